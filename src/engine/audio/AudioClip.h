@@ -1,0 +1,30 @@
+// A loaded sound: an effect, a voice line or a song.
+#pragma once
+
+#include <memory>
+#include <string>
+
+struct Mix_Chunk;
+
+namespace engine {
+
+class AudioClip {
+ public:
+  // From the bytes of an ogg, wav or mp3 file. What cannot be read becomes silence without length and one log line.
+  AudioClip(std::string name, std::string file);
+  ~AudioClip();
+  AudioClip(const AudioClip&) = delete;
+  AudioClip& operator=(const AudioClip&) = delete;
+
+  const std::string& Name() const { return name_; }
+  float Length() const { return length_; }  // seconds
+
+ private:
+  friend class SoundDevice;
+  std::string name_;
+  std::string file_;  // songs are decoded from it while they play
+  float length_ = 0;
+  Mix_Chunk* samples_ = nullptr;  // made when first needed as an effect
+};
+
+}  // namespace engine
