@@ -1,0 +1,44 @@
+// Files that survive a crash. Any thread.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+using Bytes = std::string;
+
+struct Files {
+  // Absolute, without a final "/".
+  static const std::string& DataPath();  // the installation
+  static const std::string&
+  ShippedPath();  // DataPath() + "!assets": what came with it, the bundles above all; read-only
+  static const std::string& PersistentPath();  // what the program keeps
+  static const std::string& TemporaryPath();   // what it may lose
+
+  static std::optional<Bytes> Read(const std::string& file);
+
+  // These answer whether it was done. Missing folders are made, new files are their owner's alone.
+  static bool Write(const std::string& file, std::string_view bytes);  // replaces the file whole or not at all
+  static bool Append(const std::string& file, std::string_view bytes);
+  static bool Copy(const std::string& from, const std::string& to);  // one file, written as Write does
+  static bool Delete(
+      const std::string& path);  // a file or a whole folder; only inside the persistent and temporary folders
+  static bool MakeFolder(const std::string& path);
+
+  static bool Exists(const std::string& path);
+  static bool IsFolder(const std::string& path);
+  static int64_t Size(const std::string& file);  // -1: no such file
+
+  // The files in a folder, as paths below it, sorted; `deep`: in its subfolders too.
+  static std::vector<std::string> List(const std::string& folder, std::string_view ending = "", bool deep = false);
+
+  // Joins a name from server, table or script to a folder. None when it could lead out of the folder: every such path
+  // goes through here.
+  static std::optional<std::string> Inside(const std::string& folder, std::string_view relative);
+};
+
+}  // namespace engine

@@ -1,0 +1,16 @@
+// Where this run finds and keeps its files. For who starts the program or a test, before anything else runs.
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+struct Folders {
+  std::string data;        // empty: `data` beside the program
+  std::string persistent;  // empty: a folder of the program's name among the user's data
+  std::string temporary;   // empty: `temporary` in the persistent folder
+
+  static void Set(const Folders& folders);  // holds until the next Set, also over a restart
+};
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+// What fingers, mouse and keys did in this frame.
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "engine/input/KeyCode.h"
+#include "engine/math/Shapes.h"
+
+namespace engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
+
+// It shows Began once, and stays one frame as Ended or Canceled.
+struct Touch {
+  int finger = 0;
+  TouchPhase phase = TouchPhase::Began;
+  Vec2 position, delta;  // pixels; delta: since the last frame
+};
+
+struct InputEvent {
+  enum Kind { Down, Move, Up, Wheel, KeyDown, KeyUp, Typed } kind = Down;
+  int finger = 0;  // -2 and -3: the right and the middle button
+  Vec2 position;
+  float wheel = 0;
+  KeyCode key = KeyCode::Unknown;
+  std::string text;
+};
+
+struct Input {
+  static std::span<const Touch> Touches();  // in order of touching down; the left button is finger 0
+  static Vec2 Pointer();
+  static float Wheel();
+
+  // 0 left or first finger, 1 right, 2 middle. Down and Up: in this frame.
+  static bool Button(int button);
+  static bool ButtonDown(int button);
+  static bool ButtonUp(int button);
+
+  static bool Key(KeyCode key);
+  static bool KeyDown(KeyCode key);
+  static bool KeyUp(KeyCode key);
+
+  static const std::string& TypedText();    // in this frame
+  static const std::string& Composition();  // what an input method is still putting together
+  static void BeginText(Rect field);        // pixels; shows where the input method may open its list
+  static void EndText();
+
+  static void Feed(const InputEvent& event);  // tests: takes effect in the next Input phase
+};
+
+}  // namespace engine

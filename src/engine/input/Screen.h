@@ -1,0 +1,16 @@
+// The size of the picture in pixels.
+#pragma once
+
+namespace engine {
+
+template <class... A>
+class Signal;
+
+struct Screen {
+  static int Width();  // 1334 x 750 at first
+  static int Height();
+  static void Set(int width, int height);
+  static Signal<>& Resized();  // told once in the next Input phase
+};
+
+}  // namespace engine
