@@ -1,0 +1,9 @@
+#include "engine/Presentation.h"
+
+namespace engine {
+
+void AddPresentation(World& world) {
+  AddRender(world);
+}
+
+}  // namespace engine

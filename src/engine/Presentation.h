@@ -1,0 +1,13 @@
+// What the player sees and hears, joined to a world: types, loaders and systems.
+#pragma once
+
+namespace engine {
+
+class World;
+
+void AddPresentation(World& world);
+
+// The modules. Each adds its types, its loaders and its place in the frame.
+void AddRender(World& world);
+
+}  // namespace engine

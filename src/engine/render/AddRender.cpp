@@ -1,0 +1,7 @@
+#include "engine/Presentation.h"
+
+namespace engine {
+
+void AddRender(World& world) {}
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+// The screen: starts the graphics context, draws the pictures of the frames and reads them back.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/base/Signal.h"
+#include "engine/math/Math.h"
+#include "engine/math/Shapes.h"
+#include "engine/render/Image.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+class Material;
+class RenderTexture;
+class Texture;
+
+// Without a graphics context (headless) nothing is drawn and all else is the same.
+class Graphics {
+ public:
+  static Graphics& Instance();
+  void Start(SDL_Window* window);  // made for OpenGL; none: headless
+  bool StartOffscreen();           // draws without display or window, at the size of the screen; false: headless
+
+  bool HasContext() const;
+  int Quality() const { return quality_; }  // 0 leaves image effects out
+  void SetQuality(int value) { quality_ = value; }
+  int VSync() const { return vSync_; }  // pictures of the display for each of ours; 0: does not wait
+  void SetVSync(int value);
+
+  // For the device report; empty or 0 where the driver does not tell.
+  const std::string& DeviceName() const;
+  const std::string& Vendor() const;
+  const std::string& Version() const;
+  const std::string& Interface() const;
+  int DeviceId() const;
+  int VendorId() const;
+  int MemoryMegabytes() const;
+
+  // Draws a picture over all of `to`; none: the target that is being drawn. `spread` averages four samples that many
+  // texels off the middle.
+  void Blit(const Texture& from, RenderTexture* to, const Material* through = nullptr, float spread = 0);
+  // The picture of this step, drawn now if the loop has not. An empty rectangle means all of it.
+  Image Capture(Rect pixels = {});
+  void ClearColor(Color color);  // now; the depth stays
+
+  Signal<> Overlay;                                        // above everything but developer windows
+  void DrawScreen(const Texture& picture, float alpha);    // inside Overlay only
+  void DebugLine(Vec3 from, Vec3 to, Color color);         // in the main camera, for one frame; developers only
+
+  void DrawPicture();  // all cameras, the overlay, developer windows; the frame does it
+  void Present();      // shows the picture in the window
+
+  Graphics();
+  ~Graphics();
+
+ private:
+  struct State;
+  std::unique_ptr<State> state_;
+  int quality_ = 1, vSync_ = 1;
+};
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+// How a surface is drawn: a small program with named properties.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/math/Math.h"
+
+namespace engine {
+
+class Texture;
+struct ShaderProgram;
+
+// The number of a property's name. Hot code keeps it in a static.
+struct ShaderId {
+  ShaderId(const char* property);
+  explicit ShaderId(std::string_view property);
+  bool operator==(const ShaderId&) const = default;
+  int value;
+};
+
+struct ShaderProperty {
+  enum Kind { Number, Colour, Picture };
+  ShaderId id;
+  Kind kind;
+  std::string name;
+  Vec4 value;               // a number in x
+  Asset<Texture> picture;
+};
+
+class Shader {
+ public:
+  // Built-in ones first, then files, loaded or in the folder "shaders". An unknown name gives the plain textured shader
+  // under that name and one log line, so that tests of names still hold.
+  static Asset<Shader> Find(std::string_view name);
+
+  const std::string& Name() const { return name_; }
+  int Queue() const { return queue_; }
+  bool Has(ShaderId id) const { return Property(id) != nullptr; }
+  const ShaderProperty* Property(ShaderId id) const;
+  const std::vector<ShaderProperty>& Properties() const { return properties_; }
+
+  // Reads the text of a .shader file. None, with a log line that names the file, when its head is broken.
+  static Asset<Shader> Parse(std::string_view text, std::string_view file);
+  ~Shader();
+
+ private:
+  friend class GpuDevice;
+  friend class ShaderLibrary;
+  Shader();
+
+  std::string name_;
+  int queue_;
+  std::vector<ShaderProperty> properties_;
+  std::unique_ptr<ShaderProgram> program_;
+};
+
+}  // namespace engine
