@@ -1,0 +1,51 @@
+#include "engine/base/Delegate.h"
+
+#include "engine/base/TypeNames.h"
+
+namespace engine {
+
+namespace {
+
+// A pointer to a method holds its address, or its place in the class's table plus 1, and how far into the object its
+// class begins. Seen from the whole object, the same method reads alike from a base and from a derived class.
+struct MethodWords {
+  uintptr_t code;
+  char* self;
+};
+
+MethodWords Read(void* const words[2], void* target) {
+  return {reinterpret_cast<uintptr_t>(words[0]), static_cast<char*>(target) + reinterpret_cast<ptrdiff_t>(words[1])};
+}
+
+}  // namespace
+
+void DelegateBase::SetShared(std::shared_ptr<Shared> shared, std::weak_ptr<const void> owner) {
+  shared->owner = std::move(owner);
+  shared_ = std::move(shared);
+  life_ = Life::Shared;
+}
+
+bool DelegateBase::Same(const DelegateBase& other) const {
+  if (!call_ || !other.call_) return !call_ && !other.call_;
+  if (!code_.words[0] || !other.code_.words[0]) return shared_ && shared_ == other.shared_;  // lambdas
+  if (life_ != other.life_ || !(object_ == other.object_)) return false;
+  if (life_ == Life::Shared) {
+    const auto &a = shared_->owner, &b = other.shared_->owner;
+    if (a.owner_before(b) || b.owner_before(a)) return false;
+  }
+  auto mine = Read(code_.words, target_), its = Read(other.code_.words, other.target_);
+  return mine.code == its.code && mine.self == its.self;
+}
+
+std::string DelegateBase::Text() const {
+  if (!call_) return "nothing";
+  if (!code_.words[0]) return SymbolName(reinterpret_cast<void*>(call_));
+  auto method = Read(code_.words, target_);
+  if (!target_ || !(method.code & 1)) return SymbolName(code_.words[0]);
+  if (life_ == Life::Object && !object_.Reachable()) return "a method of a destroyed object";
+  if (life_ == Life::Shared && shared_->owner.expired()) return "a method of a destroyed record";
+  void* const* table = *reinterpret_cast<void* const* const*>(method.self);  // of virtual methods
+  return SymbolName(table[(method.code - 1) / sizeof(void*)]);
+}
+
+}  // namespace engine

@@ -1,0 +1,176 @@
+// Callbacks that know their target: they do nothing once it is gone, and can be compared.
+#pragma once
+
+#include <cstring>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <utility>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+template <class Signature>
+class Delegate;
+
+// What does not depend on the arguments.
+class DelegateBase {
+ public:
+  // False when empty or when the target is destroyed.
+  explicit operator bool() const { return call_ && (life_ == Life::Free || TargetLives()); }
+  std::string Text() const;  // for logs
+
+ protected:
+  enum class Life : uint8_t { Free, Object, Shared };  // whose end makes it empty
+  // What the copies of a delegate have in common: its lambda, or a shared target's life.
+  struct Shared {
+    virtual ~Shared() = default;
+    std::weak_ptr<const void> owner;
+  };
+  template <class F>
+  struct SharedLambda : Shared {
+    explicit SharedLambda(F f) : function(std::move(f)) {}
+    F function;
+  };
+  struct Code {  // a pointer to a function or method
+    void* words[2] = {};
+    template <class M>
+    explicit Code(M method) { std::memcpy(words, &method, sizeof(M)); }
+    Code() = default;
+    template <class M>
+    M As() const { M method; std::memcpy(&method, words, sizeof(M)); return method; }
+  };
+
+  template <class T>
+  void SetOwner(T* owner) {
+    if constexpr (std::is_convertible_v<T*, const Object*>) {
+      SetObject(Handle(owner));
+    } else if constexpr (std::is_polymorphic_v<T>) {
+      if (auto* object = dynamic_cast<const Object*>(owner)) SetObject(Handle(object));
+    }
+  }
+  void SetObject(Handle handle) { object_ = handle, life_ = Life::Object; }
+  void SetShared(std::shared_ptr<Shared> shared, std::weak_ptr<const void> owner);
+
+  bool TargetLives() const { return life_ == Life::Object ? object_.Alive() : !shared_->owner.expired(); }
+  bool Same(const DelegateBase& other) const;
+
+  void (*call_)() = nullptr;  // really Delegate::Call
+  void* target_ = nullptr;
+  Code code_;
+  Handle object_;
+  Life life_ = Life::Free;
+  std::shared_ptr<Shared> shared_;
+};
+
+template <class T>
+inline constexpr bool kIsDelegate = std::is_base_of_v<DelegateBase, T>;
+
+// How the arguments travel on to the target: several handlers may get the same ones. Apart from the delegate itself,
+// so that its argument types may still be incomplete where it is only a field.
+template <class T>
+auto PassedAs() {
+  if constexpr (std::is_reference_v<T>) return std::type_identity<T>();
+  else if constexpr (std::is_trivially_copyable_v<T> && sizeof(T) <= 16) return std::type_identity<T>();
+  else if constexpr (std::is_copy_constructible_v<T>) return std::type_identity<const T&>();
+  else return std::type_identity<T&&>();
+}
+template <class T>
+using Passed = typename decltype(PassedAs<T>())::type;
+
+template <class R, class... A>
+class Delegate<R(A...)> : public DelegateBase {
+ public:
+  Delegate() = default;
+  Delegate(std::nullptr_t) {}
+
+  // A method of `target`: one that takes exactly these arguments goes first, so that an overloaded name finds its own.
+  template <class T>
+  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...)) { Bind(target, method); }
+  template <class T>
+  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...) const) { Bind(target, method); }
+  template <class T, class M>
+    requires(std::is_member_function_pointer_v<M> && !std::is_convertible_v<M, R (T::*)(A...)> &&
+             !std::is_convertible_v<M, R (T::*)(A...) const>)
+  Delegate(T* target, M method) { Bind(target, method); }
+  template <class T, class M>
+  Delegate(const Ref<T>& target, M method) {
+    if (target) *this = Delegate(target.Get(), method);
+  }
+  template <class T, class M>
+  Delegate(const std::shared_ptr<T>& target, M method) {
+    if (!target) return;
+    *this = Delegate(target.get(), method);
+    SetShared(std::make_shared<Shared>(), target);
+  }
+
+  // A lambda; with an owner it dies with that.
+  template <class T, class F>
+    requires(!std::is_member_function_pointer_v<F> && std::is_invocable_r_v<R, F&, A...>)
+  Delegate(T* owner, F lambda) : Delegate(std::move(lambda)) { SetOwner(owner); }
+  template <class T, class F>
+    requires(!std::is_member_function_pointer_v<F> && std::is_invocable_r_v<R, F&, A...>)
+  Delegate(const std::shared_ptr<T>& owner, F lambda) : Delegate(std::move(lambda)) { SetShared(shared_, owner); }
+  template <class F>
+    requires(!kIsDelegate<std::decay_t<F>> && !std::is_same_v<std::decay_t<F>, std::nullptr_t> && std::is_invocable_r_v<R, F&, A...>)
+  Delegate(F lambda) {
+    if constexpr (std::is_convertible_v<F, R (*)(A...)> && std::is_pointer_v<F>) {
+      BindFunction(lambda);
+    } else {
+      auto shared = std::make_shared<SharedLambda<F>>(std::move(lambda));
+      target_ = &shared->function;
+      shared_ = std::move(shared);
+      SetCall(&Calls<A...>::template Lambda<F>);
+    }
+  }
+  Delegate(R (*function)(A...)) { BindFunction(function); }
+
+  R operator()(A... args) const {  // empty: does nothing
+    if (!*this) return R();
+    return Calls<A...>::Run(*this, static_cast<Passed<A>>(args)...);
+  }
+  bool operator==(const Delegate& other) const { return Same(other); }
+
+ private:
+  template <class... B>
+  friend class Signal;
+
+  template <class T, class M>
+  void Bind(T* target, M method) {
+    static_assert(std::is_invocable_v<M, T&, A...>, "the method cannot be called with these arguments");
+    if (!target || !method) return;
+    target_ = const_cast<std::remove_cv_t<T>*>(target);
+    code_ = Code(method);
+    SetOwner(target);
+    SetCall(&Calls<A...>::template Method<T, M>);
+  }
+  void BindFunction(R (*function)(A...)) {
+    if (!function) return;
+    code_ = Code(function);
+    SetCall(&Calls<A...>::Function);
+  }
+  template <class Call>
+  void SetCall(Call call) { call_ = reinterpret_cast<void (*)()>(call); }
+
+  template <class... B>  // these are A; a template so that nothing asks for their size before the first call
+  struct Calls {
+    static R Run(const Delegate& self, Passed<B>... args) {
+      return reinterpret_cast<R (*)(const Delegate&, Passed<B>...)>(self.call_)(self, static_cast<Passed<B>>(args)...);
+    }
+    template <class T, class M>
+    static R Method(const Delegate& self, Passed<B>... args) {
+      return static_cast<R>((static_cast<T*>(self.target_)->*self.code_.template As<M>())(static_cast<Passed<B>>(args)...));
+    }
+    template <class F>
+    static R Lambda(const Delegate& self, Passed<B>... args) {
+      auto keep = self.shared_;  // the lambda may drop the delegate that holds it
+      return static_cast<R>((*static_cast<F*>(self.target_))(static_cast<Passed<B>>(args)...));
+    }
+    static R Function(const Delegate& self, Passed<B>... args) {
+      return self.code_.template As<R (*)(B...)>()(static_cast<Passed<B>>(args)...);
+    }
+  };
+};
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+// An ordered list of callbacks that are called together.
+#pragma once
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+#include "engine/base/Delegate.h"
+
+namespace engine {
+
+void LogHandlerError(const DelegateBase& handler);  // inside a catch block
+
+// A call reaches the handlers that the signal had when the call began, in order, and does not allocate.
+template <class... A>
+class Signal {
+ public:
+  using Handler = Delegate<void(A...)>;
+
+  void operator+=(Handler handler) {
+    auto& list = Edit();
+    if (list.size() == list.capacity()) std::erase_if(list, [](const Handler& each) { return !each; });
+    list.push_back(std::move(handler));
+  }
+  void operator-=(const Handler& handler) {  // the last equal one
+    if (!handlers_) return;
+    auto last = std::find(handlers_->rbegin(), handlers_->rend(), handler);
+    if (last == handlers_->rend()) return;
+    auto place = handlers_->rend() - last - 1;
+    auto& list = Edit();
+    list.erase(list.begin() + place);
+  }
+  void Clear() { handlers_.reset(); }
+  void Set(Handler handler) {  // the only one from now on
+    Clear();
+    *this += std::move(handler);
+  }
+
+  void operator()(A... args) const {  // an exception goes through to the caller
+    for (auto list = handlers_; const auto& handler : Each(list)) {
+      if (handler) Handler::template Calls<A...>::Run(handler, static_cast<Passed<A>>(args)...);
+    }
+  }
+  void CallGuarded(A... args) const {  // logs it and calls the next
+    for (auto list = handlers_; const auto& handler : Each(list)) {
+      try {
+        if (handler) Handler::template Calls<A...>::Run(handler, static_cast<Passed<A>>(args)...);
+      } catch (...) {
+        LogHandlerError(handler);
+      }
+    }
+  }
+
+  int Count() const { return static_cast<int>(std::ranges::count_if(Each(handlers_), [](const Handler& each) { return bool(each); })); }
+
+ private:
+  using List = std::vector<Handler>;
+  static const List& Each(const std::shared_ptr<List>& list) {
+    static const List none;
+    return list ? *list : none;
+  }
+  List& Edit() {  // a call under way keeps the list that it began with
+    if (!handlers_) handlers_ = std::make_shared<List>();
+    else if (handlers_.use_count() > 1) handlers_ = std::make_shared<List>(*handlers_);
+    return *handlers_;
+  }
+
+  std::shared_ptr<List> handlers_;
+};
+
+}  // namespace engine
