@@ -1,0 +1,79 @@
+// What game code puts on scene objects.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Ref.h"
+#include "engine/tasks/Routine.h"
+
+namespace engine {
+
+class Collider;
+class SceneObject;
+class Type;
+template <class T>
+class TypeInfo;
+
+// Awake runs once, when its object is first active; OnEnable follows each time it becomes active and enabled; Start
+// comes once, after the creator has returned. An override calls its base's hook first. A hook that a type does not
+// override costs nothing.
+class Component : public Object {
+ public:
+  Component();
+  ~Component() override;
+
+  Ref<SceneObject> Owner() const { return owner_; }
+  bool Enabled() const { return enabled_; }
+  void SetEnabled(bool enabled);
+  bool ActiveAndEnabled() const;
+
+  virtual void Awake() {}
+  virtual void OnEnable() {}
+  virtual void Start() {}
+  virtual void FixedUpdate() {}  // once for each 0.02 s of game time
+  virtual void Update() {}
+  virtual void LateUpdate() {}
+  virtual void OnDisable() {}
+  virtual void OnDestroy() {}
+
+  virtual void OnTriggerEnter(Ref<Collider> other) {}
+  virtual void OnTriggerStay(Ref<Collider> other) {}
+  virtual void OnTriggerExit(Ref<Collider> other) {}
+
+  virtual void OnFocus(bool focused) {}
+  virtual void OnPause(bool paused) {}  // minimised or restored
+  virtual void OnQuit() {}
+
+  // Runs to its first wait before it returns, then in the Calls phase of each frame. It ends with this component, when
+  // the object is deactivated, or when stopped.
+  RoutineHandle StartRoutine(Routine routine, std::string_view name = "");
+  void StopRoutine(std::string_view name);
+  void StopRoutines();
+
+  // Delayed calls of described methods, on game time. They go on while the object is hidden or this disabled, and die
+  // with the component. Calls of one name may wait side by side.
+  void CallLater(std::string_view method, float seconds);
+  void CallEvery(std::string_view method, float first, float period);
+  void CancelCalls(std::string_view method);
+  void CancelCalls();
+  bool HasCall(std::string_view method) const;
+
+  static void Describe(TypeInfo<Component>& type);
+
+ private:
+  friend class SceneObject;
+  friend class SceneSystem;  // runs the hooks
+
+  Ref<SceneObject> owner_;
+  const Type* type_ = nullptr;
+  int order_ = 0;          // place among the enabled ones
+  uint16_t hooks_ = 0;     // the frame hooks that the type overrides
+  bool enabled_ = true;
+  bool awake_ = false;     // Awake has run
+  bool live_ = false;      // between OnEnable and OnDisable
+  bool started_ = false;
+  bool hasTasks_ = false;  // routines or calls wait
+};
+
+}  // namespace engine

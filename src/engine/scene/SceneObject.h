@@ -1,0 +1,167 @@
+// The tree of objects that components sit on. The transform is part of the object.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/math/Math.h"
+
+namespace engine {
+
+class Component;
+class Type;
+class Value;
+
+class SceneObject final : public Object {
+ public:
+  // On a parent, or at the top of the active scene.
+  static Ref<SceneObject> Create(std::string name, Ref<SceneObject> parent = {});
+
+  const std::string& Name() const { return name_; }
+  void SetName(std::string name) { name_ = std::move(name); }
+  const std::string& Tag() const { return tag_; }
+  void SetTag(std::string tag);
+  int Layer() const { return layer_; }
+  void SetLayer(int layer, bool subtree = false);
+
+  bool ActiveSelf() const { return activeSelf_; }
+  bool ActiveInHierarchy() const { return active_; }
+  void SetActive(bool active);
+  void KeepAcrossScenes();  // moves it to the top
+
+  Ref<SceneObject> Parent() const;
+  void SetParent(Ref<SceneObject> parent, bool keepWorldPose = true);
+  int SiblingIndex() const;
+  void SetSiblingIndex(int index);
+  int ChildCount() const { return static_cast<int>(children_.size()); }
+  Ref<SceneObject> Child(int index) const;  // none outside the list
+  std::vector<Ref<SceneObject>> Children() const;  // a copy
+  Ref<SceneObject> FindChild(std::string_view path) const;  // "Top/gold" or "Top/gold/"; inactive ones too
+  std::string Path(Ref<SceneObject> below = {}) const;
+
+  // Look-ups by type also find bases and interfaces. Those among parents and children begin with this object; "active"
+  // is judged below it.
+  template <class T>
+  Ref<T> Get() const { return Cast<T>(FindComponent(TypeName<T>())); }
+  template <class T>
+  Ref<T> Add() { return Cast<T>(AddComponent(TypeName<T>())); }
+  template <class T>
+  Ref<T> GetOrAdd() {
+    Ref<T> present = Get<T>();
+    return present ? present : Add<T>();
+  }
+  template <class T>
+  Ref<T> GetInParents() const { return Cast<T>(FindInParents(TypeName<T>())); }
+  template <class T>
+  Ref<T> GetInChildren(bool inactive = false) const { return Cast<T>(FindInChildren(TypeName<T>(), inactive)); }
+  template <class T>
+  std::vector<Ref<T>> GetAll() const { return CastAll<T>(FindAll(TypeName<T>(), false, false)); }
+  template <class T>
+  std::vector<Ref<T>> GetAllInChildren(bool inactive = false) const { return CastAll<T>(FindAll(TypeName<T>(), true, inactive)); }
+  Ref<Component> Add(const Type& type);
+  std::vector<Ref<Component>> Components() const;
+
+  // Calls the method on every component that has it, enabled or not.
+  void SendMessage(std::string_view method, const std::vector<Value>& args = {});
+
+  // Writes hold at once for every later reader.
+  Vec3 Position() const;
+  void SetPosition(Vec3 position);
+  Quat Rotation() const;
+  void SetRotation(Quat rotation);
+  Vec3 EulerAngles() const;
+  void SetEulerAngles(Vec3 degrees);
+  Vec3 LocalPosition() const { return localPosition_; }
+  void SetLocalPosition(Vec3 position);
+  Quat LocalRotation() const { return localRotation_; }
+  void SetLocalRotation(Quat rotation);
+  Vec3 LocalEulerAngles() const;
+  void SetLocalEulerAngles(Vec3 degrees);
+  Vec3 LocalScale() const { return localScale_; }
+  void SetLocalScale(Vec3 scale);
+  Vec3 WorldScale() const;
+  Vec3 Forward() const;
+  Vec3 Up() const;
+  Vec3 Right() const;
+  void SetForward(Vec3 direction);
+  void LookAt(Vec3 point, Vec3 up = {0, 1, 0});
+  void Rotate(Vec3 degrees);  // about its own axes
+  Vec3 ToWorld(Vec3 point) const;
+  Vec3 ToLocal(Vec3 point) const;
+  Vec3 DirectionToWorld(Vec3 direction) const;
+  const Mat4& WorldMatrix() const;
+  uint32_t PoseVersion() const;  // changes whenever the world pose does
+
+ private:
+  friend class SceneSystem;  // life, copies and scenes
+
+  explicit SceneObject(std::string name);
+  ~SceneObject() override;
+
+  // Components by the compiler's name of their type, base or interface.
+  Object* FindComponent(const char* typeName) const;
+  Object* AddComponent(const char* typeName);
+  Object* FindInParents(const char* typeName) const;
+  Object* FindInChildren(const char* typeName, bool inactive) const;
+  std::vector<Object*> FindAll(const char* typeName, bool children, bool inactive) const;
+  template <class T>
+  static Ref<T> Cast(Object* component) { return Ref<T>::Make(Handle(component), CastObject(component, TypeName<T>())); }
+  template <class T>
+  static std::vector<Ref<T>> CastAll(const std::vector<Object*>& components) {
+    std::vector<Ref<T>> all;
+    all.reserve(components.size());
+    for (Object* component : components) all.push_back(Cast<T>(component));
+    return all;
+  }
+
+  std::string name_, tag_;
+  SceneObject* parent_ = nullptr;
+  std::vector<SceneObject*> children_;
+  std::vector<Component*> components_;
+  int layer_ = 0;
+  int scene_ = 0;            // which loaded scene it belongs to; set on top-level objects
+  bool activeSelf_ = true;
+  bool active_ = false;      // in the hierarchy
+  bool isTemplate_ = false;  // outside every scene: no hooks, not found
+  Vec3 localPosition_;
+  Quat localRotation_{1, 0, 0, 0};
+  Vec3 localScale_{1, 1, 1};
+  mutable Mat4 world_{1};
+  mutable uint32_t poseVersion_ = 1;
+  mutable bool worldValid_ = false;
+};
+
+// Copies a live object or a template with its subtree: described fields, active flags, layer, tag and local pose.
+// References inside the tree point into the copy. Its name gets "(Clone)" behind it.
+Ref<SceneObject> Instantiate(Ref<SceneObject> source, Ref<SceneObject> parent = {});
+Ref<SceneObject> Instantiate(Ref<SceneObject> source, Vec3 position, Quat rotation, Ref<SceneObject> parent = {});
+Ref<Object> InstantiateOwner(const Ref<Object>& component, Ref<SceneObject> parent);  // answers the component's copy
+template <class T>
+Ref<T> Instantiate(Ref<T> source, Ref<SceneObject> parent = {}) {
+  return InstantiateOwner(source, parent).template As<T>();
+}
+
+// An object with its subtree, or one component. From this moment it tests false; its hooks run at the end of the frame.
+void Destroy(Ref<Object> object, float afterSeconds = 0);  // game time
+void DestroyNow(Ref<Object> object);                       // its hooks run inside the call
+
+// Among the active objects of loaded scenes and the kept ones: "/A/B" from the top, "A/B" from any A, else a name
+// anywhere. Depth first, scenes by loading, kept objects last.
+Ref<SceneObject> Find(std::string_view nameOrPath);
+Ref<SceneObject> FindByTag(std::string_view tag);
+std::vector<Ref<Object>> FindObjects(const char* typeName, bool onlyFirst);
+template <class T>
+Ref<T> FindFirst() {
+  auto found = FindObjects(TypeName<T>(), true);
+  return found.empty() ? Ref<T>() : found[0].template As<T>();
+}
+template <class T>
+std::vector<Ref<T>> FindAll() {
+  std::vector<Ref<T>> all;
+  for (const auto& each : FindObjects(TypeName<T>(), false)) all.push_back(each.template As<T>());
+  return all;
+}
+
+}  // namespace engine

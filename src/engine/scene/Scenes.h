@@ -1,0 +1,33 @@
+// Brings scenes in and takes them out.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+enum class SceneMode { Single, Additive };
+
+// A load under way. It stands at 0.9 while its activation is held, and at 1 when the scene is in.
+class SceneLoad {
+ public:
+  float Progress() const { return progress_; }
+  void AllowActivation(bool allow) { allowed_ = allow; }
+  bool Done() const { return progress_ >= 1; }
+
+ private:
+  friend class SceneSystem;
+  float progress_ = 0;
+  bool allowed_ = true;
+};
+
+// Both loads take effect in a Scenes phase, never inside the call. A missing or broken scene changes nothing.
+struct Scenes {
+  static void Load(std::string name, SceneMode mode = SceneMode::Single);
+  static std::shared_ptr<SceneLoad> LoadAsync(std::string name, SceneMode mode = SceneMode::Single);
+  static const std::string& Active();
+  static bool IsLoaded(std::string_view name);
+};
+
+}  // namespace engine
