@@ -1,1 +1,0 @@
-// What the game gives the engine: its types and its first scene.

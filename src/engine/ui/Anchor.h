@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/UiRect.h"
+
+namespace engine {
+
+class Camera;
+
+// Keeps its object in a corner of the screen or of another widget.
+class Anchor : public Component {
+ public:
+  Side Corner() const { return corner_; }
+  void SetCorner(Side value);
+  const Ref<Camera>& View() const { return view_; }  // whose picture it stands in; by default the interface camera
+  void SetView(Ref<Camera> value);
+  const Ref<SceneObject>& Container() const { return container_; }  // a widget or panel in place of the picture
+  void SetContainer(Ref<SceneObject> value);
+  Vec2 PixelOffset() const { return pixelOffset_; }
+  void SetPixelOffset(Vec2 value);
+  bool UnCareCut() const { return unCareCut_; }  // ignores the notch
+  void SetUnCareCut(bool value);
+
+  // What a notch takes from the left and the right of the screen, in pixels.
+  static float SideCut();
+  static void SetSideCut(float pixels);
+
+  void OnEnable() override;
+  void OnDisable() override;
+  static void Describe(TypeInfo<Anchor>& type);
+
+ private:
+  friend class UiLayout;
+  void Place();
+
+  Side corner_ = Side::Center;
+  Ref<Camera> view_;
+  Ref<SceneObject> container_;
+  Vec2 pixelOffset_;
+  bool unCareCut_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/math/Shapes.h"
+
+namespace engine {
+
+class Material;
+
+struct AtlasSprite {
+  std::string name;
+  Rect pixels;   // from the picture's top left
+  Vec4 border;   // left, bottom, right, top
+};
+
+// Named pictures in one texture.
+class Atlas {
+ public:
+  Atlas(std::string name, Asset<Material> material, bool premultiplied, std::vector<AtlasSprite> sprites);
+
+  const std::string& Name() const { return name_; }
+  void SetName(std::string_view value) { name_ = value; }
+  const Asset<Material>& SpriteMaterial() const { return material_; }  // with the texture
+  void SetSpriteMaterial(Asset<Material> value);
+  bool Premultiplied() const { return premultiplied_; }
+  Asset<Atlas> Copy() const;
+
+  const AtlasSprite* Find(std::string_view sprite) const;  // or null; valid as long as the atlas
+  const std::vector<std::string>& SpriteNames() const { return names_; }
+
+ private:
+  std::string name_;
+  Asset<Material> material_;
+  bool premultiplied_ = false;
+  std::vector<AtlasSprite> sprites_;
+  std::vector<std::string> names_;
+  std::unordered_map<std::string_view, int> index_;  // looks into `names_`
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "engine/math/Math.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/EventList.h"
+#include "engine/ui/UiEvents.h"
+
+namespace engine {
+
+// Runs a list when it is clicked, and shows how it stands by colour and sprite.
+class Button : public Component, public UiHandler {
+ public:
+  enum State { Normal, Hover, Pressed, Disabled };
+
+  virtual void OnInit();                         // once, at first need, at the latest in Start
+  virtual void SetState(State state, bool now);  // only a look: a button shown as disabled can still be clicked
+  State GetState() const { return state_; }
+  bool IsEnabled() const;
+  void SetIsEnabled(bool value);                 // the component and its collider
+
+  EventList onClick;
+  static Ref<Button> Current();                  // whose click is being handled
+  static void SetCurrent(Ref<Button> button);
+
+  Ref<SceneObject> tweenTarget;                  // what it colours; by default its own object
+  Color normal{1, 1, 1, 1}, hover{1, 1, 1, 1}, pressed{0.7f, 0.7f, 0.7f, 1}, disabled{0.5f, 0.5f, 0.5f, 1};
+  std::string normalSprite, hoverSprite, pressedSprite, disabledSprite;  // empty: the sprite stays
+  float duration = 0.2f;
+
+  void OnClick() override;
+  void OnPress(bool down) override;
+  void OnHover(bool over) override;
+  void OnDragOver(Ref<SceneObject> dragged) override;
+  void OnDragOut(Ref<SceneObject> dragged) override;
+  void OnEnable() override;
+  void Start() override;
+  void OnDisable() override;
+  static void Describe(TypeInfo<Button>& type);
+
+ protected:
+  bool IsInitialized() const { return initialized_; }
+  void Initialize();  // OnInit, if it has not run
+
+ private:
+  State state_ = Normal;
+  bool initialized_ = false;
+};
+
+}  // namespace engine

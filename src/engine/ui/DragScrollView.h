@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/UiEvents.h"
+
+namespace engine {
+
+class ScrollView;
+
+// On an item: hands press, drag and wheel over to its scroll view.
+class DragScrollView : public Component, public UiHandler {
+ public:
+  Ref<ScrollView> View() const;  // by default the nearest upward
+  void SetView(Ref<ScrollView> value);
+
+  void OnPress(bool down) override;
+  void OnDrag(Vec2 pixels) override;
+  void OnScroll(float delta) override;
+  static void Describe(TypeInfo<DragScrollView>& type);
+
+ private:
+  Ref<ScrollView> view_;
+};
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Signal.h"
+#include "engine/ui/UiRect.h"
+
+namespace engine {
+
+struct Bounds;
+struct PanelContent;
+
+enum class Clipping { None, Soft, ConstrainOnly };
+
+// Draws the widgets below it, up to the next panel, in one place of the drawing order.
+class Panel : public UiRect {
+ public:
+  Panel();
+  ~Panel() override;
+  static Ref<Panel> Of(Ref<SceneObject> object);  // the nearest upward; made at the top if there is none
+
+  int Depth() const { return depth_; }
+  void SetDepth(int value);
+  int SortingOrder() const { return sortingOrder_; }
+  void SetSortingOrder(int value);
+  int StartQueue() const;  // of the latest layout
+  int DrawCalls() const;
+
+  Clipping ClipMode() const { return clipMode_; }
+  void SetClipMode(Clipping value);
+  Vec4 BaseRegion() const { return baseRegion_; }  // centre x, y, width, height; width 0 is the whole screen
+  void SetBaseRegion(Vec4 value);
+  Vec2 ClipOffset() const { return clipOffset_; }
+  void SetClipOffset(Vec2 value);
+  Vec2 Softness() const { return softness_; }      // width of the faded edge
+  void SetSoftness(Vec2 value);
+  Vec4 FinalRegion() const;                        // the whole screen without clipping
+  float Width() const { return FinalRegion().z; }
+  float Height() const { return FinalRegion().w; }
+
+  // How far a box of the panel's space must move to lie inside the region, or to cover it when it is larger.
+  virtual Vec3 ConstrainOffset(Vec2 min, Vec2 max) const;
+  bool Constrain(Ref<SceneObject> node, bool now);  // moves or springs the node there; false: nothing to do
+
+  void OnEnable() override;
+  void OnDisable() override;
+  static void Describe(TypeInfo<Panel>& type);
+
+ protected:
+  Edges LocalEdges() const override;
+  void SetLocalEdges(const Edges& edges) override;
+
+ private:
+  friend class UiLayout;
+  int depth_ = 0, sortingOrder_ = 0;
+  Clipping clipMode_ = Clipping::None;
+  Vec4 baseRegion_{0, 0, 0, 0};
+  Vec2 clipOffset_, softness_;
+  std::unique_ptr<PanelContent> content_;  // its widgets and draw calls
+};
+
+// Pulls a panel's object to a place, and its clip the other way.
+class PanelSpring : public Component {
+ public:
+  static Ref<PanelSpring> Begin(Ref<SceneObject> panel, Vec3 to, float strength);
+
+  Vec3 target;
+  float strength = 10;
+  bool ve = false;  // the last step went upwards
+  Signal<> OnFinished;
+
+  void Update() override;
+  static void Describe(TypeInfo<PanelSpring>& type);
+};
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Value.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/EventList.h"
+#include "engine/ui/UiEvents.h"
+
+namespace engine {
+
+// A choice that opens below its object when clicked. One is open in the program.
+class PopupList : public Component, public UiHandler {
+ public:
+  void Add(std::string_view text, engine::Value data = {});
+  void Clear();
+  const std::vector<std::string>& Items() const { return items_; }
+
+  const std::string& Value() const { return value_; }  // the chosen text
+  void SetValue(std::string_view value);
+  engine::Value Data() const;                          // what was added with it
+
+  void Show();
+  static void Close();
+  EventList onChange;
+  static Ref<PopupList> Current();
+
+  void OnClick() override;
+  void OnDisable() override;
+  static void Describe(TypeInfo<PopupList>& type);
+
+ private:
+  std::vector<std::string> items_;
+  std::vector<engine::Value> data_;
+  std::string value_;
+};
+
+}  // namespace engine

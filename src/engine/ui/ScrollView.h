@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/base/Signal.h"
+#include "engine/math/Shapes.h"
+#include "engine/ui/UiRect.h"
+
+namespace engine {
+
+class Panel;
+class ProgressBar;
+
+// Moves the content of the clipping panel on its object by drags, wheel and bars. Items hand their events over by a
+// DragScrollView. Drag amount 0, 0 is the top left, on the bars too.
+class ScrollView : public Component {
+ public:
+  enum Movement { Horizontal, Vertical, Unrestricted, Custom } movement = Horizontal;
+  Vec2 customMovement{1, 0};
+  enum DragEffect { None, Momentum, MomentumAndSpring } dragEffect = MomentumAndSpring;
+  bool restrictWithinPanel = true;
+  bool disableDragIfFits = false;
+  bool smoothDragStart = true;     // does not jump by the pixels that it took to become a drag
+  float scrollWheelFactor = 0.25f;
+  float momentumAmount = 35;
+  enum ShowBars { Always, OnlyIfNeeded, WhenDragging } showBars = OnlyIfNeeded;
+  Side contentPivot = Side::TopLeft;
+  Ref<ProgressBar> horizontalBar, verticalBar;
+  Signal<> OnDragFinished;
+
+  bool IsDragging() const;
+  Bounds ContentBounds() const;    // in the panel's space
+  bool CanMoveHorizontally() const;
+  bool CanMoveVertically() const;
+
+  void ResetPosition();            // lays the content's pivot corner on the panel's
+  void UpdatePosition();           // follows the bars
+  virtual void SetDragAmount(float x, float y, bool updateBars);  // 0..1
+  virtual void UpdateBars(bool recalculate);
+  virtual void MoveRelative(Vec3 units);
+  bool RestrictWithinBounds(bool now);  // false: nothing to do
+  void DisableSpring();
+  // Lengths of content before and behind the view, in all and visible; for own `UpdateBars`.
+  void SetBar(Ref<ProgressBar> bar, float hiddenMin, float hiddenMax, float content, float view, bool inverted);
+
+  // What items hand over.
+  void Press(bool down);
+  void Drag();
+  void Scroll(float delta);
+
+  void Awake() override;
+  void Start() override;
+  void LateUpdate() override;
+  void OnDisable() override;
+  static void Describe(TypeInfo<ScrollView>& type);
+};
+
+}  // namespace engine

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/ui/Widget.h"
+
+namespace engine {
+
+class Atlas;
+struct AtlasSprite;
+
+enum class FillKind { Simple, Sliced, Tiled, Filled };
+enum class FillDirection { Horizontal, Vertical, Radial90, Radial180, Radial360 };
+
+// A widget that shows a part of a texture.
+class BasicSprite : public Widget {
+ public:
+  FillKind Kind() const { return kind_; }
+  void SetKind(FillKind value);
+  FillDirection Direction() const { return direction_; }  // of a filled one
+  void SetDirection(FillDirection value);
+  float FillAmount() const { return fillAmount_; }        // held to 0..1
+  void SetFillAmount(float value);
+  bool Invert() const { return invert_; }                 // fills from the other end
+  void SetInvert(bool value);
+
+  Vec4 DrawRegion() const;       // x0, y0, x1, y1 around the pivot
+  virtual Vec4 DrawUv() const;   // u0, v0, u1, v1 of the picture
+
+  void Fill(Geometry& out) override;
+  static void Describe(TypeInfo<BasicSprite>& type);
+
+ protected:
+  virtual Vec4 BorderPixels() const;  // left, bottom, right, top: what slices keep in size
+  virtual Vec2 PicturePixels() const; // zero: nothing to show
+  virtual bool Premultiplied() const { return false; }
+
+ private:
+  FillKind kind_ = FillKind::Simple;
+  FillDirection direction_ = FillDirection::Horizontal;
+  float fillAmount_ = 1;
+  bool invert_ = false;
+};
+
+// A picture of an atlas. Without an atlas, or with an unknown name, it keeps its size and draws nothing.
+class Sprite : public BasicSprite {
+ public:
+  const Asset<Atlas>& Sheet() const { return sheet_; }
+  void SetSheet(Asset<Atlas> value);
+  const std::string& SpriteName() const { return spriteName_; }
+  void SetSpriteName(std::string_view value);
+
+  Vec4 DrawUv() const override;
+  void FitPicture() override;
+  static void Describe(TypeInfo<Sprite>& type);
+
+ protected:
+  Vec4 BorderPixels() const override;
+  Vec2 PicturePixels() const override;
+  bool Premultiplied() const override;
+  const Asset<Material>& BaseMaterial() const override;
+  const Asset<Texture>& BaseTexture() const override;
+
+ private:
+  const AtlasSprite* Find() const;
+
+  Asset<Atlas> sheet_;
+  std::string spriteName_;
+};
+
+}  // namespace engine

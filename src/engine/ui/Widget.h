@@ -1,0 +1,85 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Signal.h"
+#include "engine/ui/UiRect.h"
+
+namespace engine {
+
+class Material;
+class Panel;
+class Texture;
+struct Bounds;
+
+// Quads of four corners: bottom left, top left, top right, bottom right, in the widget's space.
+struct Geometry {
+  std::vector<Vec3> vertices;
+  std::vector<Vec2> uv;
+  std::vector<Color> colors;
+};
+
+// An area of a panel. Those derived from it draw something; used plain it is a touch area or a measure for others.
+class Widget : public UiRect {
+ public:
+  int Width() const;
+  void SetWidth(int value);
+  int Height() const;
+  void SetHeight(int value);
+  int Depth() const { return depth_; }
+  void SetDepth(int value);
+  Side Pivot() const { return pivot_; }
+  void SetPivot(Side value);  // the object stays, the area moves
+  Color Tint() const { return tint_; }
+  void SetTint(Color value);
+  float Alpha() const override { return tint_.a; }
+  void SetAlpha(float value) override;
+  const Asset<Material>& DrawMaterial() const { return material_; }  // in place of its picture's; holds a place in the order even if nothing is filled
+  void SetDrawMaterial(Asset<Material> value);
+  bool ResizeCollider() const { return resizeCollider_; }  // its box collider follows its size
+  void SetResizeCollider(bool value);
+
+  bool IsVisible() const;   // in the latest layout: shown, not transparent and not clipped away
+  int FinalQueue() const;   // of its draw call, -1 without one
+  Signal<bool> OnVisible;
+  Signal<Material&> OnRender;    // in each layout, when the queue is known
+  Signal<Geometry&> AfterFill;   // may change what was filled
+
+  virtual void Fill(Geometry& out) {}  // `out` comes empty
+  virtual void FitPicture() {}         // takes the size of the picture or text
+
+  static int NextDepth(Ref<SceneObject> below);  // above all widgets there; 0 if there is none
+  static Bounds Around(Ref<SceneObject> content, Ref<SceneObject> relativeTo, bool inactive = false);
+
+  void OnEnable() override;
+  void OnDisable() override;
+  static void Describe(TypeInfo<Widget>& type);
+
+ protected:
+  Edges LocalEdges() const override;
+  void SetLocalEdges(const Edges& edges) override;
+
+  // What the geometry is drawn with. Without a texture it is the material's own; without either nothing is drawn.
+  virtual const Asset<Material>& BaseMaterial() const;
+  virtual const Asset<Texture>& BaseTexture() const;
+  virtual void Settle() {}          // brings the size up to date before somebody reads it
+  void TakeSize(int width, int height);  // as Settle found it
+
+ private:
+  friend class UiLayout;
+  int width_ = 100, height_ = 100, depth_ = 0;
+  Side pivot_ = Side::Center;
+  Color tint_{1, 1, 1, 1};
+  Asset<Material> material_;
+  bool resizeCollider_ = false;
+};
+
+// A new child or a copy of `source`, on its parent's layer and at its origin.
+Ref<SceneObject> AddChild(Ref<SceneObject> parent, Ref<SceneObject> source = {});
+Ref<Object> AddChildOwner(const Ref<Object>& component, Ref<SceneObject> parent);
+template <class T>
+Ref<T> AddChild(Ref<SceneObject> parent, Ref<T> source) {  // answers the copy's T
+  return AddChildOwner(source, parent).template As<T>();
+}
+
+}  // namespace engine

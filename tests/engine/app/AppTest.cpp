@@ -1,3 +1,0 @@
-#include <gtest/gtest.h>
-
-TEST(App, Runs) { EXPECT_TRUE(true); }
