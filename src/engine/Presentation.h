@@ -8,6 +8,9 @@ class World;
 void AddPresentation(World& world);
 
 // The modules. Each adds its types, its loaders and its place in the frame.
+void AddAnimation(World& world);
+void AddAudio(World& world);
 void AddRender(World& world);
+void AddTweens(World& world);
 
 }  // namespace engine

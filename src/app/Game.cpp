@@ -1,0 +1,1 @@
+// What the game gives the engine: its types and its first scene.

@@ -1,0 +1,3 @@
+#include <gtest/gtest.h>
+
+TEST(App, Runs) { EXPECT_TRUE(true); }
