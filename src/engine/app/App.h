@@ -1,0 +1,19 @@
+// The program itself: command line, window and the loop that drives the world by the clock.
+#pragma once
+
+namespace engine {
+
+class TypeRegistry;
+class World;
+
+struct App {
+  // Answers the process's exit code. `types` registers the game's types; `begin` loads the first scene, again after each
+  // restart.
+  static int Run(int argc, char** argv, void (*types)(TypeRegistry&), void (*begin)(World&));
+
+  static void Quit();         // after the frame; closing the window does the same
+  static void Restart();      // between two frames: a new world, without anything of the old one
+  static bool IsDeveloper();  // keys and panels that are not for players are open
+};
+
+}  // namespace engine
