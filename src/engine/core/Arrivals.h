@@ -26,7 +26,8 @@ class Errand {
   Errand(const Errand&) = delete;
   Errand& operator=(const Errand&) = delete;
 
-  void Add(std::function<void()> delivery) const;  // any thread
+  void Add(std::function<void()> delivery) const;     // any thread
+  void Run(const std::function<void()>& work) const;  // does the work here; what it posts counts as the errand's
 
  private:
   int64_t order_;
