@@ -54,7 +54,18 @@ int DateTime::DayNumber() const { return static_cast<int>(ticks / kDay); }
 
 namespace {
 
-enum Part { kYear, kShortYear, kMonth, kDayOfMonth, kHour, kHour12, kMinute, kSecondOfMinute, kMillisecond, kPartCount };
+enum Part {
+  kYear,
+  kShortYear,
+  kMonth,
+  kDayOfMonth,
+  kHour,
+  kHour12,
+  kMinute,
+  kSecondOfMinute,
+  kMillisecond,
+  kPartCount
+};
 
 struct Letters {
   std::string_view letters;

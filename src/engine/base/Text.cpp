@@ -78,11 +78,13 @@ struct Decimal {
 template <class T>
 Decimal Digits(T value, int significant) {
   char text[40];
-  const char* end = std::to_chars(text, std::end(text), std::abs(value), std::chars_format::scientific, significant - 1).ptr;
+  const char* end =
+      std::to_chars(text, std::end(text), std::abs(value), std::chars_format::scientific, significant - 1).ptr;
   const char* exponent = std::find(text, const_cast<char*>(end), 'e') + 1;
 
   Decimal number{.negative = std::signbit(value) && value != 0};
-  std::copy_if(static_cast<const char*>(text), exponent - 1, std::back_inserter(number.digits), [](char c) { return c != '.'; });
+  std::copy_if(static_cast<const char*>(text), exponent - 1, std::back_inserter(number.digits),
+               [](char c) { return c != '.'; });
   number.digits.resize(std::max<size_t>(number.digits.find_last_not_of('0') + 1, 1));
   std::from_chars(exponent + (*exponent == '+'), end, number.point);
   ++number.point;
@@ -195,8 +197,9 @@ std::vector<std::string> Split(std::string_view text, std::string_view anyOfThes
   std::vector<std::string> parts;
   size_t start = 0, at = 0;
   while ((at = text.find_first_of(anyOfTheseCharacters, at)) != std::string_view::npos) {
-    auto found = std::find_if(separators.begin(), separators.end(),
-                              [rest = text.substr(at)](std::string_view separator) { return rest.starts_with(separator); });
+    auto found =
+        std::find_if(separators.begin(), separators.end(),
+                     [rest = text.substr(at)](std::string_view separator) { return rest.starts_with(separator); });
     if (found == separators.end()) {  // a byte that another character shares
       ++at;
       continue;
