@@ -1,0 +1,33 @@
+// The door to JSON: the order of members and 64-bit integers are kept. Sources that look inside include
+// <nlohmann/json.hpp>.
+#pragma once
+
+#include <nlohmann/json_fwd.hpp>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/types/TypeRegistry.h"
+
+namespace engine {
+
+using Json = nlohmann::ordered_json;
+
+std::optional<Json> ParseJson(std::string_view text);
+std::string WriteJson(const Json& json, int indent = -1);
+
+// T is described. Members go by exact name, unknown ones are skipped, absent and null ones keep their default. None for
+// a value of another kind, a fraction where an integer stands, or a number that does not fit.
+template <class T>
+std::optional<T> FromJson(const Json& json) {
+  std::optional<T> record(std::in_place);
+  if (!TypeRegistry::Instance().Of<T>()->Read(&*record, json)) record.reset();
+  return record;
+}
+Json RecordToJson(const Type& type, const void* record);
+template <class T, class J = Json>
+J ToJson(const T& record) {
+  return RecordToJson(*TypeRegistry::Instance().Of<T>(), &record);
+}
+
+}  // namespace engine

@@ -1,0 +1,428 @@
+#include "engine/types/FieldKind.h"
+
+#include <cmath>
+#include <limits>
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Text.h"
+#include "engine/math/Curve.h"
+#include "engine/math/Shapes.h"
+#include "engine/types/ReadScope.h"
+#include "engine/types/TypeRegistry.h"
+
+namespace engine {
+
+namespace fields {
+
+bool Misfit(const Json& json) {
+  if (auto* scope = ReadScope::Current()) scope->Complain("the value " + json.dump(-1, ' ', false, Json::error_handler_t::replace).substr(0, 80) + " does not fit");
+  return false;
+}
+
+bool WholeNumber(const Value& value, int64_t& number) {
+  if (value.Is<int32_t>()) return number = value.As<int32_t>(), true;
+  if (value.Is<int64_t>()) return number = value.As<int64_t>(), true;
+  double real = value.Is<float>() ? value.As<float>() : value.Is<double>() ? value.As<double>() : 0.5;
+  if (real != std::trunc(real) || std::abs(real) >= 0x1p63) return false;
+  return number = static_cast<int64_t>(real), true;
+}
+
+}  // namespace fields
+
+namespace {
+
+using fields::Json;
+using fields::Misfit;
+
+// --- numbers and texts
+
+template <class N>
+class Number final : public FieldKind {
+ public:
+  Number() : FieldKind(sizeof(N)) {}
+  Value Get(const void* field) const override { return *static_cast<const N*>(field); }
+  bool Set(void* field, const Value& value) const override {
+    if constexpr (std::is_floating_point_v<N>) {
+      int64_t whole = 0;
+      double real = value.Is<double>() ? value.As<double>() : value.Is<float>() ? value.As<float>() : fields::WholeNumber(value, whole) ? whole : NAN;
+      if (std::isnan(real) && !value.Is<double>() && !value.Is<float>()) return false;
+      return *static_cast<N*>(field) = static_cast<N>(real), true;
+    } else {
+      int64_t whole = 0;
+      return fields::WholeNumber(value, whole) && Put(field, whole);
+    }
+  }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    if constexpr (std::is_floating_point_v<N>) {
+      if (!json.is_number()) return Misfit(json);
+      return *static_cast<N*>(field) = static_cast<N>(json.get<double>()), true;
+    } else {
+      if (!json.is_number_integer()) return Misfit(json);
+      if (json.is_number_unsigned() && json.get<uint64_t>() > uint64_t(std::numeric_limits<int64_t>::max())) {
+        if constexpr (!std::is_same_v<std::make_unsigned_t<N>, N> || sizeof(N) < 8) return Misfit(json);
+        else return *static_cast<N*>(field) = static_cast<N>(json.get<uint64_t>()), true;
+      }
+      return Put(field, json.get<int64_t>()) || Misfit(json);
+    }
+  }
+  void Write(const void* field, Json& json) const override { json = *static_cast<const N*>(field); }
+  void Copy(void* to, const void* from) const override { *static_cast<N*>(to) = *static_cast<const N*>(from); }
+
+ private:
+  static bool Put(void* field, int64_t whole) {
+    if (!std::in_range<N>(whole)) return false;
+    return *static_cast<N*>(field) = static_cast<N>(whole), true;
+  }
+};
+
+class Bool final : public FieldKind {
+ public:
+  Bool() : FieldKind(sizeof(bool)) {}
+  Value Get(const void* field) const override { return *static_cast<const bool*>(field); }
+  bool Set(void* field, const Value& value) const override {
+    if (value.Is<bool>()) *static_cast<bool*>(field) = value.As<bool>();
+    return value.Is<bool>();
+  }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    if (!json.is_boolean()) return Misfit(json);
+    return *static_cast<bool*>(field) = json.get<bool>(), true;
+  }
+  void Write(const void* field, Json& json) const override { json = *static_cast<const bool*>(field); }
+  void Copy(void* to, const void* from) const override { *static_cast<bool*>(to) = *static_cast<const bool*>(from); }
+};
+
+class TextField final : public FieldKind {
+ public:
+  Value Get(const void* field) const override { return *static_cast<const std::string*>(field); }
+  bool Set(void* field, const Value& value) const override {
+    if (!value.Is<std::string>()) return false;
+    return *static_cast<std::string*>(field) = value.Get<std::string>(), true;
+  }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    if (!json.is_string()) return Misfit(json);
+    return *static_cast<std::string*>(field) = json.get_ref<const std::string&>(), true;
+  }
+  void Write(const void* field, Json& json) const override { json = *static_cast<const std::string*>(field); }
+  void Copy(void* to, const void* from) const override { *static_cast<std::string*>(to) = *static_cast<const std::string*>(from); }
+};
+
+// --- values that content writes in a form of their own
+
+bool Numbers(const Json& json, float* numbers, size_t count) {
+  if (!json.is_array() || json.size() != count) return false;
+  for (size_t i = 0; i < count; ++i) {
+    if (!json[i].is_number()) return false;
+    numbers[i] = json[i].get<float>();
+  }
+  return true;
+}
+
+template <class V, size_t count>
+bool ReadForm(const Json& json, V& value) {
+  float numbers[count];
+  if (!Numbers(json, numbers, count)) return false;
+  for (size_t i = 0; i < count; ++i) value[static_cast<int>(i)] = numbers[i];
+  return true;
+}
+bool ReadForm(const Json& json, Vec2& value) { return ReadForm<Vec2, 2>(json, value); }
+bool ReadForm(const Json& json, Vec3& value) { return ReadForm<Vec3, 3>(json, value); }
+bool ReadForm(const Json& json, Vec4& value) { return ReadForm<Vec4, 4>(json, value); }
+bool ReadForm(const Json& json, Quat& value) {  // Euler angles
+  Vec3 degrees;
+  if (!ReadForm(json, degrees)) return false;
+  return value = Euler(degrees), true;
+}
+bool ReadForm(const Json& json, Rect& value) {
+  float numbers[4];
+  if (!Numbers(json, numbers, 4)) return false;
+  return value = {numbers[0], numbers[1], numbers[2], numbers[3]}, true;
+}
+bool ReadForm(const Json& json, Color& value) {  // #RRGGBB or #RRGGBBAA
+  if (!json.is_string()) return false;
+  const std::string& text = json.get_ref<const std::string&>();
+  if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return false;
+  if (text.find_first_not_of("0123456789abcdefABCDEF", 1) != std::string::npos) return false;
+  uint32_t digits = static_cast<uint32_t>(std::stoul(text.substr(1), nullptr, 16));
+  if (text.size() == 7) digits = digits << 8 | 0xFF;
+  return value = {(digits >> 24) / 255.0f, (digits >> 16 & 0xFF) / 255.0f, (digits >> 8 & 0xFF) / 255.0f, (digits & 0xFF) / 255.0f}, true;
+}
+bool ReadForm(const Json& json, Curve& value) {  // [[time, value], ...] or [[time, value, in, out], ...]
+  if (!json.is_array()) return false;
+  Curve curve;
+  bool straight = true;
+  for (const Json& each : json) {
+    float numbers[4] = {};
+    straight = Numbers(each, numbers, 2);
+    if (!straight && !Numbers(each, numbers, 4)) return false;
+    if (!curve.keys.empty() && numbers[0] < curve.keys.back().time) return false;
+    curve.keys.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});
+  }
+  if (straight) curve.Straighten();
+  return value = std::move(curve), true;
+}
+
+template <class V>
+void WriteNumbers(const V& value, int count, Json& json) {
+  json = Json::array();
+  for (int i = 0; i < count; ++i) json.push_back(value[i]);
+}
+void WriteForm(const Vec2& value, Json& json) { WriteNumbers(value, 2, json); }
+void WriteForm(const Vec3& value, Json& json) { WriteNumbers(value, 3, json); }
+void WriteForm(const Vec4& value, Json& json) { WriteNumbers(value, 4, json); }
+void WriteForm(const Quat& value, Json& json) { WriteNumbers(EulerOf(value), 3, json); }
+void WriteForm(const Rect& value, Json& json) { json = {value.x, value.y, value.width, value.height}; }
+void WriteForm(const Color& value, Json& json) {
+  auto part = [](float share) { return static_cast<int>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255)); };
+  json = fmt::format("#{:02X}{:02X}{:02X}{:02X}", part(value.r), part(value.g), part(value.b), part(value.a));
+}
+void WriteForm(const Curve& value, Json& json) {
+  json = Json::array();
+  for (const auto& key : value.keys) json.push_back({key.time, key.value, key.in, key.out});
+}
+
+template <class V>
+class Formed final : public FieldKind {
+ public:
+  Formed() : FieldKind(std::is_trivially_copyable_v<V> ? sizeof(V) : 0) {}
+  Value Get(const void* field) const override { return *static_cast<const V*>(field); }
+  bool Set(void* field, const Value& value) const override {
+    if (!value.Is<V>()) return false;
+    return *static_cast<V*>(field) = value.Get<V>(), true;
+  }
+  bool Read(void* field, const Json& json, std::string_view) const override { return ReadForm(json, *static_cast<V*>(field)) || Misfit(json); }
+  void Write(const void* field, Json& json) const override { WriteForm(*static_cast<const V*>(field), json); }
+  void Copy(void* to, const void* from) const override { *static_cast<V*>(to) = *static_cast<const V*>(from); }
+};
+
+// --- values of any kind
+
+class AnyValue final : public FieldKind {
+ public:
+  Value Get(const void* field) const override { return *static_cast<const Value*>(field); }
+  bool Set(void* field, const Value& value) const override { return *static_cast<Value*>(field) = value, true; }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    Value& value = *static_cast<Value*>(field);
+    if (json.is_boolean()) return value = json.get<bool>(), true;
+    if (json.is_string()) return value = json.get_ref<const std::string&>(), true;
+    if (json.is_number_float()) return value = json.get<float>(), true;
+    if (!json.is_number_integer()) return Misfit(json);
+    int64_t whole = json.get<int64_t>();
+    if (std::in_range<int32_t>(whole)) value = static_cast<int32_t>(whole);
+    else value = whole;
+    return true;
+  }
+  void Write(const void* field, Json& json) const override {
+    const Value& value = *static_cast<const Value*>(field);
+    int64_t whole = 0;
+    if (value.Is<bool>()) json = value.As<bool>();
+    else if (value.Is<float>()) json = value.As<float>();
+    else if (value.Is<double>()) json = value.As<double>();
+    else if (fields::WholeNumber(value, whole)) json = whole;
+    else if (value.Is<std::string>()) json = value.Get<std::string>();
+  }
+  void Copy(void* to, const void* from) const override { *static_cast<Value*>(to) = *static_cast<const Value*>(from); }
+};
+
+class Bools final : public FieldKind {
+ public:
+  using Flags = std::vector<bool>;
+  Value Get(const void* field) const override {
+    const Flags& flags = *static_cast<const Flags*>(field);
+    return Value::List(flags.begin(), flags.end());
+  }
+  bool Set(void* field, const Value& value) const override {
+    if (!value.Is<Value::List>()) return false;
+    Flags flags;
+    for (const Value& each : value.Get<Value::List>()) {
+      if (!each.Is<bool>()) return false;
+      flags.push_back(each.As<bool>());
+    }
+    return *static_cast<Flags*>(field) = std::move(flags), true;
+  }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    if (!json.is_array()) return Misfit(json);
+    Flags flags;
+    for (const Json& each : json) {
+      if (!each.is_boolean()) return Misfit(each);
+      flags.push_back(each.get<bool>());
+    }
+    return *static_cast<Flags*>(field) = std::move(flags), true;
+  }
+  void Write(const void* field, Json& json) const override {
+    json = Json::array();
+    for (bool each : *static_cast<const Flags*>(field)) json.push_back(each);
+  }
+  void Copy(void* to, const void* from) const override { *static_cast<Flags*>(to) = *static_cast<const Flags*>(from); }
+};
+
+template <class Kind>
+const FieldKind& The() {
+  static const Kind kind;
+  return kind;
+}
+
+}  // namespace
+
+template <> const FieldKind& KindOf<bool>() { return The<Bool>(); }
+template <> const FieldKind& KindOf<char>() { return The<Number<signed char>>(); }
+template <> const FieldKind& KindOf<signed char>() { return The<Number<signed char>>(); }
+template <> const FieldKind& KindOf<unsigned char>() { return The<Number<unsigned char>>(); }
+template <> const FieldKind& KindOf<short>() { return The<Number<short>>(); }
+template <> const FieldKind& KindOf<unsigned short>() { return The<Number<unsigned short>>(); }
+template <> const FieldKind& KindOf<int>() { return The<Number<int>>(); }
+template <> const FieldKind& KindOf<unsigned>() { return The<Number<unsigned>>(); }
+template <> const FieldKind& KindOf<long>() { return The<Number<long>>(); }
+template <> const FieldKind& KindOf<unsigned long>() { return The<Number<unsigned long>>(); }
+template <> const FieldKind& KindOf<long long>() { return The<Number<long long>>(); }
+template <> const FieldKind& KindOf<unsigned long long>() { return The<Number<unsigned long long>>(); }
+template <> const FieldKind& KindOf<float>() { return The<Number<float>>(); }
+template <> const FieldKind& KindOf<double>() { return The<Number<double>>(); }
+template <> const FieldKind& KindOf<std::string>() { return The<TextField>(); }
+template <> const FieldKind& KindOf<Vec2>() { return The<Formed<Vec2>>(); }
+template <> const FieldKind& KindOf<Vec3>() { return The<Formed<Vec3>>(); }
+template <> const FieldKind& KindOf<Vec4>() { return The<Formed<Vec4>>(); }
+template <> const FieldKind& KindOf<Quat>() { return The<Formed<Quat>>(); }
+template <> const FieldKind& KindOf<Color>() { return The<Formed<Color>>(); }
+template <> const FieldKind& KindOf<Rect>() { return The<Formed<Rect>>(); }
+template <> const FieldKind& KindOf<Curve>() { return The<Formed<Curve>>(); }
+template <> const FieldKind& KindOf<Value>() { return The<AnyValue>(); }
+template <> const FieldKind& KindOf<std::vector<bool>>() { return The<Bools>(); }
+
+namespace fields {
+
+// --- enums
+
+bool ReadEnum(const std::type_info& type, const Json& json, int64_t& number) {
+  if (json.is_number_integer()) return number = json.get<int64_t>(), true;
+  if (!json.is_string()) return Misfit(json);
+  if (const auto* known = TypeRegistry::Instance().FindEnum(type)) {
+    for (const auto& [name, value] : known->values) {
+      if (name == json.get_ref<const std::string&>()) return number = value, true;
+    }
+  }
+  return Misfit(json);
+}
+
+void WriteEnum(const std::type_info& type, int64_t number, Json& json) {
+  json = number;
+  const auto* known = TypeRegistry::Instance().FindEnum(type);
+  if (!known) return;
+  for (const auto& [name, value] : known->values) {
+    if (value == number) return void(json = name);
+  }
+}
+
+// --- references and assets
+
+Target ReferenceIn(const Value& value, const char* typeName) {
+  if (value.IsNone()) return {{}, nullptr, true};
+  auto object = value.As<Ref<Object>>();
+  if (!object) return {{}, nullptr, value.Is<Ref<Object>>()};  // one to a destroyed object empties the field
+  void* address = CastObject(object.Get(), typeName);
+  return {object.GetHandle(), address, address != nullptr};
+}
+
+Target ReadReference(const Json& json, const char* typeName) {
+  if (json.is_null()) return {{}, nullptr, true};
+  auto* scope = ReadScope::Current();
+  if (!scope || !json.is_string()) return Misfit(json), Target{};
+  const std::string& path = json.get_ref<const std::string&>();
+  if (path.empty()) return {{}, nullptr, true};
+  Ref<Object> object = scope->FindObject(path, typeName);
+  void* address = CastObject(object.Get(), typeName);
+  if (!address) scope->Complain("nothing fits the reference \"" + path + "\"");
+  return {object.GetHandle(), address, address != nullptr};
+}
+
+void WriteReference(const Ref<Object>& object, Json& json) {
+  if (object) json = "#" + Text::Of(object.Id());  // for logs: live objects have no path in content
+}
+
+RecordPlace PlaceOf(Object* object) {
+  if (!object) return {};
+  return {TypeRegistry::Instance().Of(typeid(*object)), object};
+}
+
+bool ReadAsset(const Json& json, const char* typeName, std::shared_ptr<void>& asset) {
+  if (json.is_null() || (json.is_string() && json.get_ref<const std::string&>().empty())) return true;
+  auto* scope = ReadScope::Current();
+  if (!scope || !json.is_string()) return Misfit(json);
+  asset = scope->FindAsset(json.get_ref<const std::string&>(), typeName);
+  if (!asset) scope->Complain("there is no asset \"" + json.get_ref<const std::string&>() + "\"");
+  return asset != nullptr;
+}
+
+// --- records and objects
+
+bool ReadRecord(const Type& type, void* record, const Json& json, std::string_view below) { return type.Read(record, json, below); }
+void WriteRecord(const Type& type, const void* record, Json& json) { type.Write(record, json); }
+void CopyRecord(const Type& type, void* to, const void* from) { type.Copy(to, from); }
+
+bool ReadOwned(const Json& json, std::string_view below, std::unique_ptr<Object>& object) {
+  if (json.is_null()) return true;
+  auto name = json.is_object() ? json.find("type") : json.end();
+  if (name == json.end() || !name->is_string()) return Misfit(json);
+  const Type* type = TypeRegistry::Instance().Find(name->get_ref<const std::string&>(), below);
+  if (type) object = type->Make();
+  if (!object) return Misfit(*name);
+  type->Read(object.get(), json, below);  // a field that does not fit costs only itself
+  return true;
+}
+
+void WriteOwned(const Object* object, Json& json) {
+  const Type* type = object ? TypeRegistry::Instance().Of(typeid(*object)) : nullptr;
+  if (!type) return;
+  json = {{"type", type->Name()}};
+  type->Write(object, json);
+}
+
+std::unique_ptr<Object> CopyOwned(const Object* object) {
+  const Type* type = object ? TypeRegistry::Instance().Of(typeid(*object)) : nullptr;
+  auto copy = type ? type->Make() : nullptr;
+  if (copy) type->Copy(copy.get(), object);
+  return copy;
+}
+
+// --- lists
+
+Value ListKind::Get(const void* field) const {
+  Value::List list;
+  for (size_t i = 0; i < Count(field); ++i) list.push_back(item_.Get(At(const_cast<void*>(field), i)));
+  return list;
+}
+
+bool ListKind::Set(void* field, const Value& value) const {
+  if (!value.Is<Value::List>()) return false;
+  const auto& list = value.Get<Value::List>();
+  if (!Resize(field, list.size())) return false;
+  bool fits = true;
+  for (size_t i = 0; i < list.size(); ++i) fits &= item_.Set(At(field, i), list[i]);
+  return fits;
+}
+
+bool ListKind::Read(void* field, const Json& json, std::string_view below) const {
+  if (!json.is_array() || !Resize(field, json.size())) return Misfit(json);
+  bool fits = true;
+  for (size_t i = 0; i < json.size(); ++i) {
+    std::string place = "[" + Text::Of(static_cast<int64_t>(i)) + "]";
+    ReadScope::Step step(place);
+    fits &= item_.Read(At(field, i), json[i], below);
+  }
+  return fits;
+}
+
+void ListKind::Write(const void* field, Json& json) const {
+  json = Json::array();
+  for (size_t i = 0; i < Count(field); ++i) item_.Write(At(const_cast<void*>(field), i), json.emplace_back());
+}
+
+void ListKind::Copy(void* to, const void* from) const {
+  size_t count = Count(from);
+  Resize(to, count);
+  if (count == 0) return;
+  if (item_.plainSize) return void(std::memcpy(At(to, 0), At(const_cast<void*>(from), 0), count * item_.plainSize));
+  for (size_t i = 0; i < count; ++i) item_.Copy(At(to, i), At(const_cast<void*>(from), i));
+}
+
+}  // namespace fields
+}  // namespace engine

@@ -1,0 +1,311 @@
+// What can be done with the fields of each C++ type: read them from content, box them, copy them.
+#pragma once
+
+#include <array>
+#include <concepts>
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Value.h"
+#include "engine/math/Math.h"
+
+namespace engine {
+
+class Type;
+template <class T>
+class TypeInfo;
+struct Curve;
+struct Rect;
+
+// A described record, wherever a field keeps it.
+struct RecordPlace {
+  const Type* type = nullptr;
+  void* address = nullptr;  // of an Object: as Object*
+};
+
+class FieldKind {
+ public:
+  using Json = nlohmann::ordered_json;
+
+  explicit constexpr FieldKind(int plainSize = 0) : plainSize(plainSize) {}
+
+  virtual Value Get(const void* field) const = 0;
+  virtual bool Set(void* field, const Value& value) const = 0;  // false: another kind, or it does not fit
+  // False when something was of another kind or did not fit; all else is read. Types are sought below `below` first.
+  virtual bool Read(void* field, const Json& json, std::string_view below) const = 0;
+  virtual void Write(const void* field, Json& json) const = 0;
+  virtual void Copy(void* to, const void* from) const = 0;  // references follow a tree that is being copied
+  virtual RecordPlace Place(const void* field) const { return {}; }  // of the record that the field holds or names
+
+  const int plainSize;  // above 0: so many bytes can be copied as they are
+
+ protected:
+  ~FieldKind() = default;  // kinds live as long as the process
+};
+
+template <class M>
+const FieldKind& KindOf();
+
+// Plain values; their kinds stand in FieldKind.cpp.
+template <> const FieldKind& KindOf<bool>();
+template <> const FieldKind& KindOf<char>();
+template <> const FieldKind& KindOf<signed char>();
+template <> const FieldKind& KindOf<unsigned char>();
+template <> const FieldKind& KindOf<short>();
+template <> const FieldKind& KindOf<unsigned short>();
+template <> const FieldKind& KindOf<int>();
+template <> const FieldKind& KindOf<unsigned>();
+template <> const FieldKind& KindOf<long>();
+template <> const FieldKind& KindOf<unsigned long>();
+template <> const FieldKind& KindOf<long long>();
+template <> const FieldKind& KindOf<unsigned long long>();
+template <> const FieldKind& KindOf<float>();
+template <> const FieldKind& KindOf<double>();
+template <> const FieldKind& KindOf<std::string>();
+template <> const FieldKind& KindOf<Vec2>();
+template <> const FieldKind& KindOf<Vec3>();
+template <> const FieldKind& KindOf<Vec4>();
+template <> const FieldKind& KindOf<Quat>();
+template <> const FieldKind& KindOf<Color>();
+template <> const FieldKind& KindOf<Rect>();
+template <> const FieldKind& KindOf<Curve>();
+template <> const FieldKind& KindOf<Value>();
+template <> const FieldKind& KindOf<std::vector<bool>>();
+
+// What the kinds below share; in FieldKind.cpp.
+namespace fields {
+
+using Json = FieldKind::Json;
+
+bool Misfit(const Json& json);  // tells the reader's scope that the value cannot stand here; answers false
+bool ReadEnum(const std::type_info& type, const Json& json, int64_t& number);  // a name or number
+void WriteEnum(const std::type_info& type, int64_t number, Json& json);
+bool WholeNumber(const Value& value, int64_t& number);
+
+struct Target {
+  Handle handle;
+  void* address = nullptr;  // as the type asked for
+  bool fits = false;        // none fits as well
+};
+Target ReadReference(const Json& json, const char* typeName);  // a path, or "asset:..."
+Target ReferenceIn(const Value& value, const char* typeName);
+void WriteReference(const Ref<Object>& object, Json& json);
+RecordPlace PlaceOf(Object* object);
+
+bool ReadAsset(const Json& json, const char* typeName, std::shared_ptr<void>& asset);  // by its path
+
+bool ReadRecord(const Type& type, void* record, const Json& json, std::string_view below);
+void WriteRecord(const Type& type, const void* record, Json& json);
+void CopyRecord(const Type& type, void* to, const void* from);
+
+bool ReadOwned(const Json& json, std::string_view below, std::unique_ptr<Object>& object);
+void WriteOwned(const Object* object, Json& json);
+std::unique_ptr<Object> CopyOwned(const Object* object);
+
+class ListKind : public FieldKind {
+ public:
+  explicit ListKind(const FieldKind& item) : item_(item) {}
+  Value Get(const void* field) const override;
+  bool Set(void* field, const Value& value) const override;
+  bool Read(void* field, const Json& json, std::string_view below) const override;
+  void Write(const void* field, Json& json) const override;
+  void Copy(void* to, const void* from) const override;
+
+ protected:
+  virtual size_t Count(const void* field) const = 0;
+  virtual bool Resize(void* field, size_t count) const = 0;  // false: the length is fixed and another
+  virtual void* At(void* field, size_t index) const = 0;
+  const FieldKind& item_;
+};
+
+}  // namespace fields
+
+template <class T>
+concept DescribedType = requires(TypeInfo<T>& info) { T::Describe(info); };
+template <class T>
+const Type& TypeOfRecord();  // in TypeRegistry.h
+
+namespace kinds {
+
+using fields::Json;
+
+// Everything that is only boxed and copied.
+template <class M>
+class Boxed : public FieldKind {
+ public:
+  Value Get(const void* field) const override {
+    if constexpr (std::copy_constructible<M>) return Value(*static_cast<const M*>(field));
+    else return {};
+  }
+  bool Set(void* field, const Value& value) const override {
+    if constexpr (std::is_copy_assignable_v<M>) {
+      if (!value.Is<M>()) return false;
+      *static_cast<M*>(field) = value.Get<M>();
+      return true;
+    }
+    return false;
+  }
+  bool Read(void*, const Json& json, std::string_view) const override { return fields::Misfit(json); }
+  void Write(const void*, Json&) const override {}
+  void Copy(void* to, const void* from) const override {
+    if constexpr (std::is_copy_assignable_v<M>) *static_cast<M*>(to) = *static_cast<const M*>(from);
+  }
+};
+
+// A type with its own `bool Read(const Json&)`.
+template <class M>
+class Reading final : public Boxed<M> {
+ public:
+  bool Read(void* field, const Json& json, std::string_view) const override { return static_cast<M*>(field)->Read(json) || fields::Misfit(json); }
+  void Write(const void* field, Json& json) const override {
+    if constexpr (requires(const M& m) { m.Write(json); }) static_cast<const M*>(field)->Write(json);
+  }
+};
+
+template <class E>
+class Enum final : public FieldKind {
+ public:
+  Enum() : FieldKind(sizeof(E)) {}
+  Value Get(const void* field) const override { return *static_cast<const E*>(field); }
+  bool Set(void* field, const Value& value) const override {
+    int64_t number = 0;
+    if (value.Is<E>()) return *static_cast<E*>(field) = value.Get<E>(), true;
+    return fields::WholeNumber(value, number) && Put(field, number);
+  }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    int64_t number = 0;
+    return fields::ReadEnum(typeid(E), json, number) && (Put(field, number) || fields::Misfit(json));
+  }
+  void Write(const void* field, Json& json) const override { fields::WriteEnum(typeid(E), static_cast<int64_t>(*static_cast<const E*>(field)), json); }
+  void Copy(void* to, const void* from) const override { *static_cast<E*>(to) = *static_cast<const E*>(from); }
+
+ private:
+  static bool Put(void* field, int64_t number) {
+    E value = static_cast<E>(number);
+    if (static_cast<int64_t>(value) != number) return false;
+    return *static_cast<E*>(field) = value, true;
+  }
+};
+
+template <class T>
+class Reference final : public FieldKind {
+ public:
+  Value Get(const void* field) const override { return Ref<Object>(Of(field)); }
+  bool Set(void* field, const Value& value) const override { return Put(field, fields::ReferenceIn(value, TypeName<T>())); }
+  bool Read(void* field, const Json& json, std::string_view) const override { return Put(field, fields::ReadReference(json, TypeName<T>())); }
+  void Write(const void* field, Json& json) const override { fields::WriteReference(Of(field), json); }
+  void Copy(void* to, const void* from) const override {
+    const Ref<T>& source = Of(from);
+    Object* twin = source.GetHandle().Twin();
+    *static_cast<Ref<T>*>(to) = twin ? Ref<T>::Make(Handle(twin), CastObject(twin, TypeName<T>())) : source;
+  }
+  RecordPlace Place(const void* field) const override { return fields::PlaceOf(Of(field).GetHandle().Target()); }
+
+ private:
+  static const Ref<T>& Of(const void* field) { return *static_cast<const Ref<T>*>(field); }
+  static bool Put(void* field, const fields::Target& target) {
+    if (target.fits) *static_cast<Ref<T>*>(field) = Ref<T>::Make(target.handle, target.address);
+    return target.fits;
+  }
+};
+
+// Assets, and records that several holders share.
+template <class T>
+class Shared final : public Boxed<std::shared_ptr<T>> {
+ public:
+  bool Set(void* field, const Value& value) const override {
+    if (value.IsNone()) return static_cast<std::shared_ptr<T>*>(field)->reset(), true;
+    return Boxed<std::shared_ptr<T>>::Set(field, value);
+  }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    std::shared_ptr<void> asset;
+    if (!fields::ReadAsset(json, TypeName<T>(), asset)) return false;
+    *static_cast<std::shared_ptr<T>*>(field) = std::static_pointer_cast<T>(asset);
+    return true;
+  }
+  RecordPlace Place(const void* field) const override {
+    T* record = static_cast<const std::shared_ptr<T>*>(field)->get();
+    if constexpr (requires { sizeof(T); }) {
+      if constexpr (std::is_convertible_v<T*, const Object*>) return fields::PlaceOf(const_cast<std::remove_cv_t<T>*>(record));
+      else if constexpr (DescribedType<std::remove_cv_t<T>>) return {&TypeOfRecord<std::remove_cv_t<T>>(), const_cast<std::remove_cv_t<T>*>(record)};
+    }
+    return {};
+  }
+};
+
+// A described record that its holder keeps by value.
+template <class M>
+class Held final : public Boxed<M> {
+ public:
+  bool Read(void* field, const Json& json, std::string_view below) const override { return fields::ReadRecord(TypeOfRecord<M>(), field, json, below); }
+  void Write(const void* field, Json& json) const override { fields::WriteRecord(TypeOfRecord<M>(), field, json); }
+  void Copy(void* to, const void* from) const override { fields::CopyRecord(TypeOfRecord<M>(), to, from); }
+  RecordPlace Place(const void* field) const override { return {&TypeOfRecord<M>(), const_cast<void*>(field)}; }
+};
+
+// An object that belongs to its holder; in content with its `type`.
+template <class T>
+class Owned final : public FieldKind {
+ public:
+  Value Get(const void* field) const override { return Ref<Object>(Of(field).get()); }
+  bool Set(void*, const Value&) const override { return false; }
+  bool Read(void* field, const Json& json, std::string_view below) const override {
+    std::unique_ptr<Object> object;
+    return fields::ReadOwned(json, below, object) && (Put(field, std::move(object)) || fields::Misfit(json));
+  }
+  void Write(const void* field, Json& json) const override { fields::WriteOwned(Of(field).get(), json); }
+  void Copy(void* to, const void* from) const override { Put(to, fields::CopyOwned(Of(from).get())); }
+  RecordPlace Place(const void* field) const override { return fields::PlaceOf(Of(field).get()); }
+
+ private:
+  static const std::unique_ptr<T>& Of(const void* field) { return *static_cast<const std::unique_ptr<T>*>(field); }
+  static bool Put(void* field, std::unique_ptr<Object> object) {
+    T* owned = static_cast<T*>(CastObject(object.get(), TypeName<T>()));
+    if (object && !owned) return false;
+    object.release();
+    static_cast<std::unique_ptr<T>*>(field)->reset(owned);
+    return true;
+  }
+};
+
+template <class L>
+class List final : public fields::ListKind {
+ public:
+  List() : ListKind(KindOf<typename L::value_type>()) {}
+
+ protected:
+  size_t Count(const void* field) const override { return static_cast<const L*>(field)->size(); }
+  bool Resize(void* field, size_t count) const override {
+    if constexpr (requires(L& list) { list.resize(count); }) static_cast<L*>(field)->resize(count);
+    return static_cast<L*>(field)->size() == count;
+  }
+  void* At(void* field, size_t index) const override { return &(*static_cast<L*>(field))[index]; }
+};
+
+template <class M>
+struct Choose {
+  static auto Pick() {
+    if constexpr (std::is_enum_v<M>) return std::type_identity<Enum<M>>();
+    else if constexpr (requires(M& m, const Json& json) { { m.Read(json) } -> std::same_as<bool>; }) return std::type_identity<Reading<M>>();
+    else if constexpr (DescribedType<M>) return std::type_identity<Held<M>>();
+    else return std::type_identity<Boxed<M>>();
+  }
+  using Kind = typename decltype(Pick())::type;
+};
+template <class T> struct Choose<Ref<T>> { using Kind = Reference<T>; };
+template <class T> struct Choose<std::shared_ptr<T>> { using Kind = Shared<T>; };
+template <class T> struct Choose<std::unique_ptr<T>> { using Kind = Owned<T>; };
+template <class T> struct Choose<std::vector<T>> { using Kind = List<std::vector<T>>; };
+template <class T, size_t N> struct Choose<std::array<T, N>> { using Kind = List<std::array<T, N>>; };
+
+}  // namespace kinds
+
+template <class M>
+const FieldKind& KindOf() {
+  static const typename kinds::Choose<M>::Kind kind;
+  return kind;
+}
+
+}  // namespace engine

@@ -1,0 +1,7 @@
+#include "engine/types/ReadScope.h"
+
+namespace engine {
+
+ReadScope* ReadScope::current_ = nullptr;
+
+}  // namespace engine

@@ -1,0 +1,140 @@
+// One described class: its members by name, and what can be done with them.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/types/FieldKind.h"
+
+namespace engine {
+
+// One field, method or constant. Code that uses a member often finds it once and keeps it; members stay where they are.
+class TypeMember {
+ public:
+  enum Kind { Field, Method, NativeMethod, Static, Constant, Constructor };
+
+  // `object`: a record, or any Object*.
+  std::optional<Value> Get(const void* object) const;
+  bool Set(void* object, const Value& value) const;                              // false: no field, or the value does not fit
+  std::optional<Value> Call(void* object, const std::vector<Value>& args = {}) const;  // surplus ones are dropped, missing ones empty
+  std::optional<Value> Get(const Object* object) const { return Get(static_cast<const void*>(object)); }
+  bool Set(Object* object, const Value& value) const { return Set(static_cast<void*>(object), value); }
+  std::optional<Value> Call(Object* object, const std::vector<Value>& args = {}) const { return Call(static_cast<void*>(object), args); }
+
+  bool IsField() const { return kind == Field; }
+  bool IsMethod() const { return kind == Method || kind == NativeMethod; }
+
+  std::string name;
+  Kind kind = Field;
+  const FieldKind* type = nullptr;  // of a field
+  int parameters = 0;               // of a method
+
+ private:
+  friend class Type;
+  friend class TypeBuilder;
+  template <class T>
+  friend class TypeInfo;
+
+  struct Code {  // a pointer to a method or function
+    void* words[2] = {};
+  };
+  // A property is read into a value of its own, changed there, and set.
+  enum class Use { Look, Replace, Change };  // Replace begins with an empty value
+  using Through = bool (*)(const TypeMember& member, void* self, Use use, bool (*work)(void* value, void* context), void* context);
+  using CopyAcross = void (*)(const TypeMember& member, void* to, const void* from);
+  using Invoke = Value (*)(const TypeMember& member, void* self, const std::vector<Value>& args);
+
+  void* Self(const void* object) const { return static_cast<char*>(const_cast<void*>(object)) + shift_; }
+
+  ptrdiff_t shift_ = 0;  // from the object or record to the field, or to the class that has the method
+  Code getter_, setter_;
+  Through through_ = nullptr;  // null: a plain field
+  CopyAcross copy_ = nullptr;
+  Invoke invoke_ = nullptr;
+  Value constant_;
+};
+
+// One for each class: compare by address. `object`: a record, or any Object*.
+class Type {
+ public:
+  using Json = FieldKind::Json;
+
+  const std::string& Name() const { return name_; }  // "Tolvane.MoneyBar"
+  bool Is(const Type& base) const;
+  bool IsComponent() const { return traits_.isComponent; }
+  bool IsObject() const { return traits_.isObject; }
+  const std::vector<TypeMember>& Members() const;  // its bases' first
+
+  std::optional<Value> Get(const void* object, std::string_view field) const;
+  bool Set(void* object, std::string_view field, const Value& value) const;
+  std::optional<Value> Call(void* object, std::string_view method, const std::vector<Value>& args = {}) const;  // none: no such method
+  std::optional<Value> Get(const Object* object, std::string_view field) const { return Get(static_cast<const void*>(object), field); }
+  bool Set(Object* object, std::string_view field, const Value& value) const { return Set(static_cast<void*>(object), field, value); }
+  std::optional<Value> Call(Object* object, std::string_view method, const std::vector<Value>& args = {}) const { return Call(static_cast<void*>(object), method, args); }
+
+  // Get, Set and Call of one member, without the search. Of several methods under one name the first.
+  const TypeMember* Find(std::string_view member) const;
+  const TypeMember* FindMethod(std::string_view name, size_t arguments) const;  // the one with as many parameters, else the first
+
+  std::unique_ptr<Object> Make() const;  // an Object that is no component; none for others
+  bool Read(void* object, const Json& json, std::string_view below = "") const;  // false when a value did not fit; the rest is read
+  void Write(const void* object, Json& json) const;
+  void Copy(void* to, const void* from) const;  // the described fields
+  bool Read(Object* object, const Json& json, std::string_view below = "") const { return Read(static_cast<void*>(object), json, below); }
+  void Copy(Object* to, const Object* from) const { Copy(static_cast<void*>(to), static_cast<const void*>(from)); }
+
+  // For scene objects.
+  enum Hooks : uint16_t { FixedUpdate = 1, Update = 2, LateUpdate = 4, TriggerEnter = 8, TriggerStay = 16, TriggerExit = 32 };
+  uint16_t OverriddenHooks() const { return traits_.hooks; }
+  int Order() const;                                 // of its hooks among other types
+  std::vector<const Type*> Required() const;         // components that are added first
+  Object* MakeComponent() const { return traits_.make ? traits_.make() : nullptr; }
+  const std::type_info& CompilerType() const { return *traits_.type; }
+
+ private:
+  friend class TypeRegistry;
+  friend class TypeBuilder;
+  template <class T>
+  friend class TypeInfo;
+
+  struct Traits {
+    const std::type_info* type = nullptr;
+    void (*describe)(Type& type) = nullptr;  // null: without members of its own
+    Object* (*make)() = nullptr;
+    bool isObject = false, isComponent = false;
+    uint16_t hooks = 0;
+  };
+  struct Base {
+    const Type* type;
+    ptrdiff_t offset;  // from a record to its base; 0 for objects
+  };
+  struct CopyStep {  // neighbouring plain fields go in one
+    const TypeMember* member;
+    ptrdiff_t offset;
+    int bytes;  // 0: the member's own way
+  };
+
+  Type(std::string name, const Traits& traits) : name_(std::move(name)), traits_(traits) {}
+  void Prepare() const;  // brings the members up to date with the registered bases
+  void FindBases();
+
+  std::string name_;
+  Traits traits_;
+  std::vector<TypeMember> own_;
+  std::vector<const std::type_info*> declaredBases_;
+  std::vector<const std::type_info*> required_;
+  std::optional<int> order_;
+  bool described_ = false;
+
+  int preparedFor_ = -1;  // the registry's state that what follows was made from
+  std::vector<Base> bases_;
+  std::vector<TypeMember> members_;
+  std::vector<std::pair<std::string_view, int>> byName_;  // sorted
+  std::vector<CopyStep> copySteps_;
+};
+
+}  // namespace engine
