@@ -110,7 +110,7 @@ struct SealingKey {
   Bytes bytes;
   SealingKey() {
     std::string file = Files::PersistentPath() + "/seal.key";
-    bytes = Files::Read(file).value_or("");
+    if (Files::Exists(file)) bytes = Files::Read(file).value_or("");
     if (bytes.size() == kKeySize) return;
     bytes = RandomBytes(kKeySize);
     if (!Files::Write(file, bytes)) Log::Error("sealed secrets will be lost at the end: {} cannot be written", file);

@@ -23,7 +23,8 @@ struct Places {
 };
 
 std::string Absolute(const fs::path& path) {
-  std::string text = fs::absolute(path).lexically_normal().string();
+  std::error_code error;
+  std::string text = fs::absolute(path, error).lexically_normal().string();
   while (text.size() > 1 && text.back() == '/') text.pop_back();
   return text;
 }

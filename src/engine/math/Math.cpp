@@ -40,11 +40,12 @@ Quat Euler(Vec3 degrees) {
 Vec3 EulerOf(Quat rotation) {
   glm::dmat3 turned = glm::mat3_cast(glm::dquat(Unit(rotation)));  // its columns are the turned axes
   double sinX = -turned[2].y, cosX = std::hypot(turned[2].x, turned[2].z);
-  if (cosX < 1e-5) {  // looking straight up or down: z and y turn about one axis, which y takes alone
-    return {Circle(std::atan2(sinX, cosX)), Circle(std::atan2(-turned[0].z, turned[0].x)), 0};
-  }
-  return {Circle(std::atan2(sinX, cosX)), Circle(std::atan2(turned[2].x, turned[2].z)),
-          Circle(std::atan2(turned[0].y, turned[1].y))};
+  // Straight up or down, y and z turn about one axis: y takes it alone.
+  double y = cosX < 1e-5 ? std::atan2(-turned[0].z, turned[0].x) : std::atan2(turned[2].x, turned[2].z);
+  // What is left for z once y is turned back. Read from the matrix directly it would be poor near the poles.
+  double sinZ = std::sin(y) * turned[1].z - std::cos(y) * turned[1].x;
+  double cosZ = std::cos(y) * turned[0].x - std::sin(y) * turned[0].z;
+  return {Circle(std::atan2(sinX, cosX)), Circle(y), Circle(std::atan2(sinZ, cosZ))};
 }
 
 Quat LookRotation(Vec3 forward, Vec3 up) {
@@ -60,7 +61,7 @@ Quat LookRotation(Vec3 forward, Vec3 up) {
 
 Quat AngleAxis(float degrees, Vec3 axis) {
   double half = degrees / kDegrees / 2;
-  return Quat(static_cast<float>(std::cos(half)), Normalize(axis) * static_cast<float>(std::sin(half)));
+  return Unit(Quat(static_cast<float>(std::cos(half)), Normalize(axis) * static_cast<float>(std::sin(half))));
 }
 
 Quat Slerp(Quat from, Quat to, float t) { return Unit(glm::slerp(Unit(from), Unit(to), glm::clamp(t, 0.0f, 1.0f))); }

@@ -1,0 +1,113 @@
+#include "engine/files/Files.h"
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <csignal>
+#include <filesystem>
+
+#include "engine/files/Folders.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+class FilesTest : public testing::Test {
+ protected:
+  FilesTest() {
+    fs::create_directories(root_);
+    Folders::Set({.data = root_ + "/data/", .persistent = root_ + "/kept"});
+  }
+  ~FilesTest() override {
+    Folders::Set({});
+    fs::remove_all(root_);
+  }
+  std::string Kept(const std::string& name) { return Files::PersistentPath() + "/" + name; }
+
+  const std::string root_ = testing::TempDir() + "files-" + std::to_string(getpid());
+};
+
+TEST_F(FilesTest, KnowsItsFolders) {
+  EXPECT_EQ(Files::DataPath(), root_ + "/data");
+  EXPECT_EQ(Files::ShippedPath(), root_ + "/data!assets");
+  EXPECT_EQ(Files::PersistentPath(), root_ + "/kept");
+  EXPECT_EQ(Files::TemporaryPath(), root_ + "/kept/temporary");
+}
+
+TEST_F(FilesTest, WritesAndReadsBack) {
+  const std::string file = Kept("a/b/c.bin"), bytes("\0x\n\xFF", 4);
+  EXPECT_TRUE(Files::Write(file, bytes));
+  EXPECT_EQ(Files::Read(file), bytes);
+  EXPECT_EQ(fs::status(file).permissions(), fs::perms(0600));
+  EXPECT_TRUE(Files::Append(file, "more"));
+  EXPECT_EQ(Files::Size(file), 8);
+  EXPECT_TRUE(Files::Copy(file, Kept("d.bin")));
+  EXPECT_EQ(Files::Read(Kept("d.bin")), bytes + "more");
+  EXPECT_TRUE(Files::Write(Kept("d.bin"), ""));
+  EXPECT_EQ(Files::Read(Kept("d.bin")), "");
+  EXPECT_EQ(Files::List(Files::PersistentPath()), (std::vector<std::string>{"d.bin"}));
+  EXPECT_EQ(Files::List(Files::PersistentPath(), ".bin", true), (std::vector<std::string>{"a/b/c.bin", "d.bin"}));
+  EXPECT_TRUE(Files::List(Files::PersistentPath(), ".txt", true).empty());
+
+  EXPECT_FALSE(Files::Read(Kept("none")));
+  EXPECT_FALSE(Files::Read(Files::PersistentPath()));
+  EXPECT_FALSE(Files::Copy(Kept("none"), Kept("d.bin")));
+  EXPECT_EQ(Files::Size(Kept("none")), -1);
+  EXPECT_FALSE(Files::Read("/proc/meminfo")->empty()) << "files that tell no size";
+  EXPECT_FALSE(Files::Write(Files::ShippedPath() + "/x", "")) << "it is read-only";
+}
+
+TEST_F(FilesTest, AFailedWriteLeavesTheOldFile) {
+  ASSERT_TRUE(Files::Write(Kept("score"), "old"));
+  auto handler = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  rlimit small{1000, before.rlim_max};  // as if the disk were full
+  setrlimit(RLIMIT_FSIZE, &small);
+  bool written = Files::Write(Kept("score"), std::string(5000, 'x'));
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, handler);
+
+  EXPECT_FALSE(written);
+  EXPECT_EQ(Files::Read(Kept("score")), "old");
+  EXPECT_EQ(Files::List(Files::PersistentPath()).size(), 1u) << "nothing half written stays";
+}
+
+TEST_F(FilesTest, DeletesOnlyWhatIsItsOwn) {
+  ASSERT_TRUE(Files::Write(Kept("a/b"), "x"));
+  ASSERT_TRUE(Files::Write(root_ + "/outside", "x"));
+  fs::create_directory_symlink(root_, Kept("link"));
+
+  for (auto path : {root_ + "/outside", Kept("../outside"), Kept("link/outside"), Files::PersistentPath(),
+                    std::string("/"), std::string()}) {
+    EXPECT_FALSE(Files::Delete(path)) << path;
+  }
+  EXPECT_TRUE(Files::Delete(Kept("link"))) << "the link, not what it names";
+  EXPECT_TRUE(Files::Exists(root_ + "/outside"));
+  EXPECT_TRUE(Files::Delete(Kept("a")));
+  EXPECT_FALSE(Files::Exists(Kept("a")));
+  EXPECT_TRUE(Files::Delete(Kept("a"))) << "nothing is there, as wished";
+}
+
+TEST_F(FilesTest, KeepsNamesFromOutsideInside) {
+  const std::string folder = Files::PersistentPath();
+  ASSERT_TRUE(Files::Write(Kept("deep/file"), "x"));
+  fs::create_directory_symlink(root_, Kept("out"));
+  fs::create_symlink(root_ + "/missing", Kept("dangling"));
+  fs::create_directory_symlink(Kept("deep"), Kept("in"));
+
+  for (std::string name : {"a.txt", "deep/file", "new/er.txt", "a..b", "in/file", "./a", "英雄.json", "a\\b"}) {
+    EXPECT_EQ(Files::Inside(folder, name), folder + "/" + name);
+  }
+  for (std::string name :
+       {"", ".", "..", "../a", "a/../../b", "deep/..", "/etc/passwd", "a\nb", "a\x7F", "out/a", "out", "dangling"}) {
+    EXPECT_FALSE(Files::Inside(folder, name)) << name;
+  }
+  EXPECT_FALSE(Files::Inside(folder, std::string_view("a\0b", 3)));
+  EXPECT_FALSE(Files::Inside(folder, std::string(300, 'x')));
+  EXPECT_FALSE(Files::Inside("", "etc/passwd"));
+}
+
+}  // namespace
+}  // namespace engine
