@@ -11,7 +11,8 @@
 namespace engine {
 
 // Paths ignore letter case, endings and a leading "/": "ui/parts/cell". A component type loads the template and answers
-// its component. What is missing or cannot be read is none, with one log line.
+// its component. What is missing or cannot be read is none, with one log line. A loader that calls Load finds what its
+// file names: in the open bundles first.
 struct Resources {
   template <class T>
   static Loaded<T> Load(std::string_view path) { return Find(path, AnyLoaded::Kind<T>()).template As<T>(); }

@@ -1,6 +1,7 @@
 // The tree of objects that components sit on. The transform is part of the object.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,6 +19,9 @@ class SceneObject final : public Object {
  public:
   // On a parent, or at the top of the active scene.
   static Ref<SceneObject> Create(std::string name, Ref<SceneObject> parent = {});
+  // For the content module: outside every scene, as are all children, copies and components made on it. No hook runs on
+  // it and nothing finds it.
+  static Ref<SceneObject> CreateTemplate(std::string name);
 
   const std::string& Name() const { return name_; }
   void SetName(std::string name) { name_ = std::move(name); }
@@ -94,6 +98,10 @@ class SceneObject final : public Object {
   const Mat4& WorldMatrix() const;
   uint32_t PoseVersion() const;  // changes whenever the world pose does
 
+  // What a loaded template and all its copies share, so that the content module sees whether any is left.
+  const std::shared_ptr<const void>& Origin() const { return origin_; }
+  void SetOrigin(std::shared_ptr<const void> origin) { origin_ = std::move(origin); }
+
  private:
   friend class SceneSystem;  // life, copies and scenes
 
@@ -125,6 +133,7 @@ class SceneObject final : public Object {
   bool activeSelf_ = true;
   bool active_ = false;      // in the hierarchy
   bool isTemplate_ = false;  // outside every scene: no hooks, not found
+  std::shared_ptr<const void> origin_;  // copies take it over
   Vec3 localPosition_;
   Quat localRotation_{1, 0, 0, 0};
   Vec3 localScale_{1, 1, 1};
