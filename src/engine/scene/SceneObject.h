@@ -98,6 +98,10 @@ class SceneObject final : public Object {
   const Mat4& WorldMatrix() const;
   uint32_t PoseVersion() const;  // changes whenever the world pose does
 
+  // Called at the end of each SetParent that changed the parent. The interface's layout listens: it keeps what follows
+  // from the place in the tree.
+  static inline void (*onParentChanged)(SceneObject& moved) = nullptr;
+
   // What a loaded template and all its copies share, so that the content module sees whether any is left.
   const std::shared_ptr<const void>& Origin() const { return origin_; }
   void SetOrigin(std::shared_ptr<const void> origin) { origin_ = std::move(origin); }
