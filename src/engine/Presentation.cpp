@@ -4,6 +4,7 @@ namespace engine {
 
 void AddPresentation(World& world) {
   AddRender(world);
+  AddViewModels(world);
 }
 
 }  // namespace engine

@@ -12,5 +12,6 @@ void AddAnimation(World& world);
 void AddAudio(World& world);
 void AddRender(World& world);
 void AddTweens(World& world);
+void AddViewModels(World& world);
 
 }  // namespace engine

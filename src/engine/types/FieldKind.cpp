@@ -1,7 +1,5 @@
 #include "engine/types/FieldKind.h"
 
-#include <fmt/core.h>
-
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>

@@ -9,11 +9,7 @@
 namespace engine {
 
 TypeRegistry& TypeRegistry::Instance() {
-  static auto* registry = [] {
-    auto* made = new TypeRegistry;  // lives as long as the process
-    made->Add<Component>("Component");
-    return made;
-  }();
+  static auto* registry = new TypeRegistry;  // lives as long as the process
   return *registry;
 }
 

@@ -1,0 +1,69 @@
+// What properties, collections and commands have in common: a name and subscribers.
+#pragma once
+
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+
+#include "engine/base/Signal.h"
+#include "engine/viewmodel/Subscription.h"
+
+namespace engine {
+
+using Json = nlohmann::ordered_json;
+class ViewModel;
+
+// Calls a handler and logs what it throws, so that the next one gets its turn.
+template <class... A, class... B>
+void CallGuarded(const Delegate<void(A...)>& handler, B&&... arguments) {
+  try {
+    handler(std::forward<B>(arguments)...);
+  } catch (...) {
+    LogHandlerError(handler);
+  }
+}
+
+class Member {
+ public:
+  Member() = default;
+  Member(ViewModel* owner, const char* name);  // enters itself into the owner's list
+  Member(const Member&) = delete;
+  Member& operator=(const Member&) = delete;
+  virtual ~Member();
+
+  const char* Name() const { return name_; }
+  virtual bool Read(const Json& value);  // takes a template's value; false: it does not fit
+
+  // Calls back whenever the member publishes, whatever its type is.
+  Subscription OnPublish(Delegate<void()> call);
+
+ protected:
+  struct Subscriber {
+    virtual ~Subscriber() = default;
+    virtual const DelegateBase& Handler() const = 0;
+    virtual void Call(const void* published) = 0;
+  };
+  template <class... T>  // one, or none
+  struct SubscriberOf final : Subscriber {
+    explicit SubscriberOf(Delegate<void(T...)> call) : call(std::move(call)) {}
+    const DelegateBase& Handler() const override { return call; }
+    void Call([[maybe_unused]] const void* published) override {
+      call(*static_cast<const std::remove_cvref_t<T>*>(published)...);
+    }
+    Delegate<void(T...)> call;
+  };
+  Subscription AddSubscriber(std::unique_ptr<Subscriber> subscriber);
+
+  // Calls the subscribers in order. One that ends its subscription, or even this member, meanwhile is no obstacle;
+  // one that throws is logged. What `published` points to is read afresh for each.
+  void Publish(const void* published);
+  bool HasSubscribers() const;
+  static std::shared_ptr<ViewModel> Hold(ViewModel* owner);
+
+ private:
+  struct Subscribers;
+
+  const char* name_ = "";
+  std::shared_ptr<Subscribers> subscribers_;  // none until somebody subscribes
+};
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#include "engine/viewmodel/Subscription.h"
+
+#include <utility>
+
+namespace engine {
+
+struct Subscription::State {
+  std::function<void()> end;
+  ~State() { End(); }
+  void End() {
+    if (auto once = std::exchange(end, nullptr)) once();
+  }
+};
+
+Subscription::Subscription(std::function<void()> end) {
+  if (end) state_ = std::make_shared<State>(std::move(end));
+}
+
+void Subscription::End() {
+  if (auto state = state_) state->End();  // the call may drop this very handle
+}
+
+Subscription::operator bool() const { return state_ && state_->end; }
+
+void BindingOwner::AddBinding(Subscription binding) {
+  if (!binding) return;
+  if (bindings_.size() == bindings_.capacity())
+    std::erase_if(bindings_, [](const Subscription& each) { return !each; });
+  bindings_.push_back(std::move(binding));
+}
+
+void BindingOwner::DisposeBindings() {
+  while (!bindings_.empty()) {  // an end may add another
+    for (auto& binding : std::exchange(bindings_, {})) binding.End();
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+// Observations that end: by hand, with the last who holds them, or with the owner they were given to.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+// An observation under way. Copies share it.
+class [[nodiscard]] Subscription {
+ public:
+  Subscription() = default;
+  explicit Subscription(std::function<void()> end);
+
+  void End();  // also with the last copy; `end` is called once
+  explicit operator bool() const;
+
+ private:
+  struct State;
+  std::shared_ptr<State> state_;
+};
+
+// Keeps observations for as long as it is there itself.
+class BindingOwner {
+ public:
+  BindingOwner() = default;
+  BindingOwner(const BindingOwner&) = delete;
+  BindingOwner& operator=(const BindingOwner&) = delete;
+  ~BindingOwner() { DisposeBindings(); }
+
+  void AddBinding(Subscription binding);
+  void DisposeBindings();  // ends them in list order
+
+ private:
+  std::vector<Subscription> bindings_;
+};
+
+}  // namespace engine
