@@ -7,7 +7,7 @@ set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 
 # One position-independent form for libraries and programs, so that all of them can share precompiled headers.
 set(CMAKE_POSITION_INDEPENDENT_CODE OFF)
-add_compile_options(-fPIC -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -fno-strict-aliasing)
+add_compile_options(-Wall -Wextra -fPIC -Wno-unused-parameter -Wno-missing-field-initializers -fno-strict-aliasing)
 add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-subobject-linkage> $<$<COMPILE_LANGUAGE:CXX>:-Winvalid-pch>)
 add_compile_definitions(GLM_FORCE_CTOR_INIT)
 

@@ -1,5 +1,7 @@
 #include "engine/types/FieldKind.h"
 
+#include <fmt/core.h>
+
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>

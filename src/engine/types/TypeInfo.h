@@ -116,13 +116,13 @@ class TypeInfo : public TypeBuilder {
   static TypeMember::Code CodeOf(P pointer) {
     TypeMember::Code code;
     static_assert(sizeof(P) <= sizeof(code));
-    std::memcpy(&code, &pointer, sizeof(P));
+    std::memcpy(code.words, &pointer, sizeof(P));
     return code;
   }
   template <class P>
   static P CodeAs(const TypeMember::Code& code) {
     P pointer;
-    std::memcpy(&pointer, &code, sizeof(P));
+    std::memcpy(&pointer, code.words, sizeof(P));
     return pointer;
   }
 

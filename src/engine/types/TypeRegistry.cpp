@@ -9,7 +9,11 @@
 namespace engine {
 
 TypeRegistry& TypeRegistry::Instance() {
-  static auto* registry = new TypeRegistry;  // lives as long as the process
+  static auto* registry = [] {
+    auto* made = new TypeRegistry;  // lives as long as the process
+    made->Add<Component>("Component");
+    return made;
+  }();
   return *registry;
 }
 
