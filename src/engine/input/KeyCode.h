@@ -26,7 +26,6 @@ enum class KeyCode : int32_t {
 
   Application = (1 << 30) | 101,
   LCtrl = (1 << 30) | 224, LShift, LAlt, LGui, RCtrl, RShift, RAlt, RGui,
-  AcBack = (1 << 30) | 270,
 };
 // clang-format on
 

@@ -1,0 +1,37 @@
+// What Input answers from. The engine's own.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/input/Input.h"
+
+namespace engine {
+
+class InputState {
+ public:
+  using Presses = std::vector<Touch>;
+
+  void Step();    // one frame further, with the events that wait
+  void Cancel();  // in the next step all touches end as Canceled and all keys go up; what waits is forgotten
+
+  std::vector<InputEvent> waiting;
+  Presses fingers;  // with the right and the middle button, -2 and -3
+  Presses touches;  // without them
+  Presses keys;     // by their KeyCode in place of a finger
+  Vec2 pointer;
+  float wheel = 0;
+  std::string typed, composition;
+
+ private:
+  bool Apply(const InputEvent& event);  // false: it must wait for the next frame
+
+  std::vector<InputEvent> events_;  // those of this step; kept for its memory
+  bool cancel_ = false;
+};
+
+// The press of that finger or key, or null.
+Touch* FindPress(InputState::Presses& presses, int number);
+bool IsOver(const Touch& press);
+
+}  // namespace engine
