@@ -12,7 +12,8 @@ struct Options {
   static double Number(std::string_view key, double fallback = 0);
   static bool Flag(std::string_view key);  // true, a number other than 0, or such a text
 
-  static void Set(std::string_view key, std::string_view value);  // for the command line and tests: wins over the files
+  // For the command line and tests: wins over the files, until the services are reset.
+  static void Set(std::string_view key, std::string_view value);
 };
 
 }  // namespace engine
