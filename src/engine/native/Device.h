@@ -11,10 +11,10 @@ struct Device {
   static std::string Name();
   static std::string Kind();
   static std::string System();
-  static std::string PackageId();  // an option, as Version
-  static std::string Version();
+  static std::string PackageId();  // the option `packageId`
+  static std::string Version();    // the option `version`
   static int MemoryMegabytes();
-  static bool Online();
+  static bool Online();  // there is a network; the option `online` can say so or deny it
 
   static bool OpenUrl(const std::string& url);  // http, https and mailto only
   static void SetClipboard(const std::string& text);
