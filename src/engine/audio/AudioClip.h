@@ -1,7 +1,6 @@
 // A loaded sound: an effect, a voice line or a song.
 #pragma once
 
-#include <memory>
 #include <string>
 
 struct Mix_Chunk;
@@ -22,9 +21,9 @@ class AudioClip {
  private:
   friend class SoundDevice;
   std::string name_;
-  std::string file_;  // songs are decoded from it while they play
+  std::string file_;  // songs are decoded from it while they sound
   float length_ = 0;
-  Mix_Chunk* samples_ = nullptr;  // made when first needed as an effect
+  Mix_Chunk* samples_ = nullptr;  // of an effect, from its first use on
 };
 
 }  // namespace engine

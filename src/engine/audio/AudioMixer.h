@@ -63,6 +63,8 @@ class AudioMixer {
   bool ListenerPaused() const;
   void SetListenerPaused(bool paused);  // every clock stands still, but for sources that ignore it
 
+  void Step();  // once a frame: sounds age, snapshots blend
+
  private:
   struct State;
   std::unique_ptr<State> state_;

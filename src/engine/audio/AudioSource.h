@@ -1,12 +1,15 @@
 // Sounds of a scene object, apart from groups and buses.
 #pragma once
 
+#include <memory>
 #include <vector>
 
-#include "engine/audio/AudioMixer.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
+
+class AudioClip;
+struct SoundingVoice;
 
 class AudioListener : public Component {};  // marks the object that hears
 
@@ -14,18 +17,18 @@ class AudioListener : public Component {};  // marks the object that hears
 class AudioSource : public Component {
  public:
   const Asset<AudioClip>& Clip() const { return clip_; }
-  void SetClip(Asset<AudioClip> clip);
+  void SetClip(Asset<AudioClip> clip) { clip_ = std::move(clip); }  // for the next Play, like the loop
   float Volume() const { return volume_; }
   void SetVolume(float volume);
   bool Loop() const { return loop_; }
-  void SetLoop(bool loop);
+  void SetLoop(bool loop) { loop_ = loop; }
   bool PlayOnAwake() const { return playOnAwake_; }
   void SetPlayOnAwake(bool play) { playOnAwake_ = play; }
   bool IgnoreListenerPause() const { return ignoreListenerPause_; }
   void SetIgnoreListenerPause(bool ignore);
 
-  bool IsPlaying() const;
-  void Play();  // from the beginning
+  bool IsPlaying() const;  // not while paused
+  void Play();             // from the beginning
   void Stop();
   void Pause();
   void Resume();
@@ -36,13 +39,21 @@ class AudioSource : public Component {
   static void Describe(TypeInfo<AudioSource>& type);
 
  private:
+  struct Sound {
+    std::shared_ptr<SoundingVoice> voice;
+    float volume;  // its share of the source's
+    bool isClip;   // by Play
+  };
+  void Start(Asset<AudioClip> clip, float volume, bool isClip);
+  template <class Change>
+  void ForEach(Change change);
+
   Asset<AudioClip> clip_;
   float volume_ = 1;
   bool loop_ = false;
-  bool playOnAwake_ = true;
+  bool playOnAwake_ = false;
   bool ignoreListenerPause_ = false;
-  Voice voice_;
-  std::vector<Voice> once_;
+  std::vector<Sound> sounds_;
 };
 
 }  // namespace engine

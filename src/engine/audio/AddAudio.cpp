@@ -1,0 +1,30 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/Presentation.h"
+#include "engine/app/World.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioMixer.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/MixerFile.h"
+#include "engine/content/Resources.h"
+#include "engine/data/Json.h"
+
+namespace engine {
+
+void AddAudio(World& world) {
+  TypeRegistry::Instance().Add<AudioListener>("AudioListener");
+  TypeRegistry::Instance().Add<AudioSource>("AudioSource");
+  for (const char* ending : {".ogg", ".wav", ".mp3"}) {
+    Resources::AddLoader<AudioClip>(ending, [](const AssetSource& source) { return std::make_shared<AudioClip>(source.name, source.bytes); });
+  }
+  Resources::AddLoader<MixerFile>(".mixer.json", [](const AssetSource& source) -> Asset<MixerFile> {
+    std::optional<Json> json = ParseJson(source.bytes);
+    if (!json) return nullptr;
+    auto file = std::make_shared<MixerFile>();
+    TypeRegistry::Instance().Of<MixerFile>()->Read(file.get(), *json);
+    return file;
+  });
+  world.AddSystem(Phase::Input, 1, [] { AudioMixer::Instance().Step(); });
+}
+
+}  // namespace engine
