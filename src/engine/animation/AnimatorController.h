@@ -6,22 +6,34 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/animation/AnimationClip.h"
+#include "engine/base/Ref.h"
 
 namespace engine {
 
-struct AnimatorCondition {
-  enum Test { Equal, NotEqual, Less, Greater };
-  int parameter = 0;  // index
-  Test test = Equal;
+class AnimationClip;
+template <class T>
+class TypeInfo;
+
+struct AnimatorParameter {
+  std::string name;
+  int value = 0;  // at first; bools are 0 and 1
+};
+
+struct AnimatorCondition {  // ["state", "==", 40]
+  std::string parameter;
+  enum Test { Equal, NotEqual, Less, Greater } test = Equal;
   int value = 0;
+  int index = -1;  // of the parameter
+  bool Read(const nlohmann::ordered_json& json);
 };
 
 struct AnimatorTransition {
-  int to = 0;        // index of the state
-  float after = 0;   // a position to be reached
-  float fade = 0;    // share of the new state's length
+  std::string to;
+  float after = 0;  // a position to be reached
+  float fade = 0;   // share of the new state's length
   std::vector<AnimatorCondition> when;  // all must hold
+  int state = -1;   // the index of `to`
+  static void Describe(TypeInfo<AnimatorTransition>& type);
 };
 
 struct AnimatorState {
@@ -29,11 +41,7 @@ struct AnimatorState {
   Asset<AnimationClip> clip;
   float speed = 1;
   std::vector<AnimatorTransition> next;
-};
-
-struct AnimatorParameter {
-  std::string name;
-  int value = 0;  // at first; 0 and 1 for bools
+  static void Describe(TypeInfo<AnimatorState>& type);
 };
 
 class AnimatorController {
@@ -44,20 +52,33 @@ class AnimatorController {
   const std::vector<Asset<AnimationClip>>& Clips() const { return clips_; }  // of all states, each once
   Asset<AnimatorController> WithClip(std::string_view state, Asset<AnimationClip> clip) const;  // a copy under the same name
 
-  const std::vector<AnimatorState>& States() const { return states_; }
-  const std::vector<AnimatorParameter>& Parameters() const { return parameters_; }
+  const std::vector<AnimatorState>& States() const { return states_.list; }
+  const std::vector<AnimatorParameter>& Parameters() const { return parameters_.list; }
   const std::vector<AnimatorTransition>& FromAny() const { return any_; }
-  int Start() const { return start_; }                        // index of the first state; -1 without any
-  int FindState(std::string_view name) const;                 // -1 when unknown, like the next
+  int Start() const { return start_; }            // index of a state; -1 without any
+  int FindState(std::string_view name) const;     // -1 when unknown
   int FindParameter(std::string_view name) const;
 
+  static void Describe(TypeInfo<AnimatorController>& type);
+
  private:
+  struct StateTable {  // by name
+    std::vector<AnimatorState> list;
+    bool Read(const nlohmann::ordered_json& json);
+  };
+  struct ParameterTable {
+    std::vector<AnimatorParameter> list;
+    bool Read(const nlohmann::ordered_json& json);
+  };
+
+  void Resolve(std::vector<AnimatorTransition>& transitions) const;
   void ListClips();
 
   std::string name_;
-  std::vector<AnimatorState> states_;
-  std::vector<AnimatorParameter> parameters_;
+  ParameterTable parameters_;
+  StateTable states_;
   std::vector<AnimatorTransition> any_;
+  std::string startName_;
   int start_ = -1;
   std::vector<Asset<AnimationClip>> clips_;
 };

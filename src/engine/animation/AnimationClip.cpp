@@ -1,0 +1,119 @@
+#include "engine/animation/AnimationClip.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/animation/ClipTrack.h"
+#include "engine/base/Errors.h"
+#include "engine/types/TypeRegistry.h"
+
+namespace engine {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+// The parts of a number, a vector, a bool or a colour such as "#FFCC00"; none of anything else.
+std::vector<float> Numbers(const Json& json) {
+  if (json.is_boolean()) return {json.get<bool>() ? 1.0f : 0.0f};
+  if (json.is_number()) return {json.get<float>()};
+  if (json.is_string() && json.get_ref<const std::string&>().starts_with('#')) {
+    Color color;
+    if (!KindOf<Color>().Read(&color, json, "")) return {};
+    return {color.r, color.g, color.b, color.a};
+  }
+  if (!json.is_array() || json.size() > 4 || !std::ranges::all_of(json, [](const Json& each) { return each.is_number(); })) return {};
+  return json.get<std::vector<float>>();
+}
+
+// One slope serves all parts of a vector, or each has its own.
+float SlopeOf(const Json& key, size_t index, size_t part) {
+  if (key.size() <= index) return 0;
+  std::vector<float> slopes = Numbers(key[index]);
+  return slopes.empty() ? 0 : slopes[std::min(part, slopes.size() - 1)];
+}
+
+}  // namespace
+
+AnimationClip::AnimationClip(std::string name) : name_(std::move(name)) {}
+
+AnimationClip::AnimationClip(std::string name, const Json& file) : AnimationClip(std::move(name)) {
+  TypeRegistry::Instance().Of<AnimationClip>()->Read(this, file);
+  for (ClipTrack& track : tracks_) track.ReadSteps();
+  length_ = std::max(length_, 0.0f);
+  looping_ = looping_ && length_ > 0;
+  for (ClipEvent& event : events_) event.time = std::clamp(event.time, 0.0f, length_);  // none behind the end is lost
+  std::ranges::stable_sort(events_, {}, &ClipEvent::time);
+  for (const ClipEvent& event : events_) arguments_.push_back(event.text.empty() ? std::vector<Value>() : std::vector<Value>{event.text});
+}
+
+AnimationClip::~AnimationClip() = default;
+
+bool ClipEvent::Read(const Json& json) {  // [0.1, "PlaySound", "9912"]
+  if (!json.is_array() || json.size() < 2 || !json[0].is_number() || !json[1].is_string()) return fields::Misfit(json);
+  time = json[0].get<float>();
+  method = json[1].get<std::string>();
+  text = json.size() < 3 ? "" : json[2].is_string() ? json[2].get<std::string>() : json[2].dump();
+  return true;
+}
+
+// [[time, value], ...] in straight lines, or [[time, value, in, out], ...]
+bool ClipKeys::Read(const Json& json) {
+  if (!json.is_array()) return fields::Misfit(json);
+  bool curved = false;
+  for (const Json& key : json) {
+    if (!key.is_array() || key.size() < 2 || !key[0].is_number()) return fields::Misfit(key);
+    curved = curved || key.size() > 2;
+  }
+  steps.clear();
+  for (const Json& key : json) steps.push_back({key[0].get<float>(), std::make_shared<const Json>(key[1])});
+  std::ranges::stable_sort(steps, {}, &Step::time);
+
+  numbers.assign(json.empty() ? 0 : Numbers(json[0][1]).size(), {});
+  for (const Json& key : json) {
+    std::vector<float> parts = Numbers(key[1]);
+    if (parts.size() != numbers.size()) return numbers.clear(), true;
+    for (size_t i = 0; i < parts.size(); ++i) {
+      numbers[i].keys.push_back({key[0].get<float>(), parts[i], SlopeOf(key, 2, i), SlopeOf(key, 3, i)});
+    }
+  }
+  for (Curve& curve : numbers) {
+    std::ranges::stable_sort(curve.keys, {}, &Curve::Key::time);
+    if (!curved) curve.Straighten();
+  }
+  return true;
+}
+
+int ClipKeys::StepAt(float time) const {
+  auto later = std::ranges::upper_bound(steps, time, {}, &Step::time);
+  return later == steps.begin() ? (steps.empty() ? -1 : 0) : static_cast<int>(later - steps.begin()) - 1;
+}
+
+// Any field can be stepped: a component of its own, which never sees an object, shows what the written values mean.
+void ClipTrack::ReadSteps() {
+  const Type* owner = type.empty() || !keys.numbers.empty() ? nullptr : TypeRegistry::Instance().Find(type);
+  const TypeMember* member = owner ? owner->Find(field) : nullptr;
+  std::unique_ptr<Object> sample(member ? owner->MakeComponent() : nullptr);
+  for (ClipKeys::Step& step : keys.steps) {
+    std::shared_ptr<const Json> written = std::move(step.written);
+    if (written->is_boolean()) step.value = written->get<bool>();
+    else if (written->is_number()) step.value = written->get<double>();
+    if (!step.value.IsNone() || !sample) continue;
+    try {
+      owner->Read(sample.get(), Json{{field, *written}});
+    } catch (const MissingReference&) {
+      // its setter wanted the object as well, after the value was taken
+    }
+    step.value = member->Get(sample.get()).value_or(Value());
+  }
+}
+
+void ClipTrack::Describe(TypeInfo<ClipTrack>& type) {
+  type.Field("at", &ClipTrack::at).Field("type", &ClipTrack::type).Field("field", &ClipTrack::field).Field("keys", &ClipTrack::keys);
+}
+
+void AnimationClip::Describe(TypeInfo<AnimationClip>& type) {
+  type.Field("length", &AnimationClip::length_).Field("loop", &AnimationClip::looping_);
+  type.Field("tracks", &AnimationClip::tracks_).Field("events", &AnimationClip::events_).Field("end", &AnimationClip::endMethods_);
+}
+
+}  // namespace engine

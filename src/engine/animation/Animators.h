@@ -1,0 +1,24 @@
+// All animators that play.
+#pragma once
+
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/animation/Animator.h"
+
+namespace engine {
+
+class Animators {
+ public:
+  void Add(Animator& animator);
+  void Step();
+  void ShowDuePoses();  // of states that were entered since the step
+
+  std::unordered_set<std::string> logged;
+
+ private:
+  std::vector<Ref<Animator>> animators_;
+};
+
+}  // namespace engine

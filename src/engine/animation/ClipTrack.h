@@ -1,0 +1,40 @@
+// What a clip does to one field of one part.
+#pragma once
+
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+#include <vector>
+
+#include "engine/base/Value.h"
+#include "engine/math/Curve.h"
+
+namespace engine {
+
+template <class T>
+class TypeInfo;
+
+struct ClipKeys {
+  struct Step {
+    float time = 0;
+    std::shared_ptr<const nlohmann::ordered_json> written;
+    Value value;  // as the field takes it
+  };
+  std::vector<Step> steps;     // each holds until the next
+  std::vector<Curve> numbers;  // one for each part of a vector or colour; none where a key is anything else
+
+  int StepAt(float time) const;  // index; -1 without keys
+  bool Read(const nlohmann::ordered_json& json);
+};
+
+struct ClipTrack {
+  std::string at;    // path below the animator's object
+  std::string type;  // of the component; none: position, rotation, scale or active of the object
+  std::string field;
+  ClipKeys keys;
+
+  void ReadSteps();  // while the file is read: names of assets and the like get their meaning
+  static void Describe(TypeInfo<ClipTrack>& type);
+};
+
+}  // namespace engine
