@@ -51,6 +51,8 @@ class Signal {
     }
   }
 
+  // The present handlers, for who calls each in its own way; null: none.
+  std::shared_ptr<const std::vector<Handler>> Handlers() const { return handlers_; }
   int Count() const { return static_cast<int>(std::ranges::count_if(Each(handlers_), [](const Handler& each) { return bool(each); })); }
 
  private:

@@ -12,6 +12,7 @@ namespace engine {
 
 class RenderTexture;
 class Shader;
+struct PixelArea;
 
 enum class ClearMode { ColorAndDepth, Depth, Nothing };
 
@@ -69,7 +70,9 @@ class Camera : public Component {
   static void Describe(TypeInfo<Camera>& type);
 
  private:
-  Rect PixelRect() const;  // of the viewport, within the target
+  friend class Painter;
+  PixelArea Pixels() const;  // of the viewport, within the target
+  Vec2 Reach() const;
 
   bool orthographic_ = false;
   float orthographicSize_ = 5, fieldOfView_ = 60, near_ = 0.3f, far_ = 1000, depth_ = 0;

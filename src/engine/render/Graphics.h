@@ -13,8 +13,11 @@ struct SDL_Window;
 
 namespace engine {
 
+class Camera;
+class GpuContext;
 class Material;
 class RenderTexture;
+class Shader;
 class Texture;
 
 // Without a graphics context (headless) nothing is drawn and all else is the same.
@@ -50,14 +53,18 @@ class Graphics {
   void DrawScreen(const Texture& picture, float alpha);    // inside Overlay only
   void DebugLine(Vec3 from, Vec3 to, Color color);         // in the main camera, for one frame; developers only
 
-  void DrawPicture();  // all cameras, the overlay, developer windows; the frame does it
-  void Present();      // shows the picture in the window
+  // The frame's and the cameras' side.
+  void DrawPicture();  // all cameras, the overlay, developer windows
+  void Show();         // the picture in the window
+  void Draw(Camera& camera, const Shader* forAll = nullptr);
 
   Graphics();
   ~Graphics();
 
  private:
   struct State;
+  void Begin(std::unique_ptr<GpuContext> context);
+
   std::unique_ptr<State> state_;
   int quality_ = 1, vSync_ = 1;
 };

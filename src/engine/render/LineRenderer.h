@@ -11,6 +11,8 @@ namespace engine {
 
 class LineRenderer : public Renderer {
  public:
+  LineRenderer() : Renderer(Look::Flat) {}
+
   const std::vector<Vec3>& Points() const { return points_; }
   void SetPoints(std::span<const Vec3> value) { points_.assign(value.begin(), value.end()); }
   const Curve& WidthCurve() const { return widthCurve_; }  // times the width, along 0..1 of the length
@@ -23,9 +25,6 @@ class LineRenderer : public Renderer {
   Bounds WorldBounds() const override;
   void Draw(DrawList& list) override;
   static void Describe(TypeInfo<LineRenderer>& type);
-
- protected:
-  const std::vector<Asset<Material>>& StandardMaterials() const override;
 
  private:
   std::vector<Vec3> points_;

@@ -61,7 +61,9 @@ class Material {
 
   Material(const Material&) = default;
   const Setting* Find(ShaderId id) const;
-  Setting* Write(ShaderId id, ShaderProperty::Kind kind);
+  Setting* Write(ShaderId id);
+  Vec4 ValueOf(ShaderId id, Vec4 missing) const;
+  const Asset<Texture>& PictureOf(ShaderId id) const;
 
   std::string name_;
   Asset<Shader> shader_;

@@ -19,6 +19,8 @@ struct Particle {
 
 class ParticleSystem : public Renderer {
  public:
+  ParticleSystem() : Renderer(Look::Flat) {}
+
   void Play(bool children = true);
   void Pause(bool children = true);
   void Stop(bool children = true, bool clear = false);  // ends emission and lets the rest live unless `clear`
@@ -74,9 +76,6 @@ class ParticleSystem : public Renderer {
   Bounds WorldBounds() const override;
   void Draw(DrawList& list) override;
   static void Describe(TypeInfo<ParticleSystem>& type);
-
- protected:
-  const std::vector<Asset<Material>>& StandardMaterials() const override;
 
  private:
   enum class State { Stopped, Playing, Paused };

@@ -34,12 +34,15 @@ class Renderer : public Component {
   static void Describe(TypeInfo<Renderer>& type);
 
  protected:
-  // What a renderer without materials of its own is drawn with; none by default.
-  virtual const std::vector<Asset<Material>>& StandardMaterials() const;
+  // How it looks until it gets materials: not at all, or as a flat picture in the plain particle shader.
+  enum class Look { None, Flat };
+  explicit Renderer(Look look = Look::None) : look_(look) {}
+  static Bounds Moved(const Bounds& box, const Mat4& place);
 
  private:
   void TakeMaterials(std::vector<Asset<Material>> list);  // from content or the renderer that this one is a copy of
 
+  const Look look_;
   int sortingOrder_ = 0;
   bool hasMaterials_ = false, ownsMaterials_ = false;
   std::vector<Asset<Material>> materials_;

@@ -52,7 +52,7 @@ class Shader {
   Shader();
 
   std::string name_;
-  int queue_;
+  int queue_ = 2000;
   std::vector<ShaderProperty> properties_;
   std::unique_ptr<ShaderProgram> program_;
 };

@@ -25,7 +25,10 @@ class SkinnedMeshRenderer : public Renderer {
   static void Describe(TypeInfo<SkinnedMeshRenderer>& type);
 
  private:
+  void FillPose(std::vector<Mat4>& pose, const Mat4& into) const;
+
   Asset<Mesh> shape_;
+  bool bonesGiven_ = false;
   mutable std::vector<Ref<SceneObject>> bones_;
   std::vector<Mat4> pose_;  // kept between pictures for its memory
 };

@@ -10,6 +10,8 @@ class Texture;
 
 class SpriteRenderer : public Renderer {
  public:
+  SpriteRenderer() : Renderer(Look::Flat) {}
+
   const Asset<Texture>& Picture() const { return picture_; }
   void SetPicture(Asset<Texture> value) { picture_ = std::move(value); }
   Color Tint() const { return tint_; }
@@ -18,9 +20,6 @@ class SpriteRenderer : public Renderer {
   Bounds WorldBounds() const override;
   void Draw(DrawList& list) override;
   static void Describe(TypeInfo<SpriteRenderer>& type);
-
- protected:
-  const std::vector<Asset<Material>>& StandardMaterials() const override;
 
  private:
   Asset<Texture> picture_;

@@ -16,6 +16,7 @@ class TypeInfo;
 class Texture {
  public:
   static Asset<Texture> Make(const Image& image);
+  static Asset<Texture> Make(Image&& image, std::string name = "");
   static const Asset<Texture>& White();
   virtual ~Texture();
 
@@ -37,7 +38,6 @@ class Texture {
 
  private:
   friend class GpuDevice;
-  friend struct TextureFile;
   struct Part {
     int x, y;
     Image image;
@@ -46,8 +46,8 @@ class Texture {
   std::string name_;
   int width_, height_;
   bool smooth_ = true, repeat_ = false;
-  std::vector<Part> parts_;  // not yet on the graphics card; the first is the whole picture
-  GpuTexture gpu_;
+  mutable std::vector<Part> parts_;  // not yet on the graphics card
+  mutable GpuTexture gpu_;
 };
 
 // Made for a while: a dropped one serves the next who asks for its size.
@@ -63,7 +63,7 @@ class RenderTexture : public Texture {
 
   int depthBits_;
   int lastUse_ = 0;  // the pool drops what has long been free
-  GpuTarget target_;
+  mutable GpuTarget target_;
 };
 
 }  // namespace engine

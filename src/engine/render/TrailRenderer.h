@@ -9,6 +9,8 @@ namespace engine {
 
 class TrailRenderer : public Renderer {
  public:
+  TrailRenderer() : Renderer(Look::Flat) {}
+
   float Time() const { return time_; }  // how long a point stays, in seconds of game time
   void SetTime(float value) { time_ = value; }
   float StartWidth() const { return startWidth_; }  // at the object
@@ -24,9 +26,6 @@ class TrailRenderer : public Renderer {
   Bounds WorldBounds() const override;
   void Draw(DrawList& list) override;
   static void Describe(TypeInfo<TrailRenderer>& type);
-
- protected:
-  const std::vector<Asset<Material>>& StandardMaterials() const override;
 
  private:
   struct Point {

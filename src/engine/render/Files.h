@@ -1,0 +1,21 @@
+// Reads the files of this folder's assets. None when one is broken.
+#pragma once
+
+#include <string_view>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+struct AssetSource;
+struct Mesh;
+class Material;
+class Shader;
+class Texture;
+
+Asset<Texture> ReadTexture(const AssetSource& file);
+Asset<Shader> ReadShader(const AssetSource& file);
+Asset<Material> ReadMaterial(const AssetSource& file);
+Asset<Mesh> ReadMesh(const AssetSource& file);
+
+}  // namespace engine
