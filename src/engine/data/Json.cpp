@@ -10,7 +10,8 @@ std::optional<Json> ParseJson(std::string_view text) {
   try {
     return Json::parse(text);
   } catch (const Json::exception& error) {
-    Log::Warning("a JSON text cannot be read: {}", error.what());
+    std::string_view reason = error.what();
+    Log::Warning("a JSON text cannot be read: {}", reason.substr(0, reason.find("; last read")));  // that may be a secret
     return {};
   }
 }

@@ -4,20 +4,19 @@
 
 #include "engine/base/Text.h"
 #include "engine/core/Log.h"
+#include "engine/data/Json.h"
 #include "engine/files/Files.h"
 
 namespace engine {
 
-using nlohmann::json;
-
 bool NamedValues::Read(const std::string& file) {
   auto text = Files::Read(file);
-  json members = text ? json::parse(*text, nullptr, false) : json();  // an error's text would quote secrets
-  if (!members.is_object()) {
-    if (text) Log::Error("{} is no JSON object", file);
+  auto members = text ? ParseJson(*text) : std::nullopt;
+  if (!members || !members->is_object()) {
+    Log::Error("{} holds no values by name", file);
     return false;
   }
-  for (auto& [key, member] : members.items()) {
+  for (auto& [key, member] : members->items()) {
     if (member.is_boolean())
       values_[key] = member.get<bool>();
     else if (member.is_number_integer())
@@ -33,11 +32,12 @@ bool NamedValues::Read(const std::string& file) {
 }
 
 bool NamedValues::Write(const std::string& file) const {
-  json members = json::object();
+  Json members = Json::object();
+  auto& list = members.get_ref<Json::object_t&>();
   for (const auto& [key, value] : values_) {
-    std::visit([&](const auto& content) { members[key] = content; }, value);
+    std::visit([&](const auto& content) { list.emplace_back(key, content); }, value);
   }
-  return Files::Write(file, members.dump(1, ' ', false, json::error_handler_t::replace));
+  return Files::Write(file, WriteJson(members, 1));
 }
 
 std::optional<std::string> NamedValues::Text(std::string_view key) const {
