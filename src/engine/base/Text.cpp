@@ -176,11 +176,14 @@ std::optional<T> ToNumber(std::string_view text) {
   }
   T number{};
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  if (end != text.data() + text.size()) return std::nullopt;
   if constexpr (std::is_floating_point_v<T>) {
+    long double wide = 0;
+    bool tiny = error != std::errc() && std::from_chars(text.data(), end, wide).ec == std::errc() && std::abs(wide) < 1;
+    if (tiny) return 0;
     if (!std::isfinite(number)) return std::nullopt;
   }
-  return number;
+  return error == std::errc() ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace

@@ -95,6 +95,8 @@ TEST_F(TextTest, ReadsWholeNumbersOnly) {
     EXPECT_EQ(Text::ToDouble(text), std::nullopt) << text;
   }
   EXPECT_EQ(Text::ToFloat("1e39"), std::nullopt);
+  EXPECT_EQ(Text::ToFloat("-1e-60"), 0);
+  EXPECT_EQ(Text::ToDouble("1e-400"), 0);
 }
 
 TEST_F(TextTest, CountsAndCutsAsUtf16) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <filesystem>
@@ -58,20 +60,28 @@ TEST_F(FilesTest, WritesAndReadsBack) {
   EXPECT_FALSE(Files::Write(Files::ShippedPath() + "/x", "")) << "it is read-only";
 }
 
-TEST_F(FilesTest, AFailedWriteLeavesTheOldFile) {
-  ASSERT_TRUE(Files::Write(Kept("score"), "old"));
-  auto handler = std::signal(SIGXFSZ, SIG_IGN);
-  rlimit before;
-  getrlimit(RLIMIT_FSIZE, &before);
-  rlimit small{1000, before.rlim_max};  // as if the disk were full
-  setrlimit(RLIMIT_FSIZE, &small);
-  bool written = Files::Write(Kept("score"), std::string(5000, 'x'));
-  setrlimit(RLIMIT_FSIZE, &before);
-  std::signal(SIGXFSZ, handler);
+// In a process of its own, for which the disk is full after 1000 bytes: the write fails, or the process dies in it.
+int StatusOfLargeWrite(const std::string& file, bool dies) {
+  pid_t child = fork();
+  if (child == 0) {
+    rlimit small{1000, 1000};
+    setrlimit(RLIMIT_FSIZE, &small);
+    std::signal(SIGXFSZ, dies ? SIG_DFL : SIG_IGN);
+    _exit(Files::Write(file, std::string(5000, 'x')));
+  }
+  int status = -1;
+  waitpid(child, &status, 0);
+  return status;
+}
 
-  EXPECT_FALSE(written);
+TEST_F(FilesTest, AWriteCutShortLeavesTheOldFile) {
+  ASSERT_TRUE(Files::Write(Kept("score"), "old"));
+  EXPECT_EQ(StatusOfLargeWrite(Kept("score"), false), 0) << "it answers that it failed";
   EXPECT_EQ(Files::Read(Kept("score")), "old");
   EXPECT_EQ(Files::List(Files::PersistentPath()).size(), 1u) << "nothing half written stays";
+
+  EXPECT_TRUE(WIFSIGNALED(StatusOfLargeWrite(Kept("score"), true)));
+  EXPECT_EQ(Files::Read(Kept("score")), "old");
 }
 
 TEST_F(FilesTest, DeletesOnlyWhatIsItsOwn) {
