@@ -3,6 +3,7 @@
 namespace engine {
 
 void AddPresentation(World& world) {
+  AddGraphs(world);
   AddRender(world);
   AddViewModels(world);
 }

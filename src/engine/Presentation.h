@@ -10,6 +10,7 @@ void AddPresentation(World& world);
 // The modules. Each adds its types, its loaders and its place in the frame.
 void AddAnimation(World& world);
 void AddAudio(World& world);
+void AddGraphs(World& world);
 void AddRender(World& world);
 void AddTweens(World& world);
 void AddViewModels(World& world);

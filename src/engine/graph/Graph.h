@@ -12,6 +12,8 @@
 
 namespace engine {
 
+struct AssetSource;
+
 // A kind of graph derives from this and says in OnUpdate how its nodes are run.
 class Graph : public Object, public std::enable_shared_from_this<Graph> {
  public:
@@ -56,17 +58,23 @@ class Graph : public Object, public std::enable_shared_from_this<Graph> {
 
  private:
   friend class EventCondition;
-  friend class GraphReader;
   friend class Node;
+  friend Asset<Graph> ReadGraph(const AssetSource& file);
 
   struct Event {
     std::string name;
     int64_t number;  // counts up over all graphs
   };
 
+  static Graph* Updating();  // the one whose update is under way
+
+  void Begin(int startNode);
+  void Run();
+  void Halt();
+  void Tell(void (Node::*what)());
   void Update();
-  void LeaveRunning();
-  void CopyNodes(const Graph& from);
+  int64_t LatestEvent(std::string_view name) const;  // 0: none that may be answered now
+  bool CopyNodes(const Graph& from);
 
   std::string name_;
   std::vector<std::unique_ptr<Connection>> connections_;

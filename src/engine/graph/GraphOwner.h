@@ -25,10 +25,11 @@ class GraphOwner : public Component {
   static void Describe(TypeInfo<GraphOwner>& type);
 
  private:
-  void TakeTemplate(Asset<Graph> behaviour);
+  void End(bool success);
+  void TakeTemplate(Asset<Graph> behaviour);  // what content and copies bring
 
   Asset<Graph> behaviour_;
-  bool isTemplate_ = false;  // others run this very graph, or may
+  bool isTemplate_ = false;  // not its own yet
 };
 
 }  // namespace engine

@@ -29,6 +29,8 @@ class Task : public Object {
   virtual std::string Info() const;            // a summary; its type's name
   std::unique_ptr<Task> Duplicate(Graph& forOwner) const;
 
+  // Tells the tasks in the described fields of `holder`, and all within them, whose they are.
+  static void Adopt(const Object& holder, Graph* owner, Node* node);
   static void Describe(TypeInfo<Task>& type);
 
  protected:
@@ -45,7 +47,7 @@ class ActionTask : public Task {
   // Starts the task when it is not running, else updates it. A success that came between two calls is answered once
   // instead of a new start.
   Status Execute(Ref<SceneObject> agent, Blackboard& board);
-  void EndAction(std::optional<bool> success);  // without a result it counts as failed
+  void EndAction(std::optional<bool> success);  // without a result it counts as failed, and the next call starts anew
   void Pause();                                 // until it is executed again
   Status State() const { return state_; }
   bool IsPaused() const { return paused_; }
