@@ -1,0 +1,172 @@
+#include "engine/viewmodel/ViewModelContainer.h"
+
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Errors.h"
+#include "engine/core/Services.h"
+
+namespace engine {
+namespace {
+
+using Heard = std::vector<std::string>;
+
+// What outlives all sets: a record of the player.
+struct PlayerRecord {
+  Property<int64_t> Gold;
+  Delegate<void()> reply;
+};
+PlayerRecord* player = nullptr;
+Heard heard;
+
+struct MailItemViewModel : ViewModel {
+  Property<int64_t> Id{this, "Id"};
+};
+struct MailViewModel : ViewModel {
+  static constexpr const char* kName = "Mail";
+  Property<int> NotRead{this, "NotRead", 2};
+  Property<std::string> Owner{this, "Owner"};
+  Children<MailItemViewModel> Items{this, "Items"};
+  Command<int64_t> Read{this, "Read"};
+  Command<> Finished{this, "Finished"};
+  Computed<std::string> Title{this, "Title", {this, &MailViewModel::ComputeTitle}, {&NotRead, &Owner}};
+  std::string ComputeTitle() {
+    ++computed;
+    return Owner.Get() + ":" + std::to_string(NotRead);
+  }
+  int computed = 0;
+};
+struct ShopViewModel : ViewModel {};
+
+template <class VM>
+struct TestController : Controller<VM> {
+  Inject<MailViewModel> Mail{this, "Mail"};
+  Inject<ShopViewModel> Nobody{this, "Nobody"};
+};
+struct MailItemController : TestController<MailItemViewModel> {};
+struct MailController : TestController<MailViewModel> {
+  Inject<MailItemController> items{this};
+  void Wire(MailViewModel& vm) override { On(vm.Read, &MailController::Read); }
+  void Initialize(MailViewModel& vm) override {
+    heard.push_back("mail");
+    vm.AddBinding(player->Gold.Subscribe([](int64_t gold) { heard.push_back("gold " + std::to_string(gold)); }));
+    vm.Items.Add(items->Create());
+  }
+  void Read(MailViewModel& vm, const int64_t& id) {
+    vm.NotRead = vm.NotRead - 1;
+    heard.push_back("read " + std::to_string(id));
+    player->reply = {this, &MailController::OnReply};
+    vm.Finished();
+  }
+  void OnReply() { heard.push_back("reply"); }
+};
+struct ShopController : TestController<ShopViewModel> {
+  void Initialize(ShopViewModel&) override { heard.push_back("shop knows " + Mail->Identifier); }
+};
+
+struct ViewModels : testing::Test {
+  ViewModels() {
+    player = &record;
+    heard.clear();
+  }
+  ~ViewModels() override { Services::Reset(); }
+
+  ViewModelContainer& Begin() {
+    auto& set = ViewModelContainer::Begin();
+    set.Add<ShopController>("Shop");
+    set.Add<MailController>("Mail");
+    set.Add<MailItemController>();
+    set.Setup();
+    return set;
+  }
+  PlayerRecord record;
+};
+
+TEST_F(ViewModels, AreAllMadeBeforeTheFirstIsInitialised) {
+  auto& set = Begin();
+  EXPECT_EQ(heard, (Heard{"shop knows Mail", "mail"}));
+  auto mail = set.Find<MailViewModel>();
+  ASSERT_TRUE(mail);
+  EXPECT_TRUE(mail->BindMemory);
+  EXPECT_EQ(set.Get<ShopController>().Mail.operator->(), mail.get());
+  EXPECT_EQ(set.Get<MailItemController>().Mail.operator->(), mail.get());
+  EXPECT_EQ(set.Find<ShopViewModel>("Mail"), nullptr);  // another class
+  try {
+    set.Get<ShopController>().Nobody->Identifier = "x";
+    FAIL();
+  } catch (const MissingReference& error) {
+    EXPECT_NE(std::string(error.what()).find("\"Nobody\""), std::string::npos);
+  }
+  EXPECT_THROW(ViewModelContainer::Begin().Get<ShopController>(), MissingReference);
+}
+
+TEST_F(ViewModels, OfAnOldSetHearNothingMore) {
+  Begin().Find<MailViewModel>()->Read(1);
+  auto kept = ViewModelContainer::Current().Find<MailViewModel>();
+  auto oldReply = record.reply;
+  oldReply();
+  EXPECT_EQ(heard.back(), "reply");
+
+  Begin();
+  heard.clear();
+  record.Gold = 5;
+  EXPECT_EQ(heard, Heard{"gold 5"});  // once, though the old view model is still held
+  oldReply();
+  kept->Read(2);
+  EXPECT_EQ(heard, Heard{"gold 5"});
+}
+
+TEST_F(ViewModels, RunCommandsAtOnceThenTellWhoWatches) {
+  auto mail = Begin().Find<MailViewModel>();
+  heard.clear();
+  auto read = mail->Read.OnPublish([] { heard.push_back("after read"); });
+  auto finished = mail->Finished.OnPublish([] { heard.push_back("finished"); });  // has no handler
+  mail->Read(7);
+  EXPECT_EQ(heard, (Heard{"read 7", "finished", "after read"}));
+}
+
+TEST_F(ViewModels, KnowTheirMembersAndParents) {
+  auto mail = Begin().Find<MailViewModel>();
+  Heard names;
+  for (const Member* each : mail->Members()) names.push_back(each->Name());
+  EXPECT_EQ(names, (Heard{"NotRead", "Owner", "Items", "Read", "Finished", "Title"}));
+  EXPECT_TRUE(mail->Members()[0]->Read(nlohmann::ordered_json(9)));
+  EXPECT_FALSE(mail->Members()[0]->Read(nlohmann::ordered_json("nine")));
+  EXPECT_FALSE(mail->Read.Member::Read(nlohmann::ordered_json(9)));
+  EXPECT_EQ(mail->NotRead, 9);
+
+  auto item = mail->Items[0];
+  MailViewModel other;
+  EXPECT_EQ(item->Parent<MailViewModel>(), mail.get());
+  EXPECT_EQ(item->Parent<ShopViewModel>(), nullptr);
+  other.Items.Add(item);
+  mail->Items.Clear();
+  EXPECT_EQ(item->Parent<MailViewModel>(), &other);  // moved, not orphaned
+  other.Items.Replace(0, item);
+  EXPECT_EQ(item->Parent<MailViewModel>(), &other);
+  other.Items.Clear();
+  EXPECT_EQ(item->Parent<MailViewModel>(), nullptr);
+}
+
+TEST_F(ViewModels, ComputeWhenReadOrWhileWatched) {
+  MailViewModel mail;
+  mail.NotRead = 1;
+  mail.Owner = "Ann";
+  EXPECT_EQ(mail.computed, 0);
+  EXPECT_TRUE(mail.Title == "Ann:1" && mail.Title == "Ann:1");
+  EXPECT_EQ(mail.computed, 1);
+
+  Heard titles;
+  auto watching = mail.Title.Subscribe([&](const std::string& title) { titles.push_back(title); });
+  mail.NotRead = 2;
+  mail.NotRead = 2;
+  EXPECT_EQ(titles, (Heard{"Ann:2", "Ann:2"}));
+  watching.End();
+  mail.NotRead = 3;
+  EXPECT_EQ(mail.computed, 3);
+  EXPECT_EQ(mail.Title.Get(), "Ann:3");
+}
+
+}  // namespace
+}  // namespace engine
