@@ -21,6 +21,7 @@ namespace {
 
 void AddTypes(TypeRegistry& types) {
   types.Add<Camera>("Camera");
+  types.Add<Renderer>("Renderer");
   types.Add<MeshRenderer>("MeshRenderer");
   types.Add<SkinnedMeshRenderer>("SkinnedMeshRenderer");
   types.Add<SpriteRenderer>("SpriteRenderer");
