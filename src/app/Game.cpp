@@ -1,1 +1,11 @@
-// What the game gives the engine: its types and its first scene.
+#include "app/Game.h"
+
+#include "engine/scene/Scenes.h"
+
+namespace Tolvane {
+
+void RegisterTypes(engine::TypeRegistry&) {}
+
+void Begin(engine::World&) { engine::Scenes::Load("Sample"); }
+
+}  // namespace Tolvane

@@ -1,1 +1,4 @@
-int main() { return 0; }
+#include "app/Game.h"
+#include "engine/app/App.h"
+
+int main(int argc, char** argv) { return engine::App::Run(argc, argv, Tolvane::RegisterTypes, Tolvane::Begin); }

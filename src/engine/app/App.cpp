@@ -1,1 +1,163 @@
-// The program's loop.
+#include "engine/app/App.h"
+
+#include <SDL.h>
+#include <fmt/core.h>
+
+#include <chrono>
+#include <filesystem>
+#include <random>
+
+#include "engine/app/CommandLine.h"
+#include "engine/app/Pace.h"
+#include "engine/app/World.h"
+#include "engine/audio/SoundDevice.h"
+#include "engine/content/pack/Packer.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/files/Options.h"
+#include "engine/input/InputSystem.h"
+#include "engine/input/Screen.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeRegistry.h"
+
+namespace engine {
+namespace {
+
+// Outlives the worlds.
+struct {
+  bool quit = false, restart = false, developer = false;
+} asked;
+
+class Window {
+ public:
+  Window(int width, int height) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;
+    for (auto [attribute, value] : {std::pair(SDL_GL_CONTEXT_MAJOR_VERSION, 3), {SDL_GL_CONTEXT_MINOR_VERSION, 3},
+                                    {SDL_GL_CONTEXT_PROFILE_MASK, int(SDL_GL_CONTEXT_PROFILE_CORE)},
+                                    {SDL_GL_DEPTH_SIZE, 24}, {SDL_GL_STENCIL_SIZE, 8}}) {
+      SDL_GL_SetAttribute(attribute, value);
+    }
+    window_ = SDL_CreateWindow(Options::Text("title", "Client").c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  }
+  ~Window() {
+    if (window_) SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+  SDL_Window* Get() const { return window_; }
+
+ private:
+  SDL_Window* window_ = nullptr;
+};
+
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+void TakeEvents() {
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    if (event.type == SDL_QUIT) asked.quit = true;
+    else InputSystem::Take(event);
+  }
+}
+
+void SavePicture(const std::string& folder, int frame) {
+  std::string file = fmt::format("{}/{:04}.png", folder, frame);
+  if (!Files::Write(file, Graphics::Instance().Capture().Png())) asked.quit = true;
+}
+
+// Steps until the program ends, or until the world is to be made anew. Answers the steps taken.
+int Drive(World& world, const CommandLine& line, bool draws, int frames) {
+  Pace pace;
+  int frame = 0;
+  while (!asked.quit && !asked.restart && (frames == 0 || frame < frames)) {
+    double step = 1.0 / Time::TargetRate();
+    if (draws) TakeEvents();
+    if (line.fast) world.WaitForWork();
+    int due = line.fast ? 1 : pace.DueSteps(Now(), step);
+    for (int i = 1; i <= due && !asked.quit && !asked.restart; ++i) {
+      world.Step(step, draws && i == due);
+      if (++frame % 30 == 0 && !line.shots.empty()) SavePicture(line.shots, frame);
+      if (frame == frames) break;
+    }
+    if (double wait = line.fast ? 0 : pace.UntilNext(Now()); wait > 0) SDL_Delay(static_cast<Uint32>(wait * 1000));
+  }
+  return frame;
+}
+
+void TellQuit() {
+  for (const Ref<Component>& component : FindAll<Component>()) {
+    try {
+      if (component) component->OnQuit();
+    } catch (...) {
+      Log::Caught();
+    }
+  }
+}
+
+int Play(const CommandLine& line, void (*begin)(World&)) {
+  Folders::Set({line.data, line.persistent, ""});
+  WorldOptions options;
+  options.data = Files::DataPath();
+  options.persistent = Files::PersistentPath();
+  options.systemClock = !line.fast;
+  options.seed = line.seed.value_or(line.fast ? 1 : std::random_device()());
+  options.offscreen = line.offscreen;
+
+  int width = line.width ? line.width : 1334, height = line.height ? line.height : 750;
+  std::optional<Window> window;
+  int frames = line.frames;
+  do {
+    asked.restart = false;
+    World world(options);
+    for (const auto& [key, value] : line.options) Options::Set(key, value);
+    if (!line.headless && !line.offscreen) {
+      if (!window) window.emplace(width, height);
+      if (!window->Get()) {
+        Log::Error("cannot open a window: {}. Without a display, use --headless", SDL_GetError());
+        return 1;
+      }
+      SoundDevice::Open();
+      InputSystem::Attach(window->Get());
+      Graphics::Instance().Start(window->Get());
+    } else {
+      Screen::Set(width, height);
+    }
+    begin(world);
+    if (!line.scene.empty()) Scenes::Load(line.scene);
+    frames -= Drive(world, line, window || line.offscreen, frames);
+    if (!asked.restart) TellQuit();
+  } while (asked.restart && !asked.quit && (line.frames == 0 || frames > 0));
+  return 0;
+}
+
+int Pack(const CommandLine& line) {
+  std::string nowhere = std::filesystem::temp_directory_path() / "packing";  // content is checked against itself alone
+  World world({.data = nowhere});
+  auto faults = Packer::Pack(line.content, line.target, line.version);
+  for (const std::string& fault : faults) fmt::print(stderr, "{}\n", fault);
+  return faults.empty() ? 0 : 1;
+}
+
+}  // namespace
+
+int App::Run(int argc, char** argv, void (*types)(TypeRegistry&), void (*begin)(World&)) {
+  std::string reason;
+  auto line = CommandLine::Parse({argv + 1, argv + argc}, reason);
+  if (!line || line->help) {
+    fmt::print(line ? stdout : stderr, "{}{}Known flags:\n{}", reason, line ? "" : "\n", CommandLine::Help());
+    return line ? 0 : 2;
+  }
+  asked = {.developer = line->developer};
+  types(TypeRegistry::Instance());
+  return line->content.empty() ? Play(*line, begin) : Pack(*line);
+}
+
+void App::Quit() { asked.quit = true; }
+void App::Restart() { asked.restart = true; }
+bool App::IsDeveloper() { return asked.developer; }
+
+}  // namespace engine

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-class AssetShelf;
+class Shelf;
 
 // Open until it is closed or dropped. What it holds lives on while anything uses it, so closing one never harms what is
 // on screen. Its dependencies, and an updated copy of the file, are the caller's concern.
@@ -36,11 +36,11 @@ class Bundle {
   void Close(bool dropLoaded);
 
  private:
-  explicit Bundle(std::shared_ptr<AssetShelf> shelf);
+  explicit Bundle(std::shared_ptr<Shelf> shelf);
   AnyLoaded Find(std::string_view assetName, const char* typeName);
   std::vector<AnyLoaded> FindAll(const char* typeName);
 
-  std::shared_ptr<AssetShelf> shelf_;
+  std::shared_ptr<Shelf> shelf_;
 };
 
 // Which bundles need which: the one asset of the bundle "assetbundle/assetbundle".

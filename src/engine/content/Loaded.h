@@ -17,10 +17,13 @@ inline constexpr bool kOnTemplate = std::is_same_v<T, SceneObject> || std::is_ba
 template <class T>
 using Loaded = std::conditional_t<kOnTemplate<T>, Ref<T>, Asset<T>>;
 
+struct LoadedTemplate;
+
 // Something loaded, before its user's type is put on it.
 struct AnyLoaded {
   Ref<SceneObject> root;
   std::shared_ptr<void> asset;
+  std::shared_ptr<LoadedTemplate> record;  // keeps the template
 
   template <class T>
   static const char* Kind() { return TypeName<std::conditional_t<kOnTemplate<T>, SceneObject, T>>(); }

@@ -212,6 +212,8 @@ std::unique_ptr<Object> Type::Make() const {
   return std::unique_ptr<Object>(traits_.make());
 }
 
+std::shared_ptr<void> Type::MakeRecord() const { return traits_.makeRecord ? traits_.makeRecord() : nullptr; }
+
 // --- content and copies
 
 bool Type::Read(void* object, const Json& json, std::string_view below) const {

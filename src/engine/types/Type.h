@@ -81,6 +81,7 @@ class Type {
   const TypeMember* FindMethod(std::string_view name, size_t arguments) const;  // the one with as many parameters, else the first
 
   std::unique_ptr<Object> Make() const;  // an Object that is no component; none for others
+  std::shared_ptr<void> MakeRecord() const;  // of a type that is no Object
   bool Read(void* object, const Json& json, std::string_view below = "") const;  // false when a value did not fit; the rest is read
   void Write(const void* object, Json& json) const;
   void Copy(void* to, const void* from) const;  // the described fields
@@ -105,6 +106,7 @@ class Type {
     const std::type_info* type = nullptr;
     void (*describe)(Type& type) = nullptr;  // null: without members of its own
     Object* (*make)() = nullptr;
+    std::shared_ptr<void> (*makeRecord)() = nullptr;
     bool isObject = false, isComponent = false;
     uint16_t hooks = 0;
   };

@@ -59,6 +59,9 @@ class TypeRegistry {
       };
     }
     if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) traits.make = []() -> Object* { return new T; };
+    if constexpr (!std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) {
+      traits.makeRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+    }
     if constexpr (std::is_base_of_v<Component, T>) traits.hooks = HooksOf<T>();
     return traits;
   }

@@ -1,0 +1,54 @@
+#include "engine/content/AssetScope.h"
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+constexpr std::string_view kTemplateMark = "asset:";
+
+Ref<Object> AssetScope::FindObject(std::string_view path, const char* typeName) {
+  if (!path.starts_with(kTemplateMark)) return {};
+  Library& library = Library::Instance();
+  StoredAsset* asset = library.FindContent(path.substr(kTemplateMark.size()), TypeName<SceneObject>());
+  return asset ? On(library.Load(*asset, TypeName<SceneObject>()).root, typeName) : Ref<Object>();
+}
+
+std::shared_ptr<void> AssetScope::FindAsset(std::string_view path, const char* typeName) {
+  Library& library = Library::Instance();
+  StoredAsset* asset = library.FindContent(path, typeName);
+  return asset ? library.Load(*asset, typeName).asset : nullptr;
+}
+
+void AssetScope::Complain(const std::string& fault) {
+  std::string where = Where();
+  Library::Instance().Fault(file_ + ": " + (where.empty() ? "" : where + ": ") + fault);
+}
+
+std::string AssetScope::Where() const {
+  std::string where;
+  for (std::string_view step : place) where.append(where.empty() ? "" : ".").append(step);
+  return where;
+}
+
+Ref<Object> AssetScope::On(Ref<SceneObject> object, const char* typeName) {
+  if (!object || CastObject(object.Get(), typeName)) return object;
+  for (const Ref<Component>& component : object->Components()) {
+    if (CastObject(component.Get(), typeName)) return component;
+  }
+  return {};
+}
+
+nlohmann::ordered_json ParseContent(std::string_view text) {
+  int depth = 0;
+  bool quoted = false;
+  for (size_t i = 0; i < text.size(); ++i) {
+    if (text[i] == '"') quoted = !quoted;
+    else if (quoted) i += text[i] == '\\';
+    else if (text[i] == '{' || text[i] == '[') ++depth;
+    else if (text[i] == '}' || text[i] == ']') --depth;
+    if (depth > 500) throw std::runtime_error("it is nested too deeply");
+  }
+  return nlohmann::ordered_json::parse(text);
+}
+
+}  // namespace engine

@@ -1,0 +1,290 @@
+#include "engine/content/Library.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "engine/base/Text.h"
+#include "engine/base/TypeNames.h"
+#include "engine/content/AssetScope.h"
+#include "engine/content/Bundle.h"
+#include "engine/content/TemplateReader.h"
+#include "engine/core/Log.h"
+#include "engine/core/Services.h"
+#include "engine/files/Files.h"
+#include "engine/types/TypeRegistry.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view kTemplate = ".template.json", kScene = ".scene.json", kRecord = ".asset.json";
+
+bool Same(const char* typeName, const char* other) { return std::string_view(typeName) == other; }
+
+// How many objects of the tree belong to the template itself.
+long OwnObjects(const Ref<SceneObject>& object, const void* record) {
+  if (!object) return 0;
+  long count = object->Origin().get() == record;
+  for (int i = 0; i < object->ChildCount(); ++i) count += OwnObjects(object->Child(i), record);
+  return count;
+}
+
+std::string_view FileName(std::string_view file) { return file.substr(file.rfind('/') + 1); }
+
+Asset<BundleManifest> ReadManifest(const AssetSource& source) {
+  auto manifest = std::make_shared<BundleManifest>();
+  ParseContent(source.bytes).get_to(manifest->direct);
+  return manifest;
+}
+
+const Type* TypeIn(const nlohmann::ordered_json& json) {
+  auto name = json.is_object() ? json.find("type") : json.end();
+  return name != json.end() && name->is_string() ? TypeRegistry::Instance().Find(name->get_ref<const std::string&>()) : nullptr;
+}
+
+// A described record of the type that its file names.
+std::shared_ptr<void> ReadRecord(std::string_view bytes, const char* asked) {
+  auto json = ParseContent(bytes);
+  const Type* type = TypeIn(json);
+  if (!type) throw std::runtime_error("its type is missing or unknown");
+  if (std::shared_ptr<Object> object = type->Make()) {
+    type->Read(object.get(), json);
+    return std::shared_ptr<void>(object, CastObject(object.get(), asked));
+  }
+  auto record = type->MakeRecord();
+  if (record) type->Read(record.get(), json);
+  return record;
+}
+
+}  // namespace
+
+Library& Library::Instance() { return Services::Get<Library>(); }
+
+Library::Library() {
+  AddLoader({".manifest.json", TypeName<BundleManifest>(), ReadManifest});
+}
+
+Library::~Library() {
+  for (const auto& record : templates_) record->names.clear();
+  open_.clear();
+  closed_.clear();
+  builtIn_.reset();
+  kept_.clear();
+  DestroyUnusedTemplates();
+}
+
+// --- how files are read
+
+void Library::AddLoader(Loader loader) {
+  auto same = std::ranges::find_if(loaders_, [&](const Loader& each) { return each.ending == loader.ending && each.type == loader.type; });
+  if (same == loaders_.end()) loaders_.push_back(std::move(loader));
+  else *same = std::move(loader);
+}
+
+const Library::Loader* Library::FindLoader(std::string_view name, std::string_view type) const {
+  for (const Loader& loader : loaders_) {
+    if (loader.type == type && name.ends_with(loader.ending)) return &loader;
+  }
+  return nullptr;
+}
+
+std::string_view Library::EndingOf(std::string_view file) const {
+  std::string_view name = FileName(file);
+  for (size_t dot = name.find('.'); dot != name.npos; dot = name.find('.', dot + 1)) {
+    if (IsKnown(name.substr(dot))) return name.substr(dot);
+  }
+  return name.substr(std::min(name.size(), name.rfind('.')));
+}
+
+bool Library::IsKnown(std::string_view ending) const {
+  return ending == kTemplate || ending == kScene || ending == kRecord || std::ranges::find(loaders_, ending, &Loader::ending) != loaders_.end();
+}
+
+bool Library::CanLoad(const StoredAsset& asset, const char* typeName) const {
+  if (Same(typeName, TypeName<RawAsset>())) return true;
+  if (Same(typeName, TypeName<SceneObject>())) return asset.name.ends_with(kTemplate);
+  return asset.name.ends_with(kRecord) ? IsRecordOf(asset, typeName) : FindLoader(asset.name, typeName) != nullptr;
+}
+
+bool Library::IsRecordOf(const StoredAsset& asset, const char* typeName) const {
+  if (!asset.recordType) {
+    auto bytes = asset.shelf->Read(asset.file);
+    asset.recordType = TypeIn(nlohmann::ordered_json::parse(bytes.value_or(""), nullptr, false));
+  }
+  const Type *type = *asset.recordType, *asked = TypeRegistry::Instance().OfName(typeName);
+  return type && asked && (type->IsObject() ? type->Is(*asked) : type == asked);
+}
+
+std::vector<std::string> Library::TypesOf(const StoredAsset& asset) const {
+  std::string_view ending = EndingOf(asset.name);
+  if (ending == kTemplate || ending == kScene) return {TypeName<SceneObject>()};
+  if (ending == kRecord) return {IsRecordOf(asset, "") || !*asset.recordType ? "" : (*asset.recordType)->CompilerType().name()};
+  std::vector<std::string> types;
+  for (const Loader& loader : loaders_) {
+    if (loader.ending == ending) types.push_back(loader.type);
+  }
+  return types;
+}
+
+AnyLoaded Library::Load(StoredAsset& asset, const char* typeName) {
+  if (watcher_ && !underWay_.empty()) watcher_->OnUse(*underWay_.back().asset, asset);
+  auto known = asset.loaded.find(typeName);
+  AnyLoaded loaded = known != asset.loaded.end() ? known->second : LoadAnew(asset, typeName);
+  if (auto record = loaded.record; record && !underWay_.empty() && underWay_.back().record) {
+    underWay_.back().record->names.push_back(record);
+  }
+  return loaded;
+}
+
+std::vector<AnyLoaded> Library::LoadAll(Shelf& shelf, std::string_view below, const char* typeName) {
+  std::vector<AnyLoaded> all;
+  for (auto& asset : shelf.Assets()) {
+    if (!asset->path.starts_with(below) || !CanLoad(*asset, typeName)) continue;
+    if (Same(typeName, TypeName<RawAsset>()) && IsKnown(EndingOf(asset->name))) continue;
+    all.push_back(Load(*asset, typeName));
+  }
+  return all;
+}
+
+void Library::Keep(std::shared_ptr<LoadedTemplate> record) {
+  templates_.push_back(record);
+  kept_.push_back(std::move(record));
+}
+
+AnyLoaded Library::LoadAnew(StoredAsset& asset, const char* typeName) {
+  if (asset.loading) return Fault(asset.file + " is needed to load itself"), AnyLoaded();
+  asset.loading = true;
+  underWay_.push_back({&asset, nullptr});
+  AssetScope scope(asset.file);
+  AnyLoaded loaded;
+  try {
+    auto bytes = asset.shelf->Read(asset.file);
+    if (!bytes) throw std::runtime_error("it is missing or damaged");
+    if (Same(typeName, TypeName<SceneObject>())) loaded = LoadTemplate(asset, *bytes);
+    else if (const Loader* loader = FindLoader(asset.name, typeName)) loaded.asset = loader->load(SourceOf(asset, std::move(*bytes)));
+    else if (Same(typeName, TypeName<RawAsset>())) loaded.asset = std::make_shared<RawAsset>(SourceOf(asset, std::move(*bytes)));
+    else loaded.asset = ReadRecord(*bytes, typeName);
+    if (!loaded.asset && !loaded.root) throw std::runtime_error("it is no " + ReadableTypeName(typeName));
+  } catch (const std::exception& error) {
+    Fault(asset.file + ": " + error.what());
+  }
+  underWay_.pop_back();
+  asset.loading = false;
+  return asset.loaded[typeName] = loaded;
+}
+
+AssetSource Library::SourceOf(const StoredAsset& asset, Bytes bytes) {
+  AssetSource source;
+  std::string_view title = FileName(asset.file);
+  source.name = title.substr(0, title.size() - EndingOf(asset.name).size());
+  source.bytes = std::move(bytes);
+  source.path = asset.name;
+  source.readBeside = [&asset, this](std::string_view file) {
+    std::string path = asset.file.substr(0, asset.file.rfind('/') + 1).append(file);
+    if (watcher_) watcher_->OnReadBeside(asset, path);
+    return asset.shelf->Read(path);
+  };
+  return source;
+}
+
+AnyLoaded Library::LoadTemplate(StoredAsset& asset, std::string_view bytes) {
+  auto record = std::make_shared<LoadedTemplate>();
+  templates_.push_back(record);
+  underWay_.back().record = record;
+  TemplateReader reader(asset.file, record);
+  // What the template names may name it in turn, so it can be found as soon as its first object is there.
+  auto known = [&] { asset.loaded[TypeName<SceneObject>()] = {record->root, nullptr, record}; };
+  auto json = ParseContent(bytes);
+  if (asset.name.ends_with(kScene)) reader.ReadScene(json, known);
+  else reader.ReadTemplate(json, known);
+  return {record->root, nullptr, record};
+}
+
+// --- what content can name
+
+Shelf& Library::BuiltIn() {
+  if (!builtIn_) {
+    std::string file = Files::ShippedPath() + "/resources.ab";
+    if (Files::Exists(file)) {
+      auto bytes = Files::Read(file);
+      if (bytes) builtIn_ = Shelf::Open(std::move(*bytes));
+      if (!builtIn_) Log::Error("{} is damaged", file);
+    }
+    if (!builtIn_) builtIn_ = std::make_shared<Shelf>(std::vector<std::string>(), [](const std::string&) { return std::nullopt; });
+  }
+  return *builtIn_;
+}
+
+StoredAsset* Library::FindContent(std::string_view path, const char* typeName) {
+  for (const auto& shelf : open_) {
+    if (StoredAsset* asset = shelf->FindPath(path, typeName)) return asset;
+  }
+  return BuiltIn().FindPath(path, typeName);
+}
+
+StoredAsset* Library::FindScene(std::string_view name) {
+  std::string lower = Text::Lower(name);
+  auto in = [&](Shelf& shelf) -> StoredAsset* {
+    for (auto& asset : shelf.Assets()) {
+      if (asset->name.ends_with(kScene) && FileName(asset->path) == lower) return asset.get();
+    }
+    return nullptr;
+  };
+  for (const auto& shelf : open_) {
+    if (StoredAsset* scene = in(*shelf)) return scene;
+  }
+  return in(BuiltIn());
+}
+
+void Library::Fault(const std::string& text) const {
+  if (watcher_) watcher_->OnFault(text);
+  else Log::Warning("{}", text);
+}
+
+// --- what may go
+
+void Library::Close(const std::shared_ptr<Shelf>& shelf, bool dropLoaded) {
+  if (std::erase(open_, shelf) == 0) return;
+  if (!dropLoaded) return closed_.push_back(shelf);
+  shelf->DropLoaded();
+  DestroyUnusedTemplates();
+}
+
+void Library::ReclaimUnused() {
+  for (const auto& shelf : closed_) shelf->DropLoaded();
+  closed_.clear();
+  DestroyUnusedTemplates();
+}
+
+// A template is used when its record has holders beyond its own objects, this list, and other templates that are unused
+// themselves.
+void Library::DestroyUnusedTemplates() {
+  std::unordered_map<LoadedTemplate*, long> holders;
+  for (const auto& record : templates_) {
+    holders[record.get()] += record.use_count() - 1 - OwnObjects(record->root, record.get());
+    for (const auto& named : record->names) --holders[named.get()];
+  }
+
+  std::vector<LoadedTemplate*> used;
+  for (const auto& [record, count] : holders) {
+    if (count > 0) used.push_back(record);
+  }
+  std::unordered_set<LoadedTemplate*> keep(used.begin(), used.end());
+  while (!used.empty()) {
+    LoadedTemplate* record = used.back();
+    used.pop_back();
+    for (const auto& named : record->names) {
+      if (keep.insert(named.get()).second) used.push_back(named.get());
+    }
+  }
+
+  auto unused = std::stable_partition(templates_.begin(), templates_.end(), [&](const auto& record) { return keep.contains(record.get()); });
+  std::vector<std::shared_ptr<LoadedTemplate>> going(unused, templates_.end());
+  templates_.erase(unused, templates_.end());
+  for (const auto& record : going) {
+    record->names.clear();
+    DestroyNow(record->root);
+  }
+}
+
+}  // namespace engine

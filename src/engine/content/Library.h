@@ -1,0 +1,82 @@
+// Everything that content can name at the moment, and how its files are read.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/content/Shelf.h"
+
+namespace engine {
+
+// A template in memory, with the other templates that its fields name. Its objects, their copies and whatever names it
+// share the record; it goes when only its own objects do.
+struct LoadedTemplate {
+  Ref<SceneObject> root;
+  std::vector<std::shared_ptr<LoadedTemplate>> names;
+};
+
+// Who packs content wants to know more than who plays with it.
+struct ContentWatcher {
+  virtual ~ContentWatcher() = default;
+  virtual void OnFault(const std::string& text) = 0;                                // with file and place
+  virtual void OnUse(const StoredAsset& user, const StoredAsset& used) = 0;         // an asset names another
+  virtual void OnReadBeside(const StoredAsset& user, const std::string& file) = 0;  // or needs a file that is none
+};
+
+class Library {
+ public:
+  static Library& Instance();
+  Library();
+  ~Library();
+
+  struct Loader {
+    std::string ending, type;
+    std::function<std::shared_ptr<void>(const AssetSource&)> load;
+  };
+  void AddLoader(Loader loader);
+  const Loader* FindLoader(std::string_view file, std::string_view type) const;
+  bool IsKnown(std::string_view ending) const;
+  std::string_view EndingOf(std::string_view file) const;  // ".clip.json"
+
+  void Open(std::shared_ptr<Shelf> shelf) { open_.push_back(std::move(shelf)); }
+  void Close(const std::shared_ptr<Shelf>& shelf, bool dropLoaded);
+  void ReclaimUnused();
+
+  Shelf& BuiltIn();
+  void SetBuiltIn(std::shared_ptr<Shelf> shelf) { builtIn_ = std::move(shelf); }
+  StoredAsset* FindContent(std::string_view path, const char* typeName);  // in the open bundles, then among what is built in
+  StoredAsset* FindScene(std::string_view name);
+
+  bool CanLoad(const StoredAsset& asset, const char* typeName) const;
+  std::vector<std::string> TypesOf(const StoredAsset& asset) const;  // that it can be loaded as, besides its bytes
+  AnyLoaded Load(StoredAsset& asset, const char* typeName);
+  bool IsLoading() const { return !underWay_.empty(); }
+  std::vector<AnyLoaded> LoadAll(Shelf& shelf, std::string_view below, const char* typeName);  // what is of that type by nature
+  void Keep(std::shared_ptr<LoadedTemplate> record);  // to the end, though nothing holds it
+
+  void Fault(const std::string& text) const;
+  void Watch(ContentWatcher* watcher) { watcher_ = watcher; }
+
+ private:
+  struct UnderWay {
+    StoredAsset* asset;
+    std::shared_ptr<LoadedTemplate> record;  // when it is a template
+  };
+  bool IsRecordOf(const StoredAsset& asset, const char* typeName) const;
+  AnyLoaded LoadAnew(StoredAsset& asset, const char* typeName);
+  AnyLoaded LoadTemplate(StoredAsset& asset, std::string_view bytes);
+  AssetSource SourceOf(const StoredAsset& asset, Bytes bytes);
+  void DestroyUnusedTemplates();
+
+  std::vector<Loader> loaders_;
+  std::vector<std::shared_ptr<Shelf>> open_, closed_;  // closed ones with something loaded that was not dropped
+  std::shared_ptr<Shelf> builtIn_;
+  std::vector<std::shared_ptr<LoadedTemplate>> templates_, kept_;
+  std::vector<UnderWay> underWay_;
+  ContentWatcher* watcher_ = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+// Makes scene objects from their files.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/content/AssetScope.h"
+
+namespace engine {
+
+class Component;
+class Type;
+
+// First come all objects with their components, then the fields, which may refer to any of them.
+class TemplateReader : public AssetScope {
+ public:
+  using Json = nlohmann::ordered_json;
+
+  TemplateReader(std::string file, std::shared_ptr<LoadedTemplate> record);
+
+  // `begun` is called as soon as the record has its root.
+  void ReadTemplate(const Json& json, const std::function<void()>& begun);
+  void ReadScene(const Json& json, const std::function<void()>& begun);  // its objects stand below one root
+
+  Ref<Object> FindObject(std::string_view path, const char* typeName) override;
+
+ protected:
+  std::string Where() const override;
+
+ private:
+  struct Fields {  // still to be read into a component
+    Ref<Component> component;
+    const Type* type;
+    const Json* json;
+  };
+
+  Ref<SceneObject> MakeObject(const Json& json, Ref<SceneObject> parent);
+  void ReadObject(const Json& json, Ref<SceneObject> object);
+  void ReadMember(const std::string& name, const Json& value, Ref<SceneObject> object);
+  void AddComponents(const Json& list, Ref<SceneObject> object);
+  void ReadFields();
+
+  std::shared_ptr<LoadedTemplate> record_;
+  std::vector<Fields> fields_;
+  Ref<SceneObject> at_;           // what is read at the moment: for faults
+  const Type* on_ = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,220 @@
+#include "engine/content/pack/Packer.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "engine/base/Text.h"
+#include "engine/codec/Codec.h"
+#include "engine/content/Library.h"
+#include "engine/content/ZipFile.h"
+#include "engine/content/pack/SourceFiles.h"
+#include "engine/core/Services.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+using Json = nlohmann::ordered_json;
+
+constexpr const char* kResources = "resources.ab";  // tells a packed folder from any other
+constexpr const char* kManifest = "assetbundle/assetbundle";
+
+struct ShippedFolders {
+  std::map<std::string, std::function<Packer::File(Packer::File)>> convert;
+};
+
+// "ui/icons.ab/star.png" is the asset "ui/icons/star.png" of the bundle "ui/icons.ab".
+struct Placing {
+  std::string asset, bundle;
+  bool inFolder;
+};
+Placing Place(const std::string& source) {
+  size_t folder = source.find(".ab/");
+  if (folder != source.npos) return {source.substr(0, folder) + source.substr(folder + 3), Text::Lower(source.substr(0, folder + 3)), true};
+  size_t ending = Library::Instance().EndingOf(source).size();
+  return {source, Text::Lower(source.substr(0, source.size() - ending)) + ".ab", false};
+}
+
+void WriteFile(const fs::path& file, std::string_view bytes) {
+  fs::create_directories(file.parent_path());
+  std::ofstream to(file, std::ios::binary);
+  to.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+  to.close();
+  if (!to) throw std::runtime_error("cannot write " + file.string());
+}
+
+class Packing : public ContentWatcher {
+ public:
+  explicit Packing(const std::string& content) : content_(content), resourceFiles_(content + "/resources"), bundleFiles_(content + "/assetbundle") {
+    Library& library = Library::Instance();
+    library.Watch(this);
+    resources_ = std::make_shared<Shelf>(resourceFiles_.Names(), [this](const std::string& file) { return resourceFiles_.Read(file); });
+    library.SetBuiltIn(resources_);
+
+    std::vector<std::string> assets;
+    for (const std::string& source : bundleFiles_.Names()) {
+      Placing place = Place(source);
+      assets.push_back(place.asset);
+      bundleOf_[place.asset] = place;
+      if (place.inFolder) folders_.insert(source.substr(0, source.find(".ab/")));
+    }
+    bundled_ = std::make_shared<Shelf>(assets, [this](const std::string& file) { return bundleFiles_.Read(SourceOf(file)); });
+    library.Open(bundled_);
+  }
+  ~Packing() override { Library::Instance().Watch(nullptr); }
+
+  // Reads everything in every way it can be read, to learn what names what.
+  void Check() {
+    for (const auto& shelf : {resources_, bundled_}) {
+      for (auto& asset : shelf->Assets()) {
+        for (const std::string& type : Library::Instance().TypesOf(*asset)) Library::Instance().Load(*asset, type.c_str());
+      }
+    }
+  }
+
+  void Write(const fs::path& target, std::string_view version) {
+    WriteFile(target / kResources, Zip(kResources, Assets(*resources_)));
+    std::map<std::string, std::vector<const StoredAsset*>> bundles;
+    for (const StoredAsset* asset : Assets(*bundled_)) {
+      const Placing& place = bundleOf_[asset->file];
+      auto& bundle = bundles[place.bundle];
+      if (!bundle.empty() && !place.inFolder) OnFault(asset->file + " and " + bundle[0]->file + " would both become " + place.bundle);
+      bundle.push_back(asset);
+    }
+
+    std::string list;
+    auto write = [&](const std::string& name, const Bytes& bytes) {
+      WriteFile(target / "assetbundle" / name, bytes);
+      list += Md5Hex(bytes) + "=/" + name + ":" + std::to_string(bytes.size()) + "\n";
+    };
+    Json manifest = Json::object();
+    for (const auto& [name, assets] : bundles) {
+      write(name, Zip(name, assets));
+      manifest[name] = Needs(name, assets);
+    }
+    std::string file = "assetbundle.manifest.json";
+    write("assetbundle", ZipFile::Write({{"bundle.json", Json({{"bundle", kManifest}, {"assets", {file}}}).dump()}, {file, manifest.dump()}}));
+
+    Ship("files", target, [](Packer::File file) { return file; });
+    for (const auto& [folder, convert] : Services::Get<ShippedFolders>().convert) Ship(folder, target / folder, convert);
+    if (version.empty()) return;
+    WriteFile(target / "m.version", std::string(version) + "\n");
+    WriteFile(target / "m.assets_list.txt", list);
+  }
+
+  void OnFault(const std::string& text) override { faults.push_back(text); }
+  void OnUse(const StoredAsset& user, const StoredAsset& used) override {
+    if (&user == &used) return;
+    uses_[&user].insert(&used);
+    used_.insert(&used);
+  }
+  void OnReadBeside(const StoredAsset& user, const std::string& file) override {
+    beside_[&user].insert(file);
+    readBeside_.insert({user.shelf, file});
+  }
+
+  std::vector<std::string> faults;
+
+ private:
+  std::string SourceOf(const std::string& asset) const {
+    for (const std::string& folder : folders_) {
+      if (asset.starts_with(folder + "/")) return folder + ".ab" + asset.substr(folder.size());
+    }
+    return asset;
+  }
+
+  // Without the files that only others read.
+  std::vector<const StoredAsset*> Assets(Shelf& shelf) const {
+    std::vector<const StoredAsset*> assets;
+    for (const auto& asset : shelf.Assets()) {
+      if (used_.contains(asset.get()) || !readBeside_.contains({&shelf, asset->file})) assets.push_back(asset.get());
+    }
+    return assets;
+  }
+
+  Bytes Zip(const std::string& bundle, const std::vector<const StoredAsset*>& assets) {
+    Json list = {{"bundle", bundle}, {"assets", Json::array()}};
+    std::set<std::string> names;
+    for (const StoredAsset* asset : assets) {
+      list["assets"].push_back(asset->file);
+      names.insert(asset->file);
+      if (auto beside = beside_.find(asset); beside != beside_.end()) names.insert(beside->second.begin(), beside->second.end());
+    }
+    std::vector<std::pair<std::string, Bytes>> files = {{"bundle.json", list.dump()}};
+    for (const std::string& name : names) {
+      if (auto bytes = assets[0]->shelf->Read(name)) files.emplace_back(name, std::move(*bytes));
+    }
+    return ZipFile::Write(files);
+  }
+
+  std::vector<std::string> Needs(const std::string& bundle, const std::vector<const StoredAsset*>& assets) {
+    std::set<std::string> needs;
+    for (const StoredAsset* asset : assets) {
+      for (const StoredAsset* used : uses_[asset]) {
+        if (used->shelf == bundled_.get()) needs.insert(bundleOf_[used->file].bundle);
+      }
+    }
+    needs.erase(bundle);
+    return {needs.begin(), needs.end()};
+  }
+
+  void Ship(const std::string& folder, const fs::path& target, const std::function<Packer::File(Packer::File)>& convert) {
+    SourceFiles files(content_ + "/" + folder);
+    for (const std::string& name : files.Names()) {
+      try {
+        Packer::File file = convert({name, files.Read(name).value_or("")});
+        WriteFile(target / file.name, file.bytes);
+      } catch (const std::exception& error) {
+        OnFault(folder + "/" + name + ": " + error.what());
+      }
+    }
+  }
+
+  std::string content_;
+  SourceFiles resourceFiles_, bundleFiles_;
+  std::shared_ptr<Shelf> resources_, bundled_;
+  std::map<std::string, Placing> bundleOf_;  // by asset
+  std::set<std::string> folders_;            // that are one bundle, without their ".ab"
+  std::map<const StoredAsset*, std::set<const StoredAsset*>> uses_;
+  std::map<const StoredAsset*, std::set<std::string>> beside_;
+  std::set<const StoredAsset*> used_;
+  std::set<std::pair<const Shelf*, std::string>> readBeside_;
+};
+
+}  // namespace
+
+std::vector<std::string> Packer::Pack(const std::string& content, const std::string& target, std::string_view version) {
+  if (!Files::IsFolder(content)) return {"there is no folder " + content};
+  if (fs::exists(target) && !fs::is_empty(target) && !fs::exists(fs::path(target) / kResources)) {
+    return {target + " holds other things than packed content"};
+  }
+  Packing packing(content);
+  packing.Check();
+  fs::path fresh = target + ".new", old = target + ".old";
+  try {
+    fs::remove_all(fresh);
+    if (packing.faults.empty()) packing.Write(fresh, version);
+    if (packing.faults.empty()) {
+      fs::remove_all(old);
+      if (fs::exists(target)) fs::rename(target, old);
+      fs::rename(fresh, target);
+    }
+  } catch (const std::exception& error) {
+    packing.OnFault(error.what());
+  }
+  std::error_code ignored;
+  fs::remove_all(fresh, ignored);
+  fs::remove_all(old, ignored);
+  return packing.faults;
+}
+
+void Packer::AddFolder(std::string folder, std::function<File(File)> convert) {
+  Services::Get<ShippedFolders>().convert[std::move(folder)] = std::move(convert);
+}
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#include "engine/content/pack/SourceFiles.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <memory>
+
+#include "engine/content/pack/PictureAtlas.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Fonts need not lie in the content: those of the system do as well.
+std::string SystemFont(const std::string& name) {
+  std::string ending = fs::path(name).extension();
+  std::error_code error;
+  if (ending != ".ttf" && ending != ".ttc" && ending != ".otf") return "";
+  for (const auto& entry : fs::recursive_directory_iterator("/usr/share/fonts", error)) {
+    if (entry.path().filename() == fs::path(name).filename()) return entry.path();
+  }
+  return "";
+}
+
+bool IsPicture(const fs::path& file) { return file.extension() == ".png" || file.extension() == ".jpg"; }
+
+}  // namespace
+
+SourceFiles::SourceFiles(const std::string& folder) : folder_(folder) {
+  if (!Files::IsFolder(folder)) return;
+  for (auto entry = fs::recursive_directory_iterator(folder); entry != fs::recursive_directory_iterator(); ++entry) {
+    std::string name = entry->path().lexically_relative(folder);
+    if (entry->path().filename().string().starts_with('.')) {
+      entry.disable_recursion_pending();
+    } else if (entry->is_directory() && name.ends_with(".atlas")) {
+      AddAtlas(name);
+      entry.disable_recursion_pending();
+    } else if (entry->is_regular_file()) {
+      names_.push_back(name);
+    }
+  }
+  std::ranges::sort(names_);
+}
+
+std::optional<Bytes> SourceFiles::Read(const std::string& name) {
+  if (auto made = made_.find(name); made != made_.end()) return made->second();
+  std::string file = folder_ + "/" + name;
+  if (!Files::Exists(file)) file = SystemFont(name);
+  return file.empty() ? std::nullopt : Files::Read(file);
+}
+
+// The folder "ui/icons.atlas" is seen as "ui/icons.atlas.json", which reads "icons.atlas.png" beside it.
+void SourceFiles::AddAtlas(const std::string& name) {
+  auto atlas = std::make_shared<std::optional<PictureAtlas>>();
+  auto make = [atlas, folder = folder_ + "/" + name, picture = fs::path(name).filename().string() + ".png"]() -> PictureAtlas& {
+    if (*atlas) return **atlas;
+    std::vector<PictureAtlas::Part> parts;
+    for (const std::string& file : Files::List(folder)) {
+      if (IsPicture(file)) parts.push_back({fs::path(file).stem(), Files::Read(folder + "/" + file).value_or("")});
+    }
+    std::string settings = folder + "/atlas.json";
+    *atlas = PictureAtlas::Make(parts, Files::Exists(settings) ? Files::Read(settings).value_or("") : "", picture);
+    return **atlas;
+  };
+  names_.push_back(name + ".json");
+  made_[name + ".json"] = [make] { return make().json; };
+  made_[name + ".png"] = [make] { return make().picture.Png(); };
+}
+
+}  // namespace engine
