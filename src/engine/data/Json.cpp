@@ -18,6 +18,12 @@ std::optional<Json> ParseJson(std::string_view text) {
 
 std::string WriteJson(const Json& json, int indent) { return json.dump(indent, ' ', false, Json::error_handler_t::replace); }
 
+bool ReadText(const Type& type, void* record, std::string_view text) {
+  auto json = ParseJson(text);
+  if (json) type.Read(record, *json);
+  return json.has_value();
+}
+
 Json RecordToJson(const Type& type, const void* record) {
   Json json;
   type.Write(record, json);

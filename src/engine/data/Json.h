@@ -24,6 +24,16 @@ std::optional<T> FromJson(const Json& json) {
   if (!TypeRegistry::Instance().Of<T>()->Read(&*record, json)) record.reset();
   return record;
 }
+// The same from a file's text, but what does not fit only keeps its default, which the reader's scope tells. None
+// without JSON.
+bool ReadText(const Type& type, void* record, std::string_view text);
+template <class T>
+std::optional<T> FromText(std::string_view text) {
+  std::optional<T> record(std::in_place);
+  if (!ReadText(*TypeRegistry::Instance().Of<T>(), &*record, text)) record.reset();
+  return record;
+}
+
 Json RecordToJson(const Type& type, const void* record);
 template <class T, class J = Json>
 J ToJson(const T& record) {

@@ -26,6 +26,7 @@ class Windows {
   bool Take(const SDL_Event& event);
   void Run(const Signal<>& draw);
   void Paint();
+  void LetGo();  // of the mouse: nobody watches it any more
 
  private:
   bool TakeButton(int button, bool down, Vec2 place);
@@ -147,6 +148,11 @@ void Windows::Paint() {
   if (canPaint_ && !std::exchange(painted_, true)) ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
 }
 
+void Windows::LetGo() {
+  std::ranges::fill(ImGui::GetIO().MouseDown, false);
+  std::ranges::fill(owned_, false);
+}
+
 struct Handlers {
   Signal<> draw;
 };
@@ -158,7 +164,11 @@ Signal<>& DevGui::OnDraw() { return Services::Get<Handlers>().draw; }
 bool DevGui::Take(const SDL_Event& event) { return OnDraw().Count() > 0 && Services::Get<Windows>().Take(event); }
 
 void DevGuiSystem::Run() {
-  if (DevGui::OnDraw().Count() > 0) Services::Get<Windows>().Run(DevGui::OnDraw());
+  if (DevGui::OnDraw().Count() > 0) {
+    Services::Get<Windows>().Run(DevGui::OnDraw());
+  } else if (Services::Has<Windows>()) {
+    Services::Get<Windows>().LetGo();
+  }
 }
 
 void DevGuiSystem::Paint() {

@@ -1,5 +1,4 @@
 #include <glm/geometric.hpp>
-#include <nlohmann/json.hpp>
 #include <numbers>
 
 #include "engine/content/RawAsset.h"
@@ -105,9 +104,7 @@ const Shape kShapes[] = {{"box", Box, {1, 1, 1}}, {"capsule", Capsule, {1, 2, 1}
 
 // The arrays themselves, or a ready shape: {"shape": "box", "size": [x, y, z]}.
 Asset<Mesh> ReadMesh(const AssetSource& file) {
-  auto json = ParseJson(file.bytes);
-  if (!json) return nullptr;
-  auto read = FromJson<MeshFile>(*json);
+  auto read = FromText<MeshFile>(file.bytes);
   if (!read) return nullptr;
   if (!read->shape.empty()) {
     auto shape = std::ranges::find(kShapes, read->shape, &Shape::name);
@@ -117,7 +114,7 @@ Asset<Mesh> ReadMesh(const AssetSource& file) {
 
   Mesh& mesh = *read;
   auto outside = [&](int corner) { return corner < 0 || size_t(corner) >= mesh.vertices.size(); };
-  if (mesh.triangles.size() % 3 != 0 || std::ranges::any_of(mesh.triangles, outside)) return nullptr;
+  if (mesh.vertices.empty() || mesh.triangles.size() % 3 != 0 || std::ranges::any_of(mesh.triangles, outside)) return nullptr;
   for (const auto& numbers : read->poses) std::copy(numbers.begin(), numbers.end(), &mesh.bindPoses.emplace_back()[0][0]);
   return std::make_shared<Mesh>(mesh);
 }

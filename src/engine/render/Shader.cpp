@@ -36,7 +36,7 @@ Shader::~Shader() = default;
 ShaderLibrary& ShaderLibrary::Instance() { return Services::Get<ShaderLibrary>(); }
 
 ShaderLibrary::ShaderLibrary() {
-  for (int i = 0; i < kBuiltInShaderCount; ++i) Keep(Shader::Parse(kBuiltInShaders[i], "built-in shader"));
+  for (int i = 0; i < kBuiltInShaderCount; ++i) Keep(Shader::Parse(kBuiltInShaders[i]));
 }
 
 Asset<Shader> ShaderLibrary::Find(std::string_view name) {
@@ -47,7 +47,7 @@ Asset<Shader> ShaderLibrary::Find(std::string_view name) {
     return Find(name);
   }
   Log::Warning("There is no shader {}", name);
-  Asset<Shader> plain = Shader::Parse(kBuiltInShaders[0], "built-in shader");
+  Asset<Shader> plain = Shader::Parse(kBuiltInShaders[0]);
   plain->name_ = name;
   Keep(plain);
   return plain;

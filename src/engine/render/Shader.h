@@ -42,8 +42,7 @@ class Shader {
   const ShaderProperty* Property(ShaderId id) const;
   const std::vector<ShaderProperty>& Properties() const { return properties_; }
 
-  // Reads the text of a .shader file. None, with a log line that names the file, when its head is broken.
-  static Asset<Shader> Parse(std::string_view text, std::string_view file);
+  static Asset<Shader> Parse(std::string_view text);  // of a .shader file; none when its head is broken
   ~Shader();
 
  private:
