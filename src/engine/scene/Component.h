@@ -10,6 +10,7 @@
 namespace engine {
 
 class Collider;
+struct ComponentKind;
 class SceneObject;
 class Type;
 template <class T>
@@ -62,18 +63,24 @@ class Component : public Object {
   static void Describe(TypeInfo<Component>& type);
 
  private:
+  friend class FrameHooks;
+  friend class Life;
+  friend class Removal;
+  friend class SceneIndex;
   friend class SceneObject;
-  friend class SceneSystem;  // runs the hooks
+  friend class TreeCopy;
+
+  void EndTasks();
 
   Ref<SceneObject> owner_;
-  const Type* type_ = nullptr;
-  int order_ = 0;          // place among the enabled ones
-  uint16_t hooks_ = 0;     // the frame hooks that the type overrides
+  ComponentKind* kind_ = nullptr;  // null: made without an object
+  int64_t turn_ = 0;               // place among the enabled ones
   bool enabled_ = true;
   bool awake_ = false;     // Awake has run
   bool live_ = false;      // between OnEnable and OnDisable
   bool started_ = false;
-  bool hasTasks_ = false;  // routines or calls wait
+  bool hasTasks_ = false;  // has had routines or delayed calls
+  Component *twinBefore_ = nullptr, *twinBehind_ = nullptr;  // among the active ones of its type
 };
 
 }  // namespace engine

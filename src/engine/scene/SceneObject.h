@@ -18,13 +18,13 @@ class Value;
 class SceneObject final : public Object {
  public:
   // On a parent, or at the top of the active scene.
-  static Ref<SceneObject> Create(std::string name, Ref<SceneObject> parent = {});
+  static Ref<SceneObject> Create(std::string_view name, Ref<SceneObject> parent = {});
   // For the content module: outside every scene, as are all children, copies and components made on it. No hook runs on
   // it and nothing finds it.
-  static Ref<SceneObject> CreateTemplate(std::string name);
+  static Ref<SceneObject> CreateTemplate(std::string_view name);
 
-  const std::string& Name() const { return name_; }
-  void SetName(std::string name) { name_ = std::move(name); }
+  const std::string& Name() const { return name_->text; }
+  void SetName(std::string_view name);
   const std::string& Tag() const { return tag_; }
   void SetTag(std::string tag);
   int Layer() const { return layer_; }
@@ -107,10 +107,35 @@ class SceneObject final : public Object {
   void SetOrigin(std::shared_ptr<const void> origin) { origin_ = std::move(origin); }
 
  private:
-  friend class SceneSystem;  // life, copies and scenes
+  friend class Life;
+  friend class Removal;
+  friend class SceneIndex;
+  friend class SceneTops;
+  friend class TreeCopy;
+  friend Ref<SceneObject> Instantiate(Ref<SceneObject> source, Ref<SceneObject> parent);
+  friend Ref<SceneObject> Instantiate(Ref<SceneObject> source, Vec3 position, Quat rotation, Ref<SceneObject> parent);
+  friend Ref<Object> InstantiateOwner(const Ref<Object>& component, Ref<SceneObject> parent);
 
-  explicit SceneObject(std::string name);
+  // One for all objects of that name. The active ones hang together, so that finding them costs the same in any scene.
+  struct SharedName {
+    std::string text;
+    int users = 0;
+    SceneObject* active = nullptr;
+  };
+
+  explicit SceneObject(SharedName& name);
   ~SceneObject() override;
+  static Ref<SceneObject> Enter(SceneObject& made, const Ref<SceneObject>& parent);  // the tree, and wakes
+
+  bool IsTop() const { return !parent_; }  // the hidden object above a scene's top-level ones
+  int Depth() const;
+  bool IsBelow(const SceneObject& other) const;  // or the same
+  void MoveTo(SceneObject& parent, bool keepWorldPose);
+  void JoinParent(SceneObject& parent);
+  void LeaveParent();  // its parent stays known
+  void NumberChildren() const;
+  void PoseChanged();
+  void SetWorldScale(Vec3 scale);
 
   // Components by the compiler's name of their type, base or interface.
   Object* FindComponent(const char* typeName) const;
@@ -128,22 +153,24 @@ class SceneObject final : public Object {
     return all;
   }
 
-  std::string name_, tag_;
-  SceneObject* parent_ = nullptr;
+  SharedName* name_;
+  SceneObject *namesakeBefore_ = nullptr, *namesakeBehind_ = nullptr;
+  std::string tag_;
+  SceneObject* parent_ = nullptr;  // null: a top
   std::vector<SceneObject*> children_;
   std::vector<Component*> components_;
+  mutable int siblingIndex_ = 0;
+  mutable bool childrenNumbered_ = true;  // their siblingIndex_ holds
   int layer_ = 0;
-  int scene_ = 0;            // which loaded scene it belongs to; set on top-level objects
   bool activeSelf_ = true;
-  bool active_ = false;      // in the hierarchy
-  bool isTemplate_ = false;  // outside every scene: no hooks, not found
-  std::shared_ptr<const void> origin_;  // copies take it over
+  bool active_ = false;  // in the hierarchy; never outside the scenes
+  mutable bool worldValid_ = false;
+  mutable uint32_t poseVersion_ = 1;
   Vec3 localPosition_;
   Quat localRotation_{1, 0, 0, 0};
   Vec3 localScale_{1, 1, 1};
   mutable Mat4 world_{1};
-  mutable uint32_t poseVersion_ = 1;
-  mutable bool worldValid_ = false;
+  std::shared_ptr<const void> origin_;  // copies take it over
 };
 
 // Copies a live object or a template with its subtree: described fields, active flags, layer, tag and local pose.
@@ -164,16 +191,14 @@ void DestroyNow(Ref<Object> object);                       // its hooks run insi
 // anywhere. Depth first, scenes by loading, kept objects last.
 Ref<SceneObject> Find(std::string_view nameOrPath);
 Ref<SceneObject> FindByTag(std::string_view tag);
-std::vector<Ref<Object>> FindObjects(const char* typeName, bool onlyFirst);
+Ref<Object> FindComponent(const char* typeName);
+std::vector<Ref<Object>> FindComponents(const char* typeName);
 template <class T>
-Ref<T> FindFirst() {
-  auto found = FindObjects(TypeName<T>(), true);
-  return found.empty() ? Ref<T>() : found[0].template As<T>();
-}
+Ref<T> FindFirst() { return FindComponent(TypeName<T>()).template As<T>(); }
 template <class T>
 std::vector<Ref<T>> FindAll() {
   std::vector<Ref<T>> all;
-  for (const auto& each : FindObjects(TypeName<T>(), false)) all.push_back(each.template As<T>());
+  for (const auto& each : FindComponents(TypeName<T>())) all.push_back(each.template As<T>());
   return all;
 }
 

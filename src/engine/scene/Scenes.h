@@ -17,7 +17,7 @@ class SceneLoad {
   bool Done() const { return progress_ >= 1; }
 
  private:
-  friend class SceneSystem;
+  friend class SceneLoads;
   float progress_ = 0;
   bool allowed_ = true;
 };

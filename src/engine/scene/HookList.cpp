@@ -1,0 +1,32 @@
+#include "engine/scene/HookList.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void HookList::Add(Component& component, int order, int64_t turn) { added_.push_back({order, turn, &component}); }
+
+void HookList::Remove(int order, int64_t turn) {
+  auto entry = std::ranges::lower_bound(entries_, std::pair(order, turn), {}, &Entry::Place);
+  if (entry != entries_.end() && entry->turn == turn) {
+    entry->component = nullptr;
+    hasGaps_ = true;
+    return;
+  }
+  auto added = std::ranges::lower_bound(added_, turn, {}, &Entry::turn);
+  if (added != added_.end() && added->turn == turn) added_.erase(added);
+}
+
+void HookList::BeginPass() {
+  if (hasGaps_) std::erase_if(entries_, [](const Entry& each) { return !each.component; });
+  hasGaps_ = false;
+  if (added_.empty()) return;
+
+  std::ranges::sort(added_, {}, &Entry::Place);
+  auto middle = entries_.insert(entries_.end(), added_.begin(), added_.end());
+  added_.clear();
+  if (middle == entries_.begin() || (middle - 1)->Place() < middle->Place()) return;
+  std::ranges::inplace_merge(entries_, middle, {}, &Entry::Place);
+}
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+#include "engine/scene/SceneTops.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/base/Text.h"
+#include "engine/core/Services.h"
+#include "engine/scene/FrameHooks.h"
+#include "engine/scene/Life.h"
+#include "engine/scene/Removal.h"
+#include "engine/scene/SceneIndex.h"
+
+namespace engine {
+
+SceneTops& SceneTops::Instance() { return Services::Get<SceneTops>(); }
+
+SceneTops::SceneTops() {  // what it needs at its end is made before it
+  SceneIndex::Instance();
+  Life::Instance();
+  FrameHooks::Instance();
+  Removal::Instance();
+}
+
+SceneObject& SceneTops::Active() {
+  if (scenes_.empty()) scenes_.push_back({"", MakeTop(++loads_, !isRemoving_)});
+  return *scenes_.front().top;
+}
+
+SceneObject& SceneTops::Kept() {
+  if (!kept_) kept_ = MakeTop(std::numeric_limits<int>::max(), !isRemoving_);  // found last
+  return *kept_;
+}
+
+SceneObject& SceneTops::Templates() {
+  if (!templates_) templates_ = MakeTop(0, false);
+  return *templates_;
+}
+
+SceneObject* SceneTops::MakeTop(int place, bool wakes) {
+  auto* top = new SceneObject(SceneIndex::Instance().TakeName(""));
+  top->siblingIndex_ = place;
+  top->active_ = wakes;
+  return top;
+}
+
+const std::string& SceneTops::ActiveName() {
+  Active();
+  return scenes_.front().name;
+}
+
+bool SceneTops::IsLoaded(std::string_view name) const {
+  return std::ranges::any_of(scenes_, [&](const Scene& scene) { return Text::Lower(scene.name) == Text::Lower(name); });
+}
+
+void SceneTops::Add(std::string name, SceneObject& scene) {
+  scene.PoseChanged();
+  scene.LeaveParent();
+  scene.parent_ = nullptr;
+  scene.siblingIndex_ = ++loads_;
+  scenes_.push_back({std::move(name), &scene});
+  Life::Instance().SetActive(scene, true);
+}
+
+void SceneTops::RemoveScenes() {
+  isRemoving_ = true;
+  RemoveLoaded();
+  isRemoving_ = false;
+}
+
+void SceneTops::RemoveAll() {
+  isRemoving_ = true;
+  do {
+    RemoveLoaded();
+    if (kept_) DestroyNow(std::exchange(kept_, nullptr));
+    Removal::Instance().EndFrame();
+  } while (kept_ || !scenes_.empty());  // last hooks may have made something again
+  if (templates_) DestroyNow(std::exchange(templates_, nullptr));
+  Removal::Instance().EndFrame();
+  isRemoving_ = false;
+}
+
+void SceneTops::RemoveLoaded() {
+  while (!scenes_.empty()) {
+    for (const Scene& scene : std::exchange(scenes_, {})) DestroyNow(scene.top);
+  }
+}
+
+}  // namespace engine

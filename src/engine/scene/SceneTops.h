@@ -1,0 +1,46 @@
+// Where top-level objects hang: a hidden object for each loaded scene, one for those kept across scenes, and one for
+// templates, which never wakes.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class SceneObject;
+
+class SceneTops {
+ public:
+  static SceneTops& Instance();
+
+  SceneObject& Active();  // of the active scene: new objects stand here
+  SceneObject& Kept();
+  SceneObject& Templates();
+
+  const std::string& ActiveName();
+  bool IsLoaded(std::string_view name) const;    // in any letter case
+  // A loaded scene, out of the templates: all below it wakes. The first one is the active scene.
+  void Add(std::string name, SceneObject& scene);
+  void RemoveScenes();                           // with their last hooks
+  void RemoveAll();                              // the world ends: kept objects, templates and all memory as well
+
+  SceneTops();
+  ~SceneTops() { RemoveAll(); }
+
+ private:
+  struct Scene {
+    std::string name;
+    SceneObject* top;
+  };
+  SceneObject* MakeTop(int place, bool wakes);
+  void RemoveLoaded();
+
+  std::vector<Scene> scenes_;
+  SceneObject* kept_ = nullptr;
+  SceneObject* templates_ = nullptr;
+  int loads_ = 0;            // so far
+  bool isRemoving_ = false;  // tops made now never wake: they take what last hooks still make
+};
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#include "engine/scene/TreeCopy.h"
+
+#include <glm/gtc/quaternion.hpp>
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Guard.h"
+#include "engine/scene/SceneIndex.h"
+#include "engine/types/Type.h"
+
+namespace engine {
+
+Ref<SceneObject> Instantiate(Ref<SceneObject> source, Ref<SceneObject> parent) {
+  if (!source) return {};
+  SceneObject& copy = TreeCopy(*source).Root();
+  return SceneObject::Enter(copy, parent);
+}
+
+Ref<SceneObject> Instantiate(Ref<SceneObject> source, Vec3 position, Quat rotation, Ref<SceneObject> parent) {
+  if (!source) return {};
+  SceneObject& copy = TreeCopy(*source).Root();
+  copy.SetLocalPosition(parent ? parent->ToLocal(position) : position);
+  copy.SetLocalRotation(parent ? glm::conjugate(parent->Rotation()) * rotation : rotation);
+  return SceneObject::Enter(copy, parent);
+}
+
+Ref<Object> InstantiateOwner(const Ref<Object>& component, Ref<SceneObject> parent) {
+  if (component.As<SceneObject>()) return Instantiate(component.As<SceneObject>(), parent);
+  Ref<Component> source = component.As<Component>();
+  if (!source || !source->Owner()) return {};
+  SceneObject* copy;
+  Ref<Object> counterpart;
+  {
+    TreeCopy tree(*source->Owner());
+    copy = &tree.Root();
+    counterpart = tree.Of(source);
+  }
+  SceneObject::Enter(*copy, parent);
+  return counterpart;
+}
+
+// --- the copy
+
+TreeCopy::TreeCopy(const SceneObject& source) : root_(CopyObjects(source)) {
+  CopyFields(source);
+  root_->SetName(source.Name() + "(Clone)");
+}
+
+TreeCopy::~TreeCopy() {
+  for (auto each = originals_.rbegin(); each != originals_.rend(); ++each) each->handle.SetTwin(each->before);
+}
+
+SceneObject* TreeCopy::CopyObjects(const SceneObject& source) {
+  auto* copy = new SceneObject(SceneIndex::Instance().TakeName(*source.name_));
+  Pair(source, *copy);
+  copy->tag_ = source.tag_;
+  copy->layer_ = source.layer_;
+  copy->activeSelf_ = source.activeSelf_;
+  copy->origin_ = source.origin_;
+  copy->localPosition_ = source.localPosition_;
+  copy->localRotation_ = source.localRotation_;
+  copy->localScale_ = source.localScale_;
+
+  copy->components_.reserve(source.components_.size());
+  for (const Component* each : source.components_) CopyComponent(*each, *copy);
+  copy->children_.reserve(source.children_.size());
+  for (const SceneObject* each : source.children_) CopyObjects(*each)->JoinParent(*copy);
+  return copy;
+}
+
+void TreeCopy::CopyComponent(const Component& source, SceneObject& owner) {
+  auto* copy = static_cast<Component*>(source.kind_->type->MakeComponent());
+  Pair(source, *copy);
+  copy->owner_ = &owner;
+  copy->kind_ = source.kind_;
+  copy->enabled_ = source.enabled_;
+  owner.components_.push_back(copy);
+}
+
+// Once all objects and components stand: references find their counterparts, and setters a whole tree.
+void TreeCopy::CopyFields(const SceneObject& source) {
+  for (Component* each : source.components_) {
+    Guarded("copying", *each, [](Component& original) {
+      Object* copy = Handle(&original).Twin();
+      original.kind_->type->Copy(copy, &original);
+    });
+  }
+  for (const SceneObject* child : source.children_) CopyFields(*child);
+}
+
+void TreeCopy::Pair(const Object& original, Object& copy) {
+  Handle handle(&original);
+  originals_.push_back({handle, handle.Twin()});
+  handle.SetTwin(&copy);
+}
+
+}  // namespace engine

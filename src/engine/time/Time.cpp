@@ -1,0 +1,31 @@
+#include "engine/time/Time.h"
+
+#include <ctime>
+
+#include "engine/time/Clock.h"
+
+namespace engine {
+
+double Time::Now() { return Clock::Instance().now; }
+float Time::Delta() { return Clock::Instance().delta; }
+double Time::UnscaledNow() { return Clock::Instance().unscaledNow; }
+float Time::UnscaledDelta() { return Clock::Instance().unscaledDelta; }
+double Time::Real() { return Clock::Instance().Real(); }
+int Time::Frame() { return Clock::Instance().frame; }
+float Time::FixedDelta() { return 0.02f; }
+
+float Time::Scale() { return Clock::Instance().scale; }
+void Time::SetScale(float scale) { Clock::Instance().scale = scale > 0 ? scale : 0; }
+int Time::TargetRate() { return Clock::Instance().targetRate; }
+void Time::SetTargetRate(int rate) { Clock::Instance().targetRate = rate > 0 ? rate : 60; }
+
+DateTime Time::Utc() { return Clock::Instance().Utc(); }
+
+DateTime Time::ToLocal(DateTime utc) {
+  time_t seconds = utc.Unix();
+  tm local{};
+  tzset();
+  return localtime_r(&seconds, &local) ? utc.AddSeconds(static_cast<double>(local.tm_gmtoff)) : utc;
+}
+
+}  // namespace engine
