@@ -28,6 +28,8 @@
 namespace engine {
 namespace {
 
+namespace fs = std::filesystem;
+
 // Outlives the worlds.
 struct {
   bool quit = false, restart = false, developer = false;
@@ -134,9 +136,28 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
   return 0;
 }
 
+// An installation with nothing but the content's own layers and options, so that content is checked against itself.
+class BareInstallation {
+ public:
+  explicit BareInstallation(const std::string& content) {
+    std::string folder = fs::temp_directory_path() / "packing-XXXXXX";
+    if (mkdtemp(folder.data())) folder_ = folder;
+    std::error_code ignored;
+    fs::create_directory_symlink(fs::absolute(content) / "files", Data() + "!assets", ignored);
+  }
+  ~BareInstallation() {
+    std::error_code ignored;
+    if (!folder_.empty()) fs::remove_all(folder_, ignored);
+  }
+  std::string Data() const { return folder_ + "/data"; }
+
+ private:
+  std::string folder_;
+};
+
 int Pack(const CommandLine& line) {
-  std::string nowhere = std::filesystem::temp_directory_path() / "packing";  // content is checked against itself alone
-  World world({.data = nowhere});
+  BareInstallation installation(line.content);
+  World world({.data = installation.Data()});
   auto faults = Packer::Pack(line.content, line.target, line.version);
   for (const std::string& fault : faults) fmt::print(stderr, "{}\n", fault);
   return faults.empty() ? 0 : 1;

@@ -76,12 +76,14 @@ Ref<SceneObject> TemplateReader::MakeObject(const Json& json, Ref<SceneObject> p
 }
 
 void TemplateReader::ReadObject(const Json& json, Ref<SceneObject> object) {
+  auto above = std::exchange(place, {});  // places are told from the object on
   for (const auto& [name, value] : json.items()) {
     at_ = object;
     on_ = nullptr;
     Step step(name);
     ReadMember(name, value, object);
   }
+  place = std::move(above);
 }
 
 void TemplateReader::ReadMember(const std::string& name, const Json& value, Ref<SceneObject> object) {
