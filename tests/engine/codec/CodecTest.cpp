@@ -66,7 +66,7 @@ TEST_F(SealTest, OpensOnlyWhatThisInstallationSealed) {
 
   for (size_t i = 0; i < sealed.size(); ++i) {
     std::string changed = sealed;
-    changed[i] = changed[i] == 'A' ? 'B' : 'A';
+    changed[i] = changed[i] == 'A' ? 'Q' : 'A';  // another byte, also where only the upper bits count
     EXPECT_FALSE(Unseal(changed)) << i;
   }
   EXPECT_FALSE(Unseal("secret"));

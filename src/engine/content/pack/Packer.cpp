@@ -12,7 +12,6 @@
 #include "engine/content/Library.h"
 #include "engine/content/ZipFile.h"
 #include "engine/content/pack/SourceFiles.h"
-#include "engine/core/Services.h"
 #include "engine/files/Files.h"
 
 namespace engine {
@@ -23,10 +22,6 @@ using Json = nlohmann::ordered_json;
 
 constexpr const char* kResources = "resources.ab";  // tells a packed folder from any other
 constexpr const char* kManifest = "assetbundle/assetbundle";
-
-struct ShippedFolders {
-  std::map<std::string, std::function<Packer::File(Packer::File)>> convert;
-};
 
 // "ui/icons.ab/star.png" is the asset "ui/icons/star.png" of the bundle "ui/icons.ab".
 struct Placing {
@@ -100,8 +95,8 @@ class Packing : public ContentWatcher {
     std::string file = "assetbundle.manifest.json";
     write("assetbundle", ZipFile::Write({{"bundle.json", Json({{"bundle", kManifest}, {"assets", {file}}}).dump()}, {file, manifest.dump()}}));
 
-    Ship("files", target, [](Packer::File file) { return file; });
-    for (const auto& [folder, convert] : Services::Get<ShippedFolders>().convert) Ship(folder, target / folder, convert);
+    SourceFiles files(content_ + "/files");
+    for (const std::string& each : files.Names()) WriteFile(target / each, files.Read(each).value_or(""));
     if (version.empty()) return;
     WriteFile(target / "m.version", std::string(version) + "\n");
     WriteFile(target / "m.assets_list.txt", list);
@@ -163,18 +158,6 @@ class Packing : public ContentWatcher {
     return {needs.begin(), needs.end()};
   }
 
-  void Ship(const std::string& folder, const fs::path& target, const std::function<Packer::File(Packer::File)>& convert) {
-    SourceFiles files(content_ + "/" + folder);
-    for (const std::string& name : files.Names()) {
-      try {
-        Packer::File file = convert({name, files.Read(name).value_or("")});
-        WriteFile(target / file.name, file.bytes);
-      } catch (const std::exception& error) {
-        OnFault(folder + "/" + name + ": " + error.what());
-      }
-    }
-  }
-
   std::string content_;
   SourceFiles resourceFiles_, bundleFiles_;
   std::shared_ptr<Shelf> resources_, bundled_;
@@ -211,10 +194,6 @@ std::vector<std::string> Packer::Pack(const std::string& content, const std::str
   fs::remove_all(fresh, ignored);
   fs::remove_all(old, ignored);
   return packing.faults;
-}
-
-void Packer::AddFolder(std::string folder, std::function<File(File)> convert) {
-  Services::Get<ShippedFolders>().convert[std::move(folder)] = std::move(convert);
 }
 
 }  // namespace engine
