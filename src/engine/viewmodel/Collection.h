@@ -6,7 +6,6 @@
 #include <stdexcept>
 #include <vector>
 
-#include "engine/types/FieldKind.h"
 #include "engine/viewmodel/Member.h"
 
 namespace engine {
@@ -63,13 +62,6 @@ class Collection : public Member {
   Subscription Subscribe(Delegate<void(const CollectionChange<T>&)> call) {
     if (!call) return {};
     return AddSubscriber(std::make_unique<SubscriberOf<const CollectionChange<T>&>>(std::move(call)));
-  }
-  bool Read(const Json& json) override {
-    std::vector<T> items;
-    if (!KindOf<std::vector<T>>().Read(&items, json, "")) return false;
-    Clear();
-    for (T& item : items) Add(std::move(item));
-    return true;
   }
 
  protected:

@@ -4,6 +4,8 @@
 
 namespace engine {
 
+ControllerBase::ControllerBase() = default;
+
 ControllerBase::~ControllerBase() {
   for (const auto& vm : models_) {
     if (vm) vm->DisposeBindings();

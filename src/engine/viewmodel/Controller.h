@@ -7,6 +7,7 @@ namespace engine {
 
 class ControllerBase : public Object {
  public:
+  ControllerBase();
   ~ControllerBase() override;  // ends the observations that its view models keep
 
  protected:

@@ -87,11 +87,18 @@ class Property : public Observable<T> {
     return *this;
   }
   bool Read(const Json& json) override {
-    T value = this->Get();
-    if (!KindOf<T>().Read(&value, json, "")) return false;
-    Set(std::move(value));
-    return true;
+    if constexpr (kPlain) {
+      T value = this->Get();
+      if (!KindOf<T>().Read(&value, json, "")) return false;
+      Set(std::move(value));
+      return true;
+    }
+    return false;
   }
+
+ private:
+  // Others are never written into a template, and reading them would cost compile time everywhere.
+  static constexpr bool kPlain = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>;
 };
 
 // Worked out when first read after a dependency has published; while somebody subscribes at once, and published then.

@@ -22,6 +22,9 @@ void Subscription::End() {
 
 Subscription::operator bool() const { return state_ && state_->end; }
 
+BindingOwner::BindingOwner() = default;
+BindingOwner::~BindingOwner() { DisposeBindings(); }
+
 void BindingOwner::AddBinding(Subscription binding) {
   if (!binding) return;
   if (bindings_.size() == bindings_.capacity())

@@ -24,10 +24,10 @@ class [[nodiscard]] Subscription {
 // Keeps observations for as long as it is there itself.
 class BindingOwner {
  public:
-  BindingOwner() = default;
+  BindingOwner();
   BindingOwner(const BindingOwner&) = delete;
   BindingOwner& operator=(const BindingOwner&) = delete;
-  ~BindingOwner() { DisposeBindings(); }
+  ~BindingOwner();
 
   void AddBinding(Subscription binding);
   void DisposeBindings();  // ends them in list order

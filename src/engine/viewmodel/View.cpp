@@ -9,6 +9,9 @@
 
 namespace engine {
 
+ViewBase::ViewBase() = default;
+ViewBase::~ViewBase() = default;
+
 void ViewBase::Start() {
   started_ = true;
   BoundModel();

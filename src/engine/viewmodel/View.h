@@ -24,6 +24,9 @@ struct InitialValues {
 
 class ViewBase : public Component, public BindingOwner {
  public:
+  ViewBase();
+  ~ViewBase() override;
+
   std::string identifier;           // of a registered view model; empty: the name under which its class is registered
   InitialValues initial;            // for a view model that is made for this view
   std::vector<std::string> unbind;  // members that this view leaves alone

@@ -2,6 +2,9 @@
 
 namespace engine {
 
+ViewModel::ViewModel() = default;
+ViewModel::~ViewModel() = default;
+
 void ViewModel::EnterChildren(ViewModel* parent) {
   std::erase_if(parents_, [](const Ref<ViewModel>& each) { return !each; });
   parents_.push_back(parent);

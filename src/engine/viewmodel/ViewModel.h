@@ -11,6 +11,9 @@ namespace engine {
 
 class ViewModel : public Object, public BindingOwner, public std::enable_shared_from_this<ViewModel> {
  public:
+  ViewModel();
+  ~ViewModel() override;
+
   std::string Identifier;   // its registered name, or a GUID
   bool BindMemory = false;  // has been initialised
 
