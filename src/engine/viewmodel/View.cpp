@@ -159,7 +159,7 @@ class ViewBase::RowBinding {
 void ViewBase::BindRows(Member& items, const RowList& rows, std::unique_ptr<RowSource> source) {
   auto binding = std::make_shared<RowBinding>(this, rows.container ? rows.container : Owner(), std::move(source));
   if (rows.sceneFirst) binding->TakeStandingRows();
-  AddBinding(items.OnPublish([binding] { binding->Follow(); }));
+  AddBinding(items.OnPublish({this, [binding] { binding->Follow(); }}));
   AddBinding(Subscription([binding] { binding->End(); }));
   binding->Follow();
 }

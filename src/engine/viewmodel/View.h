@@ -87,7 +87,8 @@ class View : public ViewBase {
   // Calls the hook after the controller's handler.
   template <class... A>
   void Executed(Command<A...>& command, Delegate<void()> hook) {
-    if (!LeavesAlone(command)) AddBinding(command.OnPublish(std::move(hook)));
+    if (LeavesAlone(command)) return;
+    AddBinding(command.OnPublish({this, [hook = std::move(hook)] { hook(); }}));
   }
 
   // Shows a row for each item, in their order. `make` copies the row's template; what it leaves open, the place under
@@ -115,13 +116,13 @@ template <class VM>
 template <class T>
 void View<VM>::Watch(Observable<T>& value, Hook<T> hook) {
   if (LeavesAlone(value)) return;
-  Delegate<void(T)> look = [hook = std::move(hook), shown = std::optional<T>()](const T& now) mutable {
+  Delegate<void(T)> look(this, [hook = std::move(hook), shown = std::optional<T>()](const T& now) mutable {
     if constexpr (kComparable<T>) {
       if (shown == now) return;
       shown = now;
     }
     hook(now);
-  };
+  });
   AddBinding(value.Subscribe(look));
   CallGuarded(look, value.Get());
 }
@@ -142,7 +143,7 @@ struct ViewBase::RowsOf final : RowSource {
   const char* RowType() const override { return TypeName<V>(); }
   bool Take(int at, const std::shared_ptr<ViewModel>& item) const override {
     auto taken = std::dynamic_pointer_cast<I>(item);
-    if (taken) items.Insert(at, std::move(taken));
+    if (taken) items.Insert(at, taken);
     return taken != nullptr;
   }
 
