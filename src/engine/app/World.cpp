@@ -47,6 +47,8 @@ constexpr std::pair<Phase, void (*)()> kOwnWork[] = {
     {Phase::End, [] { Removal::Instance().EndFrame(); }},
 };
 
+bool exists = false;
+
 std::string NewFolder() {
   std::string folder = std::filesystem::temp_directory_path() / "world-XXXXXX";
   if (!mkdtemp(folder.data())) throw std::runtime_error("cannot make a folder like " + folder);
@@ -67,6 +69,7 @@ struct World::State {
 };
 
 World::World(WorldOptions options) : state_(std::make_unique<State>()) {
+  if (exists) throw std::logic_error("there is a world already");
   if (options.persistent.empty()) options.persistent = state_->ownFolder = NewFolder();
   Folders::Set({options.data, options.persistent, ""});
   Random::Shared().Seed(options.seed);
@@ -79,11 +82,13 @@ World::World(WorldOptions options) : state_(std::make_unique<State>()) {
 
   AddPresentation(*this);
   if (options.offscreen) Graphics::Instance().StartOffscreen();
+  exists = true;
 }
 
 World::~World() {
   SceneTops::Instance().RemoveAll();
   Services::Reset();
+  exists = false;
   std::error_code ignored;
   if (!state_->ownFolder.empty()) std::filesystem::remove_all(state_->ownFolder, ignored);
 }

@@ -25,7 +25,7 @@ bool Component::ActiveAndEnabled() const { return enabled_ && kind_ && Alive() &
 
 RoutineHandle Component::StartRoutine(Routine routine, std::string_view name) {
   if (!kind_ || !Alive() || !owner_->ActiveInHierarchy()) {
-    Log::Warning("{}: no routine {} starts on an inactive object", DescribeComponent(this), name);
+    Log::Warning("{}: the routine \"{}\" does not start on an inactive object", DescribeComponent(this), name);
     return {};
   }
   hasTasks_ = true;

@@ -35,7 +35,7 @@ void FrameHooks::Start() {
     std::ranges::sort(starting_, {}, [](const New& each) { return std::pair(each.order, each.turn); });
     for (const New& each : starting_) {
       Component* component = each.component.Get();
-      if (!component || !component->live_ || component->started_) continue;
+      if (!component || !component->live_ || component->turn_ != each.turn) continue;
       component->started_ = true;
       Guarded("Start", *component, [](Component& started) { started.Start(); });
     }

@@ -24,8 +24,10 @@ struct LayerNames {
     auto project = ParseJson(Files::Read(file).value_or(""));
     if (!project || !project->is_object() || !project->contains("layers")) return;
     for (const auto& [name, number] : (*project)["layers"].items()) {
-      if (!number.is_number_integer() || number < 0 || number > 31) Log::Warning("{}: layer {} needs a number from 0 to 31", file, name);
-      else names[number.get<int>()] = name;
+      if (!number.is_number_integer() || number < 0 || number > 31)
+        Log::Warning("{}: layer {} needs a number from 0 to 31", file, name);
+      else
+        names[number.get<int>()] = name;
     }
   }
 };

@@ -23,8 +23,10 @@ void Life::Begin(Component& component, SceneObject& owner, ComponentKind& kind) 
 }
 
 void Life::Refresh(Component& component) {
-  if (component.ActiveAndEnabled()) Enable(component);
-  else Disable(component);
+  if (component.ActiveAndEnabled())
+    Enable(component);
+  else
+    Disable(component);
 }
 
 void Life::Refresh(SceneObject& object) {

@@ -14,8 +14,10 @@
 namespace engine {
 
 void Destroy(Ref<Object> object, float afterSeconds) {
-  if (afterSeconds > 0) Removal::Instance().DestroyLater(object, afterSeconds);
-  else Removal::Instance().Destroy(object);
+  if (afterSeconds > 0)
+    Removal::Instance().DestroyLater(object, afterSeconds);
+  else
+    Removal::Instance().Destroy(object);
 }
 void DestroyNow(Ref<Object> object) { Removal::Instance().DestroyNow(object); }
 
@@ -63,7 +65,8 @@ Removal::Ended Removal::End(const Ref<Object>& object) {
     return {whole, nullptr};
   }
   Component* component = object.As<Component>().Get();
-  if (!component || !component->kind_) throw std::logic_error("only scene objects and their components can be destroyed");
+  if (!component || !component->kind_)
+    throw std::logic_error("only scene objects and their components can be destroyed");
   std::erase(component->owner_->components_, component);
   if (component->owner_->active_) SceneIndex::Instance().Remove(*component);
   End(*component);

@@ -1,4 +1,5 @@
-// Ends what is destroyed: for everybody else at once, then with its last hooks; its memory goes at the end of the frame.
+// Ends what is destroyed: for everybody else at once, then with its last hooks; its memory goes at the end of the
+// frame.
 #pragma once
 
 #include <vector>

@@ -26,7 +26,7 @@ class SceneLoads {
   struct Waiting {
     std::string name;
     SceneMode mode;
-    int since;  // frame
+    int since;               // frame
     Ref<SceneObject> scene;  // a copy of its own, so that the bundle may be closed meanwhile
     std::shared_ptr<SceneLoad> load;
   };

@@ -29,8 +29,10 @@ Ref<SceneObject> SceneObject::Enter(SceneObject& made, const Ref<SceneObject>& p
   bool tooLate = !parent && parent.Id() != 0;
   SceneTops& tops = SceneTops::Instance();
   made.JoinParent(parent ? *parent : tooLate ? tops.Templates() : tops.Active());
-  if (tooLate) Destroy(&made);
-  else Life::Instance().Refresh(made);
+  if (tooLate)
+    Destroy(&made);
+  else
+    Life::Instance().Refresh(made);
   return &made;
 }
 
@@ -73,7 +75,8 @@ void SceneObject::SetParent(Ref<SceneObject> parent, bool keepWorldPose) {
   if (!target) {
     for (target = parent_; !target->IsTop();) target = target->parent_;
   }
-  if (target->IsBelow(*this)) return Log::Warning("{} cannot stand below {}, which is part of it", Path(), target->Path());
+  if (target->IsBelow(*this))
+    return Log::Warning("{} cannot stand below {}, which is part of it", Path(), target->Path());
   MoveTo(*target, keepWorldPose);
 }
 
@@ -103,8 +106,10 @@ void SceneObject::SetSiblingIndex(int index) {
   auto& siblings = parent_->children_;
   auto from = siblings.begin() + SiblingIndex();
   auto to = siblings.begin() + std::clamp(index, 0, parent_->ChildCount() - 1);
-  if (from < to) std::rotate(from, from + 1, to + 1);
-  else std::rotate(to, from, from + 1);
+  if (from < to)
+    std::rotate(from, from + 1, to + 1);
+  else
+    std::rotate(to, from, from + 1);
   parent_->childrenNumbered_ = false;
 }
 

@@ -70,11 +70,12 @@ void SceneTops::RemoveScenes() {
 void SceneTops::RemoveAll() {
   isRemoving_ = true;
   do {
+    SceneObject* kept = std::exchange(kept_, nullptr);  // what is kept from now on goes into a top that never wakes
     RemoveLoaded();
-    if (kept_) DestroyNow(std::exchange(kept_, nullptr));
+    DestroyNow(kept);
     Removal::Instance().EndFrame();
-  } while (kept_ || !scenes_.empty());  // last hooks may have made something again
-  if (templates_) DestroyNow(std::exchange(templates_, nullptr));
+  } while (kept_ || !scenes_.empty());
+  DestroyNow(std::exchange(templates_, nullptr));
   Removal::Instance().EndFrame();
   isRemoving_ = false;
 }

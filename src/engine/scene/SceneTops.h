@@ -19,11 +19,11 @@ class SceneTops {
   SceneObject& Templates();
 
   const std::string& ActiveName();
-  bool IsLoaded(std::string_view name) const;    // in any letter case
+  bool IsLoaded(std::string_view name) const;  // in any letter case
   // A loaded scene, out of the templates: all below it wakes. The first one is the active scene.
   void Add(std::string name, SceneObject& scene);
-  void RemoveScenes();                           // with their last hooks
-  void RemoveAll();                              // the world ends: kept objects, templates and all memory as well
+  void RemoveScenes();  // with their last hooks
+  void RemoveAll();     // the world ends: kept objects, templates and all memory as well
 
   SceneTops();
   ~SceneTops() { RemoveAll(); }

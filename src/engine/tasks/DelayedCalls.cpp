@@ -67,8 +67,10 @@ void DelayedCalls::Step() {
     Component* target = call.target;
     if (!target) continue;
     const TypeMember* method = FindMethod(*target, call.method);
-    if (call.period < 0) call.target = nullptr;
-    else call.due = NextBeat(call.due, call.period, now);
+    if (call.period < 0)
+      call.target = nullptr;
+    else
+      call.due = NextBeat(call.due, call.period, now);
     Guarded(method->name.c_str(), *target, [&](Component& called) { method->Call(&called); });
   }
 }

@@ -16,9 +16,9 @@ class RoutineRunner;
 // What a routine waits for at the moment.
 struct RoutineWait {
   enum Kind { Frame, GameTime, FrameEnd, Condition } kind = Frame;
-  double until = 0;                      // game time
+  double until = 0;  // game time
   bool (*holds)(void* condition) = nullptr;
-  void* condition = nullptr;             // lives in the waiting coroutine
+  void* condition = nullptr;  // lives in the waiting coroutine
 };
 
 // Started with Component::StartRoutine, or awaited by another routine. Its parameters are taken by value, and it is
@@ -27,7 +27,7 @@ class [[nodiscard]] Routine {
  public:
   struct promise_type {
     RoutineWait wait;
-    promise_type* root = this;               // the routine that was started
+    promise_type* root = this;                      // the routine that was started
     std::coroutine_handle<promise_type> innermost;  // in the root: who goes on next
     std::coroutine_handle<promise_type> outer;      // who awaits this one
     std::exception_ptr error;
@@ -108,7 +108,8 @@ struct UntilAwaiter {
   F condition;
   bool await_ready() { return condition(); }
   void await_suspend(Routine::Coroutine waiting) noexcept {
-    waiting.promise().root->wait = {RoutineWait::Condition, 0, [](void* self) -> bool { return (*static_cast<F*>(self))(); }, &condition};
+    waiting.promise().root->wait = {RoutineWait::Condition, 0,
+                                    [](void* self) -> bool { return (*static_cast<F*>(self))(); }, &condition};
   }
   void await_resume() const noexcept {}
 };

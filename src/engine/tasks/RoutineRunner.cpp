@@ -52,8 +52,10 @@ void RoutineRunner::Stop(const Component& host, std::string_view name) {
 
 // Its locals go at once, or at its next wait when it stops itself. They may start and stop others meanwhile.
 void RoutineRunner::Stop(Place& place) {
-  if (place.task->isRunning) place.task->isStopped = true;
-  else std::exchange(place.task, nullptr).reset();
+  if (place.task->isRunning)
+    place.task->isStopped = true;
+  else
+    std::exchange(place.task, nullptr).reset();
 }
 
 RoutineRunner::Place* RoutineRunner::Find(int id) {

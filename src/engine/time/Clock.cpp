@@ -37,7 +37,8 @@ double Clock::Real() const {
 DateTime Clock::Utc() const {
   if (!ofDevice_) return start_.AddSeconds(unscaledNow);
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
-  int64_t ticks = std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>>(sinceEpoch).count();
+  int64_t ticks =
+      std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>>(sinceEpoch).count();
   return {DateTime::FromUnix(0).ticks + ticks};
 }
 

@@ -6,17 +6,17 @@
 namespace engine {
 
 struct Time {
-  static double Now();           // game time at the frame's start; it and Delta follow the scale
-  static float Delta();          // inside FixedUpdate: FixedDelta
+  static double Now();   // game time at the frame's start; it and Delta follow the scale
+  static float Delta();  // inside FixedUpdate: FixedDelta
   static double UnscaledNow();
   static float UnscaledDelta();
-  static double Real();          // seconds since the start, never set back
+  static double Real();  // seconds since the start, never set back
   static int Frame();
-  static float FixedDelta();     // 0.02
+  static float FixedDelta();  // 0.02
 
-  static float Scale();          // 0 holds game time; a negative one counts as 0
+  static float Scale();  // 0 holds game time; a negative one counts as 0
   static void SetScale(float scale);
-  static int TargetRate();       // frames a second: 30 at first, 0 or less sets 60
+  static int TargetRate();  // frames a second: 30 at first, 0 or less sets 60
   static void SetTargetRate(int rate);
 
   static DateTime Utc();                  // the device's clock
