@@ -3,8 +3,11 @@
 namespace engine {
 
 void AddPresentation(World& world) {
+  AddAnimation(world);
+  AddAudio(world);
   AddGraphs(world);
   AddRender(world);
+  AddTweens(world);
   AddViewModels(world);
 }
 

@@ -49,10 +49,9 @@ void CloseLibrary() {
 
 bool OpenSilently() {
   if (device.open) return true;
-  std::string driver = SDL_GetHint(SDL_HINT_AUDIODRIVER) ? SDL_GetHint(SDL_HINT_AUDIODRIVER) : "";
   SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
   bool open = OpenLibrary();
-  SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver.empty() ? nullptr : driver.c_str(), SDL_HINT_OVERRIDE);
+  SDL_ResetHint(SDL_HINT_AUDIODRIVER);
   return open;
 }
 

@@ -1,0 +1,121 @@
+#include <gmock/gmock.h>
+
+#include "engine/app/World.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioMixer.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/types/TypeRegistry.h"
+
+namespace engine {
+namespace {
+
+// Silence, as 8-bit samples at 8000 Hz.
+Asset<AudioClip> Silence(double seconds) {
+  auto little = [](uint32_t value, int bytes) {
+    std::string text;
+    for (int i = 0; i < bytes; ++i) text += static_cast<char>(value >> (8 * i));
+    return text;
+  };
+  uint32_t size = static_cast<uint32_t>(seconds * 8000);
+  std::string file = "RIFF" + little(36 + size, 4) + "WAVEfmt " + little(16, 4) + little(1, 2) + little(1, 2) + little(8000, 4) +
+                     little(8000, 4) + little(1, 2) + little(8, 2) + "data" + little(size, 4) + std::string(size, '\x80');
+  return std::make_shared<AudioClip>("silence", file);
+}
+
+class Listening : public Component {
+ public:
+  Voice voice;
+  bool heardOut = false;
+  Routine Wait() {
+    co_await Until([this] { return voice.Ended(); });
+    heardOut = true;
+  }
+};
+
+class AudioTest : public testing::Test {
+ protected:
+  AudioTest() {
+    mixer.AddBus("Effects", 6);
+    mixer.AddBus("Voices", 12);
+  }
+  World world;
+  AudioMixer& mixer = AudioMixer::Instance();
+};
+
+TEST_F(AudioTest, SoundsEndAfterTheirLengthAndWaitsReturnThen) {
+  TypeRegistry::Instance().Add<Listening>("Test.Listening");
+  Ref<Listening> listening = SceneObject::Create("Ear")->Add<Listening>();
+  EXPECT_FALSE(mixer.AddGroup(1, nullptr, 1, false));
+  EXPECT_TRUE(mixer.AddGroup(1, Silence(0.5), 1, false));
+  EXPECT_FALSE(mixer.AddGroup(1, Silence(9), 1, true));
+  listening->voice = mixer.Play(1, "Effects");
+  listening->StartRoutine(listening->Wait());
+  world.Steps(4, 0.1);
+  EXPECT_FALSE(listening->heardOut);
+  world.Step(0.1);
+  EXPECT_TRUE(listening->heardOut);
+}
+
+TEST_F(AudioTest, ForceEndsThemAtOnce) {
+  using End = std::function<void(Voice&)>;
+  const std::pair<const char*, End> ends[] = {
+      {"stopped", [](Voice& voice) { voice.Stop(); }},
+      {"group stopped", [&](Voice&) { mixer.Stop(1); }},
+      {"group removed", [&](Voice&) { mixer.RemoveGroup(1); }},
+      {"all removed", [&](Voice&) { mixer.RemoveAllGroups(); }},
+      {"played again", [&](Voice&) { mixer.Play(1, "Effects"); }},
+  };
+  for (const auto& [name, end] : ends) {
+    SCOPED_TRACE(name);
+    mixer.AddGroup(1, Silence(0.5), 1, true);
+    Voice voice = mixer.Play(1, "Effects");
+    mixer.Pause(1);
+    world.Steps(9, 1);
+    EXPECT_FALSE(voice.Ended());
+    end(voice);
+    EXPECT_TRUE(voice.Ended());
+  }
+}
+
+TEST(AudioTeardownTest, VoicesEndWithTheirWorld) {
+  Voice voice;
+  {
+    World world;
+    AudioMixer::Instance().AddBus("Effects", 6);
+    AudioMixer::Instance().AddGroup(1, Silence(0.5), 1, true);
+    voice = AudioMixer::Instance().Play(1, "Effects");
+    EXPECT_FALSE(voice.Ended());
+  }
+  EXPECT_TRUE(voice.Ended());
+  voice.Stop();
+}
+
+TEST_F(AudioTest, AFullBusCutsItsOldest) {
+  mixer.AddGroup(1, Silence(1), 12, false);
+  mixer.AddGroup(2, Silence(1), 12, false);
+  std::vector<Voice> voices;
+  for (int i = 0; i < 6; ++i) voices.push_back(mixer.Play(1 + i % 2, "Effects"));
+  for (const Voice& voice : voices) EXPECT_FALSE(voice.Ended());
+  voices.push_back(mixer.Play(2, "Voices"));  // the first play has fixed its bus
+  for (size_t i = 0; i < voices.size(); ++i) EXPECT_EQ(voices[i].Ended(), i == 0) << i;
+  EXPECT_TRUE(mixer.Play(3, "Effects").Ended());
+}
+
+TEST_F(AudioTest, APausedListenerStopsTheClock) {
+  mixer.AddGroup(1, Silence(0.5), 1, false);
+  Voice voice = mixer.Play(1, "Effects");
+  Ref<AudioSource> menu = SceneObject::Create("Menu")->Add<AudioSource>();
+  menu->SetIgnoreListenerPause(true);
+  menu->PlayOnce(Silence(0.5));
+  mixer.SetListenerPaused(true);
+  world.Steps(6, 0.1);
+  EXPECT_FALSE(voice.Ended());
+  EXPECT_FALSE(menu->IsPlaying());
+  mixer.SetListenerPaused(false);
+  world.Steps(5, 0.1);
+  EXPECT_TRUE(voice.Ended());
+}
+
+}  // namespace
+}  // namespace engine
