@@ -1,38 +1,19 @@
 #include "engine/graph/GraphFile.h"
 
-#include <nlohmann/json.hpp>
-
 #include "engine/base/Text.h"
-#include "engine/content/RawAsset.h"
-#include "engine/core/Log.h"
-#include "engine/data/Json.h"
+#include "engine/content/AssetScope.h"
 #include "engine/graph/Graph.h"
-#include "engine/types/ReadScope.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
 
 namespace {
 
-// Tells faults with file and node. References to assets go the way of whoever loads the file.
-class GraphScope : public ReadScope {
- public:
-  explicit GraphScope(const std::string& path, ReadScope* loader = Current()) : path_(path), loader_(loader) {}
+using Json = nlohmann::ordered_json;
 
-  Ref<Object> FindObject(std::string_view, const char*) override { return {}; }
-  std::shared_ptr<void> FindAsset(std::string_view path, const char* typeName) override {
-    return loader_ ? loader_->FindAsset(path, typeName) : nullptr;
-  }
-  void Complain(const std::string& fault) override {
-    std::string where;
-    for (std::string_view step : place) where.append(": ").append(step);
-    Log::Warning("{}{}: {}", path_, where, fault);
-  }
-
- private:
-  const std::string& path_;
-  ReadScope* loader_;
-};
+void Complain(const std::string& fault) {  // told with file and node
+  if (auto* scope = ReadScope::Current()) scope->Complain(fault);
+}
 
 const Json* Find(const Json& object, const char* key) {
   auto place = object.is_object() ? object.find(key) : object.end();
@@ -66,7 +47,7 @@ void ReadNode(Graph& graph, const Json& json, std::string_view below) {
   ReadScope::Step step(place);
   const Type* type = FindType(json, "type", below);
   auto node = Make<Node>(type);
-  if (!node) return ReadScope::Current()->Complain("its type is unknown, so it counts as disabled");
+  if (!node) return Complain("its type is unknown, so it counts as disabled");
 
   Json fields = json;
   fields.erase("id");
@@ -74,7 +55,7 @@ void ReadNode(Graph& graph, const Json& json, std::string_view below) {
   type->Read(node.get(), fields, below);
   node->id = Whole(json, "id");
   node->graph = &graph;
-  if (graph.Find(node->id)) ReadScope::Current()->Complain("another node has this id as well");
+  if (graph.Find(node->id)) Complain("another node has this id as well");
   graph.nodes.push_back(std::move(node));
 }
 
@@ -89,20 +70,17 @@ void ReadLinks(Graph& graph, const Json& json) {
     if (Node* target = graph.Find(id))
       graph.Connect(*source, *target);
     else
-      ReadScope::Current()->Complain("there is no node " + Text::Of(id) + " to go on to");
+      Complain("there is no node " + Text::Of(id) + " to go on to");
   }
 }
 
 }  // namespace
 
 Asset<Graph> ReadGraph(const AssetSource& source) {
-  auto parsed = ParseJson(source.bytes);
-  if (!parsed) return nullptr;
-  const Json& file = *parsed;
-  GraphScope scope(source.path);
+  const Json file = ParseContent(source.bytes);
   const Type* type = FindType(file, "graph");
   std::shared_ptr<Graph> graph = Make<Graph>(type);
-  if (!graph) return scope.Complain("the kind of graph is unknown"), nullptr;
+  if (!graph) throw std::runtime_error("its kind of graph is unknown");
 
   graph->name_ = source.name;
   if (const Json* data = Find(file, "data")) type->Read(graph.get(), *data, type->Name());
@@ -113,7 +91,7 @@ Asset<Graph> ReadGraph(const AssetSource& source) {
   }
   graph->prime = graph->Find(Whole(file, "prime"));
   if (graph->prime && !graph->prime->CanBePrime()) {
-    scope.Complain("the prime node cannot stand there");
+    Complain("the prime node cannot stand there");
     graph->prime = nullptr;
   }
   return graph;

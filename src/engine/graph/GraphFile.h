@@ -8,7 +8,7 @@ namespace engine {
 struct AssetSource;
 class Graph;
 
-// None when its kind is unknown. All else that cannot be read costs one log line with file, node and field; a node or
+// Throws when its kind is unknown. What else cannot be read costs one log line with file, node and field; a node or
 // task of an unknown type counts as disabled.
 Asset<Graph> ReadGraph(const AssetSource& file);
 

@@ -4,7 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/content/RawAsset.h"
+#include "engine/content/AssetScope.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
 #include "engine/graph/BasicNodes.h"
@@ -88,9 +88,9 @@ struct Graphs : testing::Test {
   ~Graphs() override { Services::Reset(); }
 
   static std::shared_ptr<Tree> Read(const std::string& parts) {
+    AssetScope scope("ai/wolf.graph.json");
     AssetSource file;
     file.name = "wolf";
-    file.path = "ai/wolf.graph.json";
     file.bytes = R"({"graph": "Tree", "prime": 1, )" + parts + "}";
     return std::static_pointer_cast<Tree>(ReadGraph(file));
   }
@@ -173,9 +173,9 @@ TEST_F(Graphs, RunWithoutWhatCannotBeRead) {
       return line.starts_with("ai/wolf.graph.json: " + std::string(place)) && line.find(what) != line.npos;
     });
   };
-  EXPECT_EQ(told("node 2: task", "NoSuchTask"), 1);
+  EXPECT_EQ(told("node 2.task", "NoSuchTask"), 1);
   EXPECT_EQ(told("node 3", "unknown"), 1);
-  EXPECT_EQ(told("node 4: colour", ""), 1);
+  EXPECT_EQ(told("node 4.colour", ""), 1);
   EXPECT_EQ(told("node 1", "no node 9"), 1);
   tree->Start({}, nullptr);
   EXPECT_EQ(heard.back(), "stopped well");
@@ -183,9 +183,9 @@ TEST_F(Graphs, RunWithoutWhatCannotBeRead) {
 
   AssetSource file;
   file.bytes = R"({"graph": "Work"})";
-  EXPECT_EQ(ReadGraph(file), nullptr);
+  EXPECT_THROW(ReadGraph(file), std::exception);
   file.bytes = "{";
-  EXPECT_EQ(ReadGraph(file), nullptr);
+  EXPECT_THROW(ReadGraph(file), std::exception);
 }
 
 TEST_F(Graphs, StartOnceAndGoOnAfterAPause) {

@@ -1,0 +1,105 @@
+#include "engine/graph/GraphOwner.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/app/World.h"
+#include "engine/graph/BasicNodes.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeRegistry.h"
+
+namespace engine {
+namespace {
+
+using Heard = std::vector<std::string>;
+Heard heard;
+
+struct Patrol : Graph {
+  void OnUpdate() override {
+    Status status = first->Execute(Agent(), Board());
+    if (status != Status::Running) Stop(status == Status::Success);
+  }
+  bool NeedsAgent() const override { return true; }
+};
+struct Wait : ActionTask {
+  float seconds = 1, left = 0;
+  std::string OnInit() override { return heard.push_back("init " + agent->Name()), ""; }
+  void OnExecute() override { left = seconds; }
+  void OnUpdate() override {
+    if ((left -= Time::Delta()) < 1e-4f) EndAction(true);
+  }
+  void OnStop() override { heard.push_back("end"); }
+  static void Describe(TypeInfo<Wait>& type) { type.Field("seconds", &Wait::seconds); }
+};
+
+struct GraphOwners : testing::Test {
+  int changes = 0;
+  World world;
+  std::shared_ptr<Patrol> patrol = std::make_shared<Patrol>();
+
+  GraphOwners() {
+    heard.clear();
+    auto& types = TypeRegistry::Instance();
+    types.Add<Patrol>("Test.Patrol");
+    types.Add<ActionNode<Node>>("Test.Patrol.ActionNode");
+    types.Add<Wait>("Test.Wait");
+    auto node = std::make_unique<ActionNode<Node>>();
+    node->task = std::make_unique<Wait>();
+    patrol->prime = patrol->nodes.emplace_back(std::move(node)).get();
+  }
+  Ref<GraphOwner> Own(const char* name) {
+    auto owner = SceneObject::Create(name)->Add<GraphOwner>();
+    owner->SetBehaviour(patrol);
+    owner->StartBehaviour();
+    return owner;
+  }
+};
+
+TEST_F(GraphOwners, LeaveAPooledGraphToTheNext) {
+  Heard ends;
+  auto wolf = Own("wolf");
+  patrol->Start(wolf->Owner(), nullptr, true, [&](bool success) { ends.push_back(success ? "well" : "badly"); });
+  world.Steps(3);
+  Destroy(wolf->Owner());
+  world.Steps(1);
+  EXPECT_EQ(ends, Heard{"badly"});
+  EXPECT_EQ(patrol.use_count(), 1);
+
+  auto bear = Own("bear");
+  EXPECT_EQ(heard, (Heard{"init wolf", "end", "init bear"}));
+  world.Steps(28);
+  EXPECT_TRUE(patrol->IsRunning());
+  world.Steps(2);
+  EXPECT_FALSE(patrol->IsRunning());
+
+  auto fox = Own("fox");
+  Destroy(bear->Owner());  // no longer works for the bear
+  world.Steps(1);
+  EXPECT_TRUE(patrol->IsRunning());
+}
+
+TEST_F(GraphOwners, WaitWhileTheirObjectIsHidden) {
+  auto owner = Own("wolf");
+  owner->Owner()->SetActive(false);
+  world.Steps(60);
+  EXPECT_TRUE(patrol->IsRunning());
+  owner->Owner()->SetActive(true);
+  world.Steps(30);
+  EXPECT_FALSE(patrol->IsRunning());
+}
+
+TEST_F(GraphOwners, CopyTheGraphThatTheyAreCopiedWith) {
+  auto owner = Own("wolf");
+  GraphOwner::OnStateChanged() += [&](GraphOwner&) { ++changes; };
+  auto copy = Instantiate(owner);
+  ASSERT_TRUE(copy->Behaviour());
+  EXPECT_NE(copy->Behaviour(), owner->Behaviour());
+  copy->StartBehaviour();
+  copy->StopBehaviour();
+  copy->StopBehaviour();
+  EXPECT_EQ(changes, 2);
+  EXPECT_TRUE(patrol->IsRunning());
+}
+
+}  // namespace
+}  // namespace engine
