@@ -2,6 +2,8 @@
 
 #include <SDL_clipboard.h>
 #include <SDL_events.h>
+#include <SDL_keyboard.h>
+#include <SDL_video.h>
 #include <imgui.h>
 #include <imgui_internal.h>
 #include <backends/imgui_impl_opengl3.h>
@@ -35,6 +37,8 @@ class Windows {
   bool canPaint_ = false, painted_ = true;
   bool owned_[kButtons] = {};    // pressed on a window: the release belongs to it, wherever it comes
   bool release_[kButtons] = {};  // let go since the last picture, which must still see the press
+  bool finger_ = false;          // one rests on a window; the library knows it as the mouse
+  bool typing_ = false;
 };
 
 constexpr std::pair<ImGuiKey_, SDL_Scancode> kKeys[] = {
@@ -80,19 +84,35 @@ bool IsOverWindow(Vec2 place) {
   return false;
 }
 
+// Pixels from the top left.
+Vec2 PlaceOf(int x, int y, uint32_t windowId) {
+  int width = Screen::Width();
+  if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, nullptr);
+  return Vec2(float(x), float(y)) * (float(Screen::Width()) / float(std::max(width, 1)));
+}
+
 bool Windows::Take(const SDL_Event& event) {
   ImGuiIO& io = ImGui::GetIO();
   switch (event.type) {
     case SDL_MOUSEMOTION: {
-      io.MousePos = ImVec2(float(event.motion.x), float(event.motion.y));
+      Vec2 place = PlaceOf(event.motion.x, event.motion.y, event.motion.windowID);
+      io.MousePos = ImVec2(place.x, place.y);
       bool held = event.motion.state != 0;
-      return held ? std::ranges::count(owned_, true) > 0 : IsOverWindow({io.MousePos.x, io.MousePos.y});
+      return held ? std::ranges::count(owned_, true) > 0 : IsOverWindow(place);
     }
+    case SDL_FINGERDOWN:
+      finger_ = IsOverWindow({event.tfinger.x * float(Screen::Width()), event.tfinger.y * float(Screen::Height())});
+      return finger_;
+    case SDL_FINGERMOTION:
+      return finger_;
+    case SDL_FINGERUP:
+      return std::exchange(finger_, false);
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
       constexpr int kOrder[] = {-1, 0, 2, 1};  // SDL counts left, middle, right; the library left, right, middle
       int button = event.button.button < std::size(kOrder) ? kOrder[event.button.button] : -1;
-      return button >= 0 && TakeButton(button, event.type == SDL_MOUSEBUTTONDOWN, {float(event.button.x), float(event.button.y)});
+      return button >= 0 && TakeButton(button, event.type == SDL_MOUSEBUTTONDOWN,
+                                       PlaceOf(event.button.x, event.button.y, event.button.windowID));
     }
     case SDL_MOUSEWHEEL:
       if (!IsOverWindow({io.MousePos.x, io.MousePos.y})) return false;
@@ -139,6 +159,7 @@ void Windows::Run(const Signal<>& draw) {
   draw.CallGuarded();
   ImGui::Render();
   painted_ = false;
+  if (std::exchange(typing_, io.WantTextInput) != typing_) typing_ ? SDL_StartTextInput() : SDL_StopTextInput();
   for (int i = 0; i < kButtons; ++i) {
     if (std::exchange(release_[i], false)) io.MouseDown[i] = false;
   }

@@ -8,6 +8,7 @@
 
 #include "engine/base/Signal.h"
 #include "engine/core/Services.h"
+#include "engine/devgui/DevGui.h"
 #include "engine/input/InputState.h"
 #include "engine/input/Screen.h"
 
@@ -132,6 +133,7 @@ void InputSystem::Attach(SDL_Window* window) {
 }
 
 void InputSystem::Take(const SDL_Event& event) {
+  if (DevGui::Take(event)) return;
   switch (event.type) {
     case SDL_WINDOWEVENT:
       TakeWindow(event.window);
