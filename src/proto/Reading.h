@@ -1,5 +1,5 @@
-// Reads what the server sends. The messages themselves come from their own headers, such as "proto/level.pb.h"; those
-// are slow to compile, so they belong in source files, and headers declare what they need: namespace levelmod { class Chaps; }
+// Reads what the server sends. The messages come from their own headers, such as "proto/level.pb.h". Those are slow to
+// compile: include them in source files, and declare in headers what they need: namespace levelmod { class Chaps; }
 #pragma once
 
 #include <optional>
@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Text.h"
@@ -22,9 +23,11 @@ struct ParseError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// Replaces what the message holds.
 void ParseInto(google::protobuf::MessageLite& message, std::string_view body);
 
-// The whole message, or ParseError. No bytes at all are a message with everything at its default.
+// The whole message, or ParseError. No bytes at all are a message with everything at its default. Fields that the
+// schema does not know stay in the message: whoever writes one calls DiscardUnknownFields() first.
 template <class M>
 M Parse(std::string_view body) {
   M message;
