@@ -16,7 +16,7 @@ namespace {
 namespace fs = std::filesystem;
 
 const fs::path kBuild = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
-const fs::path kReplies = kBuild / "content/offline";
+const fs::path kReplies = kBuild / "offline";
 
 std::string Read(const fs::path& file) {
   std::ifstream stream(file, std::ios::binary);
