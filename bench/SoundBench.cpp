@@ -5,7 +5,7 @@
 #include <random>
 #include <thread>
 
-#include "bench/Allocations.h"
+#include "Allocations.h"
 #include "engine/app/World.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioMixer.h"
