@@ -19,7 +19,7 @@ struct Particle {
 
 class ParticleSystem : public Renderer {
  public:
-  ParticleSystem() : Renderer(Look::Flat) {}
+  ParticleSystem() : Renderer(Look::Dots) {}
 
   void Play(bool children = true);
   void Pause(bool children = true);

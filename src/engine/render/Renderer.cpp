@@ -5,20 +5,37 @@
 #include "engine/core/Services.h"
 #include "engine/render/Material.h"
 #include "engine/render/Stage.h"
+#include "engine/render/Texture.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
 namespace {
 
-struct FlatMaterials {
-  std::vector<Asset<Material>> list{std::make_shared<Material>(Shader::Find("Engine/Particle"))};
+Asset<Texture> SoftDot() {
+  constexpr int kSize = 64;
+  Image image{kSize, kSize, std::vector<uint8_t>(kSize * kSize * 4, 255)};
+  for (int i = 0; i < kSize * kSize; ++i) {
+    float x = (float(i % kSize) + 0.5f) * 2 / kSize - 1, y = (float(i / kSize) + 0.5f) * 2 / kSize - 1;
+    float edge = std::clamp((1 - std::hypot(x, y)) * 2, 0.0f, 1.0f);
+    image.rgba[size_t(i) * 4 + 3] = static_cast<uint8_t>(255 * edge * edge * (3 - 2 * edge));
+  }
+  return Texture::Make(std::move(image), "Dot");
+}
+
+// By look.
+struct PlainMaterials {
+  PlainMaterials() {
+    for (size_t i = 1; i < lists.size(); ++i) lists[i] = {std::make_shared<Material>(Shader::Find("Engine/Particle"))};
+    lists[2][0]->SetMainTexture(SoftDot());
+  }
+  std::array<std::vector<Asset<Material>>, 3> lists;
 };
 
 }  // namespace
 
 const std::vector<Asset<Material>>& Renderer::SharedMaterials() const {
-  bool plain = look_ == Look::Flat && !hasMaterials_;
-  return plain ? Services::Get<FlatMaterials>().list : materials_;
+  bool plain = look_ != Look::None && !hasMaterials_;
+  return plain ? Services::Get<PlainMaterials>().lists[static_cast<size_t>(look_)] : materials_;
 }
 
 void Renderer::SetMaterials(std::vector<Asset<Material>> list) {

@@ -34,8 +34,8 @@ class Renderer : public Component {
   static void Describe(TypeInfo<Renderer>& type);
 
  protected:
-  // How it looks until it gets materials: not at all, or as a flat picture in the plain particle shader.
-  enum class Look { None, Flat };
+  // How it looks until it gets materials: not at all, plain, or as soft dots.
+  enum class Look { None, Flat, Dots };
   explicit Renderer(Look look = Look::None) : look_(look) {}
   static Bounds Moved(const Bounds& box, const Mat4& place);
 

@@ -103,6 +103,7 @@ vec4 shade() {{ return _Color; }}
 TEST_F(DrawOrder, ParticlesMovedByCodeAreDrawnThere) {
   auto system = SceneObject::Create("sparks")->Add<ParticleSystem>();
   system->SetEmissionOn(false);
+  system->SetMaterials({MakeMaterial(kWhite)});
   system->SetMaxParticles(10);
   system->SetStartSize(0.5f);
   system->SetStartLifetime(100);
