@@ -30,6 +30,19 @@ struct ShaderProperty {
   Asset<Texture> picture;
 };
 
+// A .shader file has a head, a line of dashes and one or two functions. What the head leaves out is as here, but for
+// `blend`, which is "none" then, and the properties:
+//
+//   {"name": "Sample/Flag", "queue": 2000, "blend": "alpha", "depthTest": true, "depthWrite": true, "cull": false,
+//    "stencil": "none", "properties": {"_MainTex": "white", "_Color": "#FFFFFF", "_Wind": 0.2}}
+//   ---
+//   vec4 place() { return project(vertex + vec3(0, 0, sin(time * 4.0 + vertex.x) * _Wind)); }
+//   vec4 shade() { return texture(_MainTex, uv) * _Color * color; }
+//
+// `blend` may also be add or premultiplied; `stencil` write, clear or test. Without `depthTest` every pixel passes and
+// may still write its depth. Both functions see uv, color, normal, position (in the world), eye (the camera's place),
+// time and the properties; a picture X has its scale and offset in X_ST, which uv has for _MainTex and uv0 for none.
+// shade() also sees screen: 0..1 across the picture that is drawn.
 class Shader {
  public:
   // Built-in ones first, then files, loaded or in the folder "shaders". An unknown name gives the plain textured shader
