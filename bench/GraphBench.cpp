@@ -1,5 +1,5 @@
 // Running graphs in the steady state: nothing may be allocated.
-#include "bench/Allocations.h"
+#include "Allocations.h"
 #include "engine/app/World.h"
 #include "engine/content/AssetScope.h"
 #include "engine/graph/BasicNodes.h"
@@ -40,7 +40,8 @@ class Count : public ActionTask {
 };
 
 // Looks for a blow and a low health first, then walks its round.
-constexpr const char* kTenNodes = R"({"graph": "Bench.Tree", "prime": 1, "board": {"health": 9.0, "walked": 0.0, "rested": 0.0}, "nodes": [
+constexpr const char* kTenNodes =
+    R"({"graph": "Bench.Tree", "prime": 1, "board": {"health": 9.0, "walked": 0.0, "rested": 0.0}, "nodes": [
   {"id": 1, "type": "Selector", "out": [2, 5, 8]},
   {"id": 2, "type": "Sequencer", "out": [3, 4]},
   {"id": 3, "type": "ConditionNode", "task": {"type": "EventCondition", "eventName": "hit"}},
@@ -75,12 +76,13 @@ void OneHundredGraphs(benchmark::State& state) {
     owner->SetBehaviour(tree->Clone());
     owner->StartBehaviour();
   }
-  world.Steps(60);
-  CountAllocations count(state);
-  for (auto _ : state) {
+  auto frame = [&] {
     for (Graph* graph : Graph::Running()) graph->SendEvent("hit");
     world.Step(1 / 30.0);
-  }
+  };
+  for (int i = 0; i < 60; ++i) frame();
+  CountAllocations count(state);
+  for (auto _ : state) frame();
 }
 BENCHMARK(OneHundredGraphs)->Unit(benchmark::kMicrosecond);
 

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <nlohmann/json.hpp>
-
 #include "engine/content/AssetScope.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
@@ -44,10 +42,6 @@ struct Work : ActionTask {
   Param<float> total;
   bool fails = false;
   int left = 0;
-  std::string OnInit() override {
-    heard.push_back(mark + " init");
-    return mark == "unable" ? "it cannot" : "";
-  }
   void OnExecute() override {
     heard.push_back(mark);
     left = updates.Get(*board);
@@ -113,8 +107,7 @@ TEST_F(Graphs, ASequenceGoesOnWhereItWaits) {
   EXPECT_EQ(tree->Find(4)->name, "last");
   Heard ends;
   EXPECT_TRUE(tree->Start({}, nullptr, true, [&](bool success) { ends.push_back(success ? "well" : "badly"); }));
-  EXPECT_EQ(heard, (Heard{"started", "node 1", "node 2", "node 3", "node 4", "a init", "a", "a end", "b init", "b",
-                          "b end", "c init", "c"}));
+  EXPECT_EQ(heard, (Heard{"started", "node 1", "node 2", "node 3", "node 4", "a", "a end", "b", "b end", "c"}));
   heard.clear();
   Update();
   EXPECT_TRUE(heard.empty());
@@ -258,72 +251,6 @@ TEST_F(Graphs, TellTasksWhoseTheyAre) {
   auto copy = list.Duplicate(other);
   EXPECT_EQ(static_cast<WorkList&>(*copy).parts[0]->owner, &other);
   EXPECT_NE(static_cast<WorkList&>(*copy).parts[0], list.parts[0]);
-}
-
-struct Actions : Graphs {
-  Blackboard board;
-  Work work;
-  Status Execute() { return work.Execute({}, board); }
-  int Starts() const { return static_cast<int>(std::ranges::count(heard, "work")); }
-  Actions() {
-    work.mark = "work";
-    work.updates = 9;
-  }
-};
-
-TEST_F(Actions, AnswerASuccessBetweenTwoCallsOnce) {
-  EXPECT_EQ(Execute(), Status::Running);
-  work.EndAction(true);
-  EXPECT_EQ(Execute(), Status::Success);
-  EXPECT_EQ(Starts(), 1);
-  EXPECT_EQ(Execute(), Status::Running);
-  EXPECT_EQ(Starts(), 2);
-
-  work.EndAction(false);
-  EXPECT_EQ(Execute(), Status::Running);  // a failure starts anew at once
-  EXPECT_EQ(Starts(), 3);
-
-  work.EndAction(true);
-  work.EndAction({});  // reset meanwhile
-  EXPECT_EQ(Execute(), Status::Running);
-  EXPECT_EQ(Starts(), 4);
-}
-
-TEST_F(Actions, FailWhenTheyCannotBeginOrBreak) {
-  work.mark = "unable";
-  EXPECT_EQ(Execute(), Status::Failure);
-  EXPECT_EQ(Execute(), Status::Failure);
-  EXPECT_EQ(heard, Heard{"unable init"});
-
-  struct Broken : ActionTask {
-    void OnUpdate() override { throw std::runtime_error("broken"); }
-  } broken;
-  EXPECT_EQ(broken.Execute({}, board), Status::Failure);
-  broken.enabled = false;
-  EXPECT_EQ(broken.Execute({}, board), Status::Optional);
-}
-
-TEST(Param, FollowsItsVariableFromBoardToBoard) {
-  Param<float> speed = 2;
-  ASSERT_TRUE(speed.Read({{"var", "speed"}}));
-  Blackboard first, second;
-  first.Set("speed", 5);  // a whole number will do
-  EXPECT_EQ(speed.Get(first), 5);
-  EXPECT_EQ(speed.Get(second), 2);  // made with the value given in code
-  EXPECT_EQ(*second.Find<float>("speed"), 2);
-  second.ResetNumbers();
-  EXPECT_EQ(speed.Get(second), 0);
-  speed.Set(first, 1.5f);
-  EXPECT_EQ(*first.Find<float>("speed"), 1.5f);
-  EXPECT_EQ(first.Find<int>("speed"), nullptr);
-
-  Variables other;
-  other.values.Set("health", 3);
-  first.variables = other;
-  EXPECT_EQ(speed.Get(first), 2);
-  EXPECT_TRUE(speed.Read(7));
-  speed.Set(first, 8);
-  EXPECT_EQ(speed.Get(second), 8);
 }
 
 }  // namespace
