@@ -9,6 +9,8 @@
 #include "engine/animation/AnimatorController.h"
 #include "engine/app/World.h"
 #include "engine/data/Json.h"
+#include "engine/graph/BasicNodes.h"
+#include "engine/graph/Graph.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tween.h"
 
@@ -36,21 +38,59 @@ class Walker : public Component {
   static void Describe(TypeInfo<Walker>& type) { type.Method("Step", &Walker::Step); }
 };
 
-void TwoHundredAnimators(benchmark::State& state) {
-  World world;
+void AddWalkers(int count) {
   TypeRegistry::Instance().Add<Walker>("Bench.Walker");
   Asset<AnimatorController> walk = Walk();
-  for (int i = 0; i < 200; ++i) {
+  for (int i = 0; i < count; ++i) {
     Ref<SceneObject> object = SceneObject::Create("walker");
     for (int bone = 0; bone < kBones; ++bone) SceneObject::Create(fmt::format("bone{}", bone), object);
     object->Add<Walker>();
     object->Add<Animator>()->SetController(walk);
   }
+}
+
+// Ten nodes: a sequence of nine actions, the last of which never ends.
+struct Behaviour : Graph {
+  struct Wait : ActionTask {
+    bool forEver = false;
+    void OnUpdate() override {
+      if (!forEver) EndAction(true);
+    }
+  };
+  Behaviour() {
+    nodes.push_back(std::make_unique<Sequencer<Node>>());
+    prime = nodes[0].get();
+    for (int i = 1; i < 10; ++i) {
+      auto action = std::make_unique<ActionNode<Node>>();
+      auto task = std::make_unique<Wait>();
+      task->forEver = i == 9;
+      action->task = std::move(task);
+      nodes.push_back(std::move(action));
+      Connect(*prime, *nodes[i]);
+    }
+  }
+  void OnUpdate() override { first->Execute(Agent(), Board()); }
+};
+
+void TwoHundredAnimators(benchmark::State& state) {
+  World world;
+  AddWalkers(200);
   world.Steps(60);
   CountAllocations count(state);
   for (auto _ : state) world.Step(1 / 30.0);
 }
 BENCHMARK(TwoHundredAnimators)->Unit(benchmark::kMicrosecond);
+
+void WithAHundredGraphs(benchmark::State& state) {
+  World world;
+  AddWalkers(200);
+  std::vector<std::unique_ptr<Behaviour>> graphs;
+  for (int i = 0; i < 100; ++i) graphs.emplace_back(std::make_unique<Behaviour>())->Start(SceneObject::Create("unit"), nullptr);
+  world.Steps(60);
+  CountAllocations count(state);
+  for (auto _ : state) world.Step(1 / 30.0);
+}
+BENCHMARK(WithAHundredGraphs)->Unit(benchmark::kMicrosecond);
 
 void TwoHundredTweens(benchmark::State& state) {
   World world;

@@ -5,6 +5,7 @@
 
 #include "engine/animation/ClipTrack.h"
 #include "engine/base/Errors.h"
+#include "engine/types/ReadScope.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
@@ -38,9 +39,10 @@ AnimationClip::AnimationClip(std::string name) : name_(std::move(name)) {}
 
 AnimationClip::AnimationClip(std::string name, const Json& file) : AnimationClip(std::move(name)) {
   TypeRegistry::Instance().Of<AnimationClip>()->Read(this, file);
-  for (ClipTrack& track : tracks_) track.ReadSteps();
+  for (ClipTrack& track : tracks_) track.Resolve();
   length_ = std::max(length_, 0.0f);
   looping_ = looping_ && length_ > 0;
+  std::erase_if(events_, [](const ClipEvent& event) { return event.method.empty(); });  // those that could not be read
   for (ClipEvent& event : events_) event.time = std::clamp(event.time, 0.0f, length_);  // none behind the end is lost
   std::ranges::stable_sort(events_, {}, &ClipEvent::time);
   for (const ClipEvent& event : events_) arguments_.push_back(event.text.empty() ? std::vector<Value>() : std::vector<Value>{event.text});
@@ -49,7 +51,7 @@ AnimationClip::AnimationClip(std::string name, const Json& file) : AnimationClip
 AnimationClip::~AnimationClip() = default;
 
 bool ClipEvent::Read(const Json& json) {  // [0.1, "PlaySound", "9912"]
-  if (!json.is_array() || json.size() < 2 || !json[0].is_number() || !json[1].is_string()) return fields::Misfit(json);
+  if (!json.is_array() || json.size() < 2 || !json[0].is_number() || !json[1].is_string()) return false;
   time = json[0].get<float>();
   method = json[1].get<std::string>();
   text = json.size() < 3 ? "" : json[2].is_string() ? json[2].get<std::string>() : json[2].dump();
@@ -58,10 +60,10 @@ bool ClipEvent::Read(const Json& json) {  // [0.1, "PlaySound", "9912"]
 
 // [[time, value], ...] in straight lines, or [[time, value, in, out], ...]
 bool ClipKeys::Read(const Json& json) {
-  if (!json.is_array()) return fields::Misfit(json);
+  if (!json.is_array()) return false;
   bool curved = false;
   for (const Json& key : json) {
-    if (!key.is_array() || key.size() < 2 || !key[0].is_number()) return fields::Misfit(key);
+    if (!key.is_array() || key.size() < 2 || !key[0].is_number()) return false;
     curved = curved || key.size() > 2;
   }
   steps.clear();
@@ -88,22 +90,33 @@ int ClipKeys::StepAt(float time) const {
   return later == steps.begin() ? (steps.empty() ? -1 : 0) : static_cast<int>(later - steps.begin()) - 1;
 }
 
-// Any field can be stepped: a component of its own, which never sees an object, shows what the written values mean.
-void ClipTrack::ReadSteps() {
-  const Type* owner = type.empty() || !keys.numbers.empty() ? nullptr : TypeRegistry::Instance().Find(type);
-  const TypeMember* member = owner ? owner->Find(field) : nullptr;
-  std::unique_ptr<Object> sample(member ? owner->MakeComponent() : nullptr);
+void ClipTrack::Resolve() {
+  const TypeMember* member = nullptr;
+  if (!type.empty()) {
+    const Type* owner = TypeRegistry::Instance().Find(type);
+    member = owner ? owner->Find(field) : nullptr;
+    auto* scope = ReadScope::Current();
+    if (!member && scope) scope->Complain("there is no field " + type + "." + field);
+    if (member && keys.numbers.empty()) return ReadSteps(*owner, *member);
+  }
   for (ClipKeys::Step& step : keys.steps) {
-    std::shared_ptr<const Json> written = std::move(step.written);
-    if (written->is_boolean()) step.value = written->get<bool>();
-    else if (written->is_number()) step.value = written->get<double>();
-    if (!step.value.IsNone() || !sample) continue;
+    if (step.written->is_boolean()) step.value = step.written->get<bool>();
+    else if (step.written->is_number()) step.value = step.written->get<double>();
+    step.written = nullptr;
+  }
+}
+
+// Any field can be stepped: a component of its own, which never sees an object, shows what the written values mean.
+void ClipTrack::ReadSteps(const Type& owner, const TypeMember& member) {
+  std::unique_ptr<Object> sample(owner.MakeComponent());
+  for (ClipKeys::Step& step : keys.steps) {
     try {
-      owner->Read(sample.get(), Json{{field, *written}});
+      owner.Read(sample.get(), Json{{field, *step.written}});
     } catch (const MissingReference&) {
       // its setter wanted the object as well, after the value was taken
     }
-    step.value = member->Get(sample.get()).value_or(Value());
+    step.value = member.Get(sample.get()).value_or(Value());
+    step.written = nullptr;
   }
 }
 

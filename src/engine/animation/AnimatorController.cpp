@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Log.h"
+#include "engine/types/ReadScope.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
@@ -15,6 +16,10 @@ template <class List>
 int IndexOf(const List& list, std::string_view name) {
   auto found = std::ranges::find(list, name, [](const auto& each) -> std::string_view { return each.name; });
   return found == list.end() ? -1 : static_cast<int>(found - list.begin());
+}
+
+void Complain(const std::string& fault) {
+  if (auto* scope = ReadScope::Current()) scope->Complain(fault);
 }
 
 std::optional<int> WholeValue(const Json& json) {
@@ -30,7 +35,7 @@ AnimatorController::AnimatorController(std::string name, const Json& file) : nam
   for (AnimatorState& state : states_.list) Resolve(state.next);
   Resolve(any_);
   start_ = startName_.empty() && !states_.list.empty() ? 0 : FindState(startName_);
-  if (start_ < 0 && !startName_.empty()) Log::Warning("animator controller {}: unknown start state \"{}\"", name_, startName_);
+  if (start_ < 0 && !startName_.empty()) Complain("there is no start state \"" + startName_ + "\"");
   ListClips();
 }
 
@@ -52,7 +57,7 @@ void AnimatorController::Resolve(std::vector<AnimatorTransition>& transitions) c
     transition.state = FindState(transition.to);
     for (AnimatorCondition& condition : transition.when) condition.index = FindParameter(condition.parameter);
     bool known = transition.state >= 0 && std::ranges::none_of(transition.when, [](const auto& condition) { return condition.index < 0; });
-    if (!known) Log::Warning("animator controller {}: a way to \"{}\" names an unknown state or parameter", name_, transition.to);
+    if (!known) Complain("a way to \"" + transition.to + "\" names an unknown state or parameter");
     return !known;
   });
 }
@@ -65,30 +70,29 @@ void AnimatorController::ListClips() {
 }
 
 bool AnimatorController::StateTable::Read(const Json& json) {
-  if (!json.is_object()) return fields::Misfit(json);
-  bool fits = true;
+  if (!json.is_object()) return false;
   for (const auto& [name, fields] : json.items()) {
-    AnimatorState& state = list.emplace_back(AnimatorState{name});
-    fits = TypeRegistry::Instance().Of<AnimatorState>()->Read(&state, fields) && fits;
+    ReadScope::Step step(name);
+    TypeRegistry::Instance().Of<AnimatorState>()->Read(&list.emplace_back(AnimatorState{name}), fields);
   }
-  return fits;
+  return true;  // faults inside are told already
 }
 
 bool AnimatorController::ParameterTable::Read(const Json& json) {
-  if (!json.is_object()) return fields::Misfit(json);
-  bool fits = true;
+  if (!json.is_object()) return false;
   for (const auto& [name, value] : json.items()) {
+    ReadScope::Step step(name);
     list.push_back({name, WholeValue(value).value_or(0)});
-    if (!WholeValue(value)) fits = fields::Misfit(value);
+    if (!WholeValue(value)) fields::Misfit(value);
   }
-  return fits;
+  return true;
 }
 
 bool AnimatorCondition::Read(const Json& json) {
   constexpr std::string_view tests[] = {"==", "!=", "<", ">"};
-  if (!json.is_array() || json.size() != 3 || !json[0].is_string() || !json[1].is_string() || !WholeValue(json[2])) return fields::Misfit(json);
+  if (!json.is_array() || json.size() != 3 || !json[0].is_string() || !json[1].is_string() || !WholeValue(json[2])) return false;
   auto found = std::ranges::find(tests, json[1].get_ref<const std::string&>());
-  if (found == std::end(tests)) return fields::Misfit(json[1]);
+  if (found == std::end(tests)) return false;
   parameter = json[0].get<std::string>();
   test = static_cast<Test>(found - tests);
   value = *WholeValue(json[2]);

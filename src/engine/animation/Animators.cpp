@@ -1,16 +1,14 @@
 #include "engine/animation/Animators.h"
 
-#include <nlohmann/json.hpp>
-
 #include "engine/Presentation.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/animation/LogOnce.h"
 #include "engine/app/World.h"
+#include "engine/content/AssetScope.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
-#include "engine/data/Json.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeRegistry.h"
@@ -20,8 +18,7 @@ namespace {
 
 template <class T>
 Asset<T> FromFile(const AssetSource& source) {
-  std::optional<Json> json = ParseJson(source.bytes);
-  return json ? std::make_shared<T>(source.name, *json) : nullptr;
+  return std::make_shared<T>(source.name, ParseContent(source.bytes));
 }
 
 }  // namespace

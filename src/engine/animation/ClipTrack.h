@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class Type;
+class TypeMember;
 template <class T>
 class TypeInfo;
 
@@ -33,8 +35,11 @@ struct ClipTrack {
   std::string field;
   ClipKeys keys;
 
-  void ReadSteps();  // while the file is read: names of assets and the like get their meaning
+  void Resolve();  // while the file is read: what its keys name is looked up
   static void Describe(TypeInfo<ClipTrack>& type);
+
+ private:
+  void ReadSteps(const Type& owner, const TypeMember& member);
 };
 
 }  // namespace engine

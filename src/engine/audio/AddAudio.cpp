@@ -1,13 +1,12 @@
-#include <nlohmann/json.hpp>
-
 #include "engine/Presentation.h"
 #include "engine/app/World.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/MixerFile.h"
+#include "engine/content/AssetScope.h"
 #include "engine/content/Resources.h"
-#include "engine/data/Json.h"
+#include "engine/types/TypeRegistry.h"
 
 namespace engine {
 
@@ -17,11 +16,9 @@ void AddAudio(World& world) {
   for (const char* ending : {".ogg", ".wav", ".mp3"}) {
     Resources::AddLoader<AudioClip>(ending, [](const AssetSource& source) { return std::make_shared<AudioClip>(source.name, source.bytes); });
   }
-  Resources::AddLoader<MixerFile>(".mixer.json", [](const AssetSource& source) -> Asset<MixerFile> {
-    std::optional<Json> json = ParseJson(source.bytes);
-    if (!json) return nullptr;
+  Resources::AddLoader<MixerFile>(".mixer.json", [](const AssetSource& source) {
     auto file = std::make_shared<MixerFile>();
-    TypeRegistry::Instance().Of<MixerFile>()->Read(file.get(), *json);
+    TypeRegistry::Instance().Of<MixerFile>()->Read(file.get(), ParseContent(source.bytes));
     return file;
   });
   world.AddSystem(Phase::Input, 1, [] { AudioMixer::Instance().Step(); });

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/types/ReadScope.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
@@ -20,20 +21,22 @@ const MixerLevels* MixerFile::FindSnapshot(std::string_view name) const {
 }
 
 bool MixerLevels::Read(const Json& json) {
-  if (!json.is_object()) return fields::Misfit(json);
-  bool fits = true;
+  if (!json.is_object()) return false;
   for (const auto& [group, value] : json.items()) {
+    ReadScope::Step step(group);
     if (value.is_number()) list.push_back({group, value.get<float>()});
-    else fits = fields::Misfit(value);
+    else fields::Misfit(value);
   }
-  return fits;
+  return true;  // faults inside are told already
 }
 
 bool MixerFile::Snapshots::Read(const Json& json) {
-  if (!json.is_object()) return fields::Misfit(json);
-  bool fits = true;
-  for (const auto& [name, levels] : json.items()) fits &= list.emplace_back(Snapshot{name}).levels.Read(levels);
-  return fits;
+  if (!json.is_object()) return false;
+  for (const auto& [name, levels] : json.items()) {
+    ReadScope::Step step(name);
+    if (!list.emplace_back(Snapshot{name}).levels.Read(levels)) fields::Misfit(levels);
+  }
+  return true;
 }
 
 void MixerFile::Describe(TypeInfo<MixerFile>& type) {

@@ -32,6 +32,7 @@ class Voices {
   std::shared_ptr<SoundingVoice> Start(SoundingVoice voice);
   static void End(SoundingVoice& voice);
   void Step(double seconds);
+  const std::vector<std::shared_ptr<SoundingVoice>>& Sounding() const { return sounding_; }  // the oldest first
 
   float listenerVolume = 1;
   bool listenerPaused = false;

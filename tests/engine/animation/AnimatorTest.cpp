@@ -7,13 +7,19 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/app/World.h"
+#include "engine/content/AssetScope.h"
+#include "engine/content/Resources.h"
 #include "engine/data/Json.h"
 #include "engine/scene/SceneObject.h"
+#include "support/TestContent.h"
+#include "support/TestLog.h"
 
 namespace engine {
 namespace {
 
 using testing::ElementsAre;
+
+enum class Mood { Calm, Wild = 4 };
 
 // Hears the marks of the clips.
 class Panel : public Component {
@@ -23,6 +29,8 @@ class Panel : public Component {
   std::string title;
   float alpha = 1;
   bool open = false;
+  Mood mood = Mood::Wild;
+  Asset<AnimationClip> next;
   void Mark(const std::string& text) {
     heard.push_back(text);
     if (onMark) onMark(text);
@@ -30,6 +38,8 @@ class Panel : public Component {
   void Disappear() { Mark("Disappear"); }
   void Unlock() { Mark("Unlock"); }
   static void Describe(TypeInfo<Panel>& type) {
+    TypeRegistry::Instance().AddEnum<Mood>("Test.Mood", {{"Calm", Mood::Calm}, {"Wild", Mood::Wild}});
+    type.Field("mood", &Panel::mood).Field("next", &Panel::next);
     type.Field("title", &Panel::title).Field("alpha", &Panel::alpha).Field("open", &Panel::open);
     type.Method("Mark", &Panel::Mark).Method("Disappear", &Panel::Disappear).Method("Unlock", &Panel::Unlock);
   }
@@ -229,6 +239,48 @@ TEST_F(AnimatorTest, ShowsItsFirstPoseBeforeItIsDrawn) {
   EXPECT_EQ(drawn, 0);
   copy->Get<Animator>()->Advance(0.5f);
   EXPECT_FLOAT_EQ(copy->LocalScale().x, 0.5f);
+}
+
+TEST(AnimatorFilesTest, ComeWithTheirNamesResolved) {
+  TypeRegistry::Instance().Add<Panel>("Test.AnimatedPanel");
+  TestContent content;
+  content.Write("resources/anim/open.clip.json", R"({"length": 1, "events": [[2, "Nothing"], [0, "Mark", "open"]], "tracks": [
+      {"type": "AnimatedPanel", "field": "mood", "keys": [[0, "Calm"], [0.5, "Wild"]]},
+      {"type": "AnimatedPanel", "field": "next", "keys": [[0, "anim/close"]]}]})");
+  content.Write("resources/anim/close.clip.json", R"({"length": 2})");
+  content.Write("resources/anim/panel.controller.json", R"({"start": "Open", "states": {"Close": {"clip": "anim/close"},
+      "Open": {"clip": "anim/open", "next": [{"to": "Close", "after": 1}]}}})");
+  content.Write("resources/panel.template.json", R"({"name": "Panel", "components": [
+      {"type": "AnimatedPanel"}, {"type": "Animator", "controller": "anim/panel", "speed": 2}]})");
+  EXPECT_EQ(content.Pack(), "");
+  World world({.data = content.Data()});
+  TestLog log;
+  Ref<SceneObject> object = Instantiate(Resources::Load<SceneObject>("panel"));
+  Ref<Panel> panel = object->Get<Panel>();
+  world.Step(0.1);
+  EXPECT_EQ(panel->mood, Mood::Calm);
+  EXPECT_EQ(panel->next->Name(), "close");
+  world.Step(0.2);
+  EXPECT_EQ(panel->mood, Mood::Wild);
+  world.Steps(2, 0.2);
+  EXPECT_EQ(object->Get<Animator>()->State(), "Close");
+  EXPECT_THAT(panel->heard, ElementsAre("open"));
+  EXPECT_EQ(log.Count("Nothing"), 1) << log.All();
+}
+
+TEST(AnimatorFilesTest, TellEachFaultOnceAndPlayTheRest) {
+  World world;
+  TestLog log;
+  AssetScope scope("x");
+  AnimationClip clip("clip", Json::parse(R"({"length": 1, "colour": 3, "events": [[0.1], [0.2, "Mark"]], "tracks": [
+      {"type": "Nobody", "field": "x", "keys": [[0, 1]]}, {"field": "position", "keys": [[0]]}]})"));
+  EXPECT_EQ(log.Count("x: "), 4) << log.All();
+  EXPECT_EQ(clip.Events().size(), 1u);
+  log.Clear();
+  AnimatorController controller("controller", Json::parse(R"({"parameters": {"a": 1, "b": 0.5}, "start": "Gone", "states": {
+      "One": {"next": [{"to": "Gone"}, {"to": "One", "when": [["c", "==", 1]]}, {"to": "One", "when": [["a", "=", 1]]}]}}})"));
+  EXPECT_EQ(log.Count("x: "), 6) << log.All();
+  EXPECT_TRUE(controller.States()[0].next.empty());
 }
 
 }  // namespace

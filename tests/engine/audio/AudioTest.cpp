@@ -4,8 +4,13 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/SoundDevice.h"
+#include "engine/audio/Voices.h"
+#include "engine/core/Services.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/types/TypeRegistry.h"
+#include "support/TestContent.h"
+#include "support/TestLog.h"
 
 namespace engine {
 namespace {
@@ -114,6 +119,51 @@ TEST_F(AudioTest, APausedListenerStopsTheClock) {
   EXPECT_FALSE(menu->IsPlaying());
   mixer.SetListenerPaused(false);
   world.Steps(5, 0.1);
+  EXPECT_TRUE(voice.Ended());
+}
+
+TEST(SnapshotTest, LoudnessIsAProductThatBlendsInTime) {
+  TestContent content;
+  content.Write("resources/audio/default.mixer.json", R"({"groups": {"Music": 1, "Sounds_Env": 1}, "snapshots":
+      {"UI": {"Sounds_Env": 0.2}, "CV": {"Music": 0.5, "Sounds_Env": 0}}})");
+  ASSERT_EQ(content.Pack(), "");
+  World world({.data = content.Data()});
+  setenv("SDL_AUDIODRIVER", "dummy", 0);
+  ASSERT_TRUE(SoundDevice::Open());
+  AudioMixer& mixer = AudioMixer::Instance();
+  mixer.AddBus("Sounds_Env", 12);
+  EXPECT_FALSE(mixer.Load("audio/other"));
+  ASSERT_TRUE(mixer.Load("audio/default"));
+  mixer.AddGroup(1, Silence(9), 1, false);
+  mixer.Play(1, "Sounds_Env");
+  mixer.PlayMusic(Silence(9), true, 5);
+  const auto& [effect, music] = std::tie(Services::Get<Voices>().Sounding()[0], Services::Get<Voices>().Sounding()[1]);
+  EXPECT_EQ(music->time, 5);
+  auto heard = [&](const SoundingVoice& voice) { return voice.loudness / 128.0; };
+
+  mixer.SetGroupVolume(1, 0.5f);
+  mixer.GoTo("UI", 1);
+  world.Steps(5, 0.1);
+  EXPECT_NEAR(heard(*effect), 0.5 * 0.6, 0.01);
+  mixer.GoTo("CV", 1);  // from the present levels
+  mixer.GoTo("nowhere", 0);
+  mixer.SetBusVolume("Sounds_Env", 0.5f);
+  mixer.SetListenerVolume(0.5f);
+  mixer.SetMusicVolume(0.8f);
+  world.Steps(5, 0.1);
+  EXPECT_NEAR(heard(*effect), 0.5 * 0.5 * 0.3 * 0.5, 0.01);
+  EXPECT_NEAR(heard(*music), 0.8 * 0.75 * 0.5, 0.01);
+  EXPECT_NE(effect->channel, -1);
+}
+
+TEST(AudioClipTest, WhatCannotBeReadIsSilence) {
+  World world;
+  TestLog log;
+  EXPECT_EQ(AudioClip("broken", "MThd no sound").Length(), 0);
+  EXPECT_EQ(log.Count("broken"), 1);
+  AudioMixer::Instance().AddGroup(1, std::make_shared<AudioClip>("empty", ""), 1, false);
+  Voice voice = AudioMixer::Instance().Play(1, "");
+  world.Step(0.1);
   EXPECT_TRUE(voice.Ended());
 }
 
