@@ -38,7 +38,7 @@ DriverReport AskDriver() {
   for (auto [attribute, field] : kNumbers) {
     unsigned value[3] = {};
     if (query) query(attribute, value);
-    report.*field = static_cast<int>(value[0]);
+    report.*field = value[0] == ~0u ? 0 : static_cast<int>(value[0]);  // software has no id
   }
   return report;
 }

@@ -100,6 +100,18 @@ vec4 shade() {{ return _Color; }}
   EXPECT_EQ(PixelAt(Graphics::Instance().Capture(), 20, 20), "0 0 0");
 }
 
+TEST_F(DrawOrder, WithoutDepthTestAPictureMayStillClearTheDepth) {
+  auto clear = std::make_shared<Material>(Shader::Parse(R"({"name": "Test/ClearDepth", "blend": "alpha", "depthTest": false}
+---
+vec4 place() { return vec4(uv * 2.0 - 1.0, 1, 1); }
+vec4 shade() { return vec4(0); }
+)"));
+  AddQuad({0, 0, 1}, 4, MakeMaterial(kRed))->SetSortingOrder(-2);
+  AddQuad({0, 0, 5}, 1, clear)->SetSortingOrder(-1);
+  AddQuad({0, 0, 5}, 4, MakeMaterial(kGreen));
+  EXPECT_EQ(Middle(), "0 255 0");
+}
+
 TEST_F(DrawOrder, ParticlesMovedByCodeAreDrawnThere) {
   auto system = SceneObject::Create("sparks")->Add<ParticleSystem>();
   system->SetEmissionOn(false);
