@@ -39,7 +39,8 @@ void Battle(benchmark::State& state) {
   AddShape(R"({"shape": "box", "size": [20, 0.1, 20]})", {}, {0.5f, 0.7f, 0.5f, 1});
   std::vector<Ref<SceneObject>> units;
   for (int i = 0; i < 30; ++i) {
-    units.push_back(AddShape(R"({"shape": "capsule"})", {i % 6 * 2 - 5, 1, i / 6 * 2 - 4}, {0.9f, 0.5f, 0.3f, 1})->Owner());
+    units.push_back(
+        AddShape(R"({"shape": "capsule"})", {i % 6 * 2 - 5, 1, i / 6 * 2 - 4}, {0.9f, 0.5f, 0.3f, 1})->Owner());
     auto trail = units.back()->Add<TrailRenderer>();
     trail->SetTime(0.5f);
     trail->SetEndWidth(0);

@@ -4,9 +4,9 @@
 #include <SDL_events.h>
 #include <SDL_keyboard.h>
 #include <SDL_video.h>
+#include <backends/imgui_impl_opengl3.h>
 #include <imgui.h>
 #include <imgui_internal.h>
-#include <backends/imgui_impl_opengl3.h>
 
 #include "engine/core/Services.h"
 #include "engine/devgui/DevGuiSystem.h"
@@ -41,15 +41,28 @@ class Windows {
   bool typing_ = false;
 };
 
-constexpr std::pair<ImGuiKey_, SDL_Scancode> kKeys[] = {
-    {ImGuiKey_Tab, SDL_SCANCODE_TAB},           {ImGuiKey_LeftArrow, SDL_SCANCODE_LEFT}, {ImGuiKey_RightArrow, SDL_SCANCODE_RIGHT},
-    {ImGuiKey_UpArrow, SDL_SCANCODE_UP},        {ImGuiKey_DownArrow, SDL_SCANCODE_DOWN}, {ImGuiKey_PageUp, SDL_SCANCODE_PAGEUP},
-    {ImGuiKey_PageDown, SDL_SCANCODE_PAGEDOWN}, {ImGuiKey_Home, SDL_SCANCODE_HOME},      {ImGuiKey_End, SDL_SCANCODE_END},
-    {ImGuiKey_Insert, SDL_SCANCODE_INSERT},     {ImGuiKey_Delete, SDL_SCANCODE_DELETE},  {ImGuiKey_Backspace, SDL_SCANCODE_BACKSPACE},
-    {ImGuiKey_Space, SDL_SCANCODE_SPACE},       {ImGuiKey_Enter, SDL_SCANCODE_RETURN},   {ImGuiKey_Escape, SDL_SCANCODE_ESCAPE},
-    {ImGuiKey_KeyPadEnter, SDL_SCANCODE_KP_ENTER}, {ImGuiKey_A, SDL_SCANCODE_A},         {ImGuiKey_C, SDL_SCANCODE_C},
-    {ImGuiKey_V, SDL_SCANCODE_V},               {ImGuiKey_X, SDL_SCANCODE_X},            {ImGuiKey_Y, SDL_SCANCODE_Y},
-    {ImGuiKey_Z, SDL_SCANCODE_Z}};
+constexpr std::pair<ImGuiKey_, SDL_Scancode> kKeys[] = {{ImGuiKey_Tab, SDL_SCANCODE_TAB},
+                                                        {ImGuiKey_LeftArrow, SDL_SCANCODE_LEFT},
+                                                        {ImGuiKey_RightArrow, SDL_SCANCODE_RIGHT},
+                                                        {ImGuiKey_UpArrow, SDL_SCANCODE_UP},
+                                                        {ImGuiKey_DownArrow, SDL_SCANCODE_DOWN},
+                                                        {ImGuiKey_PageUp, SDL_SCANCODE_PAGEUP},
+                                                        {ImGuiKey_PageDown, SDL_SCANCODE_PAGEDOWN},
+                                                        {ImGuiKey_Home, SDL_SCANCODE_HOME},
+                                                        {ImGuiKey_End, SDL_SCANCODE_END},
+                                                        {ImGuiKey_Insert, SDL_SCANCODE_INSERT},
+                                                        {ImGuiKey_Delete, SDL_SCANCODE_DELETE},
+                                                        {ImGuiKey_Backspace, SDL_SCANCODE_BACKSPACE},
+                                                        {ImGuiKey_Space, SDL_SCANCODE_SPACE},
+                                                        {ImGuiKey_Enter, SDL_SCANCODE_RETURN},
+                                                        {ImGuiKey_Escape, SDL_SCANCODE_ESCAPE},
+                                                        {ImGuiKey_KeyPadEnter, SDL_SCANCODE_KP_ENTER},
+                                                        {ImGuiKey_A, SDL_SCANCODE_A},
+                                                        {ImGuiKey_C, SDL_SCANCODE_C},
+                                                        {ImGuiKey_V, SDL_SCANCODE_V},
+                                                        {ImGuiKey_X, SDL_SCANCODE_X},
+                                                        {ImGuiKey_Y, SDL_SCANCODE_Y},
+                                                        {ImGuiKey_Z, SDL_SCANCODE_Z}};
 
 Windows::Windows() {
   Graphics::Instance();  // must outlive what is made in its context

@@ -1,6 +1,6 @@
+#include "engine/Presentation.h"
 #include "engine/app/World.h"
 #include "engine/content/Resources.h"
-#include "engine/Presentation.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Files.h"
 #include "engine/render/Graphics.h"
@@ -30,7 +30,9 @@ void AddTypes(TypeRegistry& types) {
   types.Add<ParticleSystem>("ParticleSystem");
   types.Add<Texture>("Texture");
   types.Add<Material>("Material");
-  types.AddEnum<ClearMode>("ClearMode", {{"ColorAndDepth", ClearMode::ColorAndDepth}, {"Depth", ClearMode::Depth}, {"Nothing", ClearMode::Nothing}});
+  types.AddEnum<ClearMode>(
+      "ClearMode",
+      {{"ColorAndDepth", ClearMode::ColorAndDepth}, {"Depth", ClearMode::Depth}, {"Nothing", ClearMode::Nothing}});
 }
 
 }  // namespace

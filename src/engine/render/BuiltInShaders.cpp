@@ -4,13 +4,13 @@ namespace engine {
 
 const char* const kBuiltInShaders[] = {
 
-R"({"name": "Engine/Unlit", "queue": 2000, "properties": {"_MainTex": "white", "_Color": [1, 1, 1, 1]}}
+    R"({"name": "Engine/Unlit", "queue": 2000, "properties": {"_MainTex": "white", "_Color": [1, 1, 1, 1]}}
 ---
 vec4 shade() { return texture(_MainTex, uv) * _Color * color; }
 )",
 
-// Two soft tones from a light above the left shoulder, and a dark edge where the surface turns away.
-R"({"name": "Engine/Model", "queue": 2000, "blend": "alpha", "depthWrite": true,
+    // Two soft tones from a light above the left shoulder, and a dark edge where the surface turns away.
+    R"({"name": "Engine/Model", "queue": 2000, "blend": "alpha", "depthWrite": true,
     "properties": {"_MainTex": "white", "_Color": [1, 1, 1, 1], "_TintColor": [0.5, 0.5, 0.5, 0.5],
                    "_Outline": 0, "_OutlineColor": [0.1, 0.08, 0.12, 1], "_EffectAmount": 0, "_Brightness": 1}}
 ---
@@ -30,31 +30,31 @@ vec4 shade() {
 }
 )",
 
-R"({"name": "Engine/Particle", "queue": 3000, "blend": "alpha", "depthWrite": false,
+    R"({"name": "Engine/Particle", "queue": 3000, "blend": "alpha", "depthWrite": false,
     "properties": {"_MainTex": "white", "_TintColor": [0.5, 0.5, 0.5, 0.5]}}
 ---
 vec4 shade() { return 2.0 * texture(_MainTex, uv) * _TintColor * color; }
 )",
 
-R"({"name": "Engine/Additive", "queue": 3000, "blend": "add", "depthWrite": false,
+    R"({"name": "Engine/Additive", "queue": 3000, "blend": "add", "depthWrite": false,
     "properties": {"_MainTex": "white", "_TintColor": [0.5, 0.5, 0.5, 0.5]}}
 ---
 vec4 shade() { return 2.0 * texture(_MainTex, uv) * _TintColor * color; }
 )",
 
-R"({"name": "Engine/Sprite", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
+    R"({"name": "Engine/Sprite", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
     "properties": {"_MainTex": "white", "_Color": [1, 1, 1, 1]}}
 ---
 vec4 shade() { return texture(_MainTex, uv) * _Color * color; }
 )",
 
-R"({"name": "Engine/SpritePremultiplied", "queue": 3000, "blend": "premultiplied", "depthTest": false, "depthWrite": false,
+    R"({"name": "Engine/SpritePremultiplied", "queue": 3000, "blend": "premultiplied", "depthTest": false, "depthWrite": false,
     "properties": {"_MainTex": "white", "_Color": [1, 1, 1, 1]}}
 ---
 vec4 shade() { return texture(_MainTex, uv) * _Color * color; }
 )",
 
-R"({"name": "Engine/SpriteDouble", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
+    R"({"name": "Engine/SpriteDouble", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
     "properties": {"_MainTex": "white", "_Color": [1, 1, 1, 1]}}
 ---
 vec4 shade() {
@@ -64,7 +64,7 @@ vec4 shade() {
 }
 )",
 
-R"({"name": "Engine/Masked", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
+    R"({"name": "Engine/Masked", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
     "properties": {"_MainTex": "white", "_Mask": "white", "_Color": [1, 1, 1, 1]}}
 ---
 vec4 shade() {
@@ -74,19 +74,19 @@ vec4 shade() {
 }
 )",
 
-// The letters' shapes stand in the picture's alpha.
-R"({"name": "Engine/Text", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
+    // The letters' shapes stand in the picture's alpha.
+    R"({"name": "Engine/Text", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
     "properties": {"_MainTex": "white", "_Color": [1, 1, 1, 1]}}
 ---
 vec4 shade() { return vec4(1, 1, 1, texture(_MainTex, uv).a) * _Color * color; }
 )",
 
-R"({"name": "Engine/Empty", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false, "properties": {}}
+    R"({"name": "Engine/Empty", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false, "properties": {}}
 ---
 vec4 shade() { discard; return vec4(0); }
 )",
 
-R"({"name": "Engine/Copy", "queue": 2000, "depthTest": false, "depthWrite": false, "properties": {"_MainTex": "white"}}
+    R"({"name": "Engine/Copy", "queue": 2000, "depthTest": false, "depthWrite": false, "properties": {"_MainTex": "white"}}
 ---
 vec4 shade() { return texture(_MainTex, uv); }
 )",

@@ -27,7 +27,9 @@ void Camera::SetTarget(Asset<RenderTexture> value) { target_ = std::move(value);
 
 PixelArea Camera::Pixels() const {
   int width = target_ ? target_->Width() : Screen::Width(), height = target_ ? target_->Height() : Screen::Height();
-  auto edge = [](float share, int all) { return static_cast<int>(std::lround(std::clamp(share, 0.0f, 1.0f) * float(all))); };
+  auto edge = [](float share, int all) {
+    return static_cast<int>(std::lround(std::clamp(share, 0.0f, 1.0f) * float(all)));
+  };
   int x = edge(viewport_.x, width), y = edge(viewport_.y, height);
   return {x, y, edge(viewport_.x + viewport_.width, width) - x, edge(viewport_.y + viewport_.height, height) - y};
 }

@@ -26,7 +26,8 @@ uint64_t OrderKey(int sortingOrder, int queue) { return uint64_t(Sortable(sortin
 // Those of the view's six sides, from the rows of the matrix.
 std::array<Vec4, 6> SidesOf(const Mat4& toScreen) {
   Mat4 rows = glm::transpose(toScreen);
-  return {rows[3] + rows[0], rows[3] - rows[0], rows[3] + rows[1], rows[3] - rows[1], rows[3] + rows[2], rows[3] - rows[2]};
+  return {rows[3] + rows[0], rows[3] - rows[0], rows[3] + rows[1],
+          rows[3] - rows[1], rows[3] + rows[2], rows[3] - rows[2]};
 }
 
 }  // namespace
@@ -109,7 +110,9 @@ Vertex* DrawList::AddSquares(int count, const Texture* picture) {
 
 Vertex* DrawList::AddMoved(const Mesh& mesh) {
   int first = static_cast<int>(vertices_.size());
-  AddParts(mesh, {.firstVertex = first, .corners = static_cast<int>(mesh.vertices.size()), .triangles = mesh.triangles.data()});
+  AddParts(
+      mesh,
+      {.firstVertex = first, .corners = static_cast<int>(mesh.vertices.size()), .triangles = mesh.triangles.data()});
   vertices_.resize(vertices_.size() + mesh.vertices.size());
   return &vertices_[size_t(first)];
 }
@@ -145,7 +148,8 @@ void DrawList::AddBand(std::span<const BandPoint> points) {
 
 bool DrawList::Sees(const Bounds& box) const {
   return std::ranges::all_of(sides_, [&](const Vec4& side) {
-    Vec3 nearest(side.x > 0 ? box.max.x : box.min.x, side.y > 0 ? box.max.y : box.min.y, side.z > 0 ? box.max.z : box.min.z);
+    Vec3 nearest(side.x > 0 ? box.max.x : box.min.x, side.y > 0 ? box.max.y : box.min.y,
+                 side.z > 0 ? box.max.z : box.min.z);
     return glm::dot(Vec3(side), nearest) + side.w >= 0;
   });
 }
@@ -157,7 +161,11 @@ void DrawList::GatherUi(uint32_t layers) {
     for (const UiDrawCall& call : panel->calls) {
       if (call.vertices.empty() || !call.material) continue;
       keys_.push_back({OrderKey(panel->sortingOrder, call.queue), 0, static_cast<uint32_t>(items_.size())});
-      items_.push_back({.material = call.material.get(), .picture = call.texture.get(), .place = &panel->place, .panel = panel, .call = &call});
+      items_.push_back({.material = call.material.get(),
+                        .picture = call.texture.get(),
+                        .place = &panel->place,
+                        .panel = panel,
+                        .call = &call});
     }
   }
 }

@@ -22,7 +22,7 @@ struct Eye {
 struct BandPoint {
   Vec3 position;  // in the world
   float width;
-  float along;    // 0..1: the picture's u
+  float along;  // 0..1: the picture's u
 };
 
 class DrawList {
@@ -45,14 +45,14 @@ class DrawList {
   struct Item {
     const Material* material;
     const Texture* picture;
-    const Mesh* mesh;          // at its place; or
+    const Mesh* mesh;  // at its place; or
     const Mat4* place;
     int firstVertex;           // streamed: corners from here on, joined
     int corners;               //   so many,
     const int* triangles;      //   by these, or in squares; or
     const UiDrawPanel* panel;  // a draw call of the interface
     const UiDrawCall* call;
-    int first, count;          // indexes
+    int first, count;  // indexes
   };
   struct Key {
     uint64_t order, distance;
@@ -71,7 +71,7 @@ class DrawList {
   Eye eye_;
   std::array<Vec4, 6> sides_;  // of the view; inside is positive
   Renderer* subject_ = nullptr;
-  float distance_ = 0;         // of the subject, along the view
+  float distance_ = 0;  // of the subject, along the view
 
   std::vector<Item> items_;
   std::vector<Key> keys_;

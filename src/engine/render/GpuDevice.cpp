@@ -79,7 +79,9 @@ GpuDevice::GpuDevice(std::unique_ptr<GpuContext> context) : context_(std::move(c
     glSamplerParameteri(samplers_[i], GL_TEXTURE_WRAP_T, wrap);
     glSamplerParameteri(samplers_[i], GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
     glSamplerParameteri(samplers_[i], GL_TEXTURE_MIN_FILTER,
-                        !smooth ? GL_NEAREST : far ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+                        !smooth ? GL_NEAREST
+                        : far   ? GL_LINEAR_MIPMAP_LINEAR
+                                : GL_LINEAR);
   }
   glGenBuffers(1, &squareIndexes_);
 
@@ -157,8 +159,12 @@ void GpuDevice::Use(const Shader& shader, const Material* values, const Texture*
     const Material::Setting* setting = values ? values->Find(property.id) : nullptr;
     const Vec4& value = setting ? setting->value : property.value;
     switch (property.kind) {
-      case ShaderProperty::Number: glUniform1f(uniform.value, value.x); break;
-      case ShaderProperty::Colour: glUniform4fv(uniform.value, 1, &value[0]); break;
+      case ShaderProperty::Number:
+        glUniform1f(uniform.value, value.x);
+        break;
+      case ShaderProperty::Colour:
+        glUniform4fv(uniform.value, 1, &value[0]);
+        break;
       case ShaderProperty::Picture: {
         const Texture* shown = setting && setting->picture ? setting->picture.get() : property.picture.get();
         if (picture && property.id == mainTexture) shown = picture;
@@ -208,7 +214,8 @@ void GpuDevice::DrawCall(const UiDrawCall& call) {
   glBindVertexArray(geometry.array_);
   if (!geometry.current_ || buffer.version != call.version) {
     glBindBuffer(GL_ARRAY_BUFFER, geometry.vertices_);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(call.vertices.size() * sizeof(UiVertex)), call.vertices.data(), GL_DYNAMIC_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(call.vertices.size() * sizeof(UiVertex)), call.vertices.data(),
+                 GL_DYNAMIC_DRAW);
     geometry.current_ = true;
     buffer.version = call.version;
   }
@@ -300,9 +307,10 @@ void GpuDevice::BindFrame(const RenderTexture& target) {
   bool stencil = target.depthBits_ > 16;
   glGenRenderbuffers(1, &frame.depth_);
   glBindRenderbuffer(GL_RENDERBUFFER, frame.depth_);
-  glRenderbufferStorage(GL_RENDERBUFFER, stencil ? GL_DEPTH24_STENCIL8 : GL_DEPTH_COMPONENT16, target.Width(), target.Height());
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, stencil ? GL_DEPTH_STENCIL_ATTACHMENT : GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER,
-                            frame.depth_);
+  glRenderbufferStorage(GL_RENDERBUFFER, stencil ? GL_DEPTH24_STENCIL8 : GL_DEPTH_COMPONENT16, target.Width(),
+                        target.Height());
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, stencil ? GL_DEPTH_STENCIL_ATTACHMENT : GL_DEPTH_ATTACHMENT,
+                            GL_RENDERBUFFER, frame.depth_);
 }
 
 void GpuDevice::BindPicture(int unit, const Texture& texture) {

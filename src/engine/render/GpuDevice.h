@@ -75,8 +75,8 @@ class GpuDevice {
   void Copy(const RenderTexture& from, const PixelArea& area, RenderTexture& to, const PixelArea& place);
   void Show(const RenderTexture& picture);  // in the window
 
-  void Forget();           // others have talked to OpenGL in between
-  void DropOldCalls();     // once a picture
+  void Forget();        // others have talked to OpenGL in between
+  void DropOldCalls();  // once a picture
 
  private:
   struct CallBuffer {

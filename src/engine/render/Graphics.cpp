@@ -48,7 +48,7 @@ DriverReport AskDriver() {
 struct Graphics::State {
   std::unique_ptr<Painter> painter;  // none: headless
   DriverReport driver;
-  std::vector<Camera*> cameras;      // of the picture, in order
+  std::vector<Camera*> cameras;  // of the picture, in order
   int drawnFrame = -1;
   bool drawing = false, inOverlay = false;
 };

@@ -49,9 +49,9 @@ class Graphics {
   Image Capture(Rect pixels = {});
   void ClearColor(Color color);  // now; the depth stays
 
-  Signal<> Overlay;                                        // above everything but developer windows
-  void DrawScreen(const Texture& picture, float alpha);    // inside Overlay only
-  void DebugLine(Vec3 from, Vec3 to, Color color);         // in the main camera, for one frame; developers only
+  Signal<> Overlay;                                      // above everything but developer windows
+  void DrawScreen(const Texture& picture, float alpha);  // inside Overlay only
+  void DebugLine(Vec3 from, Vec3 to, Color color);       // in the main camera, for one frame; developers only
 
   // The frame's and the cameras' side.
   void DrawPicture();  // all cameras, the overlay, developer windows

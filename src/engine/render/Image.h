@@ -14,7 +14,7 @@ struct Image {
   std::vector<uint8_t> rgba;  // four bytes a pixel, top row first
 
   static std::optional<Image> Decode(std::string_view file);  // PNG or JPEG
-  static Image Black(int width, int height);                   // opaque
+  static Image Black(int width, int height);                  // opaque
   std::string Png() const;
   std::string Jpeg(int quality) const;  // 1 to 100
 };

@@ -54,7 +54,7 @@ class Material {
   friend class Renderer;
   struct Setting {
     ShaderId id;
-    Vec4 value;                 // of a texture: scale, offset
+    Vec4 value;  // of a texture: scale, offset
     Asset<Texture> picture;
   };
   static constexpr int kShadersQueue = INT32_MIN;

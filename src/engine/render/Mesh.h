@@ -13,12 +13,12 @@ namespace engine {
 struct Mesh {
   std::vector<Vec3> vertices, normals;
   std::vector<Vec2> uv;
-  std::vector<Color> colors;     // without: white
-  std::vector<int> triangles;    // three corners each, clockwise seen from outside
-  std::vector<int> parts;        // first index of each further part
+  std::vector<Color> colors;   // without: white
+  std::vector<int> triangles;  // three corners each, clockwise seen from outside
+  std::vector<int> parts;      // first index of each further part
 
-  std::vector<std::string> bones;  // names below the skin's root
-  std::vector<Mat4> bindPoses;     // from the mesh into each bone's space
+  std::vector<std::string> bones;              // names below the skin's root
+  std::vector<Mat4> bindPoses;                 // from the mesh into each bone's space
   std::vector<Vec4> boneIndexes, boneWeights;  // four bones a corner
 
   void Clear();

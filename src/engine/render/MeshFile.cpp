@@ -98,7 +98,8 @@ struct Shape {
   Mesh (*make)(Vec3 size);
   Vec3 size;
 };
-const Shape kShapes[] = {{"box", Box, {1, 1, 1}}, {"capsule", Capsule, {1, 2, 1}}, {"disc", Disc, {1, 1, 1}}, {"quad", Quad, {1, 1, 1}}};
+const Shape kShapes[] = {
+    {"box", Box, {1, 1, 1}}, {"capsule", Capsule, {1, 2, 1}}, {"disc", Disc, {1, 1, 1}}, {"quad", Quad, {1, 1, 1}}};
 
 }  // namespace
 
@@ -114,14 +115,19 @@ Asset<Mesh> ReadMesh(const AssetSource& file) {
 
   Mesh& mesh = *read;
   auto outside = [&](int corner) { return corner < 0 || size_t(corner) >= mesh.vertices.size(); };
-  if (mesh.vertices.empty() || mesh.triangles.size() % 3 != 0 || std::ranges::any_of(mesh.triangles, outside)) return nullptr;
-  for (const auto& numbers : read->poses) std::copy(numbers.begin(), numbers.end(), &mesh.bindPoses.emplace_back()[0][0]);
+  if (mesh.vertices.empty() || mesh.triangles.size() % 3 != 0 || std::ranges::any_of(mesh.triangles, outside))
+    return nullptr;
+  for (const auto& numbers : read->poses)
+    std::copy(numbers.begin(), numbers.end(), &mesh.bindPoses.emplace_back()[0][0]);
   return std::make_shared<Mesh>(mesh);
 }
 
 void MeshFile::Describe(TypeInfo<MeshFile>& type) {
   type.Field("shape", &MeshFile::shape).Field("size", &MeshFile::size);
-  type.Field("vertices", &Mesh::vertices).Field("normals", &Mesh::normals).Field("uv", &Mesh::uv).Field("colors", &Mesh::colors);
+  type.Field("vertices", &Mesh::vertices)
+      .Field("normals", &Mesh::normals)
+      .Field("uv", &Mesh::uv)
+      .Field("colors", &Mesh::colors);
   type.Field("triangles", &Mesh::triangles).Field("parts", &Mesh::parts);
   type.Field("bones", &Mesh::bones).Field("bindPoses", &MeshFile::poses);
   type.Field("boneIndexes", &Mesh::boneIndexes).Field("boneWeights", &Mesh::boneWeights);

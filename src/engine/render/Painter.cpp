@@ -25,7 +25,10 @@ Asset<Material> Made(const char* shader) { return std::make_shared<Material>(Sha
 }  // namespace
 
 Painter::Painter(std::unique_ptr<GpuContext> context)
-    : device(std::move(context)), copy_(Made("Engine/Copy")), cover_(Made("Engine/Sprite")), lines_(Made("Engine/Unlit")) {}
+    : device(std::move(context)),
+      copy_(Made("Engine/Copy")),
+      cover_(Made("Engine/Sprite")),
+      lines_(Made("Engine/Unlit")) {}
 
 void Painter::BeginPicture() {
   device.DropOldCalls();
@@ -55,10 +58,12 @@ void Painter::Draw(Camera& camera, const Shader* forAll, bool withEffects) {
 }
 
 void Painter::DrawScene(const Camera& camera, const Place& to, const Shader* forAll) {
-  GpuView view{camera.Projection() * camera.View(), camera.Owner()->Position(), static_cast<float>(std::fmod(Time::Now(), kShaderHour))};
+  GpuView view{camera.Projection() * camera.View(), camera.Owner()->Position(),
+               static_cast<float>(std::fmod(Time::Now(), kShaderHour))};
   device.DrawInto(*to.target, to.area);
   Color background = camera.Background();
-  if (camera.Clearing() != ClearMode::Nothing) device.Clear(camera.Clearing() == ClearMode::ColorAndDepth ? &background : nullptr, true);
+  if (camera.Clearing() != ClearMode::Nothing)
+    device.Clear(camera.Clearing() == ClearMode::ColorAndDepth ? &background : nullptr, true);
 
   list_.Gather(EyeOf(camera), view.toScreen, camera.CullingMask());
   device.Look(view);
@@ -76,7 +81,8 @@ void Painter::DrawWithEffects(const Camera& camera, const Place& to) {
   auto effects = camera.Effects.Handlers();
   for (size_t i = 0; i < effects->size(); ++i) {
     if (!(*effects)[i]) continue;
-    bool last = std::none_of(effects->begin() + std::ptrdiff_t(i) + 1, effects->end(), [](const auto& each) { return bool(each); });
+    bool last = std::none_of(effects->begin() + std::ptrdiff_t(i) + 1, effects->end(),
+                             [](const auto& each) { return bool(each); });
     Asset<RenderTexture> next = last ? nullptr : RenderTexture::Temporary(whole.width, whole.height);
     place_ = last ? to : Place{next, whole};
     try {
@@ -142,7 +148,8 @@ const Painter::Place& Painter::Screen() {
 }
 
 bool Painter::FitsScreen() const {
-  return screen_.target && screen_.area.width == engine::Screen::Width() && screen_.area.height == engine::Screen::Height();
+  return screen_.target && screen_.area.width == engine::Screen::Width() &&
+         screen_.area.height == engine::Screen::Height();
 }
 
 }  // namespace engine

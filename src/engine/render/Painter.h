@@ -43,7 +43,7 @@ class Painter {
 
   DrawList list_;
   Place screen_;
-  Place place_;                        // what is drawn at the moment
+  Place place_;                         // what is drawn at the moment
   std::vector<const Camera*> drawing_;  // a camera that one of its own handlers draws is left alone
   Asset<Material> copy_, cover_, lines_;
 };

@@ -62,7 +62,8 @@ class ParticleSystem : public Renderer {
   void SetGravity(float value) { gravity_ = value; }
   float Speed() const { return speed_; }  // of everything; 0 holds it
   void SetSpeed(float value) { speed_ = value; }
-  float LengthScale() const { return lengthScale_; }  // above 0: drawn from its position along its flight, so many sizes long
+  // Above 0 a particle reaches from its position along its flight, so many sizes long.
+  float LengthScale() const { return lengthScale_; }
   void SetLengthScale(float value) { lengthScale_ = value; }
   Color StartColor() const { return startColor_; }
   void SetStartColor(Color value) { startColor_ = value; }

@@ -79,7 +79,8 @@ void Renderer::TakeMaterials(std::vector<Asset<Material>> list) {
 
 Bounds Renderer::Moved(const Bounds& box, const Mat4& place) {
   Vec3 center = Vec3(place * Vec4(box.Center(), 1)), half = box.Size() * 0.5f;
-  Vec3 reach = glm::abs(Vec3(place[0])) * half.x + glm::abs(Vec3(place[1])) * half.y + glm::abs(Vec3(place[2])) * half.z;
+  Vec3 reach =
+      glm::abs(Vec3(place[0])) * half.x + glm::abs(Vec3(place[1])) * half.y + glm::abs(Vec3(place[2])) * half.z;
   return {center - reach, center + reach};
 }
 

@@ -26,7 +26,7 @@ struct ShaderProperty {
   ShaderId id;
   Kind kind;
   std::string name;
-  Vec4 value;               // a number in x
+  Vec4 value;  // a number in x
   Asset<Texture> picture;
 };
 

@@ -94,11 +94,15 @@ Asset<Material> ReadMaterial(const AssetSource& file) {
 void ShaderHead::Describe(TypeInfo<ShaderHead>& type) {
   type.Field("name", &ShaderHead::name).Field("queue", &ShaderHead::queue).Field("properties", &ShaderHead::properties);
   type.Field("blend", &ShaderHead::blend).Field("stencil", &ShaderHead::stencil);
-  type.Field("depthTest", &ShaderHead::depthTest).Field("depthWrite", &ShaderHead::depthWrite).Field("cull", &ShaderHead::cull);
+  type.Field("depthTest", &ShaderHead::depthTest)
+      .Field("depthWrite", &ShaderHead::depthWrite)
+      .Field("cull", &ShaderHead::cull);
 }
 
 void MaterialFile::Describe(TypeInfo<MaterialFile>& type) {
-  type.Field("shader", &MaterialFile::shader).Field("queue", &MaterialFile::queue).Field("values", &MaterialFile::values);
+  type.Field("shader", &MaterialFile::shader)
+      .Field("queue", &MaterialFile::queue)
+      .Field("values", &MaterialFile::values);
 }
 
 }  // namespace engine

@@ -114,9 +114,15 @@ std::string Declarations(const Shader& shader) {
   std::string text;
   for (const ShaderProperty& each : shader.Properties()) {
     switch (each.kind) {
-      case ShaderProperty::Number: text += fmt::format("uniform float {};\n", each.name); break;
-      case ShaderProperty::Colour: text += fmt::format("uniform vec4 {};\n", each.name); break;
-      case ShaderProperty::Picture: text += fmt::format("uniform sampler2D {0};\nuniform vec4 {0}_ST;\n", each.name); break;
+      case ShaderProperty::Number:
+        text += fmt::format("uniform float {};\n", each.name);
+        break;
+      case ShaderProperty::Colour:
+        text += fmt::format("uniform vec4 {};\n", each.name);
+        break;
+      case ShaderProperty::Picture:
+        text += fmt::format("uniform sampler2D {0};\nuniform vec4 {0}_ST;\n", each.name);
+        break;
     }
   }
   return text;
@@ -131,9 +137,11 @@ Sources Assemble(const Shader& shader, const std::string& body, Blend blend, Var
   const auto& [vertexPart, fragmentPart] = kVariants[static_cast<int>(variant)];
   std::string head = "#version 330 core\n" + Declarations(shader) + kCommon;
   std::string vertexBody = Without(body, "vec4 shade()");
-  if (vertexBody.find("vec4 place()") == std::string::npos) vertexBody += "\nvec4 place() { return project(vertex); }\n";
+  if (vertexBody.find("vec4 place()") == std::string::npos)
+    vertexBody += "\nvec4 place() { return project(vertex); }\n";
   return {head + kVertexStart + vertexPart + vertexBody +
-              (shader.Has(mainTexture) ? "\n#define MAIN_PLACE _MainTex_ST" : "\n#define MAIN_PLACE vec4(1, 1, 0, 0)") + kVertexEnd,
+              (shader.Has(mainTexture) ? "\n#define MAIN_PLACE _MainTex_ST" : "\n#define MAIN_PLACE vec4(1, 1, 0, 0)") +
+              kVertexEnd,
           head + kFragmentStart + fragmentPart + Without(body, "vec4 place()") +
               (blend == Blend::Premultiplied ? "\n#define WEAKEN result" : "\n#define WEAKEN result.a") + kFragmentEnd};
 }

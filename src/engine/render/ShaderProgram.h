@@ -28,9 +28,9 @@ enum class Variant { Plain, Clipped, Spread };
 
 struct ShaderProgram {
   struct Uniform {
-    int property;     // place in the shader's list
-    int value;        // locations; -1: the program does not use it
-    int place;        // of a picture: its scale and offset
+    int property;  // place in the shader's list
+    int value;     // locations; -1: the program does not use it
+    int place;     // of a picture: its scale and offset
   };
   struct Built {
     uint32_t id = 0;
@@ -42,7 +42,7 @@ struct ShaderProgram {
 
   std::string body;  // the functions shade() and place()
   DrawState state;
-  Built built[3];    // by variant
+  Built built[3];  // by variant
 
   ~ShaderProgram();
   Built& Use(const Shader& shader, Variant variant);  // compiled at the first use

@@ -43,10 +43,14 @@ bool ReadProperty(const Json& json, ShaderProperty& property) {
   bool fits = true;
   for (const auto& [key, value] : json.items()) {
     ReadScope::Step step(key);
-    if (key == "picture") fits &= ReadPicture(value, property.picture);
-    else if (key == "scale") fits &= ReadAs(value, scale);
-    else if (key == "offset") fits &= ReadAs(value, offset);
-    else fits &= fields::Misfit(value);
+    if (key == "picture")
+      fits &= ReadPicture(value, property.picture);
+    else if (key == "scale")
+      fits &= ReadAs(value, scale);
+    else if (key == "offset")
+      fits &= ReadAs(value, offset);
+    else
+      fits &= fields::Misfit(value);
   }
   property.value = {scale, offset};
   return fits;

@@ -46,7 +46,8 @@ void Texture::Write(int x, int y, const Image& part) {
   }
   size_t row = size_t(part.width) * 4;
   for (int line = 0; line < part.height; ++line) {
-    std::copy_n(&part.rgba[row * size_t(line)], row, &parts_[0].image.rgba[(size_t(y + line) * size_t(width_) + size_t(x)) * 4]);
+    std::copy_n(&part.rgba[row * size_t(line)], row,
+                &parts_[0].image.rgba[(size_t(y + line) * size_t(width_) + size_t(x)) * 4]);
   }
 }
 
@@ -65,7 +66,8 @@ RenderTexturePool& RenderTexturePool::Instance() { return Services::Get<RenderTe
 
 Asset<RenderTexture> RenderTexturePool::Take(int width, int height, int depthBits) {
   for (const auto& each : textures_) {
-    if (each.use_count() > 1 || each->Width() != width || each->Height() != height || each->depthBits_ != depthBits) continue;
+    if (each.use_count() > 1 || each->Width() != width || each->Height() != height || each->depthBits_ != depthBits)
+      continue;
     each->SetSmooth(true);
     each->SetRepeat(false);
     each->lastUse_ = pictures_;
@@ -79,12 +81,16 @@ Asset<RenderTexture> RenderTexturePool::Take(int width, int height, int depthBit
 void RenderTexturePool::DropUnused() {
   constexpr int kPatience = 60;
   ++pictures_;
-  std::erase_if(textures_, [&](const auto& each) { return each.use_count() == 1 && pictures_ - each->lastUse_ > kPatience; });
+  std::erase_if(textures_,
+                [&](const auto& each) { return each.use_count() == 1 && pictures_ - each->lastUse_ > kPatience; });
 }
 
 void Texture::Describe(TypeInfo<Texture>& type) {
-  type.Property("name", &Texture::Name, nullptr).Property("width", &Texture::Width, nullptr).Property("height", &Texture::Height, nullptr);
-  type.Property("smooth", &Texture::Smooth, &Texture::SetSmooth).Property("repeat", &Texture::Repeat, &Texture::SetRepeat);
+  type.Property("name", &Texture::Name, nullptr)
+      .Property("width", &Texture::Width, nullptr)
+      .Property("height", &Texture::Height, nullptr);
+  type.Property("smooth", &Texture::Smooth, &Texture::SetSmooth)
+      .Property("repeat", &Texture::Repeat, &Texture::SetRepeat);
 }
 
 }  // namespace engine

@@ -81,7 +81,8 @@ TEST_F(DrawOrder, MaterialsGoToPartsAndTheSurplusOverAll) {
 }
 
 TEST_F(DrawOrder, AMaskLetsThroughWhereItWasWritten) {
-  constexpr const char* kFile = R"({{"name": "Test/{0}", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
+  constexpr const char* kFile =
+      R"({{"name": "Test/{0}", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
     "stencil": "{0}", "properties": {{"_Color": [1, 1, 1, 1]}}}}
 ---
 vec4 shade() {{ return _Color; }}
@@ -101,7 +102,8 @@ vec4 shade() {{ return _Color; }}
 }
 
 TEST_F(DrawOrder, WithoutDepthTestAPictureMayStillClearTheDepth) {
-  auto clear = std::make_shared<Material>(Shader::Parse(R"({"name": "Test/ClearDepth", "blend": "alpha", "depthTest": false}
+  auto clear =
+      std::make_shared<Material>(Shader::Parse(R"({"name": "Test/ClearDepth", "blend": "alpha", "depthTest": false}
 ---
 vec4 place() { return vec4(uv * 2.0 - 1.0, 1, 1); }
 vec4 shade() { return vec4(0); }

@@ -107,9 +107,15 @@ TEST(Material, AShaderMayMoveVerticesAndMayBeBroken) {
   World world({.offscreen = true});
   AddFlatCamera();
   auto made = [](const char* functions) {
-    return std::make_shared<Material>(Shader::Parse(std::string(R"({"name": "Test/It", "properties": {"_Way": 2}})") + "\n---\n" + functions));
+    return std::make_shared<Material>(
+        Shader::Parse(std::string(R"({"name": "Test/It", "properties": {"_Way": 2}})") + "\n---\n" + functions));
   };
-  AddQuad({-2, 0, 0}, 2, made("vec4 place() { return project(vertex + vec3(_Way, 2, 0)); }\nvec4 shade() { if (uv.x < 0.5) { discard; } return vec4(0, 1, 0, 1); }"));
+  AddQuad({-2, 0, 0}, 2, made(R"(
+vec4 place() { return project(vertex + vec3(_Way, 2, 0)); }
+vec4 shade() {
+  if (uv.x < 0.5) { discard; }
+  return vec4(0, 1, 0, 1);
+})"));
   AddQuad({-2, -3, 0}, 2, made("vec4 shade() { return nonsense; }"));
   world.Step(0.1, true);
   Image image = Graphics::Instance().Capture();

@@ -18,13 +18,19 @@ Asset<Mesh> Read(std::string text) {
 
 TEST(Mesh, ComesFromAFileOrAsAShape) {
   World world;
-  auto triangle = Read(R"({"vertices": [[0, 0, 0], [0, 1, 0], [1, 0, 0]], "triangles": [0, 1, 2], "uv": [[0, 0], [0, 1], [1, 0]]})");
+  auto triangle = Read(
+      R"({"vertices": [[0, 0, 0], [0, 1, 0], [1, 0, 0]], "triangles": [0, 1, 2], "uv": [[0, 0], [0, 1], [1, 0]]})");
   ASSERT_TRUE(triangle);
   EXPECT_EQ(triangle->Box(), (Bounds{{0, 0, 0}, {1, 1, 0}}));
 
-  struct Case { const char* file; Vec3 size; };
-  for (const auto& [file, size] : {Case{R"({"shape": "box", "size": [2, 4, 6]})", {2, 4, 6}}, {R"({"shape": "capsule"})", {1, 2, 1}},
-                                   {R"({"shape": "capsule", "size": [2, 6, 2]})", {2, 6, 2}}, {R"({"shape": "disc"})", {1, 0, 1}},
+  struct Case {
+    const char* file;
+    Vec3 size;
+  };
+  for (const auto& [file, size] : {Case{R"({"shape": "box", "size": [2, 4, 6]})", {2, 4, 6}},
+                                   {R"({"shape": "capsule"})", {1, 2, 1}},
+                                   {R"({"shape": "capsule", "size": [2, 6, 2]})", {2, 6, 2}},
+                                   {R"({"shape": "disc"})", {1, 0, 1}},
                                    {R"({"shape": "quad", "size": [3, 1, 0]})", {3, 1, 0}}}) {
     auto mesh = Read(file);
     ASSERT_TRUE(mesh) << file;
@@ -32,7 +38,8 @@ TEST(Mesh, ComesFromAFileOrAsAShape) {
     // Every side looks outwards: its corners run clockwise, so the normal of each triangle agrees with its corners'.
     for (size_t i = 0; i < mesh->triangles.size(); i += 3) {
       auto at = [&](size_t k) { return size_t(mesh->triangles[i + k]); };
-      Vec3 face = glm::cross(mesh->vertices[at(1)] - mesh->vertices[at(0)], mesh->vertices[at(2)] - mesh->vertices[at(0)]);
+      Vec3 face =
+          glm::cross(mesh->vertices[at(1)] - mesh->vertices[at(0)], mesh->vertices[at(2)] - mesh->vertices[at(0)]);
       EXPECT_GE(glm::dot(face, mesh->normals[at(0)]), -1e-6f) << file << " " << i;
     }
   }
@@ -110,9 +117,17 @@ TEST(Mesh, LinesAndTrailsAreBands) {
     world.Step(1 / 30.0, i == 30);
   }
   Image image = Graphics::Instance().Capture();
-  struct Case { int x, y; const char* color; };
-  for (auto [x, y, color] : {Case{80, 76, "255 255 255"}, {20, 76, "0 0 0"}, {20, 70, "255 255 255"}, {5, 70, "0 0 0"},
-                             {85, 33, "255 255 255"}, {20, 33, "0 0 0"}, {50, 30, "255 255 255"}}) {
+  struct Case {
+    int x, y;
+    const char* color;
+  };
+  for (auto [x, y, color] : {Case{80, 76, "255 255 255"},
+                             {20, 76, "0 0 0"},
+                             {20, 70, "255 255 255"},
+                             {5, 70, "0 0 0"},
+                             {85, 33, "255 255 255"},
+                             {20, 33, "0 0 0"},
+                             {50, 30, "255 255 255"}}) {
     EXPECT_EQ(PixelAt(image, x, y), color) << x << " " << y;
   }
   trail->Clear();
