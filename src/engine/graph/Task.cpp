@@ -1,5 +1,6 @@
 #include "engine/graph/Task.h"
 
+#include "engine/base/TypeNames.h"
 #include "engine/core/Log.h"
 #include "engine/graph/Graph.h"
 #include "engine/scene/SceneObject.h"
@@ -9,7 +10,7 @@ namespace engine {
 
 std::string Task::Info() const {
   const Type* type = TypeRegistry::Instance().Of(typeid(*this));
-  return type ? type->Name().substr(type->Name().rfind('.') + 1) : "";
+  return type ? type->Name().substr(type->Name().rfind('.') + 1) : ReadableTypeName(typeid(*this).name());
 }
 
 std::unique_ptr<Task> Task::Duplicate(Graph& forOwner) const {

@@ -86,7 +86,7 @@ class ViewBase::RowBinding {
   void Follow() {
     changed_ = true;
     if (std::exchange(busy_, true)) return;  // a hook has changed the list: the call under way goes on with that
-    while (std::exchange(changed_, false)) {
+    while (!ended_ && std::exchange(changed_, false)) {
       for (int at = 0; at < source_->Count() && !changed_; ++at) PutInPlace(at);
       while (static_cast<int>(rows_.size()) > source_->Count() && !changed_) Remove(source_->Count());
     }

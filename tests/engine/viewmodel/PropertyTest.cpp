@@ -9,6 +9,7 @@ namespace {
 
 using Heard = std::vector<std::string>;
 
+enum class Status { Ready, Busy };
 struct Info {
   std::string title;
 };
@@ -23,6 +24,8 @@ TEST(Property, ReadsLikeItsValue) {
   EXPECT_TRUE(level > 2 && level == gold && level + 1 == 4);
   EXPECT_TRUE(name == "x" && "x" == name && name == other && name != std::string("y"));
   EXPECT_FALSE(info);
+  Property<Status> status(Status::Ready);
+  EXPECT_TRUE(status == Status::Ready && Status::Busy != status);
   info = std::make_shared<Info>(Info{"First"});
   EXPECT_TRUE(info && info->title == "First");
 }

@@ -155,6 +155,25 @@ TEST_F(Views, TakeInRowsThatStandThere) {
   EXPECT_EQ(Names(panel), "first second ");
 }
 
+TEST_F(Views, MayChangeTheirModelInAHook) {
+  auto other = std::make_shared<ListViewModel>();
+  other->Items.Add(std::make_shared<ItemViewModel>());
+  other->Items[0]->Name = "other";
+  struct Restless : ListView {
+    std::shared_ptr<ListViewModel> next;
+    void Bind(ListViewModel& vm) override {
+      Rows<ItemView>(vm.Items, rows, {this, &ListView::MakeRow}, [this](Ref<ItemView>) {
+        if (auto model = std::exchange(next, nullptr)) SetModel(*model);
+      });
+    }
+  };
+  TypeRegistry::Instance().Add<Restless>("Test.Restless");
+  for (const char* name : {"a", "b", "c"}) set.Find<ListViewModel>()->Add(name);
+  panel->Add<Restless>()->next = other;
+  world.Steps(2);
+  EXPECT_EQ(Names(panel), "other ");
+}
+
 // Changes the list while it is shown.
 struct GreedyListView : ListView {
   Ref<ItemView> MakeRow(ItemViewModel& item) {
