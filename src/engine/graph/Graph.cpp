@@ -67,7 +67,7 @@ void Graph::Bind(Ref<SceneObject> agent, Blackboard* board) {
 }
 
 void Graph::Begin(int startNode) {
-  for (const auto& node : nodes) node->Reset(false);  // one that stopped its own graph still has its last status
+  for (const auto& node : nodes) node->Reset(false);  // one that stopped its own graph has kept its last answer
   first = startNode > 0 ? Find(startNode) : nullptr;
   if (!first) first = prime;
   Run();
@@ -112,7 +112,10 @@ void Graph::Stop(bool success) {
   paused_ = false;
   events_.clear();
   Tell(&Node::OnGraphStopped);
-  for (const auto& node : nodes) node->Reset(false);
+  for (const auto& node : nodes) {  // one that stops its own graph may still count as resting
+    node->OnReset();
+    node->status = Status::Resting;
+  }
   OnStopped(success);
   std::exchange(finished_, {}).CallGuarded(success);
 }
@@ -129,10 +132,11 @@ void Graph::UpdateRunning() {
     Graph* graph = each.Get();
     if (!graph || !graph->running_ || !graph->autoUpdate_) continue;
     running.subject = graph;
+    const auto& agent = graph->agent_;
     try {
-      if (graph->agent_.Id() == 0 || (graph->agent_ && graph->agent_->ActiveInHierarchy()))
+      if (agent.Id() == 0 || (agent && agent->ActiveInHierarchy()))
         graph->Update();
-      else if (!graph->agent_)
+      else if (!agent.GetHandle().Reachable())  // gone, and nobody has stopped the graph
         graph->Stop(false);
     } catch (...) {
       Log::Caught();
@@ -207,6 +211,7 @@ Connection* Graph::Connect(Node& from, Node& to, int at) {
     return nullptr;
   }
   auto* link = connections_.emplace_back(std::make_unique<Connection>()).get();
+  from.graph = to.graph = this;
   link->source = &from;
   link->target = &to;
   bool last = at < 0 || at > static_cast<int>(from.out.size());

@@ -211,6 +211,23 @@ TEST_F(Graphs, AFinishedCallbackMayDropTheGraph) {
   EXPECT_TRUE(Graph::Running().empty());
 }
 
+TEST_F(Graphs, AnActionMayStopItsOwnGraph) {
+  auto tree = Read(kThreeInARow);
+  struct Quit : Work {
+    void OnUpdate() override { owner->Stop(false); }
+  };
+  auto& task = static_cast<ActionNode<TreeNode>*>(tree->Find(3))->task;
+  task = std::make_unique<Quit>();
+  for (int run = 0; run < 2; ++run) {
+    heard.clear();
+    tree->Start({}, nullptr);
+    EXPECT_EQ(std::ranges::count(heard, " end"), 1);
+    EXPECT_EQ(heard.back(), "stopped");
+    EXPECT_EQ(task->State(), Status::Failure);
+    EXPECT_FALSE(tree->IsRunning());
+  }
+}
+
 TEST_F(Graphs, ConditionsHearAnEventOnce) {
   auto tree = Read(R"("data": {"repeat": true}, "nodes": [
     {"id": 1, "type": "Selector", "out": [2, 4]},
