@@ -1,6 +1,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
+#include <memory_resource>
 #include <stdexcept>
 
 #include "engine/base/TypeNames.h"
@@ -178,9 +179,11 @@ Object* SceneObject::AddComponent(const char* typeName) {
 std::vector<Ref<Component>> SceneObject::Components() const { return {components_.begin(), components_.end()}; }
 
 void SceneObject::SendMessage(std::string_view method, const std::vector<Value>& args) {
-  if (!Alive()) return;
-  for (const Ref<Component>& each : Components()) {
-    if (!each) continue;
+  std::byte place[256];  // enough for most objects
+  std::pmr::monotonic_buffer_resource memory(place, sizeof(place));
+  std::pmr::vector<Component*> present(components_.begin(), components_.end(), &memory);
+  for (Component* each : present) {
+    if (!each->Alive()) continue;
     const TypeMember* member = each->kind_->type->FindMethod(method, args.size());
     if (!member || !member->IsMethod()) continue;
     Guarded(member->name.c_str(), *each, [&](Component& component) { member->Call(&component, args); });
