@@ -19,8 +19,7 @@
 #include "engine/input/InputSystem.h"
 #include "engine/input/Screen.h"
 #include "engine/render/Graphics.h"
-#include "engine/scene/Component.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/FrameHooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeRegistry.h"
@@ -90,16 +89,6 @@ int Drive(World& world, const CommandLine& line, bool draws, int frames) {
   return frame;
 }
 
-void TellQuit() {
-  for (const Ref<Component>& component : FindAll<Component>()) {
-    try {
-      if (component) component->OnQuit();
-    } catch (...) {
-      Log::Caught();
-    }
-  }
-}
-
 int Play(const CommandLine& line, void (*begin)(World&)) {
   Folders::Set({line.data, line.persistent, ""});
   WorldOptions options;
@@ -131,7 +120,7 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
     begin(world);
     if (!line.scene.empty()) Scenes::Load(line.scene);
     frames -= Drive(world, line, window || line.offscreen, frames);
-    if (!asked.restart) TellQuit();
+    if (!asked.restart) FrameHooks::Instance().Quit();
   } while (asked.restart && !asked.quit && (line.frames == 0 || frames > 0));
   return 0;
 }

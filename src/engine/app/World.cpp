@@ -13,6 +13,7 @@
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
+#include "engine/files/Settings.h"
 #include "engine/input/InputSystem.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/FrameHooks.h"
@@ -22,6 +23,8 @@
 #include "engine/tasks/DelayedCalls.h"
 #include "engine/tasks/RoutineRunner.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeRegistry.h"
 
 namespace engine {
 namespace {
@@ -45,6 +48,7 @@ constexpr std::pair<Phase, void (*)()> kOwnWork[] = {
     {Phase::Late, [] { FrameHooks::Instance().Start(); }},
     {Phase::End, [] { RoutineRunner::Instance().EndFrame(); }},
     {Phase::End, [] { Removal::Instance().EndFrame(); }},
+    {Phase::End, &Settings::Save},
 };
 
 bool exists = false;
@@ -80,6 +84,8 @@ World::World(WorldOptions options) : state_(std::make_unique<State>()) {
   InputSystem::Focused() += [](bool focused) { FrameHooks::Instance().Focus(focused); };
   InputSystem::Paused() += [](bool paused) { FrameHooks::Instance().Pause(paused); };
 
+  TypeRegistry::Instance().Add<SceneObject>("SceneObject");
+  TypeRegistry::Instance().Add<Time>("Time");
   AddPresentation(*this);
   if (options.offscreen) Graphics::Instance().StartOffscreen();
   exists = true;

@@ -71,7 +71,7 @@ void Component::EndTasks() {
 }
 
 void Component::Describe(TypeInfo<Component>& type) {
-  type.Property("enabled", &Component::Enabled, &Component::SetEnabled);
+  type.Property("enabled", &Component::Enabled, &Component::SetEnabled).Method("Owner", &Component::Owner);
 }
 
 }  // namespace engine

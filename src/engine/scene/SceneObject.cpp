@@ -190,4 +190,41 @@ void SceneObject::SendMessage(std::string_view method, const std::vector<Value>&
   }
 }
 
+// --- for scripts
+
+Ref<Component> SceneObject::GetByName(std::string_view name) const {
+  const Type* type = TypeRegistry::Instance().Find(name);
+  return type ? static_cast<Component*>(FindComponent(type->CompilerType().name())) : nullptr;
+}
+
+Ref<Component> SceneObject::AddByName(std::string_view name) {
+  const Type* type = TypeRegistry::Instance().Find(name);
+  return type ? Add(*type) : nullptr;
+}
+
+void SceneObject::Describe(TypeInfo<SceneObject>& type) {
+  type.Property("name", &SceneObject::Name, &SceneObject::SetName).Property("tag", &SceneObject::Tag, &SceneObject::SetTag);
+  type.Property("layer", &SceneObject::Layer, nullptr).Method("SetLayer", &SceneObject::SetLayer);
+  type.Property("active", &SceneObject::ActiveSelf, &SceneObject::SetActive);
+  type.Property("parent", &SceneObject::Parent, nullptr).Method("SetParent", &SceneObject::SetParent);
+  type.Property("siblingIndex", &SceneObject::SiblingIndex, &SceneObject::SetSiblingIndex);
+  type.Method("ChildCount", &SceneObject::ChildCount).Method("Child", &SceneObject::Child);
+  type.Method("FindChild", &SceneObject::FindChild).Method("Path", &SceneObject::Path);
+  type.Method("Get", &SceneObject::GetByName).Method("Add", &SceneObject::AddByName);
+  type.Method("KeepAcrossScenes", &SceneObject::KeepAcrossScenes).Method("SendMessage", &SceneObject::SendMessage);
+
+  type.Property("position", &SceneObject::Position, &SceneObject::SetPosition);
+  type.Property("rotation", &SceneObject::Rotation, &SceneObject::SetRotation);
+  type.Property("eulerAngles", &SceneObject::EulerAngles, &SceneObject::SetEulerAngles);
+  type.Property("localPosition", &SceneObject::LocalPosition, &SceneObject::SetLocalPosition);
+  type.Property("localRotation", &SceneObject::LocalRotation, &SceneObject::SetLocalRotation);
+  type.Property("localEulerAngles", &SceneObject::LocalEulerAngles, &SceneObject::SetLocalEulerAngles);
+  type.Property("localScale", &SceneObject::LocalScale, &SceneObject::SetLocalScale);
+  type.Method("LookAt", &SceneObject::LookAt).Method("Rotate", &SceneObject::Rotate);
+
+  type.Static("Create", &SceneObject::Create).Static("Find", &engine::Find).Static("FindByTag", &engine::FindByTag);
+  type.Static<Ref<SceneObject>, Ref<SceneObject>, Ref<SceneObject>>("Instantiate", &engine::Instantiate);
+  type.Static("Destroy", &engine::Destroy);
+}
+
 }  // namespace engine

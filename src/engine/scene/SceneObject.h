@@ -13,6 +13,8 @@ namespace engine {
 
 class Component;
 class Type;
+template <class T>
+class TypeInfo;
 class Value;
 
 class SceneObject final : public Object {
@@ -106,6 +108,8 @@ class SceneObject final : public Object {
   const std::shared_ptr<const void>& Origin() const { return origin_; }
   void SetOrigin(std::shared_ptr<const void> origin) { origin_ = std::move(origin); }
 
+  static void Describe(TypeInfo<SceneObject>& type);  // for scripts
+
  private:
   friend class Life;
   friend class Removal;
@@ -134,6 +138,8 @@ class SceneObject final : public Object {
   void JoinParent(SceneObject& parent);
   void LeaveParent();  // its parent stays known
   void NumberChildren() const;
+  Ref<Component> GetByName(std::string_view type) const;
+  Ref<Component> AddByName(std::string_view type);
   void PoseChanged();
   void SetWorldScale(Vec3 scale);
 

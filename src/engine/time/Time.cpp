@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "engine/time/Clock.h"
+#include "engine/types/TypeInfo.h"
 
 namespace engine {
 
@@ -26,6 +27,12 @@ DateTime Time::ToLocal(DateTime utc) {
   tm local{};
   tzset();
   return localtime_r(&seconds, &local) ? utc.AddSeconds(static_cast<double>(local.tm_gmtoff)) : utc;
+}
+
+void Time::Describe(TypeInfo<Time>& type) {
+  type.Static("Now", &Now).Static("Delta", &Delta).Static("Frame", &Frame).Static("Real", &Real);
+  type.Static("UnscaledNow", &UnscaledNow).Static("UnscaledDelta", &UnscaledDelta);
+  type.Static("Scale", &Scale).Static("SetScale", &SetScale);
 }
 
 }  // namespace engine

@@ -5,6 +5,9 @@
 
 namespace engine {
 
+template <class T>
+class TypeInfo;
+
 struct Time {
   static double Now();   // game time at the frame's start; it and Delta follow the scale
   static float Delta();  // inside FixedUpdate: FixedDelta
@@ -21,6 +24,8 @@ struct Time {
 
   static DateTime Utc();                  // the device's clock
   static DateTime ToLocal(DateTime utc);  // with the zone's offset in force at that moment
+
+  static void Describe(TypeInfo<Time>& type);  // for scripts
 };
 
 }  // namespace engine

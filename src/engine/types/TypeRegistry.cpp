@@ -22,16 +22,11 @@ void TypeRegistry::Register(const char* fullName, const Type::Traits& traits) {
     if (*taken->second->traits_.type == *traits.type) return;
     throw std::logic_error(std::string(fullName) + " is already the name of another type");
   }
-  auto& type = types_[*traits.type];
-  if (!type) {
-    type.reset(new Type(fullName, traits));
-    byCompilerName_[traits.type->name()] = type.get();
-  } else {
-    type->name_ = fullName;  // a record that was in use before it got its name
-  }
-  byName_.emplace(fullName, type.get());
+  Type* type = OfRecord(traits);
+  type->name_ = fullName;  // a record may have been in use before it got its name
+  byName_.emplace(fullName, type);
   std::string_view name = fullName;
-  byLastName_.emplace(name.substr(name.rfind('.') + 1), type.get());
+  byLastName_.emplace(name.substr(name.rfind('.') + 1), type);
   ++state_;
 }
 
@@ -39,13 +34,14 @@ void TypeRegistry::RegisterEnum(const char* name, const std::type_info& type, st
   enums_.try_emplace(type, EnumValues{name, std::move(values)});
 }
 
-const Type* TypeRegistry::OfRecord(const Type::Traits& traits) {
+Type* TypeRegistry::OfRecord(const Type::Traits& traits) {
   auto& type = types_[*traits.type];
-  if (!type) {
-    type.reset(new Type(ReadableTypeName(traits.type->name()), traits));
-    byCompilerName_[traits.type->name()] = type.get();
-    ++state_;
-  }
+  if (type) return type.get();
+  type.reset(new Type(ReadableTypeName(traits.type->name()), traits));
+  bool isNew = byCompilerName_.emplace(traits.type->name(), type.get()).second;
+  // Two sources may each have one in their unnamed namespace, but objects are told apart by that name.
+  if (!isNew && traits.isObject) throw std::logic_error("there are two classes " + type->Name() + ": one needs another name");
+  ++state_;
   return type.get();
 }
 

@@ -85,7 +85,7 @@ class TypeRegistry {
   TypeRegistry() = default;
   void Register(const char* fullName, const Type::Traits& traits);
   void RegisterEnum(const char* name, const std::type_info& type, std::vector<std::pair<std::string, int64_t>> values);
-  const Type* OfRecord(const Type::Traits& traits);
+  Type* OfRecord(const Type::Traits& traits);
 
   std::unordered_map<std::type_index, std::unique_ptr<Type>> types_;
   std::unordered_map<std::string_view, Type*> byCompilerName_;

@@ -3,6 +3,7 @@
 #include "engine/app/World.h"
 #include "engine/base/Signal.h"
 #include "engine/core/Log.h"
+#include "engine/input/InputSystem.h"
 #include "engine/scene/Teller.h"
 
 namespace engine {
@@ -128,6 +129,22 @@ TEST_F(LifeTest, HooksChangeObjects) {
     DestroyNow(a ? a->Owner() : nullptr);
     Frame();
   }
+}
+
+TEST_F(LifeTest, EnabledOnesHearOfTheWindow) {
+  class Hearer : public Component {
+   public:
+    std::string heard;
+    void OnFocus(bool focused) override { heard += focused ? "focus " : "no focus "; }
+    void OnPause(bool paused) override { heard += paused ? "pause " : "no pause "; }
+  };
+  TypeRegistry::Instance().Add<Hearer>("Test.Hearer");
+  auto hearer = SceneObject::Create("object")->Add<Hearer>();
+  InputSystem::Focused()(false);
+  InputSystem::Paused()(true);
+  hearer->SetEnabled(false);
+  InputSystem::Paused()(false);
+  EXPECT_EQ(hearer->heard, "no focus pause ");
 }
 
 TEST_F(LifeTest, WhoHidesItselfInAwakeIsNotEnabled) {

@@ -139,6 +139,19 @@ TEST_F(TreeTest, MessagesReachAllThatHaveTheMethod) {
   EXPECT_EQ(b->heard, a->heard);
 }
 
+TEST_F(TreeTest, ScriptsReachItByName) {
+  const Type& type = *TypeRegistry::Instance().Find("SceneObject");
+  Object* none = nullptr;
+  auto object = type.Call(none, "Create", {"made"})->As<Ref<SceneObject>>();
+  EXPECT_TRUE(type.Set(object.Get(), "localScale", Vec3(2, 2, 2)));
+  EXPECT_EQ(type.Get(object.Get(), "localScale")->As<Vec3>(), Vec3(2, 2, 2));
+  auto brush = type.Call(object.Get(), "Add", {"Test.Brush"});
+  EXPECT_EQ(type.Call(object.Get(), "Get", {"Test.Canvas"})->As<Ref<Canvas>>(), object->Get<Canvas>());
+  EXPECT_EQ(brush->As<Ref<Paint>>()->colour, 1);
+  type.Call(none, "Destroy", {object});
+  EXPECT_FALSE(object);
+}
+
 TEST_F(TreeTest, CopiesPointIntoThemselves) {
   auto away = SceneObject::Create("away");
   auto root = SceneObject::Create("root"), tip = SceneObject::Create("tip", root);
