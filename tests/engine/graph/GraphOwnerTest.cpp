@@ -3,10 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
+#include "engine/content/Resources.h"
 #include "engine/graph/BasicNodes.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeRegistry.h"
+#include "support/TestContent.h"
 
 namespace engine {
 namespace {
@@ -32,6 +34,13 @@ struct Wait : ActionTask {
   static void Describe(TypeInfo<Wait>& type) { type.Field("seconds", &Wait::seconds); }
 };
 
+void AddTypes() {
+  auto& types = TypeRegistry::Instance();
+  types.Add<Patrol>("Test.Patrol");
+  types.Add<ActionNode<Node>>("Test.Patrol.ActionNode");
+  types.Add<Wait>("Test.Wait");
+}
+
 struct GraphOwners : testing::Test {
   int changes = 0;
   World world;
@@ -39,10 +48,7 @@ struct GraphOwners : testing::Test {
 
   GraphOwners() {
     heard.clear();
-    auto& types = TypeRegistry::Instance();
-    types.Add<Patrol>("Test.Patrol");
-    types.Add<ActionNode<Node>>("Test.Patrol.ActionNode");
-    types.Add<Wait>("Test.Wait");
+    AddTypes();
     auto node = std::make_unique<ActionNode<Node>>();
     node->task = std::make_unique<Wait>();
     patrol->prime = patrol->nodes.emplace_back(std::move(node)).get();
@@ -99,6 +105,29 @@ TEST_F(GraphOwners, CopyTheGraphThatTheyAreCopiedWith) {
   copy->StopBehaviour();
   EXPECT_EQ(changes, 2);
   EXPECT_TRUE(patrol->IsRunning());
+}
+
+TEST(GraphContent, ComesWithItsTemplateAndIsCopiedForEachOwner) {
+  AddTypes();
+  TestContent content;
+  content.Write("resources/ai/wolf.graph.json", R"({"graph": "Patrol", "prime": 1, "board": {"howls": 2},
+    "nodes": [{"id": 1, "type": "ActionNode", "task": {"type": "Wait", "seconds": 0.5}}]})");
+  content.Write("resources/wolf.template.json",
+                R"({"name": "wolf", "components": [{"type": "GraphOwner", "behaviour": "ai/wolf"}]})");
+  ASSERT_EQ(content.Pack(), "");
+
+  World world({.data = content.Data()});
+  auto pattern = Resources::Load<GraphOwner>("wolf");
+  ASSERT_TRUE(pattern && pattern->Behaviour());
+  auto first = Instantiate(pattern), second = Instantiate(pattern);
+  first->StartBehaviour();
+  EXPECT_TRUE(first->Behaviour()->IsRunning());
+  EXPECT_FALSE(second->Behaviour()->IsRunning() || pattern->Behaviour()->IsRunning());
+  first->Behaviour()->Board().Set("howls", 3);
+  EXPECT_EQ(*second->Behaviour()->Board().Find<int>("howls"), 2);
+  EXPECT_EQ(second->Behaviour()->Name(), "wolf");
+  world.Steps(15);
+  EXPECT_FALSE(first->Behaviour()->IsRunning());
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/app/World.h"
+#include "engine/content/Template.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -49,6 +50,7 @@ struct ListView : View<ListViewModel> {
         [](Ref<ItemView> row) { Tell("-", row); });
   }
   Ref<ItemView> MakeRow(ItemViewModel&) { return SceneObject::Create("row")->Add<ItemView>(); }
+  static void Describe(TypeInfo<ListView>& type) { type.Field("rows", &ListView::rows); }
   static void Tell(const char* what, Ref<ItemView> row) { heard.push_back(what + row->Model().Name.Get()); }
 };
 
@@ -109,6 +111,16 @@ TEST_F(Views, LeaveSomeMembersAloneAndBeginWithTheirTemplatesValues) {
   world.Step(0.1);
   EXPECT_EQ(heard, (Heard{"count 4", "count 1"}));
   EXPECT_EQ(panel->ChildCount(), 0);
+}
+
+TEST_F(Views, TakeTheirSettingsFromTheTemplate) {
+  auto pattern = ParseTemplate(R"({"name": "panel", "children": [{"name": "grid"}], "components": [{"type": "ListView",
+    "identifier": "Another", "initial": {"Count": 4}, "unbind": ["Add"], "rows": {"container": "grid"}}]})");
+  auto view = Instantiate(pattern)->Get<ListView>();
+  view->Model().Add("a");
+  world.Step(0.1);
+  EXPECT_EQ(heard, (Heard{"count 4", "+", "count 1"}));
+  EXPECT_EQ(Names(view->Owner()->Child(0)), "a ");
 }
 
 TEST_F(Views, ShowOneRowForEachItemInItsPlace) {
