@@ -18,6 +18,28 @@ bool ReadAs(const Json& json, T& value) {
 
 bool ReadPicture(const Json& json, Asset<Texture>& picture) { return json == "white" || ReadAs(json, picture); }
 
+bool ReadPlacedPicture(const Json& json, ShaderProperty& property) {
+  Vec2 scale(1, 1), offset;
+  bool repeat = false, fits = true;
+  for (const auto& [key, value] : json.items()) {
+    ReadScope::Step step(key);
+    if (key == "picture") {
+      fits &= ReadPicture(value, property.picture);
+    } else if (key == "scale") {
+      fits &= ReadAs(value, scale);
+    } else if (key == "offset") {
+      fits &= ReadAs(value, offset);
+    } else if (key == "repeat") {
+      fits &= ReadAs(value, repeat);
+    } else {
+      fits &= fields::Misfit(value);
+    }
+  }
+  property.value = {scale, offset};
+  if (repeat && property.picture) property.picture->SetRepeat(true);
+  return fits;
+}
+
 // The number, colour or picture decides what kind of property it is.
 bool ReadProperty(const Json& json, ShaderProperty& property) {
   if (json.is_number()) {
@@ -38,22 +60,7 @@ bool ReadProperty(const Json& json, ShaderProperty& property) {
 
   property.kind = ShaderProperty::Picture;
   property.value = {1, 1, 0, 0};
-  if (!json.is_object()) return ReadPicture(json, property.picture);
-  Vec2 scale(1, 1), offset;
-  bool fits = true;
-  for (const auto& [key, value] : json.items()) {
-    ReadScope::Step step(key);
-    if (key == "picture")
-      fits &= ReadPicture(value, property.picture);
-    else if (key == "scale")
-      fits &= ReadAs(value, scale);
-    else if (key == "offset")
-      fits &= ReadAs(value, offset);
-    else
-      fits &= fields::Misfit(value);
-  }
-  property.value = {scale, offset};
-  return fits;
+  return json.is_object() ? ReadPlacedPicture(json, property) : ReadPicture(json, property.picture);
 }
 
 // Names of properties are names in GLSL.

@@ -9,7 +9,8 @@
 namespace engine {
 
 // {"_Brightness": 1, "_Color": "#FF8000", "_TintColor": [0.5, 0.5, 0.5, 0.5], "_MainTex": "path"}. The path "white" is
-// the white texture. A picture may also stand as {"picture": "path", "scale": [x, y], "offset": [x, y]}.
+// the white texture. A picture may also stand as {"picture": "path", "scale": [x, y], "offset": [x, y], "repeat":
+// true}; it then repeats for all its users.
 struct ShaderValues {
   std::vector<ShaderProperty> list;
   bool Read(const nlohmann::ordered_json& object);
