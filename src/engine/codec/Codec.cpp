@@ -146,6 +146,7 @@ std::optional<std::string> Unseal(std::string_view sealed) {
   if (!sealed.starts_with(kMark)) return std::nullopt;
   auto bytes = FromBase64(sealed.substr(kMark.size()));
   if (!bytes || bytes->size() < kNonceSize + kTagSize) return std::nullopt;
+  if (Base64(*bytes) != sealed.substr(kMark.size())) return std::nullopt;  // a change in letters that carry no bits
   std::string_view view = *bytes;
   return Crypt(view.substr(kNonceSize + kTagSize), view.substr(0, kNonceSize), bytes->data() + kNonceSize, false);
 }

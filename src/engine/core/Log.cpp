@@ -1,7 +1,6 @@
 #include "engine/core/Log.h"
 
 #include <cstdio>
-#include <ctime>
 #include <exception>
 
 #include "engine/base/Signal.h"
@@ -9,6 +8,7 @@
 #include "engine/core/Arrivals.h"
 #include "engine/core/Services.h"
 #include "engine/core/Threads.h"
+#include "engine/time/Time.h"
 
 namespace engine::Log {
 namespace {
@@ -44,7 +44,7 @@ void Raise(LogLine& line) {
   if (!Services::Has<Listeners>()) return;
   auto& listeners = Services::Get<Listeners>();
   if (listeners.calling) return;
-  line.time = DateTime::FromUnix(std::time(nullptr));
+  line.time = Time::Utc();
   listeners.calling = true;
   listeners.lines.CallGuarded(line);
   listeners.calling = false;
