@@ -4,6 +4,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/SceneTops.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
@@ -62,7 +63,7 @@ Ref<SceneObject> TemplateReader::MakeObject(const Json& json, Ref<SceneObject> p
   if (!source.empty()) {
     Ref<SceneObject> original = FindObject("asset:" + source, TypeName<SceneObject>()).As<SceneObject>();
     if (original) {
-      Ref<SceneObject> copy = Instantiate(original, parent);
+      Ref<SceneObject> copy = Instantiate(original, parent ? parent : &SceneTops::Instance().Templates());
       copy->SetName(name.empty() ? original->Name() : name);
       return copy;
     }

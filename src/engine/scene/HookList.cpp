@@ -8,18 +8,18 @@ void HookList::Add(Component& component, int order, int64_t turn) { added_.push_
 
 void HookList::Remove(int order, int64_t turn) {
   auto entry = std::ranges::lower_bound(entries_, std::pair(order, turn), {}, &Entry::Place);
-  if (entry != entries_.end() && entry->turn == turn) {
-    entry->component = nullptr;
-    hasGaps_ = true;
-    return;
+  if (entry == entries_.end() || entry->turn != turn) {
+    entry = std::ranges::lower_bound(added_, turn, {}, &Entry::turn);
+    if (entry == added_.end() || entry->turn != turn) return;
   }
-  auto added = std::ranges::lower_bound(added_, turn, {}, &Entry::turn);
-  if (added != added_.end() && added->turn == turn) added_.erase(added);
+  entry->component = nullptr;
+  hasGaps_ = true;
 }
 
 void HookList::BeginPass() {
-  if (hasGaps_) std::erase_if(entries_, [](const Entry& each) { return !each.component; });
-  hasGaps_ = false;
+  if (std::exchange(hasGaps_, false)) {
+    for (auto* list : {&entries_, &added_}) std::erase_if(*list, [](const Entry& each) { return !each.component; });
+  }
   if (added_.empty()) return;
 
   std::ranges::sort(added_, {}, &Entry::Place);

@@ -88,14 +88,17 @@ void SceneObject::SetRotation(Quat rotation) { SetLocalRotation(glm::conjugate(p
 Vec3 SceneObject::EulerAngles() const { return EulerOf(Rotation()); }
 void SceneObject::SetEulerAngles(Vec3 degrees) { SetRotation(Euler(degrees)); }
 
-Vec3 SceneObject::WorldScale() const {
-  glm::mat3 scaled = glm::mat3_cast(glm::conjugate(Rotation())) * glm::mat3(WorldMatrix());
+Vec3 SceneObject::WorldScale() const { return ScaleAbove() * localScale_; }
+
+Vec3 SceneObject::ScaleAbove() const {
+  if (parent_->IsTop()) return {1, 1, 1};
+  glm::mat3 scaled = glm::mat3(parent_->WorldMatrix()) * glm::mat3_cast(localRotation_);
+  scaled = glm::mat3_cast(glm::conjugate(Rotation())) * scaled;
   return {scaled[0][0], scaled[1][1], scaled[2][2]};
 }
-void SceneObject::SetWorldScale(Vec3 scale) {
-  SetLocalScale({1, 1, 1});
-  SetLocalScale(Divide(scale, WorldScale()));
-}
+
+// Keeps the world's scale after a move away from parents that gave it `before`.
+void SceneObject::ReplaceScaleAbove(Vec3 before) { SetLocalScale(localScale_ * Divide(before, ScaleAbove())); }
 
 Vec3 SceneObject::Forward() const { return Rotation() * Vec3(0, 0, 1); }
 Vec3 SceneObject::Up() const { return Rotation() * Vec3(0, 1, 0); }

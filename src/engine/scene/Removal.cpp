@@ -41,9 +41,11 @@ void Removal::DestroyLater(const Ref<Object>& object, float seconds) {
 }
 
 void Removal::DestroyDue() {
-  auto waiting = std::ranges::upper_bound(due_, Clock::Instance().now + kTimeGrace, {}, &Due::time);
-  for (auto each = due_.begin(); each != waiting; ++each) Destroy(each->object);
-  due_.erase(due_.begin(), waiting);
+  while (!due_.empty() && due_.front().time <= Clock::Instance().now + kTimeGrace) {
+    Ref<Object> object = due_.front().object;
+    due_.pop_front();
+    Destroy(object);
+  }
 }
 
 // What the last hooks destroy goes in the same pass.

@@ -2,6 +2,7 @@
 // frame.
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -40,7 +41,7 @@ class Removal {
   static void Collect(Ended ended, std::vector<SceneObject*>& objects, std::vector<Component*>& components);
   void Free();
 
-  std::vector<Due> due_;        // by time
+  std::deque<Due> due_;         // by time
   std::vector<Ended> ended_;    // their last hooks are still to come
   std::vector<Ended> removed_;  // only their memory is left
 };

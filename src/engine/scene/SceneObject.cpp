@@ -83,7 +83,7 @@ void SceneObject::SetParent(Ref<SceneObject> parent, bool keepWorldPose) {
 
 void SceneObject::MoveTo(SceneObject& parent, bool keepWorldPose) {
   if (&parent == parent_) return;
-  Vec3 position = Position(), scale = WorldScale();
+  Vec3 position = Position(), scale = ScaleAbove();
   Quat rotation = Rotation();
   LeaveParent();
   JoinParent(parent);
@@ -91,7 +91,7 @@ void SceneObject::MoveTo(SceneObject& parent, bool keepWorldPose) {
   if (keepWorldPose) {
     SetPosition(position);
     SetRotation(rotation);
-    SetWorldScale(scale);
+    ReplaceScaleAbove(scale);
   }
   Life::Instance().Refresh(*this);
   if (onParentChanged) onParentChanged(*this);

@@ -141,7 +141,8 @@ class SceneObject final : public Object {
   Ref<Component> GetByName(std::string_view type) const;
   Ref<Component> AddByName(std::string_view type);
   void PoseChanged();
-  void SetWorldScale(Vec3 scale);
+  Vec3 ScaleAbove() const;  // what the parents make of a scale of 1
+  void ReplaceScaleAbove(Vec3 before);
 
   // Components by the compiler's name of their type, base or interface.
   Object* FindComponent(const char* typeName) const;

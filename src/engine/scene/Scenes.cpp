@@ -35,8 +35,9 @@ void SceneLoads::Step() {
   while (!waiting_.empty() && isReady(waiting_.front())) {
     Waiting next = std::move(waiting_.front());
     waiting_.pop_front();
-    if (next.mode == SceneMode::Single) SceneTops::Instance().RemoveScenes();
-    SceneTops::Instance().Add(std::move(next.name), *next.scene);
+    SceneTops& tops = SceneTops::Instance();
+    next.mode == SceneMode::Single ? tops.RemoveScenes() : void(tops.Active());  // an additive one never comes first
+    tops.Add(std::move(next.name), *next.scene);
     next.load->progress_ = 1;
   }
   for (Waiting& each : waiting_) each.load->progress_ = 0.9f;

@@ -61,7 +61,9 @@ SceneObject* TreeCopy::CopyObjects(const SceneObject& source) {
   copy->localScale_ = source.localScale_;
 
   copy->components_.reserve(source.components_.size());
-  for (const Component* each : source.components_) CopyComponent(*each, *copy);
+  for (Component* each : source.components_) {
+    Guarded("copying", *each, [&](Component& original) { CopyComponent(original, *copy); });
+  }
   copy->children_.reserve(source.children_.size());
   for (const SceneObject* each : source.children_) CopyObjects(*each)->JoinParent(*copy);
   return copy;
@@ -80,8 +82,7 @@ void TreeCopy::CopyComponent(const Component& source, SceneObject& owner) {
 void TreeCopy::CopyFields(const SceneObject& source) {
   for (Component* each : source.components_) {
     Guarded("copying", *each, [](Component& original) {
-      Object* copy = Handle(&original).Twin();
-      original.kind_->type->Copy(copy, &original);
+      if (Object* copy = Handle(&original).Twin()) original.kind_->type->Copy(copy, &original);
     });
   }
   for (const SceneObject* child : source.children_) CopyFields(*child);

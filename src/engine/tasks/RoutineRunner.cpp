@@ -89,7 +89,7 @@ void RoutineRunner::Run(Task& task) {
   task.isRunning = true;
   try {
     auto& root = task.routine.coroutine_.promise();
-    if (IsOver(root.wait)) {
+    if (IsOver(root.wait) && !task.isStopped) {
       root.innermost.resume();
       task.since = Clock::Instance().frame;
     }

@@ -49,7 +49,7 @@ class RoutineRunner {
   static std::string Describe(const void* task);
 
   std::vector<Place> places_;  // in order of starting
-  int lastId_ = 0;
+  static inline int lastId_ = 0;  // handles may outlive the world
 };
 
 }  // namespace engine

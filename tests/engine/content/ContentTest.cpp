@@ -117,6 +117,17 @@ TEST_F(ContentTest, ATemplateItsCopyASceneAndABundleGiveTheSameObjects) {
   ExpectSample(open.back()->Load<MoneyBar>("assets/resources/ui/moneybar.template.json"));
 }
 
+TEST_F(ContentTest, ATemplateMayItselfBeACopy) {
+  WriteSample("resources/");
+  content.Write("resources/variant.template.json", R"({"template": "ui/parts/cell", "name": "Variant"})");
+  ASSERT_EQ(content.Pack(), "");
+  World world({.data = content.Data()});
+  auto variant = Resources::Load<SceneObject>("variant");
+  ASSERT_TRUE(variant && variant->FindChild("inner"));
+  EXPECT_FALSE(variant->ActiveInHierarchy());
+  EXPECT_FALSE(Find("Variant"));
+}
+
 TEST_F(ContentTest, TheManifestKnowsWhatABundleNeeds) {
   WriteSample("assetbundle/assets/resources/");
   ASSERT_EQ(content.Pack(), "");

@@ -47,6 +47,12 @@ TEST_F(PoseTest, NewParentKeepsTheWorldPose) {
   EXPECT_NEAR_TO(free->WorldScale(), Vec3(1, 2, 3));
   EXPECT_NEAR_TO(free->LocalScale(), Vec3(0.25, 0.5, 0.75));
 
+  auto away = SceneObject::Create("away"), odd = SceneObject::Create("odd");
+  odd->SetEulerAngles({10, 20, 30});
+  odd->SetLocalScale({0.1f, 0.7f, 3});
+  odd->SetParent(away);
+  EXPECT_EQ(odd->LocalScale(), Vec3(0.1f, 0.7f, 3)) << "exactly, where nothing differs";
+
   free->SetParent(nullptr, false);
   EXPECT_NEAR_TO(free->Position(), free->LocalPosition());
   EXPECT_NEAR_TO(free->LocalScale(), Vec3(0.25, 0.5, 0.75));
