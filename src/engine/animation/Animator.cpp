@@ -54,7 +54,7 @@ void Animator::Play(std::string_view state, int layer, float from) { CrossFade(s
 void Animator::CrossFade(std::string_view state, float fade, int layer, float from) {
   if (!Prepare()) return;
   int index = controller_->FindState(state);
-  if (index < 0) return LogOnce("animator {} of {}: unknown state \"{}\"", controller_->Name(), Owner()->Name(), state);
+  if (index < 0) return LogOnce("animator {}: unknown state \"{}\"", controller_->Name(), state);
   Enter(index, from, fade);
 }
 
@@ -127,14 +127,14 @@ bool Animator::Prepare() {
 void Animator::Enter(int state, float from, float fade) {
   ++play_;
   state_ = state;
+  told_ = state < 0;
+  poseDue_ = state >= 0;
   endDue_ = false;
-  told_ = poseDue_ = state < 0;
   if (state < 0) return;
 
   std::shared_ptr<ClipPose>& pose = poses_[state];
   if (!pose && Clip()) pose = std::make_shared<ClipPose>(Clip(), Owner());
   if (pose) pose->Begin();
-  poseDue_ = true;
 
   double length = Clip() ? Clip()->Length() : 0;
   time_ = std::clamp(from, 0.0f, 1.0f) * length;

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// It owns its parts: their times run on its clock. Paused inside a callback, it holds all that comes later until Play.
+// It owns its parts: they run on its clock, each with its own easing. Paused inside a callback, it holds all that comes
+// later until Play.
 class Sequence : public Tween {
  public:
   Sequence();
