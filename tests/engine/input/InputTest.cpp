@@ -6,10 +6,13 @@
 
 #include <cstring>
 
+#include "engine/app/World.h"
 #include "engine/base/Signal.h"
 #include "engine/core/Services.h"
 #include "engine/input/InputSystem.h"
 #include "engine/input/Screen.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/types/TypeRegistry.h"
 
 namespace engine {
 namespace {
@@ -211,6 +214,26 @@ TEST_F(InputTest, AResizeIsToldOnce) {
   EXPECT_EQ(told, 1);
   EXPECT_EQ(Screen::Width(), 900);
   EXPECT_EQ(Screen::Height(), 600);
+}
+
+// Tells in its Update what the frame brought.
+class Watcher : public Component {
+ public:
+  void Update() override { seen += fmt::format("{}x{} {}|", Screen::Width(), told, Touches()); }
+  std::string seen;
+  int told = 0;
+};
+
+TEST_F(InputTest, AComponentSeesTheInputOfItsFrame) {
+  World world;
+  TypeRegistry::Instance().Add<Watcher>("Test.Watcher");
+  auto watcher = SceneObject::Create("watcher")->Add<Watcher>();
+  Screen::Resized() += {watcher, [&] { ++watcher->told; }};
+  Screen::Set(800, 600);
+  Input::Feed({Down, 0, {1, 2}});
+  Input::Feed({Up, 0, {1, 2}});
+  world.Steps(3);
+  EXPECT_EQ(watcher->seen, "800x1 0 Began 1,2|800x1 0 Ended 1,2|800x1 |");
 }
 
 }  // namespace
