@@ -1,0 +1,67 @@
+// The program's own periodic calls: every frame, every so many seconds, or a number of times.
+#pragma once
+
+#include <memory>
+
+#include "core/Function.h"
+
+namespace Tolvane {
+
+// One registration. It follows the game clock, which stands still while the game is paused, or the server clock.
+class GUtilUpdateData {
+ public:
+  GUtilUpdateData(Function function, bool isPauseControl, double time, double delat, int count);
+
+  const Function& function() const { return function_; }
+  bool isPauseControl() const { return isPauseControl_; }  // on the game clock
+  double callTime() const { return callTime_; }            // the moment on its clock when it ends; 0: none
+  double callDelat() const { return callDelat_; }          // seconds between two calls; 0: every pass
+  int callCount() const { return callCount_; }             // calls until it ends; 0: without end
+
+  void setOffsetDelat(double seconds) { createTimeStamp_ += seconds; }  // moves the grid of its intervals
+
+ private:
+  friend class GUtilUpdate;
+  struct Clocks {
+    double stepBegan, game, server;
+    double Of(const GUtilUpdateData& data) const { return data.isPauseControl_ ? game : server; }
+  };
+  bool isCanCall(const Clocks& clocks) const;
+  bool isCanRemove(const Clocks& clocks) const;
+  void Count(const Clocks& clocks);  // one call more
+  double Intervals(double clock) const;
+
+  Function function_;
+  bool isPauseControl_;
+  double callTime_, callDelat_;
+  int callCount_;
+  double count_ = 0;  // on the server clock: the intervals that have gone by, called or not
+  double createTimeStamp_;
+};
+
+// Calls them, once a frame. A function is registered at most once: registering it again replaces the earlier one.
+// A failing call is logged and stops no other.
+class GUtilUpdate : public engine::Component {
+ public:
+  using Registration = std::shared_ptr<GUtilUpdateData>;
+
+  static Registration addUpdate(Function function, bool isPauseControl);
+  // Missed intervals are not made up: there is at most one call a frame.
+  static Registration addUpdateDelat(Function function, double delat, bool isPauseControl);
+  static Registration addUpdateCount(Function function, int count, bool isPauseControl, double delat = 0);
+  static Registration addUpdateTime(Function function, double time, bool isPauseControl,
+                                    double delat = 0);  // for so long
+  static void removeHasEvent(const Function& function);
+  static void removeHasEventAll();  // named delayed calls then wait until the next one is made
+
+  static void init();  // makes sure that the object which runs them exists
+
+  void Update() override;
+  void OnFocus(bool focused) override;
+
+ private:
+  struct State;
+  static Registration Add(GUtilUpdateData data);
+};
+
+}  // namespace Tolvane
