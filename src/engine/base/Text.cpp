@@ -108,7 +108,7 @@ void Round(Decimal& number, int kept) {
   if (up) {
     while (!number.digits.empty() && number.digits.back() == '9') number.digits.pop_back();
     if (number.digits.empty()) {
-      number.digits = "0";
+      number.digits.assign(1, '0');
       ++number.point;
     }
     ++number.digits.back();
