@@ -21,7 +21,7 @@ void AddAudio(World& world) {
     TypeRegistry::Instance().Of<MixerFile>()->Read(file.get(), ParseContent(source.bytes));
     return file;
   });
-  world.AddSystem(Phase::Input, 1, [] { AudioMixer::Instance().Step(); });
+  world.AddSystem(Phase::Input, 2, [] { AudioMixer::Instance().Step(); });
 }
 
 }  // namespace engine

@@ -112,21 +112,21 @@ TEST_F(AnimatorTest, EndMethodsComeOnceForEachPlay) {
   struct Case {
     const char* name;
     std::function<void()> during;  // a third of the way through "Close"
-    int calls;
+    int atOnce, afterwards;  // calls of each method
   };
   auto hide = [this] { object->SetActive(false); };
   const Case cases[] = {
-      {"played to its end", [] {}, 1},
-      {"hidden", hide, 1},
-      {"hidden with its parent", [this] { object->Parent()->SetActive(false); }, 1},
-      {"hidden twice", [&] { hide(), object->SetActive(true), hide(); }, 1},
-      {"reopened", [this] { animator->Play("Open"); }, 0},
-      {"reopened, then hidden", [&] { animator->Play("Open"), hide(); }, 0},
-      {"destroyed", [this] { Destroy(object); }, 0},
-      {"destroyed with its parent, at once", [this] { DestroyNow(object->Parent()); }, 0},
-      {"silenced", [&] { animator->SetFireEvents(false), hide(); }, 0},
-      {"switched off, then hidden", [&] { animator->SetEnabled(false), hide(); }, 1},
-      {"switched off", [this] { animator->SetEnabled(false); }, 0},
+      {"played to its end", [] {}, 0, 1},
+      {"hidden", hide, 1, 1},
+      {"hidden with its parent", [this] { object->Parent()->SetActive(false); }, 1, 1},
+      {"hidden twice", [&] { hide(), object->SetActive(true), hide(); }, 1, 1},
+      {"reopened", [this] { animator->Play("Open"); }, 0, 0},
+      {"reopened, then hidden", [&] { animator->Play("Open"), hide(); }, 0, 0},
+      {"destroyed", [this] { Destroy(object); }, 0, 0},
+      {"destroyed with its parent, at once", [this] { DestroyNow(object->Parent()); }, 0, 0},
+      {"silenced", [&] { animator->SetFireEvents(false), hide(); }, 0, 0},
+      {"switched off, then hidden", [&] { animator->SetEnabled(false), hide(); }, 0, 1},
+      {"switched off", [this] { animator->SetEnabled(false); }, 0, 0},
   };
   for (const Case& each : cases) {
     SCOPED_TRACE(each.name);
@@ -144,9 +144,10 @@ TEST_F(AnimatorTest, EndMethodsComeOnceForEachPlay) {
     animator->Play("Close");
     world.Step(0.1);
     each.during();
+    EXPECT_EQ(disappeared, each.atOnce);
     world.Steps(5, 0.1);
-    EXPECT_EQ(disappeared, each.calls);
-    EXPECT_EQ(unlocked, each.calls);
+    EXPECT_EQ(disappeared, each.afterwards);
+    EXPECT_EQ(unlocked, each.afterwards);
   }
 }
 
