@@ -203,7 +203,8 @@ Ref<Component> SceneObject::AddByName(std::string_view name) {
 }
 
 void SceneObject::Describe(TypeInfo<SceneObject>& type) {
-  type.Property("name", &SceneObject::Name, &SceneObject::SetName).Property("tag", &SceneObject::Tag, &SceneObject::SetTag);
+  type.Property("name", &SceneObject::Name, &SceneObject::SetName)
+      .Property("tag", &SceneObject::Tag, &SceneObject::SetTag);
   type.Property("layer", &SceneObject::Layer, nullptr).Method("SetLayer", &SceneObject::SetLayer);
   type.Property("active", &SceneObject::ActiveSelf, &SceneObject::SetActive);
   type.Property("parent", &SceneObject::Parent, nullptr).Method("SetParent", &SceneObject::SetParent);

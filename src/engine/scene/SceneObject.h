@@ -116,9 +116,6 @@ class SceneObject final : public Object {
   friend class SceneIndex;
   friend class SceneTops;
   friend class TreeCopy;
-  friend Ref<SceneObject> Instantiate(Ref<SceneObject> source, Ref<SceneObject> parent);
-  friend Ref<SceneObject> Instantiate(Ref<SceneObject> source, Vec3 position, Quat rotation, Ref<SceneObject> parent);
-  friend Ref<Object> InstantiateOwner(const Ref<Object>& component, Ref<SceneObject> parent);
 
   // One for all objects of that name. The active ones hang together, so that finding them costs the same in any scene.
   struct SharedName {

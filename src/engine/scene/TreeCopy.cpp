@@ -5,48 +5,46 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Guard.h"
 #include "engine/scene/SceneIndex.h"
+#include "engine/scene/SceneTops.h"
 #include "engine/types/Type.h"
 
 namespace engine {
 
 Ref<SceneObject> Instantiate(Ref<SceneObject> source, Ref<SceneObject> parent) {
-  if (!source) return {};
-  SceneObject& copy = TreeCopy(*source).Root();
-  return SceneObject::Enter(copy, parent);
+  return source ? TreeCopy(*source).Enter(parent) : nullptr;
 }
 
 Ref<SceneObject> Instantiate(Ref<SceneObject> source, Vec3 position, Quat rotation, Ref<SceneObject> parent) {
   if (!source) return {};
-  SceneObject& copy = TreeCopy(*source).Root();
-  copy.SetLocalPosition(parent ? parent->ToLocal(position) : position);
-  copy.SetLocalRotation(parent ? glm::conjugate(parent->Rotation()) * rotation : rotation);
-  return SceneObject::Enter(copy, parent);
+  TreeCopy copy(*source);
+  copy.Root().SetLocalPosition(parent ? parent->ToLocal(position) : position);
+  copy.Root().SetLocalRotation(parent ? glm::conjugate(parent->Rotation()) * rotation : rotation);
+  return copy.Enter(parent);
 }
 
 Ref<Object> InstantiateOwner(const Ref<Object>& component, Ref<SceneObject> parent) {
-  if (component.As<SceneObject>()) return Instantiate(component.As<SceneObject>(), parent);
-  Ref<Component> source = component.As<Component>();
+  if (auto object = component.As<SceneObject>()) return Instantiate(object, parent);
+  auto source = component.As<Component>();
   if (!source || !source->Owner()) return {};
-  SceneObject* copy;
-  Ref<Object> counterpart;
-  {
-    TreeCopy tree(*source->Owner());
-    copy = &tree.Root();
-    counterpart = tree.Of(source);
-  }
-  SceneObject::Enter(*copy, parent);
+  TreeCopy copy(*source->Owner());
+  Ref<Object> counterpart = copy.Of(source);
+  copy.Enter(parent);
   return counterpart;
 }
 
 // --- the copy
 
 TreeCopy::TreeCopy(const SceneObject& source) : root_(CopyObjects(source)) {
-  CopyFields(source);
   root_->SetName(source.Name() + "(Clone)");
+  root_->JoinParent(SceneTops::Instance().Templates());
+  CopyFields(source);
 }
 
-TreeCopy::~TreeCopy() {
-  for (auto each = originals_.rbegin(); each != originals_.rend(); ++each) each->handle.SetTwin(each->before);
+Ref<SceneObject> TreeCopy::Enter(const Ref<SceneObject>& parent) {
+  Unpair();  // the hooks may copy again
+  root_->PoseChanged();
+  root_->LeaveParent();
+  return SceneObject::Enter(*root_, parent);
 }
 
 SceneObject* TreeCopy::CopyObjects(const SceneObject& source) {
@@ -92,6 +90,10 @@ void TreeCopy::Pair(const Object& original, Object& copy) {
   Handle handle(&original);
   originals_.push_back({handle, handle.Twin()});
   handle.SetTwin(&copy);
+}
+
+void TreeCopy::Unpair() {
+  for (; !originals_.empty(); originals_.pop_back()) originals_.back().handle.SetTwin(originals_.back().before);
 }
 
 }  // namespace engine

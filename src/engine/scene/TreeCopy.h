@@ -10,11 +10,12 @@ namespace engine {
 class TreeCopy {
  public:
   explicit TreeCopy(const SceneObject& source);
-  ~TreeCopy();
+  ~TreeCopy() { Unpair(); }
   TreeCopy(const TreeCopy&) = delete;
 
-  SceneObject& Root() const { return *root_; }  // asleep, and without a parent yet
-  Object* Of(const Ref<Object>& original) const { return original.GetHandle().Twin(); }
+  SceneObject& Root() const { return *root_; }  // among the templates before Enter
+  Object* Of(const Ref<Object>& original) const { return original.GetHandle().Twin(); }  // its copy, before Enter
+  Ref<SceneObject> Enter(const Ref<SceneObject>& parent);
 
  private:
   struct Original {
@@ -25,6 +26,7 @@ class TreeCopy {
   void CopyComponent(const Component& source, SceneObject& owner);
   void CopyFields(const SceneObject& source);
   void Pair(const Object& original, Object& copy);
+  void Unpair();
 
   std::vector<Original> originals_;
   SceneObject* root_;

@@ -23,14 +23,23 @@ class Brush : public Paint, public Component {  // the interface first
   Ref<SceneObject> tip, elsewhere;
   std::vector<Ref<Paint>> all;
   std::vector<std::string> heard;
+  float Size() const { return size_; }
+  void SetSize(float size) {  // setters may look around, also in a copy that stands nowhere yet
+    size_ = size;
+    place = Owner()->Path() + (Owner()->Parent() ? " below " : " at ") + std::to_string(int(Owner()->Position().x));
+  }
+  std::string place;
   void Hear(const std::string& word) { heard.push_back(word); }
   static void Describe(TypeInfo<Brush>& type) {
     type.Field("canvas", &Brush::canvas)
         .Field("tip", &Brush::tip)
         .Field("elsewhere", &Brush::elsewhere)
         .Field("all", &Brush::all);
-    type.Method("Hear", &Brush::Hear).Require<Canvas>();
+    type.Method("Hear", &Brush::Hear).Require<Canvas>().Property("size", &Brush::Size, &Brush::SetSize);
   }
+
+ private:
+  float size_ = 1;
 };
 class FineBrush : public Brush {};
 class Unknown : public Component {};
@@ -154,6 +163,7 @@ TEST_F(TreeTest, ScriptsReachItByName) {
 
 TEST_F(TreeTest, CopiesPointIntoThemselves) {
   auto away = SceneObject::Create("away");
+  away->SetPosition({10, 0, 0});
   auto root = SceneObject::Create("root"), tip = SceneObject::Create("tip", root);
   auto brush = root->Add<Brush>();
   brush->canvas = root->Get<Canvas>();
@@ -179,6 +189,8 @@ TEST_F(TreeTest, CopiesPointIntoThemselves) {
   EXPECT_EQ(object->Child(0)->Layer(), 8);
   EXPECT_EQ(object->Tag(), "Tag");
   EXPECT_EQ(object->LocalPosition(), Vec3(1, 2, 3));
+  EXPECT_EQ(copy->place, "root(Clone) at 1");
+  EXPECT_EQ(object->Position(), Vec3(11, 2, 3));
   EXPECT_EQ(brush->tip, tip);
   EXPECT_FALSE(Instantiate(Ref<SceneObject>()));
 }
