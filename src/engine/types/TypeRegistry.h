@@ -33,7 +33,7 @@ class TypeRegistry {
   template <class T>
   const Type* Of() const { return const_cast<TypeRegistry*>(this)->OfRecord(TraitsOf<T>()); }  // also records that were never added
   const Type* Of(const std::type_info& type) const;  // typeid(*this)
-  const Type* OfName(const char* compilerName) const;  // TypeName<T>(), where T is only declared
+  const Type* OfName(const char* compilerName) const;  // TypeName<T>(), where T is only declared; unnamed namespaces look alike
   std::vector<const Type*> All() const;              // the added ones, by name
 
   struct EnumValues {

@@ -11,10 +11,10 @@ namespace {
 
 enum class Rank { Low, High = 5 };
 
-struct Price {
+struct Cost {
   int64_t amount = 1;
   std::string unit = "gold";
-  static void Describe(TypeInfo<Price>& type) { type.Field("amount", &Price::amount).Field("unit", &Price::unit); }
+  static void Describe(TypeInfo<Cost>& type) { type.Field("amount", &Cost::amount).Field("unit", &Cost::unit); }
 };
 struct Part : Object {
   int size = 0;
@@ -33,7 +33,7 @@ class Shop : public Mark, public Component {  // Component is the second base
  public:
   Rank rank = Rank::Low;
   uint8_t small = 0;
-  std::vector<Price> prices;
+  std::vector<Cost> prices;
   std::vector<std::unique_ptr<Part>> parts;
   Ref<Component> next;
   std::array<float, 2> pair{};
@@ -121,15 +121,15 @@ TEST_F(Types, ReadsContentAndCopiesOwnedObjects) {
 }
 
 TEST_F(Types, RecordsMakeTheRoundTrip) {
-  Price price{1LL << 60, "gem"};
+  Cost price{1LL << 60, "gem"};
   Json json = ToJson(price);
   EXPECT_EQ(WriteJson(json), R"({"amount":1152921504606846976,"unit":"gem"})");
-  EXPECT_EQ(FromJson<Price>(json)->amount, price.amount);
+  EXPECT_EQ(FromJson<Cost>(json)->amount, price.amount);
   struct Case { const char* json; bool reads; };
   const Case cases[] = {{R"({"amount": 1.5})", false}, {R"({"amount": "1"})", false}, {R"({"amount": 1e30})", false}, {R"({"amount": 18446744073709551615})", false},
                         {R"({"other": [], "unit": null})", true}, {R"([])", false}};
-  for (const Case& each : cases) EXPECT_EQ(FromJson<Price>(*ParseJson(each.json)).has_value(), each.reads) << each.json;
-  EXPECT_EQ(FromJson<Price>(*ParseJson(R"({"other": 1})"))->unit, "gold");
+  for (const Case& each : cases) EXPECT_EQ(FromJson<Cost>(*ParseJson(each.json)).has_value(), each.reads) << each.json;
+  EXPECT_EQ(FromJson<Cost>(*ParseJson(R"({"other": 1})"))->unit, "gold");
 }
 
 struct Twin1 : Object {};
