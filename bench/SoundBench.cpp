@@ -35,10 +35,12 @@ void MixingAllVoices(benchmark::State& state) {
   for (int i = 0; i < kVoices; ++i) mixer.Play(1, "All");
   world.Steps(30);
 
-  CountAllocations count(state);
   std::clock_t before = std::clock();
   auto begin = std::chrono::steady_clock::now();
-  for (auto _ : state) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  {
+    CountAllocations count(state);
+    for (auto _ : state) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  }
   double filled = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
   state.counters["share of time"] = static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC / filled;
 }
