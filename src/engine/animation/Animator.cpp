@@ -115,13 +115,14 @@ void Animator::OnDisable() {
   if (Owner() && !Owner()->ActiveInHierarchy()) FireEnd();
 }
 
-// Others may play a state before OnEnable has come here.
+// Others may play a state before OnEnable has come here, or when the object is hidden and OnDisable has not.
 bool Animator::Prepare() {
-  if (!ready_ && ActiveAndEnabled()) {
+  if (!ActiveAndEnabled()) return false;
+  if (!ready_) {
     ready_ = true;
     Enter(controller_ ? controller_->Start() : -1, 0, 0);
   }
-  return ready_ && controller_;
+  return controller_ != nullptr;
 }
 
 void Animator::Enter(int state, float from, float fade) {

@@ -9,6 +9,7 @@
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeRegistry.h"
@@ -39,9 +40,11 @@ void Animators::Add(Animator& animator) {
 
 void Animators::Step() {
   float seconds = Time::Delta();
+  Log::Running running("animator", nullptr, &DescribeComponent);
   for (size_t i = 0, count = animators_.size(); i < count; ++i) {  // those shown meanwhile begin in the next step
     Animator* animator = animators_[i].Get();
     if (!animator) continue;
+    running.subject = animator;
     try {
       if (animator->ready_) animator->Step(seconds);
       else if (!animator->Owner()->ActiveInHierarchy()) animator->FireEnd();  // hidden while it was switched off

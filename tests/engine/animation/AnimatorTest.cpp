@@ -26,6 +26,7 @@ class Panel : public Component {
  public:
   std::vector<std::string> heard;
   std::function<void(const std::string&)> onMark;
+  std::function<void()> onHide;
   std::string title;
   float alpha = 1;
   bool open = false;
@@ -34,6 +35,9 @@ class Panel : public Component {
   void Mark(const std::string& text) {
     heard.push_back(text);
     if (onMark) onMark(text);
+  }
+  void OnDisable() override {
+    if (onHide) onHide();
   }
   void Disappear() { Mark("Disappear"); }
   void Unlock() { Mark("Unlock"); }
@@ -120,6 +124,7 @@ TEST_F(AnimatorTest, EndMethodsComeOnceForEachPlay) {
       {"hidden", hide, 1, 1},
       {"hidden with its parent", [this] { object->Parent()->SetActive(false); }, 1, 1},
       {"hidden twice", [&] { hide(), object->SetActive(true), hide(); }, 1, 1},
+      {"asked for another state while hiding", [&] { panel->onHide = [this] { animator->Play("Open"); }, hide(); }, 1, 1},
       {"reopened", [this] { animator->Play("Open"); }, 0, 0},
       {"reopened, then hidden", [&] { animator->Play("Open"), hide(); }, 0, 0},
       {"destroyed", [this] { Destroy(object); }, 0, 0},
