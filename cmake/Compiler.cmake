@@ -3,7 +3,7 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_CXX_SCAN_FOR_MODULES OFF)
 set(CMAKE_CXX_FLAGS_DEBUG "-Og -g1")
-set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1 -Wno-stringop-overflow")  # g++ 12 sees it in its own string
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 
 # One position-independent form for libraries and programs, so that all of them can share precompiled headers.
 set(CMAKE_POSITION_INDEPENDENT_CODE OFF)
