@@ -34,7 +34,7 @@ class World {
   void Steps(int count, double seconds = 1 / 30.0);
   void WaitForWork();  // until threads and requests have delivered into the next Arrivals
 
-  // Runs it once in each frame. The phase's own work stands at order 0: lower orders run before it, equal ones in order
+  // Runs it once in each frame, in Fixed once for each step. The phase's own work stands at order 0: lower orders run before it, equal ones in order
   // of adding. An exception costs one log line.
   void AddSystem(Phase phase, int order, std::function<void()> system);
 

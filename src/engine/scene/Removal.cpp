@@ -7,8 +7,6 @@
 #include "engine/scene/FrameHooks.h"
 #include "engine/scene/Guard.h"
 #include "engine/scene/SceneIndex.h"
-#include "engine/tasks/DelayedCalls.h"
-#include "engine/tasks/RoutineRunner.h"
 #include "engine/time/Clock.h"
 
 namespace engine {

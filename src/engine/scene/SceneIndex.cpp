@@ -51,11 +51,13 @@ ComponentKind& SceneIndex::KindOf(const Type& type) {
 }
 
 void SceneIndex::Add(SceneObject& object) {
+  if (object.IsTop()) return;
   Link(object.name_->active, object, &SceneObject::namesakeBefore_, &SceneObject::namesakeBehind_);
   if (!object.tag_.empty()) tagged_.push_back(&object);
 }
 
 void SceneIndex::Remove(SceneObject& object) {
+  if (object.IsTop()) return;
   Unlink(object.name_->active, object, &SceneObject::namesakeBefore_, &SceneObject::namesakeBehind_);
   if (!object.tag_.empty()) std::erase(tagged_, &object);
 }
@@ -87,12 +89,13 @@ std::string_view LastName(std::string_view path) { return path.substr(path.rfind
 
 }  // namespace
 
-SceneObject* SceneIndex::Find(std::string_view nameOrPath) const {
-  auto name = names_.find(LastName(nameOrPath));
-  if (name == names_.end()) return nullptr;
+SceneObject* SceneIndex::Find(std::string_view path) const {
+  if (path.ends_with('/')) path.remove_suffix(1);
+  auto name = names_.find(LastName(path));
+  if (path.empty() || name == names_.end()) return nullptr;
   SceneObject* first = nullptr;
   for (SceneObject* each = name->second->active; each; each = each->namesakeBehind_) {
-    if (StandsAt(*each, nameOrPath) && (!first || Before(*each, *first))) first = each;
+    if (StandsAt(*each, path) && (!first || Before(*each, *first))) first = each;
   }
   return first;
 }

@@ -36,7 +36,7 @@ class SceneIndex {
   void SetTag(SceneObject& object, std::string tag);
 
   // The first in order of the tree, scenes by loading.
-  SceneObject* Find(std::string_view nameOrPath) const;
+  SceneObject* Find(std::string_view path) const;
   SceneObject* FindByTag(std::string_view tag) const;
   Component* FindComponent(const char* typeName) const;
   std::vector<Component*> FindComponents(const char* typeName) const;

@@ -39,12 +39,15 @@ TEST_F(ScenesTest, SingleSceneTakesTheOldObjectsOut) {
   Frames(1);
   EXPECT_EQ(Scenes::Active(), "One");
   EXPECT_EQ(Find("One/part")->Path(), "One/part");
+  EXPECT_FALSE(Find("One")->Parent());
+  EXPECT_FALSE(Find("scene(Clone)")) << "the scene itself is no object of the game";
   auto kept = SceneObject::Create("kept", Find("One")), freed = SceneObject::Create("freed");
   kept->KeepAcrossScenes();
   freed->KeepAcrossScenes();
   freed->SetParent(Find("One"));
   Teller::Told();
 
+  auto nameless = SceneObject::Create("", kept);
   Scenes::Load("Two");
   EXPECT_TRUE(Find("One"));
   Frames(1);
@@ -52,7 +55,9 @@ TEST_F(ScenesTest, SingleSceneTakesTheOldObjectsOut) {
             "OnDisable One, OnDestroy One, Awake Two, OnEnable Two, Start Two, Update Two, LateUpdate Two");
   EXPECT_FALSE(Find("One"));
   EXPECT_FALSE(freed) << "it goes with the scene that it stands in";
-  EXPECT_TRUE(kept);
+  EXPECT_EQ(Find("kept/"), kept);
+  EXPECT_EQ(kept->Child(0), nameless);
+  EXPECT_FALSE(Find(""));
 
   Scenes::Load("none");
   EXPECT_FALSE(Scenes::LoadAsync("none"));
