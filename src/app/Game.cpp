@@ -6,7 +6,14 @@
 
 namespace Tolvane {
 
+#define FOLDER(name) void Register##name(engine::TypeRegistry& types);
+#include "app/Folders.inc"
+#undef FOLDER
+
 void RegisterTypes(engine::TypeRegistry& types) {
+#define FOLDER(name) Register##name(types);
+#include "app/Folders.inc"
+#undef FOLDER
   types.Add<Patrol>("Tolvane.Patrol");
 }
 

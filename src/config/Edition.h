@@ -7,23 +7,10 @@ namespace Tolvane {
 class Edition {
  public:
   enum class Language { cn, tw, jp, kr, en };
-  enum class SDKPlatform {  // whose login, payment and sharing it uses
-    android_taptap,
-    android_tw,
-    android_jp,
-    android_kr_one,
-    android_kr_google,
-    android_kr_one_test,
-    android_kr_google_test,
-    android_jp_test,
-    ios_taptap,
-    ios_tw,
-    ios_jp,
-    ios_jp_test,
-    ios_kr,
-    ios_kr_test,
-    android_en,
-    ios_en
+  enum class SDKPlatform {
+#define SDK_PLATFORM(name, language) name,
+#include "config/SDKPlatforms.inc"
+#undef SDK_PLATFORM
   };
 
   static int CID();  // the channel id, from which the others follow
@@ -33,7 +20,7 @@ class Edition {
 
   // What the player sees. It may be a number without a name; texts are then Chinese.
   static Language language();
-  static void SetLanguage(Language language);  // remembered, and told as LISTENER_CHANGE_LANGUAGE
+  static void SetLanguage(Language language);  // remembered, and told to all who listen to this:
   static constexpr const char* LISTENER_CHANGE_LANGUAGE = "CHANGE_LANGUAGE";
 
   static void Describe(engine::TypeInfo<Edition>& type);

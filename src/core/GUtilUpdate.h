@@ -22,21 +22,20 @@ class GUtilUpdateData {
 
  private:
   friend class GUtilUpdate;
-  struct Clocks {
-    double stepBegan, game, server;
-    double Of(const GUtilUpdateData& data) const { return data.isPauseControl_ ? game : server; }
-  };
+  struct Clocks;
   bool isCanCall(const Clocks& clocks) const;
   bool isCanRemove(const Clocks& clocks) const;
-  void Count(const Clocks& clocks);  // one call more
-  double Intervals(double clock) const;
+  void done(const Clocks& clocks);
+  double Intervals(double clock) const;  // whole ones since it was registered
+  double Now(const Clocks& clocks) const;
 
   Function function_;
   bool isPauseControl_;
-  double callTime_, callDelat_;
+  double callTime_ = 0, callDelat_;
   int callCount_;
-  double count_ = 0;  // on the server clock: the intervals that have gone by, called or not
+  double count_ = 0;  // calls so far; with intervals on the server clock those that have gone by, called or not
   double createTimeStamp_;
+  double lookedAt_;  // the game clock when the last pass came by
 };
 
 // Calls them, once a frame. A function is registered at most once: registering it again replaces the earlier one.
@@ -48,9 +47,9 @@ class GUtilUpdate : public engine::Component {
   static Registration addUpdate(Function function, bool isPauseControl);
   // Missed intervals are not made up: there is at most one call a frame.
   static Registration addUpdateDelat(Function function, double delat, bool isPauseControl);
+  // On the server clock, one call at an interval is the last.
   static Registration addUpdateCount(Function function, int count, bool isPauseControl, double delat = 0);
-  static Registration addUpdateTime(Function function, double time, bool isPauseControl,
-                                    double delat = 0);  // for so long
+  static Registration addUpdateTime(Function function, double time, bool isPauseControl, double delat = 0);
   static void removeHasEvent(const Function& function);
   static void removeHasEventAll();  // named delayed calls then wait until the next one is made
 
@@ -60,7 +59,6 @@ class GUtilUpdate : public engine::Component {
   void OnFocus(bool focused) override;
 
  private:
-  struct State;
   static Registration Add(GUtilUpdateData data);
 };
 

@@ -1,4 +1,5 @@
-// The engine's everyday names, for all game code: the build puts this header before it. All others are engine::X.
+// The engine's everyday headers and names, for all game code: the build puts this one before it. All other names are
+// engine::X.
 #pragma once
 
 #include "engine/base/Delegate.h"
@@ -6,8 +7,11 @@
 #include "engine/base/Ref.h"
 #include "engine/base/Signal.h"
 #include "engine/base/Value.h"
+#include "engine/core/Log.h"
 #include "engine/math/Math.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/time/Time.h"
 
 namespace Tolvane {
 

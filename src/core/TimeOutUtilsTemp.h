@@ -9,7 +9,7 @@ class TimeOutUtilsTemp : public engine::Component {
  public:
   int interval = 0;
 
-  static void StartTimer();
+  static void Begin();
   static void Stop();
   static void SetOnStop(Function function);
   static bool isRunning();

@@ -1,9 +1,9 @@
 // The game's one log. It is silent until the start-up switches it on for a run.
 #pragma once
 
+#include <deque>
 #include <exception>
 #include <string>
-#include <vector>
 
 #include "engine/core/Services.h"
 
@@ -41,7 +41,7 @@ class UtilLog : public engine::Component {
   static bool isLogStackTrace();  // entries keep what the program was running
   static void SetLogStackTrace(bool keep);
 
-  static const std::vector<UIScreenLogInfo>& Logs();  // the newest 200, oldest first
+  static const std::deque<UIScreenLogInfo>& Logs();  // the newest 200, oldest first
   static void clear();
   static void logSub();  // drops what is beyond the limit
 
@@ -56,7 +56,7 @@ class UtilLog : public engine::Component {
  private:
   struct State {
     bool isLogOpen = false, isOutFile = false, isLogStackTrace = false;
-    std::vector<UIScreenLogInfo> logs;
+    std::deque<UIScreenLogInfo> logs;
     Ref<UtilLog> logView;
   };
   static void Write(int type, std::string text);

@@ -1,7 +1,11 @@
 // The main function of every test program.
 #include <gtest/gtest.h>
 
+#include "app/Game.h"
+#include "engine/types/TypeRegistry.h"
+
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
+  Tolvane::RegisterTypes(engine::TypeRegistry::Instance());
   return RUN_ALL_TESTS();
 }

@@ -1,0 +1,27 @@
+#include "core/DelayToInvoke.h"
+#include "core/GUtilListener.h"
+#include "core/GUtilTime.h"
+#include "core/GUtilUpdate.h"
+#include "core/GlobalEnum.h"
+#include "core/TimeOutUtilsTemp.h"
+#include "core/UtilLog.h"
+#include "engine/types/TypeRegistry.h"
+
+namespace Tolvane {
+
+void RegisterCore(engine::TypeRegistry& types) {
+  types.Add<DelayToInvoke>("Tolvane.DelayToInvoke");
+  types.Add<GUtilListener>("Tolvane.GUtilListener");
+  types.Add<GUtilListenerEvent>("Tolvane.GUtilListenerEvent");
+  types.Add<GUtilTime>("Tolvane.GUtilTime");
+  types.Add<GUtilUpdate>("Tolvane.GUtilUpdate");
+  types.Add<TimeOutUtilsTemp>("Tolvane.TimeOutUtilsTemp");
+  types.Add<UtilLog>("Tolvane.UtilLog");
+  types.AddEnum<GlobalEnum::ResType>("Tolvane.GlobalEnum.ResType", {
+#define RES_TYPE(name, number) {#name, GlobalEnum::ResType::name},
+#include "core/ResTypes.inc"
+#undef RES_TYPE
+                                                                   });
+}
+
+}  // namespace Tolvane
