@@ -1,4 +1,4 @@
-// The main function of every test program.
+// The main function of all test programs of the game.
 #include <gtest/gtest.h>
 
 #include "app/Game.h"
