@@ -2,6 +2,7 @@
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "engine/scene/PoseWatcher.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -72,7 +73,19 @@ void SceneObject::PoseChanged() {
   if (!worldValid_) return;
   worldValid_ = false;
   ++poseVersion_;
+  for (PoseWatcher* each = poseWatchers_; each; each = each->next_) each->PoseChanged();
   for (SceneObject* child : children_) child->PoseChanged();
+}
+
+PoseWatcher::PoseWatcher(SceneObject& object) : object_(&object), next_(object.poseWatchers_) {
+  object.poseWatchers_ = this;
+}
+
+PoseWatcher::~PoseWatcher() {
+  if (!object_.GetHandle().Reachable()) return;
+  PoseWatcher** place = &object_->poseWatchers_;
+  while (*place != this) place = &(*place)->next_;
+  *place = next_;
 }
 
 Vec3 SceneObject::Position() const { return WorldMatrix()[3]; }

@@ -178,16 +178,39 @@ Object* SceneObject::AddComponent(const char* typeName) {
 
 std::vector<Ref<Component>> SceneObject::Components() const { return {components_.begin(), components_.end()}; }
 
-void SceneObject::SendMessage(std::string_view method, const std::vector<Value>& args) {
+// Calls `call` for those that were there when it began.
+template <class Call>
+void SceneObject::ForEachComponent(Call call) {
   std::byte place[256];  // enough for most objects
   std::pmr::monotonic_buffer_resource memory(place, sizeof(place));
   std::pmr::vector<Component*> present(components_.begin(), components_.end(), &memory);
   for (Component* each : present) {
-    if (!each->Alive()) continue;
-    const TypeMember* member = each->kind_->type->FindMethod(method, args.size());
-    if (!member || !member->IsMethod()) continue;
-    Guarded(member->name.c_str(), *each, [&](Component& component) { member->Call(&component, args); });
+    if (each->Alive()) call(*each);
   }
+}
+
+void SceneObject::SendMessage(std::string_view method, const std::vector<Value>& args) {
+  ForEachComponent([&](Component& each) {
+    const TypeMember* member = each.kind_->type->FindMethod(method, args.size());
+    if (!member || !member->IsMethod()) return;
+    Guarded(member->name.c_str(), each, [&](Component& component) { member->Call(&component, args); });
+  });
+}
+
+void SceneObject::CallTriggerHook(uint16_t hook, Ref<Collider> other) {
+  struct Row {
+    uint16_t hook;
+    const char* name;
+    void (Component::*method)(Ref<Collider>);
+  };
+  static constexpr Row kRows[] = {{Type::TriggerEnter, "OnTriggerEnter", &Component::OnTriggerEnter},
+                                  {Type::TriggerStay, "OnTriggerStay", &Component::OnTriggerStay},
+                                  {Type::TriggerExit, "OnTriggerExit", &Component::OnTriggerExit}};
+  const Row& row = *std::ranges::find(kRows, hook, &Row::hook);
+  ForEachComponent([&](Component& each) {
+    if (!(each.kind_->hooks & hook) || !each.ActiveAndEnabled()) return;
+    Guarded(row.name, each, [&](Component& component) { (component.*row.method)(other); });
+  });
 }
 
 // --- for scripts

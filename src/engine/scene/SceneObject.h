@@ -11,7 +11,9 @@
 
 namespace engine {
 
+class Collider;
 class Component;
+class PoseWatcher;
 class Type;
 template <class T>
 class TypeInfo;
@@ -71,6 +73,7 @@ class SceneObject final : public Object {
 
   // Calls the method on every component that has it, enabled or not.
   void SendMessage(std::string_view method, const std::vector<Value>& args = {});
+  void CallTriggerHook(uint16_t hook, Ref<Collider> other);  // for physics: on the enabled components; hook: of Type::Hooks
 
   // Writes hold at once for every later reader.
   Vec3 Position() const;
@@ -112,6 +115,7 @@ class SceneObject final : public Object {
 
  private:
   friend class Life;
+  friend class PoseWatcher;
   friend class Removal;
   friend class SceneIndex;
   friend class SceneTops;
@@ -141,6 +145,8 @@ class SceneObject final : public Object {
   Vec3 ScaleAbove() const;  // what the parents make of a scale of 1
   void ReplaceScaleAbove(Vec3 before);
 
+  template <class Call>
+  void ForEachComponent(Call call);
   // Components by the compiler's name of their type, base or interface.
   Object* FindComponent(const char* typeName) const;
   Object* AddComponent(const char* typeName);
@@ -174,6 +180,7 @@ class SceneObject final : public Object {
   Quat localRotation_{1, 0, 0, 0};
   Vec3 localScale_{1, 1, 1};
   mutable Mat4 world_{1};
+  PoseWatcher* poseWatchers_ = nullptr;
   std::shared_ptr<const void> origin_;  // copies take it over
 };
 

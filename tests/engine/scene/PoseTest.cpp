@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
+#include "engine/scene/PoseWatcher.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -33,6 +34,29 @@ TEST_F(PoseTest, FollowsTheParent) {
   parent_->Rotate({0, 90, 0});
   EXPECT_NE(child_->PoseVersion(), version);
   EXPECT_NEAR_TO(child_->Position(), Vec3(0, 0, -2));
+}
+
+TEST_F(PoseTest, WatchersHearTheFirstChangeSinceTheLastRead) {
+  struct Watcher : PoseWatcher {
+    using PoseWatcher::PoseWatcher;
+    void PoseChanged() override { ++changes; }
+    int changes = 0;
+  };
+  auto watcher = std::make_unique<Watcher>(*child_), other = std::make_unique<Watcher>(*child_);
+  child_->Position();
+  parent_->SetPosition({1, 0, 0});
+  parent_->SetPosition({2, 0, 0});
+  EXPECT_EQ(watcher->changes, 1);
+  child_->Position();
+  child_->SetParent(nullptr);
+  EXPECT_EQ(watcher->changes, 2) << "a place in the tree is part of the pose";
+  watcher.reset();
+  child_->Position();
+  child_->Rotate({1, 0, 0});
+  EXPECT_EQ(other->changes, 3);
+  DestroyNow(child_);
+  world_.Step(0);
+  other.reset();  // behind its object
 }
 
 TEST_F(PoseTest, NewParentKeepsTheWorldPose) {
