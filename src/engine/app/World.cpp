@@ -15,6 +15,7 @@
 #include "engine/files/Folders.h"
 #include "engine/files/Settings.h"
 #include "engine/input/InputSystem.h"
+#include "engine/physics/Bodies.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/FrameHooks.h"
 #include "engine/scene/Removal.h"
@@ -39,6 +40,7 @@ constexpr std::pair<Phase, void (*)()> kOwnWork[] = {
     {Phase::Start, [] { FrameHooks::Instance().Start(); }},
     {Phase::Input, &InputSystem::Step},
     {Phase::Fixed, [] { FrameHooks::Instance().FixedUpdate(); }},
+    {Phase::Bodies, [] { Bodies::Instance().Step(); }},
     {Phase::Update, [] { FrameHooks::Instance().Update(); }},
     {Phase::Calls, [] { Removal::Instance().DestroyDue(); }},
     {Phase::Calls, [] { DelayedCalls::Instance().Step(); }},
@@ -86,6 +88,7 @@ World::World(WorldOptions options) : state_(std::make_unique<State>()) {
 
   TypeRegistry::Instance().Add<SceneObject>("SceneObject");
   TypeRegistry::Instance().Add<Time>("Time");
+  RegisterPhysics(TypeRegistry::Instance());
   AddPresentation(*this);
   if (options.offscreen) Graphics::Instance().StartOffscreen();
   exists = true;

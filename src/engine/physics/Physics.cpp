@@ -1,0 +1,110 @@
+#include "engine/physics/Physics.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/core/Log.h"
+#include "engine/core/Services.h"
+#include "engine/data/Json.h"
+#include "engine/files/Files.h"
+#include "engine/physics/Colliders.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+namespace {
+
+bool IsAsked(const PlacedCollider& placed, uint32_t layers) {
+  return layers >> placed.object->Layer() & 1 && placed.Stands();
+}
+
+// Calls `take` with each hit, in no order. It answers how far the others may lie at most.
+template <class Take>
+void FindHits(Ray ray, float length, uint32_t layers, bool triggers, Take take) {
+  ray.direction = Normalize(ray.direction);
+  if (ray.direction == Vec3(0)) return;
+  for (PlacedCollider* each : Colliders::Instance().Along(ray, length)) {
+    if (!IsAsked(*each, layers) || (each->collider->Trigger() && !triggers)) continue;
+    auto hit = each->solid.Enter(ray, length);
+    if (!hit) continue;
+    Vec3 point = ray.origin + ray.direction * hit->distance;
+    length = take(RayHit{point, hit->normal, hit->distance, each->collider, each->object});
+  }
+}
+
+bool IsNearer(const RayHit& a, const RayHit& b) {
+  return a.distance != b.distance ? a.distance < b.distance : a.collider < b.collider;
+}
+
+}  // namespace
+
+std::optional<RayHit> Physics::Raycast(Ray ray, float length, uint32_t layers, bool triggers) {
+  std::optional<RayHit> nearest;
+  FindHits(ray, length, layers, triggers, [&](const RayHit& hit) {
+    if (!nearest || IsNearer(hit, *nearest)) nearest = hit;
+    return nearest->distance;
+  });
+  return nearest;
+}
+
+void Physics::RaycastAll(std::vector<RayHit>& hits, Ray ray, float length, uint32_t layers, bool triggers) {
+  hits.clear();
+  FindHits(ray, length, layers, triggers, [&](const RayHit& hit) {
+    hits.push_back(hit);
+    return length;
+  });
+  std::ranges::sort(hits, IsNearer);
+}
+
+std::vector<RayHit> Physics::RaycastAll(Ray ray, float length, uint32_t layers, bool triggers) {
+  std::vector<RayHit> hits;
+  RaycastAll(hits, ray, length, layers, triggers);
+  return hits;
+}
+
+std::vector<Ref<Collider>> Physics::OverlapSphere(Vec3 center, float radius, uint32_t layers) {
+  std::vector<Ref<Collider>> inside;
+  for (PlacedCollider* each : Colliders::Instance().Near({center - radius, center + radius})) {
+    if (IsAsked(*each, layers) && each->solid.DistanceTo(center) <= radius) inside.push_back(each->collider);
+  }
+  std::ranges::sort(inside, {}, &Ref<Collider>::Id);
+  return inside;
+}
+
+// --- project.json: {"physics": {"gravity": [0, -9.81, 0], "sleepSpeed": 0.005}}
+
+namespace {
+
+struct PhysicsSettings {
+  Vec3 gravity{0, -9.81f, 0};
+  float sleepSpeed = 0.005f;
+  static void Describe(TypeInfo<PhysicsSettings>& type) {
+    type.Field("gravity", &PhysicsSettings::gravity).Field("sleepSpeed", &PhysicsSettings::sleepSpeed);
+  }
+};
+
+struct Project {
+  PhysicsSettings physics;
+  static void Describe(TypeInfo<Project>& type) { type.Field("physics", &Project::physics); }
+
+  Project() = default;
+  explicit Project(const std::string& file) {
+    if (!Files::Exists(file)) return;
+    auto json = ParseJson(Files::Read(file).value_or(""));
+    if (!json) return;
+    if (!TypeRegistry::Instance().Of<Project>()->Read(this, *json)) Log::Warning("{}: the physics are not as they should be", file);
+  }
+};
+
+const PhysicsSettings& Settings() {
+  struct Loaded : Project {
+    Loaded() : Project(Files::ShippedPath() + "/project.json") {}
+  };
+  return Services::Get<Loaded>().physics;
+}
+
+}  // namespace
+
+Vec3 Physics::Gravity() { return Settings().gravity; }
+float Physics::SleepSpeed() { return Settings().sleepSpeed; }
+
+}  // namespace engine
