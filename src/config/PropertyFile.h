@@ -1,0 +1,19 @@
+// Entries like "key = value; other = 2;".
+#pragma once
+
+#include "core/ResFile.h"
+
+namespace Tolvane {
+
+class PropertyFile : public ResFile {
+ public:
+  void ConvertToDic(const std::string& text);  // once; throws for an entry without "=" and for a repeated key
+
+  const std::string& GetProeprty(const std::string& key) const;  // "" without it
+  bool ContainsKey(const std::string& key) const { return contentDic.Contains(key); }
+
+  bool fileIsLoaded = false;
+  OrderedMap<std::string, std::string> contentDic;
+};
+
+}  // namespace Tolvane

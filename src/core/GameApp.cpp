@@ -1,0 +1,33 @@
+#include "core/GameApp.h"
+
+#include <cmath>
+
+#include "engine/core/Services.h"
+
+namespace Tolvane {
+namespace {
+
+struct Frames {
+  int curFrame = 0;
+  bool isPause = false;
+};
+Frames& State() { return engine::Services::Get<Frames>(); }
+
+}  // namespace
+
+int GameApp::curFrame() { return State().curFrame; }
+void GameApp::Reset() { State().curFrame = 0; }
+void GameApp::Pause() { State().isPause = true; }
+void GameApp::Resume() { State().isPause = false; }
+
+int GameApp::GetTargetFrame(float seconds) {
+  return curFrame() + static_cast<int>(std::floor(static_cast<float>(engine::Time::TargetRate()) * seconds));
+}
+
+void GameApp::Update() {
+  if (State().isPause) return;
+  float frame = 1 / static_cast<float>(engine::Time::TargetRate());
+  for (temp_ += engine::Time::Delta(); temp_ >= frame; temp_ -= frame) ++State().curFrame;
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,20 @@
+// Stands where a film would play: a black screen that a touch ends.
+#pragma once
+
+#include <string>
+
+namespace Tolvane {
+
+class VideoScreen : public engine::Component {
+ public:
+  static Ref<VideoScreen> Play(const std::string& file);
+
+  void OnEnable() override;
+  void Update() override;
+  void OnDisable() override;
+
+ private:
+  void Draw() const;
+};
+
+}  // namespace Tolvane

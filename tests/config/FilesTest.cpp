@@ -1,0 +1,129 @@
+#include <gmock/gmock.h>
+
+#include "config/FileUtils.h"
+#include "config/PropertyFile.h"
+#include "config/StreamingAssetReader.h"
+#include "core/Binary.h"
+#include "core/CipherProvider.h"
+#include "core/Translater.h"
+#include "core/UtilLog.h"
+#include "core/XMLFile.h"
+#include "engine/app/World.h"
+#include "engine/files/Files.h"
+#include "support/TestContent.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Files;
+using testing::ElementsAre;
+using testing::Optional;
+using Lines = FileUtils::Lines;
+
+// An installation with some shipped files and built-in texts.
+class FilesTest : public testing::Test {
+ protected:
+  FilesTest() {
+    content_.Write("files/m.version", "\uFEFF1.0.0.1");
+    content_.Write("files/rows.csv", "a,b\r\n\r\n1,2\n3,4\r\n");
+    content_.Write("files/cdn.xml", "<!-- where --><cdn><url>x</url></cdn>");
+    content_.Write("files/broken.xml", "<cdn><url>x");
+    content_.Write("resources/conf/words.txt", " a = 1 ;;b=2=3;");
+    content_.Write("resources/conf/broken.txt", "a=1;b;c=3");
+    EXPECT_EQ(content_.Pack(), "");
+    world_ = std::make_unique<engine::World>(engine::WorldOptions{.data = content_.Data()});
+    UtilLog::SetLogOpen(true);
+  }
+  std::string LastError() const { return UtilLog::Logs().empty() ? "" : UtilLog::Logs().back().myValue; }
+
+  engine::TestContent content_;
+  std::unique_ptr<engine::World> world_;
+};
+
+TEST_F(FilesTest, ShippedFilesAreReadWhole) {
+  auto& reader = StreamingAssetReader::getInstance();
+  EXPECT_THAT(reader.LoadFileBySAPath("/m.version"), Optional(std::string("1.0.0.1")));
+  EXPECT_THAT(reader.LoadCSVLines(Files::ShippedPath() + "/rows.csv"), Optional(ElementsAre("a,b", "1,2", "3,4")));
+  for (const char* path : {"/missing", "/../data!assets/m.version", "//m.version"}) {
+    EXPECT_FALSE(reader.LoadFileBySAPath(path)) << path;
+    EXPECT_EQ(LastError(), "file is not exist:" + Files::ShippedPath() + path);
+  }
+}
+
+TEST_F(FilesTest, AShippedFileIsCopiedOnce) {
+  auto& reader = StreamingAssetReader::getInstance();
+  std::string target = Files::PersistentPath() + "/assetbundle/m.version";
+  EXPECT_TRUE(reader.WritePerfile("/m.version", target, false));
+  EXPECT_TRUE(reader.WritePerfile("/missing", target, false));
+  EXPECT_THAT(Files::Read(target), Optional(std::string("1.0.0.1")));
+  EXPECT_TRUE(reader.WritePerfile("/missing", target, true));
+  EXPECT_THAT(Files::Read(target), Optional(std::string()));
+  EXPECT_FALSE(reader.WritePerfile("/m.version", Files::ShippedPath() + "/new", true));
+}
+
+TEST_F(FilesTest, PropertyFilesAreKeptByPath) {
+  auto file = ResFile::ReadPropertyFile("conf/words", 2);
+  ASSERT_TRUE(file);
+  EXPECT_EQ(file->GetProeprty("a") + file->GetProeprty("b") + file->GetProeprty("c"), "12");
+  EXPECT_EQ(ResFile::ReadPropertyFile("conf/words", 2), file);
+  EXPECT_FALSE(ResFile::ReadXMLFile("conf/words", 2)) << "another kind of file";
+  EXPECT_FALSE(ResFile::ReadPropertyFile("conf/other", 1));
+  EXPECT_FALSE(ResFile::ReadPropertyFile("conf/other", 2));
+  Translater::GetInstance().Init("conf/words");
+  EXPECT_EQ(Translater::GetInstance()._("a") + Translater::GetInstance()._("z"), "1z");
+
+  EXPECT_THROW(ResFile::ReadPropertyFile("conf/broken", 2), std::invalid_argument);
+  PropertyFile broken;
+  EXPECT_THROW(broken.ConvertToDic("a=1;b;c=3"), std::invalid_argument);
+  EXPECT_TRUE(broken.ContainsKey("c") && !broken.ContainsKey("a") && !broken.fileIsLoaded);
+  EXPECT_THROW(broken.ConvertToDic("a=1;a=2"), std::invalid_argument);
+}
+
+TEST_F(FilesTest, ABrokenXmlFileIsNone) {
+  EXPECT_TRUE(ResFile::ReadXMLFile(Files::ShippedPath() + "/cdn.xml", 2));
+  EXPECT_FALSE(ResFile::ReadXMLFile(Files::ShippedPath() + "/broken.xml", 2));
+  EXPECT_THAT(LastError(), testing::HasSubstr("broken.xml"));
+}
+
+TEST_F(FilesTest, SmallFilesGrowAndAreReplaced) {
+  const std::string& folder = FileUtils::APPLICATION_PERSIST_DATA_PATH();
+  EXPECT_FALSE(FileUtils::LoadFile(folder, "notes"));
+  EXPECT_EQ(LastError().substr(0, 6), "error:");
+  FileUtils::DeleteFile(folder, "notes");
+
+  EXPECT_TRUE(FileUtils::WriteToFile(folder, "notes", "one"));
+  EXPECT_TRUE(FileUtils::CreateOrAppendFile(folder, "notes", {"", "three"}));
+  EXPECT_THAT(FileUtils::LoadFile(folder, "notes"), Optional(ElementsAre("one", "", "three")));
+  EXPECT_TRUE(FileUtils::CreateAndWriteFile(folder, "notes", Lines{"anew"}));
+  EXPECT_THAT(FileUtils::LoadFile2String(folder, "notes"), Optional(std::string("anew\n")));
+  EXPECT_TRUE(FileUtils::CreateAndWriteFile(folder, "notes", FileUtils::KeyValues{{"b", "1"}, {"a", "2"}}));
+  EXPECT_THAT(FileUtils::LoadFile2String(folder, "notes"), Optional(std::string("b=1\na=2\n")));
+  FileUtils::DeleteFile(folder, "notes");
+  EXPECT_FALSE(Files::Exists(folder + "/notes"));
+  EXPECT_FALSE(FileUtils::CreateOrAppendFile(Files::ShippedPath(), "notes", {"x"}));
+}
+
+TEST_F(FilesTest, KeysAndValuesAreReadByLine) {
+  std::string file = Files::PersistentPath() + "/values";
+  EXPECT_FALSE(FileUtils::ReadFileToKeyValues(file));
+  Files::Write(file, "x=1\r\ny\rz=2=3");
+  EXPECT_THAT(FileUtils::ReadFileToKeyValues(file), Optional(FileUtils::KeyValues{{"x", "1"}, {"z", "2"}}));
+  Files::Write(file, "x=1\nx=2");
+  EXPECT_THROW(FileUtils::ReadFileToKeyValues(file), std::invalid_argument);
+  EXPECT_THAT(FileUtils::ReadFileToString("conf/broken"), Optional(std::string("a=1;b;c=3")));
+  EXPECT_FALSE(FileUtils::ReadFileToString("conf/none"));
+}
+
+TEST_F(FilesTest, StreamsGoToFilesAndBack) {
+  std::string file = Files::PersistentPath() + "/bytes";
+  std::stringstream stream = Binary::BytesToStream(std::string("a\0b", 3));
+  stream.get();
+  EXPECT_TRUE(Binary::StreamToFile(stream, file));
+  EXPECT_EQ(stream.get(), 'a') << "it stands at its start";
+  EXPECT_EQ(Binary::FileToStream(file).str(), std::string("\0b", 2));
+  EXPECT_THAT(CipherProvider::SHA1File(file), Optional(CipherProvider::SHA1Data(std::string_view("\0b", 2))));
+  EXPECT_FALSE(CipherProvider::SHA1File(file + "2"));
+}
+
+}  // namespace
+}  // namespace Tolvane
