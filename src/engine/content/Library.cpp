@@ -1,8 +1,6 @@
 #include "engine/content/Library.h"
 
 #include <algorithm>
-#include <unordered_map>
-#include <unordered_set>
 
 #include "engine/base/Text.h"
 #include "engine/base/TypeNames.h"
@@ -11,6 +9,7 @@
 #include "engine/content/TemplateReader.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
+#include "engine/core/Threads.h"
 #include "engine/files/Files.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -20,14 +19,6 @@ namespace {
 constexpr std::string_view kTemplate = ".template.json", kScene = ".scene.json", kRecord = ".asset.json";
 
 bool Same(const char* typeName, const char* other) { return std::string_view(typeName) == other; }
-
-// How many objects of the tree belong to the template itself.
-long OwnObjects(const Ref<SceneObject>& object, const void* record) {
-  if (!object) return 0;
-  long count = object->Origin().get() == record;
-  for (int i = 0; i < object->ChildCount(); ++i) count += OwnObjects(object->Child(i), record);
-  return count;
-}
 
 std::string_view FileName(std::string_view file) { return file.substr(file.rfind('/') + 1); }
 
@@ -64,15 +55,6 @@ Library::Library() {
   AddLoader({".manifest.json", TypeName<BundleManifest>(), ReadManifest});
 }
 
-Library::~Library() {
-  for (const auto& record : templates_) record->names.clear();
-  open_.clear();
-  closed_.clear();
-  builtIn_.reset();
-  kept_.clear();
-  DestroyUnusedTemplates();
-}
-
 // --- how files are read
 
 void Library::AddLoader(Loader loader) {
@@ -103,22 +85,24 @@ bool Library::IsKnown(std::string_view ending) const {
 bool Library::CanLoad(const StoredAsset& asset, const char* typeName) const {
   if (Same(typeName, TypeName<RawAsset>())) return true;
   if (Same(typeName, TypeName<SceneObject>())) return asset.name.ends_with(kTemplate);
-  return asset.name.ends_with(kRecord) ? IsRecordOf(asset, typeName) : FindLoader(asset.name, typeName) != nullptr;
+  if (!asset.name.ends_with(kRecord)) return FindLoader(asset.name, typeName);
+  const Type *type = RecordType(asset), *asked = TypeRegistry::Instance().OfName(typeName);
+  return type && asked && (type->IsObject() ? type->Is(*asked) : type == asked);
 }
 
-bool Library::IsRecordOf(const StoredAsset& asset, const char* typeName) const {
+// The type that the file of a record names, or null.
+const Type* Library::RecordType(const StoredAsset& asset) const {
   if (!asset.recordType) {
     auto bytes = asset.shelf->Read(asset.file);
     asset.recordType = TypeIn(nlohmann::ordered_json::parse(bytes.value_or(""), nullptr, false));
   }
-  const Type *type = *asset.recordType, *asked = TypeRegistry::Instance().OfName(typeName);
-  return type && asked && (type->IsObject() ? type->Is(*asked) : type == asked);
+  return *asset.recordType;
 }
 
 std::vector<std::string> Library::TypesOf(const StoredAsset& asset) const {
   std::string_view ending = EndingOf(asset.name);
   if (ending == kTemplate || ending == kScene) return {TypeName<SceneObject>()};
-  if (ending == kRecord) return {IsRecordOf(asset, "") || !*asset.recordType ? "" : (*asset.recordType)->CompilerType().name()};
+  if (ending == kRecord) return {RecordType(asset) ? RecordType(asset)->CompilerType().name() : "?"};  // the latter fails
   std::vector<std::string> types;
   for (const Loader& loader : loaders_) {
     if (loader.ending == ending) types.push_back(loader.type);
@@ -146,11 +130,6 @@ std::vector<AnyLoaded> Library::LoadAll(Shelf& shelf, std::string_view below, co
   return all;
 }
 
-void Library::Keep(std::shared_ptr<LoadedTemplate> record) {
-  templates_.push_back(record);
-  kept_.push_back(std::move(record));
-}
-
 AnyLoaded Library::LoadAnew(StoredAsset& asset, const char* typeName) {
   if (asset.loading) return Fault(asset.file + " is needed to load itself"), AnyLoaded();
   asset.loading = true;
@@ -167,6 +146,8 @@ AnyLoaded Library::LoadAnew(StoredAsset& asset, const char* typeName) {
     if (!loaded.asset && !loaded.root) throw std::runtime_error("it is no " + ReadableTypeName(typeName));
   } catch (const std::exception& error) {
     Fault(asset.file + ": " + error.what());
+  } catch (...) {
+    Fault(asset.file + " cannot be read");
   }
   underWay_.pop_back();
   asset.loading = false;
@@ -188,8 +169,7 @@ AssetSource Library::SourceOf(const StoredAsset& asset, Bytes bytes) {
 }
 
 AnyLoaded Library::LoadTemplate(StoredAsset& asset, std::string_view bytes) {
-  auto record = std::make_shared<LoadedTemplate>();
-  templates_.push_back(record);
+  auto record = templates_.Add();
   underWay_.back().record = record;
   TemplateReader reader(asset.file, record);
   // What the template names may name it in turn, so it can be found as soon as its first object is there.
@@ -247,7 +227,8 @@ void Library::Close(const std::shared_ptr<Shelf>& shelf, bool dropLoaded) {
   if (std::erase(open_, shelf) == 0) return;
   if (!dropLoaded) return closed_.push_back(shelf);
   shelf->DropLoaded();
-  DestroyUnusedTemplates();
+  // Bundles are closed in great numbers, so their templates go together.
+  if (!std::exchange(reclaimsSoon_, true)) MainThread::Post([] { Library::Instance().DestroyUnusedTemplates(); });
 }
 
 void Library::ReclaimUnused() {
@@ -256,35 +237,9 @@ void Library::ReclaimUnused() {
   DestroyUnusedTemplates();
 }
 
-// A template is used when its record has holders beyond its own objects, this list, and other templates that are unused
-// themselves.
 void Library::DestroyUnusedTemplates() {
-  std::unordered_map<LoadedTemplate*, long> holders;
-  for (const auto& record : templates_) {
-    holders[record.get()] += record.use_count() - 1 - OwnObjects(record->root, record.get());
-    for (const auto& named : record->names) --holders[named.get()];
-  }
-
-  std::vector<LoadedTemplate*> used;
-  for (const auto& [record, count] : holders) {
-    if (count > 0) used.push_back(record);
-  }
-  std::unordered_set<LoadedTemplate*> keep(used.begin(), used.end());
-  while (!used.empty()) {
-    LoadedTemplate* record = used.back();
-    used.pop_back();
-    for (const auto& named : record->names) {
-      if (keep.insert(named.get()).second) used.push_back(named.get());
-    }
-  }
-
-  auto unused = std::stable_partition(templates_.begin(), templates_.end(), [&](const auto& record) { return keep.contains(record.get()); });
-  std::vector<std::shared_ptr<LoadedTemplate>> going(unused, templates_.end());
-  templates_.erase(unused, templates_.end());
-  for (const auto& record : going) {
-    record->names.clear();
-    DestroyNow(record->root);
-  }
+  reclaimsSoon_ = false;
+  templates_.DestroyUnused();
 }
 
 }  // namespace engine

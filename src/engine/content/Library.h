@@ -7,16 +7,10 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/content/LoadedTemplates.h"
 #include "engine/content/Shelf.h"
 
 namespace engine {
-
-// A template in memory, with the other templates that its fields name. Its objects, their copies and whatever names it
-// share the record; it goes when only its own objects do.
-struct LoadedTemplate {
-  Ref<SceneObject> root;
-  std::vector<std::shared_ptr<LoadedTemplate>> names;
-};
 
 // Who packs content wants to know more than who plays with it.
 struct ContentWatcher {
@@ -30,7 +24,6 @@ class Library {
  public:
   static Library& Instance();
   Library();
-  ~Library();
 
   struct Loader {
     std::string ending, type;
@@ -55,7 +48,7 @@ class Library {
   AnyLoaded Load(StoredAsset& asset, const char* typeName);
   bool IsLoading() const { return !underWay_.empty(); }
   std::vector<AnyLoaded> LoadAll(Shelf& shelf, std::string_view below, const char* typeName);  // what is of that type by nature
-  void Keep(std::shared_ptr<LoadedTemplate> record);  // to the end, though nothing holds it
+  LoadedTemplates& Templates() { return templates_; }
 
   void Fault(const std::string& text) const;
   void Watch(ContentWatcher* watcher) { watcher_ = watcher; }
@@ -65,7 +58,7 @@ class Library {
     StoredAsset* asset;
     std::shared_ptr<LoadedTemplate> record;  // when it is a template
   };
-  bool IsRecordOf(const StoredAsset& asset, const char* typeName) const;
+  const Type* RecordType(const StoredAsset& asset) const;
   AnyLoaded LoadAnew(StoredAsset& asset, const char* typeName);
   AnyLoaded LoadTemplate(StoredAsset& asset, std::string_view bytes);
   AssetSource SourceOf(const StoredAsset& asset, Bytes bytes);
@@ -74,7 +67,8 @@ class Library {
   std::vector<Loader> loaders_;
   std::vector<std::shared_ptr<Shelf>> open_, closed_;  // closed ones with something loaded that was not dropped
   std::shared_ptr<Shelf> builtIn_;
-  std::vector<std::shared_ptr<LoadedTemplate>> templates_, kept_;
+  LoadedTemplates templates_;
+  bool reclaimsSoon_ = false;
   std::vector<UnderWay> underWay_;
   ContentWatcher* watcher_ = nullptr;
 };

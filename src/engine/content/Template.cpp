@@ -5,8 +5,8 @@
 namespace engine {
 
 Ref<SceneObject> ParseTemplate(std::string_view json) {
-  auto record = std::make_shared<LoadedTemplate>();
-  Library::Instance().Keep(record);
+  auto record = Library::Instance().Templates().Add();
+  Library::Instance().Templates().Keep(record);
   try {
     TemplateReader("template", record).ReadTemplate(ParseContent(json), [] {});
   } catch (const std::exception& error) {

@@ -5,6 +5,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneTops.h"
+#include "engine/scene/SceneTops.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {

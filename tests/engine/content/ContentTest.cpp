@@ -242,6 +242,21 @@ TEST_F(ContentTest, TemplatesMayNameEachOther) {
   EXPECT_EQ(a->cell->Get<MoneyBar>()->cell, a->Owner());
 }
 
+TEST_F(ContentTest, ATemplateMayBeAnotherWithChanges) {
+  content.Write("resources/a.template.json", R"({"name": "A", "components": [{"type": "Sticker", "text": "a"}], "children": [{"name": "inner"}]})");
+  content.Write("resources/b.template.json", R"({"template": "a", "tag": "second", "components": [{"type": "Sticker", "text": "b"}, {"type": "Sticker", "text": "more"}]})");
+  ASSERT_EQ(content.Pack(), "");
+  World world({.data = content.Data()});
+  auto b = Resources::Load<SceneObject>("b");
+  ASSERT_TRUE(b);
+  EXPECT_EQ(b->Name() + b->Tag(), "Asecond");
+  EXPECT_EQ(b->GetAll<Sticker>().size(), 2u);
+  EXPECT_EQ(b->Get<Sticker>()->text, "b");
+  EXPECT_TRUE(b->FindChild("inner"));
+  EXPECT_FALSE(Find("A"));
+  EXPECT_EQ(Resources::Load<Sticker>("a")->text, "a");
+}
+
 TEST_F(ContentTest, AFolderIsOneBundleAndPicturesAreOneAtlas) {
   content.Write("assetbundle/texts/all.ab/b.txt", "second");
   content.Write("assetbundle/texts/all.ab/a.txt", "first");
