@@ -4,6 +4,7 @@
 #include <fmt/core.h>
 
 #include <chrono>
+#include <climits>
 #include <filesystem>
 #include <random>
 
@@ -74,7 +75,7 @@ void SavePicture(const std::string& folder, int frame) {
 int Drive(World& world, const CommandLine& line, bool draws, int frames) {
   Pace pace;
   int frame = 0;
-  while (!asked.quit && !asked.restart && (frames == 0 || frame < frames)) {
+  while (!asked.quit && !asked.restart && frame < frames) {
     double step = 1.0 / Time::TargetRate();
     if (draws) TakeEvents();
     if (line.fast) world.WaitForWork();
@@ -100,7 +101,7 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
 
   int width = line.width ? line.width : 1334, height = line.height ? line.height : 750;
   std::optional<Window> window;
-  int frames = line.frames;
+  int frames = line.frames ? line.frames : INT_MAX;
   do {
     asked.restart = false;
     World world(options);
@@ -121,7 +122,7 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
     if (!line.scene.empty()) Scenes::Load(line.scene);
     frames -= Drive(world, line, window || line.offscreen, frames);
     if (!asked.restart) FrameHooks::Instance().Quit();
-  } while (asked.restart && !asked.quit && (line.frames == 0 || frames > 0));
+  } while (asked.restart && !asked.quit && frames > 0);
   return 0;
 }
 

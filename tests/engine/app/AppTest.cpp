@@ -1,7 +1,15 @@
-#include "engine/app/CommandLine.h"
-#include "engine/app/Pace.h"
+#include "engine/app/App.h"
 
 #include <gtest/gtest.h>
+
+#include "engine/app/CommandLine.h"
+#include "engine/app/Pace.h"
+#include "engine/app/World.h"
+#include "engine/core/Services.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeRegistry.h"
 
 namespace engine {
 namespace {
@@ -25,6 +33,51 @@ TEST(CommandLine, RefusesWhatMakesNoSense) {
     EXPECT_FALSE(CommandLine::Parse(arguments, reason)) << arguments[0];
     EXPECT_NE(reason.find(arguments[0]), reason.npos) << reason;
   }
+}
+
+struct Ender : Component {
+  static inline int quits = 0, begun = 0;
+  void Update() override {
+    if (Time::Frame() < 5) return;
+    if (begun < 3) App::Restart();
+    else App::Quit();
+  }
+  void OnQuit() override { ++quits; }
+};
+struct Memory {
+  bool used = false;
+};
+
+int RunApp(std::vector<std::string> arguments, void (*begin)(World&)) {
+  std::string folder = testing::TempDir() + "app-" + std::to_string(getpid());
+  arguments.insert(arguments.begin(), {"client", "--persistent", folder, "--data", folder + "/none"});
+  std::vector<char*> words;
+  for (std::string& argument : arguments) words.push_back(argument.data());
+  return App::Run(static_cast<int>(words.size()), words.data(), [](TypeRegistry& types) { types.Add<Ender>("Test.Ender"); }, begin);
+}
+
+TEST(App, RestartsWithNothingOfTheOldWorldAndQuitsFromAHook) {
+  Ender::quits = Ender::begun = 0;
+  int code = RunApp({"--headless", "--fast", "--developer"}, [](World&) {
+    ++Ender::begun;
+    EXPECT_TRUE(App::IsDeveloper());
+    EXPECT_FALSE(Find("Ender"));
+    EXPECT_FALSE(std::exchange(Services::Get<Memory>().used, true));
+    auto object = SceneObject::Create("Ender");
+    object->Add<Ender>();
+    object->KeepAcrossScenes();
+  });
+  EXPECT_EQ(code, 0);
+  EXPECT_EQ(Ender::begun, 3);
+  EXPECT_EQ(Ender::quits, 1);
+}
+
+TEST(App, EndsAfterTheFramesAskedFor) {
+  static int steps;
+  steps = 0;
+  EXPECT_EQ(RunApp({"--headless", "--fast", "--frames", "7"}, [](World& world) { world.AddSystem(Phase::Update, 1, [] { ++steps; }); }), 0);
+  EXPECT_EQ(steps, 7);
+  EXPECT_EQ(RunApp({"--windowless"}, [](World&) { ADD_FAILURE(); }), 2);
 }
 
 TEST(Pace, StepsAsTheyFallDue) {
