@@ -8,6 +8,7 @@ void AddPresentation(World& world) {
   AddGraphs(world);
   AddRender(world);
   AddTweens(world);
+  AddUi(world);
   AddViewModels(world);
 }
 

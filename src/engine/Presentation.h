@@ -13,6 +13,7 @@ void AddAudio(World& world);
 void AddGraphs(World& world);
 void AddRender(World& world);
 void AddTweens(World& world);
+void AddUi(World& world);
 void AddViewModels(World& world);
 
 }  // namespace engine

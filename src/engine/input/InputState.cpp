@@ -71,6 +71,7 @@ void InputState::Cancel() {
 
 bool InputState::Apply(const InputEvent& event) {
   if (event.kind <= InputEvent::Up && event.finger <= 0) pointer = event.position;
+  if (event.kind == InputEvent::Move && event.finger == -1) mouse = event.position;
   switch (event.kind) {
     case InputEvent::Down:
       return Press(fingers, event.finger, event.position);

@@ -20,6 +20,7 @@ class InputState {
   Presses touches;  // without them
   Presses keys;     // by their KeyCode in place of a finger
   Vec2 pointer;
+  Vec2 mouse{-1, -1};  // where it was last seen without a button; fingers do not change it
   float wheel = 0;
   std::string typed, composition;
 

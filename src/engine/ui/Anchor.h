@@ -6,18 +6,18 @@ namespace engine {
 
 class Camera;
 
-// Keeps its object in a corner of the screen or of another widget.
+// Keeps its object in a corner of the screen, of a camera's picture or of another widget.
 class Anchor : public Component {
  public:
   Side Corner() const { return corner_; }
   void SetCorner(Side value);
-  const Ref<Camera>& View() const { return view_; }  // whose picture it stands in; by default the interface camera
+  const Ref<Camera>& View() const { return view_; }  // whose picture it is; none: the screen of the root above
   void SetView(Ref<Camera> value);
   const Ref<SceneObject>& Container() const { return container_; }  // a widget or panel in place of the picture
   void SetContainer(Ref<SceneObject> value);
-  Vec2 PixelOffset() const { return pixelOffset_; }
+  Vec2 PixelOffset() const { return pixelOffset_; }  // inside a container: units
   void SetPixelOffset(Vec2 value);
-  bool UnCareCut() const { return unCareCut_; }  // ignores the notch
+  bool UnCareCut() const { return unCareCut_; }  // stands in the notch's part as well
   void SetUnCareCut(bool value);
 
   // What a notch takes from the left and the right of the screen, in pixels.
@@ -33,10 +33,10 @@ class Anchor : public Component {
   void Place();
 
   Side corner_ = Side::Center;
+  bool unCareCut_ = false;
   Ref<Camera> view_;
   Ref<SceneObject> container_;
   Vec2 pixelOffset_;
-  bool unCareCut_ = false;
 };
 
 }  // namespace engine

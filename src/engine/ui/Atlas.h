@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -12,17 +11,19 @@
 namespace engine {
 
 class Material;
+struct AssetSource;
 
 struct AtlasSprite {
   std::string name;
-  Rect pixels;   // from the picture's top left
-  Vec4 border;   // left, bottom, right, top
+  Rect pixels;  // from the picture's top left
+  Vec4 border;  // left, bottom, right, top: keeps its size when the sprite is sliced
 };
 
 // Named pictures in one texture.
 class Atlas {
  public:
-  Atlas(std::string name, Asset<Material> material, bool premultiplied, std::vector<AtlasSprite> sprites);
+  Atlas(std::string name, Asset<Material> material, std::vector<AtlasSprite> sprites, bool premultiplied = false);
+  static Asset<Atlas> Read(const AssetSource& file);  // an .atlas.json with its picture beside it
 
   const std::string& Name() const { return name_; }
   void SetName(std::string_view value) { name_ = value; }
@@ -34,10 +35,12 @@ class Atlas {
   const AtlasSprite* Find(std::string_view sprite) const;  // or null; valid as long as the atlas
   const std::vector<std::string>& SpriteNames() const { return names_; }
 
+  Atlas(const Atlas&) = delete;
+
  private:
   std::string name_;
   Asset<Material> material_;
-  bool premultiplied_ = false;
+  bool premultiplied_;
   std::vector<AtlasSprite> sprites_;
   std::vector<std::string> names_;
   std::unordered_map<std::string_view, int> index_;  // looks into `names_`

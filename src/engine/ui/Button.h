@@ -18,15 +18,16 @@ class Button : public Component, public UiHandler {
   virtual void SetState(State state, bool now);  // only a look: a button shown as disabled can still be clicked
   State GetState() const { return state_; }
   bool IsEnabled() const;
-  void SetIsEnabled(bool value);                 // the component and its collider
+  void SetIsEnabled(bool value);  // the component and its collider
 
   EventList onClick;
-  static Ref<Button> Current();                  // whose click is being handled
+  static Ref<Button> Current();  // whose click is being handled
   static void SetCurrent(Ref<Button> button);
 
-  Ref<SceneObject> tweenTarget;                  // what it colours; by default its own object
-  Color normal{1, 1, 1, 1}, hover{1, 1, 1, 1}, pressed{0.7f, 0.7f, 0.7f, 1}, disabled{0.5f, 0.5f, 0.5f, 1};
-  std::string normalSprite, hoverSprite, pressedSprite, disabledSprite;  // empty: the sprite stays
+  Ref<SceneObject> tweenTarget;                 // what it colours; by default its own object
+  Color normal{1, 1, 1, 1}, hover{1, 1, 1, 1};  // normal, when white: as the target is
+  Color pressed{0.7f, 0.7f, 0.7f, 1}, disabled{0.5f, 0.5f, 0.5f, 1};
+  std::string normalSprite, hoverSprite, pressedSprite, disabledSprite;  // without a name the normal one stays
   float duration = 0.2f;
 
   void OnClick() override;
@@ -34,7 +35,6 @@ class Button : public Component, public UiHandler {
   void OnHover(bool over) override;
   void OnDragOver(Ref<SceneObject> dragged) override;
   void OnDragOut(Ref<SceneObject> dragged) override;
-  void OnEnable() override;
   void Start() override;
   void OnDisable() override;
   static void Describe(TypeInfo<Button>& type);
@@ -44,6 +44,7 @@ class Button : public Component, public UiHandler {
   void Initialize();  // OnInit, if it has not run
 
  private:
+  void TakeIsEnabled(bool value);
   State state_ = Normal;
   bool initialized_ = false;
 };

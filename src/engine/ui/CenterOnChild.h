@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// In a scroll view: after a drag the child nearest to the panel's centre slides there.
+// On the content of a scroll view: after a drag the child nearest to the middle of the view slides there.
 class CenterOnChild : public Component {
  public:
   void Recenter();  // on the nearest
@@ -13,14 +13,13 @@ class CenterOnChild : public Component {
   const Ref<SceneObject>& Centered() const { return centered_; }
 
   float springStrength = 8;
-  Signal<Ref<SceneObject>> OnCenter;
+  Signal<Ref<SceneObject>> OnCenter;  // a child is being centred
 
-  void OnEnable() override;
   void Start() override;
-  void OnDisable() override;
   static void Describe(TypeInfo<CenterOnChild>& type);
 
  private:
+  void DragEnded();
   Ref<SceneObject> centered_;
 };
 

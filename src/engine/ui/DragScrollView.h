@@ -11,15 +11,16 @@ class ScrollView;
 class DragScrollView : public Component, public UiHandler {
  public:
   Ref<ScrollView> View() const;  // by default the nearest upward
-  void SetView(Ref<ScrollView> value);
+  void SetView(Ref<ScrollView> value) { view_ = value; }
 
   void OnPress(bool down) override;
   void OnDrag(Vec2 pixels) override;
   void OnScroll(float delta) override;
+  void OnDisable() override;
   static void Describe(TypeInfo<DragScrollView>& type);
 
  private:
-  Ref<ScrollView> view_;
+  Ref<ScrollView> view_, pressed_;  // pressed: the one that still waits for the release
 };
 
 }  // namespace engine

@@ -7,13 +7,16 @@
 
 namespace engine {
 
+struct AssetSource;
 struct FontFace;
 
-// Letters of one file. What it lacks is taken from the default font, then from the one for East Asian texts.
+// Letters of one file. What it lacks is taken from the fonts "fonts/default" and "fonts/eastasian" of the content, or
+// from those that are installed.
 class Font {
  public:
-  Font(std::string name, std::string file, int size);  // the file's bytes; unreadable ones are replaced by the default font
+  Font(std::string name, std::string file, int size);  // the file's bytes
   ~Font();
+  static Asset<Font> Read(const AssetSource& file);  // a .font.json with its font file beside it
   static Asset<Font> Default();
 
   const std::string& Name() const { return name_; }

@@ -13,8 +13,8 @@ class Grid : public Component {
   enum Arrangement { Horizontal, Vertical } arrangement = Horizontal;  // the cells of a line make a row or a column
   enum Sorting { None, ByName, Custom } sorting = None;                // None: the order of siblings
   float cellWidth = 200, cellHeight = 200;
-  int perLine = 0;                                                     // 0: one line
-  Delegate<int(Ref<SceneObject>, Ref<SceneObject>)> compare;           // for Custom: below 0 when the first goes first
+  int perLine = 0;                                            // 0: one line
+  Delegate<int(Ref<SceneObject>, Ref<SceneObject>)> compare;  // for Custom: below 0 when the first goes first
 
   virtual void Reposition();
   void RepositionNextUpdate();

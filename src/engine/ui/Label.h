@@ -53,11 +53,12 @@ class Label : public Widget {
  protected:
   const Asset<Material>& BaseMaterial() const override;
   const Asset<Texture>& BaseTexture() const override;
+  void Resized() override { settled_ = false; }
   void Settle() override;
 
  private:
   friend class Typewriter;
-  void TextChanged();
+  void LayoutChanged();
 
   std::string text_, shown_;  // shown: with line breaks, cut to what fits
   Asset<Font> font_;
@@ -66,11 +67,12 @@ class Label : public Widget {
   Alignment align_ = Alignment::Automatic;
   Overflow overflow_ = Overflow::Shrink;
   bool markup_ = true;
-  bool settled_ = false;
   Color outline_{0, 0, 0, 0};
-  int fittedSize_ = 20;       // the font size after shrinking
+
+  bool settled_ = false;  // the rest holds for the settings above
+  int fittedSize_ = 20;   // the font size after shrinking
   Vec2 printed_;
-  int revealed_ = -1;         // letters that a typewriter shows; -1: all
+  int revealed_ = INT32_MAX;  // letters that a typewriter shows
 };
 
 }  // namespace engine

@@ -7,12 +7,11 @@
 
 namespace engine {
 
-struct Bounds;
 struct PanelContent;
 
 enum class Clipping { None, Soft, ConstrainOnly };
 
-// Draws the widgets below it, up to the next panel, in one place of the drawing order.
+// Draws the widgets below it, up to the next panel, in one place of the drawing order. Switched off it shows none.
 class Panel : public UiRect {
  public:
   Panel();
@@ -27,31 +26,35 @@ class Panel : public UiRect {
   int DrawCalls() const;
 
   Clipping ClipMode() const { return clipMode_; }
-  void SetClipMode(Clipping value);
+  void SetClipMode(Clipping value) { clipMode_ = value; }
   Vec4 BaseRegion() const { return baseRegion_; }  // centre x, y, width, height; width 0 is the whole screen
-  void SetBaseRegion(Vec4 value);
+  void SetBaseRegion(Vec4 value) { baseRegion_ = value; }
   Vec2 ClipOffset() const { return clipOffset_; }
-  void SetClipOffset(Vec2 value);
-  Vec2 Softness() const { return softness_; }      // width of the faded edge
-  void SetSoftness(Vec2 value);
-  Vec4 FinalRegion() const;                        // the whole screen without clipping
+  void SetClipOffset(Vec2 value) { clipOffset_ = value; }
+  Vec2 Softness() const { return softness_; }  // width of the faded edge
+  void SetSoftness(Vec2 value) { softness_ = value; }
+  Vec4 FinalRegion() const;  // without clipping the whole screen
   float Width() const { return FinalRegion().z; }
   float Height() const { return FinalRegion().w; }
 
-  // How far a box of the panel's space must move to lie inside the region, or to cover it when it is larger.
-  virtual Vec3 ConstrainOffset(Vec2 min, Vec2 max) const;
+  // How far a box of the panel's space must move to lie inside the region, short of its soft edge. A larger one has to
+  // cover it.
+  Vec3 ConstrainOffset(Vec2 min, Vec2 max) const;
   bool Constrain(Ref<SceneObject> node, bool now);  // moves or springs the node there; false: nothing to do
 
+  Box2 LocalArea() const override;
+  void MarkChanged() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnDestroy() override;
   static void Describe(TypeInfo<Panel>& type);
 
  protected:
-  Edges LocalEdges() const override;
-  void SetLocalEdges(const Edges& edges) override;
+  void SetLocalArea(const Box2& area) override;
 
  private:
   friend class UiLayout;
+  friend class UiPointer;
   int depth_ = 0, sortingOrder_ = 0;
   Clipping clipMode_ = Clipping::None;
   Vec4 baseRegion_{0, 0, 0, 0};
@@ -59,7 +62,7 @@ class Panel : public UiRect {
   std::unique_ptr<PanelContent> content_;  // its widgets and draw calls
 };
 
-// Pulls a panel's object to a place, and its clip the other way.
+// Pulls a panel's object to a place, and its clip the other way, so that the clip stands still.
 class PanelSpring : public Component {
  public:
   static Ref<PanelSpring> Begin(Ref<SceneObject> panel, Vec3 to, float strength);

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// A choice that opens below its object when clicked. One is open in the program.
+// A choice that opens below its object when that is clicked. One is open in the program.
 class PopupList : public Component, public UiHandler {
  public:
   void Add(std::string_view text, engine::Value data = {});
@@ -20,7 +20,7 @@ class PopupList : public Component, public UiHandler {
 
   const std::string& Value() const { return value_; }  // the chosen text
   void SetValue(std::string_view value);
-  engine::Value Data() const;                          // what was added with it
+  engine::Value Data() const;  // what was added with it
 
   void Show();
   static void Close();
@@ -28,13 +28,21 @@ class PopupList : public Component, public UiHandler {
   static Ref<PopupList> Current();
 
   void OnClick() override;
+  void Awake() override;
+  void Update() override;
   void OnDisable() override;
   static void Describe(TypeInfo<PopupList>& type);
 
  private:
+  void TakeValue(std::string_view value);  // from a template: nobody is told
+  void Choose(int item);
+  void AddLine(Ref<SceneObject> list, int item, int width, int height);
+
   std::vector<std::string> items_;
   std::vector<engine::Value> data_;
   std::string value_;
+  int chosen_ = -1;  // of several equal texts
+  bool awake_ = false;
 };
 
 }  // namespace engine

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/Component.h"
+#include "engine/ui/Box2.h"
 #include "engine/ui/EventList.h"
 #include "engine/ui/UiEvents.h"
 
@@ -8,31 +11,42 @@ namespace engine {
 
 class Widget;
 
-// Shows a share of 0..1.
+// Shows a share of 0..1, from the left, or from the bottom when it is higher than wide.
 class ProgressBar : public Component {
  public:
   float Value() const { return value_; }
   void SetValue(float value);  // held to 0..1 and to the steps
   float Alpha() const;
-  void SetAlpha(float value);
+  void SetAlpha(float value);           // of the rect on its object, else of its parts
   int Steps() const { return steps_; }  // number of values it can take; below 2: any
   void SetSteps(int value);
 
-  Ref<Widget> foreground;      // filled if it can be, else sized
-  Ref<Widget> thumb;           // moves along
+  Ref<Widget> foreground;  // filled if it can be, else sized
+  Ref<Widget> thumb;       // moves along
   EventList onChange;
   static Ref<ProgressBar> Current();
 
+  void Awake() override;
   void Start() override;
   static void Describe(TypeInfo<ProgressBar>& type);
 
  protected:
   virtual void Show();
-  bool IsVertical() const;
+  void ShowPart(float from, float to);  // the foreground, as shares of the way
+  void ShowThumb(float share);
+  std::optional<float> TouchedShare();  // how far along the way the finger points
+  bool IsVertical();
 
  private:
+  void TakeValue(float value);  // from a template: nobody is told
+  float Held(float value) const;
+  void Measure();
+  Ref<SceneObject> Place() const;  // whose space the track is in
+
   float value_ = 0;
   int steps_ = 0;
+  bool awake_ = false;
+  Box2 track_;  // the whole way; without size until measured
 };
 
 // A progress bar that is set by hand.
@@ -41,10 +55,17 @@ class Slider : public ProgressBar, public UiHandler {
   static Ref<Slider> Current();
   void OnPress(bool down) override;
   void OnDrag(Vec2 pixels) override;
+  void Start() override;
   static void Describe(TypeInfo<Slider>& type);
+
+ protected:
+  virtual float ValueAt(float share) { return share; }  // for a finger that far along the way
+
+ private:
+  void FollowFinger();
 };
 
-// A slider whose foreground is as long as the visible share of something larger.
+// A slider whose foreground is as long as the visible share of something larger. A vertical one begins at the top.
 class ScrollBar : public Slider {
  public:
   static Ref<ScrollBar> Current();
@@ -54,6 +75,7 @@ class ScrollBar : public Slider {
 
  protected:
   void Show() override;
+  float ValueAt(float share) override;
 
  private:
   float barSize_ = 1;

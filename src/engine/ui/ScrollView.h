@@ -6,10 +6,9 @@
 
 namespace engine {
 
-class Panel;
 class ProgressBar;
 
-// Moves the content of the clipping panel on its object by drags, wheel and bars. Items hand their events over by a
+// Moves the content of the clipping panel on its object by drags, wheel and bars. Items hand their events over with a
 // DragScrollView. Drag amount 0, 0 is the top left, on the bars too.
 class ScrollView : public Component {
  public:
@@ -18,27 +17,28 @@ class ScrollView : public Component {
   enum DragEffect { None, Momentum, MomentumAndSpring } dragEffect = MomentumAndSpring;
   bool restrictWithinPanel = true;
   bool disableDragIfFits = false;
-  bool smoothDragStart = true;     // does not jump by the pixels that it took to become a drag
+  bool smoothDragStart = true;  // does not jump by the pixels that it took to become a drag
   float scrollWheelFactor = 0.25f;
-  float momentumAmount = 35;
+  float momentumAmount = 35;  // how fast the content runs on after a drag
   enum ShowBars { Always, OnlyIfNeeded, WhenDragging } showBars = OnlyIfNeeded;
   Side contentPivot = Side::TopLeft;
   Ref<ProgressBar> horizontalBar, verticalBar;
   Signal<> OnDragFinished;
 
-  bool IsDragging() const;
-  Bounds ContentBounds() const;    // in the panel's space
+  bool IsDragging() const { return dragging_; }
+  Bounds ContentBounds() const;  // in the panel's space
   bool CanMoveHorizontally() const;
   bool CanMoveVertically() const;
 
-  void ResetPosition();            // lays the content's pivot corner on the panel's
-  void UpdatePosition();           // follows the bars
+  void ResetPosition();                                           // lays the content's pivot corner on the panel's
+  void UpdatePosition();                                          // follows the bars
   virtual void SetDragAmount(float x, float y, bool updateBars);  // 0..1
-  virtual void UpdateBars(bool recalculate);
+  virtual void UpdateBars(bool recalculate);                      // recalculate: the content has changed
   virtual void MoveRelative(Vec3 units);
-  bool RestrictWithinBounds(bool now);  // false: nothing to do
+  bool RestrictWithinBounds(bool now);  // moves or springs back what is out of bounds; false: nothing to do
   void DisableSpring();
-  // Lengths of content before and behind the view, in all and visible; for own `UpdateBars`.
+  // Gives a bar the value for these lengths: of content hidden before and behind the view, in all, and visible. For own
+  // `UpdateBars`.
   void SetBar(Ref<ProgressBar> bar, float hiddenMin, float hiddenMax, float content, float view, bool inverted);
 
   // What items hand over.
@@ -51,6 +51,24 @@ class ScrollView : public Component {
   void LateUpdate() override;
   void OnDisable() override;
   static void Describe(TypeInfo<ScrollView>& type);
+
+ private:
+  const Bounds& Content() const;  // as found when it last changed
+  bool IsLargerThanView(int axis) const;
+  bool MayDrag() const;
+  Vec2 Allowed(Vec2 way) const;
+  void Release();
+  void RunOn(float seconds);
+  void FadeBars(float seconds);
+  void BarMoved();
+
+  Ref<Panel> panel_;
+  mutable Bounds content_;
+  mutable bool contentKnown_ = false;
+  bool pressed_ = false, dragging_ = false, settingBars_ = false;
+  int finger_ = 0;  // that pressed it
+  Vec2 startOffset_, lastPoint_;
+  Vec2 way_, velocity_;  // of this frame's drags; units a second
 };
 
 }  // namespace engine

@@ -18,25 +18,32 @@ class BasicSprite : public Widget {
  public:
   FillKind Kind() const { return kind_; }
   void SetKind(FillKind value);
-  FillDirection Direction() const { return direction_; }  // of a filled one
+
+  // Of a filled one: from the left, from the bottom, or clockwise around the bottom left corner, around the bottom's
+  // middle, and from the top around the centre.
+  FillDirection Direction() const { return direction_; }
   void SetDirection(FillDirection value);
-  float FillAmount() const { return fillAmount_; }        // held to 0..1
+  float FillAmount() const { return fillAmount_; }  // held to 0..1
   void SetFillAmount(float value);
-  bool Invert() const { return invert_; }                 // fills from the other end
+  bool Invert() const { return invert_; }  // from the other end
   void SetInvert(bool value);
 
-  Vec4 DrawRegion() const;       // x0, y0, x1, y1 around the pivot
-  virtual Vec4 DrawUv() const;   // u0, v0, u1, v1 of the picture
+  Vec4 DrawRegion() const;      // x0, y0, x1, y1 around the pivot
+  virtual Vec4 DrawUv() const;  // alike, in the texture
 
   void Fill(Geometry& out) override;
   static void Describe(TypeInfo<BasicSprite>& type);
 
  protected:
-  virtual Vec4 BorderPixels() const;  // left, bottom, right, top: what slices keep in size
-  virtual Vec2 PicturePixels() const; // zero: nothing to show
+  virtual Vec2 PicturePixels() const;  // none: there is nothing to show
+  virtual Vec4 BorderPixels() const;   // left, bottom, right, top
   virtual bool Premultiplied() const { return false; }
 
  private:
+  void FillSliced(Geometry& out, Color color) const;
+  void FillTiled(Geometry& out, Color color) const;
+  void FillPart(Geometry& out, Color color) const;
+
   FillKind kind_ = FillKind::Simple;
   FillDirection direction_ = FillDirection::Horizontal;
   float fillAmount_ = 1;
@@ -56,17 +63,18 @@ class Sprite : public BasicSprite {
   static void Describe(TypeInfo<Sprite>& type);
 
  protected:
-  Vec4 BorderPixels() const override;
   Vec2 PicturePixels() const override;
+  Vec4 BorderPixels() const override;
   bool Premultiplied() const override;
   const Asset<Material>& BaseMaterial() const override;
   const Asset<Texture>& BaseTexture() const override;
 
  private:
-  const AtlasSprite* Find() const;
+  void Seek();
 
   Asset<Atlas> sheet_;
   std::string spriteName_;
+  const AtlasSprite* sprite_ = nullptr;  // of that name in the sheet
 };
 
 }  // namespace engine

@@ -3,7 +3,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/EventList.h"
 #include "engine/ui/UiEvents.h"
@@ -12,7 +11,7 @@ namespace engine {
 
 class Label;
 
-// A line of text that the player types. What is typed never counts as markup.
+// A line of text that the player types. It never counts as markup.
 class TextInput : public Component, public UiHandler {
  public:
   const std::string& Value() const { return value_; }
@@ -21,23 +20,30 @@ class TextInput : public Component, public UiHandler {
   void SetIsSelected(bool value);
 
   Ref<Label> label;
-  std::string defaultText;  // shown while empty
-  bool password = false;    // shows dots
-  int limit = 0;            // characters; 0: any number
+  std::string defaultText;       // shown while empty
+  bool password = false;         // shows dots
+  int limit = 0;                 // characters; 0: any number
   EventList onChange, onSubmit;  // submit: Enter
   static Ref<TextInput> Current();
 
   void OnSelect(bool selected) override;
   void OnKey(KeyCode key) override;
+  void Awake() override;
   void Start() override;
   void Update() override;
   void OnDisable() override;
   static void Describe(TypeInfo<TextInput>& type);
 
  private:
+  void TakeValue(std::string_view value);  // from a template: nobody is told
+  std::string Allowed(std::string_view value) const;
+  void EraseLast();
   void Show();
+  std::string LastFitting(const std::u32string& letters) const;
+
   std::string value_;
-  bool started_ = false;
+  bool awake_ = false;
+  float eraseIn_ = 0;  // seconds to the next letter while the key is held
 };
 
 }  // namespace engine

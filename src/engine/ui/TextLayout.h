@@ -11,7 +11,7 @@ namespace engine {
 enum class FontStyle { Normal, Bold, Italic, BoldItalic };
 
 struct TextStyle {
-  Asset<Font> font;                // none: the default font
+  Asset<Font> font;  // none: the default font
   FontStyle fontStyle = FontStyle::Normal;
   int fontSize = 20;
   int spacingX = 0, spacingY = 0;  // between letters and lines
@@ -22,8 +22,8 @@ struct TextStyle {
 
 // Measures and breaks texts as labels show them.
 //
-// Markup is [RRGGBB], [RRGGBBAA], [b] [/b] [i] [/i]; [-] ends the latest colour or style that is still open. Anything else
-// in brackets is plain text.
+// Markup is [RRGGBB], [RRGGBBAA], [b] [/b] [i] [/i]; [-] ends the latest colour or style that is still open. Anything
+// else in brackets is plain text.
 struct TextLayout {
   struct Wrapped {
     std::string text;  // with line breaks
@@ -34,8 +34,8 @@ struct TextLayout {
   static Vec2 Size(std::string_view text, const TextStyle& style);  // breaks only where the text has line breaks
 
   static float GlyphWidth(char32_t glyph, char32_t previous, const TextStyle& style);  // with kerning; 0: not printed
-  static size_t TagAt(std::string_view text, size_t position);                         // length of the tag that starts there, or 0
-  static std::string Escape(std::string_view foreign);                                 // for texts by others: shows as it stands
+  static size_t TagAt(std::string_view text, size_t position);  // length of the tag that starts there, or 0
+  static std::string Escape(std::string_view foreign);          // for texts by others: shows as it stands
 };
 
 }  // namespace engine

@@ -10,7 +10,7 @@ class TextureWidget : public BasicSprite {
  public:
   const Asset<Texture>& Picture() const { return picture_; }
   void SetPicture(Asset<Texture> value);
-  Rect UvRect() const { return uvRect_; }
+  Rect UvRect() const { return uvRect_; }  // beyond 0..1 it repeats, if the texture does
   void SetUvRect(Rect value);
 
   Vec4 DrawUv() const override;

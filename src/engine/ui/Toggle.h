@@ -8,28 +8,29 @@ namespace engine {
 
 class Widget;
 
-// A switch. In a group only one is on.
+// A switch. Of a group one is on.
 class Toggle : public Component, public UiHandler {
  public:
   bool Value() const { return value_; }
   void SetValue(bool value);  // switches the others of its group off first
 
-  int group = 0;              // 0: stands alone
-  bool canBeNone = false;     // the one that is on may be switched off by hand
-  Ref<Widget> mark;           // shown while on
+  int group = 0;           // 0: stands alone
+  bool canBeNone = false;  // the one of a group that is on may be switched off, too
+  Ref<Widget> mark;        // shown while on
   EventList onChange;
   static Ref<Toggle> Current();
 
   void OnClick() override;
-  void OnEnable() override;
+  void Awake() override;
   void Start() override;
-  void OnDisable() override;
+  void OnDestroy() override;
   static void Describe(TypeInfo<Toggle>& type);
 
  private:
-  void Show();
-  bool value_ = false;
-  bool started_ = false;
+  void TakeValue(bool value);  // from a template: nobody is told
+  void Change(bool value);
+  void SwitchOthersOff();
+  bool value_ = false, awake_ = false;
 };
 
 }  // namespace engine

@@ -1,4 +1,5 @@
-// What the interface wants drawn: written by each layout, read by the renderer. Plain data, without any graphics library.
+// What the interface wants drawn: written by each layout, read by the renderer. Plain data, without any graphics
+// library.
 #pragma once
 
 #include <cstdint>
@@ -28,22 +29,22 @@ struct UiClip {
 
 // Quads of one material and texture, four vertices each: bottom left, top left, top right, bottom right.
 struct UiDrawCall {
-  int id = 0;                         // never used again: key of the renderer's buffers
-  uint32_t version = 0;               // changes whenever `vertices` do
-  int queue = 3000;                   // its place among the renderers; replaces the material's own queue
+  int id = 0;            // never used again: key of the renderer's buffers
+  uint32_t version = 0;  // changes whenever `vertices` do
+  int queue = 3000;      // its place among the renderers; replaces the material's own queue
   std::shared_ptr<Material> material;
-  std::shared_ptr<Texture> texture;   // stands for the material's main texture; none: that one
-  std::vector<UiVertex> vertices;     // may be empty: the call then only holds its place
+  std::shared_ptr<Texture> texture;  // stands for the material's main texture; none: that one
+  std::vector<UiVertex> vertices;    // may be empty: the call then only holds its place
 };
 
 struct UiDrawPanel {
   static constexpr int kMaxClips = 4;
   int layer = 0;
   int sortingOrder = 0;
-  Mat4 place{1};                      // from the panel's space to the world
+  Mat4 place{1};  // from the panel's space to the world
   int clipCount = 0;
-  UiClip clips[kMaxClips];            // a fragment must pass all of them
-  std::vector<UiDrawCall> calls;      // by rising queue
+  UiClip clips[kMaxClips];        // a fragment must pass all of them
+  std::vector<UiDrawCall> calls;  // by rising queue
 };
 
 // The panels of the latest layout in drawing order; valid until the next one. Panels that show nothing are left out.

@@ -29,8 +29,8 @@ struct UiHandler {
 enum class ClickRule { Always, IfStill, Never };  // IfStill: moved less than 10 pixels
 
 struct UiTouch {
-  int id = 0;                   // fingers from 0, the left button being 0; right button -2, middle -3
-  Vec2 position, delta, total;  // pixels; total: since the press
+  int id = 0;                               // fingers from 0, the left button being 0; right button -2, middle -3
+  Vec2 position, delta, total;              // pixels; total: since the press
   ClickRule clickRule = ClickRule::Always;  // a handler of the press or drag may change it
   Ref<SceneObject> pressed, current;        // below the finger at the press, and now
 };
@@ -42,8 +42,8 @@ struct UiEvents {
   static Ref<SceneObject> Selected();
   static void Select(Ref<SceneObject> object);
 
-  static Vec3 LastHit();       // in the world
-  static Ref<Camera> View();   // the latest event's; before any that of the highest UiCamera
+  static Vec3 LastHit();             // in the world
+  static Ref<Camera> View();         // the latest event's; before any that of the highest UiCamera
   static bool IsOverUi(int finger);  // settled at the press, holds until the finger has gone
   static Signal<Ref<SceneObject>>& OnAnyClick();
 };

@@ -2,15 +2,17 @@
 
 #include <array>
 
-#include "engine/math/Math.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Box2.h"
 
 namespace engine {
+
+class Panel;
 
 // A corner or side of an area; also a widget's pivot.
 enum class Side { BottomLeft, Left, TopLeft, Top, TopRight, Right, BottomRight, Bottom, Center };
 
-Vec2 OffsetOf(Side side);  // 0..1 from the area's bottom left
+Vec2 ShareOf(Side side);  // 0..1 from the area's bottom left
 
 // Ties an edge to another object: to a widget, a panel, what a camera shows, or a point.
 struct EdgeAnchor {
@@ -33,8 +35,9 @@ class UiRect : public Component {
   // Bottom left, top left, top right, bottom right.
   std::array<Vec3, 4> LocalCorners() const;
   std::array<Vec3, 4> WorldCorners() const;
+  virtual Box2 LocalArea() const = 0;  // around the object's origin
 
-  void MarkChanged();              // rebuild the geometry in this frame
+  virtual void MarkChanged() {}    // rebuild the geometry in this frame
   void Invalidate(bool children);  // the alpha as well; with children, also that of the rects below
 
   void OnEnable() override;
@@ -42,13 +45,22 @@ class UiRect : public Component {
   static void Describe(TypeInfo<UiRect>& type);
 
  protected:
-  struct Edges { float left, bottom, right, top; };
-  virtual Edges LocalEdges() const = 0;               // around the object's own origin
-  virtual void SetLocalEdges(const Edges& edges) = 0; // what the anchors ask for
+  virtual void SetLocalArea(const Box2& area) = 0;  // what the anchors ask for
 
  private:
+  friend class Panel;
   friend class UiLayout;
+  friend class UiTree;
   float alpha_ = 1;
+
+  // The layout's notes.
+  UiRect* above_ = nullptr;  // the next rect up the tree
+  Panel* panel_ = nullptr;   // a panel's own is itself
+  int liveIndex_ = -1;
+  bool placed_ = false;         // the two above hold
+  int anchorRun_ = 0;           // of the layout that placed it by its anchors
+  mutable int alphaState_ = 0;  // of the layout when `finalAlpha_` was found
+  mutable float finalAlpha_ = 1;
 };
 
 }  // namespace engine

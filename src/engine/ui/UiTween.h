@@ -8,109 +8,84 @@
 
 namespace engine {
 
-class UiRect;
-class Widget;
-
 // Moves a value of its object between two ends while it is enabled.
 class UiTween : public Component {
  public:
-  float duration = 1, delay = 0;  // a duration of 0 ends at the next update
-  Curve curve;                    // over the eased time; without keys a straight line. Values outside 0..1 go beyond the ends
+  float duration = 1, delay = 0;  // seconds; with a duration of 0 it ends at the next update
+  Curve curve;  // over the eased time; without keys a straight line. Values outside 0..1 go beyond the ends
   Ease method = Ease::Linear;
   enum Style { Once, Loop, PingPong } style = Once;
   bool scaledTime = false;
   EventList onFinished;
   static Ref<UiTween> Current();
 
-  void PlayForward();             // both go on from where it stands
+  void PlayForward();  // both go on from where it stands
   void PlayReverse();
-  void ResetToBeginning();        // jumps to where the present direction starts, with its delay
+  void ResetToBeginning();  // jumps to the end from which the present direction starts, its delay ahead again
 
   void OnEnable() override;
   void OnDisable() override;
   static void Describe(TypeInfo<UiTween>& type);
 
  protected:
-  virtual void Apply(float share) = 0;  // 0: `from`, 1: `to`
-  void Begin(float duration);           // from the start, forward
+  virtual void Apply(float share) = 0;  // 0 is `from`, 1 is `to`
+  void BeginAnew(float seconds);        // once and forward, without what was set before
 
  private:
-  friend struct UiTweens;
-  void Step(float seconds);
+  friend class UiTweens;
+  void Step();
+  void Show();
+
   float position_ = 0;  // 0..1
-  float waited_ = 0;
+  float waited_ = 0;    // of the delay
   bool forward_ = true;
 };
 
-// `Begin` starts at the present value and uses the component that is there.
-class TweenAlpha : public UiTween {
+// From one value of its object to another.
+template <class T, class V>
+class UiTweenOf : public UiTween {
  public:
-  float from = 1, to = 1;
-  static Ref<TweenAlpha> Begin(Ref<SceneObject> object, float duration, float to);
-  static void Describe(TypeInfo<TweenAlpha>& type);
+  V from{}, to{};
+  static Ref<T> Begin(Ref<SceneObject> object, float duration,
+                      V to);  // from the present value on; uses the component that is there
+  static void Describe(TypeInfo<T>& type);
 
  protected:
+  virtual V Present() const = 0;
+  virtual void Set(V value) = 0;
   void Apply(float share) override;
 };
 
-class TweenScale : public UiTween {
- public:
-  Vec3 from{1, 1, 1}, to{1, 1, 1};
-  static Ref<TweenScale> Begin(Ref<SceneObject> object, float duration, Vec3 to);
-  static void Describe(TypeInfo<TweenScale>& type);
-
- protected:
-  void Apply(float share) override;
+// Alpha and sizes are those of the object's first rect, the colour is its widget's tint.
+struct TweenAlpha : UiTweenOf<TweenAlpha, float> {
+  float Present() const override;
+  void Set(float value) override;
+};
+struct TweenColor : UiTweenOf<TweenColor, Color> {
+  Color Present() const override;
+  void Set(Color value) override;
+};
+struct TweenWidth : UiTweenOf<TweenWidth, int> {
+  int Present() const override;
+  void Set(int value) override;
+};
+struct TweenHeight : UiTweenOf<TweenHeight, int> {
+  int Present() const override;
+  void Set(int value) override;
 };
 
-class TweenPosition : public UiTween {
- public:
-  Vec3 from, to;
-  static Ref<TweenPosition> Begin(Ref<SceneObject> object, float duration, Vec3 to);
-  static void Describe(TypeInfo<TweenPosition>& type);
-
- protected:
-  void Apply(float share) override;
+// In the parent's space. Rotations are degrees and not shortened: 0 to 720 turns twice.
+struct TweenPosition : UiTweenOf<TweenPosition, Vec3> {
+  Vec3 Present() const override;
+  void Set(Vec3 value) override;
 };
-
-class TweenRotation : public UiTween {
- public:
-  Vec3 from, to;  // degrees; not shortened: 0 to 720 turns twice
-  static Ref<TweenRotation> Begin(Ref<SceneObject> object, float duration, Vec3 to);
-  static void Describe(TypeInfo<TweenRotation>& type);
-
- protected:
-  void Apply(float share) override;
+struct TweenRotation : UiTweenOf<TweenRotation, Vec3> {
+  Vec3 Present() const override;
+  void Set(Vec3 value) override;
 };
-
-class TweenColor : public UiTween {
- public:
-  Color from{1, 1, 1, 1}, to{1, 1, 1, 1};
-  static Ref<TweenColor> Begin(Ref<SceneObject> object, float duration, Color to);
-  static void Describe(TypeInfo<TweenColor>& type);
-
- protected:
-  void Apply(float share) override;
-};
-
-class TweenWidth : public UiTween {
- public:
-  int from = 100, to = 100;
-  static Ref<TweenWidth> Begin(Ref<SceneObject> object, float duration, int to);
-  static void Describe(TypeInfo<TweenWidth>& type);
-
- protected:
-  void Apply(float share) override;
-};
-
-class TweenHeight : public UiTween {
- public:
-  int from = 100, to = 100;
-  static Ref<TweenHeight> Begin(Ref<SceneObject> object, float duration, int to);
-  static void Describe(TypeInfo<TweenHeight>& type);
-
- protected:
-  void Apply(float share) override;
+struct TweenScale : UiTweenOf<TweenScale, Vec3> {
+  Vec3 Present() const override;
+  void Set(Vec3 value) override;
 };
 
 }  // namespace engine

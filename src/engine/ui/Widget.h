@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/base/Signal.h"
@@ -8,20 +9,25 @@
 namespace engine {
 
 class Material;
-class Panel;
 class Texture;
 struct Bounds;
+struct WidgetDrawing;
 
 // Quads of four corners: bottom left, top left, top right, bottom right, in the widget's space.
 struct Geometry {
   std::vector<Vec3> vertices;
   std::vector<Vec2> uv;
   std::vector<Color> colors;
+
+  void AddQuad(Vec4 area, Vec4 uv, Color color);  // both x0, y0, x1, y1
 };
 
 // An area of a panel. Those derived from it draw something; used plain it is a touch area or a measure for others.
 class Widget : public UiRect {
  public:
+  Widget();
+  ~Widget() override;
+
   int Width() const;
   void SetWidth(int value);
   int Height() const;
@@ -34,44 +40,49 @@ class Widget : public UiRect {
   void SetTint(Color value);
   float Alpha() const override { return tint_.a; }
   void SetAlpha(float value) override;
-  const Asset<Material>& DrawMaterial() const { return material_; }  // in place of its picture's; holds a place in the order even if nothing is filled
+  const Asset<Material>& DrawMaterial() const {
+    return material_;
+  }  // in place of its picture's; holds a place in the order even if nothing is filled
   void SetDrawMaterial(Asset<Material> value);
-  bool ResizeCollider() const { return resizeCollider_; }  // its box collider follows its size
+  bool ResizeCollider() const { return resizeCollider_; }  // its box collider follows its area
   void SetResizeCollider(bool value);
 
-  bool IsVisible() const;   // in the latest layout: shown, not transparent and not clipped away
-  int FinalQueue() const;   // of its draw call, -1 without one
+  bool IsVisible() const;  // in the latest layout: not transparent and not clipped away
+  int FinalQueue() const;  // of its draw call, -1 without one
   Signal<bool> OnVisible;
-  Signal<Material&> OnRender;    // in each layout, when the queue is known
-  Signal<Geometry&> AfterFill;   // may change what was filled
+  Signal<Material&> OnRender;   // in each layout for a widget with a draw call, when the queue is known
+  Signal<Geometry&> AfterFill;  // may change what was filled
 
-  virtual void Fill(Geometry& out) {}  // `out` comes empty
+  virtual void Fill(Geometry& out) {}  // `out` comes empty; colours carry FinalAlpha
   virtual void FitPicture() {}         // takes the size of the picture or text
 
   static int NextDepth(Ref<SceneObject> below);  // above all widgets there; 0 if there is none
   static Bounds Around(Ref<SceneObject> content, Ref<SceneObject> relativeTo, bool inactive = false);
 
-  void OnEnable() override;
-  void OnDisable() override;
+  Box2 LocalArea() const override;
+  void MarkChanged() override;
   static void Describe(TypeInfo<Widget>& type);
 
  protected:
-  Edges LocalEdges() const override;
-  void SetLocalEdges(const Edges& edges) override;
+  void SetLocalArea(const Box2& area) override;
 
-  // What the geometry is drawn with. Without a texture it is the material's own; without either nothing is drawn.
+  // What the geometry is drawn with. Without a texture it is the material's own; without a material nothing is drawn.
   virtual const Asset<Material>& BaseMaterial() const;
   virtual const Asset<Texture>& BaseTexture() const;
-  virtual void Settle() {}          // brings the size up to date before somebody reads it
+  Color FinalTint() const;  // with the final alpha
+
+  virtual void Resized() {}              // somebody has set the size
+  virtual void Settle() {}               // brings the size up to date before it is read
   void TakeSize(int width, int height);  // as Settle found it
 
  private:
   friend class UiLayout;
   int width_ = 100, height_ = 100, depth_ = 0;
   Side pivot_ = Side::Center;
+  bool resizeCollider_ = false;
   Color tint_{1, 1, 1, 1};
   Asset<Material> material_;
-  bool resizeCollider_ = false;
+  std::unique_ptr<WidgetDrawing> drawing_;
 };
 
 // A new child or a copy of `source`, on its parent's layer and at its origin.

@@ -1,0 +1,63 @@
+#include "engine/ui/CenterOnChild.h"
+
+#include <cfloat>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Places.h"
+#include "engine/ui/ScrollView.h"
+
+namespace engine {
+namespace {
+
+Vec2 WayToMiddle(const Panel& panel, const SceneObject& child) {  // in the panel's space
+  return panel.LocalArea().Center() - Flat(SpaceMatrix(child, *panel.Owner()), {0, 0});
+}
+
+}  // namespace
+
+void CenterOnChild::Recenter() {
+  Ref<Panel> panel = Owner()->GetInParents<Panel>();
+  if (!panel) return;
+  Ref<SceneObject> nearest;
+  float shortest = FLT_MAX;
+  for (const Ref<SceneObject>& child : Owner()->Children()) {
+    if (!child->ActiveSelf()) continue;
+    float length = glm::length(WayToMiddle(*panel, *child));
+    if (length < shortest) nearest = child, shortest = length;
+  }
+  CenterOn(nearest);
+}
+
+void CenterOnChild::CenterOn(Ref<SceneObject> child) {
+  Ref<Panel> panel = Owner()->GetInParents<Panel>();
+  if (!panel || !child) return;
+  centered_ = child;
+  Vec2 way = WayToMiddle(*panel, *child);
+  if (Ref<ScrollView> view = panel->Owner()->Get<ScrollView>()) {
+    if (!view->CanMoveHorizontally()) way.x = 0;
+    if (!view->CanMoveVertically()) way.y = 0;
+    view->DisableSpring();
+  }
+  const SceneObject& object = *panel->Owner();
+  PanelSpring::Begin(panel->Owner(), Vec3(LocalMatrix(object) * Vec4(way, 0, 1)), springStrength);
+  OnCenter.CallGuarded(child);
+}
+
+void CenterOnChild::DragEnded() {
+  if (ActiveAndEnabled()) Recenter();
+}
+
+void CenterOnChild::Start() {
+  if (Ref<ScrollView> view = Owner()->GetInParents<ScrollView>())
+    view->OnDragFinished += {this, &CenterOnChild::DragEnded};
+  Recenter();
+}
+
+void CenterOnChild::Describe(TypeInfo<CenterOnChild>& type) {
+  type.Field("springStrength", &CenterOnChild::springStrength);
+  type.Method("Recenter", &CenterOnChild::Recenter).Method("CenterOn", &CenterOnChild::CenterOn);
+}
+
+}  // namespace engine

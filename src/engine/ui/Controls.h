@@ -1,0 +1,28 @@
+// What the sources of the controls share.
+#pragma once
+
+#include <optional>
+#include <utility>
+
+#include "engine/ui/EventList.h"
+
+namespace engine {
+
+class SceneObject;
+
+// Runs a control's list while it is the current one of its kind.
+template <class T, class U>
+void RunAs(Ref<T>& current, U* control, EventList& list) {
+  Ref<T> before = std::exchange(current, Ref<T>(control));
+  list.Execute();
+  current = before;
+}
+
+// Where the touch whose event is going out points to on the object's plane, in its space. None when it misses that.
+std::optional<Vec2> TouchedPoint(const SceneObject& object, Vec2 pixels);
+
+// The active children in order: of siblings, of names, or by a comparison. `Custom` sorts stably.
+std::vector<Ref<SceneObject>> SortedChildren(const SceneObject& parent, bool byName,
+                                             const Delegate<int(Ref<SceneObject>, Ref<SceneObject>)>& compare);
+
+}  // namespace engine

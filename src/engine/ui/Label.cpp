@@ -1,0 +1,174 @@
+#include "engine/ui/Label.h"
+
+#include "engine/render/Material.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/TextPen.h"
+#include "engine/ui/TextWalker.h"
+
+namespace engine {
+namespace {
+
+constexpr float kBaseLine = 0.84f;  // from a line's top, for a font size of 1
+constexpr float kSlant = 0.2f;      // of italic letters
+
+void AddLetter(Geometry& out, const TextPen& pen, const TextStyle& style, float baseLine, const TextWalker& walker,
+               Color color) {
+  bool bold = walker.Bold() || style.fontStyle == FontStyle::Bold || style.fontStyle == FontStyle::BoldItalic;
+  const LetterPicture& picture = Glyphs::Instance().Picture(pen.Latest(), style.fontSize, bold);
+  if (picture.right == picture.left) return;
+  float x = pen.Start();
+  out.AddQuad({x + picture.left, baseLine + picture.bottom, x + picture.right, baseLine + picture.top}, picture.uv,
+              color);
+  if (!walker.Italic() && style.fontStyle != FontStyle::Italic && style.fontStyle != FontStyle::BoldItalic) return;
+  for (size_t i = out.vertices.size() - 4; i < out.vertices.size(); ++i)
+    out.vertices[i].x += (out.vertices[i].y - baseLine) * kSlant;
+}
+
+// Four copies around each letter, behind all of them.
+void AddOutline(Geometry& out, size_t first, Color color) {
+  static constexpr Vec2 kWays[] = {{1, -1}, {-1, -1}, {-1, 1}, {1, 1}};
+  size_t count = out.vertices.size() - first;
+  Geometry letters;
+  letters.vertices.assign(out.vertices.begin() + first, out.vertices.end());
+  letters.uv.assign(out.uv.begin() + first, out.uv.end());
+  letters.colors.assign(out.colors.begin() + first, out.colors.end());
+  out.vertices.resize(first), out.uv.resize(first), out.colors.resize(first);
+  for (Vec2 way : kWays) {
+    for (size_t i = 0; i < count; ++i) {
+      out.vertices.push_back(letters.vertices[i] + Vec3(way, 0));
+      out.colors.push_back({color.r, color.g, color.b, color.a * letters.colors[i].a});
+    }
+    out.uv.insert(out.uv.end(), letters.uv.begin(), letters.uv.end());
+  }
+  out.vertices.insert(out.vertices.end(), letters.vertices.begin(), letters.vertices.end());
+  out.uv.insert(out.uv.end(), letters.uv.begin(), letters.uv.end());
+  out.colors.insert(out.colors.end(), letters.colors.begin(), letters.colors.end());
+}
+
+}  // namespace
+
+void Label::SetText(std::string_view value) {
+  if (value == text_) return;
+  text_ = value;
+  LayoutChanged();
+}
+
+void Label::SetTextFont(Asset<Font> value) { font_ = std::move(value), LayoutChanged(); }
+void Label::SetFontSize(int value) { fontSize_ = std::max(1, value), LayoutChanged(); }
+void Label::SetMaxLines(int value) { maxLines_ = value, LayoutChanged(); }
+void Label::SetSpacingX(int value) { spacingX_ = value, LayoutChanged(); }
+void Label::SetSpacingY(int value) { spacingY_ = value, LayoutChanged(); }
+void Label::SetStyle(FontStyle value) { style_ = value, LayoutChanged(); }
+void Label::SetAlign(Alignment value) { align_ = value, MarkChanged(); }
+void Label::SetOverflowMethod(Overflow value) { overflow_ = value, LayoutChanged(); }
+void Label::SetMarkup(bool value) { markup_ = value, LayoutChanged(); }
+void Label::SetOutlineColor(Color value) { outline_ = value, MarkChanged(); }
+
+void Label::LayoutChanged() {
+  settled_ = false;
+  MarkChanged();
+}
+
+Vec2 Label::PrintedSize() const {
+  const_cast<Label*>(this)->Settle();
+  return printed_;
+}
+
+TextStyle Label::GetTextStyle() const {
+  TextStyle style{font_, style_, fontSize_, spacingX_, spacingY_, 0, 0, maxLines_, markup_};
+  if (overflow_ != Overflow::ResizeFreely) style.width = Width();
+  if (overflow_ == Overflow::Shrink || overflow_ == Overflow::Clamp) style.height = Height();
+  return style;
+}
+
+void Label::Settle() {
+  if (settled_) return;
+  settled_ = true;
+  TextStyle style = GetTextStyle();
+  bool cutWord;
+  TextLayout::Wrapped wrapped = WrapText(text_, style, cutWord);
+  if (overflow_ == Overflow::Shrink) {
+    while (style.fontSize > 1 && (!wrapped.all || cutWord || style.fontSize > style.height)) {
+      --style.fontSize;
+      wrapped = WrapText(text_, style, cutWord);
+    }
+  }
+  fittedSize_ = style.fontSize;
+  shown_ = std::move(wrapped.text);
+  printed_ = TextLayout::Size(shown_, style);
+  if (style.width > 0) printed_.x = std::min(printed_.x, static_cast<float>(style.width));  // blanks may hang over
+
+  if (overflow_ == Overflow::ResizeFreely)
+    TakeSize(static_cast<int>(std::ceil(printed_.x)), static_cast<int>(std::ceil(printed_.y)));
+  if (overflow_ == Overflow::ResizeHeight) TakeSize(style.width, static_cast<int>(std::ceil(printed_.y)));
+}
+
+// The text stands at the side of its label where the pivot is; its lines are aligned on their own.
+void Label::Fill(Geometry& out) {
+  TextStyle style = GetTextStyle();
+  style.fontSize = fittedSize_;
+  Box2 area = LocalArea();
+  Vec2 share = ShareOf(Pivot());
+  if (align_ != Alignment::Automatic) share.x = (static_cast<int>(align_) - 1) * 0.5f;
+  float baseLine = area.max.y - (area.Size().y - printed_.y) * (1 - share.y) - style.fontSize * kBaseLine;
+
+  Color tint = FinalTint();
+  TextWalker walker(shown_, markup_);
+  TextPen pen(style);
+  size_t first = out.vertices.size(), line = first;
+  float width = 0;  // of the line, without blanks at its end
+  auto endLine = [&] {
+    float shift = area.min.x + (area.Size().x - width) * share.x;
+    for (; line < out.vertices.size(); ++line) out.vertices[line].x += shift;
+    baseLine -= style.fontSize + style.spacingY;
+    width = 0;
+    pen.Restart();
+  };
+  for (int letters = 0; walker.Next();) {
+    if (walker.letter == '\n') {
+      endLine();
+      continue;
+    }
+    pen.Try(walker.letter, walker.Bold());
+    pen.Keep();
+    if (walker.letter != ' ') width = pen.Width();
+    if (++letters > revealed_) continue;
+    Color color = walker.Colored() ? walker.Tint() : tint;
+    if (walker.Colored()) color.a *= tint.a;
+    AddLetter(out, pen, style, baseLine, walker, color);
+  }
+  endLine();
+  if (outline_.a > 0) AddOutline(out, first, outline_);
+}
+
+void Label::FitPicture() {
+  TextStyle style = GetTextStyle();
+  style.width = style.height = 0;
+  Vec2 size = TextLayout::Size(TextLayout::Wrap(text_, style).text, style);
+  SetWidth(static_cast<int>(std::ceil(size.x)));
+  SetHeight(static_cast<int>(std::ceil(size.y)));
+}
+
+const Asset<Material>& Label::BaseMaterial() const { return Glyphs::Instance().SheetMaterial(); }
+
+// The material of all labels has the sheet already.
+const Asset<Texture>& Label::BaseTexture() const {
+  return DrawMaterial() ? BaseMaterial()->MainTexture() : Widget::BaseTexture();
+}
+
+void Label::Describe(TypeInfo<Label>& type) {
+  type.Property("text", &Label::Text, &Label::SetText);
+  type.Property("textFont", &Label::TextFont, &Label::SetTextFont);
+  type.Property("fontSize", &Label::FontSize, &Label::SetFontSize);
+  type.Property("maxLines", &Label::MaxLines, &Label::SetMaxLines);
+  type.Property("spacingX", &Label::SpacingX, &Label::SetSpacingX);
+  type.Property("spacingY", &Label::SpacingY, &Label::SetSpacingY);
+  type.Property("style", &Label::Style, &Label::SetStyle);
+  type.Property("align", &Label::Align, &Label::SetAlign);
+  type.Property("overflowMethod", &Label::OverflowMethod, &Label::SetOverflowMethod);
+  type.Property("markup", &Label::Markup, &Label::SetMarkup);
+  type.Property("outlineColor", &Label::OutlineColor, &Label::SetOutlineColor);
+  type.Method("PrintedSize", &Label::PrintedSize);
+}
+
+}  // namespace engine

@@ -1,0 +1,169 @@
+#include "engine/ui/PopupList.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/types/TypeRegistry.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/EventListener.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Places.h"
+#include "engine/ui/TextureWidget.h"
+
+namespace engine {
+namespace {
+
+constexpr int kDepth = 1000000;
+constexpr int kInset = 8;  // units beside and around the texts
+constexpr Color kBackground{0.13f, 0.14f, 0.18f, 0.97f}, kHover{0.25f, 0.33f, 0.5f, 0.97f};
+
+Ref<PopupList> current;
+
+struct OpenList {
+  Ref<PopupList> source;
+  Ref<SceneObject> list;
+};
+OpenList open;
+
+bool StandsBelow(Ref<SceneObject> object, const Ref<SceneObject>& top) {
+  while (object && object != top) object = object->Parent();
+  return static_cast<bool>(object);
+}
+
+}  // namespace
+
+Ref<PopupList> PopupList::Current() { return current; }
+
+void PopupList::Add(std::string_view text, engine::Value data) {
+  data_.resize(items_.size());
+  items_.emplace_back(text);
+  data_.push_back(std::move(data));
+}
+
+void PopupList::Clear() {
+  items_.clear();
+  data_.clear();
+  chosen_ = -1;
+}
+
+void PopupList::SetValue(std::string_view value) {
+  if (value == value_) return;
+  value_ = value;
+  chosen_ = -1;
+  RunAs(current, this, onChange);
+}
+
+void PopupList::TakeValue(std::string_view value) {
+  if (awake_)
+    SetValue(value);
+  else
+    value_ = value;
+}
+
+engine::Value PopupList::Data() const {
+  size_t item = chosen_ >= 0 ? chosen_ : std::ranges::find(items_, value_) - items_.begin();
+  return item < data_.size() ? data_[item] : engine::Value();
+}
+
+void PopupList::Show() {
+  Close();
+  if (!ActiveAndEnabled() || items_.empty()) return;
+  UiEvents::Select(Owner());
+  Ref<SceneObject> top = Owner();
+  while (Ref<SceneObject> parent = top->Parent()) top = parent;  // out of all clips
+  Ref<SceneObject> list = AddChild(top);
+  list->SetName("Popup list");
+  open = {this, list};
+  Ref<Panel> panel = list->Add<Panel>();
+  panel->SetDepth(kDepth);
+
+  Box2 area = AreaOf(*Owner(), *top);
+  Ref<Label> pattern = Owner()->GetInChildren<Label>();
+  int height = (pattern ? pattern->FontSize() : 20) + 2 * kInset, width = static_cast<int>(area.Size().x);
+  for (const std::string& item : items_) {
+    TextStyle style;
+    if (pattern) style = pattern->GetTextStyle();
+    width = std::max(width, static_cast<int>(std::ceil(TextLayout::Size(item, style).x)) + 2 * kInset);
+  }
+  for (int i = 0; i < static_cast<int>(items_.size()); ++i) AddLine(list, i, width, height);
+
+  // Below the object, or above it where the screen ends.
+  float length = static_cast<float>(items_.size()) * height;
+  bool fits = area.min.y - length >= ScreenOf(*top).min.y;
+  list->SetLocalPosition({area.min.x, fits ? area.min.y : area.max.y + length, 0});
+}
+
+void PopupList::AddLine(Ref<SceneObject> list, int item, int width, int height) {
+  Ref<SceneObject> line = AddChild(list);
+  line->SetName(items_[item]);
+  line->SetLocalPosition({0, -item * height, 0});
+  Ref<TextureWidget> back = line->Add<TextureWidget>();
+  back->SetPicture(Texture::White());
+  back->SetPivot(Side::TopLeft);
+  back->SetWidth(width), back->SetHeight(height);
+  back->SetTint(kBackground);
+  line->Add<BoxCollider>();
+  back->SetResizeCollider(true);
+
+  Ref<SceneObject> text = AddChild(line);
+  text->SetLocalPosition({kInset, -height / 2, 0});
+  Ref<Label> label = text->Add<Label>();
+  if (Ref<Label> pattern = Owner()->GetInChildren<Label>()) {
+    label->SetTextFont(pattern->TextFont());
+    label->SetFontSize(pattern->FontSize());
+  }
+  label->SetDepth(1);
+  label->SetPivot(Side::Left);
+  label->SetOverflowMethod(Overflow::ResizeFreely);
+  label->SetText(items_[item]);
+
+  Ref<EventListener> listener = EventListener::Get(line);
+  listener->onClick += {this, [this, item](Ref<SceneObject>) { Choose(item); }};
+  listener->onHover +=
+      {back.Get(), [back](Ref<SceneObject>, bool over) { back->SetTint(over ? kHover : kBackground); }};
+}
+
+void PopupList::Choose(int item) {
+  Close();
+  if (item >= static_cast<int>(items_.size())) return;
+  UiEvents::Select(Owner());
+  std::string text = items_[item];
+  if (text == value_ && chosen_ == item) return;
+  value_ = text;
+  chosen_ = item;
+  RunAs(current, this, onChange);
+}
+
+void PopupList::Close() {
+  Destroy(open.list);
+  open = {};
+}
+
+void PopupList::OnClick() {
+  if (open.source == this && open.list)
+    Close();
+  else
+    Show();
+}
+
+void PopupList::Update() {
+  if (open.source != this || !open.list) return;
+  Ref<SceneObject> selected = UiEvents::Selected();
+  if (selected != Owner() && !StandsBelow(selected, open.list)) Close();
+}
+
+void PopupList::Awake() { awake_ = true; }
+
+void PopupList::OnDisable() {
+  if (open.source == this) Close();
+}
+
+void PopupList::Describe(TypeInfo<PopupList>& type) {
+  type.Field("items", &PopupList::items_).Field("onChange", &PopupList::onChange);
+  type.Property("value", &PopupList::Value, &PopupList::TakeValue);
+  type.Method("Add", &PopupList::Add).Method("Clear", &PopupList::Clear).Method("Show", &PopupList::Show);
+  type.Static("Close", &PopupList::Close).Static("Current", &PopupList::Current);
+}
+
+}  // namespace engine

@@ -1,0 +1,73 @@
+#include "engine/ui/Toggle.h"
+
+#include "engine/core/Services.h"
+#include "engine/types/TypeRegistry.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Widget.h"
+
+namespace engine {
+namespace {
+
+Ref<Toggle> current;
+
+struct Toggles {
+  std::vector<Ref<Toggle>> all;
+};
+
+}  // namespace
+
+Ref<Toggle> Toggle::Current() { return current; }
+
+void Toggle::SetValue(bool value) {
+  if (value == value_ || (!value && group != 0 && !canBeNone)) return;
+  if (value) SwitchOthersOff();
+  Change(value);
+}
+
+void Toggle::SwitchOthersOff() {
+  if (group == 0) return;
+  auto all = Services::Get<Toggles>().all;  // their lists may change it
+  for (const Ref<Toggle>& other : all) {
+    if (other && other != this && other->group == group && other->value_) other->Change(false);
+  }
+}
+
+void Toggle::Change(bool value) {
+  value_ = value;
+  if (mark) mark->SetAlpha(value ? 1 : 0);
+  RunAs(current, this, onChange);
+}
+
+void Toggle::TakeValue(bool value) {
+  if (awake_)
+    SetValue(value);
+  else
+    value_ = value;
+}
+
+void Toggle::OnClick() {
+  if (Enabled()) SetValue(!value_);
+}
+
+void Toggle::Awake() {
+  awake_ = true;
+  Services::Get<Toggles>().all.push_back(this);
+  if (mark) mark->SetAlpha(value_ ? 1 : 0);
+}
+
+void Toggle::Start() {
+  if (value_) SwitchOthersOff();
+}
+
+void Toggle::OnDestroy() { std::erase(Services::Get<Toggles>().all, this); }
+
+void Toggle::Describe(TypeInfo<Toggle>& type) {
+  type.Property("value", &Toggle::Value, &Toggle::TakeValue);
+  type.Field("group", &Toggle::group)
+      .Field("canBeNone", &Toggle::canBeNone)
+      .Field("mark", &Toggle::mark)
+      .Field("onChange", &Toggle::onChange);
+  type.Static("Current", &Toggle::Current);
+}
+
+}  // namespace engine

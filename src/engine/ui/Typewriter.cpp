@@ -1,0 +1,65 @@
+#include "engine/ui/Typewriter.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextWalker.h"
+
+namespace engine {
+namespace {
+
+int CountLetters(const Label& label) {
+  TextWalker walker(label.Text(), label.Markup());
+  int letters = 0;
+  while (walker.Next()) letters += walker.letter != '\n';
+  return letters;
+}
+
+}  // namespace
+
+void Typewriter::Restart() {
+  active_ = true;
+  letters_ = 0;
+  Reveal(0);
+}
+
+void Typewriter::Finish() {
+  if (!std::exchange(active_, false)) return;
+  Reveal(INT32_MAX);
+  OnFinished.CallGuarded();
+}
+
+void Typewriter::Update() {
+  Ref<Label> label = active_ ? Owner()->Get<Label>() : nullptr;
+  if (!label) return;
+  int before = static_cast<int>(letters_);
+  letters_ += charsPerSecond_ * Time::UnscaledDelta() + 0.0001f;  // so that sums of frames do not fall short
+  if (charsPerSecond_ <= 0 || letters_ >= CountLetters(*label)) {
+    OnPlaying.CallGuarded();
+    return Finish();
+  }
+  if (static_cast<int>(letters_) == before) return;
+  Reveal(static_cast<int>(letters_));
+  OnPlaying.CallGuarded();
+}
+
+void Typewriter::Reveal(int letters) {
+  Ref<Label> label = Owner()->Get<Label>();
+  if (!label) return;
+  label->revealed_ = letters;
+  label->MarkChanged();
+}
+
+void Typewriter::OnEnable() {
+  if (startOnEnable_) Restart();
+}
+
+void Typewriter::Describe(TypeInfo<Typewriter>& type) {
+  type.Property("charsPerSecond", &Typewriter::CharsPerSecond, &Typewriter::SetCharsPerSecond);
+  type.Property("startOnEnable", &Typewriter::StartOnEnable, &Typewriter::SetStartOnEnable);
+  type.Property("isActive", &Typewriter::IsActive, nullptr);
+  type.Method("Restart", &Typewriter::Restart).Method("Finish", &Typewriter::Finish);
+}
+
+}  // namespace engine

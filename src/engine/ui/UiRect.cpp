@@ -1,0 +1,101 @@
+#include "engine/ui/UiRect.h"
+
+#include "engine/types/TypeRegistry.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Places.h"
+#include "engine/ui/UiLayout.h"
+
+namespace engine {
+
+Vec2 ShareOf(Side side) {
+  static constexpr float kShares[][2] = {{0, 0},    {0, 0.5f}, {0, 1},    {0.5f, 1},   {1, 1},
+                                         {1, 0.5f}, {1, 0},    {0.5f, 0}, {0.5f, 0.5f}};
+  const float* share = kShares[static_cast<int>(side)];
+  return {share[0], share[1]};
+}
+
+void UiRect::SetAlpha(float value) {
+  if (value == alpha_) return;
+  alpha_ = value;
+  UiLayout::Instance().AlphaChanged();
+}
+
+// Rects that take part in the layout know the next one above; of others it is sought.
+float UiRect::FinalAlpha() const {
+  if (placed_) {
+    int state = UiLayout::Instance().AlphaState();
+    if (alphaState_ == state) return finalAlpha_;
+    alphaState_ = state;
+    return finalAlpha_ = Alpha() * (above_ ? above_->FinalAlpha() : 1);
+  }
+  Ref<SceneObject> parent = Owner()->Parent();
+  Ref<UiRect> above = Owner()->Get<Panel>();
+  if (above == this || !above) above = parent ? parent->GetInParents<UiRect>() : nullptr;
+  return Alpha() * (above ? above->FinalAlpha() : 1);
+}
+
+void UiRect::UpdateAnchors() {
+  const SceneObject& object = *Owner();
+  Box2 area = LocalArea(), wanted = area;
+  auto follow = [&](const EdgeAnchor& anchor, int axis, float& edge) {
+    if (!anchor.target) return;
+    UiLayout::Instance().FollowAnchors(UiLayout::Instance().tree.Find(*anchor.target));  // it goes first
+    Box2 target = AreaOf(*anchor.target, object);
+    edge = target.min[axis] + (target.max[axis] - target.min[axis]) * anchor.relative + anchor.absolute;
+  };
+  follow(leftAnchor, 0, wanted.min.x);
+  follow(rightAnchor, 0, wanted.max.x);
+  follow(bottomAnchor, 1, wanted.min.y);
+  follow(topAnchor, 1, wanted.max.y);
+  if (wanted == area) return;
+
+  // Whole units of the parent's space, so that edges stay sharp.
+  Vec2 place(object.LocalPosition()), scale(object.LocalScale());
+  if (scale.x != 0 && scale.y != 0) {
+    wanted.min = (glm::round(place + wanted.min * scale) - place) / scale;
+    wanted.max = (glm::round(place + wanted.max * scale) - place) / scale;
+  }
+  if (wanted != area) SetLocalArea(wanted);
+}
+
+std::array<Vec3, 4> UiRect::LocalCorners() const {
+  Box2 area = LocalArea();
+  return {Vec3(area.min, 0), Vec3(area.min.x, area.max.y, 0), Vec3(area.max, 0), Vec3(area.max.x, area.min.y, 0)};
+}
+
+std::array<Vec3, 4> UiRect::WorldCorners() const {
+  auto corners = LocalCorners();
+  for (Vec3& corner : corners) corner = Owner()->ToWorld(corner);
+  return corners;
+}
+
+void UiRect::Invalidate(bool children) {
+  MarkChanged();
+  alphaState_ = 0;
+  if (children) UiLayout::Instance().AlphaChanged();
+}
+
+void UiRect::OnEnable() {
+  UiLayout::Instance().tree.Add(*this);
+  UpdateAnchors();
+}
+
+void UiRect::OnDisable() { UiLayout::Instance().tree.Remove(*this); }
+
+void EdgeAnchor::Describe(TypeInfo<EdgeAnchor>& type) {
+  type.Field("target", &EdgeAnchor::target)
+      .Field("relative", &EdgeAnchor::relative)
+      .Field("absolute", &EdgeAnchor::absolute);
+}
+
+void UiRect::Describe(TypeInfo<UiRect>& type) {
+  type.Property("alpha", &UiRect::Alpha, &UiRect::SetAlpha);
+  type.Property("finalAlpha", &UiRect::FinalAlpha, nullptr);
+  type.Field("leftAnchor", &UiRect::leftAnchor).Field("rightAnchor", &UiRect::rightAnchor);
+  type.Field("bottomAnchor", &UiRect::bottomAnchor).Field("topAnchor", &UiRect::topAnchor);
+  type.Method("UpdateAnchors", &UiRect::UpdateAnchors)
+      .Method("MarkChanged", &UiRect::MarkChanged)
+      .Method("Invalidate", &UiRect::Invalidate);
+}
+
+}  // namespace engine

@@ -1,0 +1,94 @@
+#include <fmt/core.h>
+
+#include "UiStage.h"
+#include "engine/ui/CenterOnChild.h"
+#include "engine/ui/Grid.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "engine/ui/WrapList.h"
+
+namespace engine {
+namespace {
+
+class ArrangementTest : public UiStage {
+ protected:
+  // The places of the children, by name.
+  static std::string Places(const Ref<SceneObject>& list) {
+    std::string places;
+    for (const auto& child : list->Children()) {
+      Vec3 place = child->LocalPosition();
+      places += fmt::format("{}({},{}) ", child->Name(), place.x, place.y);
+    }
+    return places;
+  }
+  Ref<ScrollView> AddView() {
+    Ref<ScrollView> view = window_->Add<ScrollView>();
+    window_->Get<Panel>()->SetBaseRegion({0, 0, 300, 200});
+    return view;
+  }
+  Ref<SceneObject> window_ = Place(root_, {0, 0}), list_ = Place(window_, {0, 0}, "List");
+};
+
+TEST_F(ArrangementTest, AGridLaysItsActiveChildrenOut) {
+  for (const char* name : {"c", "a", "hidden", "gone", "b"}) Place(list_, {5, 5}, name);
+  list_->FindChild("hidden")->SetActive(false);
+  Ref<Grid> grid = list_->Add<Grid>();
+  grid->cellWidth = 10, grid->cellHeight = 20;
+  grid->perLine = 2;
+  Destroy(list_->FindChild("gone"));
+  Step();
+  EXPECT_EQ(Places(list_), "c(0,0) a(10,0) hidden(5,5) b(0,-20) ");
+  grid->arrangement = Grid::Vertical;
+  grid->sorting = Grid::ByName;
+  grid->RepositionNextUpdate();
+  Step();
+  EXPECT_EQ(Places(list_), "c(10,0) a(0,0) hidden(5,5) b(0,-20) ");
+  grid->sorting = Grid::Custom;
+  grid->compare = [](Ref<SceneObject> a, Ref<SceneObject> b) { return -a->Name().compare(b->Name()); };
+  grid->perLine = 0;
+  grid->Reposition();
+  EXPECT_EQ(Places(list_), "c(0,0) a(0,-40) hidden(5,5) b(0,-20) ");
+}
+
+TEST_F(ArrangementTest, ATableGivesEachRowAndColumnItsSize) {
+  for (int width : {100, 50, 20, 80}) AddWidget(list_, {0, 0}, width, width / 2);
+  Ref<Table> table = list_->Add<Table>();
+  table->columns = 2;
+  table->padding = {5, 0};
+  table->Reposition();
+  EXPECT_EQ(Places(list_), "Object(55,-25) Object(140,-12.5) Object(15,-55) Object(155,-70) ") << "centred widgets";
+}
+
+TEST_F(ArrangementTest, AWrapListGoesOnForEver) {
+  Ref<ScrollView> view = AddView();
+  view->movement = ScrollView::Vertical;
+  for (int i = 0; i < 5; ++i) Place(list_, {0, 0}, std::to_string(i).c_str());
+  std::string filled;
+  Ref<WrapList> list = list_->Add<WrapList>();
+  list->onItem = [&](Ref<SceneObject> child, int place) { filled += fmt::format("{}:{} ", child->Name(), place); };
+  Step();
+  EXPECT_EQ(filled, "0:0 1:1 2:2 3:3 4:4 3:-2 4:-1 ") << "two of five stand before the middle";
+  filled.clear();
+  view->MoveRelative({0, 100, 0});
+  Step();
+  EXPECT_EQ(filled, "3:3 ");
+  EXPECT_EQ(list_->FindChild("3")->LocalPosition().y, -300);
+}
+
+TEST_F(ArrangementTest, TheNearestChildIsCentred) {
+  Ref<ScrollView> view = AddView();
+  for (int i = 0; i < 5; ++i) AddWidget(list_, {i * 100, 0}, 90, 90)->Owner()->SetName(std::to_string(i));
+  Ref<CenterOnChild> center = list_->Add<CenterOnChild>();
+  int told = 0;
+  center->OnCenter += [&](Ref<SceneObject> child) { ++told; };
+  Step(2);
+  view->MoveRelative({-180, 0, 0});
+  center->Recenter();
+  EXPECT_EQ(center->Centered()->Name(), "2");
+  Step(60);
+  EXPECT_EQ(window_->Get<Panel>()->ClipOffset(), Vec2(200, 0));
+  EXPECT_GE(told, 2);
+}
+
+}  // namespace
+}  // namespace engine
