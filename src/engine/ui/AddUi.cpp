@@ -1,7 +1,6 @@
 #include "engine/Presentation.h"
 #include "engine/app/World.h"
 #include "engine/content/Resources.h"
-#include "engine/physics/Collider.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Anchor.h"
 #include "engine/ui/Atlas.h"
@@ -34,7 +33,6 @@ namespace engine {
 namespace {
 
 void AddTypes(TypeRegistry& types) {
-  types.Add<BoxCollider>("BoxCollider");  // the touch areas
   types.Add<UiRoot>("UiRoot");
   types.Add<Panel>("Panel");
   types.Add<PanelSpring>("PanelSpring");

@@ -50,10 +50,11 @@ Asset<Atlas> Atlas::Read(const AssetSource& file) {
       sprites.push_back({name, {rect.x, rect.y, rect.z, rect.w}, FourNumbers(sprite, "border")});
     }
   }
-  auto material = std::make_shared<Material>(Shader::Find("Engine/Sprite"));
+  bool premultiplied = json->value("premultiplied", false);
+  auto material =
+      std::make_shared<Material>(Shader::Find(premultiplied ? "Engine/SpritePremultiplied" : "Engine/Sprite"));
   material->SetMainTexture(image ? Texture::Make(*image) : Texture::White());
-  return std::make_shared<Atlas>(file.name, std::move(material), std::move(sprites),
-                                 json->value("premultiplied", false));
+  return std::make_shared<Atlas>(file.name, std::move(material), std::move(sprites), premultiplied);
 }
 
 void Atlas::SetSpriteMaterial(Asset<Material> value) {

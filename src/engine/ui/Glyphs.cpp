@@ -41,7 +41,7 @@ struct FallbackFont {
 };
 const FallbackFont kFallbacks[] = {
     {"default", {"NotoSans-Regular.ttf", "DejaVuSans.ttf", "LiberationSans-Regular.ttf"}},
-    {"eastasian", {"DroidSansFallbackFull.ttf", "DroidSansFallback.ttf", "NotoSansCJK-Regular.ttc"}},
+    {"eastasian", {"wqy-microhei.ttc", "NotoSansCJK-Regular.ttc", "DroidSansFallbackFull.ttf"}},
 };
 
 Asset<Font> FindFallback(const FallbackFont& wanted) {
@@ -195,10 +195,8 @@ Font::~Font() = default;
 Asset<Font> Font::Read(const AssetSource& file) {
   std::optional<Json> json = ParseJson(file.bytes);
   if (!json || !json->is_object()) throw std::runtime_error("it is no JSON object");
-  std::string letters = json->value("file", "");
-  auto bytes = file.Beside(letters);
-  if (!bytes) bytes = ReadSystemFont({letters});
-  return std::make_shared<Font>(file.name, std::move(*bytes), json->value("size", 24));
+  std::string letters = file.Beside(json->value("file", "")).value_or("");
+  return std::make_shared<Font>(file.name, std::move(letters), json->value("size", 24));
 }
 
 Asset<Font> Font::Default() { return Glyphs::Instance().Default(); }

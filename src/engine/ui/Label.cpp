@@ -47,27 +47,27 @@ void AddOutline(Geometry& out, size_t first, Color color) {
 
 }  // namespace
 
-void Label::SetText(std::string_view value) {
-  if (value == text_) return;
-  text_ = value;
-  LayoutChanged();
-}
-
-void Label::SetTextFont(Asset<Font> value) { font_ = std::move(value), LayoutChanged(); }
-void Label::SetFontSize(int value) { fontSize_ = std::max(1, value), LayoutChanged(); }
-void Label::SetMaxLines(int value) { maxLines_ = value, LayoutChanged(); }
-void Label::SetSpacingX(int value) { spacingX_ = value, LayoutChanged(); }
-void Label::SetSpacingY(int value) { spacingY_ = value, LayoutChanged(); }
-void Label::SetStyle(FontStyle value) { style_ = value, LayoutChanged(); }
-void Label::SetAlign(Alignment value) { align_ = value, MarkChanged(); }
-void Label::SetOverflowMethod(Overflow value) { overflow_ = value, LayoutChanged(); }
-void Label::SetMarkup(bool value) { markup_ = value, LayoutChanged(); }
-void Label::SetOutlineColor(Color value) { outline_ = value, MarkChanged(); }
-
-void Label::LayoutChanged() {
+template <class T>
+void Label::Change(T& setting, T value) {
+  if (value == setting) return;
+  setting = std::move(value);
   settled_ = false;
   MarkChanged();
 }
+
+void Label::SetText(std::string_view value) {
+  if (value != text_) Change(text_, std::string(value));
+}
+void Label::SetTextFont(Asset<Font> value) { Change(font_, std::move(value)); }
+void Label::SetFontSize(int value) { Change(fontSize_, std::max(1, value)); }
+void Label::SetMaxLines(int value) { Change(maxLines_, value); }
+void Label::SetSpacingX(int value) { Change(spacingX_, value); }
+void Label::SetSpacingY(int value) { Change(spacingY_, value); }
+void Label::SetStyle(FontStyle value) { Change(style_, value); }
+void Label::SetAlign(Alignment value) { Change(align_, value); }
+void Label::SetOverflowMethod(Overflow value) { Change(overflow_, value); }
+void Label::SetMarkup(bool value) { Change(markup_, value); }
+void Label::SetOutlineColor(Color value) { Change(outline_, value); }
 
 Vec2 Label::PrintedSize() const {
   const_cast<Label*>(this)->Settle();

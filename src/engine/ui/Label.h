@@ -58,7 +58,8 @@ class Label : public Widget {
 
  private:
   friend class Typewriter;
-  void LayoutChanged();
+  template <class T>
+  void Change(T& setting, T value);
 
   std::string text_, shown_;  // shown: with line breaks, cut to what fits
   Asset<Font> font_;

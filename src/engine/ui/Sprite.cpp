@@ -61,9 +61,15 @@ void AddWedge(Geometry& out, const Quarter& quarter, float amount, bool back, co
 
 }  // namespace
 
-void BasicSprite::SetKind(FillKind value) { kind_ = value, MarkChanged(); }
-void BasicSprite::SetDirection(FillDirection value) { direction_ = value, MarkChanged(); }
-void BasicSprite::SetInvert(bool value) { invert_ = value, MarkChanged(); }
+void BasicSprite::SetKind(FillKind value) {
+  if (std::exchange(kind_, value) != value) MarkChanged();
+}
+void BasicSprite::SetDirection(FillDirection value) {
+  if (std::exchange(direction_, value) != value) MarkChanged();
+}
+void BasicSprite::SetInvert(bool value) {
+  if (std::exchange(invert_, value) != value) MarkChanged();
+}
 
 void BasicSprite::SetFillAmount(float value) {
   value = value >= 0 ? std::min(value, 1.0f) : 0;  // what is no number is 0 as well

@@ -58,7 +58,8 @@ TextLayout::Wrapped WrapText(std::string_view text, const TextStyle& style, bool
     bool blank;  // a blank stands there, which the line break replaces
   };
   TextWalker walker(text, style.markup);
-  std::optional<Break> chance;
+  Break chance{walker, 0, false};
+  bool canBreak = false;
   TextPen pen(style);
   int lines = 1;
   char32_t previous = 0;
@@ -70,38 +71,42 @@ TextLayout::Wrapped WrapText(std::string_view text, const TextStyle& style, bool
   for (TextWalker here = walker; walker.Next(); here = walker) {
     if (walker.letter == '\n') {
       if (lines == most) {
-        if (OnlyBlanksFollow(here)) break;
+        if (OnlyBlanksFollow(here)) return {std::move(out), text.size(), true};
         return stopAt(here, out.size());
       }
       out.append(text, walker.before, walker.end - walker.before);
       ++lines, previous = 0;
       pen.Restart();
-      chance.reset();
+      canBreak = false;
       continue;
     }
-    if (pen.Begun() && !IsBlank(walker.letter) && (IsEastAsian(walker.letter) || IsEastAsian(previous)))
+    if (pen.Begun() && !IsBlank(walker.letter) && (IsEastAsian(walker.letter) || IsEastAsian(previous))) {
       chance = {here, out.size(), false};
+      canBreak = true;
+    }
 
     float width = pen.Try(walker.letter, walker.Bold());
     if (style.width > 0 && width > style.width + kGrace && !IsBlank(walker.letter)) {
       if (!pen.Begun()) return stopAt(here, out.size());  // not even one letter fits
-      if (!chance) {
+      if (!canBreak) {
         cutWord = true;
         chance = {here, out.size(), false};
       }
-      if (lines == most) return stopAt(chance->next, chance->out);
-      out.resize(chance->out - chance->blank);
+      if (lines == most) return stopAt(chance.next, chance.out);
+      out.resize(chance.out - chance.blank);
       out += '\n';
       ++lines, previous = 0;
-      walker = chance->next;
+      walker = chance.next;
       pen.Restart();
-      chance.reset();
+      canBreak = false;
       continue;
     }
     pen.Keep();
     out.append(text, walker.before, walker.end - walker.before);
     previous = walker.letter;
-    if (walker.letter == ' ') chance = {walker, out.size(), true};
+    if (walker.letter != ' ') continue;
+    chance = {walker, out.size(), true};
+    canBreak = true;
   }
   out.append(text, std::min(walker.before, text.size()));  // marks behind the last letter
   return {std::move(out), text.size(), true};

@@ -9,6 +9,8 @@
 namespace engine {
 namespace {
 
+constexpr float kGrace = 0.001f;  // sums of frames may fall this short of a letter
+
 int CountLetters(const Label& label) {
   TextWalker walker(label.Text(), label.Markup());
   int letters = 0;
@@ -33,14 +35,15 @@ void Typewriter::Finish() {
 void Typewriter::Update() {
   Ref<Label> label = active_ ? Owner()->Get<Label>() : nullptr;
   if (!label) return;
-  int before = static_cast<int>(letters_);
-  letters_ += charsPerSecond_ * Time::UnscaledDelta() + 0.0001f;  // so that sums of frames do not fall short
-  if (charsPerSecond_ <= 0 || letters_ >= CountLetters(*label)) {
+  int before = static_cast<int>(letters_ + kGrace);
+  letters_ += charsPerSecond_ * Time::UnscaledDelta();
+  int now = static_cast<int>(letters_ + kGrace);
+  if (charsPerSecond_ <= 0 || now >= CountLetters(*label)) {
     OnPlaying.CallGuarded();
     return Finish();
   }
-  if (static_cast<int>(letters_) == before) return;
-  Reveal(static_cast<int>(letters_));
+  if (now == before) return;
+  Reveal(now);
   OnPlaying.CallGuarded();
 }
 

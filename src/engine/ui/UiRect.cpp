@@ -37,11 +37,16 @@ float UiRect::FinalAlpha() const {
 void UiRect::UpdateAnchors() {
   const SceneObject& object = *Owner();
   Box2 area = LocalArea(), wanted = area;
+  Box2 there;  // of the latest target: most edges have the same
+  const SceneObject* latest = nullptr;
   auto follow = [&](const EdgeAnchor& anchor, int axis, float& edge) {
-    if (!anchor.target) return;
-    UiLayout::Instance().FollowAnchors(UiLayout::Instance().tree.Find(*anchor.target));  // it goes first
-    Box2 target = AreaOf(*anchor.target, object);
-    edge = target.min[axis] + (target.max[axis] - target.min[axis]) * anchor.relative + anchor.absolute;
+    const SceneObject* target = anchor.target.Get();
+    if (!target) return;
+    if (std::exchange(latest, target) != target) {
+      UiLayout::Instance().FollowAnchors(UiLayout::Instance().tree.Find(*target));  // it goes first
+      there = AreaOf(*target, object);
+    }
+    edge = there.min[axis] + there.Size()[axis] * anchor.relative + anchor.absolute;
   };
   follow(leftAnchor, 0, wanted.min.x);
   follow(rightAnchor, 0, wanted.max.x);

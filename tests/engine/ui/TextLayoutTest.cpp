@@ -64,6 +64,7 @@ TEST_F(TextLayoutTest, TellsHowMuchFits) {
     TextLayout::Wrapped result = TextLayout::Wrap(text, Fitting(room, 1));
     EXPECT_EQ(std::string_view(text).substr(result.fitted), rest) << text;
     EXPECT_EQ(result.all, *rest == 0) << text;
+    EXPECT_EQ(result.text.find('\n'), std::string::npos) << text;
   }
   TextStyle low = Fitting("aa");
   low.height = 45;  // two lines

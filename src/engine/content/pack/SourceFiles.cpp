@@ -6,23 +6,16 @@
 
 #include "engine/content/pack/PictureAtlas.h"
 #include "engine/files/Files.h"
+#include "engine/ui/SystemFonts.h"
 
 namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
 
-// Fonts need not lie in the content: those of the system do as well.
-std::string SystemFont(const std::string& name) {
-  std::string ending = fs::path(name).extension();
-  std::error_code error;
-  if (ending != ".ttf" && ending != ".ttc" && ending != ".otf") return "";
-  for (const auto& entry : fs::recursive_directory_iterator("/usr/share/fonts", error)) {
-    if (entry.path().filename() == fs::path(name).filename()) return entry.path();
-  }
-  return "";
+bool IsFont(const fs::path& file) {
+  return file.extension() == ".ttf" || file.extension() == ".ttc" || file.extension() == ".otf";
 }
-
 bool IsPicture(const fs::path& file) { return file.extension() == ".png" || file.extension() == ".jpg"; }
 
 }  // namespace
@@ -46,8 +39,9 @@ SourceFiles::SourceFiles(const std::string& folder) : folder_(folder) {
 std::optional<Bytes> SourceFiles::Read(const std::string& name) {
   if (auto made = made_.find(name); made != made_.end()) return made->second();
   std::string file = folder_ + "/" + name;
-  if (!Files::Exists(file)) file = SystemFont(name);
-  return file.empty() ? std::nullopt : Files::Read(file);
+  if (Files::Exists(file) || !IsFont(name)) return Files::Read(file);
+  Bytes installed = ReadSystemFont({fs::path(name).filename().string()});  // fonts need not lie in the content
+  return installed.empty() ? std::nullopt : std::optional(std::move(installed));
 }
 
 // The folder "ui/icons.atlas" is seen as "ui/icons.atlas.json", which reads "icons.atlas.png" beside it.
