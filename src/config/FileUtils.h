@@ -20,8 +20,7 @@ struct FileUtils {
 
   static bool WriteToFile(const std::string& path, const std::string& name, const std::string& info);  // one line more
   static bool WriteToFile(const std::string& path, const std::string& name, const Lines& lines);
-  static bool CreateOrAppendFile(const std::string& path, const std::string& name,
-                                 const Lines& lines);  // logs a failure
+  static bool CreateOrAppendFile(const std::string& path, const std::string& name, const Lines& lines);
 
   static bool CreateAndWriteFile(const std::string& path, const std::string& name, const Lines& lines);  // anew
   static bool CreateAndWriteUTF8File(const std::string& path, const std::string& name, const Lines& lines);

@@ -44,8 +44,8 @@ struct GUtil {
   }
   static OrderedMap<std::string, Value> initDictionary(const std::vector<Value>& args);  // key, value, key, value ...
 
-  static Ref<SceneObject> depthFindChild(Ref<SceneObject> sTransform,
-                                         std::string_view sChildName);  // itself, or active
+  // The object itself, or the first active one below it.
+  static Ref<SceneObject> depthFindChild(Ref<SceneObject> sTransform, std::string_view sChildName);
   static void setTagAll(Ref<SceneObject> sObj, const std::string& sTag);
   static Vec3 screenToWorld(Ref<engine::Camera> sCamera, Vec3 sPosition);  // the same point without a camera
   static void PlayVideo(const std::string& str);                           // full screen, until a touch

@@ -18,10 +18,11 @@ struct GUtilListenerEvent {
   FunctionListenerEvent eventListener;
 
   GUtilListenerEvent clone() const;  // without the arguments
+  // T{} when they are no T.
   template <class T>
   T GetEventArgs() const {
     return eventArgs.As<T>();
-  }  // T{} when it is no T
+  }
   template <class T>
   T GetEventTarget() const {
     return eventTarget.As<T>();
@@ -36,8 +37,8 @@ struct GUtilListener {
   static void addEventListener(const std::string& name, FunctionListenerEvent listener, Value target = {});
   static void removeListener(const std::string& name, const FunctionListenerEvent& listener);  // whatever its target
   static void removeListener(const std::string& name);  // all of that name; also cancels a delayed call
-  static bool hasListener(const std::string& name,
-                          const FunctionListenerEvent& listener = {});  // without one: any so far
+  // Without a listener: whether the name had any since it was last removed.
+  static bool hasListener(const std::string& name, const FunctionListenerEvent& listener = {});
 
   // A failing listener is logged and stops no other.
   static void dispatch(const std::string& name, const Value& args = {});

@@ -4,6 +4,8 @@
 
 #include "core/CipherProvider.h"
 #include "core/GUtilData.h"
+#include "core/GUtilListener.h"
+#include "core/ObjectCopier.h"
 #include "core/StringUtil.h"
 #include "core/StringUtils.h"
 #include "engine/app/World.h"
@@ -122,6 +124,14 @@ TEST(GUtilTest, ATouchEndsAVideo) {
   engine::Input::Feed({.kind = engine::InputEvent::Down});
   world.Steps(2);
   EXPECT_FALSE(engine::Find("Video"));
+}
+
+TEST(ObjectCopierTest, CopiesDescribedRecordsOnly) {
+  auto event = std::make_shared<GUtilListenerEvent>(GUtilListenerEvent{"bell", 5, {}, {}});
+  auto copy = ObjectCopier::Clone(event);
+  event->eventName = "changed";
+  EXPECT_EQ(copy->eventName + copy->eventArgs.Text(), "bell5");
+  EXPECT_THROW(ObjectCopier::Clone(std::make_shared<int>(5)), std::invalid_argument);
 }
 
 TEST(GUtilDataTest, CountsIdsAndTime) {

@@ -1,0 +1,36 @@
+#include <gtest/gtest.h>
+
+#include "core/DelayToInvoke.h"
+#include "core/GUtilUpdate.h"
+#include "core/TimeOutUtilsTemp.h"
+#include "engine/app/World.h"
+
+namespace Tolvane {
+namespace {
+
+TEST(TimersTest, EachCallsOnceAfterItsTime) {
+  engine::World world;
+  int delayed = 0, stopped = 0;
+  auto delay = SceneObject::Create("Delay")->Add<DelayToInvoke>();
+  delay->StartRoutine(DelayToInvoke::DealyInvoke([&] { ++delayed; }, 2));
+  SceneObject::Create("Timer")->Add<TimeOutUtilsTemp>();
+  TimeOutUtilsTemp::SetOnStop([&] { ++stopped; });
+  TimeOutUtilsTemp::Begin();
+  world.Steps(29);
+  EXPECT_EQ(stopped, 0);
+  world.Step(2.5);
+  world.Steps(60);
+  EXPECT_EQ(delayed, 1);
+  EXPECT_EQ(stopped, 1) << "a long frame does not pass over its second";
+}
+
+TEST(TimersTest, AFocusChangeClosesWebPages) {
+  engine::World world;
+  GUtilUpdate::init();
+  for (int i = 0; i < 2; ++i) SceneObject::Create("Web View");
+  engine::FindFirst<GUtilUpdate>()->OnFocus(false);
+  EXPECT_FALSE(engine::Find("Web View"));
+}
+
+}  // namespace
+}  // namespace Tolvane
