@@ -1,6 +1,8 @@
 #include "app/Game.h"
 
+#include "app/sample/Counter.h"
 #include "app/sample/Patrol.h"
+#include "app/sample/SampleScreen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -14,7 +16,9 @@ void RegisterTypes(engine::TypeRegistry& types) {
 #define FOLDER(name) Register##name(types);
 #include "app/Folders.inc"
 #undef FOLDER
+  types.Add<CounterView>("Tolvane.CounterView");
   types.Add<Patrol>("Tolvane.Patrol");
+  types.Add<SampleScreen>("Tolvane.SampleScreen");
 }
 
 void Begin(engine::World&) { engine::Scenes::Load("Sample"); }
