@@ -6,6 +6,7 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Places.h"
 #include "engine/ui/UiLayout.h"
+#include "engine/ui/UiRoot.h"
 
 namespace engine {
 namespace {

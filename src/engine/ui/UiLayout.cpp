@@ -51,10 +51,7 @@ void UiLayout::Run() {
 }
 
 void UiLayout::FitRoots() {
-  UiUnits units = ScreenUnits();
-  if (units.width == screen_.width && units.height == screen_.height && units.perPixel == screen_.perPixel) return;
-  screen_ = units;
-  Glyphs::Instance().SetDensity(1 / units.perPixel);
+  Glyphs::Instance().SetDensity(1 / ScreenUnits().perPixel);
   for (const Ref<UiRoot>& root : UiRoot::All()) root->FitScreen();
 }
 
@@ -74,8 +71,10 @@ void UiLayout::FollowAnchors(UiRect* rect) {
 void UiLayout::SortPanels() {
   if (!unsorted_) return;
   unsorted_ = false;
-  std::ranges::sort(panels_, {}, [](const PanelContent* each) {
-    return std::tuple(each->panel->SortingOrder(), each->panel->Depth(), each->panel->Id());
+  std::sort(panels_.begin(), panels_.end(), [](const PanelContent* left, const PanelContent* right) {
+    const Panel &a = *left->panel, &b = *right->panel;
+    if (a.SortingOrder() != b.SortingOrder()) return a.SortingOrder() < b.SortingOrder();
+    return a.Depth() != b.Depth() ? a.Depth() < b.Depth() : a.Id() < b.Id();
   });
   for (size_t i = 0; i < panels_.size(); ++i) panels_[i]->order = static_cast<int>(i);
 }
@@ -115,8 +114,10 @@ void UiLayout::SortWidgets(PanelContent& content) {
   content.unsorted = false;
   content.regroup = true;
   std::erase(content.widgets, nullptr);
-  std::ranges::sort(content.widgets, {},
-                    [](const WidgetDrawing* each) { return std::pair(each->widget->Depth(), each->widget.Id()); });
+  std::sort(content.widgets.begin(), content.widgets.end(), [](const WidgetDrawing* left, const WidgetDrawing* right) {
+    const Widget &a = *left->widget, &b = *right->widget;
+    return a.Depth() != b.Depth() ? a.Depth() < b.Depth() : a.Id() < b.Id();
+  });
   for (size_t i = 0; i < content.widgets.size(); ++i) content.widgets[i]->index = static_cast<int>(i);
 }
 

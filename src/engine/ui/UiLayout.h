@@ -8,7 +8,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Box2.h"
 #include "engine/ui/UiDrawList.h"
-#include "engine/ui/UiRoot.h"
 #include "engine/ui/UiTree.h"
 
 namespace engine {
@@ -108,7 +107,6 @@ class UiLayout {
   std::unique_ptr<Geometry> filling_;
   bool unsorted_ = false;
   int alphaState_ = 1, anchorRun_ = 0;
-  UiUnits screen_{};
   int lastCall_ = 0;
   uint32_t lastVersion_ = 0;
 };

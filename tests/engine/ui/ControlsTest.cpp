@@ -1,4 +1,5 @@
 #include "UiStage.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/render/Texture.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Button.h"
@@ -8,6 +9,8 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/UiSound.h"
+#include "support/Silence.h"
 #include "support/TestLog.h"
 
 namespace engine {
@@ -201,6 +204,25 @@ TEST_F(ControlsTest, APopupListOffersItsItems) {
   EXPECT_TRUE(isOpen());
   Click({400, 300});
   EXPECT_FALSE(isOpen()) << "something else was selected";
+}
+
+TEST_F(ControlsTest, AClickSoundsOnWhenItsWindowCloses) {
+  Ref<Widget> area = AddArea(root_, {0, 0}, 100, 100);
+  Ref<UiSound> sound = area->Owner()->Add<UiSound>();
+  sound->clip = Silence(0.5);
+  Step();
+  auto isHeard = [] {
+    Ref<AudioSource> source = FindFirst<AudioSource>();
+    return source && source->IsPlaying();
+  };
+  Touch(InputEvent::Down, {0, 0});
+  EXPECT_FALSE(isHeard());
+  Touch(InputEvent::Up, {0, 0});
+  area->Owner()->SetActive(false);
+  Step();
+  EXPECT_TRUE(isHeard());
+  Step(20);
+  EXPECT_FALSE(isHeard());
 }
 
 }  // namespace
