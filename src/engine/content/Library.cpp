@@ -131,10 +131,10 @@ std::vector<AnyLoaded> Library::LoadAll(Shelf& shelf, std::string_view below, co
 }
 
 AnyLoaded Library::LoadAnew(StoredAsset& asset, const char* typeName) {
-  if (asset.loading) return Fault(asset.file + " is needed to load itself"), AnyLoaded();
+  if (asset.loading) return Fault(asset.Where() + " is needed to load itself"), AnyLoaded();
   asset.loading = true;
   underWay_.push_back({&asset, nullptr});
-  AssetScope scope(asset.file);
+  AssetScope scope(asset.Where());
   AnyLoaded loaded;
   try {
     auto bytes = asset.shelf->Read(asset.file);
@@ -145,9 +145,9 @@ AnyLoaded Library::LoadAnew(StoredAsset& asset, const char* typeName) {
     else loaded.asset = ReadRecord(*bytes, typeName);
     if (!loaded.asset && !loaded.root) throw std::runtime_error("it is no " + ReadableTypeName(typeName));
   } catch (const std::exception& error) {
-    Fault(asset.file + ": " + error.what());
+    Fault(asset.Where() + ": " + error.what());
   } catch (...) {
-    Fault(asset.file + " cannot be read");
+    Fault(asset.Where() + " cannot be read");
   }
   underWay_.pop_back();
   asset.loading = false;
@@ -171,7 +171,7 @@ AssetSource Library::SourceOf(const StoredAsset& asset, Bytes bytes) {
 AnyLoaded Library::LoadTemplate(StoredAsset& asset, std::string_view bytes) {
   auto record = templates_.Add();
   underWay_.back().record = record;
-  TemplateReader reader(asset.file, record);
+  TemplateReader reader(asset.Where(), record);
   // What the template names may name it in turn, so it can be found as soon as its first object is there.
   auto known = [&] { asset.loaded[TypeName<SceneObject>()] = {record->root, nullptr, record}; };
   auto json = ParseContent(bytes);

@@ -19,7 +19,10 @@ std::string PathOf(std::string_view name) {
 
 }  // namespace
 
-Shelf::Shelf(const std::vector<std::string>& files, ReadFile read) : read_(std::move(read)) {
+std::string StoredAsset::Where() const { return shelf->Folder() + file; }
+
+Shelf::Shelf(const std::vector<std::string>& files, ReadFile read, std::string folder)
+    : read_(std::move(read)), folder_(std::move(folder)) {
   for (const std::string& file : files) {
     std::string name = Text::Lower(file);
     auto& asset = assets_.emplace_back(new StoredAsset{this, file, name, PathOf(name)});

@@ -26,12 +26,14 @@ struct StoredAsset {
   bool loading = false;
   mutable std::optional<const Type*> recordType;  // that an `.asset.json` names, once it is known
   std::map<std::string, AnyLoaded, std::less<>> loaded;  // by the compiler's name of the type; empty: cannot be read
+
+  std::string Where() const;  // for faults
 };
 
 class Shelf {
  public:
   using ReadFile = std::function<std::optional<Bytes>(const std::string& file)>;
-  Shelf(const std::vector<std::string>& files, ReadFile read);
+  Shelf(const std::vector<std::string>& files, ReadFile read, std::string folder = "");  // folder: for faults
 
   // A bundle or the built-in resources, from the bytes of their file. None when damaged.
   static std::shared_ptr<Shelf> Open(Bytes file);
@@ -44,6 +46,7 @@ class Shelf {
   StoredAsset* FindPath(std::string_view path, const char* typeName);
 
   std::optional<Bytes> Read(const std::string& file) const { return read_(file); }
+  const std::string& Folder() const { return folder_; }
   void DropLoaded();
 
  private:
@@ -51,6 +54,7 @@ class Shelf {
   std::vector<std::string> names_;
   std::unordered_map<std::string, std::vector<StoredAsset*>> byPath_;
   ReadFile read_;
+  std::string folder_;
 };
 
 }  // namespace engine

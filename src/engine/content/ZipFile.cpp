@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr uint64_t kLargest = uint64_t(1) << 30;  // of one file, unpacked
+constexpr uint64_t kLargest = uint64_t(256) << 20;  // of one file, unpacked
 
 void Check(bool done, zip_t* zip) {
   if (done) return;

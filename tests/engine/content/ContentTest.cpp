@@ -185,7 +185,7 @@ TEST_F(ContentTest, FaultsStopThePackingWithFileAndPlace) {
     const char *file, *bytes, *fault;
   };
   for (const Case& each : {
-           Case{"resources/a.template.json", R"({"name": "A", "children": [{"name": "B", "components": [{"type": "MoneyBar", "gold": "C/none"}]}]})", "a.template.json: B Test.MoneyBar.gold: nothing fits"},
+           Case{"resources/a.template.json", R"({"name": "A", "children": [{"name": "B", "components": [{"type": "MoneyBar", "gold": "C/none"}]}]})", "resources/a.template.json: B Test.MoneyBar.gold: nothing fits"},
            {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "cell": "asset:ui/gone"}]})", "a.template.json: Test.MoneyBar.cell: nothing fits the reference \"asset:ui/gone\""},
            {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "price": "gone"}]})", "there is no asset \"gone\""},
            {"resources/a.template.json", R"({"components": [{"type": "Nothing"}]})", "there is no component type \"Nothing\""},

@@ -48,7 +48,7 @@ class Packing : public ContentWatcher {
   explicit Packing(const std::string& content) : content_(content), resourceFiles_(content + "/resources"), bundleFiles_(content + "/assetbundle") {
     Library& library = Library::Instance();
     library.Watch(this);
-    resources_ = std::make_shared<Shelf>(resourceFiles_.Names(), [this](const std::string& file) { return resourceFiles_.Read(file); });
+    resources_ = std::make_shared<Shelf>(resourceFiles_.Names(), [this](const std::string& file) { return resourceFiles_.Read(file); }, "resources/");
     library.SetBuiltIn(resources_);
 
     std::vector<std::string> assets;
@@ -58,7 +58,7 @@ class Packing : public ContentWatcher {
       bundleOf_[place.asset] = place;
       if (place.inFolder) folders_.insert(source.substr(0, source.find(".ab/")));
     }
-    bundled_ = std::make_shared<Shelf>(assets, [this](const std::string& file) { return bundleFiles_.Read(SourceOf(file)); });
+    bundled_ = std::make_shared<Shelf>(assets, [this](const std::string& file) { return bundleFiles_.Read(SourceOf(file)); }, "assetbundle/");
     library.Open(bundled_);
   }
   ~Packing() override { Library::Instance().Watch(nullptr); }
@@ -78,7 +78,7 @@ class Packing : public ContentWatcher {
     for (const StoredAsset* asset : Assets(*bundled_)) {
       const Placing& place = bundleOf_[asset->file];
       auto& bundle = bundles[place.bundle];
-      if (!bundle.empty() && !place.inFolder) OnFault(asset->file + " and " + bundle[0]->file + " would both become " + place.bundle);
+      if (!bundle.empty() && !place.inFolder) OnFault(asset->Where() + " and " + bundle[0]->Where() + " would both become " + place.bundle);
       bundle.push_back(asset);
     }
 
