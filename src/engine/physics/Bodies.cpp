@@ -58,7 +58,8 @@ void Bodies::Step() {
 namespace {
 
 Vec3 FreeAxes(int constraints) {
-  return {constraints & Body::FreezeX ? 0 : 1, constraints & Body::FreezeY ? 0 : 1, constraints & Body::FreezeZ ? 0 : 1};
+  return {constraints & Body::FreezeX ? 0 : 1, constraints & Body::FreezeY ? 0 : 1,
+          constraints & Body::FreezeZ ? 0 : 1};
 }
 
 bool IsFinite(Vec3 v) { return std::isfinite(v.x + v.y + v.z); }

@@ -12,9 +12,9 @@ class Body : public Component {
  public:
   enum Constraint { FreezeX = 2, FreezeY = 4, FreezeZ = 8, FreezeTurnX = 16, FreezeTurnY = 32, FreezeTurnZ = 64 };
 
-  Vec3 velocity;           // metres a second
-  float mass = 1;          // only kept, like angularDrag and the constraints of turning: physics never turns a body
-  float drag = 0;          // the share of its speed that it loses in a second
+  Vec3 velocity;   // metres a second
+  float mass = 1;  // only kept, like angularDrag and the constraints of turning: physics never turns a body
+  float drag = 0;  // the share of its speed that it loses in a second
   float angularDrag = 0.05f;
   bool useGravity = true;
   bool isKinematic = false;  // moved by hand only

@@ -26,7 +26,8 @@ std::optional<RayHit> Collider::Raycast(Ray ray, float length) const {
   ray.direction = Normalize(ray.direction);
   auto hit = MakeSolid().Enter(ray, length);
   if (!hit) return std::nullopt;
-  return RayHit{ray.origin + ray.direction * hit->distance, hit->normal, hit->distance, const_cast<Collider*>(this), Owner()};
+  return RayHit{ray.origin + ray.direction * hit->distance, hit->normal, hit->distance, const_cast<Collider*>(this),
+                Owner()};
 }
 
 void Collider::Describe(TypeInfo<Collider>& type) {

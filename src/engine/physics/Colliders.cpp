@@ -70,7 +70,8 @@ void Colliders::Place(PlacedCollider& placed) {
     if (placed.leaf) tree_->remove(std::exchange(placed.leaf, nullptr));
     return;
   }
-  auto volume = btDbvtVolume::FromMM({around.min.x, around.min.y, around.min.z}, {around.max.x, around.max.y, around.max.z});
+  auto volume =
+      btDbvtVolume::FromMM({around.min.x, around.min.y, around.min.z}, {around.max.x, around.max.y, around.max.z});
   float margin = std::min(0.1f * std::max({size.x, size.y, size.z}), 0.2f) + 1e-4f;  // small steps change no tree
   if (placed.leaf) {
     tree_->update(placed.leaf, volume, margin);
@@ -113,7 +114,8 @@ const std::vector<PlacedCollider*>& Colliders::Near(const Bounds& bounds) {
   auto meets = [&](const Bounds& other) {
     return glm::all(glm::lessThanEqual(other.min, bounds.max)) && glm::all(glm::lessThanEqual(bounds.min, other.max));
   };
-  Collect(tree_->m_root, [&](const btDbvtVolume& volume) { return meets(BoundsOf(volume)); }, found_);
+  Collect(
+      tree_->m_root, [&](const btDbvtVolume& volume) { return meets(BoundsOf(volume)); }, found_);
   std::erase_if(found_, [&](const PlacedCollider* each) { return !meets(each->solid.Around()); });
   return found_;
 }

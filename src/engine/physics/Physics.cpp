@@ -91,7 +91,8 @@ struct Project {
     if (!Files::Exists(file)) return;
     auto json = ParseJson(Files::Read(file).value_or(""));
     if (!json) return;
-    if (!TypeRegistry::Instance().Of<Project>()->Read(this, *json)) Log::Warning("{}: the physics are not as they should be", file);
+    if (!TypeRegistry::Instance().Of<Project>()->Read(this, *json))
+      Log::Warning("{}: the physics are not as they should be", file);
   }
 };
 

@@ -13,8 +13,10 @@ struct Physics {
   static constexpr uint32_t DefaultLayers = ~(1u << 2);  // one bit a layer
 
   // Hits come nearest first. A collider in which the ray starts is not hit.
-  static std::optional<RayHit> Raycast(Ray ray, float length = 10000, uint32_t layers = DefaultLayers, bool triggers = true);
-  static std::vector<RayHit> RaycastAll(Ray ray, float length = 10000, uint32_t layers = DefaultLayers, bool triggers = true);
+  static std::optional<RayHit> Raycast(Ray ray, float length = 10000, uint32_t layers = DefaultLayers,
+                                       bool triggers = true);
+  static std::vector<RayHit> RaycastAll(Ray ray, float length = 10000, uint32_t layers = DefaultLayers,
+                                        bool triggers = true);
   static void RaycastAll(std::vector<RayHit>& hits, Ray ray, float length = 10000, uint32_t layers = DefaultLayers,
                          bool triggers = true);  // into the same list again and again
   static std::vector<Ref<Collider>> OverlapSphere(Vec3 center, float radius, uint32_t layers = DefaultLayers);

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr float kHair = 0.002f;    // metres left between a body and what it rests on
+constexpr float kHair = 0.002f;     // metres left between a body and what it rests on
 constexpr float kGrazing = 0.001f;  // the share of its speed that a body may have into what it slides along
 
 }  // namespace

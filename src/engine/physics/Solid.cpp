@@ -97,9 +97,12 @@ namespace {
 btVector3 ToBullet(Vec3 v) { return {v.x, v.y, v.z}; }
 Vec3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 
+// Bullet measures between the boxes inside and takes the radius off: the farther these are apart, the more exact is the
+// direction. So a box gets round edges.
 btBoxShape ShapeOf(const Solid& solid) {
+  constexpr float kEdge = 0.04f;
   btBoxShape shape(ToBullet(solid.half + solid.radius));
-  shape.setMargin(solid.radius);
+  shape.setMargin(std::max(solid.radius, std::min({kEdge, solid.half.x, solid.half.y, solid.half.z})));
   return shape;
 }
 
@@ -116,7 +119,7 @@ Gap GapBetween(const Solid& solid, const Solid& other) {
   btGjkEpaSolver2::sResults found;
   if (btGjkEpaSolver2::Distance(&mine, here, &its, there, -ToBullet(between), found) && found.distance > 1e-4f) {
     Vec3 way = FromBullet(found.witnesses[0] - found.witnesses[1]);
-    return {found.distance - solid.radius - other.radius, solid.axes * Normalize(way)};
+    return {found.distance - mine.getMargin() - its.getMargin(), solid.axes * Normalize(way)};
   }
   if (btGjkEpaSolver2::Penetration(&mine, here, &its, there, -ToBullet(between), found))
     return {found.distance, solid.axes * FromBullet(found.normal)};

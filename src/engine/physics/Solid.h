@@ -26,8 +26,8 @@ struct Solid {
   float DistanceTo(Vec3 point) const;  // 0 or less inside
 };
 
-// How far two of them are apart, and the direction of the shortest way from `other` to `solid`. Below 0 they overlap, and
-// so long a step along the normal parts them.
+// How far two of them are apart, and the direction of the shortest way from `other` to `solid`. Below 0 they overlap,
+// and so long a step along the normal parts them.
 struct Gap {
   float distance = 0;
   Vec3 normal;

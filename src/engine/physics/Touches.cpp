@@ -19,7 +19,8 @@ void Touches::Step() {
   FindPairs();
   Compare();
   for (const Event& each : events_) {
-    for (auto [side, other] : {std::pair(&each.pair.first, &each.pair.second), std::pair(&each.pair.second, &each.pair.first)}) {
+    for (auto [side, other] :
+         {std::pair(&each.pair.first, &each.pair.second), std::pair(&each.pair.second, &each.pair.first)}) {
       if (side->Stands() && other->Stands()) side->collider->Owner()->CallTriggerHook(each.hook, other->collider);
     }
   }
