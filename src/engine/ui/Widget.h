@@ -40,9 +40,8 @@ class Widget : public UiRect {
   void SetTint(Color value);
   float Alpha() const override { return tint_.a; }
   void SetAlpha(float value) override;
-  const Asset<Material>& DrawMaterial() const {
-    return material_;
-  }  // in place of its picture's; holds a place in the order even if nothing is filled
+  // In place of its picture's. It holds a place in the drawing order even if nothing is filled.
+  const Asset<Material>& DrawMaterial() const { return material_; }
   void SetDrawMaterial(Asset<Material> value);
   bool ResizeCollider() const { return resizeCollider_; }  // its box collider follows its area
   void SetResizeCollider(bool value);
