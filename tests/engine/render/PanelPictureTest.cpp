@@ -1,0 +1,92 @@
+#include "Pictures.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/TextureWidget.h"
+#include "engine/ui/UiRoot.h"
+
+namespace engine {
+namespace {
+
+// Panels on a screen whose units are pixels, its middle at 667, 375.
+class PanelPicture : public testing::Test {
+ protected:
+  PanelPicture() {
+    auto view = SceneObject::Create("view", root_);
+    view->SetPosition({0, 0, -5});
+    auto camera = view->Add<Camera>();
+    camera->SetOrthographic(true);
+    camera->SetOrthographicSize(1);
+    camera->SetBackground(kBlack);
+  }
+
+  Ref<Panel> AddPanel(int depth) {
+    auto panel = SceneObject::Create("panel", root_)->Add<Panel>();
+    panel->SetDepth(depth);
+    panel->Owner()->SetLocalScale({1, 1, 1});
+    return panel;
+  }
+  Ref<TextureWidget> AddPicture(Ref<Panel> panel, Color color, int depth, int size = 100) {
+    auto widget = AddChild(panel->Owner())->Add<TextureWidget>();
+    widget->SetPicture(Texture::White());
+    widget->SetTint(color);
+    widget->SetDepth(depth);
+    widget->SetWidth(size);
+    widget->SetHeight(size);
+    return widget;
+  }
+  std::string At(int x, int y) {
+    world_.Step(0.1, true);
+    return PixelAt(Graphics::Instance().Capture(), 667 + x, 375 + y);
+  }
+
+  World world_{{.offscreen = true}};
+  Ref<SceneObject> root_ = SceneObject::Create("root")->Add<UiRoot>()->Owner();
+};
+
+TEST_F(PanelPicture, PanelsAndWidgetsLieByTheirDepth) {
+  auto low = AddPanel(1), high = AddPanel(2);
+  auto red = AddPicture(low, kRed, 9);
+  AddPicture(low, kGreen, 3);
+  AddPicture(high, kBlue, 0, 20);
+  EXPECT_EQ(At(0, 0), "0 0 255");
+  EXPECT_EQ(At(30, 30), "255 0 0");
+  red->SetDepth(1);
+  EXPECT_EQ(At(30, 30), "0 255 0");
+  low->SetDepth(3);
+  EXPECT_EQ(At(0, 0), "0 255 0");
+  high->SetSortingOrder(1);
+  EXPECT_EQ(At(0, 0), "0 0 255");
+  red->SetWidth(200);
+  EXPECT_EQ(At(99, 30), "255 0 0");
+  EXPECT_EQ(At(101, 30), "0 0 0");
+}
+
+TEST_F(PanelPicture, AMeshGoesBetweenTwoWidgets) {
+  auto panel = AddPanel(1);
+  auto below = AddPicture(panel, kRed, 0), above = AddPicture(panel, kBlue, 2, 20);
+  above->SetPicture(Texture::Make(Image{1, 1, {255, 255, 255, 255}}));  // a draw call of its own
+  auto mesh = AddQuad({}, 50, MakeMaterial(kGreen, "Engine/Sprite"));
+  mesh->Owner()->SetParent(panel->Owner(), false);
+  world_.Step(0.1);
+  ASSERT_LT(below->FinalQueue(), above->FinalQueue());
+  mesh->SharedMaterial()->SetQueue(below->FinalQueue());
+  EXPECT_EQ(At(20, 20), "0 255 0");
+  EXPECT_EQ(At(0, 0), "0 0 255");
+  EXPECT_EQ(At(30, 30), "255 0 0");
+}
+
+TEST_F(PanelPicture, AClipFadesAtItsEdge) {
+  auto panel = AddPanel(1);
+  AddPicture(panel, kWhite, 0, 300);
+  panel->SetClipMode(Clipping::Soft);
+  panel->SetBaseRegion({50, 0, 100, 100});
+  panel->SetSoftness({20, 1});
+  EXPECT_EQ(At(50, 0), "255 255 255");
+  EXPECT_EQ(At(-1, 0), "0 0 0");
+  EXPECT_EQ(At(50, 55), "0 0 0");
+  int half = std::stoi(At(9, 0));
+  EXPECT_NEAR(half, 122, 16) << "half-way through the edge";
+}
+
+}  // namespace
+}  // namespace engine
