@@ -1,7 +1,6 @@
 #include "engine/physics/Physics.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
@@ -9,6 +8,7 @@
 #include "engine/files/Files.h"
 #include "engine/physics/Colliders.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/types/ReadScope.h"
 
 namespace engine {
 namespace {
@@ -85,27 +85,28 @@ struct PhysicsSettings {
 struct Project {
   PhysicsSettings physics;
   static void Describe(TypeInfo<Project>& type) { type.Field("physics", &Project::physics); }
+};
 
-  Project() = default;
-  explicit Project(const std::string& file) {
-    if (!Files::Exists(file)) return;
-    auto json = ParseJson(Files::Read(file).value_or(""));
-    if (!json) return;
-    if (!TypeRegistry::Instance().Of<Project>()->Read(this, *json))
-      Log::Warning("{}: the physics are not as they should be", file);
+struct ProjectScope : ReadScope {
+  Ref<Object> FindObject(std::string_view, const char*) override { return {}; }
+  std::shared_ptr<void> FindAsset(std::string_view, const char*) override { return {}; }
+  void Complain(const std::string& fault) override {
+    if (place.front() == "physics") Log::Warning("project.json: {}: {}", place.back(), fault);
   }
 };
 
-const PhysicsSettings& Settings() {
-  struct Loaded : Project {
-    Loaded() : Project(Files::ShippedPath() + "/project.json") {}
-  };
-  return Services::Get<Loaded>().physics;
-}
+struct LoadedProject : Project {
+  LoadedProject() {
+    std::string file = Files::ShippedPath() + "/project.json";
+    if (!Files::Exists(file)) return;
+    ProjectScope scope;
+    if (auto read = FromText<Project>(Files::Read(file).value_or(""))) physics = read->physics;
+  }
+};
 
 }  // namespace
 
-Vec3 Physics::Gravity() { return Settings().gravity; }
-float Physics::SleepSpeed() { return Settings().sleepSpeed; }
+Vec3 Physics::Gravity() { return Services::Get<LoadedProject>().physics.gravity; }
+float Physics::SleepSpeed() { return Services::Get<LoadedProject>().physics.sleepSpeed; }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/app/World.h"
+#include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
@@ -167,6 +168,40 @@ TEST_F(BodyTest, IsPushedOutOfWallsThatMove) {
     world_.Step(1 / 30.0);
   }
   EXPECT_NEAR_TO(PositionOf(body), Vec3(0, 0, -2), 0.01f);
+}
+
+TEST_F(BodyTest, NobodyLeavesAnArenaFullOfObstacles) {
+  Random random(5);
+  for (float side : {-20.0f, 20.0f}) {
+    AddBox({side, 0, 0}, {1, 10, 41});
+    AddBox({0, 0, side}, {41, 10, 1});
+  }
+  std::vector<Ref<SceneObject>> obstacles;
+  for (int i = 0; i < 25; ++i) {
+    Vec3 place{i % 5 * 7 - 14, 0, i / 5 * 7 - 14};
+    obstacles.push_back(
+        AddBox(place, {random.Float(0.1f, 4), 10, random.Float(0.1f, 4)}, {0, random.Float(0, 360), 0}));
+  }
+  std::vector<Ref<Body>> bodies;
+  for (int i = 0; i < 20; ++i) {
+    Vec3 place{i % 4 * 7 - 10.5f, 0, i / 4 * 7 - 17.5f};
+    bodies.push_back(i % 2 ? AddBody<CapsuleCollider>(place, {}) : AddBody<BoxCollider>(place, {}));
+    bodies.back()->constraints = Body::FreezeY;
+  }
+  for (int frame = 0; frame < 600; ++frame) {
+    for (const auto& body : bodies) {
+      float speed = random.Int(0, 10) ? 8 : 100;
+      if (frame % 10 == 0) body->velocity = Vec3(random.Float(-1, 1), 0, random.Float(-1, 1)) * speed;
+    }
+    world_.Step(1 / 30.0);
+    for (const auto& body : bodies) {
+      Vec3 place = PositionOf(body);
+      ASSERT_LT(std::max(std::abs(place.x), std::abs(place.z)), 19.02f) << frame;
+      ASSERT_EQ(place.y, 0) << frame;
+      for (const auto& found : Physics::OverlapSphere(place, 0.48f))
+        ASSERT_NE(found->Owner()->Name(), "wall") << "in frame " << frame;
+    }
+  }
 }
 
 TEST_F(BodyTest, ABadNumberStopsIt) {

@@ -8,6 +8,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
 #include "support/TestContent.h"
+#include "support/TestLog.h"
 
 namespace engine {
 namespace {
@@ -182,11 +183,15 @@ TEST_F(RaysTest, MissNothingAmongMany) {
 
 TEST(PhysicsSettings, StandInTheProjectFile) {
   TestContent content;
-  content.Write("files/project.json", R"({"layers": {"Wall": 3}, "physics": {"gravity": [0, -20, 0]}})");
+  content.Write("files/project.json",
+                R"({"layers": {"Wall": 3}, "physics": {"gravity": [0, -20, 0], "sleepSpeed": "slow"}})");
   ASSERT_EQ(content.Pack(), "");
   World world({.data = content.Data()});
+  TestLog log;
   EXPECT_EQ(Physics::Gravity(), Vec3(0, -20, 0));
   EXPECT_EQ(Physics::SleepSpeed(), 0.005f);
+  EXPECT_EQ(log.Count("project.json: sleepSpeed"), 1);
+  EXPECT_EQ(log.Count(), 1);
 }
 
 }  // namespace
