@@ -6,6 +6,7 @@
 #include "engine/math/Curve.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Widget.h"
 
 namespace engine {
 namespace {
@@ -90,6 +91,17 @@ TEST_F(TweenTest, TurnsTheShorterWay) {
   Tween::Rotate(object, {0, 10, 0}, 1).By(Ease::Linear);
   world.Step(0.75);
   EXPECT_NEAR(object->EulerAngles().y, 5, 0.01);
+}
+
+TEST_F(TweenTest, FadesARectUntilItGoes) {
+  Ref<Widget> widget = object->Add<Widget>();
+  Tween fade = Tween::Fade(widget, 0, 1).By(Ease::Linear);
+  world.Step(0.25);
+  EXPECT_FLOAT_EQ(widget->Alpha(), 0.75f);
+  EXPECT_TRUE(Tween::IsMoving(object));
+  Destroy(widget);
+  EXPECT_FALSE(fade.IsAlive());
+  world.Step(1);
 }
 
 TEST_F(TweenTest, KeptOneGoesOnToANewEndFromWhereItStands) {
