@@ -1,15 +1,28 @@
 // Answers every question about the client's static data.
 #pragma once
 
+#include <functional>
+#include <span>
+
 #include "config/Edition.h"
 #include "config/RowTypes.h"
+#include "engine/core/Services.h"
 
 namespace Tolvane {
 
 template <class Row>
-using Rows = std::vector<const Row*>;
+using Rows = std::span<const Row* const>;
+
+struct ClientTable;
+const void* FindRow(const ClientTable& table, int64_t id);
+
+// In order, and of rows with one id only the first.
 template <class Row>
-using RowsById = OrderedMap<int64_t, const Row*>;
+struct RowsById : Rows<Row> {
+  const Row* Find(int64_t id) const { return static_cast<const Row*>(FindRow(*table, id)); }
+
+  const ClientTable* table;
+};
 
 // Knows the rows of all client tables, each type in a header of its own (config/TypeCsvItem.h):
 //   const TypeCsvItem* item = ManagerCsv::GetInstance().GetItem(1001);
@@ -34,13 +47,13 @@ class ManagerCsv : public Edition {
   const TypeCsvConstant* GetConstant(std::string_view id);
   const TypeCsvClientGeneralConfig* GetClientGeneralConfig(std::string_view id);
   const TypeCsvClientGernelConfig* GetClientGernelConfig(std::string_view id);
-  const Rows<TypeCsvClientGernelConfig>& GetClientGernelConfigTable();
+  Rows<TypeCsvClientGernelConfig> GetClientGernelConfigTable();
   std::string GetClientPlatformConstant(std::string_view id);  // the value, without blanks around it
 
   // Servants
   const TypeCsvServant* GetServant(int64_t id);
-  const Rows<TypeCsvServant>& GetAllServant();
-  const RowsById<TypeCsvServant>& GetServantDictionary();
+  Rows<TypeCsvServant> GetAllServant();
+  RowsById<TypeCsvServant> GetServantDictionary();
   const TypeCsvServantClient* GetServantClient(int64_t id);
   const TypeCsvServantCfg* GetServantCfg(int64_t level);
   const TypeCsvServantLevelInfo* GetServantLevelInfo(int64_t level);
@@ -50,13 +63,13 @@ class ManagerCsv : public Edition {
   const TypeCsvServantFavorability* GetServantFavorability(int64_t id);
   const TypeCsvServantFavorGrade* GetServantFavorGrade(int64_t id);
   const TypeCsvServantImage* GetServantImage(int64_t id);
-  const Rows<TypeCsvServantImage>& GetServantImageTable();
-  const RowsById<TypeCsvServantImage>& GetServantImageDictionary();
+  Rows<TypeCsvServantImage> GetServantImageTable();
+  RowsById<TypeCsvServantImage> GetServantImageDictionary();
   const TypeCsvServantEquip* GetServantEquip(int64_t id);
   const TypeCsvServantEquipClient* GetServantEquipClient(int64_t id);
   const TypeCsvServantWeapon* GetServantWeapon(int64_t id);
-  const Rows<TypeCsvServantWeapon>& GetServantWeaponTable();
-  const RowsById<TypeCsvServantWeapon>& GetServantWeaponDictionary();
+  Rows<TypeCsvServantWeapon> GetServantWeaponTable();
+  RowsById<TypeCsvServantWeapon> GetServantWeaponDictionary();
   const TypeCsvServantWeaponAttr* GetServantWeaponAttr(int64_t id);
   const TypeCsvServantWeaponPromote* GetServantWeaponPromote(int64_t id);
   const TypeCsvAttributeValue* GetAttributeValue(int64_t attribute);
@@ -67,23 +80,23 @@ class ManagerCsv : public Edition {
   const TypeCsvMainRoleCharVoice* GetMainRoleCharVoice(int64_t id);
   const TypeCsvVip* GetVip(int64_t level);
   const TypeCsvFashion* GetFashion(int64_t id);
-  const Rows<TypeCsvFashion>& GetFashionTable();
+  Rows<TypeCsvFashion> GetFashionTable();
   const TypeCsvHead* GetHead(int64_t id);
-  const Rows<TypeCsvHead>& GetAllHead();
+  Rows<TypeCsvHead> GetAllHead();
   const TypeCsvHeadBox* GetHeadBox(int64_t id);
-  const Rows<TypeCsvHeadBox>& GetAllHeadBox();
+  Rows<TypeCsvHeadBox> GetAllHeadBox();
   const TypeCsvTitle* GetTitle(int64_t id);
-  const Rows<TypeCsvTitle>& GetAllTitle();
+  Rows<TypeCsvTitle> GetAllTitle();
   const TypeCsvInteraction* GetInteraction(int64_t id);
-  const Rows<TypeCsvInteraction>& GetAllInteraction();
-  const RowsById<TypeCsvInteraction>& GetInteractionDictionary();
+  Rows<TypeCsvInteraction> GetAllInteraction();
+  RowsById<TypeCsvInteraction> GetInteractionDictionary();
   const TypeCsvKanban* GetKanban(int64_t id);
   const TypeCsvKanban* GetBordAction(int64_t id);  // the same rows
-  const Rows<TypeCsvKanban>& GetAllBordAction();
+  Rows<TypeCsvKanban> GetAllBordAction();
 
   // Items and runes
   const TypeCsvItem* GetItem(int64_t id);
-  const Rows<TypeCsvItem>& GetAllItemData();
+  Rows<TypeCsvItem> GetAllItemData();
   const TypeCsvItemClient* GetItemClient(int64_t id);
   const TypeCsvSourceTips* GetSourceTips(int64_t id);
   const TypeCsvRune* GetRune(int64_t id);
@@ -103,80 +116,95 @@ class ManagerCsv : public Edition {
   const TypeCsvDiscount* GetDiscount(int64_t id);
   const TypeCsvDiamond* GetDiamond(int64_t purchase);  // the price of the day's first purchase, second ...
   const TypeCsvMonthCard* GetMonthCard(int64_t id);
-  const Rows<TypeCsvKrGoods>& GetKrGoodsAll();
+  Rows<TypeCsvKrGoods> GetKrGoodsAll();
   const TypeCsvSpecialService* GetTypeCsvSpecialService(int64_t id);
-  const Rows<TypeCsvSpecialService>& GetAllTypeCsvSpecialService();
+  Rows<TypeCsvSpecialService> GetAllTypeCsvSpecialService();
 
   // Guilds
   const TypeCsvInstallation* GetInstallation(int64_t id);
   const TypeCsvGuildModulus* GetGuildModulus(int64_t rank);
   const TypeCsvEmblem* GetEmblem(int64_t id);
-  const Rows<TypeCsvEmblem>& GetAllEmblem();
+  Rows<TypeCsvEmblem> GetAllEmblem();
 
   // Chapters and levels
   const TypeCsvInstanceSet* GetInstanceSet(int64_t id);
-  const Rows<TypeCsvInstanceSet>& GetAllInstanceSet();
-  const Rows<TypeCsvInstanceSet>& GetDailyInstanceSet();
+  Rows<TypeCsvInstanceSet> GetAllInstanceSet();
+  Rows<TypeCsvInstanceSet> GetDailyInstanceSet();
   const TypeCsvInstance* GetInstance(int64_t id);
-  const Rows<TypeCsvInstance>& GetInstanceTable();
-  const Rows<TypeCsvInstance>& GetInstanceAll(int64_t chapter);
+  Rows<TypeCsvInstance> GetInstanceTable();
+  Rows<TypeCsvInstance> GetInstanceAll(int64_t chapter);
   const TypeCsvInstanceStructure* GetInstanceStructure(int64_t id);
   const TypeCsvInstanceTarget* GetInstanceTarget(int64_t id);
   const TypeCsvInstanceExtraTarget* GetInstanceExtraTarget(int64_t id);
   const TypeCsvInstanceMobList* GetInstanceMobList(int64_t level);
   const TypeCsvVictoryFailureConditions* GetVictoryFailureConditions(int64_t id);
-  const Rows<TypeCsvVictoryFailureConditions>& GetVictoryFailureConditionTable();
+  Rows<TypeCsvVictoryFailureConditions> GetVictoryFailureConditionTable();
   const TypeCsvCoreInstance* GetCoreInstance(int64_t id);
   const TypeCsvCoreInstanceLootInfo* GetCoreInstanceLootInfo(int64_t id);
   const TypeCsvEverydayGames* GetEverydayGames(int64_t id);
   const TypeCsvChallenge* GetChallenge(int64_t id);
-  const Rows<TypeCsvCampCombat>& GetCampCombatAll();
+  Rows<TypeCsvCampCombat> GetCampCombatAll();
   const TypeCsvMapPoint* GetMapPoint(int64_t id);
 
   // Battles
   const TypeCsvMob* GetMob(int64_t id);
-  const RowsById<TypeCsvMob>& GetMobDictionary();
+  RowsById<TypeCsvMob> GetMobDictionary();
   const TypeCsvMobHandbook* GetMobHandbook(std::string_view model);
   const TypeCsvMobPointSound* GetMobPointSound(std::string_view model, std::string_view point);
   const TypeCsvMobPointSound* GetMobPointSound(int64_t id);
   const TypeCsvCamp* GetCamp(int64_t id);
   const TypeCsvSpell* GetSpell(int64_t id);
   const TypeCsvBuff* GetBuff(int64_t id);
-  const Rows<TypeCsvRoleSummon>& GetSpellOtherAll();
-  const TypeCsvEffect* GetEffect(int64_t id, std::string_view tail);  // from columns with this ending, where there are any
+  Rows<TypeCsvRoleSummon> GetSpellOtherAll();
+  const TypeCsvEffect* GetEffect(int64_t id,
+                                 std::string_view tail);  // from columns with this ending, where there are any
   const TypeCsvBattleEnvironment* GetBattleEnvironment(int64_t id);
-  const Rows<TypeCsvBattleEnvironment>& GetBuffBattleEnvTable();
+  Rows<TypeCsvBattleEnvironment> GetBuffBattleEnvTable();
   const TypeCsvCameraControlMap* GetCameraControlMap(std::string_view id);
-  const Rows<TypeCsvViewFI>& GetViewFI(std::string_view animator, std::string_view state);
-  const Rows<TypeCsvViewFI>& GetViewFI4Animator(std::string_view animator);
+  Rows<TypeCsvViewFI> GetViewFI(std::string_view animator, std::string_view state);
+  Rows<TypeCsvViewFI> GetViewFI4Animator(std::string_view animator);
 
   // Quests, activities and stories
   const TypeCsvAchievement* GetAchievement(int64_t id);
-  const RowsById<TypeCsvAchievement>& GetAchievementDictionary();
+  RowsById<TypeCsvAchievement> GetAchievementDictionary();
   const TypeCsvActivity* GetActivity(int64_t id);
-  const Rows<TypeCsvActivity>& GetActivitys(int64_t base);
+  Rows<TypeCsvActivity> GetActivitys(int64_t base);
   const TypeCsvActivityGames* GetActivityGames(int64_t id);
   const TypeCsvActivityGameData* GetActivityGameData(int64_t id);
-  const Rows<TypeCsvActivityGameData>& GetAllActivityGameData();
-  const RowsById<TypeCsvActivityGameData>& GetActivityGameDataDictionary();
+  Rows<TypeCsvActivityGameData> GetAllActivityGameData();
+  RowsById<TypeCsvActivityGameData> GetActivityGameDataDictionary();
   const TypeCsvActivityGamesBuff* GetActivityGamesBuff(int64_t id);
   const TypeCsvRank* GetRank(int64_t id);
-  const Rows<TypeCsvRank>& GetAllRank();
+  Rows<TypeCsvRank> GetAllRank();
   const TypeCsvStory* GetStory(int64_t id);
-  const Rows<TypeCsvStory>& GetAllStory();
+  Rows<TypeCsvStory> GetAllStory();
   const TypeCsvStoryGroup* GetStoryGroup(int64_t id);
-  const Rows<TypeCsvLessonTrigger>& GetLessonTriggerAll();
+  Rows<TypeCsvLessonTrigger> GetLessonTriggerAll();
 
   // Sounds, films and notices
   const TypeCsvSound* GetSound(int64_t id);
-  const Rows<TypeCsvSound>& GetSoundTable();
-  const RowsById<TypeCsvFightSound>& GetFightSoundDictionary();
+  Rows<TypeCsvSound> GetSoundTable();
+  RowsById<TypeCsvFightSound> GetFightSoundDictionary();
   const TypeCsvChangeFightSound* GetChangeFightSound(int64_t id);
   const TypeCsvOP* GetOP(int64_t id);
-  const Rows<TypeCsvOP>& GetOPTable();
+  Rows<TypeCsvOP> GetOPTable();
   using PublicityRow = OrderedMap<std::string, std::string>;  // cells by column
-  const std::vector<PublicityRow>& GetPublicity(int id);      // the edition's own, or else the common ones
+  std::vector<PublicityRow> GetPublicity(int id);             // the edition's own, or else the common ones
   std::vector<PublicityRow> GetPublicityMath(int id);         // of these the ones that are in force now
+
+  // The tables' texts come from the content, or from this: "Config/ClientExel/Item.csv" gives its text, or throws.
+  static void ReadFrom(std::function<std::string(const std::string& path)> source);
+
+ private:
+  friend engine::Services;
+  class Tables;
+
+  ManagerCsv();
+  ~ManagerCsv();
+  void init();
+
+  std::unique_ptr<Tables> tables_;
+  std::vector<std::unique_ptr<Tables>> earlier_;  // rows of theirs may be in use
 };
 
 }  // namespace Tolvane

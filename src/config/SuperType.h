@@ -12,8 +12,8 @@ class TypeInfo;
 
 namespace Tolvane {
 
-// One row of a client table: a field for each column that the program reads, under the column's name. The types are made
-// from tables.txt: TypeCsvItem stands in config/TypeCsvItem.h.
+// One row of a client table: a field for each column that the program reads, under the column's name. The types are
+// made from tables.txt: TypeCsvItem stands in config/TypeCsvItem.h.
 struct SuperType {
  protected:
   static inline const std::string kNone;  // what a run of texts answers beyond its end

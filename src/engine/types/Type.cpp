@@ -212,7 +212,9 @@ std::unique_ptr<Object> Type::Make() const {
   return std::unique_ptr<Object>(traits_.make());
 }
 
-std::shared_ptr<void> Type::MakeRecord() const { return traits_.makeRecord ? traits_.makeRecord() : nullptr; }
+std::shared_ptr<void> Type::MakeRecord() const {
+  return traits_.makeRecord ? std::shared_ptr<void>(traits_.makeRecord(), traits_.dropRecord) : nullptr;
+}
 
 // --- content and copies
 

@@ -106,7 +106,8 @@ class Type {
     const std::type_info* type = nullptr;
     void (*describe)(Type& type) = nullptr;  // null: without members of its own
     Object* (*make)() = nullptr;
-    std::shared_ptr<void> (*makeRecord)() = nullptr;
+    void* (*makeRecord)() = nullptr;
+    void (*dropRecord)(void*) = nullptr;
     bool isObject = false, isComponent = false;
     uint16_t hooks = 0;
   };

@@ -60,7 +60,8 @@ class TypeRegistry {
     }
     if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) traits.make = []() -> Object* { return new T; };
     if constexpr (!std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) {
-      traits.makeRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+      traits.makeRecord = []() -> void* { return new T(); };
+      traits.dropRecord = [](void* record) { delete static_cast<T*>(record); };
     }
     if constexpr (std::is_base_of_v<Component, T>) traits.hooks = HooksOf<T>();
     return traits;

@@ -1,0 +1,51 @@
+#include "config/ClientTables.h"
+
+#include "engine/base/Text.h"
+#include "engine/core/Services.h"
+
+namespace Tolvane {
+
+std::optional<int64_t> PlainNumber(std::string_view text) {
+  auto number = engine::Text::ToInt64(text);
+  return number && std::to_string(*number) == text ? number : std::nullopt;
+}
+
+bool RowIndex::Add(std::string_view key, const void* row) {
+  if (key.empty()) return false;
+  const void*& place = rows_[key];
+  if (place) return false;
+  place = row;
+  return true;
+}
+
+ClientTable::ClientTable(const TableInfo& info, UtilCsvReader* reader) {
+  if (!reader) return;
+  UtilCsvReader::Lines lines;
+  if (info.hasEditions) {
+    lines = reader->Find({{"channel_group", 0}});
+    const auto& own = reader->Find({{"channel_group", ManagerCsv::channel_group()}});
+    lines.insert(lines.end(), own.begin(), own.end());
+  }
+  if (lines.empty()) lines = reader->All();
+
+  const engine::Type& type = info.rowType();
+  reader->Fill(type, lines, [&](size_t line) {
+    void* row = records.emplace_back(type.MakeRecord()).get();
+    rows.push_back(row);
+    if (byKey.Add(reader->CellOf(lines[line], info.key), row)) firsts.push_back(row);
+    return row;
+  });
+}
+
+const void* FindRow(const ClientTable& table, int64_t id) { return table.byKey.Find(id); }
+
+const ClientTable& ManagerCsv::Tables::Table(int number) {
+  std::unique_ptr<ClientTable>& table = tables_[number];
+  if (!table) {
+    table = std::make_unique<ClientTable>(kTables[number], readers_[number].get());
+    readers_[number].reset();
+  }
+  return *table;
+}
+
+}  // namespace Tolvane

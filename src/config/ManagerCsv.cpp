@@ -1,0 +1,261 @@
+#include "config/ManagerCsv.h"
+
+#include "config/ClientTables.h"
+#include "core/GUtilTime.h"
+#include "core/UtilLog.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Text.h"
+#include "engine/content/Bundle.h"
+#include "engine/content/RawAsset.h"
+#include "engine/core/Services.h"
+#include "engine/files/Files.h"
+
+namespace Tolvane {
+
+// Reading the tables
+
+namespace {
+
+// Every configuration file has a bundle of its own.
+std::string ReadBundle(const std::string& path) {
+  std::string name = engine::Text::Lower(path.substr(0, path.rfind('.'))) + ".ab";
+  auto bundle = engine::Bundle::Open(engine::Files::ShippedPath() + "/assetbundle/" + name);
+  auto text = bundle ? bundle->Load<engine::RawAsset>(bundle->AssetNames().at(0)) : nullptr;
+  if (!text) throw std::runtime_error("there is no text in the bundle " + name);
+  return text->bytes;
+}
+
+struct Source {
+  std::function<std::string(const std::string& path)> read = ReadBundle;
+};
+
+}  // namespace
+
+void ManagerCsv::ReadFrom(std::function<std::string(const std::string& path)> source) {
+  engine::Services::Get<Source>().read = std::move(source);
+}
+
+ManagerCsv::ManagerCsv() = default;
+ManagerCsv::~ManagerCsv() = default;
+
+ManagerCsv& ManagerCsv::GetInstance() {
+  ManagerCsv& manager = engine::Services::Get<ManagerCsv>();
+  if (!manager.tables_) manager.init();
+  return manager;
+}
+
+bool ManagerCsv::IsInit() { return engine::Services::Has<ManagerCsv>() && engine::Services::Get<ManagerCsv>().tables_; }
+
+void ManagerCsv::Reload() {
+  UtilLog::Log("=== ManagerCsv static Reload() begin");
+  if (!IsInit()) return;
+  ManagerCsv& manager = GetInstance();
+  manager.earlier_.push_back(std::move(manager.tables_));
+  manager.init();
+  UtilLog::Log("=== ManagerCsv static Reload() end");
+}
+
+void ManagerCsv::init() {
+  tables_ = std::make_unique<Tables>();
+  // What is always needed is made now.
+  GetDictionaryStatic("");
+  GetName(0);
+  GetInstanceTable();
+  GetAchievementDictionary();
+}
+
+ManagerCsv::Tables::Tables() : readers_(kTables.size()), tables_(kTables.size()) {
+  for (size_t i = 0; i < kTables.size(); ++i) {
+    const char* name = kTables[i].name;
+    try {
+      std::string text = engine::Services::Get<Source>().read(fmt::format("Config/ClientExel/{}.csv", name));
+      readers_[i] = std::make_unique<UtilCsvReader>(std::move(text));
+      if (!readers_[i]->IsTable()) throw std::runtime_error("its text is no table");
+    } catch (const std::exception& error) {
+      engine::Log::Error("the table {} cannot be read: {}", name, error.what());
+      UtilLog::LogError(name);
+      UtilLog::LogError(error);
+    }
+  }
+}
+
+// Texts
+
+namespace {
+
+template <class Row>
+const std::string& InLanguage(const Row& row) {
+  constexpr std::string Row::*columns[] = {&Row::content_chinese, &Row::content_tw, &Row::content_jp, &Row::content_kr,
+                                           &Row::content_en};
+  auto language = static_cast<size_t>(ManagerCsv::language());
+  const std::string& text = row.*columns[language < std::size(columns) ? language : 0];
+  return text.empty() ? row.content_chinese : text;
+}
+
+}  // namespace
+
+const std::string& ManagerCsv::GetName(int64_t id) {
+  static const std::string none;
+  const TypeCsvDictionary* row = tables_->Row(id);
+  return row ? InLanguage(*row) : none;
+}
+
+std::string ManagerCsv::GetNameByCN(std::string_view text) {
+  const RowIndex& names = tables_->Once([this] {
+    RowIndex index;
+    Rows<TypeCsvDictionary> rows = tables_->All();
+    for (const TypeCsvDictionary* row : rows) index.Add(row->content_chinese, row);
+    return index;
+  });
+  auto row = static_cast<const TypeCsvDictionary*>(names.Find(text));
+  if (!row) row = tables_->Row(text);
+  return row ? InLanguage(*row) : std::string(text);
+}
+
+std::string ManagerCsv::GetNameStatic(std::string_view key) {
+  if (const TypeCsvDictionaryStatic* row = GetDictionaryStatic(key)) return InLanguage(*row);
+  if (!key.ends_with(':')) return std::string(key);
+  // The tables write the colon in full width.
+  std::string wide = std::string(key.substr(0, key.find_last_not_of(':') + 1)) + "：";
+  const TypeCsvDictionaryStatic* row = GetDictionaryStatic(wide);
+  return row ? InLanguage(*row) : wide;
+}
+
+// Tags and Chinese texts share one index.
+const TypeCsvDictionaryStatic* ManagerCsv::GetDictionaryStatic(std::string_view key) {
+  const RowIndex& texts = tables_->Once([this] {
+    RowIndex index;
+    Rows<TypeCsvDictionaryStatic> rows = tables_->All();
+    for (const TypeCsvDictionaryStatic* row : rows) {
+      index.Add(row->tag, row);
+      index.Add(row->content_chinese, row);
+    }
+    return index;
+  });
+  return static_cast<const TypeCsvDictionaryStatic*>(texts.Find(key));
+}
+
+std::string ManagerCsv::GetClientPlatformConstant(std::string_view id) {
+  const TypeCsvClientPlatformConstant* row = tables_->Row(id);
+  return row ? engine::Text::Trim(row->value) : "";
+}
+
+// Rows that belong together
+
+namespace {
+
+using Groups = ByKey<RowList>;
+
+template <class Row, class Key>
+Groups GroupBy(Key Row::*column, Rows<Row> rows) {
+  Groups groups;
+  for (const Row* row : rows) groups[row->*column].push_back(row);
+  return groups;
+}
+
+template <class Row, class Key>
+Rows<Row> Group(const Groups& groups, Key key) {
+  const RowList* rows = groups.Find(key);
+  return rows ? AsRows<Row>(*rows) : Rows<Row>();
+}
+
+}  // namespace
+
+Rows<TypeCsvInstance> ManagerCsv::GetInstanceAll(int64_t chapter) {
+  const Groups& levels =
+      tables_->Once([this] { return GroupBy(&TypeCsvInstance::instance_set_attached, GetInstanceTable()); });
+  return Group<TypeCsvInstance>(levels, chapter);
+}
+
+Rows<TypeCsvInstanceSet> ManagerCsv::GetDailyInstanceSet() {
+  const Groups& chapters =
+      tables_->Once([this] { return GroupBy(&TypeCsvInstanceSet::instance_set_type, GetAllInstanceSet()); });
+  return Group<TypeCsvInstanceSet>(chapters, 2);
+}
+
+Rows<TypeCsvActivity> ManagerCsv::GetActivitys(int64_t base) {
+  const Groups& activities =
+      tables_->Once([this] { return GroupBy<TypeCsvActivity>(&TypeCsvActivity::base_id, tables_->All()); });
+  return Group<TypeCsvActivity>(activities, base);
+}
+
+const TypeCsvMobPointSound* ManagerCsv::GetMobPointSound(std::string_view model, std::string_view point) {
+  const Groups& sounds =
+      tables_->Once([this] { return GroupBy<TypeCsvMobPointSound>(&TypeCsvMobPointSound::ID, tables_->All()); });
+  for (const TypeCsvMobPointSound* sound : Group<TypeCsvMobPointSound>(sounds, model)) {
+    if (sound->point == point) return sound;
+  }
+  return nullptr;
+}
+
+Rows<TypeCsvViewFI> ManagerCsv::GetViewFI4Animator(std::string_view animator) {
+  const Groups& events =
+      tables_->Once([this] { return GroupBy<TypeCsvViewFI>(&TypeCsvViewFI::animator, tables_->All()); });
+  return Group<TypeCsvViewFI>(events, animator);
+}
+
+Rows<TypeCsvViewFI> ManagerCsv::GetViewFI(std::string_view animator, std::string_view state) {
+  static std::string key;  // keeps its memory
+  auto join = [](std::string_view animator, std::string_view state) -> const std::string& {
+    return key.assign(animator).append("\n").append(state);
+  };
+  const Groups& events = tables_->Once([&] {
+    Groups groups;
+    Rows<TypeCsvViewFI> rows = tables_->All();
+    for (const TypeCsvViewFI* row : rows) groups[join(row->animator, row->state)].push_back(row);
+    return groups;
+  });
+  return Group<TypeCsvViewFI>(events, std::string_view(join(animator, state)));
+}
+
+// The first text of a group is its name, the others are its big sets.
+const TypeCsvShopStructure* ManagerCsv::GetShopStructureIDByShopBigSetID(int64_t bigSet) {
+  const RowIndex& structures = tables_->Once([this] {
+    RowIndex index;
+    Rows<TypeCsvShopStructure> rows = tables_->All();
+    for (const TypeCsvShopStructure* row : rows) {
+      if (row->ID.empty()) continue;
+      for (const std::vector<std::string>& group : row->structure) {
+        for (size_t i = 1; i < group.size(); ++i) index.Add(group[i], row);
+      }
+    }
+    return index;
+  });
+  return static_cast<const TypeCsvShopStructure*>(structures.Find(bigSet));
+}
+
+// Tables read in ways of their own
+
+const TypeCsvEffect* ManagerCsv::GetEffect(int64_t id, std::string_view tail) {
+  const auto* effects = tables_->effects.Find(tail);
+  if (!effects) {
+    UtilCsvReader* reader = tables_->Reader(TypeCsvEffect::kTable);
+    if (reader) reader->fieldNameEndStr = tail;
+    effects =
+        &tables_->effects.Set(std::string(tail), std::make_unique<ClientTable>(kTables[TypeCsvEffect::kTable], reader));
+  }
+  return static_cast<const TypeCsvEffect*>((*effects)->byKey.Find(id));
+}
+
+std::vector<ManagerCsv::PublicityRow> ManagerCsv::GetPublicity(int id) {
+  UtilCsvReader* reader = tables_->Reader(TypeCsvPublicity::kTable);
+  if (!reader) return {};
+  auto rows = reader->searchs({{"ID", id}, {"channel_group", channel_group()}});
+  return rows.empty() ? reader->searchs({{"ID", id}, {"channel_group", 0}}) : rows;
+}
+
+std::vector<ManagerCsv::PublicityRow> ManagerCsv::GetPublicityMath(int id) {
+  engine::DateTime now = GUtilTime::serverTimeFormatLocal();
+  // Moments are written as yyyyMMddHHmm; with anything else that side is open.
+  auto moment = [&](const std::string& text) {
+    return engine::DateTime::Parse(std::string_view(text).substr(0, 12), "yyyyMMddHHmm").value_or(now);
+  };
+  std::vector<PublicityRow> rows = GetPublicity(id);
+  std::erase_if(rows, [&](const PublicityRow& row) {
+    const std::string *start = row.Find("start_time"), *end = row.Find("end_time");
+    return start && end && (moment(*start) > now || moment(*end) < now);
+  });
+  return rows;
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,101 @@
+// Reads the text of a client table and fills records from its rows.
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <iosfwd>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/types/TypeRegistry.h"
+
+namespace Tolvane {
+
+// Line 1 names the columns, lines 2 and 3 are for people, every other line is a row. Cells are separated by "," and can
+// hold neither that nor a line break; lines that are empty or begin with ",," are no rows.
+//
+// A row type is a record whose described fields are named like columns:
+//   numbers  "" and "#" are 0            bool   only "1" is true
+//   texts    as they stand               lists  a|b, lists of lists a|b#c; "" and "#" are empty
+// A cell that is missing or cannot be read leaves its field as the record was made.
+class UtilCsvReader {
+ public:
+  explicit UtilCsvReader(std::string text);
+  explicit UtilCsvReader(std::istream* file);  // without one there are no rows
+  UtilCsvReader(const UtilCsvReader&) = delete;
+
+  bool IsTable() const { return !key_.empty(); }  // false: the text names no columns
+
+  using Row = OrderedMap<std::string, std::string>;  // cells by column; a short row lacks the last ones
+  struct Cell {
+    std::string_view column;
+    Value value;  // its text is what the cell must be
+  };
+  using Cells = std::initializer_list<Cell>;  // {{"ID", "fox"}, {"point", "spawn"}}
+
+  // The rows that have all these cells, in the order of the file. Asked again, this costs one look-up.
+  std::vector<Row> searchs(Cells cells);
+  std::optional<Row> search(Cells cells);  // the first of them
+  template <class T>
+  std::vector<T> searchsT(Cells cells) {
+    return New<T>(Find(cells));
+  }
+  template <class T>
+  std::optional<T> searchAndNew(Cells cells) {
+    std::optional<T> row(std::in_place);
+    if (!searchAndSet(*row, cells)) row.reset();
+    return row;
+  }
+  template <class T>
+  bool searchAndSet(T& row, Cells cells) {  // false: there is none
+    const Lines& found = Find(cells);
+    if (!found.empty()) Fill(engine::TypeOfRecord<T>(), {found[0]}, [&](size_t) { return &row; });
+    return !found.empty();
+  }
+
+  std::vector<Row> getTable() const;
+  template <class T>
+  std::vector<T> getTableAndNew() const {
+    return New<T>(rows_);
+  }
+
+  // For a table that lists the fields of one record: one column has their names, another one their cells.
+  template <class T>
+  std::optional<T> getAttribue(std::string_view names, std::string_view cells) const {
+    std::string table = Turned(names, cells);
+    return table.empty() ? std::nullopt : std::optional(std::move(UtilCsvReader(table).getTableAndNew<T>()[0]));
+  }
+
+  std::string fieldNameEndStr;  // a field is read from the column with this behind its name, where there is one
+
+  // For those who keep records of many types. Lines are rows as they stand in the text.
+  using Lines = std::vector<std::string_view>;
+  const Lines& Find(Cells cells);
+  const Lines& All() const { return rows_; }
+  std::string_view CellOf(std::string_view line, std::string_view column) const;  // "" when it is missing
+  void Fill(const engine::Type& type, const Lines& lines, const std::function<void*(size_t line)>& record) const;
+
+  void destroy();  // forgets the table
+
+ private:
+  void initText();
+  Row ToRow(std::string_view line) const;
+  std::string Turned(std::string_view names,
+                     std::string_view cells) const;  // a table of one row; "" without such columns
+  template <class T>
+  std::vector<T> New(const Lines& lines) const {
+    std::vector<T> rows(lines.size());
+    Fill(engine::TypeOfRecord<T>(), lines, [&](size_t line) { return &rows[line]; });
+    return rows;
+  }
+
+  std::string text_;
+  OrderedMap<std::string, int> key_;  // columns by name
+  Lines rows_;
+  OrderedMap<std::string, Lines> searchs_;  // what was found, by what was sought
+};
+
+}  // namespace Tolvane
