@@ -14,6 +14,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Settings.h"
+#include "engine/http/HttpClient.h"
 #include "engine/input/InputSystem.h"
 #include "engine/physics/Bodies.h"
 #include "engine/render/Graphics.h"
@@ -36,6 +37,7 @@ constexpr std::array kPhaseNames{"Clock",  "Arrivals", "Scenes",  "Start", "Inpu
 // What stands at order 0 of its phase.
 constexpr std::pair<Phase, void (*)()> kOwnWork[] = {
     {Phase::Arrivals, &Arrivals::Deliver},
+    {Phase::Arrivals, &HttpClient::Step},
     {Phase::Scenes, [] { SceneLoads::Instance().Step(); }},
     {Phase::Start, [] { FrameHooks::Instance().Start(); }},
     {Phase::Input, &InputSystem::Step},

@@ -1,0 +1,41 @@
+// The main thread's side of all requests under way.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/http/Http.h"
+#include "engine/http/HttpNetwork.h"
+
+namespace engine {
+
+class HttpClient {
+ public:
+  static void Step();  // in Arrivals, behind what has arrived: time-outs, and answers without a server
+
+  HttpClient();
+  ~HttpClient();
+  void Send(std::shared_ptr<HttpRequest> request);
+  void Abort(HttpRequest& request);
+
+  std::function<HttpReply(const HttpRequest&)> answer;  // in place of the network
+
+ private:
+  struct Sending {  // one request under way
+    std::shared_ptr<HttpRequest> request;
+    std::shared_ptr<HttpTransfer> transfer;
+    std::optional<HttpReply> reply;  // comes without the network
+    int frame;                       // when it was sent: it is not done in the same one
+    double sent, heard;
+    int64_t received = 0;
+  };
+  std::optional<HttpNews> NewsOf(Sending& sending) const;
+  void Tell(const std::shared_ptr<HttpTransfer>& transfer, HttpNews news);
+
+  std::vector<Sending> underWay_;
+  HttpNetwork network_;
+};
+
+}  // namespace engine
