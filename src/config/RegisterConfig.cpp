@@ -1,4 +1,5 @@
 #include "config/ManagerCsv.h"
+#include "config/Response.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -8,6 +9,7 @@ void RegisterConfig(engine::TypeRegistry& types) {
   using SDKPlatform = ManagerCsv::SDKPlatform;
   types.Add<Edition>("Tolvane.Edition");
   types.Add<ManagerCsv>("Tolvane.ManagerCsv");
+  types.Add<Response>("Tolvane.Response");
   types.AddEnum<Language>(
       "Tolvane.ManagerCsv.Language",
       {{"cn", Language::cn}, {"tw", Language::tw}, {"jp", Language::jp}, {"kr", Language::kr}, {"en", Language::en}});

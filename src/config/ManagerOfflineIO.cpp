@@ -1,0 +1,78 @@
+#include "config/ManagerOfflineIO.h"
+
+#include "config/UtilCsvReader.h"
+#include "core/UtilLog.h"
+#include "engine/core/Services.h"
+#include "engine/files/Files.h"
+#include "engine/files/Options.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Files;
+using OfflineType = ManagerOfflineIO::OfflineType;
+using TypeOffline = ManagerOfflineIO::TypeOffline;
+
+OfflineType TypeFromOptions() {
+  std::string mode = engine::Options::Text("offline.mode");
+  return mode == "read" ? OfflineType::read : mode == "save" ? OfflineType::save : OfflineType::none;
+}
+
+struct State {
+  OfflineType type = TypeFromOptions();
+  bool isInit = false;
+  OrderedMap<std::string, std::vector<TypeOffline>> offline;  // by id, in the order of the table
+};
+State& Get() { return engine::Services::Get<State>(); }
+
+const TypeOffline* Find(const std::string& id, std::string_view value) {
+  const std::vector<TypeOffline>* entries = Get().offline.Find(id);
+  if (!entries) return nullptr;
+  for (const TypeOffline& entry : *entries) {
+    if (value.empty() || entry.val == value) return &entry;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+OfflineType ManagerOfflineIO::type() { return Get().type; }
+void ManagerOfflineIO::SetType(OfflineType type) { Get().type = type; }
+
+std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std::string_view value) {
+  initCache();
+  const TypeOffline* entry = Find(id, value);
+  auto file = entry ? Files::Inside(url(), entry->url) : std::nullopt;
+  auto reply = file ? Files::Read(*file) : std::nullopt;
+  if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value);
+  return reply;
+}
+
+std::optional<std::string> ManagerOfflineIO::readTag(const std::string& id, std::string_view value) {
+  const TypeOffline* entry = Find(id, value);
+  return entry ? std::optional(entry->tag) : std::nullopt;
+}
+
+void ManagerOfflineIO::saveData(const std::string&, std::string_view, std::string_view, std::string_view) {}
+void ManagerOfflineIO::save() {}
+
+std::string ManagerOfflineIO::url() { return Files::ShippedPath() + "/offline"; }
+std::string ManagerOfflineIO::urlCsv() { return url() + "/Offline.csv"; }
+
+void ManagerOfflineIO::initCache() {
+  State& state = Get();
+  if (state.isInit) return;
+  state.isInit = true;
+  auto table = Files::Read(urlCsv());
+  if (!table) return UtilLog::LogError("the table of offline replies cannot be read");
+  for (TypeOffline& entry : UtilCsvReader(std::move(*table)).getTableAndNew<TypeOffline>()) {
+    state.offline[entry.id].push_back(std::move(entry));
+  }
+}
+
+void ManagerOfflineIO::TypeOffline::Describe(engine::TypeInfo<TypeOffline>& type) {
+  type.Field("id", &TypeOffline::id).Field("val", &TypeOffline::val);
+  type.Field("tag", &TypeOffline::tag).Field("url", &TypeOffline::url);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,56 @@
+#include "config/ManagerOfflineIO.h"
+
+#include "engine/app/World.h"
+#include "engine/files/Options.h"
+#include "support/TestContent.h"
+
+namespace Tolvane {
+namespace {
+
+TEST(ManagerOfflineIOTest, AnswersByTypeAndValue) {
+  engine::TestContent content;
+  content.Write("files/offline/Offline.csv",
+                "id,val,tag,url\n-\n-\n"
+                "Ns.Battle,1,gameSvr,one.pb\n"
+                "Ns.Battle,2,userAccSvr,two.pb\n"
+                "Ns.Ping,,gameSvr,empty.pb\n"
+                "Ns.Gone,,gameSvr,gone.pb\n"
+                "Ns.Thief,,gameSvr,../secret\n");
+  content.Write("files/offline/one.pb", "first");
+  content.Write("files/offline/two.pb", "second");
+  content.Write("files/offline/empty.pb", "");
+  content.Write("files/secret", "secret");
+  ASSERT_EQ(content.Pack(), "");
+  engine::World world({.data = content.Data()});
+
+  using Reply = std::optional<std::string>;
+  const struct {
+    const char *id, *value;
+    Reply bytes, tag;
+  } cases[] = {
+      {"Ns.Battle", "2", "second", "userAccSvr"},
+      {"Ns.Battle", "", "first", "gameSvr"},
+      {"Ns.Battle", "3", {}, {}},
+      {"Ns.Ping", "", "", "gameSvr"},
+      {"Ns.Ping", "7", {}, {}},
+      {"Battle", "", {}, {}},
+      {"Ns.Gone", "", {}, "gameSvr"},
+      {"Ns.Thief", "", {}, "gameSvr"},
+  };
+  for (const auto& each : cases) {
+    EXPECT_EQ(ManagerOfflineIO::readData(each.id, each.value), each.bytes) << each.id << each.value;
+    EXPECT_EQ(ManagerOfflineIO::readTag(each.id, each.value), each.tag) << each.id << each.value;
+  }
+}
+
+TEST(ManagerOfflineIOTest, TheInstallationChoosesTheMode) {
+  using Type = ManagerOfflineIO::OfflineType;
+  for (auto [option, type] : {std::pair("", Type::none), {"save", Type::save}, {"read", Type::read}}) {
+    engine::World world;
+    engine::Options::Set("offline.mode", option);
+    EXPECT_EQ(ManagerOfflineIO::type(), type) << option;
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane
