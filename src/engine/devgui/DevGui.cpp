@@ -13,6 +13,7 @@
 #include "engine/input/Screen.h"
 #include "engine/render/Graphics.h"
 #include "engine/time/Time.h"
+#include "engine/ui/SystemFonts.h"
 
 namespace engine {
 namespace {
@@ -64,6 +65,18 @@ constexpr std::pair<ImGuiKey_, SDL_Scancode> kKeys[] = {{ImGuiKey_Tab, SDL_SCANC
                                                         {ImGuiKey_Y, SDL_SCANCODE_Y},
                                                         {ImGuiKey_Z, SDL_SCANCODE_Z}};
 
+// Names and messages of the game have such letters. Without the font they show as question marks.
+void AddChinese(ImFontAtlas& fonts) {
+  std::string file = ReadSystemFont({"wqy-microhei.ttc", "NotoSansCJK-Regular.ttc", "DroidSansFallbackFull.ttf"});
+  if (file.empty()) return;
+  void* bytes = ImGui::MemAlloc(file.size());  // the atlas frees it
+  std::copy(file.begin(), file.end(), static_cast<char*>(bytes));
+  ImFontConfig config;
+  config.MergeMode = true;
+  fonts.AddFontFromMemoryTTF(bytes, static_cast<int>(file.size()), 15, &config,
+                             fonts.GetGlyphRangesChineseSimplifiedCommon());
+}
+
 Windows::Windows() {
   Graphics::Instance();  // must outlive what is made in its context
   context_ = ImGui::CreateContext();
@@ -78,6 +91,8 @@ Windows::Windows() {
     SDL_free(text);
     return kept.c_str();
   };
+  io.Fonts->AddFontDefault();
+  if (Graphics::Instance().HasContext()) AddChinese(*io.Fonts);
   io.Fonts->Build();
   ImGui::StyleColorsDark();
 }
