@@ -2,9 +2,11 @@
 
 #include <unordered_map>
 
+#include "config/ManagerOfflineIO.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
+#include "engine/core/Threads.h"
 #include "engine/http/Http.h"
 
 namespace Tolvane {
@@ -76,9 +78,21 @@ void Send(HttpRequest& request, HTTP::Response response, const std::string& tag)
     UtilLog::LogWarning("No Http response handler");
 }
 
+// Answers with a stored reply, as soon as a server could.
+void Replay(const std::string& url, HTTP::Response response, const std::string& tag) {
+  if (!response) return;
+  engine::MainThread::Post([request = InFlight{std::move(response), tag}, url] {
+    if (auto reply = ManagerOfflineIO::readData(HTTP::HTTP_REQUEST_TYPE_GET, url))
+      HandOver(request, *reply, url, 0);
+    else
+      Fail(request);
+  });
+}
+
 }  // namespace
 
 void HTTP::GET(const std::string& url, Response response, const std::string& tag, bool disableCache) {
+  if (ManagerOfflineIO::isRead()) return Replay(url, std::move(response), tag);
   auto request = HttpRequest::Create(HTTP_REQUEST_TYPE_GET, url);
   request->bypassCache = disableCache;
   Send(*request, std::move(response), tag);
@@ -93,6 +107,7 @@ void HTTP::POST(const std::string& url, const Parameters& paramDic, Response res
 }
 
 void HTTP::Download(const std::string& url, Response response, const std::string& tag) {
+  if (ManagerOfflineIO::isRead()) return Replay(url, std::move(response), tag);
   auto request = HttpRequest::Create(HTTP_REQUEST_TYPE_GET, url);
   request->bypassCache = true;
   request->fragmentSize = 1 << 20;

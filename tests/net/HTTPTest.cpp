@@ -1,0 +1,140 @@
+#include "net/HTTP.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/app/World.h"
+#include "engine/files/Options.h"
+#include "support/LocalServer.h"
+#include "support/TestContent.h"
+
+namespace Tolvane {
+namespace {
+
+using testing::ElementsAre;
+using testing::Pair;
+
+// Writes down what it is told.
+struct Listener : IHTTPDetailResponse {
+  explicit Listener(std::string& told) : told(told) {}
+  void OnData(const engine::Bytes& bytes, const std::string& url, const std::string& type,
+              const std::string& tag) override {
+    told += fmt::format("{} {} {} {}\n", tag, type, HTTP::ReplyStatus(), bytes);
+    address = url;
+  }
+  void OnInternalError(const std::string& detail) override { told += "refused " + detail + "\n"; }
+  void OnError(const std::string& detail) override { told += "error " + detail + "\n"; }
+  void OnTimeOut(engine::HttpState status) override { told += fmt::format("time-out {}\n", static_cast<int>(status)); }
+
+  std::string& told;
+  std::string address;
+};
+
+struct DataOnly : IHTTPResponse {
+  void OnData(const engine::Bytes&, const std::string&, const std::string&, const std::string&) override { ++count; }
+  int count = 0;
+};
+
+class HTTPTest : public testing::Test {
+ protected:
+  void Arrive() {
+    world.WaitForWork();
+    world.Step(0);
+  }
+
+  engine::LocalServer server;
+  engine::World world;
+  std::string told;
+  std::shared_ptr<Listener> listener = std::make_shared<Listener>(told);
+};
+
+TEST_F(HTTPTest, PostsWhatHasAValue) {
+  server.Answer("/login", {.body = "ok"});
+  HTTP::Parameters form;
+  form.Set("name", "Ann");
+  form.Set("token", std::nullopt);
+  form.Set("note", "");
+  HTTP::POST(server.Url("/login"), form, listener, "userAccSvr");
+  Arrive();
+  EXPECT_EQ(told, "userAccSvr GET 200 ok\n");
+  EXPECT_EQ(listener->address, server.Url("/login"));
+  EXPECT_EQ(HTTP::ReplyStatus(), 0);
+  EXPECT_THAT(server.Requests().at(0).form, ElementsAre(Pair("name", "Ann"), Pair("note", "")));
+}
+
+TEST_F(HTTPTest, HandsOverErrorPagesAndDownloads) {
+  std::string file(2'500'000, 'x');
+  server.Answer("/page", {.status = 502, .body = "<html/>"});
+  server.Answer("/file", {.body = file});
+  HTTP::GET(server.Url("/page"), listener, "env", true);
+  Arrive();
+  EXPECT_EQ(told, "env GET 502 <html/>\n");
+  told.clear();
+  HTTP::Download(server.Url("/file"), listener, "file");
+  Arrive();
+  EXPECT_TRUE(told == "file GET 200 " + file + "\n");
+}
+
+TEST_F(HTTPTest, GivesUpAfterFourTimeOuts) {
+  server.Answer("/silent", {.silent = true});
+  auto dataOnly = std::make_shared<DataOnly>();
+  for (const HTTP::Response& response : {HTTP::Response(listener), HTTP::Response(dataOnly)}) {
+    size_t before = server.Requests().size();
+    HTTP::POST(server.Url("/silent"), {}, response, "gameSvr");
+    for (size_t sent = 1; sent <= 4; ++sent) {
+      server.WaitForRequests(before + sent);
+      EXPECT_EQ(told, before == 0 ? "" : "time-out 7\n");
+      world.Steps(300);
+    }
+    world.Steps(600);
+    EXPECT_EQ(server.Requests().size(), before + 4);
+  }
+  EXPECT_EQ(told, "time-out 7\n");
+  EXPECT_EQ(dataOnly->count, 0);
+  EXPECT_EQ(dataOnly.use_count(), 1);
+}
+
+TEST_F(HTTPTest, CountsWhatNeverConnects) {
+  HTTP::GET("https" + server.Url().substr(4), listener, "a", true);  // the server waits for plain text
+  world.Steps(1199);
+  EXPECT_EQ(told, "");
+  world.Steps(5);
+  EXPECT_EQ(told, "time-out 6\n");
+}
+
+TEST_F(HTTPTest, TellsAnErrorAtOnce) {
+  server.Answer("/cut", {.body = "half a reply", .cut = 4});
+  HTTP::GET(server.Url("/cut"), listener, "a", true);
+  Arrive();
+  EXPECT_EQ(told, "error F10\n");
+  EXPECT_EQ(server.Requests().size(), 1u);
+
+  HTTP::GET(server.Url("/"), nullptr, "a", true);  // nobody wants to know
+  Arrive();
+  EXPECT_EQ(server.Requests().size(), 2u);
+}
+
+TEST(HTTPOfflineTest, AnswersAGetFromStoredReplies) {
+  engine::TestContent content;
+  content.Write("files/offline/Offline.csv", "id,val,tag,url\n-\n-\nGET,http://example.org/a,,a.txt\n");
+  content.Write("files/offline/a.txt", "stored");
+  ASSERT_EQ(content.Pack(), "");
+  engine::World world({.data = content.Data()});
+  engine::Options::Set("offline.mode", "read");
+  std::string told;
+  auto listener = std::make_shared<Listener>(told);
+  HTTP::GET("http://example.org/a", listener, "a", true);
+  HTTP::GET("http://example.org/b", listener, "b", true);
+  EXPECT_EQ(told, "");
+  world.Step(0);
+  EXPECT_EQ(told, "a GET 0 stored\nerror F10\n");
+}
+
+TEST(HTTPUrlTest, GetsAScheme) {
+  const std::pair<const char*, const char*> cases[] = {{" example.org/a ", "http://example.org/a"},
+                                                       {"http://example.org ", "http://example.org "},
+                                                       {"https://example.org", "https://example.org"}};
+  for (auto [url, full] : cases) EXPECT_EQ(HTTP::FullFillURL(url), full);
+}
+
+}  // namespace
+}  // namespace Tolvane
