@@ -16,6 +16,7 @@
 #include "engine/files/Settings.h"
 #include "engine/http/HttpClient.h"
 #include "engine/input/InputSystem.h"
+#include "engine/paths/PathMover.h"
 #include "engine/physics/Bodies.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/FrameHooks.h"
@@ -91,6 +92,7 @@ World::World(WorldOptions options) : state_(std::make_unique<State>()) {
   TypeRegistry::Instance().Add<SceneObject>("SceneObject");
   TypeRegistry::Instance().Add<Time>("Time");
   RegisterPhysics(TypeRegistry::Instance());
+  RegisterPaths(TypeRegistry::Instance());
   AddPresentation(*this);
   if (options.offscreen) Graphics::Instance().StartOffscreen();
   exists = true;

@@ -24,6 +24,8 @@ bool ReadText(const Type& type, void* record, std::string_view text) {
   return json.has_value();
 }
 
+std::string WriteText(const Type& type, const void* record) { return WriteJson(RecordToJson(type, record)); }
+
 Json RecordToJson(const Type& type, const void* record) {
   Json json;
   type.Write(record, json);

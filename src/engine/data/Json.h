@@ -34,6 +34,12 @@ std::optional<T> FromText(std::string_view text) {
   return record;
 }
 
+std::string WriteText(const Type& type, const void* record);  // what ReadText reads
+template <class T>
+std::string ToText(const T& record) {
+  return WriteText(*TypeRegistry::Instance().Of<T>(), &record);
+}
+
 Json RecordToJson(const Type& type, const void* record);
 template <class T, class J = Json>
 J ToJson(const T& record) {

@@ -15,12 +15,15 @@ namespace engine {
 
 PlacedCollider::PlacedCollider(Collider& collider)
     : PoseWatcher(*collider.Owner()), collider(&collider), object(collider.Owner().Get()) {
-  turn = ++Colliders::Instance().turns_;
-  PoseChanged();
+  Colliders& all = Colliders::Instance();
+  ++all.changes_;
+  turn = ++all.turns_;
+  all.Changed(*this);
 }
 
 PlacedCollider::~PlacedCollider() {
   Colliders& all = Colliders::Instance();
+  ++all.changes_;
   if (movedAs >= 0) all.moved_[movedAs] = nullptr;
   if (leaf) all.tree_->remove(leaf);
   all.SetBody(*this, nullptr);
@@ -129,6 +132,16 @@ const std::vector<PlacedCollider*>& Colliders::Along(const Ray& ray, float lengt
   };
   Collect(tree_->m_root, meets, found_);
   return found_;
+}
+
+std::vector<PlacedCollider*> Colliders::OnLayer(int layer) {
+  Refresh();
+  std::vector<PlacedCollider*> all;
+  Collect(
+      tree_->m_root, [](const btDbvtVolume&) { return true; }, all);
+  std::erase_if(all, [&](const PlacedCollider* each) { return each->object->Layer() != layer || !each->Stands(); });
+  std::ranges::sort(all, {}, &PlacedCollider::turn);
+  return all;
 }
 
 const std::vector<PlacedCollider*>& Colliders::OfBodies() {

@@ -50,6 +50,8 @@ class Colliders {
   const std::vector<PlacedCollider*>& Along(const Ray& ray, float length);  // a direction of length 1
   // Those that belong to a body, together for each, in order of enabling.
   const std::vector<PlacedCollider*>& OfBodies();
+  std::vector<PlacedCollider*> OnLayer(int layer);  // in order of enabling
+  int64_t Changes() const { return changes_; }      // another number when one came or went
 
  private:
   friend struct PlacedCollider;
@@ -60,7 +62,7 @@ class Colliders {
   std::unique_ptr<btDbvt> tree_;
   std::vector<PlacedCollider*> moved_;  // since the last question; null: gone
   std::vector<PlacedCollider*> ofBodies_, found_;
-  int64_t turns_ = 0;
+  int64_t turns_ = 0, changes_ = 0;
 };
 
 }  // namespace engine

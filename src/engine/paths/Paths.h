@@ -1,0 +1,33 @@
+// Ways over the battle ground.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Delegate.h"
+#include "engine/math/Math.h"
+
+namespace engine {
+
+struct Path {
+  std::vector<Vec3> corners;  // from start to goal, with nothing but straight lines between them
+  Vec3 from, to;              // as asked
+  bool error = false;         // an end lies beside the ground
+  float Length() const;       // metres
+};
+using PathPtr = std::shared_ptr<Path>;
+
+// The ground is what Load was given, until its scene goes; else it is made of the enabled colliders on layer
+// "AStarMap", anew at the first search after one came or went. Without any the way is a straight line.
+struct Paths {
+  // Calls back in the next frame, with the very path that it answers. Both ends may lie `radius` beside the ground. Who
+  // cannot get to the goal gets to the nearest point that he can reach.
+  static PathPtr Request(Vec3 from, Vec3 to, Delegate<void(PathPtr)> done, float radius = 1);
+
+  static bool Load(std::string_view bytes);  // false: damaged; the ground stays as it is
+  static std::string Save();
+};
+
+}  // namespace engine
