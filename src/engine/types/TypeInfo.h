@@ -205,3 +205,5 @@ class TypeInfo : public TypeBuilder {
 };
 
 }  // namespace engine
+
+#include "engine/types/TypeRegistry.h"  // what the templates above look records up in

@@ -78,7 +78,7 @@ TEST_F(GraphOwners, LeaveAPooledGraphToTheNext) {
   world.Steps(2);
   EXPECT_FALSE(patrol->IsRunning());
 
-  auto fox = Own("fox");
+  Own("fox");
   Destroy(bear->Owner());  // no longer works for the bear
   world.Steps(1);
   EXPECT_TRUE(patrol->IsRunning());
