@@ -1,14 +1,12 @@
 #include "config/ManagerCsv.h"
 
+#include "assets/AssetsManager.h"
 #include "config/ClientTables.h"
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Text.h"
-#include "engine/content/Bundle.h"
-#include "engine/content/RawAsset.h"
 #include "engine/core/Services.h"
-#include "engine/files/Files.h"
 
 namespace Tolvane {
 
@@ -16,17 +14,14 @@ namespace Tolvane {
 
 namespace {
 
-// Every configuration file has a bundle of its own.
-std::string ReadBundle(const std::string& path) {
-  std::string name = engine::Text::Lower(path.substr(0, path.rfind('.'))) + ".ab";
-  auto bundle = engine::Bundle::Open(engine::Files::ShippedPath() + "/assetbundle/" + name);
-  auto text = bundle ? bundle->Load<engine::RawAsset>(bundle->AssetNames().at(0)) : nullptr;
-  if (!text) throw std::runtime_error("there is no text in the bundle " + name);
-  return text->bytes;
+std::string ReadContent(const std::string& path) {
+  auto text = AssetsManager::LoadText(path);
+  if (!text) throw std::runtime_error("it is not in the content");
+  return *text;
 }
 
 struct Source {
-  std::function<std::string(const std::string& path)> read = ReadBundle;
+  std::function<std::string(const std::string& path)> read = ReadContent;
 };
 
 }  // namespace

@@ -32,13 +32,15 @@ class Bundle {
     return all;
   }
 
+  // The same for those who pass the type on.
+  AnyLoaded Find(std::string_view assetName, const char* typeName);
+  std::vector<AnyLoaded> FindAll(const char* typeName);
+
   // `dropLoaded`: what nothing uses goes at once, else with the next Resources::ReclaimUnused.
   void Close(bool dropLoaded);
 
  private:
   explicit Bundle(std::shared_ptr<Shelf> shelf);
-  AnyLoaded Find(std::string_view assetName, const char* typeName);
-  std::vector<AnyLoaded> FindAll(const char* typeName);
 
   std::shared_ptr<Shelf> shelf_;
 };

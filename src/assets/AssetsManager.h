@@ -1,0 +1,81 @@
+// The one door to the game's assets: templates, pictures, sounds, scenes and configuration files.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "assets/GLoader.h"
+#include "engine/content/Resources.h"
+#include "engine/scene/Scenes.h"
+
+namespace engine {
+class Atlas;
+class AudioClip;
+class Font;
+class Texture;
+}  // namespace engine
+
+namespace Tolvane {
+
+// A resource path such as "UI/Atlas/Spell/Spell00" has any letter case; an ending does not count. What is not built in
+// has a bundle, which stays open until somebody unloads the kind under which it was loaded first.
+struct AssetsManager {
+  enum class AssetsType {
+#define ASSETS_TYPE(name, value) name = value,
+#include "assets/AssetsTypes.inc"
+#undef ASSETS_TYPE
+  };
+
+  // None, with a log line, when it is missing. A component's type loads the template and answers its component.
+  template <class T>
+  static engine::Loaded<T> LoadResources(const std::string& locate, AssetsType sType);
+  static Ref<SceneObject> LoadResources(const std::string& locate, AssetsType sType);
+  static Ref<SceneObject> LoadAndInstantiate(const std::string& locate, AssetsType sType);  // named like the template
+  static Asset<engine::AudioClip> loadAudio(const std::string& resourceName);
+  static Asset<engine::Font> LoadFont(const std::string& sFontName);
+  static Asset<engine::Atlas> mainAtlas();
+  static Asset<engine::Atlas> battleAtlas();
+
+  // Scenes come in at the next frame. A missing one changes nothing; then there is no load to follow.
+  static void LoadScene(const std::string& sSenceName, engine::SceneMode sMode = engine::SceneMode::Single);
+  static std::shared_ptr<engine::SceneLoad> LoadSceneAsync(const std::string& sSenceName,
+                                                           engine::SceneMode sMode = engine::SceneMode::Single);
+  static void UnloadScene();  // closes the bundles of those before the scene that was last loaded alone
+
+  // Configuration files, "Config/xmlConf/cdn.xml". None when missing, and for other paths.
+  static std::optional<std::string> LoadText(const std::string& sPath);
+  static std::optional<std::string> LoadStreamReader(const std::string& sPath);  // without a byte-order mark
+  static std::optional<std::string> LoadBytesLua(const std::string& sPath);
+
+  static void UnloadType(AssetsType sType);
+  static void UnloadCache();          // all but UnCare, WaitCall, Temp_Acitve and the scripts' own
+  static void UnloadCacheWaitCall();  // what the loading screen shows
+  static void UnloadByPath(const std::string& sPath);
+
+  // Whether screens release their assets when they close; at first only on devices with little memory.
+  static bool isMemoryUnloadOnClose();
+  static void SetMemoryUnloadOnClose(bool release);
+
+  static int isStreamingAsset(std::string_view sUrl);  // -1: built in; else the kind of its bundle
+  static std::pair<std::string, std::string> GetRealAssetBundleName(
+      std::string_view locate);                       // its bundle, its name there
+  static std::string byteEncrypt(std::string sData);  // every bit inverted
+
+  static void Describe(engine::TypeInfo<AssetsManager>& type);
+
+ private:
+  static void Keep(const std::string& bundle, AssetsType sType);
+};
+
+template <class T>
+engine::Loaded<T> AssetsManager::LoadResources(const std::string& locate, AssetsType sType) {
+  if (isStreamingAsset(locate) < 0) return engine::Resources::Load<T>(locate);
+  auto [bundle, name] = GetRealAssetBundleName(locate);
+  Keep(bundle, sType);
+  return GLoader::getObject<T>(bundle, name);
+}
+
+}  // namespace Tolvane
