@@ -17,7 +17,7 @@ class TestContent {
   ~TestContent();
 
   void Write(const std::string& file, std::string_view bytes) const;  // below the content folder
-  std::string Pack() const;                       // the faults, one a line. Outside any world: it makes one of its own
+  std::string Pack() const;  // the faults, one a line. Outside any world: it makes one of its own
   std::string Data() const { return folder_ + "/data"; }
   std::string Shipped(const std::string& file = "") const { return Data() + "!assets/" + file; }
 

@@ -9,7 +9,8 @@ namespace engine {
 TestLog::TestLog() { Log::Lines() += {this, &TestLog::Add}; }
 
 int TestLog::Count(std::string_view text) const {
-  return static_cast<int>(std::ranges::count_if(lines_, [&](const std::string& line) { return line.find(text) != line.npos; }));
+  return static_cast<int>(
+      std::ranges::count_if(lines_, [&](const std::string& line) { return line.find(text) != line.npos; }));
 }
 
 std::string TestLog::All() const {

@@ -23,8 +23,10 @@ engine::Routine Patrol::Walk() {
 void Patrol::StepTowards(Vec3 corner) {
   Vec3 way = corner - Owner()->LocalPosition();
   float step = speed * engine::Time::Delta();
-  Owner()->SetLocalPosition(glm::length(way) <= step ? corner : Owner()->LocalPosition() + engine::Normalize(way) * step);
-  Owner()->SetLocalRotation(engine::TurnTowards(Owner()->LocalRotation(), engine::LookRotation(way), turnSpeed * engine::Time::Delta()));
+  Owner()->SetLocalPosition(glm::length(way) <= step ? corner
+                                                     : Owner()->LocalPosition() + engine::Normalize(way) * step);
+  Owner()->SetLocalRotation(
+      engine::TurnTowards(Owner()->LocalRotation(), engine::LookRotation(way), turnSpeed * engine::Time::Delta()));
 }
 
 void Patrol::Describe(engine::TypeInfo<Patrol>& type) {

@@ -10,8 +10,8 @@
 
 #include "engine/app/CommandLine.h"
 #include "engine/app/Pace.h"
+#include "engine/app/Window.h"
 #include "engine/app/World.h"
-#include "engine/audio/SoundDevice.h"
 #include "engine/content/pack/Packer.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
@@ -35,34 +35,14 @@ struct {
   bool quit = false, restart = false, developer = false;
 } asked;
 
-class Window {
- public:
-  Window(int width, int height) {
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;
-    for (auto [attribute, value] : {std::pair(SDL_GL_CONTEXT_MAJOR_VERSION, 3), {SDL_GL_CONTEXT_MINOR_VERSION, 3},
-                                    {SDL_GL_CONTEXT_PROFILE_MASK, int(SDL_GL_CONTEXT_PROFILE_CORE)},
-                                    {SDL_GL_DEPTH_SIZE, 24}, {SDL_GL_STENCIL_SIZE, 8}}) {
-      SDL_GL_SetAttribute(attribute, value);
-    }
-    window_ = SDL_CreateWindow(Options::Text("title", "Client").c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  }
-  ~Window() {
-    if (window_) SDL_DestroyWindow(window_);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  }
-  SDL_Window* Get() const { return window_; }
-
- private:
-  SDL_Window* window_ = nullptr;
-};
-
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 void TakeEvents() {
   for (SDL_Event event; SDL_PollEvent(&event);) {
-    if (event.type == SDL_QUIT) asked.quit = true;
-    else InputSystem::Take(event);
+    if (event.type == SDL_QUIT)
+      asked.quit = true;
+    else
+      InputSystem::Take(event);
   }
 }
 
@@ -90,7 +70,7 @@ int Drive(World& world, const CommandLine& line, bool draws, int frames) {
   return frame;
 }
 
-int Play(const CommandLine& line, void (*begin)(World&)) {
+WorldOptions OptionsOf(const CommandLine& line) {
   Folders::Set({line.data, line.persistent, ""});
   WorldOptions options;
   options.data = Files::DataPath();
@@ -98,29 +78,26 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
   options.systemClock = !line.fast;
   options.seed = line.seed.value_or(line.fast ? 1 : std::random_device()());
   options.offscreen = line.offscreen;
+  return options;
+}
 
+int Play(const CommandLine& line, void (*begin)(World&)) {
   int width = line.width ? line.width : 1334, height = line.height ? line.height : 750;
-  std::optional<Window> window;
   int frames = line.frames ? line.frames : INT_MAX;
+  bool isSeen = !line.headless && !line.offscreen;
+  std::optional<Window> window;
   do {
     asked.restart = false;
-    World world(options);
+    World world(OptionsOf(line));
     for (const auto& [key, value] : line.options) Options::Set(key, value);
-    if (!line.headless && !line.offscreen) {
-      if (!window) window.emplace(width, height);
-      if (!window->Get()) {
-        Log::Error("cannot open a window: {}. Without a display, use --headless", SDL_GetError());
-        return 1;
-      }
-      SoundDevice::Open();
-      InputSystem::Attach(window->Get());
-      Graphics::Instance().Start(window->Get());
-    } else {
+    if (!isSeen)
       Screen::Set(width, height);
-    }
+    else if (!window)
+      window.emplace(width, height);
+    if (isSeen && !window->Join()) return 1;
     begin(world);
     if (!line.scene.empty()) Scenes::Load(line.scene);
-    frames -= Drive(world, line, window || line.offscreen, frames);
+    frames -= Drive(world, line, isSeen || line.offscreen, frames);
     if (!asked.restart) FrameHooks::Instance().Quit();
   } while (asked.restart && !asked.quit && frames > 0);
   return 0;

@@ -14,7 +14,8 @@ using Arguments = const std::string*;  // as many as the flag takes
 bool ReadSize(CommandLine& line, const std::string& text) {
   auto sides = Text::Split(text, "x");
   auto width = Text::ToInt(sides[0]), height = Text::ToInt(sides.back());
-  if (sides.size() != 2 || !width || !height || *width < 1 || *height < 1 || *width > 16384 || *height > 16384) return false;
+  if (sides.size() != 2 || !width || !height || *width < 1 || *height < 1 || *width > 16384 || *height > 16384)
+    return false;
   line.width = *width;
   line.height = *height;
   return true;
@@ -47,20 +48,33 @@ struct Flag {
 };
 
 const Flag kFlags[] = {
-    {"--headless", "", "without window, sound and graphics", [](CommandLine& line, Arguments) { return line.headless = true; }},
-    {"--offscreen", "", "draws, but without a window", [](CommandLine& line, Arguments) { return line.offscreen = true; }},
+    {"--headless", "", "without window, sound and graphics",
+     [](CommandLine& line, Arguments) { return line.headless = true; }},
+    {"--offscreen", "", "draws, but without a window",
+     [](CommandLine& line, Arguments) { return line.offscreen = true; }},
     {"--fast", "", "does not wait for the clock", [](CommandLine& line, Arguments) { return line.fast = true; }},
-    {"--frames", "<count>", "ends after so many steps", [](CommandLine& line, Arguments given) { return ReadFrames(line, given[0]); }},
-    {"--size", "<width>x<height>", "of the window or picture", [](CommandLine& line, Arguments given) { return ReadSize(line, given[0]); }},
-    {"--scene", "<name>", "begins there", [](CommandLine& line, Arguments given) { return line.scene = given[0], true; }},
-    {"--seed", "<number>", "for the same chances each time", [](CommandLine& line, Arguments given) { return ReadSeed(line, given[0]); }},
-    {"--data", "<folder>", "the installation: its content lies in <folder>!assets", [](CommandLine& line, Arguments given) { return line.data = given[0], true; }},
-    {"--persistent", "<folder>", "what the program keeps", [](CommandLine& line, Arguments given) { return line.persistent = given[0], true; }},
-    {"--set", "<key>=<value>", "an option of the installation", [](CommandLine& line, Arguments given) { return ReadOption(line, given[0]); }},
-    {"--developer", "", "opens keys and panels that are not for players", [](CommandLine& line, Arguments) { return line.developer = true; }},
-    {"--shots", "<folder>", "saves a picture of each second", [](CommandLine& line, Arguments given) { return line.shots = given[0], true; }},
-    {"--pack", "<content> <target>", "packs content and ends", [](CommandLine& line, Arguments given) { return line.content = given[0], line.target = given[1], true; }},
-    {"--index", "<version>", "packs a list of the bundles too, for updates", [](CommandLine& line, Arguments given) { return line.version = given[0], true; }},
+    {"--frames", "<count>", "ends after so many steps",
+     [](CommandLine& line, Arguments given) { return ReadFrames(line, given[0]); }},
+    {"--size", "<width>x<height>", "of the window or picture",
+     [](CommandLine& line, Arguments given) { return ReadSize(line, given[0]); }},
+    {"--scene", "<name>", "begins there",
+     [](CommandLine& line, Arguments given) { return line.scene = given[0], true; }},
+    {"--seed", "<number>", "for the same chances each time",
+     [](CommandLine& line, Arguments given) { return ReadSeed(line, given[0]); }},
+    {"--data", "<folder>", "the installation: its content lies in <folder>!assets",
+     [](CommandLine& line, Arguments given) { return line.data = given[0], true; }},
+    {"--persistent", "<folder>", "what the program keeps",
+     [](CommandLine& line, Arguments given) { return line.persistent = given[0], true; }},
+    {"--set", "<key>=<value>", "an option of the installation",
+     [](CommandLine& line, Arguments given) { return ReadOption(line, given[0]); }},
+    {"--developer", "", "opens keys and panels that are not for players",
+     [](CommandLine& line, Arguments) { return line.developer = true; }},
+    {"--shots", "<folder>", "saves a picture of each second",
+     [](CommandLine& line, Arguments given) { return line.shots = given[0], true; }},
+    {"--pack", "<content> <target>", "packs content and ends",
+     [](CommandLine& line, Arguments given) { return line.content = given[0], line.target = given[1], true; }},
+    {"--index", "<version>", "packs a list of the bundles too, for updates",
+     [](CommandLine& line, Arguments given) { return line.version = given[0], true; }},
     {"--help", "", "shows this", [](CommandLine& line, Arguments) { return line.help = true; }},
 };
 
@@ -79,6 +93,10 @@ std::optional<CommandLine> CommandLine::Parse(const std::vector<std::string>& ar
       return std::nullopt;
     }
     i += flag->Count();
+  }
+  if (line.headless && line.offscreen) {
+    reason = "--headless and --offscreen exclude each other";
+    return std::nullopt;
   }
   return line;
 }

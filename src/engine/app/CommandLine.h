@@ -19,7 +19,7 @@ struct CommandLine {
   bool offscreen = false;  // draws without a window
   bool fast = false;       // does not wait for the clock
   bool developer = false;
-  int frames = 0;          // ends after so many steps; 0: goes on
+  int frames = 0;  // ends after so many steps; 0: goes on
   int width = 0, height = 0;
   std::optional<uint32_t> seed;
   std::string data, persistent, scene, shots;

@@ -33,7 +33,9 @@ AnyLoaded Bundle::Find(std::string_view assetName, const char* typeName) {
   return {};
 }
 
-std::vector<AnyLoaded> Bundle::FindAll(const char* typeName) { return Library::Instance().LoadAll(*shelf_, "", typeName); }
+std::vector<AnyLoaded> Bundle::FindAll(const char* typeName) {
+  return Library::Instance().LoadAll(*shelf_, "", typeName);
+}
 
 void Bundle::Close(bool dropLoaded) { Library::Instance().Close(shelf_, dropLoaded); }
 

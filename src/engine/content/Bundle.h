@@ -22,7 +22,9 @@ class Bundle {
 
   const std::vector<std::string>& AssetNames() const;  // lower case, with folder and ending, in packing order
   template <class T>
-  Loaded<T> Load(std::string_view assetName) { return Find(assetName, AnyLoaded::Kind<T>()).template As<T>(); }
+  Loaded<T> Load(std::string_view assetName) {
+    return Find(assetName, AnyLoaded::Kind<T>()).template As<T>();
+  }
   template <class T>
   std::vector<Loaded<T>> LoadAll() {
     std::vector<Loaded<T>> all;

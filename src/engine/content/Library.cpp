@@ -30,7 +30,8 @@ Asset<BundleManifest> ReadManifest(const AssetSource& source) {
 
 const Type* TypeIn(const nlohmann::ordered_json& json) {
   auto name = json.is_object() ? json.find("type") : json.end();
-  return name != json.end() && name->is_string() ? TypeRegistry::Instance().Find(name->get_ref<const std::string&>()) : nullptr;
+  return name != json.end() && name->is_string() ? TypeRegistry::Instance().Find(name->get_ref<const std::string&>())
+                                                 : nullptr;
 }
 
 // A described record of the type that its file names.
@@ -51,16 +52,17 @@ std::shared_ptr<void> ReadRecord(std::string_view bytes, const char* asked) {
 
 Library& Library::Instance() { return Services::Get<Library>(); }
 
-Library::Library() {
-  AddLoader({".manifest.json", TypeName<BundleManifest>(), ReadManifest});
-}
+Library::Library() { AddLoader({".manifest.json", TypeName<BundleManifest>(), ReadManifest}); }
 
 // --- how files are read
 
 void Library::AddLoader(Loader loader) {
-  auto same = std::ranges::find_if(loaders_, [&](const Loader& each) { return each.ending == loader.ending && each.type == loader.type; });
-  if (same == loaders_.end()) loaders_.push_back(std::move(loader));
-  else *same = std::move(loader);
+  auto same = std::ranges::find_if(
+      loaders_, [&](const Loader& each) { return each.ending == loader.ending && each.type == loader.type; });
+  if (same == loaders_.end())
+    loaders_.push_back(std::move(loader));
+  else
+    *same = std::move(loader);
 }
 
 const Library::Loader* Library::FindLoader(std::string_view name, std::string_view type) const {
@@ -79,7 +81,8 @@ std::string_view Library::EndingOf(std::string_view file) const {
 }
 
 bool Library::IsKnown(std::string_view ending) const {
-  return ending == kTemplate || ending == kScene || ending == kRecord || std::ranges::find(loaders_, ending, &Loader::ending) != loaders_.end();
+  return ending == kTemplate || ending == kScene || ending == kRecord ||
+         std::ranges::find(loaders_, ending, &Loader::ending) != loaders_.end();
 }
 
 bool Library::CanLoad(const StoredAsset& asset, const char* typeName) const {
@@ -102,7 +105,8 @@ const Type* Library::RecordType(const StoredAsset& asset) const {
 std::vector<std::string> Library::TypesOf(const StoredAsset& asset) const {
   std::string_view ending = EndingOf(asset.name);
   if (ending == kTemplate || ending == kScene) return {TypeName<SceneObject>()};
-  if (ending == kRecord) return {RecordType(asset) ? RecordType(asset)->CompilerType().name() : "?"};  // the latter fails
+  if (ending == kRecord)
+    return {RecordType(asset) ? RecordType(asset)->CompilerType().name() : "?"};  // the latter fails
   std::vector<std::string> types;
   for (const Loader& loader : loaders_) {
     if (loader.ending == ending) types.push_back(loader.type);
@@ -139,10 +143,14 @@ AnyLoaded Library::LoadAnew(StoredAsset& asset, const char* typeName) {
   try {
     auto bytes = asset.shelf->Read(asset.file);
     if (!bytes) throw std::runtime_error("it is missing or damaged");
-    if (Same(typeName, TypeName<SceneObject>())) loaded = LoadTemplate(asset, *bytes);
-    else if (const Loader* loader = FindLoader(asset.name, typeName)) loaded.asset = loader->load(SourceOf(asset, std::move(*bytes)));
-    else if (Same(typeName, TypeName<RawAsset>())) loaded.asset = std::make_shared<RawAsset>(SourceOf(asset, std::move(*bytes)));
-    else loaded.asset = ReadRecord(*bytes, typeName);
+    if (Same(typeName, TypeName<SceneObject>()))
+      loaded = LoadTemplate(asset, *bytes);
+    else if (const Loader* loader = FindLoader(asset.name, typeName))
+      loaded.asset = loader->load(SourceOf(asset, std::move(*bytes)));
+    else if (Same(typeName, TypeName<RawAsset>()))
+      loaded.asset = std::make_shared<RawAsset>(SourceOf(asset, std::move(*bytes)));
+    else
+      loaded.asset = ReadRecord(*bytes, typeName);
     if (!loaded.asset && !loaded.root) throw std::runtime_error("it is no " + ReadableTypeName(typeName));
   } catch (const std::exception& error) {
     Fault(asset.Where() + ": " + error.what());
@@ -175,8 +183,10 @@ AnyLoaded Library::LoadTemplate(StoredAsset& asset, std::string_view bytes) {
   // What the template names may name it in turn, so it can be found as soon as its first object is there.
   auto known = [&] { asset.loaded[TypeName<SceneObject>()] = {record->root, nullptr, record}; };
   auto json = ParseContent(bytes);
-  if (asset.name.ends_with(kScene)) reader.ReadScene(json, known);
-  else reader.ReadTemplate(json, known);
+  if (asset.name.ends_with(kScene))
+    reader.ReadScene(json, known);
+  else
+    reader.ReadTemplate(json, known);
   return {record->root, nullptr, record};
 }
 
@@ -190,7 +200,8 @@ Shelf& Library::BuiltIn() {
       if (bytes) builtIn_ = Shelf::Open(std::move(*bytes));
       if (!builtIn_) Log::Error("{} is damaged", file);
     }
-    if (!builtIn_) builtIn_ = std::make_shared<Shelf>(std::vector<std::string>(), [](const std::string&) { return std::nullopt; });
+    if (!builtIn_)
+      builtIn_ = std::make_shared<Shelf>(std::vector<std::string>(), [](const std::string&) { return std::nullopt; });
   }
   return *builtIn_;
 }
@@ -217,8 +228,10 @@ StoredAsset* Library::FindScene(std::string_view name) {
 }
 
 void Library::Fault(const std::string& text) const {
-  if (watcher_) watcher_->OnFault(text);
-  else Log::Warning("{}", text);
+  if (watcher_)
+    watcher_->OnFault(text);
+  else
+    Log::Warning("{}", text);
 }
 
 // --- what may go

@@ -40,14 +40,16 @@ class Library {
 
   Shelf& BuiltIn();
   void SetBuiltIn(std::shared_ptr<Shelf> shelf) { builtIn_ = std::move(shelf); }
-  StoredAsset* FindContent(std::string_view path, const char* typeName);  // in the open bundles, then among what is built in
+  StoredAsset* FindContent(std::string_view path,
+                           const char* typeName);  // in the open bundles, then among what is built in
   StoredAsset* FindScene(std::string_view name);
 
   bool CanLoad(const StoredAsset& asset, const char* typeName) const;
   std::vector<std::string> TypesOf(const StoredAsset& asset) const;  // that it can be loaded as, besides its bytes
   AnyLoaded Load(StoredAsset& asset, const char* typeName);
   bool IsLoading() const { return !underWay_.empty(); }
-  std::vector<AnyLoaded> LoadAll(Shelf& shelf, std::string_view below, const char* typeName);  // what is of that type by nature
+  std::vector<AnyLoaded> LoadAll(Shelf& shelf, std::string_view below,
+                                 const char* typeName);  // what is of that type by nature
   LoadedTemplates& Templates() { return templates_; }
 
   void Fault(const std::string& text) const;

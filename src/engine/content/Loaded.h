@@ -26,12 +26,17 @@ struct AnyLoaded {
   std::shared_ptr<LoadedTemplate> record;  // keeps the template
 
   template <class T>
-  static const char* Kind() { return TypeName<std::conditional_t<kOnTemplate<T>, SceneObject, T>>(); }
+  static const char* Kind() {
+    return TypeName<std::conditional_t<kOnTemplate<T>, SceneObject, T>>();
+  }
   template <class T>
   Loaded<T> As() const {
-    if constexpr (std::is_same_v<T, SceneObject>) return root;
-    else if constexpr (kOnTemplate<T>) return root ? root->Get<T>() : Ref<T>();
-    else return std::static_pointer_cast<T>(asset);
+    if constexpr (std::is_same_v<T, SceneObject>)
+      return root;
+    else if constexpr (kOnTemplate<T>)
+      return root ? root->Get<T>() : Ref<T>();
+    else
+      return std::static_pointer_cast<T>(asset);
   }
 };
 

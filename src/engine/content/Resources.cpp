@@ -9,7 +9,8 @@ namespace engine {
 
 AnyLoaded Resources::Find(std::string_view path, const char* typeName) {
   Library& library = Library::Instance();
-  StoredAsset* asset = library.IsLoading() ? library.FindContent(path, typeName) : library.BuiltIn().FindPath(path, typeName);
+  StoredAsset* asset =
+      library.IsLoading() ? library.FindContent(path, typeName) : library.BuiltIn().FindPath(path, typeName);
   if (asset) return library.Load(*asset, typeName);
   library.Fault("there is no " + ReadableTypeName(typeName) + " \"" + std::string(path) + "\" in the resources");
   return {};
@@ -21,7 +22,8 @@ std::vector<AnyLoaded> Resources::FindAll(std::string_view folder, const char* t
   return Library::Instance().LoadAll(Library::Instance().BuiltIn(), below, typeName);
 }
 
-void Resources::AddLoader(const char* ending, const char* typeName, std::function<std::shared_ptr<void>(const AssetSource&)> loader) {
+void Resources::AddLoader(const char* ending, const char* typeName,
+                          std::function<std::shared_ptr<void>(const AssetSource&)> loader) {
   Library::Instance().AddLoader({ending, typeName, std::move(loader)});
 }
 

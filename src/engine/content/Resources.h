@@ -15,7 +15,9 @@ namespace engine {
 // file names: in the open bundles first.
 struct Resources {
   template <class T>
-  static Loaded<T> Load(std::string_view path) { return Find(path, AnyLoaded::Kind<T>()).template As<T>(); }
+  static Loaded<T> Load(std::string_view path) {
+    return Find(path, AnyLoaded::Kind<T>()).template As<T>();
+  }
   template <class T>
   static std::vector<Loaded<T>> LoadAll(std::string_view folder) {
     std::vector<Loaded<T>> all;
@@ -38,7 +40,8 @@ struct Resources {
  private:
   static AnyLoaded Find(std::string_view path, const char* typeName);
   static std::vector<AnyLoaded> FindAll(std::string_view folder, const char* typeName);
-  static void AddLoader(const char* ending, const char* typeName, std::function<std::shared_ptr<void>(const AssetSource&)> loader);
+  static void AddLoader(const char* ending, const char* typeName,
+                        std::function<std::shared_ptr<void>(const AssetSource&)> loader);
 };
 
 }  // namespace engine

@@ -5,7 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneTops.h"
-#include "engine/scene/SceneTops.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
@@ -52,8 +51,10 @@ void TemplateReader::ReadScene(const Json& json, const std::function<void()>& be
   record_->root->SetOrigin(record_);
   begun();
   for (const Json& each : *objects) {
-    if (each.is_object()) ReadObject(each, MakeObject(each, record_->root));
-    else Complain("an object is expected in place of " + each.dump());
+    if (each.is_object())
+      ReadObject(each, MakeObject(each, record_->root));
+    else
+      Complain("an object is expected in place of " + each.dump());
   }
   ReadFields();
 }
@@ -104,15 +105,21 @@ void TemplateReader::ReadMember(const std::string& name, const Json& value, Ref<
   } else if (name == "tag" && value.is_string()) {
     object->SetTag(value.get<std::string>());
   } else if (name == "layer") {
-    int layer = value.is_string() ? LayerNumber(value.get_ref<const std::string&>()) : value.is_number_integer() ? value.get<int>() : -1;
-    if (layer < 0 || layer > 31) Complain("there is no layer " + value.dump());
-    else object->SetLayer(layer);
+    int layer = value.is_string()           ? LayerNumber(value.get_ref<const std::string&>())
+                : value.is_number_integer() ? value.get<int>()
+                                            : -1;
+    if (layer < 0 || layer > 31)
+      Complain("there is no layer " + value.dump());
+    else
+      object->SetLayer(layer);
   } else if (name == "components" && value.is_array()) {
     AddComponents(value, object);
   } else if (name == "children" && value.is_array()) {
     for (const Json& each : value) {
-      if (each.is_object()) ReadObject(each, MakeObject(each, object));
-      else Complain("an object is expected in place of " + each.dump());
+      if (each.is_object())
+        ReadObject(each, MakeObject(each, object));
+      else
+        Complain("an object is expected in place of " + each.dump());
     }
   } else {
     Complain("an object has no such member, or not with this value");
@@ -147,8 +154,10 @@ void TemplateReader::ReadFields() {
     at_ = fields.component->Owner();
     on_ = fields.type;
     if (auto enabled = fields.json->find("enabled"); enabled != fields.json->end()) {
-      if (enabled->is_boolean()) fields.component->SetEnabled(enabled->get<bool>());
-      else Complain("enabled is true or false");
+      if (enabled->is_boolean())
+        fields.component->SetEnabled(enabled->get<bool>());
+      else
+        Complain("enabled is true or false");
     }
     fields.type->Read(fields.component.Get(), *fields.json);
   }

@@ -44,7 +44,7 @@ class TemplateReader : public AssetScope {
 
   std::shared_ptr<LoadedTemplate> record_;
   std::vector<Fields> fields_;
-  Ref<SceneObject> at_;           // what is read at the moment: for faults
+  Ref<SceneObject> at_;  // what is read at the moment: for faults
   const Type* on_ = nullptr;
 };
 

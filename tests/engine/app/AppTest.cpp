@@ -16,7 +16,8 @@ namespace {
 
 TEST(CommandLine, ReadsItsFlags) {
   std::string reason;
-  auto line = CommandLine::Parse({"--headless", "--frames", "90", "--set", "title=a=b", "--size", "1024x768", "--pack", "from", "to"}, reason);
+  auto line = CommandLine::Parse(
+      {"--headless", "--frames", "90", "--set", "title=a=b", "--size", "1024x768", "--pack", "from", "to"}, reason);
   ASSERT_TRUE(line) << reason;
   EXPECT_TRUE(line->headless);
   EXPECT_EQ(line->frames, 90);
@@ -26,9 +27,18 @@ TEST(CommandLine, ReadsItsFlags) {
 }
 
 TEST(CommandLine, RefusesWhatMakesNoSense) {
-  for (std::vector<std::string> arguments : std::vector<std::vector<std::string>>{
-           {"--fullscreen"}, {"headless"}, {"--frames"}, {"--frames", "0"}, {"--frames", "many"}, {"--pack", "from"}, {"--set", "=x"},
-           {"--set", "title"}, {"--size", "10"}, {"--size", "0x10"}, {"--seed", "-1"}, {"--seed", "4294967296"}}) {
+  for (std::vector<std::string> arguments : std::vector<std::vector<std::string>>{{"--fullscreen"},
+                                                                                  {"headless"},
+                                                                                  {"--frames"},
+                                                                                  {"--frames", "0"},
+                                                                                  {"--frames", "many"},
+                                                                                  {"--pack", "from"},
+                                                                                  {"--set", "=x"},
+                                                                                  {"--set", "title"},
+                                                                                  {"--size", "10"},
+                                                                                  {"--size", "0x10"},
+                                                                                  {"--seed", "-1"},
+                                                                                  {"--seed", "4294967296"}}) {
     std::string reason;
     EXPECT_FALSE(CommandLine::Parse(arguments, reason)) << arguments[0];
     EXPECT_NE(reason.find(arguments[0]), reason.npos) << reason;
@@ -39,8 +49,10 @@ struct Ender : Component {
   static inline int quits = 0, begun = 0;
   void Update() override {
     if (Time::Frame() < 5) return;
-    if (begun < 3) App::Restart();
-    else App::Quit();
+    if (begun < 3)
+      App::Restart();
+    else
+      App::Quit();
   }
   void OnQuit() override { ++quits; }
 };
@@ -53,7 +65,8 @@ int RunApp(std::vector<std::string> arguments, void (*begin)(World&)) {
   arguments.insert(arguments.begin(), {"client", "--persistent", folder, "--data", folder + "/none"});
   std::vector<char*> words;
   for (std::string& argument : arguments) words.push_back(argument.data());
-  return App::Run(static_cast<int>(words.size()), words.data(), [](TypeRegistry& types) { types.Add<Ender>("Test.Ender"); }, begin);
+  return App::Run(
+      static_cast<int>(words.size()), words.data(), [](TypeRegistry& types) { types.Add<Ender>("Test.Ender"); }, begin);
 }
 
 TEST(App, RestartsWithNothingOfTheOldWorldAndQuitsFromAHook) {
@@ -75,7 +88,9 @@ TEST(App, RestartsWithNothingOfTheOldWorldAndQuitsFromAHook) {
 TEST(App, EndsAfterTheFramesAskedFor) {
   static int steps;
   steps = 0;
-  EXPECT_EQ(RunApp({"--headless", "--fast", "--frames", "7"}, [](World& world) { world.AddSystem(Phase::Update, 1, [] { ++steps; }); }), 0);
+  EXPECT_EQ(RunApp({"--headless", "--fast", "--frames", "7"},
+                   [](World& world) { world.AddSystem(Phase::Update, 1, [] { ++steps; }); }),
+            0);
   EXPECT_EQ(steps, 7);
   EXPECT_EQ(RunApp({"--windowless"}, [](World&) { ADD_FAILURE(); }), 2);
 }

@@ -58,7 +58,9 @@ class ContentTest : public testing::Test {
   ContentTest() { AddTypes(); }
   void WriteSample(const std::string& root) {
     content.Write(root + "ui/MoneyBar.template.json", kBar);
-    content.Write(root + "ui/parts/cell.template.json", R"({"name": "Cell", "components": [{"type": "Sticker", "text": "cell"}], "children": [{"name": "inner"}]})");
+    content.Write(
+        root + "ui/parts/cell.template.json",
+        R"({"name": "Cell", "components": [{"type": "Sticker", "text": "cell"}], "children": [{"name": "inner"}]})");
     content.Write(root + "shop/entry.asset.json", R"({"type": "Price", "gold": 5, "note": "shop/note"})");
     content.Write(root + "shop/note.txt", "cheap");
   }
@@ -93,7 +95,8 @@ class ContentTest : public testing::Test {
 TEST_F(ContentTest, ATemplateItsCopyASceneAndABundleGiveTheSameObjects) {
   WriteSample("resources/");
   WriteSample("assetbundle/assets/resources/");
-  content.Write("resources/start.scene.json", R"({"objects": [{"name": "first"}, {"name": "bar", "template": "ui/moneybar"}]})");
+  content.Write("resources/start.scene.json",
+                R"({"objects": [{"name": "first"}, {"name": "bar", "template": "ui/moneybar"}]})");
   ASSERT_EQ(content.Pack(), "");
 
   World world({.data = content.Data()});
@@ -147,7 +150,8 @@ TEST_F(ContentTest, AClosedBundleLeavesWhatIsOnScreenWhole) {
   ASSERT_EQ(content.Pack(), "");
   World world({.data = content.Data()});
   std::vector<std::shared_ptr<Bundle>> open;
-  for (const char* name : {"shop/note", "shop/entry", "ui/parts/cell", "ui/moneybar"}) open.push_back(Bundle::Open(content.Shipped("assetbundle/") + name + ".ab"));
+  for (const char* name : {"shop/note", "shop/entry", "ui/parts/cell", "ui/moneybar"})
+    open.push_back(Bundle::Open(content.Shipped("assetbundle/") + name + ".ab"));
   auto source = open.back()->Load<MoneyBar>("ui/moneybar");
   Ref<MoneyBar> bar = Instantiate(source);
   for (auto& bundle : open) bundle->Close(true);
@@ -185,12 +189,18 @@ TEST_F(ContentTest, FaultsStopThePackingWithFileAndPlace) {
     const char *file, *bytes, *fault;
   };
   for (const Case& each : {
-           Case{"resources/a.template.json", R"({"name": "A", "children": [{"name": "B", "components": [{"type": "MoneyBar", "gold": "C/none"}]}]})", "resources/a.template.json: B Test.MoneyBar.gold: nothing fits"},
-           {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "cell": "asset:ui/gone"}]})", "a.template.json: Test.MoneyBar.cell: nothing fits the reference \"asset:ui/gone\""},
-           {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "price": "gone"}]})", "there is no asset \"gone\""},
-           {"resources/a.template.json", R"({"components": [{"type": "Nothing"}]})", "there is no component type \"Nothing\""},
+           Case{"resources/a.template.json",
+                R"({"name": "A", "children": [{"name": "B", "components": [{"type": "MoneyBar", "gold": "C/none"}]}]})",
+                "resources/a.template.json: B Test.MoneyBar.gold: nothing fits"},
+           {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "cell": "asset:ui/gone"}]})",
+            "a.template.json: Test.MoneyBar.cell: nothing fits the reference \"asset:ui/gone\""},
+           {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "price": "gone"}]})",
+            "there is no asset \"gone\""},
+           {"resources/a.template.json", R"({"components": [{"type": "Nothing"}]})",
+            "there is no component type \"Nothing\""},
            {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "speed": 1}]})", "speed"},
-           {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "interval": "x"}]})", "Test.MoneyBar.interval"},
+           {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "interval": "x"}]})",
+            "Test.MoneyBar.interval"},
            {"resources/a.template.json", R"({"layer": "Nowhere"})", "there is no layer"},
            {"resources/a.template.json", "{\n\"name\": \n}", "line 3"},
            {"resources/a.template.json", R"({"template": "a"})", "a.template.json"},
@@ -207,7 +217,8 @@ TEST_F(ContentTest, FaultsStopThePackingWithFileAndPlace) {
 TEST_F(ContentTest, WhatIsWrongCostsOnlyItself) {
   World world;
   TestLog log;
-  auto root = ParseTemplate(R"({"name": "A", "position": [1, 2], "components": [{"type": "Nothing"}, {"type": "Sticker", "text": 5, "size": 1}, {"type": "Sticker", "text": "kept"}],
+  auto root = ParseTemplate(
+      R"({"name": "A", "position": [1, 2], "components": [{"type": "Nothing"}, {"type": "Sticker", "text": 5, "size": 1}, {"type": "Sticker", "text": "kept"}],
                                 "children": [7, {"name": "B", "color": 1}]})");
   ASSERT_TRUE(root);
   EXPECT_EQ(root->GetAll<Sticker>().size(), 2u);
@@ -234,8 +245,10 @@ TEST_F(ContentTest, WhatIsMissingOrDamagedIsNoneWithOneLine) {
 }
 
 TEST_F(ContentTest, TemplatesMayNameEachOther) {
-  content.Write("resources/a.template.json", R"({"name": "A", "components": [{"type": "MoneyBar", "cell": "asset:b"}]})");
-  content.Write("resources/b.template.json", R"({"name": "B", "components": [{"type": "MoneyBar", "cell": "asset:a"}]})");
+  content.Write("resources/a.template.json",
+                R"({"name": "A", "components": [{"type": "MoneyBar", "cell": "asset:b"}]})");
+  content.Write("resources/b.template.json",
+                R"({"name": "B", "components": [{"type": "MoneyBar", "cell": "asset:a"}]})");
   ASSERT_EQ(content.Pack(), "");
   World world({.data = content.Data()});
   auto a = Resources::Load<MoneyBar>("a");
@@ -243,8 +256,11 @@ TEST_F(ContentTest, TemplatesMayNameEachOther) {
 }
 
 TEST_F(ContentTest, ATemplateMayBeAnotherWithChanges) {
-  content.Write("resources/a.template.json", R"({"name": "A", "components": [{"type": "Sticker", "text": "a"}], "children": [{"name": "inner"}]})");
-  content.Write("resources/b.template.json", R"({"template": "a", "tag": "second", "components": [{"type": "Sticker", "text": "b"}, {"type": "Sticker", "text": "more"}]})");
+  content.Write("resources/a.template.json",
+                R"({"name": "A", "components": [{"type": "Sticker", "text": "a"}], "children": [{"name": "inner"}]})");
+  content.Write(
+      "resources/b.template.json",
+      R"({"template": "a", "tag": "second", "components": [{"type": "Sticker", "text": "b"}, {"type": "Sticker", "text": "more"}]})");
   ASSERT_EQ(content.Pack(), "");
   World world({.data = content.Data()});
   auto b = Resources::Load<SceneObject>("b");

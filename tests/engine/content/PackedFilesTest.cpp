@@ -13,7 +13,8 @@ using Json = nlohmann::ordered_json;
 
 TEST(ZipFile, GivesBackWhatWasWritten) {
   std::string large(100'000, 'x');
-  std::vector<std::pair<std::string, Bytes>> files = {{"bundle.json", "{}"}, {"ui/名.png", std::string("\0\1", 2)}, {"empty", ""}, {"large", large}};
+  std::vector<std::pair<std::string, Bytes>> files = {
+      {"bundle.json", "{}"}, {"ui/名.png", std::string("\0\1", 2)}, {"empty", ""}, {"large", large}};
   Bytes zip = ZipFile::Write(files);
   EXPECT_EQ(zip, ZipFile::Write(files));
   EXPECT_LT(zip.size(), 2000u);
@@ -38,8 +39,9 @@ TEST(PictureAtlas, KeepsEachPictureWithItsEdges) {
   Image red{3, 2, {}}, blue{40, 30, {}};
   for (int i = 0; i < 6; ++i) red.rgba.insert(red.rgba.end(), {255, 0, 0, 255});
   for (int i = 0; i < 1200; ++i) blue.rgba.insert(blue.rgba.end(), {0, 0, 255, 255});
-  auto atlas = PictureAtlas::Make({{"red", red.Png()}, {"blue", blue.Png()}},
-                                  R"({"sprites": {"red": {"border": [1, 0, 1, 0]}, "box": {"size": [20, 10], "color": "#00FF00"}}})", "x.png");
+  auto atlas = PictureAtlas::Make(
+      {{"red", red.Png()}, {"blue", blue.Png()}},
+      R"({"sprites": {"red": {"border": [1, 0, 1, 0]}, "box": {"size": [20, 10], "color": "#00FF00"}}})", "x.png");
   Json json = Json::parse(atlas.json);
   EXPECT_EQ(json["image"], "x.png");
   EXPECT_EQ(json["sprites"]["red"]["border"], Json({1, 0, 1, 0}));

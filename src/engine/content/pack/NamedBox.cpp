@@ -32,14 +32,16 @@ void Write(Image& image, std::string text, Pixel ink) {
     uint8_t color[4];
   };
   std::vector<Corner> corners(4 * 270 * std::max<size_t>(1, text.size() / 8 + 1));
-  int quads = stb_easy_font_print(0, 0, text.data(), nullptr, corners.data(), static_cast<int>(corners.size() * sizeof(Corner)));
+  int quads = stb_easy_font_print(0, 0, text.data(), nullptr, corners.data(),
+                                  static_cast<int>(corners.size() * sizeof(Corner)));
   int width = stb_easy_font_width(text.data()), height = 8;
   int scale = std::min(image.width * 4 / 5 / std::max(width, 1), image.height / 2 / height);
   if (scale < 1) return;
   int left = (image.width - width * scale) / 2, top = (image.height - height * scale) / 2;
   for (int i = 0; i < quads; ++i) {
     const Corner &first = corners[4 * i], &last = corners[4 * i + 2];
-    Fill(image, left + int(first.x) * scale, top + int(first.y) * scale, left + int(last.x) * scale, top + int(last.y) * scale, ink);
+    Fill(image, left + int(first.x) * scale, top + int(first.y) * scale, left + int(last.x) * scale,
+         top + int(last.y) * scale, ink);
   }
 }
 
@@ -51,7 +53,8 @@ Image NamedBox(const std::string& name, int width, int height, const std::string
     throw std::runtime_error("the box " + name + " needs a size from 1 to 4096 and a colour like #8899AA");
   }
   auto shade = [&](float share) {
-    return Pixel{uint8_t(paint.r * share * 255), uint8_t(paint.g * share * 255), uint8_t(paint.b * share * 255), uint8_t(paint.a * 255)};
+    return Pixel{uint8_t(paint.r * share * 255), uint8_t(paint.g * share * 255), uint8_t(paint.b * share * 255),
+                 uint8_t(paint.a * 255)};
   };
   Image image{width, height, std::vector<uint8_t>(size_t(4) * width * height)};
   int frame = std::clamp(std::min(width, height) / 32, 1, 3);

@@ -30,7 +30,8 @@ struct Placing {
 };
 Placing Place(const std::string& source) {
   size_t folder = source.find(".ab/");
-  if (folder != source.npos) return {source.substr(0, folder) + source.substr(folder + 3), Text::Lower(source.substr(0, folder + 3)), true};
+  if (folder != source.npos)
+    return {source.substr(0, folder) + source.substr(folder + 3), Text::Lower(source.substr(0, folder + 3)), true};
   size_t ending = Library::Instance().EndingOf(source).size();
   return {source, Text::Lower(source.substr(0, source.size() - ending)) + ".ab", false};
 }
@@ -45,10 +46,12 @@ void WriteFile(const fs::path& file, std::string_view bytes) {
 
 class Packing : public ContentWatcher {
  public:
-  explicit Packing(const std::string& content) : content_(content), resourceFiles_(content + "/resources"), bundleFiles_(content + "/assetbundle") {
+  explicit Packing(const std::string& content)
+      : content_(content), resourceFiles_(content + "/resources"), bundleFiles_(content + "/assetbundle") {
     Library& library = Library::Instance();
     library.Watch(this);
-    resources_ = std::make_shared<Shelf>(resourceFiles_.Names(), [this](const std::string& file) { return resourceFiles_.Read(file); }, "resources/");
+    resources_ = std::make_shared<Shelf>(
+        resourceFiles_.Names(), [this](const std::string& file) { return resourceFiles_.Read(file); }, "resources/");
     library.SetBuiltIn(resources_);
 
     std::vector<std::string> assets;
@@ -58,7 +61,8 @@ class Packing : public ContentWatcher {
       bundleOf_[place.asset] = place;
       if (place.inFolder) folders_.insert(source.substr(0, source.find(".ab/")));
     }
-    bundled_ = std::make_shared<Shelf>(assets, [this](const std::string& file) { return bundleFiles_.Read(SourceOf(file)); }, "assetbundle/");
+    bundled_ = std::make_shared<Shelf>(
+        assets, [this](const std::string& file) { return bundleFiles_.Read(SourceOf(file)); }, "assetbundle/");
     library.Open(bundled_);
   }
   ~Packing() override { Library::Instance().Watch(nullptr); }
@@ -67,7 +71,8 @@ class Packing : public ContentWatcher {
   void Check() {
     for (const auto& shelf : {resources_, bundled_}) {
       for (auto& asset : shelf->Assets()) {
-        for (const std::string& type : Library::Instance().TypesOf(*asset)) Library::Instance().Load(*asset, type.c_str());
+        for (const std::string& type : Library::Instance().TypesOf(*asset))
+          Library::Instance().Load(*asset, type.c_str());
       }
     }
   }
@@ -78,7 +83,8 @@ class Packing : public ContentWatcher {
     for (const StoredAsset* asset : Assets(*bundled_)) {
       const Placing& place = bundleOf_[asset->file];
       auto& bundle = bundles[place.bundle];
-      if (!bundle.empty() && !place.inFolder) OnFault(asset->Where() + " and " + bundle[0]->Where() + " would both become " + place.bundle);
+      if (!bundle.empty() && !place.inFolder)
+        OnFault(asset->Where() + " and " + bundle[0]->Where() + " would both become " + place.bundle);
       bundle.push_back(asset);
     }
 
@@ -93,7 +99,8 @@ class Packing : public ContentWatcher {
       manifest[name] = Needs(name, assets);
     }
     std::string file = "assetbundle.manifest.json";
-    write("assetbundle", ZipFile::Write({{"bundle.json", Json({{"bundle", kManifest}, {"assets", {file}}}).dump()}, {file, manifest.dump()}}));
+    write("assetbundle", ZipFile::Write({{"bundle.json", Json({{"bundle", kManifest}, {"assets", {file}}}).dump()},
+                                         {file, manifest.dump()}}));
 
     SourceFiles files(content_ + "/files");
     for (const std::string& each : files.Names()) WriteFile(target / each, files.Read(each).value_or(""));
@@ -138,7 +145,8 @@ class Packing : public ContentWatcher {
     for (const StoredAsset* asset : assets) {
       list["assets"].push_back(asset->file);
       names.insert(asset->file);
-      if (auto beside = beside_.find(asset); beside != beside_.end()) names.insert(beside->second.begin(), beside->second.end());
+      if (auto beside = beside_.find(asset); beside != beside_.end())
+        names.insert(beside->second.begin(), beside->second.end());
     }
     std::vector<std::pair<std::string, Bytes>> files = {{"bundle.json", list.dump()}};
     for (const std::string& name : names) {

@@ -43,7 +43,8 @@ int Arrange(const std::vector<Sprite>& sprites, std::vector<stbrp_rect>& places)
 void Draw(const Image& from, Image& to, int left, int top) {
   for (int y = -1; y <= from.height; ++y) {
     for (int x = -1; x <= from.width; ++x) {
-      const uint8_t* pixel = &from.rgba[4 * (std::clamp(y, 0, from.height - 1) * from.width + std::clamp(x, 0, from.width - 1))];
+      const uint8_t* pixel =
+          &from.rgba[4 * (std::clamp(y, 0, from.height - 1) * from.width + std::clamp(x, 0, from.width - 1))];
       std::copy_n(pixel, 4, &to.rgba[4 * ((top + y) * to.width + left + x)]);
     }
   }
@@ -51,20 +52,24 @@ void Draw(const Image& from, Image& to, int left, int top) {
 
 }  // namespace
 
-PictureAtlas PictureAtlas::Make(const std::vector<Part>& parts, const std::string& settings, const std::string& pictureFile) {
+PictureAtlas PictureAtlas::Make(const std::vector<Part>& parts, const std::string& settings,
+                                const std::string& pictureFile) {
   Json wanted = settings.empty() ? Json::object() : Json::parse(settings);
   Json details = wanted.value("sprites", Json::object());
   std::vector<Sprite> sprites;
   for (const Part& part : parts) {
     auto image = Image::Decode(part.file);
-    if (!image || image->width < 1 || image->height < 1) throw std::runtime_error("the picture " + part.name + " cannot be read");
+    if (!image || image->width < 1 || image->height < 1)
+      throw std::runtime_error("the picture " + part.name + " cannot be read");
     sprites.push_back({part.name, std::move(*image), {}});
   }
   for (const auto& [name, detail] : details.items()) {
     auto sprite = std::ranges::find(sprites, name, &Sprite::name);
     if (sprite == sprites.end()) {
-      if (!detail.contains("size")) throw std::runtime_error("the sprite " + name + " has neither a picture nor a size");
-      sprites.push_back({name, NamedBox(name, detail["size"][0], detail["size"][1], detail.value("color", "#8899AA")), {}});
+      if (!detail.contains("size"))
+        throw std::runtime_error("the sprite " + name + " has neither a picture nor a size");
+      sprites.push_back(
+          {name, NamedBox(name, detail["size"][0], detail["size"][1], detail.value("color", "#8899AA")), {}});
       sprite = sprites.end() - 1;
     }
     sprite->border = detail.value("border", Json());
@@ -73,13 +78,15 @@ PictureAtlas PictureAtlas::Make(const std::vector<Part>& parts, const std::strin
 
   std::vector<stbrp_rect> places;
   for (const Sprite& sprite : sprites) {
-    places.push_back({.id = static_cast<int>(places.size()), .w = sprite.image.width + kGap, .h = sprite.image.height + kGap});
+    places.push_back(
+        {.id = static_cast<int>(places.size()), .w = sprite.image.width + kGap, .h = sprite.image.height + kGap});
   }
   PictureAtlas atlas;
   atlas.picture.width = atlas.picture.height = Arrange(sprites, places);
   atlas.picture.rgba.resize(size_t(4) * atlas.picture.width * atlas.picture.height);
 
-  Json json = {{"image", pictureFile}, {"premultiplied", wanted.value("premultiplied", false)}, {"sprites", Json::object()}};
+  Json json = {
+      {"image", pictureFile}, {"premultiplied", wanted.value("premultiplied", false)}, {"sprites", Json::object()}};
   for (const stbrp_rect& place : places) {
     const Sprite& sprite = sprites[place.id];
     int left = place.x + kGap / 2, top = place.y + kGap / 2;

@@ -47,7 +47,8 @@ std::optional<Bytes> SourceFiles::Read(const std::string& name) {
 // The folder "ui/icons.atlas" is seen as "ui/icons.atlas.json", which reads "icons.atlas.png" beside it.
 void SourceFiles::AddAtlas(const std::string& name) {
   auto atlas = std::make_shared<std::optional<PictureAtlas>>();
-  auto make = [atlas, folder = folder_ + "/" + name, picture = fs::path(name).filename().string() + ".png"]() -> PictureAtlas& {
+  auto make = [atlas, folder = folder_ + "/" + name,
+               picture = fs::path(name).filename().string() + ".png"]() -> PictureAtlas& {
     if (*atlas) return **atlas;
     std::vector<PictureAtlas::Part> parts;
     for (const std::string& file : Files::List(folder)) {
