@@ -3,6 +3,7 @@
 #include <map>
 #include <unordered_set>
 
+#include "assets/AtlasPool.h"
 #include "assets/BytesAsset.h"
 #include "core/UtilLog.h"
 #include "engine/audio/AudioClip.h"
@@ -196,6 +197,7 @@ void AssetsManager::UnloadCache() {
   }
   auto ofScreens = [] { return State().unload.lower_bound(AssetsType::Temp_1); };
   while (ofScreens() != State().unload.end()) Forget(ofScreens()->first, GLoader::UnloadDependencies);
+  AtlasPool::clear();
   engine::Resources::ReclaimUnused();
 }
 

@@ -1,0 +1,60 @@
+// Finds the atlas that holds an icon. Tables name only the icon.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "assets/AssetsManager.h"
+
+namespace Tolvane {
+
+class AtlasPool {
+ public:
+  enum class UIAtlasTypes { Gray };
+
+  static AtlasPool& getInstance();
+  static void clear();  // forgets the grey atlases
+  static void DisposeAll() { clear(); }
+
+  // None when no atlas is known to have the sprite. Servants have a look of their own for each outfit, 1 being the
+  // plain one.
+  Asset<engine::Atlas> getAtlast(const std::string& name, int FashionIndex = 1);
+  Asset<engine::Atlas> getAtlas(const std::string& spriteName, UIAtlasTypes uiAtlasType);  // a grey copy
+  Asset<engine::Atlas> Item(const std::string& key);                                       // by its name in Atlases.inc
+  Asset<engine::Atlas> GetAtlasCurrencyIcon();
+
+  // A screen that releases its assets when it closes sets its own kind here meanwhile.
+  static AssetsManager::AssetsType loadType();
+  static void SetLoadType(AssetsManager::AssetsType type);
+
+  // The frame around an item, by its quality of 1 to 5.
+  static std::string getItemFrame(int quality);
+  static std::string getItemPieceFrame(int quality) { return getItemFrame(quality) + "_s"; }
+
+  // The large pictures of servants.
+  template <class T>
+  static Asset<T> GetServantImage(const std::string& imageInfo, int fashinIndex, AssetsManager::AssetsType sType) {
+    std::string outfit = fashinIndex == 1 ? "" : Outfit(fashinIndex);
+    return AssetsManager::LoadResources<T>("UI/UIImage/Servant00" + outfit + "_Image/" + imageInfo, sType);
+  }
+  template <class T>
+  static Asset<T> GetServantImageBg(const std::string& imageInfo, int fashinIndex) {
+    return GetServantSpecialImageBg<T>(imageInfo + "_bg", fashinIndex);
+  }
+  template <class T>
+  static Asset<T> GetServantSpecialImageBg(const std::string& imageInfo, int fashinIndex) {
+    return AssetsManager::LoadResources<T>("UI/UIImage/Servant00" + Outfit(fashinIndex) + "_Image/" + imageInfo,
+                                           AssetsManager::AssetsType::Temp_1);
+  }
+
+ private:
+  static std::string Outfit(int fashionIndex);  // "_01" for 2
+  std::string KeyOf(const std::string& name, int FashionIndex);
+  std::string ServantKeyOf(const std::string& name, int FashionIndex);
+  bool Holds(const std::string& key, const std::string& sprite);
+
+  std::unordered_map<std::string, Asset<engine::Atlas>> uiAtlasDict_;  // grey ones, by their names
+};
+
+}  // namespace Tolvane
