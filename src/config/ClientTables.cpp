@@ -1,13 +1,17 @@
 #include "config/ClientTables.h"
 
-#include "engine/base/Text.h"
+#include <charconv>
+
 #include "engine/core/Services.h"
 
 namespace Tolvane {
 
 std::optional<int64_t> PlainNumber(std::string_view text) {
-  auto number = engine::Text::ToInt64(text);
-  return number && std::to_string(*number) == text ? number : std::nullopt;
+  int64_t number = 0;
+  auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+  if (error != std::errc() || end != text.end()) return std::nullopt;
+  bool padded = text[text[0] == '-'] == '0' && text != "0";
+  return padded ? std::nullopt : std::optional(number);
 }
 
 bool RowIndex::Add(std::string_view key, const void* row) {

@@ -192,6 +192,26 @@ TEST(ManagerCsvTest, ShowsNoticesInTheirTime) {
   EXPECT_EQ(Csv().GetPublicityMath(2).size(), 0u);
 }
 
+TEST(ManagerCsvTest, TheSampleTablesAreWhole) {
+  engine::World world;
+  engine::TestLog log;
+  for (const TypeCsvInstance* level : Csv().GetInstanceTable()) {
+    EXPECT_NE(Csv().GetInstanceSet(level->instance_set_attached), nullptr) << level->ID;
+    EXPECT_NE(Csv().GetName(level->instance_name), "") << level->ID;
+    EXPECT_NE(Csv().GetItem(level->instance_loot_item1), nullptr) << level->ID;
+  }
+  for (const TypeCsvServant* servant : Csv().GetAllServant()) {
+    const TypeCsvServantClient* client = Csv().GetServantClient(servant->client_id);
+    EXPECT_NE(client ? Csv().GetName(client->name) : "", "") << servant->ID;
+    EXPECT_NE(Csv().GetSpell(servant->spell_active), nullptr) << servant->ID;
+    EXPECT_NE(Csv().GetItem(servant->item_id), nullptr) << servant->ID;
+  }
+  EXPECT_EQ(Csv().GetAllServant().size(), 3u);
+  EXPECT_EQ(Csv().GetConstant("STAMINA_TIME_GAIN")->value3, 60);
+  EXPECT_EQ(Csv().GetNameStatic("AssetsBundleRetry"), "Try again");
+  EXPECT_EQ(log.All(), "");
+}
+
 TEST(ManagerCsvTest, ABrokenTableCostsOnlyItself) {
   engine::World world;
   engine::TestLog log;
