@@ -7,8 +7,8 @@
 namespace Tolvane {
 namespace {
 
-// A table with all its columns, numbered rows and cells as long as they usually are. Together they have 10 MB, half of it
-// in the texts, which become rows at once.
+// A table with all its columns, numbered rows and cells as long as they usually are. Together they have 10 MB, half of
+// it in the texts, which become rows at once.
 std::string Text(const TableInfo& table) {
   size_t bytes = (5 << 20) / (table.name == std::string_view("Dictionary") ? 1 : kTables.size() - 1);
   std::string text;
@@ -16,10 +16,14 @@ std::string Text(const TableInfo& table) {
   text += "\n-\n-\n";
   for (int row = 1; text.size() < bytes; ++row) {
     for (const engine::TypeMember& field : table.rowType().Members()) {
-      if (field.name == table.key) text += std::to_string(row);
-      else if (field.name == "channel_group") text += "0";
-      else if (field.type == &engine::KindOf<std::string>()) text += "a text of usual length " + std::to_string(row);
-      else text += std::to_string(row % 7 ? 0 : row);
+      if (field.name == table.key)
+        text += std::to_string(row);
+      else if (field.name == "channel_group")
+        text += "0";
+      else if (field.type == &engine::KindOf<std::string>())
+        text += "a text of usual length " + std::to_string(row);
+      else
+        text += std::to_string(row % 7 ? 0 : row);
       text += ",";
     }
     text += "\n";

@@ -43,6 +43,10 @@ ClientTable::ClientTable(const TableInfo& info, UtilCsvReader* reader) {
 
 const void* FindRow(const ClientTable& table, int64_t id) { return table.byKey.Find(id); }
 
+void ManagerCsv::Tables::ForgetTexts() {
+  for (auto& reader : readers_) reader.reset();
+}
+
 const ClientTable& ManagerCsv::Tables::Table(int number) {
   std::unique_ptr<ClientTable>& table = tables_[number];
   if (!table) {

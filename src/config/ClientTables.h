@@ -15,7 +15,7 @@ struct TableInfo {
   bool hasEditions;  // some rows are for single editions
   const engine::Type& (*rowType)();
 };
-extern const std::vector<TableInfo> kTables;  // made from tables.txt, in order of kTable in the row types
+extern const std::span<const TableInfo> kTables;  // made from tables.txt, in order of kTable in the row types
 
 std::optional<int64_t> PlainNumber(std::string_view text);  // of "12", not of "012"
 
@@ -79,6 +79,7 @@ class ManagerCsv::Tables {
 
   const ClientTable& Table(int number);  // a table's text becomes rows when the first of them is wanted
   UtilCsvReader* Reader(int number) { return readers_[number].get(); }  // none once it has become rows
+  void ForgetTexts();                                                   // only rows that are made stay
   OrderedMap<std::string, std::unique_ptr<ClientTable>> effects;        // by the ending of their columns
 
   // For queries whose result says which table they ask:

@@ -45,6 +45,7 @@ void ManagerCsv::Reload() {
   UtilLog::Log("=== ManagerCsv static Reload() begin");
   if (!IsInit()) return;
   ManagerCsv& manager = GetInstance();
+  manager.tables_->ForgetTexts();
   manager.earlier_.push_back(std::move(manager.tables_));
   manager.init();
   UtilLog::Log("=== ManagerCsv static Reload() end");
@@ -67,6 +68,7 @@ ManagerCsv::Tables::Tables() : readers_(kTables.size()), tables_(kTables.size())
       readers_[i] = std::make_unique<UtilCsvReader>(std::move(text));
       if (!readers_[i]->IsTable()) throw std::runtime_error("its text is no table");
     } catch (const std::exception& error) {
+      readers_[i].reset();
       engine::Log::Error("the table {} cannot be read: {}", name, error.what());
       UtilLog::LogError(name);
       UtilLog::LogError(error);

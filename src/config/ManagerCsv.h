@@ -156,8 +156,7 @@ class ManagerCsv : public Edition {
   const TypeCsvSpell* GetSpell(int64_t id);
   const TypeCsvBuff* GetBuff(int64_t id);
   Rows<TypeCsvRoleSummon> GetSpellOtherAll();
-  const TypeCsvEffect* GetEffect(int64_t id,
-                                 std::string_view tail);  // from columns with this ending, where there are any
+  const TypeCsvEffect* GetEffect(int64_t id, std::string_view tail);  // columns with this ending go first
   const TypeCsvBattleEnvironment* GetBattleEnvironment(int64_t id);
   Rows<TypeCsvBattleEnvironment> GetBuffBattleEnvTable();
   const TypeCsvCameraControlMap* GetCameraControlMap(std::string_view id);
@@ -192,6 +191,8 @@ class ManagerCsv : public Edition {
   std::vector<PublicityRow> GetPublicity(int id);             // the edition's own, or else the common ones
   std::vector<PublicityRow> GetPublicityMath(int id);         // of these the ones that are in force now
 
+  static void Describe(engine::TypeInfo<ManagerCsv>& type);
+
   // The tables' texts come from the content, or from this: "Config/ClientExel/Item.csv" gives its text, or throws.
   static void ReadFrom(std::function<std::string(const std::string& path)> source);
 
@@ -202,6 +203,9 @@ class ManagerCsv : public Edition {
   ManagerCsv();
   ~ManagerCsv();
   void init();
+
+  template <auto query, class... A>
+  Value Answer(A... arguments);  // for scripts
 
   std::unique_ptr<Tables> tables_;
   std::vector<std::unique_ptr<Tables>> earlier_;  // rows of theirs may be in use

@@ -241,7 +241,6 @@ void UtilCsvReader::Fill(const engine::Type& type, const Lines& lines,
 }
 
 std::string UtilCsvReader::Turned(std::string_view names, std::string_view cells) const {
-  if (!key_.Contains(names) || !key_.Contains(cells)) return "";
   Row fields;
   for (const Row& row : getTable()) {
     const std::string *name = row.Find(names), *cell = row.Find(cells);

@@ -65,8 +65,8 @@ class UtilCsvReader {
   // For a table that lists the fields of one record: one column has their names, another one their cells.
   template <class T>
   std::optional<T> getAttribue(std::string_view names, std::string_view cells) const {
-    std::string table = Turned(names, cells);
-    return table.empty() ? std::nullopt : std::optional(std::move(UtilCsvReader(table).getTableAndNew<T>()[0]));
+    if (!key_.Contains(names) || !key_.Contains(cells)) return std::nullopt;
+    return UtilCsvReader(Turned(names, cells)).getTableAndNew<T>()[0];
   }
 
   std::string fieldNameEndStr;  // a field is read from the column with this behind its name, where there is one
@@ -83,8 +83,7 @@ class UtilCsvReader {
  private:
   void initText();
   Row ToRow(std::string_view line) const;
-  std::string Turned(std::string_view names,
-                     std::string_view cells) const;  // a table of one row; "" without such columns
+  std::string Turned(std::string_view names, std::string_view cells) const;  // into a table of one row
   template <class T>
   std::vector<T> New(const Lines& lines) const {
     std::vector<T> rows(lines.size());

@@ -247,5 +247,33 @@ TEST(ManagerCsvTest, RowsOutliveANewReading) {
   EXPECT_EQ(all[0], old);
 }
 
+TEST(ManagerCsvTest, ScriptsAskByName) {
+  engine::World world;
+  UseTables({{"Item", "ID,item_type\n5,1\n6,2"}, {"Instance", "ID,instance_number\n7,3"}});
+  const engine::Type& type = *engine::TypeRegistry::Instance().Find("ManagerCsv");
+  auto manager = type.Call(static_cast<void*>(nullptr), "GetInstance")->Get<engine::RecordPlace>();
+  auto ask = [&](const char* query, std::vector<Value> arguments, const char* column) {
+    Value answer = *manager.type->Call(manager.address, query, arguments);
+    if (answer.Is<Value::List>()) answer = answer.Get<Value::List>().at(1);
+    if (!answer) return std::string("none");
+    auto row = answer.Get<engine::RecordPlace>();
+    return row.type->Get(row.address, column)->Text();
+  };
+  EXPECT_EQ(ask("GetItem", {5}, "item_type"), "1");
+  EXPECT_EQ(ask("GetItem", {9}, "item_type"), "none");
+  EXPECT_EQ(ask("GetAllItemData", {}, "item_type"), "2");
+  EXPECT_EQ(ask("GetInstance", {7}, "instance_number"), "3");
+  EXPECT_EQ(manager.type->Call(manager.address, "GetNameStatic", {"Retry"}), Value("Retry"));
+}
+
+TEST(ManagerCsvTest, TheFirstSceneMayReadTheTables) {
+  engine::World world;
+  UseTables({});
+  SceneObject::Create("start")->Add(*engine::TypeRegistry::Instance().Find("_DocumentStartLoad"));
+  EXPECT_FALSE(ManagerCsv::IsInit());
+  world.Step(0);
+  EXPECT_TRUE(ManagerCsv::IsInit());
+}
+
 }  // namespace
 }  // namespace Tolvane

@@ -1,0 +1,191 @@
+// The table manager as scripts see it: rows as records, lists of rows as lists.
+#include "config/ClientTables.h"
+
+namespace Tolvane {
+
+namespace {
+
+Value ForScripts(const std::string& text) { return text; }
+
+template <class Row>
+Value ForScripts(const Row* row) {
+  if (!row) return {};
+  return engine::RecordPlace{&kTables[Row::kTable].rowType(), const_cast<Row*>(row)};
+}
+
+template <class Row>
+Value ForScripts(Rows<Row> rows) {
+  Value::List list;
+  for (const Row* row : rows) list.push_back(ForScripts(row));
+  return list;
+}
+
+// Each row as a list of its columns and cells.
+Value ForScripts(const std::vector<ManagerCsv::PublicityRow>& rows) {
+  Value::List list;
+  for (const auto& row : rows) {
+    Value::List cells;
+    for (const auto& [column, cell] : row) cells.push_back(Value::List{column, cell});
+    list.push_back(std::move(cells));
+  }
+  return list;
+}
+
+}  // namespace
+
+template <auto query, class... A>
+Value ManagerCsv::Answer(A... arguments) {
+  return ForScripts((this->*query)(arguments...));
+}
+
+void ManagerCsv::Describe(engine::TypeInfo<ManagerCsv>& type) {
+  auto add = [&]<auto query, class R, class... A>(const char* name, R (ManagerCsv::*)(A...)) {
+    type.Method(name, &ManagerCsv::Answer<query, A...>);
+  };
+  type.Static("IsInit", &IsInit).Static("Reload", &Reload);
+  type.Static(
+      "GetInstance", +[]() -> Value {
+        return engine::RecordPlace{&engine::TypeOfRecord<ManagerCsv>(), &GetInstance()};
+      });
+
+  // Those whose names stand for several.
+  constexpr const TypeCsvInstance* (ManagerCsv::*level)(int64_t) = &ManagerCsv::GetInstance;
+  constexpr const TypeCsvDictionaryStatic* (ManagerCsv::*text)(std::string_view) = &ManagerCsv::GetDictionaryStatic;
+  constexpr const TypeCsvMobPointSound* (ManagerCsv::*sound)(std::string_view, std::string_view) =
+      &ManagerCsv::GetMobPointSound;
+  add.template operator()<level>("GetInstance", level);
+  add.template operator()<text>("GetDictionaryStatic", text);
+  add.template operator()<sound>("GetMobPointSound", sound);
+
+#define QUERY(name) add.template operator()<&ManagerCsv::name>(#name, &ManagerCsv::name);
+  QUERY(GetName)
+  QUERY(GetNameStatic)
+  QUERY(GetNameByCN)
+  QUERY(GetConstant)
+  QUERY(GetClientGeneralConfig)
+  QUERY(GetClientGernelConfig)
+  QUERY(GetClientGernelConfigTable)
+  QUERY(GetClientPlatformConstant)
+  QUERY(GetServant)
+  QUERY(GetAllServant)
+  QUERY(GetServantDictionary)
+  QUERY(GetServantClient)
+  QUERY(GetServantCfg)
+  QUERY(GetServantLevelInfo)
+  QUERY(GetServantRankInfo)
+  QUERY(GetServantStarInfo)
+  QUERY(GetServantStarAttr)
+  QUERY(GetServantFavorability)
+  QUERY(GetServantFavorGrade)
+  QUERY(GetServantImage)
+  QUERY(GetServantImageTable)
+  QUERY(GetServantImageDictionary)
+  QUERY(GetServantEquip)
+  QUERY(GetServantEquipClient)
+  QUERY(GetServantWeapon)
+  QUERY(GetServantWeaponTable)
+  QUERY(GetServantWeaponDictionary)
+  QUERY(GetServantWeaponAttr)
+  QUERY(GetServantWeaponPromote)
+  QUERY(GetAttributeValue)
+  QUERY(GetCharVoice)
+  QUERY(GetCharacterLevelInfo)
+  QUERY(GetMainRoleCharVoice)
+  QUERY(GetVip)
+  QUERY(GetFashion)
+  QUERY(GetFashionTable)
+  QUERY(GetHead)
+  QUERY(GetAllHead)
+  QUERY(GetHeadBox)
+  QUERY(GetAllHeadBox)
+  QUERY(GetTitle)
+  QUERY(GetAllTitle)
+  QUERY(GetInteraction)
+  QUERY(GetAllInteraction)
+  QUERY(GetInteractionDictionary)
+  QUERY(GetKanban)
+  QUERY(GetBordAction)
+  QUERY(GetAllBordAction)
+  QUERY(GetItem)
+  QUERY(GetAllItemData)
+  QUERY(GetItemClient)
+  QUERY(GetSourceTips)
+  QUERY(GetRune)
+  QUERY(GetRuneType)
+  QUERY(GetRuneColor)
+  QUERY(GetRuneLevel)
+  QUERY(GetRuneBreak)
+  QUERY(GetSuit)
+  QUERY(GetGoods)
+  QUERY(GetShop)
+  QUERY(GetShopSet)
+  QUERY(GetShopBigSet)
+  QUERY(GetShopStructure)
+  QUERY(GetShopStructureIDByShopBigSetID)
+  QUERY(GetDiscount)
+  QUERY(GetDiamond)
+  QUERY(GetMonthCard)
+  QUERY(GetKrGoodsAll)
+  QUERY(GetTypeCsvSpecialService)
+  QUERY(GetAllTypeCsvSpecialService)
+  QUERY(GetInstallation)
+  QUERY(GetGuildModulus)
+  QUERY(GetEmblem)
+  QUERY(GetAllEmblem)
+  QUERY(GetInstanceSet)
+  QUERY(GetAllInstanceSet)
+  QUERY(GetDailyInstanceSet)
+  QUERY(GetInstanceTable)
+  QUERY(GetInstanceAll)
+  QUERY(GetInstanceStructure)
+  QUERY(GetInstanceTarget)
+  QUERY(GetInstanceExtraTarget)
+  QUERY(GetInstanceMobList)
+  QUERY(GetVictoryFailureConditions)
+  QUERY(GetVictoryFailureConditionTable)
+  QUERY(GetCoreInstance)
+  QUERY(GetCoreInstanceLootInfo)
+  QUERY(GetEverydayGames)
+  QUERY(GetChallenge)
+  QUERY(GetCampCombatAll)
+  QUERY(GetMapPoint)
+  QUERY(GetMob)
+  QUERY(GetMobDictionary)
+  QUERY(GetMobHandbook)
+  QUERY(GetCamp)
+  QUERY(GetSpell)
+  QUERY(GetBuff)
+  QUERY(GetSpellOtherAll)
+  QUERY(GetEffect)
+  QUERY(GetBattleEnvironment)
+  QUERY(GetBuffBattleEnvTable)
+  QUERY(GetCameraControlMap)
+  QUERY(GetViewFI)
+  QUERY(GetViewFI4Animator)
+  QUERY(GetAchievement)
+  QUERY(GetAchievementDictionary)
+  QUERY(GetActivity)
+  QUERY(GetActivitys)
+  QUERY(GetActivityGames)
+  QUERY(GetActivityGameData)
+  QUERY(GetAllActivityGameData)
+  QUERY(GetActivityGameDataDictionary)
+  QUERY(GetActivityGamesBuff)
+  QUERY(GetRank)
+  QUERY(GetAllRank)
+  QUERY(GetStory)
+  QUERY(GetAllStory)
+  QUERY(GetStoryGroup)
+  QUERY(GetLessonTriggerAll)
+  QUERY(GetSound)
+  QUERY(GetSoundTable)
+  QUERY(GetFightSoundDictionary)
+  QUERY(GetChangeFightSound)
+  QUERY(GetOP)
+  QUERY(GetOPTable)
+  QUERY(GetPublicity)
+  QUERY(GetPublicityMath)
+#undef QUERY
+}
+
+}  // namespace Tolvane
