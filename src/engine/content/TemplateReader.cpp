@@ -17,6 +17,50 @@ std::string TextIn(const Json& json, const char* member) {
   return place != json.end() && place->is_string() ? place->get<std::string>() : std::string();
 }
 
+// What an object has besides its components and children. `set` answers false when the value makes no sense.
+struct Member {
+  std::string_view name;
+  bool (*set)(SceneObject& object, const Json& value);
+};
+
+template <void (SceneObject::*set)(Vec3)>
+bool SetVector(SceneObject& object, const Json& value) {
+  Vec3 vector;
+  bool fits = KindOf<Vec3>().Read(&vector, value, "");  // complains itself
+  if (fits) (object.*set)(vector);
+  return true;
+}
+
+bool SetLayer(SceneObject& object, const Json& value) {
+  int layer = value.is_number_integer() ? value.get<int>() : -1;
+  if (value.is_string()) layer = LayerNumber(value.get_ref<const std::string&>());
+  if (layer >= 0 && layer < 32) object.SetLayer(layer);
+  return layer >= 0 && layer < 32;
+}
+
+bool SetTag(SceneObject& object, const Json& value) {
+  if (value.is_string()) object.SetTag(value);
+  return value.is_string();
+}
+
+bool SetActive(SceneObject& object, const Json& value) {
+  if (value.is_boolean()) object.SetActive(value);
+  return value.is_boolean();
+}
+
+bool IsText(SceneObject&, const Json& value) { return value.is_string(); }  // taken when the object was made
+
+const Member kMembers[] = {
+    {"name", IsText},
+    {"template", IsText},
+    {"layer", SetLayer},
+    {"tag", SetTag},
+    {"active", SetActive},
+    {"position", SetVector<&SceneObject::SetLocalPosition>},
+    {"rotation", SetVector<&SceneObject::SetLocalEulerAngles>},
+    {"scale", SetVector<&SceneObject::SetLocalScale>},
+};
+
 // "icon[1]" is the second child named icon.
 Ref<SceneObject> ChildAt(const Ref<SceneObject>& parent, std::string_view step) {
   int skip = 0;
@@ -50,12 +94,7 @@ void TemplateReader::ReadScene(const Json& json, const std::function<void()>& be
   record_->root = SceneObject::CreateTemplate("");
   record_->root->SetOrigin(record_);
   begun();
-  for (const Json& each : *objects) {
-    if (each.is_object())
-      ReadObject(each, MakeObject(each, record_->root));
-    else
-      Complain("an object is expected in place of " + each.dump());
-  }
+  AddChildren(*objects, record_->root);
   ReadFields();
 }
 
@@ -80,54 +119,33 @@ Ref<SceneObject> TemplateReader::MakeObject(const Json& json, Ref<SceneObject> p
 
 void TemplateReader::ReadObject(const Json& json, Ref<SceneObject> object) {
   auto above = std::exchange(place, {});  // places are told from the object on
+  at_ = object;
+  on_ = nullptr;
   for (const auto& [name, value] : json.items()) {
-    at_ = object;
-    on_ = nullptr;
+    if (name == "components" || name == "children") continue;
     Step step(name);
-    ReadMember(name, value, object);
+    auto member = std::ranges::find(kMembers, name, &Member::name);
+    if (member == std::end(kMembers) || !member->set(*object, value)) {
+      Complain("an object has no such member, or not with the value " + value.dump());
+    }
   }
+  if (auto list = json.find("components"); list != json.end()) AddComponents(*list, object);
+  if (auto list = json.find("children"); list != json.end()) AddChildren(*list, object);
   place = std::move(above);
 }
 
-void TemplateReader::ReadMember(const std::string& name, const Json& value, Ref<SceneObject> object) {
-  Vec3 vector;
-  auto isVector = [&] { return KindOf<Vec3>().Read(&vector, value, ""); };  // tells what is wrong itself
-  if (name == "name" || name == "template") {
-    if (!value.is_string()) Complain("a text is expected");
-  } else if (name == "position") {
-    if (isVector()) object->SetLocalPosition(vector);
-  } else if (name == "rotation") {
-    if (isVector()) object->SetLocalEulerAngles(vector);
-  } else if (name == "scale") {
-    if (isVector()) object->SetLocalScale(vector);
-  } else if (name == "active" && value.is_boolean()) {
-    object->SetActive(value.get<bool>());
-  } else if (name == "tag" && value.is_string()) {
-    object->SetTag(value.get<std::string>());
-  } else if (name == "layer") {
-    int layer = value.is_string()           ? LayerNumber(value.get_ref<const std::string&>())
-                : value.is_number_integer() ? value.get<int>()
-                                            : -1;
-    if (layer < 0 || layer > 31)
-      Complain("there is no layer " + value.dump());
+void TemplateReader::AddChildren(const Json& list, Ref<SceneObject> object) {
+  for (const Json& each : list) {
+    if (each.is_object())
+      ReadObject(each, MakeObject(each, object));
     else
-      object->SetLayer(layer);
-  } else if (name == "components" && value.is_array()) {
-    AddComponents(value, object);
-  } else if (name == "children" && value.is_array()) {
-    for (const Json& each : value) {
-      if (each.is_object())
-        ReadObject(each, MakeObject(each, object));
-      else
-        Complain("an object is expected in place of " + each.dump());
-    }
-  } else {
-    Complain("an object has no such member, or not with this value");
+      Complain("an object is expected in place of " + each.dump());
   }
 }
 
 // A component that is there already, from a copied template or because another needs it, is taken before one is added.
 void TemplateReader::AddComponents(const Json& list, Ref<SceneObject> object) {
+  Step step("components");
   std::vector<Ref<Component>> taken;
   for (const Json& each : list) {
     std::string name = each.is_object() ? TextIn(each, "type") : "";

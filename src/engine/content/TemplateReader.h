@@ -38,8 +38,8 @@ class TemplateReader : public AssetScope {
 
   Ref<SceneObject> MakeObject(const Json& json, Ref<SceneObject> parent);
   void ReadObject(const Json& json, Ref<SceneObject> object);
-  void ReadMember(const std::string& name, const Json& value, Ref<SceneObject> object);
   void AddComponents(const Json& list, Ref<SceneObject> object);
+  void AddChildren(const Json& list, Ref<SceneObject> object);
   void ReadFields();
 
   std::shared_ptr<LoadedTemplate> record_;

@@ -201,7 +201,7 @@ TEST_F(ContentTest, FaultsStopThePackingWithFileAndPlace) {
            {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "speed": 1}]})", "speed"},
            {"resources/a.template.json", R"({"components": [{"type": "MoneyBar", "interval": "x"}]})",
             "Test.MoneyBar.interval"},
-           {"resources/a.template.json", R"({"layer": "Nowhere"})", "there is no layer"},
+           {"resources/a.template.json", R"({"layer": "Nowhere"})", "Nowhere"},
            {"resources/a.template.json", "{\n\"name\": \n}", "line 3"},
            {"resources/a.template.json", R"({"template": "a"})", "a.template.json"},
            {"assetbundle/a.scene.json", R"({"object": []})", "a scene has a list of objects"},
