@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/ManagerOfflineIO.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "support/LocalServer.h"
@@ -36,6 +37,7 @@ struct DataOnly : IHTTPResponse {
 
 class HTTPTest : public testing::Test {
  protected:
+  HTTPTest() { ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none); }
   void Arrive() {
     world.WaitForWork();
     world.Step(0);

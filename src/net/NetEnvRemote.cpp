@@ -1,0 +1,129 @@
+#include "net/NetEnvRemote.h"
+
+#include <pugixml.hpp>
+
+#include "config/ManagerOfflineIO.h"
+#include "config/StreamingAssetReader.h"
+#include "config/TextFile.h"
+#include "core/EnumName.h"
+#include "engine/base/Text.h"
+#include "engine/files/Files.h"
+#include "engine/http/Http.h"
+#include "engine/native/Device.h"
+#include "net/HTTP.h"
+#include "net/NetMsgRouter.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Log::Error;
+using engine::Log::Info;
+
+// The name of the first set whose list has a beginning of this version in it.
+std::optional<std::string> SetFor(const std::string& version, const pugi::xml_document& mapping) {
+  for (const pugi::xpath_node& item : mapping.select_nodes("//mapping/item")) {
+    for (const pugi::xpath_node& known : item.node().select_nodes("versions/version")) {
+      if (version.starts_with(engine::Text::Trim(known.node().attribute("code").value())))
+        return item.node().attribute("name").value();
+    }
+  }
+  return {};
+}
+
+}  // namespace
+
+void NetEnvRemote::Init(std::string_view channel) {
+  Channel files;
+  try {
+    files = FindNodeByID(channel);
+  } catch (const std::exception& error) {
+    Error("{}", error.what());
+    return OnFinish(ERROR_TYPE_CONTENT_ERROR_ACCCONF);
+  }
+  envURL = files.url + "/" + files.name + nameEnv;
+  mappingURL = files.url + "/" + files.name + nameMapping;
+  if (files.url.empty()) {
+    Error("URL not config !! url is {}", envURL);
+    return OnFinish(ERROR_TYPE_CONTENT_ERROR_ACCCONF);
+  }
+  if (!CheckNetwrokValid()) {
+    Error("Net work not valid");
+    return OnFinish(ERROR_TYPE_NO_NETWORK);
+  }
+  stage = STAGE_GET_ENV;
+  HTTP::GET(envURL, shared_from_this(), "env", true);
+}
+
+bool NetEnvRemote::CheckNetwrokValid() { return engine::Device::Online() || ManagerOfflineIO::isRead(); }
+
+std::string NetEnvRemote::GetLocalVersion() {
+  if (auto downloaded = ReadTextFile(engine::Files::PersistentPath() + "/assetbundle/m.version")) {
+    return engine::Text::Trim(downloaded->substr(0, downloaded->find_first_of("\r\n")));
+  }
+  return engine::Text::Trim(StreamingAssetReader::getInstance().LoadFileBySAPath("/m.version").value_or(""));
+}
+
+void NetEnvRemote::OnData(const engine::Bytes& bytes, const std::string& url, const std::string&,
+                          const std::string& tag) {
+  if (HTTP::ReplyStatus() >= 400) return OnError(fmt::format("status {} from {}", HTTP::ReplyStatus(), url));
+  if (bytes.empty()) {
+    Error("No content !!! from url{}", url);
+    return OnFinish(ERROR_TYPE_CONTENT_ERROR_ENV);
+  }
+  std::optional<int> code;
+  try {
+    code = Take(bytes, tag);
+  } catch (const std::exception& error) {
+    Error("{} is of no use: {}", url, error.what());
+    code = ERROR_TYPE_NETWORK_OTHER;
+  }
+  if (code) OnFinish(*code);
+}
+
+std::optional<int> NetEnvRemote::Take(const std::string& text, const std::string& tag) {
+  if (tag == "env") {
+    domains = ParseEnv(text);
+    stage = STAGE_GET_MAPPING;
+    Info("url::{}", mappingURL);
+    HTTP::GET(mappingURL, shared_from_this(), "mapping", true);
+  }
+  if (tag != "mapping") return {};
+
+  std::ranges::copy(ParseEnv(text), std::back_inserter(domains));
+  domain = ParseMapping(GetLocalVersion(), text, domains);
+  if (!domain) return ERROR_TYPE_NETWORK_OTHER;
+  NetMsgRouter::Create(domain);
+  Info("Find domain env:{}", domain->ToString());
+  stage = 0;
+  return 0;
+}
+
+std::shared_ptr<Domain> NetEnvRemote::ParseMapping(std::string_view version, std::string_view content,
+                                                   const Domains& domains) const {
+  auto name = SetFor(engine::Text::Trim(version), *GetXMLDocByContent(content));
+  if (!name) {
+    Error("Error !! No find config ");
+    return nullptr;
+  }
+  auto chosen = std::ranges::find(domains, *name, &Domain::name);
+  if (chosen != domains.end()) return *chosen;
+  Error("Error !! No find config -");
+  return nullptr;
+}
+
+void NetEnvRemote::OnInternalError(const std::string& detail) {
+  Error("On Interna Error {}", detail);
+  OnFinish(ERROR_TYPE_NETWORK_OTHER);
+}
+
+void NetEnvRemote::OnError(const std::string& detail) {
+  Error("On Error {}", detail);
+  OnFinish(ERROR_TYPE_NETWORK_OTHER);
+}
+
+void NetEnvRemote::OnTimeOut(engine::HttpState status) {
+  Error("On TimeOut  {}", EnumName(status));
+  OnFinish(ERROR_TYPE_NETWORK_OTHER);
+}
+
+}  // namespace Tolvane
