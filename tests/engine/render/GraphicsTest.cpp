@@ -3,6 +3,8 @@
 #include "Pictures.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Texture.h"
+#include "engine/ui/TextureWidget.h"
+#include "engine/ui/UiRoot.h"
 
 namespace engine {
 namespace {
@@ -45,9 +47,14 @@ TEST(Graphics, HeadlessEverythingIsTheSameButThePicture) {
     auto sparks = SceneObject::Create("sparks")->Add<ParticleSystem>();
     sparks->SetShapeRadius(1);
     sparks->SetStartColor(kRed);
+    auto widget = AddChild(SceneObject::Create("root")->Add<UiRoot>()->Owner())->Add<TextureWidget>();
+    widget->SetPicture(Texture::White());
+    widget->Owner()->SetLocalPosition({500, 0, 0});
     for (int i = 0; i < 100; ++i) world.Step(1 / 30.0, true);
 
-    std::string state;
+    Vec3 corner = camera->WorldToScreen(widget->WorldCorners()[0]);
+    std::string state = fmt::format("{} {} {}\n", corner.x, corner.y, corner.z);
+    EXPECT_GT(widget->FinalQueue(), 0);
     for (const Particle& each : sparks->Particles()) {
       Vec3 pixel = camera->WorldToScreen(each.position);
       state += fmt::format("{} {} {} {}\n", pixel.x, pixel.y, pixel.z, each.remaining);
@@ -59,7 +66,7 @@ TEST(Graphics, HeadlessEverythingIsTheSameButThePicture) {
     EXPECT_EQ(PixelAt(image, 50, 40), offscreen ? "255 0 0" : "0 0 0");
     EXPECT_EQ(image.rgba[3], 255);
   }
-  EXPECT_FALSE(states[0].empty());
+  EXPECT_GT(states[0].size(), 1000u);
   EXPECT_EQ(states[0], states[1]);
 }
 
