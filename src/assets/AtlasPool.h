@@ -23,6 +23,7 @@ class AtlasPool {
   Asset<engine::Atlas> getAtlas(const std::string& spriteName, UIAtlasTypes uiAtlasType);  // a grey copy
   Asset<engine::Atlas> Item(const std::string& key);                                       // by its name in Atlases.inc
   Asset<engine::Atlas> GetAtlasCurrencyIcon();
+  Asset<engine::Atlas> getEnemyDetail() { return Item("EnemyDetail"); }  // none yet
 
   // A screen that releases its assets when it closes sets its own kind here meanwhile.
   static AssetsManager::AssetsType loadType();

@@ -7,6 +7,7 @@
 #include "core/UtilLog.h"
 #include "engine/files/Settings.h"
 #include "engine/types/TypeRegistry.h"
+#include "engine/ui/Font.h"
 #include "support/TestLog.h"
 
 namespace Tolvane {
@@ -176,6 +177,15 @@ TEST_F(LoadedContentTest, ClosesTheBundlesOfEarlierScenes) {
   AssetsManager::LoadScene("A", SceneMode::Additive);
   AssetsManager::UnloadScene();
   EXPECT_EQ(open(), "AB");
+}
+
+TEST(AssetsManagerTest, FindsFontsByName) {
+  TestContent content;
+  content.Write("assetbundle/ui/font.ab/title.font.json", R"({"file": "NotoSans-Regular.ttf", "size": 30})");
+  ASSERT_EQ(content.Pack(), "");
+  World world({.data = content.Data()});
+  ASSERT_TRUE(AssetsManager::LoadFont("Title"));
+  EXPECT_EQ(AssetsManager::LoadFont("Title")->Size(), 30);
 }
 
 TEST(AssetsManagerTest, KeepsAssetsWhereThereIsMemory) {
