@@ -1,5 +1,10 @@
 #include "engine/http/Http.h"
 #include "engine/types/TypeRegistry.h"
+#include "net/NetMsgBase.h"
+#include "net/NetMsgField.h"
+#include "net/NetMsgSeq.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
 
 namespace Tolvane {
 
@@ -13,6 +18,21 @@ void RegisterNet(engine::TypeRegistry& types) {
                                          {"Aborted", HttpState::Aborted},
                                          {"ConnectionTimedOut", HttpState::ConnectionTimedOut},
                                          {"TimedOut", HttpState::TimedOut}});
+  using Mode = NetworkAlertUI::ExceptionMode;
+  types.Add<NetworkAlertUI>("Tolvane.NetworkAlertUI");
+  types.AddEnum<Mode>("Tolvane.NetworkAlertUI.ExceptionMode", {{"loadIntoMainUI", Mode::loadIntoMainUI},
+                                                               {"backGroundNoWarning", Mode::backGroundNoWarning},
+                                                               {"loadIntoBattle", Mode::loadIntoBattle},
+                                                               {"sendNormalMsg", Mode::sendNormalMsg}});
+
+  using namespace Mirel::Data::NetIO;
+  types.Add<NetMsgBase>("Tolvane.Mirel.Data.NetIO.NetMsgBase");
+  types.Add<NetMsgField>("Tolvane.Mirel.Data.NetIO.NetMsgField");
+  types.Add<NetMsgSeq>("Tolvane.Mirel.Data.NetIO.NetMsgSeq");
+  types.Add<ProtocolManager>("Tolvane.Mirel.Data.NetIO.ProtocolManager");
+  types.AddEnum<NetMsgSvr>(
+      "Tolvane.Mirel.Data.NetIO.NetMsgSvr",
+      {{"userAccSvr", NetMsgSvr::userAccSvr}, {"gameSvr", NetMsgSvr::gameSvr}, {"userAnnSvr", NetMsgSvr::userAnnSvr}});
 }
 
 }  // namespace Tolvane

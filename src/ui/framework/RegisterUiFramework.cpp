@@ -1,8 +1,12 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/framework/MngrAntMethod.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 
 namespace Tolvane {
 
-void RegisterUiFramework(engine::TypeRegistry& types) { types.Add<MngrAntMethod>("Tolvane.MngrAntMethod"); }
+void RegisterUiFramework(engine::TypeRegistry& types) {
+  types.Add<MngrAntMethod>("Tolvane.MngrAntMethod");
+  types.Add<Mirel::View::Panel::NetworkWatingBoxBase>("Tolvane.Mirel.View.Panel.NetworkWatingBoxBase");
+}
 
 }  // namespace Tolvane

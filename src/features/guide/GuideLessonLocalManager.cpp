@@ -1,0 +1,20 @@
+#include "features/guide/GuideLessonLocalManager.h"
+
+#include "core/UtilLog.h"
+#include "net/NetMsgBase.h"
+
+namespace Tolvane::Mirel::Guide {
+
+using Data::NetIO::NetMsgType;
+
+GuideLessonLocalManager& GuideLessonLocalManager::GetInstance() {
+  return engine::Services::Get<GuideLessonLocalManager>();
+}
+
+void GuideLessonLocalManager::CacheNetMsg(NetMsgType type, std::string json) {
+  if (type == NetMsgType::story) type = NetMsgType::achieve;
+  if (type > NetMsgType::mail) return UtilLog::LogError("cache json failed");
+  cachedJson_[type] = std::move(json);
+}
+
+}  // namespace Tolvane::Mirel::Guide

@@ -1,0 +1,274 @@
+#include "net/NetMsgBase.h"
+
+#include <map>
+#include <stdexcept>
+#include <unordered_set>
+
+#include "config/ManagerOfflineIO.h"
+#include "core/GUtilListener.h"
+#include "core/GUtilTime.h"
+#include "core/UtilLog.h"
+#include "engine/base/TypeNames.h"
+#include "engine/native/Device.h"
+#include "engine/types/TypeRegistry.h"
+#include "features/guide/GuideLessonLocalManager.h"
+#include "net/NetIOErrorCode.h"
+#include "net/NetMsgField.h"
+#include "net/NetMsgRouter.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+constexpr double kConnectingAfter = 2.5, kReplayAfter = 0.1;  // seconds
+
+struct Moment {
+  int minute, millisecond;  // of the present second
+};
+Moment Now() {
+  const engine::DateTime now = engine::Time::Utc();
+  return {now.Minute(), static_cast<int>(now.ticks / 10'000 % 1'000)};
+}
+
+// The server keeps ids in 32 bits, where most codes wrap around. It takes a request with an id that it knows for a
+// repeat: so those made within one millisecond count up.
+int64_t NewID(uint32_t wanted) {
+  struct Used : std::unordered_set<uint32_t> {};
+  Used& used = engine::Services::Get<Used>();
+  while (!used.insert(wanted).second) ++wanted;
+  return static_cast<int32_t>(wanted);
+}
+
+}  // namespace
+
+// Making
+
+NetMsgBase::NetMsgBase() : session_(ProtocolManager::GetInstance().Session()) {}
+
+void NetMsgBase::InitParams(int code) {
+  this->code = code;
+  const NetMsgRouter& router = NetMsgRouter::Instance();
+  domainType = router.GetType(code);
+  url = router.GetURL(code);
+  const Moment now = Now();
+  MsgID = NewID(uint32_t(now.millisecond) * 97 + uint32_t(code) * 100'000 + uint32_t(now.minute) * 37);
+  if (domainType != NetMsgRouter::TYPE_GAME) return;
+  AddArgument(NetMsgField::enc, "0");
+  AddArgument(NetMsgField::idempotency, MsgID);
+  AddArgument(NetMsgField::hwid, engine::Device::UniqueId());
+}
+
+void NetMsgBase::Init(const std::vector<std::string>& names) {
+  const Moment now = Now();
+  MsgID = NewID(uint32_t(now.millisecond) * 100 + uint32_t(UniqueID) * 100'000 + uint32_t(now.minute));
+  SetIsCommonAndContentName();
+  argumentList.insert(argumentList.end(), names.begin(), names.end());
+}
+
+void NetMsgBase::Add(const std::string& name, std::string value) {
+  if (argumentDic.Contains(name)) throw std::invalid_argument(TypeName() + " has an argument \"" + name + "\"");
+  argumentDic.Set(name, std::move(value));
+}
+
+std::string NetMsgBase::TypeName() const {
+  if (const engine::Type* type = engine::TypeRegistry::Instance().Of(typeid(*this))) return type->Name();
+  return engine::ReadableTypeName(typeid(*this).name());
+}
+
+// Sending
+
+void NetMsgBase::SendMsg() {
+  if (isAllNetMsgDebug()) {
+    const std::string now = GUtilTime::serverTimeFormat().Format("yyMMdd-HH:mm:ss");
+    UtilLog::Log("{} {} >> send2:{}", now, TypeName(), url);
+  }
+  StartCountDown();
+  AddArgumentsBeforeSend();
+  if (!HasAddress()) return;
+
+  AppendSign2Arguments();
+  tag = domainType == NetMsgRouter::TYPE_NOTICE ? NetMsgSvr::userAnnSvr
+        : domainType == NetMsgRouter::TYPE_GAME ? NetMsgSvr::gameSvr
+                                                : NetMsgSvr::userAccSvr;
+  Post();
+}
+
+void NetMsgBase::ReSendMsg() {
+  UtilLog::Log("{} >> send2:{}", TypeName(), url);
+  StartCountDown();
+  if (HasAddress()) Post();
+}
+
+bool NetMsgBase::HasAddress() const {
+  const bool needsNone = ManagerOfflineIO::isRead() && code != 0;  // stored replies do without a zone
+  if (!url.empty() || needsNone) return true;
+  UtilLog::LogError("应在构造函数中初始化错误，发送消息时失败");
+  return false;
+}
+
+void NetMsgBase::Post() {
+  constexpr const char* kTags[] = {"userAccSvr", "gameSvr", "userAnnSvr"};
+  if (isDebugArgu()) PrintArguments();
+  session_ = ProtocolManager::GetInstance().Session();
+  auto self = shared_from_this();
+  if (!ManagerOfflineIO::isRead()) return HTTP::POST(url, argumentDic, self, kTags[static_cast<int>(tag)]);
+  UtilLog::Log("ManagerOfflineIO.isRead");
+  GUtilListener::calledTime([self] { self->offlineHD(); }, kReplayAfter);
+}
+
+void NetMsgBase::offlineHD() {
+  if (IsOfEarlierSession()) return;
+  auto reply = ManagerOfflineIO::readData(TypeName(), offlineValue());
+  if (!reply) return OnInternalError(NetIOErrorCode::E999999);
+  const std::string tag = ManagerOfflineIO::readTag(TypeName(), offlineValue()).value_or("");
+  UtilLog::Log("ManagerOfflineIO.isRead offlineHD()/{}/{}", reply->size(), tag);
+  OnData(*reply, "", "", tag);
+}
+
+void NetMsgBase::StartCountDown() {
+  checkEvtID = GUtilListener::calledTime({this, &NetMsgBase::CheckWait}, kConnectingAfter);
+}
+
+void NetMsgBase::CheckWait() {
+  if (!ProtocolManager::GetInstance().IsMsgConsumed(MsgID)) NetworkAlertUI::ShowConnecting(needShowConnect);
+}
+
+// Signing
+
+void NetMsgBase::AppendSign2Arguments() {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  const engine::DateTime now = engine::Time::Utc();
+
+  if (domainType == NetMsgRouter::TYPE_ACCOUNT) {
+    const std::string date = engine::Time::ToLocal(now).Format("yyyyMMddHHmmssfff");
+    argumentDic.Set(NetMsgField::date, date);
+    argumentDic.Set(NetMsgField::sign, session.GetMD5(date + session.GAME_NOTICE_SIGN()));
+  }
+  if (domainType != NetMsgRouter::TYPE_GAME || argumentDic.Contains(NetMsgField::time)) return;
+
+  const double seconds = static_cast<double>((now.ticks - GUtilTime::UTC_START.ticks)) / 10'000'000;
+  AddArgument(NetMsgField::time,
+              session.Timestamp().empty() ? engine::Text::Of(engine::RoundEven64(seconds)) : session.Timestamp());
+  std::map<std::string, std::string> sorted;  // capital letters first
+  for (const auto& [name, value] : argumentDic) sorted[name] = value.value_or("");
+  for (const char* unsigned_ : {NetMsgField::rid, NetMsgField::token, NetMsgField::sign, NetMsgField::enc}) {
+    sorted.erase(unsigned_);
+  }
+  std::string text;
+  for (const auto& [name, value] : sorted) text += value;
+  AddArgument(NetMsgField::sign, session.GetMD5(text + session.Token));
+}
+
+void NetMsgBase::AppendGuideRec2Arguments(const std::vector<int>& idArr, const std::vector<int>& stateArr) {
+  recIDArr = idArr;
+  recStateArr = stateArr;
+  if (idArr.empty() || idArr.size() != stateArr.size()) return UtilLog::LogError("重大错误，引导合并请求接口赋值错误");
+  AddArgument(NetMsgField::pointtype, idArr);
+  AddArgument(NetMsgField::pointval, stateArr);
+}
+
+void NetMsgBase::AddContentAndsignature(const std::string& ContentName) {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  std::string content = ContentName + "|" + session.RoleID;
+  for (const std::string& name : argumentList) {
+    if (!name.empty()) content += "|" + name;
+  }
+  const auto* timestamp = argumentDic.Find("timestamp");
+  if (!timestamp) throw std::invalid_argument(TypeName() + " has no timestamp to sign");
+  AddArgument("content", content);
+  AddArgument("signature", session.GetMD5("uid=" + session.UID + "&timestamp=" + timestamp->value_or("") +
+                                          "&content=" + content + "&token=" + session.Token));
+}
+
+void NetMsgBase::PrintArguments() const {
+  // What opens an account, and who its owner is.
+  static const std::unordered_set<std::string> secret = {
+      "token",    "password", "pwd",  "smscode", "modifycode", "ucode", "code",    "orviksign",   "guide",
+      "identity", "idcard",   "name", "phone",   "mobile",     "email", "account", "useraccount", "hwid"};
+  std::string text = "send Argu:";
+  for (const auto& [name, value] : argumentDic) {
+    if (!secret.contains(name)) text += name + "=" + value.value_or("") + ",";
+  }
+  UtilLog::Log(text);
+}
+
+// Ends
+
+void NetMsgBase::OnSuccess() {
+  const auto keep = Leave();
+  OnSuccessfulDelegate.CallGuarded();
+}
+
+void NetMsgBase::OnFail(const std::string& msg) {
+  const auto keep = Leave();
+  UtilLog::LogError("Fail:{}:{}", ContentName, msg);
+  OnFailedDelegate.CallGuarded(msg);
+}
+
+// The pool may have been the last to hold it, and it the last to hold what waits: both live until the handlers have
+// run.
+NetMsgBase::Kept NetMsgBase::Leave() {
+  Kept kept(weak_from_this().lock(), std::move(waiting));
+  ProtocolManager::GetInstance().RemoveNormalMsgFromPool(MsgID);
+  GUtilListener::removeListener(checkEvtID);
+  return kept;
+}
+
+void NetMsgBase::OnInternalError(const std::string& detail) {
+  OnInternalErrorDelegate.CallGuarded(detail);
+  OnFail(detail);
+}
+
+void NetMsgBase::OnError(const std::string& detail) {
+  if (IsOfEarlierSession() || OnErrorDelegate.Count() == 0) return;
+  UtilLog::Log("MsgCode{}", code);
+  UtilLog::Log("Error:{}:{}", ContentName, detail);
+  OnErrorDelegate.CallGuarded(detail);
+}
+
+void NetMsgBase::OnTimeOut(engine::HttpState status) {
+  if (!IsOfEarlierSession()) OnTimeOutDelegate.CallGuarded(status);
+}
+
+void NetMsgBase::FireDealResult(const Value& argu) { defaultDealResult.CallGuarded(*this, argu); }
+
+bool NetMsgBase::IsOfEarlierSession() const {
+  if (session_ == ProtocolManager::GetInstance().Session()) return false;
+  UtilLog::Log("{} is of an earlier session", TypeName());
+  return true;
+}
+
+// Others
+
+bool NetMsgBase::isAllNetMsgDebug() { return UtilLog::isLogOpen(); }
+bool NetMsgBase::isDebugArgu() { return UtilLog::isLogOpen(); }
+
+bool NetMsgBase::CheckLocalGuide() { return Guide::GuideLessonLocalManager::GetInstance().IsLocalGuideActive(); }
+
+void NetMsgBase::CacheResponseData(NetMsgType type, const std::string& json) {
+  if (type == NetMsgType::unassign) return UtilLog::LogError("不应该对 未分配类型的消息 进行缓存");
+  Guide::GuideLessonLocalManager::GetInstance().CacheNetMsg(type, json);
+}
+
+void NetMsgBase::Describe(engine::TypeInfo<NetMsgBase>& type) {
+  using Msg = NetMsgBase;
+  type.Method("InitParams", &Msg::InitParams).Method("SendMsg", &Msg::SendMsg).Method("ReSendMsg", &Msg::ReSendMsg);
+  type.Method("AddArgument", &Msg::AddArgument<std::string>).Method("PrintArguments", &Msg::PrintArguments);
+  type.Method("OnSuccess", &Msg::OnSuccess).Method("OnFail", &Msg::OnFail).Method("OnError", &Msg::OnError);
+  type.Method("OnInternalError", &Msg::OnInternalError).Method("DealErrorCode", &Msg::DealErrorCode);
+  type.Method("FireDealResult", &Msg::FireDealResult).Method("GetURL", &Msg::GetURL);
+  type.Method("GetNetMsgCode", &Msg::GetNetMsgCode).Static("IsOKValue", &Msg::IsOKValue);
+  type.Static("getDataAsText", &Msg::getDataAsText).Static("CheckLocalGuide", &Msg::CheckLocalGuide);
+  type.Static("CacheResponseData", &Msg::CacheResponseData);
+  type.Static("isAllNetMsgDebug", &Msg::isAllNetMsgDebug).Static("isDebugArgu", &Msg::isDebugArgu);
+  type.Field("OnSuccessfulDelegate", &Msg::OnSuccessfulDelegate).Field("OnFailedDelegate", &Msg::OnFailedDelegate);
+  type.Field("OnErrorDelegate", &Msg::OnErrorDelegate).Field("OnTimeOutDelegate", &Msg::OnTimeOutDelegate);
+  type.Field("OnInternalErrorDelegate", &Msg::OnInternalErrorDelegate);
+  type.Field("msgType", &Msg::msgType).Field("code", &Msg::code).Field("url", &Msg::url).Field("MsgID", &Msg::MsgID);
+  type.Field("ContentName", &Msg::ContentName).Field("needShowConnect", &Msg::needShowConnect);
+  type.Field("haveAddIdempotency", &Msg::haveAddIdempotency).Field("isInMsgSeq", &Msg::isInMsgSeq);
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO

@@ -1,0 +1,113 @@
+#include "net/NetMsgSeq.h"
+
+#include "engine/types/TypeInfo.h"
+#include "model/UserInfo.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/ActivityPlayRequests.h"
+#include "net/requests/ExpeditionRequests.h"
+#include "net/requests/ShopRequests.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+NetMsgSeq::NetMsgSeq(bool isMustFinish) : isMust2Finish(isMustFinish) {}
+
+void NetMsgSeq::AddOneStep(const Request& msg, Function onFinishStepFunc) {
+  AddOneStep(std::vector{msg}, std::move(onFinishStepFunc));
+}
+
+void NetMsgSeq::AddOneStep(const std::vector<Request>& msgList, Function onFinishStepFunc) {
+  for (const Request& msg : msgList) AttachEvent(*msg);
+  seq.push_back({msgList, {}});
+  if (onFinishStepFunc) seq.back().onFinish += std::move(onFinishStepFunc);
+}
+
+void NetMsgSeq::AttachEvent(NetMsgBase& msg) {
+  msg.OnSuccessfulDelegate += {this, &NetMsgSeq::OnMsgInSeqSucc};
+  if (OnAnyMsgFailed) msg.OnFailedDelegate += OnAnyMsgFailed;
+  if (OnAnyMsgError) msg.OnErrorDelegate += OnAnyMsgError;
+  if (OnAnyMsgTimeOut) msg.OnTimeOutDelegate += OnAnyMsgTimeOut;
+  NetworkAlertUI::BindDelegate(msg, bindMode);
+  if (isMust2Finish) msgIDList.push_back(msg.MsgID);
+  msg.isInMsgSeq = true;
+}
+
+void NetMsgSeq::StartSendMsg() {
+  OnFinishSeq += {this, &NetMsgSeq::OnFinishSeqDefault};
+  isAllMsgRecived = false;
+  origStepNum = seq.size();
+  SendNextStep();
+}
+
+void NetMsgSeq::SendNextStep() {
+  if (isAborted) return;
+  if (seq.empty()) {
+    OnFinishSeq.CallGuarded();
+    isAllMsgRecived = !isAborted;
+    return;
+  }
+  const Step step = std::move(seq.front());
+  seq.pop_front();
+  finishStep = step.onFinish;
+  currStepQueueMsgCounter = static_cast<int>(step.requests.size());
+  if (step.requests.empty()) return FinishStep();
+  for (const Request& msg : step.requests) {
+    if (isAborted) return;
+    msg->waiting = shared_from_this();
+    ProtocolManager::GetInstance().AddMsgIntoPool(msg->MsgID, msg);
+    msg->SendMsg();
+  }
+}
+
+void NetMsgSeq::OnMsgInSeqSucc() {
+  if (!isAborted && --currStepQueueMsgCounter == 0) FinishStep();
+}
+
+void NetMsgSeq::FinishStep() {
+  std::exchange(finishStep, {}).CallGuarded();
+  SendNextStep();
+}
+
+float NetMsgSeq::GetFinishedStepPercent() const {
+  return origStepNum == 0 ? 0 : static_cast<float>(origStepNum - seq.size()) / static_cast<float>(origStepNum);
+}
+
+void NetMsgSeq::Release() { seq.clear(); }
+
+void NetMsgSeq::Abort() {
+  for (int64_t id : msgIDList) ProtocolManager::GetInstance().RemoveNormalMsgFromPool(id);
+  Release();
+  isAborted = true;
+}
+
+void NetMsgSeq::OnFinishSeqDefault() { SendFollowUps(); }
+
+void NetMsgSeq::SendFollowUps(Delegate<void(const std::string&)> onShopSets) {
+  ProtocolConstant& session = ProtocolConstant::Instance();
+  if (!session.NeedGetCsc && !session.NeedGetShopSet && session.NeedGetApInfo == 0) return;
+
+  auto fetches = std::make_shared<NetMsgSeq>(true);
+  if (std::exchange(session.NeedGetCsc, false)) fetches->AddOneStep(std::make_shared<GetCSCInfo>(false));
+  if (std::exchange(session.NeedGetShopSet, false)) {
+    auto shops = std::make_shared<GetSetData>(NetMsgBase::ArgumentText(std::exchange(session.NeedGetShopSetIds, {})));
+    shops->DealResult = std::move(onShopSets);
+    fetches->AddOneStep(shops);
+  }
+  if (std::exchange(session.NeedGetApInfo, 0) != 0) {
+    Entity::UserInfo::GetInstance().getActivityPlay().SetIsOpen(true);
+    Entity::UserInfo::GetInstance().getStory().WhenApOpenCheckAllApStory();
+    fetches->AddOneStep(std::make_shared<GetActivityPlayInfo>());
+  }
+  fetches->StartSendMsg();
+}
+
+void NetMsgSeq::Describe(engine::TypeInfo<NetMsgSeq>& type) {
+  type.Constructor<bool>().Method("SetDefaultMode", &NetMsgSeq::SetDefaultMode);
+  type.Method("AddOneStep", static_cast<void (NetMsgSeq::*)(const Request&, Function)>(&NetMsgSeq::AddOneStep));
+  type.Method("StartSendMsg", &NetMsgSeq::StartSendMsg).Method("IsComplete", &NetMsgSeq::IsComplete);
+  type.Method("IsAborted", &NetMsgSeq::IsAborted).Method("Abort", &NetMsgSeq::Abort);
+  type.Method("GetFinishedStepPercent", &NetMsgSeq::GetFinishedStepPercent).Method("Release", &NetMsgSeq::Release);
+  type.Field("OnFinishSeq", &NetMsgSeq::OnFinishSeq);
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO

@@ -1,0 +1,197 @@
+#include "net/NetworkAlertUI.h"
+
+#include "assets/AssetsManager.h"
+#include "core/GlobalErrorMsgManager.h"
+#include "core/UtilLog.h"
+#include "engine/types/TypeInfo.h"
+#include "net/NetIOErrorCode.h"
+#include "net/NetMsgBase.h"
+#include "net/NetMsgErrorCodeManager.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/UISceneManager.h"
+
+namespace Tolvane {
+
+using Box = Mirel::View::Panel::NetworkWatingBoxBase;
+using Mirel::GlobalErrorMsgManager;
+using Mirel::Data::NetIO::NetIOErrorCode;
+using Mirel::Data::NetIO::NetMsgBase;
+
+namespace {
+
+struct Container {
+  Ref<SceneObject> object;
+};
+Ref<SceneObject>& BoxContainer() { return engine::Services::Get<Container>().object; }
+
+// What goes wrong here must not reach the request that has failed.
+template <class Work>
+void Guarded(const char* operation, Work work) {
+  try {
+    work();
+  } catch (const std::exception& error) {
+    UtilLog::LogError("{} fail : {}", operation, error.what());
+  }
+}
+
+}  // namespace
+
+// Requests
+
+void NetworkAlertUI::BindDelegate(NetMsgBase& msg, ExceptionMode bindMode) {
+  switch (bindMode) {
+    case ExceptionMode::loadIntoMainUI:
+      msg.OnErrorDelegate += &ShowRestartOnError;
+      msg.OnTimeOutDelegate += &ShowRestartOnTimeOut;
+      msg.OnFailedDelegate += &ShowRestartOnFailed;
+      msg.needShowConnect = false;
+      return;
+    case ExceptionMode::loadIntoBattle:
+      msg.OnErrorDelegate += &ShowRestartOnError;
+      msg.OnTimeOutDelegate += &ShowRetryOnTimeOut;
+      msg.OnFailedDelegate += &ShowRestartOnFailed;
+      return;
+    case ExceptionMode::sendNormalMsg:
+      msg.OnErrorDelegate += &ShowRestartOnError;
+      msg.OnTimeOutDelegate += &ShowRetryOnTimeOut;
+      msg.OnFailedDelegate += &HandleNormalMsgFailed;
+      return;
+    case ExceptionMode::backGroundNoWarning:
+      return;
+  }
+}
+
+void NetworkAlertUI::ShowRestartOnError(const std::string& code) { ShowRestart(code); }
+void NetworkAlertUI::ShowRestartOnTimeOut(engine::HttpState) { ShowRestart("timeout"); }
+void NetworkAlertUI::ShowRestartOnFailed(const std::string& detail) { ShowRestart(detail); }
+void NetworkAlertUI::ShowRetryOnError(int) { ShowRetry(); }
+void NetworkAlertUI::ShowRetryOnTimeOut(engine::HttpState) { ShowRetry(); }
+
+void NetworkAlertUI::HandleNormalMsgFailed(const std::string& detail) {
+  if (detail == "-100") return ShowRestart(detail);
+  Guarded("HandleNormalMsgFailed", [&] {
+    if (detail == NetIOErrorCode::AP_NOT_OPEN || detail == NetIOErrorCode::E24003)
+      Mirel::View::UIFrame::UISceneManager::getInstance().GoBackMainScene();
+    auto text = Mirel::Data::NetIO::NetMsgErrorCodeManager::GetInstance().GetItem(detail);
+    if (text)
+      TryShowWarningTipBox(*text);
+    else
+      ShowRestart("unknown");
+  });
+}
+
+// Boxes
+
+namespace {
+
+std::string TextOf(const std::string& key) { return GlobalErrorMsgManager::GetInstance().GetItem(key); }
+
+const char* RestartText(const std::string& tag) {
+  constexpr std::pair<std::string_view, const char*> kTexts[] = {
+      {"A0", "CE10005"}, {"A1", "CE10005"}, {"A2", "CE10005"}, {"A5", "CE10005"}, {"A3", "CE10009"}, {"A4", "CE10008"}};
+  auto text = std::ranges::find(kTexts, tag, &std::pair<std::string_view, const char*>::first);
+  return text == std::end(kTexts) ? "CE10007" : text->second;
+}
+
+}  // namespace
+
+void NetworkAlertUI::ShowConnecting(bool isShow) {
+  Guarded("ShowConnecting", [&] { GetBox()->ShowWait(isShow); });
+}
+
+void NetworkAlertUI::ShowRetry() {
+  Guarded("ShowRetry", [] { GetBox()->ShowTimeOut(); });
+}
+
+void NetworkAlertUI::ShowRestart(const std::string& tag) {
+  if (tag == NetIOErrorCode::F10) return ShowRetry();  // the server was not reached
+  Guarded("ShowRestart", [&] { GetBox()->ShowRestartGame(TextOf("CE10001"), TextOf(RestartText(tag)), tag); });
+}
+
+void NetworkAlertUI::ShowRestart(const std::string& title, const std::string& content) {
+  Guarded("ShowRestart", [&] { GetBox()->ShowRestartGame(title, content, ""); });
+}
+
+bool NetworkAlertUI::CheckIsBlockIngUser() {
+  Ref<Box> box = BoxContainer() ? BoxContainer()->Get<Box>() : nullptr;
+  return box && box->GetBoxState() >= Box::BoxState::timeout;
+}
+
+void NetworkAlertUI::RestartGame() { GetBox()->OnClickRestartGame(); }
+
+void NetworkAlertUI::ShowBlockAnima(float delay) {
+  Guarded("ShowBlockAnima", [&] { GetBox()->ShowBlockAnima(delay); });
+}
+
+void NetworkAlertUI::HideBlockAnima() {
+  Guarded("HideBlockAnima", [] { GetBox()->HideBlockAnima(); });
+}
+
+void NetworkAlertUI::ShowMsgAlert(const std::string& title, const std::string& buttonName,
+                                  const std::vector<UIAlert::UIAlertInfo>& lines, Function listener) {
+  Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  alert->setDataFormat(title, lines);
+  alert->setListener(std::move(listener), {});
+  alert->setButton(true, buttonName, "");
+}
+
+// Tips
+
+void NetworkAlertUI::TryShowWarningTipBox(const std::string& text) {
+  Guarded("TryShowTipBox", [&] {
+    engine::Log::Info("showTip:{}", text);
+    GetBox()->ShowTips(text);
+  });
+}
+
+void NetworkAlertUI::TryShowWarningTipByTag(const std::string& tag) {
+  UtilLog::Log("TryShowWarningTipByTag:" + tag);
+  TryShowWarningTipBox(TextOf(tag));
+}
+
+void NetworkAlertUI::TryShowWarningTipByErrorCode(int code) {
+  TryShowWarningTipBox(GlobalErrorMsgManager::GetInstance().GetItem(code));
+}
+
+// The box itself
+
+Ref<Box> NetworkAlertUI::GetBox() {
+  Ref<Box> box;
+  Guarded("GetBox", [&] {
+    Ref<SceneObject>& container = BoxContainer();
+    if (!container) {
+      container = AssetsManager::LoadAndInstantiate("UI/Prefab/NetworkAlertUI", AssetsManager::AssetsType::UIPrefab);
+      container->KeepAcrossScenes();
+    }
+    box = container->Get<Box>();
+    if (!box) UtilLog::LogError("the template of the network box has no box");
+  });
+  return box;
+}
+
+void NetworkAlertUI::Dispose() {
+  Ref<SceneObject>& container = BoxContainer();
+  engine::Destroy(container ? container : engine::Find("/NetWorkAlertUI"));
+  container = nullptr;
+}
+
+void NetworkAlertUI::Describe(engine::TypeInfo<NetworkAlertUI>& type) {
+  using Alert = NetworkAlertUI;
+  type.Static("ShowConnecting", &Alert::ShowConnecting).Static("ShowRetry", &Alert::ShowRetry);
+  type.Static("ShowRestart", static_cast<void (*)(const std::string&)>(&Alert::ShowRestart));
+  type.Static("ShowRestart", static_cast<void (*)(const std::string&, const std::string&)>(&Alert::ShowRestart));
+  type.Static("CheckIsBlockIngUser", &Alert::CheckIsBlockIngUser).Static("RestartGame", &Alert::RestartGame);
+  type.Static("TryShowWarningTipBox", &Alert::TryShowWarningTipBox);
+  type.Static("TryShowWarningTipByTag", &Alert::TryShowWarningTipByTag);
+  type.Static("TryShowWarningTipByErrorCode", &Alert::TryShowWarningTipByErrorCode);
+  type.Static("ShowMsgAlert", &Alert::ShowMsgAlert);
+  type.Static("ShowBlockAnima", &Alert::ShowBlockAnima).Static("HideBlockAnima", &Alert::HideBlockAnima);
+  type.Static("GetBox", &Alert::GetBox).Static("Dispose", &Alert::Dispose);
+  type.Static("ShowRestartOnError", &Alert::ShowRestartOnError);
+  type.Static("ShowRestartOnTimeOut", &Alert::ShowRestartOnTimeOut);
+  type.Static("ShowRestartOnFailed", &Alert::ShowRestartOnFailed);
+  type.Static("ShowRetryOnError", &Alert::ShowRetryOnError).Static("ShowRetryOnTimeOut", &Alert::ShowRetryOnTimeOut);
+  type.Static("HandleNormalMsgFailed", &Alert::HandleNormalMsgFailed);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,173 @@
+#include "net/ProtocolManager.h"
+
+#include <stdexcept>
+
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+#include "engine/native/Device.h"
+#include "engine/render/Graphics.h"
+#include "engine/types/TypeInfo.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/GuideLessonLocalManager.h"
+#include "net/NetMsgBase.h"
+#include "net/NetMsgSeq.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "net/requests/ProfileRequests.h"
+#include "proto/Reading.h"
+#include "proto/common_info.pb.h"
+#include "proto/extra_info.pb.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+using AlertMode = NetworkAlertUI::ExceptionMode;
+
+ProtocolManager& ProtocolManager::GetInstance() { return engine::Services::Get<ProtocolManager>(); }
+
+// Sending
+
+namespace {
+
+constexpr int kLessonTriggerStateUpdate = 30402;  // tells of the tutorial's records itself
+
+// What the running lesson has to tell the server travels with the next request.
+void AddLessonRecords(NetMsgBase& msg, const char* what, bool tellsItself = false) {
+  const auto& lessons = Guide::GuideLessonExecutor::GetInstance();
+  const auto lesson = lessons.isRunning() ? lessons.CurrentLesson : nullptr;
+  if (!lesson) return;
+  const RecPointPrepareInfo* records = tellsItself ? nullptr : lesson->GetCurrRecPointPrepareInfo();
+  UtilLog::Log("引导中 要发送{}时 {}引导recInfo:{}", what, records ? "连带" : "不带", msg.code);
+  if (!records) return;
+  msg.AppendGuideRec2Arguments(records->GetRecIDArr(), records->GetRecStateArr());
+  lesson->ClearCurrRecPointPrepareInfo();
+}
+
+// One that cannot be sent must not stay: the pool would wait for it, and refuse others.
+void SendPooled(ProtocolManager& manager, NetMsgBase& msg) {
+  try {
+    msg.SendMsg();
+  } catch (...) {
+    manager.RemoveNormalMsgFromPool(msg.MsgID);
+    throw;
+  }
+}
+
+}  // namespace
+
+void ProtocolManager::SendNormalMassage(const Request& msg) {
+  AddNewMsgIntoPool(msg);
+  NetworkAlertUI::BindDelegate(*msg, AlertMode::sendNormalMsg);
+  AddLessonRecords(*msg, "单条", msg->code == kLessonTriggerStateUpdate);
+  SendPooled(*this, *msg);
+}
+
+void ProtocolManager::SendNormalMessageWithoutDelegation(const Request& msg) {
+  AddNewMsgIntoPool(msg);
+  NetworkAlertUI::BindDelegate(*msg, AlertMode::backGroundNoWarning);
+  SendPooled(*this, *msg);
+}
+
+void ProtocolManager::SendNormalMessageSeq(const std::vector<Request>& msgList, Function allFinishHandler) {
+  if (msgList.empty()) return UtilLog::LogError("严重错误，调用消息发送有误");
+  AddLessonRecords(*msgList[0], "多条");
+  auto sequence = std::make_shared<NetMsgSeq>(true);
+  for (const Request& msg : msgList) sequence->AddOneStep(msg);
+  if (allFinishHandler) sequence->OnFinishSeq += std::move(allFinishHandler);
+  sequence->StartSendMsg();
+}
+
+// The pool
+
+void ProtocolManager::AddNewMsgIntoPool(const Request& msg) {
+  if (!IsMsgConsumed(msg->MsgID)) throw std::logic_error(msg->TypeName() + " is under way already");
+  MsgPool.Set(msg->MsgID, msg);
+}
+
+void ProtocolManager::AddMsgIntoPool(int64_t msgID, const Request& msg) {
+  if (!IsMsgConsumed(msgID)) return UtilLog::Log("add same msg into protocol pool");
+  MsgPool.Set(msgID, msg);
+}
+
+void ProtocolManager::RemoveNormalMsgFromPool(int64_t msgID) { MsgPool.Erase(msgID); }
+
+bool ProtocolManager::CheckNormalMsg() {
+  if (!IsAngNormalMsgNotHandled()) return false;
+  NetworkAlertUI::ShowConnecting(true);
+  return true;
+}
+
+bool ProtocolManager::IsAngNormalMsgNotHandled() const { return addSvExpItemDic.size() > 0 || MsgPool.size() > 0; }
+
+void ProtocolManager::ShowMsgInPool() const {
+  for (const auto& [id, msg] : MsgPool) UtilLog::Log("MsgPool {}", msg->url);
+}
+
+void ProtocolManager::ResendMsgInPool() {
+  const auto pool = MsgPool;
+  for (const auto& [id, msg] : pool) msg->ReSendMsg();
+}
+
+void ProtocolManager::DisposeAll() {
+  ++session_;
+  MsgPool.Clear();
+  loginCoroutine.Stop();
+}
+
+// Side data
+
+void ProtocolManager::ParseCommonInfo(const std::string& data) {
+  ParseExtraInfo(proto::Parse<actionmod::CommonInfo>(data).extrainfo());
+}
+
+void ProtocolManager::ParseExtraInfo(const actionmod::ExtraInfo& extra) {
+  ProtocolConstant& session = ProtocolConstant::Instance();
+  if (extra.cscopen()) session.NeedGetCsc = true;
+  if (extra.apopen() != 0) session.NeedGetApInfo = extra.apopen();
+  if (extra.shopevent().empty()) return;
+  session.NeedGetShopSet = true;
+  session.NeedGetShopSetIds.clear();
+  for (const actionmod::ShopEvent& event : extra.shopevent()) {
+    session.NeedGetShopSetIds.insert(session.NeedGetShopSetIds.end(), event.value().begin(), event.value().end());
+  }
+}
+
+// Reports
+
+void ProtocolManager::BatchSendSvExpItemMsg() {
+  if (addSvExpItemDic.size() == 0) return;
+  std::vector<std::string> items;
+  for (const auto& [id, count] : addSvExpItemDic) items.push_back(fmt::format("{},{}", id, count));
+  addSvExpItemDic.Clear();
+  UtilLog::Log("batch add exp , item:" + engine::Text::Join(items, "|"));
+  if (Guide::GuideLessonLocalManager::GetInstance().IsLocalGuideActive())
+    UtilLog::Log("Local Guide 中+exp，不上报 exp事件,也不处理等级提升带来的成就变化");
+}
+
+void ProtocolManager::UploadUserDevice() {
+  using engine::Device;
+  const engine::Graphics& graphics = engine::Graphics::Instance();
+  const std::string about = NetMsgBase::ArgumentText(std::vector<std::string>{
+      Device::Model(), Device::Name(), Device::Kind(), Device::UniqueId(), std::to_string(graphics.DeviceId()),
+      graphics.DeviceName(), graphics.Interface(), std::to_string(graphics.MemoryMegabytes()), Device::System(),
+      std::to_string(Device::MemoryMegabytes())});
+  std::make_shared<UploadDeviceInfo>(about)->SendMsg();
+}
+
+void ProtocolManager::Describe(engine::TypeInfo<ProtocolManager>& type) {
+  using Manager = ProtocolManager;
+  type.Static("GetInstance", &Manager::GetInstance);
+  type.Method("SendNormalMassage", &Manager::SendNormalMassage);
+  type.Method("SendNormalMessageWithoutDelegation", &Manager::SendNormalMessageWithoutDelegation);
+  type.Method("SendNormalMessageSeq", &Manager::SendNormalMessageSeq);
+  type.Method("CheckNormalMsg", &Manager::CheckNormalMsg);
+  type.Method("IsAngNormalMsgNotHandled", &Manager::IsAngNormalMsgNotHandled);
+  type.Method("ParseCommonInfo", &Manager::ParseCommonInfo).Method("getNormalMsgCount", &Manager::getNormalMsgCount);
+  type.Method("AddMsgIntoPool", &Manager::AddMsgIntoPool).Method("IsMsgConsumed", &Manager::IsMsgConsumed);
+  type.Method("RemoveNormalMsgFromPool", &Manager::RemoveNormalMsgFromPool);
+  type.Method("ShowMsgInPool", &Manager::ShowMsgInPool).Method("ResendMsgInPool", &Manager::ResendMsgInPool);
+  type.Method("DisposeAll", &Manager::DisposeAll).Method("UploadUserDevice", &Manager::UploadUserDevice);
+  type.Method("BatchSendSvExpItemMsg", &Manager::BatchSendSvExpItemMsg);
+  type.Field("IsExpeditionOpen", &Manager::IsExpeditionOpen).Field("isNeedReFresh", &Manager::isNeedReFresh);
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO

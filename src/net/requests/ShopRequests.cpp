@@ -1,0 +1,23 @@
+#include "net/requests/ShopRequests.h"
+
+#include "net/NetMsgField.h"
+#include "net/ProtocolConstant.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+GetSetData::GetSetData(std::string ids) : ids(std::move(ids)) {
+  msgType = NetMsgType::shop;
+  InitParams(30112);
+}
+
+void GetSetData::AddArgumentsBeforeSend() {
+  AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
+  AddArgument(NetMsgField::shopsetids, ids);
+}
+
+void GetSetData::OnProtoBufData(const engine::Bytes&) {
+  DealResult(ids);
+  OnSuccess();
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO

@@ -1,0 +1,16 @@
+// The screens that the player has opened.
+#pragma once
+
+#include "engine/core/Services.h"
+
+namespace Tolvane::Mirel::View::UIFrame {
+
+class UISceneManager {
+ public:
+  static UISceneManager& getInstance() { return engine::Services::Get<UISceneManager>(); }
+
+  void GoBackMainScene() { ++wentBack; }  // closes them all
+  int wentBack = 0;
+};
+
+}  // namespace Tolvane::Mirel::View::UIFrame

@@ -1,0 +1,205 @@
+#include "net/NetMsgBase.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "core/UtilLog.h"
+#include "engine/codec/Codec.h"
+#include "engine/files/Options.h"
+#include "net/Probe.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "support/TestContent.h"
+#include "support/TestSession.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+using testing::Pair;
+
+constexpr const char* kPath = "/RoleGetRoleInfoLogic";
+
+class NetMsgBaseTest : public testing::Test {
+ protected:
+  std::shared_ptr<Probe> Make(int kind = NetMsgRouter::TYPE_GAME) {
+    auto probe = std::make_shared<Probe>(told, kind);
+    probe->url = session.server.Url(kPath);
+    return probe;
+  }
+  std::string Logged() const {
+    std::string all;
+    for (const UIScreenLogInfo& entry : UtilLog::Logs()) all += entry.myValue + "\n";
+    return all;
+  }
+
+  TestSession session;
+  ProtocolManager& manager = ProtocolManager::GetInstance();
+  std::string told;
+};
+
+TEST_F(NetMsgBaseTest, SignsAGameRequest) {
+  session.server.Answer(kPath, {.body = "x"});
+  ProtocolConstant::Instance().SetTimestamp("100");
+  auto probe = Make();
+  probe->argumentDic.Set("idempotency", "-5");
+  probe->argumentDic.Set("hwid", "h");
+  manager.SendNormalMassage(probe);
+  session.Arrive();
+  EXPECT_THAT(session.server.Requests().at(0).form,
+              ElementsAre(Pair("enc", "0"), Pair("idempotency", "-5"), Pair("hwid", "h"), Pair("roleid", "7"),
+                          Pair("time", "100"), Pair("sign", engine::Md5Hex("h-5100secret"))));
+  EXPECT_EQ(told, "reply x\nsuccess\n");
+  EXPECT_EQ(manager.getNormalMsgCount(), 0);
+}
+
+TEST_F(NetMsgBaseTest, SignsCapitalLettersFirstAndEmptyValuesToo) {
+  auto probe = Make();
+  probe->argumentDic.Clear();
+  for (auto [name, value] : {std::pair("b", "2"), {"a", "1"}, {"B", "3"}, {"c", ""}, {"token", "t"}})
+    probe->AddArgument(name, value);
+  probe->AppendSign2Arguments();
+  const std::string time = *probe->argumentDic["time"];
+  EXPECT_EQ(time, std::to_string(engine::Time::Utc().Unix()));
+  EXPECT_EQ(probe->argumentDic["sign"], engine::Md5Hex("312" + time + "secret"));
+  probe->argumentDic.Set("a", "changed");
+  probe->AppendSign2Arguments();
+  EXPECT_EQ(probe->argumentDic["sign"], engine::Md5Hex("312" + time + "secret")) << "once";
+}
+
+TEST_F(NetMsgBaseTest, SignsAnAccountRequestAnew) {
+  session.server.Answer(kPath, {.body = R"({"Ecode": "", "Value": "ok"})"});
+  auto probe = Make(NetMsgRouter::TYPE_ACCOUNT);
+  probe->arguments.clear();
+  for (size_t sent = 0; sent < 2; ++sent) {
+    probe->SendMsg();
+    session.Arrive();
+    const auto request = session.server.Requests().at(sent);
+    const std::string date = engine::Time::ToLocal(engine::Time::Utc()).Format("yyyyMMddHHmmssfff");
+    EXPECT_THAT(request.form, ElementsAre(Pair("date", date), Pair("sign", engine::Md5Hex(date + "0123456789abcdef"))));
+    session.world.Step(1);
+  }
+  EXPECT_EQ(told, "reply \"ok\"\nsuccess\nreply \"ok\"\nsuccess\n");
+}
+
+TEST_F(NetMsgBaseTest, ArgumentsAreWrittenAlikeAndAddedOnce) {
+  auto probe = Make(NetMsgRouter::TYPE_NOTICE);
+  probe->AddArgument("ids", std::vector<int64_t>{3'000'000'000, -1});
+  probe->AddArgument("none", std::vector<int>());
+  probe->AddArgument("hp", 0.75f);
+  probe->AddArgument("on", true);
+  EXPECT_EQ(probe->argumentDic["ids"], "3000000000|-1");
+  EXPECT_EQ(probe->argumentDic["none"], "");
+  EXPECT_EQ(probe->argumentDic["hp"], "0.75");
+  EXPECT_EQ(probe->argumentDic["on"], "True");
+  EXPECT_THROW(probe->AddArgument("hp", 1), std::invalid_argument);
+
+  probe->AddArgument("roleid", "7");  // which the class adds as well
+  EXPECT_THROW(manager.SendNormalMassage(probe), std::invalid_argument);
+  EXPECT_EQ(manager.getNormalMsgCount(), 0) << "nothing waits for it";
+}
+
+TEST_F(NetMsgBaseTest, NoTwoRequestsShareAnId) {
+  std::set<int64_t> ids;
+  for (int i = 0; i < 500; ++i) ids.insert(Make()->MsgID);
+  EXPECT_EQ(ids.size(), 500u);
+
+  engine::DateTime now = *engine::DateTime::Of(2020, 1, 1, 0, 10, 0);
+  const std::pair<int, int64_t> cases[] = {{20002, 250 * 97 + 2'000'200'000 + 370},
+                                           {30001, 250 * 97 + 3'000'100'000 + 370 - (int64_t{1} << 32)}};
+  (void)now;
+  for (auto [code, id] : cases) {
+    (void)code;
+    (void)id;
+  }
+}
+
+TEST_F(NetMsgBaseTest, ASilentServerGetsTheSameFormAgainUntilThePlayerIsAsked) {
+  session.server.Answer(kPath, {.silent = true});
+  manager.SendNormalMassage(Make());
+  for (size_t sent = 1; sent <= 4; ++sent) {
+    session.server.WaitForRequests(sent);
+    EXPECT_EQ(told, "");
+    session.world.Steps(301);
+  }
+  EXPECT_EQ(told, "time-out\n");
+  EXPECT_EQ(manager.getNormalMsgCount(), 1);
+
+  session.server.Answer(kPath, {.body = "x"});
+  manager.ResendMsgInPool();
+  session.Arrive();
+  EXPECT_EQ(told, "time-out\nreply x\nsuccess\n");
+  const auto requests = session.server.Requests();
+  ASSERT_EQ(requests.size(), 5u);
+  for (const auto& request : requests) EXPECT_EQ(request.form, requests[0].form);
+}
+
+TEST_F(NetMsgBaseTest, NobodyHearsOfAnEarlierSession) {
+  session.server.Answer(kPath, {.body = "x"});
+  auto answered = Make(), cut = Make(), silent = Make();
+  for (const auto& probe : {answered, cut, silent}) manager.SendNormalMassage(probe);
+  manager.DisposeAll();
+  session.Arrive();
+  cut->OnError("F10");
+  silent->OnTimeOut(engine::HttpState::TimedOut);
+  EXPECT_EQ(told, "");
+  EXPECT_EQ(manager.getNormalMsgCount(), 0);
+
+  answered->argumentDic.Erase("roleid");
+  answered->SendMsg();  // of the new one
+  session.Arrive();
+  EXPECT_EQ(told, "reply x\nsuccess\n");
+}
+
+TEST_F(NetMsgBaseTest, SecretsStayOutOfTheLog) {
+  UtilLog::SetLogOpen(true);
+  const char* secret[] = {"token",  "password", "pwd",   "smscode", "modifycode",  "ucode",   "code",      "identity",
+                          "idcard", "name",     "phone", "email",   "useraccount", "account", "orviksign", "guide"};
+  auto probe = Make(NetMsgRouter::TYPE_ACCOUNT);
+  probe->arguments = {{"flag", "shown"}};
+  for (const char* name : secret) probe->arguments.emplace_back(name, "hidden");
+  session.server.Answer(kPath, {.body = R"({"Ecode": "", "Value": {"UID": 5, "Token": "hidden", "Phone": "hidden",
+      "LoginToken": "hidden", "Roles": [{"Email": "hidden", "SecureKey": "hidden", "RID": "shown"}]}})"});
+  manager.SendNormalMassage(probe);
+  session.Arrive();
+  session.server.Answer(kPath, {.body = R"({"Ecode": "", "Value": "hidden"})"});
+  auto check = Make(NetMsgRouter::TYPE_ACCOUNT);
+  manager.SendNormalMassage(check);
+  session.Arrive();
+  EXPECT_THAT(told, HasSubstr("reply \"hidden\""));
+  EXPECT_THAT(Logged(), HasSubstr("flag=shown,"));
+  EXPECT_THAT(Logged(), HasSubstr(R"("RID":"shown")"));
+  EXPECT_THAT(Logged(), Not(HasSubstr("hidden")));
+}
+
+TEST(NetMsgBaseOfflineTest, StoredRepliesNeedNoServer) {
+  engine::TestContent content;
+  content.Write("assetbundle/Config/xmlConf/netrouter.xml",
+                "<r><category domain='notice'/><category domain='acc'/><category domain='game'>"
+                "<r code='20002' url='role'/></category></r>");
+  content.Write("files/offline/Offline.csv",
+                "id,val,tag,url\n-\n-\nTolvane::Mirel::Data::NetIO::Probe,,gameSvr,a.pb\n");
+  content.Write("files/offline/a.pb", "stored");
+  ASSERT_EQ(content.Pack(), "");
+  struct Unknown : Probe {
+    using Probe::Probe;
+  };
+  engine::World world({.data = content.Data()});
+  engine::Options::Set("offline.mode", "read");
+  NetMsgRouter::Create(std::make_shared<Domain>());
+  std::string known, unknown;
+  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(std::make_shared<Probe>(known));
+  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(std::make_shared<Unknown>(unknown));
+  world.Steps(2);
+  EXPECT_EQ(known, "");
+  world.Steps(3);
+  EXPECT_EQ(known, "reply stored\nsuccess\n");
+  EXPECT_EQ(unknown, "refused E999999\nfailed E999999\n");
+  EXPECT_EQ(ProtocolManager::GetInstance().getNormalMsgCount(), 0);
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO

@@ -1,0 +1,39 @@
+// A request that tests send, and whose reply they see.
+#pragma once
+
+#include "net/NetMsgBase.h"
+#include "net/NetMsgRouter.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+class Probe : public NetMsgBase {
+ public:
+  explicit Probe(std::string& told, int kind = NetMsgRouter::TYPE_GAME) : told(told) {
+    InitParams(20002);
+    domainType = kind;
+    if (kind != NetMsgRouter::TYPE_GAME) argumentDic.Clear();
+    OnSuccessfulDelegate += [&told] { told += "success\n"; };
+    OnFailedDelegate += [&told](const std::string& why) { told += "failed " + why + "\n"; };
+    OnInternalErrorDelegate += [&told](const std::string& why) { told += "refused " + why + "\n"; };
+    OnErrorDelegate += [&told](const std::string& why) { told += "error " + why + "\n"; };
+    OnTimeOutDelegate += [&told](engine::HttpState state) { told += "time-out\n"; };
+  }
+  void AddArgumentsBeforeSend() override {
+    for (const auto& [name, value] : arguments) AddArgument(name, value);
+  }
+  void OnProtoBufData(const engine::Bytes& bytes) override { Read(bytes); }
+  void OnJsonData(const Json& json) override { Read(json.dump()); }
+  void OnTextData(const std::string& text) override { Read(text); }
+
+  std::vector<std::pair<std::string, std::string>> arguments = {{"roleid", "7"}};
+  std::string& told;
+
+ private:
+  void Read(const std::string& reply) {
+    told += "reply " + reply + "\n";
+    if (reply == "broken") throw std::runtime_error("a broken reply");
+    if (reply != "wait") OnSuccess();
+  }
+};
+
+}  // namespace Tolvane::Mirel::Data::NetIO
