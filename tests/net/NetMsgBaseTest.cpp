@@ -7,6 +7,7 @@
 #include "core/UtilLog.h"
 #include "engine/codec/Codec.h"
 #include "engine/files/Options.h"
+#include "engine/http/Http.h"
 #include "net/Probe.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -106,14 +107,18 @@ TEST_F(NetMsgBaseTest, NoTwoRequestsShareAnId) {
   std::set<int64_t> ids;
   for (int i = 0; i < 500; ++i) ids.insert(Make()->MsgID);
   EXPECT_EQ(ids.size(), 500u);
+}
 
-  engine::DateTime now = *engine::DateTime::Of(2020, 1, 1, 0, 10, 0);
-  const std::pair<int, int64_t> cases[] = {{20002, 250 * 97 + 2'000'200'000 + 370},
-                                           {30001, 250 * 97 + 3'000'100'000 + 370 - (int64_t{1} << 32)}};
-  (void)now;
+TEST(NetMsgBaseIdTest, TheServerKeepsItIn32Bits) {
+  TestSession session({.utc = engine::DateTime::Of(2020, 1, 1, 8, 10, 30)->AddSeconds(0.25)});
+  std::string told;
+  const std::pair<int, int64_t> cases[] = {{20002, 250 * 97 + 2'000'200'000 + 10 * 37},
+                                           {30001, 250 * 97 + 3'000'100'000 + 10 * 37 - (int64_t{1} << 32)}};
   for (auto [code, id] : cases) {
-    (void)code;
-    (void)id;
+    Probe probe(told, NetMsgRouter::TYPE_GAME, code);
+    EXPECT_EQ(probe.MsgID, id);
+    EXPECT_EQ(probe.argumentDic["idempotency"], std::to_string(id));
+    EXPECT_EQ(Probe(told, NetMsgRouter::TYPE_GAME, code).MsgID, id + 1) << "made within the same millisecond";
   }
 }
 

@@ -14,7 +14,7 @@ namespace {
 
 TEST(NetMsgErrorCodeManagerTest, KnowsWhichCodesHaveAText) {
   engine::World world;
-  UseTables({{"DictionaryStatic", "ID,tag,cn\n1,E21202,not enough\n2,E999999,not now\n3,1234567890,ten"}});
+  UseTables({{"DictionaryStatic", "ID,tag,content_chinese\n1,E21202,not enough\n2,E999999,not now\n3,1234567890,ten"}});
   const std::pair<const char*, std::optional<std::string>> cases[] = {
       {"E21202", "not enough"},   {"E1", std::nullopt},  {"", std::nullopt},
       {"12345678901", "not now"}, {"1234567890", "ten"}, {"一二三四五六七八九十", std::nullopt}};

@@ -1,6 +1,7 @@
 // A request that tests send, and whose reply they see.
 #pragma once
 
+#include "engine/data/Json.h"
 #include "net/NetMsgBase.h"
 #include "net/NetMsgRouter.h"
 
@@ -8,8 +9,8 @@ namespace Tolvane::Mirel::Data::NetIO {
 
 class Probe : public NetMsgBase {
  public:
-  explicit Probe(std::string& told, int kind = NetMsgRouter::TYPE_GAME) : told(told) {
-    InitParams(20002);
+  explicit Probe(std::string& told, int kind = NetMsgRouter::TYPE_GAME, int code = 20002) : told(told) {
+    InitParams(code);
     domainType = kind;
     if (kind != NetMsgRouter::TYPE_GAME) argumentDic.Clear();
     OnSuccessfulDelegate += [&told] { told += "success\n"; };
@@ -22,7 +23,7 @@ class Probe : public NetMsgBase {
     for (const auto& [name, value] : arguments) AddArgument(name, value);
   }
   void OnProtoBufData(const engine::Bytes& bytes) override { Read(bytes); }
-  void OnJsonData(const Json& json) override { Read(json.dump()); }
+  void OnJsonData(const Json& json) override { Read(engine::WriteJson(json)); }
   void OnTextData(const std::string& text) override { Read(text); }
 
   std::vector<std::pair<std::string, std::string>> arguments = {{"roleid", "7"}};

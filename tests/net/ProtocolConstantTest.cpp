@@ -52,11 +52,11 @@ TEST(ProtocolConstantTest, ThePackageTellsTheEdition) {
 // The opening video that plays, and what the player has to do with it.
 TEST(ProtocolConstantTest, ChoosesTheOpeningVideo) {
   constexpr const char* kVideos =
-      "ID,start_date,end_date\n"
-      "1,0,0\n"
-      "5,0,0\n"
-      "9,20200110000000,20200120000000\n"
-      "12,20200201000000,20200210000000";
+      "ID,channel_group,start_date,end_date\n"
+      "1,0,0,0\n"
+      "5,0,0,0\n"
+      "9,0,20200110000000,20200120000000\n"
+      "12,0,20200201000000,20200210000000";
   const auto day = [](int month, int day) { return *engine::DateTime::Of(2020, month, day, 12); };
   struct Choice {
     int video;

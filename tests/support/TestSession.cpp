@@ -6,7 +6,7 @@
 
 namespace Tolvane {
 
-TestSession::TestSession() {
+TestSession::TestSession(engine::WorldOptions options) : world(std::move(options)) {
   engine::Options::Set("offline.mode", "");
   engine::Options::Set("game.errorCheck", "no reply");
   engine::Options::Set("account.signKey", "0123456789abcdef");

@@ -14,7 +14,8 @@ namespace Tolvane {
 //   session.Arrive();
 class TestSession {
  public:
-  TestSession();  // role 7 with the token "secret"; the server's check text is "no reply"
+  explicit TestSession(
+      engine::WorldOptions options = {});  // role 7 with the token "secret"; the server's check text is "no reply"
 
   void Arrive();  // until all requests under way are answered
 
