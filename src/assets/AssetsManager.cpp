@@ -51,13 +51,13 @@ int AssetsManager::isStreamingAsset(std::string_view sUrl) {
 }
 
 // Some folders are one bundle for all that is in them.
-std::pair<std::string, std::string> AssetsManager::GetRealAssetBundleName(std::string_view locate) {
-  constexpr std::string_view kPrefab = "prefab/3d/";  // is no part of where characters are
+AssetsManager::BundleAndName AssetsManager::GetRealAssetBundleName(std::string_view locate) {
+  constexpr std::string_view kNoFolder = "prefab/3d/";  // characters lie outside of it
   locate = WithoutSlash(locate);
   std::string path = Lower(locate);
   if (path.starts_with("scene/")) return {BundleUrl(path), ""};
   path = path.substr(0, path.rfind('.'));
-  for (size_t at; (at = path.find("prefab/3d/characters/")) != path.npos;) path.erase(at, kPrefab.size());
+  for (size_t at; (at = path.find("prefab/3d/characters/")) != path.npos;) path.erase(at, kNoFolder.size());
   std::string name;
   if (path.starts_with("_bind_/")) {
     name = path.substr(path.rfind('/') + 1);

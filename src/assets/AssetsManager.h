@@ -60,9 +60,9 @@ struct AssetsManager {
   static void SetMemoryUnloadOnClose(bool release);
 
   static int isStreamingAsset(std::string_view sUrl);  // -1: built in; else the kind of its bundle
-  static std::pair<std::string, std::string> GetRealAssetBundleName(
-      std::string_view locate);                       // its bundle, its name there
-  static std::string byteEncrypt(std::string sData);  // every bit inverted
+  using BundleAndName = std::pair<std::string, std::string>;
+  static BundleAndName GetRealAssetBundleName(std::string_view locate);  // where it is; "": the bundle's first asset
+  static std::string byteEncrypt(std::string sData);                     // every bit inverted
 
   static void Describe(engine::TypeInfo<AssetsManager>& type);
 

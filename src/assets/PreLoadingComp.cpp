@@ -100,7 +100,7 @@ void PreLoadingComp::Fill(float amount) {
   progressBarHeader->Owner()->SetLocalPosition({headerX, kHeadY, 0});
 }
 
-// A battle's own scene still ends its things in the screen's first frame.
+// What a battle has loaded goes a little later: its last objects may still need it.
 void PreLoadingComp::LateUpdate() {
   if (_LateUpdateCount++ == 0 && mode() == LoadMode::LoadingFromBattle) ClearCache();
 }
