@@ -1,0 +1,159 @@
+#include "net/ProtocolManager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/files/Options.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "net/NetMsgSeq.h"
+#include "net/NetworkAlertUI.h"
+#include "net/Probe.h"
+#include "net/ProtocolConstant.h"
+#include "support/TestSession.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using View::Panel::NetworkWatingBoxBase;
+using BoxState = NetworkWatingBoxBase::BoxState;
+
+class ProtocolManagerTest : public testing::Test {
+ protected:
+  std::shared_ptr<Probe> Make(int code = 20002) {
+    auto probe = std::make_shared<Probe>(told, NetMsgRouter::TYPE_GAME, code);
+    probe->url = session.server.Url("/x");
+    return probe;
+  }
+
+  TestSession session;
+  ProtocolManager& manager = ProtocolManager::GetInstance();
+  std::string told;
+};
+
+TEST_F(ProtocolManagerTest, TellsWhatIsPending) {
+  EXPECT_FALSE(manager.CheckNormalMsg());
+  manager.addSvExpItemDic.Set(5, 2);
+  EXPECT_TRUE(manager.CheckNormalMsg());
+  EXPECT_EQ(NetworkAlertUI::GetBox()->GetBoxState(), BoxState::wait);
+  manager.BatchSendSvExpItemMsg();
+  EXPECT_FALSE(manager.IsAngNormalMsgNotHandled());
+
+  session.server.Answer("/x", {.silent = true});
+  auto probe = Make();
+  manager.SendNormalMassage(probe);
+  EXPECT_TRUE(manager.IsAngNormalMsgNotHandled());
+  EXPECT_THROW(manager.SendNormalMassage(probe), std::logic_error);
+}
+
+TEST_F(ProtocolManagerTest, LessonRecordsTravelOnceWithTheNextRequest) {
+  session.server.Answer("/x", {.body = "x"});
+  auto& lessons = Guide::GuideLessonExecutor::GetInstance();
+  lessons.isLessonRunning = true;
+  lessons.CurrentLesson = std::make_shared<Guide::Content::Lesson>();
+  auto& records = lessons.CurrentLesson->recPointPrepareInfo.emplace();
+  records.AddPair(5, 0);
+  records.AddPair(3, 1);
+
+  manager.SendNormalMassage(Make(30402));  // tells of them itself
+  for (int i = 0; i < 2; ++i) manager.SendNormalMassage(Make());
+  lessons.CurrentLesson->recPointPrepareInfo.emplace().AddPair(7, 2);
+  bool finished = false;
+  manager.SendNormalMessageSeq({Make(), Make()}, [&] { finished = true; });
+  for (int i = 0; i < 3; ++i) session.Arrive();
+  EXPECT_TRUE(finished);
+
+  const std::pair<const char*, const char*> expected[] = {{"", ""}, {"3|5", "1|0"}, {"", ""}, {"7", "2"}, {"", ""}};
+  std::multiset<std::pair<std::string, std::string>> sent, wanted(std::begin(expected), std::end(expected));
+  for (const auto& request : session.server.Requests())
+    sent.emplace(request.Field("pointtype"), request.Field("pointvalue"));
+  EXPECT_EQ(sent, wanted);
+}
+
+TEST_F(ProtocolManagerTest, TellsTheServerOnWhatItRuns) {
+  manager.UploadUserDevice();  // without an address nothing is sent
+  session.server.Answer("/temp/active/upload", {.body = "thanks"});
+  ProtocolConstant::Instance().URL_BASE_NEW_PROTOCOL = session.server.Url("/");
+  manager.UploadUserDevice();
+  session.Arrive();
+  const auto requests = session.server.Requests();
+  ASSERT_EQ(requests.size(), 1u);
+  EXPECT_EQ(requests[0].Field("rid"), "7");
+  EXPECT_EQ(std::ranges::count(requests[0].Field("eid"), '|'), 9);
+}
+
+// Steps
+
+TEST_F(ProtocolManagerTest, AStepWaitsForAllOfTheOneBefore) {
+  session.server.Answer("/x", {.body = "x"});
+  auto sequence = std::make_shared<NetMsgSeq>(true);
+  const auto note = [&](const char* what) { return [this, what] { told += what; }; };
+  sequence->AddOneStep({Make(), Make(), Make()}, note("first step\n"));
+  sequence->AddOneStep(std::vector<NetMsgSeq::Request>{}, note("nothing to wait for\n"));
+  sequence->AddOneStep(Make(), note("last step\n"));
+  sequence->OnFinishSeq += [&, seq = sequence.get()] { told += seq->IsComplete() ? "too late\n" : "finish\n"; };
+  sequence->StartSendMsg();
+  EXPECT_FLOAT_EQ(sequence->GetFinishedStepPercent(), 1 / 3.0f);
+  session.server.WaitForRequests(3);
+  session.Arrive();
+  EXPECT_EQ(session.server.WaitForRequests(4).size(), 4u);
+  EXPECT_EQ(told,
+            "reply x\nsuccess\nreply x\nsuccess\nreply x\nsuccess\nfirst step\nnothing to wait for\n");
+  EXPECT_FLOAT_EQ(sequence->GetFinishedStepPercent(), 1);
+  told.clear();
+  session.Arrive();
+  EXPECT_EQ(told, "reply x\nsuccess\nlast step\nfinish\n");
+  EXPECT_TRUE(sequence->IsComplete());
+}
+
+TEST_F(ProtocolManagerTest, AnAbortedSequenceCallsNobody) {
+  session.server.Answer("/x", {.body = "x"});
+  auto sequence = std::make_shared<NetMsgSeq>(true);
+  const auto note = [this] { told += "never\n"; };
+  sequence->AddOneStep(Make(), note);
+  sequence->AddOneStep(Make(), note);
+  sequence->OnFinishSeq += note;
+  sequence->StartSendMsg();
+  EXPECT_EQ(manager.getNormalMsgCount(), 1);
+  sequence->Abort();
+  EXPECT_EQ(manager.getNormalMsgCount(), 0);
+  session.Arrive();
+  session.Arrive();
+  EXPECT_EQ(told, "reply x\nsuccess\n");
+  EXPECT_EQ(session.server.Requests().size(), 1u);
+  EXPECT_TRUE(sequence->IsAborted() && !sequence->IsComplete());
+}
+
+TEST_F(ProtocolManagerTest, ARefusalEndsASequenceAndATimeOutDoesNot) {
+  session.server.Answer("/x", {.body = "wait"});  // which is no end
+  std::weak_ptr<NetMsgSeq> watch;
+  const auto start = [&] {
+    auto sequence = std::make_shared<NetMsgSeq>(true);
+    watch = sequence;
+    sequence->SetDefaultMode(NetworkAlertUI::ExceptionMode::backGroundNoWarning);
+    sequence->OnAnyMsgFailed = [this](const std::string& why) { told += "any failed " + why + "\n"; };
+    sequence->OnAnyMsgTimeOut = [this](engine::HttpState) { told += "any time-out\n"; };
+    auto first = Make();
+    sequence->AddOneStep(first);
+    sequence->AddOneStep(Make());
+    sequence->OnFinishSeq += [this] { told += "finish\n"; };
+    sequence->StartSendMsg();
+    session.Arrive();
+    told.clear();
+    return first;
+  };
+  start()->OnInternalError("E1");
+  EXPECT_EQ(told, "refused E1\nfailed E1\nany failed E1\n");
+  EXPECT_TRUE(watch.expired()) << "nobody needs it any more";
+
+  start()->OnTimeOut({});
+  EXPECT_EQ(told, "time-out\nany time-out\n");
+  ASSERT_FALSE(watch.expired()) << "it can still go on";
+  session.server.Answer("/x", {.body = "x"});
+  manager.ResendMsgInPool();
+  session.Arrive();
+  session.Arrive();
+  EXPECT_EQ(told, "time-out\nany time-out\nreply x\nsuccess\nreply x\nsuccess\nfinish\n");
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
