@@ -1,25 +1,142 @@
 // All that the client knows of the player who is signed in.
 #pragma once
 
-#include "engine/core/Services.h"
-#include "model/ActivityPlay.h"
-#include "model/ShopAllSets.h"
-#include "model/Story.h"
+#include "engine/viewmodel/Subscription.h"
+#include "model/PlayerRise.h"
+#include "ui/teams/InfoServantBattlePower.h"
+
+namespace engine {
+class ViewModel;
+}
+namespace ratemod {
+class RateInfos;
+}
+namespace timermod {
+class TimeData;
+class TimeDatas;
+}  // namespace timermod
 
 namespace Tolvane::Mirel::Data::Entity {
 
-class UserInfo {
- public:
-  static UserInfo& GetInstance() { return engine::Services::Get<UserInfo>(); }
+class Achievement;
+struct AchievementJob;
+struct AchievementMeta;
+class Activity;
+class ActivityPlay;
+class Expedition;
+class Mail;
+class ObservablePlayer;
+class ObservablePlayerGuild;
+class OrderInfo;
+class Package;
+class Progress;
+class PropertyChangeedObservable;
+class Quest;
+class RecycleShop;
+class ServantCore;
+class ShopAllSets;
+struct SingleProgress;
+struct SingleServant;
+class Story;
 
-  ShopAllSets& GetShopAllSets() { return shopAllSets_; }
-  ActivityPlay& getActivityPlay() { return activityPlay_; }
-  Story& getStory() { return story_; }
+// The one record of the player, with all others in it. Replies write into it, screens watch it:
+//
+//   UserInfo& info = UserInfo::GetInstance();
+//   info.AddBinding(info.GetPlayer().Subscribe({this, &MoneyBar::Refresh}));
+//
+// Its records stay the same objects from its making to the restart of the game, so that who watches one never has to
+// look for it again. What is added to it with AddBinding ends with it.
+class UserInfo : public engine::Object, public engine::BindingOwner {
+ public:
+  static UserInfo& GetInstance();  // made when it is first asked for, and anew after Dispose
+  ~UserInfo() override;
+  void Dispose();  // the restart: ends all subscriptions and timers; the record is gone after the call
+
+  ObservablePlayer& GetPlayer() const { return *observablePlayer_; }
+  ServantCore& GetServantInfo() const { return *servantInfo_; }
+  Package& GetPackage() const { return *packageInfo_; }
+  Progress& GetProgress() const { return *progressInfo_; }
+  Mail& GetMails() const { return *mail_; }
+  Expedition& GetExpedition() const { return *expedition_; }
+  Achievement& GetAchievement() const { return *achievement_; }
+  Quest& GetQuest() const { return *quest_; }
+  ShopAllSets& GetShopAllSets() const { return *shopAllSets_; }
+  RecycleShop& GetRecycleShop() const { return *recycleShop_; }
+  OrderInfo& GetOrderInfo() const { return *orderInfo_; }
+  Activity& getActivity() const { return *activity_; }
+  ObservablePlayerGuild& GetGuild() const { return *guild_; }
+  ActivityPlay& getActivityPlay() const { return *activityPlay_; }
+  Story& getStory() const { return *story_; }
+
+  // What replies bring. A new state is copied into the record that is held.
+  void SetObservablePlayer(const ObservablePlayer& player);
+  void SetPlayerGuild(const ObservablePlayerGuild& guild);
+  void SetActivity(const Activity& act);
+  void SetActivityPlay(const ActivityPlay& act);
+  void SetServantInfo(const std::vector<SingleServant>& servants);  // all that the player owns
+  void SetProgress(const std::vector<SingleProgress>& chapters, int MaterialLootTimes);
+  void SetAchievement(const std::vector<AchievementJob>& finished, const std::vector<AchievementMeta>& progressing);
+
+  const timermod::TimeDatas* TimeDatas() const { return timeDatas_.get(); }  // none until the server has sent them
+  void SetTimeDatas(const timermod::TimeDatas& datas);
+  ratemod::RateInfos& RateInfos() const { return *rateInfos_; }  // how far the player is with the draws, by rate
+  void SetRateInfos(const ratemod::RateInfos& infos);
+
+  // The outfit that the player's own character wears: the default one unless he owns the chosen one.
+  int64_t FashionID() const;
+  void SetFashionID(int64_t id);
+
+  // As they were at the end of the login; before it, as they are when first asked for.
+  int LastTimeUserLevel();
+  void SetLastTimeUserLevel(int level) { lastTimeUserLevel_ = level; }
+  int64_t LastTimeUserExp();
+  void SetLastTimeUserExp(int64_t exp) { lastTimeUserExp_ = exp; }
+
+  int64_t CurrentCombatScoreBeforeBattle = 0;  // of the team, as its selection last showed it
+  std::vector<Ref<engine::ViewModel>> VmList;  // the lobby's: the restart ends what they watch
+
+  // For scripts
+  bool UnLockChallenge = false, UnLockChapter = false, IsFirstRestrict = false;
+  std::string BattleSaveData;
+  InfoServantBattlePower<float> servantPower;
+  int test_code = 20000;
+  std::string GetTestCode() const { return std::to_string(test_code); }
+
+  void UpdatePlayer(PropertyChangeedObservable& target);  // the player's record has changed
+
+  static void Describe(engine::TypeInfo<UserInfo>& type);
 
  private:
-  ShopAllSets shopAllSets_;
-  ActivityPlay activityPlay_;
-  Story story_;
+  UserInfo();
+  void Init();
+
+  std::unique_ptr<ObservablePlayer> observablePlayer_;
+  std::unique_ptr<ServantCore> servantInfo_;
+  std::unique_ptr<Package> packageInfo_;
+  std::unique_ptr<Progress> progressInfo_;
+  std::unique_ptr<Mail> mail_;
+  std::unique_ptr<Expedition> expedition_;
+  std::unique_ptr<Achievement> achievement_;
+  std::unique_ptr<Quest> quest_;
+  std::unique_ptr<ShopAllSets> shopAllSets_;
+  std::unique_ptr<RecycleShop> recycleShop_;
+  std::unique_ptr<OrderInfo> orderInfo_;
+  std::unique_ptr<Activity> activity_;
+  std::unique_ptr<ObservablePlayerGuild> guild_;
+  std::unique_ptr<ActivityPlay> activityPlay_;
+  std::unique_ptr<Story> story_;
+
+  std::unique_ptr<timermod::TimeDatas> timeDatas_;
+  std::unique_ptr<ratemod::RateInfos> rateInfos_;
+  int64_t DEFAUT_FASHION_ = 0;
+  int lastTimeUserLevel_ = -1;  // -1: not recorded
+  int64_t lastTimeUserExp_ = -1;
+  PlayerRise rise_;
+};
+
+// Time windows of the server, which table rows name by their id.
+struct TimeInfoHelper {
+  static const timermod::TimeData* GetTimeDatas(int64_t timeid);  // none when it is unknown
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,6 +1,8 @@
 #include "net/NetMsgSeq.h"
 
 #include "engine/types/TypeInfo.h"
+#include "model/ActivityPlay.h"
+#include "model/Story.h"
 #include "model/UserInfo.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
