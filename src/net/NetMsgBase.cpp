@@ -85,7 +85,8 @@ void NetMsgBase::SendMsg() {
     UtilLog::Log("{} {} >> send2:{}", now, TypeName(), url);
   }
   StartCountDown();
-  AddArgumentsBeforeSend();
+  if (!haveAddIdempotency) AddArgumentsBeforeSend();
+  haveAddIdempotency = true;
   if (!HasAddress()) return;
 
   AppendSign2Arguments();

@@ -149,10 +149,11 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
 
   NetMsgType msgType = NetMsgType::unassign;
   int code = 0;
-  std::string url;        // "" without one
-  int domainType = 0;     // the kind of server, as NetMsgRouter has it
-  Arguments argumentDic;  // the form
-  int64_t MsgID = 0;      // no other request of this run has it
+  std::string url;                  // "" without one
+  int domainType = 0;               // the kind of server, as NetMsgRouter has it
+  Arguments argumentDic;            // the form
+  bool haveAddIdempotency = false;  // it has the arguments of the class
+  int64_t MsgID = 0;                // no other request of this run has it
   NetMsgSvr tag = NetMsgSvr::userAccSvr;
   bool isInMsgSeq = false;
   bool needShowConnect = true;  // the connecting box may show itself for it
@@ -164,7 +165,6 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   std::string ContentName;  // also its name in the log
   std::vector<std::string> argumentList;
   bool isCommonMsg = false;
-  bool haveAddIdempotency = false;  // the arguments are there
 
   static void Describe(engine::TypeInfo<NetMsgBase>& type);
 

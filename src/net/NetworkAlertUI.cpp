@@ -67,11 +67,22 @@ void NetworkAlertUI::ShowRestartOnFailed(const std::string& detail) { ShowRestar
 void NetworkAlertUI::ShowRetryOnError(int) { ShowRetry(); }
 void NetworkAlertUI::ShowRetryOnTimeOut(engine::HttpState) { ShowRetry(); }
 
+namespace {
+
+void GoBackMainScene(const std::string& detail) {
+  try {
+    Mirel::View::UIFrame::UISceneManager::getInstance().GoBackMainScene();
+  } catch (const std::exception& error) {
+    UtilLog::Log("{} Fail to GoBackMainScene {}", detail, error.what());
+  }
+}
+
+}  // namespace
+
 void NetworkAlertUI::HandleNormalMsgFailed(const std::string& detail) {
   if (detail == "-100") return ShowRestart(detail);
   Guarded("HandleNormalMsgFailed", [&] {
-    if (detail == NetIOErrorCode::AP_NOT_OPEN || detail == NetIOErrorCode::E24003)
-      Mirel::View::UIFrame::UISceneManager::getInstance().GoBackMainScene();
+    if (detail == NetIOErrorCode::AP_NOT_OPEN || detail == NetIOErrorCode::E24003) GoBackMainScene(detail);
     auto text = Mirel::Data::NetIO::NetMsgErrorCodeManager::GetInstance().GetItem(detail);
     if (text)
       TryShowWarningTipBox(*text);

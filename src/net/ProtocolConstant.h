@@ -14,25 +14,11 @@ struct SvrZone;
 namespace Tolvane::Mirel::Data::NetIO {
 
 //   AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
-// An empty text is a value that is not known yet. Tokens, phone numbers and mail addresses never reach a log.
+// A text that is not known yet is empty. Tokens, phone numbers and mail addresses never reach a log.
 class ProtocolConstant {
  public:
   static ProtocolConstant& Instance();
   ProtocolConstant();
-
-  void BindZRPair(const std::string& zid, const std::string& rid);  // a role was chosen
-  static void SetGameURLBaseByZone(const Entity::SvrZone& zone);    // game requests now go to its server
-  static std::string GetMD5(const std::string& text);               // 32 lower-case hex digits
-  static std::string
-  GAME_NOTICE_SIGN();  // what account and notice requests are signed with: the option `account.signKey`
-  static std::string CurrentPlatForm();  // "2" for the Android editions, "1" for iOS
-  static int GetBundleID();              // the edition's number when an account is made
-
-  // The server's time at login, in seconds since 1970. Setting it sets the server clock; throws when it is no number.
-  const std::string& Timestamp() const { return _Timestamp; }
-  void SetTimestamp(const std::string& seconds);
-  engine::DateTime LoginServerTime;
-  double TimeFromStartWhenGetLoginServerTime = 0;  // of Time::Real
 
   // The account
   std::string UID, Account, NickName;
@@ -45,10 +31,24 @@ class ProtocolConstant {
   std::string cid;                                     // the channel
 
   // The role
+  void BindZRPair(const std::string& zid, const std::string& rid);
   std::string RoleID, ZoneID;
-  std::string WordChannelID, SysChannelID, NotifyChannelID;  // its conversations
-  bool NeedTrackCreateRole = false;                          // it was just made, and nobody has reported that
-  bool IsCreateRoleSkipGuid = false;                         // it is to be made without the tutorial
+  static void SetGameURLBaseByZone(const Entity::SvrZone& zone);  // game requests go to its server from now on
+  std::string WordChannelID, SysChannelID, NotifyChannelID;       // its conversations
+  bool NeedTrackCreateRole = false;                               // it was just made, and nobody has reported that
+  bool IsCreateRoleSkipGuid = false;                              // it is to be made without the tutorial
+
+  // The server's time at login, in seconds since 1970. Setting it sets the server clock; throws when it is no number.
+  const std::string& Timestamp() const { return _Timestamp; }
+  void SetTimestamp(const std::string& seconds);
+  engine::DateTime LoginServerTime;
+  double TimeFromStartWhenGetLoginServerTime = 0;  // of Time::Real
+
+  // What requests tell of the installation
+  static std::string CurrentPlatForm();   // "2" for the Android editions, "1" for iOS
+  static int GetBundleID();               // the number of the package
+  static std::string GAME_NOTICE_SIGN();  // signs account and notice requests: the option `account.signKey`
+  static std::string GetMD5(const std::string& text);  // 32 lower-case hex digits
 
   // What the server offers
   bool CanPay = false, EnableRedeem = false;
@@ -98,7 +98,8 @@ class ProtocolConstant {
   std::string URL_BASE, URL_COMMON, URL_BASE_NEW_PROTOCOL;           // the options `url.base`, `url.common`, `url.path`
 
   // Switches of the developers' screens; the addresses come from the routing file
-  static void SetURLBase(bool isConnRemote), ChangeURL(const std::string&type);
+  static void SetURLBase(bool isConnRemote);
+  static void ChangeURL(const std::string& type);
   static void GenerateLog() {}
   static bool IsConn2BattleBranch() { return true; }
 

@@ -74,13 +74,14 @@ TEST_F(NetMsgBaseTest, SignsCapitalLettersFirstAndEmptyValuesToo) {
 TEST_F(NetMsgBaseTest, SignsAnAccountRequestAnew) {
   session.server.Answer(kPath, {.body = R"({"Ecode": "", "Value": "ok"})"});
   auto probe = Make(NetMsgRouter::TYPE_ACCOUNT);
-  probe->arguments.clear();
+  probe->arguments = {{"flag", "1"}};
   for (size_t sent = 0; sent < 2; ++sent) {
     probe->SendMsg();
     session.Arrive();
     const auto request = session.server.Requests().at(sent);
     const std::string date = engine::Time::ToLocal(engine::Time::Utc()).Format("yyyyMMddHHmmssfff");
-    EXPECT_THAT(request.form, ElementsAre(Pair("date", date), Pair("sign", engine::Md5Hex(date + "0123456789abcdef"))));
+    EXPECT_THAT(request.form, ElementsAre(Pair("flag", "1"), Pair("date", date),
+                                          Pair("sign", engine::Md5Hex(date + "0123456789abcdef"))));
     session.world.Step(1);
   }
   EXPECT_EQ(told, "reply \"ok\"\nsuccess\nreply \"ok\"\nsuccess\n");
@@ -153,7 +154,6 @@ TEST_F(NetMsgBaseTest, NobodyHearsOfAnEarlierSession) {
   EXPECT_EQ(told, "");
   EXPECT_EQ(manager.getNormalMsgCount(), 0);
 
-  answered->argumentDic.Erase("roleid");
   answered->SendMsg();  // of the new one
   session.Arrive();
   EXPECT_EQ(told, "reply x\nsuccess\n");

@@ -12,7 +12,8 @@
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
-constexpr int kNotice = NetMsgRouter::TYPE_NOTICE, kAccount = NetMsgRouter::TYPE_ACCOUNT, kGame = NetMsgRouter::TYPE_GAME;
+constexpr int kNotice = NetMsgRouter::TYPE_NOTICE, kAccount = NetMsgRouter::TYPE_ACCOUNT,
+              kGame = NetMsgRouter::TYPE_GAME;
 
 std::string Refusal(const std::string& error, const std::string& check = "no reply") {
   actionmod::ErrorProto message;

@@ -96,8 +96,7 @@ TEST_F(ProtocolManagerTest, AStepWaitsForAllOfTheOneBefore) {
   session.server.WaitForRequests(3);
   session.Arrive();
   EXPECT_EQ(session.server.WaitForRequests(4).size(), 4u);
-  EXPECT_EQ(told,
-            "reply x\nsuccess\nreply x\nsuccess\nreply x\nsuccess\nfirst step\nnothing to wait for\n");
+  EXPECT_EQ(told, "reply x\nsuccess\nreply x\nsuccess\nreply x\nsuccess\nfirst step\nnothing to wait for\n");
   EXPECT_FLOAT_EQ(sequence->GetFinishedStepPercent(), 1);
   told.clear();
   session.Arrive();

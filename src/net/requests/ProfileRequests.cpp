@@ -16,7 +16,6 @@ void UploadDeviceInfo::SetIsCommonAndContentName() {
 }
 
 void UploadDeviceInfo::AddArgumentsBeforeSend() {
-  if (std::exchange(haveAddIdempotency, true)) return;
   const ProtocolConstant& session = ProtocolConstant::Instance();
   AddArgument("rid", session.RoleID);
   AddArgument("uid", session.UID);

@@ -1,0 +1,8 @@
+#include "engine/types/TypeRegistry.h"
+#include "ui/widgets/UIAlert.h"
+
+namespace Tolvane {
+
+void RegisterUiWidgets(engine::TypeRegistry& types) { types.Add<UIAlert>("Tolvane.UIAlert"); }
+
+}  // namespace Tolvane
