@@ -5,6 +5,7 @@
 #include "core/GUtilUpdate.h"
 #include "core/GameApp.h"
 #include "core/GlobalEnum.h"
+#include "core/ObjectPool.h"
 #include "core/TimeOutUtilsTemp.h"
 #include "core/UtilLog.h"
 #include "core/VideoScreen.h"
@@ -20,6 +21,7 @@ void RegisterCore(engine::TypeRegistry& types) {
   types.Add<GUtilTime>("Tolvane.GUtilTime");
   types.Add<GUtilUpdate>("Tolvane.GUtilUpdate");
   types.Add<GameApp>("Tolvane.GameApp");
+  types.Add<ObjectPool>("Tolvane.ObjectPool");
   types.Add<TimeOutUtilsTemp>("Tolvane.TimeOutUtilsTemp");
   types.Add<UtilLog>("Tolvane.UtilLog");
   types.Add<VideoScreen>("Tolvane.VideoScreen");
