@@ -2,6 +2,8 @@
 
 #include "core/UtilLog.h"
 #include "engine/files/Options.h"
+#include "model/ActivityPlay.h"
+#include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
 #include "net/Probe.h"
 #include "net/ProtocolConstant.h"
