@@ -146,10 +146,11 @@ void NetMsgBase::AppendSign2Arguments() {
     const std::string date = engine::Time::ToLocal(now).Format("yyyyMMddHHmmssfff");
     argumentDic.Set(NetMsgField::date, date);
     argumentDic.Set(NetMsgField::sign, session.GetMD5(date + session.GAME_NOTICE_SIGN()));
+    return;
   }
   if (domainType != NetMsgRouter::TYPE_GAME || argumentDic.Contains(NetMsgField::time)) return;
 
-  const double seconds = static_cast<double>((now.ticks - GUtilTime::UTC_START.ticks)) / 10'000'000;
+  const double seconds = static_cast<double>(now.ticks - GUtilTime::UTC_START.ticks) / 10'000'000;
   AddArgument(NetMsgField::time,
               session.Timestamp().empty() ? engine::Text::Of(engine::RoundEven64(seconds)) : session.Timestamp());
   std::map<std::string, std::string> sorted;  // capital letters first
@@ -208,8 +209,7 @@ void NetMsgBase::OnFail(const std::string& msg) {
   OnFailedDelegate.CallGuarded(msg);
 }
 
-// The pool may have been the last to hold it, and it the last to hold what waits: both live until the handlers have
-// run.
+// Perhaps only the pool holds it, and only it holds what waits: both live until the handlers have run.
 NetMsgBase::Kept NetMsgBase::Leave() {
   Kept kept(weak_from_this().lock(), std::move(waiting));
   ProtocolManager::GetInstance().RemoveNormalMsgFromPool(MsgID);

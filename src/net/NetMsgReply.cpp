@@ -7,6 +7,7 @@
 #include "engine/files/Options.h"
 #include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
+#include "net/NetIOErrorCode.h"
 #include "net/NetMsgBase.h"
 #include "net/NetMsgField.h"
 #include "net/NetMsgSeq.h"
@@ -20,7 +21,6 @@ using Json = NetMsgBase::Json;
 
 // Any reply with such a status that is no refusal is an error page, whatever it looks like.
 bool IsErrorPage() { return HTTP::ReplyStatus() >= 400; }
-constexpr const char* kNoReply = "F10";
 
 }  // namespace
 
@@ -50,7 +50,7 @@ std::string NetMsgBase::getDataAsText(const engine::Bytes& data) { return engine
 // Texts
 
 void NetMsgBase::OnText(const engine::Bytes& data) {
-  if (IsErrorPage()) return OnError(kNoReply);
+  if (IsErrorPage()) return OnError(NetIOErrorCode::F10);
   try {
     OnTextData(getDataAsText(data));
   } catch (...) {
@@ -95,18 +95,18 @@ void NetMsgBase::OnAccountReply(const engine::Bytes& data) {
       UtilLog::LogError("server internal error , errorCode is : {}", error);
       return OnInternalError(error);
     }
-    if (IsErrorPage()) return OnError(kNoReply);
+    if (IsErrorPage()) return OnError(NetIOErrorCode::F10);
     const Json& value = reply.at(NetMsgField::UserAccResp_Value);
     if (value.is_null()) return UtilLog::LogError("UserAcc的返回值 未包含value:");
     OnJsonData(value);
   } catch (const std::exception& error) {
     UtilLog::LogError("协议解析异常 {}", error.what());
-    OnError(IsErrorPage() ? kNoReply : "");
+    OnError(IsErrorPage() ? NetIOErrorCode::F10 : "");
   }
 }
 
 void NetMsgBase::OnNoticeReply(const engine::Bytes& data) {
-  if (IsErrorPage()) return OnError(kNoReply);
+  if (IsErrorPage()) return OnError(NetIOErrorCode::F10);
   try {
     if (isAllNetMsgDebug()) UtilLog::Log(getDataAsText(data));
     OnJsonData(Parse(data));
@@ -120,7 +120,7 @@ void NetMsgBase::OnNoticeReply(const engine::Bytes& data) {
 
 void NetMsgBase::OnGameReply(const engine::Bytes& data) {
   if (auto error = proto::ErrorOf(data, engine::Options::Text("game.errorCheck"))) return DealErrorCode(*error);
-  if (IsErrorPage()) return OnError(kNoReply);
+  if (IsErrorPage()) return OnError(NetIOErrorCode::F10);
   try {
     OnProtoBufData(data);
     if (!isInMsgSeq && !IsOfEarlierSession()) NetMsgSeq::SendFollowUps(&finishGetSetData);

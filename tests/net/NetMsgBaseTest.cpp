@@ -8,11 +8,13 @@
 #include "engine/codec/Codec.h"
 #include "engine/files/Options.h"
 #include "engine/http/Http.h"
+#include "net/NetworkAlertUI.h"
 #include "net/Probe.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "support/TestContent.h"
 #include "support/TestSession.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -133,9 +135,10 @@ TEST_F(NetMsgBaseTest, ASilentServerGetsTheSameFormAgainUntilThePlayerIsAsked) {
   }
   EXPECT_EQ(told, "time-out\n");
   EXPECT_EQ(manager.getNormalMsgCount(), 1);
+  EXPECT_TRUE(NetworkAlertUI::GetBox()->TimeOutBox->ActiveSelf());
 
   session.server.Answer(kPath, {.body = "x"});
-  manager.ResendMsgInPool();
+  NetworkAlertUI::GetBox()->OnClickResendMsg();
   session.Arrive();
   EXPECT_EQ(told, "time-out\nreply x\nsuccess\n");
   const auto requests = session.server.Requests();
