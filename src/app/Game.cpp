@@ -21,6 +21,6 @@ void RegisterTypes(engine::TypeRegistry& types) {
   types.Add<SampleScreen>("Tolvane.SampleScreen");
 }
 
-void Begin(engine::World&) { engine::Scenes::Load("Sample"); }
+void Begin(engine::World&) { engine::Scenes::Load("Start"); }
 
 }  // namespace Tolvane

@@ -1,4 +1,5 @@
-// Counts game frames: what lasts so many seconds in a battle ends at a frame's number.
+// Counts game frames: what lasts so many seconds in a battle ends at a frame's number. One counts from the first scene
+// on.
 #pragma once
 
 namespace Tolvane {
@@ -11,6 +12,7 @@ class GameApp : public engine::Component {
   static void Pause();                       // not counted: one Resume ends them all
   static void Resume();
 
+  void Awake() override { Owner()->KeepAcrossScenes(); }
   void Start() override { Reset(); }
   void Update() override;
 

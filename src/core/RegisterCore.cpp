@@ -4,11 +4,15 @@
 #include "core/GUtilTime.h"
 #include "core/GUtilUpdate.h"
 #include "core/GameApp.h"
+#include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
 #include "core/ObjectPool.h"
 #include "core/TimeOutUtilsTemp.h"
 #include "core/UtilLog.h"
+#include "core/UtilStringDFA.h"
 #include "core/VideoScreen.h"
+#include "core/_Document.h"
+#include "core/_DocumentFlow.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -21,10 +25,14 @@ void RegisterCore(engine::TypeRegistry& types) {
   types.Add<GUtilTime>("Tolvane.GUtilTime");
   types.Add<GUtilUpdate>("Tolvane.GUtilUpdate");
   types.Add<GameApp>("Tolvane.GameApp");
+  types.Add<Mirel::GlobalConstant>("Tolvane.Mirel.GlobalConstant");
   types.Add<ObjectPool>("Tolvane.ObjectPool");
   types.Add<TimeOutUtilsTemp>("Tolvane.TimeOutUtilsTemp");
   types.Add<UtilLog>("Tolvane.UtilLog");
+  types.Add<UtilStringDFA>("Tolvane.UtilStringDFA");
   types.Add<VideoScreen>("Tolvane.VideoScreen");
+  types.Add<_Document>("Tolvane._Document");
+  types.Add<_DocumentFlow>("Tolvane._DocumentFlow");
   types.AddEnum<GlobalEnum::ResType>("Tolvane.GlobalEnum.ResType", {
 #define RES_TYPE(name, number) {#name, GlobalEnum::ResType::name},
 #include "core/ResTypes.inc"

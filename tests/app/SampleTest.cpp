@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Label.h"
 #include "support/TestLog.h"
@@ -21,7 +22,7 @@ class SampleTest : public testing::Test {
  protected:
   SampleTest() {
     RegisterTypes(engine::TypeRegistry::Instance());
-    Begin(world_);
+    engine::Scenes::Load("Sample");
     world_.Steps(3);
   }
 
@@ -79,7 +80,7 @@ TEST(Sample, EqualRunsHaveEqualState) {
   auto run = [] {
     RegisterTypes(engine::TypeRegistry::Instance());
     engine::World world;
-    Begin(world);
+    engine::Scenes::Load("Sample");
     world.Steps(1000);
     std::string state;
     for (const auto& component : engine::FindAll<engine::Component>()) {

@@ -33,6 +33,7 @@ namespace fs = std::filesystem;
 // Outlives the worlds.
 struct {
   bool quit = false, restart = false, developer = false;
+  int code = 0;  // that the process ends with
 } asked;
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
@@ -100,7 +101,7 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
     frames -= Drive(world, line, isSeen || line.offscreen, frames);
     if (!asked.restart) FrameHooks::Instance().Quit();
   } while (asked.restart && !asked.quit && frames > 0);
-  return 0;
+  return asked.code;
 }
 
 // An installation with nothing but the content's own layers and options, so that content is checked against itself.
@@ -144,7 +145,10 @@ int App::Run(int argc, char** argv, void (*types)(TypeRegistry&), void (*begin)(
   return line->content.empty() ? Play(*line, begin) : Pack(*line);
 }
 
-void App::Quit() { asked.quit = true; }
+void App::Quit(int code) {
+  asked.quit = true;
+  asked.code = std::max(asked.code, code);
+}
 void App::Restart() { asked.restart = true; }
 bool App::IsDeveloper() { return asked.developer; }
 

@@ -11,9 +11,9 @@ struct App {
   // each restart.
   static int Run(int argc, char** argv, void (*types)(TypeRegistry&), void (*begin)(World&));
 
-  static void Quit();         // after the frame; closing the window does the same
-  static void Restart();      // between two frames: a new world, without anything of the old one
-  static bool IsDeveloper();  // keys and panels that are not for players are open
+  static void Quit(int code = 0);  // after the frame; closing the window does the same. `code` becomes the exit code
+  static void Restart();           // between two frames: a new world, without anything of the old one
+  static bool IsDeveloper();       // keys and panels that are not for players are open
 };
 
 }  // namespace engine

@@ -1,0 +1,24 @@
+#include "features/login/NotifyJpUserWindow.h"
+
+#include "core/_DocumentFlow.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Toggle.h"
+#include "net/ProtocolConstant.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+void NotifyJpUserWindow::OnClickConfirmBtn() {
+  if (!AgreeProtoToggle->Value() || !AgreePrivacyToggle->Value()) return;
+  Owner()->SetActive(false);
+  Data::NetIO::ProtocolConstant::SetIsJpUserReadProto(1);
+  confirmAction();
+  _DocumentFlow::AllFinished();
+}
+
+void NotifyJpUserWindow::Describe(engine::TypeInfo<NotifyJpUserWindow>& type) {
+  type.Field("AgreeProtoToggle", &NotifyJpUserWindow::AgreeProtoToggle);
+  type.Field("AgreePrivacyToggle", &NotifyJpUserWindow::AgreePrivacyToggle);
+  type.Method("OnClickConfirmBtn", &NotifyJpUserWindow::OnClickConfirmBtn);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "app/Game.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvItem.h"
+#include "core/GameApp.h"
+#include "core/UtilLog.h"
+#include "core/UtilStringDFA.h"
+#include "engine/app/App.h"
+#include "engine/app/World.h"
+#include "engine/files/Files.h"
+#include "engine/files/Options.h"
+#include "engine/scene/Scenes.h"
+#include "engine/types/TypeRegistry.h"
+#include "engine/ui/Toggle.h"
+#include "features/login/NotifyJpUserWindow.h"
+#include "net/NetMsgRouter.h"
+#include "support/TestContent.h"
+#include "support/TestLog.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Scenes;
+using Mirel::View::Panel::NotifyJpUserWindow;
+
+// With the content that is shipped.
+class StartTest : public testing::Test {
+ protected:
+  StartTest() { RegisterTypes(engine::TypeRegistry::Instance()); }
+
+  void Begin(const char* channel = "62") {
+    world = std::make_unique<engine::World>(engine::WorldOptions{.persistent = folder.Data()});
+    engine::Options::Set("channelId", channel);
+    Tolvane::Begin(*world);
+    world->Steps(3);
+  }
+  void Seconds(int seconds) { world->Steps(30 * seconds); }
+
+  engine::TestContent folder;
+  std::unique_ptr<engine::World> world;
+};
+
+TEST_F(StartTest, LeadsToTheLoginWithoutAnyServer) {
+  Begin();
+  EXPECT_EQ(Scenes::Active(), "LoginFromal");
+  EXPECT_TRUE(ManagerCsv::IsInit());
+  EXPECT_FALSE(ManagerCsv::GetInstance().GetAllItemData().empty());
+  EXPECT_NE(NetMsgRouter::Instance().GetDomain(NetMsgRouter::TYPE_ACCOUNT), "");
+  EXPECT_TRUE(UtilStringDFA::IsHasFuck("drivel"));
+  int frame = GameApp::curFrame();
+  Seconds(1);
+  EXPECT_EQ(GameApp::curFrame(), frame + 30);
+}
+
+TEST_F(StartTest, AFileInThePersistentFolderOpensTheLog) {
+  Begin();
+  EXPECT_FALSE(UtilLog::isLogOpen());
+  engine::Files::Write(engine::Files::PersistentPath() + "/-", "");
+  world.reset();
+  Begin();
+  EXPECT_TRUE(UtilLog::isLogOpen() && UtilLog::isOutFile());
+}
+
+TEST_F(StartTest, TheJapaneseEditionAsksForConsentOnce) {
+  Begin("70");
+  EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
+  EXPECT_TRUE(engine::Find("japanese"));
+  EXPECT_FALSE(engine::Find("korean"));
+  Seconds(3);
+  EXPECT_FALSE(engine::FindFirst<NotifyJpUserWindow>());
+  Seconds(2);
+  auto window = engine::FindFirst<NotifyJpUserWindow>();
+  ASSERT_TRUE(window);
+  EXPECT_FALSE(engine::Find("japanese"));
+
+  window->AgreeProtoToggle->SetValue(true);
+  window->OnClickConfirmBtn();
+  Seconds(1);
+  EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
+  window->AgreePrivacyToggle->SetValue(true);
+  window->OnClickConfirmBtn();
+  Seconds(1);
+  EXPECT_EQ(Scenes::Active(), "LoginFromal");
+
+  world.reset();
+  Begin("70");
+  Seconds(3);
+  EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
+  Seconds(2);
+  EXPECT_EQ(Scenes::Active(), "LoginFromal");
+}
+
+TEST_F(StartTest, TheKoreanEditionShowsItsPicture) {
+  Begin("80");
+  EXPECT_TRUE(engine::Find("korean"));
+  Seconds(5);
+  EXPECT_EQ(Scenes::Active(), "LoginFromal");
+}
+
+int failures;
+
+TEST_F(StartTest, WithoutServersItEndsWithAnErrorCode) {
+  const std::string list = "<channels><channel id='android_en:62' name='en'/></channels>";
+  const std::string routes = "<r><category domain='notice'/><category domain='acc'/><category domain='game'/></r>";
+  const struct {
+    std::string channels, servers, routes;
+  } cases[] = {{"<channels/>", "<environment/>", routes},
+               {list, "<environment/>", routes},
+               {list, "<environment>", routes},
+               {list, "<environment><tag name='a'/></environment>", routes}};
+  for (const auto& each : cases) {
+    engine::TestContent content;
+    content.Write("resources/scenes/Start.scene.json",
+                  R"({"objects": [{"name": "document", "components": [{"type": "_Document"}]}]})");
+    content.Write("assetbundle/Config/xmlConf/accConf.xml", each.channels);
+    content.Write("assetbundle/Config/xmlConf/netrouter.xml", each.routes);
+    content.Write("files/Config/xmlConf/net/en.env", each.servers);
+    content.Write("files/options.json", R"({"channelId": 62})");
+    ASSERT_EQ(content.Pack(), "");
+
+    std::string data = content.Data(), persistent = content.Shipped("kept");
+    const char* words[] = {"client", "--headless", "--fast",       "--frames",        "100",
+                           "--data", data.c_str(), "--persistent", persistent.c_str()};
+    failures = 0;
+    int code = engine::App::Run(std::size(words), const_cast<char**>(words), RegisterTypes, [](engine::World& world) {
+      engine::Log::Lines() +=
+          [](const engine::LogLine& line) { failures += line.text.starts_with("The game cannot start: "); };
+      Tolvane::Begin(world);
+    });
+    EXPECT_EQ(code, 1);
+    EXPECT_EQ(failures, 1);
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane
