@@ -1,7 +1,8 @@
-// Runs the lessons of the tutorial.
+// Runs the lessons of the tutorial and of stories.
 #pragma once
 
 #include <memory>
+#include <set>
 
 #include "engine/core/Services.h"
 #include "features/guide/Lesson.h"
@@ -13,6 +14,15 @@ class GuideLessonExecutor {
   static GuideLessonExecutor& GetInstance() { return engine::Services::Get<GuideLessonExecutor>(); }
 
   bool isRunning() const { return isLessonRunning; }
+
+  // There are no lessons for stories yet: it notes those that it was asked for, and they are over at once.
+  bool IsStoryExist(int64_t storyID) const { return !missingStories.contains(storyID); }
+  void StartStoryLesson(int64_t storyID, Delegate<void(bool)> finish) {
+    startedStories.push_back(storyID);
+    finish(true);
+  }
+  std::vector<int64_t> startedStories;
+  std::set<int64_t> missingStories;
 
   bool isLessonRunning = false;
   std::shared_ptr<Content::Lesson> CurrentLesson;  // none between lessons

@@ -1,0 +1,36 @@
+// One way to play battles: a story level, a trial, the expedition ...
+#pragma once
+
+namespace Tolvane::Mirel::Playmode {
+
+enum class ModeType {
+  basic,
+  storyline,
+  storylineLocalGuide,
+  guideStory,
+  daily,
+  weaponDaily,
+  expediton,
+  challenge,
+  activity,
+  activityChallenge,
+  debugNormal,
+  debugLocal,
+  debugExpedition,
+  activityAccelerate,
+  activityProgressLine
+};
+
+class IPlayMode : public engine::Object {
+ public:
+  using Selection = std::array<int64_t, 4>;  // by place in the team; 0: nobody
+
+  virtual ModeType GetModeType() const = 0;
+  virtual int64_t GetInstanceID() const = 0;  // the level of the battle
+  virtual int64_t GetChapterID() const = 0;
+  virtual Selection GetSelectedSvCardIDArr() const = 0;        // servants
+  virtual Selection GetSelectedWpCardIDArr() const = 0;        // their weapons
+  virtual Selection GetSelectedSvBelongToRoleArr() const = 0;  // who lends them; 0: the player's own
+};
+
+}  // namespace Tolvane::Mirel::Playmode

@@ -1,0 +1,27 @@
+#include "engine/types/TypeRegistry.h"
+#include "rules/ProgressInfoHelper.h"
+#include "rules/ReminderInfoHelper.h"
+#include "rules/ServantInfoHelper.h"
+#include "rules/ServantPropertyInfo.h"
+#include "rules/ShopInfoHelper.h"
+#include "rules/Storyinfohelper.h"
+#include "rules/UserCombatscoreHelper.h"
+#include "rules/UserInfoHelper.h"
+
+namespace Tolvane {
+
+void RegisterRules(engine::TypeRegistry& types) {
+  using namespace Mirel::Data::Entity;
+  types.Add<ServantPropertyInfo>("Tolvane.ServantPropertyInfo");
+#define RULES(name) types.Add<name>("Tolvane.Mirel.Data.Entity." #name);
+  RULES(ProgressInfoHelper)
+  RULES(ReminderInfoHelper)
+  RULES(ServantInfoHelper)
+  RULES(ShopInfoHelper)
+  RULES(Storyinfohelper)
+  RULES(UserCombatscoreHelper)
+  RULES(UserInfoHelper)
+#undef RULES
+}
+
+}  // namespace Tolvane

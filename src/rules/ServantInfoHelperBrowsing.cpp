@@ -1,0 +1,103 @@
+// "New" marks, and stepping from one servant to the next.
+#include "engine/core/Services.h"
+#include "engine/files/Settings.h"
+#include "engine/types/TypeInfo.h"
+#include "model/ServantCore.h"
+#include "model/UserInfo.h"
+#include "net/ProtocolConstant.h"
+#include "rules/ServantInfoHelper.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+
+// What has been looked at has its key in the settings.
+
+namespace {
+
+std::string SeenKey(const char* what, int64_t svId) {
+  return fmt::format("com.brevandor.{}_{}_{}", what, NetIO::ProtocolConstant::Instance().RoleID, svId);
+}
+std::string ServantKey(int64_t svId) { return SeenKey("servant", svId); }
+std::string ImageKey(int64_t svId, int serial) { return fmt::format("{}_{}", SeenKey("servantImage", svId), serial); }
+
+void MarkSeen(const std::string& key, int64_t svId) {
+  if (!engine::Settings::Has(key)) engine::Settings::SetText(key, std::to_string(svId));
+}
+
+}  // namespace
+
+bool ServantInfoHelper::IsNewServant(int64_t svId) { return !engine::Settings::Has(ServantKey(svId)); }
+
+void ServantInfoHelper::SetServantNotNew(int64_t svId) { MarkSeen(ServantKey(svId), svId); }
+
+bool ServantInfoHelper::IsNewServantImage(int64_t svId, int serial) {
+  return serial > 1 && !engine::Settings::Has(ImageKey(svId, serial));
+}
+
+void ServantInfoHelper::SetServantImageNotNew(int64_t svId, int serial) { MarkSeen(ImageKey(svId, serial), svId); }
+
+// Stepping
+
+namespace {
+
+struct Browsing {
+  std::vector<int64_t> unLockList, lockList;
+  int64_t currentPreviewSV = 0;
+};
+Browsing& State() { return engine::Services::Get<Browsing>(); }
+
+// Round and round; from an id that is not in the list, forwards to the first and backwards to the last.
+int64_t Neighbour(const std::vector<int64_t>& list, int64_t current, int by) {
+  if (list.empty()) return current;
+  auto place = std::ranges::find(list, current);
+  ptrdiff_t at = (place == list.end() ? -1 : place - list.begin()) + by;
+  if (at < 0) return list.back();
+  return at < std::ssize(list) ? list[at] : list.front();
+}
+
+int64_t Seen(int64_t svId) {
+  ServantInfoHelper::SetServantNotNew(svId);
+  return svId;
+}
+
+}  // namespace
+
+std::vector<int64_t>& ServantInfoHelper::SortedUnLockServants() { return State().unLockList; }
+std::vector<int64_t>& ServantInfoHelper::SortedLockServants() { return State().lockList; }
+
+int64_t ServantInfoHelper::GetPreUnLockServant(int64_t current) {
+  return Seen(Neighbour(State().unLockList, current, -1));
+}
+int64_t ServantInfoHelper::GetNextUnLockServant(int64_t current) {
+  return Seen(Neighbour(State().unLockList, current, 1));
+}
+
+int64_t ServantInfoHelper::CurrentPreviewSV() { return State().currentPreviewSV; }
+void ServantInfoHelper::SetCurrentPreviewSV(int64_t svId) { State().currentPreviewSV = svId; }
+
+int64_t ServantInfoHelper::GetPreLockServant() {
+  return State().currentPreviewSV = Neighbour(State().lockList, State().currentPreviewSV, -1);
+}
+int64_t ServantInfoHelper::GetNextLockServant() {
+  return State().currentPreviewSV = Neighbour(State().lockList, State().currentPreviewSV, 1);
+}
+
+std::vector<std::shared_ptr<ObservableSingleServant>> ServantInfoHelper::GetAllUnlockServant() {
+  return UserInfo::GetInstance().GetServantInfo().GetAllUnlockSv();
+}
+
+void ServantInfoHelper::DescribeBrowsing(engine::TypeInfo<ServantInfoHelper>& type) {
+  using Rules = ServantInfoHelper;
+  type.Static("IsNewServant", &Rules::IsNewServant).Static("SetServantNotNew", &Rules::SetServantNotNew);
+  type.Static("IsNewServantImage", &Rules::IsNewServantImage);
+  type.Static("SetServantImageNotNew", &Rules::SetServantImageNotNew);
+  type.Static("SortedUnLockServants", &Rules::SortedUnLockServants);
+  type.Static("SortedLockServants", &Rules::SortedLockServants);
+  type.Static("GetPreUnLockServant", &Rules::GetPreUnLockServant);
+  type.Static("GetNextUnLockServant", &Rules::GetNextUnLockServant);
+  type.Static("CurrentPreviewSV", &Rules::CurrentPreviewSV);
+  type.Static("SetCurrentPreviewSV", &Rules::SetCurrentPreviewSV);
+  type.Static("GetPreLockServant", &Rules::GetPreLockServant);
+  type.Static("GetNextLockServant", &Rules::GetNextLockServant);
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity

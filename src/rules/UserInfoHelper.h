@@ -1,0 +1,113 @@
+// The rules over the whole record of the player, and the changes that replies leave to the client.
+#pragma once
+
+namespace google::protobuf {
+template <class T>
+class RepeatedPtrField;
+}
+namespace lootmod {
+class LootObject;
+}
+namespace Tolvane {
+struct DrawArgu;
+struct DrawResultData;
+}  // namespace Tolvane
+
+namespace Tolvane::Mirel::Data::Entity {
+
+class ObservablePlayer;
+struct LootList;
+
+// A check answers "0" when the player may do it, else the key of the text that says why not, and changes nothing:
+//
+//   std::string reason = UserInfoHelper::CanDraw(draw);
+//   if (reason != "0") return NetworkAlertUI::TryShowWarningTipByTag(reason);
+struct UserInfoHelper {
+  using LootObjects = google::protobuf::RepeatedPtrField<lootmod::LootObject>;
+
+  // Level and VIP level
+  static void AddExp(int exp);  // may raise the player by several levels; each gives stamina
+  static void AddVipExp(int exp);
+  static int64_t GetTotalVipExp();  // all that was ever earned
+
+  // A reward that the server has granted. What the player has already becomes pieces and items.
+  static void AddLoot(const LootList& lootList);
+  // Its entries for the reward screens, which are to be made before it is applied: weapons in a list of their own. The
+  // ids collect what came already: it counts as a duplicate.
+  static void LootToDrawResultData(const LootList& lootList, std::vector<DrawResultData>& DrawLoot,
+                                   std::vector<DrawResultData>& ExtraWeapon, std::vector<int64_t>& currentSvLoots,
+                                   std::vector<int64_t>& currentWpLoots, std::vector<int64_t>& currentFashionLoots,
+                                   bool needShowStamina);
+  // The same for a draw, in the reply's order. It takes the knife stones out of `loots`.
+  static void DrawtListToDrawResultData(LootObjects& loots, std::vector<DrawResultData>& DrawLoot,
+                                        std::vector<DrawResultData>& ExtraWeapon, std::vector<int64_t>& currentSvLoots,
+                                        std::vector<int64_t>& currentWpLoots,
+                                        std::vector<int64_t>& currentFashionLoots);
+
+  // Rewards that no reply spells out; `type` is a GlobalEnum::ResType.
+  static void AddShopGood(int type, int64_t goods_id, int goods_value, int goods_num, int buy_num);
+  static void AddAchieveReward(int64_t id);  // of a quest or achievement
+  // Throws when it names an unknown weapon.
+  static LootObjects GenerateLootObjectListBySpecialServiceID(int64_t id);
+
+  // What a purchase has cost, taken off the player: `num` goods at `Cost` each, times `pricePercent`. `type` is a
+  // SHOP_PRICE_TYPE_; items are paid with `itemID`.
+  static void consumePriceCost(int type, int Cost, int num, double pricePercent, int64_t itemID);
+
+  // Items and chests
+  static int GetItemNum(int64_t itemID);
+  static int GetGiftCouponNum();  // of the items that pay for draws
+  static std::string CanUseItem(int64_t id, int num);
+  static std::string CanOpenChestItem(int64_t id, int num, int itemSubType, int64_t TargetItem);
+  static void AddOpenChestLoot(int type, int64_t id, int num, int64_t targetItem);
+  static void AddChestSVFashion(int64_t id, int64_t value);
+  static std::string CanBuyFashion(int64_t id);
+  static bool CanChangeName();
+  static int CanChangeHead(int id);  // 0: yes, -1: no
+  static int CanChangeHeadBox(int id);
+
+  // Draws
+  static std::string CanDraw(const DrawArgu& arg);
+  static int ActivityDrawMultyArgu(int64_t actID);  // what its draws cost, as a multiple
+  static int FreeGoldDrawMaxTime(), FreeGold10DrawMaxTime(), FreeRmbDrawMaxTime();  // free ones a day
+  static int FreeGoldDrawRemainTime(), FreeRMBDrawRemainTime();
+
+  // Levels, and what can be bought or taken each day
+  static std::string CanLevelBattle(int64_t LVID);
+  static std::string CanSweep(int64_t instanceId, int time);
+  static std::string IsInstanceSetUnlock(int64_t instanceSet);
+  static std::string CanBuyGold(), CanBuyStamina();
+  static bool CanReceiveStamina();  // a meal waits: there is one in the morning, at noon and in the evening
+  static bool CanReceiveStamina(const ObservablePlayer& player);  // while his record is being made
+  static std::string CanReceiveVip2Gift(), CanReceiveVip5Gift();
+
+  // Others
+  static int64_t GetShopSetTimeLeft(int64_t id);
+  static int GetWepaonSpellLevel(int64_t weaponId, int weaponLevel);  // -1 when there is none
+  static int GetWepaonSpellLevel(int64_t weaponId);                   // at the weapon's present level
+  static void RequstFakeMail(Delegate<void()> allFinishHandler);
+
+  // From the tables
+  static int PlayerMaxLevel();
+  static int DRAW_TIMES_GOLD(), DRAW_TIMES_DIAMOND();
+  static int DRAW_COST_SINGLE_GOLD(), DRAW_COST_MULTI_GOLD_TEN();
+  static int DRAW_COST_SINGLE_DIAMOND(), DRAW_COST_MULTI_DIAMOND();  // in draw items
+  static int64_t DRAW_COST_MULTI_SPECIAL();                          // the item that a special draw takes
+  static int DRAW_COOLDOWN_GOLD();                                   // seconds between free ones
+  static int ACTIVE_CURRENCY_MAX();                                  // of each of the four activity currencies
+
+  static void Describe(engine::TypeInfo<UserInfoHelper>& type);
+
+ private:
+  static void AddReward(int64_t questid, int type, int64_t id, int value, int num);
+  static std::string CheckCanAddSvFashion(int64_t svID, int Serial);
+
+  // Describe, by source
+  static void DescribeLoot(engine::TypeInfo<UserInfoHelper>& type);
+  static void DescribeGrants(engine::TypeInfo<UserInfoHelper>& type);
+  static void DescribeItems(engine::TypeInfo<UserInfoHelper>& type);
+  static void DescribeDraws(engine::TypeInfo<UserInfoHelper>& type);
+  static void DescribeLevels(engine::TypeInfo<UserInfoHelper>& type);
+};
+
+}  // namespace Tolvane::Mirel::Data::Entity

@@ -1,0 +1,21 @@
+// Shows what the player has got.
+#pragma once
+
+#include "engine/core/Services.h"
+#include "features/gacha/DrawResultData.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+// Has no window as yet: it notes what it was to show last.
+class GetAwardsPanel {
+ public:
+  static GetAwardsPanel& GetInstance() { return engine::Services::Get<GetAwardsPanel>(); }
+
+  void ShowShopFallItem(std::vector<DrawResultData> items, std::vector<DrawResultData> weapons) {
+    this->items = std::move(items), this->weapons = std::move(weapons);
+  }
+
+  std::vector<DrawResultData> items, weapons;
+};
+
+}  // namespace Tolvane::Mirel::View::Panel

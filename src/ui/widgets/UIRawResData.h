@@ -1,0 +1,17 @@
+// One resource as item cells draw it.
+#pragma once
+
+#include "core/GlobalEnum.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+struct UIRawResData {
+  int64_t OriginID = 0;
+  GlobalEnum::ResType OriginType = GlobalEnum::ResType::Undefine;
+  int64_t OriginValue = 0;
+  int OriginNum = 0;
+
+  bool operator==(const UIRawResData&) const = default;
+};
+
+}  // namespace Tolvane::Mirel::View::Panel
