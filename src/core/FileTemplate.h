@@ -7,14 +7,12 @@ namespace Tolvane {
 
 class FileTemplate : public ITemplate {
  public:
-  std::string Format(int type, const std::string& content, int indent) const override;
+  std::string Time() const override;  // game time and game frame
   std::string Color(const std::string& content, int color) const override { return content; }
   std::string Bold(const std::string& content) const override { return "[" + content + "]"; }
   std::string Italic(const std::string& content) const override { return content; }
   std::string Indent(const std::string& content, int level) const override;
   std::string LineEnd() const override { return "\n"; }
-
-  std::string Time() const;  // game time and game frame
 };
 
 }  // namespace Tolvane

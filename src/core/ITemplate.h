@@ -8,7 +8,8 @@ namespace Tolvane {
 class ITemplate {
  public:
   virtual ~ITemplate() = default;
-  virtual std::string Format(int type, const std::string& content, int indent) const = 0;  // type: 0 debug to 4 fatal
+  std::string Format(int type, const std::string& content, int indent) const;  // type: 0 debug to 4 fatal
+  virtual std::string Time() const = 0;
   virtual std::string Color(const std::string& content, int color) const = 0;
   virtual std::string Bold(const std::string& content) const = 0;
   virtual std::string Italic(const std::string& content) const = 0;

@@ -11,6 +11,7 @@
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
 #include "core/VideoScreen.h"
+#include "core/WebView.h"
 #include "core/_Document.h"
 #include "core/_DocumentFlow.h"
 #include "engine/types/TypeRegistry.h"
@@ -31,6 +32,7 @@ void RegisterCore(engine::TypeRegistry& types) {
   types.Add<UtilLog>("Tolvane.UtilLog");
   types.Add<UtilStringDFA>("Tolvane.UtilStringDFA");
   types.Add<VideoScreen>("Tolvane.VideoScreen");
+  types.Add<WebView>("Tolvane.WebView");
   types.Add<_Document>("Tolvane._Document");
   types.Add<_DocumentFlow>("Tolvane._DocumentFlow");
   types.AddEnum<GlobalEnum::ResType>("Tolvane.GlobalEnum.ResType", {

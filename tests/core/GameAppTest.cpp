@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/FileTemplate.h"
+#include "core/WebTemplate.h"
 #include "engine/app/World.h"
 
 namespace Tolvane {
@@ -26,7 +27,7 @@ TEST(GameAppTest, CountsFramesOfTheTargetRate) {
   EXPECT_EQ(GameApp::GetTargetFrame(0), 0);
 }
 
-TEST(FileTemplateTest, TellsLevelTimeAndFrame) {
+TEST(TemplatesTest, TellLevelAndTime) {
   engine::World world;
   SceneObject::Create("App")->Add<GameApp>();
   world.Step(12.5);
@@ -34,6 +35,10 @@ TEST(FileTemplateTest, TellsLevelTimeAndFrame) {
   FileTemplate lines;
   EXPECT_EQ(lines.Format(2, "hit", 2), "[WARN] [12.5:" + frame + "] \t\thit");
   EXPECT_EQ(lines.Format(7, lines.Bold("hit"), 0), " [12.5:" + frame + "] [hit]");
+  WebTemplate page;
+  EXPECT_EQ(page.Format(3, page.Color("hit", WebTemplate::COLOR_ERROR), 2),
+            R"([ERROR] [12.5] <span style="text-indent:20px"><font color="red">hit</font></span>)");
+  EXPECT_EQ(page.Color("hit", 4), "hit");
 }
 
 }  // namespace

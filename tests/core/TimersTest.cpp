@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "core/DelayToInvoke.h"
-#include "core/GUtilUpdate.h"
 #include "core/TimeOutUtilsTemp.h"
 #include "engine/app/World.h"
 
@@ -22,14 +21,6 @@ TEST(TimersTest, EachCallsOnceAfterItsTime) {
   world.Steps(60);
   EXPECT_EQ(delayed, 1);
   EXPECT_EQ(stopped, 1) << "a long frame does not pass over its second";
-}
-
-TEST(TimersTest, AFocusChangeClosesWebPages) {
-  engine::World world;
-  GUtilUpdate::init();
-  for (int i = 0; i < 2; ++i) SceneObject::Create("Web View");
-  engine::FindFirst<GUtilUpdate>()->OnFocus(false);
-  EXPECT_FALSE(engine::Find("Web View"));
 }
 
 }  // namespace

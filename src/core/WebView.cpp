@@ -1,0 +1,32 @@
+#include "core/WebView.h"
+
+#include "engine/content/Resources.h"
+#include "engine/input/Input.h"
+#include "engine/native/Device.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Label.h"
+
+namespace Tolvane {
+
+Ref<WebView> WebView::Open(const std::string& url) {
+  Ref<WebView> view = engine::Instantiate(engine::Resources::Load<WebView>("ui/webView"));
+  if (!view) return nullptr;
+  view->Owner()->SetName("Web View");
+  view->url_ = url;
+  view->address->SetText(engine::TextLayout::Escape(url));
+  return view;
+}
+
+void WebView::Update() {
+  if (engine::Input::KeyDown(engine::KeyCode::Escape)) btnClose();
+}
+
+void WebView::btnOpen() { engine::Device::OpenUrl(url_); }
+void WebView::btnClose() { OnShouldClose(this); }
+
+void WebView::Describe(engine::TypeInfo<WebView>& type) {
+  type.Field("address", &WebView::address);
+  type.Method("btnOpen", &WebView::btnOpen).Method("btnClose", &WebView::btnClose);
+}
+
+}  // namespace Tolvane

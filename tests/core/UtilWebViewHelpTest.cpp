@@ -1,0 +1,61 @@
+#include "core/UtilWebViewHelp.h"
+
+#include <gtest/gtest.h>
+
+#include "core/GUtilUpdate.h"
+#include "core/UtilLog.h"
+#include "core/WebView.h"
+#include "engine/app/World.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Input, engine::InputEvent;
+
+TEST(UtilWebViewHelpTest, AViewCallsBackWhenItCloses) {
+  engine::World world;
+  std::string closed;
+  Ref<WebView> one = UtilWebViewHelp::ShowWeb("http://a.example/one page", true, [&] { closed += "one "; });
+  Ref<WebView> two = UtilWebViewHelp::ShowWeb("https://b.example", true, [&] { closed += "two "; });
+  ASSERT_TRUE(one && two);
+  EXPECT_EQ(one->Url(), "http://a.example/one%20page");
+  one->OnMessageReceived(one, {.path = "done"});
+  EXPECT_EQ(closed, "one ");
+  EXPECT_TRUE(!one && two);
+
+  world.Steps(2);
+  Vec2 button = engine::Find("/Web View/camera")
+                    ->Get<engine::Camera>()
+                    ->WorldToScreen(engine::Find("/Web View/page/close")->Position());
+  Input::Feed({.kind = InputEvent::Down, .position = button});
+  world.Step(0.1);
+  Input::Feed({.kind = InputEvent::Up, .position = button});
+  world.Step(0.1);
+  EXPECT_EQ(closed, "one two ");
+  EXPECT_FALSE(two);
+}
+
+TEST(UtilWebViewHelpTest, AFocusChangeClosesViewsSilently) {
+  engine::World world;
+  bool called = false;
+  Ref<WebView> view = UtilWebViewHelp::ShowWeb("http://a.example", true, [&] { called = true; });
+  GUtilUpdate::init();
+  engine::FindFirst<GUtilUpdate>()->OnFocus(false);
+  EXPECT_FALSE(view);
+  EXPECT_FALSE(called);
+}
+
+TEST(UtilWebViewHelpTest, OpensNothingButWebPages) {
+  engine::World world;
+  UtilLog::SetLogOpen(true);
+  for (const char* address : {"", "a.example", "file:///etc/passwd", "javascript:alert(1)", "mailto:a@b.example"}) {
+    EXPECT_FALSE(UtilWebViewHelp::ShowWeb(address, true)) << address;
+    EXPECT_FALSE(UtilWebViewHelp::ShowWeb(address, false)) << address;
+    if (*address) EXPECT_EQ(UtilLog::Logs().back().myValue, std::string("no web address: ") + address);
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane
