@@ -1,26 +1,58 @@
 // The player's achievements.
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "model/PropertyChangeedObservable.h"
+
 namespace Tolvane::Mirel::Data::Entity {
 
-struct AchievementJob {
+struct AchievementJob {  // a finished one
+  static constexpr int ALREADY_RECEIVE = 1;
+  bool isAlreadyReceive() const { return Status == ALREADY_RECEIVE; }
+
   int64_t ID = 0;
-  int Status = 0;  // -1 not finished, 0 its reward waits, 1 received
+  int Status = 0;  // 0: its reward waits
+
+  static void Describe(engine::TypeInfo<AchievementJob>& type);
 };
 
-struct AchievementMeta {
-  int64_t HeadID = 0;
+struct AchievementMeta {  // one under way
+  int64_t HeadID = 0;     // its id
+  int DailyAchieveOrTotalAchieve = 0;
   int AchieveType = 0;
-  std::vector<std::string> Args;
+  std::vector<std::string> Args;  // how far it is
+
+  static void Describe(engine::TypeInfo<AchievementMeta>& type);
 };
 
-class Achievement : public engine::Object {
+class Achievement : public PropertyChangeedObservable {
  public:
-  void UpdateAchievements(const std::vector<AchievementJob>& finished, const std::vector<AchievementMeta>&) {
-    AchieveJob = finished;
-  }
+  using Jobs = std::vector<AchievementJob>;
+  using Metas = std::vector<AchievementMeta>;
 
-  std::vector<AchievementJob> AchieveJob;
+  void UpdateAchievements(Jobs finishAchieve, Metas progressingAchieve);     // all there are
+  void ChangeAchievement(const Jobs& AchieveJob, const Metas& AchieveMeta);  // those that have changed
+  void FinishAchievement(std::string_view id);                               // its reward was taken
+
+  // Null: none. For the moment, not to keep.
+  const AchievementJob* GetAchieveJobByID(int64_t ID) const;
+  const AchievementMeta* GetProgressingAchieveByID(int64_t ID) const;
+  const AchievementJob* GetAchieveJobByIndex(int i) const;
+  const AchievementMeta* GetProgressingAchieveByIndex(int i) const;
+  int GetAchieveJobLength() const { return static_cast<int>(achieveJob_.size()); }
+  int GetProgressingAchieveLength() const { return static_cast<int>(progressingAchieve_.size()); }
+  bool IsAchievementFinished(int64_t AchieveID) const;  // and its reward waits
+
+  Jobs& AchieveJob() { return achieveJob_; }
+  void SetAchieveJob(Jobs jobs) { achieveJob_ = std::move(jobs); }
+
+  static void Describe(engine::TypeInfo<Achievement>& type);
+
+ private:
+  Jobs achieveJob_;
+  Metas progressingAchieve_;
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

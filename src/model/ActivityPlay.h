@@ -1,29 +1,73 @@
 // The activity play: rule modes that open for a time.
 #pragma once
 
+#include <memory>
+#include <vector>
+
+#include "model/ActivityPlayModeData.h"
+#include "model/Properties.h"
 #include "model/PropertyChangeedObservable.h"
+
+namespace apmod {
+class ActivityGameInstance;
+}
+namespace Tolvane {
+struct TypeCsvActivityGames;
+}
 
 namespace Tolvane::Mirel::Data::Entity {
 
+struct ApAccLevelInfo {
+  int64_t ID = 0;
+  bool CanSweep = false;
+};
+
+struct ActivityAttribute {
+  int64_t LastTimeReset = 0;  // 0: never
+  int AttributePointNow = 0, AttributePointMax = 0;
+  int AttrResetCount = 0;  // makes the next one dearer
+  std::vector<int> AttributeLevel;
+};
+
+// It runs, then may stay open for a while so that rewards can be taken, then it is closed.
 class ActivityPlay : public PropertyChangeedObservable {
  public:
-  void setContent(const ActivityPlay& act) {
-    isOpen_ = act.isOpen_, actOpen_ = act.actOpen_, isDelayOpen_ = act.isDelayOpen_, serial_ = act.serial_;
-    SelfChange();
-  }
+  using AttributePtr = std::shared_ptr<Entity::ActivityAttribute>;
 
-  bool IsOpen() const { return isOpen_; }
-  void SetIsOpen(bool open) { isOpen_ = open, SelfChange(); }
-  bool ActOpen() const { return actOpen_; }
-  void SetActOpen(bool open) { actOpen_ = open, SelfChange(); }
-  bool IsDelayOpen() const { return isDelayOpen_; }  // for a while after its end
-  void SetIsDelayOpen(bool open) { isDelayOpen_ = open, SelfChange(); }
-  int Serial() const { return serial_; }  // which activity it is; 0: none
-  void SetSerial(int serial) { serial_ = serial, SelfChange(); }
+  ActivityPlay();  // the player's own: it closes by itself at its end
+  explicit ActivityPlay(const apmod::ActivityGameInstance& Act);
+  void setContent(const ActivityPlay& Act);  // the mode's data stay
+
+  PUBLISHED(bool, IsOpen);                              // to this player
+  PUBLISHED(bool, ActOpen);                             // it runs
+  PUBLISHED(bool, IsDelayOpen);                         // it has ended, and rewards can be taken
+  PUBLISHED(int, Serial);                               // which activity it is; 0: none
+  KEPT(const TypeCsvActivityGames*, CsvActivityGames);  // its row; null: none
+  void RefreshCurrentRemainSeconds();                   // closes it when its time is over
+
+  PUBLISHED(bool, UnlockStory);  // the player has entered it once
+  bool IsFirstTimeEnter() const { return !UnlockStory_; }
+  PUBLISHED(bool, ActivityStaminaInit);   // that gift was taken
+  PUBLISHED(bool, ActivityStaminaDaily);  // today's was
+  KEPT(int64_t, ConsumedStamina);
+  PUBLISHED(int64_t, TotalCurrency);
+  KEPT(int64_t, LastResetTime);  // of the mode; 0: never
+
+  KEPT(ActivityPlayModeData::Ptr, ActivityData);  // null until a reply tells of the mode
+  KEPT(AttributePtr, ActivityAttribute);          // null unless it runs
+
+  // Levels that are entered with tickets
+  KEPT(int64_t, AccelerateInstanceSet);
+  KEPT_LIST(ApAccLevelInfo, AccelerateInstanceList);
+  PUBLISHED(int, BattleCount);  // today
+  KEPT(int, BattleMax);         // as many as a day allows
+
+  static int64_t EndTimeToStamp(std::string_view timestring);  // of "yyyyMMddHHmmss"; in seconds
+
+  static void Describe(engine::TypeInfo<ActivityPlay>& type);
 
  private:
-  bool isOpen_ = false, actOpen_ = false, isDelayOpen_ = false;
-  int serial_ = 0;
+  int64_t endTimeStamp_ = 0;  // server seconds since 1970
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,12 +1,44 @@
 // The player's mailbox.
 #pragma once
 
+#include <memory>
+
+#include "engine/viewmodel/Collection.h"
+#include "engine/viewmodel/Property.h"
+#include "model/ObservableSingleMail.h"
+
 namespace Tolvane::Mirel::Data::Entity {
 
+// Common mails can be read and deleted; special ones bring something and go when that is taken. The newest stand first.
 class Mail : public engine::Object {
  public:
+  using MailPtr = std::shared_ptr<ObservableSingleMail>;
+  using Details = google::protobuf::RepeatedPtrField<mailmod::MailDetail>;
 
-  bool HaveNewMail = false;
+  engine::Collection<MailPtr>& getCommonMails() { return commonMails_; }
+  engine::Collection<MailPtr>& getSpecialMails() { return specialMails_; }
+
+  // Unread ones in both lists
+  int NewMailNum() const { return newMailNum_; }
+  void SetNewMailNum(int value);  // sets the other as well
+  engine::Property<int>& ObservarNewMailNum() { return newMailNum_; }
+  bool HaveNewMail() const { return haveNewMail_; }
+  void SetHaveNewMail(bool value) { haveNewMail_ = value; }
+  engine::Property<bool>& ObservarHaveNewMail() { return haveNewMail_; }
+
+  // What the server has. Mails that stay keep their objects.
+  void UpdateMail(const Details& MailContents, const Details& SpecialMailContents);
+  void UpdateCommonMail(const Details&MailContents), UpdateSpecialMail(const Details&SpecialMailContents);
+
+  void ReceiveAttachAndRemove(std::string_view id);  // a special one
+  void RemoveNormal(std::string_view id);            // a common one
+
+  static void Describe(engine::TypeInfo<Mail>& type);
+
+ private:
+  engine::Property<int> newMailNum_{0};
+  engine::Property<bool> haveNewMail_{false};
+  engine::Collection<MailPtr> commonMails_, specialMails_;
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,28 +1,76 @@
 // The player as a member of a guild.
 #pragma once
 
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "features/guild/GuildSimple.h"
+#include "model/GuildInfo.h"
+#include "model/MercenaryServant.h"
+#include "model/Properties.h"
 #include "model/PropertyChangeedObservable.h"
+
+namespace guildmod {
+class Guild;
+class UserGuild;
+}  // namespace guildmod
 
 namespace Tolvane::Mirel::Data::Entity {
 
 class ObservablePlayerGuild : public PropertyChangeedObservable {
  public:
-  void setContent(const ObservablePlayerGuild& guild) {
-    isOpen_ = guild.isOpen_, guildState_ = guild.guildState_;
-    SelfChange();
-  }
-  void UpdatePlayer(PropertyChangeedObservable&) {}  // the player's record has changed: opens guilds at their level
+  using GuildPtr = std::shared_ptr<Entity::GuildInfo>;
+  using Mercenaries = std::vector<MercenaryServant>;
 
-  bool IsOpen() const { return isOpen_; }
-  int GuildState() const { return guildState_; }  // 1: a member
-  int DonateCount() const { return donateCount_; }
-  void SetDonateCount(int count) { donateCount_ = count, SelfChange(); }
-  int DailyVitality() const { return dailyVitality_; }
-  void SetDailyVitality(int vitality) { dailyVitality_ = vitality, SelfChange(); }
+  ObservablePlayerGuild();  // of nobody
+  ObservablePlayerGuild(const guildmod::Guild* commmonInfo, const guildmod::UserGuild& userInfo);
+  void setContent(const ObservablePlayerGuild& guild);  // all but the hired servants and those for hire
+  // What a guild operation answers; null: it says nothing of that.
+  void UpdateContent(const guildmod::Guild* commmonInfo, const guildmod::UserGuild* userInfo);
+  void UpdatePlayer(
+      PropertyChangeedObservable& target);  // the player's record has changed: opens guilds at their level
+
+  // Membership
+  PUBLISHED(bool, IsOpen);          // the player's level is high enough
+  PUBLISHED(int, GuildState);       // 1: in a guild
+  PUBLISHED(std::string, GuildID);  // "": none
+  PUBLISHED(int, Privilege);        // a GuildPrivilege; 0: no office
+  PUBLISHED(GuildPtr, GuildInfo);   // never null
+  PUBLISHED(int64_t, LastTimeLeaveGuild);
+  PUBLISHED_LIST(GuildSimple, RequestGuildIDs);  // where he has applied
+  PUBLISHED_LIST(GuildSimple, CacheGuildList);
+  const GuildMemberInfo* GetMember(int64_t id) const;  // null: none
+
+  // What he has given
+  KEPT(int, DonateCount);  // today
+  KEPT(int, TotalVitality);
+  KEPT(int, DailyVitality);
+
+  // Recalling the president
+  KEPT(int64_t, CanRecallTime);
+  KEPT(int64_t, RecallSuccessTime);
+  void CaculateRecall();
+
+  // Servants for hire, and those that he has hired for a play mode: 0 the expedition, 1 the activity play
+  KEPT_LIST(MercenaryServant, GuildMercenaryList);
+  KEPT_LIST(MercenaryServant, OwnGuildMercenaryList);
+  KEPT_LIST(int, MercenaryRewards);
+  std::map<int, Mercenaries>& HiredMercenaryList() { return hiredMercenaryList_; }
+  Mercenaries* GetHiredMercenaryListByMode(int mode);  // null: none yet. So the others, and none is to be kept
+  const MercenaryServant* GetHiredMercenaryByModeAndId(int mode, int64_t id) const;
+  bool isHiredMercenaryListByMode(int mode, int64_t id) const;
+  const MercenaryServant* GetMercenaryServantBySvIDAndRoleID(int64_t svID, int64_t rid) const;
+
+  // Changes to the guild that the player sees at once
+  void KickMember(int64_t id), PromoteMember(int64_t id), DemotionMember(int64_t id);
+  void ResetPresident(int64_t id), Approve(int64_t id);
+  void Quit(), Disbanded();
+
+  static void Describe(engine::TypeInfo<ObservablePlayerGuild>& type);
 
  private:
-  bool isOpen_ = false;
-  int guildState_ = 0, donateCount_ = 0, dailyVitality_ = 0;
+  std::map<int, Mercenaries> hiredMercenaryList_;
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity
