@@ -7,6 +7,7 @@
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
 #include "core/ObjectPool.h"
+#include "core/TaskQueueTool.h"
 #include "core/TimeOutUtilsTemp.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
@@ -28,6 +29,7 @@ void RegisterCore(engine::TypeRegistry& types) {
   types.Add<GameApp>("Tolvane.GameApp");
   types.Add<Mirel::GlobalConstant>("Tolvane.Mirel.GlobalConstant");
   types.Add<ObjectPool>("Tolvane.ObjectPool");
+  types.Add<TaskQueueTool>("Tolvane.TaskQueueTool");
   types.Add<TimeOutUtilsTemp>("Tolvane.TimeOutUtilsTemp");
   types.Add<UtilLog>("Tolvane.UtilLog");
   types.Add<UtilStringDFA>("Tolvane.UtilStringDFA");
