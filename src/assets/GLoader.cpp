@@ -1,5 +1,6 @@
 #include "assets/GLoader.h"
 
+#include <deque>
 #include <optional>
 #include <unordered_map>
 
@@ -10,7 +11,10 @@
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Services.h"
+#include "engine/core/Threads.h"
 #include "engine/files/Files.h"
+#include "engine/http/Http.h"
+#include "engine/render/Texture.h"
 
 namespace Tolvane {
 namespace {
@@ -133,6 +137,11 @@ void GLoader::Unload(const std::string& sFullUrl, bool sIsUnloadAll) {
   if (entry.times == 0) removeAsset(entry, sIsUnloadAll);
 }
 
+void GLoader::UnloadAll() {
+  for (auto& [url, entry] : std::exchange(engine::Services::Get<Loader>().entries, {})) removeAsset(entry, true);
+  engine::Resources::ReclaimUnused();
+}
+
 Asset<BundleManifest> GLoader::manifest() {
   std::string url = Folder() + "assetbundle";
   Read(url);
@@ -148,5 +157,80 @@ void GLoader::ReloadManifest() {
   }
   for (const std::string& url : asked) loadAssetBundle(url);
 }
+
+// Requests
+
+namespace {
+
+struct GLoaderData {
+  std::vector<std::string> fullUrl;
+  GLoader::FunctionIDSign listener;
+  uint32_t idSign;
+  size_t done = 0;  // of the bundles
+};
+struct Queue {
+  std::deque<GLoaderData> loadDataArr;  // the first is under way
+  uint32_t IDSign = 0;
+};
+Queue& Requests() { return engine::Services::Get<Queue>(); }
+
+void LoadNext();
+
+void Download(const std::string& url) {
+  auto www = engine::HttpRequest::Create("GET", url);
+  www->done = [url](engine::HttpRequest& reply) {
+    bool isThere = reply.State() == engine::HttpState::Finished && reply.Status() / 100 == 2;
+    if (isThere) EntryOf(url).file = Bundle::FromBytes(reply.Body(), url);
+    if (!isThere) engine::Log::Error("GLoaderError : URL = {}/ ErrorCode = {}{}", url, reply.Status(), reply.Error());
+    ++Requests().loadDataArr.front().done;
+    LoadNext();
+  };
+  www->Send();
+}
+
+void LoadNext() {
+  auto& requests = Requests().loadDataArr;
+  for (GLoaderData& now = requests.front(); now.done < now.fullUrl.size(); ++now.done) {
+    const std::string& url = now.fullUrl[now.done];
+    if (GLoader::isUrlIner(url))
+      GLoader::loadAssetBundle(url);
+    else if (!GLoader::isHasAsset(url))
+      return Download(url);
+  }
+  GLoaderData complete = std::move(requests.front());
+  requests.pop_front();
+  if (!requests.empty()) engine::MainThread::Post(&LoadNext);
+  complete.listener(complete.idSign);
+}
+
+}  // namespace
+
+uint32_t GLoader::load(std::vector<std::string> sUrls, FunctionIDSign sListener) {
+  std::erase(sUrls, "");
+  auto& [requests, IDSign] = Requests();
+  if (requests.empty()) engine::MainThread::Post(&LoadNext);
+  requests.push_back({std::move(sUrls), std::move(sListener), IDSign});
+  return IDSign++;
+}
+
+float GLoader::progress() {
+  const auto& requests = Requests().loadDataArr;
+  if (requests.empty() || requests.front().fullUrl.empty()) return 1;
+  return static_cast<float>(requests.front().done) / static_cast<float>(requests.front().fullUrl.size());
+}
+
+int GLoader::loadingNum() {
+  size_t number = 0;
+  for (const GLoaderData& each : Requests().loadDataArr) number += each.fullUrl.size() - each.done;
+  return static_cast<int>(number);
+}
+
+bool GLoader::isUrlIner(const std::string& sUrl) {
+  return sUrl.empty() || sUrl.find(streamingAssetsPath()) != sUrl.npos;
+}
+
+bool GLoader::isHasAsset(const std::string& sUrl) { return !isUrlIner(sUrl) && EntryOf(sUrl).file; }
+
+Asset<engine::Texture> GLoader::getTexture2D(const std::string& sUrl) { return getObject<engine::Texture>(sUrl); }
 
 }  // namespace Tolvane

@@ -9,6 +9,7 @@
 #include "engine/base/Random.h"
 #include "engine/content/Bundle.h"
 #include "engine/files/Files.h"
+#include "support/LocalServer.h"
 #include "support/TestLog.h"
 
 namespace Tolvane {
@@ -95,6 +96,38 @@ TEST(GLoaderTest, FindsObjectsByNameAndType) {
   for (int i = 0; i < 3; ++i) EXPECT_FALSE(GLoader::getObject<SceneObject>(url, "icon"));
   EXPECT_FALSE(GLoader::getObject<SceneObject>(url, "tar"));
   EXPECT_EQ(log.Count("icon"), 1) << log.All();
+}
+
+TEST(GLoaderTest, RequestsAreServedInTurn) {
+  TestContent content;
+  WriteTemplate(content, "ui/bag", "Bag");
+  WriteTemplate(content, "ui/cell", "Cell");
+  ASSERT_EQ(content.Pack(), "");
+  engine::LocalServer server;
+  server.Serve(content.Shipped("assetbundle"));
+  std::string cell = server.Url("/assets/resources/ui/cell.ab"), none = server.Url("/none.ab");
+
+  World world({.data = content.Data()});
+  std::string story;
+  auto tell = [&](uint32_t number) { story += std::to_string(number); };
+  EXPECT_EQ(GLoader::load({none, UrlOf("ui/bag"), cell}, tell), 0u);
+  EXPECT_EQ(GLoader::load({cell}, tell), 1u);
+  EXPECT_EQ(GLoader::loadingNum(), 4);
+  EXPECT_EQ(GLoader::progress(), 0);
+  for (int i = 0; i < 5; ++i) {
+    world.WaitForWork();
+    world.Step(0.1);
+  }
+  EXPECT_EQ(story, "01");
+  EXPECT_EQ(GLoader::progress(), 1);
+  EXPECT_EQ(server.Requests().size(), 2u);
+  EXPECT_TRUE(IsOpen("ui/bag") && GLoader::isHasAsset(cell) && !GLoader::isHasAsset(none));
+  ASSERT_TRUE(GLoader::getObject<SceneObject>(cell));
+  EXPECT_EQ(GLoader::getObject<SceneObject>(cell)->Name(), "Cell");
+
+  GLoader::UnloadAll();
+  EXPECT_FALSE(IsOpen("ui/bag") || GLoader::isHasAsset(cell));
+  EXPECT_TRUE(GLoader::getObject<SceneObject>(UrlOf("ui/bag")));
 }
 
 // Content as it came with the program, and as an update has left it in the sandbox.

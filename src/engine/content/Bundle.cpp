@@ -12,9 +12,12 @@ namespace engine {
 
 std::shared_ptr<Bundle> Bundle::Open(const std::string& file) {
   auto bytes = Files::Read(file);
-  if (!bytes) return nullptr;
-  auto shelf = Shelf::Open(std::move(*bytes));
-  if (!shelf) return Log::Error("{} is no whole bundle", file), nullptr;
+  return bytes ? FromBytes(std::move(*bytes), file) : nullptr;
+}
+
+std::shared_ptr<Bundle> Bundle::FromBytes(std::string bytes, std::string_view from) {
+  auto shelf = Shelf::Open(std::move(bytes));
+  if (!shelf) return Log::Error("{} is no whole bundle", from), nullptr;
   Library::Instance().Open(shelf);
   return std::shared_ptr<Bundle>(new Bundle(std::move(shelf)));
 }

@@ -18,6 +18,7 @@ class Shelf;
 class Bundle {
  public:
   static std::shared_ptr<Bundle> Open(const std::string& file);  // none when missing or damaged
+  static std::shared_ptr<Bundle> FromBytes(std::string bytes, std::string_view from);  // from: for the log
   ~Bundle();
 
   const std::vector<std::string>& AssetNames() const;  // lower case, with folder and ending, in packing order
