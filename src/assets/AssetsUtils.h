@@ -17,6 +17,13 @@ struct AssetsUtils {
   static std::string GetDBlockPrefabURL(const std::string& prefabName) { return "prefab/3d/dynBlock/" + prefabName; }
   static std::string GetTriggerPrefabURL(const std::string& prefabName) { return "prefab/3d/triggers/" + prefabName; }
   static std::string GetDynItemPrefabURL(const std::string& prefabName) { return "prefab/3d/dynItems/" + prefabName; }
+
+  // By the unit's number; -1: of no unit.
+  static std::string GetEffectURLByName(const std::string& name, int unitNO);
+  static std::string GetBuilderEffectURLByName(const std::string& name, int number);
+  static std::string GetPlayerWeaponHitSoundURL(const std::string& unitNumStr, const std::string& idxStr);
+
+  static std::string GetTriggerFilePathToLocalDesignFolder();  // in the designers' project
 };
 
 }  // namespace Tolvane

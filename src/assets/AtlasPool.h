@@ -23,7 +23,11 @@ class AtlasPool {
   Asset<engine::Atlas> getAtlas(const std::string& spriteName, UIAtlasTypes uiAtlasType);  // a grey copy
   Asset<engine::Atlas> Item(const std::string& key);                                       // by its name in Atlases.inc
   Asset<engine::Atlas> GetAtlasCurrencyIcon();
-  Asset<engine::Atlas> getEnemyDetail() { return Item("EnemyDetail"); }  // none yet
+  Asset<engine::Atlas> getEnemyDetail() { return Item("EnemyDetail"); }  // none yet, as the next
+  Asset<engine::Atlas> getBattleHead() { return Item("BattleHead"); }
+  Asset<engine::Atlas> getServantFashionAtlas(const std::string& name, int FashionIndex) {  // of sprites named like it
+    return getAtlast(FashionIndex == 0 ? name : name + std::to_string(FashionIndex));
+  }
 
   // A screen that releases its assets when it closes sets its own kind here meanwhile.
   static AssetsManager::AssetsType loadType();

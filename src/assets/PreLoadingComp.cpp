@@ -70,6 +70,11 @@ std::string PreLoadingComp::GetRandomBgPrefab() {
   return "UI/UIImage/Loading/Loading_Bg_" + pictures[one] + ".jpg";
 }
 
+std::pair<std::string, std::string> PreLoadingComp::GetRandomBgAndRolePrefab() {
+  std::string picture = fmt::format("UI/UIImage/Loading/Loading_{}", engine::Random::Shared().Int(1, 4));
+  return {picture + "_0", picture + "_1"};
+}
+
 std::string PreLoadingComp::GetRandomTip1() {
   int one = engine::Random::Shared().Int(1, kTips + 1);
   return ManagerCsv::GetInstance().GetNameStatic("PreLoading" + std::to_string(one));

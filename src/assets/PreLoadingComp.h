@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "assets/IPreLoadingData.h"
 
@@ -34,6 +35,8 @@ class PreLoadingComp : public engine::Component {
   void BindData(std::shared_ptr<IPreLoadingData> preloadingData) { data = std::move(preloadingData); }
   int LateUpdateCount() const { return _LateUpdateCount; }  // from 1 on the old scene's assets are gone
   void Unload();
+
+  static std::pair<std::string, std::string> GetRandomBgAndRolePrefab();  // a picture, and the figure before it
 
   float currProgress = 0;                                                     // as the bar shows it
   Ref<SceneObject> preloadingFromUIContainer, preloadingFromBattleContainer;  // what each mode shows besides
