@@ -1,7 +1,6 @@
 #include "net/requests/ActivityPlayRequests.h"
 
-#include "net/NetMsgField.h"
-#include "net/ProtocolConstant.h"
+#include "net/requests/GameReply.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -15,3 +14,12 @@ void GetActivityPlayInfo::AddArgumentsBeforeSend() {
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
+
+namespace Tolvane {
+
+void RegisterActivityPlayRequests(engine::TypeRegistry& types) {
+  using namespace Mirel::Data::NetIO;
+  REQUEST(GetActivityPlayInfo);
+}
+
+}  // namespace Tolvane

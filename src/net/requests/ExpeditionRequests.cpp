@@ -1,7 +1,6 @@
 #include "net/requests/ExpeditionRequests.h"
 
-#include "net/NetMsgField.h"
-#include "net/ProtocolConstant.h"
+#include "net/requests/GameReply.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -13,3 +12,12 @@ GetCSCInfo::GetCSCInfo(bool useClientData) : UseClientData(useClientData) {
 void GetCSCInfo::AddArgumentsBeforeSend() { AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID); }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
+
+namespace Tolvane {
+
+void RegisterExpeditionRequests(engine::TypeRegistry& types) {
+  using namespace Mirel::Data::NetIO;
+  REQUEST(GetCSCInfo);
+}
+
+}  // namespace Tolvane

@@ -1,7 +1,7 @@
 #include "net/requests/ProfileRequests.h"
 
 #include "core/UtilLog.h"
-#include "net/ProtocolConstant.h"
+#include "net/requests/GameReply.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -33,3 +33,12 @@ void UploadDeviceInfo::SendMsg() {
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
+
+namespace Tolvane {
+
+void RegisterProfileRequests(engine::TypeRegistry& types) {
+  using namespace Mirel::Data::NetIO;
+  REQUEST(UploadDeviceInfo);
+}
+
+}  // namespace Tolvane

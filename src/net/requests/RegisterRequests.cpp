@@ -1,20 +1,17 @@
-#include "engine/types/TypeRegistry.h"
-#include "net/requests/ActivityPlayRequests.h"
-#include "net/requests/ExpeditionRequests.h"
-#include "net/requests/ProfileRequests.h"
-#include "net/requests/ShopRequests.h"
+namespace engine {
+class TypeRegistry;
+}
 
 namespace Tolvane {
 
-// Their full names find the replies that are stored for playing without a server.
+#define FILE_OF(name) void Register##name##Requests(engine::TypeRegistry& types);
+#include "net/requests/Files.inc"
+#undef FILE_OF
+
 void RegisterRequests(engine::TypeRegistry& types) {
-  using namespace Mirel::Data::NetIO;
-#define REQUEST(name) types.Add<name>("Tolvane.Mirel.Data.NetIO." #name);
-  REQUEST(GetActivityPlayInfo)
-  REQUEST(GetCSCInfo)
-  REQUEST(GetSetData)
-  REQUEST(UploadDeviceInfo)
-#undef REQUEST
+#define FILE_OF(name) Register##name##Requests(types);
+#include "net/requests/Files.inc"
+#undef FILE_OF
 }
 
 }  // namespace Tolvane

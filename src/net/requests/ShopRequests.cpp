@@ -1,7 +1,6 @@
 #include "net/requests/ShopRequests.h"
 
-#include "net/NetMsgField.h"
-#include "net/ProtocolConstant.h"
+#include "net/requests/GameReply.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -21,3 +20,12 @@ void GetSetData::OnProtoBufData(const engine::Bytes&) {
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
+
+namespace Tolvane {
+
+void RegisterShopRequests(engine::TypeRegistry& types) {
+  using namespace Mirel::Data::NetIO;
+  REQUEST(GetSetData);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,4 @@
+// Requests of achievements and quests.
+#pragma once
+
+#include "net/requests/GameRequest.h"

@@ -1,0 +1,4 @@
+// Requests of the bag.
+#pragma once
+
+#include "net/requests/GameRequest.h"

@@ -1,0 +1,4 @@
+// Requests for developers.
+#pragma once
+
+#include "net/requests/GameRequest.h"

@@ -1,0 +1,9 @@
+#include "net/requests/DrawRequests.h"
+
+#include "net/requests/GameReply.h"
+
+namespace Tolvane {
+
+void RegisterDrawRequests(engine::TypeRegistry&) {}
+
+}  // namespace Tolvane

@@ -1,0 +1,4 @@
+// Requests of the guild.
+#pragma once
+
+#include "net/requests/GameRequest.h"

@@ -1,0 +1,4 @@
+// Requests of the mailbox.
+#pragma once
+
+#include "net/requests/GameRequest.h"

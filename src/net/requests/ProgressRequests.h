@@ -1,0 +1,4 @@
+// Requests of chapters and levels.
+#pragma once
+
+#include "net/requests/GameRequest.h"

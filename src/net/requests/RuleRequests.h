@@ -1,0 +1,4 @@
+// Requests of the activity play's rule modes.
+#pragma once
+
+#include "net/requests/GameRequest.h"

@@ -1,0 +1,4 @@
+// Requests of runes.
+#pragma once
+
+#include "net/requests/GameRequest.h"

@@ -1,0 +1,4 @@
+// Requests of servants' growth.
+#pragma once
+
+#include "net/requests/GameRequest.h"

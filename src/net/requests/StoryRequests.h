@@ -1,0 +1,4 @@
+// Requests of stories.
+#pragma once
+
+#include "net/requests/GameRequest.h"

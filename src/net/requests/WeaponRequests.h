@@ -1,0 +1,4 @@
+// Requests of weapons and outfits.
+#pragma once
+
+#include "net/requests/GameRequest.h"
