@@ -2,9 +2,12 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/app/World.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/content/ZipFile.h"
 #include "engine/content/pack/NamedBox.h"
 #include "engine/content/pack/PictureAtlas.h"
+#include "engine/content/pack/Tone.h"
 
 namespace engine {
 namespace {
@@ -65,6 +68,14 @@ TEST(PictureAtlas, TellsWhatIsWrong) {
   EXPECT_THROW(PictureAtlas::Make({}, R"({"sprites": {"a": {"border": [1, 1, 1, 1]}}})", "x.png"), std::exception);
   EXPECT_THROW(PictureAtlas::Make({}, R"({"sprites": {"a": {"size": [5000, 5]}}})", "x.png"), std::exception);
   EXPECT_THROW(NamedBox("a", 10, 10, "red"), std::exception);
+}
+
+TEST(Tone, LastsAsLongAsItsNotes) {
+  World world;
+  EXPECT_NEAR(AudioClip("bell", Tone(R"({"notes": [[440, 0.25], [0, 0.5], [880, 0.25]]})")).Length(), 1, 0.001);
+  for (const char* broken : {"", "{}", R"({"notes": [[440]]})", R"({"notes": [[440, -1]]})", R"({"notes": [[440, 1e9]]})"}) {
+    EXPECT_THROW(Tone(broken), std::exception) << broken;
+  }
 }
 
 }  // namespace

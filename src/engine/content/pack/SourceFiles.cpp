@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "engine/content/pack/PictureAtlas.h"
+#include "engine/content/pack/Tone.h"
 #include "engine/files/Files.h"
 #include "engine/ui/SystemFonts.h"
 
@@ -12,6 +13,8 @@ namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
+
+constexpr std::string_view kTone = ".tone.json";
 
 bool IsFont(const fs::path& file) {
   return file.extension() == ".ttf" || file.extension() == ".ttc" || file.extension() == ".otf";
@@ -29,6 +32,8 @@ SourceFiles::SourceFiles(const std::string& folder) : folder_(folder) {
     } else if (entry->is_directory() && name.ends_with(".atlas")) {
       AddAtlas(name);
       entry.disable_recursion_pending();
+    } else if (entry->is_regular_file() && name.ends_with(kTone)) {
+      AddTone(name);
     } else if (entry->is_regular_file()) {
       names_.push_back(name);
     }
@@ -61,6 +66,12 @@ void SourceFiles::AddAtlas(const std::string& name) {
   names_.push_back(name + ".json");
   made_[name + ".json"] = [make] { return make().json; };
   made_[name + ".png"] = [make] { return make().picture.Png(); };
+}
+
+// The file "sounds/click.tone.json" is seen as "sounds/click.wav".
+void SourceFiles::AddTone(const std::string& name) {
+  names_.push_back(name.substr(0, name.size() - kTone.size()) + ".wav");
+  made_[names_.back()] = [file = folder_ + "/" + name] { return Tone(Files::Read(file).value_or("")); };
 }
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Content files as their authors left them, with folders of single pictures seen as atlases.
+// Content files as their authors left them, with folders of single pictures seen as atlases, and notes as sounds.
 #pragma once
 
 #include <functional>
@@ -20,6 +20,7 @@ class SourceFiles {
 
  private:
   void AddAtlas(const std::string& name);
+  void AddTone(const std::string& name);
 
   std::string folder_;
   std::vector<std::string> names_;
