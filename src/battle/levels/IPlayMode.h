@@ -21,11 +21,25 @@ enum class ModeType {
   activityProgressLine
 };
 
+enum class PlayModeState {
+  Empty,
+  ShowDetail,
+  SelectCard,
+  TryStart,
+  LoadIn,
+  LoadOut,
+  PreCombat,
+  CoreCombat,
+  PostCombatWin,
+  PostCombatLose
+};
+
 class IPlayMode : public engine::Object {
  public:
   using Selection = std::array<int64_t, 4>;  // by place in the team; 0: nobody
 
   virtual ModeType GetModeType() const = 0;
+  virtual PlayModeState GetState() const = 0;
   virtual int64_t GetInstanceID() const = 0;  // the level of the battle
   virtual int64_t GetChapterID() const = 0;
   virtual Selection GetSelectedSvCardIDArr() const = 0;        // servants

@@ -1,7 +1,5 @@
 #include "battle/units/BehaviourTree.h"
 
-#include "engine/types/TypeRegistry.h"
-
 namespace Tolvane {
 
 std::shared_ptr<BehaviourTree> BehaviourTree::Preload() const {
@@ -13,7 +11,5 @@ void BehaviourTree::OnReturn() {
   for (const auto& node : nodes) node->Reset(false);
   Board().ResetNumbers();
 }
-
-void RegisterBattleUnits(engine::TypeRegistry& types) { types.Add<BehaviourTree>("Tolvane.BehaviourTree"); }
 
 }  // namespace Tolvane

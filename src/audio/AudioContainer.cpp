@@ -1,0 +1,52 @@
+#include "audio/AudioContainer.h"
+
+#include "audio/AudioManager.h"
+#include "core/UtilLog.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/types/TypeInfo.h"
+
+namespace Tolvane::Mirel::Core::Manager::Audio {
+
+// Loads ahead, so that the first play does not wait for it.
+void AudioContainer::Awake() {
+  for (const std::string& id : useRandomPlay ? AudioResIDs : std::vector{AudioResID}) {
+    if (auto sound = engine::Text::ToInt64(id))
+      AudioManager::GetInstance().PrepareResource(*sound);
+    else
+      UtilLog::LogError("initAudioPlay failed, resID:{}||{} is no number", AudioResID, id);
+  }
+}
+
+void AudioContainer::OnEnable() {
+  if (PlayOnAwake4OnEnable) doPlay();
+}
+
+void AudioContainer::Start() {
+  if (!PlayOnAwake) return;
+  doPlay();
+  PlayOnAwake4OnEnable = true;
+}
+
+void AudioContainer::doPlay() {
+  std::string id = AudioResID;
+  if (useRandomPlay) {
+    if (AudioResIDs.empty()) return;
+    id = AudioResIDs[engine::Random::Shared().Int(0, static_cast<int>(AudioResIDs.size()))];
+  }
+  auto sound = engine::Text::ToInt64(id);
+  _audioSource = sound ? AudioManager::PlaySound(*sound) : nullptr;
+}
+
+void AudioContainer::doStop() {
+  if (_audioSource) _audioSource->JustStop();
+}
+
+void AudioContainer::Describe(engine::TypeInfo<AudioContainer>& type) {
+  type.Field("PlayOnAwake", &AudioContainer::PlayOnAwake);
+  type.Field("PlayOnAwake4OnEnable", &AudioContainer::PlayOnAwake4OnEnable);
+  type.Field("AudioResID", &AudioContainer::AudioResID).Field("useRandomPlay", &AudioContainer::useRandomPlay);
+  type.Field("AudioResIDs", &AudioContainer::AudioResIDs);
+}
+
+}  // namespace Tolvane::Mirel::Core::Manager::Audio

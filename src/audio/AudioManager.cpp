@@ -1,0 +1,216 @@
+#include "audio/AudioManager.h"
+
+#include "assets/AssetsManager.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvSound.h"
+#include "core/UtilLog.h"
+#include "engine/audio/AudioMixer.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/files/Settings.h"
+#include "net/ProtocolConstant.h"
+
+namespace Tolvane::Mirel::Core::Manager::Audio {
+
+static AudioPackageBridge& Bridge() { return AudioPackageBridge::instance(); }
+
+AudioManager& AudioManager::GetInstance() {
+  AudioManager& manager = engine::Services::Get<AudioManager>();
+  if (!manager.ManagerObject) manager.init();
+  return manager;
+}
+
+AudioManager::AudioManager() { engine::AudioMixer::Instance().Load("defaultaudiomixer"); }
+
+void AudioManager::init() {
+  ManagerObject = engine::Find("AudioManager");
+  if (!ManagerObject) ManagerObject = SceneObject::Create("AudioManager");
+  ManagerObject->GetOrAdd<engine::AudioListener>();
+  ManagerObject->KeepAcrossScenes();
+
+  Bridge().InitPackageIfNeed();
+  LoadVolumeSettings();
+  if (InfoTable.empty()) loadInfoTable();
+  for (Cache* cache : {&SimpleSoundCache, &BGMCache, &ADVSoundCache}) cache->Clear();
+  currentBGM = guideBGM = nullptr;
+  UtilLog::Log("MusicVolume:{}SoundVolume:{}", _musicVolume, _soundVolume);
+}
+
+void AudioManager::loadInfoTable() {
+  for (const TypeCsvSound* row : ManagerCsv::GetInstance().GetSoundTable()) {
+    InfoTable.try_emplace(row->ID, AudioImportInfo{.ID = row->ID,
+                                                   .res_path = row->sound_name,
+                                                   .type = static_cast<AudioType>(row->type - 1),
+                                                   .priority = row->priority,
+                                                   .pause = row->pause != 0,
+                                                   .loop = row->loop != 0,
+                                                   .description = row->desc,
+                                                   .tag = row->tag});
+  }
+}
+
+void AudioManager::Dispose() {
+  Bridge().Dispose();  // first: those who wait for a sound still find everything in place
+  for (Cache* cache : {&SimpleSoundCache, &BGMCache, &ADVSoundCache}) cache->Clear();
+  currentBGM = guideBGM = nullptr;
+  CurrentBGMFadeFinished.Clear();  // else a change of music on its way would end in the next session
+  engine::Destroy(ManagerObject);
+}
+
+// --- effects
+
+AudioPlayPtr AudioManager::PlaySnd(int64_t ResId) {
+  const AudioImportInfo* info = GetImportInfo(ResId);
+  if (!info) {
+    if (ResId != 990) UtilLog::LogError("音频资源缺失:{}", ResId);
+    return nullptr;
+  }
+  if (info->type != AudioType::SIMPLE_SOUND && info->type != AudioType::ADVANCE) {
+    UtilLog::LogError("[AudioManager] {} is a BGM or not a sound ,it can not be play by method PlaySound!", ResId);
+    return nullptr;
+  }
+  AudioPlayPtr play = GetCache(info->type, ResId);
+  if (!play)
+    CacheOf(info->type)->Set(ResId, play = NewAudioPlay(ResId));
+  else if (info->type == AudioType::ADVANCE)
+    play->reset();
+  play->Play();
+  return play;
+}
+
+void AudioManager::StopSnd(int64_t ResId) {
+  if (AudioPlayPtr play = GetCache(AudioType::SIMPLE_SOUND, ResId)) play->Stop();
+}
+
+// --- sound modes
+
+void AudioManager::GoToSoundMode(const std::string& name) {
+  AudioManager& manager = GetInstance();
+  std::string found = engine::AudioMixer::Instance().HasSnapshot(name) ? name : "";
+  if (found == manager.currentSnapshot) return;
+  manager.lastSnapshot = manager.currentSnapshot;
+  manager.GoTo(found);
+}
+
+void AudioManager::BackToLastSoundMode() {
+  AudioManager& manager = engine::Services::Get<AudioManager>();
+  manager.GoTo(manager.lastSnapshot);
+}
+
+void AudioManager::GoTo(const std::string& snapshot) {
+  currentSnapshot = snapshot;
+  if (!snapshot.empty()) engine::AudioMixer::Instance().GoTo(snapshot, 1);
+}
+
+const std::string& AudioManager::GetCurrentMixxerSnapshotName() {
+  return engine::Services::Get<AudioManager>().currentSnapshot;
+}
+
+// --- volumes
+
+void AudioManager::SetMusicVolume(float volume) {
+  _musicVolume = volume;
+  Bridge().SetPlaylistVolume(volume);
+}
+
+void AudioManager::SetSoundVolume(float volume) {
+  _soundVolume = volume;
+  Bridge().SetAllBusesSoundVol(volume);
+}
+
+void AudioManager::SetCharacterVoiceVolume(float volume) {
+  _charVolume = volume;
+  Bridge().SetCVBusSoundVol(volume);
+}
+
+static std::string VolumeKey(const char* kind) {
+  return std::string("com.dorn.volume.") + kind + "." + Data::NetIO::ProtocolConstant::Instance().RoleID;
+}
+
+void AudioManager::LoadVolumeSettings() {
+  SetSoundVolume(engine::Settings::GetFloat(VolumeKey("sound"), MAX_SOUND_VOL));
+  SetMusicVolume(engine::Settings::GetFloat(VolumeKey("music"), MAX_MUSIC_VOL));
+  SetCharacterVoiceVolume(engine::Settings::GetFloat(VolumeKey("cv"), MAX_CV_VOL));
+}
+
+void AudioManager::SaveVolumeSettings() {
+  engine::Settings::SetFloat(VolumeKey("sound"), _soundVolume);
+  engine::Settings::SetFloat(VolumeKey("music"), _musicVolume);
+  engine::Settings::SetFloat(VolumeKey("cv"), _charVolume);
+}
+
+// --- sound objects
+
+const AudioImportInfo* AudioManager::GetImportInfo(int64_t ResID) const {
+  auto info = InfoTable.find(ResID);
+  return info == InfoTable.end() ? nullptr : &info->second;
+}
+
+Asset<engine::AudioClip> AudioManager::PrepareResource(int64_t ResID) {
+  const AudioImportInfo* info = GetImportInfo(ResID);
+  if (!info) {
+    engine::Log::Error("[AudioManager]  配置表缺少音效ID {}", ResID);
+    return nullptr;
+  }
+  auto clip = AssetsManager::loadAudio(info->res_path);
+  if (!clip)
+    UtilLog::LogError("[AudioManager] 指定路径上缺少资源文件, 资源ID:[{}],资源路径:[{}]", ResID, info->res_path);
+  return clip;
+}
+
+AudioPlayPtr AudioManager::NewAudioPlay(int64_t ResID) {
+  const AudioImportInfo* info = GetImportInfo(ResID);
+  if (!info) {
+    UtilLog::LogError("[AudioManager]指定资源ID在Sound表不存在 ResID{}", ResID);
+    return nullptr;
+  }
+  auto play = std::make_shared<AudioPlay>();
+  play->ID = ResID;
+  play->NameKey = info->res_path;
+  play->Type = info->type;
+  play->SetAudio(PrepareResource(ResID));
+  play->SoundTag = info->tag;
+  play->OnLoad(*info);
+  play->SetStatus(AudioPlay::AudioStatus::READY);
+  return play;
+}
+
+AudioManager::Cache* AudioManager::CacheOf(AudioType type) {
+  switch (type) {
+    case AudioType::SIMPLE_SOUND:
+      return &SimpleSoundCache;
+    case AudioType::BGM:
+      return &BGMCache;
+    case AudioType::ADVANCE:
+      return &ADVSoundCache;
+  }
+  return nullptr;
+}
+
+AudioPlayPtr AudioManager::GetCache(AudioType type, int64_t ID) {
+  Cache* cache = CacheOf(type);
+  AudioPlayPtr* play = cache ? cache->Find(ID) : nullptr;
+  return play ? *play : nullptr;
+}
+
+bool AudioManager::UnloadSingleAudioPlay(const AudioPlayPtr& p) {
+  AudioPlayPtr cached = GetCache(p->Type, p->ID);
+  if (!cached) return false;
+  p->OnUnload();
+  cached->SetAudio(nullptr);
+  CacheOf(p->Type)->Erase(p->ID);
+  return true;
+}
+
+void AudioManager::UnloadAllAudioPlayByType(AudioType type) {
+  Cache* cache = CacheOf(type);
+  if (!cache) return;
+  for (const auto& [id, play] : std::exchange(*cache, {})) play->OnUnload();
+}
+
+void AudioManager::UnloadAll() {
+  UnloadAllAudioPlayByType(AudioType::ADVANCE);
+  UnloadAllAudioPlayByType(AudioType::SIMPLE_SOUND);
+  Bridge().DeleteAllDynSndGrps();
+}
+
+}  // namespace Tolvane::Mirel::Core::Manager::Audio

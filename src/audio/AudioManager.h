@@ -1,0 +1,98 @@
+// Turns ids of the Sound table into sounds. It keeps the music that plays, the sound mode and the player's volumes.
+#pragma once
+
+#include "audio/AudioPlay.h"
+#include "audio/SoundIds.h"
+#include "engine/core/Services.h"
+
+namespace Tolvane::Mirel::Core::Manager::Audio {
+
+class AudioManager : public SoundIds {
+ public:
+  using AudioType = AudioPlay::AudioType;
+  class CSVModel;
+
+  static AudioManager& GetInstance();
+  void Dispose();  // for a restart: all falls silent; the next use begins anew
+
+  // Effects. What the table does not know, and music, is not played: none.
+  static AudioPlayPtr PlaySound(int64_t ResId) { return GetInstance().PlaySnd(ResId); }
+  static void StopSound(int64_t ResId) { GetInstance().StopSnd(ResId); }
+  AudioPlayPtr PlaySnd(int64_t ResId);
+  void StopSnd(int64_t ResId);  // a simple one, which still plays out
+
+  // Music: one at a time, faded in over a second. It stays the current one when it is stopped.
+  void PlayBGM(int64_t ResID, bool shouldRestartIfSameSongIsAlreadyPlaying, float startPosition);
+  static void PlayUIBgm(int64_t ResId) { GetInstance().PlayBGM(ResId, false, 0); }
+  void StopBGM();
+  static void PauseCurrentBgm();
+  static void ResumeCurrentBgm();
+  int64_t GetCurrPlayingBgmID() const { return currentBGM ? currentBGM->ID : 0; }
+  AudioPlayPtr GetCurrentBGM() const { return currentBGM; }
+  void PlayGuideBGM(int64_t ResID, float startPosition);  // a lesson's; it stops the current one
+  void StopGuideBGM();
+  static void PlayMainFightBgm(bool isRandomNewBgm);  // as the battle's level, chapter or mode asks
+  static void PlayFightBGM(int i);                    // of RES_ID_FIGHT_BGM
+  static void ChangeFightBGM();                       // to the one that the current one leads to
+  void ChangeBGMInFade(int64_t BGMResID, float fadeInTimeInSec);
+  void ApplyFadeInToBGM(const AudioPlayPtr& bgm, float fadeInTimeInSec);
+  void ApplyMuteAndFadeInToCurrentBGM(float muteTimeInSec, float fadeInTimeInSec);  // makes room for a jingle
+  Signal<AudioPlayPtr, bool> CurrentBGMFadeFinished;                                // whether it was a fade-in
+
+  // Sound modes weigh the buses. A change takes a second.
+  static constexpr const char* MIXER_SNAPSHOT_NORMALUI = "UI";
+  static constexpr const char* MIXER_SNAPSHOT_DRAW = "UI_Draw";
+  static constexpr const char* MIXER_SNAPSHOT_CUTSCENE = "CutScene";
+  static constexpr const char* MIXER_SNAPSHOT_BATTLE = "Battle";
+  static constexpr const char* MIXER_SNAPSHOT_CV = "CV";
+  static void GoToSoundMode(const std::string& name);
+  static void BackToLastSoundMode();
+  static const std::string& GetCurrentMixxerSnapshotName();  // "" at first, and after a mode that the mixer lacks
+
+  // 0 to 1. Each role has its own; these are kept only when saved.
+  static constexpr float MAX_MUSIC_VOL = 0.66f, MAX_SOUND_VOL = 0.8f, MAX_CV_VOL = 1;  // of a new role
+  float MusicVolume() const { return _musicVolume; }
+  float SoundVolume() const { return _soundVolume; }
+  float CharacterVoiceVolume() const { return _charVolume; }
+  void SetMusicVolume(float volume);
+  void SetSoundVolume(float volume);
+  void SetCharacterVoiceVolume(float volume);
+  void LoadVolumeSettings();
+  void SaveVolumeSettings();
+
+  // Sound objects
+  const AudioImportInfo* GetImportInfo(int64_t ResID) const;
+  Asset<engine::AudioClip> PrepareResource(int64_t ResID);
+  AudioPlayPtr NewAudioPlay(int64_t ResID);  // ready, and in no cache
+  AudioPlayPtr GetCache(AudioType type, int64_t ID);
+  AudioPlayPtr getBGM(int64_t ResID);
+  bool UnloadSingleAudioPlay(const AudioPlayPtr& p);
+  void UnloadAllAudioPlayByType(AudioType type);
+  void UnloadAll();  // but music
+
+ private:
+  friend engine::Services;
+  using Cache = OrderedMap<int64_t, AudioPlayPtr>;
+  static constexpr size_t MAX_BGM_CACHING_CAPACITY = 3;
+
+  AudioManager();
+  void init();
+  void loadInfoTable();
+  Cache* CacheOf(AudioType type);
+  void GoTo(const std::string& snapshot);
+
+  void PlayFadedIn(const AudioPlayPtr& bgm, float startPosition);
+  void onCurrentBGMFinished(AudioPlayPtr fadeBGM, bool isFadeIn);
+  engine::Routine AnimatingBGM_Fade(AudioPlayPtr audio, float seconds, bool isFadeIn);
+  engine::Routine MuteAndFadeIn(AudioPlayPtr audio, float muteSeconds, float fadeSeconds);
+
+  std::unordered_map<int64_t, AudioImportInfo> InfoTable;
+  Ref<SceneObject> ManagerObject;
+  Cache SimpleSoundCache, BGMCache, ADVSoundCache;
+  AudioPlayPtr currentBGM, guideBGM;
+  int64_t NextBGMResID = 0;
+  std::string lastSnapshot, currentSnapshot;
+  float _soundVolume = MAX_SOUND_VOL, _musicVolume = MAX_MUSIC_VOL, _charVolume = MAX_CV_VOL;
+};
+
+}  // namespace Tolvane::Mirel::Core::Manager::Audio

@@ -1,0 +1,182 @@
+// The music of AudioManager.
+#include "audio/AudioManager.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvChangeFightSound.h"
+#include "config/TypeCsvFightSound.h"
+#include "core/UtilLog.h"
+#include "engine/base/Random.h"
+
+namespace Tolvane::Mirel::Core::Manager::Audio {
+namespace {
+
+using Playmode::PlayModeMngr;
+using Status = AudioPlay::AudioStatus;
+
+AudioPackageBridge& Bridge() { return AudioPackageBridge::instance(); }
+
+void StopIfActive(const AudioPlayPtr& music) {
+  if (!music) return;
+  Status status = music->Status();
+  if (status == Status::READY || status == Status::PLAYING || status == Status::PAUSED) music->Stop();
+}
+
+}  // namespace
+
+void AudioManager::PlayBGM(int64_t ResID, bool shouldRestartIfSameSongIsAlreadyPlaying, float startPosition) {
+  if (currentBGM && currentBGM->ID == ResID && !shouldRestartIfSameSongIsAlreadyPlaying) return;
+  StopBGM();
+  currentBGM = getBGM(ResID);
+  if (currentBGM) PlayFadedIn(currentBGM, startPosition);
+}
+
+void AudioManager::PlayFadedIn(const AudioPlayPtr& bgm, float startPosition) {
+  bgm->StartPosition = startPosition;
+  bgm->Play();
+  ApplyFadeInToBGM(bgm, 1);
+}
+
+void AudioManager::StopBGM() { StopIfActive(currentBGM); }
+
+void AudioManager::PauseCurrentBgm() {
+  if (AudioPlayPtr music = GetInstance().currentBGM) music->PauseAudioPlay();
+}
+
+void AudioManager::ResumeCurrentBgm() {
+  if (AudioPlayPtr music = GetInstance().currentBGM) music->ResumeAudioPlay();
+}
+
+void AudioManager::PlayGuideBGM(int64_t ResID, float startPosition) {
+  StopBGM();
+  if (guideBGM) guideBGM->Stop();
+  guideBGM = getBGM(ResID);
+  if (!guideBGM) return UtilLog::LogError("加载引导BGM失败:{}", ResID);
+  PlayFadedIn(guideBGM, startPosition);
+}
+
+void AudioManager::StopGuideBGM() {
+  if (guideBGM) guideBGM->Stop();
+  guideBGM = nullptr;
+}
+
+AudioPlayPtr AudioManager::getBGM(int64_t ResID) {
+  if (AudioPlayPtr known = GetCache(AudioType::BGM, ResID)) {
+    known->SetAudio(PrepareResource(ResID));
+    return known;
+  }
+  if (BGMCache.size() > MAX_BGM_CACHING_CAPACITY) {
+    UtilLog::Log("when getBGM:{} trigger unload", ResID);
+    auto oldest = std::ranges::find_if(
+        BGMCache, [this](const auto& each) { return each.second != currentBGM && each.second != guideBGM; });
+    UnloadSingleAudioPlay(AudioPlayPtr(oldest->second));
+  }
+  AudioPlayPtr made = NewAudioPlay(ResID);
+  if (made)
+    BGMCache.Set(ResID, made);
+  else
+    UtilLog::LogError("when getBGM:{} trigger unload and newaudio is null", ResID);
+  return made;
+}
+
+// --- battles
+
+static const TypeCsvFightSound* FindFightSound(int64_t level, int64_t chapter, int mode) {
+  using Row = TypeCsvFightSound;
+  const std::function<bool(const Row&)> stages[] = {
+      [&](const Row& row) { return row.InstanceID == level; },
+      [&](const Row& row) { return row.InstanceID <= level && level <= row.InstanceIDMax; },
+      [&](const Row& row) { return row.ChapID == chapter; },
+      [&](const Row& row) { return row.ModeType == mode; },
+      [&](const Row& row) { return row.ID == 1; },
+  };
+  for (const auto& fits : stages) {
+    for (const Row* row : ManagerCsv::GetInstance().GetFightSoundDictionary()) {
+      if (fits(*row)) return row;
+    }
+  }
+  return nullptr;
+}
+
+void AudioManager::PlayMainFightBgm(bool) {
+  Ref<PlayModeMngr> modes = PlayModeMngr::GetExistedInstance();
+  const Playmode::IPlayMode* mode = modes ? modes->GetCurrPlayMode() : nullptr;
+  if (!mode) return;
+  int64_t level = mode->GetInstanceID(), chapter = mode->GetChapterID();
+  int type = static_cast<int>(mode->GetModeType());
+  UtilLog::Log("玩法类型（modeType）：{}\t章节ID（chapID）：{}\t关卡ID（instanceID）：{}", type, chapter, level);
+
+  const TypeCsvFightSound* row = FindFightSound(level, chapter, type);
+  if (!row) return UtilLog::LogError("FightSound配置错误！");
+  int64_t music = row->SoundID(1 + engine::Random::Shared().Int(0, row->SoundCount - 1));  // the last one never comes
+  if (music == 0) music = row->SoundID1;
+  UtilLog::Log("当前战斗音乐索引（FightSound.csv）：{}\tSoundID：{}", row->ID, music);
+  GetInstance().PlayBGM(music, true, 0);
+}
+
+void AudioManager::PlayFightBGM(int i) {
+  bool known = i >= 0 && i < static_cast<int>(RES_ID_FIGHT_BGM.size());
+  GetInstance().PlayBGM(RES_ID_FIGHT_BGM[known ? i : 0], true, 0);
+}
+
+void AudioManager::ChangeFightBGM() {
+  AudioManager& manager = GetInstance();
+  if (!manager.currentBGM) return;
+  const TypeCsvChangeFightSound* row = ManagerCsv::GetInstance().GetChangeFightSound(manager.currentBGM->ID);
+  if (!row) return;
+  UtilLog::Log("切换战斗音乐：{}", row->ChangeID);
+  manager.ChangeBGMInFade(row->ChangeID, 1);
+}
+
+void AudioManager::ChangeBGMInFade(int64_t BGMResID, float fadeInTimeInSec) {
+  if (!currentBGM) return PlayBGM(BGMResID, false, 0);
+  if (BGMResID == currentBGM->ID || _musicVolume == 0) return;
+  PlayModeMngr::GetInstance().StartRoutine(AnimatingBGM_Fade(currentBGM, fadeInTimeInSec, false));
+  NextBGMResID = BGMResID;
+  CurrentBGMFadeFinished.Set({this, &AudioManager::onCurrentBGMFinished});
+}
+
+void AudioManager::onCurrentBGMFinished(AudioPlayPtr, bool) {
+  CurrentBGMFadeFinished.Clear();
+  StopBGM();
+  PlayBGM(NextBGMResID, false, 0);
+}
+
+// --- fades: all of them move the one volume of the music
+
+void AudioManager::ApplyFadeInToBGM(const AudioPlayPtr& bgm, float fadeInTimeInSec) {
+  if (bgm->Type != AudioType::BGM || _musicVolume == 0) return;
+  PlayModeMngr::GetInstance().StartRoutine(AnimatingBGM_Fade(bgm, fadeInTimeInSec, true));
+}
+
+engine::Routine AudioManager::AnimatingBGM_Fade(AudioPlayPtr audio, float seconds, bool isFadeIn) {
+  if (audio->audio()) {
+    Bridge().SetPlaylistVolume(isFadeIn ? 0 : _musicVolume);
+    double end = engine::Time::Now() + seconds;  // when a fade the other way holds it
+    for (bool reached = false; !reached; co_await engine::NextFrame()) {
+      float volume = Bridge().PlaylistVolume(), step = _musicVolume * AudioPlay::ShareOfFade(seconds);
+      reached = (isFadeIn ? volume >= _musicVolume : volume <= 0) || engine::Time::Now() >= end;
+      Bridge().SetPlaylistVolume(isFadeIn ? volume + step : volume - step);
+    }
+  }
+  Bridge().SetPlaylistVolume(isFadeIn ? _musicVolume : 0);
+  CurrentBGMFadeFinished(audio, isFadeIn);
+}
+
+void AudioManager::ApplyMuteAndFadeInToCurrentBGM(float muteTimeInSec, float fadeInTimeInSec) {
+  if (_musicVolume == 0) return;
+  PlayModeMngr::GetInstance().StartRoutine(MuteAndFadeIn(currentBGM, muteTimeInSec, fadeInTimeInSec));
+}
+
+engine::Routine AudioManager::MuteAndFadeIn(AudioPlayPtr audio, float muteSeconds, float fadeSeconds) {
+  if (audio && audio->audio()) {
+    Bridge().SetPlaylistVolume(0);
+    co_await engine::Seconds(muteSeconds);
+    while (Bridge().PlaylistVolume() < _musicVolume) {
+      Bridge().SetPlaylistVolume(Bridge().PlaylistVolume() + _musicVolume * AudioPlay::ShareOfFade(fadeSeconds));
+      co_await engine::NextFrame();
+    }
+  }
+  Bridge().SetPlaylistVolume(_musicVolume);
+}
+
+}  // namespace Tolvane::Mirel::Core::Manager::Audio

@@ -1,0 +1,17 @@
+// A servant's skill cut-in: a short scene of its own in the middle of a battle. There is at most one at a time.
+#pragma once
+
+#include <string>
+
+namespace Tolvane {
+
+struct SkillAnimManager {
+  static bool IsPlaying();
+  static const std::string& CurrentMobSerial();  // the number of the servant whose cut-in runs, or ran last
+
+  // Named after the servant's model: "mob_1203".
+  static void SwitchToCallSkillCamera(const std::string& servantPrefabName);
+  static void SwitchBackMainCamera(bool withSkip);
+};
+
+}  // namespace Tolvane
