@@ -1,0 +1,66 @@
+#include "support/RequestTable.h"
+
+#include <google/protobuf/text_format.h>
+
+#include "core/UtilLog.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+RequestTable::RequestTable() { UtilLog::SetLogOpen(true); }
+
+void RequestTable::Check(const std::vector<Row>& rows) {
+  ProtocolManager& manager = ProtocolManager::GetInstance();
+  for (const Row& row : rows) {
+    NetMsgBase& request = *row.request;
+    SCOPED_TRACE(request.TypeName());
+    EXPECT_TRUE(request.TypeName().starts_with("Tolvane.Mirel.Data.NetIO.")) << "it is not registered";
+    told_.clear();
+
+    request.argumentDic.Clear();
+    request.AddArgumentsBeforeSend();
+    std::string arguments;
+    for (const auto& [name, value] : request.argumentDic)
+      arguments += (arguments.empty() ? "" : "&") + name + "=" + value.value_or("(none)");
+    EXPECT_EQ(arguments, row.arguments);
+    request.PrintArguments();
+
+    manager.AddMsgIntoPool(request.MsgID, row.request);
+    request.isInMsgSeq = true;  // what the side data ask for is not fetched
+    const char* tag = request.UniqueID != 0   ? ProtocolConstant::NEW_PROTOCOL_TAG
+                      : request.code < 10'000 ? "userAnnSvr"
+                      : request.code < 20'000 ? "userAccSvr"
+                                              : "gameSvr";
+    request.OnData(row.reply, "", "", tag);
+    EXPECT_EQ(told_, row.told);
+    EXPECT_EQ(manager.IsMsgConsumed(request.MsgID), !row.told.empty());
+    manager.RemoveNormalMsgFromPool(request.MsgID);
+    if (row.effect) row.effect();
+
+    for (const UIScreenLogInfo& line : UtilLog::Logs()) EXPECT_EQ(line.myValue.find("secret"), std::string::npos);
+    UtilLog::clear();
+  }
+}
+
+void RequestTable::WatchEnds(NetMsgBase& request) {
+  request.OnSuccessfulDelegate += [this] { Tell("success"); };
+  request.OnFailedDelegate += [this](const std::string& why) { Tell("failure " + why); };
+  request.OnInternalErrorDelegate += [this](const std::string& why) { Tell("refusal " + why); };
+  request.OnErrorDelegate += [this](const std::string& why) { Tell("error " + why); };
+  request.defaultDealResult += [this](NetMsgBase&, const Value&) { Tell("result"); };
+}
+
+void RequestTable::Tell(const std::string& what) {
+  const bool sideData = std::exchange(ProtocolConstant::Instance().NeedGetApInfo, 0) != 0;
+  for (const std::string& each : {std::string(sideData ? "side data" : ""), what})
+    if (!each.empty()) told_ += (told_.empty() ? "" : ", ") + each;
+}
+
+std::string RequestTable::Encode(google::protobuf::Message& message, const std::string& text) {
+  if (!google::protobuf::TextFormat::ParseFromString(text, &message))
+    throw std::invalid_argument("no " + message.GetTypeName() + ": " + text);
+  return message.SerializeAsString();
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO
