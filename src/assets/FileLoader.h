@@ -1,0 +1,58 @@
+// Opens one downloaded bundle at a time.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/tasks/Routine.h"
+
+namespace engine {
+class Bundle;
+class HttpRequest;
+}  // namespace engine
+
+namespace Tolvane {
+
+class FileLoader {
+ public:
+  // Started as a routine; they end with a bundle or an error.
+  engine::Routine LoadBinary(std::string data);
+  engine::Routine LoadLocal(std::string path);
+  std::shared_ptr<engine::HttpRequest> wwwLoader;  // or a request whose reply is the file
+
+  bool onLoad = true;  // until the load has ended
+  bool isDone() const;
+  bool isError() const;
+  std::shared_ptr<engine::Bundle> GetAssetBundle();  // none until it is there
+  std::optional<std::string> GetByte() const;        // the request's reply
+  std::optional<std::string> GetText() const { return GetByte(); }
+
+  void UnloadFile(bool unloadAllLoadedObjects);
+  void ClearError() { isFileCorrupt_ = false; }
+  std::string cache;  // a file that ClearCache deletes
+  void ClearCache();
+
+  static const std::string& GetDocumentsPath();
+  static int64_t GetDirectorySize(const std::string& folder);  // bytes of all files in it
+
+ private:
+  void init();
+
+  std::shared_ptr<engine::Bundle> assetBundle_;
+  bool isFileCorrupt_ = false;
+};
+
+// A file that may have to be downloaded.
+class PartialDownloadFileInfo {
+ public:
+  PartialDownloadFileInfo(std::string dir, std::string path) : dir(std::move(dir)), path(std::move(path)) {}
+  void Mark() { needToDownload_ = true; }
+  bool isMarked() const { return needToDownload_; }
+  const std::string dir, path;
+
+ private:
+  bool needToDownload_ = false;
+};
+
+}  // namespace Tolvane
