@@ -99,6 +99,10 @@ class ObservableSingleServant : public PropertyChangeedObservable {
   static void Describe(engine::TypeInfo<ObservableSingleServant>& type);
 
  private:
+  void TakeRank(int rank);
+  void TakeWeapons(const SingleServant& servant);
+  void TakeImages(const SingleServant& servant);
+
   int64_t servantCardID_ = 0;
   engine::Property<int> level_, favorabilityLevel_;
   int rank_ = 0;

@@ -5,12 +5,15 @@
 namespace Tolvane::Mirel::Data::Entity {
 
 bool PlayerRise::Look(ObservablePlayer& player) {
-  if (!player.ObservarLevel().HasValue()) return false;
-  int level = player.Level();
-  int64_t exp = player.Exp();
-  levelBefore_ = level_.value_or(level);
-  bool risen = level > levelBefore_ || exp > exp_.value_or(exp);
-  level_ = level, exp_ = exp;
+  bool risen = false;
+  auto look = [&](const auto& now, auto& seen) {
+    if (!now.HasValue()) return;  // before the role is known
+    risen = risen || now.Get() > seen.value_or(now.Get());
+    seen = now.Get();
+  };
+  levelBefore_ = level_.value_or(player.Level());
+  look(player.ObservarLevel(), level_);
+  look(player.ObservarExp(), exp_);
   return risen;
 }
 

@@ -1,6 +1,7 @@
 #include "model/ServantCore.h"
 
 #include "core/UtilLog.h"
+#include "engine/types/TypeInfo.h"
 #include "model/ObservableSingleServant.h"
 #include "proto/mosaic.pb.h"
 
@@ -36,6 +37,14 @@ SingleServant ServantCore::NotOwned(int64_t id) {
 ObservableSingleServant* ServantCore::GetObservableServantsByID(int64_t ServantID) const {
   auto found = servantsCardDict_.find(ServantID);
   return found == servantsCardDict_.end() ? nullptr : found->second.record;
+}
+
+ObservableServantWeapon* ServantCore::GetObservableServantWeaponByID(int64_t ServantID, int64_t ServantWeaponID) const {
+  ObservableSingleServant* servant = GetObservableServantsByID(ServantID);
+  if (!servant) return nullptr;
+  auto& weapons = servant->ServantWeapons();
+  auto found = std::ranges::find(weapons, ServantWeaponID, &ObservableServantWeapon::WeaponCardID);
+  return found == weapons.end() ? nullptr : found->get();
 }
 
 SingleServant* ServantCore::GetInfoByServantID(int64_t cardID) {
@@ -87,6 +96,27 @@ std::array<bool, 6> SingleServant::GetEquipStateArr() const {
   std::array<bool, 6> worn;
   std::ranges::transform(equipIDArr, worn.begin(), [](int64_t equip) { return equip > 0; });
   return worn;
+}
+
+// For scripts
+
+void ServantCore::Describe(engine::TypeInfo<ServantCore>& type) {
+  type.Method("GetObservableServantsByID", &ServantCore::GetObservableServantsByID);
+  type.Method("GetObservableServantWeaponByID", &ServantCore::GetObservableServantWeaponByID);
+  type.Method("GetAllUnlockSv", &ServantCore::GetAllUnlockSv);
+  type.Method("GetAllServantsCount", &ServantCore::GetAllServantsCount);
+  type.Method("GetAllServantRuneInfos", &ServantCore::GetAllServantRuneInfos);
+  type.Method("GetServantRuneSlotInfoBySvID", &ServantCore::GetServantRuneSlotInfoBySvID);
+  type.Method("GetServantRuneSlotInfoBySvIDAndIndex", &ServantCore::GetServantRuneSlotInfoBySvIDAndIndex);
+}
+
+void ServantRuneInfo::Describe(engine::TypeInfo<ServantRuneInfo>& type) {
+  type.Field("ID", &ServantRuneInfo::ID).Field("RuneSlots", &ServantRuneInfo::RuneSlots);
+}
+
+void ServantRuneSlot::Describe(engine::TypeInfo<ServantRuneSlot>& type) {
+  type.Field("ID", &ServantRuneSlot::ID).Field("Index", &ServantRuneSlot::Index);
+  type.Field("HaveRune", &ServantRuneSlot::HaveRune).Field("RuneItem", &ServantRuneSlot::RuneItem);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -17,6 +17,8 @@ class ObservableSingleServant;
 struct ServantRuneInfo {
   int64_t ID = 0;                  // the servant's
   std::vector<int64_t> RuneSlots;  // its runes: the common slots, then the special ones
+
+  static void Describe(engine::TypeInfo<ServantRuneInfo>& type);
 };
 
 struct ServantRuneSlot {
@@ -24,6 +26,8 @@ struct ServantRuneSlot {
   int Index = 0;
   bool HaveRune = false;
   std::shared_ptr<ObservableSingleRune> RuneItem;
+
+  static void Describe(engine::TypeInfo<ServantRuneSlot>& type);
 };
 
 // Has a record for each servant that the player owns or may see. Records come and change, but never go.

@@ -76,11 +76,13 @@ void UserInfo::Init() {
 
 void UserInfo::Dispose() {
   GUtilUpdate::removeHasEventAll();
-  DisposeBindings();
-  for (const auto& viewModel : VmList) {
+  auto& instance = engine::Services::Get<Current>().instance;
+  if (!instance) return;
+  instance->DisposeBindings();
+  for (const auto& viewModel : instance->VmList) {
     if (viewModel) viewModel->DisposeBindings();
   }
-  engine::Services::Get<Current>().instance.reset();
+  instance.reset();
 }
 
 // What replies bring
@@ -158,12 +160,33 @@ void UserInfo::UpdatePlayer(PropertyChangeedObservable&) {
   const SvrZone* zone = ZoneRoleInfo::GetInstance().GetCurrZone();
   auto track = [&](const char* event) {
     OrvikHelper::GetInstance().OrvikTrack(zone ? zone->zid : "", zone ? zone->name : "",
-                                          NetIO::ProtocolConstant::Instance().RoleID, player.Rolename(),
-                                          player.Level(), event);
+                                          NetIO::ProtocolConstant::Instance().RoleID, player.Rolename(), player.Level(),
+                                          event);
   };
   if (rise_.LevelBefore() <= kGuideEnds && player.Level() > kGuideEnds)
     track(OrvikHelper::OrvikTrackEvent::FinishGuideEvent);
   track(OrvikHelper::OrvikTrackEvent::UpgradeRoleEvent);
+}
+
+void UserInfo::Describe(engine::TypeInfo<UserInfo>& type) {
+  type.Static("GetInstance", &UserInfo::GetInstance).Static("Dispose", &UserInfo::Dispose);
+  type.Method("GetPlayer", &UserInfo::GetPlayer).Method("GetServantInfo", &UserInfo::GetServantInfo);
+  type.Method("GetPackage", &UserInfo::GetPackage).Method("GetProgress", &UserInfo::GetProgress);
+  type.Method("GetMails", &UserInfo::GetMails).Method("GetExpedition", &UserInfo::GetExpedition);
+  type.Method("GetAchievement", &UserInfo::GetAchievement).Method("GetQuest", &UserInfo::GetQuest);
+  type.Method("GetShopAllSets", &UserInfo::GetShopAllSets).Method("GetRecycleShop", &UserInfo::GetRecycleShop);
+  type.Method("GetOrderInfo", &UserInfo::GetOrderInfo).Method("getActivity", &UserInfo::getActivity);
+  type.Method("GetGuild", &UserInfo::GetGuild).Method("getActivityPlay", &UserInfo::getActivityPlay);
+  type.Method("getStory", &UserInfo::getStory);
+
+  type.Property("FashionID", &UserInfo::FashionID, &UserInfo::SetFashionID);
+  type.Property("LastTimeUserLevel", &UserInfo::LastTimeUserLevel, &UserInfo::SetLastTimeUserLevel);
+  type.Property("LastTimeUserExp", &UserInfo::LastTimeUserExp, &UserInfo::SetLastTimeUserExp);
+  type.Field("CurrentCombatScoreBeforeBattle", &UserInfo::CurrentCombatScoreBeforeBattle);
+  type.Field("UnLockChallenge", &UserInfo::UnLockChallenge).Field("UnLockChapter", &UserInfo::UnLockChapter);
+  type.Field("IsFirstRestrict", &UserInfo::IsFirstRestrict).Field("BattleSaveData", &UserInfo::BattleSaveData);
+  type.Field("servantPower", &UserInfo::servantPower).Field("test_code", &UserInfo::test_code);
+  type.Method("GetTestCode", &UserInfo::GetTestCode);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

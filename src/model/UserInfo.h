@@ -50,7 +50,7 @@ class UserInfo : public engine::Object, public engine::BindingOwner {
  public:
   static UserInfo& GetInstance();  // made when it is first asked for, and anew after Dispose
   ~UserInfo() override;
-  void Dispose();  // the restart: ends all subscriptions and timers; the record is gone after the call
+  static void Dispose();  // the restart: ends all timers, and the record with all that watches it
 
   ObservablePlayer& GetPlayer() const { return *observablePlayer_; }
   ServantCore& GetServantInfo() const { return *servantInfo_; }

@@ -2,6 +2,7 @@
 #include "engine/core/Services.h"
 #include "engine/files/Settings.h"
 #include "engine/types/TypeInfo.h"
+#include "model/ObservableSingleServant.h"
 #include "model/ServantCore.h"
 #include "model/UserInfo.h"
 #include "net/ProtocolConstant.h"
@@ -34,6 +35,23 @@ bool ServantInfoHelper::IsNewServantImage(int64_t svId, int serial) {
 }
 
 void ServantInfoHelper::SetServantImageNotNew(int64_t svId, int serial) { MarkSeen(ImageKey(svId, serial), svId); }
+
+bool ServantInfoHelper::HaveNewServantImage(int64_t svId) {
+  const ObservableSingleServant* servant = UserInfo::GetInstance().GetServantInfo().GetObservableServantsByID(svId);
+  return servant && std::ranges::any_of(servant->ServantImageList(), [&](const ServantImage& image) {
+           return image.Unlock && IsNewServantImage(svId, image.Serial);
+         });
+}
+
+void ServantInfoHelper::SetSvHaveNoNewImage(int64_t id) {
+  ObservableSingleServant* servant = UserInfo::GetInstance().GetServantInfo().GetObservableServantsByID(id);
+  if (!servant) return;
+  for (const ServantImage& image : std::vector(servant->ServantImageList())) {
+    if (!image.Unlock) continue;
+    SetServantImageNotNew(id, image.Serial);
+    servant->SetServantImageNotNew(image.Serial);
+  }
+}
 
 // Stepping
 
@@ -90,6 +108,9 @@ void ServantInfoHelper::DescribeBrowsing(engine::TypeInfo<ServantInfoHelper>& ty
   type.Static("IsNewServant", &Rules::IsNewServant).Static("SetServantNotNew", &Rules::SetServantNotNew);
   type.Static("IsNewServantImage", &Rules::IsNewServantImage);
   type.Static("SetServantImageNotNew", &Rules::SetServantImageNotNew);
+  type.Static("HaveNewServantImage", &Rules::HaveNewServantImage);
+  type.Static("SetSvHaveNoNewImage", &Rules::SetSvHaveNoNewImage);
+  type.Static("GetAllUnlockServant", &Rules::GetAllUnlockServant);
   type.Static("SortedUnLockServants", &Rules::SortedUnLockServants);
   type.Static("SortedLockServants", &Rules::SortedLockServants);
   type.Static("GetPreUnLockServant", &Rules::GetPreUnLockServant);

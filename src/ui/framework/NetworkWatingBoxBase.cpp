@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
+#include "model/UserInfo.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -101,6 +102,7 @@ void NetworkWatingBoxBase::OnClickRestartGame() {
   session.IsSkinConfirmDiamond = session.IsSkinConfimrGold = session.IsSkinConfimrDraw = false;
   ProtocolManager::GetInstance().DisposeAll();
   AssetsManager::LoadScene("LoginFromal");
+  Data::Entity::UserInfo::Dispose();
   boxState_ = BoxState::none;
   CloseAll();
 }

@@ -1,0 +1,93 @@
+// What servants gain from equipment, favour, spells and outfits.
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvServant.h"
+#include "config/TypeCsvServantEquip.h"
+#include "config/TypeCsvServantFavorability.h"
+#include "config/TypeCsvServantImage.h"
+#include "config/TypeCsvServantLevelInfo.h"
+#include "config/TypeCsvSpell.h"
+#include "model/ActivityPlay.h"
+#include "model/GameDataHelper.h"
+#include "model/MercenaryServant.h"
+#include "model/ObservableSingleServant.h"
+#include "model/ServantCore.h"
+#include "model/UserInfo.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+namespace {
+
+// Attribute types count from 1.
+template <class Sums, class N>
+void AddTo(Sums& sums, int type, N value) {
+  if (type >= 1 && type <= std::ssize(sums)) sums[type - 1] += value;
+}
+
+}  // namespace
+
+std::array<int, 103> GameDataHelper::GetEquipmentProperties(const Ids& ID) {
+  std::array<int, 103> sums{};
+  for (int64_t id : ID) {
+    const TypeCsvServantEquip* row = id == 0 ? nullptr : ManagerCsv::GetInstance().GetServantEquip(id);
+    for (int i = 1; row && i <= 5; ++i) {
+      if (row->attribute_type(i) < std::ssize(sums)) AddTo(sums, row->attribute_type(i), row->attribute_value(i));
+    }
+  }
+  return sums;
+}
+
+std::array<int, 13> GameDataHelper::GetFavorabilityProperties(int64_t ID, int startLevel, int endLevel) {
+  std::array<int, 13> sums{};
+  for (int level = startLevel; level <= std::min(endLevel, 99); ++level) {  // a row's id has two digits for it
+    const TypeCsvServantFavorability* row = ManagerCsv::GetInstance().GetServantFavorability(ID * 100 + level);
+    if (row) AddTo(sums, row->attribute_type, row->attribute_value);
+  }
+  return sums;
+}
+
+std::array<int, 13> GameDataHelper::GetServantSpellAddAttribute(int64_t ServantID, int Rank, int ActiveLevel,
+                                                                int Passive1Level) {
+  std::array<int, 13> sums{};
+  const TypeCsvServant* servant = ManagerCsv::GetInstance().GetServant(ServantID);
+  if (!servant) return sums;
+  const struct {
+    int64_t id;
+    const char* unlock;  // the rank that opens it
+    int level;
+  } spells[] = {{servant->spell_active, "SPELL_UNLOCK_ACTIVE", ActiveLevel},
+                {servant->spell_passive1, "SPELL_UNLOCK_PASSIVE1", Passive1Level}};
+  for (const auto& spell : spells) {
+    if (spell.id == 0 || Rank < Constants::Number(spell.unlock)) continue;
+    const TypeCsvSpell* row = ManagerCsv::GetInstance().GetSpell(spell.id);
+    for (int i = 1; row && row->is_attribute_type == 1 && i <= 3; ++i)
+      AddTo(sums, row->attribute_type(i), row->attribute_init_value(i) + spell.level * row->attribute_grow_value(i));
+  }
+  return sums;
+}
+
+// An outfit of the open activity makes its servant stronger there.
+static std::array<int64_t, 5> ImageProperties(int64_t servant, int serial) {
+  std::array<int64_t, 5> rates;
+  rates.fill(10000);
+  const ActivityPlay& play = UserInfo::GetInstance().getActivityPlay();
+  const TypeCsvServantImage* image = GameDataHelper::GetInstance().GetServantImageByIdAndSerial(servant, serial);
+  if (play.IsOpen() && image && image->activity_game != 0 && image->activity_game == play.Serial())
+    AddTo(rates, image->attribute_type, image->attribute_rate);
+  return rates;
+}
+
+std::array<int64_t, 5> GameDataHelper::GetSVImageProperties(int64_t svID) {
+  const ObservableSingleServant* servant = UserInfo::GetInstance().GetServantInfo().GetObservableServantsByID(svID);
+  return ImageProperties(svID, servant ? servant->CurrentImage() : 0);
+}
+
+std::array<int64_t, 5> GameDataHelper::GetMercenaryServantImageProperties(const MercenaryServant& info) {
+  return ImageProperties(info.ServantCardID, info.CurrentFashion);
+}
+
+int64_t GameDataHelper::GetLevelLimit(const std::string&, int level) {
+  const TypeCsvServantLevelInfo* row = ManagerCsv::GetInstance().GetServantLevelInfo(level);
+  return row ? row->levelup_exp : 0;
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity
