@@ -1,6 +1,7 @@
 #include "net/NetworkAlertUI.h"
 
 #include "assets/AssetsManager.h"
+#include "audio/AudioManager.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
@@ -14,6 +15,7 @@ namespace Tolvane {
 
 using Box = Mirel::View::Panel::NetworkWatingBoxBase;
 using Mirel::GlobalErrorMsgManager;
+using Mirel::Core::Manager::Audio::AudioManager;
 using Mirel::Data::NetIO::NetIOErrorCode;
 using Mirel::Data::NetIO::NetMsgBase;
 
@@ -152,6 +154,7 @@ void NetworkAlertUI::TryShowWarningTipBox(const std::string& text) {
   Guarded("TryShowTipBox", [&] {
     engine::Log::Info("showTip:{}", text);
     GetBox()->ShowTips(text);
+    AudioManager::PlaySound(AudioManager::UI_SNDEFF_ERROR);
   });
 }
 
