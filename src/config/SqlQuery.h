@@ -1,0 +1,53 @@
+// What is read from the local database. Each call opens and closes it.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "tools/leveleditor/LevelSetDataRow.h"
+#include "tools/leveleditor/MobDataRow.h"
+
+namespace Tolvane::Mirel::Common::SqliteUtil {
+
+class SqliteReader;
+
+// What cannot be read is logged, and the rows before it are answered.
+class SqlQuery {
+ public:
+  static std::vector<LevelSetDataRow> GetLevelSetList();
+  static std::vector<MobDataRow> GetLevelMobDataList(const std::string& mobIDSetStr, MobLvRange rng);  // "3,1"
+
+  // A column of the row with that id, read as a 32-bit or 64-bit number or a text. "" without such a row; the error's
+  // text when it cannot be read.
+  template <class T>
+  static std::string getField(const std::string& tableName, const std::string& colName, const std::string& id) {
+    return Field(tableName, colName, id,
+                 std::is_same_v<T, int32_t>       ? &Number32
+                 : std::is_same_v<T, int64_t>     ? &Number64
+                 : std::is_same_v<T, std::string> ? &Text
+                                                  : &WrongType);
+  }
+
+  // A record's type without its last nine letters, which tell that it is one.
+  template <class T>
+  static std::string GetTableName() {
+    return TableOf(engine::TypeName<T>());
+  }
+  static int64_t GetServentDebrisByServant(int64_t id) { return 0; }
+
+  // The value of a cell. None is 0 or no text, and an error as a truth value.
+  static int64_t ToLong(const Value& value);
+  static int ToInt(const Value& value);
+  static std::string ToString(const Value& value) { return value.Text(); }
+  static bool ToBoolean(const Value& value);
+
+ private:
+  using Read = std::string(const SqliteReader& row);
+  static Read Number32, Number64, Text, WrongType;
+  static std::string Field(const std::string& tableName, const std::string& colName, const std::string& id, Read* read);
+  static std::string TableOf(const char* typeName);
+};
+
+}  // namespace Tolvane::Mirel::Common::SqliteUtil
