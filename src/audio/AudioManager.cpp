@@ -29,13 +29,13 @@ void AudioManager::init() {
 
   Bridge().InitPackageIfNeed();
   LoadVolumeSettings();
-  if (InfoTable.empty()) loadInfoTable();
   for (Cache* cache : {&SimpleSoundCache, &BGMCache, &ADVSoundCache}) cache->Clear();
   currentBGM = guideBGM = nullptr;
   UtilLog::Log("MusicVolume:{}SoundVolume:{}", _musicVolume, _soundVolume);
 }
 
 void AudioManager::loadInfoTable() {
+  InfoTable.clear();
   for (const TypeCsvSound* row : ManagerCsv::GetInstance().GetSoundTable()) {
     InfoTable.try_emplace(row->ID, AudioImportInfo{.ID = row->ID,
                                                    .res_path = row->sound_name,
@@ -140,7 +140,10 @@ void AudioManager::SaveVolumeSettings() {
 
 // --- sound objects
 
-const AudioImportInfo* AudioManager::GetImportInfo(int64_t ResID) const {
+const AudioImportInfo* AudioManager::GetImportInfo(int64_t ResID) {
+  auto rows = ManagerCsv::GetInstance().GetSoundTable();
+  if (rows.data() != readRows_) loadInfoTable();  // an update may have brought new ones
+  readRows_ = rows.data();
   auto info = InfoTable.find(ResID);
   return info == InfoTable.end() ? nullptr : &info->second;
 }
@@ -193,7 +196,7 @@ AudioPlayPtr AudioManager::GetCache(AudioType type, int64_t ID) {
 }
 
 bool AudioManager::UnloadSingleAudioPlay(const AudioPlayPtr& p) {
-  AudioPlayPtr cached = GetCache(p->Type, p->ID);
+  AudioPlayPtr cached = p ? GetCache(p->Type, p->ID) : nullptr;
   if (!cached) return false;
   p->OnUnload();
   cached->SetAudio(nullptr);

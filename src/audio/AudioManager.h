@@ -61,7 +61,7 @@ class AudioManager : public SoundIds {
   void SaveVolumeSettings();
 
   // Sound objects
-  const AudioImportInfo* GetImportInfo(int64_t ResID) const;
+  const AudioImportInfo* GetImportInfo(int64_t ResID);
   Asset<engine::AudioClip> PrepareResource(int64_t ResID);
   AudioPlayPtr NewAudioPlay(int64_t ResID);  // ready, and in no cache
   AudioPlayPtr GetCache(AudioType type, int64_t ID);
@@ -87,6 +87,7 @@ class AudioManager : public SoundIds {
   engine::Routine MuteAndFadeIn(AudioPlayPtr audio, float muteSeconds, float fadeSeconds);
 
   std::unordered_map<int64_t, AudioImportInfo> InfoTable;
+  const void* readRows_ = nullptr;  // of the Sound table, when it was made
   Ref<SceneObject> ManagerObject;
   Cache SimpleSoundCache, BGMCache, ADVSoundCache;
   AudioPlayPtr currentBGM, guideBGM;

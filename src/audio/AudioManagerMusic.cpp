@@ -15,12 +15,6 @@ using Status = AudioPlay::AudioStatus;
 
 AudioPackageBridge& Bridge() { return AudioPackageBridge::instance(); }
 
-void StopIfActive(const AudioPlayPtr& music) {
-  if (!music) return;
-  Status status = music->Status();
-  if (status == Status::READY || status == Status::PLAYING || status == Status::PAUSED) music->Stop();
-}
-
 }  // namespace
 
 void AudioManager::PlayBGM(int64_t ResID, bool shouldRestartIfSameSongIsAlreadyPlaying, float startPosition) {
@@ -36,7 +30,11 @@ void AudioManager::PlayFadedIn(const AudioPlayPtr& bgm, float startPosition) {
   ApplyFadeInToBGM(bgm, 1);
 }
 
-void AudioManager::StopBGM() { StopIfActive(currentBGM); }
+void AudioManager::StopBGM() {
+  if (!currentBGM) return;
+  Status status = currentBGM->Status();
+  if (status == Status::READY || status == Status::PLAYING || status == Status::PAUSED) currentBGM->Stop();
+}
 
 void AudioManager::PauseCurrentBgm() {
   if (AudioPlayPtr music = GetInstance().currentBGM) music->PauseAudioPlay();

@@ -55,6 +55,12 @@ TEST_F(AudioManagerTest, WhatIsNoEffectIsNotPlayed) {
   EXPECT_THAT(Heard(), IsEmpty());
 }
 
+TEST_F(AudioManagerTest, AnUpdateBringsNewSounds) {
+  EXPECT_FALSE(AudioManager::PlaySound(99));
+  UseTables({{"Sound", "ID,sound_name,type\n99,a,1"}});
+  EXPECT_TRUE(AudioManager::PlaySound(99));
+}
+
 TEST_F(AudioManagerTest, HoweverASoundEndsItsListenerHearsOfIt) {
   const std::pair<const char*, std::function<void(const AudioPlayPtr&)>> ends[] = {
       {"stopped", [](const AudioPlayPtr& sound) { sound->Stop(); }},
@@ -121,7 +127,7 @@ TEST_F(AudioManagerTest, AFadeEndsTheSoundAndLeavesItsVolume) {
 
   AudioManager::PlaySound(11)->FadeOutAndStop(0.4f);
   Seconds(0.2);
-  AudioManager::PlaySound(11);  // is not what fades
+  sound->Play();  // is not what fades
   Seconds(1);
   EXPECT_EQ(sound->Status(), Status::PLAYING);
   EXPECT_EQ(volume(11), 1);
