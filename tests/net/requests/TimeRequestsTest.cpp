@@ -13,7 +13,7 @@ namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
 TEST_F(RequestTable, Time) {
-  UseTables({{"Constant", "ID,value3\nSTAMINA_CAP_INSIDE,100"}});
+  UseTables({{"Constant", "ID,channel_group,value3\nSTAMINA_CAP_INSIDE,0,100"}});
   Entity::ObservablePlayer& player = Entity::UserInfo::GetInstance().GetPlayer();
   const auto simple = Reply<actionmod::CommonInfo>("Result: 'no' extraInfo { ApOpen: 1 }");
   Check({

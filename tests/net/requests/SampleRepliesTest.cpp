@@ -1,0 +1,39 @@
+// The game without a server: the replies and tables that are shipped fit each other.
+#include <gtest/gtest.h>
+
+#include "engine/app/World.h"
+#include "engine/files/Options.h"
+#include "model/ObservablePlayer.h"
+#include "model/UserInfo.h"
+#include "net/NetMsgRouter.h"
+#include "net/NetMsgSeq.h"
+#include "net/requests/RoleRequests.h"
+#include "net/requests/TimeRequests.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+TEST(SampleRepliesTest, ARoleLogsIn) {
+  engine::World world;
+  engine::Options::Set("offline.mode", "read");
+  NetMsgRouter::Create(std::make_shared<Domain>());
+  auto login = std::make_shared<NetMsgSeq>(true);
+  login->AddOneStep(std::make_shared<RoleLoginLogic>());
+  login->AddOneStep(std::make_shared<RoleGetRoleInfoLogic>());
+  login->AddOneStep({std::make_shared<GetTimeDatas>(), std::make_shared<GetServerTime>(),
+                     std::make_shared<TimerSync>("0"), std::make_shared<BuyGold>()});
+  login->StartSendMsg();
+  world.Steps(20);
+  EXPECT_TRUE(login->IsComplete());
+
+  Entity::ObservablePlayer& player = Entity::UserInfo::GetInstance().GetPlayer();
+  EXPECT_EQ(player.Rolename(), "Mira");
+  EXPECT_TRUE(player.GetHeadStateById(player.CurHead()));
+  EXPECT_TRUE(player.GetHeadBoxStateById(player.CurHeadBox()));
+  EXPECT_TRUE(player.GetTitleById(player.CurTitle())->Unlock);
+  EXPECT_TRUE(player.GetBordActionById(player.CurBoard())->Unlock);
+  EXPECT_NE(player.GetActionById(1)->Description, "");
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
