@@ -1,5 +1,7 @@
 #include "engine/types/TypeRegistry.h"
-#include "model/PropertyChangeedObservable.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservableServantWeapon.h"
+#include "model/ObservableSingleItem.h"
 #include "model/ServantCore.h"
 #include "model/UserInfo.h"
 
@@ -8,9 +10,21 @@ namespace Tolvane {
 void RegisterModel(engine::TypeRegistry& types) {
   using namespace Mirel::Data::Entity;
 #define RECORD(name) types.Add<name>("Tolvane.Mirel.Data.Entity." #name);
+  RECORD(BordAction)
+  RECORD(CharactorInteraction)
+  RECORD(DayVipExp)
+  RECORD(HeadIcon)
+  RECORD(HeadIconBox)
+  RECORD(ObservablePlayer)
+  RECORD(ObservableServantWeapon)
+  RECORD(ObservableSingleFashion)
+  RECORD(ObservableSingleItem)
   RECORD(PropertyChangeedObservable)
   RECORD(ServantCore)
+  RECORD(TimedRmb)
   RECORD(UserInfo)
+  RECORD(UserTitle)
+  RECORD(VipExp)
 #undef RECORD
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
+#include "engine/types/TypeRegistry.h"
 #include "model/ObservableServantWeapon.h"
 #include "model/UserInfo.h"
 #include "proto/role_info.pb.h"
@@ -206,6 +207,15 @@ TEST_F(ObservablePlayerTest, AMealWaitsOnceInItsHours) {
   EXPECT_FALSE(waits(day + 11 * hour));
   EXPECT_FALSE(waits(day + 13 * hour)) << "taken today";
   EXPECT_TRUE(waits(day + 37 * hour)) << "taken yesterday";
+}
+
+TEST_F(ObservablePlayerTest, ScriptsReadAndWriteIt) {
+  const engine::Type& type = *engine::TypeRegistry::Instance().Of<ObservablePlayer>();
+  Watcher watcher(player());
+  EXPECT_TRUE(type.Set(&player(), "Gold", 70));
+  EXPECT_EQ(type.Get(&player(), "Gold"), engine::Value(int64_t{70}));
+  EXPECT_EQ(type.Get(&player(), "HeadList")->Get<engine::Value::List>().size(), 4u);
+  EXPECT_EQ(watcher.Told(), 1);
 }
 
 TEST_F(ObservablePlayerTest, AWeaponTellsOnlyWhatIsNew) {
