@@ -11,6 +11,7 @@
 #include "model/ObservablePlayer.h"
 #include "model/ObservableSingleServant.h"
 #include "model/ServantCore.h"
+#include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "proto/timer.pb.h"
 #include "support/TestTables.h"
@@ -54,7 +55,7 @@ TEST_F(UserInfoTest, ARestartLeavesNothingOfTheOldRecord) {
   int id = Info().Id();
   EXPECT_EQ(Info().Id(), id);
 
-  UserInfo::Dispose();
+  NetworkAlertUI::RestartGame();
   outside = 1;
   world_.Steps(3);
   EXPECT_EQ(counter.calls, 0);
