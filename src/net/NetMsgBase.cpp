@@ -103,6 +103,7 @@ void NetMsgBase::ReSendMsg() {
 }
 
 bool NetMsgBase::HasAddress() const {
+  if (UniqueID != 0) return false;  // it posts itself
   const bool needsNone = ManagerOfflineIO::isRead() && code != 0;  // stored replies do without a zone
   if (!url.empty() || needsNone) return true;
   UtilLog::LogError("应在构造函数中初始化错误，发送消息时失败");

@@ -5,14 +5,14 @@
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-GameRequestBase::GameRequestBase(int code, NetMsgType type, Arguments arguments) : arguments_(arguments) {
+GameRequestBase::GameRequestBase(int code, NetMsgType type, Arguments arguments) : PlainRequest(arguments) {
   msgType = type;
   InitParams(code);
 }
 
 void GameRequestBase::AddArgumentsBeforeSend() {
   AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
-  for (const Argument& each : arguments_) AddArgument(each.name, each.text);
+  PlainRequest::AddArgumentsBeforeSend();
 }
 
 void LootRequest::Apply(const lootmod::LootResult& reply) { DearResult.CallGuarded(0, reply.lootobjects()); }

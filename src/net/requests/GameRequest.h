@@ -2,7 +2,7 @@
 #pragma once
 
 #include "model/LootList.h"
-#include "net/NetMsgBase.h"
+#include "net/requests/PlainRequest.h"
 
 namespace actionmod {
 class CommonInfo;
@@ -13,26 +13,14 @@ class LootResult;
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-// An operation of the game server. This one succeeds whatever the reply says.
-class GameRequestBase : public NetMsgBase {
+// An operation of the game server. The role's id goes before the arguments. This one succeeds whatever the reply says.
+class GameRequestBase : public PlainRequest {
  public:
-  // The role's id goes first, then the arguments of the constructor. A class that needs another order, or values of the
-  // moment of sending, overrides it.
   void AddArgumentsBeforeSend() override;
   void OnProtoBufData(const engine::Bytes&) override { OnSuccess(); }
 
  protected:
-  struct Argument {
-    template <class T>
-    Argument(const char* name, const T& value) : name(name), text(ArgumentText(value)) {}
-    const char* name;
-    std::string text;
-  };
-  using Arguments = std::initializer_list<Argument>;
   explicit GameRequestBase(int code, NetMsgType type = NetMsgType::unassign, Arguments arguments = {});
-
- private:
-  std::vector<Argument> arguments_;
 };
 
 // One whose reply is a message. A class gives its code, label and arguments, and says what a reply changes:
