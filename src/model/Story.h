@@ -1,15 +1,9 @@
 // Which stories the player may enter, play again or buy.
 #pragma once
 
+#include "model/LootList.h"
 #include "model/PlayerRise.h"
 
-namespace google::protobuf {
-template <class T>
-class RepeatedPtrField;
-}
-namespace lootmod {
-class LootObject;
-}
 namespace storymod {
 class Story;
 class StoryGroupInstance;
@@ -29,16 +23,15 @@ struct StoryGroup {
   StoryGroup(int64_t groupid, const storymod::StoryGroupInstance& group);
   StoryNode* GetStoryById(int64_t id);  // null when there is none
 
-  std::vector<StoryNode> SequenceStory;          // one opens the next
+  std::vector<StoryNode> SequenceStory;           // one opens the next
   OrderedMap<int64_t, StoryNode> SeparatedStory;  // these stand alone
   bool Unlock = false;
 };
 
-// The server's message replaces it whole. In between the client opens by itself what the conditions of the tables allow.
+// The server's message replaces it whole. In between the client opens by itself what the conditions of the tables
+// allow.
 class Story : public engine::Object {
  public:
-  using LootObjects = google::protobuf::RepeatedPtrField<lootmod::LootObject>;
-
   Story();
   ~Story() override;
 

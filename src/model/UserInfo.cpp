@@ -1,9 +1,10 @@
 #include "model/UserInfo.h"
 
+#include "config/Constants.h"
 #include "config/ManagerCsv.h"
-#include "config/TypeCsvConstant.h"
 #include "config/TypeCsvServant.h"
 #include "core/GUtilUpdate.h"
+#include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/files/Settings.h"
 #include "engine/types/TypeInfo.h"
@@ -51,8 +52,7 @@ UserInfo::UserInfo() : rateInfos_(std::make_unique<ratemod::RateInfos>()) {}
 UserInfo::~UserInfo() = default;
 
 void UserInfo::Init() {
-  const TypeCsvConstant* fashion = ManagerCsv::GetInstance().GetConstant("DEFAULT_FASHION");
-  DEFAUT_FASHION_ = fashion ? fashion->value2 : 0;
+  DEFAUT_FASHION_ = Constants::Id("DEFAULT_FASHION");
 
   observablePlayer_ = std::make_unique<ObservablePlayer>();  // the others may watch it
   servantInfo_ = std::make_unique<ServantCore>();
@@ -168,6 +168,8 @@ void UserInfo::UpdatePlayer(PropertyChangeedObservable&) {
   track(OrvikHelper::OrvikTrackEvent::UpgradeRoleEvent);
 }
 
+void UserInfo::SetExpedition() { UtilLog::LogError("Obsolete method"); }
+
 void UserInfo::Describe(engine::TypeInfo<UserInfo>& type) {
   type.Static("GetInstance", &UserInfo::GetInstance).Static("Dispose", &UserInfo::Dispose);
   type.Method("GetPlayer", &UserInfo::GetPlayer).Method("GetServantInfo", &UserInfo::GetServantInfo);
@@ -186,7 +188,9 @@ void UserInfo::Describe(engine::TypeInfo<UserInfo>& type) {
   type.Field("UnLockChallenge", &UserInfo::UnLockChallenge).Field("UnLockChapter", &UserInfo::UnLockChapter);
   type.Field("IsFirstRestrict", &UserInfo::IsFirstRestrict).Field("BattleSaveData", &UserInfo::BattleSaveData);
   type.Field("servantPower", &UserInfo::servantPower).Field("test_code", &UserInfo::test_code);
-  type.Method("GetTestCode", &UserInfo::GetTestCode);
+  type.Method("GetTestCode", &UserInfo::GetTestCode).Method("SetExpedition", &UserInfo::SetExpedition);
+  type.Method("SetMailHaveReaded", &UserInfo::SetMailHaveReaded);
+  type.Method("RemoveMailHasAttach", &UserInfo::RemoveMailHasAttach);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

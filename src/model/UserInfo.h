@@ -101,6 +101,9 @@ class UserInfo : public engine::Object, public engine::BindingOwner {
   InfoServantBattlePower<float> servantPower;
   int test_code = 20000;
   std::string GetTestCode() const { return std::to_string(test_code); }
+  void SetExpedition();  // these three have no effect any more
+  void SetMailHaveReaded(int) {}
+  void RemoveMailHasAttach(int64_t) {}
 
   void UpdatePlayer(PropertyChangeedObservable& target);  // the player's record has changed
 

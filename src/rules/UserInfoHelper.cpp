@@ -1,24 +1,14 @@
 #include "rules/UserInfoHelper.h"
 
-#include "config/ManagerCsv.h"
-#include "config/TypeCsvConstant.h"
+#include "config/Constants.h"
 #include "engine/types/TypeInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
 // From the tables
 
-namespace {
-
-TypeCsvConstant Constant(std::string_view id) {
-  const TypeCsvConstant* row = ManagerCsv::GetInstance().GetConstant(id);
-  return row ? *row : TypeCsvConstant();
-}
-
-}  // namespace
-
 #define AMOUNT(name) \
-  int UserInfoHelper::name() { return Constant(#name).value3; }
+  int UserInfoHelper::name() { return Constants::Number(#name); }
 AMOUNT(DRAW_TIMES_GOLD)
 AMOUNT(DRAW_TIMES_DIAMOND)
 AMOUNT(DRAW_COST_SINGLE_GOLD)
@@ -28,8 +18,8 @@ AMOUNT(DRAW_COST_MULTI_DIAMOND)
 AMOUNT(DRAW_COOLDOWN_GOLD)
 AMOUNT(ACTIVE_CURRENCY_MAX)
 #undef AMOUNT
-int UserInfoHelper::PlayerMaxLevel() { return Constant("CHARACTER_MAX_LEVEL").value3; }
-int64_t UserInfoHelper::DRAW_COST_MULTI_SPECIAL() { return Constant("DRAW_COST_MULTI_SPECIAL").value2; }
+int UserInfoHelper::PlayerMaxLevel() { return Constants::Number("CHARACTER_MAX_LEVEL"); }
+int64_t UserInfoHelper::DRAW_COST_MULTI_SPECIAL() { return Constants::Id("DRAW_COST_MULTI_SPECIAL"); }
 
 void UserInfoHelper::Describe(engine::TypeInfo<UserInfoHelper>& type) {
   using Rules = UserInfoHelper;

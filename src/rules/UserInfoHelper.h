@@ -1,13 +1,8 @@
 // The rules over the whole record of the player, and the changes that replies leave to the client.
 #pragma once
 
-namespace google::protobuf {
-template <class T>
-class RepeatedPtrField;
-}
-namespace lootmod {
-class LootObject;
-}
+#include "model/LootList.h"
+
 namespace Tolvane {
 struct DrawArgu;
 struct DrawResultData;
@@ -16,15 +11,12 @@ struct DrawResultData;
 namespace Tolvane::Mirel::Data::Entity {
 
 class ObservablePlayer;
-struct LootList;
 
 // A check answers "0" when the player may do it, else the key of the text that says why not, and changes nothing:
 //
 //   std::string reason = UserInfoHelper::CanDraw(draw);
 //   if (reason != "0") return NetworkAlertUI::TryShowWarningTipByTag(reason);
 struct UserInfoHelper {
-  using LootObjects = google::protobuf::RepeatedPtrField<lootmod::LootObject>;
-
   // Level and VIP level
   static void AddExp(int exp);  // may raise the player by several levels; each gives stamina
   static void AddVipExp(int exp);
