@@ -1,19 +1,138 @@
 #include "assets/AssetsBundle.h"
 
+#include "assets/AssetsBundleConfig.h"
+#include "assets/AssetsbundleAnalyzer.h"
+#include "assets/AssetsbundleDownloadProcesser.h"
+#include "assets/GLoader.h"
+#include "assets/VersionComparator.h"
+#include "config/StreamingAssetReader.h"
+#include "core/EnumName.h"
 #include "core/_Document.h"
+#include "engine/app/App.h"
+#include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
+#include "net/NetEnvRemote.h"
 
 namespace Tolvane {
+namespace {
 
 using engine::Files;
+constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
+
+VersionUpdateInfo& Info() { return VersionUpdateInfo::GetInstance(); }
+
+}  // namespace
+
+VersionUpdateInfo& VersionUpdateInfo::GetInstance() { return engine::Services::Get<VersionUpdateInfo>(); }
 
 AssetsBundle& AssetsBundle::GetInstance() { return engine::Services::Get<AssetsBundle>(); }
+AssetsBundle::AssetsBundle() = default;
+AssetsBundle::~AssetsBundle() = default;
+
+// The sandbox
 
 std::optional<std::string> AssetsBundle::GetAssetsBundle(const std::string& path) const {
   if (!_Document::isCDNLoad()) return std::nullopt;
   auto copy = Files::Inside(Files::PersistentPath(), path);
   return copy && Files::Exists(*copy) ? copy : std::nullopt;
 }
+
+namespace {
+
+bool IsOlderThanShipped(const std::string& version, const std::string& versionFileName) {
+  auto shipped = StreamingAssetReader::getInstance().LoadFileBySAPath(versionFileName);
+  return shipped && VersionComparator::CheckVersionUpdate(engine::Text::Trim(*shipped), version);
+}
+
+}  // namespace
+
+void AssetsBundle::DropOldSandbox() {
+  if (_Document::isCDNLoad() && IsOlderThanShipped(NetEnvRemote::GetLocalVersion(), "/m.version"))
+    Files::Delete(AssetsBundleConfig::BaseRoot());
+}
+
+void AssetsBundle::DoExtraInit_IfCDNLoad() {
+  comparator_ = std::make_shared<VersionComparator>();
+  comparator_->OnReady = [this](STATE state) { processState(state); };
+  comparator_->OnNetError = [this] { notifyErrHandler_(NO_VERSION); };
+  analyzer_ = std::make_shared<AssetsbundleAnalyzer>();
+  analyzer_->onComplete = [this](STATE state) { processState(state); };
+  processer_ = std::make_unique<AssetsbundleDownloadProcesser>();
+  processer_->onDownloadAll = [this] { MarkIsDirty(); };
+  processer_->onDownloadErr = [this](const std::string& detail) {
+    Log("Download file error : " + detail);
+    notifyErrHandler_(DOWNLOAD_FAILED);
+  };
+
+  auto& conf = AssetsBundleConfig::Instance();
+  std::string version = VersionComparator::GetLocalVersion();
+  if (!Files::Exists(conf.IndexPath()) || version.empty() || IsOlderThanShipped(version, conf.versionFileName))
+    ResetBaseRoot();
+}
+
+void AssetsBundle::ResetBaseRoot() {
+  Log("Re-Create dictionary (/assetsbundle)");
+  auto& conf = AssetsBundleConfig::Instance();
+  Files::Delete(AssetsBundleConfig::BaseRoot());
+  StreamingAssetReader::getInstance().WritePerfile(conf.resFileName, conf.IndexPath(), true);
+  StreamingAssetReader::getInstance().WritePerfile(conf.versionFileName, conf.VersionPath(), true);
+  GLoader::ReloadManifest();
+}
+
+// Without a version the next start makes the sandbox anew, also when the rest was not deleted.
+void AssetsBundle::Repair() {
+  Files::Delete(AssetsBundleConfig::Instance().VersionPath());
+  Files::Delete(AssetsBundleConfig::BaseRoot());
+  engine::App::Quit();
+}
+
+std::string AssetsBundle::GetVersion() const { return _Document::isCDNLoad() ? Info().localVersion : "0.0.0.0"; }
+
+// The update
+
+void AssetsBundle::StartCheckVersion(Delegate<void(int)> notify, Delegate<void(int)> notifyError) {
+  notifyHandler_ = std::move(notify);
+  notifyErrHandler_ = std::move(notifyError);
+  comparator_->CheckVersion();
+}
+
+void AssetsBundle::Retry() { analyzer_->Sync(Info().remoteVersion); }
+
+void AssetsBundle::processState(STATE state) {
+  Log("state=" + EnumName(state));
+  Info().infoState = state;
+  if (state == STATE::NO_NEWEST) notifyHandler_(UP_TO_DATE);
+  if (state == STATE::SHOULD_UPDATE) analyzer_->Sync(Info().remoteVersion);
+  if (state == STATE::MUST_UPDATE) notifyHandler_(static_cast<int>(Info().Added.size()));
+  if (state == STATE::SHOULD_REPLACE) notifyHandler_(NEW_PACKAGE);
+  if (state == STATE::SHOULD_UPDATE_RETRY) notifyHandler_(NO_INDEX);
+}
+
+bool AssetsBundle::CheckUpdate() const { return Info().infoState == STATE::SHOULD_REPLACE; }
+
+void AssetsBundle::StarLoad() {
+  if (Info().Added.empty()) return;
+  Info().state = VersionUpdateInfo::STATE_DOWNLOADING;
+  processer_->DownloadNext();
+}
+
+void AssetsBundle::ReDownload() { processer_->ReDownload(); }
+
+// How far it is
+
+int64_t AssetsBundle::loadSize() const { return Info().allKB; }
+int64_t AssetsBundle::loadNowSize() const { return Info().curentKB; }
+
+namespace {
+
+std::string SizeText(int64_t kilobytes) {
+  return kilobytes < 1024 ? fmt::format("{}KB", kilobytes) : fmt::format("{}M", kilobytes / 1024);
+}
+
+}  // namespace
+
+std::string AssetsBundle::LoadSizeText() const { return SizeText(loadSize()); }
+std::string AssetsBundle::LoadNowSizeText() const { return SizeText(loadNowSize()); }
 
 }  // namespace Tolvane

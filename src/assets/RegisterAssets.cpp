@@ -3,6 +3,8 @@
 #include "assets/LoginMsgProxy.h"
 #include "assets/PreLoadingComp.h"
 #include "assets/SceneParts.h"
+#include "assets/UILoadingAssetBundle.h"
+#include "assets/VersionUpdateInfo.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -19,11 +21,18 @@ void RegisterAssets(engine::TypeRegistry& types) {
   types.Add<Navigator>("Tolvane.Navigator");
   types.Add<NavmeshController>("Tolvane.NavmeshController");
   types.Add<PreLoadingComp>("Tolvane.PreLoadingComp");
+  types.Add<UILoadingAssetBundle>("Tolvane.UILoadingAssetBundle");
   types.AddEnum<AssetsType>("Tolvane.AssetsManager.AssetsType", {
 #define ASSETS_TYPE(name, value) {#name, AssetsType::name},
 #include "assets/AssetsTypes.inc"
 #undef ASSETS_TYPE
                                                                 });
+  using STATE = VersionUpdateInfo::STATE;
+  types.AddEnum<STATE>("Tolvane.VersionUpdateInfo.STATE", {{"NO_NEWEST", STATE::NO_NEWEST},
+                                                           {"SHOULD_UPDATE", STATE::SHOULD_UPDATE},
+                                                           {"MUST_UPDATE", STATE::MUST_UPDATE},
+                                                           {"SHOULD_REPLACE", STATE::SHOULD_REPLACE},
+                                                           {"SHOULD_UPDATE_RETRY", STATE::SHOULD_UPDATE_RETRY}});
 }
 
 }  // namespace Tolvane

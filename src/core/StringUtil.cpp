@@ -10,14 +10,20 @@ std::string StringUtil::ToHex(std::string_view data) {
   return hex;
 }
 
-std::string StringUtil::format(std::string text, const std::vector<std::string>& list) {
+std::string StringUtil::Fill(std::string text, const std::vector<std::string>& list) {
   for (size_t i = 0; i < list.size(); ++i) {
-    std::string mark = "{" + std::to_string(i + 1) + "}";
+    std::string mark = "{" + std::to_string(i) + "}";
     for (size_t at = 0; (at = text.find(mark, at)) != std::string::npos; at += list[i].size()) {
       text.replace(at, mark.size(), list[i]);
     }
   }
   return text;
+}
+
+std::string StringUtil::format(std::string text, const std::vector<std::string>& list) {
+  std::vector<std::string> fromOne = {"{0}"};
+  fromOne.insert(fromOne.end(), list.begin(), list.end());
+  return Fill(std::move(text), fromOne);
 }
 
 }  // namespace Tolvane

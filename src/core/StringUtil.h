@@ -11,6 +11,7 @@ namespace Tolvane {
 
 struct StringUtil {
   static std::string ToHex(std::string_view data);                                    // two lower-case digits a byte
+  static std::string Fill(std::string text, const std::vector<std::string>& list);    // "{0}" is the first one
   static std::string format(std::string text, const std::vector<std::string>& list);  // "{1}" is the first one
 };
 

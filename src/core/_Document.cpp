@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "assets/AssetsBundle.h"
 #include "assets/AssetsManager.h"
 #include "config/ManagerCsv.h"
 #include "config/StreamingAssetReader.h"
@@ -35,7 +36,10 @@ std::shared_ptr<Domain> ShippedServers() {
 
 }  // namespace
 
-void _Document::Awake() { engine::Device::KeepAwake(true); }
+void _Document::Awake() {
+  engine::Device::KeepAwake(true);
+  AssetsBundle::DropOldSandbox();
+}
 
 void _Document::Start() {
   Info("Network: {}", engine::Device::Online() ? "online" : "offline");

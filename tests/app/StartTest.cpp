@@ -11,13 +11,14 @@
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/UiCamera.h"
 #include "features/login/NotifyJpUserWindow.h"
 #include "net/NetMsgRouter.h"
 #include "support/TestContent.h"
-#include "support/TestLog.h"
 
 namespace Tolvane {
 namespace {
@@ -37,6 +38,14 @@ class StartTest : public testing::Test {
     world->Steps(3);
   }
   void Seconds(int seconds) { world->Steps(30 * seconds); }
+  void Click(const char* path) {
+    Vec2 pixel =
+        engine::UiCamera::All().back()->Owner()->Get<engine::Camera>()->WorldToScreen(engine::Find(path)->Position());
+    for (auto kind : {engine::InputEvent::Down, engine::InputEvent::Up}) {
+      engine::Input::Feed({.kind = kind, .position = pixel});
+      world->Step(1 / 30.0);
+    }
+  }
 
   engine::TestContent folder;
   std::unique_ptr<engine::World> world;
@@ -71,16 +80,15 @@ TEST_F(StartTest, TheJapaneseEditionAsksForConsentOnce) {
   Seconds(3);
   EXPECT_FALSE(engine::FindFirst<NotifyJpUserWindow>());
   Seconds(2);
-  auto window = engine::FindFirst<NotifyJpUserWindow>();
-  ASSERT_TRUE(window);
+  ASSERT_TRUE(engine::FindFirst<NotifyJpUserWindow>());
   EXPECT_FALSE(engine::Find("japanese"));
 
-  window->AgreeProtoToggle->SetValue(true);
-  window->OnClickConfirmBtn();
+  Click("NotifyJpUserWindow/terms");
+  Click("NotifyJpUserWindow/ConfirmBtn");
   Seconds(1);
   EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
-  window->AgreePrivacyToggle->SetValue(true);
-  window->OnClickConfirmBtn();
+  Click("NotifyJpUserWindow/privacy");
+  Click("NotifyJpUserWindow/ConfirmBtn");
   Seconds(1);
   EXPECT_EQ(Scenes::Active(), "LoginFromal");
 

@@ -9,6 +9,10 @@
 
 namespace Tolvane {
 
+//   auto alert = GUtilUISuper::show<UIAlert>("UIAlert");
+//   alert->setData("Quit", "Leave the battle?");
+//   alert->setListener({this, &Pause::Quit}, {});
+//   alert->setButton(false, "Yes", "No");
 class UIAlert : public GUtilUISuper {
  public:
   struct UIAlertInfo {  // one line
@@ -16,31 +20,23 @@ class UIAlert : public GUtilUISuper {
     std::string info;
     int spacing = 0;
   };
-  void setDataFormat(std::string sTitle, std::vector<UIAlertInfo> sInfo) {
-    title_ = std::move(sTitle);
-    infoFormat_ = std::move(sInfo);
-  }
-  void setListener(Function sListenerYes, Function sListenerNo) {
-    listenerYes_ = std::move(sListenerYes);
-    listenerNo_ = std::move(sListenerNo);
-  }
+  void setData(std::string sTitle, std::string sInfo);
+  void setDataFormat(std::string sTitle, std::vector<UIAlertInfo> sInfo);
+  void setListener(Function sListenerYes, Function sListenerNo);
   // The captions of its buttons: an empty one hides the button. `sLockBackClick`: touches beside it do nothing.
-  void setButton(bool sLockBackClick, std::string sYes, std::string sNo) {
-    lockBackClick_ = sLockBackClick;
-    yes_ = std::move(sYes);
-    no_ = std::move(sNo);
-  }
+  void setButton(bool sLockBackClick, const std::string& sYes, const std::string& sNo);
 
   void btnYes() { Answer(listenerYes_); }
   void btnNo() { Answer(listenerNo_); }
+  void back();  // beside the box
+
+  void Start() override;
+  static void Describe(engine::TypeInfo<UIAlert>& type);
 
  private:
-  void Answer(const Function& listener) {
-    engine::Destroy(Owner());
-    listener();
-  }
+  void Answer(const Function& listener);
 
-  std::string title_, yes_, no_;
+  std::string title_;
   std::vector<UIAlertInfo> infoFormat_;
   Function listenerYes_, listenerNo_;
   bool lockBackClick_ = false;

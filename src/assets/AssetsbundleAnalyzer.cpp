@@ -1,0 +1,100 @@
+#include "assets/AssetsbundleAnalyzer.h"
+
+#include "assets/AssetsBundleConfig.h"
+#include "assets/AssetsbundleDownloaderCache.h"
+#include "config/TextFile.h"
+#include "engine/files/Files.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Files;
+constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
+
+// What the sandbox has, as far as it has come.
+BundleIndex ReadLocalIndex() {
+  auto& conf = AssetsBundleConfig::Instance();
+  auto text = ReadTextFile(conf.IndexPath());
+  BundleIndex local = AssetsbundleUtil::ContentToDic(text.value_or("")).value_or(BundleIndex());
+  for (const auto& [md5, file] : conf.GetSharedCache().ReadContents()) local.Set(md5, file);
+  return local;
+}
+
+bool IsInside(const BundleFile& file) {
+  bool inside = AssetsBundleConfig::PathOf(file.path).has_value();
+  if (!inside) engine::Log::Error("the index names a file outside the content: {}", file.path);
+  return inside;
+}
+
+void CheckAdded(const BundleIndex& local, VersionUpdateInfo& info) {
+  constexpr int64_t kKilobyte = 1024;
+  info.Added.clear();
+  info.Removed.clear();
+  info.curentKB = info.allKB = 0;
+  for (const auto& [md5, file] : local) {
+    if (!info.remoteIndexDictionary.Contains(md5) && IsInside(file)) info.Removed.push_back(file.path);
+  }
+  for (const auto& [md5, file] : info.remoteIndexDictionary) {
+    if (local.Contains(md5) || !IsInside(file)) continue;
+    info.Added.push_back({md5, file.path});
+    info.allKB += file.size / kKilobyte;
+  }
+  if (!info.Added.empty()) info.allKB = std::max<int64_t>(info.allKB, 1);
+}
+
+// The index forgets them first, so that it never names a file that is not there.
+bool RemoveDeletedFiles(const BundleIndex& local, const VersionUpdateInfo& info) {
+  if (info.Removed.empty()) return true;
+  BundleIndex left;
+  for (const auto& [md5, file] : local) {
+    if (info.remoteIndexDictionary.Contains(md5)) left.Set(md5, file);
+  }
+  if (!AssetsbundleUtil::WriteContents(left, AssetsBundleConfig::Instance().IndexPath())) return false;
+
+  for (const std::string& path : info.Removed) {
+    std::string file = AssetsBundleConfig::PathOf(path).value();
+    if (!Files::Exists(file)) continue;
+    Files::Delete(file);
+    Log("Remove deleted file : " + path);
+  }
+  return true;
+}
+
+}  // namespace
+
+void AssetsbundleAnalyzer::Sync(const std::string& remoteVer) {
+  version_ = remoteVer;
+  std::string url = AssetsBundleConfig::Instance().GetIndexURL(remoteVer);
+  Log("start to get remote index files " + url);
+  Fetch(url);
+}
+
+void AssetsbundleAnalyzer::OnText(const std::string& text) {
+  auto remote = AssetsbundleUtil::ContentToDic(text);
+  if (!remote || remote->empty()) return OnFailure("this is no index: " + text.substr(0, 100));
+  Log(fmt::format("Get remote index files complete: {} files", remote->size()));
+
+  auto& info = VersionUpdateInfo::GetInstance();
+  info.remoteIndexVersion = version_;
+  info.remoteIndexDictionary = std::move(*remote);
+  BundleIndex local = ReadLocalIndex();
+  CheckAdded(local, info);
+  if (!RemoveDeletedFiles(local, info)) return OnFailure("the index cannot be written");
+  if (!info.Added.empty()) return onComplete(STATE::MUST_UPDATE);
+  if (!ResetIndexAndVersion(info)) return OnFailure("the version cannot be written");
+  onComplete(STATE::NO_NEWEST);
+}
+
+void AssetsbundleAnalyzer::OnFailure(const std::string& detail) {
+  Log("  AssetBundle Analyzer HttpError-OnError(by Sync):" + detail);
+  onComplete(STATE::SHOULD_UPDATE_RETRY);
+}
+
+bool AssetsbundleAnalyzer::ResetIndexAndVersion(const VersionUpdateInfo& info) {
+  auto& conf = AssetsBundleConfig::Instance();
+  Log("Reset version file and index file, new version is " + info.remoteIndexVersion);
+  return AssetsbundleUtil::WriteContents(info.remoteIndexDictionary, conf.IndexPath()) &&
+         Files::Write(conf.VersionPath(), info.remoteIndexVersion + "\n");
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,32 @@
+// Downloads one file at a time.
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace engine {
+class HttpRequest;
+}
+
+namespace Tolvane {
+
+class AssetsbundleDownloader : public engine::Object {
+ public:
+  Delegate<void()> onProcess;                         // a kilobyte more
+  Delegate<void(const std::string&)> onComplete;      // with the file's content
+  Delegate<void(const std::string& detail)> onError;  // it was tried four times, a second apart
+
+  void Download(const std::string& URL);
+  void ReDownload();  // the same file again
+
+ private:
+  void OnDownload(engine::HttpRequest& response);
+  void PauseDownload(const std::string& detail);
+  void DelayCall();
+
+  std::shared_ptr<engine::HttpRequest> request_;
+  std::string received_;
+  int retryCount_ = 0;  // since anything was received
+};
+
+}  // namespace Tolvane

@@ -1,0 +1,47 @@
+// What the update screen asks the server of versions before it asks the player.
+#pragma once
+
+#include "assets/TextFetcher.h"
+
+namespace Tolvane {
+
+//   C2RM::Send<C2RM_SER_VERSION>({this, &Screen::OnVersion}, {this, &Screen::OnVersionError});
+class C2RM : public TextFetcher {
+ public:
+  using FunctionC2RM = Delegate<void(C2RM&)>;
+
+  template <class T>
+  static void Send(FunctionC2RM succeed, FunctionC2RM error) {
+    auto request = std::make_shared<T>();
+    request->_succeed = std::move(succeed);
+    request->_error = std::move(error);
+    request->Load();
+  }
+
+  void Load();  // again
+  int loadTimes() const { return _times; }
+
+ protected:
+  virtual std::string Url() const = 0;
+  virtual bool Take(const std::string& text) = 0;  // false: it makes no sense
+
+  void OnText(const std::string& text) override;
+  void OnFailure(const std::string& detail) override;
+
+ private:
+  int _times = 0;
+  FunctionC2RM _succeed, _error;
+};
+
+class C2RM_SER_VERSION : public C2RM {
+  std::string Url() const override;
+  bool Take(const std::string& text) override;
+};
+
+// The page with new packages.
+class C2RM_SER_URL : public C2RM {
+  std::string Url() const override;
+  bool Take(const std::string& text) override;
+};
+
+}  // namespace Tolvane

@@ -1,0 +1,20 @@
+#include "assets/TextFetcher.h"
+
+#include "core/EnumName.h"
+#include "engine/base/Text.h"
+#include "engine/http/Http.h"
+#include "net/HTTP.h"
+
+namespace Tolvane {
+
+void TextFetcher::Fetch(const std::string& url) { HTTP::GET(url, shared_from_this(), url, false); }
+
+void TextFetcher::OnData(const engine::Bytes& bytes, const std::string&, const std::string&, const std::string&) {
+  int status = HTTP::ReplyStatus();
+  bool isGood = status == 0 || status / 100 == 2;  // 0: a stored reply
+  OnText(isGood ? engine::Text::Trim(bytes) : "");
+}
+
+void TextFetcher::OnTimeOut(engine::HttpState status) { OnFailure(EnumName(status)); }
+
+}  // namespace Tolvane

@@ -1,0 +1,27 @@
+// Asks a server for a text.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "net/IHTTPResponse.h"
+
+namespace Tolvane {
+
+class TextFetcher : public IHTTPDetailResponse, public std::enable_shared_from_this<TextFetcher> {
+ protected:
+  void Fetch(const std::string& url);
+
+  virtual void OnText(const std::string& text) = 0;       // without blanks around it; "" for an error page
+  virtual void OnFailure(const std::string& detail) = 0;  // there is no reply
+
+  void OnTimeOut(engine::HttpState status) override;
+
+ private:
+  void OnData(const engine::Bytes& bytes, const std::string& url, const std::string& type,
+              const std::string& tag) override;
+  void OnInternalError(const std::string& detail) override { OnFailure(detail); }
+  void OnError(const std::string& detail) override { OnFailure(detail); }
+};
+
+}  // namespace Tolvane

@@ -1,0 +1,189 @@
+#include "assets/UILoadingAssetBundle.h"
+
+#include "assets/AssetsBundle.h"
+#include "assets/AssetsManager.h"
+#include "assets/C2RM.h"
+#include "assets/GLoader.h"
+#include "config/ManagerCsv.h"
+#include "core/GlobalConstant.h"
+#include "core/StringUtil.h"
+#include "core/UtilLog.h"
+#include "core/UtilWebViewHelp.h"
+#include "core/_Document.h"
+#include "engine/app/App.h"
+#include "engine/native/Native.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "net/NetEnvRemote.h"
+#include "net/NetMsgRouter.h"
+#include "ui/widgets/UIAlert.h"
+
+namespace Tolvane {
+namespace {
+
+AssetsBundle& Driver() { return AssetsBundle::GetInstance(); }
+
+std::string TextOf(std::string_view key) { return ManagerCsv::GetInstance().GetNameStatic(key); }
+
+struct Button {
+  const char* caption;
+  Function action;
+};
+
+void Ask(const char* title, const std::string& question, const char* advice, const Button& yes, const Button& no = {}) {
+  auto alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  alert->setDataFormat(TextOf(title), {{30, question, 4}, {24, TextOf(advice), 10}});
+  alert->setListener(yes.action, no.action);
+  alert->setButton(true, TextOf(yes.caption), no.caption ? TextOf(no.caption) : "");
+}
+
+}  // namespace
+
+// The servers
+
+void UILoadingAssetBundle::Start() {
+  ShowProgressWidgets(false);
+  initNetRouter();
+}
+
+void UILoadingAssetBundle::initNetRouter() {
+  UtilLog::Log("==initNetRouter ");
+  if (!env) {
+    env = std::make_shared<NetEnvRemote>();
+    env->OnFinish += {this, &UILoadingAssetBundle::OnTask1Finish};
+  }
+  env->Init(_Document::Channel());
+}
+
+void UILoadingAssetBundle::OnTask1Finish(int error) {
+  if (error != 0) return NetworkError({this, &UILoadingAssetBundle::initNetRouter});
+  ShowProgressWidgets(true);
+  CheckVersion();
+}
+
+// What there is to do
+
+void UILoadingAssetBundle::CheckVersion() {
+  Driver().DoExtraInit_IfCDNLoad();
+  Driver().StartCheckVersion({this, &UILoadingAssetBundle::notify}, {this, &UILoadingAssetBundle::notifyError});
+}
+
+void UILoadingAssetBundle::notify(int count) {
+  if (count == AssetsBundle::UP_TO_DATE) return AssetsManager::LoadScene("LoginFromal");
+  if (count == AssetsBundle::NO_INDEX) return NetworkError([] { Driver().Retry(); });
+  ShowState("AssetsBundleGetVersionText");
+  GetSerVersion();
+}
+
+void UILoadingAssetBundle::notifyError(int param) {
+  if (param == AssetsBundle::NO_VERSION) {
+    ShowState("AssetsBundleColorNetworkError");
+    return Ask("AssetsBundleNetworkErrorTitle", TextOf("AssetsBundleGetVersionError"), "AssetsBundleAPKNetworError",
+               {"AssetsBundleRetry", {this, &UILoadingAssetBundle::CheckVersion}});
+  }
+  _isStartDownloadingAssets = false;
+  NetworkError({this, &UILoadingAssetBundle::MsgReDownLoadYesHD});
+}
+
+void UILoadingAssetBundle::GetSerVersion() {
+  C2RM::Send<C2RM_SER_VERSION>({this, &UILoadingAssetBundle::GetSerVersionSucceed},
+                               {this, &UILoadingAssetBundle::GetSerError});
+}
+
+void UILoadingAssetBundle::GetSerVersionSucceed(C2RM&) {
+  C2RM::Send<C2RM_SER_URL>({this, &UILoadingAssetBundle::GetSerUrlSucceed}, {this, &UILoadingAssetBundle::GetSerError});
+}
+
+void UILoadingAssetBundle::GetSerError(C2RM& request) {
+  constexpr int kTimes = 6;
+  if (request.loadTimes() < kTimes) return request.Load();
+  NetworkError({this, &UILoadingAssetBundle::GetSerVersion});
+}
+
+void UILoadingAssetBundle::GetSerUrlSucceed(C2RM&) { AskToUpdate(); }
+
+// The player's consent
+
+void UILoadingAssetBundle::AskToUpdate() {
+  ShowState("AssetsBundleGetLocalVersionText");
+  if (!Driver().isEnough(Driver().loadSize() * 1024)) {
+    std::string question = StringUtil::Fill(TextOf("AssetsBundleNoFreeSpaceContent"), {Driver().LoadSizeText()});
+    return Ask("AssetsBundleNoFreeSpaceTitle", question, "",
+               {"AssetsBundleRetry", {this, &UILoadingAssetBundle::AskToUpdate}});
+  }
+  Driver().CheckUpdate() ? MsgLoadAPK() : MsgLoad();
+}
+
+void UILoadingAssetBundle::MsgLoad() {
+  ShowState("AssetsBundleGetRemoteResourceText");
+  Ask("AssetsBundleUpdateTitle", StringUtil::Fill(TextOf("AssetsBundleAskIfUpdate"), {Driver().LoadSizeText()}),
+      "AssetsBundleInfo", {"AssetsBundleButtonUpdate", {this, &UILoadingAssetBundle::MsgLoadYesHD}},
+      {"AssetsBundleQuit", [] { engine::App::Quit(); }});
+}
+
+void UILoadingAssetBundle::MsgLoadAPK() {
+  ShowState("AssetsBundleFoundNewAPKText");
+  Ask("AssetsBundleUpdateTitle", TextOf("AssetsBundleFoundAPK"), "AssetsBundleInfo",
+      {"AssetsBundleNavigate", {this, &UILoadingAssetBundle::MsgLoadAPKYesHD}});
+}
+
+void UILoadingAssetBundle::MsgLoadAPKYesHD() {
+  std::string& page = VersionUpdateInfo::GetInstance().apkUrl;
+  page = NetMsgRouter::Instance().domainConfObj->ApkUrl;
+  bool hasStore = ManagerCsv::sdkPlatform() == ManagerCsv::SDKPlatform::android_taptap;
+  if (hasStore && engine::Native::Call(Mirel::GlobalConstant::ANDROID_DIRECT_CALL, "CheckTapTap")) return;
+  UtilWebViewHelp::ShowWeb(page, false);
+}
+
+// The download
+
+void UILoadingAssetBundle::MsgLoadYesHD() {
+  _isStartDownloadingAssets = true;
+  Driver().StarLoad();
+}
+
+void UILoadingAssetBundle::MsgReDownLoadYesHD() {
+  _isStartDownloadingAssets = true;
+  Driver().ReDownload();
+}
+
+void UILoadingAssetBundle::Update() {
+  if (!_isStartDownloadingAssets) return;
+  _labelState->SetText(
+      StringUtil::Fill(TextOf("AssetsBundleUIProcessText"), {Driver().LoadNowSizeText(), Driver().LoadSizeText()}));
+  _scroll->SetFillAmount(static_cast<float>(Driver().loadNowSize()) / static_cast<float>(Driver().loadSize()));
+  if (Driver().GetIsDirty()) TakeNewContent();
+}
+
+// The request router takes notice of it by itself, when it is next asked.
+void UILoadingAssetBundle::TakeNewContent() {
+  _isStartDownloadingAssets = false;
+  ShowState("AssetsBundleCompleteNote");
+  GLoader::ReloadManifest();
+  ManagerCsv::Reload();
+  AssetsManager::LoadScene("LoginFromal");
+}
+
+// What is seen
+
+void UILoadingAssetBundle::ShowProgressWidgets(bool show) {
+  for (const Ref<engine::BasicSprite>& each : {_scroll, _scrollBg, _barBG, _labelBG}) each->Owner()->SetActive(show);
+  _labelState->Owner()->SetActive(show);
+}
+
+void UILoadingAssetBundle::ShowState(const char* key) { _labelState->SetText(TextOf(key)); }
+
+void UILoadingAssetBundle::NetworkError(Function retry) {
+  ShowState("AssetsBundleColorNetworkError");
+  Ask("AssetsBundleNetworkErrorTitle", TextOf("AssetsBundleNetworkError"), "AssetsBundleInfo",
+      {"AssetsBundleRetry", std::move(retry)});
+}
+
+void UILoadingAssetBundle::Describe(engine::TypeInfo<UILoadingAssetBundle>& type) {
+  type.Field("_scroll", &UILoadingAssetBundle::_scroll).Field("_scrollBg", &UILoadingAssetBundle::_scrollBg);
+  type.Field("_scrollLight", &UILoadingAssetBundle::_scrollLight).Field("_barBG", &UILoadingAssetBundle::_barBG);
+  type.Field("_labelBG", &UILoadingAssetBundle::_labelBG).Field("_labelState", &UILoadingAssetBundle::_labelState);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,59 @@
+// The screen that brings the content up to date before the login.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/Function.h"
+
+namespace engine {
+class Label;
+class BasicSprite;
+}  // namespace engine
+
+namespace Tolvane {
+
+class C2RM;
+class NetEnvRemote;
+
+// It finds the servers, lets AssetsBundle look for changes, asks the player, and shows the download. Whatever fails
+// ends in a box whose button tries that one step again.
+class UILoadingAssetBundle : public engine::Component {
+ public:
+  Ref<engine::BasicSprite> _scroll, _scrollBg, _scrollLight, _barBG, _labelBG;  // the bar, and what is behind the text
+  Ref<engine::Label> _labelState;
+
+  void Start() override;
+  void Update() override;
+  static void Describe(engine::TypeInfo<UILoadingAssetBundle>& type);
+
+ private:
+  void initNetRouter();
+  void OnTask1Finish(int error);
+
+  void CheckVersion();
+  void notify(int count);
+  void notifyError(int param);
+
+  void GetSerVersion();
+  void GetSerVersionSucceed(C2RM& request);
+  void GetSerUrlSucceed(C2RM& request);
+  void GetSerError(C2RM& request);
+
+  void AskToUpdate();
+  void MsgLoad();
+  void MsgLoadYesHD();
+  void MsgReDownLoadYesHD();
+  void MsgLoadAPK();
+  void MsgLoadAPKYesHD();
+  void TakeNewContent();
+
+  void ShowProgressWidgets(bool show);
+  void ShowState(const char* key);
+  void NetworkError(Function retry);
+
+  std::shared_ptr<NetEnvRemote> env;
+  bool _isStartDownloadingAssets = false;
+};
+
+}  // namespace Tolvane

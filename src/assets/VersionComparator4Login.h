@@ -1,0 +1,24 @@
+// Looks once more, just before a role enters the game, whether the content is up to date.
+#pragma once
+
+#include "assets/TextFetcher.h"
+
+namespace Tolvane {
+
+//   auto check = std::make_shared<VersionComparator4Login>();
+//   check->OnVersionComplete = {this, &RoleLogin::FinishCheckVersion};
+//   check->CheckVersion();
+class VersionComparator4Login : public TextFetcher {
+ public:
+  Delegate<void(int)> OnVersionComplete;  // 0: go on; 1: the client has to be started again
+  Delegate<void()> OnVersionError, OnCheckVersionTimeOut;
+
+  void CheckVersion();
+
+ private:
+  void OnText(const std::string& text) override;
+  void OnFailure(const std::string& detail) override;
+  void OnTimeOut(engine::HttpState status) override;
+};
+
+}  // namespace Tolvane
