@@ -4,10 +4,13 @@
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "model/ObservablePlayer.h"
+#include "model/ObservableSingleServant.h"
+#include "model/ServantCore.h"
 #include "model/UserInfo.h"
 #include "net/NetMsgRouter.h"
 #include "net/NetMsgSeq.h"
 #include "net/requests/RoleRequests.h"
+#include "net/requests/ServantRequests.h"
 #include "net/requests/TimeRequests.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
@@ -21,7 +24,8 @@ TEST(SampleRepliesTest, ARoleLogsIn) {
   login->AddOneStep(std::make_shared<RoleLoginLogic>());
   login->AddOneStep(std::make_shared<RoleGetRoleInfoLogic>());
   login->AddOneStep({std::make_shared<GetTimeDatas>(), std::make_shared<GetServerTime>(),
-                     std::make_shared<TimerSync>("0"), std::make_shared<BuyGold>()});
+                     std::make_shared<TimerSync>("0"), std::make_shared<BuyGold>(),
+                     std::make_shared<GetServantListLogic>()});
   login->StartSendMsg();
   world.Steps(20);
   EXPECT_TRUE(login->IsComplete());
@@ -33,6 +37,13 @@ TEST(SampleRepliesTest, ARoleLogsIn) {
   EXPECT_TRUE(player.GetTitleById(player.CurTitle())->Unlock);
   EXPECT_TRUE(player.GetBordActionById(player.CurBoard())->Unlock);
   EXPECT_NE(player.GetActionById(1)->Description, "");
+
+  for (const auto& servant : Entity::UserInfo::GetInstance().GetServantInfo().ObservableServants()) {
+    EXPECT_EQ(servant->IsExist(), servant->ServantCardID() != 1003);
+    EXPECT_TRUE(servant->GetSvCTD() && servant->GetStarTD() && servant->GetEquipCTD(1));
+    EXPECT_EQ(servant->ServantWeapons().Count(), 2);
+    EXPECT_TRUE(servant->ChechServantImage(servant->CurrentImage()));
+  }
 }
 
 }  // namespace

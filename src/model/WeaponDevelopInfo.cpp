@@ -1,0 +1,46 @@
+#include "model/WeaponDevelopInfo.h"
+
+#include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvServant.h"
+#include "config/TypeCsvServantWeaponAttr.h"
+#include "core/UtilLog.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservableSingleServant.h"
+#include "model/ServantCore.h"
+#include "model/UserInfo.h"
+#include "rules/ServantInfoHelper.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+
+WeaponDevelopInfo::WeaponDevelopInfo(int64_t servantCardID) : servantCardID(servantCardID) {
+  const UserInfo& info = UserInfo::GetInstance();
+  const ObservableSingleServant* servant = info.GetServantInfo().GetObservableServantsByID(servantCardID);
+  if (!servant || !servant->GetSvTD()) return UtilLog::LogError("there is no servant {}", servantCardID);
+  weaponInfo = servant->GetSvTD()->weapon_info;
+  WeaponLevelFake = WeaponLevel = servant->WeaponLevel();
+  WeaponExpFake = WeaponExp = servant->WeaponExp();
+  WeaponExpLimitFake = ServantInfoHelper::GetWeaponExpLimit(weaponInfo, WeaponLevel);
+
+  auto row = [this](int level) { return NeededRow(&ManagerCsv::GetServantWeaponAttr, weaponInfo * 1000 + level); };
+  auto highestFor = [&](int ownerLevel) {
+    int level = 0;
+    while (level + 1 < WeaponLevelMax) {
+      const TypeCsvServantWeaponAttr* next = row(level + 1);
+      if (!next || next->min_level > ownerLevel) break;
+      ++level;
+    }
+    return level;
+  };
+  WeaponLevelMax = Constants::Number("CHARACTER_MAX_WEAPON_LEVEL");
+  WeaponLevelMaxLimitByServantLevel = highestFor(servant->Level());
+  WeaponLevelCacheMaxLimitByUserLevel = highestFor(info.GetPlayer().Level());
+  for (int level = WeaponLevelMaxLimitByServantLevel; level <= WeaponLevelCacheMaxLimitByUserLevel; ++level) {
+    const TypeCsvServantWeaponAttr* next = row(level + 1);
+    if (!next) break;
+    OverFlowExpMax += next->levelup_exp;
+    OverFlowCostGoldExpMax += next->levelup_gold;
+  }
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity
