@@ -24,4 +24,29 @@ void ObservablePlayerGuild::UpdatePlayer(PropertyChangeedObservable& target) {
   if (*level.LastValue() < opens && level >= opens) SetIsOpen(true);
 }
 
+// Servants for hire
+
+ObservablePlayerGuild::Mercenaries* ObservablePlayerGuild::GetHiredMercenaryListByMode(int mode) {
+  auto found = hiredMercenaryList_.find(mode);
+  return found == hiredMercenaryList_.end() ? nullptr : &found->second;
+}
+
+const MercenaryServant* ObservablePlayerGuild::GetHiredMercenaryByModeAndId(int mode, int64_t id) const {
+  auto hired = hiredMercenaryList_.find(mode);
+  if (hired == hiredMercenaryList_.end()) return nullptr;
+  auto found = std::ranges::find(hired->second, id, &MercenaryServant::ServantCardID);
+  return found == hired->second.end() ? nullptr : &*found;
+}
+
+bool ObservablePlayerGuild::isHiredMercenaryListByMode(int mode, int64_t id) const {
+  return GetHiredMercenaryByModeAndId(mode, id) != nullptr;
+}
+
+const MercenaryServant* ObservablePlayerGuild::GetMercenaryServantBySvIDAndRoleID(int64_t svID, int64_t rid) const {
+  for (const MercenaryServant& servant : GuildMercenaryList()) {
+    if (servant.ServantCardID == svID && servant.RID == rid) return &servant;
+  }
+  return nullptr;
+}
+
 }  // namespace Tolvane::Mirel::Data::Entity
