@@ -214,14 +214,15 @@ void ObservablePlayer::SubscribeCanFreeDrawChange(Action action) {
 
 namespace {
 
-template <class Entry>
-Entry* FindEntry(std::vector<Entry>& entries, int64_t id) {
-  auto found = std::ranges::find(entries, id, &Entry::ID);
+template <class Entries>
+auto FindEntry(Entries& entries, int64_t id) {
+  auto found = std::ranges::find(entries, id, &Entries::value_type::ID);
   return found == entries.end() ? nullptr : &*found;
 }
 template <class Entry>
 bool IsUnlocked(const std::vector<Entry>& entries, int64_t id) {
-  return std::ranges::any_of(entries, [&](const Entry& entry) { return entry.ID == id && entry.Unlock; });
+  const Entry* entry = FindEntry(entries, id);
+  return entry && entry->Unlock;
 }
 
 template <class T>
