@@ -6,7 +6,7 @@ namespace Tolvane::Mirel::Data::Entity {
 struct MercenaryServant;
 
 struct SingleServantSimple {
-  SingleServantSimple() = default;
+  SingleServantSimple();                                     // nobody, which is logged
   explicit SingleServantSimple(int64_t uniqueID);            // one of the player's
   explicit SingleServantSimple(const MercenaryServant& sv);  // a hired one
   void Update(int64_t exp, int levelLimit);                  // what the battle's experience makes of it
@@ -18,6 +18,9 @@ struct SingleServantSimple {
   int ServantRank = 0, ServantStar = 0;
   bool IsMercenary = false;
   int64_t Rid = 0;  // the role that lends it; 0: the player's own
+
+ private:
+  void TakeRows(int rank, int star);
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,10 +1,35 @@
 // The team of a battle.
-#include "rules/ServantInfoHelper.h"
-
+#include "battle/levels/PlayModeMngr.h"
 #include "engine/types/TypeInfo.h"
+#include "model/ObservablePlayer.h"
+#include "model/UserInfo.h"
+#include "rules/ServantInfoHelper.h"
+#include "rules/ServantPropertyInfo.h"
+#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
-void ServantInfoHelper::DescribeTeam(engine::TypeInfo<ServantInfoHelper>&) {}
+int64_t ServantInfoHelper::GetCombatscore() {
+  int64_t sum = UIUtil::GetPCS(UserInfo::GetInstance().GetPlayer().Level());
+  const Ref<Playmode::PlayModeMngr> modes = Playmode::PlayModeMngr::GetExistedInstance();
+  const Playmode::IPlayMode* mode = modes ? modes->GetCurrPlayMode() : nullptr;
+  if (!mode) return sum;
+
+  const auto servants = mode->GetSelectedSvCardIDArr(), weapons = mode->GetSelectedWpCardIDArr(),
+             owners = mode->GetSelectedSvBelongToRoleArr();
+  for (size_t i = 0; i < servants.size(); ++i) {
+    sum += owners[i] != 0 ? ServantPropertyInfo(servants[i], weapons[i], owners[i], true, false).SVCS
+                          : ServantPropertyInfo(servants[i], weapons[i], false, false).SVCS;
+  }
+  return sum;
+}
+
+std::unique_ptr<ServantPropertyInfo> ServantInfoHelper::GetServantPropertyInfo(int64_t) { return nullptr; }
+
+void ServantInfoHelper::DescribeTeam(engine::TypeInfo<ServantInfoHelper>& type) {
+  type.Static("GetCombatscore", &ServantInfoHelper::GetCombatscore);
+  type.Static("GetServantCombatPower", &ServantInfoHelper::GetServantCombatPower);
+  type.Static("FindMaxCombatPowerWeapon", &ServantInfoHelper::FindMaxCombatPowerWeapon);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity

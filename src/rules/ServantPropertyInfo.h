@@ -57,6 +57,28 @@ class ServantPropertyInfo {
   static double GetServantCfgWeaponSVCS(int64_t _sid, int _servantLv, int64_t _wid, int _weaponLv, int _wpPromoteLv);
 
   static void Describe(engine::TypeInfo<ServantPropertyInfo>& type);
+
+ private:
+  // Whom the numbers are about.
+  struct Subject {
+    int64_t id;
+    int level, rank, star, favour, spellActive, spellPassive1;
+    std::array<int64_t, 6> equips;  // not 0 where a slot is filled
+    const TypeCsvServant* row = nullptr;
+    const TypeCsvServantRankInfo* rankRow = nullptr;
+  };
+  bool SetStats(Subject& subject);  // finds its rows; false when one is missing
+  void WearOutfit(const std::array<int64_t, 5>& rates);
+
+  // What a weapon brings into the combat score.
+  struct WeaponShare {
+    double score = 0;
+    double promoted = 0;  // raises the multiplier of the whole
+  };
+  static WeaponShare ShareOf(double score, int spellPromoteLevel);
+  int Score(const Subject& subject, std::initializer_list<WeaponShare> weapons, bool onlyWeapon = false) const;
+  int OwnScore(const Subject& subject, Servant& servant, int64_t weaponID, bool onlyWeapon) const;
+  double WeighStats() const;
 };
 
 }  // namespace Tolvane

@@ -4,10 +4,10 @@
 #include <gmock/gmock.h>
 
 #include "audio/AudioManager.h"
-#include "battle/levels/PlayModeMngr.h"
 #include "engine/app/World.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/Voices.h"
+#include "support/TestBattle.h"
 #include "support/TestContent.h"
 #include "support/TestTables.h"
 
@@ -29,19 +29,7 @@ inline const engine::TestContent& Sounds() {
   return *content;
 }
 
-struct Battle : Playmode::IPlayMode {
-  explicit Battle(int64_t level = 0, int64_t chapter = 0, Playmode::ModeType mode = {})
-      : level(level), chapter(chapter), mode(mode) {}
-  Playmode::ModeType GetModeType() const override { return mode; }
-  Playmode::PlayModeState GetState() const override { return Playmode::PlayModeState::CoreCombat; }
-  int64_t GetInstanceID() const override { return level; }
-  int64_t GetChapterID() const override { return chapter; }
-  Selection GetSelectedSvCardIDArr() const override { return {}; }
-  Selection GetSelectedWpCardIDArr() const override { return {}; }
-  Selection GetSelectedSvBelongToRoleArr() const override { return {}; }
-  int64_t level, chapter;
-  Playmode::ModeType mode;
-};
+using Battle = TestBattle;
 
 class SoundTest : public testing::Test {
  protected:

@@ -1,5 +1,8 @@
 #include "ui/widgets/UIUtil.h"
 
+#include "config/NeededRow.h"
+#include "config/TypeCsvAttributeValue.h"
+#include "config/TypeCsvCharacterLevelInfo.h"
 #include "core/UtilLog.h"
 
 namespace Tolvane {
@@ -16,6 +19,18 @@ int64_t UIUtil::GetUtcTime(int64_t date) {
                                    part(10'000, 100), part(100, 100), part(1, 100));
   if (!time) UtilLog::LogError("{} is no date", date);
   return time ? time->Unix() : 0;
+}
+
+int UIUtil::GetPCS(int64_t level) {
+  const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, level);
+  if (!row) return 0;
+  float sum = 0;
+  int64_t attribute = 0;
+  for (int value : {row->hp, row->physical_attack, row->magical_attack, row->physical_defense, row->magical_defense}) {
+    const TypeCsvAttributeValue* weight = NeededRow(&ManagerCsv::GetAttributeValue, ++attribute);
+    if (weight) sum += static_cast<float>(value) * (static_cast<float>(weight->attr_value) / 10000);
+  }
+  return engine::Truncate(sum);
 }
 
 }  // namespace Tolvane

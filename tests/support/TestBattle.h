@@ -1,0 +1,28 @@
+// A battle that is under way.
+#pragma once
+
+#include "battle/levels/PlayModeMngr.h"
+
+namespace Tolvane {
+
+//   PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>(level, chapter);
+struct TestBattle : Mirel::Playmode::IPlayMode {
+  using ModeType = Mirel::Playmode::ModeType;
+
+  explicit TestBattle(int64_t level = 0, int64_t chapter = 0, ModeType mode = {})
+      : level(level), chapter(chapter), mode(mode) {}
+
+  ModeType GetModeType() const override { return mode; }
+  Mirel::Playmode::PlayModeState GetState() const override { return Mirel::Playmode::PlayModeState::CoreCombat; }
+  int64_t GetInstanceID() const override { return level; }
+  int64_t GetChapterID() const override { return chapter; }
+  Selection GetSelectedSvCardIDArr() const override { return servants; }
+  Selection GetSelectedWpCardIDArr() const override { return weapons; }
+  Selection GetSelectedSvBelongToRoleArr() const override { return owners; }
+
+  int64_t level, chapter;
+  ModeType mode;
+  Selection servants{}, weapons{}, owners{};
+};
+
+}  // namespace Tolvane
