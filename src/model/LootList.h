@@ -20,14 +20,17 @@ using LootObjects = google::protobuf::RepeatedPtrField<lootmod::LootObject>;
 struct LootServantIMage {  // a stand painting
   int64_t SVID = 0;
   int Serial = 0;
+  bool operator==(const LootServantIMage&) const = default;
 };
 struct LootSvWeaponFashion {
   int64_t SVWeaponID = 0;
   int Serial = 0;
+  bool operator==(const LootSvWeaponFashion&) const = default;
 };
 struct LootServantFav {
   int64_t SVID = 0;
   int Fav = 0;  // favour to add
+  bool operator==(const LootServantFav&) const = default;
 };
 
 //   LootList loot;
@@ -37,6 +40,7 @@ struct LootList {
   // Adds to what is there already. Throws at a number that does not fit; what came before it stays.
   void Parse(const LootObjects& lootList);
   void Reset() { *this = {}; }
+  bool operator==(const LootList&) const = default;
 
   // What the player gains
   int64_t PlayerExpInc = 0, ServantExpInc = 0;

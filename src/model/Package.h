@@ -10,37 +10,50 @@
 
 namespace mosaicmod {
 class MosaicRoleInfo;
+class MosaicRune;
 class MosaicRunesInfo;
 }  // namespace mosaicmod
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// Holds a stack for each kind of item and of servants' equipment, and the runes. It tells of stacks that come and go;
-// each stack tells of its count.
+// A stack for each kind of thing.
+class Stacks : public engine::Collection<std::shared_ptr<ObservableSingleItem>> {
+ public:
+  using Stack = std::shared_ptr<ObservableSingleItem>;
+
+  const Stack& Find(int64_t id) const;  // null when there is none
+  int NumOf(int64_t id) const;
+
+ private:
+  void OnChange(const engine::CollectionChange<Stack>& change) override;
+  std::unordered_map<int64_t, Stack> of_;
+};
+
+// Holds items, servants' equipment, and runes. It tells of stacks that come and go; each stack tells of its count.
 class Package : public engine::Object {
  public:
-  using ItemPtr = std::shared_ptr<ObservableSingleItem>;
+  using ItemPtr = Stacks::Stack;
   using RunePtr = std::shared_ptr<ObservableSingleRune>;
 
   Package();  // with the sample runes that the rune screen always lists
 
-  engine::Collection<ItemPtr>& ObservableItems() { return items_; }
-  engine::Collection<ItemPtr>& ObservableEquips() { return equips_; }
+  Stacks& ObservableItems() { return items_; }
+  Stacks& ObservableEquips() { return equips_; }
   engine::Collection<RunePtr>& ObservableRunes() { return runes_; }
 
   // What is in it. Null: nothing of that kind.
-  ItemPtr GetObservableSingleItemByID(int64_t ID) const;
-  ItemPtr GetObservableSingleEquipByID(int64_t ID) const;
+  ItemPtr GetObservableSingleItemByID(int64_t ID) const { return items_.Find(ID); }
+  ItemPtr GetObservableSingleEquipByID(int64_t ID) const { return equips_.Find(ID); }
   RunePtr GetObservableSingleRuneByID(int64_t ID) const;  // never a sample
-  int GetItemNum(int64_t ID) const;
+  int GetItemNum(int64_t ID) const { return items_.NumOf(ID); }
   int GetItemOrEquipNum(int64_t ID) const;
-  int GetAllCount() const;  // stacks, not what is in them
+  int GetAllCount() const { return items_.Count() + equips_.Count(); }  // stacks, not what is in them
   std::vector<ItemPtr> GetItemsBySubType(int subType) const;
 
   // Something came, or with a number below 0 went. A stack takes no more than its Max; an empty one goes.
   void ChangeItemCount(int64_t ID, int num);
   void ChangeEquipCount(int64_t ID, int num);
-  void AddItem(int64_t ID, int num);  // a new stack
+  void AddItem(int64_t ID, int num);  // a new stack, of any size
   void AddEquip(int64_t ID, int num);
   void SellAllItemByType(int type);  // an item sub type; tells the server as well
 
@@ -51,12 +64,17 @@ class Package : public engine::Object {
   void UpdateRuneByMosaicRunesInfo(const mosaicmod::MosaicRunesInfo& MosaicChanged);
   void UseRune(int ID, int num);
 
+  // As many of a kind as one stack takes, by the tables.
+  static int MaxOfItem(int64_t ID);
+  static int MaxOfEquip(int64_t ID);
+
   static void Describe(engine::TypeInfo<Package>& type);
 
  private:
-  engine::Collection<ItemPtr> items_, equips_;
+  void UpdateRune(const mosaicmod::MosaicRune& rune);
+
+  Stacks items_, equips_;
   engine::Collection<RunePtr> runes_;
-  std::unordered_map<int64_t, ItemPtr> itemOf_, equipOf_;  // by id
   std::unordered_map<int64_t, RunePtr> runeOf_;
 };
 

@@ -1,7 +1,8 @@
 #include "engine/types/TypeRegistry.h"
+#include "model/LootList.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservableServantWeapon.h"
-#include "model/ObservableSingleItem.h"
+#include "model/Package.h"
 #include "model/ServantCore.h"
 #include "model/UserInfo.h"
 
@@ -15,10 +16,13 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(DayVipExp)
   RECORD(HeadIcon)
   RECORD(HeadIconBox)
+  RECORD(LootList)
   RECORD(ObservablePlayer)
   RECORD(ObservableServantWeapon)
   RECORD(ObservableSingleFashion)
   RECORD(ObservableSingleItem)
+  RECORD(ObservableSingleRune)
+  RECORD(Package)
   RECORD(PropertyChangeedObservable)
   RECORD(ServantCore)
   RECORD(TimedRmb)

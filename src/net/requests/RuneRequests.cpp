@@ -1,9 +1,82 @@
 #include "net/requests/RuneRequests.h"
 
+#include "core/UtilLog.h"
+#include "model/Package.h"
+#include "model/ServantCore.h"
+#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "proto/mosaic.pb.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+using Field = NetMsgField;
+constexpr NetMsgType kBag = NetMsgType::bagInfo;
+
+// Fetches
+
+RunePackage::RunePackage(const std::string&) : GameRequest(36004, kBag) {}
+
+void RunePackage::Apply(const mosaicmod::MosaicRoleInfo& reply) {
+  Entity::UserInfo& info = Entity::UserInfo::GetInstance();
+  info.GetPackage().UpdateRuneByProto(reply);
+  info.GetServantInfo().UpdateServantRuneInfos(reply);
+}
+
+RuneRoleInfo::RuneRoleInfo() : GameRequest(36012, kBag) {}
+
+// Operations
+
+RuneLock::RuneLock(const std::string& runeids) : RuneRequest(36001, kBag, {{Field::runeids, runeids}}) {}
+RuneUnlock::RuneUnlock(const std::string& runeids) : RuneRequest(36002, kBag, {{Field::runeids, runeids}}) {}
+RuneResolve::RuneResolve(const std::string& runeids) : RuneRequest(36003, kBag, {{Field::runeids, runeids}}) {}
+
+SingleRuneRequest::SingleRuneRequest(int code, NetMsgType type, const std::string& rune, Arguments arguments)
+    : RuneRequest(code, type, arguments) {
+  constexpr std::string_view kPlace = "runeid";
+  if (rune.empty() || rune.find_first_not_of("0123456789") != std::string::npos) {
+    UtilLog::LogError("\"{}\" is no rune", rune);
+    this->code = 0, url.clear();
+    return;
+  }
+  for (size_t at; (at = url.find(kPlace)) != std::string::npos;) url.replace(at, kPlace.size(), rune);
+}
+
+void SingleRuneRequest::SendMsg() {
+  if (code == 0) return OnFail("-100");
+  RuneRequest::SendMsg();
+}
+
+RuneDentify::RuneDentify(const std::string& rune, const std::string& itemdataid)
+    : SingleRuneRequest(36005, kBag, rune, {{Field::itemdataid, itemdataid}}) {}
+RuneDentifyConfirm::RuneDentifyConfirm(const std::string& rune, const std::string& itemdataid)
+    : SingleRuneRequest(36006, kBag, rune, {{Field::itemdataid, itemdataid}}) {}
+RuneMount::RuneMount(const std::string& rune, const std::string& servantId, const std::string& index)
+    : SingleRuneRequest(36007, kBag, rune, {{Field::servantId, servantId}, {Field::index, index}}) {}
+RuneUnmount::RuneUnmount(const std::string& rune, const std::string&) : SingleRuneRequest(36008, kBag, rune) {}
+RuneLevelUp::RuneLevelUp(const std::string& runeid, const std::string& runeids)
+    : SingleRuneRequest(36009, NetMsgType::unassign, runeid, {{Field::runeids, runeids}}) {}
+RuneBreak::RuneBreak(const std::string& runeid, const std::string& runeids)
+    : SingleRuneRequest(36010, kBag, runeid, {{Field::runeids, runeids}}) {}
+RunePromote::RunePromote(const std::string& rune) : SingleRuneRequest(36011, kBag, rune) {}
+
+}  // namespace Tolvane::Mirel::Data::NetIO
 
 namespace Tolvane {
 
-void RegisterRuneRequests(engine::TypeRegistry&) {}
+void RegisterRuneRequests(engine::TypeRegistry& types) {
+  using namespace Mirel::Data::NetIO;
+  REQUEST(RunePackage);
+  REQUEST(RuneRoleInfo);
+  REQUEST(RuneLock);
+  REQUEST(RuneUnlock);
+  REQUEST(RuneResolve);
+  REQUEST(RuneDentify);
+  REQUEST(RuneDentifyConfirm);
+  REQUEST(RuneMount);
+  REQUEST(RuneUnmount);
+  REQUEST(RuneLevelUp);
+  REQUEST(RuneBreak);
+  REQUEST(RunePromote);
+}
 
 }  // namespace Tolvane
