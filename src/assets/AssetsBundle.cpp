@@ -112,9 +112,7 @@ void AssetsBundle::processState(STATE state) {
 bool AssetsBundle::CheckUpdate() const { return Info().infoState == STATE::SHOULD_REPLACE; }
 
 void AssetsBundle::StarLoad() {
-  if (Info().Added.empty()) return;
-  Info().state = VersionUpdateInfo::STATE_DOWNLOADING;
-  processer_->DownloadNext();
+  if (!Info().Added.empty()) processer_->DownloadNext();
 }
 
 void AssetsBundle::ReDownload() { processer_->ReDownload(); }

@@ -10,6 +10,7 @@ namespace {
 
 using engine::Files;
 constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
+constexpr const char* kBegun = "updating";  // behind the version
 
 // What the sandbox has, as far as it has come.
 BundleIndex ReadLocalIndex() {
@@ -45,11 +46,13 @@ void CheckAdded(const BundleIndex& local, VersionUpdateInfo& info) {
 // The index forgets them first, so that it never names a file that is not there.
 bool RemoveDeletedFiles(const BundleIndex& local, const VersionUpdateInfo& info) {
   if (info.Removed.empty()) return true;
+  auto& conf = AssetsBundleConfig::Instance();
   BundleIndex left;
   for (const auto& [md5, file] : local) {
     if (info.remoteIndexDictionary.Contains(md5)) left.Set(md5, file);
   }
-  if (!AssetsbundleUtil::WriteContents(left, AssetsBundleConfig::Instance().IndexPath())) return false;
+  if (!Files::Write(conf.VersionPath(), info.localVersion + "\n" + kBegun + "\n")) return false;
+  if (!AssetsbundleUtil::WriteContents(left, conf.IndexPath())) return false;
 
   for (const std::string& path : info.Removed) {
     std::string file = AssetsBundleConfig::PathOf(path).value();
@@ -90,6 +93,12 @@ void AssetsbundleAnalyzer::OnFailure(const std::string& detail) {
   onComplete(STATE::SHOULD_UPDATE_RETRY);
 }
 
+bool AssetsbundleAnalyzer::HasBegun() {
+  auto lines = AssetsbundleUtil::ReadFile(AssetsBundleConfig::Instance().VersionPath());
+  return std::ranges::count(lines, kBegun) > 0;
+}
+
+// The version goes last: until it is there, the next start updates again.
 bool AssetsbundleAnalyzer::ResetIndexAndVersion(const VersionUpdateInfo& info) {
   auto& conf = AssetsBundleConfig::Instance();
   Log("Reset version file and index file, new version is " + info.remoteIndexVersion);

@@ -13,8 +13,9 @@ class AssetsbundleAnalyzer : public TextFetcher {
 
   void Sync(const std::string& remoteVer);
 
-  // The sandbox is up to date. The version is written last: without it the next start updates again.
-  static bool ResetIndexAndVersion(const VersionUpdateInfo& info);
+  // Between the first file that goes and the last one that comes, the sandbox is of no version.
+  static bool HasBegun();
+  static bool ResetIndexAndVersion(const VersionUpdateInfo& info);  // it has ended
 
  private:
   void OnText(const std::string& text) override;

@@ -130,7 +130,8 @@ void UILoadingAssetBundle::MsgLoadAPK() {
 
 void UILoadingAssetBundle::MsgLoadAPKYesHD() {
   std::string& page = VersionUpdateInfo::GetInstance().apkUrl;
-  page = NetMsgRouter::Instance().domainConfObj->ApkUrl;
+  const std::string& ofServers = NetMsgRouter::Instance().domainConfObj->ApkUrl;
+  if (!ofServers.empty()) page = ofServers;
   bool hasStore = ManagerCsv::sdkPlatform() == ManagerCsv::SDKPlatform::android_taptap;
   if (hasStore && engine::Native::Call(Mirel::GlobalConstant::ANDROID_DIRECT_CALL, "CheckTapTap")) return;
   UtilWebViewHelp::ShowWeb(page, false);

@@ -1,6 +1,7 @@
 #include "assets/VersionComparator.h"
 
 #include "assets/AssetsBundleConfig.h"
+#include "assets/AssetsbundleAnalyzer.h"
 #include "engine/base/Text.h"
 #include "engine/native/Native.h"
 
@@ -24,13 +25,17 @@ bool IsLebianActive() {
 }
 
 STATE Judge(const std::string& local, const std::string& remote) {
-  if (VersionComparator::CheckVersionReplace(local, remote))
+  if (VersionComparator::CheckVersionReplace(local, remote)) {
     Log("Error: local version > remote version. remoteVer:" + remote + " localVer: " + local);
-  if (!VersionComparator::CheckVersionUpdate(remote, local)) return STATE::NO_NEWEST;
-  if (!VersionComparator::CheckVersionReplace(remote, local)) return STATE::SHOULD_UPDATE;
-  if (!IsLebianActive()) return STATE::SHOULD_REPLACE;
-  Log("lebian is active, so skip navigate to apk-download-url.");
-  return STATE::NO_NEWEST;
+    return STATE::NO_NEWEST;
+  }
+  if (VersionComparator::CheckVersionReplace(remote, local)) {
+    if (!IsLebianActive()) return STATE::SHOULD_REPLACE;
+    Log("lebian is active, so skip navigate to apk-download-url.");
+    return STATE::NO_NEWEST;
+  }
+  bool isOld = VersionComparator::CheckVersionUpdate(remote, local) || AssetsbundleAnalyzer::HasBegun();
+  return isOld ? STATE::SHOULD_UPDATE : STATE::NO_NEWEST;
 }
 
 }  // namespace
@@ -55,7 +60,6 @@ void VersionComparator::OnFailure(const std::string& detail) {
 
 void VersionComparator::OnVersionReady() {
   auto& info = VersionUpdateInfo::GetInstance();
-  info.state = VersionUpdateInfo::STATE_CONNECTING;
   info.localVersion = GetLocalVersion();
   Log("local: " + info.localVersion + " remote: " + info.remoteVersion);
   if (info.localVersion.empty()) return OnNetError();

@@ -21,9 +21,6 @@ struct VersionUpdateInfo {
   };
   STATE infoState = STATE::NO_NEWEST;
 
-  static constexpr int STATE_CONNECTING = 0, STATE_DOWNLOADING = 1;
-  int state = STATE_CONNECTING;
-
   std::string localVersion, remoteVersion;  // "" until they are known
   std::string apkUrl;                       // the page with new packages
 

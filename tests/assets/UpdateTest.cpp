@@ -108,7 +108,7 @@ class UpdateTest : public testing::Test {
     log_.reset();
     world_.reset();
   }
-  // Until the player is asked something, or the login has come. Answers the box's title.
+  // Until the player is asked something, or the login has come. Answers the question.
   std::string Run(int frames = 2000) {
     while (frames-- > 0 && !Alert() && Scenes::Active() != "LoginFromal") {
       world_->WaitForWork();
@@ -120,8 +120,8 @@ class UpdateTest : public testing::Test {
     auto alert = engine::FindFirst<UIAlert>();
     return alert ? alert->Owner() : nullptr;
   }
-  std::string Answer(void (UIAlert::*button)() = &UIAlert::btnYes) {
-    (engine::FindFirst<UIAlert>().Get()->*button)();
+  std::string Answer() {
+    engine::FindFirst<UIAlert>()->btnYes();
     return Run();
   }
 
@@ -173,6 +173,13 @@ TEST_F(UpdateTest, ChangedFilesAreUsedAtOnce) {
   EXPECT_EQ(Run(), kLogin);
   EXPECT_EQ(server_.Requests().size(), asked + 3) << "environment, mapping and version";
   EXPECT_EQ(ManagerCsv::GetInstance().GetItem(1001)->item_type, 7);
+
+  Offer("1.0.0.3", shipped_);
+  Start();
+  Run();
+  EXPECT_EQ(Answer(), kLogin);
+  EXPECT_FALSE(AssetsManager::LoadText("Config/new.txt"));
+  EXPECT_EQ(Content(shipped_), "");
 }
 
 TEST_F(UpdateTest, WhatIsNoVersionOrIndexChangesNothing) {
@@ -195,8 +202,7 @@ TEST_F(UpdateTest, WhatIsNoVersionOrIndexChangesNothing) {
     Offer("1.0.0.2", changed);
     server_.Answer(each.path, each.reply);
     EXPECT_EQ(Alert() ? Answer() : Run(), each.box) << each.path;
-    EXPECT_EQ(Read("/m.version"), "1.0.0.1\n");
-    EXPECT_EQ(Read("/m.assets_list.txt"), IndexOf(shipped_));
+    EXPECT_EQ(Read("/m.version") + Read("/m.assets_list.txt"), "1.0.0.1\n" + IndexOf(shipped_));
   }
   Offer("1.0.0.2", changed);
   EXPECT_THAT(Answer(), HasSubstr(kUpdate));
@@ -213,7 +219,7 @@ TEST_F(UpdateTest, AFileThatComesDamagedOrCannotBeKeptIsFetchedAgain) {
   server_.Answer(file, {.body = "half a bundle"});
   EXPECT_EQ(Answer(), kNetwork);
   EXPECT_FALSE(Files::Exists(Sandbox("/config/new.ab")));
-  EXPECT_EQ(Read("/m.version"), "1.0.0.1\n");
+  EXPECT_THAT(Read("/m.version"), testing::StartsWith("1.0.0.1\n"));
 
   Offer("1.0.0.2", changed);
   Files::MakeFolder(Sandbox("/config/new.ab/in the way"));
@@ -273,6 +279,23 @@ TEST_F(UpdateTest, TheNextStartBringsAnUpdateToItsEnd) {
   }
 }
 
+TEST_F(UpdateTest, AReleaseMayBeTakenBackWhilePlayersUpdate) {
+  Bundles first = Changed(7), second = Changed(8);
+  Offer("1.0.0.2", first);
+  Start();
+  Run();
+  Answer();
+  Offer("1.0.0.3", second);
+  Start();
+  EXPECT_THAT(Run(), HasSubstr(kUpdate));
+  Offer("1.0.0.2", first);
+  Start();
+  EXPECT_THAT(Run(), HasSubstr(kUpdate));
+  EXPECT_EQ(Answer(), kLogin);
+  EXPECT_EQ(Content(first), "");
+  EXPECT_EQ(Read("/m.version"), "1.0.0.2\n");
+}
+
 TEST_F(UpdateTest, ANewerPackageDropsTheSandbox) {
   Offer("1.0.0.2", Changed());
   Start();
@@ -316,6 +339,18 @@ TEST_F(UpdateTest, TheVersionIsThatOfTheIndex) {
   EXPECT_THAT(Run(), HasSubstr(kUpdate));
   EXPECT_EQ(Answer(), kLogin);
   EXPECT_EQ(Read("/m.version"), "1.0.0.2\n");
+}
+
+TEST_F(UpdateTest, TheScreenAsksSixTimesForAVersion) {
+  Bundles changed = Changed();
+  Offer("1.0.0.2", changed);
+  Start();
+  while (server_.Requests().size() < 4) Run(1);
+  server_.Answer("/versions/getversion", {.status = 500});
+  EXPECT_EQ(Run(), kNetwork);
+  EXPECT_EQ(server_.Requests().size(), 4u + 6);
+  Offer("1.0.0.2", changed);
+  EXPECT_THAT(Answer(), HasSubstr(kUpdate));
 }
 
 TEST_F(UpdateTest, AFileOutsideTheContentIsLeftOut) {

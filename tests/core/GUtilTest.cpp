@@ -47,6 +47,7 @@ TEST(GUtilTest, FormsAndCutsTexts) {
       {GUtil::stringClone("ab", -1), ""},
       {GUtil::bytesToString("a\xFF"), "a\uFFFD"},
       {StringUtil::ToHex("\x0A\xFF"), "0aff"},
+      {StringUtil::Fill("{1}{0}{2}", {"a{0}", "b"}), "ba{0}{2}"},
       {StringUtil::format("{0}{1}{2}{1}", {"a{1}", "b"}), "{0}a{1}ba{1}"},
       {Utils::StringUtil::ListAndSplitTagToString(std::vector<int64_t>{3, 5, 8}, "|"), "3|5|8"},
       {Utils::StringUtil::ListAndSplitTagToString(Texts{"one"}, "||"), "one"},
