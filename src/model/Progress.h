@@ -70,6 +70,9 @@ class Progress : public engine::Object {
   static void Describe(engine::TypeInfo<Progress>& type);
 
  private:
+  void Take(const SingleProgress& chapter);
+  Chapters& DailyListOf(int64_t chapter);
+
   Chapters observableMainChapters_, observableDailyChapters_, observableWeaponDailyChapters_,
       observableActivityProgressChapters_;
   engine::Property<int64_t> newUnlockMainLevel_{0};

@@ -2,7 +2,9 @@
 #include "model/LootList.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservableServantWeapon.h"
+#include "model/ObservableSingleChapter.h"
 #include "model/Package.h"
+#include "model/Progress.h"
 #include "model/ServantCore.h"
 #include "model/UserInfo.h"
 
@@ -19,10 +21,13 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(LootList)
   RECORD(ObservablePlayer)
   RECORD(ObservableServantWeapon)
+  RECORD(ObservableSingleChapter)
   RECORD(ObservableSingleFashion)
   RECORD(ObservableSingleItem)
+  RECORD(ObservableSingleLevel)
   RECORD(ObservableSingleRune)
   RECORD(Package)
+  RECORD(Progress)
   RECORD(PropertyChangeedObservable)
   RECORD(ServantCore)
   RECORD(TimedRmb)
