@@ -16,7 +16,10 @@ namespace Tolvane::Mirel::Data::Entity {
 ExpDevelopInfo::ExpDevelopInfo(int64_t servantCardID) : servantCardID(servantCardID) {
   const UserInfo& info = UserInfo::GetInstance();
   const ObservableSingleServant* servant = info.GetServantInfo().GetObservableServantsByID(servantCardID);
-  if (!servant) return UtilLog::LogError("there is no servant {}", servantCardID);
+  if (!servant) {
+    UtilLog::LogError("there is no servant {}", servantCardID);
+    return;
+  }
   LevelFake = Level = servant->Level();
   ExpFake = Exp = servant->Exp();
   const TypeCsvServantLevelInfo* row = NeededRow(&ManagerCsv::GetServantLevelInfo, Level);

@@ -1,7 +1,7 @@
 #include "model/GameDataHelper.h"
 
 #include "config/Constants.h"
-#include "config/ManagerCsv.h"
+#include "config/NeededRow.h"
 #include "config/TypeCsvActivityGameData.h"
 #include "config/TypeCsvAttributeValue.h"
 #include "config/TypeCsvInstanceSet.h"
@@ -34,7 +34,7 @@ GameDataHelper& GameDataHelper::GetInstance() { return engine::Services::Get<Gam
 GameDataHelper::GameDataHelper() {
   ManagerCsv& tables = ManagerCsv::GetInstance();
   for (size_t i = 0; i < attributeValue_.size(); ++i) {
-    const TypeCsvAttributeValue* row = tables.GetAttributeValue(static_cast<int64_t>(i) + 1);
+    const TypeCsvAttributeValue* row = NeededRow(&ManagerCsv::GetAttributeValue, static_cast<int64_t>(i) + 1);
     attributeValue_[i] = row ? row->attr_value / 10000.0 : 0;
   }
 

@@ -42,8 +42,8 @@ class GameDataHelper {
   static int GetMaxStar(int64_t id), GetMaxRank(int64_t id);
   static int64_t GetLevelLimit(const std::string& servantID, int level);  // experience that ends the level
   static int64_t GetSkillId(int64_t servantId, int skillIndex);
-  static int64_t CanEquipOn(int64_t servantID,
-                            int equipIndex);  // 0: yes, 1000: the slot is filled, 2000: none in the bag
+  // What belongs into a slot, from 1: 0: it can be put on, 1000: something is there, 2000: the bag has none.
+  static int64_t CanEquipOn(int64_t servantID, int equipIndex);
 
   // What they gain
   const std::array<double, 13>& GetAttributeValues() const { return attributeValue_; }  // weights of the combat score
@@ -94,8 +94,6 @@ class GameDataHelper {
   int GetActivityAttrLevelMax() const { return apAttrLevelMax_; }
   const std::map<int, Ids>& GetAllAp5RoundTypeToBuffs() const { return ap5RoundTypeToBuffs_; }
   static const Ids &GetAP5ConfirmBuffByRoundType(int roundType), &GetAP5SpecialConfirmBuffe();
-
-  static void Describe(engine::TypeInfo<GameDataHelper>& type);
 
  private:
   friend engine::Services;

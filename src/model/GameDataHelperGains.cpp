@@ -1,12 +1,13 @@
 // What servants gain from equipment, favour, spells and outfits.
 #include "config/Constants.h"
-#include "config/ManagerCsv.h"
+#include "config/NeededRow.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantEquip.h"
 #include "config/TypeCsvServantFavorability.h"
 #include "config/TypeCsvServantImage.h"
 #include "config/TypeCsvServantLevelInfo.h"
 #include "config/TypeCsvSpell.h"
+#include "core/UtilLog.h"
 #include "model/ActivityPlay.h"
 #include "model/GameDataHelper.h"
 #include "model/MercenaryServant.h"
@@ -28,7 +29,7 @@ void AddTo(Sums& sums, int type, N value) {
 std::array<int, 103> GameDataHelper::GetEquipmentProperties(const Ids& ID) {
   std::array<int, 103> sums{};
   for (int64_t id : ID) {
-    const TypeCsvServantEquip* row = id == 0 ? nullptr : ManagerCsv::GetInstance().GetServantEquip(id);
+    const TypeCsvServantEquip* row = id == 0 ? nullptr : NeededRow(&ManagerCsv::GetServantEquip, id);
     for (int i = 1; row && i <= 5; ++i) {
       if (row->attribute_type(i) < std::ssize(sums)) AddTo(sums, row->attribute_type(i), row->attribute_value(i));
     }
@@ -45,10 +46,20 @@ std::array<int, 13> GameDataHelper::GetFavorabilityProperties(int64_t ID, int st
   return sums;
 }
 
+std::array<std::string, 13> GameDataHelper::GetFavorabilityPropertiesAdvanced(int64_t ID, int startLevel,
+                                                                              int endLevel) {
+  const auto base = GetFavorabilityProperties(ID, ServantCore::DefaultFavorLv, startLevel);
+  const auto extra = GetFavorabilityProperties(ID, startLevel + 1, endLevel);
+  std::array<std::string, 13> texts;
+  for (size_t i = 0; i < texts.size(); ++i)
+    texts[i] = extra[i] == 0 ? std::to_string(base[i]) : fmt::format("{} + {}", base[i], extra[i]);
+  return texts;
+}
+
 std::array<int, 13> GameDataHelper::GetServantSpellAddAttribute(int64_t ServantID, int Rank, int ActiveLevel,
                                                                 int Passive1Level) {
   std::array<int, 13> sums{};
-  const TypeCsvServant* servant = ManagerCsv::GetInstance().GetServant(ServantID);
+  const TypeCsvServant* servant = NeededRow(&ManagerCsv::GetServant, ServantID);
   if (!servant) return sums;
   const struct {
     int64_t id;
@@ -58,7 +69,7 @@ std::array<int, 13> GameDataHelper::GetServantSpellAddAttribute(int64_t ServantI
                 {servant->spell_passive1, "SPELL_UNLOCK_PASSIVE1", Passive1Level}};
   for (const auto& spell : spells) {
     if (spell.id == 0 || Rank < Constants::Number(spell.unlock)) continue;
-    const TypeCsvSpell* row = ManagerCsv::GetInstance().GetSpell(spell.id);
+    const TypeCsvSpell* row = NeededRow(&ManagerCsv::GetSpell, spell.id);
     for (int i = 1; row && row->is_attribute_type == 1 && i <= 3; ++i)
       AddTo(sums, row->attribute_type(i), row->attribute_init_value(i) + spell.level * row->attribute_grow_value(i));
   }
@@ -70,8 +81,10 @@ static std::array<int64_t, 5> ImageProperties(int64_t servant, int serial) {
   std::array<int64_t, 5> rates;
   rates.fill(10000);
   const ActivityPlay& play = UserInfo::GetInstance().getActivityPlay();
+  if (!play.IsOpen()) return rates;
   const TypeCsvServantImage* image = GameDataHelper::GetInstance().GetServantImageByIdAndSerial(servant, serial);
-  if (play.IsOpen() && image && image->activity_game != 0 && image->activity_game == play.Serial())
+  if (!image) return UtilLog::LogError("servant {} has no outfit {}", servant, serial), rates;
+  if (image->activity_game != 0 && image->activity_game == play.Serial())
     AddTo(rates, image->attribute_type, image->attribute_rate);
   return rates;
 }
@@ -86,7 +99,7 @@ std::array<int64_t, 5> GameDataHelper::GetMercenaryServantImageProperties(const 
 }
 
 int64_t GameDataHelper::GetLevelLimit(const std::string&, int level) {
-  const TypeCsvServantLevelInfo* row = ManagerCsv::GetInstance().GetServantLevelInfo(level);
+  const TypeCsvServantLevelInfo* row = NeededRow(&ManagerCsv::GetServantLevelInfo, level);
   return row ? row->levelup_exp : 0;
 }
 

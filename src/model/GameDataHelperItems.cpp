@@ -9,6 +9,7 @@
 #include "config/TypeCsvServantEquipClient.h"
 #include "config/TypeCsvServantRankInfo.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "features/gacha/DrawResultData.h"
@@ -32,8 +33,8 @@ const TypeCsvServantEquip* Equip(const std::string& id) {
 // Equipment and items
 
 int GameDataHelper::GetPackageType(int64_t id) {
-  using enum GlobalEnum::PackageTypes;
-  return static_cast<int>(Tables().GetServantEquip(id) ? Equip : Item);
+  using Types = GlobalEnum::PackageTypes;
+  return static_cast<int>(Tables().GetServantEquip(id) ? Types::Equip : Types::Item);
 }
 
 GameDataHelper::Cells GameDataHelper::GetEquipDetailByID(const std::string& ID, int type) {

@@ -1,19 +1,38 @@
 // Levels and chapters, and how one leads to the next.
 #include "config/Constants.h"
-#include "config/ManagerCsv.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvChallenge.h"
+#include "config/TypeCsvCharacterLevelInfo.h"
+#include "config/TypeCsvCoreInstanceLootInfo.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceSet.h"
 #include "config/TypeCsvInstanceStructure.h"
 #include "core/GlobalConstant.h"
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+#include "model/Expedition.h"
 #include "model/GameDataHelper.h"
+#include "model/ObservablePlayer.h"
 #include "model/ObservableSingleChapter.h"
 #include "model/Progress.h"
 #include "model/UserInfo.h"
+#include "ui/widgets/LotteryLootData.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
+
+// The main chapters, one after the other. 0: to the end.
+GameDataHelper::Ids Chain(int64_t last) {
+  GameDataHelper::Ids chapters;
+  for (int64_t id = Constants::Id("FIRST_MAIN_INSTANCE_SET"); id != 0 && std::ranges::count(chapters, id) == 0;) {
+    chapters.push_back(id);
+    const TypeCsvInstanceSet* row = id == last ? nullptr : Tables().GetInstanceSet(id);
+    id = row ? row->instance_set_next : 0;
+  }
+  return chapters;
+}
 
 struct Chapters {
   GameDataHelper::Ids main;
@@ -23,18 +42,12 @@ struct Chapters {
 
 const GameDataHelper::Ids& GameDataHelper::GetMainChapters() {
   Ids& main = engine::Services::Get<Chapters>().main;
-  if (!main.empty()) return main;
-  const int64_t last = Constants::Id("LAST_CAMPAIGN_INSTANCE_SET");
-  for (int64_t id = Constants::Id("FIRST_MAIN_INSTANCE_SET"); id != 0 && std::ranges::count(main, id) == 0;) {
-    main.push_back(id);
-    const TypeCsvInstanceSet* row = id == last ? nullptr : Tables().GetInstanceSet(id);
-    id = row ? row->instance_set_next : 0;
-  }
+  if (main.empty()) main = Chain(Constants::Id("LAST_CAMPAIGN_INSTANCE_SET"));
   return main;
 }
 
 bool GameDataHelper::HaveNextChapterProgress(int64_t chapterID) {
-  const TypeCsvInstanceSet* row = Tables().GetInstanceSet(chapterID);
+  const TypeCsvInstanceSet* row = NeededRow(&ManagerCsv::GetInstanceSet, chapterID);
   if (!row || row->instance_set_next == 0) return false;
   const auto& chapters = UserInfo::GetInstance().GetProgress().GetObservableMainChapters();
   auto next = std::ranges::find(chapters, row->instance_set_next, &ObservableSingleChapter::ID);
@@ -91,27 +104,106 @@ int GameDataHelper::GetInstanceNumberInInstanceSet(int64_t id) const {
   return level ? level->instance_number : -1;
 }
 
-std::vector<std::string> GameDataHelper::GetAccessableLevels(int64_t ID) {
+int GameDataHelper::GetInstanceSetIndexByInstanceID(int64_t id) const {
+  const TypeCsvInstance* level = Tables().GetInstance(id);
+  if (!level) return -1;
+  const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(level->instance_set_attached);
+  if (!chapter) return -2;
+  if (chapter->instance_set_type != GlobalConstant::INSTANCE_SET_TYPE_MAIN) return -3;
+  const Ids chapters = Chain(0);
+  auto place = std::ranges::find(chapters, chapter->ID);
+  return place == chapters.end() ? -3 : static_cast<int>(place - chapters.begin());
+}
+
+namespace {
+
+std::vector<std::string> Next(int64_t level, bool (*counts)(int64_t next)) {
   std::vector<std::string> levels;
-  const TypeCsvInstanceStructure* ways = Tables().GetInstanceStructure(ID);
+  const TypeCsvInstanceStructure* ways = Tables().GetInstanceStructure(level);
   for (int i = 1; ways && i <= 3; ++i) {
-    if (int64_t next = ways->next_instance(i)) levels.push_back(std::to_string(next));
+    const int64_t next = ways->next_instance(i);
+    if (next != 0 && counts(next)) levels.push_back(std::to_string(next));
   }
   return levels;
 }
 
-std::vector<std::string> GameDataHelper::GetAccessableMainTypeLevels(int64_t ID) {
-  std::vector<std::string> levels = GetAccessableLevels(ID);
-  std::erase_if(levels, [](const std::string& id) {
-    const TypeCsvInstance* level = Tables().GetInstance(std::stoll(id));
-    return !level || level->instance_type != GlobalConstant::INSTANCE_TYPE_MAIN;
-  });
-  return levels;
+bool IsMain(int64_t id) {
+  const TypeCsvInstance* level = NeededRow<TypeCsvInstance>(&ManagerCsv::GetInstance, id);
+  return level && level->instance_type == GlobalConstant::INSTANCE_TYPE_MAIN;
 }
 
+}  // namespace
+
+std::vector<std::string> GameDataHelper::GetAccessableLevels(int64_t ID) {
+  return Next(ID, [](int64_t) { return true; });
+}
+std::vector<std::string> GameDataHelper::GetAccessableMainTypeLevels(int64_t ID) { return Next(ID, IsMain); }
+
 bool GameDataHelper::IsInstanceRepeatable(int64_t ID) {
-  const TypeCsvInstance* level = Tables().GetInstance(ID);
+  const TypeCsvInstance* level = NeededRow<TypeCsvInstance>(&ManagerCsv::GetInstance, ID);
   return level && level->instance_repeatable == 1;
+}
+
+// The expedition: three levels, then a chest.
+
+int GameDataHelper::GetCoreInstanceInterval() const {
+  return coreInstanceCumulation_ == 0 ? 0 : coreInstanceNum_ / coreInstanceCumulation_;
+}
+
+int GameDataHelper::GetCoreInstanceAndChestTotal() const { return coreInstanceNum_ + GetCoreInstanceInterval(); }
+
+int64_t GameDataHelper::GetCoreLootId(int playerLevel, int coreLevelIndex) {
+  const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, playerLevel);
+  if (!row) return 0;
+  if (coreLevelIndex < 0 || coreLevelIndex >= 16)
+    return UtilLog::LogError("the expedition has no level {}", coreLevelIndex), 0;
+  const int stage = coreLevelIndex / 4, step = coreLevelIndex % 4;
+  return step == 3 ? row->core_instance_loot_bonus(stage + 1) : row->core_instance_loot(stage * 3 + step + 1);
+}
+
+// What a level may bring
+
+namespace {
+
+using Loots = std::vector<LotteryLootData>;
+constexpr int kNoCount = -1;
+
+Loots ExpeditionLoots() {
+  const UserInfo& info = UserInfo::GetInstance();
+  const int place = std::max(info.GetExpedition().Index() - 1, 0);  // on the road, from 0
+  const int64_t id = GameDataHelper::GetCoreLootId(info.GetPlayer().Level(), place);
+  const TypeCsvCoreInstanceLootInfo* row = NeededRow(&ManagerCsv::GetCoreInstanceLootInfo, id);
+  if (!row) return {};
+  Loots loots;
+  for (const std::string& icon : {row->icon1, row->icon2, row->icon3, row->icon4, row->icon5}) {
+    if (auto item = engine::Text::ToInt64(icon)) loots.emplace_back(*item, kNoCount);
+  }
+  return loots;
+}
+
+Loots ChallengeLoots(int64_t level) {
+  const TypeCsvChallenge* row = NeededRow(&ManagerCsv::GetChallenge, level % 100);
+  if (!row) return {};
+  return {LotteryLootData(GlobalEnum::ResType::Diamond, row->diamond)};
+}
+
+}  // namespace
+
+Loots GameDataHelper::GetInstanceLoots(int64_t instanceId) {
+  const TypeCsvInstance* level = Tables().GetInstance(instanceId);
+  if (!level) return UtilLog::LogError("关卡id错误:{}", instanceId), Loots();
+  if (!Tables().GetInstanceSet(level->instance_set_attached))
+    return UtilLog::LogError("章节id错误:{}", level->instance_set_attached), Loots();
+
+  if (level->instance_type == GlobalConstant::INSTANCE_TYPE_EXPEDITION) return ExpeditionLoots();
+  if (level->instance_type == GlobalConstant::INSTANCE_TYPE_CHALLENGE) return ChallengeLoots(instanceId);
+  Loots loots;
+  auto add = [&loots](int64_t id) {
+    if (id != 0) loots.emplace_back(id, kNoCount);
+  };
+  for (int i = 1; i <= 3; ++i) add(level->instance_loot_equip(i));
+  for (int i = 1; i <= 6; ++i) add(level->instance_loot_item(i));
+  return loots;
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

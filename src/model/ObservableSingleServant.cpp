@@ -1,7 +1,7 @@
 #include "model/ObservableSingleServant.h"
 
 #include "config/Constants.h"
-#include "config/ManagerCsv.h"
+#include "config/NeededRow.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantEquip.h"
 #include "config/TypeCsvServantLevelInfo.h"
@@ -35,8 +35,8 @@ ObservableSingleServant::ObservableSingleServant() {
 
 ObservableSingleServant::ObservableSingleServant(const SingleServant& servant) : ObservableSingleServant() {
   servantCardID_ = servant.ServantCardID;
-  svTableData_ = Tables().GetServant(servantCardID_);
-  svClientTableData_ = svTableData_ ? Tables().GetServantClient(svTableData_->client_id) : nullptr;
+  if (const TypeCsvServant* row = Tables().GetServant(servantCardID_))
+    svClientTableData_ = Tables().GetServantClient(row->client_id);
 
   const auto& weapons = GameDataHelper::GetInstance().GetServantWeaponByServantID(servantCardID_);
   if (weapons.empty()) UtilLog::LogError("servantCardID={} 未配置武器表中的相关信息", servantCardID_);
@@ -50,6 +50,7 @@ ObservableSingleServant::ObservableSingleServant(const SingleServant& servant) :
 }
 
 void ObservableSingleServant::UpdateContent(const SingleServant& servant) {
+  svTableData_ = NeededRow(&ManagerCsv::GetServant, servantCardID_);
   IsExist_ = servant.IsExist;
   level_ = servant.Level;
   Exp_ = servant.Exp;
@@ -65,8 +66,8 @@ void ObservableSingleServant::UpdateContent(const SingleServant& servant) {
   equipIDArr_ = servant.GetEquipIDArr();
   CurrentImage_ = servant.CurrentImage;
   TakeRank(servant.Rank);
-  TakeWeapons(servant);
   TakeImages(servant);
+  TakeWeapons(servant);  // they tell
   SelfChange();
 }
 
@@ -230,6 +231,37 @@ const TypeCsvServantEquip* ObservableSingleServant::GetEquipTD(int eqSlotNum) co
 const TypeCsvServantEquipClient* ObservableSingleServant::GetEquipCTD(int eqSlotNum) const {
   const TypeCsvServantEquip* equip = GetEquipTD(eqSlotNum);
   return equip ? Tables().GetServantEquipClient(equip->client_id) : nullptr;
+}
+
+// For scripts
+
+void ObservableSingleServant::Describe(engine::TypeInfo<ObservableSingleServant>& type) {
+  using Self = ObservableSingleServant;
+  type.Property("ServantCardID", &Self::ServantCardID, nullptr);
+  PROPERTY(IsExist);
+  PROPERTY(Level);
+  PROPERTY(Exp);
+  PROPERTY(Rank);
+  PROPERTY(Star);
+  PROPERTY(SpellActiveLevel);
+  PROPERTY(SpellPassiveLevel1);
+  PROPERTY(SpellPassiveLevel2);
+  PROPERTY(SpellPassiveLevel3);
+  PROPERTY(FavorabilityLevel);
+  PROPERTY(FavorabilityExp);
+  PROPERTY(WeaponLevel);
+  PROPERTY(WeaponExp);
+  PROPERTY(CurrentImage);
+  PROPERTY(ServantImageList);
+  PROPERTY(ServantImageFavState);
+  type.Method("GetEquip", &Self::GetEquip).Method("SetEquip", &Self::SetEquip);
+  type.Method("ChechServantImage", &Self::ChechServantImage).Method("UnlockServantImage", &Self::UnlockServantImage);
+  type.Method("getServantImageFavStateBySerial", &Self::getServantImageFavStateBySerial);
+}
+
+void ServantImage::Describe(engine::TypeInfo<ServantImage>& type) {
+  type.Field("ID", &ServantImage::ID).Field("Serial", &ServantImage::Serial);
+  type.Field("Unlock", &ServantImage::Unlock).Field("IsNew", &ServantImage::IsNew);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,8 +1,11 @@
 #include "engine/types/TypeRegistry.h"
 #include "model/LootList.h"
+#include "model/MercenaryServant.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservableServantWeapon.h"
 #include "model/ObservableSingleChapter.h"
+#include "model/ObservableSingleItem.h"
+#include "model/ObservableSingleServant.h"
 #include "model/Package.h"
 #include "model/Progress.h"
 #include "model/ServantCore.h"
@@ -19,6 +22,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(HeadIcon)
   RECORD(HeadIconBox)
   RECORD(LootList)
+  RECORD(MercenaryServant)
   RECORD(ObservablePlayer)
   RECORD(ObservableServantWeapon)
   RECORD(ObservableSingleChapter)
@@ -26,10 +30,12 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(ObservableSingleItem)
   RECORD(ObservableSingleLevel)
   RECORD(ObservableSingleRune)
+  RECORD(ObservableSingleServant)
   RECORD(Package)
   RECORD(Progress)
   RECORD(PropertyChangeedObservable)
   RECORD(ServantCore)
+  RECORD(ServantImage)
   RECORD(TimedRmb)
   RECORD(UserInfo)
   RECORD(UserTitle)

@@ -16,7 +16,10 @@ namespace Tolvane::Mirel::Data::Entity {
 WeaponDevelopInfo::WeaponDevelopInfo(int64_t servantCardID) : servantCardID(servantCardID) {
   const UserInfo& info = UserInfo::GetInstance();
   const ObservableSingleServant* servant = info.GetServantInfo().GetObservableServantsByID(servantCardID);
-  if (!servant || !servant->GetSvTD()) return UtilLog::LogError("there is no servant {}", servantCardID);
+  if (!servant || !servant->GetSvTD()) {
+    UtilLog::LogError("there is no servant {}", servantCardID);
+    return;
+  }
   weaponInfo = servant->GetSvTD()->weapon_info;
   WeaponLevelFake = WeaponLevel = servant->WeaponLevel();
   WeaponExpFake = WeaponExp = servant->WeaponExp();
