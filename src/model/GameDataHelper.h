@@ -41,7 +41,7 @@ class GameDataHelper {
   int64_t GetServantByPieceItemID(int64_t id) const;
   static int GetMaxStar(int64_t id), GetMaxRank(int64_t id);
   static int64_t GetLevelLimit(const std::string& servantID, int level);  // experience that ends the level
-  static int64_t GetSkillId(int64_t servantId, int skillIndex);
+  static int64_t GetSkillId(int64_t servantId, int skillIndex);  // 1 and 2; 31 and 32 of the weapon with that id
   // What belongs into a slot, from 1: 0: it can be put on, 1000: something is there, 2000: the bag has none.
   static int64_t CanEquipOn(int64_t servantID, int equipIndex);
 

@@ -109,11 +109,16 @@ int GameDataHelper::GetMaxStar(int64_t) { return Constants::Number("CHARACTER_MA
 int GameDataHelper::GetMaxRank(int64_t) { return Constants::Number("CHARACTER_MAX_RANK"); }
 
 int64_t GameDataHelper::GetSkillId(int64_t servantId, int skillIndex) {
-  const auto* servant = skillIndex == 1 || skillIndex == 2 ? NeededRow(&ManagerCsv::GetServant, servantId) : nullptr;
-  const auto* weapon =
-      skillIndex == 31 || skillIndex == 32 ? NeededRow(&ManagerCsv::GetServantWeapon, servantId) : nullptr;
-  if (servant) return skillIndex == 1 ? servant->spell_active : servant->spell_passive1;
-  if (weapon) return skillIndex == 31 ? weapon->spell_weapon1 : weapon->spell_weapon2;
+  if (skillIndex == 1 || skillIndex == 2) {
+    const TypeCsvServant* servant = NeededRow(&ManagerCsv::GetServant, servantId);
+    if (!servant) return 0;
+    return skillIndex == 1 ? servant->spell_active : servant->spell_passive1;
+  }
+  if (skillIndex == 31 || skillIndex == 32) {
+    const TypeCsvServantWeapon* weapon = NeededRow(&ManagerCsv::GetServantWeapon, servantId);
+    if (!weapon) return 0;
+    return skillIndex == 31 ? weapon->spell_weapon1 : weapon->spell_weapon2;
+  }
   return 0;
 }
 
