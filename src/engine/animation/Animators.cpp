@@ -19,7 +19,7 @@ namespace {
 
 template <class T>
 Asset<T> FromFile(const AssetSource& source) {
-  return std::make_shared<T>(source.name, ParseContent(source.bytes));
+  return std::make_shared<T>(source.name, MustParseJson(source.bytes));
 }
 
 }  // namespace

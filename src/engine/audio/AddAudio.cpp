@@ -18,7 +18,7 @@ void AddAudio(World& world) {
   }
   Resources::AddLoader<MixerFile>(".mixer.json", [](const AssetSource& source) {
     auto file = std::make_shared<MixerFile>();
-    TypeRegistry::Instance().Of<MixerFile>()->Read(file.get(), ParseContent(source.bytes));
+    TypeRegistry::Instance().Of<MixerFile>()->Read(file.get(), MustParseJson(source.bytes));
     return file;
   });
   world.AddSystem(Phase::Input, 2, [] { AudioMixer::Instance().Step(); });

@@ -94,16 +94,19 @@ class Delegate<R(A...)> : public DelegateBase {
     requires(std::is_member_function_pointer_v<M> && !std::is_convertible_v<M, R (T::*)(A...)> &&
              !std::is_convertible_v<M, R (T::*)(A...) const>)
   Delegate(T* target, M method) { Bind(target, method); }
+  template <class T>
+  Delegate(const Ref<T>& target, R (std::type_identity_t<T>::*method)(A...)) : Delegate(Reached(target), method) {}
+  template <class T>
+  Delegate(const Ref<T>& target, R (std::type_identity_t<T>::*method)(A...) const) : Delegate(Reached(target), method) {}
   template <class T, class M>
-  Delegate(const Ref<T>& target, M method) {
-    if (target) *this = Delegate(target.Get(), method);
-  }
+  Delegate(const Ref<T>& target, M method) : Delegate(Reached(target), method) {}
+  template <class T>
+  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...)) : Delegate(target.get(), method) { Hold(target); }
+  template <class T>
+  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...) const) : Delegate(target.get(), method) { Hold(target); }
   template <class T, class M>
-  Delegate(const std::shared_ptr<T>& target, M method) {
-    if (!target) return;
-    *this = Delegate(target.get(), method);
-    SetShared(std::make_shared<Shared>(), target);
-  }
+    requires std::is_member_function_pointer_v<M>
+  Delegate(const std::shared_ptr<T>& target, M method) : Delegate(target.get(), method) { Hold(target); }
 
   // A lambda; with an owner it dies with that.
   template <class T, class F>
@@ -136,6 +139,11 @@ class Delegate<R(A...)> : public DelegateBase {
   template <class... B>
   friend class Signal;
 
+  template <class T>
+  static T* Reached(const Ref<T>& target) { return target.GetHandle().Reachable() ? &*target : nullptr; }  // also while its last hooks run
+  void Hold(const std::shared_ptr<const void>& target) {
+    if (target) SetShared(std::make_shared<Shared>(), target);
+  }
   template <class T, class M>
   void Bind(T* target, M method) {
     static_assert(std::is_invocable_v<M, T&, A...>, "the method cannot be called with these arguments");

@@ -10,8 +10,8 @@
 
 namespace engine::Text {
 
-// Characters as UTF-16 counts them, for rules that limit or cut by such characters. A pair is never cut: it stays
-// when its first half is inside the slice.
+// Characters as UTF-16 counts them, for rules that limit or cut by such characters. A pair is never cut: it belongs to
+// the slice that its second half is in.
 int Length16(std::string_view text);
 std::string Slice16(std::string_view text, int from, int count);
 

@@ -1,6 +1,7 @@
 // One value of any kind, for calls by name, messages, variables and scripts. It never converts.
 #pragma once
 
+#include <atomic>
 #include <concepts>
 #include <cstddef>
 #include <cstdint>
@@ -67,8 +68,8 @@ class Value {
   const std::type_info& Type() const { return kind_ ? kind_->type : typeid(void); }
 
  private:
-  struct Box {  // shared by copies, which never change it
-    int users = 1;
+  struct Box {  // shared by copies, which never change it; other threads may hold some
+    std::atomic<int> users = 1;
     virtual ~Box() = default;
   };
   template <class T>

@@ -52,7 +52,7 @@ std::optional<Bytes> FromBase64(std::string_view text) {
   constexpr size_t kStep = 4 << 20;
   std::string letters;
   std::copy_if(text.begin(), text.end(), std::back_inserter(letters),
-               [](char c) { return !std::strchr(" \t\r\n", c); });
+               [](char c) { return std::string_view(" \t\r\n").find(c) == std::string_view::npos; });
   size_t padding = letters.size() - std::min(letters.find('='), letters.size());
   if (letters.size() % 4 || padding > 2 || letters.find_first_not_of('=', letters.size() - padding) != letters.npos)
     return std::nullopt;
@@ -60,8 +60,8 @@ std::optional<Bytes> FromBase64(std::string_view text) {
   Bytes bytes(letters.size() / 4 * 3, '\0');
   for (size_t at = 0; at < letters.size(); at += kStep) {
     int size = static_cast<int>(std::min(kStep, letters.size() - at));
-    if (EVP_DecodeBlock(Unsigned(bytes.data() + at / 4 * 3), Unsigned(letters.data() + at), size) < 0)
-      return std::nullopt;
+    int decoded = EVP_DecodeBlock(Unsigned(bytes.data() + at / 4 * 3), Unsigned(letters.data() + at), size);
+    if (decoded != size / 4 * 3) return std::nullopt;  // the library leaves out what it takes for an end
   }
   bytes.resize(bytes.size() - padding);
   return bytes;

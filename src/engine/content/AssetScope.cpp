@@ -38,21 +38,4 @@ Ref<Object> AssetScope::On(Ref<SceneObject> object, const char* typeName) {
   return {};
 }
 
-nlohmann::ordered_json ParseContent(std::string_view text) {
-  int depth = 0;
-  bool quoted = false;
-  for (size_t i = 0; i < text.size(); ++i) {
-    if (text[i] == '"')
-      quoted = !quoted;
-    else if (quoted)
-      i += text[i] == '\\';
-    else if (text[i] == '{' || text[i] == '[')
-      ++depth;
-    else if (text[i] == '}' || text[i] == ']')
-      --depth;
-    if (depth > 500) throw std::runtime_error("it is nested too deeply");
-  }
-  return nlohmann::ordered_json::parse(text);
-}
-
 }  // namespace engine

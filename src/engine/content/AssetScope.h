@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/content/Library.h"
+#include "engine/data/Json.h"
 #include "engine/types/ReadScope.h"
 
 namespace engine {
@@ -24,8 +25,5 @@ class AssetScope : public ReadScope {
  private:
   std::string file_;
 };
-
-// Throws with line and column when it is none.
-nlohmann::ordered_json ParseContent(std::string_view text);
 
 }  // namespace engine

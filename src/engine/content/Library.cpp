@@ -24,7 +24,7 @@ std::string_view FileName(std::string_view file) { return file.substr(file.rfind
 
 Asset<BundleManifest> ReadManifest(const AssetSource& source) {
   auto manifest = std::make_shared<BundleManifest>();
-  ParseContent(source.bytes).get_to(manifest->direct);
+  MustParseJson(source.bytes).get_to(manifest->direct);
   return manifest;
 }
 
@@ -36,7 +36,7 @@ const Type* TypeIn(const nlohmann::ordered_json& json) {
 
 // A described record of the type that its file names.
 std::shared_ptr<void> ReadRecord(std::string_view bytes, const char* asked) {
-  auto json = ParseContent(bytes);
+  auto json = MustParseJson(bytes);
   const Type* type = TypeIn(json);
   if (!type) throw std::runtime_error("its type is missing or unknown");
   if (std::shared_ptr<Object> object = type->Make()) {
@@ -182,7 +182,7 @@ AnyLoaded Library::LoadTemplate(StoredAsset& asset, std::string_view bytes) {
   TemplateReader reader(asset.Where(), record);
   // What the template names may name it in turn, so it can be found as soon as its first object is there.
   auto known = [&] { asset.loaded[TypeName<SceneObject>()] = {record->root, nullptr, record}; };
-  auto json = ParseContent(bytes);
+  auto json = MustParseJson(bytes);
   if (asset.name.ends_with(kScene))
     reader.ReadScene(json, known);
   else

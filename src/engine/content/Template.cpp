@@ -8,7 +8,7 @@ Ref<SceneObject> ParseTemplate(std::string_view json) {
   auto record = Library::Instance().Templates().Add();
   Library::Instance().Templates().Keep(record);
   try {
-    TemplateReader("template", record).ReadTemplate(ParseContent(json), [] {});
+    TemplateReader("template", record).ReadTemplate(MustParseJson(json), [] {});
   } catch (const std::exception& error) {
     Library::Instance().Fault(std::string("template: ") + error.what());
   }

@@ -1,15 +1,45 @@
 #include "engine/data/Json.h"
 
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 
 #include "engine/core/Log.h"
 
 namespace engine {
 
+namespace {
+
+// The library copies and writes values by recursion, which hostile texts could drive through the stack.
+constexpr int kDeepest = 500;
+
+bool IsTooDeep(std::string_view text) {
+  int depth = 0;
+  bool quoted = false;
+  for (size_t i = 0; i < text.size(); ++i) {
+    if (text[i] == '"')
+      quoted = !quoted;
+    else if (quoted)
+      i += text[i] == '\\';
+    else if (text[i] == '{' || text[i] == '[')
+      ++depth;
+    else if (text[i] == '}' || text[i] == ']')
+      --depth;
+    if (depth > kDeepest) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+Json MustParseJson(std::string_view text) {
+  if (IsTooDeep(text)) throw std::runtime_error("it is nested too deeply");
+  return Json::parse(text);
+}
+
 std::optional<Json> ParseJson(std::string_view text) {
   try {
-    return Json::parse(text);
-  } catch (const Json::exception& error) {
+    return MustParseJson(text);
+  } catch (const std::exception& error) {
     std::string_view reason = error.what();
     Log::Warning("a JSON text cannot be read: {}", reason.substr(0, reason.find("; last read")));  // that may be a secret
     return {};

@@ -77,7 +77,7 @@ void ReadLinks(Graph& graph, const Json& json) {
 }  // namespace
 
 Asset<Graph> ReadGraph(const AssetSource& source) {
-  const Json file = ParseContent(source.bytes);
+  const Json file = MustParseJson(source.bytes);
   const Type* type = FindType(file, "graph");
   std::shared_ptr<Graph> graph = Make<Graph>(type);
   if (!graph) throw std::runtime_error("its kind of graph is unknown");

@@ -37,20 +37,20 @@ Atlas::Atlas(std::string name, Asset<Material> material, std::vector<AtlasSprite
 }
 
 Asset<Atlas> Atlas::Read(const AssetSource& file) {
-  std::optional<Json> json = ParseJson(file.bytes);
-  if (!json || !json->is_object()) throw std::runtime_error("it is no JSON object");
-  auto picture = file.Beside(json->value("image", ""));
+  const Json json = MustParseJson(file.bytes);
+  if (!json.is_object()) throw std::runtime_error("it is no JSON object");
+  auto picture = file.Beside(json.value("image", ""));
   std::optional<Image> image = picture ? Image::Decode(*picture) : std::nullopt;
   if (!image) Log::Warning("{}: its picture is missing or cannot be read", file.path);
 
   std::vector<AtlasSprite> sprites;
-  if (auto list = json->find("sprites"); list != json->end()) {
+  if (auto list = json.find("sprites"); list != json.end()) {
     for (const auto& [name, sprite] : list->items()) {
       Vec4 rect = FourNumbers(sprite, "rect");
       sprites.push_back({name, {rect.x, rect.y, rect.z, rect.w}, FourNumbers(sprite, "border")});
     }
   }
-  bool premultiplied = json->value("premultiplied", false);
+  bool premultiplied = json.value("premultiplied", false);
   auto material =
       std::make_shared<Material>(Shader::Find(premultiplied ? "Engine/SpritePremultiplied" : "Engine/Sprite"));
   material->SetMainTexture(image ? Texture::Make(*image) : Texture::White());

@@ -193,10 +193,10 @@ Font::Font(std::string name, std::string file, int size)
 Font::~Font() = default;
 
 Asset<Font> Font::Read(const AssetSource& file) {
-  std::optional<Json> json = ParseJson(file.bytes);
-  if (!json || !json->is_object()) throw std::runtime_error("it is no JSON object");
-  std::string letters = file.Beside(json->value("file", "")).value_or("");
-  return std::make_shared<Font>(file.name, std::move(letters), json->value("size", 24));
+  const Json json = MustParseJson(file.bytes);
+  if (!json.is_object()) throw std::runtime_error("it is no JSON object");
+  std::string letters = file.Beside(json.value("file", "")).value_or("");
+  return std::make_shared<Font>(file.name, std::move(letters), json.value("size", 24));
 }
 
 Asset<Font> Font::Default() { return Glyphs::Instance().Default(); }

@@ -84,6 +84,9 @@ TEST(Delegate, FindsItsMethodAndKeepsItsIdentity) {
   int calls = 0;
   Delegate<void(int)> owned{hero.get(), [&](int amount) { calls += amount; }};
   owned(1);
+  Ref<Hero> ref = hero.get();
+  hero->Leave();
+  EXPECT_EQ(add, (Delegate<void(int)>{ref, &Hero::Add})) << "it can still be taken back by its handle";
   hero.reset();
   EXPECT_FALSE(add);
   EXPECT_EQ(add, fromBase);

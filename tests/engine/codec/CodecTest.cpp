@@ -24,8 +24,9 @@ TEST(CodecTest, KnownVectors) {
     EXPECT_EQ(FromBase64(text), bytes);
   }
   EXPECT_EQ(FromBase64(" Zm\r\n9v\n"), "foo");
-  for (const char* text : {"Zg", "Zg=", "=g==", "Z===", "Zg==Zg==", "Zm9%", "Zm9-"})
+  for (const char* text : {"Zg", "Zg=", "=g==", "Z===", "Zg==Zg==", "Zm9%", "Zm9-", "Zm9v----"})
     EXPECT_FALSE(FromBase64(text)) << text;
+  EXPECT_FALSE(FromBase64(std::string_view("Zm9v\0", 5)));
 
   std::string large(5 << 20, 'x');  // more than one step
   large += "end";

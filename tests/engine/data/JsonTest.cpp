@@ -65,7 +65,7 @@ TEST(JsonTest, BrokenTextsAreNone) {
   TestLog log;
   for (const char* text : {"", "{", "{\"a\":1,}", "nul", "{} {}", "\"\xFF\""}) EXPECT_FALSE(ParseJson(text)) << text;
   EXPECT_EQ(log.Count("a JSON text cannot be read"), 6);
-  EXPECT_FALSE(ParseJson(std::string(100'000, '[')));  // no depth is too much
+  EXPECT_FALSE(ParseJson(std::string(100'000, '[') + std::string(100'000, ']'))) << "copying it would end the program";
   EXPECT_EQ(WriteJson(Json("\xFF")), "\"\xEF\xBF\xBD\"");
 }
 
