@@ -3,7 +3,6 @@
 #include <fmt/core.h>
 
 #include <cmath>
-#include <limits>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Text.h"
@@ -38,6 +37,20 @@ using fields::Misfit;
 
 // --- numbers and texts
 
+// Whether it fits as well where numbers are shorter.
+template <class N>
+bool PutReal(void* field, double real) {
+  auto number = static_cast<N>(real);
+  if (std::isinf(number) && !std::isinf(real)) return false;
+  return *static_cast<N*>(field) = number, true;
+}
+
+// The number, unless it is too large to be signed.
+std::optional<int64_t> Whole(const Json& json) {
+  bool fits = json.is_number_integer() && !(json.is_number_unsigned() && json.get<uint64_t>() > uint64_t(INT64_MAX));
+  return fits ? std::optional(json.get<int64_t>()) : std::nullopt;
+}
+
 template <class N>
 class Number final : public FieldKind {
  public:
@@ -48,7 +61,7 @@ class Number final : public FieldKind {
       int64_t whole = 0;
       double real = value.Is<double>() ? value.As<double>() : value.Is<float>() ? value.As<float>() : fields::WholeNumber(value, whole) ? whole : NAN;
       if (std::isnan(real) && !value.Is<double>() && !value.Is<float>()) return false;
-      return *static_cast<N*>(field) = static_cast<N>(real), true;
+      return PutReal<N>(field, real);
     } else {
       int64_t whole = 0;
       return fields::WholeNumber(value, whole) && Put(field, whole);
@@ -56,15 +69,13 @@ class Number final : public FieldKind {
   }
   bool Read(void* field, const Json& json, std::string_view) const override {
     if constexpr (std::is_floating_point_v<N>) {
-      if (!json.is_number()) return Misfit(json);
-      return *static_cast<N*>(field) = static_cast<N>(json.get<double>()), true;
+      return (json.is_number() && PutReal<N>(field, json.get<double>())) || Misfit(json);
     } else {
-      if (!json.is_number_integer()) return Misfit(json);
-      if (json.is_number_unsigned() && json.get<uint64_t>() > uint64_t(std::numeric_limits<int64_t>::max())) {
-        if constexpr (!std::is_same_v<std::make_unsigned_t<N>, N> || sizeof(N) < 8) return Misfit(json);
-        else return *static_cast<N*>(field) = static_cast<N>(json.get<uint64_t>()), true;
+      if constexpr (std::is_same_v<std::make_unsigned_t<N>, N> && sizeof(N) == 8) {
+        if (json.is_number_unsigned()) return *static_cast<N*>(field) = json.get<uint64_t>(), true;
       }
-      return Put(field, json.get<int64_t>()) || Misfit(json);
+      auto whole = Whole(json);
+      return (whole && Put(field, *whole)) || Misfit(json);
     }
   }
   void Write(const void* field, Json& json) const override { json = *static_cast<const N*>(field); }
@@ -207,10 +218,10 @@ class AnyValue final : public FieldKind {
     if (json.is_boolean()) return value = json.get<bool>(), true;
     if (json.is_string()) return value = json.get_ref<const std::string&>(), true;
     if (json.is_number_float()) return value = json.get<float>(), true;
-    if (!json.is_number_integer()) return Misfit(json);
-    int64_t whole = json.get<int64_t>();
-    if (std::in_range<int32_t>(whole)) value = static_cast<int32_t>(whole);
-    else value = whole;
+    auto whole = Whole(json);
+    if (!whole) return Misfit(json);
+    if (std::in_range<int32_t>(*whole)) value = static_cast<int32_t>(*whole);
+    else value = *whole;
     return true;
   }
   void Write(const void* field, Json& json) const override {
@@ -295,7 +306,7 @@ namespace fields {
 // --- enums
 
 bool ReadEnum(const std::type_info& type, const Json& json, int64_t& number) {
-  if (json.is_number_integer()) return number = json.get<int64_t>(), true;
+  if (auto whole = Whole(json)) return number = *whole, true;
   if (!json.is_string()) return Misfit(json);
   if (const auto* known = TypeRegistry::Instance().FindEnum(type)) {
     for (const auto& [name, value] : known->values) {
@@ -319,7 +330,7 @@ void WriteEnum(const std::type_info& type, int64_t number, Json& json) {
 Target ReferenceIn(const Value& value, const char* typeName) {
   if (value.IsNone()) return {{}, nullptr, true};
   auto object = value.As<Ref<Object>>();
-  if (!object) return {{}, nullptr, value.Is<Ref<Object>>()};  // one to a destroyed object empties the field
+  if (!object) return {{}, nullptr, value.Type() == typeid(object)};  // one to a destroyed object empties the field
   void* address = CastObject(object.Get(), typeName);
   return {object.GetHandle(), address, address != nullptr};
 }
@@ -403,7 +414,9 @@ bool ListKind::Set(void* field, const Value& value) const {
 }
 
 bool ListKind::Read(void* field, const Json& json, std::string_view below) const {
-  if (!json.is_array() || !Resize(field, json.size())) return Misfit(json);
+  if (!json.is_array()) return Misfit(json);
+  Resize(field, 0);  // nothing of the former items shows through
+  if (!Resize(field, json.size())) return Misfit(json);
   bool fits = true;
   for (size_t i = 0; i < json.size(); ++i) {
     std::string place = "[" + Text::Of(static_cast<int64_t>(i)) + "]";

@@ -81,10 +81,10 @@ void Type::FindBases() {
   bases_.clear();
   auto& registry = TypeRegistry::Instance();
   // Where the bases begin, straight from the compiler's own tables. Members of objects count from their Object in every
-  // class alike, so only other records need the offset.
+  // class alike, so only records need the offset.
   auto add = [&](auto&& self, const std::type_info& info, ptrdiff_t offset) -> void {
     auto visit = [&](const abi::__class_type_info* base, ptrdiff_t at) {
-      if (const Type* known = registry.Of(*base)) bases_.push_back({known, traits_.isObject ? 0 : at});
+      if (const Type* known = registry.Of(*base)) bases_.push_back({known, known->IsObject() ? 0 : at + traits_.shift});
       else self(self, *base, at);
     };
     if (auto* single = dynamic_cast<const abi::__si_class_type_info*>(&info)) {
@@ -192,6 +192,11 @@ const TypeMember* Type::FindMethod(std::string_view name, size_t arguments) cons
   return first;
 }
 
+const TypeMember* Type::BareField() const {
+  const TypeMember* unnamed = Find("");  // or a constructor
+  return unnamed && unnamed->IsField() ? unnamed : nullptr;
+}
+
 std::optional<Value> Type::Get(const void* object, std::string_view field) const {
   const TypeMember* member = Find(field);
   return member ? member->Get(object) : std::nullopt;
@@ -228,7 +233,7 @@ bool Type::Read(void* object, const Json& json, std::string_view below) const {
       return job.kind.Read(field, *job.json, job.below);
     }, &job);
   };
-  if (const TypeMember* bare = Find("")) return read(*bare, json);  // stands in content as its only field's value
+  if (const TypeMember* bare = BareField()) return read(*bare, json);
   if (!json.is_object()) return fields::Misfit(json);
 
   bool fits = true;
@@ -244,7 +249,7 @@ bool Type::Read(void* object, const Json& json, std::string_view below) const {
 
 void Type::Write(const void* object, Json& json) const {
   Prepare();
-  const TypeMember* bare = Find("");
+  const TypeMember* bare = BareField();
   if (!bare && !json.is_object()) json = Json::object();
   for (const CopyStep& step : copySteps_) {
     const TypeMember& member = *step.member;

@@ -109,13 +109,14 @@ class Type {
     void* (*makeRecord)() = nullptr;
     void (*dropRecord)(void*) = nullptr;
     bool isObject = false, isComponent = false;
+    ptrdiff_t shift = 0;  // from where its members are counted to its beginning
     uint16_t hooks = 0;
   };
   struct Base {
     const Type* type;
     ptrdiff_t offset;  // from a record to its base; 0 for objects
   };
-  struct CopyStep {  // neighbouring plain fields go in one
+  struct CopyStep {
     const TypeMember* member;
     ptrdiff_t offset;
     int bytes;  // 0: the member's own way
@@ -124,11 +125,11 @@ class Type {
   Type(std::string name, const Traits& traits) : name_(std::move(name)), traits_(traits) {}
   void Prepare() const;  // brings the members up to date with the registered bases
   void FindBases();
+  const TypeMember* BareField() const;  // the one named "": its value stands in content for the whole record
 
   std::string name_;
   Traits traits_;
   std::vector<TypeMember> own_;
-  std::vector<const std::type_info*> declaredBases_;
   std::vector<const std::type_info*> required_;
   std::optional<int> order_;
   bool described_ = false;

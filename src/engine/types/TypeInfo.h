@@ -100,6 +100,7 @@ class TypeInfo : public TypeBuilder {
   TypeInfo& Base();  // in TypeRegistry.h
 
  private:
+  friend class TypeRegistry;
   static constexpr uintptr_t kSomewhere = 0x10000;  // a place to measure from; nothing is read there
 
   // Members are counted from the Object of an object, and from the beginning of any other record.

@@ -52,6 +52,7 @@ class TypeRegistry {
     traits.type = &typeid(T);
     traits.isObject = std::is_base_of_v<Object, T>;
     traits.isComponent = std::is_base_of_v<Component, T>;
+    traits.shift = TypeInfo<T>::Shift();
     if constexpr (DescribedType<T>) {
       traits.describe = [](Type& type) {
         TypeInfo<T> info(type);
@@ -105,8 +106,7 @@ const Type& TypeOfRecord() {
 template <class T>
 template <class B>
 TypeInfo<T>& TypeInfo<T>::Base() {
-  TypeRegistry::Instance().Of<B>();
-  type_.declaredBases_.push_back(&typeid(B));
+  TypeRegistry::Instance().Of<B>();  // known from now on, it is found among T's bases
   return *this;
 }
 

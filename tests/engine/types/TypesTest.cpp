@@ -28,8 +28,12 @@ struct Mark {
   virtual ~Mark() = default;
   int marks = 3;
 };
+struct Stock {  // a described base that is no object
+  int stock = 8;
+  static void Describe(TypeInfo<Stock>& type) { type.Field("stock", &Stock::stock).Constructor<>(); }
+};
 
-class Shop : public Mark, public Component {  // Component is the second base
+class Shop : public Mark, public Component, public Stock {  // Component is the second base
  public:
   Rank rank = Rank::Low;
   uint8_t small = 0;
@@ -60,6 +64,7 @@ TypeRegistry& AddTypes() {
   types.Add<CornerShop>("Test.CornerShop");  // before its base
   types.Add<Shop>("Test.Shop");
   types.Add<Part>("Test.Part");
+  types.Add<Stock>("Test.Stock");
   types.Add<Wheel>("Test.Wheel");
   types.AddEnum<Rank>("Rank", {{"Low", Rank::Low}, {"High", Rank::High}});
   return types;
@@ -82,6 +87,7 @@ TEST_F(Types, ASubclassAnswersItsBasesMembers) {
   EXPECT_EQ(corner.rank, Rank::High);
   EXPECT_EQ(type.Get(&corner, "marks"), Value(3));
   EXPECT_EQ(type.Get(&corner, "enabled"), Value(true));  // from Component
+  EXPECT_EQ(type.Get(&corner, "stock"), Value(8));
   EXPECT_EQ(type.OverriddenHooks(), Type::Update);
   EXPECT_FALSE(type.Get(&corner, "nothing"));
 }
@@ -90,8 +96,15 @@ TEST_F(Types, ConvertsOnlyWhatFits) {
   struct Case { const char* field; Value value; bool fits; };
   const Case cases[] = {{"small", int64_t(255), true}, {"small", 256, false}, {"small", 2.0, true}, {"small", 2.5, false}, {"small", "2", false},
                         {"rank", Rank::High, true}, {"title", 5, false}, {"pair", Value::List{1, 2.5}, true}, {"pair", Value::List{1}, false},
-                        {"next", &corner, true}, {"next", Value(), true}};
+                        {"pair", Value::List{1, 1e300}, false}, {"next", &corner, true}, {"next", Value(), true}};
   for (const Case& each : cases) EXPECT_EQ(type.Set(&corner, each.field, each.value), each.fits) << each.field << " " << each.value.Text();
+
+  auto other = std::make_unique<CornerShop>();
+  corner.next = &corner;
+  Value gone = other.get();
+  other.reset();
+  EXPECT_TRUE(type.Set(&corner, "next", gone));
+  EXPECT_FALSE(corner.next) << "a reference to what is destroyed empties the field";
 }
 
 TEST_F(Types, CallsTakeTooFewAndTooManyArguments) {
@@ -118,6 +131,9 @@ TEST_F(Types, ReadsContentAndCopiesOwnedObjects) {
   EXPECT_NE(wheel, corner.parts[0].get());
   EXPECT_EQ(wheel->hub->size, 7);
   EXPECT_EQ(copy.Title(), "T");
+  EXPECT_TRUE(type.Read(&copy, *ParseJson(R"({"prices": [{"unit": "gem"}]})")));
+  EXPECT_EQ(copy.prices.size(), 1u);
+  EXPECT_EQ(copy.prices[0].amount, 1) << "nothing of the former list shows through";
 }
 
 TEST_F(Types, RecordsMakeTheRoundTrip) {
@@ -130,6 +146,7 @@ TEST_F(Types, RecordsMakeTheRoundTrip) {
                         {R"({"other": [], "unit": null})", true}, {R"([])", false}};
   for (const Case& each : cases) EXPECT_EQ(FromJson<Cost>(*ParseJson(each.json)).has_value(), each.reads) << each.json;
   EXPECT_EQ(FromJson<Cost>(*ParseJson(R"({"other": 1})"))->unit, "gold");
+  EXPECT_EQ(FromJson<Stock>(*ParseJson(R"({"stock": 2})"))->stock, 2) << "its constructor is no field";
 }
 
 struct Twin1 : Object {};
