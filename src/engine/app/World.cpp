@@ -100,6 +100,7 @@ World::World(WorldOptions options) : state_(std::make_unique<State>()) {
 
 World::~World() {
   SceneTops::Instance().RemoveAll();
+  state_->phases = {};  // what the systems hold may still use services
   Services::Reset();
   exists = false;
   std::error_code ignored;

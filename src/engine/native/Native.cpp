@@ -9,6 +9,7 @@
 #include "engine/core/Services.h"
 #include "engine/data/Json.h"
 #include "engine/files/Files.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -93,8 +94,8 @@ void Deliver(const Message& message) {
       const Type* type = TypeRegistry::Instance().Of(typeid(target));
       const TypeMember* method = type ? type->FindMethod(message.method, 1) : nullptr;
       if (!method || method->kind != TypeMember::NativeMethod) continue;
-      method->Call(component.Get(), {message.text});
       heard = true;
+      Guarded(method->name.c_str(), *component, [&](Component& called) { method->Call(&called, {message.text}); });
     }
   }
   if (!heard) Log::Warning("nobody hears the native message {} to {}", message.method, message.object);

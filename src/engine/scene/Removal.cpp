@@ -62,6 +62,7 @@ Removal::Ended Removal::End(const Ref<Object>& object) {
   if (SceneObject* whole = object.As<SceneObject>().Get()) {
     if (!whole->IsTop()) whole->LeaveParent();
     End(*whole);
+    EndTasks(*whole);
     return {whole, nullptr};
   }
   Component* component = object.As<Component>().Get();
@@ -70,6 +71,7 @@ Removal::Ended Removal::End(const Ref<Object>& object) {
   std::erase(component->owner_->components_, component);
   if (component->owner_->active_) SceneIndex::Instance().Remove(*component);
   End(*component);
+  component->EndTasks();
   return {nullptr, component};
 }
 
@@ -87,7 +89,12 @@ void Removal::End(SceneObject& subtree) {
 void Removal::End(Component& component) {
   component.EndHandles();
   if (component.live_) FrameHooks::Instance().Remove(component);
-  component.EndTasks();
+}
+
+// Once all of the subtree has ended: what their routines leave behind may destroy other parts of it, or add some.
+void Removal::EndTasks(SceneObject& subtree) {
+  for (size_t i = 0; i < subtree.components_.size(); ++i) subtree.components_[i]->EndTasks();
+  for (size_t i = 0; i < subtree.children_.size(); ++i) EndTasks(*subtree.children_[i]);
 }
 
 // --- the last hooks

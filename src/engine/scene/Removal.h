@@ -37,6 +37,7 @@ class Removal {
   static Ended End(const Ref<Object>& object);
   static void End(SceneObject& subtree);
   static void End(Component& component);
+  static void EndTasks(SceneObject& subtree);
   static void RunLastHooks(Ended ended);
   static void Collect(Ended ended, std::vector<SceneObject*>& objects, std::vector<Component*>& components);
   void Free();

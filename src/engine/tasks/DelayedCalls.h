@@ -33,8 +33,6 @@ class DelayedCalls {
     size_t call;
   };
 
-  void Run(Call& call);
-
   std::vector<Call> calls_;  // in order of making
   std::vector<Due> due_;     // in this step
 };

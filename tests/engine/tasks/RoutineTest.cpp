@@ -60,6 +60,14 @@ class Worker : public Component {
     co_await NextFrame();
     told += "never;";
   }
+  struct Successor {  // puts another component on the object at its end
+    Ref<SceneObject> object;
+    ~Successor() { object->Add<Worker>(); }
+  };
+  Routine LeaveSuccessor() {
+    Successor successor{Owner()};
+    co_await Seconds(9);
+  }
   Routine StopSelf() {
     Local local;
     co_await NextFrame();
@@ -155,6 +163,15 @@ TEST_F(RoutineTest, MayDestroyItsHost) {
     EXPECT_EQ(Frame(), "goes on;ended;");
     EXPECT_FALSE(worker);
   }
+}
+
+TEST_F(RoutineTest, WhatItLeavesMayChangeTheObjectThatEnds) {
+  auto object = worker_->Owner();
+  object->Add<Worker>();
+  worker_->StartRoutine(worker_->LeaveSuccessor());
+  Destroy(object);
+  Frame();
+  EXPECT_FALSE(FindFirst<Worker>());
 }
 
 }  // namespace
