@@ -185,6 +185,7 @@ void Windows::Run(const Signal<>& draw) {
 
   ImGui::NewFrame();
   draw.CallGuarded();
+  ImGui::ErrorCheckEndFrameRecover(nullptr);  // what a handler that threw has left open
   ImGui::Render();
   painted_ = false;
   if (std::exchange(typing_, io.WantTextInput) != typing_) typing_ ? SDL_StartTextInput() : SDL_StopTextInput();

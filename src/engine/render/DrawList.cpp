@@ -6,6 +6,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Stage.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UiDrawList.h"
 
@@ -42,11 +43,13 @@ void DrawList::Gather(const Eye& eye, const Mat4& toScreen, uint32_t layers) {
   GatherUi(layers);
   for (Renderer* renderer : Stage::Instance().renderers) {
     if (!Ref<Renderer>(renderer) || !(layers >> renderer->Owner()->Layer() & 1)) continue;
-    Bounds box = renderer->WorldBounds();
-    if (!Sees(box)) continue;
-    subject_ = renderer;
-    distance_ = glm::dot(box.Center() - eye.position, eye.forward);
-    renderer->Draw(*this);
+    Guarded("Draw", *renderer, [&](Component&) {
+      Bounds box = renderer->WorldBounds();
+      if (!Sees(box)) return;
+      subject_ = renderer;
+      distance_ = glm::dot(box.Center() - eye.position, eye.forward);
+      renderer->Draw(*this);
+    });
   }
   std::sort(keys_.begin(), keys_.end());
 }

@@ -60,10 +60,13 @@ Graphics::~Graphics() = default;
 Graphics& Graphics::Instance() { return Services::Get<Graphics>(); }
 
 void Graphics::Start(SDL_Window* window) {
-  if (window) Begin(GpuContext::Open(window));
+  if (!window) return;
+  state_->painter.reset();  // an older context has to go before there is another
+  Begin(GpuContext::Open(window));
 }
 
 bool Graphics::StartOffscreen() {
+  state_->painter.reset();
   Begin(GpuContext::OpenOffscreen());
   return HasContext();
 }
@@ -71,7 +74,6 @@ bool Graphics::StartOffscreen() {
 void Graphics::Begin(std::unique_ptr<GpuContext> context) {
   if (!context) return;
   state_->driver = AskDriver();
-  state_->painter.reset();
   state_->painter = std::make_unique<Painter>(std::move(context));
   SetVSync(vSync_);
 }

@@ -19,6 +19,7 @@ struct WhiteTexture {
 Asset<Texture> Texture::Make(const Image& image) { return Make(Image(image)); }
 
 Asset<Texture> Texture::Make(Image&& image, std::string name) {
+  image.rgba.resize(size_t(image.width) * size_t(image.height) * 4);  // the graphics card reads all of it
   Asset<Texture> texture(new Texture(image.width, image.height));
   texture->name_ = std::move(name);
   texture->parts_.push_back({0, 0, std::move(image)});

@@ -132,6 +132,7 @@ void BasicSprite::FillSliced(Geometry& out, Color color) const {
 void BasicSprite::FillTiled(Geometry& out, Color color) const {
   Vec4 region = DrawRegion(), uv = DrawUv();
   Vec2 tile = PicturePixels();
+  if (region.x >= region.z) return;  // rows without tiles would have no end
   for (int rows = 0; region.y + rows * tile.y < region.w; ++rows) {
     for (int columns = 0; region.x + columns * tile.x < region.z; ++columns) {
       if (out.vertices.size() >= kMostTiles * 4) return;

@@ -130,7 +130,11 @@ void TextInput::Start() {
   Show();
 }
 
-void TextInput::OnDisable() { SetIsSelected(false); }
+void TextInput::OnDisable() {
+  if (!IsSelected()) return;
+  SetIsSelected(false);
+  Input::EndText();  // a destroyed one is not told
+}
 
 void TextInput::Describe(TypeInfo<TextInput>& type) {
   type.Property("value", &TextInput::Value, &TextInput::TakeValue);

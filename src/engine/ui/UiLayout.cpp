@@ -310,7 +310,10 @@ void UiLayout::Add(PanelContent& content) {
   unsorted_ = true;
 }
 
-void UiLayout::Remove(PanelContent& content) { std::erase(panels_, &content); }
+void UiLayout::Remove(PanelContent& content) {
+  std::erase(panels_, &content);
+  std::erase(drawList_, &content.drawing);  // a picture may be asked for before the next layout
+}
 
 void UiLayout::Put(Widget& widget, Panel& panel) {
   WidgetDrawing& drawing = *widget.drawing_;

@@ -1,7 +1,7 @@
 #include "engine/ui/UiTween.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Services.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeRegistry.h"
@@ -32,12 +32,8 @@ UiTweens& UiTweens::Instance() { return Services::Get<UiTweens>(); }
 void UiTweens::Run() {
   std::erase(running, nullptr);
   for (size_t i = 0, count = running.size(); i < count; ++i) {  // new ones wait for the next frame
-    if (!running[i]) continue;
-    try {
-      running[i]->Step();
-    } catch (...) {
-      Log::Caught();
-    }
+    Ref<UiTween> tween = running[i];
+    if (tween) Guarded("tween", *tween, [&](Component&) { tween->Step(); });
   }
 }
 

@@ -74,6 +74,16 @@ TEST_F(DevGuiTest, AWindowTakesWhatHappensOnIt) {
   EXPECT_FALSE(Send(SDL_MOUSEBUTTONUP, button_));
 }
 
+TEST_F(DevGuiTest, AFaultInAWindowStopsNoOther) {
+  DevGui::OnDraw() += [] {
+    ImGui::Begin("Broken");
+    throw std::runtime_error("no battle");
+  };
+  Picture();
+  Picture();
+  EXPECT_EQ(pictures_, 4);
+}
+
 TEST_F(DevGuiTest, ARemovedHandlerLeavesNoTrace) {
   DevGui::OnDraw() -= draw_;
   EXPECT_FALSE(Send(SDL_MOUSEBUTTONDOWN, button_));

@@ -61,6 +61,19 @@ TEST_F(PanelPicture, PanelsAndWidgetsLieByTheirDepth) {
   EXPECT_EQ(At(101, 30), "0 0 0");
 }
 
+TEST_F(PanelPicture, APictureBetweenTwoLayoutsLeavesOutWhatHasGone) {
+  auto panel = AddPanel(1);
+  AddPicture(panel, kRed, 0);
+  EXPECT_EQ(At(0, 0), "255 0 0");
+  world_.AddSystem(Phase::End, -1, [panel] { Destroy(panel); });
+  world_.Step(0.1);
+  EXPECT_EQ(PixelAt(Graphics::Instance().Capture(), 667, 375), "0 0 0");
+  std::string early;
+  world_.AddSystem(Phase::Update, 0, [&] { early = PixelAt(Graphics::Instance().Capture(), 667, 375); });
+  world_.Step(0.1);
+  EXPECT_EQ(early, "0 0 0");
+}
+
 TEST_F(PanelPicture, AMeshGoesBetweenTwoWidgets) {
   auto panel = AddPanel(1);
   auto below = AddPicture(panel, kRed, 0), above = AddPicture(panel, kBlue, 2, 20);

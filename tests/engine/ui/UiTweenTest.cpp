@@ -37,6 +37,12 @@ TEST_F(UiTweenTest, GoesFromThePresentValueAndEndsOnce) {
   tween->PlayForward();
   Step();
   EXPECT_EQ(Alpha(), 1);
+
+  finished_ = 0;
+  TweenAlpha::Begin(widget_->Owner(), 0, 0)->onFinished.Add([&] { ++finished_; });
+  Destroy(widget_->Owner());
+  Step();
+  EXPECT_EQ(finished_, 0) << "nobody hears of what is destroyed";
 }
 
 TEST_F(UiTweenTest, WaitsAndTurnsAndBends) {
