@@ -8,13 +8,15 @@
 
 namespace engine {
 
+constexpr float kShortestLoop = 0.001f;  // seconds: every pass is walked, however many fit into a frame
+
 AnimationClip::AnimationClip(std::string name) : name_(std::move(name)) {}
 
 AnimationClip::AnimationClip(std::string name, const Json& file) : AnimationClip(std::move(name)) {
   TypeRegistry::Instance().Of<AnimationClip>()->Read(this, file);
   for (ClipTrack& track : tracks_) track.Resolve();
   length_ = std::max(length_, 0.0f);
-  looping_ = looping_ && length_ > 0;
+  looping_ = looping_ && length_ >= kShortestLoop;
   std::erase_if(events_, [](const ClipEvent& event) { return event.method.empty(); });  // those that could not be read
   for (ClipEvent& event : events_) event.time = std::clamp(event.time, 0.0f, length_);  // none behind the end is lost
   std::ranges::stable_sort(events_, {}, &ClipEvent::time);

@@ -84,6 +84,10 @@ void ClipTrack::Resolve() {
 // Any field can be stepped: a component of its own, which never sees an object, shows what the written values mean.
 void ClipTrack::ReadSteps(const Type& owner, const TypeMember& member) {
   std::unique_ptr<Object> sample(owner.MakeComponent());
+  if (!sample) {
+    fields::Misfit(owner.Name());
+    return keys.steps.clear();
+  }
   for (ClipKeys::Step& step : keys.steps) {
     try {
       owner.Read(sample.get(), Json{{field, *step.written}});

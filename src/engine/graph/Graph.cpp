@@ -116,8 +116,9 @@ void Graph::Stop(bool success) {
     node->OnReset();
     node->status = Status::Resting;
   }
+  auto finished = std::exchange(finished_, {});  // a new start in here has its own
   OnStopped(success);
-  std::exchange(finished_, {}).CallGuarded(success);
+  finished.CallGuarded(success);
 }
 
 // --- each frame

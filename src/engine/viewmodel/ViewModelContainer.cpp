@@ -17,8 +17,8 @@ struct PresentSet {
 
 ViewModelContainer& ViewModelContainer::Begin() {
   auto& present = Services::Get<PresentSet>();
-  present.set = nullptr;  // first the old one ends, then the new one begins
-  present.set = std::make_unique<ViewModelContainer>();
+  auto old = std::exchange(present.set, std::make_unique<ViewModelContainer>());
+  old.reset();  // what it calls on its way out finds the new one, still empty
   return *present.set;
 }
 

@@ -279,8 +279,9 @@ TEST(AnimatorFilesTest, TellEachFaultOnceAndPlayTheRest) {
   TestLog log;
   AssetScope scope("x");
   AnimationClip clip("clip", Json::parse(R"({"length": 1, "colour": 3, "events": [[0.1], [0.2, "Mark"]], "tracks": [
-      {"type": "Nobody", "field": "x", "keys": [[0, 1]]}, {"field": "position", "keys": [[0]]}]})"));
-  EXPECT_EQ(log.Count("x: "), 4) << log.All();
+      {"type": "Nobody", "field": "x", "keys": [[0, 1]]}, {"field": "position", "keys": [[0]]},
+      {"type": "Renderer", "field": "materials", "keys": [[0, ["gold"]]]}]})"));  // one that is never made itself
+  EXPECT_EQ(log.Count("x: "), 5) << log.All();
   EXPECT_EQ(clip.Events().size(), 1u);
   log.Clear();
   AnimatorController controller("controller", Json::parse(R"({"parameters": {"a": 1, "b": 0.5}, "start": "Gone", "states": {

@@ -119,6 +119,22 @@ TEST_F(Graphs, ASequenceGoesOnWhereItWaits) {
   EXPECT_EQ(ends.size(), 1u);
 }
 
+struct Again : Tree {  // starts once more as soon as it has stopped
+  void OnStopped(bool success) override {
+    if (updates == 1) Start({}, nullptr, false, [](bool) { heard.push_back("second end"); });
+  }
+};
+
+TEST_F(Graphs, AStartInsideTheStopHasAnEndOfItsOwn) {
+  Again again;
+  TreeNode node;
+  again.prime = &node;
+  again.Start({}, nullptr, false, [](bool) { heard.push_back("first end"); });
+  again.updates = 1;
+  again.Stop();
+  EXPECT_EQ(heard, (Heard{"started", "started", "first end"}));
+}
+
 TEST_F(Graphs, CopiesShareNothing) {
   auto first = Read(kThreeInARow);
   auto second = std::static_pointer_cast<Tree>(first->Clone());
