@@ -37,7 +37,7 @@ class SimpleObjectPool {
     return Lend(&SimpleObjectPool::Clone<T>).template As<T>();
   }
   template <class T>
-  Ref<T> BorrowBT() {
+  Ref<T> BorrowBT() {  // the same
     return Borrow<T>();
   }
   void Return(const Ref<IResource>& obj);
