@@ -16,6 +16,7 @@
 #include "engine/files/Settings.h"
 #include "engine/http/HttpClient.h"
 #include "engine/input/InputSystem.h"
+#include "engine/lua/LuaTasks.h"
 #include "engine/paths/PathMover.h"
 #include "engine/physics/Bodies.h"
 #include "engine/render/Graphics.h"
@@ -48,6 +49,7 @@ constexpr std::pair<Phase, void (*)()> kOwnWork[] = {
     {Phase::Calls, [] { Removal::Instance().DestroyDue(); }},
     {Phase::Calls, [] { DelayedCalls::Instance().Step(); }},
     {Phase::Calls, [] { RoutineRunner::Instance().Step(); }},
+    {Phase::Calls, &LuaTasks::StepAll},
     {Phase::Late, [] { FrameHooks::Instance().Start(); }},
     {Phase::Late, [] { FrameHooks::Instance().LateUpdate(); }},
     {Phase::Late, [] { FrameHooks::Instance().Start(); }},

@@ -28,6 +28,10 @@ class DelegateBase {
     virtual ~Shared() = default;
     std::weak_ptr<const void> owner;
   };
+  struct KeptTarget : Shared {
+    explicit KeptTarget(std::shared_ptr<const void> target) : target(std::move(target)) {}
+    std::shared_ptr<const void> target;
+  };
   template <class F>
   struct SharedLambda : Shared {
     explicit SharedLambda(F f) : function(std::move(f)) {}
@@ -107,6 +111,14 @@ class Delegate<R(A...)> : public DelegateBase {
   template <class T, class M>
     requires std::is_member_function_pointer_v<M>
   Delegate(const std::shared_ptr<T>& target, M method) : Delegate(target.get(), method) { Hold(target); }
+
+  // Keeps its target alive.
+  template <class T, class M>
+  static Delegate Keeping(const std::shared_ptr<T>& target, M method) {
+    Delegate delegate(target, method);
+    if (target) delegate.SetShared(std::make_shared<KeptTarget>(target), target);
+    return delegate;
+  }
 
   // A lambda; with an owner it dies with that.
   template <class T, class F>

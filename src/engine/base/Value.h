@@ -61,6 +61,13 @@ class Value {
     return static_cast<T*>(const_cast<void*>(Content()));
   }
 
+  // For code that knows the type only as Type(): the content to look at, and to change. Null: none.
+  const void* Look() const { return kind_ ? Content() : nullptr; }
+  void* Edit() {
+    if (kind_ && !kind_->inPlace) Unshare();
+    return const_cast<void*>(Look());
+  }
+
   bool IsNone() const { return !kind_; }
   explicit operator bool() const { return kind_ && (!HoldsReference() || Reference()); }  // false: none, or destroyed
   bool operator==(const Value& other) const;

@@ -42,6 +42,7 @@ void RegisterPhysics(TypeRegistry& types) {
   types.Add<CapsuleCollider>("CapsuleCollider");
   types.Add<CharacterCollider>("CharacterCollider");
   types.Add<Body>("Body");
+  types.Add<Physics>("Physics");
 }
 
 Bodies& Bodies::Instance() { return Services::Get<Bodies>(); }

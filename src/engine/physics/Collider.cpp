@@ -31,9 +31,12 @@ std::optional<RayHit> Collider::Raycast(Ray ray, float length) const {
 }
 
 void Collider::Describe(TypeInfo<Collider>& type) {
-  type.Property("trigger", &Collider::Trigger, &Collider::SetTrigger)
-      .Method("WorldBounds", &Collider::WorldBounds)
-      .Method("Raycast", &Collider::Raycast);
+  type.Property("trigger", &Collider::Trigger, &Collider::SetTrigger);
+}
+
+void RayHit::Describe(TypeInfo<RayHit>& type) {
+  type.Field("point", &RayHit::point).Field("normal", &RayHit::normal).Field("distance", &RayHit::distance);
+  type.Field("collider", &RayHit::collider).Field("object", &RayHit::object);
 }
 
 // --- the shapes

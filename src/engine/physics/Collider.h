@@ -18,6 +18,7 @@ struct RayHit {
   float distance = 0;  // metres
   Ref<Collider> collider;
   Ref<SceneObject> object;  // the collider's
+  static void Describe(TypeInfo<RayHit>& type);
 };
 
 // Centers and sizes are the object's own and scale with it.

@@ -109,4 +109,12 @@ struct LoadedProject : Project {
 Vec3 Physics::Gravity() { return Services::Get<LoadedProject>().physics.gravity; }
 float Physics::SleepSpeed() { return Services::Get<LoadedProject>().physics.sleepSpeed; }
 
+void Physics::Describe(TypeInfo<Physics>& type) {
+  auto raycast = [](Vec3 origin, Vec3 direction, float length) {  // none, or a hit
+    auto hit = Raycast({origin, direction}, length > 0 ? length : 10000);
+    return hit ? KindOf<RayHit>().Get(&*hit) : Value();
+  };
+  type.Static("Raycast", +raycast).Static("Gravity", &Gravity);
+}
+
 }  // namespace engine

@@ -23,6 +23,8 @@ struct Physics {
 
   static Vec3 Gravity();      // project.json; (0, -9.81, 0)
   static float SleepSpeed();  // below it a body counts as at rest; 0.005
+
+  static void Describe(TypeInfo<Physics>& type);  // for scripts
 };
 
 }  // namespace engine

@@ -4,6 +4,8 @@
 
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <typeindex>
+#include <unordered_map>
 
 #include "engine/base/Text.h"
 #include "engine/math/Curve.h"
@@ -365,6 +367,36 @@ bool ReadAsset(const Json& json, const char* typeName, std::shared_ptr<void>& as
   return asset != nullptr;
 }
 
+// --- what is behind a value
+
+namespace {
+
+std::unordered_map<std::type_index, const FieldKind*>& Kinds() {
+  static std::unordered_map<std::type_index, const FieldKind*> kinds;
+  return kinds;
+}
+
+}  // namespace
+
+const FieldKind& Keep(const std::type_info& type, const FieldKind& kind) {
+  Kinds().emplace(type, &kind);
+  return kind;
+}
+
+RecordPlace PlaceIn(Value& value) {
+  if (value.Type() == typeid(Ref<Object>)) return PlaceOf(value.As<Ref<Object>>().Get());
+  const FieldKind* kind = FieldKind::Of(value);
+  return kind ? kind->Place(value.Edit()) : RecordPlace();
+}
+
+std::shared_ptr<void> KeeperIn(const Value& value, const char* typeName, void*& address) {
+  const FieldKind* kind = FieldKind::Of(value);
+  auto keeper = kind ? kind->Keeper(value.Look()) : nullptr;
+  RecordPlace place = keeper ? kind->Place(value.Look()) : RecordPlace();
+  if (place.type && place.type->IsObject()) address = CastObject(static_cast<Object*>(place.address), typeName);
+  return keeper;
+}
+
 // --- records and objects
 
 bool ReadRecord(const Type& type, void* record, const Json& json, std::string_view below) { return type.Read(record, json, below); }
@@ -440,4 +472,10 @@ void ListKind::Copy(void* to, const void* from) const {
 }
 
 }  // namespace fields
+
+const FieldKind* FieldKind::Of(const Value& value) {
+  auto place = fields::Kinds().find(value.Type());
+  return place == fields::Kinds().end() ? nullptr : place->second;
+}
+
 }  // namespace engine

@@ -10,6 +10,7 @@
 
 #include "engine/base/Value.h"
 #include "engine/math/Math.h"
+#include "engine/types/ScriptFunction.h"
 
 namespace engine {
 
@@ -38,6 +39,9 @@ class FieldKind {
   virtual void Write(const void* field, Json& json) const = 0;
   virtual void Copy(void* to, const void* from) const = 0;  // references follow a tree that is being copied
   virtual RecordPlace Place(const void* field) const { return {}; }  // of the record that the field holds or names
+  virtual std::shared_ptr<void> Keeper(const void* field) const { return {}; }  // what keeps that record alive
+  virtual Value Plain(const void* field) const { return Get(field); }           // for scripts: enums as numbers, none for empty pointers
+  static const FieldKind* Of(const Value& value);  // null: no described field or method has ever had that type
 
   const int plainSize;  // above 0: so many bytes can be copied as they are
 
@@ -104,6 +108,12 @@ bool ReadOwned(const Json& json, std::string_view below, std::unique_ptr<Object>
 void WriteOwned(const Object* object, Json& json);
 std::unique_ptr<Object> CopyOwned(const Object* object);
 
+// The same for a value. Only objects are found by another name than their own.
+RecordPlace PlaceIn(Value& value);
+std::shared_ptr<void> KeeperIn(const Value& value, const char* typeName, void*& address);
+
+const FieldKind& Keep(const std::type_info& type, const FieldKind& kind);  // for FieldKind::Of
+
 class ListKind : public FieldKind {
  public:
   explicit ListKind(const FieldKind& item) : item_(item) {}
@@ -169,6 +179,7 @@ class Enum final : public FieldKind {
  public:
   Enum() : FieldKind(sizeof(E)) {}
   Value Get(const void* field) const override { return *static_cast<const E*>(field); }
+  Value Plain(const void* field) const override { return static_cast<int64_t>(*static_cast<const E*>(field)); }
   bool Set(void* field, const Value& value) const override {
     int64_t number = 0;
     if (value.Is<E>()) return *static_cast<E*>(field) = value.Get<E>(), true;
@@ -217,7 +228,15 @@ class Shared final : public Boxed<std::shared_ptr<T>> {
  public:
   bool Set(void* field, const Value& value) const override {
     if (value.IsNone()) return static_cast<std::shared_ptr<T>*>(field)->reset(), true;
-    return Boxed<std::shared_ptr<T>>::Set(field, value);
+    if (Boxed<std::shared_ptr<T>>::Set(field, value)) return true;
+    void* address = nullptr;
+    auto keeper = fields::KeeperIn(value, TypeName<T>(), address);
+    if (address) *static_cast<std::shared_ptr<T>*>(field) = {keeper, static_cast<T*>(address)};
+    return address;
+  }
+  Value Plain(const void* field) const override { return *static_cast<const std::shared_ptr<T>*>(field) ? this->Get(field) : Value(); }
+  std::shared_ptr<void> Keeper(const void* field) const override {
+    return std::const_pointer_cast<std::remove_cv_t<T>>(*static_cast<const std::shared_ptr<T>*>(field));
   }
   bool Read(void* field, const Json& json, std::string_view) const override {
     std::shared_ptr<void> asset;
@@ -239,6 +258,12 @@ class Shared final : public Boxed<std::shared_ptr<T>> {
 template <class M>
 class Held final : public Boxed<M> {
  public:
+  bool Set(void* field, const Value& value) const override {
+    if constexpr (std::is_copy_assignable_v<M>) {
+      if (value.Is<std::shared_ptr<M>>() && value.Get<std::shared_ptr<M>>()) return *static_cast<M*>(field) = *value.Get<std::shared_ptr<M>>(), true;
+    }
+    return Boxed<M>::Set(field, value);
+  }
   bool Read(void* field, const Json& json, std::string_view below) const override { return fields::ReadRecord(TypeOfRecord<M>(), field, json, below); }
   void Write(const void* field, Json& json) const override { fields::WriteRecord(TypeOfRecord<M>(), field, json); }
   void Copy(void* to, const void* from) const override { fields::CopyRecord(TypeOfRecord<M>(), to, from); }
@@ -284,6 +309,22 @@ class List final : public fields::ListKind {
   void* At(void* field, size_t index) const override { return &(*static_cast<L*>(field))[index]; }
 };
 
+// A callback: also a script's function.
+template <class D>
+class Callback;
+template <class R, class... A>
+class Callback<Delegate<R(A...)>> final : public Boxed<Delegate<R(A...)>> {
+ public:
+  Value Plain(const void* field) const override { return *static_cast<const Delegate<R(A...)>*>(field) ? this->Get(field) : Value(); }
+  bool Set(void* field, const Value& value) const override {
+    using D = Delegate<R(A...)>;
+    auto function = ScriptFunction::find ? ScriptFunction::find(value) : nullptr;
+    if (function) *static_cast<D*>(field) = D::Keeping(function, &ScriptFunction::Call<R, A...>);
+    else if (value.IsNone()) *static_cast<D*>(field) = nullptr;
+    return function || value.IsNone() || Boxed<D>::Set(field, value);
+  }
+};
+
 template <class M>
 struct Choose {
   static auto Pick() {
@@ -295,6 +336,7 @@ struct Choose {
   using Kind = typename decltype(Pick())::type;
 };
 template <class T> struct Choose<Ref<T>> { using Kind = Reference<T>; };
+template <class R, class... A> struct Choose<Delegate<R(A...)>> { using Kind = Callback<Delegate<R(A...)>>; };
 template <class T> struct Choose<std::shared_ptr<T>> { using Kind = Shared<T>; };
 template <class T> struct Choose<std::unique_ptr<T>> { using Kind = Owned<T>; };
 template <class T> struct Choose<std::vector<T>> { using Kind = List<std::vector<T>>; };
@@ -305,7 +347,25 @@ template <class T, size_t N> struct Choose<std::array<T, N>> { using Kind = List
 template <class M>
 const FieldKind& KindOf() {
   static const typename kinds::Choose<M>::Kind kind;
-  return kind;
+  static const FieldKind& kept = fields::Keep(typeid(M), kind);
+  return kept;
+}
+
+template <class A>
+Value ScriptArgument(const A& argument) {
+  if constexpr (std::is_pointer_v<A> || std::is_convertible_v<const A&, std::string_view>) return argument;
+  else if constexpr (requires { sizeof(A); }) return KindOf<A>().Get(&argument);
+  else return {};  // only declared where the delegate is described
+}
+
+template <class R, class... A>
+R ScriptFunction::Call(A... args) {
+  Value answer = Run({ScriptArgument<std::remove_cvref_t<A>>(args)...});
+  if constexpr (!std::is_void_v<R>) {
+    R result{};
+    if (!answer.IsNone()) KindOf<R>().Set(&result, answer);
+    return result;
+  }
 }
 
 }  // namespace engine

@@ -51,6 +51,12 @@ bool TypeMember::Set(void* object, const Value& value) const {
   }, &job);
 }
 
+RecordPlace TypeMember::Part(const void* object) const {
+  if (kind != Field || through_ || !object) return {};
+  RecordPlace place = type->Place(Self(object));
+  return place.address == Self(object) ? place : RecordPlace();
+}
+
 std::optional<Value> TypeMember::Call(void* object, const std::vector<Value>& args) const {
   if (!invoke_ || (IsMethod() && !object)) return {};
   return invoke_(*this, object ? Self(object) : nullptr, args);

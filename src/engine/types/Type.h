@@ -25,6 +25,8 @@ class TypeMember {
   bool Set(Object* object, const Value& value) const { return Set(static_cast<void*>(object), value); }
   std::optional<Value> Call(Object* object, const std::vector<Value>& args = {}) const { return Call(static_cast<void*>(object), args); }
 
+  RecordPlace Part(const void* object) const;  // the record that the object itself holds in this field; else nothing
+
   bool IsField() const { return kind == Field; }
   bool IsMethod() const { return kind == Method || kind == NativeMethod; }
 

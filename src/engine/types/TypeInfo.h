@@ -142,6 +142,8 @@ class TypeInfo : public TypeBuilder {
     if (!work(&value, context)) return false;
     if constexpr (!std::is_null_pointer_v<Setter>) {
       if (use != TypeMember::Use::Look) (object->*CodeAs<Setter>(member.setter_))(std::move(value));
+    } else if (use == TypeMember::Use::Replace) {
+      return false;  // only to be read
     }
     return true;
   }

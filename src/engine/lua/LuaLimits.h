@@ -1,0 +1,13 @@
+// What one call may use up before the script is stopped.
+#pragma once
+
+#include <cstddef>
+
+namespace engine {
+
+struct LuaLimits {
+  static inline int steps = 500;                    // of a million instructions: a few seconds
+  static inline size_t memory = size_t(512) << 20;  // of all that a state holds
+};
+
+}  // namespace engine
