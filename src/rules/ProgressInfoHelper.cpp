@@ -1,9 +1,231 @@
 #include "rules/ProgressInfoHelper.h"
 
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvDiamond.h"
+#include "config/TypeCsvEverydayGames.h"
+#include "config/TypeCsvInstance.h"
+#include "config/TypeCsvInstanceSet.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "core/GUtilTime.h"
+#include "core/GlobalConstant.h"
+#include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
+#include "features/chapters/TrialGlobal.h"
+#include "features/login/AdjustJP.h"
+#include "model/GameDataHelper.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservableServantWeapon.h"
+#include "model/ObservableSingleChapter.h"
+#include "model/Progress.h"
+#include "model/ServantCore.h"
+#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
 
-void ProgressInfoHelper::Describe(engine::TypeInfo<ProgressInfoHelper>& type) { DescribeSweep(type); }
+ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
+Progress& GetProgress() { return UserInfo::GetInstance().GetProgress(); }
+ObservablePlayer& Player() { return UserInfo::GetInstance().GetPlayer(); }
+
+}  // namespace
+
+bool ProgressInfoHelper::isInstanceSetUnLock(int64_t chapter) {
+  const TypeCsvInstanceSet* row = Tables().GetInstanceSet(chapter);
+  if (!row) return false;
+  auto isOpen = [chapter](const Progress::Chapters& chapters) {
+    auto found = std::ranges::find(chapters, chapter, &ObservableSingleChapter::ID);
+    return found != chapters.end() && !(*found)->IsLock();
+  };
+  const Progress& progress = GetProgress();
+  switch (row->instance_set_type) {
+    case GlobalConstant::INSTANCE_SET_TYPE_MAIN:
+      return isOpen(progress.GetObservableMainChapters());
+    case GlobalConstant::INSTANCE_SET_TYPE_DAILY:  // a chapter is in one of the two lists
+      return isOpen(progress.GetObservableDailyChapters()) || isOpen(progress.GetObservableWeaponDailyChapters());
+    default:
+      return false;
+  }
+}
+
+bool ProgressInfoHelper::isInstanceUnLock(int64_t level) {
+  const TypeCsvInstance* row = Tables().GetInstance(level);
+  if (!row) return false;
+  constexpr int kTypes[] = {GlobalConstant::INSTANCE_TYPE_MAIN, GlobalConstant::INSTANCE_TYPE_ELITE,
+                            GlobalConstant::INSTANCE_TYPE_DAILY_1, GlobalConstant::INSTANCE_TYPE_DAILY_2};
+  if (std::ranges::count(kTypes, row->instance_type) == 0) return false;
+  if (!isInstanceSetUnLock(row->instance_set_attached)) return false;
+  const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(row->instance_set_attached);
+  if (chapter->instance_set_type == GlobalConstant::INSTANCE_SET_TYPE_DAILY) {
+    const std::string reason = GetDailyErrorCode(level);
+    if (reason != "0" && reason != "CE41128") return false;  // stamina may come while the player looks at it
+  }
+  const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
+  return record && record->UnLocok();
+}
+
+// Chapters that open on some weekdays
+
+namespace {
+
+constexpr int64_t kTrials = 1, kTasks = 2;  // rows of the daily games
+
+bool IsOneOf(int64_t games, int64_t chapter) {
+  const TypeCsvEverydayGames* row = Tables().GetEverydayGames(games);
+  for (int i = 1; row && i <= 10; ++i) {
+    if (row->instance_set(i) == chapter) return true;
+  }
+  return false;
+}
+
+// The masks follow the order of `chapters`, not that of the row's own. A chapter that is not in it has the first.
+template <size_t N>
+bool IsOpenToday(int64_t games, const std::array<int64_t, N>& chapters, int64_t chapter) {
+  const TypeCsvEverydayGames* row = Tables().GetEverydayGames(games);
+  if (!row) return false;
+  const auto place = std::ranges::find(chapters, chapter) - chapters.begin();
+  const int mask = row->instance_set_argu(place == N ? 1 : static_cast<int>(place) + 1);
+  return ProgressInfoHelper::CanPlay(ProgressInfoHelper::CurrentDay(),
+                                     fmt::format("{:07b}", static_cast<uint32_t>(mask)));
+}
+
+}  // namespace
+
+std::string ProgressInfoHelper::GetDailyErrorCode(int64_t level) {
+  const TypeCsvInstance* row = Tables().GetInstance(level);
+  const int64_t id = row ? row->instance_set_attached : 0;
+  const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(id);
+  const ObservableSingleChapter* record = GetProgress().GetProgressByChapterID(id);
+  const TypeCsvInstance* first = chapter ? Tables().GetInstance(chapter->first_instance) : nullptr;
+  if (!record || !first) return "CE41129";
+
+  const bool isOpen = IsOneOf(kTrials, id) ? IsPlayTrialToday(id) : !IsOneOf(kTasks, id) || IsPlayTaskToday(id);
+  if (!isOpen) return "CE41129";
+  if (record->Count() >= chapter->instance_set_enter_limit) return "CE41127";
+  if (Player().Stamina() < first->instance_stamina_victory + first->instance_stamina_enter) return "CE41128";
+  return "0";
+}
+
+bool ProgressInfoHelper::IsPlayTrialToday(int64_t chapter) {
+  return IsOpenToday(kTrials, TrialGlobal::trialChapterIDs, chapter);
+}
+
+bool ProgressInfoHelper::IsPlayTaskToday(int64_t chapter) {
+  return IsOpenToday(kTasks, TrialGlobal::taskChapterIDs, chapter);
+}
+
+int ProgressInfoHelper::CurrentDay() {
+  const engine::DateTime now = GUtilTime::serverTimeLocalTime();
+  UtilLog::Log("daydaydayday:{}", now.Format("yyyy-MM-dd HH:mm:ss"));
+  return now.Weekday() == 0 ? 7 : now.Weekday();
+}
+
+bool ProgressInfoHelper::CanPlay(int day, const std::string& key) {
+  if (key.size() != 7) UtilLog::LogError("  '_key' is error");
+  if (day < 1 || day > 7) return false;
+  const size_t mark = 7 - day;
+  return mark < key.size() && key[mark] == '1';
+}
+
+// Elite levels
+
+std::string ProgressInfoHelper::CanRestBattleCount(int64_t level) {
+  auto refuse = [](const char* key, const std::string& why) {
+    UtilLog::Log(why);
+    return key;
+  };
+  const std::string id = std::to_string(level);
+  const TypeCsvInstance* row = Tables().GetInstance(level);
+  if (!row) return refuse("CE41101", "ResetBattleCount level not found:" + id);
+  if (row->instance_type != GlobalConstant::INSTANCE_TYPE_ELITE)
+    return refuse("CE41102", "ResetBattleCount: not INSTANCE_TYPE_ELITE" + id);
+  const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
+  if (!record) return refuse("CE41101", "ResetBattleCount: not find lv" + id);
+  if (!record->UnLocok()) return refuse("CE41103", "ResetBattleCount :level lock:" + id);
+  const int count = record->ResetCount();
+  if (count >= Constants::Number("ELITE_INSTANCE_REFRESH_EVERYDAY"))
+    return refuse("CE41104", "ResetBattleCount :count over limit:" + id);
+  const TypeCsvDiamond* price = Tables().GetDiamond(count + 1);
+  if (!price) return refuse("CE41101", "ResetBattleCount: no price" + id);
+  const int cost = price->elite_instance_refresh_cost;
+  if (Player().TotalDiamond() < cost) {
+    return refuse("CE41105",
+                  fmt::format("ResetBattleCount RMB NOT ENOUGH:{} currentTime and cost:{}|{}", id, count, cost));
+  }
+  return "0";
+}
+
+// Weapon material
+
+std::string ProgressInfoHelper::CanFightWeaponMaterialLevel(int64_t level) {
+  const TypeCsvInstance* row = Tables().GetInstance(level);
+  if (!row || Player().Level() < row->instance_enter_level) return "CE41152";
+  const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
+  return record && record->UnLocok() ? "0" : "CE41150";
+}
+
+std::string ProgressInfoHelper::CanSetTargerWeapon(int64_t weapon) {
+  if (weapon == 0) return "0";
+  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weapon);
+  const ServantCore& roster = UserInfo::GetInstance().GetServantInfo();
+  const auto* record = row ? roster.GetObservableServantWeaponByID(row->servant_id, weapon) : nullptr;
+  if (!record || !record->IsUnLock()) return "CE41155";
+  if (std::string reason = CanOpenSetWeaponPanel(); reason != "0") return reason;
+
+  const int rare = row->weapon_rare;
+  if (rare == GlobalConstant::WEAPON_RARE_N || rare == GlobalConstant::WEAPON_RARE_UR) {
+    UtilLog::LogError("rare {} is not exist", rare == GlobalConstant::WEAPON_RARE_N ? "N" : "UR");
+    return "CE41153";
+  }
+  constexpr std::pair<int, const char*> kPrices[] = {
+      {GlobalConstant::WEAPON_RARE_R, "WEAPON_PIECE_APPOINT_GOLD_R"},
+      {GlobalConstant::WEAPON_RARE_SR, "WEAPON_PIECE_APPOINT_GOLD_SR"},
+      {GlobalConstant::WEAPON_RARE_SSR, "WEAPON_PIECE_APPOINT_GOLD_SSR"}};
+  for (auto [rarity, price] : kPrices) {
+    if (rarity == rare && Player().Gold() >= Constants::Id(price)) return "0";
+  }
+  return "CE41151";
+}
+
+std::string ProgressInfoHelper::CanOpenSetWeaponPanel() {
+  return GetProgress().ObservableSetWeaoponTime() < Constants::Number("WEAPON_PIECE_LOOT_NUM") ? "0" : "CE41154";
+}
+
+// Milestones
+
+void ProgressInfoHelper::TrackJPStoryLine(int64_t level, bool isBegin, bool isWin) {
+  if (Edition::languageDefault() != Edition::Language::jp) return;
+  const TypeCsvInstance* row = Tables().GetInstance(level);
+  if (!row || row->instance_set_attached != Constants::Id("FIRST_MAIN_INSTANCE_SET")) return;
+
+#define EVENT(name) AdjustJP::JP_ADJUST_EVENT_##name
+  const struct {
+    std::string (*begin)();
+    std::string (*win)();
+    std::string (*loss)() = nullptr;
+  } events[] = {{EVENT(GUIDE_LVL2_BEGIN), EVENT(GUIDE_LVL2_WIN)},
+                {EVENT(GUIDE_LVL3_BEGIN), EVENT(GUIDE_LVL3_WIN)},
+                {EVENT(GUIDE_LVL4_BEGIN), EVENT(GUIDE_LVL4_WIN), EVENT(GUIDE_LVL4_LOSE)},
+                {EVENT(LVL1_4_BEGIN), EVENT(LVL1_4_WIN)},
+                {EVENT(LVL1_5_BEGIN), EVENT(LVL1_5_WIN)},
+                {EVENT(LVL1_6_BEGIN), EVENT(LVL1_6_WIN)}};
+#undef EVENT
+  const int place = GameDataHelper::GetInstance().GetInstanceIndexByInstanceID(level);
+  if (place < 0 || place >= std::ssize(events)) return;
+  const auto event = isBegin ? events[place].begin : isWin ? events[place].win : events[place].loss;
+  if (event) GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEvent(event());
+}
+
+void ProgressInfoHelper::Describe(engine::TypeInfo<ProgressInfoHelper>& type) {
+  using Rules = ProgressInfoHelper;
+  type.Static("isInstanceSetUnLock", &Rules::isInstanceSetUnLock).Static("isInstanceUnLock", &Rules::isInstanceUnLock);
+  type.Static("GetDailyErrorCode", &Rules::GetDailyErrorCode).Static("CurrentDay", &Rules::CurrentDay);
+  type.Static("IsPlayTrialToday", &Rules::IsPlayTrialToday).Static("IsPlayTaskToday", &Rules::IsPlayTaskToday);
+  type.Static("CanPlay", &Rules::CanPlay).Static("CanRestBattleCount", &Rules::CanRestBattleCount);
+  type.Static("CanFightWeaponMaterialLevel", &Rules::CanFightWeaponMaterialLevel);
+  type.Static("CanSetTargerWeapon", &Rules::CanSetTargerWeapon);
+  type.Static("CanOpenSetWeaponPanel", &Rules::CanOpenSetWeaponPanel);
+  DescribeSweep(type);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,29 +1,125 @@
 // Levels, and what can be bought or taken each day.
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvDiamond.h"
+#include "config/TypeCsvInstance.h"
+#include "config/TypeCsvInstanceSet.h"
+#include "core/GUtilTime.h"
+#include "core/GlobalConstant.h"
+#include "engine/types/TypeInfo.h"
+#include "model/GameDataHelper.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservableSingleLevel.h"
+#include "model/Progress.h"
+#include "model/UserInfo.h"
 #include "rules/UserInfoHelper.h"
 
-#include "core/GUtilTime.h"
-#include "engine/types/TypeInfo.h"
-#include "model/ObservablePlayer.h"
-#include "model/UserInfo.h"
-
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
 
-bool UserInfoHelper::CanReceiveStamina() { return CanReceiveStamina(UserInfo::GetInstance().GetPlayer()); }
+ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
+ObservablePlayer& Player() { return UserInfo::GetInstance().GetPlayer(); }
+ObservableSingleLevel* Record(int64_t level) { return UserInfo::GetInstance().GetProgress().GetLevelByID(level); }
+
+bool HasStaminaFor(int64_t battles, const TypeCsvInstance& level) {
+  return Player().Stamina() >= battles * (level.instance_stamina_enter + level.instance_stamina_victory);
+}
+
+}  // namespace
+
+// Levels
+
+std::string UserInfoHelper::CanLevelBattle(int64_t LVID) {
+  const ObservableSingleLevel* level = Record(LVID);
+  if (!level) return "CE41101";
+  if (!level->UnLocok()) return "CE41103";
+  const TypeCsvInstance* row = Tables().GetInstance(LVID);
+  if (!row) return "CE41101";
+  if (row->instance_enter_limit > 0 && level->BattleCount() >= row->instance_enter_limit) return "CE41106";
+  const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(row->instance_set_attached);
+  const bool isMain = chapter && chapter->instance_set_type == GlobalConstant::INSTANCE_SET_TYPE_MAIN;
+  if (!isMain && Player().Level() < row->instance_enter_level) return "CE41107";
+  return HasStaminaFor(1, *row) ? "0" : "CE41108";
+}
+
+std::string UserInfoHelper::CanSweep(int64_t instanceId, int time) {
+  const TypeCsvInstance* row = Tables().GetInstance(instanceId);
+  if (!row) return "CE41101";
+  if (row->instance_repeatable == 0) return "CE41109";
+  const bool isElite = row->instance_type == GlobalConstant::INSTANCE_TYPE_ELITE;
+  if (!isElite && row->instance_type != GlobalConstant::INSTANCE_TYPE_MAIN) return "CE41110";
+  const ObservableSingleLevel* level = Record(instanceId);
+  if (!level) return "CE41101";
+  // Several sweeps at once are not counted.
+  const bool isCounted = isElite && time == 1 && row->instance_enter_limit > 0;
+  if (isCounted && level->BattleCount() >= row->instance_enter_limit) return "CE41106";
+  if (!level->IsClear()) return "CE41111";
+  return HasStaminaFor(time, *row) ? "0" : "CE41108";
+}
+
+std::string UserInfoHelper::IsInstanceSetUnlock(int64_t instanceSet) {
+  const TypeCsvInstanceSet* row = Tables().GetInstanceSet(instanceSet);
+  if (!row) return "CE41112";
+  const auto& gates = GameDataHelper::GetInstance().InstanceSetToFrontInstance();
+  if (auto gate = gates.find(instanceSet); gate != gates.end()) {
+    const ObservableSingleLevel* level = Record(gate->second);
+    if (!level || !level->UnLocok()) return "CE41112";
+  }
+  return Player().Level() >= row->instance_set_enter_level ? "0" : "CE41113";
+}
+
+// What can be bought each day
+
+std::string UserInfoHelper::CanBuyGold() {
+  const TypeCsvDiamond* price = Tables().GetDiamond(int64_t{Player().BuyGoldTime()} + 1);
+  return price && Player().TotalDiamond() >= price->gold_diamond ? "0" : "CE40901";
+}
+
+std::string UserInfoHelper::CanBuyStamina() {
+  const TypeCsvDiamond* price = Tables().GetDiamond(int64_t{Player().BuyVitTime()} + 1);
+  if (!price || Player().BuyVitTime() >= Constants::Number("STAMINA_EVERYDAY")) return "CE40904";
+  return Player().TotalDiamond() >= price->stamina_diamond ? "0" : "CE40903";
+}
+
+// Gifts
+
+bool UserInfoHelper::CanReceiveStamina() { return CanReceiveStamina(Player()); }
 
 bool UserInfoHelper::CanReceiveStamina(const ObservablePlayer& player) {
+  using Hours = GlobalConstant;
   const struct {
-    int from, to;  // hours of the edition's zone
+    int begin, end;  // hours of the edition's zone
     int64_t taken;
-  } meals[] = {{8, 10, player.StaminaTime8()}, {12, 14, player.StaminaTime12()}, {18, 20, player.StaminaTime18()}};
-  const int hour = GUtilTime::serverTimeLocalTime().Hour();
+  } meals[] = {{Hours::RECEIVE_STAMINA_1_BEGIN, Hours::RECEIVE_STAMINA_1_END, player.StaminaTime8()},
+               {Hours::RECEIVE_STAMINA_2_BEGIN, Hours::RECEIVE_STAMINA_2_END, player.StaminaTime12()},
+               {Hours::RECEIVE_STAMINA_3_BEGIN, Hours::RECEIVE_STAMINA_3_END, player.StaminaTime18()}};
+  const engine::DateTime now = GUtilTime::serverTimeLocalTime();
   for (const auto& meal : meals) {
-    if (hour < meal.from || hour > meal.to) continue;
-    const engine::DateTime taken = engine::DateTime::FromUnix(meal.taken);
-    return taken.DayNumber() != GUtilTime::serverTimeFormat().DayNumber();
+    if (now.Hour() < meal.begin || now.Hour() >= meal.end) continue;
+    const auto taken = engine::DateTime::FromUnix(meal.taken).AddSeconds(GUtilTime::HourOffset() * 3600);
+    return taken.DayNumber() != now.DayNumber();
   }
   return false;
 }
 
-void UserInfoHelper::DescribeLevels(engine::TypeInfo<UserInfoHelper>&) {}
+std::string UserInfoHelper::CanReceiveVip2Gift() {
+  if (Player().Vip() < GlobalConstant::VIP_2_RECEIVE_LEVEL) return "CE42101";
+  return Player().Vip2GiftState() ? "CE42103" : "0";
+}
+
+std::string UserInfoHelper::CanReceiveVip5Gift() {
+  if (Player().Vip() < GlobalConstant::VIP_5_RECEIVE_LEVEL) return "CE42102";
+  return Player().Vip5GiftState() ? "CE42104" : "0";
+}
+
+void UserInfoHelper::DescribeLevels(engine::TypeInfo<UserInfoHelper>& type) {
+  using Rules = UserInfoHelper;
+  type.Static("CanLevelBattle", &Rules::CanLevelBattle).Static("CanSweep", &Rules::CanSweep);
+  type.Static("IsInstanceSetUnlock", &Rules::IsInstanceSetUnlock);
+  type.Static("CanBuyGold", &Rules::CanBuyGold).Static("CanBuyStamina", &Rules::CanBuyStamina);
+  type.Static("CanReceiveStamina", static_cast<bool (*)()>(&Rules::CanReceiveStamina));
+  type.Static("CanReceiveVip2Gift", &Rules::CanReceiveVip2Gift);
+  type.Static("CanReceiveVip5Gift", &Rules::CanReceiveVip5Gift);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity
