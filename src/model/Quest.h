@@ -40,6 +40,10 @@ class Quest : public engine::Object {
       UpdateNewAPDailyQuest(), UpdateNewAPQuest();
 
   static void Describe(engine::TypeInfo<Quest>& type);
+
+ private:
+  void UpdateFlags();
+  bool HasReward(int type) const;  // waiting, among the quests of a QUEST_TYPE_
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

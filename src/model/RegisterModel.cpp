@@ -1,6 +1,7 @@
 #include "engine/types/TypeRegistry.h"
 #include "model/LootList.h"
 #include "model/MercenaryServant.h"
+#include "model/ObservableJob.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservableServantWeapon.h"
 #include "model/ObservableSingleChapter.h"
@@ -8,6 +9,7 @@
 #include "model/ObservableSingleServant.h"
 #include "model/Package.h"
 #include "model/Progress.h"
+#include "model/Quest.h"
 #include "model/ServantCore.h"
 #include "model/UserInfo.h"
 
@@ -23,6 +25,8 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(HeadIconBox)
   RECORD(LootList)
   RECORD(MercenaryServant)
+  RECORD(ObservableJob)
+  RECORD(ObservableMetaInfo)
   RECORD(ObservablePlayer)
   RECORD(ObservableServantWeapon)
   RECORD(ObservableSingleChapter)
@@ -34,6 +38,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(Package)
   RECORD(Progress)
   RECORD(PropertyChangeedObservable)
+  RECORD(Quest)
   RECORD(ServantCore)
   RECORD(ServantImage)
   RECORD(TimedRmb)
