@@ -34,7 +34,8 @@ void RequestTable::Check(const std::vector<Row>& rows) {
                                               : "gameSvr";
     request.OnData(row.reply, "", "", tag);
     EXPECT_EQ(told_, row.told);
-    EXPECT_EQ(manager.IsMsgConsumed(request.MsgID), !row.told.empty());
+    const bool waits = row.told.empty() || row.told.starts_with("error");
+    EXPECT_EQ(manager.IsMsgConsumed(request.MsgID), !waits);
     manager.RemoveNormalMsgFromPool(request.MsgID);
     if (row.effect) row.effect();
 

@@ -35,7 +35,7 @@ class RequestTable : public testing::Test {
     std::shared_ptr<NetMsgBase> request;
     std::string arguments;  // those of its own, in order
     std::string reply;
-    std::string told;  // in order; nothing: the request waits to be sent again
+    std::string told;  // in order; nothing, or an error: the request waits to be sent again
     std::function<void()> effect = {};
   };
   void Check(const std::vector<Row>& rows);
