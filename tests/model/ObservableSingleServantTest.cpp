@@ -5,6 +5,7 @@
 #include "config/TypeCsvServantEquip.h"
 #include "config/TypeCsvServantRankInfo.h"
 #include "engine/app/World.h"
+#include "engine/types/TypeRegistry.h"
 #include "model/ObservablePlayer.h"
 #include "model/SingleServant.h"
 #include "model/UserInfo.h"
@@ -116,6 +117,26 @@ TEST_F(ObservableSingleServantTest, AWeaponThatWaitedForItsLevelRisesToo) {
   servant.SetWeaponLevel(5);  // the last
   servant.SetLevel(32);
   EXPECT_EQ(servant.SpellActiveLevel(), 31);
+}
+
+TEST_F(ObservableSingleServantTest, SixSlotsTakeEquipment) {
+  ObservableSingleServant servant(state_);
+  servant.SetEquipIDArr(1, 0, 1, 0, 0, 1);
+  servant.SetEquip(1, 1);
+  for (int outside : {-1, 6}) {
+    servant.SetEquip(outside, 1);
+    servant.SetEquipIDArrByIndex(outside, 1);
+    EXPECT_EQ(servant.GetEquip(outside), -1);
+  }
+  EXPECT_THAT(servant.GetEquipStateArr(), ElementsAre(true, true, true, false, false, true));
+}
+
+TEST_F(ObservableSingleServantTest, ScriptsSeeItsOutfits) {
+  ObservableSingleServant servant(state_);
+  const engine::Type& type =
+      *engine::TypeRegistry::Instance().Find("Tolvane.Mirel.Data.Entity.ObservableSingleServant");
+  EXPECT_EQ(type.Get(&servant, "Level"), Value(30));
+  EXPECT_EQ(type.Get(&servant, "ServantImageList")->As<std::vector<Value>>().size(), 3u);
 }
 
 }  // namespace

@@ -14,6 +14,7 @@ GetServantListLogic::GetServantListLogic() : GameRequest(30001, NetMsgType::svLi
 
 void GetServantListLogic::Apply(const svmod::ServantInstancesProto& reply) {
   std::vector<Entity::SingleServant> servants;
+  servants.reserve(reply.servantinstanceproto_size());
   for (const svmod::ServantInstanceProto& each : reply.servantinstanceproto()) {
     const TypeCsvServant* row = NeededRow(&ManagerCsv::GetServant, each.servantcardid());
     if (row && row->can_see == 1) servants.push_back(JasonUtil::ParseSvData2SingleServant(each));
