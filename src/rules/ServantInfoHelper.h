@@ -102,7 +102,7 @@ struct ServantInfoHelper {
 
   // Battles
   static int64_t GetCombatscore();  // of the player and the servants that he has chosen
-  static std::unique_ptr<ServantPropertyInfo> GetServantPropertyInfo(int64_t servantID);  // none
+  static std::shared_ptr<ServantPropertyInfo> GetServantPropertyInfo(int64_t) { return nullptr; }  // nothing; so these
   static int GetServantCombatPower(int64_t, int64_t) { return 0; }
   static int64_t FindMaxCombatPowerWeapon(int64_t) { return 0; }
 

@@ -24,10 +24,9 @@ int64_t ServantInfoHelper::GetCombatscore() {
   return sum;
 }
 
-std::unique_ptr<ServantPropertyInfo> ServantInfoHelper::GetServantPropertyInfo(int64_t) { return nullptr; }
-
 void ServantInfoHelper::DescribeTeam(engine::TypeInfo<ServantInfoHelper>& type) {
   type.Static("GetCombatscore", &ServantInfoHelper::GetCombatscore);
+  type.Static("GetServantPropertyInfo", &ServantInfoHelper::GetServantPropertyInfo);
   type.Static("GetServantCombatPower", &ServantInfoHelper::GetServantCombatPower);
   type.Static("FindMaxCombatPowerWeapon", &ServantInfoHelper::FindMaxCombatPowerWeapon);
 }
