@@ -40,4 +40,8 @@ void ObservableMetaInfo::Describe(engine::TypeInfo<ObservableMetaInfo>& type) {
   PROPERTY(Meta);
 }
 
+void FavQuest::Describe(engine::TypeInfo<FavQuest>& type) {
+  type.Field("ID", &FavQuest::ID).Field("Status", &FavQuest::Status).Field("Meta", &FavQuest::Meta);
+}
+
 }  // namespace Tolvane::Mirel::Data::Entity

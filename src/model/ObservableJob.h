@@ -47,6 +47,8 @@ struct FavQuest {  // a servant's own quest, as it stands
   int64_t ID = 0;
   int Status = 0;
   int Meta = 0;
+
+  static void Describe(engine::TypeInfo<FavQuest>& type);
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

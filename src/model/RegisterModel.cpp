@@ -21,6 +21,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(BordAction)
   RECORD(CharactorInteraction)
   RECORD(DayVipExp)
+  RECORD(FavQuest)
   RECORD(HeadIcon)
   RECORD(HeadIconBox)
   RECORD(LootList)

@@ -12,8 +12,6 @@ struct RuneInfoHelper {
   static std::string CanUnLockRune(int64_t /*runeID*/) { return ""; }
   static std::string CanBreakRune(int64_t /*runeID*/) { return ""; }
   static std::string CanPromoteRune(int64_t /*runeID*/) { return ""; }
-
-  static void Describe(engine::TypeInfo<RuneInfoHelper>& type);
 };
 
 struct RuneDevelopInfo {};

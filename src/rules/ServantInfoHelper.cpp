@@ -1,10 +1,171 @@
 #include "rules/ServantInfoHelper.h"
 
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvServant.h"
+#include "config/TypeCsvServantLevelInfo.h"
+#include "config/TypeCsvServantRankInfo.h"
+#include "config/TypeCsvServantStarInfo.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservableSingleServant.h"
+#include "model/Package.h"
+#include "model/ServantCore.h"
+#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
+
+ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
+const ServantCore& Roster() { return UserInfo::GetInstance().GetServantInfo(); }
+int64_t Gold() { return UserInfo::GetInstance().GetPlayer().Gold(); }
+
+bool InBag(int64_t item, int num) {
+  const auto stack = UserInfo::GetInstance().GetPackage().GetObservableSingleItemByID(item);
+  return stack && stack->Num() >= num;
+}
+
+}  // namespace
+
+// Star and rank
+
+std::string ServantInfoHelper::CanAddServantStar(int64_t ID) {
+  const ObservableSingleServant* sv = Roster().GetObservableServantsByID(ID);
+  if (!sv) return "CE41401";
+  if (sv->Star() >= Constants::Number("CHARACTER_MAX_STAR")) return "CE41404";
+  const TypeCsvServantStarInfo* row = sv->GetStarTD();
+  if (!row) return "CE41401";
+  if (!InBag(row->levelup_item_id, row->levelup_item_num)) return "CE41402";
+  return Gold() < row->cost ? "CE41403" : "0";
+}
+
+std::string ServantInfoHelper::CanRankUp(int64_t servantID) {
+  const ObservableSingleServant* sv = Roster().GetObservableServantsByID(servantID);
+  if (!sv || !sv->GetSvTD()) return "CE40402";
+  const int next = sv->Rank() + 1;
+  if (next > Constants::Number("CHARACTER_MAX_RANK")) return "CE40402";
+  if (std::ranges::count(sv->GetEquipIDArr(), 0) > 0) return "CE40403";
+  const std::string id = fmt::format("{}{:02}", sv->GetSvTD()->rank_info, next);
+  const TypeCsvServantRankInfo* row = Tables().GetServantRankInfo(engine::Text::ToInt64(id).value_or(0));
+  if (!row) return "CE40402";
+  return sv->Level() < row->min_level ? "CE40401" : "0";
+}
+
+// Spells
+
+namespace {
+
+struct Spell {
+  const char* unlockRank;
+  int (ObservableSingleServant::*level)() const;
+  int TypeCsvServantLevelInfo::*cost;
+};
+using Servant = ObservableSingleServant;
+using LevelRow = TypeCsvServantLevelInfo;
+constexpr Spell kActive{"SPELL_UNLOCK_ACTIVE", &Servant::SpellActiveLevel, &LevelRow::spell_cost_active};
+constexpr Spell kPassive1{"SPELL_UNLOCK_PASSIVE1", &Servant::SpellPassiveLevel1, &LevelRow::spell_cost_passive};
+constexpr Spell kPassive2{"SPELL_UNLOCK_PASSIVE2", &Servant::SpellPassiveLevel2, &LevelRow::spell_cost_passive};
+
+std::string CanRaise(const Spell& spell, const Servant* sv) {
+  if (!sv) return "CE40304";
+  if (sv->Rank() < Constants::Number(spell.unlockRank)) return "CE40302";
+  const int level = (sv->*spell.level)();
+  if (level >= sv->Level()) return "CE40301";
+  const LevelRow* row = Tables().GetServantLevelInfo(level);
+  if (!row) return "CE40302";
+  return Gold() < row->*spell.cost ? "CE40303" : "0";
+}
+
+}  // namespace
+
+std::string ServantInfoHelper::CanAddSpell(int64_t svid, int spellIndex) {
+  constexpr std::array checks{&CanAddSpellActive, &CanAddSpellPassive1, &CanAddSpellPassive2, &CanAddSpellPassive3};
+  const Servant* sv = Roster().GetObservableServantsByID(svid);
+  if (!sv) return "CE40304";
+  return spellIndex >= 0 && spellIndex < std::ssize(checks) ? checks[spellIndex](sv) : "0";
+}
+
+std::string ServantInfoHelper::CanAddSpellActive(const Servant* sv) { return CanRaise(kActive, sv); }
+std::string ServantInfoHelper::CanAddSpellPassive1(const Servant* sv) { return CanRaise(kPassive1, sv); }
+std::string ServantInfoHelper::CanAddSpellPassive2(const Servant* sv) { return CanRaise(kPassive2, sv); }
+std::string ServantInfoHelper::CanAddSpellPassive3(const Servant*) { return "CE40302"; }  // it is never open
+
+// Weapons
+
+namespace {
+
+// What a weapon takes stands in three columns for items and three for their numbers; an item 0 is none.
+bool HasMaterials(const TypeCsvServantWeapon& row, int64_t (TypeCsvServantWeapon::*item)(int) const,
+                  int (TypeCsvServantWeapon::*num)(int) const) {
+  for (int i = 1; i <= 3; ++i) {
+    if ((row.*item)(i) != 0 && !InBag((row.*item)(i), (row.*num)(i))) return false;
+  }
+  return true;
+}
+
+bool IsOwned(const TypeCsvServantWeapon& row) {
+  const ObservableServantWeapon* weapon = Roster().GetObservableServantWeaponByID(row.servant_id, row.ID);
+  return weapon && weapon->IsUnLock();
+}
+
+}  // namespace
+
+std::string ServantInfoHelper::CanPromoteWeaponSpell(int64_t CurrentWeaponCardID) {
+  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(CurrentWeaponCardID);
+  if (!row) return "CE40103";
+  const ObservableSingleServant* sv = Roster().GetObservableServantsByID(row->servant_id);
+  if (!sv || !sv->IsExist()) return "CE40102";
+  if (std::string reason = isUnlockPromoteWeaponFunc(row->ID); reason != "0") return reason;
+
+  const int level = Roster().GetObservableServantWeaponByID(row->servant_id, row->ID)->WaponSpellPromoteLv();
+  if (level >= Constants::Number("CHARACTER_MAX_WEAPON_SPELL_PROMOTE")) return "CE40506";
+  if (!HasMaterials(*row, &TypeCsvServantWeapon::promote1_item, &TypeCsvServantWeapon::promote1_item_num))
+    return "CE40508";
+  return Gold() < row->promote1_gold ? "CE40507" : "0";
+}
+
+std::string ServantInfoHelper::isUnlockPromoteWeaponFunc(int64_t CurrentWeaponCardID) {
+  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(CurrentWeaponCardID);
+  if (!row) return "CE40103";
+  const ObservableSingleServant* sv = Roster().GetObservableServantsByID(row->servant_id);
+  if (!sv) return "CE40102";
+  if (!IsOwned(*row)) return "CE40103";
+  return sv->Rank() < Constants::Number("PROMOTE_UNLOCK_RANK") ? "CE40505" : "0";
+}
+
+std::string ServantInfoHelper::CanComposeWeapon(int64_t CurrentWeaponCardID) {
+  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(CurrentWeaponCardID);
+  if (!row) return "CE40103";
+  if (row->compose_item_id1 == 0) return "CE40524";
+  if (!Roster().GetObservableServantsByID(row->servant_id)) return "CE40102";
+  if (IsOwned(*row)) return "CE40522";
+  return HasMaterials(*row, &TypeCsvServantWeapon::compose_item_id, &TypeCsvServantWeapon::compose_item_num)
+             ? "0"
+             : "CE40523";
+}
+
+std::string ServantInfoHelper::CanComposeSvByWeapon(int64_t CardID) {
+  ObservableSingleServant* sv = Roster().GetObservableServantsByID(CardID);
+  if (!sv || !Tables().GetServant(CardID)) return "CE41001";
+  if (sv->IsExist()) return "CE41002";
+  const bool can = std::ranges::any_of(
+      sv->ServantWeapons(), [](const auto& weapon) { return CanComposeWeapon(weapon->WeaponCardID()) == "0"; });
+  return can ? "0" : "CE41003";
+}
 
 void ServantInfoHelper::Describe(engine::TypeInfo<ServantInfoHelper>& type) {
+  using Rules = ServantInfoHelper;
+  type.Static("CanAddServantStar", &Rules::CanAddServantStar).Static("CanRankUp", &Rules::CanRankUp);
+  type.Static("CanAddSpell", &Rules::CanAddSpell).Static("CanAddSpellActive", &Rules::CanAddSpellActive);
+  type.Static("CanAddSpellPassive1", &Rules::CanAddSpellPassive1);
+  type.Static("CanAddSpellPassive2", &Rules::CanAddSpellPassive2);
+  type.Static("CanAddSpellPassive3", &Rules::CanAddSpellPassive3);
+  type.Static("CanPromoteWeaponSpell", &Rules::CanPromoteWeaponSpell);
+  type.Static("isUnlockPromoteWeaponFunc", &Rules::isUnlockPromoteWeaponFunc);
+  type.Static("CanComposeWeapon", &Rules::CanComposeWeapon);
+  type.Static("CanComposeSvByWeapon", &Rules::CanComposeSvByWeapon);
   DescribeEquipment(type);
   DescribeExp(type);
   DescribeFavour(type);

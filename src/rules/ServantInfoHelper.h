@@ -31,10 +31,10 @@ struct ServantInfoHelper {
   static std::string CanAddServantStar(int64_t ID);
   static std::string CanRankUp(int64_t servantID);
   static std::string CanAddSpell(int64_t svid, int spellIndex);
-  static std::string CanAddSpellActive(const ObservableSingleServant& sv);
-  static std::string CanAddSpellPassive1(const ObservableSingleServant& sv);
-  static std::string CanAddSpellPassive2(const ObservableSingleServant& sv);
-  static std::string CanAddSpellPassive3(const ObservableSingleServant& sv);
+  static std::string CanAddSpellActive(const ObservableSingleServant* sv);
+  static std::string CanAddSpellPassive1(const ObservableSingleServant* sv);
+  static std::string CanAddSpellPassive2(const ObservableSingleServant* sv);
+  static std::string CanAddSpellPassive3(const ObservableSingleServant* sv);
 
   // Weapons
   static std::string CanPromoteWeaponSpell(int64_t CurrentWeaponCardID);

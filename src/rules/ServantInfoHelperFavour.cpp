@@ -1,10 +1,169 @@
 // Favour, and the outfits of servants and weapons.
+#include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvAchievement.h"
+#include "config/TypeCsvServant.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "core/GlobalConstant.h"
+#include "core/UtilLog.h"
+#include "engine/types/TypeInfo.h"
+#include "model/ObservableJob.h"
+#include "model/ObservableSingleServant.h"
+#include "model/Quest.h"
+#include "model/ServantCore.h"
+#include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
 
-#include "engine/types/TypeInfo.h"
-
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
 
-void ServantInfoHelper::DescribeFavour(engine::TypeInfo<ServantInfoHelper>&) {}
+ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
+const UserInfo& Info() { return UserInfo::GetInstance(); }
+ObservableSingleServant* Servant(int64_t id) { return Info().GetServantInfo().GetObservableServantsByID(id); }
+
+int64_t FirstQuestOf(int64_t servant) {
+  const TypeCsvServant* row = Tables().GetServant(servant);
+  return row ? row->favorability_quest : 0;
+}
+
+}  // namespace
+
+// Favour
+
+// Each level takes as much as the other. At the top the experience goes on growing.
+void ServantInfoHelper::AddFavor(int64_t id, int favorExp) {
+  ObservableSingleServant* sv = Servant(id);
+  if (!sv || !sv->GetSvTD()) return UtilLog::LogError("no favour for servant {}: it is unknown", id);
+  const int step = Constants::Number("FAVORABILITY_VALUE");
+  int64_t exp = sv->FavorabilityExp() + favorExp;
+  int level = sv->FavorabilityLevel();
+  for (; step > 0 && exp >= step && level < sv->GetSvTD()->favorability_level; ++level) exp -= step;
+  sv->SetFavorabilityExp(exp);
+  sv->SetFavorabilityLevel(level);
+}
+
+bool ServantInfoHelper::CanReceiveFavQuest(int64_t svid) {
+  const ObservableJob* job = Info().GetQuest().GetJobByID(FirstQuestOf(svid));
+  return job && job->Status() == GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE;
+}
+
+std::vector<const TypeCsvAchievement*> ServantInfoHelper::GetServantFavorQuest(int64_t id) {
+  std::vector<const TypeCsvAchievement*> chain;
+  for (int64_t quest = FirstQuestOf(id); quest != 0; quest = chain.back()->next_achievement) {
+    if (std::ranges::count(chain, quest, &TypeCsvAchievement::ID) > 0) {
+      UtilLog::LogError("favour quest {} of servant {} leads back to itself", quest, id);
+      break;
+    }
+    const TypeCsvAchievement* row = NeededRow(&ManagerCsv::GetAchievement, quest);
+    if (!row) break;
+    chain.push_back(row);
+  }
+  return chain;
+}
+
+std::vector<int64_t> ServantInfoHelper::GetAllSvQuestID() {
+  std::vector<int64_t> quests;
+  for (const TypeCsvServant* row : Tables().GetAllServant()) {
+    if (row->favorability_quest != 0) quests.push_back(row->favorability_quest);
+  }
+  return quests;
+}
+
+FavQuest ServantInfoHelper::getFavQuest(int64_t svid) {
+  const int64_t quest = FirstQuestOf(svid);
+  const ObservableJob* job = Info().GetQuest().GetJobByID(quest);
+  const ObservableMetaInfo* meta = Info().GetQuest().GetMetaByID(quest);
+  return {quest, job ? job->Status() : 0, meta ? meta->Meta() : 0};
+}
+
+// Outfits of servants
+
+std::string ServantInfoHelper::CanChangeServantImage(int64_t sv, int index) {
+  const ObservableSingleServant* servant = Servant(sv);
+  if (!servant || index < 1 || index > std::ssize(servant->ServantImageList())) return "CE40570";
+  return servant->ServantImageList()[index - 1].Unlock ? "0" : "CE40571";
+}
+
+std::string ServantInfoHelper::CanReceiveServantImageFav(int64_t sv, int index) {
+  const ObservableSingleServant* servant = Servant(sv);
+  if (!servant || index < 1 || index > std::ssize(servant->ServantImageFavState())) return "CE40570";
+  return servant->ServantImageFavState()[index - 1] ? "CE40572" : "0";
+}
+
+bool ServantInfoHelper::HaveServantImageFavReward(int64_t sv) {
+  const ObservableSingleServant* servant = Servant(sv);
+  return servant && std::ranges::any_of(servant->ServantImageList(), [&](const ServantImage& image) {
+           return image.Unlock && !servant->getServantImageFavStateBySerial(image.Serial);
+         });
+}
+
+bool ServantInfoHelper::HaveServantImage(int64_t sv) {
+  const ObservableSingleServant* servant = Servant(sv);
+  return servant && std::ranges::any_of(servant->ServantImageList(),
+                                        [](const ServantImage& image) { return image.Unlock && image.IsNew; });
+}
+
+// Outfits of weapons
+
+namespace {
+
+int BitOf(int serial) { return static_cast<int>(1u << ((serial - 1) & 31)); }
+
+ObservableServantWeapon* Weapon(int64_t id) {
+  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(id);
+  return row ? Info().GetServantInfo().GetObservableServantWeaponByID(row->servant_id, id) : nullptr;
+}
+
+}  // namespace
+
+std::string ServantInfoHelper::CanSwitchWeaponSkin(int64_t svId, int64_t weaponId, int index) {
+  constexpr int kNever = 3;
+  const ObservableServantWeapon* weapon = Info().GetServantInfo().GetObservableServantWeaponByID(svId, weaponId);
+  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weaponId);
+  if (!weapon || !row) return "CE40103";
+  if (index < 1 || index > row->weapon_skin_num) return "CE40551";
+  if (index == kNever) return "CE40552";
+  return weapon->WpSkins() & BitOf(index) ? "0" : "CE40553";
+}
+
+void ServantInfoHelper::UnlockWeaponFashion(int64_t weaponID, int serial) {
+  ObservableServantWeapon* weapon = Weapon(weaponID);
+  if (!weapon) return UtilLog::LogError("no outfit {} for weapon {}: it is unknown", serial, weaponID);
+  weapon->SetWpSkins(weapon->WpSkins() | BitOf(serial));
+}
+
+bool ServantInfoHelper::CheckWeaponFashion(int64_t weaponID, int serial) {
+  const ObservableServantWeapon* weapon = Weapon(weaponID);
+  return weapon && weapon->WpSkins() & BitOf(serial);
+}
+
+// For scripts
+
+namespace {
+
+Value FavorQuestRows(int64_t id) {
+  const engine::Type& type = engine::TypeOfRecord<TypeCsvAchievement>();
+  Value::List rows;
+  for (const TypeCsvAchievement* row : ServantInfoHelper::GetServantFavorQuest(id))
+    rows.push_back(engine::RecordPlace{&type, const_cast<TypeCsvAchievement*>(row)});
+  return rows;
+}
+
+}  // namespace
+
+void ServantInfoHelper::DescribeFavour(engine::TypeInfo<ServantInfoHelper>& type) {
+  using Rules = ServantInfoHelper;
+  type.Static("AddFavor", &Rules::AddFavor).Static("CanReceiveFavQuest", &Rules::CanReceiveFavQuest);
+  type.Static("GetAllSvQuestID", &Rules::GetAllSvQuestID);
+  type.Static("getFavQuest", &Rules::getFavQuest);
+  type.Static("GetServantFavorQuest", &FavorQuestRows);
+  type.Static("CanChangeServantImage", &Rules::CanChangeServantImage);
+  type.Static("CanReceiveServantImageFav", &Rules::CanReceiveServantImageFav);
+  type.Static("HaveServantImageFavReward", &Rules::HaveServantImageFavReward);
+  type.Static("HaveServantImage", &Rules::HaveServantImage);
+  type.Static("CanSwitchWeaponSkin", &Rules::CanSwitchWeaponSkin);
+  type.Static("UnlockWeaponFashion", &Rules::UnlockWeaponFashion);
+  type.Static("CheckWeaponFashion", &Rules::CheckWeaponFashion);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity
