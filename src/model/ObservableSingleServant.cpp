@@ -67,7 +67,7 @@ void ObservableSingleServant::UpdateContent(const SingleServant& servant) {
   CurrentImage_ = servant.CurrentImage;
   TakeRank(servant.Rank);
   TakeImages(servant);
-  TakeWeapons(servant);  // they tell
+  TakeWeapons(servant);  // last: those that change publish the servant
   SelfChange();
 }
 
