@@ -4,6 +4,7 @@
 
 #include "config/ManagerCsv.h"
 #include "engine/app/World.h"
+#include "engine/lua/Lua.h"
 #include "model/ActivityPlay.h"
 #include "model/ObservablePlayerGuild.h"
 #include "model/ObservableSingleServant.h"
@@ -213,6 +214,21 @@ TEST_F(ServantPropertyInfoTest, WeaponsAddToTheAttackByLevelAndPromotion) {
   EXPECT_EQ(log.Count("Weapon为空"), 0);
   EXPECT_EQ(Info::GetWeaponPhysicalATK(1001, 2004, -1), 0);
   EXPECT_EQ(log.Count("Weapon为空,sv:1001  weapon:2004"), 1);
+}
+
+TEST_F(ServantPropertyInfoTest, ScriptsGetTheSameAnswers) {
+  const std::vector<Value> answers = engine::Lua().DoText(R"(
+      local Entity = Tolvane.Mirel.Data.Entity
+      return Tolvane.ServantPropertyInfo(1001, 2001, false, false).SVCS,
+             Tolvane.ServantPropertyInfo.GetWeaponPhysicalATK(1001, 2001, -1),
+             Entity.UserCombatscoreHelper.GetTotalCombatscore(),
+             Entity.ServantInfoHelper.GetServantPropertyInfo(1001),
+             Entity.UserInfo.GetInstance():GetProgress():GetLevelByID(11),
+             Entity.ProgressInfoHelper.CanSetTargerWeapon(2003),
+             Entity.UserInfoHelper.CanBuyGold())",
+                                                          "test");
+  EXPECT_THAT(answers, testing::ElementsAre(Value(495.0), Value(437.5), Value(0.0), Value(), Value(), Value("CE41155"),
+                                            Value("CE40901")));
 }
 
 TEST_F(ServantPropertyInfoTest, AForeignWeaponInATrialGrowsInTwoWays) {
