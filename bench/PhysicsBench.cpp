@@ -52,5 +52,27 @@ void Battle(benchmark::State& state) {
 }
 BENCHMARK(Battle)->Arg(0)->Arg(300)->Unit(benchmark::kMicrosecond);
 
+// A finger on a list of so many buttons that it drags along.
+void DraggedList(benchmark::State& state) {
+  World world;
+  auto list = SceneObject::Create("list");
+  auto parent = list;
+  for (int depth = 0; depth < 5; ++depth) parent = SceneObject::Create("panel", parent);
+  for (int i = 0; i < state.range(0); ++i) {
+    auto button = SceneObject::Create("button", SceneObject::Create("cell", parent));
+    button->SetLayer(8, true);
+    button->SetLocalPosition({0, i, 0});
+    button->Add<BoxCollider>()->SetSize({5, 0.9f, 0});
+  }
+  auto drag = [&] {
+    list->SetPosition(list->Position() + Vec3(0, 0.1f, 0));
+    benchmark::DoNotOptimize(Physics::Raycast({{0, 0, -5}, {0, 0, 1}}, 100, 1 << 8));
+  };
+  drag();
+  CountAllocations count(state);
+  for (auto _ : state) drag();
+}
+BENCHMARK(DraggedList)->Arg(500)->Unit(benchmark::kMicrosecond);
+
 }  // namespace
 }  // namespace engine

@@ -50,8 +50,8 @@ Bodies& Bodies::Instance() { return Services::Get<Bodies>(); }
 void Bodies::Step() {
   float seconds = Time::Delta();
   if (seconds <= 0) return;
-  for (Body* each : bodies_) {
-    if (each->ActiveAndEnabled() && !each->isKinematic) Move(*each, seconds);
+  for (size_t i = 0; i < bodies_.size(); ++i) {
+    if (bodies_[i]->ActiveAndEnabled() && !bodies_[i]->isKinematic) Move(*bodies_[i], seconds);
   }
   touches_.Step();
 }

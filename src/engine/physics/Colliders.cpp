@@ -54,8 +54,12 @@ void Colliders::BodiesChanged(SceneObject& below) {
   }
 }
 
+// In a mixed order: a row of colliders that came one behind the other would make a tree without branches.
 void Colliders::Refresh() {
-  for (PlacedCollider* each : moved_) {
+  int count = static_cast<int>(moved_.size());
+  for (int i = 0; i < count; ++i) {
+    std::swap(moved_[i], moved_[mix_.Int(i, count)]);
+    PlacedCollider* each = moved_[i];
     if (!each) continue;
     each->movedAs = -1;
     Place(*each);

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Solid.h"
@@ -63,6 +64,7 @@ class Colliders {
   std::vector<PlacedCollider*> moved_;  // since the last question; null: gone
   std::vector<PlacedCollider*> ofBodies_, found_;
   int64_t turns_ = 0, changes_ = 0;
+  Random mix_{1};
 };
 
 }  // namespace engine
