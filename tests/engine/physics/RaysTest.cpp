@@ -199,5 +199,15 @@ TEST(PhysicsSettings, StandInTheProjectFile) {
   EXPECT_EQ(log.Count(), 1);
 }
 
+TEST(PhysicsSettings, MayBeBroken) {
+  TestContent content;
+  content.Write("files/project.json", "[]");
+  ASSERT_EQ(content.Pack(), "");
+  World world({.data = content.Data()});
+  TestLog log;
+  EXPECT_EQ(Physics::Gravity(), Vec3(0, -9.81f, 0));
+  EXPECT_EQ(log.Count("project.json: "), 1);
+}
+
 }  // namespace
 }  // namespace engine
