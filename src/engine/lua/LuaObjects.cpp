@@ -2,6 +2,8 @@
 
 #include <fmt/core.h>
 
+#include <cmath>
+
 namespace engine {
 namespace {
 
@@ -83,7 +85,10 @@ bool IsLuaEmpty(lua_State* lua, int index) {
 bool IsLuaList(lua_State* lua, int index) {
   size_t entries = 0, length = lua_objlen(lua, index);
   for (lua_pushnil(lua); lua_next(lua, index); lua_pop(lua, 1)) {
-    if (++entries > length) return lua_pop(lua, 2), false;
+    double key = lua_type(lua, -2) == LUA_TNUMBER ? lua_tonumber(lua, -2) : 0;
+    bool isPlace = key >= 1 && key <= static_cast<double>(length) && key == std::trunc(key);
+    if (!isPlace) return lua_pop(lua, 2), false;
+    ++entries;
   }
   return entries == length && length > 0;
 }

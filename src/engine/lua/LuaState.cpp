@@ -49,10 +49,14 @@ int RunJob(lua_State* lua) {
   auto& job = *static_cast<Job*>(lua_touserdata(lua, 1));
   try {
     job.work(lua, job.context);
+    return 0;
+  } catch (const ScriptError& error) {
+    lua_pushstring(lua, error.what());
   } catch (...) {
     job.error = std::current_exception();
+    return 0;
   }
-  return 0;
+  return lua_error(lua);
 }
 
 }  // namespace
@@ -147,6 +151,7 @@ void LuaState::CallTop(lua_State* lua, const std::vector<Value>& args, std::vect
   luaL_checkstack(lua, static_cast<int>(args.size()) + 8, "too many arguments");
   for (const Value& each : args) Push(lua, each);
   lua_call(lua, static_cast<int>(args.size()), LUA_MULTRET);
+  luaL_checkstack(lua, 8, "too many results");
   for (int i = function; i <= lua_gettop(lua); ++i) results.push_back(Read(lua, i));
 }
 

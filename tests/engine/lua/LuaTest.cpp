@@ -75,6 +75,11 @@ struct Bell : Component {
   }
 };
 
+struct Desk : Component {
+  Price price;
+  static void Describe(TypeInfo<Desk>& type) { type.Field("price", &Desk::price); }
+};
+
 class LuaTest : public testing::Test {
  protected:
   LuaTest() {
@@ -82,6 +87,7 @@ class LuaTest : public testing::Test {
     types.Add<Goods>("Test.Lua.Goods");
     types.Add<Price>("Test.Lua.Price");
     types.Add<Bell>("Test.Lua.Bell");
+    types.Add<Desk>("Test.Lua.Desk");
     types.Add<Letter>("Test.Lua.Letter");
     types.Add<Parcel>("Test.Lua.Parcel");
     types.Add<Office>("Test.Lua.Office");
@@ -250,6 +256,14 @@ TEST_F(LuaTest, DestroyedObjectsAreNil) {
   EXPECT_EQ(Run("return tostring(object)"), Value("a destroyed object"));
 }
 
+TEST_F(LuaTest, PartsOfDestroyedObjectsAreErrors) {
+  auto desk = SceneObject::Create("desk")->Add<Desk>();
+  EXPECT_EQ(Run("price = SceneObject.Find('desk'):Get('Desk').price return price.gold"), Value(1.0));
+  Destroy(desk->Owner());
+  EXPECT_EQ(Run("return price"), Value());
+  EXPECT_EQ(log_.Count("destroyed"), 1);
+}
+
 TEST_F(LuaTest, OnlySourceTextRuns) {
   for (const char* name :
        {"io", "debug", "newproxy", "string.dump", "package.loadlib", "os.execute", "os.remove", "os.rename", "os.exit",
@@ -342,6 +356,7 @@ TEST_F(LuaTest, JsonMakesTheRoundTrip) {
     assert(t.none == cjson.null and t.list[2] == 2.5 and #t.list == 3)
     return cjson.encode({t.id, t.list, {}, {name = t.name}}))"),
             Value(R"([9007199254740993,[1,2.5,null],{},{"name":"x"}])"));
+  EXPECT_EQ(Run("return require('cjson').encode({1, nil, 3, x = 5})"), Value(R"({"1":1,"3":3,"x":5})"));
   EXPECT_EQ(Run("local t = {} t.t = t return pcall(require('cjson').encode, t)"), Value(false));
   EXPECT_EQ(Run("return pcall(require('cjson').decode, '{')"), Value(false));
 }
