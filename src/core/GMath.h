@@ -1,6 +1,7 @@
 // Small numeric helpers.
 #pragma once
 
+#include <limits>
 #include <vector>
 
 namespace Tolvane {
@@ -10,6 +11,14 @@ struct GMath {
   static float distanceXZ(Vec3 vec) { return distance(vec.x, vec.z); }  // the height does not count
   static double maxDouble(double a, double b) { return b < a ? a : b; }
   static int RoundToInt(float f);  // halves go up; negative numbers lose their fraction
+
+  // Stops at the ends of the first one's type.
+  template <class T>
+  static T Sum(T number, int64_t more) {
+    int64_t sum;
+    if (__builtin_add_overflow(int64_t{number}, more, &sum)) sum = std::numeric_limits<int64_t>::max() + (more < 0);
+    return static_cast<T>(std::clamp<int64_t>(sum, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+  }
 
   // From a value's text. What is no number is 0.
   static float toFloat(const Value& val);

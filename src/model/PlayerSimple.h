@@ -2,7 +2,7 @@
 #pragma once
 
 namespace Tolvane {
-class BattleResult;
+struct BattleResult;
 }
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -5,7 +5,7 @@
 #include <vector>
 
 namespace Tolvane {
-class BattleResult;
+struct BattleResult;
 class LotteryLootData;
 }  // namespace Tolvane
 

@@ -1,9 +1,32 @@
 #include "rules/UserInfoHelper.h"
 
 #include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvCharacterLevelInfo.h"
+#include "core/GMath.h"
 #include "engine/types/TypeInfo.h"
+#include "model/ObservablePlayer.h"
+#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
+
+void UserInfoHelper::AddExp(int exp) {
+  ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
+  int64_t total = player.Exp() + exp;
+  int level = player.Level();
+  int64_t stamina = 0;
+  const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, level);
+  while (row && total >= row->levelup_exp && level < PlayerMaxLevel()) {
+    total -= row->levelup_exp;
+    stamina += row->levelup_stamina;
+    row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, ++level);
+  }
+  if (row && level >= PlayerMaxLevel()) total = std::min<int64_t>(total, row->levelup_exp);
+
+  player.SetLevel(level);
+  player.SetExp(total);
+  player.SetStamina(GMath::Sum(player.Stamina(), stamina));
+}
 
 // From the tables
 

@@ -1,6 +1,7 @@
 // A battle that is under way.
 #pragma once
 
+#include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 
 namespace Tolvane {
@@ -19,10 +20,17 @@ struct TestBattle : Mirel::Playmode::IPlayMode {
   Selection GetSelectedSvCardIDArr() const override { return servants; }
   Selection GetSelectedWpCardIDArr() const override { return weapons; }
   Selection GetSelectedSvBelongToRoleArr() const override { return owners; }
+  void ParseInstanceSettingData(const std::string& json) override { layout = json; }
+  void ParseBattleResult(const levelmod::BattleResult* reply) override { result.Parse(reply); }
+  BattleResult& GetBattleResult() override { return result; }
+  bool IsSameDay() const override { return sameDay; }
 
   int64_t level, chapter;
   ModeType mode;
   Selection servants{}, weapons{}, owners{};
+  std::string layout;
+  BattleResult result;
+  bool sameDay = true;
 };
 
 }  // namespace Tolvane

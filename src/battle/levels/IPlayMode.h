@@ -1,6 +1,13 @@
 // One way to play battles: a story level, a trial, the expedition ...
 #pragma once
 
+namespace levelmod {
+class BattleResult;
+}
+namespace Tolvane {
+struct BattleResult;
+}
+
 namespace Tolvane::Mirel::Playmode {
 
 enum class ModeType {
@@ -45,6 +52,14 @@ class IPlayMode : public engine::Object {
   virtual Selection GetSelectedSvCardIDArr() const = 0;        // servants
   virtual Selection GetSelectedWpCardIDArr() const = 0;        // their weapons
   virtual Selection GetSelectedSvBelongToRoleArr() const = 0;  // who lends them; 0: the player's own
+  std::string GetSelectedSvCardIDArrCompactStr() const;        // the servants, joined by "|"
+
+  virtual void ParseInstanceSettingData(const std::string& json) = 0;  // how the level is laid out
+
+  // What the server makes of the battle
+  virtual void ParseBattleResult(const levelmod::BattleResult* result) = 0;  // null: it was told something else
+  virtual BattleResult& GetBattleResult() = 0;
+  virtual bool IsSameDay() const = 0;  // since the battle began: it counts for today
 };
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -1,6 +1,7 @@
 #include "battle/levels/PlayModeMngr.h"
 
 #include "core/UtilLog.h"
+#include "engine/base/Text.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -27,6 +28,14 @@ bool PlayModeMngr::IsPlayModeInCoreCombat() {
 IPlayMode* PlayModeMngr::GetCurrPlayMode() const {
   if (!currPlayMode) UtilLog::LogError("playmode 的调用可能 发生在错误的时机");
   return currPlayMode.get();
+}
+
+std::string IPlayMode::GetSelectedSvCardIDArrCompactStr() const {
+  std::vector<std::string> ids;
+  for (int64_t id : GetSelectedSvCardIDArr()) {
+    if (id != 0) ids.push_back(std::to_string(id));
+  }
+  return engine::Text::Join(ids, "|");
 }
 
 void PlayModeMngr::Awake() {

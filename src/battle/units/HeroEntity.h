@@ -8,6 +8,8 @@ class HeroEntity : public engine::Component {
   static Ref<HeroEntity> instance;  // none outside battles
 
   bool isGirlBattleModel = true;  // the hero looks, and so speaks, like the main role
+  float HP = 0, MaxHP = 0;
+  float GetHPRate() const { return MaxHP > 0 ? HP / MaxHP : 0; }
 
   void Awake() override;
 };

@@ -10,9 +10,21 @@ GameRequestBase::GameRequestBase(int code, NetMsgType type, Arguments arguments)
   InitParams(code);
 }
 
+PlainRequest::Argument GameRequestBase::Role() { return {NetMsgField::rid, ProtocolConstant::Instance().RoleID}; }
+
 void GameRequestBase::AddArgumentsBeforeSend() {
-  AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
+  if (!Posts(NetMsgField::rid)) AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
   PlainRequest::AddArgumentsBeforeSend();
+}
+
+void GameRequestBase::GiveUp() {
+  code = 0;
+  url.clear();
+}
+
+void GameRequestBase::SendMsg() {
+  if (code == 0) return OnFail("-100");
+  PlainRequest::SendMsg();
 }
 
 void LootRequest::Apply(const lootmod::LootResult& reply) { DearResult.CallGuarded(0, reply.lootobjects()); }

@@ -13,14 +13,18 @@ class LootResult;
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-// An operation of the game server. The role's id goes before the arguments. This one succeeds whatever the reply says.
+// An operation of the game server. The role's id goes before the arguments, if it has no place among them. This one
+// succeeds whatever the reply says.
 class GameRequestBase : public PlainRequest {
  public:
   void AddArgumentsBeforeSend() override;
+  void SendMsg() override;
   void OnProtoBufData(const engine::Bytes&) override { OnSuccess(); }
 
  protected:
   explicit GameRequestBase(int code, NetMsgType type = NetMsgType::unassign, Arguments arguments = {});
+  static Argument Role();
+  void GiveUp();  // for constructors that were given nonsense: it is not posted, and fails
 };
 
 // One whose reply is a message. A class gives its code, label and arguments, and says what a reply changes:

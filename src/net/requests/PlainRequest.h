@@ -19,6 +19,7 @@ class PlainRequest : public NetMsgBase {
   };
   using Arguments = std::initializer_list<Argument>;
   PlainRequest(Arguments arguments) : arguments_(arguments) {}
+  bool Posts(std::string_view name) const { return std::ranges::count(arguments_, name, &Argument::name) > 0; }
 
  private:
   std::vector<Argument> arguments_;

@@ -1,9 +1,120 @@
 #include "net/requests/ProgressRequests.h"
 
+#include "battle/levels/BattleResult.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "model/Package.h"
+#include "model/Progress.h"
+#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "proto/level.pb.h"
+#include "proto/loot_info.pb.h"
+#include "proto/rank.pb.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/teams/GetAwardsPanel.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+using Field = NetMsgField;
+using Entity::UserInfo;
+
+// How far the player is
+
+UserAllProgressLogic::UserAllProgressLogic() : GameRequest(30050, NetMsgType::progress) {}
+
+void UserAllProgressLogic::Apply(const levelmod::Chaps& reply) {
+  std::vector<Entity::SingleProgress> chapters;
+  for (const levelmod::Chap& chapter : reply.data()) {
+    Entity::SingleProgress& progress = chapters.emplace_back();
+    progress.chapterData.ID = chapter.id();
+    for (const levelmod::Level& level : chapter.levels())
+      progress.levelData.push_back({level.id(), level.pass(), level.stars(), level.battlecount(), level.resetcount(),
+                                    level.status(), level.sweep()});
+  }
+  UserInfo::GetInstance().SetProgress(chapters, reply.materialloottimes());
+}
+
+// Battles
+
+StartBattleLogic::StartBattleLogic(const std::string& instID, const std::string& targetWeapon)
+    : GameRequestBase(30058, NetMsgType::unassign,
+                      {{Field::instid, instID}, Role(), {Field::wantweapon, targetWeapon}}),
+      instID(instID) {}
+ReBattleLogic::ReBattleLogic(const std::string& instID)
+    : GameRequestBase(30059, NetMsgType::unassign, {{Field::instid, instID}, Role()}), instID(instID) {}
+
+LevelSweep::LevelSweep(const std::string& chapid, const std::string& instanceid, const std::string& count)
+    : GameRequest(30055, NetMsgType::unassign,
+                  {{Field::chapid, chapid}, {Field::instid, instanceid}, {Field::count, count}}),
+      instanceid(instanceid),
+      count(count) {}
+
+void LevelSweep::OnReply(const levelmod::SweepResult& reply) {
+  ApplySideData(reply);
+  DearResult.CallGuarded(engine::Text::ToInt64(instanceid).value_or(0), engine::Text::ToInt(count).value_or(0),
+                         reply.exp(), reply.stamina(), reply.lootresult());
+  OnSuccess();
+}
+
+LevelResetElites::LevelResetElites(const std::string& chapid, const std::string& instanceid)
+    : GameRequest(30056, NetMsgType::unassign, {{Field::chapid, chapid}, {Field::instid, instanceid}}) {}
+
+LevelRank::LevelRank(const std::string& sLevelID, FunctionListenerEvent sSuccessHD)
+    : GameRequest(34013, NetMsgType::unassign, {{Field::levelid, sLevelID}}), _successHD(std::move(sSuccessHD)) {}
+
+void LevelRank::OnReply(const rankmod::LevelRank& reply) {
+  OnSuccess();
+  GUtilListenerEvent event;
+  event.eventTarget = Ref<LevelRank>(this);
+  event.eventArgs = reply;
+  if (const auto handler = std::exchange(_successHD, {})) handler(event);
+}
+
+// What they bring
+
+ChooseMaterials::ChooseMaterials() : GameRequest(35060, NetMsgType::progress) {}
+
+void ChooseMaterials::OnReply(const levelmod::BattleResult& reply) {
+  if (reply.has_oneofrandom()) {
+    const int64_t item = reply.oneofrandom().id();
+    if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode())
+      mode->GetBattleResult().currentRandomLootID = item;
+    UserInfo::GetInstance().GetPackage().ChangeItemCount(item, 1);
+  }
+  OnSuccess();
+}
+
+MoneyGameOver::MoneyGameOver(const std::string& sGrade, int sBonusNum, int64_t sPropID, int sCount)
+    : GameRequest(21004, NetMsgType::resource, {{Field::grade, sGrade}, {Field::bonusNum, sBonusNum}}),
+      propID(sPropID),
+      count(sCount) {}
+
+void MoneyGameOver::OnReply(const lootmod::LootResult& reply) {
+  Entity::LootList loot;
+  loot.Parse(reply.lootobjects());
+  std::vector<DrawResultData> rewards, weapons;
+  std::vector<int64_t> servantIds, weaponIds, outfitIds;
+  Entity::UserInfoHelper::LootToDrawResultData(loot, rewards, weapons, servantIds, weaponIds, outfitIds, false);
+  Entity::UserInfoHelper::AddLoot(loot);
+  View::Panel::GetAwardsPanel::GetInstance().ShowAwards(UITool::GetLootDataList({}, rewards));
+  UserInfo::GetInstance().GetPackage().ChangeItemCount(propID, -count);
+  OnSuccess();
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO
 
 namespace Tolvane {
 
-void RegisterProgressRequests(engine::TypeRegistry&) {}
+void RegisterProgressRequests(engine::TypeRegistry& types) {
+  using namespace Mirel::Data::NetIO;
+  REQUEST(UserAllProgressLogic);
+  REQUEST(StartBattleLogic);
+  REQUEST(ReBattleLogic);
+  REQUEST(LevelSweep);
+  REQUEST(LevelResetElites);
+  REQUEST(LevelRank);
+  REQUEST(ChooseMaterials);
+  REQUEST(MoneyGameOver);
+}
 
 }  // namespace Tolvane

@@ -35,15 +35,10 @@ SingleRuneRequest::SingleRuneRequest(int code, NetMsgType type, const std::strin
   constexpr std::string_view kPlace = "runeid";
   if (rune.empty() || rune.find_first_not_of("0123456789") != std::string::npos) {
     UtilLog::LogError("\"{}\" is no rune", rune);
-    this->code = 0, url.clear();
+    GiveUp();
     return;
   }
   for (size_t at; (at = url.find(kPlace)) != std::string::npos;) url.replace(at, kPlace.size(), rune);
-}
-
-void SingleRuneRequest::SendMsg() {
-  if (code == 0) return OnFail("-100");
-  RuneRequest::SendMsg();
 }
 
 RuneDentify::RuneDentify(const std::string& rune, const std::string& itemdataid)

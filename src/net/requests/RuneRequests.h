@@ -46,9 +46,6 @@ class RuneResolve : public RuneRequest {
 
 // One on a single rune, whose id is part of the address. What is no id is not sent, and fails.
 class SingleRuneRequest : public RuneRequest {
- public:
-  void SendMsg() override;
-
  protected:
   SingleRuneRequest(int code, NetMsgType type, const std::string& rune, Arguments arguments = {});
 };

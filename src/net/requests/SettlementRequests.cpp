@@ -1,9 +1,108 @@
 #include "net/requests/SettlementRequests.h"
 
+#include "battle/levels/BattleQuestManager.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/units/BattleData.h"
+#include "battle/units/HeroEntity.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvInstance.h"
 #include "net/requests/GameReply.h"
+#include "proto/level.pb.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+using Field = NetMsgField;
+
+namespace {
+
+Playmode::IPlayMode& Battle() {
+  auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();
+  if (!mode) throw std::logic_error("there is no battle to report");
+  return *mode;
+}
+
+}  // namespace
+
+void SettlementRequest::Apply(const levelmod::BattleResult& reply) {
+  if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode()) mode->ParseBattleResult(&reply);
+}
+
+// Reports with all that the server judges by
+
+BattleReport::BattleReport(int code, bool isWin, int starNum, int64_t combatscore)
+    : SettlementRequest(code, NetMsgType::progress), isWin(isWin), starNum(starNum), combatscore(combatscore) {}
+
+void BattleReport::AddArgumentsBeforeSend() {
+  const Playmode::IPlayMode& battle = Battle();
+  SettlementRequest::AddArgumentsBeforeSend();
+  AddArgument(Field::chapid, battle.GetChapterID());
+  AddArgument(Field::instid, battle.GetInstanceID());
+  AddArgument(Field::pass, isWin ? "1" : "0");
+  AddArgument(Field::cansweep, BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(isWin));
+  AddArgument(Field::stars, starNum);
+  AddArgument(Field::combatscore, combatscore);
+  AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
+  AddDetails();
+  BattleData::Instance().CombinDic(argumentDic);
+}
+
+void BattleReport::AddTimeAndHp(const char* hpWithoutHero) {
+  const Ref<HeroEntity>& hero = HeroEntity::instance;
+  AddArgument(Field::battletime, BattleQuestManager::GetInstance().GetQuestRemainningTime());
+  AddArgument(Field::hp, hero ? ArgumentText(hero->GetHPRate()) : hpWithoutHero);
+}
+
+std::string BattleReport::StoredByEnd() const {
+  return fmt::format("{}_{}", Battle().GetInstanceID(), isWin ? "true" : "false");
+}
+
+PushStoryLineProgress::PushStoryLineProgress(bool isWin, int starNum, int64_t combatscore)
+    : BattleReport(30051, isWin, starNum, combatscore) {}
+PushDailyProgress::PushDailyProgress(bool isWin, int starNum, int64_t combatscore)
+    : BattleReport(30052, isWin, starNum, combatscore) {}
+PushActivityProgressLine::PushActivityProgressLine(bool isWin, int starNum, int64_t combatscore)
+    : BattleReport(35062, isWin, starNum, combatscore) {}
+
+PushWeaponDailyProgress::PushWeaponDailyProgress(bool isWin, int starNum, int64_t combatscore, std::string wantweapon)
+    : BattleReport(30057, isWin, starNum, combatscore), wantweapon(std::move(wantweapon)) {}
+void PushWeaponDailyProgress::AddDetails() { AddArgument(Field::wantweapon, wantweapon); }
+
+// Short ones
+
+PushGuideStoryProgress::PushGuideStoryProgress(bool isWin) : SettlementRequest(30054), isWin(isWin) {}
+
+void PushGuideStoryProgress::AddArgumentsBeforeSend() {
+  const Playmode::IPlayMode& battle = Battle();
+  SettlementRequest::AddArgumentsBeforeSend();
+  AddArgument(Field::chapid, battle.GetChapterID());
+  AddArgument(Field::instid, battle.GetInstanceID());
+  AddArgument(Field::pass, isWin ? "1" : "0");
+  AddArgument(Field::stars, "0");
+  AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
+}
+
+PushChallengeProgress::PushChallengeProgress() : SettlementRequest(30107) {}
+
+void PushChallengeProgress::AddArgumentsBeforeSend() {
+  const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, Battle().GetInstanceID());
+  SettlementRequest::AddArgumentsBeforeSend();
+  AddArgument(Field::challengeid, level ? level->instance_restrict : 0);
+}
+
+std::string PushChallengeProgress::offlineValue() const { return std::to_string(Battle().GetInstanceID()); }
+
+}  // namespace Tolvane::Mirel::Data::NetIO
 
 namespace Tolvane {
 
-void RegisterSettlementRequests(engine::TypeRegistry&) {}
+void RegisterSettlementRequests(engine::TypeRegistry& types) {
+  using namespace Mirel::Data::NetIO;
+  REQUEST(PushStoryLineProgress);
+  REQUEST(PushDailyProgress);
+  REQUEST(PushActivityProgressLine);
+  REQUEST(PushWeaponDailyProgress);
+  REQUEST(PushGuideStoryProgress);
+  REQUEST(PushChallengeProgress);
+}
 
 }  // namespace Tolvane

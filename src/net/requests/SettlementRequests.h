@@ -2,3 +2,91 @@
 #pragma once
 
 #include "net/requests/GameRequest.h"
+
+namespace levelmod {
+class BattleResult;
+}
+namespace Tolvane::Mirel::Playmode {
+class IPlayMode;
+}
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+// Of the battle that the current play mode fights; the play mode gets the answer.
+class SettlementRequest : public GameRequest<levelmod::BattleResult> {
+ protected:
+  using GameRequest::GameRequest;
+
+ private:
+  void Apply(const levelmod::BattleResult& reply) override;
+};
+
+// With what the battle was like, up to the moment of sending.
+class BattleReport : public SettlementRequest {
+ public:
+  void AddArgumentsBeforeSend() override;
+
+ protected:
+  BattleReport(int code, bool isWin, int starNum, int64_t combatscore);
+  virtual void AddDetails() = 0;
+  void AddTimeAndHp(const char* hpWithoutHero);
+  std::string StoredByEnd() const;  // an offlineValue: the level and the end
+
+ private:
+  const bool isWin;
+  const int starNum;
+  const int64_t combatscore;  // of the team
+};
+
+class PushStoryLineProgress : public BattleReport {
+ public:
+  PushStoryLineProgress(bool isWin, int starNum, int64_t combatscore);
+  std::string offlineValue() const override { return StoredByEnd(); }
+
+ private:
+  void AddDetails() override { AddTimeAndHp("0"); }
+};
+class PushDailyProgress : public BattleReport {
+ public:
+  PushDailyProgress(bool isWin, int starNum, int64_t combatscore);
+
+ private:
+  void AddDetails() override { AddTimeAndHp("0.75"); }
+};
+class PushActivityProgressLine : public BattleReport {
+ public:
+  PushActivityProgressLine(bool isWin, int starNum, int64_t combatscore);
+
+ private:
+  void AddDetails() override { AddTimeAndHp("0.75"); }
+};
+class PushWeaponDailyProgress : public BattleReport {
+ public:
+  PushWeaponDailyProgress(bool isWin, int starNum, int64_t combatscore, std::string wantweapon);
+  std::string offlineValue() const override { return StoredByEnd(); }
+
+ private:
+  void AddDetails() override;
+
+  const std::string wantweapon;  // which the material is to be for
+};
+
+// A battle of the tutorial
+class PushGuideStoryProgress : public SettlementRequest {
+ public:
+  explicit PushGuideStoryProgress(bool isWin);
+  void AddArgumentsBeforeSend() override;
+
+ private:
+  const bool isWin;
+};
+
+// A challenge that was won
+class PushChallengeProgress : public SettlementRequest {
+ public:
+  PushChallengeProgress();
+  void AddArgumentsBeforeSend() override;
+  std::string offlineValue() const override;
+};
+
+}  // namespace Tolvane::Mirel::Data::NetIO

@@ -3,6 +3,7 @@
 
 #include "engine/core/Services.h"
 #include "features/gacha/DrawResultData.h"
+#include "ui/widgets/LotteryLootData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -15,7 +16,10 @@ class GetAwardsPanel {
     this->items = std::move(items), this->weapons = std::move(weapons);
   }
 
+  void ShowAwards(std::vector<LotteryLootData> dataList) { awards = std::move(dataList); }
+
   std::vector<DrawResultData> items, weapons;
+  std::vector<LotteryLootData> awards;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

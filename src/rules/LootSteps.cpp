@@ -1,0 +1,101 @@
+#include "rules/LootSteps.h"
+
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvServantImage.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "core/UtilLog.h"
+#include "model/GameDataHelper.h"
+#include "model/LootList.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservableSingleServant.h"
+#include "model/Package.h"
+#include "model/ServantCore.h"
+#include "model/UserInfo.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+
+LootSteps::LootSteps(const LootList& loot)
+    : loot_(loot),
+      duplicates_(loot.LootSvWeaponDict),
+      player_(UserInfo::GetInstance().GetPlayer()),
+      servants_(UserInfo::GetInstance().GetServantInfo()),
+      bag_(UserInfo::GetInstance().GetPackage()) {}
+
+void LootSteps::Gain(const Piece& piece) { bag_.ChangeItemCount(piece.ID, piece.Num); }
+
+void LootSteps::AddItems() {
+  for (const auto& [id, count] : loot_.LootItemsDict) bag_.ChangeItemCount(id, count);
+  for (const auto& [id, count] : loot_.LootSvEquipDict) bag_.ChangeEquipCount(id, count);
+}
+
+void LootSteps::AddServants() {
+  for (int64_t id : loot_.LootSvCardIDList) {
+    ObservableSingleServant* servant = servants_.GetObservableServantsByID(id);
+    if (!servant)
+      UtilLog::LogError("SV loot  is null:{}", id);
+    else if (!servant->IsExist())
+      servant->SetIsExist(true);
+    else if (const auto pieces = duplicates_.TakeServant(id))
+      Gain(*pieces);
+  }
+}
+
+void LootSteps::AddWeapons() {
+  for (int64_t id : loot_.LootSvWeaponDict) {
+    const TypeCsvServantWeapon* row = ManagerCsv::GetInstance().GetServantWeapon(id);
+    if (!row) continue;  // it is in the log already
+    ObservableServantWeapon* weapon = servants_.GetObservableServantWeaponByID(row->servant_id, id);
+    if (!weapon)
+      UtilLog::LogError("nobody has the weapon of this reward: {}|{}", id, row->servant_id);
+    else if (!weapon->IsUnLock())
+      weapon->SetIsUnLock(true);
+    else
+      for (const Piece& piece : Duplicates::OfWeapon(*row)) Gain(piece);
+  }
+}
+
+void LootSteps::AddFashions() {
+  for (int64_t id : loot_.LootFashionList) {
+    if (!player_.GetFashionByID(id))
+      player_.AddFashion(id);
+    else if (const auto pieces = Duplicates::OfFashion(id))
+      Gain(*pieces);
+  }
+}
+
+// Outward appearance
+
+void LootSteps::UnlockHeads() {
+  for (int64_t id : loot_.LootHeadList) {
+    for (HeadIcon& head : player_.HeadList()) head.Unlock |= head.ID == id;
+  }
+  for (int64_t id : loot_.LootHeadFrameList) {
+    for (HeadIconBox& frame : player_.HeadBoxList()) frame.Unlock |= frame.ID == id;
+  }
+}
+
+void LootSteps::UnlockTitles() {
+  for (int64_t id : loot_.LootTitleList) {
+    if (UserTitle* title = player_.GetTitleById(id)) title->Unlock = true;
+  }
+}
+
+void LootSteps::UnlockServantImages() {
+  for (const auto& [servant, serial] : loot_.LootServantImageList) {
+    UnlockImage(servant, serial);
+    const TypeCsvServantImage* row = GameDataHelper::GetInstance().GetServantImageByIdAndSerial(servant, serial);
+    if (!row) continue;
+    UnlockImage(row->link_image_servant1, row->link_image_serial1);
+    UnlockImage(row->link_image_servant2, row->link_image_serial2);
+  }
+}
+
+void LootSteps::UnlockImage(int64_t servant, int serial) {
+  if (servant == 0 || serial == 0) return;
+  if (ObservableSingleServant* sv = servants_.GetObservableServantsByID(servant))
+    sv->UnlockServantImage(serial);
+  else
+    UtilLog::LogError("nobody can wear outfit {} of servant {}", serial, servant);
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity

@@ -1,0 +1,72 @@
+#include "net/requests/SettlementRequests.h"
+
+#include "battle/levels/BattleQuestManager.h"
+#include "battle/units/BattleData.h"
+#include "battle/units/HeroEntity.h"
+#include "model/ObservableSingleLevel.h"
+#include "model/Progress.h"
+#include "model/UserInfo.h"
+#include "proto/level.pb.h"
+#include "support/RequestTable.h"
+#include "support/TestBattle.h"
+#include "support/TestTables.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+TEST_F(RequestTable, Settlement) {
+  UseTables({{"Instance", "ID,instance_set_attached,instance_restrict\n501,50,9"}});
+  Entity::UserInfo::GetInstance().SetProgress({{.levelData = {{.ID = 501}}, .chapterData = {.ID = 50}}}, 0);
+  const auto* level = Entity::UserInfo::GetInstance().GetProgress().GetLevelByID(501);
+  auto battle = std::make_shared<TestBattle>(501, 50);
+  battle->servants = {0, 12, 0, 34};
+  Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
+  BattleQuestManager::GetInstance().bonusReached = true;
+
+  const auto reply = Reply<levelmod::BattleResult>("Stamina: 30 AddedExp: 6 ExtraInfo { ApOpen: 1 }");
+  const auto told = "side data, success";
+  const std::string none = "&killed=&npc=&attackdamage=0&hurt=0&cure=0";
+  const std::string lost = "roleid=7&chapid=50&instanceid=501&pass=0&cansweep=False&stars=0&combatscore=900";
+  const std::string won = "roleid=7&chapid=50&instanceid=501&pass=1&cansweep=True&stars=3&combatscore=900";
+  Check({
+      {Make<PushStoryLineProgress>(false, 0, 900), lost + "&servantids=12|34&battletime=-1&hp=0" + none, reply, told,
+       [&] {
+         EXPECT_FALSE(level->CanSweep());
+         EXPECT_TRUE(battle->result.isAssignedValue);
+         EXPECT_EQ(battle->result.RoleStamina, 30);
+       }},
+      {Make<PushDailyProgress>(true, 3, 900), won + "&servantids=12|34&battletime=-1&hp=0.75" + none, reply, told,
+       [&] { EXPECT_TRUE(level->CanSweep()); }},
+      {Make<PushActivityProgressLine>(true, 3, 900), won + "&servantids=12|34&battletime=-1&hp=0.75" + none, reply,
+       told},
+      {Make<PushWeaponDailyProgress>(true, 3, 900, "2001"), won + "&servantids=12|34&wantweapon=2001" + none, reply,
+       told},
+      {Make<PushGuideStoryProgress>(true), "roleid=7&chapid=50&instanceid=501&pass=1&stars=0&servantids=12|34", reply,
+       told},
+      {Make<PushChallengeProgress>(), "roleid=7&challengeid=9", reply, told},
+  });
+  EXPECT_EQ(PushStoryLineProgress(true, 3, 900).offlineValue(), "501_true");
+  EXPECT_EQ(PushWeaponDailyProgress(false, 0, 900, "").offlineValue(), "501_false");
+  EXPECT_EQ(PushChallengeProgress().offlineValue(), "501");
+}
+
+TEST_F(RequestTable, AReportTellsWhatTheBattleWasLike) {
+  Playmode::PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>(501, 50);
+  Ref<HeroEntity> hero = SceneObject::Create("hero")->Add<HeroEntity>();
+  hero->HP = 30, hero->MaxHP = 40;
+  BattleQuestManager::GetInstance().remainingTime = 95;
+  BattleData& data = BattleData::Instance();
+  for (const char* killed : {"100201=2", "100305=1", "100201=2"}) data.Stat(data.entityIDs, killed);
+  data.Stat(data.defendIDs, "61");
+  data.HeroDamage = 12345678, data.HeroPassiveDamage = 0.5f, data.HereHealth = 500;
+  Check({{Make<PushStoryLineProgress>(true, 1, 900),
+          "roleid=7&chapid=50&instanceid=501&pass=1&cansweep=False&stars=1&combatscore=900&servantids=&battletime=95"
+          "&hp=0.75&killed=100201=2=2|100305=1=1&npc=61=1&attackdamage=1.234568E+07&hurt=0.5&cure=500",
+          "", "success"}});
+  data.Reset();
+  EXPECT_TRUE(data.entityIDs.empty() && data.defendIDs.empty());
+  EXPECT_EQ(data.HereHealth, 500) << "a sum over all battles";
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
