@@ -74,5 +74,24 @@ void DraggedList(benchmark::State& state) {
 }
 BENCHMARK(DraggedList)->Arg(500)->Unit(benchmark::kMicrosecond);
 
+// The first ray after so many colliders have come, one behind the other.
+void FirstRay(benchmark::State& state) {
+  World world;
+  auto row = SceneObject::Create("row");
+  for (int i = 0; i < state.range(0); ++i) {
+    auto box = SceneObject::Create("box", row);
+    box->SetLocalPosition({0, 0, 2 * i});
+    box->Add<BoxCollider>();
+  }
+  for (auto _ : state) {
+    state.PauseTiming();
+    row->SetActive(false);
+    row->SetActive(true);
+    state.ResumeTiming();
+    benchmark::DoNotOptimize(Physics::Raycast({{5, 0, 100}, {-1, 0, 0}}));
+  }
+}
+BENCHMARK(FirstRay)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
+
 }  // namespace
 }  // namespace engine

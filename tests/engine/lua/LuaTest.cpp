@@ -326,6 +326,18 @@ TEST_F(LuaTest, HandlesKeepWhatTheyHoldAndNoMore) {
   EXPECT_FALSE(function.Call());
 }
 
+TEST_F(LuaTest, AScriptMayEndItsOwnHost) {
+  auto own = std::make_unique<Lua>();
+  auto bell = SceneObject::Create("bell")->Add<Bell>();
+  bell->rung += [&](std::string) { own.reset(); };
+  LuaFunction function;
+  own->DoText("function F() SceneObject.Find('bell'):Get('Bell'):Ring('') return 5 end", "own");
+  function = own->Function("F");
+  EXPECT_EQ(function.Call()->at(0), Value(5.0));
+  EXPECT_FALSE(function);
+  world_.Step(0);
+}
+
 TEST_F(LuaTest, TasksWaitForTimeAndFrames) {
   Run(R"(
     told = ""

@@ -181,11 +181,6 @@ TEST_F(RaysTest, MissNothingAmongMany) {
   }
 }
 
-TEST_F(RaysTest, ManyInARowAreFoundQuickly) {
-  for (int i = 0; i < 30000; ++i) Add<BoxCollider>("box", {0, 0, 2 * i});
-  EXPECT_EQ(Physics::RaycastAll({{5, 0, 40000}, {-1, 0, 0}}).size(), 1u) << "without a tree as deep as the row is long";
-}
-
 TEST(PhysicsSettings, StandInTheProjectFile) {
   TestContent content;
   content.Write("files/project.json",
