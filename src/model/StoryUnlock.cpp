@@ -1,16 +1,150 @@
-// When stories open.
+// When stories open. The server has the last word: its next message replaces all that.
+#include "config/NeededRow.h"
+#include "config/TypeCsvStory.h"
+#include "config/TypeCsvStoryGroup.h"
+#include "core/GUtilTime.h"
+#include "core/UtilLog.h"
+#include "model/APInfoHelper.h"
+#include "model/ActivityPlay.h"
 #include "model/ObservablePlayer.h"
+#include "model/ObservableSingleLevel.h"
+#include "model/Progress.h"
 #include "model/Story.h"
+#include "model/UserInfo.h"
+#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
+
+const TypeCsvStory* RowOf(int64_t story) { return ManagerCsv::GetInstance().GetStory(story); }
+
+int ActivityOf(int64_t group) {  // 0: none
+  const TypeCsvStoryGroup* row = ManagerCsv::GetInstance().GetStoryGroup(group);
+  return row ? row->activity_story_type : 0;
+}
+
+// The tables write the edition's own calendar.
+bool HasCome(int64_t date) {
+  const int64_t time = UIUtil::GetUtcTime(date);
+  return time != 0 && time <= GUtilTime::serverTimeLocalTime().Unix();
+}
+
+// Of a sequence, each story waits for the one before.
+bool IsNextInSequence(StoryGroup& group, const TypeCsvStory& story) {
+  if (story.serial == 0) return true;
+  auto place = std::ranges::find(group.SequenceStory, story.ID, &StoryNode::StoryID);
+  if (place == group.SequenceStory.end()) return false;
+  return place == group.SequenceStory.begin() || std::prev(place)->Unlock;
+}
+
+bool IsHighEnough(int needLevel, int64_t needExp, int level, int64_t exp) {
+  return level > needLevel || (level == needLevel && exp >= needExp);
+}
+
+bool IsReached(Story& stories, StoryGroup& group, const TypeCsvStory& story) {
+  UserInfo& info = UserInfo::GetInstance();
+  const ObservablePlayer& player = info.GetPlayer();
+  if (!IsNextInSequence(group, story)) return false;
+  if (!IsHighEnough(story.need_player_level, story.need_player_exp, player.Level(), player.Exp())) return false;
+  if (story.need_time != 0 && !HasCome(story.need_time)) return false;
+  if (story.need_story != 0) {
+    const TypeCsvStory* row = RowOf(story.need_story);
+    StoryGroup* itsGroup = row ? stories.GetStoryGroupById(row->story_group) : nullptr;
+    const StoryNode* needed = itsGroup ? itsGroup->GetStoryById(story.need_story) : nullptr;
+    if (!needed || !needed->Unlock) return false;
+  }
+  if (story.need_instance == 0) return true;
+  const ObservableSingleLevel* level = info.GetProgress().GetLevelByID(story.need_instance);
+  return level && level->IsClear();
+}
+
+bool IsItsActivityOn(const TypeCsvStory& story) {
+  const int activity = ActivityOf(story.story_group);
+  return activity == 0 || (UserInfo::GetInstance().getActivityPlay().Serial() == activity &&
+                           APInfoHelper::IsApOepnOrDelayClose() == "0");
+}
+
+// One with a price can only be bought now. Answers whether it may be played.
+bool Open(StoryGroup& group, StoryNode& node, const TypeCsvStory& story) {
+  const bool isFree = story.unlock_value == 0;
+  (isFree ? node.Unlock : node.CanUnLock) = true;
+  group.Unlock = true;
+  return isFree;
+}
+
+}  // namespace
+
+void Story::CheckAndUnlockStory(int64_t groupID, int64_t storyID, bool isBuy, int64_t activityID) {
+  constexpr int64_t kSoldAtAnyTime = 6010001;
+  StoryGroup* group = GetStoryGroupById(groupID);
+  StoryNode* node = group ? group->GetStoryById(storyID) : nullptr;
+  if (!node) return;
+  if (isBuy) {
+    if (!node->CanUnLock && groupID != kSoldAtAnyTime) return;
+    node->Unlock = group->Unlock = true;
+    return CheckAndUnLockNextStory(groupID, storyID);
+  }
+
+  const TypeCsvStory* story = RowOf(storyID);
+  if (!story) return;
+  if (activityID != 0 && activityID == story->need_activity) {
+    node->Unlock = group->Unlock = true;
+    return;
+  }
+  if (IsReached(*this, *group, *story) && IsItsActivityOn(*story) && Open(*group, *node, *story))
+    CheckAndUnLockNextStory(groupID, storyID);
+}
+
+void Story::CheckAndUnLockNextStory(int64_t, int64_t storyID) {
+  const TypeCsvStory* story = RowOf(storyID);
+  if (!story) return;
+  for (int64_t next : {story->next_story, story->unlock_story}) {
+    if (next != 0) UnlockNext(next);
+  }
+}
+
+void Story::UnlockNext(int64_t nextStoryID) {
+  constexpr int kActivityStory = 3;
+  const TypeCsvStory* story = RowOf(nextStoryID);
+  StoryGroup* group = story ? GetStoryGroupById(story->story_group) : nullptr;
+  StoryNode* node = group ? group->GetStoryById(nextStoryID) : nullptr;
+  if (!node || !IsReached(*this, *group, *story)) return;
+  const bool outlivesActivity =
+      group->Unlock && story->type == kActivityStory && story->extra_time != 0 && HasCome(story->extra_time);
+  if (IsItsActivityOn(*story) || outlivesActivity) Open(*group, *node, *story);
+}
+
+// Whole groups
 
 void Story::UpdatePlayer(PropertyChangeedObservable& target) {
   auto& player = static_cast<ObservablePlayer&>(target);
   if (rise_.Look(player)) CheckUnlockLevelOrExpLimitStory(player.Level(), player.Exp());
 }
 
-void Story::CheckUnlockLevelOrExpLimitStory(int, int64_t) {}
+void Story::CheckUnlockLevelOrExpLimitStory(int CurrentLevel, int64_t CurrentExp) {
+  const auto check = [&](int64_t group, int64_t id, const StoryNode& node) {
+    const TypeCsvStory* story = RowOf(id);
+    if (!story) return UtilLog::LogError("storyData == null {}", id);
+    if (!node.Unlock && IsHighEnough(story->need_player_level, story->need_player_exp, CurrentLevel, CurrentExp))
+      CheckAndUnlockStory(group, id, false, 0);
+  };
+  for (const auto& [id, group] : StoryGroups) {
+    for (const StoryNode& node : group.SequenceStory) check(id, node.StoryID, node);
+    for (const auto& [story, node] : group.SeparatedStory) check(id, story, node);
+  }
+}
 
-void Story::WhenApOpenCheckAllApStory() {}
+void Story::WhenApOpenCheckAllApStory() {
+  const ActivityPlay& play = UserInfo::GetInstance().getActivityPlay();
+  if (!play.IsOpen()) return;
+  for (const auto& [id, group] : StoryGroups) {
+    const int activity = ActivityOf(id);
+    if (activity == 0 || activity != play.Serial()) continue;
+    for (const StoryNode& node : group.SequenceStory) {
+      if (!node.Unlock) CheckAndUnlockStory(id, node.StoryID, false, 0);
+    }
+    for (const auto& [story, node] : group.SeparatedStory) CheckAndUnlockStory(id, story, false, 0);
+  }
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity
