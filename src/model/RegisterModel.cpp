@@ -11,6 +11,7 @@
 #include "model/Progress.h"
 #include "model/Quest.h"
 #include "model/ServantCore.h"
+#include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
 
 namespace Tolvane {
@@ -42,6 +43,8 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(Quest)
   RECORD(ServantCore)
   RECORD(ServantImage)
+  RECORD(ShopAllSets)
+  RECORD(ShopSetInfo)
   RECORD(TimedRmb)
   RECORD(UserInfo)
   RECORD(UserTitle)

@@ -51,6 +51,8 @@ class ShopSetInfo : public PropertyChangeedObservable {
   int RefreshCount() const { return refreshCount_; }  // by the player's own hand, today
   void SetRefreshCount(int count) { refreshCount_ = count, SelfChange(); }
 
+  void CountDown();  // what has gone by since it was last counted; at the end it is out of date
+
   int64_t SetID = 0;
   int64_t TimeLeft = 0;  // seconds until it gets new goods
   bool AutoRefresh = false, ManualRefresh = false;
@@ -64,6 +66,7 @@ class ShopSetInfo : public PropertyChangeedObservable {
  private:
   bool outOfDate_ = false;
   int refreshCount_ = 0;
+  double countedAt_ = 0;  // server seconds when TimeLeft was right
 };
 
 class ShopAllSets : public engine::Object {
@@ -81,7 +84,8 @@ class ShopAllSets : public engine::Object {
   void RefreshCurrentRemainSeconds();             // once a second
 
   engine::Property<bool> ObservarSecretShop1State{false}, ObservarSecretShop2State{false};  // secret, weekend: open
-  std::vector<int64_t> FreshSecretShopSets;                        // those that have just opened
+  const std::vector<int64_t> Special1IDs, Special2IDs;                                      // their sets
+  std::vector<int64_t> FreshSecretShopSets;                         // those that have just opened
   engine::Property<bool> ObservableFreshSecretShopSetState{false};  // told anew with each of them
 
   std::vector<int64_t> AllGoodsRMBBought;  // what the player has bought with money

@@ -1,9 +1,214 @@
 #include "rules/ShopInfoHelper.h"
 
+#include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvActivityGames.h"
+#include "config/TypeCsvGoods.h"
+#include "config/TypeCsvItem.h"
+#include "config/TypeCsvShop.h"
+#include "config/TypeCsvShopBigSet.h"
+#include "config/TypeCsvShopSet.h"
+#include "core/GUtilTime.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalEnum.h"
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
+#include "model/ActivityPlay.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservableSingleServant.h"
+#include "model/Package.h"
+#include "model/ServantCore.h"
+#include "model/ShopAllSets.h"
+#include "model/UserInfo.h"
+#include "proto/timer.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
 
-void ShopInfoHelper::Describe(engine::TypeInfo<ShopInfoHelper>& type) { DescribeDisplay(type); }
+ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
+const UserInfo& Info() { return UserInfo::GetInstance(); }
+
+}  // namespace
+
+ShopInfoHelper& ShopInfoHelper::GetInstance() { return engine::Services::Get<ShopInfoHelper>(); }
+
+// Buying
+
+namespace {
+
+constexpr int kItem = static_cast<int>(GlobalEnum::ResType::Item);
+constexpr int kServantImage = static_cast<int>(GlobalEnum::ResType::ServantStandPaint);
+
+// The good's own level counts before that of its set.
+int NeededVip(const TypeCsvGoods& good, const TypeCsvShopSet& row, const ShopSetInfo& set) {
+  if (good.need_vip != 0) return good.need_vip;
+  if (row.need_vip == 0 || row.vip_increase != 1) return row.need_vip;
+  return std::min(row.need_vip + set.VipExtra, Constants::Number("VIP_MAX_LEVEL"));
+}
+
+bool IsOnSale(const TypeCsvGoods& good) {
+  if (good.time_id == 0) return true;
+  const timermod::TimeData* time = TimeInfoHelper::GetTimeDatas(good.time_id);
+  return time && time->starttime() <= GUtilTime::toUtcTimestamp();
+}
+
+bool Owns(int64_t servant) {
+  const ObservableSingleServant* record = Info().GetServantInfo().GetObservableServantsByID(servant);
+  return record && record->IsExist();
+}
+
+// Outfits are sold only for servants that the player owns, also those in a chest.
+bool OwnsServantsOf(const TypeCsvGoods& good) {
+  if (good.type == kServantImage) return Owns(good.goods_id);
+  const TypeCsvItem* chest = good.type == kItem ? Tables().GetItem(good.goods_id) : nullptr;
+  if (!chest || chest->item_sub_type != GlobalConstant::ITEM_SUB_TYPE_CHEST || chest->item_set_type1 == 0) return true;
+  for (int i = 1; i <= 15; ++i) {
+    if (chest->item_set_type(i) == kServantImage && !Owns(chest->item_set_id(i))) return false;
+  }
+  return true;
+}
+
+std::string CanPay(const ShopGood& good, const TypeCsvGoods& row, const TypeCsvShop& shop, int64_t num) {
+  const double factor = good.IsDiscount ? 1 - good.Discount / 10000.0 : 1;
+  UtilLog::Log(" GOODID : {} ### Discount : {}| pricePercent{}", good.ShopGoodID, good.Discount, factor);
+  auto cost = [&](int price) { return num * ShopInfoHelper::getCostAfterDiscount(price, factor); };
+  if (row.price_type1 == 0) return ShopInfoHelper::CheckPriceNeed(shop.price_type, shop.currency_id, cost(good.Price));
+  for (int i = 1; i <= 4; ++i) {
+    if (row.price_type(i) == 0) continue;
+    std::string reason = ShopInfoHelper::CheckPriceNeed(row.price_type(i), 0, cost(row.price(i)));
+    if (reason != "0") return reason;
+  }
+  return "0";
+}
+
+}  // namespace
+
+std::string ShopInfoHelper::CanBuyGood(int64_t setId, int64_t shopId, int64_t goodId, int num, int64_t) {
+  if (num < 1 || setId <= 0 || shopId <= 0 || goodId <= 0) return "CE40600";
+
+  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setId);
+  const Shop* shop = set ? set->GetShopByID(shopId) : nullptr;
+  const TypeCsvShopSet* setRow = Tables().GetShopSet(setId);
+  const TypeCsvShop* shopRow = Tables().GetShop(shopId);
+  if (!shop || !setRow || !shopRow) return "CE40602";
+  if (!set->CanShow()) return "CE40628";
+
+  const ShopGood* good = shop->GetGoodByID(goodId);
+  const TypeCsvGoods* row = Tables().GetGoods(goodId);
+  if (!good || !row || (row->type == kItem && !Tables().GetItem(row->goods_id))) return "CE40601";
+  if (Info().GetPlayer().Vip() < NeededVip(*row, *setRow, *set)) return "CE40627";
+  if (!IsOnSale(*row)) return "CE40629";
+  if (good->Num >= 0 && good->Num < num) return "CE40603";
+  if (shop->RemainShopItemNum >= 0 && shop->RemainShopItemNum < num) return "CE40631";
+  if (!OwnsServantsOf(*row)) return "CE40622";
+  return CanPay(*good, *row, *shopRow, num);
+}
+
+std::string ShopInfoHelper::CheckPriceNeed(int price_type, int64_t currency_id, int64_t cost) {
+  const ObservablePlayer& player = Info().GetPlayer();
+  switch (price_type) {
+#define CURRENCY(type, Value, reason) \
+  case GlobalConstant::type:          \
+    return player.Value() < cost ? reason : "0";
+#include "rules/Currencies.inc"
+#undef CURRENCY
+    case GlobalConstant::SHOP_PRICE_TYPE_DIAMOND:
+      return player.TotalDiamond() < cost ? "CE40604" : "0";
+    case GlobalConstant::SHOP_PRICE_TYPE_ITEM: {
+      const auto item = Info().GetPackage().GetObservableSingleItemByID(currency_id);
+      return !item || item->Num() < cost ? "CE40625" : "0";
+    }
+    case GlobalConstant::SHOP_PRICE_TYPE_RMB:  // the shop of the phone takes it
+      return "0";
+    default:
+      return "CE40615";
+  }
+}
+
+int ShopInfoHelper::getCostAfterDiscount(double realPrice, double pricePercent) {
+  constexpr double kRounding = 1e-5;  // 100 at 0.58 cost 58, though their product is a little more
+  const double cost = std::ceil(realPrice * pricePercent - kRounding);
+  return static_cast<int>(std::clamp<double>(cost, 1, std::numeric_limits<int>::max()));
+}
+
+std::string ShopInfoHelper::CanRefreshShopSet(int64_t setId) {
+  using Const = GlobalConstant;
+  const TypeCsvShopSet* row = Tables().GetShopSet(setId);
+  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setId);
+  if (!row || !set || !set->ManualRefresh) return "CE40600";
+  switch (row->refresh_currency_type) {
+    case Const::SHOP_PRICE_TYPE_GOLD:
+    case Const::SHOP_PRICE_TYPE_RECYCLE:
+    case Const::SHOP_PRICE_TYPE_DIAMOND:
+    case Const::SHOP_PRICE_TYPE_REAL_DIAMOND:
+    case Const::SHOP_PRICE_TYPE_ITEM:
+      return CheckPriceNeed(row->refresh_currency_type, row->refresh_item, row->refresh_price);
+    default:  // only the server knows
+      return "0";
+  }
+}
+
+// What is open
+
+std::string ShopInfoHelper::IsVipShopOpen() {
+  constexpr int64_t kDay = 86400;
+  const ActivityPlay& activity = Info().getActivityPlay();
+  if (activity.ActOpen()) return "0";
+  const TypeCsvActivityGames* row = activity.Serial() ? Tables().GetActivityGames(activity.Serial()) : nullptr;
+  const timermod::TimeData* time = row ? TimeInfoHelper::GetTimeDatas(row->time_id) : nullptr;
+  if (!time) return "CE40628";
+  const int64_t now = GUtilTime::toUtcTimestamp();
+  const bool open = now >= time->starttime() && now <= time->endtime() + row->currency_clear_delay * kDay;
+  return open ? "0" : "CE40628";
+}
+
+bool ShopInfoHelper::CanShowShopSet(int64_t setID) {
+  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setID);
+  return set && set->CanShow();
+}
+
+bool ShopInfoHelper::CanShowShop(int64_t shopID) {
+  const TypeCsvShop* row = Tables().GetShop(shopID);
+  const int level = Info().GetPlayer().Level();
+  return row && row->level_min <= level && level <= row->level_max;
+}
+
+// Goods and sets
+
+const ShopGood* ShopInfoHelper::GetShopGoodByID(int64_t setId, int64_t shopId, int64_t goodId) {
+  if (setId <= 0 || shopId <= 0 || goodId <= 0) return nullptr;
+  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setId);
+  const Shop* shop = set ? set->GetShopByID(shopId) : nullptr;
+  return shop ? shop->GetGoodByID(goodId) : nullptr;
+}
+
+int ShopInfoHelper::GetGoodNumInShop(int64_t shopID, int64_t goodID) {
+  const TypeCsvShop* row = Tables().GetShop(shopID);
+  for (int i = 1; row && i <= 60; ++i) {
+    if (row->goods(i) == goodID) return row->num(i);
+  }
+  return 0;
+}
+
+std::vector<int64_t> ShopInfoHelper::GetShopSetListInBigSet(int64_t id) {
+  std::vector<int64_t> sets;
+  const TypeCsvShopBigSet* row = NeededRow(&ManagerCsv::GetShopBigSet, id);
+  for (int i = 1; row && i <= 10; ++i) {
+    if (row->shop_set(i) != 0) sets.push_back(row->shop_set(i));
+  }
+  return sets;
+}
+
+void ShopInfoHelper::Describe(engine::TypeInfo<ShopInfoHelper>& type) {
+  using Rules = ShopInfoHelper;
+  type.Static("CanBuyGood", &Rules::CanBuyGood).Static("CheckPriceNeed", &Rules::CheckPriceNeed);
+  type.Static("getCostAfterDiscount", &Rules::getCostAfterDiscount);
+  type.Static("CanRefreshShopSet", &Rules::CanRefreshShopSet).Static("IsVipShopOpen", &Rules::IsVipShopOpen);
+  type.Static("CanShowShopSet", &Rules::CanShowShopSet).Static("CanShowShop", &Rules::CanShowShop);
+  type.Static("GetGoodNumInShop", &Rules::GetGoodNumInShop);
+  type.Static("GetShopSetListInBigSet", &Rules::GetShopSetListInBigSet);
+  DescribeDisplay(type);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity

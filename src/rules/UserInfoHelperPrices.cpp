@@ -1,6 +1,30 @@
 // What purchases cost.
+#include "core/GlobalConstant.h"
+#include "model/ObservablePlayer.h"
+#include "model/Package.h"
+#include "model/UserInfo.h"
+#include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
 
-#include "engine/types/TypeInfo.h"
+namespace Tolvane::Mirel::Data::Entity {
 
-namespace Tolvane::Mirel::Data::Entity {}  // namespace Tolvane::Mirel::Data::Entity
+void UserInfoHelper::consumePriceCost(int type, int Cost, int num, double pricePercent, int64_t itemID) {
+  const int64_t total = int64_t{num} * ShopInfoHelper::getCostAfterDiscount(Cost, pricePercent);
+  const UserInfo& info = UserInfo::GetInstance();
+  ObservablePlayer& player = info.GetPlayer();
+  switch (type) {
+#define CURRENCY(type, Value, reason) \
+  case GlobalConstant::type:          \
+    return player.Set##Value(std::max<int64_t>(player.Value() - total, 0));
+#include "rules/Currencies.inc"
+#undef CURRENCY
+    case GlobalConstant::SHOP_PRICE_TYPE_DIAMOND:
+      return player.ConsumeDiamond(total);
+    case GlobalConstant::SHOP_PRICE_TYPE_ITEM: {
+      const int held = info.GetPackage().GetItemNum(itemID);
+      return info.GetPackage().ChangeItemCount(itemID, -static_cast<int>(std::min<int64_t>(total, held)));
+    }
+  }
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity
