@@ -3,29 +3,88 @@
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "config/TypeCsvServantWeaponAttr.h"
+#include "config/TypeCsvVip.h"
 #include "core/GMath.h"
+#include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "model/ObservablePlayer.h"
+#include "model/ObservableSingleServant.h"
+#include "model/Package.h"
+#include "model/ServantCore.h"
+#include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
+
+ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
+const UserInfo& Info() { return UserInfo::GetInstance(); }
+
+}  // namespace
+
+// Levels
 
 void UserInfoHelper::AddExp(int exp) {
-  ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
-  int64_t total = player.Exp() + exp;
+  ObservablePlayer& player = Info().GetPlayer();
+  const int top = PlayerMaxLevel();
   int level = player.Level();
-  int64_t stamina = 0;
+  int64_t total = player.Exp() + exp, stamina = 0;
   const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, level);
-  while (row && total >= row->levelup_exp && level < PlayerMaxLevel()) {
+  while (row && total >= row->levelup_exp && level < top) {
     total -= row->levelup_exp;
-    stamina += row->levelup_stamina;
+    stamina += row->levelup_stamina;  // of the level that he leaves
     row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, ++level);
   }
-  if (row && level >= PlayerMaxLevel()) total = std::min<int64_t>(total, row->levelup_exp);
+  if (row && level == top) total = std::min<int64_t>(total, row->levelup_exp);
 
   player.SetLevel(level);
   player.SetExp(total);
   player.SetStamina(GMath::Sum(player.Stamina(), stamina));
+}
+
+void UserInfoHelper::AddVipExp(int exp) {
+  ObservablePlayer& player = Info().GetPlayer();
+  int level = player.Vip();
+  int total = GMath::Sum(player.VipExp(), exp);
+  const TypeCsvVip* row = Tables().GetVip(level);
+  for (; row && row->exp != 0 && total >= row->exp; row = Tables().GetVip(++level)) total -= row->exp;
+  player.SetVip(level);
+  player.SetVipExp(total);
+}
+
+int64_t UserInfoHelper::GetTotalVipExp() {
+  const ObservablePlayer& player = Info().GetPlayer();
+  const int levels = std::min(player.Vip(), player.Vip() < 1 ? 0 : Constants::Number("CHARACTER_MAX_VIP_LEVEL"));
+  int64_t total = player.VipExp();
+  for (int level = 0; level < levels; ++level) {
+    if (const TypeCsvVip* row = Tables().GetVip(level)) total += row->exp;
+  }
+  return total;
+}
+
+// Look-ups
+
+int UserInfoHelper::GetItemNum(int64_t itemID) { return Info().GetPackage().GetItemNum(itemID); }
+int UserInfoHelper::GetGiftCouponNum() { return GetItemNum(Constants::Id("RMB_DRAW_ITEM")); }
+
+int64_t UserInfoHelper::GetShopSetTimeLeft(int64_t id) {
+  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(id);
+  return set ? set->TimeLeft : 0;
+}
+
+// The eight digits that a weapon's id begins with and the level in three are the id of the level's row.
+int UserInfoHelper::GetWepaonSpellLevel(int64_t weaponId, int weaponLevel) {
+  const std::string id = fmt::format("{:.8}{:03}", std::to_string(weaponId), weaponLevel);
+  const auto* row = Tables().GetServantWeaponAttr(engine::Text::ToInt64(id).value_or(0));
+  return row ? row->weapon_spell_level : -1;
+}
+
+int UserInfoHelper::GetWepaonSpellLevel(int64_t weaponId) {
+  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weaponId);
+  const auto* servant = row ? Info().GetServantInfo().GetObservableServantsByID(row->servant_id) : nullptr;
+  return servant ? GetWepaonSpellLevel(weaponId, servant->WeaponLevel()) : -1;
 }
 
 // From the tables
@@ -46,6 +105,13 @@ int64_t UserInfoHelper::DRAW_COST_MULTI_SPECIAL() { return Constants::Id("DRAW_C
 
 void UserInfoHelper::Describe(engine::TypeInfo<UserInfoHelper>& type) {
   using Rules = UserInfoHelper;
+  type.Static("AddExp", &Rules::AddExp).Static("AddVipExp", &Rules::AddVipExp);
+  type.Static("GetTotalVipExp", &Rules::GetTotalVipExp).Static("GetItemNum", &Rules::GetItemNum);
+  type.Static("GetGiftCouponNum", &Rules::GetGiftCouponNum).Static("GetShopSetTimeLeft", &Rules::GetShopSetTimeLeft);
+  type.Static<int, int64_t, int>("GetWepaonSpellLevel", &Rules::GetWepaonSpellLevel);
+  type.Static<int, int64_t>("GetWepaonSpellLevel", &Rules::GetWepaonSpellLevel);
+  type.Static("consumePriceCost", &Rules::consumePriceCost);
+
   type.Static("PlayerMaxLevel", &Rules::PlayerMaxLevel).Static("ACTIVE_CURRENCY_MAX", &Rules::ACTIVE_CURRENCY_MAX);
   type.Static("DRAW_COST_SINGLE_GOLD", &Rules::DRAW_COST_SINGLE_GOLD);
   type.Static("DRAW_COST_MULTI_GOLD_TEN", &Rules::DRAW_COST_MULTI_GOLD_TEN);

@@ -88,7 +88,7 @@ void UserInfoHelper::AddLoot(const LootList& lootList) {
 }
 
 void UserInfoHelper::DescribeLoot(engine::TypeInfo<UserInfoHelper>& type) {
-  type.Static("AddLoot", &UserInfoHelper::AddLoot).Static("AddExp", &UserInfoHelper::AddExp);
+  type.Static("AddLoot", &UserInfoHelper::AddLoot);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity
