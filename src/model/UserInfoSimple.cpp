@@ -1,0 +1,199 @@
+#include "model/UserInfoSimple.h"
+
+#include "battle/levels/BattleResult.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvInstance.h"
+#include "config/TypeCsvStory.h"
+#include "core/GlobalConstant.h"
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+#include "features/gacha/DrawResultData.h"
+#include "model/GameDataHelper.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservablePlayerGuild.h"
+#include "model/ObservableSingleChapter.h"
+#include "model/ObservableSingleServant.h"
+#include "model/Package.h"
+#include "model/ServantCore.h"
+#include "model/Story.h"
+#include "model/UserInfo.h"
+#include "rules/LootSteps.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+namespace {
+
+using Playmode::ModeType;
+
+UserInfo& Info() { return UserInfo::GetInstance(); }
+
+Playmode::IPlayMode& Battle() {
+  auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();
+  if (!mode) throw std::logic_error("there is no battle to settle");
+  return *mode;
+}
+
+}  // namespace
+
+UserInfoSimple::UserInfoSimple(BattleResult& battleResult) {
+  progressS_.Update();
+  if (battleResult.isAssignedValue) {
+    playerS_.Update(battleResult);
+    UpdateMem(battleResult);
+  } else {
+    StayTheSame();
+  }
+}
+
+void UserInfoSimple::StayTheSame() {
+  BattleResult nothing;
+  nothing.RoleStamina = playerS_.PlayerVitBefore;
+  playerS_.Update(nothing);
+  playerS_.PlayerVitLimitCurrent = playerS_.PlayerVitLimitBefore;
+  TakeTeam(0);
+}
+
+void UserInfoSimple::UpdateMem(BattleResult& battleResult) {
+  ListRewards(battleResult);  // while it can be told what is new
+  UpdatePlayer();
+
+  Package& bag = Info().GetPackage();
+  LootSteps loot(battleResult.lootList);
+  loot.AddItems();
+  for (int64_t id : battleResult.UserReceiveRandomItem) bag.ChangeItemCount(id, 1);
+  for (const auto& [id, count] : battleResult.weaponSpecifiedLootList.LootItemsDict) bag.ChangeItemCount(id, count);
+
+  TakeTeam(battleResult.lootList.ServantExpInc);
+  UpdateServants();
+
+  loot.AddFashions();
+  loot.UnlockHeads();
+  loot.UnlockTitles();
+  loot.AddWeapons();
+  loot.AddServants();
+  for (const auto& [id, serial] : battleResult.lootList.LootServantImageList) {
+    const ObservableSingleServant* servant = Info().GetServantInfo().GetObservableServantsByID(id);
+    if (servant && servant->ChechServantImage(serial))
+      UtilLog::LogError("已经解锁过 服务器的异常掉落 {}:{}", id, serial);
+  }
+  loot.UnlockServantImages();
+
+  if (!battleResult.Pass) return;
+  UpdateLevel(battleResult);
+  UtilLog::Log("战斗结算后 更新最新关卡");
+  Info().GetProgress().UpdateNewUnLockMainLevel();
+}
+
+void UserInfoSimple::ListRewards(const BattleResult& battleResult) {
+  using Kind = GlobalEnum::ResType;
+  std::vector<DrawResultData> rewards, weapons;
+  std::vector<int64_t> servantIds, weaponIds, fashionIds;
+  UserInfoHelper::LootToDrawResultData(battleResult.lootList, rewards, weapons, servantIds, weaponIds, fashionIds,
+                                       false);
+  lootItemDataList_ = UITool::GetLootDataList(weapons, rewards);
+  for (const auto& [id, count] : battleResult.weaponSpecifiedLootList.LootItemsDict)
+    lootItemDataList_.emplace_back(id, Kind::Item, 0, count, false);
+  std::erase_if(lootItemDataList_, [](const LotteryLootData& each) {  // these have places of their own
+    return each.OriginType == Kind::RoleExp || each.OriginType == Kind::Gold;
+  });
+}
+
+void UserInfoSimple::UpdatePlayer() const {
+  ObservablePlayer& player = Info().GetPlayer();
+  player.SetLevel(playerS_.PlayerLevelCurrent);
+  player.SetExp(playerS_.PlayerExpCurrent);
+  player.SetVipExp(playerS_.VipExpCurrent);
+  player.SetVipPoint(playerS_.VipPointCurrent);
+  player.SetVip(playerS_.VipLevelCurrent);
+  player.SetGold(playerS_.PlayerGoldCurrent);
+  player.SetCscCurrency(playerS_.PlayerCSCCurrent);
+  player.SetActiveCurrencyRed(playerS_.PlayerRedCurrent);
+  player.SetActiveCurrencyYellow(playerS_.PlayerYellowCurrent);
+  player.SetActiveCurrencyGreen(playerS_.PlayerGreenCurrent);
+  player.SetActiveCurrencyBlue(playerS_.PlayerBlueCurrent);
+
+  constexpr ModeType kWithoutStamina[] = {ModeType::expediton, ModeType::challenge, ModeType::activity,
+                                          ModeType::activityAccelerate};
+  if (std::ranges::count(kWithoutStamina, Battle().GetModeType()) == 0) player.SetStamina(playerS_.PlayerVitCurrent);
+  player.AddDiamondNotFromPay(playerS_.PlayerRMBAdd);
+}
+
+// The team
+
+namespace {
+
+// Null: the servant is the player's own.
+const MercenaryServant* HiredFor(const Playmode::IPlayMode& battle, size_t place) {
+  const ObservablePlayerGuild& guild = Info().GetGuild();
+  const int64_t id = battle.GetSelectedSvCardIDArr()[place];
+  if (battle.GetModeType() == ModeType::expediton) return guild.GetHiredMercenaryByModeAndId(0, id);
+  if (battle.GetModeType() == ModeType::activity && battle.GetSelectedSvBelongToRoleArr()[place] != 0)
+    return guild.GetHiredMercenaryByModeAndId(1, id);
+  return nullptr;
+}
+
+}  // namespace
+
+void UserInfoSimple::TakeTeam(int64_t exp) {
+  const Playmode::IPlayMode& battle = Battle();
+  const auto servants = battle.GetSelectedSvCardIDArr();
+  for (size_t place = 0; place < servants.size(); ++place) {
+    if (servants[place] == 0) continue;
+    const MercenaryServant* hired = HiredFor(battle, place);
+    SingleServantSimple& servant =
+        servantSL_.emplace_back(hired ? SingleServantSimple(*hired) : SingleServantSimple(servants[place]));
+    servant.Update(hired ? 0 : exp, playerS_.PlayerLevelCurrent);
+  }
+}
+
+void UserInfoSimple::UpdateServants() const {
+  for (const SingleServantSimple& each : servantSL_) {
+    auto* servant = each.IsMercenary ? nullptr : Info().GetServantInfo().GetObservableServantsByID(each.ID);
+    if (!servant) continue;
+    servant->SetLevel(each.ServantLevelCurrent);
+    servant->SetExp(each.ServantExpCurrent);
+  }
+}
+
+// The level
+
+void UserInfoSimple::UpdateLevel(BattleResult& battleResult) const {
+  constexpr int64_t kOpensChallenges = 3110002010;
+  const int64_t id = progressS_.CurrentLevel;
+  Progress& progress = Info().GetProgress();
+  ObservableSingleLevel* level = progress.GetLevelByID(id);
+  if (!level) return;
+
+  if (!level->IsClear()) {
+    progress.NewClearStoryLineInstance = id;
+    battleResult.isFirstTimeWinCurrInstance = true;
+  }
+  level->SetIsClear(true);
+  const bool today = Battle().IsSameDay();
+  if (today) level->SetBattleCount(level->BattleCount() + 1);
+  level->SetUnLocok(GameDataHelper::IsInstanceRepeatable(id));
+  if (id == kOpensChallenges) Info().UnLockChallenge = true;
+
+  if (today) {
+    if (auto* chapter = progress.GetProgressByChapterID(progressS_.CurrentChapter))
+      chapter->SetCount(chapter->Count() + 1);
+    auto& materialWins = progress.ObservableSetWeaoponTime();
+    if (Battle().GetModeType() == ModeType::weaponDaily && materialWins < Constants::Number("WEAPON_PIECE_LOOT_NUM"))
+      materialWins = materialWins + 1;
+  }
+
+  const TypeCsvInstance* row = ManagerCsv::GetInstance().GetInstance(id);
+  if (!row) return;
+  const TypeCsvStory* story = row->unlock_story ? NeededRow(&ManagerCsv::GetStory, row->unlock_story) : nullptr;
+  if (story) Info().getStory().CheckAndUnlockStory(story->story_group, row->unlock_story, false, 0);
+  if (row->instance_type != GlobalConstant::INSTANCE_TYPE_MAIN) return;
+  for (const std::string& next : GameDataHelper::GetAccessableLevels(id)) {
+    ObservableSingleLevel* reached = progress.GetLevelByID(engine::Text::ToInt64(next).value_or(0));
+    if (reached && !reached->UnLocok() && !reached->IsClear()) reached->SetUnLocok(true);
+  }
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity
