@@ -1,0 +1,73 @@
+// A battle without a server, from its start to what it brings: the shipped replies and tables fit each other.
+#include <gmock/gmock.h>
+
+#include "battle/units/BattleDataStore.h"
+#include "core/UtilLog.h"
+#include "engine/app/World.h"
+#include "engine/files/Options.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservableSingleLevel.h"
+#include "model/Package.h"
+#include "model/UserInfo.h"
+#include "model/UserInfoSimple.h"
+#include "net/NetMsgRouter.h"
+#include "net/NetMsgSeq.h"
+#include "net/requests/BagRequests.h"
+#include "net/requests/CombatRequests.h"
+#include "net/requests/ProgressRequests.h"
+#include "net/requests/RoleRequests.h"
+#include "net/requests/ServantRequests.h"
+#include "net/requests/SettlementRequests.h"
+#include "proto/basket.pb.h"
+#include "support/TestBattle.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
+  constexpr int64_t kLevel = 50202, kNext = 50203;
+  engine::World world;
+  engine::Options::Set("offline.mode", "read");
+  NetMsgRouter::Create(std::make_shared<Domain>());
+  const auto fetch = [&](const std::vector<std::vector<NetMsgSeq::Request>>& steps) {
+    auto sequence = std::make_shared<NetMsgSeq>(true);
+    for (const auto& step : steps) sequence->AddOneStep(step);
+    sequence->StartSendMsg();
+    world.Steps(30);
+    EXPECT_TRUE(sequence->IsComplete());
+  };
+  fetch({{std::make_shared<RoleGetRoleInfoLogic>()},
+         {std::make_shared<BackpackGetAllItemsLogic>(), std::make_shared<BackpackGetAllEquipsLogic>(),
+          std::make_shared<GetServantListLogic>(), std::make_shared<UserAllProgressLogic>()}});
+  Entity::UserInfo& info = Entity::UserInfo::GetInstance();
+  const auto item = info.GetPackage().GetObservableSingleItemByID(3001);
+  const int had = item->Num();
+  const Entity::ObservableSingleLevel& level = *info.GetProgress().GetLevelByID(kLevel);
+  ASSERT_TRUE(level.UnLocok() && !level.IsClear());
+
+  UtilLog::SetLogOpen(true);
+  const std::string id = std::to_string(kLevel);
+  for (bool won : {false, true}) {
+    auto battle = std::make_shared<TestBattle>(kLevel, 502, TestBattle::ModeType::storyline);
+    battle->servants = {1001, 0, 0, 0}, battle->weapons = {2001, 0, 0, 0};
+    Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
+    fetch({{std::make_shared<StartBattleLogic>(id, "")},
+           {std::make_shared<Combat::GetConstTableLogic>()},
+           {std::make_shared<Combat::GetRoleInfoLogic>(kLevel, battle->servants, battle->weapons),
+            std::make_shared<Combat::GetMobInfoLogic>(id), std::make_shared<GetMobJsonLogic>(id)},
+           {std::make_shared<PushStoryLineProgress>(won, 3, 900)}});
+    const auto& mob = BattleDataStore::GetInstance().Stored().mobinfos(0);
+    EXPECT_NE(battle->layout.find(fmt::format("\"statID\":\"{}-1-{}\"", mob.id(), mob.level())), std::string::npos);
+    battle->result.Pass = won;
+    const Entity::UserInfoSimple outcome(battle->result);
+    EXPECT_EQ(outcome.LootItemDataList().empty(), !won);
+    EXPECT_EQ(level.IsClear(), won);
+    EXPECT_EQ(item->Num() > had, won);
+  }
+  EXPECT_TRUE(info.GetProgress().GetLevelByID(kNext)->UnLocok());
+  for (const UIScreenLogInfo& line : UtilLog::Logs())
+    EXPECT_THAT(line.myValue, testing::Not(testing::HasSubstr("has no row")));
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
