@@ -13,11 +13,13 @@ class Guild;
 
 namespace Tolvane::Mirel::Data::Entity {
 
+using GuildPrivilege = GlobalEnum::GuildPrivilege;  // an office; GuildPrivilege(): none
+
 struct GuildMemberInfo {  // or one who has applied
   int64_t Id = 0;
   std::string Name;
   int Head = 0, HeadBox = 0, Title = 0;
-  int Privilege = 0;  // a GuildPrivilege; 0: has applied
+  GuildPrivilege Privilege{};  // none: has applied
   int Level = 0;
   double CombatEffectiveness = 0;
   int64_t Time = 0;  // last seen, or when he applied
@@ -43,7 +45,9 @@ struct GuildLogAndTime {
 };
 
 struct GuildBuff {
-  int ID = 0;  // 1 to 6
+  static constexpr int kCount = 6;  // of kinds
+
+  int ID = 0;  // its kind, from 1
   bool IsOpen = false;
   int64_t StartTime = 0;  // 0: closed
 
@@ -51,6 +55,8 @@ struct GuildBuff {
 };
 
 struct GuildBuffData {  // what the guild table offers
+  GuildBuffData(int id, int buff_vitalities, std::string buff_icon, int64_t buff_name, int64_t buff_desc);  // text ids
+
   int id = 0;
   int buff_vitalities = 0;  // its price
   std::string buff_icon, buff_name, buff_desc;
@@ -75,7 +81,8 @@ class GuildInfo : public engine::Object {
   std::vector<GuildMemberInfo> Members, Requests;
   void UpdateGuildMember(std::vector<GuildMemberInfo> members) { Members = std::move(members); }
   void UpdateGuildAdmin(std::vector<int64_t> admins) { Admins = std::move(admins); }
-  bool ContainUser(int64_t id) const;  // as a member
+  bool ContainUser(int64_t id) const;         // as a member
+  GuildPrivilege OfficeOf(int64_t id) const;  // of a member
 
   // A president who stays away can be recalled.
   int64_t PresidentLastOnline = 0;
@@ -88,6 +95,10 @@ class GuildInfo : public engine::Object {
   std::vector<GuildLog> GuildLogs;
 
   static void Describe(engine::TypeInfo<GuildInfo>& type);
+
+ private:
+  void OpenBuffs(uint32_t open, int64_t since);  // a bit for each buff
+  void EndBuff(int id);
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,7 +1,6 @@
 // Who may do what in a guild.
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -58,7 +57,7 @@ class GuildInfoHelper {
   std::string ConvertGuildLog(const GuildLog& guildLog) const;
   static std::string GetGuildMemberName(const std::vector<std::string>& input, std::string_view arguname);
 
-  std::weak_ptr<GuildUserManagerViewModel> CacheGuildUserManagerViewModel;  // the list of guilds that is on screen
+  Ref<GuildUserManagerViewModel> CacheGuildUserManagerViewModel;  // the list of guilds that is on screen
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

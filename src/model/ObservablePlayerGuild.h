@@ -35,8 +35,8 @@ class ObservablePlayerGuild : public PropertyChangeedObservable {
   PUBLISHED(bool, IsOpen);          // the player's level is high enough
   PUBLISHED(int, GuildState);       // 1: in a guild
   PUBLISHED(std::string, GuildID);  // "": none
-  PUBLISHED(int, Privilege);        // a GuildPrivilege; 0: no office
-  PUBLISHED(GuildPtr, GuildInfo);   // never null
+  PUBLISHED(GuildPrivilege, Privilege);
+  PUBLISHED(GuildPtr, GuildInfo);  // never null
   PUBLISHED(int64_t, LastTimeLeaveGuild);
   PUBLISHED_LIST(GuildSimple, RequestGuildIDs);  // where he has applied
   PUBLISHED_LIST(GuildSimple, CacheGuildList);
@@ -52,7 +52,8 @@ class ObservablePlayerGuild : public PropertyChangeedObservable {
   KEPT(int64_t, RecallSuccessTime);
   void CaculateRecall();
 
-  // Servants for hire, and those that he has hired for a play mode: 0 the expedition, 1 the activity play
+  // Servants for hire, and those that he has hired for a play mode
+  static constexpr int kExpedition = 0, kActivityPlay = 1;
   KEPT_LIST(MercenaryServant, GuildMercenaryList);
   KEPT_LIST(MercenaryServant, OwnGuildMercenaryList);
   KEPT_LIST(int, MercenaryRewards);
@@ -70,6 +71,8 @@ class ObservablePlayerGuild : public PropertyChangeedObservable {
   static void Describe(engine::TypeInfo<ObservablePlayerGuild>& type);
 
  private:
+  void TakeMembership(const guildmod::UserGuild& userInfo);
+
   std::map<int, Mercenaries> hiredMercenaryList_;
 };
 

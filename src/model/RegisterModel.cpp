@@ -1,8 +1,10 @@
 #include "engine/types/TypeRegistry.h"
+#include "model/Expedition.h"
 #include "model/LootList.h"
 #include "model/MercenaryServant.h"
 #include "model/ObservableJob.h"
 #include "model/ObservablePlayer.h"
+#include "model/ObservablePlayerGuild.h"
 #include "model/ObservableServantWeapon.h"
 #include "model/ObservableSingleChapter.h"
 #include "model/ObservableSingleItem.h"
@@ -22,7 +24,12 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(BordAction)
   RECORD(CharactorInteraction)
   RECORD(DayVipExp)
+  RECORD(Expedition)
   RECORD(FavQuest)
+  RECORD(GuildBuff)
+  RECORD(GuildInfo)
+  RECORD(GuildLog)
+  RECORD(GuildMemberInfo)
   RECORD(HeadIcon)
   RECORD(HeadIconBox)
   RECORD(LootList)
@@ -30,6 +37,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(ObservableJob)
   RECORD(ObservableMetaInfo)
   RECORD(ObservablePlayer)
+  RECORD(ObservablePlayerGuild)
   RECORD(ObservableServantWeapon)
   RECORD(ObservableSingleChapter)
   RECORD(ObservableSingleFashion)

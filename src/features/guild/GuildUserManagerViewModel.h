@@ -1,0 +1,14 @@
+// What the guild screens show to a player who is in no guild.
+#pragma once
+
+#include "engine/viewmodel/ViewModel.h"
+#include "features/guild/GuildSimple.h"
+
+namespace Tolvane {
+
+class GuildUserManagerViewModel : public engine::ViewModel {
+ public:
+  engine::Collection<GuildSimple> CacheGuildList{this, "CacheGuildList"};  // the page of guilds
+};
+
+}  // namespace Tolvane
