@@ -1,6 +1,7 @@
 #include "model/ProfileRecords.h"
 
 #include "engine/types/TypeInfo.h"
+#include "proto/vip.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -32,6 +33,12 @@ void CharactorInteraction::Describe(engine::TypeInfo<CharactorInteraction>& type
 
 void VipExp::Describe(engine::TypeInfo<VipExp>& type) {
   type.Field("Exp", &VipExp::Exp).Field("Source", &VipExp::Source);
+}
+
+DayVipExp DayVipExp::Of(const vipmod::OneDayVipExp& day) {
+  DayVipExp record{.Exp = day.exp(), .TodayExpireVipExp = day.todayexpirevipexp()};
+  for (const vipmod::VipExp& each : day.expbysource()) record.ExpBySource.push_back({each.exp(), each.source()});
+  return record;
 }
 
 void DayVipExp::Describe(engine::TypeInfo<DayVipExp>& type) {

@@ -5,6 +5,10 @@
 #include <string>
 #include <vector>
 
+namespace vipmod {
+class OneDayVipExp;
+}
+
 namespace Tolvane::Mirel::Data::Entity {
 
 // The player's lists hold all that the tables offer; `Unlock` tells what he owns. Texts are in the language that was
@@ -59,6 +63,8 @@ struct VipExp {
 };
 
 struct DayVipExp {
+  static DayVipExp Of(const vipmod::OneDayVipExp& day);
+
   int Exp = 0;  // gained that day
   std::vector<VipExp> ExpBySource;
   int TodayExpireVipExp = 0;  // lost that day

@@ -14,9 +14,6 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/requests/ProfileRequests.h"
-#include "proto/Reading.h"
-#include "proto/common_info.pb.h"
-#include "proto/extra_info.pb.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -113,24 +110,6 @@ void ProtocolManager::DisposeAll() {
   loginCoroutine.Stop();
 }
 
-// Side data
-
-void ProtocolManager::ParseCommonInfo(const std::string& data) {
-  ParseExtraInfo(proto::Parse<actionmod::CommonInfo>(data).extrainfo());
-}
-
-void ProtocolManager::ParseExtraInfo(const actionmod::ExtraInfo& extra) {
-  ProtocolConstant& session = ProtocolConstant::Instance();
-  if (extra.cscopen()) session.NeedGetCsc = true;
-  if (extra.apopen() != 0) session.NeedGetApInfo = extra.apopen();
-  if (extra.shopevent().empty()) return;
-  session.NeedGetShopSet = true;
-  session.NeedGetShopSetIds.clear();
-  for (const actionmod::ShopEvent& event : extra.shopevent()) {
-    session.NeedGetShopSetIds.insert(session.NeedGetShopSetIds.end(), event.value().begin(), event.value().end());
-  }
-}
-
 // Reports
 
 void ProtocolManager::BatchSendSvExpItemMsg() {
@@ -156,12 +135,14 @@ void ProtocolManager::UploadUserDevice() {
 void ProtocolManager::Describe(engine::TypeInfo<ProtocolManager>& type) {
   using Manager = ProtocolManager;
   type.Static("GetInstance", &Manager::GetInstance);
+  type.Method("StartRoleLogin", &Manager::StartRoleLogin);
   type.Method("SendNormalMassage", &Manager::SendNormalMassage);
   type.Method("SendNormalMessageWithoutDelegation", &Manager::SendNormalMessageWithoutDelegation);
   type.Method("SendNormalMessageSeq", &Manager::SendNormalMessageSeq);
   type.Method("CheckNormalMsg", &Manager::CheckNormalMsg);
   type.Method("IsAngNormalMsgNotHandled", &Manager::IsAngNormalMsgNotHandled);
   type.Method("ParseCommonInfo", &Manager::ParseCommonInfo).Method("getNormalMsgCount", &Manager::getNormalMsgCount);
+  type.Static("ProcessDataForLua", &Manager::ProcessDataForLua);
   type.Method("AddMsgIntoPool", &Manager::AddMsgIntoPool).Method("IsMsgConsumed", &Manager::IsMsgConsumed);
   type.Method("RemoveNormalMsgFromPool", &Manager::RemoveNormalMsgFromPool);
   type.Method("ShowMsgInPool", &Manager::ShowMsgInPool).Method("ResendMsgInPool", &Manager::ResendMsgInPool);

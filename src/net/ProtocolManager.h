@@ -8,9 +8,16 @@
 #include "core/Function.h"
 #include "engine/tasks/Routine.h"
 
+namespace achievemod {
+class Result;
+}
 namespace actionmod {
 class ExtraInfo;
 }
+namespace Tolvane::Mirel::Data::Entity {
+struct AchievementJob;
+struct AchievementMeta;
+}  // namespace Tolvane::Mirel::Data::Entity
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -28,6 +35,10 @@ class ProtocolManager : public engine::Object {
   // One after the other, each when the one before has succeeded.
   void SendNormalMessageSeq(const std::vector<Request>& msgList, Function allFinishHandler = {});
 
+  // The role has logged in: fetches all that the lobby needs behind the loading screen, then loads the lobby.
+  void StartRoleLogin();
+  engine::Routine Login();
+
   // Something has no answer yet: shows that to the player. Screens ask this before they send, and then do nothing.
   bool CheckNormalMsg();
   bool IsAngNormalMsgNotHandled() const;  // the same, and shows nothing
@@ -35,6 +46,14 @@ class ProtocolManager : public engine::Object {
   // What replies carry beside their own result: it changes the player's data, and may ask for further fetches.
   void ParseCommonInfo(const std::string& data);  // an actionmod.CommonInfo
   void ParseExtraInfo(const actionmod::ExtraInfo& extra);
+  static bool ProcessDataForLua(const std::string& data);  // for scripts: takes over a reward, a lootmod.LootResult
+
+  // The player's achievements, without the quests that come along
+  static void InitAchieve(const achievemod::Result& allAchieveContent);   // all there are
+  static void FreshAchieve(const achievemod::Result& allAchieveContent);  // those that have changed
+  static void GetAchiveByProtobuf(std::vector<Entity::AchievementJob>& achieveJob,
+                                  std::vector<Entity::AchievementMeta>& achieveMeta,
+                                  const achievemod::Result& allAchieveContent);
 
   // The pool: requests stay in it from their first sending until they succeed or fail.
   void AddMsgIntoPool(int64_t msgID, const Request& msg);  // one that is in it stays

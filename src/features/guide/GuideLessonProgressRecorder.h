@@ -5,14 +5,17 @@
 
 namespace Tolvane::Mirel::Guide {
 
-// Waits for no quest as yet: it notes those that it hears of.
+// Waits for no quest as yet: it notes what it hears of them.
 class GuideLessonProgressRecorder {
  public:
   static GuideLessonProgressRecorder& GetInstance() { return engine::Services::Get<GuideLessonProgressRecorder>(); }
 
   void CheckAndUpdateRecState(int64_t questID) { quests.push_back(questID); }
 
+  void BuildProgressFromQuest() { ++built; }  // all quests have been fetched
+
   std::vector<int64_t> quests;
+  int built = 0;
 };
 
 }  // namespace Tolvane::Mirel::Guide

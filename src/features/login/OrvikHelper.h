@@ -23,7 +23,16 @@ class OrvikHelper {
     tracked.push_back({serverCode, serverName, roleId, roleName, roleLevel, trackEvent});
   }
 
-  std::vector<Tracked> tracked;  // there is no platform here to send them to
+  struct RoleLogin {
+    std::string serverCode, serverName, roleID, roleLevel, roleName, vipLevel;
+  };
+  void OrvikRoleLogin(const std::string& serverCode, const std::string& serverName, const std::string& roleID,
+                      const std::string& roleLevel, const std::string& roleName, const std::string& vipLevel) {
+    roleLogins.push_back({serverCode, serverName, roleID, roleLevel, roleName, vipLevel});
+  }
+
+  std::vector<Tracked> tracked;  // there is no platform here to send these to
+  std::vector<RoleLogin> roleLogins;
 };
 
 }  // namespace Tolvane

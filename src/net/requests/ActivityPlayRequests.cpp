@@ -13,6 +13,8 @@ void GetActivityPlayInfo::AddArgumentsBeforeSend() {
   AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
 }
 
+GetRank::GetRank() : GameRequestBase(35009, NetMsgType::activePlay) {}
+
 }  // namespace Tolvane::Mirel::Data::NetIO
 
 namespace Tolvane {
@@ -20,6 +22,7 @@ namespace Tolvane {
 void RegisterActivityPlayRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   REQUEST(GetActivityPlayInfo);
+  REQUEST(GetRank);
 }
 
 }  // namespace Tolvane

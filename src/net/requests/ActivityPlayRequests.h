@@ -1,7 +1,7 @@
 // Requests of the rule modes that open for a time.
 #pragma once
 
-#include "net/NetMsgBase.h"
+#include "net/requests/GameRequest.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -11,6 +11,12 @@ class GetActivityPlayInfo : public NetMsgBase {
   GetActivityPlayInfo();
   void AddArgumentsBeforeSend() override;
   void OnProtoBufData(const engine::Bytes&) override { OnSuccess(); }
+};
+
+// Fetches its rankings. Nothing reads them yet.
+class GetRank : public GameRequestBase {
+ public:
+  GetRank();
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

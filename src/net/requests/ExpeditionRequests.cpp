@@ -11,6 +11,8 @@ GetCSCInfo::GetCSCInfo(bool useClientData) : UseClientData(useClientData) {
 
 void GetCSCInfo::AddArgumentsBeforeSend() { AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID); }
 
+GetCSCRank::GetCSCRank() : GameRequestBase(30714, NetMsgType::CSC) {}
+
 }  // namespace Tolvane::Mirel::Data::NetIO
 
 namespace Tolvane {
@@ -18,6 +20,7 @@ namespace Tolvane {
 void RegisterExpeditionRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   REQUEST(GetCSCInfo);
+  REQUEST(GetCSCRank);
 }
 
 }  // namespace Tolvane

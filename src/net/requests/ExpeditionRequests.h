@@ -1,7 +1,7 @@
 // Requests of the expedition.
 #pragma once
 
-#include "net/NetMsgBase.h"
+#include "net/requests/GameRequest.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -13,6 +13,12 @@ class GetCSCInfo : public NetMsgBase {
   void OnProtoBufData(const engine::Bytes&) override { OnSuccess(); }
 
   const bool UseClientData;
+};
+
+// Fetches its rankings. Nothing reads them yet.
+class GetCSCRank : public GameRequestBase {
+ public:
+  GetCSCRank();
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

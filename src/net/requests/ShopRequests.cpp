@@ -19,6 +19,10 @@ void GetSetData::OnProtoBufData(const engine::Bytes&) {
   OnSuccess();
 }
 
+AllShopSet::AllShopSet() : GameRequestBase(30111, NetMsgType::shop) {}
+GetCycleShopInfo::GetCycleShopInfo() : GameRequestBase(30125, NetMsgType::resource) {}
+AllOrderInfo::AllOrderInfo() : GameRequestBase(30117) {}
+
 }  // namespace Tolvane::Mirel::Data::NetIO
 
 namespace Tolvane {
@@ -26,6 +30,9 @@ namespace Tolvane {
 void RegisterShopRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   REQUEST(GetSetData);
+  REQUEST(AllShopSet);
+  REQUEST(GetCycleShopInfo);
+  REQUEST(AllOrderInfo);
 }
 
 }  // namespace Tolvane

@@ -1,0 +1,166 @@
+#include "assets/AssetsManager.h"
+#include "assets/AtlasPool.h"
+#include "assets/LoginMsgProxy.h"
+#include "assets/PreLoadingComp.h"
+#include "audio/AudioManager.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvActivityGames.h"
+#include "core/UtilLog.h"
+#include "features/guide/GuideLessonProgressRecorder.h"
+#include "features/login/OrvikHelper.h"
+#include "model/ActivityPlay.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservablePlayerGuild.h"
+#include "model/UserInfo.h"
+#include "model/ZoneRoleInfo.h"
+#include "net/NetMsgSeq.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/AchievementRequests.h"
+#include "net/requests/ActivityPlayRequests.h"
+#include "net/requests/ActivityRequests.h"
+#include "net/requests/BagRequests.h"
+#include "net/requests/ExpeditionRequests.h"
+#include "net/requests/GuildRequests.h"
+#include "net/requests/MailRequests.h"
+#include "net/requests/MercenaryRequests.h"
+#include "net/requests/ProfileRequests.h"
+#include "net/requests/ProgressRequests.h"
+#include "net/requests/RoleRequests.h"
+#include "net/requests/RuleRequests.h"
+#include "net/requests/ServantRequests.h"
+#include "net/requests/ShopRequests.h"
+#include "net/requests/StoryRequests.h"
+#include "net/requests/TimeRequests.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+using Core::Manager::Audio::AudioManager;
+using Entity::UserInfo;
+using Requests = std::vector<ProtocolManager::Request>;
+
+void ProtocolManager::StartRoleLogin() {
+  PreLoadingComp::LoadScene();
+  AtlasPool::getInstance();
+  ProtocolConstant::Instance().finishGetRoleLastLevel = false;
+  Ref<LoginMsgProxy> host = LoginMsgProxy::GetInstance();
+  if (!host) host = SceneObject::Create("LoginMsgProxy")->Add<LoginMsgProxy>();
+  loginCoroutine = host->StartRoutine(Login());
+}
+
+namespace {
+
+// Sends all at once, and goes on when each has succeeded. What goes wrong ends in the restart box.
+engine::Routine Fetch(Requests requests) {
+  auto sequence = std::make_shared<NetMsgSeq>(true);
+  sequence->SetDefaultMode(NetworkAlertUI::ExceptionMode::loadIntoMainUI);
+  sequence->AddOneStep(requests);
+  sequence->StartSendMsg();
+  co_await engine::Until([&] { return sequence->IsComplete(); });
+}
+engine::Routine Fetch(ProtocolManager::Request request) { return Fetch(Requests{std::move(request)}); }
+
+Requests WhatTheLobbyNeeds() {
+  return {
+      std::make_shared<GetTimeDatas>(),
+      std::make_shared<BackpackGetAllItemsLogic>(),
+      std::make_shared<BackpackGetAllEquipsLogic>(),
+      std::make_shared<GetServantListLogic>(),
+      std::make_shared<UserAllProgressLogic>(),
+      std::make_shared<GetAllAchieve>(),
+      std::make_shared<MailFatchAll>(),
+      std::make_shared<GetAllActivity>(),
+      std::make_shared<AllOrderInfo>(),
+      std::make_shared<AllShopSet>(),
+      std::make_shared<GetUserGuildInfo>(),
+      std::make_shared<GetCSCInfo>(false),
+      std::make_shared<GetChatInfo>(),
+      std::make_shared<GetActivityPlayInfo>(),
+      std::make_shared<GetRank>(),
+      std::make_shared<GetCSCRank>(),
+      std::make_shared<GetStoryInfo>(),
+      std::make_shared<VipInfo>(),
+      std::make_shared<GetCycleShopInfo>(),
+      std::make_shared<CheckRedeemFunction>(),
+      std::make_shared<GetAllQuest>(),
+      std::make_shared<GetRateInfo>(),
+  };
+}
+
+// None when no activity play is open, and for a rule without data.
+ProtocolManager::Request RuleFetch() {
+  const Entity::ActivityPlay& activity = UserInfo::GetInstance().getActivityPlay();
+  if (!activity.ActOpen() && !activity.IsDelayOpen()) return nullptr;
+  const TypeCsvActivityGames* row = ManagerCsv::GetInstance().GetActivityGames(activity.Serial());
+  if (!row) return UtilLog::LogError("there is no activity play {}", activity.Serial()), nullptr;
+  switch (row->rule) {
+    case 1:
+      return std::make_shared<GetRule1Data>();
+    case 3:
+      return std::make_shared<GetRule3Data>();
+    case 4:
+      return std::make_shared<GetRule4Data>();
+    case 5:
+      return std::make_shared<GetRule5Data>();
+    default:
+      return nullptr;
+  }
+}
+
+// The publisher of the Korean editions hears of new roles, on iOS also of each login.
+void ReportLogin() {
+  using Platform = ManagerCsv::SDKPlatform;
+  ProtocolConstant& session = ProtocolConstant::Instance();
+  const bool isNew = std::exchange(session.NeedTrackCreateRole, false);
+  if (ManagerCsv::languageDefault() != ManagerCsv::Language::kr) return;
+
+  const Entity::ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
+  const Entity::SvrZone* chosen = Entity::ZoneRoleInfo::GetInstance().GetCurrZone();
+  const Entity::SvrZone zone = chosen ? *chosen : Entity::SvrZone();
+  OrvikHelper& publisher = OrvikHelper::GetInstance();
+  const Platform platform = ManagerCsv::sdkPlatform();
+  if (platform == Platform::ios_kr || platform == Platform::ios_kr_test) {
+    publisher.OrvikRoleLogin(zone.zid, zone.name, session.RoleID, std::to_string(player.Level()), player.Rolename(),
+                             std::to_string(player.Vip()));
+  }
+  if (isNew) {
+    publisher.OrvikTrack(zone.zid, zone.name, session.RoleID, player.Rolename(), player.Level(),
+                         OrvikHelper::OrvikTrackEvent::CreateRoleEvent);
+  }
+}
+
+}  // namespace
+
+engine::Routine ProtocolManager::Login() {
+  AudioManager::GoToSoundMode("UI");
+  co_await engine::Seconds(0.1f);
+  co_await engine::Until([] {
+    const auto screen = PreLoadingComp::GetInstance();
+    return screen && screen->LateUpdateCount() > 0;
+  });
+  const auto progress = LoginMsgProxy::GetInstance()->preloadingData;
+  *progress = {};  // it may still tell of a login that was broken off
+  PreLoadingComp::GetInstance()->BindData(progress);
+  co_await Fetch(std::make_shared<RoleGetRoleInfoLogic>());
+  progress->SetNetMsgRatio(0.4f);
+
+  IsExpeditionOpen = false;
+  co_await Fetch(WhatTheLobbyNeeds());
+  progress->SetNetMsgRatio(0.8f);
+  Guide::GuideLessonProgressRecorder::GetInstance().BuildProgressFromQuest();
+
+  UserInfo& info = UserInfo::GetInstance();
+  const std::string guild = info.GetGuild().GuildID();
+  if (!guild.empty()) co_await Fetch(std::make_shared<GetAllMercenariesList>(guild));
+  if (const Request rule = RuleFetch()) co_await Fetch(rule);
+  progress->SetNetMsgRatio(1);
+  UtilLog::Log("loading 100% progress");
+
+  info.SetLastTimeUserExp(info.GetPlayer().Exp());
+  info.SetLastTimeUserLevel(info.GetPlayer().Level());
+  AudioManager::GetInstance().LoadVolumeSettings();
+  ReportLogin();
+  AssetsManager::LoadScene("MainRework");
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO

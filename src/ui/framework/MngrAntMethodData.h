@@ -1,0 +1,16 @@
+// What MngrAntMethod can show.
+#pragma once
+
+#include "features/lobby/UnlockNotificationPanelData.h"
+#include "ui/framework/MngrAntMethod.h"
+
+namespace Tolvane {
+
+struct MngrAntMethodData {
+  struct IMngrAntMethod_ShowUnlockNotificationPanel : MngrAntMethod::IMngrAntMethod {
+    explicit IMngrAntMethod_ShowUnlockNotificationPanel(UnlockNotificationPanelData data) : m_Data(std::move(data)) {}
+    UnlockNotificationPanelData m_Data;
+  };
+};
+
+}  // namespace Tolvane

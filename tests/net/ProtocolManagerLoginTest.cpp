@@ -1,0 +1,218 @@
+// From the sign-in to the lobby.
+#include <gmock/gmock.h>
+
+#include "assets/LoginMsgProxy.h"
+#include "engine/files/Options.h"
+#include "engine/scene/Scenes.h"
+#include "features/login/OrvikHelper.h"
+#include "model/ActivityPlay.h"
+#include "model/ObservablePlayer.h"
+#include "model/ObservablePlayerGuild.h"
+#include "model/ObservableSingleChapter.h"
+#include "model/ObservableSingleServant.h"
+#include "model/Package.h"
+#include "model/Progress.h"
+#include "model/Quest.h"
+#include "model/ServantCore.h"
+#include "model/UserInfo.h"
+#include "model/ZoneRoleInfo.h"
+#include "net/NetMsgRouter.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/AccountRequests.h"
+#include "net/requests/RoleRequests.h"
+#include "proto/guild.pb.h"
+#include "proto/role_info.pb.h"
+#include "support/TestSession.h"
+#include "support/TestTables.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using Entity::UserInfo;
+using testing::ElementsAre;
+
+// Without a server, on the replies that are shipped.
+class SampleLogin {
+ public:
+  explicit SampleLogin(const char* channel = "62") {
+    engine::Options::Set("offline.mode", "read");
+    engine::Options::Set("channelId", channel);
+    NetMsgRouter::Create(std::make_shared<Domain>());
+  }
+
+  void Send(const ProtocolManager::Request& request) {
+    ProtocolManager::GetInstance().SendNormalMassage(request);
+    world.Steps(5);
+    ASSERT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled()) << request->TypeName();
+  }
+
+  // Answers where the loading bar stood on the way.
+  std::vector<float> Login() {
+    std::vector<float> bar;
+    ProtocolManager::GetInstance().StartRoleLogin();
+    for (int frame = 0; frame < 200 && engine::Scenes::Active() != "MainRework"; ++frame) {
+      const float now = LoginMsgProxy::GetInstance()->preloadingData->netMsgRatio();
+      if (bar.empty() || bar.back() != now) bar.push_back(now);
+      world.Step(1 / 30.0);
+    }
+    return bar;
+  }
+
+  engine::World world;
+};
+
+TEST(ProtocolManagerLoginTest, FromThePasswordToTheLobby) {
+  SampleLogin login;
+  login.Send(std::make_shared<LoginByPassword>("ann@example.org", "digest", "2"));
+  auto& zones = Entity::ZoneRoleInfo::GetInstance();
+  const Entity::SvrZone* zone = zones.GetLastVisitZone();
+  ASSERT_TRUE(zone);
+  EXPECT_EQ(zones.GetLatestZone(), zone);
+  ProtocolConstant::Instance().BindZRPair(zone->zid, zones.GetExistedRoleIDOfZone(zone->zid));
+  login.Send(std::make_shared<RoleLoginLogic>());
+
+  UserInfo& info = UserInfo::GetInstance();
+  EXPECT_THAT(login.Login(), ElementsAre(0, 0.4f, 0.8f, 1));
+  EXPECT_EQ(engine::Scenes::Active(), "MainRework");
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+  EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());
+  EXPECT_EQ(info.GetPlayer().ID(), 1000001);
+  EXPECT_EQ(info.GetPlayer().Rolename(), "Mira");
+  EXPECT_EQ(info.GetPlayer().DayVipExps().size(), 2u);
+  EXPECT_TRUE(info.GetServantInfo().GetObservableServantsByID(1001)->IsExist());
+  EXPECT_EQ(info.GetPackage().GetItemNum(3001), 25);
+  EXPECT_FALSE(info.GetProgress().GetProgressByChapterID(501)->IsLock());
+  EXPECT_TRUE(info.GetQuest().HaveNewMainStoryQuestReceive);
+  EXPECT_TRUE(ProtocolConstant::Instance().EnableRedeem);
+}
+
+TEST(ProtocolManagerLoginTest, TheKoreanPublisherHearsOfIt) {
+  struct Case {
+    const char* channel;
+    size_t logins, newRoles;
+  };
+  for (const Case& each : {Case{"62", 0, 0}, Case{"80", 0, 1}, Case{"82", 1, 1}}) {
+    SampleLogin login(each.channel);
+    ProtocolConstant::Instance().NeedTrackCreateRole = true;
+    login.Login();
+    EXPECT_EQ(OrvikHelper::GetInstance().roleLogins.size(), each.logins) << each.channel;
+    EXPECT_EQ(OrvikHelper::GetInstance().tracked.size(), each.newRoles) << each.channel;
+    EXPECT_FALSE(ProtocolConstant::Instance().NeedTrackCreateRole);
+  }
+}
+
+// What it fetches
+
+class LoginFetch {
+ public:
+  LoginFetch() {
+    UseTables({{"ActivityGames", "ID,channel_group,rule\n1,0,1\n2,0,2\n3,0,3\n5,0,5"}});
+    for (const char* path : {"GetTimeDatas",
+                             "BackpackGetAllItemsLogic",
+                             "BackpackGetAllEquipsLogic",
+                             "GetServantListLogic",
+                             "GetAllAchieve",
+                             "UserAllProgressLogic",
+                             "GetAllActivity",
+                             "MailFatchAll",
+                             "AllOrderInfo",
+                             "GetUserGuildInfo",
+                             "AllShopSet",
+                             "GetCSCInfo",
+                             "GetChatInfo",
+                             "GetActivityPlayInfo",
+                             "GetRank",
+                             "GetCSCRank",
+                             "GetStoryInfo",
+                             "CheckRedeemFunction",
+                             "VipInfo",
+                             "GetCycleShopInfo",
+                             "GetAllQuest",
+                             "GetAllMercenariesList",
+                             "GetRule1Data",
+                             "GetRule3Data",
+                             "GetRule4Data",
+                             "GetRule5Data"})
+      Answer(path, "");
+    rolemod::ComplexRole role;
+    role.mutable_roleinstanceproto()->set_level(5);
+    Answer("RoleGetRoleInfoLogic", role.SerializeAsString());
+    guildmod::GuildInfo guild;
+    guild.mutable_userinfo();
+    Answer("GetUserGuildInfo", guild.SerializeAsString());
+    ProtocolManager::GetInstance().StartRoleLogin();
+    Go();
+  }
+  void Answer(const std::string& path, std::string body) {
+    session.server.Answer("/" + path, {.body = std::move(body)});
+  }
+
+  void Go() {
+    for (int i = 0; i < 8; ++i) {
+      session.world.WaitForWork();
+      session.world.Step(1 / 30.0);
+    }
+  }
+  std::vector<std::string> Sent() const {  // since it was last asked
+    std::vector<std::string> paths;
+    const auto requests = session.server.Requests();
+    for (size_t i = seen_; i < requests.size(); ++i) paths.push_back(requests[i].path.substr(1));
+    seen_ = requests.size();
+    return paths;
+  }
+
+  TestSession session;
+
+ private:
+  mutable size_t seen_ = 0;
+};
+
+TEST(ProtocolManagerLoginTest, GuildAndActivityAskForMore) {
+  struct Case {
+    const char* guild;
+    int activity;
+    bool running;
+    std::vector<std::string> expected;
+  };
+  const Case cases[] = {
+      {"", 0, false, {}},
+      {"g7", 3, true, {"GetAllMercenariesList", "GetRule3Data"}},
+      {"", 5, false, {"GetRule5Data"}},
+      {"", 2, true, {}},
+      {"", 9, true, {}},  // one that the tables do not know
+  };
+  for (const Case& each : cases) {
+    LoginFetch login;
+    const auto sent = login.Sent();
+    ASSERT_EQ(sent.size(), 1u + 22);  // the draw rates have no answer yet
+    EXPECT_EQ(sent[0], "RoleGetRoleInfoLogic");
+    EXPECT_FLOAT_EQ(LoginMsgProxy::GetInstance()->preloadingData->netMsgRatio(), 0.4f);
+
+    UserInfo& info = UserInfo::GetInstance();
+    info.GetGuild().SetGuildID(each.guild);
+    info.getActivityPlay().SetSerial(each.activity);
+    info.getActivityPlay().SetActOpen(each.running);
+    info.getActivityPlay().SetIsDelayOpen(!each.running && each.activity != 0);
+    login.Answer("GetRateInfo", "");
+    ProtocolManager::GetInstance().ResendMsgInPool();
+    login.Go();
+    std::vector<std::string> expected{"GetRateInfo"};
+    expected.insert(expected.end(), each.expected.begin(), each.expected.end());
+    EXPECT_EQ(login.Sent(), expected);
+    EXPECT_EQ(engine::Scenes::Active(), "MainRework");
+    EXPECT_EQ(info.LastTimeUserLevel(), 5);
+  }
+}
+
+TEST(ProtocolManagerLoginTest, ARestartEndsIt) {
+  LoginFetch login;
+  ProtocolManager::GetInstance().DisposeAll();
+  login.Answer("GetRateInfo", "");
+  login.Go();
+  EXPECT_EQ(engine::Scenes::Active(), "Loading");
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
