@@ -5,6 +5,7 @@
 #include "config/ManagerOfflineIO.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
+#include "net/HTTPRequest.h"
 #include "support/LocalServer.h"
 #include "support/TestContent.h"
 
@@ -129,6 +130,32 @@ TEST(HTTPOfflineTest, AnswersAGetFromStoredReplies) {
   EXPECT_EQ(told, "");
   world.Step(0);
   EXPECT_EQ(told, "a GET 0 stored\nerror F10\n");
+}
+
+TEST(HTTPVisualServerTest, AnswersAsItsTextSays) {
+  engine::TestContent content;
+  content.Write("resources/VisualServer7.txt", "x/a#1 = %{5}; x/a#2 = /reply.txt; x/a#3 = ; x/a#4 = Script;");
+  content.Write("files/reply.txt", "a file");
+  ASSERT_EQ(content.Pack(), "");
+  engine::World world({.data = content.Data()});
+  HTTPRequest& requests = HTTPRequest::Instance();
+  requests.useVisualServer = true;
+  requests.serverId = "7";
+  std::string told;
+  auto listener = std::make_shared<Listener>(told);
+  for (const char* tag : {"1", "2", "3", "4", "5"}) requests.GET("x/a", listener, tag);
+  requests.POST("x/a", "text", listener, "1");
+  EXPECT_EQ(told, "1 GET 0 {5}\n2 GET 0 a file\n4 GET 0 \n5 GET 0 \n1 POST 0 {5}\n");
+
+  requests.useVisualServer = false;
+  engine::LocalServer server;
+  server.Answer("/b", {.body = "real"});
+  told.clear();
+  requests.POST(server.Url("/b"), {{"a", "1"}, {"b", std::nullopt}}, listener, "6");
+  world.WaitForWork();
+  world.Step(0);
+  EXPECT_EQ(told, "6 POST 0 real\n");
+  EXPECT_EQ(server.Requests().at(0).body, "a=1");
 }
 
 TEST(HTTPUrlTest, GetsAScheme) {

@@ -1,0 +1,66 @@
+#include "net/HTTPRequest.h"
+
+#include "config/PropertyFile.h"
+#include "config/StreamingAssetReader.h"
+#include "core/UtilLog.h"
+#include "engine/http/Http.h"
+
+namespace Tolvane {
+namespace {
+
+constexpr const char *kGet = HTTP::HTTP_REQUEST_TYPE_GET, *kPost = HTTP::HTTP_REQUEST_TYPE_POST;
+
+void Send(engine::HttpRequest& request, const char* type, HTTP::Response response, const std::string& tag) {
+  request.timeout = 0;
+  request.done = [=](engine::HttpRequest& ended) {
+    if (!ended.Error().empty()) UtilLog::LogError("Network HTTP {} Error:{}", type, ended.Error());
+    if (response) response->OnData(ended.Body(), ended.Url(), type, tag);
+  };
+  request.Send();
+}
+
+}  // namespace
+
+void HTTPRequest::GET(const std::string& URL, HTTP::Response response, const std::string& tag) {
+  if (useVisualServer) return HTTPVisualServer::DispatchHandler(response, URL, kGet, tag);
+  Send(*engine::HttpRequest::Create(kGet, URL), kGet, std::move(response), "");
+}
+
+void HTTPRequest::POST(const std::string& URL, const std::string& content, HTTP::Response response,
+                       const std::string& tag) {
+  if (useVisualServer) return HTTPVisualServer::DispatchHandler(response, URL, kPost, tag);
+  auto request = engine::HttpRequest::Create(kPost, URL);
+  request->AddHeader("Content-Type", "application/x-www-form-urlencoded");
+  request->SetBody(content);
+  Send(*request, kPost, std::move(response), tag);
+}
+
+void HTTPRequest::POST(const std::string& URL, const HTTP::Parameters& keyValues, HTTP::Response response,
+                       const std::string& tag) {
+  if (useVisualServer) return HTTPVisualServer::DispatchHandler(response, URL, kPost, tag);
+  auto request = engine::HttpRequest::Create(kPost, URL);
+  for (const auto& [name, value] : keyValues) {
+    if (value) request->AddField(name, *value);
+  }
+  Send(*request, kPost, std::move(response), tag);
+}
+
+void HTTPVisualServer::DispatchHandler(const HTTP::Response& response, const std::string& URL, const std::string& type,
+                                       const std::string& tag) {
+  const auto replies = ResFile::ReadPropertyFile("VisualServer" + HTTPRequest::Instance().serverId, 2);
+  const std::string key = URL + "#" + tag;
+  std::string body;
+  if (replies && replies->ContainsKey(key)) {
+    const std::string& value = replies->GetProeprty(key);
+    if (value.empty()) return;
+    if (value[0] == '%')
+      body = value.substr(1);
+    else if (value[0] == '/')
+      body = StreamingAssetReader::getInstance().GetTestFileAsStringBySAPath(value).value_or("");
+    else
+      UtilLog::LogError("no script answers as {}", value);
+  }
+  if (response) response->OnData(body, URL, type, tag);
+}
+
+}  // namespace Tolvane

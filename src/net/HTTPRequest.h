@@ -1,0 +1,33 @@
+// A plain way to talk HTTP, and a server that developers fake for it. Nothing in the game uses them: see HTTP.
+#pragma once
+
+#include "engine/core/Services.h"
+#include "net/HTTP.h"
+
+namespace Tolvane {
+
+// Without time-outs and second attempts. No reply at all reaches OnData as an empty one.
+class HTTPRequest {
+ public:
+  static HTTPRequest& Instance() { return engine::Services::Get<HTTPRequest>(); }
+
+  void GET(const std::string& URL, HTTP::Response response, const std::string& tag);  // OnData hears no tag
+  void POST(const std::string& URL, const std::string& content, HTTP::Response response, const std::string& tag);
+  void POST(const std::string& URL, const HTTP::Parameters& keyValues, HTTP::Response response, const std::string& tag);
+
+  bool useVisualServer = false;  // in place of the network
+  std::string serverId;          // which one
+};
+
+// Answers from the built-in text that is named "VisualServer" and its id, with entries like
+//
+//   http://example.org/bag#items = %{"items": 3};
+//
+// The key is the address, "#" and the tag. "%" begins the reply itself and "/" the path of a shipped file with it;
+// nothing stands for no reply. What is not listed has an empty one.
+struct HTTPVisualServer {
+  static void DispatchHandler(const HTTP::Response& response, const std::string& URL, const std::string& type,
+                              const std::string& tag);
+};
+
+}  // namespace Tolvane
