@@ -75,6 +75,9 @@ TEST(GUtilTest, ReadsNumbersWithoutEverFailing) {
   EXPECT_EQ(GMath::toFloat("0.5"), 0.5f);
   EXPECT_EQ(GMath::toFloat({}), 0);
   EXPECT_EQ(GMath::distanceXZ({3, 99, 4}), 5);
+  EXPECT_EQ(GMath::Sum(5, -7), -2);
+  EXPECT_EQ(GMath::Sum(5, int64_t{1} << 40), INT_MAX);
+  EXPECT_EQ(GMath::Sum(int64_t{-5}, INT64_MIN), INT64_MIN);
   EXPECT_EQ(GUtil::indexOf(3, std::vector{1, 2}), -1);
 
   EXPECT_EQ(GUtil::stringToVector3({"1", "2"}, 0), Vec3());
