@@ -38,6 +38,8 @@ class ProtocolManager : public engine::Object {
   // The role has logged in: fetches all that the lobby needs behind the loading screen, then loads the lobby.
   void StartRoleLogin();
   engine::Routine Login();
+  // What fetches how far the player is with the activity play. Null: none is open, or its rule keeps nothing.
+  static Request RuleFetch();
 
   // Something has no answer yet: shows that to the player. Screens ask this before they send, and then do nothing.
   bool CheckNormalMsg();

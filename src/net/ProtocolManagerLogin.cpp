@@ -87,26 +87,6 @@ Requests WhatTheLobbyNeeds() {
   };
 }
 
-// None when no activity play is open, and for a rule without data.
-ProtocolManager::Request RuleFetch() {
-  const Entity::ActivityPlay& activity = UserInfo::GetInstance().getActivityPlay();
-  if (!activity.ActOpen() && !activity.IsDelayOpen()) return nullptr;
-  const TypeCsvActivityGames* row = ManagerCsv::GetInstance().GetActivityGames(activity.Serial());
-  if (!row) return UtilLog::LogError("there is no activity play {}", activity.Serial()), nullptr;
-  switch (row->rule) {
-    case 1:
-      return std::make_shared<GetRule1Data>();
-    case 3:
-      return std::make_shared<GetRule3Data>();
-    case 4:
-      return std::make_shared<GetRule4Data>();
-    case 5:
-      return std::make_shared<GetRule5Data>();
-    default:
-      return nullptr;
-  }
-}
-
 // The publisher of the Korean editions hears of new roles, on iOS also of each login.
 void ReportLogin() {
   using Platform = ManagerCsv::SDKPlatform;
@@ -161,6 +141,25 @@ engine::Routine ProtocolManager::Login() {
   AudioManager::GetInstance().LoadVolumeSettings();
   ReportLogin();
   AssetsManager::LoadScene("MainRework");
+}
+
+ProtocolManager::Request ProtocolManager::RuleFetch() {
+  const Entity::ActivityPlay& activity = UserInfo::GetInstance().getActivityPlay();
+  if (!activity.ActOpen() && !activity.IsDelayOpen()) return nullptr;
+  const TypeCsvActivityGames* row = ManagerCsv::GetInstance().GetActivityGames(activity.Serial());
+  if (!row) return UtilLog::LogError("there is no activity play {}", activity.Serial()), nullptr;
+  switch (row->rule) {
+    case 1:
+      return std::make_shared<GetRule1Data>();
+    case 3:
+      return std::make_shared<GetRule3Data>();
+    case 4:
+      return std::make_shared<GetRule4Data>();
+    case 5:
+      return std::make_shared<GetRule5Data>();
+    default:
+      return nullptr;
+  }
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

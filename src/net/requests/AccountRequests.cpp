@@ -3,7 +3,6 @@
 #include <nlohmann/json.hpp>
 
 #include "core/UtilLog.h"
-#include "engine/data/Json.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
 
@@ -15,8 +14,7 @@ ConfirmedRequest::ConfirmedRequest(int code, Arguments arguments) : PlainRequest
 
 void ConfirmedRequest::OnJsonData(const Json& value) {
   if (value != "ok") {
-    const std::string shown = value.is_structured() ? value.type_name() : engine::WriteJson(value);
-    UtilLog::LogError("返回值 出现未知异常, val:{}", shown);
+    UtilLog::LogError("返回值 出现未知异常, val:{}", value.type_name());  // itself it may be a secret
     return OnFail("未知异常");
   }
   OnConfirmed();

@@ -74,7 +74,7 @@ TEST_F(AccountRequestTable, Others) {
       {Make<AccountServerState>(), "", kOk, "success"},
       {Make<AccountServerState>(), "", Answer(R"("OK")"), "failure 未知异常"},
       {Make<AccountServerState>(), "", SignIn("1"), "failure 未知异常"},
-      {Make<SendSMS4Regist>("secret"), "mobile=secret", Answer(R"("")"), "failure 未知异常"},
+      {Make<SendSMS4Regist>("secret"), "mobile=secret", Answer(R"("secret")"), "failure 未知异常"},
       {Make<SendSMS4Regist>("secret"), "mobile=secret", kOk, "success"},
 
       {Make<AccountUpdatePassReqVerification>("secret", "1", "2", ""),
