@@ -7,10 +7,12 @@
 namespace Tolvane {
 
 //   PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>(level, chapter);
-struct TestBattle : Mirel::Playmode::IPlayMode {
+template <class Mode>  // a class of play modes
+struct TestBattleOf : Mode {
   using ModeType = Mirel::Playmode::ModeType;
+  using Selection = Mirel::Playmode::IPlayMode::Selection;
 
-  explicit TestBattle(int64_t level = 0, int64_t chapter = 0, ModeType mode = {})
+  explicit TestBattleOf(int64_t level = 0, int64_t chapter = 0, ModeType mode = {})
       : level(level), chapter(chapter), mode(mode) {}
 
   ModeType GetModeType() const override { return mode; }
@@ -32,5 +34,6 @@ struct TestBattle : Mirel::Playmode::IPlayMode {
   BattleResult result;
   bool sameDay = true;
 };
+using TestBattle = TestBattleOf<Mirel::Playmode::IPlayMode>;
 
 }  // namespace Tolvane

@@ -1,6 +1,7 @@
 #include "battle/units/BattleDataStore.h"
 
 #include "engine/core/Services.h"
+#include "proto/Reading.h"
 #include "proto/basket.pb.h"
 #include "proto/combat_info.pb.h"
 
@@ -16,6 +17,7 @@ void BattleDataStore::StoreBasket(const combatmod::Basket& basket) { basket_->Me
 
 void BattleDataStore::StoreRoleCombatInfo(const combatmod::RoleCombatInfoProto& info) {
   *role_ = info;
+  heroProperty.BHP.SetBasicValue(static_cast<float>(proto::At(info.commonattr(), 0)));
   StoreBasket(info.unit());
 }
 

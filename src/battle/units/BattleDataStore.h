@@ -3,6 +3,8 @@
 
 #include <memory>
 
+#include "battle/skills/PropertiesVO.h"
+
 namespace combatmod {
 class Basket;
 class RoleCombatInfoProto;
@@ -21,6 +23,7 @@ class BattleDataStore {
 
   const combatmod::Basket& Stored() const { return *basket_; }
   const combatmod::RoleCombatInfoProto& Role() const { return *role_; }
+  PropertiesVO heroProperty;  // from the latter
 
  private:
   std::unique_ptr<combatmod::Basket> basket_;
