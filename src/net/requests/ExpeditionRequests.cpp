@@ -1,17 +1,266 @@
 #include "net/requests/ExpeditionRequests.h"
 
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+#include "battle/levels/ExpeditionMode.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/units/BattleData.h"
+#include "battle/units/BattleDataStore.h"
+#include "core/UtilLog.h"
+#include "engine/core/Services.h"
+#include "engine/data/Json.h"
+#include "engine/viewmodel/Member.h"
+#include "model/Expedition.h"
+#include "model/ObservablePlayerGuild.h"
+#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "proto/activity_play.pb.h"
+#include "proto/basket.pb.h"
+#include "proto/csc.pb.h"
+#include "proto/loot_info.pb.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-GetCSCInfo::GetCSCInfo(bool useClientData) : UseClientData(useClientData) {
-  msgType = NetMsgType::CSC;
-  InitParams(30704);
+using Field = NetMsgField;
+using Entity::ObservablePlayerGuild;
+constexpr NetMsgType kExpedition = NetMsgType::CSC;
+
+namespace {
+
+Entity::Expedition& Expedition() { return Entity::UserInfo::GetInstance().GetExpedition(); }
+ObservablePlayerGuild& Guild() { return Entity::UserInfo::GetInstance().GetGuild(); }
+
+Playmode::IPlayMode* Battle() { return Playmode::PlayModeMngr::GetInstance().TryGetCurrPlayMode(); }
+Playmode::ExpeditionMode* ExpeditionBattle() { return dynamic_cast<Playmode::ExpeditionMode*>(Battle()); }
+
+bool IsWhole(const cscmod::CscInstance& state) {
+  constexpr int kPoints = 16;
+  if (state.instanceids_size() == kPoints && state.instancelevels_size() == kPoints) return true;
+  UtilLog::LogError(" Expedition Progress Count Error");
+  return false;
 }
 
-void GetCSCInfo::AddArgumentsBeforeSend() { AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID); }
+bool Open(const cscmod::CscInstance& state) {
+  if (!state.isopen()) return false;
+  Expedition().SetIsOpen(true);
+  if (!IsWhole(state)) return false;
+  Expedition().UpdateExpeditionByProtoBuf(state);
+  return true;
+}
 
-GetCSCRank::GetCSCRank() : GameRequestBase(30714, NetMsgType::CSC) {}
+void GoOnFrom(const std::string& keptBattle) {
+  Playmode::ExpeditionMode* battle = ExpeditionBattle();
+  if (!battle) return;
+  battle->UseLevelState = !keptBattle.empty();
+  if (battle->UseLevelState) return battle->SetLevelState(keptBattle);
+  UtilLog::Log("[GetCSCInstanceJson]没有可用进度");
+}
+
+}  // namespace
+
+// The state
+
+GetCSCInfo::GetCSCInfo(bool useClientData) : GameRequest(30704, kExpedition), UseClientData(useClientData) {}
+
+void GetCSCInfo::OnReply(const cscmod::CscInstance& reply) {
+  Apply(reply);
+  if (useForDebug.Count() > 0) {
+    cscmod::CscInstance shown = reply;
+    shown.DiscardUnknownFields();  // it may be sent back
+    useForDebug.CallGuarded(shown);
+  }
+  OnSuccess();
+}
+
+void GetCSCInfo::Apply(const cscmod::CscInstance& reply) {
+  if (!Open(reply)) return;
+  auto& hired = Guild().HiredMercenaryList()[ObservablePlayerGuild::kExpedition];
+  hired.clear();
+  for (int i = 0; i < reply.servantinstanceproto_size(); ++i)
+    hired.emplace_back(reply.servantinstanceproto(i), proto::At(reply.weaponinstance(), i));
+  if (UseClientData) GoOnFrom(reply.clientdata());
+}
+
+ResetCSC::ResetCSC() : GameRequest(30707, kExpedition) {}
+
+void ResetCSC::OnReply(const cscmod::CscInstance& reply) {
+  Apply(reply);
+  OnSuccess();
+}
+
+void ResetCSC::Apply(const cscmod::CscInstance& reply) {
+  if (!Open(reply)) return;
+  if (auto* hired = Guild().GetHiredMercenaryListByMode(ObservablePlayerGuild::kExpedition)) hired->clear();
+  if (auto* battle = ExpeditionBattle()) battle->ClearCache();
+}
+
+GetCSCRank::GetCSCRank() : GameRequest(30714, kExpedition) {}
+void GetCSCRank::Apply(const apmod::RankDatas& reply) { Expedition().SetRankDatas(reply); }
+
+CSCSvGroup::CSCSvGroup(const std::string& servantcardids, const std::string& mercenaryownerid,
+                       const std::string& mercenarysvcardids, const std::string& garrisonTime)
+    : GameRequest(33024, NetMsgType::guild,
+                  {{Field::svcardids, servantcardids},
+                   {Field::mercenaryownerids, mercenaryownerid},
+                   {Field::mercenarysvcardids, mercenarysvcardids},
+                   {Field::mercenarygarrisontimes, garrisonTime}}) {}
+CSCEmployMercenary::CSCEmployMercenary(const std::string& mercenaryownerid, const std::string& mercenarysvcardids,
+                                       const std::string& garrisonTime)
+    : GameRequestBase(33024, NetMsgType::guild,
+                      {{Field::mercenaryownerid, mercenaryownerid},
+                       {Field::mercenarysvcardids, mercenarysvcardids},
+                       {Field::mercenarygarrisontime, garrisonTime}}) {}
+
+// What a battle is made of
+
+GetCSCInstanceJson::GetCSCInstanceJson() : GameRequestBase(30703, kExpedition) {}
+
+void GetCSCInstanceJson::OnProtoBufData(const engine::Bytes& bytes) {
+  const std::string text = getDataAsText(bytes);
+  UtilLog::Log("关卡json>>>>>>>>>>>>>>>>>>");
+  UtilLog::Log(text);
+  const auto json = engine::ParseJson(text);
+  if (!json) throw std::runtime_error("no JSON");
+  if (json->is_null())
+    UtilLog::LogError("传输的json 数据格式异常:");
+  else if (auto* battle = Battle())
+    battle->ParseInstanceSettingData(engine::WriteJson(*json));
+  OnSuccess();
+}
+
+namespace {
+
+std::vector<int64_t> Chosen(std::span<const int64_t> ids) {
+  std::vector<int64_t> chosen;
+  std::ranges::copy_if(ids, std::back_inserter(chosen), [](int64_t id) { return id != 0; });
+  return chosen;
+}
+
+// Whole numbers of those who are there.
+std::vector<float> Energies(std::span<const int64_t> servants, std::span<const float> energys) {
+  std::vector<float> chosen;
+  for (size_t i = 0; i < servants.size(); ++i) {
+    if (servants[i] != 0) chosen.push_back(i < energys.size() ? std::trunc(energys[i]) : 0);
+  }
+  return chosen;
+}
+
+}  // namespace
+
+GetCSCRoleInfo::GetCSCRoleInfo(Ids svccardids, Ids weaponsids, Ids mercenarysvcardids, Ids mercenaryweaponcardids,
+                               int64_t intanceId)
+    : GameRequest(30701, kExpedition,
+                  {{Field::svcardids, Chosen(svccardids)},
+                   {Field::weaponcardids, Chosen(weaponsids)},
+                   {Field::fashioncardid, Entity::UserInfo::GetInstance().FashionID()},
+                   {Field::mercenarysvcardids, Chosen(mercenarysvcardids)},
+                   {Field::mercenaryweaponcardids, Chosen(mercenaryweaponcardids)},
+                   {Field::instid, intanceId}}) {}
+
+void GetCSCRoleInfo::Apply(const cscmod::CscCombatInfo& reply) {
+  BattleDataStore& store = BattleDataStore::GetInstance();
+  store.StoreRoleCombatInfo(reply.rolecombatinfoproto());
+  Playmode::ExpeditionMode* battle = ExpeditionBattle();
+  if (!battle) return;
+  battle->ExpeditionInfo.UpdateForBattle(reply, battle->GetSelectedSvCardIDArr());
+  const auto hp = static_cast<float>(reply.rolehp());
+  if (hp > store.heroProperty.BHP.GetValue(0)) store.heroProperty.BHP.SetBasicValue(hp);
+  GoOnFrom(reply.clientdata());
+}
+
+GetCSCMob::GetCSCMob() : GameRequest(30702, kExpedition) {}
+void GetCSCMob::Apply(const combatmod::Basket& reply) { BattleDataStore::GetInstance().StoreBasket(reply); }
+
+// How a battle has ended
+
+namespace {
+
+bool Settle(const cscmod::CscInstance& state) {
+  if (!IsWhole(state)) return false;
+  Expedition().UpdateExpeditionByProtoBuf(state);
+  if (auto* battle = Battle()) battle->ParseBattleResult(nullptr);
+  return true;
+}
+
+void ApplySideDataOf(const lootmod::LootResult& loot) {
+  if (loot.has_extrainfo()) ProtocolManager::GetInstance().ParseExtraInfo(loot.extrainfo());
+}
+
+}  // namespace
+
+void ExpeditionCommit::OnReply(const cscmod::CscCommit& reply) {
+  if (Settle(reply.cscinstance())) {
+    ApplySideData(reply);
+    if (reply.has_cscloot()) OnLoot(reply.cscloot());
+  }
+  OnSuccess();
+}
+
+CSCNormalCommit::CSCNormalCommit(const std::string& levelid, float hp, const std::string& data, int state,
+                                 std::span<const int64_t> svcardids, std::span<const float> energys)
+    : ExpeditionCommit(30708, kExpedition,
+                       {{Field::hp, hp},
+                        {Field::data, data},
+                        {Field::state, state},
+                        {Field::svcardids, Chosen(svcardids)},
+                        {Field::svid, Chosen(svcardids)},
+                        {Field::energys, Energies(svcardids, energys)},
+                        {Field::levelid, levelid}}),
+      fashioncardid(Entity::UserInfo::GetInstance().FashionID()) {}
+
+void CSCNormalCommit::AddArgumentsBeforeSend() {
+  ExpeditionCommit::AddArgumentsBeforeSend();
+  BattleData::Instance().CombinDic(argumentDic);
+  AddArgument(Field::fashioncardid, fashioncardid);
+}
+
+CSCNormalCommit::dealBattleResult& CSCNormalCommit::DealGetCscBattleLootResult() {
+  struct Handler {
+    dealBattleResult handler;
+  };
+  return engine::Services::Get<Handler>().handler;
+}
+
+void CSCNormalCommit::OnLoot(const lootmod::LootResult& loot) {
+  if (!DealGetCscBattleLootResult()) return;
+  engine::CallGuarded(DealGetCscBattleLootResult(), loot);
+  ApplySideDataOf(loot);
+}
+
+CscBonusCommit::CscBonusCommit() : ExpeditionCommit(30713, kExpedition) {}
+
+void CscBonusCommit::OnLoot(const lootmod::LootResult& loot) {
+  DealGetCscLootResult.CallGuarded(loot.lootobjects());
+  DealGetCscBattleLootResult.CallGuarded(loot);
+  ApplySideDataOf(loot);
+}
+
+// For developers
+
+CSCDebug::CSCDebug(const std::string& debugInfo)
+    : GameRequestBase(30710, NetMsgType::svList, {{Field::info, debugInfo}}) {}
+
+CSCCommit::CSCCommit(float hp, const std::string& data, int state, std::span<const int64_t> svcardids,
+                     std::span<const float> energys)
+    : GameRequest(30706, kExpedition,
+                  {{Field::hp, hp},
+                   {Field::data, data},
+                   {Field::state, state},
+                   {Field::svcardids, Chosen(svcardids)},
+                   {Field::energys, Energies(svcardids, energys)}}) {}
+
+void CSCCommit::OnReply(const cscmod::CscInstance& reply) {
+  if (Settle(reply)) ApplySideData(reply);
+  OnSuccess();
+}
+
+GetCscLoot::GetCscLoot() : GameRequest(30705) {}
+
+void GetCscLoot::Apply(const lootmod::LootResult& reply) {
+  DealGetCscLootResult.CallGuarded(reply.lootobjects());
+  DealGetCscBattleLootResult.CallGuarded(reply);
+}
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 
@@ -20,7 +269,18 @@ namespace Tolvane {
 void RegisterExpeditionRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   REQUEST(GetCSCInfo);
+  REQUEST(ResetCSC);
   REQUEST(GetCSCRank);
+  REQUEST(CSCSvGroup);
+  REQUEST(CSCEmployMercenary);
+  REQUEST(GetCSCInstanceJson);
+  REQUEST(GetCSCRoleInfo);
+  REQUEST(GetCSCMob);
+  REQUEST(CSCNormalCommit);
+  REQUEST(CscBonusCommit);
+  REQUEST(CSCDebug);
+  REQUEST(CSCCommit);
+  REQUEST(GetCscLoot);
 }
 
 }  // namespace Tolvane

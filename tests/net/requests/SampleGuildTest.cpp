@@ -1,32 +1,45 @@
 // A guild and its expedition without a server: the shipped replies and tables fit each other.
 #include <gtest/gtest.h>
 
+#include "config/ManagerCsv.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
+#include "model/Expedition.h"
+#include "model/GameDataHelper.h"
 #include "model/GuildInfoHelper.h"
 #include "model/ObservablePlayerGuild.h"
+#include "model/RankData.h"
 #include "model/UserInfo.h"
 #include "net/NetMsgRouter.h"
 #include "net/NetMsgSeq.h"
 #include "net/ProtocolConstant.h"
+#include "net/requests/ExpeditionRequests.h"
 #include "net/requests/MercenaryRequests.h"
 #include "net/requests/RoleRequests.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
-TEST(SampleRepliesTest, AGuildHasItsLogItsBuffsAndServantsForHire) {
+class SampleGuildTest : public testing::Test {
+ protected:
+  SampleGuildTest() {
+    engine::Options::Set("offline.mode", "read");
+    NetMsgRouter::Create(std::make_shared<Domain>());
+    ProtocolConstant::Instance().RoleID = "7000001";
+    Fetch({std::make_shared<RoleLoginLogic>(), std::make_shared<RoleGetRoleInfoLogic>()});
+  }
+  void Fetch(const std::vector<NetMsgSeq::Request>& requests) {
+    auto sequence = std::make_shared<NetMsgSeq>(true);
+    sequence->AddOneStep(requests);
+    sequence->StartSendMsg();
+    world.Steps(10);
+    EXPECT_TRUE(sequence->IsComplete());
+  }
   engine::World world;
-  engine::Options::Set("offline.mode", "read");
-  NetMsgRouter::Create(std::make_shared<Domain>());
-  ProtocolConstant::Instance().RoleID = "7000001";
-  auto fetches = std::make_shared<NetMsgSeq>(true);
-  fetches->AddOneStep({std::make_shared<RoleLoginLogic>(), std::make_shared<RoleGetRoleInfoLogic>()});
-  fetches->AddOneStep({std::make_shared<GetUserGuildInfo>(), std::make_shared<GetAllMercenariesList>("lanterns")});
-  fetches->StartSendMsg();
-  world.Steps(20);
-  EXPECT_TRUE(fetches->IsComplete());
+};
 
+TEST_F(SampleGuildTest, ItHasALogAndBuffsAndServantsForHire) {
+  Fetch({std::make_shared<GetUserGuildInfo>(), std::make_shared<GetAllMercenariesList>("lanterns")});
   const auto& rules = Entity::GuildInfoHelper::GetInstance();
   EXPECT_EQ(rules.CheckGuildOperation(Entity::GuildOperateEnum::Approve, "7000004"), "0");
   EXPECT_EQ(rules.CheckGuildOperation(Entity::GuildOperateEnum::DonateGold, ""), "0");
@@ -37,6 +50,25 @@ TEST(SampleRepliesTest, AGuildHasItsLogItsBuffsAndServantsForHire) {
   Entity::ObservablePlayerGuild& own = Entity::UserInfo::GetInstance().GetGuild();
   EXPECT_EQ(own.OwnGuildMercenaryList().size(), 1u);
   EXPECT_EQ(own.GuildMercenaryList().size(), 1u);
+}
+
+TEST_F(SampleGuildTest, TheExpeditionGoesOn) {
+  Entity::Expedition& expedition = Entity::UserInfo::GetInstance().GetExpedition();
+  Fetch({std::make_shared<GetCSCInfo>(false), std::make_shared<GetCSCRank>()});
+  ASSERT_EQ(std::ssize(expedition.ExpeditionInfo()),
+            Entity::GameDataHelper::GetInstance().GetCoreInstanceAndChestTotal());
+  int point = 0;
+  for (const Entity::ExpeditionNode& node : expedition.ExpeditionInfo()) {
+    const bool isChest = ++point % Entity::ExpeditionInfoHelper::chestPerCoreLevelNum == 0;
+    EXPECT_EQ(ManagerCsv::GetInstance().GetInstance(static_cast<int64_t>(node.InstanceID)) == nullptr, isChest);
+  }
+  EXPECT_EQ(expedition.GetRankDataByType(1)->Top[1].Name, "Mira");
+
+  EXPECT_EQ(Entity::ExpeditionInfoHelper::AlowFight(), 2);
+  const std::array<int64_t, 1> servant = {1001};
+  const std::array<float, 1> energy = {65};
+  Fetch({std::make_shared<CSCNormalCommit>(expedition.GetCurrentLevelID(), 720.f, "", 1, servant, energy)});
+  EXPECT_EQ(expedition.Index(), 3);
 }
 
 }  // namespace
