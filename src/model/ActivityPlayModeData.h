@@ -72,10 +72,14 @@ class ActivityPlayModeData {
 
   explicit ActivityPlayModeData(ActivityPlayModeType modeType) : modeType_(modeType) {}
   static Ptr FromR1DataExtra(const actionmod::R1DataExtra& data);
-  static Ptr FromRule2Data(const apmod::R2Data&data), FromR2DataExtra(const actionmod::R2DataExtra&data);
-  static Ptr FromRule3Data(const apmod::R3Data&data), FromR3DataExtra(const actionmod::R3DataExtra&data);
-  static Ptr FromRule4Data(const apmod::R4Data&data), FromR4DataExtra(const actionmod::R4DataExtra&data);
-  static Ptr FromRule5Data(const apmod::R5Data&data), FromR5DataExtra(const actionmod::R5DataExtra&data);
+  static Ptr FromRule2Data(const apmod::R2Data& data);
+  static Ptr FromR2DataExtra(const actionmod::R2DataExtra& data);
+  static Ptr FromRule3Data(const apmod::R3Data& data);
+  static Ptr FromR3DataExtra(const actionmod::R3DataExtra& data);
+  static Ptr FromRule4Data(const apmod::R4Data& data);
+  static Ptr FromR4DataExtra(const actionmod::R4DataExtra& data);
+  static Ptr FromRule5Data(const apmod::R5Data& data);
+  static Ptr FromR5DataExtra(const actionmod::R5DataExtra& data);
 
   ActivityPlayModeType GetModeType() const { return modeType_; }
 
@@ -88,7 +92,7 @@ class ActivityPlayModeData {
   const std::vector<bool>& GetBuffFinishState() const;  // rule 1: those that have been assigned
 
   // Rule 5. Rounds: 1 the common and 2 the final one of the lower tower, 3 and 4 those of the upper one
-  const R5RoundData* GetR5RoundDataByType(int r5RoundType) const;  // null: none
+  R5RoundData* GetR5RoundDataByType(int r5RoundType) const;  // null: none
   bool GetR5RoundDataUnlockStateByType(int r5RoundType) const;
 
   std::shared_ptr<R1Data> Rule1Data;  // null unless it is that rule

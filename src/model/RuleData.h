@@ -23,10 +23,10 @@ class R1Data {
   int FreeCount = 0;  // resets that cost nothing
   int RestCost = 0;   // items for any further one
   int Floor = 0, MaxFloor = 0;
-  std::string MobEnhance;  // none
-  std::vector<ActivityPlayModeLevelInfo> CurrentFloorLevels;
-  std::vector<ActivityPlayModeBuffInfo> CurrentFloorBuffs;  // to be assigned
-  std::vector<bool> BuffsFinishState;                       // in step with them: it has been
+  std::string MobEnhance;  // none: each level has its own
+  ActivityPlayModeData::Levels CurrentFloorLevels;
+  ActivityPlayModeData::Buffs CurrentFloorBuffs;  // to be assigned
+  std::vector<bool> BuffsFinishState;             // in step with them: it has been
 };
 
 class R3Data {
@@ -37,38 +37,36 @@ class R3Data {
   int FreeCount = 0, RestCost = 0;
   int Floor = 0, MaxFloor = 0;
   std::string MobEnhance;
-  std::vector<ActivityPlayModeLevelInfo> CurrentFloorLevels;
-  std::vector<ActivityPlayModeBuffInfo> CurrentFloorBuffs;  // one for each level
+  ActivityPlayModeData::Levels CurrentFloorLevels;
+  ActivityPlayModeData::Buffs CurrentFloorBuffs;  // one for each level
 };
 
-class R4Data {
- public:
-  explicit R4Data(const apmod::R4Data& data);
-  explicit R4Data(const actionmod::R4DataExtra& data);
-
-  int Floor = 0, MaxFloor = 0;
-  std::string MobEnhance;  // none: each level has its own
-  int RoundType = 0, ProfitFloor = 0;
-  double RoundLootModulus = 0;
-  int ExtraLootLayer = 0, ExtraLootType = 0;
-  int CurProfit = 0;
-  std::vector<ActivityPlayModeLevelInfo> CurrentFloorLevels;
-  std::vector<ActivityPlayModeBuffInfo> CurrentFloorBuffs;  // the player's, with their layers
-};
-
-class R5RoundData {
- public:
-  explicit R5RoundData(const apmod::R5RoundData& data);
-  explicit R5RoundData(const actionmod::R5RoundDataExtra& data);
-
+// One climb: all of rule 4, and each round of rule 5.
+struct ClimbData {
   int Floor = 0, MaxFloor = 0;
   std::string MobEnhance;  // none
   int RoundType = 0, ProfitFloor = 0;
   double RoundLootModulus = 0;
   int ExtraLootLayer = 0, ExtraLootType = 0;
-  int CurProfit = 0, CurBattleScore = 0;
-  std::vector<ActivityPlayModeLevelInfo> CurrentFloorLevels;
-  std::vector<ActivityPlayModeBuffInfo> RandomBuffs;  // the player's, with their layers
+  int CurProfit = 0;
+  ActivityPlayModeData::Levels CurrentFloorLevels;
+};
+
+class R4Data : public ClimbData {
+ public:
+  explicit R4Data(const apmod::R4Data& data);
+  explicit R4Data(const actionmod::R4DataExtra& data);
+
+  ActivityPlayModeData::Buffs CurrentFloorBuffs;  // the player's, with their layers
+};
+
+class R5RoundData : public ClimbData {
+ public:
+  explicit R5RoundData(const apmod::R5RoundData& data);
+  explicit R5RoundData(const actionmod::R5RoundDataExtra& data);
+
+  int CurBattleScore = 0;
+  ActivityPlayModeData::Buffs RandomBuffs;  // the player's, with their layers
 };
 
 class R5BaseData {  // one tower
