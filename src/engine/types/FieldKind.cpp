@@ -474,8 +474,10 @@ void ListKind::Copy(void* to, const void* from) const {
 }  // namespace fields
 
 const FieldKind* FieldKind::Of(const Value& value) {
-  auto place = fields::Kinds().find(value.Type());
-  return place == fields::Kinds().end() ? nullptr : place->second;
+  const auto& kinds = fields::Kinds();
+  auto place = kinds.find(value.Type());
+  if (place == kinds.end() && TypeRegistry::Instance().DescribeAll()) place = kinds.find(value.Type());
+  return place == kinds.end() ? nullptr : place->second;
 }
 
 }  // namespace engine

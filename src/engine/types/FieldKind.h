@@ -41,7 +41,7 @@ class FieldKind {
   virtual RecordPlace Place(const void* field) const { return {}; }  // of the record that the field holds or names
   virtual std::shared_ptr<void> Keeper(const void* field) const { return {}; }  // what keeps that record alive
   virtual Value Plain(const void* field) const { return Get(field); }           // for scripts: enums as numbers, none for empty pointers
-  static const FieldKind* Of(const Value& value);  // null: no described field or method has ever had that type
+  static const FieldKind* Of(const Value& value);  // null: no described field or method has that type
 
   const int plainSize;  // above 0: so many bytes can be copied as they are
 

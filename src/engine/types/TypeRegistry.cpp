@@ -87,6 +87,15 @@ std::vector<const Type*> TypeRegistry::All() const {
   return all;
 }
 
+bool TypeRegistry::DescribeAll() {
+  if (describedFor_ == state_) return false;
+  while (describedFor_ != state_) {  // describing may add more
+    describedFor_ = state_;
+    for (const Type* each : All()) each->Members();
+  }
+  return true;
+}
+
 const TypeRegistry::EnumValues* TypeRegistry::FindEnum(const std::type_info& type) const {
   auto place = enums_.find(type);
   return place == enums_.end() ? nullptr : &place->second;

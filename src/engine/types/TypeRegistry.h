@@ -44,6 +44,7 @@ class TypeRegistry {
   std::vector<const EnumValues*> Enums() const;
 
   int State() const { return state_; }  // changes with every new type
+  bool DescribeAll();  // else a type is described when it is first needed; false: nothing has come since the last time
 
  private:
   template <class T>
@@ -94,7 +95,7 @@ class TypeRegistry {
   std::map<std::string, Type*, std::less<>> byName_;
   std::unordered_multimap<std::string, Type*> byLastName_;  // behind the last dot
   std::unordered_map<std::type_index, EnumValues> enums_;
-  int state_ = 0;
+  int state_ = 0, describedFor_ = 0;
 };
 
 template <class T>

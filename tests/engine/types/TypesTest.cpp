@@ -149,6 +149,20 @@ TEST_F(Types, RecordsMakeTheRoundTrip) {
   EXPECT_EQ(FromJson<Stock>(*ParseJson(R"({"stock": 2})"))->stock, 2) << "its constructor is no field";
 }
 
+struct Unused {
+  enum class Size { Large = 7 } size;
+  static void Describe(TypeInfo<Unused>& type) { type.Field("size", &Unused::size); }
+};
+
+TEST_F(Types, ValuesAreKnownBeforeTheirTypesAreUsed) {
+  Value size = Unused::Size::Large;
+  EXPECT_EQ(FieldKind::Of(size), nullptr);
+  types.Add<Unused>("Test.Unused");
+  const FieldKind* kind = FieldKind::Of(size);
+  ASSERT_TRUE(kind);
+  EXPECT_EQ(kind->Plain(size.Look()), Value(int64_t(7)));
+}
+
 struct Twin1 : Object {};
 struct Twin2 : Object {};
 
