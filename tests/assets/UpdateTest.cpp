@@ -333,9 +333,9 @@ TEST_F(UpdateTest, ANewerVersionOfThePackageIsOnlyShown) {
 TEST_F(UpdateTest, TheVersionIsThatOfTheIndex) {
   Bundles changed = Changed();
   Offer("1.0.0.2", changed);
+  server_.Answer("/cdn/m.assets_list_1.0.0.2.txt",
+                 {.body = IndexOf(changed), .meanwhile = [&] { Offer("1.0.0.3", changed); }});
   Start();
-  while (server_.Requests().size() < 4) Run(1);  // the last one asks for the index
-  Offer("1.0.0.3", changed);                     // meanwhile
   EXPECT_THAT(Run(), HasSubstr(kUpdate));
   EXPECT_EQ(Answer(), kLogin);
   EXPECT_EQ(Read("/m.version"), "1.0.0.2\n");
@@ -344,9 +344,10 @@ TEST_F(UpdateTest, TheVersionIsThatOfTheIndex) {
 TEST_F(UpdateTest, TheScreenAsksSixTimesForAVersion) {
   Bundles changed = Changed();
   Offer("1.0.0.2", changed);
+  server_.Answer("/cdn/m.assets_list_1.0.0.2.txt", {.body = IndexOf(changed), .meanwhile = [&] {
+                                                      server_.Answer("/versions/getversion", {.status = 500});
+                                                    }});
   Start();
-  while (server_.Requests().size() < 4) Run(1);
-  server_.Answer("/versions/getversion", {.status = 500});
   EXPECT_EQ(Run(), kNetwork);
   EXPECT_EQ(server_.Requests().size(), 4u + 6);
   Offer("1.0.0.2", changed);

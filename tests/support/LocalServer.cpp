@@ -119,6 +119,7 @@ void LocalServer::Talk(int connection) {
     if (reply.silent) changed_.wait(lock, isEnding);
     if (changed_.wait_for(lock, std::chrono::duration<float>(reply.delay), isEnding)) return;
   }
+  if (reply.meanwhile) reply.meanwhile();
   std::string_view body = *reply.body;
   Send(connection, fmt::format("HTTP/1.1 {} Reply\r\nContent-Length: {}\r\nConnection: close\r\n{}\r\n", reply.status,
                                body.size(), reply.headers));

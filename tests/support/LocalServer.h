@@ -2,6 +2,7 @@
 #pragma once
 
 #include <condition_variable>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -24,6 +25,7 @@ class LocalServer {
     float delay = 0;                  // real seconds: keep them short
     bool silent = false;              // takes the request and never answers
     int cut = -1;                     // hangs up after so many bytes of the body
+    std::function<void()> meanwhile;  // called before it is sent, on a thread of the server
   };
   struct Request {
     std::string method, path, query, headers, body;
