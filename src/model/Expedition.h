@@ -24,8 +24,15 @@ struct ExpeditionServant {
 };
 
 struct ExpeditionNode {
-  uint64_t InstanceID = 0;  // its level
+  uint64_t InstanceID = 0;  // its level; 0: a chest
   int Level = 0;            // of its monsters
+};
+
+struct ExpeditonBoxData {  // a servant on the screen
+  Ref<SceneObject> go;
+  std::string ServantId, GoName;
+  int hp = 0;
+  float energy = 0;
 };
 
 // Tells of each of its values apart: whoever watches one is called with the signal of that.

@@ -65,11 +65,7 @@ GetCSCInfo::GetCSCInfo(bool useClientData) : GameRequest(30704, kExpedition), Us
 
 void GetCSCInfo::OnReply(const cscmod::CscInstance& reply) {
   Apply(reply);
-  if (useForDebug.Count() > 0) {
-    cscmod::CscInstance shown = reply;
-    shown.DiscardUnknownFields();  // it may be sent back
-    useForDebug.CallGuarded(shown);
-  }
+  useForDebug.CallGuarded(reply);
   OnSuccess();
 }
 
@@ -85,14 +81,11 @@ void GetCSCInfo::Apply(const cscmod::CscInstance& reply) {
 ResetCSC::ResetCSC() : GameRequest(30707, kExpedition) {}
 
 void ResetCSC::OnReply(const cscmod::CscInstance& reply) {
-  Apply(reply);
+  if (Open(reply)) {
+    if (auto* hired = Guild().GetHiredMercenaryListByMode(ObservablePlayerGuild::kExpedition)) hired->clear();
+    if (auto* battle = ExpeditionBattle()) battle->ClearCache();
+  }
   OnSuccess();
-}
-
-void ResetCSC::Apply(const cscmod::CscInstance& reply) {
-  if (!Open(reply)) return;
-  if (auto* hired = Guild().GetHiredMercenaryListByMode(ObservablePlayerGuild::kExpedition)) hired->clear();
-  if (auto* battle = ExpeditionBattle()) battle->ClearCache();
 }
 
 GetCSCRank::GetCSCRank() : GameRequest(30714, kExpedition) {}

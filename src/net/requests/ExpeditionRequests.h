@@ -19,12 +19,12 @@ class CscInstance;
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-// Its state. Nothing happens while it is closed, and a road that is not whole is left out, with a line in the log.
+// Its state. While it is closed, nothing changes; a road without its 16 points is left out and logged.
 
 class GetCSCInfo : public GameRequest<cscmod::CscInstance> {
  public:
-  explicit GetCSCInfo(bool useClientData);         // the battle under way goes on from what the server has kept
-  Signal<const cscmod::CscInstance&> useForDebug;  // developers see the reply as it is
+  explicit GetCSCInfo(bool useClientData);         // true: the battle under way goes on from what the server has kept
+  Signal<const cscmod::CscInstance&> useForDebug;  // the whole reply, for developers
 
  private:
   void OnReply(const cscmod::CscInstance& reply) override;
@@ -39,7 +39,6 @@ class ResetCSC : public GameRequest<cscmod::CscInstance> {  // begins it anew
 
  private:
   void OnReply(const cscmod::CscInstance& reply) override;
-  void Apply(const cscmod::CscInstance& reply) override;
 };
 
 class GetCSCRank : public GameRequest<apmod::RankDatas> {

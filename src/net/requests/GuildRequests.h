@@ -31,8 +31,9 @@ class GetUserGuildInfo : public GuildRequest {
 
 // Coming and going
 
+// Its emblem has three layers: rows of the emblem table, each in a colour of its own.
 class CreateGuild : public GuildRequest {
- public:  // rows of the emblem table, and the places of their colours
+ public:
   CreateGuild(const std::string& name, const std::string& slogan, const std::string& emblem,
               const std::string& emblemborder, const std::string& emblembackground, const std::string& emblemColor,
               const std::string& emblemborderColor, const std::string& emblembackgroundColor);
@@ -52,12 +53,14 @@ class DissolveGuild : public GuildRequest {
 
 // Members
 
-class HandleGuildRequest : public GuildRequest {  // of one who has applied
- public:                                          // `allow`: NetMsgField::approve or notapprove
+// Lets one in who has applied, or not: `allow` is NetMsgField::approve or notapprove.
+class HandleGuildRequest : public GuildRequest {
+ public:
   HandleGuildRequest(const std::string& guildid, const std::string& targetid, const std::string& allow);
 };
+// Gives a member another office: `targetposition` is the number of a GuildPrivilege.
 class EditPrivilege : public GuildRequest {
- public:  // the new office, as GuildPrivilege counts them
+ public:
   EditPrivilege(const std::string& guildid, const std::string& target, const std::string& targetposition);
 };
 class KickMember : public GuildRequest {
@@ -83,7 +86,8 @@ class EditSlogan : public GuildRequest {
  public:
   EditSlogan(const std::string& guildid, const std::string& content);
 };
-class DonateDiamond : public GuildRequest {  // the player's currencies are to be fetched after a donation
+// The player's currencies are to be fetched after a donation.
+class DonateDiamond : public GuildRequest {
  public:
   explicit DonateDiamond(const std::string& guildid);
 };
@@ -91,8 +95,8 @@ class DonateGold : public GuildRequest {
  public:
   explicit DonateGold(const std::string& guildid);
 };
-class GuildOpenBuff : public GuildRequest {
- public:  // 1 to 6
+class GuildOpenBuff : public GuildRequest {  // one of the kinds 1 to 6
+ public:
   GuildOpenBuff(const std::string& guildid, const std::string& buffserial);
 };
 
