@@ -82,17 +82,17 @@ void LootSteps::UnlockTitles() {
 
 void LootSteps::UnlockServantImages() {
   for (const auto& [servant, serial] : loot_.LootServantImageList) {
-    UnlockImage(servant, serial);
+    UnlockServantImage(servant, serial);
     const TypeCsvServantImage* row = GameDataHelper::GetInstance().GetServantImageByIdAndSerial(servant, serial);
     if (!row) continue;
-    UnlockImage(row->link_image_servant1, row->link_image_serial1);
-    UnlockImage(row->link_image_servant2, row->link_image_serial2);
+    UnlockServantImage(row->link_image_servant1, row->link_image_serial1);
+    UnlockServantImage(row->link_image_servant2, row->link_image_serial2);
   }
 }
 
-void LootSteps::UnlockImage(int64_t servant, int serial) {
+void LootSteps::UnlockServantImage(int64_t servant, int serial) {
   if (servant == 0 || serial == 0) return;
-  if (ObservableSingleServant* sv = servants_.GetObservableServantsByID(servant))
+  if (ObservableSingleServant* sv = UserInfo::GetInstance().GetServantInfo().GetObservableServantsByID(servant))
     sv->UnlockServantImage(serial);
   else
     UtilLog::LogError("nobody can wear outfit {} of servant {}", serial, servant);

@@ -23,11 +23,11 @@ class LootSteps {
   void AddItems();     // and equipment
   void UnlockHeads();  // and their frames
   void UnlockTitles();
-  void UnlockServantImages();  // with those that are linked to them
+  void UnlockServantImages();                                   // with those that are linked to them
+  static void UnlockServantImage(int64_t servant, int serial);  // that one alone
 
  private:
   void Gain(const Piece& piece);
-  void UnlockImage(int64_t servant, int serial);
 
   const LootList& loot_;
   Duplicates duplicates_;

@@ -1,10 +1,179 @@
 // Rewards that no reply spells out.
+#include "config/NeededRow.h"
+#include "config/TypeCsvAchievement.h"
+#include "config/TypeCsvItem.h"
+#include "config/TypeCsvMonthCard.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "config/TypeCsvSpecialService.h"
+#include "core/GMath.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalEnum.h"
+#include "core/UtilLog.h"
+#include "engine/types/TypeInfo.h"
+#include "proto/loot_info.pb.h"
+#include "rules/ItemContents.h"
+#include "rules/LootSteps.h"
 #include "rules/UserInfoHelper.h"
 
-#include "engine/types/TypeInfo.h"
-
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
 
-void UserInfoHelper::DescribeGrants(engine::TypeInfo<UserInfoHelper>&) {}
+using Kind = GlobalEnum::ResType;
+
+lootmod::LootObject Loot(int type, int64_t id, int64_t value, int64_t num) {
+  lootmod::LootObject loot;
+  loot.set_type(type), loot.set_id(id), loot.set_value(value), loot.set_num(num);
+  return loot;
+}
+
+// The way that it takes when a reply brings it.
+void Grant(int type, int64_t id, int64_t value, int num) {
+  LootObjects loots;
+  *loots.Add() = Loot(type, id, value, num);
+  LootList list;
+  list.Parse(loots);
+  UserInfoHelper::AddLoot(list);
+}
+
+}  // namespace
+
+// Goods
+
+namespace {
+
+// Opens packs, and those that lie in them, as often as they were bought.
+class Purchase {
+ public:
+  explicit Purchase(int times) : times_(times) {}
+
+  void Add(int type, int64_t id, int value, int num) {
+    UtilLog::Log("type:{}|goods_id{}|goods_value{}|goods_num{}|buy_num{}", type, id, value, num, times_);
+    switch (static_cast<Kind>(type)) {
+      case Kind::Item:
+        if (const TypeCsvItem* pack = Pack(id)) return Open(*pack);
+        [[fallthrough]];
+      case Kind::Equip:
+        return Grant(type, id, 0, Times(num));
+      case Kind::Weapon:
+        return AddWeapon(id);
+      case Kind::Gold:
+      case Kind::VipPoint:
+      case Kind::Diamond:
+      case Kind::RealDiamond:
+        return Grant(type, id, Times(value), 0);
+      case Kind::VipExp:
+        return UserInfoHelper::AddVipExp(Times(value));
+      case Kind::MonthCard:
+        return AddMonthCard(id);
+      case Kind::Avatar:
+      case Kind::AvatarFrame:
+      case Kind::CharacterGesture:
+      case Kind::ServantDisplayGesture:
+      case Kind::Title:
+        return Grant(type, 0, id, 0);  // replies name these by their value
+      case Kind::ServantWeaponFashion:
+        return Grant(type, id, value, 0);
+      case Kind::ServantStandPaint:
+        return LootSteps::UnlockServantImage(id, value);
+      case Kind::ServantFashion:
+        return;
+      case Kind::Servant:
+        return UtilLog::LogError("人民币商店不能直接给英灵");
+      default:
+        return UtilLog::LogError("shop wrong type");
+    }
+  }
+
+ private:
+  int Times(int number) const { return GMath::Sum(0, int64_t{number} * times_); }
+
+  static const TypeCsvItem* Pack(int64_t id) {
+    const TypeCsvItem* item = ManagerCsv::GetInstance().GetItem(id);
+    return item && item->item_sub_type == GlobalConstant::ITEM_SUB_TYPE_CHEST ? item : nullptr;
+  }
+
+  void Open(const TypeCsvItem& pack) {
+    if (std::ranges::count(open_, pack.ID) > 0) return UtilLog::LogError("pack {} lies in itself", pack.ID);
+    open_.push_back(pack.ID);
+    for (const auto& [type, id, value, num] : ContentsOf(pack)) Add(type, id, value, num);
+    open_.pop_back();
+  }
+
+  void AddWeapon(int64_t id) {
+    UtilLog::LogError("人民币商店掉落英灵武器");
+    const TypeCsvServantWeapon* weapon = NeededRow(&ManagerCsv::GetServantWeapon, id);
+    if (!weapon) return;
+    LootList loot;
+    loot.LootSvCardIDList = {weapon->servant_id};  // who comes with it
+    loot.LootSvWeaponDict = {id};
+    UserInfoHelper::AddLoot(loot);
+  }
+
+  void AddMonthCard(int64_t id) {
+    Grant(static_cast<int>(Kind::MonthCard), id, 0, 0);
+    const TypeCsvMonthCard* card = ManagerCsv::GetInstance().GetMonthCard(id);
+    if (const TypeCsvItem* pack = card ? Pack(card->buy_item_id) : nullptr) Open(*pack);
+  }
+
+  int times_;
+  std::vector<int64_t> open_;  // packs, each in the one before
+};
+
+}  // namespace
+
+void UserInfoHelper::AddShopGood(int type, int64_t goods_id, int goods_value, int goods_num, int buy_num) {
+  Purchase(buy_num).Add(type, goods_id, goods_value, goods_num);
+}
+
+// What quests and achievements give
+
+void UserInfoHelper::AddAchieveReward(int64_t id) {
+  const TypeCsvAchievement* row = NeededRow(&ManagerCsv::GetAchievement, id);
+  for (int i = 1; row && i <= 5; ++i) {
+    if (row->attachment_type(i) != 0)
+      AddReward(id, row->attachment_type(i), row->attachment_id(i), row->attachment_value(i), row->attachment_num(i));
+  }
+}
+
+void UserInfoHelper::AddReward(int64_t, int type, int64_t id, int value, int num) {
+  switch (static_cast<Kind>(type)) {
+    case Kind::VipExp:  // the side data bring it
+      return UtilLog::LogError("不应该有vipex！！！！这里应该通过extrainfo同步 现在客户端不独立计算了");
+    case Kind::MonthCard:
+      return UtilLog::LogError("任务成就不掉落月卡");
+    case Kind::ServantStandPaint:
+      return LootSteps::UnlockServantImage(id, value);
+    case Kind::Servant:
+    case Kind::Weapon:
+    case Kind::Fashion:
+    case Kind::Rune:
+    case Kind::Stamina:
+    case Kind::RealDiamond:
+      return;  // never given so
+    default:
+      return Grant(type, id, value, num);
+  }
+}
+
+// Special services
+
+LootObjects UserInfoHelper::GenerateLootObjectListBySpecialServiceID(int64_t id) {
+  LootObjects loots;
+  const TypeCsvSpecialService* row = NeededRow(&ManagerCsv::GetTypeCsvSpecialService, id);
+  for (int i = 1; row && i <= 10; ++i) {
+    *loots.Add() = Loot(row->result_type(i), row->result_id(i), row->result_value(i), row->result_num(i));
+    if (row->result_type(i) != static_cast<int>(Kind::Weapon)) continue;
+    const TypeCsvServantWeapon* weapon = ManagerCsv::GetInstance().GetServantWeapon(row->result_id(i));
+    if (!weapon) throw std::runtime_error(fmt::format("Weapon id:{}", row->result_id(i)));
+    *loots.Add() = Loot(static_cast<int>(Kind::Servant), weapon->servant_id, 0, 0);  // who comes with it
+  }
+  return loots;
+}
+
+void UserInfoHelper::DescribeGrants(engine::TypeInfo<UserInfoHelper>& type) {
+  using Rules = UserInfoHelper;
+  type.Static("AddShopGood", &Rules::AddShopGood).Static("AddAchieveReward", &Rules::AddAchieveReward);
+  type.Static("GenerateLootObjectListBySpecialServiceID", &Rules::GenerateLootObjectListBySpecialServiceID);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity
