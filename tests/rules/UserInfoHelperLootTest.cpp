@@ -124,19 +124,20 @@ TEST_F(RewardTest, WhatTheServerGrantsReachesEveryRecord) {
   EXPECT_EQ(player.Exp(), 40) << "the last level's bar is full";
 }
 
-// A draw with the new servant 1002 twice, its weapons 2002 and 2003, and a weapon that the player has, with its stones.
+// Ten draws: the new servant 1002 and its weapon 2002 come twice, and 1001 and 2001, which the player has, once more.
 TEST_F(RewardTest, DuplicatesBecomePieces) {
   google::protobuf::RepeatedPtrField<lootmod::LootObject> reply;
   for (auto [type, id, num] : {std::tuple(1, 1002, 1),
                                {4, 2002, 1},
                                {1, 1002, 1},
-                               {4, 2003, 1},
+                               {4, 2002, 1},
+                               {3, 22, 1},
+                               {1, 1001, 1},
                                {4, 2001, 1},
                                {3, 22, 3},
-                               {1, 1001, 1},
                                {5, 81, 1},
                                {5, 82, 1},
-                               {3, 22, 1}}) {
+                               {3, 22, 2}}) {  // these stones are no weapon's
     lootmod::LootObject& loot = *reply.Add();
     loot.set_type(type), loot.set_id(id), loot.set_num(num);
   }
@@ -155,8 +156,9 @@ TEST_F(RewardTest, DuplicatesBecomePieces) {
       rewards,
       ElementsAre(entry(Kind::Servant, 1002, 1, true), entry(Kind::Servant, 1002, 1, false, {{12, 10}}),
                   entry(Kind::Servant, 1001, 1, false, {{11, 50}}), entry(Kind::Fashion, 81, 1, false, {{31, 7}}),
-                  entry(Kind::Fashion, 82, 1, true), entry(Kind::Item, 22, 1)));
-  EXPECT_THAT(weapons, ElementsAre(entry(Kind::Weapon, 2002, 1, true), entry(Kind::Weapon, 2003, 1, true),
+                  entry(Kind::Fashion, 82, 1, true), entry(Kind::Item, 22, 2)));
+  EXPECT_THAT(weapons, ElementsAre(entry(Kind::Weapon, 2002, 1, true),
+                                   entry(Kind::Weapon, 2002, 1, false, {{21, 4}, none, none}, true),
                                    entry(Kind::Weapon, 2001, 1, false, {{21, 5}, none, none}, true)));
   EXPECT_EQ(reply.size(), 8) << "the stones are out of it";
 
@@ -166,15 +168,16 @@ TEST_F(RewardTest, DuplicatesBecomePieces) {
   EXPECT_THAT(rewards, ElementsAre(entry(Kind::Fashion, 82, 0, true), entry(Kind::Servant, 1002, 0, true),
                                    entry(Kind::Servant, 1002, 0, false, {{12, 10}}),
                                    entry(Kind::Servant, 1001, 0, false, {{11, 50}}), entry(Kind::Item, 31, 7),
-                                   entry(Kind::Item, 12, 10), entry(Kind::Item, 11, 50), entry(Kind::Item, 21, 5),
-                                   entry(Kind::Item, 22, 4)));
+                                   entry(Kind::Item, 12, 10), entry(Kind::Item, 11, 50), entry(Kind::Item, 21, 9),
+                                   entry(Kind::Item, 22, 6)));
   EXPECT_EQ(weapons.size(), 3);
 
   UserInfoHelper::AddLoot(loot);
   EXPECT_THAT(Bag(), testing::UnorderedElementsAre(std::pair(31, 7), std::pair(12, 10), std::pair(11, 50),
-                                                   std::pair(21, 5), std::pair(22, 4)));
+                                                   std::pair(21, 9), std::pair(22, 6)));
   EXPECT_TRUE(Servant(1002).IsExist());
-  for (const auto& weapon : Servant(1002).ServantWeapons()) EXPECT_TRUE(weapon->IsUnLock());
+  EXPECT_TRUE(info.GetServantInfo().GetObservableServantWeaponByID(1002, 2002)->IsUnLock());
+  EXPECT_FALSE(info.GetServantInfo().GetObservableServantWeaponByID(1002, 2003)->IsUnLock());
   EXPECT_TRUE(player.GetFashionByID(82));
 }
 
