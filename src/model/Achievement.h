@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "model/Properties.h"
 #include "model/PropertyChangeedObservable.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -41,17 +42,15 @@ class Achievement : public PropertyChangeedObservable {
   const AchievementMeta* GetProgressingAchieveByID(int64_t ID) const;
   const AchievementJob* GetAchieveJobByIndex(int i) const;
   const AchievementMeta* GetProgressingAchieveByIndex(int i) const;
-  int GetAchieveJobLength() const { return static_cast<int>(achieveJob_.size()); }
+  int GetAchieveJobLength() const { return static_cast<int>(AchieveJob_.size()); }
   int GetProgressingAchieveLength() const { return static_cast<int>(progressingAchieve_.size()); }
   bool IsAchievementFinished(int64_t AchieveID) const;  // and its reward waits
 
-  Jobs& AchieveJob() { return achieveJob_; }
-  void SetAchieveJob(Jobs jobs) { achieveJob_ = std::move(jobs); }
+  KEPT_LIST(AchievementJob, AchieveJob);
 
   static void Describe(engine::TypeInfo<Achievement>& type);
 
  private:
-  Jobs achieveJob_;
   Metas progressingAchieve_;
 };
 

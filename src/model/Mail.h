@@ -13,10 +13,11 @@ namespace Tolvane::Mirel::Data::Entity {
 class Mail : public engine::Object {
  public:
   using MailPtr = std::shared_ptr<ObservableSingleMail>;
+  using Mails = engine::Collection<MailPtr>;
   using Details = google::protobuf::RepeatedPtrField<mailmod::MailDetail>;
 
-  engine::Collection<MailPtr>& getCommonMails() { return commonMails_; }
-  engine::Collection<MailPtr>& getSpecialMails() { return specialMails_; }
+  Mails& getCommonMails() { return commonMails_; }
+  Mails& getSpecialMails() { return specialMails_; }
 
   // Unread ones in both lists
   int NewMailNum() const { return newMailNum_; }
@@ -28,7 +29,8 @@ class Mail : public engine::Object {
 
   // What the server has. Mails that stay keep their objects.
   void UpdateMail(const Details& MailContents, const Details& SpecialMailContents);
-  void UpdateCommonMail(const Details&MailContents), UpdateSpecialMail(const Details&SpecialMailContents);
+  void UpdateCommonMail(const Details& MailContents);
+  void UpdateSpecialMail(const Details& SpecialMailContents);
 
   void ReceiveAttachAndRemove(std::string_view id);  // a special one
   void RemoveNormal(std::string_view id);            // a common one
@@ -36,9 +38,12 @@ class Mail : public engine::Object {
   static void Describe(engine::TypeInfo<Mail>& type);
 
  private:
+  void Merge(Mails& mails, const Details& contents);
+  void Remove(Mails& mails, std::string_view id);
+
   engine::Property<int> newMailNum_{0};
   engine::Property<bool> haveNewMail_{false};
-  engine::Collection<MailPtr> commonMails_, specialMails_;
+  Mails commonMails_, specialMails_;
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,6 +1,9 @@
 #include "engine/types/TypeRegistry.h"
+#include "model/Achievement.h"
+#include "model/Activity.h"
 #include "model/Expedition.h"
 #include "model/LootList.h"
+#include "model/Mail.h"
 #include "model/MercenaryServant.h"
 #include "model/ObservableJob.h"
 #include "model/ObservablePlayer.h"
@@ -12,6 +15,7 @@
 #include "model/Package.h"
 #include "model/Progress.h"
 #include "model/Quest.h"
+#include "model/RecycleShop.h"
 #include "model/ServantCore.h"
 #include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
@@ -21,6 +25,10 @@ namespace Tolvane {
 void RegisterModel(engine::TypeRegistry& types) {
   using namespace Mirel::Data::Entity;
 #define RECORD(name) types.Add<name>("Tolvane.Mirel.Data.Entity." #name);
+  RECORD(Achievement)
+  RECORD(AchievementJob)
+  RECORD(AchievementMeta)
+  RECORD(Activity)
   RECORD(BordAction)
   RECORD(CharactorInteraction)
   RECORD(DayVipExp)
@@ -33,6 +41,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(HeadIcon)
   RECORD(HeadIconBox)
   RECORD(LootList)
+  RECORD(Mail)
   RECORD(MercenaryServant)
   RECORD(ObservableJob)
   RECORD(ObservableMetaInfo)
@@ -43,12 +52,14 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(ObservableSingleFashion)
   RECORD(ObservableSingleItem)
   RECORD(ObservableSingleLevel)
+  RECORD(ObservableSingleMail)
   RECORD(ObservableSingleRune)
   RECORD(ObservableSingleServant)
   RECORD(Package)
   RECORD(Progress)
   RECORD(PropertyChangeedObservable)
   RECORD(Quest)
+  RECORD(RecycleShop)
   RECORD(ServantCore)
   RECORD(ServantImage)
   RECORD(ShopAllSets)
