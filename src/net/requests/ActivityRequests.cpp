@@ -1,10 +1,126 @@
 #include "net/requests/ActivityRequests.h"
 
+#include "core/EventEngine.h"
+#include "core/UtilLog.h"
+#include "features/guide/GuideDrawFinishEvent.h"
+#include "model/Activity.h"
+#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "proto/activity.pb.h"
+#include "proto/guide.pb.h"
+#include "proto/loot_info.pb.h"
+#include "proto/mirror.pb.h"
+#include "tools/leveleditor/MirrorIndex.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-GetAllActivity::GetAllActivity() : GameRequestBase(31002) {}
+// Activities
+
+GetAllActivity::GetAllActivity() : GameRequest(31002, NetMsgType::active) {}
+
+void GetAllActivity::Apply(const activitymod::ActivityListLua& reply) {
+  const auto& running = reply.activityinstanceprotos();
+  if (!running.empty()) Entity::UserInfo::GetInstance().SetActivity(Entity::Activity(running));
+}
+
+ActivitySign::ActivitySign() : GameRequest(31001, NetMsgType::active) {}
+
+ReceiveRechargeReward::ReceiveRechargeReward(const std::string& serial)
+    : LootRequest(31003, NetMsgType::active, {{NetMsgField::serial, serial}}) {}
+
+// The tutorial
+
+namespace {
+
+void FailAndTell(NetMsgBase& request, const std::string& detail) {
+  request.OnFail(detail);
+  request.OnInternalErrorDelegate.CallGuarded(detail);
+}
+
+}  // namespace
+
+LessonTriggerStateGetAll::LessonTriggerStateGetAll() : GameRequest(30401) {}
+
+void LessonTriggerStateGetAll::Apply(const guidemod::GuidesProto& reply) {
+  UtilLog::Log("guide recorded len={}", reply.guidepointinfo_size());
+}
+
+void LessonTriggerStateGetAll::OnInternalError(const std::string& detail) { FailAndTell(*this, detail); }
+
+LessonTriggerStateUpdate::LessonTriggerStateUpdate(const std::vector<int>& idArr, const std::vector<int>& stateArr)
+    : GameRequest(30402, NetMsgType::unassign, {{NetMsgField::pointtype, idArr}, {NetMsgField::pointval, stateArr}}),
+      complete_(!idArr.empty() && idArr.size() == stateArr.size()) {
+  if (!complete_) UtilLog::LogError("接口赋值错误");
+}
+
+void LessonTriggerStateUpdate::SendMsg() {
+  if (!complete_) return OnFail("no records");
+  GameRequest::SendMsg();
+}
+
+void LessonTriggerStateUpdate::OnReply(const actionmod::CommonInfo& reply) {
+  if (IsOKValue(reply.result())) return OnSuccess();
+  UtilLog::LogError("严重问题！ 后台返回值异常");
+  OnFail(reply.result());
+}
+
+void LessonTriggerStateUpdate::OnInternalError(const std::string& detail) { FailAndTell(*this, detail); }
+
+GuideDrawLogic::GuideDrawLogic(int drawSerial)
+    : LootRequest(30403, NetMsgType::unassign, {{NetMsgField::drawserial, drawSerial}}) {}
+
+void GuideDrawLogic::OnReply(const lootmod::LootResult& reply) {
+  LootRequest::OnReply(reply);
+  Framework::Event::EventEngine::FireEvent_UIGuide(Guide::Event::GuideDrawFinishEvent());
+}
+
+void GuideDrawLogic::OnInternalError(const std::string& detail) { FailAndTell(*this, detail); }
+
+// Mirrors
+
+namespace {
+
+void AddRoles(NetMsgBase& request, const std::string& from, const std::string& to) {
+  request.AddArgument(NetMsgField::mirrorsrcid, from);
+  request.AddArgument(NetMsgField::mirrortgtid, to);
+  request.AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
+}
+
+}  // namespace
+
+MirrorSave::MirrorSave(bool isPublic, int64_t targetmirrorID) : GameRequest(30501), tgtMirrorID(targetmirrorID) {
+  if (!isPublic) UtilLog::LogError("暂时实现存储私有mirror相关逻辑");
+}
+
+void MirrorSave::AddArgumentsBeforeSend() {
+  AddRoles(*this, ProtocolConstant::Instance().RoleID, std::to_string(tgtMirrorID));
+}
+
+void MirrorSave::OnReply(const actionmod::CommonInfo& reply) {
+  if (!IsOKValue(reply.result())) {
+    UtilLog::LogError("result not ok");
+    return OnFail(reply.result());
+  }
+  LevelDesign::MirrorIndex::GetInstance().MarkMirrorInfoAsExisted(tgtMirrorID);
+  OnSuccess();
+}
+
+MirrorLoad::MirrorLoad(int64_t savedMirrorRoleID) : GameRequest(30502), mirrorRID(savedMirrorRoleID) {}
+
+void MirrorLoad::AddArgumentsBeforeSend() {
+  AddRoles(*this, std::to_string(mirrorRID), ProtocolConstant::Instance().RoleID);
+}
+
+void MirrorLoad::OnReply(const actionmod::CommonInfo& reply) {
+  if (!IsOKValue(reply.result())) UtilLog::LogError("result not ok");
+  OnSuccess();
+}
+
+MirrorGet::MirrorGet() : GameRequest(30503) {}
+
+void MirrorGet::Apply(const rolemod::RoleMirror& reply) {
+  LevelDesign::MirrorIndex::GetInstance().ParseMirrorProtobufData(reply);
+}
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 
@@ -12,7 +128,15 @@ namespace Tolvane {
 
 void RegisterActivityRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
+  REQUEST(LessonTriggerStateGetAll);
+  REQUEST(LessonTriggerStateUpdate);
+  REQUEST(GuideDrawLogic);
+  REQUEST(MirrorSave);
+  REQUEST(MirrorLoad);
+  REQUEST(MirrorGet);
+  REQUEST(ActivitySign);
   REQUEST(GetAllActivity);
+  REQUEST(ReceiveRechargeReward);
 }
 
 }  // namespace Tolvane

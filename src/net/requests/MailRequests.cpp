@@ -1,10 +1,48 @@
 #include "net/requests/MailRequests.h"
 
+#include "core/UtilLog.h"
+#include "model/Mail.h"
+#include "model/ObservablePlayer.h"
+#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "proto/mail.pb.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-MailFatchAll::MailFatchAll() : GameRequestBase(30090, NetMsgType::mail) {}
+MailFatchAll::MailFatchAll() : GameRequest(30090, NetMsgType::mail) {}
+
+void MailFatchAll::Apply(const mailmod::MailResult& reply) {
+  Entity::UserInfo::GetInstance().GetMails().UpdateMail(reply.normalmail(), reply.specialmail());
+}
+
+MailUpdateCommonState::MailUpdateCommonState(const std::string& mailids)
+    : GameRequest(30092, NetMsgType::unassign, {{NetMsgField::mailids, mailids}}) {}
+
+MailUpdateSpecialState::MailUpdateSpecialState(const std::string& mailids)
+    : GameRequest(30093, NetMsgType::unassign, {{NetMsgField::mailids, mailids}}) {}
+
+void MailAction::OnReply(const actionmod::CommonInfo& reply) {
+  if (!IsOKValue(reply.result())) {
+    UtilLog::LogError("parse result failed:{}", reply.result());
+    return OnFail(reply.result());
+  }
+  ApplySideData(reply);
+  Done();
+  OnSuccess();
+}
+
+MailGetAttach::MailGetAttach(const std::string& mailids)
+    : MailAction(30091, NetMsgType::unassign, {{NetMsgField::mailids, mailids}}) {}
+
+MailDeleteNormal::MailDeleteNormal(const std::string& mailids)
+    : MailAction(30094, NetMsgType::unassign, {{NetMsgField::mailids, mailids}}) {}
+
+MailDrawFake::MailDrawFake() : MailAction(30095) {}
+
+void MailDrawFake::Done() {
+  Entity::ObservablePlayer& player = Entity::UserInfo::GetInstance().GetPlayer();
+  player.SetFakeDrawMailTimes(player.FakeDrawMailTimes() + 1);
+}
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 
@@ -13,6 +51,11 @@ namespace Tolvane {
 void RegisterMailRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   REQUEST(MailFatchAll);
+  REQUEST(MailGetAttach);
+  REQUEST(MailUpdateCommonState);
+  REQUEST(MailUpdateSpecialState);
+  REQUEST(MailDeleteNormal);
+  REQUEST(MailDrawFake);
 }
 
 }  // namespace Tolvane

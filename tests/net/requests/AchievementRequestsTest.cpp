@@ -1,9 +1,12 @@
 #include "net/requests/AchievementRequests.h"
 
 #include "model/Achievement.h"
+#include "model/ObservableJob.h"
 #include "model/Quest.h"
 #include "model/UserInfo.h"
 #include "proto/achievemod.pb.h"
+#include "proto/common_info.pb.h"
+#include "proto/loot_info.pb.h"
 #include "support/RequestTable.h"
 #include "support/TestTables.h"
 
@@ -11,18 +14,33 @@ namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
 TEST_F(RequestTable, Achievement) {
-  UseTables({{"Achievement", "ID,channel_group,quest_type\n1,0,1\n2,0,2"}});
-  Entity::UserInfo& info = Entity::UserInfo::GetInstance();
-  info.SetAchievement({{.ID = 5}}, {{.HeadID = 5}});
-  const auto all = Reply<achievemod::Result>("Jobs { ID: 1 } Jobs { ID: 2 }");
+  UseTables({{"Achievement", "ID,quest_type\n11,1\n12,1\n21,2"}});
+  const Entity::Achievement& achievement = Entity::UserInfo::GetInstance().GetAchievement();
+  const Entity::Quest& quest = Entity::UserInfo::GetInstance().GetQuest();
+  const auto all = Reply<achievemod::Result>("Jobs { ID: 11 } Jobs { ID: 21 } Metas { JobID: 12 TypeID: '5' }");
+  const auto reward = Reply<lootmod::LootResult>("lootObjects { Type: 13 } extraInfo { ApOpen: 1 }");
+  const auto claimed = "result 0 [1], side data, success";
   Check({
       {Make<GetAllAchieve>(), "roleid=7", all, "success",
        [&] {
-         ASSERT_EQ(info.GetAchievement().AchieveJob().size(), 1u);
-         EXPECT_EQ(info.GetAchievement().AchieveJob()[0].ID, 1);
-         EXPECT_EQ(info.GetQuest().QuestJob.Count(), 0);
+         EXPECT_TRUE(achievement.IsAchievementFinished(11));
+         EXPECT_FALSE(achievement.GetAchieveJobByID(21));
+         EXPECT_TRUE(achievement.GetProgressingAchieveByID(12));
        }},
-      {Make<GetAllQuest>(), "roleid=7", all, "success", [&] { EXPECT_EQ(info.GetQuest().QuestJob.Count(), 1); }},
+      {Make<GetAllAchieve>(), "roleid=7", Reply<achievemod::Result>("Jobs { ID: 21 }"), "success",
+       [&] { EXPECT_EQ(achievement.GetAchieveJobLength() + achievement.GetProgressingAchieveLength(), 0); }},
+      {Make<GetAllQuest>(), "roleid=7", all, "success",
+       [&] {
+         EXPECT_TRUE(quest.GetJobByID(21));
+         EXPECT_FALSE(quest.GetJobByID(11));
+       }},
+      {Make<AchieveUpdate>("11", "5"), "roleid=7&jobid=11&typeid=5", reward, claimed},
+      {Make<UpdateQuest>("21", "5"), "roleid=7&jobid=21&typeid=5", reward, claimed},
+      {Make<UpdateQuest>("21", "5"), "roleid=7&jobid=21&typeid=5", "", "result 0 [0], success"},
+      {Make<BatchUpdateQuest>("21|22", "5|6"), "roleid=7&jobids=21|22&typeids=5|6", reward, claimed},
+      {Make<OpenGuild>("21"), "roleid=7&jobid=21", reward, claimed},
+      {Make<EnterUI>("5"), "roleid=7&typeid=5", Reply<actionmod::CommonInfo>("extraInfo { ApOpen: 1 }"),
+       "side data, success"},
   });
 }
 
