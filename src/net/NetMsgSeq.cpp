@@ -92,7 +92,7 @@ void NetMsgSeq::SendFollowUps(Delegate<void(const std::string&)> onShopSets) {
   if (std::exchange(session.NeedGetCsc, false)) fetches->AddOneStep(std::make_shared<GetCSCInfo>(false));
   if (std::exchange(session.NeedGetShopSet, false)) {
     auto shops = std::make_shared<GetSetData>(NetMsgBase::ArgumentText(std::exchange(session.NeedGetShopSetIds, {})));
-    shops->DealResult = std::move(onShopSets);
+    shops->DealResult += std::move(onShopSets);
     fetches->AddOneStep(shops);
   }
   if (std::exchange(session.NeedGetApInfo, 0) != 0) {

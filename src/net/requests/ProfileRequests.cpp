@@ -1,36 +1,116 @@
 #include "net/requests/ProfileRequests.h"
 
+#include "features/gacha/DrawResultData.h"
 #include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "proto/loot_info.pb.h"
 #include "proto/misc.pb.h"
 #include "proto/rate.pb.h"
 #include "proto/vip.pb.h"
+#include "rules/UserInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
+namespace {
 
-UploadDeviceInfo::UploadDeviceInfo(const std::string& deviceInfo)
-    : PathRequest(8101, "temp/active/upload", {{"uid", ProtocolConstant::Instance().UID}, {"eid", deviceInfo}}) {}
+constexpr auto kRole = NetMsgType::roleInfo;
 
-VipInfo::VipInfo() : GameRequest(20008, NetMsgType::roleInfo) {}
+Entity::ObservablePlayer& Player() { return Entity::UserInfo::GetInstance().GetPlayer(); }
+
+}  // namespace
+
+// What the player shows
+
+ChangeHead::ChangeHead(int headid) : GameRequest(20005, kRole, {{NetMsgField::head, headid}}) {}
+ChangeHeadBox::ChangeHeadBox(int headboxid) : GameRequest(20006, kRole, {{NetMsgField::headbox, headboxid}}) {}
+ChangeTitle::ChangeTitle(const std::string& title) : GameRequest(20012, kRole, {{NetMsgField::title, title}}) {}
+ChangeBordSvAction::ChangeBordSvAction(const std::string& bordid)
+    : GameRequest(20011, kRole, {{NetMsgField::board, bordid}}) {}
+
+// VIP
+
+VipInfo::VipInfo() : GameRequest(20008, kRole) {}
 
 void VipInfo::Apply(const vipmod::VipInstance& reply) {
-  Entity::ObservablePlayer& player = Entity::UserInfo::GetInstance().GetPlayer();
+  Entity::ObservablePlayer& player = Player();
   player.SetVip2GiftState(reply.vip2gift());
   player.SetVip5GiftState(reply.vip5gift());
   player.SetRechargeVipExp(reply.rechargevipexp());
   player.SetTotalExpireVipExp(reply.totalexpirevipexp());
+
   player.DayVipExps().clear();
   for (const vipmod::OneDayVipExp& day : reply.vipexps()) player.DayVipExps().push_back(Entity::DayVipExp::Of(day));
 }
 
-CheckRedeemFunction::CheckRedeemFunction() : GameRequest(20014, NetMsgType::roleInfo) {}
+void VipGift::OnReply(const lootmod::LootResult& reply) {
+  Apply(reply);
+  OnSuccess();
+}
+
+ReceiveVip2Gift::ReceiveVip2Gift() : VipGift(20009, kRole) {}
+ReceiveVip5Gift::ReceiveVip5Gift() : VipGift(20010, kRole) {}
+
+// Codes for rewards
+
+Redeem::Redeem(const std::string& redeemCode)
+    : GameRequest(20013, kRole,
+                  {{NetMsgField::userid, ProtocolConstant::Instance().UID}, {NetMsgField::code, redeemCode}}) {}
+
+void Redeem::Apply(const lootmod::LootResult& reply) {
+  DearResult.CallGuarded(0, reply.isspecialrcode(), reply.lootobjects());
+}
+
+CheckRedeemFunction::CheckRedeemFunction() : GameRequest(20014, kRole) {}
 
 void CheckRedeemFunction::Apply(const miscmod::ModuleEnable& reply) {
   ProtocolConstant::Instance().EnableRedeem = reply.redeem();
 }
 
-GetChatInfo::GetChatInfo() : GameRequest(20007, NetMsgType::roleInfo) {}
+// Binding
+
+BindPhoneOrEmailAndIDCardVerification::BindPhoneOrEmailAndIDCardVerification(
+    std::string flag, std::string email, std::string phone, const std::string& password, const std::string& code,
+    const std::string& name, const std::string& identity)
+    : GameRequest(20015, NetMsgType::unassign,
+                  {{NetMsgField::flag, flag},
+                   {NetMsgField::email, email},
+                   {NetMsgField::phone, phone},
+                   {NetMsgField::password, password},
+                   {NetMsgField::code, code},
+                   {NetMsgField::name, name},
+                   {NetMsgField::identity, identity}}),
+      flag(std::move(flag)),
+      email(std::move(email)),
+      phone(std::move(phone)) {}
+
+void BindPhoneOrEmailAndIDCardVerification::Apply(const lootmod::LootResult& reply) {
+  Bind();
+
+  Entity::LootList reward;
+  reward.Parse(reply.lootobjects());
+  Loot loot, weapons;
+  std::vector<int64_t> servantIds, weaponIds, fashionIds;
+  using Rules = Entity::UserInfoHelper;
+  Rules::LootToDrawResultData(reward, loot, weapons, servantIds, weaponIds, fashionIds, false);
+  Rules::AddLoot(reward);
+  DealResult.CallGuarded(loot, weapons);
+}
+
+void BindPhoneOrEmailAndIDCardVerification::Bind() const {
+  ProtocolConstant& session = ProtocolConstant::Instance();
+  if (flag == "1" || flag == "4") session.LoginMail = email;
+  if (flag == "2" || flag == "5") {
+    session.LoginPhone = phone;
+    Player().SetIsReceivePhoneReward(true);
+  }
+  if (flag == "3" || flag == "4" || flag == "5") session.IsRealNameUser = true;
+}
+
+ReceiveBindPhoneReward::ReceiveBindPhoneReward() : LootRequest(21003, kRole) {}
+
+// The session
+
+GetChatInfo::GetChatInfo() : GameRequest(20007, kRole) {}
 
 void GetChatInfo::Apply(const miscmod::Leancloud& reply) {
   ProtocolConstant& session = ProtocolConstant::Instance();
@@ -40,7 +120,11 @@ void GetChatInfo::Apply(const miscmod::Leancloud& reply) {
 }
 
 GetRateInfo::GetRateInfo() : GameRequest(40015) {}
+
 void GetRateInfo::Apply(const ratemod::RateInfos& reply) { Entity::UserInfo::GetInstance().SetRateInfos(reply); }
+
+UploadDeviceInfo::UploadDeviceInfo(const std::string& deviceInfo)
+    : PathRequest(8101, "temp/active/upload", {{"uid", ProtocolConstant::Instance().UID}, {"eid", deviceInfo}}) {}
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 
@@ -48,11 +132,20 @@ namespace Tolvane {
 
 void RegisterProfileRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(UploadDeviceInfo);
-  REQUEST(VipInfo);
-  REQUEST(CheckRedeemFunction);
+  REQUEST(ChangeHead);
+  REQUEST(ChangeHeadBox);
   REQUEST(GetChatInfo);
+  REQUEST(VipInfo);
+  REQUEST(ReceiveVip2Gift);
+  REQUEST(ReceiveVip5Gift);
+  REQUEST(ChangeBordSvAction);
+  REQUEST(ChangeTitle);
+  REQUEST(Redeem);
+  REQUEST(CheckRedeemFunction);
+  REQUEST(BindPhoneOrEmailAndIDCardVerification);
+  REQUEST(ReceiveBindPhoneReward);
   REQUEST(GetRateInfo);
+  REQUEST(UploadDeviceInfo);
 }
 
 }  // namespace Tolvane

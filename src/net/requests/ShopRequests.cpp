@@ -1,27 +1,95 @@
 #include "net/requests/ShopRequests.h"
 
+#include "model/RecycleShop.h"
+#include "model/ShopAllSets.h"
+#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "proto/role_resource.pb.h"
+#include "proto/shop.pb.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-GetSetData::GetSetData(std::string ids) : ids(std::move(ids)) {
-  msgType = NetMsgType::shop;
-  InitParams(30112);
+// Shop sets
+
+namespace {
+
+Entity::ShopAllSets& Shops() { return Entity::UserInfo::GetInstance().GetShopAllSets(); }
+
+void Update(const shopmod::SetInfo& set) {
+  Shops().UpdateShopSets(set.setid(), set.timeleft(), set.autorefresh(), set.manualrefresh(), set.refreshcount(),
+                         set.starttime(), set.stoptime(), set.open(), set.shops(), set.vipextra());
 }
 
-void GetSetData::AddArgumentsBeforeSend() {
-  AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
-  AddArgument(NetMsgField::shopsetids, ids);
+}  // namespace
+
+AllShopSet::AllShopSet() : GameRequest(30111, NetMsgType::shop) {}
+
+void AllShopSet::Apply(const shopmod::AllSets& reply) {
+  ProtocolConstant::Instance().CanPay = reply.canpay();
+  for (const shopmod::SetInfo& set : reply.data()) Update(set);
+  Shops().AllGoodsRMBBought.assign(reply.goodsrmbbought().begin(), reply.goodsrmbbought().end());
+  Shops().GoodsRMBTimes = reply.goodsrmbtimes();
 }
 
-void GetSetData::OnProtoBufData(const engine::Bytes&) {
-  DealResult(ids);
+GetSetData::GetSetData(std::string ids)
+    : GameRequest(30112, NetMsgType::shop, {{NetMsgField::shopsetids, ids}}), ids(std::move(ids)) {}
+
+void GetSetData::Apply(const shopmod::AllSets& reply) {
+  for (const shopmod::SetInfo& set : reply.data()) Update(set);
+  DealResult.CallGuarded(ids);
+}
+
+ShopRefresh::ShopRefresh(int64_t id) : GameRequest(30113, NetMsgType::shop, {{NetMsgField::shopsetid, id}}), id(id) {}
+
+void ShopRefresh::Apply(const shopmod::SetInfo& reply) {
+  Update(reply);
+  DealResult.CallGuarded(id);
+}
+
+ShopBuy::ShopBuy(int64_t setId, int64_t shopId, int64_t goodId, int count)
+    : GameRequest(30114, NetMsgType::shop,
+                  {{NetMsgField::shopsetid, setId},
+                   {NetMsgField::shopid, shopId},
+                   {NetMsgField::goodsid, goodId},
+                   {NetMsgField::count, count}}) {}
+
+void ShopBuy::Apply(const shopmod::BuyResult& reply) {
+  DealResult.CallGuarded(reply.result(), reply.orderinfo(), reply.loots());
+}
+
+AllOrderInfo::AllOrderInfo() : GameRequestBase(30117) {}
+
+// The recycle shop
+
+namespace {
+
+Entity::RecycleShop& Recycling() { return Entity::UserInfo::GetInstance().GetRecycleShop(); }
+
+}  // namespace
+
+GetCycleShopInfo::GetCycleShopInfo() : GameRequest(30125, NetMsgType::resource) {}
+
+void GetCycleShopInfo::Apply(const resourcemod::RecycleInstance& reply) { Recycling().UpdateRecycleShop(reply); }
+
+CycleItem::CycleItem(std::string items, std::string itemnums)
+    : GameRequest(30126, NetMsgType::resource, {{NetMsgField::items, items}, {NetMsgField::itemnums, itemnums}}),
+      items(std::move(items)),
+      itemnums(std::move(itemnums)) {}
+
+void CycleItem::OnReply(const actionmod::CommonInfo& reply) {
+  ApplySideData(reply);
+  if (items.empty() || itemnums.empty())
+    Recycling().SellAll();
+  else
+    Recycling().SellItem(items, itemnums);
   OnSuccess();
 }
 
-AllShopSet::AllShopSet() : GameRequestBase(30111, NetMsgType::shop) {}
-GetCycleShopInfo::GetCycleShopInfo() : GameRequestBase(30125, NetMsgType::resource) {}
-AllOrderInfo::AllOrderInfo() : GameRequestBase(30117) {}
+KeyItemExchange::KeyItemExchange(const std::string& itemids, const std::string& itemnums, const std::string& targetItem)
+    : GameRequest(
+          35026, NetMsgType::unassign,
+          {{NetMsgField::itemids, itemids}, {NetMsgField::itemnums, itemnums}, {NetMsgField::targetItem, targetItem}}) {
+}
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 
@@ -29,10 +97,14 @@ namespace Tolvane {
 
 void RegisterShopRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetSetData);
   REQUEST(AllShopSet);
-  REQUEST(GetCycleShopInfo);
+  REQUEST(GetSetData);
+  REQUEST(ShopRefresh);
+  REQUEST(ShopBuy);
   REQUEST(AllOrderInfo);
+  REQUEST(GetCycleShopInfo);
+  REQUEST(CycleItem);
+  REQUEST(KeyItemExchange);
 }
 
 }  // namespace Tolvane

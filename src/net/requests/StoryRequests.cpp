@@ -1,9 +1,17 @@
 #include "net/requests/StoryRequests.h"
 
+#include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvStory.h"
+#include "core/GUtilTime.h"
+#include "model/ObservablePlayer.h"
+#include "model/Package.h"
 #include "model/Story.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "proto/loot_info.pb.h"
 #include "proto/story.pb.h"
+#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -13,6 +21,51 @@ void GetStoryInfo::Apply(const storymod::Story& reply) {
   Entity::UserInfo::GetInstance().getStory().UpdateStoryByProtoBuf(reply);
 }
 
+// Buying
+
+namespace {
+
+// From the date `extra_time` on, a story of an activity costs an item instead of the activity's currency.
+bool CostsItems(const TypeCsvStory& story) {
+  return story.extra_time != 0 && UIUtil::GetUtcTime(story.extra_time) <= GUtilTime::serverTimeLocalTime().Unix();
+}
+
+void Pay(const TypeCsvStory& story) {
+  constexpr int kMainStory = 2, kActivityStory = 3;  // others are free
+  Entity::UserInfo& info = Entity::UserInfo::GetInstance();
+  Entity::ObservablePlayer& player = info.GetPlayer();
+  if (story.type == kMainStory) player.SetStoryCurrency(player.StoryCurrency() - story.unlock_value);
+  if (story.type != kActivityStory) return;
+
+  if (!CostsItems(story)) return player.SetActivityStoryCurrency(player.ActivityStoryCurrency() - story.unlock_value);
+  const int64_t item = Constants::Id("SPECIAL_STORY_CURRENCY");
+  const int price = Constants::Number("SPECIAL_STORY_CURRENCY_NUM");
+  if (info.GetPackage().GetItemNum(item) >= price) info.GetPackage().ChangeItemCount(item, -price);
+}
+
+}  // namespace
+
+BuyStory::BuyStory(const std::string& storyid, bool isBuy, int64_t actID)
+    : GameRequest(21002, NetMsgType::story, {{NetMsgField::storyid, storyid}}),
+      storyID_(engine::Text::ToInt64(storyid).value_or(0)),
+      actID(actID),
+      isBuy(isBuy) {}
+
+// The price is due also when the rest of the reply cannot be read, but not once more when it then comes again.
+void BuyStory::OnProtoBufData(const engine::Bytes& bytes) {
+  const TypeCsvStory* story = std::exchange(paid_, true) ? nullptr : NeededRow(&ManagerCsv::GetStory, storyID_);
+  if (story) {
+    Pay(*story);
+    Entity::UserInfo::GetInstance().getStory().CheckAndUnlockStory(story->story_group, storyID_, isBuy, actID);
+  }
+  GameRequest::OnProtoBufData(bytes);
+}
+
+void BuyStory::Apply(const lootmod::LootResult& reply) { DealBuyStoryResult.CallGuarded(0, reply.lootobjects()); }
+
+EnterStory::EnterStory(const std::string& instanceid)
+    : GameRequest(35061, NetMsgType::progress, {{NetMsgField::instid, instanceid}}) {}
+
 }  // namespace Tolvane::Mirel::Data::NetIO
 
 namespace Tolvane {
@@ -20,6 +73,8 @@ namespace Tolvane {
 void RegisterStoryRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   REQUEST(GetStoryInfo);
+  REQUEST(BuyStory);
+  REQUEST(EnterStory);
 }
 
 }  // namespace Tolvane

@@ -1,4 +1,4 @@
-// Requests of stories.
+// Requests of the stories.
 #pragma once
 
 #include "net/requests/GameRequest.h"
@@ -9,13 +9,36 @@ class Story;
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-// Fetches what the player may do with each story.
+// Fetches which stories are open to the player.
 class GetStoryInfo : public GameRequest<storymod::Story> {
  public:
   GetStoryInfo();
 
  private:
   void Apply(const storymod::Story& reply) override;
+};
+
+// Buys a story: the client takes the price and opens it as soon as the server answers.
+class BuyStory : public GameRequest<lootmod::LootResult> {
+ public:
+  // `isBuy`: the player pays; otherwise the story comes with the activity `actID`.
+  BuyStory(const std::string& storyid, bool isBuy, int64_t actID);
+  void OnProtoBufData(const engine::Bytes& bytes) override;
+
+  Signal<int, const Entity::LootObjects&> DealBuyStoryResult;  // always 0, and the reward
+
+ private:
+  void Apply(const lootmod::LootResult& reply) override;
+
+  const int64_t storyID_, actID;
+  const bool isBuy;
+  bool paid_ = false;
+};
+
+// The player has entered a level with a story that is still closed.
+class EnterStory : public CommonRequest {
+ public:
+  explicit EnterStory(const std::string& instanceid);
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO
