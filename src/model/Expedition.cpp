@@ -109,52 +109,16 @@ void Expedition::SubscribeExpeditionInfoChange(Action action) { Watch(expedition
 
 // Rankings
 
-namespace {
-
-template <class Message>
-auto Copies(const google::protobuf::RepeatedPtrField<Message>& messages) {
-  std::vector<std::shared_ptr<Message>> copies;
-  for (const Message& message : messages) copies.push_back(std::make_shared<Message>(message));
-  return copies;
-}
-
-RankInfo Leader(int place, const apmod::RankInfo& info) {
-  return {.Ranking = place,
-          .RoldID = info.roleid(),
-          .Level = info.level(),
-          .HeadId = info.head(),
-          .HeadBgId = info.headbox(),
-          .Name = proto::Text(info.name()),
-          .Title = info.title(),
-          .Data = info.data(),
-          .ServantInstanceProto = Copies(info.servantinstanceproto()),
-          .WeaponInstance = Copies(info.weaponinstance()),
-          .IsMercenary = {info.ismercenary().begin(), info.ismercenary().end()},
-          .HP = info.hp(),
-          .BattleTime = info.battletime(),
-          .CE = info.ce()};
-}
-
-std::shared_ptr<RankData> Ranking(const apmod::RankData& data) {
-  constexpr int kShown = 100;
-  RankData ranking{.Data = data.data(),
-                   .Rank = data.rank(),
-                   .NextRankTime = data.nextranktime(),
-                   .RankType = data.ranktype(),
-                   .Section = data.section(),
-                   .DataArr = {data.arrdata().begin(), data.arrdata().end()},
-                   .BestScore = data.bestscore()};
-  for (int i = 0; i < std::min(data.top_size(), kShown); ++i) ranking.Top.push_back(Leader(i, data.top(i)));
-  for (const apmod::RankLevelInfo& level : data.ranklevelinfo())
-    ranking.RankLevelInfos.push_back({level.leveltype(), level.ltyperank(), level.ltypedata(), level.ltypesection()});
-  return std::make_shared<RankData>(std::move(ranking));
-}
-
-}  // namespace
-
 void Expedition::SetRankDatas(const apmod::RankDatas& rawData) {
   rankDatas_.clear();
-  for (const apmod::RankData& data : rawData.datas()) rankDatas_.push_back(Ranking(data));
+  for (const apmod::RankData& data : rawData.datas()) {
+    RankData ranking = RankData::Of(data);
+    ranking.BestScore = data.bestscore();
+    for (const apmod::RankLevelInfo& level : data.ranklevelinfo()) {
+      ranking.RankLevelInfos.push_back({level.leveltype(), level.ltyperank(), level.ltypedata(), level.ltypesection()});
+    }
+    rankDatas_.push_back(std::make_shared<RankData>(std::move(ranking)));
+  }
 }
 
 Expedition::RankPtr Expedition::GetRankDataByType(int type) const {

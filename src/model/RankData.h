@@ -1,6 +1,9 @@
 // Who leads in the expedition or in an activity.
 #pragma once
 
+namespace apmod {
+class RankData;
+}
 namespace svmod {
 class ServantInstanceProto;
 class WeaponInstance;
@@ -34,6 +37,9 @@ struct RankLevelInfo {  // of one level
 };
 
 struct RankData {
+  // What the two have in common; of those in front the first hundred.
+  static RankData Of(const apmod::RankData& data);
+
   std::vector<RankInfo> Top;
   int64_t Data = 0;  // the player's own, and his rank
   int Rank = 0;
