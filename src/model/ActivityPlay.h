@@ -22,6 +22,7 @@ struct ApAccLevelInfo {
   bool CanSweep = false;
 };
 
+// What the activity's attribute points have gone into.
 struct ActivityAttribute {
   int64_t LastTimeReset = 0;  // 0: never
   int AttributePointNow = 0, AttributePointMax = 0;
@@ -29,12 +30,19 @@ struct ActivityAttribute {
   std::vector<int> AttributeLevel;
 };
 
+// Always empty: the rankings are the play mode's, the stories the player's.
+struct ActivityRankingList {};
+struct ActivityStory {};
+
 // It runs, then may stay open for a while so that rewards can be taken, then it is closed.
 class ActivityPlay : public PropertyChangeedObservable {
  public:
   using AttributePtr = std::shared_ptr<Entity::ActivityAttribute>;
+  using RankingListPtr = std::shared_ptr<Entity::ActivityRankingList>;
+  using StoryPtr = std::shared_ptr<Entity::ActivityStory>;
 
   ActivityPlay();  // the player's own: it closes by itself at its end
+  // What a reply says, to be copied into that one. The servants that were hired for it go to the guild's record.
   explicit ActivityPlay(const apmod::ActivityGameInstance& Act);
   void setContent(const ActivityPlay& Act);  // the mode's data stay
 
@@ -62,12 +70,12 @@ class ActivityPlay : public PropertyChangeedObservable {
   PUBLISHED(int, BattleCount);  // today
   KEPT(int, BattleMax);         // as many as a day allows
 
-  static int64_t EndTimeToStamp(std::string_view timestring);  // of "yyyyMMddHHmmss"; in seconds
+  KEPT(RankingListPtr, ActivityRankingList);
+  KEPT(StoryPtr, ActivityStory);
+
+  static int64_t EndTimeToStamp(std::string_view timestring);  // of "yyyyMMddHHmmss"; in seconds, 0 for no date
 
   static void Describe(engine::TypeInfo<ActivityPlay>& type);
-
- private:
-  int64_t endTimeStamp_ = 0;  // server seconds since 1970
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,6 +1,7 @@
 #include "engine/types/TypeRegistry.h"
 #include "model/Achievement.h"
 #include "model/Activity.h"
+#include "model/ActivityPlay.h"
 #include "model/Expedition.h"
 #include "model/LootList.h"
 #include "model/Mail.h"
@@ -29,6 +30,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(AchievementJob)
   RECORD(AchievementMeta)
   RECORD(Activity)
+  RECORD(ActivityPlay)
   RECORD(BordAction)
   RECORD(CharactorInteraction)
   RECORD(DayVipExp)

@@ -1,0 +1,45 @@
+// Battles of the activity play, by its rules.
+#pragma once
+
+#include "battle/levels/ActionResult.h"
+#include "battle/levels/IPlayMode.h"
+
+namespace apmod {
+class RankDatas;
+}
+namespace Tolvane::Mirel::Data::Entity {
+struct RankData;
+}
+
+namespace Tolvane::Mirel::Playmode {
+
+enum class ActivityPlayModeRuleType { rule1 = 1, rule2, rule3, rule4, rule5 };
+
+// `r5RoundType` counts as in ActivityPlayModeData.
+class BasicActivityPlayMode : public IPlayMode {
+ public:
+  ActivityPlayModeRuleType RuleType = ActivityPlayModeRuleType::rule1;
+
+  int APMultTimes() const { return APMultTimes_; }  // how many battles the next one counts for
+  void SetAPMultTimes(int times) { APMultTimes_ = times; }
+
+  virtual int GetMaxFloor(int r5RoundType) const;
+  virtual ActionResult CanGetReward(int) const { return ActionResult::succ; }  // these two by r5RoundType
+  virtual ActionResult CanGotoNextFloor(int) const { return ActionResult::succ; }
+
+  // Who leads in the activity
+  using RankPtr = std::shared_ptr<Data::Entity::RankData>;
+  static const std::vector<RankPtr>& GetRankData();
+  static void SetRankDatas(const apmod::RankDatas& rawData);
+
+ private:
+  int APMultTimes_ = 1;
+};
+
+class Rule3ActivityPlayMode : public BasicActivityPlayMode {
+ public:
+  Rule3ActivityPlayMode() { RuleType = ActivityPlayModeRuleType::rule3; }
+  bool isBuffLevel(int64_t levelId) const;  // of the present floor
+};
+
+}  // namespace Tolvane::Mirel::Playmode
