@@ -23,6 +23,8 @@ struct QuerySVEquipInfo {
   int64_t SvID = 0, EquipID = 0;
   int Index = 0;  // the slot, from 1
   bool CanCompose = false, IsEquiped = false, CanEquip = false;
+
+  static void Describe(engine::TypeInfo<QuerySVEquipInfo>& type);
 };
 
 // A check that answers a text answers "0", or the key of the text that says why not.

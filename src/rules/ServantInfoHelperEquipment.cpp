@@ -1,10 +1,13 @@
 // Equipment, and what it is composed of.
 #include "config/NeededRow.h"
 #include "config/TypeCsvServantEquip.h"
+#include "config/TypeCsvServantRankInfo.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
+#include "model/ObservableSingleServant.h"
 #include "model/Package.h"
+#include "model/ServantCore.h"
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
 
@@ -61,6 +64,55 @@ std::string ServantInfoHelper::CheckCanCompose(int64_t ID, OrderedMap<int64_t, i
   return Composition{ConsumeItemAndNum, isRecursionMode}.Check(ID);
 }
 
-void ServantInfoHelper::DescribeEquipment(engine::TypeInfo<ServantInfoHelper>&) {}
+// The slots of a servant. What belongs there changes with its rank.
+
+int64_t ServantInfoHelper::GetEquipID(int64_t servantID, int equipIndex) {
+  const ObservableSingleServant* servant =
+      UserInfo::GetInstance().GetServantInfo().GetObservableServantsByID(servantID);
+  const TypeCsvServantRankInfo* rank = servant ? servant->GetRankTD() : nullptr;
+  return rank ? rank->equipment(equipIndex) : 0;
+}
+
+std::optional<QuerySVEquipInfo> ServantInfoHelper::QuerySvEquipIndexInfo(int64_t svID, int index) {
+  const UserInfo& info = UserInfo::GetInstance();
+  const ObservableSingleServant* servant = info.GetServantInfo().GetObservableServantsByID(svID);
+  if (index < 1 || index > 6 || !servant || !servant->GetRankTD()) return std::nullopt;
+  const int64_t piece = GetEquipID(svID, index);
+  OrderedMap<int64_t, int> used;
+  return QuerySVEquipInfo{.SvID = svID,
+                          .EquipID = piece,
+                          .Index = index,
+                          .CanCompose = CheckCanCompose(piece, used, true) == "0",
+                          .IsEquiped = servant->GetEquip(index - 1) != 0,
+                          .CanEquip = info.GetPackage().GetObservableSingleEquipByID(piece) != nullptr};
+}
+
+int ServantInfoHelper::GetServantEquipOrItemCurrentNum(int64_t id) {
+  const Package& bag = UserInfo::GetInstance().GetPackage();
+  const auto piece = bag.GetObservableSingleEquipByID(id);
+  return piece ? piece->Num() : bag.GetItemNum(id);
+}
+
+void QuerySVEquipInfo::Describe(engine::TypeInfo<QuerySVEquipInfo>& type) {
+  using Self = QuerySVEquipInfo;
+  type.Field("SvID", &Self::SvID).Field("EquipID", &Self::EquipID).Field("Index", &Self::Index);
+  type.Field("CanCompose", &Self::CanCompose).Field("IsEquiped", &Self::IsEquiped).Field("CanEquip", &Self::CanEquip);
+}
+
+namespace {
+
+std::shared_ptr<QuerySVEquipInfo> SlotForScripts(int64_t servant, int index) {
+  const auto slot = ServantInfoHelper::QuerySvEquipIndexInfo(servant, index);
+  return slot ? std::make_shared<QuerySVEquipInfo>(*slot) : nullptr;
+}
+
+}  // namespace
+
+void ServantInfoHelper::DescribeEquipment(engine::TypeInfo<ServantInfoHelper>& type) {
+  using Rules = ServantInfoHelper;
+  type.Static("CheckCanCompose", &Rules::CheckCanCompose).Static("GetEquipID", &Rules::GetEquipID);
+  type.Static("QuerySvEquipIndexInfo", &SlotForScripts);
+  type.Static("GetServantEquipOrItemCurrentNum", &Rules::GetServantEquipOrItemCurrentNum);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
+#include "model/ObservableSingleServant.h"
 #include "model/Package.h"
+#include "model/ServantCore.h"
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "support/TestTables.h"
@@ -38,6 +40,40 @@ TEST(ServantInfoHelperEquipmentTest, ComposesFromWhatIsInTheBag) {
   EXPECT_EQ(ServantInfoHelper::CheckCanCompose(7001, used, true), "0");
   EXPECT_TRUE(used == (OrderedMap<int64_t, int>{{7002, 2}, {3001, 3}}));
   EXPECT_EQ(ServantInfoHelper::CheckCanCompose(7002, used, true), "CE40540") << "the items are gone";
+}
+
+TEST(ServantInfoHelperEquipmentTest, EachRankHasItsEquipment) {
+  engine::World world;
+  UseTables({{"Servant", "ID,rank_info\n1001,1001"},
+             {"ServantRankInfo", "ID,equipment1,equipment2,equipment6\n100102,7001,7002,7003"},
+             {"ServantEquip", "ID,compound_item,compound_item_num\n7001,0,0\n7002,3001,1\n7003,0,0"}});
+  UserInfo& info = UserInfo::GetInstance();
+  info.GetServantInfo().AddObservableServant({.ServantCardID = 1001, .Rank = 2});
+  info.GetServantInfo().GetObservableServantsByID(1001)->SetEquip(5, 1);
+  info.GetPackage().UpdateEquip(7001, 4, 99);
+  info.GetPackage().UpdateItem(7001, 5, 99);
+  info.GetPackage().UpdateItem(3001, 6, 99);
+  struct Case {
+    int slot;
+    int64_t piece;
+    bool canCompose, isWorn, isInBag;
+  } cases[] = {{1, 7001, false, false, true}, {2, 7002, true, false, false}, {6, 7003, false, true, false}};
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.slot);
+    const auto slot = ServantInfoHelper::QuerySvEquipIndexInfo(1001, each.slot);
+    ASSERT_TRUE(slot);
+    EXPECT_EQ(slot->EquipID, each.piece);
+    EXPECT_EQ(slot->CanCompose, each.canCompose);
+    EXPECT_EQ(slot->IsEquiped, each.isWorn);
+    EXPECT_EQ(slot->CanEquip, each.isInBag);
+  }
+  for (int none : {0, 7}) {
+    EXPECT_EQ(ServantInfoHelper::GetEquipID(1001, none), 0);
+    EXPECT_FALSE(ServantInfoHelper::QuerySvEquipIndexInfo(1001, none));
+  }
+  EXPECT_FALSE(ServantInfoHelper::QuerySvEquipIndexInfo(1009, 1));
+  EXPECT_EQ(ServantInfoHelper::GetServantEquipOrItemCurrentNum(7001), 4) << "equipment comes first";
+  EXPECT_EQ(ServantInfoHelper::GetServantEquipOrItemCurrentNum(3001), 6);
 }
 
 }  // namespace
