@@ -1,10 +1,29 @@
 // What feeding a servant would bring.
+#include "config/NeededRow.h"
+#include "config/TypeCsvServantLevelInfo.h"
+#include "model/ExpDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
-
-#include "engine/types/TypeInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
-void ServantInfoHelper::DescribeExp(engine::TypeInfo<ServantInfoHelper>&) {}
+std::string ServantInfoHelper::ChageServantExpFake(ExpDevelopInfo& info, SvExpItemInfo& item, int num) {
+  if (std::string reason = info.CanAddExp(); reason != "0") return reason;
+  int used = std::min(num, item.Num);
+  if (used < 1 || item.Exp < 1) return "0";
+
+  int64_t exp = info.ExpFake + int64_t{used} * item.Exp;
+  while (exp >= info.ExpLimitFake && info.LevelFake < info.LevelLimit) {
+    const TypeCsvServantLevelInfo* next = NeededRow(&ManagerCsv::GetServantLevelInfo, info.LevelFake + 1);
+    if (!next) break;
+    exp -= info.ExpLimitFake;
+    info.ExpLimitFake = next->levelup_exp;
+    ++info.LevelFake;
+  }
+  if (exp > info.ExpLimitFake) used -= static_cast<int>((exp - info.ExpLimitFake) / item.Exp);  // those count nothing
+  info.ExpFake = std::min(exp, info.ExpLimitFake);
+  info.useItemArgus.Add(item.ID, used);
+  item.Num -= used;
+  return "0";
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,6 +1,7 @@
 // Items that the player has chosen to use.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <vector>
 
@@ -12,7 +13,14 @@ struct UseItemArgu {
 };
 
 struct UseItemArgus {
-  std::vector<UseItemArgu> Arugs;
+  std::vector<UseItemArgu> Arugs;  // one for each item
+
+  void Add(int64_t id, int num) {  // below 0: takes some back
+    auto entry = std::ranges::find(Arugs, id, &UseItemArgu::ID);
+    if (entry == Arugs.end()) entry = Arugs.insert(entry, {id, 0});
+    entry->Num += num;
+    if (entry->Num == 0) Arugs.erase(entry);
+  }
 };
 
 }  // namespace Tolvane
