@@ -5,7 +5,10 @@
 #include "engine/files/Options.h"
 #include "engine/scene/Scenes.h"
 #include "features/login/OrvikHelper.h"
+#include "model/Achievement.h"
+#include "model/Activity.h"
 #include "model/ActivityPlay.h"
+#include "model/Mail.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservablePlayerGuild.h"
 #include "model/ObservableSingleChapter.h"
@@ -13,7 +16,9 @@
 #include "model/Package.h"
 #include "model/Progress.h"
 #include "model/Quest.h"
+#include "model/RecycleShop.h"
 #include "model/ServantCore.h"
+#include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
 #include "model/ZoneRoleInfo.h"
 #include "net/NetMsgRouter.h"
@@ -85,6 +90,11 @@ TEST(ProtocolManagerLoginTest, FromThePasswordToTheLobby) {
   EXPECT_EQ(info.GetPackage().GetItemNum(3001), 25);
   EXPECT_FALSE(info.GetProgress().GetProgressByChapterID(501)->IsLock());
   EXPECT_TRUE(info.GetQuest().HaveNewMainStoryQuestReceive);
+  EXPECT_TRUE(info.GetAchievement().IsAchievementFinished(8001));
+  EXPECT_EQ(info.GetMails().NewMailNum(), 2);
+  EXPECT_TRUE(info.getActivity().DrawActivityDatas.at(0).CsvActivityData);
+  EXPECT_TRUE(info.GetShopAllSets().GetShopSetByID(101)->GetShopByID(10102)->GetGoodByID(1010201));
+  EXPECT_GE(info.GetPackage().GetItemNum(3011), info.GetRecycleShop().GetItem(3011)->Num);
   EXPECT_TRUE(ProtocolConstant::Instance().EnableRedeem);
 }
 

@@ -4,6 +4,7 @@
 #include "model/ObservableJob.h"
 #include "model/Quest.h"
 #include "model/UserInfo.h"
+#include "net/ProtocolManager.h"
 #include "proto/achievemod.pb.h"
 #include "proto/common_info.pb.h"
 #include "proto/loot_info.pb.h"
@@ -42,6 +43,28 @@ TEST_F(RequestTable, Achievement) {
       {Make<EnterUI>("5"), "roleid=7&typeid=5", Reply<actionmod::CommonInfo>("extraInfo { ApOpen: 1 }"),
        "side data, success"},
   });
+}
+
+// The screens note a taken reward at once, and fetch everything after the claim.
+TEST_F(RequestTable, AClaimEndsWithTheServersState) {
+  UseTables({{"Achievement", "ID,quest_type\n11,1\n12,1"}});
+  Entity::Achievement& achievement = Entity::UserInfo::GetInstance().GetAchievement();
+  achievement.UpdateAchievements({{11, 0}, {12, 0}}, {});
+  session.server.Answer(
+      "/AchieveUpdate",
+      {.body = Reply<lootmod::LootResult>("extraInfo { AchieveResult { Jobs { ID: 11 Status: 1 } } }")});
+  session.server.Answer("/GetAllAchieve", {.body = Reply<achievemod::Result>("Jobs { ID: 12 } Jobs { ID: 11 }")});
+
+  bool finished = false;
+  achievement.FinishAchievement("11");
+  ProtocolManager::GetInstance().SendNormalMessageSeq(
+      {std::make_shared<AchieveUpdate>("11", "5"), std::make_shared<GetAllAchieve>()}, [&] {
+        EXPECT_TRUE(achievement.IsAchievementFinished(11)) << "the server has not given it";
+        EXPECT_EQ(achievement.GetAchieveJobByIndex(0)->ID, 12);
+        finished = true;
+      });
+  for (int i = 0; i < 2; ++i) session.Arrive();
+  EXPECT_TRUE(finished);
 }
 
 }  // namespace
