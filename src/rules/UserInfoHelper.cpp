@@ -15,6 +15,8 @@
 #include "model/ServantCore.h"
 #include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/MailRequests.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -85,6 +87,12 @@ int UserInfoHelper::GetWepaonSpellLevel(int64_t weaponId) {
   const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weaponId);
   const auto* servant = row ? Info().GetServantInfo().GetObservableServantsByID(row->servant_id) : nullptr;
   return servant ? GetWepaonSpellLevel(weaponId, servant->WeaponLevel()) : -1;
+}
+
+void UserInfoHelper::RequstFakeMail(Delegate<void()> allFinishHandler) {
+  using namespace NetIO;
+  ProtocolManager::GetInstance().SendNormalMessageSeq(
+      {std::make_shared<MailDrawFake>(), std::make_shared<MailFatchAll>()}, std::move(allFinishHandler));
 }
 
 // From the tables

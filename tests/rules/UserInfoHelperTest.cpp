@@ -6,10 +6,14 @@
 #include "engine/files/Options.h"
 #include "engine/types/TypeRegistry.h"
 #include "features/login/OrvikHelper.h"
+#include "model/Mail.h"
 #include "model/ObservablePlayer.h"
 #include "model/Package.h"
 #include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "proto/common_info.pb.h"
+#include "proto/mail.pb.h"
+#include "support/TestSession.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -93,6 +97,22 @@ TEST_F(UserInfoHelperTest, LooksUpWhatTheScreensShow) {
   };
   EXPECT_EQ(level({int64_t{1001030102}, 7}), Value(3));
   EXPECT_EQ(level({int64_t{1001030102}}), Value(4));
+}
+
+TEST(FakeMailTest, IsInTheMailboxWhenTheCallerHearsOfIt) {
+  TestSession session;
+  actionmod::CommonInfo done;
+  done.set_result("ok");
+  mailmod::MailResult mailbox;
+  mailbox.add_normalmail()->set_mailid("a");
+  session.server.Answer("/MailDrawFake", {.body = done.SerializeAsString()});
+  session.server.Answer("/MailFatchAll", {.body = mailbox.SerializeAsString()});
+  int mails = -1;
+  Rules::RequstFakeMail([&] { mails = UserInfo::GetInstance().GetMails().getCommonMails().Count(); });
+  session.Arrive();
+  EXPECT_EQ(mails, -1);
+  session.Arrive();
+  EXPECT_EQ(mails, 1);
 }
 
 }  // namespace
