@@ -58,7 +58,7 @@ void UserInfoHelper::AddVipExp(int exp) {
 
 int64_t UserInfoHelper::GetTotalVipExp() {
   const ObservablePlayer& player = Info().GetPlayer();
-  const int levels = std::min(player.Vip(), player.Vip() < 1 ? 0 : Constants::Number("CHARACTER_MAX_VIP_LEVEL"));
+  const int levels = std::min(player.Vip(), Constants::Number("CHARACTER_MAX_VIP_LEVEL"));
   int64_t total = player.VipExp();
   for (int level = 0; level < levels; ++level) {
     if (const TypeCsvVip* row = Tables().GetVip(level)) total += row->exp;
