@@ -1,10 +1,112 @@
 // Draws.
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvActivity.h"
+#include "core/GUtilTime.h"
+#include "core/GlobalConstant.h"
+#include "engine/types/TypeInfo.h"
+#include "features/gacha/DrawArgu.h"
+#include "model/Activity.h"
+#include "model/ActivityPlay.h"
+#include "model/ObservablePlayer.h"
+#include "model/Package.h"
+#include "model/UserInfo.h"
 #include "rules/UserInfoHelper.h"
 
-#include "engine/types/TypeInfo.h"
-
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
 
-void UserInfoHelper::DescribeDraws(engine::TypeInfo<UserInfoHelper>&) {}
+const UserInfo& Info() { return UserInfo::GetInstance(); }
+const ObservablePlayer& Player() { return Info().GetPlayer(); }
+
+int ArgumentOf(int64_t activity, int otherwise) {
+  const auto rows = ManagerCsv::GetInstance().GetActivitys(activity);
+  return rows.empty() ? otherwise : rows[0]->argument4;
+}
+
+bool HasCooledDown() {
+  return GUtilTime::toUtcTimestamp() >= Player().CDGoldDraw() + UserInfoHelper::DRAW_COOLDOWN_GOLD();
+}
+
+}  // namespace
+
+std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
+  using Kind = GlobalConstant;
+  constexpr int kSpecialTen = 12;
+  constexpr const char *kYes = "0", *kClosed = "CE41901";
+  const auto gold = [&](int price) { return Player().Gold() >= price ? kYes : "CE40802"; };
+  const auto items = [&](int64_t price) {
+    return GetGiftCouponNum() >= std::max<int64_t>(price, 1) ? kYes : "CE40803";
+  };
+  const auto activityItems = [&](int64_t price) {
+    if (!Info().getActivity().IsDrawActivityOpen(arg.actID)) return kClosed;
+    return items(price * ActivityDrawMultyArgu(arg.actID));
+  };
+  const auto playItems = [&](int price) { return Info().getActivityPlay().ActOpen() ? items(price) : kClosed; };
+  const auto free = [&](bool isOneLeft) { return isOneLeft ? kYes : "CE40804"; };
+
+  switch (arg.type) {
+    case Kind::DRAW_TYPE_GOLD_SINGLE:
+      return gold(DRAW_COST_SINGLE_GOLD());
+    case Kind::DRAW_TYPE_GOLD_TEN:
+      return gold(DRAW_COST_MULTI_GOLD_TEN());
+    case Kind::DRAW_TYPE_RMB_SINGLE:
+      return items(DRAW_COST_SINGLE_DIAMOND());
+    case Kind::DRAW_TYPE_RMB_TEN:
+      return items(DRAW_COST_MULTI_DIAMOND());
+    case Kind::DRAW_TYPE_GOLD_FREE:
+      return free(FreeGoldDrawRemainTime() > 0 && HasCooledDown());
+    case Kind::DRAW_TYPE_RMB_FREE:
+      return free(FreeRMBDrawRemainTime() > 0);
+    case Kind::DRAW_TYPE_ACTIVITY_SINGLE:
+      return activityItems(DRAW_COST_SINGLE_DIAMOND());
+    case Kind::DRAW_TYPE_ACTIVITY_TEN:
+      return activityItems(DRAW_COST_MULTI_DIAMOND());
+    case Kind::DRAW_TYPE_AP_SINGLE:
+      return playItems(DRAW_COST_SINGLE_DIAMOND());
+    case Kind::DRAW_TYPE_AP_TEN:
+      return playItems(DRAW_COST_MULTI_DIAMOND());
+    case kSpecialTen:
+      return Info().GetPackage().GetItemOrEquipNum(DRAW_COST_MULTI_SPECIAL()) >= 1 ? kYes : "CE45001";
+    case Kind::DRAW_TYPE_GOLD_FREE_TEN:
+      return free(Player().FreeGold10DrawTimes() < FreeGold10DrawMaxTime());
+    default:  // also the tutorial's, which nobody asks for
+      return "CE40801";
+  }
+}
+
+int UserInfoHelper::ActivityDrawMultyArgu(int64_t actID) {
+  return Info().getActivity().IsDrawActivityOpen(actID) ? ArgumentOf(actID, 1) : 1;
+}
+
+// Free ones
+
+int UserInfoHelper::FreeGoldDrawMaxTime() {
+  return DRAW_TIMES_GOLD() + (Player().Vip() >= GlobalConstant::VIP_GOLD_DRAW_LEVEL);
+}
+
+int UserInfoHelper::FreeRmbDrawMaxTime() {
+  const int day = GUtilTime::serverTimeLocalTime().Weekday();
+  const bool isWeekend = day == 0 || day == 6;
+  return DRAW_TIMES_DIAMOND() + (isWeekend && Player().Vip() >= GlobalConstant::VIP_RMB_DRAW_LEVEL);
+}
+
+int UserInfoHelper::FreeGold10DrawMaxTime() {
+  const int64_t activity = Info().getActivity().GetDrawActFreeGoldTenDraw();
+  return activity == -1 ? 0 : ArgumentOf(activity, 0);
+}
+
+int UserInfoHelper::FreeGoldDrawRemainTime() { return FreeGoldDrawMaxTime() - Player().FreeGoldDrawTime(); }
+int UserInfoHelper::FreeRMBDrawRemainTime() { return FreeRmbDrawMaxTime() - Player().FreeRMBDrawTime(); }
+
+void UserInfoHelper::DescribeDraws(engine::TypeInfo<UserInfoHelper>& type) {
+  using Rules = UserInfoHelper;
+  type.Static("CanDraw", &Rules::CanDraw).Static("ActivityDrawMultyArgu", &Rules::ActivityDrawMultyArgu);
+  type.Static("FreeGoldDrawMaxTime", &Rules::FreeGoldDrawMaxTime);
+  type.Static("FreeGold10DrawMaxTime", &Rules::FreeGold10DrawMaxTime);
+  type.Static("FreeRmbDrawMaxTime", &Rules::FreeRmbDrawMaxTime);
+  type.Static("FreeGoldDrawRemainTime", &Rules::FreeGoldDrawRemainTime);
+  type.Static("FreeRMBDrawRemainTime", &Rules::FreeRMBDrawRemainTime);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity
