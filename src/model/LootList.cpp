@@ -133,7 +133,7 @@ void LootList::Describe(engine::TypeInfo<LootList>& type) {
   READ(LootCharactorGestureList)
   READ(LootSvDisplayGestureList)
 #undef READ
-  type.Method("Parse", &LootList::Parse).Method("Reset", &LootList::Reset);
+  type.Constructor<>().Method("Parse", &LootList::Parse).Method("Reset", &LootList::Reset);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

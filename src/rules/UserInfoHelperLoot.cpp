@@ -3,7 +3,6 @@
 #include "config/TypeCsvMonthCard.h"
 #include "core/GMath.h"
 #include "core/UtilLog.h"
-#include "engine/types/TypeInfo.h"
 #include "model/LootList.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservablePlayerGuild.h"
@@ -85,10 +84,6 @@ void UserInfoHelper::AddLoot(const LootList& lootList) {
   if (lootList.RealRmbInc > 0) player.AddRealDiamond(lootList.RealRmbInc);
   Add(lootList.LootStaminaInc, &Player::Stamina, &Player::SetStamina);
   Add(lootList.LootActivityStaminaInc, &Player::ActivityStamina, &Player::SetActivityStamina);
-}
-
-void UserInfoHelper::DescribeLoot(engine::TypeInfo<UserInfoHelper>& type) {
-  type.Static("AddLoot", &UserInfoHelper::AddLoot);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

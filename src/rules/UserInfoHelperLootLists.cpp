@@ -5,6 +5,7 @@
 #include "core/GMath.h"
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
+#include "engine/types/TypeInfo.h"
 #include "features/gacha/DrawResultData.h"
 #include "model/LootList.h"
 #include "model/ObservablePlayer.h"
@@ -211,6 +212,33 @@ void UserInfoHelper::DrawtListToDrawResultData(LootObjects& loots, std::vector<D
     DrawLoot.push_back(entry);
   }
   for (const lootmod::LootObject& stone : stones) DrawLoot.push_back(EntryOf(stone));
+}
+
+// Scripts get both lists as the answer: the entries, and those of weapons.
+
+namespace {
+
+using Lists = std::vector<std::vector<DrawResultData>>;
+
+Lists EntriesOfLoot(const LootList& loot, bool needShowStamina) {
+  Lists lists(2);
+  Ids servants, weapons, fashions;
+  UserInfoHelper::LootToDrawResultData(loot, lists[0], lists[1], servants, weapons, fashions, needShowStamina);
+  return lists;
+}
+
+Lists EntriesOfDraw(LootObjects loots) {
+  Lists lists(2);
+  Ids servants, weapons, fashions;
+  UserInfoHelper::DrawtListToDrawResultData(loots, lists[0], lists[1], servants, weapons, fashions);
+  return lists;
+}
+
+}  // namespace
+
+void UserInfoHelper::DescribeLoot(engine::TypeInfo<UserInfoHelper>& type) {
+  type.Static("AddLoot", &UserInfoHelper::AddLoot);
+  type.Static("LootToDrawResultData", &EntriesOfLoot).Static("DrawtListToDrawResultData", &EntriesOfDraw);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -2,6 +2,7 @@
 
 #include "core/GlobalEnum.h"
 #include "engine/app/World.h"
+#include "engine/lua/Lua.h"
 #include "features/gacha/DrawResultData.h"
 #include "model/LootList.h"
 #include "model/ObservablePlayer.h"
@@ -196,6 +197,20 @@ TEST_F(RewardTest, AnUnknownIdCostsOnlyItself) {
   EXPECT_THAT(Bag(), IsEmpty());
   EXPECT_TRUE(Servant(1002).IsExist());
   EXPECT_TRUE(info.GetServantInfo().GetObservableServantWeaponByID(1002, 2002)->IsUnLock());
+}
+
+TEST_F(RewardTest, ScriptsShowAndApplyRewards) {
+  const std::vector<Value> answers = engine::Lua().DoText(R"(
+      local Entity = Tolvane.Mirel.Data.Entity
+      local loot = Entity.LootList()
+      loot.GoldInc = 500
+      loot.LootSvWeaponDict = {2001}
+      local lists = Entity.UserInfoHelper.LootToDrawResultData(loot, false)
+      Entity.UserInfoHelper.AddLoot(loot)
+      return lists[1][2].Value, lists[2][1].Pieces[1].Num)",
+                                                          "test");
+  EXPECT_THAT(answers, ElementsAre(Value(500.0), Value(5.0)));
+  EXPECT_EQ(player.Gold(), 500);
 }
 
 }  // namespace

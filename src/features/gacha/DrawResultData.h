@@ -15,6 +15,7 @@ struct DrawResultData {
   bool HaveKnifeStone = false;  // the stones that came with a duplicate weapon are part of this
 
   bool operator==(const DrawResultData&) const = default;
+  static void Describe(engine::TypeInfo<DrawResultData>& type);
 };
 
 }  // namespace Tolvane

@@ -8,6 +8,7 @@ struct Piece {
   int Num = 0;
 
   bool operator==(const Piece&) const = default;
+  static void Describe(engine::TypeInfo<Piece>& type);
 };
 
 }  // namespace Tolvane
