@@ -102,6 +102,11 @@ ObservableSingleLevel* Progress::GetLevelByID(int64_t id) const {
   return nullptr;
 }
 
+bool Progress::IsCleared(int64_t level) const {
+  const ObservableSingleLevel* record = GetLevelByID(level);
+  return record && record->IsClear();
+}
+
 // How far the main story has got
 
 void Progress::UpdateNewUnLockMainLevel() {

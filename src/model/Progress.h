@@ -50,6 +50,7 @@ class Progress : public engine::Object {
   // The first in that order; null when there is none.
   ObservableSingleChapter* GetProgressByChapterID(int64_t id) const;
   ObservableSingleLevel* GetLevelByID(int64_t id) const;
+  bool IsCleared(int64_t level) const;
 
   // The newest level of the main story that the player can reach; 0: none. Whoever changes levels has it found anew.
   engine::Property<int64_t>& ObservableNewUnlockMainLevel() { return newUnlockMainLevel_; }

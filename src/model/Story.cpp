@@ -1,5 +1,7 @@
 #include "model/Story.h"
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvStory.h"
 #include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
 #include "proto/Reading.h"
@@ -21,11 +23,16 @@ void Story::UpdateStoryByProtoBuf(const storymod::Story& StoryInfo) {
 
 StoryGroup* Story::GetStoryGroupById(int64_t ID) { return StoryGroups.Find(ID); }
 
+bool Story::IsUnlocked(int64_t storyID) {
+  const TypeCsvStory* row = ManagerCsv::GetInstance().GetStory(storyID);
+  StoryGroup* group = row ? GetStoryGroupById(row->story_group) : nullptr;
+  const StoryNode* node = group ? group->GetStoryById(storyID) : nullptr;
+  return node && node->Unlock;
+}
+
 namespace {
 
-StoryNode NodeOf(const storymod::StoryInstance& story) {
-  return {story.storyid(), story.unlock(), story.canunlock()};
-}
+StoryNode NodeOf(const storymod::StoryInstance& story) { return {story.storyid(), story.unlock(), story.canunlock()}; }
 
 }  // namespace
 

@@ -38,6 +38,8 @@ class Story : public engine::Object {
   OrderedMap<int64_t, StoryGroup> StoryGroups;
   void UpdateStoryByProtoBuf(const storymod::Story& StoryInfo);
   StoryGroup* GetStoryGroupById(int64_t ID);  // null when there is none
+  bool IsUnlocked(int64_t storyID);           // it may be played
+  static bool HasCome(int64_t date);          // one of the story table, which goes by the edition's calendar
 
   // Opens a story when its conditions hold. `isBuy`: the server has sold it; `activityID`: it comes with that activity.
   void CheckAndUnlockStory(int64_t groupID, int64_t storyID, bool isBuy, int64_t activityID);

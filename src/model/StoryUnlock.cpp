@@ -1,5 +1,5 @@
 // When stories open. The server has the last word: its next message replaces all that.
-#include "config/NeededRow.h"
+#include "config/ManagerCsv.h"
 #include "config/TypeCsvStory.h"
 #include "config/TypeCsvStoryGroup.h"
 #include "core/GUtilTime.h"
@@ -7,7 +7,6 @@
 #include "model/APInfoHelper.h"
 #include "model/ActivityPlay.h"
 #include "model/ObservablePlayer.h"
-#include "model/ObservableSingleLevel.h"
 #include "model/Progress.h"
 #include "model/Story.h"
 #include "model/UserInfo.h"
@@ -17,17 +16,6 @@ namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 const TypeCsvStory* RowOf(int64_t story) { return ManagerCsv::GetInstance().GetStory(story); }
-
-int ActivityOf(int64_t group) {  // 0: none
-  const TypeCsvStoryGroup* row = ManagerCsv::GetInstance().GetStoryGroup(group);
-  return row ? row->activity_story_type : 0;
-}
-
-// The tables write the edition's own calendar.
-bool HasCome(int64_t date) {
-  const int64_t time = UIUtil::GetUtcTime(date);
-  return time != 0 && time <= GUtilTime::serverTimeLocalTime().Unix();
-}
 
 // Of a sequence, each story waits for the one before.
 bool IsNextInSequence(StoryGroup& group, const TypeCsvStory& story) {
@@ -46,22 +34,16 @@ bool IsReached(Story& stories, StoryGroup& group, const TypeCsvStory& story) {
   const ObservablePlayer& player = info.GetPlayer();
   if (!IsNextInSequence(group, story)) return false;
   if (!IsHighEnough(story.need_player_level, story.need_player_exp, player.Level(), player.Exp())) return false;
-  if (story.need_time != 0 && !HasCome(story.need_time)) return false;
-  if (story.need_story != 0) {
-    const TypeCsvStory* row = RowOf(story.need_story);
-    StoryGroup* itsGroup = row ? stories.GetStoryGroupById(row->story_group) : nullptr;
-    const StoryNode* needed = itsGroup ? itsGroup->GetStoryById(story.need_story) : nullptr;
-    if (!needed || !needed->Unlock) return false;
-  }
-  if (story.need_instance == 0) return true;
-  const ObservableSingleLevel* level = info.GetProgress().GetLevelByID(story.need_instance);
-  return level && level->IsClear();
+  if (story.need_time != 0 && !Story::HasCome(story.need_time)) return false;
+  if (story.need_story != 0 && !stories.IsUnlocked(story.need_story)) return false;
+  return story.need_instance == 0 || info.GetProgress().IsCleared(story.need_instance);
 }
 
 bool IsItsActivityOn(const TypeCsvStory& story) {
-  const int activity = ActivityOf(story.story_group);
-  return activity == 0 || (UserInfo::GetInstance().getActivityPlay().Serial() == activity &&
-                           APInfoHelper::IsApOepnOrDelayClose() == "0");
+  const TypeCsvStoryGroup* group = ManagerCsv::GetInstance().GetStoryGroup(story.story_group);
+  if (!group || group->activity_story_type == 0) return group != nullptr;
+  return UserInfo::GetInstance().getActivityPlay().Serial() == group->activity_story_type &&
+         APInfoHelper::IsApOepnOrDelayClose() == "0";
 }
 
 // One with a price can only be bought now. Answers whether it may be played.
@@ -73,6 +55,11 @@ bool Open(StoryGroup& group, StoryNode& node, const TypeCsvStory& story) {
 }
 
 }  // namespace
+
+bool Story::HasCome(int64_t date) {
+  const int64_t time = UIUtil::GetUtcTime(date);
+  return time != 0 && time <= GUtilTime::serverTimeLocalTime().Unix();
+}
 
 void Story::CheckAndUnlockStory(int64_t groupID, int64_t storyID, bool isBuy, int64_t activityID) {
   constexpr int64_t kSoldAtAnyTime = 6010001;
@@ -109,8 +96,7 @@ void Story::UnlockNext(int64_t nextStoryID) {
   StoryGroup* group = story ? GetStoryGroupById(story->story_group) : nullptr;
   StoryNode* node = group ? group->GetStoryById(nextStoryID) : nullptr;
   if (!node || !IsReached(*this, *group, *story)) return;
-  const bool outlivesActivity =
-      group->Unlock && story->type == kActivityStory && story->extra_time != 0 && HasCome(story->extra_time);
+  const bool outlivesActivity = group->Unlock && story->type == kActivityStory && HasCome(story->extra_time);
   if (IsItsActivityOn(*story) || outlivesActivity) Open(*group, *node, *story);
 }
 
@@ -138,8 +124,8 @@ void Story::WhenApOpenCheckAllApStory() {
   const ActivityPlay& play = UserInfo::GetInstance().getActivityPlay();
   if (!play.IsOpen()) return;
   for (const auto& [id, group] : StoryGroups) {
-    const int activity = ActivityOf(id);
-    if (activity == 0 || activity != play.Serial()) continue;
+    const TypeCsvStoryGroup* row = ManagerCsv::GetInstance().GetStoryGroup(id);
+    if (!row || row->activity_story_type == 0 || row->activity_story_type != play.Serial()) continue;
     for (const StoryNode& node : group.SequenceStory) {
       if (!node.Unlock) CheckAndUnlockStory(id, node.StoryID, false, 0);
     }

@@ -1,9 +1,67 @@
 #include "rules/Storyinfohelper.h"
 
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvStory.h"
 #include "engine/types/TypeInfo.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "model/ObservablePlayer.h"
+#include "model/Package.h"
+#include "model/Progress.h"
+#include "model/Story.h"
+#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
-void Storyinfohelper::Describe(engine::TypeInfo<Storyinfohelper>&) {}
+std::string Storyinfohelper::CanEntranceStoryGroup(int storyGroupType) {
+  return storyGroupType >= 1 && storyGroupType <= 4 ? "0" : "CE43108";
+}
+
+// Buying
+
+namespace {
+
+constexpr int kMainStory = 2, kActivityStory = 3;  // others cost nothing
+
+std::string CanPay(const TypeCsvStory& story) {
+  const ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
+  if (story.type == kMainStory && player.StoryCurrency() < story.unlock_value) return "CE43103";
+  if (story.type == kActivityStory && player.ActivityStoryCurrency() < story.unlock_value) return "CE43104";
+  return "0";
+}
+
+// From its date on, a story of an activity costs items.
+std::string CanPayWithItems(const TypeCsvStory& story) {
+  if (story.type != kActivityStory) return "CE43111";
+  if (!Story::HasCome(story.extra_time)) return CanPay(story);
+  const int held = UserInfo::GetInstance().GetPackage().GetItemNum(Constants::Id("SPECIAL_STORY_CURRENCY"));
+  return held < Constants::Number("SPECIAL_STORY_CURRENCY_NUM") ? "CE43110" : "0";
+}
+
+std::string CanBuy(int64_t storyID, std::string (*canPay)(const TypeCsvStory&)) {
+  const UserInfo& info = UserInfo::GetInstance();
+  Story& stories = info.getStory();
+  const TypeCsvStory* row = ManagerCsv::GetInstance().GetStory(storyID);
+  StoryGroup* group = row ? stories.GetStoryGroupById(row->story_group) : nullptr;
+  const StoryNode* story = group ? group->GetStoryById(storyID) : nullptr;
+  if (!story || !group->Unlock) return "CE43101";
+  if (!Guide::GuideLessonExecutor::GetInstance().IsStoryExist(storyID)) return "CE43109";
+  if (story->Unlock) return "CE43105";
+
+  if (row->need_instance != 0 && !info.GetProgress().IsCleared(row->need_instance)) return "CE43102";
+  if (story->CanUnLock) return canPay(*row);
+  return row->need_story != 0 && !stories.IsUnlocked(row->need_story) ? "CE43106" : "CE43107";
+}
+
+}  // namespace
+
+std::string Storyinfohelper::CanBuyStory(int64_t storyID) { return CanBuy(storyID, CanPay); }
+std::string Storyinfohelper::CanBuyStoryBuyItem(int64_t storyID) { return CanBuy(storyID, CanPayWithItems); }
+
+void Storyinfohelper::Describe(engine::TypeInfo<Storyinfohelper>& type) {
+  using Rules = Storyinfohelper;
+  type.Static("CanEntranceStoryGroup", &Rules::CanEntranceStoryGroup).Static("CanBuyStory", &Rules::CanBuyStory);
+  type.Static("CanBuyStoryBuyItem", &Rules::CanBuyStoryBuyItem);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,5 +1,7 @@
 #include "ui/widgets/UIUtil.h"
 
+#include <set>
+
 #include "config/NeededRow.h"
 #include "config/TypeCsvAttributeValue.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
@@ -12,12 +14,20 @@ int64_t UIUtil::GetTime(int64_t date) {
   return utc == 0 ? 0 : utc - 8 * 3600;
 }
 
+namespace {
+
+struct NoDates {
+  std::set<int64_t> told;
+};
+
+}  // namespace
+
 int64_t UIUtil::GetUtcTime(int64_t date) {
   if (date == 0) return 0;
   auto part = [date](int64_t unit, int64_t count) { return static_cast<int>(date / unit % count); };
   auto time = engine::DateTime::Of(part(10'000'000'000, 10'000), part(100'000'000, 100), part(1'000'000, 100),
                                    part(10'000, 100), part(100, 100), part(1, 100));
-  if (!time) UtilLog::LogError("{} is no date", date);
+  if (!time && engine::Services::Get<NoDates>().told.insert(date).second) UtilLog::LogError("{} is no date", date);
   return time ? time->Unix() : 0;
 }
 

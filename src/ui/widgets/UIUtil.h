@@ -22,7 +22,8 @@ struct UIUtil {
   static constexpr const char* RMB_kr = "Currency_Icon_KRW";
   static constexpr const char* RMB_kr_ios = "Currency_Icon_USD";
 
-  // The tables write a date as the number yyyyMMddHHmmss. These answer seconds since 1970 UTC, 0 for no date.
+  // The tables write a date as the number yyyyMMddHHmmss. These answer seconds since 1970 UTC, 0 for no date:
+  // the log tells of each once.
   static int64_t GetTime(int64_t date);     // of a date in the zone UTC+8
   static int64_t GetUtcTime(int64_t date);  // of a UTC date
 
