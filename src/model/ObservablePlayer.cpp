@@ -159,6 +159,11 @@ void ObservablePlayer::SetExp(int64_t value) {
   SelfChange();
 }
 
+void ObservablePlayer::Reach(int level, int64_t exp) {
+  level_ = level;
+  SetExp(exp);
+}
+
 void ObservablePlayer::ConsumeDiamond(int64_t cost) {
   const int64_t unpaid = std::min(Diamond_, cost);
   Diamond_ -= unpaid;

@@ -34,6 +34,7 @@ class ObservablePlayer : public PropertyChangeedObservable {
   int Level() const { return level_; }
   int64_t Exp() const { return exp_; }
   void SetLevel(int value), SetExp(int64_t value);
+  void Reach(int level, int64_t exp);  // is told once: nobody sees the new level with the old experience
   engine::Property<int>& ObservarLevel() { return level_; }
   engine::Property<int64_t>& ObservarExp() { return exp_; }
   const engine::Property<int>& ObservarLevel() const { return level_; }

@@ -103,8 +103,7 @@ void UserInfoSimple::ListRewards(const BattleResult& battleResult) {
 
 void UserInfoSimple::UpdatePlayer() const {
   ObservablePlayer& player = Info().GetPlayer();
-  player.SetLevel(playerS_.PlayerLevelCurrent);
-  player.SetExp(playerS_.PlayerExpCurrent);
+  player.Reach(playerS_.PlayerLevelCurrent, playerS_.PlayerExpCurrent);
   player.SetVipExp(playerS_.VipExpCurrent);
   player.SetVipPoint(playerS_.VipPointCurrent);
   player.SetVip(playerS_.VipLevelCurrent);

@@ -41,8 +41,7 @@ void UserInfoHelper::AddExp(int exp) {
   }
   if (row && level == top) total = std::min<int64_t>(total, row->levelup_exp);
 
-  player.SetLevel(level);
-  player.SetExp(total);
+  player.Reach(level, total);
   player.SetStamina(GMath::Sum(player.Stamina(), stamina));
 }
 

@@ -58,7 +58,7 @@ TEST_F(UserInfoHelperTest, ExperienceRaisesThePlayerByAsManyLevelsAsItFills) {
 TEST_F(UserInfoHelperTest, ARiseOverSeveralLevelsIsOneRise) {
   engine::Options::Set("channelId", "82");  // a Korean edition reports them
   player().SetLevel(1), player().SetExp(20);
-  Rules::AddExp(140);
+  Rules::AddExp(160);  // more than he had on his old level
   ASSERT_EQ(OrvikHelper::GetInstance().tracked.size(), 1);
   EXPECT_EQ(OrvikHelper::GetInstance().tracked[0].roleLevel, 3);
 }
