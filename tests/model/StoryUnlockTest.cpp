@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/GUtilTime.h"
+#include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "model/ActivityPlay.h"
 #include "model/ObservablePlayer.h"
@@ -9,17 +10,20 @@
 #include "model/Story.h"
 #include "model/UserInfo.h"
 #include "proto/story.pb.h"
+#include "rules/UserInfoHelper.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-// Group 10 has stories 1 to 3 in sequence; 20 and the activity's 30 have some that stand alone.
+// Group 10 has stories 1 to 3 in sequence; 20 and the activity's 30 have some that stand alone. The tables lack 40.
 class StoryUnlockTest : public testing::Test {
  protected:
   StoryUnlockTest() {
     UseTables(
         {{"StoryGroup", "ID,channel_group,activity_story_type\n10,0,0\n20,0,0\n30,0,7"},
+         {"CharacterLevelInfo", "ID,levelup_exp\n7,600\n8,100\n9,100\n10,900"},
+         {"Constant", "ID,value3\nCHARACTER_MAX_LEVEL,99"},
          {"Story",
           "ID,channel_group,type,story_group,serial,next_story,unlock_story,unlock_value,need_story,need_instance,"
           "need_player_level,need_player_exp,need_time,extra_time,need_activity\n"
@@ -32,10 +36,12 @@ class StoryUnlockTest : public testing::Test {
           "24,0,1,20,0,0,0,0,0,501,0,0,0,0,0\n"
           "25,0,1,20,0,0,0,0,0,0,99,0,0,0,8\n"
           "26,0,1,20,0,0,0,0,0,0,0,0,20181399000000,0,0\n"
-          "31,0,3,30,0,0,0,0,0,0,0,0,0,20181225103000,0"}});
+          "31,0,3,30,0,0,0,0,0,0,0,0,0,20181225103000,0\n"
+          "41,0,1,40,0,0,0,0,0,0,0,0,0,0,0"}});
     AddGroup(10, {1, 2, 3}, {});
     AddGroup(20, {}, {21, 22, 23, 24, 25, 26});
     AddGroup(30, {}, {31});
+    AddGroup(40, {}, {41});
     info.SetProgress({{.levelData = {{.ID = 501}}, .chapterData = {.ID = 50}}}, 0);
     Tell(0);
   }
@@ -87,8 +93,28 @@ TEST_F(StoryUnlockTest, EachConditionHoldsItBack) {
   info.GetProgress().GetLevelByID(501)->SetIsClear(true);
   EXPECT_TRUE(Opens(24));
 
+  EXPECT_FALSE(Opens(41)) << "the tables lack its group";
   EXPECT_FALSE(Opens(25, 7));
   EXPECT_TRUE(Opens(25, 8)) << "its activity grants it";
+}
+
+TEST_F(StoryUnlockTest, ARiseOverSeveralLevelsOpensWhatWaitedForThem) {
+  info.GetPlayer().Reach(7, 550);
+  EXPECT_FALSE(Node(21).Unlock || Node(1).Unlock) << "he was so when he signed in";
+  stories.GetStoryGroupById(20)->SeparatedStory.Set(27, {27});  // the tables lack it
+  UtilLog::SetLogOpen(true);
+  UserInfoHelper::AddExp(50 + 100 + 100 + 499);
+  EXPECT_EQ(info.GetPlayer().Level(), 10);
+  EXPECT_FALSE(Node(21).Unlock) << "his 550 were of another level";
+  EXPECT_TRUE(Node(1).Unlock && Node(22).Unlock);
+  UserInfoHelper::AddExp(1);
+  EXPECT_TRUE(Node(21).Unlock);
+  EXPECT_EQ(std::ranges::count(UtilLog::Logs(), "storyData == null 27", &UIScreenLogInfo::myValue), 2);
+  EXPECT_EQ(std::ranges::count(UtilLog::Logs(), "20181399000000 is no date", &UIScreenLogInfo::myValue), 1);
+
+  Node(1).Unlock = false;
+  info.GetPlayer().SetGold(5), info.GetPlayer().SetLevel(9), info.GetPlayer().SetExp(0);
+  EXPECT_FALSE(Node(1).Unlock) << "he has not risen";
 }
 
 TEST_F(StoryUnlockTest, OneWithAPriceIsBought) {
@@ -101,6 +127,11 @@ TEST_F(StoryUnlockTest, OneWithAPriceIsBought) {
   EXPECT_TRUE(Node(3).Unlock);
   stories.CheckAndUnlockStory(10, 99, true, 0);
   stories.CheckAndUnlockStory(99, 1, false, 0);
+
+  AddGroup(6010001, {}, {1});
+  stories.CheckAndUnlockStory(6010001, 1, true, 0);
+  EXPECT_TRUE(stories.GetStoryGroupById(6010001)->GetStoryById(1)->Unlock) << "there they are always for sale";
+  EXPECT_TRUE(Node(2).Unlock);
 }
 
 TEST_F(StoryUnlockTest, AnActivitysStoriesOpenWithIt) {
