@@ -17,7 +17,7 @@ namespace {
 using Rules = ServantInfoHelper;
 constexpr int64_t kBig = 31, kSmall = 32, kUseless = 33, kHuge = 34, kEquip = 71;
 
-// A level of its weapons takes the servant 1001 a hundred more than the one before; the fifth is the last one.
+// Each level of servant 1001's weapons takes a hundred more than the one before. The fifth is the last one.
 class WeaponExpTest : public testing::Test {
  protected:
   WeaponExpTest() {
@@ -95,10 +95,12 @@ TEST_F(WeaponExpTest, MaterialRaisesThePreviewAndCanBeTakenBack) {
     int64_t nextExp, limit;
     int overflow, used;
   } cases[] = {
-      {15, 1, 20, kSmall, 2, 1, 80, 100, 0, 2},    {15, 1, 50, kEquip, 1, 2, 0, 200, 0, 1},  // fills the bar
-      {15, 1, 0, kBig, 9, 2, 200, 200, 0, 3},  // the third level waits for the servant's
-      {15, 2, 150, kSmall, 5, 2, 200, 200, 10, 2}, {25, 1, 90, kBig, 5, 3, 290, 300, 0, 5},  // over two levels at once
-      {45, 4, 250, kBig, 4, 5, 0, 0, 0, 4},  // to the top: the rest is lost
+      {15, 1, 20, kSmall, 2, 1, 80, 100, 0, 2},     // within the level
+      {15, 1, 50, kEquip, 1, 2, 0, 200, 0, 1},      // fills the bar
+      {25, 1, 90, kBig, 5, 3, 290, 300, 0, 5},      // over two levels at once
+      {15, 1, 0, kBig, 9, 2, 200, 200, 0, 3},       // the third level waits for the servant's
+      {15, 2, 150, kSmall, 5, 2, 200, 200, 10, 2},  // which holds up a part of the second one
+      {45, 4, 250, kBig, 4, 5, 0, 0, 0, 4},         // to the top: the rest is lost
       {15, 1, 0, kUseless, 3, 1, 0, 100, 0, 0},
   };
   for (const Case& each : cases) {
