@@ -124,12 +124,6 @@ void GetCSCInstanceJson::OnProtoBufData(const engine::Bytes& bytes) {
 
 namespace {
 
-std::vector<int64_t> Chosen(std::span<const int64_t> ids) {
-  std::vector<int64_t> chosen;
-  std::ranges::copy_if(ids, std::back_inserter(chosen), [](int64_t id) { return id != 0; });
-  return chosen;
-}
-
 // Whole numbers of those who are there.
 std::vector<float> Energies(std::span<const int64_t> servants, std::span<const float> energys) {
   std::vector<float> chosen;

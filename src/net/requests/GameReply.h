@@ -1,6 +1,8 @@
 // What the sources of requests include: how replies are read, and how classes get their names.
 #pragma once
 
+#include <span>
+
 #include "engine/types/TypeRegistry.h"
 #include "net/NetMsgField.h"
 #include "net/ProtocolConstant.h"
@@ -29,6 +31,8 @@ void GameRequest<Reply>::ApplySideData(const Reply& reply) {
     if (reply.has_extrainfo()) ProtocolManager::GetInstance().ParseExtraInfo(reply.extrainfo());
   }
 }
+
+std::vector<int64_t> Chosen(std::span<const int64_t> ids);  // without the 0 of empty places
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 

@@ -29,4 +29,10 @@ void GameRequestBase::SendMsg() {
 
 void LootRequest::Apply(const lootmod::LootResult& reply) { DearResult.CallGuarded(0, reply.lootobjects()); }
 
+std::vector<int64_t> Chosen(std::span<const int64_t> ids) {
+  std::vector<int64_t> chosen;
+  std::ranges::copy_if(ids, std::back_inserter(chosen), [](int64_t id) { return id != 0; });
+  return chosen;
+}
+
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -13,15 +13,11 @@ namespace Tolvane::Mirel::Data::NetIO {
 
 using Field = NetMsgField;
 
-namespace {
-
-Playmode::IPlayMode& Battle() {
+Playmode::IPlayMode& FoughtBattle() {
   auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();
   if (!mode) throw std::logic_error("there is no battle to report");
   return *mode;
 }
-
-}  // namespace
 
 void SettlementRequest::Apply(const levelmod::BattleResult& reply) {
   if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode()) mode->ParseBattleResult(&reply);
@@ -33,7 +29,7 @@ BattleReport::BattleReport(int code, bool isWin, int starNum, int64_t combatscor
     : SettlementRequest(code, NetMsgType::progress), isWin(isWin), starNum(starNum), combatscore(combatscore) {}
 
 void BattleReport::AddArgumentsBeforeSend() {
-  const Playmode::IPlayMode& battle = Battle();
+  const Playmode::IPlayMode& battle = FoughtBattle();
   SettlementRequest::AddArgumentsBeforeSend();
   AddArgument(Field::chapid, battle.GetChapterID());
   AddArgument(Field::instid, battle.GetInstanceID());
@@ -53,7 +49,7 @@ void BattleReport::AddTimeAndHp(const char* hpWithoutHero) {
 }
 
 std::string BattleReport::StoredByEnd() const {
-  return fmt::format("{}_{}", Battle().GetInstanceID(), isWin ? "true" : "false");
+  return fmt::format("{}_{}", FoughtBattle().GetInstanceID(), isWin ? "true" : "false");
 }
 
 PushStoryLineProgress::PushStoryLineProgress(bool isWin, int starNum, int64_t combatscore)
@@ -72,7 +68,7 @@ void PushWeaponDailyProgress::AddDetails() { AddArgument(Field::wantweapon, want
 PushGuideStoryProgress::PushGuideStoryProgress(bool isWin) : SettlementRequest(30054), isWin(isWin) {}
 
 void PushGuideStoryProgress::AddArgumentsBeforeSend() {
-  const Playmode::IPlayMode& battle = Battle();
+  const Playmode::IPlayMode& battle = FoughtBattle();
   SettlementRequest::AddArgumentsBeforeSend();
   AddArgument(Field::chapid, battle.GetChapterID());
   AddArgument(Field::instid, battle.GetInstanceID());
@@ -84,12 +80,12 @@ void PushGuideStoryProgress::AddArgumentsBeforeSend() {
 PushChallengeProgress::PushChallengeProgress() : SettlementRequest(30107) {}
 
 void PushChallengeProgress::AddArgumentsBeforeSend() {
-  const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, Battle().GetInstanceID());
+  const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, FoughtBattle().GetInstanceID());
   SettlementRequest::AddArgumentsBeforeSend();
   AddArgument(Field::challengeid, level ? level->instance_restrict : 0);
 }
 
-std::string PushChallengeProgress::offlineValue() const { return std::to_string(Battle().GetInstanceID()); }
+std::string PushChallengeProgress::offlineValue() const { return std::to_string(FoughtBattle().GetInstanceID()); }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 

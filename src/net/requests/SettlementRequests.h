@@ -12,6 +12,9 @@ class IPlayMode;
 
 namespace Tolvane::Mirel::Data::NetIO {
 
+// The battle that a report is about. It throws without one: nobody else reports.
+Playmode::IPlayMode& FoughtBattle();
+
 // Of the battle that the current play mode fights; the play mode gets the answer.
 class SettlementRequest : public GameRequest<levelmod::BattleResult> {
  protected:
