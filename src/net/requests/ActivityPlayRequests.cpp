@@ -1,19 +1,218 @@
 #include "net/requests/ActivityPlayRequests.h"
 
+#include <nlohmann/json.hpp>
+
+#include "battle/levels/ActivityAcceleratePlayMode.h"
+#include "battle/levels/BasicActivityPlayMode.h"
+#include "battle/levels/BattleQuestManager.h"
+#include "battle/levels/BattleResult.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/units/BattleData.h"
+#include "battle/units/BattleDataStore.h"
+#include "battle/units/HeroEntity.h"
+#include "core/UtilLog.h"
+#include "engine/data/Json.h"
+#include "model/ActivityPlay.h"
+#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "net/requests/ProgressRequests.h"
+#include "proto/activity_play.pb.h"
+#include "proto/basket.pb.h"
+#include "proto/combat_info.pb.h"
+#include "proto/extra_info.pb.h"
+#include "proto/level.pb.h"
+#include "proto/loot_info.pb.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-GetActivityPlayInfo::GetActivityPlayInfo() {
-  msgType = NetMsgType::activePlay;
-  InitParams(35001);
+using Field = NetMsgField;
+constexpr NetMsgType kActivity = NetMsgType::activePlay;
+
+// State
+
+void ActivityStateRequest::OnReply(const apmod::ActivityGameInstance& reply) {
+  Entity::UserInfo::GetInstance().SetActivityPlay(Entity::ActivityPlay(reply));
+  OnSuccess();
 }
 
-void GetActivityPlayInfo::AddArgumentsBeforeSend() {
-  AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
+GetActivityPlayInfo::GetActivityPlayInfo() : ActivityStateRequest(35001, kActivity) {}
+
+GetRank::GetRank() : GameRequest(35009, kActivity) {}
+void GetRank::Apply(const apmod::RankDatas& reply) { Playmode::BasicActivityPlayMode::SetRankDatas(reply); }
+
+// What the player does there
+
+ActivityPlayEnter::ActivityPlayEnter() : GameRequestBase(35016, kActivity) {}
+
+void ActivityPlayEnter::OnProtoBufData(const engine::Bytes&) {
+  Entity::UserInfo::GetInstance().getActivityPlay().SetUnlockStory(true);
+  OnSuccess();
 }
 
-GetRank::GetRank() : GameRequestBase(35009, NetMsgType::activePlay) {}
+GainActivityPlayInitStamina::GainActivityPlayInitStamina() : GameRequest(35002, kActivity) {}
+GainActivityPlayDailyStamina::GainActivityPlayDailyStamina() : GameRequest(35003, kActivity) {}
+
+ActivityPlayHireMercenary::ActivityPlayHireMercenary(const std::string& mercenarysvcardids,
+                                                     const std::string& mercenaryownerids,
+                                                     const std::string& mercenarygarrisontimes)
+    : GameRequest(35017, kActivity,
+                  {{Field::mercenarysvcardids, mercenarysvcardids},
+                   {Field::mercenaryownerids, mercenaryownerids},
+                   {Field::mercenarygarrisontimes, mercenarygarrisontimes}}) {}
+
+ResetActivityPlay::ResetActivityPlay(int floor, int mode, const std::string& difficult, const std::string& isspecial,
+                                     const std::string& giveup)
+    : GameRequest(35005, kActivity,
+                  {{Field::floor, floor},
+                   {Field::mode, mode},
+                   {Field::difficult, difficult},
+                   {Field::isspecial, isspecial},
+                   {Field::giveup, giveup}}) {}
+
+// Battles
+
+ActivityPlayStartBattle::ActivityPlayStartBattle(const std::string& levelid, const std::string& floor,
+                                                 const std::string& buffid, const std::string& difficult,
+                                                 const std::string& isspecial, const std::string& confirmbuff)
+    : GameRequestBase(35012, kActivity,
+                      {{Field::levelid, levelid},
+                       {Field::buffid, buffid},
+                       {Field::floor, floor},
+                       {Field::difficult, difficult},
+                       {Field::isspecial, isspecial},
+                       {Field::confirmbuff, confirmbuff}}) {}
+
+GetActivityPlayRoleInfo::GetActivityPlayRoleInfo(Ids svccardids, Ids weaponsids, Ids mercenarysvcardids,
+                                                 Ids mercenaryweaponcardids, int ruleType, int64_t intanceId,
+                                                 const std::string& buffid, const std::string& difficult,
+                                                 const std::string& isspecial)
+    : GameRequest(35011, kActivity,
+                  {{Field::mode, ruleType},
+                   {Field::svid, Chosen(svccardids)},
+                   {Field::wpids, Chosen(weaponsids)},
+                   {Field::mercenarysvcardids, Chosen(mercenarysvcardids)},
+                   {Field::mercenaryweaponcardids, Chosen(mercenaryweaponcardids)},
+                   {Field::levelid, intanceId},
+                   {Field::buffid, buffid},
+                   {Field::fashionid, Entity::UserInfo::GetInstance().FashionID()},
+                   {Field::difficult, difficult},
+                   {Field::isspecial, isspecial}}) {}
+
+void GetActivityPlayRoleInfo::Apply(const combatmod::RoleCombatInfoProto& reply) {
+  BattleDataStore::GetInstance().StoreRoleCombatInfo(reply);
+}
+
+GetActivityPlayMobs::GetActivityPlayMobs(const std::string& floor, const std::string& mode, const std::string& levelid,
+                                         const std::string& difficult, const std::string& isspecial)
+    : GameRequest(35010, kActivity,
+                  {{Field::floor, floor},
+                   {Field::mode, mode},
+                   {Field::levelid, levelid},
+                   {Field::difficult, difficult},
+                   {Field::isspecial, isspecial}}) {}
+
+void GetActivityPlayMobs::Apply(const combatmod::Basket& reply) { BattleDataStore::GetInstance().StoreBasket(reply); }
+
+void ActivityWinReport::Apply(const lootmod::LootResult& reply) {
+  if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode())
+    mode->GetBattleResult().ParseForExpeditionAndAP(&reply);
+}
+
+ActivityPlayWin::ActivityPlayWin(std::string floor, std::string mode, std::string levelid, std::string apMultTime,
+                                 std::string buffid, std::string RemainningTime, std::string difficult,
+                                 std::string isspecial)
+    : ActivityWinReport(35013, kActivity),
+      floor(std::move(floor)),
+      mode(std::move(mode)),
+      levelid(std::move(levelid)),
+      apMultTime(std::move(apMultTime)),
+      buffid(std::move(buffid)),
+      RemainningTime(std::move(RemainningTime)),
+      difficult(std::move(difficult)),
+      isspecial(std::move(isspecial)) {}
+
+void ActivityPlayWin::AddArgumentsBeforeSend() {
+  const Playmode::IPlayMode& battle = FoughtBattle();
+  const Ref<HeroEntity>& hero = HeroEntity::instance;
+  ActivityWinReport::AddArgumentsBeforeSend();
+  AddArgument(Field::floor, floor);
+  AddArgument(Field::mode, mode);
+  AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
+  AddArgument(Field::levelid, levelid);
+  AddArgument(Field::count, apMultTime);
+  AddArgument(Field::buffid, buffid);
+  BattleData::Instance().CombinDic(argumentDic);
+  AddArgument(Field::battletime, BattleQuestManager::GetInstance().GetQuestRemainningTime());
+  AddArgument(Field::leftTime, RemainningTime);
+  AddArgument(Field::hp, hero ? static_cast<int>(hero->GetHPRate() * 10'000) : 0);
+  AddArgument(Field::difficult, difficult);
+  AddArgument(Field::isspecial, isspecial);
+}
+
+void ActivityPlayWin::OnReply(const lootmod::LootResult& reply) {
+  OnSuccess();
+  Apply(reply);
+  DearResult.CallGuarded(reply.extrainfo());
+  ApplySideData(reply);
+}
+
+// Levels that are entered with tickets
+
+ActivityPlayAccelerateLevelWin::ActivityPlayAccelerateLevelWin(std::string levelid)
+    : ActivityWinReport(35015, kActivity), levelid(std::move(levelid)) {}
+
+void ActivityPlayAccelerateLevelWin::AddArgumentsBeforeSend() {
+  const auto& battle = dynamic_cast<const Playmode::ActivityAcceleratePlayMode&>(FoughtBattle());
+  ActivityWinReport::AddArgumentsBeforeSend();
+  AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
+  AddArgument(Field::levelid, levelid);
+  AddArgument(Field::ticketnum, battle.GetTicketUseNum());
+  AddArgument(Field::cansweep, BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(true));
+  BattleData::Instance().CombinDic(argumentDic);
+}
+
+ApAccelerateLevelSweep::ApAccelerateLevelSweep(int64_t levelid, int ticketnum)
+    : GameRequest(35019, kActivity, {{Field::levelid, levelid}, {Field::ticketnum, ticketnum}}),
+      levelid(levelid),
+      ticketnum(ticketnum) {}
+
+void ApAccelerateLevelSweep::Apply(const lootmod::LootResult& reply) {
+  DearResult.CallGuarded(levelid, ticketnum, reply.lootobjects());
+}
+
+// Battles of its story
+
+ActivityStoryStartBattle::ActivityStoryStartBattle(const std::string& baseid, const std::string& serial)
+    : GameRequest(40009, kActivity, {{Field::baseid, baseid}, {Field::serial, serial}}) {}
+ActivityStoryWin::ActivityStoryWin(const std::string& baseid, const std::string& serial)
+    : SettlementRequest(40010, kActivity, {{Field::baseid, baseid}, {Field::serial, serial}}) {}
+ActivityStoryLose::ActivityStoryLose(const std::string& baseid, const std::string& serial)
+    : SettlementRequest(40012, kActivity, {{Field::baseid, baseid}, {Field::serial, serial}}) {}
+
+// For developers
+
+namespace {
+
+std::string Rule3State(const std::vector<Mode3LevelModData>& lvs, int floor, int enemyBuff) {
+  constexpr auto kEnhancements = std::array{"", "hp", "attack", "defense"};
+  const bool isKnown = enemyBuff >= 0 && enemyBuff < std::ssize(kEnhancements);
+  engine::Json levels = engine::Json::array();
+  for (const Mode3LevelModData& level : lvs) {
+    levels.push_back({{"LowLevel", level.LowLevel},
+                      {"levelID", level.levelID},
+                      {"LevelBuff", level.LevelBuff},
+                      {"WinCount", level.WinCount}});
+  }
+  const std::string state = engine::WriteJson(
+      {{"Floor", floor}, {"MobEnhance", isKnown ? kEnhancements[enemyBuff] : ""}, {"Levels", std::move(levels)}});
+  UtilLog::Log(state);
+  return state;
+}
+
+}  // namespace
+
+SetData::SetData(const std::vector<Mode3LevelModData>& lvs, int floor, int enemyBuff)
+    : GameRequest(35018, kActivity, {{Field::mode, 3}, {Field::R3data, Rule3State(lvs, floor, enemyBuff)}}) {}
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 
@@ -23,6 +222,21 @@ void RegisterActivityPlayRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   REQUEST(GetActivityPlayInfo);
   REQUEST(GetRank);
+  REQUEST(ActivityPlayEnter);
+  REQUEST(GainActivityPlayInitStamina);
+  REQUEST(GainActivityPlayDailyStamina);
+  REQUEST(ActivityPlayHireMercenary);
+  REQUEST(ResetActivityPlay);
+  REQUEST(ActivityPlayStartBattle);
+  REQUEST(GetActivityPlayRoleInfo);
+  REQUEST(GetActivityPlayMobs);
+  REQUEST(ActivityPlayWin);
+  REQUEST(ActivityPlayAccelerateLevelWin);
+  REQUEST(ApAccelerateLevelSweep);
+  REQUEST(ActivityStoryStartBattle);
+  REQUEST(ActivityStoryWin);
+  REQUEST(ActivityStoryLose);
+  REQUEST(SetData);
 }
 
 }  // namespace Tolvane

@@ -1,13 +1,73 @@
 #include "net/requests/RuleRequests.h"
 
+#include "model/ActivityPlay.h"
+#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
+#include "proto/activity_play.pb.h"
+#include "proto/extra_info.pb.h"
+#include "proto/loot_info.pb.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-GetRule1Data::GetRule1Data() : GameRequestBase(35006, NetMsgType::activePlay) {}
-GetRule3Data::GetRule3Data() : GameRequestBase(35008, NetMsgType::activePlay) {}
-GetRule4Data::GetRule4Data() : GameRequestBase(35023, NetMsgType::activePlay) {}
-GetRule5Data::GetRule5Data() : GameRequestBase(35025, NetMsgType::activePlay) {}
+using Field = NetMsgField;
+using Mode = Entity::ActivityPlayModeData;
+constexpr NetMsgType kActivity = NetMsgType::activePlay;
+
+// How far the player is
+
+namespace {
+
+Mode::Ptr ModeOf(const actionmod::R1DataExtra& reply) { return Mode::FromR1DataExtra(reply); }
+Mode::Ptr ModeOf(const apmod::R3Data& reply) { return Mode::FromRule3Data(reply); }
+Mode::Ptr ModeOf(const apmod::R4Data& reply) { return Mode::FromRule4Data(reply); }
+Mode::Ptr ModeOf(const apmod::R5Data& reply) { return Mode::FromRule5Data(reply); }
+
+}  // namespace
+
+template <class Reply>
+void RuleDataRequest<Reply>::Apply(const Reply& reply) {
+  Entity::UserInfo::GetInstance().getActivityPlay().SetActivityData(ModeOf(reply));
+}
+
+GetRule1Data::GetRule1Data() : RuleDataRequest(35006, kActivity) {}
+GetRule2Data::GetRule2Data() : ActivityStateRequest(35007, kActivity) {}
+GetRule3Data::GetRule3Data() : RuleDataRequest(35008, kActivity) {}
+GetRule4Data::GetRule4Data() : RuleDataRequest(35023, kActivity) {}
+GetRule5Data::GetRule5Data() : RuleDataRequest(35025, kActivity) {}
+
+// Rule 1
+
+GotoNextFloorRule1::GotoNextFloorRule1() : RuleDataRequest(35020) {}
+Rule1LockLevel::Rule1LockLevel(const std::string& levelid, const std::string& buffid)
+    : ActivityStateRequest(35014, kActivity, {{Field::levelid, levelid}, {Field::buffid, buffid}}) {}
+
+// Rewards
+
+FinishRoundGetReward::FinishRoundGetReward(int floor, int mode, int64_t levelID, const std::string& difficult,
+                                           bool isspecial)
+    : GameRequest(35004, kActivity,
+                  {{Field::floor, floor},
+                   {Field::mode, mode},
+                   {Field::levelid, levelID},
+                   {Field::difficult, difficult},
+                   {Field::isspecial, isspecial}}),
+      mode(mode),
+      difficult(difficult),
+      isspecial(isspecial) {}
+
+void FinishRoundGetReward::Apply(const lootmod::LootResult& reply) {
+  DearResult.CallGuarded(0, reply.lootobjects(), reply.extrainfo(), mode, difficult, isspecial);
+}
+
+GetRule4ExtraBonus::GetRule4ExtraBonus() : LootRequest(35027) {}
+GetRule5ExtraBonus::GetRule5ExtraBonus(const std::string& difficult, const std::string& isspecial)
+    : LootRequest(35028, NetMsgType::unassign, {{Field::difficult, difficult}, {Field::isspecial, isspecial}}) {}
+
+// Attribute points
+
+APAttributeAdd::APAttributeAdd(const std::string& delta)
+    : ActivityStateRequest(35021, NetMsgType::unassign, {{Field::delta, delta}}) {}
+APAttributeReset::APAttributeReset() : ActivityStateRequest(35022) {}
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 
@@ -16,9 +76,17 @@ namespace Tolvane {
 void RegisterRuleRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   REQUEST(GetRule1Data);
+  REQUEST(GetRule2Data);
   REQUEST(GetRule3Data);
   REQUEST(GetRule4Data);
   REQUEST(GetRule5Data);
+  REQUEST(GotoNextFloorRule1);
+  REQUEST(Rule1LockLevel);
+  REQUEST(FinishRoundGetReward);
+  REQUEST(GetRule4ExtraBonus);
+  REQUEST(GetRule5ExtraBonus);
+  REQUEST(APAttributeAdd);
+  REQUEST(APAttributeReset);
 }
 
 }  // namespace Tolvane
