@@ -1,5 +1,6 @@
 #include "model/RecycleShop.h"
 
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
@@ -28,8 +29,7 @@ namespace {
 
 void Credit(int64_t price) {
   ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
-  const int64_t sum = player.RecycleCurrency() + price;
-  player.SetRecycleCurrency(static_cast<int>(std::min<int64_t>(sum, std::numeric_limits<int>::max())));
+  player.SetRecycleCurrency(GMath::Sum(player.RecycleCurrency(), price));
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ class GetStoryInfo : public GameRequest<storymod::Story> {
 // Buys a story: the client takes the price and opens it as soon as the server answers.
 class BuyStory : public GameRequest<lootmod::LootResult> {
  public:
-  // `isBuy`: the player pays; otherwise the story comes with the activity `actID`.
+  // `isBuy`: the player has chosen to; otherwise the activity `actID` opens it.
   BuyStory(const std::string& storyid, bool isBuy, int64_t actID);
   void OnProtoBufData(const engine::Bytes& bytes) override;
 
