@@ -3,7 +3,6 @@
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvStory.h"
-#include "core/GUtilTime.h"
 #include "model/ObservablePlayer.h"
 #include "model/Package.h"
 #include "model/Story.h"
@@ -11,7 +10,6 @@
 #include "net/requests/GameReply.h"
 #include "proto/loot_info.pb.h"
 #include "proto/story.pb.h"
-#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -25,11 +23,6 @@ void GetStoryInfo::Apply(const storymod::Story& reply) {
 
 namespace {
 
-// From the date `extra_time` on, a story of an activity costs an item instead of the activity's currency.
-bool CostsItems(const TypeCsvStory& story) {
-  return story.extra_time != 0 && UIUtil::GetUtcTime(story.extra_time) <= GUtilTime::serverTimeLocalTime().Unix();
-}
-
 void Pay(const TypeCsvStory& story) {
   constexpr int kMainStory = 2, kActivityStory = 3;  // others are free
   Entity::UserInfo& info = Entity::UserInfo::GetInstance();
@@ -37,7 +30,9 @@ void Pay(const TypeCsvStory& story) {
   if (story.type == kMainStory) player.SetStoryCurrency(player.StoryCurrency() - story.unlock_value);
   if (story.type != kActivityStory) return;
 
-  if (!CostsItems(story)) return player.SetActivityStoryCurrency(player.ActivityStoryCurrency() - story.unlock_value);
+  // From its date on, a story of an activity costs items.
+  if (!Entity::Story::HasCome(story.extra_time))
+    return player.SetActivityStoryCurrency(player.ActivityStoryCurrency() - story.unlock_value);
   const int64_t item = Constants::Id("SPECIAL_STORY_CURRENCY");
   const int price = Constants::Number("SPECIAL_STORY_CURRENCY_NUM");
   if (info.GetPackage().GetItemNum(item) >= price) info.GetPackage().ChangeItemCount(item, -price);
