@@ -124,7 +124,9 @@ TEST(NetMsgReplyTest, FetchesWhatTheSideDataAsksFor) {
   session.Arrive();
   EXPECT_TRUE(session.server.Requests().empty()) << "the sequence asks at its end";
 
+  Entity::UserInfo& player = Entity::UserInfo::GetInstance();
   std::make_shared<Probe>(told)->OnData("x", "", "", "gameSvr");
+  EXPECT_TRUE(player.getActivityPlay().IsOpen()) << "at once, until the fetch tells more";
   for (int i = 0; i < 4; ++i) session.Arrive();
   const auto requests = session.server.Requests();
   ASSERT_EQ(requests.size(), 3u);
@@ -133,9 +135,6 @@ TEST(NetMsgReplyTest, FetchesWhatTheSideDataAsksFor) {
   EXPECT_EQ(requests[1].Field("setids"), "101|102");
   EXPECT_EQ(requests[2].path, "/GetActivityPlayInfo");
   EXPECT_FALSE(flags.NeedGetCsc || flags.NeedGetShopSet || flags.NeedGetApInfo);
-
-  Entity::UserInfo& player = Entity::UserInfo::GetInstance();
-  EXPECT_TRUE(player.getActivityPlay().IsOpen());
   EXPECT_EQ(player.GetShopAllSets().FreshSecretShopSets, (std::vector<int64_t>{101, 102}));
   EXPECT_TRUE(player.GetShopAllSets().ObservableFreshSecretShopSetState);
 }
