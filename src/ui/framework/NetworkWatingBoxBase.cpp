@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
+#include "model/PlayerTimeWithVit.h"
 #include "model/UserInfo.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
@@ -103,6 +104,7 @@ void NetworkWatingBoxBase::OnClickRestartGame() {
   ProtocolManager::GetInstance().DisposeAll();
   AssetsManager::LoadScene("LoginFromal");
   Data::Entity::UserInfo::Dispose();
+  Data::Entity::PlayerTimeWithVit::Dispose();
   boxState_ = BoxState::none;
   CloseAll();
 }
