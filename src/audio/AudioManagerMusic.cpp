@@ -128,9 +128,9 @@ void AudioManager::ChangeFightBGM() {
 void AudioManager::ChangeBGMInFade(int64_t BGMResID, float fadeInTimeInSec) {
   if (!currentBGM) return PlayBGM(BGMResID, false, 0);
   if (BGMResID == currentBGM->ID || _musicVolume == 0) return;
-  PlayModeMngr::GetInstance().StartRoutine(AnimatingBGM_Fade(currentBGM, fadeInTimeInSec, false));
   NextBGMResID = BGMResID;
-  CurrentBGMFadeFinished.Set({this, &AudioManager::onCurrentBGMFinished});
+  CurrentBGMFadeFinished.Set({this, &AudioManager::onCurrentBGMFinished});  // a silent music fades out at once
+  PlayModeMngr::GetInstance().StartRoutine(AnimatingBGM_Fade(currentBGM, fadeInTimeInSec, false));
 }
 
 void AudioManager::onCurrentBGMFinished(AudioPlayPtr, bool) {

@@ -107,6 +107,7 @@ void ProtocolManager::ResendMsgInPool() {
 void ProtocolManager::DisposeAll() {
   ++session_;
   MsgPool.Clear();
+  addSvExpItemDic.Clear();
   loginCoroutine.Stop();
 }
 
@@ -115,9 +116,9 @@ void ProtocolManager::DisposeAll() {
 void ProtocolManager::BatchSendSvExpItemMsg() {
   if (addSvExpItemDic.size() == 0) return;
   std::vector<std::string> items;
-  for (const auto& [id, count] : addSvExpItemDic) items.push_back(fmt::format("{},{}", id, count));
+  for (const auto& [id, count] : addSvExpItemDic) items.push_back(fmt::format("{}!{}", id, count));
   addSvExpItemDic.Clear();
-  UtilLog::Log("batch add exp , item:" + engine::Text::Join(items, "|"));
+  UtilLog::Log("batch add exp , item:" + engine::Text::Join(items, "$"));
   if (Guide::GuideLessonLocalManager::GetInstance().IsLocalGuideActive())
     UtilLog::Log("Local Guide 中+exp，不上报 exp事件,也不处理等级提升带来的成就变化");
 }

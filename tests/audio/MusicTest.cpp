@@ -80,6 +80,12 @@ TEST_F(MusicTest, AChangeFadesOutThenIn) {
   }
 }
 
+TEST_F(MusicTest, MusicWithoutASoundGivesWayAtOnce) {
+  manager().PlayBGM(7, true, 0);
+  manager().ChangeBGMInFade(2, 1);
+  EXPECT_EQ(manager().GetCurrPlayingBgmID(), 2);
+}
+
 TEST_F(MusicTest, ARestartForgetsTheChange) {
   manager().PlayBGM(1, true, 0);
   Seconds(2);

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "assets/PreLoadingComp.h"
+#include "audio/AudioManager.h"
 #include "core/EnumName.h"
 #include "engine/http/Http.h"
 #include "engine/ui/Label.h"
@@ -15,6 +17,7 @@
 namespace Tolvane {
 namespace {
 
+using Mirel::Core::Manager::Audio::AudioManager;
 using Mirel::Data::NetIO::Probe;
 using Mirel::Data::NetIO::ProtocolManager;
 using Mode = NetworkAlertUI::ExceptionMode;
@@ -136,9 +139,15 @@ TEST(NetworkAlertUITest, TheBoxWaitsThenAsksAndGivesWayToNothingLess) {
   EXPECT_EQ(Shown(), "restart: the end, of it");
   session.server.Answer("/x", {.body = "wait"});
   send();
+  ProtocolManager::GetInstance().addSvExpItemDic.Set(5, 2);
+  AudioManager::GetInstance();
+  SceneObject::Create("Loading")->Add<PreLoadingComp>();
   box->OnClickRestartGame();
+  session.world.Step(0);
   EXPECT_EQ(Shown(), "none");
-  EXPECT_EQ(ProtocolManager::GetInstance().getNormalMsgCount(), 0);
+  EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());
+  EXPECT_FALSE(engine::Find("AudioManager")) << "the music plays on";
+  EXPECT_FALSE(PreLoadingComp::GetInstance()) << "it covers the login scene";
 }
 
 }  // namespace

@@ -1,6 +1,9 @@
 #include "ui/framework/NetworkWatingBoxBase.h"
 
 #include "assets/AssetsManager.h"
+#include "assets/AtlasPool.h"
+#include "assets/PreLoadingComp.h"
+#include "audio/AudioManager.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
@@ -101,12 +104,15 @@ void NetworkWatingBoxBase::OnClickRestartGame() {
   ProtocolConstant& session = ProtocolConstant::Instance();
   session.IsInGame = session.NeedTrackCreateRole = false;
   session.IsSkinConfirmDiamond = session.IsSkinConfimrGold = session.IsSkinConfimrDraw = false;
+  AtlasPool::DisposeAll();
   ProtocolManager::GetInstance().DisposeAll();
   AssetsManager::LoadScene("LoginFromal");
+  if (Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance()) loading->Unload();
   Data::Entity::UserInfo::Dispose();
   Data::Entity::PlayerTimeWithVit::Dispose();
   boxState_ = BoxState::none;
   CloseAll();
+  Core::Manager::Audio::AudioManager::GetInstance().Dispose();
 }
 
 void NetworkWatingBoxBase::Describe(engine::TypeInfo<NetworkWatingBoxBase>& type) {
