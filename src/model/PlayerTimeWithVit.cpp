@@ -278,9 +278,7 @@ void PlayerTimeWithVit::CheckNeedTimeStory() {
       next = std::min(time, next.value_or(time));
       continue;
     }
-    StoryGroup* group = stories.GetStoryGroupById(row->story_group);
-    const StoryNode* story = group ? group->GetStoryById(row->ID) : nullptr;
-    if (story && !story->Unlock) stories.CheckAndUnlockStory(row->story_group, row->ID, false, 0);
+    if (!stories.IsUnlocked(row->ID)) stories.CheckAndUnlockStory(row->story_group, row->ID, false, 0);
   }
   if (next)
     GUtilUpdate::addUpdateCount({this, &PlayerTimeWithVit::CheckNeedTimeStory}, 1, true,

@@ -14,6 +14,7 @@ void RegisterRules(engine::TypeRegistry& types) {
   using namespace Mirel::Data::Entity;
   types.Add<ServantPropertyInfo>("Tolvane.ServantPropertyInfo");
 #define RULES(name) types.Add<name>("Tolvane.Mirel.Data.Entity." #name);
+  RULES(Completeness)
   RULES(ProgressInfoHelper)
   RULES(ReminderInfoHelper)
   RULES(ServantInfoHelper)

@@ -1,9 +1,192 @@
 #include "rules/ReminderInfoHelper.h"
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvAchievement.h"
+#include "core/GlobalConstant.h"
 #include "engine/types/TypeInfo.h"
+#include "model/Achievement.h"
+#include "model/Mail.h"
+#include "model/ObservableJob.h"
+#include "model/ObservablePlayerGuild.h"
+#include "model/ObservableSingleServant.h"
+#include "model/Quest.h"
+#include "model/ServantCore.h"
+#include "model/Story.h"
+#include "model/UserInfo.h"
+#include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
+namespace {
 
-void ReminderInfoHelper::Describe(engine::TypeInfo<ReminderInfoHelper>&) {}
+using Kind = GlobalConstant;
+
+ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
+const UserInfo& Info() { return UserInfo::GetInstance(); }
+
+}  // namespace
+
+// Quests, mails, guild
+
+bool ReminderInfoHelper::CanReceiveQuest() {
+  constexpr int kShown[] = {Kind::QUEST_TYPE_DAILY, Kind::QUEST_TYPE_SIDE, Kind::QUEST_TYPE_RANDOM,
+                            Kind::QUEST_TYPE_MAIN_STORY};
+  return std::ranges::any_of(Info().GetQuest().QuestJob, [&](const auto& job) {
+    if (job->Status() != Kind::QUEST_STATUS_FINISH_NOT_RECEIVE) return false;
+    const TypeCsvAchievement* row = Tables().GetAchievement(job->ID());
+    return row && std::ranges::count(kShown, row->quest_type) > 0;
+  });
+}
+
+bool ReminderInfoHelper::CanReceiveAchivement() {
+  return std::ranges::count(Info().GetAchievement().AchieveJob(), Kind::ACHIEVEMENT_FINISH_REWARD_NOT_RECEIVE,
+                            &AchievementJob::Status) > 0;
+}
+
+bool ReminderInfoHelper::HaveNewMail() { return Info().GetMails().HaveNewMail(); }
+
+bool ReminderInfoHelper::HaveNewGuildRequest() {
+  const ObservablePlayerGuild& guild = Info().GetGuild();
+  return guild.IsOpen() && guild.GuildState() == 1 && !guild.GuildInfo()->Requests.empty();
+}
+
+// Servants
+
+namespace {
+
+using Servant = ObservableSingleServant;
+
+template <class Waits>
+bool AnyServant(bool isOwned, Waits waits) {
+  return std::ranges::any_of(Info().GetServantInfo().ObservableServants(),
+                             [&](const auto& servant) { return servant->IsExist() == isOwned && waits(*servant); });
+}
+
+}  // namespace
+
+bool ReminderInfoHelper::IsNeedToShowSvRedStarOnMainUIOrPhone() {
+  return CanComposeSv() || HaveSvCanAddStar() || HaveSvCanAddRank() || CanReceiveSvFavQuest() ||
+         HaveSvCanPromoteWpSpell() || HaveSvImageNew() || HaveSvImageReward();
+}
+
+bool ReminderInfoHelper::CanComposeSv() {
+  return AnyServant(false, [](const Servant& servant) {
+    return ServantInfoHelper::CanComposeSvByWeapon(servant.ServantCardID()) == "0";
+  });
+}
+
+bool ReminderInfoHelper::HaveSvCanAddStar() {
+  return AnyServant(true, [](const Servant& servant) {
+    return ServantInfoHelper::CanAddServantStar(servant.ServantCardID()) == "0";
+  });
+}
+
+bool ReminderInfoHelper::HaveSvCanAddRank() {
+  return AnyServant(
+      true, [](const Servant& servant) { return ServantInfoHelper::CanRankUp(servant.ServantCardID()) == "0"; });
+}
+
+bool ReminderInfoHelper::CanReceiveSvFavQuest() {
+  return AnyServant(
+      true, [](const Servant& servant) { return ServantInfoHelper::CanReceiveFavQuest(servant.ServantCardID()); });
+}
+
+bool ReminderInfoHelper::HaveSvCanPromoteWpSpell() {
+  return AnyServant(true, [](Servant& servant) {
+    return std::ranges::any_of(servant.ServantWeapons(), [](const auto& weapon) {
+      return weapon->IsUnLock() && ServantInfoHelper::CanPromoteWeaponSpell(weapon->WeaponCardID()) == "0";
+    });
+  });
+}
+
+bool ReminderInfoHelper::HaveSvImageNew() {
+  return AnyServant(
+      true, [](const Servant& servant) { return ServantInfoHelper::HaveServantImage(servant.ServantCardID()); });
+}
+
+bool ReminderInfoHelper::HaveSvImageReward() {
+  return AnyServant(true, [](const Servant& servant) {
+    return ServantInfoHelper::HaveServantImageFavReward(servant.ServantCardID());
+  });
+}
+
+// The collection
+
+namespace {
+
+template <class List, class IsDone>
+int Count(const List& list, IsDone isDone) {
+  return static_cast<int>(std::ranges::count_if(list, isDone));
+}
+
+}  // namespace
+
+Completeness ReminderInfoHelper::GetServantCompleteness() {
+  const auto& servants = Info().GetServantInfo().ObservableServants();
+  return {Count(servants, [](const auto& servant) { return servant->IsExist(); }), servants.Count()};
+}
+
+Completeness ReminderInfoHelper::GetWeaponCompleteness() {
+  Completeness weapons{};
+  for (const auto& servant : Info().GetServantInfo().ObservableServants()) {
+    weapons.total += servant->ServantWeapons().Count();
+    if (servant->IsExist())
+      weapons.done += Count(servant->ServantWeapons(), [](const auto& weapon) { return weapon->IsUnLock(); });
+  }
+  return weapons;
+}
+
+Completeness ReminderInfoHelper::GetStoryCompleteness() {
+  int open = 0;
+  for (const auto& [id, group] : Info().getStory().StoryGroups) {
+    if (!group.Unlock) continue;
+    open += Count(group.SequenceStory, [](const StoryNode& story) { return story.Unlock; });
+    open += Count(group.SeparatedStory, [](const auto& story) { return story.second.Unlock; });
+  }
+  return {open, GetStoryTotal()};
+}
+
+Completeness ReminderInfoHelper::GetAchieveCompleteness() {
+  return {Count(Info().GetAchievement().AchieveJob(), [](const AchievementJob& job) { return job.isAlreadyReceive(); }),
+          GetAchieveTotal()};
+}
+
+Completeness ReminderInfoHelper::GetDailyQuestCompleteness() {
+  Completeness quests{};
+  for (const auto& job : Info().GetQuest().QuestJob) {
+    if (job->Type() != Kind::QUEST_TYPE_DAILY) continue;
+    ++quests.total;
+    quests.done += job->Status() == Kind::QUEST_STATUS_RECEIVE;
+  }
+  return quests;
+}
+
+int ReminderInfoHelper::GetAchieveTotal() {
+  return Count(Tables().GetAchievementDictionary(),
+               [](const TypeCsvAchievement* row) { return row->quest_type == Kind::QUEST_TYPE_ACHIEVEMENT; });
+}
+
+int ReminderInfoHelper::GetStoryTotal() { return static_cast<int>(Tables().GetAllStory().size()); }
+
+void ReminderInfoHelper::Describe(engine::TypeInfo<ReminderInfoHelper>& type) {
+  using Rules = ReminderInfoHelper;
+  type.Static("CanReceiveQuest", &Rules::CanReceiveQuest).Static("CanReceiveAchivement", &Rules::CanReceiveAchivement);
+  type.Static("HaveNewMail", &Rules::HaveNewMail).Static("HaveNewGuildRequest", &Rules::HaveNewGuildRequest);
+  type.Static("IsNeedToShowSvRedStarOnMainUIOrPhone", &Rules::IsNeedToShowSvRedStarOnMainUIOrPhone);
+  type.Static("CanComposeSv", &Rules::CanComposeSv).Static("HaveSvCanAddStar", &Rules::HaveSvCanAddStar);
+  type.Static("HaveSvCanAddRank", &Rules::HaveSvCanAddRank)
+      .Static("CanReceiveSvFavQuest", &Rules::CanReceiveSvFavQuest);
+  type.Static("HaveSvCanPromoteWpSpell", &Rules::HaveSvCanPromoteWpSpell);
+  type.Static("HaveSvImageNew", &Rules::HaveSvImageNew).Static("HaveSvImageReward", &Rules::HaveSvImageReward);
+  type.Static("GetServantCompleteness", &Rules::GetServantCompleteness);
+  type.Static("GetWeaponCompleteness", &Rules::GetWeaponCompleteness);
+  type.Static("GetStoryCompleteness", &Rules::GetStoryCompleteness);
+  type.Static("GetAchieveCompleteness", &Rules::GetAchieveCompleteness);
+  type.Static("GetDailyQuestCompleteness", &Rules::GetDailyQuestCompleteness);
+  type.Static("GetAchieveTotal", &Rules::GetAchieveTotal).Static("GetStoryTotal", &Rules::GetStoryTotal);
+}
+
+void Completeness::Describe(engine::TypeInfo<Completeness>& type) {
+  type.Field("done", &Completeness::done).Field("total", &Completeness::total);
+}
 
 }  // namespace Tolvane::Mirel::Data::Entity

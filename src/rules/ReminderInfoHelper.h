@@ -3,6 +3,12 @@
 
 namespace Tolvane::Mirel::Data::Entity {
 
+struct Completeness {
+  int done, total;
+  bool operator==(const Completeness&) const = default;
+  static void Describe(engine::TypeInfo<Completeness>& type);
+};
+
 struct ReminderInfoHelper {
   // Whether a red dot is to be shown
   static bool CanReceiveQuest(), CanReceiveAchivement();
@@ -11,10 +17,6 @@ struct ReminderInfoHelper {
   static bool CanComposeSv(), HaveSvCanAddStar(), HaveSvCanAddRank(), CanReceiveSvFavQuest(), HaveSvCanPromoteWpSpell(),
       HaveSvImageNew(), HaveSvImageReward();
 
-  struct Completeness {
-    int done, total;
-    bool operator==(const Completeness&) const = default;
-  };
   static Completeness GetServantCompleteness(), GetWeaponCompleteness(), GetStoryCompleteness(),
       GetAchieveCompleteness(), GetDailyQuestCompleteness();
   static int GetAchieveTotal(), GetStoryTotal();
