@@ -16,6 +16,7 @@ void RequestTable::Check(const std::vector<Row>& rows) {
     NetMsgBase& request = *row.request;
     SCOPED_TRACE(request.TypeName());
     EXPECT_TRUE(request.TypeName().starts_with("Tolvane.Mirel.Data.NetIO.")) << "it is not registered";
+    EXPECT_TRUE(request.UniqueID != 0 || !request.url.empty()) << "it has no route";
     told_.clear();
 
     request.argumentDic.Clear();
