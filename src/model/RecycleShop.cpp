@@ -3,6 +3,7 @@
 #include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "engine/core/Log.h"
 #include "engine/types/TypeInfo.h"
 #include "model/ObservablePlayer.h"
 #include "model/Package.h"
@@ -50,8 +51,11 @@ void RecycleShop::SellItem(const std::string& itemsarg, const std::string& itemn
       UtilLog::LogError("Recycle Shop not contain {}", *id);
       continue;
     }
-    const auto count = i < counts.size() ? engine::Text::ToInt(counts[i]) : std::nullopt;
+    const std::string text = i < counts.size() ? counts[i] : "";
+    engine::Log::Error("itemnums[i]:{}", text);
+    const auto count = engine::Text::ToInt(text);
     if (!count || *count < 0) return UtilLog::LogError("RecycleItem :no count for {}", *id);
+    engine::Log::Error("sellNum:{}", *count);
 
     const int64_t price = int64_t{*count} * item->Price;
     item->Num -= *count;

@@ -19,6 +19,7 @@
 #include "model/RecycleShop.h"
 #include "model/ServantCore.h"
 #include "model/ShopAllSets.h"
+#include "model/Story.h"
 #include "model/UserInfo.h"
 
 namespace Tolvane {
@@ -66,6 +67,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(ServantImage)
   RECORD(ShopAllSets)
   RECORD(ShopSetInfo)
+  RECORD(Story)
   RECORD(TimedRmb)
   RECORD(UserInfo)
   RECORD(UserTitle)

@@ -2,6 +2,7 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvStory.h"
+#include "engine/types/TypeInfo.h"
 #include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
 #include "proto/Reading.h"
@@ -10,7 +11,7 @@
 
 namespace Tolvane::Mirel::Data::Entity {
 
-Story::Story() {
+Story::Story() : actStoryLootList_(std::make_unique<LootObjects>()) {
   UserInfo& info = UserInfo::GetInstance();
   info.AddBinding(info.GetPlayer().Subscribe({this, &Story::UpdatePlayer}));
 }
@@ -48,6 +49,15 @@ StoryGroup::StoryGroup(int64_t groupid, const storymod::StoryGroupInstance& grou
 StoryNode* StoryGroup::GetStoryById(int64_t id) {
   auto found = std::ranges::find(SequenceStory, id, &StoryNode::StoryID);
   return found == SequenceStory.end() ? SeparatedStory.Find(id) : &*found;
+}
+
+void Story::Describe(engine::TypeInfo<Story>& type) {
+  type.Method("CheckAndUnlockStory", &Story::CheckAndUnlockStory).Method("UnlockNext", &Story::UnlockNext);
+  type.Method("CheckAndUnLockNextStory", &Story::CheckAndUnLockNextStory);
+  type.Method("CheckUnlockLevelOrExpLimitStory", &Story::CheckUnlockLevelOrExpLimitStory);
+  type.Method("WhenApOpenCheckAllApStory", &Story::WhenApOpenCheckAllApStory);
+  type.Method("CheckAndUnlockActivityStory", &Story::CheckAndUnlockActivityStory);
+  type.Method("IsUnlocked", &Story::IsUnlocked).Static("HasCome", &Story::HasCome);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

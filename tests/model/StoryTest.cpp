@@ -1,11 +1,11 @@
 #include "model/Story.h"
 
 #include <gmock/gmock.h>
-#include <google/protobuf/text_format.h>
 
 #include "engine/app/World.h"
 #include "model/UserInfo.h"
 #include "proto/story.pb.h"
+#include "support/TestMessage.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -14,11 +14,8 @@ using testing::ElementsAre;
 
 class StoryTest : public testing::Test {
  protected:
-  void Update(const std::string& text) {
-    storymod::Story message;
-    ASSERT_TRUE(google::protobuf::TextFormat::ParseFromString(text, &message));
-    stories.UpdateStoryByProtoBuf(message);
-  }
+  void Update(const std::string& text) { stories.UpdateStoryByProtoBuf(MessageOf<storymod::Story>(text)); }
+
   engine::World world_;
   Story& stories = UserInfo::GetInstance().getStory();
 };
