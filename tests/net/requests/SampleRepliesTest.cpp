@@ -6,14 +6,22 @@
 #include "model/ObservablePlayer.h"
 #include "model/ObservableSingleChapter.h"
 #include "model/ObservableSingleServant.h"
+#include "model/Package.h"
 #include "model/Progress.h"
+#include "model/Quest.h"
 #include "model/ServantCore.h"
+#include "model/ShopAllSets.h"
+#include "model/Story.h"
 #include "model/UserInfo.h"
 #include "net/NetMsgRouter.h"
 #include "net/NetMsgSeq.h"
+#include "net/requests/AchievementRequests.h"
+#include "net/requests/BagRequests.h"
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "net/requests/ServantRequests.h"
+#include "net/requests/ShopRequests.h"
+#include "net/requests/StoryRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "rules/ServantPropertyInfo.h"
 #include "rules/UserInfoHelper.h"
@@ -55,6 +63,59 @@ TEST(SampleRepliesTest, ARoleLogsIn) {
   EXPECT_EQ(progress.GetProgressByChapterID(501)->Count(), 4);
   EXPECT_EQ(progress.ObservableNewUnlockMainLevel(), 50202);
   EXPECT_EQ(Entity::UserInfoHelper::CanLevelBattle(50202), "0");
+}
+
+// Every record that a screen may watch.
+std::vector<const void*> Records() {
+  const Entity::UserInfo& info = Entity::UserInfo::GetInstance();
+  std::vector<const void*> records = {&info.GetPlayer(), &info.getStory()};
+  const auto add = [&](const auto& list) {
+    for (const auto& record : list) records.push_back(record.get());
+  };
+  add(info.GetServantInfo().ObservableServants());
+  for (const auto& servant : info.GetServantInfo().ObservableServants()) add(servant->ServantWeapons());
+  add(info.GetPackage().ObservableItems());
+  const Entity::Progress& progress = info.GetProgress();
+  for (const auto* chapters : {&progress.GetObservableMainChapters(), &progress.GetObservableDailyChapters()}) {
+    add(*chapters);
+    for (const auto& chapter : *chapters) add(chapter->Levels());
+  }
+  add(info.GetShopAllSets().AllShopSetInfos());
+  add(info.GetQuest().QuestJob);
+  return records;
+}
+
+std::string Stories() {
+  std::string told;
+  for (const auto& [id, group] : Entity::UserInfo::GetInstance().getStory().StoryGroups) {
+    told += fmt::format("{}:", id);
+    for (const auto& story : group.SequenceStory) told += story.Unlock ? " open" : story.CanUnLock ? " for sale" : " -";
+    for (const auto& [key, story] : group.SeparatedStory) told += story.Unlock ? " open" : " for sale";
+    told += "\n";
+  }
+  return told;
+}
+
+TEST(SampleRepliesTest, TheSameRepliesAgainReplaceNothing) {
+  engine::World world;
+  engine::Options::Set("offline.mode", "read");
+  NetMsgRouter::Create(std::make_shared<Domain>());
+  std::vector<const void*> before;
+  for (int i = 0; i < 2; ++i) {
+    auto fetches = std::make_shared<NetMsgSeq>(true);
+    fetches->AddOneStep(std::make_shared<RoleGetRoleInfoLogic>());
+    fetches->AddOneStep({std::make_shared<GetServantListLogic>(), std::make_shared<BackpackGetAllItemsLogic>(),
+                         std::make_shared<UserAllProgressLogic>(), std::make_shared<AllShopSet>(),
+                         std::make_shared<GetAllQuest>(), std::make_shared<GetStoryInfo>()});
+    fetches->StartSendMsg();
+    world.Steps(20);
+    EXPECT_TRUE(fetches->IsComplete());
+    EXPECT_EQ(Stories(), "6020001: for sale open\n6010001: open for sale -\n");
+    EXPECT_EQ(Entity::UserInfo::GetInstance().GetProgress().GetProgressByChapterID(501)->Count(), 4);
+    if (i == 0) before = Records();
+  }
+  EXPECT_GT(before.size(), 30);
+  EXPECT_EQ(Records(), before);
 }
 
 }  // namespace
