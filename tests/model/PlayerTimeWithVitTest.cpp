@@ -13,6 +13,7 @@
 #include "model/Story.h"
 #include "model/UserInfo.h"
 #include "net/NetworkAlertUI.h"
+#include "proto/activity_play.pb.h"
 #include "proto/error.pb.h"
 #include "proto/role_info.pb.h"
 #include "proto/story.pb.h"
@@ -150,12 +151,12 @@ TEST_F(PlayerTimeWithVitTest, ANewDayBeginsOnce) {
       Player().SetVip5GiftState(true);
   Info().GetExpedition().SetIsOpen(true), Info().GetExpedition().SetEnterCount(3);
   Info().GetGuild().SetDonateCount(2);
-  Info().getActivityPlay().SetActOpen(true), Info().getActivityPlay().SetSerial(3);
 
-  for (const char* path : {"GetActivityPlayInfo", "GetRank", "GetAllActivity", "BackpackGetAllItemsLogic", "VipInfo",
-                           "AllShopSet", "GetAllQuest", "GetRateInfo", "GetRule3Data"})
+  for (const char* path : {"GetRank", "GetAllActivity", "BackpackGetAllItemsLogic", "VipInfo", "AllShopSet",
+                           "GetAllQuest", "GetRateInfo", "GetRule3Data"})
     session_.server.Answer(std::string("/") + path, {.body = ""});
   Answer<rolemod::ComplexRole>("RoleGetRoleInfoLogic", "roleInstanceProto { Level: 5 }");
+  Answer<apmod::ActivityGameInstance>("GetActivityPlayInfo", "ActOpen: true Serial: 3");
 
   // The day is over in 100 seconds, says the client's record; 30 seconds later still, says the server.
   Player().SetTime0(Now() - 86'400 + 100);
