@@ -2,41 +2,20 @@
 #include <gtest/gtest.h>
 
 #include "config/ManagerCsv.h"
-#include "engine/app/World.h"
-#include "engine/files/Options.h"
 #include "model/Expedition.h"
 #include "model/GameDataHelper.h"
 #include "model/GuildInfoHelper.h"
 #include "model/ObservablePlayerGuild.h"
 #include "model/RankData.h"
 #include "model/UserInfo.h"
-#include "net/NetMsgRouter.h"
-#include "net/NetMsgSeq.h"
-#include "net/ProtocolConstant.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "net/requests/MercenaryRequests.h"
-#include "net/requests/RoleRequests.h"
+#include "support/SampleSession.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
-class SampleGuildTest : public testing::Test {
- protected:
-  SampleGuildTest() {
-    engine::Options::Set("offline.mode", "read");
-    NetMsgRouter::Create(std::make_shared<Domain>());
-    ProtocolConstant::Instance().RoleID = "7000001";
-    Fetch({std::make_shared<RoleLoginLogic>(), std::make_shared<RoleGetRoleInfoLogic>()});
-  }
-  void Fetch(const std::vector<NetMsgSeq::Request>& requests) {
-    auto sequence = std::make_shared<NetMsgSeq>(true);
-    sequence->AddOneStep(requests);
-    sequence->StartSendMsg();
-    world.Steps(10);
-    EXPECT_TRUE(sequence->IsComplete());
-  }
-  engine::World world;
-};
+struct SampleGuildTest : testing::Test, SampleSession {};
 
 TEST_F(SampleGuildTest, ItHasALogAndBuffsAndServantsForHire) {
   Fetch({std::make_shared<GetUserGuildInfo>(), std::make_shared<GetAllMercenariesList>("lanterns")});
