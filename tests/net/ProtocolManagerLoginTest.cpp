@@ -93,6 +93,7 @@ TEST(ProtocolManagerLoginTest, FromThePasswordToTheLobby) {
   EXPECT_TRUE(info.GetAchievement().IsAchievementFinished(8001));
   EXPECT_EQ(info.GetMails().NewMailNum(), 2);
   EXPECT_TRUE(info.getActivity().DrawActivityDatas.at(0).CsvActivityData);
+  EXPECT_EQ(info.getActivityPlay().ActivityData()->Floor(), 1);
   EXPECT_TRUE(info.GetShopAllSets().GetShopSetByID(101)->GetShopByID(10102)->GetGoodByID(1010201));
   EXPECT_GE(info.GetPackage().GetItemNum(3011), info.GetRecycleShop().GetItem(3011)->Num);
   EXPECT_TRUE(ProtocolConstant::Instance().EnableRedeem);

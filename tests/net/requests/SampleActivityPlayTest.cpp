@@ -1,0 +1,46 @@
+// The activity play without a server: the shipped replies and tables fit each other.
+#include <gtest/gtest.h>
+
+#include "battle/levels/BasicActivityPlayMode.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvActivityGamesBuff.h"
+#include "config/TypeCsvInstance.h"
+#include "model/APInfoHelper.h"
+#include "model/ActivityPlay.h"
+#include "model/ObservablePlayerGuild.h"
+#include "model/RankData.h"
+#include "model/UserInfo.h"
+#include "net/requests/BagRequests.h"
+#include "net/requests/RuleRequests.h"
+#include "net/requests/TimeRequests.h"
+#include "support/SampleSession.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+struct SampleActivityPlayTest : testing::Test, SampleSession {};
+
+TEST_F(SampleActivityPlayTest, AFestivalRunsAllYear) {
+  Fetch({std::make_shared<GetTimeDatas>(), std::make_shared<BackpackGetAllItemsLogic>(),
+         std::make_shared<GetActivityPlayInfo>(), std::make_shared<GetRank>(), std::make_shared<GetRule1Data>()});
+  const Entity::ActivityPlay& play = Entity::UserInfo::GetInstance().getActivityPlay();
+  using Rules = Entity::APInfoHelper;
+  world.Step(2);
+  EXPECT_EQ(Rules::IsApOepnOrDelayClose(), "0");
+  EXPECT_EQ(Rules::CanReceiveDailyStamina(), "0");
+  EXPECT_EQ(Rules::CanResettAttr(), "0");
+  for (const Entity::ApAccLevelInfo& level : play.AccelerateInstanceList())
+    EXPECT_EQ(Rules::CanStartActivityAccelerateBattle(level.ID), "0");
+  EXPECT_EQ(Entity::UserInfo::GetInstance().GetGuild().HiredMercenaryList()[1].at(0).ServantCardID, 1003);
+  EXPECT_EQ(Playmode::BasicActivityPlayMode::GetRankData().at(0)->Top[1].Name, "Mira");
+
+  ManagerCsv& tables = ManagerCsv::GetInstance();
+  ASSERT_EQ(play.ActivityData()->CurrentFloorLevels().size(), 2u);
+  for (const auto& level : play.ActivityData()->CurrentFloorLevels())
+    EXPECT_NE(tables.GetName(tables.GetInstance(level.LevelId)->instance_name), "");
+  for (const auto& buff : play.ActivityData()->CurrentFloorBuffs())
+    EXPECT_NE(tables.GetName(tables.GetActivityGamesBuff(buff.BuffId)->name), "");
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
