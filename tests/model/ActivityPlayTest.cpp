@@ -106,8 +106,10 @@ TEST_F(ActivityPlayTest, ItClosesByItselfAtItsEnd) {
   info.SetTimeDatas(MessageOf<timermod::TimeDatas>("Data { key: 70 value { StartTime: 1 } }"));
   EXPECT_TRUE(runs(5000)) << "it has none";
   info.SetTimeDatas(MessageOf<timermod::TimeDatas>("Data { key: 70 value { EndTime: 6000 } }"));
+  const ActivityPlay reply(MessageOf<apmod::ActivityGameInstance>(kRunning));
   EXPECT_TRUE(runs(5998));
   EXPECT_FALSE(runs(6001));
+  EXPECT_TRUE(reply.ActOpen()) << "only the player's own record keeps watch";
 }
 
 TEST_F(ActivityPlayTest, ReadsWrittenTimes) {
