@@ -1,9 +1,80 @@
 #include "net/requests/DebugRequests.h"
 
+#include <nlohmann/json.hpp>
+
+#include "core/GlobalObjects.h"
+#include "core/UtilLog.h"
+#include "engine/data/Json.h"
+#include "features/lobby/MainUIRoot.h"
+#include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
+#include "tools/leveleditor/PlayerCfgSimulator.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+ServantUpdate4Debug::ServantUpdate4Debug(const LevelDesign::PlayerCfgSimulator& cfgSimulator)
+    : GameRequestBase(30003, NetMsgType::svList,
+                      {{"roleparam", cfgSimulator.GetRoleParam(ProtocolConstant::Instance().RoleID)},
+                       {"servantparam1", cfgSimulator.svParamArr[0]},
+                       {"servantparam2", cfgSimulator.svParamArr[1]},
+                       {"servantparam3", cfgSimulator.svParamArr[2]},
+                       {"servantparam4", cfgSimulator.svParamArr[3]},
+                       {"weaponparam1", cfgSimulator.wpParamArr[0]},
+                       {"weaponparam2", cfgSimulator.wpParamArr[1]},
+                       {"weaponparam3", cfgSimulator.wpParamArr[2]},
+                       {"weaponparam4", cfgSimulator.wpParamArr[3]}}) {}
+
+// Paths
+
+void DebugPathRequest::OnInternalError(const std::string& detail) {
+  PathRequest::OnInternalError(detail);
+  OnFail("-100");
+}
+
+DebugNewProtocolRefresh::DebugNewProtocolRefresh() : DebugPathRequest(8008, "csc/temp") {}
+
+void DebugNewProtocolRefresh::OnTextData(const std::string& text) {
+  UtilLog::Log(text);
+  const Json reply = engine::MustParseJson(text);
+  if (!IsOKValue(JasonUtil::GetString(reply.value("content", Json())))) return OnFail("-100");
+  OnSuccess();
+}
+
+DebugCommonRequest::DebugCommonRequest(int uniqueID, const char* name) : DebugPathRequest(uniqueID, "") {
+  isCommonMsg = true;
+  ContentName = name;
+}
+
+DebugCommonRequest::Target DebugCommonRequest::Where() const { return {ProtocolConstant::Instance().URL_COMMON, ""}; }
+
+void DebugCommonRequest::OnTextData(const std::string& text) {
+  const std::string error = JasonUtil::GetString(engine::MustParseJson(text).at("ErrCode"));
+  if (!error.empty()) return OnFail(error);
+  OnDone();
+  OnSuccess();
+}
+
+DebugProtocolLevelUpdate::DebugProtocolLevelUpdate() : DebugCommonRequest(8004, "Cron.OnceLevelUpdate") {}
+DebugProtocolSendResetCap::DebugProtocolSendResetCap() : DebugCommonRequest(8005, "User.ResetCapTest") {}
+DebugProtocolSendRMB::DebugProtocolSendRMB() : DebugMailRequest(8006, "Temp.TempSentRMB") {}
+DebugProtocolSendVit::DebugProtocolSendVit() : DebugMailRequest(8007, "Temp.TempSentVit") {}
+
+void DebugMailRequest::OnDone() {
+  if (GlobalObjects::MainUIRoot) GlobalObjects::MainUIRoot->CheckToReceiveMail();
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO
 
 namespace Tolvane {
 
-void RegisterDebugRequests(engine::TypeRegistry&) {}
+void RegisterDebugRequests(engine::TypeRegistry& types) {
+  using namespace Mirel::Data::NetIO;
+  REQUEST(ServantUpdate4Debug);
+  REQUEST(DebugNewProtocolRefresh);
+  REQUEST(DebugProtocolLevelUpdate);
+  REQUEST(DebugProtocolSendResetCap);
+  REQUEST(DebugProtocolSendRMB);
+  REQUEST(DebugProtocolSendVit);
+}
 
 }  // namespace Tolvane
