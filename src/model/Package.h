@@ -29,11 +29,14 @@ class Stacks : public engine::Collection<std::shared_ptr<ObservableSingleItem>> 
   std::unordered_map<int64_t, Stack> of_;
 };
 
+class SinglePackage;
+
 // Holds items, servants' equipment, and runes. It tells of stacks that come and go; each stack tells of its count.
 class Package : public engine::Object {
  public:
   using ItemPtr = Stacks::Stack;
   using RunePtr = std::shared_ptr<ObservableSingleRune>;
+  using SinglePackage = Entity::SinglePackage;  // a stack as plain values
 
   Package();  // with the sample runes that the rune screen always lists
 

@@ -18,6 +18,7 @@
 #include "model/Quest.h"
 #include "model/RecycleShop.h"
 #include "model/ServantCore.h"
+#include "model/ServantTable.h"
 #include "model/ShopAllSets.h"
 #include "model/Story.h"
 #include "model/UserInfo.h"
@@ -73,6 +74,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(UserTitle)
   RECORD(VipExp)
 #undef RECORD
+  types.Add<ServantTable>("Tolvane.ServantTable");
 }
 
 }  // namespace Tolvane
