@@ -25,6 +25,6 @@ class SinglePackage {
   int count_ = 0, max_ = 0;
 };
 
-struct PackageDetail {};
+struct PackageDetail : engine::Object {};  // can be registered; it holds nothing
 
 }  // namespace Tolvane::Mirel::Data::Entity
