@@ -41,7 +41,7 @@ std::map<std::string, std::string> Tables() {
        "ID,servant_id,can_see,spell_weapon1,weapon_physical_attack1,promote1_item1,promote1_item_num1,"
        "channel_group\n-\n-"},
       {"Item", "ID,max_stack\n-\n-"},
-      {"Achievement", "ID,quest_type\n-\n-"},
+      {"Achievement", "ID,quest_type,channel_group\n-\n-"},
       {"ServantWeaponAttr", "ID,weapon_attack_modulus\n-\n-"},
       {"Spell", "ID,is_attribute_type,attribute_type1,attribute_init_value1,combat_score_base_value\n-\n-"},
       {"AttributeValue", "attr_id,attr_value\n-\n-"},
