@@ -25,6 +25,12 @@ namespace {
 constexpr const char *kAllowed = "0", *kClosed = "CE41901", *kTooPoor = "CE41913";
 
 const ActivityPlay& Play() { return UserInfo::GetInstance().getActivityPlay(); }
+
+const ActivityPlayModeData& Data() {  // until it is fetched, that of a rule without any
+  static const ActivityPlayModeData none(ActivityPlayModeType::ActivityPlayMode2);
+  return Play().ActivityData() ? *Play().ActivityData() : none;
+}
+
 int ItemsOf(int64_t id) { return UserInfo::GetInstance().GetPackage().GetItemNum(id); }
 int64_t Now() { return GUtilTime::toUtcTimestamp(); }
 
@@ -36,6 +42,7 @@ int Currency() {
 BasicActivityPlayMode* Mode() {  // null: another kind of battle is being prepared
   return dynamic_cast<BasicActivityPlayMode*>(Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode());
 }
+BasicActivityPlayMode* OpenMode() { return Play().IsOpen() ? Mode() : nullptr; }
 
 }  // namespace
 
@@ -71,9 +78,9 @@ namespace {
 struct Resets {
   int free = 0, cost = 0;
 };
-Resets ResetsOf(const ActivityPlayModeData& data) {
-  if (data.Rule1Data) return {data.Rule1Data->FreeCount, data.Rule1Data->RestCost};
-  if (data.Rule3Data) return {data.Rule3Data->FreeCount, data.Rule3Data->RestCost};
+Resets ItsResets() {
+  if (const auto& rule1 = Data().Rule1Data) return {rule1->FreeCount, rule1->RestCost};
+  if (const auto& rule3 = Data().Rule3Data) return {rule3->FreeCount, rule3->RestCost};
   return {};
 }
 
@@ -82,20 +89,19 @@ bool HasStaminaFor(const char* reset) {
 }
 
 bool IsCoolingDown(int64_t lastTime, const char* pause) {
-  return lastTime != 0 && Now() - lastTime < Constants::Number(pause);
+  return lastTime != 0 && lastTime > Now() - Constants::Number(pause);
 }
 
 }  // namespace
 
 std::string APInfoHelper::CanResetAP(int floot, int) {
-  const BasicActivityPlayMode* mode = Play().IsOpen() ? Mode() : nullptr;
-  const ActivityPlayModeData* data = Play().ActivityData().get();
-  if (!mode || !data) return kClosed;
+  const BasicActivityPlayMode* mode = OpenMode();
+  if (!mode) return kClosed;
   switch (mode->RuleType) {
     case Rule::rule1:
     case Rule::rule3:
-      if (ResetsOf(*data).free > 0) return kAllowed;
-      if (Currency() < ResetsOf(*data).cost) return kTooPoor;
+      if (ItsResets().free > 0) return kAllowed;
+      if (Currency() < ItsResets().cost) return kTooPoor;
       break;
     case Rule::rule4:
       return HasStaminaFor("ACTIVITY_GAMES_RULE4_RESET_ACT_STAMINA") ? kAllowed : "CE41903";
@@ -104,7 +110,7 @@ std::string APInfoHelper::CanResetAP(int floot, int) {
     default:
       if (IsCoolingDown(Play().LastResetTime(), "ACTIVITY_GAMES_RESET_CD")) return "CE41902";
   }
-  return data->MaxFloor() < floot ? "CE41907" : kAllowed;
+  return Data().MaxFloor() < floot ? "CE41907" : kAllowed;
 }
 
 namespace {
@@ -117,19 +123,18 @@ std::string AnswerOf(ActionResult result) {
 }  // namespace
 
 std::string APInfoHelper::CanGetAPReward(int r5RoundType) {
-  const BasicActivityPlayMode* mode = Play().IsOpen() ? Mode() : nullptr;
+  const BasicActivityPlayMode* mode = OpenMode();
   return mode ? AnswerOf(mode->CanGetReward(r5RoundType)) : kClosed;
 }
 
 std::string APInfoHelper::CanGotoFloor(int r5RoundType) {
-  const BasicActivityPlayMode* mode = Play().IsOpen() ? Mode() : nullptr;
-  const ActivityPlayModeData* data = Play().ActivityData().get();
-  if (!mode || !data) return kClosed;
-  const auto rule = data->GetModeType();
-  const bool isLimited = rule != ActivityPlayModeType::ActivityPlayMode5;
-  if (isLimited &&
-      data->Floor() >= Constants::Number(fmt::format("ACTIVITY_GAMES_RULE{}_MAX_LAYER", static_cast<int>(rule))))
-    return "CE41915";
+  const BasicActivityPlayMode* mode = OpenMode();
+  if (!mode) return kClosed;
+  const auto rule = Data().GetModeType();
+  if (rule != ActivityPlayModeType::ActivityPlayMode5) {
+    const auto limit = fmt::format("ACTIVITY_GAMES_RULE{}_MAX_LAYER", static_cast<int>(rule));
+    if (Data().Floor() >= Constants::Number(limit)) return "CE41915";
+  }
   const ActionResult result = mode->CanGotoNextFloor(r5RoundType);
   return result == ActionResult::actvitiyRule4FloorCannotOverMaxFloor ? "CE41917" : AnswerOf(result);
 }
@@ -137,7 +142,7 @@ std::string APInfoHelper::CanGotoFloor(int r5RoundType) {
 std::string APInfoHelper::CanGotoFloorInRule4(int index) { return CanGotoFloorInRule5(index, 0); }
 
 std::string APInfoHelper::CanGotoFloorInRule5(int index, int r5RoundType) {
-  const BasicActivityPlayMode* mode = Play().IsOpen() ? Mode() : nullptr;
+  const BasicActivityPlayMode* mode = OpenMode();
   if (!mode) return kClosed;
   return mode->GetMaxFloor(r5RoundType) < index ? "CE41917" : kAllowed;
 }
@@ -146,9 +151,9 @@ std::string APInfoHelper::CanUnlockFinalRound(int arg) {
   for (int key = 1; key <= 5; ++key) {
     if (ItemsOf(Constants::Id(fmt::format("ACTIVITY_GAMES_RULE5_TYPE_KEY_ITEM{}", key))) < 1) return "CE41918";
   }
-  const ActivityPlayModeData* data = Play().ActivityData().get();
-  if (!data || !data->Rule5Data) return kClosed;
-  const R5BaseData& tower = arg == 1 ? data->Rule5Data->R5DataLower : data->Rule5Data->R5DataUpper;
+  const auto& towers = Data().Rule5Data;
+  if (!towers) return kClosed;
+  const R5BaseData& tower = arg == 1 ? towers->R5DataLower : towers->R5DataUpper;
   return tower.FinalUnlock ? "CE41919" : kAllowed;
 }
 

@@ -173,7 +173,7 @@ TEST_F(APInfoHelperTest, WhatAResetAsksFor) {
       {Rule::rule2, Mode::FromRule2Data({}), -1, 0, 0, 0, "0"},
       {Rule::rule2, Mode::FromRule2Data({}), -1, 0, 0, kNow - 100, "0"},
       {Rule::rule2, Mode::FromRule2Data({}), -1, 0, 0, kNow - 99, "CE41902"},
-      {Rule::rule1, nullptr, 0, 99, 99, 0, "CE41901"},
+      {Rule::rule1, nullptr, 0, 99, 0, 0, "CE41907"},
   };
   for (const Case& each : cases) {
     SCOPED_TRACE(testing::Message() << "rule " << static_cast<int>(each.rule) << " to floor " << each.floor);
