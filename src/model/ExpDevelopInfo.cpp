@@ -5,6 +5,7 @@
 #include "config/TypeCsvServantLevelInfo.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "engine/types/TypeInfo.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservableSingleServant.h"
 #include "model/Package.h"
@@ -31,13 +32,27 @@ ExpDevelopInfo::ExpDevelopInfo(int64_t servantCardID) : servantCardID(servantCar
     if (!row)
       UtilLog::LogError("ID数据为空:{}", item->ID());
     else if (row->servant_exp > 0)
-      itemList.push_back({item->ID(), item->Num(), row->servant_exp});
+      itemList.push_back(std::make_shared<SvExpItemInfo>(item->ID(), item->Num(), row->servant_exp));
   }
 }
 
 std::string ExpDevelopInfo::CanAddExp() const {
   const bool can = LevelFake < LevelLimit || (LevelFake == LevelLimit && ExpFake < ExpLimitFake);
   return can ? "0" : GlobalErrorCode::SERVAN_ADD_EXP_REACH_USER_LV;
+}
+
+void ExpDevelopInfo::Describe(engine::TypeInfo<ExpDevelopInfo>& type) {
+  using Self = ExpDevelopInfo;
+  type.Constructor<int64_t>().Method("CanAddExp", &Self::CanAddExp).Field("servantCardID", &Self::servantCardID);
+  type.Field("Level", &Self::Level).Field("Exp", &Self::Exp).Field("LevelFake", &Self::LevelFake);
+  type.Field("ExpFake", &Self::ExpFake).Field("ExpLimitFake", &Self::ExpLimitFake);
+  type.Field("LevelLimit", &Self::LevelLimit).Field("itemList", &Self::itemList);
+  type.Field("useItemArgus", &Self::useItemArgus);
+}
+
+void SvExpItemInfo::Describe(engine::TypeInfo<SvExpItemInfo>& type) {
+  using Self = SvExpItemInfo;
+  type.Constructor<int64_t, int, int>().Field("ID", &Self::ID).Field("Num", &Self::Num).Field("Exp", &Self::Exp);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -9,6 +9,8 @@ struct SvExpItemInfo {  // items that the bag offers
   int64_t ID = 0;
   int Num = 0;
   int Exp = 0;  // of each
+
+  static void Describe(engine::TypeInfo<SvExpItemInfo>& type);
 };
 
 struct ExpDevelopInfo {
@@ -24,8 +26,10 @@ struct ExpDevelopInfo {
   int64_t ExpFake = 0;
   int64_t ExpLimitFake = 0;  // ends that level
   int LevelLimit = 0;        // the player's level
-  std::vector<SvExpItemInfo> itemList;
+  std::vector<std::shared_ptr<SvExpItemInfo>> itemList;
   UseItemArgus useItemArgus;
+
+  static void Describe(engine::TypeInfo<ExpDevelopInfo>& type);
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -7,6 +7,7 @@
 #include "config/TypeCsvInteraction.h"
 #include "config/TypeCsvKanban.h"
 #include "config/TypeCsvTitle.h"
+#include "core/GMath.h"
 #include "core/GlobalVariable.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
@@ -172,12 +173,12 @@ void ObservablePlayer::ConsumeDiamond(int64_t cost) {
 }
 
 void ObservablePlayer::AddDiamondNotFromPay(int64_t num) {
-  Diamond_ += num;
+  Diamond_ = GMath::Sum(Diamond_, num);
   SelfChange();
 }
 
 void ObservablePlayer::AddRealDiamond(int64_t num) {
-  RealRmb_ += num;
+  RealRmb_ = GMath::Sum(RealRmb_, num);
   SelfChange();
 }
 

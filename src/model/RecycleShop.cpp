@@ -15,7 +15,7 @@ namespace Tolvane::Mirel::Data::Entity {
 void RecycleShop::UpdateRecycleShop(const resourcemod::RecycleInstance& RecycleInstance) {
   RecycleItems.clear();
   for (const resourcemod::RecycleItem& item : RecycleInstance.recycleitem())
-    RecycleItems.push_back({item.id(), item.price(), item.num()});
+    RecycleItems.push_back({item.id(), item.price(), std::max(item.num(), 0)});
   TotalPrice = RecycleInstance.totalprice();
 }
 

@@ -2,6 +2,7 @@
 #include "model/Achievement.h"
 #include "model/Activity.h"
 #include "model/ActivityPlay.h"
+#include "model/ExpDevelopInfo.h"
 #include "model/Expedition.h"
 #include "model/LootList.h"
 #include "model/Mail.h"
@@ -22,6 +23,7 @@
 #include "model/ShopAllSets.h"
 #include "model/Story.h"
 #include "model/UserInfo.h"
+#include "model/WeaponDevelopInfo.h"
 
 namespace Tolvane {
 
@@ -36,6 +38,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(BordAction)
   RECORD(CharactorInteraction)
   RECORD(DayVipExp)
+  RECORD(ExpDevelopInfo)
   RECORD(Expedition)
   RECORD(FavQuest)
   RECORD(GuildBuff)
@@ -69,10 +72,13 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(ShopAllSets)
   RECORD(ShopSetInfo)
   RECORD(Story)
+  RECORD(SvExpItemInfo)
   RECORD(TimedRmb)
   RECORD(UserInfo)
   RECORD(UserTitle)
   RECORD(VipExp)
+  RECORD(WeaponDevelopInfo)
+  RECORD(WeaponExpItemInfo)
 #undef RECORD
   types.Add<ServantTable>("Tolvane.ServantTable");
 }

@@ -5,6 +5,7 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeaponAttr.h"
 #include "core/UtilLog.h"
+#include "engine/types/TypeInfo.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservableSingleServant.h"
 #include "model/ServantCore.h"
@@ -44,6 +45,22 @@ WeaponDevelopInfo::WeaponDevelopInfo(int64_t servantCardID) : servantCardID(serv
     OverFlowExpMax += next->levelup_exp;
     OverFlowCostGoldExpMax += next->levelup_gold;
   }
+}
+
+void WeaponDevelopInfo::Describe(engine::TypeInfo<WeaponDevelopInfo>& type) {
+  using Self = WeaponDevelopInfo;
+  type.Constructor<int64_t>().Field("servantCardID", &Self::servantCardID);
+  type.Field("WeaponLevel", &Self::WeaponLevel).Field("WeaponExp", &Self::WeaponExp);
+  type.Field("WeaponLevelFake", &Self::WeaponLevelFake).Field("WeaponExpFake", &Self::WeaponExpFake);
+  type.Field("WeaponExpLimitFake", &Self::WeaponExpLimitFake).Field("WeaponLevelMax", &Self::WeaponLevelMax);
+  type.Field("increasedTotalExp", &Self::increasedTotalExp).Field("WeaponCostFake", &Self::WeaponCostFake);
+  type.Field("OverFlowExp", &Self::OverFlowExp).Field("useItemArgus", &Self::useItemArgus);
+}
+
+void WeaponExpItemInfo::Describe(engine::TypeInfo<WeaponExpItemInfo>& type) {
+  using Self = WeaponExpItemInfo;
+  type.Constructor<int64_t, int, int, int>().Field("ID", &Self::ID).Field("Num", &Self::Num);
+  type.Field("Exp", &Self::Exp).Field("NumMax", &Self::NumMax);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

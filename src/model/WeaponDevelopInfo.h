@@ -10,6 +10,8 @@ struct WeaponExpItemInfo {  // material: an item or equipment
   int Num = 0;
   int Exp = 0;     // of each
   int NumMax = 0;  // no more can be used
+
+  static void Describe(engine::TypeInfo<WeaponExpItemInfo>& type);
 };
 
 struct WeaponDevelopInfo {
@@ -30,6 +32,8 @@ struct WeaponDevelopInfo {
   int WeaponLevelMax = 0, WeaponLevelMaxLimitByServantLevel = 0, WeaponLevelCacheMaxLimitByUserLevel = 0;
   int OverFlowExp = 0;                                 // beyond the levels that it can reach now
   int OverFlowExpMax = 0, OverFlowCostGoldExpMax = 0;  // what can be kept, and its gold
+
+  static void Describe(engine::TypeInfo<WeaponDevelopInfo>& type);
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,4 +1,5 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/gacha/DrawArgu.h"
 #include "rules/ProgressInfoHelper.h"
 #include "rules/ReminderInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
@@ -12,6 +13,7 @@ namespace Tolvane {
 
 void RegisterRules(engine::TypeRegistry& types) {
   using namespace Mirel::Data::Entity;
+  types.Add<DrawArgu>("Tolvane.DrawArgu");
   types.Add<ServantPropertyInfo>("Tolvane.ServantPropertyInfo");
 #define RULES(name) types.Add<name>("Tolvane.Mirel.Data.Entity." #name);
   RULES(Completeness)

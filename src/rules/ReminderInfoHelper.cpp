@@ -1,7 +1,10 @@
 #include "rules/ReminderInfoHelper.h"
 
+#include <unordered_set>
+
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
+#include "config/TypeCsvServant.h"
 #include "core/GlobalConstant.h"
 #include "engine/types/TypeInfo.h"
 #include "model/Achievement.h"
@@ -85,9 +88,15 @@ bool ReminderInfoHelper::HaveSvCanAddRank() {
       true, [](const Servant& servant) { return ServantInfoHelper::CanRankUp(servant.ServantCardID()) == "0"; });
 }
 
+// Goes through the quests once, not once for each servant.
 bool ReminderInfoHelper::CanReceiveSvFavQuest() {
-  return AnyServant(
-      true, [](const Servant& servant) { return ServantInfoHelper::CanReceiveFavQuest(servant.ServantCardID()); });
+  std::unordered_set<int64_t> rewards;
+  for (const auto& job : Info().GetQuest().QuestJob) {
+    if (job->Status() == Kind::QUEST_STATUS_FINISH_NOT_RECEIVE) rewards.insert(job->ID());
+  }
+  return !rewards.empty() && AnyServant(true, [&](const Servant& servant) {
+    return servant.GetSvTD() && rewards.contains(servant.GetSvTD()->favorability_quest);
+  });
 }
 
 bool ReminderInfoHelper::HaveSvCanPromoteWpSpell() {

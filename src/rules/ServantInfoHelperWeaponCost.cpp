@@ -44,7 +44,7 @@ std::string ServantInfoHelper::TryAddWeaponExpFake(int64_t, int level, int64_t e
     return GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_USER_LV;
   }
   std::string reason = CanAddWeaponExp(info->servantCardID, info->WeaponLevelFake, info->WeaponExpFake);
-  if (reason != "0") return reason;
+  if (reason != "0" || weaponExpItemInfo->Num < 1) return reason;
 
   WeaponDevelopInfo next = *info;
   const int count = CheckSvWeaponExpNeedGold(next, *weaponExpItemInfo, std::min(num, weaponExpItemInfo->Num));

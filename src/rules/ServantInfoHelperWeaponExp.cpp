@@ -5,7 +5,6 @@
 #include "config/TypeCsvServantWeaponAttr.h"
 #include "core/GMath.h"
 #include "core/GlobalErrorCode.h"
-#include "engine/types/TypeInfo.h"
 #include "model/ObservableSingleServant.h"
 #include "model/ServantCore.h"
 #include "model/UserInfo.h"
@@ -50,12 +49,6 @@ int ServantInfoHelper::ChangeWeaponExpFake(WeaponDevelopInfo& info, WeaponExpIte
   info.OverFlowExp = GMath::Sum(0, growth.overflow - spare * value);
   info.increasedTotalExp = static_cast<float>(growth.gain - spare * value);
   return 0;
-}
-
-void ServantInfoHelper::DescribeExp(engine::TypeInfo<ServantInfoHelper>& type) {
-  using Rules = ServantInfoHelper;
-  type.Static("GetWeaponExpLimit", &Rules::GetWeaponExpLimit).Static("CanAddWeaponExp", &Rules::CanAddWeaponExp);
-  type.Static("ChangeWeaponExp", &Rules::ChangeWeaponExp);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

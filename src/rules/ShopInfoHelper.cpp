@@ -8,6 +8,7 @@
 #include "config/TypeCsvShop.h"
 #include "config/TypeCsvShopBigSet.h"
 #include "config/TypeCsvShopSet.h"
+#include "core/GMath.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
@@ -44,7 +45,7 @@ constexpr int kServantImage = static_cast<int>(GlobalEnum::ResType::ServantStand
 int NeededVip(const TypeCsvGoods& good, const TypeCsvShopSet& row, const ShopSetInfo& set) {
   if (good.need_vip != 0) return good.need_vip;
   if (row.need_vip == 0 || row.vip_increase != 1) return row.need_vip;
-  return std::min(row.need_vip + set.VipExtra, Constants::Number("VIP_MAX_LEVEL"));
+  return std::min(GMath::Sum(row.need_vip, set.VipExtra), Constants::Number("VIP_MAX_LEVEL"));
 }
 
 bool IsOnSale(const TypeCsvGoods& good) {
@@ -159,7 +160,7 @@ std::string ShopInfoHelper::IsVipShopOpen() {
   const timermod::TimeData* time = row ? TimeInfoHelper::GetTimeDatas(row->time_id) : nullptr;
   if (!time) return "CE40628";
   const int64_t now = GUtilTime::toUtcTimestamp();
-  const bool open = now >= time->starttime() && now <= time->endtime() + row->currency_clear_delay * kDay;
+  const bool open = now >= time->starttime() && now - row->currency_clear_delay * kDay <= time->endtime();
   return open ? "0" : "CE40628";
 }
 

@@ -32,7 +32,7 @@ void UserInfoHelper::AddExp(int exp) {
   ObservablePlayer& player = Info().GetPlayer();
   const int top = PlayerMaxLevel();
   int level = player.Level();
-  int64_t total = player.Exp() + exp, stamina = 0;
+  int64_t total = GMath::Sum(player.Exp(), exp), stamina = 0;
   const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, level);
   while (row && total >= row->levelup_exp && level < top) {
     total -= row->levelup_exp;

@@ -37,7 +37,7 @@ TEST_F(ExpDevelopInfoTest, OffersWhatIsInTheBag) {
   EXPECT_EQ(preview.ExpFake, 70);
   EXPECT_EQ(preview.ExpLimitFake, 400);
   EXPECT_EQ(preview.LevelLimit, 30);
-  EXPECT_THAT(preview.itemList, ElementsAre(FieldsAre(3002, 4, 500)));
+  EXPECT_THAT(preview.itemList, ElementsAre(testing::Pointee(FieldsAre(3002, 4, 500))));
 }
 
 TEST_F(ExpDevelopInfoTest, NoServantPassesThePlayer) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/World.h"
+#include "engine/lua/Lua.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservableSingleServant.h"
 #include "model/ServantCore.h"
@@ -139,6 +140,9 @@ TEST_F(WeaponExpTest, OnlyWhatTheGoldPaysForIsPicked) {
   Rules::TryCancelWeaponExpFake(*preview, *other, -2);
   ExpectStart();
 
+  EXPECT_EQ(Pick(Offer(kBig, 0), 1), "0") << "there is none to pick";
+  ExpectStart();
+
   player().SetGold(5);
   EXPECT_EQ(Pick(Offer(kEquip, 1), 1), "CE40205") << "5.5 are 6";
   player().SetGold(6);
@@ -188,6 +192,28 @@ TEST_F(WeaponExpTest, BeyondTheServantsLevelThePlayerIsAsked) {
   EXPECT_EQ(Pick(Offer(kHuge, 1), 1), "0") << "without a question";
   EXPECT_EQ(preview->OverFlowExp, 600);
   EXPECT_EQ(preview->WeaponCostFake, 20 + 90 + 120) << "over two levels";
+}
+
+TEST_F(WeaponExpTest, ScriptsFeedTheRecordsThatTheyHold) {
+  Start(15, 2, 150);
+  engine::Lua lua;
+  auto run = [&](const char* text) { return lua.DoText(text, "test"); };
+  EXPECT_THAT(run(R"(
+      Entity = Tolvane.Mirel.Data.Entity
+      preview, item = Entity.WeaponDevelopInfo(1001), Entity.WeaponExpItemInfo(32, 5, 30, 5)
+      function pick(count)
+        return Entity.ServantInfoHelper.TryAddWeaponExpFake(1001, 2, 150, preview, item, count, true,
+                                                            function(cell, item) refreshed = cell .. item.Num end, "cell ")
+      end
+      return pick(1), preview.WeaponExpFake, preview.useItemArgus.Arugs[1].Num, pick(3), preview.WeaponExpFake)"),
+              testing::ElementsAre(Value("0"), Value(180.0), Value(1.0), Value("0"), Value(180.0)));
+  View::Panel::ConfirmPanel::GetInstance().ButtonYesClickEvent();
+  EXPECT_THAT(run(R"(
+      local overflow = preview.OverFlowExp
+      Entity.ServantInfoHelper.TryCancelWeaponExpFake(preview, item, -2)
+      return refreshed, overflow, preview.WeaponExpFake, item.Num)"),
+              testing::ElementsAre(Value("cell 3"), Value(10.0), Value(150.0), Value(5.0)));
+  EXPECT_THAT(run("return Entity.ServantInfoHelper.ChangeWeaponExpFake(nil, item, 1)"), testing::IsEmpty());
 }
 
 }  // namespace
