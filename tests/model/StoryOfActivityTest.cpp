@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/lua/Lua.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/ObservablePlayer.h"
 #include "model/Story.h"
@@ -49,6 +50,18 @@ TEST_F(StoryOfActivityTest, IsPlayedAndThenBringsItsReward) {
   info.getStory().AddAndShowLoot();
   EXPECT_EQ(info.GetPlayer().Gold(), 500) << "a reward is applied once";
   EXPECT_EQ(calls, 1);
+}
+
+TEST_F(StoryOfActivityTest, ScriptsAskForIt) {
+  session.server.Answer(
+      "/BuyStory", {.body = MessageOf<lootmod::LootResult>("lootObjects { Type: 13 Value: 5 }").SerializeAsString()});
+  engine::Lua lua;
+  lua.DoText(R"(
+      local stories = Tolvane.Mirel.Data.Entity.UserInfo.GetInstance():getStory()
+      stories:CheckAndUnlockActivityStory(30, 31, 8, function() done = stories:IsUnlocked(31) end))",
+             "test");
+  session.Arrive();
+  EXPECT_EQ(lua.DoText("return done", "test").at(0), Value(true));
 }
 
 TEST_F(StoryOfActivityTest, StaminaIsAppliedThoughThereIsNothingToShow) {

@@ -3,6 +3,7 @@
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
+#include "engine/lua/Lua.h"
 #include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
 #include "proto/shop.pb.h"
@@ -100,6 +101,9 @@ TEST_F(ShopGoodsDisplayTest, GoodsShowWhatTheyBring) {
   EXPECT_TRUE(Rules::GetGoodsInfo(101, 12, 21).empty());
   EXPECT_TRUE(Rules::GetGoodsInfo(102, 11, 21).empty());
   EXPECT_EQ(Rules::GetID(85, 1002, 2), 0);
+
+  const char* script = "return Tolvane.Mirel.Data.Entity.ShopInfoHelper.GetGoodsInfo(101, 11, 21)[2].OriginValue";
+  EXPECT_EQ(engine::Lua().DoText(script, "test").at(0), Value(500.0));
 }
 
 }  // namespace

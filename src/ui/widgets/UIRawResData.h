@@ -12,6 +12,7 @@ struct UIRawResData {
   int OriginNum = 0;
 
   bool operator==(const UIRawResData&) const = default;
+  static void Describe(engine::TypeInfo<UIRawResData>& type);
 };
 
 }  // namespace Tolvane::Mirel::View::Panel
