@@ -24,8 +24,11 @@ class StoryOfActivityTest : public testing::Test {
                {"Constant", "ID,value3\nSTAMINA_CAP_INSIDE,100"}});
     info.getStory().StoryGroups.Set(30, StoryGroup(30, {})).SeparatedStory.Set(31, {31});
   }
-  void Ask(const std::string& reply) {
-    session.server.Answer("/BuyStory", {.body = MessageOf<lootmod::LootResult>(reply).SerializeAsString()});
+  void Bring(const std::string& reward) {
+    session.server.Answer("/BuyStory", {.body = MessageOf<lootmod::LootResult>(reward).SerializeAsString()});
+  }
+  void Ask(const std::string& reward) {
+    Bring(reward);
     info.getStory().CheckAndUnlockActivityStory(30, 31, 8, [this] { ++calls; });
   }
   static const std::vector<int64_t>& Played() { return Guide::GuideLessonExecutor::GetInstance().startedStories; }
@@ -53,8 +56,7 @@ TEST_F(StoryOfActivityTest, IsPlayedAndThenBringsItsReward) {
 }
 
 TEST_F(StoryOfActivityTest, ScriptsAskForIt) {
-  session.server.Answer(
-      "/BuyStory", {.body = MessageOf<lootmod::LootResult>("lootObjects { Type: 13 Value: 5 }").SerializeAsString()});
+  Bring("lootObjects { Type: 13 Value: 5 }");
   engine::Lua lua;
   lua.DoText(R"(
       local stories = Tolvane.Mirel.Data.Entity.UserInfo.GetInstance():getStory()
