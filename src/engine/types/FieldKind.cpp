@@ -385,8 +385,14 @@ const FieldKind& Keep(const std::type_info& type, const FieldKind& kind) {
 
 RecordPlace PlaceIn(Value& value) {
   if (value.Type() == typeid(Ref<Object>)) return PlaceOf(value.As<Ref<Object>>().Get());
+  if (value.Type() == typeid(RecordPlace)) return value.As<RecordPlace>();
   const FieldKind* kind = FieldKind::Of(value);
   return kind ? kind->Place(value.Edit()) : RecordPlace();
+}
+
+const void* RecordIn(const Value& value, const Type& type) {
+  RecordPlace place = value.As<RecordPlace>();
+  return place.type == &type ? place.address : nullptr;
 }
 
 std::shared_ptr<void> KeeperIn(const Value& value, const char* typeName, void*& address) {
@@ -473,6 +479,7 @@ void ListKind::Copy(void* to, const void* from) const {
 
 }  // namespace fields
 
+// A kind is known as soon as a type that has it was described, which may not have happened yet.
 const FieldKind* FieldKind::Of(const Value& value) {
   const auto& kinds = fields::Kinds();
   auto place = kinds.find(value.Type());

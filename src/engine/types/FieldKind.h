@@ -24,6 +24,7 @@ struct Rect;
 struct RecordPlace {
   const Type* type = nullptr;
   void* address = nullptr;  // of an Object: as Object*
+  bool operator==(const RecordPlace&) const = default;
 };
 
 class FieldKind {
@@ -110,6 +111,7 @@ std::unique_ptr<Object> CopyOwned(const Object* object);
 
 // The same for a value. Only objects are found by another name than their own.
 RecordPlace PlaceIn(Value& value);
+const void* RecordIn(const Value& value, const Type& type);  // the one that a RecordPlace leads to; null: another kind
 std::shared_ptr<void> KeeperIn(const Value& value, const char* typeName, void*& address);
 
 const FieldKind& Keep(const std::type_info& type, const FieldKind& kind);  // for FieldKind::Of
@@ -261,6 +263,9 @@ class Held final : public Boxed<M> {
   bool Set(void* field, const Value& value) const override {
     if constexpr (std::is_copy_assignable_v<M>) {
       if (value.Is<std::shared_ptr<M>>() && value.Get<std::shared_ptr<M>>()) return *static_cast<M*>(field) = *value.Get<std::shared_ptr<M>>(), true;
+      if constexpr (!std::is_convertible_v<M*, Object*>) {
+        if (const void* record = fields::RecordIn(value, TypeOfRecord<M>())) return *static_cast<M*>(field) = *static_cast<const M*>(record), true;
+      }
     }
     return Boxed<M>::Set(field, value);
   }

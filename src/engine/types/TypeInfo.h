@@ -62,7 +62,7 @@ class TypeInfo : public TypeBuilder {
   template <class R, class... A>
   TypeInfo& Static(const char* name, R (*function)(A...)) {
     TypeMember& member = Add(name, TypeMember::Static);
-    member.parameters = sizeof...(A);
+    member.parameters = CountKinds<A...>();
     member.getter_ = CodeOf(function);
     member.invoke_ = [](const TypeMember& self, void*, const std::vector<Value>& args) {
       return Run<R, A...>(self, args, [&](A... a) -> R { return CodeAs<R (*)(A...)>(self.getter_)(static_cast<A&&>(a)...); });
@@ -77,7 +77,7 @@ class TypeInfo : public TypeBuilder {
   template <class... A>
   TypeInfo& Constructor() {
     TypeMember& member = Add("", TypeMember::Constructor);
-    member.parameters = sizeof...(A);
+    member.parameters = CountKinds<A...>();
     member.invoke_ = [](const TypeMember& self, void*, const std::vector<Value>& args) {
       return Run<std::shared_ptr<T>, A...>(self, args, [](A... a) { return std::make_shared<T>(static_cast<A&&>(a)...); });
     };
@@ -164,7 +164,7 @@ class TypeInfo : public TypeBuilder {
   template <class R, class... A, class M>
   TypeInfo& AddMethod(const char* name, TypeMember::Kind kind, M method) {
     TypeMember& member = Add(name, kind);
-    member.parameters = sizeof...(A);
+    member.parameters = CountKinds<A...>();
     member.getter_ = CodeOf(method);
     member.shift_ = Shift();
     member.invoke_ = [](const TypeMember& self, void* object, const std::vector<Value>& args) {
@@ -190,6 +190,11 @@ class TypeInfo : public TypeBuilder {
       else return A(std::move(value));
     }
   };
+  template <class... A>
+  static int CountKinds() {  // and make them known
+    (KindOf<typename Argument<A>::Holder>(), ...);
+    return sizeof...(A);
+  }
   template <class R, class... A, class F>
   static Value Run(const TypeMember& member, const std::vector<Value>& args, F&& call) {
     return [&]<size_t... I>(std::index_sequence<I...>) -> Value {

@@ -61,7 +61,7 @@ class ContentTest : public testing::Test {
     content.Write(
         root + "ui/parts/cell.template.json",
         R"({"name": "Cell", "components": [{"type": "Sticker", "text": "cell"}], "children": [{"name": "inner"}]})");
-    content.Write(root + "shop/entry.asset.json", R"({"type": "Price", "gold": 5, "note": "shop/note"})");
+    content.Write(root + "shop/entry.asset.json", R"({"type": "Test.Price", "gold": 5, "note": "shop/note"})");
     content.Write(root + "shop/note.txt", "cheap");
   }
   static void ExpectSample(const Ref<MoneyBar>& bar) {

@@ -75,6 +75,16 @@ struct Bell : Component {
   }
 };
 
+// Answers records that live elsewhere, by their places.
+struct Shelf {
+  static Value At(int place) {
+    static Price prices[] = {{5, "gold"}, {7, "gems"}};
+    return RecordPlace{&TypeOfRecord<Price>(), &prices[place]};
+  }
+  static int GoldOf(Price price) { return price.gold; }
+  static void Describe(TypeInfo<Shelf>& type) { type.Static("At", &At).Static("GoldOf", &GoldOf); }
+};
+
 struct Desk : Component {
   Price price;
   static void Describe(TypeInfo<Desk>& type) { type.Field("price", &Desk::price); }
@@ -91,6 +101,7 @@ class LuaTest : public testing::Test {
     types.Add<Letter>("Test.Lua.Letter");
     types.Add<Parcel>("Test.Lua.Parcel");
     types.Add<Office>("Test.Lua.Office");
+    types.Add<Shelf>("Test.Lua.Shelf");
     types.AddEnum<Size>("Test.Lua.Goods.Size", {{"Small", Size::Small}, {"Large", Size::Large}});
   }
   Value Run(std::string_view text) {
@@ -141,6 +152,9 @@ TEST_F(LuaTest, ScriptsReachWhatIsDescribed) {
       {"return Time.Now()", 0.0},
       {"local p = Test.Lua.Parcel() p.text = 'parcel' return Test.Lua.Office.Post(p)", "parcel"},
       {"return Test.Lua.Office.Post(nil)", "nothing"},
+      {"return Test.Lua.Shelf.At(1).unit", "gems"},
+      {"local at = Test.Lua.Shelf.At return at(1) == at(1) and at(0) ~= at(1)", true},
+      {"return Test.Lua.Shelf.GoldOf(Test.Lua.Shelf.At(1))", 7.0},
       {"local v = Vec3(1, 2, 3) * 2 - Vec3(1, 1, 1) v.x = 9 return v", Vec3(9, 3, 5)},
       {"return Vec3(1, 2, 3) == Vec3(1, 2, 3)", true},
       {R"(local o = SceneObject.Create("o") o.position = Vec3(1, 2, 3) return SceneObject.Find("o").position.z)", 3.0},
@@ -194,7 +208,7 @@ TEST_F(LuaTest, TheSameFunctionIsTheSameDelegate) {
   Run(R"(
     heard = ""
     function Hear(text) heard = heard .. text end
-    bell = SceneObject.Find("bell"):Get("Bell")
+    bell = SceneObject.Find("bell"):Get("Test.Lua.Bell")
     bell:Add(Hear)
     bell:Add(function(text) heard = heard .. "+" end)
     bell:Ring("a"))");
@@ -234,7 +248,7 @@ TEST_F(LuaTest, ErrorsEndInTheLog) {
 TEST_F(LuaTest, AnErrorInACallbackLeavesTheFrameWhole) {
   auto bell = SceneObject::Create("bell")->Add<Bell>();
   int heard = 0;
-  Run("SceneObject.Find('bell'):Get('Bell'):Add(function(text) error('bad') end)");
+  Run("SceneObject.Find('bell'):Get('Test.Lua.Bell'):Add(function(text) error('bad') end)");
   bell->rung += [&](std::string) { ++heard; };
   world_.Step(1 / 30.0);
   bell->Ring("a");
@@ -331,7 +345,7 @@ TEST_F(LuaTest, AScriptMayEndItsOwnHost) {
   auto bell = SceneObject::Create("bell")->Add<Bell>();
   bell->rung += [&](std::string) { own.reset(); };
   LuaFunction function;
-  own->DoText("function F() SceneObject.Find('bell'):Get('Bell'):Ring('') return 5 end", "own");
+  own->DoText("function F() SceneObject.Find('bell'):Get('Test.Lua.Bell'):Ring('') return 5 end", "own");
   function = own->Function("F");
   EXPECT_EQ(function.Call()->at(0), Value(5.0));
   EXPECT_FALSE(function);
