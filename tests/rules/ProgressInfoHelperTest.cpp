@@ -6,10 +6,12 @@
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "features/login/AdjustJP.h"
+#include "model/ObservablePlayer.h"
 #include "model/ObservableSingleChapter.h"
 #include "model/Progress.h"
 #include "model/ServantCore.h"
-#include "support/CheckSteps.h"
+#include "model/UserInfo.h"
+#include "support/TestReasons.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -5,10 +5,12 @@
 #include "features/gacha/DrawArgu.h"
 #include "model/Activity.h"
 #include "model/ActivityPlay.h"
+#include "model/ObservablePlayer.h"
 #include "model/Package.h"
+#include "model/UserInfo.h"
 #include "proto/activity.pb.h"
 #include "rules/UserInfoHelper.h"
-#include "support/CheckSteps.h"
+#include "support/TestReasons.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -58,13 +58,12 @@ TEST_F(ItemRulesTest, CanOpenChest) {
     int num;
     int64_t target;
     const char* answer;
-  } cases[] =
-      {
-          {51, 2, 0, "0"},        {51, 3, 0, "CE45001"},  {99, 1, 0, "CE45001"},
-          {31, 1, 0, "CE45003"},  {52, 2, 41, "0"},       {52, 3, 0, "CE45005"},
-          {52, 3, 41, "CE45001"}, {52, 2, 43, "CE45004"}, {54, 1, 0, "CE40102"},  // nobody there to wear it
-          {53, 1, 0, "0"},                                                        // the first outfit decides
-      };
+  } cases[] = {
+      {51, 2, 0, "0"},       {51, 3, 0, "CE45001"}, {99, 1, 0, "CE45001"},  {31, 1, 0, "CE45003"},
+      {52, 2, 41, "0"},      {52, 3, 0, "CE45005"}, {52, 3, 43, "CE45001"}, {52, 2, 43, "CE45004"},
+      {54, 3, 0, "CE45001"}, {54, 1, 0, "CE40102"},  // nobody there to wear it
+      {53, 1, 0, "0"},                               // the first outfit decides
+  };
   for (const Case& each : cases)
     EXPECT_EQ(Rules::CanOpenChestItem(each.chest, each.num, 0, each.target), each.answer) << each.chest;
 }

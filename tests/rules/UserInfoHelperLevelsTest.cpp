@@ -2,10 +2,12 @@
 
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
+#include "model/ObservablePlayer.h"
 #include "model/ObservableSingleLevel.h"
 #include "model/Progress.h"
+#include "model/UserInfo.h"
 #include "rules/UserInfoHelper.h"
-#include "support/CheckSteps.h"
+#include "support/TestReasons.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {

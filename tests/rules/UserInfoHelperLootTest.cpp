@@ -90,6 +90,17 @@ TEST_F(RewardTest, WhatTheServerGrantsReachesEveryRecord) {
   loot.LootSvWeaponFashionList = {{2001, 2}, {2009, 1}};
   Servant(1001).SetFavorabilityLevel(2);
   Servant(1001).SetFavorabilityExp(50);
+
+  std::vector<DrawResultData> rewards, weapons;
+  std::vector<int64_t> seen;
+  UserInfoHelper::LootToDrawResultData(loot, rewards, weapons, seen, seen, seen, true);
+  std::string shown;
+  for (const DrawResultData& each : rewards) shown += fmt::format(" {}:{}:{}", each.LootType, each.LootID, each.Value);
+  EXPECT_EQ(
+      shown,
+      " 3:41:0 2:71:0 13:0:1 19:0:7 14:0:2 15:0:3 16:0:4 17:0:5 18:0:6 20:0:8 21:0:9 23:0:10 24:1001:260 24:1009:1"
+      " 25:0:11 26:0:2147483647 70:0:17 80:5:0 80:6:0 81:5:0 81:6:0 82:1:0 82:1:0 82:2:0 83:5:0 83:6:0 84:5:0"
+      " 84:6:0 85:1001:2 85:1009:1 86:2001:2 86:2009:1 87:5:0 87:6:0 99:0:13 98:0:14 22:0:16 10:0:35 12:0:15");
   UserInfoHelper::AddLoot(loot);
 
   EXPECT_THAT(Bag(), ElementsAre(std::pair(41, 3)));

@@ -11,8 +11,9 @@
 namespace Tolvane {
 
 using namespace Mirel::Data::Entity;
+using Check = std::function<std::string()>;
 
-static int ChangesDuring(const std::function<void()>& work) {
+static void Expect(const Check& check, const std::string& answer) {
   int changes = 0;
   std::vector<engine::Subscription> subscriptions;
   auto watch = [&](auto& record) { subscriptions.push_back(record.Subscribe([&](const auto&) { ++changes; })); };
@@ -21,16 +22,23 @@ static int ChangesDuring(const std::function<void()>& work) {
   watch(info.GetPackage().ObservableItems());
   for (const auto& item : info.GetPackage().ObservableItems()) watch(*item);
   for (const auto& servant : info.GetServantInfo().ObservableServants()) watch(*servant);
-  work();
-  return changes;
+  EXPECT_EQ(check(), answer);
+  EXPECT_EQ(changes, 0);
 }
 
-void ExpectReasons(const std::function<std::string()>& check, const Conditions& fromLastToFirst) {
-  auto expect = [&](const std::string& reason) { EXPECT_EQ(ChangesDuring([&] { EXPECT_EQ(check(), reason); }), 0); };
-  expect("0");
+void ExpectReasons(const Check& check, const Conditions& fromLastToFirst) {
+  Expect(check, "0");
   for (const Condition& condition : fromLastToFirst) {
     condition.breakIt();
-    expect(condition.reason);
+    Expect(check, condition.reason);
+  }
+}
+
+void ExpectSteps(const Check& check, const std::vector<CheckStep>& steps) {
+  for (size_t i = 0; i < steps.size(); ++i) {
+    SCOPED_TRACE("step " + std::to_string(i));
+    Expect(check, steps[i].answer);
+    if (steps[i].mend) steps[i].mend();
   }
 }
 
