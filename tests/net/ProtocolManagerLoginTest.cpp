@@ -2,12 +2,15 @@
 #include <gmock/gmock.h>
 
 #include "assets/LoginMsgProxy.h"
+#include "battle/levels/BasicActivityPlayMode.h"
 #include "engine/files/Options.h"
 #include "engine/scene/Scenes.h"
 #include "features/login/OrvikHelper.h"
 #include "model/Achievement.h"
 #include "model/Activity.h"
 #include "model/ActivityPlay.h"
+#include "model/Expedition.h"
+#include "model/GuildInfo.h"
 #include "model/Mail.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservablePlayerGuild.h"
@@ -16,9 +19,11 @@
 #include "model/Package.h"
 #include "model/Progress.h"
 #include "model/Quest.h"
+#include "model/RankData.h"
 #include "model/RecycleShop.h"
 #include "model/ServantCore.h"
 #include "model/ShopAllSets.h"
+#include "model/Story.h"
 #include "model/UserInfo.h"
 #include "model/ZoneRoleInfo.h"
 #include "net/NetMsgRouter.h"
@@ -28,6 +33,7 @@
 #include "net/requests/AccountRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "proto/guild.pb.h"
+#include "proto/rate.pb.h"
 #include "proto/role_info.pb.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
@@ -94,9 +100,18 @@ TEST(ProtocolManagerLoginTest, FromThePasswordToTheLobby) {
   EXPECT_EQ(info.GetMails().NewMailNum(), 2);
   EXPECT_TRUE(info.getActivity().DrawActivityDatas.at(0).CsvActivityData);
   EXPECT_EQ(info.getActivityPlay().ActivityData()->Floor(), 1);
+  EXPECT_EQ(Playmode::BasicActivityPlayMode::GetRankData().at(0)->Data, 900);
+  EXPECT_EQ(info.GetGuild().GuildInfo()->Name, "Harbour Lanterns");
+  EXPECT_EQ(info.GetGuild().GuildMercenaryList().size(), 1u);
+  EXPECT_EQ(info.GetExpedition().Index(), 2);
+  EXPECT_EQ(info.GetExpedition().GetRankDataByType(1)->Data, 1200);
+  EXPECT_TRUE(info.getStory().GetStoryGroupById(6010001)->GetStoryById(6010001001)->Unlock);
   EXPECT_TRUE(info.GetShopAllSets().GetShopSetByID(101)->GetShopByID(10102)->GetGoodByID(1010201));
   EXPECT_GE(info.GetPackage().GetItemNum(3011), info.GetRecycleShop().GetItem(3011)->Num);
+  EXPECT_EQ(info.RateInfos().ratemap().at(9001).totaldrawnum(), 3);
+  EXPECT_TRUE(Entity::TimeInfoHelper::GetTimeDatas(1));
   EXPECT_TRUE(ProtocolConstant::Instance().EnableRedeem);
+  EXPECT_EQ(ProtocolConstant::Instance().WordChannelID, "sample-world");
 }
 
 TEST(ProtocolManagerLoginTest, TheKoreanPublisherHearsOfIt) {

@@ -10,9 +10,8 @@ namespace Tolvane::Mirel::Data::NetIO {
 CheckExpedition::CheckExpedition() : PathRequest(1205, "csc/is/open") {}
 
 void CheckExpedition::OnTextData(const std::string& text) {
-  const auto json = engine::ParseJson(text);
-  if (!json) throw std::runtime_error("no JSON");
-  const Json content = json->is_object() ? json->value("content", Json()) : Json();
+  const Json reply = engine::MustParseJson(text);
+  const Json content = reply.is_object() ? reply.value("content", Json()) : Json();
   if (content == "true" || content == true) ProtocolManager::GetInstance().IsExpeditionOpen = true;
   OnSuccess();
 }
