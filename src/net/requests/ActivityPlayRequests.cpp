@@ -12,6 +12,7 @@
 #include "battle/units/HeroEntity.h"
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
+#include "engine/math/Math.h"
 #include "model/ActivityPlay.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
@@ -118,6 +119,16 @@ void ActivityWinReport::Apply(const lootmod::LootResult& reply) {
     mode->GetBattleResult().ParseForExpeditionAndAP(&reply);
 }
 
+namespace {
+
+// In ten-thousandths of the hero's hit points without buffs: a buffed one may have more than 10000.
+int HeroHealth() {
+  const Ref<HeroEntity>& hero = HeroEntity::instance;
+  return hero && hero->BasicMaxHP > 0 ? engine::Truncate(hero->HP / hero->BasicMaxHP * 10'000) : 0;
+}
+
+}  // namespace
+
 ActivityPlayWin::ActivityPlayWin(std::string floor, std::string mode, std::string levelid, std::string apMultTime,
                                  std::string buffid, std::string RemainningTime, std::string difficult,
                                  std::string isspecial)
@@ -133,7 +144,6 @@ ActivityPlayWin::ActivityPlayWin(std::string floor, std::string mode, std::strin
 
 void ActivityPlayWin::AddArgumentsBeforeSend() {
   const Playmode::IPlayMode& battle = FoughtBattle();
-  const Ref<HeroEntity>& hero = HeroEntity::instance;
   ActivityWinReport::AddArgumentsBeforeSend();
   AddArgument(Field::floor, floor);
   AddArgument(Field::mode, mode);
@@ -144,7 +154,7 @@ void ActivityPlayWin::AddArgumentsBeforeSend() {
   BattleData::Instance().CombinDic(argumentDic);
   AddArgument(Field::battletime, BattleQuestManager::GetInstance().GetQuestRemainningTime());
   AddArgument(Field::leftTime, RemainningTime);
-  AddArgument(Field::hp, hero ? static_cast<int>(hero->GetHPRate() * 10'000) : 0);
+  AddArgument(Field::hp, HeroHealth());
   AddArgument(Field::difficult, difficult);
   AddArgument(Field::isspecial, isspecial);
 }

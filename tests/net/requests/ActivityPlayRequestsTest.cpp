@@ -93,7 +93,7 @@ TEST_F(RequestTable, BattlesOfTheActivityPlay) {
   });
 
   Ref<HeroEntity> hero = SceneObject::Create("hero")->Add<HeroEntity>();
-  hero->HP = 100, hero->MaxHP = 200;
+  hero->HP = 100, hero->BasicMaxHP = 200, hero->MaxHP = 250;
   ActivityPlayWin halfDead("", "", "", "", "", "", "", "");
   halfDead.AddArgumentsBeforeSend();
   EXPECT_EQ(*halfDead.argumentDic["hp"], "5000");
