@@ -1,6 +1,5 @@
 #include "net/requests/ExpeditionRequests.h"
 
-#include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "battle/levels/ExpeditionMode.h"
@@ -10,6 +9,7 @@
 #include "core/UtilLog.h"
 #include "engine/core/Services.h"
 #include "engine/data/Json.h"
+#include "engine/math/Math.h"
 #include "engine/viewmodel/Member.h"
 #include "model/Expedition.h"
 #include "model/ObservablePlayerGuild.h"
@@ -125,10 +125,10 @@ void GetCSCInstanceJson::OnProtoBufData(const engine::Bytes& bytes) {
 namespace {
 
 // Whole numbers of those who are there.
-std::vector<float> Energies(std::span<const int64_t> servants, std::span<const float> energys) {
-  std::vector<float> chosen;
+std::vector<int> Energies(std::span<const int64_t> servants, std::span<const float> energys) {
+  std::vector<int> chosen;
   for (size_t i = 0; i < servants.size(); ++i) {
-    if (servants[i] != 0) chosen.push_back(i < energys.size() ? std::trunc(energys[i]) : 0);
+    if (servants[i] != 0) chosen.push_back(i < energys.size() ? engine::Truncate(energys[i]) : 0);
   }
   return chosen;
 }

@@ -180,6 +180,9 @@ TEST_F(ExpeditionRequestsTest, ForDevelopers) {
          EXPECT_EQ(expedition().ExpeditionInfo().size(), 16u);
          EXPECT_EQ(Told(), "done ");
        }},
+      {Make<CSCCommit>(0.5f, "", 0, std::array<int64_t, 3>{11, 12, 13}, std::array{-0.25f, 2e7f}),
+       "roleid=7&hp=0.5&data=&state=0&servantcardids=11|12|13&energys=0|20000000|0",
+       Reply<cscmod::CscInstance>(State(15)), "success", [&] { EXPECT_EQ(Told(), ""); }},
       {loot, "roleid=7", Reply<lootmod::LootResult>("extraInfo { ApOpen: 1 }"), "side data, success",
        [&] { EXPECT_EQ(Told(), "loot "); }},
   });
