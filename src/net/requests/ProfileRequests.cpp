@@ -83,9 +83,13 @@ BindPhoneOrEmailAndIDCardVerification::BindPhoneOrEmailAndIDCardVerification(
       email(std::move(email)),
       phone(std::move(phone)) {}
 
-void BindPhoneOrEmailAndIDCardVerification::Apply(const lootmod::LootResult& reply) {
+// The server has bound it, also when the reward cannot be read.
+void BindPhoneOrEmailAndIDCardVerification::OnProtoBufData(const engine::Bytes& bytes) {
   Bind();
+  GameRequest::OnProtoBufData(bytes);
+}
 
+void BindPhoneOrEmailAndIDCardVerification::Apply(const lootmod::LootResult& reply) {
   Entity::LootList reward;
   reward.Parse(reply.lootobjects());
   Loot loot, weapons;

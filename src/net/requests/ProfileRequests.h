@@ -94,6 +94,8 @@ class BindPhoneOrEmailAndIDCardVerification : public GameRequest<lootmod::LootRe
   BindPhoneOrEmailAndIDCardVerification(std::string flag, std::string email, std::string phone,
                                         const std::string& password, const std::string& code, const std::string& name,
                                         const std::string& identity);
+  void OnProtoBufData(const engine::Bytes& bytes) override;
+
   using Loot = std::vector<DrawResultData>;
   Signal<const Loot&, const Loot&> DealResult;  // the reward for the screens; the weapons that come with servants
 

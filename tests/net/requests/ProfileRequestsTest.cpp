@@ -92,6 +92,9 @@ TEST_F(RequestTable, Binding) {
               EXPECT_EQ(player.Gold(), gold);
             }}});
   }
+  Check({{Make<BindPhoneOrEmailAndIDCardVerification>("3", "", "", "", "", "", ""),
+          "roleid=7&flag=3&email=&phone=&password=&code=&name=&identity=", "broken", "",
+          [&] { EXPECT_TRUE(values.IsRealNameUser); }}});
 }
 
 }  // namespace
