@@ -2,11 +2,30 @@
 
 #include <google/protobuf/text_format.h>
 
+#include <map>
+
 #include "core/UtilLog.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+// The shipped routes are named after their classes, so a wrong code shows.
+bool HasItsOwnRoute(const NetMsgBase& request) {
+  static const std::map<std::string, std::string> others = {{"CSCEmployMercenary", "CSCSvGroup"},
+                                                            {"RuneDentify", "identify"},
+                                                            {"RuneDentifyConfirm", "confirm"},
+                                                            {"RuneMount", "mount"},
+                                                            {"RuneUnmount", "unmount"},
+                                                            {"RuneLevelUp", "level"},
+                                                            {"RuneBreak", "break"},
+                                                            {"RunePromote", "promote"}};
+  const std::string name = engine::Text::Split(request.TypeName(), ".").back();
+  return request.url.ends_with("/" + (others.contains(name) ? others.at(name) : name));
+}
+
+}  // namespace
 
 RequestTable::RequestTable() { UtilLog::SetLogOpen(true); }
 
@@ -16,7 +35,7 @@ void RequestTable::Check(const std::vector<Row>& rows) {
     NetMsgBase& request = *row.request;
     SCOPED_TRACE(request.TypeName());
     EXPECT_TRUE(request.TypeName().starts_with("Tolvane.Mirel.Data.NetIO.")) << "it is not registered";
-    EXPECT_TRUE(request.UniqueID != 0 || !request.url.empty()) << "it has no route";
+    EXPECT_TRUE(request.UniqueID != 0 || HasItsOwnRoute(request)) << request.code << " leads to " << request.url;
     told_.clear();
 
     request.argumentDic.Clear();

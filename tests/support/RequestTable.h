@@ -47,6 +47,7 @@ class RequestTable : public testing::Test {
     WatchEnds(*request);
     if constexpr (requires { request->DearResult; }) WatchResult(request->DearResult);
     if constexpr (requires { request->DealResult; }) WatchResult(request->DealResult);
+    if constexpr (requires { request->DealBuyStoryResult; }) WatchResult(request->DealBuyStoryResult);
     return request;
   }
   template <class M>

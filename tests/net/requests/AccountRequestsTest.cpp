@@ -14,8 +14,8 @@ std::string Answer(const std::string& value) { return R"({"Ecode": "", "Value": 
 const std::string kOk = Answer(R"("ok")"), kRefused = R"({"Ecode": "E11", "Value": ""})";
 
 std::string SignIn(const std::string& uid, const std::string& more = "") {
-  return Answer(R"({"UID": )" + uid + R"(, "Token": "secret-token", "LoginToken": 4711, "Phone": "secret-phone",
-                   "Email": "", "ThirdParty": "")" +
+  return Answer(R"({"UID": )" + uid + R"(, "Token": "secret-token", "LoginToken": "secret-login",
+                   "Phone": "secret-phone", "Email": "secret-mail", "ThirdParty": 4711)" +
                 more + "}");
 }
 
@@ -36,10 +36,11 @@ TEST_F(AccountRequestTable, SigningIn) {
       EXPECT_EQ(values.UserType, type);
       EXPECT_EQ(values.NickName, nickname);
       EXPECT_EQ(values.Token, "secret-token");
-      EXPECT_EQ(values.LoginToken, "4711");
+      EXPECT_EQ(values.LoginToken, "secret-login");
+      EXPECT_EQ(values.LoginThirdParty, "4711");
       const auto& cached = Local::UserAccCacheMngr::GetInstance().lastLoginUserAccCache;
       EXPECT_EQ(cached.name, account);
-      EXPECT_EQ(cached.token, "4711");
+      EXPECT_EQ(cached.token, "secret-login");
     };
   };
   Check({

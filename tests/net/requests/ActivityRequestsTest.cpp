@@ -26,8 +26,8 @@ TEST_F(RequestTable, Activity) {
   const auto& mirrors = LevelDesign::MirrorIndex::GetInstance().existed;
   int draws = 0;
   Framework::Event::EventEngine::NewListener_UIGuide<Guide::Event::GuideDrawFinishEvent>([&](const auto&) { ++draws; });
-  const auto done = Reply<actionmod::CommonInfo>("Result: 'ok'");
-  const auto refused = Reply<actionmod::CommonInfo>("Result: 'no'");
+  const auto done = Reply<actionmod::CommonInfo>("Result: 'ok' extraInfo { ApOpen: 1 }");
+  const auto refused = Reply<actionmod::CommonInfo>("Result: 'no' extraInfo { ApOpen: 1 }");
   const auto reward = Reply<lootmod::LootResult>("lootObjects { Type: 13 } extraInfo { ApOpen: 1 }");
   Check({
       {Make<GetAllActivity>(), "roleid=7",

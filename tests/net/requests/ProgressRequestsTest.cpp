@@ -51,14 +51,16 @@ TEST_F(RequestTable, Progress) {
       {Make<LevelRank>("501", rank), "roleid=7&levelid=501", Reply<rankmod::LevelRank>("Data {} Data {}"), "success",
        [&] { EXPECT_EQ(ranked, 2); }},
       {Make<LevelRank>("501", nullptr), "roleid=7&levelid=501", "", "success"},
-      {Make<ChooseMaterials>(), "roleid=7", Reply<levelmod::BattleResult>("OneOfRandom { id: 41 }"), "success",
+      {Make<ChooseMaterials>(), "roleid=7",
+       Reply<levelmod::BattleResult>("OneOfRandom { id: 41 } ExtraInfo { ApOpen: 1 }"), "success",
        [&] {
          EXPECT_EQ(battle->result.currentRandomLootID, 41);
          EXPECT_EQ(info.GetPackage().GetItemNum(41), 1);
        }},
       {Make<ChooseMaterials>(), "roleid=7", "", "success", [&] { EXPECT_EQ(battle->result.currentRandomLootID, 41); }},
       {Make<MoneyGameOver>("2", 5, 42, 3), "roleid=7&grade=2&bonusNum=5",
-       Reply<lootmod::LootResult>("lootObjects { Type: 13 Value: 100 } lootObjects { Type: 3 id: 42 Num: 1 }"),
+       Reply<lootmod::LootResult>("lootObjects { Type: 13 Value: 100 } lootObjects { Type: 3 id: 42 Num: 1 } "
+                                  "extraInfo { ApOpen: 1 }"),
        "success",
        [&] {
          EXPECT_EQ(info.GetPlayer().Gold(), 100);

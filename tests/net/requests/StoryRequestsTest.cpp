@@ -45,19 +45,20 @@ TEST_F(StoryRequests, Story) {
   GoTo(11, 59, 59);
   const auto price = [&](const char* left) { return [&, left] { EXPECT_EQ(Purse(), left); }; };
   const auto bought = Reply<lootmod::LootResult>("lootObjects { Type: 13 } extraInfo { ApOpen: 1 }");
+  const char* told = "result 0 [1], side data, success";
   Check({
       {Make<GetStoryInfo>(), "roleid=7",
        Reply<storymod::Story>("StoryGroup { key: 10 value { SequenceStory { StoryID: 2 CanUnlock: true } } }"),
        "success", [&] { EXPECT_TRUE(info.getStory().GetStoryGroupById(10)->GetStoryById(2)->CanUnLock); }},
-      {Make<BuyStory>("1", true, 0), "roleid=7&storyid=1", bought, "side data, success", price("100 100 3")},
-      {Make<BuyStory>("2", true, 0), "roleid=7&storyid=2", bought, "side data, success",
+      {Make<BuyStory>("1", true, 0), "roleid=7&storyid=1", bought, told, price("100 100 3")},
+      {Make<BuyStory>("2", true, 0), "roleid=7&storyid=2", bought, told,
        [&] {
          EXPECT_EQ(Purse(), "70 100 3");
          EXPECT_TRUE(info.getStory().GetStoryGroupById(10)->GetStoryById(2)->Unlock);
        }},
-      {Make<BuyStory>("3", false, 8), "roleid=7&storyid=3", bought, "side data, success", price("70 70 3")},
-      {Make<BuyStory>("4", true, 0), "roleid=7&storyid=4", bought, "side data, success", price("70 40 3")},
-      {Make<BuyStory>("99", true, 0), "roleid=7&storyid=99", bought, "side data, success", price("70 40 3")},
+      {Make<BuyStory>("3", false, 8), "roleid=7&storyid=3", bought, told, price("70 70 3")},
+      {Make<BuyStory>("4", true, 0), "roleid=7&storyid=4", bought, told, price("70 40 3")},
+      {Make<BuyStory>("99", true, 0), "roleid=7&storyid=99", bought, told, price("70 40 3")},
       {Make<EnterStory>("50103"), "roleid=7&instanceid=50103", Reply<actionmod::CommonInfo>("extraInfo { ApOpen: 1 }"),
        "side data, success"},
   });
@@ -66,7 +67,7 @@ TEST_F(StoryRequests, Story) {
 TEST_F(StoryRequests, FromItsDateOnAStoryCostsItems) {
   GoTo(12, 0, 0);
   for (const char* left : {"100 100 1", "100 100 1"}) {  // then there are too few
-    Check({{Make<BuyStory>("4", true, 0), "roleid=7&storyid=4", "", "success"}});
+    Check({{Make<BuyStory>("4", true, 0), "roleid=7&storyid=4", "", "result 0 [0], success"}});
     EXPECT_EQ(Purse(), left);
   }
 }
