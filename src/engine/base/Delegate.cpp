@@ -28,8 +28,10 @@ void DelegateBase::SetShared(std::shared_ptr<Shared> shared, std::weak_ptr<const
 bool DelegateBase::Same(const DelegateBase& other) const {
   if (!call_ || !other.call_) return !call_ && !other.call_;
   if (!code_.words[0] || !other.code_.words[0]) return shared_ && shared_ == other.shared_;  // lambdas
-  if (life_ != other.life_ || !(object_ == other.object_)) return false;
-  if (life_ == Life::Shared) {
+  if (!(object_ == other.object_)) return false;
+  if (life_ != other.life_) {  // only one names it by its shared_ptr: the address tells, as long as the target lives
+    if (!object_.Id() && !(*this && other)) return false;
+  } else if (life_ == Life::Shared) {
     const auto &a = shared_->owner, &b = other.shared_->owner;
     if (a.owner_before(b) || b.owner_before(a)) return false;
   }

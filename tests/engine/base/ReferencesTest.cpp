@@ -97,10 +97,13 @@ TEST(Delegate, FindsItsMethodAndKeepsItsIdentity) {
   auto record = std::make_shared<Record>();
   Delegate<void(int)> shared{record, &Record::Add};
   EXPECT_EQ(shared, Delegate<void(int)>(record, &Record::Add));
+  EXPECT_EQ(shared, Delegate<void(int)>(record.get(), &Record::Add)) << "as the record itself would take it back";
   shared(5);
   EXPECT_EQ(record->sum, 5);
+  Delegate<void(int)> plain{record.get(), &Record::Add};
   record.reset();
   EXPECT_FALSE(shared);
+  EXPECT_FALSE(shared == plain) << "another record may stand at that address by now";
 }
 
 TEST(Signal, CallsThoseOfTheBeginning) {
