@@ -27,7 +27,7 @@ SceneObject& SceneTops::Active() {
 }
 
 SceneObject& SceneTops::Kept() {
-  if (!kept_) kept_ = MakeTop(std::numeric_limits<int>::max(), !isRemoving_);  // found last
+  if (!kept_) kept_ = MakeTop(std::numeric_limits<int>::max(), !isEnding_);  // found last
   return *kept_;
 }
 
@@ -68,7 +68,7 @@ void SceneTops::RemoveScenes() {
 }
 
 void SceneTops::RemoveAll() {
-  isRemoving_ = true;
+  isRemoving_ = isEnding_ = true;
   do {
     SceneObject* kept = std::exchange(kept_, nullptr);  // what is kept from now on goes into a top that never wakes
     RemoveLoaded();
@@ -77,7 +77,7 @@ void SceneTops::RemoveAll() {
   } while (kept_ || !scenes_.empty());
   DestroyNow(std::exchange(templates_, nullptr));
   Removal::Instance().EndFrame();
-  isRemoving_ = false;
+  isRemoving_ = isEnding_ = false;
 }
 
 void SceneTops::RemoveLoaded() {

@@ -40,7 +40,8 @@ class SceneTops {
   SceneObject* kept_ = nullptr;
   SceneObject* templates_ = nullptr;
   int loads_ = 0;            // so far
-  bool isRemoving_ = false;  // tops made now never wake: they take what last hooks still make
+  bool isRemoving_ = false;  // scenes made now never wake: they take what last hooks still make
+  bool isEnding_ = false;    // neither does a new top for kept objects
 };
 
 }  // namespace engine

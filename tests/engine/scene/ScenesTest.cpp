@@ -65,6 +65,17 @@ TEST_F(ScenesTest, SingleSceneTakesTheOldObjectsOut) {
   EXPECT_EQ(Scenes::Active(), "Two") << "a missing scene changes nothing";
 }
 
+TEST_F(ScenesTest, TheFirstKeptObjectMayComeFromALastHook) {
+  auto leaving = SceneObject::Create("leaving")->Add<Teller>();
+  leaving->when = "OnDestroy";
+  leaving->act = [](Teller&) { SceneObject::Create("manager")->KeepAcrossScenes(); };
+  Scenes::Load("One");
+  Frames(1);
+  EXPECT_TRUE(Find("/manager"));
+  Find("One")->KeepAcrossScenes();
+  EXPECT_TRUE(Find("/One/part"));
+}
+
 TEST_F(ScenesTest, AdditiveScenesStandSideBySide) {
   Scenes::Load("Main");
   Scenes::Load("Hud", SceneMode::Additive);
