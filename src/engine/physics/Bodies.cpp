@@ -78,7 +78,7 @@ void Bodies::Move(Body& body, float seconds) {
 
   Vec3 velocity = body.velocity * free;
   FindShapes(body);
-  FindWalls(body, velocity * seconds);
+  FindWalls(body, free * (glm::length(velocity) * seconds));  // to all sides: sliding turns it
   Slide slide(shapes_, walls_, free);
   slide.velocity = velocity;
   slide.LeaveWalls();
@@ -95,12 +95,12 @@ void Bodies::FindShapes(const Body& body) {
   }
 }
 
-void Bodies::FindWalls(const Body& body, Vec3 way) {
+void Bodies::FindWalls(const Body& body, Vec3 reach) {
   walls_.clear();
   if (shapes_.empty()) return;
   Bounds around = shapes_.front()->Around();
   for (const Solid* each : shapes_) around.Add(each->Around());
-  around.Add({around.min + way, around.max + way});
+  around = {around.min - reach, around.max + reach};
   for (const PlacedCollider* each : Colliders::Instance().Near(around)) {
     if (each->body || each->collider->Trigger() || !each->Stands()) continue;
     if (CanTouch(*body.Owner(), *each->object)) walls_.push_back(&each->solid);

@@ -25,7 +25,7 @@ class Bodies {
  private:
   void Move(Body& body, float seconds);
   void FindShapes(const Body& body);
-  void FindWalls(const Body& body, Vec3 way);
+  void FindWalls(const Body& body, Vec3 reach);
 
   std::vector<Body*> bodies_;                 // the enabled ones, in order of enabling
   std::vector<const Solid*> shapes_, walls_;  // of the body that moves, and about it

@@ -115,6 +115,14 @@ TEST_F(BodyTest, SlidesAlongWhatIsInItsWay) {
   }
 }
 
+TEST_F(BodyTest, IsNotTurnedThroughAWallBesideItsWay) {
+  AddBox({1.2f, 0, 0}, {20, 10, 0.1f}, {0, -45, 0});  // turns it towards z
+  AddBox({0, 0, 0.8f}, {40, 10, 0.1f});
+  auto body = AddBody<CapsuleCollider>({0, 0, 0}, {100, 0, 0});
+  world_.Steps(3);
+  EXPECT_NEAR(PositionOf(body).z, 0.25f, 0.01f);
+}
+
 TEST_F(BodyTest, StandsOnTheGround) {
   AddBox({0, -0.5f, 0}, {100, 1, 100});
   auto body = AddBody<CapsuleCollider>({0, 3, 0}, {});
