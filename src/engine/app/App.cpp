@@ -99,8 +99,9 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
     begin(world);
     if (!line.scene.empty()) Scenes::Load(line.scene);
     frames -= Drive(world, line, isSeen || line.offscreen, frames);
+    if (asked.quit || frames == 0) asked.restart = false;
     if (!asked.restart) FrameHooks::Instance().Quit();
-  } while (asked.restart && !asked.quit && frames > 0);
+  } while (asked.restart);
   return asked.code;
 }
 

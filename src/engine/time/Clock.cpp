@@ -1,11 +1,15 @@
 #include "engine/time/Clock.h"
 
+#include <chrono>
+
 #include <algorithm>
 
 #include "engine/core/Services.h"
 #include "engine/time/Time.h"
 
 namespace engine {
+
+const auto kBegan = std::chrono::steady_clock::now();  // of the process: a restart does not set it back
 
 Clock& Clock::Instance() { return Services::Get<Clock>(); }
 
@@ -31,7 +35,7 @@ bool Clock::BeginFixedStep() {
 
 double Clock::Real() const {
   if (!ofDevice_) return unscaledNow;
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - began_).count();
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - kBegan).count();
 }
 
 DateTime Clock::Utc() const {

@@ -1,8 +1,6 @@
 // The frame loop's side of time.
 #pragma once
 
-#include <chrono>
-
 #include "engine/base/DateTime.h"
 
 namespace engine {
@@ -32,7 +30,6 @@ class Clock {
   float frameDelta_ = 0;
   DateTime start_;
   bool ofDevice_ = false;
-  std::chrono::steady_clock::time_point began_ = std::chrono::steady_clock::now();
 };
 
 }  // namespace engine

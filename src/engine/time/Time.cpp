@@ -1,5 +1,6 @@
 #include "engine/time/Time.h"
 
+#include <algorithm>
 #include <ctime>
 
 #include "engine/time/Clock.h"
@@ -16,7 +17,12 @@ int Time::Frame() { return Clock::Instance().frame; }
 float Time::FixedDelta() { return 0.02f; }
 
 float Time::Scale() { return Clock::Instance().scale; }
-void Time::SetScale(float scale) { Clock::Instance().scale = scale > 0 ? scale : 0; }
+
+void Time::SetScale(float scale) {
+  constexpr float kFastest = 100;  // a frame must get through the fixed steps that fall due in it
+  Clock::Instance().scale = scale > 0 ? std::min(scale, kFastest) : 0;
+}
+
 int Time::TargetRate() { return Clock::Instance().targetRate; }
 void Time::SetTargetRate(int rate) { Clock::Instance().targetRate = rate > 0 ? rate : 60; }
 

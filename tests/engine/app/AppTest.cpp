@@ -85,6 +85,29 @@ TEST(App, RestartsWithNothingOfTheOldWorldAndQuitsFromAHook) {
   EXPECT_EQ(Ender::quits, 1);
 }
 
+TEST(App, AQuitWinsOverARestart) {
+  Ender::quits = 0;
+  RunApp({"--headless", "--fast"}, [](World&) {
+    SceneObject::Create("Ender")->Add<Ender>();
+    App::Restart();
+    App::Quit();
+  });
+  EXPECT_EQ(Ender::quits, 1);
+}
+
+TEST(App, ARestartDoesNotSetRealTimeBack) {
+  static std::vector<double> times;
+  times.clear();
+  RunApp({"--headless"}, [](World& world) {
+    if (!times.empty()) return times.push_back(Time::Real()), App::Quit();
+    world.AddSystem(Phase::Update, 1, [] {
+      if (Time::Frame() == 3) times.push_back(Time::Real()), App::Restart();
+    });
+  });
+  ASSERT_EQ(times.size(), 2u);
+  EXPECT_LE(times[0], times[1]);
+}
+
 TEST(App, EndsAfterTheFramesAskedFor) {
   static int steps;
   steps = 0;

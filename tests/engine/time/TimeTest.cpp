@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <cstdlib>
 
 #include "engine/app/World.h"
@@ -55,6 +56,12 @@ TEST_F(TimeTest, ScaleChangesGameTimeOnly) {
   EXPECT_EQ(ticker_->fixed, 25);
   EXPECT_EQ(ticker_->updates, 60);
   EXPECT_EQ(Time::Utc(), DateTime::Of(2024, 1, 31, 23, 59, 52));
+}
+
+TEST_F(TimeTest, NoScaleMakesAFrameEndless) {
+  Time::SetScale(INFINITY);
+  world_.Step(0.1);
+  EXPECT_EQ(ticker_->fixed, 500);
 }
 
 TEST_F(TimeTest, LocalTimeKnowsTheSeason) {
