@@ -95,9 +95,11 @@ bool Library::CanLoad(const StoredAsset& asset, const char* typeName) const {
 
 // The type that the file of a record names, or null.
 const Type* Library::RecordType(const StoredAsset& asset) const {
-  if (!asset.recordType) {
-    auto bytes = asset.shelf->Read(asset.file);
-    asset.recordType = TypeIn(nlohmann::ordered_json::parse(bytes.value_or(""), nullptr, false));
+  if (asset.recordType) return *asset.recordType;
+  try {
+    asset.recordType = TypeIn(MustParseJson(asset.shelf->Read(asset.file).value_or("")));
+  } catch (const std::exception&) {
+    asset.recordType = nullptr;  // whoever asks for the record tells that there is none
   }
   return *asset.recordType;
 }

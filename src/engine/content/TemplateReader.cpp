@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/content/Library.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneTops.h"
@@ -101,20 +102,26 @@ void TemplateReader::ReadScene(const Json& json, const std::function<void()>& be
 // Empty, or a copy of another template.
 Ref<SceneObject> TemplateReader::MakeObject(const Json& json, Ref<SceneObject> parent) {
   std::string name = TextIn(json, "name"), source = TextIn(json, "template");
-  if (!source.empty()) {
-    Ref<SceneObject> original = FindObject("asset:" + source, TypeName<SceneObject>()).As<SceneObject>();
-    if (original) {
-      Ref<SceneObject> copy = Instantiate(original, parent ? parent : &SceneTops::Instance().Templates());
-      copy->SetName(name.empty() ? original->Name() : name);
-      return copy;
-    }
-    at_ = parent;
-    Complain("there is no template \"" + source + "\" for " + (name.empty() ? "a child" : name));
+  at_ = parent;
+  if (Ref<SceneObject> original = source.empty() ? nullptr : FindOriginal(source, name.empty() ? "a child" : name)) {
+    Ref<SceneObject> copy = Instantiate(original, parent ? parent : &SceneTops::Instance().Templates());
+    copy->SetName(name.empty() ? original->Name() : name);
+    return copy;
   }
   Ref<SceneObject> object = parent ? SceneObject::Create(name, parent) : SceneObject::CreateTemplate(name);
   object->SetOrigin(record_);
   if (parent) object->SetLayer(parent->Layer());
   return object;
+}
+
+// A template that is still being read may be named, but not copied: the copy would be half of it.
+Ref<SceneObject> TemplateReader::FindOriginal(const std::string& source, const std::string& user) {
+  Library& library = Library::Instance();
+  StoredAsset* asset = library.FindContent(source, TypeName<SceneObject>());
+  if (asset && asset->loading) return Complain("the template \"" + source + "\" would contain itself"), nullptr;
+  Ref<SceneObject> original = asset ? library.Load(*asset, TypeName<SceneObject>()).root : nullptr;
+  if (!original) Complain("there is no template \"" + source + "\" for " + user);
+  return original;
 }
 
 void TemplateReader::ReadObject(const Json& json, Ref<SceneObject> object) {
@@ -160,7 +167,7 @@ void TemplateReader::AddComponents(const Json& list, Ref<SceneObject> object) {
       if (free && typeid(*present.Get()) == type->CompilerType()) component = present;
       if (component) break;
     }
-    if (!component) component = object->Add(*type);
+    if (!component) Attempt([&] { component = object->Add(*type); });
     if (!component) continue;
     taken.push_back(component);
     fields_.push_back({component, type, &each});
@@ -177,9 +184,17 @@ void TemplateReader::ReadFields() {
       else
         Complain("enabled is true or false");
     }
-    fields.type->Read(fields.component.Get(), *fields.json);
+    Attempt([&] { fields.type->Read(fields.component.Get(), *fields.json); });
   }
   fields_.clear();
+}
+
+void TemplateReader::Attempt(const std::function<void()>& work) {
+  try {
+    work();
+  } catch (const std::exception& error) {
+    Complain(error.what());
+  }
 }
 
 Ref<Object> TemplateReader::FindObject(std::string_view path, const char* typeName) {

@@ -37,10 +37,12 @@ class TemplateReader : public AssetScope {
   };
 
   Ref<SceneObject> MakeObject(const Json& json, Ref<SceneObject> parent);
+  Ref<SceneObject> FindOriginal(const std::string& source, const std::string& user);
   void ReadObject(const Json& json, Ref<SceneObject> object);
   void AddComponents(const Json& list, Ref<SceneObject> object);
   void AddChildren(const Json& list, Ref<SceneObject> object);
   void ReadFields();
+  void Attempt(const std::function<void()>& work);  // a component's own code: its failure is one fault among others
 
   std::shared_ptr<LoadedTemplate> record_;
   std::vector<Fields> fields_;

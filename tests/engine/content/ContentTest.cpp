@@ -7,6 +7,8 @@
 #include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/content/Template.h"
+#include "engine/content/ZipFile.h"
+#include "engine/content/pack/Packer.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
@@ -39,8 +41,15 @@ struct MoneyBar : Component {
   }
 };
 
+struct Picky : Component {
+  int Size() const { return 0; }
+  void SetSize(int) { throw std::invalid_argument("no size"); }
+  static void Describe(TypeInfo<Picky>& type) { type.Property("size", &Picky::Size, &Picky::SetSize); }
+};
+
 void AddTypes() {
   auto& types = TypeRegistry::Instance();
+  types.Add<Picky>("Test.Picky");
   types.Add<Sticker>("Test.Sticker");
   types.Add<MoneyBar>("Test.MoneyBar");
   types.Add<Price>("Test.Price");
@@ -204,6 +213,7 @@ TEST_F(ContentTest, FaultsStopThePackingWithFileAndPlace) {
            {"resources/a.template.json", R"({"layer": "Nowhere"})", "Nowhere"},
            {"resources/a.template.json", "{\n\"name\": \n}", "line 3"},
            {"resources/a.template.json", R"({"template": "a"})", "a.template.json"},
+           {"resources/a.template.json", R"({"children": [{"template": "a"}]})", "\"a\" would contain itself"},
            {"assetbundle/a.scene.json", R"({"object": []})", "a scene has a list of objects"},
            {"resources/a.asset.json", R"({"type": "Nothing"})", "its type is missing or unknown"},
        }) {
@@ -227,6 +237,34 @@ TEST_F(ContentTest, WhatIsWrongCostsOnlyItself) {
   EXPECT_EQ(log.Count("template: "), 6) << log.All();
   EXPECT_FALSE(ParseTemplate("{"));
   EXPECT_FALSE(ParseTemplate(std::string(100'000, '[')));
+}
+
+TEST_F(ContentTest, AComponentThatRefusesCostsOnlyItself) {
+  World world;
+  TestLog log;
+  auto root = ParseTemplate(R"({"components": [{"type": "Collider"}, {"type": "Picky", "size": -1},
+                                               {"type": "Sticker", "text": "kept"}]})");
+  ASSERT_TRUE(root && root->Get<Sticker>());
+  EXPECT_EQ(root->Get<Sticker>()->text, "kept");
+  EXPECT_EQ(log.Count("Collider cannot be put on an object"), 1) << log.All();
+  EXPECT_EQ(log.Count("Test.Picky: no size"), 1) << log.All();
+}
+
+TEST_F(ContentTest, ARecordNestedWithoutEndIsNone) {
+  World world;
+  std::string deep = R"({"a": )" + std::string(500'000, '[') + std::string(500'000, ']') + R"(, "b": 1, "c": 2})";
+  auto bundle = Bundle::FromBytes(
+      ZipFile::Write({{"bundle.json", R"({"assets": ["a.asset.json"]})"}, {"a.asset.json", deep}}), "test");
+  ASSERT_TRUE(bundle);
+  EXPECT_FALSE(bundle->Load<Price>("a"));
+}
+
+TEST_F(ContentTest, TheTargetMayEndInASlash) {
+  content.Write("resources/a.txt", "a");
+  World world;
+  std::string source = std::filesystem::path(content.Data()).replace_filename("content");
+  EXPECT_EQ(Packer::Pack(source, content.Shipped()), std::vector<std::string>());
+  EXPECT_TRUE(Files::Exists(content.Shipped("resources.ab")));
 }
 
 TEST_F(ContentTest, WhatIsMissingOrDamagedIsNoneWithOneLine) {

@@ -180,6 +180,7 @@ class Packing : public ContentWatcher {
 }  // namespace
 
 std::vector<std::string> Packer::Pack(const std::string& content, const std::string& target, std::string_view version) {
+  if (target.size() > 1 && target.ends_with('/')) return Pack(content, target.substr(0, target.size() - 1), version);
   if (!Files::IsFolder(content)) return {"there is no folder " + content};
   if (fs::exists(target) && !fs::is_empty(target) && !fs::exists(fs::path(target) / kResources)) {
     return {target + " holds other things than packed content"};
