@@ -49,16 +49,16 @@ void PushJson(lua_State* lua, const Json& json, int depth) {
   }
 }
 
-Json ReadJson(lua_State* lua, int index, int depth);
+Json ReadJson(lua_State* lua, int index, int depth, ItemCount& items);
 
-Json ReadTable(lua_State* lua, int index, int depth) {
+Json ReadTable(lua_State* lua, int index, int depth, ItemCount& items) {
   if (depth > kDeepest) throw ScriptError("the table is too deep for JSON");
   luaL_checkstack(lua, 8, "the table is too deep for JSON");
   if (IsLuaList(lua, index)) {
     Json list = Json::array();
     for (int i = 1, length = static_cast<int>(lua_objlen(lua, index)); i <= length; ++i) {
       lua_rawgeti(lua, index, i);
-      list.push_back(ReadJson(lua, lua_gettop(lua), depth + 1));
+      list.push_back(ReadJson(lua, lua_gettop(lua), depth + 1, items));
       lua_pop(lua, 1);
     }
     return list;
@@ -68,13 +68,14 @@ Json ReadTable(lua_State* lua, int index, int depth) {
     lua_pushvalue(lua, -2);  // the walk needs the key as it is
     const char* name = lua_tostring(lua, -1);
     if (!name) throw ScriptError("JSON has no such keys");
-    object[name] = ReadJson(lua, lua_gettop(lua) - 1, depth + 1);
+    object[name] = ReadJson(lua, lua_gettop(lua) - 1, depth + 1, items);
     lua_pop(lua, 1);
   }
   return object;
 }
 
-Json ReadJson(lua_State* lua, int index, int depth) {
+Json ReadJson(lua_State* lua, int index, int depth, ItemCount& items) {
+  items.Add();
   if (auto whole = ReadWhole(lua, index)) return *whole;
   switch (lua_type(lua, index)) {
     case LUA_TNIL:
@@ -94,14 +95,15 @@ Json ReadJson(lua_State* lua, int index, int depth) {
       return number;
     }
     case LUA_TTABLE:
-      return ReadTable(lua, index, depth);
+      return ReadTable(lua, index, depth, items);
     default:
       throw ScriptError(std::string("JSON has no form for a ") + luaL_typename(lua, index));
   }
 }
 
 int Encode(lua_State* lua) {
-  std::string text = WriteJson(ReadJson(lua, 1, 0));
+  ItemCount items;
+  std::string text = WriteJson(ReadJson(lua, 1, 0, items));
   lua_pushlstring(lua, text.data(), text.size());
   return 1;
 }

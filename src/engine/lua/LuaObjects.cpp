@@ -93,8 +93,14 @@ bool IsLuaList(lua_State* lua, int index) {
   return entries == length && length > 0;
 }
 
-Value LuaState::Read(lua_State* lua, int index, Empty empty, int depth) {
+Value LuaState::Read(lua_State* lua, int index, Empty empty) {
+  ItemCount items;
+  return Read(lua, index, empty, 0, items);
+}
+
+Value LuaState::Read(lua_State* lua, int index, Empty empty, int depth, ItemCount& items) {
   constexpr int kDeepest = 100;  // a table may lie in itself
+  items.Add();
   if (index < 0) index = lua_gettop(lua) + index + 1;
   switch (lua_type(lua, index)) {
     case LUA_TBOOLEAN:
@@ -124,7 +130,7 @@ Value LuaState::Read(lua_State* lua, int index, Empty empty, int depth) {
       Value::List list;
       for (int i = 1, length = static_cast<int>(lua_objlen(lua, index)); i <= length; ++i) {
         lua_rawgeti(lua, index, i);
-        list.push_back(Read(lua, -1, empty, depth + 1));
+        list.push_back(Read(lua, -1, empty, depth + 1, items));
         lua_pop(lua, 1);
       }
       return list;

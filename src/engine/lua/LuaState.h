@@ -16,6 +16,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/lua/Lua.h"
+#include "engine/lua/LuaLimits.h"
 #include "engine/lua/LuaSources.h"
 #include "engine/lua/LuaTasks.h"
 #include "engine/types/ScriptFunction.h"
@@ -27,6 +28,17 @@ class Type;
 // A mistake of the script that is running.
 struct ScriptError : std::runtime_error {
   using std::runtime_error::runtime_error;
+};
+
+// Counts what is copied out of the tables of one value.
+class ItemCount {
+ public:
+  void Add() {
+    if (++count_ > LuaLimits::items) throw ScriptError("the table has too many items");
+  }
+
+ private:
+  int count_ = 0;
 };
 
 // A function or table of a script that C++ holds.
@@ -57,7 +69,7 @@ class LuaState {
 
   static void Push(lua_State* lua, const Value& value);
   enum class Empty { Table, List };  // what a table without entries is taken for
-  static Value Read(lua_State* lua, int index, Empty empty = Empty::Table, int depth = 0);
+  static Value Read(lua_State* lua, int index, Empty empty = Empty::Table);
   static void PushWhole(lua_State* lua, int64_t number);  // a number where it is exact
   static void PushReference(lua_State* lua, const LuaReference* reference);
   static std::shared_ptr<LuaReference> Hold(lua_State* lua, int index);
@@ -82,6 +94,7 @@ class LuaState {
   template <int (*function)(lua_State*)>
   friend int Bound(lua_State* lua);
 
+  static Value Read(lua_State* lua, int index, Empty empty, int depth, ItemCount& items);
   bool Protect(void (*work)(lua_State*, void*), void* context);
   void Begin();  // a call from outside
   static void* Allocate(void* self, void* block, size_t before, size_t size);

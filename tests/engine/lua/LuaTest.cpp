@@ -301,6 +301,7 @@ TEST_F(LuaTest, OnlySourceTextRuns) {
 TEST_F(LuaTest, AScriptThatTakesTooMuchIsStopped) {
   LuaLimits::steps = 3;
   LuaLimits::memory = 20 << 20;
+  int items = std::exchange(LuaLimits::items, 1000);
   Run("while true do end");
   EXPECT_EQ(log_.Count("too long"), 1);
   Run("while true do pcall(function() while true do end end) end");
@@ -310,8 +311,13 @@ TEST_F(LuaTest, AScriptThatTakesTooMuchIsStopped) {
   Run("local function f() return 1 + f() end f()");
   EXPECT_EQ(log_.Count("stack overflow"), 1);
   Run("local t = {} t[1] = t function Same(x) return x end return t");
+  Run("local t = {} t[1], t[2] = t, t return t");
+  EXPECT_EQ(log_.Count("too many items"), 1);
+  Run("local t = {1} for i = 1, 60 do t = {t, t} end return require('cjson').encode(t)");
+  EXPECT_EQ(log_.Count("too many items"), 2);
   EXPECT_EQ(Run("return 5"), Value(5.0)) << "and the next one runs";
   LuaLimits::steps = 500;
+  LuaLimits::items = items;
   LuaLimits::memory = size_t(512) << 20;
 }
 
