@@ -11,8 +11,8 @@ using engine::Files;
 using LoadInfo = AssetBundleManager::LoadInfo;
 
 std::optional<std::string> FileOf(const std::string& path) {
-  return Files::Inside(FileLoader::GetDocumentsPath() + AssetBundleManager::BundlePath,
-                       path + AssetBundleManager::BundleExt);
+  return FileLoader::Below(FileLoader::GetDocumentsPath() + AssetBundleManager::BundlePath,
+                           path + AssetBundleManager::BundleExt);
 }
 
 }  // namespace
@@ -40,7 +40,8 @@ bool AssetBundleManager::CheckDequeue() const {
   return std::ranges::any_of(loadQueue, [](const LoadInfo& each) { return each.priority != ePriority::Low; });
 }
 
-LoadInfo AssetBundleManager::Dequeue() {
+std::optional<LoadInfo> AssetBundleManager::Dequeue() {
+  if (loadQueue.empty()) return std::nullopt;
   auto next = std::ranges::max_element(loadQueue, {}, &LoadInfo::priority);
   LoadInfo info = std::move(*next);
   loadQueue.erase(next);
@@ -51,11 +52,11 @@ void AssetBundleManager::ExecLoadUnit(LoadUnit& unit) {
   if (unit.loadInfo) return;
   unit.loader.UnloadFile(false);
   if (!CheckDequeue()) return;
-  LoadInfo& info = unit.loadInfo.emplace(Dequeue());
+  LoadInfo& info = unit.loadInfo.emplace(*Dequeue());
 
   std::string name = "/" + info.fileName + BundleExt, key = info.filePath;
   for (size_t at; (at = key.find(BundlePath)) != key.npos;) key.replace(at, std::string_view(BundlePath).size(), "/");
-  auto file = Files::Inside(FileLoader::GetDocumentsPath(), info.filePath + name);
+  auto file = FileLoader::Below(FileLoader::GetDocumentsPath(), info.filePath + name);
   key += name;
 
   daFile& hashes = DataManager::File();

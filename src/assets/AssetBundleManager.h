@@ -45,8 +45,8 @@ class AssetBundleManager : public engine::Component {
   // Requests wait here for one of the units. Low ones leave two units free for the others.
   void Enqueue(LoadInfo info);  // unless the same file is being downloaded
   void EnqueueWithoutCheck(LoadInfo info) { loadQueue.push_back(std::move(info)); }
-  bool CheckDequeue() const;  // whether one may start
-  LoadInfo Dequeue();         // the most urgent, of these the first
+  bool CheckDequeue() const;          // whether one may start
+  std::optional<LoadInfo> Dequeue();  // the most urgent, of these the first
   void ExecLoadUnit(LoadUnit& unit);
   void checkErrorRetry(bool doRetry, const LoadInfo& info);  // tries those again that were held back, and this one
   void CancelRequestAll() { loadQueue.clear(); }

@@ -51,6 +51,11 @@ void FileLoader::ClearCache() {
 
 const std::string& FileLoader::GetDocumentsPath() { return Files::PersistentPath(); }
 
+std::optional<std::string> FileLoader::Below(const std::string& folder, std::string_view path) {
+  while (path.starts_with('/')) path.remove_prefix(1);
+  return Files::Inside(folder, path);
+}
+
 int64_t FileLoader::GetDirectorySize(const std::string& folder) {
   int64_t size = 0;
   for (const std::string& file : Files::List(folder, "", true)) size += Files::Size(folder + "/" + file);

@@ -34,6 +34,8 @@ class FileLoader {
   void ClearCache();
 
   static const std::string& GetDocumentsPath();
+  // Paths of lists and requests may begin with "/". None when one leads out of the folder.
+  static std::optional<std::string> Below(const std::string& folder, std::string_view path);
   static int64_t GetDirectorySize(const std::string& folder);  // bytes of all files in it
 
  private:

@@ -29,7 +29,7 @@ std::optional<daFile::Hashes> ReadList(const Json& filelist) {
     if (!names.is_object()) return std::nullopt;
     for (const auto& [name, hash] : names.items()) {
       std::string path = folder + "/" + name;
-      if (!hash.is_string() || !Files::Inside(BundleFolder(), path)) return std::nullopt;
+      if (!hash.is_string() || !FileLoader::Below(BundleFolder(), path)) return std::nullopt;
       hashes.Set(path, hash);
     }
   }
@@ -90,7 +90,7 @@ std::vector<std::string> daFile::getNonExistFileList(const Hashes* filelist,
   std::vector<std::string> missing;
   for (const auto& [path, hash] : filelist ? *filelist : serverHash_) {
     if (std::ranges::count(ignorePath, path.substr(0, path.rfind('/'))) > 0) continue;
-    auto file = Files::Inside(BundleFolder(), path);
+    auto file = FileLoader::Below(BundleFolder(), path);
     if (file && Files::Exists(*file)) {
       const std::string* right = serverHash_.Find(path);
       if (!right || Holds(localHash_, path, hash) || CipherProvider::SHA1File(*file) == *right) continue;

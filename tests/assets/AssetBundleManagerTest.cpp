@@ -80,6 +80,7 @@ TEST(AssetBundleManagerTest, ServesUrgentRequestsFirst) {
   EXPECT_EQ(order, "high second normal ") << "low ones leave two units free";
 
   manager->CancelRequestAll();
+  EXPECT_FALSE(manager->Dequeue());
   manager->retryQueue = {{.fileName = "held"}};
   manager->errorName = "held";
   EXPECT_EQ(manager->GetLoadRequestNum(), 5);
@@ -95,16 +96,16 @@ TEST(AssetBundleManagerTest, LoadsWhatTheServersListConfirms) {
   std::string bundle = *Files::Read(content.Shipped("assetbundle/bag.ab"));
 
   engine::World world;
-  Files::Write(Files::PersistentPath() + "/ui/bag.zwb", bundle);
-  Files::Write(Files::PersistentPath() + "/ui/bad.zwb", "x");
+  Files::Write(Files::PersistentPath() + "/Bundle/ui/bag.zwb", bundle);
+  Files::Write(Files::PersistentPath() + "/Bundle/ui/bad.zwb", "x");
   nlohmann::ordered_json list;
-  for (const char* name : {"bag.zwb", "bad.zwb"}) list["files"]["ui"][name] = CipherProvider::SHA1Data(bundle);
+  for (const char* name : {"bag.zwb", "bad.zwb"}) list["files"]["/ui"][name] = CipherProvider::SHA1Data(bundle);
   ASSERT_TRUE(DataManager::File().processServerBundleFileList(list, "v1"));
   for (const char* name : {"bag.zwb", "bad.zwb"})
-    DataManager::File().checkSHA1("ui", name, CipherProvider::SHA1Data(bundle));
+    DataManager::File().checkSHA1("/ui", name, CipherProvider::SHA1Data(bundle));
 
   Ref<AssetBundleManager> manager = AssetBundleManager::GetInstance();
-  for (const char* name : {"bag", "bad"}) manager->Enqueue({.filePath = "ui", .fileName = name});
+  for (const char* name : {"bag", "bad"}) manager->Enqueue({.filePath = "/Bundle/ui", .fileName = name});
   auto &bag = manager->loadUnit[0], &bad = manager->loadUnit[1];
   manager->ExecLoadUnit(bag);
   manager->ExecLoadUnit(bad);
