@@ -90,9 +90,12 @@ void PreLoadingComp::Update() {
   if (mode() != LoadMode::LoadingFromUI || _LateUpdateCount == 0) return;
   if (!data) return Fill(kMinProgress);
   float target = data->GetProgress();
-  if (target < currProgress) return UtilLog::Log(" targetPercent ={}", target);
-  currProgress += std::min((target - currProgress) / 5, kLargestStep);
-  Fill(kMinProgress + (kMaxProgress - kMinProgress) * currProgress);
+  if (target >= currProgress) {
+    currProgress += std::min((target - currProgress) / 5, kLargestStep);
+    Fill(kMinProgress + (kMaxProgress - kMinProgress) * currProgress);
+  } else {  // also when it is no number
+    UtilLog::Log(" targetPercent ={}", target);
+  }
   if (target >= 1 && currProgress >= kNearlyAll && AllowUnload()) Unload();
 }
 

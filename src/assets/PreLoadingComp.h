@@ -18,9 +18,9 @@ namespace Tolvane {
 // next scene comes in behind it:
 //
 //   PreLoadingComp::LoadScene();
-//   co_await engine::Until([] { return PreLoadingComp::GetInstance() &&
-//   PreLoadingComp::GetInstance()->LateUpdateCount() > 0; }); PreLoadingComp::GetInstance()->BindData(progress);  // at
-//   its end the screen closes
+//   auto screen = &PreLoadingComp::GetInstance;
+//   co_await engine::Until([&] { return screen() && screen()->LateUpdateCount() > 0; });
+//   screen()->BindData(progress);  // at its end the screen closes
 class PreLoadingComp : public engine::Component {
  public:
   enum class LoadMode { Uninited, LoadingFromUI, LoadingFromBattle };

@@ -4,6 +4,7 @@
 
 #include "assets/Bundles.h"
 #include "engine/render/Material.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Atlas.h"
 #include "support/TestLog.h"
 
@@ -150,6 +151,14 @@ TEST_F(AtlasPoolTest, FindsFramesAndServantPictures) {
   EXPECT_EQ(AtlasPool::getItemFrame(5), "frame_item_5");
   for (int quality : {0, 1, 6}) EXPECT_EQ(AtlasPool::getItemFrame(quality), "frame_item_1");
   EXPECT_EQ(AtlasPool::getItemPieceFrame(2), "frame_item_2_s");
+
+  engine::TestLog log;  // none of them is there: the log tells where they were sought
+  AtlasPool::GetServantImage<engine::Texture>("Fox", 1, AssetsType::Temp_1);
+  AtlasPool::GetServantImage<engine::Texture>("Fox", 3, AssetsType::Temp_1);
+  AtlasPool::GetServantImageBg<engine::Texture>("Fox", 1);
+  AtlasPool::GetServantSpecialImageBg<engine::Texture>("Fox", 2);
+  for (std::string file : {"_image/fox.ab", "_02_image/fox.ab", "_00_image/fox_bg.ab", "_01_image/fox.ab"})
+    EXPECT_EQ(log.Count("ui/uiimage/servant00" + file), 1) << log.All();
 }
 
 }  // namespace

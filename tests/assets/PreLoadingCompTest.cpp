@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "assets/AssetsManager.h"
 #include "assets/Bundles.h"
 #include "assets/LoginMsgProxy.h"
@@ -26,10 +28,12 @@ class PreLoadingCompTest : public testing::Test {
  protected:
   PreLoadingCompTest() {
     AssetsManager::LoadResources<engine::RawAsset>("UI/Atlas/Spell/Spell00", AssetsType::UIPrefab);
+    AssetsManager::LoadScene("LoginFromal");
+    world_.Step(0.1);
     old_ = SceneObject::Create("old");
   }
   static Ref<PreLoadingComp> Screen() { return PreLoadingComp::GetInstance(); }
-  static bool OldAssetsAreOpen() { return IsOpen("ui/atlas/spell/spell00"); }
+  static bool OldAssetsAreOpen() { return IsOpen("ui/atlas/spell/spell00") || IsOpen("scene/loginfromal"); }
   static bool PictureIsOpen() { return IsOpen("ui/uiimage/loading/loading_bg_0"); }
   float Head() const { return Screen()->progressBarHeader->Owner()->LocalPosition().x; }
 
@@ -40,6 +44,7 @@ class PreLoadingCompTest : public testing::Test {
 
 TEST_F(PreLoadingCompTest, CoversAChangeOfScenesUntilAllIsThere) {
   EXPECT_FALSE(Screen());
+  EXPECT_TRUE(IsOpen("ui/atlas/spell/spell00") && IsOpen("scene/loginfromal"));
   PreLoadingComp::LoadScene();
   world_.Step(0.1);
   ASSERT_TRUE(Screen());
@@ -62,9 +67,11 @@ TEST_F(PreLoadingCompTest, CoversAChangeOfScenesUntilAllIsThere) {
   progress_->value = 0.5f;
   world_.Steps(2);
   EXPECT_FLOAT_EQ(Screen()->currProgress, 0.06f);
-  progress_->value = 0;  // the bar never runs back
-  world_.Steps(5);
-  EXPECT_FLOAT_EQ(Screen()->currProgress, 0.06f);
+  for (float less : {0.0f, NAN}) {  // the bar never runs back
+    progress_->value = less;
+    world_.Steps(5);
+    EXPECT_FLOAT_EQ(Screen()->currProgress, 0.06f);
+  }
 
   progress_->value = 1;  // it hurries, but in steps
   int frames = 0;
