@@ -38,6 +38,16 @@ Value ManagerCsv::Answer(A... arguments) {
   return ForScripts((this->*query)(arguments...));
 }
 
+// One name stands for two queries here, and only the kind of the argument tells them apart.
+constexpr const TypeCsvDictionaryStatic* (ManagerCsv::*kStaticText)(std::string_view) =
+    &ManagerCsv::GetDictionaryStatic;
+template <>
+Value ManagerCsv::Answer<kStaticText>(Value key) {
+  if (key.Is<std::string>()) return ForScripts(GetDictionaryStatic(key.Get<std::string>()));
+  auto id = PlainNumber(key.Text());
+  return id ? ForScripts(GetDictionaryStatic(*id)) : Value();
+}
+
 void ManagerCsv::Describe(engine::TypeInfo<ManagerCsv>& type) {
   auto add = [&]<auto query, class R, class... A>(const char* name, R (ManagerCsv::*)(A...)) {
     type.Method(name, &ManagerCsv::Answer<query, A...>);
@@ -50,12 +60,13 @@ void ManagerCsv::Describe(engine::TypeInfo<ManagerCsv>& type) {
 
   // Those whose names stand for several.
   constexpr const TypeCsvInstance* (ManagerCsv::*level)(int64_t) = &ManagerCsv::GetInstance;
-  constexpr const TypeCsvDictionaryStatic* (ManagerCsv::*text)(std::string_view) = &ManagerCsv::GetDictionaryStatic;
+  constexpr const TypeCsvMobPointSound* (ManagerCsv::*soundById)(int64_t) = &ManagerCsv::GetMobPointSound;
   constexpr const TypeCsvMobPointSound* (ManagerCsv::*sound)(std::string_view, std::string_view) =
       &ManagerCsv::GetMobPointSound;
   add.template operator()<level>("GetInstance", level);
-  add.template operator()<text>("GetDictionaryStatic", text);
   add.template operator()<sound>("GetMobPointSound", sound);
+  add.template operator()<soundById>("GetMobPointSound", soundById);
+  type.Method("GetDictionaryStatic", &ManagerCsv::Answer<kStaticText, Value>);
 
 #define QUERY(name) add.template operator()<&ManagerCsv::name>(#name, &ManagerCsv::name);
   QUERY(GetName)

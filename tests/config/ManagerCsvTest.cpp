@@ -249,7 +249,10 @@ TEST(ManagerCsvTest, RowsOutliveANewReading) {
 
 TEST(ManagerCsvTest, ScriptsAskByName) {
   engine::World world;
-  UseTables({{"Item", "ID,item_type\n5,1\n6,2"}, {"Instance", "ID,instance_number\n7,3"}});
+  UseTables({{"Item", "ID,item_type\n5,1\n6,2"},
+             {"Instance", "ID,instance_number\n7,3"},
+             {"DictionaryStatic", "ID,tag\n1,2\n2,two"},
+             {"MobPointSound", "ID,point,sound\n9,spawn,1\n9,die,2"}});
   const engine::Type& type = *engine::TypeRegistry::Instance().Find("ManagerCsv");
   auto manager = type.Call(static_cast<void*>(nullptr), "GetInstance")->Get<engine::RecordPlace>();
   auto ask = [&](const char* query, std::vector<Value> arguments, const char* column) {
@@ -263,6 +266,10 @@ TEST(ManagerCsvTest, ScriptsAskByName) {
   EXPECT_EQ(ask("GetItem", {9}, "item_type"), "none");
   EXPECT_EQ(ask("GetAllItemData", {}, "item_type"), "2");
   EXPECT_EQ(ask("GetInstance", {7}, "instance_number"), "3");
+  EXPECT_EQ(ask("GetDictionaryStatic", {"2"}, "tag"), "2");
+  EXPECT_EQ(ask("GetDictionaryStatic", {2.0}, "tag"), "two");
+  EXPECT_EQ(ask("GetMobPointSound", {9.0}, "sound"), "1");
+  EXPECT_EQ(ask("GetMobPointSound", {"9", "die"}, "sound"), "2");
   EXPECT_EQ(manager.type->Call(manager.address, "GetNameStatic", {"Retry"}), Value("Retry"));
 }
 
