@@ -9,7 +9,6 @@
 #include "core/EnumName.h"
 #include "core/_Document.h"
 #include "engine/app/App.h"
-#include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
 #include "net/NetEnvRemote.h"
@@ -23,8 +22,6 @@ constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
 VersionUpdateInfo& Info() { return VersionUpdateInfo::GetInstance(); }
 
 }  // namespace
-
-VersionUpdateInfo& VersionUpdateInfo::GetInstance() { return engine::Services::Get<VersionUpdateInfo>(); }
 
 AssetsBundle& AssetsBundle::GetInstance() { return engine::Services::Get<AssetsBundle>(); }
 AssetsBundle::AssetsBundle() = default;
@@ -42,7 +39,16 @@ namespace {
 
 bool IsOlderThanShipped(const std::string& version, const std::string& versionFileName) {
   auto shipped = StreamingAssetReader::getInstance().LoadFileBySAPath(versionFileName);
-  return shipped && VersionComparator::CheckVersionUpdate(engine::Text::Trim(*shipped), version);
+  if (!shipped) return false;
+  auto order = VersionComparator::CompareBigVersion(version, *shipped);
+  if (order == VersionComparator::EQUALS) order = VersionComparator::CompareSmallVersion(version, *shipped);
+  return order == VersionComparator::LESSTHEN;
+}
+
+bool IsSandboxUsable() {
+  auto& conf = AssetsBundleConfig::Instance();
+  std::string version = Files::Exists(conf.IndexPath()) ? VersionComparator::GetLocalVersion() : "";
+  return !version.empty() && !IsOlderThanShipped(version, conf.versionFileName);
 }
 
 }  // namespace
@@ -54,10 +60,16 @@ void AssetsBundle::DropOldSandbox() {
 
 void AssetsBundle::DoExtraInit_IfCDNLoad() {
   comparator_ = std::make_shared<VersionComparator>();
-  comparator_->OnReady = [this](STATE state) { processState(state); };
+  comparator_->OnReady = [this](STATE state, const std::string& apkURL) {
+    apkURL_ = apkURL;
+    processState(state);
+  };
   comparator_->OnNetError = [this] { notifyErrHandler_(NO_VERSION); };
   analyzer_ = std::make_shared<AssetsbundleAnalyzer>();
-  analyzer_->onComplete = [this](STATE state) { processState(state); };
+  analyzer_->onComplete = [this](STATE state) {
+    Log("analyze complete... state=" + EnumName(state));
+    processState(state);
+  };
   processer_ = std::make_unique<AssetsbundleDownloadProcesser>();
   processer_->onDownloadAll = [this] { MarkIsDirty(); };
   processer_->onDownloadErr = [this](const std::string& detail) {
@@ -65,17 +77,17 @@ void AssetsBundle::DoExtraInit_IfCDNLoad() {
     notifyErrHandler_(DOWNLOAD_FAILED);
   };
 
-  auto& conf = AssetsBundleConfig::Instance();
-  std::string version = VersionComparator::GetLocalVersion();
-  if (!Files::Exists(conf.IndexPath()) || version.empty() || IsOlderThanShipped(version, conf.versionFileName))
-    ResetBaseRoot();
+  Log("start for beginning: -->");
+  if (!IsSandboxUsable()) ResetBaseRoot();
 }
 
 void AssetsBundle::ResetBaseRoot() {
   Log("Re-Create dictionary (/assetsbundle)");
   auto& conf = AssetsBundleConfig::Instance();
   Files::Delete(AssetsBundleConfig::BaseRoot());
+  Log("copy embed index file into sandbox (/assetsbundle)");
   StreamingAssetReader::getInstance().WritePerfile(conf.resFileName, conf.IndexPath(), true);
+  Log("copy embed version file into sandbox (/assetsbundle)");
   StreamingAssetReader::getInstance().WritePerfile(conf.versionFileName, conf.VersionPath(), true);
   GLoader::ReloadManifest();
 }
@@ -94,25 +106,38 @@ std::string AssetsBundle::GetVersion() const { return _Document::isCDNLoad() ? I
 void AssetsBundle::StartCheckVersion(Delegate<void(int)> notify, Delegate<void(int)> notifyError) {
   notifyHandler_ = std::move(notify);
   notifyErrHandler_ = std::move(notifyError);
+  Log("AB setNotify begin check ver");
   comparator_->CheckVersion();
 }
 
 void AssetsBundle::Retry() { analyzer_->Sync(Info().remoteVersion); }
 
 void AssetsBundle::processState(STATE state) {
-  Log("state=" + EnumName(state));
   Info().infoState = state;
   if (state == STATE::NO_NEWEST) notifyHandler_(UP_TO_DATE);
   if (state == STATE::SHOULD_UPDATE) analyzer_->Sync(Info().remoteVersion);
   if (state == STATE::MUST_UPDATE) notifyHandler_(static_cast<int>(Info().Added.size()));
   if (state == STATE::SHOULD_REPLACE) notifyHandler_(NEW_PACKAGE);
   if (state == STATE::SHOULD_UPDATE_RETRY) notifyHandler_(NO_INDEX);
+  if (state == STATE::DOWNLOAD_ERROR || state == STATE::UNKNOW_CONN_ERROR) notifyErrHandler_(DOWNLOAD_FAILED);
 }
 
 bool AssetsBundle::CheckUpdate() const { return Info().infoState == STATE::SHOULD_REPLACE; }
 
+const std::string& AssetsBundle::GetAPKDownloadURL() const {
+  if (apkURL_.empty()) Log("APK url is invalid");
+  return apkURL_;
+}
+
+bool AssetsBundle::isFinalVerReady() const {
+  return comparator_ && !AssetsBundleConfig::Instance().finalMainVer.empty();
+}
+
 void AssetsBundle::StarLoad() {
-  if (!Info().Added.empty()) processer_->DownloadNext();
+  if (Info().Added.empty()) return;
+  Info().state = VersionUpdateInfo::STATE_DOWNLOADING;
+  Log("Start to download all files.");
+  processer_->DownloadNext();
 }
 
 void AssetsBundle::ReDownload() { processer_->ReDownload(); }
@@ -121,6 +146,11 @@ void AssetsBundle::ReDownload() { processer_->ReDownload(); }
 
 int64_t AssetsBundle::loadSize() const { return Info().allKB; }
 int64_t AssetsBundle::loadNowSize() const { return Info().curentKB; }
+int AssetsBundle::LoadState() const { return Info().state; }
+
+float AssetsBundle::loadPer() const {
+  return static_cast<float>(Info().count) / static_cast<float>(std::max<size_t>(Info().Added.size(), 1));
+}
 
 namespace {
 

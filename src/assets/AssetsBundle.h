@@ -35,13 +35,17 @@ class AssetsBundle {
   // and `notifyError` one of these, then or while it downloads:
   static constexpr int DOWNLOAD_FAILED = 0, NO_VERSION = 1;
   void StartCheckVersion(Delegate<void(int)> notify, Delegate<void(int)> notifyError);
-  void Retry();              // after NO_INDEX
-  bool CheckUpdate() const;  // only a new package goes on
+  void Retry();                                  // after NO_INDEX
+  bool CheckUpdate() const;                      // only a new package goes on
+  const std::string& GetAPKDownloadURL() const;  // then: where it is
+  bool isFinalVerReady() const;                  // the version check has accepted this package
 
   void StarLoad();                                     // downloads, until GetIsDirty
   void ReDownload();                                   // after DOWNLOAD_FAILED
   bool isEnough(int64_t bytes) const { return true; }  // whether there is room for so much
   int64_t loadSize() const, loadNowSize() const;       // kilobytes: all, and those that have come
+  int LoadState() const;                               // VersionUpdateInfo::STATE_DOWNLOADING once it has begun
+  float loadPer() const;                               // the files that have come, against those that are left
   std::string LoadSizeText() const, LoadNowSizeText() const;
 
   // Whether an update has changed the content and nobody has taken notice yet.
@@ -61,6 +65,7 @@ class AssetsBundle {
   std::shared_ptr<VersionComparator> comparator_;
   std::shared_ptr<AssetsbundleAnalyzer> analyzer_;
   std::unique_ptr<AssetsbundleDownloadProcesser> processer_;
+  std::string apkURL_;
   bool isDirty_ = false;
 };
 

@@ -31,6 +31,9 @@ class AssetsBundleConfig {
 
   AssetsbundleDownloaderCache& GetSharedCache();
 
+  std::string finalMainVer;  // the package's part of the content's version, once the version check has accepted it
+  static constexpr bool useGhost = false;  // the developers' keys and log lines
+
  private:
   void loadXML();
 

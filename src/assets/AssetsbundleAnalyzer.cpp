@@ -29,9 +29,7 @@ bool IsInside(const BundleFile& file) {
 
 void CheckAdded(const BundleIndex& local, VersionUpdateInfo& info) {
   constexpr int64_t kKilobyte = 1024;
-  info.Added.clear();
-  info.Removed.clear();
-  info.curentKB = info.allKB = 0;
+  info.ClearChange();
   for (const auto& [md5, file] : local) {
     if (!info.remoteIndexDictionary.Contains(md5) && IsInside(file)) info.Removed.push_back(file.path);
   }

@@ -35,7 +35,9 @@ void AssetsbundleDownloadProcesser::onDownloadProcess() { info_.curentKB = std::
 
 void AssetsbundleDownloadProcesser::onDownloadComplete(const std::string& content) {
   if (std::string fault = Keep(content); !fault.empty()) return onDownloadErr(fault);
+  ++info_.count;
   if (!info_.Added.empty()) return DownloadNext();
+  info_.count = 0;
   info_.localVersion = info_.remoteIndexVersion;
   Log("Download all complete ...");
   onDownloadAll();
@@ -47,6 +49,7 @@ std::string AssetsbundleDownloadProcesser::Keep(const std::string& content) {
   if (engine::Md5Hex(content) != current_.md5) return current_.path + " came damaged";
   if (!engine::Files::Write(file, content) || !cache.AppendToFile(current_.md5, current_.path))
     return current_.path + " cannot be written";
+  Log("Write to cache file " + current_.md5 + "=" + current_.path);
   if (!info_.Added.empty()) return "";
   if (!AssetsbundleAnalyzer::ResetIndexAndVersion(info_)) return "index and version cannot be written";
   cache.Clear();

@@ -51,6 +51,7 @@ void AssetsbundleDownloader::PauseDownload(const std::string& detail) {
 
 void AssetsbundleDownloader::DelayCall() {
   ++retryCount_;
+  AssetsbundleUtil::WriteUpdateLogFile(fmt::format("retry: {} retry count :{}", request_->Url(), retryCount_));
   ReDownload();
 }
 

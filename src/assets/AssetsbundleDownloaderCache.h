@@ -17,6 +17,7 @@ class AssetsbundleDownloaderCache {
   void Clear();
 
   // Nothing calls these.
+  bool WriteContents(const BundleIndex& dic) { return AssetsbundleUtil::WriteContents(dic, contentFileName_); }
   Percent ReadPercent() const;
   bool WritePersent(const Percent& percent);
 

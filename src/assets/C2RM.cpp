@@ -25,7 +25,7 @@ std::string C2RM_SER_VERSION::Url() const {
 }
 
 bool C2RM_SER_VERSION::Take(const std::string& text) {
-  if (!VersionComparator::IsVersion(text)) return false;
+  if (!VersionComparator::IsVersion(text)) return UtilLog::LogError("Recv Version Data Empty!!!!"), false;
   VersionUpdateInfo::GetInstance().remoteVersion = text;
   return true;
 }
@@ -36,9 +36,12 @@ std::string C2RM_SER_URL::Url() const {
 }
 
 bool C2RM_SER_URL::Take(const std::string& text) {
-  bool hasPage = !text.empty() && text.find("ErrMsg") == text.npos;
-  if (!hasPage) AssetsbundleUtil::WriteUpdateLogFile("Get apk url error: " + text + ", then navigate to homepage");
-  VersionUpdateInfo::GetInstance().apkUrl = hasPage ? text : engine::Options::Text("homePage");
+  std::string& page = VersionUpdateInfo::GetInstance().apkUrl;
+  page = text.empty() ? "ErrMsg:Empty!!!!" : text;
+  if (page.find("ErrMsg") == page.npos) return true;
+  std::string error = std::exchange(page, engine::Options::Text("homePage"));
+  UtilLog::LogError(error);
+  AssetsbundleUtil::WriteUpdateLogFile("Get apk url error: " + error + ", then navigate to homepage");
   return true;
 }
 

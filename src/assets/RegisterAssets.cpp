@@ -32,6 +32,9 @@ void RegisterAssets(engine::TypeRegistry& types) {
                                                            {"SHOULD_UPDATE", STATE::SHOULD_UPDATE},
                                                            {"MUST_UPDATE", STATE::MUST_UPDATE},
                                                            {"SHOULD_REPLACE", STATE::SHOULD_REPLACE},
+                                                           {"SHOULD_DOWNLOAD", STATE::SHOULD_DOWNLOAD},
+                                                           {"DOWNLOAD_ERROR", STATE::DOWNLOAD_ERROR},
+                                                           {"UNKNOW_CONN_ERROR", STATE::UNKNOW_CONN_ERROR},
                                                            {"SHOULD_UPDATE_RETRY", STATE::SHOULD_UPDATE_RETRY}});
 }
 

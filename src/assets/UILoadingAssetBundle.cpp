@@ -31,11 +31,15 @@ struct Button {
   Function action;
 };
 
-void Ask(const char* title, const std::string& question, const char* advice, const Button& yes, const Button& no = {}) {
+Ref<UIAlert> ShowBox(const Button& yes, const Button& no = {}) {
   auto alert = GUtilUISuper::show<UIAlert>("UIAlert");
-  alert->setDataFormat(TextOf(title), {{30, question, 4}, {24, TextOf(advice), 10}});
   alert->setListener(yes.action, no.action);
   alert->setButton(true, TextOf(yes.caption), no.caption ? TextOf(no.caption) : "");
+  return alert;
+}
+
+void Ask(const char* title, const std::string& question, const char* advice, const Button& yes, const Button& no = {}) {
+  ShowBox(yes, no)->setDataFormat(TextOf(title), {{30, question, 4}, {24, TextOf(advice), 10}});
 }
 
 }  // namespace
@@ -108,9 +112,9 @@ void UILoadingAssetBundle::GetSerUrlSucceed(C2RM&) { AskToUpdate(); }
 void UILoadingAssetBundle::AskToUpdate() {
   ShowState("AssetsBundleGetLocalVersionText");
   if (!Driver().isEnough(Driver().loadSize() * 1024)) {
-    std::string question = StringUtil::Fill(TextOf("AssetsBundleNoFreeSpaceContent"), {Driver().LoadSizeText()});
-    return Ask("AssetsBundleNoFreeSpaceTitle", question, "",
-               {"AssetsBundleRetry", {this, &UILoadingAssetBundle::AskToUpdate}});
+    std::string text = StringUtil::Fill(TextOf("AssetsBundleNoFreeSpaceContent"), {Driver().LoadSizeText()});
+    return ShowBox({"AssetsBundleRetry", {this, &UILoadingAssetBundle::AskToUpdate}})
+        ->setData(TextOf("AssetsBundleNoFreeSpaceTitle"), text);
   }
   Driver().CheckUpdate() ? MsgLoadAPK() : MsgLoad();
 }

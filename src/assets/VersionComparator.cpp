@@ -3,20 +3,16 @@
 #include "assets/AssetsBundleConfig.h"
 #include "assets/AssetsbundleAnalyzer.h"
 #include "engine/base/Text.h"
+#include "engine/files/Files.h"
 #include "engine/native/Native.h"
+#include "net/NetMsgRouter.h"
 
 namespace Tolvane {
 namespace {
 
+namespace Text = engine::Text;
 using STATE = VersionUpdateInfo::STATE;
 constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
-
-std::vector<int64_t> Numbers(const std::string& version) {
-  std::vector<int64_t> numbers;
-  for (const std::string& each : engine::Text::Split(version, "."))
-    numbers.push_back(engine::Text::ToInt64(each).value_or(0));
-  return numbers;
-}
 
 // A service that replaces the whole package by itself.
 bool IsLebianActive() {
@@ -24,30 +20,48 @@ bool IsLebianActive() {
   return active && active->As<bool>();
 }
 
+// Without regard to who replaces a package.
 STATE Judge(const std::string& local, const std::string& remote) {
-  if (VersionComparator::CheckVersionReplace(local, remote)) {
+  STATE current = AssetsbundleAnalyzer::HasBegun() ? STATE::SHOULD_UPDATE : STATE::NO_NEWEST;
+  if (VersionComparator::CheckEqual(local, remote)) return current;
+  if (VersionComparator::CheckVersionReplaceError(remote, local)) {
     Log("Error: local version > remote version. remoteVer:" + remote + " localVer: " + local);
     return STATE::NO_NEWEST;
   }
-  if (VersionComparator::CheckVersionReplace(remote, local)) {
-    if (!IsLebianActive()) return STATE::SHOULD_REPLACE;
-    Log("lebian is active, so skip navigate to apk-download-url.");
-    return STATE::NO_NEWEST;
-  }
-  bool isOld = VersionComparator::CheckVersionUpdate(remote, local) || AssetsbundleAnalyzer::HasBegun();
-  return isOld ? STATE::SHOULD_UPDATE : STATE::NO_NEWEST;
+  if (VersionComparator::CheckVersionReplace(remote, local)) return STATE::SHOULD_REPLACE;
+  return VersionComparator::CheckVersionUpdate(remote, local) ? STATE::SHOULD_UPDATE : current;
 }
 
 }  // namespace
 
+// The check
+
 void VersionComparator::CheckVersion() {
   Log("Start to checkVersion -->");
-  if (!VersionUpdateInfo::GetInstance().remoteVersion.empty()) return OnVersionReady();
+  if (!GetRemoteVersion().empty()) OnVersionReady();
+}
+
+std::string VersionComparator::GetRemoteVersion() {
+  std::string known = VersionUpdateInfo::GetInstance().remoteVersion;
+  if (!known.empty()) return known;
   auto& conf = AssetsBundleConfig::Instance();
-  Fetch(conf.versionDomain + conf.getVersionURL);
+  std::string url = conf.versionDomain + conf.getVersionURL;
+  Log("Start to get remote version:" + url);
+  Fetch(url);
+  return "";
+}
+
+std::string VersionComparator::GetLocalVersion() {
+  std::string file = AssetsBundleConfig::Instance().VersionPath();
+  if (!engine::Files::Exists(file)) return Log("Local version file is NOT exist ..."), "";
+  auto lines = AssetsbundleUtil::ReadFile(file);
+  std::string version = lines.empty() ? "" : Text::Trim(lines[0]);
+  if (!IsVersion(version)) return Log("Local version file is EMPTY ..."), "";
+  return version;
 }
 
 void VersionComparator::OnText(const std::string& text) {
+  Log("Get remote version complete");
   if (!IsVersion(text)) return OnFailure("this is no version: " + text.substr(0, 100));
   VersionUpdateInfo::GetInstance().remoteVersion = text;
   OnVersionReady();
@@ -60,36 +74,95 @@ void VersionComparator::OnFailure(const std::string& detail) {
 
 void VersionComparator::OnVersionReady() {
   auto& info = VersionUpdateInfo::GetInstance();
+  info.state = VersionUpdateInfo::STATE_CONNECTING;
   info.localVersion = GetLocalVersion();
-  Log("local: " + info.localVersion + " remote: " + info.remoteVersion);
   if (info.localVersion.empty()) return OnNetError();
-  OnReady(Judge(info.localVersion, info.remoteVersion));
+
+  STATE verdict = Judge(info.localVersion, info.remoteVersion);
+  isVerReady_ = true;
+  if (verdict != STATE::SHOULD_REPLACE) {
+    AssetsBundleConfig::Instance().finalMainVer = GetMainVersion(info.localVersion);
+    return OnReady(verdict, "");
+  }
+  if (IsLebianActive()) {
+    Log("lebian is active, so skip navigate to apk-download-url.");
+    return OnReady(STATE::NO_NEWEST, "");
+  }
+  std::string page = NetMsgRouter::Instance().domainConfObj->ApkUrl;
+  Log("lebian is deactive, navigate to home-page : " + page);
+  OnReady(verdict, page);
 }
 
+// Versions
+
 bool VersionComparator::IsVersion(const std::string& text) {
-  auto numbers = engine::Text::Split(text, ".");
+  auto numbers = Text::Split(text, ".");
   return numbers.size() == 4 && std::ranges::all_of(numbers, [](const std::string& each) {
-           return each.find_first_not_of("0123456789") == each.npos && engine::Text::ToInt64(each);
+           return each.find_first_not_of("0123456789") == each.npos && Text::ToInt64(each);
          });
 }
 
-std::string VersionComparator::GetLocalVersion() {
-  auto lines = AssetsbundleUtil::ReadFile(AssetsBundleConfig::Instance().VersionPath());
-  std::string version = lines.empty() ? "" : engine::Text::Trim(lines[0]);
-  return IsVersion(version) ? version : "";
+int64_t VersionComparator::GetNumByIndex(const std::string& version, int index) {
+  if (index < 1 || index > 4) return engine::Log::Error("can not > 4 or <= 0"), 0;
+  auto numbers = Text::Split(version, ".");
+  numbers.resize(4);
+  return Text::ToInt64(numbers[index - 1]).value_or(0);
 }
 
-bool VersionComparator::CheckVersionReplace(const std::string& version1, const std::string& version2) {
+std::string VersionComparator::GetMainVersion(const std::string& fullVersion) {
+  auto numbers = Text::Split(Text::Trim(fullVersion), ".");
+  numbers.resize(std::min<size_t>(numbers.size(), 3));
+  return Text::Join(numbers, ".");
+}
+
+VersionComparator::Order VersionComparator::CompareBigVersion(const std::string& local, const std::string& embed) {
   auto package = [](const std::string& version) {
-    auto numbers = Numbers(version);
-    numbers.resize(3);
-    return numbers;
+    return std::vector{GetNumByIndex(version, 1), GetNumByIndex(version, 2), GetNumByIndex(version, 3)};
   };
-  return package(version1) > package(version2);
+  return CompareMainVersion(package(local), package(embed));
 }
 
-bool VersionComparator::CheckVersionUpdate(const std::string& version1, const std::string& version2) {
-  return Numbers(version1) > Numbers(version2);
+VersionComparator::Order VersionComparator::CompareSmallVersion(const std::string& local, const std::string& embed) {
+  return CompareResVersion(GetNumByIndex(local, 4), GetNumByIndex(embed, 4));
+}
+
+VersionComparator::Order VersionComparator::CompareMainVersion(const std::vector<int64_t>& local,
+                                                               const std::vector<int64_t>& embed) {
+  auto [ours, theirs] = std::ranges::mismatch(local, embed);
+  return ours == local.end() || theirs == embed.end() ? EQUALS : CompareResVersion(*ours, *theirs);
+}
+
+VersionComparator::Order VersionComparator::CompareResVersion(int64_t local, int64_t embed) {
+  if (local == embed) return EQUALS;
+  return local > embed ? MORETHEN : LESSTHEN;
+}
+
+namespace {
+
+bool Logged(const std::string& question, bool answer) {
+  auto& info = VersionUpdateInfo::GetInstance();
+  Log(question + Text::Of(answer) + " local: " + info.localVersion + " remote: " + info.remoteVersion);
+  return answer;
+}
+
+}  // namespace
+
+bool VersionComparator::CheckEqual(const std::string& version1, const std::string& version2, const std::string& pref) {
+  return Logged(pref + "check is equal: ", Text::Trim(version1) == Text::Trim(version2));
+}
+
+bool VersionComparator::CheckVersionReplaceError(const std::string& version1, const std::string& version2) {
+  return CompareBigVersion(version1, version2) == LESSTHEN;
+}
+
+bool VersionComparator::CheckVersionReplace(const std::string& version1, const std::string& version2,
+                                            const std::string& pref) {
+  return Logged(pref + "check should replace is ", CompareBigVersion(version1, version2) != EQUALS);
+}
+
+bool VersionComparator::CheckVersionUpdate(const std::string& version1, const std::string& version2,
+                                           const std::string& pref) {
+  return Logged(pref + "check should update is ", CompareSmallVersion(version1, version2) == MORETHEN);
 }
 
 }  // namespace Tolvane

@@ -7,7 +7,16 @@
 namespace Tolvane {
 namespace {
 
-void Log(const std::string& text) { AssetsbundleUtil::WriteUpdateLogFile("BEGORE_lOGIN: " + text); }
+constexpr const char* LOG_PREF = "BEGORE_lOGIN: ";
+
+void Log(const std::string& text) { AssetsbundleUtil::WriteUpdateLogFile(LOG_PREF + text); }
+
+bool IsOutdated(const std::string& local, const std::string& remote) {
+  if (VersionComparator::CheckEqual(remote, local, LOG_PREF)) return false;
+  if (VersionComparator::CheckVersionReplaceError(remote, local)) return false;
+  return VersionComparator::CheckVersionReplace(remote, local, LOG_PREF) ||
+         VersionComparator::CheckVersionUpdate(remote, local, LOG_PREF);
+}
 
 }  // namespace
 
@@ -19,10 +28,11 @@ void VersionComparator4Login::CheckVersion() {
 }
 
 void VersionComparator4Login::OnText(const std::string& text) {
+  Log("Get remote version complete");
   std::string local = VersionComparator::GetLocalVersion();
   Log("Remote: " + text.substr(0, 100) + " Local:" + local);
   if (local.empty() || !VersionComparator::IsVersion(text)) return OnVersionError();
-  OnVersionComplete(VersionComparator::CheckVersionUpdate(text, local) ? 1 : 0);
+  OnVersionComplete(IsOutdated(local, text) ? 1 : 0);
 }
 
 void VersionComparator4Login::OnFailure(const std::string& detail) {

@@ -5,7 +5,9 @@
 
 #include "app/Game.h"
 #include "assets/AssetsBundle.h"
+#include "assets/AssetsBundleConfig.h"
 #include "assets/AssetsManager.h"
+#include "assets/UILoadingAssetBundle.h"
 #include "assets/VersionComparator4Login.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvItem.h"
@@ -17,6 +19,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "net/NetMsgRouter.h"
 #include "support/LocalServer.h"
 #include "support/TestContent.h"
@@ -41,6 +44,8 @@ std::string IndexOf(const Bundles& bundles) {
   return index;
 }
 
+const char kMapping[] = "<mapping><item name='all'><versions><version code='1'/></versions></item></mapping>";
+
 // The sample content in a program that looks for updates.
 class UpdateTest : public testing::Test {
  protected:
@@ -64,8 +69,7 @@ class UpdateTest : public testing::Test {
         {.body = "<environment><tag name='all'><account url='http://a'/><notice url='http://n'/>"
                  "<talking url='http://t'/><cdn url='" +
                  content + "'/><asbd url='" + versions + "'/><apk url='http://packages'/></tag></environment>"});
-    server_.Answer("/net/en.mapping",
-                   {.body = "<mapping><item name='all'><versions><version code='1'/></versions></item></mapping>"});
+    server_.Answer("/net/en.mapping", {.body = kMapping});
     server_.Answer("/versions/getapk", {.body = "ErrMsg: none"});
   }
 
@@ -144,7 +148,8 @@ class UpdateTest : public testing::Test {
   std::unique_ptr<engine::TestLog> log_;
 };
 
-const char kLogin[] = "LoginFromal", kUpdate[] = "The update is", kNetwork[] = "The server cannot be reached.";
+const char kLogin[] = "LoginFromal", kUpdate[] = "The update is", kNetwork[] = "The server cannot be reached.",
+           kPackage[] = "new version";
 
 TEST_F(UpdateTest, CurrentContentLeadsToTheLogin) {
   Offer("1.0.0.1", shipped_);
@@ -183,9 +188,13 @@ TEST_F(UpdateTest, ChangedFilesAreUsedAtOnce) {
 }
 
 TEST_F(UpdateTest, WhatIsNoVersionOrIndexChangesNothing) {
-  Bundles changed = Changed();
-  Offer("1.0.0.2", changed);
-  const std::string version = "/versions/getversion", index = "/cdn/m.assets_list_1.0.0.2.txt";
+  Bundles present = Changed(6), changed = Changed();
+  Offer("1.0.0.2", present);
+  Start();
+  Run();
+  ASSERT_EQ(Answer(), kLogin);
+
+  const std::string version = "/versions/getversion", index = "/cdn/m.assets_list_1.0.0.3.txt";
   const struct {
     std::string path;
     engine::LocalServer::Reply reply;
@@ -199,14 +208,67 @@ TEST_F(UpdateTest, WhatIsNoVersionOrIndexChangesNothing) {
                {index, {.body = IndexOf(changed), .cut = 700}, kNetwork}};
   Start();
   for (const auto& each : cases) {
-    Offer("1.0.0.2", changed);
+    Offer("1.0.0.3", changed);
     server_.Answer(each.path, each.reply);
     EXPECT_EQ(Alert() ? Answer() : Run(), each.box) << each.path;
-    EXPECT_EQ(Read("/m.version") + Read("/m.assets_list.txt"), "1.0.0.1\n" + IndexOf(shipped_));
+    EXPECT_EQ(Read("/m.version") + Read("/m.assets_list.txt"), "1.0.0.2\n" + IndexOf(present));
+    EXPECT_EQ(Content(present), "");
   }
-  Offer("1.0.0.2", changed);
+  Offer("1.0.0.3", changed);
   EXPECT_THAT(Answer(), HasSubstr(kUpdate));
   EXPECT_EQ(Answer(), kLogin);
+}
+
+TEST_F(UpdateTest, TheServersAreSoughtUntilTheyAreFound) {
+  Offer("1.0.0.1", shipped_);
+  server_.Answer("/net/en.mapping", {.status = 502});
+  Start();
+  EXPECT_EQ(Run(), kNetwork);
+  server_.Answer("/net/en.mapping", {.body = ""});
+  EXPECT_EQ(Answer(), kNetwork);
+  EXPECT_FALSE(Files::Exists(Sandbox()));
+  server_.Answer("/net/en.mapping", {.body = kMapping});
+  EXPECT_EQ(Answer(), kLogin);
+}
+
+TEST_F(UpdateTest, TheVersionsDecideWhatIsOffered) {
+  Ship("1.2.3.9");
+  Bundles changed = Changed();
+  const struct {
+    const char *remote, *screen;
+    bool accepted;
+  } cases[] = {{"1.2.3.9", kLogin, true},
+               {"1.2.3.3", kLogin, true},
+               {"1.2.2.99", kLogin, true},
+               {"1.2.3.10", kUpdate, true},
+               {"1.10.0.0", kPackage, false}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.remote);
+    Offer(each.remote, changed);
+    Start();
+    EXPECT_THAT(Run(), HasSubstr(each.screen));
+    EXPECT_EQ(AssetsBundleConfig::Instance().finalMainVer, each.accepted ? "1.2.3" : "");
+    EXPECT_EQ(AssetsBundle::GetInstance().GetAPKDownloadURL(), each.accepted ? "" : "http://packages");
+  }
+  EXPECT_THAT(*Files::Read(Files::PersistentPath() + "/assetsbundle_update.log"),
+              HasSubstr("]check should update is True local: 1.2.3.9 remote: 1.2.3.10\n"));
+}
+
+TEST_F(UpdateTest, TheScreenShowsHowMuchHasCome) {
+  Bundles changed = shipped_;
+  changed["/a.ab"] = std::string(3 << 10, 'a');
+  changed["/b.ab"] = std::string(1 << 10, 'b');
+  Offer("1.0.0.2", changed);
+  server_.Answer("/cdn/" + engine::Md5Hex(changed["/b.ab"]), {.body = "", .cut = 0});
+  Start();
+  EXPECT_THAT(Run(), HasSubstr("4KB"));
+  EXPECT_EQ(AssetsBundle::GetInstance().LoadState(), VersionUpdateInfo::STATE_CONNECTING);
+  engine::FindFirst<UIAlert>()->btnYes();
+  Run(20);
+  auto screen = engine::FindFirst<UILoadingAssetBundle>();
+  EXPECT_EQ(AssetsBundle::GetInstance().LoadState(), VersionUpdateInfo::STATE_DOWNLOADING);
+  EXPECT_THAT(screen->_labelState->Text(), testing::ContainsRegex("3KB.*4KB"));
+  EXPECT_FLOAT_EQ(screen->_scroll->FillAmount(), 0.75f);
 }
 
 TEST_F(UpdateTest, AFileThatComesDamagedOrCannotBeKeptIsFetchedAgain) {
@@ -310,6 +372,26 @@ TEST_F(UpdateTest, ANewerPackageDropsTheSandbox) {
   EXPECT_FALSE(Files::Exists(Sandbox("/config/new.ab")));
   EXPECT_EQ(Read("/m.version"), "1.0.1.0\n");
   EXPECT_FALSE(ManagerCsv::GetInstance().GetItem(1001));
+}
+
+TEST_F(UpdateTest, ASandboxStaysOnlyWhileItIsKnownToBeNewer) {
+  const struct {
+    const char *sandbox, *shipped;
+    bool stays;
+  } cases[] = {{"1.2.3.9", "1.2.3.5", true}, {"1.2.3.9", "1.2.3.10", false}, {"1.2.3.9", "1.2.4.0", false},
+               {"1.2.4.0", "1.2.3.9", true}, {"", "1.2.3.5", false},         {"1.9", "1.2.3.5", false}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(fmt::format("{} {}", each.sandbox, each.shipped));
+    Ship(each.shipped);
+    Offer(each.shipped, shipped_);
+    Start();
+    for (const char* file : {"/m.assets_list.txt", "/downloaded.ab"}) Files::Write(Sandbox(file), "");
+    Files::Write(Sandbox("/m.version"), each.sandbox);
+    Start();
+    EXPECT_EQ(Run(), kLogin);
+    EXPECT_EQ(Files::Exists(Sandbox("/downloaded.ab")), each.stays);
+    EXPECT_EQ(AssetsBundle::GetInstance().GetVersion(), each.stays ? each.sandbox : each.shipped);
+  }
 }
 
 TEST_F(UpdateTest, ANewerVersionOfThePackageIsOnlyShown) {
