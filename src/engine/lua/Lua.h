@@ -55,8 +55,8 @@ class Lua {
   Lua();
   ~Lua();
 
-  // Where script files are: "a/b/c" is c in the source with the key "lua_a_b", else in the folders. Letter case does
-  // not count.
+  // Where script files are: "a/b/c" is c in the source with the key "lua_a_b", else b/c in "lua_a", and so on, else in
+  // the folders. Letter case does not count.
   void AddSource(std::string key, std::shared_ptr<Bundle> bundle);
   void AddFolder(std::string path);
 

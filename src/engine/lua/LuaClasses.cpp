@@ -36,6 +36,7 @@ int CallStatic(lua_State* lua) {
   std::vector<Value> args = ReadFrom(lua, 1);
   const char* name = lua_tostring(lua, lua_upvalueindex(2));
   const TypeMember* member = TypeAt(lua).FindMethod(name, args.size());
+  if (member->IsMethod()) throw ScriptError(fmt::format("call it as object:{}()", name));
   LuaState::Push(lua, member->Call(static_cast<void*>(nullptr), args).value_or(Value()));
   return 1;
 }
@@ -44,7 +45,7 @@ int CallMethod(lua_State* lua) {
   const char* name = lua_tostring(lua, lua_upvalueindex(2));
   LuaObject* self = LuaObject::At(lua, 1);
   RecordPlace place = self && !self->maths ? self->Place() : RecordPlace();
-  if (!place.type || !place.type->Is(TypeAt(lua))) throw ScriptError(fmt::format("call it as object:{}()", name));
+  if (!place.type || !place.type->Is(TypeAt(lua))) return CallStatic(lua);  // the name may stand for one of those, too
   auto kept = self->root;
   std::vector<Value> args = ReadFrom(lua, 2);
   const TypeMember* member = place.type->FindMethod(name, args.size());

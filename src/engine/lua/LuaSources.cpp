@@ -19,6 +19,16 @@ std::string Normal(std::string_view file) {
   return name.substr(std::min(name.find_first_not_of('/'), name.size()));
 }
 
+// Of the assets that end in this path, the one that lies highest.
+Asset<RawAsset> FindIn(Bundle& bundle, const std::string& path) {
+  const std::string* best = nullptr;
+  for (const std::string& asset : bundle.AssetNames()) {
+    bool fits = asset == path || asset.ends_with("/" + path);
+    if (fits && (!best || asset.size() < best->size())) best = &asset;
+  }
+  return best ? bundle.Load<RawAsset>(*best) : nullptr;
+}
+
 }  // namespace
 
 void LuaSources::Add(std::string key, std::shared_ptr<Bundle> bundle) {
@@ -27,18 +37,15 @@ void LuaSources::Add(std::string key, std::shared_ptr<Bundle> bundle) {
 
 std::optional<std::string> LuaSources::Find(std::string_view file) const {
   std::string path = Normal(file);
-  size_t cut = path.rfind('/');
-  std::string name = path.substr(cut + 1) + std::string(kEnding);  // without a folder, cut + 1 is 0
-  std::string key = cut == path.npos ? "lua" : "lua_" + path.substr(0, cut);
-  std::ranges::replace(key, '/', '_');
-
-  auto source = bundles_.find(key);
-  if (source != bundles_.end()) {
+  for (size_t cut = path.size(); cut != path.npos;) {  // from the innermost folder outwards
+    cut = cut > 0 ? path.rfind('/', cut - 1) : path.npos;
+    std::string key = cut == path.npos ? "lua" : "lua_" + path.substr(0, cut);
+    std::ranges::replace(key, '/', '_');
+    auto source = bundles_.find(key);
+    if (source == bundles_.end()) continue;
+    std::string rest = path.substr(cut + 1) + std::string(kEnding);  // without a folder, cut + 1 is 0
     for (const auto& bundle : source->second) {
-      for (const std::string& asset : bundle->AssetNames()) {
-        if (asset.substr(asset.rfind('/') + 1) != name) continue;
-        if (auto found = bundle->Load<RawAsset>(asset)) return found->bytes;
-      }
+      if (auto found = FindIn(*bundle, rest)) return found->bytes;
     }
   }
   for (const std::string& folder : folders_) {
