@@ -135,6 +135,7 @@ GUtilListenerEvent GUtilListenerEvent::clone() const { return {eventName, {}, ev
 void GUtilListenerEvent::Describe(engine::TypeInfo<GUtilListenerEvent>& type) {
   type.Field("eventName", &GUtilListenerEvent::eventName).Field("eventArgs", &GUtilListenerEvent::eventArgs);
   type.Field("eventTarget", &GUtilListenerEvent::eventTarget);
+  type.Field("eventListener", &GUtilListenerEvent::eventListener).Method("clone", &GUtilListenerEvent::clone);
 }
 
 }  // namespace Tolvane

@@ -57,11 +57,33 @@ int GUtilTime::HourOffset() {
 double GUtilTime::gameTime() { return State().game; }
 void GUtilTime::SetGameTime(double seconds) { State().game = seconds; }
 
+namespace {
+
+// A date as scripts see it.
+struct Date : engine::DateTime {
+  template <engine::DateTime (*read)()>
+  static Date From() {
+    return {read()};
+  }
+  Date Later(double seconds) const { return {AddSeconds(seconds)}; }
+
+  static void Describe(engine::TypeInfo<Date>& type) {
+    type.Method("Unix", &Date::Unix).Method("AddSeconds", &Date::Later).Method("Format", &Date::Format);
+    type.Property("Year", &Date::Year, nullptr).Property("Month", &Date::Month, nullptr);
+    type.Property("Day", &Date::Day, nullptr).Property("Weekday", &Date::Weekday, nullptr);
+    type.Property("Hour", &Date::Hour, nullptr).Property("Minute", &Date::Minute, nullptr);
+    type.Property("Second", &Date::Second, nullptr);
+  }
+};
+
+}  // namespace
+
 void GUtilTime::Describe(engine::TypeInfo<GUtilTime>& type) {
-  type.Constant("UTC_START", UTC_START);
+  type.Constant("UTC_START", engine::ScriptArgument(Date{UTC_START}));
   type.Static("serverTime", &serverTime).Static("SetServerTime", &SetServerTime);
-  type.Static("serverTimeFormat", &serverTimeFormat).Static("serverTimeLocalTime", &serverTimeLocalTime);
-  type.Static("serverTimeFormatLocal", &serverTimeFormatLocal).Static("toUtcTimestamp", &toUtcTimestamp);
+  type.Static("serverTimeFormat", &Date::From<&serverTimeFormat>).Static("toUtcTimestamp", &toUtcTimestamp);
+  type.Static("serverTimeLocalTime", &Date::From<&serverTimeLocalTime>);
+  type.Static("serverTimeFormatLocal", &Date::From<&serverTimeFormatLocal>);
   type.Static("timeForamt", &timeForamt).Static("HourOffset", &HourOffset);
   type.Static("gameTime", &gameTime).Static("SetGameTime", &SetGameTime);
 }

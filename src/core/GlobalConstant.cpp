@@ -41,6 +41,9 @@ void GlobalConstant::Describe(engine::TypeInfo<GlobalConstant>& type) {
 #include "core/GlobalConstants.inc"
 #undef GLOBAL_CONSTANT
   type.Constant("PACKAGE_NAME_FOR_ANDROID", PACKAGE_NAME_FOR_ANDROID).Static("CLIENT_VERSION", &CLIENT_VERSION);
+  auto list = [](const auto& colors) { return Value::List(colors.begin(), colors.end()); };
+  type.Constant("FrameColor", list(FrameColor)).Constant("ShadingColor", list(ShadingColor));
+  type.Constant("ImgColor", list(ImgColor));
 }
 
 }  // namespace Tolvane::Mirel
