@@ -9,6 +9,7 @@ namespace {
 struct Queue {
   Ref<TaskQueueTool> current;
   int frameRateMin = 30;
+  bool isDestroyOnLoad = false;
 };
 Queue& State() { return engine::Services::Get<Queue>(); }
 
@@ -23,9 +24,11 @@ void RunTimed(TaskQueueData& task) {
 Ref<TaskQueueTool> TaskQueueTool::GetInstance() {
   if (State().current) return State().current;
   Ref<SceneObject> object = SceneObject::Create("[Task Tool]");
-  object->KeepAcrossScenes();
+  if (!isDestroyOnLoad()) object->KeepAcrossScenes();
   return State().current = object->Add<TaskQueueTool>();
 }
+
+bool& TaskQueueTool::isDestroyOnLoad() { return State().isDestroyOnLoad; }
 
 int TaskQueueTool::FrameRateMin() { return State().frameRateMin; }
 void TaskQueueTool::SetFrameRateMin(int rate) { State().frameRateMin = std::clamp(rate, 12, 60); }
@@ -54,9 +57,10 @@ bool TaskQueueTool::RunTasks(TaskQueueGroupData& group, double& spent) {
   for (int done = 1; !tasks.empty(); ++done) {
     TaskQueueData task = std::move(tasks.front());
     tasks.pop_front();
+    double start = engine::Time::Real();
     RunTimed(task);
     task.onComplete(task);
-    spent += task.elapsedMilliseconds;
+    spent += (engine::Time::Real() - start) * 1000;
     if (spent / done + spent > safeTimePerFrame) return false;
   }
   return true;

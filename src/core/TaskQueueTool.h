@@ -24,6 +24,7 @@ struct TaskQueueGroupData {
 class TaskQueueTool : public engine::Component {
  public:
   static Ref<TaskQueueTool> GetInstance();
+  static bool& isDestroyOnLoad();  // the next one that is made goes with its scene
 
   void Run(TaskQueueData task) { defaultGroup_.asyncItemList.push_back(std::move(task)); }
   void RunGroup(TaskQueueGroupData group) { groupList_.push_back(std::move(group)); }

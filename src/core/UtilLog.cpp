@@ -99,7 +99,7 @@ void UtilLog::Draw() const {
   write(0, 0, kGreen, isLogStackTrace() ? "Log>> StackTrace : O" : "Log>> StackTrace : X");
 
   list.PushClipRect(ImVec2(0, kLine), ImVec2(kWidth, kHeight));
-  float y = 2 * kLine - postion.y;
+  float y = kLine - postion.y;
   for (const UIScreenLogInfo& entry : Logs() | std::views::reverse) {
     write(0, y, kColors[entry.myType], entry.myValue);
     y += kLine;

@@ -33,10 +33,16 @@ TEST(TaskQueueToolTest, RunsUrgentTasksFirstWithinTheFramesTime) {
   world.Step(0.1);
   EXPECT_EQ(story, "abcd!");
 
-  queue->RunAsync({.onComplete = [&](TaskQueueData&) { story += "e"; }});
+  queue->Run({.onComplete = task("e", 18).runAction});
+  queue->Run(task("f"));
+  world.Step(0.1);
+  EXPECT_EQ(story, "abcd!e") << "the time of a completion counts as well";
+  world.Step(0.1);
+
+  queue->RunAsync({.onComplete = [&](TaskQueueData&) { story += "g"; }});
   world.WaitForWork();
   world.Step(0.1);
-  EXPECT_EQ(story, "abcd!e");
+  EXPECT_EQ(story, "abcd!efg");
   for (auto [rate, stored] : {std::pair(100, 60), {0, 12}}) {
     TaskQueueTool::SetFrameRateMin(rate);
     EXPECT_EQ(TaskQueueTool::FrameRateMin(), stored);

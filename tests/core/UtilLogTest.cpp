@@ -74,16 +74,16 @@ TEST_F(UtilLogTest, TheWindowShowsTheNewestFirst) {
   for (int i = 0; i < 2; ++i) UtilLog::SetLogView(true);
   EXPECT_EQ(engine::FindAll<UtilLog>().size(), 1u);
   world_.Step(1 / 30.0, true);
-  float red = TopOf(kRed);
-  EXPECT_NEAR(red, 36, 6);
-  EXPECT_NEAR(TopOf(kWhite), red + 18, 3);
+  float red = TopOf(kRed), white = TopOf(kWhite);
+  EXPECT_NEAR(red, 18, 6);
+  EXPECT_NEAR(white, red + 18, 3);
 
   engine::Input::Feed({.kind = engine::InputEvent::Wheel, .wheel = 5});
   world_.Step(1 / 30.0, true);
   EXPECT_EQ(TopOf(kRed), red) << "it does not scroll beyond its top";
   engine::Input::Feed({.kind = engine::InputEvent::Wheel, .wheel = -0.1f});
   world_.Step(1 / 30.0, true);
-  EXPECT_NEAR(TopOf(kRed), red - 10, 0.01);
+  EXPECT_NEAR(TopOf(kWhite), white - 10, 0.01);
 
   for (int i = 0; i < 2; ++i) UtilLog::SetLogView(false);
   EXPECT_FALSE(UtilLog::isLogView());

@@ -53,7 +53,8 @@ TEST(UtilWebViewHelpTest, OpensNothingButWebPages) {
   for (const char* address : {"", "a.example", "file:///etc/passwd", "javascript:alert(1)", "mailto:a@b.example"}) {
     EXPECT_FALSE(UtilWebViewHelp::ShowWeb(address, true)) << address;
     EXPECT_FALSE(UtilWebViewHelp::ShowWeb(address, false)) << address;
-    if (*address) EXPECT_EQ(UtilLog::Logs().back().myValue, std::string("no web address: ") + address);
+    if (!*address) continue;
+    EXPECT_EQ(UtilLog::Logs().back().myValue, std::string("no web address: ") + address);
   }
 }
 
