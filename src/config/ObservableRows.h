@@ -17,7 +17,7 @@ struct ObservableRow {
     Property(ObservableRow* row, const char* name) : row_(row), name_(name) {}
     Property& operator=(T value) {  // tells also when it is the same again
       value_ = std::move(value);
-      row_->PropertyChanged(*row_, name_);
+      row_->OnPropertyChanged(name_);
       return *this;
     }
     const T& Get() const { return value_; }
@@ -33,6 +33,7 @@ struct ObservableRow {
   ObservableRow(const ObservableRow&) = delete;  // its properties know it
 
   Signal<const ObservableRow&, std::string_view> PropertyChanged;  // with the property's name
+  void OnPropertyChanged(std::string_view propertyName) const { PropertyChanged(*this, propertyName); }
 };
 
 // clang-format off

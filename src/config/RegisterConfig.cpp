@@ -2,6 +2,7 @@
 #include "config/DocumentStartLoad.h"
 #include "config/ManagerCsv.h"
 #include "config/Response.h"
+#include "config/UpdateMain.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -12,6 +13,7 @@ void RegisterConfig(engine::TypeRegistry& types) {
   types.Add<Edition>("Tolvane.Edition");
   types.Add<ManagerCsv>("Tolvane.ManagerCsv");
   types.Add<Response>("Tolvane.Response");
+  types.Add<UpdateMain>("Tolvane.UpdateMain");
   types.Add<DocumentStartLoad>("Tolvane._DocumentStartLoad");
 
   // Rows that scripts also make for themselves.

@@ -12,6 +12,10 @@ struct Binary {
   static bool StreamToFile(std::istream& stream, const std::string& fileName);
   static std::stringstream FileToStream(const std::string& fileName);  // a missing file is an empty stream
   static std::stringstream BytesToStream(std::string bytes);
+
+  // No object has a form in bytes.
+  static std::string ObjectToBytes(const Value& object) { return {}; }
+  static Value BytesToObject(const std::string& bytes) { return {}; }
 };
 
 }  // namespace Tolvane

@@ -23,6 +23,7 @@ struct GUtil {
   // Split at every character of `index1`, each piece again at every one of `index2`.
   static std::vector<std::vector<std::string>> stringToArray2(std::string_view val, std::string_view index1,
                                                               std::string_view index2);
+  static std::vector<std::string> stringToArray(std::string_view str, std::string_view split) { return {}; }  // always
   static std::string formatTime(double time);  // seconds UTC as the device's clock time: "00 : 01 : 05.25"
 
   // From texts that begin at `sBeginIndex`. With too few of them there is no shift and no turn.

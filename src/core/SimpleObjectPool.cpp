@@ -20,17 +20,24 @@ void SimpleObjectPool::Fill(int count, Maker clone) {
 }
 
 Ref<IResource> SimpleObjectPool::Lend(Maker clone) {
+  if (Ref<IResource> free = GetExistOne()) return free;
+  Fill(1, clone);
+  return GetExistOne();
+}
+
+Ref<IResource> SimpleObjectPool::GetExistOne() {
   std::erase_if(items_, [](const Item& each) { return !each.resource; });  // destroyed, perhaps with its scene
   auto free = std::ranges::find(items_, false, &Item::isLent);
-  if (free == items_.end()) {
-    Fill(1, clone);
-    free = std::ranges::find(items_, false, &Item::isLent);
-  }
   if (free == items_.end()) return nullptr;
   free->isLent = true;
   Ref<IResource> resource = free->resource;
   resource->OnBorrow();
   return resource;
+}
+
+void SimpleObjectPool::CreateAndSaveNewOne(const Ref<IResource>& obj) {
+  items_.push_back({.resource = obj, .isLent = true});
+  obj->OnBorrow();
 }
 
 void SimpleObjectPool::Return(const Ref<IResource>& obj) {

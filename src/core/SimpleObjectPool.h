@@ -40,6 +40,8 @@ class SimpleObjectPool {
   Ref<T> BorrowBT() {  // the same
     return Borrow<T>();
   }
+  Ref<IResource> GetExistOne();                         // borrows a free one, and makes none
+  void CreateAndSaveNewOne(const Ref<IResource>& obj);  // takes in one that was made elsewhere, as lent out
   void Return(const Ref<IResource>& obj);
   void OnFullFill();  // for all of them
 

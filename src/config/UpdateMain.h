@@ -1,0 +1,19 @@
+// The parts of an older update screen.
+#pragma once
+
+namespace engine {
+class Sprite;
+}
+
+namespace Tolvane {
+
+// It does nothing with them; content may still name it.
+class UpdateMain : public engine::Component {
+ public:
+  Ref<engine::Sprite> slider;
+  Ref<SceneObject> thumb, MessageBox, sliderBox, Step1, Step2, Step3, Step4;
+
+  static void Describe(engine::TypeInfo<UpdateMain>& type);
+};
+
+}  // namespace Tolvane
