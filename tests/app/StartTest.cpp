@@ -7,6 +7,7 @@
 #include "core/GameApp.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
+#include "core/lua/LuaManager.h"
 #include "engine/app/App.h"
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
@@ -58,6 +59,7 @@ TEST_F(StartTest, LeadsToTheLoginWithoutAnyServer) {
   EXPECT_FALSE(ManagerCsv::GetInstance().GetAllItemData().empty());
   EXPECT_NE(NetMsgRouter::Instance().GetDomain(NetMsgRouter::TYPE_ACCOUNT), "");
   EXPECT_TRUE(UtilStringDFA::IsHasFuck("drivel"));
+  EXPECT_TRUE(Lunvale::LuaManager::GetInstance()->CallFunction("Utils.ShowPageC2L", {0}));
   int frame = GameApp::curFrame();
   Seconds(1);
   EXPECT_EQ(GameApp::curFrame(), frame + 30);

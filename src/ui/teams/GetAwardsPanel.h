@@ -1,6 +1,7 @@
 // Shows what the player has got.
 #pragma once
 
+#include "config/Constants.h"
 #include "engine/core/Services.h"
 #include "features/gacha/DrawResultData.h"
 #include "ui/widgets/LotteryLootData.h"
@@ -17,6 +18,9 @@ class GetAwardsPanel {
   }
 
   void ShowAwards(std::vector<LotteryLootData> dataList) { awards = std::move(dataList); }
+  void ShowStamina() {
+    ShowAwards({{GlobalEnum::ResType::Stamina, Constants::Number("STAMINA_TIME_GAIN")}});
+  }  // a meal
 
   std::vector<DrawResultData> items, weapons;
   std::vector<LotteryLootData> awards;
