@@ -7,6 +7,7 @@
 #include "core/GUtilListener.h"
 #include "core/GUtilTime.h"
 #include "core/GUtilUpdate.h"
+#include "core/lua/LuaManager.h"
 #include "engine/base/Random.h"
 #include "model/ActivityPlay.h"
 #include "model/Expedition.h"
@@ -242,6 +243,7 @@ void PlayerTimeWithVit::RefreshEveryDayTimePoint0() {
   info.GetGuild().SetDailyVitality(0);
   NetIO::ProtocolManager::GetInstance().SendNormalMessageSeq(WhatADayChanges(),
                                                              {this, &PlayerTimeWithVit::FinishGetGamePlayInfo});
+  if (auto scripts = Lunvale::LuaManager::GetInstance()) scripts->CallFunction("Utils.ShowPageC2L", {1000});
 }
 
 void PlayerTimeWithVit::FinishGetGamePlayInfo() {

@@ -20,6 +20,7 @@
 #include "proto/timer.pb.h"
 #include "support/TestBattle.h"
 #include "support/TestMessage.h"
+#include "support/TestScripts.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
 
@@ -158,6 +159,8 @@ TEST_F(PlayerTimeWithVitTest, ANewDayBeginsOnce) {
   Answer<rolemod::ComplexRole>("RoleGetRoleInfoLogic", "roleInstanceProto { Level: 5 }");
   Answer<apmod::ActivityGameInstance>("GetActivityPlayInfo", "ActOpen: true Serial: 3");
 
+  StartScripts(session_.world);
+
   // The day is over in 100 seconds, says the client's record; 30 seconds later still, says the server.
   Player().SetTime0(Now() - 86'400 + 100);
   Time().SyncActionInit();
@@ -180,6 +183,7 @@ TEST_F(PlayerTimeWithVitTest, ANewDayBeginsOnce) {
   EXPECT_FALSE(Player().Vip5GiftState());
   EXPECT_EQ(Info().GetExpedition().EnterCount(), 4);
   EXPECT_EQ(Info().GetGuild().DonateCount(), 0);
+  EXPECT_EQ(RunScript("return Utils.page"), "1000");
 
   Answer<timermod::Timer>("TimerSync", "second: 40000");
   EXPECT_THAT(SentWithin(86'280, 60), IsEmpty());

@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "net/Probe.h"
 #include "net/ProtocolManager.h"
+#include "support/TestScripts.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
@@ -142,7 +143,9 @@ TEST(NetworkAlertUITest, TheBoxWaitsThenAsksAndGivesWayToNothingLess) {
   ProtocolManager::GetInstance().addSvExpItemDic.Set(5, 2);
   AudioManager::GetInstance();
   SceneObject::Create("Loading")->Add<PreLoadingComp>();
+  StartScripts(session.world);
   box->OnClickRestartGame();
+  EXPECT_EQ(RunScript("return Utils.page"), "999");
   session.world.Step(0);
   EXPECT_EQ(Shown(), "none");
   EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());

@@ -5,6 +5,7 @@
 #include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "core/UtilLog.h"
+#include "core/lua/LuaManager.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
@@ -113,6 +114,7 @@ void NetworkWatingBoxBase::OnClickRestartGame() {
   boxState_ = BoxState::none;
   CloseAll();
   Core::Manager::Audio::AudioManager::GetInstance().Dispose();
+  if (auto scripts = Lunvale::LuaManager::GetInstance()) scripts->CallFunction("Utils.ShowPageC2L", {999});
 }
 
 void NetworkWatingBoxBase::Describe(engine::TypeInfo<NetworkWatingBoxBase>& type) {
