@@ -136,6 +136,35 @@ void ShopAllSets::RefreshCurrentRemainSeconds() {
   tell(ObservarSecretShop2State, Special2IDs);
 }
 
+// Scripts get copies: a set's shops and goods are replaced with every reply.
+namespace {
+
+template <class Record>
+Value CopyOf(const Record* record) {
+  return record ? engine::ScriptArgument(*record) : Value();
+}
+
+}  // namespace
+
+Value Shop::GoodForScripts(int64_t id) const { return CopyOf(GetGoodByID(id)); }
+Value ShopSetInfo::ShopForScripts(int64_t ID) const { return CopyOf(GetShopByID(ID)); }
+
+Value::List ShopSetInfo::ShopsForScripts() const {
+  Value::List shops;
+  for (const Shop& shop : Shops) shops.push_back(CopyOf(&shop));
+  return shops;
+}
+
+void ShopGood::Describe(engine::TypeInfo<ShopGood>& type) {
+  type.Field("ShopGoodID", &ShopGood::ShopGoodID).Field("Price", &ShopGood::Price).Field("Num", &ShopGood::Num);
+  type.Field("Discount", &ShopGood::Discount).Field("IsDiscount", &ShopGood::IsDiscount);
+}
+
+void Shop::Describe(engine::TypeInfo<Shop>& type) {
+  type.Field("ShopID", &Shop::ShopID).Field("Goods", &Shop::Goods).Method("GetGoodByID", &Shop::GoodForScripts);
+  type.Field("RemainShopItemNum", &Shop::RemainShopItemNum).Field("MaxShopItemNum", &Shop::MaxShopItemNum);
+}
+
 void ShopSetInfo::Describe(engine::TypeInfo<ShopSetInfo>& type) {
   using Self = ShopSetInfo;
   type.Field("SetID", &Self::SetID).Field("TimeLeft", &Self::TimeLeft).Field("AutoRefresh", &Self::AutoRefresh);
@@ -144,6 +173,7 @@ void ShopSetInfo::Describe(engine::TypeInfo<ShopSetInfo>& type) {
   type.Property("OutOfDate", &Self::OutOfDate, &Self::SetOutOfDate);
   type.Property("RefreshCount", &Self::RefreshCount, &Self::SetRefreshCount);
   type.Method("CanShow", &Self::CanShow).Method("SetShopSetOutOfDate", &Self::SetShopSetOutOfDate);
+  type.Property("Shops", &Self::ShopsForScripts, nullptr).Method("GetShopByID", &Self::ShopForScripts);
 }
 
 void ShopAllSets::Describe(engine::TypeInfo<ShopAllSets>& type) {

@@ -21,6 +21,8 @@ struct ShopGood {
   int Num = 0;              // how many more the player may buy; below 0: any number
   int Discount = 0;         // ten-thousandths off the price
   bool IsDiscount = false;  // it counts
+
+  static void Describe(engine::TypeInfo<ShopGood>& type);
 };
 
 struct Shop {
@@ -33,6 +35,11 @@ struct Shop {
   int RemainShopItemNum;  // how many more goods the player may buy here; below 0: any number
   int MaxShopItemNum = 0;
   std::vector<ShopGood> Goods;
+
+  static void Describe(engine::TypeInfo<Shop>& type);
+
+ private:
+  Value GoodForScripts(int64_t id) const;
 };
 
 // Shops that open, close and get new goods together. It is published when its goods or its state change.
@@ -64,6 +71,9 @@ class ShopSetInfo : public PropertyChangeedObservable {
   static void Describe(engine::TypeInfo<ShopSetInfo>& type);
 
  private:
+  Value ShopForScripts(int64_t ID) const;
+  Value::List ShopsForScripts() const;
+
   bool outOfDate_ = false;
   int refreshCount_ = 0;
   double countedAt_ = 0;  // server seconds when TimeLeft was right

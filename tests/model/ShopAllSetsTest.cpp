@@ -7,6 +7,7 @@
 #include "model/UserInfo.h"
 #include "proto/shop.pb.h"
 #include "rules/ShopInfoHelper.h"
+#include "support/TestScripts.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -69,6 +70,14 @@ TEST_F(ShopAllSetsTest, TakesOverWhatTheServerOffers) {
   }
   const std::unordered_map<int64_t, int> prices{{648, 6}, {99, 0}};
   EXPECT_EQ(ShopInfoHelper::GetInstance().GoodRMBPrice, prices);
+
+  StartScripts(world_);
+  EXPECT_EQ(RunScript(R"(
+    local set = Tolvane.Mirel.Data.Entity.UserInfo.GetInstance():GetShopAllSets():GetShopSetByID(104)
+    local shop = set:GetShopByID(11)
+    assert(not set:GetShopByID(13) and not shop:GetGoodByID(2))
+    return shop.RemainShopItemNum .. " " .. shop:GetGoodByID(1).Discount .. " " .. set.Shops[2].Goods[1].Price)"),
+            "5 2500 648");
 }
 
 TEST_F(ShopAllSetsTest, BecomesOutOfDateOnceWhenItsTimeIsOver) {
