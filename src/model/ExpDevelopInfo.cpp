@@ -36,6 +36,14 @@ ExpDevelopInfo::ExpDevelopInfo(int64_t servantCardID) : servantCardID(servantCar
   }
 }
 
+ExpDevelopInfo ExpDevelopInfo::Clone() const {
+  ExpDevelopInfo clone = *this;
+  for (auto& item : clone.itemList) {
+    if (item) item = std::make_shared<SvExpItemInfo>(*item);
+  }
+  return clone;
+}
+
 std::string ExpDevelopInfo::CanAddExp() const {
   const bool can = LevelFake < LevelLimit || (LevelFake == LevelLimit && ExpFake < ExpLimitFake);
   return can ? "0" : GlobalErrorCode::SERVAN_ADD_EXP_REACH_USER_LV;

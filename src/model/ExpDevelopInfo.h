@@ -16,6 +16,7 @@ struct SvExpItemInfo {  // items that the bag offers
 struct ExpDevelopInfo {
   ExpDevelopInfo() = default;
   explicit ExpDevelopInfo(int64_t servantCardID);
+  ExpDevelopInfo Clone() const;  // for a trial: a plain copy shares the items that are offered
 
   std::string CanAddExp() const;  // "0": yes; else the key of a text that says why not
 

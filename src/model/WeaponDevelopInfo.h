@@ -6,6 +6,8 @@
 namespace Tolvane::Mirel::Data::Entity {
 
 struct WeaponExpItemInfo {  // material: an item or equipment
+  WeaponExpItemInfo Clone() const { return *this; }
+
   int64_t ID = 0;
   int Num = 0;
   int Exp = 0;     // of each
@@ -16,6 +18,7 @@ struct WeaponExpItemInfo {  // material: an item or equipment
 
 struct WeaponDevelopInfo {
   explicit WeaponDevelopInfo(int64_t servantCardID);
+  WeaponDevelopInfo Clone() const { return *this; }  // for a trial
 
   int64_t servantCardID = 0;
   int64_t weaponInfo = 0;  // level n stands in row weaponInfo * 1000 + n

@@ -38,6 +38,11 @@ TEST_F(ExpDevelopInfoTest, OffersWhatIsInTheBag) {
   EXPECT_EQ(preview.ExpLimitFake, 400);
   EXPECT_EQ(preview.LevelLimit, 30);
   EXPECT_THAT(preview.itemList, ElementsAre(testing::Pointee(FieldsAre(3002, 4, 500))));
+
+  ExpDevelopInfo trial = preview.Clone();
+  EXPECT_EQ(trial.ExpFake, 70);
+  --trial.itemList[0]->Num;
+  EXPECT_EQ(preview.itemList[0]->Num, 4) << "a trial takes nothing from the preview";
 }
 
 TEST_F(ExpDevelopInfoTest, NoServantPassesThePlayer) {
