@@ -48,12 +48,22 @@ UserInfoSimple::UserInfoSimple(BattleResult& battleResult) {
   }
 }
 
+// Working out a result without rewards is not enough: it would turn a full bar into a level.
 void UserInfoSimple::StayTheSame() {
   BattleResult nothing;
   nothing.RoleStamina = playerS_.PlayerVitBefore;
   playerS_.Update(nothing);
   playerS_.PlayerVitLimitCurrent = playerS_.PlayerVitLimitBefore;
+  playerS_.PlayerLevelCurrent = playerS_.PlayerLevelBefore;
+  playerS_.PlayerExpCurrent = playerS_.PlayerExpBefore;
+  playerS_.VipLevelCurrent = playerS_.VipLevelBefore;
+  playerS_.VipExpCurrent = playerS_.VipExpBefore;
+
   TakeTeam(0);
+  for (SingleServantSimple& servant : servantSL_) {
+    servant.ServantLevelCurrent = servant.ServantLevelBefore;
+    servant.ServantExpCurrent = servant.ServantExpBefore;
+  }
 }
 
 void UserInfoSimple::UpdateMem(BattleResult& battleResult) {

@@ -12,7 +12,9 @@ namespace Tolvane::Mirel::Data::Entity {
 // result screen shows. Of a battle that was never settled it changes nothing.
 class UserInfoSimple {
  public:
+  UserInfoSimple() = default;  // of no battle
   explicit UserInfoSimple(BattleResult& battleResult);
+  void Reset() {}  // nothing
 
   // Before and after
   const PlayerSimple& PlayerS() const { return playerS_; }

@@ -31,15 +31,21 @@ class UserInfoSimpleTest : public testing::Test {
     UseTables({{"Constant",
                 "ID,channel_group,value2,value3\nSTAMINA_CAP_INSIDE,0,0,100\nCHARACTER_MAX_LEVEL,0,0,4\n"
                 "WEAPON_PIECE_LOOT_NUM,0,0,2\nACTIVE_CURRENCY_MAX,0,0,500\nFIRST_MAIN_INSTANCE_SET,0,50,0\n"
-                "LAST_CAMPAIGN_INSTANCE_SET,0,50,0"},
+                "LAST_CAMPAIGN_INSTANCE_SET,0,50,0\nSERVANT_PIECE_WITH_WEAPON_SSR,0,0,30\n"
+                "SERVANT_PIECE_WITH_WEAPON_R,0,0,4"},
                {"InstanceSet", "ID,instance_set_type\n50,1"},
                {"CharacterLevelInfo", "ID,levelup_exp,stamina_cap\n1,10,60\n2,20,61\n3,30,62\n4,40,63"},
                {"Vip", "ID,exp\n0,5\n1,10\n2,0"},
-               {"Servant", "ID,can_see\n1001,1\n1002,1"},
+               {"Servant", "ID,can_see,item_id,image_info,image_num\n1001,1,42,1001,2\n1002,1,43,1002,3"},
+               {"ServantImage", "ID,servant,serial,link_image_servant1,link_image_serial1\n100102,1001,2,1002,3"},
+               {"Fashion", "ID,piece_id,decompose_piece_num\n61,44,7"},
+               {"Head", "ID,channel_group\n1,0\n2,0"},
+               {"HeadBox", "ID,channel_group\n1,0"},
+               {"Title", "ID,channel_group\n3,0"},
                {"ServantLevelInfo", "ID,levelup_exp\n1,100\n2,100\n3,100\n4,100"},
                {"ServantWeapon",
-                "ID,servant_id,can_see,decompose_item_id1,decompose_item_num1\n2001,1001,1,41,5\n"
-                "2002,1002,1,41,5"},
+                "ID,servant_id,can_see,weapon_rare,decompose_item_id1,decompose_item_num1\n2001,1001,1,4,41,5\n"
+                "2002,1002,1,4,41,5\n2003,1001,1,2,41,5"},
                {"Item", "ID,max_stack\n41,99\n42,99\n43,99\n44,99"},
                {"Instance",
                 "ID,instance_set_attached,instance_type,instance_repeatable,instance_stamina_victory,unlock_story\n"
@@ -154,6 +160,36 @@ TEST_F(UserInfoSimpleTest, AVictoryReachesAllRecordsInOrder) {
   EXPECT_EQ(Level(501).BattleCount(), 2);
 }
 
+TEST_F(UserInfoSimpleTest, WhatThePlayerOwnsAlreadyBecomesPieces) {
+  levelmod::BattleResult reply;
+  auto& loots = *reply.mutable_lootresult();
+  for (int64_t weapon : {2001, 2003}) Add(loots, Kind::Weapon, weapon, 0, 1);
+  for (int copy = 0; copy < 3; ++copy) Add(loots, Kind::Servant, 1001, 0, 1);
+  for (int copy = 0; copy < 2; ++copy) Add(loots, Kind::Fashion, 61, 0, 1);
+  Settle(true, reply);
+  const Package& bag = info.GetPackage();
+  EXPECT_EQ(bag.GetItemNum(42), 30 + 4) << "by the rarity of each weapon; the third copy came without one";
+  EXPECT_EQ(bag.GetItemNum(41), 5) << "one of the weapons was new";
+  EXPECT_EQ(bag.GetItemNum(44), 7);
+  EXPECT_EQ(player.Fashions().Count(), 1);
+}
+
+TEST_F(UserInfoSimpleTest, PicturesAndTitlesAreUnlockedAndUnknownOnesSkipped) {
+  player.setContent(ObservablePlayer());  // lists what these tables offer
+  levelmod::BattleResult reply;
+  auto& loots = *reply.mutable_lootresult();
+  for (int64_t head : {9, 2}) Add(loots, Kind::Avatar, 0, head, 1);
+  Add(loots, Kind::AvatarFrame, 0, 1, 1);
+  for (int64_t title : {9, 3}) Add(loots, Kind::Title, 0, title, 1);
+  for (int64_t servant : {9, 1001}) Add(loots, Kind::ServantStandPaint, servant, 2, 1);
+  Settle(false, reply);
+  EXPECT_TRUE(player.GetHeadStateById(2) && !player.GetHeadStateById(1));
+  EXPECT_TRUE(player.GetHeadBoxStateById(1));
+  EXPECT_TRUE(player.GetTitleById(3)->Unlock);
+  EXPECT_TRUE(Servant(1001).ChechServantImage(2));
+  EXPECT_TRUE(Servant(1002).ChechServantImage(3)) << "it is linked to the other";
+}
+
 TEST_F(UserInfoSimpleTest, ADefeatChangesNoLevel) {
   levelmod::BattleResult reply = Rewards();
   Settle(false, reply);
@@ -166,6 +202,7 @@ TEST_F(UserInfoSimpleTest, ADefeatChangesNoLevel) {
 }
 
 TEST_F(UserInfoSimpleTest, WhatWasNeverSettledChangesNothing) {
+  player.SetLevel(2), player.SetExp(20), player.SetVipExp(5), Servant(1001).SetExp(100);  // all bars are full
   int changes = 0;
   const auto count = [&](const auto&) { ++changes; };
   const engine::Subscription watched[] = {player.Subscribe(count), Servant(1001).Subscribe(count),
@@ -175,12 +212,15 @@ TEST_F(UserInfoSimpleTest, WhatWasNeverSettledChangesNothing) {
   EXPECT_EQ(changes, 0);
   EXPECT_EQ(info.GetPackage().GetAllCount(), 0);
   const PlayerSimple& after = outcome.PlayerS();
-  EXPECT_EQ(after.PlayerLevelCurrent, after.PlayerLevelBefore);
+  EXPECT_EQ(after.PlayerLevelCurrent, 2);
+  EXPECT_EQ(after.PlayerExpCurrent, 20);
+  EXPECT_EQ(after.VipLevelCurrent, 0);
   EXPECT_EQ(after.PlayerGoldCurrent, 100);
   EXPECT_EQ(after.PlayerVitCurrent, 50);
-  EXPECT_EQ(after.PlayerVitLimitCurrent, 60);
+  EXPECT_EQ(after.PlayerVitLimitCurrent, 61);
   ASSERT_EQ(outcome.ServantSL().size(), 1);
   EXPECT_EQ(outcome.ServantSL()[0].ServantLevelCurrent, 1);
+  EXPECT_EQ(outcome.ServantSL()[0].ServantExpCurrent, 100);
 }
 
 TEST_F(UserInfoSimpleTest, TheKindOfBattleDecidesWhatCounts) {
