@@ -1,5 +1,6 @@
 #include "model/Expedition.h"
 
+#include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
 #include "model/Properties.h"
@@ -67,8 +68,10 @@ const ExpeditionNode* Expedition::GetExpeditionNode(uint64_t ID) const {
 }
 
 std::string Expedition::GetCurrentLevelID() const {
-  const bool isOnRoad = index_ >= 1 && index_ <= std::ssize(expeditionInfo_);
-  return isOnRoad ? std::to_string(expeditionInfo_[index_ - 1].InstanceID) : "";
+  if (index_ >= 1 && index_ <= std::ssize(expeditionInfo_))
+    return std::to_string(expeditionInfo_[index_ - 1].InstanceID);
+  UtilLog::LogError("the expedition has no point {}", index_);
+  return "";
 }
 
 int ExpeditionInfoHelper::AlowFight() {

@@ -147,7 +147,8 @@ bool GameDataHelper::IsInstanceRepeatable(int64_t ID) {
 // The expedition: three levels, then a chest.
 
 int GameDataHelper::GetCoreInstanceInterval() const {
-  return coreInstanceCumulation_ == 0 ? 0 : coreInstanceNum_ / coreInstanceCumulation_;
+  if (coreInstanceCumulation_ == 0) return UtilLog::LogError("the constant CORE_INSTANCE_CUMULATION is 0"), 0;
+  return coreInstanceNum_ / coreInstanceCumulation_;
 }
 
 int GameDataHelper::GetCoreInstanceAndChestTotal() const { return coreInstanceNum_ + GetCoreInstanceInterval(); }

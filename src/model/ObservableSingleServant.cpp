@@ -202,13 +202,22 @@ void ObservableSingleServant::SetServantImageNotNew(int serial) {
   SelfChange();
 }
 
+namespace {
+
+bool HasFavState(const ObservableSingleServant& servant, int serial) {
+  if (serial >= 1 && serial <= std::ssize(servant.ServantImageFavState())) return true;
+  UtilLog::LogError("servant {} has no outfit {}", servant.ServantCardID(), serial);
+  return false;
+}
+
+}  // namespace
+
 bool ObservableSingleServant::getServantImageFavStateBySerial(int serial) const {
-  return serial >= 1 && serial <= std::ssize(ServantImageFavState_) && ServantImageFavState_[serial - 1];
+  return HasFavState(*this, serial) && ServantImageFavState_[serial - 1];
 }
 
 void ObservableSingleServant::UnlockServantImageFavState(int serial) {
-  if (serial < 1 || serial > std::ssize(ServantImageFavState_))
-    return UtilLog::LogError("servant {} has no outfit {}", servantCardID_, serial);
+  if (!HasFavState(*this, serial)) return;
   ServantImageFavState_[serial - 1] = true;
   SelfChange();
 }

@@ -106,9 +106,10 @@ TEST_F(ObservableSingleServantTest, RisesWithThePlayerFromAFullBarByOneLevel) {
 }
 
 TEST_F(ObservableSingleServantTest, AWeaponThatWaitedForItsLevelRisesToo) {
-  state_.WeaponExp = 130;
+  state_.Exp = 500, state_.WeaponExp = 130;
   ObservableSingleServant servant(state_);
-  servant.SetLevel(31);
+  for (int level : {30, 31}) UserInfo::GetInstance().GetPlayer().SetLevel(level);
+  EXPECT_EQ(servant.Level(), 31);
   EXPECT_EQ(servant.WeaponLevel(), 2);
   EXPECT_EQ(servant.WeaponExp(), 30);
   EXPECT_EQ(servant.SpellActiveLevel(), 31);
