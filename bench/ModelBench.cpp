@@ -5,7 +5,8 @@
 #include "engine/app/World.h"
 #include "engine/types/TypeRegistry.h"
 #include "model/ObservablePlayer.h"
-#include "model/SingleServant.h"
+#include "model/Package.h"
+#include "model/ServantCore.h"
 #include "model/UserInfo.h"
 #include "net/NetMsgRouter.h"
 #include "net/requests/BagRequests.h"
@@ -15,23 +16,6 @@
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
-
-// One currency changes while 300 servants watch the record.
-void PlayerChange(benchmark::State& state) {
-  RegisterTypes(engine::TypeRegistry::Instance());
-  engine::World world;
-  UserInfo& info = UserInfo::GetInstance();
-  std::vector<SingleServant> servants(300);
-  for (size_t i = 0; i < servants.size(); ++i) servants[i] = {.ServantCardID = int64_t(i) + 1, .Level = 30};
-  info.SetServantInfo(servants);
-  info.GetPlayer().SetLevel(30);
-  info.GetPlayer().SetLevel(31);  // servants at the old level look at their experience
-
-  CountAllocations count(state);
-  int64_t gold = 0;
-  for (auto _ : state) info.GetPlayer().SetGold(++gold);
-}
-BENCHMARK(PlayerChange)->Unit(benchmark::kMicrosecond);
 
 // The fetches of a login: 300 servants with 1,000 weapons, and 2,000 stacks in the bag, times the argument.
 struct Login {
@@ -62,6 +46,8 @@ struct Login {
       if (path.ends_with("/Servant.csv")) return servantRows;
       if (path.ends_with("/ServantWeapon.csv")) return weaponRows;
       if (path.ends_with("/Item.csv") || path.ends_with("/ServantEquip.csv")) return itemRows;
+      if (path.ends_with("/ServantLevelInfo.csv")) return "ID,levelup_exp\n-\n-\n30,500\n";
+      if (path.ends_with("/Constant.csv")) return "ID,channel_group,value3\n-\n-\nASSOCIATION_ENTER_LEVEL,0,12\n";
       return "ID,channel_group\n-\n-\n";
     });
     rosterReply = roster.SerializeAsString();
@@ -77,6 +63,31 @@ struct Login {
   std::string rosterReply, itemReply, equipReply;
 };
 
+// Replies that were turned down would be quick.
+void CheckArrival(benchmark::State& state, int64_t times) {
+  const UserInfo& info = UserInfo::GetInstance();
+  const bool whole = std::ssize(info.GetServantInfo().GetAllUnlockSv()) == 300 * times &&
+                     info.GetPackage().GetAllCount() == 2000 * times;
+  if (!whole) state.SkipWithError("the replies have not reached the records");
+}
+
+// One currency changes while 300 servants watch the record.
+void PlayerChange(benchmark::State& state) {
+  RegisterTypes(engine::TypeRegistry::Instance());
+  engine::World world;
+  Login(1).Apply();
+  CheckArrival(state, 1);
+  ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
+  player.SetLevel(30);
+  player.SetLevel(31);  // servants at the old level look at their experience
+  player.SetGold(0);    // what is made at first use is not counted
+
+  CountAllocations count(state);
+  int64_t gold = 0;
+  for (auto _ : state) player.SetGold(++gold);
+}
+BENCHMARK(PlayerChange)->Unit(benchmark::kMicrosecond);
+
 void FirstLogin(benchmark::State& state) {
   RegisterTypes(engine::TypeRegistry::Instance());
   engine::World world;
@@ -88,6 +99,7 @@ void FirstLogin(benchmark::State& state) {
     state.ResumeTiming();
     login.Apply();
   }
+  CheckArrival(state, state.range(0));
 }
 BENCHMARK(FirstLogin)->Unit(benchmark::kMillisecond)->Arg(1)->Arg(2);
 
