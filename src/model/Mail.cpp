@@ -59,6 +59,7 @@ void Mail::Remove(Mails& mails, std::string_view id) {
 }
 
 void Mail::Describe(engine::TypeInfo<Mail>& type) {
+  type.Method("getCommonMails", &Mail::CommonList).Method("getSpecialMails", &Mail::SpecialList);
   type.Property("NewMailNum", &Mail::NewMailNum, &Mail::SetNewMailNum);
   type.Property("HaveNewMail", &Mail::HaveNewMail, &Mail::SetHaveNewMail);
   type.Method("ReceiveAttachAndRemove", &Mail::ReceiveAttachAndRemove).Method("RemoveNormal", &Mail::RemoveNormal);

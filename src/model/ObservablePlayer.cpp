@@ -352,7 +352,8 @@ void ObservablePlayer::Describe(engine::TypeInfo<ObservablePlayer>& type) {
   type.Method("SetMonthCardSendById", &Self::SetMonthCardSendById);
   type.Method("GetHeadStateById", &Self::GetHeadStateById).Method("GetHeadBoxStateById", &Self::GetHeadBoxStateById);
   type.Method("AddFashion", &Self::AddFashion).Method("GetFashionByID", &Self::GetFashionByID);
-  type.Method("GetChallengeBit", &Self::GetChallengeBit);
+  type.Property("Fashions", &Self::FashionList, nullptr);
+  type.Method("GetChallengeBit", &Self::GetChallengeBit).Property("ChallengeState", &Self::ChallengeState, nullptr);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -182,13 +182,18 @@ void Package::UseRune(int ID, int) {
 }
 
 void Package::Describe(engine::TypeInfo<Package>& type) {
+  type.Property("ObservableItems", &Package::ItemList, nullptr);
+  type.Property("ObservableEquips", &Package::EquipList, nullptr);
+  type.Property("ObservableRunes", &Package::RuneList, nullptr);
   type.Method("GetObservableSingleItemByID", &Package::GetObservableSingleItemByID);
   type.Method("GetObservableSingleEquipByID", &Package::GetObservableSingleEquipByID);
   type.Method("GetObservableSingleRuneByID", &Package::GetObservableSingleRuneByID);
   type.Method("GetItemNum", &Package::GetItemNum).Method("GetItemOrEquipNum", &Package::GetItemOrEquipNum);
   type.Method("GetAllCount", &Package::GetAllCount).Method("GetItemsBySubType", &Package::GetItemsBySubType);
   type.Method("ChangeItemCount", &Package::ChangeItemCount).Method("ChangeEquipCount", &Package::ChangeEquipCount);
-  type.Method("SellAllItemByType", &Package::SellAllItemByType);
+  type.Method("AddItem", &Package::AddItem).Method("AddEquip", &Package::AddEquip);
+  type.Method("UpdateItem", &Package::UpdateItem).Method("UpdateEquip", &Package::UpdateEquip);
+  type.Method("SellAllItemByType", &Package::SellAllItemByType).Method("UseRune", &Package::UseRune);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

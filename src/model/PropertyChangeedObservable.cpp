@@ -1,6 +1,7 @@
 #include "model/PropertyChangeedObservable.h"
 
 #include "engine/types/TypeInfo.h"
+#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -21,9 +22,26 @@ engine::Subscription PropertyChangeedObservable::Subscribe(Action action) {
 
 void PropertyChangeedObservable::SelfChange() { watchers_.Publish(this); }
 
+// For scripts
+
+// What a script gets for subscribing. Dropping it ends nothing: only Dispose does, or the end of the player's record.
+struct PropertyChangeedObservable::ScriptWatch {
+  void Dispose() { subscription.End(); }
+  static void Describe(engine::TypeInfo<ScriptWatch>& type) { type.Method("Dispose", &ScriptWatch::Dispose); }
+
+  engine::Subscription subscription;
+};
+
+auto PropertyChangeedObservable::SubscribeScript(ScriptAction action) -> std::shared_ptr<ScriptWatch> {
+  const auto watch = std::make_shared<ScriptWatch>(Subscribe([action](auto& record) { action(&record); }));
+  UserInfo::GetInstance().AddBinding(watch->subscription);
+  return watch;
+}
+
 void PropertyChangeedObservable::Describe(engine::TypeInfo<PropertyChangeedObservable>& type) {
   type.Property("IsSubscribed", &PropertyChangeedObservable::IsSubscribed, nullptr);
   type.Method("SelfChange", &PropertyChangeedObservable::SelfChange);
+  type.Method("Subscribe", &PropertyChangeedObservable::SubscribeScript);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -17,7 +17,7 @@ class PropertyChangeedObservable : public engine::Object {
 
   // Calls at each publication, in the order of subscribing, but not now.
   engine::Subscription Subscribe(Action action);
-  void SelfChange();  // publishes the record, changed or not
+  void SelfChange();                                   // publishes the record, changed or not
   bool IsSubscribed() const { return isSubscribed_; }  // somebody once did
 
   static void Describe(engine::TypeInfo<PropertyChangeedObservable>& type);
@@ -27,6 +27,10 @@ class PropertyChangeedObservable : public engine::Object {
     using Member::AddSubscriber, Member::Publish, Member::Subscriber;
   };
   struct Watcher;
+  struct ScriptWatch;
+  using ScriptAction = Delegate<void(Ref<PropertyChangeedObservable>)>;
+  std::shared_ptr<ScriptWatch> SubscribeScript(ScriptAction action);
+
   Watchers watchers_;
   bool isSubscribed_ = false;
 };
