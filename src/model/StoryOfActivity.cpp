@@ -37,7 +37,6 @@ void Story::AddAndShowLoot() {
   UtilLog::Log("Start AddAndShowLoot");
   LootList loot;
   loot.Parse(std::exchange(*actStoryLootList_, {}));
-  if (loot == LootList()) return;
 
   std::vector<DrawResultData> entries, weapons;
   std::vector<int64_t> servants, knownWeapons, fashions;  // nothing came before it
@@ -46,7 +45,8 @@ void Story::AddAndShowLoot() {
     View::Panel::GetAwardsPanel::GetInstance().ShowShopFallItem(std::move(entries), std::move(weapons));
   UserInfoHelper::AddLoot(loot);
   UtilLog::Log("Finish AddAndShowLoot");
-  if (luaFunc_) luaFunc_();
+  const auto script = luaFunc_;  // it may ask for the next story, and so replace itself
+  script();
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

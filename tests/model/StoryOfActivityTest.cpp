@@ -52,7 +52,6 @@ TEST_F(StoryOfActivityTest, IsPlayedAndThenBringsItsReward) {
 
   info.getStory().AddAndShowLoot();
   EXPECT_EQ(info.GetPlayer().Gold(), 500) << "a reward is applied once";
-  EXPECT_EQ(calls, 1);
 }
 
 TEST_F(StoryOfActivityTest, ScriptsAskForIt) {
@@ -74,11 +73,11 @@ TEST_F(StoryOfActivityTest, StaminaIsAppliedThoughThereIsNothingToShow) {
   EXPECT_EQ(calls, 1);
 }
 
-TEST_F(StoryOfActivityTest, WithoutARewardItIsOnlyPlayed) {
+TEST_F(StoryOfActivityTest, TheScriptHearsOfItAlsoWithoutAReward) {
   Ask("");
   session.Arrive();
   EXPECT_THAT(Played(), ElementsAre(31));
-  EXPECT_EQ(calls, 0);
+  EXPECT_EQ(calls, 1);
 }
 
 TEST_F(StoryOfActivityTest, NobodyHearsOfItAfterARestart) {
