@@ -65,20 +65,30 @@ void LootSteps::AddFashions() {
 
 // Outward appearance
 
-void LootSteps::UnlockHeads() {
-  for (int64_t id : loot_.LootHeadList) {
-    for (HeadIcon& head : player_.HeadList()) head.Unlock |= head.ID == id;
-  }
-  for (int64_t id : loot_.LootHeadFrameList) {
-    for (HeadIconBox& frame : player_.HeadBoxList()) frame.Unlock |= frame.ID == id;
+namespace {
+
+template <class Look>
+void Unlock(std::vector<Look>& looks, const std::vector<int64_t>& ids, const char* kind) {
+  for (int64_t id : ids) {
+    if (std::ranges::count(looks, id, &Look::ID) == 0)
+      UtilLog::LogError("a reward names {} {}: it is unknown", kind, id);
+    for (Look& look : looks) look.Unlock |= look.ID == id;
   }
 }
 
-void LootSteps::UnlockTitles() {
-  for (int64_t id : loot_.LootTitleList) {
-    if (UserTitle* title = player_.GetTitleById(id)) title->Unlock = true;
-  }
+}  // namespace
+
+void LootSteps::UnlockHeads() {
+  Unlock(player_.HeadList(), loot_.LootHeadList, "head");
+  Unlock(player_.HeadBoxList(), loot_.LootHeadFrameList, "frame");
 }
+
+void LootSteps::UnlockGestures() {
+  Unlock(player_.ActionList(), loot_.LootCharactorGestureList, "gesture");
+  Unlock(player_.BoardActionList(), loot_.LootSvDisplayGestureList, "servant's gesture");
+}
+
+void LootSteps::UnlockTitles() { Unlock(player_.TitleList(), loot_.LootTitleList, "title"); }
 
 void LootSteps::UnlockServantImages() {
   for (const auto& [servant, serial] : loot_.LootServantImageList) {

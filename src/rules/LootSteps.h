@@ -22,6 +22,7 @@ class LootSteps {
 
   void AddItems();     // and equipment
   void UnlockHeads();  // and their frames
+  void UnlockGestures();
   void UnlockTitles();
   void UnlockServantImages();                                   // with those that are linked to them
   static void UnlockServantImage(int64_t servant, int serial);  // that one alone

@@ -69,12 +69,7 @@ void UserInfoHelper::AddLoot(const LootList& lootList) {
 
   steps.UnlockHeads();
   AddMonthCards(lootList);
-  for (int64_t id : lootList.LootCharactorGestureList) {
-    if (CharactorInteraction* gesture = player.GetActionById(id)) gesture->Unlock = true;
-  }
-  for (int64_t id : lootList.LootSvDisplayGestureList) {
-    if (BordAction* gesture = player.GetBordActionById(id)) gesture->Unlock = true;
-  }
+  steps.UnlockGestures();
   steps.UnlockServantImages();
   for (const auto& [weapon, serial] : lootList.LootSvWeaponFashionList)
     ServantInfoHelper::UnlockWeaponFashion(weapon, serial);

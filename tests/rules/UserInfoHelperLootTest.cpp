@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/GlobalEnum.h"
+#include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/lua/Lua.h"
 #include "features/gacha/DrawResultData.h"
@@ -208,6 +209,18 @@ TEST_F(RewardTest, AnUnknownIdCostsOnlyItself) {
   EXPECT_THAT(Bag(), IsEmpty());
   EXPECT_TRUE(Servant(1002).IsExist());
   EXPECT_TRUE(info.GetServantInfo().GetObservableServantWeaponByID(1002, 2002)->IsUnLock());
+}
+
+TEST_F(RewardTest, UnknownLooksAreLogged) {
+  info.SetObservablePlayer({});  // with the looks of these tables
+  UtilLog::SetLogOpen(true);
+  LootList loot;
+  loot.LootHeadList = loot.LootHeadFrameList = loot.LootTitleList = {6, 5};
+  loot.LootCharactorGestureList = loot.LootSvDisplayGestureList = {6, 5};
+  UserInfoHelper::AddLoot(loot);
+  EXPECT_THAT(UtilLog::Logs(), testing::SizeIs(5));
+  EXPECT_THAT(UtilLog::Logs(), testing::Each(testing::Field(&UIScreenLogInfo::myValue, testing::HasSubstr(" 6"))));
+  EXPECT_TRUE(player.GetTitleById(5)->Unlock);
 }
 
 TEST_F(RewardTest, ScriptsShowAndApplyRewards) {
