@@ -25,7 +25,7 @@ int ArgumentOf(int64_t activity, int otherwise) {
 }
 
 bool HasCooledDown() {
-  return GUtilTime::toUtcTimestamp() >= Player().CDGoldDraw() + UserInfoHelper::DRAW_COOLDOWN_GOLD();
+  return GUtilTime::toUtcTimestamp() - UserInfoHelper::DRAW_COOLDOWN_GOLD() >= Player().CDGoldDraw();
 }
 
 }  // namespace

@@ -71,8 +71,9 @@ void WeaponGrowth::PayAhead(int64_t rest) {
 
 // Each part of a level costs its share of the level's price.
 void WeaponGrowth::Pay(int ofLevel, int64_t from, int64_t to) {
-  if (to <= from) return;
-  const float share = static_cast<float>(to - from) / static_cast<float>(Bar(info_, ofLevel));
+  const int64_t bar = Bar(info_, ofLevel);
+  if (to <= from || bar == 0) return;
+  const float share = static_cast<float>(to - from) / static_cast<float>(bar);
   cost += static_cast<float>(Row(info_.weaponInfo, ofLevel)->levelup_gold) * share;
 }
 

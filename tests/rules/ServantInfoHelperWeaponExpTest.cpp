@@ -160,6 +160,14 @@ TEST_F(WeaponExpTest, NoItemIsPickedThatCountsNothing) {
   ExpectStart();
 }
 
+TEST_F(WeaponExpTest, ALevelWithoutABarCostsNothing) {
+  for (int level : {0, 5}) {  // the table lacks it; the top
+    Start(15, level, -20);
+    EXPECT_EQ(Rules::CheckSvWeaponExpNeedGold(*preview, *Offer(kBig, 1), 1), 1);
+    EXPECT_EQ(preview->WeaponCostFake, 0);
+  }
+}
+
 TEST_F(WeaponExpTest, BeyondTheServantsLevelThePlayerIsAsked) {
   Start(15, 2, 50);
   auto& question = View::Panel::ConfirmPanel::GetInstance();
