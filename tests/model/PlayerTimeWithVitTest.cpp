@@ -226,14 +226,13 @@ TEST_F(PlayerTimeWithVitTest, OpensStoriesAtTheirTime) {
     return stories;
   };
   Time().SyncActionInit();
-  SentWithin(64.75);
-  EXPECT_THAT(open(), IsEmpty());
-  SentWithin(1.25);
-  EXPECT_THAT(open(), ElementsAre(3));
-  SentWithin(60);
-  EXPECT_THAT(open(), ElementsAre(1, 3));
-  SentWithin(60);
-  EXPECT_THAT(open(), ElementsAre(1, 2, 3));
+  SentWithin(6);
+  for (const std::vector<int64_t>& expected : {std::vector<int64_t>{3}, {1, 3}, {1, 2, 3}}) {  // one each minute
+    SentWithin(58.75);
+    EXPECT_EQ(open().size(), expected.size() - 1) << "not before five seconds have passed";
+    SentWithin(1.25);
+    EXPECT_EQ(open(), expected);
+  }
   Player().SetLevel(1), Player().SetLevel(2);  // looks at all that are closed
   EXPECT_EQ(std::ranges::count(UtilLog::Logs(), "20261399000000 is no date", &UIScreenLogInfo::myValue), 1);
 }

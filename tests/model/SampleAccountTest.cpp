@@ -94,6 +94,17 @@ class SampleAccountTest : public testing::Test {
     }
     return counts;
   }
+  static std::vector<int> Counts() {
+    const UserInfo& info = UserInfo::GetInstance();
+    std::vector<int> counts;
+    for (const auto& item : info.GetPackage().ObservableItems()) counts.push_back(item->Num());
+    for (const auto& piece : info.GetPackage().ObservableEquips()) counts.push_back(piece->Num());
+    for (const auto& chapter : info.GetProgress().GetObservableMainChapters()) counts.push_back(chapter->Count());
+    for (const auto& set : info.GetShopAllSets().AllShopSetInfos()) {
+      for (const Shop& shop : set->Shops) counts.push_back(static_cast<int>(shop.Goods.size()));
+    }
+    return counts;
+  }
 
   engine::World world_;
 };
@@ -102,11 +113,13 @@ TEST_F(SampleAccountTest, TheSameRepliesAgainChangeNoCountAndReplaceNothing) {
   Fetch();
   const auto ids = Ids();
   const auto stories = Stories();
+  const auto counts = Counts();
   EXPECT_EQ(ids.size(), 11u) << "some kind has no sample";
   EXPECT_THAT(stories, testing::ElementsAre(0, 2, 3, 0));
   Fetch();
   EXPECT_EQ(Ids(), ids);
   EXPECT_EQ(Stories(), stories);
+  EXPECT_EQ(Counts(), counts);
 }
 
 struct Screen : engine::Object {
