@@ -73,12 +73,12 @@ bool Achievement::IsAchievementFinished(int64_t AchieveID) const {
 // For scripts
 
 void AchievementJob::Describe(engine::TypeInfo<AchievementJob>& type) {
-  type.Field("ID", &AchievementJob::ID).Field("Status", &AchievementJob::Status);
+  type.Constructor<>().Field("ID", &AchievementJob::ID).Field("Status", &AchievementJob::Status);
   type.Method("isAlreadyReceive", &AchievementJob::isAlreadyReceive);
 }
 
 void AchievementMeta::Describe(engine::TypeInfo<AchievementMeta>& type) {
-  type.Field("HeadID", &AchievementMeta::HeadID).Field("AchieveType", &AchievementMeta::AchieveType);
+  type.Constructor<>().Field("HeadID", &AchievementMeta::HeadID).Field("AchieveType", &AchievementMeta::AchieveType);
   type.Field("DailyAchieveOrTotalAchieve", &AchievementMeta::DailyAchieveOrTotalAchieve);
   type.Field("Args", &AchievementMeta::Args);
 }

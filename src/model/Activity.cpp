@@ -87,7 +87,7 @@ int64_t Activity::GetDrawActFreeGoldTenDraw() const {
 void Activity::Describe(engine::TypeInfo<Activity>& type) {
   using Any = bool (Activity::*)() const;
   using One = bool (Activity::*)(int64_t) const;
-  type.Method("IsDrawActivityOpen", Any(&Activity::IsDrawActivityOpen));
+  type.Constructor<>().Method("IsDrawActivityOpen", Any(&Activity::IsDrawActivityOpen));
   type.Method("IsDrawActivityOpen", One(&Activity::IsDrawActivityOpen));
   type.Method("IsFreeGold10DrawActivityOpen", Any(&Activity::IsFreeGold10DrawActivityOpen));
   type.Method("IsFreeGold10DrawActivityOpen", One(&Activity::IsFreeGold10DrawActivityOpen));

@@ -92,6 +92,7 @@ int64_t ActivityPlay::EndTimeToStamp(std::string_view timestring) {
 
 void ActivityPlay::Describe(engine::TypeInfo<ActivityPlay>& type) {
   using Self = ActivityPlay;
+  type.Constructor<>();
   PROPERTY(IsOpen);
   PROPERTY(ActOpen);
   PROPERTY(IsDelayOpen);

@@ -284,6 +284,7 @@ std::array<bool, 8> ObservablePlayer::ChallengeState() const {
 
 void ObservablePlayer::Describe(engine::TypeInfo<ObservablePlayer>& type) {
   using Self = ObservablePlayer;
+  type.Constructor<>();
   type.Property("RoleID", &Self::RoleID, nullptr).Property("TotalDiamond", &Self::TotalDiamond, nullptr);
   PROPERTY(Rolename);
   PROPERTY(Level);

@@ -179,6 +179,7 @@ void ObservablePlayerGuild::Disbanded() { GuildState_ = 0; }
 
 void ObservablePlayerGuild::Describe(engine::TypeInfo<ObservablePlayerGuild>& type) {
   using Self = ObservablePlayerGuild;
+  type.Constructor<>();
   PROPERTY(IsOpen);
   PROPERTY(GuildState);
   PROPERTY(GuildID);

@@ -162,6 +162,23 @@ int ProgressSimple::Update() {
   return 0;
 }
 
+// For scripts
+
+void SingleProgress::Chapter::Describe(engine::TypeInfo<Chapter>& type) {
+  type.Field("ID", &Chapter::ID).Field("ChapterCount", &Chapter::ChapterCount);
+}
+
+void SingleProgress::Level::Describe(engine::TypeInfo<Level>& type) {
+  type.Constructor<>().Field("ID", &Level::ID).Field("Pass", &Level::Pass).Field("Stars", &Level::Stars);
+  type.Field("BattleCount", &Level::BattleCount).Field("ResetCount", &Level::ResetCount);
+  type.Field("Status", &Level::Status).Field("CanSweep", &Level::CanSweep);
+}
+
+void SingleProgress::Describe(engine::TypeInfo<SingleProgress>& type) {
+  type.Constructor<>().Field("levelData", &SingleProgress::levelData);
+  type.Field("chapterData", &SingleProgress::chapterData);
+}
+
 void Progress::Describe(engine::TypeInfo<Progress>& type) {
   type.Method("GetObservableMainChapters", &Progress::GetObservableMainChapters);
   type.Method("GetObservableDailyChapters", &Progress::GetObservableDailyChapters);

@@ -13,6 +13,8 @@ struct SingleProgress {
   struct Chapter {
     int64_t ID = 0;
     int ChapterCount = 0;
+
+    static void Describe(engine::TypeInfo<Chapter>& type);
   };
   struct Level {
     int64_t ID = 0;
@@ -21,12 +23,16 @@ struct SingleProgress {
     int BattleCount = 0, ResetCount = 0;  // of the day
     int Status = 0;                       // 1: unlocked
     bool CanSweep = false;
+
+    static void Describe(engine::TypeInfo<Level>& type);
   };
 
   const Level* GetLevelByID(int64_t id) const;  // none when it is not in it
 
   std::vector<Level> levelData;
   Chapter chapterData;
+
+  static void Describe(engine::TypeInfo<SingleProgress>& type);
 };
 
 class Progress : public engine::Object {

@@ -73,6 +73,8 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(ShopAllSets)
   RECORD(ShopGood)
   RECORD(ShopSetInfo)
+  RECORD(SingleProgress)
+  RECORD(SingleServant)
   RECORD(Story)
   RECORD(SvExpItemInfo)
   RECORD(TimedRmb)
@@ -82,6 +84,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   RECORD(WeaponDevelopInfo)
   RECORD(WeaponExpItemInfo)
 #undef RECORD
+  types.Add<SingleProgress::Level>("Tolvane.Mirel.Data.Entity.SingleProgress.Level");
   types.Add<ServantTable>("Tolvane.ServantTable");
 }
 

@@ -110,6 +110,21 @@ void ServantCore::Describe(engine::TypeInfo<ServantCore>& type) {
   type.Method("GetServantRuneSlotInfoBySvIDAndIndex", &ServantCore::GetServantRuneSlotInfoBySvIDAndIndex);
 }
 
+void SingleServant::Describe(engine::TypeInfo<SingleServant>& type) {
+  using Self = SingleServant;
+  type.Constructor<>().Field("ServantCardID", &Self::ServantCardID).Field("IsExist", &Self::IsExist);
+  type.Field("Level", &Self::Level).Field("Exp", &Self::Exp).Field("Rank", &Self::Rank).Field("Star", &Self::Star);
+  type.Field("SpellActiveLevel", &Self::SpellActiveLevel).Field("SpellPassiveLevel1", &Self::SpellPassiveLevel1);
+  type.Field("SpellPassiveLevel2", &Self::SpellPassiveLevel2).Field("SpellPassiveLevel3", &Self::SpellPassiveLevel3);
+  type.Field("FavorabilityLevel", &Self::FavorabilityLevel).Field("FavorabilityExp", &Self::FavorabilityExp);
+  type.Field("WeaponLv", &Self::WeaponLv).Field("WeaponExp", &Self::WeaponExp);
+  type.Field("WeaponCardIDs", &Self::WeaponCardIDs).Field("WeaponSpellPromoteLvs", &Self::WeaponSpellPromoteLvs);
+  type.Field("WpSkins", &Self::WpSkins).Field("WpCurSkin", &Self::WpCurSkin);
+  type.Field("CurrentImage", &Self::CurrentImage).Field("ImageState", &Self::ImageState);
+  type.Field("ImagesForFavor", &Self::ImagesForFavor);
+  type.Method("GetEquip", &Self::GetEquip).Method("SetEquip", &Self::SetEquip);
+}
+
 void ServantRuneInfo::Describe(engine::TypeInfo<ServantRuneInfo>& type) {
   type.Field("ID", &ServantRuneInfo::ID).Field("RuneSlots", &ServantRuneInfo::RuneSlots);
 }

@@ -33,6 +33,8 @@ struct SingleServant {
     equipIDArr = {e1, e2, e3, e4, e5, e6};
   }
   Equips equipIDArr{};
+
+  static void Describe(engine::TypeInfo<SingleServant>& type);
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity
