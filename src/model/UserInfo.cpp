@@ -7,7 +7,6 @@
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/files/Settings.h"
-#include "engine/types/TypeInfo.h"
 #include "engine/viewmodel/ViewModel.h"
 #include "features/login/OrvikHelper.h"
 #include "features/shop/OrderInfo.h"
@@ -169,28 +168,5 @@ void UserInfo::UpdatePlayer(PropertyChangeedObservable&) {
 }
 
 void UserInfo::SetExpedition() { UtilLog::LogError("Obsolete method"); }
-
-void UserInfo::Describe(engine::TypeInfo<UserInfo>& type) {
-  type.Static("GetInstance", &UserInfo::GetInstance).Static("Dispose", &UserInfo::Dispose);
-  type.Method("GetPlayer", &UserInfo::GetPlayer).Method("GetServantInfo", &UserInfo::GetServantInfo);
-  type.Method("GetPackage", &UserInfo::GetPackage).Method("GetProgress", &UserInfo::GetProgress);
-  type.Method("GetMails", &UserInfo::GetMails).Method("GetExpedition", &UserInfo::GetExpedition);
-  type.Method("GetAchievement", &UserInfo::GetAchievement).Method("GetQuest", &UserInfo::GetQuest);
-  type.Method("GetShopAllSets", &UserInfo::GetShopAllSets).Method("GetRecycleShop", &UserInfo::GetRecycleShop);
-  type.Method("GetOrderInfo", &UserInfo::GetOrderInfo).Method("getActivity", &UserInfo::getActivity);
-  type.Method("GetGuild", &UserInfo::GetGuild).Method("getActivityPlay", &UserInfo::getActivityPlay);
-  type.Method("getStory", &UserInfo::getStory);
-
-  type.Property("FashionID", &UserInfo::FashionID, &UserInfo::SetFashionID);
-  type.Property("LastTimeUserLevel", &UserInfo::LastTimeUserLevel, &UserInfo::SetLastTimeUserLevel);
-  type.Property("LastTimeUserExp", &UserInfo::LastTimeUserExp, &UserInfo::SetLastTimeUserExp);
-  type.Field("CurrentCombatScoreBeforeBattle", &UserInfo::CurrentCombatScoreBeforeBattle);
-  type.Field("UnLockChallenge", &UserInfo::UnLockChallenge).Field("UnLockChapter", &UserInfo::UnLockChapter);
-  type.Field("IsFirstRestrict", &UserInfo::IsFirstRestrict).Field("BattleSaveData", &UserInfo::BattleSaveData);
-  type.Field("servantPower", &UserInfo::servantPower).Field("test_code", &UserInfo::test_code);
-  type.Method("GetTestCode", &UserInfo::GetTestCode).Method("SetExpedition", &UserInfo::SetExpedition);
-  type.Method("SetMailHaveReaded", &UserInfo::SetMailHaveReaded);
-  type.Method("RemoveMailHasAttach", &UserInfo::RemoveMailHasAttach);
-}
 
 }  // namespace Tolvane::Mirel::Data::Entity

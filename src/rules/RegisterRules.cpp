@@ -1,5 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/gacha/DrawArgu.h"
+#include "features/profile/UseItemArgus.h"
 #include "rules/ProgressInfoHelper.h"
 #include "rules/ReminderInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
@@ -15,6 +16,7 @@ void RegisterRules(engine::TypeRegistry& types) {
   using namespace Mirel::Data::Entity;
   types.Add<DrawArgu>("Tolvane.DrawArgu");
   types.Add<ServantPropertyInfo>("Tolvane.ServantPropertyInfo");
+  types.Add<UseItemArgus>("Tolvane.UseItemArgus");
 #define RULES(name) types.Add<name>("Tolvane.Mirel.Data.Entity." #name);
   RULES(Completeness)
   RULES(ProgressInfoHelper)

@@ -5,6 +5,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
+#include "features/profile/UseItemArgus.h"
 #include "model/ObservableSingleServant.h"
 #include "model/Package.h"
 #include "model/ServantCore.h"
@@ -101,6 +102,16 @@ void QuerySVEquipInfo::Describe(engine::TypeInfo<QuerySVEquipInfo>& type) {
 
 namespace {
 
+// A script that wants to know what it takes hands over a list for that.
+std::string ComposeForScripts(int64_t piece, std::shared_ptr<UseItemArgus> list, bool isRecursionMode) {
+  if (!list) list = std::make_shared<UseItemArgus>();
+  OrderedMap<int64_t, int> used;
+  for (const auto& [id, num] : std::exchange(list->Arugs, {})) used[id] += num;
+  std::string answer = ServantInfoHelper::CheckCanCompose(piece, used, isRecursionMode);
+  for (const auto& [id, num] : used) list->Add(id, num);
+  return answer;
+}
+
 std::shared_ptr<QuerySVEquipInfo> SlotForScripts(int64_t servant, int index) {
   const auto slot = ServantInfoHelper::QuerySvEquipIndexInfo(servant, index);
   return slot ? std::make_shared<QuerySVEquipInfo>(*slot) : nullptr;
@@ -110,7 +121,7 @@ std::shared_ptr<QuerySVEquipInfo> SlotForScripts(int64_t servant, int index) {
 
 void ServantInfoHelper::DescribeEquipment(engine::TypeInfo<ServantInfoHelper>& type) {
   using Rules = ServantInfoHelper;
-  type.Static("CheckCanCompose", &Rules::CheckCanCompose).Static("GetEquipID", &Rules::GetEquipID);
+  type.Static("CheckCanCompose", &ComposeForScripts).Static("GetEquipID", &Rules::GetEquipID);
   type.Static("QuerySvEquipIndexInfo", &SlotForScripts);
   type.Static("GetServantEquipOrItemCurrentNum", &Rules::GetServantEquipOrItemCurrentNum);
 }

@@ -3,6 +3,7 @@
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
+#include "engine/lua/Lua.h"
 #include "model/ObservablePlayer.h"
 #include "model/ObservablePlayerGuild.h"
 #include "model/ObservableSingleServant.h"
@@ -176,6 +177,15 @@ TEST_F(GrantsTest, ASpecialServiceGivesEachWeaponWithItsServant) {
   EXPECT_EQ(loots[10].type(), 0);
   EXPECT_THROW(Rules::GenerateLootObjectListBySpecialServiceID(2), std::runtime_error);
   EXPECT_TRUE(Rules::GenerateLootObjectListBySpecialServiceID(3).empty());
+
+  // Scripts pass the list on without looking into it.
+  EXPECT_THAT(engine::Lua().DoText(R"(
+      local Entity = Tolvane.Mirel.Data.Entity
+      local loots, list = Entity.UserInfoHelper.GenerateLootObjectListBySpecialServiceID(1), Entity.LootList()
+      list:Parse(loots)
+      return list.GoldInc, Entity.UserInfoHelper.DrawtListToDrawResultData(loots)[2][1].LootID)",
+                                   "test"),
+              testing::ElementsAre(Value(500.0), Value(2001.0)));
 }
 
 }  // namespace

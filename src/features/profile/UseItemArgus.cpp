@@ -15,6 +15,8 @@ void UseItemArgu::Describe(engine::TypeInfo<UseItemArgu>& type) {
   type.Field("ID", &UseItemArgu::ID).Field("Num", &UseItemArgu::Num);
 }
 
-void UseItemArgus::Describe(engine::TypeInfo<UseItemArgus>& type) { type.Field("Arugs", &UseItemArgus::Arugs); }
+void UseItemArgus::Describe(engine::TypeInfo<UseItemArgus>& type) {
+  type.Constructor<>().Field("Arugs", &UseItemArgus::Arugs);
+}
 
 }  // namespace Tolvane

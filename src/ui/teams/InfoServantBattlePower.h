@@ -16,6 +16,12 @@ class InfoServantBattlePower {
   }
   void Set(int64_t servant, T value) { hashList_[servant] = std::move(value); }
 
+  static void Describe(engine::TypeInfo<InfoServantBattlePower>& type) {
+    using Self = InfoServantBattlePower;
+    type.Property("count", &Self::count, nullptr).Method("ContainsKey", &Self::ContainsKey);
+    type.Method("Get", &Self::Get).Method("Set", &Self::Set);
+  }
+
  private:
   std::unordered_map<int64_t, T> hashList_;
 };
