@@ -1,5 +1,7 @@
 #include "engine/base/Delegate.h"
 
+#include <utility>
+
 #include "engine/base/TypeNames.h"
 
 namespace engine {
@@ -18,6 +20,16 @@ MethodWords Read(void* const words[2], void* target) {
 }
 
 }  // namespace
+
+DelegateBase& DelegateBase::operator=(DelegateBase&& other) noexcept {
+  call_ = std::exchange(other.call_, nullptr);
+  target_ = other.target_;
+  code_ = other.code_;
+  object_ = other.object_;
+  life_ = other.life_;
+  shared_ = std::move(other.shared_);  // last: what the old lambda holds may look at this delegate as it ends
+  return *this;
+}
 
 void DelegateBase::SetShared(std::shared_ptr<Shared> shared, std::weak_ptr<const void> owner) {
   shared->owner = std::move(owner);

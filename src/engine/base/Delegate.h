@@ -22,6 +22,12 @@ class DelegateBase {
   std::string Text() const;  // for logs
 
  protected:
+  DelegateBase() = default;
+  DelegateBase(const DelegateBase&) = default;
+  DelegateBase& operator=(const DelegateBase&) = default;
+  DelegateBase(DelegateBase&& other) noexcept { *this = std::move(other); }
+  DelegateBase& operator=(DelegateBase&& other) noexcept;  // leaves the other one empty
+
   enum class Life : uint8_t { Free, Object, Shared };  // whose end makes it empty
   // What the copies of a delegate have in common: its lambda, or a shared target's life.
   struct Shared {
@@ -176,6 +182,8 @@ class Delegate<R(A...)> : public DelegateBase {
   template <class... B>  // these are A; a template so that nothing asks for their size before the first call
   struct Calls {
     static R Run(const Delegate& self, Passed<B>... args) {
+      auto owner =
+          self.life_ == Life::Shared ? self.shared_->owner.lock() : nullptr;  // the call may drop its last holder
       return reinterpret_cast<R (*)(const Delegate&, Passed<B>...)>(self.call_)(self, static_cast<Passed<B>>(args)...);
     }
     template <class T, class M>

@@ -18,9 +18,8 @@ class Signal {
   using Handler = Delegate<void(A...)>;
 
   void operator+=(Handler handler) {
-    auto& list = Edit();
-    if (list.size() == list.capacity()) std::erase_if(list, [](const Handler& each) { return !each; });
-    list.push_back(std::move(handler));
+    if (handlers_ && handlers_->size() == handlers_->capacity()) DropDead();
+    Edit().push_back(std::move(handler));
   }
   void operator-=(const Handler& handler) {  // the last equal one
     if (!handlers_) return;
@@ -28,6 +27,7 @@ class Signal {
     if (last == handlers_->rend()) return;
     auto place = handlers_->rend() - last - 1;
     auto& list = Edit();
+    Handler leaving = std::move(list[place]);  // what it holds may use the signal as it ends
     list.erase(list.begin() + place);
   }
   void Clear() { handlers_.reset(); }
@@ -60,6 +60,11 @@ class Signal {
   static const List& Each(const std::shared_ptr<List>& list) {
     static const List none;
     return list ? *list : none;
+  }
+  void DropDead() {
+    if (Count() == std::ssize(*handlers_)) return;
+    auto before = handlers_;  // they end with it, when the new list stands
+    std::erase_if(Edit(), [](const Handler& each) { return !each; });
   }
   List& Edit() {  // a call under way keeps the list that it began with
     if (!handlers_) handlers_ = std::make_shared<List>();

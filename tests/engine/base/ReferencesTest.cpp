@@ -106,6 +106,60 @@ TEST(Delegate, FindsItsMethodAndKeepsItsIdentity) {
   EXPECT_FALSE(shared == plain) << "another record may stand at that address by now";
 }
 
+TEST(Delegate, IsEmptyOnceItIsMovedAway) {
+  auto record = std::make_shared<Record>();
+  for (Delegate<void(int)> kept : {Delegate<void(int)>(record, &Record::Add), {[record](int n) { record->Add(n); }}}) {
+    {
+      auto taken = std::move(kept);
+      taken(1);
+    }
+    EXPECT_FALSE(kept);
+    kept(10);
+  }
+  EXPECT_EQ(record->sum, 2);
+}
+
+TEST(Delegate, ASharedTargetOutlivesItsCall) {
+  struct Leaver {
+    int Leave() { return self.reset(), answer; }
+    std::shared_ptr<Leaver> self;
+    int answer = 7;
+  };
+  auto* leaver = new Leaver;
+  leaver->self.reset(leaver);
+  Delegate<int()> leave{leaver->self, &Leaver::Leave};
+  EXPECT_EQ(leave(), 7);
+  EXPECT_FALSE(leave);
+}
+
+TEST(Signal, WhatAHandlerHoldsMayUseTheSignalAsItEnds) {
+  Signal<int> signal;
+  Record staying;
+  auto listener = [&] {  // hears the signal as long as it lives
+    std::shared_ptr<Record> made(new Record, [&](Record* ending) {
+      signal -= {ending, &Record::Add};
+      delete ending;
+    });
+    signal += {made.get(), &Record::Add};
+    return made;
+  };
+  Delegate<void(int)> holder = [held = listener()](int) {};
+  signal += holder;
+  signal += {&staying, &Record::Add};
+  holder = nullptr;
+  const auto& inList = signal.Handlers()->at(1);  // its only copy
+  signal -= inList;
+  EXPECT_EQ(signal.Count(), 1);
+
+  Unit owner;
+  signal += {&owner, [held = listener()](int) {}};
+  owner.Leave();
+  for (int i = 0; i < 9; ++i) signal += {&staying, &Record::Add};  // the dead one makes room
+  EXPECT_EQ(signal.Count(), 10);
+  signal(1);
+  EXPECT_EQ(staying.sum, 10);
+}
+
 TEST(Signal, CallsThoseOfTheBeginning) {
   Unit unit, other;
   Signal<int> signal;
