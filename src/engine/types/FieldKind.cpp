@@ -318,6 +318,15 @@ bool ReadEnum(const std::type_info& type, const Json& json, int64_t& number) {
   return Misfit(json);
 }
 
+// Code looks things up by a registered enum, so no number from outside lies beyond its names. 0 is every field's start.
+bool FitsEnum(const std::type_info& type, int64_t number) {
+  const auto* known = TypeRegistry::Instance().FindEnum(type);
+  if (!known) return true;
+  int64_t lowest = 0, highest = 0;
+  for (const auto& [name, value] : known->values) lowest = std::min(lowest, value), highest = std::max(highest, value);
+  return number >= lowest && number <= highest;
+}
+
 void WriteEnum(const std::type_info& type, int64_t number, Json& json) {
   json = number;
   const auto* known = TypeRegistry::Instance().FindEnum(type);

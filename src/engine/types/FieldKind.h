@@ -86,6 +86,7 @@ using Json = FieldKind::Json;
 
 bool Misfit(const Json& json);  // tells the reader's scope that the value cannot stand here; answers false
 bool ReadEnum(const std::type_info& type, const Json& json, int64_t& number);  // a name or number
+bool FitsEnum(const std::type_info& type, int64_t number);
 void WriteEnum(const std::type_info& type, int64_t number, Json& json);
 bool WholeNumber(const Value& value, int64_t& number);
 
@@ -196,6 +197,7 @@ class Enum final : public FieldKind {
 
  private:
   static bool Put(void* field, int64_t number) {
+    if (!fields::FitsEnum(typeid(E), number)) return false;
     E value = static_cast<E>(number);
     if (static_cast<int64_t>(value) != number) return false;
     return *static_cast<E*>(field) = value, true;

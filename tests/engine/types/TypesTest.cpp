@@ -95,6 +95,7 @@ TEST_F(Types, ASubclassAnswersItsBasesMembers) {
 TEST_F(Types, ConvertsOnlyWhatFits) {
   struct Case { const char* field; Value value; bool fits; };
   const Case cases[] = {{"small", int64_t(255), true}, {"small", 256, false}, {"small", 2.0, true}, {"small", 2.5, false}, {"small", "2", false},
+                        {"rank", 5, true}, {"rank", 6, false}, {"rank", -1, false},
                         {"rank", Rank::High, true}, {"title", 5, false}, {"pair", Value::List{1, 2.5}, true}, {"pair", Value::List{1}, false},
                         {"pair", Value::List{1, 1e300}, false}, {"next", &corner, true}, {"next", Value(), true}};
   for (const Case& each : cases) EXPECT_EQ(type.Set(&corner, each.field, each.value), each.fits) << each.field << " " << each.value.Text();
