@@ -36,12 +36,12 @@ Json MustParseJson(std::string_view text) {
   return Json::parse(text);
 }
 
-std::optional<Json> ParseJson(std::string_view text) {
+std::optional<Json> ParseJson(std::string_view text, std::string_view name) {
   try {
     return MustParseJson(text);
   } catch (const std::exception& error) {
     std::string_view reason = error.what();
-    Log::Warning("a JSON text cannot be read: {}", reason.substr(0, reason.find("; last read")));  // that may be a secret
+    Log::Warning("{} cannot be read: {}", name, reason.substr(0, reason.find("; last read")));  // that may be a secret
     return {};
   }
 }

@@ -13,8 +13,9 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
-std::optional<Json> ParseJson(std::string_view text);  // none, with a log line, when it is no JSON
-Json MustParseJson(std::string_view text);             // throws instead, with line and column
+// None when it is no JSON, with a log line that calls it `name`.
+std::optional<Json> ParseJson(std::string_view text, std::string_view name = "a JSON text");
+Json MustParseJson(std::string_view text);  // throws instead, with line and column
 std::string WriteJson(const Json& json, int indent = -1);
 
 // T is described. Members go by exact name, unknown ones are skipped, absent and null ones keep their default. None for

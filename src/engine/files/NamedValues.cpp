@@ -11,8 +11,9 @@ namespace engine {
 
 bool NamedValues::Read(const std::string& file) {
   auto text = Files::Read(file);
-  auto members = text ? ParseJson(*text) : std::nullopt;
-  if (!members || !members->is_object()) {
+  auto members = text ? ParseJson(*text, file) : std::nullopt;
+  if (!members) return false;
+  if (!members->is_object()) {
     Log::Error("{} holds no values by name", file);
     return false;
   }

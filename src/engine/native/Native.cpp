@@ -53,7 +53,7 @@ struct Handlers {
   Handlers() {
     std::string file = Files::ShippedPath() + "/native.json";
     if (!Files::Exists(file)) return;
-    auto entries = ParseJson(Files::Read(file).value_or(""));
+    auto entries = ParseJson(Files::Read(file).value_or(""), file);
     if (!entries) return;
     for (const auto& [name, entry] : entries->items()) {
       try {

@@ -21,7 +21,7 @@ struct LayerNames {
     names[8] = "UI";
     std::string file = Files::ShippedPath() + "/project.json";
     if (!Files::Exists(file)) return;
-    auto project = ParseJson(Files::Read(file).value_or(""));
+    auto project = ParseJson(Files::Read(file).value_or(""), file);
     if (!project || !project->is_object() || !project->contains("layers")) return;
     for (const auto& [name, number] : (*project)["layers"].items()) {
       if (!number.is_number_integer() || number < 0 || number > 31)

@@ -102,7 +102,7 @@ TEST_F(SettingsTest, OptionsAreNeverLogged) {
   Log::Lines() += [&](const LogLine& line) { logged += line.text; };
   Files::Write(root_ + "/kept/options.json", R"({"token": "hush", "salt": hush})");
   EXPECT_EQ(Options::Text("token"), "");
-  EXPECT_NE(logged, "");
+  EXPECT_TRUE(logged.starts_with(root_ + "/kept/options.json cannot be read")) << logged;
   EXPECT_EQ(logged.find("hush"), std::string::npos) << logged;
 }
 
