@@ -8,6 +8,7 @@
 namespace engine {
 namespace {
 
+constexpr int kLargestFont = 1000;  // and spacing; shrinking tries each size below it
 constexpr float kBaseLine = 0.84f;  // from a line's top, for a font size of 1
 constexpr float kSlant = 0.2f;      // of italic letters
 
@@ -59,10 +60,10 @@ void Label::SetText(std::string_view value) {
   if (value != text_) Change(text_, std::string(value));
 }
 void Label::SetTextFont(Asset<Font> value) { Change(font_, std::move(value)); }
-void Label::SetFontSize(int value) { Change(fontSize_, std::max(1, value)); }
+void Label::SetFontSize(int value) { Change(fontSize_, std::clamp(value, 1, kLargestFont)); }
 void Label::SetMaxLines(int value) { Change(maxLines_, value); }
-void Label::SetSpacingX(int value) { Change(spacingX_, value); }
-void Label::SetSpacingY(int value) { Change(spacingY_, value); }
+void Label::SetSpacingX(int value) { Change(spacingX_, std::clamp(value, -kLargestFont, kLargestFont)); }
+void Label::SetSpacingY(int value) { Change(spacingY_, std::clamp(value, -kLargestFont, kLargestFont)); }
 void Label::SetStyle(FontStyle value) { Change(style_, value); }
 void Label::SetAlign(Alignment value) { Change(align_, value); }
 void Label::SetOverflowMethod(Overflow value) { Change(overflow_, value); }

@@ -12,7 +12,8 @@ namespace engine {
 void Table::Reposition() {
   due_ = false;
   auto children = SortedChildren(*Owner(), sorting == ByName, sorting == Custom ? compare : nullptr);
-  size_t perRow = columns > 0 ? columns : std::max<size_t>(children.size(), 1);
+  size_t perRow = std::max<size_t>(children.size(), 1);
+  if (columns > 0) perRow = std::min<size_t>(perRow, columns);
 
   std::vector<Bounds> boxes;  // around the place of each child
   std::vector<float> widths(perRow), heights(children.size() / perRow + 1);

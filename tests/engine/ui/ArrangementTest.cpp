@@ -57,6 +57,9 @@ TEST_F(ArrangementTest, ATableGivesEachRowAndColumnItsSize) {
   table->padding = {5, 0};
   table->Reposition();
   EXPECT_EQ(Places(list_), "Object(55,-25) Object(140,-12.5) Object(15,-55) Object(155,-70) ") << "centred widgets";
+  table->columns = std::numeric_limits<int>::max();
+  table->Reposition();
+  EXPECT_EQ(Places(list_), "Object(55,-25) Object(140,-12.5) Object(185,-5) Object(245,-20) ") << "one row";
 }
 
 TEST_F(ArrangementTest, AWrapListGoesOnForEver) {

@@ -53,6 +53,13 @@ TEST_F(LabelTest, EachWayToOverflow) {
   EXPECT_EQ(label_->Height(), 20);
 }
 
+TEST_F(LabelTest, ShrinksFromAnySize) {
+  label_->SetText("low");
+  label_->SetFontSize(std::numeric_limits<int>::max());
+  label_->SetSpacingY(std::numeric_limits<int>::max());
+  EXPECT_EQ(label_->PrintedSize().y, 40);
+}
+
 TEST_F(LabelTest, LettersTakeTheirColourAndPlace) {
   label_->SetTint({0, 0, 1, 0.5f});
   label_->SetText("a[FF0000]b[00FF0080]中");
