@@ -2,6 +2,7 @@
 
 #include "config/DataManager.h"
 #include "core/UtilLog.h"
+#include "engine/base/Text.h"
 #include "engine/files/Files.h"
 
 namespace Tolvane {
@@ -54,10 +55,9 @@ void AssetBundleManager::ExecLoadUnit(LoadUnit& unit) {
   if (!CheckDequeue()) return;
   LoadInfo& info = unit.loadInfo.emplace(*Dequeue());
 
-  std::string name = "/" + info.fileName + BundleExt, key = info.filePath;
-  for (size_t at; (at = key.find(BundlePath)) != key.npos;) key.replace(at, std::string_view(BundlePath).size(), "/");
+  const std::string name = "/" + info.fileName + BundleExt;
+  const std::string key = engine::Text::Replace(info.filePath, BundlePath, "/") + name;
   auto file = FileLoader::Below(FileLoader::GetDocumentsPath(), info.filePath + name);
-  key += name;
 
   daFile& hashes = DataManager::File();
   bool isPresent = file && Files::Exists(*file) && !hashes.isLocalHashExpired(key);

@@ -31,10 +31,6 @@ constexpr Template kTemplates[] = {
     {"#{WPLevel(", ")}", &SqlStringUtil::WPLevel},
 };
 
-void ReplaceAll(std::string& text, std::string_view what, std::string_view by) {
-  for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
-}
-
 // All that stands between these, with them.
 Args FindAll(std::string_view text, std::string_view begin, std::string_view end) {
   Args found;
@@ -67,7 +63,7 @@ std::string SqlStringUtil::GetResult(const std::string& inputStr) {
       auto inside = std::string_view(placeholder).substr(each.begin.size());
       inside.remove_suffix(each.end.size());
       try {
-        ReplaceAll(text, placeholder, each.handler(engine::Text::Split(inside, "|")));
+        text = engine::Text::Replace(text, placeholder, each.handler(engine::Text::Split(inside, "|")));
       } catch (const std::exception& error) {
         UtilLog::LogError("{}: {}", placeholder, error.what());
       }
@@ -139,7 +135,8 @@ bool HasCall(std::string_view text) {
 std::string generateRealContent(std::string text, const Args& names) {
   if (HasCall(text)) return "函数执行结果";
   if (text.find('$') == text.npos) return std::ranges::any_of(text, IsOfWord) ? "全局字符串" : "";
-  for (size_t i = 0; i < names.size() && i < 9; ++i) ReplaceAll(text, fmt::format("${}", i + 1), names[i]);
+  for (size_t i = 0; i < names.size() && i < 9; ++i)
+    text = engine::Text::Replace(text, fmt::format("${}", i + 1), names[i]);
   return text;
 }
 
@@ -148,7 +145,7 @@ std::string generateRealContent(std::string text, const Args& names) {
 std::string SqlStringUtil::getString(const std::string& orignal, const Args& names) {
   std::string text = orignal;
   for (const std::string& mark : FindAll(orignal, "#{", "}")) {
-    ReplaceAll(text, mark, generateRealContent(mark.substr(2, mark.size() - 3), names));
+    text = engine::Text::Replace(text, mark, generateRealContent(mark.substr(2, mark.size() - 3), names));
   }
   return text;
 }

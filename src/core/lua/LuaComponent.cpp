@@ -2,16 +2,16 @@
 
 #include "core/UtilLog.h"
 #include "core/lua/LuaManager.h"
+#include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 
 namespace Tolvane {
 namespace {
 
-std::string InPatchFolder(std::string path) {
+std::string InPatchFolder(std::string_view path) {
   constexpr std::string_view kUi = "mirel/UI", kPatch = "mirel/Patch";
   if (!path.starts_with("mirel")) return fmt::format("{}/{}", kPatch, path);
-  for (size_t at; (at = path.find(kUi)) != path.npos;) path.replace(at, kUi.size(), kPatch);
-  return path;
+  return engine::Text::Replace(path, kUi, kPatch);
 }
 
 }  // namespace

@@ -223,6 +223,14 @@ std::string Join(const std::vector<std::string>& parts, std::string_view separat
   return text;
 }
 
+std::string Replace(std::string_view text, std::string_view what, std::string_view by) {
+  std::string result;
+  for (size_t at; !what.empty() && (at = text.find(what)) != text.npos; text.remove_prefix(at + what.size()))
+    result.append(text.substr(0, at)).append(by);
+  result.append(text);
+  return result;
+}
+
 std::string Trim(std::string_view text) { return std::string(Trimmed(text)); }
 
 std::string Lower(std::string_view text) {

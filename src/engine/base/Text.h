@@ -40,6 +40,8 @@ std::optional<double> ToDouble(std::string_view text);
 
 std::vector<std::string> Split(std::string_view text, std::string_view anyOfTheseCharacters);  // keeps empty parts
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
+// Every occurrence, from the left; what was put in is not searched again. An empty text occurs nowhere.
+std::string Replace(std::string_view text, std::string_view what, std::string_view by);
 std::string Trim(std::string_view text);   // blanks and line breaks of every script
 std::string Lower(std::string_view text);  // ASCII letters only
 

@@ -1,6 +1,7 @@
 #include "net/requests/RuneRequests.h"
 
 #include "core/UtilLog.h"
+#include "engine/base/Text.h"
 #include "model/Package.h"
 #include "model/ServantCore.h"
 #include "model/UserInfo.h"
@@ -32,13 +33,12 @@ RuneResolve::RuneResolve(const std::string& runeids) : RuneRequest(36003, kBag, 
 
 SingleRuneRequest::SingleRuneRequest(int code, NetMsgType type, const std::string& rune, Arguments arguments)
     : RuneRequest(code, type, arguments) {
-  constexpr std::string_view kPlace = "runeid";
   if (rune.empty() || rune.find_first_not_of("0123456789") != std::string::npos) {
     UtilLog::LogError("\"{}\" is no rune", rune);
     GiveUp();
     return;
   }
-  for (size_t at; (at = url.find(kPlace)) != std::string::npos;) url.replace(at, kPlace.size(), rune);
+  url = engine::Text::Replace(url, "runeid", rune);
 }
 
 RuneDentify::RuneDentify(const std::string& rune, const std::string& itemdataid)

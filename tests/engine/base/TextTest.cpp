@@ -131,6 +131,8 @@ TEST_F(TextTest, SplitsJoinsAndTrims) {
   EXPECT_EQ(Text::Split("a,b", ""), (List{"a,b"}));
   EXPECT_EQ(Text::Split("英、，雄", "、"), (List{"英", "，雄"})) << "characters, not bytes";
   EXPECT_EQ(Text::Join({"a", "", "b"}, ", "), "a, , b");
+  EXPECT_EQ(Text::Replace("a-b--", "-", "--"), "a--b----");
+  EXPECT_EQ(Text::Replace("ab", "", "-"), "ab");
   EXPECT_EQ(Text::Trim("\u3000\t 名 字\u00A0\r\n"), "名 字");
   EXPECT_EQ(Text::Trim(" \n "), "");
   EXPECT_EQ(Text::Lower("ÀBCz_Ä1"), "Àbcz_Ä1");
