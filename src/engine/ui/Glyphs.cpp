@@ -130,10 +130,11 @@ const Asset<Material>& Glyphs::SheetMaterial() {
   return material_;
 }
 
-void Glyphs::SetDensity(float pixels) {
-  if (std::abs(pixels - density_) < 0.01f) return;
+bool Glyphs::SetDensity(float pixels) {
+  if (std::abs(pixels - density_) < 0.01f) return false;
   density_ = pixels;
   if (sheet_) BeginSheet(sheetSize_);
+  return true;
 }
 
 LetterPicture Glyphs::Draw(const Letter& letter, int fontSize, bool bold) {

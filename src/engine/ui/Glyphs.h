@@ -37,7 +37,7 @@ class Glyphs {
   int Generation() const { return generation_; }  // changes when the pictures have moved: fill all labels anew
 
   // Pixels of the screen to a unit, so that letters are as sharp as it allows. Measures do not depend on it.
-  void SetDensity(float pixels);
+  bool SetDensity(float pixels);  // true: it has changed, and the pictures are gone
 
   Glyphs();
   ~Glyphs();

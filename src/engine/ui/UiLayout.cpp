@@ -51,7 +51,7 @@ void UiLayout::Run() {
 }
 
 void UiLayout::FitRoots() {
-  Glyphs::Instance().SetDensity(1 / ScreenUnits().perPixel);
+  if (Glyphs::Instance().SetDensity(1 / ScreenUnits().perPixel)) EverythingChanged();
   for (const Ref<UiRoot>& root : UiRoot::All()) root->FitScreen();
 }
 

@@ -146,7 +146,7 @@ Bounds Widget::Around(Ref<SceneObject> content, Ref<SceneObject> relativeTo, boo
 }
 
 Box2 Widget::LocalArea() const {
-  Vec2 size(Width(), height_);
+  Vec2 size(Width(), Height());
   Vec2 corner = -ShareOf(pivot_) * size;
   return {corner, corner + size};
 }

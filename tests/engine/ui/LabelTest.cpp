@@ -21,6 +21,7 @@ TEST_F(LabelTest, MeasuresAtOnceAlsoWhileHidden) {
   EXPECT_GT(width, 40);
   EXPECT_EQ(label_->Height(), 20);
   label_->SetText("Gold: 12\nGold: 12");
+  EXPECT_EQ(Widget::Around(label_->Owner(), root_).Size().y, 40) << "whoever asks first";
   EXPECT_EQ(label_->Width(), width);
   EXPECT_EQ(label_->PrintedSize().y, 40);
   label_->SetText("");
@@ -125,6 +126,20 @@ TEST_F(LabelTest, LettersMoveToALargerSheet) {
   Vec2 units = Vec2(panel.calls[0].vertices[2].position - panel.calls[0].vertices[0].position);
   EXPECT_NEAR(units.x / size.x, units.y / size.y, 1) << "the early letters point into the new sheet";
   EXPECT_GT(units.x / size.x, 1100);
+}
+
+// Letters are drawn anew for each size of window, in the order in which they are asked for.
+TEST_F(LabelTest, LettersFollowTheSizeOfTheWindow) {
+  auto texelsOfTheLetter = [] {
+    const auto& vertices = UiDrawList().at(0)->calls.at(0).vertices;
+    return vertices.at(2).uv.y - vertices.at(0).uv.y;
+  };
+  label_->SetText("M");
+  Step();
+  float before = texelsOfTheLetter();
+  Screen::Set(2668, 1500);
+  Step();
+  EXPECT_GT(texelsOfTheLetter(), before * 1.5f);
 }
 
 }  // namespace
