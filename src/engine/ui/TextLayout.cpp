@@ -157,7 +157,7 @@ std::string TextLayout::Escape(std::string_view foreign) {
   size_t inside = std::min(foreign.find_first_not_of("0123456789abcdefABCDEF-/i"), foreign.size());
   if (inside == foreign.size() || foreign[inside] == ']') safe = kJoiner;
   for (char c : foreign) {
-    safe += c;
+    safe += c == '\n' ? ' ' : c;
     if (c == '[') safe += kJoiner;
   }
   return safe;

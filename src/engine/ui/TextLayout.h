@@ -35,7 +35,7 @@ struct TextLayout {
 
   static float GlyphWidth(char32_t glyph, char32_t previous, const TextStyle& style);  // with kerning; 0: not printed
   static size_t TagAt(std::string_view text, size_t position);  // length of the tag that starts there, or 0
-  static std::string Escape(std::string_view foreign);          // for texts by others: shows as it stands
+  static std::string Escape(std::string_view foreign);          // for texts by others: no markup, no line breaks
 };
 
 }  // namespace engine

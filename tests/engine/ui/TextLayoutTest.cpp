@@ -77,6 +77,7 @@ TEST_F(TextLayoutTest, ForeignTextsShowAsTheyStand) {
     EXPECT_FLOAT_EQ(Width(framed), Width("[" + foreign + "]", false)) << foreign;
   }
   EXPECT_EQ(TextLayout::Escape("plain"), "plain");
+  EXPECT_EQ(TextLayout::Escape("one\nSystem: two"), "one System: two") << "it begins no line of its own";
 }
 
 TEST_F(TextLayoutTest, WidthsOfLettersAddUp) {
