@@ -10,6 +10,8 @@
 namespace engine {
 namespace {
 
+constexpr Color kOpen{1, 1, 1, 1};
+
 Ref<Button> current;
 
 }  // namespace
@@ -22,17 +24,20 @@ void Button::Initialize() {
   OnInit();
 }
 
-// What the template leaves open is as the target looks now.
+// What the template leaves open is as the target looks now, unless that is the grey which a copy has brought along.
 void Button::OnInit() {
   if (!tweenTarget) tweenTarget = Owner();
-  if (Ref<Widget> widget = tweenTarget->Get<Widget>(); widget && normal == Color{1, 1, 1, 1}) normal = widget->Tint();
+  if (Ref<Widget> widget = tweenTarget->Get<Widget>(); widget && widget->Tint() != disabled) {
+    if (normal == kOpen) normal = widget->Tint();
+    if (hover == kOpen) hover = widget->Tint();
+  }
   if (Ref<Sprite> sprite = tweenTarget->Get<Sprite>(); sprite && normalSprite.empty())
     normalSprite = sprite->SpriteName();
 }
 
 void Button::SetState(State state, bool now) {
   Initialize();
-  if (state == state_) return;
+  if (state == state_ || state < Normal || state > Disabled) return;
   state_ = state;
   if (!tweenTarget) return;
 
@@ -69,7 +74,6 @@ void Button::TakeIsEnabled(bool value) {
   if (value == IsEnabled()) return;
   if (Ref<Collider> collider = Owner()->Get<Collider>()) collider->SetEnabled(value);
   SetEnabled(value);
-  state_ = value ? Normal : Disabled;
 }
 
 void Button::OnClick() {
@@ -91,6 +95,10 @@ void Button::OnDragOver(Ref<SceneObject> dragged) {
 
 void Button::OnDragOut(Ref<SceneObject> dragged) {
   if (dragged == Owner() && IsEnabled() && state_ != Disabled) SetState(Normal, false);
+}
+
+void Button::Awake() {
+  if (!Enabled()) SetState(Disabled, true);
 }
 
 void Button::Start() { Initialize(); }

@@ -12,7 +12,7 @@ namespace engine {
 // Runs a list when it is clicked, and shows how it stands by colour and sprite.
 class Button : public Component, public UiHandler {
  public:
-  enum State { Normal, Hover, Pressed, Disabled };
+  enum State : int { Normal, Hover, Pressed, Disabled };
 
   virtual void OnInit();                         // once, at first need, at the latest in Start
   virtual void SetState(State state, bool now);  // only a look: a button shown as disabled can still be clicked
@@ -25,7 +25,7 @@ class Button : public Component, public UiHandler {
   static void SetCurrent(Ref<Button> button);
 
   Ref<SceneObject> tweenTarget;                 // what it colours; by default its own object
-  Color normal{1, 1, 1, 1}, hover{1, 1, 1, 1};  // normal, when white: as the target is
+  Color normal{1, 1, 1, 1}, hover{1, 1, 1, 1};  // when white: as the target is
   Color pressed{0.7f, 0.7f, 0.7f, 1}, disabled{0.5f, 0.5f, 0.5f, 1};
   std::string normalSprite, hoverSprite, pressedSprite, disabledSprite;  // without a name the normal one stays
   float duration = 0.2f;
@@ -35,6 +35,7 @@ class Button : public Component, public UiHandler {
   void OnHover(bool over) override;
   void OnDragOver(Ref<SceneObject> dragged) override;
   void OnDragOut(Ref<SceneObject> dragged) override;
+  void Awake() override;
   void Start() override;
   void OnDisable() override;
   static void Describe(TypeInfo<Button>& type);

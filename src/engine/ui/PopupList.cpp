@@ -61,10 +61,9 @@ void PopupList::TakeValue(std::string_view value) {
     value_ = value;
 }
 
-engine::Value PopupList::Data() const {
-  size_t item = chosen_ >= 0 ? chosen_ : std::ranges::find(items_, value_) - items_.begin();
-  return item < data_.size() ? data_[item] : engine::Value();
-}
+engine::Value PopupList::Data() const { return Chosen() < data_.size() ? data_[Chosen()] : engine::Value(); }
+
+size_t PopupList::Chosen() const { return chosen_ >= 0 ? chosen_ : std::ranges::find(items_, value_) - items_.begin(); }
 
 void PopupList::Show() {
   Close();
@@ -126,11 +125,9 @@ void PopupList::AddLine(Ref<SceneObject> list, int item, int width, int height) 
 
 void PopupList::Choose(int item) {
   Close();
-  if (item >= static_cast<int>(items_.size())) return;
   UiEvents::Select(Owner());
-  std::string text = items_[item];
-  if (text == value_ && chosen_ == item) return;
-  value_ = text;
+  if (item >= static_cast<int>(items_.size()) || item == static_cast<int>(Chosen())) return;
+  value_ = items_[item];
   chosen_ = item;
   RunAs(current, this, onChange);
 }

@@ -35,6 +35,7 @@ class PopupList : public Component, public UiHandler {
 
  private:
   void TakeValue(std::string_view value);  // from a template: nobody is told
+  size_t Chosen() const;                   // behind the items when the value is none of them
   void Choose(int item);
   void AddLine(Ref<SceneObject> list, int item, int width, int height);
 

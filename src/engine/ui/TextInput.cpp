@@ -70,7 +70,10 @@ void TextInput::OnSelect(bool selected) {
 
 void TextInput::OnKey(KeyCode key) {
   if (!ActiveAndEnabled()) return;
-  if (key == KeyCode::Return || key == KeyCode::KpEnter) RunAs(current, this, onSubmit);
+  if (key == KeyCode::Return || key == KeyCode::KpEnter) {
+    TakeTyped();
+    RunAs(current, this, onSubmit);
+  }
   if (key != KeyCode::Backspace) return;
   EraseLast();
   eraseIn_ = kFirstRepeat;
@@ -78,12 +81,17 @@ void TextInput::OnKey(KeyCode key) {
 
 void TextInput::Update() {
   if (!IsSelected()) return;
-  if (!Input::TypedText().empty()) SetValue(value_ + Input::TypedText());
+  TakeTyped();
   if (Input::Key(KeyCode::Backspace) && (eraseIn_ -= Time::UnscaledDelta()) <= 0) {
     EraseLast();
     eraseIn_ += kRepeat;
   }
   Show();
+}
+
+void TextInput::TakeTyped() {
+  if (Input::TypedText().empty() || std::exchange(typedFrame_, Time::Frame()) == Time::Frame()) return;
+  SetValue(value_ + Input::TypedText());
 }
 
 void TextInput::EraseLast() {

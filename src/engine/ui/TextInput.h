@@ -37,13 +37,15 @@ class TextInput : public Component, public UiHandler {
  private:
   void TakeValue(std::string_view value);  // from a template: nobody is told
   std::string Allowed(std::string_view value) const;
+  void TakeTyped();
   void EraseLast();
   void Show();
   std::string LastFitting(const std::u32string& letters) const;
 
   std::string value_;
   bool awake_ = false;
-  float eraseIn_ = 0;  // seconds to the next letter while the key is held
+  int typedFrame_ = -1;  // whose letters it has taken
+  float eraseIn_ = 0;    // seconds to the next letter while the key is held
 };
 
 }  // namespace engine

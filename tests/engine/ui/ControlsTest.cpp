@@ -1,5 +1,6 @@
 #include "UiStage.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/content/Template.h"
 #include "engine/render/Texture.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Button.h"
@@ -91,6 +92,27 @@ TEST_F(ControlsTest, AButtonLooksAsItStands) {
   EXPECT_EQ(changes_, 3);
 }
 
+TEST_F(ControlsTest, AButtonKeepsItsColourUnderTheMouse) {
+  Ref<Widget> area = AddArea(root_, {0, 0}, 100, 50);
+  area->SetTint({1, 0, 0, 1});
+  area->Owner()->Add<Button>()->SetState(Button::Hover, true);
+  EXPECT_EQ(area->Tint(), (Color{1, 0, 0, 1}));
+}
+
+TEST_F(ControlsTest, AButtonThatComesSwitchedOffLooksSo) {
+  Ref<SceneObject> first = AddChild(root_, ParseTemplate(R"({"name": "buy", "components": [
+      {"type": "Widget"}, {"type": "Button", "isEnabled": false, "duration": 0}, {"type": "BoxCollider"}]})"));
+  for (const Ref<SceneObject>& each : {first, AddChild(root_, first)}) {
+    Ref<Button> button = each->Get<Button>();
+    EXPECT_FALSE(each->Get<BoxCollider>()->Enabled());
+    EXPECT_EQ(button->GetState(), Button::Disabled);
+    EXPECT_EQ(each->Get<Widget>()->Tint(), button->disabled);
+    button->SetIsEnabled(true);
+    Step();
+    EXPECT_EQ(each->Get<Widget>()->Tint(), (Color{1, 1, 1, 1}));
+  }
+}
+
 TEST_F(ControlsTest, OfAGroupOneIsOn) {
   std::vector<Ref<Toggle>> toggles;
   std::string heard;
@@ -178,6 +200,18 @@ TEST_F(ControlsTest, ATextInputTakesWhatIsTyped) {
   EXPECT_EQ(input->label->Text(), "•••");
 }
 
+TEST_F(ControlsTest, EnterSubmitsWhatWasTypedInItsFrameToo) {
+  Ref<TextInput> input = Place(root_, {0, 0})->Add<TextInput>();
+  std::string submitted;
+  input->onSubmit.Add([&] { submitted = input->Value(), input->SetValue(""); });
+  input->SetIsSelected(true);
+  Type("hell");
+  Input::Feed({.kind = InputEvent::Typed, .text = "o"});
+  Press(KeyCode::Return);
+  EXPECT_EQ(submitted, "hello");
+  EXPECT_EQ(input->Value(), "");
+}
+
 TEST_F(ControlsTest, APopupListOffersItsItems) {
   Ref<Widget> area = AddArea(root_, {0, 0}, 200, 40);
   Ref<PopupList> list = area->Owner()->Add<PopupList>();
@@ -204,6 +238,13 @@ TEST_F(ControlsTest, APopupListOffersItsItems) {
   EXPECT_TRUE(isOpen());
   Click({400, 300});
   EXPECT_FALSE(isOpen()) << "something else was selected";
+
+  list->SetValue("one");
+  list->Show();
+  Step();
+  Click(Vec2(root_->FindChild("Popup list")->LocalPosition()) + Vec2(20, -10));
+  EXPECT_FALSE(isOpen());
+  EXPECT_EQ(changes_, 2) << "choosing what stands there already is no change";
 }
 
 TEST_F(ControlsTest, AClickSoundsOnWhenItsWindowCloses) {
