@@ -47,14 +47,12 @@ bool ScrollView::IsLargerThanView(int axis) const {
 
 void ScrollView::ResetPosition() {
   if (!Owner()->ActiveInHierarchy()) return;
-  contentKnown_ = false;
   Vec2 share = ShareOf(contentPivot);
   SetDragAmount(share.x, 1 - share.y, true);
 }
 
 void ScrollView::UpdatePosition() {
   if (settingBars_ || (!horizontalBar && !verticalBar)) return;
-  contentKnown_ = false;
   Vec2 share = ShareOf(contentPivot);
   SetDragAmount(horizontalBar ? horizontalBar->Value() : share.x, verticalBar ? verticalBar->Value() : 1 - share.y,
                 true);
@@ -67,7 +65,8 @@ void ScrollView::BarMoved() {
 
 void ScrollView::SetDragAmount(float x, float y, bool updateBars) {
   DisableSpring();
-  const Bounds& content = Content();
+  velocity_ = {};
+  Bounds content = ContentBounds();
   if (!panel_ || content.min.x == content.max.x || content.min.y == content.max.y) return;
 
   // Where the middle of the view is to be: from where its edge lies on the content's at 0, to the other end at 1.
@@ -114,11 +113,21 @@ void ScrollView::MoveRelative(Vec3 units) {
 }
 
 bool ScrollView::RestrictWithinBounds(bool now) {
-  if (!panel_) return false;
+  contentKnown_ = false;
+  return GoBack(now);
+}
+
+Vec3 ScrollView::WayBack() const {
+  if (!panel_) return {};
   const Bounds& content = Content();
   Vec3 way = panel_->ConstrainOffset(Vec2(content.min), Vec2(content.max));
   if (!CanMoveHorizontally()) way.x = 0;
   if (!CanMoveVertically()) way.y = 0;
+  return way;
+}
+
+bool ScrollView::GoBack(bool now) {
+  Vec3 way = WayBack();
   if (glm::length(way) <= kSlack) return false;
   velocity_ = {};
   if (now || dragEffect != MomentumAndSpring) {
@@ -171,12 +180,10 @@ void ScrollView::Drag() {
   Vec2 way = Allowed(*point - std::exchange(lastPoint_, *point));
   if (way == Vec2(0)) return;
 
-  const Bounds& content = Content();
-  bool beyond = glm::length(panel_->ConstrainOffset(Vec2(content.min), Vec2(content.max))) > kSlack;
-  if (dragEffect == MomentumAndSpring && beyond) way *= 0.5f;
+  if (dragEffect == MomentumAndSpring && glm::length(WayBack()) > kSlack) way *= 0.5f;
   way_ += way;
   MoveRelative(Vec3(way, 0));
-  if (restrictWithinPanel && dragEffect != MomentumAndSpring) RestrictWithinBounds(true);
+  if (restrictWithinPanel && dragEffect != MomentumAndSpring) GoBack(true);
 }
 
 Vec2 ScrollView::Allowed(Vec2 way) const {
@@ -187,7 +194,7 @@ Vec2 ScrollView::Allowed(Vec2 way) const {
 void ScrollView::Release() {
   pressed_ = dragging_ = false;
   velocity_ *= dragEffect == None ? 0 : momentumAmount * kMomentumScale;
-  if (restrictWithinPanel && panel_ && dragEffect == MomentumAndSpring) RestrictWithinBounds(false);
+  if (restrictWithinPanel && dragEffect == MomentumAndSpring) RestrictWithinBounds(false);
   OnDragFinished.CallGuarded();
 }
 
@@ -224,7 +231,7 @@ void ScrollView::RunOn(float seconds) {
   float rest = std::exp(-kSlowing * seconds);
   MoveRelative(Vec3(velocity_ * ((1 - rest) / kSlowing), 0));
   velocity_ *= rest;
-  if (restrictWithinPanel) RestrictWithinBounds(false);
+  if (restrictWithinPanel) GoBack(false);
 }
 
 void ScrollView::FadeBars(float seconds) {

@@ -57,6 +57,8 @@ class ScrollView : public Component {
   bool IsLargerThanView(int axis) const;
   bool MayDrag() const;
   Vec2 Allowed(Vec2 way) const;
+  Vec3 WayBack() const;  // into bounds, where it can move
+  bool GoBack(bool now);
   void Release();
   void RunOn(float seconds);
   void FadeBars(float seconds);

@@ -42,13 +42,18 @@ void WrapList::LateUpdate() {
   bool horizontal = IsHorizontal();
   Vec2 middle = Transformed(SpaceMatrix(*panel->Owner(), *Owner()), panel->LocalArea()).Center();
   float center = (horizontal ? middle.x : -middle.y) / itemSize;  // in places
+  bool jumped = false;
   for (size_t i = 0; i < children_.size(); ++i) {
     Ref<SceneObject> child = children_[i];
     Vec3 position = child->LocalPosition();
     int place = static_cast<int>(std::lround((horizontal ? position.x : -position.y) / itemSize));
     int rounds = static_cast<int>(std::lround((center - place) / count));  // whole lengths of the list
-    if (rounds != 0) Put(child, place + rounds * count);
+    if (rounds == 0) continue;
+    Put(child, place + rounds * count);
+    jumped = true;
   }
+  Ref<ScrollView> view = jumped ? Owner()->GetInParents<ScrollView>() : nullptr;
+  if (view) view->UpdateBars(true);  // the content has other edges now
 }
 
 void WrapList::Describe(TypeInfo<WrapList>& type) {

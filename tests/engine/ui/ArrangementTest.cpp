@@ -2,6 +2,7 @@
 
 #include "UiStage.h"
 #include "engine/ui/CenterOnChild.h"
+#include "engine/ui/DragScrollView.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Table.h"
@@ -51,7 +52,8 @@ TEST_F(ArrangementTest, AGridLaysItsActiveChildrenOut) {
 }
 
 TEST_F(ArrangementTest, ATableGivesEachRowAndColumnItsSize) {
-  for (int width : {100, 50, 20, 80}) AddWidget(list_, {0, 0}, width, width / 2);
+  for (int width : {100, 300, 50, 20, 80}) AddWidget(list_, {0, 0}, width, width / 2);
+  Destroy(list_->Child(1));
   Ref<Table> table = list_->Add<Table>();
   table->columns = 2;
   table->padding = {5, 0};
@@ -76,6 +78,16 @@ TEST_F(ArrangementTest, AWrapListGoesOnForEver) {
   Step();
   EXPECT_EQ(filled, "3:3 ");
   EXPECT_EQ(list_->FindChild("3")->LocalPosition().y, -300);
+}
+
+TEST_F(ArrangementTest, ADragMeetsNoEdgeInAWrapList) {
+  AddView();
+  for (int i = 0; i < 7; ++i) AddArea(list_, {0, 0}, 100, 100)->Owner()->Add<DragScrollView>();
+  list_->Add<WrapList>();
+  Step();
+  Touch(InputEvent::Down, {0, 0});
+  for (int x = 20; x <= 620; x += 20) Touch(InputEvent::Move, {x, 0});
+  EXPECT_NEAR(window_->LocalPosition().x, 600, 0.5f);
 }
 
 TEST_F(ArrangementTest, TheNearestChildIsCentred) {

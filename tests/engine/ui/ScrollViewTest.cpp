@@ -118,5 +118,32 @@ TEST_F(ScrollViewTest, ContentThatFitsNeedNoDrag) {
   EXPECT_EQ(Place(), 0);
 }
 
+TEST_F(ScrollViewTest, WhatSticksOutSidewaysDoesNotSlowADrag) {
+  panel_->SetBaseRegion({-20, 0, 200, 300});
+  Touch(InputEvent::Down, {0, 0});
+  Touch(InputEvent::Move, {0, 12});
+  Touch(InputEvent::Move, {0, 42});
+  EXPECT_NEAR(Place(), 30, 0.1f);
+}
+
+TEST_F(ScrollViewTest, APlaceSetByCodeEndsTheRun) {
+  Touch(InputEvent::Down, {0, -100});
+  for (int y = -80; y <= 60; y += 20) Touch(InputEvent::Move, {0, y});
+  Touch(InputEvent::Up, {0, 60});
+  view_->ResetPosition();
+  Step(30);
+  EXPECT_NEAR(Place(), 0, 0.01f);
+}
+
+TEST_F(ScrollViewTest, CodeMovesItByTheContentOfThatMoment) {
+  view_->SetDragAmount(0, 1, false);
+  Destroy(view_->Owner()->Child(9));
+  EXPECT_TRUE(view_->RestrictWithinBounds(true));
+  EXPECT_EQ(Place(), 600);
+  AddWidget(view_->Owner(), {0, -900}, 200, 100);
+  view_->SetDragAmount(0, 1, false);
+  EXPECT_EQ(Place(), 800);
+}
+
 }  // namespace
 }  // namespace engine
