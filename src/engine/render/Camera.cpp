@@ -36,6 +36,7 @@ PixelArea Camera::Pixels() const {
 
 int Camera::PixelWidth() const { return Pixels().width; }
 int Camera::PixelHeight() const { return Pixels().height; }
+Vec2 Camera::PixelOrigin() const { return Vec2(Pixels().x, Pixels().y); }
 
 // Half the size of what the camera sees a metre in front of it; in an orthographic one anywhere.
 Vec2 Camera::Reach() const {

@@ -47,6 +47,7 @@ class Camera : public Component {
   void SetTarget(Asset<RenderTexture> value);
   int PixelWidth() const;
   int PixelHeight() const;
+  Vec2 PixelOrigin() const;  // the viewport's bottom left corner
 
   Vec3 WorldToScreen(Vec3 point) const;
   Vec3 ScreenToWorld(Vec3 point) const;

@@ -70,8 +70,9 @@ Box2 AreaOf(const SceneObject& target, const SceneObject& seenFrom) {
 // Cut out of the plane in which the object lies.
 Box2 PictureOf(const Camera& camera, const SceneObject& seenFrom) {
   Plane plane{seenFrom.Forward(), seenFrom.Position()};
+  Vec2 origin = camera.PixelOrigin();
   auto point = [&](float x, float y) {
-    Ray ray = camera.ScreenToRay({x, y});
+    Ray ray = camera.ScreenToRay(origin + Vec2(x, y));
     std::optional<float> way = Hit(ray, plane);
     return Vec2(seenFrom.ToLocal(way ? ray.origin + ray.direction * *way : ray.origin));
   };

@@ -55,6 +55,14 @@ TEST_F(UiLayoutTest, ACornerChildStandsThereInItsFirstFrame) {
   EXPECT_NEAR(anchor->Owner()->LocalPosition().y, 500.5f, 0.1f);
 }
 
+TEST_F(UiLayoutTest, AnAnchorKeepsToTheViewportOfItsCamera) {
+  camera_->SetViewport({0.5f, 0, 0.5f, 1});
+  Ref<Anchor> anchor = Place(root_, {0, 0})->Add<Anchor>();
+  anchor->SetView(camera_);
+  anchor->SetCorner(Side::Left);
+  EXPECT_NEAR(camera_->WorldToScreen(anchor->Owner()->Position()).x, 667, 0.5f);
+}
+
 TEST_F(UiLayoutTest, EdgesFollowTheirTargets) {
   Ref<Widget> frame = AddWidget(root_, {100, 0}, 300, 200);
   Ref<Widget> inner = AddWidget(Place(frame->Owner(), {40, 40}), {7, 7}, 10, 10);
