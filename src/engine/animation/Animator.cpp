@@ -7,8 +7,8 @@
 #include "engine/animation/AnimatorController.h"
 #include "engine/animation/Animators.h"
 #include "engine/animation/ClipPose.h"
-#include "engine/animation/LogOnce.h"
 #include "engine/core/Log.h"
+#include "engine/core/LogOnce.h"
 #include "engine/core/Services.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/types/TypeRegistry.h"
@@ -21,10 +21,14 @@ constexpr double kGrace = 1e-6;  // sums of frames may fall this short of a mark
 bool Holds(const AnimatorCondition& condition, const std::vector<int>& parameters) {
   int present = parameters[condition.index];
   switch (condition.test) {
-    case AnimatorCondition::Equal: return present == condition.value;
-    case AnimatorCondition::NotEqual: return present != condition.value;
-    case AnimatorCondition::Less: return present < condition.value;
-    case AnimatorCondition::Greater: return present > condition.value;
+    case AnimatorCondition::Equal:
+      return present == condition.value;
+    case AnimatorCondition::NotEqual:
+      return present != condition.value;
+    case AnimatorCondition::Less:
+      return present < condition.value;
+    case AnimatorCondition::Greater:
+      return present > condition.value;
   }
   return false;
 }
@@ -96,8 +100,10 @@ void Animator::Rebind() {
 
 void Animator::Advance(float seconds) {
   if (!Prepare()) return;
-  if (seconds > 0) Step(seconds);
-  else ShowPose();
+  if (seconds > 0)
+    Step(seconds);
+  else
+    ShowPose();
 }
 
 void Animator::OnEnable() {
@@ -213,7 +219,8 @@ void Animator::FollowTransitions() {
   double length = Clip() ? Clip()->Length() : 0;
   auto open = [&](const AnimatorTransition& way) {
     bool reached = length <= 0 || time_ + kGrace >= way.after * length;
-    return reached && std::ranges::all_of(way.when, [&](const auto& condition) { return Holds(condition, parameters_); });
+    return reached &&
+           std::ranges::all_of(way.when, [&](const auto& condition) { return Holds(condition, parameters_); });
   };
   for (const AnimatorTransition& way : controller_->States()[state_].next) {
     if (open(way)) return Enter(way.state, 0, way.fade);
@@ -235,7 +242,8 @@ void Animator::Call(const AnimationClip& clip, const std::string& method, const 
   if (!owner) return;
   if (std::ranges::find(knownMethods_, &method) == knownMethods_.end()) {
     knownMethods_.push_back(&method);
-    if (!HasMethod(*owner, method)) LogOnce("animation clip {}: {} has no method \"{}\"", clip.Name(), owner->Name(), method);
+    if (!HasMethod(*owner, method))
+      LogOnce("animation clip {}: {} has no method \"{}\"", clip.Name(), owner->Name(), method);
   }
   try {
     owner->SendMessage(method, args);
@@ -247,7 +255,8 @@ void Animator::Call(const AnimationClip& clip, const std::string& method, const 
 const Asset<AnimationClip>& Animator::Clip() const { return controller_->States()[state_].clip; }
 
 void Animator::Describe(TypeInfo<Animator>& type) {
-  type.Property("controller", &Animator::Controller, &Animator::SetController).Property("speed", &Animator::Speed, &Animator::SetSpeed);
+  type.Property("controller", &Animator::Controller, &Animator::SetController)
+      .Property("speed", &Animator::Speed, &Animator::SetSpeed);
   type.Property("fireEvents", &Animator::FireEvents, &Animator::SetFireEvents);
   type.Property("rootMotion", &Animator::RootMotion, &Animator::SetRootMotion);
 }

@@ -3,7 +3,6 @@
 #include "engine/Presentation.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/AnimatorController.h"
-#include "engine/animation/LogOnce.h"
 #include "engine/app/World.h"
 #include "engine/content/AssetScope.h"
 #include "engine/content/Resources.h"
@@ -46,8 +45,10 @@ void Animators::Step() {
     if (!animator) continue;
     running.subject = animator;
     try {
-      if (animator->ready_) animator->Step(seconds);
-      else if (!animator->Owner()->ActiveInHierarchy()) animator->FireEnd();  // hidden while it was switched off
+      if (animator->ready_)
+        animator->Step(seconds);
+      else if (!animator->Owner()->ActiveInHierarchy())
+        animator->FireEnd();  // hidden while it was switched off
     } catch (...) {
       Log::Caught();
     }
@@ -64,10 +65,6 @@ void Animators::ShowDuePoses() {
     Animator* animator = animators_[i].Get();
     if (animator && animator->ready_ && animator->poseDue_) animator->ShowPose();
   }
-}
-
-void LogOnce(std::string text) {
-  if (Services::Get<Animators>().logged.insert(text).second) Log::Warning("{}", text);
 }
 
 }  // namespace engine

@@ -1,8 +1,6 @@
 // All animators that play.
 #pragma once
 
-#include <string>
-#include <unordered_set>
 #include <vector>
 
 #include "engine/animation/Animator.h"
@@ -14,8 +12,6 @@ class Animators {
   void Add(Animator& animator);
   void Step();
   void ShowDuePoses();  // of states that were entered since the step
-
-  std::unordered_set<std::string> logged;
 
  private:
   std::vector<Ref<Animator>> animators_;

@@ -2,7 +2,7 @@
 
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/ClipTrack.h"
-#include "engine/animation/LogOnce.h"
+#include "engine/core/LogOnce.h"
 #include "engine/math/Shapes.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/types/TypeRegistry.h"
@@ -11,9 +11,27 @@ namespace engine {
 namespace {
 
 // How a field takes the numbers of its track.
-enum class Form { Steps, Flag, Real, Whole, Vector2, Vector3, Vector4, Tint, Area, Turn, Position, Rotation, Scale, Active };
+enum class Form {
+  Steps,
+  Flag,
+  Real,
+  Whole,
+  Vector2,
+  Vector3,
+  Vector4,
+  Tint,
+  Area,
+  Turn,
+  Position,
+  Rotation,
+  Scale,
+  Active
+};
 
-constexpr struct { std::string_view field; Form form; } kObjectFields[] = {
+constexpr struct {
+  std::string_view field;
+  Form form;
+} kObjectFields[] = {
     {"position", Form::Position}, {"rotation", Form::Rotation}, {"scale", Form::Scale}, {"active", Form::Active}};
 
 Form FormOf(const Value& present) {
@@ -37,29 +55,51 @@ Quat Turn(Vec4 value) { return Quat(value.w, value.x, value.y, value.z); }
 
 Vec4 Pack(const Value& value, Form form) {
   switch (form) {
-    case Form::Real: return {value.Is<float>() ? value.As<float>() : static_cast<float>(value.As<double>()), 0, 0, 0};
-    case Form::Whole: return {value.Is<int32_t>() ? value.As<int32_t>() : static_cast<float>(value.As<int64_t>()), 0, 0, 0};
-    case Form::Vector2: return {value.As<Vec2>(), 0, 0};
-    case Form::Vector3: return {value.As<Vec3>(), 0};
-    case Form::Vector4: return value.As<Vec4>();
-    case Form::Tint: { Color c = value.As<Color>(); return {c.r, c.g, c.b, c.a}; }
-    case Form::Area: { Rect r = value.As<Rect>(); return {r.x, r.y, r.width, r.height}; }
-    case Form::Turn: return Pack(value.As<Quat>());
-    default: return {};
+    case Form::Real:
+      return {value.Is<float>() ? value.As<float>() : static_cast<float>(value.As<double>()), 0, 0, 0};
+    case Form::Whole:
+      return {value.Is<int32_t>() ? value.As<int32_t>() : static_cast<float>(value.As<int64_t>()), 0, 0, 0};
+    case Form::Vector2:
+      return {value.As<Vec2>(), 0, 0};
+    case Form::Vector3:
+      return {value.As<Vec3>(), 0};
+    case Form::Vector4:
+      return value.As<Vec4>();
+    case Form::Tint: {
+      Color c = value.As<Color>();
+      return {c.r, c.g, c.b, c.a};
+    }
+    case Form::Area: {
+      Rect r = value.As<Rect>();
+      return {r.x, r.y, r.width, r.height};
+    }
+    case Form::Turn:
+      return Pack(value.As<Quat>());
+    default:
+      return {};
   }
 }
 
 Value Unpack(Vec4 value, Form form) {
   switch (form) {
-    case Form::Real: return value.x;
-    case Form::Whole: return RoundEven(value.x);
-    case Form::Vector2: return Vec2(value);
-    case Form::Vector3: return Vec3(value);
-    case Form::Vector4: return value;
-    case Form::Tint: return Color{value.x, value.y, value.z, value.w};
-    case Form::Area: return Rect{value.x, value.y, value.z, value.w};
-    case Form::Turn: return Turn(value);
-    default: return {};
+    case Form::Real:
+      return value.x;
+    case Form::Whole:
+      return RoundEven(value.x);
+    case Form::Vector2:
+      return Vec2(value);
+    case Form::Vector3:
+      return Vec3(value);
+    case Form::Vector4:
+      return value;
+    case Form::Tint:
+      return Color{value.x, value.y, value.z, value.w};
+    case Form::Area:
+      return Rect{value.x, value.y, value.z, value.w};
+    case Form::Turn:
+      return Turn(value);
+    default:
+      return {};
   }
 }
 
@@ -109,7 +149,9 @@ void ClipPose::Show(float time, float share) {
     Vec4 value{0, 0, 0, part.form == Form::Tint ? 1 : 0};
     for (size_t i = 0; i < keys.numbers.size(); ++i) value[static_cast<int>(i)] = keys.numbers[i].At(time);
     if (IsTurn(part.form)) value = Pack(Euler(Vec3(value)));
-    if (share < 1) value = IsTurn(part.form) ? Pack(Slerp(Turn(part.kept), Turn(value), share)) : part.kept + (value - part.kept) * share;
+    if (share < 1)
+      value = IsTurn(part.form) ? Pack(Slerp(Turn(part.kept), Turn(value), share))
+                                : part.kept + (value - part.kept) * share;
     part.Show(value);
   }
 }
@@ -117,7 +159,8 @@ void ClipPose::Show(float time, float share) {
 // Names become pointers. What is missing is told once and left out.
 bool ClipPose::Part::Find(const AnimationClip& clip, const Ref<SceneObject>& root) {
   object = track->at.empty() || track->at == "." ? root : root->FindChild(track->at);
-  if (!object) return LogOnce("animation clip {}: there is no \"{}\" below {}", clip.Name(), track->at, root->Name()), false;
+  if (!object)
+    return LogOnce("animation clip {}: there is no \"{}\" below {}", clip.Name(), track->at, root->Name()), false;
 
   if (track->type.empty()) {
     for (const auto& own : kObjectFields) {
@@ -144,19 +187,27 @@ bool ClipPose::Part::Find(const AnimationClip& clip, const Ref<SceneObject>& roo
 Vec4 ClipPose::Part::Present() const {
   if (HasSteps(form)) return {};
   switch (form) {
-    case Form::Position: return {object->LocalPosition(), 0};
-    case Form::Rotation: return Pack(object->LocalRotation());
-    case Form::Scale: return {object->LocalScale(), 0};
-    default: return component ? Pack(member->Get(component.Get()).value_or(Value()), form) : Vec4();
+    case Form::Position:
+      return {object->LocalPosition(), 0};
+    case Form::Rotation:
+      return Pack(object->LocalRotation());
+    case Form::Scale:
+      return {object->LocalScale(), 0};
+    default:
+      return component ? Pack(member->Get(component.Get()).value_or(Value()), form) : Vec4();
   }
 }
 
 void ClipPose::Part::Show(Vec4 value) const {
   switch (form) {
-    case Form::Position: return object->SetLocalPosition(Vec3(value));
-    case Form::Rotation: return object->SetLocalRotation(Turn(value));
-    case Form::Scale: return object->SetLocalScale(Vec3(value));
-    default: member->Set(component.Get(), Unpack(value, form));
+    case Form::Position:
+      return object->SetLocalPosition(Vec3(value));
+    case Form::Rotation:
+      return object->SetLocalRotation(Turn(value));
+    case Form::Scale:
+      return object->SetLocalScale(Vec3(value));
+    default:
+      member->Set(component.Get(), Unpack(value, form));
   }
 }
 
@@ -165,8 +216,10 @@ void ClipPose::Part::ShowStep(int step) {
   shownStep = step;
   const Value& value = track->keys.steps[step].value;
   bool on = value.As<bool>() || value.As<double>() != 0;
-  if (form == Form::Active) object->SetActive(on);
-  else member->Set(component.Get(), form == Form::Flag ? Value(on) : value);
+  if (form == Form::Active)
+    object->SetActive(on);
+  else
+    member->Set(component.Get(), form == Form::Flag ? Value(on) : value);
 }
 
 }  // namespace engine

@@ -71,6 +71,7 @@ void AddBases(TypeRegistry& types) {  // found by them, and never added themselv
   types.Add<UiRect>("UiRect");
   types.Add<BasicSprite>("BasicSprite");
   types.Add<UiTween>("UiTween");
+  types.Add<Atlas>("Atlas");
   types.Add<EdgeAnchor>("EdgeAnchor");
   types.Add<EventCall>("EventCall");
   types.Add<EventList>("EventList");

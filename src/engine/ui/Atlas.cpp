@@ -9,6 +9,7 @@
 #include "engine/render/Image.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
+#include "engine/types/TypeInfo.h"
 #include "engine/ui/UiLayout.h"
 
 namespace engine {
@@ -67,6 +68,11 @@ Asset<Atlas> Atlas::Copy() const { return std::make_shared<Atlas>(name_, materia
 const AtlasSprite* Atlas::Find(std::string_view sprite) const {
   auto found = index_.find(sprite);
   return found == index_.end() ? nullptr : &sprites_[found->second];
+}
+
+void Atlas::Describe(TypeInfo<Atlas>& type) {
+  type.Property("name", &Atlas::Name, &Atlas::SetName);
+  type.Property("spriteMaterial", &Atlas::SpriteMaterial, &Atlas::SetSpriteMaterial);
 }
 
 }  // namespace engine

@@ -12,6 +12,8 @@ namespace engine {
 
 class Material;
 struct AssetSource;
+template <class T>
+class TypeInfo;
 
 struct AtlasSprite {
   std::string name;
@@ -36,6 +38,7 @@ class Atlas {
   const std::vector<std::string>& SpriteNames() const { return names_; }
 
   Atlas(const Atlas&) = delete;
+  static void Describe(TypeInfo<Atlas>& type);
 
  private:
   std::string name_;

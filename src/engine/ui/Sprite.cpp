@@ -1,5 +1,6 @@
 #include "engine/ui/Sprite.h"
 
+#include "engine/core/LogOnce.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
 #include "engine/types/TypeInfo.h"
@@ -156,6 +157,7 @@ void BasicSprite::FillPart(Geometry& out, Color color) const {
     return out.AddQuad(Part(region, shares), Part(uv, shares), color);
   }
   int kind = static_cast<int>(direction_) - static_cast<int>(FillDirection::Radial90);
+  if (kind < 0 || kind > 2) return;  // content may give any number
   int first = kQuarterFirst[kind], count = kQuarterFirst[kind + 1] - first;
   for (int i = 0; i < count; ++i) {
     const Quarter& quarter = kQuarters[first + (invert_ ? count - 1 - i : i)];
@@ -196,6 +198,12 @@ Vec4 Sprite::DrawUv() const {
   float width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
   return {pixels.x / width, 1 - (pixels.y + pixels.height) / height, (pixels.x + pixels.width) / width,
           1 - pixels.y / height};
+}
+
+// Told here, since a name may be set before its atlas.
+void Sprite::Fill(Geometry& out) {
+  if (!sprite_ && sheet_ && !spriteName_.empty()) LogOnce("atlas {} has no sprite \"{}\"", sheet_->Name(), spriteName_);
+  BasicSprite::Fill(out);
 }
 
 void Sprite::FitPicture() {

@@ -59,6 +59,7 @@ class Sprite : public BasicSprite {
   void SetSpriteName(std::string_view value);
 
   Vec4 DrawUv() const override;
+  void Fill(Geometry& out) override;
   void FitPicture() override;
   static void Describe(TypeInfo<Sprite>& type);
 

@@ -10,7 +10,8 @@ namespace engine {
 Vec2 ShareOf(Side side) {
   static constexpr float kShares[][2] = {{0, 0},    {0, 0.5f}, {0, 1},    {0.5f, 1},   {1, 1},
                                          {1, 0.5f}, {1, 0},    {0.5f, 0}, {0.5f, 0.5f}};
-  const float* share = kShares[static_cast<int>(side)];
+  const float* share =
+      kShares[std::min(static_cast<size_t>(side), std::size(kShares) - 1)];  // content may give any number
   return {share[0], share[1]};
 }
 

@@ -3,11 +3,13 @@
 #include "engine/content/Template.h"
 #include "engine/render/Image.h"
 #include "engine/render/Material.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Atlas.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Font.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TextureWidget.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UiDrawList.h"
 #include "engine/ui/UiTween.h"
@@ -56,6 +58,16 @@ TEST_F(UiContentTest, ATemplateSetsEverythingAndItsCopyEqualsIt) {
   EXPECT_EQ(log.All(), "") << "the first value of a template runs no list";
 }
 
+TEST_F(UiContentTest, NumbersThatNameNothingDoNoHarm) {
+  Ref<SceneObject> object = AddChild(root_, ParseTemplate(R"({"name": "odd", "components": [{"type": "Button"},
+      {"type": "TextureWidget", "pivot": 9, "kind": "Filled", "direction": 7}, {"type": "Anchor", "corner": -1}]})"));
+  object->Get<TextureWidget>()->SetPicture(Texture::White());
+  object->SendMessage("SetState", {4, true});
+  Step();
+  EXPECT_EQ(object->Get<Widget>()->LocalCorners()[0], Vec3(-50, -50, 0));
+  EXPECT_EQ(object->Get<Button>()->GetState(), Button::Normal);
+}
+
 TEST(UiFiles, AtlasesAndFontsComeFromContent) {
   TestContent content;
   Image picture{4, 2, std::vector<uint8_t>(32, 255)};
@@ -85,8 +97,10 @@ TEST(UiFiles, AtlasesAndFontsComeFromContent) {
   ASSERT_EQ(vertices.size(), 12u);
   EXPECT_EQ(vertices[2].position.x - vertices[0].position.x, 1) << "borders keep their size";
   EXPECT_EQ(vertices[0].color.r, 0.5f) << "premultiplied";
+  TestLog log;
   sprite->SetSpriteName("unknown");
-  world.Step(0.1);
+  for (float alpha : {1.0f, 0.9f}) sprite->SetAlpha(alpha), world.Step(0.1);
+  EXPECT_EQ(log.Count("unknown"), 1);
   EXPECT_EQ(sprite->Width(), 10);
   EXPECT_TRUE(UiDrawList().empty());
 
