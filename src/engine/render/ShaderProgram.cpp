@@ -9,7 +9,15 @@
 namespace engine {
 namespace {
 
-constexpr const char* kPlainBody = "vec4 shade() { return vec4(1, 0, 1, 1); }\n";
+// Stands in for a body that the driver refuses.
+std::string PlainBody(const Shader& shader) {
+  auto factor = [&](const char* name, ShaderProperty::Kind kind, const char* text) {
+    const ShaderProperty* property = shader.Property(name);
+    return property && property->kind == kind ? text : "";
+  };
+  return fmt::format("vec4 shade() {{ return color{}{}; }}\n", factor("_Color", ShaderProperty::Colour, " * _Color"),
+                     factor("_MainTex", ShaderProperty::Picture, " * texture(_MainTex, uv)"));
+}
 
 // What shade() and place() see, beside the properties. A picture X has its scale and offset in X_ST.
 constexpr const char* kCommon = R"(
@@ -213,7 +221,7 @@ ShaderProgram::Built& ShaderProgram::Use(const Shader& shader, Variant variant) 
   wanted.id = Compile(Assemble(shader, body, state.blend, variant), complaint);
   if (wanted.id == 0) {
     Log::Error("Shader {}: {}", shader.Name(), complaint);
-    wanted.id = Compile(Assemble(shader, kPlainBody, state.blend, variant), complaint);
+    wanted.id = Compile(Assemble(shader, PlainBody(shader), state.blend, variant), complaint);
   }
   wanted.context = GpuContext::Current();
   wanted.view = 0;

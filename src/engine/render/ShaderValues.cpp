@@ -16,7 +16,10 @@ bool ReadAs(const Json& json, T& value) {
   return KindOf<T>().Read(&value, json, "");
 }
 
-bool ReadPicture(const Json& json, Asset<Texture>& picture) { return json == "white" || ReadAs(json, picture); }
+// One that is missing is told and stays white.
+bool ReadPicture(const Json& json, Asset<Texture>& picture) {
+  return json == "white" || ReadAs(json, picture) || json.is_string();
+}
 
 bool ReadPlacedPicture(const Json& json, ShaderProperty& property) {
   Vec2 scale(1, 1), offset;

@@ -2,11 +2,13 @@
 
 #include "Pictures.h"
 #include "engine/base/Signal.h"
+#include "engine/content/AssetScope.h"
 #include "engine/content/RawAsset.h"
 #include "engine/core/Log.h"
 #include "engine/render/Files.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
+#include "support/TestLog.h"
 
 namespace engine {
 namespace {
@@ -121,7 +123,18 @@ vec4 shade() {
   Image image = Graphics::Instance().Capture();
   EXPECT_EQ(PixelAt(image, 55, 70), "0 255 0");
   EXPECT_EQ(PixelAt(image, 45, 70), "0 0 0");
-  EXPECT_EQ(PixelAt(image, 30, 20), "255 0 255") << "what the driver refuses shows as a loud plain colour";
+  EXPECT_EQ(PixelAt(image, 30, 20), "255 255 255") << "what the driver refuses is drawn plainly";
+}
+
+TEST(Material, AMissingPictureIsWhite) {
+  World world({.offscreen = true});
+  AddFlatCamera();
+  TestLog log;
+  AssetScope scope("parts/glass.material.json");
+  AddQuad({}, 2, ReadMaterial(File(R"({"shader": "Engine/Unlit", "values": {"_MainTex": "parts/gone"}})")));
+  world.Step(0.1, true);
+  EXPECT_EQ(PixelAt(Graphics::Instance().Capture(), 50, 50), "255 255 255");
+  EXPECT_EQ(log.Count("parts/gone"), 1) << log.All();
 }
 
 }  // namespace
