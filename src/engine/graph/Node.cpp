@@ -29,6 +29,11 @@ void Node::Describe(TypeInfo<Node>& type) { type.Field("name", &Node::name); }
 
 Status Connection::Execute(Ref<SceneObject> agent, Blackboard& board) {
   if (disabled) return Status::Optional;
+  if (std::exchange(executing_, true)) return target->Fail("its links lead back to it");
+  struct Turn {
+    bool& executing;
+    ~Turn() { executing = false; }
+  } turn{executing_};
   return status = target->Execute(agent, board);
 }
 

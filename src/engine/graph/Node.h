@@ -53,6 +53,10 @@ class Connection {
 
   Status Execute(Ref<SceneObject> agent, Blackboard& board);  // the target, unless disabled
   void Reset();
+
+ private:
+  friend class Graph;
+  bool executing_ = false;
 };
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/app/World.h"
 #include "engine/content/Resources.h"
 #include "engine/graph/BasicNodes.h"
+#include "engine/graph/Param.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeRegistry.h"
@@ -34,11 +35,22 @@ struct Wait : ActionTask {
   static void Describe(TypeInfo<Wait>& type) { type.Field("seconds", &Wait::seconds); }
 };
 
+struct Howl : ActionTask {
+  Param<int> count;
+  void OnExecute() override { count.Set(*board, count.Get(*board) + 1), EndAction(true); }
+  static void Describe(TypeInfo<Howl>& type) { type.Field("count", &Howl::count); }
+};
+
 void AddTypes() {
   auto& types = TypeRegistry::Instance();
   types.Add<Patrol>("Test.Patrol");
   types.Add<ActionNode<Node>>("Test.Patrol.ActionNode");
+  types.Add<ConditionNode<Node>>("Test.Patrol.ConditionNode");
+  types.Add<Selector<Node>>("Test.Patrol.Selector");
+  types.Add<Sequencer<Node>>("Test.Patrol.Sequencer");
+  types.Add<Repeater<Node>>("Test.Patrol.Repeater");
   types.Add<Wait>("Test.Wait");
+  types.Add<Howl>("Test.Howl");
 }
 
 struct GraphOwners : testing::Test {
@@ -128,6 +140,33 @@ TEST(GraphContent, ComesWithItsTemplateAndIsCopiedForEachOwner) {
   EXPECT_EQ(second->Behaviour()->Name(), "wolf");
   world.Steps(15);
   EXPECT_FALSE(first->Behaviour()->IsRunning());
+}
+
+TEST(GraphContent, ADesignersTreeRunsInEachCopyOnItsOwn) {
+  AddTypes();
+  TestContent content;
+  content.Write("resources/ai/wolf.graph.json", R"({"graph": "Patrol", "prime": 1, "board": {"howls": 0}, "nodes": [
+    {"id": 1, "type": "Selector", "out": [2, 3]},
+    {"id": 2, "type": "ConditionNode", "task": {"type": "EventCondition", "eventName": "dawn"}},
+    {"id": 3, "type": "Repeater", "out": [4]},
+    {"id": 4, "type": "Sequencer", "out": [5, 6]},
+    {"id": 5, "type": "ActionNode", "task": {"type": "Wait", "seconds": 1}},
+    {"id": 6, "type": "ActionNode", "task": {"type": "Howl", "count": {"var": "howls"}}}]})");
+  ASSERT_EQ(content.Pack(), "");
+  World world({.data = content.Data()});
+  Asset<Graph> file = Resources::Load<Graph>("ai/wolf");
+  ASSERT_TRUE(file);
+  auto howls = [](const Asset<Graph>& graph) { return *graph->Board().Find<int>("howls"); };
+
+  Asset<Graph> early = file->Clone(), late = file->Clone();
+  world.Steps(1);
+  early->Start(SceneObject::Create("early"), nullptr);
+  world.Steps(45);
+  late->Start(SceneObject::Create("late"), nullptr);
+  world.Steps(50);
+  EXPECT_EQ(howls(early), 3) << "one a second";
+  EXPECT_EQ(howls(late), 1);
+  EXPECT_EQ(howls(file), 0);
 }
 
 }  // namespace

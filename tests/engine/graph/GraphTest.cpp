@@ -197,6 +197,13 @@ TEST_F(Graphs, RunWithoutWhatCannotBeRead) {
   EXPECT_THROW(ReadGraph(file), std::exception);
 }
 
+TEST_F(Graphs, ALinkThatLeadsBackToItselfFails) {
+  auto tree =
+      Read(R"("nodes": [{"id": 1, "type": "Sequencer", "out": [2]}, {"id": 2, "type": "Inverter", "out": [1]}])");
+  tree->Start({}, nullptr);
+  EXPECT_EQ(heard.back(), "stopped");
+}
+
 TEST_F(Graphs, StartOnceAndGoOnAfterAPause) {
   auto tree = Read(kThreeInARow);
   int ends = 0;
