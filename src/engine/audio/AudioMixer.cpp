@@ -46,6 +46,7 @@ struct AudioMixer::State {
   std::vector<Playing> playing;  // the oldest first
   std::shared_ptr<SoundingVoice> music;
   float musicVolume = 1;
+  int musicLevel = -1;  // of the mixer group "Music"
 
   Asset<MixerFile> file;
   MixerLevels levels, goal;  // the present snapshot, and the one on its way
@@ -65,7 +66,7 @@ struct AudioMixer::State {
     const Bus& bus = buses[group.bus];
     return group.volume * bus.volume * Level(bus.level);
   }
-  float VolumeOfMusic() const { return musicVolume * Level(levels.Find("Music")); }
+  float VolumeOfMusic() const { return musicVolume * Level(musicLevel); }
 
   // Makes room for one more among those that `counts` tells.
   template <class Counts>
@@ -99,6 +100,7 @@ bool AudioMixer::Load(std::string_view mixer) {
   state_->file = file;
   state_->levels = state_->goal = file->groups;
   state_->secondsLeft = 0;
+  state_->musicLevel = file->groups.Find("Music");
   for (Bus& bus : state_->buses) bus.level = file->groups.Find(bus.name);
   return true;
 }
@@ -107,8 +109,10 @@ bool AudioMixer::Load(std::string_view mixer) {
 
 void AudioMixer::AddBus(std::string_view bus, int voiceLimit) {
   int index = state_->FindBus(bus);
-  if (index < 0) state_->buses.push_back({std::string(bus), voiceLimit, 1, state_->levels.Find(bus)});
-  else state_->buses[index].limit = voiceLimit;
+  if (index < 0)
+    state_->buses.push_back({std::string(bus), voiceLimit, 1, state_->levels.Find(bus)});
+  else
+    state_->buses[index].limit = voiceLimit;
 }
 
 float AudioMixer::BusVolume(std::string_view bus) const {
@@ -148,7 +152,8 @@ Voice AudioMixer::Play(int64_t id, std::string_view bus) {
   state_->ForgetEnded();
   state_->EndOldest(group->voices, [&](const Playing& each) { return each.group == group && !each.voice->ended; });
   if (group->bus >= 0) {
-    state_->EndOldest(state_->buses[group->bus].limit, [&](const Playing& each) { return each.group->bus == group->bus && !each.voice->ended; });
+    state_->EndOldest(state_->buses[group->bus].limit,
+                      [&](const Playing& each) { return each.group->bus == group->bus && !each.voice->ended; });
   }
   auto voice = state_->voices.Start({.clip = group->clip, .loop = group->loop, .volume = state_->VolumeOf(*group)});
   state_->playing.push_back({voice, group});
@@ -179,7 +184,8 @@ void AudioMixer::PlayMusic(Asset<AudioClip> song, bool loop, float from) {
   if (!song) return;
   StopMusic();
   if (!(from > 0 && from <= kLatestStart && from < song->Length())) from = 0;
-  state_->music = state_->voices.Start({.clip = std::move(song), .isMusic = true, .loop = loop, .volume = state_->VolumeOfMusic(), .time = from});
+  state_->music = state_->voices.Start(
+      {.clip = std::move(song), .isMusic = true, .loop = loop, .volume = state_->VolumeOfMusic(), .time = from});
 }
 
 void AudioMixer::StopMusic() {
@@ -213,7 +219,8 @@ void AudioMixer::GoTo(std::string_view snapshot, float seconds) {
 void AudioMixer::State::Blend(float seconds) {
   if (!(secondsLeft > 0)) return;
   float share = std::min(seconds / secondsLeft, 1.0f);
-  for (size_t i = 0; i < levels.list.size(); ++i) levels.list[i].value += (goal.list[i].value - levels.list[i].value) * share;
+  for (size_t i = 0; i < levels.list.size(); ++i)
+    levels.list[i].value += (goal.list[i].value - levels.list[i].value) * share;
   secondsLeft -= seconds;
 }
 

@@ -35,8 +35,10 @@ struct {
 bool OpenLibrary() {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
   device.open = Mix_OpenAudioDevice(kRate, AUDIO_F32SYS, 2, kBufferFrames, nullptr, 0) == 0;
-  if (device.open) Mix_AllocateChannels(kChannels);
-  else SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  if (device.open)
+    Mix_AllocateChannels(kChannels);
+  else
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
   return device.open;
 }
 
@@ -141,15 +143,20 @@ void SoundDevice::Follow(SoundingVoice& voice, float loudness, bool silenced) {
   }
   if (silenced == voice.silenced) return;
   voice.silenced = silenced;
-  if (isMusic) silenced ? Mix_PauseMusic() : Mix_ResumeMusic();
-  else silenced ? Mix_Pause(voice.channel) : Mix_Resume(voice.channel);
+  if (isMusic)
+    silenced ? Mix_PauseMusic() : Mix_ResumeMusic();
+  else
+    silenced ? Mix_Pause(voice.channel) : Mix_Resume(voice.channel);
 }
 
 void SoundDevice::End(SoundingVoice& voice) {
   if (!HasChannel(voice)) return;
-  if (voice.channel == kMusic) DropMusic();
-  else if (voice.silenced) Mix_HaltChannel(voice.channel);
-  else Mix_FadeOutChannel(voice.channel, kFadeOut);
+  if (voice.channel == kMusic)
+    DropMusic();
+  else if (voice.silenced || voice.loudness == 0)
+    Mix_HaltChannel(voice.channel);  // a fade would never end
+  else
+    Mix_FadeOutChannel(voice.channel, kFadeOut);
   voice.channel = -1;
 }
 

@@ -144,6 +144,19 @@ TEST(SnapshotTest, LoudnessIsAProductThatBlendsInTime) {
   EXPECT_NE(effect->channel, -1);
 }
 
+TEST_F(AudioTest, AMutedLoopGivesItsChannelBack) {
+  setenv("SDL_AUDIODRIVER", "dummy", 0);
+  ASSERT_TRUE(SoundDevice::Open());
+  mixer.SetBusVolume("Effects", 0);
+  mixer.AddGroup(1, Silence(0.5), 1, true);
+  auto channelOfANewOne = [&] {
+    mixer.Play(1, "Effects");  // ends the one before
+    return Services::Get<Voices>().Sounding().back()->channel;
+  };
+  int first = channelOfANewOne();
+  EXPECT_EQ(channelOfANewOne(), first);
+}
+
 TEST(AudioClipTest, WhatCannotBeReadIsSilence) {
   World world;
   TestLog log;
