@@ -5,6 +5,12 @@
 #include <imgui/imgui.h>
 
 #include "engine/app/World.h"
+#include "engine/input/InputSystem.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/EventListener.h"
+#include "engine/ui/UiCamera.h"
 
 namespace engine {
 namespace {
@@ -19,7 +25,8 @@ class DevGuiTest : public testing::Test {
   }
   void Picture() { world_.Step(1 / 30.0, true); }
 
-  bool Send(SDL_EventType type, ImVec2 place) {
+  bool Send(SDL_EventType type, ImVec2 place) { return DevGui::Take(Mouse(type, place)); }
+  static SDL_Event Mouse(SDL_EventType type, ImVec2 place) {
     SDL_Event event{};
     event.type = type;
     if (type == SDL_MOUSEMOTION) {
@@ -28,7 +35,7 @@ class DevGuiTest : public testing::Test {
       event.button.button = SDL_BUTTON_LEFT;
       event.button.x = static_cast<int>(place.x), event.button.y = static_cast<int>(place.y);
     }
-    return DevGui::Take(event);
+    return event;
   }
 
   World world_;  // headless
@@ -72,6 +79,28 @@ TEST_F(DevGuiTest, AWindowTakesWhatHappensOnIt) {
   EXPECT_FALSE(Send(SDL_MOUSEMOTION, beside_));
   EXPECT_FALSE(Send(SDL_MOUSEBUTTONDOWN, beside_));
   EXPECT_FALSE(Send(SDL_MOUSEBUTTONUP, button_));
+}
+
+TEST_F(DevGuiTest, AClickOnAWindowDoesNotReachTheScreenBelow) {
+  Ref<SceneObject> eye = SceneObject::Create("eye"), wall = SceneObject::Create("wall");
+  eye->Add<Camera>();
+  eye->Add<UiCamera>();
+  wall->SetPosition({0, 0, 5});
+  wall->Add<BoxCollider>()->SetSize({100, 100, 1});
+  int below = 0;
+  EventListener::Get(wall)->onClick += [&](Ref<SceneObject>) { ++below; };
+  auto click = [&](ImVec2 place) {
+    for (SDL_EventType type : {SDL_MOUSEMOTION, SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+      InputSystem::Take(Mouse(type, place));
+      Picture();
+    }
+    Picture();
+  };
+  click(button_);
+  EXPECT_EQ(clicks_, 1);
+  EXPECT_EQ(below, 0);
+  click(beside_);
+  EXPECT_EQ(below, 1);
 }
 
 TEST_F(DevGuiTest, AFaultInAWindowStopsNoOther) {
