@@ -1,0 +1,30 @@
+// The sample scene off-screen, in software, in 1334 x 750: a picture may take a thirtieth of a second.
+#include <benchmark/benchmark.h>
+
+#include "app/Game.h"
+#include "engine/app/World.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
+#include "engine/types/TypeRegistry.h"
+
+namespace Tolvane {
+namespace {
+
+void SampleScene(benchmark::State& state) {
+  RegisterTypes(engine::TypeRegistry::Instance());
+  engine::World world({.offscreen = true});
+  engine::Scenes::Load("Sample");
+  for (int i = 0; i < 90; ++i) world.Step(1 / 30.0, true);
+  if (!engine::Graphics::Instance().HasContext() || !engine::Find("/ui"))
+    return state.SkipWithError("nothing is drawn");
+  for (auto _ : state) {
+    world.Step(1 / 30.0, true);
+    engine::Graphics::Instance().Capture({0, 0, 1, 1});  // waits until the picture is whole
+  }
+  state.counters["pictures"] = {static_cast<double>(state.iterations()), benchmark::Counter::kIsRate};
+}
+BENCHMARK(SampleScene)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace
+}  // namespace Tolvane
