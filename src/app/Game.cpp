@@ -1,6 +1,7 @@
 #include "app/Game.h"
 
 #include "app/sample/Counter.h"
+#include "app/sample/KeepWidth.h"
 #include "app/sample/Patrol.h"
 #include "app/sample/SampleScreen.h"
 #include "engine/scene/Scenes.h"
@@ -17,6 +18,7 @@ void RegisterTypes(engine::TypeRegistry& types) {
 #include "app/Folders.inc"
 #undef FOLDER
   types.Add<CounterView>("Tolvane.CounterView");
+  types.Add<KeepWidth>("Tolvane.KeepWidth");
   types.Add<Patrol>("Tolvane.Patrol");
   types.Add<SampleScreen>("Tolvane.SampleScreen");
 }

@@ -4,7 +4,10 @@
 #include "engine/app/World.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/input/Input.h"
+#include "engine/input/Screen.h"
 #include "engine/render/Camera.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
@@ -76,6 +79,17 @@ TEST_F(SampleTest, ANameIsGreetedAsItWasTyped) {
   EXPECT_NE(TextOf("panel/greeting").find("小明"), std::string::npos);
 }
 
+TEST_F(SampleTest, TheFloorLiesBesideThePanelInAWindowOfAnyShape) {
+  engine::Bounds floor = engine::Find("/floor")->Get<engine::Renderer>()->WorldBounds();
+  for (auto [width, height] : {std::pair{1334, 750}, {2340, 1080}, {1024, 768}, {600, 1000}}) {
+    engine::Screen::Set(width, height);
+    world_.Steps(2);
+    auto across = [&](float x) { return engine::Camera::Main()->WorldToScreen({x, 0, floor.min.z}).x; };
+    EXPECT_GT(across(floor.min.x), 0) << width;
+    EXPECT_LT(across(floor.max.x), PixelOf("panel/title").x) << width;
+  }
+}
+
 TEST(Sample, EqualRunsHaveEqualState) {
   auto run = [] {
     RegisterTypes(engine::TypeRegistry::Instance());
@@ -87,6 +101,8 @@ TEST(Sample, EqualRunsHaveEqualState) {
       Vec3 place = component->Owner()->Position();
       state += fmt::format("{} {} {} {}\n", component->Owner()->Path(), place.x, place.y, place.z);
     }
+    for (const engine::Particle& each : engine::FindFirst<engine::ParticleSystem>()->Particles())
+      state += fmt::format("{} {}\n", each.position.x, each.remaining);
     return state;
   };
   std::string first = run();
