@@ -59,10 +59,12 @@ int Seed(lua_State* lua) {
 }
 int Now(lua_State* lua) { return lua_pushnumber(lua, static_cast<double>(Time::Utc().Unix())), 1; }
 int Clock(lua_State* lua) { return lua_pushnumber(lua, Time::Real()), 1; }
+int Overdue(lua_State* lua) { return lua_pushboolean(lua, LuaState::Of(lua).IsOverdue()), 1; }
 
-constexpr luaL_Reg kHost[] = {{"print", &Bound<&Print>}, {"load", &Bound<&Load>},   {"find", &Bound<&Find>},
-                              {"miss", &Bound<&Miss>},   {"draw", &Bound<&Draw>},   {"seed", &Bound<&Seed>},
-                              {"now", &Bound<&Now>},     {"clock", &Bound<&Clock>}, {"json", &Bound<&OpenLuaJson>}};
+constexpr luaL_Reg kHost[] = {{"print", &Bound<&Print>},    {"load", &Bound<&Load>},   {"find", &Bound<&Find>},
+                              {"miss", &Bound<&Miss>},      {"draw", &Bound<&Draw>},   {"seed", &Bound<&Seed>},
+                              {"now", &Bound<&Now>},        {"clock", &Bound<&Clock>}, {"json", &Bound<&OpenLuaJson>},
+                              {"overdue", &Bound<&Overdue>}};
 
 constexpr std::string_view kPrelude = R"lua(
 local host, lpeg = ...
@@ -73,6 +75,15 @@ function print(...)
   local texts = {...}
   for i = 1, select("#", ...) do texts[i] = tostring(texts[i]) end
   host.print(table.concat(texts, "\t"))
+end
+
+-- Lua counts no steps while it handles the error that stops a script: no handler of the script may run then.
+local protect = xpcall
+function xpcall(run, handler)
+  return protect(run, function(message)
+    if host.overdue() then return message end
+    return handler(message)
+  end)
 end
 
 loadstring = host.load

@@ -211,9 +211,9 @@ void* LuaState::Allocate(void* self, void* block, size_t before, size_t size) {
 // A script may catch the error. Then it comes again with its next instruction.
 void LuaState::CountSteps(lua_State* lua, lua_Debug*) {
   LuaState& state = Of(lua);
-  bool isOver = ++state.steps_ > LuaLimits::steps;
-  lua_sethook(lua, &CountSteps, LUA_MASKCOUNT, isOver ? 1 : 1000000);
-  if (isOver) luaL_error(lua, "the script runs for too long");
+  ++state.steps_;
+  lua_sethook(lua, &CountSteps, LUA_MASKCOUNT, state.IsOverdue() ? 1 : 1000000);
+  if (state.IsOverdue()) luaL_error(lua, "the script runs for too long");
 }
 
 }  // namespace engine

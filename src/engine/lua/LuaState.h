@@ -58,6 +58,7 @@ class LuaState {
   ~LuaState();
   LuaState(const LuaState&) = delete;
   static LuaState& Of(lua_State* lua);
+  bool IsOverdue() const { return steps_ > LuaLimits::steps; }  // the running call has used up its steps
 
   // Runs work(lua). A script's error ends it and is logged with the stack; then the answer is false.
   template <class Work>

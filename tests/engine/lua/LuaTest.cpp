@@ -306,6 +306,10 @@ TEST_F(LuaTest, AScriptThatTakesTooMuchIsStopped) {
   EXPECT_EQ(log_.Count("too long"), 1);
   Run("while true do pcall(function() while true do end end) end");
   EXPECT_EQ(log_.Count("too long"), 2);
+  Run("local function spin() while true do end end xpcall(spin, spin) spin()");
+  Run("local function spin() while true do end end xpcall(error, spin) spin()");
+  EXPECT_EQ(log_.Count("too long"), 4);
+  EXPECT_EQ(Run("return select(2, xpcall(error, function() return 'handled' end))"), Value("handled"));
   Run("local t = 'x' while true do t = t .. t end");
   EXPECT_EQ(log_.Count("not enough memory"), 1);
   Run("local function f() return 1 + f() end f()");
