@@ -16,7 +16,10 @@ Ref<Object> AssetScope::FindObject(std::string_view path, const char* typeName) 
 std::shared_ptr<void> AssetScope::FindAsset(std::string_view path, const char* typeName) {
   Library& library = Library::Instance();
   StoredAsset* asset = library.FindContent(path, typeName);
-  return asset ? library.Load(*asset, typeName).asset : nullptr;
+  if (auto loaded = asset ? library.Load(*asset, typeName).asset : nullptr) return loaded;
+  std::shared_ptr<void> plain = library.MakeStandIn(typeName);
+  if (plain && !asset) Complain("there is no asset \"" + std::string(path) + '"');  // a broken one has told of itself
+  return plain;
 }
 
 void AssetScope::Complain(const std::string& fault) {

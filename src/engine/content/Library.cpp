@@ -56,6 +56,11 @@ Library::Library() { AddLoader({".manifest.json", TypeName<BundleManifest>(), Re
 
 // --- how files are read
 
+std::shared_ptr<void> Library::MakeStandIn(const char* typeName) const {
+  auto found = standIns_.find(typeName);
+  return found == standIns_.end() ? nullptr : found->second();
+}
+
 void Library::AddLoader(Loader loader) {
   auto same = std::ranges::find_if(
       loaders_, [&](const Loader& each) { return each.ending == loader.ending && each.type == loader.type; });

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -33,6 +34,11 @@ class Library {
   const Loader* FindLoader(std::string_view file, std::string_view type) const;
   bool IsKnown(std::string_view ending) const;
   std::string_view EndingOf(std::string_view file) const;  // ".clip.json"
+
+  // What a file gets in place of an asset that it names and that is missing or cannot be read. By default none.
+  using StandIn = std::function<std::shared_ptr<void>()>;
+  void AddStandIn(const char* typeName, StandIn make) { standIns_[typeName] = std::move(make); }
+  std::shared_ptr<void> MakeStandIn(const char* typeName) const;
 
   void Open(std::shared_ptr<Shelf> shelf) { open_.push_back(std::move(shelf)); }
   void Close(const std::shared_ptr<Shelf>& shelf, bool dropLoaded);
@@ -67,6 +73,7 @@ class Library {
   void DestroyUnusedTemplates();
 
   std::vector<Loader> loaders_;
+  std::map<std::string, StandIn> standIns_;
   std::vector<std::shared_ptr<Shelf>> open_, closed_;  // closed ones with something loaded that was not dropped
   std::shared_ptr<Shelf> builtIn_;
   LoadedTemplates templates_;

@@ -1,5 +1,6 @@
 #include "engine/Presentation.h"
 #include "engine/app/World.h"
+#include "engine/content/Library.h"
 #include "engine/content/Resources.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Files.h"
@@ -43,6 +44,9 @@ void AddRender(World& world) {
   Resources::AddLoader<Shader>(".shader", ReadShader);
   Resources::AddLoader<Material>(".material.json", ReadMaterial);
   Resources::AddLoader<Mesh>(".mesh.json", ReadMesh);
+  Library::Instance().AddStandIn(TypeName<Texture>(), [] { return Texture::White(); });
+  Library::Instance().AddStandIn(TypeName<Material>(),
+                                 [] { return std::make_shared<Material>(Shader::Find("Engine/Unlit")); });
 
   world.AddSystem(Phase::Animate, 3, [] { Stage::Instance().Advance(Time::Delta()); });
   world.AddSystem(Phase::Draw, 1, [] { Graphics::Instance().DrawPicture(); });

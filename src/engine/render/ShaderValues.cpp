@@ -16,10 +16,7 @@ bool ReadAs(const Json& json, T& value) {
   return KindOf<T>().Read(&value, json, "");
 }
 
-// One that is missing is told and stays white.
-bool ReadPicture(const Json& json, Asset<Texture>& picture) {
-  return json == "white" || ReadAs(json, picture) || json.is_string();
-}
+bool ReadPicture(const Json& json, Asset<Texture>& picture) { return json == "white" || ReadAs(json, picture); }
 
 bool ReadPlacedPicture(const Json& json, ShaderProperty& property) {
   Vec2 scale(1, 1), offset;

@@ -1,8 +1,10 @@
 #include "UiStage.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/content/Resources.h"
 #include "engine/content/Template.h"
 #include "engine/render/Image.h"
 #include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Atlas.h"
 #include "engine/ui/Button.h"
@@ -66,6 +68,35 @@ TEST_F(UiContentTest, NumbersThatNameNothingDoNoHarm) {
   Step();
   EXPECT_EQ(object->Get<Widget>()->LocalCorners()[0], Vec3(-50, -50, 0));
   EXPECT_EQ(object->Get<Button>()->GetState(), Button::Normal);
+}
+
+TEST_F(UiContentTest, WhatATemplateNamesInVainHasItsPlainStandIn) {
+  TestLog log;
+  Ref<SceneObject> object = AddChild(root_, ParseTemplate(R"({"name": "bare", "components": [
+      {"type": "TextureWidget", "picture": "no/picture"}, {"type": "MeshRenderer", "materials": ["no/material"]},
+      {"type": "AudioSource", "clip": "no/sound", "playOnAwake": true}], "children": [
+      {"name": "icon", "components": [{"type": "Sprite", "sheet": "no/atlas", "spriteName": "star"}]},
+      {"name": "text", "components": [{"type": "Label", "textFont": "no/font", "text": "abc"}]}]})"));
+  Step();
+  EXPECT_EQ(object->Get<TextureWidget>()->Picture(), Texture::White());
+  ASSERT_TRUE(object->Get<MeshRenderer>()->SharedMaterial());
+  EXPECT_EQ(object->Get<MeshRenderer>()->SharedMaterial()->Program()->Name(), "Engine/Unlit");
+  EXPECT_FALSE(object->Get<AudioSource>()->IsPlaying());
+  EXPECT_EQ(object->GetInChildren<Sprite>()->FinalQueue(), -1);
+  EXPECT_EQ(object->GetInChildren<Label>()->PrintedSize(), TextLayout::Size("abc", {}));
+  EXPECT_EQ(log.Count(), 5) << "one line each:\n" << log.All();
+}
+
+TEST(UiFiles, APictureThatCannotBeReadIsWhite) {
+  TestContent content;
+  content.Write("resources/ui/face.png", Image::Black(2, 2).Png());
+  ASSERT_EQ(content.Pack(), "");
+  World world({.data = content.Data()});
+  Resources::AddLoader<Texture>(".png", [](const AssetSource&) { return nullptr; });  // as if damaged since
+  TestLog log;
+  auto object = ParseTemplate(R"({"name": "face", "components": [{"type": "TextureWidget", "picture": "ui/face"}]})");
+  EXPECT_EQ(object->Get<TextureWidget>()->Picture(), Texture::White());
+  EXPECT_EQ(log.Count(), 1) << log.All();
 }
 
 TEST(UiFiles, AtlasesAndFontsComeFromContent) {
