@@ -32,7 +32,8 @@ void AudioContainer::doPlay() {
   std::string id = AudioResID;
   if (useRandomPlay) {
     if (AudioResIDs.empty()) return;
-    id = AudioResIDs[engine::Random::Shared().Int(0, static_cast<int>(AudioResIDs.size()))];
+    RandKey = engine::Random::Shared().Int(0, static_cast<int>(AudioResIDs.size()));
+    id = AudioResIDs[RandKey];
   }
   auto sound = engine::Text::ToInt64(id);
   _audioSource = sound ? AudioManager::PlaySound(*sound) : nullptr;
@@ -46,7 +47,7 @@ void AudioContainer::Describe(engine::TypeInfo<AudioContainer>& type) {
   type.Field("PlayOnAwake", &AudioContainer::PlayOnAwake);
   type.Field("PlayOnAwake4OnEnable", &AudioContainer::PlayOnAwake4OnEnable);
   type.Field("AudioResID", &AudioContainer::AudioResID).Field("useRandomPlay", &AudioContainer::useRandomPlay);
-  type.Field("AudioResIDs", &AudioContainer::AudioResIDs);
+  type.Field("AudioResIDs", &AudioContainer::AudioResIDs).Field("RandKey", &AudioContainer::RandKey);
 }
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

@@ -15,6 +15,7 @@ class AudioContainer : public engine::Component {
   std::string AudioResID;             // ids of the Sound table; what is no number plays nothing
   bool useRandomPlay = false;         // one of these instead
   std::vector<std::string> AudioResIDs;
+  int RandKey = 0;  // the place of the one that was drawn last
 
   void doPlay();
   void doStop();

@@ -73,7 +73,7 @@ class AudioManager : public SoundIds {
  private:
   friend engine::Services;
   using Cache = OrderedMap<int64_t, AudioPlayPtr>;
-  static constexpr size_t MAX_BGM_CACHING_CAPACITY = 3;
+  static constexpr size_t MAX_BGM_CACHING_CAPACY = 3;
 
   AudioManager();
   void init();

@@ -62,11 +62,12 @@ AudioPlayPtr AudioManager::getBGM(int64_t ResID) {
     known->SetAudio(PrepareResource(ResID));
     return known;
   }
-  if (BGMCache.size() > MAX_BGM_CACHING_CAPACITY) {
+  if (BGMCache.size() > MAX_BGM_CACHING_CAPACY) {
     UtilLog::Log("when getBGM:{} trigger unload", ResID);
-    auto oldest = std::ranges::find_if(
+    const auto [id, oldest] = *std::ranges::find_if(
         BGMCache, [this](const auto& each) { return each.second != currentBGM && each.second != guideBGM; });
-    UnloadSingleAudioPlay(AudioPlayPtr(oldest->second));
+    UnloadSingleAudioPlay(oldest);
+    BGMCache.Erase(id);  // also an effect that a table has named as music
   }
   AudioPlayPtr made = NewAudioPlay(ResID);
   if (made)

@@ -7,6 +7,7 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvSound.h"
 #include "core/UtilLog.h"
+#include "engine/audio/SoundDevice.h"
 #include "engine/content/Template.h"
 #include "net/ProtocolConstant.h"
 #include "support/TestLog.h"
@@ -102,6 +103,20 @@ TEST_F(AudioManagerTest, ASoundEndsAfterItsLengthAndAMissingOneAtOnce) {
   EXPECT_EQ(missing->Status(), Status::PLAYING);
   Seconds(0.1);
   EXPECT_EQ(missing->Status(), Status::STOPED);
+}
+
+TEST_F(AudioManagerTest, WithoutADeviceSoundsRunTheirTime) {
+  const std::string driver = getenv("SDL_AUDIODRIVER") ? getenv("SDL_AUDIODRIVER") : "dummy";
+  setenv("SDL_AUDIODRIVER", "no such device", 1);
+  EXPECT_FALSE(engine::SoundDevice::Open());
+  AudioManager::PlayUIBgm(20);
+  AudioPlayPtr sound = AudioManager::PlaySound(10);
+  Seconds(0.4);
+  EXPECT_EQ(sound->Status(), Status::PLAYING);
+  Seconds(0.2);
+  EXPECT_EQ(sound->Status(), Status::STOPED);
+  EXPECT_THAT(Heard(), ElementsAre("song"));
+  setenv("SDL_AUDIODRIVER", driver.c_str(), 1);
 }
 
 TEST_F(AudioManagerTest, ClipsOfOneNameAreTwoSounds) {

@@ -11,7 +11,8 @@ class MusicTest : public SoundTest {
  protected:
   MusicTest()
       : SoundTest(
-            {{"Sound", "ID,sound_name,type\n1,song,2\n2,song,2\n3,song,2\n4,song,2\n5,song,2\n6,song,2\n7,missing,2"},
+            {{"Sound",
+              "ID,sound_name,type\n1,song,2\n2,song,2\n3,song,2\n4,song,2\n5,song,2\n6,song,2\n7,missing,2\n8,a,1"},
              {"FightSound",
               "ID,ModeType,ChapID,InstanceID,InstanceIDMax,SoundCount,SoundID1,SoundID2,SoundID3\n"
               "1,0,0,0,0,1,1,0,0\n2,4,0,-1,0,1,2,0,0\n3,0,30,-1,0,1,3,0,0\n4,0,0,100,199,1,4,0,0\n"
@@ -133,6 +134,7 @@ TEST_F(MusicTest, ALessonsMusicLeavesTheCurrentOneInPlace) {
 
 TEST_F(MusicTest, TheOldestMusicIsGivenUpUnlessItPlays) {
   manager().PlayGuideBGM(1, 0);
+  manager().PlayBGM(8, false, 0);  // no music: it takes a place all the same, and gives it up
   for (int64_t id : {2, 3, 4}) manager().PlayBGM(id, false, 0);
   AudioPlayPtr oldest = manager().getBGM(2);
   manager().PlayBGM(5, false, 0);
