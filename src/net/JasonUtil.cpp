@@ -91,7 +91,7 @@ std::string LastZone(const Json& value, bool ios) {
   const std::string text = last ? JasonUtil::GetString(*last) : "";
   if (text.empty()) return "";
   const auto zones = engine::Text::Split(text, NetMsgField::spliter1);
-  if (zones.size() == 2) return zones[ios ? 0 : 1];
+  if (const size_t own = ios ? 0 : 1; own < zones.size()) return zones[own];
   UtilLog::LogError("the last zones are \"{}\"", text);
   return "";
 }

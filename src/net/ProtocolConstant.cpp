@@ -107,6 +107,13 @@ bool RunsNow(const TypeCsvOP& video) {
   return Window{UIUtil::GetUtcTime(video.start_date), UIUtil::GetUtcTime(video.end_date)}.Holds(Now());
 }
 
+const TypeCsvOP* RunningVideo() {
+  for (const TypeCsvOP* video : ManagerCsv::GetInstance().GetOPTable()) {
+    if (RunsNow(*video)) return video;
+  }
+  return nullptr;
+}
+
 bool HasDates(int id) {
   const TypeCsvOP* video = ManagerCsv::GetInstance().GetOP(id);
   return video && (video->start_date != 0 || video->end_date != 0);
@@ -125,7 +132,7 @@ int ProtocolConstant::SaveCvID() {
   if (running == 0) return OldID();
   if (SaveTime() == 0) return LastID();
 
-  const TypeCsvOP& video = *ManagerCsv::GetInstance().GetOP(running);
+  const TypeCsvOP& video = *RunningVideo();
   const Window window{UIUtil::GetTime(video.start_date), UIUtil::GetTime(video.end_date)};
   const bool choseMeanwhile = window.Holds(SaveTime());
   return choseMeanwhile || !window.Holds(Now()) ? LastID() : running;
@@ -141,10 +148,8 @@ int ProtocolConstant::SaveTime() { return kCvTime.Get(); }
 void ProtocolConstant::SetSaveTime(int seconds) { kCvTime.Set(seconds); }
 
 int ProtocolConstant::NewOpID() {
-  for (const TypeCsvOP* video : ManagerCsv::GetInstance().GetOPTable()) {
-    if (RunsNow(*video)) return static_cast<int>(video->ID);
-  }
-  return 0;
+  const TypeCsvOP* video = RunningVideo();
+  return video ? static_cast<int>(video->ID) : 0;
 }
 
 std::vector<const TypeCsvOP*> ProtocolConstant::GetRealList() {

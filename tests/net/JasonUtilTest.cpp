@@ -61,13 +61,17 @@ Json Zones() {
 
 TEST(JasonUtilTest, EachPlatformHasItsZonesAndRoles) {
   struct Case {
-    const char *channel, *zones, *last;
+    const char *channel, *played, *zones, *last;
   };
-  constexpr Case kCases[] = {{"62", "2: 3:13 4:14 ", "Four"}, {"63", "1:11 3:13 4:14 ", "Three"}};
+  constexpr Case kCases[] = {{"62", "3|4", "2: 3:13 4:14 ", "Four"},
+                             {"63", "3|4", "1:11 3:13 4:14 ", "Three"},
+                             {"63", "1", "1:11 3:13 4:14 ", "One"}};
   for (const Case& each : kCases) {
     TestSession session;
     engine::Options::Set("channelId", each.channel);
-    JasonUtil::ParseRoleZoneJson(Zones());
+    Json reply = Zones();
+    reply["Last"] = each.played;
+    JasonUtil::ParseRoleZoneJson(reply);
     const ZoneRoleInfo& info = ZoneRoleInfo::GetInstance();
     std::string zones;
     for (const auto& [zid, zone] : info.GetServerZoneDict())

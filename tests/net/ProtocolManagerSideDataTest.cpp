@@ -61,12 +61,18 @@ TEST_F(ProtocolManagerSideDataTest, ChaptersAndLevelsOpen) {
   take("LevelEvent { Name: 'NextChapter' Value: ['9999', 'odd', '502'] } RateInfo { RateID: 5 }");
   EXPECT_FALSE(second->IsLock());
   EXPECT_EQ(notices, "Chapter 2 is open");
+  EXPECT_TRUE(progress.GetLevelByID(50201)->UnLocok());
   EXPECT_EQ(info.RateInfos().ratemap().count(5), 1u) << "what is unknown is left out alone";
   take("LevelEvent { Name: 'NextChapter' Value: '502' }");
   EXPECT_EQ(notices, "") << "it was open";
   take("LevelEvent { Name: 'NextChapter' Value: '503' }");
   EXPECT_EQ(notices, "");
   EXPECT_FALSE(progress.GetProgressByChapterID(503)->IsLock());
+
+  take("LevelEvent { Name: 'OpenLevel' Value: ['9999', 'odd', '50203'] } RateInfo { RateID: 6 }");
+  EXPECT_FALSE(progress.GetLevelByID(50202)->UnLocok());
+  EXPECT_TRUE(progress.GetLevelByID(50203)->UnLocok());
+  EXPECT_EQ(info.RateInfos().ratemap().count(6), 1u);
 }
 
 TEST_F(ProtocolManagerSideDataTest, AchievementsAndQuestsMoveTogether) {
