@@ -84,7 +84,7 @@ void NetMsgBase::SendMsg() {
     const std::string now = GUtilTime::serverTimeFormat().Format("yyMMdd-HH:mm:ss");
     UtilLog::Log("{} {} >> send2:{}", now, TypeName(), url);
   }
-  StartCountDown();
+  AwaitReply();
   if (!haveAddIdempotency) AddArgumentsBeforeSend();
   haveAddIdempotency = true;
   if (!HasAddress()) return;
@@ -98,12 +98,18 @@ void NetMsgBase::SendMsg() {
 
 void NetMsgBase::ReSendMsg() {
   UtilLog::Log("{} >> send2:{}", TypeName(), url);
-  StartCountDown();
+  AwaitReply();
   if (HasAddress()) Post();
 }
 
+void NetMsgBase::AwaitReply() {
+  session_ = ProtocolManager::GetInstance().Session();
+  hasEnded_ = false;
+  StartCountDown();
+}
+
 bool NetMsgBase::HasAddress() const {
-  if (UniqueID != 0) return false;  // it posts itself
+  if (UniqueID != 0) return false;                                 // it posts itself
   const bool needsNone = ManagerOfflineIO::isRead() && code != 0;  // stored replies do without a zone
   if (!url.empty() || needsNone) return true;
   UtilLog::LogError("应在构造函数中初始化错误，发送消息时失败");
@@ -113,7 +119,6 @@ bool NetMsgBase::HasAddress() const {
 void NetMsgBase::Post() {
   constexpr const char* kTags[] = {"userAccSvr", "gameSvr", "userAnnSvr"};
   if (isDebugArgu()) PrintArguments();
-  session_ = ProtocolManager::GetInstance().Session();
   auto self = shared_from_this();
   if (!ManagerOfflineIO::isRead()) return HTTP::POST(url, argumentDic, self, kTags[static_cast<int>(tag)]);
   UtilLog::Log("ManagerOfflineIO.isRead");
@@ -121,7 +126,7 @@ void NetMsgBase::Post() {
 }
 
 void NetMsgBase::offlineHD() {
-  if (IsOfEarlierSession()) return;
+  if (IsTooLate()) return;
   auto reply = ManagerOfflineIO::readData(TypeName(), offlineValue());
   if (!reply) return OnInternalError(NetIOErrorCode::E999999);
   const std::string tag = ManagerOfflineIO::readTag(TypeName(), offlineValue()).value_or("");
@@ -213,6 +218,7 @@ void NetMsgBase::OnFail(const std::string& msg) {
 // Perhaps only the pool holds it, and only it holds what waits: both live until the handlers have run.
 NetMsgBase::Kept NetMsgBase::Leave() {
   Kept kept(weak_from_this().lock(), std::move(waiting));
+  hasEnded_ = true;
   ProtocolManager::GetInstance().RemoveNormalMsgFromPool(MsgID);
   GUtilListener::removeListener(checkEvtID);
   return kept;
@@ -224,17 +230,24 @@ void NetMsgBase::OnInternalError(const std::string& detail) {
 }
 
 void NetMsgBase::OnError(const std::string& detail) {
-  if (IsOfEarlierSession() || OnErrorDelegate.Count() == 0) return;
+  if (IsTooLate() || OnErrorDelegate.Count() == 0) return;
   UtilLog::Log("MsgCode{}", code);
   UtilLog::Log("Error:{}:{}", ContentName, detail);
   OnErrorDelegate.CallGuarded(detail);
 }
 
 void NetMsgBase::OnTimeOut(engine::HttpState status) {
-  if (!IsOfEarlierSession()) OnTimeOutDelegate.CallGuarded(status);
+  if (!IsTooLate()) OnTimeOutDelegate.CallGuarded(status);
 }
 
 void NetMsgBase::FireDealResult(const Value& argu) { defaultDealResult.CallGuarded(*this, argu); }
+
+// The retry box also posts again what is still under way. Of two replies only the first counts: the second would grant
+// a reward twice, or end a step of a sequence that still waits for others.
+bool NetMsgBase::IsTooLate() const {
+  if (hasEnded_) UtilLog::Log("{} has ended already", TypeName());
+  return hasEnded_ || IsOfEarlierSession();
+}
 
 bool NetMsgBase::IsOfEarlierSession() const {
   if (session_ == ProtocolManager::GetInstance().Session()) return false;
@@ -258,6 +271,10 @@ void NetMsgBase::Describe(engine::TypeInfo<NetMsgBase>& type) {
   using Msg = NetMsgBase;
   type.Method("InitParams", &Msg::InitParams).Method("SendMsg", &Msg::SendMsg).Method("ReSendMsg", &Msg::ReSendMsg);
   type.Method("AddArgument", &Msg::AddArgument<std::string>).Method("PrintArguments", &Msg::PrintArguments);
+  type.Method("Init", &Msg::Init).Method("AppendGuideRec2Arguments", &Msg::AppendGuideRec2Arguments);
+  type.Method("AppendSign2Arguments", &Msg::AppendSign2Arguments);
+  type.Method("AddContentAndsignature", &Msg::AddContentAndsignature);
+  type.Method("OnTimeOut", &Msg::OnTimeOut).Static("finishGetSetData", &Msg::finishGetSetData);
   type.Method("OnSuccess", &Msg::OnSuccess).Method("OnFail", &Msg::OnFail).Method("OnError", &Msg::OnError);
   type.Method("OnInternalError", &Msg::OnInternalError).Method("DealErrorCode", &Msg::DealErrorCode);
   type.Method("FireDealResult", &Msg::FireDealResult).Method("GetURL", &Msg::GetURL);
@@ -265,9 +282,11 @@ void NetMsgBase::Describe(engine::TypeInfo<NetMsgBase>& type) {
   type.Static("getDataAsText", &Msg::getDataAsText).Static("CheckLocalGuide", &Msg::CheckLocalGuide);
   type.Static("CacheResponseData", &Msg::CacheResponseData);
   type.Static("isAllNetMsgDebug", &Msg::isAllNetMsgDebug).Static("isDebugArgu", &Msg::isDebugArgu);
-  type.Field("OnSuccessfulDelegate", &Msg::OnSuccessfulDelegate).Field("OnFailedDelegate", &Msg::OnFailedDelegate);
-  type.Field("OnErrorDelegate", &Msg::OnErrorDelegate).Field("OnTimeOutDelegate", &Msg::OnTimeOutDelegate);
-  type.Field("OnInternalErrorDelegate", &Msg::OnInternalErrorDelegate);
+  DescribeHandlers<&Msg::OnSuccessfulDelegate>(type, "OnSuccessfulDelegate");
+  DescribeHandlers<&Msg::OnFailedDelegate>(type, "OnFailedDelegate");
+  DescribeHandlers<&Msg::OnErrorDelegate>(type, "OnErrorDelegate");
+  DescribeHandlers<&Msg::OnTimeOutDelegate>(type, "OnTimeOutDelegate");
+  DescribeHandlers<&Msg::OnInternalErrorDelegate>(type, "OnInternalErrorDelegate");
   type.Field("msgType", &Msg::msgType).Field("code", &Msg::code).Field("url", &Msg::url).Field("MsgID", &Msg::MsgID);
   type.Field("ContentName", &Msg::ContentName).Field("needShowConnect", &Msg::needShowConnect);
   type.Field("haveAddIdempotency", &Msg::haveAddIdempotency).Field("isInMsgSeq", &Msg::isInMsgSeq);

@@ -8,6 +8,7 @@
 
 #include "engine/base/Text.h"
 #include "net/HTTP.h"
+#include "net/ScriptHandlers.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -59,7 +60,10 @@ enum class NetMsgSvr { userAccSvr, gameSvr, userAnnSvr };
 //   ProtocolManager::GetInstance().SendNormalMassage(request);
 //
 // Its class is registered under its full name, by which replies without a server are found.
-class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std::enable_shared_from_this<NetMsgBase> {
+class NetMsgBase : public engine::Object,
+                   public IHTTPDetailResponse,
+                   public std::enable_shared_from_this<NetMsgBase>,
+                   public ScriptHandlers<NetMsgBase> {
  public:
   using Json = nlohmann::ordered_json;
   using Arguments = HTTP::Parameters;
@@ -112,7 +116,7 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   virtual void OnTextData(const std::string&) {}
   static bool IsOKValue(const std::string& str) { return str == "ok"; }
 
-  // The ends of a request: it leaves the pool.
+  // The ends of a request: it leaves the pool, and hears no more of its other posts.
   void OnSuccess();
   void OnFail(const std::string& msg);
   void OnInternalError(const std::string& detail) override;  // refused: tells that, then fails
@@ -171,6 +175,7 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
  private:
   void Add(const std::string& name, std::string value);
 
+  void AwaitReply();
   void StartCountDown();
   void CheckWait();
   bool HasAddress() const;
@@ -180,6 +185,7 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   using Kept = std::pair<std::shared_ptr<NetMsgBase>, std::shared_ptr<void>>;
   Kept Leave();
 
+  bool IsTooLate() const;  // for a reply, an error or a time-out
   bool IsOfEarlierSession() const;
   void OnText(const engine::Bytes& data);
   void OnAccountReply(const engine::Bytes& data);
@@ -188,6 +194,7 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
 
   std::string checkEvtID;  // the delayed call that shows the connecting box
   int session_;            // of the request manager, when it was made or last sent
+  bool hasEnded_ = false;  // since it was last sent
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -1,6 +1,8 @@
 #include "net/NetMsgSeq.h"
 
-#include "engine/types/TypeInfo.h"
+#include <stdexcept>
+
+#include "engine/types/TypeRegistry.h"
 #include "model/ActivityPlay.h"
 #include "model/Story.h"
 #include "model/UserInfo.h"
@@ -19,16 +21,31 @@ void NetMsgSeq::AddOneStep(const Request& msg, Function onFinishStepFunc) {
 }
 
 void NetMsgSeq::AddOneStep(const std::vector<Request>& msgList, Function onFinishStepFunc) {
+  if (std::ranges::count(msgList, nullptr) > 0) throw std::invalid_argument("a step lacks a request");
   for (const Request& msg : msgList) AttachEvent(*msg);
   seq.push_back({msgList, {}});
   if (onFinishStepFunc) seq.back().onFinish += std::move(onFinishStepFunc);
 }
 
+void NetMsgSeq::AddStepOfScript(const Value& requests, Function onFinishStepFunc) {
+  Request one;
+  std::vector<Request> many;
+  if (engine::KindOf<Request>().Set(&one, requests)) return AddOneStep(one, std::move(onFinishStepFunc));
+  if (!engine::KindOf<std::vector<Request>>().Set(&many, requests))
+    throw std::invalid_argument("these are no requests");
+  AddOneStep(many, std::move(onFinishStepFunc));
+}
+
 void NetMsgSeq::AttachEvent(NetMsgBase& msg) {
+  const auto untilAborted = [this]<class Cause>(const Delegate<void(Cause)>& handler) {
+    return Delegate<void(Cause)>(this, [this, handler](Cause cause) {
+      if (!isAborted) handler(cause);
+    });
+  };
   msg.OnSuccessfulDelegate += {this, &NetMsgSeq::OnMsgInSeqSucc};
-  if (OnAnyMsgFailed) msg.OnFailedDelegate += OnAnyMsgFailed;
-  if (OnAnyMsgError) msg.OnErrorDelegate += OnAnyMsgError;
-  if (OnAnyMsgTimeOut) msg.OnTimeOutDelegate += OnAnyMsgTimeOut;
+  if (OnAnyMsgFailed) msg.OnFailedDelegate += untilAborted(OnAnyMsgFailed);
+  if (OnAnyMsgError) msg.OnErrorDelegate += untilAborted(OnAnyMsgError);
+  if (OnAnyMsgTimeOut) msg.OnTimeOutDelegate += untilAborted(OnAnyMsgTimeOut);
   NetworkAlertUI::BindDelegate(msg, bindMode);
   if (isMust2Finish) msgIDList.push_back(msg.MsgID);
   msg.isInMsgSeq = true;
@@ -105,11 +122,13 @@ void NetMsgSeq::SendFollowUps(Delegate<void(const std::string&)> onShopSets) {
 
 void NetMsgSeq::Describe(engine::TypeInfo<NetMsgSeq>& type) {
   type.Constructor<bool>().Method("SetDefaultMode", &NetMsgSeq::SetDefaultMode);
-  type.Method("AddOneStep", static_cast<void (NetMsgSeq::*)(const Request&, Function)>(&NetMsgSeq::AddOneStep));
+  type.Method("AddOneStep", &NetMsgSeq::AddStepOfScript);
   type.Method("StartSendMsg", &NetMsgSeq::StartSendMsg).Method("IsComplete", &NetMsgSeq::IsComplete);
   type.Method("IsAborted", &NetMsgSeq::IsAborted).Method("Abort", &NetMsgSeq::Abort);
   type.Method("GetFinishedStepPercent", &NetMsgSeq::GetFinishedStepPercent).Method("Release", &NetMsgSeq::Release);
-  type.Field("OnFinishSeq", &NetMsgSeq::OnFinishSeq);
+  type.Field("OnAnyMsgFailed", &NetMsgSeq::OnAnyMsgFailed).Field("OnAnyMsgError", &NetMsgSeq::OnAnyMsgError);
+  type.Field("OnAnyMsgTimeOut", &NetMsgSeq::OnAnyMsgTimeOut);
+  DescribeHandlers<&NetMsgSeq::OnFinishSeq>(type, "OnFinishSeq");
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

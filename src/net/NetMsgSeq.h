@@ -19,7 +19,9 @@ namespace Tolvane::Mirel::Data::NetIO {
 //
 // It keeps itself while it waits for replies. A request that is refused ends it without a word to the finish handlers;
 // one that has timed out can still succeed when it is sent again.
-class NetMsgSeq : public engine::Object, public std::enable_shared_from_this<NetMsgSeq> {
+class NetMsgSeq : public engine::Object,
+                  public std::enable_shared_from_this<NetMsgSeq>,
+                  public ScriptHandlers<NetMsgSeq> {
  public:
   using Request = std::shared_ptr<NetMsgBase>;
   using FinishStepHandler = Signal<>;
@@ -54,6 +56,7 @@ class NetMsgSeq : public engine::Object, public std::enable_shared_from_this<Net
     std::vector<Request> requests;
     FinishStepHandler onFinish;
   };
+  void AddStepOfScript(const Value& requests, Function onFinishStepFunc);  // one, or a list
   void AttachEvent(NetMsgBase& msg);
   void SendNextStep();
   void OnMsgInSeqSucc();

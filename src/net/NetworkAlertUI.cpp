@@ -4,7 +4,7 @@
 #include "audio/AudioManager.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
-#include "engine/types/TypeInfo.h"
+#include "engine/types/TypeRegistry.h"
 #include "net/NetIOErrorCode.h"
 #include "net/NetMsgBase.h"
 #include "net/NetMsgErrorCodeManager.h"
@@ -191,6 +191,10 @@ void NetworkAlertUI::Dispose() {
 
 void NetworkAlertUI::Describe(engine::TypeInfo<NetworkAlertUI>& type) {
   using Alert = NetworkAlertUI;
+  const auto bind = [](const std::shared_ptr<NetMsgBase>& msg, ExceptionMode mode) {
+    if (msg) BindDelegate(*msg, mode);
+  };
+  type.Static("BindDelegate", +bind);
   type.Static("ShowConnecting", &Alert::ShowConnecting).Static("ShowRetry", &Alert::ShowRetry);
   type.Static("ShowRestart", static_cast<void (*)(const std::string&)>(&Alert::ShowRestart));
   type.Static("ShowRestart", static_cast<void (*)(const std::string&, const std::string&)>(&Alert::ShowRestart));

@@ -65,7 +65,7 @@ void ProtocolManager::SendNormalMessageWithoutDelegation(const Request& msg) {
 }
 
 void ProtocolManager::SendNormalMessageSeq(const std::vector<Request>& msgList, Function allFinishHandler) {
-  if (msgList.empty()) return UtilLog::LogError("严重错误，调用消息发送有误");
+  if (msgList.empty() || !msgList[0]) return UtilLog::LogError("严重错误，调用消息发送有误");
   AddLessonRecords(*msgList[0], "多条");
   auto sequence = std::make_shared<NetMsgSeq>(true);
   for (const Request& msg : msgList) sequence->AddOneStep(msg);
@@ -76,11 +76,13 @@ void ProtocolManager::SendNormalMessageSeq(const std::vector<Request>& msgList, 
 // The pool
 
 void ProtocolManager::AddNewMsgIntoPool(const Request& msg) {
+  if (!msg) throw std::invalid_argument("there is no request");
   if (!IsMsgConsumed(msg->MsgID)) throw std::logic_error(msg->TypeName() + " is under way already");
   MsgPool.Set(msg->MsgID, msg);
 }
 
 void ProtocolManager::AddMsgIntoPool(int64_t msgID, const Request& msg) {
+  if (!msg) throw std::invalid_argument("there is no request");
   if (!IsMsgConsumed(msgID)) return UtilLog::Log("add same msg into protocol pool");
   MsgPool.Set(msgID, msg);
 }
@@ -109,6 +111,12 @@ void ProtocolManager::DisposeAll() {
   MsgPool.Clear();
   addSvExpItemDic.Clear();
   loginCoroutine.Stop();
+
+  // What earlier replies have asked to fetch is not the next player's.
+  ProtocolConstant& session = ProtocolConstant::Instance();
+  session.NeedGetCsc = session.NeedGetShopSet = false;
+  session.NeedGetApInfo = 0;
+  session.NeedGetShopSetIds.clear();
 }
 
 // Reports

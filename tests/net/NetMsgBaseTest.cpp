@@ -8,10 +8,14 @@
 #include "engine/codec/Codec.h"
 #include "engine/files/Options.h"
 #include "engine/http/Http.h"
+#include "model/ObservablePlayer.h"
+#include "model/UserInfo.h"
 #include "net/NetworkAlertUI.h"
 #include "net/Probe.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
+#include "net/requests/TimeRequests.h"
+#include "proto/timer.pb.h"
 #include "support/TestContent.h"
 #include "support/TestSession.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
@@ -57,6 +61,29 @@ TEST_F(NetMsgBaseTest, SignsAGameRequest) {
                           Pair("time", "100"), Pair("sign", engine::Md5Hex("h-5100secret"))));
   EXPECT_EQ(told, "reply x\nsuccess\n");
   EXPECT_EQ(manager.getNormalMsgCount(), 0);
+}
+
+TEST_F(NetMsgBaseTest, AReplyChangesThePlayersDataOnce) {
+  timermod::SyncTime reply;
+  reply.set_time(200);
+  reply.set_activitystamina(30);
+  session.server.Answer("/GetServerTime", {.body = reply.SerializeAsString()});
+  Entity::ObservablePlayer& player = Entity::UserInfo::GetInstance().GetPlayer();
+  auto request = std::make_shared<GetServerTime>();
+  request->OnSuccessfulDelegate += [&] {
+    told += fmt::format("success {}\n", player.ActivityStamina());
+    player.SetActivityStamina(5);
+  };
+  manager.SendNormalMassage(request);
+  manager.ResendMsgInPool();  // while it is still under way
+  session.Arrive();
+  EXPECT_EQ(session.server.Requests().size(), 2u);
+  EXPECT_EQ(told, "success 30\n");
+  EXPECT_EQ(player.ActivityStamina(), 5);
+
+  request->OnError("F10");
+  request->OnTimeOut(engine::HttpState::TimedOut);
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser()) << "there is nothing to try again";
 }
 
 TEST_F(NetMsgBaseTest, SignsCapitalLettersFirstAndEmptyValuesToo) {
@@ -150,6 +177,7 @@ TEST_F(NetMsgBaseTest, NobodyHearsOfAnEarlierSession) {
   session.server.Answer(kPath, {.body = "x"});
   auto answered = Make(), cut = Make(), silent = Make();
   for (const auto& probe : {answered, cut, silent}) manager.SendNormalMassage(probe);
+  ProtocolConstant::Instance().NeedGetApInfo = 1;
   manager.DisposeAll();
   session.Arrive();
   cut->OnError("F10");
@@ -160,6 +188,7 @@ TEST_F(NetMsgBaseTest, NobodyHearsOfAnEarlierSession) {
   answered->SendMsg();  // of the new one
   session.Arrive();
   EXPECT_EQ(told, "reply x\nsuccess\n");
+  EXPECT_EQ(manager.getNormalMsgCount(), 0) << "it fetches what the earlier player has opened";
 }
 
 TEST_F(NetMsgBaseTest, SecretsStayOutOfTheLog) {

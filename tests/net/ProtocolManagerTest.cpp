@@ -3,11 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/Options.h"
+#include "engine/lua/Lua.h"
+#include "engine/types/TypeRegistry.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "net/NetMsgSeq.h"
 #include "net/NetworkAlertUI.h"
 #include "net/Probe.h"
 #include "net/ProtocolConstant.h"
+#include "net/requests/TimeRequests.h"
 #include "support/TestSession.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 
@@ -104,20 +107,38 @@ TEST_F(ProtocolManagerTest, AStepWaitsForAllOfTheOneBefore) {
   EXPECT_TRUE(sequence->IsComplete());
 }
 
+TEST_F(ProtocolManagerTest, TwoRepliesToOneRequestDoNotStandForAnother) {
+  session.server.Answer("/x", {.body = "x"});
+  session.server.Answer("/slow", {.body = "wait"});
+  auto slow = Make();
+  slow->url = session.server.Url("/slow");
+  auto sequence = std::make_shared<NetMsgSeq>(true);
+  sequence->AddOneStep({Make(), slow});
+  sequence->StartSendMsg();
+  manager.ResendMsgInPool();
+  session.Arrive();
+  EXPECT_FALSE(sequence->IsComplete());
+  slow->OnSuccess();
+  EXPECT_TRUE(sequence->IsComplete());
+}
+
 TEST_F(ProtocolManagerTest, AnAbortedSequenceCallsNobody) {
   session.server.Answer("/x", {.body = "x"});
   auto sequence = std::make_shared<NetMsgSeq>(true);
   const auto note = [this] { told += "never\n"; };
-  sequence->AddOneStep(Make(), note);
+  sequence->OnAnyMsgTimeOut = [=](engine::HttpState) { note(); };
+  auto first = Make();
+  sequence->AddOneStep(first, note);
   sequence->AddOneStep(Make(), note);
   sequence->OnFinishSeq += note;
   sequence->StartSendMsg();
   EXPECT_EQ(manager.getNormalMsgCount(), 1);
   sequence->Abort();
   EXPECT_EQ(manager.getNormalMsgCount(), 0);
+  first->OnTimeOut({});
   session.Arrive();
   session.Arrive();
-  EXPECT_EQ(told, "reply x\nsuccess\n");
+  EXPECT_EQ(told, "time-out\nreply x\nsuccess\n") << "only its request's own handlers";
   EXPECT_EQ(session.server.Requests().size(), 1u);
   EXPECT_TRUE(sequence->IsAborted() && !sequence->IsComplete());
 }
@@ -152,6 +173,42 @@ TEST_F(ProtocolManagerTest, ARefusalEndsASequenceAndATimeOutDoesNot) {
   session.Arrive();
   session.Arrive();
   EXPECT_EQ(told, "time-out\nany time-out\nreply x\nsuccess\nreply x\nsuccess\nfinish\n");
+}
+
+// Scripts
+
+TEST_F(ProtocolManagerTest, ScriptsSendAndListen) {
+  session.server.Answer("/GetStamina", {.body = ""});
+  engine::Lua lua;
+  lua.DoText(R"(
+      local NetIO = Tolvane.Mirel.Data.NetIO
+      local heard = ""
+      local function note(what) return function(why) heard = heard .. what .. (why or "") .. ", " end end
+      function Heard() return heard end
+
+      function Send(first, second, third, refused)
+        first.OnSuccessfulDelegate = note("first")
+        local sequence = NetIO.NetMsgSeq(true)
+        sequence:AddOneStep(first, note("step"))
+        sequence:AddOneStep({second, third}, note("both"))
+        sequence.OnFinishSeq = note("finish")
+        sequence:StartSendMsg()
+
+        refused.OnFailedDelegate = note("failed ")
+        Tolvane.NetworkAlertUI.BindDelegate(refused, Tolvane.NetworkAlertUI.ExceptionMode.loadIntoBattle)
+        refused:DealErrorCode("us#E1")
+
+        local manager = NetIO.ProtocolManager.GetInstance()
+        pcall(function() manager:SendNormalMassage(nil) end)
+        pcall(function() sequence:AddOneStep(nil, nil) end)
+        return manager:getNormalMsgCount()
+      end)",
+             "test");
+  const auto request = [] { return engine::ScriptArgument<ProtocolManager::Request>(std::make_shared<GetStamina>()); };
+  EXPECT_EQ(lua.Call("Send", {request(), request(), request(), request()}), std::vector{Value(1.0)});
+  for (int step = 0; step < 2; ++step) session.Arrive();
+  EXPECT_EQ(lua.Call("Heard"), std::vector{Value("failed E1, first, step, both, finish, ")});
+  EXPECT_EQ(NetworkAlertUI::GetBox()->GetBoxState(), BoxState::restart);
 }
 
 }  // namespace
