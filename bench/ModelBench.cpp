@@ -21,18 +21,18 @@ namespace {
 struct Login {
   explicit Login(int times) {
     NetMsgRouter::Create(std::make_shared<Domain>());
-    std::string servantRows = "ID,can_see,image_info,image_num\n-\n-\n", weaponRows = "ID,servant_id,can_see\n-\n-\n",
-                itemRows = "ID,max_stack\n-\n-\n";
+    std::string servantRows = "ID,channel_group,can_see,image_info,image_num\n-\n-\n",
+                weaponRows = "ID,channel_group,servant_id,can_see\n-\n-\n", itemRows = "ID,max_stack\n-\n-\n";
     svmod::ServantInstancesProto roster;
     for (int id = 1; id <= 300 * times; ++id) {
-      servantRows += fmt::format("{0},1,{0},3\n", id);
+      servantRows += fmt::format("{0},0,1,{0},3\n", id);
       svmod::ServantInstanceProto& servant = *roster.add_servantinstanceproto();
       servant.set_servantcardid(id);
       servant.set_level(30);
       for (int spell = 0; spell < 5; ++spell) servant.add_spelllv(30);
     }
     for (int id = 0; id < 1000 * times; ++id) {
-      weaponRows += fmt::format("{},{},1\n", id, id % (300 * times) + 1);
+      weaponRows += fmt::format("{},0,{},1\n", id, id % (300 * times) + 1);
       roster.mutable_servantinstanceproto(id % (300 * times))->add_weapons()->set_weaponcardid(id);
     }
     bpobjmod::ItemPackInfo items;
