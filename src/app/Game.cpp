@@ -4,6 +4,7 @@
 #include "app/sample/KeepWidth.h"
 #include "app/sample/Patrol.h"
 #include "app/sample/SampleScreen.h"
+#include "engine/files/Options.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -23,6 +24,10 @@ void RegisterTypes(engine::TypeRegistry& types) {
   types.Add<SampleScreen>("Tolvane.SampleScreen");
 }
 
-void Begin(engine::World&) { engine::Scenes::Load("Start"); }
+void Begin(engine::World&) {
+  if (engine::Options::Text("game.errorCheck").empty())
+    engine::Log::Warning("the option game.errorCheck is not set: no reply of the game server counts as an error reply");
+  engine::Scenes::Load("Start");
+}
 
 }  // namespace Tolvane

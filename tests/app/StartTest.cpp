@@ -20,6 +20,7 @@
 #include "features/login/NotifyJpUserWindow.h"
 #include "net/NetMsgRouter.h"
 #include "support/TestContent.h"
+#include "support/TestLog.h"
 
 namespace Tolvane {
 namespace {
@@ -63,6 +64,17 @@ TEST_F(StartTest, LeadsToTheLoginWithoutAnyServer) {
   int frame = GameApp::curFrame();
   Seconds(1);
   EXPECT_EQ(GameApp::curFrame(), frame + 30);
+}
+
+TEST_F(StartTest, WarnsWhenErrorRepliesCannotBeTold) {
+  for (auto [checkText, warnings] : {std::pair{"", 1}, {"shared with the server", 0}}) {
+    engine::World alone({.persistent = folder.Data()});
+    engine::TestLog log;
+    engine::Options::Set("game.errorCheck", checkText);
+    Tolvane::Begin(alone);
+    alone.Steps(3);
+    EXPECT_EQ(log.Count("game.errorCheck"), warnings);
+  }
 }
 
 TEST_F(StartTest, AFileInThePersistentFolderOpensTheLog) {
