@@ -282,11 +282,11 @@ void NetMsgBase::Describe(engine::TypeInfo<NetMsgBase>& type) {
   type.Static("getDataAsText", &Msg::getDataAsText).Static("CheckLocalGuide", &Msg::CheckLocalGuide);
   type.Static("CacheResponseData", &Msg::CacheResponseData);
   type.Static("isAllNetMsgDebug", &Msg::isAllNetMsgDebug).Static("isDebugArgu", &Msg::isDebugArgu);
-  DescribeHandlers<&Msg::OnSuccessfulDelegate>(type, "OnSuccessfulDelegate");
-  DescribeHandlers<&Msg::OnFailedDelegate>(type, "OnFailedDelegate");
-  DescribeHandlers<&Msg::OnErrorDelegate>(type, "OnErrorDelegate");
-  DescribeHandlers<&Msg::OnTimeOutDelegate>(type, "OnTimeOutDelegate");
-  DescribeHandlers<&Msg::OnInternalErrorDelegate>(type, "OnInternalErrorDelegate");
+  type.Field("OnSuccessfulDelegate", &Msg::OnSuccessfulDelegate);
+  type.Field("OnFailedDelegate", &Msg::OnFailedDelegate);
+  type.Field("OnErrorDelegate", &Msg::OnErrorDelegate);
+  type.Field("OnTimeOutDelegate", &Msg::OnTimeOutDelegate);
+  type.Field("OnInternalErrorDelegate", &Msg::OnInternalErrorDelegate);
   type.Field("msgType", &Msg::msgType).Field("code", &Msg::code).Field("url", &Msg::url).Field("MsgID", &Msg::MsgID);
   type.Field("ContentName", &Msg::ContentName).Field("needShowConnect", &Msg::needShowConnect);
   type.Field("haveAddIdempotency", &Msg::haveAddIdempotency).Field("isInMsgSeq", &Msg::isInMsgSeq);

@@ -8,7 +8,6 @@
 
 #include "engine/base/Text.h"
 #include "net/HTTP.h"
-#include "net/ScriptHandlers.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -60,10 +59,7 @@ enum class NetMsgSvr { userAccSvr, gameSvr, userAnnSvr };
 //   ProtocolManager::GetInstance().SendNormalMassage(request);
 //
 // Its class is registered under its full name, by which replies without a server are found.
-class NetMsgBase : public engine::Object,
-                   public IHTTPDetailResponse,
-                   public std::enable_shared_from_this<NetMsgBase>,
-                   public ScriptHandlers<NetMsgBase> {
+class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std::enable_shared_from_this<NetMsgBase> {
  public:
   using Json = nlohmann::ordered_json;
   using Arguments = HTTP::Parameters;

@@ -128,7 +128,7 @@ void NetMsgSeq::Describe(engine::TypeInfo<NetMsgSeq>& type) {
   type.Method("GetFinishedStepPercent", &NetMsgSeq::GetFinishedStepPercent).Method("Release", &NetMsgSeq::Release);
   type.Field("OnAnyMsgFailed", &NetMsgSeq::OnAnyMsgFailed).Field("OnAnyMsgError", &NetMsgSeq::OnAnyMsgError);
   type.Field("OnAnyMsgTimeOut", &NetMsgSeq::OnAnyMsgTimeOut);
-  DescribeHandlers<&NetMsgSeq::OnFinishSeq>(type, "OnFinishSeq");
+  type.Field("OnFinishSeq", &NetMsgSeq::OnFinishSeq);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -19,9 +19,7 @@ namespace Tolvane::Mirel::Data::NetIO {
 //
 // It keeps itself while it waits for replies. A request that is refused ends it without a word to the finish handlers;
 // one that has timed out can still succeed when it is sent again.
-class NetMsgSeq : public engine::Object,
-                  public std::enable_shared_from_this<NetMsgSeq>,
-                  public ScriptHandlers<NetMsgSeq> {
+class NetMsgSeq : public engine::Object, public std::enable_shared_from_this<NetMsgSeq> {
  public:
   using Request = std::shared_ptr<NetMsgBase>;
   using FinishStepHandler = Signal<>;

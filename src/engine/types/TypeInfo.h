@@ -11,6 +11,7 @@
 #include <tuple>
 #include <utility>
 
+#include "engine/base/Signal.h"
 #include "engine/types/Type.h"
 
 namespace engine {
@@ -36,6 +37,18 @@ class TypeInfo : public TypeBuilder {
   TypeInfo& Field(const char* name, M C::*field) {
     T* somewhere = reinterpret_cast<T*>(kSomewhere);
     AddField(name, reinterpret_cast<char*>(&(somewhere->*field)) - Start(somewhere), KindOf<M>());
+    return *this;
+  }
+  // A function that a script assigns joins the handlers that are there. They are neither shown nor copied.
+  template <class... A, class C>
+  TypeInfo& Field(const char* name, Signal<A...> C::*field) {
+    using Handler = typename Signal<A...>::Handler;
+    TypeMember& member = Add(name, TypeMember::Field);
+    member.type = &KindOf<Handler>();
+    member.getter_ = CodeOf(field);
+    member.through_ = &Join<Handler, decltype(field)>;
+    member.copy_ = [](const TypeMember&, void*, const void*) {};
+    member.shift_ = Shift();
     return *this;
   }
   template <class Getter, class Setter>
@@ -145,6 +158,13 @@ class TypeInfo : public TypeBuilder {
     } else if (use == TypeMember::Use::Replace) {
       return false;  // only to be read
     }
+    return true;
+  }
+  template <class Handler, class Handlers>
+  static bool Join(const TypeMember& member, void* self, TypeMember::Use, bool (*work)(void*, void*), void* context) {
+    Handler handler;
+    if (!work(&handler, context)) return false;
+    if (handler) static_cast<T*>(self)->*CodeAs<Handlers>(member.getter_) += std::move(handler);
     return true;
   }
   template <class M, class Getter, class Setter>
