@@ -1,0 +1,36 @@
+// Whether the hero is fighting hard enough for servant power to rise faster and for resting weapons to recover.
+#pragma once
+
+namespace Tolvane {
+
+class HeroEntity;
+
+// An attack makes it active, the end of a blow lets it fade, and 1.5 seconds without another attack end it.
+class EnergyRegenStateMachine : public engine::Object {
+ public:
+  enum class Mode { DeActived, Actived, Fading };
+  static constexpr float CountDownTime = 1.5f;
+  static constexpr int FPS = 30;
+  static constexpr int origCountdownFrame = static_cast<int>(CountDownTime * FPS);
+
+  explicit EnergyRegenStateMachine(HeroEntity& hero) : role(hero) {}
+
+  void Reset();
+  void AddListener();  // for EnergyRegenActiveEvent and EnergyRegenFadeoutEvent
+  void OnEnergyRegenActive();
+  void OnEnergyRegenFadeout();
+  void Update();  // in each step of the hero, so that the countdown stands still during a pause
+
+  Mode currState() const { return mode; }
+  bool isRegenActived() const { return mode != Mode::DeActived; }
+  int GetCurrCountdownFrame() const { return currCountdownFrame; }
+
+ private:
+  void DeactiveEnergyRegen();
+
+  HeroEntity& role;
+  Mode mode = Mode::DeActived;
+  int currCountdownFrame = origCountdownFrame;
+};
+
+}  // namespace Tolvane
