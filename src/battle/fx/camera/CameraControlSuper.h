@@ -1,0 +1,87 @@
+// The battle camera: a rig that trails the hero from above and behind.
+#pragma once
+
+namespace engine {
+class Camera;
+}
+
+namespace Tolvane {
+
+class CameraControlSuper : public engine::Component {
+ public:
+  enum class CameraTweenType { LRMove, LRRotation };  // the second also smooths the rotation
+
+  // An offset that blends in while it is open, and back out when it is closed.
+  class CameraOffset {
+   public:
+    Vec3 offset() const;
+    float fieldOfView() const;  // narrows as it opens
+    void eventData();           // advances by one step
+    void setOffset(Vec3 offset, float sTime);
+    void setOffsetAndePreOffset(Vec3 offset, float sTime);  // blends from the current value
+
+    bool isOpen = false;
+
+   private:
+    float Openness() const { return _timeTotal > 0 ? _time / _timeTotal : 0; }
+
+    float _time = 0, _timeTotal = 0;
+    Vec3 _offset, _offsetPre;
+  };
+
+  // A displacement in camera space that flips its sign and decays.
+  class CameraShake {
+   public:
+    void setShake(float sTime, int sPeriod, float sX, float sY);
+    bool eventData();  // advances by one step; returns whether the shake is over
+    Vec3 offset();
+
+   private:
+    bool IsFlipDue() const;
+
+    float _timeTotal = 0, _time = 0;
+    int _period = 0;
+    Vec2 _shake{1, 1};
+    Vec3 _offset;
+  };
+
+  static Ref<CameraControlSuper> instance() { return _instance; }  // null outside a battle
+  Ref<engine::Camera> mainCamera();
+
+  // What the rig follows and looks at: the boss shot, else the hero, else `targetFollower`.
+  Vec3 targetPosition() const;
+  Vec3 targetPositionCenter() const;
+
+  void reset();  // snaps to the target and drops the offsets
+  void resetRotation();
+  void setShake(float sTime, int sPeriod, float sX, float sY, float sDecayRate);  // period and decay are fixed
+  void setOffsetSkill(Vec3 offset);
+  void setOffsetSkillOff() { _offsetSkill.isOpen = false; }
+  void setOffsetScene(Vec3 offset);
+
+  Vec3 skillOffset{0, 3, 0};  // for setOffsetSkill while a skill is aimed
+  Ref<SceneObject> targetFollower;
+  CameraTweenType tweenType = CameraTweenType::LRMove;
+  float tweenLerp = 0.146f;  // per step
+  Vec3 offset{0, 8.5f, -8.5f};
+
+  void Awake() override;
+  void Start() override;
+  void Update() override;
+  static void Describe(engine::TypeInfo<CameraControlSuper>& type);
+
+ private:
+  Quat NextRotation(Vec3 extraOffset) const;
+
+  static inline Ref<CameraControlSuper> _instance;
+  CameraShake _shake;
+  CameraOffset _offsetSkill, _offsetScene;
+  Vec3 _position;  // before shake and offsets
+  Quat _rotation{1, 0, 0, 0};
+  Ref<engine::Camera> _mainCamera;
+};
+
+// Blends linearly along the shorter way and normalizes.
+Quat BlendRotation(Quat from, Quat to, float t);
+
+}  // namespace Tolvane

@@ -1,0 +1,31 @@
+// What the level runtime reads of an interrupted battle that is being resumed.
+#pragma once
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace Tolvane::Mirel::Level {
+
+struct GroupState;
+
+class ISavedLevel {
+ public:
+  // Returns the saved state of the current play mode, or null when the level starts from its file.
+  static const ISavedLevel* Current();
+
+  virtual int InterruptedAreaId() const = 0;
+  virtual int InterruptedZoneId() const = 0;
+  virtual int InterruptedWaveId() const = 0;
+  bool IsInterruptedAt(int area, int zone, int wave) const {
+    return area == InterruptedAreaId() && zone == InterruptedZoneId() && wave == InterruptedWaveId();
+  }
+
+  virtual const nlohmann::ordered_json& SavedQuestInfo() const = 0;  // the "questInfo" object
+  virtual const nlohmann::ordered_json& SavedNPCs() const = 0;       // the "npc_current" array
+  virtual void PatchMonsterGroupState(OrderedMap<int, GroupState>& groups) const = 0;
+  virtual void PatchQuestManagerZoneDefeatedNumInArea(std::vector<int>& counts) const = 0;
+
+ protected:
+  ~ISavedLevel() = default;
+};
+
+}  // namespace Tolvane::Mirel::Level

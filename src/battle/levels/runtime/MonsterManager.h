@@ -1,0 +1,112 @@
+// The spawner: turns the placements of a level into monster units, and keeps their templates and groups.
+#pragma once
+
+#include "battle/levels/model/InstanceSettingData.h"
+#include "battle/levels/runtime/MonsterBornInfo.h"
+
+namespace Tolvane {
+struct MonsterVO;
+}
+
+namespace Tolvane::Mirel::Level {
+
+class ZoneState;
+
+// Monsters of one group wake together.
+struct GroupState {
+  bool isInBattle = false;
+  int totalNum = 1;
+  int killedNum = 0;
+};
+
+class MonsterManager {
+ public:
+  using Placements = std::vector<Model::MonsterInfo>;
+  using NPCs = std::vector<Model::NPCInfo>;
+
+  static MonsterManager& GetInstance();
+
+  // Birth. A unit is created by copying a template, which takes no arguments. So its creator fills in the pending
+  // placement first, and the unit takes it while it wakes:
+  //
+  //   MonsterManager::MonsterInjectInfo::Instance().currMonsterToBeInjected = placement;
+  //   Ref<SceneObject> object = engine::Instantiate(prefab);  // MonsterEntity calls InjectMonsterPosAndVO
+  struct ExtraInjectInfo4Master {  // the master of a native summon
+    int waveIdx = -1, seqIdx = -1, typeID = -1;
+  };
+  struct MonsterInjectInfo {
+    static MonsterInjectInfo& Instance();
+    static void clear() { Instance() = {}; }
+
+    std::optional<Model::MonsterInfo> currMonsterToBeInjected;
+    std::string currAZWInfoToBeInjected;  // GetAZWInfo of the zone; empty outside a zone
+    Ref<ZoneState> currZoneStateToBeInjected;
+    ExtraInjectInfo4Master currMonsterMasterInfoToBeJinjected;
+    int currMonsterSequenceIndexToBeInjected = -1;
+    bool isCurrMonsterNeedExtraRecord = false;
+    int currMonsterSubWaveIndexToBeInjected = -1;
+  };
+  // Gives the unit its group, birth record and monster record, and empties the pending placement. Returns false when
+  // nothing was pending or the placement has no monster key.
+  static bool InjectMonsterPosAndVO(unit::MonsterEntity& cb);
+  static void AssignTags(const Model::MonsterInfo& m, unit::MonsterEntity& cb);
+  static std::string GetAZWInfo(const ZoneState& battleZone);  // "area|zone|wave"
+
+  // Incomplete: the monsters of a resumed expedition battle are not restored yet; their wave starts from the file.
+  static bool LevelSL_IsCurrentWaveNeedSpecialInject() { return false; }
+  static bool LevelSL_InjectMonsterPosAndVO(unit::MonsterEntity&) { return false; }
+  static void LevelSL_InjectMonsterHPIfNeeded(unit::MonsterEntity&) {}
+
+  // Spawning. A placement whose template was not preloaded is skipped.
+  void LoadMonstersOfCurrentWaveInBattleZone(Ref<ZoneState> battleZone);
+  void LoadMonstersOfSubWaveInBattleZone(Ref<ZoneState> battleZone, int SubWaveIdx);
+  void SpawnListFromSubwave(const Placements& mList, Ref<ZoneState> battleZone, int SubWaveIdx);
+  Ref<SceneObject> TryLoadNPC(const Model::MonsterInfo& mi, int SeqId, bool enable);
+  void SpawnSingleMonster(const Model::MonsterInfo& m);  // into the zone in battle, for developer tools
+  static bool CheckPlaymodeState();                      // waves spawn only before and during core combat
+  bool isNoMonsterInFlow() const { return !inFlowSpawn(); }
+  bool inFlowSpawn() const { return runningFlows_ > 0; }
+  bool isInSpawningWave() const { return runningLists_ > 0 || inFlowSpawn(); }
+
+  // Groups. Unknown ones are never in battle.
+  bool isGroupInBattle(int gpID) const;
+  void NotifyGroupToBattle(int gpID);
+  void OnMonsterKilled(const MonsterBornInfo& mbInfo);
+  void OnQuestFailed();  // every monster stops fighting
+
+  // Pool sizes: how many monsters of each kind ("mob id-type") can be alive at once, summons included.
+  using KindCounts = OrderedMap<std::string, int>;
+  static void ResetAITree(const Model::EnemyInfo& eInfo, const NPCs& npcInfo);
+  static KindCounts CalculateMobMaxAppearance(const Model::EnemyInfo& eInfo, const NPCs& npcInfo);
+  static KindCounts CalculateMobMaxAppearanceInBattleZone(const Model::Zone& battleZone);
+
+  // Preloading. The routine loads one template a frame and counts the groups.
+  engine::Routine ResetEnemysPrefabSetting2(std::shared_ptr<const Model::InstanceSettingData> level);
+  void ResetGroups(const Model::EnemyInfo& eInfo, const NPCs& npcInfo);
+  static Placements GetAllMonsterInfos(const Model::EnemyInfo& eInfo, const NPCs& npcInfo);
+  void LoadMonsterPrefab(const std::string& opn, Vec3 faraway);
+  void Clear();  // the battle data store
+
+  OrderedMap<int, GroupState> groupStateDict;
+  std::unordered_map<std::string, Ref<SceneObject>> prefabCache;  // by template name
+  int mobIdxWhenShowInFlow = 0;                                   // the next placement of the latest flow
+  bool isResetEnemysFinished = false;
+
+ private:
+  // Where in the level a placement is spawned. NPCs have no zone.
+  struct Origin {
+    Ref<ZoneState> zone;
+    std::string position;
+    int subWaveIdx = -1;
+    int seqIndex = -1;
+  };
+  Ref<SceneObject> Spawn(const Model::MonsterInfo& m, const Origin& origin);
+  void SpawnWaveAtOnce(const Placements& mList, Ref<ZoneState> battleZone);
+  engine::Routine LoadMobInFlow(Placements mList, Ref<ZoneState> battleZone);
+  void EmptyDustbin();
+
+  std::vector<Ref<SceneObject>> dustbin;  // warm-up copies, destroyed by the first spawn
+  int runningFlows_ = 0, runningLists_ = 0;
+};
+
+}  // namespace Tolvane::Mirel::Level

@@ -1,0 +1,63 @@
+// Moments of the game that lessons start at or wait for. They travel on the guide bus: EventEngine::FireEvent_UIGuide.
+// Incomplete: the button events, the role events and GetUIEventID are missing.
+#pragma once
+
+#include "core/EventEngine.h"
+
+namespace Tolvane::Mirel::Guide::Event {
+
+enum class UIEvtType {
+  BeforeEnterMainScene = 1,
+  EnterInitialGuideScene,
+  EnterMainScene,
+  StoryLineInstanceOpenDetail = 10,
+  PreCombatBegin,
+  PreCombatOver,
+  CoreCombatWinFinish,
+  CoreCombatLoseFinish,
+  CoreCombatWinReturn,
+  GuideDrawFinish,
+  LevelUP
+};
+
+struct GuideUIEvent : Framework::Event::EventBase {
+  GuideUIEvent(UIEvtType type, std::string param) : evtType(type), evtParam(std::move(param)) {}
+  UIEvtType GetUIEventType() const { return evtType; }
+  const std::string& GetUIEventParam() const { return evtParam; }
+
+  UIEvtType evtType;
+  std::string evtParam;  // for battle moments, the level id
+};
+
+enum class ResponsiveEvtType { none, UnitCall, CombatWin, CombatFinish, CombatBegin, GuideDrawFinish, CombatField };
+
+struct ResponsiveEvent : Framework::Event::EventBase {
+  explicit ResponsiveEvent(ResponsiveEvtType type = ResponsiveEvtType::none) : type(type) {}
+  ResponsiveEvtType type;
+};
+
+struct CombatUnitCallEvent : ResponsiveEvent {
+  CombatUnitCallEvent() : ResponsiveEvent(ResponsiveEvtType::UnitCall) {}
+};
+
+struct CombatWinEvent : ResponsiveEvent {
+  CombatWinEvent() : ResponsiveEvent(ResponsiveEvtType::CombatWin) {}
+};
+
+// Won or lost.
+struct CombatFinishEvent : ResponsiveEvent {
+  CombatFinishEvent() : ResponsiveEvent(ResponsiveEvtType::CombatFinish) {}
+};
+
+struct CombatBeginEvent : ResponsiveEvent {
+  CombatBeginEvent() : ResponsiveEvent(ResponsiveEvtType::CombatBegin) {}
+};
+
+// The monsters of a wave appear. All three numbers count from 1.
+struct CombatFieldEvent : ResponsiveEvent {
+  CombatFieldEvent(int area, int zone, int waveCode)
+      : ResponsiveEvent(ResponsiveEvtType::CombatField), fieldCode(area * 1000 + zone * 100 + waveCode) {}
+  int fieldCode;
+};
+
+}  // namespace Tolvane::Mirel::Guide::Event
