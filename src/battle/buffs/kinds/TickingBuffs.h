@@ -1,0 +1,49 @@
+// The kinds that act by themselves over time: damage, heals and link lines.
+#pragma once
+
+#include "battle/buffs/BuffEntity.h"
+
+namespace Tolvane {
+
+// The ticks of the first three use the caster's current numbers, or its snapshot once the caster is gone.
+class BuffDamage : public BuffEntity {
+ public:
+  static constexpr int kType = BuffProperty::BUFF_TYPE_DAMAGE;
+  static constexpr int DAMAGE_TAG = 65;  // from a buff; raises the damage events
+
+ private:
+  void OnTrigger() override;
+};
+
+class BuffHeal : public BuffEntity {
+ public:
+  static constexpr int kType = BuffProperty::BUFF_TYPE_HEAL;
+
+ private:
+  void OnTrigger() override;
+};
+
+// Heals a share of the unit's maximum HP, either always or only in the battle state.
+class BuffHeal2 : public BuffEntity {
+ public:
+  static constexpr int kType = BuffProperty::BUFF_TYPE_HEAL2;
+  void OnEvent(const BaseEvent& evt) override;
+
+ private:
+  void OnTrigger() override;
+  bool isbattlestate = false;
+};
+
+// Keeps a line drawn from its unit to every unit that carries a certain buff. The lines end with those buffs.
+class BuffLifeLinkEffect : public BuffEntity {
+ public:
+  static constexpr int kType = BuffProperty::BUFF_TYPE_LIFE_LINK_EFFECT;
+  void Update() override;
+
+ private:
+  void OnStart() override;
+  int64_t buffID = 0;
+  int64_t effectID = 0;
+};
+
+}  // namespace Tolvane
