@@ -1,10 +1,14 @@
 // Holds battles still: what must stop during a pause registers here.
 #pragma once
 
+#include "core/EventEngine.h"
+
 namespace Tolvane {
 
-enum class PauseType { None, SkillAndButton, OnlyPauseButton };  // by which pause a component is stopped
+// Which pauses stop a component. As bits of the status: 1 the skill pause, 2 the button pause.
+enum class PauseType { None, SkillAndButton, OnlyPauseButton };
 
+// Pause and Resume alternate: a component that two pauses cover hears of the first to begin and the last to end.
 class IPausedComponent {
  public:
   virtual void Pause() = 0;
@@ -14,13 +18,35 @@ class IPausedComponent {
   ~IPausedComponent() = default;
 };
 
+// Fired on the default bus.
+struct PauseEvent : Framework::Event::EventBase {
+  PauseEvent(bool pause, bool isBySkill) : isPause(pause), isCausedBySkill(isBySkill) {}
+  bool isPause;
+  bool isCausedBySkill;
+};
+
+// Either pause also stops the game's frame counter and the monsters' behaviour trees.
 struct PausePool {
   static void AddKey(Ref<IPausedComponent> ip, PauseType pauseType);  // pauses it at once when such a pause is in force
   static void removeKey(Ref<IPausedComponent> ip);                    // without resuming it
 
-  // While a skill's camera or a lesson holds the battle still. They are counted.
+  // While a skill's camera or a lesson holds the battle still. Counted.
   static void PauseSkill();
   static void ResumeSkill();
+
+  // While the pause screen is open; it also silences the sound. Not counted.
+  static void PauseButton();
+  static void ResumeButton();
+
+  static void Reset();  // forgets all components and pauses
+
+  static int pauseStatus();   // bits of PauseType
+  static bool DemiPaused();   // any pause is in force
+  static bool AllPaused();    // the button pause is
+  static bool SkillPaused();  // a skill pause is
+
+  static void PauseBTTree();
+  static void ResumeBTTree();  // those that PauseBTTree stopped
 };
 
 }  // namespace Tolvane
