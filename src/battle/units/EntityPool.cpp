@@ -1,20 +1,25 @@
 #include "battle/units/EntityPool.h"
 
+#include <ranges>
+
 #include "battle/units/ConstTable.h"
-#include "core/UtilLog.h"
+#include "engine/core/Services.h"
 
 namespace Tolvane {
 
+EntityPool& EntityPool::GetInstance() { return engine::Services::Get<EntityPool>(); }
+
 void EntityPool::CreateTable() {
-  const auto& camps = ConstTable::Instance().campList;
-  const int size = static_cast<int>(camps.size());
-  campTable.assign(size, std::vector<int>(size));
-  for (const auto& [base, target, relationship] : camps) {
-    if (std::min(base, target) < 0 || std::max(base, target) >= size)
-      UtilLog::LogError("there are no camps {} and {}", base, target);
-    else
-      campTable[base][target] = relationship;
+  campTable_.clear();
+  for (const auto& row : ConstTable::Instance().campList)
+    campTable_.push_back({row.Base, row.Target, static_cast<CampRelationship>(row.Relationship)});
+}
+
+CampRelationship EntityPool::Relation(int camp, int other) const {
+  for (const CampCell& cell : campTable_ | std::views::reverse) {  // a later row for the same pair wins
+    if (cell.camp == camp && cell.other == other) return cell.relationship;
   }
+  return CampRelationship::Friendly;
 }
 
 }  // namespace Tolvane

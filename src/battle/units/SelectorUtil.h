@@ -4,22 +4,12 @@
 #include <cstdint>
 #include <span>
 
+#include "battle/skills/targets/Target.h"
 #include "battle/units/EntityPool.h"
 
 namespace Tolvane {
 
 class Skill;
-struct Target;
-
-// A rule that chooses where a cast is aimed. What the arguments mean depends on the type.
-struct ReleaseTargetParam {
-  int type = 0;
-  int arg1 = 0;
-  int arg2 = 0;
-  int arg3 = 0;
-  int arg4 = 0;
-  int64_t arg5 = 0;
-};
 
 // Integer arguments come from scripts and tables: distances in centimetres, angles in degrees. Floats are metres.
 struct SelectorUtil {
