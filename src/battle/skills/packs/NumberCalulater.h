@@ -9,7 +9,7 @@
 namespace Tolvane {
 
 struct BuffSourcePropDTO;
-class PropertiesVO;
+struct PropertiesVO;
 
 // What the formulas read of one side of a blow. It borrows the attribute set, so it is not for keeping.
 struct Combatant {

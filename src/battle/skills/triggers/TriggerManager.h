@@ -16,6 +16,10 @@ class TriggerManager {
  public:
   using Triggers = std::vector<std::shared_ptr<PassiveTrigger>>;
 
+  TriggerManager() = default;
+  TriggerManager(const TriggerManager&) = delete;
+  ~TriggerManager();
+
   void OnInit(Entity& unit);
   void AddTrigger(const TriggerVO& record);  // of the record's type; an unknown type adds nothing
   void AddTrigger(std::shared_ptr<PassiveTrigger> trigger);

@@ -1,0 +1,229 @@
+#include "battle/skills/triggers/PassiveTrigger.h"
+
+#include "battle/skills/BattleEvents.h"
+#include "battle/skills/CLRMath.h"
+#include "battle/skills/EventCondition.h"
+#include "battle/skills/Logger.h"
+#include "battle/skills/Skill.h"
+#include "battle/skills/triggers/TriggerManager.h"
+#include "battle/units/hero/HeroEntity.h"
+#include "battle/units/records/ConstTable.h"
+#include "core/UtilLog.h"
+
+namespace Tolvane {
+namespace {
+
+// The record's id with the weapon's number as one more digit. It is only a key, so a huge id may wrap around.
+int64_t WeaponRandomID(int64_t triggerID, WeaponType weapon) {
+  return static_cast<int64_t>(static_cast<uint64_t>(triggerID) * 10 + static_cast<uint64_t>(weapon));
+}
+
+const char* KindName(int type) {
+  switch (type) {
+    case TriggerVO::TRIGGER_TYPE_CONST:
+      return "ConstTrigger";
+    case TriggerVO::TRIGGER_TYPE_TIMER:
+      return "TimerTrigger";
+    case TriggerVO::TRIGGER_TYPE_EVENT:
+      return "EventTrigger";
+  }
+  return "";
+}
+
+}  // namespace
+
+void PassiveTrigger::OnInit(Entity& unit, TriggerManager& owner) {
+  entity = &unit;
+  manager = &owner;
+  if (triggerVO.isRate != 0) SetUpChances();
+  if (triggerVO.activeCondition.type == 0 && triggerVO.activeCondition1.type == 0) Active();
+}
+
+bool PassiveTrigger::IsChancePerWeapon() const {
+  return triggerVO.rateType != TriggerVO::TRIGGER_RATE_TYPE_DIRECT && entity->IsHero();
+}
+
+void PassiveTrigger::SetUpChances() {
+  const auto add = [this](int64_t randomID, float modulus, int sureTimes) {
+    CLRMath::AddRandomValue(randomID);
+    chances_.push_back({randomID, HitRandom(engine::RoundEven(triggerVO.rate * modulus), sureTimes)});
+  };
+  chances_.clear();
+  const int64_t id = triggerVO.id;
+  if (!IsChancePerWeapon()) return add(id, 1, triggerVO.triggerSureTimes);
+
+  const ConstTable& table = ConstTable::Instance();
+  add(WeaponRandomID(id, WeaponType::TwoHand), table.TWO_HANDED_WEAPON_MODULUS, triggerVO.triggerSureTimesTwoHanded);
+  add(WeaponRandomID(id, WeaponType::DualWield), table.DUAL_WIELD_WEAPON_MODULUS, triggerVO.triggerSureTimesDualWield);
+  add(WeaponRandomID(id, WeaponType::OneHand), table.SINGLE_HANDED_WEAPON_MODULUS,
+      triggerVO.triggerSureTimesSingleHanded);
+}
+
+void PassiveTrigger::Active() {
+  isActive = true;
+  Trace("[Trigger:trigger_active]");
+}
+
+void PassiveTrigger::DeActive() {
+  isActive = false;
+  Trace("[Trigger:trigger_deactive]");
+}
+
+void PassiveTrigger::OnEvent(const BaseEvent& evt, const EventCondition& record) {
+  eventUnit_ = record.entity;
+  eventValues_ = evt.valueParam;
+  if (Matches(triggerVO.activeCondition, record) || Matches(triggerVO.activeCondition1, record))
+    Active();
+  else if (Matches(triggerVO.inActiveCondition, record) || Matches(triggerVO.inActiveCondition1, record))
+    DeActive();
+  if (isActive) OnEventWhileActive(record);
+}
+
+bool PassiveTrigger::Matches(const TriggerVO::Condition& condition, const EventCondition& record, Filter filter) const {
+  if (condition.type != record.type) return false;
+  const EventCondition configured{.entity = entity,
+                                  .type = condition.type,
+                                  .arg1 = condition.arg1,
+                                  .arg2 = condition.arg2,
+                                  .arg3 = condition.arg3,
+                                  .arg4 = condition.arg4,
+                                  .arg5 = condition.arg5,
+                                  .trigger = filter == Filter::EventTarget ? this : nullptr};
+  return configured.IsEquals(record);
+}
+
+void PassiveTrigger::Trigger() {
+  if (triggerVO.isRate != 0 && !RollChance()) return Trace("[Trigger:rate_trigger_fail]");
+  TriggerSkill();
+}
+
+bool PassiveTrigger::RollChance() {
+  int64_t randomID = triggerVO.id;
+  if (IsChancePerWeapon()) {
+    if (!HeroEntity::instance) return false;
+    randomID = WeaponRandomID(randomID, HeroEntity::instance->GetCurrentWeaponType());
+  }
+  const auto chance = std::ranges::find(chances_, randomID, &Chance::randomID);
+  return chance != chances_.end() && chance->hitRandom.IsHit(randomID);
+}
+
+void PassiveTrigger::TriggerSkill() {
+  // The skill's own events can fire this trigger again before the release has been counted.
+  const int limit = triggerVO.maxTimes != 0 ? triggerVO.maxTimes : TriggerVO::kNoLimit;
+  if (releasesUnderWay_ > 0 && triggerCount + releasesUnderWay_ >= limit) return;
+
+  const std::optional<EventValueParam> values = eventValues_;
+  ++releasesUnderWay_;
+  const bool released =
+      entity->ReleaseSkill(triggerVO.skillID, CLState::CastingSkill, eventUnit_, values ? &*values : nullptr) != nullptr;
+  --releasesUnderWay_;
+
+  if (!released) return Trace("[Trigger:trigger_fail]");
+  if (++triggerCount < limit) return;
+  Trace("[Trigger:trigger_complete]");
+  if (manager) manager->RemoveTrigger(*this);
+}
+
+Ref<Entity> PassiveTrigger::GetEventTarget(const BaseEvent& evt) {
+  if (const auto* attack = evt.As<AttackEvent>()) return attack->target;
+  if (const auto* hit = evt.As<HitEvent>()) return hit->attacker;
+  if (const auto* damage = evt.As<DamageEvent>()) return damage->attacker;
+  if (const auto* damage = evt.As<DamageEvent2>()) return damage->attacker;
+  if (const auto* heal = evt.As<HealEvent>()) return heal->defencer;
+  if (const auto* skill = evt.As<SkillEvent>()) return skill->source;
+  if (const auto* spawn = evt.As<GlobalSpawnEvent>()) return spawn->entity;
+  if (const auto* death = evt.As<GlobalDeadEvent>()) return death->entity;
+  if (const auto* death = evt.As<GlobalDeadEndEvent>()) return death->entity;
+  return nullptr;
+}
+
+void PassiveTrigger::AppendEventTarget(Skill& skill, Ref<Entity> unit) {
+  skill.eventTarget.type = Target::TYPE_ENTITY;
+  skill.eventTarget.entities.push_back(unit);
+}
+
+void PassiveTrigger::Trace(const char* tag) const { Logger::Debug(Logger::kTrigger, this, tag, *this, entity); }
+
+std::string PassiveTrigger::ToString() const { return fmt::format("[{}:{}]", KindName(triggerVO.type), triggerVO.id); }
+
+void ConstantTrigger::Active() {
+  PassiveTrigger::Active();
+  Trigger();
+}
+
+void EventTrigger::OnEventWhileActive(const EventCondition& record) {
+  if (!Matches(triggerVO.triggerCondition, record) || !PassesWindow()) return;
+  if (triggerVO.count == TriggerVO::kNoLimit) return Trigger();
+  if (++eventCount != triggerVO.count) return;
+  Trigger();
+  eventCount = 0;  // only now, so that the events of its own skill do not count
+}
+
+// All events of the step that opens the window pass.
+bool EventTrigger::PassesWindow() {
+  if (triggerVO.CycleValue == 0) return true;
+  ++cyclenum;
+  UtilLog::LogError("-----time-----{}-----cyclenum----{}", time, cyclenum);
+  timeStart = true;
+  return time == 0 || cyclenum <= triggerVO.CycleTime;
+}
+
+void EventTrigger::OnUpdate() {
+  if (!timeStart) return;
+  time += engine::Time::Delta();
+  if (time < triggerVO.CycleValue) return;
+  timeStart = false;
+  time = 0;
+  cyclenum = 0;
+}
+
+void EventTrigger::DeActive() {
+  PassiveTrigger::DeActive();
+  eventCount = 0;
+}
+
+void TimeTrigger::OnEventWhileActive(const EventCondition& record) {
+  if (Matches(triggerVO.timerStartCondition, record, Filter::None))
+    Start();
+  else if (Matches(triggerVO.timerPauseCondition, record, Filter::None) ||
+           Matches(triggerVO.timerStopCondition, record, Filter::None))
+    Suspend();
+}
+
+void TimeTrigger::OnUpdate() {
+  if (!isRunning || isHeld_ || entity->isDead()) return;
+  time += engine::Time::Delta();
+  if (time < triggerVO.time) return;
+  Trigger();
+  time = 0;
+  if (++stopCount == triggerVO.TimerTimes) Stop();
+}
+
+void TimeTrigger::Start() {
+  isRunning = true;
+  Trace("[Trigger:time_trigger_start]");
+}
+
+void TimeTrigger::Suspend() {
+  isRunning = false;
+  Trace("[Trigger:time_trigger_pause]");
+}
+
+void TimeTrigger::Pause() {
+  isHeld_ = true;
+  Trace("[Trigger:time_trigger_pause]");
+}
+
+void TimeTrigger::Stop() {
+  isRunning = false;
+  time = 0;
+  stopCount = 0;
+  Trace("[Trigger:time_trigger_stop]");
+}
+
+void TimeTrigger::DeActive() {
+  PassiveTrigger::DeActive();
+  Stop();
+}
+
+}  // namespace Tolvane
