@@ -7,7 +7,7 @@
 #include "assets/VersionComparator.h"
 #include "config/StreamingAssetReader.h"
 #include "core/EnumName.h"
-#include "core/_Document.h"
+#include "assets/_Document.h"
 #include "engine/app/App.h"
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"

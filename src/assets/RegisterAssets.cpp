@@ -6,6 +6,8 @@
 #include "assets/UILoadingAssetBundle.h"
 #include "assets/VersionUpdateInfo.h"
 #include "engine/types/TypeRegistry.h"
+#include "assets/_Document.h"
+#include "assets/_DocumentFlow.h"
 
 namespace Tolvane {
 
@@ -22,6 +24,8 @@ void RegisterAssets(engine::TypeRegistry& types) {
   types.Add<NavmeshController>("Tolvane.NavmeshController");
   types.Add<PreLoadingComp>("Tolvane.PreLoadingComp");
   types.Add<UILoadingAssetBundle>("Tolvane.UILoadingAssetBundle");
+  types.Add<_Document>("Tolvane._Document");
+  types.Add<_DocumentFlow>("Tolvane._DocumentFlow");
   types.AddEnum<AssetsType>("Tolvane.AssetsManager.AssetsType", {
 #define ASSETS_TYPE(name, value) {#name, AssetsType::name},
 #include "assets/AssetsTypes.inc"

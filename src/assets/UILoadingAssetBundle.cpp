@@ -9,7 +9,7 @@
 #include "core/StringUtil.h"
 #include "core/UtilLog.h"
 #include "core/UtilWebViewHelp.h"
-#include "core/_Document.h"
+#include "assets/_Document.h"
 #include "engine/app/App.h"
 #include "engine/native/Native.h"
 #include "engine/types/TypeInfo.h"

@@ -5,6 +5,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
+#include "battle/units/PausePool.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 

@@ -6,15 +6,12 @@
 #include "core/GameApp.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
-#include "core/ObjectPool.h"
 #include "core/TaskQueueTool.h"
 #include "core/TimeOutUtilsTemp.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
 #include "core/VideoScreen.h"
 #include "core/WebView.h"
-#include "core/_Document.h"
-#include "core/_DocumentFlow.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -28,15 +25,12 @@ void RegisterCore(engine::TypeRegistry& types) {
   types.Add<GUtilUpdate>("Tolvane.GUtilUpdate");
   types.Add<GameApp>("Tolvane.GameApp");
   types.Add<Mirel::GlobalConstant>("Tolvane.Mirel.GlobalConstant");
-  types.Add<ObjectPool>("Tolvane.ObjectPool");
   types.Add<TaskQueueTool>("Tolvane.TaskQueueTool");
   types.Add<TimeOutUtilsTemp>("Tolvane.TimeOutUtilsTemp");
   types.Add<UtilLog>("Tolvane.UtilLog");
   types.Add<UtilStringDFA>("Tolvane.UtilStringDFA");
   types.Add<VideoScreen>("Tolvane.VideoScreen");
   types.Add<WebView>("Tolvane.WebView");
-  types.Add<_Document>("Tolvane._Document");
-  types.Add<_DocumentFlow>("Tolvane._DocumentFlow");
   types.AddEnum<GlobalEnum::ResType>("Tolvane.GlobalEnum.ResType", {
 #define RES_TYPE(name, number) {#name, GlobalEnum::ResType::name},
 #include "core/ResTypes.inc"

@@ -12,11 +12,11 @@
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "features/gacha/DrawResultData.h"
+#include "model/bag/DrawResultData.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/bag/Package.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -10,13 +10,13 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "model/Expedition.h"
+#include "model/activities/Expedition.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/Progress.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Progress.h"
 #include "model/UserInfo.h"
-#include "ui/widgets/LotteryLootData.h"
+#include "model/bag/LotteryLootData.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

@@ -5,7 +5,7 @@
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "engine/files/Options.h"
-#include "model/ShopAllSets.h"
+#include "model/shop/ShopAllSets.h"
 #include "model/UserInfo.h"
 #include "net/NetIOErrorCode.h"
 #include "net/NetMsgBase.h"

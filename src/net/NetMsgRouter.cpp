@@ -5,7 +5,7 @@
 
 #include "assets/AssetsBundle.h"
 #include "core/UtilLog.h"
-#include "core/_Document.h"
+#include "assets/_Document.h"
 #include "engine/base/Text.h"
 #include "net/InterfaceCollection.h"
 #include "net/NetEnv.h"

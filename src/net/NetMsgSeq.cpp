@@ -3,8 +3,8 @@
 #include <stdexcept>
 
 #include "engine/types/TypeRegistry.h"
-#include "model/ActivityPlay.h"
-#include "model/Story.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/progress/Story.h"
 #include "model/UserInfo.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"

@@ -10,6 +10,7 @@
 #include "net/NetMsgErrorCodeManager.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
 

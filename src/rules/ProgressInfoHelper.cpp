@@ -14,11 +14,11 @@
 #include "features/chapters/TrialGlobal.h"
 #include "features/login/AdjustJP.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableServantWeapon.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/Progress.h"
-#include "model/ServantCore.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableServantWeapon.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Progress.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {

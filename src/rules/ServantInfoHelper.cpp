@@ -9,10 +9,10 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/bag/Package.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {

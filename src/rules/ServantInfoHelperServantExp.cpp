@@ -1,7 +1,7 @@
 // What feeding a servant would bring.
 #include "config/NeededRow.h"
 #include "config/TypeCsvServantLevelInfo.h"
-#include "model/ExpDevelopInfo.h"
+#include "model/servants/ExpDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {

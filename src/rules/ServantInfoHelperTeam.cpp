@@ -1,7 +1,7 @@
 // The team of a battle.
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ObservablePlayer.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"

@@ -5,10 +5,10 @@
 #include "config/TypeCsvServantWeaponAttr.h"
 #include "core/GMath.h"
 #include "core/GlobalErrorCode.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
-#include "model/WeaponDevelopInfo.h"
+#include "model/servants/WeaponDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/WeaponGrowth.h"
 

@@ -9,9 +9,9 @@
 #include "core/GlobalEnum.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayerGuild.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "net/JasonUtil.h"
 

@@ -4,9 +4,9 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvServantWeaponAttr.h"
-#include "model/MercenaryServant.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
+#include "model/guild/MercenaryServant.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "rules/ServantPropertyInfo.h"
 

@@ -5,10 +5,10 @@
 #include "config/TypeCsvStory.h"
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "model/ObservablePlayer.h"
-#include "model/Package.h"
-#include "model/Progress.h"
-#include "model/Story.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/bag/Package.h"
+#include "model/progress/Progress.h"
+#include "model/progress/Story.h"
 #include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -7,9 +7,9 @@
 #include "core/GlobalEnum.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "rules/ServantPropertyInfo.h"
 

@@ -1,7 +1,7 @@
 // The rules over the whole record of the player, and the changes that replies leave to the client.
 #pragma once
 
-#include "model/LootList.h"
+#include "model/bag/LootList.h"
 
 namespace Tolvane {
 struct DrawArgu;

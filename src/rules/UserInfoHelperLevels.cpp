@@ -8,9 +8,9 @@
 #include "core/GlobalConstant.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleLevel.h"
-#include "model/Progress.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleLevel.h"
+#include "model/progress/Progress.h"
 #include "model/UserInfo.h"
 #include "rules/UserInfoHelper.h"
 

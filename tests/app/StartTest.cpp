@@ -7,7 +7,7 @@
 #include "core/GameApp.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
-#include "core/lua/LuaManager.h"
+#include "scripting/LuaManager.h"
 #include "engine/app/App.h"
 #include "engine/app/World.h"
 #include "engine/files/Files.h"

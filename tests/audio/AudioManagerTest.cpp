@@ -11,6 +11,7 @@
 #include "engine/content/Template.h"
 #include "net/ProtocolConstant.h"
 #include "support/TestLog.h"
+#include "battle/units/PausePool.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 namespace {

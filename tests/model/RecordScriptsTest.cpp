@@ -3,8 +3,8 @@
 
 #include "engine/app/World.h"
 #include "engine/lua/Lua.h"
-#include "model/Mail.h"
-#include "model/ObservablePlayer.h"
+#include "model/player/Mail.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
 #include "proto/mail.pb.h"
 #include "support/TestTables.h"

@@ -8,7 +8,7 @@
 #include "engine/codec/Codec.h"
 #include "engine/files/Options.h"
 #include "engine/http/Http.h"
-#include "model/ObservablePlayer.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
 #include "net/NetworkAlertUI.h"
 #include "net/Probe.h"

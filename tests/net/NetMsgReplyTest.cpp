@@ -2,8 +2,8 @@
 
 #include "core/UtilLog.h"
 #include "engine/files/Options.h"
-#include "model/ActivityPlay.h"
-#include "model/ShopAllSets.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/shop/ShopAllSets.h"
 #include "model/UserInfo.h"
 #include "net/Probe.h"
 #include "net/ProtocolConstant.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservablePlayerGuild.h"
-#include "model/ServantCore.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "support/TestBattle.h"

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/World.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/bag/Package.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "rules/UserInfoHelper.h"
 #include "support/TestReasons.h"

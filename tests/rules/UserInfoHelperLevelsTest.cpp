@@ -2,9 +2,9 @@
 
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleLevel.h"
-#include "model/Progress.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleLevel.h"
+#include "model/progress/Progress.h"
 #include "model/UserInfo.h"
 #include "rules/UserInfoHelper.h"
 #include "support/TestReasons.h"

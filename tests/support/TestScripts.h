@@ -1,7 +1,7 @@
 // The script host, for tests.
 #pragma once
 
-#include "core/lua/LuaManager.h"
+#include "scripting/LuaManager.h"
 #include "engine/app/World.h"
 
 namespace Tolvane {

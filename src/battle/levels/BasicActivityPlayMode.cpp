@@ -1,8 +1,8 @@
 #include "battle/levels/BasicActivityPlayMode.h"
 
 #include "engine/core/Services.h"
-#include "model/ActivityPlay.h"
-#include "model/RankData.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/player/RankData.h"
 #include "model/UserInfo.h"
 #include "proto/activity_play.pb.h"
 

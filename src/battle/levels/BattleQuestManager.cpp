@@ -2,8 +2,8 @@
 
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/core/Services.h"
-#include "model/ObservableSingleLevel.h"
-#include "model/Progress.h"
+#include "model/progress/ObservableSingleLevel.h"
+#include "model/progress/Progress.h"
 #include "model/UserInfo.h"
 
 namespace Tolvane {

@@ -1,18 +1,9 @@
 // Holds battles still: what must stop during a pause registers here.
 #pragma once
 
+#include "core/IPausedComponent.h"
+
 namespace Tolvane {
-
-enum class PauseType { None, SkillAndButton, OnlyPauseButton };  // by which pause a component is stopped
-
-class IPausedComponent {
- public:
-  virtual void Pause() = 0;
-  virtual void Resume() = 0;
-
- protected:
-  ~IPausedComponent() = default;
-};
 
 struct PausePool {
   static void AddKey(Ref<IPausedComponent> ip, PauseType pauseType);  // pauses it at once when such a pause is in force

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/viewmodel/ViewModel.h"
-#include "features/guild/GuildSimple.h"
+#include "model/guild/GuildSimple.h"
 
 namespace Tolvane {
 

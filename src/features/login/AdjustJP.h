@@ -1,7 +1,7 @@
 // Reports the milestones of the Japanese editions.
 #pragma once
 
-#include "core/GameAnalytics.h"
+#include "features/analytics/GameAnalytics.h"
 #include "engine/files/Options.h"
 
 namespace Tolvane {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Services.h"
-#include "model/EntryNotices.h"
+#include "model/player/EntryNotices.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -1,6 +1,6 @@
 #include "net/requests/AchievementRequests.h"
 
-#include "model/Quest.h"
+#include "model/progress/Quest.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/achievemod.pb.h"

@@ -13,7 +13,7 @@
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "engine/math/Math.h"
-#include "model/ActivityPlay.h"
+#include "model/activities/ActivityPlay.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "net/requests/ProgressRequests.h"

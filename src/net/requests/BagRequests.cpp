@@ -1,7 +1,7 @@
 #include "net/requests/BagRequests.h"
 
 #include "core/UtilLog.h"
-#include "model/Package.h"
+#include "model/bag/Package.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/backpack_info.pb.h"

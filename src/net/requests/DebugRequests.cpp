@@ -8,7 +8,7 @@
 #include "features/lobby/MainUIRoot.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
-#include "tools/leveleditor/PlayerCfgSimulator.h"
+#include "model/player/PlayerCfgSimulator.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

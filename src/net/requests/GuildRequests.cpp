@@ -1,7 +1,7 @@
 #include "net/requests/GuildRequests.h"
 
 #include "config/Constants.h"
-#include "model/ObservablePlayerGuild.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/guild.pb.h"

@@ -1,6 +1,6 @@
 #include "net/requests/MercenaryRequests.h"
 
-#include "model/ObservablePlayerGuild.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/guild.pb.h"

@@ -1,7 +1,7 @@
 #include "net/requests/ProfileRequests.h"
 
-#include "features/gacha/DrawResultData.h"
-#include "model/ObservablePlayer.h"
+#include "model/bag/DrawResultData.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/loot_info.pb.h"

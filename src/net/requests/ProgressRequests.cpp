@@ -2,8 +2,8 @@
 
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "model/Package.h"
-#include "model/Progress.h"
+#include "model/bag/Package.h"
+#include "model/progress/Progress.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"

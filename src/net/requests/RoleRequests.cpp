@@ -1,9 +1,9 @@
 #include "net/requests/RoleRequests.h"
 
 #include "core/UtilLog.h"
-#include "model/ObservablePlayer.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
-#include "model/ZoneRoleInfo.h"
+#include "model/player/ZoneRoleInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/create_role.pb.h"
 #include "proto/role_info.pb.h"

@@ -1,6 +1,6 @@
 #include "net/requests/RuleRequests.h"
 
-#include "model/ActivityPlay.h"
+#include "model/activities/ActivityPlay.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/activity_play.pb.h"

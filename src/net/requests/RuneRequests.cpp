@@ -2,8 +2,8 @@
 
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
+#include "model/bag/Package.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/mosaic.pb.h"

@@ -2,7 +2,7 @@
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvServant.h"
-#include "model/SingleServant.h"
+#include "model/servants/SingleServant.h"
 #include "model/UserInfo.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"

@@ -1,7 +1,7 @@
 #include "net/requests/ShopRequests.h"
 
-#include "model/RecycleShop.h"
-#include "model/ShopAllSets.h"
+#include "model/shop/RecycleShop.h"
+#include "model/shop/ShopAllSets.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/role_resource.pb.h"

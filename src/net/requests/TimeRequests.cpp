@@ -1,6 +1,6 @@
 #include "net/requests/TimeRequests.h"
 
-#include "model/ObservablePlayer.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/buy_gold.pb.h"

@@ -1,7 +1,7 @@
 // What MngrAntMethod can show.
 #pragma once
 
-#include "features/lobby/UnlockNotificationPanelData.h"
+#include "model/player/UnlockNotificationPanelData.h"
 #include "ui/framework/MngrAntMethod.h"
 
 namespace Tolvane {

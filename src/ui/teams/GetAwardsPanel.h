@@ -3,8 +3,8 @@
 
 #include "config/Constants.h"
 #include "engine/core/Services.h"
-#include "features/gacha/DrawResultData.h"
-#include "ui/widgets/LotteryLootData.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/LotteryLootData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

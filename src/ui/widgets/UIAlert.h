@@ -6,6 +6,7 @@
 
 #include "core/Function.h"
 #include "ui/framework/GUtilUISuper.h"
+#include "core/UIAlertInfo.h"
 
 namespace Tolvane {
 
@@ -15,11 +16,8 @@ namespace Tolvane {
 //   alert->setButton(false, "Yes", "No");
 class UIAlert : public GUtilUISuper {
  public:
-  struct UIAlertInfo {  // one line
-    int size = 0;       // of its letters
-    std::string info;
-    int spacing = 0;
-  };
+  using UIAlertInfo = Tolvane::UIAlertInfo;
+
   void setData(std::string sTitle, std::string sInfo);
   void setDataFormat(std::string sTitle, std::vector<UIAlertInfo> sInfo);
   void setListener(Function sListenerYes, Function sListenerNo);

@@ -1,8 +1,8 @@
 // What the screens share.
 #pragma once
 
-#include "features/gacha/DrawResultData.h"
-#include "ui/widgets/LotteryLootData.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/LotteryLootData.h"
 
 namespace Tolvane {
 

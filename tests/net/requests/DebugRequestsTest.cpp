@@ -3,7 +3,7 @@
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "support/RequestTable.h"
-#include "tools/leveleditor/PlayerCfgSimulator.h"
+#include "model/player/PlayerCfgSimulator.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {

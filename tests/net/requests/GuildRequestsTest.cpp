@@ -1,6 +1,6 @@
 #include "net/requests/GuildRequests.h"
 
-#include "model/ObservablePlayerGuild.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
 #include "proto/guild.pb.h"
 #include "support/RequestTable.h"

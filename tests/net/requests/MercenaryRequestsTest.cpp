@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "model/ObservablePlayerGuild.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
 #include "proto/guild.pb.h"
 #include "support/RequestTable.h"

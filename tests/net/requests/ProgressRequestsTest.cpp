@@ -1,9 +1,9 @@
 #include "net/requests/ProgressRequests.h"
 
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/Package.h"
-#include "model/Progress.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/bag/Package.h"
+#include "model/progress/Progress.h"
 #include "model/UserInfo.h"
 #include "proto/common_info.pb.h"
 #include "proto/level.pb.h"

@@ -1,7 +1,7 @@
 #include "net/requests/RuleRequests.h"
 
-#include "model/ActivityPlay.h"
-#include "model/RuleData.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/activities/RuleData.h"
 #include "model/UserInfo.h"
 #include "proto/activity_play.pb.h"
 #include "proto/extra_info.pb.h"

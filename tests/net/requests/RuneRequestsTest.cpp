@@ -1,7 +1,7 @@
 #include "net/requests/RuneRequests.h"
 
-#include "model/Package.h"
-#include "model/ServantCore.h"
+#include "model/bag/Package.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "net/ProtocolManager.h"
 #include "proto/mosaic.pb.h"

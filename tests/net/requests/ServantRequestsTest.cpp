@@ -1,7 +1,7 @@
 #include "net/requests/ServantRequests.h"
 
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "proto/common_info.pb.h"
 #include "proto/servant_info.pb.h"

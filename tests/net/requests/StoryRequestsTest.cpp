@@ -1,9 +1,9 @@
 #include "net/requests/StoryRequests.h"
 
 #include "core/GUtilTime.h"
-#include "model/ObservablePlayer.h"
-#include "model/Package.h"
-#include "model/Story.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/bag/Package.h"
+#include "model/progress/Story.h"
 #include "model/UserInfo.h"
 #include "proto/common_info.pb.h"
 #include "proto/loot_info.pb.h"

@@ -1,0 +1,216 @@
+#include "rules/GuildInfoHelper.h"
+
+#include <bit>
+
+#include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvInstallation.h"
+#include "core/GUtilTime.h"
+#include "engine/base/Text.h"
+#include "engine/core/Services.h"
+#include "features/guild/GuildUserManagerViewModel.h"
+#include "model/activities/Expedition.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/UserInfo.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+namespace {
+
+constexpr const char* kAllowed = "0";
+
+ObservablePlayerGuild& Guild() { return UserInfo::GetInstance().GetGuild(); }
+ObservablePlayer& Player() { return UserInfo::GetInstance().GetPlayer(); }
+
+int64_t SecondsSince(int64_t time) { return GUtilTime::toUtcTimestamp() - time; }
+
+const TypeCsvInstallation& Limits() {
+  static const TypeCsvInstallation none;
+  const TypeCsvInstallation* row = GuildInfoHelper::GetInstance().GetGuildLevelCsv();
+  return row ? *row : none;
+}
+
+}  // namespace
+
+GuildInfoHelper& GuildInfoHelper::GetInstance() { return engine::Services::Get<GuildInfoHelper>(); }
+
+const TypeCsvInstallation* GuildInfoHelper::GetGuildLevelCsv() const {
+  return NeededRow(&ManagerCsv::GetInstallation, 1);
+}
+
+// Operations
+
+std::string GuildInfoHelper::CheckPrivilege(GuildOperateEnum op) const {
+  using enum GuildOperateEnum;
+  using Operations = std::vector<GuildOperateEnum>;
+  static const std::map<GuildPrivilege, Operations> GuildPrivilegeToOpType = {
+      {GuildPrivilege::Member, {Quit, DonateGold, DonateDiamond, DismissPresident}},
+      {GuildPrivilege::Admin,
+       {Quit, DonateGold, DonateDiamond, DismissPresident, Approve, Disapprove, Kick, EditNotice, OpenBuff,
+        EditSlogan}},
+      {GuildPrivilege::President,
+       {Quit, DonateGold, DonateDiamond, Approve, Disapprove, Kick, Demotion, Promote, Disbanded, ResetPresident,
+        EditNotice, OpenBuff, EditSlogan}},
+  };
+  const auto office = GuildPrivilegeToOpType.find(Guild().Privilege());
+  const bool may = office != GuildPrivilegeToOpType.end() && std::ranges::count(office->second, op);
+  return may ? kAllowed : "CE41501";
+}
+
+namespace {
+
+bool HasFreshBuff(const GuildInfo& guild) {
+  const int pause = Constants::Number("GUILD_BUFF_CD");
+  return std::ranges::any_of(
+      guild.GuildBuffList, [&](const GuildBuff& buff) { return buff.IsOpen && SecondsSince(buff.StartTime) < pause; });
+}
+
+int BuffPrice(const std::string& id) {
+  const int slot = engine::Text::ToInt(id).value_or(0);
+  return slot <= GuildBuff::kCount ? Limits().buff_vitalities(slot) : 0;
+}
+
+}  // namespace
+
+std::string GuildInfoHelper::CheckGuildOperation(GuildOperateEnum op, const std::string& argu) const {
+  using enum GuildOperateEnum;
+  const ObservablePlayerGuild& own = Guild();
+  if (!own.IsOpen()) return "CE41502";
+  if (own.GuildState() == 0) return "CE41503";
+  if (const std::string refusal = CheckPrivilege(op); refusal != kAllowed) return refusal;
+
+  const GuildInfo& guild = *own.GuildInfo();
+  const GuildMemberInfo* target = own.GetMember(engine::Text::ToInt64(argu).value_or(0));
+  const bool needsMember = op == Kick || op == Promote || op == Demotion || op == ResetPresident;
+  if (needsMember && !target) return "CE41504";
+
+  switch (op) {
+    case Promote:
+      if (target->Privilege != GuildPrivilege::Member) return "CE41506";
+      return std::ssize(guild.Admins) >= Limits().population_manager_upper_limit ? "CE41507" : kAllowed;
+    case Demotion:
+      return target->Privilege != GuildPrivilege::Admin ? "CE41505" : kAllowed;
+    case Disbanded:
+      return guild.Members.size() >= 2 ? "CE41506" : kAllowed;
+    case Quit:
+      return own.Privilege() == GuildPrivilege::President ? "CE41508" : kAllowed;
+    case Approve:
+      return std::ssize(guild.Members) >= Limits().population_upper_limit ? "CE41514" : kAllowed;
+    case DonateDiamond:
+      if (own.DonateCount() >= Limits().donate_times) return "CE41515";
+      return Player().TotalDiamond() < Limits().donate_diamond ? "CE41517" : kAllowed;
+    case DonateGold:
+      if (own.DonateCount() >= Limits().donate_times) return "CE41515";
+      return Player().Gold() < Limits().donate_gold ? "CE41516" : kAllowed;
+    case OpenBuff:
+      if (HasFreshBuff(guild)) return "CE41521";
+      return guild.Vitality < BuffPrice(argu) ? "CE41518" : kAllowed;
+    default:
+      return kAllowed;
+  }
+}
+
+std::string GuildInfoHelper::CanCreateGuild() const {
+  if (Guild().GuildState() == 1) return "CE41510";
+  if (Player().Level() < Constants::Number("ASSOCIATION_CREATE_LEVEL")) return "CE41512";
+  if (Player().TotalDiamond() < Constants::Number("ASSOCIATION_CREATE_COST")) return "CE41520";
+  return kAllowed;
+}
+
+std::string GuildInfoHelper::CanRequestGuild(const std::string& id) const {
+  const ObservablePlayerGuild& own = Guild();
+  if (own.GuildState() == 1) return "CE41510";
+  if (Player().Level() < Constants::Number("ASSOCIATION_ENTER_LEVEL")) return "CE41552";
+  if (SecondsSince(own.LastTimeLeaveGuild()) < Constants::Number("ASSOCIATION_QUIT_TIME")) return "CE41511";
+  if (std::ssize(own.RequestGuildIDs()) > Constants::Number("ASSOCIATION_ADMITTANCE_NUMBER")) return "CE41513";
+  if (!CacheGuildUserManagerViewModel) return kAllowed;
+  for (const GuildSimple& guild : CacheGuildUserManagerViewModel->CacheGuildList) {
+    if (guild.ID == id && guild.Count >= Limits().population_upper_limit) return "CE41514";
+  }
+  return kAllowed;
+}
+
+bool GuildInfoHelper::CanSendGuildInvite() const {
+  return Guild().GuildState() == 1 && Guild().Privilege() != GuildPrivilege::Member;
+}
+
+// Recalling the president
+
+bool GuildInfoHelper::CanDismissPresident() const {
+  const GuildInfo& guild = *Guild().GuildInfo();
+  return guild.RecallTime == 0 && guild.RecallMember == 0 && GetCanDismissPresidentRemainSecond() < 0 &&
+         CheckGuildOperation(GuildOperateEnum::DismissPresident, "") == kAllowed;
+}
+
+int64_t GuildInfoHelper::GetCanDismissPresidentRemainSecond() const { return -SecondsSince(Guild().CanRecallTime()); }
+
+int64_t GuildInfoHelper::GetDismissPresidentSuccessRemainSecond() const {
+  return -SecondsSince(Guild().RecallSuccessTime());
+}
+
+// Servants for hire
+
+std::string GuildInfoHelper::CanHireServant(int mode, int64_t svid, int64_t rid) const {
+  ObservablePlayerGuild& own = Guild();
+  if (const auto* hired = own.GetHiredMercenaryListByMode(mode)) {
+    if (std::ssize(*hired) > Constants::Number("CSC_MERCENARY_NUM")) return "CE41604";
+    if (own.isHiredMercenaryListByMode(mode, svid)) return "CE41601";
+  }
+  if (mode != ObservablePlayerGuild::kExpedition) return kAllowed;
+  Expedition& expedition = UserInfo::GetInstance().GetExpedition();
+  if (!expedition.IsOpen()) return "-1";
+  if (std::ranges::count(expedition.ExpeditionServantInfo(), svid, &ExpeditionServant::ServantCardID)) return "CE41602";
+  return own.GetMercenaryServantBySvIDAndRoleID(svid, rid) ? kAllowed : "CE41603";
+}
+
+int GuildInfoHelper::CanRecallOwnServant(int64_t svid) const {
+  const auto& servants = Guild().OwnGuildMercenaryList();
+  const auto servant = std::ranges::find(servants, svid, &MercenaryServant::ServantCardID);
+  if (servant == servants.end()) return 0;
+  return SecondsSince(servant->AddTime) <= Constants::Number("MERCENARY_CD") ? -1 : 0;
+}
+
+// Buffs
+
+std::vector<GuildBuffData> GuildInfoHelper::GetGuildBuffs() const {
+  constexpr int kSlots = 10;
+  const TypeCsvInstallation& row = Limits();
+  std::vector<GuildBuffData> buffs;
+  for (int i = 1; i <= kSlots; ++i) {
+    if (row.buff(i) == 0) continue;
+    buffs.emplace_back(row.buff(i), row.buff_vitalities(i), row.buff_icon(i), row.buff_name(i), row.buff_desc(i));
+  }
+  return buffs;
+}
+
+int GuildInfoHelper::GuildBuffBitToID(uint32_t state) {
+  return std::has_single_bit(state) && state < 1u << GuildBuff::kCount ? std::bit_width(state) : 0;
+}
+
+// The log
+
+std::vector<GuildLogAndTime> GuildInfoHelper::GetGuildLogContentList() const {
+  std::vector<GuildLogAndTime> lines;
+  for (const GuildLog& log : Guild().GuildInfo()->GuildLogs) lines.push_back({ConvertGuildLog(log), log.Time});
+  return lines;
+}
+
+std::string GuildInfoHelper::ConvertGuildLog(const GuildLog& guildLog) const {
+  constexpr size_t kGap = 3;  // characters of "@1@"
+  const std::string text = ManagerCsv::GetInstance().GetName(guildLog.StringID);
+  std::string line;
+  for (std::string_view rest = text; !rest.empty();) {
+    const std::string name = GetGuildMemberName(guildLog.Argus, rest.substr(0, kGap));
+    line += name.empty() ? rest.substr(0, 1) : name;
+    rest.remove_prefix(name.empty() ? 1 : kGap);
+  }
+  return line;
+}
+
+std::string GuildInfoHelper::GetGuildMemberName(const std::vector<std::string>& input, std::string_view arguname) {
+  if (arguname == "@1@" && input.size() >= 1) return input[0];
+  if (arguname == "@2@" && input.size() >= 2) return input[1];
+  return "";
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity
