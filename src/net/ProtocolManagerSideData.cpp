@@ -26,6 +26,7 @@
 #include "proto/loot_info.pb.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/MngrAntMethodData.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -124,7 +125,7 @@ void OpenShops(const actionmod::ExtraInfo& extra) {
       session.NeedGetShopSetIds.push_back(id);
     }
   }
-  NetworkAlertUI::TryShowWarningTipByTag("CE40619");
+  NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::SHOP_SECRET_OPEN);
 }
 
 }  // namespace

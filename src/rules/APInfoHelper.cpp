@@ -13,6 +13,7 @@
 #include "model/activities/RuleData.h"
 #include "model/UserInfo.h"
 #include "proto/timer.pb.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -22,7 +23,7 @@ using Rule = Playmode::ActivityPlayModeRuleType;
 
 namespace {
 
-constexpr const char *kAllowed = "0", *kClosed = "CE41901", *kTooPoor = "CE41913";
+constexpr const char *kClosed = GlobalErrorCode::AP_CLOSE, *kTooPoor = GlobalErrorCode::AP_ATTR_NEED_ITEM;
 
 const ActivityPlay& Play() { return UserInfo::GetInstance().getActivityPlay(); }
 
@@ -48,12 +49,12 @@ BasicActivityPlayMode* OpenMode() { return Play().IsOpen() ? Mode() : nullptr; }
 
 std::string APInfoHelper::IsApOepnOrDelayClose() {
   const ActivityPlay& play = Play();
-  if (play.ActOpen()) return play.IsOpen() ? kAllowed : "CE41910";
-  return play.Serial() != 0 && play.IsDelayOpen() ? kAllowed : kClosed;
+  if (play.ActOpen()) return play.IsOpen() ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_LEVEL_NOT_ENOUGH;
+  return play.Serial() != 0 && play.IsDelayOpen() ? GlobalErrorCode::kAllowed : kClosed;
 }
 
 bool APInfoHelper::IsInPreViewTime() {
-  if (IsApOepnOrDelayClose() == kAllowed) return false;
+  if (IsApOepnOrDelayClose() == GlobalErrorCode::kAllowed) return false;
   const TypeCsvActivityGames* next = ManagerCsv::GetInstance().GetActivityGames(Play().Serial() + 1);
   const timermod::TimeData* time = next ? TimeInfoHelper::GetTimeDatas(next->preview_time_id) : nullptr;
   return time && time->starttime() > Now();
@@ -61,17 +62,17 @@ bool APInfoHelper::IsInPreViewTime() {
 
 std::string APInfoHelper::CanReceiveInitStamina() {
   if (!Play().IsOpen()) return kClosed;
-  return Play().ActivityStaminaInit() ? "CE41904" : kAllowed;
+  return Play().ActivityStaminaInit() ? GlobalErrorCode::AP_ALREADY_RECEIVE_INIT_STAMINA : GlobalErrorCode::kAllowed;
 }
 
 std::string APInfoHelper::CanReceiveDailyStamina() {
   if (!Play().IsOpen()) return kClosed;
-  return Play().ActivityStaminaDaily() ? "CE41905" : kAllowed;
+  return Play().ActivityStaminaDaily() ? GlobalErrorCode::AP_ALREADY_RECEIVE_DAILY_STAMINA : GlobalErrorCode::kAllowed;
 }
 
 // Floors
 
-std::string APInfoHelper::CanResetAP() { return Play().IsOpen() ? kAllowed : kClosed; }
+std::string APInfoHelper::CanResetAP() { return Play().IsOpen() ? GlobalErrorCode::kAllowed : kClosed; }
 
 namespace {
 
@@ -100,24 +101,24 @@ std::string APInfoHelper::CanResetAP(int floot, int) {
   switch (mode->RuleType) {
     case Rule::rule1:
     case Rule::rule3:
-      if (ItsResets().free > 0) return kAllowed;
+      if (ItsResets().free > 0) return GlobalErrorCode::kAllowed;
       if (Currency() < ItsResets().cost) return kTooPoor;
       break;
     case Rule::rule4:
-      return HasStaminaFor("ACTIVITY_GAMES_RULE4_RESET_ACT_STAMINA") ? kAllowed : "CE41903";
+      return HasStaminaFor("ACTIVITY_GAMES_RULE4_RESET_ACT_STAMINA") ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_NEED_STAMINA;
     case Rule::rule5:
-      return HasStaminaFor("ACTIVITY_GAMES_RULE5_RESET_ACT_STAMINA") ? kAllowed : "CE41903";
+      return HasStaminaFor("ACTIVITY_GAMES_RULE5_RESET_ACT_STAMINA") ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_NEED_STAMINA;
     default:
-      if (IsCoolingDown(Play().LastResetTime(), "ACTIVITY_GAMES_RESET_CD")) return "CE41902";
+      if (IsCoolingDown(Play().LastResetTime(), "ACTIVITY_GAMES_RESET_CD")) return GlobalErrorCode::AP_RESET_IN_CD;
   }
-  return Data().MaxFloor() < floot ? "CE41907" : kAllowed;
+  return Data().MaxFloor() < floot ? GlobalErrorCode::AP_RESET_LEVEL_OVER_CURRENT_LEVEL : GlobalErrorCode::kAllowed;
 }
 
 namespace {
 
 std::string AnswerOf(ActionResult result) {
-  if (result == ActionResult::succ) return kAllowed;
-  return result == ActionResult::actvitiyRule1NoLeveLPass ? "CE41911" : "CE41908";
+  if (result == ActionResult::succ) return GlobalErrorCode::kAllowed;
+  return result == ActionResult::actvitiyRule1NoLeveLPass ? GlobalErrorCode::AP_ACTIVITYPLAYMODE_RULE1_NO_LEVEL_WIN : GlobalErrorCode::AP_ACTIVITYPLAYMODE_RULE3_BOSS_STAGE_NEEDTOWIN;
 }
 
 }  // namespace
@@ -133,10 +134,10 @@ std::string APInfoHelper::CanGotoFloor(int r5RoundType) {
   const auto rule = Data().GetModeType();
   if (rule != ActivityPlayModeType::ActivityPlayMode5) {
     const auto limit = fmt::format("ACTIVITY_GAMES_RULE{}_MAX_LAYER", static_cast<int>(rule));
-    if (Data().Floor() >= Constants::Number(limit)) return "CE41915";
+    if (Data().Floor() >= Constants::Number(limit)) return GlobalErrorCode::AP_MAX_FLOOR;
   }
   const ActionResult result = mode->CanGotoNextFloor(r5RoundType);
-  return result == ActionResult::actvitiyRule4FloorCannotOverMaxFloor ? "CE41917" : AnswerOf(result);
+  return result == ActionResult::actvitiyRule4FloorCannotOverMaxFloor ? GlobalErrorCode::AP_FLOOR_CANNOT_OVER_MAX_FLOR : AnswerOf(result);
 }
 
 std::string APInfoHelper::CanGotoFloorInRule4(int index) { return CanGotoFloorInRule5(index, 0); }
@@ -144,17 +145,17 @@ std::string APInfoHelper::CanGotoFloorInRule4(int index) { return CanGotoFloorIn
 std::string APInfoHelper::CanGotoFloorInRule5(int index, int r5RoundType) {
   const BasicActivityPlayMode* mode = OpenMode();
   if (!mode) return kClosed;
-  return mode->GetMaxFloor(r5RoundType) < index ? "CE41917" : kAllowed;
+  return mode->GetMaxFloor(r5RoundType) < index ? GlobalErrorCode::AP_FLOOR_CANNOT_OVER_MAX_FLOR : GlobalErrorCode::kAllowed;
 }
 
 std::string APInfoHelper::CanUnlockFinalRound(int arg) {
   for (int key = 1; key <= 5; ++key) {
-    if (ItemsOf(Constants::Id(fmt::format("ACTIVITY_GAMES_RULE5_TYPE_KEY_ITEM{}", key))) < 1) return "CE41918";
+    if (ItemsOf(Constants::Id(fmt::format("ACTIVITY_GAMES_RULE5_TYPE_KEY_ITEM{}", key))) < 1) return GlobalErrorCode::AP_NEED_KEY_ITEM;
   }
   const auto& towers = Data().Rule5Data;
   if (!towers) return kClosed;
   const R5BaseData& tower = arg == 1 ? towers->R5DataLower : towers->R5DataUpper;
-  return tower.FinalUnlock ? "CE41919" : kAllowed;
+  return tower.FinalUnlock ? GlobalErrorCode::AP_FINAL_ROUND_ALREADY_UNLOCK : GlobalErrorCode::kAllowed;
 }
 
 // Battles that count for several
@@ -174,11 +175,11 @@ void APInfoHelper::SetCurrentApMultyTime(int apMulTime) {
 // Levels that are entered with tickets
 
 std::string APInfoHelper::CanStartActivityAccelerateBattle(int64_t instanceID) {
-  if (IsApOepnOrDelayClose() != kAllowed) return kClosed;
-  if (Play().BattleCount() >= Play().BattleMax()) return "CE41127";
+  if (IsApOepnOrDelayClose() != GlobalErrorCode::kAllowed) return kClosed;
+  if (Play().BattleCount() >= Play().BattleMax()) return GlobalErrorCode::INSTANCE_NO_FIGHT_TIME;
   const TypeCsvInstance* level = instanceID != 0 ? NeededRow(&ManagerCsv::GetInstance, instanceID) : nullptr;
-  if (level && UserInfo::GetInstance().GetPlayer().Level() < level->instance_enter_level) return "CE41125";
-  return ItemsOf(Constants::Id("ACCELERATE_TICKET")) < 1 ? "CE41909" : kAllowed;
+  if (level && UserInfo::GetInstance().GetPlayer().Level() < level->instance_enter_level) return GlobalErrorCode::INSTANCE_LV_NOT_REACH;
+  return ItemsOf(Constants::Id("ACCELERATE_TICKET")) < 1 ? GlobalErrorCode::AP_TICKET_NOT_ENOUGH : GlobalErrorCode::kAllowed;
 }
 
 bool APInfoHelper::NeedToShowSelectTicketNum() { return ItemsOf(Constants::Id("ACCELERATE_TICKET")) > 1; }
@@ -188,8 +189,8 @@ bool APInfoHelper::NeedToShowSelectTicketNum() { return ItemsOf(Constants::Id("A
 std::string APInfoHelper::CanResettAttr() {
   const auto& attributes = Play().ActivityAttribute();
   if (!attributes) return kClosed;
-  if (IsCoolingDown(attributes->LastTimeReset, "ACTIVITY_GAMES_ATTR_POINT_RESET_CD")) return "CE41912";
-  return Currency() < GetResetAttrNeedItemNum() ? kTooPoor : kAllowed;
+  if (IsCoolingDown(attributes->LastTimeReset, "ACTIVITY_GAMES_ATTR_POINT_RESET_CD")) return GlobalErrorCode::AP_ATTR_RESET_IN_CD;
+  return Currency() < GetResetAttrNeedItemNum() ? kTooPoor : GlobalErrorCode::kAllowed;
 }
 
 int APInfoHelper::GetResetAttrNeedItemNum() {

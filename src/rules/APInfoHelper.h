@@ -6,7 +6,7 @@
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// Screens ask before they send a request. "0" allows it; else the answer is the key of a text that says why not.
+// Screens ask before they send a request. kAllowed allows it; else the answer is the key of a text that says why not.
 // `r5RoundType` counts as in ActivityPlayModeData.
 struct APInfoHelper {
   static std::string IsApOepnOrDelayClose();

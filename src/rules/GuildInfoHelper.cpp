@@ -13,11 +13,11 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-constexpr const char* kAllowed = "0";
 
 ObservablePlayerGuild& Guild() { return UserInfo::GetInstance().GetGuild(); }
 ObservablePlayer& Player() { return UserInfo::GetInstance().GetPlayer(); }
@@ -54,7 +54,7 @@ std::string GuildInfoHelper::CheckPrivilege(GuildOperateEnum op) const {
   };
   const auto office = GuildPrivilegeToOpType.find(Guild().Privilege());
   const bool may = office != GuildPrivilegeToOpType.end() && std::ranges::count(office->second, op);
-  return may ? kAllowed : "CE41501";
+  return may ? GlobalErrorCode::kAllowed : GlobalErrorCode::GUILD_NEED_PRIVILEGE;
 }
 
 namespace {
@@ -75,59 +75,59 @@ int BuffPrice(const std::string& id) {
 std::string GuildInfoHelper::CheckGuildOperation(GuildOperateEnum op, const std::string& argu) const {
   using enum GuildOperateEnum;
   const ObservablePlayerGuild& own = Guild();
-  if (!own.IsOpen()) return "CE41502";
-  if (own.GuildState() == 0) return "CE41503";
-  if (const std::string refusal = CheckPrivilege(op); refusal != kAllowed) return refusal;
+  if (!own.IsOpen()) return GlobalErrorCode::GUILD_NOT_OPEN;
+  if (own.GuildState() == 0) return GlobalErrorCode::GUILD_NOT_IN_GUILD;
+  if (const std::string refusal = CheckPrivilege(op); refusal != GlobalErrorCode::kAllowed) return refusal;
 
   const GuildInfo& guild = *own.GuildInfo();
   const GuildMemberInfo* target = own.GetMember(engine::Text::ToInt64(argu).value_or(0));
   const bool needsMember = op == Kick || op == Promote || op == Demotion || op == ResetPresident;
-  if (needsMember && !target) return "CE41504";
+  if (needsMember && !target) return GlobalErrorCode::GUILD_USER_NOT_IN_GUILD;
 
   switch (op) {
     case Promote:
-      if (target->Privilege != GuildPrivilege::Member) return "CE41506";
-      return std::ssize(guild.Admins) >= Limits().population_manager_upper_limit ? "CE41507" : kAllowed;
+      if (target->Privilege != GuildPrivilege::Member) return GlobalErrorCode::GUILD_USER_NOT_MEMBER;
+      return std::ssize(guild.Admins) >= Limits().population_manager_upper_limit ? GlobalErrorCode::GUILD_ADMIN_OVER_MAX : GlobalErrorCode::kAllowed;
     case Demotion:
-      return target->Privilege != GuildPrivilege::Admin ? "CE41505" : kAllowed;
+      return target->Privilege != GuildPrivilege::Admin ? GlobalErrorCode::GUILD_USER_NOT_ADMIN : GlobalErrorCode::kAllowed;
     case Disbanded:
-      return guild.Members.size() >= 2 ? "CE41506" : kAllowed;
+      return guild.Members.size() >= 2 ? GlobalErrorCode::GUILD_USER_NOT_MEMBER : GlobalErrorCode::kAllowed;
     case Quit:
-      return own.Privilege() == GuildPrivilege::President ? "CE41508" : kAllowed;
+      return own.Privilege() == GuildPrivilege::President ? GlobalErrorCode::GUILD_PRESIDENT_CANNOT_LEAVE : GlobalErrorCode::kAllowed;
     case Approve:
-      return std::ssize(guild.Members) >= Limits().population_upper_limit ? "CE41514" : kAllowed;
+      return std::ssize(guild.Members) >= Limits().population_upper_limit ? GlobalErrorCode::GUILD_USER_OVER_MAX : GlobalErrorCode::kAllowed;
     case DonateDiamond:
-      if (own.DonateCount() >= Limits().donate_times) return "CE41515";
-      return Player().TotalDiamond() < Limits().donate_diamond ? "CE41517" : kAllowed;
+      if (own.DonateCount() >= Limits().donate_times) return GlobalErrorCode::GUILD_DONATE_TIME_OVER_MAX;
+      return Player().TotalDiamond() < Limits().donate_diamond ? GlobalErrorCode::GUILD_DONATE_DIAMOND_NOT_ENOUGH : GlobalErrorCode::kAllowed;
     case DonateGold:
-      if (own.DonateCount() >= Limits().donate_times) return "CE41515";
-      return Player().Gold() < Limits().donate_gold ? "CE41516" : kAllowed;
+      if (own.DonateCount() >= Limits().donate_times) return GlobalErrorCode::GUILD_DONATE_TIME_OVER_MAX;
+      return Player().Gold() < Limits().donate_gold ? GlobalErrorCode::GUILD_DONATE_GOLD_NOT_ENOUGH : GlobalErrorCode::kAllowed;
     case OpenBuff:
-      if (HasFreshBuff(guild)) return "CE41521";
-      return guild.Vitality < BuffPrice(argu) ? "CE41518" : kAllowed;
+      if (HasFreshBuff(guild)) return GlobalErrorCode::GUILD_BUFF_IN_CD;
+      return guild.Vitality < BuffPrice(argu) ? GlobalErrorCode::GUILD_VITALITIES_NOT_ENOUGH : GlobalErrorCode::kAllowed;
     default:
-      return kAllowed;
+      return GlobalErrorCode::kAllowed;
   }
 }
 
 std::string GuildInfoHelper::CanCreateGuild() const {
-  if (Guild().GuildState() == 1) return "CE41510";
-  if (Player().Level() < Constants::Number("ASSOCIATION_CREATE_LEVEL")) return "CE41512";
-  if (Player().TotalDiamond() < Constants::Number("ASSOCIATION_CREATE_COST")) return "CE41520";
-  return kAllowed;
+  if (Guild().GuildState() == 1) return GlobalErrorCode::GUILD_ALREADY_IN_GUILD;
+  if (Player().Level() < Constants::Number("ASSOCIATION_CREATE_LEVEL")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEEW_LEVEL;
+  if (Player().TotalDiamond() < Constants::Number("ASSOCIATION_CREATE_COST")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEED_DIAMOND;
+  return GlobalErrorCode::kAllowed;
 }
 
 std::string GuildInfoHelper::CanRequestGuild(const std::string& id) const {
   const ObservablePlayerGuild& own = Guild();
-  if (own.GuildState() == 1) return "CE41510";
-  if (Player().Level() < Constants::Number("ASSOCIATION_ENTER_LEVEL")) return "CE41552";
-  if (SecondsSince(own.LastTimeLeaveGuild()) < Constants::Number("ASSOCIATION_QUIT_TIME")) return "CE41511";
-  if (std::ssize(own.RequestGuildIDs()) > Constants::Number("ASSOCIATION_ADMITTANCE_NUMBER")) return "CE41513";
-  if (!CacheGuildUserManagerViewModel) return kAllowed;
+  if (own.GuildState() == 1) return GlobalErrorCode::GUILD_ALREADY_IN_GUILD;
+  if (Player().Level() < Constants::Number("ASSOCIATION_ENTER_LEVEL")) return GlobalErrorCode::GUILD_REQUEST_NEEW_LEVEL;
+  if (SecondsSince(own.LastTimeLeaveGuild()) < Constants::Number("ASSOCIATION_QUIT_TIME")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEEW_WAIT;
+  if (std::ssize(own.RequestGuildIDs()) > Constants::Number("ASSOCIATION_ADMITTANCE_NUMBER")) return GlobalErrorCode::GUILD_REQUEST_OVER_MAX;
+  if (!CacheGuildUserManagerViewModel) return GlobalErrorCode::kAllowed;
   for (const GuildSimple& guild : CacheGuildUserManagerViewModel->CacheGuildList) {
-    if (guild.ID == id && guild.Count >= Limits().population_upper_limit) return "CE41514";
+    if (guild.ID == id && guild.Count >= Limits().population_upper_limit) return GlobalErrorCode::GUILD_USER_OVER_MAX;
   }
-  return kAllowed;
+  return GlobalErrorCode::kAllowed;
 }
 
 bool GuildInfoHelper::CanSendGuildInvite() const {
@@ -139,7 +139,7 @@ bool GuildInfoHelper::CanSendGuildInvite() const {
 bool GuildInfoHelper::CanDismissPresident() const {
   const GuildInfo& guild = *Guild().GuildInfo();
   return guild.RecallTime == 0 && guild.RecallMember == 0 && GetCanDismissPresidentRemainSecond() < 0 &&
-         CheckGuildOperation(GuildOperateEnum::DismissPresident, "") == kAllowed;
+         CheckGuildOperation(GuildOperateEnum::DismissPresident, "") == GlobalErrorCode::kAllowed;
 }
 
 int64_t GuildInfoHelper::GetCanDismissPresidentRemainSecond() const { return -SecondsSince(Guild().CanRecallTime()); }
@@ -153,14 +153,14 @@ int64_t GuildInfoHelper::GetDismissPresidentSuccessRemainSecond() const {
 std::string GuildInfoHelper::CanHireServant(int mode, int64_t svid, int64_t rid) const {
   ObservablePlayerGuild& own = Guild();
   if (const auto* hired = own.GetHiredMercenaryListByMode(mode)) {
-    if (std::ssize(*hired) > Constants::Number("CSC_MERCENARY_NUM")) return "CE41604";
-    if (own.isHiredMercenaryListByMode(mode, svid)) return "CE41601";
+    if (std::ssize(*hired) > Constants::Number("CSC_MERCENARY_NUM")) return GlobalErrorCode::GUILD_MAX_HIRE;
+    if (own.isHiredMercenaryListByMode(mode, svid)) return GlobalErrorCode::GUILD_AlREADY_HIRE;
   }
-  if (mode != ObservablePlayerGuild::kExpedition) return kAllowed;
+  if (mode != ObservablePlayerGuild::kExpedition) return GlobalErrorCode::kAllowed;
   Expedition& expedition = UserInfo::GetInstance().GetExpedition();
   if (!expedition.IsOpen()) return "-1";
-  if (std::ranges::count(expedition.ExpeditionServantInfo(), svid, &ExpeditionServant::ServantCardID)) return "CE41602";
-  return own.GetMercenaryServantBySvIDAndRoleID(svid, rid) ? kAllowed : "CE41603";
+  if (std::ranges::count(expedition.ExpeditionServantInfo(), svid, &ExpeditionServant::ServantCardID)) return GlobalErrorCode::GUILD_AlREADY_IN_EXPEDITION;
+  return own.GetMercenaryServantBySvIDAndRoleID(svid, rid) ? GlobalErrorCode::kAllowed : GlobalErrorCode::GUILD_MERCENARY_NOT_EXIST;
 }
 
 int GuildInfoHelper::CanRecallOwnServant(int64_t svid) const {

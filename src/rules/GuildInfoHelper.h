@@ -30,7 +30,7 @@ enum class GuildOperateEnum {
   EditSlogan
 };
 
-// Screens ask before they send a request. "0" allows it; else the answer is the key of a text that says why not.
+// Screens ask before they send a request. kAllowed allows it; else the answer is the key of a text that says why not.
 class GuildInfoHelper {
  public:
   static GuildInfoHelper& GetInstance();

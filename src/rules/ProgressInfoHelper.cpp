@@ -20,6 +20,7 @@
 #include "model/progress/Progress.h"
 #include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -58,7 +59,7 @@ bool ProgressInfoHelper::isInstanceUnLock(int64_t level) {
   const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(row->instance_set_attached);
   if (chapter->instance_set_type == GlobalConstant::INSTANCE_SET_TYPE_DAILY) {
     const std::string reason = GetDailyErrorCode(level);
-    if (reason != "0" && reason != "CE41128") return false;  // stamina may come while the player looks at it
+    if (reason != GlobalErrorCode::kAllowed && reason != GlobalErrorCode::INSTANCE_NEED_STAMINA) return false;  // stamina may come while the player looks at it
   }
   const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
   return record && record->UnLocok();
@@ -97,13 +98,13 @@ std::string ProgressInfoHelper::GetDailyErrorCode(int64_t level) {
   const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(id);
   const ObservableSingleChapter* record = GetProgress().GetProgressByChapterID(id);
   const TypeCsvInstance* first = chapter ? Tables().GetInstance(chapter->first_instance) : nullptr;
-  if (!record || !first) return "CE41129";
+  if (!record || !first) return GlobalErrorCode::INSTANCE_DAY_NOT_FIT;
 
   const bool isOpen = IsOneOf(kTrials, id) ? IsPlayTrialToday(id) : !IsOneOf(kTasks, id) || IsPlayTaskToday(id);
-  if (!isOpen) return "CE41129";
-  if (record->Count() >= chapter->instance_set_enter_limit) return "CE41127";
-  if (Player().Stamina() < first->instance_stamina_victory + first->instance_stamina_enter) return "CE41128";
-  return "0";
+  if (!isOpen) return GlobalErrorCode::INSTANCE_DAY_NOT_FIT;
+  if (record->Count() >= chapter->instance_set_enter_limit) return GlobalErrorCode::INSTANCE_NO_FIGHT_TIME;
+  if (Player().Stamina() < first->instance_stamina_victory + first->instance_stamina_enter) return GlobalErrorCode::INSTANCE_NEED_STAMINA;
+  return GlobalErrorCode::kAllowed;
 }
 
 bool ProgressInfoHelper::IsPlayTrialToday(int64_t chapter) {
@@ -136,59 +137,59 @@ std::string ProgressInfoHelper::CanRestBattleCount(int64_t level) {
   };
   const std::string id = std::to_string(level);
   const TypeCsvInstance* row = Tables().GetInstance(level);
-  if (!row) return refuse("CE41101", "ResetBattleCount level not found:" + id);
+  if (!row) return refuse(GlobalErrorCode::LV_INSTANCE_IS_NULL, "ResetBattleCount level not found:" + id);
   if (row->instance_type != GlobalConstant::INSTANCE_TYPE_ELITE)
-    return refuse("CE41102", "ResetBattleCount: not INSTANCE_TYPE_ELITE" + id);
+    return refuse(GlobalErrorCode::LV_INSTANCE_RESET_IS_NOT_ELITE, "ResetBattleCount: not INSTANCE_TYPE_ELITE" + id);
   const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
-  if (!record) return refuse("CE41101", "ResetBattleCount: not find lv" + id);
-  if (!record->UnLocok()) return refuse("CE41103", "ResetBattleCount :level lock:" + id);
+  if (!record) return refuse(GlobalErrorCode::LV_INSTANCE_IS_NULL, "ResetBattleCount: not find lv" + id);
+  if (!record->UnLocok()) return refuse(GlobalErrorCode::LV_INSTANCE_IS_LOCK, "ResetBattleCount :level lock:" + id);
   const int count = record->ResetCount();
   if (count >= Constants::Number("ELITE_INSTANCE_REFRESH_EVERYDAY"))
-    return refuse("CE41104", "ResetBattleCount :count over limit:" + id);
+    return refuse(GlobalErrorCode::LV_INSTANCE_RESET_COUNT_MAX, "ResetBattleCount :count over limit:" + id);
   const TypeCsvDiamond* price = Tables().GetDiamond(count + 1);
-  if (!price) return refuse("CE41101", "ResetBattleCount: no price" + id);
+  if (!price) return refuse(GlobalErrorCode::LV_INSTANCE_IS_NULL, "ResetBattleCount: no price" + id);
   const int cost = price->elite_instance_refresh_cost;
   if (Player().TotalDiamond() < cost) {
-    return refuse("CE41105",
+    return refuse(GlobalErrorCode::LV_INSTANCE_RESET_NEED_MORE_RMB,
                   fmt::format("ResetBattleCount RMB NOT ENOUGH:{} currentTime and cost:{}|{}", id, count, cost));
   }
-  return "0";
+  return GlobalErrorCode::kAllowed;
 }
 
 // Weapon material
 
 std::string ProgressInfoHelper::CanFightWeaponMaterialLevel(int64_t level) {
   const TypeCsvInstance* row = Tables().GetInstance(level);
-  if (!row || Player().Level() < row->instance_enter_level) return "CE41152";
+  if (!row || Player().Level() < row->instance_enter_level) return GlobalErrorCode::LV_WEAPON_DAILY_USER_LV_NOT_ENOUGH;
   const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
-  return record && record->UnLocok() ? "0" : "CE41150";
+  return record && record->UnLocok() ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_WEAPON_DAILY_LOCK;
 }
 
 std::string ProgressInfoHelper::CanSetTargerWeapon(int64_t weapon) {
-  if (weapon == 0) return "0";
+  if (weapon == 0) return GlobalErrorCode::kAllowed;
   const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weapon);
   const ServantCore& roster = UserInfo::GetInstance().GetServantInfo();
   const auto* record = row ? roster.GetObservableServantWeaponByID(row->servant_id, weapon) : nullptr;
-  if (!record || !record->IsUnLock()) return "CE41155";
-  if (std::string reason = CanOpenSetWeaponPanel(); reason != "0") return reason;
+  if (!record || !record->IsUnLock()) return GlobalErrorCode::LV_WEAPON_DAILY_WEAPON_IS_LOCK;
+  if (std::string reason = CanOpenSetWeaponPanel(); reason != GlobalErrorCode::kAllowed) return reason;
 
   const int rare = row->weapon_rare;
   if (rare == GlobalConstant::WEAPON_RARE_N || rare == GlobalConstant::WEAPON_RARE_UR) {
     UtilLog::LogError("rare {} is not exist", rare == GlobalConstant::WEAPON_RARE_N ? "N" : "UR");
-    return "CE41153";
+    return GlobalErrorCode::LV_WEAPON_DAILY_RARE_ERROR;
   }
   constexpr std::pair<int, const char*> kPrices[] = {
       {GlobalConstant::WEAPON_RARE_R, "WEAPON_PIECE_APPOINT_GOLD_R"},
       {GlobalConstant::WEAPON_RARE_SR, "WEAPON_PIECE_APPOINT_GOLD_SR"},
       {GlobalConstant::WEAPON_RARE_SSR, "WEAPON_PIECE_APPOINT_GOLD_SSR"}};
   for (auto [rarity, price] : kPrices) {
-    if (rarity == rare && Player().Gold() >= Constants::Id(price)) return "0";
+    if (rarity == rare && Player().Gold() >= Constants::Id(price)) return GlobalErrorCode::kAllowed;
   }
-  return "CE41151";
+  return GlobalErrorCode::LV_WEAPON_DAILY_NEED_GOLD;
 }
 
 std::string ProgressInfoHelper::CanOpenSetWeaponPanel() {
-  return GetProgress().ObservableSetWeaoponTime() < Constants::Number("WEAPON_PIECE_LOOT_NUM") ? "0" : "CE41154";
+  return GetProgress().ObservableSetWeaoponTime() < Constants::Number("WEAPON_PIECE_LOOT_NUM") ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_WEAPON_DAILY_SET_TARGET_TIME_MAX;
 }
 
 // Milestones

@@ -7,7 +7,7 @@ enum class ActionResult;
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// A check that answers a text answers "0", or the key of the text that says why not.
+// A check that answers a text answers kAllowed, or the key of the text that says why not.
 struct ProgressInfoHelper {
   using ActionResult = Playmode::ActionResult;
 

@@ -17,6 +17,7 @@
 #include "model/progress/Story.h"
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -73,19 +74,19 @@ bool ReminderInfoHelper::IsNeedToShowSvRedStarOnMainUIOrPhone() {
 
 bool ReminderInfoHelper::CanComposeSv() {
   return AnyServant(false, [](const Servant& servant) {
-    return ServantInfoHelper::CanComposeSvByWeapon(servant.ServantCardID()) == "0";
+    return ServantInfoHelper::CanComposeSvByWeapon(servant.ServantCardID()) == GlobalErrorCode::kAllowed;
   });
 }
 
 bool ReminderInfoHelper::HaveSvCanAddStar() {
   return AnyServant(true, [](const Servant& servant) {
-    return ServantInfoHelper::CanAddServantStar(servant.ServantCardID()) == "0";
+    return ServantInfoHelper::CanAddServantStar(servant.ServantCardID()) == GlobalErrorCode::kAllowed;
   });
 }
 
 bool ReminderInfoHelper::HaveSvCanAddRank() {
   return AnyServant(
-      true, [](const Servant& servant) { return ServantInfoHelper::CanRankUp(servant.ServantCardID()) == "0"; });
+      true, [](const Servant& servant) { return ServantInfoHelper::CanRankUp(servant.ServantCardID()) == GlobalErrorCode::kAllowed; });
 }
 
 // Goes through the quests once, not once for each servant.
@@ -102,7 +103,7 @@ bool ReminderInfoHelper::CanReceiveSvFavQuest() {
 bool ReminderInfoHelper::HaveSvCanPromoteWpSpell() {
   return AnyServant(true, [](Servant& servant) {
     return std::ranges::any_of(servant.ServantWeapons(), [](const auto& weapon) {
-      return weapon->IsUnLock() && ServantInfoHelper::CanPromoteWeaponSpell(weapon->WeaponCardID()) == "0";
+      return weapon->IsUnLock() && ServantInfoHelper::CanPromoteWeaponSpell(weapon->WeaponCardID()) == GlobalErrorCode::kAllowed;
     });
   });
 }

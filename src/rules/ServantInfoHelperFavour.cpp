@@ -13,6 +13,7 @@
 #include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -80,14 +81,14 @@ FavQuest ServantInfoHelper::getFavQuest(int64_t svid) {
 
 std::string ServantInfoHelper::CanChangeServantImage(int64_t sv, int index) {
   const ObservableSingleServant* servant = Servant(sv);
-  if (!servant || index < 1 || index > std::ssize(servant->ServantImageList())) return "CE40570";
-  return servant->ServantImageList()[index - 1].Unlock ? "0" : "CE40571";
+  if (!servant || index < 1 || index > std::ssize(servant->ServantImageList())) return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
+  return servant->ServantImageList()[index - 1].Unlock ? GlobalErrorCode::kAllowed : GlobalErrorCode::SERVAN_IMAGE_NOT_GET;
 }
 
 std::string ServantInfoHelper::CanReceiveServantImageFav(int64_t sv, int index) {
   const ObservableSingleServant* servant = Servant(sv);
-  if (!servant || index < 1 || index > std::ssize(servant->ServantImageFavState())) return "CE40570";
-  return servant->ServantImageFavState()[index - 1] ? "CE40572" : "0";
+  if (!servant || index < 1 || index > std::ssize(servant->ServantImageFavState())) return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
+  return servant->ServantImageFavState()[index - 1] ? GlobalErrorCode::SERVAN_IMAGE_FAV_ALREADY_GET : GlobalErrorCode::kAllowed;
 }
 
 bool ServantInfoHelper::HaveServantImageFavReward(int64_t sv) {
@@ -120,10 +121,10 @@ std::string ServantInfoHelper::CanSwitchWeaponSkin(int64_t svId, int64_t weaponI
   constexpr int kNever = 3;
   const ObservableServantWeapon* weapon = Info().GetServantInfo().GetObservableServantWeaponByID(svId, weaponId);
   const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weaponId);
-  if (!weapon || !row) return "CE40103";
-  if (index < 1 || index > row->weapon_skin_num) return "CE40551";
-  if (index == kNever) return "CE40552";
-  return weapon->WpSkins() & BitOf(index) ? "0" : "CE40553";
+  if (!weapon || !row) return GlobalErrorCode::SERVAN_WEAPON_NULL;
+  if (index < 1 || index > row->weapon_skin_num) return GlobalErrorCode::SERVAN_WEAPON_INDEX_ERROR;
+  if (index == kNever) return GlobalErrorCode::SERVAN_WEAPON_INDEX_PROMOTE_2_NOT_OPEN;
+  return weapon->WpSkins() & BitOf(index) ? GlobalErrorCode::kAllowed : GlobalErrorCode::SERVAN_WEAPON_SKINS_IS_LOCK;
 }
 
 void ServantInfoHelper::UnlockWeaponFashion(int64_t weaponID, int serial) {

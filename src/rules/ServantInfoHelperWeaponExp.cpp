@@ -27,7 +27,7 @@ std::string ServantInfoHelper::CanAddWeaponExp(int64_t servantCardID, int level,
   if (level >= Constants::Number("CHARACTER_MAX_WEAPON_LEVEL")) return GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_MAX_LV;
   const bool hasRoom =
       WeaponGrowth::CanReach(*servant, level + 1) || exp < GetWeaponExpLimit(servant->GetSvTD()->weapon_info, level);
-  return hasRoom ? "0" : GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_USER_LV;
+  return hasRoom ? GlobalErrorCode::kAllowed : GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_USER_LV;
 }
 
 int ServantInfoHelper::ChangeWeaponExpFake(WeaponDevelopInfo& info, WeaponExpItemInfo& weaponExpItemInfo, int num) {

@@ -23,6 +23,7 @@
 #include "model/shop/ShopAllSets.h"
 #include "model/UserInfo.h"
 #include "proto/timer.pb.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -78,31 +79,31 @@ std::string CanPay(const ShopGood& good, const TypeCsvGoods& row, const TypeCsvS
   for (int i = 1; i <= 4; ++i) {
     if (row.price_type(i) == 0) continue;
     std::string reason = ShopInfoHelper::CheckPriceNeed(row.price_type(i), 0, cost(row.price(i)));
-    if (reason != "0") return reason;
+    if (reason != GlobalErrorCode::kAllowed) return reason;
   }
-  return "0";
+  return GlobalErrorCode::kAllowed;
 }
 
 }  // namespace
 
 std::string ShopInfoHelper::CanBuyGood(int64_t setId, int64_t shopId, int64_t goodId, int num, int64_t) {
-  if (num < 1 || setId <= 0 || shopId <= 0 || goodId <= 0) return "CE40600";
+  if (num < 1 || setId <= 0 || shopId <= 0 || goodId <= 0) return GlobalErrorCode::SHOP_ARG_NULL;
 
   const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setId);
   const Shop* shop = set ? set->GetShopByID(shopId) : nullptr;
   const TypeCsvShopSet* setRow = Tables().GetShopSet(setId);
   const TypeCsvShop* shopRow = Tables().GetShop(shopId);
-  if (!shop || !setRow || !shopRow) return "CE40602";
-  if (!set->CanShow()) return "CE40628";
+  if (!shop || !setRow || !shopRow) return GlobalErrorCode::SHOP_SET_OR_SHOP_NULL;
+  if (!set->CanShow()) return GlobalErrorCode::SHOP_SET_CLOSE;
 
   const ShopGood* good = shop->GetGoodByID(goodId);
   const TypeCsvGoods* row = Tables().GetGoods(goodId);
-  if (!good || !row || (row->type == kItem && !Tables().GetItem(row->goods_id))) return "CE40601";
-  if (Info().GetPlayer().Vip() < NeededVip(*row, *setRow, *set)) return "CE40627";
-  if (!IsOnSale(*row)) return "CE40629";
-  if (good->Num >= 0 && good->Num < num) return "CE40603";
-  if (shop->RemainShopItemNum >= 0 && shop->RemainShopItemNum < num) return "CE40631";
-  if (!OwnsServantsOf(*row)) return "CE40622";
+  if (!good || !row || (row->type == kItem && !Tables().GetItem(row->goods_id))) return GlobalErrorCode::SHOP_GOOD_NULL;
+  if (Info().GetPlayer().Vip() < NeededVip(*row, *setRow, *set)) return GlobalErrorCode::SHOP_NEED_VIP;
+  if (!IsOnSale(*row)) return GlobalErrorCode::GOOD_NOT_START_SELL;
+  if (good->Num >= 0 && good->Num < num) return GlobalErrorCode::SHOP_GOOD_NUM_NULL;
+  if (shop->RemainShopItemNum >= 0 && shop->RemainShopItemNum < num) return GlobalErrorCode::SHOP_REMAIN_NUM_NOT_ENOUGH;
+  if (!OwnsServantsOf(*row)) return GlobalErrorCode::SHOP_BUY_IMAGE_WITHOUT_SV;
   return CanPay(*good, *row, *shopRow, num);
 }
 
@@ -111,19 +112,19 @@ std::string ShopInfoHelper::CheckPriceNeed(int price_type, int64_t currency_id, 
   switch (price_type) {
 #define CURRENCY(type, Value, reason) \
   case GlobalConstant::type:          \
-    return player.Value() < cost ? reason : "0";
+    return player.Value() < cost ? reason : GlobalErrorCode::kAllowed;
 #include "rules/Currencies.inc"
 #undef CURRENCY
     case GlobalConstant::SHOP_PRICE_TYPE_DIAMOND:
-      return player.TotalDiamond() < cost ? "CE40604" : "0";
+      return player.TotalDiamond() < cost ? GlobalErrorCode::SHOP_RMB_NOT_ENOUGH : GlobalErrorCode::kAllowed;
     case GlobalConstant::SHOP_PRICE_TYPE_ITEM: {
       const auto item = Info().GetPackage().GetObservableSingleItemByID(currency_id);
-      return !item || item->Num() < cost ? "CE40625" : "0";
+      return !item || item->Num() < cost ? GlobalErrorCode::SHOP_ITEM_NOT_ENOUGH : GlobalErrorCode::kAllowed;
     }
     case GlobalConstant::SHOP_PRICE_TYPE_RMB:  // the shop of the phone takes it
-      return "0";
+      return GlobalErrorCode::kAllowed;
     default:
-      return "CE40615";
+      return GlobalErrorCode::SHOP_PRICE_TYPE_WRONG;
   }
 }
 
@@ -137,7 +138,7 @@ std::string ShopInfoHelper::CanRefreshShopSet(int64_t setId) {
   using Const = GlobalConstant;
   const TypeCsvShopSet* row = Tables().GetShopSet(setId);
   const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setId);
-  if (!row || !set || !set->ManualRefresh) return "CE40600";
+  if (!row || !set || !set->ManualRefresh) return GlobalErrorCode::SHOP_ARG_NULL;
   switch (row->refresh_currency_type) {
     case Const::SHOP_PRICE_TYPE_GOLD:
     case Const::SHOP_PRICE_TYPE_RECYCLE:
@@ -146,7 +147,7 @@ std::string ShopInfoHelper::CanRefreshShopSet(int64_t setId) {
     case Const::SHOP_PRICE_TYPE_ITEM:
       return CheckPriceNeed(row->refresh_currency_type, row->refresh_item, row->refresh_price);
     default:  // only the server knows
-      return "0";
+      return GlobalErrorCode::kAllowed;
   }
 }
 
@@ -155,13 +156,13 @@ std::string ShopInfoHelper::CanRefreshShopSet(int64_t setId) {
 std::string ShopInfoHelper::IsVipShopOpen() {
   constexpr int64_t kDay = 86400;
   const ActivityPlay& activity = Info().getActivityPlay();
-  if (activity.ActOpen()) return "0";
+  if (activity.ActOpen()) return GlobalErrorCode::kAllowed;
   const TypeCsvActivityGames* row = activity.Serial() ? Tables().GetActivityGames(activity.Serial()) : nullptr;
   const timermod::TimeData* time = row ? TimeInfoHelper::GetTimeDatas(row->time_id) : nullptr;
-  if (!time) return "CE40628";
+  if (!time) return GlobalErrorCode::SHOP_SET_CLOSE;
   const int64_t now = GUtilTime::toUtcTimestamp();
   const bool open = now >= time->starttime() && now - row->currency_clear_delay * kDay <= time->endtime();
-  return open ? "0" : "CE40628";
+  return open ? GlobalErrorCode::kAllowed : GlobalErrorCode::SHOP_SET_CLOSE;
 }
 
 bool ShopInfoHelper::CanShowShopSet(int64_t setID) {

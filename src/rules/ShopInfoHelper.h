@@ -9,7 +9,7 @@ namespace Tolvane::Mirel::Data::Entity {
 
 struct ShopGood;
 
-// A check that answers a text answers "0", or the key of the text that says why not.
+// A check that answers a text answers kAllowed, or the key of the text that says why not.
 class ShopInfoHelper {
  public:
   static ShopInfoHelper& GetInstance();

@@ -12,10 +12,10 @@ namespace Tolvane::Mirel::Data::Entity {
 
 class ObservablePlayer;
 
-// A check answers "0" when the player may do it, else the key of the text that says why not, and changes nothing:
+// A check answers kAllowed when the player may do it, else the key of the text that says why not, and changes nothing:
 //
 //   std::string reason = UserInfoHelper::CanDraw(draw);
-//   if (reason != "0") return NetworkAlertUI::TryShowWarningTipByTag(reason);
+//   if (reason != GlobalErrorCode::kAllowed) return NetworkAlertUI::TryShowWarningTipByTag(reason);
 struct UserInfoHelper {
   // Level and VIP level
   static void AddExp(int exp);  // may raise the player by several levels; each gives stamina

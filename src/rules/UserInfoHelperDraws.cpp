@@ -12,6 +12,7 @@
 #include "model/bag/Package.h"
 #include "model/UserInfo.h"
 #include "rules/UserInfoHelper.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -33,17 +34,17 @@ bool HasCooledDown() {
 std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
   using Kind = GlobalConstant;
   constexpr int kSpecialTen = 12;
-  constexpr const char *kYes = "0", *kClosed = "CE41901";
-  const auto gold = [&](int price) { return Player().Gold() >= price ? kYes : "CE40802"; };
+  constexpr const char *kClosed = GlobalErrorCode::AP_CLOSE;
+  const auto gold = [&](int price) { return Player().Gold() >= price ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_GOLD_NOT_ENOUGH; };
   const auto items = [&](int64_t price) {
-    return GetGiftCouponNum() >= std::max<int64_t>(price, 1) ? kYes : "CE40803";
+    return GetGiftCouponNum() >= std::max<int64_t>(price, 1) ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_RMB_NOT_ENOUGH;
   };
   const auto activityItems = [&](int64_t price) {
     if (!Info().getActivity().IsDrawActivityOpen(arg.actID)) return kClosed;
     return items(price * ActivityDrawMultyArgu(arg.actID));
   };
   const auto playItems = [&](int price) { return Info().getActivityPlay().ActOpen() ? items(price) : kClosed; };
-  const auto free = [&](bool isOneLeft) { return isOneLeft ? kYes : "CE40804"; };
+  const auto free = [&](bool isOneLeft) { return isOneLeft ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_DRAW_TIME_NOT_ENOUGH; };
 
   switch (arg.type) {
     case Kind::DRAW_TYPE_GOLD_SINGLE:
@@ -67,11 +68,11 @@ std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
     case Kind::DRAW_TYPE_AP_TEN:
       return playItems(DRAW_COST_MULTI_DIAMOND());
     case kSpecialTen:
-      return Info().GetPackage().GetItemOrEquipNum(DRAW_COST_MULTI_SPECIAL()) >= 1 ? kYes : "CE45001";
+      return Info().GetPackage().GetItemOrEquipNum(DRAW_COST_MULTI_SPECIAL()) >= 1 ? GlobalErrorCode::kAllowed : GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
     case Kind::DRAW_TYPE_GOLD_FREE_TEN:
       return free(Player().FreeGold10DrawTimes() < FreeGold10DrawMaxTime());
     default:  // also the tutorial's, which nobody asks for
-      return "CE40801";
+      return GlobalErrorCode::DRAW_TYPE_ERROR;
   }
 }
 

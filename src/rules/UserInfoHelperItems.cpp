@@ -18,7 +18,6 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Errors = GlobalErrorCode;
 using Types = GlobalConstant;
 
 ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
@@ -30,34 +29,34 @@ std::string UserInfoHelper::CanUseItem(int64_t id, int num) {
   const TypeCsvItem* item = Tables().GetItem(id);
   const bool givesStamina = item && (item->item_sub_type == Types::ITEM_SUB_TYPE_STAMINA ||
                                      item->item_sub_type == Types::ITEM_SUB_TYPE_SP_STAMINA);
-  if (!givesStamina) return Errors::USE_ITEM_TYPE_ERROR;
-  if (GetItemNum(id) < num) return Errors::USE_ITEM_NOT_ENOUGH;
+  if (!givesStamina) return GlobalErrorCode::USE_ITEM_TYPE_ERROR;
+  if (GetItemNum(id) < num) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
   const int64_t stamina = Info().GetPlayer().Stamina() + int64_t{num} * item->stamina;
-  return stamina > Constants::Number("STAMINA_CAP_INSIDE") ? Errors::USE_ITEM_STAMINA_OVER_MAX : "0";
+  return stamina > Constants::Number("STAMINA_CAP_INSIDE") ? GlobalErrorCode::USE_ITEM_STAMINA_OVER_MAX : GlobalErrorCode::kAllowed;
 }
 
 // Chests: one gives all its items, another the one that the player chooses, a third gives outfits.
 
 std::string UserInfoHelper::CanOpenChestItem(int64_t id, int num, int, int64_t TargetItem) {
   const TypeCsvItem* chest = Tables().GetItem(id);
-  if (!chest) return Errors::USE_ITEM_NOT_ENOUGH;
+  if (!chest) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
   const int type = chest->item_sub_type;
   const bool isChoice = type == Types::ITEM_SUB_TYPE_CHOOSE_ITEM_CHEST;
   const bool hasOutfits = type == Types::ITEM_SUB_TYPE_SV_FASHION_CHEST;
-  if (!isChoice && !hasOutfits && type != Types::ITEM_SUB_TYPE_ITEM_CHEST) return Errors::USE_ITEM_TYPE_ERROR;
-  if (isChoice && TargetItem == 0) return Errors::CHEST_NEED_CHOOSE_TARGET;
-  if (GetItemNum(id) < num) return Errors::USE_ITEM_NOT_ENOUGH;
+  if (!isChoice && !hasOutfits && type != Types::ITEM_SUB_TYPE_ITEM_CHEST) return GlobalErrorCode::USE_ITEM_TYPE_ERROR;
+  if (isChoice && TargetItem == 0) return GlobalErrorCode::CHEST_NEED_CHOOSE_TARGET;
+  if (GetItemNum(id) < num) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
 
   const std::vector<ItemContent> contents = ContentsOf(*chest);
-  if (hasOutfits) return contents.empty() ? "0" : CheckCanAddSvFashion(contents[0].id, contents[0].value);
-  if (isChoice && std::ranges::count(contents, TargetItem, &ItemContent::id) == 0) return Errors::CHEST_NOT_HAVE_TARGET;
-  return "0";
+  if (hasOutfits) return contents.empty() ? GlobalErrorCode::kAllowed : CheckCanAddSvFashion(contents[0].id, contents[0].value);
+  if (isChoice && std::ranges::count(contents, TargetItem, &ItemContent::id) == 0) return GlobalErrorCode::CHEST_NOT_HAVE_TARGET;
+  return GlobalErrorCode::kAllowed;
 }
 
 std::string UserInfoHelper::CheckCanAddSvFashion(int64_t svID, int Serial) {
   const ObservableSingleServant* servant = Info().GetServantInfo().GetObservableServantsByID(svID);
-  if (!servant || !servant->IsExist()) return Errors::SERVAN_SERVANT_NULL;
-  return servant->getServantImageFavStateBySerial(Serial) ? Errors::CHEST_SV_HAVE_UNLOCK_FASHION : "0";
+  if (!servant || !servant->IsExist()) return GlobalErrorCode::SERVAN_SERVANT_NULL;
+  return servant->getServantImageFavStateBySerial(Serial) ? GlobalErrorCode::CHEST_SV_HAVE_UNLOCK_FASHION : GlobalErrorCode::kAllowed;
 }
 
 void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetItem) {
@@ -76,7 +75,7 @@ void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetIt
 
 void UserInfoHelper::AddChestSVFashion(int64_t id, int64_t value) {
   const int serial = GMath::Sum(0, value);
-  if (CheckCanAddSvFashion(id, serial) == "0")
+  if (CheckCanAddSvFashion(id, serial) == GlobalErrorCode::kAllowed)
     Info().GetServantInfo().GetObservableServantsByID(id)->UnlockServantImageFavState(serial);
 }
 
@@ -85,7 +84,7 @@ void UserInfoHelper::AddChestSVFashion(int64_t id, int64_t value) {
 std::string UserInfoHelper::CanBuyFashion(int64_t id) {
   const TypeCsvFashion* row = Tables().GetFashion(id);
   const bool canPay = row && GetItemNum(Types::FASHION_EXCHANGE_CERTIFICATE) >= row->compose_piece_num;
-  return canPay ? "0" : Errors::UNLOCK_FASHION_NEED_ITEM;
+  return canPay ? GlobalErrorCode::kAllowed : GlobalErrorCode::UNLOCK_FASHION_NEED_ITEM;
 }
 
 bool UserInfoHelper::CanChangeName() { return GetItemNum(Constants::Id("RENAME_ITEM")) > 0; }

@@ -11,6 +11,7 @@
 #include "model/progress/Story.h"
 #include "model/UserInfo.h"
 #include "ui/widgets/UIUtil.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -43,7 +44,7 @@ bool IsItsActivityOn(const TypeCsvStory& story) {
   const TypeCsvStoryGroup* group = ManagerCsv::GetInstance().GetStoryGroup(story.story_group);
   if (!group || group->activity_story_type == 0) return group != nullptr;
   return UserInfo::GetInstance().getActivityPlay().Serial() == group->activity_story_type &&
-         APInfoHelper::IsApOepnOrDelayClose() == "0";
+         APInfoHelper::IsApOepnOrDelayClose() == GlobalErrorCode::kAllowed;
 }
 
 // One with a price can only be bought now. Answers whether it may be played.

@@ -5,6 +5,7 @@
 #include "model/bag/Package.h"
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -27,7 +28,7 @@ void EquipSlotInfo::UpdateEquipIndexInfo(int64_t ID, bool isEquip) {
   IsHave_ = UserInfo::GetInstance().GetPackage().GetObservableSingleEquipByID(ID) != nullptr;
   if (IsHave_) return;
   OrderedMap<int64_t, int> used;
-  IsCanCompose_ = ServantInfoHelper::CheckCanCompose(ID, used, true) == "0";
+  IsCanCompose_ = ServantInfoHelper::CheckCanCompose(ID, used, true) == GlobalErrorCode::kAllowed;
 }
 
 void EquipSlotInfo::GetComposeInfo(int64_t ID) {

@@ -46,7 +46,7 @@ ExpDevelopInfo ExpDevelopInfo::Clone() const {
 
 std::string ExpDevelopInfo::CanAddExp() const {
   const bool can = LevelFake < LevelLimit || (LevelFake == LevelLimit && ExpFake < ExpLimitFake);
-  return can ? "0" : GlobalErrorCode::SERVAN_ADD_EXP_REACH_USER_LV;
+  return can ? GlobalErrorCode::kAllowed : GlobalErrorCode::SERVAN_ADD_EXP_REACH_USER_LV;
 }
 
 void ExpDevelopInfo::Describe(engine::TypeInfo<ExpDevelopInfo>& type) {

@@ -18,7 +18,7 @@ struct ExpDevelopInfo {
   explicit ExpDevelopInfo(int64_t servantCardID);
   ExpDevelopInfo Clone() const;  // for a trial: a plain copy shares the items that are offered
 
-  std::string CanAddExp() const;  // "0": yes; else the key of a text that says why not
+  std::string CanAddExp() const;  // kAllowed: yes; else the key of a text that says why not
 
   int64_t servantCardID = 0;
   int Level = 0;  // as it is

@@ -6,6 +6,7 @@
 #include "features/login/SystemNoticeMngr.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
+#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -37,7 +38,7 @@ Entity::ZoneEntryNotice ReadZoneNotice(const Json& notice) {
           .ID = JasonUtil::GetInt(notice.at("ID"))};
 }
 
-std::string NothingFetched() { return GlobalErrorMsgManager::GetInstance().GetItem("CE10107"); }
+std::string NothingFetched() { return GlobalErrorMsgManager::GetInstance().GetItem(GlobalErrorCode::NOTICE_FAIL); }
 
 }  // namespace
 
