@@ -9,14 +9,14 @@
 namespace Tolvane {
 
 void RegisterScripts(engine::TypeRegistry& types) {
-  types.Add<Lunvale::LuaBehaviour>("Lunvale.LuaBehaviour");
-  types.Add<Lunvale::LuaManager>("Lunvale.LuaManager");
-  types.Add<Lunvale::Util>("Lunvale.Util");
-  types.Add<LuaComponent>("Tolvane.LuaComponent");
-  types.Add<LuaContext>("Tolvane.LuaContext");
-  types.Add<LuaNetProxy>("Tolvane.LuaNetProxy");
-  types.Add<LuaPbMsgTest>("Tolvane.LuaPbMsgTest");
-  types.Add<LuaTest>("Tolvane.LuaTest");
+  types.Add<Lunvale::LuaBehaviour>();
+  types.Add<Lunvale::LuaManager>();
+  types.Add<Lunvale::Util>();
+  types.Add<LuaComponent>();
+  types.Add<LuaContext>();
+  types.Add<LuaNetProxy>();
+  types.Add<LuaPbMsgTest>();
+  types.Add<LuaTest>();
 }
 
 }  // namespace Tolvane

@@ -46,7 +46,7 @@ void PlayModeMngr::Awake() {
 }  // namespace Mirel::Playmode
 
 void RegisterBattleLevels(engine::TypeRegistry& types) {
-  types.Add<Mirel::Playmode::PlayModeMngr>("Tolvane.Mirel.Playmode.PlayModeMngr");
+  types.Add<Mirel::Playmode::PlayModeMngr>();
 }
 
 }  // namespace Tolvane

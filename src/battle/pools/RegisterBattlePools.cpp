@@ -3,6 +3,6 @@
 
 namespace Tolvane {
 
-void RegisterBattlePools(engine::TypeRegistry& types) { types.Add<ObjectPool>("Tolvane.ObjectPool"); }
+void RegisterBattlePools(engine::TypeRegistry& types) { types.Add<ObjectPool>(); }
 
 }  // namespace Tolvane

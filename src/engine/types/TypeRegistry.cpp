@@ -5,6 +5,7 @@
 
 #include "engine/base/TypeNames.h"
 #include "engine/core/Log.h"
+#include "engine/base/Text.h"
 
 namespace engine {
 
@@ -15,6 +16,10 @@ TypeRegistry& TypeRegistry::Instance() {
     return made;
   }();
   return *registry;
+}
+
+std::string TypeRegistry::FullNameOf(const std::type_info& type) {
+  return Text::Replace(ReadableTypeName(type.name()), "::", ".");
 }
 
 void TypeRegistry::Register(const char* fullName, const Type::Traits& traits) {

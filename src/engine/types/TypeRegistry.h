@@ -14,11 +14,15 @@
 namespace engine {
 
 // Lives as long as the process. Adding the same again changes nothing; another type under a taken name throws.
-//   TypeRegistry::Instance().Add<MoneyBar>("Tolvane.MoneyBar");
+//   TypeRegistry::Instance().Add<Tolvane::MoneyBar>();  // content calls it "Tolvane.MoneyBar" or "MoneyBar"
 class TypeRegistry {
  public:
   static TypeRegistry& Instance();
 
+  // Registers the class under its C++ name, with dots in place of "::".
+  template <class T>
+  void Add() { Add<T>(FullNameOf(typeid(T)).c_str()); }
+  // For a class that content and scripts know by another name.
   template <class T>
   void Add(const char* fullName) { Register(fullName, TraitsOf<T>()); }
   template <class E>
@@ -86,6 +90,7 @@ class TypeRegistry {
   }
 
   TypeRegistry() = default;
+  static std::string FullNameOf(const std::type_info& type);
   void Register(const char* fullName, const Type::Traits& traits);
   void RegisterEnum(const char* name, const std::type_info& type, std::vector<std::pair<std::string, int64_t>> values);
   Type* OfRecord(const Type::Traits& traits);

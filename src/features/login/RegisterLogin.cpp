@@ -4,7 +4,7 @@
 namespace Tolvane {
 
 void RegisterLogin(engine::TypeRegistry& types) {
-  types.Add<Mirel::View::Panel::NotifyJpUserWindow>("Tolvane.Mirel.View.Panel.NotifyJpUserWindow");
+  types.Add<Mirel::View::Panel::NotifyJpUserWindow>();
 }
 
 }  // namespace Tolvane

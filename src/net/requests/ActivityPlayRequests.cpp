@@ -230,23 +230,23 @@ namespace Tolvane {
 
 void RegisterActivityPlayRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetActivityPlayInfo);
-  REQUEST(GetRank);
-  REQUEST(ActivityPlayEnter);
-  REQUEST(GainActivityPlayInitStamina);
-  REQUEST(GainActivityPlayDailyStamina);
-  REQUEST(ActivityPlayHireMercenary);
-  REQUEST(ResetActivityPlay);
-  REQUEST(ActivityPlayStartBattle);
-  REQUEST(GetActivityPlayRoleInfo);
-  REQUEST(GetActivityPlayMobs);
-  REQUEST(ActivityPlayWin);
-  REQUEST(ActivityPlayAccelerateLevelWin);
-  REQUEST(ApAccelerateLevelSweep);
-  REQUEST(ActivityStoryStartBattle);
-  REQUEST(ActivityStoryWin);
-  REQUEST(ActivityStoryLose);
-  REQUEST(SetData);
+  types.Add<GetActivityPlayInfo>();
+  types.Add<GetRank>();
+  types.Add<ActivityPlayEnter>();
+  types.Add<GainActivityPlayInitStamina>();
+  types.Add<GainActivityPlayDailyStamina>();
+  types.Add<ActivityPlayHireMercenary>();
+  types.Add<ResetActivityPlay>();
+  types.Add<ActivityPlayStartBattle>();
+  types.Add<GetActivityPlayRoleInfo>();
+  types.Add<GetActivityPlayMobs>();
+  types.Add<ActivityPlayWin>();
+  types.Add<ActivityPlayAccelerateLevelWin>();
+  types.Add<ApAccelerateLevelSweep>();
+  types.Add<ActivityStoryStartBattle>();
+  types.Add<ActivityStoryWin>();
+  types.Add<ActivityStoryLose>();
+  types.Add<SetData>();
 }
 
 }  // namespace Tolvane

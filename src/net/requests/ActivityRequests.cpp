@@ -135,15 +135,15 @@ namespace Tolvane {
 
 void RegisterActivityRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(LessonTriggerStateGetAll);
-  REQUEST(LessonTriggerStateUpdate);
-  REQUEST(GuideDrawLogic);
-  REQUEST(MirrorSave);
-  REQUEST(MirrorLoad);
-  REQUEST(MirrorGet);
-  REQUEST(ActivitySign);
-  REQUEST(GetAllActivity);
-  REQUEST(ReceiveRechargeReward);
+  types.Add<LessonTriggerStateGetAll>();
+  types.Add<LessonTriggerStateUpdate>();
+  types.Add<GuideDrawLogic>();
+  types.Add<MirrorSave>();
+  types.Add<MirrorLoad>();
+  types.Add<MirrorGet>();
+  types.Add<ActivitySign>();
+  types.Add<GetAllActivity>();
+  types.Add<ReceiveRechargeReward>();
 }
 
 }  // namespace Tolvane

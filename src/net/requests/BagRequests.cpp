@@ -96,11 +96,11 @@ namespace Tolvane {
 
 void RegisterBagRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(BackpackGetAllItemsLogic);
-  REQUEST(BackpackGetAllEquipsLogic);
-  REQUEST(BackpackGetAllRunesLogic);
-  REQUEST(UseItem);
-  REQUEST(SellItemOrEquip);
+  types.Add<BackpackGetAllItemsLogic>();
+  types.Add<BackpackGetAllEquipsLogic>();
+  types.Add<BackpackGetAllRunesLogic>();
+  types.Add<UseItem>();
+  types.Add<SellItemOrEquip>();
 }
 
 }  // namespace Tolvane

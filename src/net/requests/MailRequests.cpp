@@ -50,12 +50,12 @@ namespace Tolvane {
 
 void RegisterMailRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(MailFatchAll);
-  REQUEST(MailGetAttach);
-  REQUEST(MailUpdateCommonState);
-  REQUEST(MailUpdateSpecialState);
-  REQUEST(MailDeleteNormal);
-  REQUEST(MailDrawFake);
+  types.Add<MailFatchAll>();
+  types.Add<MailGetAttach>();
+  types.Add<MailUpdateCommonState>();
+  types.Add<MailUpdateSpecialState>();
+  types.Add<MailDeleteNormal>();
+  types.Add<MailDrawFake>();
 }
 
 }  // namespace Tolvane

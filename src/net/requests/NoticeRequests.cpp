@@ -103,10 +103,10 @@ namespace Tolvane {
 
 void RegisterNoticeRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetGameNotice);
-  REQUEST(GetGameZoneNotice);
-  REQUEST(GetZoneNotice);
-  REQUEST(GetGameSVState);
+  types.Add<GetGameNotice>();
+  types.Add<GetGameZoneNotice>();
+  types.Add<GetZoneNotice>();
+  types.Add<GetGameSVState>();
 }
 
 }  // namespace Tolvane

@@ -136,20 +136,20 @@ namespace Tolvane {
 
 void RegisterProfileRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(ChangeHead);
-  REQUEST(ChangeHeadBox);
-  REQUEST(GetChatInfo);
-  REQUEST(VipInfo);
-  REQUEST(ReceiveVip2Gift);
-  REQUEST(ReceiveVip5Gift);
-  REQUEST(ChangeBordSvAction);
-  REQUEST(ChangeTitle);
-  REQUEST(Redeem);
-  REQUEST(CheckRedeemFunction);
-  REQUEST(BindPhoneOrEmailAndIDCardVerification);
-  REQUEST(ReceiveBindPhoneReward);
-  REQUEST(GetRateInfo);
-  REQUEST(UploadDeviceInfo);
+  types.Add<ChangeHead>();
+  types.Add<ChangeHeadBox>();
+  types.Add<GetChatInfo>();
+  types.Add<VipInfo>();
+  types.Add<ReceiveVip2Gift>();
+  types.Add<ReceiveVip5Gift>();
+  types.Add<ChangeBordSvAction>();
+  types.Add<ChangeTitle>();
+  types.Add<Redeem>();
+  types.Add<CheckRedeemFunction>();
+  types.Add<BindPhoneOrEmailAndIDCardVerification>();
+  types.Add<ReceiveBindPhoneReward>();
+  types.Add<GetRateInfo>();
+  types.Add<UploadDeviceInfo>();
 }
 
 }  // namespace Tolvane

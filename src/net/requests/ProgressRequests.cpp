@@ -107,14 +107,14 @@ namespace Tolvane {
 
 void RegisterProgressRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(UserAllProgressLogic);
-  REQUEST(StartBattleLogic);
-  REQUEST(ReBattleLogic);
-  REQUEST(LevelSweep);
-  REQUEST(LevelResetElites);
-  REQUEST(LevelRank);
-  REQUEST(ChooseMaterials);
-  REQUEST(MoneyGameOver);
+  types.Add<UserAllProgressLogic>();
+  types.Add<StartBattleLogic>();
+  types.Add<ReBattleLogic>();
+  types.Add<LevelSweep>();
+  types.Add<LevelResetElites>();
+  types.Add<LevelRank>();
+  types.Add<ChooseMaterials>();
+  types.Add<MoneyGameOver>();
 }
 
 }  // namespace Tolvane

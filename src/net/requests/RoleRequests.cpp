@@ -97,11 +97,11 @@ namespace Tolvane {
 
 void RegisterRoleRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(RoleCreateLogic);
-  REQUEST(RoleLoginLogic);
-  REQUEST(RoleGetRoleInfoLogic);
-  REQUEST(RoleLogoutLogic);
-  REQUEST(RoleRenameLogic);
+  types.Add<RoleCreateLogic>();
+  types.Add<RoleLoginLogic>();
+  types.Add<RoleGetRoleInfoLogic>();
+  types.Add<RoleLogoutLogic>();
+  types.Add<RoleRenameLogic>();
 }
 
 }  // namespace Tolvane

@@ -67,9 +67,9 @@ namespace Tolvane {
 
 void RegisterStoryRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetStoryInfo);
-  REQUEST(BuyStory);
-  REQUEST(EnterStory);
+  types.Add<GetStoryInfo>();
+  types.Add<BuyStory>();
+  types.Add<EnterStory>();
 }
 
 }  // namespace Tolvane

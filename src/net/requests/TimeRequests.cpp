@@ -46,12 +46,12 @@ namespace Tolvane {
 
 void RegisterTimeRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetServerTime);
-  REQUEST(TimerSync);
-  REQUEST(GetTimeDatas);
-  REQUEST(GetStamina);
-  REQUEST(BuyStamina);
-  REQUEST(BuyGold);
+  types.Add<GetServerTime>();
+  types.Add<TimerSync>();
+  types.Add<GetTimeDatas>();
+  types.Add<GetStamina>();
+  types.Add<BuyStamina>();
+  types.Add<BuyGold>();
 }
 
 }  // namespace Tolvane
