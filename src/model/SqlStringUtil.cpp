@@ -12,6 +12,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/GameState.h"
 
 namespace Tolvane {
 namespace {
@@ -52,7 +53,6 @@ auto Number(const std::string& text) {
 constexpr auto Int = &Number<engine::Text::ToInt>;
 constexpr auto Int64 = &Number<engine::Text::ToInt64>;
 
-ObservablePlayer& Player() { return UserInfo::GetInstance().GetPlayer(); }
 
 }  // namespace
 
@@ -72,10 +72,10 @@ std::string SqlStringUtil::GetResult(const std::string& inputStr) {
   return text;
 }
 
-std::string SqlStringUtil::GetStamina(const Args&) { return std::to_string(Player().Stamina()); }
-std::string SqlStringUtil::GetGold(const Args&) { return std::to_string(Player().Gold()); }
-std::string SqlStringUtil::GetDiamond(const Args&) { return std::to_string(Player().TotalDiamond()); }
-std::string SqlStringUtil::GetLevel(const Args&) { return std::to_string(Player().Level()); }
+std::string SqlStringUtil::GetStamina(const Args&) { return std::to_string(CurrentPlayer().Stamina()); }
+std::string SqlStringUtil::GetGold(const Args&) { return std::to_string(CurrentPlayer().Gold()); }
+std::string SqlStringUtil::GetDiamond(const Args&) { return std::to_string(CurrentPlayer().TotalDiamond()); }
+std::string SqlStringUtil::GetLevel(const Args&) { return std::to_string(CurrentPlayer().Level()); }
 
 std::string SqlStringUtil::SPDesc(const Args& arg) {
   int64_t id = Int64(arg.at(0));
@@ -92,7 +92,7 @@ float SqlStringUtil::GetSPDescArgu(int64_t skillId, const std::string& arguname)
       {"$string_argu2", &TypeCsvSpell::string_argu2},
       {"$string_argu3", &TypeCsvSpell::string_argu3},
       {"$string_argu4", &TypeCsvSpell::string_argu4}};
-  const TypeCsvSpell* row = ManagerCsv::GetInstance().GetSpell(skillId);
+  const TypeCsvSpell* row = GameTables().GetSpell(skillId);
   if (!row) return UtilLog::LogError("技能为null:{}", skillId), 0;
   for (auto [name, column] : kColumns) {
     if (arguname == name) return (row->*column).empty() ? 0 : Number<engine::Text::ToFloat>(row->*column);
@@ -103,9 +103,9 @@ float SqlStringUtil::GetSPDescArgu(int64_t skillId, const std::string& arguname)
 std::string SqlStringUtil::SPLevel(const Args& arg) {
   int64_t id = Int64(arg.at(0));
   int kind = Int(arg.at(1));
-  const TypeCsvServantWeapon* weapon = ManagerCsv::GetInstance().GetServantWeapon(id);
+  const TypeCsvServantWeapon* weapon = GameTables().GetServantWeapon(id);
   if (weapon) id = weapon->servant_id;
-  const auto* servant = UserInfo::GetInstance().GetServantInfo().GetObservableServantsByID(id);
+  const auto* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(id);
   if (!servant) throw std::invalid_argument(fmt::format("the player has no servant {}", id));
   switch (kind) {
     case 1:

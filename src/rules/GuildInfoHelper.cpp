@@ -14,13 +14,13 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
 #include "core/GlobalErrorCode.h"
+#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 
-ObservablePlayerGuild& Guild() { return UserInfo::GetInstance().GetGuild(); }
-ObservablePlayer& Player() { return UserInfo::GetInstance().GetPlayer(); }
+ObservablePlayerGuild& Guild() { return CurrentUser().GetGuild(); }
 
 int64_t SecondsSince(int64_t time) { return GUtilTime::toUtcTimestamp() - time; }
 
@@ -98,10 +98,10 @@ std::string GuildInfoHelper::CheckGuildOperation(GuildOperateEnum op, const std:
       return std::ssize(guild.Members) >= Limits().population_upper_limit ? GlobalErrorCode::GUILD_USER_OVER_MAX : GlobalErrorCode::kAllowed;
     case DonateDiamond:
       if (own.DonateCount() >= Limits().donate_times) return GlobalErrorCode::GUILD_DONATE_TIME_OVER_MAX;
-      return Player().TotalDiamond() < Limits().donate_diamond ? GlobalErrorCode::GUILD_DONATE_DIAMOND_NOT_ENOUGH : GlobalErrorCode::kAllowed;
+      return CurrentPlayer().TotalDiamond() < Limits().donate_diamond ? GlobalErrorCode::GUILD_DONATE_DIAMOND_NOT_ENOUGH : GlobalErrorCode::kAllowed;
     case DonateGold:
       if (own.DonateCount() >= Limits().donate_times) return GlobalErrorCode::GUILD_DONATE_TIME_OVER_MAX;
-      return Player().Gold() < Limits().donate_gold ? GlobalErrorCode::GUILD_DONATE_GOLD_NOT_ENOUGH : GlobalErrorCode::kAllowed;
+      return CurrentPlayer().Gold() < Limits().donate_gold ? GlobalErrorCode::GUILD_DONATE_GOLD_NOT_ENOUGH : GlobalErrorCode::kAllowed;
     case OpenBuff:
       if (HasFreshBuff(guild)) return GlobalErrorCode::GUILD_BUFF_IN_CD;
       return guild.Vitality < BuffPrice(argu) ? GlobalErrorCode::GUILD_VITALITIES_NOT_ENOUGH : GlobalErrorCode::kAllowed;
@@ -112,15 +112,15 @@ std::string GuildInfoHelper::CheckGuildOperation(GuildOperateEnum op, const std:
 
 std::string GuildInfoHelper::CanCreateGuild() const {
   if (Guild().GuildState() == 1) return GlobalErrorCode::GUILD_ALREADY_IN_GUILD;
-  if (Player().Level() < Constants::Number("ASSOCIATION_CREATE_LEVEL")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEEW_LEVEL;
-  if (Player().TotalDiamond() < Constants::Number("ASSOCIATION_CREATE_COST")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEED_DIAMOND;
+  if (CurrentPlayer().Level() < Constants::Number("ASSOCIATION_CREATE_LEVEL")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEEW_LEVEL;
+  if (CurrentPlayer().TotalDiamond() < Constants::Number("ASSOCIATION_CREATE_COST")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEED_DIAMOND;
   return GlobalErrorCode::kAllowed;
 }
 
 std::string GuildInfoHelper::CanRequestGuild(const std::string& id) const {
   const ObservablePlayerGuild& own = Guild();
   if (own.GuildState() == 1) return GlobalErrorCode::GUILD_ALREADY_IN_GUILD;
-  if (Player().Level() < Constants::Number("ASSOCIATION_ENTER_LEVEL")) return GlobalErrorCode::GUILD_REQUEST_NEEW_LEVEL;
+  if (CurrentPlayer().Level() < Constants::Number("ASSOCIATION_ENTER_LEVEL")) return GlobalErrorCode::GUILD_REQUEST_NEEW_LEVEL;
   if (SecondsSince(own.LastTimeLeaveGuild()) < Constants::Number("ASSOCIATION_QUIT_TIME")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEEW_WAIT;
   if (std::ssize(own.RequestGuildIDs()) > Constants::Number("ASSOCIATION_ADMITTANCE_NUMBER")) return GlobalErrorCode::GUILD_REQUEST_OVER_MAX;
   if (!CacheGuildUserManagerViewModel) return GlobalErrorCode::kAllowed;
@@ -157,7 +157,7 @@ std::string GuildInfoHelper::CanHireServant(int mode, int64_t svid, int64_t rid)
     if (own.isHiredMercenaryListByMode(mode, svid)) return GlobalErrorCode::GUILD_AlREADY_HIRE;
   }
   if (mode != ObservablePlayerGuild::kExpedition) return GlobalErrorCode::kAllowed;
-  Expedition& expedition = UserInfo::GetInstance().GetExpedition();
+  Expedition& expedition = CurrentUser().GetExpedition();
   if (!expedition.IsOpen()) return "-1";
   if (std::ranges::count(expedition.ExpeditionServantInfo(), svid, &ExpeditionServant::ServantCardID)) return GlobalErrorCode::GUILD_AlREADY_IN_EXPEDITION;
   return own.GetMercenaryServantBySvIDAndRoleID(svid, rid) ? GlobalErrorCode::kAllowed : GlobalErrorCode::GUILD_MERCENARY_NOT_EXIST;
@@ -197,7 +197,7 @@ std::vector<GuildLogAndTime> GuildInfoHelper::GetGuildLogContentList() const {
 
 std::string GuildInfoHelper::ConvertGuildLog(const GuildLog& guildLog) const {
   constexpr size_t kGap = 3;  // characters of "@1@"
-  const std::string text = ManagerCsv::GetInstance().GetName(guildLog.StringID);
+  const std::string text = GameTables().GetName(guildLog.StringID);
   std::string line;
   for (std::string_view rest = text; !rest.empty();) {
     const std::string name = GetGuildMemberName(guildLog.Argus, rest.substr(0, kGap));

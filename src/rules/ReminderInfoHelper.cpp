@@ -18,14 +18,13 @@
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "core/GlobalErrorCode.h"
+#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 using Kind = GlobalConstant;
 
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-const UserInfo& Info() { return UserInfo::GetInstance(); }
 
 }  // namespace
 
@@ -34,22 +33,22 @@ const UserInfo& Info() { return UserInfo::GetInstance(); }
 bool ReminderInfoHelper::CanReceiveQuest() {
   constexpr int kShown[] = {Kind::QUEST_TYPE_DAILY, Kind::QUEST_TYPE_SIDE, Kind::QUEST_TYPE_RANDOM,
                             Kind::QUEST_TYPE_MAIN_STORY};
-  return std::ranges::any_of(Info().GetQuest().QuestJob, [&](const auto& job) {
+  return std::ranges::any_of(CurrentUser().GetQuest().QuestJob, [&](const auto& job) {
     if (job->Status() != Kind::QUEST_STATUS_FINISH_NOT_RECEIVE) return false;
-    const TypeCsvAchievement* row = Tables().GetAchievement(job->ID());
+    const TypeCsvAchievement* row = GameTables().GetAchievement(job->ID());
     return row && std::ranges::count(kShown, row->quest_type) > 0;
   });
 }
 
 bool ReminderInfoHelper::CanReceiveAchivement() {
-  return std::ranges::count(Info().GetAchievement().AchieveJob(), Kind::ACHIEVEMENT_FINISH_REWARD_NOT_RECEIVE,
+  return std::ranges::count(CurrentUser().GetAchievement().AchieveJob(), Kind::ACHIEVEMENT_FINISH_REWARD_NOT_RECEIVE,
                             &AchievementJob::Status) > 0;
 }
 
-bool ReminderInfoHelper::HaveNewMail() { return Info().GetMails().HaveNewMail(); }
+bool ReminderInfoHelper::HaveNewMail() { return CurrentUser().GetMails().HaveNewMail(); }
 
 bool ReminderInfoHelper::HaveNewGuildRequest() {
-  const ObservablePlayerGuild& guild = Info().GetGuild();
+  const ObservablePlayerGuild& guild = CurrentUser().GetGuild();
   return guild.IsOpen() && guild.GuildState() == 1 && !guild.GuildInfo()->Requests.empty();
 }
 
@@ -61,7 +60,7 @@ using Servant = ObservableSingleServant;
 
 template <class Waits>
 bool AnyServant(bool isOwned, Waits waits) {
-  return std::ranges::any_of(Info().GetServantInfo().ObservableServants(),
+  return std::ranges::any_of(CurrentUser().GetServantInfo().ObservableServants(),
                              [&](const auto& servant) { return servant->IsExist() == isOwned && waits(*servant); });
 }
 
@@ -92,7 +91,7 @@ bool ReminderInfoHelper::HaveSvCanAddRank() {
 // Goes through the quests once, not once for each servant.
 bool ReminderInfoHelper::CanReceiveSvFavQuest() {
   std::unordered_set<int64_t> rewards;
-  for (const auto& job : Info().GetQuest().QuestJob) {
+  for (const auto& job : CurrentUser().GetQuest().QuestJob) {
     if (job->Status() == Kind::QUEST_STATUS_FINISH_NOT_RECEIVE) rewards.insert(job->ID());
   }
   return !rewards.empty() && AnyServant(true, [&](const Servant& servant) {
@@ -131,13 +130,13 @@ int Count(const List& list, IsDone isDone) {
 }  // namespace
 
 Completeness ReminderInfoHelper::GetServantCompleteness() {
-  const auto& servants = Info().GetServantInfo().ObservableServants();
+  const auto& servants = CurrentUser().GetServantInfo().ObservableServants();
   return {Count(servants, [](const auto& servant) { return servant->IsExist(); }), servants.Count()};
 }
 
 Completeness ReminderInfoHelper::GetWeaponCompleteness() {
   Completeness weapons{};
-  for (const auto& servant : Info().GetServantInfo().ObservableServants()) {
+  for (const auto& servant : CurrentUser().GetServantInfo().ObservableServants()) {
     weapons.total += servant->ServantWeapons().Count();
     if (servant->IsExist())
       weapons.done += Count(servant->ServantWeapons(), [](const auto& weapon) { return weapon->IsUnLock(); });
@@ -147,7 +146,7 @@ Completeness ReminderInfoHelper::GetWeaponCompleteness() {
 
 Completeness ReminderInfoHelper::GetStoryCompleteness() {
   int open = 0;
-  for (const auto& [id, group] : Info().getStory().StoryGroups) {
+  for (const auto& [id, group] : CurrentUser().getStory().StoryGroups) {
     if (!group.Unlock) continue;
     open += Count(group.SequenceStory, [](const StoryNode& story) { return story.Unlock; });
     open += Count(group.SeparatedStory, [](const auto& story) { return story.second.Unlock; });
@@ -156,13 +155,13 @@ Completeness ReminderInfoHelper::GetStoryCompleteness() {
 }
 
 Completeness ReminderInfoHelper::GetAchieveCompleteness() {
-  return {Count(Info().GetAchievement().AchieveJob(), [](const AchievementJob& job) { return job.isAlreadyReceive(); }),
+  return {Count(CurrentUser().GetAchievement().AchieveJob(), [](const AchievementJob& job) { return job.isAlreadyReceive(); }),
           GetAchieveTotal()};
 }
 
 Completeness ReminderInfoHelper::GetDailyQuestCompleteness() {
   Completeness quests{};
-  for (const auto& job : Info().GetQuest().QuestJob) {
+  for (const auto& job : CurrentUser().GetQuest().QuestJob) {
     if (job->Type() != Kind::QUEST_TYPE_DAILY) continue;
     ++quests.total;
     quests.done += job->Status() == Kind::QUEST_STATUS_RECEIVE;
@@ -171,11 +170,11 @@ Completeness ReminderInfoHelper::GetDailyQuestCompleteness() {
 }
 
 int ReminderInfoHelper::GetAchieveTotal() {
-  return Count(Tables().GetAchievementDictionary(),
+  return Count(GameTables().GetAchievementDictionary(),
                [](const TypeCsvAchievement* row) { return row->quest_type == Kind::QUEST_TYPE_ACHIEVEMENT; });
 }
 
-int ReminderInfoHelper::GetStoryTotal() { return static_cast<int>(Tables().GetAllStory().size()); }
+int ReminderInfoHelper::GetStoryTotal() { return static_cast<int>(GameTables().GetAllStory().size()); }
 
 void ReminderInfoHelper::Describe(engine::TypeInfo<ReminderInfoHelper>& type) {
   using Rules = ReminderInfoHelper;

@@ -15,16 +15,16 @@
 #include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "core/GlobalErrorCode.h"
+#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-const ServantCore& Roster() { return UserInfo::GetInstance().GetServantInfo(); }
-int64_t Gold() { return UserInfo::GetInstance().GetPlayer().Gold(); }
+const ServantCore& Roster() { return CurrentUser().GetServantInfo(); }
+int64_t Gold() { return CurrentPlayer().Gold(); }
 
 bool InBag(int64_t item, int num) {
-  const auto stack = UserInfo::GetInstance().GetPackage().GetObservableSingleItemByID(item);
+  const auto stack = CurrentUser().GetPackage().GetObservableSingleItemByID(item);
   return stack && stack->Num() >= num;
 }
 
@@ -49,7 +49,7 @@ std::string ServantInfoHelper::CanRankUp(int64_t servantID) {
   if (next > Constants::Number("CHARACTER_MAX_RANK")) return GlobalErrorCode::SERVAN_ADD_RANK_REACH_MAX_RANK;
   if (std::ranges::count(sv->GetEquipIDArr(), 0) > 0) return GlobalErrorCode::SERVAN_ADD_RANK_NEED_EQUIP;
   const std::string id = fmt::format("{}{:02}", sv->GetSvTD()->rank_info, next);
-  const TypeCsvServantRankInfo* row = Tables().GetServantRankInfo(engine::Text::ToInt64(id).value_or(0));
+  const TypeCsvServantRankInfo* row = GameTables().GetServantRankInfo(engine::Text::ToInt64(id).value_or(0));
   if (!row) return GlobalErrorCode::SERVAN_ADD_RANK_REACH_MAX_RANK;
   return sv->Level() < row->min_level ? GlobalErrorCode::SERVAN_ADD_RANK_SV_LEVEL_NOT_ENOUGH : GlobalErrorCode::kAllowed;
 }
@@ -74,7 +74,7 @@ std::string CanRaise(const Spell& spell, const Servant* sv) {
   if (sv->Rank() < Constants::Number(spell.unlockRank)) return GlobalErrorCode::SERVAN_ADD_SPELL_IS_LOCK;
   const int level = (sv->*spell.level)();
   if (level >= sv->Level()) return GlobalErrorCode::SERVAN_ADD_SPELL_REACH_SV_LV;
-  const LevelRow* row = Tables().GetServantLevelInfo(level);
+  const LevelRow* row = GameTables().GetServantLevelInfo(level);
   if (!row) return GlobalErrorCode::SERVAN_ADD_SPELL_IS_LOCK;
   return Gold() < row->*spell.cost ? GlobalErrorCode::SERVAN_ADD_SPELL_NEED_GOLD : GlobalErrorCode::kAllowed;
 }
@@ -114,7 +114,7 @@ bool IsOwned(const TypeCsvServantWeapon& row) {
 }  // namespace
 
 std::string ServantInfoHelper::CanPromoteWeaponSpell(int64_t CurrentWeaponCardID) {
-  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(CurrentWeaponCardID);
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(CurrentWeaponCardID);
   if (!row) return GlobalErrorCode::SERVAN_WEAPON_NULL;
   const ObservableSingleServant* sv = Roster().GetObservableServantsByID(row->servant_id);
   if (!sv || !sv->IsExist()) return GlobalErrorCode::SERVAN_SERVANT_NULL;
@@ -128,7 +128,7 @@ std::string ServantInfoHelper::CanPromoteWeaponSpell(int64_t CurrentWeaponCardID
 }
 
 std::string ServantInfoHelper::isUnlockPromoteWeaponFunc(int64_t CurrentWeaponCardID) {
-  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(CurrentWeaponCardID);
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(CurrentWeaponCardID);
   if (!row) return GlobalErrorCode::SERVAN_WEAPON_NULL;
   const ObservableSingleServant* sv = Roster().GetObservableServantsByID(row->servant_id);
   if (!sv) return GlobalErrorCode::SERVAN_SERVANT_NULL;
@@ -137,7 +137,7 @@ std::string ServantInfoHelper::isUnlockPromoteWeaponFunc(int64_t CurrentWeaponCa
 }
 
 std::string ServantInfoHelper::CanComposeWeapon(int64_t CurrentWeaponCardID) {
-  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(CurrentWeaponCardID);
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(CurrentWeaponCardID);
   if (!row) return GlobalErrorCode::SERVAN_WEAPON_NULL;
   if (row->compose_item_id1 == 0) return GlobalErrorCode::SERVAN_COMPOSE_WEAPON_UNCOMPOSE;
   if (!Roster().GetObservableServantsByID(row->servant_id)) return GlobalErrorCode::SERVAN_SERVANT_NULL;
@@ -149,7 +149,7 @@ std::string ServantInfoHelper::CanComposeWeapon(int64_t CurrentWeaponCardID) {
 
 std::string ServantInfoHelper::CanComposeSvByWeapon(int64_t CardID) {
   ObservableSingleServant* sv = Roster().GetObservableServantsByID(CardID);
-  if (!sv || !Tables().GetServant(CardID)) return GlobalErrorCode::COMPOSE_SV_NULL;
+  if (!sv || !GameTables().GetServant(CardID)) return GlobalErrorCode::COMPOSE_SV_NULL;
   if (sv->IsExist()) return GlobalErrorCode::COMPOSE_SV_EXIST;
   const bool can = std::ranges::any_of(
       sv->ServantWeapons(), [](const auto& weapon) { return CanComposeWeapon(weapon->WeaponCardID()) == GlobalErrorCode::kAllowed; });

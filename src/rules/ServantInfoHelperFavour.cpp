@@ -14,16 +14,15 @@
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "core/GlobalErrorCode.h"
+#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-const UserInfo& Info() { return UserInfo::GetInstance(); }
-ObservableSingleServant* Servant(int64_t id) { return Info().GetServantInfo().GetObservableServantsByID(id); }
+ObservableSingleServant* Servant(int64_t id) { return CurrentUser().GetServantInfo().GetObservableServantsByID(id); }
 
 int64_t FirstQuestOf(int64_t servant) {
-  const TypeCsvServant* row = Tables().GetServant(servant);
+  const TypeCsvServant* row = GameTables().GetServant(servant);
   return row ? row->favorability_quest : 0;
 }
 
@@ -44,7 +43,7 @@ void ServantInfoHelper::AddFavor(int64_t id, int favorExp) {
 }
 
 bool ServantInfoHelper::CanReceiveFavQuest(int64_t svid) {
-  const ObservableJob* job = Info().GetQuest().GetJobByID(FirstQuestOf(svid));
+  const ObservableJob* job = CurrentUser().GetQuest().GetJobByID(FirstQuestOf(svid));
   return job && job->Status() == GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE;
 }
 
@@ -64,7 +63,7 @@ std::vector<const TypeCsvAchievement*> ServantInfoHelper::GetServantFavorQuest(i
 
 std::vector<int64_t> ServantInfoHelper::GetAllSvQuestID() {
   std::vector<int64_t> quests;
-  for (const TypeCsvServant* row : Tables().GetAllServant()) {
+  for (const TypeCsvServant* row : GameTables().GetAllServant()) {
     if (row->favorability_quest != 0) quests.push_back(row->favorability_quest);
   }
   return quests;
@@ -72,8 +71,8 @@ std::vector<int64_t> ServantInfoHelper::GetAllSvQuestID() {
 
 FavQuest ServantInfoHelper::getFavQuest(int64_t svid) {
   const int64_t quest = FirstQuestOf(svid);
-  const ObservableJob* job = Info().GetQuest().GetJobByID(quest);
-  const ObservableMetaInfo* meta = Info().GetQuest().GetMetaByID(quest);
+  const ObservableJob* job = CurrentUser().GetQuest().GetJobByID(quest);
+  const ObservableMetaInfo* meta = CurrentUser().GetQuest().GetMetaByID(quest);
   return {quest, job ? job->Status() : 0, meta ? meta->Meta() : 0};
 }
 
@@ -111,16 +110,16 @@ namespace {
 int BitOf(int serial) { return static_cast<int>(1u << ((serial - 1) & 31)); }
 
 ObservableServantWeapon* Weapon(int64_t id) {
-  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(id);
-  return row ? Info().GetServantInfo().GetObservableServantWeaponByID(row->servant_id, id) : nullptr;
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(id);
+  return row ? CurrentUser().GetServantInfo().GetObservableServantWeaponByID(row->servant_id, id) : nullptr;
 }
 
 }  // namespace
 
 std::string ServantInfoHelper::CanSwitchWeaponSkin(int64_t svId, int64_t weaponId, int index) {
   constexpr int kNever = 3;
-  const ObservableServantWeapon* weapon = Info().GetServantInfo().GetObservableServantWeaponByID(svId, weaponId);
-  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weaponId);
+  const ObservableServantWeapon* weapon = CurrentUser().GetServantInfo().GetObservableServantWeaponByID(svId, weaponId);
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(weaponId);
   if (!weapon || !row) return GlobalErrorCode::SERVAN_WEAPON_NULL;
   if (index < 1 || index > row->weapon_skin_num) return GlobalErrorCode::SERVAN_WEAPON_INDEX_ERROR;
   if (index == kNever) return GlobalErrorCode::SERVAN_WEAPON_INDEX_PROMOTE_2_NOT_OPEN;

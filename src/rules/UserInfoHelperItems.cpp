@@ -14,31 +14,30 @@
 #include "model/UserInfo.h"
 #include "rules/ItemContents.h"
 #include "rules/UserInfoHelper.h"
+#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 using Types = GlobalConstant;
 
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-const UserInfo& Info() { return UserInfo::GetInstance(); }
 
 }  // namespace
 
 std::string UserInfoHelper::CanUseItem(int64_t id, int num) {
-  const TypeCsvItem* item = Tables().GetItem(id);
+  const TypeCsvItem* item = GameTables().GetItem(id);
   const bool givesStamina = item && (item->item_sub_type == Types::ITEM_SUB_TYPE_STAMINA ||
                                      item->item_sub_type == Types::ITEM_SUB_TYPE_SP_STAMINA);
   if (!givesStamina) return GlobalErrorCode::USE_ITEM_TYPE_ERROR;
   if (GetItemNum(id) < num) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
-  const int64_t stamina = Info().GetPlayer().Stamina() + int64_t{num} * item->stamina;
+  const int64_t stamina = CurrentUser().GetPlayer().Stamina() + int64_t{num} * item->stamina;
   return stamina > Constants::Number("STAMINA_CAP_INSIDE") ? GlobalErrorCode::USE_ITEM_STAMINA_OVER_MAX : GlobalErrorCode::kAllowed;
 }
 
 // Chests: one gives all its items, another the one that the player chooses, a third gives outfits.
 
 std::string UserInfoHelper::CanOpenChestItem(int64_t id, int num, int, int64_t TargetItem) {
-  const TypeCsvItem* chest = Tables().GetItem(id);
+  const TypeCsvItem* chest = GameTables().GetItem(id);
   if (!chest) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
   const int type = chest->item_sub_type;
   const bool isChoice = type == Types::ITEM_SUB_TYPE_CHOOSE_ITEM_CHEST;
@@ -54,13 +53,13 @@ std::string UserInfoHelper::CanOpenChestItem(int64_t id, int num, int, int64_t T
 }
 
 std::string UserInfoHelper::CheckCanAddSvFashion(int64_t svID, int Serial) {
-  const ObservableSingleServant* servant = Info().GetServantInfo().GetObservableServantsByID(svID);
+  const ObservableSingleServant* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(svID);
   if (!servant || !servant->IsExist()) return GlobalErrorCode::SERVAN_SERVANT_NULL;
   return servant->getServantImageFavStateBySerial(Serial) ? GlobalErrorCode::CHEST_SV_HAVE_UNLOCK_FASHION : GlobalErrorCode::kAllowed;
 }
 
 void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetItem) {
-  const TypeCsvItem* chest = Tables().GetItem(id);
+  const TypeCsvItem* chest = GameTables().GetItem(id);
   const int type = chest ? chest->item_sub_type : 0;
   const bool givesItems =
       type == Types::ITEM_SUB_TYPE_ITEM_CHEST || (type == Types::ITEM_SUB_TYPE_CHOOSE_ITEM_CHEST && targetItem != 0);
@@ -69,27 +68,27 @@ void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetIt
     if (!givesItems)
       AddChestSVFashion(each.id, each.value);
     else if (targetItem == 0 || targetItem == each.id)
-      Info().GetPackage().ChangeItemCount(each.id, GMath::Sum(0, int64_t{num} * each.num));
+      CurrentUser().GetPackage().ChangeItemCount(each.id, GMath::Sum(0, int64_t{num} * each.num));
   }
 }
 
 void UserInfoHelper::AddChestSVFashion(int64_t id, int64_t value) {
   const int serial = GMath::Sum(0, value);
   if (CheckCanAddSvFashion(id, serial) == GlobalErrorCode::kAllowed)
-    Info().GetServantInfo().GetObservableServantsByID(id)->UnlockServantImageFavState(serial);
+    CurrentUser().GetServantInfo().GetObservableServantsByID(id)->UnlockServantImageFavState(serial);
 }
 
 // The player's appearance
 
 std::string UserInfoHelper::CanBuyFashion(int64_t id) {
-  const TypeCsvFashion* row = Tables().GetFashion(id);
+  const TypeCsvFashion* row = GameTables().GetFashion(id);
   const bool canPay = row && GetItemNum(Types::FASHION_EXCHANGE_CERTIFICATE) >= row->compose_piece_num;
   return canPay ? GlobalErrorCode::kAllowed : GlobalErrorCode::UNLOCK_FASHION_NEED_ITEM;
 }
 
 bool UserInfoHelper::CanChangeName() { return GetItemNum(Constants::Id("RENAME_ITEM")) > 0; }
-int UserInfoHelper::CanChangeHead(int id) { return Info().GetPlayer().GetHeadStateById(id) ? 0 : -1; }
-int UserInfoHelper::CanChangeHeadBox(int id) { return Info().GetPlayer().GetHeadBoxStateById(id) ? 0 : -1; }
+int UserInfoHelper::CanChangeHead(int id) { return CurrentUser().GetPlayer().GetHeadStateById(id) ? 0 : -1; }
+int UserInfoHelper::CanChangeHeadBox(int id) { return CurrentUser().GetPlayer().GetHeadBoxStateById(id) ? 0 : -1; }
 
 void UserInfoHelper::DescribeItems(engine::TypeInfo<UserInfoHelper>& type) {
   using Rules = UserInfoHelper;

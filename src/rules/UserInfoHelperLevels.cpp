@@ -14,16 +14,15 @@
 #include "model/UserInfo.h"
 #include "rules/UserInfoHelper.h"
 #include "core/GlobalErrorCode.h"
+#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-ObservablePlayer& Player() { return UserInfo::GetInstance().GetPlayer(); }
-ObservableSingleLevel* Record(int64_t level) { return UserInfo::GetInstance().GetProgress().GetLevelByID(level); }
+ObservableSingleLevel* Record(int64_t level) { return CurrentUser().GetProgress().GetLevelByID(level); }
 
 bool HasStaminaFor(int64_t battles, const TypeCsvInstance& level) {
-  return Player().Stamina() >= battles * (level.instance_stamina_enter + level.instance_stamina_victory);
+  return CurrentPlayer().Stamina() >= battles * (level.instance_stamina_enter + level.instance_stamina_victory);
 }
 
 }  // namespace
@@ -34,17 +33,17 @@ std::string UserInfoHelper::CanLevelBattle(int64_t LVID) {
   const ObservableSingleLevel* level = Record(LVID);
   if (!level) return GlobalErrorCode::LV_INSTANCE_IS_NULL;
   if (!level->UnLocok()) return GlobalErrorCode::LV_INSTANCE_IS_LOCK;
-  const TypeCsvInstance* row = Tables().GetInstance(LVID);
+  const TypeCsvInstance* row = GameTables().GetInstance(LVID);
   if (!row) return GlobalErrorCode::LV_INSTANCE_IS_NULL;
   if (row->instance_enter_limit > 0 && level->BattleCount() >= row->instance_enter_limit) return GlobalErrorCode::LV_FIGHT_TIME_NOT_ENOUGH;
-  const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(row->instance_set_attached);
+  const TypeCsvInstanceSet* chapter = GameTables().GetInstanceSet(row->instance_set_attached);
   const bool isMain = chapter && chapter->instance_set_type == GlobalConstant::INSTANCE_SET_TYPE_MAIN;
-  if (!isMain && Player().Level() < row->instance_enter_level) return GlobalErrorCode::LV_USER_LV_NOT_ENOUGH;
+  if (!isMain && CurrentPlayer().Level() < row->instance_enter_level) return GlobalErrorCode::LV_USER_LV_NOT_ENOUGH;
   return HasStaminaFor(1, *row) ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_STAMINA_NOT_ENOUGH;
 }
 
 std::string UserInfoHelper::CanSweep(int64_t instanceId, int time) {
-  const TypeCsvInstance* row = Tables().GetInstance(instanceId);
+  const TypeCsvInstance* row = GameTables().GetInstance(instanceId);
   if (!row) return GlobalErrorCode::LV_INSTANCE_IS_NULL;
   if (row->instance_repeatable == 0) return GlobalErrorCode::LV_INSTANCE_CANNOT_SWEEP;
   const bool isElite = row->instance_type == GlobalConstant::INSTANCE_TYPE_ELITE;
@@ -59,32 +58,32 @@ std::string UserInfoHelper::CanSweep(int64_t instanceId, int time) {
 }
 
 std::string UserInfoHelper::IsInstanceSetUnlock(int64_t instanceSet) {
-  const TypeCsvInstanceSet* row = Tables().GetInstanceSet(instanceSet);
+  const TypeCsvInstanceSet* row = GameTables().GetInstanceSet(instanceSet);
   if (!row) return GlobalErrorCode::LV_INSTANCE_SET_LOCK;
   const auto& gates = GameDataHelper::GetInstance().InstanceSetToFrontInstance();
   if (auto gate = gates.find(instanceSet); gate != gates.end()) {
     const ObservableSingleLevel* level = Record(gate->second);
     if (!level || !level->UnLocok()) return GlobalErrorCode::LV_INSTANCE_SET_LOCK;
   }
-  return Player().Level() >= row->instance_set_enter_level ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_INSTANCE_SET_ENTER_LEVEL_NOT_REACH;
+  return CurrentPlayer().Level() >= row->instance_set_enter_level ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_INSTANCE_SET_ENTER_LEVEL_NOT_REACH;
 }
 
 // What can be bought each day
 
 std::string UserInfoHelper::CanBuyGold() {
-  const TypeCsvDiamond* price = Tables().GetDiamond(int64_t{Player().BuyGoldTime()} + 1);
-  return price && Player().TotalDiamond() >= price->gold_diamond ? GlobalErrorCode::kAllowed : GlobalErrorCode::BUY_GOLD_NEED_MORE_RMB;
+  const TypeCsvDiamond* price = GameTables().GetDiamond(int64_t{CurrentPlayer().BuyGoldTime()} + 1);
+  return price && CurrentPlayer().TotalDiamond() >= price->gold_diamond ? GlobalErrorCode::kAllowed : GlobalErrorCode::BUY_GOLD_NEED_MORE_RMB;
 }
 
 std::string UserInfoHelper::CanBuyStamina() {
-  const TypeCsvDiamond* price = Tables().GetDiamond(int64_t{Player().BuyVitTime()} + 1);
-  if (!price || Player().BuyVitTime() >= Constants::Number("STAMINA_EVERYDAY")) return GlobalErrorCode::BUY_STAMINA_OVER_MAX_TIME;
-  return Player().TotalDiamond() >= price->stamina_diamond ? GlobalErrorCode::kAllowed : GlobalErrorCode::BUY_STAMINA_NEED_MORE_RMB;
+  const TypeCsvDiamond* price = GameTables().GetDiamond(int64_t{CurrentPlayer().BuyVitTime()} + 1);
+  if (!price || CurrentPlayer().BuyVitTime() >= Constants::Number("STAMINA_EVERYDAY")) return GlobalErrorCode::BUY_STAMINA_OVER_MAX_TIME;
+  return CurrentPlayer().TotalDiamond() >= price->stamina_diamond ? GlobalErrorCode::kAllowed : GlobalErrorCode::BUY_STAMINA_NEED_MORE_RMB;
 }
 
 // Gifts
 
-bool UserInfoHelper::CanReceiveStamina() { return CanReceiveStamina(Player()); }
+bool UserInfoHelper::CanReceiveStamina() { return CanReceiveStamina(CurrentPlayer()); }
 
 bool UserInfoHelper::CanReceiveStamina(const ObservablePlayer& player) {
   using Hours = GlobalConstant;
@@ -104,13 +103,13 @@ bool UserInfoHelper::CanReceiveStamina(const ObservablePlayer& player) {
 }
 
 std::string UserInfoHelper::CanReceiveVip2Gift() {
-  if (Player().Vip() < GlobalConstant::VIP_2_RECEIVE_LEVEL) return GlobalErrorCode::NOT_REACH_VIP_2;
-  return Player().Vip2GiftState() ? GlobalErrorCode::TODAY_RECEIVE_VIP_2 : GlobalErrorCode::kAllowed;
+  if (CurrentPlayer().Vip() < GlobalConstant::VIP_2_RECEIVE_LEVEL) return GlobalErrorCode::NOT_REACH_VIP_2;
+  return CurrentPlayer().Vip2GiftState() ? GlobalErrorCode::TODAY_RECEIVE_VIP_2 : GlobalErrorCode::kAllowed;
 }
 
 std::string UserInfoHelper::CanReceiveVip5Gift() {
-  if (Player().Vip() < GlobalConstant::VIP_5_RECEIVE_LEVEL) return GlobalErrorCode::NOT_REACH_VIP_5;
-  return Player().Vip5GiftState() ? GlobalErrorCode::TODAY_RECEIVE_VIP_5 : GlobalErrorCode::kAllowed;
+  if (CurrentPlayer().Vip() < GlobalConstant::VIP_5_RECEIVE_LEVEL) return GlobalErrorCode::NOT_REACH_VIP_5;
+  return CurrentPlayer().Vip5GiftState() ? GlobalErrorCode::TODAY_RECEIVE_VIP_5 : GlobalErrorCode::kAllowed;
 }
 
 void UserInfoHelper::DescribeLevels(engine::TypeInfo<UserInfoHelper>& type) {

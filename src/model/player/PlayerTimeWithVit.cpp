@@ -31,6 +31,7 @@
 #include "net/requests/TimeRequests.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/widgets/UIUtil.h"
+#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -39,7 +40,6 @@ struct Current {
   std::unique_ptr<PlayerTimeWithVit> instance;
 };
 
-UserInfo& Info() { return UserInfo::GetInstance(); }
 
 double SecondsSince(int64_t stamp) {  // of the server
   return GUtilTime::serverTime() - static_cast<double>(engine::DateTime::FromUnix(stamp).ticks) / 1e7;
@@ -56,7 +56,7 @@ PlayerTimeWithVit& PlayerTimeWithVit::GetInstance() {
 PlayerTimeWithVit::PlayerTimeWithVit()
     : STAMINA_RESTORE_PERIOD(Constants::Number("STAMINA_RESTORE_PERIOD")),
       ACTIVITY_STAMINA_RESTORE_PERIOD(Constants::Number("ACTIVITY_STAMINA_RESTORE_PERIOD")) {
-  for (const TypeCsvStory* row : ManagerCsv::GetInstance().GetAllStory()) {
+  for (const TypeCsvStory* row : GameTables().GetAllStory()) {
     if (const int64_t time = UIUtil::GetUtcTime(row->need_time)) StorysNeedTime.push_back({row, time});
   }
 }
@@ -93,9 +93,9 @@ void CountDown(float& rest, int period) {
 
 // The server is asked whenever the next point of either kind is due.
 void PlayerTimeWithVit::StartCountdowns() {
-  StaminaRemainSeconds = UntilNextPoint(Info().GetPlayer().Vittime(), STAMINA_RESTORE_PERIOD);
-  APStaminaRemainSeconds = UntilNextPoint(Info().GetPlayer().ActivityStaminaTime(), ACTIVITY_STAMINA_RESTORE_PERIOD);
-  const bool activityFirst = Info().getActivityPlay().IsOpen() && APStaminaRemainSeconds <= StaminaRemainSeconds;
+  StaminaRemainSeconds = UntilNextPoint(CurrentUser().GetPlayer().Vittime(), STAMINA_RESTORE_PERIOD);
+  APStaminaRemainSeconds = UntilNextPoint(CurrentUser().GetPlayer().ActivityStaminaTime(), ACTIVITY_STAMINA_RESTORE_PERIOD);
+  const bool activityFirst = CurrentUser().getActivityPlay().IsOpen() && APStaminaRemainSeconds <= StaminaRemainSeconds;
   const int period = activityFirst ? ACTIVITY_STAMINA_RESTORE_PERIOD : STAMINA_RESTORE_PERIOD;
   const float rest = activityFirst ? APStaminaRemainSeconds : StaminaRemainSeconds;
   if (period > 0)
@@ -107,7 +107,7 @@ void PlayerTimeWithVit::RefreshCurrentRemainSeconds() {
   CountDown(StaminaRemainSeconds, STAMINA_RESTORE_PERIOD);
   CountDown(APStaminaRemainSeconds, ACTIVITY_STAMINA_RESTORE_PERIOD);
   const bool mealWaits = UserInfoHelper::CanReceiveStamina();
-  if (mealWaits != Info().GetPlayer().CanReceiveVit()) Info().GetPlayer().SetCanReceiveVit(mealWaits);
+  if (mealWaits != CurrentUser().GetPlayer().CanReceiveVit()) CurrentUser().GetPlayer().SetCanReceiveVit(mealWaits);
 }
 
 void PlayerTimeWithVit::SyncAction() {
@@ -167,7 +167,7 @@ double ABitLater() {
 void PlayerTimeWithVit::StartTime() {
   GUtilUpdate::addUpdateDelat({this, &PlayerTimeWithVit::RefreshCurrentRemainSeconds}, kTick, true);
   GUtilUpdate::addUpdateDelat({this, &PlayerTimeWithVit::CheckCanRefreshTime0}, kDay + ABitLater(), false)
-      ->setOffsetDelat(-SecondsSince(Info().GetPlayer().Time0()));
+      ->setOffsetDelat(-SecondsSince(CurrentUser().GetPlayer().Time0()));
   CheckCanFreeDraw();
 }
 
@@ -230,7 +230,7 @@ std::vector<NetIO::ProtocolManager::Request> WhatADayChanges() {
 }  // namespace
 
 void PlayerTimeWithVit::RefreshEveryDayTimePoint0() {
-  UserInfo& info = Info();
+  UserInfo& info = CurrentUser();
   info.GetProgress().ObservableSetWeaoponTime() = 0;
   ResetBattles(info.GetProgress());
   ResetPurchases(info.GetPlayer());
@@ -249,30 +249,30 @@ void PlayerTimeWithVit::RefreshEveryDayTimePoint0() {
 void PlayerTimeWithVit::FinishGetGamePlayInfo() {
   if (const auto rule = NetIO::ProtocolManager::RuleFetch())
     NetIO::ProtocolManager::GetInstance().SendNormalMassage(rule);
-  Info().getStory().WhenApOpenCheckAllApStory();
+  CurrentUser().getStory().WhenApOpenCheckAllApStory();
 }
 
 // Free draws
 
 void PlayerTimeWithVit::CheckCanFreeDraw() {
   const int cooldown = UserInfoHelper::DRAW_COOLDOWN_GOLD();
-  const double cooled = SecondsSince(Info().GetPlayer().CDGoldDraw());
+  const double cooled = SecondsSince(CurrentUser().GetPlayer().CDGoldDraw());
   const bool isGoldFree = cooled > cooldown && UserInfoHelper::FreeGoldDrawRemainTime() > 0;
   if (cooled <= cooldown)
     GUtilUpdate::addUpdateCount({this, &PlayerTimeWithVit::RefreshFreeGoldGraw}, 1, false, cooldown)
         ->setOffsetDelat(-cooled);
-  Info().GetPlayer().SetCanFreeDraw(isGoldFree || UserInfoHelper::FreeRMBDrawRemainTime() > 0);
+  CurrentUser().GetPlayer().SetCanFreeDraw(isGoldFree || UserInfoHelper::FreeRMBDrawRemainTime() > 0);
 }
 
 void PlayerTimeWithVit::RefreshFreeGoldGraw() {
-  if (UserInfoHelper::FreeGoldDrawRemainTime() > 0) Info().GetPlayer().SetCanFreeDraw(true);
+  if (UserInfoHelper::FreeGoldDrawRemainTime() > 0) CurrentUser().GetPlayer().SetCanFreeDraw(true);
 }
 
 // Stories
 
 void PlayerTimeWithVit::CheckNeedTimeStory() {
   constexpr int kLater = 5;  // seconds
-  Story& stories = Info().getStory();
+  Story& stories = CurrentUser().getStory();
   const int64_t now = GUtilTime::serverTimeLocalTime().Unix();
   std::optional<int64_t> next;
   for (const auto& [row, time] : StorysNeedTime) {

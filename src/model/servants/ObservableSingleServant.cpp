@@ -16,11 +16,11 @@
 #include "model/servants/ServantCore.h"
 #include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
+#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
 
 bool HasSerial(int bits, int serial) { return static_cast<unsigned>(bits) >> (serial - 1) % 32 & 1; }
 
@@ -29,21 +29,21 @@ bool HasSerial(int bits, int serial) { return static_cast<unsigned>(bits) >> (se
 // What replies say
 
 ObservableSingleServant::ObservableSingleServant() {
-  UserInfo& info = UserInfo::GetInstance();
+  UserInfo& info = CurrentUser();
   info.AddBinding(info.GetPlayer().Subscribe({this, &ObservableSingleServant::UpdatePlayer}));
 }
 
 ObservableSingleServant::ObservableSingleServant(const SingleServant& servant) : ObservableSingleServant() {
   servantCardID_ = servant.ServantCardID;
-  if (const TypeCsvServant* row = Tables().GetServant(servantCardID_))
-    svClientTableData_ = Tables().GetServantClient(row->client_id);
+  if (const TypeCsvServant* row = GameTables().GetServant(servantCardID_))
+    svClientTableData_ = GameTables().GetServantClient(row->client_id);
 
   const auto& weapons = GameDataHelper::GetInstance().GetServantWeaponByServantID(servantCardID_);
   if (weapons.empty()) UtilLog::LogError("servantCardID={} 未配置武器表中的相关信息", servantCardID_);
   for (const TypeCsvServantWeapon* row : weapons) {
     bool owned = std::ranges::count(servant.WeaponCardIDs, row->ID) > 0;
     auto weapon = std::make_shared<ObservableServantWeapon>(row->ID, servantCardID_, owned, 0, 0, 0);
-    UserInfo::GetInstance().AddBinding(weapon->Subscribe({this, &ObservableSingleServant::UpdateWeapon}));
+    CurrentUser().AddBinding(weapon->Subscribe({this, &ObservableSingleServant::UpdateWeapon}));
     servantWeapons_.Add(std::move(weapon));
   }
   UpdateContent(servant);
@@ -73,7 +73,7 @@ void ObservableSingleServant::UpdateContent(const SingleServant& servant) {
 
 void ObservableSingleServant::TakeRank(int rank) {
   rank_ = rank;
-  svRankTableData_ = svTableData_ ? Tables().GetServantRankInfo(svTableData_->rank_info * 100 + rank) : nullptr;
+  svRankTableData_ = svTableData_ ? GameTables().GetServantRankInfo(svTableData_->rank_info * 100 + rank) : nullptr;
 }
 
 // A weapon that the client holds as locked stays so, whatever a later reply says.
@@ -114,7 +114,7 @@ void ObservableSingleServant::SetLevel(int value) {
 // A weapon whose next level was waiting for the servant's rises with it, and the spells follow.
 void ObservableSingleServant::UpdateWhenAddLv(int value) {
   if (!svTableData_ || WeaponLevel_ >= Constants::Number("CHARACTER_MAX_WEAPON_LEVEL")) return;
-  auto row = [&](int level) { return Tables().GetServantWeaponAttr(svTableData_->weapon_info * 1000 + level); };
+  auto row = [&](int level) { return GameTables().GetServantWeaponAttr(svTableData_->weapon_info * 1000 + level); };
   const int before = level_.LastValue().value_or(value);
   for (;;) {
     const TypeCsvServantWeaponAttr *present = row(WeaponLevel_), *next = row(WeaponLevel_ + 1);
@@ -131,7 +131,7 @@ void ObservableSingleServant::UpdateWhenAddLv(int value) {
 void ObservableSingleServant::UpdatePlayer(PropertyChangeedObservable& target) {
   auto& level = static_cast<ObservablePlayer&>(target).ObservarLevel();
   if (!level.LastValue() || level.Get() <= *level.LastValue() || Level() != *level.LastValue()) return;
-  const TypeCsvServantLevelInfo* bar = Tables().GetServantLevelInfo(Level());
+  const TypeCsvServantLevelInfo* bar = GameTables().GetServantLevelInfo(Level());
   if (!bar || Exp_ < bar->levelup_exp) return;
   UtilLog::LogError("######联动角色升级######");
   SetLevel(Level() + 1);
@@ -225,21 +225,21 @@ void ObservableSingleServant::UnlockServantImageFavState(int serial) {
 // Table rows
 
 const TypeCsvServantStarInfo* ObservableSingleServant::GetStarTD() const {
-  return svTableData_ ? Tables().GetServantStarInfo(svTableData_->star_info * 100 + Star_) : nullptr;
+  return svTableData_ ? GameTables().GetServantStarInfo(svTableData_->star_info * 100 + Star_) : nullptr;
 }
 
 const TypeCsvServantFavorability* ObservableSingleServant::GetFavTD() const {
   if (!svTableData_) return nullptr;
-  return Tables().GetServantFavorability(svTableData_->favorability_info * 100 + FavorabilityLevel());
+  return GameTables().GetServantFavorability(svTableData_->favorability_info * 100 + FavorabilityLevel());
 }
 
 const TypeCsvServantEquip* ObservableSingleServant::GetEquipTD(int eqSlotNum) const {
-  return svRankTableData_ ? Tables().GetServantEquip(svRankTableData_->GetEquipID(eqSlotNum)) : nullptr;
+  return svRankTableData_ ? GameTables().GetServantEquip(svRankTableData_->GetEquipID(eqSlotNum)) : nullptr;
 }
 
 const TypeCsvServantEquipClient* ObservableSingleServant::GetEquipCTD(int eqSlotNum) const {
   const TypeCsvServantEquip* equip = GetEquipTD(eqSlotNum);
-  return equip ? Tables().GetServantEquipClient(equip->client_id) : nullptr;
+  return equip ? GameTables().GetServantEquipClient(equip->client_id) : nullptr;
 }
 
 // For scripts

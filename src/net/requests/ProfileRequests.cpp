@@ -9,13 +9,13 @@
 #include "proto/rate.pb.h"
 #include "proto/vip.pb.h"
 #include "rules/UserInfoHelper.h"
+#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
 constexpr auto kRole = NetMsgType::roleInfo;
 
-Entity::ObservablePlayer& Player() { return Entity::UserInfo::GetInstance().GetPlayer(); }
 
 }  // namespace
 
@@ -32,7 +32,7 @@ ChangeBordSvAction::ChangeBordSvAction(const std::string& bordid)
 VipInfo::VipInfo() : GameRequest(20008, kRole) {}
 
 void VipInfo::Apply(const vipmod::VipInstance& reply) {
-  Entity::ObservablePlayer& player = Player();
+  Entity::ObservablePlayer& player = CurrentPlayer();
   player.SetVip2GiftState(reply.vip2gift());
   player.SetVip5GiftState(reply.vip5gift());
   player.SetRechargeVipExp(reply.rechargevipexp());
@@ -105,7 +105,7 @@ void BindPhoneOrEmailAndIDCardVerification::Bind() const {
   if (flag == "1" || flag == "4") session.LoginMail = email;
   if (flag == "2" || flag == "5") {
     session.LoginPhone = phone;
-    Player().SetIsReceivePhoneReward(true);
+    CurrentPlayer().SetIsReceivePhoneReward(true);
   }
   if (flag == "3" || flag == "4" || flag == "5") session.IsRealNameUser = true;
 }
@@ -125,7 +125,7 @@ void GetChatInfo::Apply(const miscmod::Leancloud& reply) {
 
 GetRateInfo::GetRateInfo() : GameRequest(40015) {}
 
-void GetRateInfo::Apply(const ratemod::RateInfos& reply) { Entity::UserInfo::GetInstance().SetRateInfos(reply); }
+void GetRateInfo::Apply(const ratemod::RateInfos& reply) { CurrentUser().SetRateInfos(reply); }
 
 UploadDeviceInfo::UploadDeviceInfo(const std::string& deviceInfo)
     : PathRequest(8101, "temp/active/upload", {{"uid", ProtocolConstant::Instance().UID}, {"eid", deviceInfo}}) {}
