@@ -9,11 +9,14 @@
 #include "engine/base/TypeNames.h"
 #include "engine/devgui/DevGui.h"
 #include "engine/input/Input.h"
+#include "engine/app/App.h"
 
 namespace Tolvane {
 namespace {
 
 constexpr size_t kKept = 200;
+
+bool opensFromTheStart = false;  // outlives worlds on purpose
 
 std::string StackTrace() {
   void* calls[32];
@@ -24,6 +27,10 @@ std::string StackTrace() {
 }
 
 }  // namespace
+
+UtilLog::State::State() : isLogOpen(opensFromTheStart || engine::App::IsDeveloper()), isOutFile(isLogOpen) {}
+
+void UtilLog::OpenFromTheStart() { opensFromTheStart = true; }
 
 void UtilLog::Write(int type, std::string text) {
   constexpr engine::LogLevel kLevels[] = {engine::LogLevel::Info, engine::LogLevel::Warning, engine::LogLevel::Error};

@@ -1,4 +1,4 @@
-// The game's one log. It is silent until the start-up switches it on for a run.
+// The game's log. It is silent for players; --developer or a marker file in the persistent folder opens it.
 #pragma once
 
 #include <deque>
@@ -34,6 +34,8 @@ class UtilLog : public engine::Component {
   static constexpr FunctionLog Log{0}, LogWarning{1}, LogError{2};
   static void LogCaught();  // inside a catch block: what was thrown, as an error
 
+  // From now on every world of this process begins with the log open and copied to the console.
+  static void OpenFromTheStart();
   static bool isLogOpen() { return engine::Services::Get<State>().isLogOpen; }
   static void SetLogOpen(bool open);
   static bool isOutFile();  // entries also go to the platform log
@@ -55,7 +57,10 @@ class UtilLog : public engine::Component {
 
  private:
   struct State {
-    bool isLogOpen = false, isOutFile = false, isLogStackTrace = false;
+    State();
+    bool isLogOpen;
+    bool isOutFile;
+    bool isLogStackTrace = false;
     std::deque<UIScreenLogInfo> logs;
     Ref<UtilLog> logView;
   };

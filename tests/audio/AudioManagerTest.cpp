@@ -49,8 +49,6 @@ TEST_F(AudioManagerTest, ASoundOverlapsItselfAsOftenAsItsBusAllows) {
 
 TEST_F(AudioManagerTest, WhatIsNoEffectIsNotPlayed) {
   engine::TestLog log;
-  UtilLog::SetLogOpen(true);
-  UtilLog::SetOutFile(true);
   EXPECT_FALSE(AudioManager::PlaySound(99));
   EXPECT_FALSE(AudioManager::PlaySound(20));
   EXPECT_EQ(log.Count("[AudioManager] 20 is a BGM or not a sound ,it can not be play by method PlaySound!"), 1);

@@ -231,7 +231,6 @@ TEST(ManagerCsvTest, ABrokenTableCostsOnlyItself) {
 
 TEST(ManagerCsvTest, RowsOutliveANewReading) {
   engine::World world;
-  UtilLog::SetLogOpen(true);
   ManagerCsv::Reload();
   EXPECT_FALSE(ManagerCsv::IsInit());
   EXPECT_EQ(UtilLog::Logs().size(), 1u);

@@ -192,7 +192,6 @@ TEST_F(NetMsgBaseTest, NobodyHearsOfAnEarlierSession) {
 }
 
 TEST_F(NetMsgBaseTest, SecretsStayOutOfTheLog) {
-  UtilLog::SetLogOpen(true);
   const char* secret[] = {"token",  "password", "pwd",   "smscode", "modifycode",  "ucode",   "code",      "identity",
                           "idcard", "name",     "phone", "email",   "useraccount", "account", "orviksign", "guide"};
   auto probe = Make(NetMsgRouter::TYPE_ACCOUNT);

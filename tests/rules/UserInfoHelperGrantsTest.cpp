@@ -45,7 +45,6 @@ class GrantsTest : public testing::Test {
                {"Title", "ID,channel_group\n5,0"},
                {"Interaction", "ID,channel_group\n5,0"},
                {"Kanban", "ID,channel_group\n5,0"}});
-    UtilLog::SetLogOpen(true);
     info().SetServantInfo({});
     player().SetLevel(1);
     player().MonthCardDays() = {0};

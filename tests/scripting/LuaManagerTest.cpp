@@ -70,7 +70,6 @@ class LuaManagerTest : public testing::Test {
   void Start() {
     Begin();
     scripts = StartScripts(*world);
-    UtilLog::SetLogOpen(true), UtilLog::SetOutFile(true);
   }
   Ref<SceneObject> Scripted(const std::string& path) {
     return engine::Instantiate(engine::ParseTemplate(

@@ -125,7 +125,6 @@ TEST_F(UtilTest, ScriptsKnowTheProgramByItsGivenNames) {
 }
 
 TEST_F(UtilTest, InterfaceObjectsAreFoundByPath) {
-  UtilLog::SetLogOpen(true), UtilLog::SetOutFile(true);
   const engine::Type& type = *engine::TypeRegistry::Instance().Of<GUtilData>();
   Ref<engine::Component> data = engine::Find("gold")->Add<GUtilData>();
   EXPECT_EQ(LuaGUITool::FindComp(nullptr, "Top/gold", type), data);

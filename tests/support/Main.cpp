@@ -3,9 +3,11 @@
 
 #include "app/Game.h"
 #include "engine/types/TypeRegistry.h"
+#include "core/UtilLog.h"
 
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   Tolvane::RegisterTypes(engine::TypeRegistry::Instance());
+  Tolvane::UtilLog::OpenFromTheStart();
   return RUN_ALL_TESTS();
 }

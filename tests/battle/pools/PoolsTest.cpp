@@ -25,7 +25,6 @@ class PoolsTest : public testing::Test {
     content_.Write("resources/Next.scene.json", R"({"objects": []})");
     EXPECT_EQ(content_.Pack(), "");
     world_ = std::make_unique<engine::World>(engine::WorldOptions{.data = content_.Data()});
-    UtilLog::SetLogOpen(true);
   }
 
   engine::TestContent content_;

@@ -112,7 +112,6 @@ TEST(ActivityPlayModeDataTest, Rule5HasTwoTowersOfTwoRounds) {
 
 TEST(ActivityPlayModeDataTest, RulesWithoutFloorsSaySo) {
   engine::World world;
-  UtilLog::SetLogOpen(true);
   for (const auto& mode : {Mode::FromRule2Data({}), Mode::FromR2DataExtra({}), Mode::FromRule5Data({})}) {
     mode->SetFloor(3);
     EXPECT_EQ(UtilLog::Logs().back().myValue, "Wrong mode type");

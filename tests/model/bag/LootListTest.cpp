@@ -87,7 +87,6 @@ TEST_F(LootListTest, SortsEveryKind) {
       {27, [](LootList&) {}},
       {1000, [](LootList&) {}},
   };
-  UtilLog::SetLogOpen(true);
   for (const auto& [type, expect] : kinds) {
     LootList expected;
     expect(expected);

@@ -54,7 +54,6 @@ TEST_F(PackageTest, ChangesCounts) {
   bag().ChangeItemCount(0, 5);
   EXPECT_EQ(bag().GetItemNum(0), 0);
 
-  UtilLog::SetLogOpen(true);
   GlobalVariable::Instance().showAnalysisRoleInfoChangeLog = true;
   bag().ChangeItemCount(2, 5);
   bag().ChangeItemCount(2, -6);
@@ -65,7 +64,6 @@ TEST_F(PackageTest, ChangesCounts) {
 
 TEST_F(PackageTest, KnowsHowManyAStackTakes) {
   bag();
-  UtilLog::SetLogOpen(true);
   bag().ChangeItemCount(1, 5);
   bag().ChangeEquipCount(71, 5);
   EXPECT_EQ(bag().GetObservableSingleItemByID(1)->Max(), 99);

@@ -213,7 +213,6 @@ TEST_F(PlayerTimeWithVitTest, OpensStoriesAtTheirTime) {
              {"Story", fmt::format("ID,channel_group,story_group,need_time\n1,0,20,{}\n2,0,20,{}\n3,0,20,{}\n"
                                    "4,0,20,20261399000000\n5,0,20,0\n6,0,21,{}",
                                    at(2), at(3), at(1), at(0))}});
-  UtilLog::SetLogOpen(true);
   Info().getStory().UpdateStoryByProtoBuf(MessageOf<storymod::Story>(R"(
       StoryGroup { key: 20 value {
         SeparatedStory { key: 1 value { StoryID: 1 } } SeparatedStory { key: 2 value { StoryID: 2 } }

@@ -22,7 +22,6 @@ TEST(ProgressDetailTest, JoinsAReplyWithTheTables) {
              {"ItemClient", "ID,item_icon,item_quality\n32,Item_31,5"},
              {"ServantEquip", "ID,client_id,attribute_type5,attribute_value5,compound_equip1\n71,72,7,700,73"},
              {"ServantEquipClient", "ID,name,icon\n72,9071,Equip_71"}});
-  UtilLog::SetLogOpen(true);
   const SingleProgress reply{.levelData = {{.ID = 501, .Stars = 1}, {.ID = 502}}, .chapterData = {50, 7}};
   ProgressDetail details;
   details.progressDetailList.emplace_back(reply);

@@ -62,7 +62,6 @@ class QuestTest : public testing::Test {
 };
 
 TEST_F(QuestTest, AFullReplyReplacesWhatIsHeldAndKeepsItsRecords) {
-  UtilLog::SetLogOpen(true);
   quest().UpdateQuest(Reply({{21}, {22}, {61}}));
   EXPECT_THAT(Jobs(), ElementsAre("21: -1", "22: -1", "61: -1"));
   const ObservableJob* held = quest().GetJobByID(22);

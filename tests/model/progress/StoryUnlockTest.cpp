@@ -102,7 +102,6 @@ TEST_F(StoryUnlockTest, ARiseOverSeveralLevelsOpensWhatWaitedForThem) {
   info.GetPlayer().Reach(7, 550);
   EXPECT_FALSE(Node(21).Unlock || Node(1).Unlock) << "he was so when he signed in";
   stories.GetStoryGroupById(20)->SeparatedStory.Set(27, {27});  // the tables lack it
-  UtilLog::SetLogOpen(true);
   UserInfoHelper::AddExp(50 + 100 + 100 + 499);
   EXPECT_EQ(info.GetPlayer().Level(), 10);
   EXPECT_FALSE(Node(21).Unlock) << "his 550 were of another level";

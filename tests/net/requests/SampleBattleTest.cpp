@@ -45,7 +45,6 @@ TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
   const Entity::ObservableSingleLevel& level = *info.GetProgress().GetLevelByID(kLevel);
   ASSERT_TRUE(level.UnLocok() && !level.IsClear());
 
-  UtilLog::SetLogOpen(true);
   const std::string id = std::to_string(kLevel);
   for (bool won : {false, true}) {
     auto battle = std::make_shared<TestBattle>(kLevel, 502, TestBattle::ModeType::storyline);
