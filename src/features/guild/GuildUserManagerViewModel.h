@@ -1,4 +1,5 @@
 // What the guild screens show to a player who is in no guild.
+// Incomplete: only the list that requests fill; no commands, controller or view.
 #pragma once
 
 #include "engine/viewmodel/ViewModel.h"

@@ -1,4 +1,5 @@
 // Reports the milestones of the Japanese editions.
+// Incomplete: sends no events to the native side.
 #pragma once
 
 #include "features/analytics/GameAnalytics.h"

@@ -1,4 +1,5 @@
 // What a cell of reward and loot lists shows.
+// Incomplete: only the fields that rules fill.
 #pragma once
 
 #include "model/bag/UIRawResData.h"

@@ -1,4 +1,5 @@
 // One resource as item cells draw it.
+// Incomplete: only the fields that rules fill.
 #pragma once
 
 #include "core/GlobalEnum.h"

@@ -1,4 +1,5 @@
 // What MngrAntMethod can show.
+// Incomplete: the entries show nothing.
 #pragma once
 
 #include "model/player/UnlockNotificationPanelData.h"

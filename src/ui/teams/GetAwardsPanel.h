@@ -1,4 +1,5 @@
 // Shows what the player has got.
+// Incomplete: has no window; it only records its last list.
 #pragma once
 
 #include "config/Constants.h"
@@ -8,7 +9,6 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-// Has no window as yet: it notes what it was to show last.
 class GetAwardsPanel {
  public:
   static GetAwardsPanel& GetInstance() { return engine::Services::Get<GetAwardsPanel>(); }

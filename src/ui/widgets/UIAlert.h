@@ -1,4 +1,5 @@
 // A window that asks the player something.
+// Incomplete: has no back-key entry.
 #pragma once
 
 #include <string>

@@ -1,4 +1,5 @@
 // What the screens share.
+// Incomplete: only the loot list.
 #pragma once
 
 #include "model/bag/DrawResultData.h"
