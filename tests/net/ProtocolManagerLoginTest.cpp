@@ -95,7 +95,7 @@ TEST(ProtocolManagerLoginTest, FromThePasswordToTheLobby) {
   EXPECT_TRUE(info.GetServantInfo().GetObservableServantsByID(1001)->IsExist());
   EXPECT_EQ(info.GetPackage().GetItemNum(3001), 25);
   EXPECT_EQ(info.GetPackage().GetItemOrEquipNum(7004), 2);
-  EXPECT_FALSE(info.GetProgress().GetProgressByChapterID(501)->IsLock());
+  EXPECT_FALSE(info.GetProgress().GetProgressByChapterID(3010001)->IsLock());
   EXPECT_TRUE(info.GetQuest().HaveNewMainStoryQuestReceive);
   EXPECT_TRUE(info.GetAchievement().IsAchievementFinished(8001));
   EXPECT_EQ(info.GetMails().NewMailNum(), 2);

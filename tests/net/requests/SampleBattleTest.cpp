@@ -25,7 +25,7 @@ namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
 TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
-  constexpr int64_t kLevel = 50202, kNext = 50203;
+  constexpr int64_t kLevel = 3110002002, kNext = 3110002003;
   engine::World world;
   engine::Options::Set("offline.mode", "read");
   NetMsgRouter::Create(std::make_shared<Domain>());
@@ -47,7 +47,7 @@ TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
 
   const std::string id = std::to_string(kLevel);
   for (bool won : {false, true}) {
-    auto battle = std::make_shared<TestBattle>(kLevel, 502, TestBattle::ModeType::storyline);
+    auto battle = std::make_shared<TestBattle>(kLevel, 3010002, TestBattle::ModeType::storyline);
     battle->servants = {1001, 0, 0, 0}, battle->weapons = {2001, 0, 0, 0};
     Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
     fetch({{std::make_shared<StartBattleLogic>(id, "")},
