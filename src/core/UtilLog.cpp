@@ -30,7 +30,7 @@ std::string StackTrace() {
 
 UtilLog::State::State() : isLogOpen(opensFromTheStart || engine::App::IsDeveloper()), isOutFile(isLogOpen) {}
 
-void UtilLog::OpenFromTheStart() { opensFromTheStart = true; }
+void UtilLog::OpenFromTheStart(bool open) { opensFromTheStart = open; }
 
 void UtilLog::Write(int type, std::string text) {
   constexpr engine::LogLevel kLevels[] = {engine::LogLevel::Info, engine::LogLevel::Warning, engine::LogLevel::Error};

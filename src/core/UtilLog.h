@@ -34,8 +34,8 @@ class UtilLog : public engine::Component {
   static constexpr FunctionLog Log{0}, LogWarning{1}, LogError{2};
   static void LogCaught();  // inside a catch block: what was thrown, as an error
 
-  // From now on every world of this process begins with the log open and copied to the console.
-  static void OpenFromTheStart();
+  // Whether the worlds of this process begin with the log open and copied to the console. Test programs set it.
+  static void OpenFromTheStart(bool open);
   static bool isLogOpen() { return engine::Services::Get<State>().isLogOpen; }
   static void SetLogOpen(bool open);
   static bool isOutFile();  // entries also go to the platform log

@@ -13,7 +13,10 @@ struct SqlStringUtil {
 
   // The functions that texts may name, with what stands between their brackets.
   using Args = std::vector<std::string>;
-  static std::string GetStamina(const Args&), GetGold(const Args&), GetDiamond(const Args&), GetLevel(const Args&);
+  static std::string GetStamina(const Args&);
+  static std::string GetGold(const Args&);
+  static std::string GetDiamond(const Args&);
+  static std::string GetLevel(const Args&);
   static std::string SPDesc(const Args& arg);   // servant or weapon, its skill, columns of the base and of the growth
   static std::string SPLevel(const Args& arg);  // servant or weapon, its skill: the level on which that depends
   static std::string WPLevel(const Args& arg);

@@ -13,7 +13,8 @@ struct APInfoHelper {
   static bool IsInPreViewTime();  // the next one is announced
   static bool CanShowActivityPlayOrActDraw() { return true; }
 
-  static std::string CanReceiveInitStamina(), CanReceiveDailyStamina();
+  static std::string CanReceiveInitStamina();
+  static std::string CanReceiveDailyStamina();
 
   // Floors
   static std::string CanResetAP();

@@ -43,7 +43,8 @@ class GuildInfoHelper {
 
   // Recalling the president; the times are seconds from now.
   bool CanDismissPresident() const;
-  int64_t GetCanDismissPresidentRemainSecond() const, GetDismissPresidentSuccessRemainSecond() const;
+  int64_t GetCanDismissPresidentRemainSecond() const;
+  int64_t GetDismissPresidentSuccessRemainSecond() const;
 
   // Servants for hire; modes as in ObservablePlayerGuild
   std::string CanHireServant(int mode, int64_t svid, int64_t rid) const;

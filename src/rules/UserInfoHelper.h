@@ -61,17 +61,23 @@ struct UserInfoHelper {
   // Draws
   static std::string CanDraw(const DrawArgu& arg);
   static int ActivityDrawMultyArgu(int64_t actID);  // what its draws cost, as a multiple
-  static int FreeGoldDrawMaxTime(), FreeGold10DrawMaxTime(), FreeRmbDrawMaxTime();  // free ones a day
-  static int FreeGoldDrawRemainTime(), FreeRMBDrawRemainTime();
+  // free ones a day
+  static int FreeGoldDrawMaxTime();
+  static int FreeGold10DrawMaxTime();
+  static int FreeRmbDrawMaxTime();
+  static int FreeGoldDrawRemainTime();
+  static int FreeRMBDrawRemainTime();
 
   // Levels, and what can be bought or taken each day
   static std::string CanLevelBattle(int64_t LVID);
   static std::string CanSweep(int64_t instanceId, int time);
   static std::string IsInstanceSetUnlock(int64_t instanceSet);
-  static std::string CanBuyGold(), CanBuyStamina();
+  static std::string CanBuyGold();
+  static std::string CanBuyStamina();
   static bool CanReceiveStamina();  // a meal waits: there is one in the morning, at noon and in the evening
   static bool CanReceiveStamina(const ObservablePlayer& player);  // while his record is being made
-  static std::string CanReceiveVip2Gift(), CanReceiveVip5Gift();
+  static std::string CanReceiveVip2Gift();
+  static std::string CanReceiveVip5Gift();
 
   // Others
   static int64_t GetShopSetTimeLeft(int64_t id);
@@ -81,9 +87,13 @@ struct UserInfoHelper {
 
   // From the tables
   static int PlayerMaxLevel();
-  static int DRAW_TIMES_GOLD(), DRAW_TIMES_DIAMOND();
-  static int DRAW_COST_SINGLE_GOLD(), DRAW_COST_MULTI_GOLD_TEN();
-  static int DRAW_COST_SINGLE_DIAMOND(), DRAW_COST_MULTI_DIAMOND();  // in draw items
+  static int DRAW_TIMES_GOLD();
+  static int DRAW_TIMES_DIAMOND();
+  static int DRAW_COST_SINGLE_GOLD();
+  static int DRAW_COST_MULTI_GOLD_TEN();
+  // in draw items
+  static int DRAW_COST_SINGLE_DIAMOND();
+  static int DRAW_COST_MULTI_DIAMOND();
   static int64_t DRAW_COST_MULTI_SPECIAL();                          // the item that a special draw takes
   static int DRAW_COOLDOWN_GOLD();                                   // seconds between free ones
   static int ACTIVE_CURRENCY_MAX();                                  // of each of the four activity currencies

@@ -21,6 +21,7 @@
 #include "net/NetMsgRouter.h"
 #include "support/TestContent.h"
 #include "support/TestLog.h"
+#include "support/PlayersLog.h"
 
 namespace Tolvane {
 namespace {
@@ -78,6 +79,7 @@ TEST_F(StartTest, WarnsWhenErrorRepliesCannotBeTold) {
 }
 
 TEST_F(StartTest, AFileInThePersistentFolderOpensTheLog) {
+  PlayersLog closed;
   Begin();
   EXPECT_FALSE(UtilLog::isLogOpen());
   engine::Files::Write(engine::Files::PersistentPath() + "/-", "");

@@ -9,12 +9,14 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "support/TestLog.h"
+#include "support/PlayersLog.h"
 
 namespace Tolvane {
 namespace {
 
 class UtilLogTest : public testing::Test {
  protected:
+  PlayersLog closed_;
   engine::World world_;
   engine::TestLog platform_;
 };

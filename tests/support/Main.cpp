@@ -8,6 +8,6 @@
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   Tolvane::RegisterTypes(engine::TypeRegistry::Instance());
-  Tolvane::UtilLog::OpenFromTheStart();
+  Tolvane::UtilLog::OpenFromTheStart(true);
   return RUN_ALL_TESTS();
 }

@@ -1,4 +1,4 @@
-// A map that walks in order of insertion.
+// A map that iterates in insertion order.
 #pragma once
 
 #include <list>
@@ -10,12 +10,12 @@
 
 namespace engine {
 
-// Setting a present key keeps its place; erased and set again it comes last. Values keep their address, and other
-// entries may be erased while walking.
+// Assigning to an existing key keeps its position; a key that is erased and set again comes last. Values keep their
+// address, and other entries may be erased during iteration.
 template <class K, class V>
 class OrderedMap {
   static constexpr bool kText = std::is_same_v<K, std::string>;
-  using Asked = std::conditional_t<kText, std::string_view, K>;  // texts are found without making a string
+  using Asked = std::conditional_t<kText, std::string_view, K>;  // String keys are looked up without allocating.
 
  public:
   OrderedMap() = default;
@@ -86,7 +86,7 @@ class OrderedMap {
   }
 
   Entries entries_;
-  Index index_;  // text keys look into their entries
+  Index index_;  // String keys are views into the entries.
 };
 
 }  // namespace engine

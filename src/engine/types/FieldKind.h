@@ -34,17 +34,17 @@ class FieldKind {
   explicit constexpr FieldKind(int plainSize = 0) : plainSize(plainSize) {}
 
   virtual Value Get(const void* field) const = 0;
-  virtual bool Set(void* field, const Value& value) const = 0;  // false: another kind, or it does not fit
-  // False when something was of another kind or did not fit; all else is read. Types are sought below `below` first.
+  virtual bool Set(void* field, const Value& value) const = 0;  // Returns false if the value has another type or is out of range.
+  // Returns false if a part could not be read; the rest is still read. Type names are resolved under `below` first.
   virtual bool Read(void* field, const Json& json, std::string_view below) const = 0;
   virtual void Write(const void* field, Json& json) const = 0;
   virtual void Copy(void* to, const void* from) const = 0;  // references follow a tree that is being copied
-  virtual RecordPlace Place(const void* field) const { return {}; }  // of the record that the field holds or names
-  virtual std::shared_ptr<void> Keeper(const void* field) const { return {}; }  // what keeps that record alive
-  virtual Value Plain(const void* field) const { return Get(field); }           // for scripts: enums as numbers, none for empty pointers
-  static const FieldKind* Of(const Value& value);  // null: no described field or method has that type
+  virtual RecordPlace Place(const void* field) const { return {}; }  // Returns the record that the field holds or refers to.
+  virtual std::shared_ptr<void> Keeper(const void* field) const { return {}; }  // Returns the owner that keeps that record alive.
+  virtual Value Plain(const void* field) const { return Get(field); }           // For scripts: enums become numbers and null pointers an empty value.
+  static const FieldKind* Of(const Value& value);  // Returns null if no described field or method has that type.
 
-  const int plainSize;  // above 0: so many bytes can be copied as they are
+  const int plainSize;  // If positive, the field can be copied as this many raw bytes.
 
  protected:
   ~FieldKind() = default;  // kinds live as long as the process
@@ -84,7 +84,7 @@ namespace fields {
 
 using Json = FieldKind::Json;
 
-bool Misfit(const Json& json);  // tells the reader's scope that the value cannot stand here; answers false
+bool Misfit(const Json& json);  // Reports the unsuitable value to the ReadScope and returns false.
 bool ReadEnum(const std::type_info& type, const Json& json, int64_t& number);  // a name or number
 bool FitsEnum(const std::type_info& type, int64_t number);
 void WriteEnum(const std::type_info& type, int64_t number, Json& json);
@@ -93,7 +93,7 @@ bool WholeNumber(const Value& value, int64_t& number);
 struct Target {
   Handle handle;
   void* address = nullptr;  // as the type asked for
-  bool fits = false;        // none fits as well
+  bool fits = false;        // Also true for a null reference.
 };
 Target ReadReference(const Json& json, const char* typeName);  // a path, or "asset:..."
 Target ReferenceIn(const Value& value, const char* typeName);
@@ -110,9 +110,9 @@ bool ReadOwned(const Json& json, std::string_view below, std::unique_ptr<Object>
 void WriteOwned(const Object* object, Json& json);
 std::unique_ptr<Object> CopyOwned(const Object* object);
 
-// The same for a value. Only objects are found by another name than their own.
+// Finds the record in a value. Only objects also match the names of their bases.
 RecordPlace PlaceIn(Value& value);
-const void* RecordIn(const Value& value, const Type& type);  // the one that a RecordPlace leads to; null: another kind
+const void* RecordIn(const Value& value, const Type& type);  // Returns null if the value holds another type.
 std::shared_ptr<void> KeeperIn(const Value& value, const char* typeName, void*& address);
 
 const FieldKind& Keep(const std::type_info& type, const FieldKind& kind);  // for FieldKind::Of
@@ -128,7 +128,7 @@ class ListKind : public FieldKind {
 
  protected:
   virtual size_t Count(const void* field) const = 0;
-  virtual bool Resize(void* field, size_t count) const = 0;  // false: the length is fixed and another
+  virtual bool Resize(void* field, size_t count) const = 0;  // Returns false if the list has another, fixed length.
   virtual void* At(void* field, size_t index) const = 0;
   const FieldKind& item_;
 };

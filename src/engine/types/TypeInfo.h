@@ -1,4 +1,4 @@
-// How a class tells what content, scripts and calls by name may reach. Included by the sources that describe:
+// How a class declares what content, scripts and calls by name may reach. Include it in the source with Describe:
 //
 //   void MoneyBar::Describe(TypeInfo<MoneyBar>& type) {
 //     type.Field("gold", &MoneyBar::gold).Property("interval", &MoneyBar::Interval, &MoneyBar::SetInterval);
@@ -22,6 +22,7 @@ class TypeBuilder {
   explicit TypeBuilder(Type& type) : type_(type) {}
   TypeMember& Add(const char* name, TypeMember::Kind kind);
   void AddField(const char* name, ptrdiff_t offset, const FieldKind& kind);
+  void MarkOptional();  // the member added last
   static void LogArgument(const TypeMember& member, size_t index, const Value& value);
 
   Type& type_;
@@ -37,6 +38,14 @@ class TypeInfo : public TypeBuilder {
   TypeInfo& Field(const char* name, M C::*field) {
     T* somewhere = reinterpret_cast<T*>(kSomewhere);
     AddField(name, reinterpret_cast<char*>(&(somewhere->*field)) - Start(somewhere), KindOf<M>());
+    return *this;
+  }
+  // A reference field that a template may leave unset, because the class does without it or fills it itself. The packer
+  // refuses a template that leaves any other reference of a game component unset.
+  template <class M, class C>
+  TypeInfo& Optional(const char* name, M C::*field) {
+    Field(name, field);
+    MarkOptional();
     return *this;
   }
   // A function that a script assigns joins the handlers that are there. They are neither shown nor copied.
@@ -67,7 +76,7 @@ class TypeInfo : public TypeBuilder {
   TypeInfo& Method(const char* name, R (C::*method)(A...)) { return AddMethod<R, A...>(name, TypeMember::Method, method); }
   template <class R, class C, class... A>
   TypeInfo& Method(const char* name, R (C::*method)(A...) const) { return AddMethod<R, A...>(name, TypeMember::Method, method); }
-  // Only these hear the native side.
+  // Only methods declared this way receive calls from the native side.
   template <class R, class C, class... A>
   TypeInfo& NativeMethod(const char* name, R (C::*method)(A...)) { return AddMethod<R, A...>(name, TypeMember::NativeMethod, method); }
 
@@ -97,24 +106,24 @@ class TypeInfo : public TypeBuilder {
     return *this;
   }
 
-  // C is put on the object first.
+  // C is added to the object before this component.
   template <class C>
   TypeInfo& Require() {
     type_.required_.push_back(&typeid(C));
     return *this;
   }
-  // Lower ones get their hooks earlier; 0 unless said.
+  // Types with a lower order run their hooks earlier; the default is 0.
   TypeInfo& Order(int order) {
     type_.order_ = order;
     return *this;
   }
-  // For a base that is never added itself, like a template.
+  // Declares a base that is never registered itself, such as a class template.
   template <class B>
   TypeInfo& Base();  // in TypeRegistry.h
 
  private:
   friend class TypeRegistry;
-  static constexpr uintptr_t kSomewhere = 0x10000;  // a place to measure from; nothing is read there
+  static constexpr uintptr_t kSomewhere = 0x10000;  // A dummy address for measuring offsets; it is never read.
 
   // Members are counted from the Object of an object, and from the beginning of any other record.
   static char* Start(T* object) {
@@ -140,7 +149,7 @@ class TypeInfo : public TypeBuilder {
     return pointer;
   }
 
-  // How a value that is only passed by is kept: a view as what it shows.
+  // The type in which a passing value is stored: a view becomes an owning copy.
   template <class V>
   struct KeptOf { using type = V; };
   template <class I, size_t N>
@@ -156,7 +165,7 @@ class TypeInfo : public TypeBuilder {
     if constexpr (!std::is_null_pointer_v<Setter>) {
       if (use != TypeMember::Use::Look) (object->*CodeAs<Setter>(member.setter_))(std::move(value));
     } else if (use == TypeMember::Use::Replace) {
-      return false;  // only to be read
+      return false;  // read-only
     }
     return true;
   }
@@ -211,7 +220,7 @@ class TypeInfo : public TypeBuilder {
     }
   };
   template <class... A>
-  static int CountKinds() {  // and make them known
+  static int CountKinds() {  // Also registers the kinds.
     (KindOf<typename Argument<A>::Holder>(), ...);
     return sizeof...(A);
   }

@@ -36,9 +36,12 @@ class Activity : public engine::Object {
   explicit Activity(const Protos& running);
   void setContent(const Activity& act);
 
-  bool IsDrawActivityOpen() const, IsDrawActivityOpen(int64_t actID) const;
-  bool IsFreeGold10DrawActivityOpen() const, IsFreeGold10DrawActivityOpen(int64_t actID) const;
-  int64_t GetDrawActReplaceGoldDraw() const, GetDrawActReplaceDiamondDraw() const;
+  bool IsDrawActivityOpen() const;
+  bool IsDrawActivityOpen(int64_t actID) const;
+  bool IsFreeGold10DrawActivityOpen() const;
+  bool IsFreeGold10DrawActivityOpen(int64_t actID) const;
+  int64_t GetDrawActReplaceGoldDraw() const;
+  int64_t GetDrawActReplaceDiamondDraw() const;
   int64_t GetDrawActFreeGoldTenDraw() const;
 
   // In the server's order

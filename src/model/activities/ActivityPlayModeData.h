@@ -84,7 +84,8 @@ class ActivityPlayModeData {
   ActivityPlayModeType GetModeType() const { return modeType_; }
 
   // Rules 1, 3 and 4; for others -1, "" or an empty list
-  int Floor() const, MaxFloor() const;
+  int Floor() const;
+  int MaxFloor() const;
   void SetFloor(int floor);
   const std::string& MobEnhance() const;
   const Buffs& CurrentFloorBuffs() const;

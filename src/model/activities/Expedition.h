@@ -49,8 +49,12 @@ class Expedition : public engine::Object {
   int Hp() const { return hp_; }                  // the hero's
   Servants& ExpeditionServantInfo() { return expeditionServantInfo_; }
   Nodes& ExpeditionInfo() { return expeditionInfo_; }  // the road
-  void SetIsOpen(bool value), SetIndex(int value), SetEnterCount(int value), SetHp(int value);
-  void SetExpeditionServantInfo(Servants value), SetExpeditionInfo(Nodes value);
+  void SetIsOpen(bool value);
+  void SetIndex(int value);
+  void SetEnterCount(int value);
+  void SetHp(int value);
+  void SetExpeditionServantInfo(Servants value);
+  void SetExpeditionInfo(Nodes value);
 
   // His party, by ids
   Ids ServantCardIDGroup, MercenaryCardIDGroup, FashionCardIDs;
@@ -73,9 +77,11 @@ class Expedition : public engine::Object {
   void SetRankDatas(const apmod::RankDatas& rawData);
 
   // Each until the player's record goes
-  void SubscribeIsOpenChange(Action action), SubscribeIndexChange(Action action),
-      SubscribeEnterCountChange(Action action);
-  void SubscribeHPChange(Action action), SubscribeExpeditionServantChange(Action action);
+  void SubscribeIsOpenChange(Action action);
+  void SubscribeIndexChange(Action action);
+  void SubscribeEnterCountChange(Action action);
+  void SubscribeHPChange(Action action);
+  void SubscribeExpeditionServantChange(Action action);
   void SubscribeExpeditionInfoChange(Action action);
 
   static void Describe(engine::TypeInfo<Expedition>& type);

@@ -89,8 +89,13 @@ class GuildInfo : public engine::Object {
   int64_t RecallTime = 0, RecallMember = 0;  // who began it when; 0: nobody
 
   std::vector<Entity::GuildBuff> GuildBuffList;                                                  // all six
-  void RefreshBuffAddGold(), RefreshBuffAddGuildCurrency(), RefreshBuffAddExpeditionCurrency();  // they end
-  void RefreshBuffAddHP(), RefreshBuffAddATK(), RefreshBuffAddDEF();
+  // they end
+  void RefreshBuffAddGold();
+  void RefreshBuffAddGuildCurrency();
+  void RefreshBuffAddExpeditionCurrency();
+  void RefreshBuffAddHP();
+  void RefreshBuffAddATK();
+  void RefreshBuffAddDEF();
 
   std::vector<GuildLog> GuildLogs;
 

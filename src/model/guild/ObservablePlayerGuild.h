@@ -64,9 +64,13 @@ class ObservablePlayerGuild : public PropertyChangeedObservable {
   const MercenaryServant* GetMercenaryServantBySvIDAndRoleID(int64_t svID, int64_t rid) const;
 
   // Changes to the guild that the player sees at once
-  void KickMember(int64_t id), PromoteMember(int64_t id), DemotionMember(int64_t id);
-  void ResetPresident(int64_t id), Approve(int64_t id);
-  void Quit(), Disbanded();
+  void KickMember(int64_t id);
+  void PromoteMember(int64_t id);
+  void DemotionMember(int64_t id);
+  void ResetPresident(int64_t id);
+  void Approve(int64_t id);
+  void Quit();
+  void Disbanded();
 
   static void Describe(engine::TypeInfo<ObservablePlayerGuild>& type);
 

@@ -33,7 +33,8 @@ class ObservablePlayer : public PropertyChangeedObservable {
   // Both can be watched alone and know their value before; until the first reply they read 0.
   int Level() const { return level_; }
   int64_t Exp() const { return exp_; }
-  void SetLevel(int value), SetExp(int64_t value);
+  void SetLevel(int value);
+  void SetExp(int64_t value);
   void Reach(int level, int64_t exp);  // is told once: nobody sees the new level with the old experience
   engine::Property<int>& ObservarLevel() { return level_; }
   engine::Property<int64_t>& ObservarExp() { return exp_; }
@@ -44,7 +45,8 @@ class ObservablePlayer : public PropertyChangeedObservable {
   // Diamonds: those that were paid for are spent last.
   int64_t TotalDiamond() const { return Diamond_ + RealRmb_; }
   void ConsumeDiamond(int64_t cost);
-  void AddDiamondNotFromPay(int64_t num), AddRealDiamond(int64_t num);
+  void AddDiamondNotFromPay(int64_t num);
+  void AddRealDiamond(int64_t num);
   PUBLISHED(int64_t, Diamond, NotNegative);  // not paid for
   PUBLISHED(int64_t, RealRmb, NotNegative);  // paid for
   PUBLISHED(int64_t, RmbScore, NotNegative);
@@ -53,7 +55,8 @@ class ObservablePlayer : public PropertyChangeedObservable {
   // Other currencies
   int64_t Gold() const { return gold_; }
   int64_t GuildCurrency() const { return guildCurrency_; }
-  void SetGold(int64_t value), SetGuildCurrency(int64_t value);
+  void SetGold(int64_t value);
+  void SetGuildCurrency(int64_t value);
   KEPT(int, DrawCurrency);
   PUBLISHED(int, StoryCurrency);
   PUBLISHED(int, ActivityStoryCurrency);
@@ -118,7 +121,9 @@ class ObservablePlayer : public PropertyChangeedObservable {
   PUBLISHED(int, CurHeadBox);
   PUBLISHED(int, CurTitle);
   PUBLISHED(int, CurBoard);
-  bool GetHeadStateById(int64_t id) const, GetHeadBoxStateById(int64_t id) const;  // owned
+  // owned
+  bool GetHeadStateById(int64_t id) const;
+  bool GetHeadBoxStateById(int64_t id) const;
   UserTitle* GetTitleById(int64_t id);  // null: none. For the moment, not to keep; so the others
   BordAction* GetBordActionById(int64_t id);
   CharactorInteraction* GetActionById(int64_t id);

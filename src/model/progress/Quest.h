@@ -36,8 +36,12 @@ class Quest : public engine::Object {
       HaveNewFavQuestReceive{false}, HaveNewGuideQuestReceive{false}, HaveNewAPQuestReceive{false},
       HaveNewApDailyQuestReceive{false};
   engine::Property<bool> HaveGuideQuestInProgressReceive{false};  // a guide quest is not finished
-  void UpdateNewDailyQuest(), UpdateNewMainStoryQuest(), UpdateNewGuideQuest(), UpdateNewFavQuest(),
-      UpdateNewAPDailyQuest(), UpdateNewAPQuest();
+  void UpdateNewDailyQuest();
+  void UpdateNewMainStoryQuest();
+  void UpdateNewGuideQuest();
+  void UpdateNewFavQuest();
+  void UpdateNewAPDailyQuest();
+  void UpdateNewAPQuest();
 
   static void Describe(engine::TypeInfo<Quest>& type);
 

@@ -20,7 +20,8 @@ class EquipSlotInfo : public PropertyChangeedObservable {
 
   // What it can be made of, down to the last part
   void GetComposeInfo(int64_t ID);
-  bool IsComposeNeedEquip(int64_t id) const, IsComposeNeedItem(int64_t id) const;
+  bool IsComposeNeedEquip(int64_t id) const;
+  bool IsComposeNeedItem(int64_t id) const;
   std::vector<int64_t> ComposeNeedEquipList, ComposeNeedItemList;
 
  private:

@@ -26,7 +26,9 @@ struct ServantStat {
   EnergyAttr erSet;
   int rank = 0;  // 1 to 10: a colour, and a step within it
 
-  int rankCol() const, rankValue() const;  // 0 for other ranks
+  // 0 for other ranks
+  int rankCol() const;
+  int rankValue() const;
   std::string ServantName() const;         // "" when the sheet has none
 
   static void Describe(engine::TypeInfo<ServantStat>& type);
