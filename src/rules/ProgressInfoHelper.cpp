@@ -58,7 +58,8 @@ bool ProgressInfoHelper::isInstanceUnLock(int64_t level) {
   const TypeCsvInstanceSet* chapter = GameTables().GetInstanceSet(row->instance_set_attached);
   if (chapter->instance_set_type == GlobalConstant::INSTANCE_SET_TYPE_DAILY) {
     const std::string reason = GetDailyErrorCode(level);
-    if (reason != GlobalErrorCode::kAllowed && reason != GlobalErrorCode::INSTANCE_NEED_STAMINA) return false;  // stamina may come while the player looks at it
+    // Stamina may come while the player looks at it.
+    if (reason != GlobalErrorCode::kAllowed && reason != GlobalErrorCode::INSTANCE_NEED_STAMINA) return false;
   }
   const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
   return record && record->UnLocok();

@@ -91,7 +91,8 @@ std::string ServantInfoHelper::CanAddSpell(int64_t svid, int spellIndex) {
 std::string ServantInfoHelper::CanAddSpellActive(const Servant* sv) { return CanRaise(kActive, sv); }
 std::string ServantInfoHelper::CanAddSpellPassive1(const Servant* sv) { return CanRaise(kPassive1, sv); }
 std::string ServantInfoHelper::CanAddSpellPassive2(const Servant* sv) { return CanRaise(kPassive2, sv); }
-std::string ServantInfoHelper::CanAddSpellPassive3(const Servant*) { return GlobalErrorCode::SERVAN_ADD_SPELL_IS_LOCK; }  // it is never open
+// It is never open.
+std::string ServantInfoHelper::CanAddSpellPassive3(const Servant*) { return GlobalErrorCode::SERVAN_ADD_SPELL_IS_LOCK; }
 
 // Weapons
 

@@ -35,7 +35,8 @@ class Animator : public Component {
 
   // The new state is the present one at once; its pose shows in this frame. An inactive object plays nothing.
   void Play(std::string_view state, int layer = 0, float from = 0);                   // from: share of the state's length
-  void CrossFade(std::string_view state, float fade, int layer = 0, float from = 0);  // fade: share of the new state's length
+  // Fade: share of the new state's length.
+  void CrossFade(std::string_view state, float fade, int layer = 0, float from = 0);
   bool HasState(std::string_view state) const;
   const std::string& State() const;
   float Position() const;  // 0..1, goes on above 1 in loops

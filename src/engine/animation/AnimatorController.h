@@ -50,7 +50,8 @@ class AnimatorController {
 
   const std::string& Name() const { return name_; }
   const std::vector<Asset<AnimationClip>>& Clips() const { return clips_; }  // of all states, each once
-  Asset<AnimatorController> WithClip(std::string_view state, Asset<AnimationClip> clip) const;  // a copy under the same name
+  // A copy under the same name.
+  Asset<AnimatorController> WithClip(std::string_view state, Asset<AnimationClip> clip) const;
 
   const std::vector<AnimatorState>& States() const { return states_.list; }
   const std::vector<AnimatorParameter>& Parameters() const { return parameters_.list; }

@@ -157,8 +157,9 @@ class Delegate<R(A...)> : public DelegateBase {
   template <class... B>
   friend class Signal;
 
+  // The target stays reachable while its last hooks run.
   template <class T>
-  static T* Reached(const Ref<T>& target) { return target.GetHandle().Reachable() ? &*target : nullptr; }  // The target stays reachable while its last hooks run.
+  static T* Reached(const Ref<T>& target) { return target.GetHandle().Reachable() ? &*target : nullptr; }
   void Hold(const std::shared_ptr<const void>& target) {
     if (target) SetShared(std::make_shared<Shared>(), target);
   }

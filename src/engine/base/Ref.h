@@ -27,7 +27,8 @@ class Handle {
   explicit Handle(const Object* object) : slot_(object ? object->slot_ : 0), id_(object ? object->id_ : 0) {}
 
   bool Alive() const { return id_ != 0 && Slot().id == id_ && Slot().alive; }
-  bool Reachable() const { return id_ != 0 && Slot().id == id_; }  // True until the object is removed at the end of the frame.
+  // True until the object is removed at the end of the frame.
+  bool Reachable() const { return id_ != 0 && Slot().id == id_; }
   Object* Target() const { return Reachable() ? Slot().object : nullptr; }
   Object* Twin() const { return Reachable() ? Slot().twin : nullptr; }
   void SetTwin(Object* copy) const { Slot().twin = copy; }
@@ -60,7 +61,8 @@ class Ref {
     return object_;
   }
   std::add_lvalue_reference_t<T> operator*() const { return *operator->(); }
-  T* Get() const { return handle_.Alive() ? object_ : nullptr; }  // Returns null once the object is destroyed. Do not store the pointer.
+  // Returns null once the object is destroyed. Do not store the pointer.
+  T* Get() const { return handle_.Alive() ? object_ : nullptr; }
 
   template <class U>
   Ref<U> As() const {

@@ -69,7 +69,8 @@ class Value {
   }
 
   bool IsNone() const { return !kind_; }
-  explicit operator bool() const { return kind_ && (!HoldsReference() || Reference()); }  // False when empty, or when it refers to a destroyed object.
+  // False when empty, or when it refers to a destroyed object.
+  explicit operator bool() const { return kind_ && (!HoldsReference() || Reference()); }
   bool operator==(const Value& other) const;
   std::string Text() const;
   const std::type_info& Type() const { return kind_ ? kind_->type : typeid(void); }

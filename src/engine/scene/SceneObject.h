@@ -46,7 +46,8 @@ class SceneObject final : public Object {
   int ChildCount() const { return static_cast<int>(children_.size()); }
   Ref<SceneObject> Child(int index) const;  // Returns null for an index out of range.
   std::vector<Ref<SceneObject>> Children() const;  // a copy
-  Ref<SceneObject> FindChild(std::string_view path) const;  // Takes a path such as "Top/gold"; also finds inactive children.
+  // Takes a path such as "Top/gold"; also finds inactive children.
+  Ref<SceneObject> FindChild(std::string_view path) const;
   std::string Path(Ref<SceneObject> below = {}) const;
 
   // Look-ups by type also match bases and interfaces. Searches among parents and children include this object, and only
@@ -74,7 +75,8 @@ class SceneObject final : public Object {
   // Calls the method on every component that has it, enabled or not.
   void SendMessage(std::string_view method, const std::vector<Value>& args);
   void SendMessage(std::string_view method);
-  void CallTriggerHook(uint16_t hook, Ref<Collider> other);  // For physics: calls one of Type::Hooks on the enabled components.
+  // For physics: calls one of Type::Hooks on the enabled components.
+  void CallTriggerHook(uint16_t hook, Ref<Collider> other);
 
   // The transform. A write is visible to every later read at once.
   Vec3 Position() const;
@@ -131,7 +133,8 @@ class SceneObject final : public Object {
 
   explicit SceneObject(SharedName& name);
   ~SceneObject() override;
-  static Ref<SceneObject> Enter(SceneObject& made, const Ref<SceneObject>& parent);  // Inserts `made` into the tree and wakes it.
+  // Inserts `made` into the tree and wakes it.
+  static Ref<SceneObject> Enter(SceneObject& made, const Ref<SceneObject>& parent);
 
   bool IsTop() const { return !parent_; }  // True for the hidden root above a scene's top-level objects.
   int Depth() const;
@@ -189,7 +192,8 @@ class SceneObject final : public Object {
 // References inside the tree point into the copy. "(Clone)" is appended to its name.
 Ref<SceneObject> Instantiate(Ref<SceneObject> source, Ref<SceneObject> parent = {});
 Ref<SceneObject> Instantiate(Ref<SceneObject> source, Vec3 position, Quat rotation, Ref<SceneObject> parent = {});
-Ref<Object> InstantiateOwner(const Ref<Object>& component, Ref<SceneObject> parent);  // Copies the component's object and returns the component's copy.
+// Copies the component's object and returns the component's copy.
+Ref<Object> InstantiateOwner(const Ref<Object>& component, Ref<SceneObject> parent);
 template <class T>
 Ref<T> Instantiate(Ref<T> source, Ref<SceneObject> parent = {}) {
   return InstantiateOwner(source, parent).template As<T>();

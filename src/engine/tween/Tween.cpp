@@ -114,7 +114,8 @@ struct ObjectTween : ValueTween {
 struct TurnTween : ObjectTween<Quat> {
   using ObjectTween::ObjectTween;
   TweenValue Mix(const TweenValue& a, const TweenValue& b, double way) const override {
-    return Pack(glm::slerp(Unpack<Quat>(a), Unpack<Quat>(b), static_cast<float>(way)));  // the shorter way, also beyond the ends
+    // The shorter way, also beyond the ends.
+    return Pack(glm::slerp(Unpack<Quat>(a), Unpack<Quat>(b), static_cast<float>(way)));
   }
   TweenValue EndOf(const TweenValue& euler) const override { return Pack(Euler(Vec3(euler))); }
 };

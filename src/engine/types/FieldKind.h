@@ -34,14 +34,18 @@ class FieldKind {
   explicit constexpr FieldKind(int plainSize = 0) : plainSize(plainSize) {}
 
   virtual Value Get(const void* field) const = 0;
-  virtual bool Set(void* field, const Value& value) const = 0;  // Returns false if the value has another type or is out of range.
+  // Returns false if the value has another type or is out of range.
+  virtual bool Set(void* field, const Value& value) const = 0;
   // Returns false if a part could not be read; the rest is still read. Type names are resolved under `below` first.
   virtual bool Read(void* field, const Json& json, std::string_view below) const = 0;
   virtual void Write(const void* field, Json& json) const = 0;
   virtual void Copy(void* to, const void* from) const = 0;  // references follow a tree that is being copied
-  virtual RecordPlace Place(const void* field) const { return {}; }  // Returns the record that the field holds or refers to.
-  virtual std::shared_ptr<void> Keeper(const void* field) const { return {}; }  // Returns the owner that keeps that record alive.
-  virtual Value Plain(const void* field) const { return Get(field); }           // For scripts: enums become numbers and null pointers an empty value.
+  // Returns the record that the field holds or refers to.
+  virtual RecordPlace Place(const void* field) const { return {}; }
+  // Returns the owner that keeps that record alive.
+  virtual std::shared_ptr<void> Keeper(const void* field) const { return {}; }
+  // For scripts: enums become numbers and null pointers an empty value.
+  virtual Value Plain(const void* field) const { return Get(field); }
   static const FieldKind* Of(const Value& value);  // Returns null if no described field or method has that type.
 
   const int plainSize;  // If positive, the field can be copied as this many raw bytes.

@@ -18,7 +18,8 @@ class ReadScope {
   ReadScope(const ReadScope&) = delete;
   static ReadScope* Current() { return current_; }
 
-  virtual Ref<Object> FindObject(std::string_view path, const char* typeName) = 0;          // Searches the tree being read, or loads a template.
+  // Searches the tree being read, or loads a template.
+  virtual Ref<Object> FindObject(std::string_view path, const char* typeName) = 0;
   virtual std::shared_ptr<void> FindAsset(std::string_view path, const char* typeName) = 0;
   virtual void Complain(const std::string& fault) = 0;  // Logs one line with the file and the position.
 

@@ -77,6 +77,8 @@ void TypeBuilder::AddField(const char* name, ptrdiff_t offset, const FieldKind& 
   member.shift_ = offset;
 }
 
+void TypeBuilder::MarkOptional() { type_.own_.back().optional = true; }
+
 void TypeBuilder::LogArgument(const TypeMember& member, size_t index, const Value& value) {
   Log::Warning("{}: argument {} cannot be {}; it stays empty", member.name, index + 1, value.Text());
 }
@@ -133,7 +135,8 @@ void Type::Prepare() const {
 
   self.byName_.clear();
   for (size_t i = 0; i < members_.size(); ++i) self.byName_.emplace_back(members_[i].name, static_cast<int>(i));
-  std::ranges::sort(self.byName_, [](const auto& a, const auto& b) { return a.first != b.first ? a.first < b.first : a.second > b.second; });  // the class's own first
+  // The class's own first.
+  std::ranges::sort(self.byName_, [](const auto& a, const auto& b) { return a.first != b.first ? a.first < b.first : a.second > b.second; });
 
   self.copySteps_.clear();
   for (const TypeMember& member : members_) {

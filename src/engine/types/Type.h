@@ -20,7 +20,8 @@ class TypeMember {
   // `object`: a record, or any Object*.
   std::optional<Value> Get(const void* object) const;
   bool Set(void* object, const Value& value) const;                              // Returns false if this is no field or the value does not fit.
-  std::optional<Value> Call(void* object, const std::vector<Value>& args = {}) const;  // Surplus arguments are dropped; missing ones are empty.
+  // Surplus arguments are dropped; missing ones are empty.
+  std::optional<Value> Call(void* object, const std::vector<Value>& args = {}) const;
   std::optional<Value> Get(const Object* object) const { return Get(static_cast<const void*>(object)); }
   bool Set(Object* object, const Value& value) const { return Set(static_cast<void*>(object), value); }
   std::optional<Value> Call(Object* object, const std::vector<Value>& args = {}) const { return Call(static_cast<void*>(object), args); }
@@ -74,18 +75,21 @@ class Type {
 
   std::optional<Value> Get(const void* object, std::string_view field) const;
   bool Set(void* object, std::string_view field, const Value& value) const;
-  std::optional<Value> Call(void* object, std::string_view method, const std::vector<Value>& args = {}) const;  // Returns nullopt if there is no such method.
+  // Returns nullopt if there is no such method.
+  std::optional<Value> Call(void* object, std::string_view method, const std::vector<Value>& args = {}) const;
   std::optional<Value> Get(const Object* object, std::string_view field) const { return Get(static_cast<const void*>(object), field); }
   bool Set(Object* object, std::string_view field, const Value& value) const { return Set(static_cast<void*>(object), field, value); }
   std::optional<Value> Call(Object* object, std::string_view method, const std::vector<Value>& args = {}) const { return Call(static_cast<void*>(object), method, args); }
 
   // Returns the member, or null. Of overloaded methods it returns the first.
   const TypeMember* Find(std::string_view member) const;
-  const TypeMember* FindMethod(std::string_view name, size_t arguments) const;  // Prefers the overload with that many parameters.
+  // Prefers the overload with that many parameters.
+  const TypeMember* FindMethod(std::string_view name, size_t arguments) const;
 
   std::unique_ptr<Object> Make() const;  // Creates an Object that is not a component; returns null for other types.
   std::shared_ptr<void> MakeRecord() const;  // Creates a type that is not an Object.
-  bool Read(void* object, const Json& json, std::string_view below = "") const;  // false when a value did not fit; the rest is read
+  // False when a value did not fit; the rest is read.
+  bool Read(void* object, const Json& json, std::string_view below = "") const;
   void Write(const void* object, Json& json) const;
   void Copy(void* to, const void* from) const;  // the described fields
   bool Read(Object* object, const Json& json, std::string_view below = "") const { return Read(static_cast<void*>(object), json, below); }

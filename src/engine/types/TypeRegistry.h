@@ -34,10 +34,12 @@ class TypeRegistry {
 
   // Finds a type by its full name, or else by an unambiguous suffix after a dot. "below.name" is tried first.
   const Type* Find(std::string_view name, std::string_view below = "") const;
+  // Also describes records that were never added.
   template <class T>
-  const Type* Of() const { return const_cast<TypeRegistry*>(this)->OfRecord(TraitsOf<T>()); }  // Also describes records that were never added.
+  const Type* Of() const { return const_cast<TypeRegistry*>(this)->OfRecord(TraitsOf<T>()); }
   const Type* Of(const std::type_info& type) const;  // typeid(*this)
-  const Type* OfName(const char* compilerName) const;  // Takes TypeName<T>() of an incomplete T. Unnamed namespaces are not distinguished.
+  // Takes TypeName<T>() of an incomplete T. Unnamed namespaces are not distinguished.
+  const Type* OfName(const char* compilerName) const;
   std::vector<const Type*> All() const;              // Returns the added types, sorted by name.
 
   struct EnumValues {
