@@ -46,8 +46,8 @@ class AssetsBundle {
   // kilobytes: all, and those that have come
   int64_t loadSize() const;
   int64_t loadNowSize() const;
-  int LoadState() const;                               // VersionUpdateInfo::STATE_DOWNLOADING once it has begun
-  float loadPer() const;                               // the files that have come, against those that are left
+  int LoadState() const;  // VersionUpdateInfo::STATE_DOWNLOADING once it has begun
+  float loadPer() const;  // the files that have come, against those that are left
   std::string LoadSizeText() const;
   std::string LoadNowSizeText() const;
 

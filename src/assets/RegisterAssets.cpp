@@ -5,9 +5,9 @@
 #include "assets/SceneParts.h"
 #include "assets/UILoadingAssetBundle.h"
 #include "assets/VersionUpdateInfo.h"
-#include "engine/types/TypeRegistry.h"
 #include "assets/_Document.h"
 #include "assets/_DocumentFlow.h"
+#include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
 

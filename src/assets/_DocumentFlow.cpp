@@ -1,9 +1,9 @@
 #include "assets/_DocumentFlow.h"
 
 #include "assets/AssetsManager.h"
+#include "assets/_Document.h"
 #include "config/Edition.h"
 #include "core/GUtilListener.h"
-#include "assets/_Document.h"
 #include "engine/files/Settings.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/TextureWidget.h"

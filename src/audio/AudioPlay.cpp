@@ -3,9 +3,9 @@
 #include "audio/AudioManager.h"
 #include "battle/fx/SkillAnimManager.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/units/PausePool.h"
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
-#include "battle/units/PausePool.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 

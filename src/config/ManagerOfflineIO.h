@@ -36,7 +36,7 @@ struct ManagerOfflineIO {
   // the offline folder and its table
   static std::string url();
   static std::string urlCsv();
-  static void initCache();             // reads the table, once
+  static void initCache();  // reads the table, once
 };
 
 }  // namespace Tolvane

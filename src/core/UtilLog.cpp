@@ -5,11 +5,11 @@
 
 #include <ranges>
 
+#include "engine/app/App.h"
 #include "engine/base/Text.h"
 #include "engine/base/TypeNames.h"
 #include "engine/devgui/DevGui.h"
 #include "engine/input/Input.h"
-#include "engine/app/App.h"
 
 namespace Tolvane {
 namespace {

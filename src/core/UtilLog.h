@@ -26,7 +26,8 @@ class UtilLog : public engine::Component {
       if (isLogOpen()) Write(type, TextOf(value));
     }
     template <class... T>
-    requires(sizeof...(T) > 0) void operator()(fmt::format_string<T...> format, T&&... values) const {
+      requires(sizeof...(T) > 0)
+    void operator()(fmt::format_string<T...> format, T&&... values) const {
       if (isLogOpen()) Write(type, fmt::vformat(format, fmt::make_format_args(values...)));
     }
     int type;

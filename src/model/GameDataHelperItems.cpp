@@ -12,17 +12,16 @@
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "model/bag/DrawResultData.h"
 #include "model/GameDataHelper.h"
-#include "model/servants/ObservableSingleServant.h"
-#include "model/bag/Package.h"
-#include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/Package.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
-
 
 const TypeCsvServantEquip* Equip(const std::string& id) {
   return NeededRow(&ManagerCsv::GetServantEquip, engine::Text::ToInt64(id).value_or(0));
@@ -47,7 +46,8 @@ GameDataHelper::Cells GameDataHelper::GetEquipDetailByID(const std::string& ID, 
   const TypeCsvItem* item = NeededRow(&ManagerCsv::GetItem, engine::Text::ToInt64(ID).value_or(0));
   const auto* row = item ? NeededRow(&ManagerCsv::GetItemClient, item->item_client_id) : nullptr;
   if (!row) return {};
-  return {ID, GameTables().GetName(row->item_name), GameTables().GetName(row->item_desc), row->item_icon, row->item_quality};
+  return {ID, GameTables().GetName(row->item_name), GameTables().GetName(row->item_desc), row->item_icon,
+          row->item_quality};
 }
 
 std::vector<std::shared_ptr<ObservableSingleItem>> GameDataHelper::GetAllSpStaminaItems() const {

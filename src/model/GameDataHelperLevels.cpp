@@ -10,18 +10,17 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "model/activities/Expedition.h"
 #include "model/GameDataHelper.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/Expedition.h"
+#include "model/bag/LotteryLootData.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
-#include "model/UserInfo.h"
-#include "model/bag/LotteryLootData.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
-
 
 // The main chapters, one after the other. 0: to the end.
 GameDataHelper::Ids Chain(int64_t last) {

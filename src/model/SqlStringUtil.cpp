@@ -8,11 +8,11 @@
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "model/GameDataHelper.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
-#include "model/GameState.h"
 
 namespace Tolvane {
 namespace {
@@ -52,7 +52,6 @@ auto Number(const std::string& text) {
 }
 constexpr auto Int = &Number<engine::Text::ToInt>;
 constexpr auto Int64 = &Number<engine::Text::ToInt64>;
-
 
 }  // namespace
 

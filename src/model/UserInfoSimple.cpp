@@ -9,26 +9,25 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "model/bag/DrawResultData.h"
 #include "model/GameDataHelper.h"
-#include "model/player/ObservablePlayer.h"
-#include "model/guild/ObservablePlayerGuild.h"
-#include "model/progress/ObservableSingleChapter.h"
-#include "model/servants/ObservableSingleServant.h"
-#include "model/bag/Package.h"
-#include "model/servants/ServantCore.h"
-#include "model/progress/Story.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/Package.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Story.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/LootSteps.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/widgets/UITool.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 using Playmode::ModeType;
-
 
 Playmode::IPlayMode& Battle() {
   auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();

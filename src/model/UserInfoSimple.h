@@ -1,10 +1,10 @@
 // One battle's outcome for the player.
 #pragma once
 
+#include "model/bag/LotteryLootData.h"
 #include "model/player/PlayerSimple.h"
 #include "model/progress/Progress.h"
 #include "model/servants/SingleServantSimple.h"
-#include "model/bag/LotteryLootData.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

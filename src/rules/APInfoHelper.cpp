@@ -7,13 +7,13 @@
 #include "config/TypeCsvActivityGames.h"
 #include "config/TypeCsvInstance.h"
 #include "core/GUtilTime.h"
-#include "model/activities/ActivityPlay.h"
-#include "model/player/ObservablePlayer.h"
-#include "model/bag/Package.h"
-#include "model/activities/RuleData.h"
-#include "model/UserInfo.h"
-#include "proto/timer.pb.h"
 #include "core/GlobalErrorCode.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/activities/RuleData.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "proto/timer.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -105,9 +105,11 @@ std::string APInfoHelper::CanResetAP(int floot, int) {
       if (Currency() < ItsResets().cost) return kTooPoor;
       break;
     case Rule::rule4:
-      return HasStaminaFor("ACTIVITY_GAMES_RULE4_RESET_ACT_STAMINA") ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_NEED_STAMINA;
+      return HasStaminaFor("ACTIVITY_GAMES_RULE4_RESET_ACT_STAMINA") ? GlobalErrorCode::kAllowed
+                                                                     : GlobalErrorCode::AP_NEED_STAMINA;
     case Rule::rule5:
-      return HasStaminaFor("ACTIVITY_GAMES_RULE5_RESET_ACT_STAMINA") ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_NEED_STAMINA;
+      return HasStaminaFor("ACTIVITY_GAMES_RULE5_RESET_ACT_STAMINA") ? GlobalErrorCode::kAllowed
+                                                                     : GlobalErrorCode::AP_NEED_STAMINA;
     default:
       if (IsCoolingDown(Play().LastResetTime(), "ACTIVITY_GAMES_RESET_CD")) return GlobalErrorCode::AP_RESET_IN_CD;
   }
@@ -118,7 +120,9 @@ namespace {
 
 std::string AnswerOf(ActionResult result) {
   if (result == ActionResult::succ) return GlobalErrorCode::kAllowed;
-  return result == ActionResult::actvitiyRule1NoLeveLPass ? GlobalErrorCode::AP_ACTIVITYPLAYMODE_RULE1_NO_LEVEL_WIN : GlobalErrorCode::AP_ACTIVITYPLAYMODE_RULE3_BOSS_STAGE_NEEDTOWIN;
+  return result == ActionResult::actvitiyRule1NoLeveLPass
+             ? GlobalErrorCode::AP_ACTIVITYPLAYMODE_RULE1_NO_LEVEL_WIN
+             : GlobalErrorCode::AP_ACTIVITYPLAYMODE_RULE3_BOSS_STAGE_NEEDTOWIN;
 }
 
 }  // namespace
@@ -137,7 +141,8 @@ std::string APInfoHelper::CanGotoFloor(int r5RoundType) {
     if (Data().Floor() >= Constants::Number(limit)) return GlobalErrorCode::AP_MAX_FLOOR;
   }
   const ActionResult result = mode->CanGotoNextFloor(r5RoundType);
-  return result == ActionResult::actvitiyRule4FloorCannotOverMaxFloor ? GlobalErrorCode::AP_FLOOR_CANNOT_OVER_MAX_FLOR : AnswerOf(result);
+  return result == ActionResult::actvitiyRule4FloorCannotOverMaxFloor ? GlobalErrorCode::AP_FLOOR_CANNOT_OVER_MAX_FLOR
+                                                                      : AnswerOf(result);
 }
 
 std::string APInfoHelper::CanGotoFloorInRule4(int index) { return CanGotoFloorInRule5(index, 0); }
@@ -145,12 +150,14 @@ std::string APInfoHelper::CanGotoFloorInRule4(int index) { return CanGotoFloorIn
 std::string APInfoHelper::CanGotoFloorInRule5(int index, int r5RoundType) {
   const BasicActivityPlayMode* mode = OpenMode();
   if (!mode) return kClosed;
-  return mode->GetMaxFloor(r5RoundType) < index ? GlobalErrorCode::AP_FLOOR_CANNOT_OVER_MAX_FLOR : GlobalErrorCode::kAllowed;
+  return mode->GetMaxFloor(r5RoundType) < index ? GlobalErrorCode::AP_FLOOR_CANNOT_OVER_MAX_FLOR
+                                                : GlobalErrorCode::kAllowed;
 }
 
 std::string APInfoHelper::CanUnlockFinalRound(int arg) {
   for (int key = 1; key <= 5; ++key) {
-    if (ItemsOf(Constants::Id(fmt::format("ACTIVITY_GAMES_RULE5_TYPE_KEY_ITEM{}", key))) < 1) return GlobalErrorCode::AP_NEED_KEY_ITEM;
+    if (ItemsOf(Constants::Id(fmt::format("ACTIVITY_GAMES_RULE5_TYPE_KEY_ITEM{}", key))) < 1)
+      return GlobalErrorCode::AP_NEED_KEY_ITEM;
   }
   const auto& towers = Data().Rule5Data;
   if (!towers) return kClosed;
@@ -178,8 +185,10 @@ std::string APInfoHelper::CanStartActivityAccelerateBattle(int64_t instanceID) {
   if (IsApOepnOrDelayClose() != GlobalErrorCode::kAllowed) return kClosed;
   if (Play().BattleCount() >= Play().BattleMax()) return GlobalErrorCode::INSTANCE_NO_FIGHT_TIME;
   const TypeCsvInstance* level = instanceID != 0 ? NeededRow(&ManagerCsv::GetInstance, instanceID) : nullptr;
-  if (level && UserInfo::GetInstance().GetPlayer().Level() < level->instance_enter_level) return GlobalErrorCode::INSTANCE_LV_NOT_REACH;
-  return ItemsOf(Constants::Id("ACCELERATE_TICKET")) < 1 ? GlobalErrorCode::AP_TICKET_NOT_ENOUGH : GlobalErrorCode::kAllowed;
+  if (level && UserInfo::GetInstance().GetPlayer().Level() < level->instance_enter_level)
+    return GlobalErrorCode::INSTANCE_LV_NOT_REACH;
+  return ItemsOf(Constants::Id("ACCELERATE_TICKET")) < 1 ? GlobalErrorCode::AP_TICKET_NOT_ENOUGH
+                                                         : GlobalErrorCode::kAllowed;
 }
 
 bool APInfoHelper::NeedToShowSelectTicketNum() { return ItemsOf(Constants::Id("ACCELERATE_TICKET")) > 1; }
@@ -189,7 +198,8 @@ bool APInfoHelper::NeedToShowSelectTicketNum() { return ItemsOf(Constants::Id("A
 std::string APInfoHelper::CanResettAttr() {
   const auto& attributes = Play().ActivityAttribute();
   if (!attributes) return kClosed;
-  if (IsCoolingDown(attributes->LastTimeReset, "ACTIVITY_GAMES_ATTR_POINT_RESET_CD")) return GlobalErrorCode::AP_ATTR_RESET_IN_CD;
+  if (IsCoolingDown(attributes->LastTimeReset, "ACTIVITY_GAMES_ATTR_POINT_RESET_CD"))
+    return GlobalErrorCode::AP_ATTR_RESET_IN_CD;
   return Currency() < GetResetAttrNeedItemNum() ? kTooPoor : GlobalErrorCode::kAllowed;
 }
 

@@ -2,9 +2,9 @@
 
 #include "config/Edition.h"
 #include "features/login/AdjustJP.h"
+#include "model/UserInfo.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
-#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -6,19 +6,18 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstallation.h"
 #include "core/GUtilTime.h"
+#include "core/GlobalErrorCode.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "features/guild/GuildUserManagerViewModel.h"
-#include "model/activities/Expedition.h"
-#include "model/player/ObservablePlayer.h"
-#include "model/guild/ObservablePlayerGuild.h"
-#include "model/UserInfo.h"
-#include "core/GlobalErrorCode.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/Expedition.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
-
 
 ObservablePlayerGuild& Guild() { return CurrentUser().GetGuild(); }
 
@@ -87,24 +86,31 @@ std::string GuildInfoHelper::CheckGuildOperation(GuildOperateEnum op, const std:
   switch (op) {
     case Promote:
       if (target->Privilege != GuildPrivilege::Member) return GlobalErrorCode::GUILD_USER_NOT_MEMBER;
-      return std::ssize(guild.Admins) >= Limits().population_manager_upper_limit ? GlobalErrorCode::GUILD_ADMIN_OVER_MAX : GlobalErrorCode::kAllowed;
+      return std::ssize(guild.Admins) >= Limits().population_manager_upper_limit ? GlobalErrorCode::GUILD_ADMIN_OVER_MAX
+                                                                                 : GlobalErrorCode::kAllowed;
     case Demotion:
-      return target->Privilege != GuildPrivilege::Admin ? GlobalErrorCode::GUILD_USER_NOT_ADMIN : GlobalErrorCode::kAllowed;
+      return target->Privilege != GuildPrivilege::Admin ? GlobalErrorCode::GUILD_USER_NOT_ADMIN
+                                                        : GlobalErrorCode::kAllowed;
     case Disbanded:
       return guild.Members.size() >= 2 ? GlobalErrorCode::GUILD_USER_NOT_MEMBER : GlobalErrorCode::kAllowed;
     case Quit:
-      return own.Privilege() == GuildPrivilege::President ? GlobalErrorCode::GUILD_PRESIDENT_CANNOT_LEAVE : GlobalErrorCode::kAllowed;
+      return own.Privilege() == GuildPrivilege::President ? GlobalErrorCode::GUILD_PRESIDENT_CANNOT_LEAVE
+                                                          : GlobalErrorCode::kAllowed;
     case Approve:
-      return std::ssize(guild.Members) >= Limits().population_upper_limit ? GlobalErrorCode::GUILD_USER_OVER_MAX : GlobalErrorCode::kAllowed;
+      return std::ssize(guild.Members) >= Limits().population_upper_limit ? GlobalErrorCode::GUILD_USER_OVER_MAX
+                                                                          : GlobalErrorCode::kAllowed;
     case DonateDiamond:
       if (own.DonateCount() >= Limits().donate_times) return GlobalErrorCode::GUILD_DONATE_TIME_OVER_MAX;
-      return CurrentPlayer().TotalDiamond() < Limits().donate_diamond ? GlobalErrorCode::GUILD_DONATE_DIAMOND_NOT_ENOUGH : GlobalErrorCode::kAllowed;
+      return CurrentPlayer().TotalDiamond() < Limits().donate_diamond ? GlobalErrorCode::GUILD_DONATE_DIAMOND_NOT_ENOUGH
+                                                                      : GlobalErrorCode::kAllowed;
     case DonateGold:
       if (own.DonateCount() >= Limits().donate_times) return GlobalErrorCode::GUILD_DONATE_TIME_OVER_MAX;
-      return CurrentPlayer().Gold() < Limits().donate_gold ? GlobalErrorCode::GUILD_DONATE_GOLD_NOT_ENOUGH : GlobalErrorCode::kAllowed;
+      return CurrentPlayer().Gold() < Limits().donate_gold ? GlobalErrorCode::GUILD_DONATE_GOLD_NOT_ENOUGH
+                                                           : GlobalErrorCode::kAllowed;
     case OpenBuff:
       if (HasFreshBuff(guild)) return GlobalErrorCode::GUILD_BUFF_IN_CD;
-      return guild.Vitality < BuffPrice(argu) ? GlobalErrorCode::GUILD_VITALITIES_NOT_ENOUGH : GlobalErrorCode::kAllowed;
+      return guild.Vitality < BuffPrice(argu) ? GlobalErrorCode::GUILD_VITALITIES_NOT_ENOUGH
+                                              : GlobalErrorCode::kAllowed;
     default:
       return GlobalErrorCode::kAllowed;
   }
@@ -112,17 +118,22 @@ std::string GuildInfoHelper::CheckGuildOperation(GuildOperateEnum op, const std:
 
 std::string GuildInfoHelper::CanCreateGuild() const {
   if (Guild().GuildState() == 1) return GlobalErrorCode::GUILD_ALREADY_IN_GUILD;
-  if (CurrentPlayer().Level() < Constants::Number("ASSOCIATION_CREATE_LEVEL")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEEW_LEVEL;
-  if (CurrentPlayer().TotalDiamond() < Constants::Number("ASSOCIATION_CREATE_COST")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEED_DIAMOND;
+  if (CurrentPlayer().Level() < Constants::Number("ASSOCIATION_CREATE_LEVEL"))
+    return GlobalErrorCode::GUILD_CREATE_GUILD_NEEW_LEVEL;
+  if (CurrentPlayer().TotalDiamond() < Constants::Number("ASSOCIATION_CREATE_COST"))
+    return GlobalErrorCode::GUILD_CREATE_GUILD_NEED_DIAMOND;
   return GlobalErrorCode::kAllowed;
 }
 
 std::string GuildInfoHelper::CanRequestGuild(const std::string& id) const {
   const ObservablePlayerGuild& own = Guild();
   if (own.GuildState() == 1) return GlobalErrorCode::GUILD_ALREADY_IN_GUILD;
-  if (CurrentPlayer().Level() < Constants::Number("ASSOCIATION_ENTER_LEVEL")) return GlobalErrorCode::GUILD_REQUEST_NEEW_LEVEL;
-  if (SecondsSince(own.LastTimeLeaveGuild()) < Constants::Number("ASSOCIATION_QUIT_TIME")) return GlobalErrorCode::GUILD_CREATE_GUILD_NEEW_WAIT;
-  if (std::ssize(own.RequestGuildIDs()) > Constants::Number("ASSOCIATION_ADMITTANCE_NUMBER")) return GlobalErrorCode::GUILD_REQUEST_OVER_MAX;
+  if (CurrentPlayer().Level() < Constants::Number("ASSOCIATION_ENTER_LEVEL"))
+    return GlobalErrorCode::GUILD_REQUEST_NEEW_LEVEL;
+  if (SecondsSince(own.LastTimeLeaveGuild()) < Constants::Number("ASSOCIATION_QUIT_TIME"))
+    return GlobalErrorCode::GUILD_CREATE_GUILD_NEEW_WAIT;
+  if (std::ssize(own.RequestGuildIDs()) > Constants::Number("ASSOCIATION_ADMITTANCE_NUMBER"))
+    return GlobalErrorCode::GUILD_REQUEST_OVER_MAX;
   if (!CacheGuildUserManagerViewModel) return GlobalErrorCode::kAllowed;
   for (const GuildSimple& guild : CacheGuildUserManagerViewModel->CacheGuildList) {
     if (guild.ID == id && guild.Count >= Limits().population_upper_limit) return GlobalErrorCode::GUILD_USER_OVER_MAX;
@@ -159,8 +170,10 @@ std::string GuildInfoHelper::CanHireServant(int mode, int64_t svid, int64_t rid)
   if (mode != ObservablePlayerGuild::kExpedition) return GlobalErrorCode::kAllowed;
   Expedition& expedition = CurrentUser().GetExpedition();
   if (!expedition.IsOpen()) return "-1";
-  if (std::ranges::count(expedition.ExpeditionServantInfo(), svid, &ExpeditionServant::ServantCardID)) return GlobalErrorCode::GUILD_AlREADY_IN_EXPEDITION;
-  return own.GetMercenaryServantBySvIDAndRoleID(svid, rid) ? GlobalErrorCode::kAllowed : GlobalErrorCode::GUILD_MERCENARY_NOT_EXIST;
+  if (std::ranges::count(expedition.ExpeditionServantInfo(), svid, &ExpeditionServant::ServantCardID))
+    return GlobalErrorCode::GUILD_AlREADY_IN_EXPEDITION;
+  return own.GetMercenaryServantBySvIDAndRoleID(svid, rid) ? GlobalErrorCode::kAllowed
+                                                           : GlobalErrorCode::GUILD_MERCENARY_NOT_EXIST;
 }
 
 int GuildInfoHelper::CanRecallOwnServant(int64_t svid) const {

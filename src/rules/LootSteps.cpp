@@ -5,12 +5,12 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "core/UtilLog.h"
 #include "model/GameDataHelper.h"
+#include "model/UserInfo.h"
 #include "model/bag/LootList.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "model/bag/Package.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

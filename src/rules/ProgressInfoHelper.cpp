@@ -9,19 +9,19 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "features/chapters/TrialGlobal.h"
 #include "features/login/AdjustJP.h"
 #include "model/GameDataHelper.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/servants/ObservableServantWeapon.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
+#include "model/servants/ObservableServantWeapon.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
-#include "core/GlobalErrorCode.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -103,7 +103,8 @@ std::string ProgressInfoHelper::GetDailyErrorCode(int64_t level) {
   const bool isOpen = IsOneOf(kTrials, id) ? IsPlayTrialToday(id) : !IsOneOf(kTasks, id) || IsPlayTaskToday(id);
   if (!isOpen) return GlobalErrorCode::INSTANCE_DAY_NOT_FIT;
   if (record->Count() >= chapter->instance_set_enter_limit) return GlobalErrorCode::INSTANCE_NO_FIGHT_TIME;
-  if (CurrentPlayer().Stamina() < first->instance_stamina_victory + first->instance_stamina_enter) return GlobalErrorCode::INSTANCE_NEED_STAMINA;
+  if (CurrentPlayer().Stamina() < first->instance_stamina_victory + first->instance_stamina_enter)
+    return GlobalErrorCode::INSTANCE_NEED_STAMINA;
   return GlobalErrorCode::kAllowed;
 }
 
@@ -160,7 +161,8 @@ std::string ProgressInfoHelper::CanRestBattleCount(int64_t level) {
 
 std::string ProgressInfoHelper::CanFightWeaponMaterialLevel(int64_t level) {
   const TypeCsvInstance* row = GameTables().GetInstance(level);
-  if (!row || CurrentPlayer().Level() < row->instance_enter_level) return GlobalErrorCode::LV_WEAPON_DAILY_USER_LV_NOT_ENOUGH;
+  if (!row || CurrentPlayer().Level() < row->instance_enter_level)
+    return GlobalErrorCode::LV_WEAPON_DAILY_USER_LV_NOT_ENOUGH;
   const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
   return record && record->UnLocok() ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_WEAPON_DAILY_LOCK;
 }
@@ -189,7 +191,9 @@ std::string ProgressInfoHelper::CanSetTargerWeapon(int64_t weapon) {
 }
 
 std::string ProgressInfoHelper::CanOpenSetWeaponPanel() {
-  return GetProgress().ObservableSetWeaoponTime() < Constants::Number("WEAPON_PIECE_LOOT_NUM") ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_WEAPON_DAILY_SET_TARGET_TIME_MAX;
+  return GetProgress().ObservableSetWeaoponTime() < Constants::Number("WEAPON_PIECE_LOOT_NUM")
+             ? GlobalErrorCode::kAllowed
+             : GlobalErrorCode::LV_WEAPON_DAILY_SET_TARGET_TIME_MAX;
 }
 
 // Milestones

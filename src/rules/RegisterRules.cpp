@@ -1,6 +1,6 @@
 #include "engine/types/TypeRegistry.h"
-#include "model/shop/DrawArgu.h"
 #include "model/bag/UseItemArgus.h"
+#include "model/shop/DrawArgu.h"
 #include "rules/ProgressInfoHelper.h"
 #include "rules/ReminderInfoHelper.h"
 #include "rules/ServantInfoHelper.h"

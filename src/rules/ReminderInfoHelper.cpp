@@ -6,25 +6,24 @@
 #include "config/TypeCsvAchievement.h"
 #include "config/TypeCsvServant.h"
 #include "core/GlobalConstant.h"
-#include "engine/types/TypeInfo.h"
-#include "model/progress/Achievement.h"
-#include "model/player/Mail.h"
-#include "model/progress/ObservableJob.h"
-#include "model/guild/ObservablePlayerGuild.h"
-#include "model/servants/ObservableSingleServant.h"
-#include "model/progress/Quest.h"
-#include "model/servants/ServantCore.h"
-#include "model/progress/Story.h"
-#include "model/UserInfo.h"
-#include "rules/ServantInfoHelper.h"
 #include "core/GlobalErrorCode.h"
+#include "engine/types/TypeInfo.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/Mail.h"
+#include "model/progress/Achievement.h"
+#include "model/progress/ObservableJob.h"
+#include "model/progress/Quest.h"
+#include "model/progress/Story.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 using Kind = GlobalConstant;
-
 
 }  // namespace
 
@@ -84,8 +83,9 @@ bool ReminderInfoHelper::HaveSvCanAddStar() {
 }
 
 bool ReminderInfoHelper::HaveSvCanAddRank() {
-  return AnyServant(
-      true, [](const Servant& servant) { return ServantInfoHelper::CanRankUp(servant.ServantCardID()) == GlobalErrorCode::kAllowed; });
+  return AnyServant(true, [](const Servant& servant) {
+    return ServantInfoHelper::CanRankUp(servant.ServantCardID()) == GlobalErrorCode::kAllowed;
+  });
 }
 
 // Goes through the quests once, not once for each servant.
@@ -102,7 +102,8 @@ bool ReminderInfoHelper::CanReceiveSvFavQuest() {
 bool ReminderInfoHelper::HaveSvCanPromoteWpSpell() {
   return AnyServant(true, [](Servant& servant) {
     return std::ranges::any_of(servant.ServantWeapons(), [](const auto& weapon) {
-      return weapon->IsUnLock() && ServantInfoHelper::CanPromoteWeaponSpell(weapon->WeaponCardID()) == GlobalErrorCode::kAllowed;
+      return weapon->IsUnLock() &&
+             ServantInfoHelper::CanPromoteWeaponSpell(weapon->WeaponCardID()) == GlobalErrorCode::kAllowed;
     });
   });
 }
@@ -155,7 +156,8 @@ Completeness ReminderInfoHelper::GetStoryCompleteness() {
 }
 
 Completeness ReminderInfoHelper::GetAchieveCompleteness() {
-  return {Count(CurrentUser().GetAchievement().AchieveJob(), [](const AchievementJob& job) { return job.isAlreadyReceive(); }),
+  return {Count(CurrentUser().GetAchievement().AchieveJob(),
+                [](const AchievementJob& job) { return job.isAlreadyReceive(); }),
           GetAchieveTotal()};
 }
 

@@ -7,15 +7,15 @@
 #include "config/TypeCsvServantRankInfo.h"
 #include "config/TypeCsvServantStarInfo.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "core/GlobalErrorCode.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "model/bag/Package.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
-#include "core/GlobalErrorCode.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -51,7 +51,8 @@ std::string ServantInfoHelper::CanRankUp(int64_t servantID) {
   const std::string id = fmt::format("{}{:02}", sv->GetSvTD()->rank_info, next);
   const TypeCsvServantRankInfo* row = GameTables().GetServantRankInfo(engine::Text::ToInt64(id).value_or(0));
   if (!row) return GlobalErrorCode::SERVAN_ADD_RANK_REACH_MAX_RANK;
-  return sv->Level() < row->min_level ? GlobalErrorCode::SERVAN_ADD_RANK_SV_LEVEL_NOT_ENOUGH : GlobalErrorCode::kAllowed;
+  return sv->Level() < row->min_level ? GlobalErrorCode::SERVAN_ADD_RANK_SV_LEVEL_NOT_ENOUGH
+                                      : GlobalErrorCode::kAllowed;
 }
 
 // Spells
@@ -61,7 +62,7 @@ namespace {
 struct Spell {
   const char* unlockRank;
   int (ObservableSingleServant::*level)() const;
-  int TypeCsvServantLevelInfo::*cost;
+  int TypeCsvServantLevelInfo::* cost;
 };
 using Servant = ObservableSingleServant;
 using LevelRow = TypeCsvServantLevelInfo;
@@ -122,10 +123,12 @@ std::string ServantInfoHelper::CanPromoteWeaponSpell(int64_t CurrentWeaponCardID
   if (std::string reason = isUnlockPromoteWeaponFunc(row->ID); reason != GlobalErrorCode::kAllowed) return reason;
 
   const int level = Roster().GetObservableServantWeaponByID(row->servant_id, row->ID)->WaponSpellPromoteLv();
-  if (level >= Constants::Number("CHARACTER_MAX_WEAPON_SPELL_PROMOTE")) return GlobalErrorCode::SERVAN_PROMOTE_WEAPON_SPELL_MAX;
+  if (level >= Constants::Number("CHARACTER_MAX_WEAPON_SPELL_PROMOTE"))
+    return GlobalErrorCode::SERVAN_PROMOTE_WEAPON_SPELL_MAX;
   if (!HasMaterials(*row, &TypeCsvServantWeapon::promote1_item, &TypeCsvServantWeapon::promote1_item_num))
     return GlobalErrorCode::SERVAN_PROMOTE_WEAPON_SPELL_NEED_MATERIAL;
-  return Gold() < row->promote1_gold ? GlobalErrorCode::SERVAN_PROMOTE_WEAPON_SPELL_NEED_GOLD : GlobalErrorCode::kAllowed;
+  return Gold() < row->promote1_gold ? GlobalErrorCode::SERVAN_PROMOTE_WEAPON_SPELL_NEED_GOLD
+                                     : GlobalErrorCode::kAllowed;
 }
 
 std::string ServantInfoHelper::isUnlockPromoteWeaponFunc(int64_t CurrentWeaponCardID) {
@@ -134,7 +137,8 @@ std::string ServantInfoHelper::isUnlockPromoteWeaponFunc(int64_t CurrentWeaponCa
   const ObservableSingleServant* sv = Roster().GetObservableServantsByID(row->servant_id);
   if (!sv) return GlobalErrorCode::SERVAN_SERVANT_NULL;
   if (!IsOwned(*row)) return GlobalErrorCode::SERVAN_WEAPON_NULL;
-  return sv->Rank() < Constants::Number("PROMOTE_UNLOCK_RANK") ? GlobalErrorCode::SERVAN_PROMOTE_WEAPON_NEED_RANK : GlobalErrorCode::kAllowed;
+  return sv->Rank() < Constants::Number("PROMOTE_UNLOCK_RANK") ? GlobalErrorCode::SERVAN_PROMOTE_WEAPON_NEED_RANK
+                                                               : GlobalErrorCode::kAllowed;
 }
 
 std::string ServantInfoHelper::CanComposeWeapon(int64_t CurrentWeaponCardID) {
@@ -152,8 +156,9 @@ std::string ServantInfoHelper::CanComposeSvByWeapon(int64_t CardID) {
   ObservableSingleServant* sv = Roster().GetObservableServantsByID(CardID);
   if (!sv || !GameTables().GetServant(CardID)) return GlobalErrorCode::COMPOSE_SV_NULL;
   if (sv->IsExist()) return GlobalErrorCode::COMPOSE_SV_EXIST;
-  const bool can = std::ranges::any_of(
-      sv->ServantWeapons(), [](const auto& weapon) { return CanComposeWeapon(weapon->WeaponCardID()) == GlobalErrorCode::kAllowed; });
+  const bool can = std::ranges::any_of(sv->ServantWeapons(), [](const auto& weapon) {
+    return CanComposeWeapon(weapon->WeaponCardID()) == GlobalErrorCode::kAllowed;
+  });
   return can ? GlobalErrorCode::kAllowed : GlobalErrorCode::COMPOSE_SV_ITEM_NOT_ENOUGH;
 }
 

@@ -5,11 +5,11 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/bag/UseItemArgus.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "model/bag/Package.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -5,16 +5,16 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
-#include "model/progress/ObservableJob.h"
-#include "model/servants/ObservableSingleServant.h"
-#include "model/progress/Quest.h"
-#include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
-#include "rules/ServantInfoHelper.h"
-#include "core/GlobalErrorCode.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/progress/ObservableJob.h"
+#include "model/progress/Quest.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -80,14 +80,18 @@ FavQuest ServantInfoHelper::getFavQuest(int64_t svid) {
 
 std::string ServantInfoHelper::CanChangeServantImage(int64_t sv, int index) {
   const ObservableSingleServant* servant = Servant(sv);
-  if (!servant || index < 1 || index > std::ssize(servant->ServantImageList())) return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
-  return servant->ServantImageList()[index - 1].Unlock ? GlobalErrorCode::kAllowed : GlobalErrorCode::SERVAN_IMAGE_NOT_GET;
+  if (!servant || index < 1 || index > std::ssize(servant->ServantImageList()))
+    return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
+  return servant->ServantImageList()[index - 1].Unlock ? GlobalErrorCode::kAllowed
+                                                       : GlobalErrorCode::SERVAN_IMAGE_NOT_GET;
 }
 
 std::string ServantInfoHelper::CanReceiveServantImageFav(int64_t sv, int index) {
   const ObservableSingleServant* servant = Servant(sv);
-  if (!servant || index < 1 || index > std::ssize(servant->ServantImageFavState())) return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
-  return servant->ServantImageFavState()[index - 1] ? GlobalErrorCode::SERVAN_IMAGE_FAV_ALREADY_GET : GlobalErrorCode::kAllowed;
+  if (!servant || index < 1 || index > std::ssize(servant->ServantImageFavState()))
+    return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
+  return servant->ServantImageFavState()[index - 1] ? GlobalErrorCode::SERVAN_IMAGE_FAV_ALREADY_GET
+                                                    : GlobalErrorCode::kAllowed;
 }
 
 bool ServantInfoHelper::HaveServantImageFavReward(int64_t sv) {

@@ -1,9 +1,9 @@
 // What feeding a servant would bring.
 #include "config/NeededRow.h"
 #include "config/TypeCsvServantLevelInfo.h"
+#include "core/GlobalErrorCode.h"
 #include "model/servants/ExpDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
-#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -12,19 +12,19 @@
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "model/bag/Package.h"
 #include "model/servants/ServantCore.h"
 #include "model/shop/ShopAllSets.h"
-#include "model/UserInfo.h"
 #include "proto/timer.pb.h"
-#include "core/GlobalErrorCode.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -93,7 +93,8 @@ std::string ShopInfoHelper::CanBuyGood(int64_t setId, int64_t shopId, int64_t go
 
   const ShopGood* good = shop->GetGoodByID(goodId);
   const TypeCsvGoods* row = GameTables().GetGoods(goodId);
-  if (!good || !row || (row->type == kItem && !GameTables().GetItem(row->goods_id))) return GlobalErrorCode::SHOP_GOOD_NULL;
+  if (!good || !row || (row->type == kItem && !GameTables().GetItem(row->goods_id)))
+    return GlobalErrorCode::SHOP_GOOD_NULL;
   if (CurrentUser().GetPlayer().Vip() < NeededVip(*row, *setRow, *set)) return GlobalErrorCode::SHOP_NEED_VIP;
   if (!IsOnSale(*row)) return GlobalErrorCode::GOOD_NOT_START_SELL;
   if (good->Num >= 0 && good->Num < num) return GlobalErrorCode::SHOP_GOOD_NUM_NULL;

@@ -9,15 +9,15 @@
 #include "core/GMath.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "model/bag/Package.h"
 #include "model/servants/ServantCore.h"
 #include "model/shop/ShopAllSets.h"
-#include "model/UserInfo.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/MailRequests.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -94,9 +94,9 @@ struct UserInfoHelper {
   // in draw items
   static int DRAW_COST_SINGLE_DIAMOND();
   static int DRAW_COST_MULTI_DIAMOND();
-  static int64_t DRAW_COST_MULTI_SPECIAL();                          // the item that a special draw takes
-  static int DRAW_COOLDOWN_GOLD();                                   // seconds between free ones
-  static int ACTIVE_CURRENCY_MAX();                                  // of each of the four activity currencies
+  static int64_t DRAW_COST_MULTI_SPECIAL();  // the item that a special draw takes
+  static int DRAW_COOLDOWN_GOLD();           // seconds between free ones
+  static int ACTIVE_CURRENCY_MAX();          // of each of the four activity currencies
 
   static void Describe(engine::TypeInfo<UserInfoHelper>& type);
 

@@ -4,20 +4,19 @@
 #include "config/TypeCsvActivity.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
 #include "engine/types/TypeInfo.h"
-#include "model/shop/DrawArgu.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/activities/Activity.h"
 #include "model/activities/ActivityPlay.h"
-#include "model/player/ObservablePlayer.h"
 #include "model/bag/Package.h"
-#include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/shop/DrawArgu.h"
 #include "rules/UserInfoHelper.h"
-#include "core/GlobalErrorCode.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
-
 
 int ArgumentOf(int64_t activity, int otherwise) {
   const auto rows = GameTables().GetActivitys(activity);
@@ -33,17 +32,22 @@ bool HasCooledDown() {
 std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
   using Kind = GlobalConstant;
   constexpr int kSpecialTen = 12;
-  constexpr const char *kClosed = GlobalErrorCode::AP_CLOSE;
-  const auto gold = [&](int price) { return CurrentPlayer().Gold() >= price ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_GOLD_NOT_ENOUGH; };
+  constexpr const char* kClosed = GlobalErrorCode::AP_CLOSE;
+  const auto gold = [&](int price) {
+    return CurrentPlayer().Gold() >= price ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_GOLD_NOT_ENOUGH;
+  };
   const auto items = [&](int64_t price) {
-    return GetGiftCouponNum() >= std::max<int64_t>(price, 1) ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_RMB_NOT_ENOUGH;
+    return GetGiftCouponNum() >= std::max<int64_t>(price, 1) ? GlobalErrorCode::kAllowed
+                                                             : GlobalErrorCode::DRAW_RMB_NOT_ENOUGH;
   };
   const auto activityItems = [&](int64_t price) {
     if (!CurrentUser().getActivity().IsDrawActivityOpen(arg.actID)) return kClosed;
     return items(price * ActivityDrawMultyArgu(arg.actID));
   };
   const auto playItems = [&](int price) { return CurrentUser().getActivityPlay().ActOpen() ? items(price) : kClosed; };
-  const auto free = [&](bool isOneLeft) { return isOneLeft ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_DRAW_TIME_NOT_ENOUGH; };
+  const auto free = [&](bool isOneLeft) {
+    return isOneLeft ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_DRAW_TIME_NOT_ENOUGH;
+  };
 
   switch (arg.type) {
     case Kind::DRAW_TYPE_GOLD_SINGLE:
@@ -67,7 +71,9 @@ std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
     case Kind::DRAW_TYPE_AP_TEN:
       return playItems(DRAW_COST_MULTI_DIAMOND());
     case kSpecialTen:
-      return CurrentUser().GetPackage().GetItemOrEquipNum(DRAW_COST_MULTI_SPECIAL()) >= 1 ? GlobalErrorCode::kAllowed : GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
+      return CurrentUser().GetPackage().GetItemOrEquipNum(DRAW_COST_MULTI_SPECIAL()) >= 1
+                 ? GlobalErrorCode::kAllowed
+                 : GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
     case Kind::DRAW_TYPE_GOLD_FREE_TEN:
       return free(CurrentPlayer().FreeGold10DrawTimes() < FreeGold10DrawMaxTime());
     default:  // also the tutorial's, which nobody asks for

@@ -7,20 +7,19 @@
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/types/TypeInfo.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "model/bag/Package.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "rules/ItemContents.h"
 #include "rules/UserInfoHelper.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 using Types = GlobalConstant;
-
 
 }  // namespace
 
@@ -31,7 +30,8 @@ std::string UserInfoHelper::CanUseItem(int64_t id, int num) {
   if (!givesStamina) return GlobalErrorCode::USE_ITEM_TYPE_ERROR;
   if (GetItemNum(id) < num) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
   const int64_t stamina = CurrentUser().GetPlayer().Stamina() + int64_t{num} * item->stamina;
-  return stamina > Constants::Number("STAMINA_CAP_INSIDE") ? GlobalErrorCode::USE_ITEM_STAMINA_OVER_MAX : GlobalErrorCode::kAllowed;
+  return stamina > Constants::Number("STAMINA_CAP_INSIDE") ? GlobalErrorCode::USE_ITEM_STAMINA_OVER_MAX
+                                                           : GlobalErrorCode::kAllowed;
 }
 
 // Chests: one gives all its items, another the one that the player chooses, a third gives outfits.
@@ -47,15 +47,18 @@ std::string UserInfoHelper::CanOpenChestItem(int64_t id, int num, int, int64_t T
   if (GetItemNum(id) < num) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
 
   const std::vector<ItemContent> contents = ContentsOf(*chest);
-  if (hasOutfits) return contents.empty() ? GlobalErrorCode::kAllowed : CheckCanAddSvFashion(contents[0].id, contents[0].value);
-  if (isChoice && std::ranges::count(contents, TargetItem, &ItemContent::id) == 0) return GlobalErrorCode::CHEST_NOT_HAVE_TARGET;
+  if (hasOutfits)
+    return contents.empty() ? GlobalErrorCode::kAllowed : CheckCanAddSvFashion(contents[0].id, contents[0].value);
+  if (isChoice && std::ranges::count(contents, TargetItem, &ItemContent::id) == 0)
+    return GlobalErrorCode::CHEST_NOT_HAVE_TARGET;
   return GlobalErrorCode::kAllowed;
 }
 
 std::string UserInfoHelper::CheckCanAddSvFashion(int64_t svID, int Serial) {
   const ObservableSingleServant* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(svID);
   if (!servant || !servant->IsExist()) return GlobalErrorCode::SERVAN_SERVANT_NULL;
-  return servant->getServantImageFavStateBySerial(Serial) ? GlobalErrorCode::CHEST_SV_HAVE_UNLOCK_FASHION : GlobalErrorCode::kAllowed;
+  return servant->getServantImageFavStateBySerial(Serial) ? GlobalErrorCode::CHEST_SV_HAVE_UNLOCK_FASHION
+                                                          : GlobalErrorCode::kAllowed;
 }
 
 void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetItem) {

@@ -6,15 +6,15 @@
 #include "config/TypeCsvInstanceSet.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
-#include "model/UserInfo.h"
 #include "rules/UserInfoHelper.h"
-#include "core/GlobalErrorCode.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -35,7 +35,8 @@ std::string UserInfoHelper::CanLevelBattle(int64_t LVID) {
   if (!level->UnLocok()) return GlobalErrorCode::LV_INSTANCE_IS_LOCK;
   const TypeCsvInstance* row = GameTables().GetInstance(LVID);
   if (!row) return GlobalErrorCode::LV_INSTANCE_IS_NULL;
-  if (row->instance_enter_limit > 0 && level->BattleCount() >= row->instance_enter_limit) return GlobalErrorCode::LV_FIGHT_TIME_NOT_ENOUGH;
+  if (row->instance_enter_limit > 0 && level->BattleCount() >= row->instance_enter_limit)
+    return GlobalErrorCode::LV_FIGHT_TIME_NOT_ENOUGH;
   const TypeCsvInstanceSet* chapter = GameTables().GetInstanceSet(row->instance_set_attached);
   const bool isMain = chapter && chapter->instance_set_type == GlobalConstant::INSTANCE_SET_TYPE_MAIN;
   if (!isMain && CurrentPlayer().Level() < row->instance_enter_level) return GlobalErrorCode::LV_USER_LV_NOT_ENOUGH;
@@ -47,7 +48,8 @@ std::string UserInfoHelper::CanSweep(int64_t instanceId, int time) {
   if (!row) return GlobalErrorCode::LV_INSTANCE_IS_NULL;
   if (row->instance_repeatable == 0) return GlobalErrorCode::LV_INSTANCE_CANNOT_SWEEP;
   const bool isElite = row->instance_type == GlobalConstant::INSTANCE_TYPE_ELITE;
-  if (!isElite && row->instance_type != GlobalConstant::INSTANCE_TYPE_MAIN) return GlobalErrorCode::LV_INSTANCE_SWEEP_IS_NOT_STORYLINE_NOT_ELITE_;
+  if (!isElite && row->instance_type != GlobalConstant::INSTANCE_TYPE_MAIN)
+    return GlobalErrorCode::LV_INSTANCE_SWEEP_IS_NOT_STORYLINE_NOT_ELITE_;
   const ObservableSingleLevel* level = Record(instanceId);
   if (!level) return GlobalErrorCode::LV_INSTANCE_IS_NULL;
   // Several sweeps at once are not counted.
@@ -65,20 +67,25 @@ std::string UserInfoHelper::IsInstanceSetUnlock(int64_t instanceSet) {
     const ObservableSingleLevel* level = Record(gate->second);
     if (!level || !level->UnLocok()) return GlobalErrorCode::LV_INSTANCE_SET_LOCK;
   }
-  return CurrentPlayer().Level() >= row->instance_set_enter_level ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_INSTANCE_SET_ENTER_LEVEL_NOT_REACH;
+  return CurrentPlayer().Level() >= row->instance_set_enter_level
+             ? GlobalErrorCode::kAllowed
+             : GlobalErrorCode::LV_INSTANCE_SET_ENTER_LEVEL_NOT_REACH;
 }
 
 // What can be bought each day
 
 std::string UserInfoHelper::CanBuyGold() {
   const TypeCsvDiamond* price = GameTables().GetDiamond(int64_t{CurrentPlayer().BuyGoldTime()} + 1);
-  return price && CurrentPlayer().TotalDiamond() >= price->gold_diamond ? GlobalErrorCode::kAllowed : GlobalErrorCode::BUY_GOLD_NEED_MORE_RMB;
+  return price && CurrentPlayer().TotalDiamond() >= price->gold_diamond ? GlobalErrorCode::kAllowed
+                                                                        : GlobalErrorCode::BUY_GOLD_NEED_MORE_RMB;
 }
 
 std::string UserInfoHelper::CanBuyStamina() {
   const TypeCsvDiamond* price = GameTables().GetDiamond(int64_t{CurrentPlayer().BuyVitTime()} + 1);
-  if (!price || CurrentPlayer().BuyVitTime() >= Constants::Number("STAMINA_EVERYDAY")) return GlobalErrorCode::BUY_STAMINA_OVER_MAX_TIME;
-  return CurrentPlayer().TotalDiamond() >= price->stamina_diamond ? GlobalErrorCode::kAllowed : GlobalErrorCode::BUY_STAMINA_NEED_MORE_RMB;
+  if (!price || CurrentPlayer().BuyVitTime() >= Constants::Number("STAMINA_EVERYDAY"))
+    return GlobalErrorCode::BUY_STAMINA_OVER_MAX_TIME;
+  return CurrentPlayer().TotalDiamond() >= price->stamina_diamond ? GlobalErrorCode::kAllowed
+                                                                  : GlobalErrorCode::BUY_STAMINA_NEED_MORE_RMB;
 }
 
 // Gifts

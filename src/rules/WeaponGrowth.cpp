@@ -5,9 +5,9 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantEquip.h"
 #include "config/TypeCsvServantWeaponAttr.h"
+#include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "model/servants/WeaponDevelopInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {

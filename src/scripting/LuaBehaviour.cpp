@@ -1,10 +1,10 @@
 #include "scripting/LuaBehaviour.h"
 
 #include "core/UtilLog.h"
-#include "scripting/Util.h"
 #include "engine/content/Bundle.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/EventListener.h"
+#include "scripting/Util.h"
 
 namespace Lunvale {
 

@@ -1,9 +1,9 @@
 #include "scripting/LuaComponent.h"
 
 #include "core/UtilLog.h"
-#include "scripting/LuaManager.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
+#include "scripting/LuaManager.h"
 
 namespace Tolvane {
 namespace {

@@ -1,8 +1,8 @@
 #include "scripting/LuaContext.h"
 
 #include "core/UtilLog.h"
-#include "scripting/LuaManager.h"
 #include "engine/input/Input.h"
+#include "scripting/LuaManager.h"
 
 namespace Tolvane {
 

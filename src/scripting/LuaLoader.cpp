@@ -3,13 +3,13 @@
 #include "assets/AssetsBundleConfig.h"
 #include "assets/AssetsbundleUtil.h"
 #include "config/TextFile.h"
-#include "scripting/Util.h"
 #include "engine/base/Text.h"
 #include "engine/codec/Codec.h"
 #include "engine/content/Bundle.h"
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
 #include "engine/lua/Lua.h"
+#include "scripting/Util.h"
 
 namespace Lunvale {
 namespace {

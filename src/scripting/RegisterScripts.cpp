@@ -1,10 +1,10 @@
+#include "engine/types/TypeRegistry.h"
 #include "scripting/LuaBehaviour.h"
 #include "scripting/LuaComponent.h"
 #include "scripting/LuaContext.h"
 #include "scripting/LuaManager.h"
 #include "scripting/LuaNetProxy.h"
 #include "scripting/Util.h"
-#include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
 

@@ -5,15 +5,15 @@
 
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
-#include "scripting/LuaConst.h"
-#include "scripting/LuaGUITool.h"
-#include "scripting/LuaManager.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/codec/Codec.h"
 #include "engine/content/Resources.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/EventListener.h"
+#include "scripting/LuaConst.h"
+#include "scripting/LuaGUITool.h"
+#include "scripting/LuaManager.h"
 
 namespace Lunvale {
 

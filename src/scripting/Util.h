@@ -57,9 +57,9 @@ struct Util {
 
   static std::optional<std::string> GetSAPB(const std::string& name);  // a file of the scripts' message schema
 
-  static void Log(const std::string&str);
-  static void LogWarning(const std::string&str);
-  static void LogError(const std::string&str);
+  static void Log(const std::string& str);
+  static void LogWarning(const std::string& str);
+  static void LogError(const std::string& str);
 
   // Calls module.func of the game's scripts. None: there is no such function, or it failed.
   static std::optional<std::vector<Value>> CallMethod(const std::string& module, const std::string& func,

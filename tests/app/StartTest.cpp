@@ -7,7 +7,6 @@
 #include "core/GameApp.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
-#include "scripting/LuaManager.h"
 #include "engine/app/App.h"
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
@@ -19,9 +18,10 @@
 #include "engine/ui/UiCamera.h"
 #include "features/login/NotifyJpUserWindow.h"
 #include "net/NetMsgRouter.h"
+#include "scripting/LuaManager.h"
+#include "support/PlayersLog.h"
 #include "support/TestContent.h"
 #include "support/TestLog.h"
-#include "support/PlayersLog.h"
 
 namespace Tolvane {
 namespace {

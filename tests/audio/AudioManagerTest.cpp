@@ -4,6 +4,7 @@
 #include "audio/CSVModel.h"
 #include "audio/SoundTest.h"
 #include "battle/fx/SkillAnimManager.h"
+#include "battle/units/PausePool.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvSound.h"
 #include "core/UtilLog.h"
@@ -11,7 +12,6 @@
 #include "engine/content/Template.h"
 #include "net/ProtocolConstant.h"
 #include "support/TestLog.h"
-#include "battle/units/PausePool.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 namespace {

@@ -19,7 +19,7 @@ using Language = ManagerCsv::Language;
 ManagerCsv& Csv() { return ManagerCsv::GetInstance(); }
 
 template <class Row, class Field>
-std::string Texts(Rows<Row> rows, Field Row::*field) {
+std::string Texts(Rows<Row> rows, Field Row::* field) {
   std::string texts;
   for (const Row* row : rows) texts += Value(row->*field).Text() + " ";
   return texts;

@@ -8,8 +8,8 @@
 #include "engine/app/World.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
-#include "support/TestLog.h"
 #include "support/PlayersLog.h"
+#include "support/TestLog.h"
 
 namespace Tolvane {
 namespace {

@@ -4,15 +4,15 @@
 
 #include "config/TypeCsvServantWeapon.h"
 #include "engine/app/World.h"
-#include "model/bag/DrawResultData.h"
+#include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/LotteryLootData.h"
+#include "model/bag/Package.h"
 #include "model/guild/MercenaryServant.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/bag/Package.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "support/TestTables.h"
-#include "model/bag/LotteryLootData.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

@@ -4,9 +4,9 @@
 
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "support/TestTables.h"
 
 namespace Tolvane {

@@ -3,15 +3,15 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
-#include "model/progress/Achievement.h"
+#include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/Achievement.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
 #include "model/progress/Quest.h"
 #include "model/progress/Story.h"
-#include "model/UserInfo.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "proto/extra_info.pb.h"

@@ -5,10 +5,10 @@
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
 #include "features/guild/GuildUserManagerViewModel.h"
-#include "model/activities/Expedition.h"
-#include "model/player/ObservablePlayer.h"
-#include "model/guild/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
+#include "model/activities/Expedition.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
 #include "support/TestReasons.h"
 #include "support/TestTables.h"
@@ -85,10 +85,7 @@ TEST_F(GuildInfoHelperTest, OperationsOnMembersNeedOne) {
 
 TEST_F(GuildInfoHelperTest, AnOperationNamesWhatIsInItsWay) {
   ExpectReasons([] { return Check(Promote, "3"); },
-                {{[] {
-                    guild().Admins = {2, 6};
-                  },
-                  "CE41507"},
+                {{[] { guild().Admins = {2, 6}; }, "CE41507"},
                  {[] { guild().Members[2].Privilege = GuildPrivilege::Admin; }, "CE41506"},
                  {[] { guild().Members[2].Id = 6; }, "CE41504"},
                  {[] { own().SetPrivilege(GuildPrivilege::Admin); }, "CE41501"},

@@ -6,11 +6,11 @@
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "features/login/AdjustJP.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "support/TestReasons.h"
 #include "support/TestTables.h"
 

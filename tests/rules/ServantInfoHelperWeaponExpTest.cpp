@@ -2,10 +2,10 @@
 
 #include "engine/app/World.h"
 #include "engine/lua/Lua.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "model/servants/WeaponDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "support/TestReasons.h"

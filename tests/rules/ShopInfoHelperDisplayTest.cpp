@@ -4,13 +4,13 @@
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "engine/lua/Lua.h"
-#include "model/shop/ShopAllSets.h"
 #include "model/UserInfo.h"
+#include "model/bag/UIRawResData.h"
+#include "model/shop/ShopAllSets.h"
 #include "proto/shop.pb.h"
 #include "rules/ShopInfoHelper.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
-#include "model/bag/UIRawResData.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/GUtilTime.h"
-#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/NetMsgRouter.h"
 #include "net/ProtocolManager.h"
 #include "proto/loot_info.pb.h"

@@ -5,10 +5,10 @@
 #include "core/GUtilData.h"
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
-#include "scripting/LuaGUITool.h"
 #include "engine/files/Files.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/EventListener.h"
+#include "scripting/LuaGUITool.h"
 #include "support/TestLog.h"
 #include "support/TestScripts.h"
 

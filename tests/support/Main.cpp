@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "app/Game.h"
-#include "engine/types/TypeRegistry.h"
 #include "core/UtilLog.h"
+#include "engine/types/TypeRegistry.h"
 
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);

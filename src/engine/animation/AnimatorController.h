@@ -29,10 +29,10 @@ struct AnimatorCondition {  // ["state", "==", 40]
 
 struct AnimatorTransition {
   std::string to;
-  float after = 0;  // a position to be reached
-  float fade = 0;   // share of the new state's length
+  float after = 0;                      // a position to be reached
+  float fade = 0;                       // share of the new state's length
   std::vector<AnimatorCondition> when;  // all must hold
-  int state = -1;   // the index of `to`
+  int state = -1;                       // the index of `to`
   static void Describe(TypeInfo<AnimatorTransition>& type);
 };
 
@@ -56,8 +56,8 @@ class AnimatorController {
   const std::vector<AnimatorState>& States() const { return states_.list; }
   const std::vector<AnimatorParameter>& Parameters() const { return parameters_.list; }
   const std::vector<AnimatorTransition>& FromAny() const { return any_; }
-  int Start() const { return start_; }            // index of a state; -1 without any
-  int FindState(std::string_view name) const;     // -1 when unknown
+  int Start() const { return start_; }         // index of a state; -1 without any
+  int FindState(std::string_view name) const;  // -1 when unknown
   int FindParameter(std::string_view name) const;
 
   static void Describe(TypeInfo<AnimatorController>& type);

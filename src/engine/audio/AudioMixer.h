@@ -13,7 +13,8 @@ namespace engine {
 class AudioClip;
 struct SoundingVoice;
 
-// One sounding of a sound. It ages with the unscaled clock, with or without a device, so its end is the same everywhere.
+// One sounding of a sound. It ages with the unscaled clock, with or without a device, so its end is the same
+// everywhere.
 class Voice {
  public:
   Voice() = default;  // has ended

@@ -46,10 +46,16 @@ class DelegateBase {
   struct Code {  // a pointer to a function or method
     void* words[2] = {};
     template <class M>
-    explicit Code(M method) { std::memcpy(words, &method, sizeof(M)); }
+    explicit Code(M method) {
+      std::memcpy(words, &method, sizeof(M));
+    }
     Code() = default;
     template <class M>
-    M As() const { M method; std::memcpy(&method, words, sizeof(M)); return method; }
+    M As() const {
+      M method;
+      std::memcpy(&method, words, sizeof(M));
+      return method;
+    }
   };
 
   template <class T>
@@ -81,10 +87,14 @@ inline constexpr bool kIsDelegate = std::is_base_of_v<DelegateBase, T>;
 // Delegate so that argument types may be incomplete where a delegate is only a field.
 template <class T>
 auto PassedAs() {
-  if constexpr (std::is_reference_v<T>) return std::type_identity<T>();
-  else if constexpr (std::is_trivially_copyable_v<T> && sizeof(T) <= 16) return std::type_identity<T>();
-  else if constexpr (std::is_copy_constructible_v<T>) return std::type_identity<const T&>();
-  else return std::type_identity<T&&>();
+  if constexpr (std::is_reference_v<T>)
+    return std::type_identity<T>();
+  else if constexpr (std::is_trivially_copyable_v<T> && sizeof(T) <= 16)
+    return std::type_identity<T>();
+  else if constexpr (std::is_copy_constructible_v<T>)
+    return std::type_identity<const T&>();
+  else
+    return std::type_identity<T&&>();
 }
 template <class T>
 using Passed = typename decltype(PassedAs<T>())::type;
@@ -97,26 +107,41 @@ class Delegate<R(A...)> : public DelegateBase {
 
   // Binds a method of `target`. An exact signature is preferred, which resolves overloaded names.
   template <class T>
-  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...)) { Bind(target, method); }
+  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...)) {
+    Bind(target, method);
+  }
   template <class T>
-  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...) const) { Bind(target, method); }
+  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...) const) {
+    Bind(target, method);
+  }
   template <class T, class M>
     requires(std::is_member_function_pointer_v<M> && !std::is_convertible_v<M, R (T::*)(A...)> &&
              !std::is_convertible_v<M, R (T::*)(A...) const>)
-  Delegate(T* target, M method) { Bind(target, method); }
+  Delegate(T* target, M method) {
+    Bind(target, method);
+  }
   template <class T>
   Delegate(const Ref<T>& target, R (std::type_identity_t<T>::*method)(A...)) : Delegate(Reached(target), method) {}
   template <class T>
-  Delegate(const Ref<T>& target, R (std::type_identity_t<T>::*method)(A...) const) : Delegate(Reached(target), method) {}
+  Delegate(const Ref<T>& target, R (std::type_identity_t<T>::*method)(A...) const)
+      : Delegate(Reached(target), method) {}
   template <class T, class M>
   Delegate(const Ref<T>& target, M method) : Delegate(Reached(target), method) {}
   template <class T>
-  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...)) : Delegate(target.get(), method) { Hold(target); }
+  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...))
+      : Delegate(target.get(), method) {
+    Hold(target);
+  }
   template <class T>
-  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...) const) : Delegate(target.get(), method) { Hold(target); }
+  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...) const)
+      : Delegate(target.get(), method) {
+    Hold(target);
+  }
   template <class T, class M>
     requires std::is_member_function_pointer_v<M>
-  Delegate(const std::shared_ptr<T>& target, M method) : Delegate(target.get(), method) { Hold(target); }
+  Delegate(const std::shared_ptr<T>& target, M method) : Delegate(target.get(), method) {
+    Hold(target);
+  }
 
   // Keeps its target alive.
   template <class T, class M>
@@ -129,12 +154,17 @@ class Delegate<R(A...)> : public DelegateBase {
   // Binds a lambda. With an owner, the delegate becomes empty when the owner is destroyed.
   template <class T, class F>
     requires(!std::is_member_function_pointer_v<F> && std::is_invocable_r_v<R, F&, A...>)
-  Delegate(T* owner, F lambda) : Delegate(std::move(lambda)) { SetOwner(owner); }
+  Delegate(T* owner, F lambda) : Delegate(std::move(lambda)) {
+    SetOwner(owner);
+  }
   template <class T, class F>
     requires(!std::is_member_function_pointer_v<F> && std::is_invocable_r_v<R, F&, A...>)
-  Delegate(const std::shared_ptr<T>& owner, F lambda) : Delegate(std::move(lambda)) { SetShared(shared_, owner); }
+  Delegate(const std::shared_ptr<T>& owner, F lambda) : Delegate(std::move(lambda)) {
+    SetShared(shared_, owner);
+  }
   template <class F>
-    requires(!kIsDelegate<std::decay_t<F>> && !std::is_same_v<std::decay_t<F>, std::nullptr_t> && std::is_invocable_r_v<R, F&, A...>)
+    requires(!kIsDelegate<std::decay_t<F>> && !std::is_same_v<std::decay_t<F>, std::nullptr_t> &&
+             std::is_invocable_r_v<R, F&, A...>)
   Delegate(F lambda) {
     if constexpr (std::is_convertible_v<F, R (*)(A...)> && std::is_pointer_v<F>) {
       BindFunction(lambda);
@@ -159,7 +189,9 @@ class Delegate<R(A...)> : public DelegateBase {
 
   // The target stays reachable while its last hooks run.
   template <class T>
-  static T* Reached(const Ref<T>& target) { return target.GetHandle().Reachable() ? &*target : nullptr; }
+  static T* Reached(const Ref<T>& target) {
+    return target.GetHandle().Reachable() ? &*target : nullptr;
+  }
   void Hold(const std::shared_ptr<const void>& target) {
     if (target) SetShared(std::make_shared<Shared>(), target);
   }
@@ -178,7 +210,9 @@ class Delegate<R(A...)> : public DelegateBase {
     SetCall(&Calls<A...>::Function);
   }
   template <class Call>
-  void SetCall(Call call) { call_ = reinterpret_cast<void (*)()>(call); }
+  void SetCall(Call call) {
+    call_ = reinterpret_cast<void (*)()>(call);
+  }
 
   template <class... B>  // B equals A; the template lets them be incomplete until the first call.
   struct Calls {
@@ -189,7 +223,8 @@ class Delegate<R(A...)> : public DelegateBase {
     }
     template <class T, class M>
     static R Method(const Delegate& self, Passed<B>... args) {
-      return static_cast<R>((static_cast<T*>(self.target_)->*self.code_.template As<M>())(static_cast<Passed<B>>(args)...));
+      return static_cast<R>(
+          (static_cast<T*>(self.target_)->*self.code_.template As<M>())(static_cast<Passed<B>>(args)...));
     }
     template <class F>
     static R Lambda(const Delegate& self, Passed<B>... args) {

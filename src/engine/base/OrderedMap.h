@@ -23,7 +23,9 @@ class OrderedMap {
     for (const auto& [key, value] : entries) Set(key, value);
   }
   OrderedMap(const OrderedMap& other) : entries_(other.entries_) { BuildIndex(); }
-  OrderedMap(OrderedMap&& other) noexcept : entries_(std::move(other.entries_)), index_(std::move(other.index_)) { other.Clear(); }
+  OrderedMap(OrderedMap&& other) noexcept : entries_(std::move(other.entries_)), index_(std::move(other.index_)) {
+    other.Clear();
+  }
   OrderedMap& operator=(OrderedMap other) noexcept {
     entries_.swap(other.entries_);
     index_.swap(other.index_);
@@ -72,8 +74,10 @@ class OrderedMap {
     using is_transparent = void;
     size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
   };
-  using Index = std::conditional_t<kText, std::unordered_map<std::string_view, typename Entries::iterator, TextHash, std::equal_to<>>,
-                                   std::unordered_map<K, typename Entries::iterator>>;
+  using Index =
+      std::conditional_t<kText,
+                         std::unordered_map<std::string_view, typename Entries::iterator, TextHash, std::equal_to<>>,
+                         std::unordered_map<K, typename Entries::iterator>>;
 
   V& Append(const K& key, V value) {
     entries_.emplace_back(key, std::move(value));

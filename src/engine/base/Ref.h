@@ -71,11 +71,15 @@ class Ref {
   int Id() const { return handle_.Id(); }
 
   template <class U>
-  bool operator==(const Ref<U>& other) const { return Id() == other.Id(); }
+  bool operator==(const Ref<U>& other) const {
+    return Id() == other.Id();
+  }
   bool operator==(const T* other) const { return Id() == Ref(const_cast<T*>(other)).Id(); }
   bool operator==(std::nullptr_t) const { return !*this; }
   template <class U>
-  bool operator<(const Ref<U>& other) const { return Id() < other.Id(); }
+  bool operator<(const Ref<U>& other) const {
+    return Id() < other.Id();
+  }
 
   // For code that knows a type only by its name: `object` must be the handle's target as a T.
   static Ref Make(Handle handle, void* object) {

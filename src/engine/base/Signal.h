@@ -53,7 +53,9 @@ class Signal {
 
   // Returns the current handlers, for callers that invoke them in their own way; null if there are none.
   std::shared_ptr<const std::vector<Handler>> Handlers() const { return handlers_; }
-  int Count() const { return static_cast<int>(std::ranges::count_if(Each(handlers_), [](const Handler& each) { return bool(each); })); }
+  int Count() const {
+    return static_cast<int>(std::ranges::count_if(Each(handlers_), [](const Handler& each) { return bool(each); }));
+  }
 
  private:
   using List = std::vector<Handler>;
@@ -67,8 +69,10 @@ class Signal {
     std::erase_if(Edit(), [](const Handler& each) { return !each; });
   }
   List& Edit() {  // Copy on write: a call in progress keeps the list that it began with.
-    if (!handlers_) handlers_ = std::make_shared<List>();
-    else if (handlers_.use_count() > 1) handlers_ = std::make_shared<List>(*handlers_);
+    if (!handlers_)
+      handlers_ = std::make_shared<List>();
+    else if (handlers_.use_count() > 1)
+      handlers_ = std::make_shared<List>(*handlers_);
     return *handlers_;
   }
 

@@ -25,7 +25,9 @@ class Value {
   Value(std::nullptr_t) {}
   template <class T>
     requires(!std::is_same_v<std::decay_t<T>, Value>)
-  Value(T&& content) { Store<Kept<std::decay_t<T>>>(std::forward<T>(content)); }
+  Value(T&& content) {
+    Store<Kept<std::decay_t<T>>>(std::forward<T>(content));
+  }
   Value(const Value& other);
   Value(Value&& other) noexcept : kind_(std::exchange(other.kind_, nullptr)), place_(other.place_) {}
   Value& operator=(Value other) noexcept {
@@ -39,13 +41,17 @@ class Value {
 
   template <class T>
   bool Is() const {  // Tests for the exact type; a Ref also matches any base of its object.
-    if constexpr (kIsRef<T>) return HoldsReference() && Cast(RefOf<T>::Name()) != nullptr;
-    else return kind_ && (kind_ == &kKind<T> || kind_->type == typeid(T));
+    if constexpr (kIsRef<T>)
+      return HoldsReference() && Cast(RefOf<T>::Name()) != nullptr;
+    else
+      return kind_ && (kind_ == &kKind<T> || kind_->type == typeid(T));
   }
   template <class T>
   T As() const {  // Returns T{} if the value holds another type.
-    if constexpr (kIsRef<T>) return HoldsReference() ? T::Make(Reference().GetHandle(), Cast(RefOf<T>::Name())) : T();
-    else return Is<T>() ? *static_cast<const T*>(Content()) : T{};
+    if constexpr (kIsRef<T>)
+      return HoldsReference() ? T::Make(Reference().GetHandle(), Cast(RefOf<T>::Name())) : T();
+    else
+      return Is<T>() ? *static_cast<const T*>(Content()) : T{};
   }
   template <class T>
   const T& Get() const {  // Throws WrongKind if the value holds another type. Read a Ref with As.
@@ -111,12 +117,18 @@ class Value {
 
   template <class T>
   static auto KeptAs() {
-    if constexpr (std::is_same_v<T, bool>) return std::type_identity<bool>();
-    else if constexpr (std::is_integral_v<T> && (sizeof(T) < 4 || std::is_same_v<T, int32_t>)) return std::type_identity<int32_t>();
-    else if constexpr (std::is_integral_v<T>) return std::type_identity<int64_t>();
-    else if constexpr (std::is_convertible_v<T, std::string_view>) return std::type_identity<std::string>();
-    else if constexpr (std::is_pointer_v<T> || kIsRef<T>) return std::type_identity<Ref<Object>>();
-    else return std::type_identity<T>();
+    if constexpr (std::is_same_v<T, bool>)
+      return std::type_identity<bool>();
+    else if constexpr (std::is_integral_v<T> && (sizeof(T) < 4 || std::is_same_v<T, int32_t>))
+      return std::type_identity<int32_t>();
+    else if constexpr (std::is_integral_v<T>)
+      return std::type_identity<int64_t>();
+    else if constexpr (std::is_convertible_v<T, std::string_view>)
+      return std::type_identity<std::string>();
+    else if constexpr (std::is_pointer_v<T> || kIsRef<T>)
+      return std::type_identity<Ref<Object>>();
+    else
+      return std::type_identity<T>();
   }
   template <class T>
   using Kept = typename decltype(KeptAs<T>())::type;
@@ -132,17 +144,24 @@ class Value {
   static std::string TextOf(const std::type_info& type);
   template <class T>
   static bool Equal(const void* a, const void* b) {
-    if constexpr (std::equality_comparable<T>) return *static_cast<const T*>(a) == *static_cast<const T*>(b);
-    else return a == b;
+    if constexpr (std::equality_comparable<T>)
+      return *static_cast<const T*>(a) == *static_cast<const T*>(b);
+    else
+      return a == b;
   }
   template <class T>
   static std::string ContentText(const void* content) {
     const T& value = *static_cast<const T*>(content);
-    if constexpr (std::is_same_v<T, std::string>) return value;
-    else if constexpr (std::is_same_v<T, int32_t> || std::is_enum_v<T>) return TextOf(static_cast<int64_t>(value));
-    else if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, List> || kIsRef<T>) return TextOf(value);
-    else if constexpr (kIsDelegate<T>) return value.Text();
-    else return TextOf(typeid(T));
+    if constexpr (std::is_same_v<T, std::string>)
+      return value;
+    else if constexpr (std::is_same_v<T, int32_t> || std::is_enum_v<T>)
+      return TextOf(static_cast<int64_t>(value));
+    else if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, List> || kIsRef<T>)
+      return TextOf(value);
+    else if constexpr (kIsDelegate<T>)
+      return value.Text();
+    else
+      return TextOf(typeid(T));
   }
   template <class T>
   static Boxed MakeBox(const void* content) {

@@ -46,14 +46,14 @@ class Component : public Object {
   virtual void OnPause(bool paused) {}  // minimised or restored
   virtual void OnQuit() {}
 
-  // Runs the routine up to its first wait, then resumes it in the Calls phase of each frame. It ends with this component,
-  // when the object is deactivated, or when it is stopped.
+  // Runs the routine up to its first wait, then resumes it in the Calls phase of each frame. It ends with this
+  // component, when the object is deactivated, or when it is stopped.
   RoutineHandle StartRoutine(Routine routine, std::string_view name = "");
   void StopRoutine(std::string_view name);
   void StopRoutines();
 
-  // Calls a described method after a delay in game time. Calls run even while the object is inactive or the component is
-  // disabled, and are cancelled when it is destroyed. Several calls of one method may be pending.
+  // Calls a described method after a delay in game time. Calls run even while the object is inactive or the component
+  // is disabled, and are cancelled when it is destroyed. Several calls of one method may be pending.
   void CallLater(std::string_view method, float seconds);
   void CallEvery(std::string_view method, float first, float period);
   void CancelCalls(std::string_view method);
@@ -76,10 +76,10 @@ class Component : public Object {
   ComponentKind* kind_ = nullptr;  // Null for a component without an object.
   int64_t turn_ = 0;               // Its position in the order of enabling.
   bool enabled_ = true;
-  bool awake_ = false;     // Awake has run
-  bool live_ = false;      // between OnEnable and OnDisable
+  bool awake_ = false;  // Awake has run
+  bool live_ = false;   // between OnEnable and OnDisable
   bool started_ = false;
-  bool hasTasks_ = false;  // has had routines or delayed calls
+  bool hasTasks_ = false;                                    // has had routines or delayed calls
   Component *twinBefore_ = nullptr, *twinBehind_ = nullptr;  // Links in the list of active components of this type.
 };
 

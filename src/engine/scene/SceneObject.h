@@ -44,7 +44,7 @@ class SceneObject final : public Object {
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
   int ChildCount() const { return static_cast<int>(children_.size()); }
-  Ref<SceneObject> Child(int index) const;  // Returns null for an index out of range.
+  Ref<SceneObject> Child(int index) const;         // Returns null for an index out of range.
   std::vector<Ref<SceneObject>> Children() const;  // a copy
   // Takes a path such as "Top/gold"; also finds inactive children.
   Ref<SceneObject> FindChild(std::string_view path) const;
@@ -53,22 +53,34 @@ class SceneObject final : public Object {
   // Look-ups by type also match bases and interfaces. Searches among parents and children include this object, and only
   // the active flags below it count.
   template <class T>
-  Ref<T> Get() const { return Cast<T>(FindComponent(TypeName<T>())); }
+  Ref<T> Get() const {
+    return Cast<T>(FindComponent(TypeName<T>()));
+  }
   template <class T>
-  Ref<T> Add() { return Cast<T>(AddComponent(TypeName<T>())); }
+  Ref<T> Add() {
+    return Cast<T>(AddComponent(TypeName<T>()));
+  }
   template <class T>
   Ref<T> GetOrAdd() {
     Ref<T> present = Get<T>();
     return present ? present : Add<T>();
   }
   template <class T>
-  Ref<T> GetInParents() const { return Cast<T>(FindInParents(TypeName<T>())); }
+  Ref<T> GetInParents() const {
+    return Cast<T>(FindInParents(TypeName<T>()));
+  }
   template <class T>
-  Ref<T> GetInChildren(bool inactive = false) const { return Cast<T>(FindInChildren(TypeName<T>(), inactive)); }
+  Ref<T> GetInChildren(bool inactive = false) const {
+    return Cast<T>(FindInChildren(TypeName<T>(), inactive));
+  }
   template <class T>
-  std::vector<Ref<T>> GetAll() const { return CastAll<T>(FindAll(TypeName<T>(), false, false)); }
+  std::vector<Ref<T>> GetAll() const {
+    return CastAll<T>(FindAll(TypeName<T>(), false, false));
+  }
   template <class T>
-  std::vector<Ref<T>> GetAllInChildren(bool inactive = false) const { return CastAll<T>(FindAll(TypeName<T>(), true, inactive)); }
+  std::vector<Ref<T>> GetAllInChildren(bool inactive = false) const {
+    return CastAll<T>(FindAll(TypeName<T>(), true, inactive));
+  }
   Ref<Component> Add(const Type& type);
   std::vector<Ref<Component>> Components() const;
 
@@ -158,7 +170,9 @@ class SceneObject final : public Object {
   Object* FindInChildren(const char* typeName, bool inactive) const;
   std::vector<Object*> FindAll(const char* typeName, bool children, bool inactive) const;
   template <class T>
-  static Ref<T> Cast(Object* component) { return Ref<T>::Make(Handle(component), CastObject(component, TypeName<T>())); }
+  static Ref<T> Cast(Object* component) {
+    return Ref<T>::Make(Handle(component), CastObject(component, TypeName<T>()));
+  }
   template <class T>
   static std::vector<Ref<T>> CastAll(const std::vector<Object*>& components) {
     std::vector<Ref<T>> all;
@@ -210,7 +224,9 @@ Ref<SceneObject> FindByTag(std::string_view tag);
 Ref<Object> FindComponent(const char* typeName);
 std::vector<Ref<Object>> FindComponents(const char* typeName);
 template <class T>
-Ref<T> FindFirst() { return FindComponent(TypeName<T>()).template As<T>(); }
+Ref<T> FindFirst() {
+  return FindComponent(TypeName<T>()).template As<T>();
+}
 template <class T>
 std::vector<Ref<T>> FindAll() {
   std::vector<Ref<T>> all;

@@ -19,12 +19,14 @@ class TypeMember {
 
   // `object`: a record, or any Object*.
   std::optional<Value> Get(const void* object) const;
-  bool Set(void* object, const Value& value) const;                              // Returns false if this is no field or the value does not fit.
+  bool Set(void* object, const Value& value) const;  // Returns false if this is no field or the value does not fit.
   // Surplus arguments are dropped; missing ones are empty.
   std::optional<Value> Call(void* object, const std::vector<Value>& args = {}) const;
   std::optional<Value> Get(const Object* object) const { return Get(static_cast<const void*>(object)); }
   bool Set(Object* object, const Value& value) const { return Set(static_cast<void*>(object), value); }
-  std::optional<Value> Call(Object* object, const std::vector<Value>& args = {}) const { return Call(static_cast<void*>(object), args); }
+  std::optional<Value> Call(Object* object, const std::vector<Value>& args = {}) const {
+    return Call(static_cast<void*>(object), args);
+  }
 
   RecordPlace Part(const void* object) const;  // Returns the record stored by value in this field, if there is one.
 
@@ -34,7 +36,7 @@ class TypeMember {
   std::string name;
   Kind kind = Field;
   const FieldKind* type = nullptr;  // of a field
-  bool optional = false;  // of a reference field: a template may leave it unset
+  bool optional = false;            // of a reference field: a template may leave it unset
   int parameters = 0;               // of a method
 
  private:
@@ -48,7 +50,8 @@ class TypeMember {
   };
   // A property is read into a value of its own, changed there, and set.
   enum class Use { Look, Replace, Change };  // Replace begins with an empty value
-  using Through = bool (*)(const TypeMember& member, void* self, Use use, bool (*work)(void* value, void* context), void* context);
+  using Through = bool (*)(const TypeMember& member, void* self, Use use, bool (*work)(void* value, void* context),
+                           void* context);
   using CopyAcross = void (*)(const TypeMember& member, void* to, const void* from);
   using Invoke = Value (*)(const TypeMember& member, void* self, const std::vector<Value>& args);
 
@@ -77,29 +80,44 @@ class Type {
   bool Set(void* object, std::string_view field, const Value& value) const;
   // Returns nullopt if there is no such method.
   std::optional<Value> Call(void* object, std::string_view method, const std::vector<Value>& args = {}) const;
-  std::optional<Value> Get(const Object* object, std::string_view field) const { return Get(static_cast<const void*>(object), field); }
-  bool Set(Object* object, std::string_view field, const Value& value) const { return Set(static_cast<void*>(object), field, value); }
-  std::optional<Value> Call(Object* object, std::string_view method, const std::vector<Value>& args = {}) const { return Call(static_cast<void*>(object), method, args); }
+  std::optional<Value> Get(const Object* object, std::string_view field) const {
+    return Get(static_cast<const void*>(object), field);
+  }
+  bool Set(Object* object, std::string_view field, const Value& value) const {
+    return Set(static_cast<void*>(object), field, value);
+  }
+  std::optional<Value> Call(Object* object, std::string_view method, const std::vector<Value>& args = {}) const {
+    return Call(static_cast<void*>(object), method, args);
+  }
 
   // Returns the member, or null. Of overloaded methods it returns the first.
   const TypeMember* Find(std::string_view member) const;
   // Prefers the overload with that many parameters.
   const TypeMember* FindMethod(std::string_view name, size_t arguments) const;
 
-  std::unique_ptr<Object> Make() const;  // Creates an Object that is not a component; returns null for other types.
+  std::unique_ptr<Object> Make() const;      // Creates an Object that is not a component; returns null for other types.
   std::shared_ptr<void> MakeRecord() const;  // Creates a type that is not an Object.
   // False when a value did not fit; the rest is read.
   bool Read(void* object, const Json& json, std::string_view below = "") const;
   void Write(const void* object, Json& json) const;
   void Copy(void* to, const void* from) const;  // the described fields
-  bool Read(Object* object, const Json& json, std::string_view below = "") const { return Read(static_cast<void*>(object), json, below); }
+  bool Read(Object* object, const Json& json, std::string_view below = "") const {
+    return Read(static_cast<void*>(object), json, below);
+  }
   void Copy(Object* to, const Object* from) const { Copy(static_cast<void*>(to), static_cast<const void*>(from)); }
 
   // For scene objects.
-  enum Hooks : uint16_t { FixedUpdate = 1, Update = 2, LateUpdate = 4, TriggerEnter = 8, TriggerStay = 16, TriggerExit = 32 };
+  enum Hooks : uint16_t {
+    FixedUpdate = 1,
+    Update = 2,
+    LateUpdate = 4,
+    TriggerEnter = 8,
+    TriggerStay = 16,
+    TriggerExit = 32
+  };
   uint16_t OverriddenHooks() const { return traits_.hooks; }
-  int Order() const;                                 // The order of its hooks relative to other types.
-  std::vector<const Type*> Required() const;         // components that are added first
+  int Order() const;                          // The order of its hooks relative to other types.
+  std::vector<const Type*> Required() const;  // components that are added first
   Object* MakeComponent() const { return traits_.make ? traits_.make() : nullptr; }
   const std::type_info& CompilerType() const { return *traits_.type; }
 

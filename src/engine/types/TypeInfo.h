@@ -35,7 +35,7 @@ class TypeInfo : public TypeBuilder {
 
   // Set by content, copied, seen by scripts. C is T or a base.
   template <class M, class C>
-  TypeInfo& Field(const char* name, M C::*field) {
+  TypeInfo& Field(const char* name, M C::* field) {
     T* somewhere = reinterpret_cast<T*>(kSomewhere);
     AddField(name, reinterpret_cast<char*>(&(somewhere->*field)) - Start(somewhere), KindOf<M>());
     return *this;
@@ -43,14 +43,14 @@ class TypeInfo : public TypeBuilder {
   // A reference field that a template may leave unset, because the class does without it or fills it itself. The packer
   // refuses a template that leaves any other reference of a game component unset.
   template <class M, class C>
-  TypeInfo& Optional(const char* name, M C::*field) {
+  TypeInfo& Optional(const char* name, M C::* field) {
     Field(name, field);
     MarkOptional();
     return *this;
   }
   // A function that a script assigns joins the handlers that are there. They are neither shown nor copied.
   template <class... A, class C>
-  TypeInfo& Field(const char* name, Signal<A...> C::*field) {
+  TypeInfo& Field(const char* name, Signal<A...> C::* field) {
     using Handler = typename Signal<A...>::Handler;
     TypeMember& member = Add(name, TypeMember::Field);
     member.type = &KindOf<Handler>();
@@ -73,12 +73,18 @@ class TypeInfo : public TypeBuilder {
     return *this;
   }
   template <class R, class C, class... A>
-  TypeInfo& Method(const char* name, R (C::*method)(A...)) { return AddMethod<R, A...>(name, TypeMember::Method, method); }
+  TypeInfo& Method(const char* name, R (C::*method)(A...)) {
+    return AddMethod<R, A...>(name, TypeMember::Method, method);
+  }
   template <class R, class C, class... A>
-  TypeInfo& Method(const char* name, R (C::*method)(A...) const) { return AddMethod<R, A...>(name, TypeMember::Method, method); }
+  TypeInfo& Method(const char* name, R (C::*method)(A...) const) {
+    return AddMethod<R, A...>(name, TypeMember::Method, method);
+  }
   // Only methods declared this way receive calls from the native side.
   template <class R, class C, class... A>
-  TypeInfo& NativeMethod(const char* name, R (C::*method)(A...)) { return AddMethod<R, A...>(name, TypeMember::NativeMethod, method); }
+  TypeInfo& NativeMethod(const char* name, R (C::*method)(A...)) {
+    return AddMethod<R, A...>(name, TypeMember::NativeMethod, method);
+  }
 
   // For scripts.
   template <class R, class... A>
@@ -87,7 +93,8 @@ class TypeInfo : public TypeBuilder {
     member.parameters = CountKinds<A...>();
     member.getter_ = CodeOf(function);
     member.invoke_ = [](const TypeMember& self, void*, const std::vector<Value>& args) {
-      return Run<R, A...>(self, args, [&](A... a) -> R { return CodeAs<R (*)(A...)>(self.getter_)(static_cast<A&&>(a)...); });
+      return Run<R, A...>(self, args,
+                          [&](A... a) -> R { return CodeAs<R (*)(A...)>(self.getter_)(static_cast<A&&>(a)...); });
     };
     return *this;
   }
@@ -101,7 +108,8 @@ class TypeInfo : public TypeBuilder {
     TypeMember& member = Add("", TypeMember::Constructor);
     member.parameters = CountKinds<A...>();
     member.invoke_ = [](const TypeMember& self, void*, const std::vector<Value>& args) {
-      return Run<std::shared_ptr<T>, A...>(self, args, [](A... a) { return std::make_shared<T>(static_cast<A&&>(a)...); });
+      return Run<std::shared_ptr<T>, A...>(self, args,
+                                           [](A... a) { return std::make_shared<T>(static_cast<A&&>(a)...); });
     };
     return *this;
   }
@@ -127,8 +135,10 @@ class TypeInfo : public TypeBuilder {
 
   // Members are counted from the Object of an object, and from the beginning of any other record.
   static char* Start(T* object) {
-    if constexpr (std::is_convertible_v<T*, Object*>) return reinterpret_cast<char*>(static_cast<Object*>(object));
-    else return reinterpret_cast<char*>(object);
+    if constexpr (std::is_convertible_v<T*, Object*>)
+      return reinterpret_cast<char*>(static_cast<Object*>(object));
+    else
+      return reinterpret_cast<char*>(object);
   }
   static ptrdiff_t Shift() {
     T* somewhere = reinterpret_cast<T*>(kSomewhere);
@@ -151,14 +161,21 @@ class TypeInfo : public TypeBuilder {
 
   // The type in which a passing value is stored: a view becomes an owning copy.
   template <class V>
-  struct KeptOf { using type = V; };
+  struct KeptOf {
+    using type = V;
+  };
   template <class I, size_t N>
-  struct KeptOf<std::span<I, N>> { using type = std::vector<std::remove_cv_t<I>>; };
+  struct KeptOf<std::span<I, N>> {
+    using type = std::vector<std::remove_cv_t<I>>;
+  };
   template <class V>
-  using Kept = typename KeptOf<std::conditional_t<std::is_same_v<std::decay_t<V>, std::string_view> || std::is_same_v<std::decay_t<V>, const char*>, std::string, std::decay_t<V>>>::type;
+  using Kept = typename KeptOf<std::conditional_t<std::is_same_v<std::decay_t<V>, std::string_view> ||
+                                                      std::is_same_v<std::decay_t<V>, const char*>,
+                                                  std::string, std::decay_t<V>>>::type;
 
   template <class M, class Getter, class Setter>
-  static bool Through(const TypeMember& member, void* self, TypeMember::Use use, bool (*work)(void*, void*), void* context) {
+  static bool Through(const TypeMember& member, void* self, TypeMember::Use use, bool (*work)(void*, void*),
+                      void* context) {
     T* object = static_cast<T*>(self);
     M value = use == TypeMember::Use::Replace ? M() : M((object->*CodeAs<Getter>(member.getter_))());
     if (!work(&value, context)) return false;
@@ -197,7 +214,9 @@ class TypeInfo : public TypeBuilder {
     member.getter_ = CodeOf(method);
     member.shift_ = Shift();
     member.invoke_ = [](const TypeMember& self, void* object, const std::vector<Value>& args) {
-      return Run<R, A...>(self, args, [&](A... a) -> R { return (static_cast<T*>(object)->*CodeAs<M>(self.getter_))(static_cast<A&&>(a)...); });
+      return Run<R, A...>(self, args, [&](A... a) -> R {
+        return (static_cast<T*>(object)->*CodeAs<M>(self.getter_))(static_cast<A&&>(a)...);
+      });
     };
     return *this;
   }
@@ -211,12 +230,16 @@ class TypeInfo : public TypeBuilder {
     Holder value{};
 
     Argument(const TypeMember& member, const std::vector<Value>& args, size_t index) {
-      if (index < args.size() && !args[index].IsNone() && !KindOf<Holder>().Set(&value, args[index])) LogArgument(member, index, args[index]);
+      if (index < args.size() && !args[index].IsNone() && !KindOf<Holder>().Set(&value, args[index]))
+        LogArgument(member, index, args[index]);
     }
     A Pass() {
-      if constexpr (kPointer) return value.Get();
-      else if constexpr (std::is_lvalue_reference_v<A>) return value;
-      else return A(std::move(value));
+      if constexpr (kPointer)
+        return value.Get();
+      else if constexpr (std::is_lvalue_reference_v<A>)
+        return value;
+      else
+        return A(std::move(value));
     }
   };
   template <class... A>

@@ -21,10 +21,14 @@ class TypeRegistry {
 
   // Registers the class under its C++ name, with dots in place of "::".
   template <class T>
-  void Add() { Add<T>(FullNameOf(typeid(T)).c_str()); }
+  void Add() {
+    Add<T>(FullNameOf(typeid(T)).c_str());
+  }
   // For a class that content and scripts know by another name.
   template <class T>
-  void Add(const char* fullName) { Register(fullName, TraitsOf<T>()); }
+  void Add(const char* fullName) {
+    Register(fullName, TraitsOf<T>());
+  }
   template <class E>
   void AddEnum(const char* name, std::initializer_list<std::pair<const char*, E>> values) {
     std::vector<std::pair<std::string, int64_t>> numbers;
@@ -36,11 +40,13 @@ class TypeRegistry {
   const Type* Find(std::string_view name, std::string_view below = "") const;
   // Also describes records that were never added.
   template <class T>
-  const Type* Of() const { return const_cast<TypeRegistry*>(this)->OfRecord(TraitsOf<T>()); }
+  const Type* Of() const {
+    return const_cast<TypeRegistry*>(this)->OfRecord(TraitsOf<T>());
+  }
   const Type* Of(const std::type_info& type) const;  // typeid(*this)
   // Takes TypeName<T>() of an incomplete T. Unnamed namespaces are not distinguished.
   const Type* OfName(const char* compilerName) const;
-  std::vector<const Type*> All() const;              // Returns the added types, sorted by name.
+  std::vector<const Type*> All() const;  // Returns the added types, sorted by name.
 
   struct EnumValues {
     std::string name;
@@ -66,7 +72,8 @@ class TypeRegistry {
         T::Describe(info);
       };
     }
-    if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) traits.make = []() -> Object* { return new T; };
+    if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>)
+      traits.make = []() -> Object* { return new T; };
     if constexpr (!std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) {
       traits.makeRecord = []() -> void* { return new T(); };
       traits.dropRecord = [](void* record) { delete static_cast<T*>(record); };
@@ -85,9 +92,12 @@ class TypeRegistry {
     if constexpr (!requires { requires std::is_same_v<decltype(&T::FixedUpdate), Plain>; }) hooks |= Type::FixedUpdate;
     if constexpr (!requires { requires std::is_same_v<decltype(&T::Update), Plain>; }) hooks |= Type::Update;
     if constexpr (!requires { requires std::is_same_v<decltype(&T::LateUpdate), Plain>; }) hooks |= Type::LateUpdate;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerEnter), Touch>; }) hooks |= Type::TriggerEnter;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerStay), Touch>; }) hooks |= Type::TriggerStay;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerExit), Touch>; }) hooks |= Type::TriggerExit;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerEnter), Touch>; })
+      hooks |= Type::TriggerEnter;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerStay), Touch>; })
+      hooks |= Type::TriggerStay;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerExit), Touch>; })
+      hooks |= Type::TriggerExit;
     return hooks;
   }
 

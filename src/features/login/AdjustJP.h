@@ -2,8 +2,8 @@
 // Incomplete: sends no events to the native side.
 #pragma once
 
-#include "features/analytics/GameAnalytics.h"
 #include "engine/files/Options.h"
+#include "features/analytics/GameAnalytics.h"
 
 namespace Tolvane {
 

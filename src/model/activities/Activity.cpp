@@ -57,7 +57,7 @@ bool IsOpen(const Activities& activities, int64_t id) {
                              [&](const auto& each) { return each.DrawBaseID == id && each.isDrawActivityOpen(); });
 }
 
-int64_t FirstOpen(const Activities& activities, int TypeCsvActivity::*column, int value) {
+int64_t FirstOpen(const Activities& activities, int TypeCsvActivity::* column, int value) {
   for (const DrawActivityData& each : activities) {
     const TypeCsvActivity* row = each.CsvActivityData;
     if (row && row->*column == value && each.isDrawActivityOpen()) return each.DrawBaseID;

@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
-#include "model/activities/ActivityPlayModeData.h"
 #include "model/Properties.h"
 #include "model/PropertyChangeedObservable.h"
+#include "model/activities/ActivityPlayModeData.h"
 
 namespace apmod {
 class ActivityGameInstance;

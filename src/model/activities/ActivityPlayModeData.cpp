@@ -11,7 +11,7 @@ using Type = ActivityPlayModeType;
 namespace {
 
 template <class Record, class Message>
-Mode::Ptr Made(Type type, std::shared_ptr<Record> Mode::*record, const Message& data) {
+Mode::Ptr Made(Type type, std::shared_ptr<Record> Mode::* record, const Message& data) {
   auto mode = std::make_shared<Mode>(type);
   (*mode).*record = std::make_shared<Record>(data);
   return mode;

@@ -77,12 +77,12 @@ GuildPrivilege GuildInfo::OfficeOf(int64_t id) const {
 // Buffs
 
 void GuildInfo::OpenBuffs(uint32_t open, int64_t since) {
-  constexpr void (GuildInfo::*kEnds[])() = {&GuildInfo::RefreshBuffAddGold,
-                                            &GuildInfo::RefreshBuffAddGuildCurrency,
-                                            &GuildInfo::RefreshBuffAddExpeditionCurrency,
-                                            &GuildInfo::RefreshBuffAddHP,
-                                            &GuildInfo::RefreshBuffAddATK,
-                                            &GuildInfo::RefreshBuffAddDEF};
+  constexpr void (GuildInfo::* kEnds[])() = {&GuildInfo::RefreshBuffAddGold,
+                                             &GuildInfo::RefreshBuffAddGuildCurrency,
+                                             &GuildInfo::RefreshBuffAddExpeditionCurrency,
+                                             &GuildInfo::RefreshBuffAddHP,
+                                             &GuildInfo::RefreshBuffAddATK,
+                                             &GuildInfo::RefreshBuffAddDEF};
   for (int id = 1; id <= std::ssize(kEnds); ++id) {
     const bool isOpen = open >> (id - 1) & 1;
     GuildBuffList.push_back({id, isOpen, isOpen ? since : 0});

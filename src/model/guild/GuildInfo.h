@@ -88,7 +88,7 @@ class GuildInfo : public engine::Object {
   int64_t PresidentLastOnline = 0;
   int64_t RecallTime = 0, RecallMember = 0;  // who began it when; 0: nobody
 
-  std::vector<Entity::GuildBuff> GuildBuffList;                                                  // all six
+  std::vector<Entity::GuildBuff> GuildBuffList;  // all six
   // they end
   void RefreshBuffAddGold();
   void RefreshBuffAddGuildCurrency();

@@ -5,11 +5,11 @@
 #include <memory>
 #include <vector>
 
-#include "model/guild/GuildSimple.h"
-#include "model/guild/GuildInfo.h"
-#include "model/guild/MercenaryServant.h"
 #include "model/Properties.h"
 #include "model/PropertyChangeedObservable.h"
+#include "model/guild/GuildInfo.h"
+#include "model/guild/GuildSimple.h"
+#include "model/guild/MercenaryServant.h"
 
 namespace guildmod {
 class Guild;

@@ -5,10 +5,10 @@
 
 #include "engine/viewmodel/Collection.h"
 #include "engine/viewmodel/Property.h"
-#include "model/servants/ObservableSingleFashion.h"
-#include "model/player/ProfileRecords.h"
 #include "model/Properties.h"
 #include "model/PropertyChangeedObservable.h"
+#include "model/player/ProfileRecords.h"
+#include "model/servants/ObservableSingleFashion.h"
 
 namespace rolemod {
 class ComplexRole;

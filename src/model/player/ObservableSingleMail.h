@@ -4,9 +4,9 @@
 #include <memory>
 #include <string>
 
-#include "model/bag/LootList.h"
 #include "model/Properties.h"
 #include "model/PropertyChangeedObservable.h"
+#include "model/bag/LootList.h"
 
 namespace mailmod {
 class MailDetail;

@@ -8,9 +8,9 @@
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvVip.h"
 #include "core/GMath.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
-#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -7,17 +7,17 @@
 #include "core/GUtilListener.h"
 #include "core/GUtilTime.h"
 #include "core/GUtilUpdate.h"
-#include "scripting/LuaManager.h"
 #include "engine/base/Random.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
-#include "model/player/ObservablePlayer.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
-#include "model/shop/ShopAllSets.h"
 #include "model/progress/Story.h"
-#include "model/UserInfo.h"
+#include "model/shop/ShopAllSets.h"
 #include "net/NetMsgSeq.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
@@ -30,8 +30,8 @@
 #include "net/requests/ShopRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "rules/UserInfoHelper.h"
+#include "scripting/LuaManager.h"
 #include "ui/widgets/UIUtil.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -39,7 +39,6 @@ namespace {
 struct Current {
   std::unique_ptr<PlayerTimeWithVit> instance;
 };
-
 
 double SecondsSince(int64_t stamp) {  // of the server
   return GUtilTime::serverTime() - static_cast<double>(engine::DateTime::FromUnix(stamp).ticks) / 1e7;
@@ -94,7 +93,8 @@ void CountDown(float& rest, int period) {
 // The server is asked whenever the next point of either kind is due.
 void PlayerTimeWithVit::StartCountdowns() {
   StaminaRemainSeconds = UntilNextPoint(CurrentUser().GetPlayer().Vittime(), STAMINA_RESTORE_PERIOD);
-  APStaminaRemainSeconds = UntilNextPoint(CurrentUser().GetPlayer().ActivityStaminaTime(), ACTIVITY_STAMINA_RESTORE_PERIOD);
+  APStaminaRemainSeconds =
+      UntilNextPoint(CurrentUser().GetPlayer().ActivityStaminaTime(), ACTIVITY_STAMINA_RESTORE_PERIOD);
   const bool activityFirst = CurrentUser().getActivityPlay().IsOpen() && APStaminaRemainSeconds <= StaminaRemainSeconds;
   const int period = activityFirst ? ACTIVITY_STAMINA_RESTORE_PERIOD : STAMINA_RESTORE_PERIOD;
   const float rest = activityFirst ? APStaminaRemainSeconds : StaminaRemainSeconds;

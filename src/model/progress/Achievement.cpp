@@ -8,7 +8,7 @@ namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 template <class List, class Record>
-auto* Find(List& list, int64_t Record::*id, int64_t wanted) {  // null when there is none
+auto* Find(List& list, int64_t Record::* id, int64_t wanted) {  // null when there is none
   const auto found = std::ranges::find(list, wanted, id);
   return found == list.end() ? nullptr : &*found;
 }

@@ -9,8 +9,8 @@
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
-#include "model/progress/ObservableSingleChapter.h"
 #include "model/UserInfo.h"
+#include "model/progress/ObservableSingleChapter.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -2,8 +2,8 @@
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvAchievement.h"
-#include "model/progress/Achievement.h"
 #include "model/GameDataHelper.h"
+#include "model/progress/Achievement.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -7,9 +7,9 @@
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
+#include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/progress/ObservableJob.h"
-#include "model/UserInfo.h"
 #include "proto/achievemod.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {

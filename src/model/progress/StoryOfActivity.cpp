@@ -1,7 +1,7 @@
 // Stories that come with an activity: the server is asked for one, it is played, and then shows what it has brought.
 #include "core/UtilLog.h"
-#include "model/bag/DrawResultData.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "model/bag/DrawResultData.h"
 #include "model/progress/Story.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/StoryRequests.h"

@@ -3,15 +3,15 @@
 #include "config/TypeCsvStory.h"
 #include "config/TypeCsvStoryGroup.h"
 #include "core/GUtilTime.h"
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
-#include "rules/APInfoHelper.h"
+#include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
 #include "model/progress/Story.h"
-#include "model/UserInfo.h"
+#include "rules/APInfoHelper.h"
 #include "ui/widgets/UIUtil.h"
-#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

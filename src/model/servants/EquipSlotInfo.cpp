@@ -2,10 +2,10 @@
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvServantEquip.h"
-#include "model/bag/Package.h"
-#include "model/UserInfo.h"
-#include "rules/ServantInfoHelper.h"
 #include "core/GlobalErrorCode.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

@@ -6,11 +6,11 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "model/bag/Package.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -12,15 +12,14 @@
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
-
 
 bool HasSerial(int bits, int serial) { return static_cast<unsigned>(bits) >> (serial - 1) % 32 & 1; }
 

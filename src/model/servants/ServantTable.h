@@ -29,7 +29,7 @@ struct ServantStat {
   // 0 for other ranks
   int rankCol() const;
   int rankValue() const;
-  std::string ServantName() const;         // "" when the sheet has none
+  std::string ServantName() const;  // "" when the sheet has none
 
   static void Describe(engine::TypeInfo<ServantStat>& type);
 };

@@ -7,10 +7,10 @@
 #include "config/TypeCsvServantStarInfo.h"
 #include "core/UtilLog.h"
 #include "model/GameDataHelper.h"
+#include "model/UserInfo.h"
 #include "model/guild/MercenaryServant.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -6,10 +6,10 @@
 #include "config/TypeCsvServantWeaponAttr.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -5,9 +5,9 @@
 #include "engine/base/Text.h"
 #include "engine/core/Log.h"
 #include "engine/types/TypeInfo.h"
-#include "model/player/ObservablePlayer.h"
-#include "model/bag/Package.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
 #include "proto/role_resource.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -1,7 +1,7 @@
 #include "net/requests/AchievementRequests.h"
 
-#include "model/progress/Quest.h"
 #include "model/UserInfo.h"
+#include "model/progress/Quest.h"
 #include "net/requests/GameReply.h"
 #include "proto/achievemod.pb.h"
 #include "proto/loot_info.pb.h"

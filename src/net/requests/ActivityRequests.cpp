@@ -2,15 +2,15 @@
 
 #include "core/EventEngine.h"
 #include "core/UtilLog.h"
+#include "engine/core/Services.h"
 #include "features/guide/GuideDrawFinishEvent.h"
-#include "model/activities/Activity.h"
 #include "model/UserInfo.h"
+#include "model/activities/Activity.h"
 #include "net/requests/GameReply.h"
 #include "proto/activity.pb.h"
 #include "proto/guide.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/mirror.pb.h"
-#include "engine/core/Services.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

@@ -6,9 +6,9 @@
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "features/lobby/MainUIRoot.h"
+#include "model/player/PlayerCfgSimulator.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
-#include "model/player/PlayerCfgSimulator.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

@@ -1,8 +1,8 @@
 #include "net/requests/GuildRequests.h"
 
 #include "config/Constants.h"
-#include "model/guild/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "net/requests/GameReply.h"
 #include "proto/guild.pb.h"
 

@@ -1,9 +1,9 @@
 #include "net/requests/MailRequests.h"
 
 #include "core/UtilLog.h"
+#include "model/UserInfo.h"
 #include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/mail.pb.h"
 

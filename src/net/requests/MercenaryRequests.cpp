@@ -1,7 +1,7 @@
 #include "net/requests/MercenaryRequests.h"
 
-#include "model/guild/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "net/requests/GameReply.h"
 #include "proto/guild.pb.h"
 

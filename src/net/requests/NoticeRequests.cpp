@@ -2,11 +2,11 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "features/login/SystemNoticeMngr.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
-#include "core/GlobalErrorCode.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

@@ -1,21 +1,20 @@
 #include "net/requests/ProfileRequests.h"
 
+#include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/bag/DrawResultData.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/loot_info.pb.h"
 #include "proto/misc.pb.h"
 #include "proto/rate.pb.h"
 #include "proto/vip.pb.h"
 #include "rules/UserInfoHelper.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
 constexpr auto kRole = NetMsgType::roleInfo;
-
 
 }  // namespace
 

@@ -2,9 +2,9 @@
 
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/progress/Progress.h"
-#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"

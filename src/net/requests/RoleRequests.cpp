@@ -1,8 +1,8 @@
 #include "net/requests/RoleRequests.h"
 
 #include "core/UtilLog.h"
-#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/create_role.pb.h"

@@ -1,7 +1,7 @@
 #include "net/requests/RuleRequests.h"
 
-#include "model/activities/ActivityPlay.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
 #include "net/requests/GameReply.h"
 #include "proto/activity_play.pb.h"
 #include "proto/extra_info.pb.h"

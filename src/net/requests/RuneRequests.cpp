@@ -2,9 +2,9 @@
 
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/mosaic.pb.h"
 

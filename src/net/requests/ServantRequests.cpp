@@ -2,8 +2,8 @@
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvServant.h"
-#include "model/servants/SingleServant.h"
 #include "model/UserInfo.h"
+#include "model/servants/SingleServant.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
 #include "proto/servant_info.pb.h"

@@ -1,8 +1,8 @@
 #include "net/requests/ShopRequests.h"
 
+#include "model/UserInfo.h"
 #include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
-#include "model/UserInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/role_resource.pb.h"
 #include "proto/shop.pb.h"

@@ -1,7 +1,7 @@
 #include "net/requests/TimeRequests.h"
 
-#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/requests/GameReply.h"
 #include "proto/buy_gold.pb.h"
 #include "proto/timer.pb.h"

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "core/Function.h"
-#include "ui/framework/GUtilUISuper.h"
 #include "core/UIAlertInfo.h"
+#include "ui/framework/GUtilUISuper.h"
 
 namespace Tolvane {
 

@@ -6,10 +6,10 @@
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "features/login/AdjustJP.h"
-#include "rules/ActiveInfoHelper.h"
-#include "model/progress/Progress.h"
 #include "model/UserInfo.h"
+#include "model/progress/Progress.h"
 #include "proto/activity.pb.h"
+#include "rules/ActiveInfoHelper.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/World.h"
-#include "model/player/RankData.h"
 #include "model/UserInfo.h"
+#include "model/player/RankData.h"
 #include "proto/activity_play.pb.h"
 #include "proto/csc.pb.h"
 #include "support/TestTables.h"

@@ -60,10 +60,7 @@ TEST_F(LootListTest, SortsEveryKind) {
       {21, [](LootList& list) { list.VipPoint = 7; }},
       {22, [](LootList& list) { list.LootActivityStaminaInc = 7; }},
       {23, [](LootList& list) { list.DrawCurrencyInc = 7; }},
-      {24,
-       [](LootList& list) {
-         list.FavInc = {{5, 7}};
-       }},
+      {24, [](LootList& list) { list.FavInc = {{5, 7}}; }},
       {25, [](LootList& list) { list.StoryInc = 7; }},
       {26, [](LootList& list) { list.ActivityStoryInc = 7; }},
       {70, [](LootList& list) { list.LootGuildvitalityInc = 7; }},
@@ -72,14 +69,8 @@ TEST_F(LootListTest, SortsEveryKind) {
       {82, [](LootList& list) { list.LootMonthCardList = {5}; }},
       {83, [](LootList& list) { list.LootCharactorGestureList = {7}; }},
       {84, [](LootList& list) { list.LootSvDisplayGestureList = {7}; }},
-      {85,
-       [](LootList& list) {
-         list.LootServantImageList = {{5, 7}};
-       }},
-      {86,
-       [](LootList& list) {
-         list.LootSvWeaponFashionList = {{5, 7}};
-       }},
+      {85, [](LootList& list) { list.LootServantImageList = {{5, 7}}; }},
+      {86, [](LootList& list) { list.LootSvWeaponFashionList = {{5, 7}}; }},
       {87, [](LootList& list) { list.LootTitleList = {7}; }},
       {98, [](LootList& list) { list.RealRmbInc = 7; }},
       {99, [](LootList& list) { list.RmbInc = 7; }},

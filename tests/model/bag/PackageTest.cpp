@@ -4,8 +4,8 @@
 
 #include "core/GlobalVariable.h"
 #include "core/UtilLog.h"
-#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "proto/common_info.pb.h"
 #include "proto/mosaic.pb.h"
 #include "support/TestSession.h"

@@ -4,8 +4,8 @@
 
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
-#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
 #include "proto/guild.pb.h"
 #include "support/TestTables.h"

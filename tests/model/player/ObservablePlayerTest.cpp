@@ -5,8 +5,8 @@
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
 #include "engine/types/TypeRegistry.h"
-#include "model/servants/ObservableServantWeapon.h"
 #include "model/UserInfo.h"
+#include "model/servants/ObservableServantWeapon.h"
 #include "proto/role_info.pb.h"
 #include "support/TestTables.h"
 
@@ -99,7 +99,9 @@ TEST_F(ObservablePlayerTest, KeepsItsValuesWithinBounds) {
 }
 
 TEST_F(ObservablePlayerTest, SpendsPaidDiamondsLast) {
-  const struct { int64_t cost, diamond, paid; } cases[] = {{0, 10, 5}, {10, 0, 5}, {12, 0, 3}, {15, 0, 0}, {99, 0, 0}};
+  const struct {
+    int64_t cost, diamond, paid;
+  } cases[] = {{0, 10, 5}, {10, 0, 5}, {12, 0, 3}, {15, 0, 0}, {99, 0, 0}};
   for (const auto& each : cases) {
     player().SetDiamond(10);
     player().SetRealRmb(5);

@@ -4,9 +4,9 @@
 
 #include "battle/levels/BattleResult.h"
 #include "engine/app/World.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/Player.h"
-#include "model/UserInfo.h"
 #include "support/TestBattle.h"
 #include "support/TestTables.h"
 

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/World.h"
-#include "model/progress/ObservableSingleChapter.h"
 #include "model/UserInfo.h"
+#include "model/progress/ObservableSingleChapter.h"
 #include "support/TestBattle.h"
 #include "support/TestTables.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/lua/Lua.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Story.h"
-#include "model/UserInfo.h"
 #include "proto/loot_info.pb.h"
 #include "support/TestMessage.h"
 #include "support/TestSession.h"

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/World.h"
-#include "model/bag/Package.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {

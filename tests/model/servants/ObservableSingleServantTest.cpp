@@ -6,9 +6,9 @@
 #include "config/TypeCsvServantRankInfo.h"
 #include "engine/app/World.h"
 #include "engine/types/TypeRegistry.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/SingleServant.h"
-#include "model/UserInfo.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {

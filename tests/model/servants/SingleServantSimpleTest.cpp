@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
+#include "model/UserInfo.h"
 #include "model/guild/MercenaryServant.h"
 #include "model/servants/ServantCore.h"
-#include "model/UserInfo.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {

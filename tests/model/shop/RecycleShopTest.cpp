@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/World.h"
-#include "model/player/ObservablePlayer.h"
-#include "model/bag/Package.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
 #include "proto/role_resource.pb.h"
 #include "support/TestTables.h"
 

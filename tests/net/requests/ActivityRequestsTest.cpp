@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "features/guide/GuideDrawFinishEvent.h"
-#include "model/activities/Activity.h"
 #include "model/UserInfo.h"
+#include "model/activities/Activity.h"
 #include "net/ProtocolManager.h"
 #include "proto/activity.pb.h"
 #include "proto/common_info.pb.h"

@@ -1,10 +1,10 @@
 #include "net/requests/ProgressRequests.h"
 
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleChapter.h"
-#include "model/bag/Package.h"
 #include "model/progress/Progress.h"
-#include "model/UserInfo.h"
 #include "proto/common_info.pb.h"
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"

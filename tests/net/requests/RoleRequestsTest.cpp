@@ -2,8 +2,8 @@
 
 #include "core/GUtilTime.h"
 #include "engine/files/Options.h"
-#include "model/player/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/ProtocolConstant.h"
 #include "proto/common_info.pb.h"
