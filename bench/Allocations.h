@@ -22,7 +22,10 @@ void* realloc(void* place, size_t size) { return ++allocations, __libc_realloc(p
 class CountAllocations {
  public:
   explicit CountAllocations(benchmark::State& state) : state_(state), before_(allocations) {}
-  ~CountAllocations() { state_.counters["allocations"] = static_cast<double>(allocations - before_) / static_cast<double>(state_.iterations()); }
+  ~CountAllocations() {
+    state_.counters["allocations"] =
+        static_cast<double>(allocations - before_) / static_cast<double>(state_.iterations());
+  }
 
  private:
   benchmark::State& state_;

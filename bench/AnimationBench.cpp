@@ -21,13 +21,17 @@ constexpr int kBones = 8;
 
 // A looping walk of eight bones that move and turn, with two marks.
 Asset<AnimatorController> Walk() {
-  Json clip = {{"length", 0.8}, {"loop", true}, {"events", Json::parse(R"([[0.2, "Step", "left"], [0.6, "Step", "right"]])")}};
+  Json clip = {
+      {"length", 0.8}, {"loop", true}, {"events", Json::parse(R"([[0.2, "Step", "left"], [0.6, "Step", "right"]])")}};
   for (int bone = 0; bone < kBones; ++bone) {
     for (const char* field : {"position", "rotation"}) {
-      clip["tracks"].push_back({{"at", fmt::format("bone{}", bone)}, {"field", field}, {"keys", Json::parse("[[0, [0, 0, 0]], [0.4, [0, 9, 3]], [0.8, [0, 0, 0]]]")}});
+      clip["tracks"].push_back({{"at", fmt::format("bone{}", bone)},
+                                {"field", field},
+                                {"keys", Json::parse("[[0, [0, 0, 0]], [0.4, [0, 9, 3]], [0.8, [0, 0, 0]]]")}});
     }
   }
-  AnimatorController controller("walker", Json::parse(R"({"parameters": {"state": 0}, "states": {"walk": {}, "stand": {}},
+  AnimatorController controller("walker",
+                                Json::parse(R"({"parameters": {"state": 0}, "states": {"walk": {}, "stand": {}},
                                                           "any": [{"to": "stand", "when": [["state", "==", 1]]}]})"));
   return controller.WithClip("walk", std::make_shared<AnimationClip>("walk", clip));
 }
@@ -85,7 +89,8 @@ void WithAHundredGraphs(benchmark::State& state) {
   World world;
   AddWalkers(200);
   std::vector<std::unique_ptr<Behaviour>> graphs;
-  for (int i = 0; i < 100; ++i) graphs.emplace_back(std::make_unique<Behaviour>())->Start(SceneObject::Create("unit"), nullptr);
+  for (int i = 0; i < 100; ++i)
+    graphs.emplace_back(std::make_unique<Behaviour>())->Start(SceneObject::Create("unit"), nullptr);
   world.Steps(60);
   CountAllocations count(state);
   for (auto _ : state) world.Step(1 / 30.0);

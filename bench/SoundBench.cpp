@@ -18,8 +18,9 @@ constexpr int kVoices = 126;
 
 std::string Noise(uint32_t samples) {  // 16 bits at 44100 Hz
   auto little = [](uint32_t value, int bytes) { return std::string(reinterpret_cast<const char*>(&value), bytes); };
-  std::string file = "RIFF" + little(36 + 2 * samples, 4) + "WAVEfmt " + little(16, 4) + little(1, 2) + little(1, 2) + little(44100, 4) +
-                     little(88200, 4) + little(2, 2) + little(16, 2) + "data" + little(2 * samples, 4);
+  std::string file = "RIFF" + little(36 + 2 * samples, 4) + "WAVEfmt " + little(16, 4) + little(1, 2) + little(1, 2) +
+                     little(44100, 4) + little(88200, 4) + little(2, 2) + little(16, 2) + "data" +
+                     little(2 * samples, 4);
   std::minstd_rand random;
   for (uint32_t i = 0; i < samples; ++i) file += little(random() % 2000, 2);
   return file;

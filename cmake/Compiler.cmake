@@ -11,6 +11,10 @@ add_compile_options(-Wall -Wextra -fPIC -Wno-unused-parameter -Wno-missing-field
 add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-subobject-linkage> $<$<COMPILE_LANGUAGE:CXX>:-Winvalid-pch>)
 add_compile_definitions(GLM_FORCE_CTOR_INIT)
 
+if(WARNINGS_AS_ERRORS)
+  add_compile_options(-Werror)
+endif()
+
 if(CHECKS)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize=null,alignment,object-size,vptr
                       -fno-sanitize-recover=undefined -fno-omit-frame-pointer)

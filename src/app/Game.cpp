@@ -18,10 +18,10 @@ void RegisterTypes(engine::TypeRegistry& types) {
 #define FOLDER(name) Register##name(types);
 #include "app/Folders.inc"
 #undef FOLDER
-  types.Add<CounterView>("Tolvane.CounterView");
-  types.Add<KeepWidth>("Tolvane.KeepWidth");
-  types.Add<Patrol>("Tolvane.Patrol");
-  types.Add<SampleScreen>("Tolvane.SampleScreen");
+  types.Add<CounterView>();
+  types.Add<KeepWidth>();
+  types.Add<Patrol>();
+  types.Add<SampleScreen>();
 }
 
 void Begin(engine::World&) {

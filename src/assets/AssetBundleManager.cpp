@@ -1,6 +1,6 @@
 #include "assets/AssetBundleManager.h"
 
-#include "config/DataManager.h"
+#include "assets/DataManager.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"

@@ -43,10 +43,13 @@ class AssetsBundle {
   void StarLoad();                                     // downloads, until GetIsDirty
   void ReDownload();                                   // after DOWNLOAD_FAILED
   bool isEnough(int64_t bytes) const { return true; }  // whether there is room for so much
-  int64_t loadSize() const, loadNowSize() const;       // kilobytes: all, and those that have come
-  int LoadState() const;                               // VersionUpdateInfo::STATE_DOWNLOADING once it has begun
-  float loadPer() const;                               // the files that have come, against those that are left
-  std::string LoadSizeText() const, LoadNowSizeText() const;
+  // kilobytes: all, and those that have come
+  int64_t loadSize() const;
+  int64_t loadNowSize() const;
+  int LoadState() const;  // VersionUpdateInfo::STATE_DOWNLOADING once it has begun
+  float loadPer() const;  // the files that have come, against those that are left
+  std::string LoadSizeText() const;
+  std::string LoadNowSizeText() const;
 
   // Whether an update has changed the content and nobody has taken notice yet.
   void MarkIsDirty() { isDirty_ = true; }

@@ -5,23 +5,27 @@
 #include "assets/SceneParts.h"
 #include "assets/UILoadingAssetBundle.h"
 #include "assets/VersionUpdateInfo.h"
+#include "assets/_Document.h"
+#include "assets/_DocumentFlow.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
 
 void RegisterAssets(engine::TypeRegistry& types) {
   using AssetsType = AssetsManager::AssetsType;
-  types.Add<AppEvent>("Tolvane.AppEvent");
-  types.Add<AssetBundleManager>("Tolvane.AssetBundleManager");
-  types.Add<AssetsManager>("Tolvane.AssetsManager");
-  types.Add<EditorDebugUpdate>("Tolvane.EditorDebugUpdate");
-  types.Add<InitSqlite>("Tolvane.InitSqlite");
-  types.Add<LoginMsgProxy>("Tolvane.LoginMsgProxy");
-  types.Add<NavMeshRenderer>("Tolvane.NavMeshRenderer");
-  types.Add<Navigator>("Tolvane.Navigator");
-  types.Add<NavmeshController>("Tolvane.NavmeshController");
-  types.Add<PreLoadingComp>("Tolvane.PreLoadingComp");
-  types.Add<UILoadingAssetBundle>("Tolvane.UILoadingAssetBundle");
+  types.Add<AppEvent>();
+  types.Add<AssetBundleManager>();
+  types.Add<AssetsManager>();
+  types.Add<EditorDebugUpdate>();
+  types.Add<InitSqlite>();
+  types.Add<LoginMsgProxy>();
+  types.Add<NavMeshRenderer>();
+  types.Add<Navigator>();
+  types.Add<NavmeshController>();
+  types.Add<PreLoadingComp>();
+  types.Add<UILoadingAssetBundle>();
+  types.Add<_Document>();
+  types.Add<_DocumentFlow>();
   types.AddEnum<AssetsType>("Tolvane.AssetsManager.AssetsType", {
 #define ASSETS_TYPE(name, value) {#name, AssetsType::name},
 #include "assets/AssetsTypes.inc"

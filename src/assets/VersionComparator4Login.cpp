@@ -2,7 +2,7 @@
 
 #include "assets/AssetsBundleConfig.h"
 #include "assets/VersionComparator.h"
-#include "core/_Document.h"
+#include "assets/_Document.h"
 
 namespace Tolvane {
 namespace {

@@ -3,6 +3,7 @@
 #include "audio/AudioManager.h"
 #include "battle/fx/SkillAnimManager.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/units/PausePool.h"
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
 

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "audio/AudioPackageBridge.h"
-#include "battle/units/PausePool.h"
+#include "core/IPausedComponent.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 

@@ -7,8 +7,8 @@ namespace Tolvane {
 
 void RegisterAudio(engine::TypeRegistry& types) {
   using namespace Mirel::Core::Manager::Audio;
-  types.Add<AudioContainer>("Tolvane.Mirel.Core.Manager.Audio.AudioContainer");
-  types.Add<PlayWatch>("Tolvane.Mirel.Core.Manager.Audio.PlayWatch");
+  types.Add<AudioContainer>();
+  types.Add<PlayWatch>();
 
   using Kind = AudioPlay::AudioType;
   types.AddEnum<Kind>("Tolvane.Mirel.Core.Manager.Audio.AudioPlay.AudioType",

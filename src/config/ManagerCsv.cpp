@@ -82,8 +82,8 @@ namespace {
 
 template <class Row>
 const std::string& InLanguage(const Row& row) {
-  constexpr std::string Row::*columns[] = {&Row::content_chinese, &Row::content_tw, &Row::content_jp, &Row::content_kr,
-                                           &Row::content_en};
+  constexpr std::string Row::* columns[] = {&Row::content_chinese, &Row::content_tw, &Row::content_jp, &Row::content_kr,
+                                            &Row::content_en};
   auto language = static_cast<size_t>(ManagerCsv::language());
   const std::string& text = row.*columns[language < std::size(columns) ? language : 0];
   return text.empty() ? row.content_chinese : text;
@@ -144,7 +144,7 @@ namespace {
 using Groups = ByKey<RowList>;
 
 template <class Row, class Key>
-Groups GroupBy(Key Row::*column, Rows<Row> rows) {
+Groups GroupBy(Key Row::* column, Rows<Row> rows) {
   Groups groups;
   for (const Row* row : rows) groups[row->*column].push_back(row);
   return groups;

@@ -54,9 +54,8 @@ void ManagerCsv::Describe(engine::TypeInfo<ManagerCsv>& type) {
   };
   type.Static("IsInit", &IsInit).Static("Reload", &Reload);
   type.Static(
-      "GetInstance", +[]() -> Value {
-        return engine::RecordPlace{&engine::TypeOfRecord<ManagerCsv>(), &GetInstance()};
-      });
+      "GetInstance",
+      +[]() -> Value { return engine::RecordPlace{&engine::TypeOfRecord<ManagerCsv>(), &GetInstance()}; });
 
   // Those whose names stand for several.
   constexpr const TypeCsvInstance* (ManagerCsv::*level)(int64_t) = &ManagerCsv::GetInstance;

@@ -33,8 +33,10 @@ struct ManagerOfflineIO {
   static void saveData(const std::string& id, std::string_view value, std::string_view tag, std::string_view bytes);
   static void save();
 
-  static std::string url(), urlCsv();  // the offline folder and its table
-  static void initCache();             // reads the table, once
+  // the offline folder and its table
+  static std::string url();
+  static std::string urlCsv();
+  static void initCache();  // reads the table, once
 };
 
 }  // namespace Tolvane

@@ -10,24 +10,22 @@ namespace Tolvane {
 void RegisterConfig(engine::TypeRegistry& types) {
   using Language = ManagerCsv::Language;
   using SDKPlatform = ManagerCsv::SDKPlatform;
-  types.Add<Edition>("Tolvane.Edition");
-  types.Add<ManagerCsv>("Tolvane.ManagerCsv");
-  types.Add<Response>("Tolvane.Response");
-  types.Add<UpdateMain>("Tolvane.UpdateMain");
+  types.Add<Edition>();
+  types.Add<ManagerCsv>();
+  types.Add<Response>();
+  types.Add<UpdateMain>();
   types.Add<DocumentStartLoad>("Tolvane._DocumentStartLoad");
 
   // Rows that scripts also make for themselves.
-#define ROW(name) types.Add<name>("Tolvane." #name);
-  ROW(TypeCsvAchievement)
-  ROW(TypeCsvCampCombat)
-  ROW(TypeCsvClientPlatformConstant)
-  ROW(TypeCsvConstant)
-  ROW(TypeCsvGoods)
-  ROW(TypeCsvInstance)
-  ROW(TypeCsvInstanceSet)
-  ROW(TypeCsvItem)
-  ROW(TypeCsvServantEquip)
-#undef ROW
+  types.Add<TypeCsvAchievement>();
+  types.Add<TypeCsvCampCombat>();
+  types.Add<TypeCsvClientPlatformConstant>();
+  types.Add<TypeCsvConstant>();
+  types.Add<TypeCsvGoods>();
+  types.Add<TypeCsvInstance>();
+  types.Add<TypeCsvInstanceSet>();
+  types.Add<TypeCsvItem>();
+  types.Add<TypeCsvServantEquip>();
 
   types.AddEnum<Language>(
       "Tolvane.ManagerCsv.Language",

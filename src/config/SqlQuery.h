@@ -6,8 +6,8 @@
 #include <type_traits>
 #include <vector>
 
-#include "tools/leveleditor/LevelSetDataRow.h"
-#include "tools/leveleditor/MobDataRow.h"
+#include "config/LevelSetDataRow.h"
+#include "config/MobDataRow.h"
 
 namespace Tolvane::Mirel::Common::SqliteUtil {
 

@@ -32,7 +32,9 @@ class StreamingAssetReader {
   std::optional<std::vector<std::string>> LoadCSVLines(const std::string& path) const;  // without empty ones
   std::optional<std::string> LoadFileByFullPath(const std::string& path) const;
 
-  static std::string LevelFilePath(), LevelCfgFilePath(), CSLEScriptPath();
+  static std::string LevelFilePath();
+  static std::string LevelCfgFilePath();
+  static std::string CSLEScriptPath();
   static constexpr const char* CSLEScriptRelativePath = "/csle_scripts";
   static constexpr deviceType dType = deviceType::windows;
 };

@@ -5,7 +5,7 @@
 #include <map>
 #include <string>
 
-#include "ui/widgets/UIPanelBaseCfg.h"
+#include "core/UIPanelBaseCfg.h"
 
 namespace Tolvane::Mirel {
 

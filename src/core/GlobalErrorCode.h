@@ -7,6 +7,8 @@ struct GlobalErrorCode {
 #define ERROR_CODE(name, key) static constexpr const char* name = key;
 #include "core/GlobalErrorCodes.inc"
 #undef ERROR_CODE
+  // What a check returns when it allows the action; a refusal is one of the keys above.
+  static constexpr const char* kAllowed = "0";
   static constexpr int NET_WORK_ERROR = -100;
 };
 

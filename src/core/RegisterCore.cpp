@@ -6,37 +6,31 @@
 #include "core/GameApp.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
-#include "core/ObjectPool.h"
 #include "core/TaskQueueTool.h"
 #include "core/TimeOutUtilsTemp.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
 #include "core/VideoScreen.h"
 #include "core/WebView.h"
-#include "core/_Document.h"
-#include "core/_DocumentFlow.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
 
 void RegisterCore(engine::TypeRegistry& types) {
-  types.Add<DelayToInvoke>("Tolvane.DelayToInvoke");
-  types.Add<GUtilData>("Tolvane.GUtilData");
-  types.Add<GUtilListener>("Tolvane.GUtilListener");
-  types.Add<GUtilListenerEvent>("Tolvane.GUtilListenerEvent");
-  types.Add<GUtilTime>("Tolvane.GUtilTime");
-  types.Add<GUtilUpdate>("Tolvane.GUtilUpdate");
-  types.Add<GameApp>("Tolvane.GameApp");
-  types.Add<Mirel::GlobalConstant>("Tolvane.Mirel.GlobalConstant");
-  types.Add<ObjectPool>("Tolvane.ObjectPool");
-  types.Add<TaskQueueTool>("Tolvane.TaskQueueTool");
-  types.Add<TimeOutUtilsTemp>("Tolvane.TimeOutUtilsTemp");
-  types.Add<UtilLog>("Tolvane.UtilLog");
-  types.Add<UtilStringDFA>("Tolvane.UtilStringDFA");
-  types.Add<VideoScreen>("Tolvane.VideoScreen");
-  types.Add<WebView>("Tolvane.WebView");
-  types.Add<_Document>("Tolvane._Document");
-  types.Add<_DocumentFlow>("Tolvane._DocumentFlow");
+  types.Add<DelayToInvoke>();
+  types.Add<GUtilData>();
+  types.Add<GUtilListener>();
+  types.Add<GUtilListenerEvent>();
+  types.Add<GUtilTime>();
+  types.Add<GUtilUpdate>();
+  types.Add<GameApp>();
+  types.Add<Mirel::GlobalConstant>();
+  types.Add<TaskQueueTool>();
+  types.Add<TimeOutUtilsTemp>();
+  types.Add<UtilLog>();
+  types.Add<UtilStringDFA>();
+  types.Add<VideoScreen>();
+  types.Add<WebView>();
   types.AddEnum<GlobalEnum::ResType>("Tolvane.GlobalEnum.ResType", {
 #define RES_TYPE(name, number) {#name, GlobalEnum::ResType::name},
 #include "core/ResTypes.inc"

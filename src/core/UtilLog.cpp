@@ -5,6 +5,7 @@
 
 #include <ranges>
 
+#include "engine/app/App.h"
 #include "engine/base/Text.h"
 #include "engine/base/TypeNames.h"
 #include "engine/devgui/DevGui.h"
@@ -15,6 +16,8 @@ namespace {
 
 constexpr size_t kKept = 200;
 
+bool opensFromTheStart = false;  // outlives worlds on purpose
+
 std::string StackTrace() {
   void* calls[32];
   int count = backtrace(calls, std::size(calls));
@@ -24,6 +27,10 @@ std::string StackTrace() {
 }
 
 }  // namespace
+
+UtilLog::State::State() : isLogOpen(opensFromTheStart || engine::App::IsDeveloper()), isOutFile(isLogOpen) {}
+
+void UtilLog::OpenFromTheStart(bool open) { opensFromTheStart = open; }
 
 void UtilLog::Write(int type, std::string text) {
   constexpr engine::LogLevel kLevels[] = {engine::LogLevel::Info, engine::LogLevel::Warning, engine::LogLevel::Error};

@@ -1,4 +1,4 @@
-// The game's one log. It is silent until the start-up switches it on for a run.
+// The game's log. It is silent for players; --developer or a marker file in the persistent folder opens it.
 #pragma once
 
 #include <deque>
@@ -26,7 +26,8 @@ class UtilLog : public engine::Component {
       if (isLogOpen()) Write(type, TextOf(value));
     }
     template <class... T>
-    requires(sizeof...(T) > 0) void operator()(fmt::format_string<T...> format, T&&... values) const {
+      requires(sizeof...(T) > 0)
+    void operator()(fmt::format_string<T...> format, T&&... values) const {
       if (isLogOpen()) Write(type, fmt::vformat(format, fmt::make_format_args(values...)));
     }
     int type;
@@ -34,6 +35,8 @@ class UtilLog : public engine::Component {
   static constexpr FunctionLog Log{0}, LogWarning{1}, LogError{2};
   static void LogCaught();  // inside a catch block: what was thrown, as an error
 
+  // Whether the worlds of this process begin with the log open and copied to the console. Test programs set it.
+  static void OpenFromTheStart(bool open);
   static bool isLogOpen() { return engine::Services::Get<State>().isLogOpen; }
   static void SetLogOpen(bool open);
   static bool isOutFile();  // entries also go to the platform log
@@ -55,7 +58,10 @@ class UtilLog : public engine::Component {
 
  private:
   struct State {
-    bool isLogOpen = false, isOutFile = false, isLogStackTrace = false;
+    State();
+    bool isLogOpen;
+    bool isOutFile;
+    bool isLogStackTrace = false;
     std::deque<UIScreenLogInfo> logs;
     Ref<UtilLog> logView;
   };

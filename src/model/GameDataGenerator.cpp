@@ -42,8 +42,7 @@ DataTable GameDataGenerator::OpenCSV(const std::string& filePath) const {
     table.Rows.push_back(std::move(row));
   }
   table.DefaultView = table.Rows;
-  std::ranges::stable_sort(
-      table.DefaultView, {}, [](const DataTable::Row& row) -> auto& { return row[0]; });
+  std::ranges::stable_sort(table.DefaultView, {}, [](const DataTable::Row& row) -> auto& { return row[0]; });
   return table;
 }
 

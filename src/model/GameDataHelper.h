@@ -39,7 +39,8 @@ class GameDataHelper {
   const RowList<TypeCsvServantWeapon>& GetServantWeaponByServantID(int64_t id) const;  // those that can be seen
   const TypeCsvServantImage* GetServantImageByIdAndSerial(int64_t id, int serial) const;
   int64_t GetServantByPieceItemID(int64_t id) const;
-  static int GetMaxStar(int64_t id), GetMaxRank(int64_t id);
+  static int GetMaxStar(int64_t id);
+  static int GetMaxRank(int64_t id);
   static int64_t GetLevelLimit(const std::string& servantID, int level);  // experience that ends the level
   static int64_t GetSkillId(int64_t servantId, int skillIndex);  // 1 and 2; 31 and 32 of the weapon with that id
   // What belongs into a slot, from 1: 0: it can be put on, 1000: something is there, 2000: the bag has none.
@@ -65,7 +66,8 @@ class GameDataHelper {
   static Cells GetEquipCompoundElements(int64_t ID);
   static Cells GetServantEquipComposeEquipNum(const std::string& ID);
   static Cells GetServantEquipItemComposeNum(const std::string& ID);
-  static Cells GetAchieveRewardEquip(int64_t id), GetAchieveRewardItem(int64_t id);
+  static Cells GetAchieveRewardEquip(int64_t id);
+  static Cells GetAchieveRewardItem(int64_t id);
   static bool IsValid(Cells* objs, int max);  // all there; those that are not become 0
 
   // Levels and chapters
@@ -76,7 +78,8 @@ class GameDataHelper {
   int GetInstanceSetIndexByInstanceID(int64_t id) const;  // its chapter's place among the main ones
   static const Ids& GetMainChapters();
   static bool HaveNextChapterProgress(int64_t chapterID);
-  static std::vector<std::string> GetAccessableLevels(int64_t ID), GetAccessableMainTypeLevels(int64_t ID);
+  static std::vector<std::string> GetAccessableLevels(int64_t ID);
+  static std::vector<std::string> GetAccessableMainTypeLevels(int64_t ID);
   static bool IsInstanceRepeatable(int64_t ID);
   static std::vector<LotteryLootData> GetInstanceLoots(int64_t instanceId);  // what it may bring
 
@@ -87,7 +90,8 @@ class GameDataHelper {
   // The expedition: levels, and a chest after every few
   int GetCoreInstanceNum() const { return coreInstanceNum_; }
   int GetCoreInstanceCumulation() const { return coreInstanceCumulation_; }
-  int GetCoreInstanceInterval() const, GetCoreInstanceAndChestTotal() const;
+  int GetCoreInstanceInterval() const;
+  int GetCoreInstanceAndChestTotal() const;
   static int64_t GetCoreLootId(int playerLevel, int coreLevelIndex);
 
   // The activity play

@@ -8,12 +8,12 @@
 #include "config/TypeCsvServantLevelInfo.h"
 #include "config/TypeCsvSpell.h"
 #include "core/UtilLog.h"
-#include "model/ActivityPlay.h"
 #include "model/GameDataHelper.h"
-#include "model/MercenaryServant.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/guild/MercenaryServant.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

@@ -12,17 +12,16 @@
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "features/gacha/DrawResultData.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/Package.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
-
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
 
 const TypeCsvServantEquip* Equip(const std::string& id) {
   return NeededRow(&ManagerCsv::GetServantEquip, engine::Text::ToInt64(id).value_or(0));
@@ -34,7 +33,7 @@ const TypeCsvServantEquip* Equip(const std::string& id) {
 
 int GameDataHelper::GetPackageType(int64_t id) {
   using Types = GlobalEnum::PackageTypes;
-  return static_cast<int>(Tables().GetServantEquip(id) ? Types::Equip : Types::Item);
+  return static_cast<int>(GameTables().GetServantEquip(id) ? Types::Equip : Types::Item);
 }
 
 GameDataHelper::Cells GameDataHelper::GetEquipDetailByID(const std::string& ID, int type) {
@@ -42,18 +41,19 @@ GameDataHelper::Cells GameDataHelper::GetEquipDetailByID(const std::string& ID, 
     const TypeCsvServantEquip* equip = Equip(ID);
     const auto* row = equip ? NeededRow(&ManagerCsv::GetServantEquipClient, equip->client_id) : nullptr;
     if (!row) return {};
-    return {ID, Tables().GetName(row->name), Tables().GetName(row->description), row->icon, row->quality};
+    return {ID, GameTables().GetName(row->name), GameTables().GetName(row->description), row->icon, row->quality};
   }
   const TypeCsvItem* item = NeededRow(&ManagerCsv::GetItem, engine::Text::ToInt64(ID).value_or(0));
   const auto* row = item ? NeededRow(&ManagerCsv::GetItemClient, item->item_client_id) : nullptr;
   if (!row) return {};
-  return {ID, Tables().GetName(row->item_name), Tables().GetName(row->item_desc), row->item_icon, row->item_quality};
+  return {ID, GameTables().GetName(row->item_name), GameTables().GetName(row->item_desc), row->item_icon,
+          row->item_quality};
 }
 
 std::vector<std::shared_ptr<ObservableSingleItem>> GameDataHelper::GetAllSpStaminaItems() const {
   std::vector<std::shared_ptr<ObservableSingleItem>> held;
   for (int64_t id : spStaminaItems_) {
-    if (auto item = UserInfo::GetInstance().GetPackage().GetObservableSingleItemByID(id)) held.push_back(item);
+    if (auto item = CurrentUser().GetPackage().GetObservableSingleItemByID(id)) held.push_back(item);
   }
   return held;
 }
@@ -124,7 +124,7 @@ int64_t GameDataHelper::GetSkillId(int64_t servantId, int skillIndex) {
 
 int64_t GameDataHelper::CanEquipOn(int64_t servantID, int equipIndex) {
   constexpr int64_t kYes = 0, kFilled = 1000, kNotInBag = 2000;
-  const UserInfo& info = UserInfo::GetInstance();
+  const UserInfo& info = CurrentUser();
   const ObservableSingleServant* servant = info.GetServantInfo().GetObservableServantsByID(servantID);
   if (!servant) return UtilLog::LogError("there is no servant {}", servantID), kNotInBag;
   if (servant->GetEquip(equipIndex - 1) > 0) return kFilled;
@@ -139,10 +139,10 @@ GameDataHelper::Cells GameDataHelper::GetFinishAchieveDetailByID(int64_t ID) {
   const TypeCsvAchievement* row = NeededRow(&ManagerCsv::GetAchievement, ID);
   if (!row) return {};
   return {ID,
-          Tables().GetName(row->achievement_name),
-          Tables().GetName(row->achievement_desc),
+          GameTables().GetName(row->achievement_name),
+          GameTables().GetName(row->achievement_desc),
           row->achievement_icon,
-          Tables().GetName(row->achievement_tips),
+          GameTables().GetName(row->achievement_tips),
           row->achievement_desc_icon,
           row->achievement_argu1,
           row->achievement_argu2,
@@ -161,13 +161,13 @@ std::vector<DrawResultData> GameDataHelper::getAchievementOrQuestRewardList(int6
 }
 
 GameDataHelper::Cells GameDataHelper::GetAchieveRewardEquip(int64_t id) {
-  const TypeCsvServantEquip* equip = Tables().GetServantEquip(id);
+  const TypeCsvServantEquip* equip = GameTables().GetServantEquip(id);
   const auto* row = equip ? NeededRow(&ManagerCsv::GetServantEquipClient, equip->client_id) : nullptr;
   return row ? Cells{row->icon, row->quality} : Cells();
 }
 
 GameDataHelper::Cells GameDataHelper::GetAchieveRewardItem(int64_t id) {
-  const TypeCsvItem* item = Tables().GetItem(id);
+  const TypeCsvItem* item = GameTables().GetItem(id);
   const auto* row = item ? NeededRow(&ManagerCsv::GetItemClient, item->item_client_id) : nullptr;
   return row ? Cells{row->item_icon, row->item_quality, item->item_type} : Cells();
 }

@@ -10,25 +10,24 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "model/Expedition.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/Progress.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
-#include "ui/widgets/LotteryLootData.h"
+#include "model/activities/Expedition.h"
+#include "model/bag/LotteryLootData.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Progress.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
-
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
 
 // The main chapters, one after the other. 0: to the end.
 GameDataHelper::Ids Chain(int64_t last) {
   GameDataHelper::Ids chapters;
   for (int64_t id = Constants::Id("FIRST_MAIN_INSTANCE_SET"); id != 0 && std::ranges::count(chapters, id) == 0;) {
     chapters.push_back(id);
-    const TypeCsvInstanceSet* row = id == last ? nullptr : Tables().GetInstanceSet(id);
+    const TypeCsvInstanceSet* row = id == last ? nullptr : GameTables().GetInstanceSet(id);
     id = row ? row->instance_set_next : 0;
   }
   return chapters;
@@ -49,7 +48,7 @@ const GameDataHelper::Ids& GameDataHelper::GetMainChapters() {
 bool GameDataHelper::HaveNextChapterProgress(int64_t chapterID) {
   const TypeCsvInstanceSet* row = NeededRow(&ManagerCsv::GetInstanceSet, chapterID);
   if (!row || row->instance_set_next == 0) return false;
-  const auto& chapters = UserInfo::GetInstance().GetProgress().GetObservableMainChapters();
+  const auto& chapters = CurrentUser().GetProgress().GetObservableMainChapters();
   auto next = std::ranges::find(chapters, row->instance_set_next, &ObservableSingleChapter::ID);
   return next != chapters.end() && !(*next)->IsLock();
 }
@@ -57,9 +56,9 @@ bool GameDataHelper::HaveNextChapterProgress(int64_t chapterID) {
 // The place in a chapter counts the levels of the same type on the way from the first.
 
 int GameDataHelper::GetInstanceIndexByInstanceID(int64_t id) const {
-  const TypeCsvInstance* level = Tables().GetInstance(id);
+  const TypeCsvInstance* level = GameTables().GetInstance(id);
   if (!level) return -1;
-  const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(level->instance_set_attached);
+  const TypeCsvInstanceSet* chapter = GameTables().GetInstanceSet(level->instance_set_attached);
   if (!chapter) return -2;
   if (chapter->first_instance == 0) return -3;
   if (chapter->first_instance == id) return 0;
@@ -77,9 +76,9 @@ struct Search {
   int From(int64_t source, int index) {
     if (std::ranges::count(seen, source) > 0) return kNowhere;
     seen.push_back(source);
-    const TypeCsvInstance* level = Tables().GetInstance(source);
+    const TypeCsvInstance* level = GameTables().GetInstance(source);
     if (level && level->instance_type == type) ++index;
-    const TypeCsvInstanceStructure* ways = Tables().GetInstanceStructure(source);
+    const TypeCsvInstanceStructure* ways = GameTables().GetInstanceStructure(source);
     if (!ways) return kNowhere;
     for (int i = 1; i <= 3; ++i) {
       if (ways->next_instance(i) == target) return index;
@@ -100,14 +99,14 @@ int GameDataHelper::findInstanceInInstanceStruct(int64_t source, int64_t target,
 }
 
 int GameDataHelper::GetInstanceNumberInInstanceSet(int64_t id) const {
-  const TypeCsvInstance* level = Tables().GetInstance(id);
+  const TypeCsvInstance* level = GameTables().GetInstance(id);
   return level ? level->instance_number : -1;
 }
 
 int GameDataHelper::GetInstanceSetIndexByInstanceID(int64_t id) const {
-  const TypeCsvInstance* level = Tables().GetInstance(id);
+  const TypeCsvInstance* level = GameTables().GetInstance(id);
   if (!level) return -1;
-  const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(level->instance_set_attached);
+  const TypeCsvInstanceSet* chapter = GameTables().GetInstanceSet(level->instance_set_attached);
   if (!chapter) return -2;
   if (chapter->instance_set_type != GlobalConstant::INSTANCE_SET_TYPE_MAIN) return -3;
   const Ids chapters = Chain(0);
@@ -119,7 +118,7 @@ namespace {
 
 std::vector<std::string> Next(int64_t level, bool (*counts)(int64_t next)) {
   std::vector<std::string> levels;
-  const TypeCsvInstanceStructure* ways = Tables().GetInstanceStructure(level);
+  const TypeCsvInstanceStructure* ways = GameTables().GetInstanceStructure(level);
   for (int i = 1; ways && i <= 3; ++i) {
     const int64_t next = ways->next_instance(i);
     if (next != 0 && counts(next)) levels.push_back(std::to_string(next));
@@ -170,7 +169,7 @@ using Loots = std::vector<LotteryLootData>;
 constexpr int kNoCount = -1;
 
 Loots ExpeditionLoots() {
-  const UserInfo& info = UserInfo::GetInstance();
+  const UserInfo& info = CurrentUser();
   const int place = std::max(info.GetExpedition().Index() - 1, 0);  // on the road, from 0
   const int64_t id = GameDataHelper::GetCoreLootId(info.GetPlayer().Level(), place);
   const TypeCsvCoreInstanceLootInfo* row = NeededRow(&ManagerCsv::GetCoreInstanceLootInfo, id);
@@ -191,9 +190,9 @@ Loots ChallengeLoots(int64_t level) {
 }  // namespace
 
 Loots GameDataHelper::GetInstanceLoots(int64_t instanceId) {
-  const TypeCsvInstance* level = Tables().GetInstance(instanceId);
+  const TypeCsvInstance* level = GameTables().GetInstance(instanceId);
   if (!level) return UtilLog::LogError("关卡id错误:{}", instanceId), Loots();
-  if (!Tables().GetInstanceSet(level->instance_set_attached))
+  if (!GameTables().GetInstanceSet(level->instance_set_attached))
     return UtilLog::LogError("章节id错误:{}", level->instance_set_attached), Loots();
 
   if (level->instance_type == GlobalConstant::INSTANCE_TYPE_EXPEDITION) return ExpeditionLoots();

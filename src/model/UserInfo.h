@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/viewmodel/Subscription.h"
-#include "model/PlayerRise.h"
-#include "ui/teams/InfoServantBattlePower.h"
+#include "model/player/PlayerRise.h"
+#include "model/servants/InfoServantBattlePower.h"
 
 namespace engine {
 class ViewModel;

@@ -9,16 +9,17 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "features/gacha/DrawResultData.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservablePlayerGuild.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
-#include "model/Story.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/Package.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Story.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/LootSteps.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/widgets/UITool.h"
@@ -27,8 +28,6 @@ namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 using Playmode::ModeType;
-
-UserInfo& Info() { return UserInfo::GetInstance(); }
 
 Playmode::IPlayMode& Battle() {
   auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();
@@ -70,7 +69,7 @@ void UserInfoSimple::UpdateMem(BattleResult& battleResult) {
   ListRewards(battleResult);  // while it can be told what is new
   UpdatePlayer();
 
-  Package& bag = Info().GetPackage();
+  Package& bag = CurrentUser().GetPackage();
   LootSteps loot(battleResult.lootList);
   loot.AddItems();
   for (int64_t id : battleResult.UserReceiveRandomItem) bag.ChangeItemCount(id, 1);
@@ -85,7 +84,7 @@ void UserInfoSimple::UpdateMem(BattleResult& battleResult) {
   loot.AddWeapons();
   loot.AddServants();
   for (const auto& [id, serial] : battleResult.lootList.LootServantImageList) {
-    const ObservableSingleServant* servant = Info().GetServantInfo().GetObservableServantsByID(id);
+    const ObservableSingleServant* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(id);
     if (servant && servant->ChechServantImage(serial))
       UtilLog::LogError("已经解锁过 服务器的异常掉落 {}:{}", id, serial);
   }
@@ -94,7 +93,7 @@ void UserInfoSimple::UpdateMem(BattleResult& battleResult) {
   if (!battleResult.Pass) return;
   UpdateLevel(battleResult);
   UtilLog::Log("战斗结算后 更新最新关卡");
-  Info().GetProgress().UpdateNewUnLockMainLevel();
+  CurrentUser().GetProgress().UpdateNewUnLockMainLevel();
 }
 
 void UserInfoSimple::ListRewards(const BattleResult& battleResult) {
@@ -112,7 +111,7 @@ void UserInfoSimple::ListRewards(const BattleResult& battleResult) {
 }
 
 void UserInfoSimple::UpdatePlayer() const {
-  ObservablePlayer& player = Info().GetPlayer();
+  ObservablePlayer& player = CurrentUser().GetPlayer();
   player.Reach(playerS_.PlayerLevelCurrent, playerS_.PlayerExpCurrent);
   player.SetVipExp(playerS_.VipExpCurrent);
   player.SetVipPoint(playerS_.VipPointCurrent);
@@ -136,7 +135,7 @@ namespace {
 
 // Null: the servant is the player's own.
 const MercenaryServant* HiredFor(const Playmode::IPlayMode& battle, size_t place) {
-  const ObservablePlayerGuild& guild = Info().GetGuild();
+  const ObservablePlayerGuild& guild = CurrentUser().GetGuild();
   const int64_t id = battle.GetSelectedSvCardIDArr()[place];
   if (battle.GetModeType() == ModeType::expediton) return guild.GetHiredMercenaryByModeAndId(0, id);
   if (battle.GetModeType() == ModeType::activity && battle.GetSelectedSvBelongToRoleArr()[place] != 0)
@@ -160,7 +159,7 @@ void UserInfoSimple::TakeTeam(int64_t exp) {
 
 void UserInfoSimple::UpdateServants() const {
   for (const SingleServantSimple& each : servantSL_) {
-    auto* servant = each.IsMercenary ? nullptr : Info().GetServantInfo().GetObservableServantsByID(each.ID);
+    auto* servant = each.IsMercenary ? nullptr : CurrentUser().GetServantInfo().GetObservableServantsByID(each.ID);
     if (!servant) continue;
     servant->SetLevel(each.ServantLevelCurrent);
     servant->SetExp(each.ServantExpCurrent);
@@ -172,7 +171,7 @@ void UserInfoSimple::UpdateServants() const {
 void UserInfoSimple::UpdateLevel(BattleResult& battleResult) const {
   constexpr int64_t kOpensChallenges = 3110002010;
   const int64_t id = progressS_.CurrentLevel;
-  Progress& progress = Info().GetProgress();
+  Progress& progress = CurrentUser().GetProgress();
   ObservableSingleLevel* level = progress.GetLevelByID(id);
   if (!level) return;
 
@@ -184,7 +183,7 @@ void UserInfoSimple::UpdateLevel(BattleResult& battleResult) const {
   const bool today = Battle().IsSameDay();
   if (today) level->SetBattleCount(level->BattleCount() + 1);
   level->SetUnLocok(GameDataHelper::IsInstanceRepeatable(id));
-  if (id == kOpensChallenges) Info().UnLockChallenge = true;
+  if (id == kOpensChallenges) CurrentUser().UnLockChallenge = true;
 
   if (today) {
     if (auto* chapter = progress.GetProgressByChapterID(progressS_.CurrentChapter))
@@ -194,10 +193,10 @@ void UserInfoSimple::UpdateLevel(BattleResult& battleResult) const {
       materialWins = materialWins + 1;
   }
 
-  const TypeCsvInstance* row = ManagerCsv::GetInstance().GetInstance(id);
+  const TypeCsvInstance* row = GameTables().GetInstance(id);
   if (!row) return;
   const TypeCsvStory* story = row->unlock_story ? NeededRow(&ManagerCsv::GetStory, row->unlock_story) : nullptr;
-  if (story) Info().getStory().CheckAndUnlockStory(story->story_group, row->unlock_story, false, 0);
+  if (story) CurrentUser().getStory().CheckAndUnlockStory(story->story_group, row->unlock_story, false, 0);
   if (row->instance_type != GlobalConstant::INSTANCE_TYPE_MAIN) return;
   for (const std::string& next : GameDataHelper::GetAccessableLevels(id)) {
     ObservableSingleLevel* reached = progress.GetLevelByID(engine::Text::ToInt64(next).value_or(0));

@@ -1,10 +1,10 @@
 // One battle's outcome for the player.
 #pragma once
 
-#include "model/PlayerSimple.h"
-#include "model/Progress.h"
-#include "model/SingleServantSimple.h"
-#include "ui/widgets/LotteryLootData.h"
+#include "model/bag/LotteryLootData.h"
+#include "model/player/PlayerSimple.h"
+#include "model/progress/Progress.h"
+#include "model/servants/SingleServantSimple.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

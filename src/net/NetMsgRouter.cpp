@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "assets/AssetsBundle.h"
+#include "assets/_Document.h"
 #include "core/UtilLog.h"
-#include "core/_Document.h"
 #include "engine/base/Text.h"
 #include "net/InterfaceCollection.h"
 #include "net/NetEnv.h"
@@ -19,8 +19,8 @@ struct State {
 
 std::unique_ptr<NetMsgRouter>& Current() { return engine::Services::Get<State>()._instance; }
 
-constexpr std::string Domain::*kAddresses[] = {&Domain::Notice, &Domain::Account, &Domain::Game, &Domain::Version,
-                                               &Domain::CDN};  // by kind of server
+constexpr std::string Domain::* kAddresses[] = {&Domain::Notice, &Domain::Account, &Domain::Game, &Domain::Version,
+                                                &Domain::CDN};  // by kind of server
 
 // The child elements of a category are its routes. The game's are kept as paths below the zone's address.
 NetMsgRouter::Routes ReadRoutes(const pugi::xml_document& doc, std::string_view domain, const std::string& base) {

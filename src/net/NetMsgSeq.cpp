@@ -3,9 +3,9 @@
 #include <stdexcept>
 
 #include "engine/types/TypeRegistry.h"
-#include "model/ActivityPlay.h"
-#include "model/Story.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/progress/Story.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ActivityPlayRequests.h"

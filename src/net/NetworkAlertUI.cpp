@@ -2,6 +2,7 @@
 
 #include "assets/AssetsManager.h"
 #include "audio/AudioManager.h"
+#include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeRegistry.h"
@@ -10,6 +11,7 @@
 #include "net/NetMsgErrorCodeManager.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
 
@@ -101,9 +103,11 @@ std::string TextOf(const std::string& key) { return GlobalErrorMsgManager::GetIn
 
 const char* RestartText(const std::string& tag) {
   constexpr std::pair<std::string_view, const char*> kTexts[] = {
-      {"A0", "CE10005"}, {"A1", "CE10005"}, {"A2", "CE10005"}, {"A5", "CE10005"}, {"A3", "CE10009"}, {"A4", "CE10008"}};
+      {"A0", GlobalErrorCode::RESET_GAME_CONTENT},         {"A1", GlobalErrorCode::RESET_GAME_CONTENT},
+      {"A2", GlobalErrorCode::RESET_GAME_CONTENT},         {"A5", GlobalErrorCode::RESET_GAME_CONTENT},
+      {"A3", GlobalErrorCode::NOT_ALOW_MULTI_DEVICE_TEXT}, {"A4", GlobalErrorCode::RELOGIN_CONTENT}};
   auto text = std::ranges::find(kTexts, tag, &std::pair<std::string_view, const char*>::first);
-  return text == std::end(kTexts) ? "CE10007" : text->second;
+  return text == std::end(kTexts) ? GlobalErrorCode::DATA_ERROR_TEXT : text->second;
 }
 
 }  // namespace
@@ -118,7 +122,8 @@ void NetworkAlertUI::ShowRetry() {
 
 void NetworkAlertUI::ShowRestart(const std::string& tag) {
   if (tag == NetIOErrorCode::F10) return ShowRetry();  // the server was not reached
-  Guarded("ShowRestart", [&] { GetBox()->ShowRestartGame(TextOf("CE10001"), TextOf(RestartText(tag)), tag); });
+  Guarded("ShowRestart",
+          [&] { GetBox()->ShowRestartGame(TextOf(GlobalErrorCode::NOTICE_TITLE), TextOf(RestartText(tag)), tag); });
 }
 
 void NetworkAlertUI::ShowRestart(const std::string& title, const std::string& content) {

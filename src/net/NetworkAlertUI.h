@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/Function.h"
-#include "ui/widgets/UIAlert.h"
+#include "core/UIAlertInfo.h"
 
 namespace engine {
 enum class HttpState;
@@ -45,7 +45,7 @@ struct NetworkAlertUI {
 
   // A window with one button.
   static void ShowMsgAlert(const std::string& title, const std::string& buttonName,
-                           const std::vector<UIAlert::UIAlertInfo>& lines, Function listener);
+                           const std::vector<UIAlertInfo>& lines, Function listener);
 
   // Holds all touches; with a delay above 0 only so many seconds.
   static void ShowBlockAnima(float delay);

@@ -13,7 +13,7 @@
 #include "engine/files/Options.h"
 #include "engine/files/Settings.h"
 #include "engine/native/Device.h"
-#include "model/SvrZone.h"
+#include "model/player/SvrZone.h"
 #include "net/NetMsgRouter.h"
 #include "ui/widgets/UIUtil.h"
 

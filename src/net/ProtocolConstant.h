@@ -73,12 +73,20 @@ class ProtocolConstant {
   static void SetSaveTime(int seconds);
   static int NewOpID();                                // the first that runs now
   static std::vector<const TypeCsvOP*> GetRealList();  // those to choose from
-  static int OldID(), LastID(), LastNewID();           // the last choice without dates, the last one, the last offer
-  static void SetOldID(int id), SetLastID(int id), SetLastNewID(int id);
+  // the last choice without dates, the last one, the last offer
+  static int OldID();
+  static int LastID();
+  static int LastNewID();
+  static void SetOldID(int id);
+  static void SetLastID(int id);
+  static void SetLastNewID(int id);
 
   // Other choices that outlive the program
-  static int DefaultPayType(), IsJpUserReadProto(), HaveShowAuthNoticeState();
-  static void SetDefaultPayType(int type), SetIsJpUserReadProto(int read);
+  static int DefaultPayType();
+  static int IsJpUserReadProto();
+  static int HaveShowAuthNoticeState();
+  static void SetDefaultPayType(int type);
+  static void SetIsJpUserReadProto(int read);
   static void SetHaveShowAuthNoticeState();  // it was shown
 
   // States of a zone

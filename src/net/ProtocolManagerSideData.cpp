@@ -4,19 +4,20 @@
 #include "config/TypeCsvAchievement.h"
 #include "config/TypeCsvInstanceSet.h"
 #include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "model/Achievement.h"
-#include "model/ActivityPlay.h"
-#include "model/Expedition.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/Progress.h"
-#include "model/Quest.h"
-#include "model/Story.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/activities/Expedition.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/Achievement.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Progress.h"
+#include "model/progress/Quest.h"
+#include "model/progress/Story.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -124,7 +125,7 @@ void OpenShops(const actionmod::ExtraInfo& extra) {
       session.NeedGetShopSetIds.push_back(id);
     }
   }
-  NetworkAlertUI::TryShowWarningTipByTag("CE40619");
+  NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::SHOP_SECRET_OPEN);
 }
 
 }  // namespace

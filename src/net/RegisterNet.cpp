@@ -19,17 +19,17 @@ void RegisterNet(engine::TypeRegistry& types) {
                                          {"ConnectionTimedOut", HttpState::ConnectionTimedOut},
                                          {"TimedOut", HttpState::TimedOut}});
   using Mode = NetworkAlertUI::ExceptionMode;
-  types.Add<NetworkAlertUI>("Tolvane.NetworkAlertUI");
+  types.Add<NetworkAlertUI>();
   types.AddEnum<Mode>("Tolvane.NetworkAlertUI.ExceptionMode", {{"loadIntoMainUI", Mode::loadIntoMainUI},
                                                                {"backGroundNoWarning", Mode::backGroundNoWarning},
                                                                {"loadIntoBattle", Mode::loadIntoBattle},
                                                                {"sendNormalMsg", Mode::sendNormalMsg}});
 
   using namespace Mirel::Data::NetIO;
-  types.Add<NetMsgBase>("Tolvane.Mirel.Data.NetIO.NetMsgBase");
-  types.Add<NetMsgField>("Tolvane.Mirel.Data.NetIO.NetMsgField");
-  types.Add<NetMsgSeq>("Tolvane.Mirel.Data.NetIO.NetMsgSeq");
-  types.Add<ProtocolManager>("Tolvane.Mirel.Data.NetIO.ProtocolManager");
+  types.Add<NetMsgBase>();
+  types.Add<NetMsgField>();
+  types.Add<NetMsgSeq>();
+  types.Add<ProtocolManager>();
   types.AddEnum<NetMsgSvr>(
       "Tolvane.Mirel.Data.NetIO.NetMsgSvr",
       {{"userAccSvr", NetMsgSvr::userAccSvr}, {"gameSvr", NetMsgSvr::gameSvr}, {"userAnnSvr", NetMsgSvr::userAnnSvr}});

@@ -1,8 +1,8 @@
 // What rewards become of which the player has one already.
 #pragma once
 
-#include "features/growth/Piece.h"
-#include "model/SvAndWeapon.h"
+#include "model/servants/Piece.h"
+#include "model/servants/SvAndWeapon.h"
 
 namespace Tolvane {
 struct TypeCsvServantWeapon;

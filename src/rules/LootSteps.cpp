@@ -5,12 +5,12 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "core/UtilLog.h"
 #include "model/GameDataHelper.h"
-#include "model/LootList.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/bag/LootList.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -9,29 +9,29 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "features/chapters/TrialGlobal.h"
 #include "features/login/AdjustJP.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableServantWeapon.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/Progress.h"
-#include "model/ServantCore.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Progress.h"
+#include "model/servants/ObservableServantWeapon.h"
+#include "model/servants/ServantCore.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-Progress& GetProgress() { return UserInfo::GetInstance().GetProgress(); }
-ObservablePlayer& Player() { return UserInfo::GetInstance().GetPlayer(); }
+Progress& GetProgress() { return CurrentUser().GetProgress(); }
 
 }  // namespace
 
 bool ProgressInfoHelper::isInstanceSetUnLock(int64_t chapter) {
-  const TypeCsvInstanceSet* row = Tables().GetInstanceSet(chapter);
+  const TypeCsvInstanceSet* row = GameTables().GetInstanceSet(chapter);
   if (!row) return false;
   auto isOpen = [chapter](const Progress::Chapters& chapters) {
     auto found = std::ranges::find(chapters, chapter, &ObservableSingleChapter::ID);
@@ -49,16 +49,17 @@ bool ProgressInfoHelper::isInstanceSetUnLock(int64_t chapter) {
 }
 
 bool ProgressInfoHelper::isInstanceUnLock(int64_t level) {
-  const TypeCsvInstance* row = Tables().GetInstance(level);
+  const TypeCsvInstance* row = GameTables().GetInstance(level);
   if (!row) return false;
   constexpr int kTypes[] = {GlobalConstant::INSTANCE_TYPE_MAIN, GlobalConstant::INSTANCE_TYPE_ELITE,
                             GlobalConstant::INSTANCE_TYPE_DAILY_1, GlobalConstant::INSTANCE_TYPE_DAILY_2};
   if (std::ranges::count(kTypes, row->instance_type) == 0) return false;
   if (!isInstanceSetUnLock(row->instance_set_attached)) return false;
-  const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(row->instance_set_attached);
+  const TypeCsvInstanceSet* chapter = GameTables().GetInstanceSet(row->instance_set_attached);
   if (chapter->instance_set_type == GlobalConstant::INSTANCE_SET_TYPE_DAILY) {
     const std::string reason = GetDailyErrorCode(level);
-    if (reason != "0" && reason != "CE41128") return false;  // stamina may come while the player looks at it
+    // Stamina may come while the player looks at it.
+    if (reason != GlobalErrorCode::kAllowed && reason != GlobalErrorCode::INSTANCE_NEED_STAMINA) return false;
   }
   const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
   return record && record->UnLocok();
@@ -71,7 +72,7 @@ namespace {
 constexpr int64_t kTrials = 1, kTasks = 2;  // rows of the daily games
 
 bool IsOneOf(int64_t games, int64_t chapter) {
-  const TypeCsvEverydayGames* row = Tables().GetEverydayGames(games);
+  const TypeCsvEverydayGames* row = GameTables().GetEverydayGames(games);
   for (int i = 1; row && i <= 10; ++i) {
     if (row->instance_set(i) == chapter) return true;
   }
@@ -81,7 +82,7 @@ bool IsOneOf(int64_t games, int64_t chapter) {
 // The masks follow the order of `chapters`, not that of the row's own. A chapter that is not in it has the first.
 template <size_t N>
 bool IsOpenToday(int64_t games, const std::array<int64_t, N>& chapters, int64_t chapter) {
-  const TypeCsvEverydayGames* row = Tables().GetEverydayGames(games);
+  const TypeCsvEverydayGames* row = GameTables().GetEverydayGames(games);
   if (!row) return false;
   const auto place = std::ranges::find(chapters, chapter) - chapters.begin();
   const int mask = row->instance_set_argu(place == N ? 1 : static_cast<int>(place) + 1);
@@ -92,18 +93,19 @@ bool IsOpenToday(int64_t games, const std::array<int64_t, N>& chapters, int64_t 
 }  // namespace
 
 std::string ProgressInfoHelper::GetDailyErrorCode(int64_t level) {
-  const TypeCsvInstance* row = Tables().GetInstance(level);
+  const TypeCsvInstance* row = GameTables().GetInstance(level);
   const int64_t id = row ? row->instance_set_attached : 0;
-  const TypeCsvInstanceSet* chapter = Tables().GetInstanceSet(id);
+  const TypeCsvInstanceSet* chapter = GameTables().GetInstanceSet(id);
   const ObservableSingleChapter* record = GetProgress().GetProgressByChapterID(id);
-  const TypeCsvInstance* first = chapter ? Tables().GetInstance(chapter->first_instance) : nullptr;
-  if (!record || !first) return "CE41129";
+  const TypeCsvInstance* first = chapter ? GameTables().GetInstance(chapter->first_instance) : nullptr;
+  if (!record || !first) return GlobalErrorCode::INSTANCE_DAY_NOT_FIT;
 
   const bool isOpen = IsOneOf(kTrials, id) ? IsPlayTrialToday(id) : !IsOneOf(kTasks, id) || IsPlayTaskToday(id);
-  if (!isOpen) return "CE41129";
-  if (record->Count() >= chapter->instance_set_enter_limit) return "CE41127";
-  if (Player().Stamina() < first->instance_stamina_victory + first->instance_stamina_enter) return "CE41128";
-  return "0";
+  if (!isOpen) return GlobalErrorCode::INSTANCE_DAY_NOT_FIT;
+  if (record->Count() >= chapter->instance_set_enter_limit) return GlobalErrorCode::INSTANCE_NO_FIGHT_TIME;
+  if (CurrentPlayer().Stamina() < first->instance_stamina_victory + first->instance_stamina_enter)
+    return GlobalErrorCode::INSTANCE_NEED_STAMINA;
+  return GlobalErrorCode::kAllowed;
 }
 
 bool ProgressInfoHelper::IsPlayTrialToday(int64_t chapter) {
@@ -135,67 +137,70 @@ std::string ProgressInfoHelper::CanRestBattleCount(int64_t level) {
     return key;
   };
   const std::string id = std::to_string(level);
-  const TypeCsvInstance* row = Tables().GetInstance(level);
-  if (!row) return refuse("CE41101", "ResetBattleCount level not found:" + id);
+  const TypeCsvInstance* row = GameTables().GetInstance(level);
+  if (!row) return refuse(GlobalErrorCode::LV_INSTANCE_IS_NULL, "ResetBattleCount level not found:" + id);
   if (row->instance_type != GlobalConstant::INSTANCE_TYPE_ELITE)
-    return refuse("CE41102", "ResetBattleCount: not INSTANCE_TYPE_ELITE" + id);
+    return refuse(GlobalErrorCode::LV_INSTANCE_RESET_IS_NOT_ELITE, "ResetBattleCount: not INSTANCE_TYPE_ELITE" + id);
   const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
-  if (!record) return refuse("CE41101", "ResetBattleCount: not find lv" + id);
-  if (!record->UnLocok()) return refuse("CE41103", "ResetBattleCount :level lock:" + id);
+  if (!record) return refuse(GlobalErrorCode::LV_INSTANCE_IS_NULL, "ResetBattleCount: not find lv" + id);
+  if (!record->UnLocok()) return refuse(GlobalErrorCode::LV_INSTANCE_IS_LOCK, "ResetBattleCount :level lock:" + id);
   const int count = record->ResetCount();
   if (count >= Constants::Number("ELITE_INSTANCE_REFRESH_EVERYDAY"))
-    return refuse("CE41104", "ResetBattleCount :count over limit:" + id);
-  const TypeCsvDiamond* price = Tables().GetDiamond(count + 1);
-  if (!price) return refuse("CE41101", "ResetBattleCount: no price" + id);
+    return refuse(GlobalErrorCode::LV_INSTANCE_RESET_COUNT_MAX, "ResetBattleCount :count over limit:" + id);
+  const TypeCsvDiamond* price = GameTables().GetDiamond(count + 1);
+  if (!price) return refuse(GlobalErrorCode::LV_INSTANCE_IS_NULL, "ResetBattleCount: no price" + id);
   const int cost = price->elite_instance_refresh_cost;
-  if (Player().TotalDiamond() < cost) {
-    return refuse("CE41105",
+  if (CurrentPlayer().TotalDiamond() < cost) {
+    return refuse(GlobalErrorCode::LV_INSTANCE_RESET_NEED_MORE_RMB,
                   fmt::format("ResetBattleCount RMB NOT ENOUGH:{} currentTime and cost:{}|{}", id, count, cost));
   }
-  return "0";
+  return GlobalErrorCode::kAllowed;
 }
 
 // Weapon material
 
 std::string ProgressInfoHelper::CanFightWeaponMaterialLevel(int64_t level) {
-  const TypeCsvInstance* row = Tables().GetInstance(level);
-  if (!row || Player().Level() < row->instance_enter_level) return "CE41152";
+  const TypeCsvInstance* row = GameTables().GetInstance(level);
+  if (!row || CurrentPlayer().Level() < row->instance_enter_level)
+    return GlobalErrorCode::LV_WEAPON_DAILY_USER_LV_NOT_ENOUGH;
   const ObservableSingleLevel* record = GetProgress().GetLevelByID(level);
-  return record && record->UnLocok() ? "0" : "CE41150";
+  return record && record->UnLocok() ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_WEAPON_DAILY_LOCK;
 }
 
 std::string ProgressInfoHelper::CanSetTargerWeapon(int64_t weapon) {
-  if (weapon == 0) return "0";
-  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weapon);
-  const ServantCore& roster = UserInfo::GetInstance().GetServantInfo();
+  if (weapon == 0) return GlobalErrorCode::kAllowed;
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(weapon);
+  const ServantCore& roster = CurrentUser().GetServantInfo();
   const auto* record = row ? roster.GetObservableServantWeaponByID(row->servant_id, weapon) : nullptr;
-  if (!record || !record->IsUnLock()) return "CE41155";
-  if (std::string reason = CanOpenSetWeaponPanel(); reason != "0") return reason;
+  if (!record || !record->IsUnLock()) return GlobalErrorCode::LV_WEAPON_DAILY_WEAPON_IS_LOCK;
+  if (std::string reason = CanOpenSetWeaponPanel(); reason != GlobalErrorCode::kAllowed) return reason;
 
   const int rare = row->weapon_rare;
   if (rare == GlobalConstant::WEAPON_RARE_N || rare == GlobalConstant::WEAPON_RARE_UR) {
     UtilLog::LogError("rare {} is not exist", rare == GlobalConstant::WEAPON_RARE_N ? "N" : "UR");
-    return "CE41153";
+    return GlobalErrorCode::LV_WEAPON_DAILY_RARE_ERROR;
   }
   constexpr std::pair<int, const char*> kPrices[] = {
       {GlobalConstant::WEAPON_RARE_R, "WEAPON_PIECE_APPOINT_GOLD_R"},
       {GlobalConstant::WEAPON_RARE_SR, "WEAPON_PIECE_APPOINT_GOLD_SR"},
       {GlobalConstant::WEAPON_RARE_SSR, "WEAPON_PIECE_APPOINT_GOLD_SSR"}};
   for (auto [rarity, price] : kPrices) {
-    if (rarity == rare && Player().Gold() >= Constants::Id(price)) return "0";
+    if (rarity == rare && CurrentPlayer().Gold() >= Constants::Id(price)) return GlobalErrorCode::kAllowed;
   }
-  return "CE41151";
+  return GlobalErrorCode::LV_WEAPON_DAILY_NEED_GOLD;
 }
 
 std::string ProgressInfoHelper::CanOpenSetWeaponPanel() {
-  return GetProgress().ObservableSetWeaoponTime() < Constants::Number("WEAPON_PIECE_LOOT_NUM") ? "0" : "CE41154";
+  return GetProgress().ObservableSetWeaoponTime() < Constants::Number("WEAPON_PIECE_LOOT_NUM")
+             ? GlobalErrorCode::kAllowed
+             : GlobalErrorCode::LV_WEAPON_DAILY_SET_TARGET_TIME_MAX;
 }
 
 // Milestones
 
 void ProgressInfoHelper::TrackJPStoryLine(int64_t level, bool isBegin, bool isWin) {
   if (Edition::languageDefault() != Edition::Language::jp) return;
-  const TypeCsvInstance* row = Tables().GetInstance(level);
+  const TypeCsvInstance* row = GameTables().GetInstance(level);
   if (!row || row->instance_set_attached != Constants::Id("FIRST_MAIN_INSTANCE_SET")) return;
 
 #define EVENT(name) AdjustJP::JP_ADJUST_EVENT_##name

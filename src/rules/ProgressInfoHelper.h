@@ -7,7 +7,7 @@ enum class ActionResult;
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// A check that answers a text answers "0", or the key of the text that says why not.
+// A check that answers a text answers kAllowed, or the key of the text that says why not.
 struct ProgressInfoHelper {
   using ActionResult = Playmode::ActionResult;
 
@@ -16,7 +16,8 @@ struct ProgressInfoHelper {
 
   // Chapters that open on some weekdays
   static std::string GetDailyErrorCode(int64_t level);
-  static bool IsPlayTrialToday(int64_t chapter), IsPlayTaskToday(int64_t chapter);
+  static bool IsPlayTrialToday(int64_t chapter);
+  static bool IsPlayTaskToday(int64_t chapter);
   static int CurrentDay();                               // 1 Monday to 7 Sunday
   static bool CanPlay(int day, const std::string& key);  // seven marks: "1" allows the day; the last is Monday's
 
@@ -36,8 +37,10 @@ struct ProgressInfoHelper {
   };
   static ActionResult IsAllow2Fight(int64_t level);
   static SweepState SetSweepState(int64_t level, int count, bool isIgnoreStamina);  // count -1: as many as possible
-  static ActionResult IsAllowShowSweepGameOnce(int64_t level), IsAllowShowSweepGameMultiTime(int64_t level);
-  static ActionResult IsAble2SweepGameOnce(int64_t level), IsAble2SweepGameMultiTime(int64_t level);
+  static ActionResult IsAllowShowSweepGameOnce(int64_t level);
+  static ActionResult IsAllowShowSweepGameMultiTime(int64_t level);
+  static ActionResult IsAble2SweepGameOnce(int64_t level);
+  static ActionResult IsAble2SweepGameMultiTime(int64_t level);
   static std::string GetTipsText(ActionResult result);  // "" without one
 
   static void TrackJPStoryLine(int64_t level, bool isBegin, bool isWin);  // for the Japanese editions

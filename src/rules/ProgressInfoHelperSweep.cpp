@@ -7,10 +7,10 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/Progress.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Progress.h"
 #include "rules/ProgressInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -1,6 +1,6 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/gacha/DrawArgu.h"
-#include "features/profile/UseItemArgus.h"
+#include "model/bag/UseItemArgus.h"
+#include "model/shop/DrawArgu.h"
 #include "rules/ProgressInfoHelper.h"
 #include "rules/ReminderInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
@@ -14,19 +14,17 @@ namespace Tolvane {
 
 void RegisterRules(engine::TypeRegistry& types) {
   using namespace Mirel::Data::Entity;
-  types.Add<DrawArgu>("Tolvane.DrawArgu");
-  types.Add<ServantPropertyInfo>("Tolvane.ServantPropertyInfo");
-  types.Add<UseItemArgus>("Tolvane.UseItemArgus");
-#define RULES(name) types.Add<name>("Tolvane.Mirel.Data.Entity." #name);
-  RULES(Completeness)
-  RULES(ProgressInfoHelper)
-  RULES(ReminderInfoHelper)
-  RULES(ServantInfoHelper)
-  RULES(ShopInfoHelper)
-  RULES(Storyinfohelper)
-  RULES(UserCombatscoreHelper)
-  RULES(UserInfoHelper)
-#undef RULES
+  types.Add<DrawArgu>();
+  types.Add<ServantPropertyInfo>();
+  types.Add<UseItemArgus>();
+  types.Add<Completeness>();
+  types.Add<ProgressInfoHelper>();
+  types.Add<ReminderInfoHelper>();
+  types.Add<ServantInfoHelper>();
+  types.Add<ShopInfoHelper>();
+  types.Add<Storyinfohelper>();
+  types.Add<UserCombatscoreHelper>();
+  types.Add<UserInfoHelper>();
 }
 
 }  // namespace Tolvane

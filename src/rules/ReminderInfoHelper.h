@@ -11,15 +11,26 @@ struct Completeness {
 
 struct ReminderInfoHelper {
   // Whether a red dot is to be shown
-  static bool CanReceiveQuest(), CanReceiveAchivement();
-  static bool HaveNewMail(), HaveNewGuildRequest();
+  static bool CanReceiveQuest();
+  static bool CanReceiveAchivement();
+  static bool HaveNewMail();
+  static bool HaveNewGuildRequest();
   static bool IsNeedToShowSvRedStarOnMainUIOrPhone();  // any of these:
-  static bool CanComposeSv(), HaveSvCanAddStar(), HaveSvCanAddRank(), CanReceiveSvFavQuest(), HaveSvCanPromoteWpSpell(),
-      HaveSvImageNew(), HaveSvImageReward();
+  static bool CanComposeSv();
+  static bool HaveSvCanAddStar();
+  static bool HaveSvCanAddRank();
+  static bool CanReceiveSvFavQuest();
+  static bool HaveSvCanPromoteWpSpell();
+  static bool HaveSvImageNew();
+  static bool HaveSvImageReward();
 
-  static Completeness GetServantCompleteness(), GetWeaponCompleteness(), GetStoryCompleteness(),
-      GetAchieveCompleteness(), GetDailyQuestCompleteness();
-  static int GetAchieveTotal(), GetStoryTotal();
+  static Completeness GetServantCompleteness();
+  static Completeness GetWeaponCompleteness();
+  static Completeness GetStoryCompleteness();
+  static Completeness GetAchieveCompleteness();
+  static Completeness GetDailyQuestCompleteness();
+  static int GetAchieveTotal();
+  static int GetStoryTotal();
 
   static void Describe(engine::TypeInfo<ReminderInfoHelper>& type);
 };

@@ -27,7 +27,7 @@ struct QuerySVEquipInfo {
   static void Describe(engine::TypeInfo<QuerySVEquipInfo>& type);
 };
 
-// A check that answers a text answers "0", or the key of the text that says why not.
+// A check that answers a text answers kAllowed, or the key of the text that says why not.
 struct ServantInfoHelper {
   // Star, rank, spells (0: the active one, 1 to 3)
   static std::string CanAddServantStar(int64_t ID);
@@ -96,10 +96,12 @@ struct ServantInfoHelper {
   // Stepping from one servant to the next in the order of the servant list, round and round. The list fills these:
   static std::vector<int64_t>& SortedUnLockServants();  // owned
   static std::vector<int64_t>& SortedLockServants();
-  static int64_t GetPreUnLockServant(int64_t current), GetNextUnLockServant(int64_t current);
+  static int64_t GetPreUnLockServant(int64_t current);
+  static int64_t GetNextUnLockServant(int64_t current);
   static int64_t CurrentPreviewSV();  // the one not owned that is shown
   static void SetCurrentPreviewSV(int64_t svId);
-  static int64_t GetPreLockServant(), GetNextLockServant();
+  static int64_t GetPreLockServant();
+  static int64_t GetNextLockServant();
   static std::vector<std::shared_ptr<ObservableSingleServant>> GetAllUnlockServant();
 
   // Battles

@@ -2,9 +2,9 @@
 #include "engine/core/Services.h"
 #include "engine/files/Settings.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "net/ProtocolConstant.h"
 #include "rules/ServantInfoHelper.h"
 

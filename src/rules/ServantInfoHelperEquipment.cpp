@@ -5,11 +5,11 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
-#include "features/profile/UseItemArgus.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/bag/UseItemArgus.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -37,7 +37,7 @@ struct Composition {
 
     if (piece->compound_item != 0) {
       return Take(piece->compound_item, piece->compound_item_num, bag.GetObservableSingleItemByID(piece->compound_item))
-                 ? "0"
+                 ? GlobalErrorCode::kAllowed
                  : GlobalErrorCode::COMPOSE_EQUIP_NEED_NOT_ENOUGH;
     }
     ways.push_back(id);
@@ -45,10 +45,10 @@ struct Composition {
       const int64_t part = piece->compound_equip(i);
       if (part == 0 || Take(part, 1, bag.GetObservableSingleEquipByID(part))) continue;
       if (!composeParts) return GlobalErrorCode::COMPOSE_EQUIP_NEED_NOT_ENOUGH;
-      if (std::string why = Check(part); why != "0") return why;
+      if (std::string why = Check(part); why != GlobalErrorCode::kAllowed) return why;
     }
     ways.pop_back();
-    return "0";
+    return GlobalErrorCode::kAllowed;
   }
 
   bool Take(int64_t id, int num, const Package::ItemPtr& held) {
@@ -83,7 +83,7 @@ std::optional<QuerySVEquipInfo> ServantInfoHelper::QuerySvEquipIndexInfo(int64_t
   return QuerySVEquipInfo{.SvID = svID,
                           .EquipID = piece,
                           .Index = index,
-                          .CanCompose = CheckCanCompose(piece, used, true) == "0",
+                          .CanCompose = CheckCanCompose(piece, used, true) == GlobalErrorCode::kAllowed,
                           .IsEquiped = servant->GetEquip(index - 1) != 0,
                           .CanEquip = info.GetPackage().GetObservableSingleEquipByID(piece) != nullptr};
 }

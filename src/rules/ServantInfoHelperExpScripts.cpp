@@ -1,7 +1,7 @@
 // Feeding, for scripts.
 #include "engine/types/TypeInfo.h"
-#include "model/ExpDevelopInfo.h"
-#include "model/WeaponDevelopInfo.h"
+#include "model/servants/ExpDevelopInfo.h"
+#include "model/servants/WeaponDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {

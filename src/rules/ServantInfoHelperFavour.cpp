@@ -5,24 +5,24 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ObservableJob.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Quest.h"
-#include "model/ServantCore.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/progress/ObservableJob.h"
+#include "model/progress/Quest.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-const UserInfo& Info() { return UserInfo::GetInstance(); }
-ObservableSingleServant* Servant(int64_t id) { return Info().GetServantInfo().GetObservableServantsByID(id); }
+ObservableSingleServant* Servant(int64_t id) { return CurrentUser().GetServantInfo().GetObservableServantsByID(id); }
 
 int64_t FirstQuestOf(int64_t servant) {
-  const TypeCsvServant* row = Tables().GetServant(servant);
+  const TypeCsvServant* row = GameTables().GetServant(servant);
   return row ? row->favorability_quest : 0;
 }
 
@@ -43,7 +43,7 @@ void ServantInfoHelper::AddFavor(int64_t id, int favorExp) {
 }
 
 bool ServantInfoHelper::CanReceiveFavQuest(int64_t svid) {
-  const ObservableJob* job = Info().GetQuest().GetJobByID(FirstQuestOf(svid));
+  const ObservableJob* job = CurrentUser().GetQuest().GetJobByID(FirstQuestOf(svid));
   return job && job->Status() == GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE;
 }
 
@@ -63,7 +63,7 @@ std::vector<const TypeCsvAchievement*> ServantInfoHelper::GetServantFavorQuest(i
 
 std::vector<int64_t> ServantInfoHelper::GetAllSvQuestID() {
   std::vector<int64_t> quests;
-  for (const TypeCsvServant* row : Tables().GetAllServant()) {
+  for (const TypeCsvServant* row : GameTables().GetAllServant()) {
     if (row->favorability_quest != 0) quests.push_back(row->favorability_quest);
   }
   return quests;
@@ -71,8 +71,8 @@ std::vector<int64_t> ServantInfoHelper::GetAllSvQuestID() {
 
 FavQuest ServantInfoHelper::getFavQuest(int64_t svid) {
   const int64_t quest = FirstQuestOf(svid);
-  const ObservableJob* job = Info().GetQuest().GetJobByID(quest);
-  const ObservableMetaInfo* meta = Info().GetQuest().GetMetaByID(quest);
+  const ObservableJob* job = CurrentUser().GetQuest().GetJobByID(quest);
+  const ObservableMetaInfo* meta = CurrentUser().GetQuest().GetMetaByID(quest);
   return {quest, job ? job->Status() : 0, meta ? meta->Meta() : 0};
 }
 
@@ -80,14 +80,18 @@ FavQuest ServantInfoHelper::getFavQuest(int64_t svid) {
 
 std::string ServantInfoHelper::CanChangeServantImage(int64_t sv, int index) {
   const ObservableSingleServant* servant = Servant(sv);
-  if (!servant || index < 1 || index > std::ssize(servant->ServantImageList())) return "CE40570";
-  return servant->ServantImageList()[index - 1].Unlock ? "0" : "CE40571";
+  if (!servant || index < 1 || index > std::ssize(servant->ServantImageList()))
+    return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
+  return servant->ServantImageList()[index - 1].Unlock ? GlobalErrorCode::kAllowed
+                                                       : GlobalErrorCode::SERVAN_IMAGE_NOT_GET;
 }
 
 std::string ServantInfoHelper::CanReceiveServantImageFav(int64_t sv, int index) {
   const ObservableSingleServant* servant = Servant(sv);
-  if (!servant || index < 1 || index > std::ssize(servant->ServantImageFavState())) return "CE40570";
-  return servant->ServantImageFavState()[index - 1] ? "CE40572" : "0";
+  if (!servant || index < 1 || index > std::ssize(servant->ServantImageFavState()))
+    return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
+  return servant->ServantImageFavState()[index - 1] ? GlobalErrorCode::SERVAN_IMAGE_FAV_ALREADY_GET
+                                                    : GlobalErrorCode::kAllowed;
 }
 
 bool ServantInfoHelper::HaveServantImageFavReward(int64_t sv) {
@@ -110,20 +114,20 @@ namespace {
 int BitOf(int serial) { return static_cast<int>(1u << ((serial - 1) & 31)); }
 
 ObservableServantWeapon* Weapon(int64_t id) {
-  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(id);
-  return row ? Info().GetServantInfo().GetObservableServantWeaponByID(row->servant_id, id) : nullptr;
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(id);
+  return row ? CurrentUser().GetServantInfo().GetObservableServantWeaponByID(row->servant_id, id) : nullptr;
 }
 
 }  // namespace
 
 std::string ServantInfoHelper::CanSwitchWeaponSkin(int64_t svId, int64_t weaponId, int index) {
   constexpr int kNever = 3;
-  const ObservableServantWeapon* weapon = Info().GetServantInfo().GetObservableServantWeaponByID(svId, weaponId);
-  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weaponId);
-  if (!weapon || !row) return "CE40103";
-  if (index < 1 || index > row->weapon_skin_num) return "CE40551";
-  if (index == kNever) return "CE40552";
-  return weapon->WpSkins() & BitOf(index) ? "0" : "CE40553";
+  const ObservableServantWeapon* weapon = CurrentUser().GetServantInfo().GetObservableServantWeaponByID(svId, weaponId);
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(weaponId);
+  if (!weapon || !row) return GlobalErrorCode::SERVAN_WEAPON_NULL;
+  if (index < 1 || index > row->weapon_skin_num) return GlobalErrorCode::SERVAN_WEAPON_INDEX_ERROR;
+  if (index == kNever) return GlobalErrorCode::SERVAN_WEAPON_INDEX_PROMOTE_2_NOT_OPEN;
+  return weapon->WpSkins() & BitOf(index) ? GlobalErrorCode::kAllowed : GlobalErrorCode::SERVAN_WEAPON_SKINS_IS_LOCK;
 }
 
 void ServantInfoHelper::UnlockWeaponFashion(int64_t weaponID, int serial) {

@@ -1,15 +1,16 @@
 // What feeding a servant would bring.
 #include "config/NeededRow.h"
 #include "config/TypeCsvServantLevelInfo.h"
-#include "model/ExpDevelopInfo.h"
+#include "core/GlobalErrorCode.h"
+#include "model/servants/ExpDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
 std::string ServantInfoHelper::ChageServantExpFake(ExpDevelopInfo& info, SvExpItemInfo& item, int num) {
-  if (std::string reason = info.CanAddExp(); reason != "0") return reason;
+  if (std::string reason = info.CanAddExp(); reason != GlobalErrorCode::kAllowed) return reason;
   int used = std::min(num, item.Num);
-  if (used < 1 || item.Exp < 1) return "0";
+  if (used < 1 || item.Exp < 1) return GlobalErrorCode::kAllowed;
 
   int64_t exp = info.ExpFake + int64_t{used} * item.Exp;
   while (exp >= info.ExpLimitFake && info.LevelFake < info.LevelLimit) {
@@ -23,7 +24,7 @@ std::string ServantInfoHelper::ChageServantExpFake(ExpDevelopInfo& info, SvExpIt
   info.ExpFake = std::min(exp, info.ExpLimitFake);
   info.useItemArgus.Add(item.ID, used);
   item.Num -= used;
-  return "0";
+  return GlobalErrorCode::kAllowed;
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,8 +1,8 @@
 // The team of a battle.
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"
 #include "ui/widgets/UIUtil.h"

@@ -2,9 +2,9 @@
 #include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
-#include "model/WeaponDevelopInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/WeaponDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/WeaponGrowth.h"
 #include "ui/widgets/ConfirmPanel.h"
@@ -44,14 +44,14 @@ std::string ServantInfoHelper::TryAddWeaponExpFake(int64_t, int level, int64_t e
     return GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_USER_LV;
   }
   std::string reason = CanAddWeaponExp(info->servantCardID, info->WeaponLevelFake, info->WeaponExpFake);
-  if (reason != "0" || weaponExpItemInfo->Num < 1) return reason;
+  if (reason != GlobalErrorCode::kAllowed || weaponExpItemInfo->Num < 1) return reason;
 
   WeaponDevelopInfo next = *info;
   const int count = CheckSvWeaponExpNeedGold(next, *weaponExpItemInfo, std::min(num, weaponExpItemInfo->Num));
   if (count == 0) return GlobalErrorCode::SERVAN_WEAPON_EXP_NEED_GOLD;
   if (!needWarning || next.OverFlowExp == 0) {
     Change(*info, *weaponExpItemInfo, count);
-    return "0";
+    return GlobalErrorCode::kAllowed;
   }
 
   // The last one goes beyond what the servant's level allows: the player may leave it out.
@@ -66,7 +66,7 @@ std::string ServantInfoHelper::TryAddWeaponExpFake(int64_t, int level, int64_t e
   View::Panel::ConfirmPanel::GetInstance().OpenPanel(
       texts.GetItem("SvWpExpOverMaxTitle"), texts.GetItem("SvWpExpOverMaxContent"), [use, count] { use(count); },
       [use, count] { use(count - 1); });
-  return "0";
+  return GlobalErrorCode::kAllowed;
 }
 
 int ServantInfoHelper::TryCancelWeaponExpFake(WeaponDevelopInfo& info, WeaponExpItemInfo& weaponExpItemInfo, int num) {

@@ -5,10 +5,10 @@
 #include "config/TypeCsvServantWeaponAttr.h"
 #include "core/GMath.h"
 #include "core/GlobalErrorCode.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
-#include "model/WeaponDevelopInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "model/servants/WeaponDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/WeaponGrowth.h"
 
@@ -27,7 +27,7 @@ std::string ServantInfoHelper::CanAddWeaponExp(int64_t servantCardID, int level,
   if (level >= Constants::Number("CHARACTER_MAX_WEAPON_LEVEL")) return GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_MAX_LV;
   const bool hasRoom =
       WeaponGrowth::CanReach(*servant, level + 1) || exp < GetWeaponExpLimit(servant->GetSvTD()->weapon_info, level);
-  return hasRoom ? "0" : GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_USER_LV;
+  return hasRoom ? GlobalErrorCode::kAllowed : GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_USER_LV;
 }
 
 int ServantInfoHelper::ChangeWeaponExpFake(WeaponDevelopInfo& info, WeaponExpItemInfo& weaponExpItemInfo, int num) {

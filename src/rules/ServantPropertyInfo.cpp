@@ -9,10 +9,10 @@
 #include "core/GlobalEnum.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayerGuild.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "net/JasonUtil.h"
 
 namespace Tolvane {
@@ -118,10 +118,10 @@ using Star = TypeCsvServantStarInfo;
 
 // The combat score weighs them in this order.
 const struct Stat {
-  int Info::*value;
+  int Info::* value;
   Kind kind;
-  int Rank::*base;
-  int Star::*grow = nullptr;  // a level, in ten-thousandths
+  int Rank::* base;
+  int Star::* grow = nullptr;  // a level, in ten-thousandths
 } kStats[] = {{&Info::SSVHP, Kind::HP, &Rank::base_hp, &Star::hp_grow},
               {&Info::SSVPATK, Kind::PATK, &Rank::base_physical_attack, &Star::physical_attack_grow},
               {&Info::SSVPDEF, Kind::PDEF, &Rank::base_physical_defense, &Star::physical_defense_grow},
@@ -137,9 +137,9 @@ const struct Stat {
               {&Info::SSVIMDV, Kind::IMDV, &Rank::base_ignore_magical_defense}};
 
 const struct {
-  int Info::*value;
+  int Info::* value;
   Kind kind;
-  int Rank::*base;  // ten-thousandths
+  int Rank::* base;  // ten-thousandths
 } kEnergies[] = {{&Info::EnergyRestoreTime, Kind::EnergyRestoreTime, &Rank::energy_restore_time},
                  {&Info::EnergyRestoreAttacked, Kind::EnergyRestoreAttacked, &Rank::energy_restore_attacked},
                  {&Info::EnergyRestoreInjured, Kind::EnergyRestoreInjured, &Rank::energy_restore_injured},

@@ -10,9 +10,9 @@
 #include "config/TypeCsvSpell.h"
 #include "core/GlobalEnum.h"
 #include "model/GameDataHelper.h"
-#include "model/MercenaryServant.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
+#include "model/guild/MercenaryServant.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ServantPropertyInfo.h"
 
 namespace Tolvane {

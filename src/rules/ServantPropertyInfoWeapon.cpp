@@ -4,10 +4,10 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvServantWeaponAttr.h"
-#include "model/MercenaryServant.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/guild/MercenaryServant.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ServantPropertyInfo.h"
 
 namespace Tolvane {

@@ -12,25 +12,21 @@
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ActivityPlay.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
-#include "model/ShopAllSets.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "model/shop/ShopAllSets.h"
 #include "proto/timer.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {
-namespace {
-
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-const UserInfo& Info() { return UserInfo::GetInstance(); }
-
-}  // namespace
 
 ShopInfoHelper& ShopInfoHelper::GetInstance() { return engine::Services::Get<ShopInfoHelper>(); }
 
@@ -55,14 +51,14 @@ bool IsOnSale(const TypeCsvGoods& good) {
 }
 
 bool Owns(int64_t servant) {
-  const ObservableSingleServant* record = Info().GetServantInfo().GetObservableServantsByID(servant);
+  const ObservableSingleServant* record = CurrentUser().GetServantInfo().GetObservableServantsByID(servant);
   return record && record->IsExist();
 }
 
 // Outfits are sold only for servants that the player owns, also those in a chest.
 bool OwnsServantsOf(const TypeCsvGoods& good) {
   if (good.type == kServantImage) return Owns(good.goods_id);
-  const TypeCsvItem* chest = good.type == kItem ? Tables().GetItem(good.goods_id) : nullptr;
+  const TypeCsvItem* chest = good.type == kItem ? GameTables().GetItem(good.goods_id) : nullptr;
   if (!chest || chest->item_sub_type != GlobalConstant::ITEM_SUB_TYPE_CHEST || chest->item_set_type1 == 0) return true;
   for (int i = 1; i <= 15; ++i) {
     if (chest->item_set_type(i) == kServantImage && !Owns(chest->item_set_id(i))) return false;
@@ -78,52 +74,53 @@ std::string CanPay(const ShopGood& good, const TypeCsvGoods& row, const TypeCsvS
   for (int i = 1; i <= 4; ++i) {
     if (row.price_type(i) == 0) continue;
     std::string reason = ShopInfoHelper::CheckPriceNeed(row.price_type(i), 0, cost(row.price(i)));
-    if (reason != "0") return reason;
+    if (reason != GlobalErrorCode::kAllowed) return reason;
   }
-  return "0";
+  return GlobalErrorCode::kAllowed;
 }
 
 }  // namespace
 
 std::string ShopInfoHelper::CanBuyGood(int64_t setId, int64_t shopId, int64_t goodId, int num, int64_t) {
-  if (num < 1 || setId <= 0 || shopId <= 0 || goodId <= 0) return "CE40600";
+  if (num < 1 || setId <= 0 || shopId <= 0 || goodId <= 0) return GlobalErrorCode::SHOP_ARG_NULL;
 
-  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setId);
+  const ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(setId);
   const Shop* shop = set ? set->GetShopByID(shopId) : nullptr;
-  const TypeCsvShopSet* setRow = Tables().GetShopSet(setId);
-  const TypeCsvShop* shopRow = Tables().GetShop(shopId);
-  if (!shop || !setRow || !shopRow) return "CE40602";
-  if (!set->CanShow()) return "CE40628";
+  const TypeCsvShopSet* setRow = GameTables().GetShopSet(setId);
+  const TypeCsvShop* shopRow = GameTables().GetShop(shopId);
+  if (!shop || !setRow || !shopRow) return GlobalErrorCode::SHOP_SET_OR_SHOP_NULL;
+  if (!set->CanShow()) return GlobalErrorCode::SHOP_SET_CLOSE;
 
   const ShopGood* good = shop->GetGoodByID(goodId);
-  const TypeCsvGoods* row = Tables().GetGoods(goodId);
-  if (!good || !row || (row->type == kItem && !Tables().GetItem(row->goods_id))) return "CE40601";
-  if (Info().GetPlayer().Vip() < NeededVip(*row, *setRow, *set)) return "CE40627";
-  if (!IsOnSale(*row)) return "CE40629";
-  if (good->Num >= 0 && good->Num < num) return "CE40603";
-  if (shop->RemainShopItemNum >= 0 && shop->RemainShopItemNum < num) return "CE40631";
-  if (!OwnsServantsOf(*row)) return "CE40622";
+  const TypeCsvGoods* row = GameTables().GetGoods(goodId);
+  if (!good || !row || (row->type == kItem && !GameTables().GetItem(row->goods_id)))
+    return GlobalErrorCode::SHOP_GOOD_NULL;
+  if (CurrentUser().GetPlayer().Vip() < NeededVip(*row, *setRow, *set)) return GlobalErrorCode::SHOP_NEED_VIP;
+  if (!IsOnSale(*row)) return GlobalErrorCode::GOOD_NOT_START_SELL;
+  if (good->Num >= 0 && good->Num < num) return GlobalErrorCode::SHOP_GOOD_NUM_NULL;
+  if (shop->RemainShopItemNum >= 0 && shop->RemainShopItemNum < num) return GlobalErrorCode::SHOP_REMAIN_NUM_NOT_ENOUGH;
+  if (!OwnsServantsOf(*row)) return GlobalErrorCode::SHOP_BUY_IMAGE_WITHOUT_SV;
   return CanPay(*good, *row, *shopRow, num);
 }
 
 std::string ShopInfoHelper::CheckPriceNeed(int price_type, int64_t currency_id, int64_t cost) {
-  const ObservablePlayer& player = Info().GetPlayer();
+  const ObservablePlayer& player = CurrentUser().GetPlayer();
   switch (price_type) {
 #define CURRENCY(type, Value, reason) \
   case GlobalConstant::type:          \
-    return player.Value() < cost ? reason : "0";
+    return player.Value() < cost ? reason : GlobalErrorCode::kAllowed;
 #include "rules/Currencies.inc"
 #undef CURRENCY
     case GlobalConstant::SHOP_PRICE_TYPE_DIAMOND:
-      return player.TotalDiamond() < cost ? "CE40604" : "0";
+      return player.TotalDiamond() < cost ? GlobalErrorCode::SHOP_RMB_NOT_ENOUGH : GlobalErrorCode::kAllowed;
     case GlobalConstant::SHOP_PRICE_TYPE_ITEM: {
-      const auto item = Info().GetPackage().GetObservableSingleItemByID(currency_id);
-      return !item || item->Num() < cost ? "CE40625" : "0";
+      const auto item = CurrentUser().GetPackage().GetObservableSingleItemByID(currency_id);
+      return !item || item->Num() < cost ? GlobalErrorCode::SHOP_ITEM_NOT_ENOUGH : GlobalErrorCode::kAllowed;
     }
     case GlobalConstant::SHOP_PRICE_TYPE_RMB:  // the shop of the phone takes it
-      return "0";
+      return GlobalErrorCode::kAllowed;
     default:
-      return "CE40615";
+      return GlobalErrorCode::SHOP_PRICE_TYPE_WRONG;
   }
 }
 
@@ -135,9 +132,9 @@ int ShopInfoHelper::getCostAfterDiscount(double realPrice, double pricePercent) 
 
 std::string ShopInfoHelper::CanRefreshShopSet(int64_t setId) {
   using Const = GlobalConstant;
-  const TypeCsvShopSet* row = Tables().GetShopSet(setId);
-  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setId);
-  if (!row || !set || !set->ManualRefresh) return "CE40600";
+  const TypeCsvShopSet* row = GameTables().GetShopSet(setId);
+  const ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(setId);
+  if (!row || !set || !set->ManualRefresh) return GlobalErrorCode::SHOP_ARG_NULL;
   switch (row->refresh_currency_type) {
     case Const::SHOP_PRICE_TYPE_GOLD:
     case Const::SHOP_PRICE_TYPE_RECYCLE:
@@ -146,7 +143,7 @@ std::string ShopInfoHelper::CanRefreshShopSet(int64_t setId) {
     case Const::SHOP_PRICE_TYPE_ITEM:
       return CheckPriceNeed(row->refresh_currency_type, row->refresh_item, row->refresh_price);
     default:  // only the server knows
-      return "0";
+      return GlobalErrorCode::kAllowed;
   }
 }
 
@@ -154,24 +151,24 @@ std::string ShopInfoHelper::CanRefreshShopSet(int64_t setId) {
 
 std::string ShopInfoHelper::IsVipShopOpen() {
   constexpr int64_t kDay = 86400;
-  const ActivityPlay& activity = Info().getActivityPlay();
-  if (activity.ActOpen()) return "0";
-  const TypeCsvActivityGames* row = activity.Serial() ? Tables().GetActivityGames(activity.Serial()) : nullptr;
+  const ActivityPlay& activity = CurrentUser().getActivityPlay();
+  if (activity.ActOpen()) return GlobalErrorCode::kAllowed;
+  const TypeCsvActivityGames* row = activity.Serial() ? GameTables().GetActivityGames(activity.Serial()) : nullptr;
   const timermod::TimeData* time = row ? TimeInfoHelper::GetTimeDatas(row->time_id) : nullptr;
-  if (!time) return "CE40628";
+  if (!time) return GlobalErrorCode::SHOP_SET_CLOSE;
   const int64_t now = GUtilTime::toUtcTimestamp();
   const bool open = now >= time->starttime() && now - row->currency_clear_delay * kDay <= time->endtime();
-  return open ? "0" : "CE40628";
+  return open ? GlobalErrorCode::kAllowed : GlobalErrorCode::SHOP_SET_CLOSE;
 }
 
 bool ShopInfoHelper::CanShowShopSet(int64_t setID) {
-  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setID);
+  const ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(setID);
   return set && set->CanShow();
 }
 
 bool ShopInfoHelper::CanShowShop(int64_t shopID) {
-  const TypeCsvShop* row = Tables().GetShop(shopID);
-  const int level = Info().GetPlayer().Level();
+  const TypeCsvShop* row = GameTables().GetShop(shopID);
+  const int level = CurrentUser().GetPlayer().Level();
   return row && row->level_min <= level && level <= row->level_max;
 }
 
@@ -179,13 +176,13 @@ bool ShopInfoHelper::CanShowShop(int64_t shopID) {
 
 const ShopGood* ShopInfoHelper::GetShopGoodByID(int64_t setId, int64_t shopId, int64_t goodId) {
   if (setId <= 0 || shopId <= 0 || goodId <= 0) return nullptr;
-  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(setId);
+  const ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(setId);
   const Shop* shop = set ? set->GetShopByID(shopId) : nullptr;
   return shop ? shop->GetGoodByID(goodId) : nullptr;
 }
 
 int ShopInfoHelper::GetGoodNumInShop(int64_t shopID, int64_t goodID) {
-  const TypeCsvShop* row = Tables().GetShop(shopID);
+  const TypeCsvShop* row = GameTables().GetShop(shopID);
   for (int i = 1; row && i <= 60; ++i) {
     if (row->goods(i) == goodID) return row->num(i);
   }

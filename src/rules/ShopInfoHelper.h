@@ -9,7 +9,7 @@ namespace Tolvane::Mirel::Data::Entity {
 
 struct ShopGood;
 
-// A check that answers a text answers "0", or the key of the text that says why not.
+// A check that answers a text answers kAllowed, or the key of the text that says why not.
 class ShopInfoHelper {
  public:
   static ShopInfoHelper& GetInstance();
@@ -20,7 +20,8 @@ class ShopInfoHelper {
   static int getCostAfterDiscount(double realPrice, double pricePercent);  // at least 1
   static std::string CanRefreshShopSet(int64_t setId);
   static std::string IsVipShopOpen();
-  static bool CanShowShopSet(int64_t setID), CanShowShop(int64_t shopID);
+  static bool CanShowShopSet(int64_t setID);
+  static bool CanShowShop(int64_t shopID);
 
   static const ShopGood* GetShopGoodByID(int64_t setId, int64_t shopId, int64_t goodId);  // null when there is none
   static int GetGoodNumInShop(int64_t shopID, int64_t goodID);

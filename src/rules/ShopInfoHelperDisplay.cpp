@@ -10,9 +10,9 @@
 #include "core/UtilLog.h"
 #include "engine/core/Log.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ShopAllSets.h"
+#include "model/bag/UIRawResData.h"
+#include "model/shop/ShopAllSets.h"
 #include "rules/ShopInfoHelper.h"
-#include "ui/widgets/UIRawResData.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::Data::Entity {

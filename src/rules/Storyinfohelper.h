@@ -3,7 +3,7 @@
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// A check answers "0", or the key of the text that says why not.
+// A check answers kAllowed, or the key of the text that says why not.
 struct Storyinfohelper {
   static std::string CanEntranceStoryGroup(int storyGroupType);
   static std::string CanBuyStory(int64_t storyID);         // with currency

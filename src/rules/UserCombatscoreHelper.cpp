@@ -7,10 +7,10 @@
 #include "core/GlobalEnum.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ServantPropertyInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {

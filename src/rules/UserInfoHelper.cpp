@@ -9,27 +9,22 @@
 #include "core/GMath.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
-#include "model/ShopAllSets.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "model/shop/ShopAllSets.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/MailRequests.h"
 
 namespace Tolvane::Mirel::Data::Entity {
-namespace {
-
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-const UserInfo& Info() { return UserInfo::GetInstance(); }
-
-}  // namespace
 
 // Levels
 
 void UserInfoHelper::AddExp(int exp) {
-  ObservablePlayer& player = Info().GetPlayer();
+  ObservablePlayer& player = CurrentUser().GetPlayer();
   const int top = PlayerMaxLevel();
   int level = player.Level();
   int64_t total = GMath::Sum(player.Exp(), exp), stamina = 0;
@@ -46,45 +41,45 @@ void UserInfoHelper::AddExp(int exp) {
 }
 
 void UserInfoHelper::AddVipExp(int exp) {
-  ObservablePlayer& player = Info().GetPlayer();
+  ObservablePlayer& player = CurrentUser().GetPlayer();
   int level = player.Vip();
   int total = GMath::Sum(player.VipExp(), exp);
-  const TypeCsvVip* row = Tables().GetVip(level);
-  for (; row && row->exp != 0 && total >= row->exp; row = Tables().GetVip(++level)) total -= row->exp;
+  const TypeCsvVip* row = GameTables().GetVip(level);
+  for (; row && row->exp != 0 && total >= row->exp; row = GameTables().GetVip(++level)) total -= row->exp;
   player.SetVip(level);
   player.SetVipExp(total);
 }
 
 int64_t UserInfoHelper::GetTotalVipExp() {
-  const ObservablePlayer& player = Info().GetPlayer();
+  const ObservablePlayer& player = CurrentUser().GetPlayer();
   const int levels = std::min(player.Vip(), Constants::Number("CHARACTER_MAX_VIP_LEVEL"));
   int64_t total = player.VipExp();
   for (int level = 0; level < levels; ++level) {
-    if (const TypeCsvVip* row = Tables().GetVip(level)) total += row->exp;
+    if (const TypeCsvVip* row = GameTables().GetVip(level)) total += row->exp;
   }
   return total;
 }
 
 // Look-ups
 
-int UserInfoHelper::GetItemNum(int64_t itemID) { return Info().GetPackage().GetItemNum(itemID); }
+int UserInfoHelper::GetItemNum(int64_t itemID) { return CurrentUser().GetPackage().GetItemNum(itemID); }
 int UserInfoHelper::GetGiftCouponNum() { return GetItemNum(Constants::Id("RMB_DRAW_ITEM")); }
 
 int64_t UserInfoHelper::GetShopSetTimeLeft(int64_t id) {
-  const ShopSetInfo* set = Info().GetShopAllSets().GetShopSetByID(id);
+  const ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(id);
   return set ? set->TimeLeft : 0;
 }
 
 // The eight digits that a weapon's id begins with and the level in three are the id of the level's row.
 int UserInfoHelper::GetWepaonSpellLevel(int64_t weaponId, int weaponLevel) {
   const std::string id = fmt::format("{:.8}{:03}", std::to_string(weaponId), weaponLevel);
-  const auto* row = Tables().GetServantWeaponAttr(engine::Text::ToInt64(id).value_or(0));
+  const auto* row = GameTables().GetServantWeaponAttr(engine::Text::ToInt64(id).value_or(0));
   return row ? row->weapon_spell_level : -1;
 }
 
 int UserInfoHelper::GetWepaonSpellLevel(int64_t weaponId) {
-  const TypeCsvServantWeapon* row = Tables().GetServantWeapon(weaponId);
-  const auto* servant = row ? Info().GetServantInfo().GetObservableServantsByID(row->servant_id) : nullptr;
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(weaponId);
+  const auto* servant = row ? CurrentUser().GetServantInfo().GetObservableServantsByID(row->servant_id) : nullptr;
   return servant ? GetWepaonSpellLevel(weaponId, servant->WeaponLevel()) : -1;
 }
 

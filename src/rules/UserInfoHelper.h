@@ -1,7 +1,7 @@
 // The rules over the whole record of the player, and the changes that replies leave to the client.
 #pragma once
 
-#include "model/LootList.h"
+#include "model/bag/LootList.h"
 
 namespace Tolvane {
 struct DrawArgu;
@@ -12,10 +12,10 @@ namespace Tolvane::Mirel::Data::Entity {
 
 class ObservablePlayer;
 
-// A check answers "0" when the player may do it, else the key of the text that says why not, and changes nothing:
+// A check answers kAllowed when the player may do it, else the key of the text that says why not, and changes nothing:
 //
 //   std::string reason = UserInfoHelper::CanDraw(draw);
-//   if (reason != "0") return NetworkAlertUI::TryShowWarningTipByTag(reason);
+//   if (reason != GlobalErrorCode::kAllowed) return NetworkAlertUI::TryShowWarningTipByTag(reason);
 struct UserInfoHelper {
   // Level and VIP level
   static void AddExp(int exp);  // may raise the player by several levels; each gives stamina
@@ -61,17 +61,23 @@ struct UserInfoHelper {
   // Draws
   static std::string CanDraw(const DrawArgu& arg);
   static int ActivityDrawMultyArgu(int64_t actID);  // what its draws cost, as a multiple
-  static int FreeGoldDrawMaxTime(), FreeGold10DrawMaxTime(), FreeRmbDrawMaxTime();  // free ones a day
-  static int FreeGoldDrawRemainTime(), FreeRMBDrawRemainTime();
+  // free ones a day
+  static int FreeGoldDrawMaxTime();
+  static int FreeGold10DrawMaxTime();
+  static int FreeRmbDrawMaxTime();
+  static int FreeGoldDrawRemainTime();
+  static int FreeRMBDrawRemainTime();
 
   // Levels, and what can be bought or taken each day
   static std::string CanLevelBattle(int64_t LVID);
   static std::string CanSweep(int64_t instanceId, int time);
   static std::string IsInstanceSetUnlock(int64_t instanceSet);
-  static std::string CanBuyGold(), CanBuyStamina();
+  static std::string CanBuyGold();
+  static std::string CanBuyStamina();
   static bool CanReceiveStamina();  // a meal waits: there is one in the morning, at noon and in the evening
   static bool CanReceiveStamina(const ObservablePlayer& player);  // while his record is being made
-  static std::string CanReceiveVip2Gift(), CanReceiveVip5Gift();
+  static std::string CanReceiveVip2Gift();
+  static std::string CanReceiveVip5Gift();
 
   // Others
   static int64_t GetShopSetTimeLeft(int64_t id);
@@ -81,12 +87,16 @@ struct UserInfoHelper {
 
   // From the tables
   static int PlayerMaxLevel();
-  static int DRAW_TIMES_GOLD(), DRAW_TIMES_DIAMOND();
-  static int DRAW_COST_SINGLE_GOLD(), DRAW_COST_MULTI_GOLD_TEN();
-  static int DRAW_COST_SINGLE_DIAMOND(), DRAW_COST_MULTI_DIAMOND();  // in draw items
-  static int64_t DRAW_COST_MULTI_SPECIAL();                          // the item that a special draw takes
-  static int DRAW_COOLDOWN_GOLD();                                   // seconds between free ones
-  static int ACTIVE_CURRENCY_MAX();                                  // of each of the four activity currencies
+  static int DRAW_TIMES_GOLD();
+  static int DRAW_TIMES_DIAMOND();
+  static int DRAW_COST_SINGLE_GOLD();
+  static int DRAW_COST_MULTI_GOLD_TEN();
+  // in draw items
+  static int DRAW_COST_SINGLE_DIAMOND();
+  static int DRAW_COST_MULTI_DIAMOND();
+  static int64_t DRAW_COST_MULTI_SPECIAL();  // the item that a special draw takes
+  static int DRAW_COOLDOWN_GOLD();           // seconds between free ones
+  static int ACTIVE_CURRENCY_MAX();          // of each of the four activity currencies
 
   static void Describe(engine::TypeInfo<UserInfoHelper>& type);
 

@@ -4,28 +4,27 @@
 #include "config/TypeCsvActivity.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
 #include "engine/types/TypeInfo.h"
-#include "features/gacha/DrawArgu.h"
-#include "model/Activity.h"
-#include "model/ActivityPlay.h"
-#include "model/ObservablePlayer.h"
-#include "model/Package.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/activities/Activity.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/shop/DrawArgu.h"
 #include "rules/UserInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-const UserInfo& Info() { return UserInfo::GetInstance(); }
-const ObservablePlayer& Player() { return Info().GetPlayer(); }
-
 int ArgumentOf(int64_t activity, int otherwise) {
-  const auto rows = ManagerCsv::GetInstance().GetActivitys(activity);
+  const auto rows = GameTables().GetActivitys(activity);
   return rows.empty() ? otherwise : rows[0]->argument4;
 }
 
 bool HasCooledDown() {
-  return GUtilTime::toUtcTimestamp() - UserInfoHelper::DRAW_COOLDOWN_GOLD() >= Player().CDGoldDraw();
+  return GUtilTime::toUtcTimestamp() - UserInfoHelper::DRAW_COOLDOWN_GOLD() >= CurrentPlayer().CDGoldDraw();
 }
 
 }  // namespace
@@ -33,17 +32,22 @@ bool HasCooledDown() {
 std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
   using Kind = GlobalConstant;
   constexpr int kSpecialTen = 12;
-  constexpr const char *kYes = "0", *kClosed = "CE41901";
-  const auto gold = [&](int price) { return Player().Gold() >= price ? kYes : "CE40802"; };
+  constexpr const char* kClosed = GlobalErrorCode::AP_CLOSE;
+  const auto gold = [&](int price) {
+    return CurrentPlayer().Gold() >= price ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_GOLD_NOT_ENOUGH;
+  };
   const auto items = [&](int64_t price) {
-    return GetGiftCouponNum() >= std::max<int64_t>(price, 1) ? kYes : "CE40803";
+    return GetGiftCouponNum() >= std::max<int64_t>(price, 1) ? GlobalErrorCode::kAllowed
+                                                             : GlobalErrorCode::DRAW_RMB_NOT_ENOUGH;
   };
   const auto activityItems = [&](int64_t price) {
-    if (!Info().getActivity().IsDrawActivityOpen(arg.actID)) return kClosed;
+    if (!CurrentUser().getActivity().IsDrawActivityOpen(arg.actID)) return kClosed;
     return items(price * ActivityDrawMultyArgu(arg.actID));
   };
-  const auto playItems = [&](int price) { return Info().getActivityPlay().ActOpen() ? items(price) : kClosed; };
-  const auto free = [&](bool isOneLeft) { return isOneLeft ? kYes : "CE40804"; };
+  const auto playItems = [&](int price) { return CurrentUser().getActivityPlay().ActOpen() ? items(price) : kClosed; };
+  const auto free = [&](bool isOneLeft) {
+    return isOneLeft ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_DRAW_TIME_NOT_ENOUGH;
+  };
 
   switch (arg.type) {
     case Kind::DRAW_TYPE_GOLD_SINGLE:
@@ -67,37 +71,39 @@ std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
     case Kind::DRAW_TYPE_AP_TEN:
       return playItems(DRAW_COST_MULTI_DIAMOND());
     case kSpecialTen:
-      return Info().GetPackage().GetItemOrEquipNum(DRAW_COST_MULTI_SPECIAL()) >= 1 ? kYes : "CE45001";
+      return CurrentUser().GetPackage().GetItemOrEquipNum(DRAW_COST_MULTI_SPECIAL()) >= 1
+                 ? GlobalErrorCode::kAllowed
+                 : GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
     case Kind::DRAW_TYPE_GOLD_FREE_TEN:
-      return free(Player().FreeGold10DrawTimes() < FreeGold10DrawMaxTime());
+      return free(CurrentPlayer().FreeGold10DrawTimes() < FreeGold10DrawMaxTime());
     default:  // also the tutorial's, which nobody asks for
-      return "CE40801";
+      return GlobalErrorCode::DRAW_TYPE_ERROR;
   }
 }
 
 int UserInfoHelper::ActivityDrawMultyArgu(int64_t actID) {
-  return Info().getActivity().IsDrawActivityOpen(actID) ? ArgumentOf(actID, 1) : 1;
+  return CurrentUser().getActivity().IsDrawActivityOpen(actID) ? ArgumentOf(actID, 1) : 1;
 }
 
 // Free ones
 
 int UserInfoHelper::FreeGoldDrawMaxTime() {
-  return DRAW_TIMES_GOLD() + (Player().Vip() >= GlobalConstant::VIP_GOLD_DRAW_LEVEL);
+  return DRAW_TIMES_GOLD() + (CurrentPlayer().Vip() >= GlobalConstant::VIP_GOLD_DRAW_LEVEL);
 }
 
 int UserInfoHelper::FreeRmbDrawMaxTime() {
   const int day = GUtilTime::serverTimeLocalTime().Weekday();
   const bool isWeekend = day == 0 || day == 6;
-  return DRAW_TIMES_DIAMOND() + (isWeekend && Player().Vip() >= GlobalConstant::VIP_RMB_DRAW_LEVEL);
+  return DRAW_TIMES_DIAMOND() + (isWeekend && CurrentPlayer().Vip() >= GlobalConstant::VIP_RMB_DRAW_LEVEL);
 }
 
 int UserInfoHelper::FreeGold10DrawMaxTime() {
-  const int64_t activity = Info().getActivity().GetDrawActFreeGoldTenDraw();
+  const int64_t activity = CurrentUser().getActivity().GetDrawActFreeGoldTenDraw();
   return activity == -1 ? 0 : ArgumentOf(activity, 0);
 }
 
-int UserInfoHelper::FreeGoldDrawRemainTime() { return FreeGoldDrawMaxTime() - Player().FreeGoldDrawTime(); }
-int UserInfoHelper::FreeRMBDrawRemainTime() { return FreeRmbDrawMaxTime() - Player().FreeRMBDrawTime(); }
+int UserInfoHelper::FreeGoldDrawRemainTime() { return FreeGoldDrawMaxTime() - CurrentPlayer().FreeGoldDrawTime(); }
+int UserInfoHelper::FreeRMBDrawRemainTime() { return FreeRmbDrawMaxTime() - CurrentPlayer().FreeRMBDrawTime(); }
 
 void UserInfoHelper::DescribeDraws(engine::TypeInfo<UserInfoHelper>& type) {
   using Rules = UserInfoHelper;

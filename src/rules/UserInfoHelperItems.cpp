@@ -7,61 +7,62 @@
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/types/TypeInfo.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ItemContents.h"
 #include "rules/UserInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Errors = GlobalErrorCode;
 using Types = GlobalConstant;
-
-ManagerCsv& Tables() { return ManagerCsv::GetInstance(); }
-const UserInfo& Info() { return UserInfo::GetInstance(); }
 
 }  // namespace
 
 std::string UserInfoHelper::CanUseItem(int64_t id, int num) {
-  const TypeCsvItem* item = Tables().GetItem(id);
+  const TypeCsvItem* item = GameTables().GetItem(id);
   const bool givesStamina = item && (item->item_sub_type == Types::ITEM_SUB_TYPE_STAMINA ||
                                      item->item_sub_type == Types::ITEM_SUB_TYPE_SP_STAMINA);
-  if (!givesStamina) return Errors::USE_ITEM_TYPE_ERROR;
-  if (GetItemNum(id) < num) return Errors::USE_ITEM_NOT_ENOUGH;
-  const int64_t stamina = Info().GetPlayer().Stamina() + int64_t{num} * item->stamina;
-  return stamina > Constants::Number("STAMINA_CAP_INSIDE") ? Errors::USE_ITEM_STAMINA_OVER_MAX : "0";
+  if (!givesStamina) return GlobalErrorCode::USE_ITEM_TYPE_ERROR;
+  if (GetItemNum(id) < num) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
+  const int64_t stamina = CurrentUser().GetPlayer().Stamina() + int64_t{num} * item->stamina;
+  return stamina > Constants::Number("STAMINA_CAP_INSIDE") ? GlobalErrorCode::USE_ITEM_STAMINA_OVER_MAX
+                                                           : GlobalErrorCode::kAllowed;
 }
 
 // Chests: one gives all its items, another the one that the player chooses, a third gives outfits.
 
 std::string UserInfoHelper::CanOpenChestItem(int64_t id, int num, int, int64_t TargetItem) {
-  const TypeCsvItem* chest = Tables().GetItem(id);
-  if (!chest) return Errors::USE_ITEM_NOT_ENOUGH;
+  const TypeCsvItem* chest = GameTables().GetItem(id);
+  if (!chest) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
   const int type = chest->item_sub_type;
   const bool isChoice = type == Types::ITEM_SUB_TYPE_CHOOSE_ITEM_CHEST;
   const bool hasOutfits = type == Types::ITEM_SUB_TYPE_SV_FASHION_CHEST;
-  if (!isChoice && !hasOutfits && type != Types::ITEM_SUB_TYPE_ITEM_CHEST) return Errors::USE_ITEM_TYPE_ERROR;
-  if (isChoice && TargetItem == 0) return Errors::CHEST_NEED_CHOOSE_TARGET;
-  if (GetItemNum(id) < num) return Errors::USE_ITEM_NOT_ENOUGH;
+  if (!isChoice && !hasOutfits && type != Types::ITEM_SUB_TYPE_ITEM_CHEST) return GlobalErrorCode::USE_ITEM_TYPE_ERROR;
+  if (isChoice && TargetItem == 0) return GlobalErrorCode::CHEST_NEED_CHOOSE_TARGET;
+  if (GetItemNum(id) < num) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
 
   const std::vector<ItemContent> contents = ContentsOf(*chest);
-  if (hasOutfits) return contents.empty() ? "0" : CheckCanAddSvFashion(contents[0].id, contents[0].value);
-  if (isChoice && std::ranges::count(contents, TargetItem, &ItemContent::id) == 0) return Errors::CHEST_NOT_HAVE_TARGET;
-  return "0";
+  if (hasOutfits)
+    return contents.empty() ? GlobalErrorCode::kAllowed : CheckCanAddSvFashion(contents[0].id, contents[0].value);
+  if (isChoice && std::ranges::count(contents, TargetItem, &ItemContent::id) == 0)
+    return GlobalErrorCode::CHEST_NOT_HAVE_TARGET;
+  return GlobalErrorCode::kAllowed;
 }
 
 std::string UserInfoHelper::CheckCanAddSvFashion(int64_t svID, int Serial) {
-  const ObservableSingleServant* servant = Info().GetServantInfo().GetObservableServantsByID(svID);
-  if (!servant || !servant->IsExist()) return Errors::SERVAN_SERVANT_NULL;
-  return servant->getServantImageFavStateBySerial(Serial) ? Errors::CHEST_SV_HAVE_UNLOCK_FASHION : "0";
+  const ObservableSingleServant* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(svID);
+  if (!servant || !servant->IsExist()) return GlobalErrorCode::SERVAN_SERVANT_NULL;
+  return servant->getServantImageFavStateBySerial(Serial) ? GlobalErrorCode::CHEST_SV_HAVE_UNLOCK_FASHION
+                                                          : GlobalErrorCode::kAllowed;
 }
 
 void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetItem) {
-  const TypeCsvItem* chest = Tables().GetItem(id);
+  const TypeCsvItem* chest = GameTables().GetItem(id);
   const int type = chest ? chest->item_sub_type : 0;
   const bool givesItems =
       type == Types::ITEM_SUB_TYPE_ITEM_CHEST || (type == Types::ITEM_SUB_TYPE_CHOOSE_ITEM_CHEST && targetItem != 0);
@@ -70,27 +71,27 @@ void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetIt
     if (!givesItems)
       AddChestSVFashion(each.id, each.value);
     else if (targetItem == 0 || targetItem == each.id)
-      Info().GetPackage().ChangeItemCount(each.id, GMath::Sum(0, int64_t{num} * each.num));
+      CurrentUser().GetPackage().ChangeItemCount(each.id, GMath::Sum(0, int64_t{num} * each.num));
   }
 }
 
 void UserInfoHelper::AddChestSVFashion(int64_t id, int64_t value) {
   const int serial = GMath::Sum(0, value);
-  if (CheckCanAddSvFashion(id, serial) == "0")
-    Info().GetServantInfo().GetObservableServantsByID(id)->UnlockServantImageFavState(serial);
+  if (CheckCanAddSvFashion(id, serial) == GlobalErrorCode::kAllowed)
+    CurrentUser().GetServantInfo().GetObservableServantsByID(id)->UnlockServantImageFavState(serial);
 }
 
 // The player's appearance
 
 std::string UserInfoHelper::CanBuyFashion(int64_t id) {
-  const TypeCsvFashion* row = Tables().GetFashion(id);
+  const TypeCsvFashion* row = GameTables().GetFashion(id);
   const bool canPay = row && GetItemNum(Types::FASHION_EXCHANGE_CERTIFICATE) >= row->compose_piece_num;
-  return canPay ? "0" : Errors::UNLOCK_FASHION_NEED_ITEM;
+  return canPay ? GlobalErrorCode::kAllowed : GlobalErrorCode::UNLOCK_FASHION_NEED_ITEM;
 }
 
 bool UserInfoHelper::CanChangeName() { return GetItemNum(Constants::Id("RENAME_ITEM")) > 0; }
-int UserInfoHelper::CanChangeHead(int id) { return Info().GetPlayer().GetHeadStateById(id) ? 0 : -1; }
-int UserInfoHelper::CanChangeHeadBox(int id) { return Info().GetPlayer().GetHeadBoxStateById(id) ? 0 : -1; }
+int UserInfoHelper::CanChangeHead(int id) { return CurrentUser().GetPlayer().GetHeadStateById(id) ? 0 : -1; }
+int UserInfoHelper::CanChangeHeadBox(int id) { return CurrentUser().GetPlayer().GetHeadBoxStateById(id) ? 0 : -1; }
 
 void UserInfoHelper::DescribeItems(engine::TypeInfo<UserInfoHelper>& type) {
   using Rules = UserInfoHelper;

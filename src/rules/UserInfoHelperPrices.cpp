@@ -1,8 +1,8 @@
 // What purchases cost.
 #include "core/GlobalConstant.h"
-#include "model/ObservablePlayer.h"
-#include "model/Package.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
 #include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
 

@@ -5,10 +5,10 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantEquip.h"
 #include "config/TypeCsvServantWeaponAttr.h"
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
-#include "model/WeaponDevelopInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "model/servants/WeaponDevelopInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

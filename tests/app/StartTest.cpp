@@ -7,7 +7,6 @@
 #include "core/GameApp.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
-#include "core/lua/LuaManager.h"
 #include "engine/app/App.h"
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
@@ -19,6 +18,8 @@
 #include "engine/ui/UiCamera.h"
 #include "features/login/NotifyJpUserWindow.h"
 #include "net/NetMsgRouter.h"
+#include "scripting/LuaManager.h"
+#include "support/PlayersLog.h"
 #include "support/TestContent.h"
 #include "support/TestLog.h"
 
@@ -78,6 +79,7 @@ TEST_F(StartTest, WarnsWhenErrorRepliesCannotBeTold) {
 }
 
 TEST_F(StartTest, AFileInThePersistentFolderOpensTheLog) {
+  PlayersLog closed;
   Begin();
   EXPECT_FALSE(UtilLog::isLogOpen());
   engine::Files::Write(engine::Files::PersistentPath() + "/-", "");

@@ -6,7 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "assets/CryptoMemoryStream.h"
-#include "config/DataManager.h"
+#include "assets/DataManager.h"
 #include "core/CipherProvider.h"
 #include "engine/app/World.h"
 #include "engine/content/Bundle.h"

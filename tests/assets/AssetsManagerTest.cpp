@@ -138,7 +138,6 @@ TEST_F(LoadedContentTest, UnloadingTheCacheSparesWhatOthersRelease) {
 
 TEST_F(LoadedContentTest, CopiesCarryTheNameOfTheirTemplate) {
   World world({.data = content.Data()});
-  UtilLog::SetLogOpen(true);
   EXPECT_EQ(AssetsManager::LoadAndInstantiate("ui/needy", AssetsType::UIPrefab)->Name(), "Needy");
   EXPECT_EQ(AssetsManager::LoadAndInstantiate("plain", AssetsType::UIPrefab)->Name(), "Plain");
   EXPECT_FALSE(AssetsManager::LoadAndInstantiate("ui/none", AssetsType::UIPrefab));

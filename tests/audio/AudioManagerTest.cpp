@@ -4,6 +4,7 @@
 #include "audio/CSVModel.h"
 #include "audio/SoundTest.h"
 #include "battle/fx/SkillAnimManager.h"
+#include "battle/units/PausePool.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvSound.h"
 #include "core/UtilLog.h"
@@ -48,8 +49,6 @@ TEST_F(AudioManagerTest, ASoundOverlapsItselfAsOftenAsItsBusAllows) {
 
 TEST_F(AudioManagerTest, WhatIsNoEffectIsNotPlayed) {
   engine::TestLog log;
-  UtilLog::SetLogOpen(true);
-  UtilLog::SetOutFile(true);
   EXPECT_FALSE(AudioManager::PlaySound(99));
   EXPECT_FALSE(AudioManager::PlaySound(20));
   EXPECT_EQ(log.Count("[AudioManager] 20 is a BGM or not a sound ,it can not be play by method PlaySound!"), 1);

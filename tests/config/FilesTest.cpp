@@ -32,7 +32,6 @@ class FilesTest : public testing::Test {
     content_.Write("resources/conf/broken.txt", "a=1;b;c=3");
     EXPECT_EQ(content_.Pack(), "");
     world_ = std::make_unique<engine::World>(engine::WorldOptions{.data = content_.Data()});
-    UtilLog::SetLogOpen(true);
   }
   std::string LastError() const { return UtilLog::Logs().empty() ? "" : UtilLog::Logs().back().myValue; }
 

@@ -19,7 +19,7 @@ using Language = ManagerCsv::Language;
 ManagerCsv& Csv() { return ManagerCsv::GetInstance(); }
 
 template <class Row, class Field>
-std::string Texts(Rows<Row> rows, Field Row::*field) {
+std::string Texts(Rows<Row> rows, Field Row::* field) {
   std::string texts;
   for (const Row* row : rows) texts += Value(row->*field).Text() + " ";
   return texts;
@@ -231,7 +231,6 @@ TEST(ManagerCsvTest, ABrokenTableCostsOnlyItself) {
 
 TEST(ManagerCsvTest, RowsOutliveANewReading) {
   engine::World world;
-  UtilLog::SetLogOpen(true);
   ManagerCsv::Reload();
   EXPECT_FALSE(ManagerCsv::IsInit());
   EXPECT_EQ(UtilLog::Logs().size(), 1u);

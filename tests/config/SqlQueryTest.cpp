@@ -37,7 +37,6 @@ class SqlQueryTest : public testing::Test {
               SQLITE_OK)
         << sqlite3_errmsg(database);
     sqlite3_close(database);
-    UtilLog::SetLogOpen(true);
   }
   static std::string All(SqliteReader rows, int columns) {
     std::string all;

@@ -114,7 +114,6 @@ TEST(UtilCsvReaderTest, FindsItsRowsInEveryFile) {
 
 TEST(UtilCsvReaderTest, TellsWhatIsWrongWithATable) {
   engine::World world;
-  UtilLog::SetLogOpen(true);
   UtilCsvReader("ID");
   UtilCsvReader("ID,name,ID\n-");
   UtilCsvReader("id,whole\n-\n-\n4,abc").getTableAndNew<Cells>();

@@ -49,7 +49,6 @@ TEST_F(EventEngineTest, AHandlerHearsExactlyItsClass) {
 }
 
 TEST_F(EventEngineTest, ASecondSubscriptionIsRefused) {
-  UtilLog::SetLogOpen(true);
   for (int i = 0; i < 2; ++i) EventEngine::NewListener<Rang>({&one_, &Listener::Hear});
   EventEngine::FireEvent(Rang());
   EXPECT_EQ(one_.heard.size(), 1u);

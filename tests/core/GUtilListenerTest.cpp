@@ -69,7 +69,6 @@ TEST_F(GUtilListenerTest, ADispatchReachesThoseWhoWereThereWhenItBegan) {
 }
 
 TEST_F(GUtilListenerTest, AFailingListenerIsLoggedAndStopsNoOther) {
-  UtilLog::SetLogOpen(true);
   Listener listener;
   GUtilListener::addEventListener("bell", {&listener, &Listener::Fail});
   GUtilListener::addEventListener("bell", {&listener, &Listener::Hear});

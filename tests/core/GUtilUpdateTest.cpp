@@ -109,7 +109,6 @@ TEST_F(GUtilUpdateTest, AFunctionIsRegisteredOnce) {
 }
 
 TEST_F(GUtilUpdateTest, AFailingCallIsLoggedAndStopsNoOther) {
-  UtilLog::SetLogOpen(true);
   GUtilUpdate::addUpdateCount({&counter_, &Counter::Fail}, 2, true);
   GUtilUpdate::addUpdate({&other_, &Counter::Call}, true);
   world_.Steps(3);

@@ -8,6 +8,7 @@
 #include "engine/app/World.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
+#include "support/PlayersLog.h"
 #include "support/TestLog.h"
 
 namespace Tolvane {
@@ -15,6 +16,7 @@ namespace {
 
 class UtilLogTest : public testing::Test {
  protected:
+  PlayersLog closed_;
   engine::World world_;
   engine::TestLog platform_;
 };

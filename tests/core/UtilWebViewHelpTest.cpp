@@ -49,7 +49,6 @@ TEST(UtilWebViewHelpTest, AFocusChangeClosesViewsSilently) {
 
 TEST(UtilWebViewHelpTest, OpensNothingButWebPages) {
   engine::World world;
-  UtilLog::SetLogOpen(true);
   for (const char* address : {"", "a.example", "file:///etc/passwd", "javascript:alert(1)", "mailto:a@b.example"}) {
     EXPECT_FALSE(UtilWebViewHelp::ShowWeb(address, true)) << address;
     EXPECT_FALSE(UtilWebViewHelp::ShowWeb(address, false)) << address;

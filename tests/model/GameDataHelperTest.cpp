@@ -4,15 +4,15 @@
 
 #include "config/TypeCsvServantWeapon.h"
 #include "engine/app/World.h"
-#include "features/gacha/DrawResultData.h"
-#include "model/ActivityPlay.h"
-#include "model/MercenaryServant.h"
-#include "model/ObservablePlayer.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/LotteryLootData.h"
+#include "model/bag/Package.h"
+#include "model/guild/MercenaryServant.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ServantCore.h"
 #include "support/TestTables.h"
-#include "ui/widgets/LotteryLootData.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

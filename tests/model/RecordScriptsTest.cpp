@@ -3,9 +3,9 @@
 
 #include "engine/app/World.h"
 #include "engine/lua/Lua.h"
-#include "model/Mail.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/Mail.h"
+#include "model/player/ObservablePlayer.h"
 #include "proto/mail.pb.h"
 #include "support/TestTables.h"
 

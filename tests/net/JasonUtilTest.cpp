@@ -6,7 +6,7 @@
 
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/files/Options.h"
-#include "model/ZoneRoleInfo.h"
+#include "model/player/ZoneRoleInfo.h"
 #include "net/NetMsgRouter.h"
 #include "support/TestBattle.h"
 #include "support/TestContent.h"

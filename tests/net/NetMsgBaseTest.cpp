@@ -8,8 +8,8 @@
 #include "engine/codec/Codec.h"
 #include "engine/files/Options.h"
 #include "engine/http/Http.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/NetworkAlertUI.h"
 #include "net/Probe.h"
 #include "net/ProtocolConstant.h"
@@ -192,7 +192,6 @@ TEST_F(NetMsgBaseTest, NobodyHearsOfAnEarlierSession) {
 }
 
 TEST_F(NetMsgBaseTest, SecretsStayOutOfTheLog) {
-  UtilLog::SetLogOpen(true);
   const char* secret[] = {"token",  "password", "pwd",   "smscode", "modifycode",  "ucode",   "code",      "identity",
                           "idcard", "name",     "phone", "email",   "useraccount", "account", "orviksign", "guide"};
   auto probe = Make(NetMsgRouter::TYPE_ACCOUNT);

@@ -44,7 +44,6 @@ TEST(WireNamesTest, AreComplete) {
 
 TEST(NetIOToolsTest, WritesATrace) {
   engine::World world({.utc = *engine::DateTime::Of(2020, 1, 2, 3, 4, 5)});
-  UtilLog::SetLogOpen(true);
   NetIOTools& tools = NetIOTools::GetInstance();
   tools.StartLoadingGame("start");
   world.Step(0.25);

@@ -55,7 +55,6 @@ TEST(NetMsgRouterTest, ACodeGivesAddressAndKind) {
   NetMsgRouter& router = NetMsgRouter::Instance();
   EXPECT_EQ(router.GetURL(30001), "");  // no zone yet
   domain->Game = "https.example.org:9000";
-  UtilLog::SetLogOpen(true);
   const struct {
     int code, type;
     const char* url;

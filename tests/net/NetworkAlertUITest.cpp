@@ -14,6 +14,7 @@
 #include "support/TestTables.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
 namespace {

@@ -2,10 +2,10 @@
 
 #include "battle/levels/ActionResult.h"
 #include "engine/app/World.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/Progress.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Progress.h"
 #include "rules/ProgressInfoHelper.h"
 #include "support/TestTables.h"
 

@@ -3,13 +3,13 @@
 #include "engine/app/World.h"
 #include "engine/lua/Lua.h"
 #include "engine/types/TypeRegistry.h"
-#include "features/gacha/DrawArgu.h"
-#include "model/ObservableJob.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableJob.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "model/shop/DrawArgu.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/ProfileRequests.h"
@@ -156,9 +156,9 @@ TEST_F(SampleScriptsTest, QuestionsGetTheSameAnswers) {
       BOTH(Player, FreeRmbDrawMaxTime()),
       BOTH(Player, FreeGoldDrawRemainTime()),
       BOTH(Player, FreeRMBDrawRemainTime()),
-      BOTH(Player, CanLevelBattle(50101)),
-      BOTH(Player, CanSweep(50101, 99)),
-      BOTH(Player, IsInstanceSetUnlock(502)),
+      BOTH(Player, CanLevelBattle(3110001001)),
+      BOTH(Player, CanSweep(3110001001, 99)),
+      BOTH(Player, IsInstanceSetUnlock(3010002)),
       BOTH(Player, CanBuyGold()),
       BOTH(Player, CanBuyStamina()),
       BOTH(Player, CanReceiveStamina()),

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
 #include "support/TestTables.h"
 

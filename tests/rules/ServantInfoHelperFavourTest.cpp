@@ -4,11 +4,11 @@
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/types/TypeRegistry.h"
-#include "model/ObservableJob.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Quest.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/progress/ObservableJob.h"
+#include "model/progress/Quest.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
 #include "support/TestTables.h"
 
@@ -58,7 +58,6 @@ TEST_F(ServantInfoHelperFavourTest, FavourStopsAtTheTopLevelButItsExperienceDoes
 }
 
 TEST_F(ServantInfoHelperFavourTest, FollowsTheQuestsOfAServant) {
-  UtilLog::SetLogOpen(true);
   auto chain = [](int64_t id) {
     std::vector<int64_t> ids;
     for (const TypeCsvAchievement* row : Rules::GetServantFavorQuest(id)) ids.push_back(row->ID);

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservablePlayerGuild.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
 #include "support/TestBattle.h"
 #include "support/TestTables.h"

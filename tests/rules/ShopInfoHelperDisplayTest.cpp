@@ -4,13 +4,13 @@
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "engine/lua/Lua.h"
-#include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
+#include "model/bag/UIRawResData.h"
+#include "model/shop/ShopAllSets.h"
 #include "proto/shop.pb.h"
 #include "rules/ShopInfoHelper.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
-#include "ui/widgets/UIRawResData.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -75,7 +75,6 @@ class ShopGoodsDisplayTest : public testing::Test {
 };
 
 TEST_F(ShopGoodsDisplayTest, AShopThatTakesItemsShowsTheirIcon) {
-  UtilLog::SetLogOpen(true);
   EXPECT_EQ(Rules::GetGoodPriceSpriteNameFromShop(11), "Item40_31");
   EXPECT_EQ(Rules::GetGoodPriceSpriteNameFromShop(12), "Currency_Icon_Recovery");
   EXPECT_TRUE(UtilLog::Logs().empty());

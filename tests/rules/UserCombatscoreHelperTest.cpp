@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
-#include "model/ObservablePlayer.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ServantCore.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -4,12 +4,12 @@
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/lua/Lua.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservablePlayerGuild.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "proto/loot_info.pb.h"
 #include "rules/UserInfoHelper.h"
 #include "support/TestTables.h"
@@ -45,7 +45,6 @@ class GrantsTest : public testing::Test {
                {"Title", "ID,channel_group\n5,0"},
                {"Interaction", "ID,channel_group\n5,0"},
                {"Kanban", "ID,channel_group\n5,0"}});
-    UtilLog::SetLogOpen(true);
     info().SetServantInfo({});
     player().SetLevel(1);
     player().MonthCardDays() = {0};

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/World.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/UserInfoHelper.h"
 #include "support/TestReasons.h"
 #include "support/TestTables.h"

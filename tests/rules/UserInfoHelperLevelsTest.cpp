@@ -2,10 +2,10 @@
 
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleLevel.h"
-#include "model/Progress.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleLevel.h"
+#include "model/progress/Progress.h"
 #include "rules/UserInfoHelper.h"
 #include "support/TestReasons.h"
 #include "support/TestTables.h"

@@ -4,14 +4,14 @@
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/lua/Lua.h"
-#include "features/gacha/DrawResultData.h"
-#include "model/LootList.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservablePlayerGuild.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/LootList.h"
+#include "model/bag/Package.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "proto/loot_info.pb.h"
 #include "proto/role_info.pb.h"
 #include "rules/ServantInfoHelper.h"
@@ -213,7 +213,6 @@ TEST_F(RewardTest, AnUnknownIdCostsOnlyItself) {
 
 TEST_F(RewardTest, UnknownLooksAreLogged) {
   info.SetObservablePlayer({});  // with the looks of these tables
-  UtilLog::SetLogOpen(true);
   LootList loot;
   loot.LootHeadList = loot.LootHeadFrameList = loot.LootTitleList = {6, 5};
   loot.LootCharactorGestureList = loot.LootSvDisplayGestureList = {6, 5};

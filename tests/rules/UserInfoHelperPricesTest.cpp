@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
-#include "model/ObservablePlayer.h"
-#include "model/Package.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
 #include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
 #include "support/TestTables.h"

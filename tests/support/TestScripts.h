@@ -1,8 +1,8 @@
 // The script host, for tests.
 #pragma once
 
-#include "core/lua/LuaManager.h"
 #include "engine/app/World.h"
+#include "scripting/LuaManager.h"
 
 namespace Tolvane {
 

@@ -37,6 +37,6 @@ void EffectBase::OnReturn() {
   ToOrigin(Owner());
 }
 
-void RegisterBattleFx(engine::TypeRegistry& types) { types.Add<EffectBase>("Tolvane.EffectBase"); }
+void RegisterBattleFx(engine::TypeRegistry& types) { types.Add<EffectBase>(); }
 
 }  // namespace Tolvane

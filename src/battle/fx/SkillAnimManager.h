@@ -1,4 +1,5 @@
 // A servant's skill cut-in: a short scene of its own in the middle of a battle. There is at most one at a time.
+// Incomplete: plays no cut-in.
 #pragma once
 
 #include <string>

@@ -1,4 +1,5 @@
 // A battle of the activity play that costs tickets instead of stamina.
+// Incomplete: runs no battle.
 #pragma once
 
 #include "battle/levels/IPlayMode.h"

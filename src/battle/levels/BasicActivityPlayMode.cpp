@@ -1,9 +1,9 @@
 #include "battle/levels/BasicActivityPlayMode.h"
 
 #include "engine/core/Services.h"
-#include "model/ActivityPlay.h"
-#include "model/RankData.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/player/RankData.h"
 #include "proto/activity_play.pb.h"
 
 namespace Tolvane::Mirel::Playmode {

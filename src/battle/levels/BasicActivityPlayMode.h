@@ -1,4 +1,5 @@
 // Battles of the activity play, by its rules.
+// Incomplete: runs no battle.
 #pragma once
 
 #include "battle/levels/ActionResult.h"

@@ -2,9 +2,9 @@
 
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/core/Services.h"
-#include "model/ObservableSingleLevel.h"
-#include "model/Progress.h"
 #include "model/UserInfo.h"
+#include "model/progress/ObservableSingleLevel.h"
+#include "model/progress/Progress.h"
 
 namespace Tolvane {
 

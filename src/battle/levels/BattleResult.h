@@ -1,7 +1,7 @@
 // What the server has granted for a battle.
 #pragma once
 
-#include "model/LootList.h"
+#include "model/bag/LootList.h"
 
 namespace levelmod {
 class BattleResult;

@@ -1,4 +1,5 @@
 // A battle of the expedition.
+// Incomplete: runs no battle.
 #pragma once
 
 #include "battle/levels/IPlayMode.h"

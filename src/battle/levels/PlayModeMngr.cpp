@@ -45,8 +45,6 @@ void PlayModeMngr::Awake() {
 
 }  // namespace Mirel::Playmode
 
-void RegisterBattleLevels(engine::TypeRegistry& types) {
-  types.Add<Mirel::Playmode::PlayModeMngr>("Tolvane.Mirel.Playmode.PlayModeMngr");
-}
+void RegisterBattleLevels(engine::TypeRegistry& types) { types.Add<Mirel::Playmode::PlayModeMngr>(); }
 
 }  // namespace Tolvane

@@ -2,21 +2,9 @@
 #pragma once
 
 #include "core/EventEngine.h"
+#include "core/IPausedComponent.h"
 
 namespace Tolvane {
-
-// Which pauses stop a component. As bits of the status: 1 the skill pause, 2 the button pause.
-enum class PauseType { None, SkillAndButton, OnlyPauseButton };
-
-// Pause and Resume alternate: a component that two pauses cover hears of the first to begin and the last to end.
-class IPausedComponent {
- public:
-  virtual void Pause() = 0;
-  virtual void Resume() = 0;
-
- protected:
-  ~IPausedComponent() = default;
-};
 
 // Fired on the default bus.
 struct PauseEvent : Framework::Event::EventBase {

@@ -5,8 +5,8 @@
 namespace Tolvane {
 
 void RegisterBattleUnits(engine::TypeRegistry& types) {
-  types.Add<BehaviourTree>("Tolvane.BehaviourTree");
-  types.Add<HeroEntity>("Tolvane.HeroEntity");
+  types.Add<BehaviourTree>();
+  types.Add<HeroEntity>();
 }
 
 }  // namespace Tolvane

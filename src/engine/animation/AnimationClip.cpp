@@ -20,7 +20,8 @@ AnimationClip::AnimationClip(std::string name, const Json& file) : AnimationClip
   std::erase_if(events_, [](const ClipEvent& event) { return event.method.empty(); });  // those that could not be read
   for (ClipEvent& event : events_) event.time = std::clamp(event.time, 0.0f, length_);  // none behind the end is lost
   std::ranges::stable_sort(events_, {}, &ClipEvent::time);
-  for (const ClipEvent& event : events_) arguments_.push_back(event.text.empty() ? std::vector<Value>() : std::vector<Value>{event.text});
+  for (const ClipEvent& event : events_)
+    arguments_.push_back(event.text.empty() ? std::vector<Value>() : std::vector<Value>{event.text});
 }
 
 AnimationClip::~AnimationClip() = default;
@@ -35,7 +36,9 @@ bool ClipEvent::Read(const Json& json) {  // [0.1, "PlaySound", "9912"]
 
 void AnimationClip::Describe(TypeInfo<AnimationClip>& type) {
   type.Field("length", &AnimationClip::length_).Field("loop", &AnimationClip::looping_);
-  type.Field("tracks", &AnimationClip::tracks_).Field("events", &AnimationClip::events_).Field("end", &AnimationClip::endMethods_);
+  type.Field("tracks", &AnimationClip::tracks_)
+      .Field("events", &AnimationClip::events_)
+      .Field("end", &AnimationClip::endMethods_);
 }
 
 }  // namespace engine

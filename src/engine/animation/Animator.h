@@ -34,8 +34,9 @@ class Animator : public Component {
   void SetRootMotion(bool on) { rootMotion_ = on; }  // only kept
 
   // The new state is the present one at once; its pose shows in this frame. An inactive object plays nothing.
-  void Play(std::string_view state, int layer = 0, float from = 0);                   // from: share of the state's length
-  void CrossFade(std::string_view state, float fade, int layer = 0, float from = 0);  // fade: share of the new state's length
+  void Play(std::string_view state, int layer = 0, float from = 0);  // from: share of the state's length
+  // Fade: share of the new state's length.
+  void CrossFade(std::string_view state, float fade, int layer = 0, float from = 0);
   bool HasState(std::string_view state) const;
   const std::string& State() const;
   float Position() const;  // 0..1, goes on above 1 in loops
@@ -77,14 +78,14 @@ class Animator : public Component {
   bool started_ = false;
   bool listed_ = false;  // among those that step
   std::vector<int> parameters_;
-  std::vector<std::shared_ptr<ClipPose>> poses_;   // by state, made when it is first entered
-  std::vector<const std::string*> knownMethods_;   // of marks that have fired
+  std::vector<std::shared_ptr<ClipPose>> poses_;  // by state, made when it is first entered
+  std::vector<const std::string*> knownMethods_;  // of marks that have fired
 
   // The present play.
   int state_ = -1;
-  int play_ = 0;         // counts up with every play, so that a loop over marks notices
-  double time_ = 0;      // in the clip; goes on in loops
-  int pass_ = 0;         // of a loop
+  int play_ = 0;     // counts up with every play, so that a loop over marks notices
+  double time_ = 0;  // in the clip; goes on in loops
+  int pass_ = 0;     // of a loop
   size_t nextMark_ = 0;
   bool endDue_ = false;  // its end methods are still to be called
   double fade_ = 0;      // clip time in which the pose of before gives way

@@ -42,8 +42,10 @@ AnimatorController::AnimatorController(std::string name, const Json& file) : nam
 Asset<AnimatorController> AnimatorController::WithClip(std::string_view state, Asset<AnimationClip> clip) const {
   auto copy = std::make_shared<AnimatorController>(*this);
   int index = FindState(state);
-  if (index >= 0) copy->states_.list[index].clip = std::move(clip);
-  else Log::Warning("animator controller {}: unknown state \"{}\"", name_, state);
+  if (index >= 0)
+    copy->states_.list[index].clip = std::move(clip);
+  else
+    Log::Warning("animator controller {}: unknown state \"{}\"", name_, state);
   copy->ListClips();
   return copy;
 }
@@ -56,7 +58,8 @@ void AnimatorController::Resolve(std::vector<AnimatorTransition>& transitions) c
   std::erase_if(transitions, [&](AnimatorTransition& transition) {
     transition.state = FindState(transition.to);
     for (AnimatorCondition& condition : transition.when) condition.index = FindParameter(condition.parameter);
-    bool known = transition.state >= 0 && std::ranges::none_of(transition.when, [](const auto& condition) { return condition.index < 0; });
+    bool known = transition.state >= 0 &&
+                 std::ranges::none_of(transition.when, [](const auto& condition) { return condition.index < 0; });
     if (!known) Complain("a way to \"" + transition.to + "\" names an unknown state or parameter");
     return !known;
   });
@@ -90,7 +93,8 @@ bool AnimatorController::ParameterTable::Read(const Json& json) {
 
 bool AnimatorCondition::Read(const Json& json) {
   constexpr std::string_view tests[] = {"==", "!=", "<", ">"};
-  if (!json.is_array() || json.size() != 3 || !json[0].is_string() || !json[1].is_string() || !WholeValue(json[2])) return false;
+  if (!json.is_array() || json.size() != 3 || !json[0].is_string() || !json[1].is_string() || !WholeValue(json[2]))
+    return false;
   auto found = std::ranges::find(tests, json[1].get_ref<const std::string&>());
   if (found == std::end(tests)) return false;
   parameter = json[0].get<std::string>();

@@ -29,10 +29,10 @@ struct AnimatorCondition {  // ["state", "==", 40]
 
 struct AnimatorTransition {
   std::string to;
-  float after = 0;  // a position to be reached
-  float fade = 0;   // share of the new state's length
+  float after = 0;                      // a position to be reached
+  float fade = 0;                       // share of the new state's length
   std::vector<AnimatorCondition> when;  // all must hold
-  int state = -1;   // the index of `to`
+  int state = -1;                       // the index of `to`
   static void Describe(TypeInfo<AnimatorTransition>& type);
 };
 
@@ -50,13 +50,14 @@ class AnimatorController {
 
   const std::string& Name() const { return name_; }
   const std::vector<Asset<AnimationClip>>& Clips() const { return clips_; }  // of all states, each once
-  Asset<AnimatorController> WithClip(std::string_view state, Asset<AnimationClip> clip) const;  // a copy under the same name
+  // A copy under the same name.
+  Asset<AnimatorController> WithClip(std::string_view state, Asset<AnimationClip> clip) const;
 
   const std::vector<AnimatorState>& States() const { return states_.list; }
   const std::vector<AnimatorParameter>& Parameters() const { return parameters_.list; }
   const std::vector<AnimatorTransition>& FromAny() const { return any_; }
-  int Start() const { return start_; }            // index of a state; -1 without any
-  int FindState(std::string_view name) const;     // -1 when unknown
+  int Start() const { return start_; }         // index of a state; -1 without any
+  int FindState(std::string_view name) const;  // -1 when unknown
   int FindParameter(std::string_view name) const;
 
   static void Describe(TypeInfo<AnimatorController>& type);

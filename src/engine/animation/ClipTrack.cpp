@@ -21,7 +21,9 @@ std::vector<float> Numbers(const Json& json) {
     if (!KindOf<Color>().Read(&color, json, "")) return {};
     return {color.r, color.g, color.b, color.a};
   }
-  if (!json.is_array() || json.size() > 4 || !std::ranges::all_of(json, [](const Json& each) { return each.is_number(); })) return {};
+  if (!json.is_array() || json.size() > 4 ||
+      !std::ranges::all_of(json, [](const Json& each) { return each.is_number(); }))
+    return {};
   return json.get<std::vector<float>>();
 }
 
@@ -42,7 +44,8 @@ bool ClipKeys::Read(const Json& json) {
     if (!key.is_array() || key.size() < 2 || !key[0].is_number()) return false;
     keys.push_back(&key);
   }
-  std::stable_sort(keys.begin(), keys.end(), [](const Json* a, const Json* b) { return (*a)[0].get<float>() < (*b)[0].get<float>(); });
+  std::stable_sort(keys.begin(), keys.end(),
+                   [](const Json* a, const Json* b) { return (*a)[0].get<float>() < (*b)[0].get<float>(); });
 
   bool curved = false;
   steps.clear();
@@ -52,7 +55,8 @@ bool ClipKeys::Read(const Json& json) {
     std::vector<float> parts = Numbers((*key)[1]);
     steps.push_back({time, std::make_shared<const Json>((*key)[1])});
     if (parts.size() != numbers.size()) numbers.clear();
-    for (size_t i = 0; i < numbers.size(); ++i) numbers[i].keys.push_back({time, parts[i], SlopeOf(*key, 2, i), SlopeOf(*key, 3, i)});
+    for (size_t i = 0; i < numbers.size(); ++i)
+      numbers[i].keys.push_back({time, parts[i], SlopeOf(*key, 2, i), SlopeOf(*key, 3, i)});
     curved = curved || key->size() > 2;
   }
   if (curved) return true;
@@ -75,8 +79,10 @@ void ClipTrack::Resolve() {
     if (member && keys.numbers.empty()) return ReadSteps(*owner, *member);
   }
   for (ClipKeys::Step& step : keys.steps) {
-    if (step.written->is_boolean()) step.value = step.written->get<bool>();
-    else if (step.written->is_number()) step.value = step.written->get<double>();
+    if (step.written->is_boolean())
+      step.value = step.written->get<bool>();
+    else if (step.written->is_number())
+      step.value = step.written->get<double>();
     step.written = nullptr;
   }
 }
@@ -100,7 +106,10 @@ void ClipTrack::ReadSteps(const Type& owner, const TypeMember& member) {
 }
 
 void ClipTrack::Describe(TypeInfo<ClipTrack>& type) {
-  type.Field("at", &ClipTrack::at).Field("type", &ClipTrack::type).Field("field", &ClipTrack::field).Field("keys", &ClipTrack::keys);
+  type.Field("at", &ClipTrack::at)
+      .Field("type", &ClipTrack::type)
+      .Field("field", &ClipTrack::field)
+      .Field("keys", &ClipTrack::keys);
 }
 
 }  // namespace engine

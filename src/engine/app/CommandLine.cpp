@@ -67,7 +67,7 @@ const Flag kFlags[] = {
      [](CommandLine& line, Arguments given) { return line.persistent = given[0], true; }},
     {"--set", "<key>=<value>", "an option of the installation",
      [](CommandLine& line, Arguments given) { return ReadOption(line, given[0]); }},
-    {"--developer", "", "opens keys and panels that are not for players",
+    {"--developer", "", "opens the game's log, and keys and panels that are not for players",
      [](CommandLine& line, Arguments) { return line.developer = true; }},
     {"--shots", "<folder>", "saves a picture of each second",
      [](CommandLine& line, Arguments given) { return line.shots = given[0], true; }},

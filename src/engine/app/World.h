@@ -11,15 +11,30 @@
 namespace engine {
 
 // The parts of a frame, in order.
-enum class Phase { Clock, Arrivals, Scenes, Start, Input, Fixed, Bodies, Update, Calls, Animate, Late, Layout, Draw, End };
+enum class Phase {
+  Clock,
+  Arrivals,
+  Scenes,
+  Start,
+  Input,
+  Fixed,
+  Bodies,
+  Update,
+  Calls,
+  Animate,
+  Late,
+  Layout,
+  Draw,
+  End
+};
 
 struct WorldOptions {
-  uint32_t seed = 1;        // of Random::Shared
-  std::string data;         // the installation; empty: `data` beside the program
-  std::string persistent;   // what the program keeps; empty: a new folder, gone with the world
-  DateTime utc;             // what the clock shows at first; unset: a fixed day
-  bool offscreen = false;   // draws, without a window
-  bool systemClock = false; // Time::Real and Time::Utc follow the device instead of the steps taken
+  uint32_t seed = 1;         // of Random::Shared
+  std::string data;          // the installation; empty: `data` beside the program
+  std::string persistent;    // what the program keeps; empty: a new folder, gone with the world
+  DateTime utc;              // what the clock shows at first; unset: a fixed day
+  bool offscreen = false;    // draws, without a window
+  bool systemClock = false;  // Time::Real and Time::Utc follow the device instead of the steps taken
 };
 
 // One at a time; each test makes its own. Its end removes all objects, then resets all services.
@@ -34,8 +49,8 @@ class World {
   void Steps(int count, double seconds = 1 / 30.0);
   void WaitForWork();  // until threads and requests have delivered into the next Arrivals
 
-  // Runs it once in each frame, in Fixed once for each step. The phase's own work stands at order 0: lower orders run before it, equal ones in order
-  // of adding. An exception costs one log line.
+  // Runs it once in each frame, in Fixed once for each step. The phase's own work stands at order 0: lower orders run
+  // before it, equal ones in order of adding. An exception costs one log line.
   void AddSystem(Phase phase, int order, std::function<void()> system);
 
  private:

@@ -14,7 +14,8 @@ void AddAudio(World& world) {
   TypeRegistry::Instance().Add<AudioListener>("AudioListener");
   TypeRegistry::Instance().Add<AudioSource>("AudioSource");
   for (const char* ending : {".ogg", ".wav", ".mp3"}) {
-    Resources::AddLoader<AudioClip>(ending, [](const AssetSource& source) { return std::make_shared<AudioClip>(source.name, source.bytes); });
+    Resources::AddLoader<AudioClip>(
+        ending, [](const AssetSource& source) { return std::make_shared<AudioClip>(source.name, source.bytes); });
   }
   Resources::AddLoader<MixerFile>(".mixer.json", [](const AssetSource& source) {
     auto file = std::make_shared<MixerFile>();

@@ -6,7 +6,9 @@
 
 namespace engine {
 
-AudioClip::AudioClip(std::string name, std::string file) : name_(std::move(name)), file_(std::move(file)) { SoundDevice::Measure(*this); }
+AudioClip::AudioClip(std::string name, std::string file) : name_(std::move(name)), file_(std::move(file)) {
+  SoundDevice::Measure(*this);
+}
 
 AudioClip::~AudioClip() { SoundDevice::Drop(*this); }
 

@@ -13,7 +13,8 @@ namespace engine {
 class AudioClip;
 struct SoundingVoice;
 
-// One sounding of a sound. It ages with the unscaled clock, with or without a device, so its end is the same everywhere.
+// One sounding of a sound. It ages with the unscaled clock, with or without a device, so its end is the same
+// everywhere.
 class Voice {
  public:
   Voice() = default;  // has ended
@@ -33,7 +34,8 @@ class AudioMixer {
   ~AudioMixer();
   bool Load(std::string_view mixer);  // the mixer groups and snapshots of a mixer asset
 
-  void AddBus(std::string_view bus, int voiceLimit);  // on the mixer group of its name; a full bus cuts its oldest voice
+  // On the mixer group of its name; a full bus cuts its oldest voice.
+  void AddBus(std::string_view bus, int voiceLimit);
   float BusVolume(std::string_view bus) const;
   void SetBusVolume(std::string_view bus, float volume);
 
@@ -41,7 +43,8 @@ class AudioMixer {
   bool HasGroup(int64_t id) const;
   void RemoveGroup(int64_t id);
   void RemoveAllGroups();
-  Voice Play(int64_t id, std::string_view bus);  // the first play fixes the bus; beyond `voices` the oldest starts again
+  // The first play fixes the bus; beyond `voices` the oldest starts again.
+  Voice Play(int64_t id, std::string_view bus);
   void Stop(int64_t id);
   void Pause(int64_t id);
   void Resume(int64_t id);

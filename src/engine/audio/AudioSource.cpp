@@ -39,7 +39,9 @@ void AudioSource::PlayOnce(Asset<AudioClip> clip, float volume) { Start(std::mov
 void AudioSource::Start(Asset<AudioClip> clip, float volume, bool isClip) {
   std::erase_if(sounds_, [](const Sound& sound) { return sound.voice->ended; });
   if (!clip || !ActiveAndEnabled()) return;
-  auto voice = Services::Get<Voices>().Start({.clip = std::move(clip), .loop = isClip && loop_, .ignoresListenerPause = ignoreListenerPause_,
+  auto voice = Services::Get<Voices>().Start({.clip = std::move(clip),
+                                              .loop = isClip && loop_,
+                                              .ignoresListenerPause = ignoreListenerPause_,
                                               .volume = volume * volume_});
   sounds_.push_back({std::move(voice), volume, isClip});
 }
@@ -62,7 +64,8 @@ void AudioSource::OnEnable() {
 void AudioSource::OnDisable() { Stop(); }
 
 void AudioSource::Describe(TypeInfo<AudioSource>& type) {
-  type.Property("clip", &AudioSource::Clip, &AudioSource::SetClip).Property("volume", &AudioSource::Volume, &AudioSource::SetVolume);
+  type.Property("clip", &AudioSource::Clip, &AudioSource::SetClip)
+      .Property("volume", &AudioSource::Volume, &AudioSource::SetVolume);
   type.Property("loop", &AudioSource::Loop, &AudioSource::SetLoop);
   type.Property("playOnAwake", &AudioSource::PlayOnAwake, &AudioSource::SetPlayOnAwake);
   type.Property("ignoreListenerPause", &AudioSource::IgnoreListenerPause, &AudioSource::SetIgnoreListenerPause);

@@ -24,8 +24,10 @@ bool MixerLevels::Read(const Json& json) {
   if (!json.is_object()) return false;
   for (const auto& [group, value] : json.items()) {
     ReadScope::Step step(group);
-    if (value.is_number()) list.push_back({group, value.get<float>()});
-    else fields::Misfit(value);
+    if (value.is_number())
+      list.push_back({group, value.get<float>()});
+    else
+      fields::Misfit(value);
   }
   return true;  // faults inside are told already
 }

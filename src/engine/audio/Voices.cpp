@@ -45,7 +45,8 @@ void Voices::Step(double seconds) {
   for (auto& voice : sounding_) {
     bool still = voice->paused || (listenerPaused && !voice->ignoresListenerPause);
     if (!still) voice->time += seconds;
-    if (!voice->loop && voice->time + kGrace >= voice->clip->Length()) voice->ended = true;  // its last moments may still be heard
+    // Its last moments may still be heard.
+    if (!voice->loop && voice->time + kGrace >= voice->clip->Length()) voice->ended = true;
     if (voice->ended) {
       voice->clip = nullptr;
       spare_.push_back(std::move(voice));

@@ -13,7 +13,7 @@ namespace engine {
 struct DateTime {
   int64_t ticks = 0;
 
-  static DateTime FromUnix(int64_t seconds);  // held to the calendar's range, and so is AddSeconds
+  static DateTime FromUnix(int64_t seconds);  // Clamped to the calendar's range, as is AddSeconds.
   int64_t Unix() const;
   DateTime AddSeconds(double seconds) const;
 
@@ -27,7 +27,7 @@ struct DateTime {
   int Weekday() const;    // Sunday is 0
   int DayNumber() const;  // whole days since 0001-01-01
 
-  // yyyy yy MM dd HH hh mm ss fff; all else stands for itself.
+  // Replaces yyyy yy MM dd HH hh mm ss fff; other characters are copied.
   std::string Format(std::string_view format) const;
   static std::optional<DateTime> Parse(std::string_view text, std::string_view format);
 

@@ -14,7 +14,7 @@ namespace engine {
 template <class Signature>
 class Delegate;
 
-// What does not depend on the arguments.
+// The part of a delegate that does not depend on its signature.
 class DelegateBase {
  public:
   // False when empty or when the target is destroyed.
@@ -28,8 +28,8 @@ class DelegateBase {
   DelegateBase(DelegateBase&& other) noexcept { *this = std::move(other); }
   DelegateBase& operator=(DelegateBase&& other) noexcept;  // leaves the other one empty
 
-  enum class Life : uint8_t { Free, Object, Shared };  // whose end makes it empty
-  // What the copies of a delegate have in common: its lambda, or a shared target's life.
+  enum class Life : uint8_t { Free, Object, Shared };  // What the delegate's lifetime is tied to.
+  // State shared by the copies of a delegate: its lambda, or the ownership of a shared target.
   struct Shared {
     virtual ~Shared() = default;
     std::weak_ptr<const void> owner;
@@ -46,10 +46,16 @@ class DelegateBase {
   struct Code {  // a pointer to a function or method
     void* words[2] = {};
     template <class M>
-    explicit Code(M method) { std::memcpy(words, &method, sizeof(M)); }
+    explicit Code(M method) {
+      std::memcpy(words, &method, sizeof(M));
+    }
     Code() = default;
     template <class M>
-    M As() const { M method; std::memcpy(&method, words, sizeof(M)); return method; }
+    M As() const {
+      M method;
+      std::memcpy(&method, words, sizeof(M));
+      return method;
+    }
   };
 
   template <class T>
@@ -77,14 +83,18 @@ class DelegateBase {
 template <class T>
 inline constexpr bool kIsDelegate = std::is_base_of_v<DelegateBase, T>;
 
-// How the arguments travel on to the target: several handlers may get the same ones. Apart from the delegate itself,
-// so that its argument types may still be incomplete where it is only a field.
+// The type in which an argument is forwarded, given that several handlers may receive the same one. Declared outside
+// Delegate so that argument types may be incomplete where a delegate is only a field.
 template <class T>
 auto PassedAs() {
-  if constexpr (std::is_reference_v<T>) return std::type_identity<T>();
-  else if constexpr (std::is_trivially_copyable_v<T> && sizeof(T) <= 16) return std::type_identity<T>();
-  else if constexpr (std::is_copy_constructible_v<T>) return std::type_identity<const T&>();
-  else return std::type_identity<T&&>();
+  if constexpr (std::is_reference_v<T>)
+    return std::type_identity<T>();
+  else if constexpr (std::is_trivially_copyable_v<T> && sizeof(T) <= 16)
+    return std::type_identity<T>();
+  else if constexpr (std::is_copy_constructible_v<T>)
+    return std::type_identity<const T&>();
+  else
+    return std::type_identity<T&&>();
 }
 template <class T>
 using Passed = typename decltype(PassedAs<T>())::type;
@@ -95,28 +105,43 @@ class Delegate<R(A...)> : public DelegateBase {
   Delegate() = default;
   Delegate(std::nullptr_t) {}
 
-  // A method of `target`: one that takes exactly these arguments goes first, so that an overloaded name finds its own.
+  // Binds a method of `target`. An exact signature is preferred, which resolves overloaded names.
   template <class T>
-  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...)) { Bind(target, method); }
+  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...)) {
+    Bind(target, method);
+  }
   template <class T>
-  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...) const) { Bind(target, method); }
+  Delegate(T* target, R (std::type_identity_t<T>::*method)(A...) const) {
+    Bind(target, method);
+  }
   template <class T, class M>
     requires(std::is_member_function_pointer_v<M> && !std::is_convertible_v<M, R (T::*)(A...)> &&
              !std::is_convertible_v<M, R (T::*)(A...) const>)
-  Delegate(T* target, M method) { Bind(target, method); }
+  Delegate(T* target, M method) {
+    Bind(target, method);
+  }
   template <class T>
   Delegate(const Ref<T>& target, R (std::type_identity_t<T>::*method)(A...)) : Delegate(Reached(target), method) {}
   template <class T>
-  Delegate(const Ref<T>& target, R (std::type_identity_t<T>::*method)(A...) const) : Delegate(Reached(target), method) {}
+  Delegate(const Ref<T>& target, R (std::type_identity_t<T>::*method)(A...) const)
+      : Delegate(Reached(target), method) {}
   template <class T, class M>
   Delegate(const Ref<T>& target, M method) : Delegate(Reached(target), method) {}
   template <class T>
-  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...)) : Delegate(target.get(), method) { Hold(target); }
+  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...))
+      : Delegate(target.get(), method) {
+    Hold(target);
+  }
   template <class T>
-  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...) const) : Delegate(target.get(), method) { Hold(target); }
+  Delegate(const std::shared_ptr<T>& target, R (std::type_identity_t<T>::*method)(A...) const)
+      : Delegate(target.get(), method) {
+    Hold(target);
+  }
   template <class T, class M>
     requires std::is_member_function_pointer_v<M>
-  Delegate(const std::shared_ptr<T>& target, M method) : Delegate(target.get(), method) { Hold(target); }
+  Delegate(const std::shared_ptr<T>& target, M method) : Delegate(target.get(), method) {
+    Hold(target);
+  }
 
   // Keeps its target alive.
   template <class T, class M>
@@ -126,15 +151,20 @@ class Delegate<R(A...)> : public DelegateBase {
     return delegate;
   }
 
-  // A lambda; with an owner it dies with that.
+  // Binds a lambda. With an owner, the delegate becomes empty when the owner is destroyed.
   template <class T, class F>
     requires(!std::is_member_function_pointer_v<F> && std::is_invocable_r_v<R, F&, A...>)
-  Delegate(T* owner, F lambda) : Delegate(std::move(lambda)) { SetOwner(owner); }
+  Delegate(T* owner, F lambda) : Delegate(std::move(lambda)) {
+    SetOwner(owner);
+  }
   template <class T, class F>
     requires(!std::is_member_function_pointer_v<F> && std::is_invocable_r_v<R, F&, A...>)
-  Delegate(const std::shared_ptr<T>& owner, F lambda) : Delegate(std::move(lambda)) { SetShared(shared_, owner); }
+  Delegate(const std::shared_ptr<T>& owner, F lambda) : Delegate(std::move(lambda)) {
+    SetShared(shared_, owner);
+  }
   template <class F>
-    requires(!kIsDelegate<std::decay_t<F>> && !std::is_same_v<std::decay_t<F>, std::nullptr_t> && std::is_invocable_r_v<R, F&, A...>)
+    requires(!kIsDelegate<std::decay_t<F>> && !std::is_same_v<std::decay_t<F>, std::nullptr_t> &&
+             std::is_invocable_r_v<R, F&, A...>)
   Delegate(F lambda) {
     if constexpr (std::is_convertible_v<F, R (*)(A...)> && std::is_pointer_v<F>) {
       BindFunction(lambda);
@@ -147,7 +177,7 @@ class Delegate<R(A...)> : public DelegateBase {
   }
   Delegate(R (*function)(A...)) { BindFunction(function); }
 
-  R operator()(A... args) const {  // empty: does nothing
+  R operator()(A... args) const {  // An empty delegate does nothing.
     if (!*this) return R();
     return Calls<A...>::Run(*this, static_cast<Passed<A>>(args)...);
   }
@@ -157,8 +187,11 @@ class Delegate<R(A...)> : public DelegateBase {
   template <class... B>
   friend class Signal;
 
+  // The target stays reachable while its last hooks run.
   template <class T>
-  static T* Reached(const Ref<T>& target) { return target.GetHandle().Reachable() ? &*target : nullptr; }  // also while its last hooks run
+  static T* Reached(const Ref<T>& target) {
+    return target.GetHandle().Reachable() ? &*target : nullptr;
+  }
   void Hold(const std::shared_ptr<const void>& target) {
     if (target) SetShared(std::make_shared<Shared>(), target);
   }
@@ -177,9 +210,11 @@ class Delegate<R(A...)> : public DelegateBase {
     SetCall(&Calls<A...>::Function);
   }
   template <class Call>
-  void SetCall(Call call) { call_ = reinterpret_cast<void (*)()>(call); }
+  void SetCall(Call call) {
+    call_ = reinterpret_cast<void (*)()>(call);
+  }
 
-  template <class... B>  // these are A; a template so that nothing asks for their size before the first call
+  template <class... B>  // B equals A; the template lets them be incomplete until the first call.
   struct Calls {
     static R Run(const Delegate& self, Passed<B>... args) {
       auto owner =
@@ -188,7 +223,8 @@ class Delegate<R(A...)> : public DelegateBase {
     }
     template <class T, class M>
     static R Method(const Delegate& self, Passed<B>... args) {
-      return static_cast<R>((static_cast<T*>(self.target_)->*self.code_.template As<M>())(static_cast<Passed<B>>(args)...));
+      return static_cast<R>(
+          (static_cast<T*>(self.target_)->*self.code_.template As<M>())(static_cast<Passed<B>>(args)...));
     }
     template <class F>
     static R Lambda(const Delegate& self, Passed<B>... args) {

@@ -1,4 +1,4 @@
-// Exceptions that mark a promise broken by the caller.
+// Exceptions that report a caller's broken precondition.
 #pragma once
 
 #include <stdexcept>

@@ -1,4 +1,4 @@
-// The base of everything whose end its users notice, and the table by which handles notice it.
+// The base class of everything that weak handles can refer to, and the table that handles check.
 #pragma once
 
 #include <cstdint>
@@ -7,7 +7,7 @@ namespace engine {
 
 class Object;
 
-// Where handles look up whether their object still exists. One slot an object; slots are used again, ids never.
+// Records which objects still exist. Each object has a slot; slots are reused, ids never are.
 struct ObjectTable {
   struct Slot {
     Object* object = nullptr;
@@ -18,7 +18,7 @@ struct ObjectTable {
   static Slot* slots;  // moves when the table grows
 };
 
-// Ids count up from 1 in the process and never return.
+// Ids count up from 1 and are unique within the process.
 class Object {
  public:
   Object();

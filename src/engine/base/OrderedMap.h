@@ -1,4 +1,4 @@
-// A map that walks in order of insertion.
+// A map that iterates in insertion order.
 #pragma once
 
 #include <list>
@@ -10,12 +10,12 @@
 
 namespace engine {
 
-// Setting a present key keeps its place; erased and set again it comes last. Values keep their address, and other
-// entries may be erased while walking.
+// Assigning to an existing key keeps its position; a key that is erased and set again comes last. Values keep their
+// address, and other entries may be erased during iteration.
 template <class K, class V>
 class OrderedMap {
   static constexpr bool kText = std::is_same_v<K, std::string>;
-  using Asked = std::conditional_t<kText, std::string_view, K>;  // texts are found without making a string
+  using Asked = std::conditional_t<kText, std::string_view, K>;  // String keys are looked up without allocating.
 
  public:
   OrderedMap() = default;
@@ -23,7 +23,9 @@ class OrderedMap {
     for (const auto& [key, value] : entries) Set(key, value);
   }
   OrderedMap(const OrderedMap& other) : entries_(other.entries_) { BuildIndex(); }
-  OrderedMap(OrderedMap&& other) noexcept : entries_(std::move(other.entries_)), index_(std::move(other.index_)) { other.Clear(); }
+  OrderedMap(OrderedMap&& other) noexcept : entries_(std::move(other.entries_)), index_(std::move(other.index_)) {
+    other.Clear();
+  }
   OrderedMap& operator=(OrderedMap other) noexcept {
     entries_.swap(other.entries_);
     index_.swap(other.index_);
@@ -72,8 +74,10 @@ class OrderedMap {
     using is_transparent = void;
     size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
   };
-  using Index = std::conditional_t<kText, std::unordered_map<std::string_view, typename Entries::iterator, TextHash, std::equal_to<>>,
-                                   std::unordered_map<K, typename Entries::iterator>>;
+  using Index =
+      std::conditional_t<kText,
+                         std::unordered_map<std::string_view, typename Entries::iterator, TextHash, std::equal_to<>>,
+                         std::unordered_map<K, typename Entries::iterator>>;
 
   V& Append(const K& key, V value) {
     entries_.emplace_back(key, std::move(value));
@@ -86,7 +90,7 @@ class OrderedMap {
   }
 
   Entries entries_;
-  Index index_;  // text keys look into their entries
+  Index index_;  // String keys are views into the entries.
 };
 
 }  // namespace engine

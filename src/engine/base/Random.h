@@ -1,4 +1,4 @@
-// Chance that can be repeated: one seed, one sequence. Never for passwords, tokens or secrets: see RandomBytes.
+// A seeded, repeatable random generator. Not for passwords, tokens or secrets: use RandomBytes for those.
 #pragma once
 
 #include <cstdint>
@@ -7,13 +7,13 @@ namespace engine {
 
 class Random {
  public:
-  static Random& Shared();  // serves all plain draws; seeding it changes every later one
+  static Random& Shared();  // The generator of all game logic; seeding it changes every later draw.
 
   explicit Random(uint32_t seed);
   void Seed(uint32_t seed);
 
-  int Int(int from, int below);       // an empty range answers `from`
-  float Float(float from, float to);  // both ends can come, here and in Unit
+  int Int(int from, int below);       // Returns `from` for an empty range.
+  float Float(float from, float to);  // Both bounds are inclusive, as in Unit.
   float Unit();                       // 0 to 1
 
  private:

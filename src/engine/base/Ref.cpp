@@ -40,7 +40,8 @@ thread_local KnownCast knownCasts[512];
 void* CastObject(const Object* object, const char* typeName) {
   if (!object) return nullptr;
   const std::type_info& type = typeid(*object);
-  size_t place = (reinterpret_cast<size_t>(&type) >> 4 ^ reinterpret_cast<size_t>(typeName) >> 2) % std::size(knownCasts);
+  size_t place =
+      (reinterpret_cast<size_t>(&type) >> 4 ^ reinterpret_cast<size_t>(typeName) >> 2) % std::size(knownCasts);
   KnownCast& known = knownCasts[place];
   if (known.type != &type || known.name != typeName) known = {&type, typeName, OffsetOf(type, typeName)};
   if (known.offset == kNoSuchBase) return nullptr;

@@ -11,23 +11,24 @@
 
 namespace engine {
 
-// The compiler's name of T, which may be only declared. Equal texts, not equal addresses, mean the same type.
+// Returns the mangled name of T, which may be incomplete. Compare the strings, not their addresses.
 template <class T>
 const char* TypeName() {
-  return typeid(std::remove_cv_t<T>*).name() + 1;  // behind the "P" of the pointer
+  return typeid(std::remove_cv_t<T>*).name() + 1;  // skips the "P" of the pointer type
 }
-// `object` as the class or interface of that name, or null.
+// Casts `object` to the class or interface of that name; returns null if it is neither.
 void* CastObject(const Object* object, const char* typeName);
 [[noreturn]] void ThrowMissingReference(const char* typeName);
 
-// What all handles share: the identity of an object, dead or alive.
+// The untyped part of a Ref: the identity of an object, dead or alive.
 class Handle {
  public:
   constexpr Handle() = default;
   explicit Handle(const Object* object) : slot_(object ? object->slot_ : 0), id_(object ? object->id_ : 0) {}
 
   bool Alive() const { return id_ != 0 && Slot().id == id_ && Slot().alive; }
-  bool Reachable() const { return id_ != 0 && Slot().id == id_; }  // until it is removed at the end of the frame
+  // True until the object is removed at the end of the frame.
+  bool Reachable() const { return id_ != 0 && Slot().id == id_; }
   Object* Target() const { return Reachable() ? Slot().object : nullptr; }
   Object* Twin() const { return Reachable() ? Slot().twin : nullptr; }
   void SetTwin(Object* copy) const { Slot().twin = copy; }
@@ -40,7 +41,7 @@ class Handle {
   int id_ = 0;
 };
 
-// 16 bytes, trivially copyable. T may be only declared, or an interface that some objects have.
+// A weak handle: 16 bytes, trivially copyable. T may be incomplete, or an interface that some objects implement.
 template <class T>
 class Ref {
  public:
@@ -60,7 +61,8 @@ class Ref {
     return object_;
   }
   std::add_lvalue_reference_t<T> operator*() const { return *operator->(); }
-  T* Get() const { return handle_.Alive() ? object_ : nullptr; }  // for the moment, not to keep
+  // Returns null once the object is destroyed. Do not store the pointer.
+  T* Get() const { return handle_.Alive() ? object_ : nullptr; }
 
   template <class U>
   Ref<U> As() const {
@@ -69,11 +71,15 @@ class Ref {
   int Id() const { return handle_.Id(); }
 
   template <class U>
-  bool operator==(const Ref<U>& other) const { return Id() == other.Id(); }
+  bool operator==(const Ref<U>& other) const {
+    return Id() == other.Id();
+  }
   bool operator==(const T* other) const { return Id() == Ref(const_cast<T*>(other)).Id(); }
   bool operator==(std::nullptr_t) const { return !*this; }
   template <class U>
-  bool operator<(const Ref<U>& other) const { return Id() < other.Id(); }
+  bool operator<(const Ref<U>& other) const {
+    return Id() < other.Id();
+  }
 
   // For code that knows a type only by its name: `object` must be the handle's target as a T.
   static Ref Make(Handle handle, void* object) {
@@ -100,7 +106,7 @@ class Ref {
   Handle handle_;
 };
 
-// A loaded texture, clip, sound ...; templates are a Ref<SceneObject>.
+// A shared handle to a loaded texture, clip, sound and so on. Templates are held as Ref<SceneObject>.
 template <class T>
 using Asset = std::shared_ptr<T>;
 

@@ -5,7 +5,8 @@
 namespace engine {
 
 void LogHandlerError(const DelegateBase& handler) {
-  Log::Running running("handler", &handler, [](const void* what) { return static_cast<const DelegateBase*>(what)->Text(); });
+  Log::Running running("handler", &handler,
+                       [](const void* what) { return static_cast<const DelegateBase*>(what)->Text(); });
   Log::Caught();
 }
 

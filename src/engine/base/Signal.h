@@ -9,7 +9,7 @@
 
 namespace engine {
 
-void LogHandlerError(const DelegateBase& handler);  // inside a catch block
+void LogHandlerError(const DelegateBase& handler);  // Call inside a catch block.
 
 // A call reaches the handlers that the signal had when the call began, in order, and does not allocate.
 template <class... A>
@@ -21,27 +21,27 @@ class Signal {
     if (handlers_ && handlers_->size() == handlers_->capacity()) DropDead();
     Edit().push_back(std::move(handler));
   }
-  void operator-=(const Handler& handler) {  // the last equal one
+  void operator-=(const Handler& handler) {  // Removes the last equal handler.
     if (!handlers_) return;
     auto last = std::find(handlers_->rbegin(), handlers_->rend(), handler);
     if (last == handlers_->rend()) return;
     auto place = handlers_->rend() - last - 1;
     auto& list = Edit();
-    Handler leaving = std::move(list[place]);  // what it holds may use the signal as it ends
+    Handler leaving = std::move(list[place]);  // Its captures may use the signal as they are destroyed.
     list.erase(list.begin() + place);
   }
   void Clear() { handlers_.reset(); }
-  void Set(Handler handler) {  // the only one from now on
+  void Set(Handler handler) {  // Replaces all handlers.
     Clear();
     *this += std::move(handler);
   }
 
-  void operator()(A... args) const {  // an exception goes through to the caller
+  void operator()(A... args) const {  // An exception propagates to the caller.
     for (auto list = handlers_; const auto& handler : Each(list)) {
       if (handler) Handler::template Calls<A...>::Run(handler, static_cast<Passed<A>>(args)...);
     }
   }
-  void CallGuarded(A... args) const {  // logs it and calls the next
+  void CallGuarded(A... args) const {  // Logs a handler's exception and calls the next handler.
     for (auto list = handlers_; const auto& handler : Each(list)) {
       try {
         if (handler) Handler::template Calls<A...>::Run(handler, static_cast<Passed<A>>(args)...);
@@ -51,9 +51,11 @@ class Signal {
     }
   }
 
-  // The present handlers, for who calls each in its own way; null: none.
+  // Returns the current handlers, for callers that invoke them in their own way; null if there are none.
   std::shared_ptr<const std::vector<Handler>> Handlers() const { return handlers_; }
-  int Count() const { return static_cast<int>(std::ranges::count_if(Each(handlers_), [](const Handler& each) { return bool(each); })); }
+  int Count() const {
+    return static_cast<int>(std::ranges::count_if(Each(handlers_), [](const Handler& each) { return bool(each); }));
+  }
 
  private:
   using List = std::vector<Handler>;
@@ -63,12 +65,14 @@ class Signal {
   }
   void DropDead() {
     if (Count() == std::ssize(*handlers_)) return;
-    auto before = handlers_;  // they end with it, when the new list stands
+    auto before = handlers_;  // Keeps the removed handlers alive until the new list is in place.
     std::erase_if(Edit(), [](const Handler& each) { return !each; });
   }
-  List& Edit() {  // a call under way keeps the list that it began with
-    if (!handlers_) handlers_ = std::make_shared<List>();
-    else if (handlers_.use_count() > 1) handlers_ = std::make_shared<List>(*handlers_);
+  List& Edit() {  // Copy on write: a call in progress keeps the list that it began with.
+    if (!handlers_)
+      handlers_ = std::make_shared<List>();
+    else if (handlers_.use_count() > 1)
+      handlers_ = std::make_shared<List>(*handlers_);
     return *handlers_;
   }
 

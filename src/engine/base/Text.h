@@ -1,4 +1,4 @@
-// Texts cut, formed and read alike everywhere. Texts are UTF-8; numbers in them never follow the locale.
+// String helpers. Strings are UTF-8, and numbers in them never depend on the locale.
 #pragma once
 
 #include <concepts>
@@ -10,12 +10,12 @@
 
 namespace engine::Text {
 
-// Characters as UTF-16 counts them, for rules that limit or cut by such characters. A pair is never cut: it belongs to
-// the slice that its second half is in.
+// Lengths and slices in UTF-16 code units, for rules that count that way. A surrogate pair is never split: it belongs
+// to the slice that contains its second half.
 int Length16(std::string_view text);
 std::string Slice16(std::string_view text, int from, int count);
 
-// Code points. Broken bytes become U+FFFD in all three.
+// Code points. All three functions turn invalid bytes into U+FFFD.
 std::u32string Points(std::string_view text);
 std::string FromPoints(std::u32string_view points);
 std::string Repair(std::string_view text);
@@ -32,7 +32,7 @@ std::string Of(T value) {
 }
 std::string Fixed(double value, int decimals);  // "0.50"; halves go away from zero, judged on 15 digits
 
-// The whole text must be the number; blanks around it are allowed. What does not fit is none.
+// The whole string must be the number, apart from surrounding spaces. Returns nullopt otherwise, or on overflow.
 std::optional<int32_t> ToInt(std::string_view text);
 std::optional<int64_t> ToInt64(std::string_view text);
 std::optional<float> ToFloat(std::string_view text);
@@ -40,9 +40,9 @@ std::optional<double> ToDouble(std::string_view text);
 
 std::vector<std::string> Split(std::string_view text, std::string_view anyOfTheseCharacters);  // keeps empty parts
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
-// Every occurrence, from the left; what was put in is not searched again. An empty text occurs nowhere.
+// Replaces every occurrence from left to right, without searching the replacement. An empty `what` matches nothing.
 std::string Replace(std::string_view text, std::string_view what, std::string_view by);
-std::string Trim(std::string_view text);   // blanks and line breaks of every script
+std::string Trim(std::string_view text);   // Removes Unicode white space from both ends.
 std::string Lower(std::string_view text);  // ASCII letters only
 
 }  // namespace engine::Text

@@ -1,4 +1,4 @@
-// What the program tells its developers. Any thread.
+// The console log, for developers. It may be called from any thread.
 #pragma once
 
 #include <fmt/core.h>
@@ -45,8 +45,8 @@ void Caught();
 // console only.
 Signal<const LogLine&>& Lines();
 
-// Tells the log what runs while it stands on the stack. Nothing is copied: the texts are made when a line is logged,
-// so a loop may keep one and only point it at the next subject.
+// Names what is running, for the context of log lines, while it is on the stack. The strings are built only when a line
+// is logged, so a loop can keep one instance and point it at each subject in turn.
 //   Log::Running running("Update");
 //   for (Component* component : order) { running.subject = component; ... }
 struct Running {

@@ -46,7 +46,9 @@ std::optional<Json> ParseJson(std::string_view text, std::string_view name) {
   }
 }
 
-std::string WriteJson(const Json& json, int indent) { return json.dump(indent, ' ', false, Json::error_handler_t::replace); }
+std::string WriteJson(const Json& json, int indent) {
+  return json.dump(indent, ' ', false, Json::error_handler_t::replace);
+}
 
 bool ReadText(const Type& type, void* record, std::string_view text) {
   auto json = ParseJson(text);

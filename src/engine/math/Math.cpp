@@ -36,8 +36,9 @@ T Saturate(double value) {
 // The turns about y, x and z multiplied out: clips call this for every bone.
 Quat Euler(Vec3 degrees) {
   glm::dvec3 half = glm::dvec3(degrees) / (2 * kDegrees), s = glm::sin(half), c = glm::cos(half);
-  return Quat(static_cast<float>(c.y * c.x * c.z + s.y * s.x * s.z), static_cast<float>(c.y * s.x * c.z + s.y * c.x * s.z),
-              static_cast<float>(s.y * c.x * c.z - c.y * s.x * s.z), static_cast<float>(c.y * c.x * s.z - s.y * s.x * c.z));
+  return Quat(
+      static_cast<float>(c.y * c.x * c.z + s.y * s.x * s.z), static_cast<float>(c.y * s.x * c.z + s.y * c.x * s.z),
+      static_cast<float>(s.y * c.x * c.z - c.y * s.x * s.z), static_cast<float>(c.y * c.x * s.z - s.y * s.x * c.z));
 }
 
 Vec3 EulerOf(Quat rotation) {

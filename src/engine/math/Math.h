@@ -29,9 +29,9 @@ Quat AngleAxis(float degrees, Vec3 axis);
 Quat Slerp(Quat from, Quat to, float t);  // t is held to 0..1 here and in Lerp
 Quat TurnTowards(Quat from, Quat to, float maxDegrees);
 Vec3 Lerp(Vec3 from, Vec3 to, float t);
-Vec3 Normalize(Vec3 vector);      // up to length 1e-5: zero
-float Angle(Vec3 a, Vec3 b);      // degrees; 90 to a zero vector
-bool Near(Vec3 a, Vec3 b);        // squared distance below 1e-10
+Vec3 Normalize(Vec3 vector);  // up to length 1e-5: zero
+float Angle(Vec3 a, Vec3 b);  // degrees; 90 to a zero vector
+bool Near(Vec3 a, Vec3 b);    // squared distance below 1e-10
 
 // Whole numbers from outside: they saturate, NaN gives 0.
 int32_t RoundEven(double value);

@@ -1,8 +1,10 @@
 // The phone's side of the program. There is none here: named handlers stand in for it, made by code or by the shipped
 // `native.json`:
 //   { "com.x.Sdk.Version": { "answer": "1.2" },
-//     "com.x.Sdk.SignIn": { "answer": true, "send": [ { "object": "Sdk", "method": "OnSignIn", "text": "7", "frames": 2 } ] } }
-// `send` holds messages that follow a call, after so many frames; a text may also be any JSON, which is sent as written.
+//     "com.x.Sdk.SignIn": { "answer": true, "send": [ { "object": "Sdk", "method": "OnSignIn", "text": "7", "frames": 2
+//     } ] } }
+// `send` holds messages that follow a call, after so many frames; a text may also be any JSON, which is sent as
+// written.
 #pragma once
 
 #include <functional>

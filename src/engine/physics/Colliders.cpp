@@ -121,8 +121,7 @@ const std::vector<PlacedCollider*>& Colliders::Near(const Bounds& bounds) {
   auto meets = [&](const Bounds& other) {
     return glm::all(glm::lessThanEqual(other.min, bounds.max)) && glm::all(glm::lessThanEqual(bounds.min, other.max));
   };
-  Collect(
-      tree_->m_root, [&](const btDbvtVolume& volume) { return meets(BoundsOf(volume)); }, found_);
+  Collect(tree_->m_root, [&](const btDbvtVolume& volume) { return meets(BoundsOf(volume)); }, found_);
   std::erase_if(found_, [&](const PlacedCollider* each) { return !meets(each->solid.Around()); });
   return found_;
 }
@@ -141,8 +140,7 @@ const std::vector<PlacedCollider*>& Colliders::Along(const Ray& ray, float lengt
 std::vector<PlacedCollider*> Colliders::OnLayer(int layer) {
   Refresh();
   std::vector<PlacedCollider*> all;
-  Collect(
-      tree_->m_root, [](const btDbvtVolume&) { return true; }, all);
+  Collect(tree_->m_root, [](const btDbvtVolume&) { return true; }, all);
   std::erase_if(all, [&](const PlacedCollider* each) { return each->object->Layer() != layer || !each->Stands(); });
   std::ranges::sort(all, {}, &PlacedCollider::turn);
   return all;

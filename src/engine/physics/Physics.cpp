@@ -91,8 +91,10 @@ struct ProjectScope : ReadScope {
   Ref<Object> FindObject(std::string_view, const char*) override { return {}; }
   std::shared_ptr<void> FindAsset(std::string_view, const char*) override { return {}; }
   void Complain(const std::string& fault) override {
-    if (place.empty()) Log::Warning("project.json: {}", fault);
-    else if (place.front() == "physics") Log::Warning("project.json: {}: {}", place.back(), fault);
+    if (place.empty())
+      Log::Warning("project.json: {}", fault);
+    else if (place.front() == "physics")
+      Log::Warning("project.json: {}: {}", place.back(), fault);
   }
 };
 

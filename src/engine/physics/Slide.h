@@ -33,7 +33,7 @@ class Slide {
   std::optional<Contact> NextContact(const Solid& shape, const Solid& wall, float seconds) const;
   void Meet(Vec3 normal);
 
-  std::span<const Solid*const> shapes_, walls_;
+  std::span<const Solid* const> shapes_, walls_;
   Vec3 free_;
   std::array<Vec3, 8> met_;  // normals of the contacts so far, along the free axes
   size_t contacts_ = 0;

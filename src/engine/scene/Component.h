@@ -1,4 +1,4 @@
-// What game code puts on scene objects.
+// The base class of the behaviour that game code attaches to scene objects.
 #pragma once
 
 #include <string>
@@ -46,14 +46,14 @@ class Component : public Object {
   virtual void OnPause(bool paused) {}  // minimised or restored
   virtual void OnQuit() {}
 
-  // Runs to its first wait before it returns, then in the Calls phase of each frame. It ends with this component, when
-  // the object is deactivated, or when stopped.
+  // Runs the routine up to its first wait, then resumes it in the Calls phase of each frame. It ends with this
+  // component, when the object is deactivated, or when it is stopped.
   RoutineHandle StartRoutine(Routine routine, std::string_view name = "");
   void StopRoutine(std::string_view name);
   void StopRoutines();
 
-  // Delayed calls of described methods, on game time. They go on while the object is hidden or this disabled, and die
-  // with the component. Calls of one name may wait side by side.
+  // Calls a described method after a delay in game time. Calls run even while the object is inactive or the component
+  // is disabled, and are cancelled when it is destroyed. Several calls of one method may be pending.
   void CallLater(std::string_view method, float seconds);
   void CallEvery(std::string_view method, float first, float period);
   void CancelCalls(std::string_view method);
@@ -73,14 +73,14 @@ class Component : public Object {
   void EndTasks();
 
   Ref<SceneObject> owner_;
-  ComponentKind* kind_ = nullptr;  // null: made without an object
-  int64_t turn_ = 0;               // place among the enabled ones
+  ComponentKind* kind_ = nullptr;  // Null for a component without an object.
+  int64_t turn_ = 0;               // Its position in the order of enabling.
   bool enabled_ = true;
-  bool awake_ = false;     // Awake has run
-  bool live_ = false;      // between OnEnable and OnDisable
+  bool awake_ = false;  // Awake has run
+  bool live_ = false;   // between OnEnable and OnDisable
   bool started_ = false;
-  bool hasTasks_ = false;  // has had routines or delayed calls
-  Component *twinBefore_ = nullptr, *twinBehind_ = nullptr;  // among the active ones of its type
+  bool hasTasks_ = false;                                    // has had routines or delayed calls
+  Component *twinBefore_ = nullptr, *twinBehind_ = nullptr;  // Links in the list of active components of this type.
 };
 
 }  // namespace engine

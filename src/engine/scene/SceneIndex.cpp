@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 template <class T>
-void Link(T*& first, T& item, T* T::*before, T* T::*behind) {
+void Link(T*& first, T& item, T* T::* before, T* T::* behind) {
   item.*before = nullptr;
   item.*behind = first;
   if (first) first->*before = &item;
@@ -18,7 +18,7 @@ void Link(T*& first, T& item, T* T::*before, T* T::*behind) {
 }
 
 template <class T>
-void Unlink(T*& first, T& item, T* T::*before, T* T::*behind) {
+void Unlink(T*& first, T& item, T* T::* before, T* T::* behind) {
   (item.*before ? item.*before->*behind : first) = item.*behind;
   if (item.*behind) item.*behind->*before = item.*before;
 }

@@ -189,6 +189,8 @@ void SceneObject::ForEachComponent(Call call) {
   }
 }
 
+void SceneObject::SendMessage(std::string_view method) { SendMessage(method, {}); }
+
 void SceneObject::SendMessage(std::string_view method, const std::vector<Value>& args) {
   ForEachComponent([&](Component& each) {
     const TypeMember* member = each.kind_->type->FindMethod(method, args.size());
@@ -235,7 +237,9 @@ void SceneObject::Describe(TypeInfo<SceneObject>& type) {
   type.Method("ChildCount", &SceneObject::ChildCount).Method("Child", &SceneObject::Child);
   type.Method("FindChild", &SceneObject::FindChild).Method("Path", &SceneObject::Path);
   type.Method("Get", &SceneObject::GetByName).Method("Add", &SceneObject::AddByName);
-  type.Method("KeepAcrossScenes", &SceneObject::KeepAcrossScenes).Method("SendMessage", &SceneObject::SendMessage);
+  type.Method("KeepAcrossScenes", &SceneObject::KeepAcrossScenes);
+  using Send = void (SceneObject::*)(std::string_view, const std::vector<Value>&);
+  type.Method("SendMessage", Send{&SceneObject::SendMessage});
 
   type.Property("position", &SceneObject::Position, &SceneObject::SetPosition);
   type.Property("rotation", &SceneObject::Rotation, &SceneObject::SetRotation);

@@ -21,15 +21,15 @@ struct RoutineWait {
   void* condition = nullptr;  // lives in the waiting coroutine
 };
 
-// Started with Component::StartRoutine, or awaited by another routine. Its parameters are taken by value, and it is
-// never a lambda with captures: those die before it does.
+// A coroutine, started with Component::StartRoutine or awaited by another routine. It must take its parameters by value
+// and must not be a lambda with captures, since the captures would be destroyed before it ends.
 class [[nodiscard]] Routine {
  public:
   struct promise_type {
     RoutineWait wait;
     promise_type* root = this;                      // the routine that was started
-    std::coroutine_handle<promise_type> innermost;  // in the root: who goes on next
-    std::coroutine_handle<promise_type> outer;      // who awaits this one
+    std::coroutine_handle<promise_type> innermost;  // In the root: the coroutine that resumes next.
+    std::coroutine_handle<promise_type> outer;      // The coroutine that awaits this one.
     std::exception_ptr error;
 
     Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
@@ -49,7 +49,7 @@ class [[nodiscard]] Routine {
     if (coroutine_) coroutine_.destroy();
   }
 
-  // `co_await Other()` runs it inside this one; its error goes on here.
+  // `co_await Other()` runs the other routine inside this one; its exception propagates here.
   bool await_ready() const noexcept { return false; }
   Coroutine await_suspend(Coroutine outer) noexcept {
     coroutine_.promise().root = outer.promise().root;
@@ -98,10 +98,10 @@ struct RoutineAwaiter {
 };
 
 RoutineAwaiter NextFrame();
-RoutineAwaiter Seconds(float seconds);  // of game time; 0 is the next frame
-RoutineAwaiter EndOfFrame();            // the next one
+RoutineAwaiter Seconds(float seconds);  // Game time; 0 waits for the next frame.
+RoutineAwaiter EndOfFrame();            // Resumes at the next end of a frame.
 
-// co_await Until([&] { return load->Done(); }): asked at once, then each frame. Capture by reference: the routine's
+// co_await Until([&] { return load->Done(); }) tests at once, then every frame. Capture by reference: the routine's
 // locals live as long as it waits, and g++ 12 destroys what such a lambda holds by value twice.
 template <class F>
 struct UntilAwaiter {

@@ -48,7 +48,7 @@ class RoutineRunner {
   void Stop(Place& place);
   static std::string Describe(const void* task);
 
-  std::vector<Place> places_;  // in order of starting
+  std::vector<Place> places_;     // in order of starting
   static inline int lastId_ = 0;  // handles may outlive the world
 };
 

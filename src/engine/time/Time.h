@@ -17,7 +17,7 @@ struct Time {
   static int Frame();
   static float FixedDelta();  // 0.02
 
-  static float Scale();  // 0 holds game time; a negative one counts as 0
+  static float Scale();  // 0 stops game time; a negative scale counts as 0.
   static void SetScale(float scale);
   static int TargetRate();  // frames a second: 30 at first, 0 or less sets 60
   static void SetTargetRate(int rate);

@@ -51,8 +51,9 @@ struct SequenceRecord : TweenRecord {
     for (auto& part : parts) part.tween->DropCallbacks();
   }
   bool Moves(Ref<SceneObject> object) const override {
-    return TweenRecord::Moves(object) ||
-           std::ranges::any_of(parts, [&](const Part& part) { return part.tween->state == Playing && part.tween->Moves(object); });
+    return TweenRecord::Moves(object) || std::ranges::any_of(parts, [&](const Part& part) {
+             return part.tween->state == Playing && part.tween->Moves(object);
+           });
   }
   void KillAll(Ref<SceneObject> object) override {
     if (TweenRecord::Moves(object)) return Kill();
@@ -69,13 +70,14 @@ void SequenceRecord::Add(double at, std::shared_ptr<TweenRecord> tween) {
   if (!tween || tween.get() == this || tween->whole || !tween->Alive() || !Alive()) return;
   if (whole) return Log::Warning("tween: a sequence that is part of another takes no more parts");
   tween->whole = this;
-  tween->keep = true;  // until the sequence is gone
+  tween->keep = true;                      // until the sequence is gone
   if (tween->loops < 0) tween->loops = 1;  // else the sequence could not go on
   tween->Restart(true);
   parts.push_back({std::max(at, 0.0), std::move(tween)});
 }
 
-// Walks from mark to mark, the starts and ends of parts, so that a callback which holds the sequence holds all later ones.
+// Walks from mark to mark, the starts and ends of parts, so that a callback which holds the sequence holds all later
+// ones.
 double SequenceRecord::RunTo(double from, double to) {
   int run = Run();
   for (double now = from;; now = NextMark(now, to)) {

@@ -24,12 +24,18 @@ TweenValue Pack(Quat turn) { return {turn.x, turn.y, turn.z, turn.w}; }
 
 template <class T>
 T Unpack(const TweenValue& value) {
-  if constexpr (std::is_same_v<T, int>) return RoundEven(value.x);
-  else if constexpr (std::is_integral_v<T>) return RoundEven64(value.x);
-  else if constexpr (std::is_arithmetic_v<T>) return static_cast<T>(value.x);
-  else if constexpr (std::is_same_v<T, Color>) return {float(value.x), float(value.y), float(value.z), float(value.w)};
-  else if constexpr (std::is_same_v<T, Quat>) return Quat(float(value.w), float(value.x), float(value.y), float(value.z));
-  else return T(value);
+  if constexpr (std::is_same_v<T, int>)
+    return RoundEven(value.x);
+  else if constexpr (std::is_integral_v<T>)
+    return RoundEven64(value.x);
+  else if constexpr (std::is_arithmetic_v<T>)
+    return static_cast<T>(value.x);
+  else if constexpr (std::is_same_v<T, Color>)
+    return {float(value.x), float(value.y), float(value.z), float(value.w)};
+  else if constexpr (std::is_same_v<T, Quat>)
+    return Quat(float(value.w), float(value.x), float(value.y), float(value.z));
+  else
+    return T(value);
 }
 
 // Brings something from one value to another.
@@ -114,7 +120,8 @@ struct ObjectTween : ValueTween {
 struct TurnTween : ObjectTween<Quat> {
   using ObjectTween::ObjectTween;
   TweenValue Mix(const TweenValue& a, const TweenValue& b, double way) const override {
-    return Pack(glm::slerp(Unpack<Quat>(a), Unpack<Quat>(b), static_cast<float>(way)));  // the shorter way, also beyond the ends
+    // The shorter way, also beyond the ends.
+    return Pack(glm::slerp(Unpack<Quat>(a), Unpack<Quat>(b), static_cast<float>(way)));
   }
   TweenValue EndOf(const TweenValue& euler) const override { return Pack(Euler(Vec3(euler))); }
 };
@@ -122,7 +129,9 @@ struct TurnTween : ObjectTween<Quat> {
 struct FadeTween : ValueTween {
   FadeTween(Ref<UiRect> target, float end, double seconds) : ValueTween(Pack(end), seconds), rect(target) {}
   bool Lives() const override { return bool(rect); }
-  bool Moves(Ref<SceneObject> other) const override { return (rect && rect.Get()->Owner() == other) || TweenRecord::Moves(other); }
+  bool Moves(Ref<SceneObject> other) const override {
+    return (rect && rect.Get()->Owner() == other) || TweenRecord::Moves(other);
+  }
   TweenValue Present() const override { return Pack(rect.Get()->Alpha()); }
   void Show(const TweenValue& value) override { rect.Get()->SetAlpha(static_cast<float>(value.x)); }
 
@@ -147,21 +156,28 @@ template Tween Tween::Of(Vec4, Vec4, float, Delegate<void(Vec4)>);
 template Tween Tween::Of(Color, Color, float, Delegate<void(Color)>);
 
 Tween Tween::Move(Ref<SceneObject> object, Vec3 to, float seconds) {
-  return Tween(std::make_shared<ObjectTween<Vec3>>(object, &SceneObject::Position, &SceneObject::SetPosition, to, seconds));
+  return Tween(
+      std::make_shared<ObjectTween<Vec3>>(object, &SceneObject::Position, &SceneObject::SetPosition, to, seconds));
 }
 Tween Tween::LocalMove(Ref<SceneObject> object, Vec3 to, float seconds) {
-  return Tween(std::make_shared<ObjectTween<Vec3>>(object, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition, to, seconds));
+  return Tween(std::make_shared<ObjectTween<Vec3>>(object, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition,
+                                                   to, seconds));
 }
 Tween Tween::Rotate(Ref<SceneObject> object, Vec3 euler, float seconds) {
-  return Tween(std::make_shared<TurnTween>(object, &SceneObject::Rotation, &SceneObject::SetRotation, Euler(euler), seconds));
+  return Tween(
+      std::make_shared<TurnTween>(object, &SceneObject::Rotation, &SceneObject::SetRotation, Euler(euler), seconds));
 }
 Tween Tween::LocalRotate(Ref<SceneObject> object, Vec3 euler, float seconds) {
-  return Tween(std::make_shared<TurnTween>(object, &SceneObject::LocalRotation, &SceneObject::SetLocalRotation, Euler(euler), seconds));
+  return Tween(std::make_shared<TurnTween>(object, &SceneObject::LocalRotation, &SceneObject::SetLocalRotation,
+                                           Euler(euler), seconds));
 }
 Tween Tween::Scale(Ref<SceneObject> object, Vec3 to, float seconds) {
-  return Tween(std::make_shared<ObjectTween<Vec3>>(object, &SceneObject::LocalScale, &SceneObject::SetLocalScale, to, seconds));
+  return Tween(
+      std::make_shared<ObjectTween<Vec3>>(object, &SceneObject::LocalScale, &SceneObject::SetLocalScale, to, seconds));
 }
-Tween Tween::Fade(Ref<UiRect> rect, float to, float seconds) { return Tween(std::make_shared<FadeTween>(rect, to, seconds)); }
+Tween Tween::Fade(Ref<UiRect> rect, float to, float seconds) {
+  return Tween(std::make_shared<FadeTween>(rect, to, seconds));
+}
 
 Tween& Tween::Owner(Ref<Object> owner) {
   if (record_) record_->owner = owner, record_->hasOwner = true;
@@ -209,7 +225,9 @@ Tween& Tween::OnComplete(Delegate<void()> call) {
 }
 
 // A part of a sequence is driven by that alone.
-static bool CanBeDriven(const std::shared_ptr<TweenRecord>& record) { return record && record->Alive() && !record->whole; }
+static bool CanBeDriven(const std::shared_ptr<TweenRecord>& record) {
+  return record && record->Alive() && !record->whole;
+}
 
 void Tween::Play() {
   if (CanBeDriven(record_) && record_->state == TweenRecord::Paused) record_->state = TweenRecord::Playing;
@@ -254,9 +272,17 @@ void Tween::KillAll(Ref<SceneObject> object) {
 }
 
 void AddTweens(World& world) {
-  TypeRegistry::Instance().AddEnum<Ease>("Ease", {{"Linear", Ease::Linear}, {"InQuad", Ease::InQuad}, {"OutQuad", Ease::OutQuad},
-      {"InOutQuad", Ease::InOutQuad}, {"InSine", Ease::InSine}, {"OutSine", Ease::OutSine}, {"InOutSine", Ease::InOutSine},
-      {"OutCubic", Ease::OutCubic}, {"OutQuart", Ease::OutQuart}, {"OutBack", Ease::OutBack}, {"OutBounce", Ease::OutBounce}});
+  TypeRegistry::Instance().AddEnum<Ease>("Ease", {{"Linear", Ease::Linear},
+                                                  {"InQuad", Ease::InQuad},
+                                                  {"OutQuad", Ease::OutQuad},
+                                                  {"InOutQuad", Ease::InOutQuad},
+                                                  {"InSine", Ease::InSine},
+                                                  {"OutSine", Ease::OutSine},
+                                                  {"InOutSine", Ease::InOutSine},
+                                                  {"OutCubic", Ease::OutCubic},
+                                                  {"OutQuart", Ease::OutQuart},
+                                                  {"OutBack", Ease::OutBack},
+                                                  {"OutBounce", Ease::OutBounce}});
   world.AddSystem(Phase::Animate, 2, [] { Services::Get<Tweens>().Step(); });
 }
 

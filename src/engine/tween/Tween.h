@@ -32,12 +32,12 @@ class Tween {
 
   Tween& Owner(Ref<Object> owner);
   Tween& By(Ease ease);
-  Tween& By(Curve curve);        // share of the way over share of the time
-  Tween& Delay(float seconds);   // the start value is read behind it
-  Tween& Loops(int count);       // each pass from the start value; -1: for ever
+  Tween& By(Curve curve);       // share of the way over share of the time
+  Tween& Delay(float seconds);  // the start value is read behind it
+  Tween& Loops(int count);      // each pass from the start value; -1: for ever
   Tween& Unscaled();
-  Tween& Keep();                 // may be restarted after its end
-  Tween& Held();                 // waits for Play
+  Tween& Keep();  // may be restarted after its end
+  Tween& Held();  // waits for Play
 
   Tween& OnStart(Delegate<void()> call);
   Tween& OnUpdate(Delegate<void(float)> call);  // with the elapsed share

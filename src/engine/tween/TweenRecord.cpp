@@ -55,8 +55,10 @@ double TweenRecord::Advance(double seconds) {
 }
 
 void TweenRecord::End() {
-  if (keep) state = Complete;
-  else Kill();
+  if (keep)
+    state = Complete;
+  else
+    Kill();
   Tell(onComplete);
 }
 
@@ -105,8 +107,10 @@ void Tweens::DropEnded() {
   size_t kept = 0;
   for (auto& tween : tweens_) {
     bool forgotten = tween->state != TweenRecord::Playing && tween.use_count() == 1;  // nobody can start it again
-    if (tween->whole || !tween->Alive() || forgotten) ended_.push_back(std::move(tween));
-    else tweens_[kept++].swap(tween);
+    if (tween->whole || !tween->Alive() || forgotten)
+      ended_.push_back(std::move(tween));
+    else
+      tweens_[kept++].swap(tween);
   }
   tweens_.resize(kept);
   for (auto& tween : ended_) {  // what their callbacks hold may make new tweens on its way out

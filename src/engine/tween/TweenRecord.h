@@ -40,7 +40,8 @@ struct TweenRecord {
   bool Alive() const { return state != Gone && !Orphaned(); }
   bool Orphaned() const { return (hasOwner && !owner) || !Lives(); }
   virtual double PassSeconds() const { return duration; }
-  double TotalSeconds() const { return delay + PassSeconds() * (loops > 0 ? loops : 1); }  // as a part it cannot go on for ever
+  // As a part it cannot go on for ever.
+  double TotalSeconds() const { return delay + PassSeconds() * (loops > 0 ? loops : 1); }
 
   virtual void By(Ease) {}  // a sequence has none: its parts have their own
   virtual void By(Curve) {}

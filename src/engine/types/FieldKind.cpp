@@ -18,7 +18,9 @@ namespace engine {
 namespace fields {
 
 bool Misfit(const Json& json) {
-  if (auto* scope = ReadScope::Current()) scope->Complain("the value " + json.dump(-1, ' ', false, Json::error_handler_t::replace).substr(0, 80) + " does not fit");
+  if (auto* scope = ReadScope::Current())
+    scope->Complain("the value " + json.dump(-1, ' ', false, Json::error_handler_t::replace).substr(0, 80) +
+                    " does not fit");
   return false;
 }
 
@@ -61,7 +63,10 @@ class Number final : public FieldKind {
   bool Set(void* field, const Value& value) const override {
     if constexpr (std::is_floating_point_v<N>) {
       int64_t whole = 0;
-      double real = value.Is<double>() ? value.As<double>() : value.Is<float>() ? value.As<float>() : fields::WholeNumber(value, whole) ? whole : NAN;
+      double real = value.Is<double>()                  ? value.As<double>()
+                    : value.Is<float>()                 ? value.As<float>()
+                    : fields::WholeNumber(value, whole) ? whole
+                                                        : NAN;
       if (std::isnan(real) && !value.Is<double>() && !value.Is<float>()) return false;
       return PutReal<N>(field, real);
     } else {
@@ -118,7 +123,9 @@ class TextField final : public FieldKind {
     return *static_cast<std::string*>(field) = json.get_ref<const std::string&>(), true;
   }
   void Write(const void* field, Json& json) const override { json = *static_cast<const std::string*>(field); }
-  void Copy(void* to, const void* from) const override { *static_cast<std::string*>(to) = *static_cast<const std::string*>(from); }
+  void Copy(void* to, const void* from) const override {
+    *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
+  }
 };
 
 // --- values that content writes in a form of their own
@@ -159,7 +166,9 @@ bool ReadForm(const Json& json, Color& value) {  // #RRGGBB or #RRGGBBAA
   if (text.find_first_not_of("0123456789abcdefABCDEF", 1) != std::string::npos) return false;
   uint32_t digits = static_cast<uint32_t>(std::stoul(text.substr(1), nullptr, 16));
   if (text.size() == 7) digits = digits << 8 | 0xFF;
-  return value = {(digits >> 24) / 255.0f, (digits >> 16 & 0xFF) / 255.0f, (digits >> 8 & 0xFF) / 255.0f, (digits & 0xFF) / 255.0f}, true;
+  return value = {(digits >> 24) / 255.0f, (digits >> 16 & 0xFF) / 255.0f, (digits >> 8 & 0xFF) / 255.0f,
+                  (digits & 0xFF) / 255.0f},
+         true;
 }
 bool ReadForm(const Json& json, Curve& value) {  // [[time, value], ...] or [[time, value, in, out], ...]
   if (!json.is_array()) return false;
@@ -204,7 +213,9 @@ class Formed final : public FieldKind {
     if (!value.Is<V>()) return false;
     return *static_cast<V*>(field) = value.Get<V>(), true;
   }
-  bool Read(void* field, const Json& json, std::string_view) const override { return ReadForm(json, *static_cast<V*>(field)) || Misfit(json); }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    return ReadForm(json, *static_cast<V*>(field)) || Misfit(json);
+  }
   void Write(const void* field, Json& json) const override { WriteForm(*static_cast<const V*>(field), json); }
   void Copy(void* to, const void* from) const override { *static_cast<V*>(to) = *static_cast<const V*>(from); }
 };
@@ -222,18 +233,25 @@ class AnyValue final : public FieldKind {
     if (json.is_number_float()) return value = json.get<float>(), true;
     auto whole = Whole(json);
     if (!whole) return Misfit(json);
-    if (std::in_range<int32_t>(*whole)) value = static_cast<int32_t>(*whole);
-    else value = *whole;
+    if (std::in_range<int32_t>(*whole))
+      value = static_cast<int32_t>(*whole);
+    else
+      value = *whole;
     return true;
   }
   void Write(const void* field, Json& json) const override {
     const Value& value = *static_cast<const Value*>(field);
     int64_t whole = 0;
-    if (value.Is<bool>()) json = value.As<bool>();
-    else if (value.Is<float>()) json = value.As<float>();
-    else if (value.Is<double>()) json = value.As<double>();
-    else if (fields::WholeNumber(value, whole)) json = whole;
-    else if (value.Is<std::string>()) json = value.Get<std::string>();
+    if (value.Is<bool>())
+      json = value.As<bool>();
+    else if (value.Is<float>())
+      json = value.As<float>();
+    else if (value.Is<double>())
+      json = value.As<double>();
+    else if (fields::WholeNumber(value, whole))
+      json = whole;
+    else if (value.Is<std::string>())
+      json = value.Get<std::string>();
   }
   void Copy(void* to, const void* from) const override { *static_cast<Value*>(to) = *static_cast<const Value*>(from); }
 };
@@ -278,30 +296,102 @@ const FieldKind& The() {
 
 }  // namespace
 
-template <> const FieldKind& KindOf<bool>() { return The<Bool>(); }
-template <> const FieldKind& KindOf<char>() { return The<Number<signed char>>(); }
-template <> const FieldKind& KindOf<signed char>() { return The<Number<signed char>>(); }
-template <> const FieldKind& KindOf<unsigned char>() { return The<Number<unsigned char>>(); }
-template <> const FieldKind& KindOf<short>() { return The<Number<short>>(); }
-template <> const FieldKind& KindOf<unsigned short>() { return The<Number<unsigned short>>(); }
-template <> const FieldKind& KindOf<int>() { return The<Number<int>>(); }
-template <> const FieldKind& KindOf<unsigned>() { return The<Number<unsigned>>(); }
-template <> const FieldKind& KindOf<long>() { return The<Number<long>>(); }
-template <> const FieldKind& KindOf<unsigned long>() { return The<Number<unsigned long>>(); }
-template <> const FieldKind& KindOf<long long>() { return The<Number<long long>>(); }
-template <> const FieldKind& KindOf<unsigned long long>() { return The<Number<unsigned long long>>(); }
-template <> const FieldKind& KindOf<float>() { return The<Number<float>>(); }
-template <> const FieldKind& KindOf<double>() { return The<Number<double>>(); }
-template <> const FieldKind& KindOf<std::string>() { return The<TextField>(); }
-template <> const FieldKind& KindOf<Vec2>() { return The<Formed<Vec2>>(); }
-template <> const FieldKind& KindOf<Vec3>() { return The<Formed<Vec3>>(); }
-template <> const FieldKind& KindOf<Vec4>() { return The<Formed<Vec4>>(); }
-template <> const FieldKind& KindOf<Quat>() { return The<Formed<Quat>>(); }
-template <> const FieldKind& KindOf<Color>() { return The<Formed<Color>>(); }
-template <> const FieldKind& KindOf<Rect>() { return The<Formed<Rect>>(); }
-template <> const FieldKind& KindOf<Curve>() { return The<Formed<Curve>>(); }
-template <> const FieldKind& KindOf<Value>() { return The<AnyValue>(); }
-template <> const FieldKind& KindOf<std::vector<bool>>() { return The<Bools>(); }
+template <>
+const FieldKind& KindOf<bool>() {
+  return The<Bool>();
+}
+template <>
+const FieldKind& KindOf<char>() {
+  return The<Number<signed char>>();
+}
+template <>
+const FieldKind& KindOf<signed char>() {
+  return The<Number<signed char>>();
+}
+template <>
+const FieldKind& KindOf<unsigned char>() {
+  return The<Number<unsigned char>>();
+}
+template <>
+const FieldKind& KindOf<short>() {
+  return The<Number<short>>();
+}
+template <>
+const FieldKind& KindOf<unsigned short>() {
+  return The<Number<unsigned short>>();
+}
+template <>
+const FieldKind& KindOf<int>() {
+  return The<Number<int>>();
+}
+template <>
+const FieldKind& KindOf<unsigned>() {
+  return The<Number<unsigned>>();
+}
+template <>
+const FieldKind& KindOf<long>() {
+  return The<Number<long>>();
+}
+template <>
+const FieldKind& KindOf<unsigned long>() {
+  return The<Number<unsigned long>>();
+}
+template <>
+const FieldKind& KindOf<long long>() {
+  return The<Number<long long>>();
+}
+template <>
+const FieldKind& KindOf<unsigned long long>() {
+  return The<Number<unsigned long long>>();
+}
+template <>
+const FieldKind& KindOf<float>() {
+  return The<Number<float>>();
+}
+template <>
+const FieldKind& KindOf<double>() {
+  return The<Number<double>>();
+}
+template <>
+const FieldKind& KindOf<std::string>() {
+  return The<TextField>();
+}
+template <>
+const FieldKind& KindOf<Vec2>() {
+  return The<Formed<Vec2>>();
+}
+template <>
+const FieldKind& KindOf<Vec3>() {
+  return The<Formed<Vec3>>();
+}
+template <>
+const FieldKind& KindOf<Vec4>() {
+  return The<Formed<Vec4>>();
+}
+template <>
+const FieldKind& KindOf<Quat>() {
+  return The<Formed<Quat>>();
+}
+template <>
+const FieldKind& KindOf<Color>() {
+  return The<Formed<Color>>();
+}
+template <>
+const FieldKind& KindOf<Rect>() {
+  return The<Formed<Rect>>();
+}
+template <>
+const FieldKind& KindOf<Curve>() {
+  return The<Formed<Curve>>();
+}
+template <>
+const FieldKind& KindOf<Value>() {
+  return The<AnyValue>();
+}
+template <>
+const FieldKind& KindOf<std::vector<bool>>() {
+  return The<Bools>();
+}
 
 namespace fields {
 
@@ -414,7 +504,9 @@ std::shared_ptr<void> KeeperIn(const Value& value, const char* typeName, void*& 
 
 // --- records and objects
 
-bool ReadRecord(const Type& type, void* record, const Json& json, std::string_view below) { return type.Read(record, json, below); }
+bool ReadRecord(const Type& type, void* record, const Json& json, std::string_view below) {
+  return type.Read(record, json, below);
+}
 void WriteRecord(const Type& type, const void* record, Json& json) { type.Write(record, json); }
 void CopyRecord(const Type& type, void* to, const void* from) { type.Copy(to, from); }
 

@@ -34,17 +34,21 @@ class FieldKind {
   explicit constexpr FieldKind(int plainSize = 0) : plainSize(plainSize) {}
 
   virtual Value Get(const void* field) const = 0;
-  virtual bool Set(void* field, const Value& value) const = 0;  // false: another kind, or it does not fit
-  // False when something was of another kind or did not fit; all else is read. Types are sought below `below` first.
+  // Returns false if the value has another type or is out of range.
+  virtual bool Set(void* field, const Value& value) const = 0;
+  // Returns false if a part could not be read; the rest is still read. Type names are resolved under `below` first.
   virtual bool Read(void* field, const Json& json, std::string_view below) const = 0;
   virtual void Write(const void* field, Json& json) const = 0;
   virtual void Copy(void* to, const void* from) const = 0;  // references follow a tree that is being copied
-  virtual RecordPlace Place(const void* field) const { return {}; }  // of the record that the field holds or names
-  virtual std::shared_ptr<void> Keeper(const void* field) const { return {}; }  // what keeps that record alive
-  virtual Value Plain(const void* field) const { return Get(field); }           // for scripts: enums as numbers, none for empty pointers
-  static const FieldKind* Of(const Value& value);  // null: no described field or method has that type
+  // Returns the record that the field holds or refers to.
+  virtual RecordPlace Place(const void* field) const { return {}; }
+  // Returns the owner that keeps that record alive.
+  virtual std::shared_ptr<void> Keeper(const void* field) const { return {}; }
+  // For scripts: enums become numbers and null pointers an empty value.
+  virtual Value Plain(const void* field) const { return Get(field); }
+  static const FieldKind* Of(const Value& value);  // Returns null if no described field or method has that type.
 
-  const int plainSize;  // above 0: so many bytes can be copied as they are
+  const int plainSize;  // If positive, the field can be copied as this many raw bytes.
 
  protected:
   ~FieldKind() = default;  // kinds live as long as the process
@@ -54,37 +58,61 @@ template <class M>
 const FieldKind& KindOf();
 
 // Plain values; their kinds stand in FieldKind.cpp.
-template <> const FieldKind& KindOf<bool>();
-template <> const FieldKind& KindOf<char>();
-template <> const FieldKind& KindOf<signed char>();
-template <> const FieldKind& KindOf<unsigned char>();
-template <> const FieldKind& KindOf<short>();
-template <> const FieldKind& KindOf<unsigned short>();
-template <> const FieldKind& KindOf<int>();
-template <> const FieldKind& KindOf<unsigned>();
-template <> const FieldKind& KindOf<long>();
-template <> const FieldKind& KindOf<unsigned long>();
-template <> const FieldKind& KindOf<long long>();
-template <> const FieldKind& KindOf<unsigned long long>();
-template <> const FieldKind& KindOf<float>();
-template <> const FieldKind& KindOf<double>();
-template <> const FieldKind& KindOf<std::string>();
-template <> const FieldKind& KindOf<Vec2>();
-template <> const FieldKind& KindOf<Vec3>();
-template <> const FieldKind& KindOf<Vec4>();
-template <> const FieldKind& KindOf<Quat>();
-template <> const FieldKind& KindOf<Color>();
-template <> const FieldKind& KindOf<Rect>();
-template <> const FieldKind& KindOf<Curve>();
-template <> const FieldKind& KindOf<Value>();
-template <> const FieldKind& KindOf<std::vector<bool>>();
+template <>
+const FieldKind& KindOf<bool>();
+template <>
+const FieldKind& KindOf<char>();
+template <>
+const FieldKind& KindOf<signed char>();
+template <>
+const FieldKind& KindOf<unsigned char>();
+template <>
+const FieldKind& KindOf<short>();
+template <>
+const FieldKind& KindOf<unsigned short>();
+template <>
+const FieldKind& KindOf<int>();
+template <>
+const FieldKind& KindOf<unsigned>();
+template <>
+const FieldKind& KindOf<long>();
+template <>
+const FieldKind& KindOf<unsigned long>();
+template <>
+const FieldKind& KindOf<long long>();
+template <>
+const FieldKind& KindOf<unsigned long long>();
+template <>
+const FieldKind& KindOf<float>();
+template <>
+const FieldKind& KindOf<double>();
+template <>
+const FieldKind& KindOf<std::string>();
+template <>
+const FieldKind& KindOf<Vec2>();
+template <>
+const FieldKind& KindOf<Vec3>();
+template <>
+const FieldKind& KindOf<Vec4>();
+template <>
+const FieldKind& KindOf<Quat>();
+template <>
+const FieldKind& KindOf<Color>();
+template <>
+const FieldKind& KindOf<Rect>();
+template <>
+const FieldKind& KindOf<Curve>();
+template <>
+const FieldKind& KindOf<Value>();
+template <>
+const FieldKind& KindOf<std::vector<bool>>();
 
 // What the kinds below share; in FieldKind.cpp.
 namespace fields {
 
 using Json = FieldKind::Json;
 
-bool Misfit(const Json& json);  // tells the reader's scope that the value cannot stand here; answers false
+bool Misfit(const Json& json);  // Reports the unsuitable value to the ReadScope and returns false.
 bool ReadEnum(const std::type_info& type, const Json& json, int64_t& number);  // a name or number
 bool FitsEnum(const std::type_info& type, int64_t number);
 void WriteEnum(const std::type_info& type, int64_t number, Json& json);
@@ -93,7 +121,7 @@ bool WholeNumber(const Value& value, int64_t& number);
 struct Target {
   Handle handle;
   void* address = nullptr;  // as the type asked for
-  bool fits = false;        // none fits as well
+  bool fits = false;        // Also true for a null reference.
 };
 Target ReadReference(const Json& json, const char* typeName);  // a path, or "asset:..."
 Target ReferenceIn(const Value& value, const char* typeName);
@@ -110,9 +138,9 @@ bool ReadOwned(const Json& json, std::string_view below, std::unique_ptr<Object>
 void WriteOwned(const Object* object, Json& json);
 std::unique_ptr<Object> CopyOwned(const Object* object);
 
-// The same for a value. Only objects are found by another name than their own.
+// Finds the record in a value. Only objects also match the names of their bases.
 RecordPlace PlaceIn(Value& value);
-const void* RecordIn(const Value& value, const Type& type);  // the one that a RecordPlace leads to; null: another kind
+const void* RecordIn(const Value& value, const Type& type);  // Returns null if the value holds another type.
 std::shared_ptr<void> KeeperIn(const Value& value, const char* typeName, void*& address);
 
 const FieldKind& Keep(const std::type_info& type, const FieldKind& kind);  // for FieldKind::Of
@@ -128,7 +156,7 @@ class ListKind : public FieldKind {
 
  protected:
   virtual size_t Count(const void* field) const = 0;
-  virtual bool Resize(void* field, size_t count) const = 0;  // false: the length is fixed and another
+  virtual bool Resize(void* field, size_t count) const = 0;  // Returns false if the list has another, fixed length.
   virtual void* At(void* field, size_t index) const = 0;
   const FieldKind& item_;
 };
@@ -149,8 +177,10 @@ template <class M>
 class Boxed : public FieldKind {
  public:
   Value Get(const void* field) const override {
-    if constexpr (std::copy_constructible<M>) return Value(*static_cast<const M*>(field));
-    else return {};
+    if constexpr (std::copy_constructible<M>)
+      return Value(*static_cast<const M*>(field));
+    else
+      return {};
   }
   bool Set(void* field, const Value& value) const override {
     if constexpr (std::is_copy_assignable_v<M>) {
@@ -171,7 +201,9 @@ class Boxed : public FieldKind {
 template <class M>
 class Reading final : public Boxed<M> {
  public:
-  bool Read(void* field, const Json& json, std::string_view) const override { return static_cast<M*>(field)->Read(json) || fields::Misfit(json); }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    return static_cast<M*>(field)->Read(json) || fields::Misfit(json);
+  }
   void Write(const void* field, Json& json) const override {
     if constexpr (requires(const M& m) { m.Write(json); }) static_cast<const M*>(field)->Write(json);
   }
@@ -192,7 +224,9 @@ class Enum final : public FieldKind {
     int64_t number = 0;
     return fields::ReadEnum(typeid(E), json, number) && (Put(field, number) || fields::Misfit(json));
   }
-  void Write(const void* field, Json& json) const override { fields::WriteEnum(typeid(E), static_cast<int64_t>(*static_cast<const E*>(field)), json); }
+  void Write(const void* field, Json& json) const override {
+    fields::WriteEnum(typeid(E), static_cast<int64_t>(*static_cast<const E*>(field)), json);
+  }
   void Copy(void* to, const void* from) const override { *static_cast<E*>(to) = *static_cast<const E*>(from); }
 
  private:
@@ -208,8 +242,12 @@ template <class T>
 class Reference final : public FieldKind {
  public:
   Value Get(const void* field) const override { return Ref<Object>(Of(field)); }
-  bool Set(void* field, const Value& value) const override { return Put(field, fields::ReferenceIn(value, TypeName<T>())); }
-  bool Read(void* field, const Json& json, std::string_view) const override { return Put(field, fields::ReadReference(json, TypeName<T>())); }
+  bool Set(void* field, const Value& value) const override {
+    return Put(field, fields::ReferenceIn(value, TypeName<T>()));
+  }
+  bool Read(void* field, const Json& json, std::string_view) const override {
+    return Put(field, fields::ReadReference(json, TypeName<T>()));
+  }
   void Write(const void* field, Json& json) const override { fields::WriteReference(Of(field), json); }
   void Copy(void* to, const void* from) const override {
     const Ref<T>& source = Of(from);
@@ -238,7 +276,9 @@ class Shared final : public Boxed<std::shared_ptr<T>> {
     if (address) *static_cast<std::shared_ptr<T>*>(field) = {keeper, static_cast<T*>(address)};
     return address;
   }
-  Value Plain(const void* field) const override { return *static_cast<const std::shared_ptr<T>*>(field) ? this->Get(field) : Value(); }
+  Value Plain(const void* field) const override {
+    return *static_cast<const std::shared_ptr<T>*>(field) ? this->Get(field) : Value();
+  }
   std::shared_ptr<void> Keeper(const void* field) const override {
     return std::const_pointer_cast<std::remove_cv_t<T>>(*static_cast<const std::shared_ptr<T>*>(field));
   }
@@ -251,8 +291,10 @@ class Shared final : public Boxed<std::shared_ptr<T>> {
   RecordPlace Place(const void* field) const override {
     T* record = static_cast<const std::shared_ptr<T>*>(field)->get();
     if constexpr (requires { sizeof(T); }) {
-      if constexpr (std::is_convertible_v<T*, const Object*>) return fields::PlaceOf(const_cast<std::remove_cv_t<T>*>(record));
-      else if constexpr (DescribedType<std::remove_cv_t<T>>) return {&TypeOfRecord<std::remove_cv_t<T>>(), const_cast<std::remove_cv_t<T>*>(record)};
+      if constexpr (std::is_convertible_v<T*, const Object*>)
+        return fields::PlaceOf(const_cast<std::remove_cv_t<T>*>(record));
+      else if constexpr (DescribedType<std::remove_cv_t<T>>)
+        return {&TypeOfRecord<std::remove_cv_t<T>>(), const_cast<std::remove_cv_t<T>*>(record)};
     }
     return {};
   }
@@ -264,14 +306,18 @@ class Held final : public Boxed<M> {
  public:
   bool Set(void* field, const Value& value) const override {
     if constexpr (std::is_copy_assignable_v<M>) {
-      if (value.Is<std::shared_ptr<M>>() && value.Get<std::shared_ptr<M>>()) return *static_cast<M*>(field) = *value.Get<std::shared_ptr<M>>(), true;
+      if (value.Is<std::shared_ptr<M>>() && value.Get<std::shared_ptr<M>>())
+        return *static_cast<M*>(field) = *value.Get<std::shared_ptr<M>>(), true;
       if constexpr (!std::is_convertible_v<M*, Object*>) {
-        if (const void* record = fields::RecordIn(value, TypeOfRecord<M>())) return *static_cast<M*>(field) = *static_cast<const M*>(record), true;
+        if (const void* record = fields::RecordIn(value, TypeOfRecord<M>()))
+          return *static_cast<M*>(field) = *static_cast<const M*>(record), true;
       }
     }
     return Boxed<M>::Set(field, value);
   }
-  bool Read(void* field, const Json& json, std::string_view below) const override { return fields::ReadRecord(TypeOfRecord<M>(), field, json, below); }
+  bool Read(void* field, const Json& json, std::string_view below) const override {
+    return fields::ReadRecord(TypeOfRecord<M>(), field, json, below);
+  }
   void Write(const void* field, Json& json) const override { fields::WriteRecord(TypeOfRecord<M>(), field, json); }
   void Copy(void* to, const void* from) const override { fields::CopyRecord(TypeOfRecord<M>(), to, from); }
   RecordPlace Place(const void* field) const override { return {&TypeOfRecord<M>(), const_cast<void*>(field)}; }
@@ -322,12 +368,16 @@ class Callback;
 template <class R, class... A>
 class Callback<Delegate<R(A...)>> final : public Boxed<Delegate<R(A...)>> {
  public:
-  Value Plain(const void* field) const override { return *static_cast<const Delegate<R(A...)>*>(field) ? this->Get(field) : Value(); }
+  Value Plain(const void* field) const override {
+    return *static_cast<const Delegate<R(A...)>*>(field) ? this->Get(field) : Value();
+  }
   bool Set(void* field, const Value& value) const override {
     using D = Delegate<R(A...)>;
     auto function = ScriptFunction::find ? ScriptFunction::find(value) : nullptr;
-    if (function) *static_cast<D*>(field) = D::Keeping(function, &ScriptFunction::Call<R, A...>);
-    else if (value.IsNone()) *static_cast<D*>(field) = nullptr;
+    if (function)
+      *static_cast<D*>(field) = D::Keeping(function, &ScriptFunction::Call<R, A...>);
+    else if (value.IsNone())
+      *static_cast<D*>(field) = nullptr;
     return function || value.IsNone() || Boxed<D>::Set(field, value);
   }
 };
@@ -335,19 +385,43 @@ class Callback<Delegate<R(A...)>> final : public Boxed<Delegate<R(A...)>> {
 template <class M>
 struct Choose {
   static auto Pick() {
-    if constexpr (std::is_enum_v<M>) return std::type_identity<Enum<M>>();
-    else if constexpr (requires(M& m, const Json& json) { { m.Read(json) } -> std::same_as<bool>; }) return std::type_identity<Reading<M>>();
-    else if constexpr (DescribedType<M>) return std::type_identity<Held<M>>();
-    else return std::type_identity<Boxed<M>>();
+    if constexpr (std::is_enum_v<M>)
+      return std::type_identity<Enum<M>>();
+    else if constexpr (requires(M& m, const Json& json) {
+                         { m.Read(json) } -> std::same_as<bool>;
+                       })
+      return std::type_identity<Reading<M>>();
+    else if constexpr (DescribedType<M>)
+      return std::type_identity<Held<M>>();
+    else
+      return std::type_identity<Boxed<M>>();
   }
   using Kind = typename decltype(Pick())::type;
 };
-template <class T> struct Choose<Ref<T>> { using Kind = Reference<T>; };
-template <class R, class... A> struct Choose<Delegate<R(A...)>> { using Kind = Callback<Delegate<R(A...)>>; };
-template <class T> struct Choose<std::shared_ptr<T>> { using Kind = Shared<T>; };
-template <class T> struct Choose<std::unique_ptr<T>> { using Kind = Owned<T>; };
-template <class T> struct Choose<std::vector<T>> { using Kind = List<std::vector<T>>; };
-template <class T, size_t N> struct Choose<std::array<T, N>> { using Kind = List<std::array<T, N>>; };
+template <class T>
+struct Choose<Ref<T>> {
+  using Kind = Reference<T>;
+};
+template <class R, class... A>
+struct Choose<Delegate<R(A...)>> {
+  using Kind = Callback<Delegate<R(A...)>>;
+};
+template <class T>
+struct Choose<std::shared_ptr<T>> {
+  using Kind = Shared<T>;
+};
+template <class T>
+struct Choose<std::unique_ptr<T>> {
+  using Kind = Owned<T>;
+};
+template <class T>
+struct Choose<std::vector<T>> {
+  using Kind = List<std::vector<T>>;
+};
+template <class T, size_t N>
+struct Choose<std::array<T, N>> {
+  using Kind = List<std::array<T, N>>;
+};
 
 }  // namespace kinds
 
@@ -360,9 +434,12 @@ const FieldKind& KindOf() {
 
 template <class A>
 Value ScriptArgument(const A& argument) {
-  if constexpr (std::is_pointer_v<A> || std::is_convertible_v<const A&, std::string_view>) return argument;
-  else if constexpr (requires { sizeof(A); }) return KindOf<A>().Get(&argument);
-  else return {};  // only declared where the delegate is described
+  if constexpr (std::is_pointer_v<A> || std::is_convertible_v<const A&, std::string_view>)
+    return argument;
+  else if constexpr (requires { sizeof(A); })
+    return KindOf<A>().Get(&argument);
+  else
+    return {};  // only declared where the delegate is described
 }
 
 template <class R, class... A>

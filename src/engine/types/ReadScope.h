@@ -1,5 +1,5 @@
-// What names inside a content file mean while it is read, and where its faults are told. The content module makes one;
-// without any, references and assets cannot be read and unknown members are skipped in silence.
+// Resolves the names in a content file while it is read, and receives its faults. The content module provides it;
+// without one, references and assets cannot be read and unknown members are skipped silently.
 #pragma once
 
 #include <memory>
@@ -18,11 +18,12 @@ class ReadScope {
   ReadScope(const ReadScope&) = delete;
   static ReadScope* Current() { return current_; }
 
-  virtual Ref<Object> FindObject(std::string_view path, const char* typeName) = 0;          // of the tree that is read, or a template
+  // Searches the tree being read, or loads a template.
+  virtual Ref<Object> FindObject(std::string_view path, const char* typeName) = 0;
   virtual std::shared_ptr<void> FindAsset(std::string_view path, const char* typeName) = 0;
-  virtual void Complain(const std::string& fault) = 0;  // one log line with file and place
+  virtual void Complain(const std::string& fault) = 0;  // Logs one line with the file and the position.
 
-  // The members on the way to what is read at the moment.
+  // One member of the path to the value being read.
   struct Step {
     explicit Step(std::string_view name) : scope(current_) {
       if (scope) scope->place.push_back(name);

@@ -1,4 +1,4 @@
-// A function of a script, as the type table knows it: it passes wherever a delegate is wanted.
+// A script's function as the type system sees it. It is accepted wherever a delegate is expected.
 #pragma once
 
 #include <memory>
@@ -11,9 +11,9 @@ namespace engine {
 class ScriptFunction {
  public:
   virtual ~ScriptFunction() = default;
-  virtual Value Run(const std::vector<Value>& args) = 0;  // a failure is logged, and answers none
+  virtual Value Run(const std::vector<Value>& args) = 0;  // Logs a failure and returns an empty value.
 
-  // The one in a value, or null. The script host sets it.
+  // Returns the function in a value, or null. Set by the script host.
   static inline std::shared_ptr<ScriptFunction> (*find)(const Value& value) = nullptr;
 
   template <class R, class... A>

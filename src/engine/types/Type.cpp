@@ -33,11 +33,14 @@ std::optional<Value> TypeMember::Get(const void* object) const {
   if (!through_) return type->Get(Self(object));
   Value value;
   Job job{*type, nullptr, &value};
-  through_(*this, Self(object), Use::Look, [](void* field, void* context) {
-    auto& job = *static_cast<Job*>(context);
-    *job.out = job.kind.Get(field);
-    return true;
-  }, &job);
+  through_(
+      *this, Self(object), Use::Look,
+      [](void* field, void* context) {
+        auto& job = *static_cast<Job*>(context);
+        *job.out = job.kind.Get(field);
+        return true;
+      },
+      &job);
   return value;
 }
 
@@ -45,10 +48,13 @@ bool TypeMember::Set(void* object, const Value& value) const {
   if (kind != Field || !object) return false;
   if (!through_) return type->Set(Self(object), value);
   Job job{*type, &value};
-  return through_(*this, Self(object), Use::Replace, [](void* field, void* context) {
-    auto& job = *static_cast<Job*>(context);
-    return job.kind.Set(field, *job.in);
-  }, &job);
+  return through_(
+      *this, Self(object), Use::Replace,
+      [](void* field, void* context) {
+        auto& job = *static_cast<Job*>(context);
+        return job.kind.Set(field, *job.in);
+      },
+      &job);
 }
 
 RecordPlace TypeMember::Part(const void* object) const {
@@ -77,6 +83,8 @@ void TypeBuilder::AddField(const char* name, ptrdiff_t offset, const FieldKind& 
   member.shift_ = offset;
 }
 
+void TypeBuilder::MarkOptional() { type_.own_.back().optional = true; }
+
 void TypeBuilder::LogArgument(const TypeMember& member, size_t index, const Value& value) {
   Log::Warning("{}: argument {} cannot be {}; it stays empty", member.name, index + 1, value.Text());
 }
@@ -90,14 +98,17 @@ void Type::FindBases() {
   // class alike, so only records need the offset.
   auto add = [&](auto&& self, const std::type_info& info, ptrdiff_t offset) -> void {
     auto visit = [&](const abi::__class_type_info* base, ptrdiff_t at) {
-      if (const Type* known = registry.Of(*base)) bases_.push_back({known, known->IsObject() ? 0 : at + traits_.shift});
-      else self(self, *base, at);
+      if (const Type* known = registry.Of(*base))
+        bases_.push_back({known, known->IsObject() ? 0 : at + traits_.shift});
+      else
+        self(self, *base, at);
     };
     if (auto* single = dynamic_cast<const abi::__si_class_type_info*>(&info)) {
       visit(single->__base_type, offset);
     } else if (auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&info)) {
       for (unsigned i = 0; i < several->__base_count; ++i) {
-        if (!several->__base_info[i].__is_virtual_p()) visit(several->__base_info[i].__base_type, offset + several->__base_info[i].__offset());
+        if (!several->__base_info[i].__is_virtual_p())
+          visit(several->__base_info[i].__base_type, offset + several->__base_info[i].__offset());
       }
     }
   };
@@ -133,7 +144,10 @@ void Type::Prepare() const {
 
   self.byName_.clear();
   for (size_t i = 0; i < members_.size(); ++i) self.byName_.emplace_back(members_[i].name, static_cast<int>(i));
-  std::ranges::sort(self.byName_, [](const auto& a, const auto& b) { return a.first != b.first ? a.first < b.first : a.second > b.second; });  // the class's own first
+  // The class's own first.
+  std::ranges::sort(self.byName_, [](const auto& a, const auto& b) {
+    return a.first != b.first ? a.first < b.first : a.second > b.second;
+  });
 
   self.copySteps_.clear();
   for (const TypeMember& member : members_) {
@@ -171,8 +185,10 @@ std::vector<const Type*> Type::Required() const {
   }
   for (const std::type_info* each : required_) {
     const Type* type = TypeRegistry::Instance().Of(*each);
-    if (type) all.push_back(type);
-    else Log::Error("{} needs {}, which was never added", name_, ReadableTypeName(each->name()));
+    if (type)
+      all.push_back(type);
+    else
+      Log::Error("{} needs {}, which was never added", name_, ReadableTypeName(each->name()));
   }
   return all;
 }
@@ -234,10 +250,13 @@ bool Type::Read(void* object, const Json& json, std::string_view below) const {
   auto read = [&](const TypeMember& member, const Json& value) {
     if (!member.through_) return member.type->Read(member.Self(object), value, below);
     Job job{*member.type, nullptr, nullptr, &value, nullptr, below};
-    return member.through_(member, member.Self(object), TypeMember::Use::Change, [](void* field, void* context) {
-      auto& job = *static_cast<Job*>(context);
-      return job.kind.Read(field, *job.json, job.below);
-    }, &job);
+    return member.through_(
+        member, member.Self(object), TypeMember::Use::Change,
+        [](void* field, void* context) {
+          auto& job = *static_cast<Job*>(context);
+          return job.kind.Read(field, *job.json, job.below);
+        },
+        &job);
   };
   if (const TypeMember* bare = BareField()) return read(*bare, json);
   if (!json.is_object()) return fields::Misfit(json);
@@ -247,8 +266,10 @@ bool Type::Read(void* object, const Json& json, std::string_view below) const {
     if (value.is_null()) continue;
     ReadScope::Step step(name);
     const TypeMember* member = Find(name);
-    if (member && member->IsField()) fits &= read(*member, value);
-    else if (auto* scope = ReadScope::Current(); scope && name != "type" && name != "enabled") scope->Complain(name_ + " has no such field");
+    if (member && member->IsField())
+      fits &= read(*member, value);
+    else if (auto* scope = ReadScope::Current(); scope && name != "type" && name != "enabled")
+      scope->Complain(name_ + " has no such field");
   }
   return fits;
 }
@@ -265,11 +286,14 @@ void Type::Write(const void* object, Json& json) const {
       continue;
     }
     Job job{*member.type, nullptr, nullptr, nullptr, &place};
-    member.through_(member, member.Self(object), TypeMember::Use::Look, [](void* field, void* context) {
-      auto& job = *static_cast<Job*>(context);
-      job.kind.Write(field, *job.written);
-      return true;
-    }, &job);
+    member.through_(
+        member, member.Self(object), TypeMember::Use::Look,
+        [](void* field, void* context) {
+          auto& job = *static_cast<Job*>(context);
+          job.kind.Write(field, *job.written);
+          return true;
+        },
+        &job);
   }
 }
 
@@ -278,10 +302,14 @@ void Type::Copy(void* to, const void* from) const {
   for (const CopyStep& step : copySteps_) {
     char* target = static_cast<char*>(to) + step.offset;
     const char* source = static_cast<const char*>(from) + step.offset;
-    if (step.bytes == 4) std::memcpy(target, source, 4);
-    else if (step.bytes) std::memcpy(target, source, step.bytes);
-    else if (step.member->copy_) step.member->copy_(*step.member, target, source);
-    else step.member->type->Copy(target, source);
+    if (step.bytes == 4)
+      std::memcpy(target, source, 4);
+    else if (step.bytes)
+      std::memcpy(target, source, step.bytes);
+    else if (step.member->copy_)
+      step.member->copy_(*step.member, target, source);
+    else
+      step.member->type->Copy(target, source);
   }
 }
 

@@ -12,20 +12,23 @@
 
 namespace engine {
 
-// One field, method or constant. Code that uses a member often finds it once and keeps it; members stay where they are.
+// One field, method or constant. Its address is stable, so frequent users look it up once and keep it.
 class TypeMember {
  public:
   enum Kind { Field, Method, NativeMethod, Static, Constant, Constructor };
 
   // `object`: a record, or any Object*.
   std::optional<Value> Get(const void* object) const;
-  bool Set(void* object, const Value& value) const;                              // false: no field, or the value does not fit
-  std::optional<Value> Call(void* object, const std::vector<Value>& args = {}) const;  // surplus ones are dropped, missing ones empty
+  bool Set(void* object, const Value& value) const;  // Returns false if this is no field or the value does not fit.
+  // Surplus arguments are dropped; missing ones are empty.
+  std::optional<Value> Call(void* object, const std::vector<Value>& args = {}) const;
   std::optional<Value> Get(const Object* object) const { return Get(static_cast<const void*>(object)); }
   bool Set(Object* object, const Value& value) const { return Set(static_cast<void*>(object), value); }
-  std::optional<Value> Call(Object* object, const std::vector<Value>& args = {}) const { return Call(static_cast<void*>(object), args); }
+  std::optional<Value> Call(Object* object, const std::vector<Value>& args = {}) const {
+    return Call(static_cast<void*>(object), args);
+  }
 
-  RecordPlace Part(const void* object) const;  // the record that the object itself holds in this field; else nothing
+  RecordPlace Part(const void* object) const;  // Returns the record stored by value in this field, if there is one.
 
   bool IsField() const { return kind == Field; }
   bool IsMethod() const { return kind == Method || kind == NativeMethod; }
@@ -33,6 +36,7 @@ class TypeMember {
   std::string name;
   Kind kind = Field;
   const FieldKind* type = nullptr;  // of a field
+  bool optional = false;            // of a reference field: a template may leave it unset
   int parameters = 0;               // of a method
 
  private:
@@ -46,7 +50,8 @@ class TypeMember {
   };
   // A property is read into a value of its own, changed there, and set.
   enum class Use { Look, Replace, Change };  // Replace begins with an empty value
-  using Through = bool (*)(const TypeMember& member, void* self, Use use, bool (*work)(void* value, void* context), void* context);
+  using Through = bool (*)(const TypeMember& member, void* self, Use use, bool (*work)(void* value, void* context),
+                           void* context);
   using CopyAcross = void (*)(const TypeMember& member, void* to, const void* from);
   using Invoke = Value (*)(const TypeMember& member, void* self, const std::vector<Value>& args);
 
@@ -69,32 +74,50 @@ class Type {
   bool Is(const Type& base) const;
   bool IsComponent() const { return traits_.isComponent; }
   bool IsObject() const { return traits_.isObject; }
-  const std::vector<TypeMember>& Members() const;  // its bases' first
+  const std::vector<TypeMember>& Members() const;  // Inherited members come first.
 
   std::optional<Value> Get(const void* object, std::string_view field) const;
   bool Set(void* object, std::string_view field, const Value& value) const;
-  std::optional<Value> Call(void* object, std::string_view method, const std::vector<Value>& args = {}) const;  // none: no such method
-  std::optional<Value> Get(const Object* object, std::string_view field) const { return Get(static_cast<const void*>(object), field); }
-  bool Set(Object* object, std::string_view field, const Value& value) const { return Set(static_cast<void*>(object), field, value); }
-  std::optional<Value> Call(Object* object, std::string_view method, const std::vector<Value>& args = {}) const { return Call(static_cast<void*>(object), method, args); }
+  // Returns nullopt if there is no such method.
+  std::optional<Value> Call(void* object, std::string_view method, const std::vector<Value>& args = {}) const;
+  std::optional<Value> Get(const Object* object, std::string_view field) const {
+    return Get(static_cast<const void*>(object), field);
+  }
+  bool Set(Object* object, std::string_view field, const Value& value) const {
+    return Set(static_cast<void*>(object), field, value);
+  }
+  std::optional<Value> Call(Object* object, std::string_view method, const std::vector<Value>& args = {}) const {
+    return Call(static_cast<void*>(object), method, args);
+  }
 
-  // Get, Set and Call of one member, without the search. Of several methods under one name the first.
+  // Returns the member, or null. Of overloaded methods it returns the first.
   const TypeMember* Find(std::string_view member) const;
-  const TypeMember* FindMethod(std::string_view name, size_t arguments) const;  // the one with as many parameters, else the first
+  // Prefers the overload with that many parameters.
+  const TypeMember* FindMethod(std::string_view name, size_t arguments) const;
 
-  std::unique_ptr<Object> Make() const;  // an Object that is no component; none for others
-  std::shared_ptr<void> MakeRecord() const;  // of a type that is no Object
-  bool Read(void* object, const Json& json, std::string_view below = "") const;  // false when a value did not fit; the rest is read
+  std::unique_ptr<Object> Make() const;      // Creates an Object that is not a component; returns null for other types.
+  std::shared_ptr<void> MakeRecord() const;  // Creates a type that is not an Object.
+  // False when a value did not fit; the rest is read.
+  bool Read(void* object, const Json& json, std::string_view below = "") const;
   void Write(const void* object, Json& json) const;
   void Copy(void* to, const void* from) const;  // the described fields
-  bool Read(Object* object, const Json& json, std::string_view below = "") const { return Read(static_cast<void*>(object), json, below); }
+  bool Read(Object* object, const Json& json, std::string_view below = "") const {
+    return Read(static_cast<void*>(object), json, below);
+  }
   void Copy(Object* to, const Object* from) const { Copy(static_cast<void*>(to), static_cast<const void*>(from)); }
 
   // For scene objects.
-  enum Hooks : uint16_t { FixedUpdate = 1, Update = 2, LateUpdate = 4, TriggerEnter = 8, TriggerStay = 16, TriggerExit = 32 };
+  enum Hooks : uint16_t {
+    FixedUpdate = 1,
+    Update = 2,
+    LateUpdate = 4,
+    TriggerEnter = 8,
+    TriggerStay = 16,
+    TriggerExit = 32
+  };
   uint16_t OverriddenHooks() const { return traits_.hooks; }
-  int Order() const;                                 // of its hooks among other types
-  std::vector<const Type*> Required() const;         // components that are added first
+  int Order() const;                          // The order of its hooks relative to other types.
+  std::vector<const Type*> Required() const;  // components that are added first
   Object* MakeComponent() const { return traits_.make ? traits_.make() : nullptr; }
   const std::type_info& CompilerType() const { return *traits_.type; }
 
@@ -111,7 +134,7 @@ class Type {
     void* (*makeRecord)() = nullptr;
     void (*dropRecord)(void*) = nullptr;
     bool isObject = false, isComponent = false;
-    ptrdiff_t shift = 0;  // from where its members are counted to its beginning
+    ptrdiff_t shift = 0;  // The offset from the base address of members to the start of the object.
     uint16_t hooks = 0;
   };
   struct Base {
@@ -121,13 +144,13 @@ class Type {
   struct CopyStep {
     const TypeMember* member;
     ptrdiff_t offset;
-    int bytes;  // 0: the member's own way
+    int bytes;  // 0 if the member has its own copy operation.
   };
 
   Type(std::string name, const Traits& traits) : name_(std::move(name)), traits_(traits) {}
   void Prepare() const;  // brings the members up to date with the registered bases
   void FindBases();
-  const TypeMember* BareField() const;  // the one named "": its value stands in content for the whole record
+  const TypeMember* BareField() const;  // The field named "", whose value represents the whole record in content.
 
   std::string name_;
   Traits traits_;
@@ -136,7 +159,7 @@ class Type {
   std::optional<int> order_;
   bool described_ = false;
 
-  int preparedFor_ = -1;  // the registry's state that what follows was made from
+  int preparedFor_ = -1;  // The registry state for which the members below were computed.
   std::vector<Base> bases_;
   std::vector<TypeMember> members_;
   std::vector<std::pair<std::string_view, int>> byName_;  // sorted

@@ -1,4 +1,4 @@
-// How a class tells what content, scripts and calls by name may reach. Included by the sources that describe:
+// How a class declares what content, scripts and calls by name may reach. Include it in the source with Describe:
 //
 //   void MoneyBar::Describe(TypeInfo<MoneyBar>& type) {
 //     type.Field("gold", &MoneyBar::gold).Property("interval", &MoneyBar::Interval, &MoneyBar::SetInterval);
@@ -22,6 +22,7 @@ class TypeBuilder {
   explicit TypeBuilder(Type& type) : type_(type) {}
   TypeMember& Add(const char* name, TypeMember::Kind kind);
   void AddField(const char* name, ptrdiff_t offset, const FieldKind& kind);
+  void MarkOptional();  // the member added last
   static void LogArgument(const TypeMember& member, size_t index, const Value& value);
 
   Type& type_;
@@ -34,14 +35,22 @@ class TypeInfo : public TypeBuilder {
 
   // Set by content, copied, seen by scripts. C is T or a base.
   template <class M, class C>
-  TypeInfo& Field(const char* name, M C::*field) {
+  TypeInfo& Field(const char* name, M C::* field) {
     T* somewhere = reinterpret_cast<T*>(kSomewhere);
     AddField(name, reinterpret_cast<char*>(&(somewhere->*field)) - Start(somewhere), KindOf<M>());
     return *this;
   }
+  // A reference field that a template may leave unset, because the class does without it or fills it itself. The packer
+  // refuses a template that leaves any other reference of a game component unset.
+  template <class M, class C>
+  TypeInfo& Optional(const char* name, M C::* field) {
+    Field(name, field);
+    MarkOptional();
+    return *this;
+  }
   // A function that a script assigns joins the handlers that are there. They are neither shown nor copied.
   template <class... A, class C>
-  TypeInfo& Field(const char* name, Signal<A...> C::*field) {
+  TypeInfo& Field(const char* name, Signal<A...> C::* field) {
     using Handler = typename Signal<A...>::Handler;
     TypeMember& member = Add(name, TypeMember::Field);
     member.type = &KindOf<Handler>();
@@ -64,12 +73,18 @@ class TypeInfo : public TypeBuilder {
     return *this;
   }
   template <class R, class C, class... A>
-  TypeInfo& Method(const char* name, R (C::*method)(A...)) { return AddMethod<R, A...>(name, TypeMember::Method, method); }
+  TypeInfo& Method(const char* name, R (C::*method)(A...)) {
+    return AddMethod<R, A...>(name, TypeMember::Method, method);
+  }
   template <class R, class C, class... A>
-  TypeInfo& Method(const char* name, R (C::*method)(A...) const) { return AddMethod<R, A...>(name, TypeMember::Method, method); }
-  // Only these hear the native side.
+  TypeInfo& Method(const char* name, R (C::*method)(A...) const) {
+    return AddMethod<R, A...>(name, TypeMember::Method, method);
+  }
+  // Only methods declared this way receive calls from the native side.
   template <class R, class C, class... A>
-  TypeInfo& NativeMethod(const char* name, R (C::*method)(A...)) { return AddMethod<R, A...>(name, TypeMember::NativeMethod, method); }
+  TypeInfo& NativeMethod(const char* name, R (C::*method)(A...)) {
+    return AddMethod<R, A...>(name, TypeMember::NativeMethod, method);
+  }
 
   // For scripts.
   template <class R, class... A>
@@ -78,7 +93,8 @@ class TypeInfo : public TypeBuilder {
     member.parameters = CountKinds<A...>();
     member.getter_ = CodeOf(function);
     member.invoke_ = [](const TypeMember& self, void*, const std::vector<Value>& args) {
-      return Run<R, A...>(self, args, [&](A... a) -> R { return CodeAs<R (*)(A...)>(self.getter_)(static_cast<A&&>(a)...); });
+      return Run<R, A...>(self, args,
+                          [&](A... a) -> R { return CodeAs<R (*)(A...)>(self.getter_)(static_cast<A&&>(a)...); });
     };
     return *this;
   }
@@ -92,34 +108,37 @@ class TypeInfo : public TypeBuilder {
     TypeMember& member = Add("", TypeMember::Constructor);
     member.parameters = CountKinds<A...>();
     member.invoke_ = [](const TypeMember& self, void*, const std::vector<Value>& args) {
-      return Run<std::shared_ptr<T>, A...>(self, args, [](A... a) { return std::make_shared<T>(static_cast<A&&>(a)...); });
+      return Run<std::shared_ptr<T>, A...>(self, args,
+                                           [](A... a) { return std::make_shared<T>(static_cast<A&&>(a)...); });
     };
     return *this;
   }
 
-  // C is put on the object first.
+  // C is added to the object before this component.
   template <class C>
   TypeInfo& Require() {
     type_.required_.push_back(&typeid(C));
     return *this;
   }
-  // Lower ones get their hooks earlier; 0 unless said.
+  // Types with a lower order run their hooks earlier; the default is 0.
   TypeInfo& Order(int order) {
     type_.order_ = order;
     return *this;
   }
-  // For a base that is never added itself, like a template.
+  // Declares a base that is never registered itself, such as a class template.
   template <class B>
   TypeInfo& Base();  // in TypeRegistry.h
 
  private:
   friend class TypeRegistry;
-  static constexpr uintptr_t kSomewhere = 0x10000;  // a place to measure from; nothing is read there
+  static constexpr uintptr_t kSomewhere = 0x10000;  // A dummy address for measuring offsets; it is never read.
 
   // Members are counted from the Object of an object, and from the beginning of any other record.
   static char* Start(T* object) {
-    if constexpr (std::is_convertible_v<T*, Object*>) return reinterpret_cast<char*>(static_cast<Object*>(object));
-    else return reinterpret_cast<char*>(object);
+    if constexpr (std::is_convertible_v<T*, Object*>)
+      return reinterpret_cast<char*>(static_cast<Object*>(object));
+    else
+      return reinterpret_cast<char*>(object);
   }
   static ptrdiff_t Shift() {
     T* somewhere = reinterpret_cast<T*>(kSomewhere);
@@ -140,23 +159,30 @@ class TypeInfo : public TypeBuilder {
     return pointer;
   }
 
-  // How a value that is only passed by is kept: a view as what it shows.
+  // The type in which a passing value is stored: a view becomes an owning copy.
   template <class V>
-  struct KeptOf { using type = V; };
+  struct KeptOf {
+    using type = V;
+  };
   template <class I, size_t N>
-  struct KeptOf<std::span<I, N>> { using type = std::vector<std::remove_cv_t<I>>; };
+  struct KeptOf<std::span<I, N>> {
+    using type = std::vector<std::remove_cv_t<I>>;
+  };
   template <class V>
-  using Kept = typename KeptOf<std::conditional_t<std::is_same_v<std::decay_t<V>, std::string_view> || std::is_same_v<std::decay_t<V>, const char*>, std::string, std::decay_t<V>>>::type;
+  using Kept = typename KeptOf<std::conditional_t<std::is_same_v<std::decay_t<V>, std::string_view> ||
+                                                      std::is_same_v<std::decay_t<V>, const char*>,
+                                                  std::string, std::decay_t<V>>>::type;
 
   template <class M, class Getter, class Setter>
-  static bool Through(const TypeMember& member, void* self, TypeMember::Use use, bool (*work)(void*, void*), void* context) {
+  static bool Through(const TypeMember& member, void* self, TypeMember::Use use, bool (*work)(void*, void*),
+                      void* context) {
     T* object = static_cast<T*>(self);
     M value = use == TypeMember::Use::Replace ? M() : M((object->*CodeAs<Getter>(member.getter_))());
     if (!work(&value, context)) return false;
     if constexpr (!std::is_null_pointer_v<Setter>) {
       if (use != TypeMember::Use::Look) (object->*CodeAs<Setter>(member.setter_))(std::move(value));
     } else if (use == TypeMember::Use::Replace) {
-      return false;  // only to be read
+      return false;  // read-only
     }
     return true;
   }
@@ -188,7 +214,9 @@ class TypeInfo : public TypeBuilder {
     member.getter_ = CodeOf(method);
     member.shift_ = Shift();
     member.invoke_ = [](const TypeMember& self, void* object, const std::vector<Value>& args) {
-      return Run<R, A...>(self, args, [&](A... a) -> R { return (static_cast<T*>(object)->*CodeAs<M>(self.getter_))(static_cast<A&&>(a)...); });
+      return Run<R, A...>(self, args, [&](A... a) -> R {
+        return (static_cast<T*>(object)->*CodeAs<M>(self.getter_))(static_cast<A&&>(a)...);
+      });
     };
     return *this;
   }
@@ -202,16 +230,20 @@ class TypeInfo : public TypeBuilder {
     Holder value{};
 
     Argument(const TypeMember& member, const std::vector<Value>& args, size_t index) {
-      if (index < args.size() && !args[index].IsNone() && !KindOf<Holder>().Set(&value, args[index])) LogArgument(member, index, args[index]);
+      if (index < args.size() && !args[index].IsNone() && !KindOf<Holder>().Set(&value, args[index]))
+        LogArgument(member, index, args[index]);
     }
     A Pass() {
-      if constexpr (kPointer) return value.Get();
-      else if constexpr (std::is_lvalue_reference_v<A>) return value;
-      else return A(std::move(value));
+      if constexpr (kPointer)
+        return value.Get();
+      else if constexpr (std::is_lvalue_reference_v<A>)
+        return value;
+      else
+        return A(std::move(value));
     }
   };
   template <class... A>
-  static int CountKinds() {  // and make them known
+  static int CountKinds() {  // Also registers the kinds.
     (KindOf<typename Argument<A>::Holder>(), ...);
     return sizeof...(A);
   }

@@ -3,6 +3,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "engine/base/Text.h"
 #include "engine/base/TypeNames.h"
 #include "engine/core/Log.h"
 
@@ -15,6 +16,10 @@ TypeRegistry& TypeRegistry::Instance() {
     return made;
   }();
   return *registry;
+}
+
+std::string TypeRegistry::FullNameOf(const std::type_info& type) {
+  return Text::Replace(ReadableTypeName(type.name()), "::", ".");
 }
 
 void TypeRegistry::Register(const char* fullName, const Type::Traits& traits) {
@@ -30,7 +35,8 @@ void TypeRegistry::Register(const char* fullName, const Type::Traits& traits) {
   ++state_;
 }
 
-void TypeRegistry::RegisterEnum(const char* name, const std::type_info& type, std::vector<std::pair<std::string, int64_t>> values) {
+void TypeRegistry::RegisterEnum(const char* name, const std::type_info& type,
+                                std::vector<std::pair<std::string, int64_t>> values) {
   enums_.try_emplace(type, EnumValues{name, std::move(values)});
 }
 
@@ -40,7 +46,8 @@ Type* TypeRegistry::OfRecord(const Type::Traits& traits) {
   type.reset(new Type(ReadableTypeName(traits.type->name()), traits));
   bool isNew = byCompilerName_.emplace(traits.type->name(), type.get()).second;
   // Two sources may each have one in their unnamed namespace, but objects are told apart by that name.
-  if (!isNew && traits.isObject) throw std::logic_error("there are two classes " + type->Name() + ": one needs another name");
+  if (!isNew && traits.isObject)
+    throw std::logic_error("there are two classes " + type->Name() + ": one needs another name");
   ++state_;
   return type.get();
 }
@@ -69,7 +76,8 @@ const Type* TypeRegistry::Find(std::string_view name, std::string_view below) co
     if (!first->second->Name().ends_with(ending)) continue;
     if (only) {
       static auto* told = new std::set<std::string, std::less<>>;
-      if (told->emplace(name).second) Log::Warning("the type name {} could mean {} or {}: it finds none", name, only->Name(), first->second->Name());
+      if (told->emplace(name).second)
+        Log::Warning("the type name {} could mean {} or {}: it finds none", name, only->Name(), first->second->Name());
       return nullptr;
     }
     only = first->second;

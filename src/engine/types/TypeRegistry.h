@@ -13,14 +13,22 @@
 
 namespace engine {
 
-// Lives as long as the process. Adding the same again changes nothing; another type under a taken name throws.
-//   TypeRegistry::Instance().Add<MoneyBar>("Tolvane.MoneyBar");
+// Lives as long as the process. Adding a type again changes nothing; adding another type under its name throws.
+//   TypeRegistry::Instance().Add<Tolvane::MoneyBar>();  // content calls it "Tolvane.MoneyBar" or "MoneyBar"
 class TypeRegistry {
  public:
   static TypeRegistry& Instance();
 
+  // Registers the class under its C++ name, with dots in place of "::".
   template <class T>
-  void Add(const char* fullName) { Register(fullName, TraitsOf<T>()); }
+  void Add() {
+    Add<T>(FullNameOf(typeid(T)).c_str());
+  }
+  // For a class that content and scripts know by another name.
+  template <class T>
+  void Add(const char* fullName) {
+    Register(fullName, TraitsOf<T>());
+  }
   template <class E>
   void AddEnum(const char* name, std::initializer_list<std::pair<const char*, E>> values) {
     std::vector<std::pair<std::string, int64_t>> numbers;
@@ -28,13 +36,17 @@ class TypeRegistry {
     RegisterEnum(name, typeid(E), std::move(numbers));
   }
 
-  // An exact name wins; else the only type whose full name ends in it behind a dot. With `below`, below.name goes first.
+  // Finds a type by its full name, or else by an unambiguous suffix after a dot. "below.name" is tried first.
   const Type* Find(std::string_view name, std::string_view below = "") const;
+  // Also describes records that were never added.
   template <class T>
-  const Type* Of() const { return const_cast<TypeRegistry*>(this)->OfRecord(TraitsOf<T>()); }  // also records that were never added
+  const Type* Of() const {
+    return const_cast<TypeRegistry*>(this)->OfRecord(TraitsOf<T>());
+  }
   const Type* Of(const std::type_info& type) const;  // typeid(*this)
-  const Type* OfName(const char* compilerName) const;  // TypeName<T>(), where T is only declared; unnamed namespaces look alike
-  std::vector<const Type*> All() const;              // the added ones, by name
+  // Takes TypeName<T>() of an incomplete T. Unnamed namespaces are not distinguished.
+  const Type* OfName(const char* compilerName) const;
+  std::vector<const Type*> All() const;  // Returns the added types, sorted by name.
 
   struct EnumValues {
     std::string name;
@@ -44,7 +56,7 @@ class TypeRegistry {
   std::vector<const EnumValues*> Enums() const;
 
   int State() const { return state_; }  // changes with every new type
-  bool DescribeAll();  // else a type is described when it is first needed; false: nothing has come since the last time
+  bool DescribeAll();  // Describes all types now instead of on first use. Returns false if none is new.
 
  private:
   template <class T>
@@ -60,7 +72,8 @@ class TypeRegistry {
         T::Describe(info);
       };
     }
-    if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) traits.make = []() -> Object* { return new T; };
+    if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>)
+      traits.make = []() -> Object* { return new T; };
     if constexpr (!std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>) {
       traits.makeRecord = []() -> void* { return new T(); };
       traits.dropRecord = [](void* record) { delete static_cast<T*>(record); };
@@ -69,8 +82,8 @@ class TypeRegistry {
     return traits;
   }
 
-  // The hooks are public in Component: one that is still found there, by its type, is not overridden, and one that
-  // cannot be reached has been.
+  // The hooks are public in Component, so a hook whose pointer still has Component's type is not overridden, and one
+  // that is inaccessible is.
   template <class T>
   static uint16_t HooksOf() {
     using Plain = void (Component::*)();
@@ -79,13 +92,17 @@ class TypeRegistry {
     if constexpr (!requires { requires std::is_same_v<decltype(&T::FixedUpdate), Plain>; }) hooks |= Type::FixedUpdate;
     if constexpr (!requires { requires std::is_same_v<decltype(&T::Update), Plain>; }) hooks |= Type::Update;
     if constexpr (!requires { requires std::is_same_v<decltype(&T::LateUpdate), Plain>; }) hooks |= Type::LateUpdate;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerEnter), Touch>; }) hooks |= Type::TriggerEnter;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerStay), Touch>; }) hooks |= Type::TriggerStay;
-    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerExit), Touch>; }) hooks |= Type::TriggerExit;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerEnter), Touch>; })
+      hooks |= Type::TriggerEnter;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerStay), Touch>; })
+      hooks |= Type::TriggerStay;
+    if constexpr (!requires { requires std::is_same_v<decltype(&T::OnTriggerExit), Touch>; })
+      hooks |= Type::TriggerExit;
     return hooks;
   }
 
   TypeRegistry() = default;
+  static std::string FullNameOf(const std::type_info& type);
   void Register(const char* fullName, const Type::Traits& traits);
   void RegisterEnum(const char* name, const std::type_info& type, std::vector<std::pair<std::string, int64_t>> values);
   Type* OfRecord(const Type::Traits& traits);
@@ -93,7 +110,7 @@ class TypeRegistry {
   std::unordered_map<std::type_index, std::unique_ptr<Type>> types_;
   std::unordered_map<std::string_view, Type*> byCompilerName_;
   std::map<std::string, Type*, std::less<>> byName_;
-  std::unordered_multimap<std::string, Type*> byLastName_;  // behind the last dot
+  std::unordered_multimap<std::string, Type*> byLastName_;  // Keyed by the part after the last dot.
   std::unordered_map<std::type_index, EnumValues> enums_;
   int state_ = 0, describedFor_ = 0;
 };
@@ -107,7 +124,7 @@ const Type& TypeOfRecord() {
 template <class T>
 template <class B>
 TypeInfo<T>& TypeInfo<T>::Base() {
-  TypeRegistry::Instance().Of<B>();  // known from now on, it is found among T's bases
+  TypeRegistry::Instance().Of<B>();  // Once known, B is found among T's bases.
   return *this;
 }
 

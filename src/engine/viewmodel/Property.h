@@ -27,9 +27,15 @@ class Observable : public Member {
   }
   operator const T&() const { return Get(); }
   const T& operator->() const { return Get(); }
-  explicit operator bool() const requires std::is_class_v<T> { return static_cast<bool>(Get()); }
+  explicit operator bool() const
+    requires std::is_class_v<T>
+  {
+    return static_cast<bool>(Get());
+  }
   template <class U>
-  bool operator==(const U& other) const requires std::is_class_v<T> {
+  bool operator==(const U& other) const
+    requires std::is_class_v<T>
+  {
     if constexpr (std::is_base_of_v<Member, U>)
       return Get() == other.Get();
     else

@@ -1,4 +1,5 @@
 // The chapters of the trials.
+// Incomplete: only the chapter look-up; the trial screens are missing.
 #pragma once
 
 namespace Tolvane {

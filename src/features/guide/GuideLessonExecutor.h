@@ -1,4 +1,5 @@
 // Runs the lessons of the tutorial and of stories.
+// Incomplete: runs no lessons.
 #pragma once
 
 #include <memory>

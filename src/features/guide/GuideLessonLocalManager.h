@@ -1,4 +1,5 @@
 // The first steps of a new role, which are played without the server.
+// Incomplete: plays no steps; only their state is kept.
 #pragma once
 
 #include <map>

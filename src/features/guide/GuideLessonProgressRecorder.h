@@ -1,11 +1,11 @@
 // Remembers how far the player has got in the tutorial.
+// Incomplete: waits for no quest; it only records the calls.
 #pragma once
 
 #include "engine/core/Services.h"
 
 namespace Tolvane::Mirel::Guide {
 
-// Waits for no quest as yet: it notes what it hears of them.
 class GuideLessonProgressRecorder {
  public:
   static GuideLessonProgressRecorder& GetInstance() { return engine::Services::Get<GuideLessonProgressRecorder>(); }

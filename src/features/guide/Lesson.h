@@ -1,4 +1,5 @@
 // A lesson of the tutorial.
+// Incomplete: has no tree and no stage.
 #pragma once
 
 #include <optional>

@@ -1,8 +1,9 @@
 // What the guild screens show to a player who is in no guild.
+// Incomplete: only the list that requests fill; no commands, controller or view.
 #pragma once
 
 #include "engine/viewmodel/ViewModel.h"
-#include "features/guild/GuildSimple.h"
+#include "model/guild/GuildSimple.h"
 
 namespace Tolvane {
 

@@ -1,4 +1,5 @@
 // The root of the lobby.
+// Incomplete: opens no screen; it only records the calls.
 #pragma once
 
 namespace Tolvane {

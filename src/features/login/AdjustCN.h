@@ -1,7 +1,7 @@
 // The mainland editions report nothing.
 #pragma once
 
-#include "core/GameAnalytics.h"
+#include "features/analytics/GameAnalytics.h"
 
 namespace Tolvane {
 

@@ -1,8 +1,9 @@
 // Reports the milestones of the Japanese editions.
+// Incomplete: sends no events to the native side.
 #pragma once
 
-#include "core/GameAnalytics.h"
 #include "engine/files/Options.h"
+#include "features/analytics/GameAnalytics.h"
 
 namespace Tolvane {
 

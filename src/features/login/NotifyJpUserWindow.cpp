@@ -1,6 +1,6 @@
 #include "features/login/NotifyJpUserWindow.h"
 
-#include "core/_DocumentFlow.h"
+#include "assets/_DocumentFlow.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Toggle.h"
 #include "net/ProtocolConstant.h"

@@ -1,4 +1,5 @@
 // The bridge to the publisher's platform of the Korean editions.
+// Incomplete: no login, payment or sharing calls.
 #pragma once
 
 #include "engine/core/Services.h"

@@ -3,8 +3,6 @@
 
 namespace Tolvane {
 
-void RegisterLogin(engine::TypeRegistry& types) {
-  types.Add<Mirel::View::Panel::NotifyJpUserWindow>("Tolvane.Mirel.View.Panel.NotifyJpUserWindow");
-}
+void RegisterLogin(engine::TypeRegistry& types) { types.Add<Mirel::View::Panel::NotifyJpUserWindow>(); }
 
 }  // namespace Tolvane

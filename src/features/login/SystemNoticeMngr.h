@@ -1,8 +1,9 @@
 // Holds the notices that are shown at sign-in.
+// Incomplete: only keeps the notices; nothing shows them.
 #pragma once
 
 #include "engine/core/Services.h"
-#include "model/EntryNotices.h"
+#include "model/player/EntryNotices.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

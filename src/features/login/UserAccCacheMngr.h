@@ -1,4 +1,5 @@
 // Remembers the accounts that signed in on this device.
+// Incomplete: keeps only the last account, and only until the program ends.
 #pragma once
 
 #include "engine/core/Services.h"
@@ -18,7 +19,6 @@ struct UserAccCache {
 
 namespace Local {
 
-// Only the last one as yet, and only until the program ends.
 class UserAccCacheMngr {
  public:
   static UserAccCacheMngr& GetInstance() { return engine::Services::Get<UserAccCacheMngr>(); }

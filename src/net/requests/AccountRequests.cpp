@@ -146,20 +146,20 @@ namespace Tolvane {
 
 void RegisterAccountRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(LoginByPassword);
-  REQUEST(LoginBySMS);
-  REQUEST(AccountTokenLogin);
-  REQUEST(RegistUserByThirdParty);
-  REQUEST(RegistUser);
-  REQUEST(SendSMS4Regist);
-  REQUEST(AccountUpdatePassReqVerification);
-  REQUEST(AccountCheckCode);
-  REQUEST(AccountModifyPassByCode);
-  REQUEST(AccountUpdatePass);
-  REQUEST(AccountServerState);
-  REQUEST(AccountWeixinKey);
-  REQUEST(AccountStatus);
-  REQUEST(BindPhoneEmail);
+  types.Add<LoginByPassword>();
+  types.Add<LoginBySMS>();
+  types.Add<AccountTokenLogin>();
+  types.Add<RegistUserByThirdParty>();
+  types.Add<RegistUser>();
+  types.Add<SendSMS4Regist>();
+  types.Add<AccountUpdatePassReqVerification>();
+  types.Add<AccountCheckCode>();
+  types.Add<AccountModifyPassByCode>();
+  types.Add<AccountUpdatePass>();
+  types.Add<AccountServerState>();
+  types.Add<AccountWeixinKey>();
+  types.Add<AccountStatus>();
+  types.Add<BindPhoneEmail>();
 }
 
 }  // namespace Tolvane

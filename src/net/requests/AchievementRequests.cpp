@@ -1,7 +1,7 @@
 #include "net/requests/AchievementRequests.h"
 
-#include "model/Quest.h"
 #include "model/UserInfo.h"
+#include "model/progress/Quest.h"
 #include "net/requests/GameReply.h"
 #include "proto/achievemod.pb.h"
 #include "proto/loot_info.pb.h"
@@ -44,13 +44,13 @@ namespace Tolvane {
 
 void RegisterAchievementRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetAllAchieve);
-  REQUEST(AchieveUpdate);
-  REQUEST(GetAllQuest);
-  REQUEST(UpdateQuest);
-  REQUEST(EnterUI);
-  REQUEST(OpenGuild);
-  REQUEST(BatchUpdateQuest);
+  types.Add<GetAllAchieve>();
+  types.Add<AchieveUpdate>();
+  types.Add<GetAllQuest>();
+  types.Add<UpdateQuest>();
+  types.Add<EnterUI>();
+  types.Add<OpenGuild>();
+  types.Add<BatchUpdateQuest>();
 }
 
 }  // namespace Tolvane

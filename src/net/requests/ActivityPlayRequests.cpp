@@ -13,8 +13,8 @@
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "engine/math/Math.h"
-#include "model/ActivityPlay.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
 #include "net/requests/GameReply.h"
 #include "net/requests/ProgressRequests.h"
 #include "proto/activity_play.pb.h"
@@ -230,23 +230,23 @@ namespace Tolvane {
 
 void RegisterActivityPlayRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetActivityPlayInfo);
-  REQUEST(GetRank);
-  REQUEST(ActivityPlayEnter);
-  REQUEST(GainActivityPlayInitStamina);
-  REQUEST(GainActivityPlayDailyStamina);
-  REQUEST(ActivityPlayHireMercenary);
-  REQUEST(ResetActivityPlay);
-  REQUEST(ActivityPlayStartBattle);
-  REQUEST(GetActivityPlayRoleInfo);
-  REQUEST(GetActivityPlayMobs);
-  REQUEST(ActivityPlayWin);
-  REQUEST(ActivityPlayAccelerateLevelWin);
-  REQUEST(ApAccelerateLevelSweep);
-  REQUEST(ActivityStoryStartBattle);
-  REQUEST(ActivityStoryWin);
-  REQUEST(ActivityStoryLose);
-  REQUEST(SetData);
+  types.Add<GetActivityPlayInfo>();
+  types.Add<GetRank>();
+  types.Add<ActivityPlayEnter>();
+  types.Add<GainActivityPlayInitStamina>();
+  types.Add<GainActivityPlayDailyStamina>();
+  types.Add<ActivityPlayHireMercenary>();
+  types.Add<ResetActivityPlay>();
+  types.Add<ActivityPlayStartBattle>();
+  types.Add<GetActivityPlayRoleInfo>();
+  types.Add<GetActivityPlayMobs>();
+  types.Add<ActivityPlayWin>();
+  types.Add<ActivityPlayAccelerateLevelWin>();
+  types.Add<ApAccelerateLevelSweep>();
+  types.Add<ActivityStoryStartBattle>();
+  types.Add<ActivityStoryWin>();
+  types.Add<ActivityStoryLose>();
+  types.Add<SetData>();
 }
 
 }  // namespace Tolvane

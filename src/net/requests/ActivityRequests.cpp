@@ -2,15 +2,15 @@
 
 #include "core/EventEngine.h"
 #include "core/UtilLog.h"
+#include "engine/core/Services.h"
 #include "features/guide/GuideDrawFinishEvent.h"
-#include "model/Activity.h"
 #include "model/UserInfo.h"
+#include "model/activities/Activity.h"
 #include "net/requests/GameReply.h"
 #include "proto/activity.pb.h"
 #include "proto/guide.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/mirror.pb.h"
-#include "tools/leveleditor/MirrorIndex.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -88,6 +88,13 @@ void AddRoles(NetMsgBase& request, const std::string& from, const std::string& t
 
 }  // namespace
 
+Signal<int64_t>& OnMirrorExists() {
+  struct Listeners {
+    Signal<int64_t> signal;
+  };
+  return engine::Services::Get<Listeners>().signal;
+}
+
 MirrorSave::MirrorSave(bool isPublic, int64_t targetmirrorID) : GameRequest(30501), tgtMirrorID(targetmirrorID) {
   if (!isPublic) UtilLog::LogError("暂时实现存储私有mirror相关逻辑");
 }
@@ -101,7 +108,7 @@ void MirrorSave::OnReply(const actionmod::CommonInfo& reply) {
     UtilLog::LogError("result not ok");
     return OnFail(reply.result());
   }
-  LevelDesign::MirrorIndex::GetInstance().MarkMirrorInfoAsExisted(tgtMirrorID);
+  OnMirrorExists()(tgtMirrorID);
   OnSuccess();
 }
 
@@ -119,7 +126,7 @@ void MirrorLoad::OnReply(const actionmod::CommonInfo& reply) {
 MirrorGet::MirrorGet() : GameRequest(30503) {}
 
 void MirrorGet::Apply(const rolemod::RoleMirror& reply) {
-  LevelDesign::MirrorIndex::GetInstance().ParseMirrorProtobufData(reply);
+  for (int64_t id : reply.rolemirrorids()) OnMirrorExists()(id);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
@@ -128,15 +135,15 @@ namespace Tolvane {
 
 void RegisterActivityRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(LessonTriggerStateGetAll);
-  REQUEST(LessonTriggerStateUpdate);
-  REQUEST(GuideDrawLogic);
-  REQUEST(MirrorSave);
-  REQUEST(MirrorLoad);
-  REQUEST(MirrorGet);
-  REQUEST(ActivitySign);
-  REQUEST(GetAllActivity);
-  REQUEST(ReceiveRechargeReward);
+  types.Add<LessonTriggerStateGetAll>();
+  types.Add<LessonTriggerStateUpdate>();
+  types.Add<GuideDrawLogic>();
+  types.Add<MirrorSave>();
+  types.Add<MirrorLoad>();
+  types.Add<MirrorGet>();
+  types.Add<ActivitySign>();
+  types.Add<GetAllActivity>();
+  types.Add<ReceiveRechargeReward>();
 }
 
 }  // namespace Tolvane

@@ -73,6 +73,9 @@ class GuideDrawLogic : public LootRequest {
 
 // Mirrors: states of a role that developers keep on the server, and take back later.
 
+// Raised with the id of each mirror that the server has confirmed. The level editor keeps its index by it.
+Signal<int64_t>& OnMirrorExists();
+
 class MirrorSave : public CommonRequest {  // the present role's
  public:
   MirrorSave(bool isPublic, int64_t targetmirrorID);

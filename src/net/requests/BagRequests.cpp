@@ -1,8 +1,8 @@
 #include "net/requests/BagRequests.h"
 
 #include "core/UtilLog.h"
-#include "model/Package.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "net/requests/GameReply.h"
 #include "proto/backpack_info.pb.h"
 
@@ -96,11 +96,11 @@ namespace Tolvane {
 
 void RegisterBagRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(BackpackGetAllItemsLogic);
-  REQUEST(BackpackGetAllEquipsLogic);
-  REQUEST(BackpackGetAllRunesLogic);
-  REQUEST(UseItem);
-  REQUEST(SellItemOrEquip);
+  types.Add<BackpackGetAllItemsLogic>();
+  types.Add<BackpackGetAllEquipsLogic>();
+  types.Add<BackpackGetAllRunesLogic>();
+  types.Add<UseItem>();
+  types.Add<SellItemOrEquip>();
 }
 
 }  // namespace Tolvane

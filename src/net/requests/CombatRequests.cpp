@@ -145,15 +145,13 @@ namespace Tolvane {
 
 void RegisterCombatRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetMobJsonLogic);
+  types.Add<GetMobJsonLogic>();
   using namespace Combat;
-#define COMBAT_REQUEST(name) types.Add<name>("Tolvane.Mirel.Data.NetIO.Combat." #name)
-  COMBAT_REQUEST(GetConstTableLogic);
-  COMBAT_REQUEST(GetRoleInfoLogic);
-  COMBAT_REQUEST(GetRestrictedRoleInfoLogic);
-  COMBAT_REQUEST(GetMobInfoLogic);
-  COMBAT_REQUEST(GetSingleMobInfoLogic);
-#undef COMBAT_REQUEST
+  types.Add<GetConstTableLogic>();
+  types.Add<GetRoleInfoLogic>();
+  types.Add<GetRestrictedRoleInfoLogic>();
+  types.Add<GetMobInfoLogic>();
+  types.Add<GetSingleMobInfoLogic>();
 }
 
 }  // namespace Tolvane

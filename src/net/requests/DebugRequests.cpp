@@ -6,9 +6,9 @@
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "features/lobby/MainUIRoot.h"
+#include "model/player/PlayerCfgSimulator.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
-#include "tools/leveleditor/PlayerCfgSimulator.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -69,12 +69,12 @@ namespace Tolvane {
 
 void RegisterDebugRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(ServantUpdate4Debug);
-  REQUEST(DebugNewProtocolRefresh);
-  REQUEST(DebugProtocolLevelUpdate);
-  REQUEST(DebugProtocolSendResetCap);
-  REQUEST(DebugProtocolSendRMB);
-  REQUEST(DebugProtocolSendVit);
+  types.Add<ServantUpdate4Debug>();
+  types.Add<DebugNewProtocolRefresh>();
+  types.Add<DebugProtocolLevelUpdate>();
+  types.Add<DebugProtocolSendResetCap>();
+  types.Add<DebugProtocolSendRMB>();
+  types.Add<DebugProtocolSendVit>();
 }
 
 }  // namespace Tolvane

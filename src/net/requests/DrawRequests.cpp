@@ -26,13 +26,13 @@ namespace Tolvane {
 
 void RegisterDrawRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GoldDrawSingle);
-  REQUEST(GoldDrawTen);
-  REQUEST(RmbDrawSingle);
-  REQUEST(RmbDrawTen);
-  REQUEST(ActivityPlayDraw);
-  REQUEST(ActivityDrawSpecial);
-  REQUEST(FakeDraw);
+  types.Add<GoldDrawSingle>();
+  types.Add<GoldDrawTen>();
+  types.Add<RmbDrawSingle>();
+  types.Add<RmbDrawTen>();
+  types.Add<ActivityPlayDraw>();
+  types.Add<ActivityDrawSpecial>();
+  types.Add<FakeDraw>();
 }
 
 }  // namespace Tolvane

@@ -51,12 +51,12 @@ namespace Tolvane {
 
 void RegisterExpeditionPathRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(CheckExpedition);
-  REQUEST(NotifyUpdateExpedition);
-  REQUEST(GetExpeditionProgress);
-  REQUEST(CommitExpeditionProgress);
-  REQUEST(ResetExpeditionProgress);
-  REQUEST(ReceiveChest);
+  types.Add<CheckExpedition>();
+  types.Add<NotifyUpdateExpedition>();
+  types.Add<GetExpeditionProgress>();
+  types.Add<CommitExpeditionProgress>();
+  types.Add<ResetExpeditionProgress>();
+  types.Add<ReceiveChest>();
 }
 
 }  // namespace Tolvane

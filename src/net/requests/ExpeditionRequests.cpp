@@ -11,9 +11,9 @@
 #include "engine/data/Json.h"
 #include "engine/math/Math.h"
 #include "engine/viewmodel/Member.h"
-#include "model/Expedition.h"
-#include "model/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
+#include "model/activities/Expedition.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "net/requests/GameReply.h"
 #include "proto/activity_play.pb.h"
 #include "proto/basket.pb.h"
@@ -255,19 +255,19 @@ namespace Tolvane {
 
 void RegisterExpeditionRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetCSCInfo);
-  REQUEST(ResetCSC);
-  REQUEST(GetCSCRank);
-  REQUEST(CSCSvGroup);
-  REQUEST(CSCEmployMercenary);
-  REQUEST(GetCSCInstanceJson);
-  REQUEST(GetCSCRoleInfo);
-  REQUEST(GetCSCMob);
-  REQUEST(CSCNormalCommit);
-  REQUEST(CscBonusCommit);
-  REQUEST(CSCDebug);
-  REQUEST(CSCCommit);
-  REQUEST(GetCscLoot);
+  types.Add<GetCSCInfo>();
+  types.Add<ResetCSC>();
+  types.Add<GetCSCRank>();
+  types.Add<CSCSvGroup>();
+  types.Add<CSCEmployMercenary>();
+  types.Add<GetCSCInstanceJson>();
+  types.Add<GetCSCRoleInfo>();
+  types.Add<GetCSCMob>();
+  types.Add<CSCNormalCommit>();
+  types.Add<CscBonusCommit>();
+  types.Add<CSCDebug>();
+  types.Add<CSCCommit>();
+  types.Add<GetCscLoot>();
 }
 
 }  // namespace Tolvane

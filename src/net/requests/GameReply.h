@@ -35,6 +35,3 @@ void GameRequest<Reply>::ApplySideData(const Reply& reply) {
 std::vector<int64_t> Chosen(std::span<const int64_t> ids);  // without the 0 of empty places
 
 }  // namespace Tolvane::Mirel::Data::NetIO
-
-// Gives a class its full name, by which stored replies and scripts find it.
-#define REQUEST(name) types.Add<name>("Tolvane.Mirel.Data.NetIO." #name)

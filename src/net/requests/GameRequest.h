@@ -1,7 +1,7 @@
 // The bases of all requests to the game server.
 #pragma once
 
-#include "model/LootList.h"
+#include "model/bag/LootList.h"
 #include "net/requests/PlainRequest.h"
 
 namespace actionmod {

@@ -1,8 +1,8 @@
 #include "net/requests/GuildRequests.h"
 
 #include "config/Constants.h"
-#include "model/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "net/requests/GameReply.h"
 #include "proto/guild.pb.h"
 
@@ -110,25 +110,25 @@ namespace Tolvane {
 
 void RegisterGuildRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetUserGuildInfo);
-  REQUEST(CreateGuild);
-  REQUEST(ApplyGuild);
-  REQUEST(QuitGuild);
-  REQUEST(DissolveGuild);
-  REQUEST(HandleGuildRequest);
-  REQUEST(EditPrivilege);
-  REQUEST(KickMember);
-  REQUEST(ChangePresident);
-  REQUEST(RecallPresident);
-  REQUEST(EditNotice);
-  REQUEST(EditSlogan);
-  REQUEST(DonateDiamond);
-  REQUEST(DonateGold);
-  REQUEST(GuildOpenBuff);
-  REQUEST(SearchGuild);
-  REQUEST(GetAllGuilds);
-  REQUEST(GetAllGuildsByCe);
-  REQUEST(GetAllGuildsByMember);
+  types.Add<GetUserGuildInfo>();
+  types.Add<CreateGuild>();
+  types.Add<ApplyGuild>();
+  types.Add<QuitGuild>();
+  types.Add<DissolveGuild>();
+  types.Add<HandleGuildRequest>();
+  types.Add<EditPrivilege>();
+  types.Add<KickMember>();
+  types.Add<ChangePresident>();
+  types.Add<RecallPresident>();
+  types.Add<EditNotice>();
+  types.Add<EditSlogan>();
+  types.Add<DonateDiamond>();
+  types.Add<DonateGold>();
+  types.Add<GuildOpenBuff>();
+  types.Add<SearchGuild>();
+  types.Add<GetAllGuilds>();
+  types.Add<GetAllGuildsByCe>();
+  types.Add<GetAllGuildsByMember>();
 }
 
 }  // namespace Tolvane

@@ -1,9 +1,9 @@
 #include "net/requests/MailRequests.h"
 
 #include "core/UtilLog.h"
-#include "model/Mail.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/Mail.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/requests/GameReply.h"
 #include "proto/mail.pb.h"
 
@@ -50,12 +50,12 @@ namespace Tolvane {
 
 void RegisterMailRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(MailFatchAll);
-  REQUEST(MailGetAttach);
-  REQUEST(MailUpdateCommonState);
-  REQUEST(MailUpdateSpecialState);
-  REQUEST(MailDeleteNormal);
-  REQUEST(MailDrawFake);
+  types.Add<MailFatchAll>();
+  types.Add<MailGetAttach>();
+  types.Add<MailUpdateCommonState>();
+  types.Add<MailUpdateSpecialState>();
+  types.Add<MailDeleteNormal>();
+  types.Add<MailDrawFake>();
 }
 
 }  // namespace Tolvane

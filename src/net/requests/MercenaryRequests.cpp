@@ -1,7 +1,7 @@
 #include "net/requests/MercenaryRequests.h"
 
-#include "model/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "net/requests/GameReply.h"
 #include "proto/guild.pb.h"
 
@@ -73,11 +73,11 @@ namespace Tolvane {
 
 void RegisterMercenaryRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetAllMercenariesList);
-  REQUEST(SendMercenary);
-  REQUEST(RecallMercenary);
-  REQUEST(GetModeEmployed);
-  REQUEST(GetAllModeEmployed);
+  types.Add<GetAllMercenariesList>();
+  types.Add<SendMercenary>();
+  types.Add<RecallMercenary>();
+  types.Add<GetModeEmployed>();
+  types.Add<GetAllModeEmployed>();
 }
 
 }  // namespace Tolvane

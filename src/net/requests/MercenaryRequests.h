@@ -1,7 +1,7 @@
 // Requests of the servants that guild members lend each other.
 #pragma once
 
-#include "model/MercenaryServant.h"
+#include "model/guild/MercenaryServant.h"
 #include "net/requests/GuildRequests.h"
 
 namespace guildmod {

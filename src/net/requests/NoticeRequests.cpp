@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "features/login/SystemNoticeMngr.h"
 #include "net/JasonUtil.h"
@@ -37,7 +38,7 @@ Entity::ZoneEntryNotice ReadZoneNotice(const Json& notice) {
           .ID = JasonUtil::GetInt(notice.at("ID"))};
 }
 
-std::string NothingFetched() { return GlobalErrorMsgManager::GetInstance().GetItem("CE10107"); }
+std::string NothingFetched() { return GlobalErrorMsgManager::GetInstance().GetItem(GlobalErrorCode::NOTICE_FAIL); }
 
 }  // namespace
 
@@ -102,10 +103,10 @@ namespace Tolvane {
 
 void RegisterNoticeRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetGameNotice);
-  REQUEST(GetGameZoneNotice);
-  REQUEST(GetZoneNotice);
-  REQUEST(GetGameSVState);
+  types.Add<GetGameNotice>();
+  types.Add<GetGameZoneNotice>();
+  types.Add<GetZoneNotice>();
+  types.Add<GetGameSVState>();
 }
 
 }  // namespace Tolvane

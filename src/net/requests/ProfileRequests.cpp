@@ -1,8 +1,9 @@
 #include "net/requests/ProfileRequests.h"
 
-#include "features/gacha/DrawResultData.h"
-#include "model/ObservablePlayer.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/DrawResultData.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/requests/GameReply.h"
 #include "proto/loot_info.pb.h"
 #include "proto/misc.pb.h"
@@ -14,8 +15,6 @@ namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
 constexpr auto kRole = NetMsgType::roleInfo;
-
-Entity::ObservablePlayer& Player() { return Entity::UserInfo::GetInstance().GetPlayer(); }
 
 }  // namespace
 
@@ -32,7 +31,7 @@ ChangeBordSvAction::ChangeBordSvAction(const std::string& bordid)
 VipInfo::VipInfo() : GameRequest(20008, kRole) {}
 
 void VipInfo::Apply(const vipmod::VipInstance& reply) {
-  Entity::ObservablePlayer& player = Player();
+  Entity::ObservablePlayer& player = CurrentPlayer();
   player.SetVip2GiftState(reply.vip2gift());
   player.SetVip5GiftState(reply.vip5gift());
   player.SetRechargeVipExp(reply.rechargevipexp());
@@ -105,7 +104,7 @@ void BindPhoneOrEmailAndIDCardVerification::Bind() const {
   if (flag == "1" || flag == "4") session.LoginMail = email;
   if (flag == "2" || flag == "5") {
     session.LoginPhone = phone;
-    Player().SetIsReceivePhoneReward(true);
+    CurrentPlayer().SetIsReceivePhoneReward(true);
   }
   if (flag == "3" || flag == "4" || flag == "5") session.IsRealNameUser = true;
 }
@@ -125,7 +124,7 @@ void GetChatInfo::Apply(const miscmod::Leancloud& reply) {
 
 GetRateInfo::GetRateInfo() : GameRequest(40015) {}
 
-void GetRateInfo::Apply(const ratemod::RateInfos& reply) { Entity::UserInfo::GetInstance().SetRateInfos(reply); }
+void GetRateInfo::Apply(const ratemod::RateInfos& reply) { CurrentUser().SetRateInfos(reply); }
 
 UploadDeviceInfo::UploadDeviceInfo(const std::string& deviceInfo)
     : PathRequest(8101, "temp/active/upload", {{"uid", ProtocolConstant::Instance().UID}, {"eid", deviceInfo}}) {}
@@ -136,20 +135,20 @@ namespace Tolvane {
 
 void RegisterProfileRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(ChangeHead);
-  REQUEST(ChangeHeadBox);
-  REQUEST(GetChatInfo);
-  REQUEST(VipInfo);
-  REQUEST(ReceiveVip2Gift);
-  REQUEST(ReceiveVip5Gift);
-  REQUEST(ChangeBordSvAction);
-  REQUEST(ChangeTitle);
-  REQUEST(Redeem);
-  REQUEST(CheckRedeemFunction);
-  REQUEST(BindPhoneOrEmailAndIDCardVerification);
-  REQUEST(ReceiveBindPhoneReward);
-  REQUEST(GetRateInfo);
-  REQUEST(UploadDeviceInfo);
+  types.Add<ChangeHead>();
+  types.Add<ChangeHeadBox>();
+  types.Add<GetChatInfo>();
+  types.Add<VipInfo>();
+  types.Add<ReceiveVip2Gift>();
+  types.Add<ReceiveVip5Gift>();
+  types.Add<ChangeBordSvAction>();
+  types.Add<ChangeTitle>();
+  types.Add<Redeem>();
+  types.Add<CheckRedeemFunction>();
+  types.Add<BindPhoneOrEmailAndIDCardVerification>();
+  types.Add<ReceiveBindPhoneReward>();
+  types.Add<GetRateInfo>();
+  types.Add<UploadDeviceInfo>();
 }
 
 }  // namespace Tolvane

@@ -2,9 +2,9 @@
 
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "model/Package.h"
-#include "model/Progress.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/progress/Progress.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
@@ -107,14 +107,14 @@ namespace Tolvane {
 
 void RegisterProgressRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(UserAllProgressLogic);
-  REQUEST(StartBattleLogic);
-  REQUEST(ReBattleLogic);
-  REQUEST(LevelSweep);
-  REQUEST(LevelResetElites);
-  REQUEST(LevelRank);
-  REQUEST(ChooseMaterials);
-  REQUEST(MoneyGameOver);
+  types.Add<UserAllProgressLogic>();
+  types.Add<StartBattleLogic>();
+  types.Add<ReBattleLogic>();
+  types.Add<LevelSweep>();
+  types.Add<LevelResetElites>();
+  types.Add<LevelRank>();
+  types.Add<ChooseMaterials>();
+  types.Add<MoneyGameOver>();
 }
 
 }  // namespace Tolvane

@@ -1,9 +1,9 @@
 #include "net/requests/RoleRequests.h"
 
 #include "core/UtilLog.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
-#include "model/ZoneRoleInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/ZoneRoleInfo.h"
 #include "net/requests/GameReply.h"
 #include "proto/create_role.pb.h"
 #include "proto/role_info.pb.h"
@@ -97,11 +97,11 @@ namespace Tolvane {
 
 void RegisterRoleRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(RoleCreateLogic);
-  REQUEST(RoleLoginLogic);
-  REQUEST(RoleGetRoleInfoLogic);
-  REQUEST(RoleLogoutLogic);
-  REQUEST(RoleRenameLogic);
+  types.Add<RoleCreateLogic>();
+  types.Add<RoleLoginLogic>();
+  types.Add<RoleGetRoleInfoLogic>();
+  types.Add<RoleLogoutLogic>();
+  types.Add<RoleRenameLogic>();
 }
 
 }  // namespace Tolvane

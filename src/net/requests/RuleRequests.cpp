@@ -1,7 +1,7 @@
 #include "net/requests/RuleRequests.h"
 
-#include "model/ActivityPlay.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
 #include "net/requests/GameReply.h"
 #include "proto/activity_play.pb.h"
 #include "proto/extra_info.pb.h"
@@ -75,18 +75,18 @@ namespace Tolvane {
 
 void RegisterRuleRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetRule1Data);
-  REQUEST(GetRule2Data);
-  REQUEST(GetRule3Data);
-  REQUEST(GetRule4Data);
-  REQUEST(GetRule5Data);
-  REQUEST(GotoNextFloorRule1);
-  REQUEST(Rule1LockLevel);
-  REQUEST(FinishRoundGetReward);
-  REQUEST(GetRule4ExtraBonus);
-  REQUEST(GetRule5ExtraBonus);
-  REQUEST(APAttributeAdd);
-  REQUEST(APAttributeReset);
+  types.Add<GetRule1Data>();
+  types.Add<GetRule2Data>();
+  types.Add<GetRule3Data>();
+  types.Add<GetRule4Data>();
+  types.Add<GetRule5Data>();
+  types.Add<GotoNextFloorRule1>();
+  types.Add<Rule1LockLevel>();
+  types.Add<FinishRoundGetReward>();
+  types.Add<GetRule4ExtraBonus>();
+  types.Add<GetRule5ExtraBonus>();
+  types.Add<APAttributeAdd>();
+  types.Add<APAttributeReset>();
 }
 
 }  // namespace Tolvane

@@ -2,9 +2,9 @@
 
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/servants/ServantCore.h"
 #include "net/requests/GameReply.h"
 #include "proto/mosaic.pb.h"
 
@@ -60,18 +60,18 @@ namespace Tolvane {
 
 void RegisterRuneRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(RunePackage);
-  REQUEST(RuneRoleInfo);
-  REQUEST(RuneLock);
-  REQUEST(RuneUnlock);
-  REQUEST(RuneResolve);
-  REQUEST(RuneDentify);
-  REQUEST(RuneDentifyConfirm);
-  REQUEST(RuneMount);
-  REQUEST(RuneUnmount);
-  REQUEST(RuneLevelUp);
-  REQUEST(RuneBreak);
-  REQUEST(RunePromote);
+  types.Add<RunePackage>();
+  types.Add<RuneRoleInfo>();
+  types.Add<RuneLock>();
+  types.Add<RuneUnlock>();
+  types.Add<RuneResolve>();
+  types.Add<RuneDentify>();
+  types.Add<RuneDentifyConfirm>();
+  types.Add<RuneMount>();
+  types.Add<RuneUnmount>();
+  types.Add<RuneLevelUp>();
+  types.Add<RuneBreak>();
+  types.Add<RunePromote>();
 }
 
 }  // namespace Tolvane

@@ -2,8 +2,8 @@
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvServant.h"
-#include "model/SingleServant.h"
 #include "model/UserInfo.h"
+#include "model/servants/SingleServant.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
 #include "proto/servant_info.pb.h"
@@ -62,17 +62,17 @@ namespace Tolvane {
 
 void RegisterServantRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetServantListLogic);
-  REQUEST(ServantAddExp);
-  REQUEST(ServantAddRank);
-  REQUEST(ServantAddStar);
-  REQUEST(ServantAddSpell);
-  REQUEST(ServantUseEquip);
-  REQUEST(ServantComposeEquip);
-  REQUEST(ServantChangeImage);
-  REQUEST(ReceiveSVImageReward);
-  REQUEST(ServantCompose);
-  REQUEST(ServantAddStarPoint);
+  types.Add<GetServantListLogic>();
+  types.Add<ServantAddExp>();
+  types.Add<ServantAddRank>();
+  types.Add<ServantAddStar>();
+  types.Add<ServantAddSpell>();
+  types.Add<ServantUseEquip>();
+  types.Add<ServantComposeEquip>();
+  types.Add<ServantChangeImage>();
+  types.Add<ReceiveSVImageReward>();
+  types.Add<ServantCompose>();
+  types.Add<ServantAddStarPoint>();
 }
 
 }  // namespace Tolvane

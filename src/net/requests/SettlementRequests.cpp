@@ -93,12 +93,12 @@ namespace Tolvane {
 
 void RegisterSettlementRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(PushStoryLineProgress);
-  REQUEST(PushDailyProgress);
-  REQUEST(PushActivityProgressLine);
-  REQUEST(PushWeaponDailyProgress);
-  REQUEST(PushGuideStoryProgress);
-  REQUEST(PushChallengeProgress);
+  types.Add<PushStoryLineProgress>();
+  types.Add<PushDailyProgress>();
+  types.Add<PushActivityProgressLine>();
+  types.Add<PushWeaponDailyProgress>();
+  types.Add<PushGuideStoryProgress>();
+  types.Add<PushChallengeProgress>();
 }
 
 }  // namespace Tolvane

@@ -1,8 +1,8 @@
 #include "net/requests/ShopRequests.h"
 
-#include "model/RecycleShop.h"
-#include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
+#include "model/shop/RecycleShop.h"
+#include "model/shop/ShopAllSets.h"
 #include "net/requests/GameReply.h"
 #include "proto/role_resource.pb.h"
 #include "proto/shop.pb.h"
@@ -97,14 +97,14 @@ namespace Tolvane {
 
 void RegisterShopRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(AllShopSet);
-  REQUEST(GetSetData);
-  REQUEST(ShopRefresh);
-  REQUEST(ShopBuy);
-  REQUEST(AllOrderInfo);
-  REQUEST(GetCycleShopInfo);
-  REQUEST(CycleItem);
-  REQUEST(KeyItemExchange);
+  types.Add<AllShopSet>();
+  types.Add<GetSetData>();
+  types.Add<ShopRefresh>();
+  types.Add<ShopBuy>();
+  types.Add<AllOrderInfo>();
+  types.Add<GetCycleShopInfo>();
+  types.Add<CycleItem>();
+  types.Add<KeyItemExchange>();
 }
 
 }  // namespace Tolvane

@@ -3,10 +3,10 @@
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvStory.h"
-#include "model/ObservablePlayer.h"
-#include "model/Package.h"
-#include "model/Story.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/Story.h"
 #include "net/requests/GameReply.h"
 #include "proto/loot_info.pb.h"
 #include "proto/story.pb.h"
@@ -67,9 +67,9 @@ namespace Tolvane {
 
 void RegisterStoryRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetStoryInfo);
-  REQUEST(BuyStory);
-  REQUEST(EnterStory);
+  types.Add<GetStoryInfo>();
+  types.Add<BuyStory>();
+  types.Add<EnterStory>();
 }
 
 }  // namespace Tolvane

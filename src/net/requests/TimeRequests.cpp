@@ -1,7 +1,7 @@
 #include "net/requests/TimeRequests.h"
 
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/requests/GameReply.h"
 #include "proto/buy_gold.pb.h"
 #include "proto/timer.pb.h"
@@ -46,12 +46,12 @@ namespace Tolvane {
 
 void RegisterTimeRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(GetServerTime);
-  REQUEST(TimerSync);
-  REQUEST(GetTimeDatas);
-  REQUEST(GetStamina);
-  REQUEST(BuyStamina);
-  REQUEST(BuyGold);
+  types.Add<GetServerTime>();
+  types.Add<TimerSync>();
+  types.Add<GetTimeDatas>();
+  types.Add<GetStamina>();
+  types.Add<BuyStamina>();
+  types.Add<BuyGold>();
 }
 
 }  // namespace Tolvane

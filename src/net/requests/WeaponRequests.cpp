@@ -39,13 +39,13 @@ namespace Tolvane {
 
 void RegisterWeaponRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
-  REQUEST(ServantWeaponCompose);
-  REQUEST(ServantWeaponAddExp);
-  REQUEST(ServantWeaponSpellPromote);
-  REQUEST(ServantSwitchWeaponSkin);
-  REQUEST(ServantWeaponPromote);
-  REQUEST(FashionCompose);
-  REQUEST(FashionUpdateRune);
+  types.Add<ServantWeaponCompose>();
+  types.Add<ServantWeaponAddExp>();
+  types.Add<ServantWeaponSpellPromote>();
+  types.Add<ServantSwitchWeaponSkin>();
+  types.Add<ServantWeaponPromote>();
+  types.Add<FashionCompose>();
+  types.Add<FashionUpdateRune>();
 }
 
 }  // namespace Tolvane

@@ -1,4 +1,5 @@
 // The base of windows that code opens by their class.
+// Incomplete: only show; no registry, animation or click routing.
 #pragma once
 
 #include <string>

@@ -1,4 +1,5 @@
 // Shows what follows an event, such as rewards, one after the other.
+// Incomplete: shows nothing; it only records what is queued.
 #pragma once
 
 #include <memory>

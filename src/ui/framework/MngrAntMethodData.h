@@ -1,7 +1,8 @@
 // What MngrAntMethod can show.
+// Incomplete: the entries show nothing.
 #pragma once
 
-#include "features/lobby/UnlockNotificationPanelData.h"
+#include "model/player/UnlockNotificationPanelData.h"
 #include "ui/framework/MngrAntMethod.h"
 
 namespace Tolvane {

@@ -5,15 +5,15 @@
 #include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "core/UtilLog.h"
-#include "core/lua/LuaManager.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
-#include "model/PlayerTimeWithVit.h"
 #include "model/UserInfo.h"
+#include "model/player/PlayerTimeWithVit.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
+#include "scripting/LuaManager.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -1,4 +1,5 @@
 // The box above all screens: it waits for pending requests, offers to send them again or to restart, and shows tips.
+// Incomplete: a restart does not clear the screens.
 #pragma once
 
 #include <string>

@@ -5,8 +5,8 @@
 namespace Tolvane {
 
 void RegisterUiFramework(engine::TypeRegistry& types) {
-  types.Add<MngrAntMethod>("Tolvane.MngrAntMethod");
-  types.Add<Mirel::View::Panel::NetworkWatingBoxBase>("Tolvane.Mirel.View.Panel.NetworkWatingBoxBase");
+  types.Add<MngrAntMethod>();
+  types.Add<Mirel::View::Panel::NetworkWatingBoxBase>();
 }
 
 }  // namespace Tolvane

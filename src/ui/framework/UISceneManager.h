@@ -1,4 +1,5 @@
 // The screens that the player has opened.
+// Incomplete: has no screen stack; it only records the calls.
 #pragma once
 
 #include "engine/core/Services.h"

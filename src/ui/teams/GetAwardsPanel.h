@@ -1,14 +1,14 @@
 // Shows what the player has got.
+// Incomplete: has no window; it only records its last list.
 #pragma once
 
 #include "config/Constants.h"
 #include "engine/core/Services.h"
-#include "features/gacha/DrawResultData.h"
-#include "ui/widgets/LotteryLootData.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/LotteryLootData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-// Has no window as yet: it notes what it was to show last.
 class GetAwardsPanel {
  public:
   static GetAwardsPanel& GetInstance() { return engine::Services::Get<GetAwardsPanel>(); }

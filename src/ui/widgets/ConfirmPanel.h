@@ -1,4 +1,5 @@
 // Asks the player whether he wants something.
+// Incomplete: has no window; it keeps the question until a caller answers it.
 #pragma once
 
 #include "core/Function.h"
@@ -6,7 +7,6 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-// Has no window as yet: it keeps the question, and who calls an answer is the player.
 class ConfirmPanel {
  public:
   enum class IconTypes { Warning, Error };

@@ -3,6 +3,6 @@
 
 namespace Tolvane {
 
-void RegisterUiWidgets(engine::TypeRegistry& types) { types.Add<UIAlert>("Tolvane.UIAlert"); }
+void RegisterUiWidgets(engine::TypeRegistry& types) { types.Add<UIAlert>(); }
 
 }  // namespace Tolvane

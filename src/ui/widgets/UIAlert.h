@@ -1,10 +1,12 @@
 // A window that asks the player something.
+// Incomplete: has no back-key entry.
 #pragma once
 
 #include <string>
 #include <vector>
 
 #include "core/Function.h"
+#include "core/UIAlertInfo.h"
 #include "ui/framework/GUtilUISuper.h"
 
 namespace Tolvane {
@@ -15,11 +17,8 @@ namespace Tolvane {
 //   alert->setButton(false, "Yes", "No");
 class UIAlert : public GUtilUISuper {
  public:
-  struct UIAlertInfo {  // one line
-    int size = 0;       // of its letters
-    std::string info;
-    int spacing = 0;
-  };
+  using UIAlertInfo = Tolvane::UIAlertInfo;
+
   void setData(std::string sTitle, std::string sInfo);
   void setDataFormat(std::string sTitle, std::vector<UIAlertInfo> sInfo);
   void setListener(Function sListenerYes, Function sListenerNo);

@@ -1,8 +1,9 @@
 // What the screens share.
+// Incomplete: only the loot list.
 #pragma once
 
-#include "features/gacha/DrawResultData.h"
-#include "ui/widgets/LotteryLootData.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/LotteryLootData.h"
 
 namespace Tolvane {
 

@@ -1,4 +1,5 @@
 // Turns the numbers of the game into what screens show.
+// Incomplete: only dates, currency sprites and counts.
 #pragma once
 
 #include <cstdint>

@@ -57,7 +57,9 @@ class AnimatorTest : public testing::Test {
     panel = object->Add<Panel>();
     animator = object->Add<Animator>();
   }
-  static Asset<AnimationClip> Clip(const char* json) { return std::make_shared<AnimationClip>("clip", *ParseJson(json)); }
+  static Asset<AnimationClip> Clip(const char* json) {
+    return std::make_shared<AnimationClip>("clip", *ParseJson(json));
+  }
   void SetStates(const char* json, std::initializer_list<std::pair<const char*, const char*>> clips) {
     auto controller = std::make_shared<AnimatorController>("panel", *ParseJson(json));
     for (auto [state, clip] : clips) controller = controller->WithClip(state, Clip(clip));
@@ -70,11 +72,13 @@ class AnimatorTest : public testing::Test {
   Ref<Animator> animator;
 };
 
-constexpr const char* kThreeMarks = R"({"length": 0.3, "events": [[0.3, "Mark", "c"], [0, "Mark", "a"], [0.1, "Mark", "b"]]})";
+constexpr const char* kThreeMarks =
+    R"({"length": 0.3, "events": [[0.3, "Mark", "c"], [0, "Mark", "a"], [0.1, "Mark", "b"]]})";
 
 TEST_F(AnimatorTest, FiresEveryMarkInOrderHoweverLongTheFrame) {
   SetStates(R"({"states": {"once": {}, "loop": {}}})",
-            {{"once", kThreeMarks}, {"loop", R"({"length": 0.25, "loop": true, "events": [[0, "Mark", "x"], [0.25, "Mark", "y"]]})"}});
+            {{"once", kThreeMarks},
+             {"loop", R"({"length": 0.25, "loop": true, "events": [[0, "Mark", "x"], [0.25, "Mark", "y"]]})"}});
   world.Step(1);
   EXPECT_THAT(panel->heard, ElementsAre("a", "b", "c"));
   EXPECT_EQ(animator->Position(), 1);
@@ -116,7 +120,7 @@ TEST_F(AnimatorTest, EndMethodsComeOnceForEachPlay) {
   struct Case {
     const char* name;
     std::function<void()> during;  // a third of the way through "Close"
-    int atOnce, afterwards;  // calls of each method
+    int atOnce, afterwards;        // calls of each method
   };
   auto hide = [this] { object->SetActive(false); };
   const Case cases[] = {
@@ -124,7 +128,8 @@ TEST_F(AnimatorTest, EndMethodsComeOnceForEachPlay) {
       {"hidden", hide, 1, 1},
       {"hidden with its parent", [this] { object->Parent()->SetActive(false); }, 1, 1},
       {"hidden twice", [&] { hide(), object->SetActive(true), hide(); }, 1, 1},
-      {"asked for another state while hiding", [&] { panel->onHide = [this] { animator->Play("Open"); }, hide(); }, 1, 1},
+      {"asked for another state while hiding", [&] { panel->onHide = [this] { animator->Play("Open"); }, hide(); }, 1,
+       1},
       {"reopened", [this] { animator->Play("Open"); }, 0, 0},
       {"reopened, then hidden", [&] { animator->Play("Open"), hide(); }, 0, 0},
       {"destroyed", [this] { Destroy(object); }, 0, 0},
@@ -234,7 +239,8 @@ TEST_F(AnimatorTest, DrivesFieldsOfPartsAndBlendsFromWhatWasThere) {
 }
 
 TEST_F(AnimatorTest, ShowsItsFirstPoseBeforeItIsDrawn) {
-  SetStates(R"({"states": {"open": {}}})", {{"open", R"({"length": 1, "tracks": [{"field": "scale", "keys": [[0, [0, 0, 0]], [1, [1, 1, 1]]]}]})"}});
+  SetStates(R"({"states": {"open": {}}})",
+            {{"open", R"({"length": 1, "tracks": [{"field": "scale", "keys": [[0, [0, 0, 0]], [1, [1, 1, 1]]]}]})"}});
   float drawn = -1;
   Ref<SceneObject> copy;
   world.AddSystem(Phase::Update, 1, [&] {
@@ -250,7 +256,8 @@ TEST_F(AnimatorTest, ShowsItsFirstPoseBeforeItIsDrawn) {
 TEST(AnimatorFilesTest, ComeWithTheirNamesResolved) {
   TypeRegistry::Instance().Add<Panel>("Test.AnimatedPanel");
   TestContent content;
-  content.Write("resources/anim/open.clip.json", R"({"length": 1, "events": [[2, "Nothing"], [0, "Mark", "open"]], "tracks": [
+  content.Write("resources/anim/open.clip.json",
+                R"({"length": 1, "events": [[2, "Nothing"], [0, "Mark", "open"]], "tracks": [
       {"type": "AnimatedPanel", "field": "mood", "keys": [[0, "Calm"], [0.5, "Wild"]]},
       {"type": "AnimatedPanel", "field": "next", "keys": [[0, "anim/close"]]}]})");
   content.Write("resources/anim/close.clip.json", R"({"length": 2})");
@@ -284,7 +291,8 @@ TEST(AnimatorFilesTest, TellEachFaultOnceAndPlayTheRest) {
   EXPECT_EQ(log.Count("x: "), 5) << log.All();
   EXPECT_EQ(clip.Events().size(), 1u);
   log.Clear();
-  AnimatorController controller("controller", Json::parse(R"({"parameters": {"a": 1, "b": 0.5}, "start": "Gone", "states": {
+  AnimatorController controller("controller",
+                                Json::parse(R"({"parameters": {"a": 1, "b": 0.5}, "start": "Gone", "states": {
       "One": {"next": [{"to": "Gone"}, {"to": "One", "when": [["c", "==", 1]]}, {"to": "One", "when": [["a", "=", 1]]}]}}})"));
   EXPECT_EQ(log.Count("x: "), 6) << log.All();
   EXPECT_TRUE(controller.States()[0].next.empty());

@@ -18,7 +18,8 @@ struct Listener {
 };
 struct Unit : Object {
   void Add(int amount) { sum += amount; }
-  void Add(const std::string& text) { sum += static_cast<int>(text.size()); }  // an overload that int handlers pass over
+  // An overload that int handlers pass over.
+  void Add(const std::string& text) { sum += static_cast<int>(text.size()); }
   int Twice(const int& amount) const { return 2 * amount; }
   virtual void Hit(int amount) { sum -= amount; }
   void Leave() { EndHandles(); }

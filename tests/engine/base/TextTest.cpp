@@ -109,7 +109,7 @@ TEST_F(TextTest, CountsAndCutsAsUtf16) {
     const char* expected;
   } cases[] = {
       {0, 2, "a英"}, {0, 3, "a英"}, {0, 4, "a英😀"},
-      {3, 9, "😀b"},  {4, 1, "b"},   {-1, 1, "a"},
+      {3, 9, "😀b"}, {4, 1, "b"},   {-1, 1, "a"},
       {0, -1, ""},   {9, 1, ""},    {1, std::numeric_limits<int>::max(), "英😀b"},
   };
   for (const auto& [from, count, expected] : cases) EXPECT_EQ(Text::Slice16(text, from, count), expected) << from;

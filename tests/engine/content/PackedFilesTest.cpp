@@ -73,7 +73,8 @@ TEST(PictureAtlas, TellsWhatIsWrong) {
 TEST(Tone, LastsAsLongAsItsNotes) {
   World world;
   EXPECT_NEAR(AudioClip("bell", Tone(R"({"notes": [[440, 0.25], [0, 0.5], [880, 0.25]]})")).Length(), 1, 0.001);
-  for (const char* broken : {"", "{}", R"({"notes": [[440]]})", R"({"notes": [[440, -1]]})", R"({"notes": [[440, 1e9]]})"}) {
+  for (const char* broken :
+       {"", "{}", R"({"notes": [[440]]})", R"({"notes": [[440, -1]]})", R"({"notes": [[440, 1e9]]})"}) {
     EXPECT_THROW(Tone(broken), std::exception) << broken;
   }
 }

@@ -65,8 +65,7 @@ TEST_F(DeviceTest, OpensAddressesAsOneArgument) {
   int told = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
   setenv("PATH", (root_ + ":" + path).c_str(), 1);
 
-  for (const char* url :
-       {"file:///etc/passwd", "javascript:alert(1)", "-h", "", "httpx://a", "mail@example.com"}) {
+  for (const char* url : {"file:///etc/passwd", "javascript:alert(1)", "-h", "", "httpx://a", "mail@example.com"}) {
     EXPECT_FALSE(Device::OpenUrl(url)) << url;
   }
   EXPECT_TRUE(Device::OpenUrl("HTTPS://example.com/?q='\";$(id)&x y"));

@@ -46,7 +46,8 @@ TEST_F(TweenTest, EndsInSilenceWithWhatItBelongsTo) {
       Tween::Of(0.0f, 1.0f, 0.1f, {target.get(), &Target::Set}), Tween::Of(0, 1, 0.1f, [](int) {})};
   for (Tween tween : tweens) tween.OnComplete(Note("complete"));
   Sequence sequence;
-  sequence.Append(Tween::Scale(object, {2, 2, 2}, 0.1f).OnComplete(Note("part"))).AppendCallback(Note("sequence goes on"));
+  sequence.Append(Tween::Scale(object, {2, 2, 2}, 0.1f).OnComplete(Note("part")))
+      .AppendCallback(Note("sequence goes on"));
   world.Step(0.05);
 
   Destroy(object);
@@ -76,7 +77,9 @@ TEST_F(TweenTest, RunsOnItsClockInPassesAndAlongCurves) {
   Tween::Of(0, 10, 1, [&](int v) { steps.push_back(v); }).By(Ease::Linear).Loops(2).Unscaled();
   float scaled = 0, curved = 0;
   Tween::Of(0.0f, 1.0f, 1, [&](float v) { scaled = v; });
-  Tween::Of(0.0f, 10.0f, 1, [&](float v) { curved = v; }).Unscaled().By(Curve{{{0, 0, 0, 3}, {0.5f, 1.5f, 3, -1}, {1, 1, -1, 0}}});
+  Tween::Of(0.0f, 10.0f, 1, [&](float v) { curved = v; })
+      .Unscaled()
+      .By(Curve{{{0, 0, 0, 3}, {0.5f, 1.5f, 3, -1}, {1, 1, -1, 0}}});
   Time::SetScale(0);
   world.Steps(2, 0.26);
   EXPECT_GT(curved, 14);

@@ -47,10 +47,15 @@ class Shop : public Mark, public Component, public Stock {  // Component is the 
   int Sum(int a) { return -a; }
   std::string Greet(const std::string& name) const { return "hi " + name; }
   static void Describe(TypeInfo<Shop>& type) {
-    type.Field("rank", &Shop::rank).Field("small", &Shop::small).Field("prices", &Shop::prices).Field("parts", &Shop::parts);
+    type.Field("rank", &Shop::rank)
+        .Field("small", &Shop::small)
+        .Field("prices", &Shop::prices)
+        .Field("parts", &Shop::parts);
     type.Field("next", &Shop::next).Field("pair", &Shop::pair).Field("marks", &Shop::marks);
     type.Property("title", &Shop::Title, &Shop::SetTitle);
-    type.Method<int, Shop, int, int>("Sum", &Shop::Sum).Method<int, Shop, int>("Sum", &Shop::Sum).Method("Greet", &Shop::Greet);
+    type.Method<int, Shop, int, int>("Sum", &Shop::Sum)
+        .Method<int, Shop, int>("Sum", &Shop::Sum)
+        .Method("Greet", &Shop::Greet);
   }
 
  private:
@@ -93,12 +98,28 @@ TEST_F(Types, ASubclassAnswersItsBasesMembers) {
 }
 
 TEST_F(Types, ConvertsOnlyWhatFits) {
-  struct Case { const char* field; Value value; bool fits; };
-  const Case cases[] = {{"small", int64_t(255), true}, {"small", 256, false}, {"small", 2.0, true}, {"small", 2.5, false}, {"small", "2", false},
-                        {"rank", 5, true}, {"rank", 6, false}, {"rank", -1, false},
-                        {"rank", Rank::High, true}, {"title", 5, false}, {"pair", Value::List{1, 2.5}, true}, {"pair", Value::List{1}, false},
-                        {"pair", Value::List{1, 1e300}, false}, {"next", &corner, true}, {"next", Value(), true}};
-  for (const Case& each : cases) EXPECT_EQ(type.Set(&corner, each.field, each.value), each.fits) << each.field << " " << each.value.Text();
+  struct Case {
+    const char* field;
+    Value value;
+    bool fits;
+  };
+  const Case cases[] = {{"small", int64_t(255), true},
+                        {"small", 256, false},
+                        {"small", 2.0, true},
+                        {"small", 2.5, false},
+                        {"small", "2", false},
+                        {"rank", 5, true},
+                        {"rank", 6, false},
+                        {"rank", -1, false},
+                        {"rank", Rank::High, true},
+                        {"title", 5, false},
+                        {"pair", Value::List{1, 2.5}, true},
+                        {"pair", Value::List{1}, false},
+                        {"pair", Value::List{1, 1e300}, false},
+                        {"next", &corner, true},
+                        {"next", Value(), true}};
+  for (const Case& each : cases)
+    EXPECT_EQ(type.Set(&corner, each.field, each.value), each.fits) << each.field << " " << each.value.Text();
 
   auto other = std::make_unique<CornerShop>();
   corner.next = &corner;
@@ -142,9 +163,16 @@ TEST_F(Types, RecordsMakeTheRoundTrip) {
   Json json = ToJson(price);
   EXPECT_EQ(WriteJson(json), R"({"amount":1152921504606846976,"unit":"gem"})");
   EXPECT_EQ(FromJson<Cost>(json)->amount, price.amount);
-  struct Case { const char* json; bool reads; };
-  const Case cases[] = {{R"({"amount": 1.5})", false}, {R"({"amount": "1"})", false}, {R"({"amount": 1e30})", false}, {R"({"amount": 18446744073709551615})", false},
-                        {R"({"other": [], "unit": null})", true}, {R"([])", false}};
+  struct Case {
+    const char* json;
+    bool reads;
+  };
+  const Case cases[] = {{R"({"amount": 1.5})", false},
+                        {R"({"amount": "1"})", false},
+                        {R"({"amount": 1e30})", false},
+                        {R"({"amount": 18446744073709551615})", false},
+                        {R"({"other": [], "unit": null})", true},
+                        {R"([])", false}};
   for (const Case& each : cases) EXPECT_EQ(FromJson<Cost>(*ParseJson(each.json)).has_value(), each.reads) << each.json;
   EXPECT_EQ(FromJson<Cost>(*ParseJson(R"({"other": 1})"))->unit, "gold");
   EXPECT_EQ(FromJson<Stock>(*ParseJson(R"({"stock": 2})"))->stock, 2) << "its constructor is no field";

@@ -2,7 +2,7 @@
 
 #include "engine/files/Options.h"
 #include "features/login/UserAccCacheMngr.h"
-#include "model/ZoneRoleInfo.h"
+#include "model/player/ZoneRoleInfo.h"
 #include "net/ProtocolConstant.h"
 #include "support/RequestTable.h"
 

@@ -1,9 +1,9 @@
 #include "net/requests/AchievementRequests.h"
 
-#include "model/Achievement.h"
-#include "model/ObservableJob.h"
-#include "model/Quest.h"
 #include "model/UserInfo.h"
+#include "model/progress/Achievement.h"
+#include "model/progress/ObservableJob.h"
+#include "model/progress/Quest.h"
 #include "net/ProtocolManager.h"
 #include "proto/achievemod.pb.h"
 #include "proto/common_info.pb.h"

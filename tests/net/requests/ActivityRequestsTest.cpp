@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "features/guide/GuideDrawFinishEvent.h"
-#include "model/Activity.h"
 #include "model/UserInfo.h"
+#include "model/activities/Activity.h"
 #include "net/ProtocolManager.h"
 #include "proto/activity.pb.h"
 #include "proto/common_info.pb.h"
@@ -13,7 +13,6 @@
 #include "proto/loot_info.pb.h"
 #include "proto/mirror.pb.h"
 #include "support/RequestTable.h"
-#include "tools/leveleditor/MirrorIndex.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -23,7 +22,8 @@ using Records = std::vector<int>;
 
 TEST_F(RequestTable, Activity) {
   const Entity::Activity& activity = Entity::UserInfo::GetInstance().getActivity();
-  const auto& mirrors = LevelDesign::MirrorIndex::GetInstance().existed;
+  std::vector<int64_t> mirrors;
+  OnMirrorExists() += [&](int64_t id) { mirrors.push_back(id); };
   int draws = 0;
   Framework::Event::EventEngine::NewListener_UIGuide<Guide::Event::GuideDrawFinishEvent>([&](const auto&) { ++draws; });
   const auto done = Reply<actionmod::CommonInfo>("Result: 'ok' extraInfo { ApOpen: 1 }");

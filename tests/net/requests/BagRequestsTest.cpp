@@ -1,8 +1,8 @@
 #include "net/requests/BagRequests.h"
 
 #include "core/UtilLog.h"
-#include "model/Package.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "proto/backpack_info.pb.h"
 #include "proto/common_info.pb.h"
 #include "proto/error.pb.h"

@@ -1,9 +1,9 @@
 #include "net/requests/DebugRequests.h"
 
+#include "model/player/PlayerCfgSimulator.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "support/RequestTable.h"
-#include "tools/leveleditor/PlayerCfgSimulator.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {

@@ -1,7 +1,7 @@
 #include "net/requests/GuildRequests.h"
 
-#include "model/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "proto/guild.pb.h"
 #include "support/RequestTable.h"
 #include "support/TestTables.h"

@@ -1,8 +1,8 @@
 #include "net/requests/MailRequests.h"
 
-#include "model/Mail.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/Mail.h"
+#include "model/player/ObservablePlayer.h"
 #include "proto/common_info.pb.h"
 #include "proto/mail.pb.h"
 #include "support/RequestTable.h"

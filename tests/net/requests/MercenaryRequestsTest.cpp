@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "model/ObservablePlayerGuild.h"
 #include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "proto/guild.pb.h"
 #include "support/RequestTable.h"
 

@@ -1,8 +1,8 @@
 #include "net/requests/ProfileRequests.h"
 
-#include "features/gacha/DrawResultData.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/bag/DrawResultData.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
 #include "proto/common_info.pb.h"
 #include "proto/loot_info.pb.h"

@@ -2,9 +2,9 @@
 
 #include "core/GUtilTime.h"
 #include "engine/files/Options.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
-#include "model/ZoneRoleInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/ZoneRoleInfo.h"
 #include "net/ProtocolConstant.h"
 #include "proto/common_info.pb.h"
 #include "proto/create_role.pb.h"

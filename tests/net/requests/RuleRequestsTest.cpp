@@ -1,8 +1,8 @@
 #include "net/requests/RuleRequests.h"
 
-#include "model/ActivityPlay.h"
-#include "model/RuleData.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/activities/RuleData.h"
 #include "proto/activity_play.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"

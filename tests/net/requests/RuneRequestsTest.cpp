@@ -1,8 +1,8 @@
 #include "net/requests/RuneRequests.h"
 
-#include "model/Package.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/servants/ServantCore.h"
 #include "net/ProtocolManager.h"
 #include "proto/mosaic.pb.h"
 #include "support/RequestTable.h"

@@ -5,14 +5,14 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGamesBuff.h"
 #include "config/TypeCsvInstance.h"
-#include "model/APInfoHelper.h"
-#include "model/ActivityPlay.h"
-#include "model/ObservablePlayerGuild.h"
-#include "model/RankData.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/RankData.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "net/requests/TimeRequests.h"
+#include "rules/APInfoHelper.h"
 #include "support/SampleSession.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

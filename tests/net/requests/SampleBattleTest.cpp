@@ -5,11 +5,11 @@
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleLevel.h"
-#include "model/Package.h"
 #include "model/UserInfo.h"
 #include "model/UserInfoSimple.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleLevel.h"
 #include "net/NetMsgRouter.h"
 #include "net/NetMsgSeq.h"
 #include "net/requests/BagRequests.h"
@@ -25,7 +25,7 @@ namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
 TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
-  constexpr int64_t kLevel = 50202, kNext = 50203;
+  constexpr int64_t kLevel = 3110002002, kNext = 3110002003;
   engine::World world;
   engine::Options::Set("offline.mode", "read");
   NetMsgRouter::Create(std::make_shared<Domain>());
@@ -45,10 +45,9 @@ TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
   const Entity::ObservableSingleLevel& level = *info.GetProgress().GetLevelByID(kLevel);
   ASSERT_TRUE(level.UnLocok() && !level.IsClear());
 
-  UtilLog::SetLogOpen(true);
   const std::string id = std::to_string(kLevel);
   for (bool won : {false, true}) {
-    auto battle = std::make_shared<TestBattle>(kLevel, 502, TestBattle::ModeType::storyline);
+    auto battle = std::make_shared<TestBattle>(kLevel, 3010002, TestBattle::ModeType::storyline);
     battle->servants = {1001, 0, 0, 0}, battle->weapons = {2001, 0, 0, 0};
     Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
     fetch({{std::make_shared<StartBattleLogic>(id, "")},

@@ -2,14 +2,14 @@
 #include <gtest/gtest.h>
 
 #include "config/ManagerCsv.h"
-#include "model/Expedition.h"
 #include "model/GameDataHelper.h"
-#include "model/GuildInfoHelper.h"
-#include "model/ObservablePlayerGuild.h"
-#include "model/RankData.h"
 #include "model/UserInfo.h"
+#include "model/activities/Expedition.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/RankData.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "net/requests/MercenaryRequests.h"
+#include "rules/GuildInfoHelper.h"
 #include "support/SampleSession.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

@@ -3,16 +3,16 @@
 
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
-#include "model/ObservablePlayer.h"
-#include "model/ObservableSingleChapter.h"
-#include "model/ObservableSingleServant.h"
-#include "model/Package.h"
-#include "model/Progress.h"
-#include "model/Quest.h"
-#include "model/ServantCore.h"
-#include "model/ShopAllSets.h"
-#include "model/Story.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleChapter.h"
+#include "model/progress/Progress.h"
+#include "model/progress/Quest.h"
+#include "model/progress/Story.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "model/shop/ShopAllSets.h"
 #include "net/NetMsgRouter.h"
 #include "net/NetMsgSeq.h"
 #include "net/requests/AchievementRequests.h"
@@ -60,9 +60,9 @@ TEST(SampleRepliesTest, ARoleLogsIn) {
   }
 
   Entity::Progress& progress = Entity::UserInfo::GetInstance().GetProgress();
-  EXPECT_EQ(progress.GetProgressByChapterID(501)->Count(), 4);
-  EXPECT_EQ(progress.ObservableNewUnlockMainLevel(), 50202);
-  EXPECT_EQ(Entity::UserInfoHelper::CanLevelBattle(50202), "0");
+  EXPECT_EQ(progress.GetProgressByChapterID(3010001)->Count(), 3);
+  EXPECT_EQ(progress.ObservableNewUnlockMainLevel(), 3110002002);
+  EXPECT_EQ(Entity::UserInfoHelper::CanLevelBattle(3110002002), "0");
 }
 
 // Every record that a screen may watch.
@@ -111,7 +111,7 @@ TEST(SampleRepliesTest, TheSameRepliesAgainReplaceNothing) {
     world.Steps(20);
     EXPECT_TRUE(fetches->IsComplete());
     EXPECT_EQ(Stories(), "6020001: for sale open\n6010001: open for sale -\n");
-    EXPECT_EQ(Entity::UserInfo::GetInstance().GetProgress().GetProgressByChapterID(501)->Count(), 4);
+    EXPECT_EQ(Entity::UserInfo::GetInstance().GetProgress().GetProgressByChapterID(3010001)->Count(), 3);
     if (i == 0) before = Records();
   }
   EXPECT_GT(before.size(), 30);

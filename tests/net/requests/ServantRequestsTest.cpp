@@ -1,8 +1,8 @@
 #include "net/requests/ServantRequests.h"
 
-#include "model/ObservableSingleServant.h"
-#include "model/ServantCore.h"
 #include "model/UserInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "proto/common_info.pb.h"
 #include "proto/servant_info.pb.h"
 #include "support/RequestTable.h"

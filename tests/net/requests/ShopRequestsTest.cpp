@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "model/ObservablePlayer.h"
-#include "model/Package.h"
-#include "model/RecycleShop.h"
-#include "model/ShopAllSets.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/shop/RecycleShop.h"
+#include "model/shop/ShopAllSets.h"
 #include "net/ProtocolConstant.h"
 #include "proto/common_info.pb.h"
 #include "proto/loot_info.pb.h"

@@ -1,10 +1,10 @@
 #include "net/requests/StoryRequests.h"
 
 #include "core/GUtilTime.h"
-#include "model/ObservablePlayer.h"
-#include "model/Package.h"
-#include "model/Story.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/Story.h"
 #include "proto/common_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/story.pb.h"

@@ -1,8 +1,8 @@
 #include "net/requests/TimeRequests.h"
 
 #include "core/GUtilTime.h"
-#include "model/ObservablePlayer.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "proto/buy_gold.pb.h"
 #include "proto/common_info.pb.h"
 #include "proto/timer.pb.h"

@@ -1,0 +1,90 @@
+#include "assets/_Document.h"
+
+#include <stdexcept>
+
+#include "assets/AssetsBundle.h"
+#include "assets/AssetsManager.h"
+#include "config/ManagerCsv.h"
+#include "config/StreamingAssetReader.h"
+#include "core/EnumName.h"
+#include "core/UtilLog.h"
+#include "core/UtilStringDFA.h"
+#include "engine/app/App.h"
+#include "engine/core/Services.h"
+#include "engine/files/Files.h"
+#include "engine/native/Device.h"
+#include "net/NetEnvLocal.h"
+#include "net/NetMsgRouter.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Log::Info;
+using Language = ManagerCsv::Language;
+
+struct Content {
+  std::optional<bool> isCDNLoad;  // not looked yet
+};
+
+// All servers that this edition talks to, as they were when it was published.
+std::shared_ptr<Domain> ShippedServers() {
+  NetEnvLocal env;
+  env.Init(_Document::Channel());
+  if (!env.GetDomain()) throw std::runtime_error("no servers are listed for " + _Document::Channel());
+  return env.GetDomain();
+}
+
+}  // namespace
+
+void _Document::Awake() {
+  engine::Device::KeepAwake(true);
+  AssetsBundle::DropOldSandbox();
+}
+
+void _Document::Start() {
+  Info("Network: {}", engine::Device::Online() ? "online" : "offline");
+  Info("Default language: {}", EnumName(ManagerCsv::languageDefault()));
+  Info("Language: {}", EnumName(ManagerCsv::language()));
+  if (engine::Files::Exists(engine::Files::PersistentPath() + "/-")) {  // put there by whoever wants a log
+    UtilLog::SetOutFile(true);
+    UtilLog::SetLogOpen(true);
+  }
+  AssetsManager::LoadAndInstantiate("UI/_FONT_STYLE", AssetsManager::AssetsType::UnCare);
+  UtilStringDFA::Init();
+  Info("CID = {}", ManagerCsv::CID());
+  Info("Platform = {}", EnumName(ManagerCsv::sdkPlatform()));
+
+  Language language = ManagerCsv::languageDefault();
+  if (language == Language::jp || language == Language::kr)
+    AssetsManager::LoadScene("_DocumentFlow");
+  else
+    AssetBundleLoadingCheck();
+}
+
+void _Document::AssetBundleLoadingCheck() {
+  JudgeIsCDNLoad();
+  if (isCDNLoad()) return AssetsManager::LoadScene("LoadingAssetBundle");
+  try {
+    NetMsgRouter::Create(ShippedServers());
+  } catch (const std::exception& error) {
+    engine::Log::Error("The game cannot start: {}", error.what());
+    return engine::App::Quit(1);
+  }
+  AssetsManager::LoadScene("LoginFromal");
+}
+
+bool _Document::isCDNLoad() {
+  if (!engine::Services::Get<Content>().isCDNLoad) JudgeIsCDNLoad();
+  return *engine::Services::Get<Content>().isCDNLoad;
+}
+
+void _Document::JudgeIsCDNLoad() {
+  auto list = StreamingAssetReader::getInstance().LoadFileBySAPath("/m.assets_list.txt");
+  engine::Services::Get<Content>().isCDNLoad = list && !list->empty();
+}
+
+std::string _Document::Channel() {
+  return fmt::format("{}:{}", EnumName(ManagerCsv::sdkPlatform()), ManagerCsv::CID());
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,47 @@
+#include "assets/_DocumentFlow.h"
+
+#include "assets/AssetsManager.h"
+#include "assets/_Document.h"
+#include "config/Edition.h"
+#include "core/GUtilListener.h"
+#include "engine/files/Settings.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/TextureWidget.h"
+
+namespace Tolvane {
+
+using Language = Edition::Language;
+
+void _DocumentFlow::Awake() {
+  if (JPLanuch) JPLanuch->Owner()->SetActive(Edition::languageDefault() == Language::jp);
+  if (KRLanuch) KRLanuch->Owner()->SetActive(Edition::languageDefault() == Language::kr);
+}
+
+void _DocumentFlow::Start() {
+  constexpr double kSeconds = 4;
+  Language language = Edition::languageDefault();
+  if (language == Language::jp || language == Language::kr)
+    GUtilListener::calledTime({this, &_DocumentFlow::OnLaunchOver}, kSeconds);
+  else
+    OnLaunchOver();
+}
+
+void _DocumentFlow::OnLaunchOver() {
+  if (JPLanuch) JPLanuch->Owner()->SetActive(false);
+  if (KRLanuch) KRLanuch->Owner()->SetActive(false);
+  if (Edition::languageDefault() != Language::jp || engine::Settings::Has(OPEN_ONCE_KEY)) return AllFinished();
+  // The player's consent, once. The window calls AllFinished.
+  AssetsManager::LoadAndInstantiate("UI/Prefab/NotifyJpUserWindow/NotifyJpUserWindow",
+                                    AssetsManager::AssetsType::Guide);
+}
+
+void _DocumentFlow::AllFinished() {
+  engine::Settings::SetInt(OPEN_ONCE_KEY, 1);
+  _Document::AssetBundleLoadingCheck();
+}
+
+void _DocumentFlow::Describe(engine::TypeInfo<_DocumentFlow>& type) {
+  type.Field("KRLanuch", &_DocumentFlow::KRLanuch).Field("JPLanuch", &_DocumentFlow::JPLanuch);
+}
+
+}  // namespace Tolvane

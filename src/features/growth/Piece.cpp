@@ -1,9 +1,0 @@
-#include "features/growth/Piece.h"
-
-#include "engine/types/TypeInfo.h"
-
-namespace Tolvane {
-
-void Piece::Describe(engine::TypeInfo<Piece>& type) { type.Field("ID", &Piece::ID).Field("Num", &Piece::Num); }
-
-}  // namespace Tolvane

@@ -1,0 +1,22 @@
+#include "model/bag/UseItemArgus.h"
+
+#include "engine/types/TypeInfo.h"
+
+namespace Tolvane {
+
+void UseItemArgus::Add(int64_t id, int num) {
+  auto entry = std::ranges::find(Arugs, id, &UseItemArgu::ID);
+  if (entry == Arugs.end()) entry = Arugs.insert(entry, {id, 0});
+  entry->Num += num;
+  if (entry->Num == 0) Arugs.erase(entry);
+}
+
+void UseItemArgu::Describe(engine::TypeInfo<UseItemArgu>& type) {
+  type.Field("ID", &UseItemArgu::ID).Field("Num", &UseItemArgu::Num);
+}
+
+void UseItemArgus::Describe(engine::TypeInfo<UseItemArgus>& type) {
+  type.Constructor<>().Field("Arugs", &UseItemArgus::Arugs);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,149 @@
+#include "model/guild/GuildInfo.h"
+
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "core/GUtilTime.h"
+#include "core/GUtilUpdate.h"
+#include "engine/types/TypeInfo.h"
+#include "proto/Reading.h"
+#include "proto/guild.pb.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+namespace {
+
+GuildMemberInfo Applicant(const guildmod::SimpleInfo& info) {
+  return {.Id = info.id(),
+          .Name = proto::Text(info.name()),
+          .Head = info.head(),
+          .HeadBox = info.headbox(),
+          .Title = info.title(),
+          .Level = info.level(),
+          .CombatEffectiveness = info.ce(),
+          .Time = info.time(),
+          .ServantCount = info.servantcount(),
+          .WeaponCount = info.weaponcount()};
+}
+
+GuildMemberInfo Member(const guildmod::SimpleInfo& info, GuildPrivilege office) {
+  GuildMemberInfo member = Applicant(info);
+  member.Privilege = office;
+  member.EnterTime = info.entertime();
+  member.DailyVitality = info.dailyvitality();
+  member.TotalVitality = info.totalvitality();
+  member.ServantCount = member.WeaponCount = 0;
+  return member;
+}
+
+GuildLog Log(const guildmod::GuildLog& log) {
+  GuildLog result{log.id(), log.time(), log.stringid(), {}};
+  for (const std::string& value : log.vars()) result.Argus.push_back(proto::Text(value));
+  return result;
+}
+
+}  // namespace
+
+GuildInfo::GuildInfo(const guildmod::Guild& guild)
+    : ID(guild.id()),
+      Name(proto::Text(guild.name())),
+      Slogan(proto::Text(guild.slogan())),
+      Notice(proto::Text(guild.notice())),
+      ConversationID(guild.conversationid()),
+      CombatEffectiveness(guild.ce()),
+      Vitality(guild.vitality()),
+      Emblem(guild.emblem()),
+      EmblemBorder(guild.emblemborder()),
+      EmblemBackground(guild.emblembackground()),
+      EmblemColor(guild.emblemcolor()),
+      EmblemBorderColor(guild.emblembordercolor()),
+      EmblemBackgroundColor(guild.emblembackgroundcolor()),
+      President(guild.president()),
+      Admins(guild.admins().begin(), guild.admins().end()),
+      PresidentLastOnline(guild.presidentlastonline()),
+      RecallTime(guild.recalltime()),
+      RecallMember(guild.recallmember()) {
+  for (const guildmod::SimpleInfo& info : guild.members()) Members.push_back(Member(info, OfficeOf(info.id())));
+  for (const guildmod::SimpleInfo& info : guild.requests()) Requests.push_back(Applicant(info));
+  for (const guildmod::GuildLog& log : guild.logs()) GuildLogs.push_back(Log(log));
+  OpenBuffs(guild.buff(), guild.lastbufftime());
+}
+
+bool GuildInfo::ContainUser(int64_t id) const { return std::ranges::count(Members, id, &GuildMemberInfo::Id); }
+
+GuildPrivilege GuildInfo::OfficeOf(int64_t id) const {
+  if (id == President) return GuildPrivilege::President;
+  return std::ranges::count(Admins, id) ? GuildPrivilege::Admin : GuildPrivilege::Member;
+}
+
+// Buffs
+
+void GuildInfo::OpenBuffs(uint32_t open, int64_t since) {
+  constexpr void (GuildInfo::* kEnds[])() = {&GuildInfo::RefreshBuffAddGold,
+                                             &GuildInfo::RefreshBuffAddGuildCurrency,
+                                             &GuildInfo::RefreshBuffAddExpeditionCurrency,
+                                             &GuildInfo::RefreshBuffAddHP,
+                                             &GuildInfo::RefreshBuffAddATK,
+                                             &GuildInfo::RefreshBuffAddDEF};
+  for (int id = 1; id <= std::ssize(kEnds); ++id) {
+    const bool isOpen = open >> (id - 1) & 1;
+    GuildBuffList.push_back({id, isOpen, isOpen ? since : 0});
+    if (!isOpen) continue;
+    const Function end(this, kEnds[id - 1]);  // the scheduler drops it when the record goes
+    GUtilUpdate::addUpdateCount(end, 1, false, Constants::Number("GUILD_BUFF_TIME"))
+        ->setOffsetDelat(static_cast<double>(since - GUtilTime::toUtcTimestamp()));
+  }
+}
+
+void GuildInfo::EndBuff(int id) {
+  if (id <= std::ssize(GuildBuffList)) GuildBuffList[id - 1] = {id};
+}
+
+void GuildInfo::RefreshBuffAddGold() { EndBuff(1); }
+void GuildInfo::RefreshBuffAddGuildCurrency() { EndBuff(2); }
+void GuildInfo::RefreshBuffAddExpeditionCurrency() { EndBuff(3); }
+void GuildInfo::RefreshBuffAddHP() { EndBuff(4); }
+void GuildInfo::RefreshBuffAddATK() { EndBuff(5); }
+void GuildInfo::RefreshBuffAddDEF() { EndBuff(6); }
+
+GuildBuffData::GuildBuffData(int id, int buff_vitalities, std::string buff_icon, int64_t buff_name, int64_t buff_desc)
+    : id(id),
+      buff_vitalities(buff_vitalities),
+      buff_icon(std::move(buff_icon)),
+      buff_name(ManagerCsv::GetInstance().GetName(buff_name)),
+      buff_desc(ManagerCsv::GetInstance().GetName(buff_desc)) {}
+
+// For scripts
+
+void GuildMemberInfo::Describe(engine::TypeInfo<GuildMemberInfo>& type) {
+  using Self = GuildMemberInfo;
+  type.Field("Id", &Self::Id).Field("Name", &Self::Name).Field("Head", &Self::Head).Field("HeadBox", &Self::HeadBox);
+  type.Field("Title", &Self::Title).Field("Privilege", &Self::Privilege).Field("Level", &Self::Level);
+  type.Field("CombatEffectiveness", &Self::CombatEffectiveness).Field("Time", &Self::Time);
+  type.Field("EnterTime", &Self::EnterTime).Field("DailyVitality", &Self::DailyVitality);
+  type.Field("TotalVitality", &Self::TotalVitality).Field("ServantCount", &Self::ServantCount);
+  type.Field("WeaponCount", &Self::WeaponCount);
+}
+
+void GuildLog::Describe(engine::TypeInfo<GuildLog>& type) {
+  type.Field("Id", &GuildLog::Id).Field("Time", &GuildLog::Time).Field("StringID", &GuildLog::StringID);
+  type.Field("Argus", &GuildLog::Argus);
+}
+
+void GuildBuff::Describe(engine::TypeInfo<GuildBuff>& type) {
+  type.Field("ID", &GuildBuff::ID).Field("IsOpen", &GuildBuff::IsOpen).Field("StartTime", &GuildBuff::StartTime);
+}
+
+void GuildInfo::Describe(engine::TypeInfo<GuildInfo>& type) {
+  using Self = GuildInfo;
+  type.Field("ID", &Self::ID).Field("Name", &Self::Name).Field("Slogan", &Self::Slogan).Field("Notice", &Self::Notice);
+  type.Field("ConversationID", &Self::ConversationID).Field("CombatEffectiveness", &Self::CombatEffectiveness);
+  type.Field("Vitality", &Self::Vitality).Field("Emblem", &Self::Emblem).Field("EmblemBorder", &Self::EmblemBorder);
+  type.Field("EmblemBackground", &Self::EmblemBackground).Field("EmblemColor", &Self::EmblemColor);
+  type.Field("EmblemBorderColor", &Self::EmblemBorderColor);
+  type.Field("EmblemBackgroundColor", &Self::EmblemBackgroundColor).Field("President", &Self::President);
+  type.Field("Admins", &Self::Admins).Field("Members", &Self::Members).Field("Requests", &Self::Requests);
+  type.Method("ContainUser", &Self::ContainUser).Field("PresidentLastOnline", &Self::PresidentLastOnline);
+  type.Field("RecallTime", &Self::RecallTime).Field("RecallMember", &Self::RecallMember);
+  type.Field("GuildBuffList", &Self::GuildBuffList).Field("GuildLogs", &Self::GuildLogs);
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity

@@ -1,0 +1,52 @@
+// Stories that come with an activity: the server is asked for one, it is played, and then shows what it has brought.
+#include "core/UtilLog.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "model/bag/DrawResultData.h"
+#include "model/progress/Story.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/StoryRequests.h"
+#include "proto/loot_info.pb.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/teams/GetAwardsPanel.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+
+void Story::CheckAndUnlockActivityStory(int64_t groupID, int64_t storyID, int64_t activityID,
+                                        Delegate<void()> luaFunc) {
+  CheckAndUnlockStory(groupID, storyID, false, activityID);
+  actStoryID_ = storyID;
+  luaFunc_ = std::move(luaFunc);
+
+  auto request = std::make_shared<NetIO::BuyStory>(std::to_string(storyID), false, activityID);
+  request->DealBuyStoryResult += {this, &Story::dealResult};
+  request->OnSuccessfulDelegate += {this, &Story::AfterBuyStory};
+  NetIO::ProtocolManager::GetInstance().SendNormalMassage(request);
+}
+
+// What an earlier story has brought may still wait for its end.
+void Story::dealResult(int, const LootObjects& loots) { actStoryLootList_->MergeFrom(loots); }
+
+void Story::AfterBuyStory() {
+  auto finish = [story = Ref<Story>(this)](bool) {
+    if (story) story->AddAndShowLoot();
+  };
+  Guide::GuideLessonExecutor::GetInstance().StartStoryLesson(actStoryID_, finish);
+}
+
+void Story::AddAndShowLoot() {
+  UtilLog::Log("Start AddAndShowLoot");
+  LootList loot;
+  loot.Parse(std::exchange(*actStoryLootList_, {}));
+
+  std::vector<DrawResultData> entries, weapons;
+  std::vector<int64_t> servants, knownWeapons, fashions;  // nothing came before it
+  UserInfoHelper::LootToDrawResultData(loot, entries, weapons, servants, knownWeapons, fashions, false);
+  if (!entries.empty() || !weapons.empty())
+    View::Panel::GetAwardsPanel::GetInstance().ShowShopFallItem(std::move(entries), std::move(weapons));
+  UserInfoHelper::AddLoot(loot);
+  UtilLog::Log("Finish AddAndShowLoot");
+  const auto script = luaFunc_;  // it may ask for the next story, and so replace itself
+  script();
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity

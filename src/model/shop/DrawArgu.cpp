@@ -1,0 +1,11 @@
+#include "model/shop/DrawArgu.h"
+
+#include "engine/types/TypeInfo.h"
+
+namespace Tolvane {
+
+void DrawArgu::Describe(engine::TypeInfo<DrawArgu>& type) {
+  type.Constructor<>().Field("type", &DrawArgu::type).Field("actID", &DrawArgu::actID);
+}
+
+}  // namespace Tolvane

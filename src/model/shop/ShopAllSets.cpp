@@ -1,0 +1,184 @@
+#include "model/shop/ShopAllSets.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvConstant.h"
+#include "config/TypeCsvShop.h"
+#include "core/GUtilTime.h"
+#include "core/GUtilUpdate.h"
+#include "core/GlobalConstant.h"
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+#include "engine/types/TypeInfo.h"
+#include "proto/shop.pb.h"
+#include "rules/ShopInfoHelper.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+namespace {
+
+template <class List, class Id>
+auto Find(List& list, Id id, int64_t wanted) {
+  auto found = std::ranges::find(list, wanted, id);
+  return found == list.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+// Shops
+
+Shop::Shop(int64_t ID, const GoodInfos& goodInfos, int shopNum) : ShopID(ID), RemainShopItemNum(shopNum) {
+  const TypeCsvShop* row = NeededRow(&ManagerCsv::GetShop, ID);
+  if (row) MaxShopItemNum = row->max_total_num;
+  const bool isForMoney = row && row->price_type == GlobalConstant::SHOP_PRICE_TYPE_RMB;
+  for (const shopmod::Goods& good : goodInfos) {
+    Goods.push_back({good.id(), good.price(), good.number(), good.discount(), good.isdiscount()});
+    if (isForMoney) ShopInfoHelper::GetInstance().GoodRMBPrice[good.id()] = good.price() / 100;
+  }
+}
+
+const ShopGood* Shop::GetGoodByID(int64_t id) const { return Find(Goods, &ShopGood::ShopGoodID, id); }
+
+// Sets
+
+void ShopSetInfo::UpdateContent(int64_t id, int64_t timeLeft, bool AutoRefresh, bool ManualRefresh, int refreshCount,
+                                int64_t startTime, int64_t stopTime, bool isOpen, const ShopInfos& shopinfos,
+                                int vip_Extra) {
+  SetID = id;
+  TimeLeft = timeLeft;
+  countedAt_ = GUtilTime::serverTime();
+  this->AutoRefresh = AutoRefresh;
+  this->ManualRefresh = ManualRefresh;
+  refreshCount_ = refreshCount;
+  StartTime = startTime;
+  StopTime = stopTime;
+  IsOpen = isOpen;
+  VipExtra = vip_Extra;
+  Shops.clear();
+  for (const shopmod::Shop& shop : shopinfos) Shops.emplace_back(shop.shopid(), shop.items(), shop.number());
+  SetOutOfDate(false);
+}
+
+// Goes by the clock, not by its calls: there are none while the program is suspended.
+void ShopSetInfo::CountDown() {
+  constexpr double kGrace = 1e-3;  // more than the clock's own rounding
+  if (!AutoRefresh) return;
+  const double now = GUtilTime::serverTime();
+  countedAt_ = std::min(countedAt_, now);  // the clock may have been set back
+  const double passed = std::floor(now - countedAt_ + kGrace);
+  if (passed < 1) return;
+  countedAt_ += passed;
+  if (TimeLeft > 0)
+    TimeLeft = std::max<int64_t>(TimeLeft - static_cast<int64_t>(passed), 0);
+  else if (!outOfDate_)
+    SetShopSetOutOfDate();
+}
+
+bool ShopSetInfo::CanShow() const {
+  if (StartTime == 0 || StopTime == 0) return IsOpen;
+  const int64_t now = GUtilTime::toUtcTimestamp();
+  return StartTime <= now && now < StopTime;
+}
+
+const Shop* ShopSetInfo::GetShopByID(int64_t ID) const { return Find(Shops, &Shop::ShopID, ID); }
+
+// All sets
+
+namespace {
+
+// A constant names big sets: "5|7".
+std::vector<int64_t> SetsOf(std::string_view constant) {
+  std::vector<int64_t> sets;
+  const TypeCsvConstant* row = ManagerCsv::GetInstance().GetConstant(constant);
+  if (!row || row->value1.empty()) return sets;
+  for (const std::string& text : engine::Text::Split(row->value1, "|")) {
+    if (const auto bigSet = engine::Text::ToInt64(text))
+      std::ranges::copy(ShopInfoHelper::GetShopSetListInBigSet(*bigSet), std::back_inserter(sets));
+    else
+      UtilLog::LogError("{} names no big set: {}", constant, text);
+  }
+  return sets;
+}
+
+}  // namespace
+
+ShopAllSets::ShopAllSets() : Special1IDs(SetsOf("SECRET_SHOP_BIG_SET")), Special2IDs(SetsOf("WEEKEND_SHOP_BIG_SET")) {
+  GUtilUpdate::addUpdateDelat({this, &ShopAllSets::RefreshCurrentRemainSeconds}, 1, false);
+}
+
+ShopAllSets::~ShopAllSets() = default;
+
+void ShopAllSets::UpdateShopSets(int64_t id, int64_t timeLeft, bool AutoRefresh, bool ManualRefresh, int refreshCount,
+                                 int64_t startTime, int64_t endTime, bool isOpen, const ShopSetInfo::ShopInfos& shops,
+                                 int VipExtra) {
+  ShopSetInfo* set = GetShopSetByID(id);
+  if (!set) set = shopSetInfos_.emplace_back(std::make_shared<ShopSetInfo>()).get();
+  set->UpdateContent(id, timeLeft, AutoRefresh, ManualRefresh, refreshCount, startTime, endTime, isOpen, shops,
+                     VipExtra);
+}
+
+ShopSetInfo* ShopAllSets::GetShopSetByID(int64_t ID) const {
+  const auto* set = Find(shopSetInfos_, &ShopSetInfo::SetID, ID);
+  return set ? set->get() : nullptr;
+}
+
+void ShopAllSets::RefreshAllSetRefreshCount() {
+  for (const auto& set : std::vector(shopSetInfos_)) set->SetRefreshCount(0);
+}
+
+void ShopAllSets::RefreshCurrentRemainSeconds() {
+  for (const auto& set : std::vector(shopSetInfos_)) set->CountDown();  // who hears of one may fetch others
+
+  const auto tell = [&](engine::Property<bool>& state, const std::vector<int64_t>& sets) {
+    const bool open = std::ranges::any_of(
+        shopSetInfos_, [&](const auto& set) { return std::ranges::count(sets, set->SetID) > 0 && set->CanShow(); });
+    if (state != open) state = open;
+  };
+  tell(ObservarSecretShop1State, Special1IDs);
+  tell(ObservarSecretShop2State, Special2IDs);
+}
+
+// Scripts get copies: a set's shops and goods are replaced with every reply.
+namespace {
+
+template <class Record>
+Value CopyOf(const Record* record) {
+  return record ? engine::ScriptArgument(*record) : Value();
+}
+
+}  // namespace
+
+Value Shop::GoodForScripts(int64_t id) const { return CopyOf(GetGoodByID(id)); }
+Value ShopSetInfo::ShopForScripts(int64_t ID) const { return CopyOf(GetShopByID(ID)); }
+
+Value::List ShopSetInfo::ShopsForScripts() const {
+  Value::List shops;
+  for (const Shop& shop : Shops) shops.push_back(CopyOf(&shop));
+  return shops;
+}
+
+void ShopGood::Describe(engine::TypeInfo<ShopGood>& type) {
+  type.Field("ShopGoodID", &ShopGood::ShopGoodID).Field("Price", &ShopGood::Price).Field("Num", &ShopGood::Num);
+  type.Field("Discount", &ShopGood::Discount).Field("IsDiscount", &ShopGood::IsDiscount);
+}
+
+void Shop::Describe(engine::TypeInfo<Shop>& type) {
+  type.Field("ShopID", &Shop::ShopID).Field("Goods", &Shop::Goods).Method("GetGoodByID", &Shop::GoodForScripts);
+  type.Field("RemainShopItemNum", &Shop::RemainShopItemNum).Field("MaxShopItemNum", &Shop::MaxShopItemNum);
+}
+
+void ShopSetInfo::Describe(engine::TypeInfo<ShopSetInfo>& type) {
+  using Self = ShopSetInfo;
+  type.Field("SetID", &Self::SetID).Field("TimeLeft", &Self::TimeLeft).Field("AutoRefresh", &Self::AutoRefresh);
+  type.Field("ManualRefresh", &Self::ManualRefresh).Field("StartTime", &Self::StartTime);
+  type.Field("StopTime", &Self::StopTime).Field("IsOpen", &Self::IsOpen).Field("VipExtra", &Self::VipExtra);
+  type.Property("OutOfDate", &Self::OutOfDate, &Self::SetOutOfDate);
+  type.Property("RefreshCount", &Self::RefreshCount, &Self::SetRefreshCount);
+  type.Method("CanShow", &Self::CanShow).Method("SetShopSetOutOfDate", &Self::SetShopSetOutOfDate);
+  type.Property("Shops", &Self::ShopsForScripts, nullptr).Method("GetShopByID", &Self::ShopForScripts);
+}
+
+void ShopAllSets::Describe(engine::TypeInfo<ShopAllSets>& type) {
+  type.Method("GetShopSetByID", &ShopAllSets::GetShopSetByID);
+  type.Field("AllGoodsRMBBought", &ShopAllSets::AllGoodsRMBBought).Field("GoodsRMBTimes", &ShopAllSets::GoodsRMBTimes);
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity
