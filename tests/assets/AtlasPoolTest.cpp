@@ -23,6 +23,7 @@ class AtlasPoolTest : public testing::Test {
 #include "assets/Atlases.inc"
 #undef ATLAS
     EXPECT_EQ(count, 70);
+    content->Write("stencils/dot.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>)");
     ASSERT_EQ(content->Pack(), "");
   }
   static void TearDownTestSuite() { content.reset(); }
@@ -33,8 +34,8 @@ class AtlasPoolTest : public testing::Test {
                                                      {"Weapon10A", "Weapon10_004"},
                                                      {"Servant40A", "Servant40_001"},
                                                      {"Spell01", "Spell00_Servant_0012_1"}};
-    std::string sprites = fmt::format(R"(" {}": {{"size": [1, 1]}})", key);
-    if (more.contains(key)) sprites += fmt::format(R"(, "{}": {{"size": [1, 1]}})", more.at(key));
+    std::string sprites = fmt::format(R"(" {}": "dot 1")", key);
+    if (more.contains(key)) sprites += fmt::format(R"(, "{}": "dot 1")", more.at(key));
     content->Write("assetbundle/assets/resources/" + path + ".atlas/atlas.json", "{\"sprites\": {" + sprites + "}}");
   }
   static std::string KeyOf(const Asset<engine::Atlas>& atlas) { return atlas ? atlas->SpriteNames()[0].substr(1) : ""; }
