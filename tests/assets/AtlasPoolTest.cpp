@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/Bundles.h"
+#include "core/UtilLog.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Atlas.h"
@@ -153,7 +154,8 @@ TEST_F(AtlasPoolTest, FindsFramesAndServantPictures) {
   for (int quality : {0, 1, 6}) EXPECT_EQ(AtlasPool::getItemFrame(quality), "frame_item_1");
   EXPECT_EQ(AtlasPool::getItemPieceFrame(2), "frame_item_2_s");
 
-  engine::TestLog log;  // none of them is there: the log tells where they were sought
+  UtilLog::SetOutFile(false);  // what players' consoles show
+  engine::TestLog log;         // none of them is there: the log tells where they were sought
   AtlasPool::GetServantImage<engine::Texture>("Fox", 1, AssetsType::Temp_1);
   AtlasPool::GetServantImage<engine::Texture>("Fox", 3, AssetsType::Temp_1);
   AtlasPool::GetServantImageBg<engine::Texture>("Fox", 1);
