@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/Bundles.h"
+#include "core/UtilLog.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Atlas.h"
@@ -23,6 +24,7 @@ class AtlasPoolTest : public testing::Test {
 #include "assets/Atlases.inc"
 #undef ATLAS
     EXPECT_EQ(count, 70);
+    content->Write("stencils/dot.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>)");
     ASSERT_EQ(content->Pack(), "");
   }
   static void TearDownTestSuite() { content.reset(); }
@@ -33,8 +35,8 @@ class AtlasPoolTest : public testing::Test {
                                                      {"Weapon10A", "Weapon10_004"},
                                                      {"Servant40A", "Servant40_001"},
                                                      {"Spell01", "Spell00_Servant_0012_1"}};
-    std::string sprites = fmt::format(R"(" {}": {{"size": [1, 1]}})", key);
-    if (more.contains(key)) sprites += fmt::format(R"(, "{}": {{"size": [1, 1]}})", more.at(key));
+    std::string sprites = fmt::format(R"(" {}": "dot 1")", key);
+    if (more.contains(key)) sprites += fmt::format(R"(, "{}": "dot 1")", more.at(key));
     content->Write("assetbundle/assets/resources/" + path + ".atlas/atlas.json", "{\"sprites\": {" + sprites + "}}");
   }
   static std::string KeyOf(const Asset<engine::Atlas>& atlas) { return atlas ? atlas->SpriteNames()[0].substr(1) : ""; }
@@ -152,7 +154,8 @@ TEST_F(AtlasPoolTest, FindsFramesAndServantPictures) {
   for (int quality : {0, 1, 6}) EXPECT_EQ(AtlasPool::getItemFrame(quality), "frame_item_1");
   EXPECT_EQ(AtlasPool::getItemPieceFrame(2), "frame_item_2_s");
 
-  engine::TestLog log;  // none of them is there: the log tells where they were sought
+  UtilLog::SetOutFile(false);  // what players' consoles show
+  engine::TestLog log;         // none of them is there: the log tells where they were sought
   AtlasPool::GetServantImage<engine::Texture>("Fox", 1, AssetsType::Temp_1);
   AtlasPool::GetServantImage<engine::Texture>("Fox", 3, AssetsType::Temp_1);
   AtlasPool::GetServantImageBg<engine::Texture>("Fox", 1);

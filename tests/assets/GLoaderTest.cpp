@@ -6,6 +6,7 @@
 #include <set>
 
 #include "assets/Bundles.h"
+#include "core/UtilLog.h"
 #include "engine/base/Random.h"
 #include "engine/content/Bundle.h"
 #include "engine/files/Files.h"
@@ -85,6 +86,7 @@ TEST(GLoaderTest, FindsObjectsByNameAndType) {
   ASSERT_EQ(content.Pack(), "");
 
   World world({.data = content.Data()});
+  UtilLog::SetOutFile(false);  // what players' consoles show
   TestLog log;
   std::string url = UrlOf("icons");
   ASSERT_TRUE(GLoader::getObject<RawAsset>(url, "Icon"));
@@ -182,6 +184,7 @@ TEST_F(UpdatedContentTest, IsNotLookedForInAProgramWithoutUpdates) {
 TEST_F(UpdatedContentTest, ABundleThatCannotBeReadCountsAsMissing) {
   Pack("0123=/ui/bag.ab:5");
   World world({.data = shipped.Data()});
+  UtilLog::SetOutFile(false);  // what players' consoles show
   TestLog log;
   std::string copy = Files::PersistentPath() + "/assetbundle/assets/resources/ui/bag.ab";
   Files::Write(copy, "half a bundle");

@@ -8,6 +8,7 @@
 #include "assets/Bundles.h"
 #include "assets/LoginMsgProxy.h"
 #include "config/ManagerCsv.h"
+#include "core/UtilLog.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureWidget.h"
 #include "support/TestLog.h"
@@ -121,6 +122,7 @@ TEST_F(PreLoadingCompTest, OutOfABattleItIsClosedByOthers) {
 
 TEST(PreLoadingTest, ShowsOneOfThePicturesThatTheTableLists) {
   engine::World world;
+  UtilLog::SetOutFile(false);  // what players' consoles show
   engine::TestLog log;
   ManagerCsv::ReadFrom([](const std::string& path) {
     bool settings = path.ends_with("/ClientGeneralConfig.csv");

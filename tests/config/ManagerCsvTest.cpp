@@ -214,6 +214,7 @@ TEST(ManagerCsvTest, TheSampleTablesAreWhole) {
 
 TEST(ManagerCsvTest, ABrokenTableCostsOnlyItself) {
   engine::World world;
+  UtilLog::SetOutFile(false);  // what players' consoles show
   engine::TestLog log;
   ManagerCsv::ReadFrom([](const std::string& path) -> std::string {
     if (path == "Config/ClientExel/Servant.csv") throw std::runtime_error("no such bundle");

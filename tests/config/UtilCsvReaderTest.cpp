@@ -70,6 +70,7 @@ TEST(UtilCsvReaderTest, ReadsACellByTheKindOfItsField) {
   const engine::Type& type = engine::TypeOfRecord<Cells>();
   for (const Case& each : cases) {
     engine::World world;
+    UtilLog::SetOutFile(false);  // what players' consoles show
     engine::TestLog log;
     UtilCsvReader reader(fmt::format("other,{}\n-\n-\nx,{}", each.field, each.cell));
     Cells row = reader.getTableAndNew<Cells>().at(0);

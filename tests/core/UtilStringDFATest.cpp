@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "support/TestLog.h"
@@ -45,6 +46,7 @@ TEST(UtilStringDFATest, FindsAndMasksWords) {
 
 TEST(UtilStringDFATest, ReadsTheListOfItsLanguageOnce) {
   engine::World world;
+  UtilLog::SetOutFile(false);  // what players' consoles show
   engine::TestLog log;
   UtilStringDFA::Init();
   UtilStringDFA::Init();

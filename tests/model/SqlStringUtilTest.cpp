@@ -23,6 +23,7 @@ TEST(SqlStringUtilTest, ADescriptionShowsItsSkillValue) {
   info.GetPlayer().SetGold(5000000000);
   info.GetServantInfo().AddObservableServant(
       {.ServantCardID = 1001, .Level = 3, .SpellActiveLevel = 9, .WeaponLv = 4, .IsExist = true});
+  UtilLog::clear();
 
   const std::pair<std::string, std::string> cases[] = {
       {"", ""},

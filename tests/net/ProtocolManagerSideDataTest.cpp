@@ -42,11 +42,11 @@ TEST_F(ProtocolManagerSideDataTest, NothingChangesNothing) {
   EXPECT_FALSE(session.NeedGetCsc || session.NeedGetShopSet || session.NeedGetApInfo);
 }
 
-// Chapters 501 and 502 are the main story; 503 is another one, and begins with level 50301.
+// Chapters 3010001 and 3010002 are the main story; 503 is another one, and begins with level 50301.
 TEST_F(ProtocolManagerSideDataTest, ChaptersAndLevelsOpen) {
   Entity::Progress& progress = info.GetProgress();
   progress.UpdateProgress({}, 0);
-  const auto* second = progress.GetProgressByChapterID(502);
+  const auto* second = progress.GetProgressByChapterID(3010002);
   ASSERT_TRUE(second && second->IsLock());
   std::string notices;
   const auto take = [&](const std::string& text) {
@@ -58,20 +58,20 @@ TEST_F(ProtocolManagerSideDataTest, ChaptersAndLevelsOpen) {
     }
   };
 
-  take("LevelEvent { Name: 'NextChapter' Value: ['9999', 'odd', '502'] } RateInfo { RateID: 5 }");
+  take("LevelEvent { Name: 'NextChapter' Value: ['9999', 'odd', '3010002'] } RateInfo { RateID: 5 }");
   EXPECT_FALSE(second->IsLock());
   EXPECT_EQ(notices, "Chapter 2 is open");
-  EXPECT_TRUE(progress.GetLevelByID(50201)->UnLocok());
+  EXPECT_TRUE(progress.GetLevelByID(3110002001)->UnLocok());
   EXPECT_EQ(info.RateInfos().ratemap().count(5), 1u) << "what is unknown is left out alone";
-  take("LevelEvent { Name: 'NextChapter' Value: '502' }");
+  take("LevelEvent { Name: 'NextChapter' Value: '3010002' }");
   EXPECT_EQ(notices, "") << "it was open";
   take("LevelEvent { Name: 'NextChapter' Value: '503' }");
   EXPECT_EQ(notices, "");
   EXPECT_FALSE(progress.GetProgressByChapterID(503)->IsLock());
 
-  take("LevelEvent { Name: 'OpenLevel' Value: ['9999', 'odd', '50203'] } RateInfo { RateID: 6 }");
-  EXPECT_FALSE(progress.GetLevelByID(50202)->UnLocok());
-  EXPECT_TRUE(progress.GetLevelByID(50203)->UnLocok());
+  take("LevelEvent { Name: 'OpenLevel' Value: ['9999', 'odd', '3110002003'] } RateInfo { RateID: 6 }");
+  EXPECT_FALSE(progress.GetLevelByID(3110002002)->UnLocok());
+  EXPECT_TRUE(progress.GetLevelByID(3110002003)->UnLocok());
   EXPECT_EQ(info.RateInfos().ratemap().count(6), 1u);
 }
 

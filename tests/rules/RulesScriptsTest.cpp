@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/lua/Lua.h"
 #include "engine/types/TypeRegistry.h"
@@ -105,6 +106,7 @@ class SampleScriptsTest : public testing::Test {
                     std::make_shared<AllShopSet>(), std::make_shared<GetAllQuest>(), std::make_shared<GetAllAchieve>(),
                     std::make_shared<GetStoryInfo>(), std::make_shared<GetTimeDatas>(),
                     std::make_shared<GetRateInfo>()});
+    UtilLog::SetOutFile(false);  // the rules trace what they do; faults of scripts reach the console
     log_.Clear();
     Run(R"(
         Entity = Tolvane.Mirel.Data.Entity

@@ -58,6 +58,7 @@ TEST_F(ServantInfoHelperFavourTest, FavourStopsAtTheTopLevelButItsExperienceDoes
 }
 
 TEST_F(ServantInfoHelperFavourTest, FollowsTheQuestsOfAServant) {
+  UtilLog::clear();
   auto chain = [](int64_t id) {
     std::vector<int64_t> ids;
     for (const TypeCsvAchievement* row : Rules::GetServantFavorQuest(id)) ids.push_back(row->ID);

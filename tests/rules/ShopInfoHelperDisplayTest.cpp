@@ -75,6 +75,7 @@ class ShopGoodsDisplayTest : public testing::Test {
 };
 
 TEST_F(ShopGoodsDisplayTest, AShopThatTakesItemsShowsTheirIcon) {
+  UtilLog::clear();
   EXPECT_EQ(Rules::GetGoodPriceSpriteNameFromShop(11), "Item40_31");
   EXPECT_EQ(Rules::GetGoodPriceSpriteNameFromShop(12), "Currency_Icon_Recovery");
   EXPECT_TRUE(UtilLog::Logs().empty());

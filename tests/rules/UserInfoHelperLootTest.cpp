@@ -213,6 +213,7 @@ TEST_F(RewardTest, AnUnknownIdCostsOnlyItself) {
 
 TEST_F(RewardTest, UnknownLooksAreLogged) {
   info.SetObservablePlayer({});  // with the looks of these tables
+  UtilLog::clear();
   LootList loot;
   loot.LootHeadList = loot.LootHeadFrameList = loot.LootTitleList = {6, 5};
   loot.LootCharactorGestureList = loot.LootSvDisplayGestureList = {6, 5};

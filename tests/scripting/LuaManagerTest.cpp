@@ -70,6 +70,7 @@ class LuaManagerTest : public testing::Test {
   void Start() {
     Begin();
     scripts = StartScripts(*world);
+    log->Clear();
   }
   Ref<SceneObject> Scripted(const std::string& path) {
     return engine::Instantiate(engine::ParseTemplate(

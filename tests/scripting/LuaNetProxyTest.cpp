@@ -8,6 +8,7 @@
 #include "net/NetMsgRouter.h"
 #include "net/ProtocolManager.h"
 #include "proto/loot_info.pb.h"
+#include "support/PlayersLog.h"
 #include "support/SampleSession.h"
 #include "support/TestLog.h"
 #include "support/TestMessage.h"
@@ -23,6 +24,7 @@ using Mirel::Data::NetIO::ProtocolManager;
 using Mirel::View::Panel::GetAwardsPanel;
 
 TEST(LuaNetProxyTest, AScriptsRequestBringsItsReply) {
+  PlayersLog closed;
   TestSession session;
   engine::TestLog log;
   StartScripts(session.world);

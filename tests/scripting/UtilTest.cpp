@@ -9,6 +9,7 @@
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/EventListener.h"
 #include "scripting/LuaGUITool.h"
+#include "support/PlayersLog.h"
 #include "support/TestLog.h"
 #include "support/TestScripts.h"
 
@@ -20,6 +21,7 @@ using Lunvale::Util;
 // With the scripts that are shipped.
 class UtilTest : public testing::Test {
  protected:
+  PlayersLog closed;
   UtilTest() {
     StartScripts(world);
     RunScript("Util = Lunvale.Util");
@@ -125,6 +127,8 @@ TEST_F(UtilTest, ScriptsKnowTheProgramByItsGivenNames) {
 }
 
 TEST_F(UtilTest, InterfaceObjectsAreFoundByPath) {
+  UtilLog::SetLogOpen(true);
+  UtilLog::SetOutFile(true);
   const engine::Type& type = *engine::TypeRegistry::Instance().Of<GUtilData>();
   Ref<engine::Component> data = engine::Find("gold")->Add<GUtilData>();
   EXPECT_EQ(LuaGUITool::FindComp(nullptr, "Top/gold", type), data);

@@ -35,7 +35,7 @@ bool SetVector(SceneObject& object, const Json& value) {
 bool SetLayer(SceneObject& object, const Json& value) {
   int layer = value.is_number_integer() ? value.get<int>() : -1;
   if (value.is_string()) layer = LayerNumber(value.get_ref<const std::string&>());
-  if (layer >= 0 && layer < 32) object.SetLayer(layer);
+  if (layer >= 0 && layer < 32) MoveToLayer(object, layer);
   return layer >= 0 && layer < 32;
 }
 
@@ -76,6 +76,15 @@ Ref<SceneObject> ChildAt(const Ref<SceneObject>& parent, std::string_view step) 
   return {};
 }
 
+Ref<SceneObject> ObjectAt(Ref<SceneObject> object, std::string_view path) {
+  while (object && !path.empty()) {
+    std::string_view step = path.substr(0, path.find('/'));
+    path.remove_prefix(std::min(path.size(), step.size() + 1));
+    if (step != "." && !step.empty()) object = ChildAt(object, step);
+  }
+  return object;
+}
+
 }  // namespace
 
 TemplateReader::TemplateReader(std::string file, std::shared_ptr<LoadedTemplate> record)
@@ -92,6 +101,7 @@ void TemplateReader::ReadTemplate(const Json& json, const std::function<void()>&
 void TemplateReader::ReadScene(const Json& json, const std::function<void()>& begun) {
   auto objects = json.is_object() ? json.find("objects") : json.end();
   if (objects == json.end() || !objects->is_array()) throw std::runtime_error("a scene has a list of objects");
+  isScene_ = true;
   record_->root = SceneObject::CreateTemplate("");
   record_->root->SetOrigin(record_);
   begun();
@@ -106,6 +116,8 @@ Ref<SceneObject> TemplateReader::MakeObject(const Json& json, Ref<SceneObject> p
   if (Ref<SceneObject> original = source.empty() ? nullptr : FindOriginal(source, name.empty() ? "a child" : name)) {
     Ref<SceneObject> copy = Instantiate(original, parent ? parent : &SceneTops::Instance().Templates());
     copy->SetName(name.empty() ? original->Name() : name);
+    bool isTop = !parent || (isScene_ && parent == record_->root);
+    if (!isTop) MoveToLayer(*copy, parent->Layer());
     return copy;
   }
   Ref<SceneObject> object = parent ? SceneObject::Create(name, parent) : SceneObject::CreateTemplate(name);
@@ -128,25 +140,62 @@ void TemplateReader::ReadObject(const Json& json, Ref<SceneObject> object) {
   auto above = std::exchange(place, {});  // places are told from the object on
   at_ = object;
   on_ = nullptr;
-  for (const auto& [name, value] : json.items()) {
-    if (name == "components" || name == "children") continue;
-    Step step(name);
-    auto member = std::ranges::find(kMembers, name, &Member::name);
-    if (member == std::end(kMembers) || !member->set(*object, value)) {
-      Complain("an object has no such member, or not with the value " + value.dump());
-    }
+  for (const auto& [key, value] : json.items()) {
+    if (key != "components" && key != "children") ReadKey(key, value, object, json.contains("template"));
   }
   if (auto list = json.find("components"); list != json.end()) AddComponents(*list, object);
   if (auto list = json.find("children"); list != json.end()) AddChildren(*list, object);
   place = std::move(above);
 }
 
+void TemplateReader::ReadKey(std::string_view key, const Json& value, Ref<SceneObject> object, bool isPart) {
+  Step step(key);
+  at_ = object;
+  if (size_t slash = key.rfind('/'); isPart && slash != key.npos) {
+    object = ObjectAt(object, key.substr(0, slash));
+    if (!object) return Complain("the part has no such child");
+    key.remove_prefix(slash + 1);
+    if (key == "components") return AddComponents(value, object);
+    if (key == "children") return AddChildren(value, object);
+    if (key == "template") return Complain("a child of a part cannot be exchanged");
+    if (key == "name" && value.is_string()) return object->SetName(value.get<std::string>());
+  }
+  auto member = std::ranges::find(kMembers, key, &Member::name);
+  bool isMember = member != std::end(kMembers);
+  if (isPart && !isMember) {
+    if (!SetFirstField(key, value, object)) Complain("nothing in the part has such a field");
+  } else if (!isMember || !member->set(*object, value)) {
+    Complain("an object has no such member, or not with the value " + value.dump());
+  }
+}
+
+// Searches depth first, in the order of the part's file.
+bool TemplateReader::SetFirstField(std::string_view name, const Json& value, Ref<SceneObject> object) {
+  for (const Ref<Component>& component : object->Components()) {
+    const Type* type = TypeRegistry::Instance().Of(typeid(*component.Get()));
+    const TypeMember* member = type ? type->Find(name) : nullptr;
+    if (!member || !member->IsField()) continue;
+    fields_.push_back({component, type, &keyFields_.emplace_back(Json{{name, value}})});
+    return true;
+  }
+  for (int i = 0; i < object->ChildCount(); ++i) {
+    if (SetFirstField(name, value, object->Child(i))) return true;
+  }
+  return false;
+}
+
 void TemplateReader::AddChildren(const Json& list, Ref<SceneObject> object) {
+  const int fromPart = object->ChildCount();
   for (const Json& each : list) {
-    if (each.is_object())
-      ReadObject(each, MakeObject(each, object));
-    else
+    if (!each.is_object()) {
       Complain("an object is expected in place of " + each.dump());
+      continue;
+    }
+    Ref<SceneObject> child = MakeObject(each, object);
+    for (int i = 0; i < fromPart; ++i) {
+      if (object->Child(i)->Name() == child->Name()) Complain("the part has a child \"" + child->Name() + "\" already");
+    }
+    ReadObject(each, child);
   }
 }
 
@@ -187,6 +236,7 @@ void TemplateReader::ReadFields() {
     Attempt([&] { fields.type->Read(fields.component.Get(), *fields.json); });
   }
   fields_.clear();
+  keyFields_.clear();
 }
 
 void TemplateReader::Attempt(const std::function<void()>& work) {
@@ -199,13 +249,7 @@ void TemplateReader::Attempt(const std::function<void()>& work) {
 
 Ref<Object> TemplateReader::FindObject(std::string_view path, const char* typeName) {
   if (path.starts_with("asset:")) return AssetScope::FindObject(path, typeName);
-  Ref<SceneObject> object = record_->root;
-  while (object && !path.empty()) {
-    std::string_view step = path.substr(0, path.find('/'));
-    path.remove_prefix(std::min(path.size(), step.size() + 1));
-    if (step != "." && !step.empty()) object = ChildAt(object, step);
-  }
-  return On(object, typeName);
+  return On(ObjectAt(record_->root, path), typeName);
 }
 
 std::string TemplateReader::Where() const {

@@ -1,6 +1,7 @@
 // Makes scene objects from their files.
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -14,6 +15,9 @@ class Component;
 class Type;
 
 // First come all objects with their components, then the fields, which may refer to any of them.
+//
+// An object with a "template" is a copy of that part. Its other keys set fields inside the copy: "text" that of the
+// first component, on or below the object, that has such a field; "icon/tint" does the same from the child `icon` on.
 class TemplateReader : public AssetScope {
  public:
   using Json = nlohmann::ordered_json;
@@ -39,6 +43,8 @@ class TemplateReader : public AssetScope {
   Ref<SceneObject> MakeObject(const Json& json, Ref<SceneObject> parent);
   Ref<SceneObject> FindOriginal(const std::string& source, const std::string& user);
   void ReadObject(const Json& json, Ref<SceneObject> object);
+  void ReadKey(std::string_view key, const Json& value, Ref<SceneObject> object, bool isPart);
+  bool SetFirstField(std::string_view name, const Json& value, Ref<SceneObject> object);
   void AddComponents(const Json& list, Ref<SceneObject> object);
   void AddChildren(const Json& list, Ref<SceneObject> object);
   void ReadFields();
@@ -46,6 +52,8 @@ class TemplateReader : public AssetScope {
 
   std::shared_ptr<LoadedTemplate> record_;
   std::vector<Fields> fields_;
+  std::deque<Json> keyFields_;  // the fields that keys of parts stand for
+  bool isScene_ = false;
   Ref<SceneObject> at_;  // what is read at the moment: for faults
   const Type* on_ = nullptr;
 };

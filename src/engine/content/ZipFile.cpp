@@ -16,8 +16,10 @@ void Check(bool done, zip_t* zip) {
   throw std::runtime_error("cannot write a zip: " + reason);
 }
 
-bool IsPackedAlready(std::string_view file) {
-  for (std::string_view ending : {".png", ".jpg", ".jpeg", ".ogg", ".mp3"}) {
+// Pictures and music are compressed already. Large fonts and waves would take most of a packing's time, and a part of
+// each start, to shrink by half at best.
+bool IsStoredAsItIs(std::string_view file) {
+  for (std::string_view ending : {".png", ".jpg", ".jpeg", ".ogg", ".mp3", ".ttc", ".wav"}) {
     if (file.ends_with(ending)) return true;
   }
   return false;
@@ -71,7 +73,7 @@ Bytes ZipFile::Write(const std::vector<std::pair<std::string, Bytes>>& files) {
     zip_int64_t index = source ? zip_file_add(zip, name.c_str(), source, ZIP_FL_ENC_UTF_8) : -1;
     Check(index >= 0, zip);
     zip_file_set_dostime(zip, index, 0, 0x21, 0);  // the first day that a zip knows
-    zip_set_file_compression(zip, index, IsPackedAlready(name) ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
+    zip_set_file_compression(zip, index, IsStoredAsItIs(name) ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
   }
   Check(zip_close(zip) == 0, zip);
 

@@ -8,6 +8,7 @@
 #include "engine/core/Services.h"
 #include "engine/data/Json.h"
 #include "engine/files/Files.h"
+#include "engine/scene/SceneObject.h"
 
 namespace engine {
 namespace {
@@ -32,6 +33,13 @@ struct LayerNames {
   }
 };
 
+void ReplaceLayer(SceneObject& object, int from, int to) {
+  if (object.Layer() == from) object.SetLayer(to);
+  for (int i = 0; i < object.ChildCount(); ++i) {
+    if (Ref<SceneObject> child = object.Child(i)) ReplaceLayer(*child, from, to);
+  }
+}
+
 }  // namespace
 
 int LayerNumber(std::string_view name) {
@@ -43,6 +51,10 @@ int LayerNumber(std::string_view name) {
 const std::string& LayerName(int number) {
   static const std::string unknown;
   return number >= 0 && number < 32 ? Services::Get<LayerNames>().names[number] : unknown;
+}
+
+void MoveToLayer(SceneObject& top, int layer) {
+  if (top.Layer() != layer) ReplaceLayer(top, top.Layer(), layer);
 }
 
 }  // namespace engine

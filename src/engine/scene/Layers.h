@@ -6,7 +6,12 @@
 
 namespace engine {
 
+class SceneObject;
+
 int LayerNumber(std::string_view name);    // -1 when unknown
 const std::string& LayerName(int number);  // "" when unknown
+
+// Moves the object to a layer, and with it every object below it that was on the same layer as the object.
+void MoveToLayer(SceneObject& top, int layer);
 
 }  // namespace engine

@@ -44,11 +44,13 @@ Asset<Atlas> Atlas::Read(const AssetSource& file) {
   std::optional<Image> image = picture ? Image::Decode(*picture) : std::nullopt;
   if (!image) Log::Warning("{}: its picture is missing or cannot be read", file.path);
 
+  float density = json.value("density", 1.0f);
+  if (!(density >= 1)) throw std::runtime_error("its density is below 1");
   std::vector<AtlasSprite> sprites;
   if (auto list = json.find("sprites"); list != json.end()) {
     for (const auto& [name, sprite] : list->items()) {
       Vec4 rect = FourNumbers(sprite, "rect");
-      sprites.push_back({name, {rect.x, rect.y, rect.z, rect.w}, FourNumbers(sprite, "border")});
+      sprites.push_back({name, {rect.x, rect.y, rect.z, rect.w}, FourNumbers(sprite, "border"), density});
     }
   }
   bool premultiplied = json.value("premultiplied", false);

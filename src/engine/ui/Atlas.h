@@ -18,7 +18,10 @@ class TypeInfo;
 struct AtlasSprite {
   std::string name;
   Rect pixels;  // from the picture's top left
-  Vec4 border;  // left, bottom, right, top: keeps its size when the sprite is sliced
+  Vec4 border;  // left, bottom, right, top, in units: keeps its size when the sprite is sliced
+  float density = 1;  // pixels a unit; above 1 the sprite stays sharp on large screens
+
+  Vec2 Size() const { return Vec2(pixels.width, pixels.height) / density; }  // in units
 };
 
 // Named pictures in one texture.

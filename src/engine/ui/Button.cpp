@@ -38,7 +38,7 @@ void Button::OnInit() {
 void Button::SetState(State state, bool now) {
   Initialize();
   if (state == state_ || state < Normal || state > Disabled) return;
-  state_ = state;
+  ShowChange(std::exchange(state_, state), state);
   if (!tweenTarget) return;
 
   const Color* colors[] = {&normal, &hover, &pressed, &disabled};
@@ -54,6 +54,19 @@ void Button::SetState(State state, bool now) {
   bool swaps = !hoverSprite.empty() || !pressedSprite.empty() || !disabledSprite.empty();
   Ref<Sprite> sprite = swaps ? tweenTarget->Get<Sprite>() : nullptr;
   if (sprite) sprite->SetSpriteName(sprites[state]->empty() ? normalSprite : *sprites[state]);
+}
+
+// What only one state has: the pressed one's scale and the disabled one's captions.
+void Button::ShowChange(State from, State to) {
+  if (pressedScale != 1 && to == Pressed) {
+    restingScale_ = Owner()->LocalScale();
+    Owner()->SetLocalScale(restingScale_ * pressedScale);
+  }
+  if (pressedScale != 1 && from == Pressed) Owner()->SetLocalScale(restingScale_);
+  if (from != Disabled && to != Disabled) return;
+  for (const Ref<Widget>& caption : captions) {
+    if (caption) caption->SetTint(to == Disabled ? disabledCaption : normalCaption);
+  }
 }
 
 bool Button::IsEnabled() const {
@@ -117,6 +130,8 @@ void Button::Describe(TypeInfo<Button>& type) {
       .Field("disabled", &Button::disabled);
   type.Field("normalSprite", &Button::normalSprite).Field("hoverSprite", &Button::hoverSprite);
   type.Field("pressedSprite", &Button::pressedSprite).Field("disabledSprite", &Button::disabledSprite);
+  type.Field("pressedScale", &Button::pressedScale).Field("captions", &Button::captions);
+  type.Field("normalCaption", &Button::normalCaption).Field("disabledCaption", &Button::disabledCaption);
   type.Property("isEnabled", &Button::IsEnabled, &Button::TakeIsEnabled);
   type.Method("SetIsEnabled", &Button::SetIsEnabled)
       .Method("SetState", &Button::SetState)

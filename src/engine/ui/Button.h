@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
@@ -8,6 +9,8 @@
 #include "engine/ui/UiEvents.h"
 
 namespace engine {
+
+class Widget;
 
 // Runs a list when it is clicked, and shows how it stands by colour and sprite.
 class Button : public Component, public UiHandler {
@@ -29,6 +32,9 @@ class Button : public Component, public UiHandler {
   Color pressed{0.7f, 0.7f, 0.7f, 1}, disabled{0.5f, 0.5f, 0.5f, 1};
   std::string normalSprite, hoverSprite, pressedSprite, disabledSprite;  // without a name the normal one stays
   float duration = 0.2f;
+  float pressedScale = 1;             // of its own object, while it is held
+  std::vector<Ref<Widget>> captions;  // take one of these colours when the button is disabled or enabled
+  Color normalCaption{1, 1, 1, 1}, disabledCaption{1, 1, 1, 1};
 
   void OnClick() override;
   void OnPress(bool down) override;
@@ -46,7 +52,10 @@ class Button : public Component, public UiHandler {
 
  private:
   void TakeIsEnabled(bool value);
+  void ShowChange(State from, State to);
+
   State state_ = Normal;
+  Vec3 restingScale_{1, 1, 1};  // from before the press
   bool initialized_ = false;
 };
 

@@ -11,6 +11,7 @@ namespace {
 constexpr int kLargestFont = 1000;  // and spacing; shrinking tries each size below it
 constexpr float kBaseLine = 0.84f;  // from a line's top, for a font size of 1
 constexpr float kSlant = 0.2f;      // of italic letters
+constexpr float kOutlineShare = 1 / 14.0f, kThinnestOutline = 1.2f;  // of the font size; in units
 
 void AddLetter(Geometry& out, const TextPen& pen, const TextStyle& style, float baseLine, const TextWalker& walker,
                Color color) {
@@ -25,25 +26,28 @@ void AddLetter(Geometry& out, const TextPen& pen, const TextStyle& style, float 
     out.vertices[i].x += (out.vertices[i].y - baseLine) * kSlant;
 }
 
-// Four copies around each letter, behind all of them.
-void AddOutline(Geometry& out, size_t first, Color color) {
-  static constexpr Vec2 kWays[] = {{1, -1}, {-1, -1}, {-1, 1}, {1, 1}};
-  size_t count = out.vertices.size() - first;
-  Geometry letters;
-  letters.vertices.assign(out.vertices.begin() + first, out.vertices.end());
-  letters.uv.assign(out.uv.begin() + first, out.uv.end());
-  letters.colors.assign(out.colors.begin() + first, out.colors.end());
-  out.vertices.resize(first), out.uv.resize(first), out.colors.resize(first);
-  for (Vec2 way : kWays) {
-    for (size_t i = 0; i < count; ++i) {
-      out.vertices.push_back(letters.vertices[i] + Vec3(way, 0));
-      out.colors.push_back({color.r, color.g, color.b, color.a * letters.colors[i].a});
+// Eight copies around each glyph, behind all of them. The lowest stands further off, as a shadow.
+void AddOutline(Geometry& out, size_t first, Color color, int fontSize) {
+  static constexpr float kDiagonal = 0.7071f;
+  static constexpr Vec2 kWays[] = {{1, 0},  {kDiagonal, kDiagonal},   {0, 1},     {-kDiagonal, kDiagonal},
+                                   {-1, 0}, {-kDiagonal, -kDiagonal}, {0, -1.5f}, {kDiagonal, -kDiagonal}};
+  const float distance = std::max(kThinnestOutline, fontSize * kOutlineShare);
+  const size_t count = out.vertices.size() - first, front = first + count * std::size(kWays);
+  out.vertices.resize(front + count);
+  out.uv.resize(front + count);
+  out.colors.resize(front + count);
+  for (size_t i = 0; i < count; ++i) {
+    const Vec3 vertex = out.vertices[front + i] = out.vertices[first + i];
+    const Vec2 uv = out.uv[front + i] = out.uv[first + i];
+    const Color own = out.colors[front + i] = out.colors[first + i];
+    size_t copy = first + i;
+    for (Vec2 way : kWays) {
+      out.vertices[copy] = vertex + Vec3(way * distance, 0);
+      out.uv[copy] = uv;
+      out.colors[copy] = {color.r, color.g, color.b, color.a * own.a};
+      copy += count;
     }
-    out.uv.insert(out.uv.end(), letters.uv.begin(), letters.uv.end());
   }
-  out.vertices.insert(out.vertices.end(), letters.vertices.begin(), letters.vertices.end());
-  out.uv.insert(out.uv.end(), letters.uv.begin(), letters.uv.end());
-  out.colors.insert(out.colors.end(), letters.colors.begin(), letters.colors.end());
 }
 
 }  // namespace
@@ -139,7 +143,7 @@ void Label::Fill(Geometry& out) {
     AddLetter(out, pen, style, baseLine, walker, color);
   }
   endLine();
-  if (outline_.a > 0) AddOutline(out, first, outline_);
+  if (outline_.a > 0) AddOutline(out, first, outline_, fittedSize_);
 }
 
 void Label::FitPicture() {

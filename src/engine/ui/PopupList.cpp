@@ -15,8 +15,6 @@ namespace engine {
 namespace {
 
 constexpr int kDepth = 1000000;
-constexpr int kInset = 8;  // units beside and around the texts
-constexpr Color kBackground{0.13f, 0.14f, 0.18f, 0.97f}, kHover{0.25f, 0.33f, 0.5f, 0.97f};
 
 Ref<PopupList> current;
 
@@ -51,6 +49,11 @@ void PopupList::SetValue(std::string_view value) {
   if (value == value_) return;
   value_ = value;
   chosen_ = -1;
+  Changed();
+}
+
+void PopupList::Changed() {
+  if (label) label->SetText(value_);
   RunAs(current, this, onChange);
 }
 
@@ -79,11 +82,11 @@ void PopupList::Show() {
 
   Box2 area = AreaOf(*Owner(), *top);
   Ref<Label> pattern = Owner()->GetInChildren<Label>();
-  int height = (pattern ? pattern->FontSize() : 20) + 2 * kInset, width = static_cast<int>(area.Size().x);
+  int height = (pattern ? pattern->FontSize() : 20) + 2 * inset, width = static_cast<int>(area.Size().x);
   for (const std::string& item : items_) {
     TextStyle style;
     if (pattern) style = pattern->GetTextStyle();
-    width = std::max(width, static_cast<int>(std::ceil(TextLayout::Size(item, style).x)) + 2 * kInset);
+    width = std::max(width, static_cast<int>(std::ceil(TextLayout::Size(item, style).x)) + 2 * inset);
   }
   for (int i = 0; i < static_cast<int>(items_.size()); ++i) AddLine(list, i, width, height);
 
@@ -101,26 +104,26 @@ void PopupList::AddLine(Ref<SceneObject> list, int item, int width, int height) 
   back->SetPicture(Texture::White());
   back->SetPivot(Side::TopLeft);
   back->SetWidth(width), back->SetHeight(height);
-  back->SetTint(kBackground);
+  back->SetTint(background);
   line->Add<BoxCollider>();
   back->SetResizeCollider(true);
 
   Ref<SceneObject> text = AddChild(line);
-  text->SetLocalPosition({kInset, -height / 2, 0});
-  Ref<Label> label = text->Add<Label>();
+  text->SetLocalPosition({inset, -height / 2, 0});
+  Ref<Label> caption = text->Add<Label>();
   if (Ref<Label> pattern = Owner()->GetInChildren<Label>()) {
-    label->SetTextFont(pattern->TextFont());
-    label->SetFontSize(pattern->FontSize());
+    caption->SetTextFont(pattern->TextFont());
+    caption->SetFontSize(pattern->FontSize());
   }
-  label->SetDepth(1);
-  label->SetPivot(Side::Left);
-  label->SetOverflowMethod(Overflow::ResizeFreely);
-  label->SetText(items_[item]);
+  caption->SetDepth(1);
+  caption->SetPivot(Side::Left);
+  caption->SetOverflowMethod(Overflow::ResizeFreely);
+  caption->SetText(items_[item]);
 
   Ref<EventListener> listener = EventListener::Get(line);
   listener->onClick += {this, [this, item](Ref<SceneObject>) { Choose(item); }};
   listener->onHover +=
-      {back.Get(), [back](Ref<SceneObject>, bool over) { back->SetTint(over ? kHover : kBackground); }};
+      {back.Get(), [back, plain = background, lit = highlight](Ref<SceneObject>, bool over) { back->SetTint(over ? lit : plain); }};
 }
 
 void PopupList::Choose(int item) {
@@ -129,7 +132,7 @@ void PopupList::Choose(int item) {
   if (item >= static_cast<int>(items_.size()) || item == static_cast<int>(Chosen())) return;
   value_ = items_[item];
   chosen_ = item;
-  RunAs(current, this, onChange);
+  Changed();
 }
 
 void PopupList::Close() {
@@ -150,7 +153,10 @@ void PopupList::Update() {
   if (selected != Owner() && !StandsBelow(selected, open.list)) Close();
 }
 
-void PopupList::Awake() { awake_ = true; }
+void PopupList::Awake() {
+  awake_ = true;
+  if (label) label->SetText(value_);
+}
 
 void PopupList::OnDisable() {
   if (open.source == this) Close();
@@ -158,6 +164,8 @@ void PopupList::OnDisable() {
 
 void PopupList::Describe(TypeInfo<PopupList>& type) {
   type.Field("items", &PopupList::items_).Field("onChange", &PopupList::onChange);
+  type.Field("label", &PopupList::label).Field("inset", &PopupList::inset);
+  type.Field("background", &PopupList::background).Field("highlight", &PopupList::highlight);
   type.Property("value", &PopupList::Value, &PopupList::TakeValue);
   type.Method("Add", &PopupList::Add).Method("Clear", &PopupList::Clear).Method("Show", &PopupList::Show);
   type.Static("Close", &PopupList::Close).Static("Current", &PopupList::Current);

@@ -5,11 +5,14 @@
 #include <vector>
 
 #include "engine/base/Value.h"
+#include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/EventList.h"
 #include "engine/ui/UiEvents.h"
 
 namespace engine {
+
+class Label;
 
 // A choice that opens below its object when that is clicked. One is open in the program.
 class PopupList : public Component, public UiHandler {
@@ -21,6 +24,10 @@ class PopupList : public Component, public UiHandler {
   const std::string& Value() const { return value_; }  // the chosen text
   void SetValue(std::string_view value);
   engine::Value Data() const;  // what was added with it
+
+  Ref<Label> label;  // shows the chosen text
+  Color background{0.13f, 0.14f, 0.18f, 0.97f}, highlight{0.25f, 0.33f, 0.5f, 0.97f};  // of the open list's lines
+  int inset = 8;  // units around their texts
 
   void Show();
   static void Close();
@@ -37,6 +44,7 @@ class PopupList : public Component, public UiHandler {
   void TakeValue(std::string_view value);  // from a template: nobody is told
   size_t Chosen() const;                   // behind the items when the value is none of them
   void Choose(int item);
+  void Changed();
   void AddLine(Ref<SceneObject> list, int item, int width, int height);
 
   std::vector<std::string> items_;

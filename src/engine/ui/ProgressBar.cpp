@@ -13,6 +13,14 @@ namespace {
 
 Ref<ProgressBar> current;
 
+// The anchors of the two ends along an axis, or nulls unless both have a target.
+std::pair<EdgeAnchor*, EdgeAnchor*> AnchoredEnds(Widget& widget, int axis) {
+  EdgeAnchor& low = axis == 0 ? widget.leftAnchor : widget.bottomAnchor;
+  EdgeAnchor& high = axis == 0 ? widget.rightAnchor : widget.topAnchor;
+  if (!low.target || !high.target) return {};
+  return {&low, &high};
+}
+
 }  // namespace
 
 Ref<ProgressBar> ProgressBar::Current() { return current; }
@@ -58,8 +66,12 @@ void ProgressBar::Show() {
   ShowThumb(value_);
 }
 
-// The foreground of the template covers the whole way.
+// The whole way is what the foreground is anchored to, or else what it covers in the template.
 void ProgressBar::Measure() {
+  if (foreground && Place() && AnchoredEnds(*foreground, 0).first) {
+    track_ = AreaOf(*foreground->leftAnchor.target, *Place());
+    return;
+  }
   if (track_.Size() != Vec2(0)) return;
   Ref<Widget> whole = foreground ? foreground : Owner()->Get<Widget>();
   if (whole) track_ = Transformed(LocalMatrix(*whole->Owner()), whole->LocalArea());
@@ -79,6 +91,12 @@ void ProgressBar::ShowPart(float from, float to) {
   int axis = IsVertical();
   Ref<BasicSprite> sprite = foreground.As<BasicSprite>();
   if (sprite && sprite->Kind() == FillKind::Filled) return sprite->SetFillAmount(to - from);
+
+  if (auto [low, high] = AnchoredEnds(*foreground, axis); low) {
+    low->relative = from;
+    high->relative = to;
+    return;
+  }
 
   Box2 part = track_;
   part.min[axis] = track_.min[axis] + track_.Size()[axis] * from;

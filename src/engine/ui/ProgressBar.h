@@ -21,7 +21,7 @@ class ProgressBar : public Component {
   int Steps() const { return steps_; }  // number of values it can take; below 2: any
   void SetSteps(int value);
 
-  Ref<Widget> foreground;  // filled if it can be, else sized
+  Ref<Widget> foreground;  // filled if it can be, else sized: by its anchors, when both its ends have one
   Ref<Widget> thumb;       // moves along
   EventList onChange;
   static Ref<ProgressBar> Current();

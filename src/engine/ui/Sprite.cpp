@@ -208,11 +208,11 @@ void Sprite::Fill(Geometry& out) {
 
 void Sprite::FitPicture() {
   if (!sprite_) return;
-  SetWidth(static_cast<int>(std::lround(sprite_->pixels.width)));
-  SetHeight(static_cast<int>(std::lround(sprite_->pixels.height)));
+  SetWidth(static_cast<int>(std::lround(sprite_->Size().x)));
+  SetHeight(static_cast<int>(std::lround(sprite_->Size().y)));
 }
 
-Vec2 Sprite::PicturePixels() const { return sprite_ ? Vec2(sprite_->pixels.width, sprite_->pixels.height) : Vec2(); }
+Vec2 Sprite::PicturePixels() const { return sprite_ ? sprite_->Size() : Vec2(); }
 Vec4 Sprite::BorderPixels() const { return sprite_ ? sprite_->border : Vec4(); }
 bool Sprite::Premultiplied() const { return sheet_ && sheet_->Premultiplied(); }
 

@@ -102,6 +102,7 @@ void TextInput::EraseLast() {
 }
 
 void TextInput::Show() {
+  if (focusMark) focusMark->SetAlpha(IsSelected() ? 1 : 0);
   if (!label) return;
   std::u32string letters = Text::Points(value_);
   if (password) letters.assign(letters.size(), kDot);
@@ -110,6 +111,7 @@ void TextInput::Show() {
     letters += Text::Points(Input::Composition());
     caret = std::fmod(Time::UnscaledNow(), 2 * kBlink) < kBlink ? "|" : "[00000000]|[-]";
   }
+  if (defaultColor.a > 0) label->SetTint(letters.empty() ? defaultColor : textColor);
   if (letters.empty()) return label->SetText(caret + defaultText);
   label->SetText(TextLayout::Escape(LastFitting(letters)) + caret);
 }
@@ -150,6 +152,8 @@ void TextInput::Describe(TypeInfo<TextInput>& type) {
   type.Field("label", &TextInput::label)
       .Field("defaultText", &TextInput::defaultText)
       .Field("password", &TextInput::password);
+  type.Field("focusMark", &TextInput::focusMark);
+  type.Field("textColor", &TextInput::textColor).Field("defaultColor", &TextInput::defaultColor);
   type.Field("limit", &TextInput::limit)
       .Field("onChange", &TextInput::onChange)
       .Field("onSubmit", &TextInput::onSubmit);

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/EventList.h"
 #include "engine/ui/UiEvents.h"
@@ -10,6 +11,7 @@
 namespace engine {
 
 class Label;
+class Widget;
 
 // A line of text that the player types. It never counts as markup.
 class TextInput : public Component, public UiHandler {
@@ -20,6 +22,8 @@ class TextInput : public Component, public UiHandler {
   void SetIsSelected(bool value);
 
   Ref<Label> label;
+  Ref<Widget> focusMark;  // shown while the player types
+  Color textColor{1, 1, 1, 1}, defaultColor{0, 0, 0, 0};  // of the label; it keeps its own while the latter is transparent
   std::string defaultText;       // shown while empty
   bool password = false;         // shows dots
   int limit = 0;                 // characters; 0: any number

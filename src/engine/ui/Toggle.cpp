@@ -34,8 +34,15 @@ void Toggle::SwitchOthersOff() {
 
 void Toggle::Change(bool value) {
   value_ = value;
-  if (mark) mark->SetAlpha(value ? 1 : 0);
+  Show();
   RunAs(current, this, onChange);
+}
+
+void Toggle::Show() {
+  if (mark) mark->SetAlpha(value_ ? 1 : 0);
+  for (const Ref<Widget>& caption : captions) {
+    if (caption) caption->SetTint(value_ ? onCaption : offCaption);
+  }
 }
 
 void Toggle::TakeValue(bool value) {
@@ -52,7 +59,7 @@ void Toggle::OnClick() {
 void Toggle::Awake() {
   awake_ = true;
   Services::Get<Toggles>().all.push_back(this);
-  if (mark) mark->SetAlpha(value_ ? 1 : 0);
+  Show();
 }
 
 void Toggle::Start() {
@@ -67,6 +74,7 @@ void Toggle::Describe(TypeInfo<Toggle>& type) {
       .Field("canBeNone", &Toggle::canBeNone)
       .Field("mark", &Toggle::mark)
       .Field("onChange", &Toggle::onChange);
+  type.Field("captions", &Toggle::captions).Field("onCaption", &Toggle::onCaption).Field("offCaption", &Toggle::offCaption);
   type.Static("Current", &Toggle::Current);
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/EventList.h"
 #include "engine/ui/UiEvents.h"
@@ -17,6 +20,8 @@ class Toggle : public Component, public UiHandler {
   int group = 0;           // 0: stands alone
   bool canBeNone = false;  // the one of a group that is on may be switched off, too
   Ref<Widget> mark;        // shown while on
+  std::vector<Ref<Widget>> captions;  // take one of these colours
+  Color onCaption{1, 1, 1, 1}, offCaption{1, 1, 1, 1};
   EventList onChange;
   static Ref<Toggle> Current();
 
@@ -29,6 +34,7 @@ class Toggle : public Component, public UiHandler {
  private:
   void TakeValue(bool value);  // from a template: nobody is told
   void Change(bool value);
+  void Show();
   void SwitchOthersOff();
   bool value_ = false, awake_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/math/Shapes.h"
 #include "engine/render/Material.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Panel.h"
@@ -41,7 +42,7 @@ class Surrounding {
 
 void StandBelow(const Ref<SceneObject>& parent, const Ref<SceneObject>& child) {
   if (!child) return;
-  if (parent) child->SetLayer(parent->Layer());
+  if (parent) MoveToLayer(*child, parent->Layer());
   child->SetLocalPosition({});
   child->SetLocalRotation({1, 0, 0, 0});
   child->SetLocalScale({1, 1, 1});

@@ -76,7 +76,7 @@ TEST_F(LabelTest, LettersTakeTheirColourAndPlace) {
 
   label_->SetOutlineColor({0, 0, 0, 1});
   Step();
-  EXPECT_EQ(Letters(), 15u) << "four copies behind each letter";
+  EXPECT_EQ(Letters(), 27u) << "eight copies behind each letter";
 }
 
 TEST_F(LabelTest, ATypewriterShowsLetterByLetter) {

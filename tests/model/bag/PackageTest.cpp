@@ -54,6 +54,7 @@ TEST_F(PackageTest, ChangesCounts) {
   bag().ChangeItemCount(0, 5);
   EXPECT_EQ(bag().GetItemNum(0), 0);
 
+  UtilLog::clear();
   GlobalVariable::Instance().showAnalysisRoleInfoChangeLog = true;
   bag().ChangeItemCount(2, 5);
   bag().ChangeItemCount(2, -6);
@@ -64,6 +65,7 @@ TEST_F(PackageTest, ChangesCounts) {
 
 TEST_F(PackageTest, KnowsHowManyAStackTakes) {
   bag();
+  UtilLog::clear();
   bag().ChangeItemCount(1, 5);
   bag().ChangeEquipCount(71, 5);
   EXPECT_EQ(bag().GetObservableSingleItemByID(1)->Max(), 99);

@@ -53,6 +53,7 @@ TEST_F(ZoneRoleInfoTest, KnowsTheRoles) {
   EXPECT_EQ(info.GetExistedRoleIDOfZone("b"), "");
   EXPECT_EQ(info.GetExistedRoleIDOfZone("unknown"), "");
 
+  UtilLog::clear();
   info.AddLastLoginZone("0");
   EXPECT_TRUE(UtilLog::Logs().empty());
   info.AddLastLoginZone("b");  // without a role there

@@ -60,7 +60,7 @@ TEST(SampleRepliesTest, ARoleLogsIn) {
   }
 
   Entity::Progress& progress = Entity::UserInfo::GetInstance().GetProgress();
-  EXPECT_EQ(progress.GetProgressByChapterID(3010001)->Count(), 3);
+  EXPECT_EQ(progress.GetProgressByChapterID(3010002)->Count(), 3);
   EXPECT_EQ(progress.ObservableNewUnlockMainLevel(), 3110002002);
   EXPECT_EQ(Entity::UserInfoHelper::CanLevelBattle(3110002002), "0");
 }
@@ -111,7 +111,7 @@ TEST(SampleRepliesTest, TheSameRepliesAgainReplaceNothing) {
     world.Steps(20);
     EXPECT_TRUE(fetches->IsComplete());
     EXPECT_EQ(Stories(), "6020001: for sale open\n6010001: open for sale -\n");
-    EXPECT_EQ(Entity::UserInfo::GetInstance().GetProgress().GetProgressByChapterID(3010001)->Count(), 3);
+    EXPECT_EQ(Entity::UserInfo::GetInstance().GetProgress().GetProgressByChapterID(3010002)->Count(), 3);
     if (i == 0) before = Records();
   }
   EXPECT_GT(before.size(), 30);

@@ -12,6 +12,7 @@
 #include "engine/content/Library.h"
 #include "engine/content/ZipFile.h"
 #include "engine/content/pack/SourceFiles.h"
+#include "engine/content/pack/pictures/Pictures.h"
 #include "engine/files/Files.h"
 
 namespace engine {
@@ -46,8 +47,10 @@ void WriteFile(const fs::path& file, std::string_view bytes) {
 
 class Packing : public ContentWatcher {
  public:
-  explicit Packing(const std::string& content)
-      : content_(content), resourceFiles_(content + "/resources"), bundleFiles_(content + "/assetbundle") {
+  Packing(const std::string& content, Pictures& pictures)
+      : resourceFiles_(content, "resources", pictures),
+        bundleFiles_(content, "assetbundle", pictures),
+        shippedFiles_(content, "files", pictures) {
     Library& library = Library::Instance();
     library.Watch(this);
     resources_ = std::make_shared<Shelf>(
@@ -102,8 +105,8 @@ class Packing : public ContentWatcher {
     write("assetbundle", ZipFile::Write({{"bundle.json", Json({{"bundle", kManifest}, {"assets", {file}}}).dump()},
                                          {file, manifest.dump()}}));
 
-    SourceFiles files(content_ + "/files");
-    for (const std::string& each : files.Names()) WriteFile(target / each, files.Read(each).value_or(""));
+    for (const std::string& each : shippedFiles_.Names())
+      WriteFile(target / each, shippedFiles_.Read(each).value_or(""));
     if (version.empty()) return;
     WriteFile(target / "m.version", std::string(version) + "\n");
     WriteFile(target / "m.assets_list.txt", list);
@@ -166,8 +169,7 @@ class Packing : public ContentWatcher {
     return {needs.begin(), needs.end()};
   }
 
-  std::string content_;
-  SourceFiles resourceFiles_, bundleFiles_;
+  SourceFiles resourceFiles_, bundleFiles_, shippedFiles_;
   std::shared_ptr<Shelf> resources_, bundled_;
   std::map<std::string, Placing> bundleOf_;  // by asset
   std::set<std::string> folders_;            // that are one bundle, without their ".ab"
@@ -185,7 +187,8 @@ std::vector<std::string> Packer::Pack(const std::string& content, const std::str
   if (fs::exists(target) && !fs::is_empty(target) && !fs::exists(fs::path(target) / kResources)) {
     return {target + " holds other things than packed content"};
   }
-  Packing packing(content);
+  Pictures pictures(content, target + ".cache");
+  Packing packing(content, pictures);
   packing.Check();
   fs::path fresh = target + ".new", old = target + ".old";
   try {
@@ -195,6 +198,7 @@ std::vector<std::string> Packer::Pack(const std::string& content, const std::str
       fs::remove_all(old);
       if (fs::exists(target)) fs::rename(target, old);
       fs::rename(fresh, target);
+      pictures.Cache().RemoveUnkept();
     }
   } catch (const std::exception& error) {
     packing.OnFault(error.what());

@@ -8,7 +8,8 @@
 namespace engine {
 
 // `resources/` becomes the built-in resources; in `assetbundle/` each file becomes a bundle of its own, and each folder
-// `x.ab` one; `files/` is shipped as it is. Equal content gives equal bytes.
+// `x.ab` one; `files/` is shipped as it is. Equal content gives equal bytes. Pictures that were drawn from
+// `stencils/` are kept for the next run in the folder `<target>.cache`.
 struct Packer {
   // Packs into a folder of its own, which is replaced whole, or left alone when anything is wrong with the content.
   // Answers the faults, with file and place. With a version it also writes the list of bundles by their MD5.

@@ -4,8 +4,9 @@
 #include <filesystem>
 #include <memory>
 
-#include "engine/content/pack/PictureAtlas.h"
 #include "engine/content/pack/Tone.h"
+#include "engine/content/pack/pictures/PictureAtlas.h"
+#include "engine/content/pack/pictures/Pictures.h"
 #include "engine/files/Files.h"
 #include "engine/ui/SystemFonts.h"
 
@@ -14,7 +15,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::string_view kTone = ".tone.json";
+constexpr std::string_view kTone = ".tone.json", kPicture = ".picture";
 
 bool IsFont(const fs::path& file) {
   return file.extension() == ".ttf" || file.extension() == ".ttc" || file.extension() == ".otf";
@@ -23,15 +24,18 @@ bool IsPicture(const fs::path& file) { return file.extension() == ".png" || file
 
 }  // namespace
 
-SourceFiles::SourceFiles(const std::string& folder) : folder_(folder) {
-  if (!Files::IsFolder(folder)) return;
-  for (auto entry = fs::recursive_directory_iterator(folder); entry != fs::recursive_directory_iterator(); ++entry) {
-    std::string name = entry->path().lexically_relative(folder);
+SourceFiles::SourceFiles(const std::string& content, const std::string& folder, Pictures& pictures)
+    : title_(folder), folder_(content + "/" + folder), pictures_(pictures) {
+  if (!Files::IsFolder(folder_)) return;
+  for (auto entry = fs::recursive_directory_iterator(folder_); entry != fs::recursive_directory_iterator(); ++entry) {
+    std::string name = entry->path().lexically_relative(folder_);
     if (entry->path().filename().string().starts_with('.')) {
       entry.disable_recursion_pending();
     } else if (entry->is_directory() && name.ends_with(".atlas")) {
       AddAtlas(name);
       entry.disable_recursion_pending();
+    } else if (entry->is_regular_file() && name.ends_with(kPicture)) {
+      AddPicture(name);
     } else if (entry->is_regular_file() && name.ends_with(kTone)) {
       AddTone(name);
     } else if (entry->is_regular_file()) {
@@ -52,20 +56,29 @@ std::optional<Bytes> SourceFiles::Read(const std::string& name) {
 // The folder "ui/icons.atlas" is seen as "ui/icons.atlas.json", which reads "icons.atlas.png" beside it.
 void SourceFiles::AddAtlas(const std::string& name) {
   auto atlas = std::make_shared<std::optional<PictureAtlas>>();
-  auto make = [atlas, folder = folder_ + "/" + name,
-               picture = fs::path(name).filename().string() + ".png"]() -> PictureAtlas& {
+  auto make = [this, atlas, name]() -> PictureAtlas& {
     if (*atlas) return **atlas;
-    std::vector<PictureAtlas::Part> parts;
-    for (const std::string& file : Files::List(folder)) {
-      if (IsPicture(file)) parts.push_back({fs::path(file).stem(), Files::Read(folder + "/" + file).value_or("")});
+    std::string folder = folder_ + "/" + name + "/";
+    PictureAtlas::Source source{.settingsName = title_ + "/" + name + "/atlas.json",
+                                .pictureName = fs::path(name).filename().string() + ".png"};
+    for (const std::string& file : Files::List(folder_ + "/" + name)) {
+      if (IsPicture(file)) source.files.push_back({fs::path(file).stem(), Files::Read(folder + file).value_or("")});
+      if (file == "atlas.json") source.settings = Files::Read(folder + file).value_or("");
     }
-    std::string settings = folder + "/atlas.json";
-    *atlas = PictureAtlas::Make(parts, Files::Exists(settings) ? Files::Read(settings).value_or("") : "", picture);
-    return **atlas;
+    return atlas->emplace(PictureAtlas::Make(source, pictures_));
   };
   names_.push_back(name + ".json");
   made_[name + ".json"] = [make] { return make().json; };
-  made_[name + ".png"] = [make] { return make().picture.Png(); };
+  made_[name + ".png"] = [make] { return make().png; };
+}
+
+// The file "ui/sky.picture" is seen as "ui/sky.png".
+void SourceFiles::AddPicture(const std::string& name) {
+  names_.push_back(name.substr(0, name.size() - kPicture.size()) + ".png");
+  made_[names_.back()] = [this, name] {
+    PicturePlan plan = pictures_.Plan(title_ + "/" + name + ":1", Files::Read(folder_ + "/" + name).value_or(""));
+    return pictures_.Draw({&plan, 1}).front();
+  };
 }
 
 // The file "sounds/click.tone.json" is seen as "sounds/click.wav".

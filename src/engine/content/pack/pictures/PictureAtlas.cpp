@@ -1,0 +1,184 @@
+#include "engine/content/pack/pictures/PictureAtlas.h"
+
+#include <fmt/core.h>
+#include <stb/stb_rect_pack.h>
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "engine/codec/Codec.h"
+#include "engine/content/pack/pictures/Pictures.h"
+#include "engine/data/Json.h"
+
+namespace engine {
+namespace {
+
+constexpr int kLargest = PictureLine::kLargest;
+constexpr int kHighestDensity = 4;
+constexpr int kGap = 2;  // between sprites; each edge is repeated in it, so that scaled sprites have clean ones
+
+struct Sprite {
+  std::string file;  // PNG or JPEG; for a drawn sprite empty until it is drawn
+  std::optional<PicturePlan> plan;
+  Json border;  // in units
+  Image image;
+  stbrp_rect place{};
+};
+
+// An atlas on its way from the source to the texture.
+class Sheet {
+ public:
+  Sheet(const PictureAtlas::Source& source, Pictures& pictures) : source_(source), pictures_(pictures) {
+    Json settings = source.settings.empty() ? Json::object() : MustParseJson(source.settings);
+    premultiplied_ = settings.value("premultiplied", false);
+    density_ = settings.value("density", 1);
+    if (density_ < 1 || density_ > kHighestDensity) Fail("density", fmt::format("it is 1 to {}", kHighestDensity));
+    for (const auto& file : source.files) sprites_[file.name].file = file.bytes;
+    const Json entries = settings.value("sprites", Json::object());
+    for (const auto& [name, entry] : entries.items()) {
+      if (entry.is_string())
+        AddSeries({name, entry});
+      else
+        SetBorder(name, entry);
+    }
+  }
+
+  std::string Key() const {
+    std::string sources = source_.pictureName + source_.settings;
+    for (const auto& [name, sprite] : sprites_) sources += name + (sprite.plan ? sprite.plan->key : Sha1Hex(sprite.file));
+    return Sha1Hex(sources);
+  }
+
+  PictureAtlas Make() {
+    DrawSprites();
+    Image texture = Arrange();
+    Json json = {{"image", source_.pictureName}, {"premultiplied", premultiplied_}, {"sprites", Json::object()}};
+    if (density_ != 1) json["density"] = density_;
+    for (const auto& [name, sprite] : sprites_) {
+      int left = sprite.place.x + kGap / 2, top = sprite.place.y + kGap / 2;
+      CopyWithEdges(sprite.image, texture, left, top);
+      Json& entry = json["sprites"][name] = {{"rect", {left, top, sprite.image.width, sprite.image.height}}};
+      if (!sprite.border.is_null()) entry["border"] = sprite.border;
+    }
+    return {json.dump(), texture.Png()};
+  }
+
+ private:
+  // The JSON parser keeps no places, so the key is sought in the text. Keys come in the order of the file.
+  std::string PlaceOf(const std::string& key) {
+    const std::string& text = source_.settings;
+    if (size_t found = text.find('"' + key + '"', position_); found != text.npos) {
+      line_ += std::count(text.begin() + position_, text.begin() + found, '\n');
+      position_ = found;
+    }
+    return fmt::format("{}:{}: {}", source_.settingsName, line_, key);
+  }
+
+  [[noreturn]] void Fail(const std::string& key, const std::string& fault) {
+    throw std::runtime_error(PlaceOf(key) + ": " + fault);
+  }
+
+  void AddSeries(const NamedLine& series) {
+    std::vector<NamedLine> members;
+    try {
+      members = ExpandSeries(series);
+    } catch (const std::exception& error) {
+      Fail(series.name, error.what());
+    }
+    const std::string place = PlaceOf(series.name);
+    for (const auto& [name, line] : members) {
+      auto [entry, isNew] = sprites_.try_emplace(name);
+      if (!isNew) Fail(series.name, "there is a sprite " + name + " already");
+      Sprite& sprite = entry->second;
+      sprite.plan = pictures_.Plan(place, line, density_);
+      if (sprite.plan->line.border) sprite.border = *sprite.plan->line.border;
+      const PictureLayer& first = sprite.plan->line.layers.front();
+      plannedArea_ += int64_t{first.width} * first.height * density_ * density_;
+      if (plannedArea_ > kLargest * kLargest) Fail(series.name, "the atlas is full");
+    }
+  }
+
+  void SetBorder(const std::string& name, const Json& entry) {
+    auto sprite = sprites_.find(name);
+    if (sprite == sprites_.end() || !entry.is_object()) Fail(name, "a sprite has either a line or a picture file");
+    sprite->second.border = entry.value("border", Json());
+  }
+
+  void DrawSprites() {
+    std::vector<PicturePlan> plans;
+    for (const auto& [name, sprite] : sprites_) {
+      if (sprite.plan) plans.push_back(*sprite.plan);
+    }
+    std::vector<std::string> drawn = pictures_.Draw(plans);
+    auto next = drawn.begin();
+    for (auto& [name, sprite] : sprites_) {
+      std::optional<Image> image = Image::Decode(sprite.plan ? *next++ : sprite.file);
+      if (!image || image->rgba.empty()) throw std::runtime_error("the picture " + name + " cannot be read");
+      sprite.image = std::move(*image);
+    }
+  }
+
+  // Gives each sprite its place. Returns an empty texture: the narrowest that will do, cut below the lowest sprite.
+  Image Arrange() {
+    std::vector<stbrp_rect> places;
+    for (const auto& [name, sprite] : sprites_)
+      places.push_back({.w = sprite.image.width + kGap, .h = sprite.image.height + kGap});
+    int width = 32, height = 1;
+    while (!FitInto(places, width)) {
+      width *= 2;
+      if (width > kLargest) throw std::runtime_error(fmt::format("its sprites do not fit into {0} x {0}", kLargest));
+    }
+    auto place = places.begin();
+    for (auto& [name, sprite] : sprites_) {
+      sprite.place = *place++;
+      height = std::max(height, sprite.place.y + sprite.place.h);
+    }
+    return {width, height, std::vector<uint8_t>(size_t{4} * width * height)};
+  }
+
+  static bool FitInto(std::vector<stbrp_rect>& places, int side) {
+    stbrp_context context;
+    std::vector<stbrp_node> nodes(side);
+    stbrp_init_target(&context, side, side, nodes.data(), side);
+    return places.empty() || stbrp_pack_rects(&context, places.data(), static_cast<int>(places.size()));
+  }
+
+  static void CopyWithEdges(const Image& from, Image& to, int left, int top) {
+    const int rowBytes = 4 * from.width;
+    for (int y = -1; y <= from.height; ++y) {
+      const uint8_t* row = &from.rgba[std::clamp(y, 0, from.height - 1) * rowBytes];
+      uint8_t* target = &to.rgba[4 * ((top + y) * to.width + left)];
+      std::copy_n(row, 4, target - 4);
+      std::copy_n(row, rowBytes, target);
+      std::copy_n(row + rowBytes - 4, 4, target + rowBytes);
+    }
+  }
+
+  const PictureAtlas::Source& source_;
+  Pictures& pictures_;
+  bool premultiplied_ = false;
+  int density_ = 1;
+  std::map<std::string, Sprite> sprites_;
+  int64_t plannedArea_ = 0;  // in pixels: too much is refused before anything is drawn
+  size_t position_ = 0;      // of the latest key in the settings
+  ptrdiff_t line_ = 1;
+};
+
+}  // namespace
+
+PictureAtlas PictureAtlas::Make(const Source& source, Pictures& pictures) {
+  Sheet sheet(source, pictures);
+  PictureCache& cache = pictures.Cache();
+  const std::string key = sheet.Key();
+  cache.Keep(key);
+  if (std::optional<std::string> entry = cache.Read(key)) {
+    size_t end = entry->find('\n');
+    return {entry->substr(0, end), entry->substr(end + 1)};
+  }
+  PictureAtlas atlas = sheet.Make();
+  cache.Write(key, atlas.json + '\n' + atlas.png);
+  return atlas;
+}
+
+}  // namespace engine

@@ -1,0 +1,106 @@
+#include "engine/content/pack/pictures/Pictures.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <atomic>
+#include <future>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/codec/Codec.h"
+#include "engine/content/pack/pictures/Raster.h"
+#include "engine/files/Files.h"
+#include "engine/render/Palette.h"
+
+namespace engine {
+namespace {
+
+// Part of every key. Raise it when a change to the code gives the same sources other pixels.
+constexpr int kDrawingVersion = 1;
+
+auto At(const std::string& place, auto work) {
+  try {
+    return work();
+  } catch (const std::exception& error) {
+    throw std::runtime_error(place + ": " + error.what());
+  }
+}
+
+// Calls `work` for 0 to count - 1 on all cores, and rethrows a failure.
+void ForEachInParallel(size_t count, const std::function<void(size_t)>& work) {
+  std::atomic<size_t> next = 0;
+  std::vector<std::future<void>> workers(std::min<size_t>(count, std::max(1u, std::thread::hardware_concurrency())));
+  for (std::future<void>& worker : workers) {
+    worker = std::async(std::launch::async, [&] {
+      for (size_t index = next++; index < count; index = next++) work(index);
+    });
+  }
+  for (std::future<void>& worker : workers) worker.get();
+}
+
+}  // namespace
+
+Pictures::Pictures(const std::string& content, std::string cacheFolder)
+    : content_(content), studio_(content), cache_(std::move(cacheFolder)) {}
+
+PicturePlan Pictures::Plan(std::string place, std::string_view line, int density) {
+  static const std::string palette = Sha1Hex(Palette::Fingerprint());
+  return At(place, [&] {
+    PicturePlan plan{place, PictureLine::Parse(line), density};
+    std::string sources = fmt::format("{} {} {} {} {}", kDrawingVersion, palette, lettering_.Fingerprint(), density, line);
+    for (const PictureLayer& layer : plan.line.layers) {
+      if (std::max(layer.width, layer.height) * density > PictureLine::kLargest)
+        throw std::runtime_error(fmt::format("it is larger than {} pixels", PictureLine::kLargest));
+      sources += FindStencil(layer.stencil).Fingerprint(layer, {lettering_, studio_, density});
+    }
+    plan.key = Sha1Hex(sources);
+    cache_.Keep(plan.key);
+    return plan;
+  });
+}
+
+// Fonts and photos belong to the main thread, so stencils are filled first and only drawn in parallel.
+std::vector<std::string> Pictures::Draw(std::span<const PicturePlan> plans) {
+  struct Job {
+    size_t index;
+    std::vector<SvgLayer> layers;
+  };
+  std::vector<std::string> files(plans.size());
+  std::vector<Job> jobs;
+  for (size_t i = 0; i < plans.size(); ++i) {
+    if (auto cached = cache_.Read(plans[i].key))
+      files[i] = std::move(*cached);
+    else
+      jobs.push_back({i, At(plans[i].place, [&] { return FillLayers(plans[i]); })});
+  }
+  ForEachInParallel(jobs.size(), [&](size_t number) {
+    const Job& job = jobs[number];
+    const PicturePlan& plan = plans[job.index];
+    const PictureLayer& first = plan.line.layers.front();
+    files[job.index] = At(plan.place, [&] { return Rasterize(job.layers, first.width, first.height, plan.density).Png(); });
+    cache_.Write(plan.key, files[job.index]);
+  });
+  return files;
+}
+
+const Stencil& Pictures::FindStencil(const std::string& name) {
+  if (auto known = stencils_.find(name); known != stencils_.end()) return known->second;
+  std::optional<std::string> file = Files::Inside(content_ + "/stencils", name + ".svg");
+  std::optional<Bytes> text = file && Files::Exists(*file) ? Files::Read(*file) : std::nullopt;
+  if (!text) throw std::runtime_error(fmt::format("there is no stencil \"{}\"", name));
+  return stencils_.try_emplace(name, "stencils/" + name + ".svg", std::move(*text)).first->second;
+}
+
+std::vector<SvgLayer> Pictures::FillLayers(const PicturePlan& plan) {
+  const PictureLayer& first = plan.line.layers.front();
+  std::vector<SvgLayer> layers;
+  for (const PictureLayer& layer : plan.line.layers) {
+    const Stencil& stencil = FindStencil(layer.stencil);
+    layers.push_back({stencil.File(), stencil.Fill(layer, {lettering_, studio_, plan.density}),
+                      (first.width - layer.width) / 2 + layer.x, (first.height - layer.height) / 2 - layer.y});
+  }
+  return layers;
+}
+
+}  // namespace engine

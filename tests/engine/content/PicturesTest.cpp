@@ -1,0 +1,200 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/app/World.h"
+#include "engine/content/Resources.h"
+#include "engine/content/ZipFile.h"
+#include "engine/files/Files.h"
+#include "engine/render/Image.h"
+#include "engine/render/Palette.h"
+#include "engine/ui/Atlas.h"
+#include "support/TestContent.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+using testing::HasSubstr;
+
+constexpr uint32_t kGold = 0xFFC24BFF, kRose = 0xF2566EFF, kInk = 0x1B1533FF;
+
+uint32_t PixelAt(const Image& image, int x, int y) {
+  const uint8_t* pixel = &image.rgba.at(4 * (y * image.width + x));
+  return uint32_t{pixel[0]} << 24 | pixel[1] << 16 | pixel[2] << 8 | pixel[3];
+}
+
+// The smallest rectangle around the visible pixels.
+Rect Covered(const Image& image) {
+  Vec2 low(image.width, image.height), high(0);
+  for (int y = 0; y < image.height; ++y) {
+    for (int x = 0; x < image.width; ++x) {
+      if ((PixelAt(image, x, y) & 0xFF) == 0) continue;
+      low = glm::min(low, Vec2(x, y));
+      high = glm::max(high, Vec2(x + 1, y + 1));
+    }
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+class PicturesTest : public testing::Test {
+ protected:
+  PicturesTest() {
+    WriteStencil("box", "c=gold inset=0", R"(<rect x="{inset}" width="{w-inset-inset}" height="{h}" fill="{c}"/>)");
+    WriteStencil("glyph", "glyph=", R"(<path d="{symbol glyph h w/2 h/2}" fill="{white}"/>)");
+    WriteStencil("word", "text=", R"(<path d="{word text h w/2 h/2 w-8}"/>)");
+    WriteStencil("thing", "text=", R"(<image width="{w}" height="{h}" href="{emoji text}"/>)");
+  }
+
+  // The body stands on line 3.
+  void WriteStencil(const std::string& name, const std::string& defaults, const std::string& body) {
+    content.Write("stencils/" + name + ".svg",
+                  "<!-- defaults: " + defaults + " -->\n" +
+                      R"(<svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="{h}">)" + "\n" + body + "</svg>");
+  }
+  void WriteAtlas(const std::string& json) { content.Write("resources/a.atlas/atlas.json", json); }
+
+  Bytes Packed() const { return Files::Read(content.Shipped("resources.ab")).value(); }
+  Image PackedImage(const std::string& file) const {
+    return Image::Decode(ZipFile::Open(Packed())->Read(file).value()).value();
+  }
+  Image Draw(const std::string& line) {
+    content.Write("resources/p.picture", line);
+    EXPECT_EQ(content.Pack(), "");
+    return PackedImage("p.png");
+  }
+
+  std::string CacheFolder() const { return content.Data() + "!assets.cache"; }
+  // Dates the cache's entries back, packs, and counts those that were written anew.
+  int DrawnByPacking() {
+    const auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours(24);
+    for (const auto& entry : fs::directory_iterator(CacheFolder())) fs::last_write_time(entry, longAgo);
+    EXPECT_EQ(content.Pack(), "");
+    int count = 0;
+    for (const auto& entry : fs::directory_iterator(CacheFolder()))
+      count += entry.last_write_time() > longAgo + std::chrono::hours(1);
+    return count;
+  }
+
+  TestContent content;
+};
+
+TEST(Palette, ShadesTowardsInkAndAWarmWhite) {
+  EXPECT_EQ(Palette::Parse("gold"), Palette::Parse("FFC24B"));
+  EXPECT_NEAR(Palette::Parse("gold-100")->r, Palette::Parse("ink")->r, 1e-5);
+  EXPECT_NEAR(Palette::Parse("black+50")->b, 0xF0 / 510.0, 1e-5);
+  EXPECT_EQ(Palette::Parse("rose/40+10"), Palette::Parse("rose+10/40"));
+  EXPECT_FLOAT_EQ(Palette::Parse("rose/40/70")->a, 0.7f);
+  for (const char* wrong : {"", "golden", "FFF", "gold+", "gold+101", "gold+-5", "gold/x", "-FFC24", "gold "})
+    EXPECT_FALSE(Palette::Parse(wrong)) << wrong;
+}
+
+TEST_F(PicturesTest, LayersLieOverEachOtherAroundTheMiddle) {
+  Image image = Draw("box 20x10 inset=2 + box 4 c=rose at=3,2\n + box 2 c=rose-100");
+  ASSERT_EQ(image.width, 20);
+  ASSERT_EQ(image.height, 10);
+  EXPECT_EQ(PixelAt(image, 2, 9), kGold);
+  EXPECT_EQ(PixelAt(image, 14, 1), kRose);
+  EXPECT_EQ(PixelAt(image, 14, 5), kGold);
+  EXPECT_EQ(PixelAt(image, 9, 5), kInk);
+  EXPECT_EQ(PixelAt(image, 1, 5), kGold & ~0xFF) << "transparent, in its neighbour's colour";
+}
+
+TEST_F(PicturesTest, SymbolsWordsAndEmojiStandInTheMiddle) {
+  for (const char* line : {"glyph 100 glyph=plus", "word 100 text='H H H H H H'", "thing 100 text=⚔️"}) {
+    Rect area = Covered(Draw(line));
+    EXPECT_GT(area.width, 50) << line;
+    EXPECT_NEAR(area.x + area.width / 2, 50, 1.5) << line;
+    EXPECT_NEAR(area.y + area.height / 2, 50, 1.5) << line;
+  }
+  EXPECT_LE(Covered(Draw("word 100 text='A text that is far too long'")).width, 94);
+}
+
+TEST_F(PicturesTest, AnAtlasHoldsFilesAndSeriesWithTheirEdgesRepeated) {
+  content.Write("resources/a.atlas/file.png", Image::Black(3, 2).Png());
+  WriteAtlas(R"({"density": 2, "sprites": {"file": {"border": [1, 0, 1, 0]},
+    "box_{gold,rose}_{08..10}": "box $2x6 c=$1 border=3,1"}})");
+  ASSERT_EQ(content.Pack(), "");
+  Image texture = PackedImage("a.atlas.png");
+  World world({.data = content.Data()});
+  auto atlas = Resources::Load<Atlas>("a");
+  EXPECT_THAT(atlas->SpriteNames(), testing::ElementsAre("box_gold_08", "box_gold_09", "box_gold_10", "box_rose_08",
+                                                         "box_rose_09", "box_rose_10", "file"));
+  EXPECT_EQ(atlas->Find("file")->border, Vec4(1, 0, 1, 0));
+  EXPECT_EQ(atlas->Find("box_rose_09")->border, Vec4(3, 1, 3, 1));
+  EXPECT_EQ(atlas->Find("box_rose_09")->Size(), Vec2(9, 6));
+  EXPECT_EQ(atlas->Find("box_rose_09")->pixels.width, 18);
+  for (auto [name, color] : {std::pair("file", 0xFFu), {"box_gold_10", kGold}, {"box_rose_08", kRose}}) {
+    Rect area = atlas->Find(name)->pixels;
+    for (int y = area.y - 1; y <= area.y + area.height; ++y) {
+      for (int x = area.x - 1; x <= area.x + area.width; ++x) ASSERT_EQ(PixelAt(texture, x, y), color) << name;
+    }
+  }
+}
+
+TEST_F(PicturesTest, AFaultNamesItsFileAndLine) {
+  WriteStencil("torn", "", "<rect");
+  WriteStencil("open", "", "<rect width=\"{w\"/>");
+  WriteStencil("endless", "", "<rect width=\"{w/0}\"/>");
+  const std::pair<const char*, const char*> cases[] = {
+      {R"("s": "blob 8")", "there is no stencil \"blob\""},
+      {R"("s": "../stencils/box 8")", "there is no stencil"},
+      {R"("s": "box 8 c=golden")", "\"golden\" is neither a colour nor a number (stencils/box.svg:3)"},
+      {R"("s": "box 8 c='\"/><g a=\"'")", "neither a colour nor a number"},
+      {R"("s": "box 8 colour=gold")", "takes no value \"colour\""},
+      {R"("s": "box 8 gold")", "no name=value"},
+      {R"("s": "box")", "a stencil and a size"},
+      {R"("s": "box 8 +")", "a stencil and a size"},
+      {R"("s": "box 0")", "no size"},
+      {R"("s": "box 8x5000")", "no size"},
+      {R"("s": "box 8 border=5")", "larger than the picture"},
+      {R"("s": "glyph 8 glyph=no-such")", "no glyph \"no-such\""},
+      {R"("s": "word 8 text=名")", "no glyph \"名\""},
+      {R"("s": "thing 8 text=xy")", "not one emoji"},
+      {R"("s": "torn 8")", "stencils/torn.svg"},
+      {R"("s": "open 8")", "not closed (stencils/open.svg:3)"},
+      {R"("s": "endless 8")", "out of range"},
+      {R"("s{0..2000000000}": "box 8")", "a series has 1 to 1000"},
+      {R"("s{0..99}{0..99}": "box 8")", "a series has 1 to 1000"},
+      {R"("s{0..99}": "box 2000")", "the atlas is full"},
+      {R"("{fine,s}": "box 8")", "a sprite fine already"},
+      {R"("s": {"size": [8, 8]})", "either a line or a picture file"},
+  };
+  for (auto [entry, fault] : cases) {
+    WriteAtlas(std::string("{\"sprites\": {\n\"fine\": \"box 8\",\n") + entry + "}}");
+    EXPECT_THAT(content.Pack(), testing::AllOf(HasSubstr("resources/a.atlas/atlas.json:3: "), HasSubstr(fault)));
+  }
+}
+
+TEST_F(PicturesTest, AStencilReadsNoOtherFile) {
+  const std::string secret = content.Data() + "-secret";
+  ASSERT_TRUE(Files::Write(secret + ".png", Image::Black(8, 8).Png()));
+  ASSERT_TRUE(Files::Write(secret + ".svg", R"(<rect xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>)"));
+  for (std::string scheme : {"", "file://"}) {
+    WriteStencil("nosy", "",
+                 R"(<image width="8" height="8" href=")" + scheme + secret + R"(.png"/>)" +
+                     R"(<include xmlns="http://www.w3.org/2001/XInclude" href=")" + scheme + secret +
+                     R"(.svg"><fallback/></include>)");
+    EXPECT_EQ(PixelAt(Draw("nosy 8"), 4, 4), 0u) << scheme;
+  }
+}
+
+TEST_F(PicturesTest, OnlyWhatChangedIsDrawnAgainAndTheBytesStayTheSame) {
+  WriteAtlas(R"({"sprites": {"box{1..3}": "box $1", "plus": "glyph 8 glyph=plus"}})");
+  ASSERT_EQ(content.Pack(), "");
+  const Bytes first = Packed();
+  EXPECT_EQ(DrawnByPacking(), 0);
+  EXPECT_EQ(Packed(), first);
+
+  for (const auto& entry : fs::directory_iterator(CacheFolder())) fs::resize_file(entry, entry.file_size() - 1);
+  EXPECT_EQ(DrawnByPacking(), 5) << "damaged entries: four sprites and their atlas";
+  EXPECT_EQ(Packed(), first);
+
+  WriteStencil("glyph", "glyph=", R"(<path d="{symbol glyph h w/2 h/2}" fill="{mint}"/>)");
+  EXPECT_EQ(DrawnByPacking(), 2);
+  EXPECT_NE(Packed(), first);
+  EXPECT_EQ(Files::List(CacheFolder()).size(), 5u) << "what nothing needs any more is gone";
+}
+
+}  // namespace
+}  // namespace engine
