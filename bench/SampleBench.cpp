@@ -1,4 +1,5 @@
-// The sample scene off-screen, in software, in 1334 x 750: a picture may take a thirtieth of a second.
+// Built-in scenes off-screen, in software, in 1334 x 750. On eight quiet cores the sample scene may take 33 ms a
+// picture, and the kit's list of cards 7 ms.
 #include <benchmark/benchmark.h>
 
 #include "app/Game.h"
@@ -11,10 +12,10 @@
 namespace Tolvane {
 namespace {
 
-void SampleScene(benchmark::State& state) {
+void DrawScene(benchmark::State& state, const char* scene) {
   RegisterTypes(engine::TypeRegistry::Instance());
   engine::World world({.offscreen = true});
-  engine::Scenes::Load("Sample");
+  engine::Scenes::Load(scene);
   for (int i = 0; i < 90; ++i) world.Step(1 / 30.0, true);
   if (!engine::Graphics::Instance().HasContext() || !engine::Find("/ui"))
     return state.SkipWithError("nothing is drawn");
@@ -24,7 +25,8 @@ void SampleScene(benchmark::State& state) {
   }
   state.counters["pictures"] = {static_cast<double>(state.iterations()), benchmark::Counter::kIsRate};
 }
-BENCHMARK(SampleScene)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(DrawScene, Sample, "Sample")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(DrawScene, List, "KitList")->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 }  // namespace
 }  // namespace Tolvane

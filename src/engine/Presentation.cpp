@@ -6,6 +6,7 @@ void AddPresentation(World& world) {
   AddAnimation(world);
   AddAudio(world);
   AddGraphs(world);
+  AddModels(world);
   AddRender(world);
   AddTweens(world);
   AddUi(world);

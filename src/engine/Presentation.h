@@ -11,6 +11,7 @@ void AddPresentation(World& world);
 void AddAnimation(World& world);
 void AddAudio(World& world);
 void AddGraphs(World& world);
+void AddModels(World& world);
 void AddRender(World& world);
 void AddTweens(World& world);
 void AddUi(World& world);

@@ -86,13 +86,15 @@ std::string_view Library::EndingOf(std::string_view file) const {
 }
 
 bool Library::IsKnown(std::string_view ending) const {
-  return ending == kTemplate || ending == kScene || ending == kRecord ||
+  return ending == kTemplate || ending == kScene || ending == kRecord || templateLoaders_.contains(ending) ||
          std::ranges::find(loaders_, ending, &Loader::ending) != loaders_.end();
 }
 
 bool Library::CanLoad(const StoredAsset& asset, const char* typeName) const {
   if (Same(typeName, TypeName<RawAsset>())) return true;
-  if (Same(typeName, TypeName<SceneObject>())) return asset.name.ends_with(kTemplate);
+  if (Same(typeName, TypeName<SceneObject>())) {
+    return asset.name.ends_with(kTemplate) || templateLoaders_.contains(EndingOf(asset.name));
+  }
   if (!asset.name.ends_with(kRecord)) return FindLoader(asset.name, typeName);
   const Type *type = RecordType(asset), *asked = TypeRegistry::Instance().OfName(typeName);
   return type && asked && (type->IsObject() ? type->Is(*asked) : type == asked);
@@ -111,7 +113,7 @@ const Type* Library::RecordType(const StoredAsset& asset) const {
 
 std::vector<std::string> Library::TypesOf(const StoredAsset& asset) const {
   std::string_view ending = EndingOf(asset.name);
-  if (ending == kTemplate || ending == kScene) return {TypeName<SceneObject>()};
+  if (ending == kTemplate || ending == kScene || templateLoaders_.contains(ending)) return {TypeName<SceneObject>()};
   if (ending == kRecord)
     return {RecordType(asset) ? RecordType(asset)->CompilerType().name() : "?"};  // the latter fails
   std::vector<std::string> types;
@@ -184,6 +186,9 @@ AssetSource Library::SourceOf(const StoredAsset& asset, Bytes bytes) {
 }
 
 AnyLoaded Library::LoadTemplate(StoredAsset& asset, std::string_view bytes) {
+  if (auto loader = templateLoaders_.find(EndingOf(asset.name)); loader != templateLoaders_.end()) {
+    return FillAnew(loader->second, SourceOf(asset, Bytes(bytes)));
+  }
   auto record = templates_.Add();
   underWay_.back().record = record;
   TemplateReader reader(asset.Where(), record);
@@ -194,6 +199,14 @@ AnyLoaded Library::LoadTemplate(StoredAsset& asset, std::string_view bytes) {
     reader.ReadScene(json, known);
   else
     reader.ReadTemplate(json, known);
+  return {record->root, nullptr, record};
+}
+
+AnyLoaded Library::FillAnew(const FillTemplate& fill, const AssetSource& source) {
+  auto record = templates_.Add();
+  record->root = SceneObject::CreateTemplate(source.name);
+  record->root->SetOrigin(record);
+  fill(source, record->root);
   return {record->root, nullptr, record};
 }
 

@@ -31,6 +31,11 @@ class Library {
     std::function<std::shared_ptr<void>(const AssetSource&)> load;
   };
   void AddLoader(Loader loader);
+  // Files with this ending are seen as templates: `fill` is given the empty root. When it throws there is no template.
+  using FillTemplate = std::function<void(const AssetSource& file, const Ref<SceneObject>& root)>;
+  void AddTemplateLoader(std::string ending, FillTemplate fill) {
+    templateLoaders_[std::move(ending)] = std::move(fill);
+  }
   const Loader* FindLoader(std::string_view file, std::string_view type) const;
   bool IsKnown(std::string_view ending) const;
   std::string_view EndingOf(std::string_view file) const;  // ".clip.json"
@@ -69,10 +74,12 @@ class Library {
   const Type* RecordType(const StoredAsset& asset) const;
   AnyLoaded LoadAnew(StoredAsset& asset, const char* typeName);
   AnyLoaded LoadTemplate(StoredAsset& asset, std::string_view bytes);
+  AnyLoaded FillAnew(const FillTemplate& fill, const AssetSource& source);
   AssetSource SourceOf(const StoredAsset& asset, Bytes bytes);
   void DestroyUnusedTemplates();
 
   std::vector<Loader> loaders_;
+  std::map<std::string, FillTemplate, std::less<>> templateLoaders_;  // by ending
   std::map<std::string, StandIn> standIns_;
   std::vector<std::shared_ptr<Shelf>> open_, closed_;  // closed ones with something loaded that was not dropped
   std::shared_ptr<Shelf> builtIn_;

@@ -5,8 +5,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Files.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/ImageEffect.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/Material.h"
+#include "engine/render/MaterialNumber.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SkinnedMeshRenderer.h"
@@ -29,6 +31,8 @@ void AddTypes(TypeRegistry& types) {
   types.Add<LineRenderer>("LineRenderer");
   types.Add<TrailRenderer>("TrailRenderer");
   types.Add<ParticleSystem>("ParticleSystem");
+  types.Add<ImageEffect>("ImageEffect");
+  types.Add<MaterialNumber>("MaterialNumber");
   types.Add<Texture>("Texture");
   types.Add<Material>("Material");
   types.AddEnum<ClearMode>(

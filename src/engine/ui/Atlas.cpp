@@ -56,7 +56,7 @@ Asset<Atlas> Atlas::Read(const AssetSource& file) {
   bool premultiplied = json.value("premultiplied", false);
   auto material =
       std::make_shared<Material>(Shader::Find(premultiplied ? "Engine/SpritePremultiplied" : "Engine/Sprite"));
-  material->SetMainTexture(image ? Texture::Make(*image) : Texture::White());
+  material->SetMainTexture(image ? Texture::Make(std::move(*image)) : Texture::White());
   return std::make_shared<Atlas>(file.name, std::move(material), std::move(sprites), premultiplied);
 }
 

@@ -2,9 +2,10 @@
 
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <sstream>
+
+#include "engine/files/Files.h"
 
 namespace engine {
 namespace {
@@ -37,9 +38,7 @@ std::string ReadSystemFont(std::initializer_list<std::string_view> fileNames) {
   for (std::string_view name : fileNames) {
     auto font = fonts.find(name);
     if (font == fonts.end()) continue;
-    std::ifstream file(font->second, std::ios::binary);
-    std::ostringstream bytes;
-    if (file && bytes << file.rdbuf()) return std::move(bytes).str();
+    if (std::optional<Bytes> bytes = Files::Read(font->second)) return std::move(*bytes);
   }
   return {};
 }

@@ -1,15 +1,132 @@
 #include "engine/content/pack/PhotoStudio.h"
 
-#include <stdexcept>
+#include <algorithm>
+
+#include "engine/codec/Codec.h"
+#include "engine/files/Files.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/SceneObject.h"
 
 namespace engine {
+namespace {
 
-std::string PhotoStudio::Fingerprint(const std::string& model, const std::string&) {
-  throw std::runtime_error("there is no model \"" + model + '"');
+constexpr int kVersion = 1;  // raise it when this file or the shapes of models change what a photo shows
+
+constexpr int kDetail = 40;
+constexpr float kTurn = 196;                       // degrees: towards the camera, and a little aside
+constexpr float kDistance = 20;                    // metres
+constexpr float kOutline = 0.019f;                 // metres, and wider in proportion ...
+constexpr float kWidestViewAtThatOutline = 1.7f;   // ... in a view wider than this
+constexpr int kOversampling = 4, kLargest = 2048;  // pixels drawn for one of the photo, and along a side at most
+
+// What shades a photo, besides the model's own files.
+constexpr const char* kShadingFiles[] = {"shaders/figure.shader", "shaders/scenery.shader", "shaders/soft.shader"};
+
+const Model::View& ViewOf(const Model& model, const std::string& modelName, const std::string& name) {
+  auto view = std::ranges::find(model.views, name, &Model::View::name);
+  if (view == model.views.end()) Refuse("the model \"{}\" has no view \"{}\"", modelName, name);
+  return *view;
 }
 
-Image PhotoStudio::Take(const std::string& model, const std::string&, int, int) {
-  throw std::runtime_error("there is no model \"" + model + '"');
+// The objects of one photo, which are gone with it.
+class Sitting {
+ public:
+  Sitting(const Model& model, const Model::View& view) : view_(view), root_(SceneObject::Create("photo")) {
+    Ref<SceneObject> sitter = SceneObject::Create("sitter", root_);
+    model.MakeObjects(sitter);
+    sitter->SetLocalEulerAngles({0, kTurn, 0});
+    middle_ = sitter->ToWorld(view.center);
+    float outline = kOutline * std::max(1.0f, view.size.x / kWidestViewAtThatOutline);
+    for (const Ref<Renderer>& renderer : sitter->GetAllInChildren<Renderer>()) {
+      renderer->OwnMaterial()->SetFloat("_Outline", outline);
+    }
+  }
+  ~Sitting() { DestroyNow(root_); }
+
+  // Premultiplied. A photo of another shape than the view shows less of it, never more.
+  Image Draw(int width, int height) {
+    Asset<RenderTexture> film = RenderTexture::Temporary(width, height, 24);
+    Ref<SceneObject> eye = SceneObject::Create("camera", root_);
+    eye->SetPosition(middle_ - Vec3(0, 0, kDistance));
+    Ref<Camera> camera = eye->Add<Camera>();
+    camera->SetOrthographic(true);
+    camera->SetOrthographicSize(std::min(view_.size.y, view_.size.x * float(height) / float(width)) / 2);
+    camera->SetFar(2 * kDistance);
+    camera->SetBackground({0, 0, 0, 0});
+    camera->SetTarget(film);
+    camera->Render();
+    return film->Read();
+  }
+
+ private:
+  Model::View view_;
+  Ref<SceneObject> root_;
+  Vec3 middle_;
+};
+
+// Averages blocks of `factor` x `factor` premultiplied pixels into straight ones.
+Image Shrink(const Image& large, int factor) {
+  Image small{large.width / factor, large.height / factor, {}};
+  std::vector<std::array<int, 4>> sums(size_t(small.width) * small.height);
+  const uint8_t* source = large.rgba.data();
+  for (int y = 0; y < large.height; ++y) {
+    for (int x = 0; x < large.width; ++x) {
+      for (int& channel : sums[size_t(y / factor) * small.width + x / factor]) channel += *source++;
+    }
+  }
+  small.rgba.reserve(4 * sums.size());
+  for (auto [red, green, blue, alpha] : sums) {
+    for (int channel : {red, green, blue})
+      small.rgba.push_back(uint8_t(std::min(255, 255 * channel / std::max(alpha, 1))));
+    small.rgba.push_back(uint8_t(alpha / (factor * factor)));
+  }
+  return small;
+}
+
+}  // namespace
+
+std::string PhotoStudio::Fingerprint(const std::string& model, const std::string& view) {
+  const Sitter& sitter = SitterNamed(model);
+  return fmt::format("photo {} {} {} {}", kVersion, model, ViewOf(sitter.model, model, view).name, sitter.digest);
+}
+
+Image PhotoStudio::Take(const std::string& model, const std::string& view, int width, int height) {
+  Graphics& graphics = Graphics::Instance();
+  if (!graphics.HasContext() && !graphics.StartOffscreen()) Refuse("photos need OpenGL 3.3, which this machine lacks");
+  std::string sources;
+  Model closeUp = Build(model, {.detail = kDetail}, sources);
+  int factor = std::clamp(kLargest / std::max({width, height, 1}), 1, kOversampling);
+  return Shrink(Sitting(closeUp, ViewOf(closeUp, model, view)).Draw(width * factor, height * factor), factor);
+}
+
+const PhotoStudio::Sitter& PhotoStudio::SitterNamed(const std::string& name) {
+  if (auto known = sitters_.find(name); known != sitters_.end()) return known->second;
+  std::string sources;
+  Model model = Build(name, {.shapes = false}, sources);
+  std::string resources = content_ + "/resources/";
+  for (const char* file : kShadingFiles) sources += Files::Read(resources + file).value_or("");
+  sources += Files::Read(resources + Model::MaterialPath(model.material) + ".material.json").value_or("");
+  return sitters_[name] = {std::move(model), Md5Hex(sources)};
+}
+
+// Reads the files themselves and not the library's assets: `sources` needs their bytes.
+Model PhotoStudio::Build(const std::string& name, Model::Options options, std::string& sources) const {
+  auto find = [&](const std::string& used) -> std::shared_ptr<const ModelScript> {
+    for (const char* ending : {".model", ".part"}) {
+      std::string file = Model::kFolder + used + ending;
+      std::optional<std::string> path = Files::Inside(content_ + "/resources", file);
+      std::optional<Bytes> text = path && Files::Exists(*path) ? Files::Read(*path) : std::nullopt;
+      if (!text) continue;
+      sources += *text;
+      return std::make_shared<ModelScript>(file, *text);
+    }
+    return nullptr;
+  };
+  return Model::BuildNamed(name, find, options);
 }
 
 }  // namespace engine

@@ -1,13 +1,16 @@
 // Takes the photos of models that the stencil `photo` shows.
-// Incomplete: there are no models yet, so every photo is refused.
 #pragma once
 
+#include <map>
 #include <string>
 
+#include "engine/models/Model.h"
 #include "engine/render/Image.h"
 
 namespace engine {
 
+// Photos show the models of the built-in resources as close-ups, in the pose that their text gives them. They are drawn
+// by an off-screen camera, so no display is needed.
 class PhotoStudio {
  public:
   explicit PhotoStudio(std::string content) : content_(std::move(content)) {}
@@ -20,7 +23,17 @@ class PhotoStudio {
   Image Take(const std::string& model, const std::string& view, int width, int height);
 
  private:
+  // A model without its meshes.
+  struct Sitter {
+    Model model;
+    std::string digest;  // of all its files
+  };
+
+  const Sitter& SitterNamed(const std::string& name);
+  Model Build(const std::string& name, Model::Options options, std::string& sources) const;
+
   std::string content_;  // the folder
+  std::map<std::string, Sitter> sitters_;
 };
 
 }  // namespace engine
