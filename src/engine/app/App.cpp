@@ -97,7 +97,7 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
       window.emplace(width, height);
     if (isSeen && !window->Join()) return 1;
     begin(world);
-    if (!line.scene.empty()) Scenes::Load(line.scene);
+    if (!line.scene.empty() && !Scenes::LoadAsync(line.scene)) return 1;
     frames -= Drive(world, line, isSeen || line.offscreen, frames);
     if (asked.quit || frames == 0) asked.restart = false;
     if (!asked.restart) FrameHooks::Instance().Quit();

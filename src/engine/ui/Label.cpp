@@ -8,9 +8,9 @@
 namespace engine {
 namespace {
 
-constexpr int kLargestFont = 1000;  // and spacing; shrinking tries each size below it
-constexpr float kBaseLine = 0.84f;  // from a line's top, for a font size of 1
-constexpr float kSlant = 0.2f;      // of italic letters
+constexpr int kLargestFont = 1000;                                   // and spacing; shrinking tries each size below it
+constexpr float kBaseLine = 0.84f;                                   // from a line's top, for a font size of 1
+constexpr float kSlant = 0.2f;                                       // of italic letters
 constexpr float kOutlineShare = 1 / 14.0f, kThinnestOutline = 1.2f;  // of the font size; in units
 
 void AddLetter(Geometry& out, const TextPen& pen, const TextStyle& style, float baseLine, const TextWalker& walker,
@@ -79,6 +79,16 @@ Vec2 Label::PrintedSize() const {
   return printed_;
 }
 
+int Label::FittedSize() const {
+  const_cast<Label*>(this)->Settle();
+  return fittedSize_;
+}
+
+bool Label::ShowsAll() const {
+  const_cast<Label*>(this)->Settle();
+  return showsAll_;
+}
+
 TextStyle Label::GetTextStyle() const {
   TextStyle style{font_, style_, fontSize_, spacingX_, spacingY_, 0, 0, maxLines_, markup_};
   if (overflow_ != Overflow::ResizeFreely) style.width = Width();
@@ -99,6 +109,7 @@ void Label::Settle() {
     }
   }
   fittedSize_ = style.fontSize;
+  showsAll_ = wrapped.all;
   shown_ = std::move(wrapped.text);
   printed_ = TextLayout::Size(shown_, style);
   if (style.width > 0) printed_.x = std::min(printed_.x, static_cast<float>(style.width));  // blanks may hang over

@@ -44,6 +44,8 @@ class Label : public Widget {
   void SetOutlineColor(Color value);
 
   Vec2 PrintedSize() const;
+  int FittedSize() const;          // the font size after shrinking
+  bool ShowsAll() const;           // false if the text is cut
   TextStyle GetTextStyle() const;  // to measure other texts as this label would show them
 
   void Fill(Geometry& out) override;
@@ -72,6 +74,7 @@ class Label : public Widget {
 
   bool settled_ = false;  // the rest holds for the settings above
   int fittedSize_ = 20;   // the font size after shrinking
+  bool showsAll_ = true;
   Vec2 printed_;
   int revealed_ = INT32_MAX;  // letters that a typewriter shows
 };

@@ -1,6 +1,7 @@
 #include "engine/ui/Toggle.h"
 
 #include "engine/core/Services.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Widget.h"
@@ -13,6 +14,16 @@ Ref<Toggle> current;
 struct Toggles {
   std::vector<Ref<Toggle>> all;
 };
+
+// Returns the outermost inactive object above the toggle, which is the hidden screen that it belongs to; null if the
+// toggle's screen is shown.
+Ref<SceneObject> HiddenScreenOf(const Toggle& toggle) {
+  Ref<SceneObject> screen;
+  for (Ref<SceneObject> above = toggle.Owner()->Parent(); above; above = above->Parent()) {
+    if (!above->ActiveSelf()) screen = above;
+  }
+  return screen;
+}
 
 }  // namespace
 
@@ -28,7 +39,8 @@ void Toggle::SwitchOthersOff() {
   if (group == 0) return;
   auto all = Services::Get<Toggles>().all;  // their lists may change it
   for (const Ref<Toggle>& other : all) {
-    if (other && other != this && other->group == group && other->value_) other->Change(false);
+    if (!other || other == this || other->group != group || !other->value_) continue;
+    if (HiddenScreenOf(*other) == HiddenScreenOf(*this)) other->Change(false);
   }
 }
 
@@ -74,7 +86,9 @@ void Toggle::Describe(TypeInfo<Toggle>& type) {
       .Field("canBeNone", &Toggle::canBeNone)
       .Field("mark", &Toggle::mark)
       .Field("onChange", &Toggle::onChange);
-  type.Field("captions", &Toggle::captions).Field("onCaption", &Toggle::onCaption).Field("offCaption", &Toggle::offCaption);
+  type.Field("captions", &Toggle::captions)
+      .Field("onCaption", &Toggle::onCaption)
+      .Field("offCaption", &Toggle::offCaption);
   type.Static("Current", &Toggle::Current);
 }
 

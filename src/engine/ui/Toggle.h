@@ -11,15 +11,15 @@ namespace engine {
 
 class Widget;
 
-// A switch. Of a group one is on.
+// A switch. Within a group one toggle is on; the toggles of a hidden screen form groups of their own.
 class Toggle : public Component, public UiHandler {
  public:
   bool Value() const { return value_; }
   void SetValue(bool value);  // switches the others of its group off first
 
-  int group = 0;           // 0: stands alone
-  bool canBeNone = false;  // the one of a group that is on may be switched off, too
-  Ref<Widget> mark;        // shown while on
+  int group = 0;                      // 0: stands alone
+  bool canBeNone = false;             // the one of a group that is on may be switched off, too
+  Ref<Widget> mark;                   // shown while on
   std::vector<Ref<Widget>> captions;  // take one of these colours
   Color onCaption{1, 1, 1, 1}, offCaption{1, 1, 1, 1};
   EventList onChange;

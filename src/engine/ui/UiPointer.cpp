@@ -5,6 +5,7 @@
 #include "engine/input/InputState.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Panel.h"
@@ -23,11 +24,7 @@ template <class F>
 void Tell(const Ref<SceneObject>& object, F event) {
   if (!object) return;
   for (const Ref<UiHandler>& handler : object->GetAll<UiHandler>()) {
-    try {
-      if (handler) event(*handler);
-    } catch (...) {
-      Log::Caught();
-    }
+    if (handler) Guarded("a widget event of", *handler.As<Component>(), [&](Component&) { event(*handler); });
   }
 }
 
@@ -182,7 +179,9 @@ Ref<SceneObject> UiPointer::ObjectAt(Vec2 position, bool isMouse) {
     Rank bestRank;
     for (const RayHit& hit : hits_) {  // nearest first
       std::optional<Rank> rank = RankOf(hit);
-      if (rank && (!best || *rank > bestRank)) best = &hit, bestRank = *rank;
+      if (!rank || (best && *rank <= bestRank)) continue;
+      best = &hit;
+      bestRank = *rank;
     }
     if (!best) continue;
     view = camera;

@@ -34,6 +34,7 @@ class UiPointer {
   Signal<Ref<SceneObject>> onAnyClick;
 
   void Select(Ref<SceneObject> object);
+  Ref<SceneObject> ObjectAt(Vec2 position, bool isMouse);  // the hit test; also sets lastHit and view
 
   struct Rank {      // what is higher lies in front
     int panel = -1;  // its place in the order; -1: outside any
@@ -51,7 +52,6 @@ class UiPointer {
   void Scroll(Vec2 pointer, float delta);
   void PressKey(KeyCode key);
 
-  Ref<SceneObject> ObjectAt(Vec2 position, bool isMouse);
   static std::optional<Rank> RankOf(const RayHit& hit);
 
   std::vector<RayHit> hits_;

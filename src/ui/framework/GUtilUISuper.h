@@ -13,7 +13,7 @@ class GUtilUISuper : public engine::Component {
   template <class T>
   static Ref<T> show(const std::string& name) {
     Ref<T> open = engine::FindFirst<T>();
-    return open ? open : MakeObject(name)->Add<T>();
+    return open ? open : MakeObject(name)->GetOrAdd<T>();
   }
 
  private:

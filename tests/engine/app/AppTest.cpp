@@ -115,6 +115,7 @@ TEST(App, EndsAfterTheFramesAskedFor) {
                    [](World& world) { world.AddSystem(Phase::Update, 1, [] { ++steps; }); }),
             0);
   EXPECT_EQ(steps, 7);
+  EXPECT_EQ(RunApp({"--headless", "--scene", "Nowhere"}, [](World&) {}), 1);
   EXPECT_EQ(RunApp({"--windowless"}, [](World&) { ADD_FAILURE(); }), 2);
 }
 

@@ -36,8 +36,8 @@ struct MoneyBar : Component {
   std::vector<Ref<SceneObject>> icons;
   Asset<Price> price;
   static void Describe(TypeInfo<MoneyBar>& type) {
-    type.Field("interval", &MoneyBar::interval).Field("gold", &MoneyBar::gold).Field("cell", &MoneyBar::cell);
-    type.Field("self", &MoneyBar::self).Field("icons", &MoneyBar::icons).Field("price", &MoneyBar::price);
+    type.Field("interval", &MoneyBar::interval).Optional("gold", &MoneyBar::gold).Optional("cell", &MoneyBar::cell);
+    type.Optional("self", &MoneyBar::self).Field("icons", &MoneyBar::icons).Field("price", &MoneyBar::price);
   }
 };
 

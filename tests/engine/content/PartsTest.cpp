@@ -14,7 +14,7 @@ class PartsTest : public testing::Test {
  protected:
   PartsTest() {
     content_.Write("resources/button.template.json", R"({"name": "button", "layer": "UI",
-      "components": [{"type": "Widget", "width": 10}, {"type": "Button"}],
+      "components": [{"type": "Widget", "width": 10}, {"type": "BoxCollider", "size": [48, 48, 0]}, {"type": "Button"}],
       "children": [
         {"name": "face", "children": [{"name": "label", "components": [{"type": "Label", "text": "a", "width": 20}]}]},
         {"name": "note", "layer": 3, "components": [{"type": "Label", "text": "b"}]}]})");

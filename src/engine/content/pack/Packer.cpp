@@ -12,6 +12,7 @@
 #include "engine/content/Library.h"
 #include "engine/content/ZipFile.h"
 #include "engine/content/pack/SourceFiles.h"
+#include "engine/content/pack/TemplateCheck.h"
 #include "engine/content/pack/pictures/Pictures.h"
 #include "engine/files/Files.h"
 
@@ -74,8 +75,11 @@ class Packing : public ContentWatcher {
   void Check() {
     for (const auto& shelf : {resources_, bundled_}) {
       for (auto& asset : shelf->Assets()) {
-        for (const std::string& type : Library::Instance().TypesOf(*asset))
-          Library::Instance().Load(*asset, type.c_str());
+        for (const std::string& type : Library::Instance().TypesOf(*asset)) {
+          const AnyLoaded loaded = Library::Instance().Load(*asset, type.c_str());
+          if (!loaded.root) continue;
+          for (const std::string& fault : CheckTemplate(loaded.root)) OnFault(asset->Where() + ": " + fault);
+        }
       }
     }
   }

@@ -1,0 +1,121 @@
+#include "support/LayoutCheck.h"
+
+#include "config/ManagerCsv.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/DragScrollView.h"
+#include "engine/ui/EventListener.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/UiSound.h"
+#include "support/OnScreen.h"
+#include "ui/framework/GUtilUISuper.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Box2;
+using engine::Label;
+using engine::UiHandler;
+using Faults = std::vector<std::string>;
+namespace Text = engine::Text;
+
+constexpr float kSmallestShare = 0.75f;  // of a label's font size
+constexpr float kOverhang = 2;           // pixels that rounding may push beyond the screen
+
+void Add(Faults& faults, const SceneObject& object, const std::string& what) {
+  faults.push_back(OnScreen::PathOf(object) + ": " + what);
+}
+
+bool IsInside(const Box2& area) {
+  const Vec2 limit = OnScreen::Whole().max + kOverhang;
+  return area.min.x >= -kOverhang && area.min.y >= -kOverhang && area.max.x <= limit.x && area.max.y <= limit.y;
+}
+
+bool HasMessageKey(std::string_view text) {
+  for (size_t at = text.find("CE"); at != text.npos; at = text.find("CE", at + 1)) {
+    const bool isInColour = text.rfind('[', at) != text.npos && text.find(']', at) < text.find('[', at);
+    const std::string_view digits = text.substr(at + 2, 3);
+    if (!isInColour && digits.size() == 3 && digits.find_first_not_of("0123456789") == digits.npos) return true;
+  }
+  return false;
+}
+
+// Static texts are looked up by their Chinese wording, which is returned when the row is missing.
+bool IsUntranslated(std::string_view text) {
+  if (ManagerCsv::language() != ManagerCsv::Language::en) return false;
+  return std::ranges::any_of(Text::Points(text), [](char32_t point) { return point >= 0x4E00 && point <= 0x9FFF; });
+}
+
+void CheckLabel(const Label& label, Faults& faults) {
+  const SceneObject& object = *label.Owner();
+  const std::string quoted = '"' + label.Text() + '"';
+  if (!label.ShowsAll()) Add(faults, object, quoted + " is cut");
+  if (label.FittedSize() < kSmallestShare * label.FontSize())
+    Add(faults, object, fmt::format("{} fits only at size {} of {}", quoted, label.FittedSize(), label.FontSize()));
+  if (HasMessageKey(label.Text()) || IsUntranslated(label.Text())) Add(faults, object, quoted + " is still a key");
+  if (auto area = OnScreen::AreaOf(label); area && !IsInside(*area) && !OnScreen::IsScrolled(object))
+    Add(faults, object, "is outside the screen");
+}
+
+// A tip, a menu or a window that has opened in a panel of its own covers other panels on purpose.
+bool IsOpenedAbove(const SceneObject& cover, const SceneObject& control) {
+  return !OnScreen::IsScrolled(cover) && cover.GetInParents<engine::Panel>() != control.GetInParents<engine::Panel>();
+}
+
+bool IsPartOf(Ref<SceneObject> object, const Ref<SceneObject>& whole) {
+  while (object && object != whole) object = object->Parent();
+  return bool(object);
+}
+
+void CheckReach(const Ref<SceneObject>& control, Faults& faults) {
+  const std::optional<Box2> area = OnScreen::TouchAreaOf(*control);
+  if (!area) return Add(faults, *control, "is on a layer that no interface camera shows");
+  if (OnScreen::CoversAll(*area)) return;
+  const bool isScrolled = OnScreen::IsScrolled(*control);
+  if (!isScrolled && !IsInside(*area)) return Add(faults, *control, "is outside the screen");
+
+  for (Vec2 share : {Vec2(0.5f, 0.5f), Vec2(0.15f, 0.5f), Vec2(0.85f, 0.5f), Vec2(0.5f, 0.15f), Vec2(0.5f, 0.85f)}) {
+    Ref<SceneObject> hit = OnScreen::HitAt(area->At(share));
+    if (IsPartOf(hit, control) || (hit && IsOpenedAbove(*hit, *control))) continue;
+    if (isScrolled && (!hit || !OnScreen::IsScrolled(*hit))) continue;  // clipped away at the moment
+    return Add(faults, *control, hit ? "is covered by " + OnScreen::PathOf(*hit) : "takes no touch");
+  }
+}
+
+// A code-built window receives the events of a child "btnItem_3" in its methods btnItem, btnItemMouseDown and so on.
+bool WindowHasMethodFor(const SceneObject& control) {
+  Ref<GUtilUISuper> window = control.GetInParents<GUtilUISuper>();
+  if (!window) return false;
+  const engine::Type* type = engine::TypeRegistry::Instance().Of(typeid(*window));
+  const std::string name = Text::Replace(Text::Replace(control.Name(), "(Clone)", ""), " ", "");
+  return type && std::ranges::any_of(std::array{"", "MouseDown", "MouseUp"}, [&](const char* event) {
+           return type->Find(name.substr(0, name.find('_')) + event);
+         });
+}
+
+bool Acts(const Ref<UiHandler>& handler) {
+  if (auto button = handler.As<engine::Button>()) return button->onClick.IsValid();
+  if (auto listener = handler.As<engine::EventListener>())
+    return listener->onClick.Count() + listener->onPress.Count() + listener->onDrag.Count() > 0;
+  return !handler.As<engine::UiSound>() && !handler.As<engine::DragScrollView>();
+}
+
+void CheckWiring(const SceneObject& control, Faults& faults) {
+  if (!control.Get<engine::Button>() || WindowHasMethodFor(control)) return;
+  if (std::ranges::none_of(control.GetAll<UiHandler>(), Acts)) Add(faults, control, "leads nowhere");
+}
+
+}  // namespace
+
+std::vector<std::string> CheckLayout() {
+  Faults faults;
+  for (const Ref<Label>& label : OnScreen::Labels()) CheckLabel(*label, faults);
+  for (const Ref<SceneObject>& control : OnScreen::Controls()) {
+    CheckReach(control, faults);
+    CheckWiring(*control, faults);
+  }
+  return faults;
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,243 @@
+#include "support/Player.h"
+
+#include <gtest/gtest.h>
+
+#include "app/Game.h"
+#include "engine/base/Text.h"
+#include "engine/files/Files.h"
+#include "engine/files/Options.h"
+#include "engine/input/Input.h"
+#include "engine/input/Screen.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollView.h"
+#include "model/player/ZoneRoleInfo.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/AccountRequests.h"
+#include "net/requests/RoleRequests.h"
+#include "support/LayoutCheck.h"
+#include "support/OnScreen.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Input;
+using engine::InputEvent;
+using engine::Scenes;
+
+constexpr float kFrame = 1 / 30.0f;
+constexpr float kPatience = 3;    // seconds that a step waits for its control, and the layout check for animations
+constexpr float kOpening = 0.4f;  // seconds in which a window opens or closes
+constexpr int kDragFrames = 6;
+
+bool Matches(std::string_view text, std::string_view pattern) {
+  for (const std::string& part : engine::Text::Split(pattern, "*")) {
+    const size_t at = text.find(part);
+    if (at == text.npos) return false;
+    text.remove_prefix(at + part.size());
+  }
+  return true;
+}
+
+void ScrollIntoView(const SceneObject& control) {
+  Ref<engine::ScrollView> view = control.GetInParents<engine::ScrollView>();
+  Ref<engine::Panel> panel = view ? view->Owner()->Get<engine::Panel>() : nullptr;
+  if (!panel) return;
+  const engine::Bounds bounds = control.Get<engine::Collider>()->WorldBounds();
+  view->DisableSpring();
+  view->MoveRelative(panel->ConstrainOffset(view->Owner()->ToLocal(bounds.min), view->Owner()->ToLocal(bounds.max)));
+}
+
+std::string WhyNot(const Ref<SceneObject>& control) {
+  if (!control) return "no enabled control of that name is shown";
+  Ref<SceneObject> hit = OnScreen::HitAt(OnScreen::TapPointOf(control));
+  return hit ? OnScreen::PathOf(*hit) + " is in the way" : "a touch at " + OnScreen::PathOf(*control) + " hits nothing";
+}
+
+}  // namespace
+
+Player::Player(const PlayerSetup& setup)
+    : world({.seed = setup.seed, .persistent = setup.persistent, .offscreen = setup.draws}) {
+#define EXPECTED(text) Expect(text);
+#include "support/ExpectedTexts.inc"
+#undef EXPECTED
+  engine::Log::Lines() += {this, &Player::OnLog};
+  for (const auto& [key, value] : setup.options) engine::Options::Set(key, value);
+  engine::Screen::Set(setup.width, setup.height);
+  Begin(world);
+  if (!setup.scene.empty()) Scenes::Load(setup.scene);
+  Wait(3 * kFrame);
+}
+
+// Incomplete: sends the requests of the sign-in itself until the login scene has its screens.
+void Player::EnterLobby() {
+  using namespace Mirel::Data::NetIO;
+  ProtocolManager& requests = ProtocolManager::GetInstance();
+  auto send = [&](const ProtocolManager::Request& request) {
+    requests.SendNormalMassage(request);
+    WaitUntil([&] { return !requests.IsAngNormalMsgNotHandled(); }, "the reply");
+  };
+  if (!WaitUntil([] { return Scenes::Active() == "LoginFromal"; }, "the login scene")) return;
+  send(std::make_shared<LoginByPassword>("ann@example.org", "digest", "2"));
+  auto& zones = Mirel::Data::Entity::ZoneRoleInfo::GetInstance();
+  const auto* zone = zones.GetLastVisitZone();
+  ASSERT_TRUE(zone);
+  ProtocolConstant::Instance().BindZRPair(zone->zid, zones.GetExistedRoleIDOfZone(zone->zid));
+  send(std::make_shared<RoleLoginLogic>());
+  requests.StartRoleLogin();
+  WaitUntil([] { return Scenes::Active() == "MainRework"; }, "the lobby");
+  Settle();
+}
+
+bool Player::Tap(std::string_view control) {
+  Ref<SceneObject> object = Reach(control);
+  return object && Tap(object);
+}
+
+bool Player::Tap(Ref<SceneObject> control) {
+  if (!Reach([&] { return control; }, control ? OnScreen::PathOf(*control) : "a destroyed control")) return false;
+  const Vec2 point = OnScreen::TapPointOf(control);
+  FingerDown(point);
+  FingerUp(point);
+  Settle();
+  return true;
+}
+
+bool Player::Hold(std::string_view control, float seconds, const std::function<void()>& whileHeld) {
+  Ref<SceneObject> object = Reach(control);
+  if (!object) return false;
+  const Vec2 point = OnScreen::TapPointOf(object);
+  FingerDown(point);
+  Wait(seconds);
+  if (whileHeld) whileHeld();
+  FingerUp(point);
+  Settle();
+  return true;
+}
+
+bool Player::Drag(std::string_view control, Vec2 pixels) {
+  Ref<SceneObject> object = Reach(control);
+  if (!object) return false;
+  const Vec2 from = OnScreen::TapPointOf(object);
+  FingerDown(from);
+  for (int frame = 1; frame <= kDragFrames; ++frame) FingerMove(from + pixels * (float(frame) / kDragFrames));
+  FingerUp(from + pixels);
+  Settle();
+  return true;
+}
+
+bool Player::Type(std::string_view control, const std::string& text) {
+  if (!Tap(control)) return false;
+  Input::Feed({.kind = InputEvent::Typed, .text = text});
+  Settle();
+  return true;
+}
+
+void Player::Back() {
+  for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) {
+    Input::Feed({.kind = kind, .key = engine::KeyCode::Escape});
+    Wait(kFrame);
+  }
+  Settle();
+}
+
+bool Player::Sees(std::string_view name) const { return !OnScreen::Find(name).empty(); }
+
+bool Player::WaitFor(std::string_view name, float seconds) {
+  if (!WaitUntil([&] { return Sees(name); }, name, seconds)) return false;
+  Settle();
+  return true;
+}
+
+bool Player::WaitUntil(const std::function<bool()>& condition, std::string_view what, float seconds) {
+  if (Passes(condition, seconds)) return true;
+  ADD_FAILURE() << "waited " << seconds << " s in vain for " << what;
+  return false;
+}
+
+void Player::Wait(float seconds) {
+  for (long frames = std::lround(seconds / kFrame); frames > 0; --frames) {
+    world.WaitForWork();
+    world.Steps(1);
+  }
+}
+
+void Player::FingerDown(Vec2 pixel, int finger) {
+  Input::Feed({.kind = InputEvent::Down, .finger = finger, .position = pixel});
+  Wait(kFrame);
+}
+
+void Player::FingerMove(Vec2 pixel, int finger) {
+  Input::Feed({.kind = InputEvent::Move, .finger = finger, .position = pixel});
+  Wait(kFrame);
+}
+
+void Player::FingerUp(Vec2 pixel, int finger) {
+  Input::Feed({.kind = InputEvent::Up, .finger = finger, .position = pixel});
+  Wait(kFrame);
+}
+
+void Player::Resize(int width, int height) {
+  engine::Screen::Set(width, height);
+  Settle();
+}
+
+// Only what stays wrong counts: a window that slides in is outside the screen for a moment.
+void Player::Settle() {
+  Wait(kOpening);
+  std::vector<std::string> faults = CheckLayout();
+  std::erase_if(faults, [&](const std::string& fault) { return IsExpected(fault) || reported_.contains(fault); });
+  for (float waited = 0; !faults.empty() && waited < kPatience; waited += kOpening) {
+    Wait(kOpening);
+    const std::vector<std::string> now = CheckLayout();
+    std::erase_if(faults, [&](const std::string& fault) { return std::ranges::find(now, fault) == now.end(); });
+  }
+  for (const std::string& fault : faults) {
+    if (!reported_.insert(fault).second) continue;
+    ADD_FAILURE() << "at " << engine::Screen::Width() << "x" << engine::Screen::Height() << ", " << fault;
+  }
+}
+
+void Player::SavePicture(const std::string& file) {
+  EXPECT_TRUE(engine::Files::Write(file, engine::Graphics::Instance().Capture().Png())) << file;
+}
+
+Ref<SceneObject> Player::Reach(std::string_view control) {
+  return Reach([&] { return OnScreen::FindControl(control); }, control);
+}
+
+Ref<SceneObject> Player::Reach(const std::function<Ref<SceneObject>()>& find, std::string_view name) {
+  Ref<SceneObject> control;
+  auto isInReach = [&] {
+    control = find();
+    if (!control) return false;
+    if (OnScreen::IsReachable(control)) return true;
+    ScrollIntoView(*control);
+    return false;
+  };
+  if (Passes(isInReach, kPatience)) return control;
+  ADD_FAILURE() << "cannot touch \"" << name << "\": " << WhyNot(control);
+  return nullptr;
+}
+
+bool Player::Passes(const std::function<bool()>& condition, float seconds) {
+  for (long frames = std::lround(seconds / kFrame); !condition(); --frames) {
+    if (frames <= 0) return false;
+    Wait(kFrame);
+  }
+  return true;
+}
+
+bool Player::IsExpected(std::string_view text) const {
+  return std::ranges::any_of(expected_, [&](const std::string& pattern) { return Matches(text, pattern); });
+}
+
+void Player::OnLog(const engine::LogLine& line) {
+  if (line.level == engine::LogLevel::Info || IsExpected(line.text)) return;
+  ADD_FAILURE() << "logged: " << line.text << "\n" << line.stack;
+}
+
+}  // namespace Tolvane

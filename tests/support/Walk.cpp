@@ -1,0 +1,72 @@
+#include "support/Walk.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "support/OnScreen.h"
+#include "support/Player.h"
+
+namespace Tolvane {
+namespace {
+
+constexpr int kStepsPerBackKey = 8;
+constexpr float kLongestWait = 60;  // seconds without any control, as while a battle loads
+
+std::vector<Ref<SceneObject>> ReachableControls() {
+  std::vector<Ref<SceneObject>> controls = OnScreen::Controls();
+  std::erase_if(controls, [](const Ref<SceneObject>& control) { return !OnScreen::IsReachable(control); });
+  return controls;
+}
+
+// Tells cells of one list apart by their place among their namesakes.
+std::string NameOf(const Ref<SceneObject>& control) {
+  std::string path = OnScreen::PathOf(*control);
+  if (path.starts_with('/')) path.erase(0, 1);
+  const std::vector<Ref<SceneObject>> namesakes = OnScreen::Find(path);
+  if (namesakes.size() < 2) return path;
+  return fmt::format("{}#{}", path, std::ranges::find(namesakes, control) - namesakes.begin() + 1);
+}
+
+class Walker {
+ public:
+  Walker(Player& player, uint32_t seed) : player_(player), random_(seed) {}
+
+  void Step() {
+    std::vector<Ref<SceneObject>> controls = ReachableControls();
+    if (!controls.empty() && random_() % kStepsPerBackKey != 0) return Tap(Choose(controls));
+    trail += "Back(), ";
+    player_.Back();
+    player_.WaitUntil([] { return !ReachableControls().empty(); }, "a control that leads on", kLongestWait);
+  }
+
+  std::string trail;
+
+ private:
+  Ref<SceneObject> Choose(const std::vector<Ref<SceneObject>>& controls) {
+    std::vector<Ref<SceneObject>> untried = controls;
+    std::erase_if(untried, [&](const auto& control) { return tried_.contains(OnScreen::PathOf(*control)); });
+    const auto& choice = untried.empty() ? controls : untried;
+    return choice[random_() % choice.size()];
+  }
+
+  void Tap(const Ref<SceneObject>& control) {
+    tried_.insert(OnScreen::PathOf(*control));
+    trail += fmt::format("Tap(\"{}\"), ", NameOf(control));
+    player_.Tap(control);
+  }
+
+  Player& player_;
+  std::mt19937 random_;  // its own, so that the game's draws stay those of a replay
+  std::set<std::string> tried_;
+};
+
+}  // namespace
+
+void Walk(Player& player, uint32_t seed, int steps) {
+  Walker walker(player, seed);
+  for (int i = 0; i < steps && !testing::Test::HasFailure(); ++i) walker.Step();
+  if (testing::Test::HasFailure()) ADD_FAILURE() << "seed " << seed << ": {" << walker.trail << "}";
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,30 @@
+#include <gtest/gtest.h>
+
+#include "engine/types/TypeRegistry.h"
+#include "tour/Tour.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+using engine::TypeRegistry;
+
+// A base class counts as shown when a class derived from it is.
+TEST(TourCoverage, EveryScreenClassHasARowOrAReason) {
+  const TypeRegistry& types = TypeRegistry::Instance();
+  std::vector<const engine::Type*> listed;
+  for (const std::string& name : Tour::ListedClasses()) {
+    listed.push_back(types.Find(name));
+    ASSERT_TRUE(listed.back()) << "the tour names " << name << ", which is no registered class";
+  }
+  for (const char* baseName : {"CommonScenePanel", "GUtilUISuper"}) {
+    const engine::Type* base = types.Find(baseName);
+    for (const engine::Type* type : types.All()) {
+      if (!base || !type->Is(*base)) continue;
+      EXPECT_TRUE(std::ranges::any_of(listed, [&](const engine::Type* each) { return each->Is(*type); }))
+          << type->Name() << " is in no row of a *Tour.cpp, and not listed as unreached";
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane::Touring

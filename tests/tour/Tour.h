@@ -1,0 +1,54 @@
+// The tour: a row for each screen, with the steps that lead there. A folder keeps its rows in a file named *Tour.cpp.
+//
+//   const Tour kMail({
+//       {"Mailbox", From::Lobby, {Tap("Mail")}, {"MailPanel"}},
+//       {"MailContent", From::Lobby, {Tap("Mail"), Tap("list/mail#1")}, {"MailContentPanel"}},
+//   });
+//
+// Each row is a test: it takes the steps, finds the classes on active objects, checks the layout in three screen
+// shapes and goes back. `scripts/shots` runs the same rows and saves their pictures.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "support/Player.h"
+
+namespace Tolvane::Touring {
+
+using Step = std::function<void(Player&)>;  // any lambda is a step, too
+
+Step Tap(std::string control);
+Step Type(std::string control, std::string text);
+Step Back();
+Step WaitFor(std::string name, float seconds = 10);
+Step Wait(float seconds);
+Step Expect(std::string text);
+
+enum class From { Start, Lobby };
+
+struct Row {
+  std::string name;  // of the test and the picture: letters and digits
+  From from = From::Lobby;
+  std::vector<Step> steps;
+  std::vector<std::string> classes;  // that it shows, by their registered names
+  // The steps that close it; the first class must be gone after them. Empty for a screen that has no way back.
+  std::vector<Step> leave = {Back()};
+  PlayerSetup setup;
+};
+
+// A class of screen that no row shows.
+struct Unreached {
+  std::string name;
+  std::string reason;
+};
+
+class Tour {
+ public:
+  explicit Tour(std::vector<Row> rows, std::vector<Unreached> unreached = {});
+
+  static std::vector<std::string>& ListedClasses();  // of all tables, shown or unreached
+};
+
+}  // namespace Tolvane::Touring
