@@ -59,7 +59,8 @@ class EffectsBander : public engine::Component {
   std::string effect_spawn, effect_attack, effect_draw, effect_skill, effect_dash, effect_dead;  // by key frame
   std::string projectile, effect_hit, effect_heal_hit, effect_attacked;                          // by kind of hit
   std::vector<std::string> effect_always;
-  std::vector<std::string> extra_effets;              // played by the key frames "eff_0", "eff_1" ...
+  // Played by the key frames "eff_0", "eff_1" ...
+  std::vector<std::string> extra_effets = std::vector<std::string>(COUNT);
   std::vector<Ref<EffectBase>> extra_effets_content;  // the latest effect of each
   std::vector<Ref<SceneObject>> BindPoints = std::vector<Ref<SceneObject>>(ID_CHEST + 1);
   Ref<CharacterBase> characterBase;

@@ -1,10 +1,10 @@
 #include "battle/pools/SimpleObjectPool.h"
 
 #include "assets/AssetsManager.h"
-#include "battle/buffs/BulletFactory.h"
-#include "battle/buffs/BulletPartFactory.h"
+#include "battle/buffs/bullets/BulletFactory.h"
+#include "battle/buffs/bullets/BulletPartFactory.h"
 #include "battle/fx/EffectBase.h"
-#include "battle/units/BehaviourTree.h"
+#include "battle/units/ai/BehaviourTree.h"
 #include "core/UtilLog.h"
 
 namespace Tolvane {

@@ -33,6 +33,8 @@ class AgentEntity : public Entity, public IBulletLogicDelegate, public ISkillEnd
   static Agents& dic(int64_t agentId);
   static bool IsHerosAgent(const Entity& unit);  // its master is the hero, or belongs to the hero in turn
 
+  AgentEntity();
+
   UnitKind Kind() const override { return UnitKind::Agent; }
   PropertiesVO* GetProperty() override { return &property; }
   void SetProperty(PropertiesVO attributes) { property = std::move(attributes); }
@@ -75,11 +77,10 @@ class AgentEntity : public Entity, public IBulletLogicDelegate, public ISkillEnd
   void HideView() override;
   bool ExecDeath() override;
   void OnDestroy() override;
-  static void Describe(engine::TypeInfo<AgentEntity>& type);
 
-  std::shared_ptr<const AgentVO> agentVO;
-  std::shared_ptr<Skill> sourceSkill;  // the cast that made it; may have ended
-  PropertiesVO property;               // a copy of its master's
+  std::shared_ptr<const AgentVO> agentVO;  // never null
+  std::shared_ptr<Skill> sourceSkill;      // the cast that made it; may have ended
+  PropertiesVO property;                   // a copy of its master's
   int level = 0;
   float lifeTime = 0;       // seconds left
   Vec3 motionDirection{0};  // written by the mover components
@@ -95,12 +96,14 @@ class AgentEntity : public Entity, public IBulletLogicDelegate, public ISkillEnd
   bool Fire();
   bool DiesWhenTimeIsUp() const;
   void CheckDeath();
+  void EndBulletLives();
   void ClingToTarget();
   void RequestTarget(Entity& from);
   void DestroyBullets();
 
   std::shared_ptr<Skill> hitSkill_;
   std::vector<std::string> hitGroupIds_;  // of the bullets whose hits have been answered
+  bool hasSpawnBuffs_ = false;
   bool isLaunched_ = false;
   bool isStay3_ = false;
   bool isTimeUp_ = false;

@@ -1,11 +1,13 @@
-#include "battle/units/BehaviourTree.h"
+#include "battle/units/AgentEntity.h"
 #include "battle/units/HeroEntity.h"
+#include "battle/units/MonsterEntity.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
 
 void RegisterBattleUnits(engine::TypeRegistry& types) {
-  types.Add<BehaviourTree>();
+  types.Add<AgentEntity>();
+  types.Add<unit::MonsterEntity>();
   types.Add<HeroEntity>();
 }
 

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "battle/buffs/Bullet.h"
+#include "battle/buffs/bullets/Bullet.h"
 #include "battle/fx/EffectBase.h"
 #include "battle/fx/EffectMaster.h"
 #include "battle/pools/ObjectPool.h"
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
-#include "battle/units/BehaviourTree.h"
+#include "battle/units/ai/BehaviourTree.h"
 #include "core/GroupObjectPool.h"
 #include "core/UtilLog.h"
 #include "engine/app/World.h"

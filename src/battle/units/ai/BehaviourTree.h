@@ -55,7 +55,6 @@ class BehaviourTree : public engine::Graph, public IResource {
 
   void OnStarted() override;
   void OnUpdate() override;
-  void OnStopped(bool success) override;
   bool NeedsAgent() const override { return true; }
   bool UsesLocalBoard() const override { return !isAsSubTree(); }
   static void Describe(engine::TypeInfo<BehaviourTree>& type);
