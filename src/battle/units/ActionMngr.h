@@ -2,16 +2,14 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string_view>
 
 #include "battle/units/Acts.h"
 #include "battle/units/CharacterStateManager.h"
 #include "battle/units/ConstData.h"
 #include "engine/paths/PathMover.h"
-
-namespace engine {
-class Body;
-}
+#include "engine/physics/Body.h"
 
 namespace Tolvane {
 
@@ -28,6 +26,9 @@ enum class MassState { Normal, Move, Stand, Dash, Skill, Flying, Static };
 class ActionMngr : public engine::PathMover {
  public:
   static constexpr float kNoTarget = 99999;  // `sqrDist` without a target
+  // Constraints of the body.
+  static constexpr int kUpright = engine::Body::FreezeTurnX | engine::Body::FreezeTurnY | engine::Body::FreezeTurnZ;
+  static constexpr int kOnFloor = kUpright | engine::Body::FreezeY;
 
   ActionMngr();
   ~ActionMngr() override;
@@ -107,12 +108,12 @@ class ActionMngr : public engine::PathMover {
 
  private:
   void RunAct();
-  void PassNearCorners(Vec3 position);
+  std::optional<Vec3> Destination() const;
   bool HasArrived();
   bool IsInCastingReach();
 
   float reachedRange_ = 0;
-  Vec3 savedSpeed_{0};
+  std::optional<Vec3> savedSpeed_;  // during a pause: the velocity that it will resume with
 };
 
 class MonsterActionMngr : public ActionMngr {

@@ -73,6 +73,7 @@ class CharacterBase : public engine::Component, public IPausedComponent {
   Vec3 fixedEulerAngles() const;
   virtual void ResetVolume();  // stands the collider on the origin and derives a missing height and radius
   void ResetCapsuleCollider();
+  void PutOnFloor();
 
   // --- Status
 
@@ -109,6 +110,7 @@ class CharacterBase : public engine::Component, public IPausedComponent {
   void ExecDeadOnGround();
   virtual void CallDeadEnd() {}
   void CallAutodestruct(Ref<SceneObject> raisedBy);
+  bool WillRevive() const;
   void CallRelife();
   void ExecRelifeWait();
   void ExecRelife();
@@ -142,7 +144,7 @@ class CharacterBase : public engine::Component, public IPausedComponent {
   virtual void SafeExecBreakSkill();
 
   virtual void ExecDashAttack() {}
-  virtual float GetDashAbsDist();                                 // how far it still has to dash
+  virtual float GetDashAbsDist();                                // how far it still has to dash
   virtual void CallDashMovingStart(std::string_view dashEvent);  // "dsh_seconds[_metres]", or empty for the default
   virtual void ExecRushForward(float seconds, float distance);
   virtual void CallAndExecDashEnd();
@@ -240,15 +242,16 @@ class CharacterBase : public engine::Component, public IPausedComponent {
     bool useGravity;
   };
 
-  void ListenToAnimationEvents();
   bool IsOutOfHP();
   void UpdateModifiers();
   void UpdateCharge();
   void PlaySpawnSound();
   void PlayStateAnimation(const std::string& animation);
-  void PutOnFloor();
+  void StandStillIn(CLState next);
+  void SetSolid(bool solid);
+  void Throw(Vec3 velocity);
+  void FollowDashTarget();
   bool HandleEventWithArgument(std::string_view evtName);
-  void CallFlash(std::string_view evtName);
 
   mutable Ref<engine::Body> body_;
   mutable Ref<engine::Collider> collider_;

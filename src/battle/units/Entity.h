@@ -147,8 +147,6 @@ class Entity : public CharacterBase {
   Vec3 rayModfinyH(Vec3 from, Vec3 side, Vec3 sideAhead, bool& isModified) const;
   bool isRayDash() const;  // nothing stands between it and its current target
 
-  static void Describe(engine::TypeInfo<Entity>& type);
-
   Signal<const SkillEvent&> skillDelegate;
   Signal<const BuffEvent&> buffDelegate;
   Signal<const BattleStateEvent&> battleStateDelegate;
@@ -180,12 +178,14 @@ class Entity : public CharacterBase {
  private:
   void UpdateSkills();
   void OnWeaponTaken();
+  void FallDead();
   void AnnounceDeath();
   void KillSummons();
   void CarryOutCommand();
   void MoveTo(Vec3 point);
   void StopMoving();
   float ProbeRadius() const;
+  Vec3 FollowWallBeside(Vec3 next, Vec3 velocity, bool& isModified) const;
   void PullToThisSide(Entity& summon);
 
   Ref<Entity> _master;

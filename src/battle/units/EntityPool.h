@@ -15,9 +15,9 @@ using EntityList = std::vector<Ref<Entity>>;
 using MonsterList = std::vector<Ref<unit::MonsterEntity>>;
 
 // A unit's camp is its group number / 100. These three are other things, although all travel as numbers:
-enum class CampRelationship { Friendly = 0, Enemy = 1 };           // a cell of the camp table
+enum class CampRelationship { Friendly = 0, Enemy = 1 };            // a cell of the camp table
 enum class RelationJudgement { All = 1, Enemy = 2, Friendly = 3 };  // whom a skill asks for, seen from its caster
-enum class CampSelection { Hero = 1, Monster = 2, All = 3 };        // a side of the field: camp 0, camp 1, or every camp
+enum class CampSelection { Hero = 1, Monster = 2, All = 3 };  // a side of the field: camp 0, camp 1, or every camp
 
 // Lists are copies, with the unit that was added last first, unless said otherwise. Those that are asked for in every
 // step are filled into the caller's storage, which they replace and return.
@@ -41,8 +41,8 @@ class EntityPool {
 
   Ref<Entity> AddEntity(Ref<Entity> entity);
   void RemoveEntity(Ref<Entity> entity);
-  void RemoveAllEntities();           // but the hero
-  void RemoveAllEntitiesByDestory();  // also destroys the living ones
+  void RemoveAllEntities();                                                          // but the hero
+  void RemoveAllEntitiesByDestory();                                                 // also destroys the living ones
   static void setLayer(Ref<SceneObject> master, Ref<SceneObject> view, int offset);  // in the master's family of layers
 
   // --- Units
@@ -85,6 +85,7 @@ class EntityPool {
 
   auto NewestFirst() const;
   auto Monsters() const;
+  bool IsHostile(const Entity& monster) const;
 
   EntityList sourceList_;
   std::vector<CampCell> campTable_;  // only the cells that rows name: a handful

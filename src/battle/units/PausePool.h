@@ -13,7 +13,8 @@ struct PauseEvent : Framework::Event::EventBase {
   bool isCausedBySkill;
 };
 
-// Either pause also stops the game's frame counter and the monsters' behaviour trees.
+// Either pause also stops the game's frame counter and the monsters' behaviour trees. A component that two pauses
+// cover is paused by the first to begin and resumed by the last to end.
 struct PausePool {
   static void AddKey(Ref<IPausedComponent> ip, PauseType pauseType);  // pauses it at once when such a pause is in force
   static void removeKey(Ref<IPausedComponent> ip);                    // without resuming it

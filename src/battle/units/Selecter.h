@@ -1,7 +1,7 @@
 // The rings on the ground under the hero's target.
 #pragma once
 
-#include "battle/units/PausePool.h"
+#include "core/IPausedComponent.h"
 
 namespace Tolvane {
 

@@ -3,10 +3,10 @@
 
 namespace Tolvane::StepOrder {
 
-// Bodies have moved before the first of these. Components of one order update in the order they were enabled.
+// Before the first of these the bodies have moved and the behaviour trees have run. Components of one order update in
+// the order they were enabled.
 inline constexpr int kPushApart = -20;
 inline constexpr int kCoolDowns = -10;
-inline constexpr int kTrees = 0;
 inline constexpr int kTouches = 10;
 inline constexpr int kUnits = 20;
 inline constexpr int kAnimationEvents = 30;

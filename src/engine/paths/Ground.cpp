@@ -48,6 +48,16 @@ std::vector<Vec3> Ground::FindWay(Vec3 from, Vec3 to, float radius) const {
   return search_->PullTight(start, goal);
 }
 
+bool Ground::IsFree(Vec3 from, Vec3 to, float radius) const {
+  constexpr float kGrace = 0.01f;  // metres; the corners of ways lie on the ground's very edge
+  auto start = search_->Snap(from, radius);
+  if (!start.polygon) return false;
+  dtRaycastHit hit{};
+  if (dtStatusFailed(search_->query.raycast(start.polygon, &start.point.x, &to.x, &search_->everywhere, 0, &hit)))
+    return false;
+  return hit.t >= 1 || (1 - hit.t) * glm::distance(start.point, to) < kGrace;
+}
+
 // --- the steps of a search
 
 bool Ground::Search::Begin(const GroundMesh& ground) {

@@ -17,6 +17,8 @@ class Ground {
   // The corners of the way, both ends included. Who cannot get to the goal gets to the nearest point that he can reach.
   // None when an end is farther than `radius` from the ground.
   std::vector<Vec3> FindWay(Vec3 from, Vec3 to, float radius) const;
+  // Whether the straight line to `to` stays on the ground, from the ground's nearest point within `radius` of `from`.
+  bool IsFree(Vec3 from, Vec3 to, float radius) const;
 
  private:
   struct Search;

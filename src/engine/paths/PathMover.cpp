@@ -10,6 +10,13 @@
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
+namespace {
+
+constexpr float kAtCorner = 0.5f;  // metres
+
+float LevelDistance(Vec3 a, Vec3 b) { return glm::distance(Vec2(a.x, a.z), Vec2(b.x, b.z)); }
+
+}  // namespace
 
 void RegisterPaths(TypeRegistry& types) {
   types.Add<PathSeeker>("PathSeeker");
@@ -55,21 +62,30 @@ Vec3 PathMover::GetFeetPosition() { return Owner()->Position(); }
 
 Vec3 PathMover::CalculateVelocity(Vec3 position) {
   if (!canMove || !path || path->corners.empty()) return Vec3(0);
+  PassNearCorners(position);
+  const bool isAtLastCorner = currentWaypointIndex == std::ssize(path->corners) - 1;
+  if (!isAtLastCorner || LevelDistance(position, path->corners.back()) >= endReachedDistance)
+    return SteerAlongPath(position);
+  if (!std::exchange(targetReached, true)) OnTargetReached();
+  return Vec3(0);
+}
+
+// Both corners at the end of a thin wall are near at once; cutting them would steer into the wall for ever.
+void PathMover::PassNearCorners(Vec3 position) {
   const std::vector<Vec3>& corners = path->corners;
-  auto isNear = [&](Vec3 point, float distance) {
-    return glm::distance(Vec2(point.x, point.z), Vec2(position.x, position.z)) < distance;
-  };
-  int last = static_cast<int>(corners.size()) - 1;
+  const int last = static_cast<int>(corners.size()) - 1;
   currentWaypointIndex = std::clamp(currentWaypointIndex, std::min(1, last), last);
-  while (currentWaypointIndex < last && isNear(corners[currentWaypointIndex], pickNextWaypointDist)) {
+  for (; currentWaypointIndex < last; ++currentWaypointIndex) {
+    const float distance = LevelDistance(position, corners[currentWaypointIndex]);
+    if (distance >= pickNextWaypointDist) return;
+    if (distance >= kAtCorner && !Paths::IsFree(position, corners[currentWaypointIndex + 1])) return;
     lastFoundWaypointPosition = position;
     lastFoundWaypointTime = Time::Now();
-    ++currentWaypointIndex;
   }
-  if (currentWaypointIndex == last && isNear(corners[last], endReachedDistance)) {
-    if (!std::exchange(targetReached, true)) OnTargetReached();
-    return Vec3(0);
-  }
+}
+
+Vec3 PathMover::SteerAlongPath(Vec3 position) {
+  const std::vector<Vec3>& corners = path->corners;
   targetPoint = LookAhead(position, corners[std::max(0, currentWaypointIndex - 1)], corners[currentWaypointIndex]);
   targetDirection = (targetPoint - position) * Vec3(1, 0, 1);
   float slowdown = slowdownDistance > 0 ? std::min(1.0f, glm::length(targetDirection) / slowdownDistance) : 1;

@@ -49,6 +49,11 @@ class PathMover : public Component {
   void OnEnable() override;
   static void Describe(TypeInfo<PathMover>& type);
 
+ protected:
+  // The two halves of CalculateVelocity, for a path with corners.
+  void PassNearCorners(Vec3 position);
+  Vec3 SteerAlongPath(Vec3 position);
+
  private:
   Routine Repath();
   RoutineHandle repath_;

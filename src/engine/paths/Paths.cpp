@@ -76,6 +76,12 @@ PathPtr Paths::Request(Vec3 from, Vec3 to, Delegate<void(PathPtr)> done, float r
   return path;
 }
 
+bool Paths::IsFree(Vec3 from, Vec3 to) {
+  auto& keeper = Services::Get<GroundKeeper>();
+  const Ground* ground = keeper.Now();
+  return ground ? ground->IsFree(from, to, 1) : !keeper.HasColliders();
+}
+
 bool Paths::Load(std::string_view bytes) {
   auto mesh = FromText<GroundMesh>(bytes);
   auto ground = mesh ? Ground::Make(std::move(*mesh)) : nullptr;

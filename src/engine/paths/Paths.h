@@ -25,6 +25,8 @@ struct Paths {
   // Calls back in the next frame, with the very path that it answers. Both ends may lie `radius` beside the ground. Who
   // cannot get to the goal gets to the nearest point that he can reach.
   static PathPtr Request(Vec3 from, Vec3 to, Delegate<void(PathPtr)> done, float radius = 1);
+  // Whether the straight walk stays on the ground. It may begin up to a metre beside it.
+  static bool IsFree(Vec3 from, Vec3 to);
 
   static bool Load(std::string_view bytes);  // false: damaged; the ground stays as it is
   static std::string Save();

@@ -7,6 +7,7 @@
 #include <glm/vector_relational.hpp>
 
 #include "engine/core/Services.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -32,8 +33,8 @@ PlacedCollider::~PlacedCollider() {
 void PlacedCollider::PoseChanged() { Colliders::Instance().Changed(*this); }
 
 bool CanTouch(const SceneObject& object, const SceneObject& other) {
-  constexpr int kInterface = 8;
-  return (object.Layer() == kInterface) == (other.Layer() == kInterface);
+  const uint32_t interface = InterfaceLayers();
+  return (interface >> object.Layer() & 1) == (interface >> other.Layer() & 1);
 }
 
 // --- all of them

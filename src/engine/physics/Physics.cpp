@@ -7,6 +7,7 @@
 #include "engine/data/Json.h"
 #include "engine/files/Files.h"
 #include "engine/physics/Colliders.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/types/ReadScope.h"
 
@@ -36,6 +37,11 @@ bool IsNearer(const RayHit& a, const RayHit& b) {
 }
 
 }  // namespace
+
+uint32_t Physics::DefaultLayers() {
+  constexpr uint32_t kIgnoreRays = 1u << 2;
+  return ~(kIgnoreRays | InterfaceLayers());
+}
 
 std::optional<RayHit> Physics::Raycast(Ray ray, float length, uint32_t layers, bool triggers) {
   std::optional<RayHit> nearest;

@@ -13,13 +13,16 @@
 namespace engine {
 namespace {
 
-// In project.json: {"layers": {"Default": 0, "UI": 8}}
+constexpr int kUi = 8;
+
+// In project.json: {"layers": {"Default": 0, "UI": 8, "Hud": 9}, "interfaceLayers": ["Hud"]}
 struct LayerNames {
   std::array<std::string, 32> names;
+  uint32_t interface = 1u << kUi;
 
   LayerNames() {
     names[0] = "Default";
-    names[8] = "UI";
+    names[kUi] = "UI";
     std::string file = Files::ShippedPath() + "/project.json";
     if (!Files::Exists(file)) return;
     auto project = ParseJson(Files::Read(file).value_or(""), file);
@@ -30,6 +33,19 @@ struct LayerNames {
       else
         names[number.get<int>()] = name;
     }
+    if (!project->contains("interfaceLayers")) return;
+    for (const auto& name : (*project)["interfaceLayers"]) {
+      const int number = name.is_string() ? Find(name.get<std::string>()) : -1;
+      if (number < 0)
+        Log::Warning("{}: interface layer {} is no layer's name", file, name.dump());
+      else
+        interface |= 1u << number;
+    }
+  }
+
+  int Find(std::string_view name) const {
+    auto place = name.empty() ? names.end() : std::ranges::find(names, name);
+    return place == names.end() ? -1 : static_cast<int>(place - names.begin());
   }
 };
 
@@ -42,11 +58,8 @@ void ReplaceLayer(SceneObject& object, int from, int to) {
 
 }  // namespace
 
-int LayerNumber(std::string_view name) {
-  const auto& names = Services::Get<LayerNames>().names;
-  auto place = name.empty() ? names.end() : std::ranges::find(names, name);
-  return place == names.end() ? -1 : static_cast<int>(place - names.begin());
-}
+int LayerNumber(std::string_view name) { return Services::Get<LayerNames>().Find(name); }
+uint32_t InterfaceLayers() { return Services::Get<LayerNames>().interface; }
 
 const std::string& LayerName(int number) {
   static const std::string unknown;

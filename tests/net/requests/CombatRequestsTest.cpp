@@ -83,7 +83,8 @@ TEST_F(RequestTable, TheConstantsOfBattlesComeOnce) {
   EXPECT_THAT(moduli, ElementsAre(1, 2, 3, 4, 5));
   EXPECT_EQ(table.COMSPELL.at(1), 72);
   EXPECT_EQ(HitRandom::table().at({30, 5}).initRate, 0.1f);
-  EXPECT_THAT(EntityPool::GetInstance().campTable, ElementsAre(ElementsAre(0, 1), ElementsAre(0, 0)));
+  EXPECT_EQ(EntityPool::GetInstance().Relation(0, 1), CampRelationship::Enemy);
+  EXPECT_EQ(EntityPool::GetInstance().Relation(1, 0), CampRelationship::Friendly);
 }
 
 TEST_F(RequestTable, ALoadInThatIsRefusedFailsTwice) {

@@ -70,6 +70,7 @@ class HeroEntity : public Entity {
   bool AdvExecTryCachedPreCMD();
   void SavePreCMD_SelectedUnit(const Ref<Entity>& unit);
   void ClearPreCMD();
+  Ref<Entity> NextTarget() const { return nextTarget; }  // of the cached command
   void MedExecActionEnd();
   void CallEndCurrentSkill();
   void CallInteruptCurrentSkill();
@@ -78,8 +79,8 @@ class HeroEntity : public Entity {
 
   // Ranks enemies by distance from the current hero and by angle from its facing.
   struct ICompareEntity {
-    static constexpr float _r1 = 2.9f, _r2 = 6.2f;  // the near and the far radius
-    static constexpr float _angleMul = 0.36f;       // the cone, as a share of 180 degrees
+    static constexpr float _r1 = 2.9f, _r2 = 6.2f;         // the near and the far radius
+    static constexpr float _angleMul = 0.36f;              // the cone, as a share of 180 degrees
     static int Compare(const Entity& x, const Entity& y);  // negative: x goes first
     static bool isInRound(const Entity& unit);             // close to the hero, or in front of it
   };

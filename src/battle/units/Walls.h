@@ -1,0 +1,19 @@
+// Rays that look for a level's walls: the colliders whose object's name begins with "block".
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string_view>
+
+#include "engine/physics/Collider.h"
+
+namespace Tolvane::Walls {
+
+inline constexpr std::string_view kName = "block";
+
+// Everything on the ray, nearest first. Valid until the next call in this namespace.
+std::span<const engine::RayHit> HitsAlong(Vec3 origin, Vec3 direction, float length);
+std::optional<engine::RayHit> NearestWall(Vec3 origin, Vec3 direction, float length);
+std::optional<engine::RayHit> NearestHit(Vec3 origin, Vec3 direction, float length, Ref<SceneObject> except);
+
+}  // namespace Tolvane::Walls
