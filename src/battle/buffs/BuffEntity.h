@@ -15,11 +15,12 @@ class BuffEffectTPL;
 class Entity;
 class GEffectLine;
 class NameSpace;
+class Skill;
 struct BaseEvent;
 struct BuffSourcePropDTO;
 
-// The moments at which a buff runs a function of its script.
-enum class BuffPoint { Add, AddLayer, Tick, Event, SubLayer, Interrupt, End };
+// The moments at which a buff runs a function of its script. Events have functions of their own.
+enum class BuffPoint { Add, AddLayer, Tick, SubLayer, Interrupt, End };
 
 // A buff finishes in one of three ways: its time runs out (`OnEnd`), it is interrupted (`OnInterupt`), or it is removed
 // silently (`OnDestory`). The first two end in the third, and only the first call of any of them counts. The buff then
@@ -43,6 +44,7 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   // An application of another id of its family. Returns the buff that remains.
   std::shared_ptr<BuffEntity> Replace(const BuffProperty& incoming, int layerCount, Ref<Entity> source,
                                       const Snapshot& buffSourceVO);
+  virtual void OnOutliveUnit() {}  // its unit has died, and it stays
   void PlayEffect(const std::string& url);  // on the unit, for as long as the buff lasts
 
   // Attached buffs lose the same layers. Losing the last one interrupts the buff, or destroys it silently.
@@ -58,7 +60,7 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   void Resume() override { isPaused = false; }
   void PauseTick() { tickPause = true; }  // for good: a buff that ticks then also stops ageing
 
-  void ReplaceShader(Ref<SceneObject> part, const std::string& shader);  // until the buff is destroyed
+  void ReplaceShader(const SceneObject& model, const std::string& shader);  // on its parts, until the buff is destroyed
   int64_t ID() const { return property->ID; }
   std::string ToString() const;
 
@@ -92,25 +94,26 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   float LeveledArgument(int number) const;  // plus the next argument for each level of the buff
 
   void SignalTick();  // effect, event and script point
-  void TriggerSkill(int64_t skillID);
+  void TriggerSkill(int64_t skillID);  // 0 is none
   void Trace(const char* tag) const;
 
  private:
   void SetLayerCount(int layers);
-  int Capped(int64_t layers) const;
-  void Renew(int64_t layers);
+  int Capped(int layers) const;
+  void Renew(int layers);
   bool TakeLayers(int count, void (BuffEntity::*takeFromAttached)(int));
   template <class Visit>
   void ForEachAttached(Visit visit);
 
   bool checkHPChange();  // true if a threshold was crossed
-  bool CheckInterupt(const BaseEvent& evt);
+  bool CheckInterupt(const BaseEvent& evt);  // counts the event; true if a rule fires
   void Destroy();
   void RestoreShaders();
 
   void SendBuffEvent(int type);
   void NotifyBehaviorTree();
-  void RunScript(BuffPoint point, const BaseEvent* evt = nullptr);
+  void RunScript(BuffPoint point);
+  std::shared_ptr<Skill> ReleaseSkill(int64_t skillID);
 
   const BuffEffectTPL* script_ = nullptr;
   int _layerCount = 0;
@@ -119,6 +122,7 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   bool isLosingLayers_ = false;
   bool isPaused = false;
   bool tickPause = false;
+  mutable bool hasReportedArguments_ = false;
 
   int startLifeFrame = 0;      // of the start, or of the last stacking
   int targetLifeFrame = 0;     // it ends after this frame

@@ -53,13 +53,14 @@ class BuffAbsorbProperty : public BuffEntity {
 // Adds a rate to one of the unit's speed multipliers.
 class BuffSpeedChange : public BuffEntity {
  protected:
-  virtual float& Speed() const = 0;
+  virtual void AddToSpeed(float amount) = 0;
   void OnStart() override;
+  void GiveBack() override { Apply(0); }
+
   bool isPerLayer_ = true;
 
  private:
   void AfterInit(int before, int after) override;
-  void GiveBack() override { Apply(0); }
   void Apply(float amount);
 
   float rate = 0;
@@ -72,15 +73,16 @@ class BuffSpeedChangeMove : public BuffSpeedChange {
 
  private:
   void OnStart() override;
-  float& Speed() const override;
+  void AddToSpeed(float amount) override;
 };
 
 class BuffSpeedChangeAttack : public BuffSpeedChange {
  public:
   static constexpr int kType = BuffProperty::BUFF_TYEP_SPEED_ATTACK;
+  void OnOutliveUnit() override { GiveBack(); }  // death resets this speed, so later there is nothing to take back
 
  private:
-  float& Speed() const override;
+  void AddToSpeed(float amount) override;
 };
 
 // Stops the unit's time. Not counted: the first such buff to go starts it again.

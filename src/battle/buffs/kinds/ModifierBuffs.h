@@ -4,6 +4,7 @@
 
 #include "battle/buffs/BuffEntity.h"
 #include "battle/skills/packs/NumericParam.h"
+#include "battle/skills/targets/Target.h"
 
 namespace Tolvane {
 
@@ -122,17 +123,14 @@ class BuffATDamage : public BuffEntity {
   static constexpr int kType = BuffProperty::BUFF_TYPE_ATDAMAGE;
   static constexpr int TYPE_PHYSIC = 1, TYPE_MAGIC = 2, TYPE_CONFIRM = 3;
 
-  NumericParam FormulaTerms() const;
+  int type = 0;    // of the answer's damage
+  float rate = 0;  // the chance of an answer
+  ReleaseTargetParam victimRule;
 
-  int type = 0;                              // of the answer's damage
-  float rate = 0;                            // the chance of an answer
-  float confirmRate = 0, confirmDamage = 0;  // a share of the blow taken, and a flat amount
-  float physicRate = 0, physicP = 0, physicV = 0;
-  float magicRate = 0, magicP = 0, magicV = 0;
+  // The answer is the sum of a share of the blow taken, a flat amount, and the formula's damage for these terms.
+  float confirmRate = 0, confirmDamage = 0;
+  NumericParam terms;
   float limit = 0;  // a cap, as a share of the victim's maximum HP; 0 is none
-
-  int argType = 0, arg1 = 0, arg2 = 0, arg3 = 0, arg4 = 0;  // the release-target rule that chooses the victims
-  int64_t arg5 = 0;
 
  private:
   void OnStart() override;

@@ -1,6 +1,7 @@
 // What all packs and their processors share. A pack is one effect of a skill or buff on its way to a unit.
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -56,10 +57,12 @@ class PackProcessor : public IPackProcessor {
   void Reset() override { packs_.clear(); }
 
  protected:
-  // Also reaches the packs that arrive during the walk.
+  // Also reaches the packs that arrive during the walk, up to a limit: scripts can make each pack bring the next.
   template <class Resolve>
   void OldestFirst(Resolve resolve) {
-    for (size_t i = 0; i < packs_.size(); ++i) resolve(*std::shared_ptr(packs_[i]));
+    constexpr size_t kMostLatecomers = 100;
+    const size_t limit = packs_.size() + kMostLatecomers;
+    for (size_t i = 0; i < std::min(packs_.size(), limit); ++i) resolve(*std::shared_ptr(packs_[i]));
   }
   // Leaves out the packs that arrive during the walk.
   template <class Resolve>

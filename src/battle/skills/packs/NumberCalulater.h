@@ -68,6 +68,4 @@ struct NumberCalulater {
   static std::optional<int> LevelDifference(int attackerCamp, int defenderLevel, int packLevel);
 };
 
-inline float FiniteOrZero(float amount) { return std::isfinite(amount) ? amount : 0; }
-
 }  // namespace Tolvane

@@ -1,7 +1,12 @@
 // The inputs and the result of the damage and heal formulas.
 #pragma once
 
+#include <algorithm>
+#include <cmath>
+
 namespace Tolvane {
+
+inline float FiniteOrZero(float amount) { return std::isfinite(amount) ? amount : 0; }
 
 // The terms that a skill (SP...) or a buff (BF...) adds for one pack. Shares and rates are fractions: 1 is 100 %. A pack
 // deals no physical or magical damage, and heals nothing, unless its maker sets the matching percentage.
@@ -43,10 +48,14 @@ struct NumericResult {
   void Transform(Change change) {
     for (float* amount : {&physicBlood, &magicBlood, &nullBlood}) *amount = change(*amount);
   }
-  void Scale(float factor);
+  void Scale(float factor) {
+    Transform([factor](float amount) { return amount * factor; });
+  }
   void Add(int type, float amount);  // to each amount whose damage type bit is set
-  void ZeroNegative();
-  void ZeroNonFinite();
+  void ZeroNegative() {
+    Transform([](float amount) { return std::max(amount, 0.0f); });
+  }
+  void ZeroNonFinite() { Transform(FiniteOrZero); }
   bool operator==(const NumericResult&) const = default;
 };
 
