@@ -9,6 +9,7 @@
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/Logger.h"
+#include "battle/skills/PropertiesVO.h"
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillTPL.h"
 #include "battle/skills/UnitAccess.h"
@@ -22,10 +23,6 @@
 
 namespace Tolvane {
 namespace {
-
-constexpr float kRateUnit = 10000;
-
-float CurrentHP(Entity& unit) { return unit.GetProperty() ? unit.GetProperty()->HP : 0; }
 
 bool IsCommonAttackOfHero(const HitEvent& hit) {
   return hit.attacker && hit.attacker->IsHero() && (hit.valueParam.damageTag & DamagePack::kCommonAttack);
@@ -64,7 +61,7 @@ void BuffEntity::Start() {
   if (isDestroy) return;
   startLifeFrame = GameApp::curFrame();
   OnStart();
-  entityBlood = entityBloodLastFrame = CurrentHP(*entity);
+  entityBlood = entityBloodLastFrame = AttributeOf(entity, PropertiesVO::kIndexHP);
   if (property->HasTimeLimit()) targetLifeFrame = GameApp::GetTargetFrame(property->maxDuration);
   targetTriggerFrame = GameApp::GetTargetFrame(property->triggerDuration);
   Update();
@@ -174,7 +171,7 @@ bool BuffEntity::checkHPChange() {
   const auto lower = static_cast<float>(property->interrupted_by_hp_forward_threshold);
   if (entityBloodLastFrame <= upper && entityBlood > upper) return true;
   if (entityBloodLastFrame >= lower && entityBlood < lower) return true;
-  entityBloodLastFrame = std::exchange(entityBlood, CurrentHP(*entity));
+  entityBloodLastFrame = std::exchange(entityBlood, AttributeOf(entity, PropertiesVO::kIndexHP));
   return false;
 }
 

@@ -51,6 +51,7 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   void SubLayer(int count);
   void SubLayerNoInterup(int count);
   int layerCount() const { return _layerCount; }
+  float Layers() const { return static_cast<float>(_layerCount); }  // as a factor
 
   void OnInterupt();
   void OnEnd();
@@ -85,6 +86,8 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   virtual void ResetAndOverlay() {}                          // stacking has renewed the life
   virtual void _OnInterupt() {}
   virtual void GiveBack() {}  // undoes what the kind did to the unit; runs once, however the buff finishes
+
+  static constexpr float kRateUnit = 10000;
 
   // The kind's arguments by number. A missing one reads 0.
   int64_t LongArgument(int number) const;

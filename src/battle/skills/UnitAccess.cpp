@@ -14,6 +14,11 @@ unit::MonsterEntity* AsMonster(Entity& unit) {
 
 }  // namespace
 
+float AttributeOf(const Ref<Entity>& unit, int index) {
+  const PropertiesVO* attributes = Reach(unit) ? unit->GetProperty() : nullptr;
+  return attributes ? attributes->GetValue(index) : 0;
+}
+
 float MaxHP(Entity& unit) {
   const PropertiesVO* attributes = unit.GetProperty();
   return attributes ? attributes->BHP.GetValue() : 0;

@@ -28,6 +28,7 @@ void RaiseWithMaster(Entity& unit, Signal<const Event&> Entity::*hook, const Eve
   if (Entity* master = unit.Master().Get()) (master->*hook)(event);
 }
 
+float AttributeOf(const Ref<Entity>& unit, int index);  // 0 for an unknown index, or a unit that is gone
 float MaxHP(Entity& unit);
 int HeroCamp();  // 0 without a hero
 

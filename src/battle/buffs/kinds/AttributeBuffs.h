@@ -7,6 +7,8 @@
 
 namespace Tolvane {
 
+struct PropertiesVO;
+
 // Changes up to three attributes in step with its layers.
 class BuffAttribute : public BuffEntity {
  public:
@@ -29,8 +31,8 @@ class BuffAttribute : public BuffEntity {
   void AfterInit(int before, int after) override;
   void GiveBack() override;
   Change ReadChange(int firstArgument) const;
-  float DoAddMethod(const Change& change, int layersAdded) const;  // both return what to add to the attribute
-  float DoMutiplyMethod(const Change& change, int before, int layersAdded) const;
+  float DoAddMethod(const Change& change, float layersAdded) const;  // both return what to add to the attribute
+  float DoMutiplyMethod(const Change& change, float before, float layersAdded) const;
 
   int type = 0;
   std::array<Change, 3> changes_;
@@ -45,7 +47,7 @@ class BuffAbsorbProperty : public BuffEntity {
  private:
   void OnStart() override;
   void GiveBack() override;
-  float AmountFrom(Entity& unit) const;
+  float AmountFrom(const PropertiesVO& attributes) const;
 
   int indexSelf = 0, conditionSelf = 0;
 };

@@ -35,6 +35,8 @@ class BuffDamageTotal : public DamageCounter {
   void OnStart() override;
   bool Counts(const BaseEvent& evt) const;
   void releseskill();
+
+  bool isReleasing_ = false;
 };
 
 // Only adds up: the skills that it releases read the sums from its value record.

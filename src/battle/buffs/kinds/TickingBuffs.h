@@ -5,8 +5,13 @@
 
 namespace Tolvane {
 
-// The ticks of the first three use the caster's current numbers, or its snapshot once the caster is gone.
-class BuffDamage : public BuffEntity {
+// A tick uses the caster's current numbers, or its snapshot once the caster is gone. With neither it makes no pack.
+class TickingBuff : public BuffEntity {
+ protected:
+  const BuffSourcePropDTO* SnapshotIfCasterIsGone() const { return source ? nullptr : rootSourceVO.get(); }
+};
+
+class BuffDamage : public TickingBuff {
  public:
   static constexpr int kType = BuffProperty::BUFF_TYPE_DAMAGE;
   static constexpr int DAMAGE_TAG = 65;  // from a buff; raises the damage events
@@ -15,7 +20,7 @@ class BuffDamage : public BuffEntity {
   void OnTrigger() override;
 };
 
-class BuffHeal : public BuffEntity {
+class BuffHeal : public TickingBuff {
  public:
   static constexpr int kType = BuffProperty::BUFF_TYPE_HEAL;
 
@@ -24,7 +29,7 @@ class BuffHeal : public BuffEntity {
 };
 
 // Heals a share of the unit's maximum HP, either always or only in the battle state.
-class BuffHeal2 : public BuffEntity {
+class BuffHeal2 : public TickingBuff {
  public:
   static constexpr int kType = BuffProperty::BUFF_TYPE_HEAL2;
   void OnEvent(const BaseEvent& evt) override;
@@ -44,6 +49,8 @@ class BuffLifeLinkEffect : public BuffEntity {
   void OnStart() override;
   int64_t buffID = 0;
   int64_t effectID = 0;
+  std::vector<Ref<Entity>> units_;  // kept for its capacity
+  bool cannotDraw_ = false;  // the effect is missing, and is not looked for in every step
 };
 
 }  // namespace Tolvane

@@ -96,7 +96,7 @@ EventValueParam DamagePack::EventValues(const NumericResult& origin) const {
 }
 
 NumericResult& DamagePack::ModifyResultByBuff(NumericResult& result, const BuffModifyDamage& buff) {
-  const auto layers = static_cast<float>(buff.layerCount());
+  const float layers = buff.Layers();
   const auto modify = [&](float& amount, float share, float flat, float bound) {
     amount = buff.modifyType != 0 ? Compounded(amount, share, layers) : Linear(amount, share, flat, bound, layers);
   };

@@ -25,7 +25,7 @@ float LayersNeeded(float missing, float worth) {
 }
 
 bool Spend(BuffEntity& star, float layers) {
-  if (star.isDestroy || !(layers <= static_cast<float>(star.layerCount()))) return false;
+  if (star.isDestroy || !(layers <= star.Layers())) return false;
   star.SubLayer(engine::Truncate(layers));
   return true;
 }
