@@ -5,7 +5,7 @@
 #include "battle/buffs/script/BuffTPL.h"
 #include "battle/fx/EffectCreater.h"
 #include "battle/fx/GEffectLine.h"
-#include "battle/fx/MngrSharder.h"
+#include "battle/fx/MngrSharderData.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/Logger.h"
@@ -312,14 +312,14 @@ void BuffEntity::ReplaceShader(const SceneObject& model, const std::string& shad
   if (isDestroy) return;
   for (const Ref<SceneObject>& part : model.Children()) {
     if (part->Get<engine::MeshRenderer>()) continue;
-    MngrSharderData::addShader(part, shader);
+    MngrSharderData::instance().Item(part)->addShader(shader);
     shaderUses_.push_back({part, shader});
   }
 }
 
 void BuffEntity::RestoreShaders() {
   for (const auto& [part, shader] : std::exchange(shaderUses_, {}))
-    if (part) MngrSharderData::subShader(part, shader);
+    if (part) MngrSharderData::instance().Item(part)->subShader(shader);
 }
 
 // --- Arguments and texts
