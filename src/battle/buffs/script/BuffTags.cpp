@@ -164,7 +164,7 @@ class BuffInteruptSkillPhase : public BuffPhase {
     if (!cast) return;
     const int type = interruptType_.GetInt(run);
     if (type == kAnySkill) cast->OnInteruptPoint();
-    if (type == kNamedSkill && cast->property.ID == spellID_.GetLong(run))
+    if (type == kNamedSkill && cast->property.id == spellID_.GetLong(run))
       cast->OnInteruptPoint(performance_.GetString(run));
   }
 

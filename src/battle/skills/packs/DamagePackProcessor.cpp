@@ -27,7 +27,7 @@ constexpr float kLargestSaneDamage = 2147483648.0f;
 
 void PlayImpactSound(const DamagePack& pack) {
   const int64_t sound = pack.cSound != 0 && pack.param.IsCrit() ? pack.cSound : pack.hitSound;
-  if (sound != 0) AudioManager::PlaySound(sound);
+  if (sound != 0) Mirel::Core::Manager::Audio::AudioManager::PlaySound(sound);
 }
 
 // What the level of the attacker adds to the chance of each dodge buff.
