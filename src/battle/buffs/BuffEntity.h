@@ -44,7 +44,7 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   // An application of another id of its family. Returns the buff that remains.
   std::shared_ptr<BuffEntity> Replace(const BuffProperty& incoming, int layerCount, Ref<Entity> source,
                                       const Snapshot& buffSourceVO);
-  virtual void OnOutliveUnit() {}  // its unit has died, and it stays
+  virtual void OnOutliveUnit() {}           // its unit has died, and it stays
   void PlayEffect(const std::string& url);  // on the unit, for as long as the buff lasts
 
   // Attached buffs lose the same layers. Losing the last one interrupts the buff, or destroys it silently.
@@ -81,9 +81,9 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
  protected:
   // Hooks for the kinds. An override of the first two runs the base version.
   virtual void OnStart();
-  virtual void OnTrigger();                                  // a tick
+  virtual void OnTrigger();                                 // a tick
   virtual void AfterInit(int /*before*/, int /*after*/) {}  // the layers change; from 0 at the start
-  virtual void ResetAndOverlay() {}                          // stacking has renewed the life
+  virtual void ResetAndOverlay() {}                         // stacking has renewed the life
   virtual void _OnInterupt() {}
   virtual void GiveBack() {}  // undoes what the kind did to the unit; runs once, however the buff finishes
 
@@ -96,7 +96,7 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   float RateArgument(int number) const;     // written in ten-thousandths
   float LeveledArgument(int number) const;  // plus the next argument for each level of the buff
 
-  void SignalTick();  // effect, event and script point
+  void SignalTick();                   // effect, event and script point
   void TriggerSkill(int64_t skillID);  // 0 is none
   void Trace(const char* tag) const;
 
@@ -108,7 +108,7 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   template <class Visit>
   void ForEachAttached(Visit visit);
 
-  bool checkHPChange();  // true if a threshold was crossed
+  bool checkHPChange();                      // true if a threshold was crossed
   bool CheckInterupt(const BaseEvent& evt);  // counts the event; true if a rule fires
   void Destroy();
   void RestoreShaders();

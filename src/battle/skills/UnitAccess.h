@@ -23,7 +23,7 @@ inline Entity* Principal(Entity& unit) { return unit.IsAgent() ? Reach(unit.Mast
 
 // Raises an event on a unit, then on its master.
 template <class Event>
-void RaiseWithMaster(Entity& unit, Signal<const Event&> Entity::*hook, const Event& event) {
+void RaiseWithMaster(Entity& unit, Signal<const Event&> Entity::* hook, const Event& event) {
   (unit.*hook)(event);
   if (Entity* master = unit.Master().Get()) (master->*hook)(event);
 }

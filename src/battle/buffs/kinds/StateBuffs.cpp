@@ -83,7 +83,8 @@ void BuffState::GiveBack() {
 void BuffState::SwitchTags(bool on) {
   StateVO& state = entity->GetState();
   for (int tag = 1; tag <= TAG_LOCK_SHARP; tag <<= 1)
-    if ((otherState & tag) && tag != TAG_DEATH_IMMUE) state.ChangeStateTag(tag, on ? StateVO::TYPE_ADD : StateVO::TYPE_SUB);
+    if ((otherState & tag) && tag != TAG_DEATH_IMMUE)
+      state.ChangeStateTag(tag, on ? StateVO::TYPE_ADD : StateVO::TYPE_SUB);
   if (otherState & TAG_DEATH_IMMUE) {
     state.isDeathImmue = on;
     entity->factorArr[Entity::FACTOR_DEATH_IMMUE] = on ? engine::Truncate(LeveledArgument(8)) : 0;

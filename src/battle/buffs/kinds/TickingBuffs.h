@@ -50,7 +50,7 @@ class BuffLifeLinkEffect : public BuffEntity {
   int64_t buffID = 0;
   int64_t effectID = 0;
   std::vector<Ref<Entity>> units_;  // kept for its capacity
-  bool cannotDraw_ = false;  // the effect is missing, and is not looked for in every step
+  bool cannotDraw_ = false;         // the effect is missing, and is not looked for in every step
 };
 
 }  // namespace Tolvane

@@ -93,7 +93,7 @@ void BuffWeaponRelife::_OnInterupt() {
   if (!raised || !raised->GetProperty()) return;
 
   PropertiesVO& attributes = *raised->GetProperty();
-  const auto inherit = [&](PropertyValue PropertiesVO::*attribute, int first) {
+  const auto inherit = [&](PropertyValue PropertiesVO::* attribute, int first) {
     const float share = (caster->GetProperty()->*attribute).GetValue() * RateArgument(first);
     (attributes.*attribute).SetBasicValue(share + LeveledArgument(first + 1));
   };

@@ -28,7 +28,8 @@ void Run(const BuffFuncPhase& function, BuffEntity& buff) { function.Run({.field
 
 EventCondition BuffFuncPhase::GetCondition() const {
   const NameSpace none;
-  return {.type = type_.GetInt(none), .arg1 = arg1_.GetLong(none), .arg2 = arg2_.GetInt(none), .arg3 = arg3_.GetInt(none)};
+  return {
+      .type = type_.GetInt(none), .arg1 = arg1_.GetLong(none), .arg2 = arg2_.GetInt(none), .arg3 = arg3_.GetInt(none)};
 }
 
 ScriptFile& BuffTagParser::File() { return engine::Services::Get<BuffScriptFile>(); }

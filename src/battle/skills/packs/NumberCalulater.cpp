@@ -41,7 +41,8 @@ float MonsterHealModulus(Ref<Entity> healer, int level) {
 float LimitCritRate(float critRate, const Combatant& attacker, const Combatant& defender, const NumericParam& param,
                     int packLevel) {
   const float miss = NumberCalulater::FMR(attacker, defender, param, packLevel);
-  const float dodge = NumberCalulater::FDR({defender.attributes, defender.level, attacker.camp}, defender, param, packLevel);
+  const float dodge =
+      NumberCalulater::FDR({defender.attributes, defender.level, attacker.camp}, defender, param, packLevel);
   return Rate(std::min(critRate, 1 - miss - dodge));
 }
 

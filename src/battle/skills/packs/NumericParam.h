@@ -8,8 +8,8 @@ namespace Tolvane {
 
 inline float FiniteOrZero(float amount) { return std::isfinite(amount) ? amount : 0; }
 
-// The terms that a skill (SP...) or a buff (BF...) adds for one pack. Shares and rates are fractions: 1 is 100 %. A pack
-// deals no physical or magical damage, and heals nothing, unless its maker sets the matching percentage.
+// The terms that a skill (SP...) or a buff (BF...) adds for one pack. Shares and rates are fractions: 1 is 100 %. A
+// pack deals no physical or magical damage, and heals nothing, unless its maker sets the matching percentage.
 struct NumericParam {
   float SPCDmg = 0, BFCDmg = 0;                      // flat true damage
   float SPMHP = 0, BFMHP = 0, SPMHV = 0, BFMHV = 0;  // heal: extra share of the healer's attack, flat amount

@@ -61,8 +61,9 @@ std::shared_ptr<HealthPack> PackUtil::CreateHealPack(Ref<Entity> attacker, Ref<E
   return pack;
 }
 
-std::shared_ptr<BufferPack> PackUtil::CreateBuffPack(const std::array<int64_t, 3>& ids, const std::array<int, 3>& layers,
-                                                     int level, Ref<Entity> target, Ref<Entity> source,
+std::shared_ptr<BufferPack> PackUtil::CreateBuffPack(const std::array<int64_t, 3>& ids,
+                                                     const std::array<int, 3>& layers, int level, Ref<Entity> target,
+                                                     Ref<Entity> source,
                                                      std::shared_ptr<const BuffSourcePropDTO> buffSourceVO,
                                                      int packLevel, bool isHit) {
   if (!CanReceive(target)) return nullptr;
