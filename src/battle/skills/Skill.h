@@ -98,6 +98,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   float attackCD = 0;
 
  private:
+  bool CanAct() const { return !isDestroy() && entity.GetHandle().Reachable(); }
   void OnDecisionPoint();
   Target DoSelectReleaseTarget() const;
   void CheckReadyToStartPoint();
@@ -113,8 +114,10 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   bool IsCasterHindered(int interuptSelf) const;
   void ChargeRestOfAttack();
   void Abandon();
+  void ReleaseCaster();
 
   void RunFunction(SkillPoint point);
+  void RunGrouped(const SkillFuncPhase* function);
   void MeasureTargetDistance();
   void FaceToTarget(bool flag, bool fast);
   void ReplayAnimation(const std::string& name) const;

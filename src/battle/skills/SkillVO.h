@@ -9,7 +9,14 @@
 namespace Tolvane {
 
 struct SkillVO {
-  void SetSkillTypeTag(int tag);  // also sets isPhysic, isNear and isSingle
+  static constexpr int kPhysicBit = 1, kNearBit = 2, kSingleBit = 8;
+
+  void SetSkillTypeTag(int tag) {
+    typeTag = tag;
+    isPhysic = tag & kPhysicBit;
+    isNear = tag & kNearBit;
+    isSingle = tag & kSingleBit;
+  }
   // Below 0 when this skill comes first: larger ids come before smaller ones.
   int CompareTo(const SkillVO* other) const { return other ? (other->ID > ID) - (other->ID < ID) : 0; }
 

@@ -77,14 +77,23 @@ void Bodies::Move(Body& body, float seconds) {
   }
 
   Vec3 velocity = body.velocity * free;
+  body.velocity += SlideBody(body, velocity, seconds) - velocity;
+}
+
+void Body::MoveBy(Vec3 way) {
+  if (IsFinite(way)) Bodies::Instance().SlideBody(*this, way * FreeAxes(constraints), 1);
+}
+
+Vec3 Bodies::SlideBody(Body& body, Vec3 velocity, float seconds) {
+  Vec3 free = FreeAxes(body.constraints);
   FindShapes(body);
   FindWalls(body, free * (glm::length(velocity) * seconds));  // to all sides: sliding turns it
   Slide slide(shapes_, walls_, free);
   slide.velocity = velocity;
   slide.LeaveWalls();
   slide.Move(seconds);
-  body.velocity += slide.velocity - velocity;
   if (slide.way != Vec3(0)) body.Owner()->SetPosition(body.Owner()->Position() + slide.way);
+  return slide.velocity;
 }
 
 void Bodies::FindShapes(const Body& body) {

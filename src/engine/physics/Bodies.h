@@ -19,6 +19,9 @@ class Bodies {
   static Bodies& Instance();
   void Step();
 
+  // Moves the body at `velocity` for that long, along the walls. Returns what is left of the velocity.
+  Vec3 SlideBody(Body& body, Vec3 velocity, float seconds);
+
   void Add(Body& body) { bodies_.push_back(&body); }
   void Remove(Body& body) { std::erase(bodies_, &body); }
 

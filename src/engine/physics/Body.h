@@ -20,6 +20,10 @@ class Body : public Component {
   bool isKinematic = false;  // moved by hand only
   int constraints = 0;       // bits of Constraint
 
+  // Moves its object by `way` now, sliding along the same walls, and leaves the velocity alone. SetPosition, in
+  // contrast, passes through walls.
+  void MoveBy(Vec3 way);
+
   void OnEnable() override;
   void OnDisable() override;
   static void Describe(TypeInfo<Body>& type);

@@ -45,7 +45,7 @@ std::optional<int> SkillFuncPhase::RepeatCount(const NameSpace& scope) const {
 
 std::optional<float> SkillFuncPhase::DelaySeconds(const NameSpace& scope) const {
   try {
-    float seconds = delay_.GetFloat(scope) / 1000;
+    float seconds = delay_.GetFloat(scope) / kScriptUnitsPerSecond;
     if (std::isnan(seconds)) throw ScriptError("its delay is not a number");
     return std::clamp(seconds, -kMaxDelaySeconds, kMaxDelaySeconds);
   } catch (const std::exception& fault) {

@@ -1,6 +1,7 @@
 // What a cast aims at or acts on: either units or points.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -22,6 +23,7 @@ struct Target {
   Vec3 GetTargetCenterPosition() const;
   Vec3 GetTargetFeetPosition() const;  // zero also for a dead unit
   Vec3 GetTargetRotate() const;        // the facing; zero also for a dead unit and for points
+  std::optional<float> GetCapsuleRadius() const;  // of the first unit's collider, if that is a capsule
 
   EntityList GetEntities() const;  // the living units
   int GetCount() const;            // of the living units
