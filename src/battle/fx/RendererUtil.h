@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "battle/units/PausePool.h"
+#include "core/IPausedComponent.h"
 
 namespace Tolvane {
 

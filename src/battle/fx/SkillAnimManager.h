@@ -4,6 +4,8 @@
 
 #include <string>
 
+#include "config/RowTypes.h"
+
 namespace Tolvane {
 
 struct SkillAnimManager {
@@ -13,6 +15,9 @@ struct SkillAnimManager {
   // Named after the servant's model: "mob_1203".
   static void SwitchToCallSkillCamera(const std::string& servantPrefabName);
   static void SwitchBackMainCamera(bool withSkip);
+
+  // The servant with the model number in the name. Without a match it is the one that was found last.
+  static const TypeCsvServant* FindOutServantFromPrefabName(const std::string& servantPrefabName);
 };
 
 }  // namespace Tolvane

@@ -9,11 +9,11 @@
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/Logger.h"
 #include "battle/skills/SkillTPL.h"
+#include "battle/skills/UnitAccess.h"
 #include "battle/skills/script/SkillEffectTPL.h"
 #include "battle/units/ActionMngr.h"
 #include "battle/units/GroundMath.h"
 #include "battle/units/MngrData.h"
-#include "battle/units/MonsterEntity.h"
 #include "battle/units/SelectorUtil.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleDataStore.h"
@@ -31,7 +31,8 @@ constexpr int kAnimationAfterCharge = 1;
 
 bool IsInCombat() {
   using Mirel::Playmode::PlayModeState;
-  const Mirel::Playmode::IPlayMode* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
+  auto modes = Mirel::Playmode::PlayModeMngr::TryGetExistedInstance();
+  const Mirel::Playmode::IPlayMode* mode = modes ? modes->TryGetCurrPlayMode() : nullptr;
   return mode && (mode->GetState() == PlayModeState::PreCombat || mode->GetState() == PlayModeState::CoreCombat);
 }
 
@@ -155,7 +156,7 @@ void Skill::OnStartPoint() {
     return;
 
   SendSkillEvent(SkillEvent::TYPE_SKILL_START);
-  NotifyBehaviorTree("skill_cast");
+  SendTreeEvent(*entity, "skill_cast");
   RunFunction(SkillPoint::Start);
   if (isDestroy()) return;
 
@@ -317,7 +318,7 @@ void Skill::OnInteruptPoint(std::string_view) {
   RunFunction(SkillPoint::Interrupt);
   RemoveLoadingBar();
   DestroyControl();
-  NotifyBehaviorTree(EVENT_INTERUTPT_NAME);
+  SendTreeEvent(*entity, EVENT_INTERUTPT_NAME);
   ReportToBehaviorTree(false);
   if (IsHeroCommonAttack()) ChargeRestOfAttack();
 }
@@ -343,7 +344,7 @@ void Skill::DestroyControl() {
   stage = STAGE_ENDED;
   PausePool::removeKey(this);
   LightOffAnim();
-  if (entity.GetHandle().Reachable()) ReleaseCaster();
+  if (Reach(entity)) ReleaseCaster();
 }
 
 void Skill::ReleaseCaster() {
@@ -412,11 +413,6 @@ void Skill::SendSkillEvent(int type) const {
   event.target = releaseTarget.GetSingleTarget();
   entity->skillDelegate(event);
   if (HeroEntity::instance && HeroEntity::instance != entity) HeroEntity::instance->skillDelegate(event);
-}
-
-void Skill::NotifyBehaviorTree(std::string_view evtName) const {
-  if (!entity->IsMonster()) return;
-  if (auto& tree = static_cast<unit::MonsterEntity&>(*entity).aiTree) tree->SendEvent(evtName);
 }
 
 // Frees the caster's command slot, on which its behaviour tree or automatic combat is waiting.

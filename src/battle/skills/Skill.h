@@ -12,7 +12,7 @@
 #include "battle/skills/SkillProperty.h"
 #include "battle/skills/SkillSystemProperty.h"
 #include "battle/skills/targets/Target.h"
-#include "battle/units/PausePool.h"
+#include "core/IPausedComponent.h"
 
 namespace Tolvane {
 
@@ -122,7 +122,6 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   void FaceToTarget(bool flag, bool fast);
   void ReplayAnimation(const std::string& name) const;
   void SendSkillEvent(int type) const;
-  void NotifyBehaviorTree(std::string_view evtName) const;
   void ReportToBehaviorTree(bool success) const;
   void RemoveLoadingBar() const;
   bool IsHeroCommonAttack() const;

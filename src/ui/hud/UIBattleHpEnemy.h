@@ -4,12 +4,17 @@
 
 namespace Tolvane {
 
+class Entity;
 namespace unit {
 class MonsterEntity;
 }
 
 struct UIBattleHpEnemy {
   static void ApplyEnemyHpTo(Ref<unit::MonsterEntity> target) {}  // the bar of its `entityTypeHPUI`
+
+  // The cast bar on the unit's health bars.
+  static void ApplyEnemySkillLoading(Ref<Entity> sTarget, float sTime, int64_t sIDSkill) {}
+  static void RemoveEnemySkillLoading(Ref<Entity> sTarget) {}
 };
 
 }  // namespace Tolvane

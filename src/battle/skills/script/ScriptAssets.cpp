@@ -8,6 +8,7 @@
 #include "config/TypeCsvEffect.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "model/GameState.h"
 
 namespace Tolvane {
 namespace {
@@ -39,7 +40,7 @@ const std::string* ScriptAssets::WarmUpEffect(const AttributeValue& effectID) {
 }
 
 const std::string* ScriptAssets::EffectPath(int64_t effectID) {
-  const TypeCsvEffect* row = ManagerCsv::GetInstance().GetEffect(effectID, "1");
+  const TypeCsvEffect* row = GameTables().GetEffect(effectID, "1");
   return row ? &row->effect_name : nullptr;
 }
 

@@ -24,6 +24,7 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvRoleSummon.h"
 #include "core/UtilLog.h"
+#include "model/GameState.h"
 
 namespace Tolvane {
 namespace {
@@ -165,7 +166,7 @@ const OrderedMap<std::string, int>& CreateMobPhase::createMobDic() { return Coun
 
 void CreateMobPhase::StatAllMobCount() {
   if (std::exchange(Counts().isGetAll, true)) return;
-  for (const TypeCsvRoleSummon* row : ManagerCsv::GetInstance().GetSpellOtherAll())
+  for (const TypeCsvRoleSummon* row : GameTables().GetSpellOtherAll())
     StatMobCount(std::to_string(row->ID), row->num);
 }
 
