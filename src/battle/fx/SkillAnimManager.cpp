@@ -38,7 +38,7 @@ const TypeCsvServant* SkillAnimManager::FindOutServantFromPrefabName(const std::
     UtilLog::LogError("播放英灵播片声音错误：{}", servantPrefabName);
     return State().currentServant = nullptr;
   }
-  for (const auto& [id, servant] : GameTables().GetServantDictionary()) {
+  for (const TypeCsvServant* servant : GameTables().GetServantDictionary()) {
     const TypeCsvServantClient* client = GameTables().GetServantClient(servant->client_id);
     if (client && client->serial == *serial) return State().currentServant = servant;
   }
