@@ -18,7 +18,11 @@ int64_t IdOf(Ref<Entity> unit) { return unit ? unit->GetID() : 0; }
 
 Record RecordOf(const SkillEvent& e) {
   int camp = e.source ? e.source->camp() : 0;
-  return {.arg1 = e.skillID, .arg2 = e.type, .arg3 = e.typeTag, .arg4 = camp, .eventSource = e.source,
+  return {.arg1 = e.skillID,
+          .arg2 = e.type,
+          .arg3 = e.typeTag,
+          .arg4 = camp,
+          .eventSource = e.source,
           .eventTarget = e.target};
 }
 Record RecordOf(const BuffEvent& e) { return {.arg1 = e.buffID, .arg2 = e.type}; }
@@ -27,16 +31,26 @@ Record RecordOf(const PowerEvent& e) { return {.arg1 = e.servantID, .arg2 = e.ty
 Record RecordOf(const HealEvent& e) { return {.arg0 = IdOf(e.healer), .arg1 = e.typeTag, .eventTarget = e.defencer}; }
 
 Record RecordOfBlow(const auto& e, Ref<Entity> other, Ref<Entity> source, Ref<Entity> target) {
-  return {.arg0 = IdOf(other), .arg1 = e.isHit, .arg2 = e.isMiss, .arg3 = e.isCrit, .arg4 = e.spellTypeTag,
-          .arg5 = e.valueParam.damageTag, .eventSource = source, .eventTarget = target};
+  return {.arg0 = IdOf(other),
+          .arg1 = e.isHit,
+          .arg2 = e.isMiss,
+          .arg3 = e.isCrit,
+          .arg4 = e.spellTypeTag,
+          .arg5 = e.valueParam.damageTag,
+          .eventSource = source,
+          .eventTarget = target};
 }
 Record RecordOf(const AttackEvent& e) { return RecordOfBlow(e, e.target, e.source, e.target); }
 Record RecordOf(const HitEvent& e) { return RecordOfBlow(e, e.attacker, e.attacker, e.defencer); }
 
 template <EventKind kind>
 Record RecordOf(const DamageEventOf<kind>& e) {
-  return {.arg0 = IdOf(e.attacker), .arg1 = e.isCrit, .arg2 = e.typeTag, .arg3 = e.damageTag,
-          .eventSource = e.attacker, .eventTarget = e.defencer};
+  return {.arg0 = IdOf(e.attacker),
+          .arg1 = e.isCrit,
+          .arg2 = e.typeTag,
+          .arg3 = e.damageTag,
+          .eventSource = e.attacker,
+          .eventTarget = e.defencer};
 }
 template <EventKind kind>
 Record RecordOf(const TransitionEvent<kind>& e) {

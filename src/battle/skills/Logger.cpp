@@ -84,7 +84,8 @@ std::string LoggerNumericModual::RunFunction(int level, std::string_view tag, Tr
                                              const Logger::Params& params) const {
   constexpr int kIndent = 3;
   const ITemplate& style = GetTemplate();
-  return style.Indent(FormatPrefix(tag, speaker, level, false) + NumericContent(tag, params) + style.LineEnd(), kIndent);
+  return style.Indent(FormatPrefix(tag, speaker, level, false) + NumericContent(tag, params) + style.LineEnd(),
+                      kIndent);
 }
 
 void LoggerConfig::AddModual(std::unique_ptr<LoggerModual> modual) {

@@ -77,9 +77,9 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   bool isStarted = false;
   bool shouldInterupt = false;  // the target of the hero's common attack has died
 
-  Target releaseTarget;  // what the cast is aimed at
-  Target effectTarget;   // what the running tags act on
-  Target eventTarget;    // the unit of the event that caused the cast
+  Target releaseTarget;             // what the cast is aimed at
+  Target effectTarget;              // what the running tags act on
+  Target eventTarget;               // the unit of the event that caused the cast
   Ref<Entity> currentEffectTarget;  // the unit or point that an "EffectList" is at
   Vec3 currentEffectTargetPoint{0};
 
@@ -88,8 +88,8 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   InvokeTimeLine timeLine{*this};
   int skipFrameCount = 0;  // what timeline jumps have taken off the channel
 
-  EventValueParam valueParam;  // of the event that caused the cast
-  int triggeredBuffLayer = 0;  // of the buff that caused it
+  EventValueParam valueParam;                             // of the event that caused the cast
+  int triggeredBuffLayer = 0;                             // of the buff that caused it
   std::shared_ptr<const BuffSourcePropDTO> buffSourceVO;  // the attacker of its packs as it once was; may be null
 
   bool hasAnimation = false;  // its script has played an action

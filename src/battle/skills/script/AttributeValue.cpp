@@ -34,7 +34,9 @@ bool AttributeValue::isExpression(std::string_view text) {
   return text.starts_with('{') && text.ends_with('}');
 }
 
-std::string_view AttributeValue::GetKeyString(std::string_view text) { return IsVariable(text) ? text.substr(1) : text; }
+std::string_view AttributeValue::GetKeyString(std::string_view text) {
+  return IsVariable(text) ? text.substr(1) : text;
+}
 
 float AttributeValue::ReadFloat(const NameSpace& scope) const {
   if (form_ == Form::Expression) return expression_->GetValue(scope);

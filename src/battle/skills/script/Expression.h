@@ -10,8 +10,8 @@
 
 namespace Tolvane {
 
-// Brackets bind first, then "*" and "/", then "+" and "-", each from the left. Operands are decimal numbers, "$" and "@"
-// names. There is no unary minus: write "0-5".
+// Brackets bind first, then "*" and "/", then "+" and "-", each from the left. Operands are decimal numbers, "$" and
+// "@" names. There is no unary minus: write "0-5".
 //
 // The numbers in the scripts were tuned against two rules that look arbitrary: every product and every bracket that is
 // not negative is rounded to seven significant digits, and at most nine different brackets may be negative.

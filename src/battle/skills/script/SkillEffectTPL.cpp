@@ -26,8 +26,8 @@ struct SpellsFile : ScriptFile {
 
 TagTable MakeSkillTags() {
   TagTable tags = TagParser::GenericTags();
-  for (auto add : {AddTargetTags, AddPackTags, AddSpawnTags, AddEffectTags, AddPresentationTags, AddUnitTags,
-                   AddFlowTags})
+  for (auto add :
+       {AddTargetTags, AddPackTags, AddSpawnTags, AddEffectTags, AddPresentationTags, AddUnitTags, AddFlowTags})
     add(tags);
   return tags;
 }

@@ -72,7 +72,8 @@ ScriptValue BlockDistance(const System& system) {
   constexpr int kNoBlock = 999;
   const Skill& skill = system.skill;
   Vec3 from = skill.entity->feetPosition();
-  std::optional<Vec3> block = Utils::HitBlockPoint(from, from + engine::Normalize(ToReleaseTarget(skill)) * kProbeLength);
+  std::optional<Vec3> block =
+      Utils::HitBlockPoint(from, from + engine::Normalize(ToReleaseTarget(skill)) * kProbeLength);
   if (!block) return kNoBlock;
   return glm::distance(*block, skill.releaseTarget.GetTargetFeetPosition());
 }

@@ -18,7 +18,8 @@ class TagTable {
     makers_[tag] = []() -> std::unique_ptr<Phase> { return std::make_unique<T>(); };
   }
 
-  std::unique_ptr<Phase> CreatePhaseByNode(const ScriptNode& node) const;  // without children; null, with a report, for an unknown tag
+  std::unique_ptr<Phase> CreatePhaseByNode(
+      const ScriptNode& node) const;  // without children; null, with a report, for an unknown tag
   // Builds the children of `node` into `phase`, to any depth. Unknown tags and the children of leaf tags are reported
   // and left out.
   void ParseNodeToPhase(const ScriptNode& node, ComposePhase& phase) const { ParseChildren(node, phase, 0); }

@@ -42,7 +42,8 @@ class AddEffectPhase : public SkillPhase {
     int64_t id = effectID_.GetLong(run);
     if (id == 0) return Logger::Error(Logger::kSkill, this, "<AddEffect_Error>", "id can not be 0");
     const std::string* path = ScriptAssets::EffectPath(id);
-    if (!path) return Logger::Error(Logger::kSkill, this, "<AddEffect_Error>", "CSV can not find target effect id: ", id);
+    if (!path)
+      return Logger::Error(Logger::kSkill, this, "<AddEffect_Error>", "CSV can not find target effect id: ", id);
 
     Effect effect{*path, unLink_.GetInt(run) != 0 ? nullptr : &skill};
     int mode = addMode_.GetInt(run);

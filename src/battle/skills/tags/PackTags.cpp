@@ -48,7 +48,7 @@ class PackPhase : public SkillPhase {
 // An attribute of "CreateDamagePack" that fills the field of the same name.
 struct DamageTerm {
   const char* name;
-  float NumericParam::*field;
+  float NumericParam::* field;
   float scriptUnits;  // in 1
 };
 constexpr float kRate = kScriptUnitsPerRate, kFlat = 1;
@@ -91,7 +91,8 @@ class CreateDamgePackPhase : public PackPhase {
     float flatDamage = Amount(damage_, run);
     DamageOrder order = ReadOrder(skill, flatDamage, run);
     Adjustments adjustments = ReadAdjustments(run);
-    Logger::Debug(Logger::kSkill, this, "<CreateDamagePack>", order.damageTag, order.type, order.damageRate, flatDamage);
+    Logger::Debug(Logger::kSkill, this, "<CreateDamagePack>", order.damageTag, order.type, order.damageRate,
+                  flatDamage);
 
     std::shared_ptr<DamagePack> pack = PackUtil::CreateDamagePack(skill.entity, unit, param, order);
     if (!pack) return;

@@ -26,7 +26,7 @@ struct UnitCode {
   static constexpr int kListed = 99;  // the units in a variable
 
   // These leave out units that are gone, and return a list of their own: a tag's action may change the cast's targets.
-  static EntityList Targets(const Skill& skill, int code);                        // for the first three codes
+  static EntityList Targets(const Skill& skill, int code);                              // for the first three codes
   static EntityList Units(const ScriptRun& run, int code, const AttributeValue& list);  // for all of them
 };
 

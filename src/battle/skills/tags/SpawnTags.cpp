@@ -166,8 +166,7 @@ const OrderedMap<std::string, int>& CreateMobPhase::createMobDic() { return Coun
 
 void CreateMobPhase::StatAllMobCount() {
   if (std::exchange(Counts().isGetAll, true)) return;
-  for (const TypeCsvRoleSummon* row : GameTables().GetSpellOtherAll())
-    StatMobCount(std::to_string(row->ID), row->num);
+  for (const TypeCsvRoleSummon* row : GameTables().GetSpellOtherAll()) StatMobCount(std::to_string(row->ID), row->num);
 }
 
 void CreateMobPhase::StatMobCount(const std::string& id, int count) {

@@ -196,7 +196,8 @@ class ModifyMassPhase : public SkillPhase {
   void Apply(Skill& skill, ScriptRun& run) const override {
     int massType = massType_.GetInt(run);
     for (const Ref<Entity>& unit : UnitCode::Targets(skill, targetType_.GetInt(run))) {
-      if (unit->actionMngr) unit->actionMngr->SetMassState(massType == MASS_NORMAL ? MassState::Stand : MassState::Skill);
+      if (unit->actionMngr)
+        unit->actionMngr->SetMassState(massType == MASS_NORMAL ? MassState::Stand : MassState::Skill);
     }
     Logger::Debug(Logger::kSkill, this, "<ModifyMass>", massType);
   }

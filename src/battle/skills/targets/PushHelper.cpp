@@ -38,7 +38,8 @@ void PushHelper::Pushed::ApplyMove() const {
 }
 
 void PushHelper::Awake() {
-  if (instance) engine::Log::Warning("WARNING: multi-push-helper!{} and {}", instance->Owner()->Name(), Owner()->Name());
+  if (instance)
+    engine::Log::Warning("WARNING: multi-push-helper!{} and {}", instance->Owner()->Name(), Owner()->Name());
   instance = this;
 }
 

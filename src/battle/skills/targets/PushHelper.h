@@ -9,9 +9,9 @@ namespace Tolvane {
 
 class CharacterBase;
 
-// Once a step, before the units act, every overlapping pair shares a correction by mass. Units at rest are pushed straight
-// apart; units that move against each other slide past sideways. A unit's corrections add up to one move, which slides
-// along walls.
+// Once a step, before the units act, every overlapping pair shares a correction by mass. Units at rest are pushed
+// straight apart; units that move against each other slide past sideways. A unit's corrections add up to one move,
+// which slides along walls.
 class PushHelper : public engine::Component {
  public:
   static inline Ref<PushHelper> instance;

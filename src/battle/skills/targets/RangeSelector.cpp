@@ -68,7 +68,8 @@ Ref<Entity> RangeSelector::SelectMinDistanceEntity(const EntityList& list, Vec3 
 }
 
 Ref<Entity> RangeSelector::SelectMinDistanceEntityBetweenTwo(Ref<Entity> entity1, Ref<Entity> entity2, Vec3 center) {
-  bool isNearer = SquaredDistance(entity1->centerPosition(), center) < SquaredDistance(entity2->centerPosition(), center);
+  bool isNearer =
+      SquaredDistance(entity1->centerPosition(), center) < SquaredDistance(entity2->centerPosition(), center);
   return isNearer ? entity1 : entity2;
 }
 

@@ -21,8 +21,8 @@ struct Target {
 
   // Of the first unit or point; the zero vector when there is none.
   Vec3 GetTargetCenterPosition() const;
-  Vec3 GetTargetFeetPosition() const;  // zero also for a dead unit
-  Vec3 GetTargetRotate() const;        // the facing; zero also for a dead unit and for points
+  Vec3 GetTargetFeetPosition() const;             // zero also for a dead unit
+  Vec3 GetTargetRotate() const;                   // the facing; zero also for a dead unit and for points
   std::optional<float> GetCapsuleRadius() const;  // of the first unit's collider, if that is a capsule
 
   EntityList GetEntities() const;  // the living units
