@@ -108,11 +108,11 @@ class MoveNode : public UnitAction {
   }
 
   static void Describe(engine::TypeInfo<MoveNode>& type) {
-    type.Field("type", &MoveNode::type).Field("target", &MoveNode::target).Field("showLog", &MoveNode::showLog);
+    type.Field("moveType", &MoveNode::type).Field("target", &MoveNode::target).Field("showLog", &MoveNode::showLog);
     type.Field("targetPosition", &MoveNode::targetPosition).Field("distance", &MoveNode::distance);
   }
 
-  MOVE_TYPE type = MOVE_TYPE::target;
+  MOVE_TYPE type = MOVE_TYPE::target;  // "moveType" in files, where "type" names the task
   TargetRule target;
   Vec3 targetPosition{};  // for `potition`
   float distance = 0;     // for `nearPosition`

@@ -139,12 +139,12 @@ class CompareBehaviorStatus : public UnitCondition {
   }
 
   static void Describe(engine::TypeInfo<CompareBehaviorStatus>& type) {
-    type.Field("target", &CompareBehaviorStatus::target).Field("type", &CompareBehaviorStatus::type);
+    type.Field("target", &CompareBehaviorStatus::target).Field("commandType", &CompareBehaviorStatus::type);
     type.Field("isSame", &CompareBehaviorStatus::isSame);
   }
 
   TargetRule target;
-  AITreeType type = AITreeType::Null;
+  AITreeType type = AITreeType::Null;  // "commandType" in files, where "type" names the task
   bool isSame = false;
 };
 
