@@ -7,8 +7,15 @@ namespace Tolvane {
 SharedObjectPool& SharedObjectPool::GetInstance() { return engine::Services::Get<SharedObjectPool>(); }
 
 void SharedObjectPool::AddSharedObject(const Ref<ISharedObject>& obj) {
-  list_.push_back(obj);
+  if (++addedSinceSweep_ >= kSweepInterval) DropDestroyed();
+  if (list_.empty() || list_.back() != obj) list_.push_back(obj);  // each of its masters hands it in
   for (const auto& master : obj->GetMasters()) masters_.insert(master);
+}
+
+void SharedObjectPool::DropDestroyed() {
+  addedSinceSweep_ = 0;
+  std::erase(list_, nullptr);
+  std::erase_if(masters_, [](const auto& master) { return !master; });
 }
 
 void SharedObjectPool::RemoveSharedObject(const Ref<ISharedObject>& obj) {

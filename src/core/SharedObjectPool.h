@@ -38,8 +38,12 @@ class SharedObjectPool {
   void ClearAll();                                                        // ends everything
 
  private:
+  static constexpr int kSweepInterval = 64;
+  void DropDestroyed();  // effects that went with their unit, and masters that have ended
+
   std::unordered_set<Ref<ISharedObjectMaster>> masters_;
   std::vector<Ref<ISharedObject>> list_;
+  int addedSinceSweep_ = 0;
 };
 
 }  // namespace Tolvane

@@ -1,5 +1,5 @@
-// Components that carry an agent towards, onto or around a unit. Agents travel as bullets instead, so these act only for
-// a caller that drives them.
+// Components that carry an agent towards, onto or around a unit. Agents travel as bullets instead, so these act only
+// for a caller that drives them.
 #pragma once
 
 #include <optional>
