@@ -7,7 +7,6 @@
 namespace Tolvane {
 
 class HeroEntity;
-class PropertyValue;
 struct AttackEvent;
 struct DamageEvent;
 struct HitEvent;
@@ -100,6 +99,7 @@ class BuildPowerAndSharp : public engine::Object {
   void AddGauges(const ServantVO& servant);
   void ResetPower();
   void ResetSharp();
+  const PowerData* FindServant(int64_t cardID) const;
   void CalulateERTAndERKTPower();
   void GainPowerByHit(const HitEvent& event);
   void GainPowerByDamage(const DamageEvent& event);
@@ -110,7 +110,7 @@ class BuildPowerAndSharp : public engine::Object {
   void WearByHit(const HitEvent& event);
   void WearCurrentWeapon(float SharpData::*amount);
   bool IsSharpFrozen() const;
-  const SharpData* FindWeapon(int64_t weaponID) const;
+  float ReadWeapon(int64_t weaponID, float SharpData::*field) const;
   void AddSharpDeltas(const SharpTable& deltas, float sign);
 
   void TakeFirstWeapon(const std::shared_ptr<const ServantVO>& servant);

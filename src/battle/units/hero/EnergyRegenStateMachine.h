@@ -1,6 +1,11 @@
 // Whether the hero is fighting hard enough for servant power to rise faster and for resting weapons to recover.
 #pragma once
 
+namespace Tolvane::Mirel::Battle::Event {
+struct EnergyRegenActiveEvent;
+struct EnergyRegenFadeoutEvent;
+}  // namespace Tolvane::Mirel::Battle::Event
+
 namespace Tolvane {
 
 class HeroEntity;
@@ -16,9 +21,9 @@ class EnergyRegenStateMachine : public engine::Object {
   explicit EnergyRegenStateMachine(HeroEntity& hero) : role(hero) {}
 
   void Reset();
-  void AddListener();  // for EnergyRegenActiveEvent and EnergyRegenFadeoutEvent
-  void OnEnergyRegenActive();
-  void OnEnergyRegenFadeout();
+  void AddListener();
+  void OnEnergyRegenActive(const Mirel::Battle::Event::EnergyRegenActiveEvent&);
+  void OnEnergyRegenFadeout(const Mirel::Battle::Event::EnergyRegenFadeoutEvent&);
   void Update();  // in each step of the hero, so that the countdown stands still during a pause
 
   Mode currState() const { return mode; }

@@ -8,16 +8,22 @@
 #include <unordered_map>
 #include <vector>
 
+#include "battle/fx/GMathBezier.h"
 #include "battle/units/Entity.h"
 #include "battle/units/hero/EnergyRegenStateMachine.h"
 #include "battle/units/hero/WeaponType.h"
+
+namespace Tolvane::Mirel::Level::Event {
+struct MonsterInZoneClearEvent;
+struct PlayerEnterZoneEvent;
+struct UnitPerishedEvent;
+}  // namespace Tolvane::Mirel::Level::Event
 
 namespace Tolvane {
 
 class Builder;
 class BuildPowerAndSharp;
 class HeroActionMngr;
-class SimpleObjectPool;
 struct HeroVO;
 struct ServantVO;
 struct WeaponEvent;
@@ -132,13 +138,40 @@ class HeroEntity : public Entity {
   float GetMaxHP() const;
   void ExecJump2Point(Vec3 target, Delegate<void()> finished, float seconds);
   void ExecJump2PointEnd();
-  bool IsJump2Point() const { return _ExecJumpPointData != nullptr; }
+  bool IsJump2Point() const { return _ExecJumpPointData.has_value(); }
 
-  // --- Entity
+  // --- As a unit
+
+  UnitKind Kind() const override { return UnitKind::Hero; }
+  PropertiesVO* GetProperty() override;
+  int64_t GetID() const override { return -1; }
+  int GetLevel() const override;
+  std::vector<int64_t> GetSummonBuffIdList() const override;
+  std::vector<int> GetSummonBuffLayerList() const override;
+  float GetDashAbsDist() override;
+
+  void Awake() override;
+  void Start() override;
+  void Update() override;
+  void InitTriggers() override;
+  void UpdateTargetSelection() override;
+  void UpdateUnitSkillDecision() override;
+  void ClearTarget() override;
+  void ExecHatredChange(Ref<Entity> target, int hatred) override;  // only a taunt counts
+  void ExecStandStill() override;
+  void ExecAdjustPosAndDir() override;
+  void ExecDashEnd() override;
+  void SafeExecStunEnd() override;
+  void ExecModifyPostEnd() override;
+  bool ExecDeath() override;
+  void onEvent(std::string_view evtName, Ref<SceneObject> raisedBy) override;
+  void CallActionEnd() override;
+  void CallAttackedCV() override;
+  void RunOnHitCallback(const DamageEvent& event) override;
 
   static void Describe(engine::TypeInfo<HeroEntity>& type);
 
-  Ref<HeroActionMngr> actMngr;
+  Ref<HeroActionMngr> actMngr;  // never null
   std::shared_ptr<HeroVO> heroVO;  // never null
   Ref<Builder> currentBuild;       // the weapon model in its hands
   bool isOfflineTest = false;      // set by a template: no record, triggers, spawn buffs, health bar or death
@@ -150,25 +183,36 @@ class HeroEntity : public Entity {
   EnergyRegenStateMachine energyRegenState{*this};
   Signal<const WeaponEvent&> weaponDelegate;
 
+ protected:
+  void BindActionMngr() override;
+  void InitDelegates() override;
+
  private:
   struct LoadBuildNext {
     std::shared_ptr<const ServantVO> vo;
     LoadKind type;
   };
-  struct ExecJumpPointData;
+  struct ExecJumpPointData {
+    Vec3 startPosition, targetPosition;
+    GMathBezier::BezierData bezierData;
+    float time = 0, timeTotal = 0;
+    Delegate<void()> finishedHD;
+  };
   struct SharpLock {
     float left = 0, total = 0;
   };
 
-  void ListenToUnits();
-  void ListenToZones();
-  void OnPersished();
+  void OnPersished(const Mirel::Level::Event::UnitPerishedEvent&);
+  void SendBattleAreaEnterEvent(const Mirel::Level::Event::PlayerEnterZoneEvent&);
+  void SendBattleAreaOutEvent(const Mirel::Level::Event::MonsterInZoneClearEvent&);
+  void ConnectToTouches();
+  int64_t StartingServant() const;
   void ResetDefaultState4Player();
   void AddHeroSpawnBuffs();
   void SendBattleStateEnterEvent();
   bool CanShowPose() const;
   engine::Routine ShowWinPoseWhenFree();
-  void EnterPose(Mirel::Battle::Unit::CLState state);
+  void EnterPose(CLState pose);
   void LogInfo() const;
 
   bool MustCacheCommands() const;
@@ -182,13 +226,14 @@ class HeroEntity : public Entity {
   void ApproachTarget(float releaseRange);
   void ExecDashAttackStart();
   void ExecWeaponAttack();
-  void ReleaseAttack(int64_t skillID, Mirel::Battle::Unit::CLState castState);
+  void ReleaseAttack(int64_t skillID, CLState castState);
   void StrikeWithActiveSkill();
   void CallHitCheckInAtkAniamation(bool isAnimationEnd);
   void MedExecProxyAIAfterOneHit(bool isAnimationEnd);
   void ResumeAfterInterruption();
 
   Ref<Entity> TakeHatredTargetOrSearch();
+  void ReplaceLostTarget();
   void SearchInWindow();
   void SearchNearby();
   void TellMoverAboutTarget();
@@ -207,12 +252,12 @@ class HeroEntity : public Entity {
   bool _isEnableAIProxy = false;
   bool _isEnableAutoMixedAIProxy = true;         // commands switch the proxy on, a fruitless search switches it off
   float _searchAndAttackTime = MAX_SEARCH_TIME;  // while positive it turns to any enemy, however far
-  std::vector<Ref<Entity>> enemies_;             // storage for Search
+  EntityList enemies_;             // storage for Search
 
   WeaponType _currWeaponType = WeaponType::None;
   std::unique_ptr<BuildPowerAndSharp> powerAndSharp;
   std::unordered_map<int64_t, SharpLock> sharpLocks_;  // by weapon id
-  std::shared_ptr<ExecJumpPointData> _ExecJumpPointData;
+  std::optional<ExecJumpPointData> _ExecJumpPointData;
 };
 
 }  // namespace Tolvane

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -93,6 +94,14 @@ class BattleDataStore {
   static void PlaySound(const MonsterVO& monster, std::string_view eventType);
   static std::string_view PatchServantID(std::string_view modelNumber);
 
+  // Rebuilds the hit-roll table from rows of [rate, tries, first chance, increase], the chances in ten-thousandths.
+  static void StoreRandomConst(const nlohmann::json& rows);
+  // These read a number or its text. Anything else, or a number that does not fit, is logged and reads as 0.
+  static int ParseInt(const nlohmann::json& value);
+  static int64_t ParseLong(const nlohmann::json& value);
+  static float ParseFloat(const nlohmann::json& value);
+  static bool ParseIntBool(const nlohmann::json& value) { return ParseInt(value) > 0; }
+
   std::shared_ptr<HeroVO> hero;
   PropertiesVO heroProperty;  // as received; the hero starts each battle with a copy
   float HeroBaseHP = 0;
@@ -107,10 +116,13 @@ class BattleDataStore {
 
  private:
   void StoreHero(const combatmod::RoleCombatInfoProto& info);
+  void StoreOutfit(int fashionSerial);
   void StoreServants(const combatmod::RoleCombatInfoProto& info);
   void AddHeroTrigger(int64_t id);
   void SaveSingleMob(const combatmod::MobInfo& row, int type, int64_t typeRowID);
   void SaveMobBTPool(const PoolSizes& sizes) const;
+  std::optional<std::string> TreePath(int64_t treeArgumentID) const;
+  std::shared_ptr<EffectArguments> ArgumentsOf(int64_t id) const;
   void ConvertSpeedConstToDic();
   std::string CollectEffect(int64_t effectID);
   void PreloadingOtherEffects();

@@ -1,0 +1,64 @@
+#include "battle/units/input/HitBox.h"
+
+#include "battle/units/PausePool.h"
+#include "battle/units/StepOrder.h"
+#include "battle/units/input/InputReciver.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/UiEvents.h"
+
+namespace Tolvane {
+namespace {
+
+bool BeginsOnField(const engine::Touch& touch) {
+  if (touch.phase != engine::TouchPhase::Began || engine::UiEvents::IsOverUi(touch.finger)) return false;
+  const Ref<InputReciverMkII> input = InputReciverMkII::instance;
+  return !input || !input->IsCurrPointInSkillBtnRegion(touch.position);
+}
+
+}  // namespace
+
+// Its own collider would count as a widget under every finger.
+void HitBox::Start() {
+  if (const auto collider = Owner()->Get<engine::Collider>()) collider->SetEnabled(false);
+}
+
+void HitBox::Update() {
+  if (_isPressed) {
+    ReleaseLiftedFinger();
+  } else {
+    TakeNewFinger();
+  }
+  if (_isPressed) onPress();
+}
+
+bool HitBox::IsBlocked() const { return Lock || PausePool::DemiPaused(); }
+
+const engine::Touch* HitBox::CurrentTouch() const {
+  const auto touches = engine::Input::Touches();
+  const auto touch = std::ranges::find(touches, _currentTouchID, &engine::Touch::finger);
+  return touch == touches.end() ? nullptr : &*touch;
+}
+
+void HitBox::TakeNewFinger() {
+  if (IsBlocked() || onMouseDown.Count() == 0 || InputReciverMkII::IsPlayerSliding()) return;
+  const auto touches = engine::Input::Touches();
+  const auto touch = std::ranges::find_if(touches, BeginsOnField);
+  if (touch == touches.end()) return;
+  _currentTouchID = touch->finger;
+  _isPressed = true;
+  onMouseDown();
+}
+
+void HitBox::ReleaseLiftedFinger() {
+  const engine::Touch* touch = CurrentTouch();
+  if (!IsBlocked() && touch && touch->phase != engine::TouchPhase::Ended) return;
+  _currentTouchID = _defaultTouchID;
+  _isPressed = false;
+  onRelease();
+}
+
+void HitBox::Describe(engine::TypeInfo<HitBox>& type) { type.Order(StepOrder::kTouches).Field("Lock", &HitBox::Lock); }
+
+}  // namespace Tolvane

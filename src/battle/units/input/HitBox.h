@@ -1,0 +1,40 @@
+// The battle's touch area: follows the one finger that belongs to the battle rather than to a widget.
+#pragma once
+
+namespace engine {
+struct Touch;
+}
+
+namespace Tolvane {
+
+// Any pause, and `Lock`, release the finger at once and keep new ones out.
+class HitBox : public engine::Component {
+ public:
+  static constexpr int _defaultTouchID = -9999;  // no finger
+
+  static Ref<HitBox> GetInstance() { return _instance; }  // null outside battles
+
+  int currentTouchID() const { return _currentTouchID; }
+  const engine::Touch* CurrentTouch() const;  // null if that finger is not on the screen
+
+  void Awake() override { _instance = this; }
+  void Start() override;
+  void Update() override;
+  static void Describe(engine::TypeInfo<HitBox>& type);
+
+  bool Lock = false;     // set while the HUD hides the battle's controls
+  Signal<> onMouseDown;  // the finger has touched down
+  Signal<> onPress;      // in every step while it is down, the first one included
+  Signal<> onRelease;
+
+ private:
+  bool IsBlocked() const;
+  void TakeNewFinger();
+  void ReleaseLiftedFinger();
+
+  static inline Ref<HitBox> _instance;
+  bool _isPressed = false;
+  int _currentTouchID = _defaultTouchID;
+};
+
+}  // namespace Tolvane
