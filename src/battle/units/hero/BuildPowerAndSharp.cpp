@@ -172,8 +172,7 @@ void BuildPowerAndSharp::ReleaseSkill(int64_t cardID) {
 
   const std::shared_ptr<Skill> cast = hero.ReleaseSkill(servant->activeSkillId);
   if (!cast || cast->isDestroy()) return ShowNoTargetTip();
-  if (!MngrData::instance().IsSkillAnimShow() && UIBattleSkillUnAnim::instance())
-    UIBattleSkillUnAnim::instance()->showSkill(cardID);
+  if (!MngrData::instance().IsSkillAnimShow()) UIBattleSkillUnAnim::showSkill(cardID);
   AudioManager::PlaySound(kSkillReleaseSound);
   powerData[cardID].currentPower = 0;
 }

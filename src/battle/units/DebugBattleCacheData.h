@@ -1,0 +1,16 @@
+// The developers' switches that battle code obeys. The tools set them; in a player's run all are off.
+// Incomplete: only the switches that the hero reads.
+#pragma once
+
+#include "engine/core/Services.h"
+
+namespace Tolvane {
+
+struct DebugBattleCacheData {
+  static DebugBattleCacheData& Instance() { return engine::Services::Get<DebugBattleCacheData>(); }
+
+  bool isDisableMixedAIProxy = false;  // commands no longer switch the hero's AI proxy on and off
+  bool isFastER = false;               // servant power fills quickly in the debug play mode
+};
+
+}  // namespace Tolvane

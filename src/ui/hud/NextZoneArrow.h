@@ -1,0 +1,16 @@
+// The arrow that points from the hero to the next zone.
+// Incomplete: it neither points anywhere nor hides during a zone's fight, and no scene has one.
+#pragma once
+
+namespace Tolvane {
+
+class NextZoneArrow : public engine::Component {
+ public:
+  static inline Ref<NextZoneArrow> instance;
+
+  void AddListener() {}
+
+  void Awake() override { instance = this; }
+};
+
+}  // namespace Tolvane
