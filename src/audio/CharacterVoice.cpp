@@ -4,7 +4,7 @@
 
 #include "audio/AudioManager.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/units/HeroEntity.h"
+#include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvCV.h"
 #include "config/TypeCsvConstant.h"

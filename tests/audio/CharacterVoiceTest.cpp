@@ -1,7 +1,7 @@
 #include "audio/CharacterVoice.h"
 
 #include "audio/SoundTest.h"
-#include "battle/units/HeroEntity.h"
+#include "battle/units/hero/HeroEntity.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 namespace {

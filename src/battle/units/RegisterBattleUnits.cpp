@@ -7,6 +7,7 @@
 #include "battle/units/HeroEntity.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/Selecter.h"
+#include "battle/units/BehaviourTree.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -28,6 +29,7 @@ void RegisterBattleUnits(engine::TypeRegistry& types) {
   types.Add<MonsterActionMngr>();
   types.Add<Selecter>();
   types.Add<HeroEntity>();
+  types.Add<BehaviourTree>();
 }
 
 }  // namespace Tolvane

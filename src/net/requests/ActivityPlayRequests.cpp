@@ -7,9 +7,9 @@
 #include "battle/levels/BattleQuestManager.h"
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/units/BattleData.h"
-#include "battle/units/BattleDataStore.h"
-#include "battle/units/HeroEntity.h"
+#include "battle/units/records/BattleData.h"
+#include "battle/units/records/BattleDataStore.h"
+#include "battle/units/hero/HeroEntity.h"
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "engine/math/Math.h"
@@ -124,7 +124,7 @@ namespace {
 // In ten-thousandths of the hero's hit points without buffs: a buffed one may have more than 10000.
 int HeroHealth() {
   const Ref<HeroEntity>& hero = HeroEntity::instance;
-  return hero && hero->BasicMaxHP > 0 ? engine::Truncate(hero->HP / hero->BasicMaxHP * 10'000) : 0;
+  return hero ? engine::Truncate(hero->GetHPRate() * 10'000) : 0;
 }
 
 }  // namespace

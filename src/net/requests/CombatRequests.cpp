@@ -3,10 +3,8 @@
 #include <nlohmann/json.hpp>
 
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/units/BattleDataStore.h"
-#include "battle/units/ConstTable.h"
-#include "battle/units/EntityPool.h"
-#include "battle/units/HitRandom.h"
+#include "battle/units/records/BattleDataStore.h"
+#include "battle/units/records/ConstTable.h"
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "model/UserInfo.h"
@@ -43,42 +41,7 @@ namespace Combat {
 
 GetConstTableLogic::GetConstTableLogic() : GameRequest(30100) {}
 
-void GetConstTableLogic::Apply(const combatmod::CombatTable& reply) {
-  ConstTable& table = ConstTable::Instance();
-  for (const auto& camp : reply.camp()) table.campList.push_back({camp.base(), camp.target(), camp.relationship()});
-  EntityPool::GetInstance().CreateTable();
-
-  constexpr auto kByLevel =
-      std::array{&ConstTable::HLMDic,  &ConstTable::DLMDic,  &ConstTable::IPDLMDic, &ConstTable::IMDLMDic,
-                 &ConstTable::PCLMDic, &ConstTable::MCLMDic, &ConstTable::PCMLMDic, &ConstTable::MCMLMDic};
-  for (int level = 1; level <= reply.characterlevelinfoproto_size(); ++level) {
-    const auto& constants = reply.characterlevelinfoproto(level - 1).attrlevelconst();
-    for (int i = 0; i < std::ssize(kByLevel); ++i) (table.*kByLevel[i])[level] = proto::At(constants, i);
-  }
-  for (int i = 0; i < reply.commonspell_size(); ++i) table.COMSPELL[i] = reply.commonspell(i);
-
-  int difference = -100;
-  for (const auto& row : reply.levelmodify()) {
-    table.HRLMDic[difference] = static_cast<float>(row.hitratelevelmodify());
-    table.SPHRLMDic[difference] = static_cast<float>(row.spellhitratelevelmodify());
-    table.CRLMDic[difference] = static_cast<float>(row.criticalratelevelmodify());
-    ++difference;
-  }
-  for (const auto& row : reply.combatconsttypeinfo()) {
-    const int type = row.modulustype();
-    table.PDMDic[type] = static_cast<float>(row.physicaldamagemodulus());
-    table.MDMDic[type] = static_cast<float>(row.magicaldamagemodulus());
-    table.PDEFMDic[type] = static_cast<float>(row.physicaldefensemodulus());
-    table.MDEFMDic[type] = static_cast<float>(row.magicaldefensemodulus());
-    table.HMDic[type] = static_cast<float>(row.healmodulus());
-  }
-
-  HitRandom::table().clear();
-  for (const auto& row : reply.combatrate())
-    HitRandom::GenTableRow(row.rate(), row.times(), static_cast<float>(row.rateinit()),
-                           static_cast<float>(row.rateincrease()));
-  table.isCreated = true;
-}
+void GetConstTableLogic::Apply(const combatmod::CombatTable& reply) { ConstTable::Instance().Store(reply); }
 
 void GetConstTableLogic::OnInternalError(const std::string& detail) {
   UtilLog::LogError("新协议内 不该出发此流程");

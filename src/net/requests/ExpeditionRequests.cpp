@@ -4,8 +4,8 @@
 
 #include "battle/levels/ExpeditionMode.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/units/BattleData.h"
-#include "battle/units/BattleDataStore.h"
+#include "battle/units/records/BattleData.h"
+#include "battle/units/records/BattleDataStore.h"
 #include "core/UtilLog.h"
 #include "engine/core/Services.h"
 #include "engine/data/Json.h"

@@ -11,8 +11,10 @@
 namespace Tolvane {
 
 float UIBattleSkill::CDWeaponTotal() {
-  const TypeCsvConstant* milliseconds = GameTables().GetConstant("SWITCH_WEAPON_TIME");
-  return milliseconds ? static_cast<float>(milliseconds->value3) / 1000 : 1;
+  const TypeCsvConstant* row = GameTables().GetConstant("SWITCH_WEAPON_TIME");
+  if (!row) return 1;
+  const double milliseconds = static_cast<double>(row->value2) + row->value3 + row->value4;
+  return static_cast<float>(milliseconds / 1000);
 }
 
 float UIBattleSkill::CDWeapon() {

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/units/BattleDataStore.h"
-#include "battle/units/ConstTable.h"
+#include "battle/units/records/BattleDataStore.h"
+#include "battle/units/records/ConstTable.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/HitRandom.h"
 #include "model/UserInfo.h"

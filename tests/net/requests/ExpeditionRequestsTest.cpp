@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "battle/levels/ExpeditionMode.h"
-#include "battle/units/BattleData.h"
-#include "battle/units/BattleDataStore.h"
+#include "battle/units/records/BattleData.h"
+#include "battle/units/records/BattleDataStore.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"

@@ -1,7 +1,7 @@
 // A battle without a server, from its start to what it brings: the shipped replies and tables fit each other.
 #include <gmock/gmock.h>
 
-#include "battle/units/BattleDataStore.h"
+#include "battle/units/records/BattleDataStore.h"
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"

@@ -1,8 +1,8 @@
 #include "net/requests/SettlementRequests.h"
 
 #include "battle/levels/BattleQuestManager.h"
-#include "battle/units/BattleData.h"
-#include "battle/units/HeroEntity.h"
+#include "battle/units/records/BattleData.h"
+#include "battle/units/hero/HeroEntity.h"
 #include "model/UserInfo.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"

@@ -287,7 +287,7 @@ void HeroEntity::EnterPose(CLState pose) {
 }
 
 void HeroEntity::Describe(engine::TypeInfo<HeroEntity>& type) {
-  type.Base<Entity>().Field("isOfflineTest", &HeroEntity::isOfflineTest).Field("ZoneHint", &HeroEntity::ZoneHint);
+  type.Field("isOfflineTest", &HeroEntity::isOfflineTest).Optional("ZoneHint", &HeroEntity::ZoneHint);
 }
 
 }  // namespace Tolvane

@@ -96,7 +96,7 @@ Ref<Entity> InputReciver::MonsterBeside(const engine::Ray& ray) const {
   return nearest;
 }
 
-void InputReciver::Describe(engine::TypeInfo<InputReciver>& type) { type.Field("hero", &InputReciver::hero); }
+void InputReciver::Describe(engine::TypeInfo<InputReciver>& type) { type.Optional("hero", &InputReciver::hero); }
 
 // --- Layout
 
@@ -208,7 +208,7 @@ Vec2 InputReciverMkII::ClampToRect(Vec2 point) const {
 }
 
 void InputReciverMkII::Describe(engine::TypeInfo<InputReciverMkII>& type) {
-  type.Base<InputReciver>().Field("dragRatio", &InputReciverMkII::dragRatio);
+  type.Field("dragRatio", &InputReciverMkII::dragRatio);
 }
 
 }  // namespace Tolvane

@@ -2,8 +2,8 @@
 #include "assets/AssetsManager.h"
 #include "assets/AssetsUtils.h"
 #include "battle/buffs/BuffProperty.h"
-#include "battle/buffs/bullets/Bullet.h"
 #include "battle/buffs/bullets/BulletFactory.h"
+#include "battle/buffs/bullets/BulletTPL.h"
 #include "battle/buffs/script/BuffTPL.h"
 #include "battle/fx/EffectConfParser.h"
 #include "battle/fx/ObjectInstanceCreater.h"
@@ -29,7 +29,7 @@
 #include "core/GlobalVariable.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
-#include "engine/graph/GraphFile.h"
+#include "engine/graph/Graph.h"
 #include "model/GameState.h"
 #include "proto/basket.pb.h"
 #include "proto/combat_info.pb.h"
@@ -172,9 +172,10 @@ void BattleDataStore::StoreHero(const combatmod::RoleCombatInfoProto& info) {
 }
 
 void BattleDataStore::StoreOutfit(int fashionSerial) {
-  //OUTFIT
-  const TypeCsvFashion* outfit = GameTables().GetFashion(kFirstFashionRow + fashionSerial);
-  hero->fashionSN = fashionSerial;
+  const auto* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
+  const TypeCsvFashion* imposed = mode ? mode->GetImposedFashion() : nullptr;
+  const TypeCsvFashion* outfit = imposed ? imposed : GameTables().GetFashion(kFirstFashionRow + fashionSerial);
+  hero->fashionSN = imposed ? imposed->serial : fashionSerial;
   hero->fashionPrefab = outfit ? outfit->prefab : "";
 }
 
@@ -298,7 +299,7 @@ void BattleDataStore::SaveTreeArgu(const combatmod::BehaviorTreeArgumentInfo& ro
 void BattleDataStore::SaveMobType(const combatmod::MobTypeInfo& row) {
   if (typeDic.Contains(row.id())) return;
   if (const std::optional<std::string> tree = TreePath(row.behaviortreeid()))
-    AssetsManager::LoadResources<engine::GraphFile>(*tree, AssetsType::Mob);  // into the cache
+    AssetsManager::LoadResources<engine::Graph>(*tree, AssetsType::Mob);  // into the cache
   typeDic.Set(row.id(), std::make_shared<MonsterType>(RecordOf(row)));
 }
 

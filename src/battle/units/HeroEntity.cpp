@@ -1,9 +1,0 @@
-#include "battle/units/HeroEntity.h"
-
-namespace Tolvane {
-
-Ref<HeroEntity> HeroEntity::instance;
-
-void HeroEntity::Awake() { instance = this; }
-
-}  // namespace Tolvane

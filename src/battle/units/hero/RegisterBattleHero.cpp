@@ -1,0 +1,28 @@
+#include "battle/fx/Builder.h"
+#include "battle/units/hero/HeroActionMngr.h"
+#include "battle/units/hero/HeroEntity.h"
+#include "battle/units/input/HitBox.h"
+#include "battle/units/input/InputReciver.h"
+#include "battle/units/input/ManagerAutoCombat.h"
+#include "battle/units/records/DesignerRecords.h"
+#include "engine/types/TypeRegistry.h"
+#include "ui/hud/UIBattleSkill.h"
+#include "ui/widgets/LabelTips.h"
+
+namespace Tolvane {
+
+void RegisterBattleHero(engine::TypeRegistry& types) {
+  types.Add<HeroEntity>();
+  types.Add<HeroActionMngr>();
+  types.Add<HeroPathSeeker>();
+  types.Add<Builder>();
+  types.Add<HitBox>();
+  types.Add<InputReciver>();
+  types.Add<InputReciverMkII>();
+  types.Add<ManagerAutoCombat>();
+  types.Add<MobSndRes>();
+  types.Add<LabelTips>();
+  types.Add<UIBattleSkill>();
+}
+
+}  // namespace Tolvane
