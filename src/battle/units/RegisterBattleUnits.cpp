@@ -4,7 +4,6 @@
 #include "battle/units/ActionMngr.h"
 #include "battle/units/AgentEntity.h"
 #include "battle/units/Entity.h"
-#include "battle/units/HeroEntity.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/Selecter.h"
 #include "battle/units/BehaviourTree.h"
@@ -28,7 +27,6 @@ void RegisterBattleUnits(engine::TypeRegistry& types) {
   types.Add<MeshYYManager>();
   types.Add<MonsterActionMngr>();
   types.Add<Selecter>();
-  types.Add<HeroEntity>();
   types.Add<BehaviourTree>();
 }
 

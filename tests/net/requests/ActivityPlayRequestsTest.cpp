@@ -74,10 +74,10 @@ TEST_F(RequestTable, BattlesOfTheActivityPlay) {
        "roleid=7&mode=5&servantids=5|7&weaponids=15|17&mercenarysvcardids=9&mercenaryweaponcardids=&levelid=901&"
        "buffid=61&fashionid=40001&difficult=2&isspecial=True",
        Reply<combatmod::RoleCombatInfoProto>("CommonAttr: 700"), "success",
-       [] { EXPECT_EQ(BattleDataStore::GetInstance().Role().commonattr(0), 700); }},
+       [] { EXPECT_EQ(BattleDataStore::GetInstance().HeroBaseHP, 700); }},
       {Make<GetActivityPlayMobs>("3", "1", "901", "", ""),
-       "roleid=7&floor=3&mode=1&levelid=901&difficult=&isspecial=", Reply<combatmod::Basket>("MobInfos {}"), "success",
-       [] { EXPECT_EQ(BattleDataStore::GetInstance().Stored().mobinfos_size(), 1); }},
+       "roleid=7&floor=3&mode=1&levelid=901&difficult=&isspecial=", Reply<combatmod::Basket>("MobTypeInfos {} MobInfos { CurType: 1 }"), "success",
+       [] { EXPECT_EQ(BattleDataStore::GetInstance().monsters.size(), 1u); }},
       {Make<GetActivityPlayMobs>("3", "1", "901", "", ""),
        "roleid=7&floor=3&mode=1&levelid=901&difficult=&isspecial=", "\x08", ""},
       {win,
@@ -93,7 +93,8 @@ TEST_F(RequestTable, BattlesOfTheActivityPlay) {
   });
 
   Ref<HeroEntity> hero = SceneObject::Create("hero")->Add<HeroEntity>();
-  hero->HP = 100, hero->BasicMaxHP = 200, hero->MaxHP = 250;
+  hero->GetProperty()->BHP.SetBasicValue(200);
+  hero->SetCurrHP(100);
   ActivityPlayWin halfDead("", "", "", "", "", "", "", "");
   halfDead.AddArgumentsBeforeSend();
   EXPECT_EQ(*halfDead.argumentDic["hp"], "5000");

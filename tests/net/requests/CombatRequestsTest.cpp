@@ -4,6 +4,8 @@
 
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ConstTable.h"
+#include "battle/units/records/HeroVO.h"
+#include "battle/skills/SkillTPL.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/HitRandom.h"
 #include "model/UserInfo.h"
@@ -28,19 +30,19 @@ TEST_F(RequestTable, Combat) {
   Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
   const BattleDataStore& store = BattleDataStore::GetInstance();
   const std::vector<int64_t> team = {0, 12, 0, 34}, weapons = {5, 6, 7, 8};
-  const auto mobs = Reply<combatmod::Basket>("MobInfos { ID: 5001 } MobInfos { ID: 5002 }");
+  const auto mobs = Reply<combatmod::Basket>("MobTypeInfos {} MobInfos { ID: 5001 CurType: 1 } MobInfos { ID: 5002 CurType: 1 }");
   const auto role = Reply<combatmod::RoleCombatInfoProto>("RoleLv: 9 Unit { SpellInfos { ID: 1 } }");
   Check({
       {Make<GetRoleInfoLogic>(501, team, weapons),
        "roleid=7&servantcardids=12|34&weaponids=6|8&fashioncardid=81&instanceid=501", role, "success",
        [&] {
-         EXPECT_EQ(store.Role().rolelv(), 9);
-         EXPECT_EQ(store.Stored().spellinfos_size(), 1);
+         EXPECT_EQ(store.hero->level, 9);
+         EXPECT_TRUE(SkillTPLManager::GetInstance().GetSkillTPL(1));
        }},
       {Make<GetRestrictedRoleInfoLogic>(501, 3, team, std::vector<int64_t>{5, 6}),
        "roleid=7&challengeid=3&servantcardids=12|34&weaponids=6|0&fashioncardid=81", role, "success"},
       {Make<GetMobInfoLogic>("501"), "instanceid=501&roleid=7", mobs, "success",
-       [&] { EXPECT_EQ(store.Stored().mobinfos_size(), 2); }},
+       [&] { EXPECT_EQ(store.monsters.size(), 2u); }},
       {Make<GetSingleMobInfoLogic>(5003, 2, 30), "mobid=5003&mobtype=2&moblevel=30&roleid=7", mobs, "success"},
       {Make<GetMobJsonLogic>("501"), "instanceid=501&roleid=7", R"({ "zones" : [1, 2.5] })", "success",
        [&] { EXPECT_EQ(battle->layout, R"({"zones":[1,2.5]})"); }},

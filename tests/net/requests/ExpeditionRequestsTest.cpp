@@ -137,8 +137,8 @@ TEST_F(ExpeditionRequestsTest, ABattleGoesOnFromWhatWasKept) {
          EXPECT_FALSE(battle->UseLevelState);
          EXPECT_EQ(Told(), "");
        }},
-      {Make<GetCSCMob>(), "roleid=7", Reply<combatmod::Basket>("MobInfos {}"), "success",
-       [] { EXPECT_EQ(BattleDataStore::GetInstance().Stored().mobinfos_size(), 1); }},
+      {Make<GetCSCMob>(), "roleid=7", Reply<combatmod::Basket>("MobTypeInfos {} MobInfos { CurType: 1 }"), "success",
+       [] { EXPECT_EQ(BattleDataStore::GetInstance().monsters.size(), 1u); }},
   });
 }
 

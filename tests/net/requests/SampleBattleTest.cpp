@@ -18,7 +18,6 @@
 #include "net/requests/RoleRequests.h"
 #include "net/requests/ServantRequests.h"
 #include "net/requests/SettlementRequests.h"
-#include "proto/basket.pb.h"
 #include "support/TestBattle.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
@@ -55,8 +54,8 @@ TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
            {std::make_shared<Combat::GetRoleInfoLogic>(kLevel, battle->servants, battle->weapons),
             std::make_shared<Combat::GetMobInfoLogic>(id), std::make_shared<GetMobJsonLogic>(id)},
            {std::make_shared<PushStoryLineProgress>(won, 3, 900)}});
-    const auto& mob = BattleDataStore::GetInstance().Stored().mobinfos(0);
-    EXPECT_NE(battle->layout.find(fmt::format("\"statID\":\"{}-1-{}\"", mob.id(), mob.level())), std::string::npos);
+    const std::string& mob = BattleDataStore::GetInstance().monsters.begin()->first;
+    EXPECT_NE(battle->layout.find(fmt::format("\"statID\":\"{}\"", mob)), std::string::npos);
     battle->result.Pass = won;
     const Entity::UserInfoSimple outcome(battle->result);
     EXPECT_EQ(outcome.LootItemDataList().empty(), !won);

@@ -2,6 +2,7 @@
 
 #include "battle/levels/BattleQuestManager.h"
 #include "battle/units/records/BattleData.h"
+#include "battle/skills/PropertiesVO.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "model/UserInfo.h"
 #include "model/progress/ObservableSingleLevel.h"
@@ -53,7 +54,8 @@ TEST_F(RequestTable, Settlement) {
 TEST_F(RequestTable, AReportTellsWhatTheBattleWasLike) {
   Playmode::PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>(501, 50);
   Ref<HeroEntity> hero = SceneObject::Create("hero")->Add<HeroEntity>();
-  hero->HP = 30, hero->MaxHP = 40;
+  hero->GetProperty()->BHP.SetBasicValue(40);
+  hero->SetCurrHP(30);
   BattleQuestManager::GetInstance().remainingTime = 95;
   BattleData& data = BattleData::Instance();
   for (const char* killed : {"100201=2", "100305=1", "100201=2"}) data.Stat(data.entityIDs, killed);
@@ -65,7 +67,7 @@ TEST_F(RequestTable, AReportTellsWhatTheBattleWasLike) {
           "", "success"}});
   data.Reset();
   EXPECT_TRUE(data.entityIDs.empty() && data.defendIDs.empty());
-  EXPECT_EQ(data.HereHealth, 500) << "a sum over all battles";
+  EXPECT_EQ(data.HeroDamage + data.HeroPassiveDamage + data.HereHealth, 0) << "a settlement reports its own battle";
 }
 
 }  // namespace
