@@ -147,7 +147,7 @@ TEST_F(SampleScriptsTest, QuestionsGetTheSameAnswers) {
       BOTH(Player, GetWepaonSpellLevel(1001, 2)),
       BOTH(Player, CanUseItem(3003, 1)),
       BOTH(Player, CanOpenChestItem(3041, 1, 0, 0)),
-      BOTH(Player, CanBuyFashion(40002)),
+      BOTH(Player, CanBuyFashion(70000002)),
       BOTH(Player, CanChangeName()),
       BOTH(Player, CanChangeHead(3)),
       BOTH(Player, CanChangeHeadBox(2)),
