@@ -20,4 +20,7 @@ struct MngrSharder {
   static void stopFlashLoop(Ref<SceneObject> object) {}
 };
 
+// Keeps shader swaps and flashes off its object.
+class MngrSharderLock : public engine::Component {};
+
 }  // namespace Tolvane

@@ -7,6 +7,7 @@
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/Selecter.h"
 #include "battle/units/BehaviourTree.h"
+#include "battle/units/MonsterEntity.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {

@@ -25,6 +25,7 @@
 namespace Tolvane {
 namespace {
 
+using Mirel::Core::Manager::Audio::CharacterVoice;
 using Mirel::Level::BattleFieldManager;
 using Mirel::Playmode::IPlayMode;
 using Mirel::Playmode::ModeType;
@@ -173,7 +174,7 @@ void BuildPowerAndSharp::ReleaseSkill(int64_t cardID) {
   const std::shared_ptr<Skill> cast = hero.ReleaseSkill(servant->activeSkillId);
   if (!cast || cast->isDestroy()) return ShowNoTargetTip();
   if (!MngrData::instance().IsSkillAnimShow()) UIBattleSkillUnAnim::showSkill(cardID);
-  AudioManager::PlaySound(kSkillReleaseSound);
+  Mirel::Core::Manager::Audio::AudioManager::PlaySound(kSkillReleaseSound);
   powerData[cardID].currentPower = 0;
 }
 

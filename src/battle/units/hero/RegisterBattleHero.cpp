@@ -1,4 +1,5 @@
 #include "battle/fx/Builder.h"
+#include "battle/fx/MngrSharder.h"
 #include "battle/units/hero/HeroActionMngr.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/input/HitBox.h"
@@ -16,6 +17,7 @@ void RegisterBattleHero(engine::TypeRegistry& types) {
   types.Add<HeroActionMngr>();
   types.Add<HeroPathSeeker>();
   types.Add<Builder>();
+  types.Add<MngrSharderLock>();
   types.Add<HitBox>();
   types.Add<InputReciver>();
   types.Add<InputReciverMkII>();

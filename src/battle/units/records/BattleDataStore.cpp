@@ -27,6 +27,8 @@
 namespace Tolvane {
 namespace {
 
+using Mirel::Core::Manager::Audio::CharacterVoice;
+
 template <class Record>
 std::shared_ptr<Record> RecordIn(const BattleDataStore::Table<Record>& table, int64_t id) {
   const std::shared_ptr<Record>* record = table.Find(id);
