@@ -6,7 +6,6 @@
 #include "battle/units/Entity.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/Selecter.h"
-#include "battle/units/BehaviourTree.h"
 #include "battle/units/MonsterEntity.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -28,7 +27,6 @@ void RegisterBattleUnits(engine::TypeRegistry& types) {
   types.Add<MeshYYManager>();
   types.Add<MonsterActionMngr>();
   types.Add<Selecter>();
-  types.Add<BehaviourTree>();
 }
 
 }  // namespace Tolvane
