@@ -28,8 +28,8 @@ struct TestCombat {
   static constexpr const char* kDummy = "9001-1-1";
 
   static combatmod::CombatTable Table();  // camps 0 and 1 are enemies; all moduli of type 1 are 1
-  // 1000 hit points and 100 of either attack; it always hits, and never critically. The weapons add 10, 20 and 30 to the
-  // physical attack and 1, 2 and 3 to the magical one. See the source for the gauges.
+  // 1000 hit points and 100 of either attack; it always hits, and never critically. The weapons add 10, 20 and 30 to
+  // the physical attack and 1, 2 and 3 to the magical one. See the source for the gauges.
   static combatmod::RoleCombatInfoProto Role();
   static combatmod::Basket Monsters();
 

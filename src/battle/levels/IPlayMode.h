@@ -1,6 +1,8 @@
 // One way to play battles: a story level, a trial, the expedition ...
 #pragma once
 
+#include "config/RowTypes.h"
+
 namespace levelmod {
 class BattleResult;
 }
@@ -49,6 +51,9 @@ class IPlayMode : public engine::Object {
   virtual PlayModeState GetState() const = 0;
   virtual int64_t GetInstanceID() const = 0;  // the level of the battle
   virtual int64_t GetChapterID() const = 0;
+  virtual const TypeCsvFashion* GetImposedFashion() const { return nullptr; }
+  virtual engine::Vec4 GetHeroEntryPR(int areaIdx, int zoneIdx) const { return {}; }
+  virtual Vec3 GetNavPoint(int areaIdx, int zoneIdx) const { return {}; }
   virtual Selection GetSelectedSvCardIDArr() const = 0;        // servants
   virtual Selection GetSelectedWpCardIDArr() const = 0;        // their weapons
   virtual Selection GetSelectedSvBelongToRoleArr() const = 0;  // who lends them; 0: the player's own

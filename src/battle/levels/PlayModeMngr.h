@@ -10,6 +10,7 @@ class PlayModeMngr : public engine::Component {
   static PlayModeMngr& GetInstance();             // made on first use, and kept across scenes
   static Ref<PlayModeMngr> GetExistedInstance();  // none is a fault of the caller, and logged
   static Ref<PlayModeMngr> TryGetExistedInstance();
+  static IPlayMode* CurrentMode() { return _instance ? _instance->currPlayMode.get() : nullptr; }
   static bool IsPlayModeInCoreCombat();  // from the start of a battle to its result
 
   IPlayMode* GetCurrPlayMode() const;  // null is a fault of the caller, and logged

@@ -6,7 +6,6 @@
 #include "battle/units/Entity.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/Selecter.h"
-#include "battle/units/MonsterEntity.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {

@@ -2,8 +2,8 @@
 
 #include "battle/levels/BattleQuestManager.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/units/records/BattleData.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "battle/units/records/BattleData.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
 #include "net/requests/GameReply.h"

@@ -3,8 +3,8 @@
 #include "battle/levels/ActivityAcceleratePlayMode.h"
 #include "battle/levels/BasicActivityPlayMode.h"
 #include "battle/levels/BattleQuestManager.h"
-#include "battle/units/records/BattleDataStore.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "battle/units/records/BattleDataStore.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/RankData.h"
@@ -75,8 +75,8 @@ TEST_F(RequestTable, BattlesOfTheActivityPlay) {
        "buffid=61&fashionid=40001&difficult=2&isspecial=True",
        Reply<combatmod::RoleCombatInfoProto>("CommonAttr: 700"), "success",
        [] { EXPECT_EQ(BattleDataStore::GetInstance().HeroBaseHP, 700); }},
-      {Make<GetActivityPlayMobs>("3", "1", "901", "", ""),
-       "roleid=7&floor=3&mode=1&levelid=901&difficult=&isspecial=", Reply<combatmod::Basket>("MobTypeInfos {} MobInfos { CurType: 1 }"), "success",
+      {Make<GetActivityPlayMobs>("3", "1", "901", "", ""), "roleid=7&floor=3&mode=1&levelid=901&difficult=&isspecial=",
+       Reply<combatmod::Basket>("MobTypeInfos {} MobInfos { CurType: 1 }"), "success",
        [] { EXPECT_EQ(BattleDataStore::GetInstance().monsters.size(), 1u); }},
       {Make<GetActivityPlayMobs>("3", "1", "901", "", ""),
        "roleid=7&floor=3&mode=1&levelid=901&difficult=&isspecial=", "\x08", ""},

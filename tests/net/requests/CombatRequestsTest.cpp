@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/units/records/BattleDataStore.h"
-#include "battle/units/records/ConstTable.h"
-#include "battle/units/records/HeroVO.h"
 #include "battle/skills/SkillTPL.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/HitRandom.h"
+#include "battle/units/records/BattleDataStore.h"
+#include "battle/units/records/ConstTable.h"
+#include "battle/units/records/HeroVO.h"
 #include "model/UserInfo.h"
 #include "net/ProtocolManager.h"
 #include "proto/basket.pb.h"
@@ -30,7 +30,8 @@ TEST_F(RequestTable, Combat) {
   Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
   const BattleDataStore& store = BattleDataStore::GetInstance();
   const std::vector<int64_t> team = {0, 12, 0, 34}, weapons = {5, 6, 7, 8};
-  const auto mobs = Reply<combatmod::Basket>("MobTypeInfos {} MobInfos { ID: 5001 CurType: 1 } MobInfos { ID: 5002 CurType: 1 }");
+  const auto mobs =
+      Reply<combatmod::Basket>("MobTypeInfos {} MobInfos { ID: 5001 CurType: 1 } MobInfos { ID: 5002 CurType: 1 }");
   const auto role = Reply<combatmod::RoleCombatInfoProto>("RoleLv: 9 Unit { SpellInfos { ID: 1 } }");
   Check({
       {Make<GetRoleInfoLogic>(501, team, weapons),

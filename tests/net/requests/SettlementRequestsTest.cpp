@@ -1,9 +1,9 @@
 #include "net/requests/SettlementRequests.h"
 
 #include "battle/levels/BattleQuestManager.h"
-#include "battle/units/records/BattleData.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "battle/units/records/BattleData.h"
 #include "model/UserInfo.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"

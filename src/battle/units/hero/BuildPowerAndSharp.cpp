@@ -80,9 +80,11 @@ BuildPowerAndSharp::BuildPowerAndSharp(HeroEntity& owner) : hero(owner) {
 
 void BuildPowerAndSharp::AddGauges(const ServantVO& servant) {
   if (servant.activeSkillId != 0) {
-    powerData.Set(
-        servant.cardID,
-        {.servantID = servant.cardID, .ERT = servant.ERT, .ERKT = servant.ERKT, .ERA = servant.ERA, .ERI = servant.ERI});
+    powerData.Set(servant.cardID, {.servantID = servant.cardID,
+                                   .ERT = servant.ERT,
+                                   .ERKT = servant.ERKT,
+                                   .ERA = servant.ERA,
+                                   .ERI = servant.ERI});
   }
   if (servant.weaponID() == 0) return;
   const WeaponSharpInfoNew info = servant.sharpInfo.value_or(WeaponSharpInfoNew());
@@ -241,14 +243,14 @@ void BuildPowerAndSharp::WearByHit(const HitEvent& event) {
   if (event.defencer.Get() == &hero) WearCurrentWeapon(&SharpData::hitReduce);
 }
 
-void BuildPowerAndSharp::WearCurrentWeapon(float SharpData::*amount) {
+void BuildPowerAndSharp::WearCurrentWeapon(float SharpData::* amount) {
   if (IsSharpFrozen()) return;
   SharpData* weapon = sharpData.Find(currWeaponID);
   if (!weapon) return UtilLog::LogError("Can not find weapon id : {}", currWeaponID);
   SetSharpness(*weapon, weapon->sharp - weapon->*amount * GetGuildSharpLimitRate(weapon->servantID));
 }
 
-float BuildPowerAndSharp::ReadWeapon(int64_t weaponID, float SharpData::*field) const {
+float BuildPowerAndSharp::ReadWeapon(int64_t weaponID, float SharpData::* field) const {
   if (const SharpData* weapon = sharpData.Find(weaponID)) return weapon->*field;
   UtilLog::LogError("Can not find target weapon, id: {}", weaponID);
   return 0;

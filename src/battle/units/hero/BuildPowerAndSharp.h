@@ -15,7 +15,7 @@ struct ServantVO;
 struct PowerData {
   int64_t servantID = 0;
   float currentPower = 0;
-  float prevPower = 0;  // before the latest gain
+  float prevPower = 0;                        // before the latest gain
   float ERT = 0, ERKT = 0, ERA = 0, ERI = 0;  // see ServantVO
 };
 
@@ -108,9 +108,9 @@ class BuildPowerAndSharp : public engine::Object {
   void WearInHand(SharpData& weapon);
   void WearByAttack(const AttackEvent& event);
   void WearByHit(const HitEvent& event);
-  void WearCurrentWeapon(float SharpData::*amount);
+  void WearCurrentWeapon(float SharpData::* amount);
   bool IsSharpFrozen() const;
-  float ReadWeapon(int64_t weaponID, float SharpData::*field) const;
+  float ReadWeapon(int64_t weaponID, float SharpData::* field) const;
   void AddSharpDeltas(const SharpTable& deltas, float sign);
 
   void TakeFirstWeapon(const std::shared_ptr<const ServantVO>& servant);

@@ -197,7 +197,8 @@ Ref<SceneObject> HeroEntity::LoadBuild(std::shared_ptr<const ServantVO> servant,
   const auto previous = CurrentServant();
   if (kind == kSwapWeapon && previous) GetBuildPowerAndSharp().TakeOffWeapon(*previous);
   const bool isAttached = BindBuild(*build, *servant);
-  if (const auto skeleton = Owner()->FindChild("__root__/Bip001")) MngrSharder::playFlashWhite(skeleton, kWeaponFlashSeconds);
+  if (const auto skeleton = Owner()->FindChild("__root__/Bip001"))
+    MngrSharder::playFlashWhite(skeleton, kWeaponFlashSeconds);
   if (isAttached) {
     CallInteruptCurrentSkill();
     activeSkill = nullptr;
@@ -217,7 +218,8 @@ Ref<SceneObject> HeroEntity::CreateBuildEff(std::string& poolname) {
   poolname = fmt::format("__weapon_eff_{}", currWpServantCardID);
   if (const Ref<SceneObject> present = Owner()->FindChild(poolname)) return present;
   const auto servant = CurrentServant();
-  const Ref<EffectBase> effect = servant ? BorrowEffect(poolname, servant->builderPrefabURL() + "_eff") : Ref<EffectBase>();
+  const Ref<EffectBase> effect =
+      servant ? BorrowEffect(poolname, servant->builderPrefabURL() + "_eff") : Ref<EffectBase>();
   if (!effect) return {};
 
   const Ref<SceneObject> lights = effect->Owner();
@@ -233,7 +235,8 @@ void HeroEntity::ChangeEffParent(const std::string& poolname) {
   const Ref<SceneObject> lights = poolname.empty() ? Ref<SceneObject>() : Owner()->FindChild(poolname);
   if (!lights) return;
   lights->GetOrAdd<MngrSharderLock>();
-  if (std::ranges::none_of(lights->Children(), [](const Ref<SceneObject>& light) { return light->ActiveSelf(); })) return;
+  if (std::ranges::none_of(lights->Children(), [](const Ref<SceneObject>& light) { return light->ActiveSelf(); }))
+    return;
   lights->SetParent({});
   lights->SetPosition(Owner()->Position());
   lights->GetOrAdd<ParticleSucider>()->SetReturn(poolname, lights->Get<EffectBase>());

@@ -87,7 +87,8 @@ void HeroEntity::AdvExecRun2Dir(Vec3 direction) {
 
 void HeroEntity::ExecRun2Dir(Vec3 direction, bool isChange2Run) {
   if (isChange2Run) {
-    if (stateMngr.IsInSkillTimeWithOutMoveing() && energyRegenState.currState() == RegenMode::Actived) FadeEnergyRegen();
+    if (stateMngr.IsInSkillTimeWithOutMoveing() && energyRegenState.currState() == RegenMode::Actived)
+      FadeEnergyRegen();
     SwitchLogicState(CLState::RunToDir_Hero);
     SetTargetLocked(false);
     ClearPreCMD();
@@ -390,7 +391,9 @@ float HeroEntity::GetCurrWpMeleeAtkRadius() const {
   }
 }
 
-float HeroEntity::GetCurrWpMeleeAtkBestReleaseRange() const { return GetCurrWpMeleeAtkRadius() + RadiusOf(currentTarget); }
+float HeroEntity::GetCurrWpMeleeAtkBestReleaseRange() const {
+  return GetCurrWpMeleeAtkRadius() + RadiusOf(currentTarget);
+}
 
 float HeroEntity::GetCurrWpMeleeAtkMaxDmgRange() const { return GetCurrWpMeleeAtkBestReleaseRange() + kReachMargin; }
 

@@ -232,7 +232,8 @@ BuildPowerAndSharp& HeroEntity::GetBuildPowerAndSharp() {
 
 // --- Events
 
-// A death elsewhere must break off neither a cast nor a run. After its own kill, the search window finds the next enemy.
+// A death elsewhere must break off neither a cast nor a run. After its own kill, the search window finds the next
+// enemy.
 void HeroEntity::OnPersished(const UnitPerishedEvent&) {
   if (!MustCacheCommands() && !InputReciverMkII::IsPlayerSliding()) SearchAndStartAttack();
 }

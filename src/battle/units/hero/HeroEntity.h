@@ -171,7 +171,7 @@ class HeroEntity : public Entity {
 
   static void Describe(engine::TypeInfo<HeroEntity>& type);
 
-  Ref<HeroActionMngr> actMngr;  // never null
+  Ref<HeroActionMngr> actMngr;     // never null
   std::shared_ptr<HeroVO> heroVO;  // never null
   Ref<Builder> currentBuild;       // the weapon model in its hands
   bool isOfflineTest = false;      // set by a template: no record, triggers, spawn buffs, health bar or death
@@ -252,7 +252,7 @@ class HeroEntity : public Entity {
   bool _isEnableAIProxy = false;
   bool _isEnableAutoMixedAIProxy = true;         // commands switch the proxy on, a fruitless search switches it off
   float _searchAndAttackTime = MAX_SEARCH_TIME;  // while positive it turns to any enemy, however far
-  EntityList enemies_;             // storage for Search
+  EntityList enemies_;                           // storage for Search
 
   WeaponType _currWeaponType = WeaponType::None;
   std::unique_ptr<BuildPowerAndSharp> powerAndSharp;

@@ -42,7 +42,7 @@ class InputReciverMkII : public InputReciver {
   static inline Ref<InputReciverMkII> instance;  // null outside battles
   static bool IsPlayerSliding() { return instance && instance->isSliding; }
 
-  void ResetRect();  // fits the stick to the screen
+  void ResetRect();              // fits the stick to the screen
   Vec2 getCurrentPoint() const;  // zero without a finger
   bool IsCurrPointInSkillBtnRegion(Vec2 point) const;
   void SaveSelectedMonsterOnPress() { unitOnPress = SelectMonsterByPos(); }

@@ -57,7 +57,8 @@ constexpr std::pair<std::string_view, std::string_view> kBorrowedVoices[] = {
 
 template <class Number>
 Number LoggedIfMissing(std::optional<Number> number, const nlohmann::json& value) {
-  if (!number) UtilLog::LogError("not a usable number: {}", value.dump(-1, ' ', true, nlohmann::json::error_handler_t::replace));
+  if (!number)
+    UtilLog::LogError("not a usable number: {}", value.dump(-1, ' ', true, nlohmann::json::error_handler_t::replace));
   return number.value_or(0);
 }
 
@@ -283,7 +284,8 @@ void BattleDataStore::StoreRandomConst(const nlohmann::json& rows) {
   HitRandom::table().clear();
   for (const nlohmann::json& row : rows) {
     if (!row.is_array() || row.size() < 4) continue;
-    HitRandom::GenTableRow(ParseInt(row[0]), ParseInt(row[1]), ParseFloat(row[2]) / kWhole, ParseFloat(row[3]) / kWhole);
+    HitRandom::GenTableRow(ParseInt(row[0]), ParseInt(row[1]), ParseFloat(row[2]) / kWhole,
+                           ParseFloat(row[3]) / kWhole);
   }
 }
 

@@ -44,10 +44,10 @@ constexpr float kNormalEnergyRate = 10000;
 constexpr const char* kSkillLoadingEffect = "characters/effects/skill_loading";
 
 // In the order of a role's CommonAttr.
-constexpr std::array kCommonAttributes{&PropertiesVO::BHP,   &PropertiesVO::BPATK, &PropertiesVO::BMATK, &PropertiesVO::BPDEF,
-                                       &PropertiesVO::BMDEF, &PropertiesVO::BHR,   &PropertiesVO::BDR,   &PropertiesVO::BIPDR,
-                                       &PropertiesVO::BIMDR, &PropertiesVO::BPCR,  &PropertiesVO::BMCR,  &PropertiesVO::BPCM,
-                                       &PropertiesVO::BMCM};
+constexpr std::array kCommonAttributes{
+    &PropertiesVO::BHP,  &PropertiesVO::BPATK, &PropertiesVO::BMATK, &PropertiesVO::BPDEF, &PropertiesVO::BMDEF,
+    &PropertiesVO::BHR,  &PropertiesVO::BDR,   &PropertiesVO::BIPDR, &PropertiesVO::BIMDR, &PropertiesVO::BPCR,
+    &PropertiesVO::BMCR, &PropertiesVO::BPCM,  &PropertiesVO::BMCM};
 constexpr std::array kEnergyRates{&PropertiesVO::ERTM, &PropertiesVO::ERKTM, &PropertiesVO::ERAM, &PropertiesVO::ERIM};
 
 // The entries of a role's CombatConst.Char.

@@ -169,7 +169,38 @@ WeaponSharpInfoNew SharpnessOf(const combatmod::WeaponSharpInfo& info) {
 }  // namespace
 
 EffectArguments RecordOf(const combatmod::EffectArgumentInfo& row) {
-  return {row.argument0(), {0, row.argument1(), row.argument2(), row.argument3(), row.argument4(), row.argument5(), row.argument6(), row.argument7(), row.argument8(), row.argument9(), row.argument10(), row.argument11(), row.argument12(), row.argument13(), row.argument14(), row.argument15(), row.argument16(), row.argument17(), row.argument18(), row.argument19(), row.argument20(), row.argument21(), row.argument22(), row.argument23(), row.argument24(), row.argument25(), row.argument26(), row.argument27(), row.argument28(), row.argument29(), row.argument30()}};
+  return {row.argument0(),
+          {0,
+           row.argument1(),
+           row.argument2(),
+           row.argument3(),
+           row.argument4(),
+           row.argument5(),
+           row.argument6(),
+           row.argument7(),
+           row.argument8(),
+           row.argument9(),
+           row.argument10(),
+           row.argument11(),
+           row.argument12(),
+           row.argument13(),
+           row.argument14(),
+           row.argument15(),
+           row.argument16(),
+           row.argument17(),
+           row.argument18(),
+           row.argument19(),
+           row.argument20(),
+           row.argument21(),
+           row.argument22(),
+           row.argument23(),
+           row.argument24(),
+           row.argument25(),
+           row.argument26(),
+           row.argument27(),
+           row.argument28(),
+           row.argument29(),
+           row.argument30()}};
 }
 
 SkillProperty RecordOf(const combatmod::SpellInfo& row) {
@@ -189,7 +220,8 @@ SkillProperty RecordOf(const combatmod::SpellInfo& row) {
   skill.hasSepcialAnimation = row.hasspecialanimation() == 1;
   skill.isDriveByAnimation = row.drivebyanimation() != 0;
   skill.hitEffects = row.hiteffects();
-  skill.linkSkill = {row.linkspell1(), row.linkspell2(), row.linkspell3(), row.linkspell4(), row.linkspell5(), row.linkspell6(), row.linkspell7(), row.linkspell8(), row.linkspell9(), row.linkspell10()};
+  skill.linkSkill = {row.linkspell1(), row.linkspell2(), row.linkspell3(), row.linkspell4(), row.linkspell5(),
+                     row.linkspell6(), row.linkspell7(), row.linkspell8(), row.linkspell9(), row.linkspell10()};
   ReadTargeting(row, skill);
   ReadStages(row, skill);
   return skill;
@@ -246,12 +278,21 @@ TriggerVO RecordOf(const combatmod::TriggerInfo& row) {
 }
 
 BehaviorTreeArgument RecordOf(const combatmod::BehaviorTreeArgumentInfo& row) {
-  return {row.id(), row.name(), {row.argument0(), row.argument1(), row.argument2(), row.argument3(), row.argument4(), row.argument5(), row.argument6(), row.argument7(), row.argument8(), row.argument9(), row.argument10(), row.argument11(), row.argument12(), row.argument13(), row.argument14(), row.argument15(), row.argument16(), row.argument17(), row.argument18(), row.argument19(), row.argument20(), row.argument21(), row.argument22(), row.argument23(), row.argument24(), row.argument25(), row.argument26(), row.argument27(), row.argument28(), row.argument29(), row.argument30(), row.argument31(), row.argument32(), row.argument33(), row.argument34(), row.argument35(), row.argument36(), row.argument37(), row.argument38(), row.argument39(), row.argument40()}};
+  return {row.id(),
+          row.name(),
+          {row.argument0(),  row.argument1(),  row.argument2(),  row.argument3(),  row.argument4(),  row.argument5(),
+           row.argument6(),  row.argument7(),  row.argument8(),  row.argument9(),  row.argument10(), row.argument11(),
+           row.argument12(), row.argument13(), row.argument14(), row.argument15(), row.argument16(), row.argument17(),
+           row.argument18(), row.argument19(), row.argument20(), row.argument21(), row.argument22(), row.argument23(),
+           row.argument24(), row.argument25(), row.argument26(), row.argument27(), row.argument28(), row.argument29(),
+           row.argument30(), row.argument31(), row.argument32(), row.argument33(), row.argument34(), row.argument35(),
+           row.argument36(), row.argument37(), row.argument38(), row.argument39(), row.argument40()}};
 }
 
 MonsterType RecordOf(const combatmod::MobTypeInfo& row) {
   return {.ID = row.id(),
-          .skillIDs = {row.mobspell1(), row.mobspell2(), row.mobspell3(), row.mobspell4(), row.mobspell5(), row.mobspell6(), row.mobspell7(), row.mobspell8(), row.mobspell9(), row.mobspell10()},
+          .skillIDs = {row.mobspell1(), row.mobspell2(), row.mobspell3(), row.mobspell4(), row.mobspell5(),
+                       row.mobspell6(), row.mobspell7(), row.mobspell8(), row.mobspell9(), row.mobspell10()},
           .buffIDs = {row.buffid1(), row.buffid2()},
           .buffLayer = {row.bufflayer1(), row.bufflayer2()},
           .triggerIDs = {row.trigger1(), row.trigger2(), row.trigger3(), row.trigger4(), row.trigger5()},

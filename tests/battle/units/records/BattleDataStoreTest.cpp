@@ -77,7 +77,9 @@ class BattleDataStoreTest : public testing::Test {
                {"ServantWeapon", "ID,weapon_type,weapon_prefab\n101,3,wp_4\n103,1,wp_5"}});
     ConstTable::Instance().Store(TestCombat::Table());
   }
-  void StoreRole(const std::string& text) { store.StoreRoleCombatInfo(MessageOf<combatmod::RoleCombatInfoProto>(text)); }
+  void StoreRole(const std::string& text) {
+    store.StoreRoleCombatInfo(MessageOf<combatmod::RoleCombatInfoProto>(text));
+  }
   static const SkillProperty& Skill(int64_t id) { return SkillTPLManager::GetInstance().GetSkillTPL(id)->property; }
   std::vector<std::string> MonsterKeys() const {
     std::vector<std::string> keys;
@@ -130,8 +132,9 @@ TEST_F(BattleDataStoreTest, RowsAreScaledAndZeroLimitsMeanNone) {
   TestCombat::StoreRows(kBasket);
 
   const SkillProperty& skill = Skill(24);
-  EXPECT_THAT((std::vector{skill.distanceMax, skill.distanceMaxCast, skill.chargeTime, skill.cd, skill.chargeRangeArg1}),
-              ElementsAre(3.5f, 12, 0.25f, 2, 300));
+  EXPECT_THAT(
+      (std::vector{skill.distanceMax, skill.distanceMaxCast, skill.chargeTime, skill.cd, skill.chargeRangeArg1}),
+      ElementsAre(3.5f, 12, 0.25f, 2, 300));
   EXPECT_EQ(skill.targetArg5, -1);
   EXPECT_FALSE(skill.hasSepcialAnimation);
   EXPECT_EQ(skill.linkSkill[9], 25);
@@ -207,7 +210,8 @@ TEST_F(BattleDataStoreTest, ARepeatedIdKeepsTheFirstRow) {
   EXPECT_EQ(store.GetGroupByID(71)->behaviorTreeId, 51);
   EXPECT_EQ(store.GetAgent(81)->radius, 2.5f);
   EXPECT_EQ(store.__GetMob__("7-2")->property.HP, 5000);
-  for (const char* line : {"Info.ID存在重复11", "重复的buffID:31", "重复的Trigger:43", " .ID存在重复51", "重复的agent：81"})
+  for (const char* line :
+       {"Info.ID存在重复11", "重复的buffID:31", "重复的Trigger:43", " .ID存在重复51", "重复的agent：81"})
     EXPECT_EQ(log.Count(line), 1) << line;
 }
 
@@ -222,7 +226,8 @@ TEST_F(BattleDataStoreTest, WhatIsMissingIsLoggedAndLeftOut) {
   EXPECT_FALSE(store.GetMonsterByID("", true));
   EXPECT_FALSE(store.GetBuffByID(5));
   store.InitBTTreePool({{"3-1", 2}, {"8-1", 2}});
-  for (const char* line : {"UNFIND groupID = 404", "怪物类型解析 bug", "常量类型信息不存在 type=8", "Can not find mob 8-1", "!!!5"})
+  for (const char* line :
+       {"UNFIND groupID = 404", "怪物类型解析 bug", "常量类型信息不存在 type=8", "Can not find mob 8-1", "!!!5"})
     EXPECT_GT(log.Count(line), 0) << line;
 
   StoreRole(R"(CommonAttr: [nan, 1e300] SpawnBuffLayer: [1, 2] PlayerAttr: [1, 2, 3, 4, 5, 6])");
@@ -281,7 +286,8 @@ TEST_F(BattleDataStoreTest, LevelDifferencesRunFromMinusToPlusHundred) {
 }
 
 TEST_F(BattleDataStoreTest, HitRollsComeFromNumbersOrTheirTexts) {
-  BattleDataStore::StoreRandomConst(nlohmann::json::parse(R"([[2500, "4", 1250.0, "2500"], [1], 7, [9e99, 2, null, 0]])"));
+  BattleDataStore::StoreRandomConst(
+      nlohmann::json::parse(R"([[2500, "4", 1250.0, "2500"], [1], 7, [9e99, 2, null, 0]])"));
   EXPECT_THAT(HitRandom::table().at({2500, 4}), testing::FieldsAre(0.125f, 0.25f));
   EXPECT_EQ(log.Count("not a usable number"), 2);
 }
