@@ -53,7 +53,8 @@ constexpr OptionRule kOptions[] = {
     {"rod", Takes::Nothing},
     {"flare", Takes::One},
     // objects
-    {"of", Takes::Name},
+    {"hidden", Takes::Nothing},
+{"of", Takes::Name},
     {"named", Takes::Name},
     {"layer", Takes::Name},
 };
