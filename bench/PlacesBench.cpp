@@ -94,9 +94,9 @@ void BuildBattle(benchmark::State& state) {
   RegisterTypes(engine::TypeRegistry::Instance());
   for (auto _ : state) {
     engine::World world;
-    for (const char* path : {"places/garden", "models/hero", "models/greatsword", "models/sickle", "models/hammer",
-                             "figures/sv_1", "figures/sv_2", "figures/sv_3", "figures/mob_slime", "figures/mob_bat",
-                             "figures/mob_warden"}) {
+    for (const char* path :
+         {"places/garden", "models/hero", "models/greatsword", "models/sickle", "models/hammer", "figures/sv_1",
+          "figures/sv_2", "figures/sv_3", "figures/mob_slime", "figures/mob_bat", "figures/mob_warden"}) {
       if (!engine::Resources::Load<SceneObject>(path)) return state.SkipWithError("a model is missing");
     }
     for (const char* path : {"animations/PlayerExSS", "animations/PlayerExDW"}) {

@@ -70,7 +70,8 @@ class FigureTest : public testing::TestWithParam<Figure> {
  protected:
   FigureTest() {
     Make(std::string("models/") + GetParam().model, unit_)->SetName("__root__");
-    animator_->SetController(Resources::Load<engine::AnimatorController>(std::string("animations/") + GetParam().controller));
+    animator_->SetController(
+        Resources::Load<engine::AnimatorController>(std::string("animations/") + GetParam().controller));
   }
 
   // Where a point of a joint is, so many frames into a state.
@@ -131,9 +132,11 @@ TEST_P(FigureTest, EventsLieWithinTheirClipsAndEveryActionEnds) {
     EXPECT_TRUE(GameTables().GetSound(engine::Text::ToInt64(row->arg.substr(4)).value()));
   }
   EXPECT_GE(EventAt("fly_start", {"free_play"}), 0) << "without it a unit never gets up again";
-  for (const char* state : {"attack", "skill_01", "skill_02", "skill_03", "charge_end_01", "dash", "attacked", "fly_end",
-                            "spawn", "dead_normal"}) {
-    EXPECT_GT(EventAt(state, {"action_end", "attack_end", "dash_end", "step_end", "action_end_standup", "spawn_end", "relife"}), 0)
+  for (const char* state : {"attack", "skill_01", "skill_02", "skill_03", "charge_end_01", "dash", "attacked",
+                            "fly_end", "spawn", "dead_normal"}) {
+    EXPECT_GT(EventAt(state, {"action_end", "attack_end", "dash_end", "step_end", "action_end_standup", "spawn_end",
+                              "relife"}),
+              0)
         << state;
   }
 }
@@ -175,7 +178,8 @@ TEST(Keeper, HasTheBindPointsOfTheHero) {
   Ref<SceneObject> hero = Make("models/hero"), neck = hero->FindChild(kNeck);
   ASSERT_TRUE(neck && hero->FindChild(kSpine) && neck->FindChild("Bip001 Head"));
   for (char side : {'L', 'R'}) {
-    auto hand = neck->FindChild(fmt::format("Bip001 {0} Clavicle/Bip001 {0} UpperArm/Bip001 {0} Forearm/Bip001 {0} Hand", side));
+    auto hand = neck->FindChild(
+        fmt::format("Bip001 {0} Clavicle/Bip001 {0} UpperArm/Bip001 {0} Forearm/Bip001 {0} Hand", side));
     ASSERT_TRUE(hand);
     EXPECT_EQ(hand->Position().x > 0, side == 'R');
   }

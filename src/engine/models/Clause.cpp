@@ -54,7 +54,7 @@ constexpr OptionRule kOptions[] = {
     {"flare", Takes::One},
     // objects
     {"hidden", Takes::Nothing},
-{"of", Takes::Name},
+    {"of", Takes::Name},
     {"named", Takes::Name},
     {"layer", Takes::Name},
 };

@@ -267,7 +267,12 @@ class ModelBuilder {
     if (parent < 0) Refuse("there is no joint \"{}\"", clause.Name("of"));
     if (model_.joints.size() >= kMaxJoints) Refuse("more than {} joints", kMaxJoints);
     joint_ = static_cast<int>(model_.joints.size());
-    model_.joints.push_back({.name = name, .objectName = clause.Name("named", name), .parent = parent, .position = clause.Vector("at"), .angles = clause.Vector("turn"), .hidden = clause.Has("hidden")});
+    model_.joints.push_back({.name = name,
+                             .objectName = clause.Name("named", name),
+                             .parent = parent,
+                             .position = clause.Vector("at"),
+                             .angles = clause.Vector("turn"),
+                             .hidden = clause.Has("hidden")});
   }
 
   void Use(Words words) {

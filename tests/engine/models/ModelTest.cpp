@@ -104,12 +104,9 @@ TEST(Model, ChanceFollowsTheNameAlone) {
 
 TEST(Model, MistakesAreRefusedWithTheirLine) {
   World world;
-  std::map<std::string, std::string> parts = {{"ping", "use pong"},
-                                              {"pong", "\n\nuse ping"},
-                                              {"arm", "joint arm"},
-                                              {"crowd", "use nothing around 500"},
-                                              {"nothing", "with a=b"},
-                                              {"huge", "ball 900 scale 900 gold"}};
+  std::map<std::string, std::string> parts = {{"ping", "use pong"},    {"pong", "\n\nuse ping"},
+                                              {"arm", "joint arm"},    {"crowd", "use nothing around 500"},
+                                              {"nothing", "with a=b"}, {"huge", "ball 900 scale 900 gold"}};
   const std::pair<const char*, const char*> cases[] = {
       {"blob 1 gold", "line 2: unknown word \"blob\""},
       {"ball 1 golden", "line 2: unknown word or colour \"golden\""},
@@ -147,7 +144,8 @@ TEST(Model, ShuffledWordsAreRefusedOrGiveASoundMesh) {
   World world;
   std::vector<std::string> words = Text::Split(
       "figure 9 ; joint a at 0 1 0 ; ball 1 face skin ; spot 9 9 on 0 0 half ink ; lock .3 from 0 80 to 3 0 gold ; "
-      "horn .2 via 0 0 0 to 0 1 0 cone rose mirror ; tube 1 1 top 0 rough 1 wood row 2 0 0 0 ; box 1 round 9 top -1 sand "
+      "horn .2 via 0 0 0 to 0 1 0 cone rose mirror ; tube 1 1 top 0 rough 1 wood row 2 0 0 0 ; box 1 round 9 top -1 "
+      "sand "
       "; disc 1 hole 1 core 0 sky soft scatter 2 0 1 ; solid capsule 1 2 named \"a ; view head 1",
       " ");
   Random random(1);
@@ -160,7 +158,8 @@ TEST(Model, ShuffledWordsAreRefusedOrGiveASoundMesh) {
       for (const Model::Joint& joint : Build(text).joints) {
         const Mesh& mesh = joint.coats[Model::kSolid];
         auto isFinite = [](Vec3 v) { return std::isfinite(v.x + v.y + v.z); };
-        EXPECT_TRUE(std::ranges::all_of(mesh.vertices, isFinite) && std::ranges::all_of(mesh.normals, isFinite)) << text;
+        EXPECT_TRUE(std::ranges::all_of(mesh.vertices, isFinite) && std::ranges::all_of(mesh.normals, isFinite))
+            << text;
       }
     });
   }

@@ -31,7 +31,8 @@ class MovesTest : public testing::Test {
 
   World world_;
   ScriptFinder models_ = ScriptsOf(
-      {{"doll", R"(figure 8; joint hips; joint arm of hips at 1 0 0 turn 0 0 20 named "Upper Arm"; joint stars hidden)"}});
+      {{"doll",
+        R"(figure 8; joint hips; joint arm of hips at 1 0 0 turn 0 0 20 named "Upper Arm"; joint stars hidden)"}});
   Ref<Animator> animator_;
   Ref<SceneObject> arm_, stars_;
 };
