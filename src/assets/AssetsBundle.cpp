@@ -94,7 +94,7 @@ void AssetsBundle::ResetBaseRoot() {
 
 // Without a version the next start makes the sandbox anew, also when the rest was not deleted.
 void AssetsBundle::Repair() {
-  Files::Delete(AssetsBundleConfig::Instance().VersionPath());
+  if (engine::Services::Has<AssetsBundleConfig>()) Files::Delete(AssetsBundleConfig::Instance().VersionPath());
   Files::Delete(AssetsBundleConfig::BaseRoot());
   engine::App::Quit();
 }

@@ -1,5 +1,7 @@
 #include "assets/AssetsbundleAnalyzer.h"
 
+#include <unordered_set>
+
 #include "assets/AssetsBundleConfig.h"
 #include "assets/AssetsbundleDownloaderCache.h"
 #include "config/TextFile.h"
@@ -61,6 +63,17 @@ bool RemoveDeletedFiles(const BundleIndex& local, const VersionUpdateInfo& info)
   return true;
 }
 
+// Updates that were killed leave half-written files, and bundles that never got into an index.
+void RemoveLeftovers(const BundleIndex& index) {
+  std::unordered_set<std::string> named;
+  for (const auto& [md5, file] : index) named.insert(AssetsBundleConfig::PathOf(file.path).value_or(""));
+  for (const std::string& name : Files::List(AssetsBundleConfig::BaseRoot(), "", true)) {
+    const std::optional<std::string> file = AssetsBundleConfig::PathOf(name);
+    const bool isHalfWritten = ("/" + name).find("/.new-") != std::string::npos;
+    if (file && (isHalfWritten || (name.ends_with(".ab") && !named.contains(*file)))) Files::Delete(*file);
+  }
+}
+
 }  // namespace
 
 void AssetsbundleAnalyzer::Sync(const std::string& remoteVer) {
@@ -100,6 +113,7 @@ bool AssetsbundleAnalyzer::HasBegun() {
 bool AssetsbundleAnalyzer::ResetIndexAndVersion(const VersionUpdateInfo& info) {
   auto& conf = AssetsBundleConfig::Instance();
   Log("Reset version file and index file, new version is " + info.remoteIndexVersion);
+  RemoveLeftovers(info.remoteIndexDictionary);
   return AssetsbundleUtil::WriteContents(info.remoteIndexDictionary, conf.IndexPath()) &&
          Files::Write(conf.VersionPath(), info.remoteIndexVersion + "\n");
 }

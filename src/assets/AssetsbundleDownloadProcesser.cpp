@@ -23,7 +23,8 @@ void AssetsbundleDownloadProcesser::DownloadNext() {
   current_ = info_.Added.front();
   info_.Added.pop_front();
   Log("Start single file .... " + current_.path);
-  downloader_.Download(AssetsBundleConfig::Instance().GetCDNURL(current_.md5));
+  const BundleFile* listed = info_.remoteIndexDictionary.Find(current_.md5);
+  downloader_.Download(AssetsBundleConfig::Instance().GetCDNURL(current_.md5), listed ? listed->size : -1);
 }
 
 void AssetsbundleDownloadProcesser::ReDownload() {

@@ -10,8 +10,9 @@ namespace Tolvane {
 using engine::HttpRequest;
 using engine::HttpState;
 
-void AssetsbundleDownloader::Download(const std::string& URL) {
+void AssetsbundleDownloader::Download(const std::string& URL, int64_t size) {
   constexpr int kKilobyte = 1024;
+  limit_ = size < 0 ? SIZE_MAX : static_cast<size_t>(size);
   request_ = HttpRequest::Create("GET", URL);
   request_->bypassCache = true;
   request_->fragmentSize = kKilobyte;
@@ -21,11 +22,17 @@ void AssetsbundleDownloader::Download(const std::string& URL) {
 
 void AssetsbundleDownloader::ReDownload() {
   received_.clear();
+  retriesBefore_ = retryCount_;
   request_->Send();
 }
 
 void AssetsbundleDownloader::OnDownload(HttpRequest& response) {
   for (const std::string& fragment : response.TakeFragments()) {
+    if (fragment.size() > limit_ - received_.size()) {
+      response.Abort();
+      retryCount_ = retriesBefore_;  // what it has received was no progress
+      return PauseDownload("the reply is longer than the index says: " + response.Url());
+    }
     received_ += fragment;
     retryCount_ = 0;
     onProcess();

@@ -16,7 +16,8 @@ class AssetsbundleDownloader : public engine::Object {
   Delegate<void(const std::string&)> onComplete;      // with the file's content
   Delegate<void(const std::string& detail)> onError;  // it was tried four times, a second apart
 
-  void Download(const std::string& URL);
+  // A reply that is longer than `size` bytes fails like a broken one. A negative size is unknown.
+  void Download(const std::string& URL, int64_t size = -1);
   void ReDownload();  // the same file again
 
  private:
@@ -26,7 +27,9 @@ class AssetsbundleDownloader : public engine::Object {
 
   std::shared_ptr<engine::HttpRequest> request_;
   std::string received_;
-  int retryCount_ = 0;  // since anything was received
+  size_t limit_ = 0;
+  int retriesBefore_ = 0;  // retryCount_ when this attempt began
+  int retryCount_ = 0;     // since anything was received
 };
 
 }  // namespace Tolvane

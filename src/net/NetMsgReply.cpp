@@ -26,6 +26,7 @@ bool IsErrorPage() { return HTTP::ReplyStatus() >= 400; }
 
 void NetMsgBase::OnData(const engine::Bytes& data, const std::string&, const std::string&, const std::string& tag) {
   const auto self = weak_from_this().lock();  // it leaves the pool before it has read everything
+  const auto sequence = waiting;              // a reply may end the request twice, as a failure and then as a success
   if (IsTooLate()) return;
   if (ManagerOfflineIO::isSave()) {
     UtilLog::LogError("{}/{}", TypeName(), data.size());

@@ -47,7 +47,7 @@ void NetMsgSeq::AttachEvent(NetMsgBase& msg) {
   if (OnAnyMsgError) msg.OnErrorDelegate += untilAborted(OnAnyMsgError);
   if (OnAnyMsgTimeOut) msg.OnTimeOutDelegate += untilAborted(OnAnyMsgTimeOut);
   NetworkAlertUI::BindDelegate(msg, bindMode);
-  if (isMust2Finish) msgIDList.push_back(msg.MsgID);
+  attached_.push_back(msg.weak_from_this());
   msg.isInMsgSeq = true;
 }
 
@@ -94,7 +94,13 @@ float NetMsgSeq::GetFinishedStepPercent() const {
 void NetMsgSeq::Release() { seq.clear(); }
 
 void NetMsgSeq::Abort() {
-  for (int64_t id : msgIDList) ProtocolManager::GetInstance().RemoveNormalMsgFromPool(id);
+  const auto self = weak_from_this().lock();  // perhaps only its requests hold it
+  for (const auto& each : std::exchange(attached_, {})) {
+    const Request msg = each.lock();
+    if (!msg) continue;
+    NetworkAlertUI::UnbindDelegate(*msg);
+    if (isMust2Finish) ProtocolManager::GetInstance().RemoveNormalMsgFromPool(msg->MsgID);
+  }
   Release();
   isAborted = true;
 }

@@ -68,7 +68,7 @@ class NetMsgSeq : public engine::Object, public std::enable_shared_from_this<Net
   size_t origStepNum = 0;
   bool isAllMsgRecived = false, isAborted = false;
   const bool isMust2Finish;
-  std::vector<int64_t> msgIDList;  // for Abort
+  std::vector<std::weak_ptr<NetMsgBase>> attached_;  // for Abort
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

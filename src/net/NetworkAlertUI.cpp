@@ -65,6 +65,14 @@ void NetworkAlertUI::BindDelegate(NetMsgBase& msg, ExceptionMode bindMode) {
   }
 }
 
+void NetworkAlertUI::UnbindDelegate(NetMsgBase& msg) {
+  msg.OnErrorDelegate -= &ShowRestartOnError;
+  msg.OnTimeOutDelegate -= &ShowRestartOnTimeOut;
+  msg.OnTimeOutDelegate -= &ShowRetryOnTimeOut;
+  msg.OnFailedDelegate -= &ShowRestartOnFailed;
+  msg.OnFailedDelegate -= &HandleNormalMsgFailed;
+}
+
 void NetworkAlertUI::ShowRestartOnError(const std::string& code) { ShowRestart(code); }
 void NetworkAlertUI::ShowRestartOnTimeOut(engine::HttpState) { ShowRestart("timeout"); }
 void NetworkAlertUI::ShowRestartOnFailed(const std::string& detail) { ShowRestart(detail); }

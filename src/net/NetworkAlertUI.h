@@ -29,6 +29,7 @@ struct NetworkAlertUI {
     sendNormalMsg         // a failure is only a tip, where it has a text
   };
   static void BindDelegate(Mirel::Data::NetIO::NetMsgBase& msg, ExceptionMode bindMode);
+  static void UnbindDelegate(Mirel::Data::NetIO::NetMsgBase& msg);  // its end shows nothing any more
 
   // Boxes that wait for the player.
   static void ShowConnecting(bool isShow);  // waits for the pending requests; `isShow`: visibly

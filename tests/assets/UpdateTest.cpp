@@ -307,6 +307,33 @@ TEST_F(UpdateTest, AFailingDownloadIsTriedFourTimesASecondApart) {
   EXPECT_EQ(Answer(), kLogin);
 }
 
+TEST_F(UpdateTest, AReplyLongerThanTheIndexSaysFailsLikeABrokenOne) {
+  Bundles changed = Changed();
+  Offer("1.0.0.2", changed);
+  Start();
+  Run();
+  server_.Answer("/cdn/" + engine::Md5Hex(changed["/config/new.ab"]), {.body = std::string(100'000, 'x')});
+  size_t asked = server_.Requests().size();
+  EXPECT_EQ(Answer(), kNetwork);
+  EXPECT_EQ(server_.Requests().size(), asked + 5) << "the first file, and four tries of this one";
+}
+
+TEST_F(UpdateTest, AFinishedUpdateRemovesWhatKilledOnesLeft) {
+  Offer("1.0.0.2", Changed());
+  Start();
+  Run();
+  for (const char* file : {"/config/.new-a1B2c3", "/config/forgotten.ab"}) Files::Write(Sandbox(file), "half");
+  EXPECT_EQ(Answer(), kLogin);
+  EXPECT_THAT(Files::List(Sandbox("/config")), testing::ElementsAre("new.ab"));
+}
+
+TEST_F(UpdateTest, RepairingNeedsNoConfiguration) {
+  engine::World world({.persistent = kept_.Data()});
+  Files::Write(Sandbox("/config/new.ab"), "damaged");
+  AssetsBundle::GetInstance().Repair();
+  EXPECT_FALSE(Files::Exists(Sandbox()));
+}
+
 // Each time the program is killed at another moment of the first update.
 TEST_F(UpdateTest, TheNextStartBringsAnUpdateToItsEnd) {
   Bundles first = Changed(7), second = Changed(8), taken = shipped_;

@@ -136,6 +136,7 @@ TEST_F(ProtocolManagerTest, AnAbortedSequenceCallsNobody) {
   sequence->Abort();
   EXPECT_EQ(manager.getNormalMsgCount(), 0);
   first->OnTimeOut({});
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
   session.Arrive();
   session.Arrive();
   EXPECT_EQ(told, "time-out\nreply x\nsuccess\n") << "only its request's own handlers";

@@ -161,6 +161,8 @@ void Animator::Step(double seconds) {
 
   double moved = seconds * speed_ * controller_->States()[state_].speed;
   double length = Clip() ? Clip()->Length() : 0;
+  constexpr double kMostPasses = 100;  // of a loop in one frame, whatever its speed
+  if (length > 0 && Clip()->Looping()) moved = std::min(moved, kMostPasses * length);
   double before = time_;
   if (moved > 0) {
     time_ += moved;

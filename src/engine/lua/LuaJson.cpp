@@ -68,7 +68,8 @@ Json ReadTable(lua_State* lua, int index, int depth, ItemCount& items) {
     lua_pushvalue(lua, -2);  // the walk needs the key as it is
     const char* name = lua_tostring(lua, -1);
     if (!name) throw ScriptError("JSON has no such keys");
-    object[name] = ReadJson(lua, lua_gettop(lua) - 1, depth + 1, items);
+    // Appended without the search for an equal key, which takes linear time.
+    object.get_ref<Json::object_t&>().emplace_back(name, ReadJson(lua, lua_gettop(lua) - 1, depth + 1, items));
     lua_pop(lua, 1);
   }
   return object;

@@ -86,6 +86,27 @@ function xpcall(run, handler)
   end)
 end
 
+-- The library's own count of the results overflows for bounds near the ends of an int.
+local unpackAny, farthest = unpack, 2^29
+function unpack(list, first, last)
+  for _, bound in ipairs{first or 1, last or 1} do
+    bound = tonumber(bound) or 1
+    if not (bound > -farthest and bound < farthest) then error("too many results to unpack", 2) end
+  end
+  return unpackAny(list, first, last)
+end
+
+-- Matching recurses once for each item of the pattern.
+local longestPattern = 2000
+for _, name in ipairs{"find", "match", "gmatch", "gfind", "gsub"} do
+  local match = string[name]
+  string[name] = match and function(text, pattern, ...)
+    local isPlain = name == "find" and select(2, ...)
+    if type(pattern) == "string" and #pattern > longestPattern and not isPlain then error("the pattern is too long", 2) end
+    return match(text, pattern, ...)
+  end
+end
+
 loadstring = host.load
 
 function load(piece, name)

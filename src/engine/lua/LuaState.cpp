@@ -13,6 +13,9 @@ namespace {
 // What Protect leaves in Lua's registry.
 char messageHandler, jobRunner;
 
+// Each thread counts for itself, so a short interval is needed to notice a loop that keeps starting new ones.
+constexpr int kInstructionsPerCheck = 200;
+
 // Where the script was, one line a call.
 std::string Stack(lua_State* lua, int level) {
   constexpr int kMost = 20;
@@ -114,8 +117,10 @@ LuaState& LuaState::Of(lua_State* lua) {
 // --- calls from C++
 
 void LuaState::Begin() {
-  steps_ = 0;
-  lua_sethook(main_, &CountSteps, LUA_MASKCOUNT, 1000000);
+  instructions_ = 0;
+  begun_ = std::chrono::steady_clock::now();
+  isOverdue_ = false;
+  lua_sethook(main_, &CountSteps, LUA_MASKCOUNT, kInstructionsPerCheck);
   for (int number : std::exchange(dropped_, {})) luaL_unref(main_, LUA_REGISTRYINDEX, number);
   int types = TypeRegistry::Instance().State();
   if (std::exchange(typesState_, types) != types) Protect(&ShowTypes);
@@ -138,7 +143,8 @@ bool LuaState::Protect(void (*work)(lua_State*, void*), void* context) {
   return isDone;
 }
 
-bool LuaState::Resume(lua_State* task, int arguments) {
+bool LuaState::Resume(lua_State* from, lua_State* task, int arguments) {
+  lua_setlevel(from, task);  // tasks that start tasks count towards the limit of nested C calls
   lua_State* outer = running_;
   int status = lua_resume(task, arguments);
   running_ = outer;
@@ -211,8 +217,10 @@ void* LuaState::Allocate(void* self, void* block, size_t before, size_t size) {
 // A script may catch the error. Then it comes again with its next instruction.
 void LuaState::CountSteps(lua_State* lua, lua_Debug*) {
   LuaState& state = Of(lua);
-  ++state.steps_;
-  lua_sethook(lua, &CountSteps, LUA_MASKCOUNT, state.IsOverdue() ? 1 : 1000000);
+  state.instructions_ += lua_gethookcount(lua);
+  const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - state.begun_;
+  state.isOverdue_ = state.instructions_ > LuaLimits::steps * 1'000'000LL || spent.count() > LuaLimits::seconds;
+  lua_sethook(lua, &CountSteps, LUA_MASKCOUNT, state.IsOverdue() ? 1 : kInstructionsPerCheck);
   if (state.IsOverdue()) luaL_error(lua, "the script runs for too long");
 }
 

@@ -5,6 +5,7 @@
 // may jump; only a script that runs out of memory may leak a little of it.
 #pragma once
 
+#include <chrono>
 #include <lua.hpp>
 #include <memory>
 #include <optional>
@@ -58,7 +59,7 @@ class LuaState {
   ~LuaState();
   LuaState(const LuaState&) = delete;
   static LuaState& Of(lua_State* lua);
-  bool IsOverdue() const { return steps_ > LuaLimits::steps; }  // the running call has used up its steps
+  bool IsOverdue() const { return isOverdue_; }  // the running call has used up its instructions or its time
 
   // Runs work(lua). A script's error ends it and is logged with the stack; then the answer is false.
   template <class Work>
@@ -81,7 +82,7 @@ class LuaState {
   static const std::shared_ptr<LuaReference>& ReferenceOf(const LuaFunction& function) { return function.reference_; }
   static const std::shared_ptr<LuaReference>& ReferenceOf(const LuaTable& table) { return table.reference_; }
 
-  bool Resume(lua_State* task, int arguments);  // false: it has ended
+  bool Resume(lua_State* from, lua_State* task, int arguments);  // false: it has ended
   void Collect();
   bool IsRunning() const { return depth_ > 0; }
   void Close();  // empties what C++ holds
@@ -104,7 +105,9 @@ class LuaState {
   lua_State* main_ = nullptr;
   lua_State* running_ = nullptr;  // the main one, or a task's
   int depth_ = 0;                 // calls from C++ under way
-  int steps_ = 0;
+  int64_t instructions_ = 0;      // of the running call, in all its threads
+  std::chrono::steady_clock::time_point begun_;
+  bool isOverdue_ = false;
   size_t memory_ = 0;
   int typesState_ = -1;  // of the registry, when its types were shown to the scripts
   std::unordered_map<const void*, std::weak_ptr<LuaReference>> held_;  // by identity

@@ -61,7 +61,7 @@ void LuaTasks::Step(lua_State* lua) {
 
 void LuaTasks::Resume(lua_State* lua, size_t index, int arguments) {
   lua_State* thread = tasks_[index].thread;
-  bool waits = LuaState::Of(lua).Resume(thread, arguments);
+  bool waits = LuaState::Of(lua).Resume(lua, thread, arguments);
   Task& task = tasks_[index];  // others may have been added
   if (!waits) {
     luaL_unref(lua, LUA_REGISTRYINDEX, task.number);

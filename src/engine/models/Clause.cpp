@@ -53,6 +53,7 @@ constexpr OptionRule kOptions[] = {
     {"rod", Takes::Nothing},
     {"flare", Takes::One},
     // objects
+    {"hidden", Takes::Nothing},
     {"of", Takes::Name},
     {"named", Takes::Name},
     {"layer", Takes::Name},

@@ -260,14 +260,19 @@ class ModelBuilder {
     if (joint_ >= 0 && words.size() > 1) Refuse("there is a joint \"{}\" already", name);
     if (joint_ >= 0) return;
 
-    Clause clause(words.subspan(1), {"of at turn named"});
+    Clause clause(words.subspan(1), {"of at turn named hidden"});
     clause.ExpectSizes(0, 0);
     clause.ExpectNoPlainWords();
     int parent = model_.FindJoint(clause.Name("of"));
     if (parent < 0) Refuse("there is no joint \"{}\"", clause.Name("of"));
     if (model_.joints.size() >= kMaxJoints) Refuse("more than {} joints", kMaxJoints);
     joint_ = static_cast<int>(model_.joints.size());
-    model_.joints.push_back({name, clause.Name("named", name), parent, clause.Vector("at"), clause.Vector("turn"), {}});
+    model_.joints.push_back({.name = name,
+                             .objectName = clause.Name("named", name),
+                             .parent = parent,
+                             .position = clause.Vector("at"),
+                             .angles = clause.Vector("turn"),
+                             .hidden = clause.Has("hidden")});
   }
 
   void Use(Words words) {

@@ -27,6 +27,7 @@ struct Model {
     std::string objectName;  // in the scene
     int parent = -1;         // an earlier joint; -1 for the root
     Vec3 position{}, angles{};
+    bool hidden = false;  // until a clip shows it
     std::array<Mesh, kCoatCount> coats;
   };
 

@@ -92,6 +92,7 @@ void Model::MakeObjects(const Ref<SceneObject>& root) const {
       object = MakeChild(joint.objectName, objects[joint.parent]);
       object->SetLocalPosition(joint.position);
       object->SetLocalEulerAngles(joint.angles);
+      object->SetActive(!joint.hidden);
     }
     AddRenderer(*object, joint, material);
     objects.push_back(object);

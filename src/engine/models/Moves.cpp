@@ -17,8 +17,8 @@ constexpr float kFramesPerSecond = 30;
 constexpr float kFadeSeconds = 0.1f;  // into the state that follows by itself
 constexpr size_t kMaxStates = 256, kMaxKeys = 256;
 
-enum Field { kRotation, kPosition, kScale };
-constexpr const char* kFieldNames[] = {"rotation", "position", "scale"};
+enum Field { kRotation, kPosition, kScale, kActive };  // kActive is 1 or 0 in all three numbers
+constexpr const char* kFieldNames[] = {"rotation", "position", "scale", "active"};
 
 struct Channel {
   int joint;
@@ -88,8 +88,14 @@ Vec3 SlopeAt(const Sample& before, const Sample& key, const Sample& after) {
 
 Json ToJson(Vec3 vector) { return {vector.x, vector.y, vector.z}; }
 
+Json SwitchKeysOf(const std::vector<Sample>& samples) {
+  Json keys = Json::array();
+  for (const Sample& sample : samples) keys.push_back({sample.time, sample.value.x > 0});
+  return keys;
+}
+
 // `period` is 0 for samples that play once.
-Json ClipKeysOf(const std::vector<Sample>& samples, float period) {
+Json CurveKeysOf(const std::vector<Sample>& samples, float period) {
   bool still = std::ranges::all_of(samples, [&](const Sample& each) { return each.value == samples[0].value; });
   if (still) return Json::array({{0, ToJson(samples[0].value)}});
   Json keys = Json::array();
@@ -98,8 +104,9 @@ Json ClipKeysOf(const std::vector<Sample>& samples, float period) {
     Vec3 slope{};
     if (i > 0 && i < last) {
       slope = SlopeAt(samples[i - 1], samples[i], samples[i + 1]);
-    } else if (period > 0 && samples[0].value == samples[last].value) {
-      slope = SlopeAt({samples[last - 1].time - period, samples[last - 1].value}, samples[0], samples[1]);
+    } else if (period > 0) {  // a loop may end a full turn from where it began
+      Sample before{samples[last - 1].time - period, samples[last - 1].value - samples[last].value + samples[0].value};
+      slope = SlopeAt(before, samples[0], samples[1]);
     }
     keys.push_back({samples[i].time, ToJson(samples[i].value), ToJson(slope), ToJson(slope)});
   }
@@ -205,6 +212,7 @@ class MovesBuilder {
     if (cursor.AtNumber()) pose[{joint, kRotation}] = cursor.Vector();
     if (cursor.Skip("at")) pose[{joint, kPosition}] = figure_.joints[joint].position + cursor.Vector();
     if (cursor.Skip("scale")) pose[{joint, kScale}] = cursor.Vector();
+    if (cursor.Skip("shown")) pose[{joint, kActive}] = Vec3(1);
   }
 
   int FindState(std::string_view name) const {
@@ -226,7 +234,7 @@ class MovesBuilder {
   Vec3 ValueIn(const Pose& pose, Channel channel) const {
     if (auto found = pose.find(channel); found != pose.end()) return found->second;
     const Model::Joint& joint = figure_.joints[channel.joint];
-    return std::array{joint.angles, joint.position, Vec3(1)}[channel.field];
+    return std::array{joint.angles, joint.position, Vec3(1), Vec3(joint.hidden ? 0 : 1)}[channel.field];
   }
 
   // A loop that has no key at its end returns to its first.
@@ -240,9 +248,11 @@ class MovesBuilder {
   Json ClipFile(const State& state) const {
     Json tracks = Json::array();
     for (Channel channel : moved_) {
+      std::vector<Sample> samples = SamplesOf(state, channel);
+      float period = state.loop / kFramesPerSecond;
       tracks.push_back({{"at", rootPath_ + figure_.PathOf(channel.joint)},
                         {"field", kFieldNames[channel.field]},
-                        {"keys", ClipKeysOf(SamplesOf(state, channel), state.loop / kFramesPerSecond)}});
+                        {"keys", channel.field == kActive ? SwitchKeysOf(samples) : CurveKeysOf(samples, period)}});
     }
     return {{"length", state.Seconds()}, {"loop", state.loop > 0}, {"tracks", std::move(tracks)}};
   }

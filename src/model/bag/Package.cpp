@@ -45,6 +45,9 @@ int Stacks::NumOf(int64_t id) const {
 
 void Stacks::OnChange(const engine::CollectionChange<Stack>& change) {
   for (const Stack& stack : change.removed) of_.erase(stack->ID());
+  if (!change.removed.empty() && of_.size() + change.added.size() < size_t(std::ranges::distance(*this))) {
+    for (const Stack& stack : *this) of_.emplace(stack->ID(), stack);  // a removed stack may leave another of its id
+  }
   for (const Stack& stack : change.added) of_.emplace(stack->ID(), stack);
 }
 

@@ -91,9 +91,10 @@ void ObservableSingleServant::TakeWeapons(const SingleServant& servant) {
 }
 
 void ObservableSingleServant::TakeImages(const SingleServant& servant) {
+  constexpr int kLastSerial = 99;  // it has two digits
   ServantImageList_.clear();
   ServantImageFavState_.clear();
-  for (int serial = 1; svTableData_ && serial <= svTableData_->image_num; ++serial) {
+  for (int serial = 1; svTableData_ && serial <= std::min(svTableData_->image_num, kLastSerial); ++serial) {
     std::string id = fmt::format("{}{:02}", svTableData_->image_info, serial);
     ServantImageList_.push_back({engine::Text::ToInt64(id).value_or(0), serial, HasSerial(servant.ImageState, serial),
                                  ServantInfoHelper::IsNewServantImage(servantCardID_, serial)});

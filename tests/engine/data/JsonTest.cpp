@@ -69,5 +69,14 @@ TEST(JsonTest, BrokenTextsAreNone) {
   EXPECT_EQ(WriteJson(Json("\xFF")), "\"\xEF\xBF\xBD\"");
 }
 
+TEST(JsonTest, ALargeObjectKeepsItsOrderAndItsLastValues) {
+  std::string text = "{";
+  for (int i = 100'000; i > 0; --i) text += fmt::format("\"k{}\": {},", i, i);  // minutes, were it quadratic
+  const Json json = MustParseJson(text + R"("k100000": [7]})");
+  EXPECT_EQ(json.size(), 100'000u);
+  EXPECT_EQ(json.begin().key(), "k100000");
+  EXPECT_EQ(json.front(), Json::array({7}));
+}
+
 }  // namespace
 }  // namespace engine

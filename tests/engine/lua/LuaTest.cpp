@@ -325,6 +325,24 @@ TEST_F(LuaTest, AScriptThatTakesTooMuchIsStopped) {
   LuaLimits::memory = size_t(512) << 20;
 }
 
+TEST_F(LuaTest, AHostileScriptCostsOneError) {
+  const double seconds = std::exchange(LuaLimits::seconds, 0.05);
+  const std::pair<const char*, const char*> cases[] = {
+      {"unpack({}, 0, 2^31 - 1)", "too many results"},
+      {"local function f() StartTask(f) end f()", "C stack overflow"},
+      {"('a'):rep(300000):find(('a?'):rep(300000))", "pattern is too long"},
+      {"while true do coroutine.resume(coroutine.create(function() while true do end end)) end", "runs for too long"},
+      {"local text = ('a'):rep(100000) while true do text:upper() end", "runs for too long"},
+  };
+  for (auto [script, error] : cases) {
+    log_.Clear();
+    Run(script);
+    EXPECT_GE(log_.Count(error), 1) << script << log_.All();
+  }
+  LuaLimits::seconds = seconds;
+  EXPECT_EQ(Run("return (('a'):rep(5000):find(('a'):rep(4000), 2, true)) + select('#', unpack({1, 2}))"), Value(4.0));
+}
+
 TEST_F(LuaTest, HandlesKeepWhatTheyHoldAndNoMore) {
   Run("weak = setmetatable({}, {__mode = 'v'}) function Make() local t = {n = 5, Get = function(self) return self.n "
       "end} weak[1] = t return t end");

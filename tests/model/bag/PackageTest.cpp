@@ -162,5 +162,14 @@ TEST_F(PackageTest, KeepsRunesFromTheirReplies) {
   EXPECT_EQ(bag().GetObservableSingleRuneByID(42), nullptr);
 }
 
+TEST_F(PackageTest, FindsTheStackThatIsLeftOfTwo) {
+  Stacks stacks;
+  const auto first = std::make_shared<ObservableSingleItem>(1, 5, 99);
+  stacks.Add(first);
+  stacks.Add(std::make_shared<ObservableSingleItem>(1, 7, 99));
+  stacks.Remove(first);
+  EXPECT_EQ(stacks.NumOf(1), 7);
+}
+
 }  // namespace
 }  // namespace Tolvane::Mirel::Data::Entity

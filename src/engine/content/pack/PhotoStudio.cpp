@@ -26,6 +26,12 @@ constexpr int kOversampling = 4, kLargest = 2048;  // pixels drawn for one of th
 // What shades a photo, besides the model's own files.
 constexpr const char* kShadingFiles[] = {"shaders/figure.shader", "shaders/scenery.shader", "shaders/soft.shader"};
 
+// Returns no value for a missing file, and for a name that leads out of the resources.
+std::optional<Bytes> ReadResource(const std::string& content, const std::string& file) {
+  std::optional<std::string> path = Files::Inside(content + "/resources", file);
+  return path && Files::Exists(*path) ? Files::Read(*path) : std::nullopt;
+}
+
 const Model::View& ViewOf(const Model& model, const std::string& modelName, const std::string& name) {
   auto view = std::ranges::find(model.views, name, &Model::View::name);
   if (view == model.views.end()) Refuse("the model \"{}\" has no view \"{}\"", modelName, name);
@@ -107,9 +113,8 @@ const PhotoStudio::Sitter& PhotoStudio::SitterNamed(const std::string& name) {
   if (auto known = sitters_.find(name); known != sitters_.end()) return known->second;
   std::string sources;
   Model model = Build(name, {.shapes = false}, sources);
-  std::string resources = content_ + "/resources/";
-  for (const char* file : kShadingFiles) sources += Files::Read(resources + file).value_or("");
-  sources += Files::Read(resources + Model::MaterialPath(model.material) + ".material.json").value_or("");
+  for (const char* file : kShadingFiles) sources += ReadResource(content_, file).value_or("");
+  sources += ReadResource(content_, Model::MaterialPath(model.material) + ".material.json").value_or("");
   return sitters_[name] = {std::move(model), Md5Hex(sources)};
 }
 
@@ -118,8 +123,7 @@ Model PhotoStudio::Build(const std::string& name, Model::Options options, std::s
   auto find = [&](const std::string& used) -> std::shared_ptr<const ModelScript> {
     for (const char* ending : {".model", ".part"}) {
       std::string file = Model::kFolder + used + ending;
-      std::optional<std::string> path = Files::Inside(content_ + "/resources", file);
-      std::optional<Bytes> text = path && Files::Exists(*path) ? Files::Read(*path) : std::nullopt;
+      std::optional<Bytes> text = ReadResource(content_, file);
       if (!text) continue;
       sources += *text;
       return std::make_shared<ModelScript>(file, *text);

@@ -1,0 +1,72 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/app/World.h"
+#include "engine/content/RawAsset.h"
+#include "engine/content/Resources.h"
+#include "engine/render/Image.h"
+#include "support/TestContent.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class PhotoTest : public testing::Test {
+ protected:
+  PhotoTest() {
+    content_.Write("stencils/photo.svg", R"(<!-- defaults: model= view=head -->
+<svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="{h}"><image width="{w}" height="{h}" href="{photo model view}"/></svg>)");
+    content_.Write("resources/models/materials/scenery.material.json", R"({"shader": "Engine/Unlit"})");
+    content_.Write("resources/models/doll.model", "scenery 8;  view head 2 at 0 5 0;  use skull");
+    content_.Write("resources/models/skull.part", "ball 1 at 0 5.4 0 FF0000");
+    content_.Write("resources/head.picture", "photo 40 model=doll");
+  }
+
+  Image PackedPhoto() {
+    EXPECT_EQ(content_.Pack(), "");
+    World world({.data = content_.Data()});
+    return Image::Decode(Resources::Load<RawAsset>("head")->bytes).value();
+  }
+  static std::vector<int> PixelOf(const Image& image, int x, int y) {
+    auto first = image.rgba.begin() + 4 * (y * image.width + x);
+    return {first, first + 4};
+  }
+
+  TestContent content_;
+};
+
+TEST_F(PhotoTest, ShowsTheViewOnNothingAndFollowsWhatTheModelUses) {
+  Image photo = PackedPhoto();
+  EXPECT_THAT(PixelOf(photo, 20, 12), ElementsAre(255, 0, 0, 255));
+  EXPECT_EQ(PixelOf(photo, 20, 30)[3], 0);
+  for (size_t i = 0; i < photo.rgba.size(); i += 4) {
+    if (photo.rgba[i + 3] > 30) {
+      ASSERT_GT(photo.rgba[i], 240) << "the soft edge has no dark fringe";
+    }
+  }
+
+  content_.Write("resources/models/skull.part", "ball 1 at 0 5.4 0 0000FF");
+  EXPECT_THAT(PixelOf(PackedPhoto(), 20, 12), ElementsAre(0, 0, 255, 255)) << "not the cached one";
+}
+
+TEST_F(PhotoTest, ComesOutTheSameWithoutTheCache) {
+  Image first = PackedPhoto();
+  ASSERT_GT(std::filesystem::remove_all(content_.Data() + "!assets.cache"), 1u);
+  EXPECT_EQ(PackedPhoto().rgba, first.rgba);
+}
+
+TEST_F(PhotoTest, AnUnknownModelOrViewStopsThePacker) {
+  content_.Write("resources/a.picture", "photo 40 model=ghost");
+  content_.Write("resources/b.picture", "photo 40 model=doll view=feet");
+  content_.Write("resources/c.picture", "photo 40 model=../../outside");
+  content_.Write("outside.model", "scenery 8;  view head 2");
+  EXPECT_THAT(content_.Pack(), testing::AllOf(HasSubstr("a.picture:1"), HasSubstr("there is no model \"ghost\""),
+                                              HasSubstr("the model \"doll\" has no view \"feet\""),
+                                              HasSubstr("there is no model \"../../outside\"")));
+}
+
+}  // namespace
+}  // namespace engine
