@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-// What follows an option.
+// What follows an option. The first five have the values of their counts.
 enum class Takes { Nothing, One, Two, Three, Four, OneOrThree, TwoOrThree, Name };
 
 struct OptionRule {
