@@ -26,7 +26,7 @@ struct QuestInfo;
 // them do. The lose table is asked first.
 class BattleQuestManager {
  public:
-  using Level = Model::InstanceSettingData;
+  using LevelData = Model::InstanceSettingData;
 
   enum class QuestTriggerType { Undefined, TimeLimit, EnemyKill, Protection, HeroDamageStats, HeroPerish, AllZoneClear };
   enum class LevelBonusType { None, Time, HPLeft, VIPHpLeft, DamageCount };  // what unlocks sweeping
@@ -84,13 +84,12 @@ class BattleQuestManager {
   static constexpr int kUndecided = 0, kWon = 1, kLost = 2;
 
   static BattleQuestManager& GetInstance();
-  BattleQuestManager();
 
   // The life of a battle
   void PatchDamage(int64_t targetDmg, int64_t sweepDmg);  // the role's damage targets, before the level is loaded
-  void OnLoadIn(const Level& eData) { ResetQuestSetting(eData); }
-  void OnRestart(const Level& eData) { ResetQuestSetting(eData); }
-  void ResetQuestSetting(const Level& eData);
+  void OnLoadIn(const LevelData& eData) { ResetQuestSetting(eData); }
+  void OnRestart(const LevelData& eData) { ResetQuestSetting(eData); }
+  void ResetQuestSetting(const LevelData& eData);
   void CheckAllTriggers();  // lets one step of time pass; fires the quest event once a row holds
 
   void TriggerStats_OnZoneFinish(const ZoneState& zs);
@@ -124,13 +123,13 @@ class BattleQuestManager {
   std::array<std::string, kTableSize> GetJudgementDetails(bool WinLose, int which) const;
 
   // Reading a level, also for the editor. An unreadable trigger is logged and becomes Undefined.
-  std::vector<QuestTrigger> GenerateTriggersFromLevelData(const Level& eData, bool DataUseforEditor);
-  static MonsterList GenerateMonsterStatusList(const Level& eData, const std::vector<std::string>& data);
-  static const Model::MonsterInfo* GetMonsterInfoFromName(const Level& data, std::string_view key);
+  std::vector<QuestTrigger> GenerateTriggersFromLevelData(const LevelData& eData, bool DataUseforEditor);
+  static MonsterList GenerateMonsterStatusList(const LevelData& eData, const std::vector<std::string>& data);
+  static const Model::MonsterInfo* GetMonsterInfoFromName(const LevelData& data, std::string_view key);
 
   // The expedition's saved state
   void SaveTriggerStatusToJSON(nlohmann::ordered_json& questInfo) const;
-  void RestoreTriggerStatusFromJSON(const nlohmann::ordered_json& tiggersData, const Level& eData);
+  void RestoreTriggerStatusFromJSON(const nlohmann::ordered_json& tiggersData, const LevelData& eData);
 
   int WinLoseJudgementStatus = kUndecided;
   std::vector<int> zoneTotalNumInArea, zoneDefeatedNumInArea;
@@ -145,12 +144,15 @@ class BattleQuestManager {
   float questTimeElapsed = 0;
 
  private:
-  void ReadLegacyQuest(const Level& eData);
+  static constexpr JudgementTable kEmptyTable{{{-1, -1, -1}, {-1, -1, -1}, {-1, -1, -1}}};
+
+  static std::string ZoneKey(int areaIdx, int zoneIdx);
+  void ReadLegacyQuest(const LevelData& eData);
   std::optional<QuestTrigger> ReadTrigger(QuestTriggerType type, const std::vector<std::string>& param,
-                                          const Level& eData, bool forEditor) const;
+                                          const LevelData& eData, bool forEditor) const;
   std::optional<int> DamageThreshold(DamageStatusOptions option, const std::string& written, bool forEditor) const;
   JudgementTable ReadTable(const std::vector<int>& cells, const char* name) const;
-  void RestoreTrigger(QuestTrigger& trigger, const nlohmann::ordered_json& status, const Level& eData) const;
+  void RestoreTrigger(QuestTrigger& trigger, const nlohmann::ordered_json& status, const LevelData& eData) const;
 
   bool CheckTrigger(QuestTrigger& t) const;
   int CheckExpressionValue(const JudgementTable& objectiveIdxArray) const;  // the first row that holds, or -1
@@ -163,7 +165,7 @@ class BattleQuestManager {
   bool isTimeCounted_ = true;
   std::vector<QuestTrigger> triggers;
   std::vector<bool> triggerCheck;
-  JudgementTable WinJudgementTriggerIndex, LoseJudgementTriggerIndex;
+  JudgementTable WinJudgementTriggerIndex = kEmptyTable, LoseJudgementTriggerIndex = kEmptyTable;
   LevelBonusType _levelBonusType{};
   float _levelBonusParam = 0;
   LevelObjectiveType _levelObjectiveType{};

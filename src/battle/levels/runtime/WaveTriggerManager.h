@@ -60,6 +60,7 @@ class WaveTriggerManager {
   // Both return the index of a trigger that holds, or -1. Each call lets one step of time pass.
   int CheckTriggers();
   int CheckSubWaveTriggers(int subWaveIdx);
+  bool IsSubWaveWaiting(int subWaveIdx) const;  // it exists and has not been spawned
   static void UpdateTrigger(WaveTrigger& trigger);
 
   void OnMonsterKilled(const MonsterBornInfo& bornInfo);

@@ -1,0 +1,315 @@
+#include "battle/levels/runtime/ZoneState.h"
+
+#include "assets/AssetsUtils.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattleFieldManager.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/levels/runtime/LevelEvents.h"
+#include "battle/levels/runtime/LevelObjects.h"
+#include "battle/levels/runtime/MonsterManager.h"
+#include "battle/levels/runtime/NPCTool.h"
+#include "battle/levels/runtime/WaveTriggerManager.h"
+#include "battle/levels/runtime/ZoneObjects.h"
+#include "battle/units/EntityPool.h"
+#include "battle/units/MonsterEntity.h"
+#include "core/GMath.h"
+#include "core/GlobalVariable.h"
+#include "core/UtilLog.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+
+namespace Tolvane::Mirel::Level {
+namespace {
+
+using Event::MonsterInZoneClearEvent;
+using Event::PlayerEnterZoneEvent;
+using Framework::Event::EventEngine;
+using Playmode::PlayModeMngr;
+using Playmode::PlayModeState;
+
+struct FightFlag {
+  bool isAnyZoneInFight = false;
+};
+
+// Each wave adds its kills to those of the waves before it; "kill all" starts the count anew.
+std::vector<int> RunningKillTargets(const std::vector<Model::Wave>& waves) {
+  std::vector<int> targets;
+  int sum = 0;
+  for (const Model::Wave& wave : waves) {
+    const bool killAll = wave.kill == ZoneState::KillAllCode;
+    sum = killAll ? 0 : GMath::Sum(sum, wave.kill);
+    targets.push_back(killAll ? ZoneState::KillAllCode : sum);
+  }
+  return targets;
+}
+
+const Model::SubWave* FindBossSkillWave(const Model::Wave& wave, int index) {
+  for (const Model::SubWave& subWave : wave.SubWaves) {
+    if (subWave.SpawnWaveForBossSkill && index-- == 0) return &subWave;
+  }
+  return nullptr;
+}
+
+// The parameter "false,2,5" of a boss-skill sub-wave: its groups come in order and end at positions 2, 5 and the last.
+struct SpawnGroups {
+  static std::optional<SpawnGroups> Of(const Model::SubWave& subWave);
+  int Count() const { return static_cast<int>(bounds.size()) - 1; }
+
+  bool isRandom = false;
+  std::vector<int> bounds{0};  // group g is [bounds[g], bounds[g + 1])
+};
+
+std::optional<SpawnGroups> SpawnGroups::Of(const Model::SubWave& subWave) {
+  if (subWave.EntryTriggers.empty()) return std::nullopt;
+  const std::vector<std::string> parts = engine::Text::Split(subWave.EntryTriggers.front().param, ",");
+  const int monsterCount = static_cast<int>(subWave.monsters.size());
+  SpawnGroups groups{.isRandom = !parts.empty() && engine::Text::Lower(parts.front()) == "true"};
+  for (size_t i = 1; i < parts.size(); ++i) {
+    const std::optional<int> last = engine::Text::ToInt(parts[i]);
+    if (!last || *last >= monsterCount || *last + 1 < groups.bounds.back()) return std::nullopt;
+    groups.bounds.push_back(*last + 1);
+  }
+  groups.bounds.push_back(monsterCount);
+  return groups;
+}
+
+bool IsCombatOver() {
+  const Playmode::IPlayMode* mode = PlayModeMngr::CurrentMode();
+  const PlayModeState state = mode ? mode->GetState() : PlayModeState::Empty;
+  return state == PlayModeState::PostCombatWin || state == PlayModeState::PostCombatLose;
+}
+
+}  // namespace
+
+bool& ZoneState::isAnyZoneInFight() { return engine::Services::Get<FightFlag>().isAnyZoneInFight; }
+
+// Layout
+
+ZoneState::ZoneState(int aIdx, int zIdx, std::shared_ptr<Model::Zone> zInfo, Ref<SceneObject> parentNode, int prev_zIdx)
+    : zoneInfo(std::move(zInfo)),
+      areaIdx(aIdx),
+      zoneIdx(zIdx),
+      prevZoneIdx(zIdx > 0 && prev_zIdx >= 0 ? prev_zIdx : zIdx - 1),
+      zoneNode(SceneObject::Create(ZoneNamePrefix + std::to_string(zIdx), parentNode)),
+      monster2KillTotalNumInWave(RunningKillTargets(zoneInfo->waves)) {}
+
+ZoneState::~ZoneState() { RemoveListeners(); }
+
+void ZoneState::Open(int firstWaveIdx) {
+  wavesNode = SceneObject::Create("Waves", zoneNode);
+  wallsNode = SceneObject::Create("Walls", zoneNode);
+  triggersNode = SceneObject::Create("Triggers", zoneNode);
+  AddWalls();
+  AddTriggers();
+  Init();
+  waveIdx = firstWaveIdx > 0 && firstWaveIdx < GetTotalWavesNum() ? firstWaveIdx : 0;
+}
+
+float ZoneState::GroundHeight() const { return Model::NumberAt(zoneInfo->entryPR, 1); }
+
+void ZoneState::AddWalls() {
+  for (const Model::WallInfo& info : zoneInfo->walls) {
+    Ref<SceneObject> object = CreateLevelObject(&AssetsUtils::GetDBlockPrefabURL, info.opName, wallsNode);
+    if (!object) continue;
+    object->SetName(info.name);
+    Model::Placement(info.PRS, GroundHeight()).ApplyTo(*object);
+    if (auto wall = object->Get<Trigger::AirWall>()) wall->canByPass = info.canByPass;
+  }
+}
+
+void ZoneState::AddTriggers() {
+  const std::vector<Model::Wave>& waves = zoneInfo->waves;
+  const bool hasFirstMonster = !waves.empty() && !waves.front().monsters.empty();
+  for (const Model::ColliderTriggerInfo& info : zoneInfo->triggers) {
+    Ref<SceneObject> object = CreateLevelObject(&AssetsUtils::GetTriggerPrefabURL, info.opName, triggersNode);
+    if (!object) continue;
+    object->SetName(NameUtil::CombineDefaultTriggerName(areaIdx, zoneIdx));
+    Model::Placement(info.PRS, GroundHeight()).ApplyTo(*object);
+
+    auto trigger = object->Get<Trigger::ColliderTrigger>();
+    if (!trigger) continue;
+    trigger->TriggerCameraFocusOnFirstMob = info.triggerCameraFocusOnFirstMob && hasFirstMonster;
+    if (!trigger->TriggerCameraFocusOnFirstMob) continue;
+    trigger->TriggerCameraFocusOnFirstMobDuration = static_cast<float>(info.triggerCameraAnimationDurationInSec);
+    trigger->CameraFocusMonster = waves.front().monsters.front();
+  }
+}
+
+void ZoneState::Init() {
+  RemoveListeners();
+  EventEngine::NewListener<PlayerEnterZoneEvent>({this, &ZoneState::OnPlayerEnterZone});
+  EventEngine::NewListener<MonsterInZoneClearEvent>({this, &ZoneState::OnMonsterInZoneClear});
+}
+
+void ZoneState::RemoveListeners() {
+  EventEngine::RmListener<PlayerEnterZoneEvent>({this, &ZoneState::OnPlayerEnterZone});
+  EventEngine::RmListener<MonsterInZoneClearEvent>({this, &ZoneState::OnMonsterInZoneClear});
+}
+
+void ZoneState::ResetStatInfo() {
+  isInBattle = false;
+  waveIdx = 0;
+  monsterKilledNumInZone = 0;
+  bufferFrameCounter = 0;
+}
+
+// Queries
+
+Model::Wave* ZoneState::CurrentWave() const {
+  return waveIdx < GetTotalWavesNum() ? &zoneInfo->waves[waveIdx] : nullptr;
+}
+
+int ZoneState::GetToKill() const { return CurrentWave() ? monster2KillTotalNumInWave[waveIdx] : 0; }
+
+int ZoneState::GetNextWaveSec() const {
+  return engine::Truncate(std::floor(WaveTriggerManager::GetInstance().GetSec2NextWave()));
+}
+
+bool ZoneState::IsKillFinishedInCurrWave() const {
+  const bool allAreDead = GetToKill() == KillAllCode && EntityPool::GetInstance().isNoMonsterInFight();
+  return allAreDead || monsterKilledNumInZone >= GetToKill();
+}
+
+// Events
+
+void ZoneState::OnPlayerEnterZone(const PlayerEnterZoneEvent& e) {
+  if (!e.IsAbout(areaIdx, zoneIdx) || isInBattle) return;
+  float& floorHeight = GlobalVariable::Instance().floor_height;
+  floorHeight = Model::NumberAt(zoneInfo->entryPR, 1, floorHeight);
+  isInBattle = true;
+  isAnyZoneInFight() = true;
+  SpawnMonsterOfCurrWave();
+  NPCTool::GetInstance().CheckAndLoadNPC(this);
+  StartWaveTrigger();
+  BattleFieldManager::GetInstance().SetZoneInBattle(this);
+}
+
+void ZoneState::OnMonsterInZoneClear(const MonsterInZoneClearEvent& e) {
+  isAnyZoneInFight() = false;
+  if (!e.IsAbout(areaIdx, zoneIdx)) return;
+  NPCTool::GetInstance().CheckAndLoadNPC(this);
+  isInBattle = false;
+}
+
+void ZoneState::OnMosterKill(const MonsterBornInfo& bornInfo) {
+  ++monsterKilledNumInZone;
+  WaveTriggerManager::GetInstance().OnMonsterKilled(bornInfo);
+}
+
+// Spawning
+
+void ZoneState::StartWaveTrigger() {
+  dueSubWaves_.clear();
+  if (const Model::Wave* wave = CurrentWave())
+    WaveTriggerManager::GetInstance().StartWaveTrigger(*wave, areaIdx, zoneIdx, waveIdx);
+}
+
+void ZoneState::SpawnMonsterOfCurrWave() {
+  currentBossSkillGroupIdx = 0;
+  const Model::Wave* wave = CurrentWave();
+  if (wave && wave->spawnDelay > 0) {
+    PlayModeMngr::GetInstance().StartRunTask(SpawnWaveLater(this));
+    return;
+  }
+  MonsterManager::GetInstance().LoadMonstersOfCurrentWaveInBattleZone(this);
+}
+
+// The delay is used up in the level model itself: the fight check waits for that, and a restart goes without it.
+engine::Routine ZoneState::SpawnWaveLater(Ref<ZoneState> zone) {
+  co_await engine::Seconds(static_cast<float>(zone->CurrentWave()->spawnDelay));
+  if (!zone || !zone->isInBattle) co_return;
+  zone->CurrentWave()->spawnDelay = 0;
+  MonsterManager::GetInstance().LoadMonstersOfCurrentWaveInBattleZone(zone);
+}
+
+void ZoneState::SpawnSubWaveMonsters(int subWaveIdx) {
+  const Model::Wave* wave = CurrentWave();
+  const bool exists = wave && subWaveIdx >= 0 && subWaveIdx < std::ssize(wave->SubWaves);
+  const double delay = exists ? wave->SubWaves[subWaveIdx].spawnDelay : 0;
+  if (delay > 0) {
+    dueSubWaves_.push_back(subWaveIdx);
+    PlayModeMngr::GetInstance().StartRunTask(SpawnSubWaveLater(this, subWaveIdx, static_cast<float>(delay)));
+    return;
+  }
+  MonsterManager::GetInstance().LoadMonstersOfSubWaveInBattleZone(this, subWaveIdx);
+}
+
+engine::Routine ZoneState::SpawnSubWaveLater(Ref<ZoneState> zone, int subWaveIdx, float seconds) {
+  const int wave = zone->waveIdx;
+  co_await engine::Seconds(seconds);
+  // The statuses belong to whichever wave was started last, possibly in another zone.
+  const bool isSameWave = zone && zone->waveIdx == wave && BattleFieldManager::GetInstance().GetZoneInBattle() == zone;
+  if (isSameWave && WaveTriggerManager::GetInstance().IsSubWaveWaiting(subWaveIdx))
+    MonsterManager::GetInstance().LoadMonstersOfSubWaveInBattleZone(zone, subWaveIdx);
+}
+
+void ZoneState::SpawnBossSkillWave(Ref<Entity> entity, int bossSkillWaveIdx) {
+  const auto boss = entity.As<unit::MonsterEntity>();
+  if (!boss || !boss->bornInfo) return;
+  const int bornIn = boss->bornInfo->waveIdx;
+  const Model::Wave* wave = bornIn >= 0 && bornIn < GetTotalWavesNum() ? &zoneInfo->waves[bornIn] : nullptr;
+  if (wave && !FindBossSkillWave(*wave, 0)) return;
+
+  const Model::SubWave* subWave = wave ? FindBossSkillWave(*wave, bossSkillWaveIdx) : nullptr;
+  const std::optional<SpawnGroups> groups = subWave ? SpawnGroups::Of(*subWave) : std::nullopt;
+  if (!groups) {
+    UtilLog::LogError("SpawnBossSkillWave Failed: no usable sub-wave {} in wave {}", bossSkillWaveIdx, bornIn);
+    return;
+  }
+  const int group = NextBossSkillGroup(groups->Count(), groups->isRandom);
+  const auto first = subWave->monsters.begin();
+  const MonsterManager::Placements slice(first + groups->bounds[group], first + groups->bounds[group + 1]);
+  MonsterManager::GetInstance().SpawnListFromSubwave(slice, this, -1);
+}
+
+// All boss-skill sub-waves of a wave share the counter, and may differ in their number of groups.
+int ZoneState::NextBossSkillGroup(int groupCount, bool isRandom) {
+  if (currentBossSkillGroupIdx >= groupCount) currentBossSkillGroupIdx = 0;
+  if (isRandom) return engine::Random::Shared().Int(0, groupCount);
+  return std::exchange(currentBossSkillGroupIdx, (currentBossSkillGroupIdx + 1) % groupCount);
+}
+
+// The fight check
+
+void ZoneState::OnCheckFightState() {
+  if (!isInBattle || BattleQuestManager::GetInstance().WinLoseJudgementStatus != BattleQuestManager::kUndecided) return;
+  if (const Model::Wave* wave = CurrentWave()) {
+    if (wave->spawnDelay > 0) return;
+    CheckSubWaves(*wave);
+  }
+  if (waveIdx + 1 < GetTotalWavesNum())
+    CheckNextWave();
+  else
+    CheckZoneClear();
+}
+
+void ZoneState::CheckSubWaves(const Model::Wave& wave) {
+  WaveTriggerManager& triggers = WaveTriggerManager::GetInstance();
+  for (int i = 0; i < std::ssize(wave.SubWaves); ++i) {
+    const bool isWaiting = triggers.IsSubWaveWaiting(i) && std::ranges::count(dueSubWaves_, i) == 0;
+    if (wave.SubWaves[i].SpawnWaveForBossSkill || !isWaiting || triggers.CheckSubWaveTriggers(i) < 0) continue;
+    UtilLog::LogWarning("[怪物刷新] 波次{}中的第{}波增员，条件满足，刷新怪物！", waveIdx, i);
+    SpawnSubWaveMonsters(i);
+  }
+}
+
+void ZoneState::CheckNextWave() {
+  if (!EntityPool::GetInstance().isAllow2AddNewMonster()) return;
+  if (WaveTriggerManager::GetInstance().CheckTriggers() < 0) return;
+  ++waveIdx;
+  StartWaveTrigger();
+  SpawnMonsterOfCurrWave();
+}
+
+void ZoneState::CheckZoneClear() {
+  if (!EntityPool::GetInstance().isNoMonsterInFight() || !MonsterManager::GetInstance().isNoMonsterInFlow()) return;
+  if (++bufferFrameCounter <= ZoneCheckFinishBufferFrameAmount) return;
+  bufferFrameCounter = 0;
+
+  BattleQuestManager& judge = BattleQuestManager::GetInstance();
+  judge.TriggerStats_OnZoneFinish(*this);
+  judge.CheckAllTriggers();
+  EventEngine::FireEvent(MonsterInZoneClearEvent(areaIdx, zoneIdx, IsCombatOver()));
+}
+
+}  // namespace Tolvane::Mirel::Level
