@@ -1,7 +1,7 @@
 // A battle that is under way.
 #pragma once
 
-#include "battle/levels/BattleResult.h"
+#include "battle/levels/BasicPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
 
 namespace Tolvane {
@@ -34,6 +34,9 @@ struct TestBattleOf : Mode {
   BattleResult result;
   bool sameDay = true;
 };
-using TestBattle = TestBattleOf<Mirel::Playmode::IPlayMode>;
+using TestBattle = TestBattleOf<Mirel::Playmode::BasicPlayMode>;
+
+// Gives the judge a quest whose win unlocks sweeping, with so many seconds left; -1 for no time limit.
+void UseQuest(int remainingSeconds);
 
 }  // namespace Tolvane

@@ -13,6 +13,7 @@ struct SkillAnimManager {
   static const std::string& CurrentMobSerial();  // the number of the servant whose cut-in runs, or ran last
 
   // Named after the servant's model: "mob_1203".
+  static void BindCameraAnimation(const std::string& servantPrefabName) {}
   static void SwitchToCallSkillCamera(const std::string& servantPrefabName);
   static void SwitchBackMainCamera(bool withSkip);
 

@@ -1,15 +1,18 @@
 // A battle of the activity play that costs tickets instead of stamina.
-// Incomplete: runs no battle.
+// Incomplete: its checks, requests and settlement are those of a story level.
 #pragma once
 
-#include "battle/levels/IPlayMode.h"
+#include "battle/levels/StoryModes.h"
 
 namespace Tolvane::Mirel::Playmode {
 
-class ActivityAcceleratePlayMode : public IPlayMode {
+class ActivityAcceleratePlayMode : public NormalMode {
  public:
   int GetTicketUseNum() const { return useTicketNum_; }  // 1 or 2
   void SetTicketUseNum(int num) { useTicketNum_ = num; }
+
+ protected:
+  void Init() override { InitAs(ModeType::activityAccelerate); }
 
  private:
   int useTicketNum_ = 0;

@@ -1,9 +1,8 @@
 // Battles of the activity play, by its rules.
-// Incomplete: runs no battle.
+// Incomplete: no floor, level or buff can be chosen; checks, requests and settlement are those of a story level.
 #pragma once
 
-#include "battle/levels/ActionResult.h"
-#include "battle/levels/IPlayMode.h"
+#include "battle/levels/StoryModes.h"
 
 namespace apmod {
 class RankDatas;
@@ -17,7 +16,7 @@ namespace Tolvane::Mirel::Playmode {
 enum class ActivityPlayModeRuleType { rule1 = 1, rule2, rule3, rule4, rule5 };
 
 // `r5RoundType` counts as in ActivityPlayModeData.
-class BasicActivityPlayMode : public IPlayMode {
+class BasicActivityPlayMode : public NormalMode {
  public:
   ActivityPlayModeRuleType RuleType = ActivityPlayModeRuleType::rule1;
 
@@ -33,14 +32,34 @@ class BasicActivityPlayMode : public IPlayMode {
   static const std::vector<RankPtr>& GetRankData();
   static void SetRankDatas(const apmod::RankDatas& rawData);
 
+ protected:
+  void Init() override { InitAs(ModeType::activity); }
+
  private:
   int APMultTimes_ = 1;
+};
+
+class Rule1ActivityPlayMode : public BasicActivityPlayMode {};
+
+class Rule2ActivityPlayMode : public BasicActivityPlayMode {
+ public:
+  Rule2ActivityPlayMode() { RuleType = ActivityPlayModeRuleType::rule2; }
 };
 
 class Rule3ActivityPlayMode : public BasicActivityPlayMode {
  public:
   Rule3ActivityPlayMode() { RuleType = ActivityPlayModeRuleType::rule3; }
   bool isBuffLevel(int64_t levelId) const;  // of the present floor
+};
+
+class Rule4ActivityPlayMode : public BasicActivityPlayMode {
+ public:
+  Rule4ActivityPlayMode() { RuleType = ActivityPlayModeRuleType::rule4; }
+};
+
+class Rule5ActivityPlayMode : public BasicActivityPlayMode {
+ public:
+  Rule5ActivityPlayMode() { RuleType = ActivityPlayModeRuleType::rule5; }
 };
 
 }  // namespace Tolvane::Mirel::Playmode

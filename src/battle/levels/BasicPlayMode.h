@@ -120,9 +120,10 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   virtual void HandleSettlementAnimation();
 
   // What such steps are made of.
+  void InitAs(ModeType kind);  // the usual Init
   void ExpectState(std::initializer_list<PlayModeState> expected, std::string_view complaint = "state err") const;
   const Data::Entity::ObservableSingleLevel* instProgress() const;  // null when the player has no record of the level
-  void SetInstance(int64_t instID);                                 // only the level's row
+  void SetInstance(int64_t instID);  // only the level's row
   engine::RoutineHandle StartRunTask(engine::Routine task);
 
   virtual void ChargeEntryStamina();
@@ -162,7 +163,6 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
 
  private:
   const Data::Entity::MercenaryServant* FindMercenary(int64_t svCardID, int64_t rid) const;
-  std::optional<int64_t> FindRememberedWeapon(int64_t svCardID) const;
   bool IsCachedTeamUsable(std::span<const int64_t> cards, std::span<const int64_t> owners) const;
 
   void StartTransit(engine::Routine task);

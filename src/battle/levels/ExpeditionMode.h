@@ -1,8 +1,8 @@
 // A battle of the expedition.
-// Incomplete: runs no battle.
+// Incomplete: it has no node, requests, commit or saved state of its own.
 #pragma once
 
-#include "battle/levels/IPlayMode.h"
+#include "battle/levels/BasicPlayMode.h"
 
 namespace cscmod {
 class CscCombatInfo;
@@ -11,7 +11,7 @@ class CscCombatInfo;
 namespace Tolvane::Mirel::Playmode {
 
 // It goes on from a battle that the player has lost and given up, when the server has kept one.
-class ExpeditionMode : public IPlayMode {
+class ExpeditionMode : public BasicPlayMode {
  public:
   // What hero and servants have left of the levels before
   struct ExpeditionInfoStruct {
@@ -24,9 +24,12 @@ class ExpeditionMode : public IPlayMode {
 
   bool UseLevelState = false;       // there is a battle to go on from
   bool isLevelStateLoaded = false;  // and it could be read
-  virtual void SetLevelState(const std::string& jsonText) = 0;
+  virtual void SetLevelState(const std::string& jsonText) {}
 
-  virtual void ClearCache() = 0;  // forgets whom the player chose last
+  virtual void ClearCache() {}  // forgets whom the player chose last
+
+ protected:
+  void Init() override { InitAs(ModeType::expediton); }
 };
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -10,6 +10,7 @@ class BattleResult;
 }
 namespace Tolvane {
 struct BattleResult;
+struct TypeCsvFashion;
 }
 namespace Tolvane::Mirel::Data::Entity {
 class UserInfoSimple;
@@ -99,6 +100,7 @@ class IPlayMode : public engine::Object {
   virtual std::vector<Request> BuildInitialNetMsgList() = 0;
   virtual void ParseInstanceSettingData(const std::string& jsonStr) = 0;
   virtual const Level::ISavedLevel* GetSavedLevel() const { return nullptr; }  // of a battle that is being resumed
+  virtual const TypeCsvFashion* GetImposedFashion() const { return nullptr; }  // an outfit that the level prescribes
 
   // Combat
   virtual void OnPreCombatBegin() = 0;

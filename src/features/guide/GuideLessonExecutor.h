@@ -15,6 +15,8 @@ class GuideLessonExecutor {
   static GuideLessonExecutor& GetInstance() { return engine::Services::Get<GuideLessonExecutor>(); }
 
   bool isRunning() const { return isLessonRunning; }
+  void TryEndLessonOnInterrupted() {}  // its battle has ended or restarts
+  void StopLessonTree() {}             // of the running lesson, when its battle is left
 
   // There are no lessons for stories yet: it notes those that it was asked for, and they are over at once.
   bool IsStoryExist(int64_t storyID) const { return !missingStories.contains(storyID); }

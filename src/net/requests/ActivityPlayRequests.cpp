@@ -4,7 +4,7 @@
 
 #include "battle/levels/ActivityAcceleratePlayMode.h"
 #include "battle/levels/BasicActivityPlayMode.h"
-#include "battle/levels/BattleQuestManager.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -152,7 +152,7 @@ void ActivityPlayWin::AddArgumentsBeforeSend() {
   AddArgument(Field::count, apMultTime);
   AddArgument(Field::buffid, buffid);
   BattleData::Instance().CombinDic(argumentDic);
-  AddArgument(Field::battletime, BattleQuestManager::GetInstance().GetQuestRemainningTime());
+  AddArgument(Field::battletime, Level::BattleQuestManager::GetInstance().GetQuestRemainningTime());
   AddArgument(Field::leftTime, RemainningTime);
   AddArgument(Field::hp, HeroHealth());
   AddArgument(Field::difficult, difficult);
@@ -177,7 +177,7 @@ void ActivityPlayAccelerateLevelWin::AddArgumentsBeforeSend() {
   AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
   AddArgument(Field::levelid, levelid);
   AddArgument(Field::ticketnum, battle.GetTicketUseNum());
-  AddArgument(Field::cansweep, BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(true));
+  AddArgument(Field::cansweep, Level::BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(true));
   BattleData::Instance().CombinDic(argumentDic);
 }
 

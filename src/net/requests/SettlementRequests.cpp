@@ -1,6 +1,6 @@
 #include "net/requests/SettlementRequests.h"
 
-#include "battle/levels/BattleQuestManager.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
@@ -34,7 +34,7 @@ void BattleReport::AddArgumentsBeforeSend() {
   AddArgument(Field::chapid, battle.GetChapterID());
   AddArgument(Field::instid, battle.GetInstanceID());
   AddArgument(Field::pass, isWin ? "1" : "0");
-  AddArgument(Field::cansweep, BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(isWin));
+  AddArgument(Field::cansweep, Level::BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(isWin));
   AddArgument(Field::stars, starNum);
   AddArgument(Field::combatscore, combatscore);
   AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
@@ -44,7 +44,7 @@ void BattleReport::AddArgumentsBeforeSend() {
 
 void BattleReport::AddTimeAndHp(const char* hpWithoutHero) {
   const Ref<HeroEntity>& hero = HeroEntity::instance;
-  AddArgument(Field::battletime, BattleQuestManager::GetInstance().GetQuestRemainningTime());
+  AddArgument(Field::battletime, Level::BattleQuestManager::GetInstance().GetQuestRemainningTime());
   AddArgument(Field::hp, hero ? ArgumentText(hero->GetHPRate()) : hpWithoutHero);
 }
 

@@ -4,6 +4,7 @@
 #include "assets/AtlasPool.h"
 #include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
+#include "battle/levels/PlayModeMngr.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
@@ -105,6 +106,7 @@ void NetworkWatingBoxBase::OnClickRestartGame() {
   ProtocolConstant& session = ProtocolConstant::Instance();
   session.IsInGame = session.NeedTrackCreateRole = false;
   session.IsSkinConfirmDiamond = session.IsSkinConfimrGold = session.IsSkinConfimrDraw = false;
+  if (const auto battles = Playmode::PlayModeMngr::TryGetExistedInstance()) battles->Dispose();
   AtlasPool::DisposeAll();
   ProtocolManager::GetInstance().DisposeAll();
   AssetsManager::LoadScene("LoginFromal");

@@ -12,6 +12,10 @@ class UISceneManager {
 
   void GoBackMainScene() { ++wentBack; }  // closes them all
   int wentBack = 0;
+
+  void Dispose() {}       // a battle begins: the screens' objects go with the lobby scene
+  void BackFromBattle();  // reopens the screen from which the battle was started
+  int returnsFromBattle = 0;
 };
 
 }  // namespace Tolvane::Mirel::View::UIFrame

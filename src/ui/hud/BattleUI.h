@@ -31,9 +31,11 @@ class BattleUI : public engine::Component {
  public:
   static Ref<BattleUI> getInstance() { return _instance; }  // null outside a battle
   Ref<BattleScreenPanel> GetScreen() const { return screenPanel; }
+  static Ref<BattleScreenPanel> Screen() { return _instance ? _instance->screenPanel : nullptr; }
 
   void OnLoadIn(bool isBanPauseBar);
   void OnRestart();
+  void ResetStatusWindows() {}  // after a restart: timer, wave counter, skill bar, boss bar and NPC heads
   void SetCanRecvPlayerTouch(bool state);
   float AddStartAnimation(int level);  // returns its length in seconds
   void BossEnter(int64_t bossID, Function onCloseEvent = {});

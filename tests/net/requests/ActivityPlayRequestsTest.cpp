@@ -2,9 +2,8 @@
 
 #include "battle/levels/ActivityAcceleratePlayMode.h"
 #include "battle/levels/BasicActivityPlayMode.h"
-#include "battle/levels/BattleQuestManager.h"
-#include "battle/units/hero/HeroEntity.h"
-#include "battle/units/records/BattleDataStore.h"
+#include "battle/units/BattleDataStore.h"
+#include "battle/units/HeroEntity.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/RankData.h"
@@ -59,7 +58,7 @@ TEST_F(RequestTable, BattlesOfTheActivityPlay) {
   const auto battle = std::make_shared<TestBattleOf<BasicActivityPlayMode>>();
   battle->servants = {0, 12, 0, 34};
   Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
-  BattleQuestManager::GetInstance().remainingTime = 95;
+  UseQuest(95);
   const auto won = Reply<lootmod::LootResult>("lootObjects { Type: 13 Value: 50 } extraInfo { ApOpen: 1 }");
   const auto settled = Reply<levelmod::BattleResult>("Stamina: 30 ExtraInfo { ApOpen: 1 }");
 
@@ -105,7 +104,7 @@ TEST_F(RequestTable, LevelsForTickets) {
   battle->servants = {12};
   battle->SetTicketUseNum(2);
   Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
-  BattleQuestManager::GetInstance().bonusReached = true;
+  UseQuest(-1);
   const auto won = Reply<lootmod::LootResult>("lootObjects { Type: 13 Value: 50 } extraInfo { ApOpen: 1 }");
   Check({
       {Make<ActivityPlayAccelerateLevelWin>("901"),

@@ -1,9 +1,7 @@
 #include "net/requests/SettlementRequests.h"
 
-#include "battle/levels/BattleQuestManager.h"
-#include "battle/skills/PropertiesVO.h"
-#include "battle/units/hero/HeroEntity.h"
-#include "battle/units/records/BattleData.h"
+#include "battle/units/BattleData.h"
+#include "battle/units/HeroEntity.h"
 #include "model/UserInfo.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
@@ -22,7 +20,7 @@ TEST_F(RequestTable, Settlement) {
   auto battle = std::make_shared<TestBattle>(501, 50);
   battle->servants = {0, 12, 0, 34};
   Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
-  BattleQuestManager::GetInstance().bonusReached = true;
+  UseQuest(-1);
 
   const auto reply = Reply<levelmod::BattleResult>("Stamina: 30 AddedExp: 6 ExtraInfo { ApOpen: 1 }");
   const auto told = "side data, success";
@@ -54,9 +52,8 @@ TEST_F(RequestTable, Settlement) {
 TEST_F(RequestTable, AReportTellsWhatTheBattleWasLike) {
   Playmode::PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>(501, 50);
   Ref<HeroEntity> hero = SceneObject::Create("hero")->Add<HeroEntity>();
-  hero->GetProperty()->BHP.SetBasicValue(40);
-  hero->SetCurrHP(30);
-  BattleQuestManager::GetInstance().remainingTime = 95;
+  hero->HP = 30, hero->MaxHP = 40;
+  UseQuest(95);
   BattleData& data = BattleData::Instance();
   for (const char* killed : {"100201=2", "100305=1", "100201=2"}) data.Stat(data.entityIDs, killed);
   data.Stat(data.defendIDs, "61");

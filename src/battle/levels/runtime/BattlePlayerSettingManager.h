@@ -6,12 +6,20 @@
 namespace Tolvane {
 class BattlePreloadingData;
 }
+namespace Tolvane::Mirel::Data::Entity {
+struct MercenaryServant;
+}
 
 namespace Tolvane::Mirel::Level {
 
 class BattlePlayerSettingManager {
  public:
+  static constexpr int kHiredForExpedition = 0, kHiredForActivity = 1;  // the guild's modes of mercenaries
+
   struct SvUIInfo {
+    // With the growth of the mercenary, if there is one, else of the player's own servant. Nothing for an empty slot.
+    static std::optional<SvUIInfo> Of(int64_t svCardID, int64_t wpID, const Data::Entity::MercenaryServant* hired);
+
     int64_t svCardID = 0;
     int64_t wpID = 0;
     int lv = 0, rank = 0, star = 0;

@@ -30,7 +30,7 @@ bool AllKilled(const Judge::MonsterList& list) { return std::ranges::all_of(list
 bool AnyKilled(const Judge::MonsterList& list) { return std::ranges::any_of(list, &Judge::MonsterStats::killed); }
 
 bool HasName(const unit::MonsterEntity& monster, const std::string& name) {
-  return monster.bornInfo && monster.bornInfo->givenName == name;
+  return monster.bornInfo.givenName == name;
 }
 
 // Of the last NPC that has the name of the first protected monster.

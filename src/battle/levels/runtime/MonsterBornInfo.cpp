@@ -22,7 +22,7 @@ void MonsterBornInfo::InitAIConfig(const Model::AIInfo& aiInfo) {
 }
 
 const std::vector<std::string>* MonsterBornInfo::GetAITauntList(const unit::MonsterEntity& e) {
-  const int index = e.bornInfo ? e.bornInfo->ai_taunt_list_index : -1;
+  const int index = e.bornInfo.ai_taunt_list_index;
   return index >= 0 && index < std::ssize(Presets()) ? &Presets()[index] : nullptr;
 }
 

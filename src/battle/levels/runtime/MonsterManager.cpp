@@ -106,7 +106,7 @@ bool MonsterManager::InjectMonsterPosAndVO(MonsterEntity& cb) {
     if (zone && zone->GetWavesNodeTransform()) cb.Owner()->SetParent(zone->GetWavesNodeTransform());
   }
   if (pending.isCurrMonsterNeedExtraRecord) RecordSummon(born, m, pending.currMonsterMasterInfoToBeJinjected);
-  cb.bornInfo = std::make_shared<MonsterBornInfo>(std::move(born));
+  cb.bornInfo = std::move(born);
   AssignTags(m, cb);
 
   if (m.statID.empty()) return false;
@@ -115,9 +115,7 @@ bool MonsterManager::InjectMonsterPosAndVO(MonsterEntity& cb) {
   return true;
 }
 
-void MonsterManager::AssignTags(const MonsterInfo& m, MonsterEntity& cb) {
-  if (cb.bornInfo) cb.bornInfo->ReadTags(m.tag);
-}
+void MonsterManager::AssignTags(const MonsterInfo& m, MonsterEntity& cb) { cb.bornInfo.ReadTags(m.tag); }
 
 std::string MonsterManager::GetAZWInfo(const ZoneState& battleZone) {
   return fmt::format("{}|{}|{}", battleZone.GetAreaIdx(), battleZone.GetZoneIdx(), battleZone.GetCurrWaveIdx());
@@ -141,7 +139,7 @@ Ref<SceneObject> MonsterManager::Spawn(const MonsterInfo& m, const Origin& origi
   MonsterInjectInfo::clear();  // a unit that failed to wake must not pass its placement on
   if (!monster) return nullptr;
 
-  EffectConfParser::FullFillEffectsBanderProperties(m.opName, monster->effectsBander);
+  EffectConfParser::FullFillEffectsBanderProperties(m.opName, monster);
   object->SetLocalScale(pose.scale);
   return object;
 }

@@ -5,6 +5,7 @@
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/levels/runtime/TriggerText.h"
 #include "battle/levels/runtime/ZoneState.h"
+#include "battle/skills/PropertiesVO.h"
 #include "battle/units/MonsterEntity.h"
 #include "core/UtilLog.h"
 
@@ -70,7 +71,7 @@ bool NPCTool::isNPC(const unit::MonsterEntity& m) const {
 void NPCTool::OnMonsterPerished(const unit::MonsterEntity& mon) {
   for (NPCStatus& npc : npc_status) {
     const std::string& bond = npc.mInfo.givenName;
-    const bool isBound = !bond.empty() && mon.bornInfo && mon.bornInfo->givenName == bond;
+    const bool isBound = !bond.empty() && mon.bornInfo.givenName == bond;
     if (npc.npc_go == mon.Owner() || isBound) npc.npc_status = NPC_STATUS_DEAD;
   }
 }
@@ -81,7 +82,8 @@ void NPCTool::SaveNPCInfo(Json& array) const {
   array = Json::array();
   for (const NPCStatus& npc : npc_status) {
     const auto monster = IsOnField(npc.npc_status) ? npc.Unit() : nullptr;
-    WriteNPCItem(array, npc.npc_status, monster ? monster->GetProperty().HP : 0);
+    const PropertiesVO* property = monster ? monster->GetProperty() : nullptr;
+    WriteNPCItem(array, npc.npc_status, property ? property->HP : 0);
   }
 }
 
@@ -103,7 +105,7 @@ void NPCTool::RestoreNPCInfo(const Json& saved) {
     const auto monster = npc_status[i].Unit();
     if (!monster) continue;
     const Json& hp = Member(saved[i], "hp");
-    if (hp.is_number()) monster->GetProperty().HP = FloatOf(hp);
+    if (hp.is_number() && monster->GetProperty()) monster->GetProperty()->HP = FloatOf(hp);
     MoveToInterruptedZone(*monster->Owner());
   }
 }

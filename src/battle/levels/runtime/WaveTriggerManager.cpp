@@ -23,15 +23,18 @@ namespace Text = engine::Text;
 constexpr std::array kTypeNames{"Undefined", "WaveClear", "EnemyKill", "TimeLimit", "KillCount", "WaveHP"};
 constexpr std::array kStatusNames{"NotSpawn", "InBattle", "Cleared"};
 
-float HpOf(MonsterEntity& monster) { return monster.GetProperty().HP; }
+float HpOf(MonsterEntity& monster) {
+  const PropertiesVO* property = monster.GetProperty();
+  return property ? property->HP : 0;
+}
 
 // Reading
 
 // The watched monsters are the named survivors of earlier waves and the wave's own placements.
 void WatchHp(WaveTrigger& trigger, const std::vector<MonsterInfo>& placements) {
   for (const auto& enemy : EntityPool::GetInstance().GetAllEnemies()) {
-    if (!enemy->bornInfo || HpOf(*enemy) <= 0 || Text::Length16(enemy->bornInfo->givenName) <= 1) continue;
-    trigger.WaveHPList.push_back({.Name = enemy->bornInfo->givenName, .Spawned = true, .entity = enemy});
+    if (HpOf(*enemy) <= 0 || Text::Length16(enemy->bornInfo.givenName) <= 1) continue;
+    trigger.WaveHPList.push_back({.Name = enemy->bornInfo.givenName, .Spawned = true, .entity = enemy});
     trigger.WaveHpRefValue += HpOf(*enemy);
   }
   for (const MonsterInfo& placement : placements) {
@@ -69,11 +72,15 @@ bool ReadParameter(WaveTrigger& trigger, const std::string& param) {
 
 // Checking
 
+struct Scratch {
+  MonsterList enemies;  // kept for its capacity: a trigger may search in every step
+};
+
 // Of several live enemies of that name, the one registered first.
 Ref<MonsterEntity> FindEnemy(const std::string& name) {
   Ref<MonsterEntity> found;
-  for (const auto& enemy : EntityPool::GetInstance().GetAllEnemies()) {
-    if (enemy->bornInfo && enemy->bornInfo->givenName == name) found = enemy;
+  for (const auto& enemy : EntityPool::GetInstance().GetAllEnemies(engine::Services::Get<Scratch>().enemies)) {
+    if (enemy->bornInfo.givenName == name) found = enemy;
   }
   return found;
 }
@@ -136,7 +143,7 @@ void Restore(WaveTrigger& trigger, const Json& saved) {
   const Json& status = Member(saved, "status");
   if (ToEnum<WaveTriggerType>(kTypeNames, TextOf(Member(saved, "type"))) != trigger.Type || !status.is_array()) return;
   if (trigger.Type == TimeLimit) trigger.CountDownTimeElapsed = FloatOf(Element(status, 0));
-  if (trigger.Type == KillCount) trigger.KillCountCurrent = engine::Truncate(NumberOf(Element(status, 0)) );
+  if (trigger.Type == KillCount) trigger.KillCountCurrent = engine::Truncate(NumberOf(Element(status, 0)));
   if (trigger.Type != EnemyKill) return;
   trigger.EnemyKillList.clear();
   for (const KillMark& mark : ReadKillMarks(status)) trigger.EnemyKillList.push_back({mark.name, mark.killed});

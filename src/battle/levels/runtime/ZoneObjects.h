@@ -60,12 +60,15 @@ class ColliderTrigger : public engine::Component {
   void Awake() override;
   void Start() override;
   void OnTriggerEnter(Ref<engine::Collider> other) override;
+  void OnTriggerStay(Ref<engine::Collider> other) override;
   void OnDestroy() override { OnDestory(); }
   static void Describe(engine::TypeInfo<ColliderTrigger>& type);
 
  private:
   void FocusCamera();
   void OnPlayerEnterZone(const Event::PlayerEnterZoneEvent& e);
+
+  bool isEntryDue_ = false;
 };
 
 // The portal of a map piece. It only notes when the hero is inside: changing maps is not supported.

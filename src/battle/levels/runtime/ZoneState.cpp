@@ -2,6 +2,7 @@
 
 #include "assets/AssetsUtils.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/runtime/LevelEvents.h"
@@ -245,8 +246,8 @@ engine::Routine ZoneState::SpawnSubWaveLater(Ref<ZoneState> zone, int subWaveIdx
 
 void ZoneState::SpawnBossSkillWave(Ref<Entity> entity, int bossSkillWaveIdx) {
   const auto boss = entity.As<unit::MonsterEntity>();
-  if (!boss || !boss->bornInfo) return;
-  const int bornIn = boss->bornInfo->waveIdx;
+  if (!boss) return;
+  const int bornIn = boss->bornInfo.waveIdx;
   const Model::Wave* wave = bornIn >= 0 && bornIn < GetTotalWavesNum() ? &zoneInfo->waves[bornIn] : nullptr;
   if (wave && !FindBossSkillWave(*wave, 0)) return;
 

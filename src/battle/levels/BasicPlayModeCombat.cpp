@@ -1,0 +1,314 @@
+// One run of a level, from the entry into its first area to its outcome; the restart; the disposal.
+#include "audio/AudioManager.h"
+#include "audio/CharacterVoice.h"
+#include "battle/fx/camera/CameraMoves.h"
+#include "battle/levels/BasicPlayMode.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattleFieldManager.h"
+#include "battle/levels/runtime/BattleMaps.h"
+#include "battle/levels/runtime/BattlePlayerSettingManager.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/levels/runtime/InteractiveObject.h"
+#include "battle/levels/runtime/LevelEvents.h"
+#include "battle/levels/runtime/MonsterManager.h"
+#include "battle/levels/runtime/NPCTool.h"
+#include "battle/units/EntityPool.h"
+#include "battle/units/MonsterEntity.h"
+#include "battle/units/PausePool.h"
+#include "battle/units/hero/HeroEntity.h"
+#include "battle/units/input/ManagerAutoCombat.h"
+#include "battle/units/records/BattleData.h"
+#include "config/Edition.h"
+#include "core/GUtilListener.h"
+#include "core/GameApp.h"
+#include "core/SharedObjectPool.h"
+#include "core/UtilLog.h"
+#include "features/analytics/GameAnalytics.h"
+#include "features/guide/GuideEvents.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "net/requests/ProgressRequests.h"
+#include "rules/ProgressInfoHelper.h"
+#include "ui/hud/BattleUI.h"
+
+namespace Tolvane::Mirel::Playmode {
+namespace {
+
+using namespace Level::Event;
+using Core::Manager::Audio::AudioManager;
+using Core::Manager::Audio::CharacterVoice;
+using engine::Routine;
+using Framework::Event::EventEngine;
+using Guide::Event::UIEvtType;
+using Level::Model::NumberAt;
+using enum PlayModeState;
+using Line = CharacterVoice::CVMainRoleEventType;
+
+constexpr float kWinPoseSeconds = 1.75f, kLosePoseSeconds = 1.5f;
+
+void Say(Line line) {
+  constexpr int kAnySentence = -1;
+  CharacterVoice::GetInstance().PlayMainRoleCV(line, kAnySentence, false, false);
+}
+
+void TrackFirstGuideBattle(int64_t level) {
+  constexpr int64_t kFirstGuideBattle = 3150001001;
+  if (level == kFirstGuideBattle && Edition::languageDefault() == Edition::Language::jp)
+    GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEvent("c5trzq");
+}
+
+}  // namespace
+
+// Before combat
+
+void BasicPlayMode::BeginRun() {
+  ++run_;
+  hasOutcome_ = false;
+  hasSettlementEnded_ = false;
+  isRestartPending_ = false;
+  needRestartBattle = false;
+  userInfoSimple = nullptr;
+  mc.battleResult.Reset();
+  BattleData::Instance().Reset();
+  unit::MonsterEntity::ResetMobSignID();
+}
+
+void BasicPlayMode::OnPreCombatBegin() {
+  PreparePreCombat();
+  EnterFirstArea();
+  AudioManager::PlayMainFightBgm(true);
+  Data::Entity::ProgressInfoHelper::TrackJPStoryLine(GetInstanceID(), true, false);
+}
+
+void BasicPlayMode::PreparePreCombat() {
+  constexpr const char* kRule = "===============<<<<<<<<<<<<           >>>>>>>>>>================";
+  ExpectState({LoadIn, CoreCombat, PostCombatLose});
+  state = PreCombat;
+  UtilLog::Log(kRule);
+  UtilLog::Log("=============== BeginLevel  fire EnterAreaEvent ================");
+  UtilLog::Log(kRule);
+  if (!mc.eData) return;
+  Level::NPCTool::GetInstance().InitNPCInfo(mc.eData->NPCLayer);
+  Level::MonsterBornInfo::InitAIConfig(mc.eData->AIInfo);
+}
+
+void BasicPlayMode::EnterFirstArea() { EventEngine::FireEvent(PlayerEnterAreaEvent(0)); }
+
+void BasicPlayMode::OnPlayerEnterInitialArea(const PlayerEnterInitialAreaEvent&) {
+  TrackFirstGuideBattle(GetInstanceID());
+  UtilLog::Log("OnPlayerEnterInitialArea(PlayerEnterInitialAreaEvent e)");
+  if (const Ref<HeroEntity> hero = HeroEntity::instance) {
+    hero->ShowAtBirthPoint(0, 0);
+    hero->Init_OnEnterInitalArea();
+    hero->SetCurrHP(hero->GetMaxHP());
+  }
+  StartRunTask(HandlePreCombatAnimation());
+}
+
+Routine BasicPlayMode::HandlePreCombatAnimation() {
+  const Ref<BattleUI> hud = BattleUI::getInstance();
+  const float seconds = hud ? hud->AddStartAnimation(0) : 0;
+  SetCanRecvPlayerTouch(true);
+  Say(Line::MAIN_CV_BATTLE_START);
+  co_await engine::Seconds(seconds);
+  FireGuideMoment(UIEvtType::PreCombatOver);
+  EventEngine::FireEvent_UIGuide(Guide::Event::CombatBeginEvent());
+  OnCoreCombatBegin();
+}
+
+// Core combat
+
+void BasicPlayMode::OnCoreCombatBegin() {
+  ExpectState({PreCombat});
+  state = CoreCombat;
+}
+
+void BasicPlayMode::UpdateLoop4CoreCombat() {
+  if (state != CoreCombat || PausePool::DemiPaused()) return;
+  mc.questMngr.CheckAllTriggers();
+  if (const Ref<Level::ZoneState> zone = mc.fieldMngr.GetZoneInBattle()) zone->OnCheckFightState();
+}
+
+void BasicPlayMode::OnUnitPerished(const UnitPerishedEvent& e) {
+  if (e.GetUnit() && e.GetUnit()->IsHero()) return mc.questMngr.TriggerStats_OnHeroKilled();
+  const auto monster = e.GetUnit().As<unit::MonsterEntity>();
+  if (!monster) return;
+  mc.monsterMngr.OnMonsterKilled(monster->bornInfo);
+  mc.questMngr.TriggerStats_OnMonsterPerished(monster->bornInfo);
+  Level::NPCTool::GetInstance().OnMonsterPerished(*monster);
+  if (monster->isNative()) mc.fieldMngr.OnMonsterKill(monster->bornInfo);
+}
+
+engine::Vec4 BasicPlayMode::GetHeroEntryPR(int areaIdx, int zoneIdx) const {
+  const Level::Model::Zone* zone = mc.eData ? mc.eData->FindZone(areaIdx, zoneIdx) : nullptr;
+  if (!zone) return {};
+  const Level::Model::Numbers& entry = zone->entryPR;
+  return {NumberAt(entry, 0), NumberAt(entry, 1), NumberAt(entry, 2), NumberAt(entry, 3)};
+}
+
+Vec3 BasicPlayMode::GetNavPoint(int areaIdx, int zoneIdx) const {
+  const Level::Model::Zone* zone = mc.eData ? mc.eData->FindZone(areaIdx, zoneIdx) : nullptr;
+  if (!zone || zone->navP.size() < 3) return {};
+  return {NumberAt(zone->navP, 0), NumberAt(zone->navP, 1), NumberAt(zone->navP, 2)};
+}
+
+int BasicPlayMode::GetGlobalBuffType() const { return mc.CurrentMapInfo() ? mc.CurrentMapInfo()->globalBuff : 0; }
+
+// The outcome
+
+bool BasicPlayMode::BeginOutcome(PlayModeState outcome) {
+  if (std::exchange(hasOutcome_, true)) {
+    UtilLog::LogError("The run has its outcome already; another one is dropped");
+    return false;
+  }
+  state = outcome;
+  mc.battleResult.Reset();  // the settlement of the run before a restart may have been answered late
+  return true;
+}
+
+void BasicPlayMode::OnCombatWin(const QuestAccomplishedEvent&) {
+  ExpectState({CoreCombat});
+  if (!BeginOutcome(PostCombatWin)) return;
+  mc.battleResult.Pass = true;
+  UtilLog::Log("===Instance OnCombatWin ===");
+  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->OnCombatWin();
+  if (HeroEntity::instance) HeroEntity::instance->AdvExecShowWinPose();
+  HandleFetchBattleResult(true, mc.questMngr.AnalyzeQuestAchievedStar());
+  mc.entityPool.PauseAllEntityAllBuffs();
+  mc.entityPool.StopAllEntityAIs();
+  StartRunTask(WaitAndShowCombatWinAnimation());
+  OnCombatWinKillMoster();  // after the report, so that these deaths do not count
+}
+
+void BasicPlayMode::OnCombatWinKillMoster() {
+  for (const auto& enemy : mc.entityPool.GetAllEnemies()) {
+    if (enemy) enemy->ExecKillMe();
+  }
+}
+
+Routine BasicPlayMode::WaitAndShowCombatWinAnimation() {
+  co_await engine::Seconds(kWinPoseSeconds);
+  Say(Line::MAIN_CV_BATTLE_WIN_END);
+  UtilLog::Log("== WaitAndShowCombatWinAnimation==");
+  const Ref<BattleUI> hud = BattleUI::getInstance();
+  const Ref<SceneObject> animation = hud ? hud->Switch2WinUI() : nullptr;
+  co_await engine::Until([&] { return !animation && IsSettlementOver(); });
+  UtilLog::Log("战斗胜利处理战斗结果 可能会升级 不应该在这个处理后再次升级了");
+  if (TakeSettlement()) HandleSettlementAnimation();
+}
+
+void BasicPlayMode::OnCombatLose(const QuestFailedEvent& e) {
+  ExpectState({CoreCombat});
+  if (!BeginOutcome(PostCombatLose)) return;
+  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->OnCombatLose();
+  mc.entityPool.PauseAllEntityAllBuffs();
+  mc.entityPool.StopAllEntityAIs();
+  if (HeroEntity::instance && mc.questMngr.IsCombaseLoseByHeroKilled(e)) HeroEntity::instance->AdvExecShowFailedPose();
+  mc.monsterMngr.OnQuestFailed();
+  HandleFetchBattleResult(false, 0);
+  StartRunTask(WaitAndShowCombatLoseAnimation());
+}
+
+Routine BasicPlayMode::WaitAndShowCombatLoseAnimation() {
+  co_await engine::Seconds(kLosePoseSeconds);
+  Say(Line::MAIN_CV_BATTLE_LOSE_END);
+  UtilLog::Log("==WaitAndShowCombatLoseAnimation==");
+  const Ref<BattleUI> hud = BattleUI::getInstance();
+  const Ref<SceneObject> animation = hud ? hud->Switch2LoseUI() : nullptr;
+  co_await engine::Until([&] { return !animation; });
+  UtilLog::Log("动画播放完了");
+
+  // An accepted restart stops this task; after a refused one it still has a settlement to wait for.
+  while (!IsSettlementOver()) {
+    if (std::exchange(needRestartBattle, false)) OnCombatRestart();
+    co_await engine::NextFrame();
+  }
+  if (TakeSettlement()) HandleSettlementAnimation();
+}
+
+// The restart
+
+void BasicPlayMode::OnCombatRestart() {
+  SendRestart(std::make_shared<Data::NetIO::ReBattleLogic>(std::to_string(GetInstanceID())));
+}
+
+void BasicPlayMode::SendRestart(const Request& request) {
+  ExpectState({CoreCombat, PostCombatLose});
+  if (isLeaving_ || std::exchange(isRestartPending_, true)) return;
+  SendCharged(request, {this, &BasicPlayMode::RestartProcess}, {this, &BasicPlayMode::RestartFailed});
+}
+
+void BasicPlayMode::RestartFailed(const std::string& failStr) {
+  isRestartPending_ = false;
+  UtilLog::LogError("reload消耗体力的监测 失败，尚未做后续处理:{}", failStr);
+}
+
+// The mode, the field, the hero and the HUD live on and keep their listeners; what is destroyed takes its own along.
+void BasicPlayMode::RestartProcess() {
+  if (isLeaving_ || !mc.eData) return;
+  AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_BATTLE);
+  GUtilListener::dispatch(GUtilSceneAnimator::kResetScene);
+  EndRun();
+  BeginRun();
+  mc.monsterMngr.ResetAITree(mc.eData->EnemyLayer, mc.eData->NPCLayer);
+  mc.monsterMngr.ResetGroups(mc.eData->EnemyLayer, mc.eData->NPCLayer);
+  HandleRestartCustomPart();
+
+  UtilLog::Log("trigger PreCombatBegin");
+  FireGuideMoment(UIEvtType::PreCombatBegin);
+  OnPreCombatBegin();
+  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->ResetStatusWindows();
+  ApplyLevelCamera();
+  if (const auto autoCombat = ManagerAutoCombat::instance()) autoCombat->Reset();
+}
+
+void BasicPlayMode::HandleRestartCustomPart() {
+  mc.questMngr.OnRestart(*mc.eData);
+  mc.fieldMngr.OnRestart(mc.eData, mc.rootNode, false);
+  mc.mapMngr.OnRestart();
+  mc.fieldMngr.OnRestart();
+  mc.uiMngr.OnRestart();
+  SharedObjectPool::GetInstance().ClearAll();
+  if (HeroEntity::instance) HeroEntity::instance->OnRestart();
+  mc.playerSettingMngr.ReloadServants();
+  mc.uiMngr.OnRestart();
+}
+
+// Leaves the scenes and the hero, and nothing else of the run.
+void BasicPlayMode::EndRun() {
+  mc.rootMono->StopRunTasks();
+  GameApp::Reset();
+  PausePool::ResumeButton();
+  PausePool::ResumeSkill();
+  EventEngine::FireEvent(PlayerExitBattleFieldFromAreaEvent(mc.fieldMngr.currAreaIdx));
+  TryEndLessonOnBattleInterrupted();
+  SetCanRecvPlayerTouch(false);
+  if (const Ref<CameraControllBoss> shot = CameraControllBoss::instance()) shot->Cancel();
+  mc.entityPool.RemoveAllEntitiesByDestory();
+  ClearRootNode();
+}
+
+void BasicPlayMode::Dispose() {
+  AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
+  if (state < TryStart) return;
+  if (state == LoadIn) UtilLog::LogError("战斗异常 结束等待LoadInProcess  可能是因为中途出错重启");
+  if (hasOutcome_ && !isLeaving_ && !mc.battleResult.isDirty)
+    UtilLog::LogError("战斗异常 结束等待WaitAndShowCombatWinAnimation  可能是因为中途出错重启");
+
+  mc.rootMono->StopTransit();
+  EndRun();
+  SharedObjectPool::GetInstance().ClearAll();
+  mc.monsterMngr.Clear();
+  mc.evtEngine.ClearAllListener();
+  SetListenerMuted(false);
+  state = Empty;
+}
+
+void BasicPlayMode::TryEndLessonOnBattleInterrupted() {
+  Guide::GuideLessonExecutor::GetInstance().TryEndLessonOnInterrupted();
+}
+
+void BasicPlayMode::SetCanRecvPlayerTouch(bool canTouch) {
+  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->SetCanRecvPlayerTouch(canTouch);
+}
+
+}  // namespace Tolvane::Mirel::Playmode

@@ -1,0 +1,245 @@
+// The report of a battle to the server, and the way back to the lobby.
+#include "assets/AssetsManager.h"
+#include "assets/PreLoadingComp.h"
+#include "audio/AudioManager.h"
+#include "battle/levels/BasicPlayMode.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/levels/runtime/InteractiveObject.h"
+#include "battle/units/EntityPool.h"
+#include "battle/units/PausePool.h"
+#include "battle/units/records/BattleData.h"
+#include "battle/units/records/BattleDataStore.h"
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "core/EnumName.h"
+#include "core/EventEngine.h"
+#include "core/GUtilListener.h"
+#include "core/GUtilTime.h"
+#include "core/SharedObjectPool.h"
+#include "core/UtilLog.h"
+#include "features/guide/GuideEvents.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/Stage.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/UserInfoSimple.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/ExpeditionPathRequests.h"
+#include "net/requests/SettlementRequests.h"
+#include "rules/ProgressInfoHelper.h"
+#include "rules/ServantInfoHelper.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/hud/BattleUI.h"
+#include "ui/widgets/UIAlert.h"
+
+namespace Tolvane::Mirel::Playmode {
+namespace {
+
+using namespace Data::NetIO;
+using Core::Manager::Audio::AudioManager;
+using engine::Routine;
+using Guide::Event::UIEvtType;
+using enum PlayModeState;
+
+constexpr float kPollSeconds = 0.1f;
+
+// Gives up after a while: the way back must end even when a scene lacks something.
+Routine PollFor(bool (*isThere)()) {
+  constexpr int kPatience = 30;
+  for (int polls = 0; polls < kPatience && !isThere(); ++polls) co_await engine::Seconds(kPollSeconds);
+}
+
+bool IsLoadingScreenUp() {
+  const Ref<PreLoadingComp> screen = PreLoadingComp::GetInstance();
+  return screen && screen->LateUpdateCount() > 0;
+}
+
+bool IsLobbyUp() { return static_cast<bool>(engine::Find("/ui")); }
+
+bool IsDebugMode(ModeType kind) {
+  return kind == ModeType::debugNormal || kind == ModeType::debugLocal || kind == ModeType::debugExpedition;
+}
+
+}  // namespace
+
+// The settlement
+
+void BasicPlayMode::HandleFetchBattleResult(bool isWin, int winStarNum) {
+  BattleData::Instance().defendIDs = mc.questMngr.GetAliveNPC();
+  RecordQuestTimes();
+  Data::Entity::ProgressInfoHelper::TrackJPStoryLine(GetInstanceID(), false, isWin);
+  const int64_t score = Data::Entity::ServantInfoHelper::GetCombatscore();
+  SendSettlement(std::make_shared<PushStoryLineProgress>(isWin, winStarNum, score),
+                 {this, &BasicPlayMode::OnBattleResultBack});
+}
+
+void BasicPlayMode::RecordQuestTimes() {
+  questRemainningTime = mc.questMngr.GetQuestRemainningTime();
+  questElapsedTime = mc.questMngr.GetQuestTotalTime() - questRemainningTime;
+}
+
+void BasicPlayMode::SendSettlement(const Request& request, Function onSuccess) {
+  const auto end = [this, run = run_](const auto&...) {
+    if (run == run_) EndSettlement();
+  };
+  if (onSuccess) request->OnSuccessfulDelegate += std::move(onSuccess);
+  request->OnSuccessfulDelegate += {this, end};
+  request->OnFailedDelegate += {this, end};
+  ProtocolManager::GetInstance().SendNormalMassage(request);
+}
+
+void BasicPlayMode::OnBattleResultBack() {
+  FireGuideMoment(mc.battleResult.Pass ? UIEvtType::CoreCombatWinFinish : UIEvtType::CoreCombatLoseFinish);
+}
+
+// Applies the result. Without one it returns false and leaves the battle as an unfinished one.
+bool BasicPlayMode::TakeSettlement() {
+  if (mc.battleResult.isAssignedValue) {
+    generateUserInfoSimple();
+    return true;
+  }
+  mc.battleResult.Pass = false;
+  noticeTag_ = "BattleNotSettled";
+  OnLoadOutBegin();
+  return false;
+}
+
+void BasicPlayMode::generateUserInfoSimple() {
+  if (std::exchange(mc.battleResult.isDirty, true) && userInfoSimple) return;
+  userInfoSimple = std::make_shared<Data::Entity::UserInfoSimple>(mc.battleResult);
+}
+
+void BasicPlayMode::HandleSettlementAnimation() {
+  TryEndLessonOnBattleInterrupted();
+  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->AddSettlementUI(View::Panel::SettlementUI::AnimTypes::General);
+}
+
+bool BasicPlayMode::IsSameDay() const {
+  constexpr int64_t kSecondsPerHour = 3600;
+  const auto start = engine::DateTime::FromUnix(startTime + CurrentPlayer().TimeZone() * kSecondsPerHour);
+  return start.DayNumber() == GUtilTime::serverTimeLocalTime().DayNumber();
+}
+
+void BasicPlayMode::HandleOpenCondition(int lvB4Battle, int lvA4Battle) {
+  const int opensAt = Constants::Number("CORE_INSTANCE_MIN_LEVEL");
+  if (lvB4Battle >= opensAt || lvA4Battle < opensAt) return;
+  const auto notice = std::make_shared<NotifyUpdateExpedition>();
+  notice->OnSuccessfulDelegate +=
+      [] { ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<GetExpeditionProgress>()); };
+  ProtocolManager::GetInstance().SendNormalMassage(notice);
+}
+
+// Quitting
+
+void BasicPlayMode::OnCombatExit() {
+  ExpectState({PreCombat, CoreCombat}, "OnCombatExit state err");
+  if (!BeginOutcome(PostCombatLose)) return;
+  mc.rootMono->StopRunTasks();
+  SetCanRecvPlayerTouch(false);
+  PausePool::Reset();
+  HandleFetchBattleResult(false, 0);
+  TryEndLessonOnBattleInterrupted();
+  StartRunTask(WaitAndBack());
+}
+
+Routine BasicPlayMode::WaitAndBack() {
+  co_await engine::Until([&] { return IsSettlementOver(); });
+  if (TakeSettlement()) OnLoadOutBegin();
+}
+
+Routine BasicPlayMode::QuickWinFlow() {
+  co_await engine::Until([&] { return IsSettlementOver(); });
+  if (!TakeSettlement()) co_return;
+  state = LoadOut;
+  isLeaving_ = true;
+  ClearScreenCache();
+  PreLoadingComp::LoadBackScene();
+  co_await engine::Seconds(1);
+  StartTransit(LoadOutProcess());
+}
+
+// The load-out
+
+void BasicPlayMode::OnLoadOutBegin() {
+  ExpectState({PostCombatWin, PostCombatLose}, "state err, currState:" + EnumName(state));
+  LeaveBattle();
+}
+
+void BasicPlayMode::LeaveBattle() {
+  if (std::exchange(isLeaving_, true)) return;
+  hasOutcome_ = true;
+  mc.rootMono->StopRunTasks();
+  ClearScreenCache();
+  GUtilListener::removeListener(GUtilSceneAnimator::kResetScene);
+  if (const auto stage = Guide::Content::Stage::GetInstance()) stage->MoveIntoRoot();
+  AudioManager::GetInstance().StopBGM();
+  AudioManager::GetInstance().UnloadAll();
+  PreLoadingComp::LoadBackScene();
+  StartTransit(LoadOutProcess());
+}
+
+std::string BasicPlayMode::GetLoadOutSceneName() const {
+  if (modeType == ModeType::debugNormal) return "DebugForBattle";
+  if (modeType == ModeType::debugExpedition) return "DebugForCore";
+  if (modeType != ModeType::basic) return "MainRework";
+  UtilLog::LogError("玩法模式 异常");
+  return "";
+}
+
+Routine BasicPlayMode::LoadOutProcess() {
+  constexpr float kLobbySettleSeconds = 0.25f;
+  co_await engine::Seconds(kPollSeconds);
+  mc.entityPool.RemoveAllEntities();
+  SharedObjectPool::GetInstance().ClearAll();
+  ClearRootNode();
+  state = LoadOut;
+  ClearScreenCache();
+  CurrentUser().GetProgress().TargetWeapon = 0;
+  const auto lobby = AssetsManager::LoadSceneAsync(GetLoadOutSceneName());
+
+  co_await PollFor(&IsLoadingScreenUp);
+  mc.dataStore.ClearData();
+  Guide::GuideLessonExecutor::GetInstance().StopLessonTree();
+  co_await engine::Until([&] { return !lobby || lobby->Done(); });
+  if (!IsDebugMode(modeType)) co_await PollFor(&IsLobbyUp);
+
+  // The screen that reopens may renew this mode for another level.
+  const std::string level = std::to_string(GetInstanceID());
+  OnLoadOutEnd();
+  co_await engine::Seconds(kLobbySettleSeconds);
+
+  UtilLog::Log("============== AfterAppLoadMainScene ==============  ");
+  if (const Ref<PreLoadingComp> screen = PreLoadingComp::GetInstance()) {
+    ClearScreenCache();
+    screen->Unload();
+  } else {
+    UtilLog::LogError("LoadingBackToMainUI NULL");
+  }
+  SetListenerMuted(false);
+  ShowNotice();
+  if (!mc.battleResult.isFirstTimeWinCurrInstance) co_return;
+  UtilLog::Log("首次通过:{}", level);
+  Framework::Event::EventEngine::FireEvent_UIGuide(Guide::Event::GuideUIEvent(UIEvtType::CoreCombatWinReturn, level));
+}
+
+void BasicPlayMode::OnLoadOutEnd() {
+  ExpectState({LoadOut});
+  state = Empty;
+  isLeaving_ = false;
+  mc.sceneMngr.BackFromBattle();
+}
+
+void BasicPlayMode::ShowNotice() {
+  const char* tag = std::exchange(noticeTag_, nullptr);
+  if (!tag) return;
+  ManagerCsv& texts = GameTables();
+  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  alert->setData(texts.GetNameStatic("BattleNoticeTitle"), texts.GetNameStatic(tag));
+  alert->setListener({}, {});
+  alert->setButton(true, texts.GetNameStatic("BattleNoticeConfirm"), "");
+}
+
+}  // namespace Tolvane::Mirel::Playmode

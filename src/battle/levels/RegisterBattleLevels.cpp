@@ -1,0 +1,37 @@
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattleMaps.h"
+#include "battle/levels/runtime/InteractiveObject.h"
+#include "battle/levels/runtime/ZoneObjects.h"
+#include "engine/types/TypeRegistry.h"
+
+namespace Tolvane {
+
+void RegisterBattleLevels(engine::TypeRegistry& types) {
+  using namespace Mirel::Level::Trigger;
+  using State = Mirel::Playmode::PlayModeState;
+  types.Add<Mirel::Playmode::PlayModeMngr>();
+  types.Add<Mirel::Level::MapManager>();
+  types.Add<Mirel::Level::StoryLineManager>();
+  types.Add<AirWall>();
+  types.Add<ColliderTrigger>();
+  types.Add<GUtilSceneAnimator>();
+  types.Add<InteractiveObject>();
+  types.Add<KeepOut>();
+  types.Add<MapData>();
+  types.Add<Protal>();
+  types.Add<Timer>();
+  types.AddEnum<ColliderTriggerType>("Tolvane.Mirel.Level.Trigger.ColliderTriggerType",
+                                     {{"Zone", ColliderTriggerType::Zone}, {"Device", ColliderTriggerType::Device}});
+  types.AddEnum<State>("Tolvane.Mirel.Playmode.PlayModeState", {{"Empty", State::Empty},
+                                                                {"ShowDetail", State::ShowDetail},
+                                                                {"SelectCard", State::SelectCard},
+                                                                {"TryStart", State::TryStart},
+                                                                {"LoadIn", State::LoadIn},
+                                                                {"LoadOut", State::LoadOut},
+                                                                {"PreCombat", State::PreCombat},
+                                                                {"CoreCombat", State::CoreCombat},
+                                                                {"PostCombatWin", State::PostCombatWin},
+                                                                {"PostCombatLose", State::PostCombatLose}});
+}
+
+}  // namespace Tolvane
