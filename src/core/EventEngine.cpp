@@ -25,6 +25,12 @@ void EventEngine::ClearAllListener() {
   for (auto& [type, handlers] : handlers_) handlers->Clear();
 }
 
+int EventEngine::CountListeners() const {
+  int count = 0;
+  for (const auto& [type, handlers] : handlers_) count += handlers->Count();
+  return count;
+}
+
 void EventEngine::LogTwice(const std::string& handler) {
   UtilLog::Log("same xxxxxxxxxxxxxxxxxxxxx handler= " + handler);
 }

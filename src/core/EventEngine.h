@@ -35,6 +35,7 @@ class EventEngine {
   void RemoveListener(const EventHandler<T>& handler);
   void Fire(const EventBase& event);
   void ClearAllListener();
+  int CountListeners() const;  // including those whose target is gone
 
   template <class T>
   static void NewListener(EventHandler<T> handler) {
@@ -61,11 +62,13 @@ class EventEngine {
     virtual ~Handlers() = default;
     virtual void Call(const EventBase& event) const = 0;
     virtual void Clear() = 0;
+    virtual int Count() const = 0;
   };
   template <class T>
   struct HandlersOf : Handlers {
     void Call(const EventBase& event) const override { signal(static_cast<const T&>(event)); }
     void Clear() override { signal.Clear(); }
+    int Count() const override { return signal.Count(); }
     bool Has(const EventHandler<T>& handler) const {
       auto list = signal.Handlers();
       return list && std::ranges::find(*list, handler) != list->end();

@@ -48,6 +48,18 @@ const std::string& SceneTops::ActiveName() {
   return scenes_.front().name;
 }
 
+static int CountBelow(const SceneObject& object) {
+  int count = object.ChildCount();
+  for (const Ref<SceneObject>& child : object.Children()) count += CountBelow(*child);
+  return count;
+}
+
+int SceneTops::CountObjects() const {
+  int count = kept_ ? CountBelow(*kept_) : 0;
+  for (const Scene& scene : scenes_) count += CountBelow(*scene.top);
+  return count;
+}
+
 bool SceneTops::IsLoaded(std::string_view name) const {
   return std::ranges::any_of(scenes_, [&](const Scene& scene) { return Text::Lower(scene.name) == Text::Lower(name); });
 }

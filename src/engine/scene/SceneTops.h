@@ -20,6 +20,7 @@ class SceneTops {
 
   const std::string& ActiveName();
   bool IsLoaded(std::string_view name) const;  // in any letter case
+  int CountObjects() const;                    // of the loaded scenes and the kept ones, inactive ones too
   // A loaded scene, out of the templates: all below it wakes. The first one is the active scene.
   void Add(std::string name, SceneObject& scene);
   void RemoveScenes();  // with their last hooks

@@ -29,6 +29,10 @@ RoutineHandle RoutineRunner::Start(const Component& host, Routine routine, std::
   return RoutineHandle(id);
 }
 
+int RoutineRunner::Count() const {
+  return static_cast<int>(std::ranges::count_if(places_, [](const Place& place) { return place.task != nullptr; }));
+}
+
 bool RoutineRunner::IsRunning(int id) const {
   const Place* place = const_cast<RoutineRunner*>(this)->Find(id);
   return place && !place->task->isStopped;

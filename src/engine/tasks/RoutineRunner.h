@@ -18,6 +18,7 @@ class RoutineRunner {
 
   RoutineHandle Start(const Component& host, Routine routine, std::string_view name);  // and runs it to its first wait
   bool IsRunning(int id) const;
+  int Count() const;  // routines that have not ended
   void Stop(int id);
   void Stop(const Component& host);
   void Stop(const Component& host, std::string_view name);
