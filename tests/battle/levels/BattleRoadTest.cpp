@@ -1,0 +1,342 @@
+// Story battles from the fight button back to the lobby, by every way.
+#include <gmock/gmock.h>
+
+#include "assets/PreLoadingComp.h"
+#include "battle/fx/EffectBase.h"
+#include "battle/fx/camera/CameraMoves.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/TestLevel.h"
+#include "battle/levels/runtime/BattleFieldManager.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/levels/runtime/LevelEvents.h"
+#include "battle/skills/PropertiesVO.h"
+#include "battle/units/MngrData.h"
+#include "battle/units/PausePool.h"
+#include "battle/units/hero/HeroEntity.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvCharacterLevelInfo.h"
+#include "engine/audio/AudioMixer.h"
+#include "features/guide/GuideEvents.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleLevel.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "support/SampleBattle.h"
+#include "support/TestLog.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/hud/BattleUI.h"
+#include "ui/widgets/UIAlert.h"
+
+namespace Tolvane::Mirel::Playmode {
+namespace {
+
+using Framework::Event::EventEngine;
+using Guide::Event::GuideUIEvent;
+using Guide::Event::UIEvtType;
+using Level::BattleFieldManager;
+using testing::ElementsAre;
+using testing::IsSupersetOf;
+using testing::Pair;
+using View::Panel::SettlementUI;
+using enum PlayModeState;
+
+class BattleRoadTest : public testing::Test, protected SampleBattle {
+ protected:
+  using State = PlayModeState;
+
+  void ExpectBackInLobby() {
+    ASSERT_TRUE(ReachLobby());
+    EXPECT_EQ(mode().GetState(), Empty);
+    EXPECT_EQ(View::UIFrame::UISceneManager::getInstance().returnsFromBattle, 1);
+    EXPECT_EQ(engine::AudioMixer::Instance().ListenerVolume(), 1);
+    EXPECT_FALSE(HeroEntity::instance);
+    EXPECT_FALSE(engine::FindFirst<EffectBase>());
+    Wait(2);
+    EXPECT_EQ(Count().routines, 0);
+  }
+
+  void ExpectUnfinishedBattle() {
+    ExpectBackInLobby();
+    EXPECT_TRUE(engine::FindFirst<UIAlert>());
+    EXPECT_TRUE(Data::NetIO::ProtocolConstant::Instance().NotFinishBattleReturnMainUI);
+    EXPECT_FALSE(mode().GetBattleResult().Pass);
+    EXPECT_FALSE(IsLevelClear());
+  }
+
+  void ExpectOneReport(const char* pass, const char* stars) {
+    ASSERT_EQ(Sent(kSettle).size(), 1);
+    EXPECT_THAT(Sent(kSettle)[0], IsSupersetOf({Pair("pass", pass), Pair("stars", stars), Pair("servantids", "1001"),
+                                                Pair("instanceid", "3110002002"), Pair("chapid", "3010002")}));
+  }
+
+  static bool IsLevelClear() { return CurrentUser().GetProgress().GetLevelByID(kLevel)->IsClear(); }
+
+  static auto Purse() { return std::tuple(CurrentPlayer().Stamina(), CurrentPlayer().Level(), CurrentPlayer().Exp()); }
+
+  // So that the entry's experience raises the player by a level.
+  static void StandAtTheBrink() {
+    CurrentPlayer().SetExp(GameTables().GetCharacterLevelInfo(CurrentPlayer().Level())->levelup_exp - 1);
+  }
+
+  Ref<SettlementUI> AwaitSettlementScreen() {
+    EXPECT_TRUE(StepUntil([] { return static_cast<bool>(engine::FindFirst<SettlementUI>()); }));
+    return engine::FindFirst<SettlementUI>();
+  }
+};
+
+TEST_F(BattleRoadTest, AWinLeadsBackToTheLobby) {
+  std::vector<UIEvtType> moments;
+  EventEngine::NewListener_UIGuide<GuideUIEvent>([&](const GuideUIEvent& e) { moments.push_back(e.evtType); });
+  std::vector<std::string> errors;
+  engine::Log::Lines() += [&](const engine::LogLine& line) {
+    if (line.level == engine::LogLevel::Error) errors.push_back(line.text);
+  };
+  const int64_t gold = CurrentPlayer().Gold();
+
+  ChooseStory().OnTryStartBegin();
+  EXPECT_EQ(CurrentPlayer().Stamina(), 58);
+  std::vector states{mode().GetState()};
+  StepUntil([&] {
+    if (states.back() != mode().GetState()) states.push_back(mode().GetState());
+    return states.back() == CoreCombat;
+  });
+  EXPECT_THAT(states, ElementsAre(TryStart, LoadIn, PreCombat, CoreCombat));
+  EXPECT_THAT(Sent(30101).at(0), IsSupersetOf({Pair("servantcardids", "1001"), Pair("weaponids", "2001")}));
+  EXPECT_LT(glm::distance(HeroEntity::instance->feetPosition(), Vec3(-18.5, 0, 0)), 0.1f);
+
+  Win();
+  ExpectBackInLobby();
+  ExpectOneReport("1", "3");
+  EXPECT_TRUE(IsLevelClear());
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 300);
+  EXPECT_FALSE(engine::FindFirst<UIAlert>());
+  EXPECT_THAT(moments, ElementsAre(UIEvtType::PreCombatBegin, UIEvtType::PreCombatOver, UIEvtType::CoreCombatWinFinish,
+                                   UIEvtType::CoreCombatWinReturn));
+  EXPECT_THAT(errors, testing::IsEmpty());
+  engine::Log::Lines().Clear();
+}
+
+TEST_F(BattleRoadTest, TheHerosDeathLosesTheBattle) {
+  Start();
+  EnterZone(0);
+  HeroEntity::instance->ExecKillMe();
+  ASSERT_TRUE(StepUntil(PostCombatLose, 1));
+  ExpectBackInLobby();
+  ExpectOneReport("0", "0");
+  EXPECT_FALSE(IsLevelClear());
+}
+
+TEST_F(BattleRoadTest, ThePlayerQuitsFromThePauseScreen) {
+  Start();
+  EnterZone(0);
+  PausePool::PauseButton();
+  mode().OnCombatExit();
+  ExpectBackInLobby();
+  ExpectOneReport("0", "0");
+  EXPECT_FALSE(engine::AudioMixer::Instance().ListenerPaused());
+}
+
+TEST_F(BattleRoadTest, ThePlayerQuitsDuringTheStartAnimation) {
+  ChooseStory().OnTryStartBegin();
+  ASSERT_TRUE(StepUntil(PreCombat));
+  TimeOut(kSettle);
+  mode().OnCombatExit();
+  EXPECT_FALSE(StepUntil(CoreCombat, 3));
+}
+
+TEST_F(BattleRoadTest, ARunHasOneOutcomeAndOneSettlement) {
+  Start();
+  Win();
+  EventEngine::FireEvent(Level::Event::QuestFailedEvent(0));
+  EventEngine::FireEvent(Level::Event::QuestAccomplishedEvent());
+  mode().OnCombatExit();
+  EXPECT_EQ(mode().GetState(), PostCombatWin);
+  AwaitSettlementScreen()->EndGame();
+  mode().OnLoadOutBegin();
+  ExpectBackInLobby();
+  ExpectOneReport("1", "3");
+}
+
+TEST_F(BattleRoadTest, ARefusedStartKeepsNothingThatItCharged) {
+  StandAtTheBrink();
+  const auto before = Purse();
+  Refuse(kStart);
+  ChooseStory().OnTryStartBegin();
+  EXPECT_EQ(CurrentPlayer().Level(), std::get<1>(before) + 1);
+  Wait(1);
+  EXPECT_EQ(mode().GetState(), SelectCard);
+  EXPECT_EQ(Purse(), before);
+  Start();
+}
+
+TEST_F(BattleRoadTest, AfterARefusedRestartTheBattleGoesOn) {
+  Start();
+  EnterZone(0);
+  StandAtTheBrink();
+  const auto before = Purse();
+  Refuse(kRestart);
+  mode().OnCombatRestart();
+  mode().OnCombatRestart();  // a second tap while the first is under way
+  Wait(1);
+  EXPECT_EQ(Sent(kRestart).size(), 1);
+  EXPECT_EQ(Purse(), before);
+  EXPECT_EQ(mode().GetState(), CoreCombat);
+  EXPECT_THAT(EnemyNames(), ElementsAre("Slime 1", "Slime 2"));
+  Restart();
+}
+
+TEST_F(BattleRoadTest, ARefusedSettlementLeavesAnUnfinishedBattle) {
+  Refuse(kSettle);
+  Start();
+  Win();
+  ExpectUnfinishedBattle();
+}
+
+TEST_F(BattleRoadTest, AnUnreadableSettlementAfterQuittingDoesToo) {
+  Answer(kSettle, "\xff\xff\xff");
+  Start();
+  mode().OnCombatExit();
+  ExpectUnfinishedBattle();
+}
+
+TEST_F(BattleRoadTest, ALostSettlementEndsWithTheRestartOfTheGame) {
+  TimeOut(kSettle);
+  Start();
+  Win();
+  Wait(5);
+  ASSERT_TRUE(NetworkAlertUI::CheckIsBlockIngUser());
+  NetworkAlertUI::RestartGame();
+  Wait(2);
+  EXPECT_FALSE(PlayModeMngr::CurrentMode());
+  EXPECT_EQ(EventEngine::GetInstance().CountListeners(), 0);
+  EXPECT_EQ(Count().routines, 0);
+}
+
+TEST_F(BattleRoadTest, ARefusedDataRequestEndsTheLoadInWithTheRestartOfTheGame) {
+  engine::TestLog log;
+  Refuse(30102);
+  ChooseStory().OnTryStartBegin();
+  ASSERT_TRUE(StepUntil(&NetworkAlertUI::CheckIsBlockIngUser));
+  NetworkAlertUI::RestartGame();
+  Wait(2);
+  EXPECT_EQ(log.Count("战斗异常 结束等待LoadInProcess"), 1);
+  EXPECT_EQ(engine::AudioMixer::Instance().ListenerVolume(), 1);
+  EXPECT_EQ(Count().routines, 0);
+}
+
+class UnusableLevelTest : public BattleRoadTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(UnusableLevelTest, EndsWithAnAlertInTheLobby) {
+  MngrCollection::GetInstance().eData = Level::Model::InstanceSettingData::Parse(TestLevel::Of(""));  // the last one
+  UseLevel(GetParam());
+  ChooseStory().OnTryStartBegin();
+  ExpectUnfinishedBattle();
+  EXPECT_TRUE(Sent(kSettle).empty());
+  Start();
+}
+
+INSTANTIATE_TEST_SUITE_P(, UnusableLevelTest,
+                         testing::Values(R"({"MapInfo": {"sceneName": 5}})", R"({"EnemyLayer": {}})",
+                                         R"({"MapInfo": {"sceneName": "nowhere"}})",
+                                         R"({"MapInfo": {"sceneName": "../scene/level_garden"}})"));
+
+TEST_F(BattleRoadTest, ALevelOfNothingButItsSceneCanBeQuit) {
+  UseLevel(R"({"MapInfo": {"sceneName": "level_garden"}})");
+  Start();
+  Wait(1);
+  mode().OnCombatExit();
+  ExpectBackInLobby();
+}
+
+TEST_F(BattleRoadTest, ARestartPlaysTheLevelAfresh) {
+  Start();
+  EnterZone(0);
+  KillEnemies();
+  Wait(1.2f);
+  EnterZone(1);
+  ASSERT_TRUE(CameraControllBoss::IsShotRunning());
+  HeroEntity::instance->SetCurrHP(1);
+  PausePool::PauseButton();
+
+  Restart();
+  EXPECT_EQ(CurrentPlayer().Stamina(), 56);
+  EXPECT_TRUE(Enemies().empty());
+  EXPECT_TRUE(Find("Tame bat"));
+  EXPECT_FALSE(PausePool::DemiPaused() || CameraControllBoss::IsShotRunning() || BattleUI::Screen()->isHide());
+  EXPECT_EQ(HeroEntity::instance->GetHPRate(), 1);
+  EXPECT_LT(glm::distance(HeroEntity::instance->feetPosition(), Vec3(-18.5, 0, 0)), 0.1f);
+  EXPECT_EQ(Level::BattleQuestManager::GetInstance().GetQuestRemainningTime(), 180);
+  Win();
+  ExpectBackInLobby();
+  ExpectOneReport("1", "3");
+}
+
+TEST_F(BattleRoadTest, FightingAgainAfterAWinIsRewardedOnceMore) {
+  const int64_t gold = CurrentPlayer().Gold();
+  Start();
+  Win();
+  AwaitSettlementScreen();
+  Restart();
+  Win();
+  ExpectBackInLobby();
+  EXPECT_EQ(Sent(kSettle).size(), 2);
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 2 * 300);
+}
+
+TEST_F(BattleRoadTest, AHeroWhoDiedFightsAgainAfterARestart) {
+  Start();
+  HeroEntity::instance->ExecKillMe();
+  AwaitSettlementScreen();
+  Restart();
+  EXPECT_FALSE(HeroEntity::instance->isDead());
+  HeroEntity::instance->ExecKillMe();
+  EXPECT_TRUE(StepUntil(PostCombatLose, 1));
+}
+
+TEST_F(BattleRoadTest, TwentyRestartsLeaveNothingBehind) {
+  Start();
+  const auto playAndRestart = [&] {
+    EnterZone(0);
+    KillEnemies();
+    Steps(5);  // into the flow of the second wave
+    Restart();
+    return Count();
+  };
+  const Census first = playAndRestart();
+  for (int restart = 2; restart < 20; ++restart) playAndRestart();
+  EXPECT_EQ(playAndRestart(), first);
+}
+
+TEST_F(BattleRoadTest, TwentyBattlesLeaveNothingBehind) {
+  const auto fight = [&] {
+    Start();
+    EnterZone(0);
+    Kill("Slime 1");
+    mode().OnCombatExit();
+    EXPECT_TRUE(ReachLobby());
+    Wait(2);
+    return Count();
+  };
+  const Census first = fight();
+  for (int battle = 2; battle < 20; ++battle) fight();
+  EXPECT_EQ(fight(), first);
+}
+
+// It finds its way only by the zone events, and stops only by the quest events.
+TEST_F(BattleRoadTest, AutomaticPlayWinsTheSampleLevelAlsoAfterARestart) {
+  isPeaceful = false;
+  MngrData::SetAutoCombatMode(MngrData::AutoCombatModeType::Auto);
+  Start();
+  for (int run = 0; run < 2; ++run) {
+    ASSERT_TRUE(StepUntil([&] { return mode().GetState() != CoreCombat; }, 180)) << "run " << run;
+    ASSERT_EQ(mode().GetState(), PostCombatWin) << "run " << run;
+    AwaitSettlementScreen();
+    if (run == 0) Restart();
+  }
+  ExpectBackInLobby();
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Playmode
