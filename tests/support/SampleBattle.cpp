@@ -117,14 +117,16 @@ void SampleBattle::Win() {
     EXPECT_TRUE(StepUntil([&] {
       KillEnemies();
       return !zone->IsInBattler();
-    })) << "zone " << zoneIdx << " is not cleared";
+    })) << "zone "
+        << zoneIdx << " is not cleared";
   }
   EXPECT_EQ(mode().GetState(), State::PostCombatWin);
 }
 
 bool SampleBattle::ReachLobby() {
   return StepUntil([] {
-    return !PlayModeMngr::IsPlayModeInCoreCombat() && engine::Scenes::Active() == kLobby && !PreLoadingComp::GetInstance();
+    return !PlayModeMngr::IsPlayModeInCoreCombat() && engine::Scenes::Active() == kLobby &&
+           !PreLoadingComp::GetInstance();
   });
 }
 

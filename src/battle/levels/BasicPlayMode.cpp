@@ -65,7 +65,8 @@ ActionResult BasicPlayMode::IsAllow2Fight() const {
   if (state != ShowDetail) return ActionResult::playmodeStateCondFail;
   if (!instTableData) return ActionResult::undefinedException;
   const int limit = instTableData->instance_enter_limit;
-  const bool isUnlimited = limit <= 0 || instTableData->instance_type == GlobalConstant::INSTANCE_TYPE_ACTIVITY_ACCELERATE;
+  const bool isUnlimited =
+      limit <= 0 || instTableData->instance_type == GlobalConstant::INSTANCE_TYPE_ACTIVITY_ACCELERATE;
   const int fought = instProgress() ? instProgress()->BattleCount() : 0;
   if (isUnlimited || fought < limit) return ActionResult::succButNeedMoreCheck;
   UtilLog::Log("instProgress.BattleCount={}", fought);

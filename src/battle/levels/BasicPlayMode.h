@@ -123,7 +123,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   void InitAs(ModeType kind);  // the usual Init
   void ExpectState(std::initializer_list<PlayModeState> expected, std::string_view complaint = "state err") const;
   const Data::Entity::ObservableSingleLevel* instProgress() const;  // null when the player has no record of the level
-  void SetInstance(int64_t instID);  // only the level's row
+  void SetInstance(int64_t instID);                                 // only the level's row
   engine::RoutineHandle StartRunTask(engine::Routine task);
 
   virtual void ChargeEntryStamina();

@@ -53,7 +53,7 @@ using Framework::Event::EventEngine;
 using Guide::Content::Stage;
 using Ratio = BattlePreloadingData::Ratio;
 
-constexpr int kBreathFrames = 4;    // between heavy steps, so that the loading bar moves
+constexpr int kBreathFrames = 4;     // between heavy steps, so that the loading bar moves
 constexpr int kPatienceFrames = 90;  // for what a scene should have brought
 
 // What an entry charge can change.
@@ -72,7 +72,8 @@ void GiveBack(const Purse& before, const Purse& after) {
   Data::Entity::ObservablePlayer& player = CurrentPlayer();
   if (player.Level() == after.level && player.Exp() == after.exp) player.Reach(before.level, before.exp);
   player.SetStamina(GMath::Sum(player.Stamina(), int64_t{before.stamina} - after.stamina));
-  player.SetActivityStamina(GMath::Sum(player.ActivityStamina(), int64_t{before.activityStamina} - after.activityStamina));
+  player.SetActivityStamina(
+      GMath::Sum(player.ActivityStamina(), int64_t{before.activityStamina} - after.activityStamina));
 }
 
 Routine Frames(int count) {
@@ -96,7 +97,9 @@ bool IsLoadingScreenUp() {
   return screen && screen->LateUpdateCount() > 0;
 }
 
-bool AreBattleObjectsThere() { return HeroEntity::instance && BattleUI::getInstance() && Hierarchy::callskillContainer(); }
+bool AreBattleObjectsThere() {
+  return HeroEntity::instance && BattleUI::getInstance() && Hierarchy::callskillContainer();
+}
 
 // Moves `ratio` from where it stands to `to` while the scene comes in.
 Routine LoadScene(std::string name, SceneMode mode, Ratio& ratio, float to) {

@@ -114,7 +114,8 @@ void BasicPlayMode::generateUserInfoSimple() {
 
 void BasicPlayMode::HandleSettlementAnimation() {
   TryEndLessonOnBattleInterrupted();
-  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->AddSettlementUI(View::Panel::SettlementUI::AnimTypes::General);
+  if (const Ref<BattleUI> hud = BattleUI::getInstance())
+    hud->AddSettlementUI(View::Panel::SettlementUI::AnimTypes::General);
 }
 
 bool BasicPlayMode::IsSameDay() const {

@@ -86,7 +86,8 @@ void BasicPlayMode::SwitchWeapon(int slotIdx, int64_t svWeaponID) {
 // In the expedition a hired servant stands in for the player's own; in an activity the slot's owner tells them apart.
 const MercenaryServant* BasicPlayMode::FindMercenary(int64_t svCardID, int64_t rid) const {
   const auto& guild = CurrentUser().GetGuild();
-  if (modeType == ModeType::expediton) return guild.GetHiredMercenaryByModeAndId(Setting::kHiredForExpedition, svCardID);
+  if (modeType == ModeType::expediton)
+    return guild.GetHiredMercenaryByModeAndId(Setting::kHiredForExpedition, svCardID);
   if (modeType == ModeType::activity && rid != 0)
     return guild.GetHiredMercenaryByModeAndId(Setting::kHiredForActivity, svCardID);
   return nullptr;
@@ -155,7 +156,8 @@ void BasicPlayMode::HandleFillServantsData() {
   std::vector<SvUIInfo> team = IsSelectCardRestricted() ? PrescribedServants(GetRestrictID()) : std::vector<SvUIInfo>();
   const auto chosen = kTeamSize - std::ranges::count(selectedSvCardIDArr, 0);
   if (std::ssize(team) + chosen > kTeamSize)
-    UtilLog::LogError("受限模式下，英灵选取数目错误， instID：{} 受限数：{}手选数：{}", GetInstanceID(), team.size(), chosen);
+    UtilLog::LogError("受限模式下，英灵选取数目错误， instID：{} 受限数：{}手选数：{}", GetInstanceID(), team.size(),
+                      chosen);
   if (!team.empty() && (modeType == ModeType::expediton || modeType == ModeType::activity))
     UtilLog::LogError("This mode should have no prescribed servant: {}", static_cast<int>(modeType));
 

@@ -11,7 +11,7 @@ class BattleResult;
 namespace Tolvane {
 struct BattleResult;
 struct TypeCsvFashion;
-}
+}  // namespace Tolvane
 namespace Tolvane::Mirel::Data::Entity {
 class UserInfoSimple;
 }
@@ -107,9 +107,9 @@ class IPlayMode : public engine::Object {
   virtual void OnCoreCombatBegin() = 0;
   virtual void UpdateLoop4CoreCombat() = 0;
   virtual void OnCombatRestart() = 0;
-  virtual void OnCombatExit() = 0;                                           // the player quits
+  virtual void OnCombatExit() = 0;                                          // the player quits
   virtual engine::Vec4 GetHeroEntryPR(int areaIdx, int zoneIdx) const = 0;  // x, y, z and angle; zero when unknown
-  virtual Vec3 GetNavPoint(int areaIdx, int zoneIdx) const = 0;              // zero when unknown
+  virtual Vec3 GetNavPoint(int areaIdx, int zoneIdx) const = 0;             // zero when unknown
 
   // Settlement and load-out
   virtual void ParseBattleResult(const levelmod::BattleResult* result) = 0;  // null when the reply has none

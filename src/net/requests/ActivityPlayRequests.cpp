@@ -4,9 +4,9 @@
 
 #include "battle/levels/ActivityAcceleratePlayMode.h"
 #include "battle/levels/BasicActivityPlayMode.h"
-#include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
 #include "battle/units/records/BattleDataStore.h"

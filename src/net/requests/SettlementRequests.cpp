@@ -1,7 +1,7 @@
 #include "net/requests/SettlementRequests.h"
 
-#include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
 #include "config/NeededRow.h"

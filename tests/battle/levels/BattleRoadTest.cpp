@@ -327,7 +327,7 @@ TEST_F(BattleRoadTest, TwentyBattlesLeaveNothingBehind) {
 // It finds its way only by the zone events, and stops only by the quest events.
 TEST_F(BattleRoadTest, AutomaticPlayWinsTheSampleLevelAlsoAfterARestart) {
   isPeaceful = false;
-  MngrData::SetAutoCombatMode(MngrData::AutoCombatModeType::Auto);
+  MngrData::instance().SetAutoCombatMode(MngrData::AutoCombat::Automatic);
   Start();
   for (int run = 0; run < 2; ++run) {
     ASSERT_TRUE(StepUntil([&] { return mode().GetState() != CoreCombat; }, 180)) << "run " << run;

@@ -16,7 +16,8 @@ using testing::ElementsAre;
 
 TEST(LevelFileTest, TheSampleFileBecomesTheModel) {
   engine::World world;
-  const auto level = InstanceSettingData::Parse(*engine::Files::Read(ManagerOfflineIO::url() + "/GetMobJsonLogic.json"));
+  const auto level =
+      InstanceSettingData::Parse(*engine::Files::Read(ManagerOfflineIO::url() + "/GetMobJsonLogic.json"));
   ASSERT_TRUE(level && level->MapInfo && level->QuestInfo.Triggers);
   EXPECT_EQ(level->MapInfo->sceneName, "level_garden");
   EXPECT_THAT(level->QuestInfo.Triggers->back().param, ElementsAre("180"));

@@ -36,7 +36,8 @@ inline constexpr const char* kClearAllZones = R"(
   "WinJudgement": [0, -1, -1, -1, -1, -1, -1, -1, -1], "LoseJudgement": [1, -1, -1, -1, -1, -1, -1, -1, -1])";
 
 // Zone 0 has these waves. Zone 1 has one monster, "Last".
-inline std::string Of(const std::string& waves, const std::string& more = "", const std::string& quest = kClearAllZones) {
+inline std::string Of(const std::string& waves, const std::string& more = "",
+                      const std::string& quest = kClearAllZones) {
   return fmt::format(R"({{
     "QuestInfo": {{{}}}, "MapInfo": {{"sceneName": "level_garden"}},
     "EnemyLayer": {{"areas": [{{"zones": [

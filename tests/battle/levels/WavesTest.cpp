@@ -230,9 +230,10 @@ TEST(FieldTest, PoolsHoldWhatCanBeAliveAtOnce) {
 
 TEST(FieldTest, WaveTriggersAreSavedAndRestored) {
   SampleBattle battle;
-  Begin(battle, Of(Wave("A B C", Next("EnemyKill", "A,B") + "," +
-                                     SubWaves(Wave("D", Entry("KillCount", "1")) + "," + Wave("E", Entry("KillCount", "2")))) +
-                   "," + Wave("F")));
+  Begin(battle,
+        Of(Wave("A B C", Next("EnemyKill", "A,B") + "," +
+                             SubWaves(Wave("D", Entry("KillCount", "1")) + "," + Wave("E", Entry("KillCount", "2")))) +
+           "," + Wave("F")));
   Play(battle, "enter; kill A; = B C D");
   engine::Json saved;
   WaveTriggerManager& triggers = WaveTriggerManager::GetInstance();
@@ -311,7 +312,8 @@ TEST(NpcTest, AProtectedOneIsReportedAliveAndLosesTheBattleByDying) {
 
 TEST(NpcTest, TheyAreSavedAndRestored) {
   SampleBattle battle;
-  Begin(battle, Of(Wave("A"), NpcLayer({Npc("Hurt", 1, 1), Npc("Dead", 1, 1), Npc("Broken", 1, 1), Npc("Later", 1, 1)})));
+  Begin(battle,
+        Of(Wave("A"), NpcLayer({Npc("Hurt", 1, 1), Npc("Dead", 1, 1), Npc("Broken", 1, 1), Npc("Later", 1, 1)})));
   NPCTool& npcs = NPCTool::GetInstance();
   npcs.RestoreNPCInfo(engine::MustParseJson(R"([{"status": 1, "hp": 35}, {"status": 3, "hp": 0}, {"status": 9}])"));
   battle.Steps(2);

@@ -2,8 +2,8 @@
 
 #include "battle/levels/ActivityAcceleratePlayMode.h"
 #include "battle/levels/BasicActivityPlayMode.h"
-#include "battle/units/BattleDataStore.h"
-#include "battle/units/HeroEntity.h"
+#include "battle/units/hero/HeroEntity.h"
+#include "battle/units/records/BattleDataStore.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/RankData.h"

@@ -1,7 +1,8 @@
 #include "net/requests/SettlementRequests.h"
 
-#include "battle/units/BattleData.h"
-#include "battle/units/HeroEntity.h"
+#include "battle/skills/PropertiesVO.h"
+#include "battle/units/hero/HeroEntity.h"
+#include "battle/units/records/BattleData.h"
 #include "model/UserInfo.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
@@ -52,7 +53,8 @@ TEST_F(RequestTable, Settlement) {
 TEST_F(RequestTable, AReportTellsWhatTheBattleWasLike) {
   Playmode::PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>(501, 50);
   Ref<HeroEntity> hero = SceneObject::Create("hero")->Add<HeroEntity>();
-  hero->HP = 30, hero->MaxHP = 40;
+  hero->GetProperty()->BHP.SetBasicValue(40);
+  hero->SetCurrHP(30);
   UseQuest(95);
   BattleData& data = BattleData::Instance();
   for (const char* killed : {"100201=2", "100305=1", "100201=2"}) data.Stat(data.entityIDs, killed);

@@ -10,7 +10,7 @@ namespace Tolvane {
 class CameraControlSuper : public engine::Component {
  public:
   enum class CameraTweenType { LRMove, LRRotation };  // the second also smooths the rotation
-  static constexpr float kCenterHeight = 0.5f;  // of a target that is only a point
+  static constexpr float kCenterHeight = 0.5f;        // of a target that is only a point
 
   // An offset that blends in while it is open, and back out when it is closed.
   class CameraOffset {

@@ -55,7 +55,8 @@ void CameraControllBoss::Update() {
 
 Vec3 CameraControllBoss::Between(Vec3 atMonster, Vec3 atHero) const {
   if (_type == CameraControllBossType::End) return atHero;
-  return engine::Lerp(_beginPosition, _type == CameraControllBossType::AnimBegin ? atMonster : atHero, _time / _timeTotal);
+  return engine::Lerp(_beginPosition, _type == CameraControllBossType::AnimBegin ? atMonster : atHero,
+                      _time / _timeTotal);
 }
 
 Vec3 CameraControllBoss::Position() const {
@@ -130,7 +131,8 @@ void CameraControllMapChange::Update() {
     return;
   }
   const float share = _timeRun / time;
-  const Quat heading = BlendRotation(engine::LookRotation(_runOffsetTrigger), engine::LookRotation(cameraRotation), share);
+  const Quat heading =
+      BlendRotation(engine::LookRotation(_runOffsetTrigger), engine::LookRotation(cameraRotation), share);
   const float length = std::lerp(glm::length(_runOffsetTrigger), glm::length(cameraRotation), share);
   rig->offset = heading * Vec3(0, 0, length);
   rig->resetRotation();

@@ -84,7 +84,8 @@ void BattleFieldManager::LayOut(const LevelPtr& level, Ref<SceneObject> parent, 
 void BattleFieldManager::LoadInteractiveObjects(const std::vector<Model::InteractiveObjInfo>& interactiveObjInfo,
                                                 Ref<SceneObject> parent) {
   Ref<SceneObject> layer = SceneObject::Create("InteractiveObjectsLayer", parent);
-  for (const Model::InteractiveObjInfo& info : interactiveObjInfo) InteractiveObject::GenerateObjectFromJson(layer, info);
+  for (const Model::InteractiveObjInfo& info : interactiveObjInfo)
+    InteractiveObject::GenerateObjectFromJson(layer, info);
 }
 
 void BattleFieldManager::LoadItemIntoField(const std::vector<Model::ItemInfo>& items, Ref<SceneObject> transform) {

@@ -62,7 +62,9 @@ void MapData::openDoor() {
 void MapData::Describe(engine::TypeInfo<MapData>& type) {
   type.Optional("door", &MapData::door).Optional("protal", &MapData::protal);
   type.Optional("astarTextData", &MapData::astarTextData).Field("brithPoint", &MapData::brithPoint);
-  type.Field("closeWhenAwake", &MapData::closeWhenAwake).Field("width", &MapData::width).Field("height", &MapData::height);
+  type.Field("closeWhenAwake", &MapData::closeWhenAwake)
+      .Field("width", &MapData::width)
+      .Field("height", &MapData::height);
 }
 
 }  // namespace Tolvane

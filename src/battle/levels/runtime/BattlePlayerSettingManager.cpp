@@ -116,7 +116,8 @@ void Setting::KeepServant(Ref<SceneObject> model, const std::string& name, bool 
 
 void Setting::Try2LoadAndCacheCallSkillServant(const std::string& servantPrefabName) {
   const std::string& name = servantPrefabName;
-  Ref<SceneObject> model = AssetsManager::LoadAndInstantiate(AssetsUtils::GetCallSkillServantPrefabURL(name), AssetsType::Mob);
+  Ref<SceneObject> model =
+      AssetsManager::LoadAndInstantiate(AssetsUtils::GetCallSkillServantPrefabURL(name), AssetsType::Mob);
   if (!model) return UtilLog::LogError(" 播片资源不存在 num={}", AssetsUtils::GetTailNumStr(name));
   model->SetName(name);
   model->SetParent(Hierarchy::callskillServantContainer());

@@ -29,9 +29,7 @@ using enum Judge::QuestTriggerType;
 bool AllKilled(const Judge::MonsterList& list) { return std::ranges::all_of(list, &Judge::MonsterStats::killed); }
 bool AnyKilled(const Judge::MonsterList& list) { return std::ranges::any_of(list, &Judge::MonsterStats::killed); }
 
-bool HasName(const unit::MonsterEntity& monster, const std::string& name) {
-  return monster.bornInfo.givenName == name;
-}
+bool HasName(const unit::MonsterEntity& monster, const std::string& name) { return monster.bornInfo.givenName == name; }
 
 // Of the last NPC that has the name of the first protected monster.
 std::optional<float> VipHpRate(const Judge::MonsterList* protectedOnes) {
@@ -191,7 +189,8 @@ bool Judge::IsBonusReached() const {
       achieved = VipHpRate(GetProtectionListForUI());
       break;
     case LevelBonusType::DamageCount:
-      if (const QuestTrigger* damage = FirstOf(HeroDamageStats)) achieved = static_cast<float>(damage->DamageStatsCurrent);
+      if (const QuestTrigger* damage = FirstOf(HeroDamageStats))
+        achieved = static_cast<float>(damage->DamageStatsCurrent);
       break;
     default:
       break;

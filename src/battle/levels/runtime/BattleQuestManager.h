@@ -28,7 +28,15 @@ class BattleQuestManager {
  public:
   using LevelData = Model::InstanceSettingData;
 
-  enum class QuestTriggerType { Undefined, TimeLimit, EnemyKill, Protection, HeroDamageStats, HeroPerish, AllZoneClear };
+  enum class QuestTriggerType {
+    Undefined,
+    TimeLimit,
+    EnemyKill,
+    Protection,
+    HeroDamageStats,
+    HeroPerish,
+    AllZoneClear
+  };
   enum class LevelBonusType { None, Time, HPLeft, VIPHpLeft, DamageCount };  // what unlocks sweeping
   enum class LevelObjectiveType {
     KillAll,

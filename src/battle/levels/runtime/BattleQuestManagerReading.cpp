@@ -63,7 +63,8 @@ void Judge::ResetQuestSetting(const LevelData& eData) {
     ReadLegacyQuest(eData);
   }
 
-  for (const Model::Area& area : eData.EnemyLayer.areas) zoneTotalNumInArea.push_back(static_cast<int>(area.zones.size()));
+  for (const Model::Area& area : eData.EnemyLayer.areas)
+    zoneTotalNumInArea.push_back(static_cast<int>(area.zones.size()));
   zoneDefeatedNumInArea.resize(zoneTotalNumInArea.size());
   if (const ISavedLevel* saved = ISavedLevel::Current())
     saved->PatchQuestManagerZoneDefeatedNumInArea(zoneDefeatedNumInArea);
@@ -128,7 +129,8 @@ std::optional<Judge::QuestTrigger> Judge::ReadTrigger(QuestTriggerType type, con
 }
 
 // In a real battle the server sets the threshold; the number written in the file is for the designers' own runs.
-std::optional<int> Judge::DamageThreshold(DamageStatusOptions option, const std::string& written, bool forEditor) const {
+std::optional<int> Judge::DamageThreshold(DamageStatusOptions option, const std::string& written,
+                                          bool forEditor) const {
   constexpr int kWithoutBattle = 10000;
   const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
   if (!mode) return forEditor ? Text::ToInt(written) : kWithoutBattle;
@@ -230,7 +232,8 @@ void Judge::RestoreTrigger(QuestTrigger& t, const Json& status, const LevelData&
     t.DamageStatsCurrent = engine::Truncate(NumberOf(Element(status, 0)));
   } else if (const ISavedLevel* saved = ISavedLevel::Current(); saved && t.Type == AllZoneClear) {
     const std::pair interrupted(saved->InterruptedAreaId(), saved->InterruptedZoneId());
-    ForEachZone(eData, [&](int area, int zone) { t.ZoneStates.Set(ZoneKey(area, zone), std::pair(area, zone) < interrupted); });
+    ForEachZone(
+        eData, [&](int area, int zone) { t.ZoneStates.Set(ZoneKey(area, zone), std::pair(area, zone) < interrupted); });
   }
 }
 

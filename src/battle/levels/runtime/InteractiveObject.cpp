@@ -48,7 +48,8 @@ Ref<SceneObject> CreateJumpPoint(bool isStart) {
   object->SetLayer(kLayer);
 
   const TypeCsvEffect* row = isStart ? GameTables().GetEffect(kMarkerEffect, "1") : nullptr;
-  if (Ref<SceneObject> marker = row ? AssetsManager::LoadAndInstantiate(row->effect_name, AssetsType::UIPrefab) : nullptr) {
+  if (Ref<SceneObject> marker =
+          row ? AssetsManager::LoadAndInstantiate(row->effect_name, AssetsType::UIPrefab) : nullptr) {
     marker->SetParent(object, false);
     marker->SetLocalPosition({0, 0, 0});
   }
@@ -104,7 +105,8 @@ void InteractiveObject::OnTriggerEnter(Ref<engine::Collider> other) {
   if (type != InteractiveType::JumpTrigger || PlayerInBattleZone || !IsHeroCollider(other)) return;
   const Ref<InteractiveObject> landing = FindLanding();
   if (!landing) return;
-  HeroEntity::instance->ExecJump2Point(landing->Owner()->Position(), {this, &InteractiveObject::OnJumpFinish}, kJumpSeconds);
+  HeroEntity::instance->ExecJump2Point(landing->Owner()->Position(), {this, &InteractiveObject::OnJumpFinish},
+                                       kJumpSeconds);
   engine::Destroy(landing);
   engine::Destroy(Ref(this));
 }
