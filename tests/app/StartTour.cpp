@@ -27,7 +27,6 @@ const Tour kStart({
      {"NotifyJpUserWindow"},
      {},
      {.options = {{"channelId", "70"}}}},
-    {"Lobby", From::Lobby, {}, {}, {}},
     // Incomplete: opened directly until a screen asks a question.
     {"Alert", From::Start, {OpenAlert}, {"UIAlert"}, {Tap("Stay")}},
 });

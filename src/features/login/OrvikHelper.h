@@ -32,6 +32,8 @@ class OrvikHelper {
     roleLogins.push_back({serverCode, serverName, roleID, roleLevel, roleName, vipLevel});
   }
 
+  void OrvikExit() { engine::Log::Info("OrvikHelper: OrvikExit"); }  // asks whether to quit
+
   std::vector<Tracked> tracked;  // there is no platform here to send these to
   std::vector<RoleLogin> roleLogins;
 };

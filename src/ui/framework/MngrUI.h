@@ -1,22 +1,37 @@
-// The manager of the interface's root.
-// Incomplete: only the screen's size; no root, cameras, ids or template loading.
+// The component on the interface's root: knows the root, its cameras and the screen's size in interface units.
 #pragma once
 
-#include <cmath>
+#include <string>
 
-#include "engine/input/Screen.h"
+namespace engine {
+class Camera;
+}
 
 namespace Tolvane {
 
-class MngrUI {
+class MngrUI : public engine::Component {
  public:
-  // In interface units: the design size, widened or heightened to the screen's aspect.
-  static float screenWidth() { return std::max(kDesignWidth, std::ceil(kDesignHeight * Aspect())); }
-  static float screenHeight() { return std::max(kDesignHeight, std::ceil(kDesignWidth / Aspect())); }
+  static Ref<SceneObject> uiRoot();       // null if there is no interface
+  static Ref<SceneObject> battlePanel();  // created on first use
+  static Ref<engine::Camera> cameraMain();
+  static Ref<engine::Camera> cameraMainUI();
 
- private:
-  static constexpr float kDesignWidth = 1334, kDesignHeight = 750;
-  static float Aspect() { return static_cast<float>(engine::Screen::Width()) / engine::Screen::Height(); }
+  // A wider screen than the design's 1334 x 750 keeps the height, a narrower one the width.
+  static float screenWidth();
+  static float screenHeight();
+  static float screenWidthAnchor();  // the width between the notches
+  static float screenMul();          // units per pixel
+
+  static bool iPhoneX();
+  static float iPhoneXCut();  // the pixels that the notch takes from each side
+
+  static int IDSign();                                      // a new number with each call, from 1
+  static Ref<SceneObject> getUI(const std::string& sName);  // an unparented instance of a template, or null
+
+  void Awake() override;
+  void Start() override;
+  void Update() override;  // passes the back key on
+  static void Describe(engine::TypeInfo<MngrUI>& type);
 };
 
 }  // namespace Tolvane

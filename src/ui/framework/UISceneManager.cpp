@@ -1,17 +1,321 @@
 #include "ui/framework/UISceneManager.h"
 
+#include "audio/AudioManager.h"
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvAchievement.h"
+#include "core/GlobalErrorCode.h"
+#include "core/GlobalObjects.h"
+#include "core/UtilLog.h"
+#include "features/lobby/MainSceneGlobalMask.h"
+#include "features/lobby/MainUIRoot.h"
+#include "features/lobby/MoneyUIData.h"
+#include "features/lobby/TelphoneUI.h"
+#include "features/quests/QuestUIData.h"
+#include "features/servants/ServantListUIData.h"
+#include "features/shop/ShopData.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/MngrAntMethod.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/panels/CommonScenePanel.h"
+#include "ui/framework/screens/UIScene.h"
 
 namespace Tolvane::Mirel::View::UIFrame {
+namespace {
 
-void UISceneManager::BackFromBattle() {
-  ++returnsFromBattle;
-  Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
-  if (!mode || mode->GetBattleResult().isDirty) return;
-  Data::NetIO::ProtocolConstant::Instance().NotFinishBattleReturnMainUI = true;
-  mode->GenerateUserInfoSimpleWhenQuit();
+using Core::Manager::Audio::AudioManager;
+using Playmode::PlayModeMngr;
+using enum UISceneID;
+
+constexpr int kAllScreens = -1;
+
+// Going from one of these to another replaces the screen instead of stacking it.
+bool IsConflictScene(UISceneID id) {
+  return std::ranges::count(std::array{HERO_LIST_SCENE, MAIL_SCENE, PACKAGE_SCENE, TASK_SCENE, SHOP_SCENE}, id) > 0;
+}
+
+bool AsksToBeStacked(const UISceneState& state) {
+  if (const auto* list = dynamic_cast<const Panel::ServantListUIData*>(state.SceneArgs.get())) return list->isFromQuest;
+  const auto* shop = dynamic_cast<const Panel::ShopData*>(state.SceneArgs.get());
+  return shop && shop->needRecord;
+}
+
+void UnloadTemporaryAssets() { AssetsManager::UnloadType(AssetsManager::AssetsType::Temp_1); }
+
+void PlayBGM(const UIScene& screen) {
+  constexpr int64_t kMusic[] = {AudioManager::RES_ID_MAIN_UI_BGM, AudioManager::RES_ID_SHOP_BGM, AudioManager::RES_ID_DRAW_BGM, AudioManager::RES_ID_PLAYMODE_ABNORMAL_BGM, AudioManager::RES_ID_PLAYMODE_NORMAL_BGM, AudioManager::RES_ID_PLAYMODE_MAZE_BGM};
+  if (screen.uIBGMType != UIBGMType::DonotChangeBGM) AudioManager::PlayUIBgm(kMusic[static_cast<int>(screen.uIBGMType)]);
+}
+
+Panel::QuestUIData::TaskMode TaskModeOf(const TypeCsvAchievement& quest) {
+  using enum Panel::QuestUIData::TaskMode;
+  constexpr int kGuideQuest = 5;
+  constexpr int kActivityQuest = 7;
+  if (quest.quest_type == kGuideQuest) return GuideTask;
+  return quest.quest_type == kActivityQuest ? ActivityTask : DefaultTask;
+}
+
+}  // namespace
+
+UISceneManager::UISceneManager()
+    : needTransitionSceneList{EXPEDITION, LEVEL_SCENE, LOTTERY_SCENE, HERO_LIST_SCENE, SHOP_SCENE, MAIN_SCENE_NEW, PACKAGE_SCENE, SERVANT_PREVIEW_SCENE, SERVANT_DEVELOP_SCENE, GUILD_SCENE, SETTING_SCENE, MAIN_CHARACTOR_SCENE, ACTIVITY_SCENE},
+      dic(UIScene::MakeAll()) {}
+
+UISceneManager::~UISceneManager() = default;
+
+// Going on
+
+void UISceneManager::Goto(UISceneStatePtr currentState, UISceneStatePtr nextState) {
+  UnloadTemporaryAssets();
+  if (!nextState) return UtilLog::LogError("next UISceneState is null");
+  // A second tap during the closing animation finds the screen that the first one has pushed.
+  if (currentState && IsOnTop(currentState->SceneID))
+    return UtilLog::Log("same uiscene, ignore :{}", static_cast<int>(currentState->SceneID));
+  if (!CanOpen(nextState->SceneID)) return;
+  if (GetUIScene(nextState->SceneID)->uIShowType == UIShowType::PopUp) return ShowPopUp(nextState);
+  if (currentState) Remember(currentState, *nextState);
+  TryGotoWithMask(nextState);
+}
+
+void UISceneManager::GotoBackLua(UISceneStatePtr currentState, UISceneStatePtr nextState, std::string sLua) {
+  backLua = std::move(sLua);
+  Goto(std::move(currentState), std::move(nextState));
+}
+
+bool UISceneManager::CanOpen(UISceneID id) {
+  Ref<UIScene> screen = GetUIScene(id);
+  if (!screen) {
+    UtilLog::LogError("GotoActionDic not contain {}", static_cast<int>(id));
+    return false;
+  }
+  screen->PreLoad();
+  return screen->IsPreloaded();
+}
+
+void UISceneManager::Remember(const UISceneStatePtr& currentState, const UISceneState& nextState) {
+  const UISceneID from = currentState->SceneID;
+  const UISceneID to = nextState.SceneID;
+  if (IsConflictScene(from) && IsConflictScene(to)) {
+    if (AsksToBeStacked(nextState)) uiSceneStacks.push_back(currentState);
+    return;
+  }
+  Ref<UIScene> screen = GetUIScene(from);
+  if (!screen || screen->uIWindowNavigationMode != UIWindowNavigationMode::NormalNavigation) return;
+  const bool isReturn = from == SERVANT_WEAPON_DEV_SCENE && to == SERVANT_DEVELOP_SCENE && IsOnTop(to);
+  if (isReturn)
+    uiSceneStacks.pop_back();
+  else
+    uiSceneStacks.push_back(currentState);
+}
+
+void UISceneManager::TryGotoWithMask(UISceneStatePtr nextState) {
+  if (!nextState || !CanOpen(nextState->SceneID)) return;
+  const UISceneID id = nextState->SceneID;
+  const bool isSlow = !GetUIScene(id)->GetIsInited() && std::ranges::count(needTransitionSceneList, id) > 0;
+  Ref<MainSceneGlobalMask> mask = MainSceneGlobalMask::GetInstance();
+  if (!isSlow || !currentUISceneState || !mask) return GotoDirect(nextState);
+  MngrAntMethod::instance()->SetRun(false);
+  mask->Owner()->SetActive(true);
+  mask->StartRoutine(mask->TryMaskScene(nextState));
+}
+
+void UISceneManager::GotoDirect(UISceneStatePtr myState) {
+  if (!myState || !CanOpen(myState->SceneID)) return;
+  if (myState->SceneID != SHOP_SCENE && CheckSceneIsShow(myState->SceneID)) return;
+  const float delay = HideALL(kAllScreens);
+  if (delay == 0 || !GlobalObjects::MainUIRoot) return GoAction(myState);
+  GlobalObjects::MainUIRoot->StartRoutine(SwitchAfter(delay, myState));
+}
+
+engine::Routine UISceneManager::SwitchAfter(float delay, UISceneStatePtr state) {
+  co_await engine::Seconds(delay);
+  // Another switch may have ended meanwhile. Only one full screen remains: the last to come.
+  for (const auto& screen : dic) {
+    if (screen->uIShowType == UIShowType::Normal && screen->IsShow()) screen->Hide();
+  }
+  GoAction(state);
+}
+
+void UISceneManager::GoAction(const UISceneStatePtr& state) {
+  if (state->SceneID == MAIN_SCENE_NEW) Panel::TelphoneUI::currentState() = Panel::TelphoneUI::TelphoneState(false);
+  Ref<UIScene> screen = GetUIScene(state->SceneID);
+  Show(MONEY_PANEL, std::make_shared<Panel::MoneyUIData>(screen));  // the resource bar lays itself out for the screen
+  PlayBGM(*screen);
+  screen->Show(state->SceneArgs);
+  currentUISceneState = state;
+}
+
+void UISceneManager::GoToInQuestPanel(int64_t id) {
+  constexpr int kToMainScreen = 100;
+  constexpr int kToChapterMap = 101;
+  constexpr int kToServants = 202;
+  const TypeCsvAchievement* quest = GameTables().GetAchievement(id);
+  if (!quest) return engine::Log::Error("the table Achievement has no row {}", id);
+  const UISceneStatePtr tasks = StateOf(TASK_SCENE, std::make_shared<Panel::QuestUIData>(TaskModeOf(*quest)));
+  if (quest->jump_type == kToMainScreen) GoBackMainScene();
+  if (quest->jump_type == kToChapterMap) Goto(tasks, StateOf(LEVEL_SCENE, std::make_shared<Panel::UIDataBase>(quest->jump_arg1)));
+  if (quest->jump_type == kToServants) {
+    auto list = std::make_shared<Panel::ServantListUIData>();
+    list->isFromQuest = true;
+    Goto(tasks, StateOf(HERO_LIST_SCENE, list));
+  }
+}
+
+void UISceneManager::PackageGoto(int _type) {
+  constexpr int kDailyGamePage = 1;
+  constexpr int kDailyGameLevel = 10;
+  if (_type != kDailyGamePage) return UtilLog::LogError("item.csv got_page is error:{}", _type);
+  if (CurrentPlayer().Level() < kDailyGameLevel) return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::DAILY_1_UNLOCK_TIPS);
+  DailyType = Daily::Game;
+  Goto(StateOf(PACKAGE_SCENE), StateOf(TRIAL_SCENE));
+}
+
+// Going back
+
+void UISceneManager::BackPreScene() {
+  if (uiSceneStacks.empty()) {
+    UtilLog::LogError("uiSceneStacks.Count == 0 应该是点多了多后退了几步");
+    return OpenMainScreen();
+  }
+  UnloadTemporaryAssets();
+  TryGotoWithMask(TakeTop());
+}
+
+void UISceneManager::GoBackMainScene() {
+  UnloadTemporaryAssets();
+  UIWindowsManager::GetInstance().CloseAllAndGoBackMain();
+  uiSceneStacks.clear();
+  OpenMainScreen();
+}
+
+void UISceneManager::OpenMainScreen() {
+  HideALL(kAllScreens);
+  Goto(nullptr, StateOf(MAIN_SCENE_NEW));
+  backLua.clear();
+}
+
+void UISceneManager::BackFromBattleToLevel() {
+  if (Playmode::IPlayMode* mode = PlayModeMngr::CurrentMode(); mode && !mode->GetBattleResult().isDirty) {
+    Data::NetIO::ProtocolConstant::Instance().NotFinishBattleReturnMainUI = true;
+    UtilLog::Log("战斗中未处理结果 GenerateUserInfoSimpleWhenQuit ");
+    mode->GenerateUserInfoSimpleWhenQuit();
+  }
+  UtilLog::Log("从战斗返回 uiSceneStacks len={}", uiSceneStacks.size());
+  const UISceneStatePtr state = uiSceneStacks.empty() ? StateOf(MAIN_SCENE_NEW) : TakeTop();
+  if (!GetUIScene(state->SceneID)) UtilLog::LogError("not found :{}", static_cast<int>(state->SceneID));
+  GotoDirect(CanOpen(state->SceneID) ? state : StateOf(MAIN_SCENE_NEW));  // the lobby must not stay empty
+}
+
+UISceneStatePtr UISceneManager::TakeTop() {
+  UISceneStatePtr top = std::move(uiSceneStacks.back());
+  uiSceneStacks.pop_back();
+  return top;
+}
+
+void UISceneManager::PushUiSceneStacks(UISceneStatePtr currentState) {
+  if (currentState) uiSceneStacks.push_back(std::move(currentState));
+}
+
+void UISceneManager::PopUiSceneStacks() {
+  if (uiSceneStacks.empty()) return;
+  const UISceneStatePtr top = TakeTop();
+  UtilLog::Log(static_cast<int>(top->SceneID));
+}
+
+// Single screens
+
+void UISceneManager::ShowPopUp(UISceneStatePtr myState) {
+  if (myState) Show(myState->SceneID, myState->SceneArgs);
+}
+
+void UISceneManager::Show(UISceneID ID, Panel::UIDataPtr uIDataBase) {
+  if (Ref<UIScene> screen = GetUIScene(ID)) screen->Show(std::move(uIDataBase));
+}
+
+void UISceneManager::Hide(UISceneID id) {
+  if (Ref<UIScene> screen = GetUIScene(id)) screen->Hide();
+}
+
+float UISceneManager::HideALL(int current) {
+  float longest = 0;
+  for (const auto& screen : dic) {
+    if (static_cast<int>(screen->uISceneID) != current) longest = std::max(longest, screen->Hide());
+  }
+  return longest;
+}
+
+Ref<UIScene> UISceneManager::GetUIScene(UISceneID ID) const {
+  auto found = std::ranges::find(dic, ID, &UIScene::uISceneID);
+  return found == dic.end() ? nullptr : found->get();
+}
+
+bool UISceneManager::CheckSceneIsShow(UISceneID id) const {
+  Ref<UIScene> screen = GetUIScene(id);
+  return screen && screen->IsShow();
+}
+
+UISceneStatePtr UISceneManager::GetCurrentUISceneState() const {
+  return currentUISceneState ? currentUISceneState : StateOf(MAIN_SCENE_NEW);
+}
+
+void UISceneManager::AddCommonScenePanel(int name, Ref<Panel::CommonScenePanel> panel) {
+  if (!commonSceneDic[name]) commonSceneDic[name] = panel;
+}
+
+Ref<Panel::CommonScenePanel> UISceneManager::getCommonScene(int name) const {
+  auto found = commonSceneDic.find(name);
+  return found == commonSceneDic.end() ? nullptr : found->second;
+}
+
+// Life
+
+void UISceneManager::DelayGoToMain() { PlayModeMngr::GetInstance().StartRoutine(WarmUp()); }
+
+engine::Routine UISceneManager::WarmUp() {
+  constexpr float kPause = 0.1f;
+  static constexpr UISceneID kLarge[] = {GET_SERVANT_ANIMATE_SCENE, GET_WEAPON_ANIMATE_SCENE, LEVEL_SCENE, HERO_LIST_SCENE, EXPEDITION};
+  co_await engine::Seconds(kPause);
+  AudioManager::PlayUIBgm(AudioManager::RES_ID_MAIN_UI_BGM);
+  for (UISceneID id : kLarge) {
+    co_await engine::Seconds(kPause);
+    GetUIScene(id)->PreLoad();
+  }
+}
+
+void UISceneManager::Dispose() {
+  commonSceneDic.clear();
+  for (const auto& screen : dic) screen->Reset();
+}
+
+void UISceneManager::DisposeAll() {
+  Dispose();
+  uiSceneStacks.clear();
+  currentUISceneState = nullptr;
+}
+
+void UISceneManager::Describe(engine::TypeInfo<UISceneManager>& type) {
+  using Self = UISceneManager;
+  type.Static("getInstance", +[] { return Ref<Self>(&getInstance()); });
+  type.Method("Goto", &Self::Goto).Method("GotoBackLua", &Self::GotoBackLua);
+  type.Method("TryGotoWithMask", &Self::TryGotoWithMask).Method("GotoDirect", &Self::GotoDirect);
+  type.Method("GoToInQuestPanel", &Self::GoToInQuestPanel).Method("PackageGoto", &Self::PackageGoto);
+  type.Method("BackPreScene", &Self::BackPreScene).Method("GoBackMainScene", &Self::GoBackMainScene);
+  type.Method("BackFromBattle", &Self::BackFromBattle).Method("BackFromBattleToLevel", &Self::BackFromBattleToLevel);
+  type.Method("ShowPopUp", &Self::ShowPopUp).Method("Show", &Self::Show);
+  type.Method("Hide", &Self::Hide).Method("HideALL", &Self::HideALL);
+  type.Method("OpenPhone", &Self::OpenPhone).Method("ClosePhone", &Self::ClosePhone);
+  type.Method("ShowPhone", &Self::ShowPhone).Method("GetUIScene", &Self::GetUIScene);
+  type.Method("CheckSceneIsShow", &Self::CheckSceneIsShow).Method("GetCurrentUISceneState", &Self::GetCurrentUISceneState);
+  type.Method("GetUiSceneStacksCount", &Self::GetUiSceneStacksCount).Method("PushUiSceneStacks", &Self::PushUiSceneStacks);
+  type.Method("PopUiSceneStacks", &Self::PopUiSceneStacks).Method("DelayGoToMain", &Self::DelayGoToMain);
+  type.Method("AddCommonScenePanel", &Self::AddCommonScenePanel).Method("getCommonScene", &Self::getCommonScene);
+  type.Method("Dispose", &Self::Dispose).Method("DisposeAll", &Self::DisposeAll);
+  type.Field("SceneBeforeDetail", &Self::SceneBeforeDetail).Field("DailyType", &Self::DailyType);
+  type.Field("backLua", &Self::backLua).Field("needTransitionSceneList", &Self::needTransitionSceneList);
 }
 
 }  // namespace Tolvane::Mirel::View::UIFrame

@@ -1,0 +1,16 @@
+// The bridge to the platform of the Japanese editions.
+// Incomplete: no call reaches the native side.
+#pragma once
+
+#include "engine/core/Services.h"
+
+namespace Tolvane {
+
+class JPSDKHelper {
+ public:
+  static JPSDKHelper& GetInstance() { return engine::Services::Get<JPSDKHelper>(); }
+
+  void GameExit() { engine::Log::Info("JPSDKHelper: GameExit"); }  // asks whether to quit
+};
+
+}  // namespace Tolvane

@@ -1,0 +1,30 @@
+// The bar above the lobby's screens, with the way back and the player's resources.
+// Incomplete: one layout for all screens; no phone button, and nothing can be bought.
+#pragma once
+
+#include "ui/framework/panels/UIPanelBase.h"
+
+namespace engine {
+class Label;
+}
+
+namespace Tolvane::Mirel::View::Panel {
+
+class ResBarPanelController : public UIPanelBase {
+ public:
+  Ref<SceneObject> resources;
+  Ref<SceneObject> backButton;
+  Ref<SceneObject> homeButton;
+  Ref<engine::Label> stamina;
+  Ref<engine::Label> gold;
+  Ref<engine::Label> diamonds;
+
+  void UpdatePanel() override;
+  void GoBack();
+  void GoHome();
+
+  void Update() override;
+  static void Describe(engine::TypeInfo<ResBarPanelController>& type);
+};
+
+}  // namespace Tolvane::Mirel::View::Panel

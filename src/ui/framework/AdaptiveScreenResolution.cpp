@@ -1,0 +1,53 @@
+#include "ui/framework/AdaptiveScreenResolution.h"
+
+#include "core/UtilLog.h"
+#include "engine/input/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/types/TypeInfo.h"
+
+namespace Tolvane {
+namespace {
+
+float Aspect() { return static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height()); }
+float TanOfHalf(float degrees) { return std::tan(glm::radians(degrees) / 2); }
+
+}  // namespace
+
+float AdaptiveScreenResolution::GetHorizontalFOV(float verticalFOV, float aspect) {
+  return 2 * glm::degrees(std::atan(TanOfHalf(verticalFOV) * aspect));
+}
+
+float AdaptiveScreenResolution::GetVerticalFOV(float horizontalFOV, float aspect) {
+  return 2 * glm::degrees(std::atan(TanOfHalf(horizontalFOV) / aspect));
+}
+
+void AdaptiveScreenResolution::Resize() {
+  if (!uiCam) uiCam = Owner()->Get<engine::Camera>();
+  if (!uiCam) {
+    UtilLog::LogError("{} has no camera to fit", Owner()->Path());
+    return SetEnabled(false);
+  }
+  if (cacheFOV == 0) cacheFOV = uiCam->FieldOfView();
+
+  const float aspect = Aspect();
+  const bool isWide = aspect >= editorRatio;
+  if (adaptiveMode == AdaptiveMode::Fov) {
+    uiCam->SetFieldOfView(isWide ? cacheFOV : GetVerticalFOV(GetHorizontalFOV(cacheFOV, editorRatio), aspect));
+    return;
+  }
+  const float height = isWide ? editorHeight : editorWidth / aspect;
+  uiCam->Owner()->SetLocalPosition({0, 0, -height / 2 / TanOfHalf(uiCam->FieldOfView())});
+}
+
+void AdaptiveScreenResolution::Describe(engine::TypeInfo<AdaptiveScreenResolution>& type) {
+  using Self = AdaptiveScreenResolution;
+  type.Field("adaptiveMode", &Self::adaptiveMode).Optional("uiCam", &Self::uiCam).Method("Resize", &Self::Resize);
+}
+
+void Adaptation::Start() { matchWidthOrHeight = Aspect() < AdaptiveScreenResolution::editorRatio ? 0 : 1; }
+
+void Adaptation::Describe(engine::TypeInfo<Adaptation>& type) {
+  type.Field("matchWidthOrHeight", &Adaptation::matchWidthOrHeight);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,31 @@
+// The root base class of every panel: opens by activation, and closes by deactivation or destruction.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "assets/AssetsManager.h"
+#include "core/Function.h"
+#include "model/UIDataBase.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+// Incomplete: btnList and InitConfigItemBeforeOpen wait for ButtonEx.
+class CommonScenePanel : public engine::Component {
+ public:
+  virtual void OpenPanel(UIDataPtr mData);
+  virtual void ClosePanel(Function action);  // the base class does not run the action
+  virtual void AddConfigItem() {}            // adds the buttons that lessons may hide or disable
+
+  // On a device that unloads on close, renames an instance of a temporary asset type so that closing destroys it and
+  // dispatches the listener event of its new name. Returns whether it did.
+  static bool MarkForUnloading(SceneObject& instance, AssetsManager::AssetsType type);
+
+  void Awake() override { AddConfigItem(); }
+  static void Describe(engine::TypeInfo<CommonScenePanel>& type);
+
+ protected:
+  void HideOrDestroy();
+};
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,29 @@
+#include "ui/framework/screens/MoneyGameControl.h"
+
+#include "features/activities/UIMoneyGame.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using UIFrame::UISceneManager;
+
+void MoneyGameControl::OpenPanel(UIDataPtr data) {
+  UIPanelBase::OpenPanel(std::move(data));
+  UIWindowsManager::GetInstance().AddCloseAction({this, &MoneyGameControl::DirectClosePanel});
+  moneyGame = Owner()->GetOrAdd<UIMoneyGame>();
+  moneyGame->init();
+  const auto settings = DataAs<MoneyGameControlUIDataBase>();
+  if (!settings) return;
+  moneyGame->grade = settings->grade;
+  moneyGame->propID = settings->propID;
+  moneyGame->propCount = settings->propCount;
+}
+
+void MoneyGameControl::ClosePanel(Function action) {
+  UIWindowsManager::GetInstance().RemoveAction();
+  UISceneManager::getInstance().DailyType = UISceneManager::Daily::Game;
+  UIPanelBase::ClosePanel(std::move(action));
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

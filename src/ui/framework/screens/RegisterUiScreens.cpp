@@ -1,0 +1,47 @@
+#include "engine/types/TypeRegistry.h"
+#include "features/activities/UIMoneyGame.h"
+#include "ui/framework/AdaptiveScreenResolution.h"
+#include "ui/framework/MngrUI.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/panels/UIPanelSingle.h"
+#include "ui/framework/screens/MoneyGameControl.h"
+#include "ui/framework/screens/UIScene.h"
+#include "ui/widgets/UIEffectControl.h"
+
+namespace Tolvane {
+
+void RegisterUiScreens(engine::TypeRegistry& types) {
+  using namespace Mirel::View::Panel;
+  using namespace Mirel::View::UIFrame;
+  types.Add<Adaptation>();
+  types.Add<AdaptiveScreenResolution>();
+  types.Add<CommonScenePanel>();
+  types.Add<MngrUI>();
+  types.Add<MoneyGameControl>();
+  types.Add<UIAnimationPanelBase>();
+  types.Add<UIDataBase>();
+  types.Add<UIEffectControl>();
+  types.Add<UIMoneyGame>();
+  types.Add<UIPanelBase>();
+  types.Add<UIPanelSingle>();
+  types.Add<UIScene>();
+  types.Add<UISceneManager>();
+  types.Add<UISceneState>();
+  types.Add<UIWindowsManager>();
+
+  using Mode = AdaptiveScreenResolution::AdaptiveMode;
+  types.AddEnum<Mode>("Tolvane.AdaptiveScreenResolution.AdaptiveMode", {{"Fov", Mode::Fov}, {"Position", Mode::Position}});
+  using Daily = UISceneManager::Daily;
+  types.AddEnum<Daily>("Tolvane.Mirel.View.UIFrame.UISceneManager.Daily", {{"TRIAL", Daily::TRIAL}, {"TASK", Daily::TASK}, {"Game", Daily::Game}});
+  using State = UIWindowsManager::GameState;
+  types.AddEnum<State>("Tolvane.UIWindowsManager.GameState", {{"GameStateNone", State::GameStateNone}, {"GameStateLogin", State::GameStateLogin}, {"GameStateUI", State::GameStateUI}, {"GameStateInBattle", State::GameStateInBattle}});
+  const std::initializer_list<std::pair<const char*, UISceneID>> ids = {
+#define SCREEN_ID(name, number) {#name, UISceneID::name},
+#include "ui/framework/screens/UISceneIDs.inc"
+#undef SCREEN_ID
+  };
+  types.AddEnum("Tolvane.Mirel.View.UIFrame.UISceneID", ids);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,131 @@
+#include "ui/framework/screens/UIScene.h"
+
+#include "core/GUtilListener.h"
+#include "core/GlobalObjects.h"
+#include "engine/ui/Widget.h"
+#include "features/lobby/MainUIRoot.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/panels/UIPanelSingle.h"
+
+namespace Tolvane::Mirel::View::UIFrame {
+namespace {
+
+using AssetsType = AssetsManager::AssetsType;
+using Panel::CommonScenePanel;
+
+constexpr float kCloseSeconds = 0.2f;
+
+enum Flag { kBarBackground = 1, kBack = 2, kHome = 4, kPhone = 8, kBackground = 16, kIgnoresNavigation = 32, kPopUp = 64 };
+
+struct ScreenRow {
+  UISceneID id;
+  const char* name;
+  const char* path;
+  UITopBarType topBar;
+  UIBGMType music;
+  AssetsType unloadType;
+  int flags;
+};
+
+constexpr ScreenRow kScreens[] = {
+#define SCREEN(id, name, path, topBar, music, unloadType, flags) \
+  {UISceneID::id, #name, path, UITopBarType::topBar, UIBGMType::music, AssetsType::unloadType, flags},
+#include "ui/framework/screens/Screens.inc"
+#undef SCREEN
+};
+
+// While the player reads mail there is time to load the screens that come next.
+class MailUIscene : public UIScene {
+ public:
+  void Show(Panel::UIDataPtr mData) override {
+    UIScene::Show(std::move(mData));
+    UISceneManager::getInstance().DelayGoToMain();
+  }
+};
+
+std::unique_ptr<UIScene> MakeScreen(const ScreenRow& row) {
+  auto has = [&](Flag flag) { return (row.flags & flag) != 0; };
+  auto screen = row.id == UISceneID::MAIL_SCENE ? std::make_unique<MailUIscene>() : std::make_unique<UIScene>();
+  screen->name = row.name;
+  screen->uISceneID = row.id;
+  screen->uITopBarType = row.topBar;
+  screen->uIBGMType = row.music;
+  screen->UnloadOnClose = row.unloadType;
+  screen->uITopBarBackgroundType = UITopBarBackgroundType(has(kBarBackground));
+  screen->uIBackButtonType = UIBackButtonType(has(kBack));
+  screen->uIHomeButtonType = UIHomeButtonType(has(kHome));
+  screen->uIShowPhoneMode = UIShowPhoneMode(has(kPhone));
+  screen->uIShowBGMode = UIShowBGMode(has(kBackground));
+  screen->uIWindowNavigationMode = UIWindowNavigationMode(!has(kIgnoresNavigation));
+  screen->uIShowType = UIShowType(has(kPopUp));
+  return screen;
+}
+
+}  // namespace
+
+std::string UISceneGlobalConstant::UIScenePrefabPath(UISceneID id) {
+  if (id == UISceneID::TIPS_BOX_SCENE) return "TipsBoxPanel";
+  if (id == UISceneID::BG_SCENE) return "TempBG/BIgBg";
+  const ScreenRow* row = std::ranges::find(kScreens, id, &ScreenRow::id);
+  return row == std::end(kScreens) ? "" : row->path;
+}
+
+std::vector<std::unique_ptr<UIScene>> UIScene::MakeAll() {
+  std::vector<std::unique_ptr<UIScene>> screens;
+  for (const ScreenRow& row : kScreens) screens.push_back(MakeScreen(row));
+  return screens;
+}
+
+void UIScene::PreLoad() {
+  if (!obj) {
+    const std::string path = UISceneGlobalConstant::UIPrefabPath + UISceneGlobalConstant::UIScenePrefabPath(uISceneID);
+    obj = AssetsManager::LoadResources(path, AssetsManager::isMemoryUnloadOnClose() ? UnloadOnClose : AssetsType::UIPrefab);
+  }
+  isPreloaded = obj && obj->Get<CommonScenePanel>();
+  if (obj && !isPreloaded) engine::Log::Error("the template of {} has no panel on its root", name);
+}
+
+void UIScene::Init() {
+  if (isInit && go) return;
+  PreLoad();
+  isInit = isPreloaded && GlobalObjects::MainUIRoot;
+  if (isInit) go = engine::AddChild(GlobalObjects::MainUIRoot->Owner(), obj);
+}
+
+void UIScene::Show(Panel::UIDataPtr mData) {
+  Init();
+  if (!isInit) return;
+  isShow = true;
+  go->Get<CommonScenePanel>()->OpenPanel(std::move(mData));
+  if (go && CommonScenePanel::MarkForUnloading(*go, UnloadOnClose))
+    GUtilListener::addEventListener(go->Name(), {this, &UIScene::Unload});
+}
+
+float UIScene::Hide() {
+  isShow = false;
+  if (!go || !go->ActiveSelf()) return 0;
+  const bool isAnimated = bool(go->Get<Panel::UIPanelSingle>());
+  go->Get<CommonScenePanel>()->ClosePanel({});
+  return isAnimated ? kCloseSeconds : 0;
+}
+
+void UIScene::Reset() {
+  isPreloaded = false;
+  isInit = false;
+  isShow = false;
+}
+
+void UIScene::Unload(const GUtilListenerEvent& sEvent) {
+  GUtilListener::removeListener(sEvent.eventName, {this, &UIScene::Unload});
+  AssetsManager::UnloadType(UnloadOnClose);
+  obj = nullptr;
+  Reset();
+}
+
+void UIScene::Describe(engine::TypeInfo<UIScene>& type) {
+  type.Field("UISceneID", &UIScene::uISceneID).Field("go", &UIScene::go);
+  type.Method("PreLoad", &UIScene::PreLoad).Method("Show", &UIScene::Show).Method("Hide", &UIScene::Hide);
+  type.Method("IsShow", &UIScene::IsShow).Method("GetIsInited", &UIScene::GetIsInited);
+}
+
+}  // namespace Tolvane::Mirel::View::UIFrame

@@ -1,0 +1,160 @@
+#include "ui/framework/UISceneManager.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/input/Screen.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/shop/ShopData.h"
+#include "support/Player.h"
+#include "ui/framework/MngrUI.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/panels/UIPanelSingle.h"
+#include "ui/framework/screens/UIScene.h"
+
+namespace Tolvane::Mirel::View::UIFrame {
+namespace {
+
+using enum UISceneID;
+using testing::ElementsAre;
+
+class UISceneManagerTest : public testing::Test {
+ protected:
+  UISceneManagerTest() { player.EnterLobby(); }
+
+  // The full screens whose objects are active.
+  std::vector<UISceneID> Shown() const {
+    std::vector<UISceneID> shown;
+    for (UISceneID id : {MAIN_SCENE_NEW, LEVEL_SCENE, PACKAGE_SCENE, SHOP_SCENE}) {
+      if (Ref<SceneObject> object = screens.GetUIScene(id)->go; object && object->ActiveSelf()) shown.push_back(id);
+    }
+    return shown;
+  }
+  void Go(UISceneID id, Panel::UIDataPtr args = nullptr) {
+    screens.Goto(screens.GetCurrentUISceneState(), StateOf(id, std::move(args)));
+    player.Wait(1);
+  }
+
+  Player player;
+  UISceneManager& screens = UISceneManager::getInstance();
+  UIWindowsManager& windows = UIWindowsManager::GetInstance();
+};
+
+TEST_F(UISceneManagerTest, TheShopReplacesTheBagOnTheWayBack) {
+  player.Tap("Bag");
+  EXPECT_THAT(Shown(), ElementsAre(PACKAGE_SCENE));
+  EXPECT_FALSE(player.Sees("home"));
+  player.Tap("Shop");
+  EXPECT_EQ(screens.GetUiSceneStacksCount(), 1);
+  player.Tap("back");
+  EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
+
+  Go(PACKAGE_SCENE);
+  Go(SHOP_SCENE, std::make_shared<Panel::ShopData>(true));
+  player.Back();
+  EXPECT_THAT(Shown(), ElementsAre(PACKAGE_SCENE));
+  Go(LEVEL_SCENE);
+  player.Tap("home");
+  EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
+  EXPECT_EQ(screens.GetUiSceneStacksCount(), 0);
+  EXPECT_EQ(windows.Count(), 1);
+}
+
+TEST_F(UISceneManagerTest, OneScreenRemainsOfSwitchesThatOverlap) {
+  const UISceneStatePtr main = screens.GetCurrentUISceneState();
+  screens.Goto(main, StateOf(PACKAGE_SCENE));
+  screens.Goto(main, StateOf(LEVEL_SCENE));  // a second tap is dropped
+  player.Wait(0.1f);
+  EXPECT_EQ(screens.GetCurrentUISceneState(), main) << "it waits for the closing animation";
+  screens.GotoDirect(StateOf(SHOP_SCENE));
+  player.Wait(1);
+  EXPECT_THAT(Shown(), ElementsAre(SHOP_SCENE));
+  EXPECT_EQ(screens.GetUiSceneStacksCount(), 1);
+}
+
+TEST_F(UISceneManagerTest, AScreenThatCannotOpenChangesNothing) {
+  player.Expect("activityrule5panel");
+  player.Expect("GotoActionDic not contain 16");
+  for (UISceneID id : {ACTIVITY_PLAY_RULE_5_LEVEL_SCENE, BG_SCENE}) Go(id);
+  EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
+  EXPECT_EQ(screens.GetUiSceneStacksCount(), 0);
+}
+
+TEST_F(UISceneManagerTest, AScreenThatUnloadsOnCloseLoadsAgain) {
+  AssetsManager::SetMemoryUnloadOnClose(true);
+  Go(PACKAGE_SCENE);
+  Ref<SceneObject> first = screens.GetUIScene(PACKAGE_SCENE)->go;
+  EXPECT_TRUE(first->Name().ends_with("___Temp_PackageRework___UnloadOnClose"));
+  player.Back();
+  EXPECT_FALSE(first);
+  EXPECT_FALSE(screens.GetUIScene(PACKAGE_SCENE)->GetIsInited());
+  Go(PACKAGE_SCENE);
+  EXPECT_THAT(Shown(), ElementsAre(PACKAGE_SCENE));
+}
+
+TEST_F(UISceneManagerTest, APanelThatOpensWhileItClosesStaysOpen) {
+  Ref<Panel::UIPanelSingle> panel = screens.GetUIScene(MAIN_SCENE_NEW)->go->Get<Panel::UIPanelSingle>();
+  for (float closing : {0.0f, 0.1f}) {
+    panel->ClosePanel({});
+    player.Wait(closing);
+    panel->OpenPanel(nullptr);
+    player.Wait(1);
+    EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW)) << closing;
+    EXPECT_FALSE(panel->IsLock());
+  }
+}
+
+TEST_F(UISceneManagerTest, TheBackKeyRunsTheTopLivingActionUnlessItIsHeld) {
+  int closed = 0;
+  windows.AddCloseAction([&] { ++closed; });
+  windows.AddCloseAction({std::make_unique<engine::Object>().get(), [] { ADD_FAILURE(); }});
+  windows.DoCloseAction();
+  EXPECT_EQ(closed, 1);
+
+  Guide::GuideLessonExecutor::GetInstance().isLessonRunning = true;
+  windows.DoCloseAction();
+  Guide::GuideLessonExecutor::GetInstance().isLessonRunning = false;
+  windows.ChangeGameState(UIWindowsManager::GameState::GameStateInBattle);
+  windows.DoCloseAction();
+  EXPECT_EQ(closed, 1);
+}
+
+TEST_F(UISceneManagerTest, GoingHomeGivesUpOnWindowsThatKeepOpening) {
+  player.Expect("windows are still opening");
+  std::function<void()> open = [&] { windows.AddCloseAction(open); };
+  open();
+  windows.CloseAllAndGoBackMain();
+  EXPECT_EQ(windows.Count(), 1);
+}
+
+struct CountingPanel : Panel::UIPanelBase {
+  void UpdatePanel() override { ++redraws; }
+  int redraws = 0;
+};
+
+TEST(UIPanelBaseTest, RefreshRequestsOfAFrameGiveOneRedraw) {
+  engine::TypeRegistry::Instance().Add<CountingPanel>("Test.CountingPanel");
+  engine::World world;
+  Ref<CountingPanel> panel = SceneObject::Create("panel")->Add<CountingPanel>();
+  for (int i = 0; i < 3; ++i) panel->UpdatePanelDelay();
+  EXPECT_EQ(panel->redraws, 0);
+  world.Steps(2);
+  panel->Owner()->SetActive(false);
+  panel->UpdatePanelDelay();
+  world.Steps(2);
+  EXPECT_EQ(panel->redraws, 1);
+}
+
+TEST(MngrUITest, KnowsTheScreenInUnits) {
+  engine::World world;
+  const struct {
+    int width, height;
+    Vec2 units;
+  } cases[] = {{1334, 750, {1334, 750}}, {1920, 1080, {1334, 751}}, {1024, 768, {1334, 1001}}, {2340, 1080, {1625, 750}}};
+  for (const auto& [width, height, units] : cases) {
+    engine::Screen::Set(width, height);
+    EXPECT_EQ(Vec2(MngrUI::screenWidth(), MngrUI::screenHeight()), units) << width;
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::UIFrame
