@@ -3,7 +3,8 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_CXX_SCAN_FOR_MODULES OFF)
 set(CMAKE_CXX_FLAGS_DEBUG "-Og -g1")
-set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
+# The mod/ref analysis of g++ 12 drops stores to temporaries that are still read (seen in the outlines of models).
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1 -fno-ipa-modref")
 
 # One position-independent form for libraries and programs, so that all of them can share precompiled headers.
 set(CMAKE_POSITION_INDEPENDENT_CODE OFF)

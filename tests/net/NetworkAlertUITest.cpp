@@ -76,7 +76,7 @@ TEST(NetworkAlertUITest, EachFailureShowsItsBox) {
     SCOPED_TRACE(fmt::format("{} {} {}", static_cast<int>(each.mode), each.error ? each.error : "-",
                              each.refusal ? each.refusal : "-"));
     auto& screens = Mirel::View::UIFrame::UISceneManager::getInstance();
-    screens.wentBack = 0;
+    screens.backLua = "forgotten on the way home";
     std::string told;
     auto probe = std::make_shared<Probe>(told);
     NetworkAlertUI::BindDelegate(*probe, each.mode);
@@ -89,7 +89,7 @@ TEST(NetworkAlertUITest, EachFailureShowsItsBox) {
       probe->OnTimeOut(engine::HttpState::TimedOut);
     EXPECT_EQ(Shown(), each.shown);
     EXPECT_EQ(NetworkAlertUI::CheckIsBlockIngUser(), std::string(each.shown).starts_with("re"));
-    EXPECT_EQ(screens.wentBack, each.back);
+    EXPECT_EQ(screens.backLua.empty(), each.back > 0);
     NetworkAlertUI::Dispose();
     EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
   }

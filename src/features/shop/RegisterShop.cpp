@@ -3,8 +3,6 @@
 
 namespace Tolvane {
 
-void RegisterShop(engine::TypeRegistry& types) {
-  types.Add<Mirel::View::Panel::ResBarPanelController>();
-}
+void RegisterShop(engine::TypeRegistry& types) { types.Add<Mirel::View::Panel::ResBarPanelController>(); }
 
 }  // namespace Tolvane

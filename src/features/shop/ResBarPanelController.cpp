@@ -32,7 +32,9 @@ void ResBarPanelController::Update() {
 
 void ResBarPanelController::Describe(engine::TypeInfo<ResBarPanelController>& type) {
   using Self = ResBarPanelController;
-  type.Field("resources", &Self::resources).Field("backButton", &Self::backButton).Field("homeButton", &Self::homeButton);
+  type.Field("resources", &Self::resources)
+      .Field("backButton", &Self::backButton)
+      .Field("homeButton", &Self::homeButton);
   type.Field("stamina", &Self::stamina).Field("gold", &Self::gold).Field("diamonds", &Self::diamonds);
   type.Method("GoBack", &Self::GoBack).Method("GoHome", &Self::GoHome);
 }

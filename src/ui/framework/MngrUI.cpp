@@ -78,7 +78,8 @@ void MngrUI::Start() {
 }
 
 void MngrUI::Update() {
-  if (engine::Input::KeyDown(engine::KeyCode::Escape) && Owner() == uiRoot()) UIWindowsManager::GetInstance().DoCloseAction();
+  if (engine::Input::KeyDown(engine::KeyCode::Escape) && Owner() == uiRoot())
+    UIWindowsManager::GetInstance().DoCloseAction();
 }
 
 void MngrUI::Describe(engine::TypeInfo<MngrUI>& type) {

@@ -47,8 +47,14 @@ bool AsksToBeStacked(const UISceneState& state) {
 void UnloadTemporaryAssets() { AssetsManager::UnloadType(AssetsManager::AssetsType::Temp_1); }
 
 void PlayBGM(const UIScene& screen) {
-  constexpr int64_t kMusic[] = {AudioManager::RES_ID_MAIN_UI_BGM, AudioManager::RES_ID_SHOP_BGM, AudioManager::RES_ID_DRAW_BGM, AudioManager::RES_ID_PLAYMODE_ABNORMAL_BGM, AudioManager::RES_ID_PLAYMODE_NORMAL_BGM, AudioManager::RES_ID_PLAYMODE_MAZE_BGM};
-  if (screen.uIBGMType != UIBGMType::DonotChangeBGM) AudioManager::PlayUIBgm(kMusic[static_cast<int>(screen.uIBGMType)]);
+  constexpr int64_t kMusic[] = {AudioManager::RES_ID_MAIN_UI_BGM,
+                                AudioManager::RES_ID_SHOP_BGM,
+                                AudioManager::RES_ID_DRAW_BGM,
+                                AudioManager::RES_ID_PLAYMODE_ABNORMAL_BGM,
+                                AudioManager::RES_ID_PLAYMODE_NORMAL_BGM,
+                                AudioManager::RES_ID_PLAYMODE_MAZE_BGM};
+  if (screen.uIBGMType != UIBGMType::DonotChangeBGM)
+    AudioManager::PlayUIBgm(kMusic[static_cast<int>(screen.uIBGMType)]);
 }
 
 Panel::QuestUIData::TaskMode TaskModeOf(const TypeCsvAchievement& quest) {
@@ -62,7 +68,19 @@ Panel::QuestUIData::TaskMode TaskModeOf(const TypeCsvAchievement& quest) {
 }  // namespace
 
 UISceneManager::UISceneManager()
-    : needTransitionSceneList{EXPEDITION, LEVEL_SCENE, LOTTERY_SCENE, HERO_LIST_SCENE, SHOP_SCENE, MAIN_SCENE_NEW, PACKAGE_SCENE, SERVANT_PREVIEW_SCENE, SERVANT_DEVELOP_SCENE, GUILD_SCENE, SETTING_SCENE, MAIN_CHARACTOR_SCENE, ACTIVITY_SCENE},
+    : needTransitionSceneList{EXPEDITION,
+                              LEVEL_SCENE,
+                              LOTTERY_SCENE,
+                              HERO_LIST_SCENE,
+                              SHOP_SCENE,
+                              MAIN_SCENE_NEW,
+                              PACKAGE_SCENE,
+                              SERVANT_PREVIEW_SCENE,
+                              SERVANT_DEVELOP_SCENE,
+                              GUILD_SCENE,
+                              SETTING_SCENE,
+                              MAIN_CHARACTOR_SCENE,
+                              ACTIVITY_SCENE},
       dic(UIScene::MakeAll()) {}
 
 UISceneManager::~UISceneManager() = default;
@@ -157,7 +175,8 @@ void UISceneManager::GoToInQuestPanel(int64_t id) {
   if (!quest) return engine::Log::Error("the table Achievement has no row {}", id);
   const UISceneStatePtr tasks = StateOf(TASK_SCENE, std::make_shared<Panel::QuestUIData>(TaskModeOf(*quest)));
   if (quest->jump_type == kToMainScreen) GoBackMainScene();
-  if (quest->jump_type == kToChapterMap) Goto(tasks, StateOf(LEVEL_SCENE, std::make_shared<Panel::UIDataBase>(quest->jump_arg1)));
+  if (quest->jump_type == kToChapterMap)
+    Goto(tasks, StateOf(LEVEL_SCENE, std::make_shared<Panel::UIDataBase>(quest->jump_arg1)));
   if (quest->jump_type == kToServants) {
     auto list = std::make_shared<Panel::ServantListUIData>();
     list->isFromQuest = true;
@@ -169,7 +188,8 @@ void UISceneManager::PackageGoto(int _type) {
   constexpr int kDailyGamePage = 1;
   constexpr int kDailyGameLevel = 10;
   if (_type != kDailyGamePage) return UtilLog::LogError("item.csv got_page is error:{}", _type);
-  if (CurrentPlayer().Level() < kDailyGameLevel) return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::DAILY_1_UNLOCK_TIPS);
+  if (CurrentPlayer().Level() < kDailyGameLevel)
+    return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::DAILY_1_UNLOCK_TIPS);
   DailyType = Daily::Game;
   Goto(StateOf(PACKAGE_SCENE), StateOf(TRIAL_SCENE));
 }
@@ -277,7 +297,8 @@ void UISceneManager::DelayGoToMain() { PlayModeMngr::GetInstance().StartRoutine(
 
 engine::Routine UISceneManager::WarmUp() {
   constexpr float kPause = 0.1f;
-  static constexpr UISceneID kLarge[] = {GET_SERVANT_ANIMATE_SCENE, GET_WEAPON_ANIMATE_SCENE, LEVEL_SCENE, HERO_LIST_SCENE, EXPEDITION};
+  static constexpr UISceneID kLarge[] = {GET_SERVANT_ANIMATE_SCENE, GET_WEAPON_ANIMATE_SCENE, LEVEL_SCENE,
+                                         HERO_LIST_SCENE, EXPEDITION};
   co_await engine::Seconds(kPause);
   AudioManager::PlayUIBgm(AudioManager::RES_ID_MAIN_UI_BGM);
   for (UISceneID id : kLarge) {
@@ -309,8 +330,10 @@ void UISceneManager::Describe(engine::TypeInfo<UISceneManager>& type) {
   type.Method("Hide", &Self::Hide).Method("HideALL", &Self::HideALL);
   type.Method("OpenPhone", &Self::OpenPhone).Method("ClosePhone", &Self::ClosePhone);
   type.Method("ShowPhone", &Self::ShowPhone).Method("GetUIScene", &Self::GetUIScene);
-  type.Method("CheckSceneIsShow", &Self::CheckSceneIsShow).Method("GetCurrentUISceneState", &Self::GetCurrentUISceneState);
-  type.Method("GetUiSceneStacksCount", &Self::GetUiSceneStacksCount).Method("PushUiSceneStacks", &Self::PushUiSceneStacks);
+  type.Method("CheckSceneIsShow", &Self::CheckSceneIsShow)
+      .Method("GetCurrentUISceneState", &Self::GetCurrentUISceneState);
+  type.Method("GetUiSceneStacksCount", &Self::GetUiSceneStacksCount)
+      .Method("PushUiSceneStacks", &Self::PushUiSceneStacks);
   type.Method("PopUiSceneStacks", &Self::PopUiSceneStacks).Method("DelayGoToMain", &Self::DelayGoToMain);
   type.Method("AddCommonScenePanel", &Self::AddCommonScenePanel).Method("getCommonScene", &Self::getCommonScene);
   type.Method("Dispose", &Self::Dispose).Method("DisposeAll", &Self::DisposeAll);

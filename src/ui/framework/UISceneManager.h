@@ -68,7 +68,7 @@ class UISceneManager : public engine::Object {
 
   UISceneID SceneBeforeDetail = UISceneID::NOT_DEFINE;  // from which the level detail was last opened
   Daily DailyType = Daily::TRIAL;                       // the tab on which the daily screen opens
-  std::string backLua;                                  // a script function that the main screen calls when it next opens
+  std::string backLua;  // a script function that the main screen calls when it next opens
   std::vector<UISceneID> needTransitionSceneList;
 
   static void Describe(engine::TypeInfo<UISceneManager>& type);

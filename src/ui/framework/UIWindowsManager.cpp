@@ -40,15 +40,18 @@ void UIWindowsManager::RemoveAction() {
 void UIWindowsManager::DoCloseAction() {
   if (currentState == GameState::GameStateInBattle) return;
   if (currentState == GameState::GameStateUI) return BackInLobby();
-  UtilLog::Log(currentState == GameState::GameStateLogin ? "DoCloseAction GameStateLogin" : "DoCloseAction GameStateNone");
+  UtilLog::Log(currentState == GameState::GameStateLogin ? "DoCloseAction GameStateLogin"
+                                                         : "DoCloseAction GameStateNone");
   ShowExitDialog();
 }
 
 void UIWindowsManager::BackInLobby() {
   UtilLog::Log("DoCloseAction GameStateUI");
   DropDeadActions();
-  const bool isHeld = NetworkAlertUI::CheckIsBlockIngUser() || Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning();
-  const bool isOnMainScreen = UISceneManager::getInstance().GetCurrentUISceneState()->SceneID == UISceneID::MAIN_SCENE_NEW;
+  const bool isHeld =
+      NetworkAlertUI::CheckIsBlockIngUser() || Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning();
+  const bool isOnMainScreen =
+      UISceneManager::getInstance().GetCurrentUISceneState()->SceneID == UISceneID::MAIN_SCENE_NEW;
   if (isHeld || (isOnMainScreen && Count() <= 1)) return ShowExitDialog();
   RunTopAction();
 }

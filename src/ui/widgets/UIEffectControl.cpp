@@ -28,7 +28,9 @@ void UIEffectControl::CallEndOfFrameOnce(Function action) {
 }
 
 // Emptied in place: the list may be being walked.
-void UIEffectControl::CancelEndOfFrame(const Function& action) { std::ranges::replace(callEndOfFrameList, action, Function()); }
+void UIEffectControl::CancelEndOfFrame(const Function& action) {
+  std::ranges::replace(callEndOfFrameList, action, Function());
+}
 
 // Actions stay listed until all have run, so that each runs once a frame, also one that another has queued.
 engine::Routine UIEffectControl::RunAtEndOfFrame() {

@@ -1,4 +1,5 @@
-// The shared host of the interface's routines and end-of-frame actions. They go on while the panel that asked is hidden.
+// The shared host of the interface's routines and end-of-frame actions. They go on while the panel that asked is
+// hidden.
 #pragma once
 
 #include <vector>

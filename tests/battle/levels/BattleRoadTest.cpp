@@ -49,7 +49,8 @@ class BattleRoadTest : public testing::Test, protected SampleBattle {
   void ExpectBackInLobby() {
     ASSERT_TRUE(ReachLobby());
     EXPECT_EQ(mode().GetState(), Empty);
-    EXPECT_TRUE(View::UIFrame::UISceneManager::getInstance().CheckSceneIsShow(View::UIFrame::UISceneID::MAIN_SCENE_NEW));
+    EXPECT_TRUE(
+        View::UIFrame::UISceneManager::getInstance().CheckSceneIsShow(View::UIFrame::UISceneID::MAIN_SCENE_NEW));
     EXPECT_EQ(engine::AudioMixer::Instance().ListenerVolume(), 1);
     EXPECT_FALSE(HeroEntity::instance);
     EXPECT_FALSE(engine::FindFirst<EffectBase>());

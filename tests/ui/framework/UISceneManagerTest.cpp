@@ -149,7 +149,8 @@ TEST(MngrUITest, KnowsTheScreenInUnits) {
   const struct {
     int width, height;
     Vec2 units;
-  } cases[] = {{1334, 750, {1334, 750}}, {1920, 1080, {1334, 751}}, {1024, 768, {1334, 1001}}, {2340, 1080, {1625, 750}}};
+  } cases[] = {
+      {1334, 750, {1334, 750}}, {1920, 1080, {1334, 751}}, {1024, 768, {1334, 1001}}, {2340, 1080, {1625, 750}}};
   for (const auto& [width, height, units] : cases) {
     engine::Screen::Set(width, height);
     EXPECT_EQ(Vec2(MngrUI::screenWidth(), MngrUI::screenHeight()), units) << width;

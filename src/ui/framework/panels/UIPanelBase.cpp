@@ -32,7 +32,8 @@ const UIPanelBaseCfg* UIPanelBase::CellConfigOf(const UIDataBase& data) {
   return entry == GlobalConstant::UI_SPRITE_CFG.end() ? nullptr : &entry->second;
 }
 
-Ref<UIPanelBase> UIPanelBase::Create(UIDataPtr itemData, float scale, Ref<SceneObject> parent, AssetsManager::AssetsType sType) {
+Ref<UIPanelBase> UIPanelBase::Create(UIDataPtr itemData, float scale, Ref<SceneObject> parent,
+                                     AssetsManager::AssetsType sType) {
   const UIPanelBaseCfg* config = itemData ? CellConfigOf(*itemData) : nullptr;
   if (!config) {
     engine::Log::Error("there is no cell for a record of the class {}", itemData ? ClassNameOf(*itemData) : "null");

@@ -18,7 +18,8 @@ class UIPanelBase : public CommonScenePanel {
  public:
   // Makes the cell that GlobalConstant::UI_SPRITE_CFG names for the record's class, by default under the first
   // interface root. Logs an error and returns null if there is no such entry or template.
-  static Ref<UIPanelBase> Create(UIDataPtr itemData, float scale, Ref<SceneObject> parent, AssetsManager::AssetsType sType);
+  static Ref<UIPanelBase> Create(UIDataPtr itemData, float scale, Ref<SceneObject> parent,
+                                 AssetsManager::AssetsType sType);
   static const UIPanelBaseCfg* CellConfigOf(const UIDataBase& data);  // null if its class has no entry
 
   // Makes a grid with `gridChildCount` children show exactly `count`: copies `source` for the missing ones and hides
@@ -27,7 +28,9 @@ class UIPanelBase : public CommonScenePanel {
 
   const UIDataPtr& Data() const { return mData; }
   template <class T>
-  std::shared_ptr<T> DataAs() const { return std::dynamic_pointer_cast<T>(mData); }
+  std::shared_ptr<T> DataAs() const {
+    return std::dynamic_pointer_cast<T>(mData);
+  }
   virtual void SetData(UIDataPtr data);  // redraws, also for the same record
   virtual void Bind(UIDataPtr data) { SetData(std::move(data)); }
   virtual void Unbind(UIDataPtr data) {}

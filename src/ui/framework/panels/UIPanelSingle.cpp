@@ -42,8 +42,8 @@ void UIAnimationPanelBase::ResetPanel() {
 void UIAnimationPanelBase::Play(const std::string& animName, float delay) {
   if (delay <= 0) Owner()->SetActive(true);
   UIEffectControl::GetInstance().StartCoroutineEx(delay, {this, [this, animName, asked = transitions_] {
-    if (asked == transitions_) PlayNow(animName);
-  }});
+                                                            if (asked == transitions_) PlayNow(animName);
+                                                          }});
 }
 
 void UIAnimationPanelBase::PlayNow(const std::string& animName) {

@@ -15,7 +15,15 @@ using Panel::CommonScenePanel;
 
 constexpr float kCloseSeconds = 0.2f;
 
-enum Flag { kBarBackground = 1, kBack = 2, kHome = 4, kPhone = 8, kBackground = 16, kIgnoresNavigation = 32, kPopUp = 64 };
+enum Flag {
+  kBarBackground = 1,
+  kBack = 2,
+  kHome = 4,
+  kPhone = 8,
+  kBackground = 16,
+  kIgnoresNavigation = 32,
+  kPopUp = 64
+};
 
 struct ScreenRow {
   UISceneID id;
@@ -79,7 +87,8 @@ std::vector<std::unique_ptr<UIScene>> UIScene::MakeAll() {
 void UIScene::PreLoad() {
   if (!obj) {
     const std::string path = UISceneGlobalConstant::UIPrefabPath + UISceneGlobalConstant::UIScenePrefabPath(uISceneID);
-    obj = AssetsManager::LoadResources(path, AssetsManager::isMemoryUnloadOnClose() ? UnloadOnClose : AssetsType::UIPrefab);
+    obj = AssetsManager::LoadResources(path,
+                                       AssetsManager::isMemoryUnloadOnClose() ? UnloadOnClose : AssetsType::UIPrefab);
   }
   isPreloaded = obj && obj->Get<CommonScenePanel>();
   if (obj && !isPreloaded) engine::Log::Error("the template of {} has no panel on its root", name);

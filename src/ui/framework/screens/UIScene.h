@@ -14,7 +14,20 @@ struct GUtilListenerEvent;
 
 namespace Tolvane::Mirel::View::UIFrame {
 
-enum class UITopBarType { NoTopBar, NormalTopBar, LotteryTopBar, ShopTopBar, StoryTopBar, ActivityTopBar, ActivityPlayMode3, ActivityPlayMode1, ActivityPlayMode5, ActivityPlayMode4, ActivityPlayMode2, RecycleTopBar };
+enum class UITopBarType {
+  NoTopBar,
+  NormalTopBar,
+  LotteryTopBar,
+  ShopTopBar,
+  StoryTopBar,
+  ActivityTopBar,
+  ActivityPlayMode3,
+  ActivityPlayMode1,
+  ActivityPlayMode5,
+  ActivityPlayMode4,
+  ActivityPlayMode2,
+  RecycleTopBar
+};
 enum class UITopBarBackgroundType { NoTopBarBackground, ShowTopBarBackground };
 enum class UIBackButtonType { NoBackButton, ShowBackButton };
 enum class UIHomeButtonType { NoHomeButton, ShowHomeButton };
@@ -22,7 +35,15 @@ enum class UIWindowNavigationMode { IgnoreNavigation, NormalNavigation };  // wh
 enum class UIShowBGMode { NoBG, ShowBG };
 enum class UIShowPhoneMode { NoPhone, ShowPhone };
 enum class UIShowType { Normal, PopUp };
-enum class UIBGMType { MainUIBGM, ShopBGM, DrawBGM, PlayModeAbnormalBGM, PlayModeNormalBGM, PlayModeMazeBGM, DonotChangeBGM };
+enum class UIBGMType {
+  MainUIBGM,
+  ShopBGM,
+  DrawBGM,
+  PlayModeAbnormalBGM,
+  PlayModeNormalBGM,
+  PlayModeMazeBGM,
+  DonotChangeBGM
+};
 
 struct UISceneGlobalConstant {
   static constexpr const char* UIPrefabPath = "UI/Prefab/";
