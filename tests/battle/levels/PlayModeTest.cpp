@@ -14,6 +14,7 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleLevel.h"
+#include "model/progress/Progress.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "support/SampleBattle.h"
