@@ -1,5 +1,6 @@
 #include "features/lobby/MainUIRoot.h"
 
+#include "assets/PreLoadingComp.h"
 #include "core/GlobalObjects.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
@@ -20,6 +21,7 @@ void MainUIRoot::Awake() {
 void MainUIRoot::Start() {
   UISceneManager& screens = UISceneManager::getInstance();
   if (screens.GetUiSceneStacksCount() == 0) screens.Goto(nullptr, StateOf(UISceneID::MAIN_SCENE_NEW));
+  if (Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance()) loading->Unload();
 }
 
 void MainUIRoot::Describe(engine::TypeInfo<MainUIRoot>& type) {
