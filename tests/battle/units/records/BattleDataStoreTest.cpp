@@ -15,6 +15,7 @@
 #include "battle/units/records/MonsterVO.h"
 #include "battle/units/records/ServantVO.h"
 #include "core/GlobalVariable.h"
+#include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "proto/Reading.h"
 #include "proto/basket.pb.h"
@@ -30,7 +31,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::Pair;
 
 constexpr float kNoFloatLimit = std::numeric_limits<float>::max();
 constexpr int kNoIntLimit = std::numeric_limits<int>::max();
@@ -237,6 +237,7 @@ TEST_F(BattleDataStoreTest, WhatIsMissingIsLoggedAndLeftOut) {
 }
 
 TEST_F(BattleDataStoreTest, MessagesThatAreCutShortCrashNothing) {
+  UtilLog::SetLogOpen(false);  // hundreds of complaints are to be expected
   const auto storeEveryPrefix = [&]<class M>(const M& whole, void (BattleDataStore::*save)(const M&)) {
     const std::string bytes = whole.SerializeAsString();
     for (size_t length = 0; length <= bytes.size(); ++length) {
@@ -272,7 +273,7 @@ TEST_F(BattleDataStoreTest, SummonsGetAsManyTreesAsAllTheirSummonersNeed) {
     MobInfos { ID: 3 CurType: 1 Level: 1 }
     MobInfos { ID: 2 CurType: 3 SummonMob1: 3 SummonNum1: 3 SummonMob3: 3 SummonNum3: 4 }
     MobInfos { ID: 3 CurType: 1 Level: 2 })");
-  EXPECT_THAT(store.GenHeroMobDic(), ElementsAre(Pair("3-1", 9)));
+  EXPECT_TRUE(store.GenHeroMobDic() == BattleDataStore::PoolSizes({{"3-1", 9}}));
 }
 
 TEST_F(BattleDataStoreTest, LevelDifferencesRunFromMinusToPlusHundred) {

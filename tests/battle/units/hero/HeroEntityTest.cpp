@@ -1,0 +1,275 @@
+#include "battle/units/hero/HeroEntity.h"
+
+#include "battle/fx/Builder.h"
+#include "battle/fx/EffectBase.h"
+#include "battle/units/hero/HeroOnField.h"
+#include "battle/units/input/HitBox.h"
+#include "battle/units/records/BattleDataStore.h"
+#include "battle/units/records/ConstTable.h"
+#include "core/GlobalVariable.h"
+#include "engine/base/Random.h"
+#include "proto/combat_info.pb.h"
+#include "support/TestLog.h"
+#include "ui/hud/BattleUI.h"
+
+namespace Tolvane {
+namespace {
+
+class HeroTest : public HeroOnField {
+ protected:
+  static Vec3 At(float distance, float degrees) { return engine::Euler({0, degrees, 0}) * Vec3(0, 0, distance); }
+  void Stun() { hero->stateMngr.stateMngrOOC.addState(CLStateOOC::stun); }
+  void EndStun() { hero->stateMngr.stateMngrOOC.subState(CLStateOOC::stun); }
+  float DistanceTo(const Ref<Entity>& unit) const { return glm::distance(hero->feetPosition(), unit->feetPosition()); }
+};
+
+// --- Targets
+
+TEST_F(HeroTest, RanksEnemiesByDistanceAndAngle) {
+  EnterHero();
+  const Ref<Entity> first = field.AddUnit({}, TestField::kMonsterGroup);
+  const Ref<Entity> second = field.AddUnit({}, TestField::kMonsterGroup);
+  const struct {
+    const char* rule;
+    Vec3 first, second;
+    bool firstIsInRound;
+  } cases[] = {
+      {"both near and ahead: the nearer", At(2, 50), At(2.5f, 0), true},
+      {"both near, one behind: the smaller angle", At(2.5f, 10), At(2, 170), true},
+      {"only one near", At(2.8f, 180), At(3, 0), true},
+      {"middle distance: the one ahead", At(5, 20), At(3, 90), true},
+      {"the cone that ranks is wider than the one that picks", At(5, 60), At(4, 90), false},
+      {"neither ahead within the far radius: the nearer", At(6, 100), At(10, 0), false},
+      {"however far", At(100, 0), At(101, 0), false},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.rule);
+    first->Owner()->SetPosition(each.first);
+    second->Owner()->SetPosition(each.second);
+    EXPECT_LT(HeroEntity::ICompareEntity::Compare(*first, *second), 0);
+    EXPECT_GT(HeroEntity::ICompareEntity::Compare(*second, *first), 0);
+    EXPECT_EQ(hero->Search(HeroEntity::MAX_SEARCH_DIST), first);
+    EXPECT_EQ(static_cast<bool>(hero->Search(HeroEntity::NORMAL_SEARCH_DIST)), each.firstIsInRound);
+  }
+}
+
+TEST_F(HeroTest, WalksToATappedMonsterStrikesAgainAndAgainAndThenTurnsToTheNext) {
+  EnterHero();
+  const Ref<Entity> tapped = field.AddMonster({0, 0, -9});
+  const Ref<Entity> other = field.AddMonster({20, 0, 0});
+  field.Steps(kSecond);
+  ASSERT_THAT(casts, testing::IsEmpty());
+
+  hero->OnTapUnit(tapped);
+  ASSERT_TRUE(StepUntilCast());
+  EXPECT_EQ(casts.back().target, tapped);
+  EXPECT_LT(DistanceTo(tapped), 2.5f);
+  ASSERT_TRUE(StepUntilCast());
+  EXPECT_EQ(casts.back().target, tapped);
+  EXPECT_TRUE(hero->isEnergyRegenActived());
+
+  tapped->SetHP(0);
+  EXPECT_TRUE(field.StepUntil([&] { return casts.back().target == other; }));
+}
+
+TEST_F(HeroTest, DashesFromDashDistance) {
+  TestCombat::StoreRows(R"(SpellInfos { ID: 903 SpellType: 1 TargetTypeNominal: 1 TargetTypeTrue: 1 TargetTypeTrue1: 1
+                                        DistanceType: 3 MaxDistanceCast: 700 SpellD: 9000 ChannelTime: 100 })");
+  auto role = TestCombat::Role();
+  role.mutable_svcombatinfo(0)->set_roledashatkid(903);
+  BattleDataStore::GetInstance().StoreRoleCombatInfo(role);
+  EnterHero();
+  const Ref<Entity> monster = field.AddMonster({0, 0, 15});
+
+  hero->OnTapUnit(monster);
+  ASSERT_TRUE(StepUntilCast());
+  EXPECT_EQ(casts.back().skillID, 903);
+  EXPECT_NEAR(DistanceTo(monster), 7, 0.5f) << "the dash's own range, not the tuning value";
+  ASSERT_TRUE(StepUntilCast());
+  EXPECT_EQ(casts.back().skillID, TestCombat::kBlow) << "the dash is cooling down";
+}
+
+TEST_F(HeroTest, ADeathElsewhereBreaksOffNoCast) {
+  EnterHero();
+  const Ref<Entity> target = field.AddMonster({0, 0, 5});
+  field.AddMonster({0, 0, -2});
+  const Ref<Entity> dying = field.AddMonster({20, 0, 0});
+  hero->currentTarget = target;
+  Gauges().ReleaseSkill(kServants[0]);
+  const auto cast = hero->activeSkill;
+  ASSERT_TRUE(cast);
+
+  dying->SetHP(0);
+  EXPECT_EQ(hero->activeSkill, cast);
+  EXPECT_EQ(hero->currentTarget, target);
+  EXPECT_TRUE(hero->stateMngr.Is(CLState::CastingSkill));
+}
+
+TEST_F(HeroTest, OnlyATauntChangesItsTarget) {
+  EnterHero();
+  const Ref<Entity> monster = field.AddMonster({20, 0, 0});
+  hero->ExecHatredChange(monster, ConstTable::Instance().TARGET_SELECT_POWER_PRIORITY);
+  EXPECT_FALSE(hero->currentTarget);
+  hero->ExecHatredChange(monster, ConstTable::Instance().TARGET_SELECT_POWER_TAUNT);
+  EXPECT_EQ(hero->currentTarget, monster);
+}
+
+// --- Commands while it cannot act
+
+TEST_F(HeroTest, OfTwoCommandsDuringAStunTheLastRunsAfterIt) {
+  EnterHero();
+  // The hero takes the near one for its current target by itself, which must not decide the matter.
+  const Ref<Entity> near = field.AddMonster({0, 0, 2});
+  const Ref<Entity> left = field.AddMonster({-8, 0, 0});
+  const Ref<Entity> right = field.AddMonster({8, 0, 0});
+  for (const auto& [earlier, last] : {std::pair{left, right}, {right, left}, {near, left}, {left, near}}) {
+    Stun();
+    hero->ExecBreakSkill();
+    hero->Owner()->SetPosition(Vec3(0));
+    field.Steps(2);
+    casts.clear();
+    hero->OnTapUnit(earlier);
+    field.Steps(2);
+    hero->OnTapUnit(last);
+    field.Steps(kSecond);
+    ASSERT_THAT(casts, testing::IsEmpty());
+
+    EndStun();
+    ASSERT_TRUE(field.StepUntil([&] { return !casts.empty(); }));
+    EXPECT_EQ(casts.front().target, last);
+  }
+}
+
+TEST_F(HeroTest, OfTwoWeaponChangesDuringAStunOnlyTheLastIsMade) {
+  EnterHero();
+  Stun();
+  Gauges().ChangeWeapon(kServants[1]);
+  Gauges().ChangeWeapon(kServants[2]);
+  EXPECT_EQ(hero->currWpServantCardID, kServants[0]);
+  EndStun();
+  EXPECT_EQ(hero->currWpServantCardID, kServants[2]);
+  EXPECT_EQ(Gauges().GetWeaponSharp(kWeapons[1]), 100) << "it was never taken up";
+}
+
+TEST_F(HeroTest, NoCommandGetsItOutOfTheAir) {
+  EnterHero();
+  field.AddMonster({0, 0, 2});
+  hero->ExecKnockIntoAir({0, 5, 0});
+  hero->AdvExecPressAtkBtn();
+  hero->SearchAndStartAttack();
+  hero->OnSlidingStart({1, 0, 0});
+  EXPECT_TRUE(hero->stateMngr.Is(CLState::Forced2Air));
+}
+
+TEST_F(HeroTest, TheWinPoseWaitsForTheStunToEndAndTheDefeatPoseDoesNot) {
+  EnterHero();
+  Stun();
+  hero->AdvExecShowFailedPose();
+  hero->AdvExecShowWinPose();
+  field.Steps(kSecond);
+  EXPECT_TRUE(hero->stateMngr.Is(CLState::Forced2Stun));
+  EndStun();
+  field.Steps(7);
+  EXPECT_TRUE(hero->stateMngr.Is(CLState::QuestWin_Player));
+}
+
+// --- Weapons
+
+TEST_F(HeroTest, AHundredWeaponChangesLeaveItsAttackRight) {
+  auto role = TestCombat::Role();
+  role.mutable_svcombatinfo(2)->set_curskin(2);  // there is no model of that skin
+  BattleDataStore::GetInstance().StoreRoleCombatInfo(role);
+  EnterHero();
+  engine::TestLog log;
+
+  int inHand = 0, failures = 0;
+  for (int change = 0; change < 100; ++change) {
+    const int asked = engine::Random::Shared().Int(0, 3);
+    Gauges().ChangeWeapon(kServants[asked]);
+    field.Steps(1);
+    if (asked == 2) ++failures;
+    if (asked != 2) inHand = asked;
+    ASSERT_EQ(hero->currWpServantCardID, kServants[inHand]);
+    ASSERT_EQ(hero->GetCurrentWeaponType(), inHand == 0 ? WeaponType::TwoHand : WeaponType::DualWield);
+    ASSERT_EQ(hero->GetProperty()->BPATK.GetValue(), 110 + 10 * inHand);
+    ASSERT_EQ(hero->GetProperty()->BMATK.GetValue(), 101 + inHand);
+  }
+  EXPECT_GT(failures, 10);
+  EXPECT_EQ(log.Count("武器资源加载失败"), failures);
+  EXPECT_EQ(hero->Owner()->GetAllInChildren<Builder>().size(), 1u);
+  EXPECT_EQ(hero->currentBuild->effects.front()->Owner()->Parent()->Name(), "Bip001 R Hand");
+}
+
+TEST_F(HeroTest, BurningWeaponLightsStayBehindAndDarkOnesStayWithIt) {
+  EnterHero();
+  std::string pool;
+  const Ref<SceneObject> lights = hero->CreateBuildEff(pool);
+  ASSERT_TRUE(lights);
+  hero->ChangeEffParent(pool);
+  EXPECT_EQ(hero->CreateBuildEff(pool), lights);
+
+  lights->Child(0)->SetActive(true);
+  hero->ChangeEffParent(pool);
+  EXPECT_FALSE(lights->Parent());
+  EXPECT_NE(hero->CreateBuildEff(pool), lights);
+}
+
+TEST_F(HeroTest, ARestartBringsADeadHeroBackAsItBegan) {
+  EnterHero();
+  Gauges().ChangeWeapon(kServants[2]);
+  hero->SetHP(0);
+  hero->AdvExecShowWinPose();
+  field.Steps(3 * kSecond);
+  ASSERT_TRUE(hero && hero->isDead());
+
+  engine::TestLog log;
+  hero->OnRestart();
+  hero->ResetToPos({0, 0, 0, 180});
+  hero->Init_OnEnterInitalArea();
+  field.Steps(kSecond);
+  EXPECT_TRUE(hero->stateMngr.Is(CLState::StandByAndGuard));
+  EXPECT_EQ(hero->GetProperty()->HP, 1000);
+  EXPECT_EQ(hero->GetProperty()->BPATK.GetValue(), 110);
+  EXPECT_EQ(Gauges().GetWeaponSharp(kWeapons[2]), 100) << "the weapon of the last run no longer wears";
+  hero->OnTapUnit(field.AddMonster({0, 0, 8}));
+  EXPECT_TRUE(StepUntilCast());
+}
+
+TEST_F(HeroTest, ASecondHeroIsRefused) {
+  EnterHero();
+  HeroEntity::CreateBodyByFightFashion();
+  EXPECT_EQ(engine::FindAll<HeroEntity>().size(), 1u);
+}
+
+// --- Jumps
+
+TEST_F(HeroTest, AJumpArcsLandsAndGivesTheControlsBack) {
+  SceneObject::Create("hud")->Add<BattleUI>();
+  const Ref<HitBox> touchArea = SceneObject::Create("touches")->Add<HitBox>();
+  EnterHero();
+  const Vec3 ledge{4, 3, 0}, beyond{8, 3, 0};
+  int landings = 0;
+  const auto jumpOn = [&] {
+    ++landings;
+    hero->ExecJump2Point(beyond, [&] { ++landings; }, 0.8f);
+  };
+  hero->ExecJump2Point(ledge, jumpOn, 0.8f);
+
+  float highest = 0;
+  ASSERT_TRUE(field.StepUntil([&] {
+    highest = std::max(highest, hero->feetPosition().y);
+    return landings == 1;
+  }));
+  EXPECT_NEAR(highest, 4.1f, 0.2f);
+  EXPECT_TRUE(touchArea->Lock) << "the callback has begun the next jump";
+
+  ASSERT_TRUE(field.StepUntil([&] { return !hero->IsJump2Point(); }));
+  EXPECT_EQ(landings, 2);
+  EXPECT_FALSE(touchArea->Lock);
+  EXPECT_TRUE(engine::Near(hero->feetPosition(), beyond));
+  EXPECT_GT(hero->fixedForward().x, 0.99f);
+  EXPECT_EQ(Mirel::GlobalVariable::Instance().floor_height, 3);
+}
+
+}  // namespace
+}  // namespace Tolvane
