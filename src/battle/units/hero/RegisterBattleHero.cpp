@@ -22,6 +22,7 @@ void RegisterBattleHero(engine::TypeRegistry& types) {
   types.Add<InputReciver>();
   types.Add<InputReciverMkII>();
   types.Add<ManagerAutoCombat>();
+  types.Add<Battle>();
   types.Add<MobSndRes>();
   types.Add<LabelTips>();
   types.Add<UIBattleSkill>();

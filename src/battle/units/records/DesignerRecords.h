@@ -4,6 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "core/UtilLog.h"
+#include "engine/content/RawAsset.h"
+
 namespace Tolvane {
 
 struct MainAttr {
@@ -25,6 +28,20 @@ struct MonsterTable {
 
   std::vector<std::string> midList;
   std::vector<MonsterStatVO> monsterList;  // one for each id
+};
+
+// A battle of waves on a named map. Its description is only logged; levels have taken its place.
+class Battle : public engine::Component {
+ public:
+  explicit Battle(std::string map = "") : _map(std::move(map)) {}
+  void generateWaveInfo() const {
+    if (xmldata) UtilLog::Log(xmldata->bytes);
+  }
+
+  std::string _map;
+  Asset<engine::RawAsset> xmldata;
+  Value::List _waves, _monstersAllNeed;
+  int _MaxEnemy = 0, _currentWave = 0, _MaxWave = 0;
 };
 
 // Marks the object that carries a monster's sounds.
