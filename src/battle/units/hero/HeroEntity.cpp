@@ -53,6 +53,7 @@ HeroEntity::~HeroEntity() = default;
 
 void HeroEntity::Awake() {
   Entity::Awake();
+  ParamsInitializer::InitHeroMoverParmas(*actMngr);  // before a weapon sets its own dash distance
   EntityPool::GetInstance().AddEntity(this);
   instance = this;
   if (!isOfflineTest) heroVO = BattleDataStore::GetInstance().GetHeroVO();
@@ -71,7 +72,6 @@ void HeroEntity::InitDelegates() {
 void HeroEntity::Start() {
   canSkipSpawn = true;
   Entity::Start();
-  ParamsInitializer::InitHeroMoverParmas(*actMngr);
   ConnectToTouches();
   if (!isOfflineTest) {
     if (!isSpawnEnd()) AddHeroSpawnBuffs();  // else it has entered its first area already, and has them

@@ -244,7 +244,9 @@ TEST_F(HeroTest, ASecondHeroIsRefused) {
 // --- Jumps
 
 TEST_F(HeroTest, AJumpArcsLandsAndGivesTheControlsBack) {
-  SceneObject::Create("hud")->Add<BattleUI>();
+  const Ref<SceneObject> hud = SceneObject::Create("hud");
+  hud->Add<BattleScreenPanel>();
+  hud->Add<BattleUI>();
   const Ref<HitBox> touchArea = SceneObject::Create("touches")->Add<HitBox>();
   EnterHero();
   const Vec3 ledge{4, 3, 0}, beyond{8, 3, 0};

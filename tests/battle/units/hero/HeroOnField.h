@@ -23,7 +23,10 @@ class HeroOnField : public testing::Test {
 
   HeroOnField() {
     Mirel::Playmode::PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>();
-    Mirel::Level::BattlePlayerSettingManager::GetInstance().SetAllServants(kServants, kWeapons);
+    using Team = Mirel::Level::BattlePlayerSettingManager;
+    const Team::SvUIInfo team[] = {
+        {kServants[0], kWeapons[0]}, {kServants[1], kWeapons[1]}, {kServants[2], kWeapons[2]}};
+    Team::GetInstance().SetAllServants(team);
     TestCombat::Store();
   }
 
