@@ -84,7 +84,7 @@ std::shared_ptr<MonsterVO> DummyRecord() {
 
 }  // namespace
 
-TestField::TestField(TestFieldOptions options) : world({.seed = options.seed}) {
+TestField::TestField(TestFieldOptions options) : world({.seed = options.seed, .offscreen = options.offscreen}) {
   engine::TypeRegistry::Instance().Add<TestUnit>();
   options.tables.emplace("ViewFI", kDummyEvents);
   if (!options.shippedTables) UseTables(std::move(options.tables));

@@ -45,6 +45,7 @@ struct TestFieldOptions {
   uint32_t seed = 1;
   std::map<std::string, std::string> tables;  // as for UseTables; the dummy's "ViewFI" unless it is given here
   bool shippedTables = false;                 // the game's tables instead; dummies then hear no animation events
+  bool offscreen = false;                     // the world can draw
 };
 
 // The floor is at height 0 and reaches 30 m each way; camps 0 and 1 are enemies; the frame counter runs, and a
