@@ -60,8 +60,8 @@ float SquaredDistance(const Entity& a, const Entity& b) {
 }
 
 bool ShowsOffScreenArrows() {
-  const auto modes = Mirel::Playmode::PlayModeMngr::TryGetExistedInstance();
-  return modes && modes->currPlayMode && modes->currPlayMode->GetInstanceID() != kLevelWithoutArrows;
+  const Mirel::Playmode::IPlayMode* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
+  return mode && mode->GetInstanceID() != kLevelWithoutArrows;
 }
 
 }  // namespace
