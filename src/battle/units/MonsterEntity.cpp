@@ -15,6 +15,7 @@
 #include "battle/skills/triggers/TriggerManager.h"
 #include "battle/units/ActionMngr.h"
 #include "battle/units/EntityPool.h"
+#include "battle/units/GroundMath.h"
 #include "battle/units/ParamsInitializer.h"
 #include "battle/units/SpawnBuffs.h"
 #include "battle/units/ai/BehaviorUtil.h"
@@ -87,8 +88,7 @@ Ref<Entity> MonsterEntity::GetFollowTarget() const {
   const std::string& name = bornInfo.ai_follow_target;
   if (name.empty()) return nullptr;
   if (name == "player") return HeroEntity::instance;
-  static MonsterList monsters;  // trees ask in every step
-  for (const Ref<MonsterEntity>& monster : EntityPool::GetInstance().GetAllMonsterEntity(monsters)) {
+  for (const Ref<MonsterEntity>& monster : EntityPool::GetInstance().GetAllMonsterEntity(monsters_)) {
     if (monster->Owner()->Name() == name) return monster;
   }
   return nullptr;
@@ -211,8 +211,8 @@ void MonsterEntity::InitSelectTarget() {
       checkSelectCurrentTarget(true);
   }
   if (currentTarget) {
-    const Vec3 towardsTarget = currentTarget->Owner()->Position() - Owner()->Position();
-    ConstData::RotateTowards(Owner(), towardsTarget, needReverse(), std::numeric_limits<float>::max());
+    const Vec3 towardsTarget = Flat(currentTarget->Owner()->Position() - Owner()->Position());
+    if (towardsTarget != Vec3(0)) Owner()->SetForward(needReverse() ? -towardsTarget : towardsTarget);
   }
   SendInitSelectTarget();
 }

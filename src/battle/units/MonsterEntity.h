@@ -79,7 +79,9 @@ class MonsterEntity : public Entity {
   void CombatFinishHandler(const Mirel::Guide::Event::CombatFinishEvent&) { isrelife_ = false; }
   void CombatBeginHandler(const Mirel::Guide::Event::CombatBeginEvent&) { isrelife_ = true; }
 
-  EntityList enemies_;  // kept for its capacity
+  // Storage for searches that run in every step.
+  EntityList enemies_;
+  mutable std::vector<Ref<MonsterEntity>> monsters_;
   bool isrelife_ = true;
 };
 

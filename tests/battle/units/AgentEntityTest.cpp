@@ -39,7 +39,8 @@ class AgentEntityTest : public testing::Test {
  protected:
   AgentEntityTest() {
     engine::TypeRegistry::Instance().Add<ListeningAgent>("Tolvane.ListeningAgent");
-    for (const int64_t id : {kSource, kOnSpawn, kOnHit, kOnExpiry}) TestCasts::AddSkill(id, 0, SkillProperty::TYPE_PASSIVE);
+    for (const int64_t id : {kSource, kOnSpawn, kOnHit, kOnExpiry})
+      TestCasts::AddSkill(id, 0, SkillProperty::TYPE_PASSIVE);
     TestCasts::AddSkill(kSlowHit, 0.5f, SkillProperty::TYPE_PASSIVE);
     field_.Steps(1);
     caster_->currentTarget = target_;
@@ -148,7 +149,8 @@ TEST_F(AgentEntityTest, WhenItsTimeIsUp) {
   const struct {
     std::string_view motion;
     bool ends;
-  } cases[] = {{AgentEntity::MOVEMENT_TYPE_STAY, true}, {"", true}, {"line", true}, {AgentEntity::MOVEMENT_TYPE_STAY3, false}};
+  } cases[] = {
+      {AgentEntity::MOVEMENT_TYPE_STAY, true}, {"", true}, {"line", true}, {AgentEntity::MOVEMENT_TYPE_STAY3, false}};
   for (const auto& each : cases) {
     SCOPED_TRACE(each.motion);
     AgentVO record = Record(each.motion);
@@ -261,8 +263,8 @@ TEST_F(AgentEntityTest, MoversCarryItToItsTarget) {
   record.spawn_argu3 = 100;
   record.max_palstance = 30;
   record.hit_distance = 1.2f;
-  for (const char* kind : {"LinearMotion", "LinearMotion2", "LinearMotion3", "SwirlMotion", "TraceMotion", "RoundMotion",
-                           "EjectionMotion", "ProjectileMotion"}) {
+  for (const char* kind : {"LinearMotion", "LinearMotion2", "LinearMotion3", "SwirlMotion", "TraceMotion",
+                           "RoundMotion", "EjectionMotion", "ProjectileMotion"}) {
     SCOPED_TRACE(kind);
     const Ref<ListeningAgent> agent = Create(record);
     const Ref<Mover> mover = agent->Owner()->Add(*engine::TypeRegistry::Instance().Find(kind)).As<Mover>();

@@ -3,14 +3,16 @@
 #include <gmock/gmock.h>
 
 #include "assets/AssetsManager.h"
+#include "battle/buffs/BuffEntity.h"
 #include "battle/buffs/BuffUtil.h"
 #include "battle/fx/EffectConfParser.h"
-#include "battle/fx/EffectMaster.h"
-#include "battle/fx/EffectBase.h"
+#include "battle/fx/EffectCreater.h"
+#include "battle/fx/EffectsBander.h"
 #include "battle/levels/model/InstanceSettingData.h"
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
+#include "battle/skills/Skill.h"
 #include "battle/skills/StateVO.h"
 #include "battle/skills/triggers/TriggerManager.h"
 #include "battle/units/ActionMngr.h"
@@ -54,6 +56,7 @@ class MonsterEntityTest : public testing::Test {
     BattleDataStore::PoolSizes sizes;
     for (const char* kind : {"1-1", "2-1", "3-1"}) sizes.Set(kind, 1);
     BattleDataStore::GetInstance().InitBTTreePool(sizes);
+    MonsterEntity::ResetMobSignID();
     TestCasts::AddSkill(kStrike, 0.2f);
     TestCasts::AddSkill(kSummon, 0.2f);
   }
@@ -68,7 +71,9 @@ class MonsterEntityTest : public testing::Test {
 };
 
 TEST_F(MonsterEntityTest, NamesAreNumberedAnewInEachBattle) {
-  const auto nameOf = [](const char* model) { return SceneObject::Create(model)->Add<MonsterEntity>()->Owner()->Name(); };
+  const auto nameOf = [](const char* model) {
+    return SceneObject::Create(model)->Add<MonsterEntity>()->Owner()->Name();
+  };
   EXPECT_EQ(nameOf("mob_405(Clone)"), "405 #1");
   EXPECT_EQ(nameOf("mob_405_big"), "405 #2");
   MonsterEntity::ResetMobSignID();
@@ -103,8 +108,8 @@ TEST_F(MonsterEntityTest, ItsTauntListComesBeforeTheNearestEnemy) {
   MonsterBornInfo::InitAIConfig(ai);
   const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0});
   monster->bornInfo.ai_taunt_list_index = 0;
-  const Ref<MonsterEntity> nameless = field_.AddMonster({2, 0, 0}, kAllies), cart = field_.AddMonster({9, 0, 0}, kAllies),
-                           king = field_.AddMonster({20, 0, 0}, kAllies);
+  const Ref<MonsterEntity> nameless = field_.AddMonster({2, 0, 0}, kAllies),
+                           cart = field_.AddMonster({9, 0, 0}, kAllies), king = field_.AddMonster({20, 0, 0}, kAllies);
   cart->bornInfo.givenName = "cart";
   king->bornInfo.givenName = "king";
   field_.AddMonster({0, 0, 2})->bornInfo.givenName = "king";  // on its own side
@@ -177,7 +182,9 @@ TEST_F(MonsterEntityTest, ItRevivesWithANewTreeUnlessTheCombatHasFinished) {
 
 TEST_F(MonsterEntityTest, ItSpawnsWithItsBuffsTriggersAndItsMastersSummonBuffs) {
   TestCombat::StoreRows(R"(
-    BuffInfos { ID: 41 BuffType: 1 Level: 1 StackType: 1 MaxStack: 1 } BuffInfos { ID: 42 BuffType: 1 Level: 1 StackType: 1 MaxStack: 1 } BuffInfos { ID: 43 BuffType: 1 Level: 1 StackType: 1 MaxStack: 1 }
+    BuffInfos { ID: 41 BuffType: 1 MaxStack: 1 AddCondition: 65535 }
+    BuffInfos { ID: 42 BuffType: 1 MaxStack: 1 AddCondition: 65535 }
+    BuffInfos { ID: 43 BuffType: 1 MaxStack: 1 AddCondition: 65535 }
     TriggerInfos { ID: 51 Type: 3 })");
   BattleDataStore::GetInstance().GetHeroVO()->summonBuffs = {43};
   const Ref<HeroEntity> hero = field_.AddHero({5, 0, 0});
@@ -197,8 +204,8 @@ TEST_F(MonsterEntityTest, ItSpawnsWithItsBuffsTriggersAndItsMastersSummonBuffs) 
 
 TEST_F(MonsterEntityTest, ItsPlacementsTagDecidesTheHealthBarBeforeItsType) {
   using enum Entity::MonsterEntityHPUIType;
-  const std::tuple<int, int, Entity::MonsterEntityHPUIType> cases[] = {
-      {0, 1, COMMON}, {0, 2, ELITE}, {0, 3, BOSS}, {1, 1, BOSS_S}, {2, 1, BOSS}, {7, 3, COMMON}};
+  const std::tuple<int, int, Entity::MonsterEntityHPUIType> cases[] = {{0, 1, COMMON}, {0, 2, ELITE}, {0, 3, BOSS},
+                                                                       {1, 1, BOSS_S}, {2, 1, BOSS},  {7, 3, COMMON}};
   const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0});
   for (const auto& [style, type, bar] : cases) {
     monster->bornInfo.tag_hpBarStyle = style;
@@ -213,6 +220,32 @@ TEST_F(MonsterEntityTest, TheSummonersTreeSummonsInEveryThirdRound) {
   TestField::BeginFight();
   ASSERT_TRUE(field_.StepUntil([&] { return casts_[kSummon] == 2; }));
   EXPECT_EQ(casts_[kStrike], 4);
+}
+
+TEST_F(MonsterEntityTest, AnEffectEndsWithItsUnitItsCastOrItsBuff) {
+  TestCombat::StoreRows("BuffInfos { ID: 41 BuffType: 1 MaxStack: 1 AddCondition: 65535 }");
+  const std::function<void(Entity&)> endings[] = {
+      [](Entity& unit) { unit.Remove(); },
+      [](Entity& unit) { unit.ExecBreakSkill(); },
+      [](Entity& unit) { BuffUtil::RemoveBuff(41, unit); },
+  };
+  for (const auto& end : endings) {
+    SCOPED_TRACE(&end - endings);
+    const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0});
+    const BuffUtil::Buff buff = BuffUtil::AddBuff(41, monster, monster, nullptr, 1);
+    const std::shared_ptr<Skill> cast = monster->ReleaseSkill(kStrike);
+    cast->hasAnimation = true;
+    const Ref<EffectBase> effect = EffectCreater::CreateAtTargetEntity(
+        "effects/buff", monster, {monster->effectMaster.get(), cast.get(), buff.get()});
+    monster->effectsBander->effect_attack = "effects/slash";
+    monster->effectsBander->OnEffEvent("eff_attack");
+    EXPECT_TRUE(cast->GetEffectByURL("effects/slash")) << "a key frame's effect also belongs to the running cast";
+
+    field_.Steps(1);
+    ASSERT_TRUE(effect);
+    end(*monster);
+    EXPECT_FALSE(effect);
+  }
 }
 
 class SampleMonsterTest : public MonsterEntityTest {

@@ -61,7 +61,8 @@ class SkillCastingNode : public UnitAction, public ILogParam {
   void Cast() {
     const std::shared_ptr<Skill> skill = entity->ReleaseSkill(skillId_);
     if (!entity) return End(false);
-    if (skill && skill->isDestroy()) return End(true);  // over already: nothing would free a slot reserved now
+    // Passive and weapon skills never report their end, so a slot reserved for one would stay reserved.
+    if (skill && skill != entity->activeSkill) return End(true);
     if (skill) Slot()->done(AITreeType::releaseSkill);
     if (skill || skillId_ == kSkillThatWaits) return isSkillCating.Set(*board, true);
 

@@ -124,7 +124,9 @@ TEST_F(BulletTest, EveryMotionFliesItsPath) {
        "</motion-group>",
        30,
        {0, 2.5f, 0}},
-      {"<motion-group type='sequence'><motion-projectile speedH='MULTY(DISTANCE, 0.5)'/></motion-group>", 30, {0, 1, 5}},
+      {"<motion-group type='sequence'><motion-projectile speedH='MULTY(DISTANCE, 0.5)'/></motion-group>",
+       30,
+       {0, 1, 5}},
       {"<motion-group type='sequence'><motion-sleep life='0.01'/><motion-bezier speed='5'/></motion-group>",
        2,
        {0, 1, 0},
@@ -146,8 +148,9 @@ TEST_F(BulletTest, EveryMotionFliesItsPath) {
 TEST_F(BulletTest, MotionsDifferInHowTheyFollowATargetThatMoves) {
   Load(EmitOf("fixed", "<motion-line direction='TO_TARGET_DIRECTION' speed='3'/>") +
        EmitOf("limited", "<motion-restrict-trace speed='3' directionLimitAngle='2'/>") +
-       EmitOf("later", "<motion-group type='sequence'><motion-sleep life='0.05'/>"
-                       "<motion-line direction='TO_TARGET' speed='3'/></motion-group>") +
+       EmitOf("later",
+              "<motion-group type='sequence'><motion-sleep life='0.05'/>"
+              "<motion-line direction='TO_TARGET' speed='3'/></motion-group>") +
        EmitOf("curve", "<motion-bezier speed='10'/>"));
   const auto headingAfterDodge = [&](const char* id) {
     target_->SetPosition({0, 0, 10});
@@ -256,8 +259,9 @@ TEST_F(BulletTest, ABulletThatSticksGoesWithItsTarget) {
 }
 
 TEST_F(BulletTest, CompletionComesByItsTrigger) {
-  const std::string hits = "<motion-line direction='TO_TARGET' speed='30'/>"
-                           "<hit-listenner blocks='ENTITY' colliderRadius='0.5' maxHitCount='1'/>";
+  const std::string hits =
+      "<motion-line direction='TO_TARGET' speed='30'/>"
+      "<hit-listenner blocks='ENTITY' colliderRadius='0.5' maxHitCount='1'/>";
   const struct {
     std::string bullet;
     int lastStep, hits;  // -1: never
@@ -325,7 +329,8 @@ TEST_F(BulletTest, AGroupEmitterHandsOutItsRatesInTurn) {
 
 TEST_F(BulletTest, CorrectorsBendPositionsAndSteps) {
   const Ref<Bullet> bullet = LoadAndFire(
-      "<motion-group><motion-line direction='TO_TARGET_DIRECTION' speed='3'/><motion-line direction='TO_SKY' speed='3'/>"
+      "<motion-group><motion-line direction='TO_TARGET_DIRECTION' speed='3'/><motion-line direction='TO_SKY' "
+      "speed='3'/>"
       "</motion-group>");
   MotionHeightCorrector ceiling(0, 2);
   ceiling.SetCorrectable(*bullet);
@@ -341,11 +346,16 @@ TEST_F(BulletTest, CorrectorsBendPositionsAndSteps) {
 
 TEST_F(BulletTest, AMalformedNumberDropsOnlyItsTemplate) {
   const char* broken[] = {
-      "<motion-line speed='fast'/>",        "<motion-line speed=' SYS_SPD'/>",
-      "<motion-line speed='RANDOM'/>",      "<motion-line time='1.5'/>",
-      "<motion-bezier/>",                   "<motion-bezier speed='1.5'/>",
-      "<motion-follow offset='1,2'/>",      "<motion-projectile speedH='MULTY(FAR, 2)'/>",
-      "<hit-listenner isBind='yes'/>",      "<complete-listenner destroyDelay='1e99'/>",
+      "<motion-line speed='fast'/>",
+      "<motion-line speed=' SYS_SPD'/>",
+      "<motion-line speed='RANDOM'/>",
+      "<motion-line time='1.5'/>",
+      "<motion-bezier/>",
+      "<motion-bezier speed='1.5'/>",
+      "<motion-follow offset='1,2'/>",
+      "<motion-projectile speedH='MULTY(FAR, 2)'/>",
+      "<hit-listenner isBind='yes'/>",
+      "<complete-listenner destroyDelay='1e99'/>",
       "<motion-group><motion-round radius='x'/></motion-group>",
   };
   std::string emits = EmitOf("sound", "<motion-line speed='1'/><motion-trace speed='RANDOM([2, 3]'/><motion-Line/>") +

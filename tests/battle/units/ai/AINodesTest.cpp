@@ -20,7 +20,7 @@ namespace {
 using enum engine::Status;
 using enum AITreePool::AITreeType;
 
-constexpr int64_t kSlowSkill = 11, kInstantSkill = 12, kBuff = 41;
+constexpr int64_t kSlowSkill = 11, kPassiveSkill = 12, kBuff = 41;
 
 // The monster stands at the origin; its target stands at (0, 0, 8).
 class AINodesTest : public testing::Test {
@@ -29,9 +29,9 @@ class AINodesTest : public testing::Test {
     TestCombat::StoreRows(R"(
       BehaviorTreeArgumentInfos { ID: 21 Name: "none" Argument0: 11 Argument1: 12 Argument2: 999 Argument3: 2020210403
         Argument4: 41 Argument11: 3 Argument21: 250 Argument22: 400 Argument35: 250 Argument40: -7 }
-      BuffInfos { ID: 41 BuffType: 1 Level: 1 StackType: 1 MaxStack: 1 })");
+      BuffInfos { ID: 41 BuffType: 1 Level: 1 StackType: 1 MaxStack: 1 AddCondition: 65535 })");
     TestCasts::AddSkill(kSlowSkill, 0.5f);
-    TestCasts::AddSkill(kInstantSkill, 0, SkillProperty::TYPE_PASSIVE);
+    TestCasts::AddSkill(kPassiveSkill, 0, SkillProperty::TYPE_PASSIVE);
     monster_->monsterVO->behaviorTreeID = 21;
     monster_->currentTarget = target_;
     casts_.Watch(*monster_);
@@ -114,10 +114,10 @@ TEST_F(AINodesTest, OneSkillWaitsInsteadOfFailing) {
   EXPECT_EQ(TicksToEnd(10), 10);
 }
 
-TEST_F(AINodesTest, ACastThatIsOverAtOnceLeavesTheSlotFree) {
+TEST_F(AINodesTest, APassiveSkillLeavesTheSlotFree) {
   Plant(R"("type": "SkillCastingNode", "SkillIDStr": "argument1")");
   for (int i = 0; i < 2; ++i) EXPECT_LT(TicksToEnd(), 5);
-  EXPECT_EQ(casts_[kInstantSkill], 2);
+  EXPECT_EQ(casts_[kPassiveSkill], 2);
   EXPECT_EQ(Slot().type(), Null);
 }
 
@@ -219,9 +219,13 @@ TEST_F(AINodesTest, ValuesGoToTheBlackboard) {
 }
 
 TEST_F(AINodesTest, Comparisons) {
-  const std::pair<const char*, std::string> cases[] = {  // for 1, 2, 3 and -1 against 2
-      {"TYPE_EQUALS", ".+.."},    {"TYPE_MORE_THAN", "..+."},            {"TYPE_MORE_AND_EQUALS_THAN", ".++."},
-      {"TYPE_LESS_THAN", "+..."}, {"TYPE_LESS_AND_EQUALS_THAN", "++.."}, {"TYPE_NOR", "+.+."}};
+  const std::pair<const char*, std::string> cases[] = {// for 1, 2, 3 and -1 against 2
+                                                       {"TYPE_EQUALS", ".+.."},
+                                                       {"TYPE_MORE_THAN", "..+."},
+                                                       {"TYPE_MORE_AND_EQUALS_THAN", ".++."},
+                                                       {"TYPE_LESS_THAN", "+..."},
+                                                       {"TYPE_LESS_AND_EQUALS_THAN", "++.."},
+                                                       {"TYPE_NOR", "+.+."}};
   for (const auto& [comparison, expected] : cases) {
     std::string results;
     for (const int value : {1, 2, 3, -1}) {
@@ -244,7 +248,8 @@ TEST_F(AINodesTest, StatesOfTheTargetAndOfItsOwnUnit) {
       R"("checkStautsType": 3, "buffID": "41")",
       R"("checkStautsType": 5)",
   };
-  const std::string isCasting = R"("type": "CompareBehaviorStatus", "target": {"type": 2}, "commandType": 5, "isSame": true)";
+  const std::string isCasting =
+      R"("type": "CompareBehaviorStatus", "target": {"type": 2}, "commandType": 5, "isSame": true)";
   for (const char* check : checks) EXPECT_FALSE(holds(check)) << check;
   EXPECT_FALSE(Holds(isCasting));
 
@@ -304,8 +309,9 @@ TEST_F(AINodesTest, BranchesFlagsAndLessons) {
 }
 
 TEST_F(AINodesTest, TasksFailOnAnObjectThatIsNoUnit) {
-  for (const std::string task : {"SkillCastingNode", "MoveNode", "FreeWalkLongRangeNode", "FreeWalkNode", "InterruptNode",
-                                 "AccuTimeNode", "CaluValueNode", "BlackboardVariableNode", "BuffOprNode"}) {
+  for (const std::string task :
+       {"SkillCastingNode", "MoveNode", "FreeWalkLongRangeNode", "FreeWalkNode", "InterruptNode", "AccuTimeNode",
+        "CaluValueNode", "BlackboardVariableNode", "BuffOprNode"}) {
     Plant(fmt::format(R"("type": "{}")", task)).Bind(SceneObject::Create("stone"), nullptr);
     EXPECT_EQ(Tick(), Failure) << task;
   }

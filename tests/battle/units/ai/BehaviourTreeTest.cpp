@@ -144,9 +144,9 @@ TEST_F(BehaviourTreeTest, IntervalAndRepeat) {
 }
 
 TEST_F(BehaviourTreeTest, AReturnedTreeBehavesLikeANewOne) {
-  const auto source = TreeOf(R"({"id": 1, "type": "Parallel2", "out": [2, 3]}, {"id": 3, "type": "SubTree"})" +
-                                 Leaf(2, 'a', "R"),
-                             R"({"anger": 0.0})");
+  const auto source =
+      TreeOf(R"({"id": 1, "type": "Parallel2", "out": [2, 3]}, {"id": 3, "type": "SubTree"})" + Leaf(2, 'a', "R"),
+             R"({"anger": 0.0})");
   Nest(source, 3,
        TreeOf(R"({"id": 1, "type": "Sequencer2", "out": [2, 3, 4]},
                  {"id": 2, "type": "ActionNode", "task": {"type": "TimeNode", "randomMin": 0.05, "randomMax": 0.05}})" +
@@ -164,7 +164,8 @@ TEST_F(BehaviourTreeTest, AReturnedTreeBehavesLikeANewOne) {
 }
 
 TEST_F(BehaviourTreeTest, ATreeThatIsReturnedInItsOwnTickStopsThere) {
-  const auto tree = TreeOf(R"({"id": 1, "type": "Parallel2", "out": [2, 3]})" + Leaf(2, 'a', "RXS") + Leaf(3, 'b', "R"));
+  const auto tree =
+      TreeOf(R"({"id": 1, "type": "Parallel2", "out": [2, 3]})" + Leaf(2, 'a', "RXS") + Leaf(3, 'b', "R"));
   EXPECT_THAT(Run(tree, 2), testing::StartsWith("AB a"));
   EXPECT_THAT(engine::Services::Get<Journal>().text, testing::Not(testing::HasSubstr("ab")));
   EXPECT_EQ(Run(tree, 1), "AB");
