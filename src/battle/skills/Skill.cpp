@@ -21,6 +21,7 @@
 #include "core/GameApp.h"
 #include "core/UtilLog.h"
 #include "ui/hud/UIBattleHpEnemy.h"
+#include "ui/hud/UIBattleSkill.h"
 
 namespace Tolvane {
 namespace {
@@ -33,6 +34,14 @@ bool IsInCombat() {
   auto modes = Mirel::Playmode::PlayModeMngr::TryGetExistedInstance();
   const Mirel::Playmode::IPlayMode* mode = modes ? modes->TryGetCurrPlayMode() : nullptr;
   return mode && (mode->GetState() == PlayModeState::PreCombat || mode->GetState() == PlayModeState::CoreCombat);
+}
+
+// Where the player has aimed the skill, if it is a servant's and was aimed.
+const UIBattleSkill::UIBattleSkillReleaseData* PlayersAim(int64_t skillID) {
+  for (const auto& [cardID, servant] : BattleDataStore::GetInstance().GetServatns()) {
+    if (servant->activeSkillId == skillID) return UIBattleSkill::getReleaseData(servant->cardID);
+  }
+  return nullptr;
 }
 
 bool HasDeadUnit(const Target& target) {
@@ -90,6 +99,10 @@ Target Skill::DoSelectReleaseTarget() const {
   const ReleaseTargetParam rule{property.targetTypeNominal, property.targetArg1, property.targetArg2,
                                 property.targetArg3,        property.targetArg4, property.targetArg5};
   Target target = SelectorUtil::DoSelectReleaseTarget(*entity, rule, &eventTarget);
+  if (const auto* aim = PlayersAim(property.id)) {
+    target.entities = {aim->target};
+    target.points = {aim->position};
+  }
   return target;
 }
 

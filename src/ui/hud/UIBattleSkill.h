@@ -8,8 +8,17 @@
 
 namespace Tolvane {
 
+class Entity;
+
 class UIBattleSkill : public engine::Component {
  public:
+  struct UIBattleSkillReleaseData {
+    Vec3 position{0};
+    Ref<Entity> target;
+  };
+  // Where the player aimed that servant's skill; null when it was released without aiming. Nothing aims yet.
+  static const UIBattleSkillReleaseData* getReleaseData(int64_t sID) { return nullptr; }
+
   static Ref<UIBattleSkill> instance() { return _instance; }  // null while it is not open
 
   // Seconds between two weapon changes: in all, and what is left of them.

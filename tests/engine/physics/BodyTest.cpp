@@ -212,6 +212,16 @@ TEST_F(BodyTest, NobodyLeavesAnArenaFullOfObstacles) {
   }
 }
 
+TEST_F(BodyTest, MoveBySlidesAlongWallsAndKeepsTheVelocity) {
+  AddBox({0, 0, 2}, {20, 4, 0.1f});
+  auto body = AddBody<CapsuleCollider>({0, 0, 0}, {0, 0, 1});
+  body->constraints = Body::FreezeY;
+  body->MoveBy({3, 1, 5});
+  body->MoveBy({NAN, 0, 0});
+  EXPECT_NEAR_TO(PositionOf(body), Vec3(3, 0, 1.45f), 0.01f);
+  EXPECT_EQ(body->velocity, Vec3(0, 0, 1));
+}
+
 TEST_F(BodyTest, ABadNumberStopsIt) {
   TestLog log;
   auto body = AddBody<CapsuleCollider>({1, 2, 3}, {NAN, 0, 0});
