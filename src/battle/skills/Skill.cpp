@@ -31,8 +31,7 @@ constexpr int kAnimationAfterCharge = 1;
 
 bool IsInCombat() {
   using Mirel::Playmode::PlayModeState;
-  auto modes = Mirel::Playmode::PlayModeMngr::TryGetExistedInstance();
-  const Mirel::Playmode::IPlayMode* mode = modes ? modes->TryGetCurrPlayMode() : nullptr;
+  const Mirel::Playmode::IPlayMode* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
   return mode && (mode->GetState() == PlayModeState::PreCombat || mode->GetState() == PlayModeState::CoreCombat);
 }
 

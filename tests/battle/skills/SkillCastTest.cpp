@@ -1,3 +1,4 @@
+#include "battle/levels/PlayModeMngr.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/SkillField.h"
 #include "battle/skills/SkillVO.h"

@@ -11,7 +11,6 @@
 #include "battle/skills/script/ScriptFile.h"
 #include "battle/skills/script/SkillEffectTPL.h"
 #include "battle/units/SelectorUtil.h"
-#include "support/TestBattle.h"
 #include "support/TestField.h"
 #include "support/TestLog.h"
 
@@ -38,7 +37,6 @@ inline std::string Marks(const Skill& cast) {
 class SkillField : public TestField {
  public:
   explicit SkillField(TestFieldOptions options = {}) : TestField(std::move(options)) {
-    Mirel::Playmode::PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>();
     caster = AddUnit({1, 0, 1});
     target = AddUnit({1, 0, 3}, kMonsterGroup);
     caster->currentTarget = target;
