@@ -32,8 +32,7 @@ constexpr const char* kSlime = "5001-1-1";
 template <class Message>
 Message ShippedReply(const std::string& request) {
   Message message;
-  ManagerOfflineIO::initCache();
-  message.ParseFromString(ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.Combat." + request, "50301").value());
+  message.ParseFromString(ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.Combat." + request, "").value());
   return message;
 }
 

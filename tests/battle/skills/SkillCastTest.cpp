@@ -99,7 +99,10 @@ TEST(SkillCast, StatesOfCasterAndTargetInterruptByTheirBits) {
   };
   const Act killTarget = [](SkillField& field) { field.target->ExecDeath(); };
   const Act destroyTarget = [](SkillField& field) { engine::Destroy(field.target->Owner()); };
-  const Act walk = [](SkillField& field) { field.caster->SwitchLogicState(CLState::Run2Target); };
+  const Act walk = [](SkillField& field) {
+    field.target->Owner()->SetPosition({1, 0, 20});
+    field.caster->ExecRun2Target();
+  };
   struct Case {
     Property property;
     Act act;

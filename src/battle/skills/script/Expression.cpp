@@ -137,7 +137,7 @@ float RoundToSevenDigits(float value) {
   // Positive powers of ten are exact in a double, negative ones are not: divide where the scale would be below 1.
   int decimals = kDigits - 1 - static_cast<int>(std::floor(std::log10(std::abs(double{value}))));
   double scale = std::pow(10.0, std::abs(decimals));
-  return static_cast<float>(decimals >= 0 ? std::round(value * scale) / scale : std::round(value / scale) * scale);
+  return static_cast<float>(decimals >= 0 ? std::rint(value * scale) / scale : std::rint(value / scale) * scale);
 }
 
 std::string_view TrimBlanks(std::string_view text) {

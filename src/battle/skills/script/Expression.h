@@ -48,7 +48,7 @@ class Expression {
   std::string fault_;        // why the text is malformed, if it is
 };
 
-// The float nearest to `value` written with seven significant digits.
+// The float nearest to `value` written with seven significant digits; halves go to the even digit.
 float RoundToSevenDigits(float value);
 
 // `text` without blanks and line breaks at its ends.
