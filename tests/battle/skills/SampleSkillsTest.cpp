@@ -37,9 +37,9 @@ Message ShippedReply(const std::string& request) {
 }
 
 // Monsters do not fight until BeginFight.
-class SampleBattle {
+class ShippedField {
  public:
-  explicit SampleBattle(int worldAge = 0, bool draws = false) : world({.offscreen = draws}) {
+  explicit ShippedField(int worldAge = 0, bool draws = false) : world({.offscreen = draws}) {
     world.Steps(worldAge);
     engine::Random::Shared().Seed(5);
     Mirel::Playmode::PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>();
@@ -90,9 +90,9 @@ class Witness : public engine::Component {
 
 TEST(SampleSkills, TheShockwaveHitsTwoMonstersOnItsSteps) {
   engine::TypeRegistry::Instance().Add<Witness>();
-  SampleBattle battle;
+  ShippedField battle;
   Ref<Entity> sturdy = battle.AddSlime({1, 0, 5}), frail = battle.AddSlime({3, 0, 5}), far = battle.AddSlime({9, 0, 5});
-  battle.world.Steps(SampleBattle::kSpawnSteps);
+  battle.world.Steps(ShippedField::kSpawnSteps);
   sturdy->GetProperty()->BHP.SetBasicValue(sturdy->GetProperty()->HP = 100000);
   frail->GetProperty()->HP = 1;
   Ref<Witness> witness = SceneObject::Create("witness")->Add<Witness>();
@@ -121,9 +121,9 @@ TEST(SampleSkills, TheShockwaveHitsTwoMonstersOnItsSteps) {
 }
 
 TEST(SampleSkills, AMonsterThatDiesDropsThePacksStillWaitingForIt) {
-  SampleBattle battle;
+  ShippedField battle;
   Ref<Entity> slime = battle.AddSlime({1, 0, 5});
-  battle.world.Steps(SampleBattle::kSpawnSteps);
+  battle.world.Steps(ShippedField::kSpawnSteps);
   slime->GetProperty()->HP = 1;
   int blows = 0;
   slime->hitDelegate += [&](const HitEvent&) { ++blows; };
@@ -140,9 +140,9 @@ TEST(SampleSkills, AMonsterThatDiesDropsThePacksStillWaitingForIt) {
 }
 
 TEST(SampleSkills, TheBlowTheVolleyAndTheBiteDoDamage) {
-  SampleBattle battle;
+  ShippedField battle;
   Ref<Entity> slime = battle.AddSlime({1, 0, 2.8f}), distant = battle.AddSlime({7, 0, 1});
-  battle.world.Steps(SampleBattle::kSpawnSteps);
+  battle.world.Steps(ShippedField::kSpawnSteps);
   battle.hero->GetProperty()->BHR.SetBasicValue(2);
   for (const Ref<Entity>& unit : {slime, distant}) {
     unit->GetProperty()->BHP.SetBasicValue(unit->GetProperty()->HP = 100000);
@@ -170,7 +170,7 @@ TEST(SampleSkills, TheBlowTheVolleyAndTheBiteDoDamage) {
 
 // Every number of every step of a brawl with six slimes.
 std::vector<std::string> Brawl(int worldAge, int drawEvery) {
-  SampleBattle battle(worldAge, drawEvery > 0);
+  ShippedField battle(worldAge, drawEvery > 0);
   EntityList units{battle.hero};
   for (int i = 0; i < 6; ++i) units.push_back(battle.AddSlime({0.3f * i, 0, 4 + 0.2f * (i % 2)}));
   TestField::BeginFight();
