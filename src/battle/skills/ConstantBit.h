@@ -7,7 +7,7 @@ struct ConstantBit {
   // The control states in which a skill may still be cast.
   static constexpr int CAN_CAST_STUN = 1, CAN_CAST_SILENT = 2, CAN_CAST_ROOT = 3;
 
-  // What keeps a buff from being added.
+  // The immunities in spite of which a buff may be added, and the types of monster that it may be added to.
   static constexpr int CONDITION_ADD_PHYSIC_IMMUNE = 1;
   static constexpr int CONDITION_ADD_MAGIC_IMMUNE = 2;
   static constexpr int CONDITION_ADD_HEAL_IMMUNE = 4;

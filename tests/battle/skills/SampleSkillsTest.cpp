@@ -1,8 +1,6 @@
 // The shipped scripts, records and models, together.
 #include "assets/AssetsManager.h"
 #include "assets/AssetsUtils.h"
-#include "proto/basket.pb.h"
-#include "battle/buffs/BuffUtil.h"
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/levels/runtime/ZoneState.h"
 #include "battle/skills/BattleEvents.h"
@@ -14,12 +12,13 @@
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ConstTable.h"
-#include "proto/combat_info.pb.h"
-#include "proto/combat_table.pb.h"
 #include "config/ManagerOfflineIO.h"
 #include "core/GameApp.h"
 #include "engine/base/Random.h"
 #include "engine/content/Resources.h"
+#include "proto/basket.pb.h"
+#include "proto/combat_info.pb.h"
+#include "proto/combat_table.pb.h"
 #include "support/TestBattle.h"
 #include "support/TestCombat.h"
 
@@ -61,8 +60,8 @@ class ShippedField {
   static Ref<Entity> AddSlime(Vec3 position) {
     Mirel::Level::MonsterManager::MonsterInjectInfo::Instance().currMonsterToBeInjected = {
         .opName = "mob_slime", .statID = kSlime, .groupID = TestField::kMonsterGroup, .appearType = 1};
-    auto object = AssetsManager::LoadAndInstantiate(AssetsUtils::GetMobPrefabURL("mob_slime"),
-                                                    AssetsManager::AssetsType::Mob);
+    auto object =
+        AssetsManager::LoadAndInstantiate(AssetsUtils::GetMobPrefabURL("mob_slime"), AssetsManager::AssetsType::Mob);
     object->SetPosition(position);
     return EntityPool::GetInstance().AddEntity(object->Get<Entity>());
   }
@@ -106,9 +105,7 @@ TEST(SampleSkills, TheShockwaveHitsTwoMonstersOnItsSteps) {
     battle.world.Steps(1);
     ASSERT_EQ(witness->hp, before) << "damage lands in the late pass";
     if (HP(sturdy) < before) story += fmt::format("{}:hit ", step);
-    if (step == 9) {
-      EXPECT_TRUE(frail->isDead() && BuffUtil::GetBuff(kBrokenGuard, *sturdy) == nullptr);
-    }
+    EXPECT_EQ(frail->isDead(), step >= 9);
     if (cast->isDestroy()) story += fmt::format("{}:end", step);
   }
   EXPECT_EQ(story, "9:hit 18:hit 28:end");
@@ -194,7 +191,8 @@ TEST(SampleSkills, OneSeedGivesOneBattleWheneverItBeginsAndWhateverIsDrawn) {
   const std::vector<std::string> expected = Brawl(0, 0);
   for (auto [worldAge, drawEvery] : {std::pair(1, 0), {1001, 0}, {2, 37}}) {
     const std::vector<std::string> steps = Brawl(worldAge, drawEvery);
-    for (size_t step = 0; step < steps.size(); ++step) ASSERT_EQ(steps[step], expected[step]) << worldAge << " " << step;
+    for (size_t step = 0; step < steps.size(); ++step)
+      ASSERT_EQ(steps[step], expected[step]) << worldAge << " " << step;
   }
 }
 

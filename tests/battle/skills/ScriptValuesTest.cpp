@@ -59,9 +59,9 @@ TEST_F(ScriptValues, ExpressionsFollowPrecedenceAndTheSevenDigitRule) {
 
 TEST_F(ScriptValues, WhatIsNoNumberFailsWhenItIsRead) {
   const std::string deep = "{" + std::string(5000, '(') + "1" + std::string(5000, ')') + "}";
-  for (const std::string& text : std::vector<std::string>{"{-5+3}", "{2*-3}", "{(1+2}", "{1+2)}", "{2(3)}", "{}", "{1+}",
-                                                          "abc", " ", "$units", "{$units}", "@SKILL_LEVEL",
-                                                          NegativeBrackets(10), deep}) {
+  for (const std::string& text :
+       std::vector<std::string>{"{-5+3}", "{2*-3}", "{(1+2}", "{1+2)}", "{2(3)}", "{}", "{1+}", "abc", " ", "$units",
+                                "{$units}", "@SKILL_LEVEL", NegativeBrackets(10), deep}) {
     AttributeValue value(text);
     EXPECT_THROW(value.GetFloat(scope), ScriptError) << text;
   }
@@ -83,8 +83,8 @@ TEST_F(ScriptValues, RoundingAgreesWithTheNumbersText) {
 
 TEST_F(ScriptValues, IntegersRoundToEvenButLiteralsMustBeWhole) {
   const std::pair<const char*, std::optional<int>> cases[] = {
-      {"{2.5}", 2},  {"{3.5}", 4}, {" -7 ", -7},  {"", 0},      {"$undeclared", 0}, {"$minus", -3},
-      {"2.5", {}},   {"$id", {}},  {"$text", {}}, {"{1/0}", {}}, {"{0/0}", {}},      {"3000000000", {}},
+      {"{2.5}", 2}, {"{3.5}", 4}, {" -7 ", -7},  {"", 0},       {"$undeclared", 0}, {"$minus", -3},
+      {"2.5", {}},  {"$id", {}},  {"$text", {}}, {"{1/0}", {}}, {"{0/0}", {}},      {"3000000000", {}},
   };
   for (const auto& [text, value] : cases) {
     if (value) {
@@ -121,10 +121,18 @@ TEST(ScriptCondition, Operators) {
     float value1, value2;
     bool holds;
   };
-  for (auto [type, value1, value2, holds] :
-       {Case{"==", 2, 2, true}, {"==", 2, 3, false}, {">", 2, 2, false}, {">", 3, 2, true}, {">=", 2, 2, true},
-        {"<", 2, 2, false}, {"<", 1, 2, true}, {"<=", 2, 2, true}, {"<>", 0, 7, false}, {"<>", 2, 2, true},
-        {"=<", 1, 2, false}, {"", 0, 0, false}})
+  for (auto [type, value1, value2, holds] : {Case{"==", 2, 2, true},
+                                             {"==", 2, 3, false},
+                                             {">", 2, 2, false},
+                                             {">", 3, 2, true},
+                                             {">=", 2, 2, true},
+                                             {"<", 2, 2, false},
+                                             {"<", 1, 2, true},
+                                             {"<=", 2, 2, true},
+                                             {"<>", 0, 7, false},
+                                             {"<>", 2, 2, true},
+                                             {"=<", 1, 2, false},
+                                             {"", 0, 0, false}})
     EXPECT_EQ((Condition{type, value1, value2}.CheckValid()), holds) << value1 << type << value2;
 }
 

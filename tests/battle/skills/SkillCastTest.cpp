@@ -11,8 +11,8 @@ namespace {
 
 using Property = SkillProperty;
 
-const std::string kAllPoints = On("StartPoint", Mark("S")) + OnRelease(Mark("R")) + On("EndPoint", Mark("N")) +
-                               On("InterruptPoint", Mark("I"));
+const std::string kAllPoints =
+    On("StartPoint", Mark("S")) + OnRelease(Mark("R")) + On("EndPoint", Mark("N")) + On("InterruptPoint", Mark("I"));
 
 std::string Effects(int count, int spacing, const std::string& more = "") {
   return On("EffectPoint", Mark("e") + Mark("@SKILL_EFFECT_POINT_COUNT_RUN") + more,
@@ -55,7 +55,8 @@ TEST(SkillCast, PointsComeOnExactSteps) {
       {"two entries of one frame", Effects(1, 200) + On("EffectPoint", Mark("f"), once + "Delay='210'"), 0, 0.2f,
        "0:SR 6:e1f 7:N."},
       {"a jump", Effects(4, 200, AtPoint(1, JumpTo(3))), 0, 1, "0:SR 6:e1 7:e3 13:e4 20:N."},
-      {"two jumps", Effects(5, 200, AtPoint(1, JumpTo(3)) + AtPoint(3, JumpTo(5))), 0, 1.2f, "0:SR 6:e1 7:e3 8:e5 15:N."},
+      {"two jumps", Effects(5, 200, AtPoint(1, JumpTo(3)) + AtPoint(3, JumpTo(5))), 0, 1.2f,
+       "0:SR 6:e1 7:e3 8:e5 15:N."},
       {"a jump takes the performances along", Effects(4, 200, AtPoint(1, JumpTo(3))) + performances, 0, 1,
        "0:SR 6:e1 7:e3 11:p 13:e4 19:p 20:N."},
       {"jumps back and too far", Effects(3, 200, AtPoint(1, JumpTo(9)) + AtPoint(2, JumpTo(1))), 0, 0.6f,
@@ -136,10 +137,9 @@ TEST(SkillCast, OnlyACastThatReachesItsEndReportsSuccess) {
   AITreePool::instance().Item(field.caster->Owner())->addListener(AITreeType::releaseSkill, [&](bool success) {
     heard += success ? "+" : "-";
   });
-  SkillTPL& tpl = field.Define(
-      On("EndPoint", "<AdjustProcess AdjustType='4' AdjustArgu1='3'/>") +
-          On("InterruptPoint", Mark("I") + "<AdjustProcess AdjustType='1'/>"),
-      {.SpellType = Property::TYPE_ACTIVE});
+  SkillTPL& tpl = field.Define(On("EndPoint", "<AdjustProcess AdjustType='4' AdjustArgu1='3'/>") +
+                                   On("InterruptPoint", Mark("I") + "<AdjustProcess AdjustType='1'/>"),
+                               {.SpellType = Property::TYPE_ACTIVE});
   EndListener listener;
   auto start = [&] {
     AITreePool::instance().Item(field.caster->Owner())->done(AITreeType::releaseSkill);
@@ -192,8 +192,12 @@ TEST(SkillCast, WaitsForItsTargetAndTurnsToIt) {
 
 TEST(SkillCast, ControlStatesRefuseUnlessTheSkillAllowsThem) {
   using enum CLStateOOC;
-  for (auto [state, mask, allowed] : {std::tuple(stun, 0, false), {stun, 1, true}, {silence, 1, false},
-                                      {silence, 2, true}, {imprisoned, 2, false}, {imprisoned, 3, true}}) {
+  for (auto [state, mask, allowed] : {std::tuple(stun, 0, false),
+                                      {stun, 1, true},
+                                      {silence, 1, false},
+                                      {silence, 2, true},
+                                      {imprisoned, 2, false},
+                                      {imprisoned, 3, true}}) {
     SkillField field;
     field.caster->stateMngr.stateMngrOOC.addState(state);
     EXPECT_EQ(field.Define("", {.SpellCanCastType = mask}).CreateSkillInstance(field.caster) != nullptr, allowed)

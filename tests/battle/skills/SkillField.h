@@ -51,7 +51,8 @@ class SkillField : public TestField {
     if (property.targetTypeNominal == 0) property.targetTypeNominal = SelectorUtil::TYPE_TARGET_CURRENT;
     property.isDriveByAnimation = false;
     property.effectTemplateID = std::to_string(property.id);
-    Dorn00TagParser::File().LoadText(fmt::format("<SpellEffect TempletID='{}'>{}</SpellEffect>", property.id, functions));
+    Dorn00TagParser::File().LoadText(
+        fmt::format("<SpellEffect TempletID='{}'>{}</SpellEffect>", property.id, functions));
     auto tpl = std::make_shared<SkillTPL>(std::move(property));
     SkillTPLManager::GetInstance().AddSkillTPL(tpl);
     return *tpl;

@@ -30,7 +30,8 @@ std::string AtTarget(std::string_view tags) {
 
 TEST(TargetTags, SelectionsAddUpAndAreNarrowed) {
   SkillField field;
-  Ref<Entity> a = field.AddMonster({1, 0, 3.505f}), b = field.AddMonster({1, 0, -1}), ally = field.AddMonster({3, 0, 1}, 0);
+  Ref<Entity> a = field.AddMonster({1, 0, 3.505f}), b = field.AddMonster({1, 0, -1}),
+              ally = field.AddMonster({3, 0, 1}, 0);
   field.Steps(1);
   auto around = [](const char* radius) {
     return fmt::format("<RangeSelect RangeType='4' RangeArgu1='{}' RangeArgu2='360'/>", radius);
@@ -59,9 +60,10 @@ TEST(TargetTags, AnEffectListWalksBackwardsAndSurvivesANewSelection) {
   for (float hp : {1, 2, 3}) field.AddMonster({2 * hp, 0, 9})->GetProperty()->HP = hp;
   field.Steps(1);
   auto walk = [&](const char* more) {
-    return Marks(*field.Run("<Declare ID='hp'/><RangeSelect RangeType='2'/><EffectList>"
-                            "<GetTargetAttr Variable='$hp' TargetType='5' AttributeType='99'/>" +
-                            Mark("$hp") + more + "</EffectList>"));
+    return Marks(
+        *field.Run("<Declare ID='hp'/><RangeSelect RangeType='2'/><EffectList>"
+                   "<GetTargetAttr Variable='$hp' TargetType='5' AttributeType='99'/>" +
+                   Mark("$hp") + more + "</EffectList>"));
   };
   EXPECT_EQ(walk(""), "123") << "the newest unit is listed first";
   EXPECT_EQ(walk("<RangeList/>"), "1");
@@ -79,7 +81,8 @@ class PackTags : public testing::Test {
  protected:
   PackTags() {
     TestCombat::Store();
-    for (const Ref<TestUnit>& unit : {field.caster, field.target}) BattleDataStore::SetCharacterConst(unit->property, 1);
+    for (const Ref<TestUnit>& unit : {field.caster, field.target})
+      BattleDataStore::SetCharacterConst(unit->property, 1);
     field.caster->property.BPATK.SetBasicValue(100);
     field.caster->property.BMATK.SetBasicValue(100);
   }
@@ -124,7 +127,8 @@ TEST_F(PackTags, HealsBuffsDispelsShiftsAndTaunts) {
 
   Throw("<CreateBuffPack BuffID2='7' BuffLayer2='3' IsHit='1'/>");
   auto layers = [&] {
-    return Marks(*field.Run("<Declare ID='n' Value='9'/><GetBuffLayer Variable='$n' TargetType='2' BuffID='7'/>" + Mark("$n")));
+    return Marks(
+        *field.Run("<Declare ID='n' Value='9'/><GetBuffLayer Variable='$n' TargetType='2' BuffID='7'/>" + Mark("$n")));
   };
   EXPECT_EQ(layers(), "3");
   Throw("<CreateDispelPack BuffID1='7' LayerNum='2' Force='1' IsHit='1'/>");
@@ -148,7 +152,8 @@ TEST(SpawnTags, SummonsJoinTheCastersSideUpToTheirLimit) {
   field.caster->groupId = 7;
   auto summon = [&](int id) {
     field.Run(fmt::format("<RangeSelect RangeType='1'/><EffectList><CreateMob MobID='{}' MobType='1' MobMaxNum='2'/>"
-                          "</EffectList>", id),
+                          "</EffectList>",
+                          id),
               {.level = 1, .targetTypeNominal = SelectorUtil::TYPE_TARGET_POINT_SELF_DIRECTION, .targetArg1 = 500});
     field.Steps(1);
     return EntityPool::GetInstance().GetMonsterCount(9001);
@@ -228,9 +233,10 @@ TEST(PresentationTags, ActionsAndPlacements) {
   EXPECT_TRUE(field.Run(AtTarget("<PlayAction TargetType='3' ActionName='skill_02'/>"))->hasAnimation);
   EXPECT_EQ(field.target->animatorController->animLabel(), "skill_02");
 
-  field.Run("<AppointPosition TargetType='2' CenterType='1' Radius='250' Direction='1' Angle='90'/>"
-            "<AppointPosition TargetType='2' CenterType='1' Radius='{1/0}' Direction='1'/>"
-            "<AppointOrientation TargetType='1' Direction='4'/>");
+  field.Run(
+      "<AppointPosition TargetType='2' CenterType='1' Radius='250' Direction='1' Angle='90'/>"
+      "<AppointPosition TargetType='2' CenterType='1' Radius='{1/0}' Direction='1'/>"
+      "<AppointOrientation TargetType='1' Direction='4'/>");
   EXPECT_THAT(field.target->feetPosition(), IsAt(Vec3(3.5f, 0, 1)));
   EXPECT_THAT(field.caster->fixedForward(), IsAt(Vec3(1, 0, 0)));
 
@@ -250,8 +256,9 @@ TEST(PresentationTags, ActionsAndPlacements) {
 TEST(PresentationTags, SoundsVoicesCutInsAndSignals) {
   SkillField field({.shippedTables = true});
   engine::TestLog log;
-  field.Run("<Declare ID='s'/><LinkString Variable='$s' String1='99' String2='0'/><PlaySound SoundName='$s'/>"
-            "<PlayCV ServantId='x'/><PlayCV Type='3'/><PlayCV Type='5'/><Shock Time='45'/>");
+  field.Run(
+      "<Declare ID='s'/><LinkString Variable='$s' String1='99' String2='0'/><PlaySound SoundName='$s'/>"
+      "<PlayCV ServantId='x'/><PlayCV Type='3'/><PlayCV Type='5'/><Shock Time='45'/>");
   EXPECT_EQ(log.Count("1001 miss sound"), 2) << "once when the script is built, once when it runs";
   EXPECT_EQ(log.Count("播放英灵播片声音错误"), 1);
   EXPECT_EQ(log.Count("can not shock camera"), 1);
@@ -312,8 +319,10 @@ TEST(UnitTags, QueriesStoreTheirAnswerOrLeaveTheVariable) {
       {"GetRealTimeInfo Serial='10'", "-1"},
   };
   for (const auto& [tag, value] : cases) {
-    auto cast = field.Run(fmt::format("<Declare ID='v' Value='-1'/><Declare ID='list'/>"
-                                      "<GetTarget Variable='$list' TargetType='2'/><{} Variable='$v'/>", tag));
+    auto cast =
+        field.Run(fmt::format("<Declare ID='v' Value='-1'/><Declare ID='list'/>"
+                              "<GetTarget Variable='$list' TargetType='2'/><{} Variable='$v'/>",
+                              tag));
     EXPECT_EQ(cast->fileds.GetVaiable("v").ToString(), value) << tag;
   }
 }
@@ -323,9 +332,10 @@ TEST(UnitTags, SummonsAreFoundAndChangedById) {
   Ref<Entity> slime = field.AddMonster({5, 0, 5}, 0);
   slime->SetMaster(field.caster);
   auto setAttack = [&](int summonID, const char* value) {
-    field.Run(fmt::format("<Declare ID='list'/><GetTarget Variable='$list' TargetType='4' SummonID='{}'/>"
-                          "<SetTargetAttr TargetType='99' Target='$list' AttributeType='2' AttributeValue='{}'/>",
-                          summonID, value));
+    field.Run(
+        fmt::format("<Declare ID='list'/><GetTarget Variable='$list' TargetType='4' SummonID='{}'/>"
+                    "<SetTargetAttr TargetType='99' Target='$list' AttributeType='2' AttributeValue='{}'/>",
+                    summonID, value));
     return slime->GetProperty()->BPATK.GetValue();
   };
   EXPECT_THAT((std::array{setAttack(1, "5"), setAttack(5001, "6"), setAttack(5001, "{0/0}")}), ElementsAre(0, 6, 6));

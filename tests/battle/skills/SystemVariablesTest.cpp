@@ -48,10 +48,20 @@ TEST(SystemVariables, ArgumentsOfTheSkillAndOfItsLinks) {
 
 TEST(SystemVariables, ValuesOfTheCausingEvent) {
   SkillField field;
-  const EventValueParam values{.physicDamage = 1, .magicDamage = 2, .solidDamage = 3, .heal = 4, .overheal = 13,
-                               .overhealtype = 14, .weaponSharpChangeValue = 5, .weaponType = 6,
-                               .physicDamageOrigin = 7, .magicDamageOrigin = 8, .solidDamageOrigin = 9,
-                               .buffAllOrigin = 10, .buffPassedTime = 11, .buffLayer = 12};
+  const EventValueParam values{.physicDamage = 1,
+                               .magicDamage = 2,
+                               .solidDamage = 3,
+                               .heal = 4,
+                               .overheal = 13,
+                               .overhealtype = 14,
+                               .weaponSharpChangeValue = 5,
+                               .weaponType = 6,
+                               .physicDamageOrigin = 7,
+                               .magicDamageOrigin = 8,
+                               .solidDamageOrigin = 9,
+                               .buffAllOrigin = 10,
+                               .buffPassedTime = 11,
+                               .buffLayer = 12};
   SkillTPL& tpl = field.Define("");
   auto caused = tpl.CreateSkillInstance(field.caster, field.target, &values);
   auto plain = tpl.CreateSkillInstance(field.caster);
@@ -98,7 +108,8 @@ TEST(SystemVariables, AnEffectPointReadsTheHitsOfThePreviousOne) {
     <RangeList><RangeSelect RangeType='2'/></RangeList>
     <Condition Type='==' Value1='@SKILL_EFFECT_POINT_COUNT_RUN' Value2='1'>
       <EffectList><CreateDamagePack DamageType='4' Damage='1' IsHit='1'/></EffectList>
-    </Condition>)", "RepeatNum='3'"));
+    </Condition>)",
+                                  "RepeatNum='3'"));
   auto cast = tpl.CreateSkillInstance(field.caster);
   EXPECT_EQ(Marks(*cast), "020");
   EXPECT_EQ(cast->systemProperty.dic[1].hits, 2);

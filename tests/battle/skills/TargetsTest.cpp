@@ -50,12 +50,24 @@ TEST(RangeSelector, EdgesOfEveryShape) {
     return [=, &list] { return RangeSelector::SelecteInSector(list, kOrigin, kAhead, angle, radius); };
   };
   const std::tuple<Shape, Vec3, bool> cases[] = {
-      {circle, {3, 0, 3.9f}, true},        {circle, {3, 0, 4}, false},         {circle, {0, 4, 3}, false},
-      {ring, {0, 0, 2}, false},            {ring, {0, 0, 2.1f}, true},         {ring, {0, 0, 5}, false},
-      {rect, {2, 0, 0}, true},             {rect, {-2, 0, 6}, true},           {rect, {0, 0, 6.1f}, false},
-      {rect, {0, 0, -0.1f}, false},        {rect, {2, 1, 3}, false},           {sector(90, 5), {5, 0, 0}, true},
-      {sector(90, 5), {0, 0, 5.1f}, false}, {sector(44, 5), {1, 0, 1}, false}, {sector(46, 0), {20, 0, 20}, true},
-      {sector(89, 5), kOrigin, false},     {sector(90, 5), kOrigin, true},     {sector(90, -1), kAhead, false},
+      {circle, {3, 0, 3.9f}, true},
+      {circle, {3, 0, 4}, false},
+      {circle, {0, 4, 3}, false},
+      {ring, {0, 0, 2}, false},
+      {ring, {0, 0, 2.1f}, true},
+      {ring, {0, 0, 5}, false},
+      {rect, {2, 0, 0}, true},
+      {rect, {-2, 0, 6}, true},
+      {rect, {0, 0, 6.1f}, false},
+      {rect, {0, 0, -0.1f}, false},
+      {rect, {2, 1, 3}, false},
+      {sector(90, 5), {5, 0, 0}, true},
+      {sector(90, 5), {0, 0, 5.1f}, false},
+      {sector(44, 5), {1, 0, 1}, false},
+      {sector(46, 0), {20, 0, 20}, true},
+      {sector(89, 5), kOrigin, false},
+      {sector(90, 5), kOrigin, true},
+      {sector(90, -1), kAhead, false},
   };
   for (const auto& each : cases) {
     const auto& [shape, position, isInside] = each;
