@@ -61,7 +61,7 @@ TEST_F(RequestTable, AReportTellsWhatTheBattleWasLike) {
   data.Stat(data.defendIDs, "61");
   data.HeroDamage = 12345678, data.HeroPassiveDamage = 0.5f, data.HereHealth = 500;
   Check({{Make<PushStoryLineProgress>(true, 1, 900),
-          "roleid=7&chapid=50&instanceid=501&pass=1&cansweep=False&stars=1&combatscore=900&servantids=&battletime=95"
+          "roleid=7&chapid=50&instanceid=501&pass=1&cansweep=True&stars=1&combatscore=900&servantids=&battletime=95"
           "&hp=0.75&killed=100201=2=2|100305=1=1&npc=61=1&attackdamage=1.234568E+07&hurt=0.5&cure=500",
           "", "success"}});
   data.Reset();
