@@ -102,7 +102,9 @@ void HeroEntity::TellMoverAboutTarget() {
   if (currentTarget) {
     const Vec3 way = currentTarget->feetPosition() - feetPosition();
     actMngr->sqrDist = glm::dot(way, way);
-    actMngr->setTarget(currentTarget->Owner());
+    // A new goal costs a path search. The mover repeats that by itself, and has no use for it during a run.
+    if (stateMngr.Is(CLState::RunToDir_Hero)) actMngr->target = currentTarget->Owner();
+    if (actMngr->target != currentTarget->Owner()) actMngr->setTarget(currentTarget->Owner());
   }
   actMngr->UpdateReachedRange();
 }
