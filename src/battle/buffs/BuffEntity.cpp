@@ -294,7 +294,7 @@ std::shared_ptr<Skill> BuffEntity::ReleaseSkill(int64_t skillID) {
   return entity->ReleaseSkill(skillID, CLState::CastingSkill, nullptr, &valueParam, nullptr, rootSourceVO);
 }
 
-void BuffEntity::SendBuffEvent(int type) { entity->buffDelegate(BuffEvent(ID(), type)); }
+void BuffEntity::SendBuffEvent(int type) { Raise(*entity, &Entity::buffDelegate, BuffEvent(ID(), type)); }
 
 void BuffEntity::NotifyBehaviorTree() { SendTreeEvent(*entity, "evtName"); }  // trees wait for this very text
 

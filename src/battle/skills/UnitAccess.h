@@ -21,11 +21,17 @@ inline Entity* Living(const Ref<Entity>& unit) {
 // An agent's master, which may be gone; any other unit itself.
 inline Entity* Principal(Entity& unit) { return unit.IsAgent() ? Reach(unit.Master()) : &unit; }
 
-// Raises an event on a unit, then on its master.
+// Destroying a unit cuts it off from its own hooks, but its triggers and buffs still hear of the blow that removed it.
 template <class Event>
-void RaiseWithMaster(Entity& unit, Signal<const Event&> Entity::* hook, const Event& event) {
+void Raise(Entity& unit, Signal<const Event&> Entity::*hook, const Event& event) {
+  if (!Ref(&unit)) unit.RunDelegate(event);
   (unit.*hook)(event);
-  if (Entity* master = unit.Master().Get()) (master->*hook)(event);
+}
+
+template <class Event>
+void RaiseWithMaster(Entity& unit, Signal<const Event&> Entity::*hook, const Event& event) {
+  Raise(unit, hook, event);
+  if (Entity* master = unit.Master().Get()) Raise(*master, hook, event);
 }
 
 float AttributeOf(const Ref<Entity>& unit, int index);  // 0 for an unknown index, or a unit that is gone

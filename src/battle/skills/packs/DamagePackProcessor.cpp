@@ -67,14 +67,8 @@ void DamagePackProcessor::Calulate() {
   if (packs_.empty()) return;
   pass_ = {};
   // The unit's death empties the list, and so ends the walk.
-  const size_t count = packs_.size();
-  size_t resolved = 0;
-  NewestFirst([&](DamagePack& pack) {
-    if (entity.isDead()) return;
-    Resolve(pack);
-    ++resolved;
-  });
-  if (resolved < count) return UtilLog::Log("entity.isDead");
+  if (!entity.isDead()) NewestFirst([this](DamagePack& pack) { Resolve(pack); });
+  if (entity.isDead()) return UtilLog::Log("entity.isDead");
   Logger::Debug(Logger::kPack, this, "[Pack:Damage_End]", pass_.sum);
 }
 
@@ -229,7 +223,7 @@ void DamagePackProcessor::SendDamageEvents(const DamagePack& pack, const Numeric
     SendTreeEvent(entity, "damage");
     if (pack.attacker) entity.ExecHatredChange(pack.attacker, ConstTable::Instance().TARGET_SELECT_POWER_DAMAGE);
   }
-  entity.damage2Delegate(DamageEventFor<DamageEvent2>(pack, origin, total));
+  Raise(entity, &Entity::damage2Delegate, DamageEventFor<DamageEvent2>(pack, origin, total));
 }
 
 }  // namespace Tolvane
