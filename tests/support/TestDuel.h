@@ -11,6 +11,7 @@
 #include "battle/skills/packs/DamagePack.h"
 #include "battle/skills/packs/PackUtil.h"
 #include "battle/units/ActionMngr.h"
+#include "core/UtilLog.h"
 #include "engine/types/TypeRegistry.h"
 #include "support/TestCombat.h"
 #include "support/TestField.h"
@@ -55,6 +56,7 @@ class TestDuel : public testing::Test {
   static constexpr int64_t kSkill = 700;                 // a passive skill without a script
 
   explicit TestDuel(TestFieldOptions options = {}) : field(std::move(options)) {
+    UtilLog::SetLogOpen(false);  // every buff that ends writes a line
     engine::TypeRegistry::Instance().Add<Fighter>();
     TestCombat::StoreRows("SpellInfos { ID: 700 SpellType: 3 TargetTypeNominal: 2 TargetTypeTrue: 1 TargetTypeTrue1: 1 }");
     attacker = AddFighter({0, 0, 0}, TestField::kHeroGroup);

@@ -62,6 +62,7 @@ TEST_F(BuffScripts, AllMatchingEventFunctionsRunEvenForTheEventThatInterrupts) {
 }
 
 TEST_F(BuffScripts, FaultsCostOnlyTheirTagOrFunction) {
+  UtilLog::SetLogOpen(true);
   engine::TestLog log;
   Script("<F>" + Mark(9) + "</F>" + At("OnEventPoint", Mark(9), R"(EventType="x")") +
          At("OnAddPoint", "<Nonsense>" + Mark(9) + "</Nonsense>" + Mark(1) + R"(<Declare ID="a" Value="@LEVEL"/>)" + Mark(9)) +
