@@ -339,14 +339,14 @@ TEST_F(WeaponKinds, TheSharpnessLockLastsAsLongAsItsBuff) {
 }
 
 TEST_F(WeaponKinds, ARestingWeaponReportsWholeHundredsAndAllAtItsMaximum) {
-  Gauges().ChangeSharpvalue({{kResting, {.sharpMax = 300, .recovery = -4}}});
+  Gauges().ChangeSharpvalue({{kResting, {.sharpMax = 290, .recovery = -4}}});
   Define(1, 51, {{1, kResting}}, "PeriodicTime: 100 BuffTriggerTick: 700");
   const auto buff = Add(1, hero);
-  for (const auto& [gain, reported] : {std::pair{250, 200}, {30, 0}, {20, 100}}) {
+  for (const auto& [sharpness, reported] : {std::pair{350, 200}, {380, 0}, {390, 90}}) {
     buff->valueParam.weaponSharpChangeValue = 0;
-    Gauges().ChangeWeaponSharp(kResting, gain);
+    Gauges().ChangeWeaponSharp(kResting, sharpness);
     field.Steps(4);
-    EXPECT_EQ(buff->valueParam.weaponSharpChangeValue, reported) << gain;
+    EXPECT_EQ(buff->valueParam.weaponSharpChangeValue, reported) << sharpness;
   }
 }
 
