@@ -42,7 +42,9 @@ class FieldOfSixty {
  public:
   struct Options {
     int units = 60;
-    bool isQuiet = false;  // nothing is cast or hit: the bullets hardly move, and ticks only run scripts
+    // Nothing is cast or hit: the bullets hardly move, and ticks only run scripts. Nobody chooses a target either, since
+    // a unit that has one keeps asking the engine for paths, and those searches allocate.
+    bool isQuiet = false;
   };
 
   // The ground, the frame counter, the parting of crowds, and a play mode that is in combat.
@@ -55,11 +57,11 @@ class FieldOfSixty {
     ground->SetPosition({0, -0.52f, 0});
     ground->Add<engine::BoxCollider>()->SetSize({60, 1, 60});
     Mirel::Playmode::PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TestBattle>();
-    Mirel::Level::ZoneState::isAnyZoneInFight() = true;
   }
 
   FieldOfSixty() : FieldOfSixty(Options()) {}
   explicit FieldOfSixty(Options options) : options_(options) {
+    Mirel::Level::ZoneState::isAnyZoneInFight() = !options.isQuiet;
     StoreRecords();
     units_.push_back(AddHero());
     for (int i = 1; i < options.units; ++i) units_.push_back(AddMonster(PlaceOf(i)));
