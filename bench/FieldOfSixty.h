@@ -42,8 +42,8 @@ class FieldOfSixty {
  public:
   struct Options {
     int units = 60;
-    // Nothing is cast or hit: the bullets hardly move, and ticks only run scripts. Nobody chooses a target either, since
-    // a unit that has one keeps asking the engine for paths, and those searches allocate.
+    // Nothing is cast or hit: the bullets hardly move, and ticks only run scripts. Nobody chooses a target either,
+    // since a unit that has one keeps asking the engine for paths, and those searches allocate.
     bool isQuiet = false;
   };
 
@@ -81,9 +81,8 @@ class FieldOfSixty {
 
   const EntityList& Units() const { return units_; }
   int Bullets() const {
-    return static_cast<int>(std::ranges::count_if(AgentEntity::dic(kBullet), [](const Ref<AgentEntity>& agent) {
-      return agent && !agent->isDead();
-    }));
+    return static_cast<int>(std::ranges::count_if(
+        AgentEntity::dic(kBullet), [](const Ref<AgentEntity>& agent) { return agent && !agent->isDead(); }));
   }
 
   static constexpr int kStepsASecond = 30;

@@ -58,7 +58,8 @@ class TestDuel : public testing::Test {
   explicit TestDuel(TestFieldOptions options = {}) : field(std::move(options)) {
     UtilLog::SetLogOpen(false);  // every buff that ends writes a line
     engine::TypeRegistry::Instance().Add<Fighter>();
-    TestCombat::StoreRows("SpellInfos { ID: 700 SpellType: 3 TargetTypeNominal: 2 TargetTypeTrue: 1 TargetTypeTrue1: 1 }");
+    TestCombat::StoreRows(
+        "SpellInfos { ID: 700 SpellType: 3 TargetTypeNominal: 2 TargetTypeTrue: 1 TargetTypeTrue1: 1 }");
     attacker = AddFighter({0, 0, 0}, TestField::kHeroGroup);
     defender = AddFighter({0, 0, 3}, TestField::kMonsterGroup);
     field.Steps(1);
@@ -84,8 +85,9 @@ class TestDuel : public testing::Test {
     std::string rows = fmt::format("EffectArgumentInfos {{ ID: {}", id);
     for (const auto& [number, value] : arguments) rows += fmt::format(" Argument{}: {}", number, value);
     const char* condition = fields.find("AddCondition") == std::string::npos ? "AddCondition: 511" : "";
-    TestCombat::StoreRows(rows + fmt::format("}} BuffInfos {{ ID: {0} BuffEffectArgu: {0} Level: 2 BuffType: {1} {2} {3} }}",
-                                             id, kind, condition, fields));
+    TestCombat::StoreRows(rows +
+                          fmt::format("}} BuffInfos {{ ID: {0} BuffEffectArgu: {0} Level: 2 BuffType: {1} {2} {3} }}",
+                                      id, kind, condition, fields));
   }
   // The buff is cast by `attacker`, and runs from the next step on.
   BuffUtil::Buff Add(int64_t id, Ref<Entity> unit, int layers = 1) {

@@ -1,6 +1,7 @@
 #include "battle/fx/AniCombiner.h"
 #include "battle/fx/EffectBase.h"
 #include "battle/fx/EffectsBander.h"
+#include "battle/fx/GEffectLine.h"
 #include "battle/fx/ParticleSucider.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -12,6 +13,7 @@ void RegisterBattleFx(engine::TypeRegistry& types) {
   types.Add<Assets::Test::Delay>();
   types.Add<EffectBase>();
   types.Add<EffectsBander>();
+  types.Add<GEffectLine>();
   types.Add<ParticleLightOff>();
   types.Add<ParticleSucider>();
   types.Add<ParticleUnlooper>();

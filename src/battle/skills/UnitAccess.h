@@ -23,13 +23,13 @@ inline Entity* Principal(Entity& unit) { return unit.IsAgent() ? Reach(unit.Mast
 
 // Destroying a unit cuts it off from its own hooks, but its triggers and buffs still hear of the blow that removed it.
 template <class Event>
-void Raise(Entity& unit, Signal<const Event&> Entity::*hook, const Event& event) {
+void Raise(Entity& unit, Signal<const Event&> Entity::* hook, const Event& event) {
   if (!Ref(&unit)) unit.RunDelegate(event);
   (unit.*hook)(event);
 }
 
 template <class Event>
-void RaiseWithMaster(Entity& unit, Signal<const Event&> Entity::*hook, const Event& event) {
+void RaiseWithMaster(Entity& unit, Signal<const Event&> Entity::* hook, const Event& event) {
   Raise(unit, hook, event);
   if (Entity* master = unit.Master().Get()) Raise(*master, hook, event);
 }

@@ -5,6 +5,7 @@
 #include "battle/buffs/BuffSourcePropDTO.h"
 #include "battle/buffs/kinds/CountingBuffs.h"
 #include "battle/buffs/kinds/ShieldBuffs.h"
+#include "battle/fx/GEffectLine.h"
 #include "battle/skills/StateVO.h"
 #include "battle/skills/packs/ControlPacks.h"
 #include "battle/units/EntityPool.h"
@@ -66,7 +67,8 @@ TEST_F(Kinds, EachGivesBackWhatItTookHoweverItEnds) {
   using Ending = std::function<void(Entity&, int64_t id)>;
   const auto dispel = [](bool silently) -> Ending {
     return [silently](Entity& unit, int64_t id) {
-      for (const int layers : {1, 9}) PackUtil::CreateDispelPack({{id}, {layers}, 0, true, silently}, &unit, &unit, 1, true);
+      for (const int layers : {1, 9})
+        PackUtil::CreateDispelPack({{id}, {layers}, 0, true, silently}, &unit, &unit, 1, true);
     };
   };
   const Ending interrupt = [](Entity& unit, int64_t) { unit.RunDelegate(BattleStateEvent(2)); };
@@ -97,7 +99,8 @@ TEST_F(Kinds, EachGivesBackWhatItTookHoweverItEnds) {
     for (const auto& [how, stackType, end] : endings) {
       if (kind == 29 && how == std::string_view("time")) continue;  // it has no life
       Define(++id, kind, arguments,
-             fmt::format(R"(StackType: {} MaxDuration: 300 InterruptType: 5 ReplaceType: 1 BuffGroup: "2|3|5|6|12")", stackType));
+             fmt::format(R"(StackType: {} MaxDuration: 300 InterruptType: 5 ReplaceType: 1 BuffGroup: "2|3|5|6|12")",
+                         stackType));
       defender = AddFighter({9, 0, 9}, TestField::kMonsterGroup);
       const std::string before = Belongings(*defender);
       Start(id, defender, 2);
@@ -273,9 +276,12 @@ TEST_F(Kinds, ADamageCounterCastsForEachThresholdPassed) {
     size_t casts;
     float rest;
   } cases[] = {
-      {"keeps the rest", 100, 1, 350, kPhysical, 3, 50}, {"or not", 100, 0, 350, kPhysical, 1, 0},
-      {"must pass it", 100, 1, 100, kPhysical, 0, 100},  {"true damage too", 100, 1, 200, kTrue, 1, 100},
-      {"no magic", 100, 1, 350, kMagical, 0, 0},         {"no threshold", 0, 1, 350, kPhysical, 1, 0},
+      {"keeps the rest", 100, 1, 350, kPhysical, 3, 50},
+      {"or not", 100, 0, 350, kPhysical, 1, 0},
+      {"must pass it", 100, 1, 100, kPhysical, 0, 100},
+      {"true damage too", 100, 1, 200, kTrue, 1, 100},
+      {"no magic", 100, 1, 350, kMagical, 0, 0},
+      {"no threshold", 0, 1, 350, kPhysical, 1, 0},
       {"a hundred at most", 1, 1, 350, kPhysical, 100, 250},
   };
   int64_t id = 0;
@@ -300,6 +306,18 @@ TEST_F(Kinds, AnAttackCounterHearsSummonsAndDoesNotFeedOnItsOwnCasts) {
   master->onCast = [this] { Throw(20); };
   Throw(20);
   EXPECT_EQ(std::pair(attacker->casts.size(), master->casts.size()), std::pair(0ul, 1ul));
+}
+
+TEST_F(Kinds, ALinkLineStaysUntilItsMarkGoes) {
+  Define(1, 99);
+  Define(2, 53, {{1, 1}, {2, 404}});  // its line effect is missing
+  const Ref<Fighter> other = AddFighter({5, 0, 0}, TestField::kMonsterGroup);
+  const auto mark = Start(1, defender), unlinked = Start(1, other);
+  const Ref<GEffectLine> line = mark->effectLine = SceneObject::Create("line")->Add<GEffectLine>();
+  Start(2, attacker)->OnDestory();
+  EXPECT_TRUE(line && mark->effectLine == line && !unlinked->effectLine);
+  mark->OnDestory();
+  EXPECT_FALSE(line);
 }
 
 class WeaponKinds : public TestDuel {
@@ -351,13 +369,15 @@ TEST_F(WeaponKinds, ARestingWeaponReportsWholeHundredsAndAllAtItsMaximum) {
 }
 
 TEST_F(WeaponKinds, AnInterruptRaisesAMonsterWithAShareOfTheCaster) {
-  TestCombat::StoreRows(R"(MobInfos { ID: 9001 Level: 2 CurType: 1 MobTypeInfoNormal: 9101 Model: "mob_slime" Hp: 1 })");
+  TestCombat::StoreRows(
+      R"(MobInfos { ID: 9001 Level: 2 CurType: 1 MobTypeInfoNormal: 9101 Model: "mob_slime" Hp: 1 })");
   Define(1, 52, {{1, 9001}, {4, 5}, {5, 5000}, {6, 2000}, {7, 10}, {8, 5}, {9, 5000}});
   Add(1, defender, 2)->OnInterupt();
   const MonsterList raised = EntityPool::GetInstance().GetAllMonsterEntity();
   ASSERT_EQ(raised.size(), 1u);
   EXPECT_EQ(raised[0]->Master(), hero);
-  EXPECT_EQ(std::pair(raised[0]->GetProperty()->HP, raised[0]->GetProperty()->BPATK.GetValue()), std::pair(220.f, 50.f));
+  EXPECT_EQ(std::pair(raised[0]->GetProperty()->HP, raised[0]->GetProperty()->BPATK.GetValue()),
+            std::pair(220.f, 50.f));
 
   attacker->Remove();
   field.Steps(1);

@@ -32,7 +32,8 @@ TEST_F(BuffLife, TicksAndEndsOnItsFramesAndIsThenFreed) {
     if (!defender->events.empty()) eventsByStep[step] = std::exchange(defender->events, "");
     field.Steps(1);
   }
-  EXPECT_EQ(eventsByStep, (std::map<int, std::string>{{0, "Buff1:1 "}, {31, "Buff1:2 "}, {62, "Buff1:2 "}, {76, "Buff1:4 "}}));
+  EXPECT_EQ(eventsByStep,
+            (std::map<int, std::string>{{0, "Buff1:1 "}, {31, "Buff1:2 "}, {62, "Buff1:2 "}, {76, "Buff1:4 "}}));
   ASSERT_EQ(defender->casts.size(), 3u);
   EXPECT_EQ(defender->casts[2].skillId, 12);
   EXPECT_NEAR(defender->casts[1].values.buffPassedTime, 62'000 / 30.0, 0.01);
@@ -98,7 +99,8 @@ TEST_F(BuffLife, InterruptBits) {
       {"128 InterruptedByAttack: 2", {attack, raise(AttackEvent()), attack}},
       {"256 InterruptedByDamage: 2", {strike, hit, strike}},
       {"512", {raise(WeaponEvent(0, 2)), raise(WeaponSharpEvent())}},
-      {"1024 InterruptedByPlayerNormalAttack: 2", {hit, hitBy(hero, false, 8), hitBy(hero, false, 0), hitBy(hero, true, 8)}},
+      {"1024 InterruptedByPlayerNormalAttack: 2",
+       {hit, hitBy(hero, false, 8), hitBy(hero, false, 0), hitBy(hero, true, 8)}},
       {"4096 InterruptedByHpForwardThreshold: 500", {setHP(500), setHP(499)}},
       {"2048 InterruptedByHpBackwardThreshold: 700", {setHP(700), setHP(701)}},
       {"8192", {startOf(kSkill), startOf(404), startOf(701)}},
@@ -196,9 +198,8 @@ TEST_F(BuffLife, ObstaclesKeepOutBuffsThatLackTheirBit) {
   defender->GetState().isStunImmue = 1;
   attacker->GetState().isBuffNagtiveImmue = 1;
   const std::tuple<const char*, Ref<Entity>, bool> cases[] = {
-      {"AddCondition: 383", boss, false},     {"AddCondition: 128", boss, true},
-      {"AddCondition: 503", defender, false}, {"AddCondition: 8", defender, true},
-      {"IsPositive: 1", attacker, false},     {"IsPositive: 0", attacker, true},
+      {"AddCondition: 383", boss, false},  {"AddCondition: 128", boss, true},  {"AddCondition: 503", defender, false},
+      {"AddCondition: 8", defender, true}, {"IsPositive: 1", attacker, false}, {"IsPositive: 0", attacker, true},
   };
   int64_t id = 0;
   for (const auto& [fields, unit, accepted] : cases) {

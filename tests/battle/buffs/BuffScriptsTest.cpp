@@ -32,7 +32,9 @@ class BuffScripts : public TestDuel {
   static std::string Mark(int digit) {
     return fmt::format(R"(<Declare ID="trail" Value="0"/><SetValue Name="trail" Value="{{$trail*10+{}}}"/>)", digit);
   }
-  static float Variable(const BuffUtil::Buff& buff, const char* name) { return buff->fileds->GetVaiable(name).ToFloat(); }
+  static float Variable(const BuffUtil::Buff& buff, const char* name) {
+    return buff->fileds->GetVaiable(name).ToFloat();
+  }
   int EffectsOn(Ref<Fighter> unit) {
     field.Steps(1);
     return static_cast<int>(unit->Owner()->GetAllInChildren<EffectBase>().size());
@@ -54,7 +56,8 @@ TEST_F(BuffScripts, EachMomentRunsItsFunctionWithTheBuffsOwnVariables) {
 TEST_F(BuffScripts, AllMatchingEventFunctionsRunEvenForTheEventThatInterrupts) {
   const std::string onDamage = R"(EventType="12" EventArgu1="3")";
   Script(At("OnEventPoint", Mark(1), onDamage) + At("OnEventPoint", Mark(2), R"(EventType="12" EventArgu1="1")") +
-             At("OnEventPoint", Mark(3) + R"(<SetTargetAttr TargetType="3" AttributeType="4" AttributeValue="$trail"/>)", onDamage),
+             At("OnEventPoint",
+                Mark(3) + R"(<SetTargetAttr TargetType="3" AttributeType="4" AttributeValue="$trail"/>)", onDamage),
          "InterruptType: 256 InterruptedByDamage: 2");
   Start(1, defender);
   for (int i = 0; i < 3; ++i) Strike(1);
@@ -65,7 +68,8 @@ TEST_F(BuffScripts, FaultsCostOnlyTheirTagOrFunction) {
   UtilLog::SetLogOpen(true);
   engine::TestLog log;
   Script("<F>" + Mark(9) + "</F>" + At("OnEventPoint", Mark(9), R"(EventType="x")") +
-         At("OnAddPoint", "<Nonsense>" + Mark(9) + "</Nonsense>" + Mark(1) + R"(<Declare ID="a" Value="@LEVEL"/>)" + Mark(9)) +
+         At("OnAddPoint",
+            "<Nonsense>" + Mark(9) + "</Nonsense>" + Mark(1) + R"(<Declare ID="a" Value="@LEVEL"/>)" + Mark(9)) +
          At("OnAddPoint", Mark(9)) + At("OnAddLayerPoint", R"(<AddEffect EffectName="404"/>)" + Mark(2)));
   EXPECT_EQ(Variable(Start(1, defender), "trail"), 12);
   EXPECT_EQ(log.Count("Nonsense"), 1) << log.All();
@@ -87,7 +91,8 @@ TEST_F(BuffScripts, TagsReadAndWriteUnits) {
       </Condition>
       <SetTargetAttr TargetType="4" AttributeType="2" AttributeValue="1"/>
       <SetTargetAttr TargetType="3" AttributeType="2" AttributeValue="1"/>
-      <CanNotDie/>)") + At("OnInterruptPoint", "<CanDie/>"));
+      <CanNotDie/>)") +
+         At("OnInterruptPoint", "<CanDie/>"));
   const auto buff = Add(1, defender, 3);
   EXPECT_EQ(summon->property.GetInteralValue(4, 8), 99);
   EXPECT_EQ(summon->property.BPATK.GetValue(), 33);
@@ -113,10 +118,13 @@ TEST_F(BuffScripts, InterruptSpellStopsOnlyTheNamedSkill) {
 TEST_F(BuffScripts, NumberedEffectsAreSwitchedOnOneByOne) {
   const Ref<SceneObject> orbs = SceneObject::Create("orbs", defender->Owner());
   for (const char* name : {"orb1", "orb2", "orb3"}) SceneObject::Create(name, orbs)->SetActive(false);
-  Script(At("OnAddLayerPoint", R"(<ActiveEffect TargetType="2" EffectName="orbs" SubEffectName="orb" StartNum="1" MaxNum="2"/>)") +
+  Script(At("OnAddLayerPoint",
+            R"(<ActiveEffect TargetType="2" EffectName="orbs" SubEffectName="orb" StartNum="1" MaxNum="2"/>)") +
              At("OnSubLayerPoint", R"(<RemoveEffect TargetType="2" EffectName="orbs/orb1"/>)"),
          "StackType: 2");
-  const auto lit = [&] { return std::array{orbs->Child(0)->ActiveSelf(), orbs->Child(1)->ActiveSelf(), orbs->Child(2)->ActiveSelf()}; };
+  const auto lit = [&] {
+    return std::array{orbs->Child(0)->ActiveSelf(), orbs->Child(1)->ActiveSelf(), orbs->Child(2)->ActiveSelf()};
+  };
   const auto buff = Add(1, defender);
   EXPECT_EQ(lit(), (std::array{true, false, false}));
   Add(1, defender);
@@ -126,10 +134,11 @@ TEST_F(BuffScripts, NumberedEffectsAreSwitchedOnOneByOne) {
 }
 
 TEST_F(BuffScripts, EffectsEndWithTheBuffUnlessUnlinked) {
-  Script(At("OnAddPoint", R"(<AddEffect EffectName="5" AddMode="1" TargetType="2" IsLookAtTarget="1" EffectDirection="6"/>
+  Script(
+      At("OnAddPoint", R"(<AddEffect EffectName="5" AddMode="1" TargetType="2" IsLookAtTarget="1" EffectDirection="6"/>
                              <AddEffect EffectName="5" AddMode="1" TargetType="2" UnLinkToCaller="1"/>
                              <AddEffect EffectName="5" AddMode="1" TargetType="3"/>)"),
-         "BuffPrefabLoop: 5 BuffPrefabEnd: 5");
+      "BuffPrefabLoop: 5 BuffPrefabEnd: 5");
   const auto buff = Add(1, defender);
   EXPECT_EQ(EffectsOn(defender), 3);
   buff->OnEnd();

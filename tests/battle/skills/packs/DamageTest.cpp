@@ -192,7 +192,8 @@ TEST_F(Damage, CountersAddUpTheirSideUntilOneOfTheOtherSideStands) {
   counter(4, 1, 2, kTaking, defender);
   const auto hidden = counter(5, 2, 2, kTaking, defender);
   Strike(100, kPhysical | kMagical | kTrue);
-  EXPECT_THAT((std::array{dealt->total, before->total, after->total, hidden->total}), testing::ElementsAre(200, 200, 150, 0));
+  EXPECT_THAT((std::array{dealt->total, before->total, after->total, hidden->total}),
+              testing::ElementsAre(200, 200, 150, 0));
   EXPECT_EQ(after->valueParam.magicDamage, 100);
 }
 
@@ -258,7 +259,8 @@ TEST_F(LifeLink, ThatArrivesWithTheBlowDoesNotSwallowIt) {
 
 TEST_F(Damage, CounterAttacksAnswerOnceAndUpToTheirLimit) {
   constexpr int kEventTarget = 5;
-  Define(1, 7, {{4, 3}, {5, 5000}, {6, 5}, {8, 1000}, {16, kEventTarget}, {21, 10000}, {22, 1000}}, R"(BuffGroup: "7")");
+  Define(1, 7, {{4, 3}, {5, 5000}, {6, 5}, {8, 1000}, {16, kEventTarget}, {21, 10000}, {22, 1000}},
+         R"(BuffGroup: "7")");
   Add(1, defender);
   Add(1, attacker);  // an answer is not answered
   Strike(40);
@@ -282,7 +284,8 @@ TEST_F(Damage, FloatingNumbersSayWhatBecameOfTheBlow) {
   Throw(0)->result = {0.4f, 2.5f};
   const DamageInfo plain = shown();
   EXPECT_THAT((std::array{plain.physicValue, plain.magicValue, plain.solidValue}), testing::ElementsAre(1, 2, 0));
-  EXPECT_TRUE(plain.target == defender->Owner() && plain.attacker == attacker->Owner() && plain.player == hero->Owner());
+  EXPECT_TRUE(plain.target == defender->Owner() && plain.attacker == attacker->Owner() &&
+              plain.player == hero->Owner());
 
   Define(1, 12, {{4, 50}}, kTaking);
   Add(1, defender);

@@ -138,7 +138,8 @@ TEST_F(Formulas, OnlyCommonAttacksMissAndEachTypeRollsAgain) {
 TEST_F(Formulas, ASureHitStaysDodged) {
   Set(*defender, {{&P::BDR, 1}});
   const auto pack = PackUtil::CreateDamagePack(
-      attacker, defender, {}, {.type = kPhysical, .isSkill = true, .isCommonAtk = true, .damage = 9, .isMustHit = true});
+      attacker, defender, {},
+      {.type = kPhysical, .isSkill = true, .isCommonAtk = true, .damage = 9, .isMustHit = true});
   EXPECT_EQ(pack->param, (PackParam{.isHit = true, .isDodge = true}));
   field.Steps(1);
   EXPECT_EQ(defender->property.HP, 1000);
@@ -156,7 +157,9 @@ TEST_F(Formulas, PacksWithoutDamageRollOnlyAgainstEnemies) {
 TEST_F(Formulas, CritStarsAreSpentOnlyWhenTheySuffice) {
   Define(1, 17, {{4, 1000}}, R"(BuffGroup: "12" StackType: 2)");
   const auto star = Start(1, attacker, 2);
-  const auto rate = [&](int type, int tag) { return PackUtil::CheckCritStarBuffs(*attacker, {.75f, 0}, type, tag).physical; };
+  const auto rate = [&](int type, int tag) {
+    return PackUtil::CheckCritStarBuffs(*attacker, {.75f, 0}, type, tag).physical;
+  };
   EXPECT_EQ(rate(kPhysical, 8), 0.75f);
   Add(1, attacker, 2);
   EXPECT_EQ(rate(kPhysical, 0), 0.75f);             // no common attack

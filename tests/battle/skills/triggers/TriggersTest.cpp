@@ -51,15 +51,23 @@ class Triggers : public TestDuel {
 
 TEST_F(Triggers, FireAsTheirRecordsSay) {
   const auto timer = [](int times) {
-    return TriggerVO{.type = kTimer, .inActiveCondition = On('c'), .time = 1, .TimerTimes = times,
-                     .timerStartCondition = On('a'), .timerStopCondition = On('b')};
+    return TriggerVO{.type = kTimer,
+                     .inActiveCondition = On('c'),
+                     .time = 1,
+                     .TimerTimes = times,
+                     .timerStartCondition = On('a'),
+                     .timerStopCondition = On('b')};
   };
   const std::pair<TriggerVO, std::string> cases[] = {
       {{.type = kConstant, .activeCondition1 = On('a')}, "ba!a!"},
       {{.type = kEvent, .triggerCondition = On('a')}, "a!ba!"},
       {{.type = kEvent, .maxTimes = 2, .triggerCondition = On('a')}, "a!a!a"},
       {{.type = kEvent, .triggerCondition = On('a'), .count = 3}, "aaa!aaa!"},
-      {{.type = kEvent, .activeCondition = On('b'), .inActiveCondition1 = On('c'), .triggerCondition = On('a'), .count = 2},
+      {{.type = kEvent,
+        .activeCondition = On('b'),
+        .inActiveCondition1 = On('c'),
+        .triggerCondition = On('a'),
+        .count = 2},
        "aabaa!acabaa!"},
       {{.type = kEvent, .triggerCondition = On('a'), .CycleValue = 2, .CycleTime = 1}, "a!.a..a.a!a!"},
       {{.type = kEvent, .triggerCondition = On('a'), .CycleValue = 2, .CycleTime = 2}, "a!.a!a"},
@@ -131,9 +139,13 @@ TEST(HeroTriggers, TheChanceDependsOnTheWeaponInHand) {
   field.Steps(60);
   ASSERT_EQ(hero->GetCurrentWeaponType(), WeaponType::TwoHand);
 
-  const auto trigger = std::make_shared<EventTrigger>(TriggerVO{
-      .id = 1, .type = kEvent, .skillID = 700, .triggerCondition = On('a'), .isRate = 1, .rateType = 2,
-      .triggerSureTimesTwoHanded = 2});
+  const auto trigger = std::make_shared<EventTrigger>(TriggerVO{.id = 1,
+                                                                .type = kEvent,
+                                                                .skillID = 700,
+                                                                .triggerCondition = On('a'),
+                                                                .isRate = 1,
+                                                                .rateType = 2,
+                                                                .triggerSureTimesTwoHanded = 2});
   hero->triggerManager->AddTrigger(trigger);
   trigger->OnInit(*hero, *hero->triggerManager);
   for (int i = 0; i < 6; ++i) hero->buffDelegate(BuffEvent('a'));
