@@ -39,18 +39,18 @@ struct SingleProgress;
 struct SingleServant;
 class Story;
 
-// The one record of the player, with all others in it. Replies write into it, screens watch it:
+// The root of the player's records. Replies write to it, and screens subscribe to it:
 //
 //   UserInfo& info = UserInfo::GetInstance();
 //   info.AddBinding(info.GetPlayer().Subscribe({this, &MoneyBar::Refresh}));
 //
-// Its records stay the same objects from its making to the restart of the game, so that who watches one never has to
-// look for it again. What is added to it with AddBinding ends with it.
+// Its records keep their identity until the game restarts, so a subscriber never has to look one up again.
+// Subscriptions added with AddBinding end with it.
 class UserInfo : public engine::Object, public engine::BindingOwner {
  public:
-  static UserInfo& GetInstance();  // made when it is first asked for, and anew after Dispose
+  static UserInfo& GetInstance();  // Created on first use, and again after Dispose.
   ~UserInfo() override;
-  static void Dispose();  // the restart: ends all timers, and the record with all that watches it
+  static void Dispose();  // For the restart: ends all timers, the records and their subscriptions.
 
   ObservablePlayer& GetPlayer() const { return *observablePlayer_; }
   ServantCore& GetServantInfo() const { return *servantInfo_; }
@@ -68,7 +68,7 @@ class UserInfo : public engine::Object, public engine::BindingOwner {
   ActivityPlay& getActivityPlay() const { return *activityPlay_; }
   Story& getStory() const { return *story_; }
 
-  // What replies bring. A new state is copied into the record that is held.
+  // Called by replies. The new state is copied into the existing record.
   void SetObservablePlayer(const ObservablePlayer& player);
   void SetPlayerGuild(const ObservablePlayerGuild& guild);
   void SetActivity(const Activity& act);
@@ -77,12 +77,12 @@ class UserInfo : public engine::Object, public engine::BindingOwner {
   void SetProgress(const std::vector<SingleProgress>& chapters, int MaterialLootTimes);
   void SetAchievement(const std::vector<AchievementJob>& finished, const std::vector<AchievementMeta>& progressing);
 
-  const timermod::TimeDatas* TimeDatas() const { return timeDatas_.get(); }  // none until the server has sent them
+  const timermod::TimeDatas* TimeDatas() const { return timeDatas_.get(); }  // Null until the server has sent them.
   void SetTimeDatas(const timermod::TimeDatas& datas);
   ratemod::RateInfos& RateInfos() const { return *rateInfos_; }  // how far the player is with the draws, by rate
   void SetRateInfos(const ratemod::RateInfos& infos);
 
-  // The outfit that the player's own character wears: the default one unless he owns the chosen one.
+  // The outfit of the player's own character: the chosen one if it is owned, else the default.
   int64_t FashionID() const;
   void SetFashionID(int64_t id);
 
@@ -93,7 +93,7 @@ class UserInfo : public engine::Object, public engine::BindingOwner {
   void SetLastTimeUserExp(int64_t exp) { lastTimeUserExp_ = exp; }
 
   int64_t CurrentCombatScoreBeforeBattle = 0;  // of the team, as its selection last showed it
-  std::vector<Ref<engine::ViewModel>> VmList;  // the lobby's: the restart ends what they watch
+  std::vector<Ref<engine::ViewModel>> VmList;  // The lobby's view models; a restart ends their subscriptions.
 
   // For scripts
   bool UnLockChallenge = false, UnLockChapter = false, IsFirstRestrict = false;
@@ -139,7 +139,7 @@ class UserInfo : public engine::Object, public engine::BindingOwner {
 
 // Time windows of the server, which table rows name by their id.
 struct TimeInfoHelper {
-  static const timermod::TimeData* GetTimeDatas(int64_t timeid);  // none when it is unknown
+  static const timermod::TimeData* GetTimeDatas(int64_t timeid);  // Returns null for an unknown id.
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -52,13 +52,13 @@ enum class NetMsgSvr { userAccSvr, gameSvr, userAnnSvr };
 //     std::string head;
 //   };
 //
-// Who wants something adds handlers and sends it:
+// The caller adds handlers and sends it:
 //
 //   auto request = std::make_shared<ChangeHead>("17");
 //   request->OnSuccessfulDelegate += {this, &HeadPanel::Close};
 //   ProtocolManager::GetInstance().SendNormalMassage(request);
 //
-// Its class is registered under its full name, by which replies without a server are found.
+// Its class is registered under its full name, which selects its canned reply.
 class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std::enable_shared_from_this<NetMsgBase> {
  public:
   using Json = nlohmann::ordered_json;
@@ -80,13 +80,13 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   InternalErrorDelegate OnInternalErrorDelegate;
   DealResultHandler defaultDealResult;
 
-  // For the constructor of a class: the code gives the address and the kind of server.
+  // Called by a subclass's constructor: the code selects the address and the kind of server.
   virtual void InitParams(int code);
   // The same for a class that sets a UniqueID and posts itself, to a path of its own.
   virtual void Init(const std::vector<std::string>& names);
   virtual void SetIsCommonAndContentName() {}
 
-  // Comes with the first sending, before the signature. A name can be added once: again it throws.
+  // Called on the first send, before signing. Adding a name twice throws.
   virtual void AddArgumentsBeforeSend() {}
   template <class T>
   void AddArgument(const std::string& name, const T& value) {
@@ -112,22 +112,22 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   virtual void OnTextData(const std::string&) {}
   static bool IsOKValue(const std::string& str) { return str == "ok"; }
 
-  // The ends of a request: it leaves the pool, and hears no more of its other posts.
+  // These end the request: it leaves the pool and ignores replies to its other posts.
   void OnSuccess();
   void OnFail(const std::string& msg);
-  void OnInternalError(const std::string& detail) override;  // refused: tells that, then fails
-  // No ends: it stays in the pool until it is sent again.
+  void OnInternalError(const std::string& detail) override;  // Reports a refusal, then fails.
+  // These do not end the request: it stays in the pool until it is sent again.
   void OnError(const std::string& detail) override;
   void OnTimeOut(engine::HttpState status) override;
-  void FireDealResult(const Value& argu);  // what else there is to tell
+  void FireDealResult(const Value& argu);  // Passes a further result to the handlers.
 
-  // ProtocolManager and NetMsgSeq send requests. Who calls this gets no alert when something goes wrong.
+  // Called by ProtocolManager and NetMsgSeq. A direct caller gets no alert when the request fails.
   virtual void SendMsg();
   virtual void ReSendMsg();                                                                        // the very same form
   void AppendGuideRec2Arguments(const std::vector<int>& idArr, const std::vector<int>& stateArr);  // tutorial records
   void AppendSign2Arguments();
   void AddContentAndsignature(const std::string& ContentName);
-  void PrintArguments() const;  // into the log, without what opens an account or tells who somebody is
+  void PrintArguments() const;  // Logs the arguments, leaving out credentials and personal data.
 
   void OnData(const engine::Bytes& data, const std::string& URL, const std::string& type,
               const std::string& tag) override;
@@ -138,7 +138,7 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   const std::string& GetURL() const { return url; }
   int GetNetMsgCode() const { return code; }
   std::string TypeName() const;                            // "Tolvane.Mirel.Data.NetIO.ChangeHead"
-  virtual std::string offlineValue() const { return ""; }  // chooses among the stored replies to its type
+  virtual std::string offlineValue() const { return ""; }  // Selects among the canned replies of its type.
 
   // For scripts
   static bool CheckLocalGuide();
@@ -152,15 +152,15 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   std::string url;                  // "" without one
   int domainType = 0;               // the kind of server, as NetMsgRouter has it
   Arguments argumentDic;            // the form
-  bool haveAddIdempotency = false;  // it has the arguments of the class
-  int64_t MsgID = 0;                // no other request of this run has it
+  bool haveAddIdempotency = false;  // Whether AddArgumentsBeforeSend has run.
+  int64_t MsgID = 0;                // Unique within this run.
   NetMsgSvr tag = NetMsgSvr::userAccSvr;
   bool isInMsgSeq = false;
   bool needShowConnect = true;  // the connecting box may show itself for it
   std::vector<int> recIDArr, recStateArr;
-  std::shared_ptr<void> waiting;  // lives until the request has ended
+  std::shared_ptr<void> waiting;  // Kept alive until the request has ended.
 
-  // Of those that post themselves
+  // For requests that post to a path of their own
   int UniqueID = 0;
   std::string ContentName;  // also its name in the log
   std::vector<std::string> argumentList;

@@ -1,4 +1,4 @@
-// Sends requests, and knows which ones have no answer yet.
+// Sends requests and tracks those that are still pending.
 #pragma once
 
 #include <memory>
@@ -28,24 +28,24 @@ class ProtocolManager : public engine::Object {
   static ProtocolManager& GetInstance();
 
   using Request = std::shared_ptr<NetMsgBase>;
-  // Sends a request; what goes wrong is told to the player. It throws when that one is under way already.
+  // Sends a request and shows its failures to the player. Throws if that request is already pending.
   void SendNormalMassage(const Request& msg);
-  // Who sends it tells the player himself.
+  // The same without alerts: the caller reports failures.
   void SendNormalMessageWithoutDelegation(const Request& msg);
-  // One after the other, each when the one before has succeeded.
+  // Sends each request after the previous one has succeeded.
   void SendNormalMessageSeq(const std::vector<Request>& msgList, Function allFinishHandler = {});
 
   // The role has logged in: fetches all that the lobby needs behind the loading screen, then loads the lobby.
   void StartRoleLogin();
   engine::Routine Login();
-  // What fetches how far the player is with the activity play. Null: none is open, or its rule keeps nothing.
+  // Returns the request for the player's progress in the activity play; null if none is open or its rule keeps none.
   static Request RuleFetch();
 
-  // Something has no answer yet: shows that to the player. Screens ask this before they send, and then do nothing.
+  // If a request is pending, shows the waiting box and returns true. Screens check this before they send.
   bool CheckNormalMsg();
-  bool IsAngNormalMsgNotHandled() const;  // the same, and shows nothing
+  bool IsAngNormalMsgNotHandled() const;  // The same test, without showing anything.
 
-  // What replies carry beside their own result: it changes the player's data, and may ask for further fetches.
+  // Applies the side data of replies to the player's records, which may ask for further fetches.
   void ParseCommonInfo(const std::string& data);  // an actionmod.CommonInfo
   void ParseExtraInfo(const actionmod::ExtraInfo& extra);
   static bool ProcessDataForLua(const std::string& data);  // for scripts: takes over a reward, a lootmod.LootResult
@@ -58,21 +58,21 @@ class ProtocolManager : public engine::Object {
                                   const achievemod::Result& allAchieveContent);
 
   // The pool: requests stay in it from their first sending until they succeed or fail.
-  void AddMsgIntoPool(int64_t msgID, const Request& msg);  // one that is in it stays
+  void AddMsgIntoPool(int64_t msgID, const Request& msg);  // Does nothing if it is already in the pool.
   void RemoveNormalMsgFromPool(int64_t msgID);
   bool IsMsgConsumed(int64_t msgID) const { return !MsgPool.Contains(msgID); }
   int getNormalMsgCount() const { return static_cast<int>(MsgPool.size()); }
   void ShowMsgInPool() const;  // in the log
   void ResendMsgInPool();
-  // The end of a session. Whatever comes to its requests from now on reaches nobody.
+  // Ends the session. Replies to its requests are ignored from now on.
   void DisposeAll();
   int Session() const { return session_; }
 
   void BatchSendSvExpItemMsg();
-  void UploadUserDevice();  // what the device is
+  void UploadUserDevice();  // Reports the device to the server.
 
   OrderedMap<int64_t, Request> MsgPool;
-  OrderedMap<int64_t, int> addSvExpItemDic;  // items used for a servant's experience and not told yet, with their count
+  OrderedMap<int64_t, int> addSvExpItemDic;  // Experience items used but not yet reported, with their counts.
   std::string addSvExpItemvSvId;
   engine::RoutineHandle loginCoroutine;  // the fetches of a role's login
   bool IsExpeditionOpen = false;

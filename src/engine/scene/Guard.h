@@ -11,7 +11,7 @@ class Component;
 
 std::string DescribeComponent(const void* component);  // its object's path and its type, for the log
 
-// `name` tells the log what runs. False when it threw.
+// `name` appears in the log. Returns false if the call threw.
 template <class Call>
 bool Guarded(const char* name, Component& component, Call call) {
   Log::Running running(name, &component, &DescribeComponent);

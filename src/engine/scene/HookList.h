@@ -8,8 +8,8 @@ namespace engine {
 
 class Component;
 
-// By the order of their types, then by enabling. During a pass nobody moves: who is removed leaves a gap, and who is
-// added waits for the next pass.
+// Sorted by type order, then by enabling. Entries do not move during a pass: a removed component leaves a gap, and an
+// added one waits for the next pass.
 class HookList {
  public:
   void Add(Component& component, int order, int64_t turn);  // turn: counts up with each enabling

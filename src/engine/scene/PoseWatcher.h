@@ -1,4 +1,4 @@
-// Hears that an object stands elsewhere.
+// An observer of an object's world transform.
 #pragma once
 
 #include "engine/base/Ref.h"
@@ -7,7 +7,7 @@ namespace engine {
 
 class SceneObject;
 
-// Told inside the write that changes the world's pose, and not again before somebody has read the pose.
+// Notified during the write that changes the world pose, and not again until the pose has been read.
 class PoseWatcher {
  public:
   explicit PoseWatcher(SceneObject& object);
@@ -17,7 +17,7 @@ class PoseWatcher {
 
  private:
   friend class SceneObject;
-  virtual void PoseChanged() = 0;  // only takes a note: reading or moving objects has to wait
+  virtual void PoseChanged() = 0;  // Must only set a flag: it may not read or move objects.
 
   Ref<SceneObject> object_;
   PoseWatcher* next_;

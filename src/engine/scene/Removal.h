@@ -1,5 +1,5 @@
-// Ends what is destroyed: for everybody else at once, then with its last hooks; its memory goes at the end of the
-// frame.
+// Destroys objects in three stages: handles test false at once, the last hooks run later, and the memory is freed at
+// the end of the frame.
 #pragma once
 
 #include <deque>

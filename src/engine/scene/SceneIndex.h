@@ -16,7 +16,7 @@ struct ComponentKind {
   int order;
   uint16_t hooks;
   std::vector<const Type*> required;
-  Component* active = nullptr;  // those on active objects hang together
+  Component* active = nullptr;  // A linked list of the components on active objects.
 };
 
 class SceneIndex {

@@ -1,4 +1,4 @@
-// The scene loads under way, and the door through which scenes come.
+// The queue of pending scene loads.
 #pragma once
 
 #include <deque>
@@ -19,7 +19,7 @@ class SceneLoads {
   // Where scenes come from; tests may put their own in its place.
   static inline Ref<SceneObject> (*find)(std::string_view name) = &LoadSceneTemplate;
 
-  std::shared_ptr<SceneLoad> Add(std::string name, SceneMode mode);  // none: no such scene
+  std::shared_ptr<SceneLoad> Add(std::string name, SceneMode mode);  // Returns null if there is no such scene.
   void Step();                                                       // the Scenes phase
 
  private:

@@ -1,5 +1,5 @@
-// Where top-level objects hang: a hidden object for each loaded scene, one for those kept across scenes, and one for
-// templates, which never wakes.
+// The parents of top-level objects: a hidden root for each loaded scene, one for objects kept across scenes, and one
+// for templates, which is never active.
 #pragma once
 
 #include <string>
@@ -21,7 +21,7 @@ class SceneTops {
   const std::string& ActiveName();
   bool IsLoaded(std::string_view name) const;  // in any letter case
   int CountObjects() const;                    // of the loaded scenes and the kept ones, inactive ones too
-  // A loaded scene, out of the templates: all below it wakes. The first one is the active scene.
+  // Moves a loaded scene out of the templates and wakes it. The first scene becomes the active one.
   void Add(std::string name, SceneObject& scene);
   void RemoveScenes();  // with their last hooks
   void RemoveAll();     // the world ends: kept objects, templates and all memory as well

@@ -1,4 +1,4 @@
-// Brings scenes in and takes them out.
+// Loads and unloads scenes.
 #pragma once
 
 #include <memory>
@@ -9,7 +9,7 @@ namespace engine {
 
 enum class SceneMode { Single, Additive };
 
-// A load under way. It stands at 0.9 while its activation is held, and at 1 when the scene is in.
+// A pending load. Its progress stays at 0.9 while activation is held back, and reaches 1 when the scene is loaded.
 class SceneLoad {
  public:
   float Progress() const { return progress_; }

@@ -1,4 +1,4 @@
-// Takes all routines further, frame by frame.
+// Resumes all routines, frame by frame.
 #pragma once
 
 #include <memory>
@@ -36,7 +36,7 @@ class RoutineRunner {
     std::string name;
     int since = 0;           // the frame in which its wait began
     bool isRunning = false;  // its code is on the stack
-    bool isStopped = false;  // meanwhile: it ends at its next wait
+    bool isStopped = false;  // Stopped while running: it ends at its next wait.
     bool isDue = false;
   };
   struct Place {

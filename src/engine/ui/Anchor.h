@@ -6,18 +6,18 @@ namespace engine {
 
 class Camera;
 
-// Keeps its object in a corner of the screen, of a camera's picture or of another widget.
+// Keeps its object in a corner of the screen, of a camera's viewport or of another widget.
 class Anchor : public Component {
  public:
   Side Corner() const { return corner_; }
   void SetCorner(Side value);
-  const Ref<Camera>& View() const { return view_; }  // whose picture it is; none: the screen of the root above
+  const Ref<Camera>& View() const { return view_; }  // The camera to anchor to; null for the root's screen.
   void SetView(Ref<Camera> value);
-  const Ref<SceneObject>& Container() const { return container_; }  // a widget or panel in place of the picture
+  const Ref<SceneObject>& Container() const { return container_; }  // A widget or panel to anchor to instead.
   void SetContainer(Ref<SceneObject> value);
   Vec2 PixelOffset() const { return pixelOffset_; }  // inside a container: units
   void SetPixelOffset(Vec2 value);
-  bool UnCareCut() const { return unCareCut_; }  // stands in the notch's part as well
+  bool UnCareCut() const { return unCareCut_; }  // Ignores the notch.
   void SetUnCareCut(bool value);
 
   // What a notch takes from the left and the right of the screen, in pixels.

@@ -17,18 +17,18 @@ class TypeInfo;
 
 struct AtlasSprite {
   std::string name;
-  Rect pixels;  // from the picture's top left
-  Vec4 border;  // left, bottom, right, top, in units: keeps its size when the sprite is sliced
+  Rect pixels;        // from the texture's top left
+  Vec4 border;        // left, bottom, right, top, in units: keeps its size when the sprite is sliced
   float density = 1;  // pixels a unit; above 1 the sprite stays sharp on large screens
 
   Vec2 Size() const { return Vec2(pixels.width, pixels.height) / density; }  // in units
 };
 
-// Named pictures in one texture.
+// Named sprites packed into one texture.
 class Atlas {
  public:
   Atlas(std::string name, Asset<Material> material, std::vector<AtlasSprite> sprites, bool premultiplied = false);
-  static Asset<Atlas> Read(const AssetSource& file);  // an .atlas.json with its picture beside it
+  static Asset<Atlas> Read(const AssetSource& file);  // Reads an .atlas.json and the image beside it.
 
   const std::string& Name() const { return name_; }
   void SetName(std::string_view value) { name_ = value; }
@@ -37,7 +37,7 @@ class Atlas {
   bool Premultiplied() const { return premultiplied_; }
   Asset<Atlas> Copy() const;
 
-  const AtlasSprite* Find(std::string_view sprite) const;  // or null; valid as long as the atlas
+  const AtlasSprite* Find(std::string_view sprite) const;  // Returns null if there is no such sprite.
   const std::vector<std::string>& SpriteNames() const { return names_; }
 
   Atlas(const Atlas&) = delete;
@@ -49,7 +49,7 @@ class Atlas {
   bool premultiplied_;
   std::vector<AtlasSprite> sprites_;
   std::vector<std::string> names_;
-  std::unordered_map<std::string_view, int> index_;  // looks into `names_`
+  std::unordered_map<std::string_view, int> index_;  // Keys are views into `names_`.
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// A flat box along the axes.
+// An axis-aligned rectangle.
 #pragma once
 
 #include "engine/math/Math.h"

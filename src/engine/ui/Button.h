@@ -12,23 +12,23 @@ namespace engine {
 
 class Widget;
 
-// Runs a list when it is clicked, and shows how it stands by colour and sprite.
+// Runs its event list when it is clicked, and shows its state by colour and sprite.
 class Button : public Component, public UiHandler {
  public:
   enum State : int { Normal, Hover, Pressed, Disabled };
 
-  virtual void OnInit();                         // once, at first need, at the latest in Start
-  virtual void SetState(State state, bool now);  // only a look: a button shown as disabled can still be clicked
+  virtual void OnInit();                         // Runs once, on first use and at the latest in Start.
+  virtual void SetState(State state, bool now);  // Changes only the look: it can still be clicked.
   State GetState() const { return state_; }
   bool IsEnabled() const;
-  void SetIsEnabled(bool value);  // the component and its collider
+  void SetIsEnabled(bool value);  // Switches both the component and its collider.
 
   EventList onClick;
-  static Ref<Button> Current();  // whose click is being handled
+  static Ref<Button> Current();  // Returns the button whose click is being handled.
   static void SetCurrent(Ref<Button> button);
 
-  Ref<SceneObject> tweenTarget;                 // what it colours; by default its own object
-  Color normal{1, 1, 1, 1}, hover{1, 1, 1, 1};  // when white: as the target is
+  Ref<SceneObject> tweenTarget;                 // The object to tint; by default its own.
+  Color normal{1, 1, 1, 1}, hover{1, 1, 1, 1};  // White keeps the target's own colour.
   Color pressed{0.7f, 0.7f, 0.7f, 1}, disabled{0.5f, 0.5f, 0.5f, 1};
   std::string normalSprite, hoverSprite, pressedSprite, disabledSprite;  // without a name the normal one stays
   float duration = 0.2f;
@@ -48,7 +48,7 @@ class Button : public Component, public UiHandler {
 
  protected:
   bool IsInitialized() const { return initialized_; }
-  void Initialize();  // OnInit, if it has not run
+  void Initialize();  // Runs OnInit unless it has run.
 
  private:
   void TakeIsEnabled(bool value);

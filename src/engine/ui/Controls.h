@@ -1,4 +1,4 @@
-// What the sources of the controls share.
+// Helpers shared by the controls' sources.
 #pragma once
 
 #include <optional>
@@ -18,7 +18,7 @@ void RunAs(Ref<T>& current, U* control, EventList& list) {
   current = before;
 }
 
-// Where the touch whose event is going out points to on the object's plane, in its space. None when it misses that.
+// Projects the current touch onto the object's plane, in its local space. Returns nullopt if it misses the plane.
 std::optional<Vec2> TouchedPoint(const SceneObject& object, Vec2 pixels);
 
 // The active children in order: of siblings, of names, or by a comparison. `Custom` sorts stably.

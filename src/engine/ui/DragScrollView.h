@@ -7,10 +7,10 @@ namespace engine {
 
 class ScrollView;
 
-// On an item: hands press, drag and wheel over to its scroll view.
+// On a list item: forwards presses, drags and the wheel to its scroll view.
 class DragScrollView : public Component, public UiHandler {
  public:
-  Ref<ScrollView> View() const;  // by default the nearest upward
+  Ref<ScrollView> View() const;  // By default the nearest one above it.
   void SetView(Ref<ScrollView> value) { view_ = value; }
 
   void OnPress(bool down) override;

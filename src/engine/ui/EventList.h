@@ -25,12 +25,12 @@ class EventList {
  public:
   std::vector<EventCall> calls;
 
-  void Add(Delegate<void()> call);  // an equal one again changes nothing
-  void Set(Delegate<void()> call);  // the only one from now on, also of the template's
+  void Add(Delegate<void()> call);  // Adding an equal handler again changes nothing.
+  void Set(Delegate<void()> call);  // Replaces all handlers and the template's calls.
   bool Remove(const Delegate<void()>& call);
   void Clear();
-  void Execute();        // the list may change meanwhile
-  bool IsValid() const;  // at least one entry is alive
+  void Execute();        // Handlers may change the list while it runs.
+  bool IsValid() const;  // True if at least one entry can still be called.
   static void Describe(TypeInfo<EventList>& type);
 
  private:

@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// Passes the events of its object on to whoever asks. The first argument is that object.
+// Forwards the widget events of its object to signals. Their first argument is that object.
 class EventListener : public Component, public UiHandler {
  public:
-  static Ref<EventListener> Get(Ref<SceneObject> object);  // added when missing
+  static Ref<EventListener> Get(Ref<SceneObject> object);  // Adds a listener if the object has none.
 
   Signal<Ref<SceneObject>> onClick, onDoubleClick, onDragStart, onDragEnd;
   Signal<Ref<SceneObject>, bool> onPress, onHover, onSelect;

@@ -10,8 +10,8 @@ namespace engine {
 struct AssetSource;
 struct FontFace;
 
-// Letters of one file. What it lacks is taken from the fonts "fonts/default" and "fonts/eastasian" of the content, or
-// from those that are installed.
+// The glyphs of one font file. Missing glyphs come from the content's "fonts/default" and "fonts/eastasian", or
+// from the installed fonts.
 class Font {
  public:
   Font(std::string name, std::string file, int size);  // the file's bytes
@@ -20,7 +20,7 @@ class Font {
   static Asset<Font> Default();
 
   const std::string& Name() const { return name_; }
-  int Size() const { return size_; }  // that its designer had in mind
+  int Size() const { return size_; }  // The size that it was designed for.
 
  private:
   friend class Glyphs;

@@ -1,4 +1,4 @@
-// The outlines of one font file. For the toolkit's own sources.
+// The outlines of one font file. Internal to the toolkit.
 #pragma once
 
 #include <memory>
@@ -10,9 +10,9 @@ struct FT_FaceRec_;
 namespace engine {
 
 struct FontFace {
-  static std::shared_ptr<FontFace> Read(std::string file);  // none when the bytes are no font
+  static std::shared_ptr<FontFace> Read(std::string file);  // Returns null if the bytes are not a font.
 
-  uint32_t Index(char32_t character) const;  // 0: it has no such letter
+  uint32_t Index(char32_t character) const;  // Returns 0 if the font lacks the glyph.
   float Advance(uint32_t index) const;       // for a font size of 1, as the kerning
   float Kerning(uint32_t left, uint32_t right) const;
 

@@ -1,4 +1,4 @@
-// Letters: how wide they are, and their pictures in one common texture. For the toolkit's own sources.
+// Glyph metrics, and the glyph bitmaps in one shared texture. Internal to the toolkit.
 #pragma once
 
 #include <memory>
@@ -33,17 +33,17 @@ class Glyphs {
   float Kerning(const Letter& left, const Letter& right) const;  // for a font size of 1
 
   const LetterPicture& Picture(const Letter& letter, int fontSize, bool bold);
-  const Asset<Material>& SheetMaterial();         // with the texture of all pictures
-  int Generation() const { return generation_; }  // changes when the pictures have moved: fill all labels anew
+  const Asset<Material>& SheetMaterial();         // Its texture holds all glyphs.
+  int Generation() const { return generation_; }  // Changes when glyphs have moved; labels must then be refilled.
 
-  // Pixels of the screen to a unit, so that letters are as sharp as it allows. Measures do not depend on it.
-  bool SetDensity(float pixels);  // true: it has changed, and the pictures are gone
+  // Screen pixels per unit, at which glyphs are rasterised. Metrics do not depend on it.
+  bool SetDensity(float pixels);  // Returns true if it changed, which discards all bitmaps.
 
   Glyphs();
   ~Glyphs();
 
  private:
-  struct Table;  // the letters of one font
+  struct Table;  // the glyphs of one font
   struct Key {
     const FontFace* face;
     uint32_t index;

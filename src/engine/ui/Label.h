@@ -10,18 +10,18 @@ namespace engine {
 
 // What happens when the text does not fit the label.
 enum class Overflow {
-  Shrink,        // the letters get smaller until it fits
+  Shrink,        // the font size is reduced until the text fits
   Clamp,         // what does not fit is left out
   ResizeFreely,  // the label takes the text's size
   ResizeHeight,  // wrapped at the width, as high as it needs
 };
 enum class Alignment { Automatic, Left, Center, Right };  // Automatic: the pivot's side
 
-// A text. Its size is right as soon as it has been set.
+// A text widget. Its size is up to date as soon as the text has been set.
 class Label : public Widget {
  public:
   const std::string& Text() const { return text_; }
-  void SetText(std::string_view value);  // texts by other players go through TextLayout::Escape
+  void SetText(std::string_view value);  // Pass texts from other players through TextLayout::Escape.
   const Asset<Font>& TextFont() const { return font_; }
   void SetTextFont(Asset<Font> value);
   int FontSize() const { return fontSize_; }
@@ -72,11 +72,11 @@ class Label : public Widget {
   bool markup_ = true;
   Color outline_{0, 0, 0, 0};
 
-  bool settled_ = false;  // the rest holds for the settings above
+  bool settled_ = false;  // Whether the fields below match the settings above.
   int fittedSize_ = 20;   // the font size after shrinking
   bool showsAll_ = true;
   Vec2 printed_;
-  int revealed_ = INT32_MAX;  // letters that a typewriter shows
+  int revealed_ = INT32_MAX;  // How many glyphs a typewriter has revealed.
 };
 
 }  // namespace engine

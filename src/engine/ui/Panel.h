@@ -11,12 +11,12 @@ struct PanelContent;
 
 enum class Clipping { None, Soft, ConstrainOnly };
 
-// Draws the widgets below it, up to the next panel, in one place of the drawing order. Switched off it shows none.
+// Draws the widgets below it, down to the next panel, at one place in the drawing order. Disabled, it draws nothing.
 class Panel : public UiRect {
  public:
   Panel();
   ~Panel() override;
-  static Ref<Panel> Of(Ref<SceneObject> object);  // the nearest upward; made at the top if there is none
+  static Ref<Panel> Of(Ref<SceneObject> object);  // Returns the nearest one above, adding one if there is none.
 
   int Depth() const { return depth_; }
   void SetDepth(int value);
@@ -40,7 +40,7 @@ class Panel : public UiRect {
   // How far a box of the panel's space must move to lie inside the region, short of its soft edge. A larger one has to
   // cover it.
   Vec3 ConstrainOffset(Vec2 min, Vec2 max) const;
-  bool Constrain(Ref<SceneObject> node, bool now);  // moves or springs the node there; false: nothing to do
+  bool Constrain(Ref<SceneObject> node, bool now);  // Moves or springs the node inside; false if it already is.
 
   Box2 LocalArea() const override;
   void MarkChanged() override;

@@ -1,4 +1,4 @@
-// Where things of the interface stand as seen from others. For the toolkit's own sources.
+// Converts positions between the spaces of interface objects. Internal to the toolkit.
 #pragma once
 
 #include "engine/ui/Box2.h"

@@ -14,7 +14,7 @@ namespace engine {
 
 class Label;
 
-// A choice that opens below its object when that is clicked. One is open in the program.
+// A drop-down list that opens below its object on a click. Only one is open at a time.
 class PopupList : public Component, public UiHandler {
  public:
   void Add(std::string_view text, engine::Value data = {});
@@ -25,9 +25,9 @@ class PopupList : public Component, public UiHandler {
   void SetValue(std::string_view value);
   engine::Value Data() const;  // what was added with it
 
-  Ref<Label> label;  // shows the chosen text
+  Ref<Label> label;                                                                    // shows the chosen text
   Color background{0.13f, 0.14f, 0.18f, 0.97f}, highlight{0.25f, 0.33f, 0.5f, 0.97f};  // of the open list's lines
-  int inset = 8;  // units around their texts
+  int inset = 8;                                                                       // units around their texts
 
   void Show();
   static void Close();
@@ -41,8 +41,8 @@ class PopupList : public Component, public UiHandler {
   static void Describe(TypeInfo<PopupList>& type);
 
  private:
-  void TakeValue(std::string_view value);  // from a template: nobody is told
-  size_t Chosen() const;                   // behind the items when the value is none of them
+  void TakeValue(std::string_view value);  // For templates: sets it without notifying.
+  size_t Chosen() const;                   // Returns the item count if the value is not an item.
   void Choose(int item);
   void Changed();
   void AddLine(Ref<SceneObject> list, int item, int width, int height);

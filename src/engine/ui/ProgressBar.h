@@ -15,7 +15,7 @@ class Widget;
 class ProgressBar : public Component {
  public:
   float Value() const { return value_; }
-  void SetValue(float value);  // held to 0..1 and to the steps
+  void SetValue(float value);  // Clamps to 0..1 and rounds to the steps.
   float Alpha() const;
   void SetAlpha(float value);           // of the rect on its object, else of its parts
   int Steps() const { return steps_; }  // number of values it can take; below 2: any
@@ -38,7 +38,7 @@ class ProgressBar : public Component {
   bool IsVertical();
 
  private:
-  void TakeValue(float value);  // from a template: nobody is told
+  void TakeValue(float value);  // For templates: sets it without notifying.
   float Held(float value) const;
   void Measure();
   Ref<SceneObject> Place() const;  // whose space the track is in
@@ -49,7 +49,7 @@ class ProgressBar : public Component {
   Box2 track_;  // the whole way; without size until measured
 };
 
-// A progress bar that is set by hand.
+// A progress bar that the player drags.
 class Slider : public ProgressBar, public UiHandler {
  public:
   static Ref<Slider> Current();

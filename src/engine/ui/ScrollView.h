@@ -8,8 +8,8 @@ namespace engine {
 
 class ProgressBar;
 
-// Moves the content of the clipping panel on its object by drags, wheel and bars. Items hand their events over with a
-// DragScrollView. Drag amount 0, 0 is the top left, on the bars too.
+// Scrolls the content of the clipping panel on its object by drags, the wheel and bars. Items forward their events with
+// a DragScrollView. A drag amount of 0, 0 is the top left, on the bars too.
 class ScrollView : public Component {
  public:
   enum Movement { Horizontal, Vertical, Unrestricted, Custom } movement = Horizontal;
@@ -35,13 +35,13 @@ class ScrollView : public Component {
   virtual void SetDragAmount(float x, float y, bool updateBars);  // 0..1
   virtual void UpdateBars(bool recalculate);                      // recalculate: the content has changed
   virtual void MoveRelative(Vec3 units);
-  bool RestrictWithinBounds(bool now);  // moves or springs back what is out of bounds; false: nothing to do
+  bool RestrictWithinBounds(bool now);  // Moves or springs the content back; returns false if it is within bounds.
   void DisableSpring();
-  // Gives a bar the value for these lengths: of content hidden before and behind the view, in all, and visible. For own
-  // `UpdateBars`.
+  // For overrides of `UpdateBars`: sets a bar from the lengths of the content hidden before and after the view, of the
+  // whole content, and of the view.
   void SetBar(Ref<ProgressBar> bar, float hiddenMin, float hiddenMax, float content, float view, bool inverted);
 
-  // What items hand over.
+  // The events that items forward.
   void Press(bool down);
   void Drag();
   void Scroll(float delta);

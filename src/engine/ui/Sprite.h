@@ -23,7 +23,7 @@ class BasicSprite : public Widget {
   // middle, and from the top around the centre.
   FillDirection Direction() const { return direction_; }
   void SetDirection(FillDirection value);
-  float FillAmount() const { return fillAmount_; }  // held to 0..1
+  float FillAmount() const { return fillAmount_; }  // clamped to 0..1
   void SetFillAmount(float value);
   bool Invert() const { return invert_; }  // from the other end
   void SetInvert(bool value);
@@ -35,7 +35,7 @@ class BasicSprite : public Widget {
   static void Describe(TypeInfo<BasicSprite>& type);
 
  protected:
-  virtual Vec2 PicturePixels() const;  // none: there is nothing to show
+  virtual Vec2 PicturePixels() const;  // Zero if there is nothing to show.
   virtual Vec4 BorderPixels() const;   // left, bottom, right, top
   virtual bool Premultiplied() const { return false; }
 
@@ -50,7 +50,7 @@ class BasicSprite : public Widget {
   bool invert_ = false;
 };
 
-// A picture of an atlas. Without an atlas, or with an unknown name, it keeps its size and draws nothing.
+// Shows a sprite of an atlas. Without an atlas, or with an unknown name, it keeps its size and draws nothing.
 class Sprite : public BasicSprite {
  public:
   const Asset<Atlas>& Sheet() const { return sheet_; }

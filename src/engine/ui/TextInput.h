@@ -23,7 +23,8 @@ class TextInput : public Component, public UiHandler {
 
   Ref<Label> label;
   Ref<Widget> focusMark;  // shown while the player types
-  Color textColor{1, 1, 1, 1}, defaultColor{0, 0, 0, 0};  // of the label; it keeps its own while the latter is transparent
+  Color textColor{1, 1, 1, 1},
+      defaultColor{0, 0, 0, 0};  // of the label; it keeps its own while the latter is transparent
   std::string defaultText;       // shown while empty
   bool password = false;         // shows dots
   int limit = 0;                 // characters; 0: any number
@@ -39,7 +40,7 @@ class TextInput : public Component, public UiHandler {
   static void Describe(TypeInfo<TextInput>& type);
 
  private:
-  void TakeValue(std::string_view value);  // from a template: nobody is told
+  void TakeValue(std::string_view value);  // For templates: sets it without notifying.
   std::string Allowed(std::string_view value) const;
   void TakeTyped();
   void EraseLast();
@@ -48,8 +49,8 @@ class TextInput : public Component, public UiHandler {
 
   std::string value_;
   bool awake_ = false;
-  int typedFrame_ = -1;  // whose letters it has taken
-  float eraseIn_ = 0;    // seconds to the next letter while the key is held
+  int typedFrame_ = -1;  // The last frame whose typed text it has consumed.
+  float eraseIn_ = 0;    // Seconds until a held backspace erases the next character.
 };
 
 }  // namespace engine

@@ -11,10 +11,10 @@ namespace engine {
 enum class FontStyle { Normal, Bold, Italic, BoldItalic };
 
 struct TextStyle {
-  Asset<Font> font;  // none: the default font
+  Asset<Font> font;  // null for the default font
   FontStyle fontStyle = FontStyle::Normal;
   int fontSize = 20;
-  int spacingX = 0, spacingY = 0;  // between letters and lines
+  int spacingX = 0, spacingY = 0;  // between glyphs and between lines
   int width = 0, height = 0;       // 0: no limit, also for the lines
   int maxLines = 0;
   bool markup = true;
@@ -35,7 +35,7 @@ struct TextLayout {
 
   static float GlyphWidth(char32_t glyph, char32_t previous, const TextStyle& style);  // with kerning; 0: not printed
   static size_t TagAt(std::string_view text, size_t position);  // length of the tag that starts there, or 0
-  static std::string Escape(std::string_view foreign);          // for texts by others: no markup, no line breaks
+  static std::string Escape(std::string_view foreign);          // Neutralises markup and line breaks in foreign text.
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// How measuring and drawing set letters, so that both come to the same place. For the toolkit's own sources.
+// Advances over glyphs for both measuring and drawing, so that the two agree. Internal to the toolkit.
 #pragma once
 
 #include "engine/ui/Glyphs.h"
@@ -6,23 +6,23 @@
 
 namespace engine {
 
-// A bold letter is that much wider.
+// The extra width of a bold glyph.
 inline float BoldExtra(int fontSize) { return fontSize / 24.0f; }
 
-// The letters of one line: Try one, then Keep it, or begin another line with it.
+// The glyphs of one line: Try one, then Keep it or begin a new line with it.
 class TextPen {
  public:
   explicit TextPen(const TextStyle& style)
       : style_(style), bold_(style.fontStyle == FontStyle::Bold || style.fontStyle == FontStyle::BoldItalic) {}
 
-  float Try(char32_t character, bool bold);  // the line's width with this letter
+  float Try(char32_t character, bool bold);  // Returns the line's width with this glyph.
   void Keep();
   void Restart() { width_ = 0, begun_ = false; }
 
   const Letter& Latest() const { return letter_; }
-  float Start() const { return start_; }  // of the latest letter
+  float Start() const { return start_; }  // of the last glyph
   float Width() const { return width_; }
-  bool Begun() const { return begun_; }  // there is a letter on the line
+  bool Begun() const { return begun_; }  // True once the line has a glyph.
 
  private:
   const TextStyle& style_;

@@ -1,4 +1,4 @@
-// Reads a text letter by letter and takes its markup on the way. For the toolkit's own sources.
+// Iterates over the characters of a text and applies its markup. Internal to the toolkit.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ class TextWalker {
  public:
   TextWalker(std::string_view text, bool markup) : text_(text), markup_(markup) {}
 
-  bool Next();  // goes on to the next letter; false at the end
+  bool Next();  // Advances to the next character; returns false at the end.
 
   char32_t letter = 0;
   size_t before = 0;  // where the letter before ended; tags may stand between

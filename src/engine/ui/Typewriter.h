@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Shows the text of the label on its object letter by letter.
+// Reveals the text of the label on its object glyph by glyph.
 class Typewriter : public Component {
  public:
   int CharsPerSecond() const { return charsPerSecond_; }

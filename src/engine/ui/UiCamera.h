@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Beside a camera: makes touches on what it shows into widget events.
+// On a camera's object: turns touches on what the camera shows into widget events.
 class UiCamera : public Component {
  public:
   static const std::vector<Ref<UiCamera>>& All();  // enabled ones, the highest camera first

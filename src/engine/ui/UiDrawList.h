@@ -15,7 +15,7 @@ class Texture;
 
 struct UiVertex {
   Vec3 position;  // in the panel's space
-  Vec2 uv;        // 0, 0 is the picture's bottom left
+  Vec2 uv;        // 0, 0 is the texture's bottom left
   Color color;    // the tint with the final alpha; premultiplied where the atlas is
 };
 
@@ -33,7 +33,7 @@ struct UiDrawCall {
   uint32_t version = 0;  // changes whenever `vertices` do
   int queue = 3000;      // its place among the renderers; replaces the material's own queue
   std::shared_ptr<Material> material;
-  std::shared_ptr<Texture> texture;  // stands for the material's main texture; none: that one
+  std::shared_ptr<Texture> texture;  // Replaces the material's main texture unless it is null.
   std::vector<UiVertex> vertices;    // may be empty: the call then only holds its place
 };
 

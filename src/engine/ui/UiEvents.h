@@ -9,7 +9,7 @@ namespace engine {
 class Camera;
 class SceneObject;
 
-// What a touched object hears. Every component of the object that derives from it gets the events, enabled or not.
+// The events of a touched object. Every component of the object that derives from it receives them, enabled or not.
 struct UiHandler {
   virtual ~UiHandler() = default;
   virtual void OnClick() {}
@@ -36,15 +36,15 @@ struct UiTouch {
 };
 
 struct UiEvents {
-  static UiTouch& Touch();  // the touch whose event is going out
+  static UiTouch& Touch();  // Returns the touch whose event is being dispatched.
 
   static Ref<SceneObject> Hovered();
   static Ref<SceneObject> Selected();
   static void Select(Ref<SceneObject> object);
 
   static Vec3 LastHit();             // in the world
-  static Ref<Camera> View();         // the latest event's; before any that of the highest UiCamera
-  static bool IsOverUi(int finger);  // settled at the press, holds until the finger has gone
+  static Ref<Camera> View();         // The camera of the last event; at first that of the highest UiCamera.
+  static bool IsOverUi(int finger);  // Decided at the press; it holds until the finger is lifted.
   static Signal<Ref<SceneObject>>& OnAnyClick();
 };
 

@@ -1,5 +1,5 @@
 // Turns the live widgets into draw calls, once in each Layout phase. A still interface costs one look at each widget.
-// For the toolkit's own sources.
+// Internal to the toolkit.
 #pragma once
 
 #include <memory>
@@ -17,7 +17,7 @@ class BoxCollider;
 class World;
 struct Geometry;
 
-constexpr float kInvisible = 0.001f;  // what is fainter draws nothing and gets no events
+constexpr float kInvisible = 0.001f;  // Anything fainter is not drawn and receives no events.
 
 struct PanelContent;
 
@@ -103,7 +103,7 @@ class UiLayout {
   std::vector<Anchor*> anchors_;
   std::vector<PanelContent*> panels_;  // in drawing order
   std::vector<const UiDrawPanel*> drawList_;
-  std::vector<Ref<Widget>> rendering_, shown_, hidden_;  // who gets a signal behind this layout
+  std::vector<Ref<Widget>> rendering_, shown_, hidden_;  // Widgets to notify after this layout.
   std::unique_ptr<Geometry> filling_;
   bool unsorted_ = false;
   int alphaState_ = 1, anchorRun_ = 0;

@@ -21,13 +21,13 @@ class UiPointer {
   struct Press {
     UiTouch touch;
     bool isMouse = false, isOverUi = false;
-    bool dragging = false, over = false;  // over: the finger has gone
+    bool dragging = false, over = false;  // over: the finger has been lifted
   };
-  std::vector<std::unique_ptr<Press>> presses;  // at their place while handlers run
+  std::vector<std::unique_ptr<Press>> presses;  // Their addresses stay valid while handlers run.
   Press* Find(int finger);
 
-  UiTouch* touch = nullptr;  // whose event is going out
-  UiTouch idle;              // stands in before any
+  UiTouch* touch = nullptr;  // The touch whose event is being dispatched.
+  UiTouch idle;              // Used before the first touch.
   Ref<SceneObject> hovered, selected;
   Vec3 lastHit;
   Ref<Camera> view;
@@ -36,7 +36,7 @@ class UiPointer {
   void Select(Ref<SceneObject> object);
   Ref<SceneObject> ObjectAt(Vec2 position, bool isMouse);  // the hit test; also sets lastHit and view
 
-  struct Rank {      // what is higher lies in front
+  struct Rank {      // The higher rank is in front.
     int panel = -1;  // its place in the order; -1: outside any
     int depth = 0, id = 0;
     auto operator<=>(const Rank&) const = default;

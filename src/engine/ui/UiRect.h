@@ -53,11 +53,11 @@ class UiRect : public Component {
   friend class UiTree;
   float alpha_ = 1;
 
-  // The layout's notes.
+  // Cached by the layout.
   UiRect* above_ = nullptr;  // the next rect up the tree
   Panel* panel_ = nullptr;   // a panel's own is itself
   int liveIndex_ = -1;
-  bool placed_ = false;         // the two above hold
+  bool placed_ = false;         // Whether the two fields above are valid.
   int anchorRun_ = 0;           // of the layout that placed it by its anchors
   mutable int alphaState_ = 0;  // of the layout when `finalAlpha_` was found
   mutable float finalAlpha_ = 1;

@@ -7,7 +7,7 @@ namespace engine {
 
 class AudioClip;
 
-// Sounds at an event of its object.
+// Plays a sound on a widget event of its object.
 class UiSound : public Component, public UiHandler {
  public:
   Asset<AudioClip> clip;

@@ -1,4 +1,4 @@
-// Knows for each live rect which one stands above it and in which panel it is drawn. For the toolkit's own sources.
+// Knows for each live rect which one stands above it and in which panel it is drawn. Internal to the toolkit.
 #pragma once
 
 #include <unordered_map>

@@ -19,7 +19,7 @@ class UiTween : public Component {
   EventList onFinished;
   static Ref<UiTween> Current();
 
-  void PlayForward();  // both go on from where it stands
+  void PlayForward();  // Both continue from the current position.
   void PlayReverse();
   void ResetToBeginning();  // jumps to the end from which the present direction starts, its delay ahead again
 
@@ -29,7 +29,7 @@ class UiTween : public Component {
 
  protected:
   virtual void Apply(float share) = 0;  // 0 is `from`, 1 is `to`
-  void BeginAnew(float seconds);        // once and forward, without what was set before
+  void BeginAnew(float seconds);        // Restarts as a single forward run, discarding earlier settings.
 
  private:
   friend class UiTweens;

@@ -1,4 +1,4 @@
-// Steps the tweens that are enabled. For the toolkit's own sources.
+// Steps the tweens that are enabled. Internal to the toolkit.
 #pragma once
 
 #include <vector>

@@ -22,7 +22,7 @@ struct Geometry {
   void AddQuad(Vec4 area, Vec4 uv, Color color);  // both x0, y0, x1, y1
 };
 
-// An area of a panel. Those derived from it draw something; used plain it is a touch area or a measure for others.
+// A rectangle in a panel. Subclasses draw something; a plain widget is a touch area or an anchor target.
 class Widget : public UiRect {
  public:
   Widget();
@@ -40,7 +40,7 @@ class Widget : public UiRect {
   void SetTint(Color value);
   float Alpha() const override { return tint_.a; }
   void SetAlpha(float value) override;
-  // In place of its picture's. It holds a place in the drawing order even if nothing is filled.
+  // Overrides the material of its texture. It keeps a place in the drawing order even without geometry.
   const Asset<Material>& DrawMaterial() const { return material_; }
   void SetDrawMaterial(Asset<Material> value);
   bool ResizeCollider() const { return resizeCollider_; }  // its box collider follows its area
@@ -53,7 +53,7 @@ class Widget : public UiRect {
   Signal<Geometry&> AfterFill;  // may change what was filled
 
   virtual void Fill(Geometry& out) {}  // `out` comes empty; colours carry FinalAlpha
-  virtual void FitPicture() {}         // takes the size of the picture or text
+  virtual void FitPicture() {}         // Resizes the widget to its texture or text.
 
   static int NextDepth(Ref<SceneObject> below);  // above all widgets there; 0 if there is none
   static Bounds Around(Ref<SceneObject> content, Ref<SceneObject> relativeTo, bool inactive = false);
@@ -70,7 +70,7 @@ class Widget : public UiRect {
   virtual const Asset<Texture>& BaseTexture() const;
   Color FinalTint() const;  // with the final alpha
 
-  virtual void Resized() {}              // somebody has set the size
+  virtual void Resized() {}              // Called after the size has been set.
   virtual void Settle() {}               // brings the size up to date before it is read
   void TakeSize(int width, int height);  // as Settle found it
 
@@ -88,7 +88,7 @@ class Widget : public UiRect {
 Ref<SceneObject> AddChild(Ref<SceneObject> parent, Ref<SceneObject> source = {});
 Ref<Object> AddChildOwner(const Ref<Object>& component, Ref<SceneObject> parent);
 template <class T>
-Ref<T> AddChild(Ref<SceneObject> parent, Ref<T> source) {  // answers the copy's T
+Ref<T> AddChild(Ref<SceneObject> parent, Ref<T> source) {  // Returns the copy's T.
   return AddChildOwner(source, parent).template As<T>();
 }
 

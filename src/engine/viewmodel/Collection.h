@@ -1,4 +1,4 @@
-// Lists that tell what came and what went.
+// Observable lists, which notify their subscribers of added and removed items.
 #pragma once
 
 #include <algorithm>
@@ -13,7 +13,7 @@ namespace engine {
 template <class T>
 struct CollectionChange {
   int index;                          // of the first item concerned
-  std::span<const T> added, removed;  // new items are to be looked at before old ones
+  std::span<const T> added, removed;  // Handle the added items before the removed ones.
 };
 
 template <class T>
@@ -58,14 +58,14 @@ class Collection : public Member {
   const T* begin() const { return items_.data(); }
   const T* end() const { return items_.data() + items_.size(); }
 
-  // Calls at each change, not now.
+  // Calls back on each later change.
   Subscription Subscribe(Delegate<void(const CollectionChange<T>&)> call) {
     if (!call) return {};
     return AddSubscriber(std::make_unique<SubscriberOf<const CollectionChange<T>&>>(std::move(call)));
   }
 
  protected:
-  virtual void OnChange(const CollectionChange<T>& change) {}  // before the subscribers hear of it
+  virtual void OnChange(const CollectionChange<T>& change) {}  // Runs before the subscribers are notified.
 
  private:
   static void CheckPlace(int at, int last) {
@@ -82,7 +82,7 @@ class Collection : public Member {
 template <class T>
 using Hook = Delegate<void(std::type_identity_t<T>)>;  // so that lambdas fit as well
 
-// `added` for each present item at once and for each new one, `removed` for each that goes; until the owner ends it.
+// Calls `added` for each current and future item and `removed` for each that leaves, until the owner ends it.
 template <class T>
 void BindCollection(Collection<T>& items, BindingOwner& owner, Hook<T> added, Hook<T> removed) {
   owner.AddBinding(items.Subscribe([added, removed](const CollectionChange<T>& change) {

@@ -1,4 +1,4 @@
-// What a screen asks of its controller, or a controller tells its screens.
+// A request from a screen to its controller, or a notification from the controller to its screens.
 #pragma once
 
 #include "engine/viewmodel/Member.h"
@@ -8,7 +8,7 @@ namespace engine {
 template <class VM>
 class Controller;
 
-// `vm.ReadMail(id)` runs the controller's handler at once, if there is one, then tells all who watch for it.
+// `vm.ReadMail(id)` runs the controller's handler, if there is one, and then notifies the subscribers.
 template <class... A>
 class Command : public Member {
  public:

@@ -30,11 +30,11 @@ class ControllerBase : public Object {
 template <class VM>
 class Controller : public ControllerBase {
  public:
-  // Wired, initialised, with a new GUID.
+  // Returns a new view model: wired, initialised and with a new GUID.
   std::shared_ptr<VM> Create() { return std::static_pointer_cast<VM>(CreateModel()); }
 
  protected:
-  virtual void Wire(VM& vm) {}        // says which operation answers which command
+  virtual void Wire(VM& vm) {}        // Assigns a handler to each command.
   virtual void Initialize(VM& vm) {}  // once for each view model
 
   // On(vm.ReadMail, &MailManagerController::ReadMail): the handler gets the view model and the command's arguments.

@@ -12,7 +12,7 @@ namespace engine {
 using Json = nlohmann::ordered_json;
 class ViewModel;
 
-// Calls a handler and logs what it throws, so that the next one gets its turn.
+// Calls a handler and logs its exception, so that the next handler still runs.
 template <class... A, class... B>
 void CallGuarded(const Delegate<void(A...)>& handler, B&&... arguments) {
   try {
@@ -31,7 +31,7 @@ class Member {
   virtual ~Member();
 
   const char* Name() const { return name_; }
-  virtual bool Read(const Json& value);  // takes a template's value; false: it does not fit
+  virtual bool Read(const Json& value);  // Reads a template's value; returns false if it does not fit.
 
   // Calls back whenever the member publishes, whatever its type is.
   Subscription OnPublish(Delegate<void()> call);
@@ -53,8 +53,8 @@ class Member {
   };
   Subscription AddSubscriber(std::unique_ptr<Subscriber> subscriber);
 
-  // Calls the subscribers in order. One that ends its subscription, or even this member, meanwhile is no obstacle;
-  // one that throws is logged. What `published` points to is read afresh for each.
+  // Calls the subscribers in order. A subscriber may end its subscription or destroy this member; its exception is
+  // logged. The value at `published` is read again for each subscriber.
   void Publish(const void* published);
   bool HasSubscribers() const;
   static std::shared_ptr<ViewModel> Hold(ViewModel* owner);
@@ -63,7 +63,7 @@ class Member {
   struct Subscribers;
 
   const char* name_ = "";
-  std::shared_ptr<Subscribers> subscribers_;  // none until somebody subscribes
+  std::shared_ptr<Subscribers> subscribers_;  // Null until the first subscription.
 };
 
 }  // namespace engine

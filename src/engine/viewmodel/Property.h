@@ -1,4 +1,4 @@
-// Values that tell when they are assigned, and values worked out from others.
+// Observable values, and values computed from them.
 #pragma once
 
 #include <concepts>
@@ -45,8 +45,8 @@ class Observable : public Member {
   bool HasValue() const { return hasValue_; }                  // false until it is given one; it reads as T{} before
   const std::optional<T>& LastValue() const { return last_; }  // before the last assignment, if there was one
 
-  // Calls at each assignment, also of an equal value, but not now. Each call gets the value of that moment, so nobody
-  // is left with an old one when a subscriber assigns again.
+  // Calls back on each later assignment, also of an equal value. Each call receives the value of that moment, so no
+  // subscriber keeps a stale one when another assigns again.
   Subscription Subscribe(Delegate<void(T)> call) {
     if (!call) return {};
     return AddSubscriber(std::make_unique<SubscriberOf<T>>(std::move(call)));
@@ -63,7 +63,7 @@ class Observable : public Member {
   }
   void PublishValue() { Publish(&value_); }
 
-  virtual void Refresh() {}  // works out a stale value
+  virtual void Refresh() {}  // Recomputes a stale value.
   bool stale_ = false;
 
  private:
@@ -107,7 +107,7 @@ class Property : public Observable<T> {
   static constexpr bool kPlain = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>;
 };
 
-// Worked out when first read after a dependency has published; while somebody subscribes at once, and published then.
+// Recomputed on the first read after a dependency has changed; with subscribers, at once, and then published.
 template <class T>
 class Computed : public Observable<T> {
  public:

@@ -1,4 +1,4 @@
-// Observations that end: by hand, with the last who holds them, or with the owner they were given to.
+// Subscriptions end by hand, with their last copy, or with the owner that they were given to.
 #pragma once
 
 #include <functional>
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// An observation under way. Copies share it.
+// An active subscription. Copies share it.
 class [[nodiscard]] Subscription {
  public:
   Subscription() = default;
@@ -21,7 +21,7 @@ class [[nodiscard]] Subscription {
   std::shared_ptr<State> state_;
 };
 
-// Keeps observations for as long as it is there itself.
+// Keeps subscriptions alive for its own lifetime.
 class BindingOwner {
  public:
   BindingOwner();

@@ -8,10 +8,10 @@
 
 namespace engine {
 
-// Where the rows of a list stand: a view's field, set by its template.
+// A view's field, set by its template: the place of a list's rows.
 struct RowList {
   Ref<SceneObject> container;  // none: the view's own object
-  bool sceneFirst = false;     // rows that stand there already bring their view models into the list
+  bool sceneFirst = false;     // If true, rows already in the scene add their view models to the list.
 
   static void Describe(TypeInfo<RowList>& type);
 };

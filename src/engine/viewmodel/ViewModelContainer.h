@@ -14,7 +14,7 @@ namespace engine {
 //   set.Setup();
 class ViewModelContainer {
  public:
-  static ViewModelContainer& Begin();    // ends the set before, with all its observations
+  static ViewModelContainer& Begin();    // Ends the previous set and all its subscriptions.
   static ViewModelContainer& Current();  // also between two scenes
   ~ViewModelContainer();
 
@@ -42,7 +42,7 @@ class ViewModelContainer {
   friend class Inject;
   struct Entry {
     std::unique_ptr<ControllerBase> controller;
-    std::shared_ptr<ViewModel> model;  // none without a name
+    std::shared_ptr<ViewModel> model;  // Null for a controller without a name.
   };
 
   void AddController(std::unique_ptr<ControllerBase> controller, const char* name);
