@@ -76,7 +76,10 @@ Ref<SceneObject> AssetsManager::LoadResources(const std::string& locate, AssetsT
 
 Ref<SceneObject> AssetsManager::LoadAndInstantiate(const std::string& locate, AssetsType sType) {
   Ref<SceneObject> source = LoadResources(locate, sType);
-  if (!source) return UtilLog::LogError("Can not initialize a GameObject." + locate), nullptr;
+  if (!source) {
+    UtilLog::LogError("Can not initialize a GameObject." + locate);
+    return nullptr;
+  }
   Ref<SceneObject> object = engine::Instantiate(source);
   object->SetName(source->Name());
   return object;

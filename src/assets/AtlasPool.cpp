@@ -145,7 +145,10 @@ Asset<engine::Atlas> AtlasPool::GetAtlasCurrencyIcon() {
 
 Asset<engine::Atlas> AtlasPool::getAtlas(const std::string& spriteName, UIAtlasTypes uiAtlasType) {
   auto source = getAtlast(spriteName);
-  if (!source) return engine::Log::Error("未找到包含名为{}的图集。", spriteName), nullptr;
+  if (!source) {
+    engine::Log::Error("未找到包含名为{}的图集。", spriteName);
+    return nullptr;
+  }
   std::string name = source->Name() + "_Gray";
   Asset<engine::Atlas>& copy = uiAtlasDict_[name];
   if (copy) return copy;

@@ -25,7 +25,10 @@ std::string C2RM_SER_VERSION::Url() const {
 }
 
 bool C2RM_SER_VERSION::Take(const std::string& text) {
-  if (!VersionComparator::IsVersion(text)) return UtilLog::LogError("Recv Version Data Empty!!!!"), false;
+  if (!VersionComparator::IsVersion(text)) {
+    UtilLog::LogError("Recv Version Data Empty!!!!");
+    return false;
+  }
   VersionUpdateInfo::GetInstance().remoteVersion = text;
   return true;
 }

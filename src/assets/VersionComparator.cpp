@@ -53,10 +53,16 @@ std::string VersionComparator::GetRemoteVersion() {
 
 std::string VersionComparator::GetLocalVersion() {
   std::string file = AssetsBundleConfig::Instance().VersionPath();
-  if (!engine::Files::Exists(file)) return Log("Local version file is NOT exist ..."), "";
+  if (!engine::Files::Exists(file)) {
+    Log("Local version file is NOT exist ...");
+    return "";
+  }
   auto lines = AssetsbundleUtil::ReadFile(file);
   std::string version = lines.empty() ? "" : Text::Trim(lines[0]);
-  if (!IsVersion(version)) return Log("Local version file is EMPTY ..."), "";
+  if (!IsVersion(version)) {
+    Log("Local version file is EMPTY ...");
+    return "";
+  }
   return version;
 }
 
@@ -103,7 +109,10 @@ bool VersionComparator::IsVersion(const std::string& text) {
 }
 
 int64_t VersionComparator::GetNumByIndex(const std::string& version, int index) {
-  if (index < 1 || index > 4) return engine::Log::Error("can not > 4 or <= 0"), 0;
+  if (index < 1 || index > 4) {
+    engine::Log::Error("can not > 4 or <= 0");
+    return 0;
+  }
   auto numbers = Text::Split(version, ".");
   numbers.resize(4);
   return Text::ToInt64(numbers[index - 1]).value_or(0);

@@ -42,7 +42,10 @@ std::optional<daFile::Hashes> ReadList(const Json& filelist) {
 
 bool daFile::processServerBundleFileList(const Json& filelist, const std::string& hash) {
   auto hashes = ReadList(filelist);
-  if (!hashes) return UtilLog::LogError("the server's list of files cannot be read"), false;
+  if (!hashes) {
+    UtilLog::LogError("the server's list of files cannot be read");
+    return false;
+  }
   serverHash_ = std::move(*hashes);
   serverMasterHash_ = hash;
   loadLocalHash();

@@ -10,7 +10,9 @@ AudioManager::CSVModel& AudioManager::CSVModel::GetInstance() { return engine::S
 void AudioManager::CSVModel::SetData(const std::vector<std::string>& lines) {
   using Cells = std::vector<std::string>;
   auto cells = [&](size_t line) { return line < lines.size() ? engine::Text::Split(lines[line], ",") : Cells(); };
-  colName = cells(0), dataType = cells(1), annotation = cells(2);
+  colName = cells(0);
+  dataType = cells(1);
+  annotation = cells(2);
   data.clear();
   lineCount = -1;
   if (lines.size() <= 3) return;

@@ -247,7 +247,10 @@ std::string UtilCsvReader::Turned(std::string_view names, std::string_view cells
     if (name && cell && !fields.Contains(*name)) fields.Set(*name, *cell);
   }
   std::string header = "-", row = "-";  // a first cell, since no row begins with ",,"
-  for (const auto& [name, cell] : fields) header += "," + name, row += "," + cell;
+  for (const auto& [name, cell] : fields) {
+    header += "," + name;
+    row += "," + cell;
+  }
   return header + "\n-\n-\n" + row;
 }
 

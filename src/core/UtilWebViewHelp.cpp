@@ -48,9 +48,15 @@ Ref<WebView> UtilWebViewHelp::ShowWeb(const std::string& sUrl, bool sIsOpenIn, F
   UtilLog::Log("OpenWeb sUrl = " + sUrl);
   if (sUrl.empty()) return nullptr;
   auto uri = AbsoluteUri(sUrl);
-  if (!uri) return UtilLog::LogError("no web address: " + sUrl), nullptr;
+  if (!uri) {
+    UtilLog::LogError("no web address: " + sUrl);
+    return nullptr;
+  }
   UtilLog::Log("OpenWeb sUrl 4 AbsoluteUri = " + *uri);
-  if (!sIsOpenIn) return engine::Device::OpenUrl(*uri), nullptr;
+  if (!sIsOpenIn) {
+    engine::Device::OpenUrl(*uri);
+    return nullptr;
+  }
 
   Ref<WebView> view = WebView::Open(*uri);
   if (!view) return nullptr;

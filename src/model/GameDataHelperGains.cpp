@@ -83,7 +83,10 @@ static std::array<int64_t, 5> ImageProperties(int64_t servant, int serial) {
   const ActivityPlay& play = UserInfo::GetInstance().getActivityPlay();
   if (!play.IsOpen()) return rates;
   const TypeCsvServantImage* image = GameDataHelper::GetInstance().GetServantImageByIdAndSerial(servant, serial);
-  if (!image) return UtilLog::LogError("servant {} has no outfit {}", servant, serial), rates;
+  if (!image) {
+    UtilLog::LogError("servant {} has no outfit {}", servant, serial);
+    return rates;
+  }
   if (image->activity_game != 0 && image->activity_game == play.Serial())
     AddTo(rates, image->attribute_type, image->attribute_rate);
   return rates;

@@ -146,7 +146,10 @@ bool GameDataHelper::IsInstanceRepeatable(int64_t ID) {
 // The expedition: three levels, then a chest.
 
 int GameDataHelper::GetCoreInstanceInterval() const {
-  if (coreInstanceCumulation_ == 0) return UtilLog::LogError("the constant CORE_INSTANCE_CUMULATION is 0"), 0;
+  if (coreInstanceCumulation_ == 0) {
+    UtilLog::LogError("the constant CORE_INSTANCE_CUMULATION is 0");
+    return 0;
+  }
   return coreInstanceNum_ / coreInstanceCumulation_;
 }
 
@@ -155,8 +158,10 @@ int GameDataHelper::GetCoreInstanceAndChestTotal() const { return coreInstanceNu
 int64_t GameDataHelper::GetCoreLootId(int playerLevel, int coreLevelIndex) {
   const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, playerLevel);
   if (!row) return 0;
-  if (coreLevelIndex < 0 || coreLevelIndex >= 16)
-    return UtilLog::LogError("the expedition has no level {}", coreLevelIndex), 0;
+  if (coreLevelIndex < 0 || coreLevelIndex >= 16) {
+    UtilLog::LogError("the expedition has no level {}", coreLevelIndex);
+    return 0;
+  }
   const int stage = coreLevelIndex / 4, step = coreLevelIndex % 4;
   return step == 3 ? row->core_instance_loot_bonus(stage + 1) : row->core_instance_loot(stage * 3 + step + 1);
 }
@@ -191,9 +196,14 @@ Loots ChallengeLoots(int64_t level) {
 
 Loots GameDataHelper::GetInstanceLoots(int64_t instanceId) {
   const TypeCsvInstance* level = GameTables().GetInstance(instanceId);
-  if (!level) return UtilLog::LogError("关卡id错误:{}", instanceId), Loots();
-  if (!GameTables().GetInstanceSet(level->instance_set_attached))
-    return UtilLog::LogError("章节id错误:{}", level->instance_set_attached), Loots();
+  if (!level) {
+    UtilLog::LogError("关卡id错误:{}", instanceId);
+    return Loots();
+  }
+  if (!GameTables().GetInstanceSet(level->instance_set_attached)) {
+    UtilLog::LogError("章节id错误:{}", level->instance_set_attached);
+    return Loots();
+  }
 
   if (level->instance_type == GlobalConstant::INSTANCE_TYPE_EXPEDITION) return ExpeditionLoots();
   if (level->instance_type == GlobalConstant::INSTANCE_TYPE_CHALLENGE) return ChallengeLoots(instanceId);

@@ -92,7 +92,10 @@ float SqlStringUtil::GetSPDescArgu(int64_t skillId, const std::string& arguname)
       {"$string_argu3", &TypeCsvSpell::string_argu3},
       {"$string_argu4", &TypeCsvSpell::string_argu4}};
   const TypeCsvSpell* row = GameTables().GetSpell(skillId);
-  if (!row) return UtilLog::LogError("技能为null:{}", skillId), 0;
+  if (!row) {
+    UtilLog::LogError("技能为null:{}", skillId);
+    return 0;
+  }
   for (auto [name, column] : kColumns) {
     if (arguname == name) return (row->*column).empty() ? 0 : Number<engine::Text::ToFloat>(row->*column);
   }

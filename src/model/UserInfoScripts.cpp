@@ -57,7 +57,9 @@ void SetWindows(Ref<UserInfo> info, const std::vector<TimeWindow>& windows) {
   timermod::TimeDatas datas;
   for (const TimeWindow& window : windows) {
     timermod::TimeData& time = (*datas.mutable_data())[window.ID];
-    time.set_starttime(window.StartTime), time.set_endtime(window.EndTime), time.set_closetime(window.CloseTime);
+    time.set_starttime(window.StartTime);
+    time.set_endtime(window.EndTime);
+    time.set_closetime(window.CloseTime);
   }
   info->SetTimeDatas(datas);
 }
@@ -85,8 +87,10 @@ void SetRates(Ref<UserInfo> info, const std::vector<DrawRate>& rates) {
   ratemod::RateInfos infos;
   for (const DrawRate& each : rates) {
     ratemod::RateInfo& rate = (*infos.mutable_ratemap())[each.RateID];
-    rate.set_rateid(each.RateID), rate.set_nextmaintarget(each.NextMainTarget);
-    rate.set_totaldrawnum(each.TotalDrawNum), rate.set_firstrestrict(each.FirstRestrict);
+    rate.set_rateid(each.RateID);
+    rate.set_nextmaintarget(each.NextMainTarget);
+    rate.set_totaldrawnum(each.TotalDrawNum);
+    rate.set_firstrestrict(each.FirstRestrict);
   }
   info->SetRateInfos(infos);
 }

@@ -199,7 +199,10 @@ std::array<int64_t, 6> JasonUtil::parseEquip(int equipBitCode) {
 }
 
 int JasonUtil::CombineEquip(std::span<const bool> flags) {
-  if (flags.size() != 6) return UtilLog::LogError("入参错误"), 0;
+  if (flags.size() != 6) {
+    UtilLog::LogError("入参错误");
+    return 0;
+  }
   int bits = 0;
   for (size_t slot = 0; slot < flags.size(); ++slot) bits |= flags[slot] << slot;
   return bits;
@@ -207,7 +210,10 @@ int JasonUtil::CombineEquip(std::span<const bool> flags) {
 
 std::vector<int> JasonUtil::parseWeaponSkin(int64_t id, int bits) {
   const TypeCsvServantWeapon* weapon = ManagerCsv::GetInstance().GetServantWeapon(id);
-  if (!weapon) return UtilLog::LogError("there is no weapon {}", id), std::vector<int>();
+  if (!weapon) {
+    UtilLog::LogError("there is no weapon {}", id);
+    return std::vector<int>();
+  }
   std::vector<int> unlocked;
   for (int skin = 0; skin < weapon->weapon_skin_num; ++skin) unlocked.push_back(bits >> (skin & 31) & 1);
   return unlocked;

@@ -147,7 +147,10 @@ ProtocolManager::Request ProtocolManager::RuleFetch() {
   const Entity::ActivityPlay& activity = UserInfo::GetInstance().getActivityPlay();
   if (!activity.ActOpen() && !activity.IsDelayOpen()) return nullptr;
   const TypeCsvActivityGames* row = ManagerCsv::GetInstance().GetActivityGames(activity.Serial());
-  if (!row) return UtilLog::LogError("there is no activity play {}", activity.Serial()), nullptr;
+  if (!row) {
+    UtilLog::LogError("there is no activity play {}", activity.Serial());
+    return nullptr;
+  }
   switch (row->rule) {
     case 1:
       return std::make_shared<GetRule1Data>();

@@ -27,7 +27,8 @@ using Item = std::shared_ptr<WeaponExpItemInfo>;
 
 std::string TryAdd(int64_t servant, int level, int64_t exp, Preview preview, Item item, int num, bool needWarning,
                    Delegate<void(Value, Item)> refresh, Value cell) {
-  Given(preview), Given(item);
+  Given(preview);
+  Given(item);
   return Rules::TryAddWeaponExpFake(servant, level, exp, preview, item, num, needWarning,
                                     [=](const auto&, const auto&) { refresh(cell, item); }, {});
 }

@@ -22,7 +22,10 @@ using Kind = GlobalEnum::ResType;
 
 lootmod::LootObject Loot(int type, int64_t id, int64_t value, int64_t num) {
   lootmod::LootObject loot;
-  loot.set_type(type), loot.set_id(id), loot.set_value(value), loot.set_num(num);
+  loot.set_type(type);
+  loot.set_id(id);
+  loot.set_value(value);
+  loot.set_num(num);
   return loot;
 }
 

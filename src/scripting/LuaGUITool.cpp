@@ -19,13 +19,17 @@ Ref<SceneObject> LuaGUITool::FindRootGUI(const std::string& path) {
 std::optional<LuaGUITool::Components> LuaGUITool::FindComps(Ref<SceneObject> root, const std::string& path,
                                                             const engine::Type& type) {
   if (Ref<SceneObject> found = FindGUI(root, path)) return ComponentsOf(found, type);
-  return UtilLog::LogError("Can not find target gui item: " + path), std::nullopt;
+  UtilLog::LogError("Can not find target gui item: " + path);
+  return std::nullopt;
 }
 
 Ref<engine::Component> LuaGUITool::FindComp(Ref<SceneObject> root, const std::string& path, const engine::Type& type) {
   auto found = FindComps(root, path, type);
   if (!found) return nullptr;
-  if (found->empty()) return UtilLog::LogError("No comp in target item"), nullptr;
+  if (found->empty()) {
+    UtilLog::LogError("No comp in target item");
+    return nullptr;
+  }
   return found->front();
 }
 

@@ -37,7 +37,8 @@ std::shared_ptr<Bundle> Open(const std::string& name) {
   if (auto downloaded = FileIn(Util::DataPath(), name)) {
     auto bytes = Files::Read(*downloaded);
     if (bytes && IsListed(name, *bytes)) return Bundle::FromBytes(std::move(*bytes), *downloaded);
-    return engine::Log::Error("{} is not what was downloaded: its scripts do not run", *downloaded), nullptr;
+    engine::Log::Error("{} is not what was downloaded: its scripts do not run", *downloaded);
+    return nullptr;
   }
   auto shipped = FileIn(Util::ASPath(), name);
   return shipped ? Bundle::Open(*shipped) : nullptr;

@@ -37,7 +37,10 @@ bool LuaManagerBase::DoLuaFile(const std::string& name) { return GetLuaFunction(
 bool LuaManagerBase::DoLuaString(const std::string& text) {
   auto loaded = GetLuaFunction("loadstring").Call({text, kChunkName});  // a function, or none and why
   if (!loaded || loaded->empty()) return false;
-  if (!loaded->front().Is<engine::LuaFunction>()) return engine::Log::Error("{}", loaded->back().Text()), false;
+  if (!loaded->front().Is<engine::LuaFunction>()) {
+    engine::Log::Error("{}", loaded->back().Text());
+    return false;
+  }
   return loaded->front().Get<engine::LuaFunction>().Call().has_value();
 }
 

@@ -52,7 +52,8 @@ std::optional<LootList> LootOf(const std::string& data) try {
   loot.Parse(proto::Parse<lootmod::LootResult>(data).lootobjects());
   return loot;
 } catch (const proto::ParseError& error) {
-  return UtilLog::LogError(error), std::nullopt;
+  UtilLog::LogError(error);
+  return std::nullopt;
 }
 
 }  // namespace

@@ -140,7 +140,8 @@ std::optional<std::string> Util::GetSAPB(const std::string& name) {
     if (!file) break;
     if (Files::Exists(*file)) return Files::Read(*file);
   }
-  return UtilLog::LogError(" WWW load LocalFile error:" + name), std::nullopt;
+  UtilLog::LogError(" WWW load LocalFile error:" + name);
+  return std::nullopt;
 }
 
 // Others

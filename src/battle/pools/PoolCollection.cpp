@@ -16,7 +16,10 @@ auto& PoolDic() { return engine::Services::Get<Pools>().poolDic; }
 
 std::shared_ptr<SimpleObjectPool> PoolCollection::GetPool(const std::string& key) {
   auto* pool = PoolDic().Find(key);
-  if (!pool) return UtilLog::LogWarning("Can not find target pool " + key), nullptr;
+  if (!pool) {
+    UtilLog::LogWarning("Can not find target pool " + key);
+    return nullptr;
+  }
   return *pool;
 }
 

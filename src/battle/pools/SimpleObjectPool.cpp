@@ -79,7 +79,10 @@ SimpleObjectPool::Item SimpleObjectPool::Clone<EffectBase>() const {
 
 template <>
 SimpleObjectPool::Item SimpleObjectPool::Clone<BehaviourTree>() const {
-  if (path_.empty()) return engine::Log::Error("path not set ..."), Item();
+  if (path_.empty()) {
+    engine::Log::Error("path not set ...");
+    return Item();
+  }
   auto graph = AssetsManager::LoadResources<engine::Graph>(path_, AssetsType::Mob);
   auto source = std::dynamic_pointer_cast<BehaviourTree>(graph);
   if (!source) return {};

@@ -159,14 +159,20 @@ void ClipPose::Show(float time, float share) {
 // Names become pointers. What is missing is told once and left out.
 bool ClipPose::Part::Find(const AnimationClip& clip, const Ref<SceneObject>& root) {
   object = track->at.empty() || track->at == "." ? root : root->FindChild(track->at);
-  if (!object)
-    return LogOnce("animation clip {}: there is no \"{}\" below {}", clip.Name(), track->at, root->Name()), false;
+  if (!object) {
+    LogOnce("animation clip {}: there is no \"{}\" below {}", clip.Name(), track->at, root->Name());
+    return false;
+  }
 
   if (track->type.empty()) {
     for (const auto& own : kObjectFields) {
-      if (own.field == track->field) return form = own.form, !track->keys.steps.empty();
+      if (own.field == track->field) {
+        form = own.form;
+        return !track->keys.steps.empty();
+      }
     }
-    return LogOnce("animation clip {}: an object has no field \"{}\"", clip.Name(), track->field), false;
+    LogOnce("animation clip {}: an object has no field \"{}\"", clip.Name(), track->field);
+    return false;
   }
 
   const Type* wanted = TypeRegistry::Instance().Find(track->type);
@@ -178,7 +184,8 @@ bool ClipPose::Part::Find(const AnimationClip& clip, const Ref<SceneObject>& roo
     break;
   }
   if (!member || !member->IsField()) {
-    return LogOnce("animation clip {}: \"{}\" has no {}.{}", clip.Name(), track->at, track->type, track->field), false;
+    LogOnce("animation clip {}: \"{}\" has no {}.{}", clip.Name(), track->at, track->type, track->field);
+    return false;
   }
   if (!track->keys.numbers.empty()) form = FormOf(member->Get(component.Get()).value_or(Value()));
   return !track->keys.steps.empty();

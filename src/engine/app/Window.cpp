@@ -29,7 +29,10 @@ Window::~Window() {
 }
 
 bool Window::Join() const {
-  if (!window_) return Log::Error("cannot open a window: {}. Without a display, use --headless", SDL_GetError()), false;
+  if (!window_) {
+    Log::Error("cannot open a window: {}. Without a display, use --headless", SDL_GetError());
+    return false;
+  }
   SoundDevice::Open();
   InputSystem::Attach(window_);
   Graphics::Instance().Start(window_);

@@ -74,7 +74,10 @@ struct AudioMixer::State {
     int count = static_cast<int>(std::ranges::count_if(playing, counts));
     for (const Playing& each : playing) {
       if (count < limit) return;
-      if (counts(each)) Voices::End(*each.voice), --count;
+      if (counts(each)) {
+        Voices::End(*each.voice);
+        --count;
+      }
     }
   }
   template <class Action>

@@ -160,8 +160,14 @@ std::string_view Trimmed(std::string_view text) {
   for (bool cut = true; cut;) {
     cut = false;
     for (std::string_view blank : kBlanks) {
-      if (text.starts_with(blank)) text.remove_prefix(blank.size()), cut = true;
-      if (text.ends_with(blank)) text.remove_suffix(blank.size()), cut = true;
+      if (text.starts_with(blank)) {
+        text.remove_prefix(blank.size());
+        cut = true;
+      }
+      if (text.ends_with(blank)) {
+        text.remove_suffix(blank.size());
+        cut = true;
+      }
     }
   }
   return text;

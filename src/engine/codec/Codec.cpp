@@ -87,8 +87,10 @@ std::optional<Bytes> Inflate(std::string_view bytes, size_t limit) {
   while (state == Z_OK) {
     if (written == unpacked.size()) unpacked.resize(std::min(std::max(written, bytes.size()) * 2 + 64, limit + 1));
     uInt toRead = std::min(bytes.size() - read, kStep), toWrite = std::min(unpacked.size() - written, kStep);
-    stream.next_in = const_cast<Bytef*>(Unsigned(bytes.data() + read)), stream.avail_in = toRead;
-    stream.next_out = Unsigned(unpacked.data() + written), stream.avail_out = toWrite;
+    stream.next_in = const_cast<Bytef*>(Unsigned(bytes.data() + read));
+    stream.avail_in = toRead;
+    stream.next_out = Unsigned(unpacked.data() + written);
+    stream.avail_out = toWrite;
     state = inflate(&stream, Z_NO_FLUSH);
     read += toRead - stream.avail_in;
     written += toWrite - stream.avail_out;

@@ -17,7 +17,10 @@ std::shared_ptr<Bundle> Bundle::Open(const std::string& file) {
 
 std::shared_ptr<Bundle> Bundle::FromBytes(std::string bytes, std::string_view from) {
   auto shelf = Shelf::Open(std::move(bytes));
-  if (!shelf) return Log::Error("{} is no whole bundle", from), nullptr;
+  if (!shelf) {
+    Log::Error("{} is no whole bundle", from);
+    return nullptr;
+  }
   Library::Instance().Open(shelf);
   return std::shared_ptr<Bundle>(new Bundle(std::move(shelf)));
 }

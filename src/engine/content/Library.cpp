@@ -144,7 +144,10 @@ std::vector<AnyLoaded> Library::LoadAll(Shelf& shelf, std::string_view below, co
 }
 
 AnyLoaded Library::LoadAnew(StoredAsset& asset, const char* typeName) {
-  if (asset.loading) return Fault(asset.Where() + " is needed to load itself"), AnyLoaded();
+  if (asset.loading) {
+    Fault(asset.Where() + " is needed to load itself");
+    return AnyLoaded();
+  }
   asset.loading = true;
   underWay_.push_back({&asset, nullptr});
   AssetScope scope(asset.Where());

@@ -130,7 +130,10 @@ Ref<SceneObject> TemplateReader::MakeObject(const Json& json, Ref<SceneObject> p
 Ref<SceneObject> TemplateReader::FindOriginal(const std::string& source, const std::string& user) {
   Library& library = Library::Instance();
   StoredAsset* asset = library.FindContent(source, TypeName<SceneObject>());
-  if (asset && asset->loading) return Complain("the template \"" + source + "\" would contain itself"), nullptr;
+  if (asset && asset->loading) {
+    Complain("the template \"" + source + "\" would contain itself");
+    return nullptr;
+  }
   Ref<SceneObject> original = asset ? library.Load(*asset, TypeName<SceneObject>()).root : nullptr;
   if (!original) Complain("there is no template \"" + source + "\" for " + user);
   return original;

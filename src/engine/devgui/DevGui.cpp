@@ -155,7 +155,9 @@ bool Windows::Take(const SDL_Event& event) {
       bool taken = io.WantCaptureKeyboard || io.WantTextInput;
       if (code < std::size(io.KeysDown)) io.KeysDown[code] = taken && event.type == SDL_KEYDOWN;
       int with = event.key.keysym.mod;
-      io.KeyCtrl = with & KMOD_CTRL, io.KeyShift = with & KMOD_SHIFT, io.KeyAlt = with & KMOD_ALT;
+      io.KeyCtrl = with & KMOD_CTRL;
+      io.KeyShift = with & KMOD_SHIFT;
+      io.KeyAlt = with & KMOD_ALT;
       return taken && event.type == SDL_KEYDOWN;
     }
     default:

@@ -34,7 +34,8 @@ Graph::~Graph() {
 bool Graph::Start(Ref<SceneObject> agent, Blackboard* board, bool autoUpdate, Delegate<void(bool)> finished,
                   int startNode) {
   auto refuse = [&](std::string_view why) {
-    return Log::Warning("graph \"{}\" does not start: {}", name_, why), false;
+    Log::Warning("graph \"{}\" does not start: {}", name_, why);
+    return false;
   };
   if (running_) {
     if (finished) finished_ += std::move(finished);

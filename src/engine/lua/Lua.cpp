@@ -53,7 +53,10 @@ void Lua::AddFolder(std::string path) { state_->sources.AddFolder(std::move(path
 
 std::vector<Value> Lua::DoFile(std::string_view file) {
   auto text = state_->sources.Find(file);
-  if (!text) return Log::Error("there is no script {}", file), std::vector<Value>();
+  if (!text) {
+    Log::Error("there is no script {}", file);
+    return std::vector<Value>();
+  }
   return DoText(*text, file);
 }
 

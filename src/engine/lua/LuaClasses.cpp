@@ -57,8 +57,10 @@ int Get(lua_State* lua) {
   const Type& type = TypeAt(lua);
   const char* key = lua_type(lua, 2) == LUA_TSTRING ? lua_tostring(lua, 2) : "";
   const TypeMember* member = *key ? type.Find(key) : nullptr;
-  if (member && member->kind == TypeMember::Constant)
-    return LuaState::Push(lua, *member->Get(static_cast<void*>(nullptr))), 1;
+  if (member && member->kind == TypeMember::Constant) {
+    LuaState::Push(lua, *member->Get(static_cast<void*>(nullptr)));
+    return 1;
+  }
 
   lua_CFunction function = member && member->kind == TypeMember::Static ? &Bound<&CallStatic>
                            : member && member->IsMethod()               ? &Bound<&CallMethod>

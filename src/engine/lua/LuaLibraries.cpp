@@ -48,18 +48,32 @@ int Miss(lua_State* lua) {
 
 int Draw(lua_State* lua) {  // from 0 to below 1, or a whole number within the bounds
   Random& random = LuaState::Of(lua).random;
-  if (lua_gettop(lua) == 0) return lua_pushnumber(lua, random.Int(0, 1 << 30) / static_cast<double>(1 << 30)), 1;
+  if (lua_gettop(lua) == 0) {
+    lua_pushnumber(lua, random.Int(0, 1 << 30) / static_cast<double>(1 << 30));
+    return 1;
+  }
   double low = lua_tonumber(lua, 1), high = lua_tonumber(lua, 2);
   if (!(low <= high)) throw ScriptError("the interval is empty");
-  return lua_pushnumber(lua, low + std::floor((high - low + 1) * random.Int(0, 1 << 30) / (1 << 30))), 1;
+  lua_pushnumber(lua, low + std::floor((high - low + 1) * random.Int(0, 1 << 30) / (1 << 30)));
+  return 1;
 }
 
 int Seed(lua_State* lua) {
-  return LuaState::Of(lua).random.Seed(static_cast<uint32_t>(RoundEven64(lua_tonumber(lua, 1)))), 0;
+  LuaState::Of(lua).random.Seed(static_cast<uint32_t>(RoundEven64(lua_tonumber(lua, 1))));
+  return 0;
 }
-int Now(lua_State* lua) { return lua_pushnumber(lua, static_cast<double>(Time::Utc().Unix())), 1; }
-int Clock(lua_State* lua) { return lua_pushnumber(lua, Time::Real()), 1; }
-int Overdue(lua_State* lua) { return lua_pushboolean(lua, LuaState::Of(lua).IsOverdue()), 1; }
+int Now(lua_State* lua) {
+  lua_pushnumber(lua, static_cast<double>(Time::Utc().Unix()));
+  return 1;
+}
+int Clock(lua_State* lua) {
+  lua_pushnumber(lua, Time::Real());
+  return 1;
+}
+int Overdue(lua_State* lua) {
+  lua_pushboolean(lua, LuaState::Of(lua).IsOverdue());
+  return 1;
+}
 
 constexpr luaL_Reg kHost[] = {{"print", &Bound<&Print>},    {"load", &Bound<&Load>},   {"find", &Bound<&Find>},
                               {"miss", &Bound<&Miss>},      {"draw", &Bound<&Draw>},   {"seed", &Bound<&Seed>},

@@ -87,7 +87,10 @@ bool IsLuaList(lua_State* lua, int index) {
   for (lua_pushnil(lua); lua_next(lua, index); lua_pop(lua, 1)) {
     double key = lua_type(lua, -2) == LUA_TNUMBER ? lua_tonumber(lua, -2) : 0;
     bool isPlace = key >= 1 && key <= static_cast<double>(length) && key == std::trunc(key);
-    if (!isPlace) return lua_pop(lua, 2), false;
+    if (!isPlace) {
+      lua_pop(lua, 2);
+      return false;
+    }
     ++entries;
   }
   return entries == length && length > 0;

@@ -48,7 +48,8 @@ int Multiply(lua_State* lua) {
   return Count(lua, [](uint64_t a, uint64_t b) { return a * b; });
 }
 int Negate(lua_State* lua) {
-  return LuaState::PushWhole(lua, static_cast<int64_t>(-static_cast<uint64_t>(Operand(lua, 1)))), 1;
+  LuaState::PushWhole(lua, static_cast<int64_t>(-static_cast<uint64_t>(Operand(lua, 1))));
+  return 1;
 }
 int Divide(lua_State* lua) {  // without a fraction
   int64_t divisor = Divisor(lua);
@@ -59,11 +60,23 @@ int Remain(lua_State* lua) {
   LuaState::PushWhole(lua, divisor == -1 ? 0 : Operand(lua, 1) % divisor);
   return 1;
 }
-int Equal(lua_State* lua) { return lua_pushboolean(lua, Operand(lua, 1) == Operand(lua, 2)), 1; }
-int Less(lua_State* lua) { return lua_pushboolean(lua, Operand(lua, 1) < Operand(lua, 2)), 1; }
-int LessOrEqual(lua_State* lua) { return lua_pushboolean(lua, Operand(lua, 1) <= Operand(lua, 2)), 1; }
+int Equal(lua_State* lua) {
+  lua_pushboolean(lua, Operand(lua, 1) == Operand(lua, 2));
+  return 1;
+}
+int Less(lua_State* lua) {
+  lua_pushboolean(lua, Operand(lua, 1) < Operand(lua, 2));
+  return 1;
+}
+int LessOrEqual(lua_State* lua) {
+  lua_pushboolean(lua, Operand(lua, 1) <= Operand(lua, 2));
+  return 1;
+}
 
-int ToText(lua_State* lua) { return lua_pushstring(lua, std::to_string(Operand(lua, 1)).c_str()), 1; }
+int ToText(lua_State* lua) {
+  lua_pushstring(lua, std::to_string(Operand(lua, 1)).c_str());
+  return 1;
+}
 int Join(lua_State* lua) {
   std::string text;
   for (int i : {1, 2}) {
@@ -76,10 +89,14 @@ int Join(lua_State* lua) {
 }
 
 int New(lua_State* lua) {  // of a text or a number
-  if (lua_type(lua, 1) != LUA_TSTRING) return PushLarge(lua, Operand(lua, 1)), 1;
+  if (lua_type(lua, 1) != LUA_TSTRING) {
+    PushLarge(lua, Operand(lua, 1));
+    return 1;
+  }
   auto number = Text::ToInt64(lua_tostring(lua, 1));
   if (!number) throw ScriptError(std::string(lua_tostring(lua, 1)) + " is no whole number");
-  return PushLarge(lua, *number), 1;
+  PushLarge(lua, *number);
+  return 1;
 }
 
 }  // namespace

@@ -83,12 +83,18 @@ bool Ground::Search::Begin(const GroundMesh& ground) {
     Vec3 corner(ground.corners[i], ground.corners[i + 1], ground.corners[i + 2]);
     end = glm::max(end, ground.origin + corner * Vec3(ground.cell, ground.step, ground.cell));
   }
-  for (int axis = 0; axis < 3; ++axis) params.bmin[axis] = ground.origin[axis], params.bmax[axis] = end[axis];
+  for (int axis = 0; axis < 3; ++axis) {
+    params.bmin[axis] = ground.origin[axis];
+    params.bmax[axis] = end[axis];
+  }
 
   unsigned char* data = nullptr;
   int size = 0;
   if (!dtCreateNavMeshData(&params, &data, &size)) return false;
-  if (dtStatusFailed(mesh.init(data, size, DT_TILE_FREE_DATA))) return dtFree(data), false;
+  if (dtStatusFailed(mesh.init(data, size, DT_TILE_FREE_DATA))) {
+    dtFree(data);
+    return false;
+  }
   step = ground.step;
   polygons.resize(polygonCount);
   return dtStatusSucceed(query.init(&mesh, std::min(2 * polygonCount + 16, 0xFFFF)));
@@ -119,7 +125,10 @@ Ground::Search::Place Ground::Search::NearestReachable(const Place& from, Vec3 g
     Vec3 point;
     if (dtStatusFailed(query.closestPointOnPoly(polygons[i], &goal.x, &point.x, nullptr))) continue;
     float other = glm::distance(point, goal);
-    if (other < distance) distance = other, nearest = {polygons[i], point};
+    if (other < distance) {
+      distance = other;
+      nearest = {polygons[i], point};
+    }
   }
   return nearest;
 }

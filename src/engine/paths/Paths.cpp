@@ -85,7 +85,10 @@ bool Paths::IsFree(Vec3 from, Vec3 to) {
 bool Paths::Load(std::string_view bytes) {
   auto mesh = FromText<GroundMesh>(bytes);
   auto ground = mesh ? Ground::Make(std::move(*mesh)) : nullptr;
-  if (!ground) return Log::Warning("a ground of {} bytes is damaged; the old one stays", bytes.size()), false;
+  if (!ground) {
+    Log::Warning("a ground of {} bytes is damaged; the old one stays", bytes.size());
+    return false;
+  }
   Services::Get<GroundKeeper>().SetLoaded(std::move(ground));
   return true;
 }

@@ -83,24 +83,48 @@ Solid CharacterCollider::MakeSolid() const {
 
 // --- their settings
 
-void BoxCollider::SetCenter(Vec3 center) { center_ = center, ShapeChanged(); }
-void BoxCollider::SetSize(Vec3 size) { size_ = size, ShapeChanged(); }
+void BoxCollider::SetCenter(Vec3 center) {
+  center_ = center;
+  ShapeChanged();
+}
+void BoxCollider::SetSize(Vec3 size) {
+  size_ = size;
+  ShapeChanged();
+}
 void BoxCollider::Describe(TypeInfo<BoxCollider>& type) {
   type.Property("center", &BoxCollider::Center, &BoxCollider::SetCenter)
       .Property("size", &BoxCollider::Size, &BoxCollider::SetSize);
 }
 
-void SphereCollider::SetCenter(Vec3 center) { center_ = center, ShapeChanged(); }
-void SphereCollider::SetRadius(float radius) { radius_ = radius, ShapeChanged(); }
+void SphereCollider::SetCenter(Vec3 center) {
+  center_ = center;
+  ShapeChanged();
+}
+void SphereCollider::SetRadius(float radius) {
+  radius_ = radius;
+  ShapeChanged();
+}
 void SphereCollider::Describe(TypeInfo<SphereCollider>& type) {
   type.Property("center", &SphereCollider::Center, &SphereCollider::SetCenter)
       .Property("radius", &SphereCollider::Radius, &SphereCollider::SetRadius);
 }
 
-void CapsuleCollider::SetCenter(Vec3 center) { center_ = center, ShapeChanged(); }
-void CapsuleCollider::SetRadius(float radius) { radius_ = radius, ShapeChanged(); }
-void CapsuleCollider::SetHeight(float height) { height_ = height, ShapeChanged(); }
-void CapsuleCollider::SetAxis(int axis) { axis_ = std::clamp(axis, 0, 2), ShapeChanged(); }
+void CapsuleCollider::SetCenter(Vec3 center) {
+  center_ = center;
+  ShapeChanged();
+}
+void CapsuleCollider::SetRadius(float radius) {
+  radius_ = radius;
+  ShapeChanged();
+}
+void CapsuleCollider::SetHeight(float height) {
+  height_ = height;
+  ShapeChanged();
+}
+void CapsuleCollider::SetAxis(int axis) {
+  axis_ = std::clamp(axis, 0, 2);
+  ShapeChanged();
+}
 void CapsuleCollider::Describe(TypeInfo<CapsuleCollider>& type) {
   type.Property("center", &CapsuleCollider::Center, &CapsuleCollider::SetCenter)
       .Property("radius", &CapsuleCollider::Radius, &CapsuleCollider::SetRadius)
@@ -108,9 +132,18 @@ void CapsuleCollider::Describe(TypeInfo<CapsuleCollider>& type) {
       .Property("axis", &CapsuleCollider::Axis, &CapsuleCollider::SetAxis);
 }
 
-void CharacterCollider::SetCenter(Vec3 center) { center_ = center, ShapeChanged(); }
-void CharacterCollider::SetRadius(float radius) { radius_ = radius, ShapeChanged(); }
-void CharacterCollider::SetHeight(float height) { height_ = height, ShapeChanged(); }
+void CharacterCollider::SetCenter(Vec3 center) {
+  center_ = center;
+  ShapeChanged();
+}
+void CharacterCollider::SetRadius(float radius) {
+  radius_ = radius;
+  ShapeChanged();
+}
+void CharacterCollider::SetHeight(float height) {
+  height_ = height;
+  ShapeChanged();
+}
 void CharacterCollider::Describe(TypeInfo<CharacterCollider>& type) {
   type.Property("center", &CharacterCollider::Center, &CharacterCollider::SetCenter)
       .Property("radius", &CharacterCollider::Radius, &CharacterCollider::SetRadius)

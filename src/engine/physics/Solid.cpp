@@ -39,7 +39,10 @@ std::optional<Solid::Hit> EnterBox(Vec3 origin, Vec3 direction, Vec3 half) {
     }
     float towards = direction[axis] > 0 ? 1.0f : -1.0f;
     float in = (-towards * half[axis] - origin[axis]) / direction[axis];
-    if (in > enter) enter = in, side = axis;
+    if (in > enter) {
+      enter = in;
+      side = axis;
+    }
     leave = std::min(leave, (towards * half[axis] - origin[axis]) / direction[axis]);
   }
   if (side < 0 || enter > leave) return std::nullopt;

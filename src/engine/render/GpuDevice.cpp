@@ -181,7 +181,10 @@ void GpuDevice::Clip(std::span<const UiClip> clips) {
   Mat4 places[UiDrawPanel::kMaxClips];
   Vec2 sharpness[UiDrawPanel::kMaxClips];
   int count = std::min<int>(static_cast<int>(clips.size()), UiDrawPanel::kMaxClips);
-  for (int i = 0; i < count; ++i) places[i] = clips[size_t(i)].toClip, sharpness[i] = clips[size_t(i)].sharpness;
+  for (int i = 0; i < count; ++i) {
+    places[i] = clips[size_t(i)].toClip;
+    sharpness[i] = clips[size_t(i)].sharpness;
+  }
   glUniformMatrix4fv(program_->clips, count, false, &places[0][0][0]);
   glUniform2fv(program_->sharpness, count, &sharpness[0][0]);
   glUniform1i(program_->clipCount, count);

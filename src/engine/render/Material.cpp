@@ -57,13 +57,19 @@ Vec2 Material::GetOffset(ShaderId id) const {
 }
 
 void Material::SetOffset(ShaderId id, Vec2 value) {
-  if (Setting* setting = Write(id)) setting->value.z = value.x, setting->value.w = value.y;
+  if (Setting* setting = Write(id)) {
+    setting->value.z = value.x;
+    setting->value.w = value.y;
+  }
 }
 
 Vec2 Material::GetScale(ShaderId id) const { return Vec2(ValueOf(id, kWholePicture)); }
 
 void Material::SetScale(ShaderId id, Vec2 value) {
-  if (Setting* setting = Write(id)) setting->value.x = value.x, setting->value.y = value.y;
+  if (Setting* setting = Write(id)) {
+    setting->value.x = value.x;
+    setting->value.y = value.y;
+  }
 }
 
 const Asset<Texture>& Material::MainTexture() const { return PictureOf(MainTextureId()); }

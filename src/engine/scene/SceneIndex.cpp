@@ -148,7 +148,10 @@ bool SceneIndex::Before(const SceneObject& first, const SceneObject& second) {
   for (int depth = depthA; depth > depthB; --depth) a = a->parent_;
   for (int depth = depthB; depth > depthA; --depth) b = b->parent_;
   if (a == b) return depthA < depthB;
-  while (a->parent_ != b->parent_) a = a->parent_, b = b->parent_;
+  while (a->parent_ != b->parent_) {
+    a = a->parent_;
+    b = b->parent_;
+  }
   return a->SiblingIndex() < b->SiblingIndex();
 }
 

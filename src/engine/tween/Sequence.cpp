@@ -24,7 +24,10 @@ struct SequenceRecord : TweenRecord {
 
   SequenceRecord() : TweenRecord(0) {}
   ~SequenceRecord() override {
-    for (auto& part : parts) part.tween->Kill(), part.tween->whole = nullptr;
+    for (auto& part : parts) {
+      part.tween->Kill();
+      part.tween->whole = nullptr;
+    }
   }
 
   void Append(std::shared_ptr<TweenRecord> tween) { Add(PassSeconds(), std::move(tween)); }

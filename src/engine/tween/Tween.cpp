@@ -180,7 +180,10 @@ Tween Tween::Fade(Ref<UiRect> rect, float to, float seconds) {
 }
 
 Tween& Tween::Owner(Ref<Object> owner) {
-  if (record_) record_->owner = owner, record_->hasOwner = true;
+  if (record_) {
+    record_->owner = owner;
+    record_->hasOwner = true;
+  }
   return *this;
 }
 Tween& Tween::By(Ease ease) {

@@ -25,7 +25,10 @@ void Tell(const Delegate<void(A...)>& handler, A... args) {
 double TweenRecord::Advance(double seconds) {
   int run = run_;
   double wait = std::min(seconds, delay - waited_);
-  if (wait > 0) waited_ += wait, seconds -= wait;
+  if (wait > 0) {
+    waited_ += wait;
+    seconds -= wait;
+  }
   if (waited_ + kGrace < delay) return 0;
 
   if (!begun_) {
@@ -47,7 +50,10 @@ double TweenRecord::Advance(double seconds) {
     if (reached < length) return 0;
 
     ++passes_;
-    if (finishing_ || (loops >= 0 && passes_ >= loops)) return End(), 0;
+    if (finishing_ || (loops >= 0 && passes_ >= loops)) {
+      End();
+      return 0;
+    }
     time_ = 0;
     BeginPass();
     if (length <= 0 && loops < 0) return 0;  // once a step

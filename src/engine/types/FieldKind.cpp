@@ -25,11 +25,18 @@ bool Misfit(const Json& json) {
 }
 
 bool WholeNumber(const Value& value, int64_t& number) {
-  if (value.Is<int32_t>()) return number = value.As<int32_t>(), true;
-  if (value.Is<int64_t>()) return number = value.As<int64_t>(), true;
+  if (value.Is<int32_t>()) {
+    number = value.As<int32_t>();
+    return true;
+  }
+  if (value.Is<int64_t>()) {
+    number = value.As<int64_t>();
+    return true;
+  }
   double real = value.Is<float>() ? value.As<float>() : value.Is<double>() ? value.As<double>() : 0.5;
   if (real != std::trunc(real) || std::abs(real) >= 0x1p63) return false;
-  return number = static_cast<int64_t>(real), true;
+  number = static_cast<int64_t>(real);
+  return true;
 }
 
 }  // namespace fields
@@ -79,7 +86,10 @@ class Number final : public FieldKind {
       return (json.is_number() && PutReal<N>(field, json.get<double>())) || Misfit(json);
     } else {
       if constexpr (std::is_same_v<std::make_unsigned_t<N>, N> && sizeof(N) == 8) {
-        if (json.is_number_unsigned()) return *static_cast<N*>(field) = json.get<uint64_t>(), true;
+        if (json.is_number_unsigned()) {
+          *static_cast<N*>(field) = json.get<uint64_t>();
+          return true;
+        }
       }
       auto whole = Whole(json);
       return (whole && Put(field, *whole)) || Misfit(json);
@@ -91,7 +101,8 @@ class Number final : public FieldKind {
  private:
   static bool Put(void* field, int64_t whole) {
     if (!std::in_range<N>(whole)) return false;
-    return *static_cast<N*>(field) = static_cast<N>(whole), true;
+    *static_cast<N*>(field) = static_cast<N>(whole);
+    return true;
   }
 };
 
@@ -105,7 +116,8 @@ class Bool final : public FieldKind {
   }
   bool Read(void* field, const Json& json, std::string_view) const override {
     if (!json.is_boolean()) return Misfit(json);
-    return *static_cast<bool*>(field) = json.get<bool>(), true;
+    *static_cast<bool*>(field) = json.get<bool>();
+    return true;
   }
   void Write(const void* field, Json& json) const override { json = *static_cast<const bool*>(field); }
   void Copy(void* to, const void* from) const override { *static_cast<bool*>(to) = *static_cast<const bool*>(from); }
@@ -116,11 +128,13 @@ class TextField final : public FieldKind {
   Value Get(const void* field) const override { return *static_cast<const std::string*>(field); }
   bool Set(void* field, const Value& value) const override {
     if (!value.Is<std::string>()) return false;
-    return *static_cast<std::string*>(field) = value.Get<std::string>(), true;
+    *static_cast<std::string*>(field) = value.Get<std::string>();
+    return true;
   }
   bool Read(void* field, const Json& json, std::string_view) const override {
     if (!json.is_string()) return Misfit(json);
-    return *static_cast<std::string*>(field) = json.get_ref<const std::string&>(), true;
+    *static_cast<std::string*>(field) = json.get_ref<const std::string&>();
+    return true;
   }
   void Write(const void* field, Json& json) const override { json = *static_cast<const std::string*>(field); }
   void Copy(void* to, const void* from) const override {
@@ -152,12 +166,14 @@ bool ReadForm(const Json& json, Vec4& value) { return ReadForm<Vec4, 4>(json, va
 bool ReadForm(const Json& json, Quat& value) {  // Euler angles
   Vec3 degrees;
   if (!ReadForm(json, degrees)) return false;
-  return value = Euler(degrees), true;
+  value = Euler(degrees);
+  return true;
 }
 bool ReadForm(const Json& json, Rect& value) {
   float numbers[4];
   if (!Numbers(json, numbers, 4)) return false;
-  return value = {numbers[0], numbers[1], numbers[2], numbers[3]}, true;
+  value = {numbers[0], numbers[1], numbers[2], numbers[3]};
+  return true;
 }
 bool ReadForm(const Json& json, Color& value) {  // #RRGGBB or #RRGGBBAA
   if (!json.is_string()) return false;
@@ -182,7 +198,8 @@ bool ReadForm(const Json& json, Curve& value) {  // [[time, value], ...] or [[ti
     curve.keys.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});
   }
   if (straight) curve.Straighten();
-  return value = std::move(curve), true;
+  value = std::move(curve);
+  return true;
 }
 
 template <class V>
@@ -211,7 +228,8 @@ class Formed final : public FieldKind {
   Value Get(const void* field) const override { return *static_cast<const V*>(field); }
   bool Set(void* field, const Value& value) const override {
     if (!value.Is<V>()) return false;
-    return *static_cast<V*>(field) = value.Get<V>(), true;
+    *static_cast<V*>(field) = value.Get<V>();
+    return true;
   }
   bool Read(void* field, const Json& json, std::string_view) const override {
     return ReadForm(json, *static_cast<V*>(field)) || Misfit(json);
@@ -228,9 +246,18 @@ class AnyValue final : public FieldKind {
   bool Set(void* field, const Value& value) const override { return *static_cast<Value*>(field) = value, true; }
   bool Read(void* field, const Json& json, std::string_view) const override {
     Value& value = *static_cast<Value*>(field);
-    if (json.is_boolean()) return value = json.get<bool>(), true;
-    if (json.is_string()) return value = json.get_ref<const std::string&>(), true;
-    if (json.is_number_float()) return value = json.get<float>(), true;
+    if (json.is_boolean()) {
+      value = json.get<bool>();
+      return true;
+    }
+    if (json.is_string()) {
+      value = json.get_ref<const std::string&>();
+      return true;
+    }
+    if (json.is_number_float()) {
+      value = json.get<float>();
+      return true;
+    }
     auto whole = Whole(json);
     if (!whole) return Misfit(json);
     if (std::in_range<int32_t>(*whole))
@@ -270,7 +297,8 @@ class Bools final : public FieldKind {
       if (!each.Is<bool>()) return false;
       flags.push_back(each.As<bool>());
     }
-    return *static_cast<Flags*>(field) = std::move(flags), true;
+    *static_cast<Flags*>(field) = std::move(flags);
+    return true;
   }
   bool Read(void* field, const Json& json, std::string_view) const override {
     if (!json.is_array()) return Misfit(json);
@@ -279,7 +307,8 @@ class Bools final : public FieldKind {
       if (!each.is_boolean()) return Misfit(each);
       flags.push_back(each.get<bool>());
     }
-    return *static_cast<Flags*>(field) = std::move(flags), true;
+    *static_cast<Flags*>(field) = std::move(flags);
+    return true;
   }
   void Write(const void* field, Json& json) const override {
     json = Json::array();
@@ -398,11 +427,17 @@ namespace fields {
 // --- enums
 
 bool ReadEnum(const std::type_info& type, const Json& json, int64_t& number) {
-  if (auto whole = Whole(json)) return number = *whole, true;
+  if (auto whole = Whole(json)) {
+    number = *whole;
+    return true;
+  }
   if (!json.is_string()) return Misfit(json);
   if (const auto* known = TypeRegistry::Instance().FindEnum(type)) {
     for (const auto& [name, value] : known->values) {
-      if (name == json.get_ref<const std::string&>()) return number = value, true;
+      if (name == json.get_ref<const std::string&>()) {
+        number = value;
+        return true;
+      }
     }
   }
   return Misfit(json);
@@ -413,7 +448,10 @@ bool FitsEnum(const std::type_info& type, int64_t number) {
   const auto* known = TypeRegistry::Instance().FindEnum(type);
   if (!known) return true;
   int64_t lowest = 0, highest = 0;
-  for (const auto& [name, value] : known->values) lowest = std::min(lowest, value), highest = std::max(highest, value);
+  for (const auto& [name, value] : known->values) {
+    lowest = std::min(lowest, value);
+    highest = std::max(highest, value);
+  }
   return number >= lowest && number <= highest;
 }
 
@@ -439,7 +477,10 @@ Target ReferenceIn(const Value& value, const char* typeName) {
 Target ReadReference(const Json& json, const char* typeName) {
   if (json.is_null()) return {{}, nullptr, true};
   auto* scope = ReadScope::Current();
-  if (!scope || !json.is_string()) return Misfit(json), Target{};
+  if (!scope || !json.is_string()) {
+    Misfit(json);
+    return Target{};
+  }
   const std::string& path = json.get_ref<const std::string&>();
   if (path.empty()) return {{}, nullptr, true};
   Ref<Object> object = scope->FindObject(path, typeName);

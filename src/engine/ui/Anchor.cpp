@@ -20,11 +20,26 @@ struct Notch {
 float Anchor::SideCut() { return Services::Get<Notch>().pixels; }
 void Anchor::SetSideCut(float pixels) { Services::Get<Notch>().pixels = std::max(0.0f, pixels); }
 
-void Anchor::SetCorner(Side value) { corner_ = value, Place(); }
-void Anchor::SetView(Ref<Camera> value) { view_ = value, Place(); }
-void Anchor::SetContainer(Ref<SceneObject> value) { container_ = value, Place(); }
-void Anchor::SetPixelOffset(Vec2 value) { pixelOffset_ = value, Place(); }
-void Anchor::SetUnCareCut(bool value) { unCareCut_ = value, Place(); }
+void Anchor::SetCorner(Side value) {
+  corner_ = value;
+  Place();
+}
+void Anchor::SetView(Ref<Camera> value) {
+  view_ = value;
+  Place();
+}
+void Anchor::SetContainer(Ref<SceneObject> value) {
+  container_ = value;
+  Place();
+}
+void Anchor::SetPixelOffset(Vec2 value) {
+  pixelOffset_ = value;
+  Place();
+}
+void Anchor::SetUnCareCut(bool value) {
+  unCareCut_ = value;
+  Place();
+}
 
 void Anchor::OnEnable() {
   UiLayout::Instance().Add(*this);

@@ -25,7 +25,10 @@ void CenterOnChild::Recenter() {
   for (const Ref<SceneObject>& child : Owner()->Children()) {
     if (!child->ActiveSelf()) continue;
     float length = glm::length(WayToMiddle(*panel, *child));
-    if (length < shortest) nearest = child, shortest = length;
+    if (length < shortest) {
+      nearest = child;
+      shortest = length;
+    }
   }
   CenterOn(nearest);
 }

@@ -158,7 +158,11 @@ LetterPicture Glyphs::Draw(const Letter& letter, int fontSize, bool bold) {
 Vec4 Glyphs::Place(int width, int height, const uint8_t* coverage) {
   int outerWidth = width + 2 * kMargin, outerHeight = height + 2 * kMargin;
   SheetMaterial();
-  if (rowX_ + outerWidth > sheetSize_) rowX_ = 0, rowY_ += rowHeight_, rowHeight_ = 0;
+  if (rowX_ + outerWidth > sheetSize_) {
+    rowX_ = 0;
+    rowY_ += rowHeight_;
+    rowHeight_ = 0;
+  }
   if (rowY_ + outerHeight > sheetSize_) BeginSheet(std::min(sheetSize_ * 2, kLargestSheet));
 
   Image part{width, height, {}};

@@ -59,7 +59,8 @@ Vec4 Panel::FinalRegion() const {
 Vec3 Panel::ConstrainOffset(Vec2 min, Vec2 max) const {
   Box2 area = LocalArea();
   Vec2 edge = clipMode_ == Clipping::Soft ? softness_ : Vec2(0);
-  area.min += edge, area.max -= edge;
+  area.min += edge;
+  area.max -= edge;
   return {Shift(min.x, max.x, area.min.x, area.max.x), Shift(min.y, max.y, area.min.y, area.max.y), 0};
 }
 

@@ -103,7 +103,8 @@ void PopupList::AddLine(Ref<SceneObject> list, int item, int width, int height) 
   Ref<TextureWidget> back = line->Add<TextureWidget>();
   back->SetPicture(Texture::White());
   back->SetPivot(Side::TopLeft);
-  back->SetWidth(width), back->SetHeight(height);
+  back->SetWidth(width);
+  back->SetHeight(height);
   back->SetTint(background);
   line->Add<BoxCollider>();
   back->SetResizeCollider(true);
@@ -122,8 +123,9 @@ void PopupList::AddLine(Ref<SceneObject> list, int item, int width, int height) 
 
   Ref<EventListener> listener = EventListener::Get(line);
   listener->onClick += {this, [this, item](Ref<SceneObject>) { Choose(item); }};
-  listener->onHover +=
-      {back.Get(), [back, plain = background, lit = highlight](Ref<SceneObject>, bool over) { back->SetTint(over ? lit : plain); }};
+  listener->onHover += {back.Get(), [back, plain = background, lit = highlight](Ref<SceneObject>, bool over) {
+                          back->SetTint(over ? lit : plain);
+                        }};
 }
 
 void PopupList::Choose(int item) {

@@ -88,7 +88,10 @@ void ScrollView::UpdateBars(bool recalculate) {
   if (!panel_ || (!horizontalBar && !verticalBar)) return;
   const Bounds& content = Content();
   Box2 view = panel_->LocalArea();
-  if (panel_->ClipMode() == Clipping::Soft) view.min += panel_->Softness(), view.max -= panel_->Softness();
+  if (panel_->ClipMode() == Clipping::Soft) {
+    view.min += panel_->Softness();
+    view.max -= panel_->Softness();
+  }
   Vec2 size = view.Size();
   SetBar(horizontalBar, view.min.x - content.min.x, content.max.x - view.max.x, content.Size().x, size.x, false);
   SetBar(verticalBar, view.min.y - content.min.y, content.max.y - view.max.y, content.Size().y, size.y, true);

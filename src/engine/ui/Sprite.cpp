@@ -53,7 +53,10 @@ void AddWedge(Geometry& out, const Quarter& quarter, float amount, bool back, co
   auto add = [&](const Vec4& whole, auto put) {
     Vec4 part = Part(whole, quarter.part);
     Vec2 tip = glm::mix(CornerOf(part, beyond ? end : begin), CornerOf(part, far), reach);
-    put(CornerOf(part, pivot)), put(CornerOf(part, begin)), put(beyond ? CornerOf(part, far) : tip), put(tip);
+    put(CornerOf(part, pivot));
+    put(CornerOf(part, begin));
+    put(beyond ? CornerOf(part, far) : tip);
+    put(tip);
   };
   add(region, [&](Vec2 point) { out.vertices.emplace_back(point, 0); });
   add(uv, [&](Vec2 point) { out.uv.push_back(point); });

@@ -19,7 +19,8 @@ void Table::Reposition() {
   std::vector<float> widths(perRow), heights(children.size() / perRow + 1);
   for (size_t i = 0; i < children.size(); ++i) {
     Bounds box = Widget::Around(children[i], Owner());
-    box.min -= children[i]->LocalPosition(), box.max -= children[i]->LocalPosition();
+    box.min -= children[i]->LocalPosition();
+    box.max -= children[i]->LocalPosition();
     boxes.push_back(box);
     float& width = widths[i % perRow];
     float& height = heights[i / perRow];

@@ -23,12 +23,12 @@ class TextInput : public Component, public UiHandler {
 
   Ref<Label> label;
   Ref<Widget> focusMark;  // shown while the player types
-  Color textColor{1, 1, 1, 1},
-      defaultColor{0, 0, 0, 0};  // of the label; it keeps its own while the latter is transparent
-  std::string defaultText;       // shown while empty
-  bool password = false;         // shows dots
-  int limit = 0;                 // characters; 0: any number
-  EventList onChange, onSubmit;  // submit: Enter
+  Color textColor{1, 1, 1, 1};
+  Color defaultColor{0, 0, 0, 0};  // of the default text; while it is transparent the label keeps its own colour
+  std::string defaultText;         // shown while empty
+  bool password = false;           // shows dots
+  int limit = 0;                   // characters; 0: any number
+  EventList onChange, onSubmit;    // submit: Enter
   static Ref<TextInput> Current();
 
   void OnSelect(bool selected) override;

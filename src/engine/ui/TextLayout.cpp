@@ -75,7 +75,8 @@ TextLayout::Wrapped WrapText(std::string_view text, const TextStyle& style, bool
         return stopAt(here, out.size());
       }
       out.append(text, walker.before, walker.end - walker.before);
-      ++lines, previous = 0;
+      ++lines;
+      previous = 0;
       pen.Restart();
       canBreak = false;
       continue;
@@ -95,7 +96,8 @@ TextLayout::Wrapped WrapText(std::string_view text, const TextStyle& style, bool
       if (lines == most) return stopAt(chance.next, chance.out);
       out.resize(chance.out - chance.blank);
       out += '\n';
-      ++lines, previous = 0;
+      ++lines;
+      previous = 0;
       walker = chance.next;
       pen.Restart();
       canBreak = false;

@@ -51,7 +51,8 @@ bool TextWalker::Next() {
   }
   size_t length;
   letter = PointAt(text_, at, length);
-  start = at, end = at + length;
+  start = at;
+  end = at + length;
   return true;
 }
 

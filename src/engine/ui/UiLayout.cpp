@@ -94,7 +94,10 @@ void UiLayout::Update(PanelContent& content) {
     }
     bool moved = drawing->object->PoseVersion() != drawing->pose && Move(content, *drawing);
     if (alphaMoved && widget->FinalAlpha() != drawing->alpha) drawing->changed = true;
-    if (drawing->changed) Fill(content, *drawing, *widget), moved = true;
+    if (drawing->changed) {
+      Fill(content, *drawing, *widget);
+      moved = true;
+    }
     if (moved || clipMoved) Cull(content, *drawing);
     if (drawing->hasCall && widget->OnRender.Count() > 0) rendering_.push_back(widget);
   }
@@ -130,7 +133,8 @@ int UiLayout::FindClips(const Panel& panel, UiClip* clips) {
     Box2 area = clipping.LocalArea();
     Vec2 half = glm::max(area.Size() * 0.5f, Vec2(0.001f)), middle = area.Center();
     Mat4 toUnit(1);  // the area's middle to 0, its edges to 1
-    toUnit[0].x = 1 / half.x, toUnit[1].y = 1 / half.y;
+    toUnit[0].x = 1 / half.x;
+    toUnit[1].y = 1 / half.y;
     toUnit[3] = Vec4(-middle / half, 0, 1);
     auto sharpness = [](float length, float softness) { return softness > 0 ? length / softness : kHardEdge; };
     clips[count++] = {toUnit * PathMatrix(*panel.Owner(), *clipping.Owner()),
@@ -171,7 +175,9 @@ void UiLayout::Fill(PanelContent& content, WidgetDrawing& drawing, Widget& widge
   if (widget.ResizeCollider()) FitCollider(drawing, widget);
 
   Geometry& out = *filling_;
-  out.vertices.clear(), out.uv.clear(), out.colors.clear();
+  out.vertices.clear();
+  out.uv.clear();
+  out.colors.clear();
   drawing.alpha = widget.FinalAlpha();
   if (drawing.alpha >= kInvisible) {
     try {
@@ -183,7 +189,8 @@ void UiLayout::Fill(PanelContent& content, WidgetDrawing& drawing, Widget& widge
   }
   drawing.extent = widget.LocalArea();
   size_t count = out.vertices.size() / 4 * 4;
-  out.uv.resize(count), out.colors.resize(count, {1, 1, 1, drawing.alpha});
+  out.uv.resize(count);
+  out.colors.resize(count, {1, 1, 1, drawing.alpha});
   drawing.vertices.resize(count);
   for (size_t i = 0; i < count; ++i) {
     drawing.vertices[i] = {out.vertices[i], out.uv[i], out.colors[i]};

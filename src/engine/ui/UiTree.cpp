@@ -60,7 +60,10 @@ bool UiTree::PlaceNew() {
   while (!unplaced_.empty()) {  // placing may make a panel
     placing_.swap(unplaced_);
     for (const Ref<UiRect>& rect : placing_) {
-      if (rect && rect->liveIndex_ >= 0) Place(*rect), any = true;
+      if (rect && rect->liveIndex_ >= 0) {
+        Place(*rect);
+        any = true;
+      }
     }
     placing_.clear();
   }

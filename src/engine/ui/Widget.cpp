@@ -85,7 +85,8 @@ void Widget::SetHeight(int value) {
 
 void Widget::TakeSize(int width, int height) {
   if (width == width_ && height == height_) return;
-  width_ = width, height_ = height;
+  width_ = width;
+  height_ = height;
   MarkChanged();
 }
 

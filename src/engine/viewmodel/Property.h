@@ -56,7 +56,10 @@ class Observable : public Member {
   Observable() = default;
   Observable(ViewModel* owner, const char* name) : Member(owner, name) {}
 
-  void Give(T value) { value_ = std::move(value), hasValue_ = true; }  // without telling
+  void Give(T value) {
+    value_ = std::move(value);
+    hasValue_ = true;
+  }  // does not notify
   void Assign(T value) {
     if (hasValue_) last_ = std::move(value_);
     Give(std::move(value));

@@ -84,15 +84,29 @@ int ExpeditionInfoHelper::AlowFight() {
 
 // Its values, each with a signal of its own
 
-void Expedition::SetIsOpen(bool value) { isOpen_ = value, isOpenChange_.SelfChange(); }
-void Expedition::SetIndex(int value) { index_ = value, indexChange_.SelfChange(); }
-void Expedition::SetEnterCount(int value) { enterCount_ = value, enterCountChange_.SelfChange(); }
-void Expedition::SetHp(int value) { hp_ = value, HPChange_.SelfChange(); }
+void Expedition::SetIsOpen(bool value) {
+  isOpen_ = value;
+  isOpenChange_.SelfChange();
+}
+void Expedition::SetIndex(int value) {
+  index_ = value;
+  indexChange_.SelfChange();
+}
+void Expedition::SetEnterCount(int value) {
+  enterCount_ = value;
+  enterCountChange_.SelfChange();
+}
+void Expedition::SetHp(int value) {
+  hp_ = value;
+  HPChange_.SelfChange();
+}
 void Expedition::SetExpeditionServantInfo(Servants value) {
-  expeditionServantInfo_ = std::move(value), expeditionServantChange_.SelfChange();
+  expeditionServantInfo_ = std::move(value);
+  expeditionServantChange_.SelfChange();
 }
 void Expedition::SetExpeditionInfo(Nodes value) {
-  expeditionInfo_ = std::move(value), expeditionInfoChange_.SelfChange();
+  expeditionInfo_ = std::move(value);
+  expeditionInfoChange_.SelfChange();
 }
 
 namespace {

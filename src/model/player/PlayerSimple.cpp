@@ -17,16 +17,22 @@ namespace Tolvane::Mirel::Data::Entity {
 PlayerSimple::PlayerSimple() {
   UserInfo& info = UserInfo::GetInstance();
   const ObservablePlayer& player = info.GetPlayer();
-  PlayerLevelBefore = player.Level(), PlayerExpBefore = player.Exp();
-  PlayerGoldBefore = player.Gold(), PlayerGuildCurrencyBefore = player.GuildCurrency();
+  PlayerLevelBefore = player.Level();
+  PlayerExpBefore = player.Exp();
+  PlayerGoldBefore = player.Gold();
+  PlayerGuildCurrencyBefore = player.GuildCurrency();
   PlayerCSCBefore = player.CscCurrency();
-  PlayerRedBefore = player.ActiveCurrencyRed(), PlayerYellowBefore = player.ActiveCurrencyYellow();
-  PlayerGreenBefore = player.ActiveCurrencyGreen(), PlayerBlueBefore = player.ActiveCurrencyBlue();
+  PlayerRedBefore = player.ActiveCurrencyRed();
+  PlayerYellowBefore = player.ActiveCurrencyYellow();
+  PlayerGreenBefore = player.ActiveCurrencyGreen();
+  PlayerBlueBefore = player.ActiveCurrencyBlue();
   PlayerVitBefore = player.Stamina();
   const auto* level = ManagerCsv::GetInstance().GetCharacterLevelInfo(player.Level());
   PlayerVitLimitBefore = level ? level->stamina_cap : 0;
   PlayerMaxLevel = Constants::Number("CHARACTER_MAX_LEVEL");
-  VipLevelBefore = player.Vip(), VipExpBefore = player.VipExp(), VipPointBefore = player.VipPoint();
+  VipLevelBefore = player.Vip();
+  VipExpBefore = player.VipExp();
+  VipPointBefore = player.VipPoint();
   SetWeaponTimeBefore = info.GetProgress().ObservableSetWeaoponTime();
 }
 

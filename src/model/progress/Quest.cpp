@@ -90,13 +90,19 @@ void Replace(Records<Record>& records, const Entries<Entry>& entries, bool (*tak
 
 bool TakesJob(const achievemod::Job& job) {
   const TypeCsvAchievement* row = Row(job.id());
-  if (!row) return UtilLog::LogError("csv == null{}", job.id()), false;
+  if (!row) {
+    UtilLog::LogError("csv == null{}", job.id());
+    return false;
+  }
   return !IsAchievement(row) && IsOfThisTime(*row);
 }
 
 bool TakesMeta(const achievemod::MetaInfo& meta) {
   const TypeCsvAchievement* row = Row(meta.jobid());
-  if (!row) return UtilLog::Log("GetAchievement is null : {}", meta.jobid()), true;
+  if (!row) {
+    UtilLog::Log("GetAchievement is null : {}", meta.jobid());
+    return true;
+  }
   return !IsAchievement(row) && IsOfThisTime(*row);
 }
 

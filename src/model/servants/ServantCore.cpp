@@ -27,10 +27,13 @@ SingleServant ServantCore::NotOwned(int64_t id) {
   servant.equipIDArr.fill(DefaultEquip);
   servant.SpellActiveLevel = DefaultSpelllActiveLv;
   servant.SpellPassiveLevel1 = servant.SpellPassiveLevel2 = servant.SpellPassiveLevel3 = DefaultPassitivellLv;
-  servant.FavorabilityLevel = DefaultFavorLv, servant.FavorabilityExp = DefaultFavorexp;
-  servant.WeaponLv = DefaultWeaponLv, servant.WeaponExp = DefaultWeaponExp;
+  servant.FavorabilityLevel = DefaultFavorLv;
+  servant.FavorabilityExp = DefaultFavorexp;
+  servant.WeaponLv = DefaultWeaponLv;
+  servant.WeaponExp = DefaultWeaponExp;
   servant.CurrentImage = DefaultCurrentImage;
-  servant.ImageState = DefaultImage, servant.ImagesForFavor = DefaultImagesForFavor;
+  servant.ImageState = DefaultImage;
+  servant.ImagesForFavor = DefaultImagesForFavor;
   return servant;
 }
 

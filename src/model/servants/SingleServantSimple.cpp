@@ -22,8 +22,10 @@ SingleServantSimple::SingleServantSimple(int64_t uniqueID) {
     UtilLog::Log("a battle had servant {}, whom the player does not have", uniqueID);
     return;
   }
-  ID = uniqueID, ServantID = sv->ServantCardID();
-  ServantLevelBefore = sv->Level(), ServantExpBefore = sv->Exp();
+  ID = uniqueID;
+  ServantID = sv->ServantCardID();
+  ServantLevelBefore = sv->Level();
+  ServantExpBefore = sv->Exp();
   TakeRows(sv->Rank(), sv->Star());
 }
 
