@@ -1,27 +1,12 @@
 // The table manager as scripts see it: rows as records, lists of rows as lists.
-#include "config/ClientTables.h"
+#include "config/RowsForScripts.h"
 
 namespace Tolvane {
 
-namespace {
-
-Value ForScripts(const std::string& text) { return text; }
-
-template <class Row>
-Value ForScripts(const Row* row) {
-  if (!row) return {};
-  return engine::RecordPlace{&kTables[Row::kTable].rowType(), const_cast<Row*>(row)};
-}
-
-template <class Row>
-Value ForScripts(Rows<Row> rows) {
-  Value::List list;
-  for (const Row* row : rows) list.push_back(ForScripts(row));
-  return list;
-}
+static Value ForScripts(const std::string& text) { return text; }
 
 // Each row as a list of its columns and cells.
-Value ForScripts(const std::vector<ManagerCsv::PublicityRow>& rows) {
+static Value ForScripts(const std::vector<ManagerCsv::PublicityRow>& rows) {
   Value::List list;
   for (const auto& row : rows) {
     Value::List cells;
@@ -30,8 +15,6 @@ Value ForScripts(const std::vector<ManagerCsv::PublicityRow>& rows) {
   }
   return list;
 }
-
-}  // namespace
 
 template <auto query, class... A>
 Value ManagerCsv::Answer(A... arguments) {

@@ -4,6 +4,7 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
 #include "model/bag/LootList.h"
+#include "model/bag/LotteryLootData.h"
 #include "model/bag/ObservableSingleItem.h"
 #include "model/bag/Package.h"
 #include "model/guild/MercenaryServant.h"
@@ -47,6 +48,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   types.Add<HeadIcon>();
   types.Add<HeadIconBox>();
   types.Add<LootList>();
+  types.Add<LotteryLootData>();
   types.Add<Mail>();
   types.Add<MercenaryServant>();
   types.Add<ObservableJob>();
@@ -77,6 +79,8 @@ void RegisterModel(engine::TypeRegistry& types) {
   types.Add<Story>();
   types.Add<SvExpItemInfo>();
   types.Add<TimedRmb>();
+  types.Add<Mirel::View::Panel::UILootItemData>();
+  types.Add<Mirel::View::Panel::UIRawResData>();
   types.Add<UserInfo>();
   types.Add<UserTitle>();
   types.Add<VipExp>();

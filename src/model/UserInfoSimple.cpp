@@ -102,7 +102,7 @@ void UserInfoSimple::ListRewards(const BattleResult& battleResult) {
   std::vector<int64_t> servantIds, weaponIds, fashionIds;
   UserInfoHelper::LootToDrawResultData(battleResult.lootList, rewards, weapons, servantIds, weaponIds, fashionIds,
                                        false);
-  lootItemDataList_ = UITool::GetLootDataList(weapons, rewards);
+  lootItemDataList_ = View::Panel::UITool::GetLootDataList(weapons, rewards);
   for (const auto& [id, count] : battleResult.weaponSpecifiedLootList.LootItemsDict)
     lootItemDataList_.emplace_back(id, Kind::Item, 0, count, false);
   std::erase_if(lootItemDataList_, [](const LotteryLootData& each) {  // these have places of their own

@@ -137,7 +137,7 @@ TEST(GameDataHelperTest, KnowsWhatLevelsMayBring) {
   auto loots = [](int64_t level) {
     std::vector<std::string> cells;
     for (const LotteryLootData& cell : GameDataHelper::GetInstanceLoots(level))
-      cells.push_back(fmt::format("{} {} {}", cell.OriginID, static_cast<int>(cell.OriginType), cell.OriginNum));
+      cells.push_back(fmt::format("{} {} {}", cell.OriginID, static_cast<int>(cell.OriginType), cell.count));
     return cells;
   };
   EXPECT_THAT(loots(11), ElementsAre("7001 0 -1", "3001 0 -1", "3006 0 -1"));

@@ -1,8 +1,12 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/widgets/UIAlert.h"
+#include "ui/widgets/UITool.h"
 
 namespace Tolvane {
 
-void RegisterUiWidgets(engine::TypeRegistry& types) { types.Add<UIAlert>(); }
+void RegisterUiWidgets(engine::TypeRegistry& types) {
+  types.Add<UIAlert>();
+  types.Add<Mirel::View::Panel::UITool>();
+}
 
 }  // namespace Tolvane
