@@ -65,10 +65,14 @@ void ReportOverflow(const DamagePack& pack, const Entity& defender, bool hadCrit
 void DamagePackProcessor::Calulate() {
   ReadCache();
   if (packs_.empty()) return;
+  if (entity.isDead()) return UtilLog::Log("entity.isDead");  // of a buff or heal earlier in this pass
   pass_ = {};
-  // The unit's death empties the list, and so ends the walk.
-  if (!entity.isDead()) NewestFirst([this](DamagePack& pack) { Resolve(pack); });
-  if (entity.isDead()) return UtilLog::Log("entity.isDead");
+  size_t unresolved = packs_.size();
+  NewestFirst([&](DamagePack& pack) {  // the unit's death empties the list, and so ends the walk
+    Resolve(pack);
+    --unresolved;
+  });
+  if (unresolved > 0) return UtilLog::Log("entity.isDead");
   Logger::Debug(Logger::kPack, this, "[Pack:Damage_End]", pass_.sum);
 }
 
