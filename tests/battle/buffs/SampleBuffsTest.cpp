@@ -22,7 +22,8 @@ class SampleBuffs : public TestDuel {
   ~SampleBuffs() override { EXPECT_EQ(log.Count("script") + log.Count("Effect"), 0) << log.All(); }
 
   Ref<Entity> Monster(const char* key, Vec3 position) {
-    return field.AddMonster(position, TestField::kMonsterGroup, BattleDataStore::GetInstance().GetMonsterByID(key, true));
+    return field.AddMonster(position, TestField::kMonsterGroup,
+                            BattleDataStore::GetInstance().GetMonsterByID(key, true));
   }
   static void Hit(Ref<Entity> from, Ref<Entity> to, int amount) {
     PackUtil::CreateDamagePack(from, to, {}, {.type = kPhysical, .damageTag = kAllEvents, .damage = amount});

@@ -114,7 +114,7 @@ TEST(SampleSkills, TheShockwaveHitsTwoMonstersOnItsSteps) {
   EXPECT_GT(sturdy->feetPosition().z, 5.5f) << "the second wave throws it back";
   EXPECT_EQ(HP(far), 500);
   EXPECT_EQ(HP(battle.hero), battle.hero->GetMaxHP());
-  EXPECT_EQ(log.All(), "");
+  EXPECT_EQ(log.Count(), log.Count("ONDestory")) << log.All();  // the dead monster's buff reports its end
 }
 
 TEST(SampleSkills, AMonsterThatDiesDropsThePacksStillWaitingForIt) {
