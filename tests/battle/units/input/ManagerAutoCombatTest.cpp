@@ -5,6 +5,7 @@
 #include "battle/levels/runtime/ZoneState.h"
 #include "battle/units/MngrData.h"
 #include "battle/units/hero/HeroOnField.h"
+#include "support/SampleBattle.h"
 #include "ui/hud/UIBattleSkill.h"
 
 namespace Tolvane {
@@ -106,6 +107,17 @@ TEST_F(AutoCombatTest, EndsWithADragAndRestsOnceTheBattleIsDecided) {
   EXPECT_FALSE(field.StepUntil([&] { return IsAt(kNavPoints[0]); }, 3 * kSecond));
   ManagerAutoCombat::instance()->Reset();
   EXPECT_TRUE(field.StepUntil([&] { return IsAt(kNavPoints[0]); }));
+}
+
+TEST(SampleAutoCombatTest, WinsTheSampleLevelAgainstMonstersThatFightBack) {
+  SampleBattle battle;
+  battle.isPeaceful = false;
+  battle.Choose(battle.ChooseStory(), {1001, 1002, 1003});
+  battle.Start();
+  MngrData::instance().SetAutoCombatMode(AutoCombat::Automatic);
+  ASSERT_TRUE(battle.StepUntil([&] { return battle.mode().GetState() != SampleBattle::State::CoreCombat; }, 180));
+  EXPECT_EQ(battle.mode().GetState(), SampleBattle::State::PostCombatWin);
+  EXPECT_LT(HeroEntity::instance->GetHPRate(), 1);
 }
 
 }  // namespace
