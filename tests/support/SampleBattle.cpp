@@ -12,6 +12,7 @@
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "core/EventEngine.h"
+#include "core/GameApp.h"
 #include "engine/scene/SceneTops.h"
 #include "engine/tasks/RoutineRunner.h"
 #include "net/NetIOErrorCode.h"
@@ -34,6 +35,7 @@ constexpr const char* kLobby = "MainRework";
 }  // namespace
 
 SampleBattle::SampleBattle() {
+  SceneObject::Create("GameApp")->Add<GameApp>();
   AssetsManager::LoadScene(kLobby);
   Fetch({std::make_shared<BackpackGetAllItemsLogic>(), std::make_shared<BackpackGetAllEquipsLogic>(),
          std::make_shared<GetServantListLogic>(), std::make_shared<UserAllProgressLogic>()});
