@@ -156,6 +156,7 @@ void NetworkAlertUI::HideBlockAnima() {
 void NetworkAlertUI::ShowMsgAlert(const std::string& title, const std::string& buttonName,
                                   const std::vector<UIAlert::UIAlertInfo>& lines, Function listener) {
   Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  if (!alert) return;
   alert->setDataFormat(title, lines);
   alert->setListener(std::move(listener), {});
   alert->setButton(true, buttonName, "");

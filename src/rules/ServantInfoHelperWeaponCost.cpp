@@ -63,7 +63,9 @@ std::string ServantInfoHelper::TryAddWeaponExpFake(int64_t, int level, int64_t e
     ItemIncreaseFreshMethod(IntensifyLootItem, *item);
   };
   const auto& texts = GlobalErrorMsgManager::GetInstance();
-  View::Panel::ConfirmPanel::GetInstance().OpenPanel(
+  const Ref<View::Panel::ConfirmPanel> question = View::Panel::ConfirmPanel::GetInstance();
+  if (!question) return GlobalErrorCode::kAllowed;
+  question->OpenPanel(
       texts.GetItem("SvWpExpOverMaxTitle"), texts.GetItem("SvWpExpOverMaxContent"), [use, count] { use(count); },
       [use, count] { use(count - 1); });
   return GlobalErrorCode::kAllowed;

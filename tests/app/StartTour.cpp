@@ -1,14 +1,7 @@
 #include "tour/Tour.h"
-#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Touring {
 namespace {
-
-void OpenAlert(Player&) {
-  Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
-  alert->setData("Leave", "Do you want to leave the battle?");
-  alert->setButton(true, "Leave", "Stay");
-}
 
 const Tour kStart({
     // The engine's sample shows the fallback font, and list cells that only look like buttons.
@@ -27,8 +20,6 @@ const Tour kStart({
      {"NotifyJpUserWindow"},
      {},
      {.options = {{"channelId", "70"}}}},
-    // Incomplete: opened directly until a screen asks a question.
-    {"Alert", From::Start, {OpenAlert}, {"UIAlert"}, {Tap("Stay")}},
 });
 
 }  // namespace

@@ -121,11 +121,11 @@ class UpdateTest : public testing::Test {
     return Alert() ? Alert()->FindChild("Center/labelInfo")->Get<engine::Label>()->Text() : Scenes::Active();
   }
   static Ref<SceneObject> Alert() {
-    auto alert = engine::FindFirst<UIAlert>();
+    auto alert = GUtilUISuper::getUI<UIAlert>();
     return alert ? alert->Owner() : nullptr;
   }
   std::string Answer() {
-    engine::FindFirst<UIAlert>()->btnYes();
+    GUtilUISuper::getUI<UIAlert>()->btnYes();
     return Run();
   }
 
@@ -263,7 +263,7 @@ TEST_F(UpdateTest, TheScreenShowsHowMuchHasCome) {
   Start();
   EXPECT_THAT(Run(), HasSubstr("4KB"));
   EXPECT_EQ(AssetsBundle::GetInstance().LoadState(), VersionUpdateInfo::STATE_CONNECTING);
-  engine::FindFirst<UIAlert>()->btnYes();
+  GUtilUISuper::getUI<UIAlert>()->btnYes();
   Run(20);
   auto screen = engine::FindFirst<UILoadingAssetBundle>();
   EXPECT_EQ(AssetsBundle::GetInstance().LoadState(), VersionUpdateInfo::STATE_DOWNLOADING);
@@ -351,7 +351,7 @@ TEST_F(UpdateTest, TheNextStartBringsAnUpdateToItsEnd) {
     Files::Delete(Sandbox());
     EXPECT_THAT(Run(), HasSubstr(kUpdate));
     if (each.moment != std::string("asked")) {
-      engine::FindFirst<UIAlert>()->btnYes();
+      GUtilUISuper::getUI<UIAlert>()->btnYes();
       while (!Files::Exists(Sandbox("/config/clientexel/item.ab"))) Run(1);
     }
     if (each.moment == std::string("no version")) {
@@ -428,7 +428,7 @@ TEST_F(UpdateTest, ANewerVersionOfThePackageIsOnlyShown) {
   int shown = 0;
   engine::Native::Handle("com.brevandor.zr.android.AndroidDirectCall.CheckTapTap",
                          [&](const auto&) { return ++shown; });
-  engine::FindFirst<UIAlert>()->btnYes();
+  GUtilUISuper::getUI<UIAlert>()->btnYes();
   Run(30);
   EXPECT_EQ(shown, 1);
   EXPECT_EQ(VersionUpdateInfo::GetInstance().apkUrl, "http://packages");

@@ -101,7 +101,7 @@ TEST(NetworkAlertUITest, AWindowWithOneButtonAsks) {
   NetworkAlertUI::ShowMsgAlert("Rules", "Agree", {{.size = 20, .info = "Be kind."}}, [&] { agreed = true; });
   engine::FindFirst<UIAlert>()->btnYes();
   EXPECT_TRUE(agreed);
-  EXPECT_FALSE(engine::FindFirst<UIAlert>());
+  EXPECT_FALSE(GUtilUISuper::getUI<UIAlert>());
 }
 
 TEST(NetworkAlertUITest, TheBoxWaitsThenAsksAndGivesWayToNothingLess) {

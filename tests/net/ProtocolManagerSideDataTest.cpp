@@ -52,10 +52,11 @@ TEST_F(ProtocolManagerSideDataTest, ChaptersAndLevelsOpen) {
   const auto take = [&](const std::string& text) {
     Take(text);
     notices.clear();
-    for (const auto& item : std::exchange(MngrAntMethod::instance()->waiting, {})) {
+    for (const auto& item : MngrAntMethod::instance()->GetCurrPlayList()) {
       using Notice = MngrAntMethodData::IMngrAntMethod_ShowUnlockNotificationPanel;
-      notices += dynamic_cast<Notice&>(*item).m_Data.context;
+      notices += dynamic_cast<Notice&>(*item).m_Data->context;
     }
+    MngrAntMethod::instance()->Clear();
   };
 
   take("LevelEvent { Name: 'NextChapter' Value: ['9999', 'odd', '3010002'] } RateInfo { RateID: 5 }");

@@ -170,19 +170,20 @@ TEST_F(WeaponExpTest, ALevelWithoutABarCostsNothing) {
 
 TEST_F(WeaponExpTest, BeyondTheServantsLevelThePlayerIsAsked) {
   Start(15, 2, 50);
-  auto& question = View::Panel::ConfirmPanel::GetInstance();
+  auto& question = *View::Panel::ConfirmPanel::GetInstance();
   const auto offer = Offer(kBig, 9);
   EXPECT_EQ(Pick(offer, 9, true), "0");
   ExpectStart();
-  question.ButtonNoClickEvent();
+  question.OnButtonNoClick();
   EXPECT_EQ(Picked(kBig), 1);
   EXPECT_EQ(preview->WeaponCostFake, 20);
 
   EXPECT_EQ(Pick(offer, 9, true), "0");
-  question.ButtonNoClickEvent();
+  question.OnButtonNoClick();
   EXPECT_EQ(Picked(kBig), 1) << "there was only this one";
   EXPECT_EQ(refreshed, 1);
-  question.ButtonYesClickEvent();
+  EXPECT_EQ(Pick(offer, 9, true), "0");
+  question.OnButtonYesClick();
   EXPECT_EQ(Picked(kBig), 2);
   EXPECT_EQ(preview->OverFlowExp, 50);
   EXPECT_EQ(preview->WeaponCostFake, 30 + 15) << "what the next level will get is paid now";
@@ -193,7 +194,7 @@ TEST_F(WeaponExpTest, BeyondTheServantsLevelThePlayerIsAsked) {
 
   EXPECT_EQ(Pick(offer, 9, true), "0");
   preview.reset();  // the screen has closed
-  question.ButtonYesClickEvent();
+  question.OnButtonYesClick();
   EXPECT_EQ(offer->Num, 9);
 
   Start(15, 2, 100);
@@ -215,7 +216,7 @@ TEST_F(WeaponExpTest, ScriptsFeedTheRecordsThatTheyHold) {
       end
       return pick(1), preview.WeaponExpFake, preview.useItemArgus.Arugs[1].Num, pick(3), preview.WeaponExpFake)"),
               testing::ElementsAre(Value("0"), Value(180.0), Value(1.0), Value("0"), Value(180.0)));
-  View::Panel::ConfirmPanel::GetInstance().ButtonYesClickEvent();
+  View::Panel::ConfirmPanel::GetInstance()->OnButtonYesClick();
   EXPECT_THAT(run(R"(
       local overflow = preview.OverFlowExp
       Entity.ServantInfoHelper.TryCancelWeaponExpFake(preview, item, -2)

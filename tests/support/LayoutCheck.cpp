@@ -10,6 +10,8 @@
 #include "engine/ui/UiSound.h"
 #include "support/OnScreen.h"
 #include "ui/framework/GUtilUISuper.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/buttons/SuperUIButton.h"
 
 namespace Tolvane {
 namespace {
@@ -83,26 +85,33 @@ void CheckReach(const Ref<SceneObject>& control, Faults& faults) {
   }
 }
 
-// A code-built window receives the events of a child "btnItem_3" in its methods btnItem, btnItemMouseDown and so on.
-bool WindowHasMethodFor(const SceneObject& control) {
-  Ref<GUtilUISuper> window = control.GetInParents<GUtilUISuper>();
-  if (!window) return false;
-  const engine::Type* type = engine::TypeRegistry::Instance().Of(typeid(*window));
-  const std::string name = Text::Replace(Text::Replace(control.Name(), "(Clone)", ""), " ", "");
+// A forwarder calls the window's methods btnItem, btnItemMouseDown and so on for a control named "btnItem_3".
+bool WindowHasMethodFor(const SuperUIButton& forwarder) {
+  Ref<GUtilUISuper> window = forwarder.superObject ? forwarder.superObject->Get<GUtilUISuper>() : nullptr;
+  const engine::Type* type = window ? engine::TypeRegistry::Instance().Of(typeid(*window)) : nullptr;
   return type && std::ranges::any_of(std::array{"", "MouseDown", "MouseUp"}, [&](const char* event) {
-           return type->Find(name.substr(0, name.find('_')) + event);
+           const std::string listener = SuperUIButton::ListenerName(*forwarder.Owner(), event);
+           return type->Find(listener.substr(0, listener.find('_')));
          });
 }
 
 bool Acts(const Ref<UiHandler>& handler) {
+  if (auto button = handler.As<ButtonEx>(); button && button->onlongPress.IsValid()) return true;
   if (auto button = handler.As<engine::Button>()) return button->onClick.IsValid();
+  if (auto forwarder = handler.As<SuperUIButton>()) return WindowHasMethodFor(*forwarder);
   if (auto listener = handler.As<engine::EventListener>())
     return listener->onClick.Count() + listener->onPress.Count() + listener->onDrag.Count() > 0;
   return !handler.As<engine::UiSound>() && !handler.As<engine::DragScrollView>();
 }
 
+// A closing window has unwired its controls.
+bool IsClosing(const SceneObject& control) {
+  Ref<GUtilUISuper> window = control.GetInParents<GUtilUISuper>();
+  return window && window->IsClosing();
+}
+
 void CheckWiring(const SceneObject& control, Faults& faults) {
-  if (!control.Get<engine::Button>() || WindowHasMethodFor(control)) return;
+  if (!control.Get<engine::Button>() || IsClosing(control)) return;
   if (std::ranges::none_of(control.GetAll<UiHandler>(), Acts)) Add(faults, control, "leads nowhere");
 }
 

@@ -238,6 +238,7 @@ void BasicPlayMode::ShowNotice() {
   if (!tag) return;
   ManagerCsv& texts = GameTables();
   const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  if (!alert) return;
   alert->setData(texts.GetNameStatic("BattleNoticeTitle"), texts.GetNameStatic(tag));
   alert->setListener({}, {});
   alert->setButton(true, texts.GetNameStatic("BattleNoticeConfirm"), "");

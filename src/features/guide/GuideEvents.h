@@ -1,5 +1,5 @@
 // Moments of the game that lessons start at or wait for. They travel on the guide bus: EventEngine::FireEvent_UIGuide.
-// Incomplete: the button events, the role events and GetUIEventID are missing.
+// Incomplete: the press and drag events, the role events and GetUIEventID are missing.
 #pragma once
 
 #include "core/EventEngine.h"
@@ -27,6 +27,18 @@ struct GuideUIEvent : Framework::Event::EventBase {
 
   UIEvtType evtType;
   std::string evtParam;  // for battle moments, the level id
+};
+
+struct BtnUIEvent : Framework::Event::EventBase {
+  explicit BtnUIEvent(const engine::Component* button) : btnObj(button->Owner()), btnObjName(btnObj->Name()) {}
+
+  Ref<SceneObject> btnObj;
+  std::string btnObjName;
+};
+
+// The button that the lesson waits for has been clicked.
+struct BtnClickUIEvent : BtnUIEvent {
+  using BtnUIEvent::BtnUIEvent;
 };
 
 enum class ResponsiveEvtType { none, UnitCall, CombatWin, CombatFinish, CombatBegin, GuideDrawFinish, CombatField };

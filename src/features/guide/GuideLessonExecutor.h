@@ -10,11 +10,16 @@
 
 namespace Tolvane::Mirel::Guide {
 
+class GuideLessonTree;
+
 class GuideLessonExecutor {
  public:
   static GuideLessonExecutor& GetInstance() { return engine::Services::Get<GuideLessonExecutor>(); }
 
   bool isRunning() const { return isLessonRunning; }
+  bool IsTriggerReady() const { return CurrentLessonTree != nullptr; }           // its step waits for something
+  bool IsCurrTriggerAsButtonEx() const { return CurrentLessonTree != nullptr; }  // and that is a button
+  void StartForceGuideLesson(int recID) { engine::Log::Info("GuideLessonExecutor: lesson {}", recID); }
   void TryEndLessonOnInterrupted() {}  // its battle has ended or restarts
   void StopLessonTree() {}             // of the running lesson, when its battle is left
 
@@ -28,6 +33,7 @@ class GuideLessonExecutor {
   std::set<int64_t> missingStories;
 
   bool isLessonRunning = false;
+  std::shared_ptr<GuideLessonTree> CurrentLessonTree;  // null between lessons
   std::shared_ptr<Content::Lesson> CurrentLesson;  // none between lessons
 };
 

@@ -12,6 +12,7 @@ class GuideLessonProgressRecorder {
 
   void CheckAndUpdateRecState(int64_t questID) { quests.push_back(questID); }
 
+  void UpdateMainRecIDWhenAutoTriggerFinish() {}
   void BuildProgressFromQuest() { ++built; }  // all quests have been fetched
 
   std::vector<int64_t> quests;

@@ -1,13 +1,39 @@
 #include "ui/framework/MngrAntMethod.h"
 
+#include "battle/levels/PlayModeMngr.h"
+#include "core/UtilLog.h"
+#include "engine/base/TypeNames.h"
 #include "engine/core/Services.h"
+#include "ui/framework/MngrAntMethodData.h"
 
 namespace Tolvane {
 namespace {
 
+using Item = MngrAntMethod::Item;
+
 struct Queue {
   Ref<MngrAntMethod> instance;
 };
+
+bool IsInBattle() { return Mirel::Playmode::PlayModeMngr::IsPlayModeInCoreCombat(); }
+std::string NameOf(const MngrAntMethod::IMngrAntMethod& item) { return engine::ReadableTypeName(typeid(item).name()); }
+
+// Returns false if the item threw. It holds the item, whose callbacks may change the list.
+bool TryStart(Item item) try {
+  UtilLog::LogWarning("MngrAntMethod Done >> {} >> {} >> {}", NameOf(*item), IsInBattle(), fmt::ptr(item.get()));
+  item->Done();
+  return true;
+} catch (...) {
+  engine::Log::Caught();
+  return false;
+}
+
+bool IsOver(const Item& item) try {
+  return item->IsDoneOver();
+} catch (...) {
+  engine::Log::Caught();
+  return true;
+}
 
 }  // namespace
 
@@ -17,6 +43,45 @@ Ref<MngrAntMethod> MngrAntMethod::instance() {
   Ref<SceneObject> object = SceneObject::Create("_MngrAntMethod");
   object->KeepAcrossScenes();
   return queue = object->Add<MngrAntMethod>();
+}
+
+void MngrAntMethod::AddAnt(Item item) {
+  if (!item) return;
+  UtilLog::LogWarning("MngrAntMethod.AdAnt >> {} >> {}", NameOf(*item), fmt::ptr(item.get()));
+  PlayList& list = item->IsRunInBattle() ? _ANTListInBattle : _ANTList;
+  const auto waiting = list.items.begin() + (list.isDone ? 1 : 0);
+  const auto place = std::ranges::upper_bound(waiting, list.items.end(), item->SortID(), {}, &IMngrAntMethod::SortID);
+  list.items.insert(place, std::move(item));
+}
+
+void MngrAntMethod::Clear() {
+  _ANTList = {};
+  _ANTListInBattle = {};
+  _isRun = true;
+}
+
+const std::vector<Item>& MngrAntMethod::GetCurrPlayList() const { return (IsInBattle() ? _ANTListInBattle : _ANTList).items; }
+
+bool MngrAntMethod::GetCurrPlayListContainsGuide() const {
+  return std::ranges::any_of(GetCurrPlayList(), [](const Item& item) {
+    return dynamic_cast<MngrAntMethodData::IMngrAntMethod_ShowGuide*>(item.get()) != nullptr;
+  });
+}
+
+void MngrAntMethod::Update() {
+  if (_isRun) Done(IsInBattle() ? _ANTListInBattle : _ANTList);
+}
+
+// The next item starts in the frame in which its predecessor is found over.
+void MngrAntMethod::Done(PlayList& list) {
+  const auto dropRunning = [&list] {
+    if (std::exchange(list.isDone, false)) list.items.erase(list.items.begin());
+  };
+  if (list.isDone && !IsOver(list.items.front())) return;
+  dropRunning();
+  if (list.items.empty()) return;
+  list.isDone = true;
+  if (!TryStart(list.items.front())) dropRunning();
 }
 
 }  // namespace Tolvane

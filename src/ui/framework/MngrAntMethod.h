@@ -1,5 +1,4 @@
-// Shows what follows an event, such as rewards, one after the other.
-// Incomplete: shows nothing; it only records what is queued.
+// Shows what follows an event, such as rewards, level-ups and lessons, one after the other.
 #pragma once
 
 #include <memory>
@@ -7,22 +6,43 @@
 
 namespace Tolvane {
 
+//   MngrAntMethod::instance()->AddAnt(std::make_shared<MngrAntMethodData::IMngrAntMethod_ShowLevelUP>(4, 5, 20, 80));
 class MngrAntMethod : public engine::Component {
  public:
-  static Ref<MngrAntMethod> instance();
-
-  struct IMngrAntMethod {  // one presentation
+  // One presentation. An item that throws counts as over.
+  struct IMngrAntMethod {
     virtual ~IMngrAntMethod() = default;
+    virtual float SortID() const { return 0; }  // the lowest runs first; equal ones in the order of arrival
+    virtual bool IsDoneOver() const = 0;        // asked only after Done
+    virtual bool IsRunInBattle() const { return false; }
+    virtual void Done() = 0;  // starts it
   };
   using Item = std::shared_ptr<IMngrAntMethod>;
-  void AddAnt(Item item) { waiting.push_back(std::move(item)); }
-  std::vector<Item> waiting;  // nothing shows them yet
 
-  bool Run() const { return isRun_; }
-  void SetRun(bool run) { isRun_ = run; }  // false: what is queued waits
+  static Ref<MngrAntMethod> instance();  // created on first use and kept across scenes
+
+  void AddAnt(Item item);  // never displaces the running item
+  bool Run() const { return _isRun; }
+  void SetRun(bool run) { _isRun = run; }  // while false, nothing starts or ends
+  void Clear();                            // for a restart of the game
+
+  // During a fight the current list is that of the battle's items; the others wait.
+  const std::vector<Item>& GetCurrPlayList() const;  // the running item first
+  int GetCurrPlayListLen() const { return static_cast<int>(GetCurrPlayList().size()); }
+  bool GetCurrPlayListContainsGuide() const;
+
+  void Update() override;
 
  private:
-  bool isRun_ = true;
+  struct PlayList {
+    std::vector<Item> items;
+    bool isDone = false;  // the first item has been started
+  };
+  static void Done(PlayList& list);
+
+  PlayList _ANTList;
+  PlayList _ANTListInBattle;
+  bool _isRun = true;
 };
 
 }  // namespace Tolvane

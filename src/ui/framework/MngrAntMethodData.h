@@ -1,16 +1,108 @@
-// What MngrAntMethod can show.
-// Incomplete: the entries show nothing.
+// The presentations that MngrAntMethod queues.
 #pragma once
 
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "config/RowTypes.h"
+#include "core/Function.h"
+#include "features/chapters/SweepPanel.h"
+#include "model/bag/LotteryLootData.h"
 #include "model/player/UnlockNotificationPanelData.h"
 #include "ui/framework/MngrAntMethod.h"
 
 namespace Tolvane {
 
+
+namespace Mirel::Guide {
+struct LessonTrigger;
+}
+namespace Mirel::View::Panel {
+class LoadUIPanelSingle;
+struct RankUpPanelData;
+}  // namespace Mirel::View::Panel
+
+// Level-ups come after the other items, by the level reached, and lessons last.
 struct MngrAntMethodData {
-  struct IMngrAntMethod_ShowUnlockNotificationPanel : MngrAntMethod::IMngrAntMethod {
-    explicit IMngrAntMethod_ShowUnlockNotificationPanel(UnlockNotificationPanelData data) : m_Data(std::move(data)) {}
-    UnlockNotificationPanelData m_Data;
+  using IMngrAntMethod = MngrAntMethod::IMngrAntMethod;
+  using Loader = Ref<Mirel::View::Panel::LoadUIPanelSingle>;
+
+  // Over when its panel is hidden or gone, or was never opened.
+  struct PanelItem : IMngrAntMethod {
+    bool IsDoneOver() const override { return !view || !view->ActiveInHierarchy(); }
+    Ref<SceneObject> view;
+  };
+
+  struct IMngrAntMethod_ShowAward : IMngrAntMethod {
+    explicit IMngrAntMethod_ShowAward(std::vector<LotteryLootData> dataList, Function onCloseEvent = {})
+        : dataList(std::move(dataList)), onCloseEvent(std::move(onCloseEvent)) {}
+    bool IsDoneOver() const override;
+    void Done() override;
+
+    std::vector<LotteryLootData> dataList;
+    Function onCloseEvent;
+  };
+
+  struct IMngrAntMethod_ShowGuide : IMngrAntMethod {
+    explicit IMngrAntMethod_ShowGuide(std::shared_ptr<Mirel::Guide::LessonTrigger> trigger) : trigger(std::move(trigger)) {}
+    float SortID() const override;
+    bool IsDoneOver() const override;
+    void Done() override;
+
+    std::shared_ptr<Mirel::Guide::LessonTrigger> trigger;
+  };
+
+  struct IMngrAntMethod_ShowLevelUP : PanelItem {
+    IMngrAntMethod_ShowLevelUP(int BeforeLv, int AfterLv, int StaminaBefore, int StaminaAfter)
+        : BeforeLv(BeforeLv), AfterLv(AfterLv), StaminaBefore(StaminaBefore), StaminaAfter(StaminaAfter) {}
+    float SortID() const override { return static_cast<float>(AfterLv); }
+    void Done() override;
+
+    int BeforeLv, AfterLv, StaminaBefore, StaminaAfter;
+  };
+
+  struct IMngrAntMethod_ShowRankUp : PanelItem {
+    IMngrAntMethod_ShowRankUp(Loader loadingUIPanelSign, std::shared_ptr<Mirel::View::Panel::RankUpPanelData> data)
+        : loadingUIPanelSign(loadingUIPanelSign), data(std::move(data)) {}
+    void Done() override;
+
+    Loader loadingUIPanelSign;
+    std::shared_ptr<Mirel::View::Panel::RankUpPanelData> data;
+  };
+
+  struct IMngrAntMethod_ShowStarUp : PanelItem {
+    IMngrAntMethod_ShowStarUp(Loader loadingUIPanelSign, int StarLevel, const TypeCsvServantStarInfo* data, const TypeCsvServantStarInfo* beforedata)
+        : loadingUIPanelSign(loadingUIPanelSign), StarLevel(StarLevel), data(data), beforedata(beforedata) {}
+    void Done() override;
+
+    Loader loadingUIPanelSign;
+    int StarLevel;
+    const TypeCsvServantStarInfo* data;
+    const TypeCsvServantStarInfo* beforedata;
+  };
+
+  struct IMngrAntMethod_ShowUnlockNotificationPanel : IMngrAntMethod {
+    explicit IMngrAntMethod_ShowUnlockNotificationPanel(std::optional<UnlockNotificationPanelData> data) : m_Data(std::move(data)) {}
+    bool IsDoneOver() const override { return isOpen_.expired() || !*isOpen_.lock(); }
+    void Done() override;
+
+    std::optional<UnlockNotificationPanelData> m_Data;
+
+   private:
+    std::weak_ptr<bool> isOpen_;  // owned by the panel's callbacks, so that a panel destroyed with its scene ends the item
+  };
+
+  struct IMngrAntMethod_Sweep : IMngrAntMethod {
+    using SweepTypes = Mirel::View::Panel::SweepPanel::SweepTypes;
+    IMngrAntMethod_Sweep(int64_t instanceID, SweepTypes sweepType, Function onCloseEvent = {})
+        : instanceID(instanceID), sweepType(sweepType), onCloseEvent(std::move(onCloseEvent)) {}
+    bool IsDoneOver() const override;
+    void Done() override;
+
+    int64_t instanceID;
+    SweepTypes sweepType;
+    Function onCloseEvent;
   };
 };
 

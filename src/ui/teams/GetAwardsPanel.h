@@ -3,6 +3,7 @@
 #pragma once
 
 #include "config/Constants.h"
+#include "core/Function.h"
 #include "engine/core/Services.h"
 #include "model/bag/DrawResultData.h"
 #include "model/bag/LotteryLootData.h"
@@ -12,6 +13,12 @@ namespace Tolvane::Mirel::View::Panel {
 class GetAwardsPanel {
  public:
   static GetAwardsPanel& GetInstance() { return engine::Services::Get<GetAwardsPanel>(); }
+
+  static bool IsShown() { return false; }
+  void OpenPanel(std::vector<LotteryLootData> dataList, Function onCloseEvent) {
+    awards = std::move(dataList);
+    onCloseEvent();
+  }
 
   void ShowShopFallItem(std::vector<DrawResultData> items, std::vector<DrawResultData> weapons) {
     this->items = std::move(items), this->weapons = std::move(weapons);

@@ -1,25 +1,60 @@
-// Asks the player whether he wants something.
-// Incomplete: has no window; it keeps the question until a caller answers it.
+// The yes-or-no question that screens ask before a step that costs something or cannot be undone.
 #pragma once
 
-#include "core/Function.h"
-#include "engine/core/Services.h"
+#include <string>
+
+#include "ui/framework/panels/UIPanelSingle.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class Toggle;
+}  // namespace engine
+
+namespace Tolvane {
+class ButtonEx;
+}
 
 namespace Tolvane::Mirel::View::Panel {
 
-class ConfirmPanel {
+//   if (auto box = ConfirmPanel::GetInstance()) box->OpenPanel(title, text, {this, &Mail::DeleteAll});
+//
+// An answer closes the panel before its callback runs, so the callback may ask the next question. The back key closes
+// it without an answer.
+class ConfirmPanel : public UIPanelSingle {
  public:
   enum class IconTypes { Warning, Error };
-  static ConfirmPanel& GetInstance() { return engine::Services::Get<ConfirmPanel>(); }
+  enum class SkinConfirm { Gold, Diamond, Draw };
 
-  void OpenPanel(std::string title, std::string desc, Function yesEventCallBack, Function noEventCallBack = {},
-                 IconTypes = IconTypes::Warning, bool /*isShowBlackMask*/ = true) {
-    this->title = std::move(title), this->desc = std::move(desc);
-    ButtonYesClickEvent = std::move(yesEventCallBack), ButtonNoClickEvent = std::move(noEventCallBack);
-  }
+  static Ref<ConfirmPanel> GetInstance();  // created on first use in each scene; null without its template
 
-  std::string title, desc;
+  using UIPanelSingle::OpenPanel;
+  void OpenPanel(const std::string& title, const std::string& desc, Function yesEventCallBack, Function noEventCallBack = {},
+                 IconTypes iconType = IconTypes::Warning, bool isShowBlackMask = true);
+  // Has a box to tick, which sets that kind's flag in ProtocolConstant. Callers do not ask while the flag is set.
+  void OpenDiamondPanel(const std::string& title, const std::string& desc, SkinConfirm _skin, Function yesEventCallBack,
+                        Function noEventCallBack = {});
+
+  void OnButtonYesClick() { Answer(ButtonYesClickEvent); }
+  void OnButtonNoClick() { Answer(ButtonNoClickEvent); }
+  void DirectClosePanel() { ClosePanel({}); }
+  void ClosePanel(Function action) override;
+
+  Ref<engine::Sprite> TitleIcon, TitleBG, Box, Yes, No, blackMask;
+  Ref<engine::Label> titleLabel, descLabel, cancelButtonLabel, confirmButtonLabel, checkBoxRemind;
+  Ref<ButtonEx> closeButton, noButton, yesButton;
+  Ref<engine::Toggle> checkBox;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<ConfirmPanel>& type);
+
+ private:
+  void Answer(Function callback);
+  void OnCheckBoxChanged();
+
+  static Ref<ConfirmPanel> current;
   Function ButtonYesClickEvent, ButtonNoClickEvent;
+  SkinConfirm currentSkin = SkinConfirm::Gold;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,74 +1,173 @@
 #include "ui/widgets/UIAlert.h"
 
+#include "assets/AssetsManager.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/UiTween.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {
+namespace {
 
 using engine::Label;
 
+constexpr const char* kBox = "Center";
+constexpr float kAnimationTime = 0.3f;
+constexpr float kSmallScale = 0.3f;
+
+template <class T>
+Ref<T> ComponentOf(const Ref<SceneObject>& object) {
+  return object ? object->Get<T>() : nullptr;
+}
+
+void Raise(const Ref<SceneObject>& object, float units) {
+  if (object) object->SetLocalPosition(object->LocalPosition() + Vec3(0, units, 0));
+}
+
+}  // namespace
+
 void UIAlert::setData(std::string sTitle, std::string sInfo) {
-  constexpr int kSize = 26;
-  setDataFormat(std::move(sTitle), {{kSize, std::move(sInfo), 0}});
+  _title = std::move(sTitle);
+  _info = std::move(sInfo);
+  _infoFormat.clear();
 }
 
 void UIAlert::setDataFormat(std::string sTitle, std::vector<UIAlertInfo> sInfo) {
-  title_ = std::move(sTitle);
-  infoFormat_ = std::move(sInfo);
+  setData(std::move(sTitle), "");
+  _infoFormat = std::move(sInfo);
 }
 
 void UIAlert::setListener(Function sListenerYes, Function sListenerNo) {
-  listenerYes_ = std::move(sListenerYes);
-  listenerNo_ = std::move(sListenerNo);
+  _listenerYes = std::move(sListenerYes);
+  _listenerNo = std::move(sListenerNo);
 }
 
 void UIAlert::setButton(bool sLockBackClick, const std::string& sYes, const std::string& sNo) {
-  lockBackClick_ = sLockBackClick;
-  Ref<SceneObject> yes = Owner()->FindChild("Center/btnYes"), no = Owner()->FindChild("Center/btnNo");
-  if (!yes || !no) return;
-  auto set = [](Ref<SceneObject> button, const std::string& caption, Ref<SceneObject> other) {
-    button->SetActive(!caption.empty());
-    button->FindChild("labelNameCh")->Get<Label>()->SetText(caption);
-    if (caption.empty()) other->SetLocalPosition({0, other->LocalPosition().y, 0});
-  };
-  set(yes, sYes, no);
-  set(no, sNo, yes);
+  _lockBackClick = sLockBackClick;
+  SetCaption("btnYes", sYes, "btnNo");
+  SetCaption("btnNo", sNo, "btnYes");
 }
 
-// The lines stand below each other, all together around the place of the first.
-void UIAlert::Start() {
-  Ref<SceneObject> title = Owner()->FindChild("Center/labelTitle"), first = Owner()->FindChild("Center/labelInfo");
-  if (!title || !first) return;
-  title->Get<Label>()->SetText(title_);
+void UIAlert::SetCaption(const char* button, const std::string& caption, const char* otherButton) {
+  if (const auto label = ComponentOf<Label>(Part(std::string(button) + "/labelNameCh"))) label->SetText(caption);
+  if (!caption.empty()) return;
+  if (const Ref<SceneObject> hidden = Part(button)) hidden->SetActive(false);
+  if (const Ref<SceneObject> other = Part(otherButton)) other->SetLocalPosition(other->LocalPosition() * Vec3(0, 1, 1));
+}
 
-  std::vector<Ref<Label>> labels;
+Ref<SceneObject> UIAlert::Part(const std::string& path) const { return Owner()->FindChild(std::string(kBox) + '/' + path); }
+
+// A fresh copy of the box has the template's size, buttons and captions.
+void UIAlert::OnShownAgain() {
+  WithdrawBackAction();
+  setData("", "");
+  setListener({}, {});
+  _lockBackClick = false;
+  isPresented_ = false;
+
+  const Ref<SceneObject> source = AssetsManager::LoadResources("UI/Prefab/UIPrefab/UIAlert", AssetsManager::AssetsType::UIPrefab);
+  const Ref<SceneObject> freshBox = source ? source->FindChild(kBox) : nullptr;
+  if (!freshBox) return;
+  engine::DestroyNow(Owner()->FindChild(kBox));
+  engine::AddChild(Owner(), freshBox)->SetName(kBox);
+  initListener();
+}
+
+// Layout
+
+void UIAlert::Start() {
+  GUtilUISuper::Start();
+  Present();
+}
+
+void UIAlert::LateUpdate() { Present(); }
+
+void UIAlert::Present() {
+  if (_isDestroy || std::exchange(isPresented_, true)) return;
+  if (const auto title = ComponentOf<Label>(Part("labelTitle"))) title->SetText(_title);
+  GrowBox(LayOutText());
+
+  const Ref<SceneObject> no = Part("btnNo");
+  hasBackAction_ = !_lockBackClick || (no && no->ActiveSelf());
+  if (hasBackAction_) UIWindowsManager::GetInstance().AddCloseAction({this, &UIAlert::btnNo});
+}
+
+float UIAlert::LayOutText() {
+  const Ref<Label> first = ComponentOf<Label>(Part("labelInfo"));
+  if (!first) return 0;
+  first->SetText(_info);
+  if (_infoFormat.empty()) return static_cast<float>(first->Height());
+
+  std::vector<Ref<Label>> lines;
   float height = 0;
-  for (const UIAlertInfo& line : infoFormat_) {
-    Ref<SceneObject> object = labels.empty() ? first : engine::Instantiate(first, first->Parent());
-    Ref<Label> label = object->Get<Label>();
+  for (const UIAlertInfo& line : _infoFormat) {
+    const Ref<Label> label = lines.empty() ? first : engine::Instantiate(first, first->Owner()->Parent());
     label->SetFontSize(line.size);
     label->SetText(line.info);
-    labels.push_back(label);
+    lines.push_back(label);
     height += static_cast<float>(label->Height() + line.spacing);
   }
-  float top = first->LocalPosition().y + height / 2;
-  for (size_t i = 0; i < labels.size(); ++i) {
-    float lineHeight = static_cast<float>(labels[i]->Height() + infoFormat_[i].spacing);
-    labels[i]->Owner()->SetLocalPosition({0, top - lineHeight / 2, 0});
-    top -= lineHeight;
+  float rise = height / 2;
+  for (size_t i = 0; i < lines.size(); ++i) {
+    const auto reach = [&](size_t at) { return static_cast<float>(lines[at]->Height()) / 2 + static_cast<float>(_infoFormat[at].spacing); };
+    if (i > 0) rise -= reach(i - 1) + reach(i);
+    Raise(lines[i]->Owner(), rise);
   }
+  return height;
+}
+
+void UIAlert::GrowBox(float textHeight) {
+  constexpr int kRoomInTemplate = 100;
+  constexpr float kScreenMargin = 80;
+  const int growth = static_cast<int>(std::min(textHeight, screenHeight() - kScreenMargin)) - kRoomInTemplate;
+  if (growth <= 0) return;
+  if (const auto frame = ComponentOf<engine::Widget>(Part("back/Sprite3"))) frame->SetHeight(frame->Height() + growth);
+  const auto half = static_cast<float>(growth / 2);
+  for (const char* upper : {"back/Sprite5", "back/Sprite4", "labelTitle"}) Raise(Part(upper), half);
+  for (const char* lower : {"btnNo", "btnYes"}) Raise(Part(lower), -half);
+}
+
+// Animation
+
+void UIAlert::animShow() {
+  if (_isDestroy) return;
+  if (const Ref<SceneObject> box = Owner()->FindChild(kBox)) {
+    box->SetLocalScale(Vec3(kSmallScale));
+    engine::TweenScale::Begin(box, kAnimationTime, Vec3(1))->curve.keys = {{0, 0, 0, 1}, {0.7f, 1.3f, 1.3f, 0.7f}, {1, 1, 1, 0}};
+  }
+  for (const Ref<engine::UiRect>& rect : Owner()->GetAll<engine::UiRect>()) rect->SetAlpha(0);
+  engine::TweenAlpha::Begin(Owner(), kAnimationTime, 1);
+}
+
+void UIAlert::animClose() {
+  if (!BeginClosing()) return;
+  WithdrawBackAction();
+  if (const auto shrink = engine::TweenScale::Begin(Owner()->FindChild(kBox), kAnimationTime, Vec3(kSmallScale)))
+    shrink->curve.keys = {{0, 0, 0, 1}, {0.3f, -0.3f, -0.3f, 0.7f}, {1, 1, 1, 0}};
+  engine::TweenAlpha::Begin(Owner(), kAnimationTime, 0)->onFinished.Add({this, &UIAlert::destroy});
+}
+
+// Answers
+
+void UIAlert::WithdrawBackAction() {
+  if (std::exchange(hasBackAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
 }
 
 void UIAlert::back() {
-  if (!lockBackClick_) btnNo();
+  if (!_lockBackClick) btnNo();
 }
 
-void UIAlert::Answer(const Function& listener) {
-  engine::Destroy(Owner());
+// The listener runs last: it may ask the next question.
+void UIAlert::Answer(Function listener) {
+  animClose();
+  setListener({}, {});
   listener();
 }
 
 void UIAlert::Describe(engine::TypeInfo<UIAlert>& type) {
+  type.Method("setData", &UIAlert::setData).Method("setDataFormat", &UIAlert::setDataFormat);
+  type.Method("setListener", &UIAlert::setListener).Method("setButton", &UIAlert::setButton);
   type.Method("btnYes", &UIAlert::btnYes).Method("btnNo", &UIAlert::btnNo).Method("back", &UIAlert::back);
 }
 

@@ -1,5 +1,4 @@
-// A window that asks the player something.
-// Incomplete: has no back-key entry.
+// The modal yes-or-no window of the battle, the loading screens and the network.
 #pragma once
 
 #include <string>
@@ -11,10 +10,13 @@
 
 namespace Tolvane {
 
-//   auto alert = GUtilUISuper::show<UIAlert>("UIAlert");
-//   alert->setData("Quit", "Leave the battle?");
-//   alert->setListener({this, &Pause::Quit}, {});
-//   alert->setButton(false, "Yes", "No");
+//   if (Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert")) {
+//     alert->setData("Quit", "Leave the battle?");
+//     alert->setListener({this, &Pause::Quit}, {});
+//     alert->setButton(false, "Yes", "No");
+//   }
+//
+// Set it up in the frame in which it is shown. Showing it while it is open replaces the whole question.
 class UIAlert : public GUtilUISuper {
  public:
   using UIAlertInfo = Tolvane::UIAlertInfo;
@@ -22,23 +24,37 @@ class UIAlert : public GUtilUISuper {
   void setData(std::string sTitle, std::string sInfo);
   void setDataFormat(std::string sTitle, std::vector<UIAlertInfo> sInfo);
   void setListener(Function sListenerYes, Function sListenerNo);
-  // The captions of its buttons: an empty one hides the button. `sLockBackClick`: touches beside it do nothing.
+  // An empty caption hides its button. With `sLockBackClick`, taps beside the box do nothing.
   void setButton(bool sLockBackClick, const std::string& sYes, const std::string& sNo);
 
-  void btnYes() { Answer(listenerYes_); }
-  void btnNo() { Answer(listenerNo_); }
-  void back();  // beside the box
+  void btnYes() { Answer(_listenerYes); }
+  void btnNo() { Answer(_listenerNo); }  // also the back key
+  void back();                           // a tap beside the box
+
+  void animShow() override;
+  void animClose() override;
 
   void Start() override;
+  void LateUpdate() override;
   static void Describe(engine::TypeInfo<UIAlert>& type);
 
  private:
-  void Answer(const Function& listener);
+  void OnShownAgain() override;
+  Ref<SceneObject> Part(const std::string& path) const;
+  void SetCaption(const char* button, const std::string& caption, const char* otherButton);
+  void Present();
+  float LayOutText();  // returns its height
+  void GrowBox(float textHeight);
+  void WithdrawBackAction();
+  void Answer(Function listener);
 
-  std::string title_;
-  std::vector<UIAlertInfo> infoFormat_;
-  Function listenerYes_, listenerNo_;
-  bool lockBackClick_ = false;
+  std::string _title;
+  std::string _info;
+  std::vector<UIAlertInfo> _infoFormat;  // in place of `_info`
+  Function _listenerYes, _listenerNo;
+  bool _lockBackClick = false;
+  bool isPresented_ = false;
+  bool hasBackAction_ = false;
 };
 
 }  // namespace Tolvane

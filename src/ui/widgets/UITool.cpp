@@ -9,6 +9,7 @@ bool UITool::IsKrPlatform() { return Edition::languageDefault() == Edition::Lang
 
 void UITool::Describe(engine::TypeInfo<UITool>& type) {
   type.Static("IsJpPlatform", &IsJpPlatform).Static("IsKrPlatform", &IsKrPlatform);
+  DescribeScene(type);
   DescribeTexts(type);
   DescribeLoot(type);
   DescribeTables(type);

@@ -1,21 +1,27 @@
 // The static helpers that all screens and the activity scripts share. Each subject has a source file of its own.
-// Incomplete: no roots, panels, input blocking and sprite digits.
 #pragma once
 
 #include <string>
 #include <vector>
 
+#include "assets/AssetsManager.h"
 #include "config/RowTypes.h"
 #include "core/Function.h"
 #include "core/GlobalEnum.h"
 #include "model/bag/LootList.h"
 
 namespace engine {
+class Camera;
+class Sprite;
 class Texture;
-}
+class TextureWidget;
+class UiRoot;
+}  // namespace engine
 namespace Tolvane {
 struct DrawResultData;
+class HeroSwitchSkin;
 class LotteryLootData;
+class WebView;
 }  // namespace Tolvane
 
 namespace Tolvane::Mirel::View::Panel {
@@ -33,9 +39,41 @@ struct ActivityGameDataPropInfo {
 
 class UITool {
  public:
+  // The interface's root
+  static Ref<engine::UiRoot> GetMainUIRoot();  // the lobby's, or else the oldest; null without any
+  static Ref<engine::Camera> GetMainCamera();
+  static int GetUIMainLayer();
+
+  // Copies a template under the main root. Returns null, with an error line, if the template is missing.
+  template <class T>
+  static Ref<T> GetPanel(const std::string& prefabPath, AssetsManager::AssetsType type) {
+    const Ref<SceneObject> instance = GetPanelObject(prefabPath, type);
+    return instance ? instance->Get<T>() : nullptr;
+  }
+  static void Refresh(Ref<engine::Component> component);  // the panels on its object redraw at the end of the frame
+
+  // Objects and widgets
+  static void DestroyChildren(Ref<SceneObject> object);
+  static std::string GetObjectPath(Ref<SceneObject> node, bool includeSelf);  // "/A/B/C"
+  static std::string GetObjectPath(Ref<SceneObject> child, Ref<SceneObject> parent, bool includeSelf, bool includePrefix);
+  static void TextureFillScreen(Ref<engine::TextureWidget> texture);
+  // Shows a number as the sprites prefix + digit, on copies of the container's first child.
+  static void Label2ImageLabel(Ref<SceneObject> container, int64_t value, const std::string& prefix);
+  static void SetHeroInteractiveState(Ref<HeroSwitchSkin> hero, bool isActive);
+  static Vec2 GetCirclePos(Vec2 centre, float degrees, float radius);
+  static constexpr const char* kFrameAtlas = "UI/FormalAtlas/NewFrame/NewFrame";
+  static constexpr const char* kButtonAtlas = "UI/FormalAtlas/NewButton/NewButton";
+  static void LoadMissingAtlas(std::initializer_list<Ref<engine::Sprite>> sprites, const char* atlasPath);
+
+  // Touches are blocked until the latest end that has been asked for, or until EnabledInput.
+  static void DisabledInput(float duration);
+  static void EnabledInput();
+
   // The edition
   static bool IsJpPlatform();
   static bool IsKrPlatform();
+  static bool CanShowShare();
+  static Ref<WebView> OpenWeb(const std::string& url);
 
   // Colours and markup
   static std::string GetRichTextColorStart(Color color);  // "[RRGGBBAA]"
@@ -146,7 +184,10 @@ class UITool {
   static void Describe(engine::TypeInfo<UITool>& type);
 
  private:
+  static Ref<SceneObject> GetPanelObject(const std::string& prefabPath, AssetsManager::AssetsType type);
+
   // Describe, by source
+  static void DescribeScene(engine::TypeInfo<UITool>& type);
   static void DescribeTexts(engine::TypeInfo<UITool>& type);
   static void DescribeLoot(engine::TypeInfo<UITool>& type);
   static void DescribeTables(engine::TypeInfo<UITool>& type);

@@ -62,7 +62,7 @@ class BattleRoadTest : public testing::Test, protected SampleBattle {
 
   void ExpectUnfinishedBattle() {
     ExpectBackInLobby();
-    EXPECT_TRUE(engine::FindFirst<UIAlert>());
+    EXPECT_TRUE(GUtilUISuper::getUI<UIAlert>());
     EXPECT_TRUE(Data::NetIO::ProtocolConstant::Instance().NotFinishBattleReturnMainUI);
     EXPECT_FALSE(mode().GetBattleResult().Pass);
     EXPECT_FALSE(IsLevelClear());
@@ -114,7 +114,7 @@ TEST_F(BattleRoadTest, AWinLeadsBackToTheLobby) {
   ExpectOneReport("1", "3");
   EXPECT_TRUE(IsLevelClear());
   EXPECT_EQ(CurrentPlayer().Gold(), gold + 300);
-  EXPECT_FALSE(engine::FindFirst<UIAlert>());
+  EXPECT_FALSE(GUtilUISuper::getUI<UIAlert>());
   EXPECT_THAT(moments, ElementsAre(UIEvtType::PreCombatBegin, UIEvtType::PreCombatOver, UIEvtType::CoreCombatWinFinish,
                                    UIEvtType::CoreCombatWinReturn));
   EXPECT_THAT(errors, testing::IsEmpty());

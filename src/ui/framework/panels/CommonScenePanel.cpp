@@ -2,11 +2,23 @@
 
 #include "core/EnumName.h"
 #include "core/GUtilListener.h"
+#include "features/guide/UIConfigItemManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 void CommonScenePanel::OpenPanel(UIDataPtr) { Owner()->SetActive(true); }
 void CommonScenePanel::ClosePanel(Function) { HideOrDestroy(); }
+
+void CommonScenePanel::InitConfigItemBeforeOpen() {
+  using Guide::UIConfigState;
+  for (const Ref<ButtonEx>& button : btnList) {
+    if (!button) continue;
+    const auto state = Guide::UIConfigItemManager::GetInstance().GetUIConfigState(static_cast<int>(button->btnType));
+    if (state == UIConfigState::Invisible) button->Owner()->SetActive(false);
+    if (state == UIConfigState::Disable) button->SetIsEnabled(false);
+  }
+}
 
 bool CommonScenePanel::MarkForUnloading(SceneObject& instance, AssetsManager::AssetsType type) {
   if (type < AssetsManager::AssetsType::Temp_1 || !AssetsManager::isMemoryUnloadOnClose()) return false;

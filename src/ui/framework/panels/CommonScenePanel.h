@@ -8,14 +8,18 @@
 #include "core/Function.h"
 #include "model/UIDataBase.h"
 
+namespace Tolvane {
+class ButtonEx;
+}
+
 namespace Tolvane::Mirel::View::Panel {
 
-// Incomplete: btnList and InitConfigItemBeforeOpen wait for ButtonEx.
 class CommonScenePanel : public engine::Component {
  public:
   virtual void OpenPanel(UIDataPtr mData);
   virtual void ClosePanel(Function action);  // the base class does not run the action
-  virtual void AddConfigItem() {}            // adds the buttons that lessons may hide or disable
+  virtual void AddConfigItem() {}            // fills btnList
+  void InitConfigItemBeforeOpen();  // hides or disables those buttons as the tutorial asks
 
   // On a device that unloads on close, renames an instance of a temporary asset type so that closing destroys it and
   // dispatches the listener event of its new name. Returns whether it did.
@@ -26,6 +30,8 @@ class CommonScenePanel : public engine::Component {
 
  protected:
   void HideOrDestroy();
+
+  std::vector<Ref<ButtonEx>> btnList;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,126 @@
+#include "ui/framework/MngrAntMethodData.h"
+
+#include "audio/AudioManager.h"
+#include "config/TypeCsvServantStarInfo.h"
+#include "core/GlobalObjects.h"
+#include "core/UtilLog.h"
+#include "engine/base/DateTime.h"
+#include "engine/ui/Widget.h"
+#include "features/chapters/ChapterLevelUpPanel.h"
+#include "features/growth/RankUpPanelData.h"
+#include "features/growth/SingleServantEvent.h"
+#include "features/growth/StarUpSuccPanel.h"
+#include "features/guide/GuideEvents.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/GuideLessonProgressRecorder.h"
+#include "features/guide/LessonTrigger.h"
+#include "features/lobby/MainUIRoot.h"
+#include "features/lobby/UnlockNotificationPanel.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/teams/GetAwardsPanel.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::Guide;
+using namespace Mirel::View::Panel;
+using Items = MngrAntMethodData;
+using AssetsType = AssetsManager::AssetsType;
+using Mirel::Core::Manager::Audio::AudioManager;
+
+std::string Now() { return engine::Time::ToLocal(engine::Time::Utc()).Format("yyyy-MM-dd HH:mm:ss"); }
+
+Ref<ChapterLevelUpPanel> LevelUpPanel(Ref<SceneObject> lobby) {
+  static Ref<ChapterLevelUpPanel> panel;
+  if (panel) return panel;
+  const AssetsType type = AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_ChapterLevelUpPanel : AssetsType::UIPrefab;
+  const Ref<SceneObject> source = AssetsManager::LoadResources("UI/Prefab/ChapterLevelUpPanel", type);
+  if (!source) return nullptr;
+  const Ref<SceneObject> instance = engine::AddChild(lobby, source);
+  CommonScenePanel::MarkForUnloading(*instance, type);
+  panel = instance->Get<ChapterLevelUpPanel>();
+  return panel;
+}
+
+Ref<UIPanelSingle> PanelOf(const Items::Loader& loader) {
+  return GlobalObjects::MainUIRoot && loader ? loader->GetUIPanelSingle(AssetsType::UIPrefab) : nullptr;
+}
+
+// The table has ten-thousandths; one decimal is shown.
+float Growth(int64_t value) { return static_cast<float>(value / 1000) / 10; }
+
+}  // namespace
+
+bool Items::IMngrAntMethod_ShowAward::IsDoneOver() const { return !GetAwardsPanel::IsShown(); }
+void Items::IMngrAntMethod_ShowAward::Done() { GetAwardsPanel::GetInstance().OpenPanel(dataList, onCloseEvent); }
+
+float Items::IMngrAntMethod_ShowGuide::SortID() const {
+  constexpr int kUrgentLesson = 10;
+  constexpr float kAfterLevelUps = 1000;
+  return trigger && trigger->recID == kUrgentLesson ? 0 : kAfterLevelUps;
+}
+
+bool Items::IMngrAntMethod_ShowGuide::IsDoneOver() const {
+  const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
+  return !trigger || !lessons.CurrentLessonTree || !lessons.isRunning();
+}
+
+void Items::IMngrAntMethod_ShowGuide::Done() {
+  if (!trigger) return;
+  GuideLessonExecutor::GetInstance().StartForceGuideLesson(trigger->recID);
+  if (trigger->allowAutoTrigger && trigger->recID < LessonTrigger::MaxMainRecID)
+    GuideLessonProgressRecorder::GetInstance().UpdateMainRecIDWhenAutoTriggerFinish();
+  UtilLog::LogWarning("trigger.recID >> {}", trigger->recID);
+  UtilLog::LogWarning("引导动画{}   trigger.recID:{}", Now(), trigger->recID);
+}
+
+void Items::IMngrAntMethod_ShowLevelUP::Done() {
+  const Ref<ChapterLevelUpPanel> panel = GlobalObjects::MainUIRoot ? LevelUpPanel(GlobalObjects::MainUIRoot->Owner()) : nullptr;
+  if (!panel) return;
+  AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
+  view = panel->Owner();
+  panel->OpenPanel(BeforeLv, AfterLv, StaminaBefore, StaminaAfter,
+                   [](Ref<ChapterLevelUpPanel>) { AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI); });
+  UtilLog::LogWarning("升级动画{}", Now());
+  Framework::Event::EventEngine::FireEvent_UIGuide(Event::GuideUIEvent(Event::UIEvtType::LevelUP, ""));
+}
+
+void Items::IMngrAntMethod_ShowRankUp::Done() {
+  const Ref<UIPanelSingle> panel = PanelOf(loadingUIPanelSign);
+  if (!panel) return;
+  view = panel->Owner();
+  panel->OpenPanel(data);
+}
+
+void Items::IMngrAntMethod_ShowStarUp::Done() {
+  const Ref<StarUpSuccPanel> panel = data && beforedata ? PanelOf(loadingUIPanelSign).As<StarUpSuccPanel>() : nullptr;
+  if (!panel) return;
+  view = panel->Owner();
+  const TypeCsvServantStarInfo& before = *beforedata;
+  panel->OpenPanel(0, StarLevel, Growth(before.hp_grow), Growth(data->hp_grow),
+                   Growth(before.physical_attack_grow), Growth(data->physical_attack_grow),
+                   Growth(before.physical_defense_grow), Growth(data->physical_defense_grow),
+                   Growth(before.magical_attack_grow), Growth(data->magical_attack_grow),
+                   Growth(before.magical_defense_grow), Growth(data->magical_defense_grow),
+                   [] { SingleServantEvent::GetInstance().Rebind(); });
+}
+
+void Items::IMngrAntMethod_ShowUnlockNotificationPanel::Done() {
+  const auto panel = m_Data ? UnlockNotificationPanel::GetInstance() : nullptr;
+  if (!panel) return;
+  const auto isOpen = std::make_shared<bool>(true);
+  isOpen_ = isOpen;
+  panel->OpenPanel(*m_Data, {}, [isOpen] { *isOpen = false; });
+  UtilLog::LogWarning("解锁通知动画{}", Now());
+}
+
+bool Items::IMngrAntMethod_Sweep::IsDoneOver() const { return SweepPanel::IsClose(); }
+
+void Items::IMngrAntMethod_Sweep::Done() {
+  const auto panel = GlobalObjects::MainUIRoot ? SweepPanel::GetInstance() : nullptr;
+  if (!panel) return;
+  panel->OpenPanel(instanceID, sweepType, onCloseEvent);
+  UtilLog::LogWarning("扫荡动画{}", Now());
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,259 @@
+#include "ui/framework/buttons/ButtonEx.h"
+
+#include "audio/AudioManager.h"
+#include "core/UtilLog.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Text.h"
+#include "engine/core/Services.h"
+#include "engine/input/Input.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Atlas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/guide/GuideEvents.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/GuideLessonTree.h"
+
+namespace Tolvane {
+namespace {
+
+namespace Text = engine::Text;
+
+constexpr const char* kNormal = "Normal";
+constexpr const char* kPressed = "Pressed";
+constexpr const char* kDisabled = "Disabled";
+constexpr const char* kLongPressCheck = "CheckLongPress";
+
+struct SharedState {
+  std::unordered_map<std::string, std::vector<Ref<ButtonEx>>> groupDict;
+  bool isCurrGuidingBtnTrigger = false;
+};
+SharedState& Shared() { return engine::Services::Get<SharedState>(); }
+
+struct TypeName {
+  UIBtnType type;
+  std::string_view name;
+};
+constexpr TypeName kTypeNames[] = {
+#define BUTTON_TYPE(name, number) {UIBtnType::name, #name},
+#include "ui/framework/buttons/UIBtnTypes.inc"
+#undef BUTTON_TYPE
+};
+
+std::string_view NameOf(UIBtnType type) {
+  const auto entry = std::ranges::find(kTypeNames, type, &TypeName::type);
+  return entry == std::end(kTypeNames) ? "" : entry->name;
+}
+
+bool IsContainer(UIBtnType type) { return NameOf(type).ends_with(ButtonExRegCenter::ContainerNameEndStr); }
+
+// A number that has two names is found under both.
+std::vector<std::string> KeysOf(UIBtnType type, const std::string& typeKey) {
+  std::vector<std::string> keys;
+  if (IsContainer(type)) {
+    for (const std::string& part : Text::Split(typeKey, ButtonExRegCenter::TypeKeySplitChar))
+      keys.push_back(std::string(NameOf(type)) + ButtonExRegCenter::TypeKeyJoinChar + part);
+    return keys;
+  }
+  for (const TypeName& entry : kTypeNames) {
+    if (entry.type == type) keys.emplace_back(entry.name);
+  }
+  return keys;
+}
+
+int64_t SoundOf(UIBtnSoundType type) {
+  switch (type) {
+#define BUTTON_SOUND(name, number, sound) \
+  case UIBtnSoundType::name:              \
+    return sound;
+#include "ui/framework/buttons/UIBtnSounds.inc"
+#undef BUTTON_SOUND
+  }
+  return 0;
+}
+
+bool IsStateChild(const SceneObject& child) { return child.Name() == kNormal || child.Name() == kDisabled; }
+
+Ref<engine::Sprite> BackgroundOf(const SceneObject& stateChild) {
+  const Ref<SceneObject> background = stateChild.FindChild("Bg");
+  return background ? background->Get<engine::Sprite>() : stateChild.GetInChildren<engine::Sprite>(true);
+}
+
+// Makes a button the current one for a scope, which may end by an exception.
+struct CurrentButton {
+  explicit CurrentButton(Ref<engine::Button> button) { engine::Button::SetCurrent(button); }
+  ~CurrentButton() { engine::Button::SetCurrent(nullptr); }
+};
+
+}  // namespace
+
+bool& ButtonEx::isCurrGuidingBtnTrigger() { return Shared().isCurrGuidingBtnTrigger; }
+
+void ButtonEx::Register() {
+  if (std::exchange(isRegister, true) || group.empty()) return;
+  Shared().groupDict[group].push_back(this);
+}
+
+void ButtonEx::OnInit() {
+  ButtonExRegCenter::GetInstance().Reg(btnType, btnTypeKey, Owner());
+  Button::OnInit();
+}
+
+// States
+
+void ButtonEx::SetState(State state, bool) {
+  Register();
+  isShownHeld_ = false;
+  if (std::exchange(recordedState_, state) != state) {
+    if (state != Hover) PlayAnimation(state == Normal ? kNormal : state == Pressed ? kPressed : kDisabled);
+    if (state == Normal) DisableRestOfGroup();
+  }
+  Button::SetState(state, true);
+}
+
+void ButtonEx::DisableRestOfGroup() {
+  const auto members = Shared().groupDict.find(group);
+  if (members == Shared().groupDict.end()) return;
+  for (const Ref<ButtonEx>& other : std::vector(members->second)) {
+    if (other && other.Get() != this) other->SetState(Disabled, false);
+  }
+}
+
+void ButtonEx::PlayAnimation(const std::string& name) {
+  if (!m_Animator) m_Animator = Owner()->Get<engine::Animator>();
+  if (m_Animator) m_Animator->SetEnabled(false);
+  for (const Ref<SceneObject>& child : Owner()->Children()) {
+    if (IsStateChild(*child)) child->SetActive(child->Name() == name);
+  }
+}
+
+engine::Routine ButtonEx::WaitingAnimInit(std::string animation) {
+  if (!m_Animator) m_Animator = Owner()->Get<engine::Animator>();
+  while (m_Animator && !m_Animator->ActiveAndEnabled()) co_await engine::NextFrame();
+  if (m_Animator) m_Animator->Play(animation);
+}
+
+void ButtonEx::SetBtnName(const std::string& text) {
+  for (const Ref<engine::Label>& label : Owner()->GetAllInChildren<engine::Label>(true)) label->SetText(text);
+}
+
+// Presses
+
+void ButtonEx::OnPress(bool down) {
+  CancelCalls(kLongPressCheck);
+  if (down) {
+    pressBeginPos = engine::Input::Pointer();
+    CallLater(kLongPressCheck, LONG_PRESS_DURATION_LIMIT);
+  }
+  SetPressedState(down);
+  ShowHeld(down);
+}
+
+// The kit's buttons have no state children: they dip while held. That is only a look, which the group does not see.
+void ButtonEx::ShowHeld(bool isHeld) {
+  if (isHeld == isShownHeld_ || (isHeld && (pressedScale == 1 || GetState() != Normal))) return;
+  isShownHeld_ = isHeld;
+  Button::SetState(isHeld ? Pressed : Normal, true);
+}
+
+void ButtonEx::CheckLongPress() {
+  const CurrentButton none(nullptr);
+  if (glm::distance(engine::Input::Pointer(), pressBeginPos) <= MOVE_DISTANCE_LIMIT) onlongPress.Execute();
+}
+
+void ButtonEx::SetPressedState(bool isPressed) {
+  for (const Ref<SceneObject>& child : Owner()->Children()) {
+    const Ref<engine::Sprite> sprite = IsStateChild(*child) ? BackgroundOf(*child) : nullptr;
+    if (!sprite || !sprite->Sheet()) continue;
+    const std::string name = GetPressed(sprite->SpriteName(), isPressed);
+    if (sprite->Sheet()->Find(name)) sprite->SetSpriteName(name);
+  }
+}
+
+std::string ButtonEx::GetPressed(const std::string& spriteName, bool isPressed) {
+  for (const std::string ending : {kNormal, kPressed}) {
+    if (spriteName.ends_with('_' + ending)) return Text::Replace(spriteName, ending, isPressed ? kPressed : kNormal);
+  }
+  return "";
+}
+
+// Clicks
+
+void ButtonEx::OnClick() {
+  if (Current() || !IsEnabled()) return;
+  const CurrentButton current(this);
+  if (IsClickSound) PlaySoundEff();
+  RunClickHandlers();
+}
+
+void ButtonEx::RunClickHandlers() {
+  using namespace Mirel::Guide;
+  const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
+  if (!lessons.isRunning()) return onClick.Execute();
+  if (!lessons.IsTriggerReady() || !lessons.CurrentLessonTree->IsValidButtonExObj(this)) return;
+  const Event::BtnClickUIEvent click(this);  // made first: a handler may destroy the button
+  onClick.Execute();
+  Framework::Event::EventEngine::FireEvent_UIGuide(click);
+}
+
+void ButtonEx::PlaySoundEff(UIBtnSoundType sType) const {
+  if (const int64_t sound = SoundOf(sType)) Mirel::Core::Manager::Audio::AudioManager::PlaySound(sound);
+}
+
+void ButtonEx::Awake() {
+  Register();
+  Button::Awake();
+}
+
+// Its release may never come.
+void ButtonEx::OnDisable() {
+  CancelCalls(kLongPressCheck);
+  ShowHeld(false);
+}
+
+void ButtonEx::OnDestroy() {
+  const auto members = Shared().groupDict.find(group);
+  if (members == Shared().groupDict.end()) return;
+  std::erase_if(members->second, [this](const Ref<ButtonEx>& each) { return !each || each.Get() == this; });
+  if (members->second.empty()) Shared().groupDict.erase(members);
+}
+
+void ButtonEx::Describe(engine::TypeInfo<ButtonEx>& type) {
+  using Self = ButtonEx;
+  type.Field("btnType", &Self::btnType).Field("btnTypeKey", &Self::btnTypeKey).Field("group", &Self::group);
+  type.Field("sndType", &Self::sndType).Field("IsClickSound", &Self::IsClickSound);
+  type.Field("onlongPress", &Self::onlongPress);
+  type.Field("isBtnIn3DCamera", &Self::isBtnIn3DCamera).Field("btnName", &Self::btnName);
+  type.Static("isCurrGuidingBtnTrigger", +[] { return isCurrGuidingBtnTrigger(); });
+  type.Static("SetIsCurrGuidingBtnTrigger", +[](bool value) { isCurrGuidingBtnTrigger() = value; });
+  type.Method("Register", &Self::Register).Method("InvokeOnClickEvent", &Self::InvokeOnClickEvent);
+  type.Method("SetBtnName", &Self::SetBtnName).Method(kLongPressCheck, &Self::CheckLongPress);
+  type.Method("PlaySoundEff", static_cast<void (Self::*)() const>(&Self::PlaySoundEff));
+  type.Method("PlaySoundEff", static_cast<void (Self::*)(UIBtnSoundType) const>(&Self::PlaySoundEff));
+}
+
+// The registry
+
+ButtonExRegCenter& ButtonExRegCenter::GetInstance() { return engine::Services::Get<ButtonExRegCenter>(); }
+
+void ButtonExRegCenter::Reg(UIBtnType btnType, const std::string& typeKey, Ref<SceneObject> obj) {
+  if (!obj) return UtilLog::LogError(" 注册容器类btnEx时,容器本地obj为空  btnTypeName={}", NameOf(btnType));
+  if (IsContainer(btnType) && typeKey.empty())
+    return UtilLog::LogError(" 注册容器类btnEx时,按钮没有填写 typeKey, obj={}", obj->Name());
+  for (const std::string& key : KeysOf(btnType, typeKey)) id2objMap[key] = obj;
+}
+
+void ButtonExRegCenter::UnReg(UIBtnType btnType, const std::string& typeKey) {
+  if (IsContainer(btnType) && typeKey.empty())
+    return UtilLog::LogError(" 注销 容器类btnEx时,按钮没有填写 typeKey, btnType={}", NameOf(btnType));
+  for (const std::string& key : KeysOf(btnType, typeKey)) id2objMap.erase(key);
+}
+
+Ref<SceneObject> ButtonExRegCenter::GetBtnObj(const std::string& key, bool isAllowNull) const {
+  const auto entry = id2objMap.find(key);
+  if (entry != id2objMap.end()) return entry->second;
+  if (!isAllowNull) UtilLog::LogError("从BtnEx RegCenter 获取对象的key无效，key={}", key);
+  return nullptr;
+}
+
+}  // namespace Tolvane

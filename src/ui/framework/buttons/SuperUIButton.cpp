@@ -1,0 +1,31 @@
+#include "ui/framework/buttons/SuperUIButton.h"
+
+#include "engine/base/Text.h"
+#include "engine/types/TypeInfo.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/GuideLessonTree.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane {
+
+std::string SuperUIButton::ListenerName(const SceneObject& control, std::string_view event) {
+  std::string name = engine::Text::Replace(engine::Text::Replace(control.Name(), "(Clone)", ""), " ", "");
+  return name.insert(std::min(name.find('_'), name.size()), event);
+}
+
+bool SuperUIButton::IsHeldByLesson() const {
+  const auto& lessons = Mirel::Guide::GuideLessonExecutor::GetInstance();
+  if (!lessons.isRunning() || !lessons.IsCurrTriggerAsButtonEx()) return false;
+  return !btnEx || !lessons.CurrentLessonTree->IsValidButtonExObj(btnEx);
+}
+
+void SuperUIButton::Report(std::string_view event) {
+  if (superObject && !IsHeldByLesson()) superObject->SendMessage("doneEventListener", {ListenerName(*Owner(), event)});
+}
+
+void SuperUIButton::Describe(engine::TypeInfo<SuperUIButton>& type) {
+  type.Optional("superObject", &SuperUIButton::superObject).Optional("btnEx", &SuperUIButton::btnEx);
+  type.Method("OnClick", &SuperUIButton::OnClick);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,94 @@
+#include "ui/widgets/ConfirmPanel.h"
+
+#include "config/ManagerCsv.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Toggle.h"
+#include "model/GameState.h"
+#include "net/ProtocolConstant.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+bool& SkipFlagOf(ConfirmPanel::SkinConfirm kind) {
+  auto& session = Data::NetIO::ProtocolConstant::Instance();
+  if (kind == ConfirmPanel::SkinConfirm::Gold) return session.IsSkinConfimrGold;
+  return kind == ConfirmPanel::SkinConfirm::Diamond ? session.IsSkinConfirmDiamond : session.IsSkinConfimrDraw;
+}
+
+}  // namespace
+
+Ref<ConfirmPanel> ConfirmPanel::current;
+
+Ref<ConfirmPanel> ConfirmPanel::GetInstance() {
+  if (!current) current = UITool::GetPanel<ConfirmPanel>("UI/Prefab/Common/ConfirmPanel", AssetsManager::AssetsType::UIPrefab);
+  return current;
+}
+
+void ConfirmPanel::Awake() {
+  UIPanelSingle::Awake();
+  // Derived panels lie inside activity screens, where another screen's question would not be seen.
+  if (typeid(*this) == typeid(ConfirmPanel)) current = this;
+  if (closeButton) closeButton->onClick.Add({this, &ConfirmPanel::OnButtonNoClick});
+  if (noButton) noButton->onClick.Add({this, &ConfirmPanel::OnButtonNoClick});
+  if (yesButton) yesButton->onClick.Add({this, &ConfirmPanel::OnButtonYesClick});
+  if (checkBox) checkBox->onChange.Add({this, &ConfirmPanel::OnCheckBoxChanged});
+  UITool::LoadMissingAtlas({TitleIcon, TitleBG, Box, blackMask}, UITool::kFrameAtlas);
+  UITool::LoadMissingAtlas({Yes, No}, UITool::kButtonAtlas);
+}
+
+void ConfirmPanel::OpenPanel(const std::string& title, const std::string& desc, Function yesEventCallBack, Function noEventCallBack,
+                             IconTypes, bool isShowBlackMask) {
+  UIPanelSingle::OpenPanel(nullptr);
+  if (titleLabel) titleLabel->SetText(title);
+  if (descLabel) descLabel->SetText(desc);
+  ButtonYesClickEvent = std::move(yesEventCallBack);
+  ButtonNoClickEvent = std::move(noEventCallBack);
+  if (blackMask) blackMask->Owner()->SetActive(isShowBlackMask);
+  if (checkBox) checkBox->Owner()->SetActive(false);
+  UIWindowsManager::GetInstance().AddCloseAction({this, &ConfirmPanel::DirectClosePanel});
+}
+
+void ConfirmPanel::OpenDiamondPanel(const std::string& title, const std::string& desc, SkinConfirm _skin, Function yesEventCallBack,
+                                    Function noEventCallBack) {
+  OpenPanel(title, desc, std::move(yesEventCallBack), std::move(noEventCallBack));
+  currentSkin = _skin;
+  if (checkBoxRemind) checkBoxRemind->SetText(GameTables().GetNameStatic("KrConfirmRemind"));
+  if (!checkBox) return;
+  checkBox->Owner()->SetActive(true);
+  checkBox->SetValue(false);
+}
+
+void ConfirmPanel::OnCheckBoxChanged() { SkipFlagOf(currentSkin) = checkBox->Value(); }
+
+// A second tap during the closing animation must not pop another window's back-key entry.
+void ConfirmPanel::Answer(Function callback) {
+  if (!isOpen) return;
+  ClosePanel({});
+  callback();
+}
+
+void ConfirmPanel::ClosePanel(Function action) {
+  ButtonYesClickEvent = {};
+  ButtonNoClickEvent = {};
+  UIWindowsManager::GetInstance().RemoveAction();
+  UIPanelSingle::ClosePanel(std::move(action));
+}
+
+void ConfirmPanel::Describe(engine::TypeInfo<ConfirmPanel>& type) {
+  using Self = ConfirmPanel;
+  type.Optional("TitleIcon", &Self::TitleIcon).Optional("TitleBG", &Self::TitleBG).Optional("Box", &Self::Box);
+  type.Optional("Yes", &Self::Yes).Optional("No", &Self::No).Optional("blackMask", &Self::blackMask);
+  type.Field("titleLabel", &Self::titleLabel).Field("descLabel", &Self::descLabel);
+  type.Optional("cancelButtonLabel", &Self::cancelButtonLabel).Optional("confirmButtonLabel", &Self::confirmButtonLabel);
+  type.Optional("closeButton", &Self::closeButton).Field("noButton", &Self::noButton).Field("yesButton", &Self::yesButton);
+  type.Optional("checkBox", &Self::checkBox).Optional("checkBoxRemind", &Self::checkBoxRemind);
+  type.Static("GetInstance", &GetInstance);
+  type.Method("OpenPanel", static_cast<void (Self::*)(const std::string&, const std::string&, Function, Function, IconTypes, bool)>(&Self::OpenPanel));
+  type.Method("OpenDiamondPanel", &Self::OpenDiamondPanel).Method("DirectClosePanel", &Self::DirectClosePanel);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
