@@ -110,6 +110,12 @@ bool IsClosing(const SceneObject& control) {
   return window && window->IsClosing();
 }
 
+// A window gives every collider a forwarder, also a frame that only keeps touches from what lies behind it.
+bool OnlyBlocks(const SceneObject& control) {
+  const auto handlers = control.GetAll<UiHandler>();
+  return handlers.size() == 1 && handlers[0].As<SuperUIButton>() && !Acts(handlers[0]);
+}
+
 void CheckWiring(const SceneObject& control, Faults& faults) {
   if (!control.Get<engine::Button>() || IsClosing(control)) return;
   if (std::ranges::none_of(control.GetAll<UiHandler>(), Acts)) Add(faults, control, "leads nowhere");
@@ -121,6 +127,7 @@ std::vector<std::string> CheckLayout() {
   Faults faults;
   for (const Ref<Label>& label : OnScreen::Labels()) CheckLabel(*label, faults);
   for (const Ref<SceneObject>& control : OnScreen::Controls()) {
+    if (OnlyBlocks(*control)) continue;
     CheckReach(control, faults);
     CheckWiring(*control, faults);
   }

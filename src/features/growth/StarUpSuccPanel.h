@@ -9,8 +9,9 @@ namespace Tolvane::Mirel::View::Panel {
 class StarUpSuccPanel : public UIPanelSingle {
  public:
   using UIPanelSingle::OpenPanel;
-  void OpenPanel(int64_t servantId, int level, float hpBefore, float hpAfter, float wgBefore, float wgAfter, float wfBefore,
-                 float wfAfter, float mgBefore, float mgAfter, float mfBefore, float mfAfter, Function onClick) {
+  void OpenPanel(int64_t servantId, int level, float hpBefore, float hpAfter, float wgBefore, float wgAfter,
+                 float wfBefore, float wfAfter, float mgBefore, float mgAfter, float mfBefore, float mfAfter,
+                 Function onClick) {
     engine::Log::Info("StarUpSuccPanel: {} stars, health growth {} to {}", level, hpBefore, hpAfter);
     HideOrDestroy();
     onClick();

@@ -34,7 +34,7 @@ class GuideLessonExecutor {
 
   bool isLessonRunning = false;
   std::shared_ptr<GuideLessonTree> CurrentLessonTree;  // null between lessons
-  std::shared_ptr<Content::Lesson> CurrentLesson;  // none between lessons
+  std::shared_ptr<Content::Lesson> CurrentLesson;      // none between lessons
 };
 
 }  // namespace Tolvane::Mirel::Guide

@@ -66,14 +66,16 @@ const engine::Type& GUtilUISuper::TypeOf(const std::type_info& type) {
   return *registered;
 }
 
-Ref<GUtilUISuper> GUtilUISuper::show(const engine::Type& sType, const std::string& sName, const std::vector<std::string>&, bool sIsSign) {
+Ref<GUtilUISuper> GUtilUISuper::show(const engine::Type& sType, const std::string& sName,
+                                     const std::vector<std::string>&, bool sIsSign) {
   const Ref<GUtilUISuper> live = sIsSign ? FirstLive(sType) : nullptr;
   if (!live) return showReal(sType, sName, "UI/Prefab/UIPrefab/" + sName);
   live->OnShownAgain();
   return live;
 }
 
-Ref<GUtilUISuper> GUtilUISuper::showReal(const engine::Type& sType, const std::string& sName, const std::string& sPath) {
+Ref<GUtilUISuper> GUtilUISuper::showReal(const engine::Type& sType, const std::string& sName,
+                                         const std::string& sPath) {
   const Ref<SceneObject> source = AssetsManager::LoadResources(sPath, AssetsManager::AssetsType::UIPrefab);
   if (!source) return nullptr;
   const Ref<SceneObject> root = MngrUI::uiRoot();
@@ -124,8 +126,12 @@ void GUtilUISuper::CloseAll(const engine::Type& type) {
 float GUtilUISuper::screenWidth() { return MngrUI::screenWidth(); }
 float GUtilUISuper::screenHeight() { return MngrUI::screenHeight(); }
 
-Ref<SceneObject> GUtilUISuper::anchorTopLeft() { return AnchorAt(engine::Side::TopLeft, "_AnchorTopLeft", Shared().anchorTopLeft); }
-Ref<SceneObject> GUtilUISuper::anchorCenter() { return AnchorAt(engine::Side::Center, "_AnchorCenter", Shared().anchorCenter); }
+Ref<SceneObject> GUtilUISuper::anchorTopLeft() {
+  return AnchorAt(engine::Side::TopLeft, "_AnchorTopLeft", Shared().anchorTopLeft);
+}
+Ref<SceneObject> GUtilUISuper::anchorCenter() {
+  return AnchorAt(engine::Side::Center, "_AnchorCenter", Shared().anchorCenter);
+}
 
 Ref<SceneObject> GUtilUISuper::cloneObject(Ref<SceneObject> sTemplet, const std::string& name) {
   if (!sTemplet) return nullptr;
@@ -139,7 +145,8 @@ void GUtilUISuper::setSprite(Ref<SceneObject> sObj, const std::string& sSprite) 
   if (const Ref<engine::Sprite> sprite = sObj ? sObj->Get<engine::Sprite>() : nullptr) sprite->SetSpriteName(sSprite);
 }
 
-Ref<engine::Sprite> GUtilUISuper::createSprite(Ref<SceneObject> sParent, const std::string& sAtla, const std::string& sSprite) {
+Ref<engine::Sprite> GUtilUISuper::createSprite(Ref<SceneObject> sParent, const std::string& sAtla,
+                                               const std::string& sSprite) {
   constexpr int kDepthOffset = 20;
   if (!sParent) {
     UtilLog::LogError("没有父级对象创建Sprite极其容易出错的");
@@ -189,7 +196,8 @@ void GUtilUISuper::initListener() {
 
 // The copy of a wired control is wired too.
 bool GUtilUISuper::IsWired(const SceneObject& control) const {
-  return std::ranges::any_of(control.GetAll<SuperUIButton>(), [this](const Ref<SuperUIButton>& each) { return each->superObject == Owner(); });
+  return std::ranges::any_of(control.GetAll<SuperUIButton>(),
+                             [this](const Ref<SuperUIButton>& each) { return each->superObject == Owner(); });
 }
 
 Ref<ButtonEx> GUtilUISuper::addButtonEx(Ref<SceneObject> sButton) {
@@ -267,11 +275,13 @@ void GUtilUISuper::destroy() {
 
 void GUtilUISuper::Describe(engine::TypeInfo<GUtilUISuper>& type) {
   using Self = GUtilUISuper;
-  type.Static("show", +[](const std::string& sType, const std::string& sName, const std::vector<std::string>& sFullUrl, bool sIsSign) {
-    const engine::Type* known = engine::TypeRegistry::Instance().Find(sType);
-    if (!known) engine::Log::Error("there is no window class {}", sType);
-    return known ? show(*known, sName, sFullUrl, sIsSign) : nullptr;
-  });
+  type.Static(
+      "show",
+      +[](const std::string& sType, const std::string& sName, const std::vector<std::string>& sFullUrl, bool sIsSign) {
+        const engine::Type* known = engine::TypeRegistry::Instance().Find(sType);
+        if (!known) engine::Log::Error("there is no window class {}", sType);
+        return known ? show(*known, sName, sFullUrl, sIsSign) : nullptr;
+      });
   type.Static("screenWidth", &screenWidth).Static("screenHeight", &screenHeight).Static("cloneObject", &cloneObject);
   type.Static("anchorTopLeft", &anchorTopLeft).Static("anchorCenter", &anchorCenter);
   type.Method("doneEventListener", &Self::doneEventListener);

@@ -31,7 +31,8 @@ class GUtilUISuper : public engine::Component {
   static Ref<T> show(const std::string& sName, const std::vector<std::string>& sFullUrl = {}, bool sIsSign = true) {
     return show(TypeOf(typeid(T)), sName, sFullUrl, sIsSign).template As<T>();
   }
-  static Ref<GUtilUISuper> show(const engine::Type& sType, const std::string& sName, const std::vector<std::string>& sFullUrl, bool sIsSign);
+  static Ref<GUtilUISuper> show(const engine::Type& sType, const std::string& sName,
+                                const std::vector<std::string>& sFullUrl, bool sIsSign);
   static Ref<GUtilUISuper> showReal(const engine::Type& sType, const std::string& sName, const std::string& sPath);
   template <class T>
   static Ref<T> showNew(const std::string& sName) {  // on an empty panel at the top left anchor
@@ -61,7 +62,8 @@ class GUtilUISuper : public engine::Component {
 
   static Ref<SceneObject> cloneObject(Ref<SceneObject> sTemplet, const std::string& name);  // an active sibling
   static void setSprite(Ref<SceneObject> sObj, const std::string& sSprite);
-  static Ref<engine::Sprite> createSprite(Ref<SceneObject> sParent, const std::string& sAtla, const std::string& sSprite);
+  static Ref<engine::Sprite> createSprite(Ref<SceneObject> sParent, const std::string& sAtla,
+                                          const std::string& sSprite);
   static Ref<engine::Sprite> craeteSprite(Ref<SceneObject> sParent);  // without a picture
   static Ref<engine::Label> createLabel(Ref<SceneObject> sParent, const std::string& sText);
 

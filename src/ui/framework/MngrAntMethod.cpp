@@ -28,9 +28,7 @@ bool TryStart(Item item) try {
   return false;
 }
 
-bool IsOver(const Item& item) try {
-  return item->IsDoneOver();
-} catch (...) {
+bool IsOver(const Item& item) try { return item->IsDoneOver(); } catch (...) {
   engine::Log::Caught();
   return true;
 }
@@ -60,7 +58,9 @@ void MngrAntMethod::Clear() {
   _isRun = true;
 }
 
-const std::vector<Item>& MngrAntMethod::GetCurrPlayList() const { return (IsInBattle() ? _ANTListInBattle : _ANTList).items; }
+const std::vector<Item>& MngrAntMethod::GetCurrPlayList() const {
+  return (IsInBattle() ? _ANTListInBattle : _ANTList).items;
+}
 
 bool MngrAntMethod::GetCurrPlayListContainsGuide() const {
   return std::ranges::any_of(GetCurrPlayList(), [](const Item& item) {

@@ -33,7 +33,8 @@ std::string Now() { return engine::Time::ToLocal(engine::Time::Utc()).Format("yy
 Ref<ChapterLevelUpPanel> LevelUpPanel(Ref<SceneObject> lobby) {
   static Ref<ChapterLevelUpPanel> panel;
   if (panel) return panel;
-  const AssetsType type = AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_ChapterLevelUpPanel : AssetsType::UIPrefab;
+  const AssetsType type =
+      AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_ChapterLevelUpPanel : AssetsType::UIPrefab;
   const Ref<SceneObject> source = AssetsManager::LoadResources("UI/Prefab/ChapterLevelUpPanel", type);
   if (!source) return nullptr;
   const Ref<SceneObject> instance = engine::AddChild(lobby, source);
@@ -75,12 +76,14 @@ void Items::IMngrAntMethod_ShowGuide::Done() {
 }
 
 void Items::IMngrAntMethod_ShowLevelUP::Done() {
-  const Ref<ChapterLevelUpPanel> panel = GlobalObjects::MainUIRoot ? LevelUpPanel(GlobalObjects::MainUIRoot->Owner()) : nullptr;
+  const Ref<ChapterLevelUpPanel> panel =
+      GlobalObjects::MainUIRoot ? LevelUpPanel(GlobalObjects::MainUIRoot->Owner()) : nullptr;
   if (!panel) return;
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
   view = panel->Owner();
-  panel->OpenPanel(BeforeLv, AfterLv, StaminaBefore, StaminaAfter,
-                   [](Ref<ChapterLevelUpPanel>) { AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI); });
+  panel->OpenPanel(BeforeLv, AfterLv, StaminaBefore, StaminaAfter, [](Ref<ChapterLevelUpPanel>) {
+    AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
+  });
   UtilLog::LogWarning("升级动画{}", Now());
   Framework::Event::EventEngine::FireEvent_UIGuide(Event::GuideUIEvent(Event::UIEvtType::LevelUP, ""));
 }
@@ -97,12 +100,11 @@ void Items::IMngrAntMethod_ShowStarUp::Done() {
   if (!panel) return;
   view = panel->Owner();
   const TypeCsvServantStarInfo& before = *beforedata;
-  panel->OpenPanel(0, StarLevel, Growth(before.hp_grow), Growth(data->hp_grow),
-                   Growth(before.physical_attack_grow), Growth(data->physical_attack_grow),
-                   Growth(before.physical_defense_grow), Growth(data->physical_defense_grow),
-                   Growth(before.magical_attack_grow), Growth(data->magical_attack_grow),
-                   Growth(before.magical_defense_grow), Growth(data->magical_defense_grow),
-                   [] { SingleServantEvent::GetInstance().Rebind(); });
+  panel->OpenPanel(0, StarLevel, Growth(before.hp_grow), Growth(data->hp_grow), Growth(before.physical_attack_grow),
+                   Growth(data->physical_attack_grow), Growth(before.physical_defense_grow),
+                   Growth(data->physical_defense_grow), Growth(before.magical_attack_grow),
+                   Growth(data->magical_attack_grow), Growth(before.magical_defense_grow),
+                   Growth(data->magical_defense_grow), [] { SingleServantEvent::GetInstance().Rebind(); });
 }
 
 void Items::IMngrAntMethod_ShowUnlockNotificationPanel::Done() {

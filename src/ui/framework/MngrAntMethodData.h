@@ -14,7 +14,6 @@
 
 namespace Tolvane {
 
-
 namespace Mirel::Guide {
 struct LessonTrigger;
 }
@@ -45,7 +44,8 @@ struct MngrAntMethodData {
   };
 
   struct IMngrAntMethod_ShowGuide : IMngrAntMethod {
-    explicit IMngrAntMethod_ShowGuide(std::shared_ptr<Mirel::Guide::LessonTrigger> trigger) : trigger(std::move(trigger)) {}
+    explicit IMngrAntMethod_ShowGuide(std::shared_ptr<Mirel::Guide::LessonTrigger> trigger)
+        : trigger(std::move(trigger)) {}
     float SortID() const override;
     bool IsDoneOver() const override;
     void Done() override;
@@ -72,7 +72,8 @@ struct MngrAntMethodData {
   };
 
   struct IMngrAntMethod_ShowStarUp : PanelItem {
-    IMngrAntMethod_ShowStarUp(Loader loadingUIPanelSign, int StarLevel, const TypeCsvServantStarInfo* data, const TypeCsvServantStarInfo* beforedata)
+    IMngrAntMethod_ShowStarUp(Loader loadingUIPanelSign, int StarLevel, const TypeCsvServantStarInfo* data,
+                              const TypeCsvServantStarInfo* beforedata)
         : loadingUIPanelSign(loadingUIPanelSign), StarLevel(StarLevel), data(data), beforedata(beforedata) {}
     void Done() override;
 
@@ -83,14 +84,16 @@ struct MngrAntMethodData {
   };
 
   struct IMngrAntMethod_ShowUnlockNotificationPanel : IMngrAntMethod {
-    explicit IMngrAntMethod_ShowUnlockNotificationPanel(std::optional<UnlockNotificationPanelData> data) : m_Data(std::move(data)) {}
+    explicit IMngrAntMethod_ShowUnlockNotificationPanel(std::optional<UnlockNotificationPanelData> data)
+        : m_Data(std::move(data)) {}
     bool IsDoneOver() const override { return isOpen_.expired() || !*isOpen_.lock(); }
     void Done() override;
 
     std::optional<UnlockNotificationPanelData> m_Data;
 
    private:
-    std::weak_ptr<bool> isOpen_;  // owned by the panel's callbacks, so that a panel destroyed with its scene ends the item
+    std::weak_ptr<bool>
+        isOpen_;  // owned by the panel's callbacks, so that a panel destroyed with its scene ends the item
   };
 
   struct IMngrAntMethod_Sweep : IMngrAntMethod {

@@ -38,9 +38,13 @@ void RegisterLayers(engine::TypeRegistry& types) {
   types.Add<UIPanelLayer>();
 
   using enum UIPanelLayerTypes;
-  types.AddEnum<UIPanelLayerTypes>("Tolvane.Mirel.View.Panel.UIPanelLayerTypes",
-                                   {{"General", General}, {"ResBar", ResBar}, {"Telphone", Telphone}, {"Overlay", Overlay},
-                                    {"Guide", Guide}, {"GuideOverlay", GuideOverlay}, {"System", System}});
+  types.AddEnum<UIPanelLayerTypes>("Tolvane.Mirel.View.Panel.UIPanelLayerTypes", {{"General", General},
+                                                                                  {"ResBar", ResBar},
+                                                                                  {"Telphone", Telphone},
+                                                                                  {"Overlay", Overlay},
+                                                                                  {"Guide", Guide},
+                                                                                  {"GuideOverlay", GuideOverlay},
+                                                                                  {"System", System}});
 }
 
 void RegisterTips(engine::TypeRegistry& types) {

@@ -24,7 +24,8 @@ bool& SkipFlagOf(ConfirmPanel::SkinConfirm kind) {
 Ref<ConfirmPanel> ConfirmPanel::current;
 
 Ref<ConfirmPanel> ConfirmPanel::GetInstance() {
-  if (!current) current = UITool::GetPanel<ConfirmPanel>("UI/Prefab/Common/ConfirmPanel", AssetsManager::AssetsType::UIPrefab);
+  if (!current)
+    current = UITool::GetPanel<ConfirmPanel>("UI/Prefab/Common/ConfirmPanel", AssetsManager::AssetsType::UIPrefab);
   return current;
 }
 
@@ -40,8 +41,8 @@ void ConfirmPanel::Awake() {
   UITool::LoadMissingAtlas({Yes, No}, UITool::kButtonAtlas);
 }
 
-void ConfirmPanel::OpenPanel(const std::string& title, const std::string& desc, Function yesEventCallBack, Function noEventCallBack,
-                             IconTypes, bool isShowBlackMask) {
+void ConfirmPanel::OpenPanel(const std::string& title, const std::string& desc, Function yesEventCallBack,
+                             Function noEventCallBack, IconTypes, bool isShowBlackMask) {
   UIPanelSingle::OpenPanel(nullptr);
   if (titleLabel) titleLabel->SetText(title);
   if (descLabel) descLabel->SetText(desc);
@@ -52,8 +53,8 @@ void ConfirmPanel::OpenPanel(const std::string& title, const std::string& desc, 
   UIWindowsManager::GetInstance().AddCloseAction({this, &ConfirmPanel::DirectClosePanel});
 }
 
-void ConfirmPanel::OpenDiamondPanel(const std::string& title, const std::string& desc, SkinConfirm _skin, Function yesEventCallBack,
-                                    Function noEventCallBack) {
+void ConfirmPanel::OpenDiamondPanel(const std::string& title, const std::string& desc, SkinConfirm _skin,
+                                    Function yesEventCallBack, Function noEventCallBack) {
   OpenPanel(title, desc, std::move(yesEventCallBack), std::move(noEventCallBack));
   currentSkin = _skin;
   if (checkBoxRemind) checkBoxRemind->SetText(GameTables().GetNameStatic("KrConfirmRemind"));
@@ -83,11 +84,16 @@ void ConfirmPanel::Describe(engine::TypeInfo<ConfirmPanel>& type) {
   type.Optional("TitleIcon", &Self::TitleIcon).Optional("TitleBG", &Self::TitleBG).Optional("Box", &Self::Box);
   type.Optional("Yes", &Self::Yes).Optional("No", &Self::No).Optional("blackMask", &Self::blackMask);
   type.Field("titleLabel", &Self::titleLabel).Field("descLabel", &Self::descLabel);
-  type.Optional("cancelButtonLabel", &Self::cancelButtonLabel).Optional("confirmButtonLabel", &Self::confirmButtonLabel);
-  type.Optional("closeButton", &Self::closeButton).Field("noButton", &Self::noButton).Field("yesButton", &Self::yesButton);
+  type.Optional("cancelButtonLabel", &Self::cancelButtonLabel)
+      .Optional("confirmButtonLabel", &Self::confirmButtonLabel);
+  type.Optional("closeButton", &Self::closeButton)
+      .Field("noButton", &Self::noButton)
+      .Field("yesButton", &Self::yesButton);
   type.Optional("checkBox", &Self::checkBox).Optional("checkBoxRemind", &Self::checkBoxRemind);
   type.Static("GetInstance", &GetInstance);
-  type.Method("OpenPanel", static_cast<void (Self::*)(const std::string&, const std::string&, Function, Function, IconTypes, bool)>(&Self::OpenPanel));
+  type.Method("OpenPanel",
+              static_cast<void (Self::*)(const std::string&, const std::string&, Function, Function, IconTypes, bool)>(
+                  &Self::OpenPanel));
   type.Method("OpenDiamondPanel", &Self::OpenDiamondPanel).Method("DirectClosePanel", &Self::DirectClosePanel);
 }
 

@@ -29,8 +29,8 @@ class ConfirmPanel : public UIPanelSingle {
   static Ref<ConfirmPanel> GetInstance();  // created on first use in each scene; null without its template
 
   using UIPanelSingle::OpenPanel;
-  void OpenPanel(const std::string& title, const std::string& desc, Function yesEventCallBack, Function noEventCallBack = {},
-                 IconTypes iconType = IconTypes::Warning, bool isShowBlackMask = true);
+  void OpenPanel(const std::string& title, const std::string& desc, Function yesEventCallBack,
+                 Function noEventCallBack = {}, IconTypes iconType = IconTypes::Warning, bool isShowBlackMask = true);
   // Has a box to tick, which sets that kind's flag in ProtocolConstant. Callers do not ask while the flag is set.
   void OpenDiamondPanel(const std::string& title, const std::string& desc, SkinConfirm _skin, Function yesEventCallBack,
                         Function noEventCallBack = {});

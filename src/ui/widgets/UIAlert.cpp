@@ -56,7 +56,9 @@ void UIAlert::SetCaption(const char* button, const std::string& caption, const c
   if (const Ref<SceneObject> other = Part(otherButton)) other->SetLocalPosition(other->LocalPosition() * Vec3(0, 1, 1));
 }
 
-Ref<SceneObject> UIAlert::Part(const std::string& path) const { return Owner()->FindChild(std::string(kBox) + '/' + path); }
+Ref<SceneObject> UIAlert::Part(const std::string& path) const {
+  return Owner()->FindChild(std::string(kBox) + '/' + path);
+}
 
 // A fresh copy of the box has the template's size, buttons and captions.
 void UIAlert::OnShownAgain() {
@@ -66,7 +68,8 @@ void UIAlert::OnShownAgain() {
   _lockBackClick = false;
   isPresented_ = false;
 
-  const Ref<SceneObject> source = AssetsManager::LoadResources("UI/Prefab/UIPrefab/UIAlert", AssetsManager::AssetsType::UIPrefab);
+  const Ref<SceneObject> source =
+      AssetsManager::LoadResources("UI/Prefab/UIPrefab/UIAlert", AssetsManager::AssetsType::UIPrefab);
   const Ref<SceneObject> freshBox = source ? source->FindChild(kBox) : nullptr;
   if (!freshBox) return;
   engine::DestroyNow(Owner()->FindChild(kBox));
@@ -110,7 +113,9 @@ float UIAlert::LayOutText() {
   }
   float rise = height / 2;
   for (size_t i = 0; i < lines.size(); ++i) {
-    const auto reach = [&](size_t at) { return static_cast<float>(lines[at]->Height()) / 2 + static_cast<float>(_infoFormat[at].spacing); };
+    const auto reach = [&](size_t at) {
+      return static_cast<float>(lines[at]->Height()) / 2 + static_cast<float>(_infoFormat[at].spacing);
+    };
     if (i > 0) rise -= reach(i - 1) + reach(i);
     Raise(lines[i]->Owner(), rise);
   }
@@ -134,7 +139,8 @@ void UIAlert::animShow() {
   if (_isDestroy) return;
   if (const Ref<SceneObject> box = Owner()->FindChild(kBox)) {
     box->SetLocalScale(Vec3(kSmallScale));
-    engine::TweenScale::Begin(box, kAnimationTime, Vec3(1))->curve.keys = {{0, 0, 0, 1}, {0.7f, 1.3f, 1.3f, 0.7f}, {1, 1, 1, 0}};
+    engine::TweenScale::Begin(box, kAnimationTime, Vec3(1))->curve.keys = {
+        {0, 0, 0, 1}, {0.7f, 1.3f, 1.3f, 0.7f}, {1, 1, 1, 0}};
   }
   for (const Ref<engine::UiRect>& rect : Owner()->GetAll<engine::UiRect>()) rect->SetAlpha(0);
   engine::TweenAlpha::Begin(Owner(), kAnimationTime, 1);

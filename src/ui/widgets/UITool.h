@@ -55,7 +55,8 @@ class UITool {
   // Objects and widgets
   static void DestroyChildren(Ref<SceneObject> object);
   static std::string GetObjectPath(Ref<SceneObject> node, bool includeSelf);  // "/A/B/C"
-  static std::string GetObjectPath(Ref<SceneObject> child, Ref<SceneObject> parent, bool includeSelf, bool includePrefix);
+  static std::string GetObjectPath(Ref<SceneObject> child, Ref<SceneObject> parent, bool includeSelf,
+                                   bool includePrefix);
   static void TextureFillScreen(Ref<engine::TextureWidget> texture);
   // Shows a number as the sprites prefix + digit, on copies of the container's first child.
   static void Label2ImageLabel(Ref<SceneObject> container, int64_t value, const std::string& prefix);

@@ -86,7 +86,8 @@ void UITool::Refresh(Ref<engine::Component> component) {
 
 void UITool::LoadMissingAtlas(std::initializer_list<Ref<engine::Sprite>> sprites, const char* atlasPath) {
   for (const Ref<engine::Sprite>& sprite : sprites) {
-    if (sprite && !sprite->Sheet()) sprite->SetSheet(AssetsManager::LoadResources<engine::Atlas>(atlasPath, AssetsManager::AssetsType::Atlas));
+    if (sprite && !sprite->Sheet())
+      sprite->SetSheet(AssetsManager::LoadResources<engine::Atlas>(atlasPath, AssetsManager::AssetsType::Atlas));
   }
 }
 
@@ -96,12 +97,16 @@ void UITool::DestroyChildren(Ref<SceneObject> object) {
   for (int i = object ? object->ChildCount() : 0; i-- > 0;) engine::Destroy(object->Child(i));
 }
 
-std::string UITool::GetObjectPath(Ref<SceneObject> node, bool includeSelf) { return GetObjectPath(node, nullptr, includeSelf, true); }
+std::string UITool::GetObjectPath(Ref<SceneObject> node, bool includeSelf) {
+  return GetObjectPath(node, nullptr, includeSelf, true);
+}
 
-std::string UITool::GetObjectPath(Ref<SceneObject> child, Ref<SceneObject> parent, bool includeSelf, bool includePrefix) {
+std::string UITool::GetObjectPath(Ref<SceneObject> child, Ref<SceneObject> parent, bool includeSelf,
+                                  bool includePrefix) {
   if (!child) return "";
   std::string path = includeSelf ? '/' + child->Name() : "";
-  for (Ref<SceneObject> above = child->Parent(); above && above != parent; above = above->Parent()) path.insert(0, '/' + above->Name());
+  for (Ref<SceneObject> above = child->Parent(); above && above != parent; above = above->Parent())
+    path.insert(0, '/' + above->Name());
   if (!includePrefix) path.erase(0, path.find_first_not_of('/'));
   return path;
 }
@@ -117,10 +122,12 @@ void UITool::TextureFillScreen(Ref<engine::TextureWidget> texture) {
 void UITool::Label2ImageLabel(Ref<SceneObject> container, int64_t value, const std::string& prefix) {
   const Ref<SceneObject> first = container ? container->Child(0) : nullptr;
   if (!first) return UtilLog::LogError("确保容器下有可实例化的文字");
-  if (!first->Get<engine::Sprite>()) return UtilLog::LogError("the first child of {} needs a sprite", container->Name());
+  if (!first->Get<engine::Sprite>())
+    return UtilLog::LogError("the first child of {} needs a sprite", container->Name());
 
   const std::string digits = std::to_string(value);
-  while (container->GetAllInChildren<engine::Sprite>(true).size() < digits.size()) engine::Instantiate(first, container);
+  while (container->GetAllInChildren<engine::Sprite>(true).size() < digits.size())
+    engine::Instantiate(first, container);
   size_t position = 0;
   for (const Ref<engine::Sprite>& sprite : container->GetAllInChildren<engine::Sprite>(true)) {
     const bool isUsed = position < digits.size();
@@ -178,7 +185,9 @@ bool UITool::CanShowShare() {
 
 void UITool::DescribeScene(engine::TypeInfo<UITool>& type) {
   using Object = Ref<SceneObject>;
-  type.Static("GetMainUIRoot", &GetMainUIRoot).Static("GetMainCamera", &GetMainCamera).Static("GetUIMainLayer", &GetUIMainLayer);
+  type.Static("GetMainUIRoot", &GetMainUIRoot)
+      .Static("GetMainCamera", &GetMainCamera)
+      .Static("GetUIMainLayer", &GetUIMainLayer);
   type.Static("GetPanel", &GetPanelObject).Static("Refresh", &Refresh).Static("DestroyChildren", &DestroyChildren);
   type.Static("GetObjectPath", static_cast<std::string (*)(Object, bool)>(&GetObjectPath));
   type.Static("GetObjectPath", static_cast<std::string (*)(Object, Object, bool, bool)>(&GetObjectPath));

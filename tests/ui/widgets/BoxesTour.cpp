@@ -17,16 +17,20 @@ void OpenAlert(Player&) {
 
 void OpenLongAlert(Player&) {
   Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
-  alert->setDataFormat("Update", {{30, "New content is ready: 48 MB", 4}, {24, "We advise a wireless network.", 10}, {24, "Download it now?", 10}});
+  alert->setDataFormat("Update", {{30, "New content is ready: 48 MB", 4},
+                                  {24, "We advise a wireless network.", 10},
+                                  {24, "Download it now?", 10}});
   alert->setButton(true, "Download", "");
 }
 
 void AskForGems(Player&) {
-  ConfirmPanel::GetInstance()->OpenDiamondPanel("Buy stamina", "Spend [FFC24B]50 gems[-] on 120 stamina?", ConfirmPanel::SkinConfirm::Diamond, {});
+  ConfirmPanel::GetInstance()->OpenDiamondPanel("Buy stamina", "Spend [FFC24B]50 gems[-] on 120 stamina?",
+                                                ConfirmPanel::SkinConfirm::Diamond, {});
 }
 
 void OpenTip(Player&) {
-  const auto text = std::make_shared<GeneralTipsData>("Everything that you have gathered on the isles is kept in the bag.");
+  const auto text =
+      std::make_shared<GeneralTipsData>("Everything that you have gathered on the isles is kept in the bag.");
   TipsPanel::GetInstance()->OpenPanel(text, OnScreen::FindControl("Bag"));
 }
 

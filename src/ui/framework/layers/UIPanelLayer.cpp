@@ -28,7 +28,8 @@ void UIPanelLayer::Join() {
 }
 
 void UIPanelLayer::Leave() {
-  std::erase_if(Shared().layerDict[layerType], [this](const Ref<UIPanelLayer>& each) { return !each || each.Get() == this; });
+  std::erase_if(Shared().layerDict[layerType],
+                [this](const Ref<UIPanelLayer>& each) { return !each || each.Get() == this; });
 }
 
 void UIPanelLayer::OnDisable() {
@@ -65,18 +66,22 @@ void UIPanelLayer::UpdateLayers() {
 
 int UIPanelLayer::SetDepth(int first) {
   panelList = Owner()->GetAllInChildren<engine::Panel>(true);
-  std::erase_if(panelList, [this](const Ref<engine::Panel>& panel) { return panel->Owner()->GetInParents<UIPanelLayer>().Get() != this; });
+  std::erase_if(panelList, [this](const Ref<engine::Panel>& panel) {
+    return panel->Owner()->GetInParents<UIPanelLayer>().Get() != this;
+  });
   std::ranges::stable_sort(panelList, {}, [](const Ref<engine::Panel>& panel) { return panel->Depth(); });
   int next = first;
   for (const Ref<engine::Panel>& panel : panelList) {
     panel->SetDepth(next++);
-    if (panel->SortingOrder() != 0) UtilLog::LogWarning("Panel.sortOrder不为0，存在层级自动排序隐患:{}", panel->Owner()->Name());
+    if (panel->SortingOrder() != 0)
+      UtilLog::LogWarning("Panel.sortOrder不为0，存在层级自动排序隐患:{}", panel->Owner()->Name());
   }
   return next;
 }
 
 std::string UIPanelLayer::ToString() const {
-  std::string text = fmt::format("【UIPanelLayer】  depth:{}  layerType:{}  name:{}", depth, EnumName(layerType), Owner()->Name());
+  std::string text =
+      fmt::format("【UIPanelLayer】  depth:{}  layerType:{}  name:{}", depth, EnumName(layerType), Owner()->Name());
   for (const Ref<engine::Panel>& panel : panelList) {
     if (panel) text += fmt::format("{{childPanel:{}  childDepth:{}}}", panel->Owner()->Name(), panel->Depth());
   }

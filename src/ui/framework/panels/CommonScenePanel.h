@@ -19,7 +19,7 @@ class CommonScenePanel : public engine::Component {
   virtual void OpenPanel(UIDataPtr mData);
   virtual void ClosePanel(Function action);  // the base class does not run the action
   virtual void AddConfigItem() {}            // fills btnList
-  void InitConfigItemBeforeOpen();  // hides or disables those buttons as the tutorial asks
+  void InitConfigItemBeforeOpen();           // hides or disables those buttons as the tutorial asks
 
   // On a device that unloads on close, renames an instance of a temporary asset type so that closing destroys it and
   // dispatches the listener event of its new name. Returns whether it did.

@@ -32,7 +32,8 @@ const UIPanelSingleContainer::Cells& UIPanelSingleContainer::Children() {
   return childrenList;
 }
 
-const UIPanelSingleContainer::Cells& UIPanelSingleContainer::Create(const std::vector<UIDataPtr>& dataList, float scale) {
+const UIPanelSingleContainer::Cells& UIPanelSingleContainer::Create(const std::vector<UIDataPtr>& dataList,
+                                                                    float scale) {
   Init();
   Cells cells = TakeMatchingChildren(dataList);
   childrenList.clear();
@@ -55,7 +56,8 @@ const UIPanelSingleContainer::Cells& UIPanelSingleContainer::Create(const std::v
 }
 
 UIPanelSingleContainer::Cells::iterator UIPanelSingleContainer::FindChild(int64_t id) {
-  return std::ranges::find_if(childrenList, [id](const Ref<UIPanelBase>& child) { return child && child->Data() && child->Data()->id == id; });
+  return std::ranges::find_if(
+      childrenList, [id](const Ref<UIPanelBase>& child) { return child && child->Data() && child->Data()->id == id; });
 }
 
 // One slot for each record, empty where no child shows its id.
@@ -100,11 +102,13 @@ Ref<UIPanelBase> UIPanelSingleContainer::Get(const UIDataPtr& data) {
   Init();
   const AssetsType type = AssetsManager::isMemoryUnloadOnClose() ? sourceType : AssetsType::UIPrefab;
   if (!source && !sourcePath.empty()) {
-    if (const Ref<SceneObject> loaded = AssetsManager::LoadResources(sourcePath, type)) source = loaded->Get<UIPanelBase>();
+    if (const Ref<SceneObject> loaded = AssetsManager::LoadResources(sourcePath, type))
+      source = loaded->Get<UIPanelBase>();
   }
 
   Ref<UIPanelBase> cell = TakeFromPool(*data);
-  if (!cell) cell = source ? engine::AddChild(container, source) : UIPanelBase::Create(data, kCreationScale, container, type);
+  if (!cell)
+    cell = source ? engine::AddChild(container, source) : UIPanelBase::Create(data, kCreationScale, container, type);
   if (!cell) return nullptr;
   const Ref<SceneObject> object = cell->Owner();
   object->SetParent(container, false);
@@ -124,7 +128,8 @@ Ref<UIPanelBase> UIPanelSingleContainer::TakeFromPool(const UIDataBase& data) {
     const engine::TypeRegistry& types = engine::TypeRegistry::Instance();
     const engine::Type* wanted = types.Find(config->type);
     const auto fits = [&](const Ref<UIPanelBase>& cell) { return types.Of(typeid(*cell)) == wanted; };
-    if (const auto latest = std::find_if(poolList.rbegin(), poolList.rend(), fits); latest != poolList.rend()) taken = *latest;
+    if (const auto latest = std::find_if(poolList.rbegin(), poolList.rend(), fits); latest != poolList.rend())
+      taken = *latest;
   }
   std::erase(poolList, taken);
   return taken;

@@ -161,7 +161,8 @@ void GeneralTips::Describe(engine::TypeInfo<GeneralTips>& type) { type.Field("de
 Ref<LoadingTipsPanel> LoadingTipsPanel::current;
 
 Ref<LoadingTipsPanel> LoadingTipsPanel::GetInstance() {
-  const AssetsType type = AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_LoadingTipsPanel : AssetsType::UIPrefab;
+  const AssetsType type =
+      AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_LoadingTipsPanel : AssetsType::UIPrefab;
   if (!current) current = UITool::GetPanel<LoadingTipsPanel>("UI/Prefab/LoadingTipsPanel", type);
   return current;
 }
@@ -179,6 +180,8 @@ void LoadingTipsPanel::ClosePanel(Function callback) {
   engine::Destroy(object);
 }
 
-void LoadingTipsPanel::Describe(engine::TypeInfo<LoadingTipsPanel>& type) { type.Field("tipsLabel", &LoadingTipsPanel::tipsLabel); }
+void LoadingTipsPanel::Describe(engine::TypeInfo<LoadingTipsPanel>& type) {
+  type.Field("tipsLabel", &LoadingTipsPanel::tipsLabel);
+}
 
 }  // namespace Tolvane::Mirel::View::Panel
