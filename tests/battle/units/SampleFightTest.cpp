@@ -1,0 +1,139 @@
+#include "support/SampleFight.h"
+
+#include "battle/pools/PoolCollection.h"
+#include "battle/pools/SimpleObjectPool.h"
+#include "battle/skills/BattleEvents.h"
+#include "battle/units/EntityPool.h"
+#include "battle/units/GroundMath.h"
+#include "battle/units/MonsterEntity.h"
+#include "battle/units/hero/HeroEntity.h"
+#include "battle/units/records/MonsterVO.h"
+#include "engine/content/Resources.h"
+#include "engine/input/Screen.h"
+#include "engine/render/Graphics.h"
+
+namespace Tolvane {
+namespace {
+
+int LentTrees(const unit::MonsterEntity& monster) {
+  return PoolCollection::GetPool(monster.monsterVO->PoolKey())->InFreeCount();
+}
+
+TEST(SampleFight, MonstersWalkRoundAWallAndBiteAndATapMakesTheHeroStrike) {
+  SampleFight fight;
+  fight.AddWall({0, 0, 4}, {6, 0.5f});
+  const auto behindWall = fight.Spawn(SampleFight::kSlime, {0.5f, 0, 8});
+  const auto inTheOpen = fight.Spawn(SampleFight::kSlime, {-8, 0, -2});
+  fight.hero->SetEnableAIProxy(false);
+  EntityList biters;
+  fight.hero->hitDelegate += [&](const HitEvent& hit) {
+    if (std::ranges::count(biters, hit.attacker) == 0) biters.push_back(hit.attacker);
+  };
+
+  float widest = 0;
+  ASSERT_TRUE(fight.StepUntil([&] {
+    widest = std::max(widest, std::abs(behindWall->feetPosition().x));
+    return biters.size() == 2;
+  }));
+  EXPECT_GT(widest, 3.3f);
+  EXPECT_LT(behindWall->feetPosition().z, 3.5f);
+  EXPECT_LT(fight.hero->GetHPRate(), 1);
+  EXPECT_EQ(LentTrees(*inTheOpen), 2);
+
+  const auto distant = fight.Spawn(SampleFight::kSlime, {9, 0, -6});
+  ASSERT_TRUE(fight.StepUntil([&] { return distant->isSpawnEnd(); }));
+  distant->aiTree->Stop();
+  distant->execAITreeBreak(false);
+  fight.hero->OnTapUnit(distant);
+  ASSERT_TRUE(fight.StepUntil([&] { return distant->GetHPRate() < 1; }));
+  EXPECT_LT(FlatDistance(fight.hero->feetPosition(), distant->feetPosition()), 2.6f);
+  EXPECT_TRUE(fight.StepUntil([&] { return !distant; })) << "it strikes on until the monster is dead and gone";
+  EXPECT_LE(LentTrees(*inTheOpen), 2);
+}
+
+TEST(SampleFight, ASummonerDiesWithItsSummonsAndAllTreesGoBack) {
+  SampleFight fight;
+  fight.hero->SetEnableAIProxy(false);
+  fight.hero->SetCanNotDieFlag(true);
+  const auto warden = fight.Spawn(SampleFight::kWarden, {0, 0, 4});
+  EntityList summons;
+  ASSERT_TRUE(fight.StepUntil(
+      [&] {
+        fight.hero->SetCurrHP(fight.hero->GetMaxHP());
+        summons = EntityPool::GetInstance().GetItemSummon(warden);
+        return !summons.empty() && summons.front()->isSpawnEnd();
+      },
+      900));
+  const auto summon = summons.front().As<unit::MonsterEntity>();
+  EXPECT_GT(LentTrees(*summon), 0);
+
+  warden->GetProperty()->HP = 0;
+  fight.Steps(1);
+  EXPECT_TRUE(warden->isDead() && summon->isDead());
+  EXPECT_EQ(LentTrees(*warden) + LentTrees(*summon), 0);
+  EXPECT_TRUE(fight.StepUntil([&] { return EntityPool::GetInstance().GetAllEntities().size() == 1; }));
+}
+
+// --- A battle repeats
+
+struct Replay {
+  uint32_t seed = 7;
+  int drawEvery = 0;  // 0: never
+  int firstFrame = 0;
+};
+
+// A player who taps, runs off and taps again, against monsters that keep coming.
+void PlayStep(SampleFight& fight, int step) {
+  const MonsterList enemies = EntityPool::GetInstance().GetAllEnemies();
+  const float angle = static_cast<float>(step);
+  if (step % 30 == 0 && enemies.size() < 3) fight.Spawn(SampleFight::kSlime, Turned({0, 0, 9}, angle));
+  if (step % 200 == 50 && !enemies.empty()) fight.hero->OnTapUnit(enemies.front());
+  if (step % 400 >= 300 && step % 400 < 320) fight.hero->OnSlidingStart(Turned({0, 0, 1}, angle));
+  if (step % 400 == 320) fight.hero->OnSlidingFinish();
+  if (step % 100 == 0) fight.hero->SetCurrHP(fight.hero->GetMaxHP());
+}
+
+// One line for each step, exact to the last bit.
+std::vector<std::string> Record(const Replay& replay) {
+  constexpr int kSteps = 3000;
+  SampleFight fight({.seed = replay.seed, .offscreen = replay.drawEvery > 0}, replay.firstFrame);
+  fight.AddWall({0, 0, 4}, {6, 0.5f});
+  if (replay.drawEvery > 0) {
+    EXPECT_TRUE(engine::Graphics::Instance().HasContext());
+    engine::Screen::Set(64, 36);
+    engine::Instantiate(Ref<SceneObject>(engine::Resources::Load<SceneObject>("places/battle_camera")));
+  }
+  std::vector<std::string> lines(kSteps);
+  for (int step = 0; step < kSteps; ++step) {
+    PlayStep(fight, step);
+    fight.world.Step(1 / 30.0, replay.drawEvery > 0 && step % replay.drawEvery == 0);
+    for (const Ref<Entity>& unit : EntityPool::GetInstance().GetAllEntities()) {
+      const Vec3 feet = unit->feetPosition();
+      lines[step] += fmt::format("[{} {} hp at {} {} {}] ", static_cast<int>(unit->stateMngr.GetCurrLogicState()),
+                                 unit->GetProperty()->HP, feet.x, feet.y, feet.z);
+    }
+  }
+  return lines;
+}
+
+void ExpectSameBattle(const Replay& replay) {
+  const std::vector<std::string> expected = Record({});
+  const std::vector<std::string> actual = Record(replay);
+  const auto [first, second] = std::ranges::mismatch(expected, actual);
+  if (first == expected.end()) return;
+  EXPECT_EQ(*first, *second) << "in step " << first - expected.begin();
+}
+
+TEST(SampleFight, DependsOnItsSeed) {
+  const std::vector<std::string> lines = Record({});
+  EXPECT_NE(lines.back(), Record({.seed = 8}).back());
+  const auto showsACorpse = [](const std::string& line) { return line.find("[2100 ") != std::string::npos; };
+  EXPECT_TRUE(std::any_of(lines.end() - 500, lines.end(), showsACorpse)) << "the fight lasts to the end";
+}
+
+TEST(SampleFight, IsTheSameWhenEveryStepIsDrawn) { ExpectSameBattle({.drawEvery = 1}); }
+TEST(SampleFight, IsTheSameWhenEveryFifthStepIsDrawn) { ExpectSameBattle({.drawEvery = 5, .firstFrame = 1}); }
+TEST(SampleFight, IsTheSameInWhicheverFrameItBegins) { ExpectSameBattle({.firstFrame = 20000 + 2}); }
+
+}  // namespace
+}  // namespace Tolvane
