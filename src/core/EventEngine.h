@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <typeindex>
 #include <unordered_map>
 
@@ -11,9 +12,9 @@ namespace Tolvane::Framework::Event {
 class EventBase {
  public:
   virtual ~EventBase() = default;
-  const std::string& getName() const { return name; }
+  std::string_view getName() const { return name; }
 
-  std::string name;
+  std::string_view name;  // a literal: some events are raised in every step, and must not allocate
 
  protected:
   EventBase() = default;  // only its kinds are fired

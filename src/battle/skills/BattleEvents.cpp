@@ -35,7 +35,7 @@ BaseEvent::BaseEvent(EventKind kind) : kind_(kind) {
   name = found == std::end(kNames) ? "BaseEvent" : found->second;
 }
 
-std::string BaseEvent::ToString() const { return "Event Name : " + name; }
+std::string BaseEvent::ToString() const { return fmt::format("Event Name : {}", name); }
 
 std::string AttackEvent::ToString() const {
   using engine::Text::Of;

@@ -54,24 +54,65 @@ TEST(SampleFight, MonstersWalkRoundAWallAndBiteAndATapMakesTheHeroStrike) {
 TEST(SampleFight, ASummonerDiesWithItsSummonsAndAllTreesGoBack) {
   SampleFight fight;
   fight.hero->SetEnableAIProxy(false);
-  fight.hero->SetCanNotDieFlag(true);
   const auto warden = fight.Spawn(SampleFight::kWarden, {0, 0, 4});
-  EntityList summons;
-  ASSERT_TRUE(fight.StepUntil(
-      [&] {
-        fight.hero->SetCurrHP(fight.hero->GetMaxHP());
-        summons = EntityPool::GetInstance().GetItemSummon(warden);
-        return !summons.empty() && summons.front()->isSpawnEnd();
-      },
-      900));
-  const auto summon = summons.front().As<unit::MonsterEntity>();
-  EXPECT_GT(LentTrees(*summon), 0);
+  const auto summon = fight.Spawn(SampleFight::kSlime, {3, 0, 4});
+  summon->SetMaster(warden);
+  summon->monsterVO->isNative = false;
+  ASSERT_TRUE(fight.StepUntil([&] { return warden->isSpawnEnd() && summon->isSpawnEnd(); }));
+  EXPECT_EQ(LentTrees(*warden) + LentTrees(*summon), 2);
 
   warden->GetProperty()->HP = 0;
   fight.Steps(1);
   EXPECT_TRUE(warden->isDead() && summon->isDead());
   EXPECT_EQ(LentTrees(*warden) + LentTrees(*summon), 0);
   EXPECT_TRUE(fight.StepUntil([&] { return EntityPool::GetInstance().GetAllEntities().size() == 1; }));
+}
+
+// Whatever cuts into a cast, at whichever moment, the unit must fight again afterwards.
+TEST(SampleFight, NoInterruptionLeavesAUnitUnableToAttack) {
+  using Interruption = void (*)(SampleFight&, Entity& monster);
+  const std::pair<const char*, Interruption> interruptions[] = {
+      {"drag",
+       [](SampleFight& fight, Entity&) {
+         fight.hero->OnSlidingStart({1, 0, 0});
+         fight.Steps(2);
+         fight.hero->OnSlidingFinish();
+       }},
+      {"stun",
+       [](SampleFight& fight, Entity& monster) {
+         const std::array<Entity*, 2> both{fight.hero.Get(), &monster};
+         for (Entity* unit : both) unit->stateMngr.stateMngrOOC.addState(CLStateOOC::stun);
+         fight.Steps(5);
+         for (Entity* unit : both) unit->stateMngr.stateMngrOOC.subState(CLStateOOC::stun);
+       }},
+      {"knock-up",
+       [](SampleFight& fight, Entity& monster) {
+         fight.hero->ExecKnockIntoAir(Vec3(0), 1);
+         monster.ExecKnockIntoAir(Vec3(0), 1);
+       }},
+  };
+  SampleFight fight;
+  const auto slime = fight.Spawn(SampleFight::kSlime, {0, 0, 2});
+  slime->GetProperty()->BHP.SetBasicValue(1e6f);
+  int blows = 0;
+  int bites = 0;
+  slime->hitDelegate += [&](const HitEvent&) { ++blows; };
+  fight.hero->hitDelegate += [&](const HitEvent&) { ++bites; };
+  for (const auto& [name, interrupt] : interruptions) {
+    for (int delay = 0; delay < 36; delay += 2) {
+      slime->SetHP(1000000);
+      fight.hero->SetCurrHP(fight.hero->GetMaxHP());
+      ASSERT_TRUE(fight.StepUntil([&] { return !slime->activeSkill; }));
+      ASSERT_TRUE(fight.StepUntil([&] { return slime->activeSkill != nullptr; }));
+      fight.Steps(delay);
+      interrupt(fight, *slime);
+      blows = 0;
+      bites = 0;
+      fight.hero->OnTapUnit(slime);
+      ASSERT_TRUE(fight.StepUntil([&] { return blows > 1 && bites > 1; }, 600))
+          << name << " after " << delay << " steps: " << blows << " blows, " << bites << " bites";
+    }
+  }
 }
 
 // --- A battle repeats

@@ -92,6 +92,9 @@ void HeroEntity::ExecRun2Dir(Vec3 direction, bool isChange2Run) {
     SwitchLogicState(CLState::RunToDir_Hero);
     SetTargetLocked(false);
     ClearPreCMD();
+    // The run replaces the animation whose events would end such a cast; left alone, it would block all later attacks.
+    if (activeSkill && activeSkill->stage == Skill::STAGE_CHANNEL && activeSkill->property.isDriveByAnimation)
+      CallInteruptCurrentSkill();
   }
   actMngr->moveAct.DoMoveToDir(direction, isChange2Run);
 }
