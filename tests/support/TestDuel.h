@@ -36,7 +36,7 @@ class Fighter : public TestUnit {
   }
   void RunDelegate(const BaseEvent& event) override {
     const auto* buff = event.As<BuffEvent>();
-    events += buff ? fmt::format("Buff{}:{} ", buff->buffID, buff->type) : event.name + " ";
+    events += buff ? fmt::format("Buff{}:{} ", buff->buffID, buff->type) : std::string(event.name) + " ";
     Entity::RunDelegate(event);
   }
   std::string deathAnim() const override { return vanishes ? "" : Entity::deathAnim(); }
