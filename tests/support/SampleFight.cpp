@@ -51,8 +51,8 @@ SampleFight::SampleFight(TestFieldOptions options, int idleStepsBefore) : TestFi
 Ref<unit::MonsterEntity> SampleFight::Spawn(int64_t monsterId, Vec3 position) {
   const BattleDataStore& store = BattleDataStore::GetInstance();
   const auto record = store.GetMonsterByID(store.__GetMob__(fmt::format("{}-", monsterId))->uuid, true);
-  const std::string path = fmt::format("prefab/3d/characters/unit_{}/mob/{}",
-                                       engine::Text::Split(record->model, "_").back(), record->model);
+  const std::string path =
+      fmt::format("prefab/3d/characters/unit_{}/mob/{}", engine::Text::Split(record->model, "_").back(), record->model);
 
   // Below an inactive object it does not wake before it has its record.
   const Ref<SceneObject> cradle = SceneObject::Create("cradle");

@@ -19,6 +19,7 @@
 #include "engine/animation/AnimatorController.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
+#include "engine/types/TypeRegistry.h"
 #include "support/TestBattle.h"
 #include "support/TestTables.h"
 
