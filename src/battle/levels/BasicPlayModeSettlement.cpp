@@ -21,6 +21,7 @@
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/Stage.h"
+#include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/UserInfoSimple.h"
@@ -57,7 +58,7 @@ bool IsLoadingScreenUp() {
   return screen && screen->LateUpdateCount() > 0;
 }
 
-bool IsLobbyUp() { return static_cast<bool>(engine::Find("/ui")); }
+bool IsLobbyUp() { return static_cast<bool>(engine::FindFirst<MainUIRoot>()); }
 
 bool IsDebugMode(ModeType kind) {
   return kind == ModeType::debugNormal || kind == ModeType::debugLocal || kind == ModeType::debugExpedition;
