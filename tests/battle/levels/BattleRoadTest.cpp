@@ -46,13 +46,12 @@ using enum PlayModeState;
 
 class BattleRoadTest : public testing::Test, protected SampleBattle {
  protected:
-  using State = PlayModeState;
-
   void ExpectBackInLobby() {
     ASSERT_TRUE(ReachLobby());
     EXPECT_EQ(mode().GetState(), Empty);
     EXPECT_TRUE(
         View::UIFrame::UISceneManager::getInstance().CheckSceneIsShow(View::UIFrame::UISceneID::MAIN_SCENE_NEW));
+    EXPECT_EQ(log.Count("从战斗返回"), 1) << "the screen stack is told once";
     EXPECT_EQ(engine::AudioMixer::Instance().ListenerVolume(), 1);
     EXPECT_FALSE(HeroEntity::instance);
     EXPECT_FALSE(engine::FindFirst<EffectBase>());
@@ -87,6 +86,8 @@ class BattleRoadTest : public testing::Test, protected SampleBattle {
     EXPECT_TRUE(StepUntil([] { return static_cast<bool>(engine::FindFirst<SettlementUI>()); }));
     return engine::FindFirst<SettlementUI>();
   }
+
+  engine::TestLog log;
 };
 
 TEST_F(BattleRoadTest, AWinLeadsBackToTheLobby) {
@@ -218,7 +219,6 @@ TEST_F(BattleRoadTest, ALostSettlementEndsWithTheRestartOfTheGame) {
 }
 
 TEST_F(BattleRoadTest, ARefusedDataRequestEndsTheLoadInWithTheRestartOfTheGame) {
-  engine::TestLog log;
   Refuse(30102);
   ChooseStory().OnTryStartBegin();
   ASSERT_TRUE(StepUntil(&NetworkAlertUI::CheckIsBlockIngUser));
