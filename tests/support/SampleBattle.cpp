@@ -169,10 +169,16 @@ void SampleBattle::KillEnemies() {
 
 // Time
 
+// The hero turns to its enemies by itself, so they must also outlast its blows.
+void SampleBattle::KeepThePeace() const {
+  EntityPool::GetInstance().StopAllEntityAIs();
+  for (const auto& enemy : Enemies()) enemy->SetCanNotDieFlag(true);
+}
+
 void SampleBattle::Steps(int count) {
   for (int step = 0; step < count; ++step) {
     Serve();
-    if (isPeaceful) EntityPool::GetInstance().StopAllEntityAIs();
+    if (isPeaceful) KeepThePeace();
     world.Steps(1);
   }
 }

@@ -59,7 +59,7 @@ class SampleBattle : public SampleSession {
   Ref<unit::MonsterEntity> Find(const std::string& givenName) const;  // a living monster or NPC
   void Kill(const std::string& givenName);
   void KillEnemies();
-  bool isPeaceful = true;  // holds the monsters' behaviour trees still
+  bool isPeaceful = true;  // monsters stand still, and die only by Kill
 
   // Time. Only these steps let the server above act.
   void Steps(int count);
@@ -78,6 +78,7 @@ class SampleBattle : public SampleSession {
  private:
   using Treatment = std::function<void(Mirel::Data::NetIO::NetMsgBase&)>;
   void Serve();
+  void KeepThePeace() const;
 
   std::map<int, std::deque<Treatment>> treatments_;
   std::map<int64_t, std::pair<int, Arguments>> sent_;  // code and arguments, by request id

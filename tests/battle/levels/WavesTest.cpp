@@ -54,7 +54,7 @@ void Play(SampleBattle& battle, std::string_view script) {
     if (what == "skill") Zone(0).SpawnBossSkillWave(battle.Find(words[1]), 0);
     if (what == "restart") battle.Restart();
     if (what == "enter") battle.EnterZone(0);
-    if (what == "kill" || what == "hurt" || what == "resume") battle.Steps(2);
+    if (what == "kill" || what == "hurt" || what == "resume" || what == "skill") battle.Steps(2);
   }
 }
 
@@ -113,6 +113,7 @@ TEST(FieldTest, AZoneIsClearAtTheSixthCheckThatQualifies) {
   SampleBattle battle;
   Begin(battle, Of(Wave("A")));
   battle.EnterZone(0);
+  battle.Steps(3);  // these checks do not qualify
   battle.Kill("A");
   for (int check = 1; check <= 6; ++check) {
     EXPECT_TRUE(Zone(0).IsInBattler() && BattleFieldManager::isInBattle()) << check;

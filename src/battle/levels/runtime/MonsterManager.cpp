@@ -93,6 +93,7 @@ MonsterManager::MonsterInjectInfo& MonsterManager::MonsterInjectInfo::Instance()
 }
 
 bool MonsterManager::InjectMonsterPosAndVO(MonsterEntity& cb) {
+  GetInstance().lastBirthFrame_ = engine::Time::Frame();
   if (LevelSL_IsCurrentWaveNeedSpecialInject()) return LevelSL_InjectMonsterPosAndVO(cb);
   const MonsterInjectInfo pending = std::exchange(MonsterInjectInfo::Instance(), {});
   if (!pending.currMonsterToBeInjected) return false;
@@ -149,6 +150,11 @@ Ref<SceneObject> MonsterManager::Spawn(const MonsterInfo& m, const Origin& origi
 bool MonsterManager::CheckPlaymodeState() {
   const Playmode::IPlayMode* mode = PlayModeMngr::CurrentMode();
   return mode && (mode->GetState() == PlayModeState::PreCombat || mode->GetState() == PlayModeState::CoreCombat);
+}
+
+// A new unit joins the entity pool only when it starts, late in the step of its birth.
+bool MonsterManager::IsWaveClear() const {
+  return isNoMonsterInFlow() && lastBirthFrame_ != engine::Time::Frame() && EntityPool::GetInstance().isNoMonsterInFight();
 }
 
 void MonsterManager::EmptyDustbin() {

@@ -65,6 +65,7 @@ class MonsterManager {
   void SpawnSingleMonster(const Model::MonsterInfo& m);  // into the zone in battle, for developer tools
   static bool CheckPlaymodeState();                      // waves spawn only before and during core combat
   bool isNoMonsterInFlow() const { return !inFlowSpawn(); }
+  bool IsWaveClear() const;  // no enemy is fighting, waking or still to come in a flow
   bool inFlowSpawn() const { return runningFlows_ > 0; }
   bool isInSpawningWave() const { return runningLists_ > 0 || inFlowSpawn(); }
 
@@ -106,6 +107,7 @@ class MonsterManager {
   void EmptyDustbin();
 
   std::vector<Ref<SceneObject>> dustbin;  // warm-up copies, destroyed by the first spawn
+  int lastBirthFrame_ = -1;
   int runningFlows_ = 0, runningLists_ = 0;
 };
 

@@ -103,7 +103,7 @@ bool IsHpLow(WaveTrigger& trigger) {
 bool Holds(WaveTrigger& trigger) {
   switch (trigger.Type) {
     case WaveClear:
-      return EntityPool::GetInstance().isNoMonsterInFight() && MonsterManager::GetInstance().isNoMonsterInFlow();
+      return MonsterManager::GetInstance().IsWaveClear();
     case EnemyKill:
       return std::ranges::all_of(trigger.EnemyKillList, &WaveTriggerMonsterStats::Killed);
     case TimeLimit:

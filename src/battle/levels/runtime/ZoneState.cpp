@@ -303,7 +303,7 @@ void ZoneState::CheckNextWave() {
 }
 
 void ZoneState::CheckZoneClear() {
-  if (!EntityPool::GetInstance().isNoMonsterInFight() || !MonsterManager::GetInstance().isNoMonsterInFlow()) return;
+  if (!MonsterManager::GetInstance().IsWaveClear()) return;
   if (++bufferFrameCounter <= ZoneCheckFinishBufferFrameAmount) return;
   bufferFrameCounter = 0;
 
