@@ -17,10 +17,11 @@ void MainUIRoot::Awake() {
   UIWindowsManager::GetInstance().ChangeGameState(UIWindowsManager::GameState::GameStateUI);
 }
 
-// After a battle the play mode opens the screen on top of the stack.
+// After a battle the play mode opens the screen on top of the stack, and closes the loading screen.
 void MainUIRoot::Start() {
   UISceneManager& screens = UISceneManager::getInstance();
   if (screens.GetUiSceneStacksCount() == 0) screens.Goto(nullptr, StateOf(UISceneID::MAIN_SCENE_NEW));
+  if (PreLoadingComp::mode() == PreLoadingComp::LoadMode::LoadingFromBattle) return;
   if (Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance()) loading->Unload();
 }
 
