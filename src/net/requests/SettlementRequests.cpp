@@ -19,8 +19,10 @@ Playmode::IPlayMode& FoughtBattle() {
   return *mode;
 }
 
+// An empty or unreadable reply is no result: taken as one, it would leave the player without stamina.
 void SettlementRequest::Apply(const levelmod::BattleResult& reply) {
-  if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode()) mode->ParseBattleResult(&reply);
+  Playmode::IPlayMode* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();
+  if (mode) mode->ParseBattleResult(reply.ByteSizeLong() > 0 ? &reply : nullptr);
 }
 
 // Reports with all that the server judges by
