@@ -62,10 +62,14 @@ class FieldOfSixty {
   FieldOfSixty() : FieldOfSixty(Options()) {}
   explicit FieldOfSixty(Options options) : options_(options) {
     Mirel::Level::ZoneState::isAnyZoneInFight() = !options.isQuiet;
-    StoreRecords();
+    StoreRecords(options.isQuiet);
     units_.push_back(AddHero());
     for (int i = 1; i < options.units; ++i) units_.push_back(AddMonster(PlaceOf(i)));
   }
+
+  // For a level, which calls StoreRecords while it loads and creates the units itself. The hero comes first.
+  explicit FieldOfSixty(EntityList units) : options_{static_cast<int>(units.size())}, units_(std::move(units)) {}
+  static void StoreRecords() { StoreRecords(false); }
 
   // Gives the orders of one step. The casts are spread evenly over the second.
   void Command() {
@@ -176,22 +180,23 @@ class FieldOfSixty {
       ID: 31 Prefab: "effects/bullet" MotionId: "line" SpawnType: 1 SpawnArgu1: 1 SpawnArgu3: 100
       Speed: 600 HitDistance: 60 DestroyByHitNum: 1 SpellCastHit: 3 CombatConstType: 1
     }
-    BehaviorTreeArgumentInfos { ID: 41 Name: "melee" }
-    MobTypeInfos { ID: 42 BehaviorTreeId: 41 }
+    BehaviorTreeArgumentInfos { ID: 41 Name: "melee" Argument0: 1 }
+    MobTypeInfos { ID: 42 BehaviorTreeId: 41 MobSpell1: 1 AttackIntervalLower: 2 AttackIntervalUpper: 3 }
     MobInfos {
-      ID: 43 Level: 1 CurType: 1 MobTypeInfoNormal: 42 Model: "mob_slime" MobKind: 3 BeSelected: 1 CombatConstType: 1
+      ID: 43 Level: 1 CurType: 1 MobTypeInfoNormal: 42 Model: "mob_slime" MobKind: 3 BeSelected: 1 Protogenesis: 1
+      CombatConstType: 1
       SpawnBuffs: [11, 12, 13, 14, 15, 16] SpawnTriggers: [21, 22, 23]
       Hp: 1000000 PhysicalAttack: 100 MagicalAttack: 100 PhysicalDefense: 20 MagicalDefense: 20
       Hit: 9500 Dodge: 500 PhysicalCritical: 1000 PhysicalCriticalMulti: 15000
     })";
 
-  void StoreRecords() const {
+  static void StoreRecords(bool isQuiet) {
     Dorn00TagParser::File().LoadText(kSkillScripts);
     BuffTagParser::File().LoadText(kBuffScripts);
     ConstTable::Instance().Store(MessageOf<combatmod::CombatTable>(kTable));
 
     auto basket = MessageOf<combatmod::Basket>(kBasket);
-    if (options_.isQuiet) Quieten(basket);
+    if (isQuiet) Quieten(basket);
     BattleDataStore& store = BattleDataStore::GetInstance();
     store.StoreRoleCombatInfo(MessageOf<combatmod::RoleCombatInfoProto>(kRole));
     store.StoreBasket(basket);

@@ -24,11 +24,9 @@ Ref<SceneObject> Hold(const std::string& path) {
   using engine::AnimatorController;
   auto controller = AssetsManager::LoadResources<AnimatorController>(path, AssetsManager::AssetsType::UnCare);
   Ref<SceneObject> holder = SceneObject::Create("_RuntimeAnimatorController_" + path);
-  Ref<engine::Animator> animator = holder->Add<engine::Animator>();
-  animator->SetController(controller);
-  animator->Rebind();
   holder->KeepAcrossScenes();
-  holder->SetActive(false);
+  holder->SetActive(false);  // first: an animator that wakes would look for the bones of its clips
+  holder->Add<engine::Animator>()->SetController(controller);
   return holder;
 }
 

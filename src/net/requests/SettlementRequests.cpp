@@ -6,6 +6,7 @@
 #include "battle/units/records/BattleData.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
+#include "net/NetIOErrorCode.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 
@@ -19,7 +20,17 @@ Playmode::IPlayMode& FoughtBattle() {
   return *mode;
 }
 
-// An empty or unreadable reply is no result: taken as one, it would leave the player without stamina.
+// The battle waits for the end of this request, so a reply that cannot be read has to end it too.
+void SettlementRequest::OnProtoBufData(const engine::Bytes& bytes) {
+  try {
+    GameRequest::OnProtoBufData(bytes);
+  } catch (const proto::ParseError&) {
+    OnFail(NetIOErrorCode::E999999);
+    throw;
+  }
+}
+
+// An empty reply is no result: taken as one, it would leave the player without stamina.
 void SettlementRequest::Apply(const levelmod::BattleResult& reply) {
   Playmode::IPlayMode* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();
   if (mode) mode->ParseBattleResult(reply.ByteSizeLong() > 0 ? &reply : nullptr);

@@ -17,6 +17,9 @@ Playmode::IPlayMode& FoughtBattle();
 
 // Of the battle that the current play mode fights; the play mode gets the answer.
 class SettlementRequest : public GameRequest<levelmod::BattleResult> {
+ public:
+  void OnProtoBufData(const engine::Bytes& bytes) override;
+
  protected:
   using GameRequest::GameRequest;
 

@@ -205,6 +205,14 @@ TEST_F(BattleRoadTest, AnUnreadableSettlementAfterQuittingDoesToo) {
   ExpectUnfinishedBattle();
 }
 
+TEST_F(BattleRoadTest, AnEmptySettlementLeavesTheStaminaAsItIs) {
+  Answer(kSettle, "");
+  Start();
+  HeroEntity::instance->ExecKillMe();
+  ExpectUnfinishedBattle();
+  EXPECT_EQ(CurrentPlayer().Stamina(), 58);
+}
+
 TEST_F(BattleRoadTest, ALostSettlementEndsWithTheRestartOfTheGame) {
   TimeOut(kSettle);
   Start();

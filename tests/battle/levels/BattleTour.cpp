@@ -1,0 +1,43 @@
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/StoryModes.h"
+#include "battle/levels/runtime/BattleFieldManager.h"
+#include "battle/units/MngrData.h"
+#include "support/SampleBattle.h"
+#include "tour/Tour.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+using namespace Mirel::Playmode;
+
+// Incomplete: drives the play mode itself until the level's detail and team screens exist.
+void StartBattle(Player& player) {
+  IPlayMode& mode = PlayModeMngr::GetInstance().GetNewStoryLine(SampleBattle::kLevel);
+  mode.OnShowDetailBegin();
+  mode.OnSelectCardBegin();
+  mode.SelectCards(std::array{SampleBattle::kServant}, {});
+  mode.OnTryStartBegin();
+  player.WaitUntil([&] { return mode.GetState() == PlayModeState::CoreCombat; }, "core combat", 20);
+}
+
+Step PlayUntilZone(int zoneIdx) {
+  return [zoneIdx](Player& player) {
+    MngrData::instance().SetAutoCombatMode(MngrData::AutoCombat::Automatic);
+    const auto zone = Mirel::Level::BattleFieldManager::GetInstance().FindZone(0, zoneIdx);
+    player.WaitUntil([&] { return zone->IsInBattler(); }, "the zone's fight", 90);
+  };
+}
+
+void Quit(Player&) { PlayModeMngr::CurrentMode()->OnCombatExit(); }
+
+void PlayOn(Player& player) {
+  player.WaitUntil([] { return !PlayModeMngr::IsPlayModeInCoreCombat(); }, "the lobby", 120);
+}
+
+const Tour kBattle({
+    {"BattleFirstZone", From::Lobby, {&StartBattle, PlayUntilZone(0), Wait(1.5f)}, {"BattleUI"}, {&Quit}},
+    {"BattleBoss", From::Lobby, {&StartBattle, PlayUntilZone(1), Wait(1)}, {"BattleUI"}, {&PlayOn}},
+});
+
+}  // namespace
+}  // namespace Tolvane::Touring
