@@ -62,14 +62,14 @@ class FieldOfSixty {
   FieldOfSixty() : FieldOfSixty(Options()) {}
   explicit FieldOfSixty(Options options) : options_(options) {
     Mirel::Level::ZoneState::isAnyZoneInFight() = !options.isQuiet;
-    StoreRecords(options.isQuiet);
+    StoreRecords(options.isQuiet ? &Quieten : nullptr);
     units_.push_back(AddHero());
     for (int i = 1; i < options.units; ++i) units_.push_back(AddMonster(PlaceOf(i)));
   }
 
   // For a level, which calls StoreRecords while it loads and creates the units itself. The hero comes first.
   explicit FieldOfSixty(EntityList units) : options_{static_cast<int>(units.size())}, units_(std::move(units)) {}
-  static void StoreRecords() { StoreRecords(false); }
+  static void StoreRecords() { StoreRecords(&SlowBullets); }
 
   // Gives the orders of one step. The casts are spread evenly over the second.
   void Command() {
@@ -190,13 +190,13 @@ class FieldOfSixty {
       Hit: 9500 Dodge: 500 PhysicalCritical: 1000 PhysicalCriticalMulti: 15000
     })";
 
-  static void StoreRecords(bool isQuiet) {
+  static void StoreRecords(void (*adjust)(combatmod::Basket&)) {
     Dorn00TagParser::File().LoadText(kSkillScripts);
     BuffTagParser::File().LoadText(kBuffScripts);
     ConstTable::Instance().Store(MessageOf<combatmod::CombatTable>(kTable));
 
     auto basket = MessageOf<combatmod::Basket>(kBasket);
-    if (isQuiet) Quieten(basket);
+    if (adjust) adjust(basket);
     BattleDataStore& store = BattleDataStore::GetInstance();
     store.StoreRoleCombatInfo(MessageOf<combatmod::RoleCombatInfoProto>(kRole));
     store.StoreBasket(basket);
@@ -207,6 +207,9 @@ class FieldOfSixty {
     for (const combatmod::TriggerInfo& trigger : basket.triggerinfos())
       hero.triggers.push_back(store.GetTrigger(trigger.id()));
   }
+
+  // Units stand closer in a level, so as many bullets stay in flight only if they take longer.
+  static void SlowBullets(combatmod::Basket& basket) { basket.mutable_agentinfos(0)->set_speed(150); }
 
   static void Quieten(combatmod::Basket& basket) {
     basket.mutable_agentinfos(0)->set_speed(1);

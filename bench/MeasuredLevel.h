@@ -26,7 +26,8 @@ class MeasuredLevel {
     using StoryLineMode::RestartProcess;
 
     void HandleFillServantsData() override {
-      const Mirel::Level::BattlePlayerSettingManager::SvUIInfo team[] = {{1001, 2001}, {1002, 2002}, {1003, 2003}, {1001, 2011}};
+      const Mirel::Level::BattlePlayerSettingManager::SvUIInfo team[] = {
+          {1001, 2001}, {1002, 2002}, {1003, 2003}, {1001, 2011}};
       mc.playerSettingMngr.SetAllServants(team);
     }
     engine::Routine HandleLoadInNetMsg() override {

@@ -8,6 +8,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "config/ManagerCache.h"
+#include "core/GUtilTime.h"
 #include "engine/app/World.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -141,6 +142,18 @@ TEST(PlayModeTest, TheFightButtonNeedsAServantAndAWeapon) {
   for (const auto& [level, team, expected] : cases)
     EXPECT_EQ(battle.Choose(Modes().GetNewStoryLine(level), team).IsAble2BeginGame(), expected);
   EXPECT_EQ(Modes().GetNewStoryLine(1).IsAble2BeginGame(), playmodeStateCondFail);
+}
+
+TEST(PlayModeTest, ABattleCountsForTheDayOnWhichItBegan) {
+  SampleBattle battle;
+  CurrentPlayer().SetTimeZone(GUtilTime::HourOffset());
+  BasicPlayMode& mode = Modes().GetNewStoryLine(kLevel);
+  const engine::DateTime now = GUtilTime::serverTimeLocalTime();
+  const int64_t midnight = GUtilTime::toUtcTimestamp() - (now.Hour() * 60 + now.Minute()) * 60 - now.Second();
+  mode.SetStartBattleTime(midnight + 1);
+  EXPECT_TRUE(mode.IsSameDay());
+  mode.SetStartBattleTime(midnight - 2);
+  EXPECT_FALSE(mode.IsSameDay());
 }
 
 TEST(TeamTest, ChoosingFillsTheSlotsFromTheFrontAndEmptiesTheRest) {

@@ -3,9 +3,12 @@
 
 #include <nlohmann/json.hpp>
 
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/StoryModes.h"
 #include "battle/levels/TestLevel.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/levels/runtime/ISavedLevel.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/levels/runtime/NPCTool.h"
@@ -247,6 +250,49 @@ TEST(FieldTest, WaveTriggersAreSavedAndRestored) {
   triggers.RestoreWaveTriggers(engine::MustParseJson(R"({"a": 1})"), engine::MustParseJson("[7, {}]"));
   triggers.RestoreWaveTriggers(saved["CurrentWaveTriggerStatus"], saved["SubWaveStatus"]);
   Play(battle, "kill B; = A C E F");
+}
+
+// A mode that resumes a battle in the second wave of zone 1.
+struct Resumed : Playmode::StoryLineMode, ISavedLevel {
+  const ISavedLevel* GetSavedLevel() const override { return this; }
+  int InterruptedAreaId() const override { return 0; }
+  int InterruptedZoneId() const override { return 1; }
+  int InterruptedWaveId() const override { return 1; }
+  const engine::Json& SavedQuestInfo() const override { return state; }
+  const engine::Json& SavedNPCs() const override { return state["npcs"]; }
+  void PatchMonsterGroupState(OrderedMap<int, GroupState>& groups) const override { groups[110].killedNum = 1; }
+  void PatchQuestManagerZoneDefeatedNumInArea(std::vector<int>&) const override {}
+
+  void HandleLoadInCustomPart() override {
+    auto& waves = mc.eData->EnemyLayer.areas[0].zones[1].waves;
+    waves.resize(3, mc.eData->EnemyLayer.areas[0].zones[0].waves[0]);
+    mc.questMngr.OnLoadIn(*mc.eData);
+    mc.questMngr.RestoreTriggerStatusFromJSON(state["triggerstatus"], *mc.eData);
+    mc.fieldMngr.OnLoadIn(mc.eData, mc.rootNode, true);
+    HeroEntity::instance->OnLoadIn();
+  }
+
+  const engine::Json state = engine::MustParseJson(R"({"npcs": [{"status": 2, "hp": 9}],
+      "triggerstatus": [{"type": "AllZoneClear", "status": []}],
+      "CurrentWaveTriggerStatus": [{"type": "KillCount", "status": [1]}]})");
+};
+
+TEST(FieldTest, ASavedLevelGoesOnAtItsInterruptedZoneAndWave) {
+  SampleBattle battle;
+  const auto mode = std::make_shared<Resumed>();
+  Playmode::PlayModeMngr::GetInstance().currPlayMode = mode;
+  mode->Renew(SampleBattle::kLevel);
+  battle.Choose(*mode);
+  Begin(battle, Of(Wave("A B", Next("KillCount", "2")), R"("NPCLayer": [{"npc_monster_info":
+      {"name": "Friend", "opName": "mob_slime", "statID": "5001-1-1", "PRS": [-18, 3]}}])"));
+  EXPECT_FALSE(engine::Find("Trigger_0_0"));
+  EXPECT_EQ(MonsterManager::GetInstance().groupStateDict.Find(110)->killedNum, 1);
+  EXPECT_EQ(battle.Find("Friend")->GetProperty()->HP, 9);
+  EXPECT_GT(battle.Find("Friend")->Owner()->Position().x, 8);
+
+  battle.EnterZone(1);
+  Play(battle, "= A B; kill A; = B A B; kill B; kill A; kill B; wait 0.3");
+  EXPECT_EQ(mode->GetState(), SampleBattle::State::PostCombatWin);
 }
 
 // NPCs

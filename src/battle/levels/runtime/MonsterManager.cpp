@@ -154,7 +154,8 @@ bool MonsterManager::CheckPlaymodeState() {
 
 // A new unit joins the entity pool only when it starts, late in the step of its birth.
 bool MonsterManager::IsWaveClear() const {
-  return isNoMonsterInFlow() && lastBirthFrame_ != engine::Time::Frame() && EntityPool::GetInstance().isNoMonsterInFight();
+  return isNoMonsterInFlow() && lastBirthFrame_ != engine::Time::Frame() &&
+         EntityPool::GetInstance().isNoMonsterInFight();
 }
 
 void MonsterManager::EmptyDustbin() {
