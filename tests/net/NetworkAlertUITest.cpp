@@ -14,6 +14,7 @@
 #include "support/TestTables.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/widgets/CommonBoxes.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
@@ -28,7 +29,7 @@ using Box = Mirel::View::Panel::NetworkWatingBoxBase;
 // What the player sees: "none", "retry", "restart: title, text" or "tip: text".
 std::string Shown() {
   Ref<Box> box = NetworkAlertUI::GetBox();
-  if (box->TipsBox->ActiveSelf()) return "tip: " + box->TipsLabel->Text();
+  if (box->TipsBox->IsOpen()) return "tip: " + box->TipsBox->tipsLabel->Text();
   if (box->TimeOutBox->ActiveSelf()) return "retry";
   if (box->ReStartBox->ActiveSelf())
     return "restart: " + box->ReStartTitle->Text() + ", " + box->ReStartContant->Text();
@@ -120,7 +121,7 @@ TEST(NetworkAlertUITest, TheBoxWaitsThenAsksAndGivesWayToNothingLess) {
   EXPECT_EQ(NetworkAlertUI::GetBox()->GetBoxState(), Box::BoxState::none);
   session.world.Steps(2);
   Ref<Box> box = NetworkAlertUI::GetBox();
-  EXPECT_TRUE(box->WaitBox->ActiveSelf());
+  EXPECT_TRUE(box->WaitBox->IsOpen());
   session.world.Steps(898);
   EXPECT_EQ(Shown(), "none");
   session.world.Steps(4);
@@ -130,7 +131,7 @@ TEST(NetworkAlertUITest, TheBoxWaitsThenAsksAndGivesWayToNothingLess) {
 
   session.server.Answer("/x", {.body = "x"});
   box->OnClickResendMsg();
-  EXPECT_TRUE(box->WaitBox->ActiveSelf());
+  EXPECT_TRUE(box->WaitBox->IsOpen());
   session.Arrive();
   session.world.Step(0);
   EXPECT_EQ(box->GetBoxState(), Box::BoxState::none);

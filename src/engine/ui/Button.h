@@ -48,7 +48,8 @@ class Button : public Component, public UiHandler {
 
  protected:
   bool IsInitialized() const { return initialized_; }
-  void Initialize();  // Runs OnInit unless it has run.
+  void RecordState(State state) { state_ = state; }  // for a button that shows its states in its own way
+  void Initialize();                                 // Runs OnInit unless it has run.
 
  private:
   void TakeIsEnabled(bool value);

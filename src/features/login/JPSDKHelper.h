@@ -10,6 +10,9 @@ class JPSDKHelper {
  public:
   static JPSDKHelper& GetInstance() { return engine::Services::Get<JPSDKHelper>(); }
 
+  void DoFacebookLogout() { engine::Log::Info("JPSDKHelper: DoFacebookLogout"); }
+  void DoGoogleLogout() { engine::Log::Info("JPSDKHelper: DoGoogleLogout"); }
+  void DoTwitterLogout() { engine::Log::Info("JPSDKHelper: DoTwitterLogout"); }
   void GameExit() { engine::Log::Info("JPSDKHelper: GameExit"); }  // asks whether to quit
 };
 

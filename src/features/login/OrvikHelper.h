@@ -32,6 +32,9 @@ class OrvikHelper {
     roleLogins.push_back({serverCode, serverName, roleID, roleLevel, roleName, vipLevel});
   }
 
+  void OrvikLogout() { engine::Log::Info("OrvikHelper: OrvikLogout"); }
+  void OrvikRoleLogout() { engine::Log::Info("OrvikHelper: OrvikRoleLogout"); }
+  void Dispose() {}                                                  // releases the native bridge
   void OrvikExit() { engine::Log::Info("OrvikHelper: OrvikExit"); }  // asks whether to quit
 
   std::vector<Tracked> tracked;  // there is no platform here to send these to

@@ -1,93 +1,181 @@
 #include "ui/framework/NetworkWatingBoxBase.h"
 
-#include "assets/AssetsManager.h"
 #include "assets/AtlasPool.h"
 #include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "config/Edition.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/chat/LeanCloudChatSystemManager.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/login/JPSDKHelper.h"
+#include "features/login/OrvikHelper.h"
 #include "model/UserInfo.h"
 #include "model/player/PlayerTimeWithVit.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "scripting/LuaManager.h"
+#include "ui/framework/MngrAntMethod.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/widgets/CommonBoxes.h"
+#include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
-
-using Data::NetIO::ProtocolConstant;
-using Data::NetIO::ProtocolManager;
-
 namespace {
 
-constexpr float kMaxWaitTime = 30, kTipTime = 1;  // seconds
+using Core::Manager::Audio::AudioManager;
+using Data::NetIO::ProtocolConstant;
+using Data::NetIO::ProtocolManager;
+using Sprite = Ref<engine::Sprite>;
+
+constexpr const char* kTimeOutCall = "ShowTimeOutAfterMaxWaitTime";
+
+bool IsRequestPending() { return ProtocolManager::GetInstance().getNormalMsgCount() > 0; }
 
 void SetActive(const Ref<SceneObject>& part, bool active) {
   if (part) part->SetActive(active);
 }
 
-}  // namespace
-
-void NetworkWatingBoxBase::ShowWait(bool isShow) {
-  if (!Enter(BoxState::wait)) return;
-  CallLater("OnMaxWaitTime", kMaxWaitTime);
-  SetActive(WaitBox, isShow);
+void ShowDialog(const Ref<SceneObject>& dialog, Sprite frame, Sprite title, Sprite icon, Sprite button) {
+  UITool::LoadMissingAtlas({frame}, UITool::kFrameAtlas);
+  UITool::LoadMissingAtlas({title, icon}, "UI/FormalAtlas/NewUpdate/NewUpdate");
+  UITool::LoadMissingAtlas({button}, UITool::kButtonAtlas);
+  SetActive(dialog, true);
 }
 
-void NetworkWatingBoxBase::ShowTimeOut() {
-  if (Enter(BoxState::timeout)) SetActive(TimeOutBox, true);
+// The steps of a restart
+
+void LeaveLobby() {
+  GlobalObjects::MainUIRoot = nullptr;
+  ProtocolConstant::Instance().IsInGame = false;
+  AudioManager::GetInstance().StopBGM();
+  UIFrame::UISceneManager& screens = UIFrame::UISceneManager::getInstance();
+  screens.DisposeAll();
+  UIWindowsManager::GetInstance().ClearActions();
+  AtlasPool::DisposeAll();
+  ProtocolManager::GetInstance().DisposeAll();
+  Guide::GuideLessonExecutor::GetInstance().TryEndLessonOnInterrupted();
+  MngrAntMethod::instance()->Clear();  // the next role must not see this one's rewards
+  screens.backLua.clear();
+}
+
+void LoadFirstScene(std::optional<Playmode::ModeType> mode) {
+  if (mode == Playmode::ModeType::debugExpedition) return UtilLog::LogError("尚未实现 相关界面");
+  if (mode == Playmode::ModeType::debugNormal) return AssetsManager::LoadScene("DebugForBattle");
+  UtilLog::Log(mode ? "do reload loginFormal1" : "do reload loginFormal2");
+  AssetsManager::LoadScene("LoginFromal");
+}
+
+void LeaveBattleForFirstScene() {
+  std::optional<Playmode::ModeType> mode;
+  if (const Playmode::IPlayMode* current = Playmode::PlayModeMngr::CurrentMode()) mode = current->GetModeType();
+  if (const auto battles = Playmode::PlayModeMngr::TryGetExistedInstance()) battles->Dispose();
+  LoadFirstScene(mode);
+  if (const Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance()) loading->Unload();
+}
+
+void LogOutOfPlatform() {
+  OrvikHelper& korean = OrvikHelper::GetInstance();
+  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK) korean.Dispose();
+  using enum Edition::SDKPlatform;
+  const auto isOneOf = [](std::initializer_list<Edition::SDKPlatform> editions) {
+    return std::ranges::count(editions, Edition::sdkPlatform()) > 0;
+  };
+  if (isOneOf({android_jp, android_jp_test, ios_jp, ios_jp_test})) {
+    JPSDKHelper& japanese = JPSDKHelper::GetInstance();
+    japanese.DoFacebookLogout();
+    japanese.DoGoogleLogout();
+    japanese.DoTwitterLogout();
+  }
+  if (isOneOf({android_kr_one, android_kr_google, android_kr_one_test, android_kr_google_test, ios_kr, ios_kr_test})) {
+    korean.OrvikLogout();
+    korean.OrvikRoleLogout();
+    korean.Dispose();
+  }
+}
+
+void ForgetSessionChoices() {
+  ProtocolConstant& session = ProtocolConstant::Instance();
+  session.IsSkinConfirmDiamond = session.IsSkinConfimrGold = session.IsSkinConfimrDraw = false;
+  session.NeedTrackCreateRole = false;
+}
+
+}  // namespace
+
+// States
+
+void NetworkWatingBoxBase::Show(BoxState state, bool isShow) {
+  if (boxState >= state) return;
+  Reset();
+  boxState = state;
+  if (state == BoxState::restart) return ShowDialog(ReStartBox, RestartBG, RestartTitle, RestartIcon, RestartBtn);
+  if (state == BoxState::timeout) return ShowDialog(TimeOutBox, TimeOutBG, TimeOutTitle, TimeOutIcon, TimeOutBtn);
+  CallLater(kTimeOutCall, maxWaitTime);
+  if (!isShow || !WaitBox) return;
+  UITool::LoadMissingAtlas({WaitBG, WaitIcon}, UITool::kFrameAtlas);
+  WaitBox->OpenPanel(nullptr);
+}
+
+void NetworkWatingBoxBase::Reset() {
+  boxState = BoxState::none;
+  CancelCalls(kTimeOutCall);
+  if (WaitBox) WaitBox->ClosePanel({});
+  SetActive(TimeOutBox, false);
+  SetActive(ReStartBox, false);
+}
+
+void NetworkWatingBoxBase::ShowWait(bool isShow) { Show(BoxState::wait, isShow); }
+
+void NetworkWatingBoxBase::StartCountDown() {
+  constexpr float kPatience = 4;
+  CallLater("ShowWaitIfPending", kPatience);
+}
+
+void NetworkWatingBoxBase::ShowWaitIfPending() {
+  if (IsRequestPending()) ShowWait(true);
+}
+
+void NetworkWatingBoxBase::Update() {
+  if (boxState == BoxState::wait && !IsRequestPending()) Reset();
+}
+
+void NetworkWatingBoxBase::ShowTimeOutAfterMaxWaitTime() {
+  ProtocolManager::GetInstance().ShowMsgInPool();
+  UtilLog::Log("ShowTimeOutAfterMaxWaitTime time out at last!");
+  ShowTimeOut();
+}
+
+void NetworkWatingBoxBase::HideTimeOut() {
+  if (boxState == BoxState::timeout) SetActive(TimeOutBox, false);
 }
 
 void NetworkWatingBoxBase::ShowRestartGame(const std::string& title, const std::string& content,
                                            const std::string& code) {
-  if (Enter(BoxState::restart)) SetActive(ReStartBox, true);
+  constexpr int kCodeLength = 8;
+  Show(BoxState::restart, true);
   if (ReStartTitle) ReStartTitle->SetText(title);
-  const std::string cause = code.empty() ? "" : ":" + engine::Text::Slice16(code, 0, 8);
+  const std::string cause = code.empty() ? "" : ":" + engine::Text::Slice16(code, 0, kCodeLength);
   if (ReStartContant) ReStartContant->SetText(content + cause);
-}
-
-bool NetworkWatingBoxBase::Enter(BoxState state) {
-  if (boxState_ >= state) return false;
-  boxState_ = state;
-  CloseAll();
-  return true;
-}
-
-void NetworkWatingBoxBase::CloseAll() {
-  CancelCalls("OnMaxWaitTime");
-  for (const auto& part : {WaitBox, TimeOutBox, ReStartBox}) SetActive(part, false);
-}
-
-void NetworkWatingBoxBase::Update() {
-  if (boxState_ != BoxState::wait || ProtocolManager::GetInstance().getNormalMsgCount() > 0) return;
-  boxState_ = BoxState::none;
-  CloseAll();
-}
-
-void NetworkWatingBoxBase::OnMaxWaitTime() {
-  ProtocolManager::GetInstance().ShowMsgInPool();
-  UtilLog::Log("ShowTimeOutAfterMaxWaitTime time out at last!");
-  ShowTimeOut();
 }
 
 // Tips
 
 void NetworkWatingBoxBase::ShowTips(const std::string& tipStr) {
   if (!TipsBox) return NetworkAlertUI::ShowRestart("conflict");
-  if (TipsLabel) TipsLabel->SetText(tipStr);
-  TipsBox->SetActive(true);
-  CancelCalls("HideTips");
-  CallLater("HideTips", kTipTime);
+  UITool::LoadMissingAtlas({TipsBG, TipsIcon}, UITool::kFrameAtlas);
+  TipsBox->OpenPanel(tipStr);
 }
 
-void NetworkWatingBoxBase::HideTips() { SetActive(TipsBox, false); }
-
-void NetworkWatingBoxBase::ShowBlockAnima(float delay) {
+void NetworkWatingBoxBase::ShowBlockAnima(float Delay) {
   SetActive(WaitAnimaBlock, true);
-  if (delay > 0) CallLater("HideBlockAnima", delay);
+  if (Delay > 0) CallLater("HideBlockAnima", Delay);
 }
 
 void NetworkWatingBoxBase::HideBlockAnima() { SetActive(WaitAnimaBlock, false); }
@@ -95,28 +183,26 @@ void NetworkWatingBoxBase::HideBlockAnima() { SetActive(WaitAnimaBlock, false); 
 // Buttons
 
 void NetworkWatingBoxBase::OnClickResendMsg() {
-  boxState_ = BoxState::none;
+  Reset();
   ShowWait(true);
   UtilLog::Log("DO -Resend");
   ProtocolManager::GetInstance().ResendMsgInPool();
 }
 
 void NetworkWatingBoxBase::OnClickRestartGame() {
+  constexpr int kRestartPage = 999;
   UtilLog::Log("DO -Restart");
-  ProtocolConstant& session = ProtocolConstant::Instance();
-  session.IsInGame = session.NeedTrackCreateRole = false;
-  session.IsSkinConfirmDiamond = session.IsSkinConfimrGold = session.IsSkinConfimrDraw = false;
-  if (const auto battles = Playmode::PlayModeMngr::TryGetExistedInstance()) battles->Dispose();
-  AtlasPool::DisposeAll();
-  ProtocolManager::GetInstance().DisposeAll();
-  AssetsManager::LoadScene("LoginFromal");
-  if (Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance()) loading->Unload();
+  LeaveLobby();
+  LeaveBattleForFirstScene();
   Data::Entity::UserInfo::Dispose();
+  Reset();
   Data::Entity::PlayerTimeWithVit::Dispose();
-  boxState_ = BoxState::none;
-  CloseAll();
-  Core::Manager::Audio::AudioManager::GetInstance().Dispose();
-  if (auto scripts = Lunvale::LuaManager::GetInstance()) scripts->CallFunction("Utils.ShowPageC2L", {999});
+  AudioManager::GetInstance().Dispose();
+  LeanCloudChatSystemManager::GetInstance().Dispose();
+  LogOutOfPlatform();
+  ForgetSessionChoices();
+  if (const auto scripts = Lunvale::LuaManager::GetInstance())
+    scripts->CallFunction("Utils.ShowPageC2L", {kRestartPage});
 }
 
 void NetworkWatingBoxBase::Describe(engine::TypeInfo<NetworkWatingBoxBase>& type) {
@@ -124,8 +210,13 @@ void NetworkWatingBoxBase::Describe(engine::TypeInfo<NetworkWatingBoxBase>& type
   type.Field("WaitBox", &Box::WaitBox).Field("TimeOutBox", &Box::TimeOutBox).Field("ReStartBox", &Box::ReStartBox);
   type.Field("TipsBox", &Box::TipsBox).Field("WaitAnimaBlock", &Box::WaitAnimaBlock);
   type.Field("ReStartTitle", &Box::ReStartTitle).Field("ReStartContant", &Box::ReStartContant);
-  type.Field("TipsLabel", &Box::TipsLabel);
-  type.Method("OnMaxWaitTime", &Box::OnMaxWaitTime).Method("HideTips", &Box::HideTips);
+  type.Optional("TipsBG", &Box::TipsBG).Optional("TipsIcon", &Box::TipsIcon);
+  type.Optional("WaitBG", &Box::WaitBG).Optional("WaitIcon", &Box::WaitIcon);
+  type.Optional("TimeOutBG", &Box::TimeOutBG).Optional("TimeOutTitle", &Box::TimeOutTitle);
+  type.Optional("TimeOutIcon", &Box::TimeOutIcon).Optional("TimeOutBtn", &Box::TimeOutBtn);
+  type.Optional("RestartBG", &Box::RestartBG).Optional("RestartTitle", &Box::RestartTitle);
+  type.Optional("RestartIcon", &Box::RestartIcon).Optional("RestartBtn", &Box::RestartBtn);
+  type.Method(kTimeOutCall, &Box::ShowTimeOutAfterMaxWaitTime).Method("ShowWaitIfPending", &Box::ShowWaitIfPending);
   type.Method("HideBlockAnima", &Box::HideBlockAnima);
   type.Method("OnClickResendMsg", &Box::OnClickResendMsg).Method("OnClickRestartGame", &Box::OnClickRestartGame);
 }

@@ -1,46 +1,59 @@
 // The box above all screens: it waits for pending requests, offers to send them again or to restart, and shows tips.
-// Incomplete: a restart does not clear the screens.
 #pragma once
 
 #include <string>
 
 namespace engine {
 class Label;
-}
+class Sprite;
+}  // namespace engine
 
 namespace Tolvane::Mirel::View::Panel {
+
+class CommonTipsBox;
+class CommonWaitingBox;
 
 // NetworkAlertUI decides what it shows.
 class NetworkWatingBoxBase : public engine::Component {
  public:
   enum class BoxState { none, wait, timeout, restart };
-  BoxState GetBoxState() const { return boxState_; }
+  static constexpr float maxWaitTime = 30;  // seconds
 
-  // A state that is not above the present one is left out.
-  void ShowWait(bool isShow);  // until no request is pending; after 30 seconds it offers to send them again
-  void ShowTimeOut();
+  BoxState GetBoxState() const { return boxState; }
+
+  // A request for a state that is not above the current one is ignored.
+  void ShowWait(bool isShow);  // until no request is pending; after maxWaitTime it offers to send them again
+  void StartCountDown();       // waits visibly if a request is still pending after four seconds
+  void ShowTimeOut() { Show(BoxState::timeout, true); }
   void ShowRestartGame(const std::string& title, const std::string& content, const std::string& code);
+  void HideTimeOut();  // the state stays
 
-  void ShowTips(const std::string& tipStr);  // for a second
-  void ShowBlockAnima(float delay);          // holds all touches; above 0: only so many seconds
+  void ShowTips(const std::string& tipStr);
+  void ShowBlockAnima(float Delay);  // blocks all touches; with a delay above 0, for so many seconds
   void HideBlockAnima();
 
   void OnClickResendMsg();
   void OnClickRestartGame();
 
-  Ref<SceneObject> WaitBox, TimeOutBox, ReStartBox, TipsBox, WaitAnimaBlock;
-  Ref<engine::Label> ReStartTitle, ReStartContant, TipsLabel;
+  Ref<CommonWaitingBox> WaitBox;
+  Ref<CommonTipsBox> TipsBox;
+  Ref<SceneObject> TimeOutBox, ReStartBox, WaitAnimaBlock;
+  Ref<engine::Label> ReStartTitle, ReStartContant;
+  // Those without an atlas get one when their box is shown.
+  Ref<engine::Sprite> TipsBG, TipsIcon, WaitBG, WaitIcon;
+  Ref<engine::Sprite> TimeOutBG, TimeOutTitle, TimeOutIcon, TimeOutBtn;
+  Ref<engine::Sprite> RestartBG, RestartTitle, RestartIcon, RestartBtn;
 
   void Update() override;
   static void Describe(engine::TypeInfo<NetworkWatingBoxBase>& type);
 
  private:
-  bool Enter(BoxState state);
-  void CloseAll();
-  void OnMaxWaitTime();
-  void HideTips();
+  void Show(BoxState state, bool isShow);
+  void Reset();
+  void ShowWaitIfPending();
+  void ShowTimeOutAfterMaxWaitTime();
 
-  BoxState boxState_ = BoxState::none;
+  BoxState boxState = BoxState::none;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

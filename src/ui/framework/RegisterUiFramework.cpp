@@ -2,11 +2,16 @@
 #include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/growth/HeroSwitchSkin.h"
 #include "features/growth/StarUpSuccPanel.h"
+#include "features/shop/ChangePanel.h"
 #include "ui/framework/GUtilUISuper.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/TimerUtils.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/buttons/NumberButtons.h"
+#include "ui/framework/buttons/PressButtons.h"
 #include "ui/framework/buttons/SuperUIButton.h"
+#include "ui/framework/layers/UIMixWidget.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/framework/tips/TipsPanel.h"
@@ -17,7 +22,15 @@ namespace {
 using namespace Mirel::View::Panel;
 
 void RegisterButtons(engine::TypeRegistry& types) {
+  types.Add<AddClick>();
   types.Add<ButtonEx>();
+  types.Add<ChangeItemNumber>();
+  types.Add<ChangeLabelColor>();
+  types.Add<HoldableButton>();
+  types.Add<InteractionBase>();
+  types.Add<OnLongPressButton>();
+  types.Add<OnPressButton>();
+  types.Add<SelectNumItem>();
   types.Add<SuperUIButton>();
 
   const std::initializer_list<std::pair<const char*, UIBtnType>> buttons = {
@@ -32,11 +45,25 @@ void RegisterButtons(engine::TypeRegistry& types) {
 #undef BUTTON_SOUND
   };
   types.AddEnum("Tolvane.UIBtnSoundType", sounds);
+  using Step = AddClick::state;
+  types.AddEnum<Step>("Tolvane.AddClick.state", {{"add", Step::add}, {"minish", Step::minish}});
 }
 
 void RegisterLayers(engine::TypeRegistry& types) {
+  types.Add<UIClearDepth>();
+  types.Add<UIDirty>();
+  types.Add<UIEffectSortOrder>();
+  types.Add<UIEmptyWidget>();
+  types.Add<UIMixDepthControl>();
+  types.Add<UIMixPanel>();
+  types.Add<UIMixWidget>();
   types.Add<UIPanelLayer>();
+  types.Add<UIRenderQueueModify>();
+  types.Add<UIStencilWidget>();
 
+  using Kinds = UIStencilWidget::Kinds;
+  types.AddEnum<Kinds>("Tolvane.Mirel.View.Panel.UIStencilWidget.Kinds",
+                       {{"AddMask", Kinds::AddMask}, {"ClearMask", Kinds::ClearMask}});
   using enum UIPanelLayerTypes;
   types.AddEnum<UIPanelLayerTypes>("Tolvane.Mirel.View.Panel.UIPanelLayerTypes", {{"General", General},
                                                                                   {"ResBar", ResBar},
@@ -58,6 +85,7 @@ void RegisterTips(engine::TypeRegistry& types) {
 
 // Incomplete: these move to their own folders' lists when they are built.
 void RegisterStandIns(engine::TypeRegistry& types) {
+  types.Add<ChangePanel>();
   types.Add<ChapterLevelUpPanel>();
   types.Add<HairWind>();
   types.Add<HeroSwitchSkin>();
@@ -71,6 +99,7 @@ void RegisterUiFramework(engine::TypeRegistry& types) {
   types.Add<LoadUIPanelSingle>();
   types.Add<MngrAntMethod>();
   types.Add<NetworkWatingBoxBase>();
+  types.Add<TimerUtils>();
   types.Add<UIContainerWithSlider>();
   types.Add<UIPanelSingleContainer>();
   RegisterButtons(types);

@@ -1,8 +1,12 @@
+#include "net/NetworkAlertUI.h"
 #include "support/OnScreen.h"
 #include "tour/Tour.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/tips/TipsPanel.h"
+#include "ui/widgets/CommonBoxes.h"
 #include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/UIAlert.h"
+#include "ui/widgets/UIMenu.h"
 
 namespace Tolvane::Touring {
 namespace {
@@ -34,6 +38,22 @@ void OpenTip(Player&) {
   TipsPanel::GetInstance()->OpenPanel(text, OnScreen::FindControl("Bag"));
 }
 
+void OpenMenu(Player& player) {
+  Ref<UIMenu> menu = GUtilUISuper::show<UIMenu>("UIMenu");
+  for (const char* caption : {"Whisper", "Visit", "Block"}) menu->AddButton(caption, {}, {});
+  menu->Owner()->SetLocalPosition({-94, 120, 0});
+  player.Wait(1);
+}
+
+void ShowNetworkTip(Player& player) {
+  NetworkAlertUI::TryShowWarningTipBox("You need more gold for this.");
+  player.Wait(0.2f);
+}
+
+void ShowWaitingBox(Player&) { NetworkAlertUI::GetBox()->WaitBox->OpenPanel(nullptr); }
+void ShowTimeOut(Player&) { NetworkAlertUI::ShowRetry(); }
+void ShowRestart(Player&) { NetworkAlertUI::ShowRestart("timeout"); }
+
 void OpenLoadingTip(Player&) { LoadingTipsPanel::GetInstance()->OpenPanel(); }
 void CloseLoadingTip(Player&) { LoadingTipsPanel::GetInstance()->ClosePanel({}); }
 
@@ -45,9 +65,17 @@ const Tour kBoxes(
         {"Confirm", From::Lobby, {AskForGems}, {"ConfirmPanel"}},
         {"TextTip", From::Lobby, {OpenTip}, {"TipsPanel", "GeneralTips"}, {Tap("TipsPanel/close")}},
         {"LoadingTip", From::Lobby, {OpenLoadingTip}, {"LoadingTipsPanel"}, {CloseLoadingTip}},
+        {"Menu", From::Lobby, {OpenMenu}, {"UIMenu"}, {Tap("Visit")}},
+        {"NetworkTip", From::Lobby, {ShowNetworkTip}, {"CommonTipsBox"}, {Wait(1)}},
+        {"NetworkWaiting", From::Lobby, {ShowWaitingBox}, {"CommonWaitingBox"}, {}},
+        {"NetworkTimeOut", From::Lobby, {ShowTimeOut}, {"NetworkWatingBoxBase"}, {}},
+        {"NetworkRestart", From::Lobby, {ShowRestart}, {"NetworkWatingBoxBase"}, {}},
     },
     {
         {"ChapterLevelUpPanel", "Incomplete: has no window"},
+        {"ConfirmBoxPanel", "no template carries it"},
+        {"MessageBoxPanel", "no template carries it"},
+        {"SelectNumItem", "no template carries it"},
         {"StarUpSuccPanel", "Incomplete: has no window"},
     });
 

@@ -1,0 +1,132 @@
+#include "ui/framework/buttons/PressButtons.h"
+
+#include "core/UtilLog.h"
+#include "engine/input/Input.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiTween.h"
+#include "ui/widgets/HalfColorUISprite.h"
+
+namespace Tolvane {
+
+// HoldableButton
+
+void HoldableButton::OnPress(bool down) {
+  Button::OnPress(down);
+  if (!down) return;
+  pressStartTime = engine::Time::Now();
+  pressStartPos = engine::Input::Pointer();
+}
+
+// Leaving the pressed state is what makes a hold fire once.
+void HoldableButton::Update() {
+  if (GetState() != Pressed) return;
+  if (glm::distance(engine::Input::Pointer(), pressStartPos) > MAX_DIST) return SetState(Normal, true);
+  if (!holdable || engine::Time::Now() - pressStartTime <= HOLD_TIME) return;
+  SetState(Normal, true);
+  UtilLog::Log("onHold");
+  onHold(Owner());
+}
+
+void HoldableButton::SetState(State state, bool) {
+  constexpr float kHeldScale = 1.1f;
+  constexpr float kScaleTime = 0.1f;
+  Initialize();
+  const State before = GetState();
+  if (state == before) return;
+  RecordState(state);
+  if (state == Disabled) return;
+  if (state == Pressed || before == Pressed)
+    engine::TweenScale::Begin(Owner(), kScaleTime, Vec3(state == Pressed ? kHeldScale : 1));
+  if (transformColor)
+    engine::TweenColor::Begin(tweenTarget, duration, state == Pressed ? pressed : HalfColorUISprite::HALF_COLOR);
+}
+
+void HoldableButton::Describe(engine::TypeInfo<HoldableButton>& type) {
+  type.Field("onHold", &HoldableButton::onHold).Field("holdable", &HoldableButton::holdable);
+  type.Field("transformColor", &HoldableButton::transformColor);
+}
+
+// ChangeLabelColor
+
+void ChangeLabelColor::OnPress(bool down) {
+  for (const Ref<engine::Label>& each : label) {
+    if (each) each->SetTint(down ? label_color_press : label_color_normal);
+  }
+}
+
+void ChangeLabelColor::Describe(engine::TypeInfo<ChangeLabelColor>& type) {
+  using Self = ChangeLabelColor;
+  type.Field("label_color_normal", &Self::label_color_normal).Field("label_color_press", &Self::label_color_press);
+  type.Field("label", &Self::label);
+}
+
+namespace Mirel::View::Panel {
+
+// OnLongPressButton
+
+Ref<OnLongPressButton> OnLongPressButton::target;
+
+void OnLongPressButton::OnPress(bool down) {
+  if (target) target->EndPress();
+  if (!down || target) return;
+  target = this;
+  m_IsLongPress = false;
+  dragOffset = {};
+  CallLater("BeginLongPress", limitBeginTime);
+}
+
+bool OnLongPressButton::IsDragged() const {
+  constexpr float kSlack = 5;
+  return glm::length(dragOffset) > kSlack;
+}
+
+// The tick is scheduled first, so that a handler which ends the press also cancels it.
+void OnLongPressButton::BeginLongPress() {
+  if (IsDragged()) return;
+  m_IsLongPress = true;
+  beginTime = engine::Time::Now();
+  CallEvery("Tick", updateTime, updateTime);
+  OnBeginEvent();
+  if (target.Get() == this) Tick();
+}
+
+void OnLongPressButton::Tick() {
+  const float step = speedCurve.At(static_cast<float>(engine::Time::Now() - beginTime));
+  OnTickEvent(std::max(1, static_cast<int>(step)));
+}
+
+void OnLongPressButton::EndPress() {
+  CancelCalls();
+  if (target.Get() != this) return;
+  target = nullptr;
+  if (m_IsLongPress)
+    OnEndEvent();
+  else if (!IsDragged())
+    OnClickEvent();
+}
+
+void OnLongPressButton::Describe(engine::TypeInfo<OnLongPressButton>& type) {
+  type.Field("speedCurve", &OnLongPressButton::speedCurve);
+  type.Method("BeginLongPress", &OnLongPressButton::BeginLongPress).Method("Tick", &OnLongPressButton::Tick);
+}
+
+// OnPressButton
+
+void OnPressButton::OnPress(bool down) {
+  if (controlPanel && !panelSingle) panelSingle = controlPanel->Get<UIPanelSingle>();
+  if (panelSingle && down)
+    panelSingle->OpenPanel(nullptr);
+  else if (panelSingle)
+    panelSingle->ClosePanel({});
+  else if (controlPanel)
+    controlPanel->SetActive(down);
+  (down ? onPressEvent : onUpEvent).Execute();
+}
+
+void OnPressButton::Describe(engine::TypeInfo<OnPressButton>& type) {
+  type.Field("onPressEvent", &OnPressButton::onPressEvent).Field("onUpEvent", &OnPressButton::onUpEvent);
+}
+
+}  // namespace Mirel::View::Panel
+}  // namespace Tolvane

@@ -1,0 +1,48 @@
+#include "ui/widgets/ColorLayer.h"
+
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/UiTween.h"
+
+namespace Tolvane {
+
+void ColorLayer::Awake() {
+  instance = this;
+  Hide();
+}
+
+void ColorLayer::Show(ColorLayerType layerType, bool isChange, Color from, Color to, float time) {
+  constexpr int kAboveBand = 10;
+  texture->SetEnabled(true);
+  texture->SetDepth(static_cast<int>(layerType) + kAboveBand);
+  texture->SetTint(from);
+  tweenColor->SetEnabled(isChange);
+  if (!isChange) return;
+  tweenColor->from = from;
+  tweenColor->to = to;
+  tweenColor->duration = time;
+  tweenColor->PlayForward();
+  tweenColor->ResetToBeginning();
+}
+
+void ColorLayer::Hide() {
+  if (texture) texture->SetEnabled(false);
+}
+
+void ColorLayer::Describe(engine::TypeInfo<ColorLayer>& type) {
+  type.Field("texture", &ColorLayer::texture).Field("tweenColor", &ColorLayer::tweenColor);
+}
+
+Ref<UIManager> UIManager::GetInstance() {
+  if (current) return current;
+  const Ref<SceneObject> object = SceneObject::Create("UIManager");
+  object->KeepAcrossScenes();
+  current = object->Add<UIManager>();
+  return current;
+}
+
+void framework::UI::utils::AnimActionHelper::Describe(engine::TypeInfo<AnimActionHelper>& type) {
+  type.Method("DestroySelf", &AnimActionHelper::DestroySelf);
+}
+
+}  // namespace Tolvane
