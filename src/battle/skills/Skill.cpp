@@ -20,8 +20,8 @@
 #include "battle/units/records/ServantVO.h"
 #include "core/GameApp.h"
 #include "core/UtilLog.h"
-#include "ui/hud/UIBattleHpEnemy.h"
-#include "ui/hud/UIBattleSkill.h"
+#include "ui/hud/bars/UIBattleHpEnemy.h"
+#include "ui/hud/skills/UIBattleSkill.h"
 
 namespace Tolvane {
 namespace {

@@ -1,16 +1,74 @@
 #include "ui/hud/BattleUI.h"
 
+#include "battle/units/MngrData.h"
+#include "battle/units/PausePool.h"
+#include "battle/units/hero/HeroEntity.h"
 #include "battle/units/input/HitBox.h"
 #include "battle/units/input/InputReciver.h"
 #include "core/UtilLog.h"
+#include "engine/ui/Widget.h"
+#include "ui/hud/bars/UIBattleHpBoss.h"
+#include "ui/hud/bars/UIBattleHpEnemy.h"
+#include "ui/hud/bars/UIBattleHpPlayer.h"
+#include "ui/hud/pause/UIBattlePause.h"
+#include "ui/hud/presentations/Presentations.h"
+#include "ui/hud/skills/UIBattleSkill.h"
+#include "ui/hud/status/UIBattleAutoButton.h"
+#include "ui/hud/status/UIBattleHeadNPC.h"
+#include "ui/hud/status/UIBattleMission.h"
+#include "ui/hud/status/UIBattleSkillUnAnim.h"
+#include "ui/hud/status/UIBattleTime.h"
+#include "ui/hud/status/UIBattleWave.h"
+#include "ui/hud/stick/JoyStick2D.h"
 
 namespace Tolvane {
+namespace {
 
+using AssetsType = AssetsManager::AssetsType;
 using Mirel::View::Panel::SettlementUI;
+
+template <class Window>
+void SetWindowsShown(bool isShown) {
+  for (const Ref<Window>& window : GUtilUISuper::getUIs<Window>()) {
+    if (isShown)
+      window->show();
+    else
+      window->hide();
+  }
+}
+
+// Every live window of these classes, in this order.
+template <class... Windows>
+void SetShown(bool isShown) {
+  (SetWindowsShown<Windows>(isShown), ...);
+}
+
+void SetPauseBarShown(bool isShown) {
+  SetShown<UIBattleTime, UIBattleWave, UIBattleMission, UIBattleHeadNPC, UIBattleAutoButton>(isShown);
+}
+
+// Returns null if the template is missing, which the loader logs.
+Ref<SceneObject> AddCopy(Ref<SceneObject> parent, const char* path, AssetsType type = AssetsType::UIPrefab) {
+  const Ref<SceneObject> source = AssetsManager::LoadResources(path, type);
+  return source && parent ? engine::AddChild(parent, source) : nullptr;
+}
+
+}  // namespace
 
 // BattleScreenPanel
 
-void BattleScreenPanel::OnLoadIn(bool) { Owner()->SetActive(true); }
+void BattleScreenPanel::OnLoadIn(bool isBanPauseBar) {
+  Owner()->SetActive(true);
+  const bool isRound = MngrData::instance().UIBattleSkillType() == MngrData::UIBattleSkillTypeEnum::Round;
+  GUtilUISuper::show<UIBattleSkill>(isRound ? "UIBattleSkill2" : "UIBattleSkill");
+  GUtilUISuper::show<UIBattleSkillUnAnim>("UIBattleSkillUnAnim");
+  UIBattleHpPlayer::ApplyEnemyHpTo(HeroEntity::instance);
+  if (isBanPauseBar) return;
+  GUtilUISuper::show<UIBattleTime>("UIBattleTime");
+  GUtilUISuper::show<UIBattleMission>("UIBattleMission");
+  GUtilUISuper::show<UIBattleHeadNPC>("UIBattleHeadNPC");
+  GUtilUISuper::show<UIBattleAutoButton>("UIBattleAutoButton");
+}
 
 void BattleScreenPanel::OnRestart() {
   Owner()->SetActive(true);
@@ -28,7 +86,27 @@ void BattleScreenPanel::ToggleUI() { SetHidden(!_isHide); }
 
 void BattleScreenPanel::SetHidden(bool hidden) {
   _isHide = hidden;
+  SetShown<UIBattleHpPlayer, UIBattleSkill, UIBattleHpEnemy, UIBattleHpBoss>(!hidden);
+  SetShown<UIBattleTime, UIBattleMission, UIBattleAutoButton>(!hidden);
   if (const Ref<HitBox> touchArea = HitBox::GetInstance()) touchArea->Lock = hidden;
+}
+
+void BattleScreenPanel::ShowPauseBar() {
+  if (!isShowPauseBar) SetPauseBarShown(true);
+}
+
+void BattleScreenPanel::HidePauseBar() { SetPauseBarShown(false); }
+
+// Without the window nothing could lift the pause again.
+void BattleScreenPanel::OpenPausePanel() {
+  if (GUtilUISuper::show<UIBattlePause>("UIBattlePause")) PausePool::PauseButton();
+}
+
+void BattleScreenPanel::Describe(engine::TypeInfo<BattleScreenPanel>& type) {
+  using Self = BattleScreenPanel;
+  type.Method("ShowUI", &Self::ShowUI).Method("HideUI", &Self::HideUI).Method("ToggleUI", &Self::ToggleUI);
+  type.Method("ShowPauseBar", &Self::ShowPauseBar).Method("HidePauseBar", &Self::HidePauseBar);
+  type.Method("OpenPausePanel", &Self::OpenPausePanel);
 }
 
 // BattleUI
@@ -48,26 +126,41 @@ void BattleUI::OnRestart() {
   if (screenPanel) screenPanel->OnRestart();
 }
 
-void BattleUI::SetCanRecvPlayerTouch(bool state) {
-  if (const Ref<HitBox> touchArea = HitBox::GetInstance()) touchArea->Owner()->SetActive(state);
+void BattleUI::ResetStatusWindows() {
+  if (const auto time = GUtilUISuper::getUI<UIBattleTime>()) time->isInit = false;
+  if (const auto wave = GUtilUISuper::getUI<UIBattleWave>()) wave->isInit = false;
+  if (const auto skills = GUtilUISuper::getUI<UIBattleSkill>()) skills->resetWeapon("0");
+  if (const auto bossBar = GUtilUISuper::getUI<UIBattleHpBoss>()) bossBar->destroy();
+  if (const auto heads = GUtilUISuper::getUI<UIBattleHeadNPC>()) heads->clearData();
 }
 
-Ref<SceneObject> BattleUI::AddPresentation(const char* name, float seconds) {
-  Ref<SceneObject> presentation = SceneObject::Create(name, temps);
-  engine::Destroy(presentation, seconds);
-  return presentation;
+void BattleUI::SetCanRecvPlayerTouch(bool state) {
+  const Ref<HitBox> touchArea = HitBox::GetInstance();
+  if (!touchArea) return;
+  touchArea->Owner()->SetActive(state);
+  ToggleJoyStickLayer(state);
+}
+
+void BattleUI::ToggleJoyStickLayer(bool state) {
+  if (!joyStick) return;
+  joyStick->SetEnabled(state);
+  joyStick->Owner()->SetActive(state);
 }
 
 float BattleUI::AddStartAnimation(int) {
   constexpr float kSeconds = 1.95f;
-  AddPresentation("GameBeginAni", kSeconds);
+  AddCopy(temps, "UI/Prefab/Fighting/GameBeginAni", AssetsType::Mob);
+  if (screenPanel) screenPanel->OpenPanel(nullptr);
   return kSeconds;
 }
 
-void BattleUI::BossEnter(int64_t, Function onCloseEvent) {
-  constexpr float kSeconds = 3;
-  AddPresentation("BossEnter", kSeconds);
-  onCloseEvent();
+void BattleUI::BossEnter(int64_t bossID, Function onCloseEvent) {
+  if (!bossEnter) {
+    const Ref<SceneObject> banner = AddCopy(Owner(), "UI/Prefab/BattleUI/BossEnter");
+    if (banner) bossEnter = banner->Get<Tolvane::BossEnter>();
+  }
+  if (!bossEnter) return onCloseEvent();
+  bossEnter->OpenPanel(bossID, std::move(onCloseEvent));
 }
 
 void BattleUI::OnCombatWin() {
@@ -78,25 +171,38 @@ void BattleUI::OnCombatWin() {
   SetCanRecvPlayerTouch(false);
 }
 
-Ref<SceneObject> BattleUI::Switch2EndUI() {
-  constexpr float kSeconds = 0.5f;
+Ref<SceneObject> BattleUI::Switch2WinUI() {
   if (screenPanel) screenPanel->Owner()->SetActive(false);
-  return AddPresentation("GameOverAni", kSeconds);
+  return AddClearAnimation();
 }
 
-Ref<SceneObject> BattleUI::Switch2WinUI() { return Switch2EndUI(); }
-
 Ref<SceneObject> BattleUI::Switch2LoseUI() {
+  if (screenPanel) screenPanel->Owner()->SetActive(false);
   UtilLog::Log(" in lose flow3");
-  return Switch2EndUI();
+  return AddFailAnimation();
+}
+
+Ref<SceneObject> BattleUI::AddEndAnimation(bool isWin) {
+  const Ref<SceneObject> presentation = AddCopy(temps, "UI/Prefab/GameOverAni");
+  if (!presentation) return nullptr;
+  const Ref<GameOver> gameOver = presentation->GetOrAdd<GameOver>();
+  if (isWin)
+    gameOver->ShowClear();
+  else
+    gameOver->ShowFail();
+  return presentation;
 }
 
 void BattleUI::AddSettlementUI(SettlementUI::AnimTypes animType) {
-  const Ref<SettlementUI> settlement = SceneObject::Create("Settlement", temps)->Add<SettlementUI>();
+  const Ref<SceneObject> screen = AddCopy(temps, "UI/Prefab/Settlement");
+  if (!screen) return;
+  const Ref<SettlementUI> settlement = screen->GetOrAdd<SettlementUI>();
   settlement->SetAnim(animType);
   settlement->OpenPanel();
 }
 
-void BattleUI::Describe(engine::TypeInfo<BattleUI>& type) { type.Field("temps", &BattleUI::temps); }
+void BattleUI::Describe(engine::TypeInfo<BattleUI>& type) {
+  type.Field("temps", &BattleUI::temps).Field("joyStick", &BattleUI::joyStick);
+}
 
 }  // namespace Tolvane

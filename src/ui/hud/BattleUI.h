@@ -1,32 +1,50 @@
 // The root of the battle HUD, in the scene "BattleUIAddictive".
-// Incomplete: no HUD window is opened, there is no joystick or boss banner, and the start, clear and defeat
-// presentations are empty objects that last a moment.
 #pragma once
 
+#include "assets/AssetsManager.h"
 #include "core/Function.h"
+#include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/teams/SettlementUI.h"
 
 namespace Tolvane {
 
-// Shows and hides the HUD's windows as a group.
-class BattleScreenPanel : public engine::Component {
+class BossEnter;
+class JoyStick2D;
+
+// Opens the HUD's windows, and shows and hides them in two groups: all controls and bars, and the "pause bar" of status
+// windows.
+class BattleScreenPanel : public Mirel::View::Panel::UIPanelSingle {
  public:
-  void OnLoadIn(bool isBanPauseBar);
+  void OnLoadIn(bool isBanPauseBar);  // a forced tutorial has no pause bar
   void OnRestart();
 
   bool isHide() const { return _isHide; }
   void ShowUI();
   void HideUI();  // also ends every press on the touch area
   void ToggleUI();
-  void ShowPauseBar() {}
-  void HidePauseBar() {}
+  void ShowPauseBar();
+  void HidePauseBar();
+  void SetPauseBar(bool isShow) { isShowPauseBar = isShow; }  // while true, ShowPauseBar does nothing
+
+  void OpenPausePanel();
+
+  void OpenPanel(Mirel::View::Panel::UIDataPtr) override { UIPanelSingle::OpenPanel(nullptr); }
+  void ClosePanel(Function) override { UIPanelSingle::ClosePanel({}); }
+  static void Describe(engine::TypeInfo<BattleScreenPanel>& type);
 
  private:
   void SetHidden(bool hidden);
 
   bool _isHide = false;
+  bool isShowPauseBar = false;
 };
 
+// The play modes call it in this order:
+//
+//   load-in   SetCanRecvPlayerTouch(false), OnLoadIn
+//   start     AddStartAnimation, SetCanRecvPlayerTouch(true)
+//   outcome   OnCombatWin, Switch2WinUI (or ...Lose...), and when that presentation is gone, AddSettlementUI
+//   restart   SetCanRecvPlayerTouch(false), OnRestart, then the start again and ResetStatusWindows
 class BattleUI : public engine::Component {
  public:
   static Ref<BattleUI> getInstance() { return _instance; }  // null outside a battle
@@ -35,29 +53,33 @@ class BattleUI : public engine::Component {
 
   void OnLoadIn(bool isBanPauseBar);
   void OnRestart();
-  void ResetStatusWindows() {}  // after a restart: timer, wave counter, skill bar, boss bar and NPC heads
+  void ResetStatusWindows();  // after a restart: timer, wave counter, held weapon, boss bar and NPC heads
   void SetCanRecvPlayerTouch(bool state);
+  void ToggleJoyStickLayer(bool state);
   float AddStartAnimation(int level);  // returns its length in seconds
   void BossEnter(int64_t bossID, Function onCloseEvent = {});
 
   void OnCombatWin();
   void OnCombatLose() { OnCombatWin(); }
-  // Both return the presentation, which destroys itself when it has played.
+  // These four return the presentation, which destroys itself when it has played; null without its template.
   Ref<SceneObject> Switch2WinUI();
   Ref<SceneObject> Switch2LoseUI();
+  Ref<SceneObject> AddClearAnimation() { return AddEndAnimation(true); }
+  Ref<SceneObject> AddFailAnimation() { return AddEndAnimation(false); }
   void AddSettlementUI(Mirel::View::Panel::SettlementUI::AnimTypes animType);
 
   Ref<SceneObject> temps;  // the layer of presentations, emptied by a restart
+  Ref<JoyStick2D> joyStick;
 
   void Awake() override;
   static void Describe(engine::TypeInfo<BattleUI>& type);
 
  private:
-  Ref<SceneObject> AddPresentation(const char* name, float seconds);
-  Ref<SceneObject> Switch2EndUI();
+  Ref<SceneObject> AddEndAnimation(bool isWin);
 
   static inline Ref<BattleUI> _instance;
   Ref<BattleScreenPanel> screenPanel;
+  Ref<Tolvane::BossEnter> bossEnter;  // created for the first boss
 };
 
 }  // namespace Tolvane

@@ -1,14 +1,49 @@
 #include "engine/types/TypeRegistry.h"
-#include "ui/hud/BattleNumberPanel.h"
 #include "ui/hud/BattleUI.h"
+#include "ui/hud/bars/UIBattleHpBoss.h"
+#include "ui/hud/bars/UIBattleHpEnemy.h"
+#include "ui/hud/bars/UIBattleHpPlayer.h"
+#include "ui/hud/numbers/BattleNumberPanel.h"
+#include "ui/hud/pause/UIBattlePause.h"
+#include "ui/hud/presentations/Presentations.h"
+#include "ui/hud/skills/UIBattleSkill.h"
+#include "ui/hud/status/UIBattleAutoButton.h"
+#include "ui/hud/status/UIBattleHeadNPC.h"
+#include "ui/hud/status/UIBattleMission.h"
+#include "ui/hud/status/UIBattleSkillUnAnim.h"
+#include "ui/hud/status/UIBattleTime.h"
+#include "ui/hud/status/UIBattleWave.h"
+#include "ui/hud/stick/JoyStick2D.h"
 
 namespace Tolvane {
 
 void RegisterUiHud(engine::TypeRegistry& types) {
-  // The display of a battle.
-  types.Add<BattleNumberPanel>();
+  // The root and its presentations
+  types.Add<HudWindow>();
   types.Add<BattleScreenPanel>();
   types.Add<BattleUI>();
+  types.Add<BossEnter>();
+  types.Add<FinishGameOver>();
+  types.Add<FlipFinish>();
+  types.Add<GameBeginAnimPanel>();
+  types.Add<GameOver>();
+
+  // Controls and pause
+  types.Add<UIBattlePause>();
+  types.Add<UIBattleSkill>();
+
+  // Bars, numbers and status
+  types.Add<BattleNumberPanel>();
+  types.Add<JoyStick2D>();
+  types.Add<UIBattleAutoButton>();
+  types.Add<UIBattleHeadNPC>();
+  types.Add<UIBattleHpBoss>();
+  types.Add<UIBattleHpEnemy>();
+  types.Add<UIBattleHpPlayer>();
+  types.Add<UIBattleMission>();
+  types.Add<UIBattleSkillUnAnim>();
+  types.Add<UIBattleTime>();
+  types.Add<UIBattleWave>();
 }
 
 }  // namespace Tolvane

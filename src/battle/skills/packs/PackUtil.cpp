@@ -11,7 +11,7 @@
 #include "battle/skills/packs/NumberCalulater.h"
 #include "battle/skills/packs/PackCombiner.h"
 #include "battle/units/hero/HeroEntity.h"
-#include "ui/hud/BattleNumberPanel.h"
+#include "ui/hud/numbers/BattleNumberPanel.h"
 
 namespace Tolvane {
 namespace {

@@ -19,7 +19,8 @@
 #include "config/ManagerCsv.h"
 #include "core/UtilLog.h"
 #include "model/GameState.h"
-#include "ui/hud/UIBattleSkill.h"
+#include "ui/hud/skills/UIBattleSkill.h"
+#include "ui/hud/status/UIBattleSkillUnAnim.h"
 #include "ui/widgets/LabelTips.h"
 
 namespace Tolvane {

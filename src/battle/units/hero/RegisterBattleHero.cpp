@@ -7,7 +7,6 @@
 #include "battle/units/input/ManagerAutoCombat.h"
 #include "battle/units/records/DesignerRecords.h"
 #include "engine/types/TypeRegistry.h"
-#include "ui/hud/UIBattleSkill.h"
 #include "ui/widgets/LabelTips.h"
 
 namespace Tolvane {
@@ -25,7 +24,6 @@ void RegisterBattleHero(engine::TypeRegistry& types) {
   types.Add<Battle>();
   types.Add<MobSndRes>();
   types.Add<LabelTips>();
-  types.Add<UIBattleSkill>();
 }
 
 }  // namespace Tolvane

@@ -13,7 +13,7 @@
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/hero/ListenOnce.h"
 #include "engine/types/TypeInfo.h"
-#include "ui/hud/UIBattleSkill.h"
+#include "ui/hud/skills/UIBattleSkill.h"
 
 namespace Tolvane {
 namespace {

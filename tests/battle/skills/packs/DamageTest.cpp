@@ -8,7 +8,7 @@
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
 #include "support/TestDuel.h"
-#include "ui/hud/BattleNumberPanel.h"
+#include "ui/hud/numbers/BattleNumberPanel.h"
 
 namespace Tolvane {
 namespace {

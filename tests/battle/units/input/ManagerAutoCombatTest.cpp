@@ -6,7 +6,7 @@
 #include "battle/units/MngrData.h"
 #include "battle/units/hero/HeroOnField.h"
 #include "support/SampleBattle.h"
-#include "ui/hud/UIBattleSkill.h"
+#include "ui/hud/skills/UIBattleSkill.h"
 
 namespace Tolvane {
 namespace {

@@ -1,16 +1,18 @@
 // The battle's skill and weapon buttons.
-// Incomplete: neither window shows anything; only the weapon buttons' action exists, for automatic combat.
+// Incomplete: shows nothing; only the weapon buttons' action exists, for automatic combat.
 #pragma once
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
+#include "ui/hud/HudWindow.h"
+
 namespace Tolvane {
 
 class Entity;
 
-class UIBattleSkill : public engine::Component {
+class UIBattleSkill : public HudWindow {
  public:
   struct UIBattleSkillReleaseData {
     Vec3 position{0};
@@ -27,16 +29,13 @@ class UIBattleSkill : public engine::Component {
 
   void btnDurability(const std::vector<std::string>& args);  // changes to the weapon of the team's slot args[0]
 
+  void resetWeapon(const std::string& sIndex) {}
+  void clearReleaseData() {}  // ends an aim without a cast
+
   void Awake() override { _instance = this; }
 
  private:
   static inline Ref<UIBattleSkill> _instance;
-};
-
-// Names the servant whose skill was released, for players who have switched the skill animations off.
-class UIBattleSkillUnAnim : public engine::Component {
- public:
-  static void showSkill(int64_t servantCardID) {}
 };
 
 }  // namespace Tolvane

@@ -1,4 +1,4 @@
-#include "ui/hud/BattleNumberPanel.h"
+#include "ui/hud/numbers/BattleNumberPanel.h"
 
 #include "core/UtilLog.h"
 

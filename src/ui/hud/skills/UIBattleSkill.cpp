@@ -1,4 +1,4 @@
-#include "ui/hud/UIBattleSkill.h"
+#include "ui/hud/skills/UIBattleSkill.h"
 
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"

@@ -2,11 +2,14 @@
 // Incomplete: no bar is shown.
 #pragma once
 
+#include "ui/hud/HudWindow.h"
+
 namespace Tolvane {
 
 class Entity;
 
-struct UIBattleHpPlayer {
+class UIBattleHpPlayer : public HudWindow {
+ public:
   static void ApplyEnemyHpTo(Ref<Entity> target) {}
 };
 

@@ -2,6 +2,8 @@
 // Incomplete: no bar is opened.
 #pragma once
 
+#include "ui/hud/HudWindow.h"
+
 namespace Tolvane {
 
 class Entity;
@@ -9,7 +11,8 @@ namespace unit {
 class MonsterEntity;
 }
 
-struct UIBattleHpEnemy {
+class UIBattleHpEnemy : public HudWindow {
+ public:
   static void ApplyEnemyHpTo(Ref<unit::MonsterEntity> target) {}  // the bar of its `entityTypeHPUI`
 
   // The cast bar on the unit's health bars.

@@ -1,0 +1,65 @@
+// The base of the HUD's windows, and what they use to fill their templates.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "ui/framework/GUtilUISuper.h"
+
+namespace engine {
+class Widget;
+}
+
+namespace Tolvane {
+
+// A template may lack any control, so all of these accept null and then do nothing.
+namespace Hud {
+
+inline Ref<SceneObject> Child(const Ref<SceneObject>& parent, std::string_view path) {
+  return parent ? parent->FindChild(path) : nullptr;
+}
+template <class T>
+Ref<T> Child(const Ref<SceneObject>& parent, std::string_view path) {
+  const Ref<SceneObject> child = Child(parent, path);
+  return child ? child->Get<T>() : nullptr;
+}
+
+void SetActive(const Ref<SceneObject>& object, bool active);
+void SetActive(const Ref<engine::Widget>& widget, bool active);  // its object
+Vec3 PositionOf(const Ref<SceneObject>& object);                 // local
+void SetPosition(const Ref<SceneObject>& object, Vec3 position);
+void SetAngle(const Ref<SceneObject>& object, float degrees);  // counter-clockwise on the screen
+
+void SetText(const Ref<engine::Label>& label, std::string_view text);
+void SetTint(const Ref<engine::Widget>& widget, Color tint);
+void SetAlpha(const Ref<engine::Widget>& widget, float alpha);
+void SetSprite(const Ref<engine::Sprite>& sprite, std::string_view name);
+void SetIcon(const Ref<engine::Sprite>& sprite, const std::string& name, int outfit = 1);  // also picks its atlas
+void SetFill(const Ref<engine::Sprite>& sprite, float amount);
+void EaseFill(const Ref<engine::Sprite>& sprite, float amount, float share);  // that share of the way to `amount`
+void FadeIn(const Ref<engine::Widget>& widget, float seconds, float delay = 0);
+
+void Replay(const Ref<SceneObject>& effect);  // shows it from its beginning
+void SortParticles(const Ref<SceneObject>& root, int sortingOrder);
+
+float Ratio(float value, float maximum);  // 0 without a positive maximum or a finite result
+
+}  // namespace Hud
+
+// `show` and `hide` here switch an open window. GUtilUISuper::show<T> opens one.
+class HudWindow : public GUtilUISuper {
+ public:
+  virtual void show() { Owner()->SetActive(true); }
+  virtual void hide() { Owner()->SetActive(false); }
+
+  static void Describe(engine::TypeInfo<HudWindow>& type);
+
+ protected:
+  Ref<SceneObject> Part(std::string_view path) const { return Owner()->FindChild(path); }
+  template <class T>
+  Ref<T> Part(std::string_view path) const {
+    return Hud::Child<T>(Owner(), path);
+  }
+};
+
+}  // namespace Tolvane
