@@ -32,9 +32,9 @@
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideEvents.h"
 #include "ui/hud/BattleUI.h"
-#include "ui/hud/status/UIBattleHeadNPC.h"
 #include "ui/hud/bars/UIBattleHpEnemy.h"
 #include "ui/hud/bars/UIMonsterOutScreen.h"
+#include "ui/hud/status/UIBattleHeadNPC.h"
 
 namespace Tolvane::unit {
 namespace {

@@ -69,7 +69,8 @@ void Hud::Replay(const Ref<SceneObject>& effect) {
 
 void Hud::SortParticles(const Ref<SceneObject>& root, int sortingOrder) {
   if (!root) return;
-  for (const auto& particles : root->GetAllInChildren<engine::ParticleSystem>(true)) particles->SetSortingOrder(sortingOrder);
+  for (const auto& particles : root->GetAllInChildren<engine::ParticleSystem>(true))
+    particles->SetSortingOrder(sortingOrder);
 }
 
 float Hud::Ratio(float value, float maximum) {

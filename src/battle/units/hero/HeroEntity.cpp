@@ -29,8 +29,8 @@
 #include "core/UtilLog.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeInfo.h"
-#include "ui/hud/status/NextZoneArrow.h"
 #include "ui/hud/bars/UIBattleHpPlayer.h"
+#include "ui/hud/status/NextZoneArrow.h"
 
 namespace Tolvane {
 namespace {
