@@ -1,6 +1,7 @@
 // The shipped parts of the kit, as the scene "Kit" shows them.
 #include <gtest/gtest.h>
 
+#include "audio/AudioManager.h"
 #include "engine/app/World.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -20,6 +21,8 @@ namespace {
 class KitTest : public testing::Test {
  protected:
   KitTest() {
+    Tolvane::Mirel::Core::Manager::Audio::AudioManager::GetInstance();  // for the click sounds; it logs its volumes
+    log_.Clear();
     Scenes::Load("Kit");
     world_.Steps(10);
   }

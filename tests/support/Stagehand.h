@@ -12,7 +12,9 @@ namespace Tolvane {
 
 class Stagehand : public Player {
  public:
-  Stagehand() : Player({.scene = "Kit"}) { engine::DestroyNow(engine::Find("/ui/panel")); }
+  explicit Stagehand(bool draws = false) : Player({.draws = draws, .scene = "Kit"}) {
+    engine::DestroyNow(engine::Find("/ui/panel"));
+  }
 
   // Shows a panel named "stage" with these children, written as in a template.
   Ref<SceneObject> Show(const std::string& children) {

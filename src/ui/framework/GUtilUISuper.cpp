@@ -205,6 +205,7 @@ Ref<ButtonEx> GUtilUISuper::addButtonEx(Ref<SceneObject> sButton) {
   const Ref<ButtonEx> button = sButton->GetOrAdd<ButtonEx>();
   button->btnType = UIBtnType::Empty;
   button->sndType = UIBtnSoundType::click;
+  button->RegisterKeyLater();  // the caller sets its type next, and a button of the kit may have started already
   if (const Ref<SuperUIButton> forwarder = sButton->Get<SuperUIButton>()) forwarder->btnEx = button;
   return button;
 }

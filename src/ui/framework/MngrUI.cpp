@@ -1,6 +1,7 @@
 #include "ui/framework/MngrUI.h"
 
 #include "assets/AssetsManager.h"
+#include "battle/levels/PlayModeMngr.h"
 #include "engine/core/Services.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
@@ -11,7 +12,9 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/UiRoot.h"
 #include "engine/ui/Widget.h"
+#include "ui/framework/AndroidBattleActionBack.h"
 #include "ui/framework/UIWindowsManager.h"
+#include "ui/hud/status/UIBattleTime.h"
 
 namespace Tolvane {
 namespace {
@@ -78,8 +81,9 @@ void MngrUI::Start() {
 }
 
 void MngrUI::Update() {
-  if (engine::Input::KeyDown(engine::KeyCode::Escape) && Owner() == uiRoot())
-    UIWindowsManager::GetInstance().DoCloseAction();
+  if (!engine::Input::KeyDown(engine::KeyCode::Escape) || Owner() != uiRoot()) return;
+  if (!Mirel::Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return UIWindowsManager::GetInstance().DoCloseAction();
+  if (GUtilUISuper::getUI<UIBattleTime>()) AndroidBattleActionBack::CallAction();
 }
 
 void MngrUI::Describe(engine::TypeInfo<MngrUI>& type) {

@@ -8,8 +8,10 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonTree.h"
 #include "support/Stagehand.h"
+#include "ui/framework/AndroidBattleActionBack.h"
 #include "ui/framework/MngrUI.h"
 #include "ui/framework/TimerUtils.h"
+#include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
 
@@ -66,6 +68,30 @@ TEST_F(GUtilUISuperTest, DuringALessonOnlyTheAwaitedControlIsForwarded) {
   player.Tap("btnClose");
   player.Tap("btnItem_3");
   EXPECT_EQ(window->notes, "down3 item(3) ");
+}
+
+TEST_F(GUtilUISuperTest, AButtonNamedAfterItHasStartedIsFoundByLessons) {
+  player.world.Steps(2);
+  window->addButtonEx(item)->btnType = UIBtnType::battleui_pausebutton;
+  player.world.Steps(2);
+  EXPECT_EQ(ButtonExRegCenter::GetInstance().GetBtnObj("battleui_pausebutton", true), item);
+}
+
+TEST_F(GUtilUISuperTest, TheBattlesBackKeySkipsActionsThatAreGoneOrFail) {
+  const Ref<NotingWindow> gone = Show(false);
+  const Function withdrawn = [&] { window->notes += "withdrawn "; };
+  AndroidBattleActionBack::AddAction([&] { window->notes += "oldest "; });
+  AndroidBattleActionBack::AddAction({window.Get(), &NotingWindow::btnClose});
+  AndroidBattleActionBack::AddAction(withdrawn);
+  AndroidBattleActionBack::AddAction([] { throw std::runtime_error("torn"); });
+  AndroidBattleActionBack::AddAction({gone.Get(), &NotingWindow::btnClose});
+  AndroidBattleActionBack::RemoveAction(withdrawn);
+  gone->destroy();
+  player.Expect("torn");
+  AndroidBattleActionBack::CallAction();
+  EXPECT_EQ(window->notes, "close ");
+  AndroidBattleActionBack::CallAction();
+  EXPECT_EQ(window->notes, "close oldest ");
 }
 
 TEST_F(GUtilUISuperTest, WindowsAreFoundReusedAndClosedByClass) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/render/Graphics.h"
+#include "engine/render/Image.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "support/Stagehand.h"
@@ -80,6 +82,21 @@ TEST_F(LayersTest, EffectsDrawInTheQueueOfTheirNearestOwner) {
   EXPECT_EQ(QueueOf("old"), stage->StartQueue() + stage->DrawCalls() + 3);
   EXPECT_EQ(mask->DrawMaterial()->Queue(), mask->FinalQueue());
   EXPECT_GT(player.Part<UIClearDepth>("clear")->FinalQueue(), mask->FinalQueue());
+}
+
+TEST(MaskWidgetsTest, TheyLeaveThePictureAsItIs) {
+  Stagehand player(true);
+  player.Expect("未全屏清除模版测试信息");
+  player.Show(R"({"name": "plate", "template": "ui/kit/window"},
+      {"name": "masks", "active": false, "children": [
+        {"name": "mix", "components": [{"type": "UIMixWidget"}]},
+        {"name": "add", "components": [{"type": "UIStencilWidget"}]},
+        {"name": "clear", "components": [{"type": "UIStencilWidget", "m_Kind": "ClearMask"}]},
+        {"name": "depth", "components": [{"type": "UIClearDepth"}]}]})");
+  const auto before = engine::Graphics::Instance().Capture().Png();
+  player.Part("masks")->SetActive(true);
+  player.world.Steps(2);
+  EXPECT_TRUE(engine::Graphics::Instance().Capture().Png() == before);
 }
 
 TEST_F(LayersTest, AHalfColourSpriteLooksNormalAtHalfGreyAndIsCutNotSqueezed) {

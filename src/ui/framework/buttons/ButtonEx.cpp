@@ -95,8 +95,14 @@ void ButtonEx::Register() {
 }
 
 void ButtonEx::OnInit() {
-  ButtonExRegCenter::GetInstance().Reg(btnType, btnTypeKey, Owner());
+  RegisterKey();
   Button::OnInit();
+}
+
+void ButtonEx::RegisterKey() { ButtonExRegCenter::GetInstance().Reg(btnType, btnTypeKey, Owner()); }
+
+void ButtonEx::RegisterKeyLater() {
+  if (IsInitialized()) CallLater("RegisterKey", 0);
 }
 
 // States
@@ -226,6 +232,7 @@ void ButtonEx::Describe(engine::TypeInfo<ButtonEx>& type) {
   type.Field("isBtnIn3DCamera", &Self::isBtnIn3DCamera).Field("btnName", &Self::btnName);
   type.Static("isCurrGuidingBtnTrigger", +[] { return isCurrGuidingBtnTrigger(); });
   type.Static("SetIsCurrGuidingBtnTrigger", +[](bool value) { isCurrGuidingBtnTrigger() = value; });
+  type.Method("RegisterKey", &Self::RegisterKey);
   type.Method("Register", &Self::Register).Method("InvokeOnClickEvent", &Self::InvokeOnClickEvent);
   type.Method("SetBtnName", &Self::SetBtnName).Method(kLongPressCheck, &Self::CheckLongPress);
   type.Method("PlaySoundEff", static_cast<void (Self::*)() const>(&Self::PlaySoundEff));

@@ -21,8 +21,9 @@ class ButtonEx : public engine::Button {
   static constexpr float LONG_PRESS_DURATION_LIMIT = 1;  // seconds
   static constexpr int MOVE_DISTANCE_LIMIT = 10;         // pixels
 
-  void Register();         // joins its group, once
-  void OnInit() override;  // enters the registry
+  void Register();          // joins its group, once
+  void OnInit() override;   // enters the registry
+  void RegisterKeyLater();  // enters it again in the next frame, for a type or key that is set after the button started
 
   // Shows the child "Normal" or "Disabled". Switching to Normal shows the rest of the group as disabled.
   void SetState(State state, bool immediate) override;
@@ -61,6 +62,7 @@ class ButtonEx : public engine::Button {
   static void Describe(engine::TypeInfo<ButtonEx>& type);
 
  private:
+  void RegisterKey();
   void RunClickHandlers();
   void CheckLongPress();
   void ShowHeld(bool isHeld);
