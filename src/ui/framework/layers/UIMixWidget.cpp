@@ -34,11 +34,11 @@ Asset<Material> CopyOfMaterial(const char* path) {
   return shared ? shared->Copy() : nullptr;
 }
 
-bool HasComponentNamed(const SceneObject& object, const char* className) {
-  const engine::TypeRegistry& types = engine::TypeRegistry::Instance();
-  const engine::Type* wanted = types.Find(className);
-  return wanted &&
-         std::ranges::any_of(object.Components(), [&](const auto& each) { return types.Of(typeid(*each)) == wanted; });
+bool HasComponentNamed(const SceneObject& object, std::string_view className) {
+  return std::ranges::any_of(object.Components(), [className](const Ref<engine::Component>& each) {
+    const engine::Type* type = engine::TypeRegistry::Instance().Of(typeid(*each));
+    return type && type->Name().ends_with(className);
+  });
 }
 
 }  // namespace
