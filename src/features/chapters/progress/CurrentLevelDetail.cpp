@@ -1,0 +1,43 @@
+#include "features/chapters/progress/CurrentLevelDetail.h"
+
+#include "model/progress/ObservableSingleChapter.h"
+#include "ui/teams/SelectLevelDetail.h"
+
+namespace Tolvane {
+
+using namespace Mirel::Data::Entity;
+using Mirel::View::Panel::SelectLevelDetail;
+
+namespace {
+
+void RedrawLevelDetail() {
+  if (SelectLevelDetail::current) SelectLevelDetail::current->UpdatePanel();
+}
+
+}  // namespace
+
+CurrentLevelDetailViewModel::InfoPtr CurrentLevelDetailViewModel::ComputeCurrentLevelInfoComputedProperty() const {
+  return std::make_shared<CurrentLevelDetailInfo>(LevelId.Get());
+}
+
+void CurrentLevelDetailViewModel::Follow(const ObservableSingleLevel& level) {
+  if (LevelId != level.ID()) return;
+  SetIfChanged(BattleCount, level.BattleCount());
+  SetIfChanged(ResetCount, level.ResetCount());
+  SetIfChanged(IsLevelLock, !level.UnLocok());
+  SetIfChanged(CanSweep, level.CanSweep());
+}
+
+void CurrentLevelDetailViewModel::Follow(const ObservableSingleChapter& chapter) {
+  if (ChapterId == chapter.ID()) SetIfChanged(IsChapterLock, chapter.IsLock());
+}
+
+void CurrentLevelDetailView::BattleCountChanged(int) { RedrawLevelDetail(); }
+void CurrentLevelDetailView::ResetCountChanged(int) { RedrawLevelDetail(); }
+
+void CurrentLevelDetailView::Bind(CurrentLevelDetailViewModel& vm) {
+  Watch(vm.BattleCount, {this, &CurrentLevelDetailView::BattleCountChanged});
+  Watch(vm.ResetCount, {this, &CurrentLevelDetailView::ResetCountChanged});
+}
+
+}  // namespace Tolvane
