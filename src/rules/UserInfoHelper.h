@@ -46,6 +46,10 @@ struct UserInfoHelper {
   // SHOP_PRICE_TYPE_; items are paid with `itemID`.
   static void consumePriceCost(int type, int Cost, int num, double pricePercent, int64_t itemID);
 
+  // The goods ids of the diamond packs that cost money, and the diamonds that each adds to its first purchase
+  static std::vector<int64_t> GetGOODS_RMB_DIAMOND();
+  static OrderedMap<int64_t, int64_t> GetGoodToGoodPlus();
+
   // Items and chests
   static int GetItemNum(int64_t itemID);
   static int GetGiftCouponNum();  // of the items that pay for draws

@@ -10,6 +10,12 @@ class MainUIRoot : public engine::Component {
   void DoGoBackMain();
   void CheckToReceiveMail() {}  // nothing: mails are fetched with the rest
 
+  // The markers and buildings of the two secret shops
+  Ref<SceneObject> shop1;
+  Ref<SceneObject> shop1Obj;
+  Ref<SceneObject> shop2;
+  Ref<SceneObject> shop2Obj;
+
   void Awake() override;
   void Start() override;
   static void Describe(engine::TypeInfo<MainUIRoot>& type);

@@ -1,8 +1,10 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneGlobalMask.h"
 #include "features/lobby/MainSceneManager.h"
+#include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/PlainScreen.h"
+#include "features/lobby/UIAnnouncement.h"
 
 namespace Tolvane {
 
@@ -13,6 +15,8 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<MainSceneManager>();
   types.Add<MainUIRoot>();
   types.Add<Mirel::View::Panel::PlainScreen>();
+  types.Add<Mirel::View::Panel::MainScenePanel>();
+  types.Add<UIAnnouncement>();
 }
 
 }  // namespace Tolvane

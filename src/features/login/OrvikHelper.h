@@ -34,7 +34,10 @@ class OrvikHelper {
 
   void OrvikLogout() { engine::Log::Info("OrvikHelper: OrvikLogout"); }
   void OrvikRoleLogout() { engine::Log::Info("OrvikHelper: OrvikRoleLogout"); }
-  void Dispose() {}                                                  // releases the native bridge
+  void Dispose() {}  // releases the native bridge
+  void OrvikOpenCafe(const std::string& roleId) {
+    engine::Log::Info("OrvikHelper: OrvikOpenCafe");
+  }                                                                  // the community's page
   void OrvikExit() { engine::Log::Info("OrvikHelper: OrvikExit"); }  // asks whether to quit
 
   std::vector<Tracked> tracked;  // there is no platform here to send these to

@@ -1,5 +1,5 @@
 // The shop's argument record.
-// Incomplete: only what the screen manager reads.
+// Incomplete: has no argument for the target tab.
 #pragma once
 
 #include "model/UIDataBase.h"
@@ -7,9 +7,18 @@
 namespace Tolvane::Mirel::View::Panel {
 
 struct ShopData : UIDataBase {
-  explicit ShopData(bool needRecord) : needRecord(needRecord) {}
+  static constexpr int kWholePrice = 10'000;  // discounts are in ten-thousandths
 
-  bool needRecord;  // the screen that opens the shop stays on the back stack
+  explicit ShopData(bool needRecord, int64_t targetShop = 0) : needRecord(needRecord), targetShop(targetShop) {}
+
+  static int SetDiscount(int price, bool isDiscount, int discount) {
+    return isDiscount ? static_cast<int>((int64_t{kWholePrice} - discount) * price / kWholePrice) : price;
+  }
+  // Where an icon meets the text beside it, when both together are centred.
+  static float GetPositionXvalues(float image, float label) { return (image - label) / 2; }
+
+  bool needRecord;     // the screen that opens the shop stays on the back stack
+  int64_t targetShop;  // the tab to open
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

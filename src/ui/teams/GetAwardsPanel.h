@@ -24,6 +24,8 @@ class GetAwardsPanel {
     this->items = std::move(items), this->weapons = std::move(weapons);
   }
 
+  void ShowQuastFallItem(std::vector<DrawResultData> items) { ShowShopFallItem(std::move(items), {}); }
+
   void ShowAwards(std::vector<LotteryLootData> dataList) { awards = std::move(dataList); }
   void ShowStamina() {
     ShowAwards({{GlobalEnum::ResType::Stamina, Constants::Number("STAMINA_TIME_GAIN")}});

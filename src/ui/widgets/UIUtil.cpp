@@ -5,7 +5,10 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvAttributeValue.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "model/GameState.h"
+#include "model/bag/UIRawResData.h"
 
 namespace Tolvane {
 
@@ -29,6 +32,29 @@ int64_t UIUtil::GetUtcTime(int64_t date) {
                                    part(10'000, 100), part(100, 100), part(1, 100));
   if (!time && engine::Services::Get<NoDates>().told.insert(date).second) UtilLog::LogError("{} is no date", date);
   return time ? time->Unix() : 0;
+}
+
+std::string UIUtil::GetSprite(int level, int type) {
+  using Type = GlobalEnum::ResItemType;
+  const auto kind = static_cast<Type>(type);
+  if (kind < Type::ServantShard || kind > Type::Consumable) return "";
+  return Mirel::View::Panel::UIRawResData::QualitySpriteName(level, kind == Type::EquipShard);
+}
+
+std::string UIUtil::GetEquipSprite(int level) {
+  return Mirel::View::Panel::UIRawResData::QualitySpriteName(level, false);
+}
+
+std::string UIUtil::GetRemainTime(int64_t seconds) {
+  using Key = GlobalErrorCode;
+  auto part = [](int64_t count, const char* unit) { return std::to_string(count) + GameTables().GetNameStatic(unit); };
+  const int64_t days = seconds / 86'400;
+  const int64_t hours = seconds / 3600 % 24;
+  const int64_t minutes = seconds / 60 % 60;
+  const std::string lead = GameTables().GetNameStatic(Key::TIME_REMAIN);
+  if (days > 0) return lead + part(days, Key::TIME_DAY) + part(hours, Key::TIME_HOUR);
+  if (hours > 0) return lead + part(hours, Key::TIME_HOUR) + part(minutes, Key::TIME_MINUTE);
+  return lead + (minutes > 0 ? part(minutes, Key::TIME_MINUTE) : "") + part(seconds % 60, Key::TIME_SECOND);
 }
 
 int UIUtil::GetPCS(int64_t level) {

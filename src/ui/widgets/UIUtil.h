@@ -1,8 +1,9 @@
 // Turns the numbers of the game into what screens show.
-// Incomplete: only dates, currency sprites and counts.
+// Incomplete: only dates, remaining times, currency and item sprites, and counts.
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 namespace Tolvane {
 
@@ -22,6 +23,16 @@ struct UIUtil {
   static constexpr const char* RMB = "Currency_Icon_RMB";  // money
   static constexpr const char* RMB_kr = "Currency_Icon_KRW";
   static constexpr const char* RMB_kr_ios = "Currency_Icon_USD";
+  static constexpr const char* GOLD_BIG = "Currency_Icon_Gold_Big";
+  static constexpr const char* DIAMOND_BIG = "Currency_Icon_Diamond_Big";
+
+  // The frames of items, and their quality marks. These are empty for a quality outside 1 to 5.
+  static constexpr const char* WHOLE = "Common_Qulity_Whole";
+  static constexpr const char* SHARD = "Common_Qulity_Shard";
+  static std::string GetSprite(int level, int type);  // by an item's type, 1 to 3
+  static std::string GetEquipSprite(int level);
+
+  static std::string GetRemainTime(int64_t seconds);  // "Left: 2h 5m"
 
   // The tables write a date as the number yyyyMMddHHmmss. These answer seconds since 1970 UTC, 0 for no date:
   // the log tells of each once.

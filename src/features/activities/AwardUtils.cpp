@@ -1,0 +1,295 @@
+#include "features/activities/AwardUtils.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvAchievement.h"
+#include "config/TypeCsvGoods.h"
+#include "config/TypeCsvShop.h"
+#include "core/GUtilListener.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextureWidget.h"
+#include "features/login/IdCardCheckControl.h"
+#include "features/shop/ActivityBuyView.h"
+#include "features/shop/ShopData.h"
+#include "model/GameDataHelper.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/shop/ShopAllSets.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/AchievementRequests.h"
+#include "net/requests/ShopRequests.h"
+#include "proto/loot_info.pb.h"
+#include "rules/ShopInfoHelper.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/panels/UIPanelBase.h"
+#include "ui/teams/GetAwardsPanel.h"
+#include "ui/widgets/ConfirmPanel.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::Common::Utils {
+namespace {
+
+using namespace Data::Entity;
+using namespace Data::NetIO;
+using namespace View::Panel;
+using ResType = GlobalEnum::ResType;
+
+constexpr int64_t kOperationsShop = 47000014;
+constexpr int kGoodsPrices = 4;
+constexpr std::string_view kBought = "Buy Success";
+
+// A name of GlobalEnum::ResType, or a number.
+std::optional<ResType> ParseResType(const std::string& text) {
+#define RES_TYPE(name, number) \
+  if (text == #name) return ResType::name;
+#include "core/ResTypes.inc"
+#undef RES_TYPE
+  const std::optional<int32_t> number = engine::Text::ToInt(text);
+  return number ? std::optional(static_cast<ResType>(*number)) : std::nullopt;
+}
+
+bool NeedsRealNameReminder(int64_t shopId) {
+  using Platform = ManagerCsv::SDKPlatform;
+  const TypeCsvShop* shop = GameTables().GetShop(shopId);
+  const Platform platform = ManagerCsv::sdkPlatform();
+  return shop && shop->price_type == GlobalConstant::SHOP_PRICE_TYPE_RMB &&
+         (platform == Platform::android_taptap || platform == Platform::ios_taptap) &&
+         !ProtocolConstant::Instance().IsRealNameUser;
+}
+
+bool IsGuestAccount() {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  return session.LoginPhone.empty() && session.LoginMail.empty() && session.LoginThirdParty.empty();
+}
+
+void TakeFromStock(int& stock, int count) {
+  constexpr int kUnlimited = -1;
+  if (stock != kUnlimited) stock = std::max(stock - count, 0);
+}
+
+// Goods with prices of their own ignore that of their shop.
+void Charge(int64_t shopId, const ShopGood& good, int count) {
+  const TypeCsvGoods* goods = NeededRow(&ManagerCsv::GetGoods, good.ShopGoodID);
+  const TypeCsvShop* shop = NeededRow(&ManagerCsv::GetShop, shopId);
+  if (!goods || !shop) return;
+  const double factor = good.IsDiscount ? 1 - static_cast<double>(good.Discount) / ShopData::kWholePrice : 1;
+  if (goods->price_type1 == 0)
+    return UserInfoHelper::consumePriceCost(shop->price_type, good.Price, count, factor, shop->currency_id);
+  for (int i = 1; i <= kGoodsPrices; ++i) {
+    if (goods->price_type(i) != 0)
+      UserInfoHelper::consumePriceCost(goods->price_type(i), goods->price(i), count, factor, shop->currency_id);
+  }
+}
+
+// Lists a reward for the screens, which has to come first, and gives it to the player.
+void Receive(const LootObjects& records, std::vector<DrawResultData>& loots, std::vector<DrawResultData>& weapons) {
+  LootList reward;
+  reward.Parse(records);
+  std::vector<int64_t> servantIds, weaponIds, fashionIds;
+  UserInfoHelper::LootToDrawResultData(reward, loots, weapons, servantIds, weaponIds, fashionIds, true);
+  UserInfoHelper::AddLoot(reward);
+}
+
+// The copies of the result share one call.
+AwardUtils::ClaimCallback Once(AwardUtils::ClaimCallback callback) {
+  auto pending = std::make_shared<AwardUtils::ClaimCallback>(std::move(callback));
+  return [pending](bool succeeded, Value message) { std::exchange(*pending, nullptr)(succeeded, std::move(message)); };
+}
+
+}  // namespace
+
+AwardUtils& AwardUtils::GetInstance() { return engine::Services::Get<AwardUtils>(); }
+
+AwardUtils::AssetsType AwardUtils::TakeLoaderType() {
+  const AssetsType asked = std::exchange(tempAssetsType, AssetsType::Temp_Acitve);
+  return AssetsManager::isMemoryUnloadOnClose() ? asked : AssetsType::UIPrefab;
+}
+
+Ref<SceneObject> AwardUtils::LoadAwardSprite(int64_t id, const std::string& typeName, int count,
+                                             Ref<SceneObject> parent, int64_t value, float scale) {
+  if (const std::optional<ResType> type = ParseResType(typeName))
+    return LoadAwardSpriteEx(id, *type, count, parent, value, scale);
+  TakeLoaderType();
+  engine::Log::Error("\"{}\" is no kind of resource", typeName);
+  return nullptr;
+}
+
+Ref<SceneObject> AwardUtils::LoadAwardSpriteEx(int64_t id, ResType type, int count, Ref<SceneObject> parent,
+                                               int64_t value, float scale) {
+  const AssetsType asked = tempAssetsType;
+  Ref<UIPanelBase> cell = UIPanelBase::Create(std::make_shared<LotteryLootData>(id, type, value, count, false), scale,
+                                              parent, TakeLoaderType());
+  if (!cell) return nullptr;
+  cell->myAssetType = asked;
+  return cell->Owner();
+}
+
+void AwardUtils::LoadShopGoodsAwardSprite(int64_t setId, int64_t shopId, int64_t goodId, Ref<SceneObject> parent,
+                                          float scale) {
+  const AssetsType type = GetInstance().TakeLoaderType();
+  for (const UIRawResData& part : GetShopGoods(setId, shopId, goodId))
+    UIPanelBase::Create(std::make_shared<LotteryLootData>(part.rawID, part.rawType, part.rawValue, part.rawNum, false),
+                        scale, parent, type);
+}
+
+void AwardUtils::SetUITexture(Ref<engine::TextureWidget> widget, const std::string& name) {
+  const AssetsType type = TakeLoaderType();
+  if (!widget) return;
+  widget->SetDepth(engine::Widget::NextDepth(widget->Owner()));
+  widget->SetPicture(AssetsManager::LoadResources<engine::Texture>("UI/UIImage/ActivityImg/Bg/" + name, type));
+}
+
+std::vector<UIRawResData> AwardUtils::GetShopGoods(int64_t setId, int64_t shopId, int64_t goodId) {
+  return ShopInfoHelper::GetGoodsInfo(setId, shopId, goodId);
+}
+
+std::vector<LotteryLootData> AwardUtils::GetLevelAward(int64_t levelId) {
+  return GameDataHelper::GetInstanceLoots(levelId);
+}
+
+void AwardUtils::DeleteObj(Ref<SceneObject> parent) { UITool::DestroyChildren(parent); }
+
+void AwardUtils::SegmentationLabel(Ref<engine::Label> label) {
+  std::u32string letters = label ? engine::Text::Points(label->Text()) : U"";
+  if (letters.size() == 2) label->SetText(engine::Text::FromPoints(letters.insert(1, U"  ")));
+}
+
+void AwardUtils::GoYunyingShop() {
+  using namespace View::UIFrame;
+  UISceneManager::getInstance().Goto(
+      StateOf(UISceneID::MAIN_SCENE_NEW),
+      StateOf(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(false, kOperationsShop)));
+}
+
+// Tells the player why not.
+bool AwardUtils::MayBuy(const Purchase& purchase) {
+  if (ProtocolManager::GetInstance().CheckNormalMsg()) return false;
+  const TypeCsvShop* shop = GameTables().GetShop(purchase.shopID);
+  const std::string reason = ShopInfoHelper::CanBuyGood(purchase.setID, purchase.shopID, purchase.goodID, purchase.num,
+                                                        shop ? shop->currency_id : 0);
+  if (reason != GlobalErrorCode::kAllowed) NetworkAlertUI::TryShowWarningTipByTag(reason);
+  return reason == GlobalErrorCode::kAllowed;
+}
+
+void AwardUtils::BuyShop(Ref<SceneObject> buyView, int64_t setId, int64_t shopId, int64_t goodId, int payKind) {
+  shopHelperObj = buyView;
+  forMoney_ = {setId, shopId, goodId, 1};
+  payType = payKind;
+  if (NeedsRealNameReminder(shopId))
+    IdCardCheckControl::GetInstance().OpenIdCardRemindPanel({this, &AwardUtils::BuyAction});
+  else
+    BuyAction();
+}
+
+void AwardUtils::BuyAction() {
+  if (!shopHelperObj || !shopHelperObj->Get<ActivityBuyView>())
+    return UtilLog::LogError("the object given to BuyShop has no ActivityBuyView");
+  if (!MayBuy(forMoney_)) return;
+  if (!ProtocolConstant::Instance().CanPay) {
+    UtilLog::LogError("Can not Pay!!!!");
+    return NetworkAlertUI::TryShowWarningTipBox("测试服务器不能进行支付");
+  }
+  if (!IsGuestAccount()) return Pay();
+  if (Ref<ConfirmPanel> question = ConfirmPanel::GetInstance()) {
+    question->OpenPanel(GameTables().GetNameStatic(GlobalErrorCode::TOURIST_BUY_WARNING_TITLE),
+                        GameTables().GetNameStatic(GlobalErrorCode::TOURIST_BUY_WARNING_CONTENT),
+                        {this, &AwardUtils::Pay});
+  }
+}
+
+void AwardUtils::Pay() {
+  Ref<ActivityBuyView> view = shopHelperObj ? shopHelperObj->Get<ActivityBuyView>() : nullptr;
+  if (!view) return;  // its panel was closed while the question was open
+  view->itemid = forMoney_.goodID;
+  view->ExecuteCreatePay({forMoney_.setID, forMoney_.shopID, forMoney_.goodID, forMoney_.num, payType});
+  GUtilListener::dispatch(kPurchaseStarted);
+}
+
+void AwardUtils::BuyGood(int64_t setId, int64_t shopId, int64_t goodId, int count) {
+  datas.clear();
+  weapons.clear();
+  const Purchase purchase{setId, shopId, goodId, count};
+  if (!MayBuy(purchase)) return;
+  GUtilListener::dispatch(kPurchaseStarted);
+  forCurrency_ = purchase;
+
+  auto request = std::make_shared<ShopBuy>(setId, shopId, goodId, count);
+  request->DealResult += {this, &AwardUtils::DealResultBuy};
+  request->OnFailedDelegate += {this, &AwardUtils::FailhBuy};
+  ProtocolManager::GetInstance().SendNormalMassage(request);
+}
+
+void AwardUtils::DealResultBuy(const std::string& result, const std::string&, const LootObjects& loots) {
+  if (result != kBought) return FailhBuy(result);
+  BookPurchase();
+  Receive(loots, datas, weapons);
+  GetAwardsPanel::GetInstance().ShowShopFallItem(datas, weapons);
+  GUtilListener::dispatch(kPurchaseSucceeded);
+}
+
+void AwardUtils::FailhBuy(const std::string&) { GUtilListener::dispatch(kPurchaseFailed); }
+
+// The reply brings only the goods; stock and price are the client's to book.
+void AwardUtils::BookPurchase() {
+  ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(forCurrency_.setID);
+  if (!set) return;
+  const auto shop = std::ranges::find(set->Shops, forCurrency_.shopID, &Shop::ShopID);
+  if (shop == set->Shops.end()) return;
+  TakeFromStock(shop->RemainShopItemNum, forCurrency_.num);
+  const auto good = std::ranges::find(shop->Goods, forCurrency_.goodID, &ShopGood::ShopGoodID);
+  if (good == shop->Goods.end()) return;
+  TakeFromStock(good->Num, forCurrency_.num);
+  Charge(shop->ShopID, ShopGood(*good), forCurrency_.num);
+}
+
+void AwardUtils::GetTaskRewardByID(int64_t questId, ClaimCallback callback) {
+  const ClaimCallback finish = Once(std::move(callback));
+  luaFunc = finish;
+  const TypeCsvAchievement* quest = NeededRow(&ManagerCsv::GetAchievement, questId);
+  if (!quest) return finish(false, fmt::format("there is no quest {}", questId));
+
+  auto claim = std::make_shared<UpdateQuest>(std::to_string(questId), std::to_string(quest->achievement_type));
+  claim->DearResult += {this, &AwardUtils::DealNormalQuestResult};
+  claim->OnFailedDelegate += [finish](const std::string& message) { finish(false, message); };
+  ProtocolManager::GetInstance().SendNormalMessageSeq({claim, std::make_shared<GetAllQuest>()},
+                                                      [finish] { finish(true, {}); });
+}
+
+void AwardUtils::DealNormalQuestResult(int, const LootObjects& loots) {
+  std::vector<DrawResultData> shown, weaponsNotShown;
+  Receive(loots, shown, weaponsNotShown);
+  std::erase_if(
+      shown, [](const DrawResultData& loot) { return static_cast<ResType>(loot.LootType) == ResType::GuildVitality; });
+  GetAwardsPanel::GetInstance().ShowQuastFallItem(std::move(shown));
+}
+
+void AwardUtils::Describe(engine::TypeInfo<AwardUtils>& type) {
+  using Self = AwardUtils;
+  type.Static("GetInstance", &GetInstance).Method("Init", &Self::Init).Field("tempAssetsType", &Self::tempAssetsType);
+  type.Method("LoadAwardSprite", &Self::LoadAwardSprite).Method("LoadAwardSpriteEx", &Self::LoadAwardSpriteEx);
+  type.Static("LoadShopGoodsAwardSprite", &LoadShopGoodsAwardSprite).Method("SetUITexture", &Self::SetUITexture);
+  type.Static("GetShopGoods", &GetShopGoods).Static("GetLevelAward", &GetLevelAward);
+  type.Method("DeleteObj", &Self::DeleteObj).Method("SegmentationLabel", &Self::SegmentationLabel);
+  type.Method("ActivityUnloadResource", &Self::ActivityUnloadResource)
+      .Method("ActivityUnloadResource", &Self::UnloadActivityAssets);
+  type.Method("GoYunyingShop", &Self::GoYunyingShop)
+      .Method("BuyShop", &Self::BuyShop)
+      .Method("BuyAction", &Self::BuyAction);
+  type.Method("BuyGood", &Self::BuyGood)
+      .Method("DealResultBuy", &Self::DealResultBuy)
+      .Method("FailhBuy", &Self::FailhBuy);
+  type.Method("GetTaskRewardByID", &Self::GetTaskRewardByID)
+      .Method("DealNormalQuestResult", &Self::DealNormalQuestResult);
+  type.Method("FinishReceiveAndGetAll", &Self::FinishReceiveAndGetAll)
+      .Method("FailReceiveQuest", &Self::FailReceiveQuest);
+  DescribeQueries(type);
+}
+
+}  // namespace Tolvane::Mirel::Common::Utils

@@ -1,0 +1,21 @@
+// The real-name check of the mainland edition.
+// Incomplete: has no window; its reminder logs and goes on at once.
+#pragma once
+
+#include "core/Function.h"
+#include "core/UtilLog.h"
+#include "engine/core/Services.h"
+
+namespace Tolvane {
+
+class IdCardCheckControl {
+ public:
+  static IdCardCheckControl& GetInstance() { return engine::Services::Get<IdCardCheckControl>(); }
+
+  void OpenIdCardRemindPanel(Function action) {
+    UtilLog::Log("the real-name reminder was asked for");
+    action();
+  }
+};
+
+}  // namespace Tolvane

@@ -1,0 +1,51 @@
+// The bag screen, with its dialogs for quantities and chests.
+// Incomplete: they have no windows; only what the bag's cell and item panel call.
+#pragma once
+
+#include "core/GlobalEnum.h"
+#include "core/UtilLog.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+class ItemInfoView;
+
+class ChangePanel : public engine::Component {
+ public:
+  // One item gives `unitValue` of the resource.
+  void InitInfo(int unitValue, int count, int64_t itemId, GlobalEnum::ResType resource) {
+    this->unitValue = unitValue;
+    this->resource = resource;
+    ItemNumber = count;
+  }
+
+  int unitValue = 0;
+  GlobalEnum::ResType resource = GlobalEnum::ResType::Undefine;
+  int ItemNumber = 0;
+  bool ItemType = false;  // true for a piece of equipment
+};
+
+struct UIChest {
+  static void Open(int subType, int64_t itemId) {
+    UtilLog::Log("the chest {} of the sub-type {} was opened", itemId, subType);
+  }
+};
+
+class PackagePanelController : public engine::Component {
+ public:
+  static inline Ref<PackagePanelController> current;
+
+  void OnSelected(Ref<SceneObject> cell) { selectedCell = cell; }
+  void DeSelected() { selectedCell = nullptr; }
+  void Selling() {
+    if (SellingPanel) SellingPanel->SetActive(true);
+  }
+
+  Ref<ItemInfoView> infoView;
+  Ref<SceneObject> SellingPanel;  // carries a ChangePanel
+  Ref<SceneObject> selectedCell;
+  int64_t selectedID = 0;
+
+  void Awake() override { current = this; }
+};
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,113 @@
+#include "ui/items/PlayerIcons.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvHead.h"
+#include "config/TypeCsvHeadBox.h"
+#include "features/lobby/MainScenePanel.h"
+#include "features/lobby/MainUIRoot.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/ProtocolConstant.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/CellParts.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace CellParts;
+using Mirel::View::Panel::MainScenePanel;
+
+constexpr Vec2 kRidBackgroundPosition{0, -8};
+
+void RefreshHead() {
+  if (MainScenePanel::current) MainScenePanel::current->SetHeroHeadInfo();
+}
+
+// A secret shop has a building and a marker in the lobby, and a button on the main screen.
+void ShowEntrance(Ref<SceneObject> MainUIRoot::* marker, Ref<SceneObject> MainUIRoot::* building,
+                  Ref<SceneObject> MainScenePanel::* button, bool open) {
+  if (!MainScenePanel::current) return;
+  Show(*MainScenePanel::current.*button, open);
+  if (Ref<MainUIRoot> lobby = engine::FindFirst<MainUIRoot>()) {
+    Show(*lobby.*marker, open);
+    Show(*lobby.*building, open);
+  }
+}
+
+}  // namespace
+
+void UserIconPrefab::Awake() {
+  if (Btn) Btn->onClick.Add({this, &UserIconPrefab::OnClick});
+}
+
+void UserIconPrefab::OnClick() {
+  const Function handler = BtnClick;  // it may call SetInfo, which clears the field
+  handler();
+}
+
+void UserIconPrefab::SetInfo() { SetInfo(CurrentPlayer().CurHead(), CurrentPlayer().CurHeadBox()); }
+
+void UserIconPrefab::SetInfo(int64_t head, int64_t headBox) {
+  BtnClick = nullptr;
+  const TypeCsvHead* portrait = NeededRow(&ManagerCsv::GetHead, head);
+  const TypeCsvHeadBox* frame = NeededRow(&ManagerCsv::GetHeadBox, headBox);
+  FitIcon(Icon, portrait ? portrait->head : "");
+  FitIcon(Frame, frame ? frame->head_box : "");
+  FitSprite(Bg, "Bg-Head-portrait");
+  Place(Bg, {0, 0});
+  SetText(RidText, "");
+}
+
+void UserIconPrefab::SetInfoRid() {
+  SetInfo();
+  FitSprite(Bg, "Avatar-box");
+  Place(Bg, kRidBackgroundPosition);
+  SetText(RidText, "Rid：" + Mirel::Data::NetIO::ProtocolConstant::Instance().RoleID);
+}
+
+void UserIconPrefab::Describe(engine::TypeInfo<UserIconPrefab>& type) {
+  using Self = UserIconPrefab;
+  type.Field("Icon", &Self::Icon).Field("Frame", &Self::Frame);
+  type.Field("Bg", &Self::Bg).Optional("Btn", &Self::Btn);
+  type.Optional("RidText", &Self::RidText);
+}
+
+void UserPlayerHeadIconView::Bind(UserPlayerManagerViewModel& vm) {
+  using Self = UserPlayerHeadIconView;
+  Watch(vm.Level, {this, &Self::LevelChanged});
+  Watch(vm.Exp, {this, &Self::ExpChanged});
+  Watch(vm.SecretShop1State, {this, &Self::SecretShop1StateChanged});
+  Watch(vm.SecretShop2State, {this, &Self::SecretShop2StateChanged});
+}
+
+void UserPlayerHeadIconView::LevelChanged(int) { RefreshHead(); }
+void UserPlayerHeadIconView::ExpChanged(int64_t) { RefreshHead(); }
+
+void UserPlayerHeadIconView::SecretShop1StateChanged(bool open) {
+  ShowEntrance(&MainUIRoot::shop1, &MainUIRoot::shop1Obj, &MainScenePanel::special1ShopBtn, open);
+}
+
+void UserPlayerHeadIconView::SecretShop2StateChanged(bool open) {
+  ShowEntrance(&MainUIRoot::shop2, &MainUIRoot::shop2Obj, &MainScenePanel::special2ShopBtn, open);
+}
+
+FinishAchievementData::FinishAchievementData(std::string icon, std::string name, std::string conditionText,
+                                             std::string text, std::string conditionSprite)
+    : _Icon(std::move(icon)),
+      _Name(std::move(name)),
+      _ConditionText(std::move(conditionText)),
+      _Text(std::move(text)),
+      _ConditionSprite(std::move(conditionSprite)) {}
+
+void FinishAchievementData::Change(std::string& field, std::string value, const char* name) {
+  field = std::move(value);
+  PropertyChanged(name);
+}
+
+void CommonLove::SetValue(int value) { SetText(loveLabel, std::to_string(value)); }
+void CommonLove::Describe(engine::TypeInfo<CommonLove>& type) { type.Field("loveLabel", &CommonLove::loveLabel); }
+
+void CommonPower::SetValue(int value) { SetText(powerLabel, std::to_string(value)); }
+void CommonPower::Describe(engine::TypeInfo<CommonPower>& type) { type.Field("powerLabel", &CommonPower::powerLabel); }
+
+}  // namespace Tolvane

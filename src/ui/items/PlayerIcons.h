@@ -1,0 +1,97 @@
+// The small displays around the player's identity: his portrait, his badges and the record of a finished achievement.
+#pragma once
+
+#include <string>
+
+#include "core/Function.h"
+#include "engine/viewmodel/View.h"
+#include "features/profile/UserPlayerManagerViewModel.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace Tolvane {
+
+class ButtonEx;
+
+// A portrait in its frame. Each SetInfo clears BtnClick, so set that afterwards.
+class UserIconPrefab : public engine::Component {
+ public:
+  void SetInfo();  // the player's own
+  void SetInfo(int64_t head, int64_t headBox);
+  void SetInfoRid();  // the player's own, with his role id
+
+  Ref<engine::Sprite> Icon;
+  Ref<engine::Sprite> Frame;
+  Ref<ButtonEx> Btn;
+  Ref<engine::Sprite> Bg;
+  Ref<engine::Label> RidText;
+  Function BtnClick;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<UserIconPrefab>& type);
+
+ private:
+  void OnClick();
+};
+
+// Keeps the main screen's head and the entrances of the two secret shops up to date while that screen is open.
+class UserPlayerHeadIconView : public engine::View<UserPlayerManagerViewModel> {
+  void Bind(UserPlayerManagerViewModel& vm) override;
+  void LevelChanged(int level);
+  void ExpChanged(int64_t exp);
+  void SecretShop1StateChanged(bool open);
+  void SecretShop2StateChanged(bool open);
+};
+
+// What the pop-up of a finished achievement shows. Each setter notifies, also when the value stays the same.
+class FinishAchievementData {
+ public:
+  FinishAchievementData() = default;
+  FinishAchievementData(std::string icon, std::string name, std::string conditionText, std::string text,
+                        std::string conditionSprite);
+
+  const std::string& Icon() const { return _Icon; }
+  void SetIcon(std::string value) { Change(_Icon, std::move(value), "Icon"); }
+  const std::string& Name() const { return _Name; }
+  void SetName(std::string value) { Change(_Name, std::move(value), "Name"); }
+  const std::string& ConditionText() const { return _ConditionText; }
+  void SetConditionText(std::string value) { Change(_ConditionText, std::move(value), "ConditionText"); }
+  const std::string& Text() const { return _Text; }
+  void SetText(std::string value) { Change(_Text, std::move(value), "Text"); }
+  const std::string& ConditionSprite() const { return _ConditionSprite; }
+  void SetConditionSprite(std::string value) { Change(_ConditionSprite, std::move(value), "ConditionSprite"); }
+
+  Signal<const std::string&> PropertyChanged;  // with the property's name
+
+ private:
+  void Change(std::string& field, std::string value, const char* name);
+
+  std::string _Icon;
+  std::string _Name;
+  std::string _ConditionText;
+  std::string _Text;
+  std::string _ConditionSprite;
+};
+
+class CommonLove : public engine::Component {
+ public:
+  void SetValue(int value);
+
+  Ref<engine::Label> loveLabel;
+
+  static void Describe(engine::TypeInfo<CommonLove>& type);
+};
+
+class CommonPower : public engine::Component {
+ public:
+  void SetValue(int value);
+
+  Ref<engine::Label> powerLabel;
+
+  static void Describe(engine::TypeInfo<CommonPower>& type);
+};
+
+}  // namespace Tolvane

@@ -1,0 +1,70 @@
+#include "engine/types/TypeRegistry.h"
+#include "ui/items/Article.h"
+#include "ui/items/BagCells.h"
+#include "ui/items/FakeCube.h"
+#include "ui/items/ItemInfoView.h"
+#include "ui/items/LootPanels.h"
+#include "ui/items/LotteryLoot.h"
+#include "ui/items/PlayerIcons.h"
+#include "ui/items/ResTips.h"
+#include "ui/items/SmallComponents.h"
+#include "ui/items/UIResSpriteExGrid.h"
+#include "ui/items/UIShopItemSpriteEx.h"
+#include "ui/widgets/HelpPanelControl.h"
+#include "ui/widgets/SceneDecor.h"
+#include "ui/widgets/UIImageChooser.h"
+
+namespace Tolvane {
+
+void RegisterUiItems(engine::TypeRegistry& types) {
+  using namespace Mirel::View::Panel;
+  types.Add<Article>();
+  types.Add<ArticlesBase>();
+  types.Add<ArticlesDetailPanelBase>();
+  types.Add<AttributeItem>();
+  types.Add<AwakenLootItem>();
+  types.Add<BMChapter>();
+  types.Add<BMLevelPos>();
+  types.Add<BoxController>();
+  types.Add<BoxText>();
+  types.Add<BuffIcon>();
+  types.Add<ClothUIData>();
+  types.Add<CommonArticles>();
+  types.Add<CommonEquipment>();
+  types.Add<CommonEquipmentContainer>();
+  types.Add<CommonLove>();
+  types.Add<CommonMoney>();
+  types.Add<CommonPower>();
+  types.Add<CommonRank>();
+  types.Add<DHCUISprite>();
+  types.Add<FakeCube>();
+  types.Add<FallPanelControl>();
+  types.Add<HelpPanelControl>();
+  types.Add<ItemInfoView>();
+  types.Add<LootPanel>();
+  types.Add<LotteryLoot>();
+  types.Add<OpenBigLibraryComponent>();
+  types.Add<ParticleSimpleControl>();
+  types.Add<PositionSync>();
+  types.Add<ResTips>();
+  types.Add<RoadLoop>();
+  types.Add<SelectAtlas>();
+  types.Add<SellConfirmPanel>();
+  types.Add<UIImageChooser>();
+  types.Add<UILootItemSpriteEx>();
+  types.Add<UIPkgItemSpriteEx>();
+  types.Add<UIRecoveryItemSpriteEx>();
+  types.Add<UIResButtonEx>();
+  types.Add<UIResSpriteEx>();
+  types.Add<UIResSpriteExGrid>();
+  types.Add<UIShopItemSpriteEx>();
+  types.Add<UserIconPrefab>();
+  types.Add<UserPlayerHeadIconView>();
+  types.Add<WeaponAndServantIcon>();
+
+  using Arrangement = UIResSpriteExGrid::Arrangement;
+  types.AddEnum<Arrangement>("Tolvane.UIResSpriteExGrid.Arrangement",
+                             {{"Horizontal", Arrangement::Horizontal}, {"Vertical", Arrangement::Vertical}});
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,79 @@
+#include "ui/widgets/HelpPanelControl.h"
+
+#include "engine/base/Text.h"
+#include "engine/ui/EventListener.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "scripting/LuaManager.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+Ref<HelpPanelControl> HelpPanelControl::m_Current;
+
+Ref<HelpPanelControl> HelpPanelControl::GetInstance() {
+  using AssetsType = AssetsManager::AssetsType;
+  const AssetsType type =
+      AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_HelpPanelControl : AssetsType::UIPrefab;
+  if (!m_Current) m_Current = UITool::GetPanel<HelpPanelControl>("UI/Prefab/Help/HelpPanel", type);
+  return m_Current;
+}
+
+void HelpPanelControl::Start() {
+  UIPanelSingle::Start();
+  closeButton->onClick.Add({this, &HelpPanelControl::Close});
+}
+
+void HelpPanelControl::OpenPanel(const std::string& textName) { OpenPanelByDesc(UITool::LoadHelpText(textName)); }
+
+void HelpPanelControl::OpenPanelByDesc(const std::string& desc) {
+  OpenPanel(UIDataPtr());
+  if (Ref<engine::Label> label = daily->GetInChildren<engine::Label>(true)) label->SetText(desc);
+  // Or the back key would leave the screen below, with this panel still open.
+  if (!std::exchange(hasCloseAction_, true))
+    UIWindowsManager::GetInstance().AddCloseAction({this, &HelpPanelControl::Close});
+}
+
+void HelpPanelControl::Close() {
+  if (std::exchange(hasCloseAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
+  engine::Destroy(Owner());
+}
+
+void HelpPanelControl::Describe(engine::TypeInfo<HelpPanelControl>& type) {
+  using Self = HelpPanelControl;
+  type.Field("daily", &Self::daily).Field("closeButton", &Self::closeButton);
+  type.Field("scroll", &Self::scroll);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
+
+namespace Tolvane {
+
+void OpenBigLibraryComponent::OpenBigLibrary(int oneLevel, int twoLevel, int pageIndex) {
+  constexpr const char* kFunction = "UIBigLibrary.AddShow";
+  Ref<Lunvale::LuaManager> scripts = Lunvale::LuaManager::GetInstance();
+  if (!scripts || !scripts->GetLuaFunction(kFunction)) return;
+  scripts->CallFunction(kFunction, oneLevel == 0 ? Value::List{} : Value::List{oneLevel, twoLevel, pageIndex});
+}
+
+void OpenBigLibraryComponent::Start() {
+  engine::EventListener::Get(Owner())->onClick += {this, &OpenBigLibraryComponent::OnClicked};
+}
+
+void OpenBigLibraryComponent::OnClicked(Ref<SceneObject>) {
+  const std::vector<std::string> parts = engine::Text::Split(helpID, ".");
+  if (parts.size() != 3) return OpenBigLibrary(0, 0, 0);
+  const auto first = engine::Text::ToInt(parts[0]);
+  const auto second = engine::Text::ToInt(parts[1]);
+  const auto page = engine::Text::ToInt(parts[2]);
+  if (!first || !second || !page) return engine::Log::Error("the help id \"{}\" is not three numbers", helpID);
+  OpenBigLibrary(*first, *second, *page);
+}
+
+void OpenBigLibraryComponent::Describe(engine::TypeInfo<OpenBigLibraryComponent>& type) {
+  type.Field("helpID", &OpenBigLibraryComponent::helpID);
+}
+
+}  // namespace Tolvane
