@@ -3,12 +3,19 @@
 
 #include <string>
 
+#include "engine/types/TypeInfo.h"
+
 namespace Tolvane {
 
 struct UIAlertInfo {
   int size = 0;  // the font size
   std::string info;
   int spacing = 0;
+
+  static void Describe(engine::TypeInfo<UIAlertInfo>& type) {
+    type.Constructor<int, std::string, int>();
+    type.Field("size", &UIAlertInfo::size).Field("info", &UIAlertInfo::info).Field("spacing", &UIAlertInfo::spacing);
+  }
 };
 
 }  // namespace Tolvane

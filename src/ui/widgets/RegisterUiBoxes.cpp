@@ -1,3 +1,4 @@
+#include "core/UIAlertInfo.h"
 #include "engine/types/TypeRegistry.h"
 #include "ui/widgets/ColorLayer.h"
 #include "ui/widgets/CommonBoxes.h"
@@ -17,6 +18,7 @@ void RegisterUiBoxes(engine::TypeRegistry& types) {
   types.Add<ConfirmPanel>();
   types.Add<HalfColorUISprite>();
   types.Add<MessageBoxPanel>();
+  types.Add<UIAlertInfo>();
   types.Add<UIManager>();
   types.Add<UIMenu>();
 

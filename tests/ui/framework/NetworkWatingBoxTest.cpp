@@ -2,6 +2,7 @@
 
 #include "assets/AtlasPool.h"
 #include "engine/scene/Scenes.h"
+#include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/NetworkAlertUI.h"
@@ -38,6 +39,7 @@ class NetworkWatingBoxTest : public testing::Test {
 };
 
 TEST_F(NetworkWatingBoxTest, ThirtySecondsWithoutAReplyOfferToSendAgain) {
+  Guide::GuideLessonExecutor::GetInstance().isLessonRunning = true;  // it must not hold the box's button
   player.Wait(29.5f);
   EXPECT_TRUE(player.Sees("Connecting ..."));
   player.Wait(1);

@@ -5,6 +5,7 @@
 #include "net/ProtocolConstant.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
+#include "support/TestScripts.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/widgets/CommonBoxes.h"
 #include "ui/widgets/ConfirmPanel.h"
@@ -141,6 +142,18 @@ TEST_F(BoxesTest, AnAlertIsDeclinedBesideTheBoxAndByTheBackKeyUnlessItIsLocked) 
     }
     EXPECT_EQ(notes, each.notes);
   }
+}
+
+TEST_F(BoxesTest, AScriptAsksThroughTheAlert) {
+  if (!Lunvale::LuaManager::GetInstance()) StartScripts(player.world);
+  RunScript(R"(
+      local alert = Tolvane.GUtilUISuper.show("UIAlert", "UIAlert", {}, true)
+      alert:setDataFormat("Festival", {Tolvane.UIAlertInfo(24, "Join the parade?", 0)})
+      alert:setListener(function() Utils.answer = "joined" end, nil)
+      alert:setButton(false, "Join", "Later"))");
+  player.WaitFor("Join the parade?");
+  player.Tap("Join");
+  EXPECT_EQ(RunScript("return Utils.answer"), "joined");
 }
 
 TEST_F(BoxesTest, AMenuOpensAwayFromTheBottomAndReportsItsEntry) {

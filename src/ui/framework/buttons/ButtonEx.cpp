@@ -195,7 +195,7 @@ void ButtonEx::OnClick() {
 void ButtonEx::RunClickHandlers() {
   using namespace Mirel::Guide;
   const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
-  if (!lessons.isRunning()) return onClick.Execute();
+  if (ignoresLessons || !lessons.isRunning()) return onClick.Execute();
   if (!lessons.IsTriggerReady() || !lessons.CurrentLessonTree->IsValidButtonExObj(this)) return;
   const Event::BtnClickUIEvent click(this);  // made first: a handler may destroy the button
   onClick.Execute();
@@ -228,7 +228,7 @@ void ButtonEx::Describe(engine::TypeInfo<ButtonEx>& type) {
   using Self = ButtonEx;
   type.Field("btnType", &Self::btnType).Field("btnTypeKey", &Self::btnTypeKey).Field("group", &Self::group);
   type.Field("sndType", &Self::sndType).Field("IsClickSound", &Self::IsClickSound);
-  type.Field("onlongPress", &Self::onlongPress);
+  type.Field("onlongPress", &Self::onlongPress).Field("ignoresLessons", &Self::ignoresLessons);
   type.Field("isBtnIn3DCamera", &Self::isBtnIn3DCamera).Field("btnName", &Self::btnName);
   type.Static("isCurrGuidingBtnTrigger", +[] { return isCurrGuidingBtnTrigger(); });
   type.Static("SetIsCurrGuidingBtnTrigger", +[](bool value) { isCurrGuidingBtnTrigger() = value; });

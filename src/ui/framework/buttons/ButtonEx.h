@@ -44,6 +44,7 @@ class ButtonEx : public engine::Button {
   std::string btnTypeKey;  // in a list: the ids that the cell stands for, separated by commas
   std::string group;       // empty for none
   bool IsClickSound = true;
+  bool ignoresLessons = false;  // acts during any lesson, as the network box must
   engine::EventList onlongPress;
 
   // Only scripts use these.
