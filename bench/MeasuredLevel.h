@@ -5,7 +5,7 @@
 
 #include "app/Game.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/levels/StoryModes.h"
+#include "battle/levels/modes/StoryModes.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/levels/runtime/LevelEvents.h"

@@ -1,6 +1,6 @@
 #include "rules/APInfoHelper.h"
 
-#include "battle/levels/BasicActivityPlayMode.h"
+#include "battle/levels/modes/FloorRuleModes.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"

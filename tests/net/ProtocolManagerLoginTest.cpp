@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/LoginMsgProxy.h"
-#include "battle/levels/BasicActivityPlayMode.h"
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "engine/files/Options.h"
 #include "engine/scene/Scenes.h"
 #include "features/login/OrvikHelper.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "battle/levels/BasicActivityPlayMode.h"
+#include "battle/levels/modes/FloorRuleModes.h"
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
 #include "model/UserInfo.h"
@@ -41,6 +41,7 @@ class APInfoHelperTest : public testing::Test {
   APInfoHelperTest() {
     UseTables({{"Constant",
                 "ID,value2,value3\nACCELERATE_TICKET,31,\nACTIVITY_GAMES_RESET_CD,,100\n"
+                "ACTIVITY_GAME_MAX_LOOT_MULTI,,3\n"
                 "ACTIVITY_GAMES_RULE1_MAX_LAYER,,5\nACTIVITY_GAMES_RULE2_MAX_LAYER,,5\n"
                 "ACTIVITY_GAMES_RULE3_MAX_LAYER,,6\nACTIVITY_GAMES_RULE4_MAX_LAYER,,7\n"
                 "ACTIVITY_GAMES_RULE4_RESET_ACT_STAMINA,,40\nACTIVITY_GAMES_RULE5_RESET_ACT_STAMINA,,50\n"

@@ -5,7 +5,7 @@
 #include "assets/AssetsManager.h"
 #include "assets/PreLoadingComp.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/levels/StoryModes.h"
+#include "battle/levels/modes/StoryModes.h"
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/units/EntityPool.h"

@@ -55,6 +55,11 @@ int64_t BasicPlayMode::GetInstanceID() const { return instTableData ? instTableD
 int64_t BasicPlayMode::GetChapterID() const { return instTableData ? instTableData->instance_set_attached : 0; }
 int64_t BasicPlayMode::GetRestrictID() const { return instTableData ? instTableData->instance_restrict : 0; }
 
+bool BasicPlayMode::IsFirstGuideBattle() const {
+  constexpr int64_t kFirstGuideBattle = 3150001001;
+  return GetInstanceID() == kFirstGuideBattle;
+}
+
 const Data::Entity::ObservableSingleLevel* BasicPlayMode::instProgress() const {
   return CurrentUser().GetProgress().GetLevelByID(GetInstanceID());
 }
@@ -74,11 +79,13 @@ ActionResult BasicPlayMode::IsAllow2Fight() const {
   return ActionResult::battleCountFail;
 }
 
-ActionResult BasicPlayMode::IsAble2SelectCard() const {
+ActionResult BasicPlayMode::IsAble2SelectCard() const { return CheckEntry(CurrentPlayer().Stamina(), 1); }
+
+ActionResult BasicPlayMode::CheckEntry(int stamina, int multiple) const {
   if (const ActionResult fight = IsAllow2Fight(); fight != ActionResult::succButNeedMoreCheck) return fight;
   if (!instTableData) return ActionResult::undefinedException;
   const int64_t cost = int64_t{instTableData->instance_stamina_enter} + instTableData->instance_stamina_victory;
-  return CurrentPlayer().Stamina() < cost ? ActionResult::staminaCondFail : ActionResult::succ;
+  return stamina < cost * multiple ? ActionResult::staminaCondFail : ActionResult::succ;
 }
 
 ActionResult BasicPlayMode::IsAble2BeginGame() const {

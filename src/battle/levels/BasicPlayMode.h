@@ -72,6 +72,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   int64_t GetSelectedWeaponIdByServantCardId(int64_t svCardID) const;  // the one that an own servant would get
   void CacheLoad();                                                    // the team last used in this kind of mode
   void CacheSave() const;
+  virtual void ClearCache();  // empties the slots and the stored team
 
   // Start and load-in
   void OnTryStartBegin() override;
@@ -117,6 +118,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   virtual void HandleRestartCustomPart();
   virtual void HandleFetchBattleResult(bool isWin, int winStarNum);  // sends its report with SendSettlement
   virtual void OnBattleResultBack();
+  virtual void OnLoseAnimationOver() {}
   virtual void HandleSettlementAnimation();
 
   // What such steps are made of.
@@ -125,13 +127,23 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   const Data::Entity::ObservableSingleLevel* instProgress() const;  // null when the player has no record of the level
   void SetInstance(int64_t instID);                                 // only the level's row
   engine::RoutineHandle StartRunTask(engine::Routine task);
+  bool IsFirstGuideBattle() const;              // a new player's very first level
+  static void TrackInJapan(const char* event);  // for the analytics of the Japanese editions
+
+  // IsAllow2Fight, then whether `stamina` pays for so many battles.
+  ActionResult CheckEntry(int stamina, int multiple) const;
+  struct Party {
+    std::vector<int64_t> servants, weapons;  // in slot order
+  };
+  std::pair<Party, Party> SplitTeam() const;  // the player's own servants, and the hired ones
 
   virtual void ChargeEntryStamina();
   // Both charge the entry and send the request. A refusal gives the charge back; a refused start also the state.
   void SendStart(const Request& request);
   void SendRestart(const Request& request);
   void RestartProcess();
-  void RestartFailed(const std::string& failStr);
+  virtual void RestartFailed(const std::string& failStr);
+  static void WhenRefused(const Request& request, Function giveBack);  // calls it at most once
 
   void PreparePreCombat();  // OnPreCombatBegin up to the entry into area 0
   void EnterFirstArea();
@@ -141,6 +153,8 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   void RecordQuestTimes();
   // The battle waits until the result is assigned or the settlement has ended without one.
   void SendSettlement(const Request& request, Function onSuccess = {});
+  void SendSettlementSeq(const std::vector<Request>& requests, Function onSuccess = {});  // one after the other
+  void SettleLocally() { mc.battleResult.isAssignedValue = true; }  // no reply is going to bring a result
   void EndSettlement() { hasSettlementEnded_ = true; }
   void generateUserInfoSimple();  // applies the result to the player, once
   engine::Routine QuickWinFlow();

@@ -50,12 +50,6 @@ void Say(Line line) {
   CharacterVoice::GetInstance().PlayMainRoleCV(line, kAnySentence, false, false);
 }
 
-void TrackFirstGuideBattle(int64_t level) {
-  constexpr int64_t kFirstGuideBattle = 3150001001;
-  if (level == kFirstGuideBattle && Edition::languageDefault() == Edition::Language::jp)
-    GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEvent("c5trzq");
-}
-
 }  // namespace
 
 // Before combat
@@ -94,7 +88,7 @@ void BasicPlayMode::PreparePreCombat() {
 void BasicPlayMode::EnterFirstArea() { EventEngine::FireEvent(PlayerEnterAreaEvent(0)); }
 
 void BasicPlayMode::OnPlayerEnterInitialArea(const PlayerEnterInitialAreaEvent&) {
-  TrackFirstGuideBattle(GetInstanceID());
+  if (IsFirstGuideBattle()) TrackInJapan("c5trzq");
   UtilLog::Log("OnPlayerEnterInitialArea(PlayerEnterInitialAreaEvent e)");
   if (const Ref<HeroEntity> hero = HeroEntity::instance) {
     hero->ShowAtBirthPoint(0, 0);
@@ -216,6 +210,7 @@ Routine BasicPlayMode::WaitAndShowCombatLoseAnimation() {
   const Ref<SceneObject> animation = hud ? hud->Switch2LoseUI() : nullptr;
   co_await engine::Until([&] { return !animation; });
   UtilLog::Log("动画播放完了");
+  OnLoseAnimationOver();
 
   // An accepted restart stops this task; after a refused one it still has a settlement to wait for.
   while (!IsSettlementOver()) {
@@ -252,20 +247,20 @@ void BasicPlayMode::RestartProcess() {
   mc.monsterMngr.ResetAITree(mc.eData->EnemyLayer, mc.eData->NPCLayer);
   mc.monsterMngr.ResetGroups(mc.eData->EnemyLayer, mc.eData->NPCLayer);
   HandleRestartCustomPart();
+  if (const auto autoCombat = ManagerAutoCombat::instance()) autoCombat->Reset();
 
   UtilLog::Log("trigger PreCombatBegin");
   FireGuideMoment(UIEvtType::PreCombatBegin);
   OnPreCombatBegin();
   if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->ResetStatusWindows();
   ApplyLevelCamera();
-  if (const auto autoCombat = ManagerAutoCombat::instance()) autoCombat->Reset();
 }
 
 void BasicPlayMode::HandleRestartCustomPart() {
   mc.questMngr.OnRestart(*mc.eData);
-  mc.fieldMngr.OnRestart(mc.eData, mc.rootNode, false);
+  mc.fieldMngr.OnRestart(mc.eData, mc.rootNode, GetSavedLevel() != nullptr);
   mc.mapMngr.OnRestart();
-  mc.fieldMngr.OnRestart();
+  if (!GetSavedLevel()) mc.fieldMngr.OnRestart();  // it would rewind the interrupted zone
   mc.uiMngr.OnRestart();
   SharedObjectPool::GetInstance().ClearAll();
   if (HeroEntity::instance) HeroEntity::instance->OnRestart();
@@ -305,6 +300,11 @@ void BasicPlayMode::Dispose() {
 
 void BasicPlayMode::TryEndLessonOnBattleInterrupted() {
   Guide::GuideLessonExecutor::GetInstance().TryEndLessonOnInterrupted();
+}
+
+void BasicPlayMode::TrackInJapan(const char* event) {
+  if (Edition::languageDefault() == Edition::Language::jp)
+    GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEvent(event);
 }
 
 void BasicPlayMode::SetCanRecvPlayerTouch(bool canTouch) {

@@ -161,6 +161,11 @@ void BasicPlayMode::SendCharged(const Request& request, Function onAccepted,
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 
+void BasicPlayMode::WhenRefused(const Request& request, Function giveBack) {
+  const auto pending = std::make_shared<Function>(std::move(giveBack));
+  request->OnFailedDelegate += [pending](const std::string&) { std::exchange(*pending, {})(); };
+}
+
 void BasicPlayMode::ChargeEntryStamina() {
   if (!instTableData) return;
   Data::Entity::ObservablePlayer& player = CurrentPlayer();
@@ -337,7 +342,7 @@ void BasicPlayMode::AddListener() {
 void BasicPlayMode::HandleLoadInCustomPart() {
   mc.questMngr.OnLoadIn(*mc.eData);
   mc.mapMngr.OnLoadIn();
-  mc.fieldMngr.OnLoadIn(mc.eData, mc.rootNode, false);
+  mc.fieldMngr.OnLoadIn(mc.eData, mc.rootNode, GetSavedLevel() != nullptr);
   mc.uiMngr.OnLoadIn(mc.CurrentMapInfo()->isForceGuideMap);
   SharedObjectPool::GetInstance().ClearAll();
   if (!HeroEntity::instance) return UtilLog::LogError("这时 主角怎么也该初始化完成了吧");

@@ -92,6 +92,15 @@ void BasicPlayMode::SendSettlement(const Request& request, Function onSuccess) {
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 
+void BasicPlayMode::SendSettlementSeq(const std::vector<Request>& requests, Function onSuccess) {
+  const auto end = [this, run = run_](const auto&...) {
+    if (run == run_) EndSettlement();
+  };
+  for (const Request& request : requests) request->OnFailedDelegate += {this, end};
+  requests.back()->OnSuccessfulDelegate += {this, end};
+  ProtocolManager::GetInstance().SendNormalMessageSeq(requests, std::move(onSuccess));
+}
+
 void BasicPlayMode::OnBattleResultBack() {
   FireGuideMoment(mc.battleResult.Pass ? UIEvtType::CoreCombatWinFinish : UIEvtType::CoreCombatLoseFinish);
 }

@@ -1,9 +1,8 @@
 // The four slots of a play mode: who is in them, with which weapon, and what is remembered of that.
 #include "battle/levels/BasicPlayMode.h"
+#include "battle/levels/modes/ChallengeData.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "config/ManagerCache.h"
-#include "config/NeededRow.h"
-#include "config/TypeCsvChallenge.h"
 #include "core/UtilLog.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -44,16 +43,10 @@ int64_t FirstUnlockedWeapon(int64_t svCardID, int64_t fallback) {
 }
 
 std::vector<SvUIInfo> PrescribedServants(int64_t challengeID) {
-  const TypeCsvChallenge* row = NeededRow(&ManagerCsv::GetChallenge, challengeID);
-  if (!row) return {};
-  const std::pair<int64_t, int64_t> slots[] = {{row->servant_id1, row->servant_weapon_id1},
-                                               {row->servant_id2, row->servant_weapon_id2},
-                                               {row->servant_id3, row->servant_weapon_id3},
-                                               {row->servant_id4, row->servant_weapon_id4}};
+  const ChallengeData challenge = ChallengeData::Of(challengeID).value_or(ChallengeData());
   std::vector<SvUIInfo> servants;
-  for (const auto& [card, weapon] : slots) {
-    if (card != 0) servants.push_back({card, weapon, row->servant_level, row->servant_rank, row->servant_star});
-  }
+  for (const ServantDataOnChallleage& each : challenge.servants)
+    servants.push_back({each.servantID, each.weaponID, each.level, each.rank, each.star});
   return servants;
 }
 
@@ -91,6 +84,19 @@ const MercenaryServant* BasicPlayMode::FindMercenary(int64_t svCardID, int64_t r
   if (modeType == ModeType::activity && rid != 0)
     return guild.GetHiredMercenaryByModeAndId(Setting::kHiredForActivity, svCardID);
   return nullptr;
+}
+
+std::pair<BasicPlayMode::Party, BasicPlayMode::Party> BasicPlayMode::SplitTeam() const {
+  Party own, hired;
+  for (int slot = 0; slot < kTeamSize; ++slot) {
+    const int64_t card = selectedSvCardIDArr[slot];
+    const int64_t owner = selectedSvBelongToRoleArr[slot];
+    const bool isHired = modeType == ModeType::expediton ? FindMercenary(card, owner) != nullptr : owner != 0;
+    Party& party = isHired ? hired : own;
+    party.servants.push_back(card);
+    party.weapons.push_back(selectedSvWeaponIDArr[slot]);
+  }
+  return {own, hired};
 }
 
 // Weapons
@@ -148,6 +154,12 @@ void BasicPlayMode::CacheSave() const {
     weapons.Set(cards[slot], selectedSvWeaponIDArr[slot]);
   }
   ManagerCache::saveData(static_cast<int>(modeType), CurrentUser().getActivityPlay().Serial(), cards, owners, weapons);
+}
+
+void BasicPlayMode::ClearCache() {
+  ManagerCache::RemoveCacheType(static_cast<int>(modeType));
+  BasicPlayMode::SelectCards({}, {});
+  CacheSave();
 }
 
 // The team that fights: the prescribed servants, then the chosen ones

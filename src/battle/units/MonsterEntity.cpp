@@ -101,10 +101,7 @@ void MonsterEntity::ResetMobSignID() { engine::Services::Get<SignNumbers>() = {}
 void MonsterEntity::Awake() {
   if (!Owner()->Get<engine::CapsuleCollider>()) Owner()->Add<engine::CapsuleCollider>()->SetHeight(kDefaultHeight);
   TakeNumberedName();
-  if (MonsterManager::LevelSL_IsCurrentWaveNeedSpecialInject())
-    MonsterManager::LevelSL_InjectMonsterPosAndVO(*this);
-  else
-    MonsterManager::InjectMonsterPosAndVO(*this);
+  MonsterManager::InjectMonsterPosAndVO(*this);
 
   Entity::Awake();
   EventEngine::NewListener_UIGuide<CombatFinishEvent>({this, &MonsterEntity::CombatFinishHandler});
@@ -112,7 +109,6 @@ void MonsterEntity::Awake() {
   if (!monsterVO) return;  // a copy that only warms its template up
 
   checkTags();
-  MonsterManager::LevelSL_InjectMonsterHPIfNeeded(*this);
   EventEngine::FireEvent(Mirel::Level::Event::MonsterBornEvent(this));
 }
 

@@ -26,6 +26,7 @@ class GuideLessonLocalManager {
 
   void SetLocalProgress(LocalLessonProgressStep step) { localProgressStep_ = step; }
   bool IsLocalGuideActive() const { return static_cast<int>(localProgressStep_) > 1000; }
+  void OnLoadIntoBattle() const;  // logs an error unless a battle is the current step
 
   // Keeps the last reply of each kind, as JSON.
   void CacheNetMsg(Data::NetIO::NetMsgType type, std::string json);

@@ -276,6 +276,11 @@ bool ObservablePlayer::GetChallengeBit(int index) const {
   return false;
 }
 
+void ObservablePlayer::SetChallengeBit(int64_t index) {
+  if (index < 0 || index >= 16) return UtilLog::LogError("there is no challenge {}", index);
+  challenge_ |= 1 << index;
+}
+
 std::array<bool, 8> ObservablePlayer::ChallengeState() const {
   std::array<bool, 8> state;
   for (int i = 0; i < 8; ++i) state[i] = GetChallengeBit(i);

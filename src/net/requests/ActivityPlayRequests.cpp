@@ -2,8 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
-#include "battle/levels/ActivityAcceleratePlayMode.h"
-#include "battle/levels/BasicActivityPlayMode.h"
+#include "battle/levels/modes/ActivityAcceleratePlayMode.h"
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
@@ -113,6 +113,10 @@ GetActivityPlayMobs::GetActivityPlayMobs(const std::string& floor, const std::st
                    {Field::isspecial, isspecial}}) {}
 
 void GetActivityPlayMobs::Apply(const combatmod::Basket& reply) { BattleDataStore::GetInstance().StoreBasket(reply); }
+
+void ActivityWinReport::OnProtoBufData(const engine::Bytes& bytes) {
+  ReadOrFail(*this, [&] { GameRequest::OnProtoBufData(bytes); });
+}
 
 void ActivityWinReport::Apply(const lootmod::LootResult& reply) {
   if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode())

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "battle/levels/ExpeditionMode.h"
+#include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/records/BattleData.h"
 #include "battle/units/records/BattleDataStore.h"
@@ -15,6 +15,7 @@
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "net/requests/GameReply.h"
+#include "net/requests/SettlementRequests.h"
 #include "proto/activity_play.pb.h"
 #include "proto/basket.pb.h"
 #include "proto/csc.pb.h"
@@ -175,6 +176,10 @@ void ApplySideDataOf(const lootmod::LootResult& loot) {
 }
 
 }  // namespace
+
+void ExpeditionCommit::OnProtoBufData(const engine::Bytes& bytes) {
+  ReadOrFail(*this, [&] { GameRequest::OnProtoBufData(bytes); });
+}
 
 void ExpeditionCommit::OnReply(const cscmod::CscCommit& reply) {
   if (Settle(reply.cscinstance())) {

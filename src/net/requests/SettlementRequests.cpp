@@ -20,14 +20,17 @@ Playmode::IPlayMode& FoughtBattle() {
   return *mode;
 }
 
-// The battle waits for the end of this request, so a reply that cannot be read has to end it too.
-void SettlementRequest::OnProtoBufData(const engine::Bytes& bytes) {
+void ReadOrFail(NetMsgBase& report, const Delegate<void()>& read) {
   try {
-    GameRequest::OnProtoBufData(bytes);
+    read();
   } catch (const proto::ParseError&) {
-    OnFail(NetIOErrorCode::E999999);
+    report.OnFail(NetIOErrorCode::E999999);
     throw;
   }
+}
+
+void SettlementRequest::OnProtoBufData(const engine::Bytes& bytes) {
+  ReadOrFail(*this, [&] { GameRequest::OnProtoBufData(bytes); });
 }
 
 // An empty reply is no result: taken as one, it would leave the player without stamina.

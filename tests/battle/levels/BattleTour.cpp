@@ -1,5 +1,5 @@
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/levels/StoryModes.h"
+#include "battle/levels/modes/StoryModes.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/units/MngrData.h"
 #include "support/SampleBattle.h"

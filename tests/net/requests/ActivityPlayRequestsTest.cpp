@@ -1,7 +1,7 @@
 #include "net/requests/ActivityPlayRequests.h"
 
-#include "battle/levels/ActivityAcceleratePlayMode.h"
-#include "battle/levels/BasicActivityPlayMode.h"
+#include "battle/levels/modes/ActivityAcceleratePlayMode.h"
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "model/UserInfo.h"

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/levels/ExpeditionMode.h"
+#include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/units/records/BattleData.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "model/UserInfo.h"

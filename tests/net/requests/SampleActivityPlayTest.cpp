@@ -1,7 +1,7 @@
 // The activity play without a server: the shipped replies and tables fit each other.
 #include <gtest/gtest.h>
 
-#include "battle/levels/BasicActivityPlayMode.h"
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGamesBuff.h"
 #include "config/TypeCsvInstance.h"

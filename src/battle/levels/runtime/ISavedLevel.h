@@ -3,12 +3,16 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+#include "battle/levels/runtime/SavedMonster.h"
+
 namespace Tolvane::Mirel::Level {
 
 struct GroupState;
 
 class ISavedLevel {
  public:
+  using Monsters = std::vector<SavedMonster>;
+
   // Returns the saved state of the current play mode, or null when the level starts from its file.
   static const ISavedLevel* Current();
 
@@ -19,6 +23,9 @@ class ISavedLevel {
     return area == InterruptedAreaId() && zone == InterruptedZoneId() && wave == InterruptedWaveId();
   }
 
+  virtual const Monsters& MonsterInCurrentWave() const = 0;  // these two are alive
+  virtual const Monsters& MonsterInOldWave() const = 0;
+  virtual const Monsters& MonsterNotSpawned() const = 0;  // of the interrupted wave
   virtual const nlohmann::ordered_json& SavedQuestInfo() const = 0;  // the "questInfo" object
   virtual const nlohmann::ordered_json& SavedNPCs() const = 0;       // the "npc_current" array
   virtual void PatchMonsterGroupState(OrderedMap<int, GroupState>& groups) const = 0;

@@ -23,7 +23,6 @@ using Playmode::PlayModeMngr;
 using Playmode::PlayModeState;
 using unit::MonsterEntity;
 
-constexpr float kFlowInterval = 0.75f;  // seconds between the monsters of a flow
 constexpr const char* kNoZone = "battleZone is null when call LoadMonstorsOfCurrWaveInBattleZone ";
 constexpr const char* kNoWave = "currWave has not been assiged , this may block playing progress";
 constexpr const char* kNoMonsters = "currWave.monsters has not been assiged , this may block playing progress";
@@ -94,7 +93,6 @@ MonsterManager::MonsterInjectInfo& MonsterManager::MonsterInjectInfo::Instance()
 
 bool MonsterManager::InjectMonsterPosAndVO(MonsterEntity& cb) {
   GetInstance().lastBirthFrame_ = engine::Time::Frame();
-  if (LevelSL_IsCurrentWaveNeedSpecialInject()) return LevelSL_InjectMonsterPosAndVO(cb);
   const MonsterInjectInfo pending = std::exchange(MonsterInjectInfo::Instance(), {});
   if (!pending.currMonsterToBeInjected) return false;
   const MonsterInfo& m = *pending.currMonsterToBeInjected;
@@ -134,7 +132,7 @@ Ref<SceneObject> MonsterManager::Spawn(const MonsterInfo& m, const Origin& origi
                                    .currZoneStateToBeInjected = origin.zone,
                                    .currMonsterSequenceIndexToBeInjected = origin.seqIndex,
                                    .currMonsterSubWaveIndexToBeInjected = origin.subWaveIdx};
-  const Model::Placement pose(m.PRS, GlobalVariable::Instance().floor_height);
+  const Model::Placement pose(m.PRS, origin.height.value_or(GlobalVariable::Instance().floor_height));
   Ref<SceneObject> object = engine::Instantiate(cached->second, pose.position, pose.rotation);
   const Ref<MonsterEntity> monster = object ? object->GetOrAdd<MonsterEntity>() : nullptr;
   MonsterInjectInfo::clear();  // a unit that failed to wake must not pass its placement on
@@ -166,6 +164,7 @@ void MonsterManager::LoadMonstersOfCurrentWaveInBattleZone(Ref<ZoneState> battle
   if (!battleZone) return UtilLog::LogError(kNoZone);
   if (!CheckPlaymodeState()) return;
   EmptyDustbin();
+  if (LevelSL_CheckFirstWaveMaybeCorrupted(*battleZone)) return LevelSL_LoadMonstorsOfCurrWaveInBattleZone(battleZone);
 
   const Model::Wave* wave = battleZone->currWaveInBattle();
   if (!wave || wave->monsters.empty()) {

@@ -10,6 +10,7 @@ struct MonsterVO;
 
 namespace Tolvane::Mirel::Level {
 
+struct SavedMonster;
 class ZoneState;
 
 // Monsters of one group wake together.
@@ -52,11 +53,6 @@ class MonsterManager {
   static void AssignTags(const Model::MonsterInfo& m, unit::MonsterEntity& cb);
   static std::string GetAZWInfo(const ZoneState& battleZone);  // "area|zone|wave"
 
-  // Incomplete: the monsters of a resumed expedition battle are not restored yet; their wave starts from the file.
-  static bool LevelSL_IsCurrentWaveNeedSpecialInject() { return false; }
-  static bool LevelSL_InjectMonsterPosAndVO(unit::MonsterEntity&) { return false; }
-  static void LevelSL_InjectMonsterHPIfNeeded(unit::MonsterEntity&) {}
-
   // Spawning. A placement whose template was not preloaded is skipped.
   void LoadMonstersOfCurrentWaveInBattleZone(Ref<ZoneState> battleZone);
   void LoadMonstersOfSubWaveInBattleZone(Ref<ZoneState> battleZone, int SubWaveIdx);
@@ -94,17 +90,27 @@ class MonsterManager {
   bool isResetEnemysFinished = false;
 
  private:
+  static constexpr float kFlowInterval = 0.75f;  // seconds between the monsters of a flow
+
   // Where in the level a placement is spawned. NPCs have no zone.
   struct Origin {
     Ref<ZoneState> zone;
     std::string position;
     int subWaveIdx = -1;
     int seqIndex = -1;
+    std::optional<float> height;  // by default the floor's
   };
   Ref<SceneObject> Spawn(const Model::MonsterInfo& m, const Origin& origin);
   void SpawnWaveAtOnce(const Placements& mList, Ref<ZoneState> battleZone);
   engine::Routine LoadMobInFlow(Placements mList, Ref<ZoneState> battleZone);
   void EmptyDustbin();
+
+  // The interrupted wave of a resumed battle comes from the saved state instead of the level file.
+  static bool LevelSL_CheckFirstWaveMaybeCorrupted(const ZoneState& zone);
+  void LevelSL_LoadMonstorsOfCurrWaveInBattleZone(Ref<ZoneState> zone);
+  void LevelSL_SpawnEnemyList(const std::vector<SavedMonster>& living, Ref<ZoneState> zone);
+  engine::Routine LevelSL_LoadMobInFlow(std::vector<SavedMonster> toCome, Ref<ZoneState> zone);
+  Ref<unit::MonsterEntity> Respawn(const SavedMonster& saved, Ref<ZoneState> zone, std::optional<float> height);
 
   std::vector<Ref<SceneObject>> dustbin;  // warm-up copies, destroyed by the first spawn
   int lastBirthFrame_ = -1;

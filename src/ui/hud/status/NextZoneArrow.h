@@ -10,6 +10,8 @@ class NextZoneArrow : public engine::Component {
 
   void AddListener() {}
 
+  int zoneIdx = 0;  // the zone to point at
+
   void Awake() override { instance = this; }
 };
 

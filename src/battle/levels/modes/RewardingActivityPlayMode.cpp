@@ -1,0 +1,124 @@
+#include "battle/levels/modes/RewardingActivityPlayMode.h"
+
+#include "core/UtilLog.h"
+#include "net/requests/CombatRequests.h"
+#include "net/requests/RuleRequests.h"
+#include "net/requests/TimeRequests.h"
+#include "rules/APInfoHelper.h"
+#include "rules/UserInfoHelper.h"
+
+namespace Tolvane::Mirel::Playmode {
+namespace {
+
+using namespace Data::NetIO;
+using Data::Entity::LootObjects;
+using Data::Entity::UserInfoHelper;
+using engine::Text::Of;
+using Mode = RewardingActivityPlayMode;
+
+// The entries are made first: afterwards everything would count as a duplicate.
+void TakeLoot(const LootObjects& loots, std::vector<DrawResultData>& entries, std::vector<DrawResultData>& weapons) {
+  entries.clear();
+  weapons.clear();
+  Data::Entity::LootList loot;
+  loot.Parse(loots);
+  std::vector<int64_t> servantIds, weaponIds, fashionIds;
+  UserInfoHelper::LootToDrawResultData(loot, entries, weapons, servantIds, weaponIds, fashionIds, false);
+  UserInfoHelper::AddLoot(loot);
+}
+
+}  // namespace
+
+std::string Mode::DifficultyText() const {
+  return RuleType == ActivityPlayModeRuleType::rule5 ? Of(GetR5DifficultByRoundType(currentR5RoundType)) : "";
+}
+
+std::string Mode::SpecialText() const {
+  return RuleType == ActivityPlayModeRuleType::rule5 ? Of(GetR5IsSpByType(currentR5RoundType)) : "";
+}
+
+int Mode::CurBattleScore() const {
+  UtilLog::LogError("应该客户端自己算 这个字段废弃了");
+  return 0;
+}
+
+std::vector<IPlayMode::Request> Mode::BuildInitialNetMsgList() {
+  const int rule = static_cast<int>(RuleType);
+  const int64_t level = GetInstanceID();
+  const auto [own, hired] = SplitTeam();
+  return {std::make_shared<GetMobJsonLogic>(Of(level)),
+          std::make_shared<GetActivityPlayRoleInfo>(own.servants, own.weapons, hired.servants, hired.weapons, rule, level,
+                                                    Of(GetBuffID()), DifficultyText(), SpecialText()),
+          std::make_shared<GetActivityPlayMobs>(Of(GetFloor()), Of(rule), Of(level), DifficultyText(), SpecialText())};
+}
+
+// The win report
+
+void Mode::HandleFetchBattleResult(bool isWin, int) {
+  if (!isWin) return SettleLocally();
+  DrawLoot.clear();
+  ExtraWeapon.clear();
+  ExtraBonus.clear();
+  LootBuff.clear();
+  LootBuffLayer.clear();
+
+  RecordQuestTimes();
+  FloorBeforeBattle = GetFloor();
+  BuffCountBeforeBattle = CountBuffs();
+  SendSettlementSeq({MakeWinReport(), std::make_shared<GetServerTime>()}, {this, &Mode::ClaimRewards});
+}
+
+IPlayMode::Request Mode::MakeWinReport() {
+  const int multiple = Data::Entity::APInfoHelper::GetCurrentApMultyTime(GetInstanceID());
+  const auto report =
+      std::make_shared<ActivityPlayWin>(Of(GetFloor()), Of(static_cast<int>(RuleType)), Of(GetInstanceID()), Of(multiple),
+                                        Of(GetBuffID()), Of(questRemainningTime), DifficultyText(), SpecialText());
+  report->DearResult += {this, &Mode::OnWinReply};
+  return report;
+}
+
+// The rewards. By now the win's reply has replaced the player's record.
+
+void Mode::ClaimRewards() {
+  const std::vector<Request> claims = BuildRewardMsgList();
+  if (claims.empty()) return OnBattleResultBack();
+  SendSettlementSeq(claims, {this, [this] { OnBattleResultBack(); }});
+}
+
+std::vector<IPlayMode::Request> Mode::BuildRewardMsgList() {
+  return {MakeFloorReward(Record().Floor(), GetInstanceID(), "", false)};
+}
+
+IPlayMode::Request Mode::MakeFloorReward(int floor, int64_t levelID, const std::string& difficult, bool isspecial) {
+  const int rule = static_cast<int>(Record().GetModeType());
+  const auto claim = std::make_shared<FinishRoundGetReward>(floor, rule, levelID, difficult, isspecial);
+  claim->DearResult += {this, &Mode::dealGetRuleDataResult};
+  return claim;
+}
+
+void Mode::dealGetRuleDataResult(int, const LootObjects& loots, const actionmod::ExtraInfo& extraInfo, int mode,
+                                 const std::string& difficult, bool isspecial) {
+  if (mode == static_cast<int>(RuleType)) OnRewardReply(extraInfo, difficult, isspecial);
+  TakeLoot(loots, DrawLoot, ExtraWeapon);
+}
+
+void Mode::dealGetExtraBonusDataResult(int, const LootObjects& loots) {
+  std::vector<DrawResultData> unshownWeapons;
+  TakeLoot(loots, ExtraBonus, unshownWeapons);
+}
+
+void Mode::ChooseBuffLoot(std::span<const BuffLayers> reply, const Buffs& known) {
+  LootBuff.clear();
+  LootBuffLayer.clear();
+  for (const BuffLayers& buff : reply) {
+    const auto isUnchanged = [&](const auto& had) { return had.BuffId == buff.id && had.Count == buff.layers; };
+    if (std::ranges::any_of(known, isUnchanged)) continue;
+    if (buff.id == 0) return;
+    const auto had = std::ranges::find(known, buff.id, &Buffs::value_type::BuffId);
+    LootBuff = {buff.id};
+    LootBuffLayer = {buff.layers - (had != known.end() ? had->Count : 0)};
+    return;
+  }
+}
+
+}  // namespace Tolvane::Mirel::Playmode

@@ -1,0 +1,74 @@
+// The wave in which a resumed expedition battle was interrupted.
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/ISavedLevel.h"
+#include "battle/levels/runtime/MonsterManager.h"
+#include "battle/levels/runtime/ZoneState.h"
+#include "battle/units/MonsterEntity.h"
+#include "core/UtilLog.h"
+
+namespace Tolvane::Mirel::Level {
+
+bool MonsterManager::LevelSL_CheckFirstWaveMaybeCorrupted(const ZoneState& zone) {
+  const ISavedLevel* saved = ISavedLevel::Current();
+  return saved && saved->IsInterruptedAt(zone.GetAreaIdx(), zone.GetZoneIdx(), zone.GetCurrWaveIdx());
+}
+
+void MonsterManager::LevelSL_LoadMonstorsOfCurrWaveInBattleZone(Ref<ZoneState> zone) {
+  const ISavedLevel& saved = *ISavedLevel::Current();
+  UtilLog::Log("[LevelSL] Spawning CurrentWave {} living monster count={}", zone->GetCurrWaveIdx(),
+               saved.MonsterInCurrentWave().size());
+  LevelSL_SpawnEnemyList(saved.MonsterInCurrentWave(), zone);
+  UtilLog::Log("[LevelSL] Spawning old Wave living monster count={}", saved.MonsterInOldWave().size());
+  LevelSL_SpawnEnemyList(saved.MonsterInOldWave(), zone);
+
+  const Model::Wave* wave = zone->currWaveInBattle();
+  if (!wave) return;
+  if (wave->showMode == Model::Wave::kShowInFlow) {
+    UtilLog::Log(" mob @flow time ++ ");
+    Playmode::PlayModeMngr::GetInstance().StartRunTask(LevelSL_LoadMobInFlow(saved.MonsterNotSpawned(), zone));
+  } else if (wave->showMode == Model::Wave::kShowAtOnce) {  // it has some only if it was still waiting for its delay
+    for (const SavedMonster& monster : saved.MonsterNotSpawned()) Respawn(monster, zone, std::nullopt);
+  }
+}
+
+void MonsterManager::LevelSL_SpawnEnemyList(const std::vector<SavedMonster>& living, Ref<ZoneState> zone) {
+  for (const SavedMonster& saved : living) {
+    const Ref<unit::MonsterEntity> monster = Respawn(saved, zone, 0.0f);
+    if (!monster) continue;
+    UtilLog::Log("mob ++ @same time:{}", saved.info.opName);
+    monster->SetHP(engine::RoundEven64(std::trunc(saved.hp)), true);
+  }
+}
+
+// The spawner's place counts in the wave's own list, as in any flow, so that the battle can be saved once more.
+engine::Routine MonsterManager::LevelSL_LoadMobInFlow(std::vector<SavedMonster> toCome, Ref<ZoneState> zone) {
+  const int waveIdx = zone->GetCurrWaveIdx();
+  mobIdxWhenShowInFlow = static_cast<int>(zone->currWaveInBattle()->monsters.size());
+  for (const SavedMonster& monster : toCome) {
+    if (!zone || !CheckPlaymodeState()) co_return;
+    if (zone->GetCurrWaveIdx() == waveIdx) mobIdxWhenShowInFlow = monster.place.SeqId + 1;
+    Respawn(monster, zone, std::nullopt);
+    UtilLog::Log("mob ++ @flow time:{}", monster.info.opName);
+    co_await engine::Seconds(kFlowInterval);
+  }
+}
+
+// An ordinary birth at the saved place. Without its tags the monster makes no entrance.
+Ref<unit::MonsterEntity> MonsterManager::Respawn(const SavedMonster& saved, Ref<ZoneState> zone,
+                                                 std::optional<float> height) {
+  Model::MonsterInfo placement = saved.info;
+  placement.tag.clear();
+  const MonsterPlace& place = saved.place;
+  const std::string position = fmt::format("{}|{}|{}", place.AreaId, place.ZoneId, place.WaveId);
+  const Ref<SceneObject> object = Spawn(placement, {zone, position, place.SubWaveId, place.SeqId, height});
+  const Ref<unit::MonsterEntity> monster = object ? object->Get<unit::MonsterEntity>() : nullptr;
+  if (!monster || !monster->monsterVO) {  // it could neither fight nor be killed
+    if (object) engine::Destroy(object);
+    return nullptr;
+  }
+  monster->bornInfo.isNeedExtraRecord = saved.IsSummon();
+  monster->bornInfo.summonData = saved.extData;
+  return monster;
+}
+
+}  // namespace Tolvane::Mirel::Level
