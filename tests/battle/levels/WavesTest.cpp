@@ -255,6 +255,9 @@ TEST(FieldTest, WaveTriggersAreSavedAndRestored) {
 // A mode that resumes a battle in the second wave of zone 1.
 struct Resumed : Playmode::StoryLineMode, ISavedLevel {
   const ISavedLevel* GetSavedLevel() const override { return this; }
+  const Monsters& MonsterInCurrentWave() const override { return living; }
+  const Monsters& MonsterInOldWave() const override { return none; }
+  const Monsters& MonsterNotSpawned() const override { return none; }
   int InterruptedAreaId() const override { return 0; }
   int InterruptedZoneId() const override { return 1; }
   int InterruptedWaveId() const override { return 1; }
@@ -266,6 +269,7 @@ struct Resumed : Playmode::StoryLineMode, ISavedLevel {
   void HandleLoadInCustomPart() override {
     auto& waves = mc.eData->EnemyLayer.areas[0].zones[1].waves;
     waves.resize(3, mc.eData->EnemyLayer.areas[0].zones[0].waves[0]);
+    for (int seq : {0, 1}) living.push_back({{0, 1, 1, MonsterPlace::kMainList, seq}, waves[1].monsters[seq], 50});
     mc.questMngr.OnLoadIn(*mc.eData);
     mc.questMngr.RestoreTriggerStatusFromJSON(state["triggerstatus"], *mc.eData);
     mc.fieldMngr.OnLoadIn(mc.eData, mc.rootNode, true);
@@ -275,6 +279,7 @@ struct Resumed : Playmode::StoryLineMode, ISavedLevel {
   const engine::Json state = engine::MustParseJson(R"({"npcs": [{"status": 2, "hp": 9}],
       "triggerstatus": [{"type": "AllZoneClear", "status": []}],
       "CurrentWaveTriggerStatus": [{"type": "KillCount", "status": [1]}]})");
+  Monsters living, none;
 };
 
 TEST(FieldTest, ASavedLevelGoesOnAtItsInterruptedZoneAndWave) {
