@@ -1,7 +1,7 @@
 #include "rules/APInfoHelper.h"
 
-#include "battle/levels/modes/FloorRuleModes.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/FloorRuleModes.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvActivityGames.h"

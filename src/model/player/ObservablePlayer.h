@@ -136,7 +136,7 @@ class ObservablePlayer : public PropertyChangeedObservable {
 
   // Others
   bool GetChallengeBit(int index) const;                                  // 0 to 15
-  void SetChallengeBit(int64_t index);  // that challenge is won
+  void SetChallengeBit(int64_t index);                                    // that challenge is won
   std::array<bool, 8> ChallengeState() const;                             // the first of them
   const OrderedMap<int, int>& UserGameCamp() const { return gameCamp_; }  // the side taken in each kind of camp battle
   PUBLISHED(bool, IsReceivePhoneReward);                                  // a phone is bound

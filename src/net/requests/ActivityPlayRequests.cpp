@@ -2,10 +2,10 @@
 
 #include <nlohmann/json.hpp>
 
-#include "battle/levels/modes/ActivityAcceleratePlayMode.h"
-#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/ActivityAcceleratePlayMode.h"
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"

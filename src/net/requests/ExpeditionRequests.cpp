@@ -2,8 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
-#include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/units/records/BattleData.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "core/UtilLog.h"

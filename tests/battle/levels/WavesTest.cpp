@@ -4,8 +4,8 @@
 #include <nlohmann/json.hpp>
 
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/levels/modes/StoryModes.h"
 #include "battle/levels/TestLevel.h"
+#include "battle/levels/modes/StoryModes.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/runtime/ISavedLevel.h"

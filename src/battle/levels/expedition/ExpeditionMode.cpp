@@ -84,7 +84,8 @@ void ExpeditionMode::ExpeditionInfoStruct::UpdateForBattle(const cscmod::CscComb
   }
 }
 
-const std::array<int, IPlayMode::kTeamSize>& ExpeditionMode::ExpeditionInfoStruct::GetEnergy(const Selection& servants) {
+const std::array<int, IPlayMode::kTeamSize>& ExpeditionMode::ExpeditionInfoStruct::GetEnergy(
+    const Selection& servants) {
   for (int slot = 0; slot < kTeamSize; ++slot) Energy[slot] = servants[slot] != 0 ? GetEnergy(servants[slot]) : 0;
   return Energy;
 }

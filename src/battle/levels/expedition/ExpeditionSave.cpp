@@ -82,7 +82,8 @@ std::optional<GroupState> ReadGroup(const std::string& text) {
   const std::optional<int> killed = Text::ToInt(parts[0]);
   const std::optional<bool> isInBattle = ToBool(parts[1]);
   const std::optional<int> total = Text::ToInt(parts[2]);
-  if (!killed || !isInBattle || !total || *killed < 0 || *killed == std::numeric_limits<int>::max()) return std::nullopt;
+  if (!killed || !isInBattle || !total || *killed < 0 || *killed == std::numeric_limits<int>::max())
+    return std::nullopt;
   return GroupState{.isInBattle = *isInBattle, .totalNum = *total, .killedNum = *killed};
 }
 
@@ -100,7 +101,8 @@ Json ExpeditionSave::Parse(std::string_view text) {
   return document;
 }
 
-std::shared_ptr<const ExpeditionSave> ExpeditionSave::Fit(std::shared_ptr<const Json> document, const LevelData& level) {
+std::shared_ptr<const ExpeditionSave> ExpeditionSave::Fit(std::shared_ptr<const Json> document,
+                                                          const LevelData& level) {
   const Json& hero = Member(*document, "hero");
   const MonsterPlace interrupted{IndexOf(Member(hero, "currentArea")), IndexOf(Member(hero, "currentZone")),
                                  IndexOf(Member(hero, "currentWave"))};

@@ -125,7 +125,8 @@ Json QuestInfo(const MngrCollection& battle) {
 Json GroupStates(const Level::MonsterManager& spawner) {
   Json groups = Json::object();
   for (const auto& [id, group] : spawner.groupStateDict)
-    groups[std::to_string(id)] = fmt::format("{}_{}_{}", group.killedNum, engine::Text::Of(group.isInBattle), group.totalNum);
+    groups[std::to_string(id)] =
+        fmt::format("{}_{}_{}", group.killedNum, engine::Text::Of(group.isInBattle), group.totalNum);
   return groups;
 }
 

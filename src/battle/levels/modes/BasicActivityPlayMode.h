@@ -68,7 +68,7 @@ class BasicActivityPlayMode : public NormalMode {
   static RankPtr GetRankDataByType(int type);  // null when there is none
   static void SetRankDatas(const apmod::RankDatas& rawData);
 
-  int currentLevelIndex = 0, currentBuffIndex = 0;      // from 0; -1 for none
+  int currentLevelIndex = 0, currentBuffIndex = 0;       // from 0; -1 for none
   int FloorBeforeBattle = 0, BuffCountBeforeBattle = 0;  // as they stood at the last win, for the result screen
 
  protected:

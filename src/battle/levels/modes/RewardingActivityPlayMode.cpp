@@ -47,8 +47,8 @@ std::vector<IPlayMode::Request> Mode::BuildInitialNetMsgList() {
   const int64_t level = GetInstanceID();
   const auto [own, hired] = SplitTeam();
   return {std::make_shared<GetMobJsonLogic>(Of(level)),
-          std::make_shared<GetActivityPlayRoleInfo>(own.servants, own.weapons, hired.servants, hired.weapons, rule, level,
-                                                    Of(GetBuffID()), DifficultyText(), SpecialText()),
+          std::make_shared<GetActivityPlayRoleInfo>(own.servants, own.weapons, hired.servants, hired.weapons, rule,
+                                                    level, Of(GetBuffID()), DifficultyText(), SpecialText()),
           std::make_shared<GetActivityPlayMobs>(Of(GetFloor()), Of(rule), Of(level), DifficultyText(), SpecialText())};
 }
 
@@ -70,9 +70,9 @@ void Mode::HandleFetchBattleResult(bool isWin, int) {
 
 IPlayMode::Request Mode::MakeWinReport() {
   const int multiple = Data::Entity::APInfoHelper::GetCurrentApMultyTime(GetInstanceID());
-  const auto report =
-      std::make_shared<ActivityPlayWin>(Of(GetFloor()), Of(static_cast<int>(RuleType)), Of(GetInstanceID()), Of(multiple),
-                                        Of(GetBuffID()), Of(questRemainningTime), DifficultyText(), SpecialText());
+  const auto report = std::make_shared<ActivityPlayWin>(Of(GetFloor()), Of(static_cast<int>(RuleType)),
+                                                        Of(GetInstanceID()), Of(multiple), Of(GetBuffID()),
+                                                        Of(questRemainningTime), DifficultyText(), SpecialText());
   report->DearResult += {this, &Mode::OnWinReply};
   return report;
 }

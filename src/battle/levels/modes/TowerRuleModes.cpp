@@ -121,7 +121,8 @@ void Rule5ActivityPlayMode::OnRewardReply(const actionmod::ExtraInfo& extraInfo,
                                           bool isspecial) {
   if (difficult.empty()) return ChooseBuffLoot({}, {});
   const bool isLower = difficult == "1";
-  const actionmod::R5BaseDataExtra& half = isLower ? extraInfo.r5data().r5datalower() : extraInfo.r5data().r5dataupper();
+  const actionmod::R5BaseDataExtra& half =
+      isLower ? extraInfo.r5data().r5datalower() : extraInfo.r5data().r5dataupper();
   const actionmod::R5RoundDataExtra& round = isspecial ? half.finalround() : half.commonround();
   const int roundType = (isLower ? 1 : 3) + (isspecial ? 1 : 0);
   ChooseBuffLoot(Zip<BuffLayers>(round.randombuffs(), round.randombufflayers()), CurrentLevelBuff(roundType));

@@ -36,7 +36,8 @@ void MonsterManager::LevelSL_SpawnEnemyList(const std::vector<SavedMonster>& liv
     const Ref<unit::MonsterEntity> monster = Respawn(saved, zone, 0.0f);
     if (!monster) continue;
     UtilLog::Log("mob ++ @same time:{}", saved.info.opName);
-    monster->SetHP(engine::RoundEven64(std::trunc(saved.hp)), true);
+    // A last fraction of a point must not kill it before it has joined the battle.
+    monster->SetHP(std::max<int64_t>(engine::RoundEven64(std::trunc(saved.hp)), 1), true);
   }
 }
 

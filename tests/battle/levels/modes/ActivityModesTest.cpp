@@ -84,7 +84,8 @@ const Climb kClimbs[] = {
      .level = 2,
      .stamina = 30,
      .monsterLevel = 10,
-     .start = {{"levelid", "50702"}, {"floor", "1"}, {"confirmbuff", "61"}, {"difficult", "-1"}, {"isspecial", "False"}},
+     .start =
+         {{"levelid", "50702"}, {"floor", "1"}, {"confirmbuff", "61"}, {"difficult", "-1"}, {"isspecial", "False"}},
      .win = {{"mode", "1"}, {"floor", "1"}, {"levelid", "50702"}, {"difficult", ""}, {"isspecial", ""}},
      .claims = {{kReward, {{"floor", "1"}, {"mode", "1"}, {"levelid", "50702"}, {"isspecial", "False"}}}}},
     {.name = "Rule3BuffLevel",
@@ -212,18 +213,21 @@ TEST_F(ActivityModesTest, RewardAndNextFloorFollowTheRecord) {
       {rule1("RewardDone: true"), 0, actvitiyRule1NoLeveLPass, succ},
       {Rule3(5, 0), 0, actvitiyRule3BossStageNeedToWin, actvitiyRule3BossStageNeedToWin},
       {Rule3(0, 1), 0, succ, succ},
-      {Rule4("CombatFloor: 9"), 0, actvitiyRule4NoProfit, succ},
+      {Rule4(""), 0, actvitiyRule4NoProfit, actvitiyRule4FloorCannotOverMaxFloor},
       {Rule4("ExtraLootLayer: 4"), 0, succ, actvitiyRule4FloorCannotOverMaxFloor},
       {Rule4("ExtraLootLayer: 10"), 0, actvitiyRule4NoProfit, actvitiyRule4FloorCannotOverMaxFloor},
-      {Rule5("CurProfit: 1 CombatFloor: 9"), 4, succ, succ},
-      {Rule5("CurProfit: 1 CombatFloor: 9"), 3, actvitiyRule4NoProfit, actvitiyRule4FloorCannotOverMaxFloor},
-      {Rule5("CurProfit: 1 CombatFloor: 9"), 7, actvitiyRule4NoProfit, actvitiyRule4FloorCannotOverMaxFloor},
+      {Rule5("CurProfit: 1"), 4, succ, actvitiyRule4FloorCannotOverMaxFloor},
+      {Rule5("CurProfit: 1"), 3, actvitiyRule4NoProfit, actvitiyRule4FloorCannotOverMaxFloor},
+      {Rule5("CurProfit: 1"), 7, actvitiyRule4NoProfit, actvitiyRule4FloorCannotOverMaxFloor},
   };
   for (const auto& [record, round, reward, nextFloor] : cases) {
     const RewardingActivityPlayMode& rule = Open(record);
     EXPECT_EQ(rule.CanGetReward(round), reward) << record;
     EXPECT_EQ(rule.CanGotoNextFloor(round), nextFloor) << record;
   }
+  RewardingActivityPlayMode& towers = Open(Rule5(""));
+  towers.SetLevel(2, 4);
+  EXPECT_EQ(towers.CanGotoNextFloor(4), succ) << "the player has gone down";
 }
 
 TEST_F(ActivityModesTest, ALevelThatDoesNotExistCannotBePlayed) {

@@ -51,7 +51,8 @@ class ExpeditionModeTest : public ModeTest {
 
   void Resume(const std::string& saved) {
     cscmod::CscCombatInfo reply;
-    ASSERT_TRUE(reply.ParseFromString(ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.GetCSCRoleInfo", "").value()));
+    ASSERT_TRUE(
+        reply.ParseFromString(ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.GetCSCRoleInfo", "").value()));
     reply.set_clientdata(saved);
     Answer(kRoleInfo, reply.SerializeAsString());
     Open();
@@ -86,8 +87,9 @@ TEST_F(ExpeditionModeTest, AnEmptyPoolNeedsAServantOrOutfitThatIsNewToTheRun) {
 
   const ExpeditionMode& expedition = Open();
   const auto withOutfit = [&](const std::string& spell) {
-    UseTables({{"Fashion", "ID,spell\n70000001,5"},
-               {"Spell", "ID,is_attribute_type,attribute_type2,attribute_init_value2,attribute_grow_value2\n5," + spell}});
+    UseTables(
+        {{"Fashion", "ID,spell\n70000001,5"},
+         {"Spell", "ID,is_attribute_type,attribute_type2,attribute_init_value2,attribute_grow_value2\n5," + spell}});
     return expedition.IsAble2BeginGame();
   };
   EXPECT_EQ(withOutfit("1,1,0,1"), heroHpEquals0) << "it has been used";
@@ -111,7 +113,8 @@ TEST_F(ExpeditionModeTest, AWinCarriesHitPointsAndEnergiesOn) {
   HeroEntity::instance->SetCurrHP(720);
   Win();
   Settle();
-  ExpectSent({kCommit, {{"state", "1"}, {"hp", "720"}, {"data", ""}, {"servantids", "1001|1003"}, {"levelid", "50502"}}});
+  ExpectSent(
+      {kCommit, {{"state", "1"}, {"hp", "720"}, {"data", ""}, {"servantids", "1001|1003"}, {"levelid", "50502"}}});
   EXPECT_EQ(CurrentUser().GetExpedition().Index(), 3);
   EXPECT_EQ(CurrentPlayer().CscCurrency(), coins + 20);
 }
@@ -144,12 +147,12 @@ TEST_F(ExpeditionModeTest, ALossBeforeTheFirstZoneSavesNothing) {
 
 TEST_F(ExpeditionModeTest, ABattleGivenUpInAFlowGoesOnAsItStood) {
   using namespace TestLevel;
-  const std::string level =
-      Of(Wave("Old Gone", Next("KillCount", "1")) + "," +
-             Wave("A B C D", R"("showMode": 1, )" + Next("KillCount", "3") + "," +
-                                 SubWaves("{" + TestLevel::Monsters("S1 S2 S3") + "," + Entry("KillCount", "1") + "}")) +
-             "," + Wave("Late"),
-         R"("NPCLayer": [{"npc_monster_info": )" + Monster("Friend", R"("groupID": 0)") + "}]");
+  const std::string level = Of(
+      Wave("Old Gone", Next("KillCount", "1")) + "," +
+          Wave("A B C D", R"("showMode": 1, )" + Next("KillCount", "3") + "," +
+                              SubWaves("{" + TestLevel::Monsters("S1 S2 S3") + "," + Entry("KillCount", "1") + "}")) +
+          "," + Wave("Late"),
+      R"("NPCLayer": [{"npc_monster_info": )" + Monster("Friend", R"("groupID": 0)") + "}]");
   Answer(kLevelOfNode, level);
   Open();
   Start();
@@ -235,7 +238,8 @@ TEST_F(ExpeditionModeTest, BadEntriesAreLeftOutAndASummonKeepsItsRecord) {
   EnterZone(0);
   Steps(1);
   EXPECT_EQ(log.Count("does not fit and is left out"), 7);
-  ASSERT_THAT(EnemyNames(), UnorderedElementsAre("Bat 1", "", "Bat 2"));
+  ASSERT_THAT(EnemyNames(), UnorderedElementsAre("Bat 1", "Slime 2", "", "Bat 2"));
+  EXPECT_EQ(HpOf("Slime 2"), 1);
   EXPECT_EQ(HpOf("Bat 1"), 120);
   EXPECT_EQ(HpOf(""), 77);
   EXPECT_LT(glm::distance(Find("")->feetPosition(), Vec3(-14, 0, 4)), 1.5f);
@@ -250,9 +254,9 @@ TEST_F(ExpeditionModeTest, BadEntriesAreLeftOutAndASummonKeepsItsRecord) {
 
 TEST_F(ExpeditionModeTest, ADamagedStateStartsTheLevelFromItsFile) {
   const auto with = [](const char* what, const char* instead) { return engine::Text::Replace(kSaved, what, instead); };
-  for (const std::string& saved : {std::string(kSaved).substr(0, 90), std::string("[]"), with("GroupState", "Other"),
-                                   with(R"("currentWave": 1)", R"("currentWave": 2)"),
-                                   with(R"("currentZone": 0)", R"("currentZone": "0")")}) {
+  for (const std::string& saved :
+       {std::string(kSaved).substr(0, 90), std::string("[]"), with("GroupState", "Other"),
+        with(R"("currentWave": 1)", R"("currentWave": 2)"), with(R"("currentZone": 0)", R"("currentZone": "0")")}) {
     SCOPED_TRACE(saved);
     engine::TestLog log;
     Resume(saved);

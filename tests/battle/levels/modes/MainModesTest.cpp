@@ -247,8 +247,9 @@ TEST_F(MainModesTest, FourFurtherDrawsAreBoughtAtRisingPrices) {
 
 TEST_F(MainModesTest, AChallengeBringsItsTeamOutfitAndDiamonds) {
   ChallengeMode& challenge = Modes().GetNewChallenge(kChallenge);
-  EXPECT_THAT(challenge.challengeData.value().servants, ElementsAre(ServantDataOnChallleage{1001, 2001, 3, 15, 2, 4, 1},
-                                                                    ServantDataOnChallleage{1003, 2003, 3, 15, 2, 4, 1}));
+  EXPECT_THAT(challenge.challengeData.value().servants,
+              ElementsAre(ServantDataOnChallleage{1001, 2001, 3, 15, 2, 4, 1},
+                          ServantDataOnChallleage{1003, 2003, 3, 15, 2, 4, 1}));
   EXPECT_EQ(challenge.IsAble2BeginGame(), playmodeStateCondFail);
   EXPECT_EQ(Choose(challenge, {}).IsAble2BeginGame(), succ);
   const int64_t diamonds = CurrentPlayer().TotalDiamond();
@@ -289,8 +290,9 @@ TEST_F(MainModesTest, TicketLevelsCheckBattlesTicketsAndTheSweepFlag) {
     Play().SetBattleMax(each.battlesLeft);
     Play().SetAccelerateInstanceList({{kTicketLevel, each.canSweep}});
     SetTickets(each.tickets);
-    EXPECT_EQ(std::tuple(tickets.IsAble2SelectCard(), tickets.IsAllowShowSweepGameOnce(), tickets.IsAble2SweepGameOnce()),
-              std::tuple(each.fight, each.showSweep, each.sweep))
+    EXPECT_EQ(
+        std::tuple(tickets.IsAble2SelectCard(), tickets.IsAllowShowSweepGameOnce(), tickets.IsAble2SweepGameOnce()),
+        std::tuple(each.fight, each.showSweep, each.sweep))
         << "case " << &each - cases;
     EXPECT_EQ(tickets.IsAble2SweepGameMultiTime(), notSweepLevel);
   }
