@@ -6,6 +6,7 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "model/GameState.h"
 #include "model/bag/LotteryLootData.h"
+#include "ui/framework/layers/UIMixWidget.h"
 #include "ui/items/CellParts.h"
 #include "ui/widgets/UITool.h"
 
@@ -19,6 +20,7 @@ constexpr const char* kPairTemplate = "UI/Prefab/Common/WeaponAndServantIcon";
 constexpr const char* kFireTemplate = "UI/Prefab/Lottery/LootItemFire";
 constexpr const char* kResolveTemplate = "UI/Prefab/Lottery/Resolve";
 constexpr float kResolvedAlpha = 0.2f;
+constexpr int kEffectDepth = -999;
 constexpr float kRareScale = 0.8f;
 
 Ref<SceneObject> FindOrAddChild(Ref<SceneObject> parent, const char* name) {
@@ -81,7 +83,7 @@ void LotteryLoot::ChangeDark(float alpha) {
 
 void LotteryLoot::SetWeaponAndSvState(bool isActive, UIDataPtr data) {
   Init();
-  ShowEffect(weaponAndSv, kPairTemplate, isActive);
+  ShowContent(weaponAndSv, kPairTemplate, isActive);
   if (!isActive || !weaponAndSv) return;
   if (!weaponAndServantIcon) weaponAndServantIcon = weaponAndSv->GetInChildren<WeaponAndServantIcon>(true);
   if (weaponAndServantIcon) weaponAndServantIcon->SetData(std::move(data));
@@ -101,10 +103,19 @@ void LotteryLoot::TrySetResolveState() {
 }
 
 // The holder gets its content when it is first shown.
-void LotteryLoot::ShowEffect(Ref<SceneObject> holder, const char* path, bool shown) {
+void LotteryLoot::ShowContent(Ref<SceneObject> holder, const char* path, bool shown) {
   Show(holder, shown);
   if (!shown || !holder || holder->ChildCount() > 0) return;
   if (Ref<SceneObject> source = AssetsManager::LoadResources(path, myAssetType)) engine::AddChild(holder, source);
+}
+
+// The mixing widget draws an effect's particles behind the cell.
+void LotteryLoot::ShowEffect(Ref<SceneObject> holder, const char* path, bool shown) {
+  ShowContent(holder, path, shown);
+  if (!shown || !holder || holder->Get<UIMixWidget>()) return;
+  Ref<UIMixWidget> mixer = holder->Add<UIMixWidget>();
+  SetSize(mixer, 2, 2);
+  mixer->SetDepth(kEffectDepth);
 }
 
 void LotteryLoot::SetDisplayState(bool onlyShowIcon) {

@@ -43,6 +43,7 @@ class LotteryLoot : public UILootItemSpriteEx {
 
  private:
   bool Shows(GlobalEnum::ResType type) const { return resData && resData->rawType == type; }
+  void ShowContent(Ref<SceneObject> holder, const char* path, bool shown);
   void ShowEffect(Ref<SceneObject> holder, const char* path, bool shown);
 
   Ref<engine::Widget> m_Widget;

@@ -1,0 +1,121 @@
+#include "features/activities/AwardUtils.h"
+
+#include <gmock/gmock.h>
+
+#include "core/GUtilListener.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Label.h"
+#include "features/shop/ActivityBuyView.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/shop/ShopAllSets.h"
+#include "net/ProtocolConstant.h"
+#include "proto/loot_info.pb.h"
+#include "rules/ShopInfoHelper.h"
+#include "support/Player.h"
+#include "support/TestScripts.h"
+#include "ui/framework/MngrUI.h"
+#include "ui/items/ItemStage.h"
+#include "ui/items/LotteryLoot.h"
+
+namespace Tolvane::Mirel::Common::Utils {
+namespace {
+
+using namespace View::Panel;
+using testing::ElementsAre;
+
+class AwardUtilsTest : public testing::Test {
+ protected:
+  AwardUtilsTest() {
+    player.EnterLobby();
+    stage = AddStage();
+    StartScripts(player.world)->DoFile("LanternFair.lua");
+    RunScript(R"(
+      stage = SceneObject.Find("Stage")
+      calls = ""
+      function Note(tag) return function(result) calls = calls .. tag .. tostring(result == true or result and result.name) .. " " end end)");
+    for (const char* name : {AwardUtils::kPurchaseStarted, AwardUtils::kPurchaseSucceeded, AwardUtils::kPurchaseFailed})
+      GUtilListener::addEventListener(name, [this](const GUtilListenerEvent& event) { events.push_back(event.eventName); });
+  }
+
+  static int Manuals() { return CurrentUser().GetPackage().GetItemNum(3002); }
+
+  std::vector<std::string> events;
+  Player player;
+  Ref<SceneObject> stage;
+};
+
+TEST_F(AwardUtilsTest, AScriptShowsAwardCells) {
+  RunScript("LanternFair.Show(stage, stage)");
+  std::vector<std::string> cells;
+  for (Ref<LotteryLoot> cell : stage->GetAllInChildren<LotteryLoot>()) cells.push_back(cell->resData->rawName + cell->numLabel->Text());
+  EXPECT_THAT(cells, ElementsAre("Goldx1000", "Training Manualx2", "Training Manualx1"));
+
+  AwardUtils& awards = AwardUtils::GetInstance();
+  awards.tempAssetsType = AssetsManager::AssetsType::Temp_1;
+  for (auto type : {AssetsManager::AssetsType::Temp_1, AssetsManager::AssetsType::Temp_Acitve})
+    EXPECT_EQ(awards.LoadAwardSprite(0, "13", 0, stage, 5, 1)->Get<LotteryLoot>()->myAssetType, type);
+  player.Expect("is no kind of resource");
+  EXPECT_FALSE(awards.LoadAwardSprite(0, "Glod", 0, stage, 5, 1));
+}
+
+TEST_F(AwardUtilsTest, AScriptBuysWithCurrency) {
+  CurrentPlayer().SetGold(10'000);
+  const int manuals = Manuals();
+  RunScript("LanternFair.Buy()");
+  player.Wait(1);
+  EXPECT_EQ(CurrentPlayer().Gold(), 8400) << "2000 less a fifth";
+  EXPECT_EQ(Manuals(), manuals + 1);
+  EXPECT_THAT(events, ElementsAre("ShoppingListener", "ActivityBuyViewListener"));
+
+  AwardUtils::GetInstance().BuyGood(101, 10101, 1010101, 3);
+  player.Wait(1);
+  EXPECT_EQ(Data::Entity::ShopInfoHelper::GetShopGoodByID(101, 10101, 1010101)->Num, 2);
+  EXPECT_EQ(Data::Entity::ShopInfoHelper::GetShopGoodByID(101, 10101, 1010102)->Num, -1);
+
+  AwardUtils::GetInstance().DealResultBuy("Sold Out", "", {});
+  EXPECT_EQ(events.back(), "ActivityBuyViewFailListener");
+  EXPECT_EQ(CurrentPlayer().Gold(), 6900);
+}
+
+TEST_F(AwardUtilsTest, AGuestIsAskedBeforePayingWithMoney) {
+  auto& session = Data::NetIO::ProtocolConstant::Instance();
+  session.CanPay = true;
+  session.LoginPhone = session.LoginMail = session.LoginThirdParty = "";
+  Ref<ActivityBuyView> view = stage->Add<ActivityBuyView>();
+  AwardUtils::GetInstance().BuyShop(stage, 101, 10102, 1010201, 1);
+  EXPECT_EQ(view->itemid, 0);
+  player.Tap("yes");
+  EXPECT_EQ(view->itemid, 1010201);
+  EXPECT_THAT(events, ElementsAre("ShoppingListener"));
+}
+
+TEST_F(AwardUtilsTest, AClaimAndTwoMotionsEachCallBackOnceWithTheirOwnData) {
+  const int manuals = Manuals();
+  RunScript(R"(
+    far, near, lost = SceneObject.Create("far"), SceneObject.Create("near"), SceneObject.Create("lost")
+    LanternFair.Claim(Note("claim:"))
+    LanternFair.Fly(far, Vec3(0, 0, 0), Vec3(1334, 0, 0), Note("a:"))
+    LanternFair.Fly(near, Vec3(0, 0, 0), Vec3(667, 0, 0), Note("b:"))
+    LanternFair.Fly(lost, Vec3(0, 0, 0), Vec3(667, 0, 0), Note("c:")))");
+  engine::Destroy(engine::Find("lost"));
+  player.Wait(1.2f);
+  EXPECT_EQ(RunScript("return calls"), "claim:true b:near ");
+  EXPECT_GT(engine::Find("far")->LocalPosition().y, 100);
+  player.Wait(1);
+  EXPECT_EQ(RunScript("return calls"), "claim:true b:near a:far ");
+  EXPECT_EQ(engine::Find("far")->LocalPosition(), Vec3(1334, 0, 0));
+  EXPECT_EQ(Manuals(), manuals + 1);
+}
+
+TEST_F(AwardUtilsTest, TheCameraMoveWithoutItsTargetEndsAtOnce) {
+  RunScript("function Arrived() calls = calls .. 'arrived' end");
+  AwardUtils::DoMove2AD(1, 1, 90, "Arrived");
+  EXPECT_EQ(RunScript("return calls"), "arrived");
+  EXPECT_TRUE(MngrUI::cameraMainUI()->Enabled());
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Common::Utils

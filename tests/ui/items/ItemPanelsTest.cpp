@@ -1,0 +1,219 @@
+#include <gmock/gmock.h>
+
+#include "core/GUtilTime.h"
+#include "engine/ui/Label.h"
+#include "features/shop/NewShopPanelControl.h"
+#include "features/shop/PackagePanelController.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "proto/timer.pb.h"
+#include "support/Player.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/items/Article.h"
+#include "ui/items/FakeCube.h"
+#include "ui/items/ItemInfoView.h"
+#include "ui/items/ItemStage.h"
+#include "ui/items/LootPanels.h"
+#include "ui/items/PlayerIcons.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::StartsWith;
+using testing::UnorderedElementsAreArray;
+using Texts = std::vector<std::string>;
+
+constexpr int64_t kItemTab = 47000003;
+constexpr GoodInfo kTimedGoods{1010104, 1500, 3};
+
+class ItemPanelsTest : public testing::Test {
+ protected:
+  ItemPanelsTest() {
+    player.EnterLobby();
+    stage = AddStage();
+  }
+
+  static Texts TextsOn(Ref<engine::Component> cell) {
+    Texts texts;
+    for (Ref<engine::Label> label : cell->Owner()->GetAllInChildren<engine::Label>()) {
+      if (!label->Text().empty()) texts.push_back(label->Text());
+    }
+    return texts;
+  }
+
+  // In seconds from now; an end of 0 is none.
+  static void SetSaleWindow(int64_t start, int64_t end) {
+    timermod::TimeDatas times;
+    timermod::TimeData& window = (*times.mutable_data())[1];
+    window.set_starttime(GUtilTime::toUtcTimestamp() + start);
+    window.set_endtime(end == 0 ? 0 : GUtilTime::toUtcTimestamp() + end);
+    CurrentUser().SetTimeDatas(times);
+  }
+
+  Player player;
+  Ref<SceneObject> stage;
+};
+
+TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
+  const struct {
+    GoodInfo goods;
+    int64_t shop;
+    Texts texts;
+  } cases[] = {
+      {{1010101, 500, 5}, 10101, {"Training Manual", "Stock x5", "500"}},
+      {{1010102, 2000, -1, 2500, true}, 10101, {"The Captain's Chest", "25%", "1500"}},
+      {{1010103, 0, 10}, 10103, {"Quenching Stone", "Stock x10", "300", "20"}},
+      {{1010105, 200, 0}, 10103, {"Hot Tea", "200", "Sold out"}},
+      {{1010106, 5000, 1}, 10103, {"Grey Fox", "Stock x1", "5000", "Owned"}},
+      {{1010201, 600, -1}, 10102, {"A Bag of Diamonds", "60 extra gems", "6"}},
+  };
+  Ref<UIShopItemSpriteEx> cell = AddGoods(stage, cases[0].goods, kItemTab);
+  for (const auto& each : cases) {
+    cell->Bind(std::make_shared<UIShopItemData>(each.goods, each.shop, 101, kItemTab, 0));
+    EXPECT_THAT(TextsOn(cell), UnorderedElementsAreArray(each.texts));
+  }
+  Ref<NewShopPanelControl> shop = stage->Add<NewShopPanelControl>();
+  player.Tap("1010201/Bot/button");
+  EXPECT_EQ(shop->selectedGoodID, 1010201);
+}
+
+TEST_F(ItemPanelsTest, TimedGoodsAreAnnouncedCountDownAndGo) {
+  SetSaleWindow(86'400, 200'000);
+  EXPECT_THAT(TextsOn(AddGoods(stage, kTimedGoods, kItemTab)), testing::IsSupersetOf({testing::Matcher<std::string>("Coming soon"),
+                                                                                     testing::Matcher<std::string>(testing::EndsWith(" on sale"))}));
+  SetSaleWindow(0, 0);
+  Ref<UIShopItemSpriteEx> endless = AddGoods(stage, kTimedGoods, kItemTab);
+  EXPECT_THAT(TextsOn(endless), UnorderedElementsAreArray(Texts{"Star Ticket", "Stock x3", "1500", "Deal"}));
+
+  SetSaleWindow(0, 600);
+  Ref<UIShopItemSpriteEx> timed = AddGoods(stage, kTimedGoods, kItemTab);
+  EXPECT_THAT(TextsOn(timed), Contains("Ends in 10m 0s"));
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + 550);
+  player.Wait(1.1f);
+  EXPECT_THAT(TextsOn(timed), Contains(StartsWith("Ends in 4")));
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + 50);
+  player.Wait(1.1f);
+  EXPECT_FALSE(timed->Owner()->ActiveSelf());
+  EXPECT_TRUE(endless->Owner()->ActiveSelf());
+}
+
+TEST_F(ItemPanelsTest, TheSalesTotalIsTheGoldThatArrives) {
+  for (int64_t card = 3081; card <= 3085; ++card) CurrentUser().GetPackage().ChangeItemCount(card, 2);
+  const int64_t gold = CurrentPlayer().Gold();
+  const int closeActions = UIWindowsManager::GetInstance().Count();
+  SellConfirmPanel::GetInstance()->OpenPanel(nullptr);
+  player.Tap("Keep");
+  EXPECT_EQ(CurrentPlayer().Gold(), gold);
+
+  SellConfirmPanel::GetInstance()->OpenPanel(nullptr);
+  EXPECT_TRUE(player.WaitFor("x18200")) << "five kinds of cards, four cells";
+  player.Tap("Sell");
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 18'200);
+  EXPECT_EQ(UIWindowsManager::GetInstance().Count(), closeActions);
+}
+
+TEST_F(ItemPanelsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
+  Ref<PackagePanelController> bag = stage->Add<PackagePanelController>();
+  bag->SellingPanel = engine::AddChild(stage);
+  Ref<ChangePanel> dialog = bag->SellingPanel->Add<ChangePanel>();
+  Ref<ItemInfoView> view = AddPart(stage, "UI/Prefab/Common/ItemInfoView")->Get<ItemInfoView>();
+  const struct {
+    int64_t id;
+    PackageItemDetail detail;
+    Texts buttons;
+    std::string name, type;
+  } cases[] = {
+      {3002, {"a", 2, 50}, {"sell"}, "[46d228]a[-]", "Consumable"},
+      {3075, {"b", 4}, {"open"}, "[c864eb]b[-]", "Goods"},
+      {3053, {"c", 0}, {"go"}, "", "Goods"},
+      {3073, {"d", 6}, {}, "", "Keepsake"},
+      {7001, {"e", 1, 20, true}, {"sell"}, "[e6e6e6]e[-]", "Equipment"},
+      {3003, {"f", 5}, {"use"}, "[dca019]f[-]", "Consumable"},
+  };
+  for (const auto& each : cases) {
+    view->SetItemView(*BagEntry(each.id, each.detail));
+    Texts buttons;
+    for (Ref<ButtonEx> button : {view->sellBtn, view->useBtn, view->openBtn, view->goBtn}) {
+      if (button->Owner()->ActiveSelf()) buttons.push_back(button->Owner()->Name());
+    }
+    EXPECT_EQ(buttons, each.buttons) << each.id;
+    EXPECT_EQ(view->itemName->Text(), each.name);
+    EXPECT_EQ(view->itemType->Text(), each.type);
+    EXPECT_EQ(view->sellGold->Text(), each.detail.Cost > 0 ? std::to_string(each.detail.Cost) : "Cannot be sold");
+  }
+  bag->SellingPanel->SetActive(false);
+  player.Tap("Use");
+  EXPECT_TRUE(bag->SellingPanel->ActiveSelf());
+  EXPECT_EQ(std::pair(dialog->resource, dialog->unitValue), std::pair(ResType::Stamina, 60));
+}
+
+TEST_F(ItemPanelsTest, AnArticleFindsItsFrameByTheId) {
+  player.Expect("itemData is null : 77");
+  const std::tuple<int64_t, std::string, std::string, std::string> cases[] = {
+      {3071, "Common_Qulity_Shard", "Common_Qulity_003_04", "Item00_101"},
+      {3003, "Common_Qulity_Whole", "Common_Qulity_002_04", "Item00_003"},
+      {7005, "Common_Qulity_Whole", "Common_Qulity_002_02", "Equip00_005"},
+      {1001, "", "", "Servant40_101"},
+      {77, "", "", ""},
+      {Article::DiamondResID, "Common_Qulity_Whole", "", "Currency_Icon_Diamond_Big"},
+  };
+  Ref<Article> article = AddPart(stage, "ui/kit/article")->Get<Article>();
+  for (const auto& [id, frame, quality, icon] : cases) {
+    article->SetData(std::make_shared<ArticleData>(id, 1));
+    EXPECT_THAT((Texts{article->aData->bg, article->quality->SpriteName(), article->icon->SpriteName()}), ElementsAre(frame, quality, icon));
+  }
+  article->Use();
+  article->Use();
+  EXPECT_EQ(article->count->Text(), "x0");
+
+  Ref<AwakenLootItem> needed = stage->Add<AwakenLootItem>();
+  needed->countLabel = article->count;
+  for (const auto& [held, text] : {std::pair{2, "[e65520]2[-]/5"}, {5, "5/5"}}) {
+    needed->SetData(std::make_shared<AwakenLootItemData>(3003, held, 5));
+    EXPECT_EQ(needed->countLabel->Text(), text);
+  }
+}
+
+TEST_F(ItemPanelsTest, APortraitForgetsItsClickWithEachNewFace) {
+  Ref<UserIconPrefab> portrait = AddPart(stage, "ui/kit/portrait")->Get<UserIconPrefab>();
+  int clicks = 0;
+  portrait->SetInfo(3, 2);
+  portrait->BtnClick = [&] {
+    portrait->SetInfoRid();
+    ++clicks;
+  };
+  EXPECT_EQ(portrait->Icon->SpriteName(), "Player_Head_003");
+  portrait->Btn->InvokeOnClickEvent();
+  portrait->Btn->InvokeOnClickEvent();
+  EXPECT_EQ(clicks, 1);
+  EXPECT_THAT(portrait->RidText->Text(), StartsWith("Rid："));
+}
+
+TEST_F(ItemPanelsTest, ThePartsThatNoScreenUsesWork) {
+  BagItemData stack;
+  stack.stackNum = 2;
+  stack.ConsumeOne();
+  EXPECT_EQ(stack.getItemLabel(), "1/2");
+  stack.ExecConsume();
+  stack.ConsumeOne();
+  stack.ExecConsume();
+  EXPECT_EQ(stack.stackNum, 1) << "never the whole stack";
+
+  Ref<FakeCube> cube = stage->Add<FakeCube>();
+  cube->front = engine::AddChild(stage)->Add<DHCUISprite>();
+  cube->front->SetSheet(AssetsManager::mainAtlas());
+  cube->front->SetSpriteName("white");
+  cube->SetSize(100);
+  cube->SetRotationY(180);
+  engine::Geometry face;
+  cube->front->Fill(face);
+  ASSERT_EQ(face.vertices.size(), 4u);
+  EXPECT_LT(glm::distance(face.vertices[0], Vec3(-115, -110, 0)), 0.01f) << "the back face, mirrored";
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,112 @@
+#include "core/GUtilTime.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/DrawResultData.h"
+#include "model/bag/Package.h"
+#include "proto/timer.pb.h"
+#include "tour/Tour.h"
+#include "ui/items/Article.h"
+#include "ui/items/ItemInfoView.h"
+#include "ui/items/ItemStage.h"
+#include "ui/items/LootPanels.h"
+#include "ui/items/LotteryLoot.h"
+#include "ui/items/PlayerIcons.h"
+#include "ui/widgets/HelpPanelControl.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+using namespace Mirel::View::Panel;
+
+constexpr auto kPrefab = AssetsManager::AssetsType::UIPrefab;
+
+void OpenLoot(Player&) {
+  std::vector<UIDataPtr> loots = {std::make_shared<LotteryLootData>(1003, true, 2003, true, false)};
+  for (const LotteryLootData& loot : std::vector<LotteryLootData>{
+           {1002, ResType::Servant, 1}, {2001, ResType::Weapon, 1}, {2012, ResType::WeaponAwake, 1}, {7005, 2}, {3021, 30}, {3003, 5},
+           {3071, 8}, {3073, 1}, {ResType::Gold, 12000}, {ResType::Diamond, 60}, {ResType::Stamina, 20}, {70000002, ResType::Fashion, 1},
+           {3, ResType::Avatar, 1}, {1, ResType::CharacterGesture, 1}, {1001, ResType::ServantStandPaint, 2, 1, false}, {2, ResType::Title, 1}})
+    loots.push_back(std::make_shared<LotteryLootData>(loot));
+  UITool::GetPanel<LootPanel>("UI/Prefab/Common/LootPanel", kPrefab)->OpenPanel(loots, {});
+}
+
+// The finger stays down, so that the tip is in the picture.
+void HoldACell(Player& player) {
+  Ref<SceneObject> stage = AddStage();
+  AddCell<LotteryLoot>(stage, LotteryLootData(3002, 5));
+  Ref<LotteryLoot> burning = AddCell<LotteryLoot>(stage, LotteryLootData(1001, true, 2001, true, false));
+  burning->Owner()->SetLocalPosition({-200, 0, 0});
+  burning->TrySetFireState();
+  Ref<LotteryLoot> resolved = AddCell<LotteryLoot>(stage, LotteryLootData(1002, false, 2002, false, false));
+  resolved->Owner()->SetLocalPosition({200, 0, 0});
+  resolved->TrySetResolveState();
+  player.Wait(0.2f);
+  player.FingerDown({667, 375});
+  player.Wait(0.5f);
+}
+
+void OpenSale(Player&) {
+  for (int64_t card : {3081, 3083, 3085}) CurrentUser().GetPackage().ChangeItemCount(card, 2);
+  SellConfirmPanel::GetInstance()->OpenPanel(nullptr);
+}
+
+void ShowGoods(Player&) {
+  timermod::TimeDatas times;
+  (*times.mutable_data())[1].set_endtime(GUtilTime::toUtcTimestamp() + 7500);
+  CurrentUser().SetTimeDatas(times);
+  Ref<SceneObject> stage = AddStage();
+  AddGoods(stage, {1010201, 600, -1}, 47000001, 10102, {-520, 40});
+  AddGoods(stage, {1010102, 2000, -1, 2000, true}, 47000002, 10101, {-250, 0});
+  AddGoods(stage, {1010101, 500, 5, 2500, true}, 47000003, 10101, {10, 150});
+  AddGoods(stage, {1010103, 0, 10}, 47000005, 10103, {240, 150});
+  AddGoods(stage, {1010104, 1500, 3}, 47000003, 10103, {470, 150});
+  AddGoods(stage, {1010105, 200, 0}, 47000011, 10103, {10, -130});
+  AddGoods(stage, {1010106, 5000, 1}, 47000009, 10103, {240, -130});
+  AddGoods(stage, {1010101, 500, 5}, 47000011, 10101, {470, -130});
+}
+
+void ShowItemPanels(Player&) {
+  Ref<SceneObject> stage = AddStage();
+  auto panelAt = [&](float x) { return AddPart(stage, "UI/Prefab/Common/ItemInfoView", {x, 0})->Get<ItemInfoView>(); };
+  panelAt(-420)->SetItemView(*BagEntry(3003, {"Hot Tea", 4}));
+  panelAt(0)->SetItemView(*BagEntry(7005, {"Night Watch Cloak", 2, 60, true}));
+  AddPart(stage, "ui/kit/article", {400, 120})->Get<Article>()->SetData(std::make_shared<ArticleData>(3071, 4));
+  Ref<UserIconPrefab> portrait = AddPart(stage, "ui/kit/portrait", {400, -100})->Get<UserIconPrefab>();
+  portrait->SetInfoRid();
+}
+
+void OpenDrops(Player&) {
+  UITool::GetPanel<FallPanelControl>("UI/Prefab/Shop/FallPanel", kPrefab)
+      ->ShowShopFallItem({{.LootType = 3, .LootID = 3002, .Num = 2}, {.LootType = 3, .LootID = 3071, .Num = 5},
+                          {.LootType = 2, .LootID = 7002, .Num = 1}, {.LootType = 13, .Num = 1000}, {.LootType = 99, .Num = 60}});
+}
+
+void OpenHelp(Player&) { HelpPanelControl::GetInstance()->OpenPanel("ShopHelp"); }
+
+constexpr const char* kNoScreenYet = "a cell whose screen, with its template, is not built yet";
+
+// Incomplete: all are opened directly until the bag, the shop and the draws lead here.
+const Tour kItems(
+    {
+        {"Loot", From::Lobby, {OpenLoot, Wait(0.5f)}, {"LootPanel", "LotteryLoot", "WeaponAndServantIcon"}, {Tap("box/close")}},
+        {"ResourceTip", From::Lobby, {HoldACell}, {"ResTips"}, {}},
+        {"SellValuables", From::Lobby, {OpenSale, Wait(0.5f)}, {"SellConfirmPanel"}},
+        {"GoodsCells", From::Lobby, {ShowGoods, Wait(0.5f)}, {"UIShopItemSpriteEx"}, {}},
+        {"ItemPanels", From::Lobby, {ShowItemPanels, Wait(0.5f)}, {"ItemInfoView", "Article"}, {}},
+        {"Drops", From::Lobby, {OpenDrops, Wait(0.5f)}, {"FallPanelControl"}, {Tap("box/close")}},
+        {"Help", From::Lobby, {OpenHelp, Wait(0.5f)}, {"HelpPanelControl"}},
+    },
+    {
+        {"ArticlesBase", kNoScreenYet},
+        {"ArticlesDetailPanelBase", kNoScreenYet},
+        {"AttributeItem", kNoScreenYet},
+        {"AwakenLootItem", kNoScreenYet},
+        {"BuffIcon", kNoScreenYet},
+        {"CommonEquipment", kNoScreenYet},
+        {"UIPkgItemSpriteEx", kNoScreenYet},
+        {"UIRecoveryItemSpriteEx", kNoScreenYet},
+        {"UIAnnouncement", "has no template yet"},
+    });
+
+}  // namespace
+}  // namespace Tolvane::Touring
