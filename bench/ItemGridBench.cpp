@@ -1,5 +1,6 @@
 // A still frame of the pooled grid: it may allocate nothing, and ten times the records may cost twelve times as much.
 #include "Allocations.h"
+#include "app/Game.h"
 #include "support/Player.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/UIResSpriteExGrid.h"
@@ -8,6 +9,7 @@ namespace Tolvane::Mirel::View::Panel {
 namespace {
 
 void StillGrid(benchmark::State& state) {
+  RegisterTypes(engine::TypeRegistry::Instance());
   Player player;
   player.EnterLobby();
   Ref<UIResSpriteExGrid> grid = engine::AddChild(AddStage())->Add<UIResSpriteExGrid>();

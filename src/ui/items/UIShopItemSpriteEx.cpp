@@ -314,6 +314,7 @@ void UIShopItemSpriteEx::SetBag() {
   Hide(superScriptSprite);
   Scale(iconSprite, 1.25f);
   PlaceLabel(goodNameLabel, {0, 170}, 26);
+  if (goodNameLabel) goodNameLabel->SetWidth(240);  // its card is wider
   const Vec2 price{CenteredPriceX(), -120};
   Place(p1IconSprite, price);
   PlaceLabel(p1ValLabel, price, 40);

@@ -6,7 +6,7 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-// Draws a UIShopItemData on a copy of the kit's part "goodsCell", arranged for its shop tab. Goods whose time is over
+// Draws a UIShopItemData on a copy of "UI/Prefab/Shop/GoodsCell", arranged for its shop tab. Goods whose time is over
 // hide their cell.
 class UIShopItemSpriteEx : public UIResSpriteEx {
  public:

@@ -31,13 +31,14 @@ class AwardUtilsTest : public testing::Test {
   AwardUtilsTest() {
     player.EnterLobby();
     stage = AddStage();
-    StartScripts(player.world)->DoFile("LanternFair.lua");
+    StartScripts(player.world)->DoFile("mirel/ui/LanternFair.lua");
     RunScript(R"(
       stage = SceneObject.Find("Stage")
       calls = ""
       function Note(tag) return function(result) calls = calls .. tag .. tostring(result == true or result and result.name) .. " " end end)");
     for (const char* name : {AwardUtils::kPurchaseStarted, AwardUtils::kPurchaseSucceeded, AwardUtils::kPurchaseFailed})
-      GUtilListener::addEventListener(name, [this](const GUtilListenerEvent& event) { events.push_back(event.eventName); });
+      GUtilListener::addEventListener(name,
+                                      [this](const GUtilListenerEvent& event) { events.push_back(event.eventName); });
   }
 
   static int Manuals() { return CurrentUser().GetPackage().GetItemNum(3002); }
@@ -50,7 +51,8 @@ class AwardUtilsTest : public testing::Test {
 TEST_F(AwardUtilsTest, AScriptShowsAwardCells) {
   RunScript("LanternFair.Show(stage, stage)");
   std::vector<std::string> cells;
-  for (Ref<LotteryLoot> cell : stage->GetAllInChildren<LotteryLoot>()) cells.push_back(cell->resData->rawName + cell->numLabel->Text());
+  for (Ref<LotteryLoot> cell : stage->GetAllInChildren<LotteryLoot>())
+    cells.push_back(cell->resData->rawName + cell->numLabel->Text());
   EXPECT_THAT(cells, ElementsAre("Goldx1000", "Training Manualx2", "Training Manualx1"));
 
   AwardUtils& awards = AwardUtils::GetInstance();

@@ -83,8 +83,9 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
 
 TEST_F(ItemPanelsTest, TimedGoodsAreAnnouncedCountDownAndGo) {
   SetSaleWindow(86'400, 200'000);
-  EXPECT_THAT(TextsOn(AddGoods(stage, kTimedGoods, kItemTab)), testing::IsSupersetOf({testing::Matcher<std::string>("Coming soon"),
-                                                                                     testing::Matcher<std::string>(testing::EndsWith(" on sale"))}));
+  EXPECT_THAT(TextsOn(AddGoods(stage, kTimedGoods, kItemTab)),
+              testing::IsSupersetOf({testing::Matcher<std::string>("Coming soon"),
+                                     testing::Matcher<std::string>(testing::EndsWith(" on sale"))}));
   SetSaleWindow(0, 0);
   Ref<UIShopItemSpriteEx> endless = AddGoods(stage, kTimedGoods, kItemTab);
   EXPECT_THAT(TextsOn(endless), UnorderedElementsAreArray(Texts{"Star Ticket", "Stock x3", "1500", "Deal"}));
@@ -161,10 +162,11 @@ TEST_F(ItemPanelsTest, AnArticleFindsItsFrameByTheId) {
       {77, "", "", ""},
       {Article::DiamondResID, "Common_Qulity_Whole", "", "Currency_Icon_Diamond_Big"},
   };
-  Ref<Article> article = AddPart(stage, "ui/kit/article")->Get<Article>();
+  Ref<Article> article = AddPart(stage, "UI/Prefab/Common/Article/Article")->Get<Article>();
   for (const auto& [id, frame, quality, icon] : cases) {
     article->SetData(std::make_shared<ArticleData>(id, 1));
-    EXPECT_THAT((Texts{article->aData->bg, article->quality->SpriteName(), article->icon->SpriteName()}), ElementsAre(frame, quality, icon));
+    EXPECT_THAT((Texts{article->aData->bg, article->quality->SpriteName(), article->icon->SpriteName()}),
+                ElementsAre(frame, quality, icon));
   }
   article->Use();
   article->Use();

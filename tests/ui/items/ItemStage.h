@@ -6,7 +6,7 @@
 #include "features/shop/PackageItemViewModel.h"
 #include "model/bag/LotteryLootData.h"
 #include "ui/framework/layers/UIPanelLayer.h"
-#include "ui/framework/panels/UIPanelBase.h"
+#include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/items/UIShopItemSpriteEx.h"
 #include "ui/widgets/UITool.h"
 
@@ -15,8 +15,9 @@ namespace Tolvane::Mirel::View::Panel {
 using ResType = GlobalEnum::ResType;
 
 inline Ref<SceneObject> AddPart(Ref<SceneObject> parent, const std::string& path, Vec2 position = {}) {
-  Ref<SceneObject> source = path.starts_with("ui/kit/") ? engine::Resources::Load<SceneObject>(path)
-                                                        : AssetsManager::LoadResources(path, AssetsManager::AssetsType::UIPrefab);
+  Ref<SceneObject> source = path.starts_with("ui/kit/")
+                                ? engine::Resources::Load<SceneObject>(path)
+                                : AssetsManager::LoadResources(path, AssetsManager::AssetsType::UIPrefab);
   Ref<SceneObject> part = engine::AddChild(parent, source);
   part->SetLocalPosition({position, 0});
   return part;
@@ -26,17 +27,20 @@ inline Ref<SceneObject> AddPart(Ref<SceneObject> parent, const std::string& path
 inline Ref<SceneObject> AddStage() {
   Ref<SceneObject> stage = AddPart(UITool::GetMainUIRoot()->Owner(), "ui/kit/overlay");
   stage->SetName("Stage");
+  stage->Add<UIPanelSingle>();  // for the events of its opening animation
   AddPart(stage, "ui/kit/hall");
   return stage;
 }
 
 template <class Cell, class Data>
 Ref<Cell> AddCell(Ref<SceneObject> parent, Data data) {
-  return UIPanelBase::Create(std::make_shared<Data>(std::move(data)), 1, parent, AssetsManager::AssetsType::UIPrefab).template As<Cell>();
+  return UIPanelBase::Create(std::make_shared<Data>(std::move(data)), 1, parent, AssetsManager::AssetsType::UIPrefab)
+      .template As<Cell>();
 }
 
-inline Ref<UIShopItemSpriteEx> AddGoods(Ref<SceneObject> parent, GoodInfo goods, int64_t tab, int64_t shop = 10103, Vec2 position = {}) {
-  Ref<UIShopItemSpriteEx> cell = AddPart(parent, "ui/kit/goodsCell", position)->Get<UIShopItemSpriteEx>();
+inline Ref<UIShopItemSpriteEx> AddGoods(Ref<SceneObject> parent, GoodInfo goods, int64_t tab, int64_t shop = 10103,
+                                        Vec2 position = {}) {
+  Ref<UIShopItemSpriteEx> cell = AddPart(parent, "UI/Prefab/Shop/GoodsCell", position)->Get<UIShopItemSpriteEx>();
   cell->Bind(std::make_shared<UIShopItemData>(goods, shop, 101, tab, 0));
   return cell;
 }

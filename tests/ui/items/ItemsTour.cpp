@@ -22,10 +22,22 @@ constexpr auto kPrefab = AssetsManager::AssetsType::UIPrefab;
 
 void OpenLoot(Player&) {
   std::vector<UIDataPtr> loots = {std::make_shared<LotteryLootData>(1003, true, 2003, true, false)};
-  for (const LotteryLootData& loot : std::vector<LotteryLootData>{
-           {1002, ResType::Servant, 1}, {2001, ResType::Weapon, 1}, {2012, ResType::WeaponAwake, 1}, {7005, 2}, {3021, 30}, {3003, 5},
-           {3071, 8}, {3073, 1}, {ResType::Gold, 12000}, {ResType::Diamond, 60}, {ResType::Stamina, 20}, {70000002, ResType::Fashion, 1},
-           {3, ResType::Avatar, 1}, {1, ResType::CharacterGesture, 1}, {1001, ResType::ServantStandPaint, 2, 1, false}, {2, ResType::Title, 1}})
+  for (const LotteryLootData& loot : std::vector<LotteryLootData>{{1002, ResType::Servant, 1},
+                                                                  {2001, ResType::Weapon, 1},
+                                                                  {2012, ResType::WeaponAwake, 1},
+                                                                  {7005, 2},
+                                                                  {3021, 30},
+                                                                  {3003, 5},
+                                                                  {3071, 8},
+                                                                  {3073, 1},
+                                                                  {ResType::Gold, 12000},
+                                                                  {ResType::Diamond, 60},
+                                                                  {ResType::Stamina, 20},
+                                                                  {70000002, ResType::Fashion, 1},
+                                                                  {3, ResType::Avatar, 1},
+                                                                  {1, ResType::CharacterGesture, 1},
+                                                                  {1001, ResType::ServantStandPaint, 2, 1, false},
+                                                                  {2, ResType::Title, 1}})
     loots.push_back(std::make_shared<LotteryLootData>(loot));
   UITool::GetPanel<LootPanel>("UI/Prefab/Common/LootPanel", kPrefab)->OpenPanel(loots, {});
 }
@@ -70,15 +82,20 @@ void ShowItemPanels(Player&) {
   auto panelAt = [&](float x) { return AddPart(stage, "UI/Prefab/Common/ItemInfoView", {x, 0})->Get<ItemInfoView>(); };
   panelAt(-420)->SetItemView(*BagEntry(3003, {"Hot Tea", 4}));
   panelAt(0)->SetItemView(*BagEntry(7005, {"Night Watch Cloak", 2, 60, true}));
-  AddPart(stage, "ui/kit/article", {400, 120})->Get<Article>()->SetData(std::make_shared<ArticleData>(3071, 4));
+  AddPart(stage, "UI/Prefab/Common/Article/Article", {400, 120})
+      ->Get<Article>()
+      ->SetData(std::make_shared<ArticleData>(3071, 4));
   Ref<UserIconPrefab> portrait = AddPart(stage, "ui/kit/portrait", {400, -100})->Get<UserIconPrefab>();
   portrait->SetInfoRid();
 }
 
 void OpenDrops(Player&) {
   UITool::GetPanel<FallPanelControl>("UI/Prefab/Shop/FallPanel", kPrefab)
-      ->ShowShopFallItem({{.LootType = 3, .LootID = 3002, .Num = 2}, {.LootType = 3, .LootID = 3071, .Num = 5},
-                          {.LootType = 2, .LootID = 7002, .Num = 1}, {.LootType = 13, .Num = 1000}, {.LootType = 99, .Num = 60}});
+      ->ShowShopFallItem({{.LootType = 3, .LootID = 3002, .Num = 2},
+                          {.LootType = 3, .LootID = 3071, .Num = 5},
+                          {.LootType = 2, .LootID = 7002, .Num = 1},
+                          {.LootType = 13, .Num = 1000},
+                          {.LootType = 99, .Num = 60}});
 }
 
 void OpenHelp(Player&) { HelpPanelControl::GetInstance()->OpenPanel("ShopHelp"); }
@@ -88,7 +105,11 @@ constexpr const char* kNoScreenYet = "a cell whose screen, with its template, is
 // Incomplete: all are opened directly until the bag, the shop and the draws lead here.
 const Tour kItems(
     {
-        {"Loot", From::Lobby, {OpenLoot, Wait(0.5f)}, {"LootPanel", "LotteryLoot", "WeaponAndServantIcon"}, {Tap("box/close")}},
+        {"Loot",
+         From::Lobby,
+         {OpenLoot, Wait(0.5f)},
+         {"LootPanel", "LotteryLoot", "WeaponAndServantIcon"},
+         {Tap("box/close")}},
         {"ResourceTip", From::Lobby, {HoldACell}, {"ResTips"}, {}},
         {"SellValuables", From::Lobby, {OpenSale, Wait(0.5f)}, {"SellConfirmPanel"}},
         {"GoodsCells", From::Lobby, {ShowGoods, Wait(0.5f)}, {"UIShopItemSpriteEx"}, {}},

@@ -23,10 +23,13 @@ class ResourceCellsTest : public testing::Test {
 
   // Empty unless the sprite is shown and its atlas has it.
   static std::string Drawn(Ref<engine::Sprite> sprite) {
-    const bool isDrawn = sprite && sprite->Owner()->ActiveSelf() && sprite->Sheet() && sprite->Sheet()->Find(sprite->SpriteName());
+    const bool isDrawn =
+        sprite && sprite->Owner()->ActiveSelf() && sprite->Sheet() && sprite->Sheet()->Find(sprite->SpriteName());
     return isDrawn ? sprite->SpriteName() : "";
   }
-  static std::string Count(Ref<UIResSpriteEx> cell) { return cell->numLabel->Owner()->ActiveSelf() ? cell->numLabel->Text() : ""; }
+  static std::string Count(Ref<UIResSpriteEx> cell) {
+    return cell->numLabel->Owner()->ActiveSelf() ? cell->numLabel->Text() : "";
+  }
   static bool IsMarked(Ref<UIResSpriteEx> cell) { return cell->selectedSprite->Owner()->ActiveSelf(); }
 
   Ref<UIResSpriteExGrid> AddGrid(int count, int limit) {
@@ -51,19 +54,49 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
       {{7005, 2}, "Night Watch Cloak", "Equip00_005", "Common_Qulity_Whole", "Common_Qulity_002_02", "x2"},
       {{3001, 9}, "Grey Fox Shard", "Item00_001", "Common_Qulity_Item", "Common_Qulity_002_03", "x9"},
       {{3071, 3}, "Breastplate Shard", "Item00_101", "Common_Qulity_Shard", "Common_Qulity_003_04", "x3"},
-      {{3003, ResType::Item, 0, 5, false}, "Hot Tea", "Item00_003", "Common_Qulity_Whole", "Common_Qulity_002_04", "x5"},
+      {{3003, ResType::Item, 0, 5, false},
+       "Hot Tea",
+       "Item00_003",
+       "Common_Qulity_Whole",
+       "Common_Qulity_002_04",
+       "x5"},
       {{3072, -1}, "Mist Blade Shard", "Item00_102", "Common_Qulity_Head", "Common_Qulity_003_03", ""},
       {{3051, 7}, "Lamp Oil", "Item00_016", "Common_Qulity_Item", "", "x7"},
       {{2001, ResType::Weapon, 1}, "Mist Blade", "Weapon10_001", "Weapon_Qulity_Possess", "Weapon_Icon_Two_Handed", ""},
-      {{2002, ResType::WeaponAwake, 1}, "Tide Sickles", "Weapon10_002", "Weapon_Qulity_Possess", "Weapon_Icon_Dual_S", ""},
-      {{70000002, ResType::Fashion, 1}, "Sailor's Dress", "player_icon_102", "Common_Qulity_Whole", "Icon_DeviRode_Clothes", ""},
+      {{2002, ResType::WeaponAwake, 1},
+       "Tide Sickles",
+       "Weapon10_002",
+       "Weapon_Qulity_Possess",
+       "Weapon_Icon_Dual_S",
+       ""},
+      {{70000002, ResType::Fashion, 1},
+       "Sailor's Dress",
+       "player_icon_102",
+       "Common_Qulity_Whole",
+       "Icon_DeviRode_Clothes",
+       ""},
       {{0, ResType::Gold, 1200, 1, false}, "Gold", "Currency_Icon_Gold_Big", "Common_Qulity_Item", "", "x1200"},
       {{0, ResType::Avatar, 2, 1, false}, "Heron", "Player_Head_002", "Common_Qulity_Whole", "Icon_Oneself_Head", ""},
-      {{2, ResType::AvatarFrame, 1}, "Silver frame", "Player_Head_Frame_002", "Common_Qulity_Whole", "Icon_Oneself_Head", ""},
+      {{2, ResType::AvatarFrame, 1},
+       "Silver frame",
+       "Player_Head_Frame_002",
+       "Common_Qulity_Whole",
+       "Icon_Oneself_Head",
+       ""},
       {{1, ResType::MonthCard, 1}, "Lighthouse Pass", "Item00_104", "Common_Qulity_Whole", "Common_Qulity_002_03", ""},
       {{2, ResType::CharacterGesture, 1}, "Bow", "Icon_Action_002", "Common_Qulity_Whole", "Icon_DeviRode_Action", ""},
-      {{2, ResType::ServantDisplayGesture, 1}, "Sitting", "Icon_Action_102", "Common_Qulity_Whole", "Icon_Vireen_Action", ""},
-      {{1001, ResType::ServantStandPaint, 2, 1, false}, "Festive Grey Fox", "Servant10_101", "Weapon_Qulity_Possess", "Icon_Vireen_Clothes", ""},
+      {{2, ResType::ServantDisplayGesture, 1},
+       "Sitting",
+       "Icon_Action_102",
+       "Common_Qulity_Whole",
+       "Icon_Vireen_Action",
+       ""},
+      {{1001, ResType::ServantStandPaint, 2, 1, false},
+       "Festive Grey Fox",
+       "Servant10_101",
+       "Weapon_Qulity_Possess",
+       "Icon_Vireen_Clothes",
+       ""},
       {{2, ResType::Title, 1}, "Guest of honour", "Icon_Title_Big", "Common_Qulity_Item", "", ""},
   };
   Ref<LotteryLoot> cell = AddCell<LotteryLoot>(stage, cases[0].loot);
@@ -77,7 +110,8 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
     EXPECT_EQ(Count(cell), each.count);
     EXPECT_EQ(Drawn(cell->weaponRare).empty(), !each.loot.IsWeapon());
   }
-  for (int kind : {6, 10, 11, 12, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25, 26, 27, 28, 70, 86, 88, 98, 99, 1001}) {
+  for (int kind :
+       {6, 10, 11, 12, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25, 26, 27, 28, 70, 86, 88, 98, 99, 1001}) {
     cell->Bind(std::make_shared<LotteryLootData>(static_cast<ResType>(kind), 5));
     EXPECT_NE(cell->resData->rawName, "") << kind;
     EXPECT_NE(Drawn(cell->iconSprite), "") << kind;
@@ -118,9 +152,13 @@ TEST_F(ResourceCellsTest, HoldingACellShowsItsTipUntilTheFingerLifts) {
 
 TEST_F(ResourceCellsTest, CountStyles) {
   using Style = UIResSpriteEx::NumTextStyle;
-  const std::tuple<Style, int, int, std::string> cases[] = {
-      {Style::Compose, 3, 5, "[d94c20]3[-]/5"}, {Style::Compose, 5, 5, "[51deab]5[-]/5"}, {Style::Consume, 5, 5, "[51deab]5/5[-]"},
-      {Style::Consume, 3, 5, "3/5"}, {Style::Consume, 0, 5, "-/5"}, {Style::Consume, 0, 0, "[51deab]0/0[-]"}, {Style::Consume, -1, 5, ""}};
+  const std::tuple<Style, int, int, std::string> cases[] = {{Style::Compose, 3, 5, "[d94c20]3[-]/5"},
+                                                            {Style::Compose, 5, 5, "[51deab]5[-]/5"},
+                                                            {Style::Consume, 5, 5, "[51deab]5/5[-]"},
+                                                            {Style::Consume, 3, 5, "3/5"},
+                                                            {Style::Consume, 0, 5, "-/5"},
+                                                            {Style::Consume, 0, 0, "[51deab]0/0[-]"},
+                                                            {Style::Consume, -1, 5, ""}};
   Ref<UIResSpriteEx> cell = AddCell<UIResSpriteEx>(stage, UIRawResData(3002));
   for (const auto& [style, current, base, text] : cases) {
     cell->SetNumLabelStyle(style, UIResSpriteEx::NumPosStyle::ExternalBottom);

@@ -23,32 +23,45 @@ using ResType = GlobalEnum::ResType;
 // "kind:id*count"
 std::vector<std::string> Listed(const UITool::LootCells& cells) {
   std::vector<std::string> texts;
-  for (const LotteryLootData& cell : cells) texts.push_back(fmt::format("{}:{}*{}", static_cast<int>(cell.rawType), cell.rawID, cell.count));
+  for (const LotteryLootData& cell : cells)
+    texts.push_back(fmt::format("{}:{}*{}", static_cast<int>(cell.rawType), cell.rawID, cell.count));
   return texts;
 }
 
 TEST(UIToolTest, FormatsTimesNumbersRanksAndColours) {
   engine::World world;
-  UseTables({{"DictionaryStatic", "tag,content_chinese\nCE40644,d\nCE40645,h\nCE40646,m\nCE40647,s\nHelp_0,a\nHelp_2,b"},
-             {"Dictionary", "ID,content_chinese\n10320,chest\n5,d1% d2% d1%"},
-             {"Item", "ID,item_type,item_sub_type\n1,3,5\n2,3,9"},
-             {"ActivityGamesBuff", "ID,desc,desc_argument1,desc_argument2\n1,5,x,y"}});
+  UseTables(
+      {{"DictionaryStatic", "tag,content_chinese\nCE40644,d\nCE40645,h\nCE40646,m\nCE40647,s\nHelp_0,a\nHelp_2,b"},
+       {"Dictionary", "ID,content_chinese\n10320,chest\n5,d1% d2% d1%"},
+       {"Item", "ID,item_type,item_sub_type\n1,3,5\n2,3,9"},
+       {"ActivityGamesBuff", "ID,desc,desc_argument1,desc_argument2\n1,5,x,y"}});
   ManagerCsv::SetLanguage(ManagerCsv::Language::cn);
   const std::pair<std::string, std::string> cases[] = {
-      {UITool::GetTimeSpanStr(93'784), "1d2h"}, {UITool::GetTimeSpanStr(3600), "1h0m"}, {UITool::GetTimeSpanStr(125), "2m5s"},
-      {UITool::GetTimeSpanStr(45), "45s"}, {UITool::GetTimeSpanStr(-5), "0m0s"},
-      {UITool::GetSimpleChineseNumText(20'304), "二万零三百零四"}, {UITool::GetSimpleChineseNumText(100), "一百零零"},
-      {UITool::GetNumText(3), "三"}, {UITool::GetNumText(10), "10"},
-      {UITool::GetRankIcon(0), "Common_Rank_000_00"}, {UITool::GetRankIcon(3), "Common_Rank_001_02"},
-      {UITool::GetRankIcon(10), "Common_Rank_003_04"}, {UITool::GetRankNameIcon(15), "Name_Rank_004_05"},
+      {UITool::GetTimeSpanStr(93'784), "1d2h"},
+      {UITool::GetTimeSpanStr(3600), "1h0m"},
+      {UITool::GetTimeSpanStr(125), "2m5s"},
+      {UITool::GetTimeSpanStr(45), "45s"},
+      {UITool::GetTimeSpanStr(-5), "0m0s"},
+      {UITool::GetSimpleChineseNumText(20'304), "二万零三百零四"},
+      {UITool::GetSimpleChineseNumText(100), "一百零零"},
+      {UITool::GetNumText(3), "三"},
+      {UITool::GetNumText(10), "10"},
+      {UITool::GetRankIcon(0), "Common_Rank_000_00"},
+      {UITool::GetRankIcon(3), "Common_Rank_001_02"},
+      {UITool::GetRankIcon(10), "Common_Rank_003_04"},
+      {UITool::GetRankNameIcon(15), "Name_Rank_004_05"},
       {UITool::GetRankPrepareHead(6), "Prepare_Head_3_1"},
       {UITool::GetRichText("abc", {1, 0, 0, 1}), "[FF0000FF]abc[-]"},
       {UITool::GetRichTextColorStart(UITool::GetRankLevelTextColor(4)), "[A9CFF1FF]"},
       {UITool::GetRichTextColorStart(UITool::ParseHex2Color("#12345g")), "[FFFFFFFF]"},
-      {UITool::GetAttributeIcon(13, "a", "b"), "aMCMVb"}, {UITool::GetAttributeIcon(14, "a", "b"), ""},
-      {UITool::GetWeaponQulityBg(4), "Weapon_Qulity_SSR"}, {UITool::GetWeaponQulityBg(6), ""},
-      {UITool::GetItemTypeName(1), "chest"}, {UITool::GetItemTypeName(2), ""},
-      {UITool::GetActivityGamesDataDesc(1), "x y x"}, {UITool::LoadHelpText("Help"), "a\nb\n"},
+      {UITool::GetAttributeIcon(13, "a", "b"), "aMCMVb"},
+      {UITool::GetAttributeIcon(14, "a", "b"), ""},
+      {UITool::GetWeaponQulityBg(4), "Weapon_Qulity_SSR"},
+      {UITool::GetWeaponQulityBg(6), ""},
+      {UITool::GetItemTypeName(1), "chest"},
+      {UITool::GetItemTypeName(2), ""},
+      {UITool::GetActivityGamesDataDesc(1), "x y x"},
+      {UITool::LoadHelpText("Help"), "a\nb\n"},
       {UITool::GetDateTime(20180305143000).Format("yyyy-MM-dd HH:mm"), "2018-03-05 14:30"},
   };
   for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);
@@ -60,11 +73,13 @@ TEST(UIToolTest, AServantAndItsWeaponBecomeOneCellInTheServersOrder) {
   SampleSession session;
   const DrawResultData gold{.LootType = 13, .Value = 500};
   const std::vector<DrawResultData> loots = {gold, {.LootType = 1, .LootID = 1003}, gold};
-  const std::vector<DrawResultData> weapons = {{.LootType = 4, .LootID = 2001}, {.LootType = 4, .LootID = 2003, .HaveKnifeStone = true}};
+  const std::vector<DrawResultData> weapons = {{.LootType = 4, .LootID = 2001},
+                                               {.LootType = 4, .LootID = 2003, .HaveKnifeStone = true}};
   EXPECT_THAT(Listed(UITool::GetLootDataList(weapons, loots)), ElementsAre("13:13*500", "13:13*500", "1002:2003*0"));
 
   engine::TestLog log;
-  const auto reply = MessageOf<lootmod::LootResult>("lootObjects { Type: 4 id: 2003 } lootObjects { Type: 3 id: 9 } lootObjects { Type: 13 Value: 500 }");
+  const auto reply = MessageOf<lootmod::LootResult>(
+      "lootObjects { Type: 4 id: 2003 } lootObjects { Type: 3 id: 9 } lootObjects { Type: 13 Value: 500 }");
   const UITool::LootCells cells = UITool::GetLootDataList(weapons, loots, &reply.lootobjects());
   ASSERT_THAT(Listed(cells), ElementsAre("1002:2003*0", "13:13*500"));
   EXPECT_EQ(log.Count("当前i值为1"), 1);
@@ -95,7 +110,9 @@ TEST(UIToolTest, LooksUpTables) {
              {"Constant", "ID,value3\nCHARACTER_MAX_LEVEL,3"},
              {"CharacterLevelInfo", "ID,levelup_exp\n1,10\n2,200\n3,3000"},
              {"ActivityGameData", "ID,add_attribute_type2,add_attribute_price2\n1,4,50"},
-             {"Rank", "ID,activity_game_serial,rank_section,rank_reward_10_type2,rank_reward_10_value2\n1,1,1,,\n2,1,2,,\n3,1,1,13,50"}});
+             {"Rank",
+              "ID,activity_game_serial,rank_section,rank_reward_10_type2,rank_reward_10_value2\n1,1,1,,\n2,1,2,,\n3,1,"
+              "1,13,50"}});
   EXPECT_EQ(UITool::GetServantImagePath(1, 1, ""), "UI/UIImage/Servant00_Image/A");
   EXPECT_EQ(UITool::GetServantImagePath(1, 3, "_bg"), "UI/UIImage/Servant00_02_Image/A_bg");
   EXPECT_EQ(UITool::GetServantImagePath(1, 4, ""), "");
