@@ -12,7 +12,6 @@
 #include "ui/items/UIShopItemSpriteEx.h"
 #include "ui/widgets/HelpPanelControl.h"
 #include "ui/widgets/SceneDecor.h"
-#include "ui/widgets/UIImageChooser.h"
 
 namespace Tolvane {
 
@@ -50,7 +49,6 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<RoadLoop>();
   types.Add<SelectAtlas>();
   types.Add<SellConfirmPanel>();
-  types.Add<UIImageChooser>();
   types.Add<UILootItemSpriteEx>();
   types.Add<UIPkgItemSpriteEx>();
   types.Add<UIRecoveryItemSpriteEx>();

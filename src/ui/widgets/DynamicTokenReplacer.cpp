@@ -1,6 +1,8 @@
 #include "ui/widgets/DynamicTokenReplacer.h"
 
+#include "engine/base/Text.h"
 #include "engine/core/Services.h"
+#include "ui/widgets/text/RegUtils.h"
 
 namespace Tolvane {
 
@@ -8,10 +10,9 @@ DynamicTokenReplacer& DynamicTokenReplacer::GetInstance() { return engine::Servi
 
 namespace {
 
-// Letters of any language, digits and "_".
 bool IsWord(std::string_view text) {
-  return !text.empty() &&
-         std::ranges::all_of(text, [](unsigned char c) { return c >= 0x80 || std::isalnum(c) || c == '_'; });
+  using Mirel::View::Common::Utils::RegUtils;
+  return !text.empty() && std::ranges::all_of(engine::Text::Points(text), RegUtils::IsWordCharacter);
 }
 
 }  // namespace

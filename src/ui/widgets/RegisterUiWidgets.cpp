@@ -1,11 +1,15 @@
 #include "engine/types/TypeRegistry.h"
+#include "ui/widgets/SwitchButton.h"
 #include "ui/widgets/UIAlert.h"
+#include "ui/widgets/UIImageChooser.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane {
 
 void RegisterUiWidgets(engine::TypeRegistry& types) {
   types.Add<UIAlert>();
+  types.Add<Mirel::View::Panel::SwitchButton>();
+  types.Add<Mirel::View::Panel::UIImageChooser>();
   types.Add<Mirel::View::Panel::UITool>();
 }
 

@@ -10,26 +10,35 @@ namespace Tolvane::Mirel::View::Panel {
 
 void UIImageChooser::SetImage(int index) {
   index = std::max(index, 0);
-  if (Ref<engine::Sprite> sprite = Owner()->Get<engine::Sprite>()) {
-    if (index < std::ssize(spriteNameList)) sprite->SetSpriteName(spriteNameList[index]);
-  } else if (Ref<engine::TextureWidget> widget = Owner()->Get<engine::TextureWidget>()) {
-    if (index < std::ssize(textureList)) widget->SetPicture(textureList[index]);
-  }
+  const Ref<engine::Sprite> sprite = Target().As<engine::Sprite>();
+  if (sprite && index < std::ssize(spriteNameList))
+    sprite->SetSpriteName(spriteNameList[index]);
+  else if (index < std::ssize(textureList))
+    SetImage(textureList[index]);
 }
 
-void UIImageChooser::SetImage(const std::string& name) {
-  if (Ref<engine::Sprite> sprite = Owner()->Get<engine::Sprite>()) {
-    if (!sprite->Sheet() || !sprite->Sheet()->Find(name)) sprite->SetSheet(AtlasPool::getInstance().getAtlast(name));
-    sprite->SetSpriteName(name);
-  } else if (Ref<engine::TextureWidget> widget = Owner()->Get<engine::TextureWidget>()) {
-    const auto named =
-        std::ranges::find_if(textureList, [&](const auto& texture) { return texture && texture->Name() == name; });
-    if (named != textureList.end()) widget->SetPicture(*named);
+void UIImageChooser::SetImage(const std::string& spriteName) {
+  if (const Ref<engine::Sprite> sprite = Target().As<engine::Sprite>()) {
+    const bool hasIt = sprite->Sheet() && sprite->Sheet()->Find(spriteName);
+    if (!hasIt) sprite->SetSheet(AtlasPool::getInstance().getAtlast(spriteName));
+    sprite->SetSpriteName(spriteName);
+    return;
   }
+  const auto named =
+      std::ranges::find_if(textureList, [&](const auto& each) { return each && each->Name() == spriteName; });
+  if (named != textureList.end()) SetImage(*named);
 }
+
+void UIImageChooser::SetImage(Asset<engine::Texture> texture) {
+  if (const auto widget = Target().As<engine::TextureWidget>()) widget->SetPicture(std::move(texture));
+}
+
+Ref<engine::Widget> UIImageChooser::Target() const { return target ? target : Owner()->Get<engine::Widget>(); }
 
 void UIImageChooser::Describe(engine::TypeInfo<UIImageChooser>& type) {
-  type.Field("spriteNameList", &UIImageChooser::spriteNameList).Field("textureList", &UIImageChooser::textureList);
+  using Self = UIImageChooser;
+  type.Optional("target", &Self::target);
+  type.Field("spriteNameList", &Self::spriteNameList).Field("textureList", &Self::textureList);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

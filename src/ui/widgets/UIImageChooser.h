@@ -1,22 +1,31 @@
-// Shows one of a list of pictures on the sprite or texture widget of its object.
+// Shows one of several images on a sprite or a texture widget.
 #pragma once
 
 #include <string>
 #include <vector>
 
-#include "engine/ui/Widget.h"
+namespace engine {
+class Texture;
+class Widget;
+}  // namespace engine
 
 namespace Tolvane::Mirel::View::Panel {
 
+// A choice that the widget or the lists cannot serve changes nothing.
 class UIImageChooser : public engine::Component {
  public:
-  void SetImage(int index);                // below 0 counts as 0; beyond the list nothing changes
-  void SetImage(const std::string& name);  // a sprite changes to the atlas that has the name
+  void SetImage(int index);                      // into the list that fits the widget; a negative one counts as 0
+  void SetImage(const std::string& spriteName);  // a sprite of any known atlas, or the listed texture of that name
+  void SetImage(Asset<engine::Texture> texture);
 
+  Ref<engine::Widget> target;  // by default the one on this object
   std::vector<std::string> spriteNameList;
   std::vector<Asset<engine::Texture>> textureList;
 
   static void Describe(engine::TypeInfo<UIImageChooser>& type);
+
+ private:
+  Ref<engine::Widget> Target() const;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

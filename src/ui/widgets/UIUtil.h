@@ -1,45 +1,78 @@
-// Turns the numbers of the game into what screens show.
-// Incomplete: only dates, remaining times, currency and item sprites, and counts.
+// Turns the game's numbers into the sprite names and short texts that screens show.
 #pragma once
 
 #include <cstdint>
 #include <string>
 
+#include "engine/base/DateTime.h"
+
 namespace Tolvane {
 
+// An argument outside a function's table gives an empty text, or 0.
 struct UIUtil {
-  // The sprites of currencies
-  static constexpr const char* GOLD = "Currency_Icon_Gold";
-  static constexpr const char* DIAMOND = "Currency_Icon_Diamond";
-  static constexpr const char* CSC = "Currency_Icon_Maze";  // of the expedition
-  static constexpr const char* RED = "Currency_Icon_Red";
-  static constexpr const char* YELLOW = "Currency_Icon_Yellow";
-  static constexpr const char* BLUE = "Currency_Icon_Blue";
-  static constexpr const char* GREEN = "Currency_Icon_Green";
-  static constexpr const char* GUILD = "Currency_Icon_Association";
-  static constexpr const char* VIP = "Currency_Icon_VIP";
-  static constexpr const char* CURRENCYDRAW = "Currency_Icon_Draw";
-  static constexpr const char* RECYCLE = "Currency_Icon_Recovery";
-  static constexpr const char* RMB = "Currency_Icon_RMB";  // money
-  static constexpr const char* RMB_kr = "Currency_Icon_KRW";
-  static constexpr const char* RMB_kr_ios = "Currency_Icon_USD";
-  static constexpr const char* GOLD_BIG = "Currency_Icon_Gold_Big";
-  static constexpr const char* DIAMOND_BIG = "Currency_Icon_Diamond_Big";
+#define SPRITE(name, sprite) static constexpr const char* name = sprite;
+#include "ui/widgets/UIUtilSprites.inc"
+#undef SPRITE
 
-  // The frames of items, and their quality marks. These are empty for a quality outside 1 to 5.
-  static constexpr const char* WHOLE = "Common_Qulity_Whole";
-  static constexpr const char* SHARD = "Common_Qulity_Shard";
-  static std::string GetSprite(int level, int type);  // by an item's type, 1 to 3
-  static std::string GetEquipSprite(int level);
+  // Frames, by a quality of 1 to 5
+  static std::string GetSprite(int level, int type);  // types 1 and 3 share a series, type 2 has its own
+  static std::string GetEquipSprite(int level) { return GetSprite(level, 1); }
 
-  static std::string GetRemainTime(int64_t seconds);  // "Left: 2h 5m"
+  // A servant's rank, 1 to 15, falls into one of five colour tiers.
+  static std::string GetServantRank(int rank);  // its badge
+  static std::string GetSpriteForRank(int rank) { return GetServantRank(rank); }
+  static std::string SetRankSprite(int rank);  // its head frame
+  static int GetSpriteColorRank(int rank);     // its tier, 1 to 5
 
-  // The tables write a date as the number yyyyMMddHHmmss. These answer seconds since 1970 UTC, 0 for no date:
-  // the log tells of each once.
+  // Weapons. Only the rarities 2 to 4 have sprites; asking for 1 or 5 logs an error.
+  static std::string GetWeaponRare(int rare);    // the frame
+  static std::string GetWeaponRareSR(int rare);  // the icon
+  static std::string GetWeaponType(int kind);
+  static std::string GetSpriteForWeapon(int kind);  // the same name in upper case
+
+  // Attribute icons
+  static std::string ShowActivitySpriteName(int attribute);   // the base attributes, 1 to 5
+  static std::string ShowsPropertySpriteName(int attribute);  // all of them, 0 to 12
+
+  // Names in the player's language
+  static std::string GetLevelDiff(int64_t id);         // of a level's difficulty
+  static std::string GetPrivilegeText(int privilege);  // of a guild office; an unknown one reads as leader
+  static std::string GetVipType(int type);             // of the source of VIP points
+  static std::string GetSvStyle(int style);
+
+  // Amounts
+  static std::string TextToString(int64_t value);           // abbreviated from one million up
+  static std::string GetToString(const std::string& text);  // "2,345,678"; a text that is no number stays as it is
+
+  // Durations, in seconds. A negative one counts as 0.
+  static std::string GetTimeFormat(int64_t seconds);   // whole days, or "hh:mm:ss" below one day
+  static std::string GetRemainTime(int64_t seconds);   // a lead-in and the two largest units
+  static std::string GetFormatLastTime(int64_t time);  // how long ago a player was online, from a time stamp
+
+  // The tables write a date as the number yyyyMMddHHmmss. These return seconds since 1970 UTC, or 0 for a number that
+  // is no date, which is logged once.
   static int64_t GetTime(int64_t date);     // of a date in the zone UTC+8
   static int64_t GetUtcTime(int64_t date);  // of a UTC date
+  // Returns seconds since 1970, shifted by the device's present offset from UTC.
+  static int64_t GetTimeStamp(engine::DateTime time, bool isUtc = false);
 
-  static int GetPCS(int64_t level);  // the combat score of a player's own character
+  static int GetPCS(int64_t level);                // the combat score of a player's own character
+  static bool QuestProgress(int type);             // whether a condition of this type shows a count
+  static int64_t GetIsExsitWP(int64_t servantId);  // the servant's first unlocked weapon
+
+  // Shows the first object and hides the second, or the reverse.
+  static void SetIsAcitonTran(Ref<SceneObject> first, Ref<SceneObject> second, bool showFirst);
+  // Copies a template under `parent`. Returns null if the template is missing.
+  static Ref<SceneObject> InitPrefab(const std::string& path, Ref<SceneObject> parent, float scale);
+
+  // The x of an icon to the left of a label with this many characters
+  static float GetSpritePosition(int length) { return -12.0f * length - 8; }
+  static float SetSprite(int length) { return 12 - 6.0f * length; }
+};
+
+struct DateTimeUtil {
+  static std::string getTimeString(int second);        // "mm:ss"; the minutes may exceed two digits
+  static std::string format(float number, int width);  // padded with leading zeros
 };
 
 }  // namespace Tolvane

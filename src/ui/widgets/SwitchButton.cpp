@@ -1,0 +1,35 @@
+#include "ui/widgets/SwitchButton.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+void SwitchButton::SetState(bool open) {
+  isOpen = open;
+  FindPanel();
+  (open ? onOpenEvent : onCloseEvent).Execute();
+  if (panelSingle && open)
+    panelSingle->OpenPanel(nullptr);
+  else if (panelSingle)
+    panelSingle->ClosePanel({});
+  else if (controlPanel)
+    controlPanel->SetActive(open);
+}
+
+bool SwitchButton::GetIsOpen() {
+  FindPanel();
+  isOpen = panelSingle ? panelSingle->IsOpen() : controlPanel && controlPanel->ActiveInHierarchy();
+  return isOpen;
+}
+
+void SwitchButton::FindPanel() {
+  if (!panelSingle && controlPanel) panelSingle = controlPanel->Get<UIPanelSingle>();
+}
+
+void SwitchButton::Describe(engine::TypeInfo<SwitchButton>& type) {
+  using Self = SwitchButton;
+  type.Field("isOpen", &Self::isOpen)
+      .Field("onOpenEvent", &Self::onOpenEvent)
+      .Field("onCloseEvent", &Self::onCloseEvent);
+  type.Method("Open", &Self::Open).Method("Close", &Self::Close).Method("SetState", &Self::SetState);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

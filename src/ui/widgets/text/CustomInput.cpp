@@ -1,0 +1,52 @@
+#include "ui/widgets/text/CustomInput.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+
+namespace Tolvane::Mirel::View::Common {
+
+const std::string& CustomInput::GetText() const { return Input->Value(); }
+
+void CustomInput::ClearInput() {
+  Input->SetIsSelected(true);
+  Label->SetText(DefaultText);
+  Input->SetValue("");
+  ShowClear(false);
+}
+
+void CustomInput::Start() {
+  ShowFocus(false);
+  ShowClear(false);
+}
+
+void CustomInput::Update() {
+  if (Input->IsSelected() != isActive) ShowFocus(!isActive);
+  // Pressing the clear button takes the focus from the field, and the button must stay until its click has come.
+  const bool wanted = isActive ? !GetText().empty() : isShowClear && engine::UiEvents::Selected() == ButtonObj;
+  if (wanted != isShowClear) ShowClear(wanted);
+}
+
+void CustomInput::ShowFocus(bool focused) {
+  isActive = focused;
+  ActiveBG->Owner()->SetActive(focused);
+  DisactiveBG->Owner()->SetActive(!focused);
+}
+
+void CustomInput::ShowClear(bool shown) {
+  isShowClear = shown;
+  ButtonObj->SetActive(shown);
+}
+
+void CustomInput::Describe(engine::TypeInfo<CustomInput>& type) {
+  using Self = CustomInput;
+  type.Field("ActiveBG", &Self::ActiveBG).Field("DisactiveBG", &Self::DisactiveBG).Field("Input", &Self::Input);
+  type.Field("Label", &Self::Label).Optional("Button", &Self::Button).Field("ButtonObj", &Self::ButtonObj);
+  type.Field("DefaultText", &Self::DefaultText);
+  type.Method("GetText", &Self::GetText)
+      .Method("ClearInput", &Self::ClearInput)
+      .Method("InputChanged", &Self::InputChanged);
+}
+
+}  // namespace Tolvane::Mirel::View::Common

@@ -1,0 +1,32 @@
+#include "ui/widgets/text/TweenLabel.h"
+
+#include "engine/base/Text.h"
+#include "engine/ui/Label.h"
+
+namespace Tolvane {
+
+void TweenLabel::Change(int64_t _from, int64_t _to) {
+  from = to = _to;
+  m_Tweener.Kill();
+  // In doubles: a float would end on a wrong amount from 17 million up.
+  m_Tweener =
+      engine::Tween::Of<double>(_from, _to, duration, {this, &TweenLabel::LabelUpdate}).By(easeType).Owner(this);
+}
+
+void TweenLabel::SetValue(int64_t value) {
+  if (uilabel) uilabel->SetText(engine::Text::Of(value));
+}
+
+void TweenLabel::LabelUpdate(double _value) {
+  if (uilabel) uilabel->SetText(prefix + engine::Text::Of(engine::RoundEven64(std::trunc(_value))));
+  onUpdateEvent(engine::Truncate(_value));
+}
+
+void TweenLabel::Describe(engine::TypeInfo<TweenLabel>& type) {
+  using Self = TweenLabel;
+  type.Field("from", &Self::from).Field("to", &Self::to).Field("duration", &Self::duration);
+  type.Field("easeType", &Self::easeType).Field("prefix", &Self::prefix).Optional("uilabel", &Self::uilabel);
+  type.Method("Change", static_cast<void (Self::*)()>(&Self::Change));
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,149 @@
+#include "ui/widgets/text/UILabelLanguage.h"
+
+#include "assets/AssetsManager.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvUILabelLanguageStyle.h"
+#include "config/UtilCsvReader.h"
+#include "core/GUtilListener.h"
+#include "engine/core/Services.h"
+#include "engine/ui/Font.h"
+#include "engine/ui/Label.h"
+#include "model/GameState.h"
+
+namespace Tolvane {
+namespace {
+
+constexpr const char* kLanguageChanged = ManagerCsv::LISTENER_CHANGE_LANGUAGE;
+
+size_t LanguageNumber() { return static_cast<size_t>(ManagerCsv::language()); }
+
+struct StyleTable {
+  std::optional<UILabelLanguageStyle::Styles> styles;
+};
+
+UILabelLanguageStyle::Styles ReadStyles() {
+  const UtilCsvReader reader(AssetsManager::LoadText("Config/ClientExel/UILabelLanguageStyle.csv").value_or(""));
+  UILabelLanguageStyle::Styles styles;
+  for (const auto& row : reader.getTableAndNew<TypeCsvUILabelLanguageStyle>()) styles.try_emplace(row.tag, row);
+  return styles;
+}
+
+Color ColorOfRgba(int64_t rgba) {
+  const auto channel = [rgba](int shift) { return static_cast<float>(rgba >> shift & 0xFF) / 255; };
+  return {channel(24), channel(16), channel(8), channel(0)};
+}
+
+template <class E>
+E EnumUpTo(E last, int64_t number, const char* what) {
+  if (number < 0 || number > static_cast<int64_t>(last)) throw std::out_of_range(fmt::format("no {} {}", what, number));
+  return static_cast<E>(number);
+}
+
+// What has been set before an unusable column stays.
+void ApplyStyle(engine::Label& label, const TypeCsvUILabelLanguageStyle& style) {
+  try {
+    label.SetFontSize(static_cast<int>(style.fontSize));
+    label.SetStyle(EnumUpTo(engine::FontStyle::BoldItalic, style.fontStyle, "font style"));
+    label.SetTint(ColorOfRgba(style.color));
+    label.SetOverflowMethod(EnumUpTo(engine::Overflow::ResizeHeight, style.overflowMethod, "overflow method"));
+  } catch (const std::out_of_range& error) {
+    engine::Log::Error("label style {}: {}", style.tag, error.what());
+  }
+}
+
+}  // namespace
+
+void UILabelLanguage::AddDictionaryStatic(Ref<engine::Label> label, const std::string& keyText) {
+  if (label && !keyText.empty()) Bind(label, keyText, -1);
+}
+
+void UILabelLanguage::AddDictionary(Ref<engine::Label> label, int64_t id) {
+  if (label && id > 0) Bind(label, "", id);
+}
+
+void UILabelLanguage::Bind(Ref<engine::Label> label, const std::string& keyText, int64_t id) {
+  const Ref<UILabelLanguage> binding = label->Owner()->GetOrAdd<UILabelLanguage>();
+  binding->_label = label;
+  binding->keyStatic = keyText;
+  binding->key = id;
+  binding->ChangeLanaguage({});
+  GUtilListener::addEventListener(kLanguageChanged, {binding, &UILabelLanguage::ChangeLanaguage});  // never twice
+}
+
+void UILabelLanguage::ChangeLanaguage(const GUtilListenerEvent&) {
+  if (!_label) return;
+  if (!keyStatic.empty()) _label->SetText(GameTables().GetNameStatic(keyStatic));
+  if (key > 0) _label->SetText(GameTables().GetName(key));
+}
+
+void UILabelLanguage::OnDestroy() {
+  GUtilListener::removeListener(kLanguageChanged, {this, &UILabelLanguage::ChangeLanaguage});
+}
+
+void UILabelLanguage::Describe(engine::TypeInfo<UILabelLanguage>& type) {
+  using Self = UILabelLanguage;
+  type.Field("keyStatic", &Self::keyStatic).Field("key", &Self::key);
+  type.Static("AddDictionaryStatic", &Self::AddDictionaryStatic).Static("AddDictionary", &Self::AddDictionary);
+}
+
+const UILabelLanguageStyle::Styles& UILabelLanguageStyle::hashStyle() {
+  auto& styles = engine::Services::Get<StyleTable>().styles;
+  if (!styles) styles = ReadStyles();
+  return *styles;
+}
+
+void UILabelLanguageStyle::ChangeLanaguage(const GUtilListenerEvent&) {
+  const size_t language = LanguageNumber();
+  if (!mLabel || language >= mStyle.size()) return;
+  const std::string& tag = mStyle[language].empty() ? mStyle.front() : mStyle[language];
+  if (tag.empty()) return;
+  if (const auto style = hashStyle().find(tag); style != hashStyle().end()) ApplyStyle(*mLabel, style->second);
+}
+
+void UILabelLanguageStyle::Start() {
+  mLabel = Owner()->Get<engine::Label>();
+  if (!mLabel) return;
+  ChangeLanaguage({});
+  GUtilListener::addEventListener(kLanguageChanged, {this, &UILabelLanguageStyle::ChangeLanaguage});
+}
+
+void UILabelLanguageStyle::OnDestroy() {
+  GUtilListener::removeListener(kLanguageChanged, {this, &UILabelLanguageStyle::ChangeLanaguage});
+}
+
+void UILabelLanguageStyle::Describe(engine::TypeInfo<UILabelLanguageStyle>& type) {
+  type.Field("mStyle", &UILabelLanguageStyle::mStyle);
+}
+
+Asset<engine::Font> UILabelLanguageFontCSS::GetFontByStyle(int style) {
+  using Self = UILabelLanguageFontCSS;
+  constexpr std::array kLists{&Self::mFont0, &Self::mFont1, &Self::mFont2, &Self::mFont3, &Self::mFont4};
+  if (style < 0 || !_instance || LanguageNumber() >= kLists.size()) return nullptr;
+  const Fonts& fonts = *_instance.*kLists[LanguageNumber()];
+  return style < std::ssize(fonts) ? fonts[style] : nullptr;
+}
+
+void UILabelLanguageFontCSS::Awake() {
+  _instance = this;
+  Owner()->KeepAcrossScenes();
+}
+
+void UILabelLanguageFontCSS::Describe(engine::TypeInfo<UILabelLanguageFontCSS>& type) {
+  using Self = UILabelLanguageFontCSS;
+  type.Field("mFont0", &Self::mFont0).Field("mFont1", &Self::mFont1).Field("mFont2", &Self::mFont2);
+  type.Field("mFont3", &Self::mFont3).Field("mFont4", &Self::mFont4).Field("mFont5", &Self::mFont5);
+  type.Field("mFont6", &Self::mFont6).Field("mFont7", &Self::mFont7).Field("mFont8", &Self::mFont8);
+  type.Field("mFont9", &Self::mFont9);
+}
+
+int UILabelLanguageFont::LanguageFontSize() const {
+  constexpr int kResizedStyle = 3;
+  constexpr int kJapaneseSize = 25;
+  return mStyle == kResizedStyle && ManagerCsv::language() == ManagerCsv::Language::jp ? kJapaneseSize : -1;
+}
+
+void UILabelLanguageFont::Describe(engine::TypeInfo<UILabelLanguageFont>& type) {
+  type.Field("mStyle", &UILabelLanguageFont::mStyle);
+}
+
+}  // namespace Tolvane
