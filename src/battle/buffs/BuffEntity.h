@@ -53,6 +53,8 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   int layerCount() const { return _layerCount; }
   float Layers() const { return static_cast<float>(_layerCount); }  // as a factor
 
+  int StartLifeFrame() const { return startLifeFrame; }
+  int TargetLifeFrame() const { return targetLifeFrame; }
   void OnInterupt();
   void OnEnd();
   void OnDestory();

@@ -33,7 +33,7 @@
 #include "features/guide/GuideEvents.h"
 #include "ui/hud/BattleUI.h"
 #include "ui/hud/bars/UIBattleHpEnemy.h"
-#include "ui/hud/bars/UIMonsterOutScreen.h"
+#include "ui/hud/status/Arrows.h"
 #include "ui/hud/status/UIBattleHeadNPC.h"
 
 namespace Tolvane::unit {
@@ -191,7 +191,7 @@ void MonsterEntity::InitAIParam() {
 
 void MonsterEntity::ShowWidgets() {
   UIBattleHpEnemy::ApplyEnemyHpTo(this);
-  const Ref<UIBattleHeadNPC> headMarkers = UIBattleHeadNPC::instance();
+  const Ref<UIBattleHeadNPC> headMarkers = GUtilUISuper::getUI<UIBattleHeadNPC>();
   if (!headMarkers) return;
   if (BattleQuestManager::GetInstance().GetEnityLogicType(this) != BattleQuestManager::QuestEntityType::NON_NPC)
     headMarkers->addData(this);

@@ -10,5 +10,6 @@ inline constexpr int kCoolDowns = -10;
 inline constexpr int kTouches = 10;
 inline constexpr int kUnits = 20;
 inline constexpr int kAnimationEvents = 30;
+inline constexpr int kDisplays = 100;  // bars, numbers and arrows, which show what the step has brought
 
 }  // namespace Tolvane::StepOrder

@@ -7,7 +7,6 @@
 #include "battle/units/input/InputReciver.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Widget.h"
-#include "ui/hud/bars/UIBattleHpBoss.h"
 #include "ui/hud/bars/UIBattleHpEnemy.h"
 #include "ui/hud/bars/UIBattleHpPlayer.h"
 #include "ui/hud/pause/UIBattlePause.h"
@@ -18,8 +17,7 @@
 #include "ui/hud/status/UIBattleMission.h"
 #include "ui/hud/status/UIBattleSkillUnAnim.h"
 #include "ui/hud/status/UIBattleTime.h"
-#include "ui/hud/status/UIBattleWave.h"
-#include "ui/hud/stick/JoyStick2D.h"
+#include "ui/hud/stick/JoyStick.h"
 
 namespace Tolvane {
 namespace {

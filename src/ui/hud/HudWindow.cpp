@@ -1,10 +1,14 @@
 #include "ui/hud/HudWindow.h"
 
 #include "assets/AtlasPool.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvMob.h"
+#include "core/UtilLog.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
+#include "model/GameState.h"
 
 namespace Tolvane {
 
@@ -20,6 +24,10 @@ Vec3 Hud::PositionOf(const Ref<SceneObject>& object) { return object ? object->L
 
 void Hud::SetPosition(const Ref<SceneObject>& object, Vec3 position) {
   if (object) object->SetLocalPosition(position);
+}
+
+void Hud::SetX(const Ref<SceneObject>& object, float x) {
+  if (object && object->LocalPosition().x != x) object->SetLocalPosition({x, object->LocalPosition().y, 0});
 }
 
 void Hud::SetAngle(const Ref<SceneObject>& object, float degrees) {
@@ -46,6 +54,12 @@ void Hud::SetIcon(const Ref<engine::Sprite>& sprite, const std::string& name, in
   if (!sprite) return;
   if (!name.empty()) sprite->SetSheet(AtlasPool::getInstance().getAtlast(name, outfit));
   sprite->SetSpriteName(name);
+}
+
+void Hud::SetMobPortrait(const Ref<engine::Sprite>& sprite, int64_t mobID) {
+  const TypeCsvMob* row = GameTables().GetMob(mobID);
+  if (!row) UtilLog::LogError("The monster {} has no row", mobID);
+  SetIcon(sprite, row ? row->icon : "");
 }
 
 void Hud::SetFill(const Ref<engine::Sprite>& sprite, float amount) {
@@ -76,6 +90,12 @@ void Hud::SortParticles(const Ref<SceneObject>& root, int sortingOrder) {
 float Hud::Ratio(float value, float maximum) {
   const float ratio = maximum > 0 ? value / maximum : 0;
   return std::isfinite(ratio) ? ratio : 0;
+}
+
+void HudWindow::HangAtTopLeft(Vec3 position) {
+  Owner()->SetParent(anchorTopLeft(), false);
+  Owner()->SetLayer(anchorTopLeft()->Layer(), true);
+  Owner()->SetLocalPosition(position);
 }
 
 void HudWindow::Describe(engine::TypeInfo<HudWindow>& type) {

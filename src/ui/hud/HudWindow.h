@@ -28,13 +28,22 @@ void SetActive(const Ref<SceneObject>& object, bool active);
 void SetActive(const Ref<engine::Widget>& widget, bool active);  // its object
 Vec3 PositionOf(const Ref<SceneObject>& object);                 // local
 void SetPosition(const Ref<SceneObject>& object, Vec3 position);
+void SetX(const Ref<SceneObject>& object, float x);
 void SetAngle(const Ref<SceneObject>& object, float degrees);  // counter-clockwise on the screen
 
 void SetText(const Ref<engine::Label>& label, std::string_view text);
+// Allocates nothing while the text stays the same, so it may run in every frame.
+template <class... T>
+void FormatText(const Ref<engine::Label>& label, fmt::format_string<T...> format, T&&... values) {
+  fmt::memory_buffer text;
+  fmt::format_to(fmt::appender(text), format, std::forward<T>(values)...);
+  SetText(label, {text.data(), text.size()});
+}
 void SetTint(const Ref<engine::Widget>& widget, Color tint);
 void SetAlpha(const Ref<engine::Widget>& widget, float alpha);
 void SetSprite(const Ref<engine::Sprite>& sprite, std::string_view name);
 void SetIcon(const Ref<engine::Sprite>& sprite, const std::string& name, int outfit = 1);  // also picks its atlas
+void SetMobPortrait(const Ref<engine::Sprite>& sprite, int64_t mobID);  // empty, with an error line, without a row
 void SetFill(const Ref<engine::Sprite>& sprite, float amount);
 void EaseFill(const Ref<engine::Sprite>& sprite, float amount, float share);  // that share of the way to `amount`
 void FadeIn(const Ref<engine::Widget>& widget, float seconds, float delay = 0);
@@ -55,6 +64,7 @@ class HudWindow : public GUtilUISuper {
   static void Describe(engine::TypeInfo<HudWindow>& type);
 
  protected:
+  void HangAtTopLeft(Vec3 position);
   Ref<SceneObject> Part(std::string_view path) const { return Owner()->FindChild(path); }
   template <class T>
   Ref<T> Part(std::string_view path) const {

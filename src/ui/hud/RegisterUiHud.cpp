@@ -1,19 +1,21 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/hud/BattleUI.h"
-#include "ui/hud/bars/UIBattleHpBoss.h"
 #include "ui/hud/bars/UIBattleHpEnemy.h"
 #include "ui/hud/bars/UIBattleHpPlayer.h"
+#include "ui/hud/bars/UIBattleSkillLoading.h"
+#include "ui/hud/bars/UIBuffBattle.h"
+#include "ui/hud/numbers/BattleNumberItem.h"
 #include "ui/hud/numbers/BattleNumberPanel.h"
 #include "ui/hud/pause/UIBattlePause.h"
 #include "ui/hud/presentations/Presentations.h"
 #include "ui/hud/skills/UIBattleSkill.h"
+#include "ui/hud/status/Arrows.h"
 #include "ui/hud/status/UIBattleAutoButton.h"
 #include "ui/hud/status/UIBattleHeadNPC.h"
 #include "ui/hud/status/UIBattleMission.h"
 #include "ui/hud/status/UIBattleSkillUnAnim.h"
 #include "ui/hud/status/UIBattleTime.h"
-#include "ui/hud/status/UIBattleWave.h"
-#include "ui/hud/stick/JoyStick2D.h"
+#include "ui/hud/stick/JoyStick.h"
 
 namespace Tolvane {
 
@@ -33,17 +35,24 @@ void RegisterUiHud(engine::TypeRegistry& types) {
   types.Add<UIBattleSkill>();
 
   // Bars, numbers and status
+  types.Add<BattleNumberItem>();
   types.Add<BattleNumberPanel>();
   types.Add<JoyStick2D>();
+  types.Add<JoyStick3D>();
+  types.Add<NextZoneArrow>();
   types.Add<UIBattleAutoButton>();
   types.Add<UIBattleHeadNPC>();
+  types.Add<UIBattleHp>();
   types.Add<UIBattleHpBoss>();
   types.Add<UIBattleHpEnemy>();
   types.Add<UIBattleHpPlayer>();
   types.Add<UIBattleMission>();
+  types.Add<UIBattleSkillLoading>();
   types.Add<UIBattleSkillUnAnim>();
   types.Add<UIBattleTime>();
   types.Add<UIBattleWave>();
+  types.Add<UIBuffBattle>();
+  types.Add<UIMonsterOutScreen>();
 }
 
 }  // namespace Tolvane

@@ -20,7 +20,7 @@
 #include "net/requests/ExpeditionRequests.h"
 #include "proto/Reading.h"
 #include "proto/csc.pb.h"
-#include "ui/hud/status/NextZoneArrow.h"
+#include "ui/hud/status/Arrows.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::Playmode {
@@ -56,7 +56,7 @@ int64_t UnusedOutfitHp() {
 }
 
 void PointTheWayTo(int zoneIdx) {
-  if (const auto arrow = NextZoneArrow::instance) arrow->zoneIdx = zoneIdx;
+  if (const auto arrow = NextZoneArrow::current) arrow->zoneIdx = zoneIdx;
   if (const auto autoCombat = ManagerAutoCombat::instance()) autoCombat->zoneIdx = zoneIdx;
 }
 

@@ -176,7 +176,8 @@ void BuildPowerAndSharp::ReleaseSkill(int64_t cardID) {
 
   const std::shared_ptr<Skill> cast = hero.ReleaseSkill(servant->activeSkillId);
   if (!cast || cast->isDestroy()) return ShowNoTargetTip();
-  if (!MngrData::instance().IsSkillAnimShow()) UIBattleSkillUnAnim::showSkill(cardID);
+  const auto banners = GUtilUISuper::getUI<UIBattleSkillUnAnim>();
+  if (banners && !MngrData::instance().IsSkillAnimShow()) banners->showSkill(cardID);
   Mirel::Core::Manager::Audio::AudioManager::PlaySound(kSkillReleaseSound);
   powerData[cardID].currentPower = 0;
 }

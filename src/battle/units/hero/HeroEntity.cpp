@@ -30,7 +30,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeInfo.h"
 #include "ui/hud/bars/UIBattleHpPlayer.h"
-#include "ui/hud/status/NextZoneArrow.h"
+#include "ui/hud/status/Arrows.h"
 
 namespace Tolvane {
 namespace {
@@ -122,7 +122,7 @@ void HeroEntity::Reset() {
   ListenOnce<GlobalDeadEvent>({this, &HeroEntity::RunDelegate});
   ListenOnce<GlobalSpawnEvent>({this, &HeroEntity::RunDelegate});
   ListenOnce<GlobalDeadEndEvent>({this, &HeroEntity::RunDelegate});
-  if (NextZoneArrow::instance) NextZoneArrow::instance->Owner()->SetActive(false);
+  if (NextZoneArrow::current) NextZoneArrow::current->Owner()->SetActive(false);
 }
 
 void HeroEntity::ShowAtBirthPoint(int areaIdx, int zoneIdx) {
@@ -151,7 +151,7 @@ void HeroEntity::Init_OnEnterInitalArea() {
 
   ListenOnce<PlayerEnterZoneEvent>({this, &HeroEntity::SendBattleAreaEnterEvent});
   ListenOnce<MonsterInZoneClearEvent>({this, &HeroEntity::SendBattleAreaOutEvent});
-  if (const Ref<NextZoneArrow> arrow = NextZoneArrow::instance) {
+  if (const Ref<NextZoneArrow> arrow = NextZoneArrow::current) {
     arrow->Owner()->SetActive(true);
     arrow->AddListener();
   }

@@ -1,16 +1,23 @@
-// The hero's health bar.
-// Incomplete: no bar is shown.
+// The hero's health bar in the top left corner.
 #pragma once
 
-#include "ui/hud/HudWindow.h"
+#include "ui/hud/bars/UIBattleHp.h"
 
 namespace Tolvane {
 
-class Entity;
-
-class UIBattleHpPlayer : public HudWindow {
+class UIBattleHpPlayer : public UIBattleHp {
  public:
-  static void ApplyEnemyHpTo(Ref<Entity> target) {}
+  // A bar that exists is returned as it is. Returns null without a target.
+  static Ref<UIBattleHpPlayer> ApplyEnemyHpTo(Ref<Entity> target);
+
+  void LateUpdate() override;
+
+ private:
+  void initView() override;
+  void DrawEnvironment();
+  void DrawNumbers();
+
+  Ref<engine::Label> _labelMul, _labelNum;
 };
 
 }  // namespace Tolvane

@@ -1,26 +1,49 @@
-// The strip of head icons for the level's non-player characters.
-// Incomplete: it only lists its units.
+// The strip of head icons for the level's non-player characters, which folds away to the left.
 #pragma once
 
 #include <vector>
 
 #include "ui/hud/HudWindow.h"
 
+namespace engine {
+class Panel;
+}
+
 namespace Tolvane {
 
 class Entity;
 
+// Fallen characters stay, with a death mark; the hero's summons leave.
 class UIBattleHeadNPC : public HudWindow {
  public:
-  static Ref<UIBattleHeadNPC> instance() { return instance_; }  // null unless it is open
-  void Awake() override { instance_ = this; }
-  void addData(Ref<Entity> sEntity) { entities.push_back(sEntity); }
-  void clearData() { entities.clear(); }
+  void addData(Ref<Entity> sEntity);
+  void clearData();
 
-  std::vector<Ref<Entity>> entities;
+  void btnShow();  // folds or unfolds it
+
+  void animShow() override {}  // its icons decide whether it is seen
+  void Start() override;
+  void Update() override;
+  static void Describe(engine::TypeInfo<UIBattleHeadNPC>& type);
 
  private:
-  static inline Ref<UIBattleHeadNPC> instance_;
+  struct UIBattleHeadNPCData {
+    UIBattleHeadNPCData(Ref<SceneObject> icon, Ref<Entity> unit);
+    bool eventUpdate() const;  // returns whether the icon stays
+    void Leave() const;
+
+    Ref<Entity> _entity;
+    Ref<SceneObject> view;
+    Ref<engine::Sprite> _viewHPScroll;
+    Ref<SceneObject> _viewDeath;
+    bool _isSummon;
+  };
+
+  void SlideStrip();
+
+  std::vector<UIBattleHeadNPCData> _data;
+  Ref<engine::Panel> _panel;
+  bool _isShow = false;
 };
 
 }  // namespace Tolvane

@@ -1,14 +1,27 @@
-// Names the servant whose skill was released, for players who have switched the skill animations off.
-// Incomplete: shows nothing.
+// The banners that stand in for skills' cut-ins.
 #pragma once
+
+#include <vector>
 
 #include "ui/hud/HudWindow.h"
 
 namespace Tolvane {
 
+// Names the servant whose skill was released, for players who have switched the skill animations off. Banners take
+// four places in turn and last a second.
 class UIBattleSkillUnAnim : public HudWindow {
  public:
-  static void showSkill(int64_t servantCardID) {}
+  void showSkill(int64_t servantID);
+
+  void Start() override;
+
+ private:
+  Ref<SceneObject> TakeBanner();
+  engine::Routine Animate(Ref<SceneObject> banner);
+
+  std::vector<Ref<SceneObject>> _skillViewBase;
+  Ref<SceneObject> newest_;
+  size_t newestPlace_ = 0;
 };
 
 }  // namespace Tolvane

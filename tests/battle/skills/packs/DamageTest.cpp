@@ -277,6 +277,7 @@ TEST_F(Damage, CounterAttacksAnswerOnceAndUpToTheirLimit) {
 TEST_F(Damage, FloatingNumbersSayWhatBecameOfTheBlow) {
   const Ref<HeroEntity> hero = field.AddHero({9, 0, 0});
   const auto panel = SceneObject::Create("numbers")->Add<BattleNumberPanel>();
+  panel->SetEnabled(false);  // so that it keeps its queue
   const auto shown = [&] {
     field.Steps(1);
     return panel->Queued().back();

@@ -1,5 +1,6 @@
 #include "battle/units/hero/BuildPowerAndSharp.h"
 
+#include "assets/AssetsManager.h"
 #include "battle/levels/runtime/ZoneState.h"
 #include "battle/skills/StateVO.h"
 #include "battle/units/EnergyRegenEvents.h"
@@ -7,7 +8,6 @@
 #include "battle/units/hero/GuildCache.h"
 #include "battle/units/hero/HeroOnField.h"
 #include "support/TestLog.h"
-#include "ui/widgets/LabelTips.h"
 
 namespace Tolvane {
 namespace {
@@ -142,7 +142,8 @@ TEST_F(GaugesTest, TakingUpTheWeaponInHandCostsAgain) {
 }
 
 TEST_F(GaugesTest, ASkillNeedsAFreeHeroATargetAndFullPower) {
-  const Ref<LabelTips> tips = SceneObject::Create("tips")->Add<LabelTips>();
+  const auto tips =
+      AssetsManager::LoadAndInstantiate("UI/Prefab/Fighting/LabelTipsPanel", AssetsManager::AssetsType::UIPrefab);
   const int64_t servant = kServants[1];
   EXPECT_EQ(Gauges().IsCanReleaseSkill(404), Gauge::kNoActiveSkill);
   hero->stateMngr.stateMngrOOC.addState(CLStateOOC::silence);
@@ -152,7 +153,7 @@ TEST_F(GaugesTest, ASkillNeedsAFreeHeroATargetAndFullPower) {
 
   Gauges().ChangeServantPower(servant, 999);
   Gauges().ReleaseSkill(servant);
-  EXPECT_NE(tips->text, "");
+  EXPECT_TRUE(tips->FindChild("tip0")->ActiveSelf());
   EXPECT_THAT(Powers(), Are(0, 999, 0));
 
   hero->currentTarget = field.AddMonster({0, 0, 3});

@@ -1,0 +1,59 @@
+// The icons of a unit's buffs, beside its health bar.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "config/RowTypes.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace Tolvane {
+
+class BuffEntity;
+class Entity;
+class UIBattleHpEnemy;
+
+// On a monster's bar it shows that bar's unit, anywhere else the hero. An icon darkens as its time runs out and carries
+// its stack count.
+class UIBuffBattle : public engine::Component {
+ public:
+  static constexpr int kMostIcons = 10;
+  static constexpr int kIconsPerRow = 5;
+
+  Vec3 mathPosition(int index) const;
+
+  void Start() override;
+  void LateUpdate() override;
+  static void Describe(engine::TypeInfo<UIBuffBattle>& type);
+
+ private:
+  struct ItemView {
+    Ref<BuffEntity> buff;
+    const TypeCsvBuff* row = nullptr;
+    int frame = -1;  // in which its buff was last seen
+    Ref<SceneObject> view;
+    Ref<engine::Sprite> icon, fore;
+    std::vector<Ref<engine::Sprite>> num;  // from the right
+    int shownLayers = 1;
+  };
+
+  bool eventBuffData(const Entity& unit);  // returns whether it added an icon
+  bool RemoveExpired();
+  void Arrange();
+  const TypeCsvBuff* RowOf(const BuffEntity& buff);
+  ItemView& drawIcon(BuffEntity& buff, const TypeCsvBuff& row);
+  void drawNum(ItemView& item) const;
+  Ref<engine::Sprite> AddSprite(const ItemView& item, const char* name, int depth, int width, int height) const;
+
+  std::vector<ItemView> _data;  // in display order
+  std::vector<int64_t> reportedIDs_;
+  Ref<UIBattleHpEnemy> enemyBar_;
+  Vec3 _offset{0};
+  int _size = 0;
+  bool _isPlayer = false;
+};
+
+}  // namespace Tolvane
