@@ -183,7 +183,6 @@ TEST_F(AudioManagerTest, EachRoleKeepsItsOwnVolumes) {
 TEST_F(AudioManagerTest, ACutInHoldsItsOwnSkillSoundBack) {
   AudioPlayPtr sound = manager().NewAudioPlay(6);
   SkillAnimManager::SwitchToCallSkillCamera("mob_102");
-  PausePool::PauseSkill();
   sound->Play();
   EXPECT_THAT(Heard(), IsEmpty());
   PausePool::ResumeSkill();
@@ -192,7 +191,6 @@ TEST_F(AudioManagerTest, ACutInHoldsItsOwnSkillSoundBack) {
   EXPECT_EQ(Heard().size(), 2u);
 
   SkillAnimManager::SwitchToCallSkillCamera("mob_77");  // another's
-  PausePool::PauseSkill();
   sound->Play();
   EXPECT_EQ(Heard().size(), 3u);
 }

@@ -1,8 +1,7 @@
 // Makes a model or effect that is not a unit obey the battle's pauses.
-// Incomplete: trails and shader animations do not pause, parts cannot be listed by the template or held back at the
-// start, and there is neither the grey look of a skill pause nor `brightness`.
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "battle/units/PausePool.h"
@@ -10,30 +9,63 @@
 namespace engine {
 class Animator;
 class ParticleSystem;
+class Renderer;
+class TrailRenderer;
 }  // namespace engine
 
 namespace Tolvane {
 
+class ShaderAnimator;
+
+// Stops and restarts the listed parts together. During a skill pause its models are also grey and dim.
 class AniCombiner : public engine::Component, public IPausedComponent {
  public:
-  void Awake() override;
-  void OnDestroy() override { PausePool::removeKey(this); }
+  static constexpr std::string_view ShaderStartFilter = "Kelvarn2/Model";  // begins the names of model shaders
+
+  void Play();
   void Pause() override;
   void Resume() override;
+  bool shouldPause() const;  // a pause of its kind is in force
   virtual void SetChildren(bool isForceSet) {}
+
+  float brightness() const { return _brightness; }
+  void SetBrightness(float value);
+  void greyMats(bool grey);
+
+  void Awake() override;
+  void Update() override;
+  void OnDestroy() override { PausePool::removeKey(this); }
   static void Describe(engine::TypeInfo<AniCombiner>& type);
 
+  bool _playOnAwake = true;
   PauseType _PauseType = PauseType::OnlyPauseButton;
-
- protected:
   std::vector<Ref<engine::Animator>> _animators;
   std::vector<Ref<engine::ParticleSystem>> _particles;
+  std::vector<Ref<ShaderAnimator>> _shaderAnimator;
+  std::vector<Ref<engine::Renderer>> _renderers;
+  std::vector<Ref<engine::TrailRenderer>> _trailRenders;
+
+ protected:
+  void RememberLooks();
 
  private:
-  std::vector<Ref<engine::ParticleSystem>> pausedParticles_;
+  template <class Part>
+  struct Remembered {
+    Ref<Part> part;
+    float value;
+  };
+
+  void SetHeld(bool held);
+  void LengthenTrails(float seconds) const;
+
+  std::vector<Remembered<engine::Renderer>> _renderBrightnessKeeper;  // of the models only
+  std::vector<Remembered<engine::TrailRenderer>> _trailTimes;
+  bool isHeld_ = false;
+  double _timePauseBegin = 0, _pauseEndTime = 0;
+  float _brightness = 0;
 };
 
-// Finds its parts by itself.
+// Finds its parts by itself, unless its template lists any.
 class AniCombinerEx : public AniCombiner {
  public:
   void SetChildren(bool isForceSet) override;

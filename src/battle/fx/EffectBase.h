@@ -48,12 +48,14 @@ class EffectBase : public engine::Component, public IResource, public ISharedObj
   Vec3 direction{};
   Vec3 targetPos{10000, 0, 10000};
 
+ protected:
+  void RelayAnimationEvents();
+
  private:
   void AttachTo(const Ref<SceneObject>& node, Vec3 pointOffset);
   void PlaceAt(const Ref<SceneObject>& node, Vec3 pointOffset);
   void MoveUnder(const Ref<SceneObject>& node);
   void MoveIntoEffectLayer(const Ref<SceneObject>& layer);
-  void RelayAnimationEvents();
   void FollowUnitSpeed();
 
   std::vector<Ref<ISharedObjectMaster>> masters_;

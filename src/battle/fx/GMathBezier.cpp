@@ -1,13 +1,23 @@
 #include "battle/fx/GMathBezier.h"
 
+#include "battle/units/GroundMath.h"
+
 namespace Tolvane {
 namespace {
 
 Vec3 Middle(Vec3 a, Vec3 b) { return (a + b) * 0.5f; }
 
+}  // namespace
+
+float GMathBezier::BezierData::distanceXZ() const {
+  return pointArr.size() < 2 ? 0 : FlatDistance(pointArr.back(), pointArr[pointArr.size() - 2]);
+}
+
 // The tangent at a point is parallel to the line between the middles of its two chords.
-std::vector<std::array<Vec3, 2>> ControlPoints(const std::vector<Vec3>& points) {
-  std::vector<std::array<Vec3, 2>> controls;
+void GMathBezier::mathCPPoint(BezierData& curve) {
+  const std::vector<Vec3>& points = curve.pointArr;
+  auto& controls = curve.pointPCArr;
+  controls.clear();
   const int last = static_cast<int>(points.size()) - 1;
   for (int i = 0; i < last; ++i) {
     const Vec3 middle = Middle(points[i], points[i + 1]);
@@ -15,27 +25,26 @@ std::vector<std::array<Vec3, 2>> ControlPoints(const std::vector<Vec3>& points) 
     const Vec3 after = Middle(points[i + 1], points[std::min(i + 2, last)]);
     controls.push_back({middle + points[i] - Middle(middle, before), middle + points[i + 1] - Middle(middle, after)});
   }
-  return controls;
 }
 
-std::vector<float> SharesByLength(const std::vector<Vec3>& points) {
-  std::vector<float> ends;
+void GMathBezier::mathT(BezierData& curve) {
+  const std::vector<Vec3>& points = curve.pointArr;
+  std::vector<float>& ends = curve.tArr;
+  ends.clear();
   float length = 0;
   for (size_t i = 1; i < points.size(); ++i) {
     length += glm::distance(points[i - 1], points[i]);
     ends.push_back(length);
   }
   for (float& end : ends) end = length > 0 ? end / length : 1;
-  return ends;
 }
-
-}  // namespace
 
 GMathBezier::BezierData GMathBezier::getBezier(std::vector<Vec3> points, std::vector<float> tArr, float t) {
   BezierData curve;
-  curve.pointPCArr = ControlPoints(points);
-  curve.tArr = tArr.size() == curve.pointPCArr.size() ? std::move(tArr) : SharesByLength(points);
   curve.pointArr = std::move(points);
+  curve.tArr = std::move(tArr);
+  mathCPPoint(curve);
+  if (curve.tArr.size() != curve.pointPCArr.size()) mathT(curve);
   getBezier(curve, t);
   return curve;
 }

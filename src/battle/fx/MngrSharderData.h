@@ -1,38 +1,48 @@
-// What has been done to the materials of each object of a battle.
-// Incomplete: it counts the uses of replacement materials, but swaps none, and keeps nothing for flashes and fades.
+// The materials that buffs lay over parts of a unit's model.
 #pragma once
 
-#include <map>
 #include <string>
+#include <unordered_map>
 
 #include "engine/core/Services.h"
+
+namespace engine {
+class Renderer;
+}
 
 namespace Tolvane {
 
 class MngrSharderData {
  public:
-  // An object shows a replacement material for as long as it has any uses.
+  // One part of a model. Its renderer carries its base materials, and behind them one for each path that is in use.
   class MngrSharderDataValue {
    public:
-    void addShader(const std::string& path) { ++uses_[path]; }
-    void subShader(const std::string& path) {
-      const auto entry = uses_.find(path);
-      if (entry != uses_.end() && --entry->second < 1) uses_.erase(entry);
-    }
-    bool Shows(const std::string& path) const { return uses_.contains(path); }
+    explicit MngrSharderDataValue(Ref<SceneObject> view);
+
+    void addShader(const std::string& path);  // counted
+    void subShader(const std::string& path);
+    bool Shows(const std::string& path) const { return _shader.Contains(path); }
+    int shaderBaseCount() const { return _shaderBaseCount; }
+    int shaderCount() const { return static_cast<int>(_shader.size()); }
 
    private:
-    std::map<std::string, int> uses_;
+    void changeMaterial() const;
+
+    Ref<SceneObject> _view;
+    int _shaderBaseCount = 0;
+    OrderedMap<std::string, int> _shader;  // uses, in order of the first
   };
 
   static MngrSharderData& instance() { return engine::Services::Get<MngrSharderData>(); }
 
-  // Made on first use; null without an object.
-  MngrSharderDataValue* Item(Ref<SceneObject> object) { return object ? &_data[object] : nullptr; }
+  MngrSharderDataValue* Item(Ref<SceneObject> object);  // made on first use; null without an object
+  size_t BaseCountOf(const engine::Renderer& renderer) const;
+  Color getColor(const std::string& materialName) const;  // the tint that it was loaded with; white if never added
   void clear() { _data.clear(); }
 
  private:
-  std::map<Ref<SceneObject>, MngrSharderDataValue> _data;
+  std::unordered_map<std::string, Color> _defaultColor;
+  std::unordered_map<Ref<SceneObject>, MngrSharderDataValue> _data;
 };
 
 }  // namespace Tolvane

@@ -1,22 +1,110 @@
 #include "battle/fx/AniCombiner.h"
 #include "battle/fx/EffectBase.h"
+#include "battle/fx/EffectVariants.h"
+#include "battle/fx/Effects.h"
 #include "battle/fx/EffectsBander.h"
 #include "battle/fx/GEffectLine.h"
+#include "battle/fx/GLineTarget.h"
+#include "battle/fx/GroupTraceMotion.h"
+#include "battle/fx/MaterialAnimators.h"
+#include "battle/fx/MeshTools.h"
+#include "battle/fx/MotionEffects.h"
+#include "battle/fx/ParticleSpark.h"
 #include "battle/fx/ParticleSucider.h"
+#include "battle/fx/ParticlesCoin.h"
+#include "battle/fx/RendererUtil.h"
+#include "battle/fx/SharderEffects.h"
+#include "battle/fx/SizeFitters.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
+namespace {
 
-void RegisterBattleFx(engine::TypeRegistry& types) {
+void RegisterEffects(engine::TypeRegistry& types) {
   types.Add<AniCombiner>();
   types.Add<AniCombinerEx>();
   types.Add<Assets::Test::Delay>();
   types.Add<EffectBase>();
   types.Add<EffectsBander>();
-  types.Add<GEffectLine>();
   types.Add<ParticleLightOff>();
   types.Add<ParticleSucider>();
   types.Add<ParticleUnlooper>();
+  types.Add<BaseRenderer>();
+  types.Add<Blooder>();
+  types.Add<Effects>();
+  types.Add<FocusEffectBase>();
+  types.Add<Slasher>();
+  types.Add<WeaponGenEffectBase>();
+  using Place = WeaponGenEffectBase::EffectTarget;
+  types.AddEnum<Place>("Tolvane.WeaponGenEffectBase.EffectTarget",
+                       {{"AtkTarget", Place::AtkTarget}, {"PlayerSelf", Place::PlayerSelf}});
+}
+
+void RegisterLines(engine::TypeRegistry& types) {
+  types.Add<GEffectLine>();
+  types.Add<GLineTarget>();
+  using Draw = GEffectLineDraw;
+  using Anim = GEffectLineAnim;
+  types.AddEnum<Draw>("Tolvane.GEffectLineDraw", {{"Line", Draw::Line},
+                                                  {"BezierRandom", Draw::BezierRandom},
+                                                  {"BezierLeft", Draw::BezierLeft},
+                                                  {"BezierRight", Draw::BezierRight},
+                                                  {"BezierTop", Draw::BezierTop},
+                                                  {"BezierBottom", Draw::BezierBottom}});
+  types.AddEnum<Anim>(
+      "Tolvane.GEffectLineAnim",
+      {{"None", Anim::None}, {"Source2Target", Anim::Source2Target}, {"Target2Source", Anim::Target2Source}});
+  types.AddEnum<GEffectLineType>("Tolvane.GEffectLineType",
+                                 {{"Sign", GEffectLineType::Sign}, {"Both", GEffectLineType::Both}});
+}
+
+void RegisterLooks(engine::TypeRegistry& types) {
+  types.Add<AnimationScrollTexture_y>();
+  types.Add<CityBaseEffect>();
+  types.Add<MeshAnime>();
+  types.Add<NativeTrailerController>();
+  types.Add<SavedMaterials>();
+  types.Add<ShaderAnimator>();
+  types.Add<SharderDeath>();
+  types.Add<SharderFlash>();
+  types.Add<SharderFlashLoop>();
+  types.Add<WaterAnimator>();
+}
+
+void RegisterParticles(engine::TypeRegistry& types) {
+  types.Add<ParticlesCoin>();
+  types.Add<ParticlesControllerEx>();
+  types.Add<ParticleSpark>();
+  types.Add<ProgrameParticleBase>();
+  types.Add<Shadow>();
+}
+
+void RegisterHelpers(engine::TypeRegistry& types) {
+  types.Add<AutoResize3DCamera>();
+  types.Add<BakeMeshTest>();
+  types.Add<BlockMotion>();
+  types.Add<ConstantVisualSize>();
+  types.Add<DynamicCombineMeshesTool>();
+  types.Add<FaceToCameraObject>();
+  types.Add<GEffectSizeAuto4Collider>();
+  types.Add<GroupTraceMotion>();
+  types.Add<Mirel::View::Panel::GhostEffect>();
+  types.Add<ObjectEmiter>();
+  types.Add<PlaneAndShadow>();
+  types.Add<SceneBlockAutoSize>();
+  using Fit = SceneBlockAutoSize::SceneBlockAutoSizeType;
+  types.AddEnum<Fit>("Tolvane.SceneBlockAutoSize.SceneBlockAutoSizeType",
+                     {{"scale", Fit::scale}, {"particle", Fit::particle}});
+}
+
+}  // namespace
+
+void RegisterBattleFx(engine::TypeRegistry& types) {
+  RegisterEffects(types);
+  RegisterLines(types);
+  RegisterLooks(types);
+  RegisterParticles(types);
+  RegisterHelpers(types);
 }
 
 }  // namespace Tolvane

@@ -1,5 +1,4 @@
 // The areas on the ground that show where a charging skill will land.
-// Incomplete: no area is shown, since the HUD's two area components do not exist yet.
 #pragma once
 
 #include <vector>
@@ -10,6 +9,8 @@ namespace Tolvane {
 
 class CharacterBase;
 class Skill;
+class WarningAreaCircle;
+class WarningAreaSqr;
 
 class BaseRenderer : public engine::Component, public IPausedComponent {
  public:
@@ -28,8 +29,22 @@ class BaseRenderer : public engine::Component, public IPausedComponent {
   float removeTime = 0;
 };
 
+// Lengths are metres, angles degrees. A position of exactly zero stands for the master's place and facing. The
+// creating calls return null without a master or a template.
 struct RendererUtil {
-  static std::vector<Ref<BaseRenderer>> DisplayWarningRenderer(const Skill&) { return {}; }
+  static constexpr const char* RESOURCE_RECT = "prefab/parts/battle/warning/WarningSqr";
+  static constexpr const char* RESOURCE_CIRCLE = "prefab/parts/battle/warning/WarningCircle";
+
+  static std::vector<Ref<BaseRenderer>> DisplayWarningRenderer(const Skill& skill);  // by its charge settings
+
+  static Ref<WarningAreaSqr> CreateRectRenderer(Ref<CharacterBase> master, bool breakable, float width, float height,
+                                                float duration);
+  static Ref<WarningAreaCircle> CreateSectorRenderer(Ref<CharacterBase> master, bool breakable, float halfSideAngles,
+                                                     float radius, float duration, Vec3 position = {});
+  static Ref<WarningAreaCircle> CreateCircleRenderer(Ref<CharacterBase> master, bool breakable, float radius,
+                                                     float duration, Vec3 position = {});
+  static void SetProperties(BaseRenderer& area, Ref<CharacterBase> master, bool breakable, float duration,
+                            Vec3 position);
 };
 
 }  // namespace Tolvane

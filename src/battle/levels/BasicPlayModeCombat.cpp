@@ -1,6 +1,7 @@
 // One run of a level, from the entry into its first area to its outcome; the restart; the disposal.
 #include "audio/AudioManager.h"
 #include "audio/CharacterVoice.h"
+#include "battle/fx/SkillAnimManager.h"
 #include "battle/fx/camera/CameraMoves.h"
 #include "battle/levels/BasicPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
@@ -272,6 +273,7 @@ void BasicPlayMode::HandleRestartCustomPart() {
 void BasicPlayMode::EndRun() {
   mc.rootMono->StopRunTasks();
   GameApp::Reset();
+  SkillAnimManager::Abort();
   PausePool::ResumeButton();
   PausePool::ResumeSkill();
   EventEngine::FireEvent(PlayerExitBattleFieldFromAreaEvent(mc.fieldMngr.currAreaIdx));

@@ -14,7 +14,9 @@
 #include "ui/hud/status/UIBattleHeadNPC.h"
 #include "ui/hud/status/UIBattleMission.h"
 #include "ui/hud/status/UIBattleSkillUnAnim.h"
+#include "ui/hud/status/UIBattleSkipAnim.h"
 #include "ui/hud/status/UIBattleTime.h"
+#include "ui/hud/status/WarningArea.h"
 #include "ui/hud/stick/JoyStick.h"
 
 namespace Tolvane {
@@ -53,6 +55,10 @@ void RegisterUiHud(engine::TypeRegistry& types) {
   types.Add<UIBattleWave>();
   types.Add<UIBuffBattle>();
   types.Add<UIMonsterOutScreen>();
+  types.Add<UIBattleSkipAnim>();
+  types.Add<WarningArea>();
+  types.Add<WarningAreaCircle>();
+  types.Add<WarningAreaSqr>();
 }
 
 }  // namespace Tolvane

@@ -1,4 +1,5 @@
 #include "engine/types/TypeRegistry.h"
+#include "ui/widgets/ScreenWipeWithOneCamara.h"
 #include "ui/widgets/SwitchButton.h"
 #include "ui/widgets/UIAlert.h"
 #include "ui/widgets/UIImageChooser.h"
@@ -11,6 +12,7 @@ void RegisterUiWidgets(engine::TypeRegistry& types) {
   types.Add<Mirel::View::Panel::SwitchButton>();
   types.Add<Mirel::View::Panel::UIImageChooser>();
   types.Add<Mirel::View::Panel::UITool>();
+  types.Add<ScreenWipeWithOneCamara>();
 }
 
 }  // namespace Tolvane

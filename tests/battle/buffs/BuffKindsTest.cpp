@@ -316,6 +316,7 @@ TEST_F(Kinds, ALinkLineStaysUntilItsMarkGoes) {
   const Ref<GEffectLine> line = mark->effectLine = SceneObject::Create("line")->Add<GEffectLine>();
   Start(2, attacker)->OnDestory();
   EXPECT_TRUE(line && mark->effectLine == line && !unlinked->effectLine);
+  line->_typeLineAnimEnd = GEffectLineAnim::None;  // or it would retract first
   mark->OnDestory();
   EXPECT_FALSE(line);
 }

@@ -8,6 +8,7 @@
 #include "battle/skills/packs/PackUtil.h"
 #include "battle/skills/targets/PushHelper.h"
 #include "battle/units/AgentEntity.h"
+#include "battle/units/MngrData.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleDataStore.h"
@@ -54,6 +55,7 @@ class ShippedField {
     store.StoreRoleCombatInfo(ShippedReply<combatmod::RoleCombatInfoProto>("GetRoleInfoLogic"));
     store.StoreBasket(ShippedReply<combatmod::Basket>("GetMobInfoLogic"));
     store.InitBTTreePool({});
+    MngrData::instance().SetIsSkillAnimShow(false);  // the field has no stage for cut-ins
     hero = TestCombat::EnterHero({1, 0, 1});
   }
 

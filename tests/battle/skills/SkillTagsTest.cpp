@@ -268,9 +268,10 @@ TEST(PresentationTags, SoundsVoicesCutInsAndSignals) {
     MngrData::instance().SetIsSkillAnimShow(shows);
     field.Run("<PlaySpecialAnimation AnimationName='mob_77'/>");
     EXPECT_EQ(SkillAnimManager::IsPlaying(), shows);
-    EXPECT_EQ(log.Count("mob_77") > 0, !shows) << "its model, which is missing, is warmed up once a battle";
+    EXPECT_GT(log.Count("mob_77"), 0) << "its model is missing";
     log.Clear();
   }
+  SkillAnimManager::Abort();
 
   int calls = 0;
   using Mirel::Guide::Event::CombatUnitCallEvent;

@@ -264,7 +264,7 @@ TEST_F(AgentEntityTest, MoversCarryItToItsTarget) {
   record.max_palstance = 30;
   record.hit_distance = 1.2f;
   for (const char* kind : {"LinearMotion", "LinearMotion2", "LinearMotion3", "SwirlMotion", "TraceMotion",
-                           "RoundMotion", "EjectionMotion", "ProjectileMotion"}) {
+                           "RoundMotion", "EjectionMotion", "ProjectileMotion", "GroupTraceMotion"}) {
     SCOPED_TRACE(kind);
     const Ref<ListeningAgent> agent = Create(record);
     const Ref<Mover> mover = agent->Owner()->Add(*engine::TypeRegistry::Instance().Find(kind)).As<Mover>();

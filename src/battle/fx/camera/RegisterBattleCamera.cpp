@@ -1,4 +1,7 @@
+#include "battle/fx/camera/CallSkillAnimUnit.h"
+#include "battle/fx/camera/CameraControl.h"
 #include "battle/fx/camera/CameraControlSuper.h"
+#include "battle/fx/camera/CameraEffects.h"
 #include "battle/fx/camera/CameraMoves.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -11,6 +14,13 @@ void RegisterBattleCamera(engine::TypeRegistry& types) {
   types.Add<CameraControllMapChange>();
   types.AddEnum<Tween>("Tolvane.CameraControlSuper.CameraTweenType",
                        {{"LRMove", Tween::LRMove}, {"LRRotation", Tween::LRRotation}});
+  types.Add<CallSkillAnimUnit>();
+  types.Add<CameraControl>();
+  types.Add<CameraManager>();
+  types.Add<CutNearCameraRenderer>();
+  types.Add<DreamWipe>();
+  types.Add<OutlineCam>();
+  types.Add<ScreenShake>();
 }
 
 }  // namespace Tolvane

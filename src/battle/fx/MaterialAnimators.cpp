@@ -1,0 +1,187 @@
+#include "battle/fx/MaterialAnimators.h"
+
+#include "battle/fx/EffectRandom.h"
+#include "battle/units/PausePool.h"
+#include "engine/render/Material.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/TrailRenderer.h"
+#include "engine/types/TypeInfo.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Material;
+using engine::ShaderId;
+using engine::Time;
+
+const ShaderId kMainTexture = "_MainTex", kTint = "_TintColor";
+
+// Each is a field of the component and a property of the shader.
+struct WaveProperty {
+  const char* name;
+  float WaterAnimator::* field;
+  ShaderId id = name;
+};
+const WaveProperty kWaveProperties[] = {
+    {"_Alpha", &WaterAnimator::_Alpha},         {"_OffsetX", &WaterAnimator::_OffsetX},
+    {"_OffsetY", &WaterAnimator::_OffsetY},     {"_DistanceX", &WaterAnimator::_DistanceX},
+    {"_DistanceY", &WaterAnimator::_DistanceY}, {"_WaveTimeX", &WaterAnimator::_WaveTimeX},
+    {"_WaveTimeY", &WaterAnimator::_WaveTimeY},
+};
+
+Asset<Material> OwnMaterialOf(const engine::Component& component) {
+  const auto renderer = component.Owner()->Get<engine::Renderer>();
+  return renderer ? renderer->OwnMaterial() : nullptr;
+}
+
+void AdvanceWave(float& phase, float speed) {
+  constexpr float kFullWave = 6.28f;
+  phase += speed * Time::Delta();
+  if (phase > kFullWave) phase = 0;
+}
+
+}  // namespace
+
+// WaterAnimator
+
+void WaterAnimator::Start() {
+  if (const auto renderer = Owner()->Get<engine::Renderer>())
+    mat = UseSharedMaterial ? renderer->SharedMaterial() : renderer->OwnMaterial();
+  if (mat && mat->Program()->Name() == "Kelvarn/Water") return;
+  mat = nullptr;
+  SetEnabled(false);
+}
+
+void WaterAnimator::Update() {
+  if (!mat) return;
+  for (const WaveProperty& property : kWaveProperties) mat->SetFloat(property.id, this->*property.field);
+  if (AutoPlayWaveX) AdvanceWave(_WaveTimeX, AutoPlaySpeedX);
+  if (AutoPlayWaveY) AdvanceWave(_WaveTimeY, AutoPlaySpeedY);
+}
+
+// MeshAnime
+
+void MeshAnime::Start() {
+  thisMaterial = OwnMaterialOf(*this);
+  delayBck = delay;
+}
+
+void MeshAnime::Update() {
+  if (!thisMaterial) return;
+  if (offsetAnimeYFlg) return Scroll();
+  const auto system = Owner()->Get<engine::ParticleSystem>();
+  if (!system || !system->IsPlaying()) return Rewind();
+  if (delay > 0)
+    delay -= Time::Delta();
+  else
+    timer += Time::Delta();
+  ShowCell();
+}
+
+void MeshAnime::Scroll() const {
+  Vec2 offset = thisMaterial->GetOffset(kMainTexture) + Vec2(0, Time::Delta() * offsetSpd);
+  if (offset.y > 1) offset.y = 0;
+  thisMaterial->SetOffset(kMainTexture, offset);
+}
+
+void MeshAnime::ShowCell() const {
+  if (uvX < 1 || uvY < 1) return;
+  const int64_t cells = int64_t{uvX} * uvY;
+  const int64_t frame = engine::Truncate(timer * animeSpeed);
+  const int64_t cell = onceFlg ? std::min(frame, cells - 1) : frame % cells;
+  const Vec2 size = 1.0f / Vec2(uvX, uvY);
+  thisMaterial->SetOffset(kMainTexture, size * Vec2(cell % uvX, uvY - 1 - cell / uvX));
+  thisMaterial->SetScale(kMainTexture, size);
+}
+
+void MeshAnime::Rewind() {
+  thisMaterial->SetOffset(kMainTexture, {});
+  thisMaterial->SetScale(kMainTexture, {});
+  timer = 0;
+  delay = delayBck;
+}
+
+// The scrollers
+
+void AnimationScrollTexture_y::FixedUpdate() {
+  if (const Asset<Material> material = OwnMaterialOf(*this))
+    material->SetOffset(kMainTexture, Vec2(Time::Now() * Speed, 0));
+}
+
+void CityBaseEffect::Start() {
+  constexpr int kStarts = 1000;
+  constexpr float kRandomTintAlpha = 0.4f;
+  m_Mat = OwnMaterialOf(*this);
+  if (!m_Mat) return;
+  engine::Random& random = EffectRandom();
+  index = random.Int(0, kStarts);
+  if (isColor) m_Mat->SetColor(kTint, {random.Unit(), random.Unit(), random.Unit(), kRandomTintAlpha});
+  tintColor = m_Mat->GetColor(kTint);
+}
+
+void CityBaseEffect::Update() {
+  constexpr float kFlicker = 0.02f;
+  if (!m_Mat) return;
+  ++index;
+  m_Mat->SetOffset(kMainTexture, {0, static_cast<float>(index) * speed});
+  if (!isFlash) return;
+  Color tint = tintColor;
+  tint.a += EffectRandom().Float(-kFlicker, kFlicker);
+  m_Mat->SetColor(kTint, tint);
+}
+
+// NativeTrailerController
+
+void NativeTrailerController::Start() {
+  trail_ = Owner()->Get<engine::TrailRenderer>();
+  if (trail_ && lifeTime == 0) lifeTime = trail_->Time();
+}
+
+void NativeTrailerController::Update() {
+  const Asset<Material> material = trail_ ? trail_->OwnMaterial() : nullptr;
+  if (!material || !(lifeTime > 0)) return;
+  if (PausePool::DemiPaused()) {
+    delayTime = lifeTime;
+    return;
+  }
+  if (delayTime > 0) {
+    delayTime -= Time::Delta();
+    if (delayTime <= 0) trail_->SetTime(lifeTime);
+  }
+  currentTime += Time::Delta();
+  if (isDying_) currentDyingTime += Time::Delta();
+
+  const float percentBrith = std::min(currentTime / lifeTime, 1.0f);
+  const float percentDying = currentDyingTime / lifeTime;
+  material->SetScale(kMainTexture, {percentBrith - percentDying, 1});
+  material->SetOffset(kMainTexture, {percentDying, 0});
+}
+
+void WaterAnimator::Describe(engine::TypeInfo<WaterAnimator>& type) {
+  using Water = WaterAnimator;
+  for (const WaveProperty& property : kWaveProperties) type.Field(property.name, property.field);
+  type.Field("AutoPlayWaveX", &Water::AutoPlayWaveX).Field("AutoPlaySpeedX", &Water::AutoPlaySpeedX);
+  type.Field("AutoPlayWaveY", &Water::AutoPlayWaveY).Field("AutoPlaySpeedY", &Water::AutoPlaySpeedY);
+  type.Field("UseSharedMaterial", &Water::UseSharedMaterial);
+}
+
+void MeshAnime::Describe(engine::TypeInfo<MeshAnime>& type) {
+  type.Field("offsetAnimeYFlg", &MeshAnime::offsetAnimeYFlg).Field("offsetSpd", &MeshAnime::offsetSpd);
+  type.Field("onceFlg", &MeshAnime::onceFlg).Field("animeSpeed", &MeshAnime::animeSpeed);
+  type.Field("uvX", &MeshAnime::uvX).Field("uvY", &MeshAnime::uvY).Field("delay", &MeshAnime::delay);
+}
+
+void AnimationScrollTexture_y::Describe(engine::TypeInfo<AnimationScrollTexture_y>& type) {
+  type.Field("Speed", &AnimationScrollTexture_y::Speed);
+}
+
+void CityBaseEffect::Describe(engine::TypeInfo<CityBaseEffect>& type) {
+  type.Field("speed", &CityBaseEffect::speed).Field("isColor", &CityBaseEffect::isColor);
+  type.Field("isFlash", &CityBaseEffect::isFlash);
+}
+
+void NativeTrailerController::Describe(engine::TypeInfo<NativeTrailerController>& type) {
+  type.Field("lifeTime", &NativeTrailerController::lifeTime).Method("dying", &NativeTrailerController::dying);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,43 @@
+#include "battle/fx/camera/CallSkillAnimUnit.h"
+
+#include "audio/AudioContainer.h"
+#include "battle/fx/AniEvent.h"
+#include "battle/fx/SkillAnimManager.h"
+#include "ui/hud/status/UIBattleSkipAnim.h"
+
+namespace Tolvane {
+
+constexpr float kSecondsBeforeSkip = 1;
+
+void CallSkillAnimUnit::InitEvents() { AniEventListener::Subscribe(Owner(), {this, &CallSkillAnimUnit::onEvent}); }
+
+void CallSkillAnimUnit::OnEnable() {
+  _time = 0;
+  isSkip = false;
+}
+
+void CallSkillAnimUnit::Update() {
+  _time += engine::Time::Delta();
+  const Ref<UIBattleSkipAnim> catcher = UIBattleSkipAnim::instance();
+  if (_time >= kSecondsBeforeSkip && catcher && !catcher->Owner()->ActiveSelf()) catcher->show(this);
+}
+
+void CallSkillAnimUnit::OnDisable() {
+  if (const Ref<UIBattleSkipAnim> catcher = UIBattleSkipAnim::instance()) catcher->hide();
+}
+
+void CallSkillAnimUnit::onEvent(std::string_view evtName, Ref<SceneObject>) {
+  if (evtName == "anim_end") End();
+}
+
+void CallSkillAnimUnit::skip() {
+  if (const auto sound = Owner()->Get<Mirel::Core::Manager::Audio::AudioContainer>()) sound->doStop();
+  isSkip = true;
+  End();
+}
+
+void CallSkillAnimUnit::End() {
+  if (ActiveAndEnabled()) SkillAnimManager::SwitchBackMainCamera(isSkip);
+}
+
+}  // namespace Tolvane
