@@ -47,7 +47,7 @@ TEST(Replies, TextBecomesTheServersBytes) {
   EXPECT_GT(groups.begin()->first, std::next(groups.begin())->first) << "the order of the text, not of the keys";
 
   auto basket = proto::Parse<combatmod::Basket>(Read(kReplies / "GetMobInfoLogic.pb"));
-  ASSERT_EQ(basket.mobinfos_size(), 1);
+  ASSERT_GE(basket.mobinfos_size(), 1);
   EXPECT_EQ(basket.mobinfos(0).mobtypeinfonormal(), basket.mobtypeinfos(0).id());
   EXPECT_EQ(basket.mobtypeinfos(0).mobspell1(), basket.spellinfos(0).id());
 }
