@@ -6,7 +6,7 @@
 #include "battle/fx/camera/CameraEffects.h"
 #include "battle/fx/camera/CameraMoves.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/levels/StoryModes.h"
+#include "battle/levels/modes/StoryModes.h"
 #include "battle/units/Hierarchy.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/PausePool.h"
