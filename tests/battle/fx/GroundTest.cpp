@@ -1,7 +1,9 @@
 #include "../skills/SkillField.h"
 #include "Looks.h"
 #include "battle/fx/FocusTester.h"
+#include "battle/fx/MeshYYManager.h"
 #include "battle/units/PausePool.h"
+#include "engine/physics/Collider.h"
 #include "ui/hud/status/WarningArea.h"
 
 namespace Tolvane {
@@ -68,6 +70,24 @@ TEST_F(WarningAreaTest, ABreakOrAnInterruptionEndsItEarly) {
   interrupted->InteruptSelf();
   field_.Steps(23);
   EXPECT_TRUE(!broken && !interrupted && unbreakable);
+}
+
+TEST(UnitShadowTest, ItFitsTheColliderAndStaysOnTheFloor) {
+  TestField field;
+  const Ref<SceneObject> unit = SceneObject::Create("unit");
+  unit->SetLocalScale(Vec3(2));
+  unit->Add<engine::CapsuleCollider>()->SetRadius(0.5f);
+  MeshYYManager& shadows = MeshYYManager::GetInstance();
+  shadows.AddYY(unit);
+  shadows.AddYY(unit);
+  unit->SetPosition({1, 3, 2});
+  field.Steps(1);
+  ASSERT_EQ(unit->ChildCount(), 1);
+  EXPECT_THAT(unit->Child(0)->Position(), IsAt(Vec3(1, 0, 2)));
+  EXPECT_NEAR(unit->Child(0)->WorldScale().x, 1.414f, 0.01f);
+  shadows.RemoveYY(unit);
+  field.Steps(1);
+  EXPECT_EQ(unit->ChildCount(), 0);
 }
 
 TEST(FocusTesterTest, ARayStopsBeforeTheNearestBlockOrAtAKeepOut) {
