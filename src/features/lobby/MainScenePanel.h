@@ -14,6 +14,7 @@ class MainScenePanel : public engine::Component {
   void CloseDrag() { canDrag = false; }
   void ActivityRemind(bool isShown) { UtilLog::Log("the activity reminder is {}", isShown ? "on" : "off"); }
   void SetHeroHeadInfo() { UtilLog::Log("the player's head is redrawn"); }
+  void PhoneRemind(bool isPlay) { UtilLog::Log("the phone reminder is {}", isPlay ? "on" : "off"); }
 
   Ref<SceneObject> run;  // the entry of the activities; carries a PositionSync
   Ref<SceneObject> special1ShopBtn;

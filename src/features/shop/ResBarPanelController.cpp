@@ -1,6 +1,7 @@
 #include "features/shop/ResBarPanelController.h"
 
 #include "core/GlobalObjects.h"
+#include "engine/animation/Animator.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
 #include "features/lobby/MainUIRoot.h"
@@ -24,6 +25,13 @@ void ResBarPanelController::UpdatePanel() {
 void ResBarPanelController::GoBack() { GlobalObjects::MainUIRoot->DoGoBackAction(); }
 void ResBarPanelController::GoHome() { GlobalObjects::MainUIRoot->DoGoBackMain(); }
 
+void ResBarPanelController::PhoneRemind(bool _isPlay) {
+  if (!NewRemind) return;
+  NewRemind->Owner()->SetActive(_isPlay);
+  NewRemind->SetEnabled(_isPlay);
+  if (_isPlay) NewRemind->Play("Remind");
+}
+
 void ResBarPanelController::Update() {
   stamina->SetText(engine::Text::Of(CurrentPlayer().Stamina()));
   gold->SetText(engine::Text::Of(CurrentPlayer().Gold()));
@@ -36,6 +44,7 @@ void ResBarPanelController::Describe(engine::TypeInfo<ResBarPanelController>& ty
       .Field("backButton", &Self::backButton)
       .Field("homeButton", &Self::homeButton);
   type.Field("stamina", &Self::stamina).Field("gold", &Self::gold).Field("diamonds", &Self::diamonds);
+  type.Optional("NewRemind", &Self::NewRemind);
   type.Method("GoBack", &Self::GoBack).Method("GoHome", &Self::GoHome);
 }
 

@@ -5,6 +5,7 @@
 #include "ui/framework/panels/UIPanelBase.h"
 
 namespace engine {
+class Animator;
 class Label;
 }
 
@@ -18,10 +19,12 @@ class ResBarPanelController : public UIPanelBase {
   Ref<engine::Label> stamina;
   Ref<engine::Label> gold;
   Ref<engine::Label> diamonds;
+  Ref<engine::Animator> NewRemind;  // the red dot of the phone button
 
   void UpdatePanel() override;
   void GoBack();
   void GoHome();
+  void PhoneRemind(bool _isPlay);
 
   void Update() override;
   static void Describe(engine::TypeInfo<ResBarPanelController>& type);

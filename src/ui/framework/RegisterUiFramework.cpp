@@ -13,6 +13,7 @@
 #include "ui/framework/buttons/SuperUIButton.h"
 #include "ui/framework/layers/UIMixWidget.h"
 #include "ui/framework/layers/UIPanelLayer.h"
+#include "ui/framework/panels/LuaPanelBase.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/framework/tips/TipsPanel.h"
 
@@ -97,6 +98,7 @@ void RegisterStandIns(engine::TypeRegistry& types) {
 void RegisterUiFramework(engine::TypeRegistry& types) {
   types.Add<GUtilUISuper>();
   types.Add<LoadUIPanelSingle>();
+  types.Add<LuaPanelBase>();
   types.Add<MngrAntMethod>();
   types.Add<NetworkWatingBoxBase>();
   types.Add<TimerUtils>();

@@ -1,0 +1,49 @@
+// The red dot on the phone button, which shows that something in the main menu waits for the player.
+#pragma once
+
+#include "engine/viewmodel/View.h"
+#include "features/lobby/LobbyController.h"
+
+namespace Tolvane {
+
+class PhoneReminderSystemManagerViewModelBase : public engine::ViewModel {
+ public:
+  static constexpr const char* kName = "PhoneReminderSystemManager";
+  engine::Property<bool> ShowRedPoint{this, "ShowRedPoint", false};
+};
+
+class PhoneReminderSystemManagerViewModel : public PhoneReminderSystemManagerViewModelBase {};
+
+using PhoneReminderSystemManagerControllerBase = LobbyController<PhoneReminderSystemManagerViewModel>;
+
+// Watches achievements, quests, mail and servants. A guild request counts, but shows only with the next change of one
+// of those.
+class PhoneReminderSystemManagerController : public PhoneReminderSystemManagerControllerBase {
+ public:
+  void UpdatePhoneRedPoint();
+
+ private:
+  void Initialize(PhoneReminderSystemManagerViewModel& vm) override;
+};
+
+using PhoneReminderSystemManagerViewBase = engine::View<PhoneReminderSystemManagerViewModel>;
+
+// On the main screen.
+class PhoneReminderSystemManagerView : public PhoneReminderSystemManagerViewBase {
+ public:
+  void ShowRedPointChanged(bool value);
+
+ private:
+  void Bind(PhoneReminderSystemManagerViewModel& vm) override;
+};
+
+// On the resource bar.
+class PhoneReminderResBarView : public PhoneReminderSystemManagerViewBase {
+ public:
+  void ShowRedPointChanged(bool value);
+
+ private:
+  void Bind(PhoneReminderSystemManagerViewModel& vm) override;
+};
+
+}  // namespace Tolvane

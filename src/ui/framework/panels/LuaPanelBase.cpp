@@ -1,0 +1,34 @@
+#include "ui/framework/panels/LuaPanelBase.h"
+
+#include "scripting/LuaBehaviour.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+Ref<LuaPanelBase> LuaPanelBase::GetInstance() {
+  if (instance) return instance;
+  const Ref<SceneObject> object = SceneObject::Create("PanelManager");
+  object->KeepAcrossScenes();
+  instance = object->Add<LuaPanelBase>();
+  return instance;
+}
+
+void LuaPanelBase::CreatePanel(const std::string& name, Created luaFunc) {
+  const Ref<SceneObject> panel = SceneObject::Create(name, Parent);
+  if (!luaBehaviour) luaBehaviour = panel->Add<Lunvale::LuaBehaviour>();
+  luaFunc(panel);
+}
+
+engine::Routine LuaPanelBase::StartCreatePanel(std::string, Created) { co_await engine::NextFrame(); }
+
+void LuaPanelBase::ClosePanel(const std::string& pName) {
+  if (Parent) engine::Destroy(Parent->FindChild(pName + "Panel"));
+}
+
+void LuaPanelBase::Describe(engine::TypeInfo<LuaPanelBase>& type) {
+  using Self = LuaPanelBase;
+  type.Static("GetInstance", &Self::GetInstance).Optional("Parent", &Self::Parent);
+  type.Method("Init", &Self::Init).Method("CreatePanel", &Self::CreatePanel);
+  type.Method("ClosePanel", static_cast<void (Self::*)(const std::string&)>(&Self::ClosePanel));
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,63 @@
+#include "ui/widgets/motion/Movers.h"
+
+#include "engine/app/App.h"
+#include "engine/base/Random.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Widget.h"
+
+namespace Tolvane {
+
+void BrownianMotion::Pause(float delay, bool isResetRotation) {
+  if (isResetRotation) {
+    const bool wasPlaying = m_RotateTweener.IsPlaying();
+    Owner()->SetLocalEulerAngles({});
+    SwingTo({});
+    if (!wasPlaying) m_RotateTweener.Pause();
+  }
+  CallLater("PauseDelay", delay);
+}
+
+void BrownianMotion::Reset() {
+  engine::Random& random = engine::Random::Shared();
+  duration = random.Float(minDuration, maxDutation);
+  const float x = random.Float(-1, 1) * offsetXY.x;
+  const float y = random.Float(-1, 1) * offsetXY.y;
+  SwingTo({x, y, 0});
+}
+
+void BrownianMotion::SwingTo(Vec3 rotateTo) {
+  m_RotateTweener.Kill();
+  m_RotateTweener = engine::Tween::LocalRotate(Owner(), rotateTo, duration);
+  m_RotateTweener.Owner(this).OnComplete({this, &BrownianMotion::Reset});
+  if (!moveCurve.keys.empty()) m_RotateTweener.By(moveCurve);
+}
+
+void BrownianMotion::Update() {
+  if (engine::Input::KeyUp(engine::KeyCode::P) && engine::App::IsDeveloper()) Play(0);
+  if (engine::Input::KeyUp(engine::KeyCode::R) && engine::App::IsDeveloper()) Pause(0, true);
+}
+
+void BrownianMotion::Describe(engine::TypeInfo<BrownianMotion>& type) {
+  using Self = BrownianMotion;
+  type.Field("offsetXY", &Self::offsetXY).Field("moveCurve", &Self::moveCurve);
+  type.Field("minDuration", &Self::minDuration).Field("maxDutation", &Self::maxDutation);
+  type.Method("PlayDelay", &Self::PlayDelay).Method("PauseDelay", &Self::PauseDelay);
+}
+
+namespace Mirel::View::Panel {
+
+Ref<SceneObject> TargetMoveTo::Move(Ref<SceneObject> clone, Ref<SceneObject> to) {
+  if (!clone || !to) return copy_;
+  if (!copy_) copy_ = engine::AddChild(Owner(), clone);
+  engine::Tween::Move(Owner(), to->Position(), duration).OnComplete({this, [this] { endEvent.Execute(); }});
+  beginEvent.Execute();
+  return copy_;
+}
+
+void TargetMoveTo::Describe(engine::TypeInfo<TargetMoveTo>& type) {
+  using Self = TargetMoveTo;
+  type.Field("duration", &Self::duration).Field("beginEvent", &Self::beginEvent).Field("endEvent", &Self::endEvent);
+}
+
+}  // namespace Mirel::View::Panel
+}  // namespace Tolvane

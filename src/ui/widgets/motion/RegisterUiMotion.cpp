@@ -1,0 +1,20 @@
+#include "engine/types/TypeRegistry.h"
+#include "ui/widgets/motion/Movers.h"
+#include "ui/widgets/motion/UIAnimGroup.h"
+#include "ui/widgets/motion/UIRandomAnim.h"
+
+namespace Tolvane {
+
+void RegisterUiMotion(engine::TypeRegistry& types) {
+  using namespace Mirel::View::Panel;
+  types.Add<BrownianMotion>();
+  types.Add<TargetMoveTo>();
+  types.Add<UIAnimGroupBase>();
+  types.Add<UIPositionAnimGroup>();
+  types.Add<UIRandomAnim>();
+
+  using Axis = UIPositionAnimGroup::Arrangement;
+  types.AddEnum<Axis>("Tolvane.Mirel.View.Panel.UIPositionAnimGroup.Arrangement", {{"Horizontal", Axis::Horizontal}, {"Vertical", Axis::Vertical}});
+}
+
+}  // namespace Tolvane

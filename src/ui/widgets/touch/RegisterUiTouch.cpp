@@ -1,0 +1,41 @@
+#include "engine/types/TypeRegistry.h"
+#include "features/growth/HeroId.h"
+#include "features/lobby/MainBtn.h"
+#include "ui/teams/AfterBattleMain.h"
+#include "ui/widgets/touch/GestureListener.h"
+#include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
+#include "ui/widgets/touch/SpecialScrollView.h"
+#include "ui/widgets/touch/TouchHelpers.h"
+#include "ui/widgets/touch/UIButtonLongPressTick.h"
+#include "ui/widgets/touch/UIScreenClick.h"
+#include "ui/widgets/touch/WheelMenu.h"
+
+namespace Tolvane {
+
+void RegisterUiTouch(engine::TypeRegistry& types) {
+  types.Add<ChangeScrollViewDrag>();
+  types.Add<CheckBox>();
+  types.Add<CoverGround>();
+  types.Add<DragMove>();
+  types.Add<FocusableRect>();
+  types.Add<Frameworks::UI::Utils::ButtonEffect>();
+  types.Add<GestureListener>();
+  types.Add<Grid>();
+  types.Add<GridBaseOnOffset>();
+  types.Add<LimitWhitinRect>();
+  types.Add<MainBtn>();
+  types.Add<ScrollViewBaseOnOffset>();
+  types.Add<SpecialScrollView>();
+  types.Add<UIButtonLongPressTick>();
+  types.Add<UIDragScrollViewBaseOnOffset>();
+  types.Add<UIScreenClick>();
+
+  using Axis = ChangeScrollViewDrag::state;
+  types.AddEnum<Axis>("Tolvane.ChangeScrollViewDrag.state", {{"h", Axis::h}, {"v", Axis::v}});
+
+  // Incomplete: these move to their own folders' lists when those features are built.
+  types.Add<AfterBattleMain>();
+  types.Add<HeroId>();
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,19 @@
+#include "support/Player.h"
+#include "tour/Tour.h"
+#include "ui/widgets/touch/UIScreenClick.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+void ShowTapEffects(Player&) { GUtilUISuper::show<UIScreenClick>("UIScreenClick"); }
+
+void CloseTapEffects(Player&) { GUtilUISuper::close<UIScreenClick>(); }
+
+const Tour kSmallWidgets({{"TapEffect", From::Lobby, {ShowTapEffects}, {"UIScreenClick"}, {CloseTapEffects}}},
+                         {
+                             {"DevelopMainController", "an empty panel that no template carries"},
+                             {"LuaPanelBase", "shows nothing itself: scripts create their panels through it"},
+                         });
+
+}  // namespace
+}  // namespace Tolvane::Touring
