@@ -31,7 +31,9 @@ void PhoneReminderSystemManagerController::Initialize(PhoneReminderSystemManager
 
 void PhoneReminderSystemManagerController::UpdatePhoneRedPoint() {
   using Waits = Mirel::Data::Entity::ReminderInfoHelper;
-  PhoneReminderSystemManager->ShowRedPoint = Waits::CanReceiveAchivement() || Waits::HaveNewMail() || Waits::CanReceiveQuest() || Waits::IsNeedToShowSvRedStarOnMainUIOrPhone() || Waits::HaveNewGuildRequest();
+  PhoneReminderSystemManager->ShowRedPoint =
+      Waits::CanReceiveAchivement() || Waits::HaveNewMail() || Waits::CanReceiveQuest() ||
+      Waits::IsNeedToShowSvRedStarOnMainUIOrPhone() || Waits::HaveNewGuildRequest();
 }
 
 void PhoneReminderSystemManagerView::Bind(PhoneReminderSystemManagerViewModel& vm) {

@@ -7,7 +7,7 @@
 namespace engine {
 class Animator;
 class Label;
-}
+}  // namespace engine
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -13,6 +13,7 @@ void RegisterUiWidgets(engine::TypeRegistry& types) {
   types.Add<Mirel::View::Panel::UIImageChooser>();
   types.Add<Mirel::View::Panel::UITool>();
   types.Add<ScreenWipeWithOneCamara>();
+  types.Add<AlphaControl>();
 }
 
 }  // namespace Tolvane

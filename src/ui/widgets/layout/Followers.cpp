@@ -12,7 +12,8 @@ void ViewPosCorr::Start() {
 }
 
 void ViewPosCorr::Update() {
-  if (cam && target) Owner()->SetPosition(cam->ScreenToWorld(Vec3(Vec2(cam->WorldToScreen(target->Position())), cacheZ)));
+  if (cam && target)
+    Owner()->SetPosition(cam->ScreenToWorld(Vec3(Vec2(cam->WorldToScreen(target->Position())), cacheZ)));
 }
 
 void ViewPosCorr::Describe(engine::TypeInfo<ViewPosCorr>& type) {

@@ -112,7 +112,8 @@ void UIScaleAdaptive::Describe(engine::TypeInfo<UIScaleAdaptive>& type) {
 }
 
 void UIScaleParticles::Start() {
-  for (const auto& particles : Owner()->GetAllInChildren<engine::ParticleSystem>()) particles->SetScaleWithParents(true);
+  for (const auto& particles : Owner()->GetAllInChildren<engine::ParticleSystem>())
+    particles->SetScaleWithParents(true);
   cacheInitScale = Owner()->LocalScale().x;
 }
 

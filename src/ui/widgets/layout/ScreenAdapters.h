@@ -85,7 +85,7 @@ class UIScaleAdaptive : public engine::Component {
 // Makes an effect larger on narrower screens.
 class UIScaleParticles : public engine::Component {
  public:
-  static constexpr float SIZE_FROM = 1;   // at 2:1
+  static constexpr float SIZE_FROM = 1;    // at 2:1
   static constexpr float SIZE_TO = 1.15f;  // at 4:3
 
   void Start() override;

@@ -12,7 +12,8 @@ void UIRandomAnim::PlayAnim(std::vector<Ref<SceneObject>> posList, Ref<SceneObje
   run_.Complete();
   const int steps = chosen + count * std::max(loop - 1, 0);
   const float seconds = count > 1 && rate > 0 ? steps / rate : 0;
-  run_ = engine::Tween::Of(0, steps, seconds, [this, posList, count](int step) { Highlight(posList[std::max(step, 0) % count]); });
+  run_ = engine::Tween::Of(0, steps, seconds,
+                           [this, posList, count](int step) { Highlight(posList[std::max(step, 0) % count]); });
   run_.Owner(this).By(ease).OnComplete([this, selectAtLast] { OnAnimComplete(selectAtLast); });
 }
 
@@ -24,7 +25,10 @@ void UIRandomAnim::Highlight(Ref<SceneObject> position) {
 
 void UIRandomAnim::Describe(engine::TypeInfo<UIRandomAnim>& type) {
   using Self = UIRandomAnim;
-  type.Field("ease", &Self::ease).Field("rate", &Self::rate).Field("loop", &Self::loop).Optional("select", &Self::select);
+  type.Field("ease", &Self::ease)
+      .Field("rate", &Self::rate)
+      .Field("loop", &Self::loop)
+      .Optional("select", &Self::select);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -14,9 +14,9 @@ class UIRandomAnim : public engine::Component {
   void PlayAnim(std::vector<Ref<SceneObject>> posList, Ref<SceneObject> selectAtLast);
 
   engine::Ease ease = engine::Ease::OutQuart;
-  float rate = 10;          // steps a second, on average
-  int loop = 6;             // passes over the positions; the last one ends on the chosen
-  Ref<SceneObject> select;  // the highlight
+  float rate = 10;                                   // steps a second, on average
+  int loop = 6;                                      // passes over the positions; the last one ends on the chosen
+  Ref<SceneObject> select;                           // the highlight
   Delegate<void(Ref<SceneObject>)> OnCurrentSelect;  // in every frame of a run
   Delegate<void(Ref<SceneObject>)> OnAnimComplete;
 

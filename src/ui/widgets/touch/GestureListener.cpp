@@ -24,8 +24,11 @@ Direction DirectionOf(Vec2 way) {
 
 GestureResult::GestureResult(std::string name, GestureTypes gestureTypes, std::shared_ptr<const Points> trackPoints,
                              std::shared_ptr<const Colliders> clickColls)
-    : gestureTypes(gestureTypes), name(std::move(name)), clickCount(static_cast<int>(clickColls->size())),
-      trackPoints(trackPoints), clickColls(clickColls) {
+    : gestureTypes(gestureTypes),
+      name(std::move(name)),
+      clickCount(static_cast<int>(clickColls->size())),
+      trackPoints(trackPoints),
+      clickColls(clickColls) {
   if (gestureTypes != Gesture::Swipe || trackPoints->empty()) return;
   swipeVector = engine::Normalize(Vec3(trackPoints->back() - trackPoints->front(), 0));
   swipeDirection = DirectionOf(swipeVector);

@@ -109,7 +109,9 @@ void GridBaseOnOffset::Update() {
 
 void GridBaseOnOffset::Describe(engine::TypeInfo<GridBaseOnOffset>& type) {
   using Self = GridBaseOnOffset;
-  type.Field("hideInactive", &Self::hideInactive).Field("moverate", &Self::moverate).Field("moverate2", &Self::moverate2);
+  type.Field("hideInactive", &Self::hideInactive)
+      .Field("moverate", &Self::moverate)
+      .Field("moverate2", &Self::moverate2);
 }
 
 }  // namespace Tolvane

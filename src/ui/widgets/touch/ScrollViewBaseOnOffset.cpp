@@ -33,7 +33,8 @@ Vec3 RoundedXY(Vec3 point) { return {RoundEven(point.x), RoundEven(point.y), poi
 engine::Side NearestSide(Vec2 share) {
   using enum engine::Side;
   constexpr engine::Side kSides[] = {BottomLeft, Left, TopLeft, Top, TopRight, Right, BottomRight, Bottom, Center};
-  return std::ranges::min(kSides, {}, [share](engine::Side side) { return glm::distance(engine::ShareOf(side), share); });
+  return std::ranges::min(kSides, {},
+                          [share](engine::Side side) { return glm::distance(engine::ShareOf(side), share); });
 }
 
 // The drag amount at which the content is aligned to this side.
@@ -144,7 +145,8 @@ void ScrollViewBaseOnOffset::MoveAbsolute(Vec3 absolute) {
   // As a direction: the difference of two points would lose the step's digits this far from the world's origin.
   const Vec3 local = glm::inverse(Owner()->Rotation()) * absolute;
   const Vec3 unit = Owner()->WorldScale();
-  if (unit.x != 0 && unit.y != 0) MoveRelative({local.x / unit.x, local.y / unit.y, unit.z != 0 ? local.z / unit.z : 0});
+  if (unit.x != 0 && unit.y != 0)
+    MoveRelative({local.x / unit.x, local.y / unit.y, unit.z != 0 ? local.z / unit.z : 0});
 }
 
 void ScrollViewBaseOnOffset::checkOffset(bool instant) {
@@ -332,7 +334,8 @@ void ScrollViewBaseOnOffset::Describe(engine::TypeInfo<ScrollViewBaseOnOffset>& 
   type.Field("disableDragIfFits", &Self::disableDragIfFits).Field("smoothDragStart", &Self::smoothDragStart);
   type.Field("iOSDragEmulation", &Self::iOSDragEmulation).Field("scrollWheelFactor", &Self::scrollWheelFactor);
   type.Field("momentumAmount", &Self::momentumAmount).Field("contentPivot", &Self::contentPivot);
-  type.Optional("horizontalScrollBar", &Self::horizontalScrollBar).Optional("verticalScrollBar", &Self::verticalScrollBar);
+  type.Optional("horizontalScrollBar", &Self::horizontalScrollBar)
+      .Optional("verticalScrollBar", &Self::verticalScrollBar);
   type.Field("showScrollBars", &Self::showScrollBars).Field("scale", &Self::scale);
   type.Field("relativePositionOnReset", &Self::relativePositionOnReset);
   type.Method("ResetPosition", &Self::ResetPosition).Method("UpdatePosition", &Self::UpdatePosition);

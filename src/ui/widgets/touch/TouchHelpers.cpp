@@ -31,7 +31,9 @@ void ButtonEffect::Awake() {
 
 void ButtonEffect::Describe(engine::TypeInfo<ButtonEffect>& type) {
   type.Optional("animator", &ButtonEffect::animator);
-  type.Method("Press", &ButtonEffect::Press).Method("Normal", &ButtonEffect::Normal).Method("Play", &ButtonEffect::Play);
+  type.Method("Press", &ButtonEffect::Press)
+      .Method("Normal", &ButtonEffect::Normal)
+      .Method("Play", &ButtonEffect::Play);
 }
 
 }  // namespace Frameworks::UI::Utils
@@ -79,7 +81,8 @@ void CoverGround::Describe(engine::TypeInfo<CoverGround>& type) { type.Field("ma
 
 void CheckBox::Check() {
   const std::array boxes{box1, box2, box3, box4};
-  const auto empty = std::ranges::find_if(boxes, [](const Ref<SceneObject>& box) { return box->Get<HeroId>()->heroId.empty(); });
+  const auto empty =
+      std::ranges::find_if(boxes, [](const Ref<SceneObject>& box) { return box->Get<HeroId>()->heroId.empty(); });
   if (empty == boxes.end()) return;
   const std::array flags{&isBox1, &isBox2, &isBox3, &isBox4};
   for (bool* flag : flags) *flag = flag == flags[empty - boxes.begin()];
