@@ -230,7 +230,7 @@ TEST_F(EffectTest, AnEffectLivesAtItsUnitsSpeedAndRestsInAPause) {
   world_->Steps(15);
   PausePool::PauseButton();
   world_->Steps(100);
-  EXPECT_FALSE(particles->IsPlaying());
+  EXPECT_EQ(particles->Speed(), 0);
   PausePool::ResumeButton();
   world_->Steps(10);
   EXPECT_TRUE(particles->IsPlaying());
