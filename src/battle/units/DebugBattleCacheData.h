@@ -11,6 +11,7 @@ struct DebugBattleCacheData {
 
   bool isDisableMixedAIProxy = false;  // commands no longer switch the hero's AI proxy on and off
   bool isFastER = false;               // servant power fills quickly in the debug play mode
+  bool isShowRuntimeDebugView = false;  // the older health bars name their monsters
 };
 
 }  // namespace Tolvane

@@ -52,9 +52,9 @@ float SpentShare(const BuffEntity& buff, const TypeCsvBuff& row) {
 void UIBuffBattle::Start() {
   constexpr int kPlayerSize = 32, kEnemySize = 30;
   enemyBar_ = Owner()->Get<UIBattleHpEnemy>();
-  _isPlayer = !enemyBar_;
+  _isPlayer = !enemyBar_ && followed_.Id() == 0;
   _size = _isPlayer ? kPlayerSize : kEnemySize;
-  _offset = _isPlayer ? Vec3(130, -96, 0) : FirstPlaceOn(enemyBar_->enemyType());
+  _offset = _isPlayer ? Vec3(130, -96, 0) : FirstPlaceOn(enemyBar_ ? enemyBar_->enemyType() : UIBattleHpEnemy::Kind::COMMON);
 }
 
 Vec3 UIBuffBattle::mathPosition(int index) const {
@@ -63,9 +63,14 @@ Vec3 UIBuffBattle::mathPosition(int index) const {
   return _offset + Vec3(index % kIconsPerRow, _isPlayer ? -row : row, 0) * static_cast<float>(_size + kGap);
 }
 
+Ref<Entity> UIBuffBattle::Unit() const {
+  if (_isPlayer) return HeroEntity::instance;
+  return enemyBar_ ? enemyBar_->entity() : followed_;
+}
+
 void UIBuffBattle::LateUpdate() {
   if (PausePool::DemiPaused()) return;
-  const Ref<Entity> unit = enemyBar_ ? enemyBar_->entity() : Ref<Entity>(HeroEntity::instance);
+  const Ref<Entity> unit = Unit();
   const bool hasAdded = unit && eventBuffData(*unit);
   if (RemoveExpired() || hasAdded) Arrange();
   for (ItemView& item : _data) {

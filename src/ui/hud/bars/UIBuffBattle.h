@@ -16,13 +16,14 @@ class BuffEntity;
 class Entity;
 class UIBattleHpEnemy;
 
-// On a monster's bar it shows that bar's unit, anywhere else the hero. An icon darkens as its time runs out and carries
+// It shows the unit of the monster's bar that it is on, or the one that it follows, or else the hero. An icon darkens as its time runs out and carries
 // its stack count.
 class UIBuffBattle : public engine::Component {
  public:
   static constexpr int kMostIcons = 10;
   static constexpr int kIconsPerRow = 5;
 
+  void Follow(Ref<Entity> monster) { followed_ = monster; }  // before its first frame
   Vec3 mathPosition(int index) const;
 
   void Start() override;
@@ -40,6 +41,7 @@ class UIBuffBattle : public engine::Component {
     int shownLayers = 1;
   };
 
+  Ref<Entity> Unit() const;
   bool eventBuffData(const Entity& unit);  // returns whether it added an icon
   bool RemoveExpired();
   void Arrange();
@@ -51,6 +53,7 @@ class UIBuffBattle : public engine::Component {
   std::vector<ItemView> _data;  // in display order
   std::vector<int64_t> reportedIDs_;
   Ref<UIBattleHpEnemy> enemyBar_;
+  Ref<Entity> followed_;
   Vec3 _offset{0};
   int _size = 0;
   bool _isPlayer = false;
