@@ -9,8 +9,8 @@ namespace Tolvane {
 struct DebugBattleCacheData {
   static DebugBattleCacheData& Instance() { return engine::Services::Get<DebugBattleCacheData>(); }
 
-  bool isDisableMixedAIProxy = false;  // commands no longer switch the hero's AI proxy on and off
-  bool isFastER = false;               // servant power fills quickly in the debug play mode
+  bool isDisableMixedAIProxy = false;   // commands no longer switch the hero's AI proxy on and off
+  bool isFastER = false;                // servant power fills quickly in the debug play mode
   bool isShowRuntimeDebugView = false;  // the older health bars name their monsters
 };
 

@@ -1,5 +1,4 @@
 // Floating numbers, on the shipped template.
-#include "battle/units/MngrData.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Atlas.h"
 #include "support/TestLog.h"
@@ -66,9 +65,13 @@ TEST_F(BattleNumbers, EachKindOfRecordHasItsLook) {
       {true, Blow(1234), "HeroHurt Injured_Num_Attact_Subtract Injured_Num_Attact_1234"},
       {true, Blow(5, false, true), "HeroHurt Num_Icon_Critical Injured_Num_Attact_Subtract Injured_Num_Attact_5"},
       {false, {.isDamage = true, .magicValue = 7, .solidValue = 5, .isHit = true}, "General Damage_Num_Magie_12"},
-      {true, {.isDamage = true, .solidValue = 5, .isHit = true}, "HeroHurt Injured_Num_Holy_Subtract Injured_Num_Holy_5"},
+      {true,
+       {.isDamage = true, .solidValue = 5, .isHit = true},
+       "HeroHurt Injured_Num_Holy_Subtract Injured_Num_Holy_5"},
       {false, {.isDamage = true, .isHit = true, .isBackhit = true}, "General Num_Icon_Beat_Back_Injured"},
-      {true, {.healValue = 30, .isHit = true, .isSteal = true}, "General Num_Icon_Suck_Blood Cure_Num_Heal_Add Cure_Num_Heal_30"},
+      {true,
+       {.healValue = 30, .isHit = true, .isSteal = true},
+       "General Num_Icon_Suck_Blood Cure_Num_Heal_Add Cure_Num_Heal_30"},
       {false, {.isDodge = true, .isStun = true}, "Text Num_Text_Dodge"},
       {false, {.isDamage = true, .physicValue = 9, .isHit = true, .isAbsorb = true}, "Text Num_Text_Assimilate"},
       {false, {.isCritical = true}, "Text Num_Text_Miss"},
@@ -143,7 +146,8 @@ TEST_F(BattleNumbers, AnItemWithoutItsAnimatorStillReturns) {
 TEST_F(BattleNumbers, ARealBlowShowsItsNumberAndTheBarInItsOwnFrame) {
   const Ref<Entity> victim = Meet("Slime 1");
   const float before = victim->GetProperty()->HP;
-  MngrData::instance().SetAutoCombatMode(MngrData::AutoCombat::SemiAutomatic);
+  victim->ExecAbleSelect(true);
+  victim->Owner()->SetPosition(hero->Position() + Vec3(1.5f, 0, 0));
   ASSERT_TRUE(StepUntil([&] { return victim->GetProperty()->HP < before; }));
   EXPECT_THAT(Shown(), testing::Contains(testing::HasSubstr("Damage_Num_Attact_")));
   EXPECT_EQ(Part<engine::Widget>(BarOf(victim), "alpha")->Alpha(), 1);

@@ -1,8 +1,8 @@
 // The bars, numbers and status windows of a battle.
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/StoryModes.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/MngrData.h"
+#include "battle/units/PausePool.h"
 #include "support/SampleBattle.h"
 #include "tour/Tour.h"
 #include "ui/hud/numbers/BattleNumberItem.h"
@@ -45,7 +45,7 @@ void Quit(Player&) {
 
 void DragTheStick(Player& player) {
   player.FingerDown({220, 170});
-  player.FingerMove({280, 200});
+  player.FingerMove({170, 200});
   player.Wait(0.2f);
 }
 

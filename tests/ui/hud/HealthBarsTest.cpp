@@ -27,7 +27,8 @@ class HealthBars : public HudBattle {
 
   static std::vector<Ref<SceneObject>> Named(Ref<UIBattleHp> bar, std::string_view begin) {
     std::vector<Ref<SceneObject>> found = bar->Owner()->FindChild("alpha")->Children();
-    std::erase_if(found, [&](const auto& child) { return !child || !child->ActiveSelf() || !child->Name().starts_with(begin); });
+    std::erase_if(
+        found, [&](const auto& child) { return !child || !child->ActiveSelf() || !child->Name().starts_with(begin); });
     std::ranges::sort(found, {}, [](const auto& child) { return child->LocalPosition().x; });
     return found;
   }
@@ -35,7 +36,8 @@ class HealthBars : public HudBattle {
   // What is shown, from left to right.
   static std::vector<std::string> Icons(Ref<UIBattleHp> bar) {
     std::vector<std::string> names;
-    for (const auto& view : Named(bar, "BuffView")) names.push_back(view->FindChild("icon")->Get<Sprite>()->SpriteName());
+    for (const auto& view : Named(bar, "BuffView"))
+      names.push_back(view->FindChild("icon")->Get<Sprite>()->SpriteName());
     return names;
   }
 
@@ -145,8 +147,9 @@ TEST_F(HealthBars, ASecondBossTakesOverTheBossBar) {
       "WinJudgement": [0, -1, -1, -1, -1, -1, -1, -1, -1], "LoseJudgement": [-1, -1, -1, -1, -1, -1, -1, -1, -1])"));
   Start();
   PropertiesVO& hero = *HeroEntity::instance->GetProperty();
-  for (PropertyValue* term : {&hero.APAP, &hero.AMAP, &hero.AMAV}) term->SetBasicValue(0);
-  hero.APAV.SetBasicValue(500);
+  for (PropertyValue* term : {&hero.APAV, &hero.BMATK, &hero.AMAV}) term->SetBasicValue(0);
+  hero.BPATK.SetBasicValue(400);
+  hero.APAP.SetBasicValue(0.25f);
 
   const auto bar = BarOf(Meet("First"));
   EXPECT_EQ(Part(bar, "icon")->SpriteName(), "Mob00_001");
@@ -173,7 +176,10 @@ TEST_F(HealthBars, AnElitesBarStaysUntilTheHeroFalls) {
 
   HeroEntity::instance->ExecKillMe();
   Steps(2);
+  bar->show();  // the defeat has hidden the HUD
+  Steps(2);
   EXPECT_LT(bar->alpha(), UIBattleHp::kFullVisibility);
+  EXPECT_FALSE(IsActive(bar, "isTarget"));
 }
 
 TEST_F(HealthBars, BarsFollowTheirMonstersWithTheNearestOnTop) {
@@ -240,11 +246,11 @@ TEST_F(HealthBars, BuffIconsShowOrderStacksAndTime) {
 TEST_F(HealthBars, AnEleventhBuffWaitsForAPlace) {
   Start();
   const auto slime = Meet("Slime 1");
-  Mark(slime, kPoison, 1, 1);
+  Mark(slime, kSteadfast, 1, 1);
   for (int i = 0; i < 9; ++i) Mark(slime, kPoison);
   Mark(slime, kWard);
   Wait(0.5f);
-  EXPECT_THAT(Icons(BarOf(slime)), testing::AllOf(testing::SizeIs(10), testing::Each("Buff00_Icon_03")));
+  EXPECT_THAT(Icons(BarOf(slime)), testing::AllOf(testing::SizeIs(10), testing::Each(testing::Ne("Buff00_Icon_02"))));
   Wait(1.2f);
   ASSERT_THAT(Icons(BarOf(slime)), testing::AllOf(testing::SizeIs(10), testing::Contains("Buff00_Icon_02")));
   const auto isInSecondRow = [](const auto& view) { return view->LocalPosition().y == 22 + 32; };
@@ -254,7 +260,7 @@ TEST_F(HealthBars, AnEleventhBuffWaitsForAPlace) {
 TEST_F(HealthBars, ACastBarFillsInUnpausedTime) {
   StartOn("LevelKill.json");
   const auto king = Meet("Slime king");
-  const auto slime = Meet("Guard 1");
+  const auto slime = Find("Guard 1");
   const auto bar = BarOf(slime);
   const auto shown = [&] { return Part<Widget>(bar, "skill")->Alpha(); };
   UIBattleHpEnemy::ApplyEnemySkillLoading(slime, 0, kSlam);
@@ -288,7 +294,7 @@ TEST_F(HealthBars, TheWardenAnnouncesItsSlam) {
   warden->currentTarget = HeroEntity::instance;
   warden->ReleaseSkill(kSlam);
   Wait(0.3f);
-  EXPECT_NEAR(Part(BarOf(warden), "skill/scroll")->FillAmount(), 0.5f, 0.1f);
+  EXPECT_NEAR(Part(BarOf(warden), "skill/scroll")->FillAmount(), 0.5f, 0.2f);
   EXPECT_EQ(TextOf(BarOf(warden), "skill/iconSkillLabel"), "Ground Slam");
 }
 

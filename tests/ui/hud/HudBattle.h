@@ -20,7 +20,7 @@ class HudBattle : public testing::Test, protected SampleBattle {
  protected:
   void StartOn(const std::string& levelFile);  // one of the shipped replies
 
-  // Starts the zone's fight, and returns the monster once it has its bar.
+  // Starts the zone's fight, and returns the monster once it has its bar. The hero leaves that wave alone.
   Ref<unit::MonsterEntity> Meet(const std::string& name, int zoneIdx = 0);
   static Ref<UIBattleHpEnemy> BarOf(Ref<Entity> unit);
   static void SetHPRate(Ref<Entity> unit, float rate);
@@ -45,6 +45,8 @@ inline void HudBattle::StartOn(const std::string& levelFile) {
 inline Ref<unit::MonsterEntity> HudBattle::Meet(const std::string& name, int zoneIdx) {
   EnterZone(zoneIdx);
   EXPECT_TRUE(StepUntil([&] { return BarOf(Find(name)) && !BattleUI::Screen()->isHide(); })) << name;
+  for (const auto& enemy : Enemies()) enemy->ExecAbleSelect(false);
+  HeroEntity::instance->ClearTarget();
   Steps(2);
   return Find(name);
 }

@@ -125,9 +125,11 @@ TEST_F(OlderDisplays, PooledNumbersAreUsedAgain) {
       "components": [{"type": "Animator", "controller": "UI/Prefab/BattleUI/Number/Number"},
                      {"type": "NumberSingle", "animator": "number", "clone": "number/digit", "container": "number/row"}],
       "children": [{"name": "digit", "template": "ui/kit/sprite", "width": 34, "active": false},
-                   {"name": "row", "components": [{"type": "Widget"}]}]}]})"))->Get<NumberPanel>();
+                   {"name": "row", "components": [{"type": "Widget"}]}]}]})"))
+                         ->Get<NumberPanel>();
   const auto show = [&](int64_t value) {
-    panel->Show(value, HeroEntity::instance->Owner(), NumberSingle::AnimationTypes::General, NumberSingle::FontTypes::B_7);
+    panel->Show(value, HeroEntity::instance->Owner(), NumberSingle::AnimationTypes::General,
+                NumberSingle::FontTypes::B_7);
     Steps(1);
     std::string names;
     for (const Ref<Sprite>& digit : panel->Owner()->GetAllInChildren<Sprite>()) names += digit->SpriteName();

@@ -235,7 +235,7 @@ TEST_F(StatusWindows, TheArrowPointsToTheNextZoneFromEverySide) {
     }
     hero->SetPosition(before);
   };
-  Meet("Slime 1");
+  EnterZone(0);
   EXPECT_FALSE(arrow->Owner()->ActiveSelf());
   ASSERT_TRUE(StepUntil([&] {
     KillEnemies();

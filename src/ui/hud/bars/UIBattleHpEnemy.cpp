@@ -44,8 +44,8 @@ float TypicalBlow() {
   constexpr float kWithoutHero = 1000;
   const PropertiesVO* hero = HeroEntity::instance ? HeroEntity::instance->GetProperty() : nullptr;
   if (!hero) return kWithoutHero;
-  const float blow = std::max(hero->BPATK.GetValue() * hero->APAP.GetValue() + hero->APAV.GetValue(),
-                              hero->BMATK.GetValue() * hero->AMAP.GetValue() + hero->AMAV.GetValue());
+  const float blow = std::max(hero->BPATK.GetValue() * (1 + hero->APAP.GetValue()) + hero->APAV.GetValue(),
+                              hero->BMATK.GetValue() * (1 + hero->AMAP.GetValue()) + hero->AMAV.GetValue());
   return blow != 0 ? blow : kWithoutHero;
 }
 

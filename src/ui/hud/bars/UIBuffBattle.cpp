@@ -54,7 +54,8 @@ void UIBuffBattle::Start() {
   enemyBar_ = Owner()->Get<UIBattleHpEnemy>();
   _isPlayer = !enemyBar_ && followed_.Id() == 0;
   _size = _isPlayer ? kPlayerSize : kEnemySize;
-  _offset = _isPlayer ? Vec3(130, -96, 0) : FirstPlaceOn(enemyBar_ ? enemyBar_->enemyType() : UIBattleHpEnemy::Kind::COMMON);
+  _offset =
+      _isPlayer ? Vec3(130, -96, 0) : FirstPlaceOn(enemyBar_ ? enemyBar_->enemyType() : UIBattleHpEnemy::Kind::COMMON);
 }
 
 Vec3 UIBuffBattle::mathPosition(int index) const {

@@ -16,8 +16,8 @@ class BuffEntity;
 class Entity;
 class UIBattleHpEnemy;
 
-// It shows the unit of the monster's bar that it is on, or the one that it follows, or else the hero. An icon darkens as its time runs out and carries
-// its stack count.
+// It shows the unit of the monster's bar that it is on, or the one that it follows, or else the hero. An icon darkens
+// as its time runs out and carries its stack count.
 class UIBuffBattle : public engine::Component {
  public:
   static constexpr int kMostIcons = 10;

@@ -24,7 +24,7 @@ class ProjectionEffect : public engine::Component {
                                     Vec3 position);
 
   Ref<SceneObject> baseGameObject;
-  Vec3 baseLocation{0};  // added to that object's position; without one, the point itself
+  Vec3 baseLocation{0};                  // added to that object's position; without one, the point itself
   Ref<engine::Camera> projectionCamera;  // by default the main camera
   Ref<engine::UiRoot> rootPanel;         // by default the first
 
