@@ -110,7 +110,7 @@ void UiPointer::Move(Press& press, Vec2 way) {
   }
   if (!press.dragging) return;
   if (begins || before != finger.current) {
-    if (!begins) Tell(before, [&](UiHandler& handler) { handler.OnDragOut(finger.pressed); });
+    if (before != finger.current) Tell(before, [&](UiHandler& handler) { handler.OnDragOut(finger.pressed); });
     Tell(finger.current, [&](UiHandler& handler) { handler.OnDragOver(finger.pressed); });
   }
   Tell(finger.pressed, [&](UiHandler& handler) { handler.OnDrag(finger.delta); });

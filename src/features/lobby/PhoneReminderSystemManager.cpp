@@ -15,16 +15,17 @@ namespace Tolvane {
 using Mirel::View::Panel::MainScenePanel;
 using Mirel::View::Panel::ResBarPanelController;
 
-void PhoneReminderSystemManagerController::Initialize(PhoneReminderSystemManagerViewModel& vm) {
+void PhoneReminderSystemManagerController::InitializePhoneReminderSystemManager(
+    PhoneReminderSystemManagerViewModel& vm) {
+  using Self = PhoneReminderSystemManagerController;
   auto& user = CurrentUser();
   auto& quests = user.GetQuest();
-  const Delegate<void()> update(this, &PhoneReminderSystemManagerController::UpdatePhoneRedPoint);
-  user.AddBinding(user.GetAchievement().Subscribe([update](auto&) { update(); }));
-  for (engine::Property<bool>* flag :
-       {&quests.HaveNewDailyQuestReceive, &quests.HaveNewMainStoryQuestReceive, &quests.HaveNewFavQuestReceive,
-        &user.GetMails().ObservarHaveNewMail(), &ServantCore->NeedShowRedStar}) {
-    user.AddBinding(flag->OnPublish(update));
-  }
+  user.AddBinding(user.GetAchievement().Subscribe({this, &Self::UpdatepAchievement}));
+  user.AddBinding(quests.HaveNewDailyQuestReceive.Subscribe({this, &Self::UpdateHaveNewNormalQuest}));
+  user.AddBinding(quests.HaveNewMainStoryQuestReceive.Subscribe({this, &Self::UpdateHaveNewMainStoryQuest}));
+  user.AddBinding(quests.HaveNewFavQuestReceive.Subscribe({this, &Self::UpdateHaveNewFavQuest}));
+  user.AddBinding(user.GetMails().ObservarHaveNewMail().Subscribe({this, &Self::UpdateHaveNewMail}));
+  user.AddBinding(ServantCore->NeedShowRedStar.Subscribe({this, &Self::UpdatServantwRedStar}));
   UpdatePhoneRedPoint();
   KeepWithPlayer(vm);
 }
@@ -48,7 +49,6 @@ void PhoneReminderResBarView::Bind(PhoneReminderSystemManagerViewModel& vm) {
   Watch(vm.ShowRedPoint, {this, &PhoneReminderResBarView::ShowRedPointChanged});
 }
 
-// The bar may be hidden, and must then come back with the right mark.
 void PhoneReminderResBarView::ShowRedPointChanged(bool value) {
   if (const auto bar = Owner()->GetInParents<ResBarPanelController>()) bar->PhoneRemind(value);
 }

@@ -3,6 +3,7 @@
 
 #include "engine/viewmodel/View.h"
 #include "features/lobby/LobbyController.h"
+#include "model/PropertyChangeedObservable.h"
 
 namespace Tolvane {
 
@@ -22,8 +23,16 @@ class PhoneReminderSystemManagerController : public PhoneReminderSystemManagerCo
  public:
   void UpdatePhoneRedPoint();
 
+  void UpdatepAchievement(Mirel::Data::Entity::PropertyChangeedObservable&) { UpdatePhoneRedPoint(); }
+  void UpdateHaveNewNormalQuest(bool) { UpdatePhoneRedPoint(); }
+  void UpdateHaveNewMainStoryQuest(bool) { UpdatePhoneRedPoint(); }
+  void UpdateHaveNewFavQuest(bool) { UpdatePhoneRedPoint(); }
+  void UpdateHaveNewMail(bool) { UpdatePhoneRedPoint(); }
+  void UpdatServantwRedStar(bool) { UpdatePhoneRedPoint(); }
+
  private:
-  void Initialize(PhoneReminderSystemManagerViewModel& vm) override;
+  void Initialize(PhoneReminderSystemManagerViewModel& vm) override { InitializePhoneReminderSystemManager(vm); }
+  void InitializePhoneReminderSystemManager(PhoneReminderSystemManagerViewModel& vm);
 };
 
 using PhoneReminderSystemManagerViewBase = engine::View<PhoneReminderSystemManagerViewModel>;

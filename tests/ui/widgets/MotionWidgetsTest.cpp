@@ -113,8 +113,11 @@ TEST_F(MotionTest, ScalesFollowTheScreensShape) {
   element->toScale = 1.2f;
   const auto effect = Place(root_, {})->Add<UIScaleParticles>();
   effect->Owner()->SetLocalScale(Vec3(2));
-  const std::tuple<int, int, float, float> cases[] = {
-      {1334, 750, 1, 1.05f}, {2000, 1000, 0.9f, 1}, {2100, 1000, 0.9f, 1}, {1024, 768, 1.2f, 1.15f}, {1600, 1000, 1.08f, 1.09f}};
+  const std::tuple<int, int, float, float> cases[] = {{1334, 750, 1, 1.05f},
+                                                      {2000, 1000, 0.9f, 1},
+                                                      {2100, 1000, 0.9f, 1},
+                                                      {1024, 768, 1.2f, 1.15f},
+                                                      {1600, 1000, 1.08f, 1.09f}};
   for (const auto& [width, height, elementScale, effectFactor] : cases) {
     Screen::Set(width, height);
     Step();
@@ -143,7 +146,8 @@ TEST_F(MotionTest, WidgetsAndClipsGrowWithTheScreen) {
     panel->Owner()->SetActive(false);
     panel->Owner()->Add<UIScreenAutoSize4Panel>()->_autoPivot = engine::Side::TopLeft;
     panel->Owner()->SetActive(true);
-    EXPECT_EQ(panel->BaseRegion(), mode == engine::Clipping::Soft ? engine::Vec4(200, -275, 400, 550) : engine::Vec4(0, 0, 400, 300));
+    EXPECT_EQ(panel->BaseRegion(),
+              mode == engine::Clipping::Soft ? engine::Vec4(200, -275, 400, 550) : engine::Vec4(0, 0, 400, 300));
   }
 }
 
@@ -289,7 +293,9 @@ TEST_F(WipeTest, AStoppedOrInstantWipeCleansUpToo) {
 }
 
 TEST_F(WipeTest, TheOutlineRestsDuringATransition) {
-  const auto outline = SceneObject::Create("Outline", camera_->Owner())->Add<OutlineCam>();
+  if (!engine::Graphics::Instance().HasContext()) GTEST_SKIP() << "an outline stays off where nothing can be drawn";
+  const Ref<SceneObject> source = engine::Resources::Load<SceneObject>("effects/outline_camera");
+  const auto outline = engine::Instantiate(source, camera_->Owner())->Get<OutlineCam>();
   wipe_->CameraSetup(camera_, true);
   EXPECT_FALSE(outline->Enabled());
   wipe_->CameraCleanup(camera_);

@@ -88,7 +88,8 @@ TEST_F(TextWidgetsTest, FontsFollowTheLanguage) {
 TEST_F(TextWidgetsTest, HidesOnlyInTheChosenEditions) {
   const int64_t platform = int64_t{1} << static_cast<int>(ManagerCsv::sdkPlatform());
   const int64_t language = int64_t{1} << static_cast<int>(ManagerCsv::languageDefault());
-  const std::tuple<int64_t, int64_t, bool> cases[] = {{platform, 0, false}, {0, language, false}, {~platform, ~language, true}};
+  const std::tuple<int64_t, int64_t, bool> cases[] = {
+      {platform, 0, false}, {0, language, false}, {~platform, ~language, true}};
   for (const auto& [platforms, languages, shown] : cases) {
     const auto hide = Place(root_, {})->Add<PlatformHide>();
     hide->mHidePlatform = platforms;
@@ -219,6 +220,14 @@ TEST_F(PopListTest, StaysAloneUntilSomethingElseIsTouched) {
   other->Show();  // while the first still fades
   EXPECT_EQ(CustomPopList::current(), other);
   EXPECT_TRUE(events_.empty());
+}
+
+TEST_F(PopListTest, CutsALongTextOnItsOneLine) {
+  list_->items = {std::string(100, 'w') + " and more"};
+  Open();
+  const Ref<Label> caption = Line(0)->GetInChildren<Label>();
+  EXPECT_FALSE(caption->ShowsAll());
+  EXPECT_LT(caption->PrintedSize().y, 40);
 }
 
 TEST_F(PopListTest, OpensTowardsTheMiddleOfTheScreen) {

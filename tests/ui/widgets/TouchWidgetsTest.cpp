@@ -339,7 +339,8 @@ TEST_F(TouchTest, SmallHelpersDoTheirOneThing) {
   slots->box1->Get<HeroId>()->heroId = "1001";
   slots->isBox4 = true;
   slots->Check();
-  EXPECT_THAT((std::array{slots->isBox1, slots->isBox2, slots->isBox3, slots->isBox4}), ElementsAre(false, true, false, false));
+  EXPECT_THAT((std::array{slots->isBox1, slots->isBox2, slots->isBox3, slots->isBox4}),
+              ElementsAre(false, true, false, false));
   Step();
   EXPECT_EQ(FocusableRect::GetObject("slot")->Owner(), slots->box1);
 

@@ -4,6 +4,7 @@
 
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
+#include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
 #include "ui/widgets/text/RegUtils.h"
@@ -79,7 +80,7 @@ TEST_F(UIUtilTest, WritesAmountsAndNames) {
 
 TEST_F(UIUtilTest, WritesTimes) {
   constexpr int64_t kNow = 1'600'000'000;
-  GUtilTime::SetServerTime(kNow);
+  GUtilTime::SetServerTime(GUtilTime::UTC_START.ticks / 10'000'000 + kNow);
   ExpectAll({
       {UIUtil::GetTimeFormat(5), "00:00:05"},
       {UIUtil::GetTimeFormat(86'399), "23:59:59"},
@@ -110,6 +111,18 @@ TEST_F(UIUtilTest, ALocalTimeOfTodayKeepsItsReadingAsAStamp) {
 TEST_F(UIUtilTest, KnowsWhichConditionsCount) {
   for (int type : {1, 4, 14, 65, 100, 127, 200}) EXPECT_TRUE(UIUtil::QuestProgress(type)) << type;
   for (int type : {0, 3, 33, 61, 128, 201}) EXPECT_FALSE(UIUtil::QuestProgress(type)) << type;
+}
+
+TEST(UIUtilInLobby, FindsAServantsWeaponAndCopiesTemplates) {
+  Player player;
+  player.EnterLobby();
+  EXPECT_EQ(UIUtil::GetIsExsitWP(1001), 2001);
+  EXPECT_EQ(UIUtil::GetIsExsitWP(7), 0);
+
+  const Ref<SceneObject> parent = SceneObject::Create("Parent");
+  const Ref<SceneObject> copy = UIUtil::InitPrefab("UI/Prefab/UIPrefab/UIScreenClick", parent, 0.5f);
+  EXPECT_EQ(copy->Parent(), parent);
+  EXPECT_EQ(copy->LocalScale(), Vec3(0.5f));
 }
 
 TEST(RegUtils, ChecksPasswordsAndPhoneNumbers) {
