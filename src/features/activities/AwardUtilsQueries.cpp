@@ -31,6 +31,7 @@
 #include "scripting/LuaManager.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/MngrUI.h"
+#include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UIEffectControl.h"
 
@@ -70,7 +71,7 @@ void SetLobbyInteractive(bool interactive) {
 // The 3D object that the lobby's entry of the activities follows, or null.
 Ref<SceneObject> ActivityLandmark() {
   Ref<MainScenePanel> lobby = MainScenePanel::current;
-  Ref<PositionSync> marker = lobby && lobby->run ? lobby->run->Get<PositionSync>() : nullptr;
+  Ref<PositionSync> marker = lobby && lobby->run ? lobby->run->Owner()->Get<PositionSync>() : nullptr;
   return marker ? marker->target : nullptr;
 }
 

@@ -1,4 +1,8 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/chapters/LevelIcon.h"
+#include "features/chapters/StoryMiniPanel.h"
+#include "features/chapters/map/LevelIcons.h"
+#include "features/chapters/map/MapPanelControl.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "features/lobby/MainSceneManager.h"
@@ -22,6 +26,17 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<ProgressLevelView>();
   types.Add<ProgressSystemForLevelDetailView>();
   types.Add<ProgressSystemSweepView>();
+
+  using namespace Mirel::View::Panel;
+  types.Add<BMHardLevelIcon>();
+  types.Add<BMLevelIcon>();
+  types.Add<BMNormalLevelIcon>();
+  types.Add<BossLevelIcon>();
+  types.Add<ChapterIcon>();
+  types.Add<LevelIcon>();
+  types.Add<MapPanelControl>();
+  types.Add<PortalButton>();
+  types.Add<StoryMiniPanel>();
 }
 
 }  // namespace Tolvane

@@ -9,8 +9,10 @@ namespace Tolvane {
 class HeroSwitchSkin : public engine::Component {
  public:
   Ref<SceneObject> Model() const { return model; }
+  void SetSkin(int64_t fashionID, bool loadAtOnce) { OnSkinChangeEvnt(this); }
 
   Ref<SceneObject> model;
+  Delegate<void(Ref<HeroSwitchSkin>)> OnSkinChangeEvnt;
 
   static void Describe(engine::TypeInfo<HeroSwitchSkin>& type) { type.Optional("model", &HeroSwitchSkin::model); }
 };

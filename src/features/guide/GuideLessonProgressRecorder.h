@@ -12,6 +12,9 @@ class GuideLessonProgressRecorder {
 
   void CheckAndUpdateRecState(int64_t questID) { quests.push_back(questID); }
 
+  bool IsProgresInfoReady() const { return true; }
+  bool IsAllowEnterIntoGuideScene() const { return false; }  // the main tutorial counts as finished
+
   void UpdateMainRecIDWhenAutoTriggerFinish() {}
   void BuildProgressFromQuest() { ++built; }  // all quests have been fetched
 

@@ -9,6 +9,9 @@ namespace Tolvane {
 
 class GuildUserManagerViewModel : public engine::ViewModel {
  public:
+  static constexpr const char* kName = "GuildUserManager";
+
+  engine::Property<bool> isOpen{this, "isOpen"};                           // guilds are open to the player
   engine::Collection<GuildSimple> CacheGuildList{this, "CacheGuildList"};  // the page of guilds
 };
 

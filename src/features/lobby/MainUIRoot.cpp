@@ -1,32 +1,237 @@
 #include "features/lobby/MainUIRoot.h"
 
+#include "assets/AssetsManager.h"
+#include "assets/LoginMsgProxy.h"
 #include "assets/PreLoadingComp.h"
+#include "audio/AudioManager.h"
+#include "battle/levels/PlayModeMngr.h"
 #include "core/GlobalObjects.h"
+#include "core/UtilLog.h"
+#include "engine/ui/TextureWidget.h"
+#include "features/chapters/progress/ProgressSystemManager.h"
+#include "features/growth/HeroSwitchSkin.h"
+#include "features/guide/GuideLessonLocalManager.h"
+#include "features/guide/GuideLessonProgressRecorder.h"
+#include "features/guide/Stage.h"
+#include "features/lobby/MainCameraController.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/UserInfoSimple.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/PlayerTimeWithVit.h"
+#include "model/shop/OrderInfo.h"
+#include "net/NetIOTools.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/ProgressRequests.h"
+#include "ui/framework/MngrAntMethodData.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
 
+using namespace Mirel::Data::Entity;
+using namespace Mirel::Data::NetIO;
+using namespace Mirel::Guide;
+using namespace Mirel::Playmode;
 using namespace Mirel::View::UIFrame;
+using Mirel::Core::Manager::Audio::AudioManager;
+
+namespace {
+
+constexpr float kOrderCheckSeconds = 600;
+constexpr float kSceneLoadedRatio = 0.6f;
+constexpr float kClockTickSeconds = 0.1f;
+constexpr int kClockTicks = 10;
+constexpr int kClockRetryTicks = 5;
+
+bool IsLocalGuideActive() { return GuideLessonLocalManager::GetInstance().IsLocalGuideActive(); }
+
+// The tutorial's own battle opens the tutorial screen itself on its way back.
+bool IsBackFromGuideBattle() {
+  const IPlayMode* mode = PlayModeMngr::CurrentMode();
+  if (!mode || mode->GetModeType() != ModeType::guideStory) return false;
+  UtilLog::Log("猜测 引导 战斗 返回");
+  return mode->GetState() == PlayModeState::LoadOut;
+}
+
+// After a battle the play mode opens the screen on top of the stack.
+void OpenFirstScreen() {
+  UISceneManager& screens = UISceneManager::getInstance();
+  if (!GuideLessonProgressRecorder::GetInstance().IsAllowEnterIntoGuideScene()) {
+    if (screens.GetUiSceneStacksCount() == 0) screens.Goto(nullptr, StateOf(UISceneID::MAIN_SCENE_NEW));
+  } else if (IsBackFromGuideBattle()) {
+    UtilLog::Log("不激活 引导界面");
+  } else {
+    screens.Goto(nullptr, StateOf(UISceneID::GUIDE_SCENE));
+  }
+}
+
+void ReportLoading(const char* mark, float ratio) {
+  NetIOTools::GetInstance().DelayInLoading(mark);
+  if (const Ref<LoginMsgProxy> login = LoginMsgProxy::GetInstance()) login->preloadingData->SetLevelResRatio(ratio);
+}
+
+// After a battle it is the play mode that closes the loading screen.
+void EndLoading() {
+  if (const Ref<LoginMsgProxy> login = LoginMsgProxy::GetInstance()) engine::Destroy(login->Owner());
+  if (PreLoadingComp::mode() == PreLoadingComp::LoadMode::LoadingFromBattle) return;
+  if (const Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance()) loading->Unload();
+}
+
+// The player may have left the game before he saw his last level-up.
+void CatchUpOnLogin() {
+  if (std::exchange(ProtocolConstant::Instance().finishGetRoleLastLevel, true)) return;
+  const ObservablePlayer& player = CurrentPlayer();
+  if (player.PreRoleLevel() >= player.Level()) return;
+  UtilLog::Log("登陆时升级 弹出升级面板 说明上次战斗没处理完就退游戏了");
+  const int granted = LevelUpStamina(player.PreRoleLevel(), player.Level());
+  MainUIRoot::showLevelUp(player.PreRoleLevel(), player.Level(), std::max(0, player.Stamina() - granted),
+                          player.Stamina());
+}
+
+// Entering a battle gives experience, also if the player quits it.
+void CatchUpOnBattle() {
+  if (!std::exchange(ProtocolConstant::Instance().NotFinishBattleReturnMainUI, false)) return;
+  const IPlayMode* mode = PlayModeMngr::CurrentMode();
+  const auto outcome = mode ? mode->GetUserInfoSimple() : nullptr;
+  if (!outcome) return;
+  UtilLog::Log("处理战斗强退后 弹出升级面板 说明上次战斗没处理完就退游戏了");
+  const PlayerSimple& before = outcome->PlayerS();
+  if (before.PlayerLevelBefore >= before.PlayerLevelCurrent) return;
+  MainUIRoot::showLevelUp(before.PlayerLevelBefore, CurrentPlayer().Level(), before.PlayerVitBefore,
+                          CurrentPlayer().Stamina());
+}
+
+}  // namespace
+
+void MainUIRoot::Awake() {
+  UIWindowsManager::GetInstance().ChangeGameState(UIWindowsManager::GameState::GameStateUI);
+  AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
+  PlayerTimeWithVit::GetInstance().SyncActionInit();
+  GlobalObjects::MainUIRoot = this;
+  ProtocolConstant::Instance().IsInGame = true;
+  CreateGuideStage();
+  SetListeningToPlatform(true);
+}
+
+void MainUIRoot::CreateGuideStage() {
+  if (Content::Stage::GetExistedInstance()) return;
+  if (const auto stage = AssetsManager::LoadResources("UI/Prefab/GuideStage", AssetsManager::AssetsType::UnCare))
+    engine::AddChild(Owner(), stage);
+}
+
+void MainUIRoot::Start() {
+  if (const Ref<Content::Stage> stage = Content::Stage::GetExistedInstance()) {
+    stage->MoveIntoMainUICamera();
+    stage->Init();
+  }
+  ReportLoading("MainUIRoot", kSceneLoadedRatio);
+  OpenFirstScreen();
+  ReportLoading("startMainUI", 1);
+  EndLoading();
+  InitEveryDayRefresh();
+  CatchUpOnLogin();
+  CatchUpOnBattle();
+}
+
+void MainUIRoot::OnFocus(bool focused) {
+  if (focused) PlayerTimeWithVit::GetInstance().SyncAction();
+}
+
+void MainUIRoot::OnDestroy() { SetListeningToPlatform(false); }
+
+void MainUIRoot::InitEveryDayRefresh() {
+  if (!std::exchange(isInitEveryDayRefresh, true))
+    CallEvery("CheckUnShipOrder", kOrderCheckSeconds, kOrderCheckSeconds);
+}
+
+void MainUIRoot::CheckUnShipOrder() { CurrentUser().GetOrderInfo().CheckUnShipOrder(); }
+
+void MainUIRoot::showLevelUp(int BeforeLv, int AfterLv, int StaminaBefore, int StaminaAfter) {
+  UtilLog::Log("showLevelUp{}AfterLv{}", BeforeLv, AfterLv);
+  MngrAntMethod::instance()->AddAnt(
+      std::make_shared<MngrAntMethodData::IMngrAntMethod_ShowLevelUP>(BeforeLv, AfterLv, StaminaBefore, StaminaAfter));
+}
 
 void MainUIRoot::DoGoBackAction() { UIWindowsManager::GetInstance().DoCloseAction(); }
 void MainUIRoot::DoGoBackMain() { UISceneManager::getInstance().GoBackMainScene(); }
 
-void MainUIRoot::Awake() {
-  GlobalObjects::MainUIRoot = this;
-  UIWindowsManager::GetInstance().ChangeGameState(UIWindowsManager::GameState::GameStateUI);
+void MainUIRoot::AddBlockInAnimation(float delay) {
+  CancelCalls("CloseBlockInAnimation");
+  if (BlockInAnimation) BlockInAnimation->SetActive(true);
+  if (delay > 0) CallLater("CloseBlockInAnimation", delay);
 }
 
-// After a battle the play mode opens the screen on top of the stack, and closes the loading screen.
-void MainUIRoot::Start() {
-  UISceneManager& screens = UISceneManager::getInstance();
-  if (screens.GetUiSceneStacksCount() == 0) screens.Goto(nullptr, StateOf(UISceneID::MAIN_SCENE_NEW));
-  if (PreLoadingComp::mode() == PreLoadingComp::LoadMode::LoadingFromBattle) return;
-  if (Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance()) loading->Unload();
+void MainUIRoot::CloseBlockInAnimation() {
+  CancelCalls("CloseBlockInAnimation");
+  if (BlockInAnimation) BlockInAnimation->SetActive(false);
+}
+
+void MainUIRoot::AddUseSvItemCountClock() {
+  countClock = kClockTicks;
+  if (!HasCall("RefreshUseSvItemCountClock"))
+    CallEvery("RefreshUseSvItemCountClock", kClockTickSeconds, kClockTickSeconds);
+}
+
+void MainUIRoot::RefreshUseSvItemCountClock() {
+  if (countClock == 0 || --countClock > 0) return;
+  ProtocolManager& requests = ProtocolManager::GetInstance();
+  if (requests.getNormalMsgCount() > 0)
+    countClock = kClockRetryTicks;
+  else
+    requests.BatchSendSvExpItemMsg();
+}
+
+void MainUIRoot::RefreshLevelCountStatus() {
+  if (!IsLocalGuideActive()) ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<UserAllProgressLogic>());
+}
+
+void MainUIRoot::CheckToRefreshLevelCountStatus() {
+  if (!IsLocalGuideActive()) ProtocolConstant::Instance().NeedRefreshProgress = false;
+}
+
+engine::Routine MainUIRoot::CheckNewRole() {
+  while (!GuideLessonProgressRecorder::GetInstance().IsProgresInfoReady()) {
+    UtilLog::Log(".*.");
+    co_await engine::NextFrame();
+  }
 }
 
 void MainUIRoot::Describe(engine::TypeInfo<MainUIRoot>& type) {
-  type.Method("DoGoBackAction", &MainUIRoot::DoGoBackAction).Method("DoGoBackMain", &MainUIRoot::DoGoBackMain);
+  using Self = MainUIRoot;
+  type.Optional("BlockInAnimation", &Self::BlockInAnimation).Optional("_3Dobj", &Self::_3Dobj);
+  type.Optional("ui", &Self::ui).Optional("city", &Self::city);
+  type.Optional("control", &Self::control).Optional("fxq", &Self::fxq);
+  type.Optional("bgBox", &Self::bgBox).Optional("HeroContainer", &Self::HeroContainer);
+  type.Optional("heroSkin", &Self::heroSkin).Optional("HeroPanelBg", &Self::HeroPanelBg);
+  type.Optional("uiTV", &Self::uiTV).Optional("activityImgNext", &Self::activityImgNext);
+  type.Optional("shop1Obj", &Self::shop1Obj).Optional("shop2Obj", &Self::shop2Obj);
+  type.Optional("storyText", &Self::storyText).Optional("daily1Text", &Self::daily1Text);
+  type.Optional("daily2Text", &Self::daily2Text).Optional("daily3Text", &Self::daily3Text);
+  type.Optional("ExpeditionText", &Self::ExpeditionText).Optional("daily1TextLock", &Self::daily1TextLock);
+  type.Optional("daily2TextLock", &Self::daily2TextLock).Optional("daily3TextLock", &Self::daily3TextLock);
+  type.Optional("ExpeditionTextLock", &Self::ExpeditionTextLock).Optional("servantIcon", &Self::servantIcon);
+  type.Optional("taskIcon", &Self::taskIcon).Optional("drawIcon", &Self::drawIcon);
+  type.Optional("activityRemind", &Self::activityRemind)
+      .Optional("ActivityPlayModeRemind", &Self::ActivityPlayModeRemind);
+  type.Optional("leadTask", &Self::leadTask).Optional("drone", &Self::drone);
+  type.Optional("hero", &Self::hero).Optional("task", &Self::task);
+  type.Optional("servant", &Self::servant).Optional("guild", &Self::guild);
+  type.Optional("draw", &Self::draw).Optional("shop1", &Self::shop1);
+  type.Optional("shop2", &Self::shop2).Optional("bigAcitivty", &Self::bigAcitivty);
+  type.Optional("shopObj", &Self::shopObj);
+
+  type.Method("DoGoBackAction", &Self::DoGoBackAction).Method("DoGoBackMain", &Self::DoGoBackMain);
+  type.Method("AddBlockInAnimation", &Self::AddBlockInAnimation)
+      .Method("CloseBlockInAnimation", &Self::CloseBlockInAnimation);
+  type.Method("RefreshUseSvItemCountClock", &Self::RefreshUseSvItemCountClock)
+      .Method("CheckUnShipOrder", &Self::CheckUnShipOrder);
+  type.Method("RefreshLevelCountStatus", &Self::RefreshLevelCountStatus)
+      .Method("CheckUploadDeviceInfo", &Self::CheckUploadDeviceInfo);
+  type.Method("CheckToRefreshLevelCountStatus", &Self::CheckToRefreshLevelCountStatus);
+  type.Static("showLevelUp", &Self::showLevelUp);
 }
 
 }  // namespace Tolvane

@@ -4,6 +4,7 @@
 
 #include "engine/viewmodel/Property.h"
 #include "engine/viewmodel/ViewModel.h"
+#include "model/bag/DrawResultData.h"
 
 namespace Tolvane {
 
@@ -15,6 +16,8 @@ class UserPlayerManagerViewModel : public engine::ViewModel {
   engine::Property<int64_t> Exp{this, "Exp"};
   engine::Property<bool> SecretShop1State{this, "SecretShop1State"};
   engine::Property<bool> SecretShop2State{this, "SecretShop2State"};
+  engine::Collection<DrawResultData> DrawLoot{this, "DrawLoot"};  // received and not yet shown
+  engine::Collection<DrawResultData> ExtraWeapon{this, "ExtraWeapon"};
 };
 
 }  // namespace Tolvane

@@ -25,6 +25,8 @@ class ResBarPanelController : public UIPanelBase {
   void GoBack();
   void GoHome();
   void PhoneRemind(bool _isPlay);
+  void MainSceneSetResouce() {}   // stamina, gold and diamonds
+  void HeroPanelSetRessouce() {}  // the currencies of outfits
 
   void Update() override;
   static void Describe(engine::TypeInfo<ResBarPanelController>& type);

@@ -9,6 +9,12 @@ namespace Tolvane::Mirel::View::Panel {
 struct ShopData : UIDataBase {
   static constexpr int kWholePrice = 10'000;  // discounts are in ten-thousandths
 
+  // Values of targetShop
+  static constexpr int64_t BagID = 47000002;
+  static constexpr int64_t ItemID = 47000004;
+  static constexpr int64_t Special1IDItem = 47000011;
+  static constexpr int64_t Special2IDItem = 47000012;
+
   explicit ShopData(bool needRecord, int64_t targetShop = 0) : needRecord(needRecord), targetShop(targetShop) {}
 
   static int SetDiscount(int price, bool isDiscount, int discount) {

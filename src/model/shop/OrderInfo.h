@@ -1,8 +1,12 @@
 // The player's purchases with money.
+// Incomplete: keeps no orders.
 #pragma once
 
 namespace Tolvane::Mirel::Data::Entity {
 
-class OrderInfo : public engine::Object {};
+class OrderInfo : public engine::Object {
+ public:
+  void CheckUnShipOrder() {}  // fetches all orders again if one is not shipped yet
+};
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -25,7 +25,7 @@ void RefreshHead() {
 
 // A secret shop has a building and a marker in the lobby, and a button on the main screen.
 void ShowEntrance(Ref<SceneObject> MainUIRoot::* marker, Ref<SceneObject> MainUIRoot::* building,
-                  Ref<SceneObject> MainScenePanel::* button, bool open) {
+                  Ref<ButtonEx> MainScenePanel::* button, bool open) {
   if (!MainScenePanel::current) return;
   Show(*MainScenePanel::current.*button, open);
   if (Ref<MainUIRoot> lobby = engine::FindFirst<MainUIRoot>()) {

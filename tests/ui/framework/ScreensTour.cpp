@@ -8,10 +8,9 @@ const Step kWarmUpMisses = Expect("assets/resources/ui/prefab/");
 
 const Tour kScreens(
     {
-        {"MainScreen", From::Lobby, {}, {"PlainScreen", "ResBarPanelController"}, {}},
-        {"PlainBag", From::Lobby, {Tap("Bag")}, {"PlainScreen"}, {}},
-        {"PlainShop", From::Lobby, {Tap("Shop")}, {"PlainScreen"}, {}},
-        {"PlainMail", From::Lobby, {kWarmUpMisses, Tap("Mail")}, {"PlainScreen"}, {}},
+        {"PlainBag", From::Lobby, {Tap("Bag")}, {"PlainScreen", "ResBarPanelController"}},
+        {"PlainShop", From::Lobby, {Tap("Shop")}, {"PlainScreen"}},
+        {"PlainMail", From::Lobby, {kWarmUpMisses, Tap("Mail")}, {"PlainScreen"}},
     },
     {
         {"MoneyGameControl", "Incomplete: the daily screen leads there"},

@@ -1,0 +1,20 @@
+#include "tour/Tour.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+const Step kOpenMap = [](Player& player) {
+  player.Tap("Adventure");
+  player.WaitFor("2-2");
+  player.Wait(1.5f);
+};
+
+const Tour kChapters({
+    {"ChapterMap", From::Lobby, {kOpenMap}, {"MapPanelControl"}},
+    {"ChapterMapHard", From::Lobby, {kOpenMap, Tap("Hard"), Tap("Drops"), WaitFor("2-4")}, {"MapPanelControl"}},
+    {"ChapterMapFirst", From::Lobby, {kOpenMap, Tap("Previous"), WaitFor("1-3"), Wait(1)}, {"MapPanelControl"}},
+    {"ChapterMapHelp", From::Lobby, {kOpenMap, Tap("Help")}, {"HelpPanelControl"}},
+});
+
+}  // namespace
+}  // namespace Tolvane::Touring

@@ -1,0 +1,19 @@
+#include "tour/Tour.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+const Tour kLobby(
+    {
+        {"MainScreen", From::Lobby, {Wait(1)}, {"MainScenePanel", "HeroInfoControl", "StoryMiniPanel"}, {}},
+        {"Explore", From::Lobby, {Tap("Explore"), WaitFor("Tower"), Wait(1)}, {"MainScenePanel"}, {}},
+        {"HeroCloseUp", From::Lobby, {Tap("buttons/hero"), WaitFor("Wardrobe")}, {"HeroDevPanel"}},
+        {"PlainRank", From::Lobby, {Tap("rank")}, {"PlainScreen"}, {Tap("corner/back")}},
+    },
+    {
+        {"MailShow", "has no behaviour, and no template carries it"},
+        {"MainMenuUI", "only writes to the log, and no template carries it"},
+    });
+
+}  // namespace
+}  // namespace Tolvane::Touring
