@@ -1,6 +1,7 @@
 // Knows for each live rect which one stands above it and in which panel it is drawn. Internal to the toolkit.
 #pragma once
 
+#include <memory_resource>
 #include <unordered_map>
 #include <vector>
 
@@ -35,7 +36,8 @@ class UiTree {
   void Take(UiRect& rect);  // out of its panel
   void UnplaceBelow(const SceneObject& top);
 
-  std::unordered_map<const SceneObject*, Rects> rects_;
+  std::pmr::unsynchronized_pool_resource nodes_;  // so that showing a pooled widget again allocates nothing
+  std::pmr::unordered_map<const SceneObject*, Rects> rects_{&nodes_};
   std::vector<UiRect*> live_;
   std::vector<Ref<UiRect>> unplaced_, placing_;
   int gaps_ = 0;
