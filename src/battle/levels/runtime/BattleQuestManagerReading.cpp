@@ -104,7 +104,7 @@ std::optional<Judge::QuestTrigger> Judge::ReadTrigger(QuestTriggerType type, con
                                                       const LevelData& eData, bool forEditor) const {
   QuestTrigger t{.Type = type};
   const std::string first = param.empty() ? "" : param.front();
-  const std::optional<bool> flag = param.size() > 1 ? ToBool(first) : std::nullopt;
+  const std::optional<bool> flag = ToBool(param.size() > 1 ? first : "");  // a flag comes with a second parameter
   if (type == TimeLimit) {
     const std::optional<int> seconds = Text::ToInt(first);
     if (!seconds) return std::nullopt;
