@@ -1,12 +1,12 @@
 // The state of a servant's skill button. The battle HUD keeps records of its own, so nothing makes one at present.
-// Incomplete: derives from UIDataBase once the UI framework has it.
 #pragma once
 
 #include "battle/units/records/ServantVO.h"
+#include "model/UIDataBase.h"
 
 namespace Tolvane {
 
-struct SkillData {
+struct SkillData : Mirel::View::Panel::UIDataBase {
   enum class WeaponModes { Normal, Weapon };
   enum class DurabilitySteps { Empty, Red, Yellow, Green };
 
