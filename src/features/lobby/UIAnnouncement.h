@@ -1,14 +1,32 @@
-// The announcement board.
-// Incomplete: has no template and shows no notices.
+// The board of zone notices: a list of titles beside the text of the chosen one.
 #pragma once
 
+#include <memory>
+
 #include "ui/framework/GUtilUISuper.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+struct ZoneEntryNotice;
+}
 
 namespace Tolvane {
 
 class UIAnnouncement : public GUtilUISuper {
  public:
-  int openTitle = 0;  // the id of the notice that it opens on
+  void btnMenu(const std::vector<std::string>& sArg);  // the index of a title
+  void btnClose();
+  void animClose() override;
+
+  int openTitle = -1;  // the id of the notice to open with; set it in the frame in which the board is shown
+
+  void Start() override;
+  static void Describe(engine::TypeInfo<UIAnnouncement>& type);
+
+ private:
+  void MarkTitle(int index, bool isChosen);
+
+  std::vector<std::shared_ptr<Mirel::Data::Entity::ZoneEntryNotice>> notices_;  // as listed
+  int _preIndex = -1;
 };
 
 }  // namespace Tolvane

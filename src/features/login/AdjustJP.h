@@ -1,6 +1,7 @@
-// Reports the milestones of the Japanese editions.
-// Incomplete: sends no events to the native side.
+// Reports the milestones of the Japanese editions to their analytics service.
 #pragma once
+
+#include <optional>
 
 #include "engine/files/Options.h"
 #include "features/analytics/GameAnalytics.h"
@@ -10,16 +11,27 @@ namespace Tolvane {
 //   GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEvent(AdjustJP::JP_ADJUST_EVENT_ROLE_LOGIN());
 class AdjustJP : public GameAnalytics {
  public:
+  static constexpr const char* kKit = "Adjust";  // the native class
+
   // An event's token belongs to the edition's account: an installation may set "adjust.ROLE_LOGIN" to another.
 #define JP_ADJUST_EVENT(name, token) \
   static std::string JP_ADJUST_EVENT_##name() { return engine::Options::Text("adjust." #name, token); }
 #include "features/login/JPAdjustEvents.inc"
 #undef JP_ADJUST_EVENT
 
+  void Init() override;
   using GameAnalytics::TriggerEvent;
-  void TriggerEvent(const std::string& etype, const std::vector<std::string>&) override { triggered.push_back(etype); }
+  void TriggerEvent(const std::string& etype, const std::vector<std::string>& param) override;
+  void TriggerEventPay(int amount) override;  // diamonds
+  void TriggerEventRoleLogin() override { TriggerEvent(JP_ADJUST_EVENT_ROLE_LOGIN()); }
+  void TriggerEventGuide(int progress) override;
+  // The account has no events for these.
+  void TriggerEventLogin() override;
+  void TriggerEventLevelUp(int level) override;
+  void TriggerEventUserRegist() override;
 
-  std::vector<std::string> triggered;  // there is no service here to send them to
+  static std::string GetNameFromType(const std::string& etype);                  // empty for an unknown token
+  static std::optional<std::string> GetRevenueParams(const std::string& etype);  // "120#JPY" for a purchase
 };
 
 }  // namespace Tolvane

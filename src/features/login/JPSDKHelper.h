@@ -1,19 +1,57 @@
-// The bridge to the platform of the Japanese editions.
-// Incomplete: no call reaches the native side.
+// The bridge to the sign-in, billing and sharing services of the Japanese editions.
 #pragma once
 
-#include "engine/core/Services.h"
+#include <string>
+#include <vector>
+
+#include "features/login/NativeBridge.h"
 
 namespace Tolvane {
 
+// Google is reached through the game's native class. The two social kits are native classes of their own, and answer
+// with messages of these types:
+//   FACEBOOK_LOGIN  "result": { "error", "cancelled", "raw" }
+//   TWITTER_LOGIN   "id" and "name", or "error"
+//   TWITTER_SHARE   "id", "error" or "cancelled"
 class JPSDKHelper {
  public:
-  static JPSDKHelper& GetInstance() { return engine::Services::Get<JPSDKHelper>(); }
+  using Text = const std::string&;
+  using LoginDelegate = Signal<bool, Text, Text, Text>;  // success, platform id, name, message
+  using PayDelegate = Signal<bool, Text>;                // success, purchase token
+  using ShareDelegate = Signal<bool, Text>;              // success, the tweet's id or a message
 
-  void DoFacebookLogout() { engine::Log::Info("JPSDKHelper: DoFacebookLogout"); }
-  void DoGoogleLogout() { engine::Log::Info("JPSDKHelper: DoGoogleLogout"); }
-  void DoTwitterLogout() { engine::Log::Info("JPSDKHelper: DoTwitterLogout"); }
-  void GameExit() { engine::Log::Info("JPSDKHelper: GameExit"); }  // asks whether to quit
+  static constexpr const char* kFacebookKit = "Facebook";
+  static constexpr const char* kTwitterKit = "Twitter";
+
+  static JPSDKHelper& GetInstance();
+  JPSDKHelper();  // starts the social kits
+
+  void DoGoogleLogin() { NativeBridge::Call("DoGoogleLogin"); }
+  void DoGoogleLogout() { NativeBridge::Call("DoGoogleLogout"); }
+  void DoGooglePay(Text skuID) { NativeBridge::Call("DoGooglePay", {skuID}); }
+  void DoGoogleQueryInventory(const std::vector<std::string>& skuIds);
+  void DoFacebookLogin();
+  void DoFacebookLogout();
+  void DoTwitterLogin();  // succeeds at once if the kit is signed in
+  void DoTwitterLogout();
+  void DoTwitterShare(Text content, Text imgURL);  // does nothing unless the kit is signed in
+  void DoGameCenterLogin() {}
+  void HandleAuthenticated(bool success) {}
+
+  void TrackAdjustEvent();                                   // a test event
+  void GameExit() { NativeBridge::Call("ShowExitDialog"); }  // asks whether to quit
+  void SendEmail(Text email, Text title, Text body) { NativeBridge::Call("SendMail", {email, title, body}); }
+  void GotoAppStore() { NativeBridge::Call("GoToMarket"); }
+
+  // These throw for a malformed reply.
+  void OnGoogleResult(const NativeBridge::Json& data);
+  void OnFacebookResult(const NativeBridge::Json& data);
+  void OnTwitterResult(const NativeBridge::Json& data);
+  void OnDestory();  // drops all subscribers
+
+  LoginDelegate OnGoogleLoginComplete, OnFacebookLoginComplete, OnTwitterLoginComplete, OnIOSGameCenterLoginComplete;
+  PayDelegate OnGooglePayResult;
+  ShareDelegate OnTwitterShareResult;
 };
 
 }  // namespace Tolvane

@@ -1,47 +1,80 @@
 // The bridge to the publisher's platform of the Korean editions.
-// Incomplete: no login, payment or sharing calls.
 #pragma once
 
-#include "engine/core/Services.h"
+#include <string>
+
+#include "features/login/NativeBridge.h"
 
 namespace Tolvane {
 
+// Calls reach the native side only in that publisher's client; elsewhere they are logged and skipped.
 class OrvikHelper {
  public:
-  static OrvikHelper& GetInstance() { return engine::Services::Get<OrvikHelper>(); }
+  using Text = const std::string&;
 
+  struct OrvikEventType {
+    static constexpr const char* ANNOUCE_WINDOW_CLOSE = "orvik_annouce_window_close";
+    static constexpr const char* ADS_WINDOW_CLOSE = "orvik_ads_window_close";
+    static constexpr const char* AUTH_WINDOW_CLOSE = "orvik_auth_window_close";
+    static constexpr const char* LOGIN_RESULT = "orvik_login";
+    static constexpr const char* PAY_RESULT = "orvik_pay";  // handled by the shop
+    static constexpr const char* LOGOUT_RESULT = "orvik_logout";
+    static constexpr const char* MESSAGE_QUERY = "orvik_messageQuery";
+  };
+  enum class OrvikUIEventType { AdsWallWindowClose, AnnouceWindowClose, AuthWindowClose };
   struct OrvikTrackEvent {
-    static constexpr const char *CreateRoleEvent = "createdRole", *UpgradeRoleEvent = "upgradeRole",
-                                *FinishGuideEvent = "finishguide", *PurchaseUser = "purchase_users";
+    static constexpr const char* CreateRoleEvent = "createdRole";
+    static constexpr const char* UpgradeRoleEvent = "upgradeRole";
+    static constexpr const char* FinishGuideEvent = "finishguide";
+    static constexpr const char* PurchaseUser = "purchase_users";
   };
-  struct Tracked {
-    std::string serverCode, serverName, roleId, roleName;
-    int roleLevel;
-    std::string trackEvent;
-  };
-  void OrvikTrack(const std::string& serverCode, const std::string& serverName, const std::string& roleId,
-                  const std::string& roleName, int roleLevel, const std::string& trackEvent) {
-    tracked.push_back({serverCode, serverName, roleId, roleName, roleLevel, trackEvent});
-  }
 
-  struct RoleLogin {
-    std::string serverCode, serverName, roleID, roleLevel, roleName, vipLevel;
-  };
-  void OrvikRoleLogin(const std::string& serverCode, const std::string& serverName, const std::string& roleID,
-                      const std::string& roleLevel, const std::string& roleName, const std::string& vipLevel) {
-    roleLogins.push_back({serverCode, serverName, roleID, roleLevel, roleName, vipLevel});
-  }
+  using LoginDelegate = Signal<bool, Text, Text, Text>;  // success, user id, signature, error message
+  using PayDelegate = Signal<bool>;
+  using LogoutDelegate = Signal<>;
+  using MessageQueryResultDelegate = Signal<bool>;  // there are unread messages
+  using OrvikUIEvent = Signal<OrvikUIEventType>;
 
-  void OrvikLogout() { engine::Log::Info("OrvikHelper: OrvikLogout"); }
-  void OrvikRoleLogout() { engine::Log::Info("OrvikHelper: OrvikRoleLogout"); }
-  void Dispose() {}  // releases the native bridge
-  void OrvikOpenCafe(const std::string& roleId) {
-    engine::Log::Info("OrvikHelper: OrvikOpenCafe");
-  }                                                                  // the community's page
-  void OrvikExit() { engine::Log::Info("OrvikHelper: OrvikExit"); }  // asks whether to quit
+  static OrvikHelper& GetInstance();
 
-  std::vector<Tracked> tracked;  // there is no platform here to send these to
-  std::vector<RoleLogin> roleLogins;
+  void OrvikLogin() { Call("OrvikLogin"); }
+  void OrvikLogout() { Call("OrvikLogout"); }
+  void OrvikExit() { Call("OrvikQuit"); }  // asks whether to quit
+
+  // The platform's windows
+  void OrvikShowAds() { Call("OrvikShowAds"); }
+  void OrvikShowAnnouce() { Call("OrvikShowAnnouce"); }
+  void OrvikShowPermissionWindow() { Call("OrvikOpenPermissionPopwindow"); }
+  void OrvikShowUserCenter(Text serverCode, Text serverName, Text roleId, Text roleName, int roleLevel, int vipLevel);
+  void OrvikShowCustomerService(Text serverCode, Text serverName, Text roleId, Text roleName, int roleLevel,
+                                int vipLevel);
+  void OrvikOpenCafe(Text roleID);
+  void GoURL(Text url) { Call("GoURL", {url}); }
+  void ShareFacebook(Text imageFilePath) { Call("OrvikDoFacebookShare", {imageFilePath}); }
+  void ShareKakao(Text title, Text text);
+  void OrvikQueryMessageStatus() { Call("OrvikQueryMessage"); }
+
+  void OrvikTrack(Text serverCode, Text serverName, Text roleId, Text roleName, int roleLevel, Text trackEvent);
+  // These two only write to the log.
+  void OrvikRoleLogin(Text serverCode, Text serverName, Text roleID, Text roleLevel, Text roleName, Text vipLevel);
+  void OrvikRoleLogout();
+
+  static std::string ParamDict2String(const NativeBridge::Parameters& param) { return NativeBridge::Join(param, '|'); }
+  void rec_android_data(const NativeBridge::Json& data);  // throws for a login reply that lacks a member
+  void OnDestroy();                                       // drops all subscribers
+
+  LoginDelegate OrvikLoginResult;
+  PayDelegate OrvikPayResult;
+  LogoutDelegate OrvikLogoutResult;
+  MessageQueryResultDelegate msgQueryResult;
+  OrvikUIEvent OnUIEvent;
+
+  std::string currentUserId, currentTimeStamp, currentSign;  // of the last login; the signature is never logged
+
+ private:
+  static void Call(const char* method, const std::vector<Value>& arguments = {});
+  void ProcessOrvikLoginResult(const NativeBridge::Parameters& reply);
+  void ProcessMessageQuery(const NativeBridge::Parameters& reply);
 };
 
 }  // namespace Tolvane

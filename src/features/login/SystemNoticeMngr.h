@@ -1,5 +1,4 @@
 // Holds the notices that are shown at sign-in.
-// Incomplete: only keeps the notices; nothing shows them.
 #pragma once
 
 #include "engine/core/Services.h"

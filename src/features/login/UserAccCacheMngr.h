@@ -1,17 +1,47 @@
-// Remembers the accounts that signed in on this device.
-// Incomplete: keeps only the last account, and only until the program ends.
+// Remembers the last accounts that signed in on this device, so that they can sign in again without a password.
 #pragma once
 
-#include "engine/core/Services.h"
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
 
 namespace Tolvane::Mirel::Data {
 
 namespace Entity {
 
+enum class UserLoginType {
+  unassign = -1,
+  phone = 1,
+  email,
+  guest,
+  wechat,
+  qq,
+  yijie,
+  orvik,
+  jp_google,
+  jp_fb,
+  jp_Twitter,
+  jp_IOSGameCenter
+};
+inline std::string TypeText(UserLoginType type) { return std::to_string(static_cast<int>(type)); }
+
 struct UserAccCache {
+  static constexpr const char* spliterChar = "|";
+
+  UserAccCache() = default;
+  UserAccCache(std::string uName, std::string token, std::string_view uTypeStr, std::string nickName);
+
+  std::string typeStr() const { return TypeText(logintype); }
+  void SetTypeStr(std::string_view text);  // `unassign` if it is no number
+
+  std::string ToString() const;  // its line of the file, with the token sealed
+  // Returns nullopt, with a log line, for a malformed line or a token that cannot be unsealed.
+  static std::optional<UserAccCache> ParseCacheLine(std::string_view cacheLine);
+
   std::string name;
-  std::string token;  // signs it in again without a password: it never reaches a log, nor a file as it is
-  std::string typeStr;
+  std::string token;  // a secret: it never reaches a log, nor a file as it is
+  UserLoginType logintype = UserLoginType::unassign;
   std::string nickName;
 };
 
@@ -21,14 +51,35 @@ namespace Local {
 
 class UserAccCacheMngr {
  public:
-  static UserAccCacheMngr& GetInstance() { return engine::Services::Get<UserAccCacheMngr>(); }
+  static constexpr int cacheMaxNum = 4;
+  static constexpr const char* FILE_NAME = "accountinfomkiiii";
 
+  static UserAccCacheMngr& GetInstance();
+  UserAccCacheMngr() { ReadCacheFromFile(); }
+
+  const std::vector<Entity::UserAccCache>* GetCacheList() const;  // newest first; null when empty
+  const Entity::UserAccCache* GetCurrUser() const;                // null without one
+  bool SetCurrUserIndex(int index);                               // not stored; false for an index out of range
+
+  // A sign-in is remembered in two steps: the request notes it, and the screen that sent it adds it to the list.
   void SetLastLoginAccCache(const std::string& userName, const std::string& token, const std::string& type,
-                            const std::string& nickName) {
-    lastLoginUserAccCache = {userName, token, type, nickName};
-  }
+                            const std::string& nickName);
+  void AddLastLoginAccCache();
 
-  Entity::UserAccCache lastLoginUserAccCache;
+  void ChangeUserType(const std::string& name, const std::string& usertype);
+  void DeleteUserInfo(int index);
+  void DeleteUserInfo(const std::string& name);
+  void DeleteAllUserInfo();
+
+  std::optional<Entity::UserAccCache> lastLoginUserAccCache;
+
+ private:
+  void ReadCacheFromFile();
+  void Sync2File() const;
+  void InsertAndMarkCurrent(const Entity::UserAccCache& entry);
+
+  std::vector<Entity::UserAccCache> cacheList;
+  int userIndex = 0;
 };
 
 }  // namespace Local

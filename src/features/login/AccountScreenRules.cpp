@@ -1,0 +1,141 @@
+#include "features/login/AccountScreenRules.h"
+
+#include "config/ManagerCsv.h"
+#include "core/GlobalErrorCode.h"
+#include "engine/types/Enums.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextInput.h"
+#include "features/login/LoginFormal.h"
+#include "model/GameState.h"
+#include "net/NetMsgBase.h"
+#include "net/NetworkAlertUI.h"
+#include "rules/AcountInfoHelper.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/text/CustomInput.h"
+#include "ui/widgets/text/RegUtils.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using Common::Utils::RegUtils;
+namespace Text = engine::Text;
+
+const char* AccountScreenRules::CheckPhone(const std::string& number) {
+  if (!RegUtils::CheckIsNumAndLong(number)) return GlobalErrorCode::INPUT_PHONE_NUMBER_WRONG;
+  const int prefix = Text::ToInt(number.substr(0, 3)).value_or(0);
+  return RegUtils::IsLegalPhonePrefix(prefix) ? nullptr : GlobalErrorCode::INPUT_PHONE_PREFIX_WRONG;
+}
+
+const char* AccountScreenRules::CheckEmail(const std::string& address) {
+  constexpr int kShortest = 6, kLongest = 50;
+  const int length = Text::Length16(address);
+  if (length < kShortest || length > kLongest) return GlobalErrorCode::EMAIL_ADDRESS_LENGH_WRONG;
+  return RegUtils::IsLegalEmailAdress(address) ? nullptr : GlobalErrorCode::EMAIL_ADDRESS_WRONG;
+}
+
+const char* AccountScreenRules::CheckAccountName(const std::string& name) {
+  return RegUtils::IsLegalEmailAdress(name) || !CheckPhone(name) ? nullptr : GlobalErrorCode::@CE10120;
+}
+
+const char* AccountScreenRules::CheckPassword(const std::string& password) {
+  if (RegUtils::CheckPasswordContent(password)) return nullptr;
+  return GlobalErrorCode::PASSWORD_ONLY_BE_NUM_LETTER_PUNCTUATION_STR;
+}
+
+const char* AccountScreenRules::CheckIdentity(const std::string& name, const std::string& idNumber) {
+  using Data::Entity::AcountInfoHelper;
+  if (!AcountInfoHelper::CheckRealName(name)) return GlobalErrorCode::BIND_ID_CARD_NAME_WRONG;
+  return AcountInfoHelper::CheckIDCard18(idNumber) ? nullptr : GlobalErrorCode::BIND_ID_CARD_WRONG;
+}
+
+void AccountScreenRules::TogglePasswordMask(bool& hidePass, Common::CustomInput& input, engine::Sprite& eye) {
+  hidePass = !hidePass;
+  eye.SetSpriteName(hidePass ? "icon_eye_2" : "icon_eye_1");
+  @MASK
+  input.Label->SetText(hidePass ? std::string(Text::Points(input.GetText()).size(), '*') : input.GetText());
+}
+
+void AccountScreenRules::BindLoginHandlers(Data::NetIO::NetMsgBase& request) {
+  const Ref<LoginFormal> screen = LoginFormal::GetInstance();
+  request.OnFailedDelegate += {screen, &LoginFormal::loginFailed};
+  request.OnErrorDelegate += {screen, &LoginFormal::LoginError};
+  request.OnTimeOutDelegate += {screen, &LoginFormal::LoginTimeout};
+}
+
+void AccountScreenRules::FinishSignIn() {
+  Data::Local::UserAccCacheMngr::GetInstance().AddLastLoginAccCache();
+  LoginFormal::GetInstance()->TryShowGameZoneNotice();
+}
+
+// VerificationCodeStep
+
+namespace {
+
+struct Timer {
+  void (LoginFormal::*start)();
+  int LoginFormal::* seconds;
+  bool LoginFormal::* isRunning;
+};
+
+const Timer& TimerOf(VerificationCodeStep::Countdown countdown) {
+  static constexpr Timer kTimers[] = {
+      {&LoginFormal::SMSStartRegistCD, &LoginFormal::SMSRegistRegainCD, &LoginFormal::isSMSRegistRegainInCD},
+      {&LoginFormal::SMSStartLoginCD, &LoginFormal::SMSLoginRegainCD, &LoginFormal::isSMSLoginRegainInCD},
+      {&LoginFormal::StartMailCD, &LoginFormal::MailRegainCD, &LoginFormal::isMailRegainInCD}};
+  return kTimers[static_cast<int>(countdown)];
+}
+
+}  // namespace
+
+void VerificationCodeStep::Awake() { resendButton->onClick.Add({this, &VerificationCodeStep::Resend}); }
+
+void VerificationCodeStep::Ask(const std::string& typedTarget) {
+  const std::string target = Text::Trim(typedTarget);
+  if (IsCountingDown()) {
+    if (target == phone2ReciveSms) return showCodeStep();
+    return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::@CE10125);
+  }
+  const auto check = countdown == Countdown::Mail ? &AccountScreenRules::CheckEmail : &AccountScreenRules::CheckPhone;
+  if (const char* refusal = check(target)) return NetworkAlertUI::TryShowWarningTipByTag(refusal);
+
+  phone2ReciveSms = target;
+  const auto onSent = [this] {
+    StartCountdown();
+    showCodeStep();
+  };
+  sendRequest(target, {this, onSent});
+}
+
+void VerificationCodeStep::Resend() {
+  sendRequest(phone2ReciveSms, {});
+  StartCountdown();
+}
+
+void VerificationCodeStep::StartCountdown() {
+  (*LoginFormal::GetInstance().*TimerOf(countdown).start)();
+  CancelCalls("Refresh");
+  CallEvery("Refresh", 0, 1);
+  resendButton->SetIsEnabled(false);
+  resendLabel->SetText(std::to_string(SecondsLeft()));
+}
+
+void VerificationCodeStep::Refresh() {
+  // The count is asked, not the flag: the screen's first tick, which sets that, may come after this one.
+  const int seconds = SecondsLeft();
+  resendButton->SetIsEnabled(seconds <= 0);
+  resendLabel->SetText(seconds > 0 ? std::to_string(seconds) : GameTables().GetNameStatic("重新获取"));
+  if (seconds <= 0) CancelCalls("Refresh");
+}
+
+bool VerificationCodeStep::IsCountingDown() const { return *LoginFormal::GetInstance().*TimerOf(countdown).isRunning; }
+
+int VerificationCodeStep::SecondsLeft() const { return *LoginFormal::GetInstance().*TimerOf(countdown).seconds; }
+
+void VerificationCodeStep::Describe(engine::TypeInfo<VerificationCodeStep>& type) {
+  using Self = VerificationCodeStep;
+  type.Field("countdown", &Self::countdown);
+  type.Field("resendButton", &Self::resendButton).Field("resendLabel", &Self::resendLabel);
+  type.Method("Refresh", &Self::Refresh);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,69 @@
+// What the screens of the game's own account service share: input checks, password masking and verification codes.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/Function.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+namespace Tolvane {
+class ButtonEx;
+}
+namespace Tolvane::Mirel::Data::NetIO {
+class NetMsgBase;
+}
+namespace Tolvane::Mirel::View::Common {
+class CustomInput;
+}
+
+namespace Tolvane::Mirel::View::Panel {
+
+struct AccountScreenRules {
+  // Each returns null if the text is acceptable, else the key of the tip.
+  static const char* CheckPhone(const std::string& number);
+  static const char* CheckEmail(const std::string& address);
+  static const char* CheckAccountName(const std::string& name);  // an address or a phone number
+  static const char* CheckPassword(const std::string& password);
+  static const char* CheckIdentity(const std::string& name, const std::string& idNumber);
+
+  // Switches a password input between clear and masked, with its eye icon.
+  static void TogglePasswordMask(bool& hidePass, Common::CustomInput& input, engine::Sprite& eye);
+
+  // Lets the login screen report the request's failure, error and time-out.
+  static void BindLoginHandlers(Data::NetIO::NetMsgBase& request);
+  static void FinishSignIn();  // remembers the account and goes on to the zone notices
+};
+
+// Asks for a verification code, and counts the wait for the next one down on the resend button.
+class VerificationCodeStep : public engine::Component {
+ public:
+  enum class Countdown { RegistrationSms, LoginSms, Mail };
+
+  // Goes straight to the code step if this target's code is still under way.
+  void Ask(const std::string& typedTarget);
+  void Resend();
+
+  Countdown countdown = Countdown::RegistrationSms;
+  Ref<ButtonEx> resendButton;
+  Ref<engine::Label> resendLabel;
+  // Set by the view.
+  Delegate<void(const std::string& target, Function onSuccess)> sendRequest;
+  Function showCodeStep;
+
+  std::string phone2ReciveSms;  // the number or address that the last code was asked for
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<VerificationCodeStep>& type);
+
+ private:
+  void StartCountdown();
+  void Refresh();
+  bool IsCountingDown() const;
+  int SecondsLeft() const;
+};
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,87 @@
+#include "features/login/BindAccountControl.h"
+
+#include "features/login/JPSDKHelper.h"
+#include "net/NetMsgField.h"
+#include "net/ProtocolConstant.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane {
+
+using Mirel::UIFrame::UIWindowsManager;
+
+bool BindAccountControl::TakeAskedPlatform(UserLoginType platform) {
+  if (!current || current->asked_ != platform) return false;
+  current->asked_ = UserLoginType::unassign;
+  return true;
+}
+
+void BindAccountControl::OpenPanel(UIDataPtr data) {
+  const bool wasOpen = isOpen;
+  UIPanelBase::OpenPanel(std::move(data));
+  if (!current) {
+    current = Ref<BindAccountControl>(this);
+    AddEvent();
+  }
+  if (!wasOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &BindAccountControl::CloseNow});
+}
+
+void BindAccountControl::AddEvent() {
+  closePanelBtn->onClick.Add({this, &BindAccountControl::CloseNow});
+  JPBindFBBtn->onClick.Add({this, &BindAccountControl::ClickJPBindFBBtn});
+  JPBindTWBtn->onClick.Add({this, &BindAccountControl::ClickJPBindTWBtn});
+  JPBindGoogleBtn->onClick.Add({this, &BindAccountControl::ClickJPBindGoogleBtn});
+  JPBindGameCenterBtn->onClick.Add({this, &BindAccountControl::ClickJPBindGameCenterBtn});
+  gameCenterChoice->SetActive(false);
+}
+
+void BindAccountControl::ClickJPBindFBBtn() {
+  asked_ = UserLoginType::jp_fb;
+  JPSDKHelper::GetInstance().DoFacebookLogin();
+}
+
+void BindAccountControl::ClickJPBindTWBtn() {
+  asked_ = UserLoginType::jp_Twitter;
+  JPSDKHelper::GetInstance().DoTwitterLogin();
+}
+
+void BindAccountControl::ClickJPBindGoogleBtn() {
+  asked_ = UserLoginType::jp_google;
+  JPSDKHelper::GetInstance().DoGoogleLogin();
+}
+
+void BindAccountControl::ClickJPBindGameCenterBtn() {
+  asked_ = UserLoginType::jp_IOSGameCenter;
+  JPSDKHelper::GetInstance().DoGameCenterLogin();
+}
+
+void BindAccountControl::ClosePanel(Function) {
+  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
+  UIPanelBase::ClosePanel({});
+}
+
+void BindAccountControl::Describe(engine::TypeInfo<BindAccountControl>& type) {
+  using Self = BindAccountControl;
+  type.Field("closePanelBtn", &Self::closePanelBtn).Field("JPBindFBBtn", &Self::JPBindFBBtn);
+  type.Field("JPBindTWBtn", &Self::JPBindTWBtn).Field("JPBindGoogleBtn", &Self::JPBindGoogleBtn);
+  type.Field("JPBindGameCenterBtn", &Self::JPBindGameCenterBtn).Field("gameCenterChoice", &Self::gameCenterChoice);
+}
+
+}  // namespace Tolvane
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+JPBindAccount::JPBindAccount(const std::string& uid, const std::string& useraccount, std::string usertype)
+    : ConfirmedRequest(
+          10106,
+          {{NetMsgField::uid, uid}, {NetMsgField::useraccount, useraccount}, {NetMsgField::usertype, usertype}}),
+      usertype(std::move(usertype)) {}
+
+void JPBindAccount::AddArgumentsBeforeSend() {
+  ConfirmedRequest::AddArgumentsBeforeSend();
+  argumentDic[NetMsgField::password] = std::nullopt;  // a platform account has none
+}
+
+void JPBindAccount::OnConfirmed() { ProtocolConstant::Instance().UserType = usertype; }
+
+}  // namespace Tolvane::Mirel::Data::NetIO

@@ -1,0 +1,224 @@
+#include "features/login/BindChecks.h"
+
+#include "core/GlobalErrorCode.h"
+#include "core/GlobalErrorMsgManager.h"
+#include "core/UtilLog.h"
+#include "engine/ui/Label.h"
+#include "features/login/AccountScreenRules.h"
+#include "features/login/EncryptTools.h"
+#include "features/login/IdCardCheckControl.h"
+#include "features/login/UserAccCacheMngr.h"
+#include "net/NetMsgField.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/AccountRequests.h"
+#include "net/requests/ProfileRequests.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/text/CustomInput.h"
+
+namespace Tolvane {
+
+using namespace Mirel::Data::NetIO;
+using Rules = Mirel::View::Panel::AccountScreenRules;
+
+namespace {
+
+constexpr const char* kIdentityOnly = "3";
+constexpr const char* kEmailAndIdentity = "4";
+constexpr const char* kPhoneAndIdentity = "5";
+constexpr int kShortestPassword = 6;
+constexpr float kCodeWaitSeconds = 60;
+
+bool IsBusy() { return ProtocolManager::GetInstance().CheckNormalMsg(); }
+
+// Shows the tip of a failed check.
+bool Refuses(const char* key) {
+  if (key) NetworkAlertUI::TryShowWarningTipByTag(key);
+  return key != nullptr;
+}
+
+bool HasNoContact() {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  return session.LoginPhone.empty() && session.LoginMail.empty();
+}
+
+void ShowWait(Ref<ButtonEx> button, Ref<engine::Label> timer, bool isWaiting) {
+  button->Owner()->SetActive(!isWaiting);
+  timer->Owner()->Parent()->Parent()->SetActive(isWaiting);
+}
+
+void ShowSeconds(engine::Label& timer, float seconds) { timer.SetText(fmt::format("{}s", static_cast<int>(seconds))); }
+
+}  // namespace
+
+// IdentityForm
+
+void IdentityForm::Awake() {
+  CannelBtn->onClick.Add([] { IdCardCheckControl::GetInstance().ClosePanel(); });
+}
+
+void IdentityForm::Send(const Binding& binding, bool restartsOnTimeOut) {
+  const auto request = std::make_shared<BindPhoneOrEmailAndIDCardVerification>(
+      binding.flag, binding.email, binding.phone, binding.password, binding.code, binding.name, binding.idNumber);
+  request->OnSuccessfulDelegate += {this, &IdentityForm::CheckSuccessful};
+  request->OnFailedDelegate += {this, &IdentityForm::CheckFail};
+  request->OnErrorDelegate += &NetworkAlertUI::ShowRestartOnError;
+  if (restartsOnTimeOut) request->OnTimeOutDelegate += &NetworkAlertUI::ShowRestartOnTimeOut;
+  request->DealResult += {this, &IdentityForm::GetBindLoot};
+  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+}
+
+void IdentityForm::GetBindLoot(const Loot& loot, const Loot& weapon) {
+  UtilLog::Log("拿到绑定成功奖励");
+  IdCardCheckControl::GetInstance().loot = loot;
+  IdCardCheckControl::GetInstance().weapon = weapon;
+}
+
+void IdentityForm::CheckSuccessful() { IdCardCheckControl::GetInstance().CheckSuccessful(); }
+
+void IdentityForm::CheckFail(const std::string& error) {
+  errorCodeText->SetText(Mirel::GlobalErrorMsgManager::GetInstance().GetItem(error));
+}
+
+void IdentityForm::Describe(engine::TypeInfo<IdentityForm>& type) {
+  type.Field("CannelBtn", &IdentityForm::CannelBtn).Field("errorCodeText", &IdentityForm::errorCodeText);
+}
+
+// BindCheck
+
+void BindCheck::Awake() {
+  IdentityForm::Awake();
+  CheckIdCardBtn->onClick.Add({this, &BindCheck::Check});
+}
+
+void BindCheck::Init() { errorCodeText->SetText(""); }
+
+void BindCheck::Check() {
+  if (IsBusy() || Refuses(Rules::CheckIdentity(GetName(), GetIdCard()))) return;
+  constexpr int kGuest = static_cast<int>(Mirel::Data::Entity::UserLoginType::guest);
+  if (ProtocolConstant::Instance().RegistUserType == kGuest && HasNoContact())
+    return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::BIND_ID_CARD_BIND_VISITOR);
+  Send({.flag = kIdentityOnly, .name = GetName(), .idNumber = GetIdCard()}, false);
+}
+
+const std::string& BindCheck::GetName() const { return InputName->GetText(); }
+const std::string& BindCheck::GetIdCard() const { return InputIdCard->GetText(); }
+
+void BindCheck::Describe(engine::TypeInfo<BindCheck>& type) {
+  type.Field("CheckIdCardBtn", &BindCheck::CheckIdCardBtn);
+  type.Field("InputName", &BindCheck::InputName).Field("InputIdCard", &BindCheck::InputIdCard);
+}
+
+// UnBindCheck
+
+void UnBindCheck::Awake() {
+  IdentityForm::Awake();
+  TelPhoneBtn->onClick.Add({this, &UnBindCheck::ClickTelPhone});
+  EmailBtn->onClick.Add({this, &UnBindCheck::ClickEmail});
+  GetTelCodeBtn->onClick.Add({this, &UnBindCheck::GetTelCode});
+  GetEmCodeBtn->onClick.Add({this, &UnBindCheck::GetEmCode});
+  BindBtn->onClick.Add({this, &UnBindCheck::OnClickBind});
+}
+
+void UnBindCheck::Init() {
+  ClickTelPhone();
+  ShowWait(GetTelCodeBtn, telWaitTimer, false);
+}
+
+void UnBindCheck::ShowTab(BindType type) {
+  const bool isPhone = type == BindType::BindTelphone;
+  telphone->SetActive(isPhone);
+  email->SetActive(!isPhone);
+  (isPhone ? TelPhoneBtn : EmailBtn)->SetState(ButtonEx::Normal, true);
+  currentType = type;
+  errorCodeText->SetText("");
+}
+
+void UnBindCheck::GetTelCode() {
+  if (IsBusy() || Refuses(Rules::CheckPhone(GetTelephone()))) return;
+  AskForCode(GetTelephone(), NetMsgField::usertypePhone, &UnBindCheck::SendTelephoneSuccessful);
+}
+
+void UnBindCheck::GetEmCode() {
+  if (IsBusy() || Refuses(Rules::CheckEmail(GetEmail()))) return;
+  AskForCode(GetEmail(), NetMsgField::usertypeMail, &UnBindCheck::SendEmailSuccessful);
+}
+
+void UnBindCheck::AskForCode(const std::string& target, const char* usertype, void (UnBindCheck::*onSent)()) {
+  const auto request = std::make_shared<AccountUpdatePassReqVerification>(target, NetMsgField::mflagBind, usertype,
+                                                                          ProtocolConstant::Instance().UID);
+  request->OnSuccessfulDelegate += {this, onSent};
+  ProtocolManager::GetInstance().SendNormalMassage(request);
+}
+
+void UnBindCheck::SendTelephoneSuccessful() {
+  UtilLog::Log("获取手机验证码");
+  StartRoutine(CountDown(GetTelCodeBtn, telWaitTimer));
+}
+
+void UnBindCheck::SendEmailSuccessful() {
+  UtilLog::Log("获取邮箱验证码");
+  StartRoutine(CountDown(GetEmCodeBtn, emailWaitTimer));
+}
+
+engine::Routine UnBindCheck::CountDown(Ref<ButtonEx> button, Ref<engine::Label> timer) {
+  ShowWait(button, timer, true);
+  for (float left = kCodeWaitSeconds; left > 0; left -= engine::Time::Delta()) {
+    ShowSeconds(*timer, left);
+    co_await engine::NextFrame();
+  }
+  ShowWait(button, timer, false);
+}
+
+void UnBindCheck::SetTelWaitTimeText(float value) { ShowSeconds(*telWaitTimer, value); }
+void UnBindCheck::SetEmailWaitTimeText(float value) { ShowSeconds(*emailWaitTimer, value); }
+
+void UnBindCheck::OnClickBind() {
+  if (currentType == BindType::BindEmail)
+    BindEmailCheckIDcard();
+  else
+    BindTelphoneCheckIDcard();
+}
+
+void UnBindCheck::BindTelphoneCheckIDcard() {
+  Bind({kPhoneAndIdentity, "", GetTelephone(), GetTelephonePw(), GetTelephoneCode(), GetTelphoneName(),
+        GetTelphoneIdCard()});
+}
+
+void UnBindCheck::BindEmailCheckIDcard() {
+  Bind({kEmailAndIdentity, GetEmail(), "", GetEmailPw(), GetEmailCode(), GetEmailName(), GetEmailIdCard()});
+}
+
+void UnBindCheck::Bind(Binding binding) {
+  if (IsBusy()) return;
+  if (engine::Text::Length16(binding.password) < kShortestPassword)
+    return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::PASSWORD_LENGTH_ILLEGAL_STR);
+  if (Refuses(Rules::CheckPassword(binding.password))) return;
+  if (Refuses(Rules::CheckIdentity(binding.name, binding.idNumber))) return;
+  // An account with a phone or an address has a password already.
+  binding.password = HasNoContact() ? EncryptTools::Encrypt(binding.password) : "";
+  Send(binding, true);
+}
+
+std::string UnBindCheck::TextOf(const Input& input) { return input->GetText(); }
+
+std::string UnBindCheck::PasswordOf(const Input& input) {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  return session.Account == session.LoginThirdParty ? input->GetText() : "";
+}
+
+void UnBindCheck::Describe(engine::TypeInfo<UnBindCheck>& type) {
+  using Self = UnBindCheck;
+  type.Field("TelPhoneBtn", &Self::TelPhoneBtn).Field("EmailBtn", &Self::EmailBtn).Field("BindBtn", &Self::BindBtn);
+  type.Field("telphone", &Self::telphone).Field("email", &Self::email);
+  type.Field("GetTelCodeBtn", &Self::GetTelCodeBtn).Field("telWaitTimer", &Self::telWaitTimer);
+  type.Field("GetEmCodeBtn", &Self::GetEmCodeBtn).Field("emailWaitTimer", &Self::emailWaitTimer);
+  type.Field("TelephoneInputTel", &Self::TelephoneInputTel).Field("EmailInputEm", &Self::EmailInputEm);
+  type.Field("TelephoneInputPw", &Self::TelephoneInputPw).Field("EmailInputPw", &Self::EmailInputPw);
+  type.Field("TelephoneInputCode", &Self::TelephoneInputCode).Field("EmailInputCode", &Self::EmailInputCode);
+  type.Field("TelIdCardInputName", &Self::TelIdCardInputName).Field("EmIdCardInputName", &Self::EmIdCardInputName);
+  type.Field("TelIdCardInputCard", &Self::TelIdCardInputCard).Field("EmIdCardInputCard", &Self::EmIdCardInputCard);
+}
+
+}  // namespace Tolvane

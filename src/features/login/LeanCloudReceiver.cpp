@@ -1,0 +1,46 @@
+#include "features/login/LeanCloudReceiver.h"
+
+#include <nlohmann/json.hpp>
+
+#include "core/UtilLog.h"
+#include "features/login/JPSDKHelper.h"
+#include "features/login/OrvikHelper.h"
+
+namespace Tolvane {
+namespace {
+
+void Route(const std::string& text) {
+  // The parser's own messages would quote the text, which may hold a token.
+  const auto message = NativeBridge::Json::parse(text, nullptr, false);
+  if (!message.is_object()) return UtilLog::LogError("A native message is no JSON object");
+  const std::string type = message.value("type", "");
+  if (type.starts_with("orvik")) return OrvikHelper::GetInstance().rec_android_data(message);
+  if (type.starts_with("GOOGLE")) return JPSDKHelper::GetInstance().OnGoogleResult(message);
+  if (type.starts_with("FACEBOOK")) return JPSDKHelper::GetInstance().OnFacebookResult(message);
+  if (type.starts_with("TWITTER")) return JPSDKHelper::GetInstance().OnTwitterResult(message);
+}
+
+}  // namespace
+
+void LeanCloudReceiver::Awake() {
+  if (_instance) return engine::Destroy(Owner());  // the login scene has been loaded again
+  _instance = Ref<LeanCloudReceiver>(this);
+  Owner()->KeepAcrossScenes();
+}
+
+void LeanCloudReceiver::Update() {
+  if (MsgQueue.empty()) return;
+  const std::string text = std::move(MsgQueue.front());
+  MsgQueue.pop_front();
+  try {
+    Route(text);
+  } catch (...) {
+    UtilLog::LogCaught();
+  }
+}
+
+void LeanCloudReceiver::Describe(engine::TypeInfo<LeanCloudReceiver>& type) {
+  type.NativeMethod("ReceiveMsg", &LeanCloudReceiver::ReceiveMsg);
+}
+
+}  // namespace Tolvane

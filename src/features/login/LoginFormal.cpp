@@ -1,0 +1,383 @@
+#include "features/login/LoginFormal.h"
+
+#include "assets/AssetsBundle.h"
+#include "assets/AssetsManager.h"
+#include "assets/_Document.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvClientGeneralConfig.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
+#include "core/GlobalErrorMsgManager.h"
+#include "core/UtilLog.h"
+#include "engine/audio/Audio.h"
+#include "engine/base/Text.h"
+#include "engine/files/Files.h"
+#include "engine/files/Options.h"
+#include "engine/platform/Device.h"
+#include "engine/render/Graphics.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextureWidget.h"
+#include "engine/ui/Toggle.h"
+#include "engine/viewmodel/ViewModelContainer.h"
+#include "features/guide/GuideLessonProgressMoniter.h"
+#include "features/lobby/UIAnnouncement.h"
+#include "features/login/EntryOptionView.h"
+#include "features/login/JPSDKHelper.h"
+#include "features/login/LineUpView.h"
+#include "features/login/NoticeViews.h"
+#include "model/GameState.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/ConfirmPanel.h"
+#include "ui/widgets/UIAlert.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using Data::NetIO::ProtocolConstant;
+using engine::Device;
+
+namespace {
+
+using enum LoginSubView;
+
+bool IsJapanese() { return Edition::languageDefault() == Edition::Language::jp; }
+bool IsKorean() { return Edition::languageDefault() == Edition::Language::kr; }
+bool IsOrvikClient() { return GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK; }
+
+bool IsAnnouncement(LoginSubView view) { return view == zoneNoticeView || view == zoneNoticeListView; }
+
+bool ShowsOrderButton(LoginSubView view) {
+  constexpr LoginSubView kWithout[] = {gameNoticeView, gameClauseView, roleLoginView, selectServerView};
+  return !IsJapanese() && !IsAnnouncement(view) && std::ranges::count(kWithout, view) == 0;
+}
+
+std::string ShownVersion() {
+  std::string version;
+  if (_Document::isCDNLoad()) {
+    version = AssetsBundle::GetInstance().GetVersion();
+  } else if (const auto file = engine::Files::Read(engine::Files::PersistentPath() + "/assetbundle/m.version")) {
+    version = engine::Text::Trim(file->substr(0, file->find('\n')));
+  }
+  return "v" + (version.empty() ? Device::Version() : version);
+}
+
+void LogDevice() {
+  const engine::Graphics& graphics = engine::Graphics::Instance();
+  UtilLog::Log(
+      "Model: {}, name: {}, type: {}, memory: {} MB, system: {}, id: {}, graphics id: {}, name: {}, type: {}, "
+      "vendor: {}, vendor id: {}, version: {}, memory: {} MB, multithreaded: no, render targets: 1",
+      Device::Model(), Device::Name(), Device::Kind(), Device::MemoryMegabytes(), Device::System(), Device::UniqueId(),
+      graphics.DeviceId(), graphics.DeviceName(), graphics.Interface(), graphics.Vendor(), graphics.VendorId(),
+      graphics.Version(), graphics.MemoryMegabytes());
+}
+
+void Ask(const std::string& textKey, Function yes) {
+  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  if (!alert) return;
+  const GlobalErrorMsgManager& texts = GlobalErrorMsgManager::GetInstance();
+  alert->setData(texts.GetItem(GlobalErrorCode::INFO_TITLE), texts.GetItem(textKey));
+  alert->setListener(std::move(yes), {});
+}
+
+void OfferCustomerService() {
+  Ask(GlobalErrorCode::INFO_TO_CUSTOMER_SERVICE, [] { Device::OpenUrl(engine::Options::Text("contactPage")); });
+}
+
+void OfferRepair() {
+  UtilLog::Log("清理沙盒");
+  Ask("ClearSandbox", [] {
+    UtilLog::Log("清理沙盒");
+    AssetsBundle::GetInstance().Repair();
+  });
+}
+
+}  // namespace
+
+Ref<LoginFormal> LoginFormal::GetInstance() {
+  if (!_instance) UtilLog::LogError("调用时机有误，这是唯一绑定型");
+  return _instance;
+}
+
+// The opening
+
+void LoginFormal::Awake() {
+  ProtocolConstant::Instance().NeedTrackCreateRole = false;
+  engine::ViewModelContainer::Begin();  // ends the lobby's view models, if the player comes from there
+  _instance = Ref<LoginFormal>(this);
+
+  ListenToPlatform();
+  for (const Ref<SceneObject>& logo : {GRB_Logo_Kr, Title_Logo_Kr}) {
+    if (logo && IsKorean()) logo->SetActive(true);
+  }
+  appVersion->SetText(ShownVersion());
+  engine::Audio::SetPaused(false);
+  WireButtons();
+  ShowBackground();
+}
+
+// The handlers fall silent when this component is destroyed.
+void LoginFormal::ListenToPlatform() {
+  if (IsJapanese()) {
+    JPSDKHelper& platform = JPSDKHelper::GetInstance();
+    platform.OnFacebookLoginComplete += {this, &LoginFormal::OnJpFacebookLoginComplete};
+    platform.OnGoogleLoginComplete += {this, &LoginFormal::OnJpGoogleLoginComplete};
+    platform.OnTwitterLoginComplete += {this, &LoginFormal::OnTwitterLoginComplete};
+    platform.OnIOSGameCenterLoginComplete += {this, &LoginFormal::OnIOSGameCenterLoginComplete};
+  }
+  if (IsOrvikClient()) {
+    OrvikHelper& platform = OrvikHelper::GetInstance();
+    platform.OnUIEvent += {this, &LoginFormal::OrvikUIEvent};
+    platform.OrvikLoginResult += {this, &LoginFormal::OrvikLoginResult};
+  }
+}
+
+void LoginFormal::WireButtons() {
+  ContactUsButton->onClick.Add(&OfferCustomerService);
+  OrderButton->onClick.Add([] { Device::OpenUrl(engine::Options::Text("homePage")); });
+  OrderButton->Owner()->SetActive(false);
+  btnBlockWhenOP->onClick.Add({this, &LoginFormal::CloseBlockWhenOP});
+  if (clearSandboxButton) clearSandboxButton->onClick.Add(&OfferRepair);
+}
+
+void LoginFormal::ShowBackground() {
+  using enum AssetsManager::AssetsType;
+  std::string picture = "0";
+  if (const auto* row = GameTables().GetClientGeneralConfig("Login_Bg"); row && !row->paraVal1.empty()) {
+    UtilLog::Log("cfg.paraVal1=" + row->paraVal1);
+    picture = row->paraVal1;
+  }
+  const std::string path = fmt::format("UI/UIImage/Loading/Loading_Bg_{}.jpg", picture);
+  const auto kind = AssetsManager::isMemoryUnloadOnClose() ? Temp_1 : UIPrefab;
+  if (auto texture = AssetsManager::LoadResources<engine::Texture>(path, kind)) BGUITexture->SetPicture(texture);
+}
+
+void LoginFormal::Start() {
+  const bool wasOpenedBefore = std::exchange(ProtocolConstant::Instance().IsFinishOP, false);
+  if (wasOpenedBefore || GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_NORMAL) CloseBlockWhenOP();
+  if (IsOrvikClient()) {
+    orvikButton->Owner()->SetActive(true);
+    orvikButton->onClick.Add({this, &LoginFormal::OnClickOrvikButton});
+  }
+  connRemoteCheckBox->Owner()->SetActive(false);
+  CreateRoleSkipGuildCheckBox->Owner()->SetActive(true);
+  LogDevice();
+}
+
+void LoginFormal::CloseBlockWhenOP() {
+  if (std::exchange(ProtocolConstant::Instance().IsFinishOP, true)) return;
+  btnBlockWhenOP->Owner()->SetActive(false);
+
+  if (IsKorean()) {
+    if (ProtocolConstant::HaveShowAuthNoticeState() == 1) return OrvikHelper::GetInstance().OrvikShowAnnouce();
+    OrvikHelper::GetInstance().OrvikShowPermissionWindow();
+    ProtocolConstant::SetHaveShowAuthNoticeState();
+  } else if (IsJapanese() && !Data::Local::UserAccCacheMngr::GetInstance().GetCurrUser()) {
+    jPSelectLoginView->ShowSelectJPLogin({this, &LoginFormal::FetchGameNotice});
+  } else {
+    FetchGameNotice();
+  }
+}
+
+void LoginFormal::FetchGameNotice() { gameNoticeView->TryFetchAndShowGameNotice(); }
+
+void LoginFormal::OnClickOrvikButton() {
+  OrvikHelper::GetInstance().OrvikLogout();
+  OrvikHelper::GetInstance().OrvikLogin();
+}
+
+void LoginFormal::OnDestroy() {
+  if (!IsJapanese()) return;
+  JPSDKHelper& platform = JPSDKHelper::GetInstance();
+  platform.OnFacebookLoginComplete -= {this, &LoginFormal::OnJpFacebookLoginComplete};
+  platform.OnGoogleLoginComplete -= {this, &LoginFormal::OnJpGoogleLoginComplete};
+  platform.OnTwitterLoginComplete -= {this, &LoginFormal::OnTwitterLoginComplete};
+  platform.OnIOSGameCenterLoginComplete -= {this, &LoginFormal::OnIOSGameCenterLoginComplete};
+}
+
+// Views
+
+void LoginFormal::SwitchSubView(LoginSubView fromView, LoginSubView toView) {
+  const Ref<RegAndLoginSubView> from = ViewOf(fromView);
+  const Ref<RegAndLoginSubView> to = ViewOf(toView);
+  if (!to && toView != uninit && !IsAnnouncement(toView)) return OnMissingView(toView);
+
+  if (IsAnnouncement(fromView)) GUtilUISuper::close<UIAnnouncement>();
+  if (IsAnnouncement(toView) && !GUtilUISuper::show<UIAnnouncement>("UIAnnouncement")) return OnMissingView(toView);
+  OrderButton->Owner()->SetActive(ShowsOrderButton(toView));
+
+  if (from) from->Hide();
+  if (from || IsAnnouncement(fromView)) PreView = fromView;
+  if (toView == uninit) return;
+  if (toView == LoginSubView::passSafetyProblemView) LoginSubViewBeforeSafetyProblem = currView;
+  if (to) to->Show();
+  currView = toView;
+}
+
+void LoginFormal::OnMissingView(LoginSubView view) {
+  UtilLog::Log("The login scene has no view {}", static_cast<int>(view));
+  const Ref<RegAndLoginSubView> current = ViewOf(currView);
+  const bool isScreenEmpty = !current || !current->Owner()->ActiveSelf();
+  if (isScreenEmpty && entryOptionView) SwitchSubView(currView, LoginSubView::entryOptionView);
+}
+
+Ref<RegAndLoginSubView> LoginFormal::ViewOf(LoginSubView view) const {
+  using Id = LoginSubView;
+  const std::pair<Id, Ref<RegAndLoginSubView>> views[] = {{Id::uninit, {}},
+                                                          {Id::zoneNoticeView, {}},
+                                                          {Id::zoneNoticeListView, {}},
+                                                          {Id::gameNoticeView, gameNoticeView},
+                                                          {Id::gameClauseView, gameClauseView},
+                                                          {Id::accLoginErrorView, accLoginErrorView},
+                                                          {Id::roleLoginView, roleLoginView},
+                                                          {Id::selectServerView, selectServerView},
+                                                          {Id::selectAccView, selectAccView},
+                                                          {Id::entryOptionView, entryOptionView},
+                                                          {Id::passSafetyProblemView, passSafetyProblemView},
+                                                          {Id::resetCodeSuccessView, resetCodeSuccessView},
+                                                          {Id::resetCodeView, resetCodeView},
+                                                          {Id::resetCodePhonePassView, resetCodePhonePassView},
+                                                          {Id::accLoginByPWView, accLoginByPWView},
+                                                          {Id::accLoginBySMSView, accLoginBySmsView},
+                                                          {Id::contactUSView, contactUSView},
+                                                          {Id::forgetCodeView, forgetCodeView},
+                                                          {Id::accRegisterByPhoneView, accRegisterByPhoneView},
+                                                          {Id::accRegisterByEmailView, accRegisterByEmailView}};
+  for (const auto& [id, object] : views) {
+    if (id == view) return object;
+  }
+  UtilLog::LogError("输入的view 未配置：{}", static_cast<int>(view));
+  return {};
+}
+
+void LoginFormal::ShowTipsBox(Text text) { NetworkAlertUI::TryShowWarningTipBox(text); }
+
+void LoginFormal::ShowConfrim(Text title, Text desc, Function yesCallback) {
+  if (const Ref<ConfirmPanel> box = ConfirmPanel::GetInstance()) box->OpenPanel(title, desc, std::move(yesCallback));
+}
+
+void LoginFormal::ShowGameClause() { gameClauseView->Show(); }
+
+void LoginFormal::ShowResetConfirm() {
+  if (ResetConfirmPanel) ResetConfirmPanel->SetActive(true);
+}
+
+void LoginFormal::HideResetConfirm() {
+  if (ResetConfirmPanel) ResetConfirmPanel->SetActive(false);
+}
+
+// Cool-downs
+
+void LoginFormal::SMSStartRegistCD() {
+  SMSRegistRegainCD = SMSRegistRegainCDMax;
+  StartCoolDown("RefreshDuringSMSRegistCD");
+}
+
+void LoginFormal::SMSStartLoginCD() {
+  SMSLoginRegainCD = SMSLoginRegainCDMax;
+  StartCoolDown("RefreshDuringSMSLoginCD");
+}
+
+void LoginFormal::StartMailCD() {
+  MailRegainCD = MailRegainCDMax;
+  StartCoolDown("RefreshDuringMailCD");
+}
+
+void LoginFormal::StartCoolDown(const char* tick) {
+  CancelCalls(tick);  // two timers would count twice as fast
+  CallEvery(tick, 0, 1);
+}
+
+void LoginFormal::CountDown(int& seconds, bool& isRunning, const char* tick) {
+  isRunning = --seconds > 0;
+  if (!isRunning) CancelCalls(tick);
+}
+
+void LoginFormal::RefreshDuringSMSRegistCD() {
+  CountDown(SMSRegistRegainCD, isSMSRegistRegainInCD, "RefreshDuringSMSRegistCD");
+}
+
+void LoginFormal::RefreshDuringSMSLoginCD() {
+  CountDown(SMSLoginRegainCD, isSMSLoginRegainInCD, "RefreshDuringSMSLoginCD");
+}
+
+void LoginFormal::RefreshDuringMailCD() { CountDown(MailRegainCD, isMailRegainInCD, "RefreshDuringMailCD"); }
+
+// Check boxes
+
+void LoginFormal::OnConnRemoteSelectionChanged() { ProtocolConstant::SetURLBase(engine::Toggle::Current()->Value()); }
+
+void LoginFormal::OnSkipGuideSelectionChanged() {
+  Guide::GuideLessonProgressMoniter::GetInstance().isSkipAllGuide = engine::Toggle::Current()->Value();
+}
+
+void LoginFormal::OnCreateRoleSkipGuideSelectionChanged() {
+  ProtocolConstant::Instance().IsCreateRoleSkipGuid = engine::Toggle::Current()->Value();
+}
+
+void LoginFormal::Describe(engine::TypeInfo<LoginFormal>& type) {
+#define NEEDED(name) type.Field(#name, &LoginFormal::name)
+#define OPTIONAL(name) type.Optional(#name, &LoginFormal::name)
+#define METHOD(name) type.Method(#name, &LoginFormal::name)
+  NEEDED(gameNoticeView);
+  NEEDED(gameClauseView);
+  NEEDED(jPSelectLoginView);
+  NEEDED(lineUpView);
+  NEEDED(entryOptionView);
+  NEEDED(roleLoginView);
+  NEEDED(selectServerView);
+  NEEDED(ContactUsButton);
+  NEEDED(OrderButton);
+  NEEDED(orvikButton);
+  NEEDED(btnBlockWhenOP);
+  NEEDED(connRemoteCheckBox);
+  NEEDED(CreateRoleSkipGuildCheckBox);
+  NEEDED(appVersion);
+  NEEDED(BGUITexture);
+  OPTIONAL(zoneNoticeView);
+  OPTIONAL(zoneNoticeListView);
+  OPTIONAL(selectAccView);
+  OPTIONAL(accLoginErrorView);
+  OPTIONAL(accLoginByPWView);
+  OPTIONAL(accLoginBySmsView);
+  OPTIONAL(accRegisterByPhoneView);
+  OPTIONAL(accRegisterByEmailView);
+  OPTIONAL(forgetCodeView);
+  OPTIONAL(contactUSView);
+  OPTIONAL(passSafetyProblemView);
+  OPTIONAL(resetCodeView);
+  OPTIONAL(resetCodePhonePassView);
+  OPTIONAL(resetCodeSuccessView);
+  OPTIONAL(ResetConfirmPanel);
+  OPTIONAL(ContactUsPanel);
+  OPTIONAL(GRB_Logo_Kr);
+  OPTIONAL(Title_Logo_Kr);
+  OPTIONAL(clearSandboxButton);
+  METHOD(OnConnRemoteSelectionChanged);
+  METHOD(OnSkipGuideSelectionChanged);
+  METHOD(OnCreateRoleSkipGuideSelectionChanged);
+  METHOD(RefreshDuringSMSRegistCD);
+  METHOD(RefreshDuringSMSLoginCD);
+  METHOD(RefreshDuringMailCD);
+  METHOD(StartYijieLogin);
+  METHOD(StartOrvikLogin);
+#undef NEEDED
+#undef OPTIONAL
+#undef METHOD
+}
+
+// LoginLoading
+
+void LoginLoading::Start() { instance = Ref<LoginLoading>(this); }
+
+void LoginLoading::OnDestroy() {
+  const auto now = static_cast<float>(engine::Time::Real());
+  const float start = std::exchange(Data::NetIO::ProtocolManager::GetInstance().netMsgStartTime, now);
+  UtilLog::Log("Loading took {} s", now - start);
+}
+
+void LoginLoading::Describe(engine::TypeInfo<LoginLoading>& type) { type.Optional("box", &LoginLoading::box); }
+
+}  // namespace Tolvane::Mirel::View::Panel

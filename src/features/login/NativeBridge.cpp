@@ -1,0 +1,35 @@
+#include "features/login/NativeBridge.h"
+
+#include <nlohmann/json.hpp>
+
+#include "core/GlobalConstant.h"
+#include "engine/platform/Native.h"
+
+namespace Tolvane {
+
+void NativeBridge::Call(std::string_view method, const std::vector<Value>& arguments) {
+  engine::Native::Call(GlobalConstant::ANDROID_DIRECT_CALL, method, arguments);
+}
+
+std::string NativeBridge::Join(const Parameters& parameters, char separator) {
+  std::string text;
+  for (const auto& [name, value] : parameters) text += name + '=' + value + separator;
+  text.erase(text.find_last_not_of(separator) + 1);
+  return text;
+}
+
+NativeBridge::Parameters NativeBridge::Flatten(const Json& reply) {
+  Parameters members;
+  if (!reply.is_object()) return members;
+  for (const auto& [name, value] : reply.items()) {
+    if (!value.is_null()) members[name] = value.is_string() ? value.get<std::string>() : value.dump();
+  }
+  return members;
+}
+
+const std::string& NativeBridge::Member(const Parameters& reply, const std::string& name) {
+  if (const std::string* member = reply.Find(name)) return *member;
+  throw std::invalid_argument("the native reply has no " + name);
+}
+
+}  // namespace Tolvane

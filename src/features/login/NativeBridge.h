@@ -1,0 +1,26 @@
+// What the bridges to the publishers' platforms share: how they call the native side and read its replies.
+#pragma once
+
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Tolvane {
+
+// A reply is a JSON object with a member "type". LeanCloudReceiver hands it to its bridge on the main thread.
+struct NativeBridge {
+  using Json = nlohmann::ordered_json;
+  using Parameters = OrderedMap<std::string, std::string>;
+
+  static void Call(std::string_view method, const std::vector<Value>& arguments = {});  // of the game's native class
+
+  // Returns "a=1|b=2" for the separator '|'. Nothing is escaped.
+  static std::string Join(const Parameters& parameters, char separator);
+  // Returns the members of an object as texts, without those that are null.
+  static Parameters Flatten(const Json& reply);
+  // Throws if the reply has no such member.
+  static const std::string& Member(const Parameters& reply, const std::string& name);
+};
+
+}  // namespace Tolvane

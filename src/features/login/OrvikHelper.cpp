@@ -1,0 +1,121 @@
+#include "features/login/OrvikHelper.h"
+
+#include <nlohmann/json.hpp>
+
+#include "config/Edition.h"
+#include "core/EnumName.h"
+#include "core/GlobalConstant.h"
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+
+namespace Tolvane {
+namespace {
+
+using Parameters = NativeBridge::Parameters;
+
+// Players choose their names, and a bar list has no escapes.
+std::string WithoutSeparators(std::string name) {
+  std::ranges::replace_if(name, [](char c) { return c == '|' || c == '=' || c == '\r' || c == '\n'; }, ' ');
+  return name;
+}
+
+std::string RoleList(const std::string& serverCode, const std::string& serverName, const std::string& roleId,
+                     const std::string& roleName, int roleLevel, const char* lastName, const std::string& lastValue) {
+  Parameters list;
+  list["serverCode"] = serverCode;
+  list["serverName"] = WithoutSeparators(serverName);
+  list["roleId"] = roleId;
+  list["roleName"] = WithoutSeparators(roleName);
+  list["roleLevel"] = std::to_string(roleLevel);
+  list[lastName] = lastValue;
+  return OrvikHelper::ParamDict2String(list);
+}
+
+}  // namespace
+
+OrvikHelper& OrvikHelper::GetInstance() {
+  UtilLog::Log("OrvikHelper: edition {}, channel {}", EnumName(Edition::sdkPlatform()), Edition::CID());
+  return engine::Services::Get<OrvikHelper>();
+}
+
+void OrvikHelper::Call(const char* method, const std::vector<Value>& arguments) {
+  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK)
+    NativeBridge::Call(method, arguments);
+  else
+    UtilLog::Log("OrvikHelper: {} is skipped in this client", method);
+}
+
+void OrvikHelper::OrvikShowUserCenter(Text serverCode, Text serverName, Text roleId, Text roleName, int roleLevel,
+                                      int vipLevel) {
+  Call("OrvikOpenUserCenter",
+       {RoleList(serverCode, serverName, roleId, roleName, roleLevel, "vipLevel", std::to_string(vipLevel))});
+}
+
+void OrvikHelper::OrvikShowCustomerService(Text serverCode, Text serverName, Text roleId, Text roleName, int roleLevel,
+                                           int vipLevel) {
+  Call("OrvikOpenCustomerService",
+       {RoleList(serverCode, serverName, roleId, roleName, roleLevel, "vipLevel", std::to_string(vipLevel))});
+}
+
+void OrvikHelper::OrvikOpenCafe(Text roleID) { Call("OrvikOpenCafe", {ParamDict2String({{"roleId", roleID}})}); }
+
+void OrvikHelper::ShareKakao(Text title, Text text) {
+  Call("OrvikDoKakaoShare", {ParamDict2String({{"title", title}, {"text", text}})});
+}
+
+void OrvikHelper::OrvikTrack(Text serverCode, Text serverName, Text roleId, Text roleName, int roleLevel,
+                             Text trackEvent) {
+  Call("OrvikTrack", {RoleList(serverCode, serverName, roleId, roleName, roleLevel, "parentEvent", trackEvent)});
+}
+
+void OrvikHelper::OrvikRoleLogin(Text serverCode, Text serverName, Text roleID, Text roleLevel, Text roleName,
+                                 Text vipLevel) {
+  UtilLog::Log("OrvikRoleLogin: zone {} {}, role {} {}, level {}, VIP {}", serverCode, serverName, roleID, roleName,
+               roleLevel, vipLevel);
+}
+
+void OrvikHelper::OrvikRoleLogout() { UtilLog::Log("OrvikRoleLogout"); }
+
+void OrvikHelper::rec_android_data(const NativeBridge::Json& data) {
+  const Parameters reply = NativeBridge::Flatten(data);
+  Parameters shown = reply;
+  shown.Erase("sign");
+  UtilLog::Log("{} {}", engine::Time::ToLocal(engine::Time::Utc()).Format("yyyy-MM-dd HH:mm:ss.fff"),
+               ParamDict2String(shown));
+
+  const std::string* type = reply.Find("type");
+  if (!type) return;
+  if (*type == OrvikEventType::ADS_WINDOW_CLOSE) return OnUIEvent(OrvikUIEventType::AdsWallWindowClose);
+  if (*type == OrvikEventType::ANNOUCE_WINDOW_CLOSE) return OnUIEvent(OrvikUIEventType::AnnouceWindowClose);
+  if (*type == OrvikEventType::AUTH_WINDOW_CLOSE) return OnUIEvent(OrvikUIEventType::AuthWindowClose);
+  if (*type == OrvikEventType::LOGIN_RESULT) return ProcessOrvikLoginResult(reply);
+  if (*type == OrvikEventType::LOGOUT_RESULT) return OrvikLogoutResult();
+  if (*type == OrvikEventType::MESSAGE_QUERY) return ProcessMessageQuery(reply);
+}
+
+void OrvikHelper::ProcessOrvikLoginResult(const Parameters& reply) {
+  if (const std::string* error = reply.Find("error_msg")) {
+    OrvikLoginResult(false, "", "", *error);
+    return UtilLog::Log("Orvik Login Failed" + *error);
+  }
+  currentUserId = NativeBridge::Member(reply, "user_id");
+  currentTimeStamp = NativeBridge::Member(reply, "timestamp");
+  currentSign = NativeBridge::Member(reply, "sign");
+  OrvikLoginResult(true, currentUserId, currentSign, "");
+  UtilLog::Log("Orvik login of {} succeeded", currentUserId);
+}
+
+void OrvikHelper::ProcessMessageQuery(const Parameters& reply) {
+  const std::string* unread = reply.Find("hasUnreadMessage");
+  msgQueryResult(unread && engine::Text::Lower(*unread) == "true");
+}
+
+void OrvikHelper::OnDestroy() {
+  OrvikLoginResult.Clear();
+  OrvikPayResult.Clear();
+  OrvikLogoutResult.Clear();
+  msgQueryResult.Clear();
+  OnUIEvent.Clear();
+}
+
+}  // namespace Tolvane

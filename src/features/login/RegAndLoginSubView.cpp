@@ -1,0 +1,51 @@
+#include "features/login/RegAndLoginSubView.h"
+
+#include "core/GlobalErrorMsgManager.h"
+#include "core/UtilLog.h"
+#include "engine/platform/Device.h"
+#include "features/guide/GuideEvents.h"
+#include "features/login/EncryptTools.h"
+#include "features/login/LoginFormal.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/AccountRequests.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace Data::NetIO;
+
+void RegAndLoginSubView::Awake() {
+  AssignUIEvent();
+  ctrl = LoginFormal::GetInstance();
+  if (!ctrl) UtilLog::LogError("绑定ctrl失败");
+}
+
+void RegAndLoginSubView::ShowTipsBox(const std::string& text) {
+  if (ctrl) ctrl->ShowTipsBox(text);
+}
+
+void RegAndLoginSubView::ShowTipOf(const std::string& messageKey) {
+  ShowTipsBox(GlobalErrorMsgManager::GetInstance().GetItem(messageKey));
+}
+
+void RegAndLoginSubView::RegisterGuest(Function onSuccess) {
+  constexpr int kNameLength = 10;
+  constexpr int kPasswordBytes = 16;
+  ProtocolManager& requests = ProtocolManager::GetInstance();
+  if (requests.CheckNormalMsg()) return;
+
+  const std::string now = engine::Time::ToLocal(engine::Time::Utc()).Format("yyyy-MM-dd HH:mm:ss");
+  const std::string name = EncryptTools::Encrypt(engine::Device::UniqueId() + now).substr(0, kNameLength);
+  // The name stands on the screen, so the password must not follow from it. Guests sign in by token from now on.
+  const std::string password = EncryptTools::Encrypt(engine::RandomBytes(kPasswordBytes));
+  const auto request = std::make_shared<RegistUser>(name, password, TypeText(Data::Entity::UserLoginType::guest), "");
+  request->OnSuccessfulDelegate += std::move(onSuccess);
+  requests.SendNormalMassage(request);
+}
+
+void NewRoleStart::OnClick() {
+  Framework::Event::EventEngine::FireEvent_UIGuide(Guide::Event::NewRoleCreatedUIEvent());
+}
+
+void NewRoleStart::Describe(engine::TypeInfo<NewRoleStart>& type) { type.Method("OnClick", &NewRoleStart::OnClick); }
+
+}  // namespace Tolvane::Mirel::View::Panel

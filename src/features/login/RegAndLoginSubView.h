@@ -1,0 +1,55 @@
+// The base of the login screen's views.
+#pragma once
+
+#include <string>
+
+#include "core/Function.h"
+
+namespace engine {
+class Label;
+class ScrollView;
+class ScrollBar;
+class Sprite;
+}  // namespace engine
+
+namespace Tolvane {
+class ButtonEx;
+}
+
+namespace Tolvane::Mirel::View::Panel {
+
+class LoginFormal;
+
+struct IRegAndLoginView {
+  virtual ~IRegAndLoginView() = default;
+  virtual void Hide() = 0;
+  virtual void Show() = 0;
+  virtual void ShowTipsBox(const std::string& text) = 0;
+};
+
+// A view lies inactive in the login scene until LoginFormal::SwitchSubView shows it.
+class RegAndLoginSubView : public engine::Component, public IRegAndLoginView {
+ public:
+  void Hide() override { Owner()->SetActive(false); }
+  void Show() override { Owner()->SetActive(true); }
+  void ShowTipsBox(const std::string& text) override;
+  virtual void ReturnBack2PrevView() {}
+  virtual void AssignUIEvent() {}  // wires the buttons, once
+
+  void Awake() override;
+
+ protected:
+  void ShowTipOf(const std::string& messageKey);
+  void RegisterGuest(Function onSuccess);  // does nothing while a request is pending
+
+  Ref<LoginFormal> ctrl;
+};
+
+// On a button: tells the tutorial that a new role has been started.
+class NewRoleStart : public engine::Component {
+ public:
+  void OnClick();
+  static void Describe(engine::TypeInfo<NewRoleStart>& type);
+};
+
+}  // namespace Tolvane::Mirel::View::Panel

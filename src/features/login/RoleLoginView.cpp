@@ -1,0 +1,296 @@
+#include "features/login/RoleLoginView.h"
+
+#include "assets/VersionComparator4Login.h"
+#include "config/ManagerCsv.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "engine/app/App.h"
+#include "engine/text/TextLayout.h"
+#include "engine/ui/Label.h"
+#include "features/login/AdjustJP.h"
+#include "features/login/EntryOptionView.h"
+#include "features/login/LineUpView.h"
+#include "features/login/LoginFormal.h"
+#include "features/login/NoticeViews.h"
+#include "model/GameState.h"
+#include "model/player/ZoneRoleInfo.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/NoticeRequests.h"
+#include "net/requests/RoleRequests.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UIAlert.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace Data::NetIO;
+using Data::Entity::SvrZone;
+using Data::Entity::UserLoginType;
+using Data::Entity::ZoneRoleInfo;
+
+namespace {
+
+constexpr float kEnterCoolDown = 5;  // seconds
+constexpr int kVersionRetries = 3;
+constexpr int kLongestAccountName = 16;
+
+bool IsJapanese() { return Edition::languageDefault() == Edition::Language::jp; }
+bool IsIn(const SvrZone& zone, int state) { return zone.status == std::to_string(state); }
+std::string TextOf(std::string_view key) { return GameTables().GetNameStatic(key); }
+
+// Returns the text key of a state in which nobody can enter, else null.
+const char* WhyClosed(const SvrZone& zone) {
+  if (IsIn(zone, ProtocolConstant::SERVER_STATE_MAINTAIN)) return "ServerStateMaintain";
+  if (IsIn(zone, ProtocolConstant::SERVER_STATE_OFFLINE)) return "ServerStateOffline";
+  return nullptr;
+}
+
+// Returns nullopt where the template decides.
+std::optional<bool> MaySwitchAccount() {
+  using enum Edition::SDKPlatform;
+  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_YIJIE) return false;
+  if (Edition::sdkPlatform() == android_tw || Edition::sdkPlatform() == ios_tw) return std::nullopt;
+  return !IsJapanese() && Edition::languageDefault() != Edition::Language::kr;
+}
+
+std::string ShownName(const Data::Entity::UserAccCache& account) {
+  const bool hasNickname = account.logintype == UserLoginType::wechat || account.logintype == UserLoginType::qq;
+  const std::string& name = hasNickname ? account.nickName : account.name;
+  if (engine::Text::Length16(name) <= kLongestAccountName) return name;
+  return engine::Text::Slice16(name, 0, kLongestAccountName) + "...";
+}
+
+}  // namespace
+
+void RoleLoginView::Show() {
+  CancelEnterGameCD();
+  UtilLog::Log("role view show called");
+  RegAndLoginSubView::Show();
+  ShowZone();
+  ShowAcc();
+  if (!IsJapanese()) return;
+  for (const auto& label : enterGameBtn->Owner()->GetAllInChildren<engine::Label>())
+    label->Owner()->SetLocalPosition({4, 0, 0});
+}
+
+void RoleLoginView::AssignUIEvent() {
+  switchZoneBtn->onClick.Add({this, &RoleLoginView::OnClickSwitchZoneBtn});
+  switchAccBtn->onClick.Add({this, &RoleLoginView::OnClickSwitchAccBtn});
+  enterGameBtn->onClick.Add({this, &RoleLoginView::CheckBeforeEnterGame});
+  zoneNoticeBtn->onClick.Add({this, &RoleLoginView::OnClickZoneNoticeBtn});
+  JpBackBtn->onClick.Add({this, &RoleLoginView::OnClickJpBackBtn});
+}
+
+void RoleLoginView::ShowZone() {
+  ZoneRoleInfo& zones = ZoneRoleInfo::GetInstance();
+  const SvrZone* last = zones.GetLastVisitZone();
+  const SvrZone* zone = zones.GetCurrZone() ? zones.GetCurrZone() : last;
+  if (!zone && (zone = zones.GetLatestZone())) {
+    SwitchText->SetActive(true);
+    switchZoneBtn->SetIsEnabled(true);
+  }
+  if (!zone) {
+    currUserZone.reset();
+    return UtilLog::LogError("no zone server");
+  }
+  currUserZone = *zone;
+
+  std::string text = zone->name;
+  if (last && last->zid == zone->zid) text += " " + TextOf("LastLogin");
+  const char* closed = WhyClosed(*zone);
+  switchZoneLabel->SetText(closed ? TextOf(closed) + " " + text : text);
+  enterGameBtn->SetIsEnabled(!closed);
+  TryBindRID();
+}
+
+void RoleLoginView::TryBindRID() {
+  if (!currUserZone) return;
+  ZoneRoleInfo& zones = ZoneRoleInfo::GetInstance();
+  ProtocolConstant::Instance().BindZRPair(currUserZone->zid, zones.GetExistedRoleIDOfZone(currUserZone->zid));
+  zones.SetSvrZone(currUserZone->zid);
+}
+
+void RoleLoginView::ShowAcc() {
+  if (const std::optional<bool> may = MaySwitchAccount()) switchAccBtn->Owner()->SetActive(*may);
+  const Data::Entity::UserAccCache* account = Data::Local::UserAccCacheMngr::GetInstance().GetCurrUser();
+  if (!account) return UtilLog::LogError("流程异常 这里不应该拿不到 cache");
+  if (IsJapanese()) JpBackBtn->Owner()->SetActive(account->logintype != UserLoginType::guest);
+  switchAccLabel->SetText(engine::TextLayout::Escape(ShownName(*account)));
+}
+
+// Entering
+
+void RoleLoginView::OnClickEnterGameBtn() {
+  if (std::exchange(isEnterGameCD, true)) return UtilLog::Log("isEnterGameCD");
+  CallLater("CancelEnterGameCD", kEnterCoolDown);
+  if (IsJapanese()) GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEventRoleLogin();
+  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (!currUserZone) {
+    UtilLog::LogError("异常流程，currUserZone未付值");
+    return ShowTipOf(GlobalErrorCode::PLEASE_CHOOSE_ZONE_SERVER);
+  }
+  ProtocolConstant::SetGameURLBaseByZone(*currUserZone);
+  CheckVersion();
+}
+
+void RoleLoginView::CancelEnterGameCD() {
+  isEnterGameCD = false;
+  CancelCalls("CancelEnterGameCD");  // it would cut the next cool-down short
+}
+
+void RoleLoginView::CheckVersion() {
+  retryCount = 0;
+  StartVersionCheck();
+}
+
+void RoleLoginView::StartVersionCheck() {
+  const auto check = std::make_shared<VersionComparator4Login>();
+  check->OnVersionComplete = {this, &RoleLoginView::FinishCheckVersion};
+  check->OnVersionError = {this, &RoleLoginView::FailCheckVersion};
+  check->OnCheckVersionTimeOut = {this, &RoleLoginView::CheckVersionTimeOut};
+  check->CheckVersion();
+}
+
+void RoleLoginView::CheckVersionTimeOut() {
+  if (++retryCount <= kVersionRetries)
+    StartVersionCheck();
+  else
+    FinishCheckVersion(0);
+}
+
+void RoleLoginView::FinishCheckVersion(int status) {
+  if (status != 0) return ShowOutdatedAlert();
+  if (!currUserZone) return;
+  const std::string& zid = currUserZone->zid;
+  const std::string rid = ZoneRoleInfo::GetInstance().GetExistedRoleIDOfZone(zid);
+  UtilLog::Log("登陆 检查，zid=" + zid);
+  UtilLog::Log("登陆 检查，rid=" + (rid.empty() ? " null" : rid));
+  if (!rid.empty()) {
+    UtilLog::Log("准备进入 登录role流程");
+    ProtocolConstant::Instance().BindZRPair(zid, rid);
+    return CheckServerBeforeNormalLogin();
+  }
+  UtilLog::Log("此账号在此区 从未登录过,zid:" + zid);
+  UtilLog::Log("准备进入 创建role流程");
+  if (IsIn(*currUserZone, ProtocolConstant::SERVER_STATE_FULL))
+    return ShowTipOf(GlobalErrorCode::CANNOT_CREATE_ROLE_CHOOSE_OTHER_ZONE);
+  CheckServerBeforeCreate();
+}
+
+void RoleLoginView::ShowOutdatedAlert() {
+  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  if (!alert) return;
+  alert->setDataFormat(TextOf("CheckVersionTitle"), {{.size = 30, .info = TextOf("CheckVersionContent"), .spacing = 4}});
+  alert->setListener({this, &RoleLoginView::MsgGetVersionYesHD}, {});
+  alert->setButton(true, TextOf("CheckVersionBtn"), "");
+}
+
+void RoleLoginView::MsgGetVersionYesHD() { engine::App::Quit(); }
+
+void RoleLoginView::CheckServerBeforeNormalLogin() {
+  if (!ProtocolManager::GetInstance().CheckNormalMsg()) CheckServer({this, &RoleLoginView::AfrerCheckServerState});
+}
+
+void RoleLoginView::CheckServerBeforeCreate() { CheckServer({this, &RoleLoginView::BeginRoleCreate}); }
+
+void RoleLoginView::CheckServer(Function onSuccess) {
+  const auto request = std::make_shared<GetGameSVState>();
+  request->OnSuccessfulDelegate += std::move(onSuccess);
+  request->OnFailedDelegate += {this, &RoleLoginView::ChechServerFail};
+  request->OnErrorDelegate += {this, &RoleLoginView::ChechServerFail};
+  request->OnTimeOutDelegate += {this, &RoleLoginView::ChechServerTimeOut};
+  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+}
+
+void RoleLoginView::ChechServerFail(Text) {
+  NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::CAN_NOT_CONNECT_TO_SERVER);
+}
+
+void RoleLoginView::BeginRoleCreate() {
+  const auto request = std::make_shared<RoleCreateLogic>(currUserZone.value().zid);
+  request->OnSuccessfulDelegate += {this, &RoleLoginView::OnRoleCreateSucc};
+  request->OnFailedDelegate += {this, &RoleLoginView::OnRoleCreateFail};
+  request->OnErrorDelegate += {this, &RoleLoginView::OnRoleCreateError};
+  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+}
+
+void RoleLoginView::OnRoleCreateSucc() {
+  ProtocolConstant::Instance().NeedTrackCreateRole = true;
+  StartRoleLogin();
+}
+
+void RoleLoginView::OnRoleCreateFail(Text text) {
+  ShowTipOf(GlobalErrorCode::CAN_NOT_CREATE_ROLE);
+  UtilLog::LogError(text);
+}
+
+void RoleLoginView::StartRoleLogin() {
+  ProtocolManager& requests = ProtocolManager::GetInstance();
+  if (requests.getNormalMsgCount() > 0) return;
+  UtilLog::Log("===== 开始role登陆流程 =====");
+  const auto request = std::make_shared<RoleLoginLogic>();
+  request->needShowConnect = false;
+  request->OnSuccessfulDelegate += {this, &RoleLoginView::OnRoleLoginSucc};
+  request->OnErrorDelegate += {this, &RoleLoginView::OnRoleLoginFail};
+  request->OnFailedDelegate += {this, &RoleLoginView::OnRoleLoginFail};
+  loginMsgID_ = request->MsgID;
+  requests.SendNormalMessageWithoutDelegation(request);
+}
+
+void RoleLoginView::OnRoleLoginSucc() {
+  CancelEnterGameCD();
+  ProtocolManager::GetInstance().StartRoleLogin();
+}
+
+void RoleLoginView::OnRoleLoginFail(Text error) {
+  CancelEnterGameCD();
+  // It has had its answer. Left in the pool, it would turn every later tap into the connecting box.
+  ProtocolManager::GetInstance().RemoveNormalMsgFromPool(loginMsgID_);
+  if (!LineUpView::IsQueueError(error)) return NetworkAlertUI::TryShowWarningTipByTag(error);
+  if (const std::optional<int> ahead = LineUpView::PlayersAhead(error)) ctrl->lineUpView->ShowLineUp(*ahead);
+}
+
+// Side buttons
+
+void RoleLoginView::OnClickSwitchZoneBtn() {
+  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  ctrl->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::selectServerView);
+}
+
+void RoleLoginView::OnClickSwitchAccBtn() {
+  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  ctrl->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::selectAccView);
+}
+
+void RoleLoginView::OnClickZoneNoticeBtn() {
+  const auto request = std::make_shared<GetGameZoneNotice>();
+  request->OnSuccessfulDelegate += {this, &RoleLoginView::GetNoticeSuccessful};
+  request->OnFailedDelegate += {this, &RoleLoginView::GetNoticeFail};
+  request->OnErrorDelegate += {this, &RoleLoginView::GetNoticeFail};
+  request->OnTimeOutDelegate += {this, &RoleLoginView::GetNoticeTimeOutDelegate};
+  request->SendMsg();
+}
+
+void RoleLoginView::GetNoticeSuccessful() {
+  ctrl->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::zoneNoticeListView);
+}
+
+void RoleLoginView::GetNoticeFail(Text) { ShowTipOf(GlobalErrorCode::CAN_NOT_GET_NOTICE); }
+
+void RoleLoginView::OnClickJpBackBtn() {
+  Hide();
+  ctrl->jPSelectLoginView->ShowSelectJPLogin({ctrl->gameNoticeView, &GameNoticeView::TryFetchAndShowGameNotice});
+}
+
+void RoleLoginView::Describe(engine::TypeInfo<RoleLoginView>& type) {
+  using Self = RoleLoginView;
+  type.Field("enterGameBtn", &Self::enterGameBtn).Field("zoneNoticeBtn", &Self::zoneNoticeBtn);
+  type.Field("switchZoneBtn", &Self::switchZoneBtn).Field("switchZoneLabel", &Self::switchZoneLabel);
+  type.Field("switchAccBtn", &Self::switchAccBtn).Field("switchAccLabel", &Self::switchAccLabel);
+  type.Field("JpBackBtn", &Self::JpBackBtn).Field("SwitchText", &Self::SwitchText);
+  type.Method("CancelEnterGameCD", &Self::CancelEnterGameCD);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,80 @@
+// The last view of the login screen: shows zone and account, and enters the game.
+#pragma once
+
+#include <optional>
+
+#include "features/login/RegAndLoginSubView.h"
+#include "model/player/SvrZone.h"
+
+namespace engine {
+enum class HttpState;
+}
+
+namespace Tolvane::Mirel::View::Panel {
+
+// Entering checks the client's version and the zone's server, creates a role if the account has none there, and logs
+// the role in. A crowded zone opens the queue.
+class RoleLoginView : public RegAndLoginSubView {
+ public:
+  using Text = const std::string&;
+
+  void Show() override;
+  void AssignUIEvent() override;
+  void ShowZone();  // the chosen one, else the last visited, else the newest
+  void ShowAcc();
+  void TryBindRID();
+
+  void CheckBeforeEnterGame() { OnClickEnterGameBtn(); }
+  void CheckNotifyNewUser() { OnClickEnterGameBtn(); }
+  void OnClickEnterGameBtn();
+  void CancelEnterGameCD();
+
+  // A check that cannot be made never keeps the player out.
+  void CheckVersion();
+  void AfterLeBianCheck() { CheckVersion(); }
+  void CheckVersionTimeOut();
+  void FailCheckVersion() { FinishCheckVersion(0); }
+  void FinishCheckVersion(int status);  // other than 0: the client is out of date
+  void MsgGetVersionYesHD();
+
+  void CheckServerBeforeNormalLogin();
+  void CheckServerBeforeCreate();
+  void AfrerCheckServerState() { StartRoleLogin(); }
+  void ChechServerFail(Text error);
+  void ChechServerTimeOut(engine::HttpState) { ChechServerFail(""); }
+
+  void BeginRoleCreate();
+  void OnRoleCreateSucc();
+  void OnRoleCreateFail(Text text);
+  void OnRoleCreateError(Text text) { OnRoleCreateFail(text); }
+
+  void StartRoleLogin();
+  void OnRoleLoginSucc();
+  void OnRoleLoginFail(Text error);
+
+  void OnClickSwitchZoneBtn();
+  void OnClickSwitchAccBtn();
+  void OnClickZoneNoticeBtn();
+  void GetNoticeSuccessful();
+  void GetNoticeFail(Text text);
+  void GetNoticeTimeOutDelegate(engine::HttpState) { GetNoticeFail(""); }
+  void OnClickJpBackBtn();
+
+  Ref<ButtonEx> enterGameBtn, switchZoneBtn, zoneNoticeBtn, switchAccBtn, JpBackBtn;
+  Ref<engine::Label> switchZoneLabel, switchAccLabel;
+  Ref<SceneObject> SwitchText;  // a hint, shown when the newest zone is proposed
+
+  static void Describe(engine::TypeInfo<RoleLoginView>& type);
+
+ private:
+  void StartVersionCheck();
+  void ShowOutdatedAlert();
+  void CheckServer(Function onSuccess);
+
+  std::optional<Data::Entity::SvrZone> currUserZone;
+  bool isEnterGameCD = false;
+  int retryCount = 0;  // time-outs of the current version check
+  int64_t loginMsgID_ = 0;
+};
+
+}  // namespace Tolvane::Mirel::View::Panel

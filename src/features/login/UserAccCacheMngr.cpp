@@ -1,0 +1,146 @@
+#include "features/login/UserAccCacheMngr.h"
+
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+#include "engine/codec/Codec.h"
+#include "engine/files/Files.h"
+#include "net/ProtocolConstant.h"
+
+namespace Tolvane::Mirel::Data {
+
+namespace Text = engine::Text;
+
+namespace Entity {
+namespace {
+
+constexpr std::string_view kSealedPrefix = "sealed:";  // earlier versions stored the token as it is
+
+// Nicknames come from other platforms and must not break the line.
+std::string OnOneField(std::string text) {
+  std::ranges::replace_if(text, [](unsigned char c) { return c == '|' || c < ' ' || c == 0x7f; }, ' ');
+  return text;
+}
+
+}  // namespace
+
+UserAccCache::UserAccCache(std::string uName, std::string token, std::string_view uTypeStr, std::string nickName)
+    : name(std::move(uName)), token(std::move(token)), nickName(OnOneField(std::move(nickName))) {
+  SetTypeStr(uTypeStr);
+}
+
+void UserAccCache::SetTypeStr(std::string_view text) {
+  const std::optional<int> number = Text::ToInt(text);
+  logintype = number ? static_cast<UserLoginType>(*number) : UserLoginType::unassign;
+}
+
+std::string UserAccCache::ToString() const {
+  return Text::Join({name, std::string(kSealedPrefix) + engine::Seal(token), typeStr(), nickName}, spliterChar);
+}
+
+std::optional<UserAccCache> UserAccCache::ParseCacheLine(std::string_view cacheLine) {
+  const std::vector<std::string> fields = Text::Split(cacheLine, spliterChar);
+  std::optional<std::string> token;
+  if (fields.size() == 4)
+    token = fields[1].starts_with(kSealedPrefix) ? engine::Unseal(fields[1].substr(kSealedPrefix.size())) : fields[1];
+  if (!token) {
+    UtilLog::Log(" parse failed");
+    return std::nullopt;
+  }
+  return UserAccCache(fields[0], *token, fields[2], fields[3]);
+}
+
+}  // namespace Entity
+
+namespace Local {
+
+using Entity::UserAccCache;
+
+namespace {
+
+std::string CachePath() { return engine::Files::PersistentPath() + "/" + UserAccCacheMngr::FILE_NAME; }
+
+}  // namespace
+
+UserAccCacheMngr& UserAccCacheMngr::GetInstance() { return engine::Services::Get<UserAccCacheMngr>(); }
+
+const std::vector<UserAccCache>* UserAccCacheMngr::GetCacheList() const {
+  return cacheList.empty() ? nullptr : &cacheList;
+}
+
+const UserAccCache* UserAccCacheMngr::GetCurrUser() const {
+  return userIndex < std::ssize(cacheList) ? &cacheList[userIndex] : nullptr;
+}
+
+bool UserAccCacheMngr::SetCurrUserIndex(int index) {
+  if (index < 0 || index >= std::ssize(cacheList)) return false;
+  userIndex = index;
+  return true;
+}
+
+void UserAccCacheMngr::SetLastLoginAccCache(const std::string& userName, const std::string& token,
+                                            const std::string& type, const std::string& nickName) {
+  lastLoginUserAccCache.emplace(userName, token, type, nickName);
+}
+
+void UserAccCacheMngr::AddLastLoginAccCache() {
+  if (lastLoginUserAccCache) InsertAndMarkCurrent(*lastLoginUserAccCache);
+}
+
+void UserAccCacheMngr::InsertAndMarkCurrent(const UserAccCache& entry) {
+  const auto& session = NetIO::ProtocolConstant::Instance();
+  std::erase_if(cacheList, [&](const UserAccCache& each) {
+    return each.name == session.Account || each.name == session.LoginPhone || each.name == session.LoginMail ||
+           each.name == session.LoginThirdParty;
+  });
+  cacheList.insert(cacheList.begin(), entry);
+  if (std::ssize(cacheList) > cacheMaxNum) cacheList.resize(cacheMaxNum);
+  userIndex = 0;
+  Sync2File();
+}
+
+void UserAccCacheMngr::ChangeUserType(const std::string& name, const std::string& usertype) {
+  for (UserAccCache& each : cacheList) {
+    if (each.name == name) each.SetTypeStr(usertype);
+  }
+  Sync2File();
+}
+
+void UserAccCacheMngr::DeleteUserInfo(int index) {
+  if (index >= 0 && index < std::ssize(cacheList)) {
+    cacheList.erase(cacheList.begin() + index);
+    if (index == userIndex) userIndex = 0;
+    if (index < userIndex) --userIndex;
+  }
+  Sync2File();
+}
+
+void UserAccCacheMngr::DeleteUserInfo(const std::string& name) {
+  for (int index = static_cast<int>(cacheList.size()) - 1; index >= 0; --index) {
+    if (cacheList[index].name == name) return DeleteUserInfo(index);
+  }
+}
+
+void UserAccCacheMngr::DeleteAllUserInfo() {
+  cacheList.clear();
+  userIndex = 0;
+  Sync2File();
+}
+
+void UserAccCacheMngr::ReadCacheFromFile() {
+  const std::optional<engine::Bytes> text = engine::Files::Read(CachePath());
+  if (!text) return UtilLog::Log(" cacheFile not exist now:" + CachePath());
+  for (const std::string& line : Text::Split(*text, "\r\n")) {
+    if (line.empty()) continue;
+    if (auto entry = UserAccCache::ParseCacheLine(line)) cacheList.push_back(std::move(*entry));
+  }
+}
+
+void UserAccCacheMngr::Sync2File() const {
+  std::string text;
+  for (const UserAccCache& each : cacheList) text += each.ToString() + "\n";
+  if (!engine::Files::Write(CachePath(), text)) UtilLog::LogError("The accounts could not be saved");
+}
+
+}  // namespace Local
+
+}  // namespace Tolvane::Mirel::Data

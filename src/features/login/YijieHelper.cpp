@@ -1,0 +1,209 @@
+#include "features/login/YijieHelper.h"
+
+#include <charconv>
+#include <nlohmann/json.hpp>
+
+#include "assets/TextFetcher.h"
+#include "core/GlobalConstant.h"
+#include "core/UtilLog.h"
+#include "engine/app/App.h"
+#include "engine/base/Text.h"
+#include "engine/files/Options.h"
+#include "engine/platform/Native.h"
+#include "engine/scene/Scenes.h"
+#include "features/login/NativeBridge.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/ZoneRoleInfo.h"
+#include "net/ProtocolConstant.h"
+
+namespace Tolvane {
+namespace {
+
+using Json = NativeBridge::Json;
+
+constexpr const char* kLoggedOut = "0";
+constexpr const char* kLoggedIn = "1";
+constexpr const char* kLoginFailed = "2";
+constexpr const char* kCheckAccepted = "0";
+constexpr float kReloginDelay = 0.2f;
+
+void CallKit(const char* entry, const std::vector<Value>& arguments) {
+  engine::Native::Call(YijieHelper::kKit, entry, arguments);
+}
+
+// Never throws the parser's own message, which would quote the token.
+Json Parse(const std::string& text) { return Json::parse(text, nullptr, false); }
+
+YijieUser ReadUser(const Json& info) {
+  const NativeBridge::Parameters members = NativeBridge::Flatten(info);
+  const auto text = [&](const char* name) { return NativeBridge::Member(members, name); };
+  return {engine::Text::ToInt64(text("id")).value_or(0),
+          text("channelid"),
+          text("channeluserid"),
+          text("username"),
+          text("token"),
+          text("productcode")};
+}
+
+class LoginCheck : public TextFetcher {
+ public:
+  using TextFetcher::Fetch;
+  Delegate<void(const std::string&)> done;
+
+ private:
+  void OnText(const std::string& text) override { done(text); }
+  void OnFailure(const std::string&) override { done(""); }
+};
+
+}  // namespace
+
+Ref<YijieHelper> YijieHelper::GetInstance() {
+  Ref<SceneObject> object = engine::Scenes::Find(GAMEOBJ_NAME);
+  if (!object) {
+    object = SceneObject::Create(GAMEOBJ_NAME);
+    object->KeepAcrossScenes();
+  }
+  return object->GetOrAdd<YijieHelper>();
+}
+
+void YijieHelper::Awake() {
+  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_YIJIE) Init();
+}
+
+void YijieHelper::Init() { CallKit("setLoginListener", {GAMEOBJ_NAME, "Yijie_LoginResult"}); }
+
+void YijieHelper::DoLogin(YijieLoginCallback* cb) {
+  callback = {cb, &YijieLoginCallback::OnLoginMessage};
+  LogIn();
+}
+
+void YijieHelper::LogIn() {
+  if (bLogined)
+    Yijie_VerifyLogin();
+  else
+    CallKit("login", {"Login"});
+}
+
+void YijieHelper::DoLogout() {
+  UtilLog::Log("logout");
+  if (bLogined) CallKit("logout", {""});
+}
+
+void YijieHelper::DoExit() { CallKit("exit", {GAMEOBJ_NAME, "Yijie_ExitResult"}); }
+
+void YijieHelper::DoSetRoleInfo(Text roleID, Text roleName, Text level, Text zoneID, Text zoneName) {
+  if (bLogined) CallKit("setRoleData", {roleID, roleName, level, zoneID, zoneName});
+}
+
+void YijieHelper::DoSetInfo(SetInfoType) {
+  if (!bLogined) return;
+  const auto& session = Mirel::Data::NetIO::ProtocolConstant::Instance();
+  const auto* zone = Mirel::Data::Entity::ZoneRoleInfo::GetInstance().GetCurrZone();
+  const auto& player = CurrentPlayer();
+  const Json role = {{"roleId", session.RoleID},
+                     {"roleName", player.Rolename()},
+                     {"roleLevel", std::to_string(player.Level())},
+                     {"zoneId", session.ZoneID},
+                     {"zoneName", zone ? zone->name : ""},
+                     {"balance", "0"},
+                     {"vip", std::to_string(player.Vip())},
+                     {"partyName", ""},
+                     {"roleCTime", "0"},
+                     {"roleLevelMTime", "0"}};
+  const std::string text = role.dump(-1, ' ', false, Json::error_handler_t::replace);
+  for (const char* key : {"createrole", "levelup", "enterServer", "loginGameRole"}) CallKit("setData", {key, text});
+}
+
+void YijieHelper::Yijie_LoginResult(Text result) {
+  const Json reply = Parse(result);
+  const std::string outcome = NativeBridge::Member(NativeBridge::Flatten(reply), "result");
+  if (outcome == kLoggedOut) {
+    user.reset();
+    bLogined = false;
+    CallLater("LogIn", kReloginDelay);
+  } else if (outcome == kLoggedIn) {
+    if (reply.contains("userinfo")) {
+      user = ReadUser(reply["userinfo"]);
+      UtilLog::Log("Yijie user {}: channel {}, id {}, name {}, product {}", user->id, user->channelId,
+                   user->channelUserId, user->userName, user->productCode);
+    }
+    Yijie_VerifyLogin();
+  } else if (outcome == kLoginFailed) {
+    callback(false, "", "", "", "");
+  }
+}
+
+void YijieHelper::Yijie_VerifyLogin() {
+  if (!user) return;
+  YijieUtil::executeHttpGet(YijieUtil::CreateLoginURL(*user), {this, [this, token = user->token](Text reply) {
+                                                                 // The player may have logged out meanwhile.
+                                                                 if (user && user->token == token)
+                                                                   Report(reply == kCheckAccepted);
+                                                               }});
+}
+
+void YijieHelper::Report(bool accepted) {
+  bLogined = accepted;
+  const YijieUser shown = accepted ? *user : YijieUser();
+  callback(accepted, shown.channelUserId, shown.token, shown.channelId, shown.userName);
+}
+
+void YijieHelper::Yijie_ExitResult(Text result) {
+  const NativeBridge::Parameters reply = NativeBridge::Flatten(Parse(result));
+  const std::string& outcome = NativeBridge::Member(reply, "result");
+  const std::string* data = reply.Find("data");
+  if (outcome == "1" || (outcome == "0" && data && *data == "true")) engine::App::Quit();
+}
+
+void YijieHelper::Describe(engine::TypeInfo<YijieHelper>& type) {
+  type.NativeMethod("Yijie_LoginResult", &YijieHelper::Yijie_LoginResult);
+  type.NativeMethod("Yijie_ExitResult", &YijieHelper::Yijie_ExitResult);
+  type.Method("LogIn", &YijieHelper::LogIn);
+}
+
+// YijieUtil
+
+std::string YijieUtil::CP_LOGIN_CHECK_URL() {
+  return engine::Options::Text("yijie.checkHost", "http://channel.example.org") + "/login/check.html";
+}
+
+std::string YijieUtil::CreateLoginURL(const YijieUser& user) {
+  return fmt::format("{}?app={}&sdk={}&uin={}&sess={}", CP_LOGIN_CHECK_URL(), ToUrlEncode(user.productCode),
+                     ToUrlEncode(user.channelId), ToUrlEncode(user.channelUserId), ToUrlEncode(user.token));
+}
+
+void YijieUtil::executeHttpGet(const std::string& str, Delegate<void(const std::string&)> done) {
+  const auto check = std::make_shared<LoginCheck>();
+  check->done = std::move(done);
+  check->Fetch(str);
+}
+
+std::string YijieUtil::ToUrlEncode(std::string_view strCode) {
+  std::string encoded;
+  for (const unsigned char byte : strCode) {
+    const bool isPlain = byte < 0x80 && std::isalnum(byte);
+    encoded += isPlain ? std::string(1, static_cast<char>(byte)) : fmt::format("%{:02x}", byte);
+  }
+  return encoded;
+}
+
+std::string YijieUtil::StrToHex(std::string_view text) {
+  std::string hex;
+  for (const unsigned char byte : text) hex += fmt::format("{:02X}", byte);
+  return hex;
+}
+
+std::string YijieUtil::HexToStr(std::string_view hex) {
+  const std::string digits = engine::Text::Replace(hex, " ", "");
+  std::string text;
+  for (size_t at = 0; at + 1 < digits.size(); at += 2) {
+    unsigned char byte = 0;
+    const char* end = digits.data() + at + 2;
+    const bool isRead = std::from_chars(end - 2, end, byte, 16).ptr == end;
+    text += static_cast<char>(isRead ? byte : 0);
+  }
+  return text;
+}
+
+}  // namespace Tolvane
