@@ -7,7 +7,7 @@
 #include "engine/files/Options.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/viewmodel/ViewModel.h"
-#include "features/login/OrvikHelper.h"
+#include "support/TestNative.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
@@ -71,6 +71,7 @@ TEST_F(UserInfoTest, ANewRoleReplyKeepsTheRecordAndItsWatchers) {
   ObservablePlayer& player = Info().GetPlayer();
   Info().AddBinding(player.Subscribe({&counter, &Counter::Changed}));
   ObservablePlayer reply;
+  const auto tracked = TestNative::PublisherEvents();
   for (int level : {12, 13}) {
     int before = counter.calls;
     reply.SetLevel(level);
@@ -79,7 +80,7 @@ TEST_F(UserInfoTest, ANewRoleReplyKeepsTheRecordAndItsWatchers) {
     EXPECT_EQ(player.Level(), level);
     EXPECT_GT(counter.calls, before);
   }
-  EXPECT_THAT(OrvikHelper::GetInstance().tracked, IsEmpty());  // no Korean edition
+  EXPECT_THAT(*tracked, IsEmpty());  // no Korean edition
 }
 
 TEST_F(UserInfoTest, TheRosterHasEveryServantThatIsOwnedOrSeen) {
@@ -104,22 +105,22 @@ TEST_F(UserInfoTest, TheRosterHasEveryServantThatIsOwnedOrSeen) {
 
 TEST_F(UserInfoTest, ThePublisherOfTheKoreanEditionsHearsOfEachRiseOnce) {
   engine::Options::Set("channelId", "82");
-  const auto& tracked = OrvikHelper::GetInstance().tracked;
+  const auto tracked = TestNative::PublisherEvents();
   ObservablePlayer& player = Info().GetPlayer();
   player.SelfChange();  // before the role is known
   player.SetLevel(12);
   player.SetExp(50);
-  EXPECT_THAT(tracked, IsEmpty());
+  EXPECT_THAT(*tracked, IsEmpty());
 
   player.SetLevel(13);
   player.SelfChange();
   player.SetExp(20);
   player.SetExp(30);
   player.SetLevel(14);
-  std::vector<std::string> events;
-  for (const auto& each : tracked) events.push_back(fmt::format("{} {}", each.trackEvent, each.roleLevel));
-  EXPECT_THAT(events, ElementsAre("finishguide 13", "upgradeRole 13", "upgradeRole 13", "upgradeRole 14"));
-  EXPECT_EQ(tracked[0].roleId, "7");
+  using testing::EndsWith;
+  EXPECT_THAT(*tracked, ElementsAre(EndsWith("13|parentEvent=finishguide"), EndsWith("13|parentEvent=upgradeRole"),
+                                    EndsWith("13|parentEvent=upgradeRole"), EndsWith("14|parentEvent=upgradeRole")));
+  EXPECT_THAT(tracked->front(), testing::HasSubstr("|roleId=7|"));
 }
 
 TEST_F(UserInfoTest, OnlyAnOwnedOutfitIsWorn) {

@@ -5,7 +5,7 @@
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "engine/files/Options.h"
 #include "engine/scene/Scenes.h"
-#include "features/login/OrvikHelper.h"
+#include "support/TestNative.h"
 #include "model/UserInfo.h"
 #include "model/activities/Activity.h"
 #include "model/activities/ActivityPlay.h"
@@ -123,9 +123,11 @@ TEST(ProtocolManagerLoginTest, TheKoreanPublisherHearsOfIt) {
   for (const Case& each : {Case{"62", 0, 0}, Case{"80", 0, 1}, Case{"82", 1, 1}}) {
     SampleLogin login(each.channel);
     ProtocolConstant::Instance().NeedTrackCreateRole = true;
+    const auto tracked = TestNative::PublisherEvents();
+    const engine::TestLog log;
     login.Login();
-    EXPECT_EQ(OrvikHelper::GetInstance().roleLogins.size(), each.logins) << each.channel;
-    EXPECT_EQ(OrvikHelper::GetInstance().tracked.size(), each.newRoles) << each.channel;
+    EXPECT_EQ(log.Count("OrvikRoleLogin"), each.logins) << each.channel;
+    EXPECT_EQ(tracked->size(), each.newRoles) << each.channel;
     EXPECT_FALSE(ProtocolConstant::Instance().NeedTrackCreateRole);
   }
 }

@@ -5,7 +5,7 @@
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
-#include "features/login/AdjustJP.h"
+#include "support/TestNative.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleChapter.h"
@@ -171,12 +171,13 @@ TEST_F(ProgressInfoHelperTest, WeaponMaterial) {
 
 // Begins, wins and loses each.
 const std::vector<std::string>& EventsOf(std::initializer_list<int64_t> levels) {
+  const auto events = TestNative::AnalyticsEvents();
   for (int64_t level : levels) {
     Rules::TrackJPStoryLine(level, true, false);
     Rules::TrackJPStoryLine(level, false, true);
     Rules::TrackJPStoryLine(level, false, false);
   }
-  return dynamic_cast<AdjustJP&>(*GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)).triggered;
+  return *events;
 }
 
 struct JapaneseEditionTest : ProgressInfoHelperTest {

@@ -5,7 +5,7 @@
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "engine/types/TypeRegistry.h"
-#include "features/login/OrvikHelper.h"
+#include "support/TestNative.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/Mail.h"
@@ -57,10 +57,10 @@ TEST_F(UserInfoHelperTest, ExperienceRaisesThePlayerByAsManyLevelsAsItFills) {
 
 TEST_F(UserInfoHelperTest, ARiseOverSeveralLevelsIsOneRise) {
   engine::Options::Set("channelId", "82");  // a Korean edition reports them
+  const auto tracked = TestNative::PublisherEvents();
   player().SetLevel(1), player().SetExp(20);
   Rules::AddExp(160);  // more than he had on his old level
-  ASSERT_EQ(OrvikHelper::GetInstance().tracked.size(), 1);
-  EXPECT_EQ(OrvikHelper::GetInstance().tracked[0].roleLevel, 3);
+  EXPECT_THAT(*tracked, testing::ElementsAre(testing::HasSubstr("|roleLevel=3|")));
 }
 
 TEST_F(UserInfoHelperTest, VipExperienceStaysWhereNoLevelFollows) {

@@ -13,11 +13,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
-#include "model/player/ZoneRoleInfo.h"
-#include "net/ProtocolConstant.h"
-#include "net/ProtocolManager.h"
-#include "net/requests/AccountRequests.h"
-#include "net/requests/RoleRequests.h"
+#include "features/login/UserAccCacheMngr.h"
 #include "support/LayoutCheck.h"
 #include "support/OnScreen.h"
 
@@ -72,22 +68,16 @@ Player::Player(const PlayerSetup& setup)
   Wait(3 * kFrame);
 }
 
-// Incomplete: sends the requests of the sign-in itself until the login scene has its screens.
+void Player::SignIn() {
+  const bool hasAccount = Mirel::Data::Local::UserAccCacheMngr::GetInstance().GetCurrUser() != nullptr;
+  if (!WaitFor("gameNotice") || !Tap("Continue")) return;
+  if (!hasAccount && !Tap("Play as guest")) return;
+  if (WaitFor("UIAnnouncement")) Tap("Continue");
+}
+
 void Player::EnterLobby() {
-  using namespace Mirel::Data::NetIO;
-  ProtocolManager& requests = ProtocolManager::GetInstance();
-  auto send = [&](const ProtocolManager::Request& request) {
-    requests.SendNormalMassage(request);
-    WaitUntil([&] { return !requests.IsAngNormalMsgNotHandled(); }, "the reply");
-  };
-  if (!WaitUntil([] { return Scenes::Active() == "LoginFromal"; }, "the login scene")) return;
-  send(std::make_shared<LoginByPassword>("ann@example.org", "digest", "2"));
-  auto& zones = Mirel::Data::Entity::ZoneRoleInfo::GetInstance();
-  const auto* zone = zones.GetLastVisitZone();
-  ASSERT_TRUE(zone);
-  ProtocolConstant::Instance().BindZRPair(zone->zid, zones.GetExistedRoleIDOfZone(zone->zid));
-  send(std::make_shared<RoleLoginLogic>());
-  requests.StartRoleLogin();
+  SignIn();
+  if (!Tap("Enter the isles")) return;
   WaitUntil([] { return Scenes::Active() == "MainRework"; }, "the lobby");
   Settle();
 }

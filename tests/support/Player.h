@@ -34,7 +34,8 @@ class Player : public engine::Object {
  public:
   explicit Player(const PlayerSetup& setup = {});  // starts the game as main does, on the canned replies
 
-  void EnterLobby();  // signs in as the sample role and waits for the lobby
+  void SignIn();      // through the notices, as a guest or with the stored account, up to the enter button
+  void EnterLobby();  // signs in, enters and waits for the lobby
 
   // Each step waits a few seconds for its control and scrolls it into view. It returns false when it has failed.
   bool Tap(std::string_view control);

@@ -41,6 +41,8 @@ struct BtnClickUIEvent : BtnUIEvent {
   using BtnUIEvent::BtnUIEvent;
 };
 
+struct NewRoleCreatedUIEvent : Framework::Event::EventBase {};
+
 enum class ResponsiveEvtType { none, UnitCall, CombatWin, CombatFinish, CombatBegin, GuideDrawFinish, CombatField };
 
 struct ResponsiveEvent : Framework::Event::EventBase {

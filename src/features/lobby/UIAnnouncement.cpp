@@ -2,7 +2,7 @@
 
 #include "audio/AudioManager.h"
 #include "engine/base/Text.h"
-#include "engine/tween/Tweeners.h"
+#include "engine/ui/UiTween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "features/login/LoginFormal.h"

@@ -2,7 +2,6 @@
 
 #include "config/ManagerCsv.h"
 #include "core/GlobalErrorCode.h"
-#include "engine/types/Enums.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
@@ -34,7 +33,7 @@ const char* AccountScreenRules::CheckEmail(const std::string& address) {
 }
 
 const char* AccountScreenRules::CheckAccountName(const std::string& name) {
-  return RegUtils::IsLegalEmailAdress(name) || !CheckPhone(name) ? nullptr : GlobalErrorCode::@CE10120;
+  return RegUtils::IsLegalEmailAdress(name) || !CheckPhone(name) ? nullptr : GlobalErrorCode::INPUT_PHONE_NUMBER_OR_EMAIL;
 }
 
 const char* AccountScreenRules::CheckPassword(const std::string& password) {
@@ -51,7 +50,7 @@ const char* AccountScreenRules::CheckIdentity(const std::string& name, const std
 void AccountScreenRules::TogglePasswordMask(bool& hidePass, Common::CustomInput& input, engine::Sprite& eye) {
   hidePass = !hidePass;
   eye.SetSpriteName(hidePass ? "icon_eye_2" : "icon_eye_1");
-  @MASK
+  input.Input->password = hidePass;
   input.Label->SetText(hidePass ? std::string(Text::Points(input.GetText()).size(), '*') : input.GetText());
 }
 
@@ -93,7 +92,7 @@ void VerificationCodeStep::Ask(const std::string& typedTarget) {
   const std::string target = Text::Trim(typedTarget);
   if (IsCountingDown()) {
     if (target == phone2ReciveSms) return showCodeStep();
-    return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::@CE10125);
+    return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::REQUEST_SMS_TOO_FAST);
   }
   const auto check = countdown == Countdown::Mail ? &AccountScreenRules::CheckEmail : &AccountScreenRules::CheckPhone;
   if (const char* refusal = check(target)) return NetworkAlertUI::TryShowWarningTipByTag(refusal);

@@ -2,7 +2,7 @@
 
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "engine/platform/Native.h"
+#include "engine/native/Native.h"
 
 namespace Tolvane {
 namespace {

@@ -8,8 +8,6 @@
 
 namespace Tolvane {
 
-using Mirel::UIFrame::UIWindowsManager;
-
 bool BindAccountControl::TakeAskedPlatform(UserLoginType platform) {
   if (!current || current->asked_ != platform) return false;
   current->asked_ = UserLoginType::unassign;

@@ -5,6 +5,7 @@
 #include "core/Function.h"
 #include "core/UtilLog.h"
 #include "engine/core/Services.h"
+#include "model/bag/DrawResultData.h"
 
 namespace Tolvane {
 
@@ -16,6 +17,10 @@ class IdCardCheckControl {
     UtilLog::Log("the real-name reminder was asked for");
     action();
   }
+  void CheckSuccessful() { UtilLog::Log("the real-name check has succeeded"); }
+  void ClosePanel() {}
+
+  std::vector<DrawResultData> loot, weapon;  // the reward for the check
 };
 
 }  // namespace Tolvane

@@ -4,7 +4,7 @@
 
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "engine/platform/Native.h"
+#include "engine/native/Native.h"
 #include "features/login/AdjustJP.h"
 
 namespace Tolvane {

@@ -9,11 +9,11 @@
 #include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
-#include "engine/audio/Audio.h"
+#include "engine/audio/AudioMixer.h"
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
-#include "engine/platform/Device.h"
+#include "engine/native/Device.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureWidget.h"
@@ -41,15 +41,16 @@ using engine::Device;
 
 namespace {
 
-using enum LoginSubView;
-
 bool IsJapanese() { return Edition::languageDefault() == Edition::Language::jp; }
 bool IsKorean() { return Edition::languageDefault() == Edition::Language::kr; }
 bool IsOrvikClient() { return GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK; }
 
-bool IsAnnouncement(LoginSubView view) { return view == zoneNoticeView || view == zoneNoticeListView; }
+bool IsAnnouncement(LoginSubView view) {
+  return view == LoginSubView::zoneNoticeView || view == LoginSubView::zoneNoticeListView;
+}
 
 bool ShowsOrderButton(LoginSubView view) {
+  using enum LoginSubView;
   constexpr LoginSubView kWithout[] = {gameNoticeView, gameClauseView, roleLoginView, selectServerView};
   return !IsJapanese() && !IsAnnouncement(view) && std::ranges::count(kWithout, view) == 0;
 }
@@ -113,7 +114,7 @@ void LoginFormal::Awake() {
     if (logo && IsKorean()) logo->SetActive(true);
   }
   appVersion->SetText(ShownVersion());
-  engine::Audio::SetPaused(false);
+  engine::AudioMixer::Instance().SetListenerPaused(false);
   WireButtons();
   ShowBackground();
 }
@@ -202,7 +203,7 @@ void LoginFormal::OnDestroy() {
 void LoginFormal::SwitchSubView(LoginSubView fromView, LoginSubView toView) {
   const Ref<RegAndLoginSubView> from = ViewOf(fromView);
   const Ref<RegAndLoginSubView> to = ViewOf(toView);
-  if (!to && toView != uninit && !IsAnnouncement(toView)) return OnMissingView(toView);
+  if (!to && toView != LoginSubView::uninit && !IsAnnouncement(toView)) return OnMissingView(toView);
 
   if (IsAnnouncement(fromView)) GUtilUISuper::close<UIAnnouncement>();
   if (IsAnnouncement(toView) && !GUtilUISuper::show<UIAnnouncement>("UIAnnouncement")) return OnMissingView(toView);
@@ -210,7 +211,7 @@ void LoginFormal::SwitchSubView(LoginSubView fromView, LoginSubView toView) {
 
   if (from) from->Hide();
   if (from || IsAnnouncement(fromView)) PreView = fromView;
-  if (toView == uninit) return;
+  if (toView == LoginSubView::uninit) return;
   if (toView == LoginSubView::passSafetyProblemView) LoginSubViewBeforeSafetyProblem = currView;
   if (to) to->Show();
   currView = toView;

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "core/GlobalConstant.h"
-#include "engine/platform/Native.h"
+#include "engine/native/Native.h"
 
 namespace Tolvane {
 

@@ -1,6 +1,5 @@
 #include "features/login/NoticeViews.h"
 
-#include "assets/AssetsManager.h"
 #include "config/ManagerCsv.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/Grid.h"
@@ -17,6 +16,16 @@ namespace Tolvane::Mirel::View::Panel {
 
 using namespace Data::NetIO;
 using Data::Entity::SystemNoticeMngr;
+
+namespace {
+
+void OnAnyFailure(NetMsgBase& request, const Function& handler) {
+  request.OnFailedDelegate += [handler](const std::string&) { handler(); };
+  request.OnErrorDelegate += [handler](const std::string&) { handler(); };
+  request.OnTimeOutDelegate += [handler](engine::HttpState) { handler(); };
+}
+
+}  // namespace
 
 // NoticeViewBase
 
@@ -50,7 +59,7 @@ void GameNoticeView::TryFetchAndShowGameNotice() {
   ctrl = LoginFormal::GetInstance();  // the view has not been awake yet
   const auto request = std::make_shared<GetGameNotice>();
   request->OnSuccessfulDelegate += {this, &GameNoticeView::OnFetched};
-  request->OnAnyFailure({this, &GameNoticeView::OnClickCloseBtn});
+  OnAnyFailure(*request, {this, &GameNoticeView::OnClickCloseBtn});
   request->SendMsg();
 }
 
@@ -112,17 +121,17 @@ void ZoneNoticeListView::AssignUIEvent() {
 }
 
 void ZoneNoticeListView::TryFetchAndShowGameNotice() {
-  DestroyChildren(NoticeUIGrid->Owner());
+  RemoveEntries(NoticeUIGrid->Owner());
   const auto request = std::make_shared<GetGameZoneNotice>();
   request->OnSuccessfulDelegate += {this, &ZoneNoticeListView::OnFetched};
-  request->OnAnyFailure({this, &ZoneNoticeListView::OnFetchFailed});
+  OnAnyFailure(*request, {this, &ZoneNoticeListView::OnFetchFailed});
   request->SendMsg();
 }
 
 void ZoneNoticeListView::OnFetched() {
   SystemNoticeMngr& notices = SystemNoticeMngr::GetInstance();
   notices.CurrentZoneNoticeIndex = 0;
-  DestroyChildren(NoticeUIGrid->Owner());  // of an earlier fetch that has just been answered
+  RemoveEntries(NoticeUIGrid->Owner());  // of an earlier fetch that has just been answered
   for (size_t i = 0; i < notices.zoneEntryNoticeList.size(); ++i)
     AddEntry("UI/Prefab/Login/NoticeBtn", NoticeUIGrid->Owner());
   NoticeUIGrid->Reposition();

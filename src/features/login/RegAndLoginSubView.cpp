@@ -1,8 +1,10 @@
 #include "features/login/RegAndLoginSubView.h"
 
+#include "assets/AssetsManager.h"
 #include "core/GlobalErrorMsgManager.h"
+#include "engine/ui/Widget.h"
 #include "core/UtilLog.h"
-#include "engine/platform/Device.h"
+#include "engine/native/Device.h"
 #include "features/guide/GuideEvents.h"
 #include "features/login/EncryptTools.h"
 #include "features/login/LoginFormal.h"
@@ -40,6 +42,16 @@ void RegAndLoginSubView::RegisterGuest(Function onSuccess) {
   const auto request = std::make_shared<RegistUser>(name, password, TypeText(Data::Entity::UserLoginType::guest), "");
   request->OnSuccessfulDelegate += std::move(onSuccess);
   requests.SendNormalMassage(request);
+}
+
+Ref<SceneObject> RegAndLoginSubView::AddEntry(const std::string& templatePath, Ref<SceneObject> list) {
+  const Ref<SceneObject> source = AssetsManager::LoadResources(templatePath, AssetsManager::AssetsType::UIPrefab);
+  return source ? engine::AddChild(list, source) : nullptr;
+}
+
+// At once, so that the grid does not count them when it places their successors.
+void RegAndLoginSubView::RemoveEntries(Ref<SceneObject> list) {
+  for (const Ref<SceneObject>& entry : list->Children()) engine::DestroyNow(entry);
 }
 
 void NewRoleStart::OnClick() {

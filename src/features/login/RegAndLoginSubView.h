@@ -8,7 +8,6 @@
 namespace engine {
 class Label;
 class ScrollView;
-class ScrollBar;
 class Sprite;
 }  // namespace engine
 
@@ -41,6 +40,9 @@ class RegAndLoginSubView : public engine::Component, public IRegAndLoginView {
  protected:
   void ShowTipOf(const std::string& messageKey);
   void RegisterGuest(Function onSuccess);  // does nothing while a request is pending
+  // For lists. The first returns null if the template is missing.
+  static Ref<SceneObject> AddEntry(const std::string& templatePath, Ref<SceneObject> list);
+  static void RemoveEntries(Ref<SceneObject> list);
 
   Ref<LoginFormal> ctrl;
 };

@@ -6,7 +6,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/app/App.h"
-#include "engine/text/TextLayout.h"
+#include "engine/ui/TextLayout.h"
 #include "engine/ui/Label.h"
 #include "features/login/AdjustJP.h"
 #include "features/login/EntryOptionView.h"

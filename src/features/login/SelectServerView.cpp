@@ -68,7 +68,7 @@ void SelectServerView::Show() {
 
 void SelectServerView::AssignUIEvent() { BgBtn->onClick.Add({this, &SelectServerView::OnClickBgBtn}); }
 
-void SelectServerView::DestroyItem() { DestroyChildren(Grid->Owner()); }
+void SelectServerView::DestroyItem() { RemoveEntries(Grid->Owner()); }
 
 void SelectServerView::OnClickBgBtn() {
   ctrl->SwitchSubView(LoginSubView::selectServerView, LoginSubView::roleLoginView);

@@ -9,8 +9,7 @@
 #include "engine/app/App.h"
 #include "engine/base/Text.h"
 #include "engine/files/Options.h"
-#include "engine/platform/Native.h"
-#include "engine/scene/Scenes.h"
+#include "engine/native/Native.h"
 #include "features/login/NativeBridge.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
@@ -59,12 +58,12 @@ class LoginCheck : public TextFetcher {
 }  // namespace
 
 Ref<YijieHelper> YijieHelper::GetInstance() {
-  Ref<SceneObject> object = engine::Scenes::Find(GAMEOBJ_NAME);
-  if (!object) {
-    object = SceneObject::Create(GAMEOBJ_NAME);
+  if (!instance_) {
+    const Ref<SceneObject> object = SceneObject::Create(GAMEOBJ_NAME);
     object->KeepAcrossScenes();
+    instance_ = object->Add<YijieHelper>();
   }
-  return object->GetOrAdd<YijieHelper>();
+  return instance_;
 }
 
 void YijieHelper::Awake() {
@@ -136,11 +135,11 @@ void YijieHelper::Yijie_LoginResult(Text result) {
 
 void YijieHelper::Yijie_VerifyLogin() {
   if (!user) return;
-  YijieUtil::executeHttpGet(YijieUtil::CreateLoginURL(*user), {this, [this, token = user->token](Text reply) {
-                                                                 // The player may have logged out meanwhile.
-                                                                 if (user && user->token == token)
-                                                                   Report(reply == kCheckAccepted);
-                                                               }});
+  const auto onReply = [this, token = user->token](Text reply) {
+    const bool isSameLogin = user && user->token == token;  // the player may have logged out meanwhile
+    if (isSameLogin) Report(reply == kCheckAccepted);
+  };
+  YijieUtil::executeHttpGet(YijieUtil::CreateLoginURL(*user), {this, onReply});
 }
 
 void YijieHelper::Report(bool accepted) {

@@ -52,6 +52,7 @@ class YijieHelper : public engine::Component {
   void Yijie_VerifyLogin();
   void Report(bool accepted);
 
+  static inline Ref<YijieHelper> instance_;
   bool bLogined = false;
   std::optional<YijieUser> user;
   Delegate<void(bool, Text, Text, Text, Text)> callback;

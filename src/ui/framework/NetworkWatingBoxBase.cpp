@@ -83,7 +83,7 @@ void LeaveBattleForFirstScene() {
 
 void LogOutOfPlatform() {
   OrvikHelper& korean = OrvikHelper::GetInstance();
-  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK) korean.Dispose();
+  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK) korean.OnDestroy();
   using enum Edition::SDKPlatform;
   const auto isOneOf = [](std::initializer_list<Edition::SDKPlatform> editions) {
     return std::ranges::count(editions, Edition::sdkPlatform()) > 0;
@@ -97,7 +97,7 @@ void LogOutOfPlatform() {
   if (isOneOf({android_kr_one, android_kr_google, android_kr_one_test, android_kr_google_test, ios_kr, ios_kr_test})) {
     korean.OrvikLogout();
     korean.OrvikRoleLogout();
-    korean.Dispose();
+    korean.OnDestroy();
   }
 }
 

@@ -5,7 +5,7 @@
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
-#include "features/login/AdjustJP.h"
+#include "support/TestNative.h"
 #include "model/UserInfo.h"
 #include "model/progress/Progress.h"
 #include "proto/activity.pb.h"
@@ -87,12 +87,12 @@ TEST(ActiveInfoHelperTest, TellsTheAnalyticsOfJapaneseEditionsAlone) {
   for (const char* channel : {"70", "80"}) {
     engine::World world;
     engine::Options::Set("channelId", channel);
+    const auto events = TestNative::AnalyticsEvents();
     ActiveInfoHelper::JPAdjustLoginReward();
-    const auto& events = dynamic_cast<AdjustJP&>(*GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)).triggered;
     if (std::string(channel) == "70")
-      EXPECT_THAT(events, ElementsAre("m8wqzt"));
+      EXPECT_THAT(*events, ElementsAre("m8wqzt"));
     else
-      EXPECT_THAT(events, IsEmpty());
+      EXPECT_THAT(*events, IsEmpty());
   }
 }
 

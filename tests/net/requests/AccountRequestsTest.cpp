@@ -38,7 +38,7 @@ TEST_F(AccountRequestTable, SigningIn) {
       EXPECT_EQ(values.Token, "secret-token");
       EXPECT_EQ(values.LoginToken, "secret-login");
       EXPECT_EQ(values.LoginThirdParty, "4711");
-      const auto& cached = Local::UserAccCacheMngr::GetInstance().lastLoginUserAccCache;
+      const auto& cached = Local::UserAccCacheMngr::GetInstance().lastLoginUserAccCache.value();
       EXPECT_EQ(cached.name, account);
       EXPECT_EQ(cached.token, "secret-login");
     };
