@@ -5,6 +5,7 @@
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "engine/files/Options.h"
 #include "engine/scene/Scenes.h"
+#include "support/TestLog.h"
 #include "support/TestNative.h"
 #include "model/UserInfo.h"
 #include "model/activities/Activity.h"

@@ -10,7 +10,7 @@ namespace Tolvane {
 using engine::Native;
 
 void TestNative::SetClientVersion(int version) {
-  Native::Handle(std::string(GlobalConstant::ANDROID_DIRECT_CALL) + ".GetClientVersion",
+  Native::Handle(std::string(Mirel::GlobalConstant::ANDROID_DIRECT_CALL) + ".GetClientVersion",
                  [version](const std::vector<Value>&) { return Value(version); });
 }
 
@@ -28,13 +28,13 @@ TestNative::Calls TestNative::Listen(const std::string& type, const std::string&
 }
 
 TestNative::Calls TestNative::ListenToGame(const std::string& method, std::vector<std::string> replies) {
-  return Listen(GlobalConstant::ANDROID_DIRECT_CALL, method, std::move(replies));
+  return Listen(Mirel::GlobalConstant::ANDROID_DIRECT_CALL, method, std::move(replies));
 }
 
 TestNative::Calls TestNative::AnalyticsEvents() { return Listen(AdjustJP::kKit, "trackEvent"); }
 
 TestNative::Calls TestNative::PublisherEvents() {
-  SetClientVersion(GlobalConstant::CLIENT_VERSION_ORVIK);
+  SetClientVersion(Mirel::GlobalConstant::CLIENT_VERSION_ORVIK);
   return ListenToGame("OrvikTrack");
 }
 

@@ -11,6 +11,7 @@
 
 namespace Tolvane {
 
+using Mirel::Core::Manager::Audio::AudioManager;
 using Mirel::Data::Entity::ZoneEntryNotice_IComparer;
 using Mirel::View::Panel::LoginFormal;
 using Mirel::View::Panel::LoginSubView;

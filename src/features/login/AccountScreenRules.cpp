@@ -132,7 +132,6 @@ int VerificationCodeStep::SecondsLeft() const { return *LoginFormal::GetInstance
 
 void VerificationCodeStep::Describe(engine::TypeInfo<VerificationCodeStep>& type) {
   using Self = VerificationCodeStep;
-  type.Field("countdown", &Self::countdown);
   type.Field("resendButton", &Self::resendButton).Field("resendLabel", &Self::resendLabel);
   type.Method("Refresh", &Self::Refresh);
 }

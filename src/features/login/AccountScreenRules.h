@@ -47,10 +47,11 @@ class VerificationCodeStep : public engine::Component {
   void Ask(const std::string& typedTarget);
   void Resend();
 
-  Countdown countdown = Countdown::RegistrationSms;
   Ref<ButtonEx> resendButton;
   Ref<engine::Label> resendLabel;
+
   // Set by the view.
+  Countdown countdown = Countdown::RegistrationSms;
   Delegate<void(const std::string& target, Function onSuccess)> sendRequest;
   Function showCodeStep;
 

@@ -14,7 +14,7 @@ bool BindAccountControl::TakeAskedPlatform(UserLoginType platform) {
   return true;
 }
 
-void BindAccountControl::OpenPanel(UIDataPtr data) {
+void BindAccountControl::OpenPanel(Mirel::View::Panel::UIDataPtr data) {
   const bool wasOpen = isOpen;
   UIPanelBase::OpenPanel(std::move(data));
   if (!current) {

@@ -17,7 +17,7 @@ class BindAccountControl : public Mirel::View::Panel::UIPanelBase {
   // Returns true, once, if the player has just chosen that platform here.
   static bool TakeAskedPlatform(UserLoginType platform);
 
-  void OpenPanel(UIDataPtr data) override;
+  void OpenPanel(Mirel::View::Panel::UIDataPtr data) override;
   void ClickJPBindFBBtn();
   void ClickJPBindTWBtn();
   void ClickJPBindGoogleBtn();

@@ -15,6 +15,7 @@
 #include "engine/files/Options.h"
 #include "engine/native/Device.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/Toggle.h"

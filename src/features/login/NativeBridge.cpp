@@ -8,7 +8,7 @@
 namespace Tolvane {
 
 void NativeBridge::Call(std::string_view method, const std::vector<Value>& arguments) {
-  engine::Native::Call(GlobalConstant::ANDROID_DIRECT_CALL, method, arguments);
+  engine::Native::Call(Mirel::GlobalConstant::ANDROID_DIRECT_CALL, method, arguments);
 }
 
 std::string NativeBridge::Join(const Parameters& parameters, char separator) {

@@ -39,7 +39,7 @@ OrvikHelper& OrvikHelper::GetInstance() {
 }
 
 void OrvikHelper::Call(const char* method, const std::vector<Value>& arguments) {
-  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK)
+  if (Mirel::GlobalConstant::CLIENT_VERSION() == Mirel::GlobalConstant::CLIENT_VERSION_ORVIK)
     NativeBridge::Call(method, arguments);
   else
     UtilLog::Log("OrvikHelper: {} is skipped in this client", method);

@@ -1,5 +1,7 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/login/AccountScreenRules.h"
 #include "features/login/BindAccountControl.h"
+#include "features/login/BindChecks.h"
 #include "features/login/EntryOptionView.h"
 #include "features/login/LeanCloudReceiver.h"
 #include "features/login/LineUpView.h"
@@ -31,6 +33,10 @@ void RegisterLogin(engine::TypeRegistry& types) {
   types.Add<LineUpView>();
   types.Add<SelectServerView>();
   types.Add<SelectServerZoneItem>();
+  types.Add<VerificationCodeStep>();
+  types.Add<IdentityForm>();
+  types.Add<BindCheck>();
+  types.Add<UnBindCheck>();
   types.Add<BindAccountControl>();
   types.Add<Mirel::Data::NetIO::JPBindAccount>();
   types.Add<LeanCloudReceiver>();

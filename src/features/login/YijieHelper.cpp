@@ -67,7 +67,7 @@ Ref<YijieHelper> YijieHelper::GetInstance() {
 }
 
 void YijieHelper::Awake() {
-  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_YIJIE) Init();
+  if (Mirel::GlobalConstant::CLIENT_VERSION() == Mirel::GlobalConstant::CLIENT_VERSION_YIJIE) Init();
 }
 
 void YijieHelper::Init() { CallKit("setLoginListener", {GAMEOBJ_NAME, "Yijie_LoginResult"}); }

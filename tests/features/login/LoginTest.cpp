@@ -1,0 +1,260 @@
+#include <gmock/gmock.h>
+
+#include "core/GlobalConstant.h"
+#include "engine/files/Files.h"
+#include "engine/files/Options.h"
+#include "engine/files/Settings.h"
+#include "engine/native/Native.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Toggle.h"
+#include "features/login/LineUpView.h"
+#include "features/login/LoginFormal.h"
+#include "features/login/NoticeViews.h"
+#include "features/login/RoleLoginView.h"
+#include "model/player/ZoneRoleInfo.h"
+#include "net/NetMsgBase.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "support/TestNative.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using Data::Entity::UserLoginType;
+using Data::Entity::ZoneRoleInfo;
+using Data::Local::UserAccCacheMngr;
+using Data::NetIO::ProtocolConstant;
+using Data::NetIO::ProtocolManager;
+using testing::ElementsAre;
+
+constexpr const char* kEnter = "Enter the isles";
+constexpr const char* kRoleCreation = "准备进入 创建role流程";
+constexpr const char* kRoleLogin = "开始role登陆流程";
+
+Ref<LoginFormal> Screen() { return LoginFormal::GetInstance(); }
+Ref<RoleLoginView> RoleView() { return Screen()->roleLoginView.As<RoleLoginView>(); }
+bool IsInLobby() { return engine::Scenes::Active() == "MainRework"; }
+
+// Leaves the account with this one zone, and with a role there unless `rid` is empty.
+void UseZone(const char* status, const std::string& rid) {
+  ZoneRoleInfo& zones = ZoneRoleInfo::GetInstance();
+  zones.Clear();
+  zones.AddSvrZone({.zid = "9", .name = "Ninth", .status = status, .ip = "http://game.example.org"});
+  if (!rid.empty()) zones.AddZRPair("9", rid);
+  zones.SetSvrZone("9");
+  RoleView()->Show();
+}
+
+// Starts the role login and lets the server refuse it.
+void RefuseRoleLogin(Player& player, const std::string& error) {
+  RoleView()->StartRoleLogin();
+  const ProtocolManager::Request request = ProtocolManager::GetInstance().MsgPool.begin()->second;
+  request->OnSuccessfulDelegate.Clear();  // its canned reply is still to come
+  request->OnError(error);
+  EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());
+  player.Wait(0.5f);
+}
+
+TEST(LoginTest, AGuestCreatesARoleOnceAndReturnsByToken) {
+  const std::string folder = testing::TempDir() + "login-" + std::to_string(getpid());
+  std::string guest;
+  {
+    Player player({.persistent = folder});
+    const engine::TestLog log;
+    player.EnterLobby();
+    EXPECT_TRUE(IsInLobby());
+    EXPECT_EQ(log.Count(kRoleCreation), 1);
+    EXPECT_EQ(log.Count("sample-login"), 0);
+    guest = ProtocolConstant::Instance().Account;
+  }
+  Player player({.persistent = folder});
+  const engine::TestLog log;
+  player.SignIn();
+  EXPECT_TRUE(player.Sees(guest));
+  EXPECT_TRUE(player.Sees("First Light (last played)"));
+  player.Tap(kEnter);
+  player.WaitUntil(&IsInLobby, "the lobby");
+  EXPECT_EQ(log.Count(kRoleCreation), 0);
+  EXPECT_EQ(ProtocolConstant::Instance().RoleID, "7000001");
+  engine::Files::Delete(folder + "/" + UserAccCacheMngr::FILE_NAME);
+}
+
+TEST(LoginTest, OneViewIsShownAtATime) {
+  Player player;
+  player.SignIn();
+  EXPECT_EQ(Screen()->PreView, LoginSubView::zoneNoticeView);
+  EXPECT_FALSE(player.Sees("Play as guest"));
+  player.Tap("role/zone");
+  EXPECT_FALSE(player.Sees(kEnter));
+  Screen()->BackToPreView();
+  EXPECT_TRUE(player.Sees(kEnter));
+
+  Screen()->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::forgetCodeView);  // the scene lacks it
+  EXPECT_TRUE(player.Sees(kEnter));
+  Screen()->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::uninit);
+  Screen()->SwitchSubView(LoginSubView::uninit, LoginSubView::forgetCodeView);
+  EXPECT_TRUE(player.Sees("Play as guest"));
+}
+
+TEST(LoginTest, AFullZoneTakesOnlyItsOwnRoles) {
+  Player player;
+  player.SignIn();
+  player.Tap("role/zone");
+  player.Tap("Old Harbour");
+  EXPECT_TRUE(player.Sees("This zone is full and takes no new keepers."));
+  player.Wait(3);
+  player.Tap("First Light");
+
+  UseZone("99", "");
+  player.Tap(kEnter);
+  EXPECT_TRUE(player.WaitFor("This zone is full. Choose another one."));
+  player.Wait(3);
+  UseZone("99", "7000001");
+  player.Tap(kEnter);
+  player.WaitUntil(&IsInLobby, "the lobby");
+}
+
+TEST(LoginTest, WhatKeepsAPlayerOutIsShown) {
+  Player player;
+  player.SignIn();
+  UseZone("12", "7000001");
+  EXPECT_TRUE(player.Sees("Maintenance Ninth"));
+  EXPECT_FALSE(RoleView()->enterGameBtn->IsEnabled());
+
+  player.Expect("no zone server");
+  player.Expect("currUserZone");
+  UseZone("11", "");
+  ZoneRoleInfo::GetInstance().Clear();
+  RoleView()->Show();
+  player.Tap(kEnter);
+  EXPECT_TRUE(player.Sees("Choose a zone first."));
+
+  RoleView()->FinishCheckVersion(1);
+  EXPECT_TRUE(player.WaitFor("A new version"));
+}
+
+TEST(LoginTest, TheQueueCountsDownAndLetsThePlayerIn) {
+  Player player;
+  player.SignIn();
+  UseZone("80", "7000001");
+  for (const char* malformed : {"A7|x|10", "A7|5"}) {
+    RefuseRoleLogin(player, malformed);
+    EXPECT_FALSE(player.Sees("queue")) << malformed;
+  }
+  RefuseRoleLogin(player, "A7|3|10");
+  EXPECT_TRUE(player.Sees("Players ahead of you: 7"));
+  Screen()->lineUpView->OnRoleLoginFail("A7|a|40");
+  EXPECT_TRUE(player.Sees("Players ahead of you: 7"));
+  Screen()->lineUpView->OnRoleLoginFail("A7|30|40");
+  EXPECT_TRUE(player.Sees("Players ahead of you: 10"));
+  player.WaitUntil(&IsInLobby, "the lobby");
+}
+
+TEST(LoginTest, LeavingTheQueueDropsTheAttemptInFlight) {
+  Player player;
+  player.SignIn();
+  UseZone("80", "7000001");
+  RefuseRoleLogin(player, "A7|3|10");
+  Screen()->lineUpView->ResendRoleLogin();
+  Screen()->lineUpView->OnClickLineUpCancelBtn();
+  player.Wait(8);
+  EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
+
+  const engine::TestLog log;
+  player.Tap(kEnter);
+  player.WaitUntil(&IsInLobby, "the lobby");
+  EXPECT_EQ(log.Count(kRoleLogin), 1);
+}
+
+TEST(LoginTest, TheNoticeListTurnsInBothDirections) {
+  Player player;
+  player.SignIn();
+  Screen()->roleLoginView->Hide();
+  for (int showing = 0; showing < 2; ++showing) {
+    Screen()->zoneNoticeListView->Show();
+    player.WaitFor("First steps");
+    player.Tap("previous");
+    EXPECT_TRUE(player.Sees("First Light has opened"));
+    player.Tap("next");
+    EXPECT_TRUE(player.Sees("First steps"));
+    EXPECT_EQ(Screen()->Owner()->GetAllInChildren<NoticeBtn>().size(), 2);
+  }
+  player.Tap("Continue");
+  EXPECT_TRUE(player.Sees(kEnter));
+}
+
+TEST(LoginTest, ACoolDownLastsFiftyNineSecondsHoweverOftenItIsStarted) {
+  Player player;
+  player.WaitFor("gameNotice");
+  Screen()->StartMailCD();
+  Screen()->StartMailCD();
+  player.Wait(58.5f);
+  EXPECT_TRUE(Screen()->isMailRegainInCD);
+  EXPECT_EQ(Screen()->MailRegainCD, 1);
+  player.Wait(1);
+  EXPECT_FALSE(Screen()->isMailRegainInCD);
+}
+
+// The other editions. Their login scene is loaded anew once the native side is scripted.
+struct EditionLoginTest : testing::Test {
+  void Open(const char* channel, int client) {
+    engine::Options::Set("channelId", channel);
+    engine::Settings::SetInt("com.brevandor.language", 4);  // English texts
+    TestNative::SetClientVersion(client);
+    engine::Scenes::Load("LoginFromal");
+    player.Wait(0.5f);
+  }
+  void SetUp() override { player.WaitFor("gameNotice"); }
+  void ExpectSignedIn(const std::string& name, UserLoginType type) {
+    ASSERT_TRUE(player.WaitFor("UIAnnouncement"));
+    EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->name, name);
+    EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->logintype, type);
+    EXPECT_EQ(log.Count("secret"), 0);
+  }
+
+  Player player;
+  engine::TestLog log;
+};
+
+TEST_F(EditionLoginTest, TheKoreanPublisherIsAskedUntilItSignsIn) {
+  TestNative::ListenToGame("OrvikOpenPermissionPopwindow", {R"({"type": "orvik_auth_window_close"})"});
+  TestNative::ListenToGame("OrvikShowAnnouce", {R"({"type": "orvik_annouce_window_close"})"});
+  const auto logins = TestNative::ListenToGame(
+      "OrvikLogin", {R"({"type": "orvik_login", "error_msg": "cancelled"})",
+                     R"({"type": "orvik_login", "user_id": "", "timestamp": 1, "sign": "secret"})",
+                     R"({"type": "orvik_login", "user_id": 41, "timestamp": 1, "sign": "secret"})"});
+  Open("80", GlobalConstant::CLIENT_VERSION_ORVIK);
+  ExpectSignedIn("41", UserLoginType::orvik);
+  EXPECT_EQ(logins->size(), 3);
+  EXPECT_EQ(ProtocolConstant::HaveShowAuthNoticeState(), 1);
+}
+
+TEST_F(EditionLoginTest, AJapanesePlayerChoosesAPlatform) {
+  TestNative::Listen("Facebook", "LogInWithReadPermissions",
+                     {R"({"type": "FACEBOOK_LOGIN", "result": {"raw": "{}"}})"});  // a success without an id
+  TestNative::ListenToGame("DoGoogleLogin", {R"({"type": "GOOGLE_LOGIN", "succ": true, "id": "g7", "email": "a@b.c"})"});
+  Open("70", GlobalConstant::CLIENT_VERSION_NORMAL);
+  player.Tap("Facebook");
+  player.Tap("Google");
+  player.Tap("Continue");
+  ExpectSignedIn("g7", UserLoginType::jp_google);
+}
+
+TEST_F(EditionLoginTest, AChannelLoginThatCannotBeCheckedFailsAndIsAskedAgain) {
+  player.Expect("channel.example.org");
+  const auto logins = TestNative::Listen(YijieHelper::kKit, "login");
+  Open("62", GlobalConstant::CLIENT_VERSION_YIJIE);
+  player.Tap("Continue");
+  engine::Native::Send(YijieHelper::GAMEOBJ_NAME, "Yijie_LoginResult", R"({"result": "1", "userinfo": {"id": 5,
+      "channelid": "c", "channeluserid": "u", "username": "n", "token": "secret", "productcode": "p"}})");
+  player.Wait(1);
+  EXPECT_THAT(*logins, ElementsAre("Login", "Login"));
+  EXPECT_FALSE(YijieHelper::GetInstance()->IsLogined());
+  EXPECT_EQ(log.Count("secret"), 0) << log.All();
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel
