@@ -44,7 +44,8 @@ std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std
   const TypeOffline* entry = Find(id, value);
   auto file = entry ? Files::Inside(url(), entry->url) : std::nullopt;
   auto reply = file ? Files::Read(*file) : std::nullopt;
-  if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value);
+  // The query of an address may hold a token.
+  if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value.substr(0, value.find('?')));
   return reply;
 }
 

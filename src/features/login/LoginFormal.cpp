@@ -57,11 +57,13 @@ bool ShowsOrderButton(LoginSubView view) {
 }
 
 std::string ShownVersion() {
+  const std::string file = engine::Files::PersistentPath() + "/assetbundle/m.version";
   std::string version;
   if (_Document::isCDNLoad()) {
     version = AssetsBundle::GetInstance().GetVersion();
-  } else if (const auto file = engine::Files::Read(engine::Files::PersistentPath() + "/assetbundle/m.version")) {
-    version = engine::Text::Trim(file->substr(0, file->find('\n')));
+  } else if (engine::Files::Exists(file)) {
+    const std::string text = engine::Files::Read(file).value_or("");
+    version = engine::Text::Trim(text.substr(0, text.find('\n')));
   }
   return "v" + (version.empty() ? Device::Version() : version);
 }

@@ -127,9 +127,8 @@ void UserAccCacheMngr::DeleteAllUserInfo() {
 }
 
 void UserAccCacheMngr::ReadCacheFromFile() {
-  const std::optional<engine::Bytes> text = engine::Files::Read(CachePath());
-  if (!text) return UtilLog::Log(" cacheFile not exist now:" + CachePath());
-  for (const std::string& line : Text::Split(*text, "\r\n")) {
+  if (!engine::Files::Exists(CachePath())) return UtilLog::Log(" cacheFile not exist now:" + CachePath());
+  for (const std::string& line : Text::Split(engine::Files::Read(CachePath()).value_or(""), "\r\n")) {
     if (line.empty()) continue;
     if (auto entry = UserAccCache::ParseCacheLine(line)) cacheList.push_back(std::move(*entry));
   }

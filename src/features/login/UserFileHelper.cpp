@@ -17,7 +17,8 @@ void UserFileHelper::UploadDeviceInfo() {
       session.LoginServerTime.AddSeconds(engine::Time::Real() - session.TimeFromStartWhenGetLoginServerTime);
 
   const std::string file = engine::Files::PersistentPath() + "/" + UPLOAD_TIME_FILE_NAME;
-  const auto last = DateTime::Parse(engine::Text::Trim(engine::Files::Read(file).value_or("")), kFormat);
+  const std::string stored = engine::Files::Exists(file) ? engine::Files::Read(file).value_or("") : "";
+  const auto last = DateTime::Parse(engine::Text::Trim(stored), kFormat);
   if (last && now.Unix() - last->Unix() <= UPLOAD_DEVICE_INFO_TIME) return;
 
   ProtocolManager::GetInstance().UploadUserDevice();

@@ -220,8 +220,6 @@ struct EditionLoginTest : testing::Test {
 };
 
 TEST_F(EditionLoginTest, TheKoreanPublisherIsAskedUntilItSignsIn) {
-  TestNative::ListenToGame("OrvikOpenPermissionPopwindow", {R"({"type": "orvik_auth_window_close"})"});
-  TestNative::ListenToGame("OrvikShowAnnouce", {R"({"type": "orvik_annouce_window_close"})"});
   const auto logins = TestNative::ListenToGame(
       "OrvikLogin", {R"({"type": "orvik_login", "error_msg": "cancelled"})",
                      R"({"type": "orvik_login", "user_id": "", "timestamp": 1, "sign": "secret"})",
@@ -235,12 +233,17 @@ TEST_F(EditionLoginTest, TheKoreanPublisherIsAskedUntilItSignsIn) {
 TEST_F(EditionLoginTest, AJapanesePlayerChoosesAPlatform) {
   TestNative::Listen("Facebook", "LogInWithReadPermissions",
                      {R"({"type": "FACEBOOK_LOGIN", "result": {"raw": "{}"}})"});  // a success without an id
-  TestNative::ListenToGame("DoGoogleLogin", {R"({"type": "GOOGLE_LOGIN", "succ": true, "id": "g7", "email": "a@b.c"})"});
   Open("70", GlobalConstant::CLIENT_VERSION_NORMAL);
   player.Tap("Facebook");
   player.Tap("Google");
   player.Tap("Continue");
-  ExpectSignedIn("g7", UserLoginType::jp_google);
+  ExpectSignedIn("42", UserLoginType::jp_google);
+}
+
+TEST_F(EditionLoginTest, AChannelLoginIsCheckedAndRegistered) {
+  Open("62", GlobalConstant::CLIENT_VERSION_YIJIE);
+  player.Tap("Continue");
+  ExpectSignedIn("45", UserLoginType::yijie);
 }
 
 TEST_F(EditionLoginTest, AChannelLoginThatCannotBeCheckedFailsAndIsAskedAgain) {
