@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "assets/_DocumentFlow.h"
 #include "core/GlobalConstant.h"
 #include "engine/files/Files.h"
-#include "engine/files/Options.h"
 #include "engine/files/Settings.h"
 #include "engine/native/Native.h"
 #include "engine/scene/Scenes.h"
@@ -198,16 +198,12 @@ TEST(LoginTest, ACoolDownLastsFiftyNineSecondsHoweverOftenItIsStarted) {
   EXPECT_FALSE(Screen()->isMailRegainInCD);
 }
 
-// The other editions. Their login scene is loaded anew once the native side is scripted.
-struct EditionLoginTest : testing::Test {
-  void Open(const char* channel, int client) {
-    engine::Options::Set("channelId", channel);
-    engine::Settings::SetInt("com.brevandor.language", 4);  // English texts
+// The other editions, on the shipped stand-ins for their native side.
+struct EditionStart {
+  EditionStart(const char* channel, int client) : player({.options = {{"channelId", channel}}}) {
     TestNative::SetClientVersion(client);
-    engine::Scenes::Load("LoginFromal");
-    player.Wait(0.5f);
+    engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the Japanese consent has been given
   }
-  void SetUp() override { player.WaitFor("gameNotice"); }
   void ExpectSignedIn(const std::string& name, UserLoginType type) {
     ASSERT_TRUE(player.WaitFor("UIAnnouncement"));
     EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->name, name);
@@ -219,44 +215,51 @@ struct EditionLoginTest : testing::Test {
   engine::TestLog log;
 };
 
-TEST_F(EditionLoginTest, TheKoreanPublisherIsAskedUntilItSignsIn) {
+TEST(EditionLoginTest, TheKoreanPublisherIsAskedUntilItSignsIn) {
+  EditionStart start("80", GlobalConstant::CLIENT_VERSION_ORVIK);
   const auto logins = TestNative::ListenToGame(
       "OrvikLogin", {R"({"type": "orvik_login", "error_msg": "cancelled"})",
                      R"({"type": "orvik_login", "user_id": "", "timestamp": 1, "sign": "secret"})",
                      R"({"type": "orvik_login", "user_id": 41, "timestamp": 1, "sign": "secret"})"});
-  Open("80", GlobalConstant::CLIENT_VERSION_ORVIK);
-  ExpectSignedIn("41", UserLoginType::orvik);
+  start.player.WaitFor("opening");
+  start.player.Tap("Tap to begin");
+  start.ExpectSignedIn("41", UserLoginType::orvik);
   EXPECT_EQ(logins->size(), 3);
   EXPECT_EQ(ProtocolConstant::HaveShowAuthNoticeState(), 1);
 }
 
-TEST_F(EditionLoginTest, AJapanesePlayerChoosesAPlatform) {
+TEST(EditionLoginTest, AJapanesePlayerChoosesAPlatform) {
+  EditionStart start("70", GlobalConstant::CLIENT_VERSION_NORMAL);
   TestNative::Listen("Facebook", "LogInWithReadPermissions",
                      {R"({"type": "FACEBOOK_LOGIN", "result": {"raw": "{}"}})"});  // a success without an id
-  Open("70", GlobalConstant::CLIENT_VERSION_NORMAL);
-  player.Tap("Facebook");
-  player.Tap("Google");
-  player.Tap("Continue");
-  ExpectSignedIn("42", UserLoginType::jp_google);
+  start.player.WaitFor("platforms");
+  start.player.Tap("Facebook");
+  start.player.Tap("Google");
+  start.player.Tap("Continue");
+  start.ExpectSignedIn("42", UserLoginType::jp_google);
 }
 
-TEST_F(EditionLoginTest, AChannelLoginIsCheckedAndRegistered) {
-  Open("62", GlobalConstant::CLIENT_VERSION_YIJIE);
-  player.Tap("Continue");
-  ExpectSignedIn("45", UserLoginType::yijie);
+TEST(EditionLoginTest, AChannelLoginIsCheckedAndRegistered) {
+  EditionStart start("62", GlobalConstant::CLIENT_VERSION_YIJIE);
+  start.player.Wait(0.5f);
+  Screen()->CloseBlockWhenOP();
+  start.player.Tap("Continue");
+  start.ExpectSignedIn("45", UserLoginType::yijie);
 }
 
-TEST_F(EditionLoginTest, AChannelLoginThatCannotBeCheckedFailsAndIsAskedAgain) {
-  player.Expect("channel.example.org");
+TEST(EditionLoginTest, AChannelLoginThatCannotBeCheckedFailsAndIsAskedAgain) {
+  EditionStart start("62", GlobalConstant::CLIENT_VERSION_YIJIE);
+  start.player.Expect("channel.example.org");
   const auto logins = TestNative::Listen(YijieHelper::kKit, "login");
-  Open("62", GlobalConstant::CLIENT_VERSION_YIJIE);
-  player.Tap("Continue");
+  start.player.Wait(0.5f);
+  Screen()->CloseBlockWhenOP();
+  start.player.Tap("Continue");
   engine::Native::Send(YijieHelper::GAMEOBJ_NAME, "Yijie_LoginResult", R"({"result": "1", "userinfo": {"id": 5,
       "channelid": "c", "channeluserid": "u", "username": "n", "token": "secret", "productcode": "p"}})");
-  player.Wait(1);
+  start.player.Wait(1);
   EXPECT_THAT(*logins, ElementsAre("Login", "Login"));
   EXPECT_FALSE(YijieHelper::GetInstance()->IsLogined());
-  EXPECT_EQ(log.Count("secret"), 0) << log.All();
+  EXPECT_EQ(start.log.Count("secret"), 0);
 }
 
 }  // namespace
