@@ -7,13 +7,13 @@
 #include "engine/files/Options.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/viewmodel/ViewModel.h"
-#include "support/TestNative.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "proto/timer.pb.h"
+#include "support/TestNative.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -5,8 +5,6 @@
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "engine/files/Options.h"
 #include "engine/scene/Scenes.h"
-#include "support/TestLog.h"
-#include "support/TestNative.h"
 #include "model/UserInfo.h"
 #include "model/activities/Activity.h"
 #include "model/activities/ActivityPlay.h"
@@ -36,6 +34,8 @@
 #include "proto/guild.pb.h"
 #include "proto/rate.pb.h"
 #include "proto/role_info.pb.h"
+#include "support/TestLog.h"
+#include "support/TestNative.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
 

@@ -5,12 +5,12 @@
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
-#include "support/TestNative.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
 #include "model/servants/ServantCore.h"
+#include "support/TestNative.h"
 #include "support/TestReasons.h"
 #include "support/TestTables.h"
 

@@ -5,7 +5,6 @@
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "engine/types/TypeRegistry.h"
-#include "support/TestNative.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/Mail.h"
@@ -13,6 +12,7 @@
 #include "model/servants/ServantCore.h"
 #include "proto/common_info.pb.h"
 #include "proto/mail.pb.h"
+#include "support/TestNative.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
 

@@ -2,9 +2,9 @@
 
 #include "audio/AudioManager.h"
 #include "engine/base/Text.h"
-#include "engine/ui/UiTween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/UiTween.h"
 #include "features/login/LoginFormal.h"
 #include "features/login/SystemNoticeMngr.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -33,9 +33,8 @@ Ref<engine::Label> LabelOf(Ref<SceneObject> object) { return object->FindChild("
 
 void UIAnnouncement::Start() {
   notices_ = Mirel::Data::Entity::SystemNoticeMngr::GetInstance().zoneEntryNoticeList;
-  std::ranges::stable_sort(notices_, [](const auto& a, const auto& b) {
-    return ZoneEntryNotice_IComparer::Compare(a.get(), b.get()) < 0;
-  });
+  std::ranges::stable_sort(
+      notices_, [](const auto& a, const auto& b) { return ZoneEntryNotice_IComparer::Compare(a.get(), b.get()) < 0; });
   LabelOf(Owner()->FindChild(kText))->SetText("");
 
   const Ref<SceneObject> first = Owner()->FindChild(kTitles)->FindChild("btn");

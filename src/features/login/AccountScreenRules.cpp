@@ -33,7 +33,8 @@ const char* AccountScreenRules::CheckEmail(const std::string& address) {
 }
 
 const char* AccountScreenRules::CheckAccountName(const std::string& name) {
-  return RegUtils::IsLegalEmailAdress(name) || !CheckPhone(name) ? nullptr : GlobalErrorCode::INPUT_PHONE_NUMBER_OR_EMAIL;
+  return RegUtils::IsLegalEmailAdress(name) || !CheckPhone(name) ? nullptr
+                                                                 : GlobalErrorCode::INPUT_PHONE_NUMBER_OR_EMAIL;
 }
 
 const char* AccountScreenRules::CheckPassword(const std::string& password) {

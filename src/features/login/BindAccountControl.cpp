@@ -71,8 +71,7 @@ namespace Tolvane::Mirel::Data::NetIO {
 
 JPBindAccount::JPBindAccount(const std::string& uid, const std::string& useraccount, std::string usertype)
     : ConfirmedRequest(
-          10106,
-          {{NetMsgField::uid, uid}, {NetMsgField::useraccount, useraccount}, {NetMsgField::usertype, usertype}}),
+          10106, {{NetMsgField::uid, uid}, {NetMsgField::useraccount, useraccount}, {NetMsgField::usertype, usertype}}),
       usertype(std::move(usertype)) {}
 
 void JPBindAccount::AddArgumentsBeforeSend() {

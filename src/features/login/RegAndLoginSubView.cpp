@@ -2,9 +2,9 @@
 
 #include "assets/AssetsManager.h"
 #include "core/GlobalErrorMsgManager.h"
-#include "engine/ui/Widget.h"
 #include "core/UtilLog.h"
 #include "engine/native/Device.h"
+#include "engine/ui/Widget.h"
 #include "features/guide/GuideEvents.h"
 #include "features/login/EncryptTools.h"
 #include "features/login/LoginFormal.h"

@@ -6,8 +6,8 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/app/App.h"
-#include "engine/ui/TextLayout.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TextLayout.h"
 #include "features/login/AdjustJP.h"
 #include "features/login/EntryOptionView.h"
 #include "features/login/LineUpView.h"
@@ -182,7 +182,8 @@ void RoleLoginView::FinishCheckVersion(int status) {
 void RoleLoginView::ShowOutdatedAlert() {
   const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
   if (!alert) return;
-  alert->setDataFormat(TextOf("CheckVersionTitle"), {{.size = 30, .info = TextOf("CheckVersionContent"), .spacing = 4}});
+  alert->setDataFormat(TextOf("CheckVersionTitle"),
+                       {{.size = 30, .info = TextOf("CheckVersionContent"), .spacing = 4}});
   alert->setListener({this, &RoleLoginView::MsgGetVersionYesHD}, {});
   alert->setButton(true, TextOf("CheckVersionBtn"), "");
 }

@@ -94,16 +94,16 @@ TEST(PlatformBridgesTest, ANameCannotAddMembersToThePublishersList) {
   open();  // in another client
   TestNative::SetClientVersion(2);
   open();
-  EXPECT_THAT(*calls, ElementsAre("serverCode=1|serverName=East|roleId=7|roleName=a vipLevel 9|roleLevel=7|vipLevel=0"));
+  EXPECT_THAT(*calls,
+              ElementsAre("serverCode=1|serverName=East|roleId=7|roleName=a vipLevel 9|roleLevel=7|vipLevel=0"));
 }
 
 TEST(PlatformBridgesTest, FacebookResultsBecomeEvents) {
   engine::World world;
   std::string heard;
   JPSDKHelper& bridge = JPSDKHelper::GetInstance();
-  bridge.OnFacebookLoginComplete += [&](bool succ, const auto& id, const auto&, const auto& message) {
-    heard = succ ? "id " + id : message;
-  };
+  bridge.OnFacebookLoginComplete +=
+      [&](bool succ, const auto& id, const auto&, const auto& message) { heard = succ ? "id " + id : message; };
   const std::pair<const char*, const char*> cases[] = {{R"({})", ""},
                                                        {R"({"result": {"error": "down"}})", "down"},
                                                        {R"({"result": {"cancelled": true}})", "User Cancel"},

@@ -6,7 +6,7 @@
 #include "engine/files/Settings.h"
 #include "engine/native/Native.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/Label.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
 #include "features/login/NoticeViews.h"
@@ -73,7 +73,7 @@ TEST(LoginTest, AGuestCreatesARoleOnceAndReturnsByToken) {
   Player player({.persistent = folder});
   const engine::TestLog log;
   player.SignIn();
-  EXPECT_TRUE(player.Sees(guest));
+  EXPECT_THAT(RoleView()->switchAccLabel->Text(), testing::HasSubstr(guest));
   EXPECT_TRUE(player.Sees("First Light (last played)"));
   player.Tap(kEnter);
   player.WaitUntil(&IsInLobby, "the lobby");

@@ -5,11 +5,11 @@
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
-#include "support/TestNative.h"
 #include "model/UserInfo.h"
 #include "model/progress/Progress.h"
 #include "proto/activity.pb.h"
 #include "rules/ActiveInfoHelper.h"
+#include "support/TestNative.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Data::Entity {
