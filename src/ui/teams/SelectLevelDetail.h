@@ -1,16 +1,104 @@
-// The screen that describes the chosen level and leads to its battle.
-// Incomplete: only what the progress views call; it shows nothing.
+// The screen that describes the chosen level and leads on to its team, or sweeps it.
 #pragma once
 
+#include <string>
+
+#include "config/RowTypes.h"
+#include "features/chapters/SweepPanel.h"
 #include "ui/framework/panels/UIPanelSingle.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class Table;
+class TextureWidget;
+}  // namespace engine
+namespace Tolvane::Mirel::Playmode {
+class BasicPlayMode;
+enum class ModeType;
+}  // namespace Tolvane::Mirel::Playmode
 
 namespace Tolvane::Mirel::View::Panel {
 
-class SelectLevelDetail : public UIPanelSingle {
+class LoadUIPanelSingle;
+class UIPanelSingleContainer;
+
+// It shows the level of the current play mode, which the screen before it has set up. SelectLevelDetail.cpp draws it,
+// SelectLevelDetailActions.cpp has its buttons.
+class SelectLevelDetail : public UIAnimationPanelBase {
  public:
+  static constexpr const char* generalBg = "UI/UIImage/Bg/Win_BG_1";
   static inline Ref<SelectLevelDetail> current;
 
-  void SweepSuccessful() {}
+  void OpenPanel(UIDataPtr data) override;
+  void UpdatePanel() override;  // does nothing while it is closed, since it resets the play mode's state
+  void ClosePanel(Function action) override;
+  void ShowEnemy();
+  void ShowAllies();
+
+  // The enemies' level at a level of the expedition, counted from 0. It always goes by the player's present level.
+  static int GetMobLevel(int playerLevel, int coreLevelIndex);
+  bool IsModeSettingCorrect() const;
+
+  void GotoNextStep();
+  void SetSweep();
+  void Sweep(int count);
+  void ActivitySweep(int count);
+  void SweepSuccessful() { QueueSweepResult(SweepPanel::SweepTypes::General); }
+  void ActivitySweepSuccful() { QueueSweepResult(SweepPanel::SweepTypes::Activity); }
+  void ResetBattleCount();  // of an elite level, for diamonds
+  void ConfirmResetBattleCount();
+
+  Ref<engine::TextureWidget> bgTex;
+  Ref<engine::Label> indexLabel, levelNameLabel, chapterNameLabel, chapterNameENLabel, taskName, powerLabel;
+  Ref<engine::Label> needVitLabel, residueDegreeLabel, timeLabel, taskDescLabel;
+  Ref<engine::Label> sweepConditionsLabel, environmentDescLabel;
+  Ref<engine::Sprite> typeIcon, bossWideIcon, environmentIcon;
+  Ref<UIPanelSingleContainer> lootContainer, enemyContainer, alliesContainer;
+  Ref<SceneObject> enemy, allies, vitIcon, sweepConditionsGo, sweepConditionsIcon, sweepButtons, activitySweepButtons;
+  Ref<engine::Table> taskTable;
+  Ref<LoadUIPanelSingle> leaderboardLoader;
+  Ref<ButtonEx> activitySweepButton_1, activitySweepButton_2, sweepButton_1, sweepButton_10, nextStepButton;
+  Ref<ButtonEx> resetButton, leaderboardButton, enemyButton, alliesButton;
+
+  int64_t instanceId = 0, chapterId = 0;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<SelectLevelDetail>& type);
+
+ private:
+  void GoBack();
+  void SetBackground();
+  void EnterStoryOnce();
+  bool ReadLevel();
+
+  void SetEnemyAndAllies();
+  std::optional<int> SharedUnitLevel() const;
+  void SetStateInfo();
+  void SetStamina();
+  int64_t StaminaCost() const;
+  void SetEntries();
+  void SetConditions();
+  void SetLevelInfo();
+  std::string ModeTitle() const;
+  std::string IndexText() const;
+  void SetLootInfo();
+
+  void BindButtons();
+  void SetActivitySweep();
+  int MostSweeps() const;
+  bool IsSweepable() const;
+  void QueueSweepResult(SweepPanel::SweepTypes type);
+  void OpenLeaderboard();
+
+  Ref<Playmode::BasicPlayMode> currmode;
+  Playmode::ModeType modeType{};
+  // Never null after ReadLevel: an empty row stands in for a missing one.
+  const TypeCsvInstance* levelData = nullptr;
+  const TypeCsvInstanceMobList* mobData = nullptr;
+  const TypeCsvVictoryFailureConditions* victoryFailureConditionsTableData = nullptr;
+  const TypeCsvInstanceSet* chapterTableData = nullptr;
+  bool isShowing_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

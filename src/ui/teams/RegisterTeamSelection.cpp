@@ -1,0 +1,39 @@
+#include "engine/types/TypeRegistry.h"
+#include "features/servants/ServantIcons.h"
+#include "ui/teams/SelectLevelDetail.h"
+#include "ui/teams/detail/LaterViews.h"
+#include "ui/teams/detail/RoleIconItem.h"
+#include "ui/teams/selection/LaterPanels.h"
+#include "ui/teams/selection/SelectCardsController.h"
+#include "ui/teams/selection/SelectingViewControl.h"
+#include "ui/teams/selection/ServantPrefab.h"
+#include "ui/teams/selection/WeaponInfos.h"
+
+namespace Tolvane {
+
+void RegisterTeamSelection(engine::TypeRegistry& types) {
+  using namespace Mirel::View::Panel;
+  types.Add<ApLevelDetailView>();
+  types.Add<HeroClothPanel>();
+  types.Add<HireMercenaryView>();
+  types.Add<LevelLeaderboardPanel>();
+  types.Add<MobTips>();
+  types.Add<RoleIconItem>();
+  types.Add<SelectActivityAdvance>();
+  types.Add<SelectActivityViewControl>();
+  types.Add<SelectCardsController>();
+  types.Add<SelectExpeditionViewControl>();
+  types.Add<SelectingViewControl>();
+  types.Add<SelectLevelDetail>();
+  types.Add<SelectProperty>();
+  types.Add<SelectWeaponControl>();
+  types.Add<SelectWeaponSingle>();
+  types.Add<ServantIconInfo>();
+  types.Add<ServantInfos>();
+  types.Add<ServantPrefab>();
+  types.Add<ServantWpIconInfo>();
+  types.Add<WeaponInfos>();
+  types.Add<WeaponWidePrefabInfo>();
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,97 @@
+#include "ui/teams/detail/RoleIconItem.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvInstance.h"
+#include "config/TypeCsvMob.h"
+#include "core/EventEngine.h"
+#include "core/UtilLog.h"
+#include "features/guide/GuideEvents.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "model/GameState.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/CellParts.h"
+#include "ui/teams/TeamTools.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace CellParts;
+
+RoleIconItemData::RoleIconItemData(int64_t id, int64_t levelID, int level, int slotIdx, int type, bool isEnemy)
+    : UIDataBase(id), levelID(levelID), level(level), type(type), slotIdx(slotIdx), isEnemy(isEnemy) {
+  ResolveDataDetail(*this);
+}
+
+void RoleIconItemData::ResolveDataDetail(RoleIconItemData& roleData) {
+  const TypeCsvMob* unit = NeededRow(&ManagerCsv::GetMob, roleData.id);
+  if (!unit) return;
+  roleData.icon = unit->icon;
+  roleData.mobStage = "Icon_Enemy_Level_" + std::to_string(unit->mob_stage - 1);
+  if (const TypeCsvInstance* level = GameTables().GetInstance(roleData.levelID)) {
+    roleData.quality = level->instance_mob_rank;
+    roleData.star = level->instance_mob_client;
+  }
+}
+
+void RoleIconItem::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  roleData = DataAs<RoleIconItemData>();
+  if (!roleData) return;
+  SetIcon(photo, roleData->icon);
+  SetText(levelLabel, "Lv." + std::to_string(roleData->level));
+  SetSpriteName(mobStage, roleData->mobStage);
+  DrawRank();
+  if (const auto button = Owner()->Get<ButtonEx>()) {
+    button->btnType = roleData->isEnemy ? UIBtnType::levelinfo_enemyIconSlots : UIBtnType::levelinfo_alliesIconSlots;
+    TeamTools::SetKey(button, roleData->slotIdx);
+  }
+}
+
+void RoleIconItem::DrawRank() {
+  constexpr const char* kNoBadge = "empty";
+  const bool isEnemy = roleData->isEnemy;
+  const char* frame = FREME_NORMAL;
+  const char* badge = kNoBadge;
+  if (roleData->type == RoleIconItemData::kElite) {
+    frame = FREME_ELITE;
+    badge = isEnemy ? TYPE_ICON_ENEMY_ELITE : kNoBadge;
+  } else if (roleData->type == RoleIconItemData::kBoss) {
+    frame = FREAM_BOSS;
+    badge = isEnemy ? TYPE_ICON_ENEMY_BOSS : TYPE_ICON_ALLIES_BOSS;
+  }
+  SetSpriteName(quality, frame);
+  SetSpriteName(typeIcon, badge);
+}
+
+void RoleIconItem::SetBgState(bool isActive) { Show(bg, isActive); }
+
+void RoleIconItem::OnPress(bool isPress) {
+  if (!isPress || !roleData) return;
+  if (auto tips = TipsPanel::GetInstance()) tips->OpenPanel(std::make_shared<MobTipsData>(*roleData), Owner());
+  if (Guide::GuideLessonExecutor::GetInstance().isRunning()) NotifyLesson();
+}
+
+void RoleIconItem::NotifyLesson() {
+  const auto button = Owner()->Get<ButtonEx>();
+  if (!button) return UtilLog::LogError(" 点击 roleIcon时 未发现BtnEx，无法触发pressed事件");
+  Framework::Event::EventEngine::FireEvent_UIGuide(Guide::Event::BtnPrseedUIEvent(&*button));
+}
+
+void RoleIconItem::Describe(engine::TypeInfo<RoleIconItem>& type) {
+  using Self = RoleIconItem;
+  type.Field("quality", &Self::quality).Field("photo", &Self::photo).Field("typeIcon", &Self::typeIcon);
+  type.Field("mobStage", &Self::mobStage).Field("levelLabel", &Self::levelLabel).Field("bg", &Self::bg);
+}
+
+void MobTips::OpenPanel(TipsDataPtr data, Ref<SceneObject> target) {
+  const TypeCsvMob* unit = GameTables().GetMob(data->id);
+  SetText(nameLabel, unit ? GameTables().GetName(unit->name) : "");
+  SetText(descLabel, unit ? GameTables().GetName(unit->description) : "");
+  TipsBase::OpenPanel(std::move(data), target);
+}
+
+void MobTips::Describe(engine::TypeInfo<MobTips>& type) {
+  using Self = MobTips;
+  type.Field("nameLabel", &Self::nameLabel).Field("descLabel", &Self::descLabel);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
