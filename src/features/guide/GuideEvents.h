@@ -43,6 +43,10 @@ struct BtnClickUIEvent : BtnUIEvent {
 
 struct NewRoleCreatedUIEvent : Framework::Event::EventBase {};
 
+struct BtnPrseedUIEvent : BtnUIEvent {
+  using BtnUIEvent::BtnUIEvent;
+};
+
 enum class ResponsiveEvtType { none, UnitCall, CombatWin, CombatFinish, CombatBegin, GuideDrawFinish, CombatField };
 
 struct ResponsiveEvent : Framework::Event::EventBase {

@@ -19,6 +19,8 @@ class GuideLessonExecutor {
   bool isRunning() const { return isLessonRunning; }
   bool IsTriggerReady() const { return CurrentLessonTree != nullptr; }           // its step waits for something
   bool IsCurrTriggerAsButtonEx() const { return CurrentLessonTree != nullptr; }  // and that is a button
+  bool IsEnableReadSelectedSvCache() const { return !isLessonRunning; }  // the team screen shows the remembered team
+  bool IsIgnoreEmptySlotWarning() const { return isLessonRunning; }      // and starts without asking about empty places
   void StartForceGuideLesson(int recID) { engine::Log::Info("GuideLessonExecutor: lesson {}", recID); }
   void TryEndLessonOnInterrupted() {}  // its battle has ended or restarts
   void StopLessonTree() {}             // of the running lesson, when its battle is left

@@ -52,7 +52,7 @@ using namespace CellParts;
 using namespace Data::Entity;
 using namespace Playmode;
 using AssetsType = AssetsManager::AssetsType;
-using GlobalEnum::ResType;
+using ResType = GlobalEnum::ResType;
 using Rule = ActivityPlayModeRuleType;
 using TeamTools::NameOf;
 using TeamTools::StaticText;

@@ -168,24 +168,24 @@ TEST(TeamTest, ChoosingFillsTheSlotsFromTheFrontAndEmptiesTheRest) {
 TEST(TeamTest, OnlyAnUnlockedWeaponOfTheServantCanBeSwitchedTo) {
   SampleBattle battle;
   IPlayMode& mode = battle.ChooseStory();
-  Unlock(1001, 2011, false);
-  for (const auto& [slot, weapon] : {std::pair(0, 2011), {0, 2002}, {1, 2001}, {4, 2001}, {-1, 2001}})
+  Unlock(1001, 2102, false);
+  for (const auto& [slot, weapon] : {std::pair(0, 2102), {0, 2002}, {1, 2001}, {4, 2001}, {-1, 2001}})
     mode.SwitchWeapon(slot, weapon);
   EXPECT_EQ(mode.GetSelectedWpCardIDArr(), (Selection{2001}));
-  Unlock(1001, 2011, true);
-  mode.SwitchWeapon(0, 2011);
-  EXPECT_EQ(mode.GetSelectedWpCardIDArr(), (Selection{2011}));
+  Unlock(1001, 2102, true);
+  mode.SwitchWeapon(0, 2102);
+  EXPECT_EQ(mode.GetSelectedWpCardIDArr(), (Selection{2102}));
 }
 
 TEST(TeamTest, AStoredTeamComesBackWholeOrNotAtAll) {
   SampleBattle battle;
   BasicPlayMode& mode = battle.Choose(Modes().GetNewStoryLine(kLevel), {1002, 1001});
-  mode.SwitchWeapon(1, 2011);
+  mode.SwitchWeapon(1, 2102);
   mode.CacheSave();
-  EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedWpCardIDArr(), (Selection{2002, 2011}));
+  EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedWpCardIDArr(), (Selection{2002, 2102}));
   EXPECT_EQ(Modes().GetNewDaily(50301).GetSelectedSvCardIDArr(), Selection{}) << "each kind has its own";
 
-  Unlock(1001, 2011, false);
+  Unlock(1001, 2102, false);
   EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedWpCardIDArr(), (Selection{2002, 2001}));
   CurrentUser().GetServantInfo().GetObservableServantsByID(1002)->SetIsExist(false);
   EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedSvCardIDArr(), Selection{});

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "engine/ui/UiHandler.h"
+#include "engine/ui/UiEvents.h"
 #include "ui/framework/tips/TipsPanel.h"
 
 namespace Tolvane::Mirel::View::Panel {

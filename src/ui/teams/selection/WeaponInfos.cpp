@@ -159,6 +159,7 @@ void SelectWeaponSingle::SetId(int64_t _wp, int _index, int _weaponBoxIndex, boo
   index = _index;
   weaponBoxIndex = _weaponBoxIndex;
   unlock = _unlock;
+  weaponBtn->btnType = wp == 0 ? UIBtnType::Empty : UIBtnType::selected_weapon_icons;  // that type needs a key
   SetKey(weaponBtn, wp);
 }
 

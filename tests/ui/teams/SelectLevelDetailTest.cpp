@@ -1,0 +1,163 @@
+#include "ui/teams/SelectLevelDetail.h"
+
+#include "TeamTest.h"
+#include "battle/levels/expedition/ExpeditionMode.h"
+#include "battle/levels/modes/ActivityAcceleratePlayMode.h"
+#include "battle/levels/modes/DailyModes.h"
+#include "config/TypeCsvCharacterLevelInfo.h"
+#include "config/TypeCsvInstance.h"
+#include "config/TypeCsvInstanceMobList.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "model/progress/Progress.h"
+#include "net/ProtocolManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/teams/detail/RoleIconItem.h"
+
+namespace Tolvane::TeamSteps {
+namespace {
+
+using namespace Mirel::View::Panel;
+using testing::ElementsAre;
+using Texts = std::vector<std::string>;
+
+SelectLevelDetail& Detail() { return *SelectLevelDetail::current; }
+int PendingRequests() { return Mirel::Data::NetIO::ProtocolManager::GetInstance().getNormalMsgCount(); }
+
+// Title, index, cost, attempts and power.
+Texts Figures() {
+  const SelectLevelDetail& screen = Detail();
+  return {screen.taskName->Text(), screen.indexLabel->Text(), screen.needVitLabel->Text(),
+          screen.residueDegreeLabel->Text(), screen.powerLabel->Text()};
+}
+
+Texts Units(Ref<UIPanelSingleContainer> list) {
+  Texts units;
+  for (const auto& cell : list->Children()) {
+    const auto unit = cell.As<RoleIconItem>();
+    units.push_back(fmt::format("{} {} {}", unit->id, unit->levelLabel->Text(), unit->typeIcon->SpriteName()));
+  }
+  return units;
+}
+
+class LevelDetailTest : public TeamTest {};
+
+TEST_F(LevelDetailTest, AStoryLevelShowsItsCostsUnitsAndLoot) {
+  OpenStory(player);
+  EXPECT_THAT(Figures(), ElementsAre("Main Story", "2-2", "8", "No limit", "280"));
+  EXPECT_THAT(Units(Detail().enemyContainer), ElementsAre("5003 Lv.12 Enemy_Icon_Leader", "5002 Lv.10 empty", "5001 Lv.10 empty"));
+  EXPECT_EQ(Detail().lootContainer->Children().size(), 1u);
+  EXPECT_TRUE(player.Sees("03:00"));
+  EXPECT_FALSE(player.Sees("Allies"));
+  EXPECT_FALSE(player.Sees("sweeps/once"));
+  player.Hold("cells/RoleIconItem#1", 0.5f, [&] { EXPECT_TRUE(player.Sees("Garden Warden")); });
+}
+
+TEST_F(LevelDetailTest, AlliesHaveATabOfTheirOwn) {
+  const Edited units(GameTables().GetInstanceMobList(kOpenLevel));
+  units->npc2 = 5001;
+  units->npc2_type = RoleIconItemData::kElite;
+  units->npc4 = 5003;
+  units->npc4_type = RoleIconItemData::kBoss;
+  units->time = 3725;
+  OpenStory(player);
+  player.Tap("Allies");
+  EXPECT_FALSE(player.Sees("info/enemies"));
+  EXPECT_THAT(Units(Detail().alliesContainer), ElementsAre("5001 Lv.0 empty", "5003 Lv.0 Friendly_Icon_Leader"));
+  EXPECT_EQ(ButtonExRegCenter::GetInstance().GetBtnObj("levelinfo_alliesIconSlots:4", true),
+            Detail().alliesContainer->Children()[1]->Owner());
+  EXPECT_TRUE(player.Sees("02:05"));
+}
+
+TEST_F(LevelDetailTest, DailyLevelsCountTheirAttemptsAndDoubleTheCostOfLateMaterial) {
+  OpenDetail(player, Modes().GetNewWeaponDaily(kWeaponLevel));
+  EXPECT_THAT(Figures(), ElementsAre("Daily", "1", "10", "No limit", "200"));
+  CurrentUser().GetProgress().ObservableSetWeaoponTime() = 3;
+  Detail().UpdatePanel();
+  EXPECT_EQ(Detail().needVitLabel->Text(), "20");
+}
+
+TEST_F(LevelDetailTest, AnActivityChargesItsOwnStaminaAndRefusesOnceClosed) {
+  OpenActivity();
+  EXPECT_THAT(Figures(), ElementsAre("Festival Dream", "1F", "10", "No limit", "????"));
+  CurrentUser().getActivityPlay().SetActOpen(false);
+  player.Tap("Choose team");
+  EXPECT_TRUE(SeesText("CE41901"));
+}
+
+TEST_F(LevelDetailTest, ExpeditionUnitsGoByThePointWithoutItsChests) {
+  const Edited levels(GameTables().GetCharacterLevelInfo(CurrentPlayer().Level()));
+  levels->core_instance_level4 = 44;
+  levels->core_instance_level12 = 99;
+  CurrentUser().GetExpedition().SetExpeditionInfo({{50501}, {50502}, {50503}, {0}, {50504}});
+  auto& mode = Modes().GetNewExpedition();
+  mode.SetInstanceID(50504);
+  OpenDetail(player, mode);
+  EXPECT_THAT(Figures(), ElementsAre("Expedition", "04", " ", "No limit", "????"));
+  EXPECT_THAT(Units(Detail().enemyContainer), testing::Each(testing::HasSubstr("Lv.44")));
+  EXPECT_EQ(SelectLevelDetail::GetMobLevel(0, 20), 99);
+}
+
+TEST_F(LevelDetailTest, TicketsDecideTheSweepButtons) {
+  OpenDetail(player, Modes().GetNewActivityAcceleratePlayMode(kTicketLevel));
+  for (int tickets : {0, 1, 2}) {
+    OwnTickets(tickets);
+    Detail().UpdatePanel();
+    EXPECT_EQ(player.Sees("Use 1 ticket"), tickets >= 1) << tickets;
+    EXPECT_EQ(player.Sees("Use 2 tickets"), tickets >= 2) << tickets;
+  }
+}
+
+TEST_F(LevelDetailTest, ADoubleTapOnSweepSendsOneRequest) {
+  OpenStory(player, kClearedLevel);
+  EXPECT_TRUE(player.Sees("sweep/done"));
+  EXPECT_EQ(Detail().sweepButton_10->Owner()->GetInChildren<engine::Label>()->Text(), "Sweep ×10");
+  Detail().sweepButton_1->onClick.Execute();
+  Detail().sweepButton_1->onClick.Execute();
+  EXPECT_EQ(PendingRequests(), 1);
+  player.WaitUntil([] { return PendingRequests() == 0; }, "the sweep");
+  player.Wait(1);
+  EXPECT_EQ(CurrentPlayer().Stamina(), 54);
+  EXPECT_EQ(Detail().sweepButton_10->Owner()->GetInChildren<engine::Label>()->Text(), "Sweep ×9");
+}
+
+TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
+  CurrentPlayer().SetStamina(7);
+  OpenStory(player);
+  EXPECT_EQ(Detail().nextStepButton->GetState(), ButtonEx::Disabled);
+  player.Tap("Choose team");
+  EXPECT_TRUE(SeesText("NoVit"));
+  EXPECT_FALSE(player.Sees("Choose your team"));
+  EXPECT_EQ(Detail().nextStepButton->GetState(), ButtonEx::Disabled);
+}
+
+TEST_F(LevelDetailTest, AResetOfAnEliteLevelAsksWithItsPriceAndRefillsTheAttempts) {
+  OpenStory(player, kEliteLevel);
+  EXPECT_THAT(Figures(), ElementsAre("Hard Mode", "2-4", "12", testing::EndsWith("]0[-]/3"), "250"));
+  Detail().ResetBattleCount();
+  player.WaitFor("Spend 40 gems to reset today's attempts?");
+  player.Tap("Confirm");
+  EXPECT_EQ(Detail().residueDegreeLabel->Text(), "3/3");
+}
+
+TEST_F(LevelDetailTest, ALevelWithoutRowsIsLoggedAndShowsNothingOfTheLevelBefore) {
+  OpenStory(player);
+  player.Expect("*");
+  Modes().GetNewStoryLine(999);
+  Detail().UpdatePanel();
+  EXPECT_THAT(Units(Detail().enemyContainer), ElementsAre());
+  EXPECT_TRUE(Detail().lootContainer->Children().empty());
+  EXPECT_EQ(Detail().chapterNameLabel->Text(), "");
+}
+
+TEST_F(LevelDetailTest, ARefreshBehindTheTeamScreenLeavesThePlayModeAlone) {
+  OpenStory(player);
+  player.Tap("Choose team");
+  Detail().UpdatePanel();
+  EXPECT_EQ(Modes().GetCurrPlayMode()->GetState(), Mirel::Playmode::PlayModeState::SelectCard);
+}
+
+}  // namespace
+}  // namespace Tolvane::TeamSteps

@@ -1,0 +1,42 @@
+// The steps that the tests and the tour of the level detail and the team screen share.
+#pragma once
+
+#include <initializer_list>
+
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/StoryModes.h"
+#include "features/chapters/progress/ProgressSystemManager.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/progress/Progress.h"
+#include "support/Player.h"
+#include "ui/framework/UISceneManager.h"
+
+namespace Tolvane::TeamSteps {
+
+constexpr int64_t kOpenLevel = 3110002002, kClearedLevel = 3110001002, kEliteLevel = 3110002004, kChallengeLevel = 50801;
+constexpr const char *kEilin = "Grey Fox", *kMia = "Heron";
+
+inline Mirel::Playmode::PlayModeMngr& Modes() { return Mirel::Playmode::PlayModeMngr::GetInstance(); }
+
+// Opens the detail of a mode's level, as the maps do.
+inline void OpenDetail(Player& player, const Mirel::Playmode::IPlayMode& mode) {
+  using namespace Mirel::View::UIFrame;
+  if (const int64_t level = mode.GetInstanceID(); CurrentUser().GetProgress().GetLevelByID(level))
+    engine::ViewModelContainer::Current().Find<ProgressSystemManagerViewModel>()->SelectlLevelByID(level);
+  UISceneManager& screens = UISceneManager::getInstance();
+  screens.Goto(screens.GetCurrentUISceneState(), StateOf(UISceneID::LEVEL_DETAIL_SCENE));
+  player.WaitFor("Choose team");
+  player.Settle();
+}
+
+inline void OpenStory(Player& player, int64_t level = kOpenLevel) { OpenDetail(player, Modes().GetNewStoryLine(level)); }
+
+// From the team view through the list and back.
+inline void Pick(Player& player, std::initializer_list<const char*> servants) {
+  player.Tap("team/servant1");
+  for (const char* name : servants) player.Tap(name);
+  player.Tap("Continue");
+}
+
+}  // namespace Tolvane::TeamSteps

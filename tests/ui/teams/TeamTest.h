@@ -1,0 +1,65 @@
+// A player in the lobby, with the ways into the levels of the other modes.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "TeamSteps.h"
+#include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "config/ManagerCsv.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/activities/Expedition.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "proto/extra_info.pb.h"
+#include "support/TestMessage.h"
+
+namespace Tolvane::TeamSteps {
+
+constexpr int64_t kDailyLevel = 50301, kWeaponLevel = 50401, kTicketLevel = 50601, kTicket = 3053;
+
+// Changes a table row until the end of the scope.
+template <class Row>
+class Edited {
+ public:
+  explicit Edited(const Row* row) : row_(const_cast<Row&>(*row)), before_(*row) {}
+  ~Edited() { row_ = before_; }
+  Row* operator->() const { return &row_; }
+
+ private:
+  Row& row_;
+  Row before_;
+};
+
+class TeamTest : public testing::Test {
+ protected:
+  TeamTest() { player.EnterLobby(); }
+
+  bool SeesText(const std::string& key) const { return player.Sees(GameTables().GetNameStatic(key)); }
+
+  void OpenActivity() {
+    auto& play = CurrentUser().getActivityPlay();
+    const auto extra = MessageOf<actionmod::ExtraInfo>(
+        "R1Data { Floor: 1 MaxFloor: 1 Buffs: [61, 62] Levels { LevelID: 50701 } Levels { LevelID: 50702 } }");
+    play.SetActivityData(Mirel::Data::Entity::ActivityPlayModeData::FromR1DataExtra(extra.r1data()));
+    play.SetActOpen(true);
+    CurrentPlayer().SetActivityStamina(100);
+    auto& mode = *Modes().GetNewActivityPlayMode();
+    mode.SetLevel(1, 0);
+    mode.SetBuff(1);
+    OpenDetail(player, mode);
+  }
+
+  static void OwnTickets(int count) {
+    auto& play = CurrentUser().getActivityPlay();
+    play.SetAccelerateInstanceList({{kTicketLevel, true}});
+    play.SetBattleMax(5);
+    auto& bag = CurrentUser().GetPackage();
+    bag.ChangeItemCount(kTicket, count - bag.GetItemNum(kTicket));
+  }
+
+  Player player;
+};
+
+}  // namespace Tolvane::TeamSteps
