@@ -8,7 +8,11 @@ namespace Tolvane {
 class ServantWeaponSimpleInfo : public NotifyingRecord {
  public:
   ServantWeaponSimpleInfo(int64_t id, int spellPromoteLv, bool unlocked, int skinState, int currentSkin)
-      : WeaponCardID_(id), isUnlock_(unlocked), SpellPromoteLv_(spellPromoteLv), CurrentSkinIndex_(currentSkin), SkinState_(skinState) {}
+      : WeaponCardID_(id),
+        isUnlock_(unlocked),
+        SpellPromoteLv_(spellPromoteLv),
+        CurrentSkinIndex_(currentSkin),
+        SkinState_(skinState) {}
 
   NOTIFYING(int64_t, WeaponCardID);
   NOTIFYING(bool, isUnlock);

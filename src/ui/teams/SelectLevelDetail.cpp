@@ -21,6 +21,7 @@
 #include "engine/render/Texture.h"
 #include "engine/ui/Table.h"
 #include "engine/ui/TextureWidget.h"
+#include "features/chapters/map/LevelIcons.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/GameDataHelper.h"
@@ -80,7 +81,8 @@ const Mode* As(const BasicPlayMode& mode) {
 // Its position on the expedition's road, chests included; the road's length if it is not there.
 int ExpeditionPointOf(int64_t level) {
   const auto& road = CurrentUser().GetExpedition().ExpeditionInfo();
-  return static_cast<int>(std::ranges::find(road, static_cast<uint64_t>(level), &ExpeditionNode::InstanceID) - road.begin());
+  return static_cast<int>(std::ranges::find(road, static_cast<uint64_t>(level), &ExpeditionNode::InstanceID) -
+                          road.begin());
 }
 
 // Without the chests, from 1.
@@ -155,8 +157,9 @@ void SelectLevelDetail::SetBackground() {
   const auto* activity = inActivity ? GameTables().GetActivityGames(CurrentUser().getActivityPlay().Serial()) : nullptr;
   const bool hasOwn = activity && !activity->bg_pic.empty();
   bgTex->SetTint(inActivity ? kActivityTint : Color{1, 1, 1, 1});
-  bgTex->SetPicture(AssetsManager::LoadResources<engine::Texture>(
-      hasOwn ? "UI/UIImage/Bg/ActivityBg/" + activity->bg_pic : generalBg, hasOwn ? AssetsType::Atlas : AssetsType::UIPrefab));
+  bgTex->SetPicture(
+      AssetsManager::LoadResources<engine::Texture>(hasOwn ? "UI/UIImage/Bg/ActivityBg/" + activity->bg_pic : generalBg,
+                                                    hasOwn ? AssetsType::Atlas : AssetsType::UIPrefab));
 }
 
 void SelectLevelDetail::EnterStoryOnce() {
@@ -233,7 +236,8 @@ void SelectLevelDetail::SetEnemyAndAllies() {
   for (int slot = 1; slot <= kUnitSlots; ++slot) {
     const auto add = [&](std::vector<UIDataPtr>& list, int64_t unit, int level, int type) {
       if (unit == 0) return;
-      list.push_back(std::make_shared<RoleIconItemData>(unit, instanceId, shared.value_or(level), slot, type, &list == &enemies));
+      list.push_back(
+          std::make_shared<RoleIconItemData>(unit, instanceId, shared.value_or(level), slot, type, &list == &enemies));
     };
     add(enemies, mobData->mob(slot), mobData->mob_lv(slot), mobData->mob_type(slot));
     add(friends, mobData->npc(slot), mobData->npc_lv(slot), mobData->npc_type(slot));
@@ -332,7 +336,7 @@ void SelectLevelDetail::SetLevelInfo() {
   SetText(taskName, StaticText(ModeTitle()));
   SetText(indexLabel, IndexText());
   Show(bossWideIcon, mobData->mapID != 0);
-  if (mobData->mapID != 0) SetIcon(bossWideIcon, "Map_Icon_" + std::to_string(mobData->mapID));
+  if (mobData->mapID != 0) SetIcon(bossWideIcon, BossLevelIcon::GetBossIcon(instanceId));
   SetSpriteName(typeIcon, victoryFailureConditionsTableData->condition_icon);
 }
 
@@ -344,12 +348,17 @@ std::string SelectLevelDetail::ModeTitle() const {
   }
   switch (modeType) {
     case ModeType::daily:
-    case ModeType::weaponDaily: return "Daily";
-    case ModeType::expediton: return "Expedition";
+    case ModeType::weaponDaily:
+      return "Daily";
+    case ModeType::expediton:
+      return "Expedition";
     case ModeType::challenge:
-    case ModeType::activityChallenge: return "Restrict";
-    case ModeType::activityAccelerate: return "Action";
-    default: return levelData->instance_enter_limit != 0 ? "Mutation" : "MainLine";
+    case ModeType::activityChallenge:
+      return "Restrict";
+    case ModeType::activityAccelerate:
+      return "Action";
+    default:
+      return levelData->instance_enter_limit != 0 ? "Mutation" : "MainLine";
   }
 }
 
@@ -357,12 +366,17 @@ std::string SelectLevelDetail::IndexText() const {
   if (const auto* mode = As<BasicActivityPlayMode>(*currmode)) return ActivityFloorText(*mode);
   const std::string number = std::to_string(instanceId % kLevelsPerChapter);
   switch (modeType) {
-    case ModeType::daily: return UIUtil::GetLevelDiff(instanceId);
-    case ModeType::weaponDaily: return number;
-    case ModeType::expediton: return fmt::format("{:02}", ExpeditionNumberOf(instanceId));
+    case ModeType::daily:
+      return UIUtil::GetLevelDiff(instanceId);
+    case ModeType::weaponDaily:
+      return number;
+    case ModeType::expediton:
+      return fmt::format("{:02}", ExpeditionNumberOf(instanceId));
     case ModeType::challenge:
-    case ModeType::activityChallenge: return StaticText("Challenge") + number;
-    case ModeType::activityAccelerate: return number + StaticText("tier");
+    case ModeType::activityChallenge:
+      return StaticText("Challenge") + number;
+    case ModeType::activityAccelerate:
+      return number + StaticText("tier");
     default:
       return fmt::format("{}-{}", GameDataHelper::GetInstance().GetInstanceSetIndexByInstanceID(instanceId) + 1,
                          levelData->instance_number);

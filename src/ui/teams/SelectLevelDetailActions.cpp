@@ -58,7 +58,8 @@ void SelectLevelDetail::BindButtons() {
 void SelectLevelDetail::GotoNextStep() {
   if (!isShowing_ || !currmode) return;
   if (const ActionResult result = currmode->IsAble2SelectCard(); result != ActionResult::succ) return Refuse(result);
-  if (modeType == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen()) return Warn(GlobalErrorCode::AP_CLOSE);
+  if (modeType == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen())
+    return Warn(GlobalErrorCode::AP_CLOSE);
   if (modeType == ModeType::daily) {
     const std::string reason = ProgressInfoHelper::GetDailyErrorCode(instanceId);
     if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
@@ -68,7 +69,8 @@ void SelectLevelDetail::GotoNextStep() {
 
 void SelectLevelDetail::OpenLeaderboard() {
   if (!leaderboardLoader) return;
-  const auto panel = leaderboardLoader->GetUIPanelSingle(AssetsManager::AssetsType::UIPrefab).As<LevelLeaderboardPanel>();
+  const auto panel =
+      leaderboardLoader->GetUIPanelSingle(AssetsManager::AssetsType::UIPrefab).As<LevelLeaderboardPanel>();
   if (!panel) return;
   panel->levelID = instanceId;
   panel->OpenPanel(nullptr);
@@ -77,7 +79,9 @@ void SelectLevelDetail::OpenLeaderboard() {
 // Sweeping
 
 bool SelectLevelDetail::IsSweepable() const { return AllowsSweep(currmode->IsAllowShowSweepGameOnce()); }
-int SelectLevelDetail::MostSweeps() const { return ProgressInfoHelper::SetSweepState(instanceId, kAsManyAsPossible, false).count; }
+int SelectLevelDetail::MostSweeps() const {
+  return ProgressInfoHelper::SetSweepState(instanceId, kAsManyAsPossible, false).count;
+}
 
 void SelectLevelDetail::SetSweep() {
   const bool usesTickets = modeType == ModeType::activityAccelerate;
@@ -102,7 +106,8 @@ void SelectLevelDetail::Sweep(int count) {
   if (IsRequestPending()) return;
   const ActionResult result = count == 1 ? currmode->IsAble2SweepGameOnce() : currmode->IsAble2SweepGameMultiTime();
   if (!AllowsSweep(result)) return Refuse(result);
-  if (const auto view = Owner()->Get<ProgressSystemForLevelDetailView>()) view->ExecuteSweep({chapterId, instanceId, count});
+  if (const auto view = Owner()->Get<ProgressSystemForLevelDetailView>())
+    view->ExecuteSweep({chapterId, instanceId, count});
 }
 
 void SelectLevelDetail::ActivitySweep(int count) {
@@ -113,7 +118,8 @@ void SelectLevelDetail::ActivitySweep(int count) {
 
 void SelectLevelDetail::QueueSweepResult(SweepPanel::SweepTypes type) {
   const Function refresh{this, &SelectLevelDetail::UpdatePanel};
-  MngrAntMethod::instance()->AddAnt(std::make_shared<MngrAntMethodData::IMngrAntMethod_Sweep>(instanceId, type, refresh));
+  MngrAntMethod::instance()->AddAnt(
+      std::make_shared<MngrAntMethodData::IMngrAntMethod_Sweep>(instanceId, type, refresh));
 }
 
 // Resetting the entries

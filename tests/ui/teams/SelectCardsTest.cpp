@@ -215,7 +215,8 @@ TEST_F(SelectCardsTest, TheExpeditionDropsOutsidersAndCapsItsHitPoints) {
   EXPECT_EQ(Screen().totalHp, 700);
   EXPECT_EQ(Screen().hpText->Text(), "500");
   std::vector<float> cells;
-  for (const auto& cell : Screen().servantBoxs[0]->energy->GetAllInChildren<engine::Sprite>()) cells.push_back(cell->Alpha());
+  for (const auto& cell : Screen().servantBoxs[0]->energy->GetAllInChildren<engine::Sprite>())
+    cells.push_back(cell->Alpha());
   EXPECT_THAT(cells, ElementsAre(1, 0.5, 0, 0, 0));
 }
 

@@ -7,7 +7,10 @@ namespace {
 
 using namespace TeamSteps;
 
-const Step kDetail = [](Player& player) { OpenStory(player); };
+const Step kDetail = [](Player& player) {
+  player.Tap("Adventure");
+  player.Tap("2-2");
+};
 const Step kClearedDetail = [](Player& player) { OpenStory(player, kClearedLevel); };
 const Step kChallenge = [](Player& player) { OpenDetail(player, Modes().GetNewChallenge(kChallengeLevel)); };
 const Step kPickBoth = [](Player& player) { Pick(player, {kEilin, kMia}); };
@@ -18,9 +21,17 @@ const Tour kTeamSelection(
         {"LevelDetail", From::Lobby, {kDetail}, {"SelectLevelDetail", "RoleIconItem"}},
         {"LevelDetailSweep", From::Lobby, {kClearedDetail}, {"SelectLevelDetail"}},
         {"TeamEmpty", From::Lobby, {kDetail, kTeam}, {"SelectCardsController"}},
-        {"TeamList", From::Lobby, {kDetail, kTeam, Tap("team/servant1"), Tap(kEilin)}, {"SelectingViewControl"}, {Tap("Cancel")}},
+        {"TeamList",
+         From::Lobby,
+         {kDetail, kTeam, Tap("team/servant1"), Tap(kEilin)},
+         {"SelectingViewControl"},
+         {Tap("Cancel")}},
         {"Team", From::Lobby, {kDetail, kTeam, kPickBoth}, {"SelectCardsController"}},
-        {"TeamWeapons", From::Lobby, {kDetail, kTeam, kPickBoth, Tap("team/weapon1")}, {"SelectWeaponControl"}, {Tap("choice4")}},
+        {"TeamWeapons",
+         From::Lobby,
+         {kDetail, kTeam, kPickBoth, Tap("team/weapon1")},
+         {"SelectWeaponControl"},
+         {Tap("choice4")}},
         {"TeamChallenge", From::Lobby, {Expect("instanceId=50801"), kChallenge, kTeam}, {"SelectCardsController"}},
     },
     {

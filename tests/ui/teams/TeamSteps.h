@@ -14,7 +14,8 @@
 
 namespace Tolvane::TeamSteps {
 
-constexpr int64_t kOpenLevel = 3110002002, kClearedLevel = 3110001002, kEliteLevel = 3110002004, kChallengeLevel = 50801;
+constexpr int64_t kOpenLevel = 3110002002, kClearedLevel = 3110001002, kEliteLevel = 3110002004,
+                  kChallengeLevel = 50801;
 constexpr const char *kEilin = "Grey Fox", *kMia = "Heron";
 
 inline Mirel::Playmode::PlayModeMngr& Modes() { return Mirel::Playmode::PlayModeMngr::GetInstance(); }
@@ -30,7 +31,9 @@ inline void OpenDetail(Player& player, const Mirel::Playmode::IPlayMode& mode) {
   player.Settle();
 }
 
-inline void OpenStory(Player& player, int64_t level = kOpenLevel) { OpenDetail(player, Modes().GetNewStoryLine(level)); }
+inline void OpenStory(Player& player, int64_t level = kOpenLevel) {
+  OpenDetail(player, Modes().GetNewStoryLine(level));
+}
 
 // From the team view through the list and back.
 inline void Pick(Player& player, std::initializer_list<const char*> servants) {

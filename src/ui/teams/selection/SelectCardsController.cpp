@@ -115,7 +115,8 @@ void SelectCardsController::Return() {
 
 void SelectCardsController::InitSelectedView() {
   Show(selectedView);
-  for (Part other : std::initializer_list<Part>{selectingView, selectingExpeditonView, selectingActivityView, weaponSelectView})
+  for (Part other :
+       std::initializer_list<Part>{selectingView, selectingExpeditonView, selectingActivityView, weaponSelectView})
     Hide(other);
   ShowButtonsFor(true);
   ResetClothIcon();
@@ -192,7 +193,8 @@ void SelectCardsController::SetChallegeServant(const std::vector<ServantDataOnCh
     const bool isFilled = place < std::ssize(prescribed);
     const ServantDataOnChallleage trial = isFilled ? prescribed[place] : ServantDataOnChallleage();
     if (isFilled)
-      servantBoxs.at(place)->SetInfo(trial.servantID, trial.level, trial.rank, trial.star, trial.weaponID, kDefaultOutfit);
+      servantBoxs.at(place)->SetInfo(trial.servantID, trial.level, trial.rank, trial.star, trial.weaponID,
+                                     kDefaultOutfit);
     else
       servantBoxs.at(place)->SetNull();
     weaponBoxs.at(place)->SetInfo(trial.servantID, trial.weaponID, 0, trial.wpLevel, trial.wpPromote);
@@ -221,7 +223,8 @@ void SelectCardsController::SetExpeditionServant(const SelectExpeditionData& tea
 void SelectCardsController::SetActivityServant() {
   for (int pick = 0; pick < kPlaces; ++pick) {
     if (const auto one = FighterOf(*currentData, pick, ObservablePlayerGuild::kActivityPlay))
-      servantBoxs.at(pick)->SetActivityInfo(one->id, one->level, one->rank, one->star, 0, one->isMercenary, one->serial);
+      servantBoxs.at(pick)->SetActivityInfo(one->id, one->level, one->rank, one->star, 0, one->isMercenary,
+                                            one->serial);
     else
       servantBoxs.at(pick)->SetNull();
   }
@@ -302,7 +305,8 @@ void SelectCardsController::Fighting() {
     const std::string reason = Data::Entity::ProgressInfoHelper::GetDailyErrorCode(currmode->GetInstanceID());
     if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
   }
-  if (Type() == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen()) return Warn(GlobalErrorCode::AP_CLOSE);
+  if (Type() == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen())
+    return Warn(GlobalErrorCode::AP_CLOSE);
   if (Type() != ModeType::activityAccelerate) return StartBattle();
   if (!Data::Entity::APInfoHelper::NeedToShowSelectTicketNum()) return StartWithTickets(1);
   Ask("SpeedUpInstance", {this, &SelectCardsController::ConfirmEvent}, {this, &SelectCardsController::CannelEvent});

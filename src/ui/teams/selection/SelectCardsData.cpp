@@ -63,10 +63,14 @@ bool IsChosenCamp(const TypeCsvCampCombat& camp) {
 std::unique_ptr<SelectCardsData> SelectCardsData::For(Mode& mode) {
   switch (mode.GetModeType()) {
     case ModeType::expediton:
-    case ModeType::debugExpedition: return std::make_unique<SelectExpeditionData>(mode);
-    case ModeType::activity: return std::make_unique<SelectActivityData>(mode);
-    case ModeType::challenge: return std::make_unique<SelectChallengeData>(mode);
-    default: return std::make_unique<SelectNormalData>(mode);
+    case ModeType::debugExpedition:
+      return std::make_unique<SelectExpeditionData>(mode);
+    case ModeType::activity:
+      return std::make_unique<SelectActivityData>(mode);
+    case ModeType::challenge:
+      return std::make_unique<SelectChallengeData>(mode);
+    default:
+      return std::make_unique<SelectNormalData>(mode);
   }
 }
 
@@ -205,13 +209,14 @@ ObservableSingleServant* SelectCardsData::GetObservableServant(int64_t _sid) {
 const MercenaryServant* SelectCardsData::GetMercenary(int64_t _sid, int64_t _rid, int _Mode) {
   const auto* hired = CurrentUser().GetGuild().GetHiredMercenaryListByMode(_Mode);
   if (!hired) return nullptr;
-  const auto found =
-      std::ranges::find_if(*hired, [&](const Mercenary& each) { return each.ServantCardID == _sid && each.RID == _rid; });
+  const auto found = std::ranges::find_if(
+      *hired, [&](const Mercenary& each) { return each.ServantCardID == _sid && each.RID == _rid; });
   return found == hired->end() ? nullptr : &*found;
 }
 
 const ObservableServantWeapon* SelectCardsData::GetWeaponData(int64_t _sid, int64_t _wid) {
-  return GetObservableServant(_sid) ? CurrentUser().GetServantInfo().GetObservableServantWeaponByID(_sid, _wid) : nullptr;
+  return GetObservableServant(_sid) ? CurrentUser().GetServantInfo().GetObservableServantWeaponByID(_sid, _wid)
+                                    : nullptr;
 }
 
 const MercenaryServant* SelectCardsData::GetMercenaryWeaponData(int64_t _sid, int64_t _rid) {

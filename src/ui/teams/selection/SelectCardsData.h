@@ -64,7 +64,7 @@ class SelectCardsData {
   Ref<Mode> currmode;
   Picks servants{}, weapons{}, rids{};  // a role id marks a mercenary
   std::vector<ServantDataOnChallleage> restrictedServants;
-  std::vector<int64_t> specialUpSvLists;  // favoured by the level's camp combat
+  std::vector<int64_t> specialUpSvLists;                            // favoured by the level's camp combat
   std::array<bool, SelectCount> canSelect{true, true, true, true};  // by place
 
  protected:

@@ -213,7 +213,8 @@ void SelectingViewControl::SelectingViewInit() {
   const auto own = OwnServantsInOrder();
   const int leading = OffersMercenaries() ? SelectCardsController::ActivityMercenaryCount : Team().TrialCount();
   if (!servantPrefab)
-    servantPrefab = AssetsManager::LoadResources("UI/Prefab/SelectFaghting/servantItem", AssetsManager::AssetsType::UIPrefab);
+    servantPrefab =
+        AssetsManager::LoadResources("UI/Prefab/SelectFaghting/servantItem", AssetsManager::AssetsType::UIPrefab);
   const Ref<SceneObject> grid = servantGrid->Owner();
   CreatePrefab(grid, leading + static_cast<int>(own.size()), grid->ChildCount(), servantPrefab);
 

@@ -112,7 +112,8 @@ void WeaponInfos::SetInfo(int64_t _servantID, int64_t _weaponID, int64_t _rid, i
 }
 
 // Returns the weapon's level, or nothing if its servant is gone.
-std::optional<int> WeaponInfos::DrawCell(WeaponWidePrefabInfo& cell, int64_t rid, int trialLevel, int trialPromote) const {
+std::optional<int> WeaponInfos::DrawCell(WeaponWidePrefabInfo& cell, int64_t rid, int trialLevel,
+                                         int trialPromote) const {
   if (rid != 0) {
     const auto* hired = SelectCardsData::GetMercenaryWeaponData(servant, rid);
     if (!hired) return std::nullopt;
