@@ -6,6 +6,7 @@
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvConstant.h"
 #include "config/TypeCsvInstance.h"
+#include "config/TypeCsvServantWeapon.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/servants/ServantIcons.h"
@@ -75,6 +76,8 @@ TEST_F(SelectCardsTest, WithOneOfTwoServantsItAsksFirst) {
 }
 
 TEST_F(SelectCardsTest, WithBothServantsAndAnotherWeaponItStartsAtOnce) {
+  const Edited stronger(GameTables().GetServantWeapon(2102));
+  stronger->weapon_physical_attack1 = 500;
   OpenTeam();
   Pick(player, {kMia, kEilin});
   EXPECT_EQ(Cards(), (Picks{kMiaId, kEilinId}));
@@ -125,6 +128,7 @@ TEST_F(SelectCardsTest, ATrialServantShiftsThePicksPastLockedPlaces) {
   trial->servant_weapon_id1 = 2003;
   trial->servant_id2 = trial->servant_id4 = -1;
   trial->servant_id3 = 0;
+  trial->servant_star = 1;
   OpenTeam();
   EXPECT_TRUE(player.Sees("servant2/lock"));
   player.Tap("team/weapon1");
@@ -203,6 +207,7 @@ TEST_F(SelectCardsTest, WithTwoTicketsThePlayerChoosesHowManyToUse) {
 
 TEST_F(SelectCardsTest, TheExpeditionDropsOutsidersAndCapsItsHitPoints) {
   const Edited level(GameTables().GetCharacterLevelInfo(CurrentPlayer().Level()));
+  player.Expect("CoreInstanceLootInfo");  // the sample has none
   level->core_instance_hp_cap = 500;
   Expedition& expedition = CurrentUser().GetExpedition();
   expedition.UpdateExpedition({{50501}}, {{kEilinId, 120, 0}}, 1, 1, 700, {kEilinId}, {}, {});

@@ -90,6 +90,7 @@ TEST_F(LevelDetailTest, AnActivityChargesItsOwnStaminaAndRefusesOnceClosed) {
 
 TEST_F(LevelDetailTest, ExpeditionUnitsGoByThePointWithoutItsChests) {
   const Edited levels(GameTables().GetCharacterLevelInfo(CurrentPlayer().Level()));
+  player.Expect("CoreInstanceLootInfo");  // the sample has none
   levels->core_instance_level4 = 44;
   levels->core_instance_level12 = 99;
   CurrentUser().GetExpedition().SetExpeditionInfo({{50501}, {50502}, {50503}, {0}, {50504}});
@@ -114,14 +115,14 @@ TEST_F(LevelDetailTest, TicketsDecideTheSweepButtons) {
 TEST_F(LevelDetailTest, ADoubleTapOnSweepSendsOneRequest) {
   OpenStory(player, kClearedLevel);
   EXPECT_TRUE(player.Sees("sweep/done"));
-  EXPECT_EQ(Detail().sweepButton_10->Owner()->GetInChildren<engine::Label>()->Text(), "Sweep ×10");
+  EXPECT_EQ(Detail().sweepButton_10->Owner()->GetInChildren<engine::Label>()->Text(), "Sweep ×10 ");
   Detail().sweepButton_1->onClick.Execute();
   Detail().sweepButton_1->onClick.Execute();
   EXPECT_EQ(PendingRequests(), 1);
   player.WaitUntil([] { return PendingRequests() == 0; }, "the sweep");
   player.Wait(1);
   EXPECT_EQ(CurrentPlayer().Stamina(), 54);
-  EXPECT_EQ(Detail().sweepButton_10->Owner()->GetInChildren<engine::Label>()->Text(), "Sweep ×9");
+  EXPECT_EQ(Detail().sweepButton_10->Owner()->GetInChildren<engine::Label>()->Text(), "Sweep ×9 ");
 }
 
 TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {

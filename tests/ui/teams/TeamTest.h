@@ -36,7 +36,7 @@ class TeamTest : public testing::Test {
  protected:
   TeamTest() { player.EnterLobby(); }
 
-  bool SeesText(const std::string& key) const { return player.Sees(GameTables().GetNameStatic(key)); }
+  bool SeesText(const std::string& key) { return player.WaitFor(GameTables().GetNameStatic(key)); }  // tips queue up
 
   void OpenActivity() {
     auto& play = CurrentUser().getActivityPlay();

@@ -41,6 +41,7 @@ int OwnOutfit(int64_t servantID) {
 void ServantPrefab::Awake() {
   OnClick(Owner()->Get<ButtonEx>(), {this, &ServantPrefab::SwitchView});
   OnClick(PreviewButton(), {this, &ServantPrefab::OpenPreview});
+  OnClick(lockBtn, {this, [] {}});
 }
 
 void ServantPrefab::SetNull() {
