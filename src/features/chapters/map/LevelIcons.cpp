@@ -162,6 +162,7 @@ void BMLevelIcon::Update() {
   FitToDistance();
   if (!levelPos) return UtilLog::LogError(id);
   point->SetPosition(levelPos->Owner()->Position());
+  point->SetRotation(levelPos->Owner()->Rotation());
   if (linkLine->ActiveInHierarchy()) AimLinkLine();
 }
 

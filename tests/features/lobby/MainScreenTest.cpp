@@ -1,0 +1,198 @@
+#include <gtest/gtest.h>
+
+#include "core/GlobalObjects.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/lobby/HeroInfoControl.h"
+#include "features/lobby/MainCameraController.h"
+#include "features/lobby/MainScenePanel.h"
+#include "features/lobby/MainUIRoot.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/ProtocolManager.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/items/ArticleData.h"
+#include "ui/teams/SUT_Item.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using namespace UIFrame;
+
+UISceneManager& Screens() { return UISceneManager::getInstance(); }
+
+class MainScreenTest : public testing::Test {
+ protected:
+  MainScreenTest() { player.EnterLobby(); }
+
+  void ReloadLobby() {
+    Screens().Dispose();
+    engine::Scenes::Load("MainRework");
+    player.Wait(1);
+  }
+  static float Yaw() { return std::remainder(GlobalObjects::MainUIRoot->control->Owner()->LocalEulerAngles().y, 360.f); }
+  void DragBy(float pixelsPerFrame) {
+    Vec2 finger{pixelsPerFrame > 0 ? 200 : 900, 160};
+    player.FingerDown(finger);
+    for (int frame = 0; frame < 120; ++frame) {
+      finger.x += pixelsPerFrame;
+      player.FingerMove(finger);
+    }
+  }
+
+  Player player;
+  engine::TestLog log;
+};
+
+TEST_F(MainScreenTest, OpensFirstUnlessScreensWaitOnTheStack) {
+  EXPECT_TRUE(Screens().CheckSceneIsShow(UISceneID::MAIN_SCENE_NEW));
+  Screens().PushUiSceneStacks(StateOf(UISceneID::LEVEL_SCENE));
+  ReloadLobby();
+  EXPECT_FALSE(Screens().CheckSceneIsShow(UISceneID::MAIN_SCENE_NEW));
+  EXPECT_FALSE(GlobalObjects::MainUIRoot->_3Dobj->ActiveSelf());
+}
+
+TEST_F(MainScreenTest, CatchesUpOnALevelUpOncePerLogin) {
+  EXPECT_EQ(log.Count("showLevelUp11AfterLv12"), 1);
+  ReloadLobby();
+  EXPECT_EQ(log.Count("showLevelUp"), 1);
+}
+
+TEST_F(MainScreenTest, ADragTurnsTheViewWithinItsLimitsAndSpringsBack) {
+  struct Case {
+    float speed, limit, rest;
+  };
+  for (const auto& [speed, limit, rest] : {Case{40, 25, 20}, Case{-40, -8, -5}}) {
+    DragBy(speed);
+    EXPECT_NEAR(Yaw(), limit, 0.01f);
+    player.FingerUp({600, 160});
+    player.Wait(0.5f);
+    EXPECT_NEAR(Yaw(), rest, 0.01f);
+  }
+  MainScenePanel::current->CloseDrag();
+  DragBy(40);
+  EXPECT_NEAR(Yaw(), -5, 0.01f);
+}
+
+TEST_F(MainScreenTest, TheHeadBlockShowsLevelAndExperience) {
+  struct Case {
+    int level;
+    int64_t exp;
+    const char* percent;
+    float fill;
+  };
+  player.Expect("player Tabledata null");
+  const HeroInfoControl& block = *MainScenePanel::current->heroIconControl;
+  for (const auto& [level, exp, percent, fill] :
+       {Case{12, 599, "99%", 0.998f}, Case{12, 0, "0%", 0}, Case{12, 900, "150%", 1}, Case{999, 5, "0%", 0}}) {
+    CurrentPlayer().ObservarLevel() = level;
+    CurrentPlayer().ObservarExp() = exp;
+    MainScenePanel::current->SetHeroHeadInfo();
+    EXPECT_EQ(block.expPercentLabel->Text(), percent);
+    EXPECT_NEAR(block.expBar->FillAmount(), fill, 0.001f);
+  }
+}
+
+TEST_F(MainScreenTest, EveryButtonLeadsToItsScreenAndBack) {
+  const std::pair<const char*, UISceneID> routes[] = {
+      {"Servants", UISceneID::HERO_LIST_SCENE}, {"Bag", UISceneID::PACKAGE_SCENE},
+      {"Quests", UISceneID::TASK_SCENE},        {"Shop", UISceneID::SHOP_SCENE},
+      {"Summon", UISceneID::LOTTERY_SCENE},     {"Options", UISceneID::SETTING_SCENE},
+      {"rank", UISceneID::VIP_SCENE},           {"Adventure", UISceneID::LEVEL_SCENE}};
+  const int closeActions = UIWindowsManager::GetInstance().Count();
+  for (const auto& [button, screen] : routes) {
+    player.Tap(button);
+    player.Wait(1.5f);
+    EXPECT_TRUE(Screens().CheckSceneIsShow(screen)) << button;
+    player.Back();
+    player.WaitFor("Summon");
+    EXPECT_EQ(UIWindowsManager::GetInstance().Count(), closeActions) << button;
+  }
+}
+
+TEST_F(MainScreenTest, ClosedFeaturesRefuseWithTheirTips) {
+  player.Tap("Guild");
+  player.WaitFor("Guilds have not opened yet.");
+  player.Tap("Events");
+  player.WaitFor("The event board has not opened yet.");
+  CurrentPlayer().SetLevel(9);
+  player.Tap("Explore");
+  player.Wait(1);
+  EXPECT_TRUE(GlobalObjects::MainUIRoot->daily1TextLock->ActiveSelf());
+  EXPECT_TRUE(GlobalObjects::MainUIRoot->daily2Text->ActiveSelf());
+  player.Tap("Trials");
+  player.WaitFor("The trials open at level 10.");
+  player.Tap("Challenges");
+  player.WaitFor("The challenges have not opened yet.");
+  player.Tap("Tower");
+  player.WaitFor("The tower opens at level 25.");
+  player.Tap("Expedition");
+  player.WaitFor("Your level is too low for expeditions.");
+
+  CurrentPlayer().SetLevel(10);
+  player.Tap("Trials");
+  player.Wait(1);
+  EXPECT_TRUE(Screens().CheckSceneIsShow(UISceneID::TRIAL_SCENE));
+  EXPECT_EQ(Screens().DailyType, UISceneManager::Daily::TASK);
+}
+
+TEST_F(MainScreenTest, TheExploreModeLocksTheViewUntilATapBesideIt) {
+  player.Tap("Explore");
+  EXPECT_TRUE(GlobalObjects::MainUIRoot->control->IsFaghting);
+  EXPECT_FALSE(player.Sees("Summon"));
+  player.FingerDown({200, 200});
+  player.FingerUp({200, 200});
+  player.WaitFor("Summon");
+  EXPECT_FALSE(GlobalObjects::MainUIRoot->control->IsFaghting);
+}
+
+TEST_F(MainScreenTest, AnOutfitLeadsIntoTheHeroPanelAndTheAnchorsAreMadeOnce) {
+  player.Tap("Bag");
+  Screens().GotoDirect(StateOf(UISceneID::MAIN_SCENE_NEW, std::make_shared<ClothUIData>(70000001)));
+  player.WaitFor("Wardrobe");
+  const Ref<SceneObject> point = engine::Find("HeroPoint");
+  player.Back();
+  player.WaitFor("Summon");
+  player.Wait(1.5f);
+  ASSERT_TRUE(point);
+  engine::DestroyNow(point);
+  engine::DestroyNow(engine::Find("LeadBtn"));
+  EXPECT_FALSE(engine::Find("HeroPoint") || engine::Find("LeadBtn"));
+}
+
+TEST_F(MainScreenTest, UsedExperienceItemsAreReportedASecondAfterTheLast) {
+  auto& requests = Data::NetIO::ProtocolManager::GetInstance();
+  requests.addSvExpItemvSvId = "1001";
+  requests.addSvExpItemDic[3001] = 2;
+  for (int use = 0; use < 2; ++use) {
+    GlobalObjects::MainUIRoot->AddUseSvItemCountClock();
+    player.Wait(0.7f);
+  }
+  EXPECT_EQ(requests.addSvExpItemDic.size(), 1u);
+  player.Wait(0.6f);
+  EXPECT_EQ(requests.addSvExpItemDic.size(), 0u);
+}
+
+TEST_F(MainScreenTest, TheBlockerStaysForItsDelayOrUntilItIsClosed) {
+  MainUIRoot& root = *GlobalObjects::MainUIRoot;
+  root.AddBlockInAnimation(2);
+  player.world.Steps(65);
+  EXPECT_FALSE(root.BlockInAnimation->ActiveSelf());
+  root.AddBlockInAnimation(0);
+  player.world.Steps(65);
+  EXPECT_TRUE(root.BlockInAnimation->ActiveSelf());
+}
+
+TEST_F(MainScreenTest, AMissionLineKeepsThePlaceOfItsMark) {
+  const auto line = SceneObject::Create("line")->Add<SUT_Item>();
+  line->desc = line->Owner()->Add<engine::Label>();
+  line->SetData(std::make_shared<SUT_ItemData>("Win", false));
+  EXPECT_EQ(line->desc->Text(), "[EBAB12]      [-]Win");
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel
