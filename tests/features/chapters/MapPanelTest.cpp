@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "battle/levels/PlayModeMngr.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvInstance.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/ui/Sprite.h"
@@ -13,8 +15,6 @@
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
 #include "model/progress/Story.h"
-#include "config/ManagerCsv.h"
-#include "config/TypeCsvInstance.h"
 #include "support/Player.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/widgets/SceneDecor.h"
@@ -88,9 +88,9 @@ TEST_F(MapPanelTest, AFocusChoosesChapterAndDifficulty) {
     bool isNormal;
   };
   constexpr int64_t kDaily = 50301, kFirstChallenge = 3100005001;
-  for (const auto& [level, chapter, isNormal] : {Case{kElite, kSecondChapter, false}, Case{kEarly, kFirstChapter, true},
-                                                 Case{kDaily, kSecondChapter, true}, Case{404, kSecondChapter, true},
-                                                 Case{kFirstChallenge, kFirstChapter, true}}) {
+  for (const auto& [level, chapter, isNormal] :
+       {Case{kElite, kSecondChapter, false}, Case{kEarly, kFirstChapter, true}, Case{kDaily, kSecondChapter, true},
+        Case{404, kSecondChapter, true}, Case{kFirstChallenge, kFirstChapter, true}}) {
     UISceneManager::getInstance().Goto(StateOf(UISceneID::MAIN_SCENE_NEW),
                                        StateOf(UISceneID::LEVEL_SCENE, std::make_shared<UIDataBase>(level)));
     player.Wait(2);
@@ -155,7 +155,8 @@ TEST(PortalButtonTest, ThePortalShowsItsState) {
     PortalButton::ProgressTypes state;
     bool swirls, isRed;
   };
-  for (const auto& [state, swirls, isRed] : {Case{Lock, false, true}, Case{Unlock, true, false}, Case{Clear, false, true}}) {
+  for (const auto& [state, swirls, isRed] :
+       {Case{Lock, false, true}, Case{Unlock, true, false}, Case{Clear, false, true}}) {
     PortalButton::ChangeProtalModel(portal, state);
     EXPECT_EQ(swirl->ActiveInHierarchy(), swirls);
     EXPECT_EQ(gate->OwnMaterial()->GetColor("_TintColor").r > 0, isRed);

@@ -157,11 +157,12 @@ TEST_F(ProgressSystemTest, AResetCostsThePriceOfItsNumberAndARefusedOneNothing) 
 
 TEST(LevelRecordsTest, TheDetailListsEnemiesAndLootsAndSkipsEmptyColumns) {
   engine::World world;
-  UseTables({{"Instance", "ID,instance_type,instance_enter_limit,instance_loot_item2,instance_loot_equip1\n7,4,9,30,20"},
-             {"InstanceMobList", "ID,mob1,mob1_type,mob3,mob3_type\n7,51,1,53,2"},
-             {"Mob", "ID,icon\n51,slime"},
-             {"Item", "ID,item_type,item_client_id\n30,6,31"},
-             {"ItemClient", "ID,item_icon,item_quality\n31,leaf,4"}});
+  UseTables(
+      {{"Instance", "ID,instance_type,instance_enter_limit,instance_loot_item2,instance_loot_equip1\n7,4,9,30,20"},
+       {"InstanceMobList", "ID,mob1,mob1_type,mob3,mob3_type\n7,51,1,53,2"},
+       {"Mob", "ID,icon\n51,slime"},
+       {"Item", "ID,item_type,item_client_id\n30,6,31"},
+       {"ItemClient", "ID,item_icon,item_quality\n31,leaf,4"}});
   const CurrentLevelDetailInfo info(7);
   EXPECT_EQ(info.BattleCountMax(), 9);
   ASSERT_EQ(info.Enemys.size(), 2u);

@@ -10,6 +10,7 @@
 #include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
@@ -34,7 +35,9 @@ class MainScreenTest : public testing::Test {
     engine::Scenes::Load("MainRework");
     player.Wait(1);
   }
-  static float Yaw() { return std::remainder(GlobalObjects::MainUIRoot->control->Owner()->LocalEulerAngles().y, 360.f); }
+  static float Yaw() {
+    return std::remainder(GlobalObjects::MainUIRoot->control->Owner()->LocalEulerAngles().y, 360.f);
+  }
   void DragBy(float pixelsPerFrame) {
     Vec2 finger{pixelsPerFrame > 0 ? 200 : 900, 160};
     player.FingerDown(finger);
@@ -115,29 +118,40 @@ TEST_F(MainScreenTest, EveryButtonLeadsToItsScreenAndBack) {
 }
 
 TEST_F(MainScreenTest, ClosedFeaturesRefuseWithTheirTips) {
-  player.Tap("Guild");
-  player.WaitFor("Guilds have not opened yet.");
-  player.Tap("Events");
-  player.WaitFor("The event board has not opened yet.");
+  auto expectTip = [&](const char* button, const char* tip) {
+    player.Tap(button);
+    player.WaitFor(tip);
+    player.WaitUntil([&] { return !player.Sees(tip); }, "the end of the tip");
+  };
+  expectTip("Guild", "Guilds have not opened yet.");
+  expectTip("Events", "The event board has not opened yet.");
   CurrentPlayer().SetLevel(9);
   player.Tap("Explore");
   player.Wait(1);
   EXPECT_TRUE(GlobalObjects::MainUIRoot->daily1TextLock->ActiveSelf());
   EXPECT_TRUE(GlobalObjects::MainUIRoot->daily2Text->ActiveSelf());
-  player.Tap("Trials");
-  player.WaitFor("The trials open at level 10.");
-  player.Tap("Challenges");
-  player.WaitFor("The challenges have not opened yet.");
-  player.Tap("Tower");
-  player.WaitFor("The tower opens at level 25.");
-  player.Tap("Expedition");
-  player.WaitFor("Your level is too low for expeditions.");
+  expectTip("Trials", "The trials open at level 10.");
+  expectTip("Challenges", "The challenges have not opened yet.");
+  expectTip("Tower", "The tower opens at level 25.");
+  expectTip("Expedition", "Your level is too low for expeditions.");
 
   CurrentPlayer().SetLevel(10);
   player.Tap("Trials");
   player.Wait(1);
   EXPECT_TRUE(Screens().CheckSceneIsShow(UISceneID::TRIAL_SCENE));
   EXPECT_EQ(Screens().DailyType, UISceneManager::Daily::TASK);
+}
+
+TEST_F(MainScreenTest, TheFestivalIsMarkedUntilThePlayerHasEnteredIt) {
+  const Ref<SceneObject> mark = GlobalObjects::MainUIRoot->ActivityPlayModeRemind;
+  EXPECT_TRUE(mark->ActiveSelf());
+  player.Tap("Festival");
+  player.WaitFor("The festival has not begun yet.");
+  player.Back();
+  player.WaitFor("Summon");
+  EXPECT_FALSE(mark->ActiveSelf());
+  Data::NetIO::ProtocolConstant::Instance().RoleID = "another";
+  EXPECT_TRUE(MainScenePanel::IsShowBigActivityLabel());
 }
 
 TEST_F(MainScreenTest, TheExploreModeLocksTheViewUntilATapBesideIt) {

@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include "assets/_DocumentFlow.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalObjects.h"
+#include "engine/files/Files.h"
+#include "engine/files/Settings.h"
+#include "engine/scene/Scenes.h"
+#include "features/lobby/MainScenePanel.h"
+#include "features/lobby/MainUIRoot.h"
+#include "features/login/BindAccountControl.h"
+#include "features/login/JPSDKHelper.h"
+#include "features/login/OrvikHelper.h"
+#include "features/login/UserAccCacheMngr.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "support/TestNative.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane {
+namespace {
+
+using Mirel::Data::Local::UserAccCacheMngr;
+
+Ref<BindAccountControl> OpenBindingPanel() {
+  const auto panel = SceneObject::Create("binding")->Add<BindAccountControl>();
+  const Ref<SceneObject> button = SceneObject::Create("button");
+  button->SetActive(false);
+  panel->closePanelBtn = panel->JPBindFBBtn = panel->JPBindTWBtn = button->Add<ButtonEx>();
+  panel->JPBindGoogleBtn = panel->JPBindGameCenterBtn = panel->closePanelBtn;
+  panel->gameCenterChoice = button;
+  panel->OpenPanel(nullptr);
+  return panel;
+}
+
+TEST(LobbyPlatformTest, APlatformLoginBindsTheAccountOnlyIfThePlayerAskedForIt) {
+  Player player({.options = {{"channelId", "70"}}});
+  engine::TestLog log;
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);
+  player.WaitFor("platforms");
+  player.Tap("Google");
+  player.Tap("Continue");
+  player.WaitFor("UIAnnouncement");
+  player.Tap("Continue");
+  player.Tap("Enter the isles");
+  ASSERT_TRUE(player.WaitFor("Summon"));
+
+  const Ref<BindAccountControl> panel = OpenBindingPanel();
+  JPSDKHelper::GetInstance().OnTwitterLoginComplete(true, "secret", "ann", "");
+  player.Wait(1);
+  EXPECT_TRUE(UserAccCacheMngr::GetInstance().GetCacheList());
+
+  panel->ClickJPBindGameCenterBtn();
+  JPSDKHelper::GetInstance().OnIOSGameCenterLoginComplete(true, "secret", "ann", "");
+  EXPECT_EQ(log.Count("JpRegist"), 1);
+  player.WaitFor("Bind Success");
+  EXPECT_FALSE(UserAccCacheMngr::GetInstance().GetCacheList());
+  EXPECT_EQ(log.Count("secret"), 0);
+}
+
+TEST(LobbyPlatformTest, ThePublishersClientHearsOfMessagesAndSharesOneScreenshotAtATime) {
+  Player player;
+  player.EnterLobby();
+  EXPECT_EQ(OrvikHelper::GetInstance().OrvikLogoutResult.Count(), 0);
+  TestNative::SetClientVersion(Mirel::GlobalConstant::CLIENT_VERSION_ORVIK);
+  TestNative::ListenToGame("OrvikQueryMessage", {R"({"type": "orvik_messageQuery", "hasUnreadMessage": true})"});
+  const auto shares = TestNative::ListenToGame("OrvikDoFacebookShare");
+  Mirel::View::UIFrame::UISceneManager::getInstance().Dispose();
+  engine::Scenes::Load("MainRework");
+  player.Wait(1);
+  EXPECT_EQ(OrvikHelper::GetInstance().OrvikLogoutResult.Count(), 1);
+  EXPECT_TRUE(Mirel::View::Panel::MainScenePanel::current->SdkRemind->ActiveSelf());
+
+  MainUIRoot& root = *GlobalObjects::MainUIRoot;
+  EXPECT_TRUE(root.ShareImageForFaceBook());
+  EXPECT_FALSE(root.ShareImageForTwitter());
+  player.world.Steps(2);
+  ASSERT_EQ(shares->size(), 1u);
+  EXPECT_TRUE(engine::Files::Exists(shares->front()));
+  EXPECT_TRUE(root.ShareImageForFaceBook());
+}
+
+}  // namespace
+}  // namespace Tolvane
