@@ -2,11 +2,15 @@
 #include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/levels/modes/ActivityAcceleratePlayMode.h"
 #include "battle/levels/modes/ChallengeModes.h"
+#include "battle/levels/modes/DailyModes.h"
 #include "config/TypeCsvChallenge.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvConstant.h"
+#include "config/TypeCsvFashion.h"
 #include "config/TypeCsvInstance.h"
+#include "config/TypeCsvInstanceSet.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "config/TypeCsvSpell.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/servants/ServantIcons.h"
@@ -128,7 +132,7 @@ TEST_F(SelectCardsTest, ATrialServantShiftsThePicksPastLockedPlaces) {
   trial->servant_weapon_id1 = 2003;
   trial->servant_id2 = trial->servant_id4 = -1;
   trial->servant_id3 = 0;
-  trial->servant_star = 1;
+  trial->servant_star = trial->servant_weapon = 1;
   OpenTeam();
   EXPECT_TRUE(player.Sees("servant2/lock"));
   player.Tap("team/weapon1");
@@ -190,6 +194,45 @@ TEST_F(SelectCardsTest, AMercenaryCoversThePlayersOwnCopyAndKeepsItsWeapon) {
   CurrentUser().GetGuild().HiredMercenaryList().clear();
   Screen().InitSelectedView();
   EXPECT_EQ(Cards(), Picks{});
+}
+
+TEST_F(SelectCardsTest, ADailyLevelChecksItsChapterAgainAtTheStart) {
+  OpenDetail(player, Modes().GetNewDaily(kDailyLevel));
+  player.Tap("Choose team");
+  Pick(player, {kEilin});
+  const Edited chapter(GameTables().GetInstanceSet(Mode().GetChapterID()));
+  chapter->instance_set_enter_limit = 0;
+  player.Tap("Fight!");
+  EXPECT_TRUE(SeesText("CE41127"));
+  EXPECT_EQ(Mode().GetState(), PlayModeState::SelectCard);
+}
+
+TEST_F(SelectCardsTest, OnlyTheServantsOfThePlayersCampAreMarked) {
+  const Edited level(GameTables().GetInstance(kOpenLevel));
+  level->camp_combat_type = 1;
+  const_cast<OrderedMap<int, int>&>(CurrentPlayer().UserGameCamp()).Set(1, 2);
+  OpenTeam();
+  Pick(player, {kEilin, kMia});
+  EXPECT_FALSE(player.Sees("servant1/servant/up"));
+  EXPECT_TRUE(player.Sees("servant2/servant/up"));
+}
+
+TEST_F(SelectCardsTest, AnOutfitAddsAllItsAttributesToTheScoreAndOnlyItsHealthToThePool) {
+  OpenTeam();
+  const SelectCardsData& team = *Screen().currentData;
+  const int score = team.GetFightingvalue(), hp = team.GetSelectsHp();
+  const Edited outfit(GameTables().GetFashion(CurrentUser().FashionID()));
+  const Edited spell(GameTables().GetSpell(4001));
+  outfit->spell = 4001;
+  spell->is_attribute_type = 1;
+  spell->attribute_type1 = 1;
+  spell->attribute_grow_value1 = 10;
+  spell->attribute_type2 = 2;
+  spell->attribute_init_value2 = 7;
+  EXPECT_EQ(team.GetFightingvalue(), score + 127);
+  EXPECT_EQ(team.GetSelectsHp(), hp + 120);
+  CurrentUser().GetExpedition().FashionCardIDs = {outfit->ID};
+  EXPECT_EQ(team.GetSelectsHp(), hp);
 }
 
 TEST_F(SelectCardsTest, WithTwoTicketsThePlayerChoosesHowManyToUse) {

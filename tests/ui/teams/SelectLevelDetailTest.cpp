@@ -72,12 +72,23 @@ TEST_F(LevelDetailTest, AlliesHaveATabOfTheirOwn) {
   EXPECT_TRUE(player.Sees("02:05"));
 }
 
-TEST_F(LevelDetailTest, DailyLevelsCountTheirAttemptsAndDoubleTheCostOfLateMaterial) {
+TEST_F(LevelDetailTest, WeaponMaterialCostsTwiceOnceTheDaysShareIsWon) {
   OpenDetail(player, Modes().GetNewWeaponDaily(kWeaponLevel));
   EXPECT_THAT(Figures(), ElementsAre("Daily", "1", "10", "No limit", "200"));
   CurrentUser().GetProgress().ObservableSetWeaoponTime() = 3;
   Detail().UpdatePanel();
   EXPECT_EQ(Detail().needVitLabel->Text(), "20");
+}
+
+TEST_F(LevelDetailTest, ALockedEntryStoryStartsWithTheScreen) {
+  constexpr int64_t kLocked = 6010001003, kUnlocked = 6010001001;
+  const Edited level(GameTables().GetInstance(kOpenLevel));
+  for (int64_t story : {kUnlocked, kLocked}) {
+    level->enter_story = story;
+    OpenStory(player);
+    player.Back();
+  }
+  EXPECT_THAT(Mirel::Guide::GuideLessonExecutor::GetInstance().startedStories, ElementsAre(kLocked));
 }
 
 TEST_F(LevelDetailTest, AnActivityChargesItsOwnStaminaAndRefusesOnceClosed) {

@@ -36,7 +36,12 @@ class TeamTest : public testing::Test {
  protected:
   TeamTest() { player.EnterLobby(); }
 
-  bool SeesText(const std::string& key) { return player.WaitFor(GameTables().GetNameStatic(key)); }  // tips queue up
+  // Then lets a tip run out, since its timer would also close the next one.
+  bool SeesText(const std::string& key) {
+    const bool isSeen = player.Sees(GameTables().GetNameStatic(key));
+    player.Wait(3);
+    return isSeen;
+  }
 
   void OpenActivity() {
     auto& play = CurrentUser().getActivityPlay();
