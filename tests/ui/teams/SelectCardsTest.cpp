@@ -219,6 +219,7 @@ TEST_F(SelectCardsTest, OnlyTheServantsOfThePlayersCampAreMarked) {
 
 TEST_F(SelectCardsTest, AnOutfitAddsAllItsAttributesToTheScoreAndOnlyItsHealthToThePool) {
   OpenTeam();
+  CurrentUser().GetExpedition().FashionCardIDs.clear();
   const SelectCardsData& team = *Screen().currentData;
   const int score = team.GetFightingvalue(), hp = team.GetSelectsHp();
   const Edited outfit(GameTables().GetFashion(CurrentUser().FashionID()));
