@@ -20,6 +20,7 @@
 #include "net/requests/BagRequests.h"
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/ServantRequests.h"
+#include "ui/teams/SettlementUI.h"
 
 namespace Tolvane {
 namespace {
@@ -127,6 +128,10 @@ void SampleBattle::Win() {
 
 bool SampleBattle::ReachLobby() {
   return StepUntil([] {
+    // The settlement screen waits for the player; its own tests press the buttons.
+    if (const auto settlement = engine::FindFirst<Mirel::View::Panel::SettlementUI>();
+        settlement && ProtocolManager::GetInstance().MsgPool.empty() && !PreLoadingComp::GetInstance())
+      settlement->EndGame();
     return !PlayModeMngr::IsPlayModeInCoreCombat() && engine::Scenes::Active() == kLobby &&
            !PreLoadingComp::GetInstance();
   });

@@ -50,7 +50,7 @@ class SampleBattle : public SampleSession {
   void Start();    // presses the fight button and steps until core combat; chooses the story level if need be
   void Restart();  // steps until the new run's core combat
   void Win();      // clears zone after zone
-  bool ReachLobby();
+  bool ReachLobby();  // leaves the settlement screen, if one comes
 
   // The fight
   void EnterZone(int zoneIdx);  // puts the hero into the zone's trigger

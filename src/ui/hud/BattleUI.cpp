@@ -196,7 +196,7 @@ void BattleUI::AddSettlementUI(SettlementUI::AnimTypes animType) {
   if (!screen) return;
   const Ref<SettlementUI> settlement = screen->GetOrAdd<SettlementUI>();
   settlement->SetAnim(animType);
-  settlement->OpenPanel();
+  settlement->OpenPanel(nullptr);
 }
 
 void BattleUI::Describe(engine::TypeInfo<BattleUI>& type) {

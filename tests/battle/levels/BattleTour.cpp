@@ -31,7 +31,10 @@ Step PlayUntilZone(int zoneIdx) {
 void Quit(Player&) { PlayModeMngr::CurrentMode()->OnCombatExit(); }
 
 void PlayOn(Player& player) {
-  player.WaitUntil([] { return !PlayModeMngr::IsPlayModeInCoreCombat(); }, "the lobby", 120);
+  player.WaitFor("Tap to go on", 120);
+  player.Tap("Tap to go on");
+  player.Tap("Continue");
+  player.WaitUntil([] { return !PlayModeMngr::IsPlayModeInCoreCombat(); }, "the lobby", 20);
 }
 
 const Tour kBattle({

@@ -1,0 +1,107 @@
+#include "ui/widgets/BarBase.h"
+
+#include "core/UtilLog.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+void BarBase::Init(int level, int64_t value, std::vector<BarLevelInfoData> levels) {
+  isInit = true;
+  levelInfoList = std::move(levels);
+  if (!SumUpLevels() || !SetTarget(level, value)) return;
+  if (value > LevelInfo(level)->max) engine::Log::Warning("本级经验值大于本级最大经验值！");
+  cacheValueTotal = valueTotal;
+  cacheLevel = level;
+  UpdateView(level, value);
+}
+
+// Cuts the table off at a gap or a repeated level, and then returns false.
+bool BarBase::SumUpLevels() {
+  std::ranges::sort(levelInfoList, {}, &BarLevelInfoData::level);
+  int64_t total = 0;
+  for (auto entry = levelInfoList.begin(); entry != levelInfoList.end(); ++entry) {
+    if (entry != levelInfoList.begin() && entry->level != entry[-1].level + 1) {
+      UtilLog::LogError("数据出错，等级不连续！！！！");
+      levelInfoList.erase(entry, levelInfoList.end());
+      return false;
+    }
+    entry->lowLimitTotal = total;
+    total += entry->max;
+    entry->upperLimitTotal = total;
+  }
+  return true;
+}
+
+bool BarBase::SetTarget(int level, int64_t value) {
+  const BarLevelInfoData* info = LevelInfo(level);
+  if (!info) {
+    UtilLog::LogError("the bar has no level {}", level);
+    return false;
+  }
+  level_ = level;
+  valueTotal = info->lowLimitTotal + value;
+  return true;
+}
+
+void BarBase::SetValue(int level, int64_t value, float duration) {
+  if (!isInit) return UtilLog::LogError("请先执行Init方法！");
+  if (!SetTarget(level, value)) return;
+  tweener.Kill();
+  if (valueTotal == cacheValueTotal) return;
+  tweener = engine::Tween::Of<int64_t>(cacheValueTotal, valueTotal, duration, [this](int64_t total) {
+    cacheValueTotal = total;
+    UpdateView();
+  });
+  tweener.Owner(this).By(engine::Ease::Linear).OnComplete([this, level, value] { UpdateView(level, value); });
+}
+
+// An animation that goes down shows its target at once.
+void BarBase::UpdateView() {
+  cacheValueTotal = std::min(cacheValueTotal, valueTotal);
+  const int shown = ShownLevelOf(cacheValueTotal);
+  UpdateView(shown, GetValue(cacheValueTotal));
+  while (cacheLevel != shown) {
+    cacheLevel = std::min(cacheLevel + 1, shown);
+    OnLevelChangeEvent(this);
+  }
+}
+
+void BarBase::UpdateView(int level, int64_t value) {
+  const BarLevelInfoData* info = LevelInfo(level);
+  if (!info) return;
+  const bool isTop = info == &levelInfoList.back();
+  const float share = info->max > 0 ? static_cast<float>(value) / static_cast<float>(info->max) : 0;
+  if (bar) bar->SetFillAmount(isTop ? 1 : share);
+  if (levelLabel) levelLabel->SetText(std::to_string(level));
+  if (valueLabel) valueLabel->SetText(isTop ? "Max" : std::to_string(std::min(value, info->max)));
+  if (maxValueLabel) maxValueLabel->SetText(isTop ? "Max" : std::to_string(info->max));
+  OnValueChangeEvent(this);
+}
+
+int BarBase::GetLevel(int64_t total) const {
+  const auto info = std::ranges::upper_bound(levelInfoList, total, {}, &BarLevelInfoData::upperLimitTotal);
+  return info != levelInfoList.end() && total >= info->lowLimitTotal ? info->level : 0;
+}
+
+int BarBase::ShownLevelOf(int64_t total) const {
+  const bool isBeyond = levelInfoList.empty() || total >= levelInfoList.back().upperLimitTotal;
+  return isBeyond ? level_ : std::min(GetLevel(total), level_);
+}
+
+int64_t BarBase::GetValue(int64_t total) const {
+  const BarLevelInfoData* info = LevelInfo(ShownLevelOf(total));
+  return info ? total - info->lowLimitTotal : 0;
+}
+
+const BarLevelInfoData* BarBase::LevelInfo(int level) const {
+  const auto info = std::ranges::find(levelInfoList, level, &BarLevelInfoData::level);
+  return info == levelInfoList.end() ? nullptr : &*info;
+}
+
+void BarBase::Describe(engine::TypeInfo<BarBase>& type) {
+  type.Optional("levelLabel", &BarBase::levelLabel).Optional("maxValueLabel", &BarBase::maxValueLabel);
+  type.Optional("valueLabel", &BarBase::valueLabel).Optional("bar", &BarBase::bar);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
