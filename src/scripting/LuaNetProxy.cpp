@@ -65,7 +65,7 @@ void LuaNetProxy::Callback(const std::string& data) {
   std::vector<int64_t> servantIds, weaponIds, fashionIds;
   UserInfoHelper::LootToDrawResultData(*loot, entries, weapons, servantIds, weaponIds, fashionIds, false);
   UserInfoHelper::AddLoot(*loot);
-  GetAwardsPanel::GetInstance().ShowShopFallItem(std::move(entries), std::move(weapons));
+  GetAwardsPanel::ShowShopFallItem(std::move(entries), std::move(weapons));
 }
 
 void LuaNetProxy::CallbackEX(const std::string& data) {
@@ -87,7 +87,7 @@ void LuaNetProxy::ShowStamina() {
   for (const auto& meal : kMeals) {
     if (hour >= meal.begin && hour < meal.end) (player.*meal.taken)(GUtilTime::toUtcTimestamp());
   }
-  GetAwardsPanel::GetInstance().ShowStamina();
+  GetAwardsPanel::ShowStamina();
   player.SetStamina(GMath::Sum(player.Stamina(), Constants::Number("STAMINA_TIME_GAIN")));
 }
 

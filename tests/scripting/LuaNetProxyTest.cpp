@@ -14,14 +14,13 @@
 #include "support/TestMessage.h"
 #include "support/TestScripts.h"
 #include "support/TestSession.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "support/QueuedAwards.h"
 
 namespace Tolvane {
 namespace {
 
 using Mirel::Data::Entity::UserInfo;
 using Mirel::Data::NetIO::ProtocolManager;
-using Mirel::View::Panel::GetAwardsPanel;
 
 TEST(LuaNetProxyTest, AScriptsRequestBringsItsReply) {
   PlayersLog closed;
@@ -73,6 +72,7 @@ TEST(LuaNetProxyTest, WithoutAServerItsCodeFindsTheReply) {
 
 TEST(LuaNetProxyTest, TakesOverRewards) {
   SampleSession session;
+  QueuedAwards awards;
   auto scripts = StartScripts(session.world);
   RunScript("function Take(how, bytes) local proxy = LuaNetProxy() proxy[how](proxy, bytes) end");
   const std::string gold = MessageOf<lootmod::LootResult>("lootObjects { Type: 13 Value: 50 }").SerializeAsString();
@@ -86,12 +86,13 @@ TEST(LuaNetProxyTest, TakesOverRewards) {
     UserInfo::GetInstance().GetPlayer().SetGold(0);
     EXPECT_TRUE(scripts->CallFunction("Take", {each.how, each.bytes}));
     EXPECT_EQ(UserInfo::GetInstance().GetPlayer().Gold(), each.gain);
-    EXPECT_EQ(GetAwardsPanel::GetInstance().items.size(), each.shown);
+    EXPECT_EQ(awards.Take().size(), each.shown);
   }
 }
 
 TEST(LuaNetProxyTest, AMealCountsAtAnyHourAndIsNotedAtItsOwn) {
   SampleSession session;
+  QueuedAwards awards;
   StartScripts(session.world);
   auto& player = UserInfo::GetInstance().GetPlayer();
   const struct {
@@ -101,14 +102,13 @@ TEST(LuaNetProxyTest, AMealCountsAtAnyHourAndIsNotedAtItsOwn) {
     int64_t now = engine::DateTime::Of(2020, 5, 4, hour, minute, 30)->Unix() - GUtilTime::HourOffset() * 3600;
     GUtilTime::SetServerTime(62'135'596'800.5 + static_cast<double>(now));
     player.SetStamina(5), player.SetStaminaTime8(0), player.SetStaminaTime12(0), player.SetStaminaTime18(0);
-    GetAwardsPanel::GetInstance().awards.clear();
     RunScript("LuaNetProxy():ShowStamina()");
 
     std::vector<int64_t> taken(3);
     if (meal >= 0) taken[meal] = now;
     EXPECT_EQ((std::vector{player.StaminaTime8(), player.StaminaTime12(), player.StaminaTime18()}), taken) << hour;
     EXPECT_EQ(player.Stamina(), 65);
-    EXPECT_EQ(GetAwardsPanel::GetInstance().awards, (std::vector{LotteryLootData(GlobalEnum::ResType::Stamina, 60)}));
+    EXPECT_EQ(awards.Take(), (std::vector{LotteryLootData(GlobalEnum::ResType::Stamina, 60)}));
   }
 }
 

@@ -230,7 +230,7 @@ void AwardUtils::DealResultBuy(const std::string& result, const std::string&, co
   if (result != kBought) return FailhBuy(result);
   BookPurchase();
   Receive(loots, datas, weapons);
-  GetAwardsPanel::GetInstance().ShowShopFallItem(datas, weapons);
+  GetAwardsPanel::ShowShopFallItem(datas, weapons);
   GUtilListener::dispatch(kPurchaseSucceeded);
 }
 
@@ -267,7 +267,7 @@ void AwardUtils::DealNormalQuestResult(int, const LootObjects& loots) {
   Receive(loots, shown, weaponsNotShown);
   std::erase_if(
       shown, [](const DrawResultData& loot) { return static_cast<ResType>(loot.LootType) == ResType::GuildVitality; });
-  GetAwardsPanel::GetInstance().ShowQuastFallItem(std::move(shown));
+  GetAwardsPanel::ShowQuastFallItem(std::move(shown));
 }
 
 void AwardUtils::Describe(engine::TypeInfo<AwardUtils>& type) {

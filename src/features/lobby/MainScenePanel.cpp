@@ -295,7 +295,7 @@ Asset<engine::Atlas> MainScenePanel::ActivityAtlas(const std::string& _spriteNam
 
 // Rewards
 
-void MainScenePanel::GetAward() { GetAwardsPanel::GetInstance().ShowAwards(GetAwardData()); }
+void MainScenePanel::GetAward() { GetAwardsPanel::ShowAwards(GetAwardData()); }
 
 std::vector<LotteryLootData> MainScenePanel::GetAwardData() {
   std::vector<LotteryLootData> awards;

@@ -42,7 +42,7 @@ void Story::AddAndShowLoot() {
   std::vector<int64_t> servants, knownWeapons, fashions;  // nothing came before it
   UserInfoHelper::LootToDrawResultData(loot, entries, weapons, servants, knownWeapons, fashions, false);
   if (!entries.empty() || !weapons.empty())
-    View::Panel::GetAwardsPanel::GetInstance().ShowShopFallItem(std::move(entries), std::move(weapons));
+    View::Panel::GetAwardsPanel::ShowShopFallItem(std::move(entries), std::move(weapons));
   UserInfoHelper::AddLoot(loot);
   UtilLog::Log("Finish AddAndShowLoot");
   const auto script = luaFunc_;  // it may ask for the next story, and so replace itself

@@ -96,7 +96,7 @@ void MoneyGameOver::OnReply(const lootmod::LootResult& reply) {
   std::vector<int64_t> servantIds, weaponIds, outfitIds;
   Entity::UserInfoHelper::LootToDrawResultData(loot, rewards, weapons, servantIds, weaponIds, outfitIds, false);
   Entity::UserInfoHelper::AddLoot(loot);
-  View::Panel::GetAwardsPanel::GetInstance().ShowAwards(View::Panel::UITool::GetLootDataList(rewards));
+  View::Panel::GetAwardsPanel::ShowAwards(View::Panel::UITool::GetLootDataList(rewards));
   UserInfo::GetInstance().GetPackage().ChangeItemCount(propID, -count);
   OnSuccess();
 }

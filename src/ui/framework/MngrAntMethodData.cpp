@@ -53,7 +53,9 @@ float Growth(int64_t value) { return static_cast<float>(value / 1000) / 10; }
 }  // namespace
 
 bool Items::IMngrAntMethod_ShowAward::IsDoneOver() const { return !GetAwardsPanel::IsShown(); }
-void Items::IMngrAntMethod_ShowAward::Done() { GetAwardsPanel::GetInstance().OpenPanel(dataList, onCloseEvent); }
+void Items::IMngrAntMethod_ShowAward::Done() {
+  if (const auto panel = GetAwardsPanel::GetInstance()) panel->OpenPanel(dataList, onCloseEvent, levelUp);
+}
 
 float Items::IMngrAntMethod_ShowGuide::SortID() const {
   constexpr int kUrgentLesson = 10;

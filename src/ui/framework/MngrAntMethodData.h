@@ -11,6 +11,7 @@
 #include "model/bag/LotteryLootData.h"
 #include "model/player/UnlockNotificationPanelData.h"
 #include "ui/framework/MngrAntMethod.h"
+#include "ui/teams/GetAwardsPanel.h"
 
 namespace Tolvane {
 
@@ -41,6 +42,7 @@ struct MngrAntMethodData {
 
     std::vector<LotteryLootData> dataList;
     Function onCloseEvent;
+    std::optional<Mirel::View::Panel::GetAwardsPanel::LevelUpFigures> levelUp;  // is presented after the pop-up
   };
 
   struct IMngrAntMethod_ShowGuide : IMngrAntMethod {

@@ -1,38 +1,88 @@
-// Shows what the player has got.
-// Incomplete: has no window; it only records its last list.
+// The pop-up through which every feature shows what the player has just received.
 #pragma once
 
-#include "config/Constants.h"
-#include "core/Function.h"
-#include "engine/core/Services.h"
+#include <optional>
+
+#include "engine/tween/Tween.h"
 #include "model/bag/DrawResultData.h"
 #include "model/bag/LotteryLootData.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-class GetAwardsPanel {
+// Rewards wait in the presentation queue until nothing else is shown and the player is out of combat:
+//
+//   GetAwardsPanel::ShowMailFallItem(attachments);
+class GetAwardsPanel : public UIPanelSingle {
  public:
-  static GetAwardsPanel& GetInstance() { return engine::Services::Get<GetAwardsPanel>(); }
+  using Rewards = std::vector<LotteryLootData>;
+  using Results = std::vector<DrawResultData>;
+  struct LevelUpFigures {
+    int BeforeLv, AfterLv, BeforeStamina, AfterStamina;
+  };
+  static constexpr const char* PREFAB_PATH = "UI/Prefab/GetAwardsPanel";
 
-  static bool IsShown() { return false; }
-  void OpenPanel(std::vector<LotteryLootData> dataList, Function onCloseEvent) {
-    awards = std::move(dataList);
-    onCloseEvent();
-  }
+  static void ShowAwards(Rewards dataList, Function onCloseEvent = {});
 
-  void ShowShopFallItem(std::vector<DrawResultData> items, std::vector<DrawResultData> weapons) {
-    this->items = std::move(items), this->weapons = std::move(weapons);
-  }
+  // The builders play the reward sound and queue one pop-up.
+  static void ShowStamina();  // a meal
+  static void ShowAPStamina(int count);
+  static void ShowQuastFallItem(Results items);
+  static void ShowQuastFallItem(int64_t questID, int bLV, int aLV, int bVIT, int aVIT, Results items);  // then the level-up
+  static void ShowGuildServantReward(int64_t guild, int64_t gold);
+  static void ShowShopFallItem(Results items, const Results& weapons);
+  static void ShowShowPayFallItem(int64_t goodsID, bool isFirstPurchase);
+  static void ShowOpenChestFallItem(int64_t chestID, int64_t chosenID, int count);  // a chosen id of 0 shows all
+  static void ShowMailFallItem(Results attachments) { ShowQuastFallItem(std::move(attachments)); }
+  static void ShowSignLoot(int day) {}  // these two show nothing
+  static void ShowPayLoot(const Results& items) {}
+  static LotteryLootData GenerateLotteryLootData(int64_t id, int type, int64_t value, int count);
 
-  void ShowQuastFallItem(std::vector<DrawResultData> items) { ShowShopFallItem(std::move(items), {}); }
+  // For the queue
+  static Ref<GetAwardsPanel> GetInstance();  // created hidden on first use; null without its template
+  static bool IsShown() { return current && current->Owner()->ActiveInHierarchy(); }
+  using UIPanelSingle::OpenPanel;
+  void OpenPanel(const Rewards& dataList, Function onCloseEvent, std::optional<LevelUpFigures> levelUp = {});
 
-  void ShowAwards(std::vector<LotteryLootData> dataList) { awards = std::move(dataList); }
-  void ShowStamina() {
-    ShowAwards({{GlobalEnum::ResType::Stamina, Constants::Number("STAMINA_TIME_GAIN")}});
-  }  // a meal
+  void SkipAnim();  // shortens the opening, but not the reveal
+  void ShowLootOneByOne();
+  void PlayNext() { sequence.Play(); }
+  void ClosePanel(Function ignored) override;  // acts once for each opening
+  void DirectClosePanel() { ClosePanel({}); }
+  void LevelUp();
+  void Hide();
 
-  std::vector<DrawResultData> items, weapons;
-  std::vector<LotteryLootData> awards;
+  // A second layout, for templates with fixed slots
+  void Init();
+  Ref<SceneObject> GetItem() const;  // the first empty slot; null when all are filled
+  static void SetInfo(Ref<SceneObject> slot, const DrawResultData& data);
+  static void SetChest(Ref<SceneObject> slot, int type, int64_t id, int64_t value, int num);
+  static void CreateGo(Ref<SceneObject> slot, const LotteryLootData& loot);
+  std::vector<Ref<SceneObject>> items;
+  Ref<SceneObject> item;
+
+  Ref<UIPanelSingleContainer> lootContainer;
+  Ref<engine::Animator> bgAnim;  // has the states "box_1" to "box_5", and each with "_down"
+  Ref<ButtonEx> closeButton;
+  Ref<ButtonEx> skipButton;
+
+  void Awake() override;
+  void Start() override;
+  static void Describe(engine::TypeInfo<GetAwardsPanel>& type);
+
+ private:
+  std::string BoxState() const;
+  engine::Routine RevealSoon();
+  void PresentLoot(const LotteryLootData& loot);
+
+  static Ref<GetAwardsPanel> current;
+  std::optional<LevelUpFigures> levelUp_;
+  bool isSkipAnim = false;
+  bool canClose_ = false;
+  int itemCount = 1;
+  Function OnCloseEvent;
+  engine::Tween sequence;
+  engine::RoutineHandle skip_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,22 +1,31 @@
-// The presentation of a newly acquired cosmetic.
-// Incomplete: has no window; it logs and goes on at once.
+// Presents one newly acquired cosmetic, above the screen whose rewards wait for it.
 #pragma once
 
-#include "core/Function.h"
-#include "core/UtilLog.h"
-#include "engine/core/Services.h"
 #include "model/bag/LotteryLootData.h"
+#include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-class GetSoleItemPanel {
+class GetSoleItemPanel : public UIPanelSingle {
  public:
-  static GetSoleItemPanel& GetInstance() { return engine::Services::Get<GetSoleItemPanel>(); }
+  static constexpr const char* PREFAB_PATH = "UI/Prefab/GetSoleItemPanel";
 
-  void OpenPanel(const LotteryLootData& loot, Function onClose) {
-    UtilLog::Log("acquired the cosmetic {}", loot.rawID);
-    onClose();
-  }
+  static Ref<GetSoleItemPanel> GetInstance();  // created on first use in each scene; null without its template
+  static bool IsPlayAnim(const LotteryLootData& loot);
+
+  using UIPanelSingle::OpenPanel;
+  void OpenPanel(const LotteryLootData& loot, Function onClose);
+  void ClosePanel(Function action) override;  // runs the opener's callback once
+
+  Ref<SceneObject> lootContainer;
+  Ref<ButtonEx> closeButton;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<GetSoleItemPanel>& type);
+
+ private:
+  static Ref<GetSoleItemPanel> current;
+  Function onCloseEvent;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -186,8 +186,10 @@ bool UITool::TryPlayLootAnim(const LotteryLootData& loot, Function onComplete) {
     GetWeaponAndSvPanel::GetInstance().OpenPanel(loot, std::move(onComplete));
   else if (loot.rawType == ResType::ServantStandPaint)
     GetServantImagePanel::GetInstance().OpenPanel(loot, std::move(onComplete));
+  else if (const Ref<GetSoleItemPanel> panel = GetSoleItemPanel::GetInstance())
+    panel->OpenPanel(loot, std::move(onComplete));
   else
-    GetSoleItemPanel::GetInstance().OpenPanel(loot, std::move(onComplete));
+    onComplete();
   return true;
 }
 

@@ -9,7 +9,7 @@
 #include "support/TestMessage.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "support/QueuedAwards.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -32,9 +32,9 @@ class StoryOfActivityTest : public testing::Test {
     info.getStory().CheckAndUnlockActivityStory(30, 31, 8, [this] { ++calls; });
   }
   static const std::vector<int64_t>& Played() { return Guide::GuideLessonExecutor::GetInstance().startedStories; }
-  static std::vector<DrawResultData>& Shown() { return View::Panel::GetAwardsPanel::GetInstance().items; }
 
   TestSession session;
+  QueuedAwards awards;
   UserInfo& info = UserInfo::GetInstance();
   int calls = 0;
 };
@@ -45,8 +45,9 @@ TEST_F(StoryOfActivityTest, IsPlayedAndThenBringsItsReward) {
   EXPECT_THAT(Played(), ElementsAre());
   session.Arrive();
   EXPECT_THAT(Played(), ElementsAre(31));
-  ASSERT_EQ(Shown().size(), 1);
-  EXPECT_EQ(Shown()[0].Value, 500);
+  const std::vector<LotteryLootData> shown = awards.Take();
+  ASSERT_EQ(shown.size(), 1);
+  EXPECT_EQ(shown[0].rawNum, 500);
   EXPECT_EQ(info.GetPlayer().Gold(), 500);
   EXPECT_EQ(calls, 1);
 
@@ -69,7 +70,7 @@ TEST_F(StoryOfActivityTest, StaminaIsAppliedThoughThereIsNothingToShow) {
   Ask("lootObjects { Type: 12 Value: 5 }");
   session.Arrive();
   EXPECT_EQ(info.GetPlayer().Stamina(), 5);
-  EXPECT_TRUE(Shown().empty());
+  EXPECT_TRUE(awards.Take().empty());
   EXPECT_EQ(calls, 1);
 }
 

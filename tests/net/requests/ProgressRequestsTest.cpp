@@ -12,7 +12,7 @@
 #include "support/RequestTable.h"
 #include "support/TestBattle.h"
 #include "support/TestTables.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "support/QueuedAwards.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -23,6 +23,7 @@ TEST_F(RequestTable, Progress) {
   info.GetPackage().UpdateItem(42, 5, 99);
   auto battle = std::make_shared<TestBattle>();
   Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
+  QueuedAwards awards;
   int ranked = 0;
   auto rank = [&](const GUtilListenerEvent& event) { ranked += event.GetEventArgs<rankmod::LevelRank>().data_size(); };
 
@@ -65,7 +66,7 @@ TEST_F(RequestTable, Progress) {
        [&] {
          EXPECT_EQ(info.GetPlayer().Gold(), 100);
          EXPECT_EQ(info.GetPackage().GetItemNum(42), 5 + 1 - 3);
-         EXPECT_EQ(View::Panel::GetAwardsPanel::GetInstance().awards.size(), 2);
+         EXPECT_EQ(awards.Take().size(), 2);
        }},
   });
 }

@@ -3,6 +3,7 @@
 
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/model/LevelCfg.h"
+#include "battle/levels/modes/DailyModes.h"
 #include "battle/levels/modes/StoryModes.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/units/EntityPool.h"
@@ -48,6 +49,14 @@ inline void Win(Player& player) {
     player.WaitUntil(isCleared, "a cleared zone", 30);
   }
   player.WaitFor("Tap to go on", 20);
+}
+
+inline void WinWeaponMaterial(Player& player) {
+  constexpr int64_t kMaterialLevel = 50401;
+  Enter(player, PlayModeMngr::GetInstance().GetNewWeaponDaily(kMaterialLevel));
+  Win(player);
+  player.Tap("Tap to go on");
+  player.WaitFor("Continue");
 }
 
 inline void Lose(Player& player) {

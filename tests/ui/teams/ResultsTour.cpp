@@ -1,10 +1,20 @@
 #include "tour/Tour.h"
 #include "ui/teams/BattleEndings.h"
+#include "ui/teams/GetAwardsPanel.h"
 
 namespace Tolvane::Touring {
 namespace {
 
 using namespace BattleEndings;
+
+using ResType = GlobalEnum::ResType;
+
+Step Grant(std::vector<LotteryLootData> (*rewards)()) {
+  return [rewards](Player&) { Mirel::View::Panel::GetAwardsPanel::ShowAwards(rewards()); };
+}
+
+std::vector<LotteryLootData> Loot() { return {{ResType::Gold, 300}, {3001, 2}, {3002, 5}}; }
+std::vector<LotteryLootData> Portrait() { return {{0, ResType::Avatar, 2, 1, true}}; }
 
 const Tour kResults({
     {"ResultVictory",
@@ -17,6 +27,9 @@ const Tour kResults({
      {&Start, &Lose, Tap("Tap to go on"), WaitFor("Leave"), Wait(0.5f)},
      {"SettlementUI", "FailCausePanel", "FCP_Item"},
      {Tap("Leave")}},
+    {"ResultMaterial", From::Lobby, {&WinWeaponMaterial}, {"SettlementBuyItemPanel", "SBIP_Item"}, {Tap("Continue")}},
+    {"ResultRewards", From::Lobby, {Grant(&Loot), Wait(2.5f)}, {"GetAwardsPanel"}},
+    {"ResultUniqueItem", From::Lobby, {Grant(&Portrait), WaitFor("Lovely")}, {"GetSoleItemPanel"}, {Tap("Lovely")}},
 });
 
 }  // namespace

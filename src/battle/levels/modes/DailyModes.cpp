@@ -90,7 +90,7 @@ bool WeaponDailyMode::IsEnoughDiamondGetWeaponMaterail() const {
   return CurrentPlayer().TotalDiamond() < GetCurrentWeaponMaterailNeedDiamond();
 }
 
-void WeaponDailyMode::GetchooseMaterial(Function successAction) {
+void WeaponDailyMode::GetchooseMaterial(Function successAction, Function failAction) {
   if (IsEnoughTimeGetWeaponMaterail() || IsEnoughDiamondGetWeaponMaterail()) return;
   const int64_t price = GetCurrentWeaponMaterailNeedDiamond();
   const int64_t unpaid = std::min(CurrentPlayer().Diamond(), price);  // those that were paid for are spent last
@@ -106,6 +106,8 @@ void WeaponDailyMode::GetchooseMaterial(Function successAction) {
     ChooseMateriaTime = std::max(ChooseMateriaTime - 1, 1);
   };
   WhenRefused(draw, {this, giveBack});
+  draw->OnTimeOutDelegate += [failAction](engine::HttpState) { failAction(); };
+  WhenRefused(draw, std::move(failAction));
   ProtocolManager::GetInstance().SendNormalMassage(draw);
 }
 

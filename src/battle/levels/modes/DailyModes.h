@@ -29,7 +29,7 @@ class WeaponDailyMode : public NormalMode {
   int GetCurrentWeaponMaterailNeedDiamond() const;
   bool IsEnoughDiamondGetWeaponMaterail() const;
   bool IsEnoughTimeGetWeaponMaterail() const { return ChooseMateriaTime >= kMaxDraws; }
-  void GetchooseMaterial(Function successAction);  // does nothing when it is not possible
+  void GetchooseMaterial(Function successAction, Function failAction = {});  // does nothing when it is not possible
 
   int ChooseMateriaTime = 1;  // the draws of this battle so far; the first comes with the settlement
 

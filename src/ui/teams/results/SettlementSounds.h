@@ -7,6 +7,7 @@ namespace Tolvane::Mirel::View::Panel::SettlementSounds {
 
 constexpr int64_t kVictory = 99120100351;
 constexpr int64_t kDefeat = 99120100352;
+constexpr int64_t kReward = 99120100395;
 constexpr int64_t kExperience = 99120100648;
 constexpr int64_t kLoot = 99120100649;
 constexpr int64_t kGold = 99120100650;

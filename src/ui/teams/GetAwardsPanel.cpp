@@ -1,0 +1,301 @@
+#include "ui/teams/GetAwardsPanel.h"
+
+#include "audio/AudioManager.h"
+#include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvGoods.h"
+#include "config/TypeCsvItem.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "core/GUtilListener.h"
+#include "core/UtilLog.h"
+#include "engine/animation/Animator.h"
+#include "engine/tween/Sequence.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Widget.h"
+#include "features/lobby/MainUIRoot.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/servants/ObservableServantWeapon.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/framework/MngrAntMethodData.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/teams/results/SettlementSounds.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using AssetsType = AssetsManager::AssetsType;
+using Core::Manager::Audio::AudioManager;
+using Data::Entity::UserInfoHelper;
+using QueuedAward = MngrAntMethodData::IMngrAntMethod_ShowAward;
+using ResType = GlobalEnum::ResType;
+using Rewards = GetAwardsPanel::Rewards;
+
+void PlayRewardSound() { AudioManager::PlaySound(SettlementSounds::kReward); }
+
+void Announce(Rewards rewards) {
+  PlayRewardSound();
+  GetAwardsPanel::ShowAwards(std::move(rewards));
+}
+
+LotteryLootData Amount(ResType kind, int64_t value) { return {0, kind, value, 0, false}; }
+
+// What `count` packs or chests hold: all their slots, or those with the chosen id.
+Rewards ContentsOf(const TypeCsvItem& box, int64_t chosenID, int count) {
+  constexpr int kSlots = 15;
+  Rewards contents;
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    const int kind = box.item_set_type(slot);
+    if (kind == 0 || (chosenID != 0 && box.item_set_id(slot) != chosenID)) continue;
+    contents.push_back(GetAwardsPanel::GenerateLotteryLootData(box.item_set_id(slot), kind, box.item_set_value(slot), count * box.item_set_num(slot)));
+  }
+  return contents;
+}
+
+int64_t BonusDiamonds(const TypeCsvGoods& goods, bool isFirstPurchase) {
+  if (!isFirstPurchase) return std::ranges::count(UserInfoHelper::GetGOODS_RMB_DIAMOND(), goods.ID) > 0 ? goods.good_desc_value : 0;
+  for (const auto& [id, bonus] : UserInfoHelper::GetGoodToGoodPlus()) {
+    if (id == goods.ID) return bonus;
+  }
+  return 0;
+}
+
+bool IsBetween(int type, ResType first, ResType last) {
+  return type >= static_cast<int>(first) && type <= static_cast<int>(last);
+}
+
+// The currencies that the slot layout knows.
+bool IsSlotCurrency(int type) {
+  using enum GlobalEnum::ResType;
+  return type == static_cast<int>(RoleExp) || IsBetween(type, Gold, ActivityStamina) ||
+         IsBetween(type, StoryCurrency, ActivityStoryCurrency) || IsBetween(type, RealDiamond, Diamond);
+}
+
+}  // namespace
+
+Ref<GetAwardsPanel> GetAwardsPanel::current;
+
+// The builders
+
+void GetAwardsPanel::ShowAwards(Rewards dataList, Function onCloseEvent) {
+  MngrAntMethod::instance()->AddAnt(std::make_shared<QueuedAward>(std::move(dataList), std::move(onCloseEvent)));
+}
+
+void GetAwardsPanel::ShowStamina() { Announce({LotteryLootData(ResType::Stamina, Constants::Number("STAMINA_TIME_GAIN"))}); }
+void GetAwardsPanel::ShowAPStamina(int count) { Announce({LotteryLootData(ResType::ActivityStamina, count)}); }
+void GetAwardsPanel::ShowQuastFallItem(Results items) { Announce(UITool::GetLootDataList(std::move(items))); }
+
+void GetAwardsPanel::ShowQuastFallItem(int64_t, int bLV, int aLV, int bVIT, int aVIT, Results items) {
+  PlayRewardSound();
+  const auto award = std::make_shared<QueuedAward>(UITool::GetLootDataList(std::move(items)));
+  award->levelUp = LevelUpFigures{bLV, aLV, bVIT, aVIT};
+  MngrAntMethod::instance()->AddAnt(award);
+  PlayRewardSound();
+}
+
+void GetAwardsPanel::ShowGuildServantReward(int64_t guild, int64_t gold) {
+  Rewards rewards;
+  if (guild > 0) rewards.push_back(Amount(ResType::Guild, guild));
+  if (gold > 0) rewards.push_back(Amount(ResType::Gold, gold));
+  Announce(std::move(rewards));
+}
+
+void GetAwardsPanel::ShowShopFallItem(Results items, const Results& weapons) {
+  Announce(UITool::GetLootDataList(weapons, std::move(items)));
+}
+
+void GetAwardsPanel::ShowShowPayFallItem(int64_t goodsID, bool isFirstPurchase) {
+  constexpr int kPack = 5;
+  const TypeCsvGoods* goods = NeededRow(&ManagerCsv::GetGoods, goodsID);
+  if (!goods) return;
+  const bool isItem = goods->type == static_cast<int>(ResType::Item);
+  const TypeCsvItem* item = isItem ? GameTables().GetItem(goods->goods_id) : nullptr;
+  if (item && item->item_sub_type == kPack) return Announce(ContentsOf(*item, 0, 1));
+
+  Rewards rewards{GenerateLotteryLootData(goods->goods_id, goods->type, goods->goods_value, 1)};
+  if (const int64_t bonus = BonusDiamonds(*goods, isFirstPurchase); bonus > 0) rewards.push_back(Amount(ResType::Diamond, bonus));
+  Announce(std::move(rewards));
+}
+
+void GetAwardsPanel::ShowOpenChestFallItem(int64_t chestID, int64_t chosenID, int count) {
+  constexpr int kFirstChestType = 13, kLastChestType = 15;
+  PlayRewardSound();
+  const TypeCsvItem* chest = NeededRow(&ManagerCsv::GetItem, chestID);
+  if (chest && chest->item_sub_type >= kFirstChestType && chest->item_sub_type <= kLastChestType)
+    ShowAwards(ContentsOf(*chest, chosenID, count));
+}
+
+LotteryLootData GetAwardsPanel::GenerateLotteryLootData(int64_t id, int type, int64_t value, int count) {
+  const auto kind = static_cast<ResType>(type);
+  const TypeCsvServantWeapon* row = kind == ResType::Weapon ? NeededRow(&ManagerCsv::GetServantWeapon, id) : nullptr;
+  if (!row) return {id, kind, value, count, false};
+  const auto& roster = CurrentUser().GetServantInfo();
+  const auto* servant = roster.GetObservableServantsByID(row->servant_id);
+  const auto* weapon = roster.GetObservableServantWeaponByID(row->servant_id, id);
+  const bool isServantNew = !servant || !servant->IsExist();
+  const bool isWeaponNew = !weapon || !weapon->IsUnLock();
+  return {row->servant_id, isServantNew, id, isWeaponNew, false};
+}
+
+// The pop-up
+
+Ref<GetAwardsPanel> GetAwardsPanel::GetInstance() {
+  if (current) return current;
+  const AssetsType type = AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_GetAwardsPanel : AssetsType::UIPrefab;
+  current = UITool::GetPanel<GetAwardsPanel>(PREFAB_PATH, type);
+  if (current) current->Owner()->SetActive(false);
+  return current;
+}
+
+void GetAwardsPanel::Awake() {
+  current = this;
+  UIPanelSingle::Awake();
+}
+
+void GetAwardsPanel::Start() {
+  closeButton->onClick.Add({this, &GetAwardsPanel::DirectClosePanel});
+  skipButton->onClick.Add({this, &GetAwardsPanel::SkipAnim});
+}
+
+void GetAwardsPanel::OpenPanel(const Rewards& dataList, Function onCloseEvent, std::optional<LevelUpFigures> levelUp) {
+  constexpr int kWidestBox = 5;
+  constexpr float kOpeningSeconds = 1.5f;
+  isSkipAnim = false;
+  OnCloseEvent = std::move(onCloseEvent);
+  levelUp_ = levelUp;
+  UIPanelSingle::OpenPanel(Data());
+  skipButton->Owner()->SetActive(true);
+  CancelCalls();
+
+  itemCount = std::clamp(static_cast<int>(dataList.size()), 1, kWidestBox);
+  bgAnim->Owner()->SetActive(false);
+  bgAnim->Owner()->SetActive(true);
+  bgAnim->Play(BoxState());
+  bgAnim->Advance(0);  // the list needs its size before it is filled
+
+  std::vector<UIDataPtr> records;
+  for (const LotteryLootData& loot : dataList) records.push_back(std::make_shared<LotteryLootData>(loot));
+  lootContainer->sourceType = AssetsType::Temp_GetAwardsPanel;
+  for (const auto& cell : lootContainer->Create(records)) cell->Owner()->GetOrAdd<engine::Widget>()->SetAlpha(0);
+
+  CallLater("ShowLootOneByOne", kOpeningSeconds);
+  AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
+  if (!std::exchange(canClose_, true)) UIWindowsManager::GetInstance().AddCloseAction({this, &GetAwardsPanel::DirectClosePanel});
+}
+
+std::string GetAwardsPanel::BoxState() const { return fmt::format("box_{}", itemCount); }
+
+void GetAwardsPanel::SkipAnim() {
+  skipButton->Owner()->SetActive(false);
+  bgAnim->Play(BoxState(), 0, 1);
+  CancelCalls("ShowLootOneByOne");
+  isSkipAnim = true;
+  skip_ = StartRoutine(RevealSoon());
+}
+
+engine::Routine GetAwardsPanel::RevealSoon() {
+  co_await engine::EndOfFrame();
+  co_await engine::EndOfFrame();
+  ShowLootOneByOne();
+}
+
+void GetAwardsPanel::ShowLootOneByOne() {
+  constexpr float kFromScale = 0.5f, kSecondsEach = 0.1f;
+  skipButton->Owner()->SetActive(false);
+  if (const auto view = lootContainer->Owner()->GetInChildren<engine::ScrollView>()) view->RestrictWithinBounds(true);
+  engine::Sequence reveal;
+  for (const Ref<UIPanelBase>& cell : lootContainer->Children()) {
+    cell->Owner()->SetLocalScale(Vec3(kFromScale));
+    reveal.Append(engine::Tween::Scale(cell->Owner(), Vec3(1), kSecondsEach)
+                      .OnStart([cell] { cell->Owner()->Get<engine::Widget>()->SetAlpha(1); })
+                      .OnComplete([this, loot = cell->DataAs<LotteryLootData>()] { PresentLoot(*loot); }));
+  }
+  sequence.Kill();
+  sequence = reveal.Owner(this);
+}
+
+// Pauses first, since a presentation may close before it returns.
+void GetAwardsPanel::PresentLoot(const LotteryLootData& loot) {
+  sequence.Pause();
+  if (!UITool::TryPlayLootAnim(loot, {this, &GetAwardsPanel::PlayNext})) PlayNext();
+}
+
+void GetAwardsPanel::ClosePanel(Function) {
+  constexpr float kHideSeconds = 0.7f, kLevelUpSeconds = 1;
+  if (!std::exchange(canClose_, false)) return;
+  CancelCalls("ShowLootOneByOne");
+  skip_.Stop();
+  sequence.Kill();
+  skipButton->Owner()->SetActive(false);
+  AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
+  UIWindowsManager::GetInstance().RemoveAction();  // before the callback, which may push an action of its own
+  if (isSkipAnim) {
+    if (levelUp_) LevelUp();
+    Hide();
+  } else {
+    bgAnim->Play(BoxState() + "_down");
+    CallLater(levelUp_ ? "LevelUp" : "Hide", levelUp_ ? kLevelUpSeconds : kHideSeconds);
+  }
+  GUtilListener::dispatch("ActivityCloseAwardsPanelListener", isSkipAnim);
+}
+
+void GetAwardsPanel::LevelUp() {
+  if (const auto up = std::exchange(levelUp_, {})) MainUIRoot::showLevelUp(up->BeforeLv, up->AfterLv, up->BeforeStamina, up->AfterStamina);
+  engine::Destroy(Owner());
+}
+
+void GetAwardsPanel::Hide() {
+  std::exchange(OnCloseEvent, {})();
+  Owner()->SetActive(false);
+  UIPanelSingle::ClosePanel({});
+}
+
+// The layout with slots
+
+void GetAwardsPanel::Init() {
+  current = this;
+  levelUp_.reset();
+  if (item) return;
+  item = AssetsManager::LoadResources("UI/Prefab/Shop/fallItem", AssetsType::UIPrefab);
+  closeButton->onClick.Add({this, &GetAwardsPanel::DirectClosePanel});
+}
+
+Ref<SceneObject> GetAwardsPanel::GetItem() const {
+  const auto slot = std::ranges::find_if(items, [](const auto& each) { return each && each->ChildCount() == 0; });
+  return slot == items.end() ? nullptr : *slot;
+}
+
+void GetAwardsPanel::SetInfo(Ref<SceneObject> slot, const DrawResultData& data) {
+  constexpr int kLastPlannedCurrency = 28;
+  const int type = data.LootType;
+  if (IsBetween(type, ResType::Equip, ResType::Item) || type == static_cast<int>(ResType::GuildVitality))
+    return SetChest(slot, type, data.LootID, data.Value, data.Num);
+  if (IsSlotCurrency(type) || (type > static_cast<int>(ResType::ActivityStoryCurrency) && type <= kLastPlannedCurrency))
+    return UtilLog::Log("待增加处理");
+  UtilLog::LogError("类型不对{}", data.Num);
+}
+
+void GetAwardsPanel::SetChest(Ref<SceneObject> slot, int type, int64_t id, int64_t value, int num) {
+  const auto kind = static_cast<ResType>(type);
+  if (kind == ResType::Equip || kind == ResType::Item) return CreateGo(slot, {id, kind, num});
+  if (IsSlotCurrency(type) || kind == ResType::GuildVitality) return CreateGo(slot, Amount(kind, value));
+  UtilLog::LogError("类型不对{}", type);
+}
+
+void GetAwardsPanel::CreateGo(Ref<SceneObject> slot, const LotteryLootData& loot) {
+  if (slot) Create(std::make_shared<LotteryLootData>(loot), 1, slot, AssetsType::UIPrefab);
+}
+
+void GetAwardsPanel::Describe(engine::TypeInfo<GetAwardsPanel>& type) {
+  using Self = GetAwardsPanel;
+  type.Field("lootContainer", &Self::lootContainer).Field("bgAnim", &Self::bgAnim);
+  type.Field("closeButton", &Self::closeButton).Field("skipButton", &Self::skipButton);
+  type.Field("items", &Self::items).Optional("item", &Self::item);
+  type.Method("ShowLootOneByOne", &Self::ShowLootOneByOne).Method("LevelUp", &Self::LevelUp).Method("Hide", &Self::Hide);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,43 @@
+#include "ui/teams/GetSoleItemPanel.h"
+
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using AssetsType = AssetsManager::AssetsType;
+
+Ref<GetSoleItemPanel> GetSoleItemPanel::current;
+
+Ref<GetSoleItemPanel> GetSoleItemPanel::GetInstance() {
+  if (!current) current = UITool::GetPanel<GetSoleItemPanel>(PREFAB_PATH, AssetsType::UIPrefab);
+  return current;
+}
+
+bool GetSoleItemPanel::IsPlayAnim(const LotteryLootData& loot) { return UITool::IsSoleItem(loot.rawType); }
+
+void GetSoleItemPanel::Awake() {
+  current = this;
+  UIPanelSingle::Awake();
+  closeButton->onClick.Add({this, [this] { ClosePanel({}); }});
+}
+
+void GetSoleItemPanel::OpenPanel(const LotteryLootData& loot, Function onClose) {
+  UIPanelSingle::OpenPanel(nullptr);
+  onCloseEvent = std::move(onClose);
+  UITool::DestroyChildren(lootContainer);
+  Create(std::make_shared<LotteryLootData>(loot), 1, lootContainer, AssetsType::UIPrefab);
+}
+
+void GetSoleItemPanel::ClosePanel(Function action) {
+  UIPanelSingle::ClosePanel(std::move(action));
+  std::exchange(onCloseEvent, {})();
+}
+
+void GetSoleItemPanel::Describe(engine::TypeInfo<GetSoleItemPanel>& type) {
+  using Self = GetSoleItemPanel;
+  type.Field("lootContainer", &Self::lootContainer).Field("closeButton", &Self::closeButton);
+  type.Static("GetInstance", &Self::GetInstance).Static("IsPlayAnim", &Self::IsPlayAnim);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
