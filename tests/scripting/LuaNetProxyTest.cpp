@@ -9,12 +9,12 @@
 #include "net/ProtocolManager.h"
 #include "proto/loot_info.pb.h"
 #include "support/PlayersLog.h"
+#include "support/QueuedAwards.h"
 #include "support/SampleSession.h"
 #include "support/TestLog.h"
 #include "support/TestMessage.h"
 #include "support/TestScripts.h"
 #include "support/TestSession.h"
-#include "support/QueuedAwards.h"
 
 namespace Tolvane {
 namespace {

@@ -47,9 +47,9 @@ class SampleBattle : public SampleSession {
   Mode& Choose(Mode& mode, std::vector<int64_t> servants = {kServant});  // up to the team screen
   Mode& ChooseStory(int64_t level = kLevel);
   Mode& mode() const;
-  void Start();    // presses the fight button and steps until core combat; chooses the story level if need be
-  void Restart();  // steps until the new run's core combat
-  void Win();      // clears zone after zone
+  void Start();       // presses the fight button and steps until core combat; chooses the story level if need be
+  void Restart();     // steps until the new run's core combat
+  void Win();         // clears zone after zone
   bool ReachLobby();  // leaves the settlement screen, if one comes
 
   // The fight

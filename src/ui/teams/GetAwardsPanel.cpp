@@ -51,13 +51,15 @@ Rewards ContentsOf(const TypeCsvItem& box, int64_t chosenID, int count) {
   for (int slot = 1; slot <= kSlots; ++slot) {
     const int kind = box.item_set_type(slot);
     if (kind == 0 || (chosenID != 0 && box.item_set_id(slot) != chosenID)) continue;
-    contents.push_back(GetAwardsPanel::GenerateLotteryLootData(box.item_set_id(slot), kind, box.item_set_value(slot), count * box.item_set_num(slot)));
+    contents.push_back(GetAwardsPanel::GenerateLotteryLootData(box.item_set_id(slot), kind, box.item_set_value(slot),
+                                                               count * box.item_set_num(slot)));
   }
   return contents;
 }
 
 int64_t BonusDiamonds(const TypeCsvGoods& goods, bool isFirstPurchase) {
-  if (!isFirstPurchase) return std::ranges::count(UserInfoHelper::GetGOODS_RMB_DIAMOND(), goods.ID) > 0 ? goods.good_desc_value : 0;
+  if (!isFirstPurchase)
+    return std::ranges::count(UserInfoHelper::GetGOODS_RMB_DIAMOND(), goods.ID) > 0 ? goods.good_desc_value : 0;
   for (const auto& [id, bonus] : UserInfoHelper::GetGoodToGoodPlus()) {
     if (id == goods.ID) return bonus;
   }
@@ -85,7 +87,9 @@ void GetAwardsPanel::ShowAwards(Rewards dataList, Function onCloseEvent) {
   MngrAntMethod::instance()->AddAnt(std::make_shared<QueuedAward>(std::move(dataList), std::move(onCloseEvent)));
 }
 
-void GetAwardsPanel::ShowStamina() { Announce({LotteryLootData(ResType::Stamina, Constants::Number("STAMINA_TIME_GAIN"))}); }
+void GetAwardsPanel::ShowStamina() {
+  Announce({LotteryLootData(ResType::Stamina, Constants::Number("STAMINA_TIME_GAIN"))});
+}
 void GetAwardsPanel::ShowAPStamina(int count) { Announce({LotteryLootData(ResType::ActivityStamina, count)}); }
 void GetAwardsPanel::ShowQuastFallItem(Results items) { Announce(UITool::GetLootDataList(std::move(items))); }
 
@@ -117,7 +121,8 @@ void GetAwardsPanel::ShowShowPayFallItem(int64_t goodsID, bool isFirstPurchase) 
   if (item && item->item_sub_type == kPack) return Announce(ContentsOf(*item, 0, 1));
 
   Rewards rewards{GenerateLotteryLootData(goods->goods_id, goods->type, goods->goods_value, 1)};
-  if (const int64_t bonus = BonusDiamonds(*goods, isFirstPurchase); bonus > 0) rewards.push_back(Amount(ResType::Diamond, bonus));
+  if (const int64_t bonus = BonusDiamonds(*goods, isFirstPurchase); bonus > 0)
+    rewards.push_back(Amount(ResType::Diamond, bonus));
   Announce(std::move(rewards));
 }
 
@@ -145,7 +150,8 @@ LotteryLootData GetAwardsPanel::GenerateLotteryLootData(int64_t id, int type, in
 
 Ref<GetAwardsPanel> GetAwardsPanel::GetInstance() {
   if (current) return current;
-  const AssetsType type = AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_GetAwardsPanel : AssetsType::UIPrefab;
+  const AssetsType type =
+      AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_GetAwardsPanel : AssetsType::UIPrefab;
   current = UITool::GetPanel<GetAwardsPanel>(PREFAB_PATH, type);
   if (current) current->Owner()->SetActive(false);
   return current;
@@ -184,7 +190,8 @@ void GetAwardsPanel::OpenPanel(const Rewards& dataList, Function onCloseEvent, s
 
   CallLater("ShowLootOneByOne", kOpeningSeconds);
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
-  if (!std::exchange(canClose_, true)) UIWindowsManager::GetInstance().AddCloseAction({this, &GetAwardsPanel::DirectClosePanel});
+  if (!std::exchange(canClose_, true))
+    UIWindowsManager::GetInstance().AddCloseAction({this, &GetAwardsPanel::DirectClosePanel});
 }
 
 std::string GetAwardsPanel::BoxState() const { return fmt::format("box_{}", itemCount); }
@@ -244,7 +251,8 @@ void GetAwardsPanel::ClosePanel(Function) {
 }
 
 void GetAwardsPanel::LevelUp() {
-  if (const auto up = std::exchange(levelUp_, {})) MainUIRoot::showLevelUp(up->BeforeLv, up->AfterLv, up->BeforeStamina, up->AfterStamina);
+  if (const auto up = std::exchange(levelUp_, {}))
+    MainUIRoot::showLevelUp(up->BeforeLv, up->AfterLv, up->BeforeStamina, up->AfterStamina);
   engine::Destroy(Owner());
 }
 
@@ -295,7 +303,9 @@ void GetAwardsPanel::Describe(engine::TypeInfo<GetAwardsPanel>& type) {
   type.Field("lootContainer", &Self::lootContainer).Field("bgAnim", &Self::bgAnim);
   type.Field("closeButton", &Self::closeButton).Field("skipButton", &Self::skipButton);
   type.Field("items", &Self::items).Optional("item", &Self::item);
-  type.Method("ShowLootOneByOne", &Self::ShowLootOneByOne).Method("LevelUp", &Self::LevelUp).Method("Hide", &Self::Hide);
+  type.Method("ShowLootOneByOne", &Self::ShowLootOneByOne)
+      .Method("LevelUp", &Self::LevelUp)
+      .Method("Hide", &Self::Hide);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

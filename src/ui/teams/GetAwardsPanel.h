@@ -28,7 +28,8 @@ class GetAwardsPanel : public UIPanelSingle {
   static void ShowStamina();  // a meal
   static void ShowAPStamina(int count);
   static void ShowQuastFallItem(Results items);
-  static void ShowQuastFallItem(int64_t questID, int bLV, int aLV, int bVIT, int aVIT, Results items);  // then the level-up
+  static void ShowQuastFallItem(int64_t questID, int bLV, int aLV, int bVIT, int aVIT,
+                                Results items);  // then the level-up
   static void ShowGuildServantReward(int64_t guild, int64_t gold);
   static void ShowShopFallItem(Results items, const Results& weapons);
   static void ShowShowPayFallItem(int64_t goodsID, bool isFirstPurchase);

@@ -13,8 +13,8 @@
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/render/Graphics.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Graphics.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
@@ -55,9 +55,10 @@ void OpenLoaded(const Ref<LoadUIPanelSingle>& loader) {
 
 const char* CaptionKeyOf(ModeType mode) {
   using enum ModeType;
-  static const std::map<ModeType, const char*> kKeys = {
-      {guideStory, "新手关卡"}, {daily, "日常关卡"},     {expediton, "迷宫关卡"},         {debugExpedition, "迷宫关卡"},
-      {challenge, "限定关卡"},  {debugLocal, "限定关卡"}, {activityChallenge, "限定关卡"}, {activity, "活动关卡"}};
+  static const std::map<ModeType, const char*> kKeys = {{guideStory, "新手关卡"},        {daily, "日常关卡"},
+                                                        {expediton, "迷宫关卡"},         {debugExpedition, "迷宫关卡"},
+                                                        {challenge, "限定关卡"},         {debugLocal, "限定关卡"},
+                                                        {activityChallenge, "限定关卡"}, {activity, "活动关卡"}};
   return kKeys.contains(mode) ? kKeys.at(mode) : "特殊关卡";
 }
 
@@ -118,7 +119,8 @@ void SettlementUI::ReadPlayMode() {
                                  each.ServantExpBefore, each.ServantExpCurrent, 0, each.ServantStar, each.Rid);
   }
   lootItemDataList.clear();
-  for (const auto& loot : snapshot->LootItemDataList()) lootItemDataList.push_back(std::make_shared<LotteryLootData>(loot));
+  for (const auto& loot : snapshot->LootItemDataList())
+    lootItemDataList.push_back(std::make_shared<LotteryLootData>(loot));
 }
 
 int64_t SettlementUI::ExperienceOf(const TypeCsvInstance* level, bool isWin, int weaponWinsBefore) {
@@ -127,7 +129,8 @@ int64_t SettlementUI::ExperienceOf(const TypeCsvInstance* level, bool isWin, int
   const int type = level->instance_type;
   const int64_t stamina = level->instance_stamina_enter + (isWin ? level->instance_stamina_victory : 0);
   // Weapon material costs double once the day's wins are used up.
-  if (type == kWeaponDailyType) return weaponWinsBefore < Constants::Number("WEAPON_PIECE_LOOT_NUM") ? stamina : 2 * stamina;
+  if (type == kWeaponDailyType)
+    return weaponWinsBefore < Constants::Number("WEAPON_PIECE_LOOT_NUM") ? stamina : 2 * stamina;
   return isWin && type >= kFirstDailyType && type <= kLastDailyType ? 0 : stamina;
 }
 
@@ -204,7 +207,8 @@ void SettlementUI::ShowFigures() {
 std::string SettlementUI::Caption() const {
   using enum GlobalEnum::InstanceType;
   ManagerCsv& texts = GameTables();
-  if (modeType != ModeType::storyline && modeType != ModeType::debugNormal) return texts.GetNameStatic(CaptionKeyOf(modeType));
+  if (modeType != ModeType::storyline && modeType != ModeType::debugNormal)
+    return texts.GetNameStatic(CaptionKeyOf(modeType));
   if (!instanceCsv) return "";
   const auto& chapters = Data::Entity::GameDataHelper::GetInstance();
   const std::string number = fmt::format("{}-{}", chapters.GetInstanceSetIndexByInstanceID(instanceId) + 1,
@@ -347,10 +351,13 @@ void SettlementUI::Describe(engine::TypeInfo<SettlementUI>& type) {
   type.Field("isDebugMode", &Self::isDebugMode).Field("instanceId", &Self::instanceId).Field("isWin", &Self::isWin);
   type.Field("servantContainer", &Self::servantContainer).Field("servantPhotoList", &Self::servantPhotoList);
   type.Field("goldTweener", &Self::goldTweener).Field("expTweener", &Self::expTweener);
-  type.Field("lootContainer", &Self::lootContainer).Field("lootLine", &Self::lootLine).Field("lootGrid", &Self::lootGrid);
+  type.Field("lootContainer", &Self::lootContainer)
+      .Field("lootLine", &Self::lootLine)
+      .Field("lootGrid", &Self::lootGrid);
   type.Field("timeLabel", &Self::timeLabel).Field("hpLabel", &Self::hpLabel);
   type.Field("instanceIndexLabel", &Self::instanceIndexLabel).Field("SettlementReward", &Self::SettlementReward);
-  type.Field("SettlementBattleTime", &Self::SettlementBattleTime).Field("SettlementBattleHP", &Self::SettlementBattleHP);
+  type.Field("SettlementBattleTime", &Self::SettlementBattleTime)
+      .Field("SettlementBattleHP", &Self::SettlementBattleHP);
   type.Field("winTop", &Self::winTop).Field("loseTop", &Self::loseTop).Field("bgColorElements", &Self::bgColorElements);
   type.Field("resetButtonStyle1", &Self::resetButtonStyle1).Field("resetButtonStyle2", &Self::resetButtonStyle2);
   type.Field("restartButton", &Self::restartButton).Field("endGameButton", &Self::endGameButton);
@@ -361,7 +368,8 @@ void SettlementUI::Describe(engine::TypeInfo<SettlementUI>& type) {
   type.Optional("ap4Loader", &Self::ap4Loader).Optional("ap5Loader", &Self::ap5Loader);
   type.Method("InitHeads", &Self::InitHeads).Method("InitExp", &Self::InitExp).Method("InitGold", &Self::InitGold);
   type.Method("WaitClickHead", &Self::WaitClickHead).Method("InitLoot", &Self::InitLoot);
-  type.Method("ShowFailCausePanel", &Self::ShowFailCausePanel).Method("AnimCallShowButtons", &Self::AnimCallShowButtons);
+  type.Method("ShowFailCausePanel", &Self::ShowFailCausePanel)
+      .Method("AnimCallShowButtons", &Self::AnimCallShowButtons);
   type.Method("InitChapterLevelUpPanel", &Self::InitChapterLevelUpPanel);
 }
 

@@ -6,10 +6,10 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Story.h"
 #include "proto/loot_info.pb.h"
+#include "support/QueuedAwards.h"
 #include "support/TestMessage.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
-#include "support/QueuedAwards.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

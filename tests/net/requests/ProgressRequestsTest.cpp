@@ -9,10 +9,10 @@
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/rank.pb.h"
+#include "support/QueuedAwards.h"
 #include "support/RequestTable.h"
 #include "support/TestBattle.h"
 #include "support/TestTables.h"
-#include "support/QueuedAwards.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvInstance.h"
+#include "engine/ui/Atlas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "model/GameState.h"
@@ -11,6 +12,7 @@
 #include "ui/teams/BattleEndings.h"
 #include "ui/teams/SettlementUI.h"
 #include "ui/teams/results/SettlementCells.h"
+#include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
@@ -99,8 +101,9 @@ TEST(SettlementTest, ExperienceFollowsTheStaminaSpent) {
 
 TEST(SettlementTest, AHeadRunsThroughItsLevelUps) {
   Stagehand player;
-  player.Show(R"({"name": "head", "template": "UI/Prefab/Result/ServantHead"})");
-  const auto head = Stagehand::Part<SeetlementWatchmenUI>("head");
+  const auto head =
+      UITool::GetPanel<SeetlementWatchmenUI>("UI/Prefab/Result/ServantHead", AssetsManager::AssetsType::UIPrefab);
+  player.Wait(0.1f);
   head->Init({1001, 0, 1, 1, 3, 50, 10, 0, 0, 0});
   std::vector<std::string> levels;
   head->expBar->OnLevelChangeEvent += [&](Ref<BarBase> bar) { levels.push_back(bar->levelLabel->Text()); };
@@ -126,7 +129,8 @@ TEST(SettlementTest, RankMarksReplaceTheirStripsAndStars) {
       "components": [{"type": "SetItemInfo", "rank": "marks/rank", "star": "marks/star", "back_ground": "marks"}],
       "children": [{"name": "rank", "children": [{"name": "kept"}]}, {"name": "star", "children": [{"name": "kept"}]}]})");
   const auto marks = Stagehand::Part<SetItemInfo>("marks");
-  marks->back_ground->SetSheet(AssetsManager::battleAtlas());
+  marks->back_ground->SetSheet(
+      AssetsManager::LoadResources<engine::Atlas>("UI/FormalAtlas/Battle/Battle", AssetsManager::AssetsType::UIPrefab));
   marks->SetInfo(6, 3);
   ASSERT_EQ(marks->rank->ChildCount(), 3);
   EXPECT_EQ(marks->rank->Child(2)->LocalPosition().y, -14);

@@ -4,8 +4,8 @@
 #include "battle/levels/modes/DailyModes.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvDiamond.h"
-#include "engine/input/Input.h"
 #include "engine/base/Random.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "model/GameState.h"
@@ -76,7 +76,8 @@ void SettlementBuyItemPanel::OpenPanel(UIDataPtr data) {
   engine::Sequence popIn;
   popIn.Owner(this);
   for (int index = 0; const auto& cell : itemContainer->Create(records))
-    InsertPopIn(popIn, index++, cell->Owner(), SettlementLoot::kPopInScale, [cell] { SettlementLoot::Flash(cell->Owner()); });
+    InsertPopIn(popIn, index++, cell->Owner(), SettlementLoot::kPopInScale,
+                [cell] { SettlementLoot::Flash(cell->Owner()); });
   UIPanelSingle::OpenPanel(std::move(data));
 }
 
@@ -110,7 +111,8 @@ void SettlementBuyItemPanel::OnBuyButtonClick() {
   const Ref<ConfirmPanel> box = isSelectRunning ? nullptr : ConfirmPanel::GetInstance();
   if (!box) return;
   ManagerCsv& texts = GameTables();
-  box->OpenPanel(texts.GetNameStatic("确认购买"), texts.GetNameStatic("确认购买此物品?"), {this, &SettlementBuyItemPanel::Draw});
+  box->OpenPanel(texts.GetNameStatic("确认购买"), texts.GetNameStatic("确认购买此物品?"),
+                 {this, &SettlementBuyItemPanel::Draw});
 }
 
 void SettlementBuyItemPanel::Draw() {

@@ -74,7 +74,9 @@ void UIImageSwitch::SetImage(const std::string& spriteName) {
   sprite->SetSpriteName(spriteName);
 }
 
-void UIImageSwitch::Describe(engine::TypeInfo<UIImageSwitch>& type) { type.Method("SetImage", &UIImageSwitch::SetImage); }
+void UIImageSwitch::Describe(engine::TypeInfo<UIImageSwitch>& type) {
+  type.Method("SetImage", &UIImageSwitch::SetImage);
+}
 
 // SettlementLootUI
 

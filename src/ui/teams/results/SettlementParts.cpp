@@ -2,6 +2,7 @@
 
 #include "assets/AtlasPool.h"
 #include "audio/AudioManager.h"
+#include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "config/Constants.h"
@@ -16,7 +17,6 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "battle/levels/BattleResult.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -114,7 +114,8 @@ void SettlementTask::ListObjectives() {
     case Survive:
       return AddLine(UIBattleMission::formatLabelInfo(), Judge().GetQuestElapsedTime() >= Judge().GetQuestTotalTime());
     case DamageCount:
-      return AddLine(UIBattleMission::formatLabelInfo(), damage && damage->DamageCurrent >= damage->DamageStatsThreshold);
+      return AddLine(UIBattleMission::formatLabelInfo(),
+                     damage && damage->DamageCurrent >= damage->DamageStatsThreshold);
     case ClearAllZones:
       return AddLine(UIBattleMission::formatLabelInfo(), mode && mode->GetBattleResult().Pass);
     default:
@@ -149,9 +150,17 @@ void SettlementTask::Describe(engine::TypeInfo<SettlementTask>& type) {
 // SeetlementWatchmenUI
 
 SeetlementWatchmenUIData::SeetlementWatchmenUIData(int64_t id, int rankPrev, int rank, int levelPrev, int level,
-    int64_t expPrev, int64_t exp, int starPrev, int star, int64_t rid)
-    : UIDataBase(id), rankPrev(rankPrev), rank(rank), levelPrev(levelPrev), level(level), expPrev(expPrev), exp(exp),
-      starPrev(starPrev), star(star), rid(rid) {}
+                                                   int64_t expPrev, int64_t exp, int starPrev, int star, int64_t rid)
+    : UIDataBase(id),
+      rankPrev(rankPrev),
+      rank(rank),
+      levelPrev(levelPrev),
+      level(level),
+      expPrev(expPrev),
+      exp(exp),
+      starPrev(starPrev),
+      star(star),
+      rid(rid) {}
 
 void SeetlementWatchmenUI::Start() {
   constexpr int kAboveWidgets = 3;
@@ -184,7 +193,8 @@ void SeetlementWatchmenUI::ShowPortrait() {
   const TypeCsvServant* servant = NeededRow(&ManagerCsv::GetServant, headData.id);
   const TypeCsvServantClient* look = servant ? NeededRow(&ManagerCsv::GetServantClient, servant->client_id) : nullptr;
   if (!look) return;
-  photo->SetSheet(AtlasPool::getInstance().getAtlast(look->head, UITool::GetServantImageSerial(headData.id, headData.rid)));
+  photo->SetSheet(
+      AtlasPool::getInstance().getAtlast(look->head, UITool::GetServantImageSerial(headData.id, headData.rid)));
   photo->SetSpriteName(look->head);
   nameLabel->SetText(GameTables().GetName(look->nickname));
 }
@@ -200,7 +210,8 @@ bool SeetlementWatchmenUI::IsHired() const {
   if (mode->GetModeType() == ModeType::activity) return headData.rid != 0;
   if (mode->GetModeType() != ModeType::expediton) return false;
   const Guild::Mercenaries* mercenaries = CurrentUser().GetGuild().GetHiredMercenaryListByMode(Guild::kExpedition);
-  return mercenaries && std::ranges::count(*mercenaries, headData.id, &Data::Entity::MercenaryServant::ServantCardID) > 0;
+  return mercenaries &&
+         std::ranges::count(*mercenaries, headData.id, &Data::Entity::MercenaryServant::ServantCardID) > 0;
 }
 
 void SeetlementWatchmenUI::PlayExpAnim() {
@@ -265,7 +276,8 @@ void FailCausePanel::OpenPanel(UIDataPtr data) {
 
   engine::Sequence popIn;
   popIn.Owner(this);
-  for (int index = 0; const auto& cell : causeItems->Create(rows)) InsertPopIn(popIn, index++, cell->Owner(), kPopInScale);
+  for (int index = 0; const auto& cell : causeItems->Create(rows))
+    InsertPopIn(popIn, index++, cell->Owner(), kPopInScale);
 }
 
 void FailCausePanel::Describe(engine::TypeInfo<FailCausePanel>& type) {
