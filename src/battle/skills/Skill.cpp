@@ -101,6 +101,7 @@ Target Skill::DoSelectReleaseTarget() const {
   if (const auto* aim = PlayersAim(property.id)) {
     target.entities = {aim->target};
     target.points = {aim->position};
+    if (!aim->target) target.type = Target::TYPE_POINT;
   }
   return target;
 }

@@ -37,6 +37,10 @@ struct BtnUIEvent : Framework::Event::EventBase {
 };
 
 // The button that the lesson waits for has been clicked.
+struct BtnDragFinishUIEvent : BtnUIEvent {
+  using BtnUIEvent::BtnUIEvent;
+};
+
 struct BtnClickUIEvent : BtnUIEvent {
   using BtnUIEvent::BtnUIEvent;
 };

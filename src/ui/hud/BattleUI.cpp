@@ -1,6 +1,5 @@
 #include "ui/hud/BattleUI.h"
 
-#include "battle/units/MngrData.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/input/HitBox.h"
@@ -57,8 +56,7 @@ Ref<SceneObject> AddCopy(Ref<SceneObject> parent, const char* path, AssetsType t
 
 void BattleScreenPanel::OnLoadIn(bool isBanPauseBar) {
   Owner()->SetActive(true);
-  const bool isRound = MngrData::instance().UIBattleSkillType() == MngrData::UIBattleSkillTypeEnum::Round;
-  GUtilUISuper::show<UIBattleSkill>(isRound ? "UIBattleSkill2" : "UIBattleSkill");
+  UIBattleSkill::Open();
   GUtilUISuper::show<UIBattleSkillUnAnim>("UIBattleSkillUnAnim");
   UIBattleHpPlayer::ApplyEnemyHpTo(HeroEntity::instance);
   if (isBanPauseBar) return;

@@ -9,6 +9,9 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
 #include "model/GameState.h"
+#include "features/guide/GuideEvents.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
 
@@ -74,6 +77,12 @@ void Hud::FadeIn(const Ref<engine::Widget>& widget, float seconds, float delay) 
   if (!widget) return;
   widget->SetAlpha(0);
   engine::TweenAlpha::Begin(widget->Owner(), seconds, 1)->delay = delay;
+}
+
+void Hud::NotifyLessonOfDrag(const Ref<SceneObject>& control) {
+  const Ref<ButtonEx> button = control ? control->GetInChildren<ButtonEx>() : nullptr;
+  if (button && Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning())
+    Framework::Event::EventEngine::FireEvent_UIGuide(Mirel::Guide::Event::BtnDragFinishUIEvent(&*button));
 }
 
 void Hud::Replay(const Ref<SceneObject>& effect) {

@@ -15,6 +15,9 @@ namespace Tolvane {
 // A template may lack any control, so all of these accept null and then do nothing.
 namespace Hud {
 
+constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.5f, 0.5f, 0.5f, 1}, kRed{1, 0, 0, 1};
+constexpr Color Rgb(float r, float g, float b) { return {r / 255, g / 255, b / 255, 1}; }
+
 inline Ref<SceneObject> Child(const Ref<SceneObject>& parent, std::string_view path) {
   return parent ? parent->FindChild(path) : nullptr;
 }
@@ -48,6 +51,7 @@ void SetFill(const Ref<engine::Sprite>& sprite, float amount);
 void EaseFill(const Ref<engine::Sprite>& sprite, float amount, float share);  // that share of the way to `amount`
 void FadeIn(const Ref<engine::Widget>& widget, float seconds, float delay = 0);
 
+void NotifyLessonOfDrag(const Ref<SceneObject>& control);  // that a drag on its button has ended
 void Replay(const Ref<SceneObject>& effect);  // shows it from its beginning
 void SortParticles(const Ref<SceneObject>& root, int sortingOrder);
 

@@ -7,6 +7,8 @@
 #include "ui/hud/numbers/BattleNumberItem.h"
 #include "ui/hud/numbers/BattleNumberPanel.h"
 #include "ui/hud/pause/UIBattlePause.h"
+#include "ui/hud/pause/UIBattlePausePageMonster.h"
+#include "ui/hud/skills/UIBattleSkillEffect.h"
 #include "ui/hud/presentations/Presentations.h"
 #include "ui/hud/skills/UIBattleSkill.h"
 #include "ui/hud/status/Arrows.h"
@@ -34,7 +36,13 @@ void RegisterUiHud(engine::TypeRegistry& types) {
 
   // Controls and pause
   types.Add<UIBattlePause>();
+  types.Add<UIBattlePausePage>();
+  types.Add<UIBattlePausePageControl>();
+  types.Add<UIBattlePausePageMonster>();
+  types.Add<UIBattlePausePageSystem>();
   types.Add<UIBattleSkill>();
+  types.Add<UIBattleSkillEffect>();
+  types.Add<UIPageMonsterInfo>();
 
   // Bars, numbers and status
   types.Add<BattleNumberItem>();

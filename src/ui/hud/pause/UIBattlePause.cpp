@@ -1,0 +1,174 @@
+#include "ui/hud/pause/UIBattlePause.h"
+
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/units/PausePool.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvBattleEnvironment.h"
+#include "config/TypeCsvInstance.h"
+#include "config/TypeCsvInstanceMobList.h"
+#include "core/GUtilListener.h"
+#include "core/GlobalErrorCode.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/NetworkAlertUI.h"
+#include "rules/APInfoHelper.h"
+#include "ui/framework/AndroidBattleActionBack.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/hud/pause/UIBattlePausePageMonster.h"
+#include "ui/hud/skills/UIBattleSkill.h"
+#include "ui/widgets/UIAlert.h"
+
+namespace Tolvane {
+namespace {
+
+constexpr const char* kMenuButtons[] = {"Right/menu_Monster", "Right/menu_System", "Right/menu_Control"};
+constexpr const char* kActionButtons[] = {"Right/btnReset", "Right/btnQuit"};
+constexpr const char* kLevelName = "TopLeft/labelName";
+
+}  // namespace
+
+void UIBattlePause::Start() {
+  PauseWindow::Start();
+  initView();
+  AndroidBattleActionBack::AddAction({this, &UIBattlePause::btnBack});
+}
+
+void UIBattlePause::initView() {
+  ShowLevelName(kLevelName);
+  ShowEnvironment();
+  AddPage<UIBattlePausePageMonster>("Monster");
+  AddPage<UIBattlePausePageSystem>("System");
+  AddPage<UIBattlePausePageControl>("Control");
+  menu({"Monster"});
+  if (const Ref<ButtonEx> back = addButtonEx(Part("TopLeft/btnBack"))) {
+    back->btnType = UIBtnType::battleui_returnbutton;
+    ButtonExRegCenter::GetInstance().Reg(back->btnType, "", back->Owner());
+  }
+}
+
+void UIBattlePause::ShowEnvironment() const {
+  const TypeCsvInstance* level = CurrentLevel();
+  if (!level) return;
+  const TypeCsvInstanceMobList* mobs = GameTables().GetInstanceMobList(level->ID);
+  const TypeCsvBattleEnvironment* row = mobs ? GameTables().GetBattleEnvironment(mobs->globalbuff) : nullptr;
+  Hud::SetText(Part<engine::Label>("TopLeft/battleEnvironment/labelInfo"), row ? GameTables().GetName(row->description) : "");
+  Hud::SetSprite(Part<engine::Sprite>("TopLeft/battleEnvironment/icon"), row ? row->icon : "Battle_Environment_0");
+}
+
+// Pages
+
+template <class Page>
+void UIBattlePause::AddPage(const std::string& key) {
+  if (const Ref<SceneObject> object = Part("Center/UIBattlePausePage" + key)) _page[key] = object->Add<Page>();
+}
+
+void UIBattlePause::menu(const std::vector<std::string>& sArg) {
+  if (sArg.empty() || sArg.front() == _pageCurrent) return;
+  if (_page.contains(_pageCurrent)) _page[_pageCurrent]->animPageClose();
+  _pageCurrent = sArg.front();
+  if (_page.contains(_pageCurrent)) _page[_pageCurrent]->animPageShow();
+  drawMenuLabel();
+}
+
+void UIBattlePause::drawMenuLabel() const {
+  constexpr Color kCurrent = Hud::Rgb(70, 70, 70), kOther = Hud::Rgb(115, 115, 125);
+  for (const std::string_view path : kMenuButtons) {
+    const bool isCurrent = path.ends_with(_pageCurrent);
+    if (const Ref<engine::Button> button = Part<engine::Button>(path)) button->SetIsEnabled(!isCurrent);
+    Hud::SetTint(Hud::Child<engine::Label>(Part(path), "labelNameCh"), isCurrent ? kCurrent : kOther);
+  }
+}
+
+// Opening and closing
+
+void UIBattlePause::animShow() {
+  constexpr float kMenuWay = 50, kActionWay = 500;
+  if (_isDestroy) return;
+  RiseIn(kMenuButtons, kMenuWay, kQuick);
+  RiseIn(kActionButtons, kActionWay, kSlow);
+}
+
+void UIBattlePause::animClose() {
+  if (!BeginClosing()) return;
+  AndroidBattleActionBack::RemoveAction({this, &UIBattlePause::btnBack});
+  RiseOut(kMenuButtons);
+  DropOut(kActionButtons);
+  FadeOut(kLevelName, Owner(), std::size(kMenuButtons));
+}
+
+// The pages go first: they test false as soon as the window's object is destroyed, and one has volumes to store.
+void UIBattlePause::destroy() {
+  for (const auto& [key, page] : std::exchange(_page, {})) {
+    if (page) page->destroy();
+  }
+  ApplyLayout();
+  PauseWindow::destroy();
+}
+
+void UIBattlePause::ApplyLayout() const {
+  constexpr double kSecondsUntilBuilt = 0.1;
+  if (_preSkillType == MngrData::instance().UIBattleSkillType()) return;
+  if (const Ref<UIBattleSkill> skills = getUI<UIBattleSkill>()) {
+    skills->destroy();
+    UIBattleSkill::RESET_FOR_PAUSE() = true;
+    UIBattleSkill::Open();
+  }
+  GUtilListener::dispatchTime("GUILD_UI_SKILL_CHANGE", kSecondsUntilBuilt);
+}
+
+// The roads out
+
+void UIBattlePause::btnBack() {
+  PausePool::ResumeButton();
+  animClose();
+}
+
+void UIBattlePause::btnReset() {
+  if (!HasStaminaToRestart()) return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::INSTANCE_NEED_STAMINA);
+  if (const Ref<UIAlert> alert = AskToRestart({this, &UIBattlePause::resetYesHD}, {}))
+    AndroidBattleActionBack::AddAction({alert, &UIAlert::destroy});
+}
+
+bool UIBattlePause::HasStaminaToRestart() {
+  const TypeCsvInstance* level = CurrentLevel();
+  if (!level) return true;
+  const int64_t cost = static_cast<int64_t>(level->instance_stamina_victory) + level->instance_stamina_enter;
+  if (Mirel::Playmode::PlayModeMngr::CurrentMode()->GetModeType() != Mirel::Playmode::ModeType::activity)
+    return CurrentPlayer().Stamina() >= cost;
+  return CurrentPlayer().ActivityStamina() >= cost * APInfoHelper::GetCurrentApMultyTime(level->ID);
+}
+
+void UIBattlePause::resetYesHD() {
+  animClose();
+  Restart();
+  UIBattleSkill::RESET_FOR_PAUSE() = false;
+}
+
+void UIBattlePause::QuitBattle() {
+  if (!AskToQuit(&quitYesHD, &quitNoHD)) return;
+  if (!getUI<UIBattlePause>()) PausePool::PauseButton();
+  AndroidBattleActionBack::AddAction(&quitNoHD);
+}
+
+void UIBattlePause::quitNoHD() {
+  if (!getUI<UIBattlePause>()) PausePool::ResumeButton();
+  if (const Ref<UIAlert> alert = getUI<UIAlert>()) alert->destroy();
+  AndroidBattleActionBack::RemoveAction(&quitNoHD);
+}
+
+void UIBattlePause::quitYesHD() {
+  if (const Ref<UIBattlePause> window = getUI<UIBattlePause>()) window->destroy();
+  Quit();
+  UIBattleSkill::RESET_FOR_PAUSE() = false;
+  AndroidBattleActionBack::RemoveAction(&quitNoHD);
+}
+
+void UIBattlePause::Describe(engine::TypeInfo<UIBattlePause>& type) {
+  using Self = UIBattlePause;
+  type.Method("menu", &Self::menu).Method("btnBack", &Self::btnBack);
+  type.Method("btnReset", &Self::btnReset).Method("btnQuit", &Self::btnQuit);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,26 @@
+// Follows one touch from the press of a skill control until it is lifted.
+#pragma once
+
+namespace engine {
+struct Touch;
+}
+
+namespace Tolvane {
+
+class Finger {
+ public:
+  // The skill controls hang on the screen's bottom right corner, inside the notch.
+  static Vec3 ToCornerUnits(Vec2 pixel);
+  static Vec2 ToPixel(Vec3 cornerUnits);
+
+  bool FollowNewest();    // returns false, and keeps its finger, if no touch has begun in this frame
+  Vec2 Position() const;  // pixels; zero once the touch has left the list
+  bool IsLifted() const;
+
+ private:
+  const engine::Touch* Find() const;
+
+  int _touchID = -1;
+};
+
+}  // namespace Tolvane
