@@ -137,7 +137,7 @@ bool UIBattlePause::HasStaminaToRestart() {
   const int64_t cost = static_cast<int64_t>(level->instance_stamina_victory) + level->instance_stamina_enter;
   if (Mirel::Playmode::PlayModeMngr::CurrentMode()->GetModeType() != Mirel::Playmode::ModeType::activity)
     return CurrentPlayer().Stamina() >= cost;
-  return CurrentPlayer().ActivityStamina() >= cost * APInfoHelper::GetCurrentApMultyTime(level->ID);
+  return CurrentPlayer().ActivityStamina() >= cost * Mirel::Data::Entity::APInfoHelper::GetCurrentApMultyTime(level->ID);
 }
 
 void UIBattlePause::resetYesHD() {
