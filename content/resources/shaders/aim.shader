@@ -1,12 +1,12 @@
 {"name": "Look/Aim", "queue": 2810, "blend": "alpha", "depthWrite": false,
  "properties": {"_TintColor": [0, 1, 1, 1], "_Size": 0, "_Angle": 360, "_Width": 0, "_Height": 0, "_Veil": 0.25}}
 ---
-// Where an aimed skill will reach, on a unit square: a sector of diameter _Size and _Angle degrees around +x, or a lane
-// that runs _Width along +x and is _Height across.
+// Where an aimed skill will reach: a sector of diameter _Size and _Angle degrees around +x, or a lane that runs _Width
+// along +x and is _Height across. The mesh is a square that is large only so that it is not culled too early.
 vec2 extent() { return _Width > 0.0 ? vec2(_Width, _Height) : vec2(_Size); }
 
 vec4 place() {
-  vec2 ground = vertex.xz * extent() + vec2(_Width * 0.5, 0.0);
+  vec2 ground = sign(vertex.xz) * 0.5 * extent() + vec2(_Width * 0.5, 0.0);
   return project(vec3(ground.x, vertex.y, ground.y));
 }
 
