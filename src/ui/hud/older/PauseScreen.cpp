@@ -26,7 +26,7 @@ constexpr float kOpenStep = 100;
 // PauseButton
 
 void PauseButton::switchToNext() {
-  const bool isRunning = CurrentState() == "off";
+  const bool isRunning = current >= 0 && current < std::ssize(States) && States[current] == "off";
   if (isRunning && PauseScreen::pauseScreen) return;
   if (isRunning) {
     createPauser();

@@ -1,7 +1,7 @@
 // The first HUD's pause button and the screen that it slides in.
 #pragma once
 
-#include "ui/hud/older/MutiStateController.h"
+#include "ui/hud/older/HudToggles.h"
 
 namespace engine {
 class Sprite;

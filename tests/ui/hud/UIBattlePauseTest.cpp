@@ -1,0 +1,149 @@
+#include "ui/hud/pause/UIBattlePause.h"
+
+#include "audio/AudioManager.h"
+#include "battle/units/records/MonsterVO.h"
+#include "engine/audio/AudioMixer.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/ProtocolConstant.h"
+#include "ui/hud/PlayedBattle.h"
+#include "ui/hud/skills/UIBattleSkill.h"
+#include "ui/widgets/UIAlert.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Played;
+using namespace Mirel::Data::NetIO;
+using Mirel::Core::Manager::Audio::AudioManager;
+
+template <class Window>
+bool IsOpen() {
+  return static_cast<bool>(GUtilUISuper::getUI<Window>());
+}
+
+bool IsSilent() { return engine::AudioMixer::Instance().ListenerPaused(); }
+
+class UIBattlePauseTest : public testing::Test {
+ protected:
+  UIBattlePauseTest() {
+    player.EnterLobby();
+    StartBattle(player);
+  }
+
+  void Pause() {
+    player.Tap("UIBattleTime/pause");
+    player.Wait(0.5f);
+    ASSERT_TRUE(PausePool::AllPaused() && IsSilent() && IsOpen<UIBattlePause>());
+  }
+
+  // The back key's stack is empty when the key asks whether to leave.
+  void ExpectRunning() {
+    player.Wait(0.5f);
+    EXPECT_FALSE(PausePool::AllPaused() || IsSilent() || IsOpen<UIBattlePause>() || IsOpen<UIAlert>());
+    player.Back();
+    EXPECT_TRUE(player.Sees("Leave the battle") && PausePool::AllPaused());
+    player.Back();
+    EXPECT_FALSE(PausePool::AllPaused() || IsOpen<UIAlert>());
+  }
+
+  Player player;
+};
+
+TEST_F(UIBattlePauseTest, TheBackButtonAndTheBackKeyResume) {
+  Pause();
+  player.Tap("btnBack");
+  ExpectRunning();
+  Pause();
+  player.Back();
+  ExpectRunning();
+}
+
+TEST_F(UIBattlePauseTest, ADeclinedQuestionLeavesThePause) {
+  Pause();
+  for (const char* button : {"btnReset", "btnQuit"}) {
+    player.Tap(button);
+    player.Tap("btnNo");
+    player.Tap(button);
+    player.Back();
+    EXPECT_TRUE(PausePool::AllPaused() && IsOpen<UIBattlePause>() && !IsOpen<UIAlert>()) << button;
+  }
+  player.Back();
+  ExpectRunning();
+}
+
+TEST_F(UIBattlePauseTest, ARestartNeedsTheLevelsStamina) {
+  Pause();
+  CurrentPlayer().SetStamina(7);
+  player.Tap("btnReset");
+  EXPECT_FALSE(IsOpen<UIAlert>());
+  CurrentPlayer().SetStamina(8);
+  player.Tap("btnReset");
+  player.Tap("btnYes");
+  AwaitState(player, State::PreCombat);
+  AwaitState(player, State::CoreCombat);
+  ExpectRunning();
+}
+
+TEST_F(UIBattlePauseTest, QuittingClosesAtOnceAndTheLobbyHasSoundAgain) {
+  Pause();
+  player.Tap("btnQuit");
+  player.Wait(0.3f);
+  const Vec2 yes = PointOf("btnYes");
+  player.FingerDown(yes);
+  player.FingerUp(yes);
+  EXPECT_TRUE(IsSilent() && !engine::FindFirst<UIBattlePause>());
+  AwaitLobby(player);
+  player.Wait(1);
+  EXPECT_FALSE(IsSilent() || PausePool::DemiPaused());
+}
+
+TEST_F(UIBattlePauseTest, ChoicesAreKeptForTheRole) {
+  MngrData& settings = MngrData::instance();
+  AudioManager& audio = AudioManager::GetInstance();
+  player.Tap("btnDurability_1");
+  Pause();
+  player.Tap("Controls");
+  player.Tap("UIBattlePausePageControl/btnSkill_1");
+  player.Tap("Settings");
+  player.Tap("Off");
+  player.Tap("Fixed");
+  for (const char* slider : {"sliderMusic", "sliderSound", "sliderCV"}) player.Tap(slider);  // in their middles
+  EXPECT_EQ(UIBattleSkill::instance()->Owner()->Name(), "UIBattleSkill");
+  player.Back();
+  player.Wait(1);
+  EXPECT_EQ(UIBattleSkill::instance()->Owner()->Name(), "UIBattleSkill2");
+  EXPECT_EQ(Gauges().currWeaponID, kFoxWeapon);
+
+  const auto choicesOf = [&](const std::string& role) {
+    ProtocolConstant::Instance().RoleID = role;
+    audio.LoadVolumeSettings();
+    return fmt::format("{:.1f} {:.1f} {:.1f} {} {} {}", audio.MusicVolume(), audio.SoundVolume(), audio.CharacterVoiceVolume(),
+                       settings.IsSkillAnimShow(), settings.IsLockJoyStick(), static_cast<int>(settings.UIBattleSkillType()));
+  };
+  const std::string role = ProtocolConstant::Instance().RoleID;
+  EXPECT_EQ(choicesOf(role + "1"), "0.7 0.8 1.0 true false 0");
+  EXPECT_EQ(choicesOf(role), "0.5 0.5 0.5 false true 1");
+}
+
+TEST_F(UIBattlePauseTest, ListsEachKindOfEnemyOnceTheTargetFirst) {
+  ReachBoss(player);
+  player.WaitUntil([] { return EntityPool::GetInstance().GetAllEnemies().size() >= 3; }, "the warden's guards", 20);
+  const auto enemies = EntityPool::GetInstance().GetAllEnemies();
+  HeroEntity::instance->currentTarget = *std::ranges::find(enemies, 5001, [](const auto& each) { return each->monsterVO->ID; });
+  BattleUI::Screen()->OpenPausePanel();
+  player.Wait(1);
+  EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "[i]Dusk Slime");
+  player.Tap("icon_1");
+  EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "[i]Garden Warden");
+  EXPECT_EQ(Shown<engine::Label>("labelProperty1")->Text(), "Attack : High");
+  player.Tap("Skill 2");
+  EXPECT_EQ(Shown<engine::Label>("skillName")->Text(), "Call for Help");
+  EXPECT_EQ(Shown<engine::Label>("skillIconLabel")->Text(), "Summons · 2");
+  EXPECT_EQ(std::ranges::count(OnScreen::Find("icon"), "Mob00_001", [](const Ref<SceneObject>& icon) {
+    return icon->Get<engine::Sprite>() && icon->Path().find("scrollIconView") != std::string::npos ? icon->Get<engine::Sprite>()->SpriteName() : "";
+  }), 1);
+}
+
+}  // namespace
+}  // namespace Tolvane

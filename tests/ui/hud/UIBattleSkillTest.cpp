@@ -1,0 +1,187 @@
+#include "ui/hud/skills/UIBattleSkill.h"
+
+#include "battle/skills/PropertiesVO.h"
+#include "battle/skills/Skill.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+#include "ui/hud/PlayedBattle.h"
+#include "ui/hud/skills/UIBattleSkillViewSkill.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Played;
+
+class SkillControlsTest : public testing::TestWithParam<Layout> {
+ protected:
+  SkillControlsTest() {
+    player.EnterLobby();
+    MngrData::instance().SetIsSkillAnimShow(false);
+    StartBattle(player, GetParam());
+    MeetEnemies(player);
+  }
+
+  static Ref<SceneObject> Part(const std::string& path) {
+    return UIBattleSkill::instance()->Owner()->FindChild("BottomRight/" + path);
+  }
+  static bool HasCast(int64_t servant) { return Gauges().GetServantPower(servant) < BuildPowerAndSharp::POWER_MAX / 2; }
+  static Vec3 CastPoint() { return HeroEntity::instance->activeSkill->releaseTarget.GetTargetFeetPosition(); }
+  static bool IsRound() { return GetParam() == Layout::Round; }
+
+  void QuickTap(std::string_view control) {
+    const Vec2 point = PointOf(control);
+    player.FingerDown(point);
+    player.FingerUp(point);
+  }
+
+  Vec2 BeginAim(int slot, Vec2 drag) {
+    const Vec2 button = PointOf(fmt::format("btnSkill_{}", slot));
+    player.FingerDown(button);
+    player.FingerMove(button + drag);
+    player.Wait(0.1f);
+    return button + drag;
+  }
+
+  Player player;
+};
+
+INSTANTIATE_TEST_SUITE_P(Layouts, SkillControlsTest, testing::Values(Layout::Line, Layout::Round));
+
+TEST_P(SkillControlsTest, TheAttackButtonAttacksAndLeavesAtMostFourEchoes) {
+  for (int press = 0; press < 6; ++press) QuickTap("btnAtk");
+  EXPECT_EQ(OnScreen::Find("BottomRight/effect").size(), 4u);
+  const Ref<Entity> target = HeroEntity::instance->currentTarget;
+  ASSERT_TRUE(target);
+  const float health = target->GetProperty()->HP;
+  player.WaitUntil([&] { return !target || target->GetProperty()->HP < health; }, "a hit");
+}
+
+TEST_P(SkillControlsTest, CastsAtTheAimedPointAndForgetsIt) {
+  FillPower(kFox);
+  const Vec2 end = BeginAim(0, {0, 50});
+  const Vec3 spot = engine::Find("RecO")->Position();
+  EXPECT_NEAR(glm::distance(spot, HeroEntity::instance->feetPosition() + Vec3(0, 0, 4)), 0, 0.2f) << "half of the range";
+  player.FingerUp(end);
+  ASSERT_TRUE(HasCast(kFox));
+  EXPECT_NEAR(glm::distance(CastPoint(), spot), 0, 0.01f);
+  EXPECT_FALSE(engine::Find("RecO"));
+
+  player.Wait(3);
+  Gauges().ReleaseSkill(kFox);  // as automatic combat does
+  EXPECT_EQ(HeroEntity::instance->activeSkill->releaseTarget.GetSingleTarget(), HeroEntity::instance->currentTarget);
+}
+
+TEST_P(SkillControlsTest, TheMouseAimsALane) {
+  FillPower(kHeron);
+  const Vec2 button = PointOf("btnSkill_1"), end = button - Vec2(300, 0);
+  player.FingerMove(button, -1);
+  player.FingerDown(button);
+  player.FingerMove(end);
+  player.Wait(0.1f);
+  EXPECT_EQ(engine::Find("RoundDir")->Get<engine::Renderer>()->OwnMaterial()->GetFloat("_Width"), 8);
+  const Vec3 expected = HeroEntity::instance->feetPosition() - Vec3(8, 0, 0);
+  player.FingerUp(end);
+  ASSERT_TRUE(HasCast(kHeron));
+  EXPECT_NEAR(glm::distance(CastPoint(), expected), 0, 0.2f);
+  player.Wait(4);
+}
+
+TEST_P(SkillControlsTest, CastsNothingOverTheCancelAreaWithoutPowerOrWhenHidden) {
+  Gauges().ChangeServantPower(kFox, 600);
+  const Vec2 end = BeginAim(0, {0, 50});
+  EXPECT_FALSE(engine::Find("RecO"));
+  player.FingerUp(end);
+  EXPECT_FALSE(HasCast(kFox));
+
+  FillPower(kFox);
+  BeginAim(0, {0, 50});
+  const Vec2 cancel = OnScreen::AreaOf(*Part("cancelRelease")->Get<engine::Sprite>())->Center();
+  player.FingerMove(cancel);
+  EXPECT_EQ(Part("cancelRelease")->Get<engine::Sprite>()->Tint(), Hud::kRed);
+  player.FingerUp(cancel);
+  EXPECT_FALSE(HasCast(kFox));
+
+  BeginAim(0, {0, 50});
+  BattleUI::Screen()->HideUI();
+  EXPECT_FALSE(engine::Find("RecO"));
+  player.FingerUp(end);
+  BattleUI::Screen()->ShowUI();
+  player.Wait(0.1f);
+  EXPECT_FALSE(HasCast(kFox));
+}
+
+TEST_P(SkillControlsTest, ATapCastsInTheRoundLayoutAndTakesTheWeaponInTheLine) {
+  FillPower(kHeron);
+  player.Tap("btnSkill_1");
+  EXPECT_EQ(HasCast(kHeron), IsRound());
+  EXPECT_EQ(Gauges().currWeaponID, IsRound() ? kFoxWeapon : kHeronWeapon);
+}
+
+TEST_P(SkillControlsTest, ASwitchStartsTheCooldown) {
+  QuickTap("btnDurability_1");
+  player.Wait(0.5f);
+  EXPECT_EQ(Gauges().currWeaponID, kHeronWeapon);
+  EXPECT_EQ(Part("btnAtk/iconBG")->Get<engine::Sprite>()->SpriteName(), "Common_Weapon_Bg_R");
+  EXPECT_EQ(Part("btnDurability_0/LabelWeaponTypeCD")->Get<engine::Label>()->Text(), "[i]1.0");
+  QuickTap("btnDurability_0");
+  player.Wait(1.2f);
+  EXPECT_EQ(Gauges().currWeaponID, kHeronWeapon);
+
+  if (IsRound())
+    player.Drag("btnDurabilityRound", {-100, -160});
+  else
+    player.Tap("btnDurability_0");
+  EXPECT_EQ(Gauges().currWeaponID, kFoxWeapon);
+  EXPECT_EQ(Part("btnAtk/iconBG")->Get<engine::Sprite>()->SpriteName(), "Common_Weapon_Bg_SR");
+  EXPECT_EQ(Part("durabilitySelect")->LocalPosition(), Part("btnSkill_0")->LocalPosition());
+}
+
+TEST_P(SkillControlsTest, SlotsCloseUpWhenOneIsHidden) {
+  const Vec3 attack = Part("btnAtk")->LocalPosition(), last = Part("btnSkill_1")->LocalPosition();
+  const auto onArc = [&](float degrees) { return attack + engine::Euler({0, 0, degrees}) * Vec3(260, 0, 0); };
+  const auto expectFirstAt = [](Vec3 place) { EXPECT_NEAR(glm::distance(Part("btnSkill_0")->LocalPosition(), place), 0, 0.01f); };
+  expectFirstAt(IsRound() ? onArc(165) : last - Vec3(140, 0, 0));
+  UIBattleSkill::instance()->SetSkillBtnType(1, UIBattleSkillViewSkill::isHide);
+  player.Wait(0.4f);
+  expectFirstAt(IsRound() ? onArc(135) : last);
+  EXPECT_FALSE(player.Sees("btnSkill_1"));
+}
+
+TEST_P(SkillControlsTest, HintsAppearFiveSecondsAfterTheWeaponBroke) {
+  const auto hints = [] { return OnScreen::Find("UIBattleSkillChangeWeaponHelp"); };
+  Gauges().ChangeWeaponSharp(kFoxWeapon, 0);
+  player.Wait(4.8f);
+  EXPECT_TRUE(hints().empty());
+  player.Wait(3);
+  ASSERT_EQ(hints().size(), 1u);
+  EXPECT_TRUE(engine::Near(hints()[0]->Position(), UIBattleSkill::instance()->OffsetVextor3SkillChangeWeapon(1)));
+  player.Tap("btnDurability_1");
+  EXPECT_TRUE(hints().empty());
+}
+
+TEST_P(SkillControlsTest, ASharpnessLockRestsDuringAPause) {
+  HeroEntity::instance->ExecWeaponSharpLock(kFox, 2);
+  player.Wait(1);
+  PausePool::PauseButton();
+  player.Wait(2);
+  EXPECT_NEAR(Part("btnDurability_0/lock/scroll")->Get<engine::Sprite>()->FillAmount(), 0.5f, 0.05f);
+  PausePool::ResumeButton();
+  player.Wait(1.2f);
+  EXPECT_FALSE(Part("btnDurability_0/lock")->ActiveSelf());
+}
+
+TEST(UIBattleSkillTest, TheHeroBeginsEveryRunWithTheFirstSlotsWeapon) {
+  Player player;
+  player.EnterLobby();
+  StartBattle(player, Layout::Line, {kHeron, kFox});
+  EXPECT_EQ(Gauges().currWeaponID, kHeronWeapon);
+  player.Tap("btnDurability_1");
+  Mode().OnCombatRestart();
+  AwaitState(player, State::PreCombat);
+  AwaitState(player, State::CoreCombat);
+  EXPECT_EQ(Gauges().currWeaponID, kHeronWeapon);
+  EXPECT_EQ(Shown<engine::Sprite>("btnDurability_0/Bar")->SpriteName(), "Common_Weapon_Durability_Armed");
+}
+
+}  // namespace
+}  // namespace Tolvane
