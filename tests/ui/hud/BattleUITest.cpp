@@ -1,5 +1,6 @@
 #include "battle/units/input/HitBox.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "engine/base/Text.h"
 #include "ui/hud/HudBattle.h"
 #include "ui/hud/presentations/Presentations.h"
 #include "ui/hud/skills/UIBattleSkill.h"
@@ -30,7 +31,7 @@ class BattleUITest : public HudBattle {
   }
 
   void ExpectOutcome(bool isWin) {
-    EXPECT_FALSE(TakesTouches() || Shows<UIBattleSkill>() || Shows<UIBattleTime>() || Shows<UIBattleHeadNPC>());
+    EXPECT_FALSE(TakesTouches() || Shows<UIBattleSkill>() || Shows<UIBattleMission>() || Shows<UIBattleHeadNPC>());
     ASSERT_TRUE(StepUntil(&Shows<GameOver>));
     EXPECT_EQ(engine::FindFirst<GameOver>()->isSuccess, isWin);
     EXPECT_NEAR(SecondsUntil(&Shows<SettlementUI>), 2, 0.2f) << "the length of its clip";
@@ -109,16 +110,19 @@ TEST_F(BattleUITest, TheMissionSlidesOutAfterFiveSeconds) {
 
 TEST_F(BattleUITest, TheMissionCountsKills) {
   StartOn("LevelKill.json");
-  EXPECT_EQ(MissionText("labelType"), "Defeat the targets");
+  EXPECT_EQ(MissionText("labelType"), "Defeat any target");
   EXPECT_THAT(MissionText("labelTarget"), HasSubstr("(0/"));
-  Win();
+  Meet("Slime king")->ExecKillMe();
+  ASSERT_TRUE(StepUntil(State::PostCombatWin));
   BattleUI::Screen()->ShowPauseBar();
   Steps(12);
   EXPECT_THAT(MissionText("labelTarget"), testing::StartsWith("[fabe41]"));
 }
 
 TEST_F(BattleUITest, TheMissionFollowsTheDamage) {
-  StartOn("LevelDamage.json");
+  const std::string level = *engine::Files::Read(ManagerOfflineIO::url() + "/LevelDamage.json");
+  UseLevel(engine::Text::Replace(level, R"("LevelObjectiveType": 7)", R"("LevelObjectiveType": 3)"));
+  Start();
   auto& quest = Mirel::Level::BattleQuestManager::GetInstance();
   const auto goals = *quest.GetDamageStatusForUI();
   EXPECT_THAT(MissionText("labelTarget"), HasSubstr(UIBattleMission::formatInt(goals.DamageStatsThreshold)));

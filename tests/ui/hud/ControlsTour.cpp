@@ -10,7 +10,7 @@ namespace {
 
 using namespace Played;
 
-constexpr int64_t kDamageLevel = 3110001003;
+constexpr int64_t kProtectLevel = 3110002003;
 constexpr const char* kPauseButton = "UIBattleTime/pause";
 
 Step Start(Layout layout = Layout::Line, int64_t level = SampleBattle::kLevel) {
@@ -54,7 +54,7 @@ const Tour kControls(
         {"BattleWarning", From::Lobby, {Start(), &ReachBoss, Hold("Warning", 1)}, {"BossEnter"}, {&PlayOn}},
         {"BattleVictory", From::Lobby, {Start(), &Win, Hold("Victory", 0.8f)}, {"GameOver"}, {&PlayOn}},
         {"BattleDefeat", From::Lobby, {Start(), &Lose, Hold("Defeat", 0.8f)}, {"GameOver"}, {&PlayOn}},
-        {"BattleMission", From::Lobby, {Start(Layout::Line, kDamageLevel), Hold("btnShow", 0)}, {"UIBattleMission"}, {&Quit}},
+        {"BattleMission", From::Lobby, {Start(Layout::Line, kProtectLevel), Hold("btnShow", 0)}, {"UIBattleMission"}, {&Quit}},
         {"BattleSkillsLine", From::Lobby, {Start(), &MeetEnemies, Aim(0, kFox)}, {"UIBattleSkill"}, {&Quit}},
         {"BattleSkillsRound", From::Lobby, {Start(Layout::Round), &MeetEnemies, Aim(1, kHeron)}, {"UIBattleSkill"}, {&Quit}},
         {"BattleWeaponHint", From::Lobby, {Start(Layout::Round), &MeetEnemies, &BreakWeapon, Wait(5.5f)}, {"UIBattleSkill"}, {&Quit}},

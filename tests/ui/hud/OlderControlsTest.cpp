@@ -87,6 +87,7 @@ TEST_F(OlderControlsTest, TheSimplePauseComesBackAfterADeclinedQuestion) {
 }
 
 TEST_F(OlderControlsTest, ThePauseButtonSlidesItsScreenInAndOut) {
+  player.Expect("is already playing");  // the early press resumes the music
   const Ref<PauseButton> button = SceneObject::Create("pause")->Add<PauseButton>();
   button->States = {"off", "on"};
   button->switchToNext();

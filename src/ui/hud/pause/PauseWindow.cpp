@@ -60,9 +60,12 @@ void PauseWindow::Restart() {
   if (auto* mode = PlayModeMngr::CurrentMode()) mode->OnCombatRestart();
 }
 
+// The exit lifts the pause, and with it the silence, so the sound is switched off afterwards.
 void PauseWindow::Quit() {
+  auto* mode = PlayModeMngr::CurrentMode();
+  if (!mode) return;
+  mode->OnCombatExit();
   engine::AudioMixer::Instance().SetListenerPaused(true);
-  if (auto* mode = PlayModeMngr::CurrentMode()) mode->OnCombatExit();
 }
 
 void PauseWindow::ShowLevelName(std::string_view label) const {

@@ -182,6 +182,7 @@ void UIBattleMission::btnShow() {
   _isShow = !_isShow;
   engine::TweenRotation::Begin(Part("TopRight/btnShow"), kSeconds, {0, _isShow ? 0 : -180, 0});
   engine::TweenPosition::Begin(panel, kSeconds, _isShow ? kIn : kOut);
+  engine::TweenAlpha::Begin(panel, kSeconds, _isShow ? 1 : 0);  // or it would show beside a notch
 }
 
 void UIBattleMission::btnShowMouseDown() { GUtilListener::removeListener(_callTimeKey); }
