@@ -12,8 +12,8 @@ struct DebugBattleCacheData {
   bool isDisableMixedAIProxy = false;   // commands no longer switch the hero's AI proxy on and off
   bool isFastER = false;                // servant power fills quickly in the debug play mode
   bool isShowRuntimeDebugView = false;  // the older health bars name their monsters
-  bool isInitalFullER = false;  // the older skill panel refills the power after each cast
-  bool isAllowHideUI = false;  // its Escape key hides the HUD
+  bool isInitalFullER = false;          // the older skill panel refills the power after each cast
+  bool isAllowHideUI = false;           // its Escape key hides the HUD
 };
 
 }  // namespace Tolvane

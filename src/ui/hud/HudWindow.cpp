@@ -8,9 +8,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
-#include "model/GameState.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "model/GameState.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {

@@ -13,11 +13,10 @@
 #include "ui/hud/older/UIBattleEnemy.h"
 #include "ui/hud/older/UIPause.h"
 #include "ui/hud/pause/UIBattlePause.h"
-#include "ui/widgets/LogView.h"
 #include "ui/hud/pause/UIBattlePausePageMonster.h"
-#include "ui/hud/skills/UIBattleSkillEffect.h"
 #include "ui/hud/presentations/Presentations.h"
 #include "ui/hud/skills/UIBattleSkill.h"
+#include "ui/hud/skills/UIBattleSkillEffect.h"
 #include "ui/hud/status/Arrows.h"
 #include "ui/hud/status/UIBattleAutoButton.h"
 #include "ui/hud/status/UIBattleHeadNPC.h"
@@ -27,6 +26,7 @@
 #include "ui/hud/status/UIBattleTime.h"
 #include "ui/hud/status/WarningArea.h"
 #include "ui/hud/stick/JoyStick.h"
+#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 

@@ -1,5 +1,5 @@
-#include "battle/units/input/HitBox.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/units/input/HitBox.h"
 #include "engine/base/Text.h"
 #include "ui/hud/HudBattle.h"
 #include "ui/hud/presentations/Presentations.h"

@@ -33,10 +33,13 @@ TEST_F(OlderControlsTest, TheSkillPanelCastsByAClickAndSwitchesByADrag) {
   for (int i = 0; i < 4; ++i) {
     slots.push_back(fmt::format(R"({{"name": "slot{0}", "position": [{1}, 0, 0],
         "components": [{{"type": "SkillInBattleNew", "servantDragger": "slot{0}/face"}}],
-        "children": [{{"name": "face", "template": "ui/kit/area"}}]}})", i, i * 100));
+        "children": [{{"name": "face", "template": "ui/kit/area"}}]}})",
+                                i, i * 100));
   }
-  const auto panel = Add(fmt::format(R"({{"name": "panel", "components": [{{"type": "BattleSkillPanelNew"}}], "children": [{}]}})",
-                                     fmt::join(slots, ",")))->Get<BattleSkillPanelNew>();
+  const auto panel =
+      Add(fmt::format(R"({{"name": "panel", "components": [{{"type": "BattleSkillPanelNew"}}], "children": [{}]}})",
+                      fmt::join(slots, ",")))
+          ->Get<BattleSkillPanelNew>();
   panel->OnLoadInBegin();
   EXPECT_FALSE(player.Sees("slot1"));
   MeetEnemies(player);
@@ -52,7 +55,8 @@ TEST_F(OlderControlsTest, TheSkillPanelCastsByAClickAndSwitchesByADrag) {
 
   Gauges().ChangeWeaponSharp(kHeronWeapon, 0);
   player.Wait(0.1f);
-  const Ref<SceneObject> cue = Add(R"({"name": "cue", "components": [{"type": "UICueSwitchWeapon"}], "children": [{"name": "DragAnim"}]})");
+  const Ref<SceneObject> cue =
+      Add(R"({"name": "cue", "components": [{"type": "UICueSwitchWeapon"}], "children": [{"name": "DragAnim"}]})");
   player.Wait(0.1f);
   EXPECT_TRUE(cue->FindChild("arrow_2"));
   Gauges().ChangeWeaponSharp(kHeronWeapon, 50);
@@ -61,9 +65,10 @@ TEST_F(OlderControlsTest, TheSkillPanelCastsByAClickAndSwitchesByADrag) {
 }
 
 TEST_F(OlderControlsTest, TheGrailsBallsFlyToWhereTheTargetIsWhenTheyStart) {
-  const auto grail = Add(R"({"name": "grail", "components": [{"type": "GrailPanel", "blood": "blood", "lightingBalls": "balls"}],
+  const auto grail =
+      Add(R"({"name": "grail", "components": [{"type": "GrailPanel", "blood": "blood", "lightingBalls": "balls"}],
       "children": [{"name": "blood", "template": "ui/kit/sprite"}, {"name": "balls", "children": [{"name": "a"}, {"name": "b"}]}]})")
-                         ->Get<Mirel::View::Panel::GrailPanel>();
+          ->Get<Mirel::View::Panel::GrailPanel>();
   const Ref<SceneObject> target = SceneObject::Create("target");
   grail->LightingBallMoveTo(target);
   target->SetPosition({1, 2, 3});

@@ -65,7 +65,8 @@ inline void StartBattle(Player& player, Layout layout = Layout::Line, std::vecto
 }
 
 inline void EnterZone(int zoneIdx) {
-  HeroEntity::instance->Owner()->SetPosition(engine::Find(Mirel::NameUtil::CombineDefaultTriggerName(0, zoneIdx))->Position());
+  HeroEntity::instance->Owner()->SetPosition(
+      engine::Find(Mirel::NameUtil::CombineDefaultTriggerName(0, zoneIdx))->Position());
 }
 
 inline void KillEnemies() {

@@ -118,8 +118,9 @@ TEST_F(UIBattlePauseTest, ChoicesAreKeptForTheRole) {
   const auto choicesOf = [&](const std::string& role) {
     ProtocolConstant::Instance().RoleID = role;
     audio.LoadVolumeSettings();
-    return fmt::format("{:.1f} {:.1f} {:.1f} {} {} {}", audio.MusicVolume(), audio.SoundVolume(), audio.CharacterVoiceVolume(),
-                       settings.IsSkillAnimShow(), settings.IsLockJoyStick(), static_cast<int>(settings.UIBattleSkillType()));
+    return fmt::format("{:.1f} {:.1f} {:.1f} {} {} {}", audio.MusicVolume(), audio.SoundVolume(),
+                       audio.CharacterVoiceVolume(), settings.IsSkillAnimShow(), settings.IsLockJoyStick(),
+                       static_cast<int>(settings.UIBattleSkillType()));
   };
   const std::string role = ProtocolConstant::Instance().RoleID;
   EXPECT_EQ(choicesOf(role + "1"), "0.7 0.8 1.0 true false 0");
@@ -130,7 +131,8 @@ TEST_F(UIBattlePauseTest, ListsEachKindOfEnemyOnceTheTargetFirst) {
   ReachBoss(player);
   player.WaitUntil([] { return EntityPool::GetInstance().GetAllEnemies().size() >= 3; }, "the warden's guards", 20);
   const auto enemies = EntityPool::GetInstance().GetAllEnemies();
-  HeroEntity::instance->currentTarget = *std::ranges::find(enemies, 5001, [](const auto& each) { return each->monsterVO->ID; });
+  HeroEntity::instance->currentTarget =
+      *std::ranges::find(enemies, 5001, [](const auto& each) { return each->monsterVO->ID; });
   BattleUI::Screen()->OpenPausePanel();
   player.Wait(1);
   EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "[i]Dusk Slime");
@@ -140,9 +142,14 @@ TEST_F(UIBattlePauseTest, ListsEachKindOfEnemyOnceTheTargetFirst) {
   player.Tap("Skill 2");
   EXPECT_EQ(Shown<engine::Label>("skillName")->Text(), "Call for Help");
   EXPECT_EQ(Shown<engine::Label>("skillIconLabel")->Text(), "Summons · 2");
-  EXPECT_EQ(std::ranges::count(OnScreen::Find("icon"), "Mob00_001", [](const Ref<SceneObject>& icon) {
-    return icon->Get<engine::Sprite>() && icon->Path().find("scrollIconView") != std::string::npos ? icon->Get<engine::Sprite>()->SpriteName() : "";
-  }), 1);
+  EXPECT_EQ(std::ranges::count(OnScreen::Find("icon"), "Mob00_001",
+                               [](const Ref<SceneObject>& icon) {
+                                 return icon->Get<engine::Sprite>() &&
+                                                icon->Path().find("scrollIconView") != std::string::npos
+                                            ? icon->Get<engine::Sprite>()->SpriteName()
+                                            : "";
+                               }),
+            1);
 }
 
 }  // namespace

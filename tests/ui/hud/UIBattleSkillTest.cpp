@@ -24,6 +24,9 @@ class SkillControlsTest : public testing::TestWithParam<Layout> {
   static Ref<SceneObject> Part(const std::string& path) {
     return UIBattleSkill::instance()->Owner()->FindChild("BottomRight/" + path);
   }
+  static Vec2 MiddleOf(const std::string& path) {
+    return OnScreen::AreaOf(*Part(path)->Get<engine::Widget>())->Center();
+  }
   static bool HasCast(int64_t servant) { return Gauges().GetServantPower(servant) < BuildPowerAndSharp::POWER_MAX / 2; }
   static Vec3 CastPoint() { return HeroEntity::instance->activeSkill->releaseTarget.GetTargetFeetPosition(); }
   static bool IsRound() { return GetParam() == Layout::Round; }
@@ -35,7 +38,7 @@ class SkillControlsTest : public testing::TestWithParam<Layout> {
   }
 
   Vec2 BeginAim(int slot, Vec2 drag) {
-    const Vec2 button = PointOf(fmt::format("btnSkill_{}", slot));
+    const Vec2 button = MiddleOf(fmt::format("btnSkill_{}", slot));
     player.FingerDown(button);
     player.FingerMove(button + drag);
     player.Wait(0.1f);
@@ -60,7 +63,8 @@ TEST_P(SkillControlsTest, CastsAtTheAimedPointAndForgetsIt) {
   FillPower(kFox);
   const Vec2 end = BeginAim(0, {0, 50});
   const Vec3 spot = engine::Find("RecO")->Position();
-  EXPECT_NEAR(glm::distance(spot, HeroEntity::instance->feetPosition() + Vec3(0, 0, 4)), 0, 0.2f) << "half of the range";
+  EXPECT_NEAR(glm::distance(spot, HeroEntity::instance->feetPosition() + Vec3(0, 0, 4)), 0, 0.2f)
+      << "half of the range";
   player.FingerUp(end);
   ASSERT_TRUE(HasCast(kFox));
   EXPECT_NEAR(glm::distance(CastPoint(), spot), 0, 0.01f);
@@ -73,7 +77,7 @@ TEST_P(SkillControlsTest, CastsAtTheAimedPointAndForgetsIt) {
 
 TEST_P(SkillControlsTest, TheMouseAimsALane) {
   FillPower(kHeron);
-  const Vec2 button = PointOf("btnSkill_1"), end = button - Vec2(300, 0);
+  const Vec2 button = MiddleOf("btnSkill_1"), end = button - Vec2(300, 0);
   player.FingerMove(button, -1);
   player.FingerDown(button);
   player.FingerMove(end);
@@ -95,7 +99,7 @@ TEST_P(SkillControlsTest, CastsNothingOverTheCancelAreaWithoutPowerOrWhenHidden)
 
   FillPower(kFox);
   BeginAim(0, {0, 50});
-  const Vec2 cancel = OnScreen::AreaOf(*Part("cancelRelease")->Get<engine::Sprite>())->Center();
+  const Vec2 cancel = MiddleOf("cancelRelease");
   player.FingerMove(cancel);
   EXPECT_EQ(Part("cancelRelease")->Get<engine::Sprite>()->Tint(), Hud::kRed);
   player.FingerUp(cancel);
@@ -139,7 +143,9 @@ TEST_P(SkillControlsTest, ASwitchStartsTheCooldown) {
 TEST_P(SkillControlsTest, SlotsCloseUpWhenOneIsHidden) {
   const Vec3 attack = Part("btnAtk")->LocalPosition(), last = Part("btnSkill_1")->LocalPosition();
   const auto onArc = [&](float degrees) { return attack + engine::Euler({0, 0, degrees}) * Vec3(260, 0, 0); };
-  const auto expectFirstAt = [](Vec3 place) { EXPECT_NEAR(glm::distance(Part("btnSkill_0")->LocalPosition(), place), 0, 0.01f); };
+  const auto expectFirstAt = [](Vec3 place) {
+    EXPECT_NEAR(glm::distance(Part("btnSkill_0")->LocalPosition(), place), 0, 0.01f);
+  };
   expectFirstAt(IsRound() ? onArc(165) : last - Vec3(140, 0, 0));
   UIBattleSkill::instance()->SetSkillBtnType(1, UIBattleSkillViewSkill::isHide);
   player.Wait(0.4f);

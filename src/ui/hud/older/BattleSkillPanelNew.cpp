@@ -90,7 +90,8 @@ void Slot::Init(int64_t servantId, int rank, int64_t weaponId, int skillIndex) {
 }
 
 void Slot::DrawRank() {
-  constexpr Color kTints[] = {Hud::kWhite, Hud::Rgb(177, 251, 159), Hud::Rgb(130, 190, 240), Hud::Rgb(240, 153, 227), Hud::Rgb(245, 223, 150)};
+  constexpr Color kTints[] = {Hud::kWhite, Hud::Rgb(177, 251, 159), Hud::Rgb(130, 190, 240), Hud::Rgb(240, 153, 227),
+                              Hud::Rgb(245, 223, 150)};
   const UITool::RankColors color = UITool::GetRankColor(skillData.rank);
   const auto number = static_cast<int>(color);
   for (int pip = 0; const Ref<engine::Sprite>& sprite : ranks) {
@@ -123,7 +124,8 @@ void Slot::SetChangeWeaponCD(float seconds) const {
 
 void Slot::ApplyButtonState() const {
   Owner()->SetActive(skillBtnState != BattleSkillBtnState::invisable);
-  if (const auto collider = servantDragger->Owner()->Get<engine::Collider>()) collider->SetEnabled(skillBtnState != BattleSkillBtnState::cantTouch);
+  if (const auto collider = servantDragger->Owner()->Get<engine::Collider>())
+    collider->SetEnabled(skillBtnState != BattleSkillBtnState::cantTouch);
 }
 
 void Slot::Update() {
@@ -166,7 +168,8 @@ void Slot::OnClick() {
   if (Gauges()->IsCanReleaseSkill(skillData.servantId) != BuildPowerAndSharp::kCanRelease) return;
   AudioManager::PlaySound(kCastSound);
   Gauges()->ReleaseSkill(skillData.servantId);
-  if (DebugBattleCacheData::Instance().isInitalFullER) Gauges()->ChangeServantPower(skillData.servantId, BuildPowerAndSharp::POWER_MAX);
+  if (DebugBattleCacheData::Instance().isInitalFullER)
+    Gauges()->ChangeServantPower(skillData.servantId, BuildPowerAndSharp::POWER_MAX);
 }
 
 void Slot::BeginDrag() const {
@@ -197,7 +200,9 @@ void Slot::Describe(engine::TypeInfo<Slot>& type) {
   type.Optional("changeWeaponCDIcon", &Slot::changeWeaponCDIcon).Optional("weaponFailure", &Slot::weaponFailure);
   type.Optional("durabilityBar", &Slot::durabilityBar).Optional("durabilityText", &Slot::durabilityText);
   type.Optional("durationEmpty", &Slot::durationEmpty).Optional("durationEmptyFlash", &Slot::durationEmptyFlash);
-  type.Optional("powerBar", &Slot::powerBar).Optional("powerFlash", &Slot::powerFlash).Optional("powerFullFlash", &Slot::powerFullFlash);
+  type.Optional("powerBar", &Slot::powerBar)
+      .Optional("powerFlash", &Slot::powerFlash)
+      .Optional("powerFullFlash", &Slot::powerFullFlash);
 }
 
 // The panel
@@ -224,7 +229,8 @@ void SkillPanel::OnLoadInBegin() {
 }
 
 void SkillPanel::SetDefaultSkill(int64_t servantId) {
-  const auto slot = std::ranges::find(skillList, servantId, [](const Ref<Slot>& each) { return each->SkillData().servantId; });
+  const auto slot =
+      std::ranges::find(skillList, servantId, [](const Ref<Slot>& each) { return each->SkillData().servantId; });
   if (slot == skillList.end() || !Gauges()) return;
   changeWeaponCD = CHANGE_WEAPON_CD;
   Gauges()->ChangeWeapon(servantId);
@@ -266,7 +272,8 @@ void SkillPanel::OnWeaponChange(const WeaponEvent& event) {
 
 void SkillPanel::ModeChange(Ref<Slot> slot) const {
   for (const Ref<Slot>& each : skillList) {
-    if (each == slot || each->ActiveAndEnabled()) each->SetMode(each == slot ? WeaponModes::Weapon : WeaponModes::Normal);
+    if (each == slot || each->ActiveAndEnabled())
+      each->SetMode(each == slot ? WeaponModes::Weapon : WeaponModes::Normal);
   }
   Pitching = slot;
 }
@@ -287,7 +294,8 @@ void SkillPanel::Update() {
   changeWeaponCD = std::max(changeWeaponCD - engine::Time::Delta(), 0.0f);
   for (const Ref<Slot>& slot : skillList) slot->SetChangeWeaponCD(changeWeaponCD);
   if (AssetsBundleConfig::useGhost && engine::App::IsDeveloper()) ReadKeys();
-  if (HeroEntity::instance && !std::exchange(isBindEvent, true)) HeroEntity::instance->weaponDelegate += {this, &SkillPanel::OnWeaponChange};
+  if (HeroEntity::instance && !std::exchange(isBindEvent, true))
+    HeroEntity::instance->weaponDelegate += {this, &SkillPanel::OnWeaponChange};
 }
 
 void SkillPanel::ReadKeys() {
@@ -300,7 +308,8 @@ void SkillPanel::ReadKeys() {
     ++index;
   }
   if (Input::KeyUp(F) && HeroEntity::instance) HeroEntity::instance->SearchAndStartAttack();
-  if (Input::KeyUp(Escape) && DebugBattleCacheData::Instance().isAllowHideUI) Mirel::Level::Battle2DUIManager::GetInstance().ToggleUI();
+  if (Input::KeyUp(Escape) && DebugBattleCacheData::Instance().isAllowHideUI)
+    Mirel::Level::Battle2DUIManager::GetInstance().ToggleUI();
   if (Input::KeyUp(T)) engine::Destroy(BattleDataStore::GetInstance().creater->CollectAndInstance(kEffectToCheck));
 }
 
@@ -318,7 +327,9 @@ void SkillPanel::SimulateSwapWeapon(int viewIndex) {
   if (slot && CanChangeWeapon()) TryModeChange(*slot);
 }
 
-void SkillPanel::Describe(engine::TypeInfo<SkillPanel>& type) { type.Method("HideDurationEmptyAnim", &SkillPanel::HideDurationEmptyAnim); }
+void SkillPanel::Describe(engine::TypeInfo<SkillPanel>& type) {
+  type.Method("HideDurationEmptyAnim", &SkillPanel::HideDurationEmptyAnim);
+}
 
 // The cue
 
@@ -328,7 +339,9 @@ void UICueSwitchWeapon::Start() {
   if (!SkillPanel::current) return destroy();
   const auto& slots = SkillPanel::current->skillList;
   const auto sharpness = [](const Ref<Slot>& slot) {
-    return slot && slot != SkillPanel::Pitching ? RatioOf(slot->SkillData().durability, slot->SkillData().durability_max) : 0;
+    return slot && slot != SkillPanel::Pitching
+               ? RatioOf(slot->SkillData().durability, slot->SkillData().durability_max)
+               : 0;
   };
   const auto best = std::ranges::max_element(slots, {}, sharpness);
   if (best == slots.end() || sharpness(*best) <= 0) return destroy();

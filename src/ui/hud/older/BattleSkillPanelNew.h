@@ -48,7 +48,9 @@ class SkillInBattleNew : public Mirel::View::Panel::UIPanelSingle {
   static void Describe(engine::TypeInfo<SkillInBattleNew>& type);
 
  private:
-  bool Accepts(BattleSkillBtnState only) const { return skillBtnState == BattleSkillBtnState::orig || skillBtnState == only; }
+  bool Accepts(BattleSkillBtnState only) const {
+    return skillBtnState == BattleSkillBtnState::orig || skillBtnState == only;
+  }
   void DrawRank();
   void DrawDurability(const BuildPowerAndSharp& gauges);
   void DrawPower(const BuildPowerAndSharp& gauges);

@@ -41,7 +41,8 @@ void PauseButton::switchToNext() {
 }
 
 void PauseButton::createPauser() const {
-  const Ref<SceneObject> source = AssetsManager::LoadResources("UI/Prefab/pause_screen", AssetsManager::AssetsType::UIPrefab);
+  const Ref<SceneObject> source =
+      AssetsManager::LoadResources("UI/Prefab/pause_screen", AssetsManager::AssetsType::UIPrefab);
   if (source && Hierarchy::TempUILayer()) engine::AddChild(Hierarchy::TempUILayer(), source);
 }
 
@@ -73,7 +74,8 @@ void PauseScreen::SetAnimaStep(float step) {
   constexpr float kBackdropAlpha = 0.66f, kStagger = 0.08f;
   m_animaStep = step;
   const float openness = step / kOpenStep;
-  if (!anis.empty() && anis.front()) Hud::SetAlpha(anis.front()->Get<engine::Sprite>(), std::min(kBackdropAlpha, openness));
+  if (!anis.empty() && anis.front())
+    Hud::SetAlpha(anis.front()->Get<engine::Sprite>(), std::min(kBackdropAlpha, openness));
   for (size_t i = 0; i < std::min(posList.size(), std::size(kOffsets)); ++i) {
     const float arrived = std::clamp((openness - kStagger * static_cast<float>(i)) * 2, 0.0f, 1.0f);
     Hud::SetPosition(anis[i], posList[i] + kOffsets[i] * (1 - arrived));
@@ -127,7 +129,9 @@ void PauseScreen::Describe(engine::TypeInfo<PauseScreen>& type) {
   type.Field("soundIcon", &Self::soundIcon).Field("messageBoxPanel", &Self::messageBoxPanel);
   type.Optional("debugPanel", &Self::debugPanel).Field("anis", &Self::anis);
   for (const char* name : {"ResumeClick", "ClickPause", "PreRemove"}) type.Method(name, &Self::ResumeClick);
-  type.Method("ClickMusic", &Self::ClickMusic).Method("ClickReset", &Self::ClickReset).Method("ClickExit", &Self::ClickExit);
+  type.Method("ClickMusic", &Self::ClickMusic)
+      .Method("ClickReset", &Self::ClickReset)
+      .Method("ClickExit", &Self::ClickExit);
   type.Method("cancelMessageBox", &Self::cancelMessageBox).Method("reallyExit", &Self::reallyExit);
   type.Method("OnRuntimeDebugSelectionChanged", &Self::OnRuntimeDebugSelectionChanged);
 }

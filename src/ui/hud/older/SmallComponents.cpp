@@ -56,11 +56,15 @@ void BattleTipsPanel::Awake() {
   Hide();
 }
 
-void BattleTipsPanel::Describe(engine::TypeInfo<BattleTipsPanel>& type) { type.Optional("tipsText", &BattleTipsPanel::tipsText); }
+void BattleTipsPanel::Describe(engine::TypeInfo<BattleTipsPanel>& type) {
+  type.Optional("tipsText", &BattleTipsPanel::tipsText);
+}
 
 void BattleWaitBox::Describe(engine::TypeInfo<BattleWaitBox>& type) { type.Field("box", &BattleWaitBox::box); }
 
-void BattleLoadingWaitBox::Describe(engine::TypeInfo<BattleLoadingWaitBox>& type) { type.Field("box", &BattleLoadingWaitBox::box); }
+void BattleLoadingWaitBox::Describe(engine::TypeInfo<BattleLoadingWaitBox>& type) {
+  type.Field("box", &BattleLoadingWaitBox::box);
+}
 
 void BTestScene::Update() {
   if (!engine::App::IsDeveloper() || !engine::Input::KeyUp(engine::KeyCode::L)) return;

@@ -55,7 +55,8 @@ void UIBattleEnemyInfo::StackIcons() {
   Vec3 position = Hud::PositionOf(templet);
   for (const EnemyList::Entry& enemy : _listEntity.entries) {
     Hud::SetPosition(enemy.icon, position);
-    if (const auto head = Hud::Child<engine::Widget>(enemy.icon, "icon")) position.y -= static_cast<float>(head->Height() + kGap);
+    if (const auto head = Hud::Child<engine::Widget>(enemy.icon, "icon"))
+      position.y -= static_cast<float>(head->Height() + kGap);
   }
 }
 
@@ -68,8 +69,10 @@ void UIBattleEnemyInfo::animMonsterView() const {
   const EnemyList::Entry& enemy = _listEntity.Selected();
   Hud::FadeIn(Part<engine::Widget>("Center/monsterInfo"), kSeconds);
   if (const Ref<SceneObject> stage = Part("Center/monsterInfo/pointEnemy")) engine::Destroy(stage->Child(0));
-  Hud::SetText(Part<engine::Label>("Center/monsterInfo/labelName"), Mirel::Level::BattleQuestManager::GetMonsterUIName(enemy.row->ID));
-  Hud::SetText(Part<engine::Label>("Center/monsterInfo/labelInfo"), GameTables().GetName(enemy.row->description_battle));
+  Hud::SetText(Part<engine::Label>("Center/monsterInfo/labelName"),
+               Mirel::Level::BattleQuestManager::GetMonsterUIName(enemy.row->ID));
+  Hud::SetText(Part<engine::Label>("Center/monsterInfo/labelInfo"),
+               GameTables().GetName(enemy.row->description_battle));
 
   const Ref<SceneObject> marker = Part("Center/scrollView/select");
   const Vec3 position = Hud::PositionOf(marker);

@@ -30,9 +30,12 @@ void UIPause::Start() {
 
 void UIPause::drawText() const {
   const AudioManager& audio = AudioManager::GetInstance();
-  Hud::SetSprite(Part<Sprite>("BottomLeft/btnMusic/icon"), audio.MusicVolume() > 0 ? "Icon_Pause_Music" : "Icon_Pause_Music_Closed");
-  Hud::SetSprite(Part<Sprite>("BottomLeft/btnSound/icon"), audio.SoundVolume() > 0 ? "Icon_Pause_Effect" : "Icon_Pause_Effect_Closed");
-  Hud::SetTint(Part<Sprite>("BottomLeft/btnSkillAnim/icon"), MngrData::instance().IsSkillAnimShow() ? Hud::kWhite : Hud::kRed);
+  Hud::SetSprite(Part<Sprite>("BottomLeft/btnMusic/icon"),
+                 audio.MusicVolume() > 0 ? "Icon_Pause_Music" : "Icon_Pause_Music_Closed");
+  Hud::SetSprite(Part<Sprite>("BottomLeft/btnSound/icon"),
+                 audio.SoundVolume() > 0 ? "Icon_Pause_Effect" : "Icon_Pause_Effect_Closed");
+  Hud::SetTint(Part<Sprite>("BottomLeft/btnSkillAnim/icon"),
+               MngrData::instance().IsSkillAnimShow() ? Hud::kWhite : Hud::kRed);
 }
 
 void UIPause::animShow() {
@@ -104,7 +107,9 @@ void UIPause::btnLog() {
 void UIPause::Describe(engine::TypeInfo<UIPause>& type) {
   using Self = UIPause;
   type.Method("btnContinue", &Self::btnContinue).Method("btnReset", &Self::btnReset).Method("btnBack", &Self::btnBack);
-  type.Method("btnMusic", &Self::btnMusic).Method("btnSound", &Self::btnSound).Method("btnSkillAnim", &Self::btnSkillAnim);
+  type.Method("btnMusic", &Self::btnMusic)
+      .Method("btnSound", &Self::btnSound)
+      .Method("btnSkillAnim", &Self::btnSkillAnim);
   type.Method("btnSkill", &Self::btnSkill).Method("btnLog", &Self::btnLog);
 }
 

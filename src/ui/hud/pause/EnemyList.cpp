@@ -27,7 +27,8 @@ int PlaceInList(const Monster& monster) {
 
 EnemyList EnemyList::OfField() {
   std::vector<Monster> monsters = EntityPool::GetInstance().GetAllEnemies();
-  std::erase_if(monsters, [](const Monster& each) { return !each || !each->monsterVO || each->isDead() || !each->isNative(); });
+  std::erase_if(monsters,
+                [](const Monster& each) { return !each || !each->monsterVO || each->isDead() || !each->isNative(); });
   std::ranges::stable_sort(monsters, {}, &PlaceInList);
 
   EnemyList list;
@@ -41,7 +42,7 @@ EnemyList EnemyList::OfField() {
 
 void EnemyList::CreateIcons(const Ref<SceneObject>& templet) {
   Hud::SetActive(templet, false);
-  for (int index = 0; Entry& entry : entries) {
+  for (int index = 0; Entry & entry : entries) {
     entry.icon = GUtilUISuper::cloneObject(templet, fmt::format("icon_{}", index++));
     const Ref<engine::Sprite> head = Hud::Child<engine::Sprite>(entry.icon, "icon");
     Hud::SetIcon(head, entry.row->icon);

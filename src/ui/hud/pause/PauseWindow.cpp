@@ -48,7 +48,8 @@ const TypeCsvInstance* PauseWindow::CurrentLevel() {
 }
 
 Ref<UIAlert> PauseWindow::AskToRestart(Function yes, Function no) {
-  return Ask(GlobalErrorCode::BATTLE_RESTART_TITLE, GlobalErrorCode::BATTLE_RESTART_CONTENT, std::move(yes), std::move(no));
+  return Ask(GlobalErrorCode::BATTLE_RESTART_TITLE, GlobalErrorCode::BATTLE_RESTART_CONTENT, std::move(yes),
+             std::move(no));
 }
 
 Ref<UIAlert> PauseWindow::AskToQuit(Function yes, Function no) {

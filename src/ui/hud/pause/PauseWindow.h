@@ -24,7 +24,7 @@ class PauseWindow : public HudWindow {
   static constexpr float kQuick = 0.24f, kSlow = 0.48f;
   static constexpr float kDrop = 200;
 
-  static const TypeCsvInstance* CurrentLevel();  // null without a play mode or its row
+  static const TypeCsvInstance* CurrentLevel();                 // null without a play mode or its row
   static Ref<UIAlert> AskToRestart(Function yes, Function no);  // both return null without the alert's template
   static Ref<UIAlert> AskToQuit(Function yes, Function no);
   static void Restart();

@@ -53,7 +53,8 @@ void UIBattlePause::ShowEnvironment() const {
   if (!level) return;
   const TypeCsvInstanceMobList* mobs = GameTables().GetInstanceMobList(level->ID);
   const TypeCsvBattleEnvironment* row = mobs ? GameTables().GetBattleEnvironment(mobs->globalbuff) : nullptr;
-  Hud::SetText(Part<engine::Label>("TopLeft/battleEnvironment/labelInfo"), row ? GameTables().GetName(row->description) : "");
+  Hud::SetText(Part<engine::Label>("TopLeft/battleEnvironment/labelInfo"),
+               row ? GameTables().GetName(row->description) : "");
   Hud::SetSprite(Part<engine::Sprite>("TopLeft/battleEnvironment/icon"), row ? row->icon : "Battle_Environment_0");
 }
 
@@ -137,7 +138,8 @@ bool UIBattlePause::HasStaminaToRestart() {
   const int64_t cost = static_cast<int64_t>(level->instance_stamina_victory) + level->instance_stamina_enter;
   if (Mirel::Playmode::PlayModeMngr::CurrentMode()->GetModeType() != Mirel::Playmode::ModeType::activity)
     return CurrentPlayer().Stamina() >= cost;
-  return CurrentPlayer().ActivityStamina() >= cost * Mirel::Data::Entity::APInfoHelper::GetCurrentApMultyTime(level->ID);
+  return CurrentPlayer().ActivityStamina() >=
+         cost * Mirel::Data::Entity::APInfoHelper::GetCurrentApMultyTime(level->ID);
 }
 
 void UIBattlePause::resetYesHD() {

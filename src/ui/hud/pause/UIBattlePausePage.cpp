@@ -60,7 +60,8 @@ void UIBattlePausePageControl::drawView() const {
   for (int layout = 0; layout < kOfferedLayouts; ++layout) {
     const Ref<SceneObject> button = Part(fmt::format("btnSkill_{}", layout));
     if (!button) continue;
-    Hud::SetSprite(Hud::Child<engine::Sprite>(button, "back"), layout == chosen ? "Framen_Control_Pitch" : "Framen_Control_Normal");
+    Hud::SetSprite(Hud::Child<engine::Sprite>(button, "back"),
+                   layout == chosen ? "Framen_Control_Pitch" : "Framen_Control_Normal");
     for (const auto& label : button->GetAllInChildren<engine::Label>()) label->SetTint(ChoiceColor(layout == chosen));
   }
   const Ref<SceneObject> marked = Part(fmt::format("btnSkill_{}", chosen));
@@ -132,7 +133,8 @@ void UIBattlePausePageSystem::DrawSwitch(std::string_view row, std::string_view 
 }
 
 void UIBattlePausePageSystem::Describe(engine::TypeInfo<UIBattlePausePageSystem>& type) {
-  type.Method("btnSkillAnim", &UIBattlePausePageSystem::btnSkillAnim).Method("btnJoyStick", &UIBattlePausePageSystem::btnJoyStick);
+  type.Method("btnSkillAnim", &UIBattlePausePageSystem::btnSkillAnim)
+      .Method("btnJoyStick", &UIBattlePausePageSystem::btnJoyStick);
 }
 
 }  // namespace Tolvane

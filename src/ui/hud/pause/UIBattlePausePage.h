@@ -12,7 +12,8 @@ class Slider;
 
 namespace Tolvane {
 
-// Its object is inactive in the template, so a page starts when it is first shown. Closed, it stays active, out of sight.
+// Its object is inactive in the template, so a page starts when it is first shown. Closed, it stays active, out of
+// sight.
 class UIBattlePausePage : public HudWindow {
  public:
   void animPageShow();

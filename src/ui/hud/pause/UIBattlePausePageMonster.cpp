@@ -43,7 +43,8 @@ HandbookEntry EntryOf(const Book& book, int stage) {
   if (stage > std::ssize(kStages)) return {};
   const StageColumns& columns = kStages[std::max(stage, 1) - 1];
   HandbookEntry entry{book.*columns.name, book.*columns.description, {}};
-  for (int number = 1; (book.*columns.spell)(number) > 0; ++number) entry.spells.push_back((book.*columns.spell)(number));
+  for (int number = 1; (book.*columns.spell)(number) > 0; ++number)
+    entry.spells.push_back((book.*columns.spell)(number));
   return entry;
 }
 
@@ -124,7 +125,8 @@ void UIPageMonsterInfo::DrawSkillButtons() {
     button->SetActive(place < count);
     if (place >= count) continue;
     button->SetName(fmt::format("btnSkill_{}_{}", count - 1 - place, count));
-    Hud::SetText(Hud::Child<Label>(button, "labelNameCh"), GameTables().GetNameStatic("技能") + std::to_string(count - place));
+    Hud::SetText(Hud::Child<Label>(button, "labelNameCh"),
+                 GameTables().GetNameStatic("技能") + std::to_string(count - place));
     Hud::FadeIn(button->Get<engine::Widget>(), kSeconds, kStagger * static_cast<float>(place));
   }
 }

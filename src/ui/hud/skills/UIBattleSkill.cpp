@@ -116,9 +116,11 @@ void UIBattleSkill::initView() {
 
   const FunctionUIBattleSkillViewSkillJoystick onWeapon{this, &UIBattleSkill::skillJoystickWeaponHD};
   const UIBattleSkillViewSkillJoystick::ReleaseListener onRelease{this, &UIBattleSkill::skillJoystickReleaseHD};
-  _skillJoystick = std::make_unique<UIBattleSkillViewSkillJoystick>(Part("BottomRight/skillJoystick"), Part("BottomRight/cancelRelease"), onRelease, onWeapon);
+  _skillJoystick = std::make_unique<UIBattleSkillViewSkillJoystick>(
+      Part("BottomRight/skillJoystick"), Part("BottomRight/cancelRelease"), onRelease, onWeapon);
   if (const Ref<SceneObject> dial = Part("BottomRight/btnDurabilityRound"))
-    _skillDurabilityRound = std::make_unique<UIBattleSkillViewDurabilityRound>(dial, _durabilitySelectRoundList, onWeapon);
+    _skillDurabilityRound =
+        std::make_unique<UIBattleSkillViewDurabilityRound>(dial, _durabilitySelectRoundList, onWeapon);
   resetWeapon("0");
 }
 
@@ -129,7 +131,8 @@ void UIBattleSkill::AddSlots() {
   _initViewDurabilityPostion = Hud::PositionOf(firstDurability);
 
   const auto& team = Mirel::Level::BattlePlayerSettingManager::GetInstance().GetCurrSvInfoList();
-  for (const Ref<SceneObject>& part : {firstSkill, firstDurability, _weaponViewSelect}) Hud::SetActive(part, !team.empty());
+  for (const Ref<SceneObject>& part : {firstSkill, firstDurability, _weaponViewSelect})
+    Hud::SetActive(part, !team.empty());
   for (int slot = 0; slot < std::ssize(team); ++slot) {
     const Ref<SceneObject> skill = CopyForSlot(firstSkill, "btnSkill", slot);
     if (const Ref<ButtonEx> button = addButtonEx(skill)) {
@@ -187,7 +190,8 @@ void UIBattleSkill::PlaceSlot(const View& view, int place, int count, float seco
   if (&view == _skillCurrent) MoveTo(_weaponViewSelect, skillPosition, seconds);
 
   if (view.slot() >= std::ssize(_durabilitySelectRoundList)) return;
-  if (const auto sector = _durabilitySelectRoundList[view.slot()]) PlaceSector(sector->Owner(), angle, SectorAngle(count));
+  if (const auto sector = _durabilitySelectRoundList[view.slot()])
+    PlaceSector(sector->Owner(), angle, SectorAngle(count));
 }
 
 // The attack
@@ -248,7 +252,8 @@ const UIBattleSkill::UIBattleSkillReleaseData* UIBattleSkill::getReleaseData(int
 void UIBattleSkill::Describe(engine::TypeInfo<UIBattleSkill>& type) {
   using Self = UIBattleSkill;
   type.Method("btnAtkMouseDown", &Self::btnAtkMouseDown).Method("btnSkillMouseDown", &Self::btnSkillMouseDown);
-  type.Method("btnDurability", &Self::btnDurability).Method("btnDurabilityRoundMouseDown", &Self::btnDurabilityRoundMouseDown);
+  type.Method("btnDurability", &Self::btnDurability)
+      .Method("btnDurabilityRoundMouseDown", &Self::btnDurabilityRoundMouseDown);
 }
 
 }  // namespace Tolvane

@@ -19,7 +19,8 @@ class UIBattleSkillViewSkillJoystick;
 // The window's name decides its layout: in "UIBattleSkill2" the slots stand on an arc around the attack button, which
 // carries a weapon dial; in "UIBattleSkill" they stand in a line. Its static state outlives a change of layout.
 //
-// UIBattleSkill.cpp has the layout, the attack and the skills, UIBattleSkillWeapons.cpp the weapon switch and its hints.
+// UIBattleSkill.cpp has the layout, the attack and the skills, UIBattleSkillWeapons.cpp the weapon switch and its
+// hints.
 class UIBattleSkill : public HudWindow {
  public:
   struct UIBattleSkillReleaseData {
@@ -58,7 +59,8 @@ class UIBattleSkill : public HudWindow {
 
   // Hints point at the usable weapons once the held one has been broken for a while.
   void SetEventWeaponChangeHelpIsShow(bool isShow) { _eventWeaponChangeHelpIsShow = isShow; }
-  Vec3 OffsetVextor3SkillChangeWeapon(int sIndex) const;  // the world position of that slot's hint; zero without the slot
+  Vec3 OffsetVextor3SkillChangeWeapon(
+      int sIndex) const;  // the world position of that slot's hint; zero without the slot
 
   void Awake() override { _instance = this; }
   void Start() override;

@@ -34,7 +34,8 @@ Quat RotationOf(Vec3 aim) {
 
 UIBattleSkillViewArea::UIBattleSkillViewArea()
     : _view(AssetsManager::LoadAndInstantiate("prefab/parts/UISkillArea", AssetsManager::AssetsType::UIPrefab)),
-      shapes_{Hud::Child(_view, "RoundDir"), Hud::Child(_view, "RoundO"), Hud::Child(_view, "RecO"), Hud::Child(_view, "RecV")} {
+      shapes_{Hud::Child(_view, "RoundDir"), Hud::Child(_view, "RoundO"), Hud::Child(_view, "RecO"),
+              Hud::Child(_view, "RecV")} {
   hide();
 }
 

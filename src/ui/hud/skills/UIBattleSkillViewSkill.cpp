@@ -40,7 +40,8 @@ const BuildPowerAndSharp* StartedGauges() {
 
 }  // namespace
 
-View::UIBattleSkillViewSkill(int slot, Ref<SceneObject> skillButton, Ref<SceneObject> durabilityButton, const SvUIInfo& info)
+View::UIBattleSkillViewSkill(int slot, Ref<SceneObject> skillButton, Ref<SceneObject> durabilityButton,
+                             const SvUIInfo& info)
     : slot_(slot),
       _info(info),
       servant_(NeededRow(&ManagerCsv::GetServant, info.svCardID)),
@@ -90,13 +91,16 @@ bool View::IsHired() const {
   const bool isExpedition = mode && mode->GetModeType() == ModeType::expediton;
   const bool isActivity = mode && mode->GetModeType() == ModeType::activity;
   if (!isExpedition && !isActivity) return false;
-  const auto* hired = CurrentUser().GetGuild().GetHiredMercenaryListByMode(isExpedition ? Guild::kExpedition : Guild::kActivityPlay);
+  const auto* hired =
+      CurrentUser().GetGuild().GetHiredMercenaryListByMode(isExpedition ? Guild::kExpedition : Guild::kActivityPlay);
   return hired && std::ranges::any_of(*hired, [&](const auto& mercenary) {
            return mercenary.ServantCardID == idServant() && (isExpedition || mercenary.RID == _info.rid);
          });
 }
 
-const TypeCsvSpell* View::csvSpell() const { return servant_ ? GameTables().GetSpell(servant_->spell_active) : nullptr; }
+const TypeCsvSpell* View::csvSpell() const {
+  return servant_ ? GameTables().GetSpell(servant_->spell_active) : nullptr;
+}
 
 // The combat record names the skill that is really cast.
 const SkillTPL* View::skillTPL() const {
@@ -157,9 +161,11 @@ void View::PlaySound(UIBtnSoundType sound) const {
 void View::PlayWeaponVoice() const {
   using Mirel::Core::Manager::Audio::CharacterVoice;
   using enum CharacterVoice::CVEventType;
-  constexpr CharacterVoice::CVEventType kLines[] = {CV_TYPE_CHANGE_WEAPON1, CV_TYPE_CHANGE_WEAPON2, CV_TYPE_CHANGE_WEAPON3, CV_TYPE_CHANGE_WEAPON4};
+  constexpr CharacterVoice::CVEventType kLines[] = {CV_TYPE_CHANGE_WEAPON1, CV_TYPE_CHANGE_WEAPON2,
+                                                    CV_TYPE_CHANGE_WEAPON3, CV_TYPE_CHANGE_WEAPON4};
   const int index = UITool::GetWeaponIndex(_info.wpID);
-  if (index < 1 || index > std::ssize(kLines)) return UtilLog::LogError("There is no voice for a weapon of index {}", index);
+  if (index < 1 || index > std::ssize(kLines))
+    return UtilLog::LogError("There is no voice for a weapon of index {}", index);
   CharacterVoice::GetInstance().PlayCV(weapon_->servant_id, kLines[index - 1], -1, -1, false, false);
 }
 
@@ -177,7 +183,8 @@ void View::eventView() {
 void View::DrawSharpness(const BuildPowerAndSharp& gauges) const {
   constexpr float kEmptyBelow = 0.01f;
   if (!_scrollDuration) return;
-  Hud::EaseFill(_scrollDuration, Hud::Ratio(gauges.GetWeaponSharp(_info.wpID), gauges.GetWeaponSharpMax(_info.wpID)), kEasing);
+  Hud::EaseFill(_scrollDuration, Hud::Ratio(gauges.GetWeaponSharp(_info.wpID), gauges.GetWeaponSharpMax(_info.wpID)),
+                kEasing);
   Hud::SetActive(_viewEffectDurationEmpty, _scrollDuration->FillAmount() < kEmptyBelow && !PausePool::DemiPaused());
 }
 
@@ -200,7 +207,8 @@ void View::RunDownLock(HeroEntity& hero) const {
   const float total = hero.getWeaponSharpLockTimeTotal(idServant());
   const bool isLocked = total > 0 && hero.getWeaponSharpLockTime(idServant(), 0) > 0;
   Hud::SetActive(_viewDurabilityLock, isLocked);
-  if (isLocked) Hud::SetFill(_viewDurabilityLockScroll, hero.getWeaponSharpLockTime(idServant(), engine::Time::Delta()) / total);
+  if (isLocked)
+    Hud::SetFill(_viewDurabilityLockScroll, hero.getWeaponSharpLockTime(idServant(), engine::Time::Delta()) / total);
 }
 
 }  // namespace Tolvane

@@ -21,7 +21,8 @@ class UIBattleSkillViewSkill {
   using SvUIInfo = Mirel::Level::BattlePlayerSettingManager::SvUIInfo;
   enum UIBattleSkillBtnType : unsigned { isNull = 0, isUnableRelease = 1, isUnableWeapon = 2, isHide = 4 };
 
-  UIBattleSkillViewSkill(int slot, Ref<SceneObject> skillButton, Ref<SceneObject> durabilityButton, const SvUIInfo& info);
+  UIBattleSkillViewSkill(int slot, Ref<SceneObject> skillButton, Ref<SceneObject> durabilityButton,
+                         const SvUIInfo& info);
 
   int slot() const { return slot_; }
   const SvUIInfo& info() const { return _info; }

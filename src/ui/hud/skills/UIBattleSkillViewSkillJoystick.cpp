@@ -65,7 +65,8 @@ void Joystick::eventUpdate() {
   TintCancel();
   if (!InputIsSelect()) return;
   if (!_area.isShow() && IsLineLayout())
-    _activePosition = Finger::ToPixel(Hud::PositionOf(_skill->viewSkill())) + Vec2(Hud::PositionOf(Hud::Child(_view, "offset")));
+    _activePosition =
+        Finger::ToPixel(Hud::PositionOf(_skill->viewSkill())) + Vec2(Hud::PositionOf(Hud::Child(_view, "offset")));
   if (!IsPowerFull()) return;
   if (!_area.isShow()) showView();
   DrawArea();
@@ -128,6 +129,8 @@ void Joystick::showView() {
 }
 
 // Full power implies a hero and a skill.
-void Joystick::DrawArea() { _area.draw(_skill->skillTPL()->property, HeroEntity::instance->feetPosition(), dirXZ() / kStickRadius); }
+void Joystick::DrawArea() {
+  _area.draw(_skill->skillTPL()->property, HeroEntity::instance->feetPosition(), dirXZ() / kStickRadius);
+}
 
 }  // namespace Tolvane

@@ -7,8 +7,8 @@
 
 namespace Tolvane {
 
-// A press becomes an aim ("is selected") after a second or a short drag. A quick tap casts without an aim, except in the
-// layout `Line`, where it asks for the servant's weapon.
+// A press becomes an aim ("is selected") after a second or a short drag. A quick tap casts without an aim, except in
+// the layout `Line`, where it asks for the servant's weapon.
 class UIBattleSkillViewSkillJoystick {
  public:
   using ReleaseListener = Delegate<void(UIBattleSkillViewSkill&, std::optional<Vec3> aimedPoint)>;
@@ -16,9 +16,9 @@ class UIBattleSkillViewSkillJoystick {
   UIBattleSkillViewSkillJoystick(Ref<SceneObject> view, Ref<SceneObject> cancelArea, ReleaseListener onRelease,
                                  FunctionUIBattleSkillViewSkillJoystick onWeapon);
 
-  void show(UIBattleSkillViewSkill& skill);  // in the frame of the press
-  void hide();                               // ends the aim without a cast
-  void eventUpdate();                        // once a frame
+  void show(UIBattleSkillViewSkill& skill);                       // in the frame of the press
+  void hide();                                                    // ends the aim without a cast
+  void eventUpdate();                                             // once a frame
   const UIBattleSkillViewSkill* skill() const { return _skill; }  // null while no aim is open
 
  private:

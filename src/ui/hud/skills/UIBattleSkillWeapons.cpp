@@ -68,7 +68,10 @@ void UIBattleSkill::SwitchWeapon(View& view, bool isReal) {
 }
 
 void UIBattleSkill::RefuseSwitch(const View& view) const {
-  UIBattleSkillEffect::showChangeWeapon({.viewVireen = view.iconServant(), .viewWeapon = view.iconWeapon(), .viewWeaponFailure = view.iconWeaponFailure()}, view);
+  UIBattleSkillEffect::showChangeWeapon({.viewVireen = view.iconServant(),
+                                         .viewWeapon = view.iconWeapon(),
+                                         .viewWeaponFailure = view.iconWeaponFailure()},
+                                        view);
   if (_skillDurabilityRound) _skillDurabilityRound->MoveToWeaponAnim(_skillCurrent, true);
   view.PlaySound(UIBtnSoundType::error);
 }
@@ -79,7 +82,11 @@ void UIBattleSkill::ShowHeldWeapon(const View& view) const {
     _weaponViewSelect->SetLocalRotation(view.viewSkill()->LocalRotation());
   }
   Hud::SetAlpha(view.iconWeapon(), 0);
-  UIBattleSkillEffect::showChangeWeapon({.viewSelect = _weaponViewSelect, .viewDurability = view.viewDurability(), .viewVireen = view.iconServant(), .viewWeapon = view.iconWeapon()}, view);
+  UIBattleSkillEffect::showChangeWeapon({.viewSelect = _weaponViewSelect,
+                                         .viewDurability = view.viewDurability(),
+                                         .viewVireen = view.iconServant(),
+                                         .viewWeapon = view.iconWeapon()},
+                                        view);
   if (_skillDurabilityRound) _skillDurabilityRound->MoveToWeaponAnim(&view, true);
 
   const TypeCsvServantWeapon* weapon = view.csvServantWeapon();
