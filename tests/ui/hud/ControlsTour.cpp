@@ -57,7 +57,7 @@ const Tour kControls(
          {&PlayOn}},
         {"BattleWarning", From::Lobby, {Start(), &ReachBoss, Hold("Warning", 1)}, {"BossEnter"}, {&PlayOn}},
         {"BattleVictory", From::Lobby, {Start(), &Win, Hold("Victory", 0.8f)}, {"GameOver"}, {&PlayOn}},
-        {"BattleDefeat", From::Lobby, {Start(), &Lose, Hold("Defeat", 0.8f)}, {"GameOver"}, {&PlayOn}},
+        {"BattleDefeat", From::Lobby, {Start(), Expect("关卡失败"), &Lose, Hold("Defeat", 0.8f)}, {"GameOver"}, {&PlayOn}},
         {"BattleMission",
          From::Lobby,
          {Start(Layout::Line, kProtectLevel), Hold("btnShow", 0)},
