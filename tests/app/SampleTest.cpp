@@ -3,7 +3,6 @@
 #include "app/Game.h"
 #include "engine/app/World.h"
 #include "engine/audio/AudioMixer.h"
-#include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
@@ -12,69 +11,47 @@
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Label.h"
+#include "support/Player.h"
 #include "support/TestLog.h"
 
 namespace Tolvane {
 namespace {
 
-using engine::Input;
-using engine::InputEvent;
-
 // The content that is shipped, played as a person would.
 class SampleTest : public testing::Test {
  protected:
   SampleTest() {
-    RegisterTypes(engine::TypeRegistry::Instance());
-    engine::Scenes::Load("Sample");
-    world_.Steps(3);
+    player_.Expect("is still a key");  // it shows the fallback font
+    player_.Expect("cell: leads nowhere");
+    player_.Wait(0.5f);
   }
 
   static std::string TextOf(const char* path) { return engine::Find(path)->Get<engine::Label>()->Text(); }
   static Vec2 PixelOf(const char* path) {
     return engine::Find("/ui/camera")->Get<engine::Camera>()->WorldToScreen(engine::Find(path)->Position());
   }
-  void Click(Vec2 pixel) {
-    Input::Feed({.kind = InputEvent::Down, .position = pixel});
-    world_.Step(1 / 30.0);
-    Input::Feed({.kind = InputEvent::Up, .position = pixel});
-    world_.Step(1 / 30.0);
-  }
-  void Drag(Vec2 from, Vec2 to) {
-    Input::Feed({.kind = InputEvent::Down, .position = from});
-    world_.Step(1 / 30.0);
-    for (float share : {0.25f, 0.5f, 0.75f, 1.0f}) {
-      Input::Feed({.kind = InputEvent::Move, .position = from + (to - from) * share});
-      world_.Step(1 / 30.0);
-    }
-    Input::Feed({.kind = InputEvent::Up, .position = to});
-    world_.Step(1 / 30.0);
-  }
 
-  engine::World world_;
-  engine::TestLog log_;
+  Player player_{{.scene = "Sample"}};
 };
 
 TEST_F(SampleTest, BothViewsShowTheCounter) {
-  Click(PixelOf("panel/counter/more"));
-  Click(PixelOf("panel/counter/more"));
-  Click(PixelOf("panel/counter/less"));
+  player_.Tap("counter/more");
+  player_.Tap("counter/more");
+  player_.Tap("counter/less");
   EXPECT_EQ(TextOf("panel/counter/number"), "1");
   EXPECT_EQ(TextOf("badge/number"), "1");
-  EXPECT_EQ(log_.Count(), 0) << log_.All();
 }
 
 TEST_F(SampleTest, TheListScrollsAndTheSliderSetsTheMusic) {
   Vec2 cell = PixelOf("panel/scroll/list/cell(Clone)");
-  Drag(cell, cell + Vec2(0, 120));
+  player_.Drag("list/cell(Clone)#1", {0, 120});
   EXPECT_GT(PixelOf("panel/scroll/list/cell(Clone)").y, cell.y + 60);
-  Drag(PixelOf("panel/volume/knob"), PixelOf("panel/volume/knob") - Vec2(500, 0));
+  player_.Drag("panel/volume", {-500, 0});
   EXPECT_EQ(engine::AudioMixer::Instance().MusicVolume(), 0);
 }
 
 TEST_F(SampleTest, ANameIsGreetedAsItWasTyped) {
-  Click(PixelOf("panel/input"));
-  Input::Feed({.kind = InputEvent::Typed, .text = "[b]小明"});
-  world_.Step(1 / 30.0);
+  player_.Type("panel/input", "[b]小明");
   EXPECT_TRUE(TextOf("panel/greeting").starts_with("Hello, "));
   EXPECT_NE(TextOf("panel/greeting").find("小明"), std::string::npos);
 }
@@ -83,7 +60,7 @@ TEST_F(SampleTest, TheFloorLiesBesideThePanelInAWindowOfAnyShape) {
   engine::Bounds floor = engine::Find("/floor")->Get<engine::Renderer>()->WorldBounds();
   for (auto [width, height] : {std::pair{1334, 750}, {2340, 1080}, {1024, 768}, {600, 1000}}) {
     engine::Screen::Set(width, height);
-    world_.Steps(2);
+    player_.world.Steps(2);
     auto across = [&](float x) { return engine::Camera::Main()->WorldToScreen({x, 0, floor.min.z}).x; };
     EXPECT_GT(across(floor.min.x), 0) << width;
     EXPECT_LT(across(floor.max.x), PixelOf("panel/title").x) << width;

@@ -4,6 +4,7 @@
 #include "app/Game.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvItem.h"
+#include "core/GUtilListener.h"
 #include "core/GameApp.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
@@ -11,14 +12,12 @@
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
-#include "engine/input/Input.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
-#include "engine/ui/UiCamera.h"
 #include "features/login/NotifyJpUserWindow.h"
 #include "net/NetMsgRouter.h"
 #include "scripting/LuaManager.h"
+#include "support/Player.h"
 #include "support/PlayersLog.h"
 #include "support/TestContent.h"
 #include "support/TestLog.h"
@@ -41,14 +40,6 @@ class StartTest : public testing::Test {
     world->Steps(3);
   }
   void Seconds(int seconds) { world->Steps(30 * seconds); }
-  void Click(const char* path) {
-    Vec2 pixel =
-        engine::UiCamera::All().back()->Owner()->Get<engine::Camera>()->WorldToScreen(engine::Find(path)->Position());
-    for (auto kind : {engine::InputEvent::Down, engine::InputEvent::Up}) {
-      engine::Input::Feed({.kind = kind, .position = pixel});
-      world->Step(1 / 30.0);
-    }
-  }
 
   engine::TestContent folder;
   std::unique_ptr<engine::World> world;
@@ -89,31 +80,39 @@ TEST_F(StartTest, AFileInThePersistentFolderOpensTheLog) {
 }
 
 TEST_F(StartTest, TheJapaneseEditionAsksForConsentOnce) {
-  Begin("70");
-  EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
-  EXPECT_TRUE(engine::Find("japanese"));
-  EXPECT_FALSE(engine::Find("korean"));
-  Seconds(3);
-  EXPECT_FALSE(engine::FindFirst<NotifyJpUserWindow>());
-  Seconds(2);
-  ASSERT_TRUE(engine::FindFirst<NotifyJpUserWindow>());
-  EXPECT_FALSE(engine::Find("japanese"));
+  {
+    Player player({.persistent = folder.Data(), .options = {{"channelId", "70"}}});
+    EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
+    EXPECT_TRUE(engine::Find("japanese"));
+    EXPECT_FALSE(engine::Find("korean"));
+    player.Wait(3);
+    EXPECT_FALSE(engine::FindFirst<NotifyJpUserWindow>());
+    player.WaitFor("NotifyJpUserWindow", 2);
+    EXPECT_FALSE(engine::Find("japanese"));
 
-  Click("NotifyJpUserWindow/terms");
-  Click("NotifyJpUserWindow/ConfirmBtn");
-  Seconds(1);
-  EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
-  Click("NotifyJpUserWindow/privacy");
-  Click("NotifyJpUserWindow/ConfirmBtn");
-  Seconds(1);
-  EXPECT_EQ(Scenes::Active(), "LoginFromal");
+    player.Tap("NotifyJpUserWindow/terms");
+    player.Tap("NotifyJpUserWindow/ConfirmBtn");
+    player.Wait(1);
+    EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
+    player.Tap("NotifyJpUserWindow/privacy");
+    player.Tap("NotifyJpUserWindow/ConfirmBtn");
+    player.Wait(1);
+    EXPECT_EQ(Scenes::Active(), "LoginFromal");
+  }
 
-  world.reset();
   Begin("70");
   Seconds(3);
   EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
   Seconds(2);
   EXPECT_EQ(Scenes::Active(), "LoginFromal");
+}
+
+TEST_F(StartTest, AScheduledCallThatThrowsIsLogged) {
+  Begin();
+  engine::TestLog log;
+  GUtilListener::calledTime([] { throw std::runtime_error("the lantern is out"); }, 0.5);
+  Seconds(1);
+  EXPECT_EQ(log.Count("the lantern is out"), 1) << log.All();
 }
 
 TEST_F(StartTest, TheKoreanEditionShowsItsPicture) {

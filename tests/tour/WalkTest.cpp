@@ -9,12 +9,10 @@ namespace {
 
 class WalkTest : public testing::TestWithParam<uint32_t> {};
 
-// Incomplete: walks through the sample scene until the lobby has screens.
 TEST_P(WalkTest, FindsNothingWrong) {
-  Player player({.scene = "Sample", .seed = GetParam()});
-  player.Expect("is still a key");
-  player.Expect("cell: leads nowhere");
-  Walk(player, GetParam(), 60);
+  Player player({.seed = GetParam()});
+  player.EnterLobby();
+  Walk(player, GetParam(), 150);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, WalkTest, testing::Values(1, 2, 3));

@@ -1,5 +1,6 @@
 #include "battle/fx/AniCombiner.h"
 #include "battle/fx/EffectBase.h"
+#include "battle/fx/EffectProbes.h"
 #include "battle/fx/EffectVariants.h"
 #include "battle/fx/Effects.h"
 #include "battle/fx/EffectsBander.h"
@@ -25,6 +26,7 @@ void RegisterEffects(engine::TypeRegistry& types) {
   types.Add<AniCombinerEx>();
   types.Add<Assets::Test::Delay>();
   types.Add<EffectBase>();
+  types.Add<EffectTest>();
   types.Add<EffectsBander>();
   types.Add<ParticleLightOff>();
   types.Add<ParticleSucider>();

@@ -48,6 +48,11 @@ void* CastObject(const Object* object, const char* typeName) {
   return static_cast<char*>(const_cast<void*>(dynamic_cast<const void*>(object))) + known.offset;
 }
 
+void* CastRecord(void* record, const std::type_info& type, const char* baseName) {
+  const ptrdiff_t offset = OffsetOf(type, baseName);
+  return record && offset != kNoSuchBase ? static_cast<char*>(record) + offset : nullptr;
+}
+
 void ThrowMissingReference(const char* typeName) {
   throw MissingReference("a reference to " + ReadableTypeName(typeName) + " is empty or its object has gone");
 }

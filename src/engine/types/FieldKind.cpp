@@ -8,6 +8,7 @@
 #include <unordered_map>
 
 #include "engine/base/Text.h"
+#include "engine/base/TypeNames.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Shapes.h"
 #include "engine/types/ReadScope.h"
@@ -539,7 +540,9 @@ std::shared_ptr<void> KeeperIn(const Value& value, const char* typeName, void*& 
   const FieldKind* kind = FieldKind::Of(value);
   auto keeper = kind ? kind->Keeper(value.Look()) : nullptr;
   RecordPlace place = keeper ? kind->Place(value.Look()) : RecordPlace();
-  if (place.type && place.type->IsObject()) address = CastObject(static_cast<Object*>(place.address), typeName);
+  if (!place.type) return keeper;
+  address = place.type->IsObject() ? CastObject(static_cast<Object*>(place.address), typeName)
+                                   : CastRecord(place.address, place.type->CompilerType(), typeName);
   return keeper;
 }
 

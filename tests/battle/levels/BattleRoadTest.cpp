@@ -3,7 +3,9 @@
 
 #include "assets/PreLoadingComp.h"
 #include "battle/fx/EffectBase.h"
+#include "battle/fx/ParticlesCoin.h"
 #include "battle/fx/camera/CameraMoves.h"
+#include "engine/render/ParticleSystem.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/TestLevel.h"
 #include "battle/levels/model/InstanceSettingData.h"
@@ -333,6 +335,23 @@ TEST_F(BattleRoadTest, TwentyBattlesLeaveNothingBehind) {
   const Census first = fight();
   for (int battle = 2; battle < 20; ++battle) fight();
   EXPECT_EQ(fight(), first);
+}
+
+TEST_F(BattleRoadTest, ARestartWithdrawsTheCoinsEveryTime) {
+  const auto coins = [] {
+    const auto& particles = ParticlesCoin::getInstance()->Owner()->Get<engine::ParticleSystem>()->Particles();
+    return std::ranges::count_if(particles, [](const auto& particle) { return particle.color.a > 0; });
+  };
+  Start();
+  for (int run = 0; run < 2; ++run) {
+    ParticlesCoin::Emit(5, HeroEntity::instance->Owner()->Position() + Vec3(0, 1, 8), {1, 0, 0});
+    Steps(2);
+    EXPECT_EQ(coins(), 5);
+    mode().OnCombatRestart();
+    Steps(2);
+    EXPECT_EQ(coins(), 0);
+    ASSERT_TRUE(StepUntil(State::CoreCombat));
+  }
 }
 
 // It finds its way only by the zone events, and stops only by the quest events.

@@ -4,20 +4,18 @@
 #include "battle/units/MngrData.h"
 #include "support/SampleBattle.h"
 #include "tour/Tour.h"
+#include "ui/teams/TeamSteps.h"
 
 namespace Tolvane::Touring {
 namespace {
 
 using namespace Mirel::Playmode;
 
-// Incomplete: drives the play mode itself until the level's detail and team screens exist.
 void StartBattle(Player& player) {
-  IPlayMode& mode = PlayModeMngr::GetInstance().GetNewStoryLine(SampleBattle::kLevel);
-  mode.OnShowDetailBegin();
-  mode.OnSelectCardBegin();
-  mode.SelectCards(std::array{SampleBattle::kServant}, {});
-  mode.OnTryStartBegin();
-  player.WaitUntil([&] { return mode.GetState() == PlayModeState::CoreCombat; }, "core combat", 20);
+  for (const char* control : {"Adventure", "2-2", "Choose team"}) player.Tap(control);
+  TeamSteps::Pick(player, {TeamSteps::kEilin, TeamSteps::kMia});
+  player.Tap("Fight!");
+  player.WaitUntil([] { return PlayModeMngr::CurrentMode()->GetState() == PlayModeState::CoreCombat; }, "the fight", 20);
 }
 
 Step PlayUntilZone(int zoneIdx) {

@@ -2,7 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "audio/AudioManager.h"
 #include "engine/input/Screen.h"
+#include "features/lobby/MoneyUIData.h"
+#include "features/shop/ResBarPanelController.h"
+#include "support/TestScripts.h"
+#include "ui/items/ArticleData.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/shop/ShopData.h"
 #include "support/Player.h"
@@ -57,6 +62,38 @@ TEST_F(UISceneManagerTest, TheShopReplacesTheBagOnTheWayBack) {
   EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
   EXPECT_EQ(screens.GetUiSceneStacksCount(), 0);
   EXPECT_EQ(windows.Count(), 1);
+}
+
+TEST_F(UISceneManagerTest, MusicAndResourceBarFollowTheScreen) {
+  const auto screenOfBar = [] {
+    return engine::FindFirst<Panel::ResBarPanelController>()->DataAs<Panel::MoneyUIData>()->uiscene;
+  };
+  Go(LEVEL_SCENE);
+  EXPECT_EQ(AudioManager::GetInstance().GetCurrPlayingBgmID(), AudioManager::RES_ID_PLAYMODE_NORMAL_BGM);
+  EXPECT_EQ(screenOfBar(), screens.GetUIScene(LEVEL_SCENE));
+  player.Back();
+  player.Wait(1);
+  EXPECT_EQ(AudioManager::GetInstance().GetCurrPlayingBgmID(), AudioManager::RES_ID_MAIN_UI_BGM);
+  EXPECT_EQ(screenOfBar(), screens.GetUIScene(MAIN_SCENE_NEW));
+}
+
+TEST_F(UISceneManagerTest, AScriptOpensAScreenWithARecordOfItsOwn) {
+  StartScripts(player.world);
+  RunScript(R"(
+    local frame = Tolvane.Mirel.View.UIFrame
+    local screens = frame.UISceneManager.getInstance()
+    local outfit = Tolvane.Mirel.View.Panel.ClothUIData(40)
+    screens:Goto(screens:GetCurrentUISceneState(), frame.UISceneState(frame.UISceneID.PACKAGE_SCENE, outfit)))");
+  player.Wait(1);
+  EXPECT_THAT(Shown(), ElementsAre(PACKAGE_SCENE));
+  const auto outfit = std::dynamic_pointer_cast<Panel::ClothUIData>(screens.GetCurrentUISceneState()->SceneArgs);
+  ASSERT_TRUE(outfit);
+  EXPECT_EQ(outfit->ClothID, 40);
+
+  EXPECT_EQ(RunScript("return Tolvane.MngrUI.uiRoot() ~= nil"), true);
+  RunScript("Tolvane.UIWindowsManager.GetInstance():DoCloseAction()");
+  player.Wait(1);
+  EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
 }
 
 TEST_F(UISceneManagerTest, OneScreenRemainsOfSwitchesThatOverlap) {

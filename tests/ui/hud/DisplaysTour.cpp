@@ -15,7 +15,7 @@ using namespace Mirel::Playmode;
 
 constexpr int64_t kKillLevel = 3110002001, kDamageLevel = 3110001003, kProtectLevel = 3110002003;
 
-// Incomplete: drives the play mode itself until the level's detail and team screens exist.
+// Drives the play mode itself, since the sample player has not opened all of these levels.
 Step StartLevel(int64_t level) {
   return [level](Player& player) {
     IPlayMode& mode = PlayModeMngr::GetInstance().GetNewStoryLine(level);
