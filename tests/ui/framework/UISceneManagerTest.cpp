@@ -19,6 +19,7 @@
 namespace Tolvane::Mirel::View::UIFrame {
 namespace {
 
+using Core::Manager::Audio::AudioManager;
 using enum UISceneID;
 using testing::ElementsAre;
 
@@ -90,7 +91,7 @@ TEST_F(UISceneManagerTest, AScriptOpensAScreenWithARecordOfItsOwn) {
   ASSERT_TRUE(outfit);
   EXPECT_EQ(outfit->ClothID, 40);
 
-  EXPECT_EQ(RunScript("return Tolvane.MngrUI.uiRoot() ~= nil"), true);
+  EXPECT_EQ(RunScript("return tostring(Tolvane.MngrUI.uiRoot() ~= nil)"), "true");
   RunScript("Tolvane.UIWindowsManager.GetInstance():DoCloseAction()");
   player.Wait(1);
   EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
