@@ -2,10 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/model/LevelCfg.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
-#include "battle/levels/model/LevelCfg.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "model/GameState.h"

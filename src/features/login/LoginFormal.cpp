@@ -62,7 +62,7 @@ std::string ShownVersion() {
   if (_Document::isCDNLoad()) {
     version = AssetsBundle::GetInstance().GetVersion();
   } else if (engine::Files::Exists(file)) {
-    const std::string text = engine::Files::Read(file).value_or("");
+    const std::string text = engine::Files::Read(file).value_or(std::string());
     version = engine::Text::Trim(text.substr(0, text.find('\n')));
   }
   return "v" + (version.empty() ? Device::Version() : version);

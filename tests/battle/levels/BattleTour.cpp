@@ -15,7 +15,8 @@ void StartBattle(Player& player) {
   for (const char* control : {"Adventure", "2-2", "Choose team"}) player.Tap(control);
   TeamSteps::Pick(player, {TeamSteps::kEilin, TeamSteps::kMia});
   player.Tap("Fight!");
-  player.WaitUntil([] { return PlayModeMngr::CurrentMode()->GetState() == PlayModeState::CoreCombat; }, "the fight", 20);
+  player.WaitUntil([] { return PlayModeMngr::CurrentMode()->GetState() == PlayModeState::CoreCombat; }, "the fight",
+                   20);
 }
 
 Step PlayUntilZone(int zoneIdx) {

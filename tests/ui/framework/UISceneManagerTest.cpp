@@ -4,17 +4,17 @@
 
 #include "audio/AudioManager.h"
 #include "engine/input/Screen.h"
+#include "features/guide/GuideLessonExecutor.h"
 #include "features/lobby/MoneyUIData.h"
 #include "features/shop/ResBarPanelController.h"
-#include "support/TestScripts.h"
-#include "ui/items/ArticleData.h"
-#include "features/guide/GuideLessonExecutor.h"
 #include "features/shop/ShopData.h"
 #include "support/Player.h"
+#include "support/TestScripts.h"
 #include "ui/framework/MngrUI.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/framework/screens/UIScene.h"
+#include "ui/items/ArticleData.h"
 
 namespace Tolvane::Mirel::View::UIFrame {
 namespace {
