@@ -119,7 +119,7 @@ TEST_F(BattleRoadTest, AWinLeadsBackToTheLobby) {
   EXPECT_EQ(CurrentPlayer().Gold(), gold + 300);
   EXPECT_FALSE(GUtilUISuper::getUI<UIAlert>());
   EXPECT_THAT(moments, ElementsAre(UIEvtType::PreCombatBegin, UIEvtType::PreCombatOver, UIEvtType::CoreCombatWinFinish,
-                                   UIEvtType::CoreCombatWinReturn));
+                                   UIEvtType::EnterMainScene, UIEvtType::CoreCombatWinReturn));
   EXPECT_THAT(errors, ElementsAre("不应该出现英灵经验掉落"));  // the reward list complains of any servant experience
   engine::Log::Lines().Clear();
 }

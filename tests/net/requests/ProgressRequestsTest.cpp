@@ -66,6 +66,7 @@ TEST_F(RequestTable, Progress) {
        [&] {
          EXPECT_EQ(info.GetPlayer().Gold(), 100);
          EXPECT_EQ(info.GetPackage().GetItemNum(42), 5 + 1 - 3);
+         Playmode::PlayModeMngr::GetInstance().currPlayMode = nullptr;  // rewards wait for the end of a battle
          EXPECT_EQ(awards.Take().size(), 2);
        }},
   });

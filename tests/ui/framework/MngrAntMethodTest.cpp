@@ -67,7 +67,7 @@ TEST_F(MngrAntMethodTest, ItemsQueuedTogetherAppearOneAtATimeByPriority) {
   Add("Level 4", LevelUp(4));
   Add("Notice", Notice(UnlockNotificationPanelData{"Chapter 2 is open"}));
   Add("Lesson 10", Lesson(10));
-  TapThrough({"Award", "Notice", "Lesson 10", "Level 4", "Level 5", "Lesson 3"});
+  TapThrough({"Award", "Collect", "Notice", "Lesson 10", "Level 4", "Level 5", "Lesson 3"});
 }
 
 TEST_F(MngrAntMethodTest, ANewcomerDoesNotDisplaceTheRunningItem) {
@@ -75,7 +75,7 @@ TEST_F(MngrAntMethodTest, ANewcomerDoesNotDisplaceTheRunningItem) {
   Add("Level 5", LevelUp(5));
   player.WaitFor("Level 4");
   Add("Award", Award());
-  TapThrough({"Level 4", "Award", "Level 5"});
+  TapThrough({"Level 4", "Award", "Collect", "Level 5"});
 }
 
 TEST_F(MngrAntMethodTest, ItemsWaitWhileTheQueueIsHeld) {
@@ -86,7 +86,7 @@ TEST_F(MngrAntMethodTest, ItemsWaitWhileTheQueueIsHeld) {
   EXPECT_FALSE(player.Sees("Award"));
   EXPECT_TRUE(queue->GetCurrPlayListContainsGuide());
   queue->SetRun(true);
-  TapThrough({"Award"});
+  TapThrough({"Award", "Collect"});
   EXPECT_FALSE(queue->GetCurrPlayListContainsGuide());
 }
 
@@ -99,7 +99,7 @@ TEST_F(MngrAntMethodTest, BrokenItemsBlockNothing) {
   queue->AddAnt(std::make_shared<Items::IMngrAntMethod_ShowStarUp>(nullptr, 2, nullptr, nullptr));
   queue->AddAnt(std::make_shared<Items::IMngrAntMethod_ShowGuide>(nullptr));
   Add("Award", Award());
-  TapThrough({"Award"});
+  TapThrough({"Award", "Collect"});
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include "engine/ui/Label.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/NetIOErrorCode.h"
+#include "net/ProtocolManager.h"
 #include "support/OnScreen.h"
 #include "support/QueuedAwards.h"
 #include "ui/framework/UIWindowsManager.h"
@@ -133,8 +135,16 @@ TEST_F(RewardPopUpsTest, FurtherMaterialIsDrawnForDiamonds) {
 
   draw();  // the same item again, which has no free cell
   EXPECT_THAT(panel->buyStateList, ElementsAre(true, true, false, false));
-  Tap("Continue");
-  AwaitLobby(*this);
+
+  Expect("*");  // a refusal is logged at length
+  Tap("Draw");
+  const Vec2 yes = OnScreen::TapPointOf(OnScreen::FindControl("yes"));
+  FingerDown(yes);
+  FingerUp(yes);
+  ASSERT_TRUE(panel->isSelectRunning);
+  const auto pending = Data::NetIO::ProtocolManager::GetInstance().MsgPool;
+  for (const auto& [id, request] : pending) request->OnInternalError(Data::NetIO::NetIOErrorCode::E999999);
+  EXPECT_FALSE(panel->isSelectRunning);
 }
 
 }  // namespace
