@@ -6,6 +6,7 @@
 // In a level, with behaviour trees, waves and judge:
 //   a step takes 2 ms on average, 99 of 100 stay under 5 ms and none passes 16 ms, not even the birth of a wave of 20
 //   field, judge and wave triggers take under 0.05 ms of it, and allocate nothing
+//   a step in which nothing is cast, hit, born or killed and no path is sought allocates nothing
 //   a level file of 200 KB becomes its model in 20 ms
 //   its load-in takes 1.5 s of processor time and no frame of it more than 250 ms; a restart takes 250 ms
 //   twice the placements take at most 2.2 times as long
@@ -19,6 +20,7 @@
 #include "battle/buffs/BuffUtil.h"
 #include "battle/skills/packs/PackCombiner.h"
 #include "battle/skills/triggers/TriggerManager.h"
+#include "battle/units/ActionMngr.h"
 #include "engine/app/World.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -48,6 +50,14 @@ void ReportSteps(benchmark::State& state, std::vector<double> steps) {
   state.counters["worst_ms"] = steps.back();
 }
 
+// A field that has fallen apart would be measured as fast.
+bool IsWhole(const FieldOfSixty& field) {
+  const auto isLoaded = [](const Ref<Entity>& unit) {
+    return unit && !unit->isDead() && unit->buffs.size() == 6 && unit->triggerManager->GetTriggers().size() == 3;
+  };
+  return std::ranges::all_of(field.Units(), isLoaded) && field.Bullets() >= std::ssize(field.Units()) * 8 / 10;
+}
+
 class SettledField {
  public:
   explicit SettledField(FieldOfSixty::Options options) {
@@ -63,14 +73,7 @@ class SettledField {
     world_->Steps(1);
   }
   const FieldOfSixty* operator->() const { return &*field_; }
-
-  // A field that has fallen apart would be measured as fast.
-  bool IsWhole() const {
-    const auto isLoaded = [](const Ref<Entity>& unit) {
-      return unit && !unit->isDead() && unit->buffs.size() == 6 && unit->triggerManager->GetTriggers().size() == 3;
-    };
-    return std::ranges::all_of(field_->Units(), isLoaded) && field_->Bullets() >= std::ssize(field_->Units()) * 8 / 10;
-  }
+  const FieldOfSixty& operator*() const { return *field_; }
 
  private:
   std::optional<engine::World> world_;
@@ -88,7 +91,7 @@ void AMinuteOfBattle(benchmark::State& state) {
     }
   }
   const auto isHurt = [](const Ref<Entity>& unit) { return unit->GetHPRate() < 1; };
-  if (!field.IsWhole() || !std::ranges::all_of(field->Units(), isHurt)) return state.SkipWithError("no whole battle");
+  if (!IsWhole(*field) || !std::ranges::all_of(field->Units(), isHurt)) return state.SkipWithError("no whole battle");
 
   ReportSteps(state, steps);
   state.counters["bullets"] = bullets / kStepsAMinute;
@@ -97,7 +100,7 @@ BENCHMARK(AMinuteOfBattle)->Arg(30)->Arg(60)->Iterations(1)->Repetitions(3)->Uni
 
 void AQuietStep(benchmark::State& state) {
   SettledField field({.isQuiet = true});
-  if (!field.IsWhole()) return state.SkipWithError("no whole field");
+  if (!IsWhole(*field)) return state.SkipWithError("no whole field");
   CountAllocations count(state);
   for (auto _ : state) field.Step();
 }
@@ -128,30 +131,64 @@ BENCHMARK(AnIdleBuff)->Iterations(6'000'000);
 
 // In a level
 
-// 39 monsters enter at once, since 40 would hold the next wave back; 20 more follow while the clock runs.
+// Without the agents of bullets.
+EntityList Fighters() {
+  EntityList units = EntityPool::GetInstance().GetAllEntities();
+  std::erase_if(units, [](const Ref<Entity>& unit) { return !unit->IsHero() && !unit->IsMonster(); });
+  return units;
+}
+
+// 39 monsters enter at once, since 40 would hold the next wave back; 20 more are born into their fight.
 void LevelOfSixty(benchmark::State& state) {
   MeasuredLevel level(MeasuredLevel::File({39, 20, 1}, 1), [] { FieldOfSixty::StoreRecords(); });
   level.EnterFight();
-  double birth = 0;
-  while (level.Zone().GetCurrWaveIdx() == 0) birth = MillisecondsOf([&] { level.Step(); });
-  level.Step();
-  FieldOfSixty field(EntityPool::GetInstance().GetAllEntities());
-  if (field.Units().size() != 60) return state.SkipWithError("no whole field");
+  while (Fighters().size() < 40) level.Step();
+  FieldOfSixty field(Fighters());
   const auto step = [&] {
     field.Command();
     level.Step();
   };
+  double creation = 0;
+  while (level.Zone().GetCurrWaveIdx() == 0) creation = MillisecondsOf(step);
+  const double birth = std::max(creation, MillisecondsOf(step));  // new units start a step later
+  field = FieldOfSixty(Fighters());
   for (int i = 0; i < FieldOfSixty::kStepsToSettle; ++i) step();
 
   std::vector<double> steps;
   steps.reserve(kStepsAMinute);
-  for (auto _ : state) steps.push_back(MillisecondsOf(step));
-  if (!level.IsFighting()) return state.SkipWithError("the battle has ended");
+  double bullets = 0;
+  for (auto _ : state) {
+    steps.push_back(MillisecondsOf(step));
+    bullets += field.Bullets();
+  }
   ReportSteps(state, steps);
   state.counters["birth_ms"] = birth;
-  state.counters["bullets"] = field.Bullets();
+  state.counters["bullets"] = bullets / kStepsAMinute;
+  if (!level.IsFighting() || field.Units().size() != 60 || !IsWhole(field)) state.SkipWithError("no whole battle");
 }
 BENCHMARK(LevelOfSixty)->Iterations(kStepsAMinute)->Repetitions(3)->Unit(benchmark::kMillisecond);
+
+// The trees run and want to reach the hero, who stands on the other isle; without path searches they never do.
+void AQuietStepInALevel(benchmark::State& state) {
+  constexpr Vec3 kEasternPlaza{14, 0, 0};
+  MeasuredLevel level(MeasuredLevel::File({39, 20, 1}, 1), &FieldOfSixty::StoreQuietRecords);
+  level.EnterFight();
+  HeroEntity::instance->Owner()->SetPosition(kEasternPlaza);
+  const auto stepWithoutSearches = [&] {
+    level.Step();
+    for (const Ref<Entity>& unit : EntityPool::GetInstance().GetAllEntities()) {
+      if (unit->actionMngr) unit->actionMngr->canSearch = false;
+    }
+  };
+  while (level.Zone().GetCurrWaveIdx() == 0) stepWithoutSearches();
+  for (int i = 0; i < FieldOfSixty::kStepsToSettle; ++i) stepWithoutSearches();
+  if (!level.IsFighting()) return state.SkipWithError("the battle has ended");
+  state.counters["units"] = static_cast<double>(EntityPool::GetInstance().GetAllEntities().size());
+
+  CountAllocations count(state);
+  for (auto _ : state) level.Step();
+}
+BENCHMARK(AQuietStepInALevel)->Iterations(kStepsAMinute)->Unit(benchmark::kMicrosecond);
 
 // With 39 monsters, so that the wave triggers are asked as well.
 void TheChecksOfALevel(benchmark::State& state) {

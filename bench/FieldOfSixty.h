@@ -69,7 +69,8 @@ class FieldOfSixty {
 
   // For a level, which calls StoreRecords while it loads and creates the units itself. The hero comes first.
   explicit FieldOfSixty(EntityList units) : options_{static_cast<int>(units.size())}, units_(std::move(units)) {}
-  static void StoreRecords() { StoreRecords(&SlowBullets); }
+  static void StoreRecords() { StoreRecords(&FitToLevel); }
+  static void StoreQuietRecords() { StoreRecords(&Quieten); }
 
   // Gives the orders of one step. The casts are spread evenly over the second.
   void Command() {
@@ -111,6 +112,11 @@ class FieldOfSixty {
     </FuncDef></SpellEffect>
     <SpellEffect TempletID="impact"><FuncDef PointType="OnReleasePoint">
       <RangeList><RangeSelect RangeType="1"/></RangeList>
+      <EffectList><CreateDamagePack DamageType="2" DamageTag="112" SPMDmgP="500"/></EffectList>
+    </FuncDef></SpellEffect>
+    <SpellEffect TempletID="impact_with_effect"><FuncDef PointType="OnReleasePoint">
+      <RangeList><RangeSelect RangeType="1"/></RangeList>
+      <AddEffect EffectName="9810000002" AddMode="1" TargetType="3" UnLinkToCaller="1"/>
       <EffectList><CreateDamagePack DamageType="2" DamageTag="112" SPMDmgP="500"/></EffectList>
     </FuncDef></SpellEffect>
   </Spells>)";
@@ -208,8 +214,12 @@ class FieldOfSixty {
       hero.triggers.push_back(store.GetTrigger(trigger.id()));
   }
 
-  // Units stand closer in a level, so as many bullets stay in flight only if they take longer.
-  static void SlowBullets(combatmod::Basket& basket) { basket.mutable_agentinfos(0)->set_speed(150); }
+  // Units stand closer in a level, so as many bullets stay in flight only if they take longer. Their hits show.
+  static void FitToLevel(combatmod::Basket& basket) {
+    constexpr int kImpactRow = 2;
+    basket.mutable_agentinfos(0)->set_speed(150);
+    basket.mutable_spellinfos(kImpactRow)->set_spelltempletid("impact_with_effect");
+  }
 
   static void Quieten(combatmod::Basket& basket) {
     basket.mutable_agentinfos(0)->set_speed(1);

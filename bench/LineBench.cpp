@@ -1,8 +1,10 @@
 // One step of 30 line effects that grow towards moving units: nothing may be allocated.
 #include "Allocations.h"
+#include "app/Game.h"
 #include "battle/fx/GEffectLine.h"
 #include "battle/units/Entity.h"
 #include "engine/app/World.h"
+#include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
 namespace {
@@ -13,6 +15,7 @@ constexpr int kLines = 30;
 constexpr int kWarmUpSteps = 34, kMeasuredSteps = 24;
 
 void GrowingLines(benchmark::State& state) {
+  RegisterTypes(engine::TypeRegistry::Instance());
   engine::World world;
   const Ref<SceneObject> source = SceneObject::Create("source"), body = SceneObject::Create("target");
   body->SetActive(false);  // it only has to have a position

@@ -25,7 +25,7 @@ void DrawScene(benchmark::State& state, const char* scene) {
   }
   state.counters["pictures"] = {static_cast<double>(state.iterations()), benchmark::Counter::kIsRate};
 }
-BENCHMARK_CAPTURE(DrawScene, Sample, "Sample")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(DrawScene, Sample, "Sample")->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 BENCHMARK_CAPTURE(DrawScene, List, "KitList")->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 }  // namespace

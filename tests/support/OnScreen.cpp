@@ -46,12 +46,12 @@ Level LevelOf(const SceneObject& object) {
   Ref<Camera> camera = CameraOf(object);
   Ref<Panel> panel = object.GetInParents<Panel>();
   const PanelContent* content = panel ? UiLayout::ContentOf(*panel) : nullptr;
-  return {camera ? camera->Depth() : -FLT_MAX, content ? content->order : -1};
+  return {camera ? camera->Depth() : std::numeric_limits<float>::lowest(), content ? content->order : -1};
 }
 
 // The level at which the topmost screen begins: that of the highest backdrop.
 Level Floor() {
-  Level floor{-FLT_MAX, -1};
+  Level floor{std::numeric_limits<float>::lowest(), -1};
   for (const Ref<Collider>& collider : FindAll<Collider>()) {
     const SceneObject& object = *collider->Owner();
     if (!collider->Enabled() || !object.GetInParents<Panel>() || !IsShown(object) || IsScrolled(object)) continue;
