@@ -77,6 +77,7 @@ void DrawPlace(benchmark::State& state, const char* scene, std::span<const PartR
   AddRunningMonsters(moreMonsters);
   world.Steps(120);  // until the fireflies are out
   world.Step(1 / 30.0, true);
+  graphics.Capture({0, 0, 1, 1});  // the first picture also compiles the shaders
   for (auto _ : state) {
     world.Step(1 / 30.0, true);
     graphics.Capture({0, 0, 1, 1});  // waits until the picture is whole

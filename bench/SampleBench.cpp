@@ -19,6 +19,7 @@ void DrawScene(benchmark::State& state, const char* scene) {
   for (int i = 0; i < 90; ++i) world.Step(1 / 30.0, true);
   if (!engine::Graphics::Instance().HasContext() || !engine::Find("/ui"))
     return state.SkipWithError("nothing is drawn");
+  engine::Graphics::Instance().Capture({0, 0, 1, 1});  // the pictures above may still be in the works
   for (auto _ : state) {
     world.Step(1 / 30.0, true);
     engine::Graphics::Instance().Capture({0, 0, 1, 1});  // waits until the picture is whole
