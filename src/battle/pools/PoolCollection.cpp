@@ -15,12 +15,14 @@ auto& PoolDic() { return engine::Services::Get<Pools>().poolDic; }
 }  // namespace
 
 std::shared_ptr<SimpleObjectPool> PoolCollection::GetPool(const std::string& key) {
+  auto pool = FindPool(key);
+  if (!pool) UtilLog::LogWarning("Can not find target pool " + key);
+  return pool;
+}
+
+std::shared_ptr<SimpleObjectPool> PoolCollection::FindPool(const std::string& key) {
   auto* pool = PoolDic().Find(key);
-  if (!pool) {
-    UtilLog::LogWarning("Can not find target pool " + key);
-    return nullptr;
-  }
-  return *pool;
+  return pool ? *pool : nullptr;
 }
 
 void PoolCollection::AddPool(const std::string& key, std::shared_ptr<SimpleObjectPool> pool) {

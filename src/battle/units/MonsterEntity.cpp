@@ -289,7 +289,8 @@ bool MonsterEntity::ExecDeath() {
 void MonsterEntity::ReturnAITree() {
   if (!aiTree) return;
   AIExt handle = *std::exchange(aiTree, std::nullopt);
-  if (const auto pool = handle.bt ? PoolCollection::GetPool(monsterVO->PoolKey()) : nullptr) pool->Return(handle.bt);
+  // Monsters that survive a battle outlive its pools.
+  if (const auto pool = handle.bt ? PoolCollection::FindPool(monsterVO->PoolKey()) : nullptr) pool->Return(handle.bt);
   execAITreeBreak(false);
   handle.UnSetBehaviourTree();
 }
