@@ -44,7 +44,7 @@ TEST_F(SampleTest, BothViewsShowTheCounter) {
 
 TEST_F(SampleTest, TheListScrollsAndTheSliderSetsTheMusic) {
   Vec2 cell = PixelOf("panel/scroll/list/cell(Clone)");
-  player_.Drag("list/cell(Clone)#1", {0, 120});
+  player_.Drag("list/cell#1", {0, 120});
   EXPECT_GT(PixelOf("panel/scroll/list/cell(Clone)").y, cell.y + 60);
   player_.Drag("panel/volume", {-500, 0});
   EXPECT_EQ(engine::AudioMixer::Instance().MusicVolume(), 0);

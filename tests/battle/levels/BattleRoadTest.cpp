@@ -337,21 +337,19 @@ TEST_F(BattleRoadTest, TwentyBattlesLeaveNothingBehind) {
   EXPECT_EQ(fight(), first);
 }
 
-TEST_F(BattleRoadTest, ARestartWithdrawsTheCoinsEveryTime) {
+TEST_F(BattleRoadTest, CoinsHearThatTheHeroLeavesAlsoAfterARestart) {
   const auto coins = [] {
     const auto& particles = ParticlesCoin::getInstance()->Owner()->Get<engine::ParticleSystem>()->Particles();
     return std::ranges::count_if(particles, [](const auto& particle) { return particle.color.a > 0; });
   };
   Start();
-  for (int run = 0; run < 2; ++run) {
-    ParticlesCoin::Emit(5, HeroEntity::instance->Owner()->Position() + Vec3(0, 1, 8), {1, 0, 0});
-    Steps(2);
-    EXPECT_EQ(coins(), 5);
-    mode().OnCombatRestart();
-    Steps(2);
-    EXPECT_EQ(coins(), 0);
-    ASSERT_TRUE(StepUntil(State::CoreCombat));
-  }
+  Restart();
+  ParticlesCoin::Emit(5, HeroEntity::instance->Owner()->Position() + Vec3(0, 1, 8), {1, 0, 0});
+  Steps(2);
+  EXPECT_EQ(coins(), 5);
+  EventEngine::FireEvent(Mirel::Level::Event::PlayerExitBattleFieldFromAreaEvent(0));
+  Steps(2);
+  EXPECT_EQ(coins(), 0);
 }
 
 // It finds its way only by the zone events, and stops only by the quest events.

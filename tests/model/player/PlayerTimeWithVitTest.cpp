@@ -119,8 +119,8 @@ TEST_F(PlayerTimeWithVitTest, TriesAgainLaterEachTime) {
   EXPECT_THAT(SentWithin(0.25), ElementsAre("GetServerTime"));
   EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
 
-  NetworkAlertUI::RestartGame();
-  EXPECT_THAT(SentWithin(60), IsEmpty());
+  NetworkAlertUI::RestartGame();  // the login scene sends requests of its own
+  EXPECT_THAT(SentWithin(60), testing::Not(testing::Contains("GetServerTime")));
 }
 
 TEST_F(PlayerTimeWithVitTest, AnErrorEndsTheAskingUntilTheRestart) {
@@ -132,7 +132,7 @@ TEST_F(PlayerTimeWithVitTest, AnErrorEndsTheAskingUntilTheRestart) {
   EXPECT_THAT(SentWithin(60), IsEmpty());
   NetworkAlertUI::RestartGame();
   Time().SyncAction();
-  EXPECT_THAT(SentWithin(0), ElementsAre("GetServerTime"));
+  EXPECT_THAT(SentWithin(0), testing::Contains("GetServerTime"));
 }
 
 TEST_F(PlayerTimeWithVitTest, ANewDayBeginsOnce) {

@@ -4,6 +4,8 @@
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "battle/units/records/BattleDataStore.h"
+#include "battle/units/records/ServantVO.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
@@ -141,7 +143,11 @@ void UIBattleSkill::AddSlots() {
       button->sndType = UIBtnSoundType::weapon_switch;
       button->IsClickSound = false;
     }
-    _skill.emplace_back(slot, skill, CopyForSlot(firstDurability, "btnDurability", slot), team[slot]);
+    // The hero's gauges go by the weapon that the server has armed, which need not be the chosen one.
+    auto member = team[slot];
+    if (const auto servant = BattleDataStore::GetInstance().GetServant(member.svCardID))
+      member.wpID = servant->weaponID();
+    _skill.emplace_back(slot, skill, CopyForSlot(firstDurability, "btnDurability", slot), member);
   }
 }
 
