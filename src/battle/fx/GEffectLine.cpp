@@ -42,6 +42,13 @@ Vec3 BendDirection(GEffectLineDraw shape, Quat backwards) {
   }
 }
 
+// A ribbon is rebuilt in every step, and Mesh::Clear would free its buffers.
+void EmptyKeepingStorage(engine::Mesh& ribbon) {
+  ribbon.vertices.clear();
+  ribbon.uv.clear();
+  ribbon.triangles.clear();
+}
+
 void ShowAt(const Ref<SceneObject>& effect, Vec3 point, Quat rotation) {
   if (!effect) return;
   effect->SetPosition(point);
@@ -213,7 +220,7 @@ void GEffectLine::Shorten(SampleView& view) const {
 
 void GEffectLine::eventDraw(SampleView& view) const {
   const std::vector<SamplePoint>& samples = view.samplePoint;
-  view.trailMesh->Clear();
+  EmptyKeepingStorage(*view.trailMesh);
   if (samples.size() > 1) {
     ShowAt(_effectViewStart, samples.front().point, samples.front().rotation);
     ShowAt(view.effectViewEnd, samples.back().point, samples.back().rotation);
