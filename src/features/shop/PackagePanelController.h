@@ -4,25 +4,11 @@
 
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
+#include "features/shop/ChangePanel.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 class ItemInfoView;
-
-class ChangePanel : public engine::Component {
- public:
-  // One item gives `unitValue` of the resource.
-  void InitInfo(int unitValue, int count, int64_t itemId, GlobalEnum::ResType resource) {
-    this->unitValue = unitValue;
-    this->resource = resource;
-    ItemNumber = count;
-  }
-
-  int unitValue = 0;
-  GlobalEnum::ResType resource = GlobalEnum::ResType::Undefine;
-  int ItemNumber = 0;
-  bool ItemType = false;  // true for a piece of equipment
-};
 
 struct UIChest {
   static void Open(int subType, int64_t itemId) {

@@ -2,7 +2,6 @@
 #include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/growth/HeroSwitchSkin.h"
 #include "features/growth/StarUpSuccPanel.h"
-#include "features/shop/ChangePanel.h"
 #include "ui/framework/GUtilUISuper.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
@@ -86,7 +85,6 @@ void RegisterTips(engine::TypeRegistry& types) {
 
 // Incomplete: these move to their own folders' lists when they are built.
 void RegisterStandIns(engine::TypeRegistry& types) {
-  types.Add<ChangePanel>();
   types.Add<ChapterLevelUpPanel>();
   types.Add<HairWind>();
   types.Add<HeroSwitchSkin>();

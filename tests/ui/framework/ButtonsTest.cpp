@@ -204,7 +204,7 @@ TEST_F(ButtonsTest, APressShowsAPanelAndRecoloursLabels) {
 
 TEST_F(ButtonsTest, AQuantityStepsByClickAndRunsToItsLimitWhileHeld) {
   ShowArea(R"({"type": "ChangePanel"}, {"type": "AddClick"})");
-  const auto dialog = player.Part<ChangePanel>("a");
+  const auto dialog = player.Part<Mirel::View::Panel::ChangePanel>("a");
   dialog->ItemNumber = 30;
   Press(0.1f);
   EXPECT_EQ(dialog->NowNumber, 2);

@@ -41,7 +41,7 @@ void AddClick::Update() {
 void AddClick::Step() {
   constexpr float kLastSlowStep = 10;
   constexpr float kFullSpeed = 200;
-  const auto dialog = Owner()->GetInParents<ChangePanel>();
+  const auto dialog = Owner()->GetInParents<Mirel::View::Panel::ChangePanel>();
   if (!dialog) return;
   const int direction = currentState == state::add ? 1 : -1;
   ItemNum = dialog->ItemNumber;
