@@ -50,10 +50,10 @@ struct BuffProperty {
 
   // What a second application does (`overlyingType`). Any other number adds a second buff.
   enum Stacking {
-    BUFF_OVERLYING_TYPE_RESET = 1,       // renews the life and sets the layers
-    BUFF_OVERLYING_TYPE_OVERLY = 2,      // renews the life and adds the layers
-    BUFF_OVERLYING_TYPE_NO_IMPACT = 3,   // adds a second buff, which takes over the visual effects
-    BUFF_OVERLYING_TYPE_NO_OVERLY = 4,   // nothing
+    BUFF_OVERLYING_TYPE_RESET = 1,      // renews the life and sets the layers
+    BUFF_OVERLYING_TYPE_OVERLY = 2,     // renews the life and adds the layers
+    BUFF_OVERLYING_TYPE_NO_IMPACT = 3,  // adds a second buff, which takes over the visual effects
+    BUFF_OVERLYING_TYPE_NO_OVERLY = 4,  // nothing
   };
 
   // What interrupts a buff (bits of `interputType`).
@@ -94,9 +94,9 @@ struct BuffProperty {
   int type = 0;
   int level = 0;
   bool isPositive = false;
-  ParamsVO script;            // the kind's arguments
-  std::string buffTempletId;  // its functions in the buff script file; blank for none
-  std::string groupIds;       // `BuffGroup` numbers joined by "|"
+  ParamsVO script;                         // the kind's arguments
+  std::string buffTempletId;               // its functions in the buff script file; blank for none
+  std::string groupIds;                    // `BuffGroup` numbers joined by "|"
   std::array<int64_t, 3> attached_buff{};  // buffs that come and go with this one
 
   // Adding

@@ -28,11 +28,11 @@ class AnimatorController : public engine::Component {
   void Update() override { eventFI(engine::Time::Delta()); }
   void FakeStart();  // sets the model up, once it has an animator
 
-  void PlayAnima(std::string_view anima, float time = 0);  // from that share of its length
+  void PlayAnima(std::string_view anima, float time = 0);                   // from that share of its length
   void ReplayAnima(std::string_view anima, bool immediately2play = false);  // false: a running one only gets its speed
   void SetAnimatorState(int state);                                         // a code of AnimatorState
-  void FreePlay();                                                          // leaves the animator to its own transitions
-  void SetSpeedStandard(float rate);                                        // of the move animations
+  void FreePlay();                    // leaves the animator to its own transitions
+  void SetSpeedStandard(float rate);  // of the move animations
 
   const std::string& animLabel() const;  // the animation that was started last
   void SetAnimLabel(std::string_view anima);

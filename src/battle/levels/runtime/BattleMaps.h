@@ -42,8 +42,8 @@ class MapData : public engine::Component {
   void openDoor();
   void disable() { Owner()->SetActive(false); }
 
-  Ref<KeepOut> door;                       // optional
-  Ref<SceneObject> protal;                 // optional; shown while the door is open
+  Ref<KeepOut> door;                      // optional
+  Ref<SceneObject> protal;                // optional; shown while the door is open
   Asset<engine::RawAsset> astarTextData;  // what engine::Paths::Save wrote; optional
   Vec3 brithPoint;
   bool closeWhenAwake = false;

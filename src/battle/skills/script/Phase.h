@@ -6,8 +6,8 @@
 //   };
 //   tags.Add<ShockPhase>("Shock");  // see TagTable
 //
-// One tree serves every cast or buff of a template, also nested ones, so a run never writes into it: all that belongs to
-// a run is in the ScriptRun.
+// One tree serves every cast or buff of a template, also nested ones, so a run never writes into it: all that belongs
+// to a run is in the ScriptRun.
 #pragma once
 
 #include <memory>

@@ -19,8 +19,8 @@ struct PhaseUtil {
 
   // 1 the source's facing, 2 and 3 the target's facing, 4 and 5 from the source to the target.
   static Vec3 GetDirectionByType(int type, Ref<Entity> source, Ref<Entity> target);
-  // 1 the caster's facing; 2 and 3 the position of the release target and of the current effect unit; 4 and 5 from these
-  // to the caster; 6 from the current effect unit to the release target.
+  // 1 the caster's facing; 2 and 3 the position of the release target and of the current effect unit; 4 and 5 from
+  // these to the caster; 6 from the current effect unit to the release target.
   static Vec3 GetDirectionByType2(int type, const Skill& skill);
 
   // The first switched-off one among the children `stem` + number of `root`, counting from `start` up to `max`.

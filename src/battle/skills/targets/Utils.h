@@ -8,7 +8,8 @@
 
 namespace Tolvane {
 
-// Angles are degrees; a positive one turns +z towards +x. A block is a collider whose object's name starts with "block".
+// Angles are degrees; a positive one turns +z towards +x. A block is a collider whose object's name starts with
+// "block".
 struct Utils {
   static Vec3 RotateVectorByY(Vec3 vector, float angle);
   static bool IsOnLeft(Vec3 from, Vec3 to) { return from.z * to.x - from.x * to.z > 0; }  // a positive turn nears `to`
@@ -29,7 +30,8 @@ struct Utils {
   // name returns the zero vector otherwise.
   static std::optional<Vec3> HitEntityPoint(Vec3 from, Vec3 to, const SceneObject& target);
   static Vec3 HitEntityPoint(Vec3 from, Vec3 to, std::string_view name);
-  // `to` when the way is free; else the nearest free point found by turning `to` about `center`; else one before a block.
+  // `to` when the way is free; else the nearest free point found by turning `to` about `center`; else one before a
+  // block.
   static Vec3 HitBlockPointRot(Vec3 from, Vec3 to, Vec3 center);
 
   // A place for a body of `radius`, `length` away: straight ahead and back from a block, or on the first free heading
@@ -37,12 +39,12 @@ struct Utils {
   static Vec3 GetEmptyPlaceByLinear(Vec3 sourcePlaces, Vec3 direction, float length, int angle, float radius);
   static Vec3 GetEmptyPlaceByRound(Vec3 sourcePlaces, Vec3 direction, float length, int angle, float radius);
 
-  static void MoveToFaraway(SceneObject& obj, bool isLocal);  // and deactivates it
-  static void MoveToCurrent(SceneObject& obj, bool isLocal);  // to the origin, and activates it
+  static void MoveToFaraway(SceneObject& obj, bool isLocal);             // and deactivates it
+  static void MoveToCurrent(SceneObject& obj, bool isLocal);             // to the origin, and activates it
   static Ref<SceneObject> GetCallSkillServant(const std::string& name);  // the cut-in model, brought into view
   static void CreateGolds(const SceneObject& transform);                 // coins that fly away from the hero
 
-  static int GetColorByRank(int rank);    // 1 to 5
+  static int GetColorByRank(int rank);   // 1 to 5
   static int GetRankStripNum(int rank);  // the strips within the rank's colour
 
   // Appends to the file path + fileName + tail, if it exists.

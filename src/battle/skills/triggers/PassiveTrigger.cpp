@@ -114,8 +114,8 @@ void PassiveTrigger::TriggerSkill() {
 
   const std::optional<EventValueParam> values = eventValues_;
   ++releasesUnderWay_;
-  const bool released =
-      entity->ReleaseSkill(triggerVO.skillID, CLState::CastingSkill, eventUnit_, values ? &*values : nullptr) != nullptr;
+  const bool released = entity->ReleaseSkill(triggerVO.skillID, CLState::CastingSkill, eventUnit_,
+                                             values ? &*values : nullptr) != nullptr;
   --releasesUnderWay_;
 
   if (!released) return Trace("[Trigger:trigger_fail]");

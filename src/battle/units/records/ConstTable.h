@@ -17,7 +17,7 @@ namespace Tolvane {
 struct ConstTable {
   static ConstTable& Instance() { return engine::Services::Get<ConstTable>(); }
 
-  void Store(const combatmod::CombatTable& table);  // once per run; also rebuilds the camp and hit-roll tables
+  void Store(const combatmod::CombatTable& table);          // once per run; also rebuilds the camp and hit-roll tables
   void Store(const combatmod::CombatConstInfo& constants);  // with each role message
 
   // The look-ups return 0 for a key without an entry. Rate modifiers by level difference:

@@ -6,14 +6,9 @@
 
 #include "core/UtilLog.h"
 #include "engine/content/RawAsset.h"
+#include "model/servants/ServantTable.h"
 
 namespace Tolvane {
-
-struct MainAttr {
-  int hp = 0;
-  int pAtk = 0, pDef = 0, pCrt = 0, pHit = 0, pDdg = 0, pCrtMul = 0;  // physical
-  int mAtk = 0, mDef = 0, mCrt = 0, mHit = 0, mDdg = 0, mCrtMul = 0;  // magical
-};
 
 struct MonsterStatVO {
   MainAttr attrSet;

@@ -54,7 +54,7 @@ struct MonsterVO {
   float followDistance = 0;  // metres
 
   int typeFreeAI = 0;
-  int64_t behaviorTreeID = 0;  // of its row of tree arguments
+  int64_t behaviorTreeID = 0;                                              // of its row of tree arguments
   float first_attack_interval_lower = 0, first_attack_interval_upper = 0;  // as the server sent them, not scaled
   float attack_interval_lower = 0, attack_interval_upper = 0;
 

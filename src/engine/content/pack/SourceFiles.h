@@ -1,4 +1,5 @@
-// Content files as their authors left them, with folders of sprites seen as atlases, lines as pictures, notes as sounds.
+// Content files as their authors left them, with folders of sprites seen as atlases, lines as pictures, notes as
+// sounds.
 #pragma once
 
 #include <functional>

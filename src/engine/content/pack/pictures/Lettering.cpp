@@ -149,12 +149,13 @@ Image Lettering::Emoji(std::string_view emoji) {
   FT_Select_Size(emoji_->Open(), 0);  // the font holds pictures of one size
   const FT_Bitmap& bitmap = emoji_->LoadCharacter(characters[0], FT_LOAD_COLOR)->bitmap;
   if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) throw std::runtime_error(fmt::format("\"{}\" has no colours", emoji));
-  return CutToBounds(
-      FromPremultipliedBgra(bitmap.buffer, static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), bitmap.pitch));
+  return CutToBounds(FromPremultipliedBgra(bitmap.buffer, static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows),
+                                           bitmap.pitch));
 }
 
 const std::string& Lettering::Fingerprint() {
-  if (fingerprint_.empty()) fingerprint_ = Sha1Hex(symbols_->File()) + Sha1Hex(title_->File()) + Sha1Hex(emoji_->File());
+  if (fingerprint_.empty())
+    fingerprint_ = Sha1Hex(symbols_->File()) + Sha1Hex(title_->File()) + Sha1Hex(emoji_->File());
   return fingerprint_;
 }
 

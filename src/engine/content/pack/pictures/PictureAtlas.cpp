@@ -46,7 +46,8 @@ class Sheet {
 
   std::string Key() const {
     std::string sources = source_.pictureName + source_.settings;
-    for (const auto& [name, sprite] : sprites_) sources += name + (sprite.plan ? sprite.plan->key : Sha1Hex(sprite.file));
+    for (const auto& [name, sprite] : sprites_)
+      sources += name + (sprite.plan ? sprite.plan->key : Sha1Hex(sprite.file));
     return Sha1Hex(sources);
   }
 

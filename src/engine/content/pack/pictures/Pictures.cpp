@@ -48,7 +48,8 @@ PicturePlan Pictures::Plan(std::string place, std::string_view line, int density
   static const std::string palette = Sha1Hex(Palette::Fingerprint());
   return At(place, [&] {
     PicturePlan plan{place, PictureLine::Parse(line), density};
-    std::string sources = fmt::format("{} {} {} {} {}", kDrawingVersion, palette, lettering_.Fingerprint(), density, line);
+    std::string sources =
+        fmt::format("{} {} {} {} {}", kDrawingVersion, palette, lettering_.Fingerprint(), density, line);
     for (const PictureLayer& layer : plan.line.layers) {
       if (std::max(layer.width, layer.height) * density > PictureLine::kLargest)
         throw std::runtime_error(fmt::format("it is larger than {} pixels", PictureLine::kLargest));
@@ -78,7 +79,8 @@ std::vector<std::string> Pictures::Draw(std::span<const PicturePlan> plans) {
     const Job& job = jobs[number];
     const PicturePlan& plan = plans[job.index];
     const PictureLayer& first = plan.line.layers.front();
-    files[job.index] = At(plan.place, [&] { return Rasterize(job.layers, first.width, first.height, plan.density).Png(); });
+    files[job.index] =
+        At(plan.place, [&] { return Rasterize(job.layers, first.width, first.height, plan.density).Png(); });
     cache_.Write(plan.key, files[job.index]);
   });
   return files;

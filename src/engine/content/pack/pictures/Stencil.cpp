@@ -90,7 +90,8 @@ class Stencil::Filling {
     if (!Palette::Parse(first) && Text::ToFloat(first)) return fmt::format("{:g}", Number(formula));
     std::string paint = std::string(first).append(formula.substr(head.size()));
     if (std::optional<Color> color = Palette::Parse(paint)) return Hex(*color);
-    throw std::runtime_error(fmt::format("\"{}\" is neither a colour nor a number", Palette::Parse(first) ? paint : first));
+    throw std::runtime_error(
+        fmt::format("\"{}\" is neither a colour nor a number", Palette::Parse(first) ? paint : first));
   }
 
   float Number(std::string_view formula) const {
