@@ -66,8 +66,18 @@ void UILabelLanguage::Bind(Ref<engine::Label> label, const std::string& keyText,
   binding->_label = label;
   binding->keyStatic = keyText;
   binding->key = id;
-  binding->ChangeLanaguage({});
-  GUtilListener::addEventListener(kLanguageChanged, {binding, &UILabelLanguage::ChangeLanaguage});  // never twice
+  binding->Listen();
+}
+
+void UILabelLanguage::Listen() {
+  ChangeLanaguage({});
+  GUtilListener::addEventListener(kLanguageChanged, {this, &UILabelLanguage::ChangeLanaguage});  // never twice
+}
+
+void UILabelLanguage::Awake() {
+  if (_label || !HasEntry()) return;
+  _label = Owner()->Get<engine::Label>();
+  Listen();
 }
 
 void UILabelLanguage::ChangeLanaguage(const GUtilListenerEvent&) {
@@ -77,7 +87,7 @@ void UILabelLanguage::ChangeLanaguage(const GUtilListenerEvent&) {
 }
 
 void UILabelLanguage::OnDestroy() {
-  GUtilListener::removeListener(kLanguageChanged, {this, &UILabelLanguage::ChangeLanaguage});
+  if (HasEntry()) GUtilListener::removeListener(kLanguageChanged, {this, &UILabelLanguage::ChangeLanaguage});
 }
 
 void UILabelLanguage::Describe(engine::TypeInfo<UILabelLanguage>& type) {

@@ -16,7 +16,9 @@ namespace Tolvane {
 
 struct GUtilListenerEvent;
 
-// Remembers which dictionary entry a label shows. Binding a label again replaces its entry.
+// Remembers which dictionary entry a label shows. Binding a label again replaces its entry. The kit's labels have one,
+// so that a template can name the entry:
+//   { "name": "servants", "template": "ui/kit/dockButton", "keyStatic": "Servants" }
 class UILabelLanguage : public engine::Component {
  public:
   static void AddDictionaryStatic(Ref<engine::Label> label, const std::string& keyText);
@@ -26,11 +28,14 @@ class UILabelLanguage : public engine::Component {
   std::string keyStatic;  // of the static dictionary, or empty
   int64_t key = -1;       // of the text dictionary, or -1
 
+  void Awake() override;
   void OnDestroy() override;
   static void Describe(engine::TypeInfo<UILabelLanguage>& type);
 
  private:
   static void Bind(Ref<engine::Label> label, const std::string& keyText, int64_t id);
+  void Listen();
+  bool HasEntry() const { return !keyStatic.empty() || key > 0; }
 
   Ref<engine::Label> _label;
 };
