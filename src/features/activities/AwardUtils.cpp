@@ -182,8 +182,9 @@ void AwardUtils::BuyShop(Ref<SceneObject> buyView, int64_t setId, int64_t shopId
   shopHelperObj = buyView;
   forMoney_ = {setId, shopId, goodId, 1};
   payType = payKind;
-  if (NeedsRealNameReminder(shopId))
-    IdCardCheckControl::GetInstance().OpenIdCardRemindPanel({this, &AwardUtils::BuyAction});
+  const Ref<IdCardCheckControl> check = NeedsRealNameReminder(shopId) ? IdCardCheckControl::GetInstance() : nullptr;
+  if (check)
+    check->OpenIdCardRemindPanel({this, &AwardUtils::BuyAction});
   else
     BuyAction();
 }

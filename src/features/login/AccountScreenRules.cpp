@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
+#include "engine/ui/TextLayout.h"
 #include "features/login/LoginFormal.h"
 #include "model/GameState.h"
 #include "net/NetMsgBase.h"
@@ -48,23 +49,30 @@ const char* AccountScreenRules::CheckIdentity(const std::string& name, const std
   return AcountInfoHelper::CheckIDCard18(idNumber) ? nullptr : GlobalErrorCode::BIND_ID_CARD_WRONG;
 }
 
-void AccountScreenRules::TogglePasswordMask(bool& hidePass, Common::CustomInput& input, engine::Sprite& eye) {
-  hidePass = !hidePass;
-  eye.SetSpriteName(hidePass ? "icon_eye_2" : "icon_eye_1");
-  input.Input->password = hidePass;
-  input.Label->SetText(hidePass ? std::string(Text::Points(input.GetText()).size(), '*') : input.GetText());
-}
-
 void AccountScreenRules::BindLoginHandlers(Data::NetIO::NetMsgBase& request) {
   const Ref<LoginFormal> screen = LoginFormal::GetInstance();
-  request.OnFailedDelegate += {screen, &LoginFormal::loginFailed};
+  if (request.OnFailedDelegate.Count() == 0) request.OnFailedDelegate += {screen, &LoginFormal::loginFailed};
   request.OnErrorDelegate += {screen, &LoginFormal::LoginError};
   request.OnTimeOutDelegate += {screen, &LoginFormal::LoginTimeout};
 }
 
-void AccountScreenRules::FinishSignIn() {
-  Data::Local::UserAccCacheMngr::GetInstance().AddLastLoginAccCache();
-  LoginFormal::GetInstance()->TryShowGameZoneNotice();
+// PasswordEye
+
+void PasswordEye::Awake() { hidePWBtn->onClick.Add({this, &PasswordEye::OnClickHidePWBtn}); }
+
+void PasswordEye::OnClickHidePWBtn() {
+  hidePass = !hidePass;
+  hidePWIcon->SetSpriteName(hidePass ? "icon_eye_2" : "icon_eye_1");
+  accPWInput->Input->password = hidePass;
+  const std::string& text = accPWInput->GetText();
+  if (text.empty()) return;  // the label shows what to enter
+  const std::string shown = hidePass ? std::string(Text::Points(text).size(), '*') : engine::TextLayout::Escape(text);
+  accPWInput->Label->SetText(shown);
+}
+
+void PasswordEye::Describe(engine::TypeInfo<PasswordEye>& type) {
+  type.Field("accPWInput", &PasswordEye::accPWInput);
+  type.Field("hidePWBtn", &PasswordEye::hidePWBtn).Field("hidePWIcon", &PasswordEye::hidePWIcon);
 }
 
 // VerificationCodeStep
@@ -95,8 +103,10 @@ void VerificationCodeStep::Ask(const std::string& typedTarget) {
     if (target == phone2ReciveSms) return showCodeStep();
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::REQUEST_SMS_TOO_FAST);
   }
-  const auto check = countdown == Countdown::Mail ? &AccountScreenRules::CheckEmail : &AccountScreenRules::CheckPhone;
-  if (const char* refusal = check(target)) return NetworkAlertUI::TryShowWarningTipByTag(refusal);
+  // A phone number is taken as typed: a blank in it is a fault.
+  const char* refusal = countdown == Countdown::Mail ? AccountScreenRules::CheckEmail(target)
+                                                     : AccountScreenRules::CheckPhone(typedTarget);
+  if (refusal) return NetworkAlertUI::TryShowWarningTipByTag(refusal);
 
   phone2ReciveSms = target;
   const auto onSent = [this] {

@@ -1,4 +1,4 @@
-// What the screens of the game's own account service share: input checks, password masking and verification codes.
+// The rules of the screens of the game's own account service: input checks, password masking and verification codes.
 #pragma once
 
 #include <memory>
@@ -30,12 +30,22 @@ struct AccountScreenRules {
   static const char* CheckPassword(const std::string& password);
   static const char* CheckIdentity(const std::string& name, const std::string& idNumber);
 
-  // Switches a password input between clear and masked, with its eye icon.
-  static void TogglePasswordMask(bool& hidePass, Common::CustomInput& input, engine::Sprite& eye);
-
-  // Lets the login screen report the request's failure, error and time-out.
+  // Lets the login screen report the request's error and time-out, and its failure if that has no handler yet.
   static void BindLoginHandlers(Data::NetIO::NetMsgBase& request);
-  static void FinishSignIn();  // remembers the account and goes on to the zone notices
+};
+
+// The eye beside a password input, which masks what is typed or shows it.
+class PasswordEye : public engine::Component {
+ public:
+  void OnClickHidePWBtn();
+
+  Ref<Common::CustomInput> accPWInput;
+  Ref<ButtonEx> hidePWBtn;
+  Ref<engine::Sprite> hidePWIcon;
+  bool hidePass = false;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<PasswordEye>& type);
 };
 
 // Asks for a verification code, and counts the wait for the next one down on the resend button.
@@ -46,6 +56,7 @@ class VerificationCodeStep : public engine::Component {
   // Goes straight to the code step if this target's code is still under way.
   void Ask(const std::string& typedTarget);
   void Resend();
+  void StartCountdown();
 
   Ref<ButtonEx> resendButton;
   Ref<engine::Label> resendLabel;
@@ -61,7 +72,6 @@ class VerificationCodeStep : public engine::Component {
   static void Describe(engine::TypeInfo<VerificationCodeStep>& type);
 
  private:
-  void StartCountdown();
   void Refresh();
   bool IsCountingDown() const;
   int SecondsLeft() const;

@@ -55,7 +55,7 @@ void ShowSeconds(engine::Label& timer, float seconds) { timer.SetText(fmt::forma
 // IdentityForm
 
 void IdentityForm::Awake() {
-  CannelBtn->onClick.Add([] { IdCardCheckControl::GetInstance().ClosePanel(); });
+  CannelBtn->onClick.Add([] { IdCardCheckControl::GetInstance()->ClosePanel(); });
 }
 
 void IdentityForm::Send(const Binding& binding, bool restartsOnTimeOut) {
@@ -71,11 +71,12 @@ void IdentityForm::Send(const Binding& binding, bool restartsOnTimeOut) {
 
 void IdentityForm::GetBindLoot(const Loot& loot, const Loot& weapon) {
   UtilLog::Log("拿到绑定成功奖励");
-  IdCardCheckControl::GetInstance().loot = loot;
-  IdCardCheckControl::GetInstance().weapon = weapon;
+  const Ref<IdCardCheckControl> panel = IdCardCheckControl::GetInstance();
+  panel->loot = loot;
+  panel->weapon = weapon;
 }
 
-void IdentityForm::CheckSuccessful() { IdCardCheckControl::GetInstance().CheckSuccessful(); }
+void IdentityForm::CheckSuccessful() { IdCardCheckControl::GetInstance()->CheckSuccessful(); }
 
 void IdentityForm::CheckFail(const std::string& error) {
   errorCodeText->SetText(Mirel::GlobalErrorMsgManager::GetInstance().GetItem(error));
@@ -96,10 +97,14 @@ void BindCheck::Init() { errorCodeText->SetText(""); }
 
 void BindCheck::Check() {
   if (IsBusy() || Refuses(Rules::CheckIdentity(GetName(), GetIdCard()))) return;
-  constexpr int kGuest = static_cast<int>(Mirel::Data::Entity::UserLoginType::guest);
-  if (ProtocolConstant::Instance().RegistUserType == kGuest && HasNoContact())
+  if (IsGuestWithoutContact())
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::BIND_ID_CARD_BIND_VISITOR);
   Send({.flag = kIdentityOnly, .name = GetName(), .idNumber = GetIdCard()}, false);
+}
+
+bool BindCheck::IsGuestWithoutContact() {
+  constexpr int kGuest = static_cast<int>(Mirel::Data::Entity::UserLoginType::guest);
+  return ProtocolConstant::Instance().RegistUserType == kGuest && HasNoContact();
 }
 
 const std::string& BindCheck::GetName() const { return InputName->GetText(); }

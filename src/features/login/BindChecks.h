@@ -43,6 +43,8 @@ class IdentityForm : public engine::Component {
 // For accounts that need only a name and an identity number.
 class BindCheck : public IdentityForm {
  public:
+  static bool IsGuestWithoutContact();  // who needs the other form
+
   void Init();
   void Check();
   const std::string& GetName() const;

@@ -1,26 +1,65 @@
-// The real-name check of the mainland edition.
-// Incomplete: has no window; its reminder logs and goes on at once.
+// The real-name check of the mainland edition: a reminder before a purchase, and the two forms that it leads to.
 #pragma once
 
+#include <vector>
+
 #include "core/Function.h"
-#include "core/UtilLog.h"
-#include "engine/core/Services.h"
 #include "model/bag/DrawResultData.h"
+
+namespace engine {
+class Label;
+}
 
 namespace Tolvane {
 
-class IdCardCheckControl {
+class BindCheck;
+class ButtonEx;
+class UnBindCheck;
+
+class IdCardRemind : public engine::Component {
  public:
-  static IdCardCheckControl& GetInstance() { return engine::Services::Get<IdCardCheckControl>(); }
+  enum class UserType { UnBind, Bind };
 
-  void OpenIdCardRemindPanel(Function action) {
-    UtilLog::Log("the real-name reminder was asked for");
-    action();
-  }
-  void CheckSuccessful() { UtilLog::Log("the real-name check has succeeded"); }
-  void ClosePanel() {}
+  void Init();
+  void GoCheck();
+  void CheckSuccessfulCallBack();
 
+  Ref<engine::Label> remindText;  // its first child goes when the check has succeeded
+  Ref<ButtonEx> GoBindBtn, CannelBtn, ConfirmBtn;
+  UserType currentType = UserType::UnBind;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<IdCardRemind>& type);
+};
+
+// Shows one of the three at a time.
+class IdCardCheckControl : public engine::Component {
+ public:
+  static constexpr const char* path = "UI/Prefab/UserSetting/IdCardCheckPanel";
+  static Ref<IdCardCheckControl> GetInstance();  // makes the panel on first use; null without its template
+
+  void OpenIdCardRemindPanel(Function purchase);  // which goes on if the player puts the check off
+  void OpenBindCheckPanel();
+  void OpenUnBindCheckPanel();
+  void CheckSuccessful();
+  void ClosePanel();
+
+  // For the reminder's buttons.
+  void PutOff();
+  void ShowReward();
+
+  Ref<IdCardRemind> RemindPanel;
+  Ref<BindCheck> BindCheckPanel;
+  Ref<UnBindCheck> UnBindCheckPanel;
   std::vector<DrawResultData> loot, weapon;  // the reward for the check
+
+  static void Describe(engine::TypeInfo<IdCardCheckControl>& type);
+
+ private:
+  void ShowOnly(const engine::Component& part);
+
+  static inline Ref<IdCardCheckControl> instance;
+  Function action;
 };
 
 }  // namespace Tolvane

@@ -25,6 +25,8 @@ void RegAndLoginSubView::ShowTipsBox(const std::string& text) {
   if (ctrl) ctrl->ShowTipsBox(text);
 }
 
+void RegAndLoginSubView::GoTo(LoginSubView next) { ctrl->SwitchSubView(ctrl->CurrentView(), next); }
+
 void RegAndLoginSubView::ShowTipOf(const std::string& messageKey) {
   ShowTipsBox(GlobalErrorMsgManager::GetInstance().GetItem(messageKey));
 }

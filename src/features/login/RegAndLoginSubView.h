@@ -18,6 +18,7 @@ class ButtonEx;
 namespace Tolvane::Mirel::View::Panel {
 
 class LoginFormal;
+enum class LoginSubView;
 
 struct IRegAndLoginView {
   virtual ~IRegAndLoginView() = default;
@@ -38,6 +39,7 @@ class RegAndLoginSubView : public engine::Component, public IRegAndLoginView {
   void Awake() override;
 
  protected:
+  void GoTo(LoginSubView next);  // from this view, which must be the one on the screen
   void ShowTipOf(const std::string& messageKey);
   void RegisterGuest(Function onSuccess);  // does nothing while a request is pending
   // For lists. The first returns null if the template is missing.

@@ -1,14 +1,20 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/login/AccLoginViews.h"
+#include "features/login/AccRegisterViews.h"
+#include "features/login/AccountNotices.h"
 #include "features/login/AccountScreenRules.h"
 #include "features/login/BindAccountControl.h"
 #include "features/login/BindChecks.h"
 #include "features/login/EntryOptionView.h"
+#include "features/login/IdCardCheckControl.h"
 #include "features/login/LeanCloudReceiver.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
 #include "features/login/NoticeViews.h"
 #include "features/login/NotifyJpUserWindow.h"
+#include "features/login/ResetCodeViews.h"
 #include "features/login/RoleLoginView.h"
+#include "features/login/SelectAccView.h"
 #include "features/login/SelectServerView.h"
 #include "features/login/YijieHelper.h"
 
@@ -33,7 +39,25 @@ void RegisterLogin(engine::TypeRegistry& types) {
   types.Add<LineUpView>();
   types.Add<SelectServerView>();
   types.Add<SelectServerZoneItem>();
+  types.Add<SelectAccView>();
+  types.Add<PasswordEye>();
   types.Add<VerificationCodeStep>();
+  types.Add<AccountView>();
+  types.Add<AccLoginByPWView>();
+  types.Add<AccLoginBySMSView>();
+  types.Add<AccRegisterView>();
+  types.Add<AccRegisterByEmailView>();
+  types.Add<AccRegisterByPhoneView>();
+  types.Add<ResetStep>();
+  types.Add<ForgetCodeView>();
+  types.Add<ResetCodePhonePassView>();
+  types.Add<ResetCodeView>();
+  types.Add<ResetCodeSuccessView>();
+  types.Add<AccLoginErrorView>();
+  types.Add<PassSafetyProblemView>();
+  types.Add<ContactUSView>();
+  types.Add<IdCardCheckControl>();
+  types.Add<IdCardRemind>();
   types.Add<IdentityForm>();
   types.Add<BindCheck>();
   types.Add<UnBindCheck>();

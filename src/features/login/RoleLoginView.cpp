@@ -34,7 +34,6 @@ namespace {
 
 constexpr float kEnterCoolDown = 5;  // seconds
 constexpr int kVersionRetries = 3;
-constexpr int kLongestAccountName = 16;
 
 bool IsJapanese() { return Edition::languageDefault() == Edition::Language::jp; }
 bool IsIn(const SvrZone& zone, int state) { return zone.status == std::to_string(state); }
@@ -53,13 +52,6 @@ std::optional<bool> MaySwitchAccount() {
   if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_YIJIE) return false;
   if (Edition::sdkPlatform() == android_tw || Edition::sdkPlatform() == ios_tw) return std::nullopt;
   return !IsJapanese() && Edition::languageDefault() != Edition::Language::kr;
-}
-
-std::string ShownName(const Data::Entity::UserAccCache& account) {
-  const bool hasNickname = account.logintype == UserLoginType::wechat || account.logintype == UserLoginType::qq;
-  const std::string& name = hasNickname ? account.nickName : account.name;
-  if (engine::Text::Length16(name) <= kLongestAccountName) return name;
-  return engine::Text::Slice16(name, 0, kLongestAccountName) + "...";
 }
 
 }  // namespace
@@ -87,10 +79,9 @@ void RoleLoginView::ShowZone() {
   ZoneRoleInfo& zones = ZoneRoleInfo::GetInstance();
   const SvrZone* last = zones.GetLastVisitZone();
   const SvrZone* zone = zones.GetCurrZone() ? zones.GetCurrZone() : last;
-  if (!zone && (zone = zones.GetLatestZone())) {
-    SwitchText->SetActive(true);
-    switchZoneBtn->SetIsEnabled(true);
-  }
+  const bool isProposed = !zone && (zone = zones.GetLatestZone());
+  SwitchText->SetActive(isProposed);
+  if (isProposed) switchZoneBtn->SetIsEnabled(true);
   if (!zone) {
     currUserZone.reset();
     return UtilLog::LogError("no zone server");
@@ -117,7 +108,7 @@ void RoleLoginView::ShowAcc() {
   const Data::Entity::UserAccCache* account = Data::Local::UserAccCacheMngr::GetInstance().GetCurrUser();
   if (!account) return UtilLog::LogError("流程异常 这里不应该拿不到 cache");
   if (IsJapanese()) JpBackBtn->Owner()->SetActive(account->logintype != UserLoginType::guest);
-  switchAccLabel->SetText(engine::TextLayout::Escape(ShownName(*account)));
+  switchAccLabel->SetText(engine::TextLayout::Escape(account->ShownName()));
 }
 
 // Entering

@@ -33,6 +33,13 @@ void UserAccCache::SetTypeStr(std::string_view text) {
   logintype = number ? static_cast<UserLoginType>(*number) : UserLoginType::unassign;
 }
 
+std::string UserAccCache::ShownName() const {
+  constexpr int kLongest = 16;
+  const bool hasNickname = logintype == UserLoginType::wechat || logintype == UserLoginType::qq;
+  const std::string& shown = hasNickname ? nickName : name;
+  return Text::Length16(shown) <= kLongest ? shown : Text::Slice16(shown, 0, kLongest) + "...";
+}
+
 std::string UserAccCache::ToString() const {
   return Text::Join({name, std::string(kSealedPrefix) + engine::Seal(token), typeStr(), nickName}, spliterChar);
 }
@@ -75,6 +82,13 @@ bool UserAccCacheMngr::SetCurrUserIndex(int index) {
   if (index < 0 || index >= std::ssize(cacheList)) return false;
   userIndex = index;
   return true;
+}
+
+bool UserAccCacheMngr::SelectSignedIn() {
+  const auto isSignedIn = [this](const UserAccCache& each) {
+    return lastLoginUserAccCache && each.name == lastLoginUserAccCache->name;
+  };
+  return SetCurrUserIndex(static_cast<int>(std::ranges::find_if(cacheList, isSignedIn) - cacheList.begin()));
 }
 
 void UserAccCacheMngr::SetLastLoginAccCache(const std::string& userName, const std::string& token,

@@ -34,6 +34,7 @@ struct UserAccCache {
 
   std::string typeStr() const { return TypeText(logintype); }
   void SetTypeStr(std::string_view text);  // `unassign` if it is no number
+  std::string ShownName() const;           // for a line of the screen: the nickname of platforms that give one
 
   std::string ToString() const;  // its line of the file, with the token sealed
   // Returns nullopt, with a log line, for a malformed line or a token that cannot be unsealed.
@@ -60,6 +61,8 @@ class UserAccCacheMngr {
   const std::vector<Entity::UserAccCache>* GetCacheList() const;  // newest first; null when empty
   const Entity::UserAccCache* GetCurrUser() const;                // null without one
   bool SetCurrUserIndex(int index);                               // not stored; false for an index out of range
+
+  bool SelectSignedIn();  // false if that account has been deleted
 
   // A sign-in is remembered in two steps: the request notes it, and the screen that sent it adds it to the list.
   void SetLastLoginAccCache(const std::string& userName, const std::string& token, const std::string& type,

@@ -40,10 +40,10 @@ TEST(LobbyPlatformTest, APlatformLoginBindsTheAccountOnlyIfThePlayerAskedForIt) 
   engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);
   player.WaitFor("platforms");
   player.Tap("Google");
-  player.Tap("Continue");
+  player.Tap("gameNotice/popup/done");
   player.WaitFor("UIAnnouncement");
   player.Tap("Continue");
-  player.Tap("Enter the isles");
+  player.Tap("role/enter");
   ASSERT_TRUE(player.WaitFor("Summon"));
 
   const Ref<BindAccountControl> panel = OpenBindingPanel();

@@ -9,9 +9,11 @@
 #include "features/login/JPSDKHelper.h"
 #include "features/login/OrvikHelper.h"
 #include "features/login/UserAccCacheMngr.h"
+#include "features/login/UserFileHelper.h"
 #include "features/login/YijieHelper.h"
 #include "net/ProtocolConstant.h"
 #include "support/TestNative.h"
+#include "support/TestSession.h"
 
 namespace Tolvane {
 namespace {
@@ -67,6 +69,27 @@ TEST_F(AccountCacheTest, DeletingAnotherAccountKeepsTheOneInUse) {
   cache.DeleteUserInfo(0);
   EXPECT_FALSE(cache.GetCurrUser());
   EXPECT_FALSE(cache.GetCacheList());
+}
+
+TEST(DeviceReportTest, IsSentOnceInFourHoursOfTheServersClock) {
+  using Mirel::Data::NetIO::ProtocolConstant;
+  using Mirel::Data::NetIO::UserFileHelper;
+  TestSession test;
+  ProtocolConstant& session = ProtocolConstant::Instance();
+  session.URL_BASE_NEW_PROTOCOL = test.server.Url("/");
+  UserFileHelper::UploadDeviceInfo();  // no role has logged in yet
+  const engine::DateTime noon = *engine::DateTime::Of(2026, 1, 1, 12);
+  for (const int secondsLater : {0, 14'400, 14'401, 14'500}) {
+    session.LoginServerTime = noon.AddSeconds(secondsLater);
+    session.TimeFromStartWhenGetLoginServerTime = static_cast<float>(engine::Time::Real());
+    UserFileHelper::UploadDeviceInfo();
+  }
+  test.Arrive();
+  EXPECT_EQ(test.server.Requests().size(), 2);
+  engine::Files::Write(engine::Files::PersistentPath() + "/" + UserFileHelper::UPLOAD_TIME_FILE_NAME, "yesterday");
+  UserFileHelper::UploadDeviceInfo();
+  test.Arrive();
+  EXPECT_EQ(test.server.Requests().size(), 3) << "a damaged file counts as none";
 }
 
 TEST(AccountScreenRulesTest, EachCheckNamesItsFirstFault) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/_DocumentFlow.h"
+#include "config/Edition.h"
 #include "core/GlobalConstant.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
@@ -15,6 +16,7 @@
 #include "net/NetMsgBase.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
+#include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/TestNative.h"
@@ -48,14 +50,24 @@ void UseZone(const char* status, const std::string& rid) {
   RoleView()->Show();
 }
 
-// Starts the role login and lets the server refuse it.
-void RefuseRoleLogin(Player& player, const std::string& error) {
-  RoleView()->StartRoleLogin();
-  const ProtocolManager::Request request = ProtocolManager::GetInstance().MsgPool.begin()->second;
+ProtocolManager::Request Pending(std::string_view type) {
+  for (const auto& [id, request] : ProtocolManager::GetInstance().MsgPool) {
+    if (request->TypeName().ends_with(type)) return request;
+  }
+  return nullptr;
+}
+
+// Enters as a player does, and refuses the role login in the server's place.
+void EnterAndRefuse(Player& player, const std::string& error) {
+  const Vec2 button = OnScreen::TapPointOf(OnScreen::FindControl(kEnter));
+  player.FingerDown(button);
+  player.FingerUp(button);
+  ASSERT_TRUE(player.WaitUntil([] { return Pending("RoleLoginLogic") != nullptr; }, "the role login"));
+  const ProtocolManager::Request request = Pending("RoleLoginLogic");
   request->OnSuccessfulDelegate.Clear();  // its canned reply is still to come
-  request->OnError(error);
+  request->DealErrorCode("co#" + error);
   EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());
-  player.Wait(0.5f);
+  player.Settle();
 }
 
 TEST(LoginTest, AGuestCreatesARoleOnceAndReturnsByToken) {
@@ -92,11 +104,22 @@ TEST(LoginTest, OneViewIsShownAtATime) {
   Screen()->BackToPreView();
   EXPECT_TRUE(player.Sees(kEnter));
 
-  Screen()->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::forgetCodeView);  // the scene lacks it
+  engine::DestroyNow(Screen()->forgetCodeView->Owner());
+  Screen()->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::forgetCodeView);
   EXPECT_TRUE(player.Sees(kEnter));
   Screen()->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::uninit);
   Screen()->SwitchSubView(LoginSubView::uninit, LoginSubView::forgetCodeView);
   EXPECT_TRUE(player.Sees("Play as guest"));
+}
+
+TEST(LoginTest, CaptionsFollowTheLanguage) {
+  Player player;
+  player.WaitFor("gameNotice");
+  player.Tap("Continue");
+  Edition::SetLanguage(Edition::Language::cn);
+  EXPECT_TRUE(player.Sees("游客登录"));
+  player.Tap("entry/signIn");
+  EXPECT_TRUE(player.Sees("密码"));
 }
 
 TEST(LoginTest, AFullZoneTakesOnlyItsOwnRoles) {
@@ -141,10 +164,10 @@ TEST(LoginTest, TheQueueCountsDownAndLetsThePlayerIn) {
   player.SignIn();
   UseZone("80", "7000001");
   for (const char* malformed : {"A7|x|10", "A7|5"}) {
-    RefuseRoleLogin(player, malformed);
+    EnterAndRefuse(player, malformed);
     EXPECT_FALSE(player.Sees("queue")) << malformed;
   }
-  RefuseRoleLogin(player, "A7|3|10");
+  EnterAndRefuse(player, "A7|3|10");
   EXPECT_TRUE(player.Sees("Players ahead of you: 7"));
   Screen()->lineUpView->OnRoleLoginFail("A7|a|40");
   EXPECT_TRUE(player.Sees("Players ahead of you: 7"));
@@ -157,7 +180,7 @@ TEST(LoginTest, LeavingTheQueueDropsTheAttemptInFlight) {
   Player player;
   player.SignIn();
   UseZone("80", "7000001");
-  RefuseRoleLogin(player, "A7|3|10");
+  EnterAndRefuse(player, "A7|3|10");
   Screen()->lineUpView->ResendRoleLogin();
   Screen()->lineUpView->OnClickLineUpCancelBtn();
   player.Wait(8);
@@ -222,7 +245,7 @@ TEST(EditionLoginTest, TheKoreanPublisherIsAskedUntilItSignsIn) {
                      R"({"type": "orvik_login", "user_id": "", "timestamp": 1, "sign": "secret"})",
                      R"({"type": "orvik_login", "user_id": 41, "timestamp": 1, "sign": "secret"})"});
   start.player.WaitFor("opening");
-  start.player.Tap("Tap to begin");
+  start.player.Tap("cover/opening");
   start.ExpectSignedIn("41", UserLoginType::orvik);
   EXPECT_EQ(logins->size(), 3);
   EXPECT_EQ(ProtocolConstant::HaveShowAuthNoticeState(), 1);
@@ -235,7 +258,7 @@ TEST(EditionLoginTest, AJapanesePlayerChoosesAPlatform) {
   start.player.WaitFor("platforms");
   start.player.Tap("Facebook");
   start.player.Tap("Google");
-  start.player.Tap("Continue");
+  start.player.Tap("gameNotice/popup/done");
   start.ExpectSignedIn("42", UserLoginType::jp_google);
 }
 
@@ -243,7 +266,7 @@ TEST(EditionLoginTest, AChannelLoginIsCheckedAndRegistered) {
   EditionStart start("62", GlobalConstant::CLIENT_VERSION_YIJIE);
   start.player.Wait(0.5f);
   Screen()->CloseBlockWhenOP();
-  start.player.Tap("Continue");
+  start.player.Tap("gameNotice/popup/done");
   start.ExpectSignedIn("45", UserLoginType::yijie);
 }
 
@@ -253,7 +276,7 @@ TEST(EditionLoginTest, AChannelLoginThatCannotBeCheckedFailsAndIsAskedAgain) {
   const auto logins = TestNative::Listen(YijieHelper::kKit, "login");
   start.player.Wait(0.5f);
   Screen()->CloseBlockWhenOP();
-  start.player.Tap("Continue");
+  start.player.Tap("gameNotice/popup/done");
   engine::Native::Send(YijieHelper::GAMEOBJ_NAME, "Yijie_LoginResult", R"({"result": "1", "userinfo": {"id": 5,
       "channelid": "c", "channeluserid": "u", "username": "n", "token": "secret", "productcode": "p"}})");
   start.player.Wait(1);

@@ -1,25 +1,112 @@
+#include "features/login/BindAccountControl.h"
+#include "features/login/IdCardCheckControl.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
 #include "tour/Tour.h"
+#include "ui/widgets/UITool.h"
 
 namespace Tolvane::Touring {
 namespace {
 
 using Mirel::View::Panel::LoginFormal;
+using Mirel::View::Panel::LoginSubView;
+using Mirel::View::Panel::UITool;
 
 const Step kSignIn = &Player::SignIn;
 const Step kQueue = [](Player&) { LoginFormal::GetInstance()->lineUpView->ShowLineUp(7); };
+const Step kEntry = [](Player& player) {
+  player.WaitFor("gameNotice");
+  player.Tap("Continue");
+};
 
-const Tour kLogin(
-    {
-        {"GameNotice", From::Start, {WaitFor("gameNotice")}, {"GameNoticeView"}, {Tap("Continue")}},
-        {"SignIn", From::Start, {WaitFor("gameNotice"), Tap("Continue")}, {"EntryOptionView"}, {}},
-        {"RoleLogin", From::Start, {kSignIn}, {"RoleLoginView"}, {}},
-        {"ZoneNotices", From::Start, {kSignIn, Tap("Notices")}, {"UIAnnouncement"}, {Tap("Continue")}},
-        {"Zones", From::Start, {kSignIn, Tap("role/zone")}, {"SelectServerView"}, {Tap("popup/close")}},
-        {"LoginQueue", From::Start, {kSignIn, kQueue}, {"LineUpView"}, {Tap("Cancel")}},
-    },
-    {{"BindAccountControl", "opens from the settings screen, which is not built yet"}});
+// For views that only a refusal of the server opens.
+Step Switch(LoginSubView view) {
+  return [=](Player&) {
+    const Ref<LoginFormal> screen = LoginFormal::GetInstance();
+    screen->CurrentSafetyProblemAccType = LoginFormal::currentSafetyProblemAccTypePhonePass;
+    screen->SwitchSubView(screen->CurrentView(), view);
+  };
+}
+
+const Step kIdentity = [](Player&) { IdCardCheckControl::GetInstance()->OpenIdCardRemindPanel({}); };
+const Step kForm = [](Player&) { IdCardCheckControl::GetInstance()->OpenBindCheckPanel(); };
+const Step kBinding = [](Player&) {
+  UITool::GetPanel<BindAccountControl>("UI/Prefab/UserSetting/BindAccount", AssetsManager::AssetsType::UIPrefab)
+      ->OpenPanel(nullptr);
+};
+
+const Tour kLogin({
+    {"GameNotice", From::Start, {WaitFor("gameNotice")}, {"GameNoticeView"}, {Tap("Continue")}},
+    {"SignIn", From::Start, {kEntry}, {"EntryOptionView"}, {}},
+    {"RoleLogin", From::Start, {kSignIn}, {"RoleLoginView"}, {}},
+    {"ZoneNotices", From::Start, {kSignIn, Tap("Notices")}, {"UIAnnouncement"}, {Tap("Continue")}},
+    {"Zones", From::Start, {kSignIn, Tap("role/zone")}, {"SelectServerView"}, {Tap("popup/close")}},
+    {"LoginQueue", From::Start, {kSignIn, kQueue}, {"LineUpView"}, {Tap("Cancel")}},
+
+    {"SignInByPassword", From::Start, {kEntry, Tap("Sign in")}, {"AccLoginByPWView"}, {Tap("popup/close")}},
+    {"SignInBySms",
+     From::Start,
+     {kEntry, Tap("Sign in"), Tap("Sign in by text message")},
+     {"AccLoginBySMSView"},
+     {Tap("popup/close")}},
+    {"SmsCode",
+     From::Start,
+     {kEntry, Tap("Sign in"), Tap("Sign in by text message"), Type("number/phone", "13012345678"), Tap("Next"),
+      WaitFor("code/signIn")},
+     {"VerificationCodeStep"},
+     {Tap("Back")}},
+    {"RegisterByEmail", From::Start, {kEntry, Tap("Register")}, {"AccRegisterByEmailView"}, {Tap("Not now")}},
+    {"RegisterPassword",
+     From::Start,
+     {kEntry, Tap("Register"), Type("address/email", "ann@example.org"), Tap("Next")},
+     {"PasswordEye"},
+     {Tap("Back")}},
+    {"RegisterByPhone",
+     From::Start,
+     {kEntry, Tap("Register"), Tap("Use a phone number"), Type("number/phone", "13012345678"), Tap("Next"),
+      WaitFor("secret/register")},
+     {"AccRegisterByPhoneView"},
+     {Tap("popup/close")}},
+    {"ForgottenPassword",
+     From::Start,
+     {kEntry, Tap("Sign in"), Tap("Password forgotten?")},
+     {"ForgetCodeView"},
+     {Tap("popup/close")}},
+    {"ResetStep",
+     From::Start,
+     {kEntry, Tap("Sign in"), Tap("Password forgotten?"), Type("account/name", "ann@example.org"), Tap("Next"),
+      WaitFor("change")},
+     {"ResetStep"},
+     {Tap("Back")}},
+    {"Accounts", From::Start, {kSignIn, Tap("corner/account")}, {"SelectAccView"}, {Tap("Another account")}},
+    {"SignInFailed",
+     From::Start,
+     {kSignIn, Switch(LoginSubView::accLoginErrorView)},
+     {"AccLoginErrorView"},
+     {Tap("popup/ok")}},
+    {"SafetyProblem",
+     From::Start,
+     {kEntry, Switch(LoginSubView::passSafetyProblemView)},
+     {"PassSafetyProblemView"},
+     {Tap("Back")}},
+    {"ResetByPhone",
+     From::Start,
+     {kEntry, Switch(LoginSubView::resetCodePhonePassView)},
+     {"ResetCodePhonePassView"},
+     {}},
+    {"ResetByEmail", From::Start, {kEntry, Switch(LoginSubView::resetCodeView)}, {"ResetCodeView"}, {}},
+    {"ResetDone",
+     From::Start,
+     {kEntry, Switch(LoginSubView::resetCodeSuccessView)},
+     {"ResetCodeSuccessView"},
+     {Tap("Continue")}},
+    {"ContactUs", From::Start, {kEntry, Switch(LoginSubView::contactUSView)}, {"ContactUSView"}, {Tap("Back")}},
+
+    {"IdentityReminder", From::Lobby, {kIdentity}, {"IdCardRemind"}},
+    {"IdentityCheck", From::Lobby, {kIdentity, kForm}, {"BindCheck"}, {Tap("popup/close")}},
+    {"IdentityOfGuest", From::Lobby, {kIdentity, Tap("Remind/popup/check")}, {"UnBindCheck"}, {Tap("popup/close")}},
+    {"BindAccount", From::Lobby, {kBinding}, {"BindAccountControl"}},
+});
 
 }  // namespace
 }  // namespace Tolvane::Touring

@@ -1,0 +1,121 @@
+#include "features/login/AccountNotices.h"
+
+#include "config/ManagerCsv.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextLayout.h"
+#include "features/login/AccountScreenRules.h"
+#include "features/login/LoginFormal.h"
+#include "model/GameState.h"
+#include "net/NetMsgField.h"
+#include "net/ProtocolConstant.h"
+#include "net/requests/AccountRequests.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace Data::NetIO;
+
+namespace {
+
+std::string TextOf(std::string_view key) { return GameTables().GetNameStatic(key); }
+
+}  // namespace
+
+// AccLoginErrorView
+
+void AccLoginErrorView::Show() {
+  AccountView::Show();
+  const Data::Entity::UserAccCache* account = Data::Local::UserAccCacheMngr::GetInstance().GetCurrUser();
+  loginErrorAccName->SetText(account ? engine::TextLayout::Escape(account->name) : "");
+}
+
+void AccLoginErrorView::ReturnBack2PrevView() { GoTo(LoginSubView::entryOptionView); }
+
+void AccLoginErrorView::AssignUIEvent() { BackBtn->onClick.Add({this, &AccLoginErrorView::ReturnBack2PrevView}); }
+
+void AccLoginErrorView::Describe(engine::TypeInfo<AccLoginErrorView>& type) {
+  type.Field("loginErrorAccName", &AccLoginErrorView::loginErrorAccName).Field("BackBtn", &AccLoginErrorView::BackBtn);
+}
+
+// PassSafetyProblemView
+
+void PassSafetyProblemView::Show() {
+  AccountView::Show();
+  MailResetContant->SetText(TextOf(GlobalErrorCode::MAIL_SAFETY_PROBLEM));
+  PhoneResetContant->SetText(TextOf(GlobalErrorCode::PHONE_SAFETY_PROBLEM));
+  PhoneResetRemind->SetText(TextOf(GlobalErrorCode::PHONE_SAFETY_REMIND));
+
+  const int kind = ctrl->CurrentSafetyProblemAccType;
+  MailObject->SetActive(kind == LoginFormal::currentSafetyProblemAccTypeMail);
+  PhoneObject->SetActive(kind == LoginFormal::currentSafetyProblemAccTypePhonePass);
+  const bool isKnown =
+      kind >= LoginFormal::currentSafetyProblemAccTypeMail && kind <= LoginFormal::currentSafetyProblemAccTypePhoneCode;
+  if (!isKnown) UtilLog::LogWarning("CurrentSafetyProblemAccType ???");
+}
+
+void PassSafetyProblemView::AssignUIEvent() {
+  MailResetBtn->onClick.Add({this, &PassSafetyProblemView::OnClickMailResetBtn});
+  PhoneResetBtn->onClick.Add({this, &PassSafetyProblemView::OnClickPhonePassResetBtn});
+  for (const Ref<ButtonEx>& back : {MailResetBackBtn, PhoneResetBackBtn})
+    back->onClick.Add({this, &PassSafetyProblemView::OnClickBackBtn});
+}
+
+void PassSafetyProblemView::OnClickMailResetBtn() { GoTo(LoginSubView::resetCodeView); }
+void PassSafetyProblemView::NextStep() { GoTo(LoginSubView::resetCodePhonePassView); }
+void PassSafetyProblemView::OnClickBackBtn() { ctrl->BackToPreView(); }
+
+void PassSafetyProblemView::OnClickPhonePassResetBtn() {
+  const std::string& account = ProtocolConstant::Instance().Account;
+  if (ctrl->isSMSRegistRegainInCD) {
+    if (phone2ReciveSms == account) return NextStep();
+    Refuses(GlobalErrorCode::REQUEST_SMS_TOO_FAST);
+    return;
+  }
+  phone2ReciveSms = account;
+  const auto request = std::make_shared<AccountUpdatePassReqVerification>(account, NetMsgField::mflagForgetCode,
+                                                                          NetMsgField::usertypePhone, "");
+  request->OnSuccessfulDelegate += {this, &PassSafetyProblemView::NextStep};
+  AccountScreenRules::BindLoginHandlers(*request);
+  request->SendMsg();
+}
+
+void PassSafetyProblemView::Describe(engine::TypeInfo<PassSafetyProblemView>& type) {
+  using Self = PassSafetyProblemView;
+  type.Field("MailResetBtn", &Self::MailResetBtn).Field("PhoneResetBtn", &Self::PhoneResetBtn);
+  type.Field("MailResetBackBtn", &Self::MailResetBackBtn).Field("PhoneResetBackBtn", &Self::PhoneResetBackBtn);
+  type.Field("MailObject", &Self::MailObject).Field("PhoneObject", &Self::PhoneObject);
+  type.Field("MailResetContant", &Self::MailResetContant).Field("PhoneResetContant", &Self::PhoneResetContant);
+  type.Field("PhoneResetRemind", &Self::PhoneResetRemind);
+}
+
+// ContactUSView
+
+void ContactUSView::Show() {
+  AccountView::Show();
+  ContactText->SetText(TextOf("如果您收不到验证码，可以在官网联系客服帮忙解决"));
+}
+
+void ContactUSView::AssignUIEvent() { BackBtn->onClick.Add({this, &ContactUSView::OnClickBackBtn}); }
+void ContactUSView::OnClickBackBtn() { ctrl->BackToPreView(); }
+
+void ContactUSView::Describe(engine::TypeInfo<ContactUSView>& type) {
+  type.Field("BackBtn", &ContactUSView::BackBtn).Field("ContactText", &ContactUSView::ContactText);
+}
+
+// ResetCodeSuccessView
+
+void ResetCodeSuccessView::Show() {
+  AccountView::Show();
+  SuccessText->SetText(TextOf(GlobalErrorCode::RESET_PASS_SUCCESS));
+}
+
+void ResetCodeSuccessView::AssignUIEvent() { OkBtn->onClick.Add({this, &ResetCodeSuccessView::OnClickOkBtn}); }
+void ResetCodeSuccessView::OnClickOkBtn() { GoTo(LoginSubView::entryOptionView); }
+
+void ResetCodeSuccessView::Describe(engine::TypeInfo<ResetCodeSuccessView>& type) {
+  type.Field("OkBtn", &ResetCodeSuccessView::OkBtn).Field("SuccessText", &ResetCodeSuccessView::SuccessText);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

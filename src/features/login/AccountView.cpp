@@ -1,0 +1,65 @@
+#include "features/login/AccountView.h"
+
+#include "engine/base/Text.h"
+#include "engine/ui/TextInput.h"
+#include "features/login/AccountScreenRules.h"
+#include "features/login/LoginFormal.h"
+#include "net/NetIOErrorCode.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/AccountRequests.h"
+#include "ui/widgets/text/CustomInput.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using Data::NetIO::ProtocolManager;
+
+void AccountView::OnChange(std::initializer_list<Input> inputs, const Function& handler) {
+  for (const Input& input : inputs) input->Input->onChange.Add(handler);
+}
+
+std::string AccountView::Trimmed(const Input& input) { return engine::Text::Trim(input->GetText()); }
+int AccountView::Length(const Input& input) { return engine::Text::Length16(input->GetText()); }
+bool AccountView::HasPassword(const Input& input) { return IsPasswordLength(input->GetText()); }
+
+bool AccountView::IsPasswordLength(Text password) {
+  const int length = engine::Text::Length16(password);
+  return length >= 6 && length <= 16;
+}
+
+bool AccountView::IsBusy() { return ProtocolManager::GetInstance().CheckNormalMsg(); }
+
+bool AccountView::Refuses(const char* messageKey) {
+  if (messageKey) NetworkAlertUI::TryShowWarningTipByTag(messageKey);
+  return messageKey != nullptr;
+}
+
+void AccountView::Send(const Request& request) {
+  AccountScreenRules::BindLoginHandlers(*request);
+  // It has had its answer. Left in the pool, it would turn the next tap into the connecting box.
+  const auto forget = [id = request->MsgID] { ProtocolManager::GetInstance().RemoveNormalMsgFromPool(id); };
+  request->OnErrorDelegate += [forget](const std::string&) { forget(); };
+  request->OnTimeOutDelegate += [forget](engine::HttpState) { forget(); };
+  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+}
+
+void AccountView::SendSMS(Text number, Function onSuccess) {
+  const auto request = std::make_shared<Data::NetIO::SendSMS4Regist>(number);
+  request->OnSuccessfulDelegate += std::move(onSuccess);
+  AccountScreenRules::BindLoginHandlers(*request);
+  request->SendMsg();
+}
+
+void AccountView::FinishSignIn() {
+  Data::Local::UserAccCacheMngr::GetInstance().AddLastLoginAccCache();
+  ctrl->TryShowGameZoneNotice();
+}
+
+void AccountView::FailCheckAccountStatus(Text errorcode, Text account) {
+  if (errorcode != Data::NetIO::NetIOErrorCode::ACCOUNT_STATUS_ERR) return ctrl->loginFailed(errorcode);
+  Data::NetIO::ProtocolConstant::Instance().Account = account;
+  GoTo(LoginSubView::passSafetyProblemView);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
