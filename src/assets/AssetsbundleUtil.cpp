@@ -1,6 +1,7 @@
 #include "assets/AssetsbundleUtil.h"
 
 #include "config/TextFile.h"
+#include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"
 
@@ -36,7 +37,7 @@ bool AssetsbundleUtil::WriteContents(const BundleIndex& dic, const std::string& 
 }
 
 void AssetsbundleUtil::WriteUpdateLogFile(const std::string& content) {
-  engine::Log::Warning("Info: {}  Sandbox:({})", content, Files::PersistentPath());
+  UtilLog::Log("Info: {}  Sandbox:({})", content, Files::PersistentPath());
   std::string time = engine::Time::ToLocal(engine::Time::Utc()).Format("yyyy-MM-dd HH:mm:ss");
   WriteLine(Files::PersistentPath() + "/assetsbundle_update.log", fmt::format("[{}]{}", time, content));
 }

@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include "app/Game.h"
+#include "assets/AssetsBundle.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvItem.h"
 #include "core/GUtilListener.h"
@@ -47,7 +48,11 @@ class StartTest : public testing::Test {
 
 TEST_F(StartTest, LeadsToTheLoginWithoutAnyServer) {
   Begin();
+  EXPECT_EQ(Scenes::Active(), "LoadingAssetBundle") << "it looks for updates";
+  Seconds(1);
   EXPECT_EQ(Scenes::Active(), "LoginFromal");
+  const std::string shipped = *engine::Files::Read(engine::Files::ShippedPath() + "/m.version");
+  EXPECT_EQ(AssetsBundle::GetInstance().GetVersion() + "\n", shipped);
   EXPECT_TRUE(ManagerCsv::IsInit());
   EXPECT_FALSE(ManagerCsv::GetInstance().GetAllItemData().empty());
   EXPECT_NE(NetMsgRouter::Instance().GetDomain(NetMsgRouter::TYPE_ACCOUNT), "");

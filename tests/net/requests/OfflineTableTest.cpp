@@ -1,0 +1,189 @@
+// Every canned reply is read by the class that asks for it.
+#include <gtest/gtest.h>
+
+#include "battle/levels/modes/ActivityAcceleratePlayMode.h"
+#include "battle/units/records/BattleDataStore.h"
+#include "config/ManagerOfflineIO.h"
+#include "config/UtilCsvReader.h"
+#include "engine/files/Files.h"
+#include "features/login/BindAccountControl.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/AccountRequests.h"
+#include "net/requests/AchievementRequests.h"
+#include "net/requests/ActivityPlayRequests.h"
+#include "net/requests/ActivityRequests.h"
+#include "net/requests/BagRequests.h"
+#include "net/requests/CombatRequests.h"
+#include "net/requests/ExpeditionRequests.h"
+#include "net/requests/GuildRequests.h"
+#include "net/requests/MailRequests.h"
+#include "net/requests/MercenaryRequests.h"
+#include "net/requests/NoticeRequests.h"
+#include "net/requests/ProfileRequests.h"
+#include "net/requests/ProgressRequests.h"
+#include "net/requests/RoleRequests.h"
+#include "net/requests/RuleRequests.h"
+#include "net/requests/RuneRequests.h"
+#include "net/requests/ServantRequests.h"
+#include "net/requests/SettlementRequests.h"
+#include "net/requests/ShopRequests.h"
+#include "net/requests/StoryRequests.h"
+#include "net/requests/TimeRequests.h"
+#include "net/requests/WeaponRequests.h"
+#include "scripting/LuaNetProxy.h"
+#include "support/SampleSession.h"
+#include "support/TestBattle.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using Row = ManagerOfflineIO::TypeOffline;
+using Request = std::shared_ptr<NetMsgBase>;
+
+// An argument that does not matter: the empty value of whatever a constructor takes.
+struct Nothing {
+  template <class T>
+    requires(!std::derived_from<T, NetMsgBase>)
+  operator T() const {
+    return {};
+  }
+};
+
+template <class R, class... A>
+Request MakeWithNothing(A... arguments) {
+  if constexpr (std::is_constructible_v<R, A...>)
+    return std::make_shared<R>(arguments...);
+  else
+    return MakeWithNothing<R>(arguments..., Nothing());
+}
+
+constexpr std::array<int64_t, 2> kServants = {1001, 1002}, kWeapons = {2001, 2002};
+
+// How the battle has ended that the row is about: "3110002002_true".
+template <class Report>
+Request MakeReport(const std::string& value) {
+  if constexpr (std::is_constructible_v<Report, bool, int, int64_t>)
+    return std::make_shared<Report>(value.ends_with("true"), 3, 900);
+  else if constexpr (std::is_constructible_v<Report, bool, int, int64_t, std::string>)
+    return std::make_shared<Report>(value.ends_with("true"), 3, 900, "");
+  else
+    return MakeWithNothing<Report>();
+}
+
+struct Battle : TestBattle {
+  using TestBattle::TestBattle;
+  // An expedition's level has its loot, but no result.
+  void ParseBattleResult(const levelmod::BattleResult* reply) override {
+    if (reply) TestBattle::ParseBattleResult(reply);
+  }
+};
+
+class OfflineTableTest : public testing::Test, public SampleSession {
+ protected:
+  using Maker = std::function<Request(const std::string& value)>;
+
+  OfflineTableTest() {
+    engine::Log::Lines() += [this](const engine::LogLine& line) {
+      if (line.level == engine::LogLevel::Error) complaints_ += line.text + "\n";
+    };
+  }
+
+  template <class... R>
+  void Add() {
+    (Add<R>([](const std::string&) { return MakeWithNothing<R>(); }), ...);
+  }
+  template <class R>
+  void Add(Maker maker) {
+    makers_[engine::TypeRegistry::Instance().Of(typeid(R))->Name()] = std::move(maker);
+  }
+  template <class... R>
+  void AddReports() {
+    (Add<R>(&MakeReport<R>), ...);
+  }
+
+  void Ask(const Row& row);
+
+  std::map<std::string, Maker> makers_;
+  std::string complaints_;
+};
+
+void OfflineTableTest::Ask(const Row& row) {
+  SCOPED_TRACE(row.id + " " + row.val);
+  if (row.id == HTTP::HTTP_REQUEST_TYPE_GET) {
+    EXPECT_TRUE(ManagerOfflineIO::readData(row.id, row.val));
+    return;
+  }
+  const auto maker = makers_.find(row.id);
+  ASSERT_NE(maker, makers_.end()) << "add the request to the list of this test";
+  constexpr int64_t kAnyLevel = 3110002002;
+  const std::string level = row.val.substr(0, row.val.find('_'));
+  Playmode::PlayModeMngr::GetInstance().currPlayMode =
+      std::make_shared<Battle>(engine::Text::ToInt64(level).value_or(kAnyLevel));
+  BattleDataStore::GetInstance().ClearData();
+  const Request request = maker->second(row.val);
+  EXPECT_EQ(request->offlineValue(), row.val);
+  std::string end = "nothing";
+  request->OnSuccessfulDelegate += [&] { end = "success"; };
+  request->OnFailedDelegate += [&](const std::string& why) { end = "failure " + why; };
+  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+  world.Steps(10);
+  EXPECT_EQ(end, "success");
+  EXPECT_EQ(std::exchange(complaints_, ""), "");
+}
+
+TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
+  Add<APAttributeAdd, APAttributeReset, AccountCheckCode, AccountModifyPassByCode, AccountServerState, AccountStatus,
+      AccountTokenLogin, AccountUpdatePass, AccountUpdatePassReqVerification, ActivityPlayEnter,
+      ActivityPlayHireMercenary, ActivityPlayStartBattle, ActivityPlayWin, ActivityStoryLose, ActivityStoryStartBattle,
+      ActivityStoryWin, AllOrderInfo, AllShopSet, ApAccelerateLevelSweep, ApplyGuild, BackpackGetAllEquipsLogic,
+      BackpackGetAllItemsLogic, BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification,
+      BuyGold, BuyStamina, CSCNormalCommit, CSCSvGroup, ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident,
+      ChangeTitle, CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CscBonusCommit,
+      CycleItem, DissolveGuild, DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory,
+      FashionCompose, FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina,
+      GetActivityPlayInfo, GetActivityPlayMobs, GetActivityPlayRoleInfo, GetAllAchieve, GetAllActivity, GetAllGuilds,
+      GetAllGuildsByCe, GetAllGuildsByMember, GetAllMercenariesList, GetAllQuest, GetCSCInfo, GetCSCInstanceJson,
+      GetCSCMob, GetCSCRank, GetCSCRoleInfo, GetChatInfo, GetCycleShopInfo, GetGameNotice, GetGameSVState,
+      GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data, GetRule3Data, GetRule4Data, GetRule4ExtraBonus,
+      GetRule5Data, GetRule5ExtraBonus, GetServantListLogic, GetServerTime, GetSetData, GetStamina, GetStoryInfo,
+      GetTimeDatas, GetUserGuildInfo, GetZoneNotice, GotoNextFloorRule1, GuildOpenBuff, HandleGuildRequest,
+      JPBindAccount, KickMember, LevelRank, LevelResetElites, LevelSweep, LoginByPassword, LoginBySMS, MailDeleteNormal,
+      MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver,
+      QuitGuild, RecallMercenary, RecallPresident, ReceiveSVImageReward, RegistUser, RegistUserByThirdParty,
+      ResetActivityPlay, ResetCSC, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic,
+      Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp,
+      ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
+      ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, ShopBuy, TimerSync,
+      UpdateQuest, UseItem, UserAllProgressLogic, VipInfo>();
+  AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
+             PushStoryLineProgress, PushWeaponDailyProgress>();
+  Add<ActivityPlayAccelerateLevelWin>([](auto&) {
+    Playmode::PlayModeMngr::GetInstance().currPlayMode =
+        std::make_shared<TestBattleOf<Playmode::ActivityAcceleratePlayMode>>(50601);
+    return MakeWithNothing<ActivityPlayAccelerateLevelWin>();
+  });
+  Add<BuyStory>([](auto&) { return std::make_shared<BuyStory>("6010001002", true, 0); });
+  Add<LessonTriggerStateUpdate>(
+      [](auto&) { return std::make_shared<LessonTriggerStateUpdate>(std::vector{1}, std::vector{1}); });
+  Add<RoleCreateLogic>([](auto&) { return std::make_shared<RoleCreateLogic>("2"); });
+  Add<Combat::GetMobInfoLogic>([](auto& level) { return std::make_shared<Combat::GetMobInfoLogic>(level); });
+  Add<GetMobJsonLogic>([](auto& level) { return std::make_shared<GetMobJsonLogic>(level); });
+  Add<StartBattleLogic>([](auto& level) { return std::make_shared<StartBattleLogic>(level, ""); });
+  Add<ReBattleLogic>([](auto& level) { return std::make_shared<ReBattleLogic>(level); });
+  Add<Combat::GetRoleInfoLogic>(
+      [](auto&) { return std::make_shared<Combat::GetRoleInfoLogic>(0, kServants, kWeapons); });
+  Add<Combat::GetRestrictedRoleInfoLogic>(
+      [](auto&) { return std::make_shared<Combat::GetRestrictedRoleInfoLogic>(0, 0, kServants, kWeapons); });
+  Add<LuaNetProxy>([](const std::string& code) {
+    auto request = std::make_shared<LuaNetProxy>();
+    request->InitParams(std::stoi(code));
+    return request;
+  });
+
+  const auto table = engine::Files::Read(ManagerOfflineIO::urlCsv());
+  ASSERT_TRUE(table);
+  for (const Row& row : UtilCsvReader(*table).getTableAndNew<Row>()) EXPECT_NO_THROW(Ask(row)) << row.id;
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
