@@ -57,11 +57,16 @@ ProtocolManager::Request Pending(std::string_view type) {
   return nullptr;
 }
 
+// A tap without the wait for animations, in which canned replies would come.
+void Touch(Player& player, std::string_view control) {
+  const Vec2 point = OnScreen::TapPointOf(OnScreen::FindControl(control));
+  player.FingerDown(point);
+  player.FingerUp(point);
+}
+
 // Enters as a player does, and refuses the role login in the server's place.
 void EnterAndRefuse(Player& player, const std::string& error) {
-  const Vec2 button = OnScreen::TapPointOf(OnScreen::FindControl(kEnter));
-  player.FingerDown(button);
-  player.FingerUp(button);
+  Touch(player, kEnter);
   ASSERT_TRUE(player.WaitUntil([] { return Pending("RoleLoginLogic") != nullptr; }, "the role login"));
   const ProtocolManager::Request request = Pending("RoleLoginLogic");
   request->OnSuccessfulDelegate.Clear();  // its canned reply is still to come
@@ -181,12 +186,14 @@ TEST(LoginTest, LeavingTheQueueDropsTheAttemptInFlight) {
   player.SignIn();
   UseZone("80", "7000001");
   EnterAndRefuse(player, "A7|3|10");
-  Screen()->lineUpView->ResendRoleLogin();
-  Screen()->lineUpView->OnClickLineUpCancelBtn();
+  engine::TestLog log;
+  player.WaitUntil([&] { return log.Count("RoleLoginLogic >> send") == 1; }, "the next attempt");
+  Touch(player, "Cancel");
   player.Wait(8);
   EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
+  EXPECT_EQ(log.Count("RoleLoginLogic >> send"), 1);
 
-  const engine::TestLog log;
+  log.Clear();
   player.Tap(kEnter);
   player.WaitUntil(&IsInLobby, "the lobby");
   EXPECT_EQ(log.Count(kRoleLogin), 1);
