@@ -2,12 +2,17 @@
 
 #include <nlohmann/json.hpp>
 
+#include "config/Edition.h"
 #include "core/UtilLog.h"
 #include "features/login/JPSDKHelper.h"
+#include "features/login/LoginFormal.h"
 #include "features/login/OrvikHelper.h"
+#include "net/ProtocolConstant.h"
 
 namespace Tolvane {
 namespace {
+
+using Mirel::View::Panel::LoginFormal;
 
 void Route(const std::string& text) {
   // The parser's own messages would quote the text, which may hold a token.
@@ -18,11 +23,20 @@ void Route(const std::string& text) {
   if (type.starts_with("GOOGLE")) return JPSDKHelper::GetInstance().OnGoogleResult(message);
   if (type.starts_with("FACEBOOK")) return JPSDKHelper::GetInstance().OnFacebookResult(message);
   if (type.starts_with("TWITTER")) return JPSDKHelper::GetInstance().OnTwitterResult(message);
+
+  if ((type != "QQLOGIN" && type != "WXLOGIN") || !LoginFormal::Exists()) return;
+  const NativeBridge::Parameters login = NativeBridge::Flatten(message);
+  const std::string& nickname = NativeBridge::Member(login, "nickname");
+  if (type == "QQLOGIN")
+    LoginFormal::GetInstance()->QQRegist(NativeBridge::Member(login, "openid"), nickname);
+  else
+    LoginFormal::GetInstance()->WeixinRegist(NativeBridge::Member(login, "unionid"), nickname);
 }
 
 }  // namespace
 
 void LeanCloudReceiver::Awake() {
+  Mirel::Data::NetIO::ProtocolConstant::Instance().cid = std::to_string(Edition::CID());
   if (_instance) return engine::Destroy(Owner());  // the login scene has been loaded again
   _instance = Ref<LeanCloudReceiver>(this);
   Owner()->KeepAcrossScenes();

@@ -1,5 +1,5 @@
 // Receives the native side's messages and hands them to their bridges, one a frame.
-// Incomplete: routes only the replies of the Korean and Japanese platforms; no chat, payment, QQ or WeChat messages.
+// Incomplete: routes only the replies of the platform logins; no chat, mail, payment or update messages.
 #pragma once
 
 #include <deque>

@@ -269,6 +269,16 @@ TEST(EditionLoginTest, AJapanesePlayerChoosesAPlatform) {
   start.ExpectSignedIn("42", UserLoginType::jp_google);
 }
 
+TEST(EditionLoginTest, AMainlandPlayerSignsInWithWeChat) {
+  EditionStart start("25", GlobalConstant::CLIENT_VERSION_NORMAL);
+  start.player.WaitFor("gameNotice");
+  start.player.Tap("gameNotice/popup/done");
+  start.player.Tap("entry/wechat");
+  start.ExpectSignedIn("47", UserLoginType::wechat);
+  EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->ShownName(), "Ann");
+  EXPECT_EQ(ProtocolConstant::Instance().cid, "25");
+}
+
 TEST(EditionLoginTest, AChannelLoginIsCheckedAndRegistered) {
   EditionStart start("62", GlobalConstant::CLIENT_VERSION_YIJIE);
   start.player.Wait(0.5f);

@@ -1,3 +1,5 @@
+#include "assets/_DocumentFlow.h"
+#include "engine/files/Settings.h"
 #include "features/login/BindAccountControl.h"
 #include "features/login/IdCardCheckControl.h"
 #include "features/login/LineUpView.h"
@@ -19,6 +21,8 @@ const Step kEntry = [](Player& player) {
   player.Tap("Continue");
 };
 
+const Step kConsent = [](Player&) { engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1); };
+
 // For views that only a refusal of the server opens.
 Step Switch(LoginSubView view) {
   return [=](Player&) {
@@ -38,6 +42,18 @@ const Step kBinding = [](Player&) {
 const Tour kLogin({
     {"GameNotice", From::Start, {WaitFor("gameNotice")}, {"GameNoticeView"}, {Tap("Continue")}},
     {"SignIn", From::Start, {kEntry}, {"EntryOptionView"}, {}},
+    {"SignInOnMainland",
+     From::Start,
+     {WaitFor("gameNotice"), Tap("gameNotice/popup/done")},
+     {"EntryOptionView"},
+     {},
+     {.options = {{"channelId", "25"}}}},
+    {"SignInInJapan",
+     From::Start,
+     {kConsent, WaitFor("platforms")},
+     {"JPSelectLoginView"},
+     {},
+     {.options = {{"channelId", "70"}}}},
     {"RoleLogin", From::Start, {kSignIn}, {"RoleLoginView"}, {}},
     {"ZoneNotices", From::Start, {kSignIn, Tap("Notices")}, {"UIAnnouncement"}, {Tap("Continue")}},
     {"Zones", From::Start, {kSignIn, Tap("role/zone")}, {"SelectServerView"}, {Tap("popup/close")}},
