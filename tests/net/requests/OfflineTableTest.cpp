@@ -133,7 +133,7 @@ void OfflineTableTest::Ask(const Row& row) {
 
 TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<APAttributeAdd, APAttributeReset, AccountCheckCode, AccountModifyPassByCode, AccountServerState, AccountStatus,
-      AccountTokenLogin, AccountUpdatePass, AccountUpdatePassReqVerification, ActivityPlayEnter,
+      AccountTokenLogin, AccountUpdatePass, AccountUpdatePassReqVerification, AccountWeixinKey, ActivityPlayEnter,
       ActivityPlayHireMercenary, ActivityPlayStartBattle, ActivityPlayWin, ActivityStoryLose, ActivityStoryStartBattle,
       ActivityStoryWin, AllOrderInfo, AllShopSet, ApAccelerateLevelSweep, ApplyGuild, BackpackGetAllEquipsLogic,
       BackpackGetAllItemsLogic, BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification,
