@@ -20,12 +20,12 @@ void PhoneReminderSystemManagerController::InitializePhoneReminderSystemManager(
   using Self = PhoneReminderSystemManagerController;
   auto& user = CurrentUser();
   auto& quests = user.GetQuest();
-  user.AddBinding(user.GetAchievement().Subscribe({this, &Self::UpdatepAchievement}));
-  user.AddBinding(quests.HaveNewDailyQuestReceive.Subscribe({this, &Self::UpdateHaveNewNormalQuest}));
-  user.AddBinding(quests.HaveNewMainStoryQuestReceive.Subscribe({this, &Self::UpdateHaveNewMainStoryQuest}));
-  user.AddBinding(quests.HaveNewFavQuestReceive.Subscribe({this, &Self::UpdateHaveNewFavQuest}));
-  user.AddBinding(user.GetMails().ObservarHaveNewMail().Subscribe({this, &Self::UpdateHaveNewMail}));
-  user.AddBinding(ServantCore->NeedShowRedStar.Subscribe({this, &Self::UpdatServantwRedStar}));
+  vm.AddBinding(user.GetAchievement().Subscribe({this, &Self::UpdatepAchievement}));
+  vm.AddBinding(quests.HaveNewDailyQuestReceive.Subscribe({this, &Self::UpdateHaveNewNormalQuest}));
+  vm.AddBinding(quests.HaveNewMainStoryQuestReceive.Subscribe({this, &Self::UpdateHaveNewMainStoryQuest}));
+  vm.AddBinding(quests.HaveNewFavQuestReceive.Subscribe({this, &Self::UpdateHaveNewFavQuest}));
+  vm.AddBinding(user.GetMails().ObservarHaveNewMail().Subscribe({this, &Self::UpdateHaveNewMail}));
+  vm.AddBinding(ServantCore->NeedShowRedStar.Subscribe({this, &Self::UpdatServantwRedStar}));
   UpdatePhoneRedPoint();
   KeepWithPlayer(vm);
 }
