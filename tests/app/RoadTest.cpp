@@ -1,150 +1,152 @@
 // The whole game as a player walks it: by touches alone, from an empty data folder to a won battle and back.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-#include "battle/levels/PlayModeMngr.h"
-#include "battle/levels/model/LevelCfg.h"
-#include "battle/units/EntityPool.h"
-#include "battle/units/MonsterEntity.h"
+#include "battle/levels/BattleResult.h"
 #include "battle/units/hero/HeroEntity.h"
-#include "engine/render/Camera.h"
-#include "engine/scene/Scenes.h"
+#include "config/ManagerCsv.h"
+#include "config/ManagerOfflineIO.h"
+#include "config/TypeCsvInstance.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "net/ProtocolManager.h"
-#include "support/OnScreen.h"
+#include "proto/Reading.h"
+#include "proto/level.pb.h"
+#include "support/Census.h"
 #include "support/Player.h"
+#include "support/Road.h"
 #include "support/SampleBattle.h"
+#include "support/TestContent.h"
+#include "support/TestLog.h"
+#include "ui/teams/BattleEndings.h"
 
 namespace Tolvane {
 namespace {
 
-using Mirel::Playmode::PlayModeMngr;
-using Mirel::Playmode::PlayModeState;
+using Mirel::Data::NetIO::ProtocolManager;
+using testing::ElementsAre;
+using testing::IsEmpty;
 
-constexpr int64_t kNextLevel = 3110002003;
-constexpr int64_t kRewardItem = 3001;
-constexpr double kLongestFight = 180;  // seconds
-constexpr Vec2 kStick{260, 200};       // where the left thumb rests
+constexpr int64_t kLevel = SampleBattle::kLevel, kNextLevel = 3110002003;
 
-bool IsFighting() { return PlayModeMngr::CurrentMode()->GetState() == PlayModeState::CoreCombat; }
-Vec2 PixelOf(Ref<SceneObject> object) { return engine::Camera::Main()->WorldToScreen(object->Position()); }
+// What a battle can bring.
+struct Holdings {
+  int64_t gold = 0, experience = 0;
+  std::map<int64_t, int64_t> things;    // items and equipment: counts by id
+  std::map<int64_t, int64_t> servants;  // the team's experience, by id
 
-bool HasEnemies() {
-  return std::ranges::any_of(EntityPool::GetInstance().GetAllEnemies(),
-                             [](const auto& enemy) { return enemy && !enemy->isDead(); });
-}
-
-Ref<SceneObject> NextZone() {
-  for (int zone : {0, 1}) {
-    if (const auto trigger = engine::Find(Mirel::NameUtil::CombineDefaultTriggerName(0, zone))) return trigger;
-  }
-  return {};
-}
-
-class RoadTest : public testing::Test {
- protected:
-  RoadTest() {
-    player.EnterLobby();
-    gold = CurrentPlayer().Gold();
-  }
-
-  void StartBattle() {
-    player.Tap("Adventure");
-    player.Tap("2-2");
-    player.Tap("Choose team");
-    if (!std::exchange(hasTeam, true)) {
-      for (const char* control : {"team/servant1", "Grey Fox", "Heron", "Continue"}) player.Tap(control);
-    }
-    player.Tap("Fight!");
-    AwaitFight();
-  }
-  void AwaitFight() { player.WaitUntil(&IsFighting, "the fight", 30); }
-
-  void RunTo(Ref<SceneObject> place) {
-    const Vec2 way = PixelOf(place) - PixelOf(HeroEntity::instance->Owner());
-    player.FingerDown(kStick);
-    player.FingerMove(kStick + way * (90 / std::max(1.0f, std::hypot(way.x, way.y))));
-    player.Wait(0.5f);
-    player.FingerUp(kStick);
-  }
-
-  void Press(const char* button) {
-    const Ref<SceneObject> control = OnScreen::FindControl(button);
-    if (!control) return;
-    const Vec2 point = OnScreen::TapPointOf(control);
-    player.FingerDown(point);
-    player.FingerUp(point);
-    player.Wait(0.2f);
-  }
-
-  // Runs from zone to zone, and in a fight presses these buttons in turn. Returns the seconds that it took.
-  double Fight(std::initializer_list<const char*> buttons = {"btnAtk", "btnSkill_0", "btnAtk", "btnSkill_1"}) {
-    const double start = engine::Time::Now();
-    const double deadline = engine::Time::UnscaledNow() + kLongestFight;
-    while (IsFighting() && engine::Time::UnscaledNow() < deadline) {
-      if (HasEnemies()) {
-        for (const char* button : buttons) Press(button);
-      } else if (const Ref<SceneObject> zone = NextZone()) {
-        RunTo(zone);
-      }
-      player.Wait(0.1f);
-    }
-    EXPECT_FALSE(IsFighting());
-    return engine::Time::Now() - start;
-  }
-
-  void Settle(const char* button) {
-    player.WaitFor("Tap to go on", 20);
-    player.Tap("Tap to go on");
-    player.WaitFor(button);
-    player.Tap(button);
-  }
-
-  void GoHome() {
-    player.WaitFor("2-2", 20);
-    player.Tap("home");
-    EXPECT_TRUE(player.WaitFor("Adventure"));
-    EXPECT_FALSE(Mirel::Data::NetIO::ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());
-  }
-
-  static const auto& Level(int64_t id) { return *CurrentUser().GetProgress().GetLevelByID(id); }
-
-  Player player;
-  int64_t gold = 0;
-  bool hasTeam = false;
+  static Holdings Now();
+  void AddEntry();
+  void AddVictory();  // as the server's reply says
+  bool operator==(const Holdings&) const = default;
 };
 
-TEST_F(RoadTest, LeadsFromTheSignInToAWonBattleAndBack) {
-  const int64_t items = CurrentUser().GetPackage().GetItemNum(kRewardItem);
-  const int64_t experience = CurrentPlayer().Exp();
-  StartBattle();
-  RecordProperty("seconds", static_cast<int>(Fight()));
-  Settle("Continue");
-  GoHome();
-
-  EXPECT_EQ(CurrentPlayer().Gold(), gold + 300);
-  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kRewardItem), items + 2);
-  EXPECT_GT(CurrentPlayer().Exp(), experience);
-  EXPECT_TRUE(Level(SampleBattle::kLevel).IsClear());
-  EXPECT_TRUE(Level(kNextLevel).UnLocok());
+Holdings Holdings::Now() {
+  Holdings now{.gold = CurrentPlayer().Gold(), .experience = CurrentPlayer().Exp()};
+  auto& bag = CurrentUser().GetPackage();
+  for (auto* stacks : {&bag.ObservableItems(), &bag.ObservableEquips()}) {
+    for (const auto& stack : *stacks) now.things[stack->ID()] = stack->Num();
+  }
+  for (int64_t id : Road::kTeam) now.servants[id] = CurrentUser().GetServantInfo().GetObservableServantsByID(id)->Exp();
+  return now;
 }
 
-TEST_F(RoadTest, WhoStandsStillLosesAndMayFightAgain) {
-  StartBattle();
-  Fight({});
-  Settle("Fight again");
-  AwaitFight();
-  player.Tap("UIBattleTime/pause");
-  player.Tap("Leave");
-  player.Tap("btnYes");
-  GoHome();
+// The stamina that a battle takes is worth as much experience.
+void Holdings::AddEntry() { experience += GameTables().GetInstance(kLevel)->instance_stamina_enter; }
 
-  EXPECT_EQ(CurrentPlayer().Gold(), gold);
-  EXPECT_FALSE(Level(SampleBattle::kLevel).IsClear());
+void Holdings::AddVictory() {
+  const auto reply =
+      ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.PushStoryLineProgress", std::to_string(kLevel) + "_true");
+  const auto message = proto::Parse<levelmod::BattleResult>(reply.value());
+  BattleResult won;
+  won.Parse(&message);
+  gold += won.lootList.GoldInc;
+  experience += won.lootList.PlayerExpInc;
+  for (const auto& list : {won.lootList.LootItemsDict, won.lootList.LootSvEquipDict}) {
+    for (const auto& [id, count] : list) things[id] += count;
+  }
+  for (auto& [id, exp] : servants) exp += won.lootList.ServantExpInc;
+}
+
+std::ostream& operator<<(std::ostream& out, const Holdings& holdings) {
+  out << holdings.gold << " gold, " << holdings.experience << " experience";
+  for (const auto& [id, count] : holdings.things) out << ", " << count << " of " << id;
+  for (const auto& [id, exp] : holdings.servants) out << ", servant " << id << " with " << exp;
+  return out;
+}
+
+const auto& Level(int64_t id) { return *CurrentUser().GetProgress().GetLevelByID(id); }
+
+// Any exception that a boundary catches is logged as an error, and so fails the player.
+TEST(RoadTest, LeadsFromAnEmptyFolderToAWonBattleAndBack) {
+  Player player;
+  player.EnterLobby();
+  Holdings expected = Holdings::Now();
+  Road::EnterBattle(player);
+  const double start = engine::Time::Now();
+  Road::Fight(player);
+  RecordProperty("seconds", static_cast<int>(engine::Time::Now() - start));
+  Road::LeaveResult(player);
+  Road::GoHome(player);
+
+  expected.AddEntry();
+  expected.AddVictory();
+  EXPECT_EQ(Holdings::Now(), expected);
+  EXPECT_TRUE(Level(kLevel).IsClear());
+  EXPECT_TRUE(Level(kNextLevel).UnLocok());
+  EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());
+}
+
+TEST(RoadTest, WhoStandsStillLosesAndMayFightAgain) {
+  Player player;
+  player.EnterLobby();
+  Holdings expected = Holdings::Now();
+  Road::EnterBattle(player);
+  Road::StandStill(player);
+  Road::FightAgain(player);
+  EXPECT_EQ(HeroEntity::instance->GetHPRate(), 1);
+  Road::Quit(player);
+  Road::GoHome(player);
+
+  for (int entry = 0; entry < 2; ++entry) expected.AddEntry();
+  EXPECT_EQ(Holdings::Now(), expected);
+  EXPECT_FALSE(Level(kLevel).IsClear());
+}
+
+TEST(RoadTest, ASecondStartTakesTheAccountAndTheRoleThatAreThere) {
+  const engine::TestContent folder;
+  const auto requests = [&](std::initializer_list<const char*> names) {
+    Player player({.persistent = folder.Data()});
+    const engine::TestLog log;
+    player.EnterLobby();
+    std::vector<int> counts;
+    for (const std::string name : names) counts.push_back(log.Count(name + " >> send2"));
+    return counts;
+  };
+  const auto names = {"RegistUser", "RoleCreateLogic", "AccountTokenLogin", "RoleLoginLogic"};
+  EXPECT_THAT(requests(names), ElementsAre(1, 1, 0, 1));
+  EXPECT_THAT(requests(names), ElementsAre(0, 0, 1, 1));
+}
+
+TEST(RoadTest, ThreeWonBattlesLeaveNothingBehind) {
+  Player player;
+  player.EnterLobby();
+  const auto fight = [&] {
+    Road::EnterBattle(player);
+    BattleEndings::Win(player);
+    Road::LeaveResult(player);
+    Road::GoHome(player);
+    player.Wait(3);
+    return Census();
+  };
+  const Census first = fight();
+  fight();
+  EXPECT_THAT(fight().GrowthSince(first), IsEmpty());
 }
 
 }  // namespace

@@ -49,13 +49,34 @@ bool IsUntranslated(std::string_view text) {
   return std::ranges::any_of(Text::Points(text), [](char32_t point) { return point >= 0x4E00 && point <= 0x9FFF; });
 }
 
+// Keys such as "BattleNoticeTitle" or "shop_title" are shown as they are when no table has them.
+bool IsIdentifier(std::string_view text) {
+  const auto isIn = [](char letter, char first, char last) { return letter >= first && letter <= last; };
+  const auto isLower = [&](char letter) { return isIn(letter, 'a', 'z'); };
+  const auto isUpper = [&](char letter) { return isIn(letter, 'A', 'Z'); };
+  const auto isPart = [&](char each) { return isLower(each) || isUpper(each) || isIn(each, '0', '9') || each == '_'; };
+  if (!std::ranges::all_of(text, isPart)) return false;
+  const auto joinsWords = [&](char left, char right) { return isLower(left) && (isUpper(right) || right == '_'); };
+  return std::ranges::adjacent_find(text, joinsWords) != text.end();
+}
+
+// "{0}" or "{name}": nobody has filled it in.
+bool HasPlaceholder(std::string_view text) {
+  const size_t open = text.find('{');
+  return open != text.npos && text.find('}', open) != text.npos;
+}
+
+bool IsKey(std::string_view text) {
+  return HasMessageKey(text) || IsUntranslated(text) || IsIdentifier(text) || HasPlaceholder(text);
+}
+
 void CheckLabel(const Label& label, Faults& faults) {
   const SceneObject& object = *label.Owner();
   const std::string quoted = '"' + label.Text() + '"';
   if (!label.ShowsAll()) Add(faults, object, quoted + " is cut");
   if (label.FittedSize() < kSmallestShare * label.FontSize())
     Add(faults, object, fmt::format("{} fits only at size {} of {}", quoted, label.FittedSize(), label.FontSize()));
-  if (HasMessageKey(label.Text()) || IsUntranslated(label.Text())) Add(faults, object, quoted + " is still a key");
+  if (IsKey(label.Text())) Add(faults, object, quoted + " is still a key");
   if (auto area = OnScreen::AreaOf(label); area && !IsInside(*area) && !OnScreen::IsScrolled(object))
     Add(faults, object, "is outside the screen");
 }

@@ -11,10 +11,7 @@
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
-#include "core/EventEngine.h"
 #include "core/GameApp.h"
-#include "engine/scene/SceneTops.h"
-#include "engine/tasks/RoutineRunner.h"
 #include "net/NetIOErrorCode.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/BagRequests.h"
@@ -26,7 +23,6 @@ namespace Tolvane {
 namespace {
 
 using namespace Mirel::Data::NetIO;
-using Framework::Event::EventEngine;
 using Mirel::Level::BattleFieldManager;
 using Mirel::Playmode::PlayModeMngr;
 
@@ -200,16 +196,6 @@ bool SampleBattle::StepUntil(const std::function<bool()>& condition, float secon
 
 bool SampleBattle::StepUntil(State state, float seconds) {
   return StepUntil([&] { return mode().GetState() == state; }, seconds);
-}
-
-SampleBattle::Census SampleBattle::Count() {
-  return {engine::SceneTops::Instance().CountObjects(),
-          EventEngine::GetInstance().CountListeners() + EventEngine::GetInstance_UIGuide().CountListeners(),
-          engine::RoutineRunner::Instance().Count()};
-}
-
-std::ostream& operator<<(std::ostream& out, const SampleBattle::Census& census) {
-  return out << census.objects << " objects, " << census.listeners << " listeners, " << census.routines << " routines";
 }
 
 }  // namespace Tolvane

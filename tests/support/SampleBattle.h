@@ -67,14 +67,6 @@ class SampleBattle : public SampleSession {
   bool StepUntil(const std::function<bool()>& condition, float seconds = 30);
   bool StepUntil(State state, float seconds = 30);
 
-  // What must not grow from battle to battle.
-  struct Census {
-    int objects, listeners, routines;
-    bool operator==(const Census&) const = default;
-    friend std::ostream& operator<<(std::ostream& out, const Census& census);
-  };
-  static Census Count();
-
  private:
   using Treatment = std::function<void(Mirel::Data::NetIO::NetMsgBase&)>;
   void Serve();

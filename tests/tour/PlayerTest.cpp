@@ -41,6 +41,8 @@ TEST_F(PlayerTest, TheLayoutCheckNamesEachFault) {
       {text + R"("text": "Far too long for it", "width": 60, "overflowMethod": "Shrink"})", "fits only at size"},
       {text + R"("text": "CE40601"})", "is still a key"},
       {text + R"("text": "确定"})", "is still a key"},
+      {text + R"("text": "ShopTitle", "width": 200})", "is still a key"},
+      {text + R"("text": "{0} left", "width": 200})", "is still a key"},
       {text + R"("text": "Away", "position": [900, 0, 0]})", "screen/a: is outside the screen"},
       {R"({"name": "a", "template": "ui/kit/button"})", "screen/a: leads nowhere"},
       {R"({"name": "a", "template": "ui/kit/toggle"}, {"name": "b", "template": "ui/kit/dimmer"})", "a: is covered by"},

@@ -4,6 +4,9 @@
 #include <cstring>
 #include <vector>
 
+#include "engine/base/TypeNames.h"
+#include "engine/core/Living.h"
+
 namespace engine {
 
 namespace {
@@ -46,6 +49,14 @@ Object::Object() : id_(++lastId), slot_(TakeSlot()) { ObjectTable::slots[slot_] 
 Object::~Object() {
   ObjectTable::slots[slot_] = {};
   FreeSlots().push_back(slot_);
+}
+
+std::map<std::string, int> Living::Objects() {
+  std::map<std::string, int> counts;
+  for (uint32_t slot = 1; slot < nextSlot; ++slot) {
+    if (const Object* object = ObjectTable::slots[slot].object) ++counts[ReadableTypeName(typeid(*object).name())];
+  }
+  return counts;
 }
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include "engine/content/AssetScope.h"
 #include "engine/content/Bundle.h"
 #include "engine/content/TemplateReader.h"
+#include "engine/core/Living.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
 #include "engine/core/Threads.h"
@@ -277,5 +278,7 @@ void Library::DestroyUnusedTemplates() {
   reclaimsSoon_ = false;
   templates_.DestroyUnused();
 }
+
+int Living::Bundles() { return Library::Instance().CountOpen(); }
 
 }  // namespace engine

@@ -48,6 +48,7 @@ class Library {
   void Open(std::shared_ptr<Shelf> shelf) { open_.push_back(std::move(shelf)); }
   void Close(const std::shared_ptr<Shelf>& shelf, bool dropLoaded);
   void ReclaimUnused();
+  int CountOpen() const { return static_cast<int>(open_.size()); }
 
   Shelf& BuiltIn();
   void SetBuiltIn(std::shared_ptr<Shelf> shelf) { builtIn_ = std::move(shelf); }

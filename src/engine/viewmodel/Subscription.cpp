@@ -2,14 +2,26 @@
 
 #include <utility>
 
+#include "engine/core/Living.h"
+
 namespace engine {
+namespace {
+
+int active = 0;
+
+}  // namespace
 
 struct Subscription::State {
-  std::function<void()> end;
+  explicit State(std::function<void()> end) : end(std::move(end)) { ++active; }
   ~State() { End(); }
   void End() {
-    if (auto once = std::exchange(end, nullptr)) once();
+    auto once = std::exchange(end, nullptr);
+    if (!once) return;
+    --active;
+    once();
   }
+
+  std::function<void()> end;
 };
 
 Subscription::Subscription(std::function<void()> end) {
@@ -37,5 +49,7 @@ void BindingOwner::DisposeBindings() {
     for (auto& binding : std::exchange(bindings_, {})) binding.End();
   }
 }
+
+int Living::Subscriptions() { return active; }
 
 }  // namespace engine

@@ -19,6 +19,7 @@
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/tasks/RoutineRunner.h"
 #include "features/guide/GuideEvents.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -27,6 +28,7 @@
 #include "model/progress/Progress.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
+#include "support/Census.h"
 #include "support/SampleBattle.h"
 #include "support/TestLog.h"
 #include "ui/framework/UISceneManager.h"
@@ -41,6 +43,7 @@ using Guide::Event::GuideUIEvent;
 using Guide::Event::UIEvtType;
 using Level::BattleFieldManager;
 using testing::ElementsAre;
+using testing::IsEmpty;
 using testing::IsSupersetOf;
 using testing::Pair;
 using View::Panel::SettlementUI;
@@ -58,7 +61,7 @@ class BattleRoadTest : public testing::Test, protected SampleBattle {
     EXPECT_FALSE(HeroEntity::instance);
     EXPECT_FALSE(engine::FindFirst<EffectBase>());
     Wait(2);
-    EXPECT_EQ(Count().routines, 0);
+    EXPECT_EQ(engine::RoutineRunner::Instance().Count(), 0);
   }
 
   void ExpectUnfinishedBattle() {
@@ -225,7 +228,7 @@ TEST_F(BattleRoadTest, ALostSettlementEndsWithTheRestartOfTheGame) {
   Wait(2);
   EXPECT_FALSE(PlayModeMngr::CurrentMode());
   EXPECT_EQ(EventEngine::GetInstance().CountListeners(), 0);
-  EXPECT_EQ(Count().routines, 0);
+  EXPECT_EQ(engine::RoutineRunner::Instance().Count(), 0);
 }
 
 TEST_F(BattleRoadTest, ARefusedDataRequestEndsTheLoadInWithTheRestartOfTheGame) {
@@ -236,7 +239,7 @@ TEST_F(BattleRoadTest, ARefusedDataRequestEndsTheLoadInWithTheRestartOfTheGame) 
   Wait(2);
   EXPECT_EQ(log.Count("战斗异常 结束等待LoadInProcess"), 1);
   EXPECT_EQ(engine::AudioMixer::Instance().ListenerVolume(), 1);
-  EXPECT_EQ(Count().routines, 0);
+  EXPECT_EQ(engine::RoutineRunner::Instance().Count(), 0);
 }
 
 class UnusableLevelTest : public BattleRoadTest, public testing::WithParamInterface<const char*> {};
@@ -315,11 +318,11 @@ TEST_F(BattleRoadTest, TwentyRestartsLeaveNothingBehind) {
     KillEnemies();
     Steps(5);  // into the flow of the second wave
     Restart();
-    return Count();
+    return Census();
   };
   const Census first = playAndRestart();
   for (int restart = 2; restart < 20; ++restart) playAndRestart();
-  EXPECT_EQ(playAndRestart(), first);
+  EXPECT_THAT(playAndRestart().GrowthSince(first), IsEmpty());
 }
 
 TEST_F(BattleRoadTest, TwentyBattlesLeaveNothingBehind) {
@@ -330,11 +333,11 @@ TEST_F(BattleRoadTest, TwentyBattlesLeaveNothingBehind) {
     mode().OnCombatExit();
     EXPECT_TRUE(ReachLobby());
     Wait(2);
-    return Count();
+    return Census();
   };
   const Census first = fight();
   for (int battle = 2; battle < 20; ++battle) fight();
-  EXPECT_EQ(fight(), first);
+  EXPECT_THAT(fight().GrowthSince(first), IsEmpty());
 }
 
 TEST_F(BattleRoadTest, CoinsHearThatTheHeroLeavesAlsoAfterARestart) {

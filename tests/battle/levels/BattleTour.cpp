@@ -2,22 +2,13 @@
 #include "battle/levels/modes/StoryModes.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/units/MngrData.h"
-#include "support/SampleBattle.h"
+#include "support/Road.h"
 #include "tour/Tour.h"
-#include "ui/teams/TeamSteps.h"
 
 namespace Tolvane::Touring {
 namespace {
 
 using namespace Mirel::Playmode;
-
-void StartBattle(Player& player) {
-  for (const char* control : {"Adventure", "2-2", "Choose team"}) player.Tap(control);
-  TeamSteps::Pick(player, {TeamSteps::kEilin, TeamSteps::kMia});
-  player.Tap("Fight!");
-  player.WaitUntil([] { return PlayModeMngr::CurrentMode()->GetState() == PlayModeState::CoreCombat; }, "the fight",
-                   20);
-}
 
 Step PlayUntilZone(int zoneIdx) {
   return [zoneIdx](Player& player) {
@@ -29,16 +20,17 @@ Step PlayUntilZone(int zoneIdx) {
 
 void Quit(Player&) { PlayModeMngr::CurrentMode()->OnCombatExit(); }
 
-void PlayOn(Player& player) {
-  player.WaitFor("Tap to go on", 120);
-  player.Tap("Tap to go on");
-  player.Tap("Continue");
+void AwaitLobby(Player& player) {
   player.WaitUntil([] { return !PlayModeMngr::IsPlayModeInCoreCombat(); }, "the lobby", 20);
 }
 
 const Tour kBattle({
-    {"BattleFirstZone", From::Lobby, {&StartBattle, PlayUntilZone(0), Wait(1.5f)}, {"BattleUI"}, {&Quit}},
-    {"BattleBoss", From::Lobby, {&StartBattle, PlayUntilZone(1), Wait(1)}, {"BattleUI"}, {&PlayOn}},
+    {"BattleFirstZone", From::Lobby, {&Road::EnterBattle, PlayUntilZone(0), Wait(1.5f)}, {"BattleUI"}, {&Quit}},
+    {"BattleBoss",
+     From::Lobby,
+     {&Road::EnterBattle, PlayUntilZone(1), Wait(1)},
+     {"BattleUI"},
+     {WaitFor("Tap to go on", 120), &Road::LeaveResult, &AwaitLobby}},
 });
 
 }  // namespace

@@ -1,11 +1,11 @@
+#include "support/Road.h"
 #include "tour/Tour.h"
 
 namespace Tolvane::Touring {
 namespace {
 
 const Step kOpenMap = [](Player& player) {
-  player.Tap("Adventure");
-  player.WaitFor("2-2");
+  Road::OpenMap(player);
   player.Wait(1.5f);
 };
 

@@ -7,32 +7,32 @@ namespace {
 
 using namespace TeamSteps;
 
-const Step kDetail = [](Player& player) {
-  player.Tap("Adventure");
-  player.Tap("2-2");
-};
 const Step kClearedDetail = [](Player& player) { OpenStory(player, kClearedLevel); };
 const Step kChallenge = [](Player& player) { OpenDetail(player, Modes().GetNewChallenge(kChallengeLevel)); };
-const Step kPickBoth = [](Player& player) { Pick(player, {kEilin, kMia}); };
-const Step kTeam = Tap("Choose team");
 
 const Tour kTeamSelection(
     {
-        {"LevelDetail", From::Lobby, {kDetail}, {"SelectLevelDetail", "RoleIconItem"}},
+        {"LevelDetail", From::Lobby, {&Road::OpenMap, &Road::OpenLevel}, {"SelectLevelDetail", "RoleIconItem"}},
         {"LevelDetailSweep", From::Lobby, {kClearedDetail}, {"SelectLevelDetail"}},
-        {"TeamEmpty", From::Lobby, {kDetail, kTeam}, {"SelectCardsController"}},
+        {"TeamEmpty", From::Lobby, {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam}, {"SelectCardsController"}},
         {"TeamList",
          From::Lobby,
-         {kDetail, kTeam, Tap("team/servant1"), Tap(kEilin)},
+         {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam, Tap("team/servant1"), Tap(kEilin)},
          {"SelectingViewControl"},
          {Tap("Cancel")}},
-        {"Team", From::Lobby, {kDetail, kTeam, kPickBoth}, {"SelectCardsController"}},
+        {"Team",
+         From::Lobby,
+         {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam, &Road::PickTeam},
+         {"SelectCardsController"}},
         {"TeamWeapons",
          From::Lobby,
-         {kDetail, kTeam, kPickBoth, Tap("team/weapon1")},
+         {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam, &Road::PickTeam, Tap("team/weapon1")},
          {"SelectWeaponControl"},
          {Tap("choice4")}},
-        {"TeamChallenge", From::Lobby, {Expect("instanceId=50801"), kChallenge, kTeam}, {"SelectCardsController"}},
+        {"TeamChallenge",
+         From::Lobby,
+         {Expect("instanceId=50801"), kChallenge, &Road::OpenTeam},
+         {"SelectCardsController"}},
     },
     {
         {"HeroClothPanel", "Incomplete: has no template"},

@@ -1,8 +1,6 @@
 // The steps that the tests and the tour of the level detail and the team screen share.
 #pragma once
 
-#include <initializer_list>
-
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/StoryModes.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
@@ -10,6 +8,7 @@
 #include "model/UserInfo.h"
 #include "model/progress/Progress.h"
 #include "support/Player.h"
+#include "support/Road.h"
 #include "ui/framework/UISceneManager.h"
 
 namespace Tolvane::TeamSteps {
@@ -35,11 +34,6 @@ inline void OpenStory(Player& player, int64_t level = kOpenLevel) {
   OpenDetail(player, Modes().GetNewStoryLine(level));
 }
 
-// From the team view through the list and back.
-inline void Pick(Player& player, std::initializer_list<const char*> servants) {
-  player.Tap("team/servant1");
-  for (const char* name : servants) player.Tap(name);
-  player.Tap("Continue");
-}
+using Road::Pick;
 
 }  // namespace Tolvane::TeamSteps

@@ -1,0 +1,34 @@
+// The road from the main screen to a battle and back into the lobby, in steps that its tests and the tour share. Each
+// leads on from the one before it, by touches alone.
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+
+namespace Tolvane {
+
+class Player;
+
+namespace Road {
+
+inline constexpr int64_t kTeam[] = {1001, 1002};  // the servants that the player picks
+
+void OpenMap(Player& player);
+void OpenLevel(Player& player);  // the first one that is open and not passed
+void OpenTeam(Player& player);
+void Pick(Player& player, std::initializer_list<const char*> servants);  // by name
+void PickTeam(Player& player);                                           // both servants
+void StartFight(Player& player);
+void EnterBattle(Player& player);  // all of these, from the main screen
+
+// Until it is decided, with ordinary skill: attacks, uses both skills, leaves the ground that is marked red.
+void Fight(Player& player);
+void StandStill(Player& player);  // the same without a blow: only runs on to the next foes
+void Quit(Player& player);        // by the pause window
+
+void LeaveResult(Player& player);  // of a won battle
+void FightAgain(Player& player);   // after a lost one
+void GoHome(Player& player);       // from the map, where a battle ends
+
+}  // namespace Road
+}  // namespace Tolvane
