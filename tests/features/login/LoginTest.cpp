@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "assets/AssetsBundleConfig.h"
 #include "assets/_DocumentFlow.h"
 #include "config/Edition.h"
 #include "core/GlobalConstant.h"
@@ -160,7 +161,9 @@ TEST(LoginTest, WhatKeepsAPlayerOutIsShown) {
   player.Tap(kEnter);
   EXPECT_TRUE(player.Sees("Choose a zone first."));
 
-  RoleView()->FinishCheckVersion(1);
+  engine::Files::Write(AssetsBundleConfig::Instance().VersionPath(), "1.0.0.0");  // as if a release had come out since
+  UseZone("11", "7000001");
+  player.Tap(kEnter);
   EXPECT_TRUE(player.WaitFor("A new version"));
 }
 
