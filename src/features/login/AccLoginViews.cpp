@@ -44,7 +44,7 @@ void AccLoginByPWView::CheckAccNameInputAndAccPWInputCount() {
 
 void AccLoginByPWView::OnClickLoginBtn() {
   const std::string account = Trimmed(accNameInput);
-  if (Refuses(Rules::CheckAccountName(account)) || IsBusy()) return;
+  if (Rules::Refuses(Rules::CheckAccountName(account)) || Rules::IsBusy()) return;
   const bool isEmail = Common::Utils::RegUtils::IsLegalEmailAdress(account);
   ctrl->CurrentSafetyProblemAccType =
       isEmail ? LoginFormal::currentSafetyProblemAccTypeMail : LoginFormal::currentSafetyProblemAccTypePhonePass;

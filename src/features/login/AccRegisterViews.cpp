@@ -54,8 +54,8 @@ void AccRegisterView::OnClickAgreeContractBtn() {
 }
 
 bool AccRegisterView::MayRegister() {
-  return !IsBusy() && !Refuses(IsAgreeContract ? nullptr : GlobalErrorCode::NOT_OBEY_GAME_CLAUSE) &&
-         !Refuses(Rules::CheckPassword(accPWInput->GetText()));
+  return !Rules::IsBusy() && !Rules::Refuses(IsAgreeContract ? nullptr : GlobalErrorCode::NOT_OBEY_GAME_CLAUSE) &&
+         !Rules::Refuses(Rules::CheckPassword(accPWInput->GetText()));
 }
 
 void AccRegisterView::Register(Text account, const char* usertype, Text code) {
@@ -99,7 +99,7 @@ std::string AccRegisterByEmailView::AddressLine() const {
 
 void AccRegisterByEmailView::OnClickNextBtn() {
   constexpr int kLongestLine = 24;
-  if (Refuses(Rules::CheckEmail(Trimmed(emailAsAccNameInput)))) return;
+  if (Rules::Refuses(Rules::CheckEmail(Trimmed(emailAsAccNameInput)))) return;
   ShowStep(true);
   std::string line = AddressLine();
   if (engine::Text::Length16(line) > kLongestLine) line = engine::Text::Slice16(line, 0, kLongestLine) + "...";

@@ -16,6 +16,7 @@
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace Data::NetIO;
+using Rules = AccountScreenRules;
 
 namespace {
 
@@ -70,14 +71,14 @@ void PassSafetyProblemView::OnClickPhonePassResetBtn() {
   const std::string& account = ProtocolConstant::Instance().Account;
   if (ctrl->isSMSRegistRegainInCD) {
     if (phone2ReciveSms == account) return NextStep();
-    Refuses(GlobalErrorCode::REQUEST_SMS_TOO_FAST);
+    Rules::Refuses(GlobalErrorCode::REQUEST_SMS_TOO_FAST);
     return;
   }
   phone2ReciveSms = account;
   const auto request = std::make_shared<AccountUpdatePassReqVerification>(account, NetMsgField::mflagForgetCode,
                                                                           NetMsgField::usertypePhone, "");
   request->OnSuccessfulDelegate += {this, &PassSafetyProblemView::NextStep};
-  AccountScreenRules::BindLoginHandlers(*request);
+  Rules::BindLoginHandlers(*request);
   request->SendMsg();
 }
 

@@ -10,6 +10,7 @@
 #include "model/GameState.h"
 #include "net/NetMsgBase.h"
 #include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
 #include "rules/AcountInfoHelper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
@@ -48,6 +49,13 @@ const char* AccountScreenRules::CheckIdentity(const std::string& name, const std
   if (!AcountInfoHelper::CheckRealName(name)) return GlobalErrorCode::BIND_ID_CARD_NAME_WRONG;
   return AcountInfoHelper::CheckIDCard18(idNumber) ? nullptr : GlobalErrorCode::BIND_ID_CARD_WRONG;
 }
+
+bool AccountScreenRules::Refuses(const char* key) {
+  if (key) NetworkAlertUI::TryShowWarningTipByTag(key);
+  return key != nullptr;
+}
+
+bool AccountScreenRules::IsBusy() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 void AccountScreenRules::BindLoginHandlers(Data::NetIO::NetMsgBase& request) {
   const Ref<LoginFormal> screen = LoginFormal::GetInstance();
@@ -104,9 +112,9 @@ void VerificationCodeStep::Ask(const std::string& typedTarget) {
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::REQUEST_SMS_TOO_FAST);
   }
   // A phone number is taken as typed: a blank in it is a fault.
-  const char* refusal = countdown == Countdown::Mail ? AccountScreenRules::CheckEmail(target)
-                                                     : AccountScreenRules::CheckPhone(typedTarget);
-  if (refusal) return NetworkAlertUI::TryShowWarningTipByTag(refusal);
+  const char* fault = countdown == Countdown::Mail ? AccountScreenRules::CheckEmail(target)
+                                                   : AccountScreenRules::CheckPhone(typedTarget);
+  if (AccountScreenRules::Refuses(fault)) return;
 
   phone2ReciveSms = target;
   const auto onSent = [this] {

@@ -30,6 +30,9 @@ struct AccountScreenRules {
   static const char* CheckPassword(const std::string& password);
   static const char* CheckIdentity(const std::string& name, const std::string& idNumber);
 
+  static bool Refuses(const char* key);  // shows the tip of a failed check
+  static bool IsBusy();                  // with a request; shows the connecting box
+
   // Lets the login screen report the request's error and time-out, and its failure if that has no handler yet.
   static void BindLoginHandlers(Data::NetIO::NetMsgBase& request);
 };

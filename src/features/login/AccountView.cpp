@@ -5,7 +5,6 @@
 #include "features/login/AccountScreenRules.h"
 #include "features/login/LoginFormal.h"
 #include "net/NetIOErrorCode.h"
-#include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
@@ -26,13 +25,6 @@ bool AccountView::HasPassword(const Input& input) { return IsPasswordLength(inpu
 bool AccountView::IsPasswordLength(Text password) {
   const int length = engine::Text::Length16(password);
   return length >= 6 && length <= 16;
-}
-
-bool AccountView::IsBusy() { return ProtocolManager::GetInstance().CheckNormalMsg(); }
-
-bool AccountView::Refuses(const char* messageKey) {
-  if (messageKey) NetworkAlertUI::TryShowWarningTipByTag(messageKey);
-  return messageKey != nullptr;
 }
 
 void AccountView::Send(const Request& request) {

@@ -30,9 +30,6 @@ class AccountView : public RegAndLoginSubView {
   static bool HasPassword(const Input& input);
   static bool IsPasswordLength(Text password);
 
-  static bool IsBusy();                         // with a request; shows the connecting box
-  static bool Refuses(const char* messageKey);  // shows the tip of a failed check
-
   // The login screen tells the player of an error or a time-out, and of a refusal unless that has a handler. Then he
   // may correct his entry and send it again.
   static void Send(const Request& request);

@@ -30,14 +30,6 @@ constexpr const char* kPhoneAndIdentity = "5";
 constexpr int kShortestPassword = 6;
 constexpr float kCodeWaitSeconds = 60;
 
-bool IsBusy() { return ProtocolManager::GetInstance().CheckNormalMsg(); }
-
-// Shows the tip of a failed check.
-bool Refuses(const char* key) {
-  if (key) NetworkAlertUI::TryShowWarningTipByTag(key);
-  return key != nullptr;
-}
-
 bool HasNoContact() {
   const ProtocolConstant& session = ProtocolConstant::Instance();
   return session.LoginPhone.empty() && session.LoginMail.empty();
@@ -96,7 +88,7 @@ void BindCheck::Awake() {
 void BindCheck::Init() { errorCodeText->SetText(""); }
 
 void BindCheck::Check() {
-  if (IsBusy() || Refuses(Rules::CheckIdentity(GetName(), GetIdCard()))) return;
+  if (Rules::IsBusy() || Rules::Refuses(Rules::CheckIdentity(GetName(), GetIdCard()))) return;
   if (IsGuestWithoutContact())
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::BIND_ID_CARD_BIND_VISITOR);
   Send({.flag = kIdentityOnly, .name = GetName(), .idNumber = GetIdCard()}, false);
@@ -141,12 +133,12 @@ void UnBindCheck::ShowTab(BindType type) {
 }
 
 void UnBindCheck::GetTelCode() {
-  if (IsBusy() || Refuses(Rules::CheckPhone(GetTelephone()))) return;
+  if (Rules::IsBusy() || Rules::Refuses(Rules::CheckPhone(GetTelephone()))) return;
   AskForCode(GetTelephone(), NetMsgField::usertypePhone, &UnBindCheck::SendTelephoneSuccessful);
 }
 
 void UnBindCheck::GetEmCode() {
-  if (IsBusy() || Refuses(Rules::CheckEmail(GetEmail()))) return;
+  if (Rules::IsBusy() || Rules::Refuses(Rules::CheckEmail(GetEmail()))) return;
   AskForCode(GetEmail(), NetMsgField::usertypeMail, &UnBindCheck::SendEmailSuccessful);
 }
 
@@ -196,11 +188,11 @@ void UnBindCheck::BindEmailCheckIDcard() {
 }
 
 void UnBindCheck::Bind(Binding binding) {
-  if (IsBusy()) return;
+  if (Rules::IsBusy()) return;
   if (engine::Text::Length16(binding.password) < kShortestPassword)
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::PASSWORD_LENGTH_ILLEGAL_STR);
-  if (Refuses(Rules::CheckPassword(binding.password))) return;
-  if (Refuses(Rules::CheckIdentity(binding.name, binding.idNumber))) return;
+  if (Rules::Refuses(Rules::CheckPassword(binding.password))) return;
+  if (Rules::Refuses(Rules::CheckIdentity(binding.name, binding.idNumber))) return;
   // An account with a phone or an address has a password already.
   binding.password = HasNoContact() ? EncryptTools::Encrypt(binding.password) : "";
   Send(binding, true);

@@ -58,7 +58,7 @@ void ResetStep::CheckSMSInputAndAccPWInputCount() {
 void ResetStep::OnClickSMSLostBtn() { GoTo(LoginSubView::contactUSView); }
 
 void ResetStep::OnClickRegAndLoginBtn() {
-  if (IsBusy()) return;
+  if (Rules::IsBusy()) return;
   const auto request = std::make_shared<AccountCheckCode>(codes->phone2ReciveSms, Trimmed(SMSInput), usertype,
                                                           NetMsgField::mflagForgetCode, "");
   request->DearResult += {this, &ResetStep::AccountCheckCodeSucc};
@@ -67,7 +67,7 @@ void ResetStep::OnClickRegAndLoginBtn() {
 
 void ResetStep::AccountCheckCodeSucc(Text unicode) {
   const std::string& password = accPWInput->GetText();
-  if (Refuses(Rules::CheckPassword(password))) return;
+  if (Rules::Refuses(Rules::CheckPassword(password))) return;
   const auto request =
       std::make_shared<AccountModifyPassByCode>(codes->phone2ReciveSms, EncryptTools::Encrypt(password), unicode);
   request->OnSuccessfulDelegate += {this, &ResetStep::FinishUpdatePass};
@@ -132,7 +132,7 @@ void ForgetCodeView::OnCLickJumpBtn() {
   const std::string& name = phoneAsAccNameInput->GetText();
   const bool isPhone = name.find_first_not_of("0123456789") == name.npos;
   if (isPhone) return secondePhoneStep->codes->Ask(name);
-  if (!IsBusy()) secondeMailStep->codes->Ask(name);
+  if (!Rules::IsBusy()) secondeMailStep->codes->Ask(name);
 }
 
 void ForgetCodeView::Describe(engine::TypeInfo<ForgetCodeView>& type) {
@@ -194,7 +194,7 @@ const char* ResetCodeView::FaultOfInputs() const {
 }
 
 void ResetCodeView::OnClickCommitBtn() {
-  if (IsBusy() || Refuses(FaultOfInputs())) return;
+  if (Rules::IsBusy() || Rules::Refuses(FaultOfInputs())) return;
   const auto request = std::make_shared<AccountUpdatePass>(ProtocolConstant::Instance().Account,
                                                            EncryptTools::Encrypt(PassInput->GetText()));
   request->OnSuccessfulDelegate += {this, &ResetCodeView::ResetSucc};

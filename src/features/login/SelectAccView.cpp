@@ -1,6 +1,7 @@
 #include "features/login/SelectAccView.h"
 
 #include "core/UtilLog.h"
+#include "features/login/AccountScreenRules.h"
 #include "features/login/LoginFormal.h"
 #include "net/NetIOErrorCode.h"
 #include "net/requests/AccountRequests.h"
@@ -14,6 +15,7 @@ using Data::Entity::UserLoginType;
 using Data::Local::UserAccCacheMngr;
 using Data::NetIO::AccountTokenLogin;
 using Data::NetIO::NetIOErrorCode;
+using Rules = AccountScreenRules;
 
 namespace {
 
@@ -79,7 +81,7 @@ void SelectAccView::OnDeleteAccout(int index) {
 }
 
 void SelectAccView::OnClickLoginBtn() {
-  if (IsBusy()) return;
+  if (Rules::IsBusy()) return;
   const UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
   if (!account) return;
   ctrl->CurrentSafetyProblemAccType = account->logintype == UserLoginType::email
