@@ -13,6 +13,7 @@ struct TableInfo {
   const char* name;
   const char* key;   // the column by which rows are found
   bool hasEditions;  // some rows are for single editions
+  bool isNumbered;   // rows are found by the number in their key: 012 is 12. In the others by the text of its cell
   const engine::Type& (*rowType)();
 };
 extern const std::span<const TableInfo> kTables;  // made from tables.txt, in order of kTable in the row types

@@ -53,6 +53,7 @@ void ManagerCsv::Reload() {
 
 void ManagerCsv::init() {
   tables_ = std::make_unique<Tables>();
+  GetDailyInstanceSet();  // first of all: it needs the text of a cell, which goes when the rows are made
   // What is always needed is made now.
   GetDictionaryStatic("");
   GetName(0);
@@ -165,9 +166,19 @@ Rows<TypeCsvInstance> ManagerCsv::GetInstanceAll(int64_t chapter) {
 }
 
 Rows<TypeCsvInstanceSet> ManagerCsv::GetDailyInstanceSet() {
-  const Groups& chapters =
-      tables_->Once([this] { return GroupBy(&TypeCsvInstanceSet::instance_set_type, GetAllInstanceSet()); });
-  return Group<TypeCsvInstanceSet>(chapters, 2);
+  const RowList& daily = tables_->Once([this] {
+    std::vector<bool> isDaily;
+    if (const UtilCsvReader* texts = tables_->Reader(TypeCsvInstanceSet::kTable)) {
+      for (std::string_view line : texts->All()) isDaily.push_back(texts->CellOf(line, "instance_set_type") == "2");
+    }
+    const Rows<TypeCsvInstanceSet> chapters = GetAllInstanceSet();
+    RowList daily;
+    for (size_t i = 0; i < chapters.size(); ++i) {
+      if (isDaily[i]) daily.push_back(chapters[i]);
+    }
+    return daily;
+  });
+  return AsRows<TypeCsvInstanceSet>(daily);
 }
 
 Rows<TypeCsvActivity> ManagerCsv::GetActivitys(int64_t base) {

@@ -139,11 +139,36 @@ TEST(ManagerCsvTest, FindsRowsByTheColumnOfTheirTable) {
   EXPECT_EQ(slots, "-1 -1 11 0 13 14 15 16 -1 ");
 }
 
+TEST(ManagerCsvTest, SomeTablesReadTheirIdsAsNumbersAndOthersAsWritten) {
+  engine::World world;
+  const std::string rows = "\n012,1\n12,2\n,3";
+  UseTables({
+      {"Servant", "ID,client_id" + rows},
+      {"Spell", "ID,spell_name" + rows},
+      {"Instance", "ID,instance_name" + rows},
+      {"Sound", "ID,desc" + rows},
+      {"FightSound", "ID,SoundID1" + rows},
+      {"Dictionary", "ID,content_chinese" + rows},
+      {"Item", "ID,item_client_id" + rows},
+  });
+  for (auto [id, found] : {std::pair(12, 1), {0, 3}}) {
+    EXPECT_EQ(Csv().GetServant(id)->client_id, found);
+    EXPECT_EQ(Csv().GetServantDictionary().Find(id)->client_id, found);
+    EXPECT_EQ(Csv().GetSpell(id)->spell_name, found);
+    EXPECT_EQ(Csv().GetInstance(id)->instance_name, found);
+    EXPECT_EQ(Csv().GetSound(id)->desc, found);
+    EXPECT_EQ(Csv().GetFightSoundDictionary().Find(id)->SoundID1, found);
+    EXPECT_EQ(Csv().GetName(id), std::to_string(found));
+  }
+  EXPECT_EQ(Csv().GetItem(12)->item_client_id, 2);
+  EXPECT_EQ(Csv().GetItem(0), nullptr);
+}
+
 TEST(ManagerCsvTest, FindsRowsThatBelongTogether) {
   engine::World world;
   UseTables({
       {"Instance", "ID,instance_set_attached\n1,10\n2,11\n3,10"},
-      {"InstanceSet", "ID,instance_set_type\n10,1\n11,2\n12,2"},
+      {"InstanceSet", "ID,instance_set_type\n10,1\n11,2\n13,02\n12,2"},
       {"ViewFI", "animator,state,frame\nwolf,run,1\nwolf,bite,2\nowl,run,3\nwolf,run,4"},
       {"Effect", "ID,effect_name,effect_name1,bind_type\n5,plain,other,3"},
       {"FightSound", "ID,SoundID1\n2,20\n1,10\n2,21"},
