@@ -7,6 +7,7 @@
 #include "config/TypeCsvServantImage.h"
 #include "config/TypeCsvServantLevelInfo.h"
 #include "config/TypeCsvSpell.h"
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "model/GameDataHelper.h"
 #include "model/UserInfo.h"
@@ -21,7 +22,7 @@ namespace {
 // Attribute types count from 1.
 template <class Sums, class N>
 void AddTo(Sums& sums, int type, N value) {
-  if (type >= 1 && type <= std::ssize(sums)) sums[type - 1] += value;
+  if (type >= 1 && type <= std::ssize(sums)) sums[type - 1] = GMath::Sum(sums[type - 1], value);
 }
 
 }  // namespace
@@ -38,9 +39,11 @@ std::array<int, 103> GameDataHelper::GetEquipmentProperties(const Ids& ID) {
 }
 
 std::array<int, 13> GameDataHelper::GetFavorabilityProperties(int64_t ID, int startLevel, int endLevel) {
+  constexpr int kLast = 99;  // a row's id has two digits for the level
   std::array<int, 13> sums{};
-  for (int level = startLevel; level <= std::min(endLevel, 99); ++level) {  // a row's id has two digits for it
-    const TypeCsvServantFavorability* row = ManagerCsv::GetInstance().GetServantFavorability(ID * 100 + level);
+  for (int level = std::max(startLevel, 0); level <= std::min(endLevel, kLast); ++level) {
+    const TypeCsvServantFavorability* row =
+        ManagerCsv::GetInstance().GetServantFavorability(GMath::IdOfLevel(ID, level, 100));
     if (row) AddTo(sums, row->attribute_type, row->attribute_value);
   }
   return sums;
@@ -49,7 +52,7 @@ std::array<int, 13> GameDataHelper::GetFavorabilityProperties(int64_t ID, int st
 std::array<std::string, 13> GameDataHelper::GetFavorabilityPropertiesAdvanced(int64_t ID, int startLevel,
                                                                               int endLevel) {
   const auto base = GetFavorabilityProperties(ID, ServantCore::DefaultFavorLv, startLevel);
-  const auto extra = GetFavorabilityProperties(ID, startLevel + 1, endLevel);
+  const auto extra = GetFavorabilityProperties(ID, GMath::Sum(startLevel, 1), endLevel);
   std::array<std::string, 13> texts;
   for (size_t i = 0; i < texts.size(); ++i)
     texts[i] = extra[i] == 0 ? std::to_string(base[i]) : fmt::format("{} + {}", base[i], extra[i]);
@@ -71,7 +74,8 @@ std::array<int, 13> GameDataHelper::GetServantSpellAddAttribute(int64_t ServantI
     if (spell.id == 0 || Rank < Constants::Number(spell.unlock)) continue;
     const TypeCsvSpell* row = NeededRow(&ManagerCsv::GetSpell, spell.id);
     for (int i = 1; row && row->is_attribute_type == 1 && i <= 3; ++i)
-      AddTo(sums, row->attribute_type(i), row->attribute_init_value(i) + spell.level * row->attribute_grow_value(i));
+      AddTo(sums, row->attribute_type(i),
+            GMath::Sum(row->attribute_init_value(i), int64_t{spell.level} * row->attribute_grow_value(i)));
   }
   return sums;
 }

@@ -7,6 +7,7 @@
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceSet.h"
 #include "config/TypeCsvInstanceStructure.h"
+#include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
@@ -153,7 +154,9 @@ int GameDataHelper::GetCoreInstanceInterval() const {
   return coreInstanceNum_ / coreInstanceCumulation_;
 }
 
-int GameDataHelper::GetCoreInstanceAndChestTotal() const { return coreInstanceNum_ + GetCoreInstanceInterval(); }
+int GameDataHelper::GetCoreInstanceAndChestTotal() const {
+  return GMath::Sum(coreInstanceNum_, GetCoreInstanceInterval());
+}
 
 int64_t GameDataHelper::GetCoreLootId(int playerLevel, int coreLevelIndex) {
   const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, playerLevel);

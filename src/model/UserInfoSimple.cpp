@@ -6,6 +6,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvStory.h"
+#include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
@@ -181,13 +182,13 @@ void UserInfoSimple::UpdateLevel(BattleResult& battleResult) const {
   }
   level->SetIsClear(true);
   const bool today = Battle().IsSameDay();
-  if (today) level->SetBattleCount(level->BattleCount() + 1);
+  if (today) level->SetBattleCount(GMath::Sum(level->BattleCount(), 1));
   level->SetUnLocok(GameDataHelper::IsInstanceRepeatable(id));
   if (id == kOpensChallenges) CurrentUser().UnLockChallenge = true;
 
   if (today) {
     if (auto* chapter = progress.GetProgressByChapterID(progressS_.CurrentChapter))
-      chapter->SetCount(chapter->Count() + 1);
+      chapter->SetCount(GMath::Sum(chapter->Count(), 1));
     auto& materialWins = progress.ObservableSetWeaoponTime();
     if (Battle().GetModeType() == ModeType::weaponDaily && materialWins < Constants::Number("WEAPON_PIECE_LOOT_NUM"))
       materialWins = materialWins + 1;

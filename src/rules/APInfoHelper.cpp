@@ -55,7 +55,7 @@ std::string APInfoHelper::IsApOepnOrDelayClose() {
 
 bool APInfoHelper::IsInPreViewTime() {
   if (IsApOepnOrDelayClose() == GlobalErrorCode::kAllowed) return false;
-  const TypeCsvActivityGames* next = ManagerCsv::GetInstance().GetActivityGames(Play().Serial() + 1);
+  const TypeCsvActivityGames* next = ManagerCsv::GetInstance().GetActivityGames(int64_t{Play().Serial()} + 1);
   const timermod::TimeData* time = next ? TimeInfoHelper::GetTimeDatas(next->preview_time_id) : nullptr;
   return time && time->starttime() > Now();
 }

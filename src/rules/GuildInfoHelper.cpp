@@ -5,6 +5,7 @@
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstallation.h"
+#include "core/GMath.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/base/Text.h"
@@ -21,7 +22,7 @@ namespace {
 
 ObservablePlayerGuild& Guild() { return CurrentUser().GetGuild(); }
 
-int64_t SecondsSince(int64_t time) { return GUtilTime::toUtcTimestamp() - time; }
+int64_t SecondsSince(int64_t time) { return GMath::Difference(GUtilTime::toUtcTimestamp(), time); }
 
 const TypeCsvInstallation& Limits() {
   static const TypeCsvInstallation none;

@@ -103,7 +103,7 @@ std::string ProgressInfoHelper::GetDailyErrorCode(int64_t level) {
   const bool isOpen = IsOneOf(kTrials, id) ? IsPlayTrialToday(id) : !IsOneOf(kTasks, id) || IsPlayTaskToday(id);
   if (!isOpen) return GlobalErrorCode::INSTANCE_DAY_NOT_FIT;
   if (record->Count() >= chapter->instance_set_enter_limit) return GlobalErrorCode::INSTANCE_NO_FIGHT_TIME;
-  if (CurrentPlayer().Stamina() < first->instance_stamina_victory + first->instance_stamina_enter)
+  if (CurrentPlayer().Stamina() < int64_t{first->instance_stamina_victory} + first->instance_stamina_enter)
     return GlobalErrorCode::INSTANCE_NEED_STAMINA;
   return GlobalErrorCode::kAllowed;
 }
@@ -147,7 +147,7 @@ std::string ProgressInfoHelper::CanRestBattleCount(int64_t level) {
   const int count = record->ResetCount();
   if (count >= Constants::Number("ELITE_INSTANCE_REFRESH_EVERYDAY"))
     return refuse(GlobalErrorCode::LV_INSTANCE_RESET_COUNT_MAX, "ResetBattleCount :count over limit:" + id);
-  const TypeCsvDiamond* price = GameTables().GetDiamond(count + 1);
+  const TypeCsvDiamond* price = GameTables().GetDiamond(int64_t{count} + 1);
   if (!price) return refuse(GlobalErrorCode::LV_INSTANCE_IS_NULL, "ResetBattleCount: no price" + id);
   const int cost = price->elite_instance_refresh_cost;
   if (CurrentPlayer().TotalDiamond() < cost) {

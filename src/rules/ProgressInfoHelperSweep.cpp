@@ -4,6 +4,7 @@
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceMobList.h"
 #include "config/TypeCsvInstanceSet.h"
+#include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
@@ -59,11 +60,11 @@ ProgressInfoHelper::SweepState ProgressInfoHelper::SetSweepState(int64_t level, 
   int remaining = 10;  // at once
   if (record && row->instance_enter_limit >= 1) {
     const auto* fought = UserInfo::GetInstance().GetProgress().GetProgressByChapterID(row->instance_set_attached);
-    remaining = limit - (!isDaily ? record->BattleCount() : fought ? fought->Count() : 0);
+    remaining = GMath::Difference(limit, !isDaily ? record->BattleCount() : fought ? fought->Count() : 0);
     if (remaining <= 0) return {enterLimitEqualZero, remaining, limit};
     if (remaining < count) return {enterLimitCountNotEnough, remaining, limit};
   }
-  const int cost = row->instance_stamina_victory + row->instance_stamina_enter;
+  const int cost = GMath::Sum(row->instance_stamina_victory, row->instance_stamina_enter);
   if (isIgnoreStamina || cost < 1) return {succ, remaining, limit};
   remaining = std::min(remaining, UserInfo::GetInstance().GetPlayer().Stamina() / cost);
   return {remaining <= 0 || remaining < count ? staminaCondFail : succ, remaining, limit};

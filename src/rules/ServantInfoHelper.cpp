@@ -7,6 +7,7 @@
 #include "config/TypeCsvServantRankInfo.h"
 #include "config/TypeCsvServantStarInfo.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "core/GMath.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
@@ -45,7 +46,7 @@ std::string ServantInfoHelper::CanAddServantStar(int64_t ID) {
 std::string ServantInfoHelper::CanRankUp(int64_t servantID) {
   const ObservableSingleServant* sv = Roster().GetObservableServantsByID(servantID);
   if (!sv || !sv->GetSvTD()) return GlobalErrorCode::SERVAN_ADD_RANK_REACH_MAX_RANK;
-  const int next = sv->Rank() + 1;
+  const int next = GMath::Sum(sv->Rank(), 1);
   if (next > Constants::Number("CHARACTER_MAX_RANK")) return GlobalErrorCode::SERVAN_ADD_RANK_REACH_MAX_RANK;
   if (std::ranges::count(sv->GetEquipIDArr(), 0) > 0) return GlobalErrorCode::SERVAN_ADD_RANK_NEED_EQUIP;
   const std::string id = fmt::format("{}{:02}", sv->GetSvTD()->rank_info, next);

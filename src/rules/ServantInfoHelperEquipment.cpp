@@ -2,6 +2,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvServantEquip.h"
 #include "config/TypeCsvServantRankInfo.h"
+#include "core/GMath.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
@@ -53,7 +54,7 @@ struct Composition {
 
   bool Take(int64_t id, int num, const Package::ItemPtr& held) {
     int& count = used[id];
-    count += num;
+    count = GMath::Sum(count, num);
     return held && held->Num() >= count;
   }
 };
@@ -106,7 +107,7 @@ namespace {
 std::string ComposeForScripts(int64_t piece, std::shared_ptr<UseItemArgus> list, bool isRecursionMode) {
   if (!list) list = std::make_shared<UseItemArgus>();
   OrderedMap<int64_t, int> used;
-  for (const auto& [id, num] : std::exchange(list->Arugs, {})) used[id] += num;
+  for (const auto& [id, num] : std::exchange(list->Arugs, {})) used[id] = GMath::Sum(used[id], num);
   std::string answer = ServantInfoHelper::CheckCanCompose(piece, used, isRecursionMode);
   for (const auto& [id, num] : used) list->Add(id, num);
   return answer;

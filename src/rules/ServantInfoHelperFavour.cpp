@@ -4,6 +4,7 @@
 #include "config/TypeCsvAchievement.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
@@ -35,7 +36,7 @@ void ServantInfoHelper::AddFavor(int64_t id, int favorExp) {
   ObservableSingleServant* sv = Servant(id);
   if (!sv || !sv->GetSvTD()) return UtilLog::LogError("no favour for servant {}: it is unknown", id);
   const int step = Constants::Number("FAVORABILITY_VALUE");
-  int64_t exp = sv->FavorabilityExp() + favorExp;
+  int64_t exp = GMath::Sum(sv->FavorabilityExp(), favorExp);
   int level = sv->FavorabilityLevel();
   for (; step > 0 && exp >= step && level < sv->GetSvTD()->favorability_level; ++level) exp -= step;
   sv->SetFavorabilityExp(exp);

@@ -15,7 +15,8 @@
 namespace Tolvane::Mirel::Data::Entity {
 
 int ServantInfoHelper::GetWeaponExpLimit(int64_t weaponid, int level) {
-  const TypeCsvServantWeaponAttr* row = ManagerCsv::GetInstance().GetServantWeaponAttr(weaponid * 1000 + level);
+  const TypeCsvServantWeaponAttr* row =
+      ManagerCsv::GetInstance().GetServantWeaponAttr(GMath::IdOfLevel(weaponid, level, 1000));
   return row ? row->levelup_exp : 0;
 }
 
@@ -25,8 +26,8 @@ std::string ServantInfoHelper::CanAddWeaponExp(int64_t servantCardID, int level,
   if (std::ranges::none_of(servant->ServantWeapons(), [](const auto& weapon) { return weapon->IsUnLock(); }))
     return GlobalErrorCode::SERVAN_WEAPON_NULL;
   if (level >= Constants::Number("CHARACTER_MAX_WEAPON_LEVEL")) return GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_MAX_LV;
-  const bool hasRoom =
-      WeaponGrowth::CanReach(*servant, level + 1) || exp < GetWeaponExpLimit(servant->GetSvTD()->weapon_info, level);
+  const bool hasRoom = WeaponGrowth::CanReach(*servant, GMath::Sum(level, 1)) ||
+                       exp < GetWeaponExpLimit(servant->GetSvTD()->weapon_info, level);
   return hasRoom ? GlobalErrorCode::kAllowed : GlobalErrorCode::SERVAN_WEAPON_EXP_REACH_USER_LV;
 }
 
@@ -46,8 +47,8 @@ int ServantInfoHelper::ChangeWeaponExpFake(WeaponDevelopInfo& info, WeaponExpIte
   info.WeaponLevelFake = growth.level;
   info.WeaponExpFake = growth.exp;
   info.WeaponExpLimitFake = growth.limit;
-  info.OverFlowExp = GMath::Sum(0, growth.overflow - spare * value);
-  info.increasedTotalExp = static_cast<float>(growth.gain - spare * value);
+  info.OverFlowExp = GMath::Sum(0, GMath::Difference(growth.overflow, spare * value));
+  info.increasedTotalExp = static_cast<float>(GMath::Difference(growth.gain, spare * value));
   return 0;
 }
 

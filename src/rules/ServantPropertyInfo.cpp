@@ -6,6 +6,7 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantRankInfo.h"
 #include "config/TypeCsvServantStarInfo.h"
+#include "core/GMath.h"
 #include "core/GlobalEnum.h"
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
@@ -155,8 +156,10 @@ auto At(const Values& values, Kind kind) {
 bool ServantPropertyInfo::SetStats(Subject& subject) {
   subject.row = NeededRow(&ManagerCsv::GetServant, subject.id);
   if (!subject.row) return false;
-  const Rank* rank = NeededRow(&ManagerCsv::GetServantRankInfo, subject.row->rank_info * 100 + subject.rank);
-  const Star* star = NeededRow(&ManagerCsv::GetServantStarInfo, subject.row->star_info * 100 + subject.star);
+  const Rank* rank =
+      NeededRow(&ManagerCsv::GetServantRankInfo, GMath::IdOfLevel(subject.row->rank_info, subject.rank, 100));
+  const Star* star =
+      NeededRow(&ManagerCsv::GetServantStarInfo, GMath::IdOfLevel(subject.row->star_info, subject.star, 100));
   if (!rank || !star) return false;
   subject.rankRow = rank;
 

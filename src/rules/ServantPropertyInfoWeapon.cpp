@@ -4,6 +4,7 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvServantWeaponAttr.h"
+#include "core/GMath.h"
 #include "model/UserInfo.h"
 #include "model/guild/MercenaryServant.h"
 #include "model/servants/ObservableSingleServant.h"
@@ -25,7 +26,8 @@ double Attack(Column column, int64_t weaponID, int64_t servantID, int weaponLeve
   const TypeCsvServantWeapon* weapon = NeededRow(&ManagerCsv::GetServantWeapon, weaponID);
   const TypeCsvServant* servant = weapon ? NeededRow(&ManagerCsv::GetServant, servantID) : nullptr;
   if (!servant) return 0;
-  const auto* growth = NeededRow(&ManagerCsv::GetServantWeaponAttr, servant->weapon_info * 1000 + weaponLevel);
+  const auto* growth =
+      NeededRow(&ManagerCsv::GetServantWeaponAttr, GMath::IdOfLevel(servant->weapon_info, weaponLevel, 1000));
   if (!growth) return 0;
   constexpr int kNever = ServantCore::DefaultWeaponSpellPromoteLv;
   const double attack = (weapon->*column)(spellPromoteLevel == kNever ? 1 : spellPromoteLevel == kNever + 1 ? 2 : 3);

@@ -5,6 +5,7 @@
 #include "config/TypeCsvItemClient.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvShop.h"
+#include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
@@ -117,7 +118,7 @@ int64_t ShopInfoHelper::GetID(int _type, int64_t _goodsID, int64_t _goodsValue) 
       return _goodsValue;
     case Kind::ServantStandPaint: {
       const TypeCsvServant* servant = NeededRow(&ManagerCsv::GetServant, _goodsID);
-      return servant ? servant->image_info * 100 + _goodsValue : 0;
+      return servant ? GMath::IdOfLevel(servant->image_info, _goodsValue, 100) : 0;
     }
     case Kind::Gold:
     case Kind::Diamond:

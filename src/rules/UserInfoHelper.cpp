@@ -30,7 +30,7 @@ void UserInfoHelper::AddExp(int exp) {
   int64_t total = GMath::Sum(player.Exp(), exp), stamina = 0;
   const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, level);
   while (row && total >= row->levelup_exp && level < top) {
-    total -= row->levelup_exp;
+    total = GMath::Difference(total, row->levelup_exp);
     stamina += row->levelup_stamina;  // of the level that he leaves
     row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, ++level);
   }
@@ -45,7 +45,8 @@ void UserInfoHelper::AddVipExp(int exp) {
   int level = player.Vip();
   int total = GMath::Sum(player.VipExp(), exp);
   const TypeCsvVip* row = GameTables().GetVip(level);
-  for (; row && row->exp != 0 && total >= row->exp; row = GameTables().GetVip(++level)) total -= row->exp;
+  for (; row && row->exp != 0 && total >= row->exp; row = GameTables().GetVip(++level))
+    total = GMath::Difference(total, row->exp);
   player.SetVip(level);
   player.SetVipExp(total);
 }

@@ -2,6 +2,7 @@
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivity.h"
+#include "core/GMath.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
@@ -88,13 +89,13 @@ int UserInfoHelper::ActivityDrawMultyArgu(int64_t actID) {
 // Free ones
 
 int UserInfoHelper::FreeGoldDrawMaxTime() {
-  return DRAW_TIMES_GOLD() + (CurrentPlayer().Vip() >= GlobalConstant::VIP_GOLD_DRAW_LEVEL);
+  return GMath::Sum(DRAW_TIMES_GOLD(), CurrentPlayer().Vip() >= GlobalConstant::VIP_GOLD_DRAW_LEVEL);
 }
 
 int UserInfoHelper::FreeRmbDrawMaxTime() {
   const int day = GUtilTime::serverTimeLocalTime().Weekday();
   const bool isWeekend = day == 0 || day == 6;
-  return DRAW_TIMES_DIAMOND() + (isWeekend && CurrentPlayer().Vip() >= GlobalConstant::VIP_RMB_DRAW_LEVEL);
+  return GMath::Sum(DRAW_TIMES_DIAMOND(), isWeekend && CurrentPlayer().Vip() >= GlobalConstant::VIP_RMB_DRAW_LEVEL);
 }
 
 int UserInfoHelper::FreeGold10DrawMaxTime() {
@@ -102,8 +103,12 @@ int UserInfoHelper::FreeGold10DrawMaxTime() {
   return activity == -1 ? 0 : ArgumentOf(activity, 0);
 }
 
-int UserInfoHelper::FreeGoldDrawRemainTime() { return FreeGoldDrawMaxTime() - CurrentPlayer().FreeGoldDrawTime(); }
-int UserInfoHelper::FreeRMBDrawRemainTime() { return FreeRmbDrawMaxTime() - CurrentPlayer().FreeRMBDrawTime(); }
+int UserInfoHelper::FreeGoldDrawRemainTime() {
+  return GMath::Difference(FreeGoldDrawMaxTime(), CurrentPlayer().FreeGoldDrawTime());
+}
+int UserInfoHelper::FreeRMBDrawRemainTime() {
+  return GMath::Difference(FreeRmbDrawMaxTime(), CurrentPlayer().FreeRMBDrawTime());
+}
 
 void UserInfoHelper::DescribeDraws(engine::TypeInfo<UserInfoHelper>& type) {
   using Rules = UserInfoHelper;

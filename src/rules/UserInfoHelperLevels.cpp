@@ -22,7 +22,8 @@ namespace {
 ObservableSingleLevel* Record(int64_t level) { return CurrentUser().GetProgress().GetLevelByID(level); }
 
 bool HasStaminaFor(int64_t battles, const TypeCsvInstance& level) {
-  return CurrentPlayer().Stamina() >= battles * (level.instance_stamina_enter + level.instance_stamina_victory);
+  return CurrentPlayer().Stamina() >=
+         battles * (int64_t{level.instance_stamina_enter} + level.instance_stamina_victory);
 }
 
 }  // namespace

@@ -51,7 +51,8 @@ void AddMonthCards(const LootList& loot) {
     const int card = static_cast<int>(id);
     const bool running = player.GetMonthCardSendById(card);  // else today counts as its first day
     player.SetMonthCardSendById(card, true);
-    player.SetMonthCardDayById(card, player.GetMonthCardDayById(card) + row->days - (running ? 0 : 1));
+    player.SetMonthCardDayById(card,
+                               GMath::Sum(player.GetMonthCardDayById(card), int64_t{row->days} - (running ? 0 : 1)));
   }
 }
 

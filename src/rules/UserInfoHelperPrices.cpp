@@ -1,4 +1,5 @@
 // What purchases cost.
+#include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -15,7 +16,7 @@ void UserInfoHelper::consumePriceCost(int type, int Cost, int num, double priceP
   switch (type) {
 #define CURRENCY(type, Value, reason) \
   case GlobalConstant::type:          \
-    return player.Set##Value(std::max<int64_t>(player.Value() - total, 0));
+    return player.Set##Value(std::max(GMath::Difference(player.Value(), total), {}));
 #include "rules/Currencies.inc"
 #undef CURRENCY
     case GlobalConstant::SHOP_PRICE_TYPE_DIAMOND:

@@ -5,6 +5,7 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantEquip.h"
 #include "config/TypeCsvServantWeaponAttr.h"
+#include "core/GMath.h"
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
@@ -14,7 +15,7 @@ namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 const TypeCsvServantWeaponAttr* Row(int64_t weaponInfo, int level) {
-  return ManagerCsv::GetInstance().GetServantWeaponAttr(weaponInfo * 1000 + level);
+  return ManagerCsv::GetInstance().GetServantWeaponAttr(GMath::IdOfLevel(weaponInfo, level, 1000));
 }
 
 int64_t Bar(const WeaponDevelopInfo& info, int level) {
@@ -37,17 +38,17 @@ bool WeaponGrowth::CanReach(const ObservableSingleServant& servant, int level) {
 
 WeaponGrowth::WeaponGrowth(const WeaponDevelopInfo& info, int64_t more)
     : gain(more), level(info.WeaponLevel), exp(info.WeaponExp), limit(Bar(info, level)), info_(info) {
-  for (const auto& [id, num] : info.useItemArgus.Arugs) gain += num * ExpOf(id);
+  for (const auto& [id, num] : info.useItemArgus.Arugs) gain = GMath::Sum(gain, num * ExpOf(id));
   if (gain > 0) Feed();
 }
 
 void WeaponGrowth::Feed() {
   const ObservableSingleServant* servant =
       UserInfo::GetInstance().GetServantInfo().GetObservableServantsByID(info_.servantCardID);
-  int64_t total = exp + gain;
-  while (limit != 0 && total >= limit && servant && CanReach(*servant, level + 1)) {
+  int64_t total = GMath::Sum(exp, gain);
+  while (limit != 0 && total >= limit && servant && CanReach(*servant, GMath::Sum(level, 1))) {
     Pay(level, exp, limit);
-    total -= limit;
+    total = GMath::Difference(total, limit);
     exp = 0;
     limit = Bar(info_, ++level);
   }
@@ -55,16 +56,16 @@ void WeaponGrowth::Feed() {
   exp = std::min(total, limit);
   if (limit == 0 || total < limit) return;
   waits = true;
-  overflow = total - limit;
+  overflow = GMath::Difference(total, limit);
   PayAhead(overflow);
 }
 
 // What is kept for levels that wait for the servant's is paid now, as far as the player's own level allows them.
 void WeaponGrowth::PayAhead(int64_t rest) {
-  int next = level + 1;
+  int next = GMath::Sum(level, 1);
   for (; next < info_.WeaponLevelCacheMaxLimitByUserLevel && Bar(info_, next) < rest; ++next) {
     Pay(next, 0, Bar(info_, next));
-    rest -= Bar(info_, next);
+    rest = GMath::Difference(rest, Bar(info_, next));
   }
   Pay(next, 0, std::min(rest, Bar(info_, next)));
 }
@@ -73,7 +74,7 @@ void WeaponGrowth::PayAhead(int64_t rest) {
 void WeaponGrowth::Pay(int ofLevel, int64_t from, int64_t to) {
   const int64_t bar = Bar(info_, ofLevel);
   if (to <= from || bar == 0) return;
-  const float share = static_cast<float>(to - from) / static_cast<float>(bar);
+  const float share = static_cast<float>(GMath::Difference(to, from)) / static_cast<float>(bar);
   cost += static_cast<float>(Row(info_.weaponInfo, ofLevel)->levelup_gold) * share;
 }
 

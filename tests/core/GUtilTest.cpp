@@ -77,7 +77,12 @@ TEST(GUtilTest, ReadsNumbersWithoutEverFailing) {
   EXPECT_EQ(GMath::distanceXZ({3, 99, 4}), 5);
   EXPECT_EQ(GMath::Sum(5, -7), -2);
   EXPECT_EQ(GMath::Sum(5, int64_t{1} << 40), INT_MAX);
-  EXPECT_EQ(GMath::Sum(int64_t{-5}, INT64_MIN), INT64_MIN);
+  EXPECT_EQ(GMath::Difference(5, 7), -2);
+  for (auto [number, more] : {std::pair(int64_t{-5}, INT64_MIN), {INT64_MIN, int64_t{-1}}})
+    EXPECT_EQ(GMath::Sum(number, more), INT64_MIN) << number;
+  EXPECT_EQ(GMath::Difference(int64_t{5}, INT64_MIN), INT64_MAX);
+  EXPECT_EQ(GMath::Difference(-5, INT64_MAX), INT_MIN);
+  EXPECT_EQ(GMath::IdOfLevel(1001, 7, 100), 100107);
   EXPECT_EQ(GUtil::indexOf(3, std::vector{1, 2}), -1);
 
   EXPECT_EQ(GUtil::stringToVector3({"1", "2"}, 0), Vec3());

@@ -3,6 +3,7 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvItem.h"
 #include "config/TypeCsvServantEquip.h"
+#include "core/GMath.h"
 #include "core/GlobalVariable.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
@@ -126,7 +127,7 @@ void Package::SellAllItemByType(int type) {
   std::vector<int64_t> ids;
   std::vector<int> counts;
   for (const ItemPtr& item : GetItemsBySubType(type)) {
-    price += int64_t{item->Num()} * ManagerCsv::GetInstance().GetItem(item->ID())->sell_price;
+    price = GMath::Sum(price, int64_t{item->Num()} * ManagerCsv::GetInstance().GetItem(item->ID())->sell_price);
     ids.push_back(item->ID());
     counts.push_back(item->Num());
     items_.Remove(item);
@@ -134,7 +135,7 @@ void Package::SellAllItemByType(int type) {
   if (ids.empty()) return;
 
   ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
-  player.SetGold(player.Gold() + price);
+  player.SetGold(GMath::Sum(player.Gold(), price));
   using namespace NetIO;
   ProtocolManager::GetInstance().SendNormalMassage(
       std::make_shared<SellItemOrEquip>(NetMsgBase::ArgumentText(ids), NetMsgBase::ArgumentText(counts), "", ""));

@@ -18,6 +18,7 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvSourceTips.h"
 #include "config/TypeCsvTitle.h"
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Atlas.h"
 #include "model/GameState.h"
@@ -162,7 +163,7 @@ void ResolveStandPaint(Res& res) {
   res.rawIconFrameSpriteName = Res::WeaponFrameSpriteName;
   res.rawSuperScriptSpriteName = Res::superScriptServantStandPaint;
 
-  const int64_t imageID = servant->image_info * 100 + static_cast<int>(res.rawValue);
+  const int64_t imageID = GMath::IdOfLevel(servant->image_info, static_cast<int>(res.rawValue), 100);
   if (const TypeCsvServantImage* image = GameTables().GetServantImage(imageID))
     res.rawName = GameTables().GetName(image->name);
   else

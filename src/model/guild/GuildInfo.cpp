@@ -2,6 +2,7 @@
 
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
+#include "core/GMath.h"
 #include "core/GUtilTime.h"
 #include "core/GUtilUpdate.h"
 #include "engine/types/TypeInfo.h"
@@ -89,7 +90,7 @@ void GuildInfo::OpenBuffs(uint32_t open, int64_t since) {
     if (!isOpen) continue;
     const Function end(this, kEnds[id - 1]);  // the scheduler drops it when the record goes
     GUtilUpdate::addUpdateCount(end, 1, false, Constants::Number("GUILD_BUFF_TIME"))
-        ->setOffsetDelat(static_cast<double>(since - GUtilTime::toUtcTimestamp()));
+        ->setOffsetDelat(static_cast<double>(GMath::Difference(since, GUtilTime::toUtcTimestamp())));
   }
 }
 

@@ -3,6 +3,7 @@
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvEmblem.h"
+#include "core/GMath.h"
 #include "core/GUtilTime.h"
 #include "engine/types/TypeInfo.h"
 #include "model/UserInfo.h"
@@ -109,11 +110,12 @@ void ObservablePlayerGuild::CaculateRecall() {
   if (Privilege_ == GuildPrivilege::President) return;
   const Entity::GuildInfo& guild = *GuildInfo_;
   if (guild.RecallTime != 0 && guild.RecallMember != 0)
-    RecallSuccessTime_ = guild.RecallTime + Constants::Number("ASSOCIATION_IMPEACHMENT_CONTINUE");
+    RecallSuccessTime_ = GMath::Sum(guild.RecallTime, Constants::Number("ASSOCIATION_IMPEACHMENT_CONTINUE"));
   if (guild.RecallTime != 0 || guild.RecallMember != 0) return;
-  CanRecallTime_ = guild.PresidentLastOnline;
-  if (Privilege_ == GuildPrivilege::Admin) CanRecallTime_ += Constants::Number("ASSOCIATION_IMPEACHMENT_TIME1");
-  if (Privilege_ == GuildPrivilege::Member) CanRecallTime_ += Constants::Number("ASSOCIATION_IMPEACHMENT_TIME2");
+  int wait = 0;
+  if (Privilege_ == GuildPrivilege::Admin) wait = Constants::Number("ASSOCIATION_IMPEACHMENT_TIME1");
+  if (Privilege_ == GuildPrivilege::Member) wait = Constants::Number("ASSOCIATION_IMPEACHMENT_TIME2");
+  CanRecallTime_ = GMath::Sum(guild.PresidentLastOnline, wait);
 }
 
 // Servants for hire

@@ -165,10 +165,12 @@ void ObservablePlayer::Reach(int level, int64_t exp) {
   SetExp(exp);
 }
 
+int64_t ObservablePlayer::TotalDiamond() const { return GMath::Sum(Diamond_, RealRmb_); }
+
 void ObservablePlayer::ConsumeDiamond(int64_t cost) {
   const int64_t unpaid = std::min(Diamond_, cost);
-  Diamond_ -= unpaid;
-  RealRmb_ = NotNegative(RealRmb_ - (cost - unpaid));
+  Diamond_ = GMath::Difference(Diamond_, unpaid);
+  RealRmb_ = NotNegative(GMath::Difference(RealRmb_, GMath::Difference(cost, unpaid)));
   SelfChange();
 }
 

@@ -43,7 +43,7 @@ class ObservablePlayer : public PropertyChangeedObservable {
   KEPT(int, PreRoleLevel);
 
   // Diamonds: those that were paid for are spent last.
-  int64_t TotalDiamond() const { return Diamond_ + RealRmb_; }
+  int64_t TotalDiamond() const;
   void ConsumeDiamond(int64_t cost);
   void AddDiamondNotFromPay(int64_t num);
   void AddRealDiamond(int64_t num);

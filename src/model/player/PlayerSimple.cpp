@@ -82,7 +82,7 @@ void PlayerSimple::Update(const BattleResult& battleResult) {
   }
 
   PlayerLevelCurrent = PlayerLevelBefore;
-  PlayerExpCurrent = PlayerExpBefore + (battleResult.Pass ? VictoryExp(SetWeaponTimeBefore) : 0);
+  PlayerExpCurrent = GMath::Sum(PlayerExpBefore, battleResult.Pass ? VictoryExp(SetWeaponTimeBefore) : 0);
   for (;;) {
     const auto* row = tables.GetCharacterLevelInfo(PlayerLevelCurrent);
     if (!row || PlayerExpCurrent < row->levelup_exp) return;
@@ -90,7 +90,7 @@ void PlayerSimple::Update(const BattleResult& battleResult) {
       PlayerExpCurrent = row->levelup_exp;
       return;
     }
-    PlayerExpCurrent -= row->levelup_exp;
+    PlayerExpCurrent = GMath::Difference(PlayerExpCurrent, row->levelup_exp);
     ++PlayerLevelCurrent;
   }
 }

@@ -4,6 +4,7 @@
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvStory.h"
+#include "core/GMath.h"
 #include "core/GUtilListener.h"
 #include "core/GUtilTime.h"
 #include "core/GUtilUpdate.h"
@@ -236,8 +237,9 @@ void PlayerTimeWithVit::RefreshEveryDayTimePoint0() {
   ResetPurchases(info.GetPlayer());
   CheckCanFreeDraw();
   if (Expedition& expedition = info.GetExpedition(); expedition.IsOpen())
-    expedition.SetEnterCount(std::min(expedition.EnterCount() + Constants::Number("CORE_INSTANCE_ENTER_LIMIT"),
-                                      Constants::Number("CORE_INSTANCE_CUMULATION")));
+    expedition.SetEnterCount(
+        std::min(GMath::Sum(expedition.EnterCount(), Constants::Number("CORE_INSTANCE_ENTER_LIMIT")),
+                 Constants::Number("CORE_INSTANCE_CUMULATION")));
   info.GetShopAllSets().RefreshAllSetRefreshCount();
   info.GetGuild().SetDonateCount(0);
   info.GetGuild().SetDailyVitality(0);

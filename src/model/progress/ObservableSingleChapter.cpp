@@ -1,5 +1,6 @@
 #include "model/progress/ObservableSingleChapter.h"
 
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "model/progress/Progress.h"
@@ -11,7 +12,7 @@ ObservableSingleChapter::ObservableSingleChapter(const SingleProgress& progress,
   for (const SingleProgress::Level& level : progress.levelData) {
     levels_.push_back(std::make_shared<ObservableSingleLevel>(level.ID, level.Pass, level.BattleCount, level.ResetCount,
                                                               level.Status == 1, level.CanSweep));
-    Count_ += level.BattleCount;
+    Count_ = GMath::Sum(Count_, level.BattleCount);
   }
 }
 
@@ -30,7 +31,7 @@ void ObservableSingleChapter::UpdateChapters(const SingleProgress& p) {
     level->SetUnLocok(now->Status == 1);
     level->SetResetCount(now->ResetCount);
     level->SetCanSweep(now->CanSweep);
-    Count_ += now->BattleCount;
+    Count_ = GMath::Sum(Count_, now->BattleCount);
   }
 }
 

@@ -8,6 +8,7 @@
 #include "config/TypeCsvServantRankInfo.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvServantWeaponAttr.h"
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
@@ -72,7 +73,8 @@ void ObservableSingleServant::UpdateContent(const SingleServant& servant) {
 
 void ObservableSingleServant::TakeRank(int rank) {
   rank_ = rank;
-  svRankTableData_ = svTableData_ ? GameTables().GetServantRankInfo(svTableData_->rank_info * 100 + rank) : nullptr;
+  svRankTableData_ =
+      svTableData_ ? GameTables().GetServantRankInfo(GMath::IdOfLevel(svTableData_->rank_info, rank, 100)) : nullptr;
 }
 
 // A weapon that the client holds as locked stays so, whatever a later reply says.
@@ -114,15 +116,17 @@ void ObservableSingleServant::SetLevel(int value) {
 // A weapon whose next level was waiting for the servant's rises with it, and the spells follow.
 void ObservableSingleServant::UpdateWhenAddLv(int value) {
   if (!svTableData_ || WeaponLevel_ >= Constants::Number("CHARACTER_MAX_WEAPON_LEVEL")) return;
-  auto row = [&](int level) { return GameTables().GetServantWeaponAttr(svTableData_->weapon_info * 1000 + level); };
+  auto row = [&](int level) {
+    return GameTables().GetServantWeaponAttr(GMath::IdOfLevel(svTableData_->weapon_info, level, 1000));
+  };
   const int before = level_.LastValue().value_or(value);
   for (;;) {
-    const TypeCsvServantWeaponAttr *present = row(WeaponLevel_), *next = row(WeaponLevel_ + 1);
+    const TypeCsvServantWeaponAttr *present = row(WeaponLevel_), *next = row(GMath::Sum(WeaponLevel_, 1));
     if (!present || !next || next->levelup_exp == 0) return;
     bool wasWaiting = before < next->min_level && value >= next->min_level;
     if (!wasWaiting || WeaponExp_ < present->levelup_exp) break;
     ++WeaponLevel_;
-    WeaponExp_ -= present->levelup_exp;
+    WeaponExp_ = GMath::Difference(WeaponExp_, present->levelup_exp);
     UtilLog::LogError("######英灵升级联动英灵武器升级######{}|{}", WeaponLevel_, WeaponExp_);
   }
   SpellActiveLevel_ = SpellPassiveLevel1_ = SpellPassiveLevel2_ = SpellPassiveLevel3_ = value;
@@ -134,7 +138,7 @@ void ObservableSingleServant::UpdatePlayer(PropertyChangeedObservable& target) {
   const TypeCsvServantLevelInfo* bar = GameTables().GetServantLevelInfo(Level());
   if (!bar || Exp_ < bar->levelup_exp) return;
   UtilLog::LogError("######联动角色升级######");
-  SetLevel(Level() + 1);
+  SetLevel(GMath::Sum(Level(), 1));
   SetExp(0);
 }
 
@@ -225,12 +229,14 @@ void ObservableSingleServant::UnlockServantImageFavState(int serial) {
 // Table rows
 
 const TypeCsvServantStarInfo* ObservableSingleServant::GetStarTD() const {
-  return svTableData_ ? GameTables().GetServantStarInfo(svTableData_->star_info * 100 + Star_) : nullptr;
+  return svTableData_ ? GameTables().GetServantStarInfo(GMath::IdOfLevel(svTableData_->star_info, Star_, 100))
+                      : nullptr;
 }
 
 const TypeCsvServantFavorability* ObservableSingleServant::GetFavTD() const {
   if (!svTableData_) return nullptr;
-  return GameTables().GetServantFavorability(svTableData_->favorability_info * 100 + FavorabilityLevel());
+  return GameTables().GetServantFavorability(
+      GMath::IdOfLevel(svTableData_->favorability_info, FavorabilityLevel(), 100));
 }
 
 const TypeCsvServantEquip* ObservableSingleServant::GetEquipTD(int eqSlotNum) const {

@@ -5,6 +5,7 @@
 #include "config/TypeCsvServantClient.h"
 #include "config/TypeCsvServantRankInfo.h"
 #include "config/TypeCsvServantStarInfo.h"
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "model/GameDataHelper.h"
 #include "model/UserInfo.h"
@@ -38,8 +39,10 @@ void SingleServantSimple::TakeRows(int rank, int star) {
   ManagerCsv& tables = ManagerCsv::GetInstance();
   const TypeCsvServant* row = NeededRow(&ManagerCsv::GetServant, ServantID);
   if (!row) return;
-  if (const auto* ranks = tables.GetServantRankInfo(row->rank_info * 100 + rank)) ServantRank = ranks->rank;
-  if (const auto* stars = tables.GetServantStarInfo(row->star_info * 100 + star)) ServantStar = stars->star;
+  if (const auto* ranks = tables.GetServantRankInfo(GMath::IdOfLevel(row->rank_info, rank, 100)))
+    ServantRank = ranks->rank;
+  if (const auto* stars = tables.GetServantStarInfo(GMath::IdOfLevel(row->star_info, star, 100)))
+    ServantStar = stars->star;
   if (const auto* client = tables.GetServantClient(row->client_id)) {
     ServantWideIcon = client->wide_icon;
     ServantName = tables.GetName(client->name);
@@ -48,7 +51,7 @@ void SingleServantSimple::TakeRows(int rank, int star) {
 
 void SingleServantSimple::Update(int64_t exp, int levelLimit) {
   ServantLevelCurrent = ServantLevelBefore;
-  ServantExpCurrent = ServantExpBefore + exp;
+  ServantExpCurrent = GMath::Sum(ServantExpBefore, exp);
   const std::string id = std::to_string(ServantID);
   for (;;) {
     const int64_t bar = GameDataHelper::GetLevelLimit(id, ServantLevelCurrent);

@@ -4,6 +4,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeaponAttr.h"
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "model/UserInfo.h"
@@ -26,7 +27,9 @@ WeaponDevelopInfo::WeaponDevelopInfo(int64_t servantCardID) : servantCardID(serv
   WeaponExpFake = WeaponExp = servant->WeaponExp();
   WeaponExpLimitFake = ServantInfoHelper::GetWeaponExpLimit(weaponInfo, WeaponLevel);
 
-  auto row = [this](int level) { return NeededRow(&ManagerCsv::GetServantWeaponAttr, weaponInfo * 1000 + level); };
+  auto row = [this](int level) {
+    return NeededRow(&ManagerCsv::GetServantWeaponAttr, GMath::IdOfLevel(weaponInfo, level, 1000));
+  };
   auto highestFor = [&](int ownerLevel) {
     int level = 0;
     while (level + 1 < WeaponLevelMax) {
@@ -42,8 +45,8 @@ WeaponDevelopInfo::WeaponDevelopInfo(int64_t servantCardID) : servantCardID(serv
   for (int level = WeaponLevelMaxLimitByServantLevel; level <= WeaponLevelCacheMaxLimitByUserLevel; ++level) {
     const TypeCsvServantWeaponAttr* next = row(level + 1);
     if (!next) break;
-    OverFlowExpMax += next->levelup_exp;
-    OverFlowCostGoldExpMax += next->levelup_gold;
+    OverFlowExpMax = GMath::Sum(OverFlowExpMax, next->levelup_exp);
+    OverFlowCostGoldExpMax = GMath::Sum(OverFlowCostGoldExpMax, next->levelup_gold);
   }
 }
 

@@ -67,7 +67,7 @@ void ShopSetInfo::CountDown() {
   if (passed < 1) return;
   countedAt_ += passed;
   if (TimeLeft > 0)
-    TimeLeft = std::max<int64_t>(TimeLeft - static_cast<int64_t>(passed), 0);
+    TimeLeft = std::max<int64_t>(TimeLeft - engine::RoundEven64(passed), 0);
   else if (!outOfDate_)
     SetShopSetOutOfDate();
 }

@@ -1,5 +1,6 @@
 #include "net/requests/MailRequests.h"
 
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "model/UserInfo.h"
 #include "model/player/Mail.h"
@@ -41,7 +42,7 @@ MailDrawFake::MailDrawFake() : MailAction(30095) {}
 
 void MailDrawFake::Done() {
   Entity::ObservablePlayer& player = Entity::UserInfo::GetInstance().GetPlayer();
-  player.SetFakeDrawMailTimes(player.FakeDrawMailTimes() + 1);
+  player.SetFakeDrawMailTimes(GMath::Sum(player.FakeDrawMailTimes(), 1));
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

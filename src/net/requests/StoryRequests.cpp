@@ -3,6 +3,7 @@
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvStory.h"
+#include "core/GMath.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
@@ -27,12 +28,12 @@ void Pay(const TypeCsvStory& story) {
   constexpr int kMainStory = 2, kActivityStory = 3;  // others are free
   Entity::UserInfo& info = Entity::UserInfo::GetInstance();
   Entity::ObservablePlayer& player = info.GetPlayer();
-  if (story.type == kMainStory) player.SetStoryCurrency(player.StoryCurrency() - story.unlock_value);
+  if (story.type == kMainStory) player.SetStoryCurrency(GMath::Difference(player.StoryCurrency(), story.unlock_value));
   if (story.type != kActivityStory) return;
 
   // From its date on, a story of an activity costs items.
   if (!Entity::Story::HasCome(story.extra_time))
-    return player.SetActivityStoryCurrency(player.ActivityStoryCurrency() - story.unlock_value);
+    return player.SetActivityStoryCurrency(GMath::Difference(player.ActivityStoryCurrency(), story.unlock_value));
   const int64_t item = Constants::Id("SPECIAL_STORY_CURRENCY");
   const int price = Constants::Number("SPECIAL_STORY_CURRENCY_NUM");
   if (info.GetPackage().GetItemNum(item) >= price) info.GetPackage().ChangeItemCount(item, -price);
@@ -46,10 +47,9 @@ BuyStory::BuyStory(const std::string& storyid, bool isBuy, int64_t actID)
       actID(actID),
       isBuy(isBuy) {}
 
-// The price is due also when the rest of the reply cannot be read, but not once more when it then comes again.
+// The price is due also when the rest of the reply cannot be read.
 void BuyStory::OnProtoBufData(const engine::Bytes& bytes) {
-  const TypeCsvStory* story = std::exchange(paid_, true) ? nullptr : NeededRow(&ManagerCsv::GetStory, storyID_);
-  if (story) {
+  if (const TypeCsvStory* story = NeededRow(&ManagerCsv::GetStory, storyID_)) {
     Pay(*story);
     Entity::UserInfo::GetInstance().getStory().CheckAndUnlockStory(story->story_group, storyID_, isBuy, actID);
   }

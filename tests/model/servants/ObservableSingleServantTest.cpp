@@ -67,6 +67,13 @@ TEST_F(ObservableSingleServantTest, HasItsWeaponsAndOutfitsFromTheTables) {
   servant.UnlockServantImageFavState(0);
 }
 
+TEST_F(ObservableSingleServantTest, HasNoMoreOutfitsThanTheirIdsCanNumber) {
+  UseTables({{"Servant", "ID,image_info,image_num\n1001,1001,2147483647"}});
+  const ObservableSingleServant servant(state_);
+  EXPECT_EQ(servant.ServantImageList().size(), 99u);
+  EXPECT_EQ(servant.ServantImageList().back().ID, 100199);
+}
+
 TEST_F(ObservableSingleServantTest, ALaterReplyLocksWeaponsAndUnlocksNone) {
   ObservableSingleServant servant(state_);
   Counter counter;
