@@ -5,6 +5,7 @@
 #include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "core/GMath.h"
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
 #include "engine/ui/TextureWidget.h"
@@ -87,8 +88,8 @@ void CatchUpOnLogin() {
   if (player.PreRoleLevel() >= player.Level()) return;
   UtilLog::Log("登陆时升级 弹出升级面板 说明上次战斗没处理完就退游戏了");
   const int granted = LevelUpStamina(player.PreRoleLevel(), player.Level());
-  MainUIRoot::showLevelUp(player.PreRoleLevel(), player.Level(), std::max(0, player.Stamina() - granted),
-                          player.Stamina());
+  MainUIRoot::showLevelUp(player.PreRoleLevel(), player.Level(),
+                          std::max(0, GMath::Difference(player.Stamina(), granted)), player.Stamina());
 }
 
 // Entering a battle gives experience, also if the player quits it.

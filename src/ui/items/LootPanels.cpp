@@ -5,6 +5,7 @@
 #include "config/TypeCsvItemClient.h"
 #include "config/TypeCsvServantEquip.h"
 #include "config/TypeCsvServantEquipClient.h"
+#include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Grid.h"
@@ -118,7 +119,7 @@ void SellConfirmPanel::SetItems() {
   int64_t gold = 0;
   for (const auto& card : cards) {
     if (const TypeCsvItem* row = NeededRow(&ManagerCsv::GetItem, card->ID()))
-      gold += int64_t{row->sell_price} * card->Num();
+      gold = GMath::Sum(gold, int64_t{row->sell_price} * card->Num());
   }
   SetText(goldValue, CountText(gold));
 

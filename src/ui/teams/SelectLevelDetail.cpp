@@ -17,6 +17,7 @@
 #include "config/TypeCsvInstanceSet.h"
 #include "config/TypeCsvStory.h"
 #include "config/TypeCsvVictoryFailureConditions.h"
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Table.h"
@@ -299,9 +300,10 @@ int64_t SelectLevelDetail::StaminaCost() const {
 
 void SelectLevelDetail::SetEntries() {
   int limit = levelData->instance_enter_limit;
-  int left = limit - UsedEntries();
+  int left = GMath::Difference(limit, UsedEntries());
   if (modeType == ModeType::expediton) left = limit;
-  if (modeType == ModeType::activityAccelerate) left = limit - CurrentUser().getActivityPlay().BattleCount();
+  if (modeType == ModeType::activityAccelerate)
+    left = GMath::Difference(limit, CurrentUser().getActivityPlay().BattleCount());
   if (const auto* mode = As<ActivityChallengeMode>(*currmode)) {
     left = mode->battleCount;
     limit = mode->battleMaxCount;

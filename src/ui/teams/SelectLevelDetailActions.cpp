@@ -128,7 +128,8 @@ void SelectLevelDetail::ResetBattleCount() {
   const std::string reason = ProgressInfoHelper::CanRestBattleCount(instanceId);
   if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
   const auto level = engine::ViewModelContainer::Current().Find<CurrentLevelDetailViewModel>();
-  const TypeCsvDiamond* price = level ? NeededRow(&ManagerCsv::GetDiamond, level->ResetCount.Get() + 1) : nullptr;
+  const TypeCsvDiamond* price =
+      level ? NeededRow(&ManagerCsv::GetDiamond, int64_t{level->ResetCount.Get()} + 1) : nullptr;
   const auto box = price ? ConfirmPanel::GetInstance() : nullptr;
   if (!box) return;
   const std::string question = StaticText(GlobalErrorCode::RESET_INSTANCE_CONTENT_PRE) +

@@ -127,7 +127,7 @@ int64_t SettlementUI::ExperienceOf(const TypeCsvInstance* level, bool isWin, int
   constexpr int kFirstDailyType = 10, kWeaponDailyType = 14, kLastDailyType = 18;
   if (!level) return 0;
   const int type = level->instance_type;
-  const int64_t stamina = level->instance_stamina_enter + (isWin ? level->instance_stamina_victory : 0);
+  const int64_t stamina = int64_t{level->instance_stamina_enter} + (isWin ? level->instance_stamina_victory : 0);
   // Weapon material costs double once the day's wins are used up.
   if (type == kWeaponDailyType)
     return weaponWinsBefore < Constants::Number("WEAPON_PIECE_LOOT_NUM") ? stamina : 2 * stamina;
@@ -341,7 +341,7 @@ void SettlementUI::Restart() {
 
 bool SettlementUI::HasStaminaForRestart() const {
   if (!instanceCsv) return true;
-  const int64_t cost = instanceCsv->instance_stamina_victory + instanceCsv->instance_stamina_enter;
+  const int64_t cost = int64_t{instanceCsv->instance_stamina_victory} + instanceCsv->instance_stamina_enter;
   if (modeType != ModeType::activity) return CurrentPlayer().Stamina() >= cost;
   return CurrentPlayer().ActivityStamina() >= Data::Entity::APInfoHelper::GetCurrentApMultyTime(instanceCsv->ID) * cost;
 }

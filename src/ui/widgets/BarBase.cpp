@@ -1,5 +1,6 @@
 #include "ui/widgets/BarBase.h"
 
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -27,7 +28,7 @@ bool BarBase::SumUpLevels() {
       return false;
     }
     entry->lowLimitTotal = total;
-    total += entry->max;
+    total = GMath::Sum(total, entry->max);
     entry->upperLimitTotal = total;
   }
   return true;
@@ -40,7 +41,7 @@ bool BarBase::SetTarget(int level, int64_t value) {
     return false;
   }
   level_ = level;
-  valueTotal = info->lowLimitTotal + value;
+  valueTotal = GMath::Sum(info->lowLimitTotal, value);
   return true;
 }
 
@@ -91,7 +92,7 @@ int BarBase::ShownLevelOf(int64_t total) const {
 
 int64_t BarBase::GetValue(int64_t total) const {
   const BarLevelInfoData* info = LevelInfo(ShownLevelOf(total));
-  return info ? total - info->lowLimitTotal : 0;
+  return info ? GMath::Difference(total, info->lowLimitTotal) : 0;
 }
 
 const BarLevelInfoData* BarBase::LevelInfo(int level) const {

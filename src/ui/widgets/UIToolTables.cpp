@@ -112,7 +112,7 @@ Asset<engine::Texture> UITool::GetServantImageBg(int64_t servantId, int serial) 
 
 const TypeCsvServantImage* UITool::GetServantImageTableData(int64_t servantId, int serial) {
   const TypeCsvServant* servant = NeededRow(&ManagerCsv::GetServant, servantId);
-  return servant ? GameTables().GetServantImage(servant->image_info * 100 + serial) : nullptr;
+  return servant ? GameTables().GetServantImage(GMath::IdOfLevel(servant->image_info, serial, 100)) : nullptr;
 }
 
 int UITool::GetServantImageSerial(int64_t servantId, int64_t mercenaryRoleId) {

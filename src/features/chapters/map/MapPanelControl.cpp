@@ -6,6 +6,7 @@
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceSet.h"
 #include "config/TypeCsvStory.h"
+#include "core/GMath.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Random.h"
@@ -307,7 +308,7 @@ void MapPanelControl::SyncData() {
     }
     for (const auto& level : chapter->EliteLevels) {
       if (const auto icon = SyncIcon(*level).As<BMHardLevelIcon>())
-        icon->SetBattleCount(level->CanFight ? level->BattleCountMax - level->BattleCount : 0);
+        icon->SetBattleCount(level->CanFight ? GMath::Difference(level->BattleCountMax.Get(), level->BattleCount) : 0);
     }
   }
   const int64_t newest = progress.NewUnlockLevel;

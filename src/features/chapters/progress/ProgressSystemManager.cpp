@@ -5,6 +5,7 @@
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvDiamond.h"
 #include "config/TypeCsvInstance.h"
+#include "core/GMath.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
@@ -145,11 +146,11 @@ void ProgressSystemManagerController::ResetBattleCountByID(ViewModel&, int64_t l
   }
   const LevelParts parts(levelId);
   if (!parts) return;
-  const int resets = parts.level->ResetCount() + 1;
+  const int resets = GMath::Sum(parts.level->ResetCount(), 1);
   const int price = NeededRow(&ManagerCsv::GetDiamond, resets)->elite_instance_refresh_cost;
   parts.level->SetBattleCount(0);
   parts.level->SetResetCount(resets);
-  parts.chapter->SetCount(parts.chapter->Count() + 1);
+  parts.chapter->SetCount(GMath::Sum(parts.chapter->Count(), 1));
   CurrentPlayer().ConsumeDiamond(price);
   ProtocolManager::GetInstance().SendNormalMassage(
       std::make_shared<LevelResetElites>(std::to_string(parts.chapter->ID()), std::to_string(levelId)));
@@ -185,15 +186,15 @@ void ProgressSystemManagerController::dealResult(int64_t levelId, int count, int
   for (const lootmod::LootResult& result : results) info->Loots.push_back(ToSweepLoot(Parse(result)));
   for (const lootmod::LootResult& result : results) UserInfoHelper::AddLoot(Parse(result));
   if (const LevelParts parts(levelId); parts) {
-    parts.level->SetBattleCount(parts.level->BattleCount() + count);
-    parts.chapter->SetCount(parts.chapter->Count() + count);
+    parts.level->SetBattleCount(GMath::Sum(parts.level->BattleCount(), count));
+    parts.chapter->SetCount(GMath::Sum(parts.chapter->Count(), count));
   }
   UserInfoHelper::AddExp(exp);
   TakeStamina(stamina);
 
   const int level = CurrentPlayer().Level();
   info->SetStaminaAfter(stamina);
-  info->SetStaminaBefore(std::max(0, stamina - LevelUpStamina(info->SweepBeforeLv(), level)));
+  info->SetStaminaBefore(std::max(0, GMath::Difference(stamina, LevelUpStamina(info->SweepBeforeLv(), level))));
   info->SetSweepAfterLv(level);
   UtilLog::Log("finish Sweep SweepAfterLv:{}", level);
 }
@@ -230,8 +231,10 @@ void ProgressSystemForLevelDetailView::SweepFinishExecuted() {
 
 int LevelUpStamina(int fromLevel, int toLevel) {
   int sum = 0;
-  for (int level = fromLevel; level < toLevel; ++level) {
-    if (const TypeCsvCharacterLevelInfo* row = GameTables().GetCharacterLevelInfo(level)) sum += row->levelup_stamina;
+  for (int level = std::max(fromLevel, 1); level < toLevel; ++level) {
+    const TypeCsvCharacterLevelInfo* row = GameTables().GetCharacterLevelInfo(level);
+    if (!row) break;
+    sum = GMath::Sum(sum, row->levelup_stamina);
   }
   return sum;
 }

@@ -10,6 +10,7 @@
 #include "config/TypeCsvFashion.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvSpell.h"
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
@@ -46,7 +47,8 @@ int OutfitBonus(int attribute) {
   for (int i = 1; i <= kOutfitAttributes; ++i) {
     const int type = spell->attribute_type(i);
     if (type == 0 || (attribute != kAnyAttribute && type != attribute)) continue;
-    bonus += spell->attribute_init_value(i) + spell->attribute_grow_value(i) * CurrentPlayer().Level();
+    const int64_t growth = int64_t{spell->attribute_grow_value(i)} * CurrentPlayer().Level();
+    bonus = GMath::Sum(bonus, spell->attribute_init_value(i) + growth);
   }
   return bonus;
 }
@@ -181,10 +183,10 @@ ServantPropertyInfo SelectCardsData::PropertiesOf(int pick) const {
 }
 
 int SelectCardsData::GetFightingvalue() const {
-  int total = UIUtil::GetPCS(CurrentPlayer().Level()) + OutfitBonus(kAnyAttribute);
+  int total = GMath::Sum(UIUtil::GetPCS(CurrentPlayer().Level()), OutfitBonus(kAnyAttribute));
   for (const ServantDataOnChallleage& trial : restrictedServants)
-    total += ServantPropertyInfo(true, currmode->GetRestrictID(), trial.servantID).SVCS;
-  for (int pick = 0; pick < SelectCount; ++pick) total += PropertiesOf(pick).SVCS;
+    total = GMath::Sum(total, ServantPropertyInfo(true, currmode->GetRestrictID(), trial.servantID).SVCS);
+  for (int pick = 0; pick < SelectCount; ++pick) total = GMath::Sum(total, PropertiesOf(pick).SVCS);
   return total;
 }
 
@@ -193,9 +195,10 @@ int SelectCardsData::GetSelectsHp() const {
   const Expedition& expedition = CurrentUser().GetExpedition();
   int total = expedition.Hp();
   for (int pick = 0; pick < SelectCount; ++pick) {
-    if (!IsUsed(servants[pick])) total += PropertiesOf(pick).SSVHP;
+    if (!IsUsed(servants[pick])) total = GMath::Sum(total, PropertiesOf(pick).SSVHP);
   }
-  if (!Contains(expedition.FashionCardIDs, CurrentUser().FashionID())) total += OutfitBonus(kHpAttribute);
+  if (!Contains(expedition.FashionCardIDs, CurrentUser().FashionID()))
+    total = GMath::Sum(total, OutfitBonus(kHpAttribute));
   return total;
 }
 
