@@ -13,10 +13,12 @@
 #include "battle/units/hero/HeroEntity.h"
 #include "core/GameApp.h"
 #include "net/NetIOErrorCode.h"
+#include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/ServantRequests.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/teams/SettlementUI.h"
 
 namespace Tolvane {
@@ -46,6 +48,15 @@ void SampleBattle::Refuse(int code) {
 
 void SampleBattle::Answer(int code, std::string reply) {
   treatments_[code].push_back([reply](NetMsgBase& request) { request.OnData(reply, "", "", "gameSvr"); });
+}
+
+void SampleBattle::Lose(int code) {
+  treatments_[code].push_back([](NetMsgBase& request) {
+    request.OnTimeOut({});
+    EXPECT_TRUE(NetworkAlertUI::CheckIsBlockIngUser()) << "the player can have it sent again";
+    NetworkAlertUI::GetBox()->OnClickResendMsg();
+    request.OnTimeOut({});
+  });
 }
 
 void SampleBattle::TimeOut(int code) {

@@ -32,13 +32,15 @@ class SampleBattle : public SampleSession {
 
   static constexpr int64_t kLevel = 3110002002;  // a story level that is open and not yet cleared
   static constexpr int64_t kServant = 1001;
-  static constexpr int kStart = 30058, kRestart = 30059, kLevelFile = 30104, kSettle = 30051;  // request codes
+  static constexpr int kStart = 30058, kRestart = 30059, kMonsters = 30102, kLevelFile = 30104,
+                       kSettle = 30051;  // request codes
 
   SampleBattle();  // in the lobby, with the role's servants, bag and progress
 
   // The server. Each of these holds for the next request of that code; all others get their canned reply.
   void Refuse(int code);
   void Answer(int code, std::string reply);
+  void Lose(int code);     // nor is it answered when the player has it sent again
   void TimeOut(int code);  // neither this request nor any other that is under way is ever answered
   void UseLevel(std::string json) { Answer(kLevelFile, std::move(json)); }
   std::vector<Arguments> Sent(int code) const;

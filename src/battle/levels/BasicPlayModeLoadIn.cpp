@@ -258,14 +258,19 @@ Routine BasicPlayMode::ShowLoadingBar() {
   PreLoadingComp::GetInstance()->BindData(preloadingData);
 }
 
-// A request that fails for good offers the player a restart of the game, which disposes of the mode and this task.
+// A refused request ends the load-in. A lost one can be sent again, and a session that has ended restarts the game,
+// which disposes of the mode and this task.
 Routine BasicPlayMode::HandleLoadInNetMsg() {
   const auto sequence = std::make_shared<NetMsgSeq>(true);
-  sequence->SetDefaultMode(NetworkAlertUI::ExceptionMode::loadIntoBattle);
+  sequence->SetDefaultMode(NetworkAlertUI::ExceptionMode::backGroundNoWarning);
+  sequence->OnAnyMsgTimeOut = &NetworkAlertUI::ShowRetryOnTimeOut;
+  sequence->OnAnyMsgError = &NetworkAlertUI::ShowRestartOnError;
+  sequence->OnAnyMsgFailed = {sequence.get(), [seq = sequence.get()](const std::string&) { seq->Abort(); }};
   if (!ConstTable::Instance().isCreated) sequence->AddOneStep(std::make_shared<Combat::GetConstTableLogic>());
   sequence->AddOneStep(BuildInitialNetMsgList());
   sequence->StartSendMsg();
   while (!sequence->IsComplete()) {
+    if (sequence->IsAborted()) throw std::runtime_error("The battle cannot load without its data");
     preloadingData->netMsgRatio = sequence->GetFinishedStepPercent();
     co_await engine::NextFrame();
   }

@@ -26,6 +26,7 @@
 #include "model/UserInfo.h"
 #include "model/UserInfoSimple.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/NetIOErrorCode.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ExpeditionPathRequests.h"
@@ -60,6 +61,20 @@ bool IsLoadingScreenUp() {
 
 bool IsLobbyUp() { return static_cast<bool>(engine::FindFirst<MainUIRoot>()); }
 
+// The player can have a lost report sent again. When that is lost too, the report fails: the battle waits for its end.
+void OfferOneRetry(NetMsgBase& report) {
+  const auto isRetry = std::make_shared<bool>(false);
+  const auto lose = [&report, isRetry] {
+    if (!std::exchange(*isRetry, true)) return NetworkAlertUI::ShowRetry();
+    report.OnFail(NetIOErrorCode::E999999);
+  };
+  report.OnTimeOutDelegate.Set([lose](engine::HttpState) { lose(); });
+  report.OnErrorDelegate.Set([lose](const std::string& code) {
+    if (code != NetIOErrorCode::F10) return NetworkAlertUI::ShowRestartOnError(code);
+    lose();
+  });
+}
+
 bool IsDebugMode(ModeType kind) {
   return kind == ModeType::debugNormal || kind == ModeType::debugLocal || kind == ModeType::debugExpedition;
 }
@@ -90,6 +105,7 @@ void BasicPlayMode::SendSettlement(const Request& request, Function onSuccess) {
   request->OnSuccessfulDelegate += {this, end};
   request->OnFailedDelegate += {this, end};
   ProtocolManager::GetInstance().SendNormalMassage(request);
+  OfferOneRetry(*request);
 }
 
 void BasicPlayMode::SendSettlementSeq(const std::vector<Request>& requests, Function onSuccess) {
@@ -99,6 +115,7 @@ void BasicPlayMode::SendSettlementSeq(const std::vector<Request>& requests, Func
   for (const Request& request : requests) request->OnFailedDelegate += {this, end};
   requests.back()->OnSuccessfulDelegate += {this, end};
   ProtocolManager::GetInstance().SendNormalMessageSeq(requests, std::move(onSuccess));
+  for (const Request& request : requests) OfferOneRetry(*request);
 }
 
 void BasicPlayMode::OnBattleResultBack() {

@@ -218,7 +218,14 @@ TEST_F(BattleRoadTest, AnEmptySettlementLeavesTheStaminaAsItIs) {
   EXPECT_EQ(CurrentPlayer().Stamina(), 58);
 }
 
-TEST_F(BattleRoadTest, ALostSettlementEndsWithTheRestartOfTheGame) {
+TEST_F(BattleRoadTest, ASettlementThatIsLostTwiceLeavesAnUnfinishedBattle) {
+  Lose(kSettle);
+  Start();
+  Win();
+  ExpectUnfinishedBattle();
+}
+
+TEST_F(BattleRoadTest, TheGameCanRestartWhileABattleWaitsForItsSettlement) {
   TimeOut(kSettle);
   Start();
   Win();
@@ -231,8 +238,16 @@ TEST_F(BattleRoadTest, ALostSettlementEndsWithTheRestartOfTheGame) {
   EXPECT_EQ(engine::RoutineRunner::Instance().Count(), 0);
 }
 
-TEST_F(BattleRoadTest, ARefusedDataRequestEndsTheLoadInWithTheRestartOfTheGame) {
-  Refuse(30102);
+TEST_F(BattleRoadTest, ARefusedDataRequestLeadsBackToTheLobby) {
+  Refuse(kMonsters);
+  ChooseStory().OnTryStartBegin();
+  ExpectUnfinishedBattle();
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+  Start();
+}
+
+TEST_F(BattleRoadTest, TheGameCanRestartDuringALoadIn) {
+  TimeOut(kMonsters);
   ChooseStory().OnTryStartBegin();
   ASSERT_TRUE(StepUntil(&NetworkAlertUI::CheckIsBlockIngUser));
   NetworkAlertUI::RestartGame();
