@@ -54,6 +54,11 @@ std::optional<std::string> ManagerOfflineIO::readTag(const std::string& id, std:
   return entry ? std::optional(entry->tag) : std::nullopt;
 }
 
+std::string ManagerOfflineIO::readFile(const std::string& id, std::string_view value) {
+  const TypeOffline* entry = Find(id, value);
+  return entry ? entry->url : "";
+}
+
 void ManagerOfflineIO::saveData(const std::string&, std::string_view, std::string_view, std::string_view) {}
 void ManagerOfflineIO::save() {}
 

@@ -27,7 +27,9 @@ struct ManagerOfflineIO {
   // The first reply to `id` for this value counts; an empty value fits all of them. None without one, and without its
   // file: no bytes at all are a valid reply.
   static std::optional<std::string> readData(const std::string& id, std::string_view value);
-  static std::optional<std::string> readTag(const std::string& id, std::string_view value);  // once the table is read
+  // Once the table is read:
+  static std::optional<std::string> readTag(const std::string& id, std::string_view value);
+  static std::string readFile(const std::string& id, std::string_view value);  // its name; "" without one
 
   // Keep what a server answered: they do nothing yet.
   static void saveData(const std::string& id, std::string_view value, std::string_view tag, std::string_view bytes);

@@ -187,6 +187,7 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   void OnAccountReply(const engine::Bytes& data);
   void OnGameReply(const engine::Bytes& data);
   void OnNoticeReply(const engine::Bytes& data);
+  std::string ReplySource() const;  // for the log
 
   std::string checkEvtID;  // the delayed call that shows the connecting box
   int session_;            // of the request manager, when it was made or last sent

@@ -119,6 +119,10 @@ void NetMsgBase::OnNoticeReply(const engine::Bytes& data) {
 
 // Messages
 
+std::string NetMsgBase::ReplySource() const {
+  return ManagerOfflineIO::isRead() ? ManagerOfflineIO::readFile(TypeName(), offlineValue()) : "its reply";
+}
+
 void NetMsgBase::OnGameReply(const engine::Bytes& data) {
   if (auto error = proto::ErrorOf(data, engine::Options::Text("game.errorCheck"))) return DealErrorCode(*error);
   if (IsErrorPage()) return OnError(NetIOErrorCode::F10);
@@ -126,10 +130,13 @@ void NetMsgBase::OnGameReply(const engine::Bytes& data) {
     OnProtoBufData(data);
     if (!isInMsgSeq && !IsOfEarlierSession()) NetMsgSeq::SendFollowUps(&finishGetSetData);
   } catch (const std::exception& error) {
+    engine::Log::Error("{} cannot use {}: {}", TypeName(), ReplySource(), error.what());
     UtilLog::LogError("ProtoBufData解析异常 {}", error.what());
     std::string bytes;
     for (unsigned char byte : data) bytes += std::to_string(byte) + " ";
     UtilLog::Log("ParseProtoBuf异常内容:" + bytes);
+    // Sent again it would get the same reply, and while it is pending it holds up all others.
+    if (!hasEnded_ && !IsOfEarlierSession()) OnFail(NetIOErrorCode::E999999);
   }
 }
 

@@ -37,7 +37,9 @@ class UserInfoSimpleTest : public testing::Test {
                {"CharacterLevelInfo", "ID,levelup_exp,stamina_cap\n1,10,60\n2,20,61\n3,30,62\n4,40,63"},
                {"Vip", "ID,exp\n0,5\n1,10\n2,0"},
                {"Servant", "ID,can_see,item_id,image_info,image_num\n1001,1,42,1001,2\n1002,1,43,1002,3"},
-               {"ServantImage", "ID,servant,serial,link_image_servant1,link_image_serial1\n100102,1001,2,1002,3"},
+               {"ServantImage",
+                "ID,servant,serial,link_image_servant1,link_image_serial1,link_image_servant2,link_image_serial2\n"
+                "100102,1001,2,1002,3,1002,2"},
                {"Fashion", "ID,piece_id,decompose_piece_num\n61,44,7"},
                {"Head", "ID,channel_group\n1,0\n2,0"},
                {"HeadBox", "ID,channel_group\n1,0"},
@@ -49,16 +51,17 @@ class UserInfoSimpleTest : public testing::Test {
                {"Item", "ID,max_stack\n41,99\n42,99\n43,99\n44,99"},
                {"Instance",
                 "ID,instance_set_attached,instance_type,instance_repeatable,instance_stamina_victory,unlock_story\n"
-                "501,50,2,1,12,1\n502,50,2,0,12,0\n503,50,2,1,12,0"},
-               {"InstanceStructure", "ID,next_instance1,next_instance2\n501,502,509\n502,503,0"},
+                "501,50,2,1,12,1\n502,50,2,0,12,0\n503,50,2,1,12,0\n504,50,3,1,12,0"},
+               {"InstanceStructure", "ID,next_instance1,next_instance2\n501,502,509\n502,503,0\n504,503,0"},
                {"Story", "ID,channel_group,story_group\n1,0,10"},
                {"StoryGroup", "ID,channel_group\n10,0"}});
     SingleServant owned = ServantCore::NotOwned(1001);
     owned.IsExist = true;
     owned.WeaponCardIDs = {2001}, owned.WeaponSpellPromoteLvs = owned.WpSkins = owned.WpCurSkin = {1};
     info.SetServantInfo({owned});
-    info.SetProgress({{.levelData = {{.ID = 501, .Status = 1}, {.ID = 502}, {.ID = 503}}, .chapterData = {.ID = 50}}},
-                     0);
+    info.SetProgress(
+        {{.levelData = {{.ID = 501, .Status = 1}, {.ID = 502}, {.ID = 503}, {.ID = 504}}, .chapterData = {.ID = 50}}},
+        0);
     StoryGroup& stories = info.getStory().StoryGroups.Set(10, StoryGroup(10, {}));
     stories.SeparatedStory.Set(1, {1});
     player.SetLevel(1), player.SetGold(100), player.SetStamina(50);
@@ -187,7 +190,7 @@ TEST_F(UserInfoSimpleTest, PicturesAndTitlesAreUnlockedAndUnknownOnesSkipped) {
   EXPECT_TRUE(player.GetHeadBoxStateById(1));
   EXPECT_TRUE(player.GetTitleById(3)->Unlock);
   EXPECT_TRUE(Servant(1001).ChechServantImage(2));
-  EXPECT_TRUE(Servant(1002).ChechServantImage(3)) << "it is linked to the other";
+  for (int linked : {3, 2}) EXPECT_TRUE(Servant(1002).ChechServantImage(linked)) << linked;
 }
 
 TEST_F(UserInfoSimpleTest, ADefeatChangesNoLevel) {
@@ -245,6 +248,16 @@ TEST_F(UserInfoSimpleTest, TheKindOfBattleDecidesWhatCounts) {
   Settle(true);
   EXPECT_TRUE(Level(502).IsClear() && !Level(502).UnLocok()) << "it cannot be played again";
   EXPECT_EQ(Level(502).BattleCount(), 0);
+}
+
+TEST_F(UserInfoSimpleTest, OnlyMainLevelsOpenTheNext) {
+  Enter(504);
+  Settle(true);
+  EXPECT_TRUE(Level(504).IsClear());
+  EXPECT_FALSE(Level(503).UnLocok());
+  Enter(502);
+  Settle(true);
+  EXPECT_TRUE(Level(503).UnLocok());
 }
 
 TEST_F(UserInfoSimpleTest, HiredServantsLearnNothing) {

@@ -32,8 +32,8 @@ constexpr const char* kPath = "/RoleGetRoleInfoLogic";
 
 class NetMsgBaseTest : public testing::Test {
  protected:
-  std::shared_ptr<Probe> Make(int kind = NetMsgRouter::TYPE_GAME) {
-    auto probe = std::make_shared<Probe>(told, kind);
+  std::shared_ptr<Probe> Make(int code = Probe::kGame) {
+    auto probe = std::make_shared<Probe>(told, code);
     probe->url = session.server.Url(kPath);
     return probe;
   }
@@ -102,7 +102,7 @@ TEST_F(NetMsgBaseTest, SignsCapitalLettersFirstAndEmptyValuesToo) {
 
 TEST_F(NetMsgBaseTest, SignsAnAccountRequestAnew) {
   session.server.Answer(kPath, {.body = R"({"Ecode": "", "Value": "ok"})"});
-  auto probe = Make(NetMsgRouter::TYPE_ACCOUNT);
+  auto probe = Make(Probe::kAccount);
   probe->arguments = {{"flag", "1"}};
   for (size_t sent = 0; sent < 2; ++sent) {
     probe->SendMsg();
@@ -117,7 +117,7 @@ TEST_F(NetMsgBaseTest, SignsAnAccountRequestAnew) {
 }
 
 TEST_F(NetMsgBaseTest, ArgumentsAreWrittenAlikeAndAddedOnce) {
-  auto probe = Make(NetMsgRouter::TYPE_NOTICE);
+  auto probe = Make(Probe::kNotice);
   probe->AddArgument("ids", std::vector<int64_t>{3'000'000'000, -1});
   probe->AddArgument("none", std::vector<int>());
   probe->AddArgument("hp", 0.75f);
@@ -145,10 +145,10 @@ TEST(NetMsgBaseIdTest, TheServerKeepsItIn32Bits) {
   const std::pair<int, int64_t> cases[] = {{20002, 250 * 97 + 2'000'200'000 + 10 * 37},
                                            {30001, 250 * 97 + 3'000'100'000 + 10 * 37 - (int64_t{1} << 32)}};
   for (auto [code, id] : cases) {
-    Probe probe(told, NetMsgRouter::TYPE_GAME, code);
+    Probe probe(told, code);
     EXPECT_EQ(probe.MsgID, id);
     EXPECT_EQ(probe.argumentDic["idempotency"], std::to_string(id));
-    EXPECT_EQ(Probe(told, NetMsgRouter::TYPE_GAME, code).MsgID, id + 1) << "made within the same millisecond";
+    EXPECT_EQ(Probe(told, code).MsgID, id + 1) << "made within the same millisecond";
   }
 }
 
@@ -194,7 +194,7 @@ TEST_F(NetMsgBaseTest, NobodyHearsOfAnEarlierSession) {
 TEST_F(NetMsgBaseTest, SecretsStayOutOfTheLog) {
   const char* secret[] = {"token",  "password", "pwd",   "smscode", "modifycode",  "ucode",   "code",      "identity",
                           "idcard", "name",     "phone", "email",   "useraccount", "account", "orviksign", "guide"};
-  auto probe = Make(NetMsgRouter::TYPE_ACCOUNT);
+  auto probe = Make(Probe::kAccount);
   probe->arguments = {{"flag", "shown"}};
   for (const char* name : secret) probe->arguments.emplace_back(name, "hidden");
   session.server.Answer(kPath, {.body = R"({"Ecode": "", "Value": {"UID": 5, "Token": "hidden", "Phone": "hidden",
@@ -202,7 +202,7 @@ TEST_F(NetMsgBaseTest, SecretsStayOutOfTheLog) {
   manager.SendNormalMassage(probe);
   session.Arrive();
   session.server.Answer(kPath, {.body = R"({"Ecode": "", "Value": "hidden"})"});
-  auto check = Make(NetMsgRouter::TYPE_ACCOUNT);
+  auto check = Make(Probe::kAccount);
   manager.SendNormalMassage(check);
   session.Arrive();
   EXPECT_THAT(told, HasSubstr("reply \"hidden\""));

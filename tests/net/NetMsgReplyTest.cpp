@@ -5,6 +5,7 @@
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/shop/ShopAllSets.h"
+#include "net/NetMsgSeq.h"
 #include "net/Probe.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -14,8 +15,7 @@
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
-constexpr int kNotice = NetMsgRouter::TYPE_NOTICE, kAccount = NetMsgRouter::TYPE_ACCOUNT,
-              kGame = NetMsgRouter::TYPE_GAME;
+constexpr int kGame = Probe::kGame, kAccount = Probe::kAccount, kNotice = Probe::kNotice;
 
 std::string Refusal(const std::string& error, const std::string& check = "no reply") {
   actionmod::ErrorProto message;
@@ -25,7 +25,7 @@ std::string Refusal(const std::string& error, const std::string& check = "no rep
 }
 
 struct Case {
-  int kind;
+  int code;
   std::string body, told;
   bool stays;  // in the pool, to be sent again
   int status = 200;
@@ -35,7 +35,7 @@ TEST(NetMsgReplyTest, EachReplyTakesItsRoad) {
   const Case cases[] = {
       {kGame, "x", "reply x\nsuccess\n", false},
       {kGame, "", "reply \nsuccess\n", false},
-      {kGame, "broken", "reply broken\n", true},
+      {kGame, "broken", "reply broken\nfailed E999999\n", false},
       {kGame, Refusal("us#E10086"), "refused E10086\nfailed E10086\n", false},
       {kGame, Refusal("rs#E1"), "refused E1\nfailed E1\n", false},
       {kGame, Refusal("rd#E1"), "refused E1\nfailed E1\n", false},
@@ -72,10 +72,10 @@ TEST(NetMsgReplyTest, EachReplyTakesItsRoad) {
   TestSession session;
   ProtocolManager& manager = ProtocolManager::GetInstance();
   for (const Case& each : cases) {
-    SCOPED_TRACE(std::to_string(each.kind) + " " + std::to_string(each.status) + " " + each.body);
+    SCOPED_TRACE(std::to_string(each.code) + " " + std::to_string(each.status) + " " + each.body);
     std::string told;
     session.server.Answer("/x", {.status = each.status, .body = each.body});
-    auto probe = std::make_shared<Probe>(told, each.kind);
+    auto probe = std::make_shared<Probe>(told, each.code);
     probe->url = session.server.Url("/x");
     manager.SendNormalMessageWithoutDelegation(probe);
     session.Arrive();
@@ -107,6 +107,7 @@ TEST(NetMsgReplyTest, TheTagChoosesTheReader) {
 // A reply can ask for more: that is fetched one after the other.
 TEST(NetMsgReplyTest, FetchesWhatTheSideDataAsksFor) {
   TestSession session;
+  ProtocolManager& manager = ProtocolManager::GetInstance();
   for (const char* path : {"/GetCSCInfo", "/GetSetData", "/GetActivityPlayInfo"})
     session.server.Answer(path, {.body = ""});
   ProtocolConstant& flags = ProtocolConstant::Instance();
@@ -117,24 +118,36 @@ TEST(NetMsgReplyTest, FetchesWhatTheSideDataAsksFor) {
   };
   std::string told;
 
+  size_t seen = 0;
+  const auto expectFetches = [&] {
+    for (int i = 0; i < 4; ++i) session.Arrive();
+    const auto requests = session.server.Requests();
+    ASSERT_EQ(requests.size(), seen + 3);
+    EXPECT_EQ(requests[seen].path, "/GetCSCInfo");
+    EXPECT_EQ(requests[seen + 1].path, "/GetSetData");
+    EXPECT_EQ(requests[seen + 1].Field("setids"), "101|102");
+    EXPECT_EQ(requests[seen + 2].path, "/GetActivityPlayInfo");
+    EXPECT_FALSE(flags.NeedGetCsc || flags.NeedGetShopSet || flags.NeedGetApInfo);
+    seen = requests.size();
+  };
+
   raise();
   auto step = std::make_shared<Probe>(told);
-  step->isInMsgSeq = true;
+  auto sequence = std::make_shared<NetMsgSeq>(true);
+  sequence->AddOneStep({step, std::make_shared<Probe>(told)});
+  sequence->StartSendMsg();
   step->OnData("x", "", "", "gameSvr");
-  session.Arrive();
-  EXPECT_TRUE(session.server.Requests().empty()) << "the sequence asks at its end";
+  EXPECT_TRUE(flags.NeedGetCsc) << "the sequence asks at its end";
+  manager.MsgPool.begin()->second->OnData("x", "", "", "gameSvr");
+  seen = 2;  // its own requests
+  expectFetches();
 
+  raise();
   Entity::UserInfo& player = Entity::UserInfo::GetInstance();
+  player.getActivityPlay().SetIsOpen(false);
   std::make_shared<Probe>(told)->OnData("x", "", "", "gameSvr");
   EXPECT_TRUE(player.getActivityPlay().IsOpen()) << "at once, until the fetch tells more";
-  for (int i = 0; i < 4; ++i) session.Arrive();
-  const auto requests = session.server.Requests();
-  ASSERT_EQ(requests.size(), 3u);
-  EXPECT_EQ(requests[0].path, "/GetCSCInfo");
-  EXPECT_EQ(requests[1].path, "/GetSetData");
-  EXPECT_EQ(requests[1].Field("setids"), "101|102");
-  EXPECT_EQ(requests[2].path, "/GetActivityPlayInfo");
-  EXPECT_FALSE(flags.NeedGetCsc || flags.NeedGetShopSet || flags.NeedGetApInfo);
+  expectFetches();
   EXPECT_EQ(player.GetShopAllSets().FreshSecretShopSets, (std::vector<int64_t>{101, 102}));
   EXPECT_TRUE(player.GetShopAllSets().ObservableFreshSecretShopSetState);
 }

@@ -9,10 +9,9 @@ namespace Tolvane::Mirel::Data::NetIO {
 
 class Probe : public NetMsgBase {
  public:
-  explicit Probe(std::string& told, int kind = NetMsgRouter::TYPE_GAME, int code = 20002) : told(told) {
+  static constexpr int kGame = 20002, kAccount = 10002, kNotice = 9001;  // codes of such servers
+  explicit Probe(std::string& told, int code = kGame) : told(told) {
     InitParams(code);
-    domainType = kind;
-    if (kind != NetMsgRouter::TYPE_GAME) argumentDic.Clear();
     OnSuccessfulDelegate += [&told] { told += "success\n"; };
     OnFailedDelegate += [&told](const std::string& why) { told += "failed " + why + "\n"; };
     OnInternalErrorDelegate += [&told](const std::string& why) { told += "refused " + why + "\n"; };

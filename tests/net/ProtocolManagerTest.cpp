@@ -10,7 +10,9 @@
 #include "net/NetworkAlertUI.h"
 #include "net/Probe.h"
 #include "net/ProtocolConstant.h"
+#include "net/requests/BagRequests.h"
 #include "net/requests/TimeRequests.h"
+#include "proto/error.pb.h"
 #include "support/TestSession.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 
@@ -22,8 +24,8 @@ using BoxState = NetworkWatingBoxBase::BoxState;
 
 class ProtocolManagerTest : public testing::Test {
  protected:
-  std::shared_ptr<Probe> Make(int code = 20002) {
-    auto probe = std::make_shared<Probe>(told, NetMsgRouter::TYPE_GAME, code);
+  std::shared_ptr<Probe> Make(int code = Probe::kGame) {
+    auto probe = std::make_shared<Probe>(told, code);
     probe->url = session.server.Url("/x");
     return probe;
   }
@@ -105,6 +107,19 @@ TEST_F(ProtocolManagerTest, AStepWaitsForAllOfTheOneBefore) {
   session.Arrive();
   EXPECT_EQ(told, "reply x\nsuccess\nlast step\nfinish\n");
   EXPECT_TRUE(sequence->IsComplete());
+}
+
+// A new role has no bag yet: that reply ends the request as a failure and then as a success.
+TEST_F(ProtocolManagerTest, ASequenceGoesOnAfterARoleWithoutABag) {
+  actionmod::ErrorProto none;
+  none.set_error("us#BAGISNIL");
+  none.set_checkstring("no reply");
+  session.server.Answer("/BackpackGetAllItemsLogic", {.body = none.SerializeAsString()});
+  session.server.Answer("/x", {.body = "x"});
+  manager.SendNormalMessageSeq({std::make_shared<BackpackGetAllItemsLogic>(), Make()}, [this] { told += "finish\n"; });
+  session.Arrive();
+  session.Arrive();
+  EXPECT_EQ(told, "reply x\nsuccess\nfinish\n");
 }
 
 TEST_F(ProtocolManagerTest, TwoRepliesToOneRequestDoNotStandForAnother) {

@@ -35,6 +35,7 @@ using namespace Mirel::Data::Entity;
 using Mirel::Playmode::ModeType;
 using Mirel::Playmode::PlayModeMngr;
 using testing::Each;
+using testing::ElementsAre;
 
 // Servant 1001 at level 10, rank 2 and star 1 with its first slot filled: his numbers are worked out by hand.
 class ServantPropertyInfoTest : public testing::Test {
@@ -119,6 +120,22 @@ TEST_F(ServantPropertyInfoTest, ServantsOfEveryKindHaveTheSameNumbers) {
     EXPECT_EQ(Stats(*other), Stats(own));
     EXPECT_EQ(other->SVCS, own.SVCS);
   }
+}
+
+// In the order of Stats, with a level that adds ten thousandths of a growth.
+TEST_F(ServantPropertyInfoTest, EachStatHasItsOwnColumns) {
+  UseTables({{"Servant", "ID,rank_info,star_info\n1,1,1"},
+             {"ServantRankInfo",
+              "ID,base_hp,base_physical_attack,base_physical_defense,base_magical_attack,base_magical_defense,"
+              "base_physical_critical,base_magical_critical,base_physical_critical_multi,base_magical_critical_multi,"
+              "base_hit,base_dodge,base_ignore_physical_defense,base_ignore_magical_defense,energy_restore_time,"
+              "energy_restore_attacked,energy_restore_injured,energy_restore_killing_time\n"
+              "101,1,2,3,4,5,6,7,8,9,10,11,12,13,140000,150000,160000,170000"},
+             {"ServantStarInfo",
+              "ID,hp_grow,physical_attack_grow,physical_defense_grow,magical_attack_grow,magical_defense_grow\n"
+              "101,100000,200000,300000,400000,500000"}});
+  EXPECT_THAT(Stats(Info(1, 10, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0)),
+              ElementsAre(101, 202, 303, 404, 505, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17));
 }
 
 TEST_F(ServantPropertyInfoTest, WeaponsCountWhenOwned) {

@@ -114,10 +114,6 @@ GetActivityPlayMobs::GetActivityPlayMobs(const std::string& floor, const std::st
 
 void GetActivityPlayMobs::Apply(const combatmod::Basket& reply) { BattleDataStore::GetInstance().StoreBasket(reply); }
 
-void ActivityWinReport::OnProtoBufData(const engine::Bytes& bytes) {
-  ReadOrFail(*this, [&] { GameRequest::OnProtoBufData(bytes); });
-}
-
 void ActivityWinReport::Apply(const lootmod::LootResult& reply) {
   if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode())
     mode->GetBattleResult().ParseForExpeditionAndAP(&reply);

@@ -98,9 +98,6 @@ class GetActivityPlayMobs : public GameRequest<combatmod::Basket> {
 };
 
 class ActivityWinReport : public GameRequest<lootmod::LootResult> {  // the play mode gets the reward
- public:
-  void OnProtoBufData(const engine::Bytes& bytes) override;
-
  protected:
   using GameRequest::GameRequest;
   void Apply(const lootmod::LootResult& reply) override;

@@ -15,7 +15,6 @@
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "net/requests/GameReply.h"
-#include "net/requests/SettlementRequests.h"
 #include "proto/activity_play.pb.h"
 #include "proto/basket.pb.h"
 #include "proto/csc.pb.h"
@@ -176,10 +175,6 @@ void ApplySideDataOf(const lootmod::LootResult& loot) {
 }
 
 }  // namespace
-
-void ExpeditionCommit::OnProtoBufData(const engine::Bytes& bytes) {
-  ReadOrFail(*this, [&] { GameRequest::OnProtoBufData(bytes); });
-}
 
 void ExpeditionCommit::OnReply(const cscmod::CscCommit& reply) {
   if (Settle(reply.cscinstance())) {

@@ -87,9 +87,6 @@ class GetCSCMob : public GameRequest<combatmod::Basket> {
 // How a battle has ended, and what a chest holds
 
 class ExpeditionCommit : public GameRequest<cscmod::CscCommit> {
- public:
-  void OnProtoBufData(const engine::Bytes& bytes) override;
-
  protected:
   using GameRequest::GameRequest;
   void OnReply(const cscmod::CscCommit& reply) override;

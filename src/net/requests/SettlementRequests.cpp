@@ -6,7 +6,6 @@
 #include "battle/units/records/BattleData.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
-#include "net/NetIOErrorCode.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 
@@ -18,19 +17,6 @@ Playmode::IPlayMode& FoughtBattle() {
   auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();
   if (!mode) throw std::logic_error("there is no battle to report");
   return *mode;
-}
-
-void ReadOrFail(NetMsgBase& report, const Delegate<void()>& read) {
-  try {
-    read();
-  } catch (const proto::ParseError&) {
-    report.OnFail(NetIOErrorCode::E999999);
-    throw;
-  }
-}
-
-void SettlementRequest::OnProtoBufData(const engine::Bytes& bytes) {
-  ReadOrFail(*this, [&] { GameRequest::OnProtoBufData(bytes); });
 }
 
 // An empty reply is no result: taken as one, it would leave the player without stamina.

@@ -15,14 +15,8 @@ namespace Tolvane::Mirel::Data::NetIO {
 // The battle that a report is about. It throws without one: nobody else reports.
 Playmode::IPlayMode& FoughtBattle();
 
-// A battle waits for the end of its report, so a reply that cannot be read has to end it too.
-void ReadOrFail(NetMsgBase& report, const Delegate<void()>& read);
-
 // Of the battle that the current play mode fights; the play mode gets the answer.
 class SettlementRequest : public GameRequest<levelmod::BattleResult> {
- public:
-  void OnProtoBufData(const engine::Bytes& bytes) override;
-
  protected:
   using GameRequest::GameRequest;
 

@@ -32,7 +32,6 @@ class BuyStory : public GameRequest<lootmod::LootResult> {
 
   const int64_t storyID_, actID;
   const bool isBuy;
-  bool paid_ = false;
 };
 
 // The player has entered a level with a story that is still closed.

@@ -238,6 +238,14 @@ TEST_F(AnimatorTest, DrivesFieldsOfPartsAndBlendsFromWhatWasThere) {
   EXPECT_FLOAT_EQ(icon->LocalPosition().x, 2);
 }
 
+TEST_F(AnimatorTest, ALoopOfAnySpeedEndsItsFrame) {
+  SetStates(R"({"states": {"spin": {"speed": 2147483647}}})",
+            {{"spin", R"({"length": 0.001, "loop": true, "events": [[0, "Mark", "round"]]})"}});
+  world.Step(0.1);
+  EXPECT_GT(panel->heard.size(), 1u);
+  EXPECT_LT(panel->heard.size(), 200u);
+}
+
 TEST_F(AnimatorTest, ShowsItsFirstPoseBeforeItIsDrawn) {
   SetStates(R"({"states": {"open": {}}})",
             {{"open", R"({"length": 1, "tracks": [{"field": "scale", "keys": [[0, [0, 0, 0]], [1, [1, 1, 1]]]}]})"}});

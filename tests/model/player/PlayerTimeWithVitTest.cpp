@@ -150,6 +150,7 @@ TEST_F(PlayerTimeWithVitTest, ANewDayBeginsOnce) {
   progress.GetProgressByChapterID(502)->SetCount(7);
   Player().SetBuyGoldTime(3), Player().SetBuyVitTime(3), Player().SetFreeGoldDrawTime(3),
       Player().SetVip5GiftState(true);
+  Info().GetProgress().ObservableSetWeaoponTime() = 2;
   Info().GetExpedition().SetIsOpen(true), Info().GetExpedition().SetEnterCount(3);
   Info().GetGuild().SetDonateCount(2);
 
@@ -178,6 +179,7 @@ TEST_F(PlayerTimeWithVitTest, ANewDayBeginsOnce) {
                                 "VipInfo", "AllShopSet", "GetAllQuest", "GetRateInfo", "GetRule3Data"));
   EXPECT_EQ(progress.GetLevelByID(11)->BattleCount() + progress.GetLevelByID(31)->ResetCount(), 0);
   EXPECT_EQ(progress.GetProgressByChapterID(501)->Count(), 0);
+  EXPECT_EQ(Info().GetProgress().ObservableSetWeaoponTime(), 0);
   EXPECT_EQ(progress.GetProgressByChapterID(502)->Count(), 7) << "it is locked";
   EXPECT_EQ(Player().BuyGoldTime() + Player().BuyVitTime() + Player().FreeGoldDrawTime(), 0);
   EXPECT_FALSE(Player().Vip5GiftState());

@@ -33,7 +33,7 @@ TEST_F(RequestTable, ActivityPlay) {
       {Make<GetActivityPlayInfo>(), "roleid=7",
        Reply<apmod::ActivityGameInstance>("IsOpen: true TotalCurrency: 5 extraInfo { ApOpen: 1 }"), "success",
        [&] { EXPECT_EQ(play.TotalCurrency(), 5); }},
-      {Make<GetActivityPlayInfo>(), "roleid=7", "\x08", "", [&] { EXPECT_TRUE(play.IsOpen()); }},
+      {Make<GetActivityPlayInfo>(), "roleid=7", "\x08", "failure E999999", [&] { EXPECT_TRUE(play.IsOpen()); }},
       {Make<GetRank>(), "roleid=7",
        Reply<apmod::RankDatas>("Datas { RankType: 1 Rank: 8 RankPage: 2 Top { Name: 'Ann' } }"), "success",
        [] {
@@ -78,7 +78,7 @@ TEST_F(RequestTable, BattlesOfTheActivityPlay) {
        Reply<combatmod::Basket>("MobTypeInfos {} MobInfos { CurType: 1 }"), "success",
        [] { EXPECT_EQ(BattleDataStore::GetInstance().monsters.size(), 1u); }},
       {Make<GetActivityPlayMobs>("3", "1", "901", "", ""),
-       "roleid=7&floor=3&mode=1&levelid=901&difficult=&isspecial=", "\x08", ""},
+       "roleid=7&floor=3&mode=1&levelid=901&difficult=&isspecial=", "\x08", "failure E999999"},
       {win,
        std::string("roleid=7&floor=3&mode=1&servantids=12|34&levelid=901&count=2&buffid=61") + kNoStatistics +
            "&battletime=95&leftTime=80&hp=0&difficult=&isspecial=",

@@ -122,7 +122,7 @@ TEST_F(ExpeditionRequestsTest, ABattleGoesOnFromWhatWasKept) {
       {Make<GetCSCInstanceJson>(), "roleid=7", "{\"a\": 1}", "success",
        [&] { EXPECT_EQ(battle->layout, "{\"a\":1}"); }},
       {Make<GetCSCInstanceJson>(), "roleid=7", "null", "success", [&] { EXPECT_EQ(battle->layout, "{\"a\":1}"); }},
-      {Make<GetCSCInstanceJson>(), "roleid=7", "a level", ""},
+      {Make<GetCSCInstanceJson>(), "roleid=7", "a level", "failure E999999"},
       {make(), sent, role("SvEnegys: [60, 50] RoleHP: 800 ClientData: 'x'"), "success",
        [&] {
          EXPECT_EQ(health.GetValue(0), 800);

@@ -26,7 +26,7 @@ TEST_F(RequestTable, GuildOperations) {
          EXPECT_EQ(own.GuildID(), "g");
          EXPECT_EQ(own.GuildInfo()->Vitality, 3);
        }},
-      {Make<GetUserGuildInfo>(), "roleid=7", "", "", [&] { EXPECT_EQ(own.GuildID(), "g"); }},
+      {Make<GetUserGuildInfo>(), "roleid=7", "", "failure E999999", [&] { EXPECT_EQ(own.GuildID(), "g"); }},
       {Make<GetUserGuildInfo>(), "roleid=7", Reply<Info>("Result: 'us#E5'"), "refusal E5, failure E5",
        [&] { EXPECT_EQ(own.GuildID(), "g"); }},
       {Make<CreateGuild>("Owls", "Hoo", "1", "2", "3", "4", "5", "6"),
@@ -76,7 +76,7 @@ TEST_F(RequestTable, GuildLists) {
       {all, "roleid=7&page=0", page, told, [&] { EXPECT_EQ(all->PageNum, 2); }},
       {none, "roleid=7&page=1", "", told, [&] { EXPECT_EQ(none->PageNum, 0); }},
       {strongest, "roleid=7&page=0", Reply<List>("GuildNum: 10"), told, [&] { EXPECT_EQ(strongest->PageNum, 1); }},
-      {largest, "roleid=7&page=0", "\x08", "", [&] { EXPECT_EQ(largest->PageNum, 0); }},
+      {largest, "roleid=7&page=0", "\x08", "failure E999999", [&] { EXPECT_EQ(largest->PageNum, 0); }},
   });
 
   UseTables({});

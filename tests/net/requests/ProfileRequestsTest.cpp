@@ -93,7 +93,7 @@ TEST_F(RequestTable, Binding) {
             }}});
   }
   Check({{Make<BindPhoneOrEmailAndIDCardVerification>("3", "", "", "", "", "", ""),
-          "roleid=7&flag=3&email=&phone=&password=&code=&name=&identity=", "broken", "",
+          "roleid=7&flag=3&email=&phone=&password=&code=&name=&identity=", "broken", "failure E999999",
           [&] { EXPECT_TRUE(values.IsRealNameUser); }}});
 }
 

@@ -55,7 +55,7 @@ TEST_F(RequestTable, Role) {
          EXPECT_EQ(player.BuyGoldTime(), 3) << "the reply did not say";
          EXPECT_EQ(ShownName(), "Ann");
        }},
-      {Make<RoleGetRoleInfoLogic>(), "roleid=8", "", "", [&] { EXPECT_EQ(player.Gold(), 9); }},
+      {Make<RoleGetRoleInfoLogic>(), "roleid=8", "", "failure E999999", [&] { EXPECT_EQ(player.Gold(), 9); }},
       {Make<RoleRenameLogic>("Bea"), "roleid=8&name=Bea",
        Reply<actionmod::CommonInfo>("Result: 'ok' extraInfo { ApOpen: 1 }"), "side data, success",
        [&] { EXPECT_EQ(ShownName(), "Bea"); }},

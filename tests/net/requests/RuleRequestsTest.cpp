@@ -30,7 +30,7 @@ TEST_F(RequestTable, RuleData) {
        isAt(Rule::ActivityPlayMode1, 2)},
       {Make<GetRule3Data>(), "roleid=7", Reply<apmod::R3Data>("Floor: 3"), "success", isAt(Rule::ActivityPlayMode3, 3)},
       {Make<GetRule4Data>(), "roleid=7", Reply<apmod::R4Data>("Floor: 4"), "success", isAt(Rule::ActivityPlayMode4, 4)},
-      {Make<GetRule4Data>(), "roleid=7", "\x08", "", isAt(Rule::ActivityPlayMode4, 4)},
+      {Make<GetRule4Data>(), "roleid=7", "\x08", "failure E999999", isAt(Rule::ActivityPlayMode4, 4)},
       {Make<GetRule5Data>(), "roleid=7", Reply<apmod::R5Data>("UpperUnlock: true"), "success",
        isAt(Rule::ActivityPlayMode5, -1)},
 

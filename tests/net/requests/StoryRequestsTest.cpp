@@ -59,6 +59,7 @@ TEST_F(StoryRequests, Story) {
       {Make<BuyStory>("3", false, 8), "roleid=7&storyid=3", bought, told, price("70 70 3")},
       {Make<BuyStory>("4", true, 0), "roleid=7&storyid=4", bought, told, price("70 40 3")},
       {Make<BuyStory>("99", true, 0), "roleid=7&storyid=99", bought, told, price("70 40 3")},
+      {Make<BuyStory>("2", true, 0), "roleid=7&storyid=2", "broken", "failure E999999", price("40 40 3")},
       {Make<EnterStory>("50103"), "roleid=7&instanceid=50103", Reply<actionmod::CommonInfo>("extraInfo { ApOpen: 1 }"),
        "side data, success"},
   });
@@ -66,13 +67,14 @@ TEST_F(StoryRequests, Story) {
 
 TEST_F(StoryRequests, FromItsDateOnAStoryCostsItems) {
   GoTo(12, 0, 0);
-  for (const char* left : {"100 100 1", "100 100 1"}) {  // then there are too few
+  info.GetPackage().ChangeItemCount(3034, 1);
+  for (const char* left : {"100 100 2", "100 100 0", "100 100 0"}) {
     Check({{Make<BuyStory>("4", true, 0), "roleid=7&storyid=4", "", "result 0 [0], success"}});
     EXPECT_EQ(Purse(), left);
   }
 }
 
-TEST_F(StoryRequests, TheSenderFindsThePricePaidOnce) {
+TEST_F(StoryRequests, TheSenderFindsThePricePaid) {
   const auto request = Make<BuyStory>("2", true, 0);
   int results = 0;
   request->DealBuyStoryResult += [&](int, const auto& loots) {
@@ -80,8 +82,6 @@ TEST_F(StoryRequests, TheSenderFindsThePricePaidOnce) {
     EXPECT_EQ(loots.size(), 1);
     ++results;
   };
-  request->OnData("broken", "", "", "gameSvr");
-  EXPECT_EQ(Purse(), "70 100 3");
   request->OnData(Reply<lootmod::LootResult>("lootObjects { Type: 13 }"), "", "", "gameSvr");
   EXPECT_EQ(results, 1);
 }

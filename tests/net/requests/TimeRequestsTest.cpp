@@ -44,7 +44,7 @@ TEST_F(RequestTable, Time) {
       {Make<BuyStamina>(), "roleid=7", simple, "side data, success"},
       {Make<BuyGold>(), "roleid=7", Reply<rolemod::BuyGold>("Multi: 2 extraInfo { ApOpen: 1 }"),
        "result 2, side data, success"},
-      {Make<BuyGold>(), "roleid=7", "broken", ""},
+      {Make<BuyGold>(), "roleid=7", "broken", "failure E999999"},
   });
 }
 
