@@ -69,6 +69,7 @@ void UILoadingAssetBundle::OnTask1Finish(int error) {
 // What there is to do
 
 void UILoadingAssetBundle::CheckVersion() {
+  ShowState("AssetsBundleGetVersionText");
   Driver().DoExtraInit_IfCDNLoad();
   Driver().StartCheckVersion({this, &UILoadingAssetBundle::notify}, {this, &UILoadingAssetBundle::notifyError});
 }

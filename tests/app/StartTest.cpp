@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <unistd.h>
 
 #include "app/Game.h"
@@ -13,6 +13,8 @@
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
+#include "engine/input/Screen.h"
+#include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
 #include "features/login/NotifyJpUserWindow.h"
@@ -61,6 +63,25 @@ TEST_F(StartTest, LeadsToTheLoginWithoutAnyServer) {
   int frame = GameApp::curFrame();
   Seconds(1);
   EXPECT_EQ(GameApp::curFrame(), frame + 30);
+}
+
+// Of one colour all over.
+bool IsEmpty(const engine::Image& picture) {
+  const auto pixels = std::span(reinterpret_cast<const uint32_t*>(picture.rgba.data()), picture.rgba.size() / 4);
+  return std::ranges::all_of(pixels, [&](uint32_t pixel) { return pixel == pixels[0]; });
+}
+
+TEST_F(StartTest, EveryPictureUpToTheLoginShowsSomething) {
+  engine::World drawn({.persistent = folder.Data(), .offscreen = true});
+  engine::Screen::Set(667, 375);
+  Tolvane::Begin(drawn);
+  std::vector<int> empty;
+  for (int frame = 1; frame <= 40; ++frame) {
+    drawn.Step(1 / 30.0);
+    if (IsEmpty(engine::Graphics::Instance().Capture())) empty.push_back(frame);
+  }
+  EXPECT_EQ(Scenes::Active(), "LoginFromal");
+  EXPECT_THAT(empty, testing::IsEmpty());
 }
 
 TEST_F(StartTest, WarnsWhenErrorRepliesCannotBeTold) {
