@@ -32,12 +32,18 @@ struct Key {
   Pose pose;
 };
 
+struct Way {  // is taken at the end of its state while the conditions hold
+  std::string to;
+  Json conditions = Json::array();
+};
+
 struct State {
   std::string name;
   std::vector<Key> keys;
   float loop = 0;    // the length in frames; 0 for a state that plays once
   std::string next;  // follows at its end
-  int like = -1;     // the state whose clip it shares
+  std::vector<Way> ways;
+  int like = -1;  // the state whose clip it shares
 
   float Seconds() const { return (loop > 0 ? loop : keys.back().frame) / kFramesPerSecond; }
 };
@@ -136,7 +142,8 @@ class MovesBuilder {
     static constexpr std::pair<std::string_view, void (MovesBuilder::*)(Cursor&)> kCommands[] = {
         {"figure", &MovesBuilder::SetFigure}, {"parameter", &MovesBuilder::AddParameter},
         {"pose", &MovesBuilder::AddPose},     {"state", &MovesBuilder::AddState},
-        {"key", &MovesBuilder::AddKey},       {"start", &MovesBuilder::SetStart}};
+        {"key", &MovesBuilder::AddKey},       {"start", &MovesBuilder::SetStart},
+        {"way", &MovesBuilder::AddWay}};
     Cursor cursor(words);
     if (command == "use") {
       const std::string& name = cursor.Word();
@@ -154,7 +161,22 @@ class MovesBuilder {
     if (cursor.Skip("named")) rootPath_ = cursor.Word() + "/";
   }
 
-  void AddParameter(Cursor& cursor) { parameters_[cursor.Word()] = 0; }
+  void AddParameter(Cursor& cursor) {
+    const std::string& name = cursor.Word();
+    parameters_[name] = cursor.AtEnd() ? 0 : static_cast<int>(cursor.Number());
+  }
+
+  void AddWay(Cursor& cursor) {
+    ExpectKeys();
+    State& from = states_[KnownState(cursor.Word())];
+    Way way{.to = states_[KnownState(cursor.Word())].name};
+    while (!cursor.AtEnd()) {
+      const std::string& parameter = cursor.Word();
+      if (!parameters_.contains(parameter)) Refuse("there is no parameter \"{}\" before this line", parameter);
+      way.conditions.push_back({parameter, "==", static_cast<int>(cursor.Number())});
+    }
+    from.ways.push_back(std::move(way));
+  }
 
   void SetStart(Cursor& cursor) { start_ = states_[KnownState(cursor.Word())].name; }
 
@@ -257,17 +279,19 @@ class MovesBuilder {
     return {{"length", state.Seconds()}, {"loop", state.loop > 0}, {"tracks", std::move(tracks)}};
   }
 
-  Json TransitionTo(const std::string& name) const {
+  Json TransitionTo(const std::string& name, const Json& conditions = Json::array()) const {
     const State& next = states_[FindState(name)];
     float seconds = (next.like < 0 ? next : states_[next.like]).Seconds();
-    return {{"to", name}, {"after", 1}, {"fade", kFadeSeconds / std::max(seconds, kFadeSeconds)}};
+    return {{"to", name}, {"after", 1}, {"fade", kFadeSeconds / std::max(seconds, kFadeSeconds)}, {"when", conditions}};
   }
 
   Json ControllerFile() const {
     Json states = Json::object();
     for (const State& state : states_) {
-      states[state.name] = Json::object();
-      if (!state.next.empty()) states[state.name]["next"] = Json::array({TransitionTo(state.next)});
+      Json next = Json::array();
+      for (const Way& way : state.ways) next.push_back(TransitionTo(way.to, way.conditions));
+      if (!state.next.empty()) next.push_back(TransitionTo(state.next));
+      states[state.name] = {{"next", next}};
     }
     return {{"parameters", parameters_}, {"start", start_}, {"states", std::move(states)}};
   }

@@ -45,7 +45,7 @@ struct UiEvents {
   static Vec3 LastHit();             // in the world
   static Ref<Camera> View();         // The camera of the last event; at first that of the highest UiCamera.
   static bool IsOverUi(int finger);  // Decided at the press; it holds until the finger is lifted.
-  static Signal<Ref<SceneObject>>& OnAnyClick();
+  static Signal<Ref<SceneObject>>& OnAnyClick();  // comes before the object's own click
 };
 
 }  // namespace engine

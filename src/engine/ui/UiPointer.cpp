@@ -132,12 +132,12 @@ void UiPointer::End(Press& press, bool canceled) {
 
 void UiPointer::Click(Press& press) {
   Ref<SceneObject> object = press.touch.pressed;
+  onAnyClick.CallGuarded(object);
   Tell(object, [](UiHandler& handler) { handler.OnClick(); });
   bool isDouble = lastClicked_ == object && Time::UnscaledNow() - lastClick_ <= kDoubleClick;
   if (isDouble) Tell(object, [](UiHandler& handler) { handler.OnDoubleClick(); });
   lastClicked_ = isDouble ? nullptr : object;  // a third click begins anew
   lastClick_ = Time::UnscaledNow();
-  onAnyClick.CallGuarded(object);
 }
 
 void UiPointer::Hover(Vec2 pointer, bool pressed) {

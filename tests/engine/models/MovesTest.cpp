@@ -75,6 +75,22 @@ TEST_F(MovesTest, OneStateFollowsAnotherByItself) {
   EXPECT_EQ(animator_->State(), "rest");
 }
 
+TEST_F(MovesTest, ParametersChooseTheWayAtTheEndOfALoop) {
+  Animate(R"(parameter mood;  parameter free
+             state rest loop 9; key 0
+             state wave then rest; key 0; key 6 arm 0 0 90
+             way rest wave mood 2 free 1)");
+  animator_->SetInt("mood", 2);
+  world_.Steps(20);
+  EXPECT_EQ(animator_->State(), "rest") << "one condition does not hold";
+  animator_->Play("rest");
+  animator_->SetBool("free", true);
+  world_.Steps(5);
+  EXPECT_EQ(animator_->State(), "rest");
+  world_.Steps(8);
+  EXPECT_EQ(animator_->State(), "wave");
+}
+
 TEST_F(MovesTest, MistakesAreRefusedWithTheirLine) {
   const std::pair<const char*, const char*> cases[] = {
       {"pose a  leg 0 0 0", "line 2: there is no joint or pose \"leg\""},
