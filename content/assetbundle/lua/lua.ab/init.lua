@@ -5,12 +5,19 @@ Utils = {}
 function Utils.ShowPageC2L(page)
   Utils.page = page
   Lunvale.Util.Log("page " .. page)
-  if page == 1 then Tolvane.NetworkAlertUI.TryShowWarningTipBox("The event board has not opened yet.") end
+  if page == 1 then Tolvane.NetworkAlertUI.TryShowWarningTipByTag("The event board has not opened yet.") end
 end
 
 -- Incomplete: the challenges have no window yet.
 UIActivitiesChallenge = {}
 
 function UIActivitiesChallenge.AddShow()
-  Tolvane.NetworkAlertUI.TryShowWarningTipBox("The challenges have not opened yet.")
+  Tolvane.NetworkAlertUI.TryShowWarningTipByTag("The challenges have not opened yet.")
+end
+
+-- Incomplete: the library has no window yet.
+UIBigLibrary = {}
+
+function UIBigLibrary.AddShow()
+  Tolvane.NetworkAlertUI.TryShowWarningTipByTag("The library has not opened yet.")
 end
