@@ -77,9 +77,12 @@ void Player::SignIn() {
 
 void Player::EnterLobby() {
   SignIn();
-  if (!Tap("Enter the isles")) return;
+  if (Tap("Enter the isles")) ArriveInLobby();
+}
+
+void Player::ArriveInLobby() {
   WaitUntil([] { return Scenes::Active() == "MainRework"; }, "the lobby");
-  Settle();
+  Tap("Splendid");
 }
 
 bool Player::Tap(std::string_view control) {

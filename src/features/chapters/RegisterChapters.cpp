@@ -1,4 +1,5 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/chapters/LevelIcon.h"
 #include "features/chapters/StoryMiniPanel.h"
 #include "features/chapters/map/LevelIcons.h"
@@ -33,6 +34,7 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<BMNormalLevelIcon>();
   types.Add<BossLevelIcon>();
   types.Add<ChapterIcon>();
+  types.Add<ChapterLevelUpPanel>();
   types.Add<LevelIcon>();
   types.Add<MapPanelControl>();
   types.Add<PortalButton>();

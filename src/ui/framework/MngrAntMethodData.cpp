@@ -30,19 +30,6 @@ using Mirel::Core::Manager::Audio::AudioManager;
 
 std::string Now() { return engine::Time::ToLocal(engine::Time::Utc()).Format("yyyy-MM-dd HH:mm:ss"); }
 
-Ref<ChapterLevelUpPanel> LevelUpPanel(Ref<SceneObject> lobby) {
-  static Ref<ChapterLevelUpPanel> panel;
-  if (panel) return panel;
-  const AssetsType type =
-      AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_ChapterLevelUpPanel : AssetsType::UIPrefab;
-  const Ref<SceneObject> source = AssetsManager::LoadResources("UI/Prefab/ChapterLevelUpPanel", type);
-  if (!source) return nullptr;
-  const Ref<SceneObject> instance = engine::AddChild(lobby, source);
-  CommonScenePanel::MarkForUnloading(*instance, type);
-  panel = instance->Get<ChapterLevelUpPanel>();
-  return panel;
-}
-
 Ref<UIPanelSingle> PanelOf(const Items::Loader& loader) {
   return GlobalObjects::MainUIRoot && loader ? loader->GetUIPanelSingle(AssetsType::UIPrefab) : nullptr;
 }
@@ -78,8 +65,7 @@ void Items::IMngrAntMethod_ShowGuide::Done() {
 }
 
 void Items::IMngrAntMethod_ShowLevelUP::Done() {
-  const Ref<ChapterLevelUpPanel> panel =
-      GlobalObjects::MainUIRoot ? LevelUpPanel(GlobalObjects::MainUIRoot->Owner()) : nullptr;
+  const Ref<ChapterLevelUpPanel> panel = GlobalObjects::MainUIRoot ? ChapterLevelUpPanel::GetInstance() : nullptr;
   if (!panel) return;
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
   view = panel->Owner();

@@ -1,5 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/growth/HeroSwitchSkin.h"
 #include "features/growth/StarUpSuccPanel.h"
 #include "ui/framework/GUtilUISuper.h"
@@ -85,7 +84,6 @@ void RegisterTips(engine::TypeRegistry& types) {
 
 // Incomplete: these move to their own folders' lists when they are built.
 void RegisterStandIns(engine::TypeRegistry& types) {
-  types.Add<ChapterLevelUpPanel>();
   types.Add<HairWind>();
   types.Add<HeroSwitchSkin>();
   types.Add<StarUpSuccPanel>();

@@ -1,3 +1,4 @@
+#include "features/lobby/MainUIRoot.h"
 #include "support/Road.h"
 #include "tour/Tour.h"
 
@@ -9,10 +10,13 @@ const Step kOpenMap = [](Player& player) {
   player.Wait(1.5f);
 };
 
+void LevelUp(Player&) { MainUIRoot::showLevelUp(9, 10, 31, 41); }
+
 const Tour kChapters({
     {"ChapterMap", From::Lobby, {kOpenMap}, {"MapPanelControl"}},
     {"ChapterMapHard", From::Lobby, {kOpenMap, Tap("Hard"), Tap("Drops"), WaitFor("2-4")}, {"MapPanelControl"}},
     {"ChapterMapFirst", From::Lobby, {kOpenMap, Tap("Previous"), WaitFor("1-3"), Wait(1)}, {"MapPanelControl"}},
+    {"LevelUp", From::Lobby, {LevelUp, WaitFor("New: Daily trials")}, {"ChapterLevelUpPanel"}, {Tap("Splendid")}},
     {"ChapterMapHelp", From::Lobby, {kOpenMap, Tap("Help")}, {"HelpPanelControl"}},
 });
 

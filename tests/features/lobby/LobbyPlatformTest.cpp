@@ -44,7 +44,7 @@ TEST(LobbyPlatformTest, APlatformLoginBindsTheAccountOnlyIfThePlayerAskedForIt) 
   player.WaitFor("UIAnnouncement");
   player.Tap("Continue");
   player.Tap("role/enter");
-  ASSERT_TRUE(player.WaitFor("Summon"));
+  player.ArriveInLobby();
 
   const Ref<BindAccountControl> panel = OpenBindingPanel();
   JPSDKHelper::GetInstance().OnTwitterLoginComplete(true, "secret", "ann", "");

@@ -72,7 +72,6 @@ const Tour kBoxes(
         {"NetworkRestart", From::Lobby, {ShowRestart}, {"NetworkWatingBoxBase"}, {}},
     },
     {
-        {"ChapterLevelUpPanel", "Incomplete: has no window"},
         {"ConfirmBoxPanel", "no template carries it"},
         {"MessageBoxPanel", "no template carries it"},
         {"SelectNumItem", "no template carries it"},
