@@ -20,6 +20,7 @@
 #include "features/guide/GuideEvents.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/HeroInteraction.h"
+#include "features/lobby/LiuLiAnimStateComponet.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/PhoneReminderSystemManager.h"
 #include "features/login/AdjustJP.h"

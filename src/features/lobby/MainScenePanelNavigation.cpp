@@ -15,6 +15,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/NetIOTools.h"
 #include "net/NetMsgRouter.h"
@@ -141,7 +142,8 @@ void MainScenePanel::GoGuideQuest() {
 
 void MainScenePanel::OpenGuild() {
   const auto guild = engine::ViewModelContainer::Current().Find<GuildUserManagerViewModel>();
-  if (!guild || !guild->isOpen) return Refuse(GlobalErrorCode::GUILD_NOT_OPEN);
+  if (!(guild ? guild->isOpen.Get() : CurrentUser().GetGuild().IsOpen()))
+    return Refuse(GlobalErrorCode::GUILD_NOT_OPEN);
   GoTo(GUILD_SCENE);
 }
 

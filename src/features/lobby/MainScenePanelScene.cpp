@@ -8,6 +8,7 @@
 #include "features/growth/HeroSwitchSkin.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/HeroInteraction.h"
+#include "features/lobby/LiuLiAnimStateComponet.h"
 #include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"

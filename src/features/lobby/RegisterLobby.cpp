@@ -4,13 +4,18 @@
 #include "features/lobby/HaveNewView.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/HeroInteraction.h"
+#include "features/lobby/InteractionUtils.h"
+#include "features/lobby/LiuLiAnimStateComponet.h"
 #include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainSceneGlobalMask.h"
 #include "features/lobby/MainSceneManager.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/PlainScreen.h"
+#include "features/lobby/RolePose.h"
+#include "features/lobby/TelphoneUI.h"
 #include "features/lobby/UIAnnouncement.h"
+#include "features/lobby/UIMainSenceAutoFlow.h"
 
 namespace Tolvane {
 
@@ -19,6 +24,10 @@ void RegisterLobby(engine::TypeRegistry& types) {
 
   types.Add<HaveNewView>();
   types.Add<HeroInteraction>();
+  types.Add<HeroInteractionCfgList>();
+  types.Add<HeroInteractionSMB>();
+  types.Add<InteractionUtils>();
+  types.Add<LiuLiAnimState>();
   types.Add<LiuLiAnimStateComponet>();
   types.Add<MainCameraController>();
   types.Add<Mirel::View::Panel::HeroDevPanel>();
@@ -30,8 +39,28 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<MainSceneManager>();
   types.Add<MainUIRoot>();
   types.Add<Mirel::View::Panel::PlainScreen>();
+  types.Add<RolePose>();
+  types.Add<Mirel::View::Panel::TelphoneUI>();
   types.Add<Mirel::View::Panel::MainScenePanel>();
   types.Add<UIAnnouncement>();
+  types.Add<UIMainSenceAutoFlow>();
+
+  using Sequence = GestureSequenceTypes;
+  types.AddEnum<Sequence>(
+      "Tolvane.GestureSequenceTypes",
+      {{"None", Sequence::None}, {"Once", Sequence::Once}, {"Sequence", Sequence::Sequence}, {"Mult", Sequence::Mult}});
+  using Gesture = GestureResult::GestureTypes;
+  types.AddEnum<Gesture>("Tolvane.GestureResult.GestureTypes", {{"Unknown", Gesture::Unknown},
+                                                                {"Click", Gesture::Click},
+                                                                {"LongPress", Gesture::LongPress},
+                                                                {"Swipe", Gesture::Swipe},
+                                                                {"Knead", Gesture::Knead}});
+  using Swipe = GestureResult::SwipeDirectionTypes;
+  types.AddEnum<Swipe>("Tolvane.GestureResult.SwipeDirectionTypes", {{"Unknown", Swipe::Unknown},
+                                                                     {"Up", Swipe::Up},
+                                                                     {"Down", Swipe::Down},
+                                                                     {"Left", Swipe::Left},
+                                                                     {"Right", Swipe::Right}});
 }
 
 }  // namespace Tolvane

@@ -1,5 +1,7 @@
 #include "features/shop/ResBarPanelController.h"
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvCharacterLevelInfo.h"
 #include "core/GlobalObjects.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Text.h"
@@ -8,6 +10,8 @@
 #include "features/lobby/MoneyUIData.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -20,10 +24,14 @@ void ResBarPanelController::UpdatePanel() {
   resources->SetActive(data->uiscene->uITopBarType != UITopBarType::NoTopBar);
   backButton->SetActive(data->uiscene->uIBackButtonType == UIBackButtonType::ShowBackButton);
   homeButton->SetActive(data->uiscene->uIHomeButtonType == UIHomeButtonType::ShowHomeButton);
+  const bool hasOwnPhone = data->uiscene->uISceneID == UISceneID::MAIN_SCENE_NEW;
+  phone->SetActive(data->uiscene->uIShowPhoneMode == UIShowPhoneMode::ShowPhone && !hasOwnPhone);
 }
 
 void ResBarPanelController::GoBack() { GlobalObjects::MainUIRoot->DoGoBackAction(); }
 void ResBarPanelController::GoHome() { GlobalObjects::MainUIRoot->DoGoBackMain(); }
+
+void ResBarPanelController::OpenPhone() { UISceneManager::getInstance().OpenPhone(); }
 
 void ResBarPanelController::PhoneRemind(bool _isPlay) {
   if (!NewRemind) return;
@@ -33,19 +41,24 @@ void ResBarPanelController::PhoneRemind(bool _isPlay) {
 }
 
 void ResBarPanelController::Update() {
-  stamina->SetText(engine::Text::Of(CurrentPlayer().Stamina()));
-  gold->SetText(engine::Text::Of(CurrentPlayer().Gold()));
-  diamonds->SetText(engine::Text::Of(CurrentPlayer().TotalDiamond()));
+  const Data::Entity::ObservablePlayer& player = CurrentPlayer();
+  const TypeCsvCharacterLevelInfo* level = GameTables().GetCharacterLevelInfo(player.Level());
+  stamina->SetText(level ? fmt::format("{}/{}", player.Stamina(), level->stamina_cap)
+                         : engine::Text::Of(player.Stamina()));
+  gold->SetText(UIUtil::GetToString(engine::Text::Of(player.Gold())));
+  diamonds->SetText(UIUtil::GetToString(engine::Text::Of(player.TotalDiamond())));
 }
 
 void ResBarPanelController::Describe(engine::TypeInfo<ResBarPanelController>& type) {
   using Self = ResBarPanelController;
   type.Field("resources", &Self::resources)
       .Field("backButton", &Self::backButton)
-      .Field("homeButton", &Self::homeButton);
+      .Field("homeButton", &Self::homeButton)
+      .Field("phone", &Self::phone);
   type.Field("stamina", &Self::stamina).Field("gold", &Self::gold).Field("diamonds", &Self::diamonds);
   type.Optional("NewRemind", &Self::NewRemind);
   type.Method("GoBack", &Self::GoBack).Method("GoHome", &Self::GoHome);
+  type.Method("OpenPhone", &Self::OpenPhone);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,5 +1,5 @@
 // The bar above the lobby's screens, with the way back and the player's resources.
-// Incomplete: one layout for all screens; no phone button, and nothing can be bought.
+// Incomplete: one layout for all screens, and nothing can be bought.
 #pragma once
 
 #include "ui/framework/panels/UIPanelBase.h"
@@ -16,6 +16,7 @@ class ResBarPanelController : public UIPanelBase {
   Ref<SceneObject> resources;
   Ref<SceneObject> backButton;
   Ref<SceneObject> homeButton;
+  Ref<SceneObject> phone;
   Ref<engine::Label> stamina;
   Ref<engine::Label> gold;
   Ref<engine::Label> diamonds;
@@ -24,6 +25,7 @@ class ResBarPanelController : public UIPanelBase {
   void UpdatePanel() override;
   void GoBack();
   void GoHome();
+  void OpenPhone();
   void PhoneRemind(bool _isPlay);
   void MainSceneSetResouce() {}   // stamina, gold and diamonds
   void HeroPanelSetRessouce() {}  // the currencies of outfits

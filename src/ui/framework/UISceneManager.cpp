@@ -159,7 +159,7 @@ engine::Routine UISceneManager::SwitchAfter(float delay, UISceneStatePtr state) 
 }
 
 void UISceneManager::GoAction(const UISceneStatePtr& state) {
-  if (state->SceneID == MAIN_SCENE_NEW) Panel::TelphoneUI::currentState() = Panel::TelphoneUI::TelphoneState(false);
+  Panel::TelphoneUI::currentState() = Panel::TelphoneUI::TelphoneState(state->SceneID != MAIN_SCENE_NEW);
   Ref<UIScene> screen = GetUIScene(state->SceneID);
   Show(MONEY_PANEL, std::make_shared<Panel::MoneyUIData>(screen));  // the resource bar lays itself out for the screen
   PlayBGM(*screen);

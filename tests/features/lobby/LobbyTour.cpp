@@ -9,7 +9,7 @@ const Tour kLobby(
         {"Explore", From::Lobby, {Tap("Explore"), WaitFor("Tower"), Wait(1)}, {"MainScenePanel"}, {}},
         {"HeroCloseUp", From::Lobby, {Tap("buttons/hero"), WaitFor("Wardrobe")}, {"HeroDevPanel"}},
         {"PlainRank", From::Lobby, {Tap("rank")}, {"PlainScreen"}, {Tap("corner/back")}},
-        {"PlainMenu", From::Lobby, {Tap("Menu")}, {"PlainScreen"}},
+        {"Phone", From::Lobby, {Tap("Menu"), WaitFor("Library")}, {"TelphoneUI"}},
     },
     {
         {"MailShow", "has no behaviour, and no template carries it"},

@@ -9,6 +9,8 @@
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -123,6 +125,7 @@ TEST_F(MainScreenTest, ClosedFeaturesRefuseWithTheirTips) {
     player.WaitFor(tip);
     player.WaitUntil([&] { return !player.Sees(tip); }, "the end of the tip");
   };
+  CurrentUser().GetGuild().SetIsOpen(false);
   expectTip("Guild", "Guilds have not opened yet.");
   expectTip("Events", "The event board has not opened yet.");
   CurrentPlayer().SetLevel(9);

@@ -1,0 +1,62 @@
+#include "features/lobby/LiuLiAnimStateComponet.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Random.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "rules/APInfoHelper.h"
+
+namespace Tolvane {
+namespace {
+
+constexpr int kShortestRest = 3;  // seconds
+constexpr int kLongestRest = 4;
+constexpr std::array kRestingStates{"standby", "standbyOpen", "standbyPrevue", "standbySettlement"};
+
+}  // namespace
+
+void LiuLiAnimStateComponet::Awake() { m_Anim = Owner()->Get<engine::Animator>(); }
+
+void LiuLiAnimStateComponet::Open() {
+  if (!isDebug) {
+    const auto& play = CurrentUser().getActivityPlay();
+    isOpen = play.ActOpen();
+    isSettlement = play.IsDelayOpen();
+    isPrevue = Mirel::Data::Entity::APInfoHelper::IsInPreViewTime();
+  }
+  if (blackboard) blackboard->SetActive(false);
+  if (!m_Anim) return;
+  if (isOpen)
+    m_Anim->SetBool("gotoTurn", true);
+  else
+    m_Anim->Play("back");
+}
+
+void LiuLiAnimStateComponet::GotoIdle(const std::string&) {
+  m_Anim->SetBool("gotoIdle", false);
+  CancelCalls();
+  CallLater("GotoIdleDelay", static_cast<float>(engine::Random::Shared().Int(kShortestRest, kLongestRest + 1)));
+}
+
+void LiuLiAnimStateComponet::GotoIdleDelay() { m_Anim->SetBool("gotoIdle", true); }
+
+void LiuLiAnimState::Awake() {
+  if (const auto animator = Owner()->Get<engine::Animator>())
+    animator->OnState += {this, &LiuLiAnimState::OnStateEnter};
+}
+
+void LiuLiAnimState::OnStateEnter(const std::string& state) {
+  const auto model = Owner()->Get<LiuLiAnimStateComponet>();
+  if (model && std::ranges::count(kRestingStates, state) > 0) model->GotoIdle(state);
+}
+
+void LiuLiAnimStateComponet::Describe(engine::TypeInfo<LiuLiAnimStateComponet>& type) {
+  using Self = LiuLiAnimStateComponet;
+  type.Field("isOpen", &Self::isOpen).Field("isSettlement", &Self::isSettlement);
+  type.Field("isPrevue", &Self::isPrevue).Field("isDebug", &Self::isDebug);
+  type.Optional("blackboard", &Self::blackboard);
+  type.Method("GotoIdleDelay", &Self::GotoIdleDelay);
+}
+
+}  // namespace Tolvane

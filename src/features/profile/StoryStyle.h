@@ -1,0 +1,17 @@
+// How the story replay shows one kind of story.
+#pragma once
+
+#include <string>
+
+namespace Tolvane {
+
+struct StoryStyle {
+  std::string name;
+  std::string bg;            // sprites, as are the two boxes
+  std::string chapterIndex;  // stands before a chapter's number, such as "CHAPTER."
+  std::string levelIndex;    // and before a part's
+  Color levelColor{}, levelIndexColor{}, chapterIndexColor{}, chapterSelectBoxColor{};
+  std::string storyBox, storyGroupBox;
+};
+
+}  // namespace Tolvane

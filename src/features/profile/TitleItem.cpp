@@ -1,0 +1,40 @@
+#include "features/profile/TitleItem.h"
+
+#include "engine/ui/Label.h"
+#include "features/profile/ChangeTitleControl.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/ProfileRecords.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UIUtil.h"
+
+namespace Tolvane {
+
+using Mirel::View::Panel::ChangeTitleControl;
+
+void TitleItem::Awake() { Btn->onClick.Add({this, &TitleItem::Select}); }
+
+void TitleItem::SetInfo(const Mirel::Data::Entity::UserTitle& _title) {
+  titleID = _title.ID;
+  unLock = _title.Unlock;
+  selectBg->SetActive(false);
+  if (titleID == CurrentPlayer().CurTitle()) Select();
+  UIUtil::SetIsAcitonTran(unLockType, lockType, unLock);
+  for (const Ref<engine::Label>& label : {lockDescText, unLockDescText}) label->SetText(_title.Name);
+}
+
+void TitleItem::Select() {
+  if (currentTitle) currentTitle->selectBg->SetActive(false);
+  currentTitle = this;
+  selectBg->SetActive(true);
+  if (ChangeTitleControl::current) ChangeTitleControl::current->SetCurrentSelectTitle(titleID, unLock);
+}
+
+void TitleItem::Describe(engine::TypeInfo<TitleItem>& type) {
+  using Self = TitleItem;
+  type.Field("unLockType", &Self::unLockType).Field("lockType", &Self::lockType).Field("selectBg", &Self::selectBg);
+  type.Field("lockDescText", &Self::lockDescText).Field("unLockDescText", &Self::unLockDescText);
+  type.Field("Btn", &Self::Btn);
+}
+
+}  // namespace Tolvane
