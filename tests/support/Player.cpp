@@ -82,7 +82,7 @@ void Player::EnterLobby() {
 
 void Player::ArriveInLobby() {
   WaitUntil([] { return Scenes::Active() == "MainRework"; }, "the lobby");
-  Tap("Splendid");
+  Tap("Button_Close");
 }
 
 bool Player::Tap(std::string_view control) {
