@@ -88,7 +88,7 @@ void PassSafetyProblemView::Describe(engine::TypeInfo<PassSafetyProblemView>& ty
   type.Field("MailResetBackBtn", &Self::MailResetBackBtn).Field("PhoneResetBackBtn", &Self::PhoneResetBackBtn);
   type.Field("MailObject", &Self::MailObject).Field("PhoneObject", &Self::PhoneObject);
   type.Field("MailResetContant", &Self::MailResetContant).Field("PhoneResetContant", &Self::PhoneResetContant);
-  type.Field("PhoneResetRemind", &Self::PhoneResetRemind);
+  type.Field("PhoneResetRemind", &Self::PhoneResetRemind).Method("OnClickBackBtn", &Self::OnClickBackBtn);
 }
 
 // ContactUSView

@@ -3,6 +3,7 @@
 #include "engine/ui/TextLayout.h"
 #include "features/login/IdCardCheckControl.h"
 #include "features/login/LoginFormal.h"
+#include "features/login/SelectAccView.h"
 #include "net/NetMsgBase.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -244,6 +245,13 @@ TEST_F(AccountViewsTest, TheListSwitchesBetweenAccounts) {
   player.Tap("accounts/popup/signIn");
   ExpectSignedIn("ann@example.org", UserLoginType::email);
   EXPECT_EQ(accounts.GetCacheList()->size(), 2);
+
+  player.Tap("Continue");
+  player.Tap("corner/account");
+  for (int account = 0; account < 2; ++account) Screen()->selectAccView.As<SelectAccView>()->OnDeleteAccout(0);
+  EXPECT_FALSE(IsEnabled("accounts/popup/signIn"));
+  player.Tap("accounts/popup/close");
+  EXPECT_TRUE(player.Sees("Play as guest")) << "nobody is signed in any more";
 }
 
 TEST(IdentityCheckTest, AGuestBindsANumberAndIsRewarded) {
