@@ -1,10 +1,14 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/activities/ActivityPlaySystemManager.h"
 #include "features/activities/AwardUtils.h"
+#include "features/lobby/MainSceneManager.h"
 
 namespace Tolvane {
 
 void RegisterActivities(engine::TypeRegistry& types) {
   using namespace Mirel::Common::Utils;
+  MainSceneManager::Provide<ActivityPlaySystemManagerController>();
+  types.Add<ApLevelDetailView>();
   types.Add<AwardUtils>();
 }
 

@@ -2,6 +2,7 @@
 #include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/chapters/LevelIcon.h"
 #include "features/chapters/StoryMiniPanel.h"
+#include "features/chapters/SweepPanel.h"
 #include "features/chapters/map/LevelIcons.h"
 #include "features/chapters/map/MapPanelControl.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
@@ -39,6 +40,9 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<MapPanelControl>();
   types.Add<PortalButton>();
   types.Add<StoryMiniPanel>();
+  types.Add<SweepLootItem>();
+  types.Add<SweepPanel>();
+  types.Add<SweepRes>();
 }
 
 }  // namespace Tolvane

@@ -1,23 +1,92 @@
-// Shows the result of sweeping a level.
-// Incomplete: has no window; it logs and closes at once.
+// Shows what the battles of a sweep have brought, one after the other.
 #pragma once
 
-#include "core/Function.h"
-#include "engine/core/Services.h"
+#include <vector>
+
+#include "ui/framework/panels/UIPanelSingle.h"
+#include "ui/items/UIResSpriteEx.h"
+
+namespace engine {
+class ScrollView;
+class Table;
+}  // namespace engine
+namespace Tolvane {
+class TweenLabel;
+struct DrawResultData;
+}  // namespace Tolvane
 
 namespace Tolvane::Mirel::View::Panel {
 
-class SweepPanel {
+class UIPanelSingleContainer;
+
+// One battle. Its id counts from 0.
+struct SweepLootItemData : UIDataBase {
+  SweepLootItemData(int64_t id, std::vector<UIDataPtr> lootItemList, int64_t gold, int64_t exp)
+      : UIDataBase(id), gold(gold), exp(exp), lootItemList(std::move(lootItemList)) {}
+
+  int64_t gold, exp;  // of the player
+  std::vector<UIDataPtr> lootItemList;
+};
+
+class SweepLootItem : public UIPanelSingle {
+ public:
+  void UpdatePanel() override;
+
+  Ref<engine::Label> indexLabel;
+  Ref<UIPanelSingleContainer> spriteExGrid;
+
+  static void Describe(engine::TypeInfo<SweepLootItem>& type);
+};
+
+class SweepRes : public UILootItemSpriteEx {};  // the cell of these rewards
+
+// Opened by the presentation queue after a sweep. A level-up that the sweep has brought follows the last battle.
+class SweepPanel : public UIPanelSingle {
  public:
   enum class SweepTypes { General, Activity };
+  static constexpr const char* PREFAB_PATH = "UI/Prefab/SweepPanel";
 
-  static SweepPanel* GetInstance() { return &engine::Services::Get<SweepPanel>(); }
-  static bool IsClose() { return true; }
+  static Ref<SweepPanel> GetInstance();  // created on first use; null without its template
+  static bool IsClose();
 
-  void OpenPanel(int64_t instanceID, SweepTypes sweepType, Function onCloseEvent) {
-    engine::Log::Info("SweepPanel: level {}", instanceID);
-    onCloseEvent();
-  }
+  using UIPanelSingle::OpenPanel;
+  void OpenPanel(int64_t instanceID, SweepTypes sweepType, Function onCloseEvent);
+  void ClosePanel(Function action) override;
+  void SkipAnim();  // shows all battles at once
+  void ChapterLevelUp();
+
+  Ref<engine::Table> uiTabel;
+  Ref<engine::ScrollView> uiScrollView;
+  Ref<TweenLabel> expTweenLabel, goldTweenLabel;
+  Ref<UIPanelSingleContainer> lootResultContainer;
+  Ref<ButtonEx> closeButton, skipAnimButton;
+
+  std::vector<std::shared_ptr<SweepLootItemData>> lootItemDataList;
+  int64_t gold = 0, exp = 0;  // of the battles that are shown
+  int64_t goldTotal = 0, expTotal = 0;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<SweepPanel>& type);
+
+ private:
+  void ReadChapterSweep();
+  void ReadActivitySweep();
+  void AddBattle(const std::vector<DrawResultData>& loots, int64_t experience);
+  void ShowBattles();
+  engine::Routine RevealOneByOne();
+  void Reveal(int index);
+  void EndReveal();
+  void ScrollTo(float y);
+
+  static Ref<SweepPanel> m_Current;
+  int64_t instanceId = 0;
+  Function onCloseEvent;
+  engine::RoutineHandle reveal_;
+  bool canClose_ = false;
+  bool mayLevelUp_ = false;  // until it has been looked at
+
+  int NeedShowSweepBeforeLv = 0, NeedShowSweepAfterLv = 0;
+  int NeedShowStaminaBefore = 0, NeedShowStaminaAfter = 0;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -3,6 +3,7 @@
 #include "ui/items/BagCells.h"
 #include "ui/items/FakeCube.h"
 #include "ui/items/ItemInfoView.h"
+#include "ui/items/KindTips.h"
 #include "ui/items/LootPanels.h"
 #include "ui/items/LotteryLoot.h"
 #include "ui/items/PlayerIcons.h"
@@ -38,6 +39,7 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<DHCUISprite>();
   types.Add<FakeCube>();
   types.Add<FallPanelControl>();
+  types.Add<FashionTips>();
   types.Add<HelpPanelControl>();
   types.Add<ItemInfoView>();
   types.Add<LootPanel>();
@@ -59,6 +61,8 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<UserIconPrefab>();
   types.Add<UserPlayerHeadIconView>();
   types.Add<WeaponAndServantIcon>();
+  types.Add<WeaponAndSvTips>();
+  types.Add<WeaponTips>();
 
   using Arrangement = UIResSpriteExGrid::Arrangement;
   types.AddEnum<Arrangement>("Tolvane.UIResSpriteExGrid.Arrangement",

@@ -176,23 +176,24 @@ void ResTips::SetActivityOf(const Row* row) {
 }
 
 void ResTips::DrawHead() {
-  if (lootContainer) {
-    UITool::DestroyChildren(lootContainer);
-    // Only a few subclasses of the record have a cell that works outside their own screen.
-    std::shared_ptr<UIRawResData> shown = resTipsData->uiRawResData;
-    if (shown->rawType != ResType::WeaponAndServant) shown = std::make_shared<UIRawResData>(*shown);
-    auto cell =
-        UIPanelBase::Create(shown, kIconScale, lootContainer, AssetsManager::AssetsType::UIPrefab).As<UIResSpriteEx>();
-    if (cell) Hide(cell->numLabel);
-    for (Ref<engine::Collider> collider : lootContainer->GetAllInChildren<engine::Collider>(true))
-      collider->SetEnabled(false);
-  }
+  // Only a few subclasses of the record have a cell that works outside their own screen.
+  ShowCell(std::make_shared<UIRawResData>(*resTipsData->uiRawResData));
   SetText(typeLabel, typeStr);
   SetText(nameLabel, "| " + nameStr);
   if (countStyle == CountStyle::Own)
     SetText(countLabel, GameTables().GetNameStatic(num > 0 ? "OwnState2" : "OwnState"));
   else
     SetText(countLabel, GameTables().GetNameStatic("OwnState3") + std::to_string(num));
+}
+
+void ResTips::ShowCell(std::shared_ptr<UIRawResData> shown) {
+  if (!lootContainer) return;
+  UITool::DestroyChildren(lootContainer);
+  const auto cell =
+      UIPanelBase::Create(std::move(shown), kIconScale, lootContainer, AssetsManager::AssetsType::UIPrefab)
+          .As<UIResSpriteEx>();
+  if (cell) Hide(cell->numLabel);
+  for (const auto& collider : lootContainer->GetAllInChildren<engine::Collider>(true)) collider->SetEnabled(false);
 }
 
 void ResTips::DrawPrice() {

@@ -1,6 +1,5 @@
 // The tip that a resource cell shows while it is held.
-// Incomplete: the tips of single kinds (experience, weapons, servants, outfits ...) use this class; they add nothing
-// yet.
+// Incomplete: the tips of experience, servants, equipment, favour and month cards use this class and add nothing yet.
 #pragma once
 
 #include "model/bag/UIRawResData.h"
@@ -36,6 +35,7 @@ class ResTips : public TipsBase {
   virtual void DrawPrice();
   virtual void DrawDescMiddle();
   virtual void DrawDescBottom();
+  void ShowCell(std::shared_ptr<UIRawResData> shown);  // in the head
 
   std::shared_ptr<ResTipsData> resTipsData;
   CountStyle countStyle = CountStyle::General;

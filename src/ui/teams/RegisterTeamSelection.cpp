@@ -1,7 +1,7 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/servants/ServantIcons.h"
 #include "ui/teams/SelectLevelDetail.h"
-#include "ui/teams/detail/LaterViews.h"
+#include "ui/teams/detail/LevelLeaderboardPanel.h"
 #include "ui/teams/detail/RoleIconItem.h"
 #include "ui/teams/selection/LaterPanels.h"
 #include "ui/teams/selection/SelectCardsController.h"
@@ -13,8 +13,6 @@ namespace Tolvane {
 
 void RegisterTeamSelection(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
-  types.Add<ApLevelDetailView>();
-  types.Add<HeroClothPanel>();
   types.Add<HireMercenaryView>();
   types.Add<LevelLeaderboardPanel>();
   types.Add<MobTips>();

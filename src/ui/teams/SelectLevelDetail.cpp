@@ -268,7 +268,6 @@ int SelectLevelDetail::GetMobLevel(int, int coreLevelIndex) {
 
 void SelectLevelDetail::SetStateInfo() {
   SetStamina();
-  Hide(resetButton);
   SetEntries();
   SetConditions();
   const bool isRanked = modeType == ModeType::daily || modeType == ModeType::storyline;
@@ -310,6 +309,7 @@ void SelectLevelDetail::SetEntries() {
   }
   const std::string leftText = left > 0 ? std::to_string(left) : UITool::GetRichText("0", UIStyle::Text_Zero);
   SetText(residueDegreeLabel, limit == 0 ? StaticText("NoLimit") : fmt::format("{}/{}", leftText, limit));
+  Show(resetButton, levelData->instance_type == LevelTypes::kElite && left <= 0);
 }
 
 void SelectLevelDetail::SetConditions() {

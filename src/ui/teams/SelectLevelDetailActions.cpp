@@ -2,6 +2,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvDiamond.h"
 #include "core/GlobalErrorCode.h"
+#include "features/activities/ActivityPlaySystemManager.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "model/GameState.h"
@@ -17,7 +18,7 @@
 #include "ui/items/CellParts.h"
 #include "ui/teams/SelectLevelDetail.h"
 #include "ui/teams/TeamTools.h"
-#include "ui/teams/detail/LaterViews.h"
+#include "ui/teams/detail/LevelLeaderboardPanel.h"
 #include "ui/widgets/ConfirmPanel.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -52,6 +53,7 @@ void SelectLevelDetail::BindButtons() {
   OnClick(activitySweepButton_2, {this, [this] { ActivitySweep(2); }});
   OnClick(enemyButton, {this, &SelectLevelDetail::ShowEnemy});
   OnClick(alliesButton, {this, &SelectLevelDetail::ShowAllies});
+  OnClick(resetButton, {this, &SelectLevelDetail::ResetBattleCount});
   OnClick(leaderboardButton, {this, &SelectLevelDetail::OpenLeaderboard});
 }
 

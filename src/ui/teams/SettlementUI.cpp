@@ -201,7 +201,8 @@ void SettlementUI::ShowFigures() {
   Show(goldTweener, gold != goldBefore);
   SettlementBattleTime->SetText(GameTables().GetNameStatic("SettlementBattleTime"));
   SettlementBattleHP->SetText(GameTables().GetNameStatic("SettlementBattleHP"));
-  SettlementReward->SetText(GameTables().GetNameStatic("SettlementReward"));
+  // After a defeat the advice stands in the rewards' place.
+  SettlementReward->SetText(GameTables().GetNameStatic(isWin ? "SettlementReward" : "SettlementAdvice"));
 }
 
 std::string SettlementUI::Caption() const {

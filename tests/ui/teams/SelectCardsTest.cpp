@@ -11,8 +11,11 @@
 #include "config/TypeCsvInstanceSet.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvSpell.h"
+#include "core/GlobalConstant.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/growth/FashionSystemManager.h"
+#include "features/growth/HeroClothPanel.h"
 #include "features/servants/ServantIcons.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/servants/ObservableSingleServant.h"
@@ -105,7 +108,7 @@ TEST_F(SelectCardsTest, PicksWithoutContinueAreGone) {
   player.Tap(kEilin);
   EXPECT_EQ(Screen().currentData->servants, (Picks{0, kMiaId}));
   EXPECT_NE(Screen().fightingText->Text(), score);
-  player.Tap("Cancel");
+  player.Tap("corner/cancel");
   EXPECT_EQ(Cards(), (Picks{kEilinId}));
   EXPECT_EQ(Screen().fightingText->Text(), score);
   player.Tap("corner/back");
@@ -161,7 +164,7 @@ TEST_F(SelectCardsTest, AChallengeShowsItsTeamWhichCannotBeChanged) {
   OpenDetail(player, Modes().GetNewChallenge(kChallengeLevel));
   player.Tap("Choose team");
   EXPECT_EQ(Cards(), (Picks{kEilinId, kTovenId}));
-  EXPECT_EQ(Screen().fightingText->Text(), "0");
+  EXPECT_GT(std::stoi(Screen().fightingText->Text()), 292) << "the hero alone";
   player.Tap("team/servant1");
   EXPECT_TRUE(SeesText("CE44104"));
   player.Tap("Fight!");
@@ -234,6 +237,41 @@ TEST_F(SelectCardsTest, AnOutfitAddsAllItsAttributesToTheScoreAndOnlyItsHealthTo
   EXPECT_EQ(team.GetSelectsHp(), hp + 120);
   CurrentUser().GetExpedition().FashionCardIDs = {outfit->ID};
   EXPECT_EQ(team.GetSelectsHp(), hp);
+}
+
+TEST_F(SelectCardsTest, TheOutfitIconLeadsToTheOutfits) {
+  constexpr int64_t kWorn = 70000001, kOther = 70000002;
+  OpenTeam();
+  const std::string score = Screen().fightingText->Text();
+  player.Tap("middle/outfit");
+  player.WaitFor("Traveller's Dress");
+  EXPECT_EQ(Mirel::View::Panel::HeroClothPanel::current->confirmButton->GetState(), ButtonEx::Disabled);
+  player.Tap("SgcClothItem#2");
+  player.Tap("Wear");
+  EXPECT_EQ(CurrentUser().FashionID(), kOther);
+  EXPECT_EQ(std::stoi(Screen().fightingText->Text()), std::stoi(score) + 40);
+  player.Back();
+  player.WaitFor("Add a servant");
+  EXPECT_EQ(Screen().heroFashion->SpriteName(), "player_icon_102");
+  CurrentUser().SetFashionID(kWorn);
+}
+
+TEST_F(SelectCardsTest, AnOutfitIsBoughtWithCouponsOnceThereAreEnough) {
+  constexpr int64_t kCoupon = Mirel::GlobalConstant::FASHION_EXCHANGE_CERTIFICATE, kOutfit = 70000002;
+  CurrentPlayer().Fashions().Clear();
+  engine::ViewModelContainer::Current().Find<FashionSystemManagerViewModel>()->Fashions.Clear();
+  OpenTeam();
+  player.Tap("middle/outfit");
+  player.Tap("SgcClothItem#2");
+  player.Tap("Buy");
+  player.WaitFor(GameTables().GetNameStatic("ConfirmContentBuyClothCoupons"));
+  player.Tap("Cancel");
+  CurrentUser().GetPackage().ChangeItemCount(kCoupon, 12);
+  player.Tap("Buy");
+  player.Tap("Confirm");
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kCoupon), 2);
+  EXPECT_TRUE(CurrentPlayer().GetFashionByID(kOutfit));
+  EXPECT_TRUE(player.Sees("Wear"));
 }
 
 TEST_F(SelectCardsTest, WithTwoTicketsThePlayerChoosesHowManyToUse) {

@@ -12,6 +12,7 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/progress/Progress.h"
 #include "net/ProtocolManager.h"
+#include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/teams/detail/RoleIconItem.h"
@@ -53,7 +54,9 @@ TEST_F(LevelDetailTest, AStoryLevelShowsItsCostsUnitsAndLoot) {
   EXPECT_TRUE(player.Sees("03:00"));
   EXPECT_FALSE(player.Sees("Allies"));
   EXPECT_FALSE(player.Sees("sweeps/once"));
-  player.Hold("cells/RoleIconItem#1", 0.5f, [&] { EXPECT_TRUE(player.Sees("Garden Warden")); });
+  player.Hold("cells/RoleIconItem#1", 0.5f, [&] {
+    for (const char* shown : {"Garden Warden", "Lv. 12", "High", "Fair"}) EXPECT_TRUE(player.Sees(shown)) << shown;
+  });
 }
 
 TEST_F(LevelDetailTest, AlliesHaveATabOfTheirOwn) {
@@ -130,10 +133,52 @@ TEST_F(LevelDetailTest, ADoubleTapOnSweepSendsOneRequest) {
   Detail().sweepButton_1->onClick.Execute();
   Detail().sweepButton_1->onClick.Execute();
   EXPECT_EQ(PendingRequests(), 1);
-  player.WaitUntil([] { return PendingRequests() == 0; }, "the sweep");
+  player.WaitFor("Battle 1");
   player.Wait(1);
+  EXPECT_TRUE(player.Sees("+300"));
+  EXPECT_FALSE(player.Sees("Skip"));
+  player.Tap("Collect");
   EXPECT_EQ(CurrentPlayer().Stamina(), 54);
   EXPECT_EQ(Detail().sweepButton_10->Owner()->GetInChildren<engine::Label>()->Text(), "Sweep ×9 ");
+}
+
+TEST_F(LevelDetailTest, ATicketSweepTakesItsTicketsAndShowsItsLoot) {
+  OpenDetail(player, Modes().GetNewActivityAcceleratePlayMode(kTicketLevel));
+  OwnTickets(3);
+  Detail().UpdatePanel();
+  const int64_t gold = CurrentPlayer().Gold();
+  const int battles = CurrentUser().getActivityPlay().BattleCount();
+  Detail().activitySweepButton_2->onClick.Execute();
+  Detail().activitySweepButton_2->onClick.Execute();
+  EXPECT_EQ(PendingRequests(), 1);
+  player.WaitFor("Battle 1");
+  player.Wait(1);
+  EXPECT_TRUE(player.Sees("+200"));
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 200);
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kTicket), 1);
+  EXPECT_EQ(CurrentUser().getActivityPlay().BattleCount(), battles + 1);
+  EXPECT_FALSE(player.Sees("Use 2 tickets"));
+}
+
+TEST_F(LevelDetailTest, SkippingASweepShowsAllItsBattlesAndItsLevelUpOnce) {
+  OpenStory(player, kClearedLevel);
+  const auto info = std::make_shared<SweepInfo>();
+  info->SetSweepBeforeLv(12);
+  info->SetSweepAfterLv(13);
+  info->Loots.resize(3);
+  for (SweepLoot& battle : info->Loots)
+    battle.Loots = {{.LootType = 13, .Value = 100}, {.LootType = 3, .LootID = 3001, .Num = 2}};
+  engine::ViewModelContainer::Current().Find<ProgressSystemManagerViewModel>()->SweepInfo = info;
+  Detail().SweepSuccessful();
+  player.WaitFor("Battle 1");
+  EXPECT_FALSE(player.Sees("Battle 2"));
+  player.Tap("Skip");
+  player.Wait(2);
+  EXPECT_TRUE(player.Sees("Battle 3"));
+  EXPECT_TRUE(player.Sees("+300"));
+  EXPECT_EQ(MngrAntMethod::instance()->GetCurrPlayListLen(), 2) << "the level-up waits behind the panel";
+  player.Tap("Collect");
 }
 
 TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
@@ -149,10 +194,11 @@ TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
 TEST_F(LevelDetailTest, AResetOfAnEliteLevelAsksWithItsPriceAndRefillsTheAttempts) {
   OpenStory(player, kEliteLevel);
   EXPECT_THAT(Figures(), ElementsAre("Hard Mode", "2-4", "12", testing::EndsWith("]0[-]/3"), "250"));
-  Detail().ResetBattleCount();
+  player.Tap("Reset");
   player.WaitFor("Spend 40 gems to reset today's attempts?");
   player.Tap("Confirm");
   EXPECT_EQ(Detail().residueDegreeLabel->Text(), "3/3");
+  EXPECT_FALSE(player.Sees("Reset"));
 }
 
 TEST_F(LevelDetailTest, ALevelWithoutRowsIsLoggedAndShowsNothingOfTheLevelBefore) {

@@ -3,14 +3,17 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvMob.h"
+#include "config/TypeCsvMobHandbook.h"
 #include "core/EventEngine.h"
 #include "core/UtilLog.h"
+#include "engine/physics/Collider.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/CellParts.h"
 #include "ui/teams/TeamTools.h"
+#include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -82,16 +85,59 @@ void RoleIconItem::Describe(engine::TypeInfo<RoleIconItem>& type) {
   type.Field("mobStage", &Self::mobStage).Field("levelLabel", &Self::levelLabel).Field("bg", &Self::bg);
 }
 
+// The tip
+
+namespace {
+
+// A stronger stage of a model has texts of its own.
+std::pair<int64_t, int64_t> NameAndDescriptionOf(const TypeCsvMobHandbook& book, int stage) {
+  if (stage == 2) return {book.name_2, book.decs_instance_2};
+  if (stage == 3) return {book.name_3, book.decs_instance_3};
+  return {book.name, book.decs_instance};
+}
+
+}  // namespace
+
 void MobTips::OpenPanel(TipsDataPtr data, Ref<SceneObject> target) {
-  const TypeCsvMob* unit = GameTables().GetMob(data->id);
-  SetText(nameLabel, unit ? GameTables().GetName(unit->name) : "");
-  SetText(descLabel, unit ? GameTables().GetName(unit->description) : "");
+  if (const auto pressed = std::dynamic_pointer_cast<MobTipsData>(data)) Draw(pressed->roleIconItemData);
   TipsBase::OpenPanel(std::move(data), target);
+}
+
+void MobTips::Draw(const RoleIconItemData& unit) {
+  const TypeCsvMob* row = NeededRow(&ManagerCsv::GetMob, unit.id);
+  const TypeCsvMobHandbook* book = row ? GameTables().GetMobHandbook(row->model) : nullptr;
+  static const TypeCsvMobHandbook kUnknown;
+  if (!book) book = &kUnknown;
+
+  ManagerCsv& texts = GameTables();
+  const auto [name, description] = NameAndDescriptionOf(*book, row ? row->mob_stage : 0);
+  SetText(nameLabel, texts.GetName(name));
+  SetText(descLabel, texts.GetName(description));
+  SetText(levelLabel, "Lv. " + std::to_string(unit.level));
+  SetText(atkTypeLabel, texts.GetName(book->atk_type));
+  SetText(hpLabel, texts.GetName(book->hp_type));
+  SetText(pdLabel, texts.GetName(book->pd_type));
+  SetText(mdLabel, texts.GetName(book->md_type));
+  Show(bossIcon, unit.type == RoleIconItemData::kBoss);
+  DrawPortrait(unit);
+}
+
+void MobTips::DrawPortrait(const RoleIconItemData& unit) {
+  UITool::DestroyChildren(icon);
+  const auto portrait =
+      UIPanelBase::Create(std::make_shared<RoleIconItemData>(unit), 1, icon, AssetsManager::AssetsType::UIPrefab)
+          .As<RoleIconItem>();
+  if (!portrait) return;
+  portrait->SetBgState(false);
+  for (const auto& collider : icon->GetAllInChildren<engine::Collider>(true)) collider->SetEnabled(false);
 }
 
 void MobTips::Describe(engine::TypeInfo<MobTips>& type) {
   using Self = MobTips;
   type.Field("nameLabel", &Self::nameLabel).Field("descLabel", &Self::descLabel);
+  type.Field("levelLabel", &Self::levelLabel).Field("atkTypeLabel", &Self::atkTypeLabel);
+  type.Field("hpLabel", &Self::hpLabel).Field("pdLabel", &Self::pdLabel).Field("mdLabel", &Self::mdLabel);
+  type.Field("bossIcon", &Self::bossIcon).Field("icon", &Self::icon);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -59,14 +59,21 @@ struct MobTipsData : TipsBaseData {
   RoleIconItemData roleIconItemData;
 };
 
-// Incomplete: shows the name and the description, but no portrait and none of the handbook's ratings.
+// What the handbook says of a unit: how it fights, and how strong it is in four respects.
 class MobTips : public TipsBase {
  public:
   void OpenPanel(TipsDataPtr data, Ref<SceneObject> target) override;
 
-  Ref<engine::Label> nameLabel, descLabel;
+  Ref<engine::Label> nameLabel, descLabel, levelLabel;
+  Ref<engine::Label> atkTypeLabel, hpLabel, pdLabel, mdLabel;
+  Ref<engine::Sprite> bossIcon;
+  Ref<SceneObject> icon;  // holds the portrait
 
   static void Describe(engine::TypeInfo<MobTips>& type);
+
+ private:
+  void Draw(const RoleIconItemData& unit);
+  void DrawPortrait(const RoleIconItemData& unit);
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

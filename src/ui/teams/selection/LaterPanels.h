@@ -23,9 +23,4 @@ class HireMercenaryView : public engine::Component {
   void ExecuteFreshCanHireList() {}
 };
 
-class HeroClothPanel : public UIPanelSingle {
- public:
-  Signal<int64_t> OnSelectSkin;
-};
-
 }  // namespace Tolvane::Mirel::View::Panel

@@ -8,6 +8,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Toggle.h"
+#include "features/growth/HeroClothPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -233,7 +234,7 @@ void SelectCardsController::SetActivityServant() {
 void SelectCardsController::SetChallenge(const SelectChallengeData& team) {
   SetChallegeServant(team.data);
   for (size_t place = team.data.size(); place < servantBoxs.size(); ++place) servantBoxs[place]->SetLock();
-  SetText(fightingText, std::to_string(team.fightingPower));
+  ReSetFightingUI();
 }
 
 void SelectCardsController::SetWeapon() {

@@ -289,8 +289,12 @@ SelectChallengeData::SelectChallengeData(Mode& mode) : SelectCardsData(mode) {
   showChallengeRemindText = true;
   const auto* challenge = dynamic_cast<const ChallengeMode*>(&mode);
   if (!challenge || !challenge->challengeData) return;
-  data = challenge->challengeData->servants;
+  data = restrictedServants = challenge->challengeData->servants;
   fightingPower = challenge->challengeData->fightingPower;
+}
+
+int SelectChallengeData::GetFightingvalue() const {
+  return fightingPower != 0 ? fightingPower : SelectCardsData::GetFightingvalue();
 }
 
 }  // namespace Tolvane

@@ -45,7 +45,7 @@ class SelectCardsData {
   static bool IsRestrict(const Mode& mode);
   bool IsSpecialUpSv(int64_t _sid) const;
 
-  int GetFightingvalue() const;
+  virtual int GetFightingvalue() const;
   int GetSelectsHp() const;  // in the expedition
 
   // The player's records. Those that return a pointer return null when there is none.
@@ -105,11 +105,13 @@ class SelectExpeditionData : public SelectCardsData {
   void CheckExpeditionServantsData();
 };
 
-// A challenge prescribes the whole team, so there is nothing to pick.
+// A challenge prescribes the whole team, so there is nothing to pick. Its score is computed unless the challenge has
+// one.
 class SelectChallengeData : public SelectCardsData {
  public:
   explicit SelectChallengeData(Mode& mode);
   int PickAt(int) const override { return kNoPick; }
+  int GetFightingvalue() const override;
 
   std::vector<ServantDataOnChallleage> data;
   int fightingPower = 0;

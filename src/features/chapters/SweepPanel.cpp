@@ -1,0 +1,215 @@
+#include "features/chapters/SweepPanel.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvInstance.h"
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Table.h"
+#include "features/activities/ActivityPlaySystemManager.h"
+#include "features/chapters/progress/ProgressSystemManager.h"
+#include "features/lobby/MainUIRoot.h"
+#include "model/GameState.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/CellParts.h"
+#include "ui/widgets/UITool.h"
+#include "ui/widgets/text/TweenLabel.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace CellParts;
+using AssetsType = AssetsManager::AssetsType;
+using ResType = GlobalEnum::ResType;
+
+namespace {
+
+void Reset(TweenLabel& counter) {
+  counter.Change(0, 0);  // so that the next roll starts from 0
+  counter.SetValue(0);
+}
+
+bool IsCountedInNumbers(const UIDataPtr& loot) {
+  const auto record = std::dynamic_pointer_cast<UIRawResData>(loot);
+  return record && UITool::GetLootDisplayType(static_cast<int>(record->rawType)) == UITool::LootDisplayType::Num;
+}
+
+}  // namespace
+
+// A battle
+
+void SweepLootItem::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  const auto battle = DataAs<SweepLootItemData>();
+  if (!battle) return;
+  id = battle->id;
+  SetText(indexLabel, engine::Text::Replace(GameTables().GetNameStatic("第{0}战"), "{0}", std::to_string(id + 1)));
+  std::erase_if(battle->lootItemList, IsCountedInNumbers);
+  spriteExGrid->Create(battle->lootItemList);
+}
+
+void SweepLootItem::Describe(engine::TypeInfo<SweepLootItem>& type) {
+  type.Field("indexLabel", &SweepLootItem::indexLabel).Field("spriteExGrid", &SweepLootItem::spriteExGrid);
+}
+
+// The panel
+
+Ref<SweepPanel> SweepPanel::m_Current;
+
+Ref<SweepPanel> SweepPanel::GetInstance() {
+  const bool isTemporary = AssetsManager::isMemoryUnloadOnClose();
+  if (!m_Current)
+    m_Current =
+        UITool::GetPanel<SweepPanel>(PREFAB_PATH, isTemporary ? AssetsType::Temp_SweepPanel : AssetsType::UIPrefab);
+  return m_Current;
+}
+
+bool SweepPanel::IsClose() { return !m_Current || !m_Current->Owner()->ActiveInHierarchy(); }
+
+void SweepPanel::Awake() {
+  UIPanelSingle::Awake();
+  closeButton->onClick.Add({this, [this] { ClosePanel({}); }});
+  skipAnimButton->onClick.Add({this, &SweepPanel::SkipAnim});
+}
+
+void SweepPanel::OpenPanel(int64_t instanceID, SweepTypes sweepType, Function onClose) {
+  UIPanelSingle::OpenPanel(Data());
+  instanceId = instanceID;
+  onCloseEvent = std::move(onClose);
+  mayLevelUp_ = sweepType == SweepTypes::General;
+  lootItemDataList.clear();
+  if (sweepType == SweepTypes::General)
+    ReadChapterSweep();
+  else
+    ReadActivitySweep();
+  ShowBattles();
+  if (!std::exchange(canClose_, true))
+    UIWindowsManager::GetInstance().AddCloseAction({this, [this] { ClosePanel({}); }});
+}
+
+void SweepPanel::ReadChapterSweep() {
+  engine::Log::Info("扫荡关卡:{}", instanceId);
+  const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, instanceId);
+  const auto info = Owner()->Get<ProgressSystemSweepView>()->Model().SweepInfo.Get();
+  if (!level || !info) return;
+  const int64_t experience = int64_t{level->instance_stamina_victory} + level->instance_stamina_enter;
+  for (const SweepLoot& battle : info->Loots) AddBattle(battle.Loots, experience);
+}
+
+void SweepPanel::ReadActivitySweep() {
+  const auto& loots = Owner()->Get<ApLevelDetailView>()->Model().DrawLoot;
+  AddBattle({loots.begin(), loots.end()}, 0);
+}
+
+void SweepPanel::AddBattle(const std::vector<DrawResultData>& loots, int64_t experience) {
+  int64_t gained = 0;
+  std::vector<UIDataPtr> cells;
+  for (const DrawResultData& loot : loots) {
+    const auto type = static_cast<ResType>(loot.LootType);
+    if (type == ResType::Gold)
+      gained += loot.Value;
+    else
+      cells.push_back(std::make_shared<UILootItemData>(loot.LootID, type, loot.isFirstGet, loot.Num));
+  }
+  const auto id = static_cast<int64_t>(lootItemDataList.size());
+  lootItemDataList.push_back(std::make_shared<SweepLootItemData>(id, std::move(cells), gained, experience));
+}
+
+void SweepPanel::ShowBattles() {
+  constexpr float kTopMargin = 13;
+  reveal_.Stop();
+  gold = exp = goldTotal = expTotal = 0;
+  Reset(*goldTweenLabel);
+  Reset(*expTweenLabel);
+  for (const auto& battle : lootItemDataList) {
+    goldTotal += battle->gold;
+    expTotal += battle->exp;
+  }
+  for (const auto& battle : lootResultContainer->Create(lootItemDataList)) {
+    battle->SetIsOpen(false);
+    Hide(battle);
+  }
+  ScrollTo(-kTopMargin);
+  Show(skipAnimButton);
+  reveal_ = StartRoutine(RevealOneByOne());
+}
+
+void SweepPanel::ScrollTo(float y) {
+  constexpr float kStrength = 35;
+  engine::PanelSpring::Begin(uiScrollView->Owner(), {0, y, 0}, kStrength);
+}
+
+engine::Routine SweepPanel::RevealOneByOne() {
+  constexpr float kSecondsEach = 1;
+  co_await engine::NextFrame();
+  for (int index = 0; index < std::ssize(lootItemDataList); ++index) {
+    if (index > 0) co_await engine::Seconds(kSecondsEach);
+    Reveal(index);
+  }
+  UtilLog::Log("CreatResultItem");
+  EndReveal();
+}
+
+void SweepPanel::Reveal(int index) {
+  const auto& battles = lootResultContainer->Children();
+  battles.at(index)->SetIsOpen(true);
+  Show(battles[index]);
+  uiTabel->Reposition();
+  if (index > 0) ScrollTo(-battles[index - 1]->Owner()->LocalPosition().y);
+  goldTweenLabel->Change(gold += lootItemDataList[index]->gold);
+  expTweenLabel->Change(exp += lootItemDataList[index]->exp);
+}
+
+void SweepPanel::SkipAnim() {
+  reveal_.Stop();
+  EndReveal();
+  goldTweenLabel->Change(goldTotal);
+  expTweenLabel->Change(expTotal);
+  const auto& battles = lootResultContainer->Children();
+  for (const auto& battle : battles) {
+    battle->SetIsOpen(true);
+    Show(battle);
+  }
+  uiTabel->Reposition();
+  if (!battles.empty()) ScrollTo(-battles.back()->Owner()->LocalPosition().y);
+}
+
+void SweepPanel::EndReveal() {
+  Hide(skipAnimButton);
+  if (!std::exchange(mayLevelUp_, false)) return;
+  const auto info = Owner()->Get<ProgressSystemSweepView>()->Model().SweepInfo.Get();
+  if (!info) return;
+  UtilLog::Log("ChapterLevelUp SweepBeforeLv:{}", info->SweepBeforeLv());
+  UtilLog::Log("ChapterLevelUp SweepAfterLv: {}", info->SweepAfterLv());
+  if (info->SweepBeforeLv() >= info->SweepAfterLv()) return;
+  NeedShowSweepBeforeLv = info->SweepBeforeLv();
+  NeedShowSweepAfterLv = info->SweepAfterLv();
+  NeedShowStaminaBefore = info->StaminaBefore();
+  NeedShowStaminaAfter = info->StaminaAfter();
+  ChapterLevelUp();
+}
+
+void SweepPanel::ChapterLevelUp() {
+  MainUIRoot::showLevelUp(NeedShowSweepBeforeLv, NeedShowSweepAfterLv, NeedShowStaminaBefore, NeedShowStaminaAfter);
+}
+
+// Closed early, it still presents the level-up.
+void SweepPanel::ClosePanel(Function action) {
+  if (!std::exchange(canClose_, false)) return;
+  reveal_.Stop();
+  EndReveal();
+  UIWindowsManager::GetInstance().RemoveAction();  // before the callbacks, which may push actions of their own
+  UIPanelSingle::ClosePanel(std::move(action));
+  std::exchange(onCloseEvent, {})();
+}
+
+void SweepPanel::Describe(engine::TypeInfo<SweepPanel>& type) {
+  using Self = SweepPanel;
+  type.Field("uiTabel", &Self::uiTabel).Field("uiScrollView", &Self::uiScrollView);
+  type.Field("expTweenLabel", &Self::expTweenLabel).Field("goldTweenLabel", &Self::goldTweenLabel);
+  type.Field("lootResultContainer", &Self::lootResultContainer).Field("closeButton", &Self::closeButton);
+  type.Field("skipAnimButton", &Self::skipAnimButton).Method("ChapterLevelUp", &Self::ChapterLevelUp);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,221 @@
+#include "features/growth/HeroClothPanel.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvFashion.h"
+#include "config/TypeCsvSpell.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "features/growth/FashionSystemManager.h"
+#include "features/shop/ShopData.h"
+#include "model/GameState.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/ArticleData.h"
+#include "ui/items/CellParts.h"
+#include "ui/teams/TeamTools.h"
+#include "ui/widgets/ConfirmPanel.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace CellParts;
+using namespace UIFrame;
+using Data::Entity::UserInfoHelper;
+using TeamTools::StaticText;
+
+namespace {
+
+constexpr Color kAffordable{65 / 255.0f, 221 / 255.0f, 83 / 255.0f, 1};
+constexpr Color kTooDear{246 / 255.0f, 80 / 255.0f, 83 / 255.0f, 1};
+
+void Ask(const std::string& titleKey, const std::string& textKey, Function yes) {
+  if (const auto box = ConfirmPanel::GetInstance())
+    box->OpenPanel(StaticText(titleKey), StaticText(textKey), std::move(yes));
+}
+
+std::string EffectOf(const TypeCsvFashion& outfit) {
+  const TypeCsvSpell* spell = GameTables().GetSpell(outfit.spell);
+  if (!spell) return "";
+  return GameTables().GetName(spell->spell_desc_top) + "\n" + GameTables().GetName(spell->spell_desc_floor);
+}
+
+}  // namespace
+
+// A cell
+
+void SgcClothItem::Start() {
+  UIPanelSingle::Start();
+  TeamTools::OnClick(Owner()->Get<ButtonEx>(), {this, &SgcClothItem::OnClick});
+}
+
+void SgcClothItem::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  const auto outfit = DataAs<SgcClothItemData>();
+  const TypeCsvFashion* row = outfit ? NeededRow(&ManagerCsv::GetFashion, outfit->id) : nullptr;
+  if (!row) return;
+  const bool isWorn = outfit->equipID == outfit->id;
+  SetText(stateLabel, !outfit->own ? "" : outfit->isNew ? StaticText("新") : isWorn ? StaticText("装备中") : "");
+  FitIcon(icon, row->icon);
+  const std::string mark = UITool::GetActivityIcon(row->activity_game);
+  Show(activityIcon, !mark.empty());
+  SetIcon(activityIcon, mark);
+  Show(lockIcon, !outfit->own);
+}
+
+void SgcClothItem::SetSelectState(bool isSelected) { Show(select, isSelected); }
+
+void SgcClothItem::Describe(engine::TypeInfo<SgcClothItem>& type) {
+  using Self = SgcClothItem;
+  type.Field("icon", &Self::icon).Field("stateLabel", &Self::stateLabel).Field("lockIcon", &Self::lockIcon);
+  type.Field("activityIcon", &Self::activityIcon).Field("select", &Self::select);
+}
+
+// The panel
+
+void HeroClothPanel::Awake() {
+  current = this;
+  UIPanelSingle::Awake();
+  confirmButton->onClick.Add({this, &HeroClothPanel::OnConfirmButtonClick});
+  unlockButton->onClick.Add({this, &HeroClothPanel::OnUnlockButtonClick});
+}
+
+void HeroClothPanel::OnEnable() {
+  UIPanelSingle::OnEnable();
+  current = this;
+}
+
+void HeroClothPanel::OnDestroy() {
+  UIPanelSingle::OnDestroy();
+  current = nullptr;
+}
+
+FashionForBattleView& HeroClothPanel::Outfits() const { return *Owner()->Get<FashionForBattleView>(); }
+
+void HeroClothPanel::OpenPanel(UIDataPtr data) {
+  const auto chosen = std::dynamic_pointer_cast<ClothUIData>(data);
+  if (chosen && chosen->ClothID != 0) selectID = chosen->ClothID;
+  if (!data) selectID = Outfits().Model().CurrentFashion->ID();
+  UIPanelSingle::OpenPanel(std::move(data));
+}
+
+void HeroClothPanel::OpenPanel(int64_t outfitID) {
+  UIPanelSingle::OpenPanel(nullptr);
+  Select(outfitID);
+}
+
+void HeroClothPanel::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  const FashionSystemManagerViewModel& outfits = Outfits().Model();
+  std::vector<UIDataPtr> clothDataList;
+  for (const TypeCsvFashion* row : GameTables().GetFashionTable())
+    clothDataList.push_back(
+        std::make_shared<SgcClothItemData>(row->ID, outfits.Owns(row->ID), false, outfits.CurrentFashion->ID()));
+  for (const auto& cell : clothsContainer->Create(clothDataList)) {
+    if (const auto outfit = cell.As<SgcClothItem>()) outfit->OnClickEvent = {this, &HeroClothPanel::Select};
+  }
+  Select(selectID);
+}
+
+void HeroClothPanel::Select(int64_t outfitID) {
+  const TypeCsvFashion* row = outfitID > 0 ? NeededRow(&ManagerCsv::GetFashion, outfitID) : nullptr;
+  if (!row) return;
+  selectID = outfitID;
+  for (const auto& cell : clothsContainer->Children()) {
+    if (const auto outfit = cell.As<SgcClothItem>()) outfit->SetSelectState(outfit->id == selectID);
+  }
+  SetText(nameLabel, GameTables().GetName(row->name));
+  SetText(descLabel, EffectOf(*row));
+  const std::string activity = UITool::GetActivityDesc(row->activity_game);
+  Show(activityLabel, !activity.empty());
+  SetText(activityLabel, activity);
+  SetIcon(activityIcon, UITool::GetActivityIcon(row->activity_game));
+
+  const bool isOwned = Outfits().Model().Owns(selectID);
+  Show(confirmButton, isOwned);
+  Show(unlockButton, !isOwned);
+  Show(needClothMoneyLabel, !isOwned);
+  if (isOwned)
+    ShowOwned();
+  else
+    ShowPrice(row->compose_piece_num);
+  OnSelectSkin.CallGuarded(selectID);
+}
+
+void HeroClothPanel::ShowOwned() {
+  const bool isWorn = Outfits().Model().CurrentFashion->ID() == selectID;
+  confirmButton->SetState(isWorn ? ButtonEx::Disabled : ButtonEx::Normal, true);
+}
+
+void HeroClothPanel::ShowPrice(int price) {
+  const bool canPay = UserInfoHelper::CanBuyFashion(selectID) == GlobalErrorCode::kAllowed;
+  SetText(needClothMoneyLabel, std::to_string(price));
+  needClothMoneyLabel->SetTint(canPay ? kAffordable : kTooDear);
+}
+
+void HeroClothPanel::OnConfirmButtonClick() {
+  UtilLog::Log("OnConfirmButtonClick");
+  Outfits().ExecuteSelectFashion(selectID);
+  UpdatePanel();
+}
+
+void HeroClothPanel::OnUnlockButtonClick() {
+  if (UserInfoHelper::CanBuyFashion(selectID) == GlobalErrorCode::kAllowed)
+    return Ask(GlobalErrorCode::UNLOCK_FASHION_TITLE, GlobalErrorCode::ARE_YOU_SURE_UNLOCK_FASHION_TITLE,
+               {this, &HeroClothPanel::Buy});
+  Ask(GlobalErrorCode::INFO_TITLE, "ConfirmContentBuyClothCoupons", {this, &HeroClothPanel::GoToCouponShop});
+}
+
+void HeroClothPanel::Buy() {
+  Outfits().ExecuteBuyFashion(selectID);
+  UpdatePanel();
+}
+
+// On the way back the panel opens on the same outfit again.
+void HeroClothPanel::GoToCouponShop() {
+  UISceneManager& screens = UISceneManager::getInstance();
+  const bool isOwnScreen = screens.CheckSceneIsShow(UISceneID::SELECT_FASHION_SCENE);
+  const UISceneID back = isOwnScreen ? UISceneID::SELECT_FASHION_SCENE : UISceneID::MAIN_SCENE_NEW;
+  screens.Goto(StateOf(back, std::make_shared<ClothUIData>(selectID)),
+               StateOf(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::BagID)));
+}
+
+void HeroClothPanel::Describe(engine::TypeInfo<HeroClothPanel>& type) {
+  using Self = HeroClothPanel;
+  type.Field("clothsContainer", &Self::clothsContainer).Field("confirmButton", &Self::confirmButton);
+  type.Field("unlockButton", &Self::unlockButton).Field("nameLabel", &Self::nameLabel);
+  type.Field("descLabel", &Self::descLabel).Field("needClothMoneyLabel", &Self::needClothMoneyLabel);
+  type.Optional("activityLabel", &Self::activityLabel).Optional("activityIcon", &Self::activityIcon);
+}
+
+// The window
+
+void HeroClothForBattlePanel::Awake() {
+  HeroClothPanel::Awake();
+  backButton->onClick.Add({this, &HeroClothForBattlePanel::GoBack});
+}
+
+void HeroClothForBattlePanel::OpenPanel(UIDataPtr data) {
+  if (!std::exchange(hasCloseAction_, true))
+    UIWindowsManager::GetInstance().AddCloseAction({this, &HeroClothForBattlePanel::GoBack});
+  HeroClothPanel::OpenPanel(std::move(data));
+}
+
+void HeroClothForBattlePanel::ClosePanel(Function action) {
+  if (std::exchange(hasCloseAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
+  HeroClothPanel::ClosePanel(std::move(action));
+}
+
+void HeroClothForBattlePanel::GoBack() {
+  UISceneManager& screens = UISceneManager::getInstance();
+  if (screens.GetCurrentUISceneState()->SceneID == UISceneID::SELECT_FASHION_SCENE) return screens.BackPreScene();
+  ClosePanel({});
+}
+
+void HeroClothForBattlePanel::Describe(engine::TypeInfo<HeroClothForBattlePanel>& type) {
+  type.Field("backButton", &HeroClothForBattlePanel::backButton);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,18 @@
+#include "engine/types/TypeRegistry.h"
+#include "features/growth/FashionSystemManager.h"
+#include "features/growth/HeroClothPanel.h"
+#include "features/lobby/MainSceneManager.h"
+
+namespace Tolvane {
+
+void RegisterGrowth(engine::TypeRegistry& types) {
+  using namespace Mirel::View::Panel;
+  MainSceneManager::Provide<FashionSystemManagerController>();
+  types.Add<FashionForBattleView>();
+  types.Add<FashionForMainUIView>();
+  types.Add<HeroClothForBattlePanel>();
+  types.Add<HeroClothPanel>();
+  types.Add<SgcClothItem>();
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,56 @@
+#include "ui/items/KindTips.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvServant.h"
+#include "config/TypeCsvServantClient.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "core/UtilLog.h"
+#include "model/GameState.h"
+#include "model/bag/LotteryLootData.h"
+#include "model/player/ObservablePlayer.h"
+#include "ui/items/CellParts.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace CellParts;
+
+void WeaponTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) {
+  const TypeCsvServantWeapon* weapon = NeededRow(&ManagerCsv::GetServantWeapon, data->id);
+  const auto* servant = weapon ? NeededRow<TypeCsvServant>(&ManagerCsv::GetServant, weapon->servant_id) : nullptr;
+  const auto* look = servant ? NeededRow(&ManagerCsv::GetServantClient, servant->client_id) : nullptr;
+  SetText(weaponTypeLabel, weapon ? UITool::GetWeaponType(weapon->weapon_type) : "");
+  SetText(servantNameLabel, look ? GameTables().GetName(look->name) : "");
+  SetIcon(servantIcon, look ? look->head : "");
+  ResTips::OpenPanel(std::move(data), target);
+}
+
+void WeaponTips::Describe(engine::TypeInfo<WeaponTips>& type) {
+  using Self = WeaponTips;
+  type.Field("weaponTypeLabel", &Self::weaponTypeLabel).Field("servantNameLabel", &Self::servantNameLabel);
+  type.Field("servantIcon", &Self::servantIcon);
+}
+
+void WeaponAndSvTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) {
+  const auto tip = std::dynamic_pointer_cast<ResTipsData>(data);
+  const auto pair = tip ? std::dynamic_pointer_cast<LotteryLootData>(tip->uiRawResData) : nullptr;
+  if (!pair) return UtilLog::LogError("仅支持LotteryLootData类型.");
+  reward_ = pair;
+  const auto weapon = std::make_shared<LotteryLootData>(*pair);
+  weapon->rawType = GlobalEnum::ResType::Weapon;
+  WeaponTips::OpenPanel(std::make_shared<ResTipsData>(weapon), target);
+}
+
+void WeaponAndSvTips::DrawHead() {
+  ResTips::DrawHead();
+  ShowCell(reward_);
+}
+
+void FashionTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) {
+  SetText(ownLabel, GameTables().GetNameStatic("Belong") + CurrentPlayer().Rolename());
+  ResTips::OpenPanel(std::move(data), target);
+}
+
+void FashionTips::Describe(engine::TypeInfo<FashionTips>& type) { type.Field("ownLabel", &FashionTips::ownLabel); }
+
+}  // namespace Tolvane::Mirel::View::Panel
