@@ -17,7 +17,7 @@ const Tour kTeamSelection(
         {"LevelSweep",
          From::Lobby,
          {kClearedDetail, Tap("sweeps/once"), WaitFor("Battle 1"), Wait(1.5f)},
-         {"SweepPanel", "SweepLootItem"},
+         {"SweepPanel", "SweepLootItem", "SweepRes"},
          {Tap("Collect")}},
         {"TeamEmpty", From::Lobby, {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam}, {"SelectCardsController"}},
         {"TeamList",
