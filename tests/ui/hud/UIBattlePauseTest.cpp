@@ -98,6 +98,14 @@ TEST_F(UIBattlePauseTest, QuittingClosesAtOnceAndTheLobbyHasSoundAgain) {
   EXPECT_FALSE(IsSilent() || PausePool::DemiPaused());
 }
 
+TEST_F(UIBattlePauseTest, TheBackKeyLeavesADecidedBattleToItsSettlement) {
+  HeroEntity::instance->ExecKillMe();
+  AwaitState(player, State::PostCombatLose);
+  player.Back();
+  EXPECT_FALSE(IsOpen<UIAlert>() || PausePool::AllPaused());
+  EXPECT_TRUE(player.WaitFor("Tap to go on"));
+}
+
 TEST_F(UIBattlePauseTest, ChoicesAreKeptForTheRole) {
   MngrData& settings = MngrData::instance();
   AudioManager& audio = AudioManager::GetInstance();

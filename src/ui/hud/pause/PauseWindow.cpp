@@ -61,6 +61,12 @@ void PauseWindow::Restart() {
   if (auto* mode = PlayModeMngr::CurrentMode()) mode->OnCombatRestart();
 }
 
+bool PauseWindow::CanQuit() {
+  using enum Mirel::Playmode::PlayModeState;
+  const auto* mode = PlayModeMngr::CurrentMode();
+  return mode && (mode->GetState() == PreCombat || mode->GetState() == CoreCombat);
+}
+
 // The exit lifts the pause, and with it the silence, so the sound is switched off afterwards.
 void PauseWindow::Quit() {
   auto* mode = PlayModeMngr::CurrentMode();

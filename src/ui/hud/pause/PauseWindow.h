@@ -28,6 +28,7 @@ class PauseWindow : public HudWindow {
   static Ref<UIAlert> AskToRestart(Function yes, Function no);  // both return null without the alert's template
   static Ref<UIAlert> AskToQuit(Function yes, Function no);
   static void Restart();
+  static bool CanQuit();  // the battle is not decided yet
   static void Quit();
 
   void ShowLevelName(std::string_view label) const;

@@ -148,8 +148,9 @@ void UIBattlePause::resetYesHD() {
   UIBattleSkill::RESET_FOR_PAUSE() = false;
 }
 
+// A battle that is decided is left through its settlement.
 void UIBattlePause::QuitBattle() {
-  if (!AskToQuit(&quitYesHD, &quitNoHD)) return;
+  if (!CanQuit() || !AskToQuit(&quitYesHD, &quitNoHD)) return;
   if (!getUI<UIBattlePause>()) PausePool::PauseButton();
   AndroidBattleActionBack::AddAction(&quitNoHD);
 }
