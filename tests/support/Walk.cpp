@@ -10,8 +10,20 @@
 namespace Tolvane {
 namespace {
 
-constexpr int kStepsPerBackKey = 8;
+constexpr int kStepsPerBackKey = 8, kStepsPerLead = 2;
 constexpr float kLongestWait = 60;  // seconds without any control, as while a battle loads
+
+// Chance alone hardly ever finds the way into a battle. The last of these comes first.
+constexpr const char* kWayIntoBattle[] = {"right/fight", "right/continue", "Grey Fox", "team/servant1", "Choose team",
+                                          "2-2",         "Adventure"};
+
+Ref<SceneObject> NextTowardsBattle() {
+  for (const char* name : kWayIntoBattle) {
+    if (Ref<SceneObject> control = OnScreen::FindControl(name); control && OnScreen::IsReachable(control))
+      return control;
+  }
+  return {};
+}
 
 std::vector<Ref<SceneObject>> ReachableControls() {
   std::vector<Ref<SceneObject>> controls = OnScreen::Controls();
@@ -44,6 +56,9 @@ class Walker {
 
  private:
   Ref<SceneObject> Choose(const std::vector<Ref<SceneObject>>& controls) {
+    if (random_() % kStepsPerLead == 0) {
+      if (const Ref<SceneObject> next = NextTowardsBattle()) return next;
+    }
     std::vector<Ref<SceneObject>> untried = controls;
     std::erase_if(untried, [&](const auto& control) { return tried_.contains(OnScreen::PathOf(*control)); });
     const auto& choice = untried.empty() ? controls : untried;

@@ -2,20 +2,31 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
+#include "engine/base/Text.h"
 #include "support/Player.h"
 
 namespace Tolvane {
 namespace {
+
+constexpr int kSteps = 500;
+
+// `WALK_SEED=40 scripts/test Walk` tries other ways.
+uint32_t FirstSeed() {
+  const char* chosen = std::getenv("WALK_SEED");
+  return engine::Text::ToInt(chosen ? chosen : "").value_or(1);
+}
 
 class WalkTest : public testing::TestWithParam<uint32_t> {};
 
 TEST_P(WalkTest, FindsNothingWrong) {
   Player player({.seed = GetParam()});
   player.EnterLobby();
-  Walk(player, GetParam(), 150);
+  Walk(player, GetParam(), kSteps);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, WalkTest, testing::Values(1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(Seeds, WalkTest, testing::Range(FirstSeed(), FirstSeed() + 3));
 
 }  // namespace
 }  // namespace Tolvane
