@@ -11,7 +11,9 @@
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "config/ManagerOfflineIO.h"
 #include "core/GameApp.h"
+#include "engine/files/Files.h"
 #include "net/NetIOErrorCode.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
@@ -30,6 +32,9 @@ using Mirel::Playmode::PlayModeMngr;
 
 constexpr int kStepsPerSecond = 30;
 constexpr const char* kLobby = "MainRework";
+
+// The level of the other chapters, with a few weak monsters that tests can count. The level's own is made to be played.
+std::string PlainLevel() { return *engine::Files::Read(ManagerOfflineIO::url() + "/GetMobJsonLogic.json"); }
 
 }  // namespace
 
@@ -78,6 +83,8 @@ void SampleBattle::Serve() {
     for (const auto& [name, value] : request->argumentDic) arguments[name] = value.value_or("");
 
     std::deque<Treatment>& waiting = treatments_[code];
+    if (waiting.empty() && code == kLevelFile && arguments.at("instanceid") == std::to_string(kLevel))
+      UseLevel(PlainLevel());
     if (waiting.empty()) continue;
     const Treatment treat = std::move(waiting.front());
     waiting.pop_front();

@@ -388,6 +388,7 @@ void Skill::FaceToTarget(bool flag, bool fast) {
   Ref<ActionMngr> mover = entity->actionMngr;
   if (mover && property.OccupiesCaster()) mover->rotateWhenAct = false;
   if (!flag || entity->isDead() || entity->speeds().speedAnimReal() <= 0) return;
+  if (releaseTarget.HoldsUnits() && !releaseTarget.GetSingleTarget()) return;  // it is gone, and has no position
 
   Ref<SceneObject> body = entity->Owner();
   if (std::string bones = entity->GetRotateBone(); !bones.empty()) {

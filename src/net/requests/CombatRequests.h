@@ -53,10 +53,12 @@ class GetConstTableLogic : public GameRequest<combatmod::CombatTable> {
 // empty.
 class RoleInfoRequest : public LoadInRequest<GameRequest<combatmod::RoleCombatInfoProto>> {
  protected:
-  using LoadInRequest::LoadInRequest;
+  RoleInfoRequest(int code, std::vector<int64_t> weapons, Arguments arguments);
 
  private:
   void Apply(const combatmod::RoleCombatInfoProto& reply) override;
+
+  const std::vector<int64_t> weapons_;  // the chosen ones
 };
 class GetRoleInfoLogic : public RoleInfoRequest {
  public:

@@ -145,7 +145,7 @@ TEST_F(UIBattlePauseTest, ListsEachKindOfEnemyOnceTheTargetFirst) {
   player.Wait(1);
   EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "[i]Dusk Slime");
   player.Tap("icon_1");
-  EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "[i]Garden Warden");
+  EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "[i]Hollow Warden");
   EXPECT_EQ(Shown<engine::Label>("labelProperty1")->Text(), "Attack : High");
   player.Tap("Skill 2");
   EXPECT_EQ(Shown<engine::Label>("skillName")->Text(), "Call for Help");

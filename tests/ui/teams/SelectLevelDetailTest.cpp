@@ -55,7 +55,7 @@ TEST_F(LevelDetailTest, AStoryLevelShowsItsCostsUnitsAndLoot) {
   EXPECT_FALSE(player.Sees("Allies"));
   EXPECT_FALSE(player.Sees("sweeps/once"));
   player.Hold("cells/RoleIconItem#1", 0.5f, [&] {
-    for (const char* shown : {"Garden Warden", "Lv. 12", "High", "Fair"}) EXPECT_TRUE(player.Sees(shown)) << shown;
+    for (const char* shown : {"Hollow Warden", "Lv. 12", "High", "Fair"}) EXPECT_TRUE(player.Sees(shown)) << shown;
   });
 }
 

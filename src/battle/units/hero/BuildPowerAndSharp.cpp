@@ -174,6 +174,7 @@ void BuildPowerAndSharp::ReleaseSkill(int64_t cardID) {
   const SkillTPL* skill = SkillTPLManager::GetInstance().GetSkillTPL(servant->activeSkillId);
   if (!skill || !skill->CheckSkillReleaseValid(Ref<Entity>(&hero))) return;
 
+  hero.DropCastOfAnimation();
   const std::shared_ptr<Skill> cast = hero.ReleaseSkill(servant->activeSkillId);
   if (!cast || cast->isDestroy()) return ShowNoTargetTip();
   const auto banners = GUtilUISuper::getUI<UIBattleSkillUnAnim>();

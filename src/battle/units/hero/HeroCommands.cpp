@@ -92,11 +92,16 @@ void HeroEntity::ExecRun2Dir(Vec3 direction, bool isChange2Run) {
     SwitchLogicState(CLState::RunToDir_Hero);
     SetTargetLocked(false);
     ClearPreCMD();
-    // The run replaces the animation whose events would end such a cast; left alone, it would block all later attacks.
-    if (activeSkill && activeSkill->stage == Skill::STAGE_CHANNEL && activeSkill->property.isDriveByAnimation)
-      CallInteruptCurrentSkill();
+    DropCastOfAnimation();
   }
   actMngr->moveAct.DoMoveToDir(direction, isChange2Run);
+}
+
+// Whatever replaces an animation also takes away the events that would end its cast. Left alone, that cast would go on
+// turning the hero to its own target, and block all later attacks.
+void HeroEntity::DropCastOfAnimation() {
+  if (activeSkill && activeSkill->stage == Skill::STAGE_CHANNEL && activeSkill->property.isDriveByAnimation)
+    CallInteruptCurrentSkill();
 }
 
 void HeroEntity::AdvExecFinishMove() {

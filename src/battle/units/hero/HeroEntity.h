@@ -80,6 +80,7 @@ class HeroEntity : public Entity {
   void MedExecActionEnd();
   void CallEndCurrentSkill();
   void CallInteruptCurrentSkill();
+  void DropCastOfAnimation();  // before another animation starts
 
   // --- Targets
 

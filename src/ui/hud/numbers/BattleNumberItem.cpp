@@ -21,6 +21,8 @@ constexpr std::pair<bool DamageInfo::*, const char*> kWords[] = {
     {&DamageInfo::isNomove, "Num_Text_Immobilize"}, {&DamageInfo::isLinklife, "Num_Text_Life_Link"},
 };
 
+constexpr Color kCriticalTint{1, 0.8f, 0.34f};  // makes the cream digits golden
+
 struct Lettering {
   const char* sign;    // may be null
   const char* digits;  // what the names of its digits begin with
@@ -89,7 +91,10 @@ void BattleNumberItem::Init(const DamageInfo& damageInfo) {
     AddNumber(damageInfo);
   for (const Ref<engine::Sprite>& spare : std::span(glyphs_).subspan(usedGlyphs_)) spare->Owner()->SetActive(false);
 
-  topIcon->SetSpriteName(!word && damageInfo.isCritical ? "Num_Icon_Critical" : "Empty");
+  const bool isCritical = !word && damageInfo.isCritical;
+  const Color tint = isCritical && damageInfo.isDamage ? kCriticalTint : Color{1, 1, 1};
+  for (const Ref<engine::Sprite>& glyph : std::span(glyphs_).first(usedGlyphs_)) glyph->SetTint(tint);
+  topIcon->SetSpriteName(isCritical ? "Num_Icon_Critical" : "Empty");
   topIcon->SetDepth(depth);
   if (usedGlyphs_ > 0) LayOut(!word && IconOf(damageInfo) ? 1 : 0);
   SetAnimation(AnimationOf(damageInfo));
