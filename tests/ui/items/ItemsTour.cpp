@@ -57,6 +57,20 @@ void HoldACell(Player& player) {
   player.Wait(0.5f);
 }
 
+// Each adds what it knows of its kind to the tip.
+Step HoldCellOf(LotteryLootData (*loot)()) {
+  return [loot](Player& player) {
+    AddCell<LotteryLoot>(AddStage(), loot());
+    player.Wait(0.2f);
+    player.FingerDown({667, 375});
+    player.Wait(0.5f);
+  };
+}
+
+LotteryLootData Weapon() { return {2001, ResType::Weapon, 1}; }
+LotteryLootData WeaponWithServant() { return {1002, true, 2002, true, false}; }
+LotteryLootData Outfit() { return {70000002, ResType::Fashion, 1}; }
+
 void OpenSale(Player&) {
   for (int64_t card : {3081, 3083, 3085}) CurrentUser().GetPackage().ChangeItemCount(card, 2);
   SellConfirmPanel::GetInstance()->OpenPanel(nullptr);
@@ -111,6 +125,9 @@ const Tour kItems(
          {"LootPanel", "LotteryLoot", "WeaponAndServantIcon"},
          {Tap("box/close")}},
         {"ResourceTip", From::Lobby, {HoldACell}, {"ResTips"}, {}},
+        {"WeaponTip", From::Lobby, {HoldCellOf(&Weapon)}, {"WeaponTips"}, {}},
+        {"WeaponAndServantTip", From::Lobby, {HoldCellOf(&WeaponWithServant)}, {"WeaponAndSvTips"}, {}},
+        {"OutfitTip", From::Lobby, {HoldCellOf(&Outfit)}, {"FashionTips"}, {}},
         {"SellValuables", From::Lobby, {OpenSale, Wait(0.5f)}, {"SellConfirmPanel"}},
         {"GoodsCells", From::Lobby, {ShowGoods, Wait(0.5f)}, {"UIShopItemSpriteEx"}, {}},
         {"ItemPanels", From::Lobby, {ShowItemPanels, Wait(0.5f)}, {"ItemInfoView", "Article"}, {}},

@@ -8,6 +8,10 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableServantWeapon.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "support/Road.h"
 #include "support/Stagehand.h"
 #include "ui/teams/BattleEndings.h"
 #include "ui/teams/SettlementUI.h"
@@ -41,6 +45,26 @@ TEST(SettlementTest, AWinShowsItsGainsAndLeadsToTheLobby) {
   player.Tap("Continue");
   AwaitLobby(player);
   EXPECT_FALSE(Screen());
+}
+
+TEST(SettlementTest, ATeamOfThreeFightsAndGains) {
+  constexpr int64_t kToven = 1003, kTovensWeapon = 2003;
+  Player player;
+  player.EnterLobby();
+  CurrentUser().GetServantInfo().GetObservableServantsByID(kToven)->SetIsExist(true);
+  CurrentUser().GetServantInfo().GetObservableServantWeaponByID(kToven, kTovensWeapon)->SetIsUnLock(true);
+  Road::OpenMap(player);
+  Road::OpenLevel(player);
+  Road::OpenTeam(player);
+  Road::Pick(player, {"Grey Fox", "Heron", "Red Kite"});
+  Road::StartFight(player);
+  AwaitCombat(player);
+  Win(player);
+  player.Tap("Tap to go on");
+  player.WaitFor("Continue");
+  EXPECT_EQ(Screen()->servantDataList.size(), 3u);
+  EXPECT_TRUE(player.Sees("head3"));
+  EXPECT_FALSE(player.Sees("head4"));
 }
 
 TEST(SettlementTest, ADefeatAdvisesAndOffersAnotherFightForStamina) {

@@ -1,5 +1,6 @@
 #include "TeamSteps.h"
 #include "battle/levels/modes/ChallengeModes.h"
+#include "support/OnScreen.h"
 #include "tour/Tour.h"
 
 namespace Tolvane::Touring {
@@ -10,9 +11,16 @@ using namespace TeamSteps;
 const Step kClearedDetail = [](Player& player) { OpenStory(player, kClearedLevel); };
 const Step kChallenge = [](Player& player) { OpenDetail(player, Modes().GetNewChallenge(kChallengeLevel)); };
 
+// The finger stays down, so that the tip is in the picture.
+const Step kHoldEnemy = [](Player& player) {
+  player.FingerDown(OnScreen::TapPointOf(OnScreen::FindControl("cells/RoleIconItem#1")));
+  player.Wait(0.5f);
+};
+
 const Tour kTeamSelection(
     {
         {"LevelDetail", From::Lobby, {&Road::OpenMap, &Road::OpenLevel}, {"SelectLevelDetail", "RoleIconItem"}},
+        {"LevelDetailEnemy", From::Lobby, {&Road::OpenMap, &Road::OpenLevel, kHoldEnemy}, {"MobTips"}, {}},
         {"LevelDetailSweep", From::Lobby, {kClearedDetail}, {"SelectLevelDetail"}},
         {"LevelSweep",
          From::Lobby,
