@@ -68,6 +68,10 @@ TEST_F(SelectCardsTest, WithoutAServantFightAndContinueAreGreyed) {
   player.Tap("team/servant3");
   EXPECT_TRUE(player.Sees("continueOff"));
   EXPECT_FALSE(player.Sees("right/continue"));
+
+  for (const char* control : {"middle/outfit", "SgcClothItem#2", "box/wear", "box/close"}) player.Tap(control);
+  EXPECT_TRUE(player.Sees("continueOff"));
+  EXPECT_FALSE(player.Sees("fightOff"));
 }
 
 TEST_F(SelectCardsTest, WithOneOfTwoServantsItAsksFirst) {

@@ -280,6 +280,7 @@ ActionResult SelectCardsController::CheckStart() const {
 }
 
 void SelectCardsController::SetFightingBtnUI() {
+  if (selectedView && !selectedView->ActiveSelf()) return;  // while servants are picked, "Continue" stands there
   const ActionResult result = CheckStart();
   const bool isGreyed = result == ActionResult::playmodeStateCondFail || result == ActionResult::heroHpEquals0 ||
                         result == ActionResult::svSelectCondFail;
