@@ -76,7 +76,7 @@ void BasicPlayMode::OnPreCombatBegin() {
 
 void BasicPlayMode::PreparePreCombat() {
   constexpr const char* kRule = "===============<<<<<<<<<<<<           >>>>>>>>>>================";
-  ExpectState({LoadIn, CoreCombat, PostCombatLose});
+  ExpectState({LoadIn, PreCombat, CoreCombat, PostCombatLose});
   state = PreCombat;
   UtilLog::Log(kRule);
   UtilLog::Log("=============== BeginLevel  fire EnterAreaEvent ================");
@@ -228,7 +228,7 @@ void BasicPlayMode::OnCombatRestart() {
 }
 
 void BasicPlayMode::SendRestart(const Request& request) {
-  ExpectState({CoreCombat, PostCombatLose});
+  ExpectState({PreCombat, CoreCombat, PostCombatLose});  // the opening can be paused, too
   if (isLeaving_ || std::exchange(isRestartPending_, true)) return;
   SendCharged(request, {this, &BasicPlayMode::RestartProcess}, {this, &BasicPlayMode::RestartFailed});
 }

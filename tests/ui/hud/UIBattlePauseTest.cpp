@@ -85,6 +85,16 @@ TEST_F(UIBattlePauseTest, ARestartNeedsTheLevelsStamina) {
   ExpectRunning();
 }
 
+TEST_F(UIBattlePauseTest, TheOpeningCanBeRestartedToo) {
+  for (int restart = 0; restart < 2; ++restart) {
+    Pause();
+    player.Tap("btnReset");
+    player.Tap("btnYes");
+    AwaitState(player, State::PreCombat);
+  }
+  AwaitState(player, State::CoreCombat);
+}
+
 TEST_F(UIBattlePauseTest, QuittingClosesAtOnceAndTheLobbyHasSoundAgain) {
   Pause();
   player.Tap("btnQuit");
