@@ -6,6 +6,8 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "features/growth/FashionSystemManager.h"
+#include "features/growth/HeroDevPanel.h"
+#include "features/growth/HeroSwitchSkin.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "rules/UserInfoHelper.h"
@@ -34,6 +36,11 @@ constexpr Color kTooDear{246 / 255.0f, 80 / 255.0f, 83 / 255.0f, 1};
 void Ask(const std::string& titleKey, const std::string& textKey, Function yes) {
   if (const auto box = ConfirmPanel::GetInstance())
     box->OpenPanel(StaticText(titleKey), StaticText(textKey), std::move(yes));
+}
+
+void DressLeadCharacter(int64_t outfitID) {
+  const bool isInCloseUp = HeroDevPanel::current && HeroDevPanel::current->IsOpen();
+  if (isInCloseUp && HeroSwitchSkin::current) HeroSwitchSkin::current->SetSkin(outfitID);
 }
 
 std::string EffectOf(const TypeCsvFashion& outfit) {
@@ -106,6 +113,12 @@ void HeroClothPanel::OpenPanel(int64_t outfitID) {
   Select(outfitID);
 }
 
+// What was only looked at is taken off again.
+void HeroClothPanel::ClosePanel(Function action) {
+  if (IsOpen()) DressLeadCharacter(Outfits().Model().CurrentFashion->ID());
+  UIPanelSingle::ClosePanel(std::move(action));
+}
+
 void HeroClothPanel::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
   const FashionSystemManagerViewModel& outfits = Outfits().Model();
@@ -141,6 +154,7 @@ void HeroClothPanel::Select(int64_t outfitID) {
     ShowOwned();
   else
     ShowPrice(row->compose_piece_num);
+  DressLeadCharacter(selectID);
   OnSelectSkin.CallGuarded(selectID);
 }
 

@@ -1,5 +1,5 @@
 // The outfits of the lead character: to look at, to wear and to buy.
-// Incomplete: no model wears the selected outfit; there are only the pictures of the cells.
+// Incomplete: it has no stage of its own. Over her close-up in the lobby, the lead character puts the selected one on.
 #pragma once
 
 #include <vector>
@@ -50,6 +50,7 @@ class HeroClothPanel : public UIPanelSingle {
 
   void OpenPanel(UIDataPtr data) override;
   void OpenPanel(int64_t outfitID);
+  void ClosePanel(Function action) override;
   void UpdatePanel() override;
   virtual void Select(int64_t outfitID);
 

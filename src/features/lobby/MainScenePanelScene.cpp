@@ -125,13 +125,13 @@ void MainScenePanel::InitSceneComponent() {
 }
 
 void MainScenePanel::InitHero() {
-  SetMouseEnabled(*lobby_, false);
   const Ref<HeroSwitchSkin> skin = lobby_->heroSkin;
   if (!skin) return;
   skin->Owner()->SetLocalEulerAngles(kHeroAtHome);
   SaveBtnPointInfo();
   skin->OnSkinChangeEvnt = {this, &MainScenePanel::SetHeroLeadBtn};
   skin->SetSkin(CurrentUser().FashionID(), true);
+  SetMouseEnabled(*lobby_, false);  // also the regions of a new model
   UITool::SetHeroInteractiveState(skin, false);
   PlayHeroState("standby");
   SetSyncPoint();

@@ -16,6 +16,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/growth/FashionSystemManager.h"
 #include "features/growth/HeroClothPanel.h"
+#include "features/growth/HeroSwitchSkin.h"
 #include "features/servants/ServantIcons.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/servants/ObservableSingleServant.h"
@@ -257,6 +258,9 @@ TEST_F(SelectCardsTest, TheOutfitIconLeadsToTheOutfits) {
   player.Back();
   player.WaitFor("Add a servant");
   EXPECT_EQ(Screen().heroFashion->SpriteName(), "player_icon_102");
+  Mirel::View::UIFrame::UISceneManager::getInstance().GoBackMainScene();
+  player.WaitFor("Adventure");
+  EXPECT_EQ(HeroSwitchSkin::current->Model()->Name(), "player_102(Clone)") << "she wears it at home";
   CurrentUser().SetFashionID(kWorn);
 }
 
