@@ -7,6 +7,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Table.h"
+#include "engine/ui/Widget.h"
 #include "features/activities/ActivityPlaySystemManager.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "features/lobby/MainUIRoot.h"
@@ -24,6 +25,8 @@ using AssetsType = AssetsManager::AssetsType;
 using ResType = GlobalEnum::ResType;
 
 namespace {
+
+constexpr float kTopMargin = 13;
 
 void Reset(TweenLabel& counter) {
   counter.Change(0, 0);  // so that the next roll starts from 0
@@ -117,7 +120,6 @@ void SweepPanel::AddBattle(const std::vector<DrawResultData>& loots, int64_t exp
 }
 
 void SweepPanel::ShowBattles() {
-  constexpr float kTopMargin = 13;
   reveal_.Stop();
   gold = exp = goldTotal = expTotal = 0;
   Reset(*goldTweenLabel);
@@ -135,9 +137,12 @@ void SweepPanel::ShowBattles() {
   reveal_ = StartRoutine(RevealOneByOne());
 }
 
+// Not beyond the end of the list, which would leave the view half empty.
 void SweepPanel::ScrollTo(float y) {
   constexpr float kStrength = 35;
-  engine::PanelSpring::Begin(uiScrollView->Owner(), {0, y, 0}, kStrength);
+  const auto view = uiScrollView->Owner()->Parent()->Get<engine::Widget>();
+  const float hidden = view ? uiScrollView->ContentBounds().Size().y - static_cast<float>(view->Height()) : y;
+  engine::PanelSpring::Begin(uiScrollView->Owner(), {0, std::min(y, std::max(hidden, -kTopMargin)), 0}, kStrength);
 }
 
 engine::Routine SweepPanel::RevealOneByOne() {
