@@ -217,7 +217,7 @@ bool SelectLevelDetail::IsModeSettingCorrect() const {
       {daily, {5, 6}},
       {weaponDaily, {14}},
       {expediton, {1}},
-      {challenge, {9}},
+      {challenge, {4, 9}},
       {activityChallenge, {9}},
       {activity, {10, 11, 12, 13, 15, 16, 17, 18}},
       {activityAccelerate, {15}},

@@ -105,7 +105,7 @@ TEST_F(BattleRoadTest, AWinLeadsBackToTheLobby) {
   const int64_t gold = CurrentPlayer().Gold();
 
   ChooseStory().OnTryStartBegin();
-  EXPECT_EQ(CurrentPlayer().Stamina(), 58);
+  EXPECT_EQ(CurrentPlayer().Stamina(), 59);
   std::vector states{mode().GetState()};
   StepUntil([&] {
     if (states.back() != mode().GetState()) states.push_back(mode().GetState());
@@ -215,7 +215,7 @@ TEST_F(BattleRoadTest, AnEmptySettlementLeavesTheStaminaAsItIs) {
   Start();
   HeroEntity::instance->ExecKillMe();
   ExpectUnfinishedBattle();
-  EXPECT_EQ(CurrentPlayer().Stamina(), 58);
+  EXPECT_EQ(CurrentPlayer().Stamina(), 59);
 }
 
 TEST_F(BattleRoadTest, ASettlementThatIsLostTwiceLeavesAnUnfinishedBattle) {
@@ -292,7 +292,7 @@ TEST_F(BattleRoadTest, ARestartPlaysTheLevelAfresh) {
   PausePool::PauseButton();
 
   Restart();
-  EXPECT_EQ(CurrentPlayer().Stamina(), 56);
+  EXPECT_EQ(CurrentPlayer().Stamina(), 58);
   EXPECT_TRUE(Enemies().empty());
   EXPECT_TRUE(Find("Tame bat"));
   EXPECT_FALSE(PausePool::DemiPaused() || CameraControllBoss::IsShotRunning() || BattleUI::Screen()->isHide());

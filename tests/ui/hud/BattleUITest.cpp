@@ -120,9 +120,7 @@ TEST_F(BattleUITest, TheMissionCountsKills) {
 }
 
 TEST_F(BattleUITest, TheMissionFollowsTheDamage) {
-  const std::string level = *engine::Files::Read(ManagerOfflineIO::url() + "/LevelDamage.json");
-  UseLevel(engine::Text::Replace(level, R"("LevelObjectiveType": 7)", R"("LevelObjectiveType": 3)"));
-  Start();
+  StartOn("LevelDamage.json");
   auto& quest = Mirel::Level::BattleQuestManager::GetInstance();
   const auto goals = *quest.GetDamageStatusForUI();
   EXPECT_THAT(MissionText("labelTarget"), HasSubstr(UIBattleMission::formatInt(goals.DamageStatsThreshold)));

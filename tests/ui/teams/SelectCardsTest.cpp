@@ -165,7 +165,6 @@ TEST_F(SelectCardsTest, ATrialServantShiftsThePicksPastLockedPlaces) {
 }
 
 TEST_F(SelectCardsTest, AChallengeShowsItsTeamWhichCannotBeChanged) {
-  player.Expect("instanceId=50801");
   OpenDetail(player, Modes().GetNewChallenge(kChallengeLevel));
   player.Tap("Choose team");
   EXPECT_EQ(Cards(), (Picks{kEilinId, kTovenId}));

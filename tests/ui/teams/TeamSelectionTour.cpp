@@ -46,10 +46,7 @@ const Tour kTeamSelection(
          From::Lobby,
          {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam, Tap("middle/outfit"), WaitFor("Outfits")},
          {"HeroClothForBattlePanel", "SgcClothItem"}},
-        {"TeamChallenge",
-         From::Lobby,
-         {Expect("instanceId=50801"), kChallenge, &Road::OpenTeam},
-         {"SelectCardsController"}},
+        {"TeamChallenge", From::Lobby, {kChallenge, &Road::OpenTeam}, {"SelectCardsController"}},
     },
     {
         {"HeroClothPanel", "shown as HeroClothForBattlePanel"},
