@@ -96,6 +96,7 @@ class Fighter {
 
   void RunTo(Vec3 place) {
     const auto camera = engine::Camera::Main();
+    if (!camera) return player_.Wait(0.2f);  // a cut-in has its own
     const Vec2 way = camera->WorldToScreen(place) - camera->WorldToScreen(PlaceOfHero());
     player_.FingerDown(kStick);
     player_.FingerMove(kStick + way * (kPush / std::max(1.0f, glm::length(way))));
@@ -112,7 +113,7 @@ class Fighter {
     player_.Wait(0.2f);
   }
 
-  static constexpr const char* kButtons[] = {"btnAtk", "btnSkill_0", "btnAtk", "btnSkill_1"};
+  static constexpr const char* kButtons[] = {"btnAtk", "btnAtk", "btnSkill_0", "btnAtk", "btnAtk", "btnSkill_1"};
   static constexpr int kMostZones = 8;
   static constexpr Vec2 kStick{260, 200};  // where the left thumb rests
   static constexpr float kPush = 90;       // pixels

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <random>
+#include <span>
 
+#include "battle/levels/PlayModeMngr.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
 
@@ -11,14 +13,18 @@ namespace Tolvane {
 namespace {
 
 constexpr int kStepsPerBackKey = 8, kStepsPerLead = 2;
-constexpr float kLongestWait = 60;  // seconds without any control, as while a battle loads
+constexpr int kLongestWayHome = 40;  // steps
+constexpr float kLongestWait = 60;   // seconds without any control, as while a battle loads
 
 // Chance alone hardly ever finds the way into a battle. The last of these comes first.
 constexpr const char* kWayIntoBattle[] = {"right/fight", "right/continue", "Grey Fox", "team/servant1", "Choose team",
                                           "2-2",         "Adventure"};
 
-Ref<SceneObject> NextTowardsBattle() {
-  for (const char* name : kWayIntoBattle) {
+// Where the back key leads no further: out of a battle, by its question or its settlement.
+constexpr const char* kWayOutOfBattle[] = {"btnYes", "Tap to go on", "Leave", "Continue"};
+
+Ref<SceneObject> FirstInReach(std::span<const char* const> names) {
+  for (const char* name : names) {
     if (Ref<SceneObject> control = OnScreen::FindControl(name); control && OnScreen::IsReachable(control))
       return control;
   }
@@ -47,17 +53,36 @@ class Walker {
   void Step() {
     std::vector<Ref<SceneObject>> controls = ReachableControls();
     if (!controls.empty() && random_() % kStepsPerBackKey != 0) return Tap(Choose(controls));
-    trail += "Back(), ";
-    player_.Back();
-    player_.WaitUntil([] { return !ReachableControls().empty(); }, "a control that leads on", kLongestWait);
+    GoBack();
+  }
+
+  // By the back key alone, but for battles.
+  void GoHome() {
+    for (int step = 0; step < kLongestWayHome && !IsHome(); ++step) {
+      const bool isInBattle = Mirel::Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
+      const Ref<SceneObject> exit = isInBattle ? FirstInReach(kWayOutOfBattle) : nullptr;
+      if (exit)
+        Tap(exit);
+      else
+        GoBack();
+    }
+    EXPECT_TRUE(IsHome()) << "the back key does not lead home";
   }
 
   std::string trail;
 
  private:
+  static bool IsHome() { return bool(FirstInReach(std::array{"Adventure"})); }
+
+  void GoBack() {
+    trail += "Back(), ";
+    player_.Back();
+    player_.WaitUntil([] { return !ReachableControls().empty(); }, "a control that leads on", kLongestWait);
+  }
+
   Ref<SceneObject> Choose(const std::vector<Ref<SceneObject>>& controls) {
     if (random_() % kStepsPerLead == 0) {
-      if (const Ref<SceneObject> next = NextTowardsBattle()) return next;
+      if (const Ref<SceneObject> next = FirstInReach(kWayIntoBattle)) return next;
     }
     std::vector<Ref<SceneObject>> untried = controls;
     std::erase_if(untried, [&](const auto& control) { return tried_.contains(OnScreen::PathOf(*control)); });
@@ -81,6 +106,7 @@ class Walker {
 void Walk(Player& player, uint32_t seed, int steps) {
   Walker walker(player, seed);
   for (int i = 0; i < steps && !testing::Test::HasFailure(); ++i) walker.Step();
+  if (!testing::Test::HasFailure()) walker.GoHome();
   if (testing::Test::HasFailure()) ADD_FAILURE() << "seed " << seed << ": {" << walker.trail << "}";
 }
 
