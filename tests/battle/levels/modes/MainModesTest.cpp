@@ -248,8 +248,8 @@ TEST_F(MainModesTest, FourFurtherDrawsAreBoughtAtRisingPrices) {
 TEST_F(MainModesTest, AChallengeBringsItsTeamOutfitAndDiamonds) {
   ChallengeMode& challenge = Modes().GetNewChallenge(kChallenge);
   EXPECT_THAT(challenge.challengeData.value().servants,
-              ElementsAre(ServantDataOnChallleage{1001, 2001, 3, 15, 2, 4, 1},
-                          ServantDataOnChallleage{1003, 2003, 3, 15, 2, 4, 1}));
+              ElementsAre(ServantDataOnChallleage{1001, 2001, 1, 15, 2, 2, 1},
+                          ServantDataOnChallleage{1003, 2003, 1, 15, 2, 2, 1}));
   EXPECT_EQ(challenge.IsAble2BeginGame(), playmodeStateCondFail);
   EXPECT_EQ(Choose(challenge, {}).IsAble2BeginGame(), succ);
   const int64_t diamonds = CurrentPlayer().TotalDiamond();
