@@ -67,7 +67,7 @@ TEST_F(MngrAntMethodTest, ItemsQueuedTogetherAppearOneAtATimeByPriority) {
   Add("Level 4", LevelUp(4));
   Add("Notice", Notice(UnlockNotificationPanelData{"Chapter 2 is open"}));
   Add("Lesson 10", Lesson(10));
-  TapThrough({"Award", "Collect", "Notice", "Lesson 10", "Level 4", "Level 5", "Lesson 3"});
+  TapThrough({"Award", "Collect", "Notice", "Lesson 10", "Level 4", "Splendid", "Level 5", "Splendid", "Lesson 3"});
 }
 
 TEST_F(MngrAntMethodTest, ANewcomerDoesNotDisplaceTheRunningItem) {
@@ -75,7 +75,7 @@ TEST_F(MngrAntMethodTest, ANewcomerDoesNotDisplaceTheRunningItem) {
   Add("Level 5", LevelUp(5));
   player.WaitFor("Level 4");
   Add("Award", Award());
-  TapThrough({"Level 4", "Award", "Collect", "Level 5"});
+  TapThrough({"Level 4", "Splendid", "Award", "Collect", "Level 5", "Splendid"});
 }
 
 TEST_F(MngrAntMethodTest, ItemsWaitWhileTheQueueIsHeld) {
