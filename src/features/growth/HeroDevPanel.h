@@ -1,30 +1,29 @@
 // The development panel of the lead character, which opens over his close-up in the lobby.
-// Incomplete: shows nothing of him; it only leads back.
+// Incomplete: has his outfits only.
 #pragma once
 
-#include "features/lobby/MainScenePanel.h"
-#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
+class LoadUIPanelSingle;
+
+// Opens with nothing, or with a ClothUIData that names the outfit to show at once.
 class HeroDevPanel : public UIPanelSingle {
  public:
   static inline Ref<HeroDevPanel> current;
 
-  void OpenPanel(UIDataPtr data) override {
-    current = this;
-    if (!isOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &HeroDevPanel::Leave});
-    UIPanelSingle::OpenPanel(std::move(data));
-  }
-  void ClosePanel(Function callback) override {
-    if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
-    UIPanelSingle::ClosePanel(std::move(callback));
-  }
-  void Leave() {
-    if (isOpen && MainScenePanel::current) MainScenePanel::current->ComeBackMain();
-  }
+  void OpenPanel(UIDataPtr data) override;
+  void ClosePanel(Function callback) override;
+  void Leave();
+  void OpenOutfits() { ShowOutfits(nullptr); }
 
-  static void Describe(engine::TypeInfo<HeroDevPanel>& type) { type.Method("Leave", &HeroDevPanel::Leave); }
+  Ref<LoadUIPanelSingle> outfits;
+
+  static void Describe(engine::TypeInfo<HeroDevPanel>& type);
+
+ private:
+  void ShowOutfits(UIDataPtr data);
 };
 
 // The board on which the lobby shows a servant.

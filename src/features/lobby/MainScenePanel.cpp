@@ -36,6 +36,7 @@
 #include "rules/ReminderInfoHelper.h"
 #include "scripting/LuaManager.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ArticleData.h"
 #include "ui/items/CellParts.h"

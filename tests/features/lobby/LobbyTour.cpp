@@ -8,6 +8,7 @@ const Tour kLobby(
         {"MainScreen", From::Lobby, {Wait(1)}, {"MainScenePanel", "HeroInfoControl", "StoryMiniPanel"}, {}},
         {"Explore", From::Lobby, {Tap("Explore"), WaitFor("Tower"), Wait(1)}, {"MainScenePanel"}, {}},
         {"HeroCloseUp", From::Lobby, {Tap("buttons/hero"), WaitFor("Wardrobe")}, {"HeroDevPanel"}},
+        {"HeroOutfits", From::Lobby, {Tap("buttons/hero"), Tap("Outfits")}, {"HeroClothForBattlePanel"}},
         {"PlainRank", From::Lobby, {Tap("rank")}, {"PlainScreen"}, {Tap("corner/back")}},
         {"Phone", From::Lobby, {Tap("Menu"), WaitFor("Library")}, {"TelphoneUI"}},
     },

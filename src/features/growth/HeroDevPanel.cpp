@@ -1,0 +1,37 @@
+#include "features/growth/HeroDevPanel.h"
+
+#include "features/lobby/MainScenePanel.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/ArticleData.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+void HeroDevPanel::OpenPanel(UIDataPtr data) {
+  current = this;
+  if (!isOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &HeroDevPanel::Leave});
+  UIPanelSingle::OpenPanel(data);
+  if (std::dynamic_pointer_cast<ClothUIData>(data)) ShowOutfits(data);
+}
+
+void HeroDevPanel::ClosePanel(Function callback) {
+  if (const Ref<UIPanelSingle> window = outfits->uiPanelSingle()) window->ClosePanel({});
+  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
+  UIPanelSingle::ClosePanel(std::move(callback));
+}
+
+void HeroDevPanel::Leave() {
+  if (isOpen && MainScenePanel::current) MainScenePanel::current->ComeBackMain();
+}
+
+void HeroDevPanel::ShowOutfits(UIDataPtr data) {
+  const Ref<UIPanelSingle> window = outfits->GetUIPanelSingle(AssetsManager::AssetsType::UIPrefab);
+  if (window) window->OpenPanel(std::move(data));
+}
+
+void HeroDevPanel::Describe(engine::TypeInfo<HeroDevPanel>& type) {
+  type.Field("outfits", &HeroDevPanel::outfits);
+  type.Method("Leave", &HeroDevPanel::Leave).Method("OpenOutfits", &HeroDevPanel::OpenOutfits);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
