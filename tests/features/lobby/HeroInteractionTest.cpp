@@ -95,10 +95,7 @@ TEST_F(HeroInteractionTest, FeelsTouchesOnlyInTheCloseUp) {
   player.WaitUntil([&] { return animator->State() == "Idle"; }, "the end of her laugh");
   player.Back();
   player.WaitFor("Summon");
-  EXPECT_FALSE(interaction->MouseEnabled());
-  interaction->OnGetGesture(GestureResult("", Gesture::Click, std::make_shared<GestureResult::Points>(),
-                                          std::make_shared<GestureResult::Colliders>()));
-  EXPECT_NE(animator->State(), "laugh");
+  EXPECT_FALSE(Region("head")->Get<engine::Collider>()->Enabled());
 }
 
 TEST_F(HeroInteractionTest, MakesASmallMoveNowAndThen) {
