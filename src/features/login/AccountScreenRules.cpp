@@ -68,6 +68,10 @@ void AccountScreenRules::BindLoginHandlers(Data::NetIO::NetMsgBase& request) {
 
 void PasswordEye::Awake() { hidePWBtn->onClick.Add({this, &PasswordEye::OnClickHidePWBtn}); }
 
+void PasswordEye::OnEnable() {
+  if (!hidePass) OnClickHidePWBtn();
+}
+
 void PasswordEye::OnClickHidePWBtn() {
   hidePass = !hidePass;
   hidePWIcon->SetSpriteName(hidePass ? "icon_eye_2" : "icon_eye_1");

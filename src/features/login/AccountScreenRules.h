@@ -37,7 +37,7 @@ struct AccountScreenRules {
   static void BindLoginHandlers(Data::NetIO::NetMsgBase& request);
 };
 
-// The eye beside a password input, which masks what is typed or shows it.
+// The eye beside a password input, which shows what is typed or masks it again.
 class PasswordEye : public engine::Component {
  public:
   void OnClickHidePWBtn();
@@ -45,9 +45,10 @@ class PasswordEye : public engine::Component {
   Ref<Common::CustomInput> accPWInput;
   Ref<ButtonEx> hidePWBtn;
   Ref<engine::Sprite> hidePWIcon;
-  bool hidePass = false;
+  bool hidePass = true;
 
   void Awake() override;
+  void OnEnable() override;  // masked again, each time
   static void Describe(engine::TypeInfo<PasswordEye>& type);
 };
 

@@ -85,9 +85,8 @@ TEST_F(AccountViewsTest, APasswordSignsIn) {
   ExpectSignedIn("ann@example.org", UserLoginType::email);
 }
 
-TEST_F(AccountViewsTest, TheEyeMasksThePassword) {
+TEST_F(AccountViewsTest, ThePasswordIsReadableOnlyThroughTheEye) {
   player.Tap("Sign in");
-  player.Tap("popup/password/eye");
   EXPECT_TRUE(player.Sees("Password")) << "what to enter stays readable";
   player.Type("popup/password", kPassword);
   EXPECT_FALSE(player.Sees(kPassword));
@@ -95,6 +94,11 @@ TEST_F(AccountViewsTest, TheEyeMasksThePassword) {
   EXPECT_TRUE(player.Sees(kPassword));
   player.Tap("popup/password/eye");
   EXPECT_TRUE(player.Sees("********"));
+
+  player.Tap("popup/password/eye");
+  player.Tap("popup/close");
+  player.Tap("Sign in");
+  EXPECT_FALSE(player.Sees(kPassword)) << "nor when the player comes back";
 }
 
 TEST_F(AccountViewsTest, ACodeIsAskedForOnceAMinute) {
