@@ -133,6 +133,7 @@ void MainUIRoot::Start() {
   ReportLoading("startMainUI", 1);
   EndLoading();
   InitEveryDayRefresh();
+  CheckUploadDeviceInfo();
   CatchUpOnLogin();
   CatchUpOnBattle();
 }

@@ -12,7 +12,7 @@ using engine::DateTime;
 void UserFileHelper::UploadDeviceInfo() {
   constexpr const char* kFormat = "yyyy-MM-dd HH:mm:ss";
   const ProtocolConstant& session = ProtocolConstant::Instance();
-  if (session.LoginServerTime == DateTime()) return;
+  if (session.LoginServerTime == DateTime() || session.URL_BASE_NEW_PROTOCOL.empty()) return;
   const DateTime now =
       session.LoginServerTime.AddSeconds(engine::Time::Real() - session.TimeFromStartWhenGetLoginServerTime);
 

@@ -7,7 +7,8 @@ struct UserFileHelper {
   static constexpr const char* UPLOAD_TIME_FILE_NAME = "uploadtimeinfo";  // holds the time of the last report
   static constexpr int UPLOAD_DEVICE_INFO_TIME = 4 * 60 * 60;             // seconds between two reports
 
-  static void UploadDeviceInfo();  // does nothing before the role has logged in, or while no report is due
+  // Does nothing before the role has logged in, while no report is due, and without a server for reports.
+  static void UploadDeviceInfo();
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -12,6 +12,7 @@
 #include "features/login/JPSDKHelper.h"
 #include "features/login/OrvikHelper.h"
 #include "features/login/UserAccCacheMngr.h"
+#include "support/LocalServer.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/TestNative.h"
@@ -79,6 +80,15 @@ TEST(LobbyPlatformTest, ThePublishersClientHearsOfMessagesAndSharesOneScreenshot
   ASSERT_EQ(shares->size(), 1u);
   EXPECT_TRUE(engine::Files::Exists(shares->front()));
   EXPECT_TRUE(root.ShareImageForFaceBook());
+}
+
+TEST(LobbyPlatformTest, TheServerHearsOfTheDevice) {
+  engine::LocalServer server;
+  Player player({.options = {{"url.path", server.Url("/")}}});
+  player.EnterLobby();
+  const auto requests = server.WaitForRequests(1);
+  ASSERT_EQ(requests.size(), 1u);
+  EXPECT_EQ(requests.front().path, "/temp/active/upload");
 }
 
 }  // namespace
