@@ -72,9 +72,10 @@ void LoginFormal::AfterCheckServerState() {
 void LoginFormal::LoginProgress() {
   const Data::Entity::UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
   if (!account) return SwitchSubView(LoginSubView::uninit, LoginSubView::entryOptionView);
-  UtilLog::Log("Signing in {}, login type {}", account->name, account->typeStr());
-
   const bool byPlatformId = SignsInByPlatformId(account->logintype);
+  // A platform's id signs in on its own, so it stays out of the log.
+  UtilLog::Log("Signing in {}, login type {}", byPlatformId ? account->nickName : account->name, account->typeStr());
+
   std::shared_ptr<NetMsgBase> request;
   if (byPlatformId)
     request = std::make_shared<RegistUserByThirdParty>(account->name, account->typeStr(), account->nickName, "");

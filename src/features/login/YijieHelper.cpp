@@ -124,8 +124,9 @@ void YijieHelper::Yijie_LoginResult(Text result) {
   } else if (outcome == kLoggedIn) {
     if (reply.contains("userinfo")) {
       user = ReadUser(reply["userinfo"]);
-      UtilLog::Log("Yijie user {}: channel {}, id {}, name {}, product {}", user->id, user->channelId,
-                   user->channelUserId, user->userName, user->productCode);
+      // The account server takes the id within the channel for a sign-in, so that stays out of the log like the token.
+      UtilLog::Log("Yijie user {}: channel {}, name {}, product {}", user->id, user->channelId, user->userName,
+                   user->productCode);
     }
     Yijie_VerifyLogin();
   } else if (outcome == kLoginFailed) {
@@ -164,7 +165,7 @@ void YijieHelper::Describe(engine::TypeInfo<YijieHelper>& type) {
 // YijieUtil
 
 std::string YijieUtil::CP_LOGIN_CHECK_URL() {
-  return engine::Options::Text("yijie.checkHost", "http://channel.example.org") + "/login/check.html";
+  return engine::Options::Text("yijie.checkHost", "https://channel.example.org") + "/login/check.html";
 }
 
 std::string YijieUtil::CreateLoginURL(const YijieUser& user) {

@@ -151,7 +151,7 @@ TEST(PlatformBridgesTest, OnlyPurchasesCarryRevenue) {
 TEST(PlatformBridgesTest, TheChannelsLoginCheckEscapesItsValues) {
   engine::World world;
   EXPECT_EQ(YijieUtil::CreateLoginURL({.channelId = "a b", .channelUserId = "\n", .token = "&é", .productCode = "P1"}),
-            "http://channel.example.org/login/check.html?app=P1&sdk=a%20b&uin=%0a&sess=%26%c3%a9");
+            "https://channel.example.org/login/check.html?app=P1&sdk=a%20b&uin=%0a&sess=%26%c3%a9");
   EXPECT_EQ(YijieUtil::HexToStr("41 4x " + YijieUtil::StrToHex("é")), std::string("A\0é", 4));
 }
 
