@@ -3,6 +3,7 @@
 #include "assets/AssetsManager.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvSound.h"
+#include "core/GMath.h"
 #include "core/UtilLog.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
@@ -39,7 +40,7 @@ void AudioManager::loadInfoTable() {
   for (const TypeCsvSound* row : ManagerCsv::GetInstance().GetSoundTable()) {
     InfoTable.try_emplace(row->ID, AudioImportInfo{.ID = row->ID,
                                                    .res_path = row->sound_name,
-                                                   .type = static_cast<AudioType>(row->type - 1),
+                                                   .type = static_cast<AudioType>(GMath::Difference(row->type, 1)),
                                                    .priority = row->priority,
                                                    .pause = row->pause != 0,
                                                    .loop = row->loop != 0,

@@ -112,7 +112,7 @@ bool ServantInfoHelper::HaveServantImage(int64_t sv) {
 
 namespace {
 
-int BitOf(int serial) { return static_cast<int>(1u << ((serial - 1) & 31)); }
+int BitOf(int serial) { return static_cast<int>(1u << ((static_cast<unsigned>(serial) - 1) & 31)); }
 
 ObservableServantWeapon* Weapon(int64_t id) {
   const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(id);

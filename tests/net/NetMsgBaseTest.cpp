@@ -17,10 +17,16 @@
 #include "net/requests/TimeRequests.h"
 #include "proto/timer.pb.h"
 #include "support/TestContent.h"
+#include "support/TestLog.h"
 #include "support/TestSession.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
+
+struct DamagedProbe : Probe {
+  using Probe::Probe;
+};
+
 namespace {
 
 using testing::ElementsAre;
@@ -217,8 +223,10 @@ TEST(NetMsgBaseOfflineTest, StoredRepliesNeedNoServer) {
                 "<r><category domain='notice'/><category domain='acc'/><category domain='game'>"
                 "<r code='20002' url='role'/></category></r>");
   content.Write("files/offline/Offline.csv",
-                "id,val,tag,url\n-\n-\nTolvane::Mirel::Data::NetIO::Probe,,gameSvr,a.pb\n");
+                "id,val,tag,url\n-\n-\nTolvane::Mirel::Data::NetIO::Probe,,gameSvr,a.pb\n"
+                "Tolvane::Mirel::Data::NetIO::DamagedProbe,,gameSvr,b.pb\n");
   content.Write("files/offline/a.pb", "stored");
+  content.Write("files/offline/b.pb", "broken");
   ASSERT_EQ(content.Pack(), "");
   struct Unknown : Probe {
     using Probe::Probe;
@@ -226,7 +234,9 @@ TEST(NetMsgBaseOfflineTest, StoredRepliesNeedNoServer) {
   engine::World world({.data = content.Data()});
   engine::Options::Set("offline.mode", "read");
   NetMsgRouter::Create(std::make_shared<Domain>());
-  std::string known, unknown;
+  engine::TestLog log;
+  std::string known, unknown, damaged;
+  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(std::make_shared<DamagedProbe>(damaged));
   ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(std::make_shared<Probe>(known));
   ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(std::make_shared<Unknown>(unknown));
   world.Steps(2);
@@ -234,6 +244,8 @@ TEST(NetMsgBaseOfflineTest, StoredRepliesNeedNoServer) {
   world.Steps(3);
   EXPECT_EQ(known, "reply stored\nsuccess\n");
   EXPECT_EQ(unknown, "refused E999999\nfailed E999999\n");
+  EXPECT_EQ(damaged, "reply broken\nfailed E999999\n");
+  EXPECT_EQ(log.Count("DamagedProbe cannot use b.pb: a broken reply"), 1) << log.All();
   EXPECT_EQ(ProtocolManager::GetInstance().getNormalMsgCount(), 0);
 }
 

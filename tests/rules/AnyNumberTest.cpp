@@ -37,6 +37,7 @@ class AnyNumberTest : public testing::TestWithParam<bool> {
                {"Vip", "ID,exp\n0," + n + "\n1," + n},
                {"Item", "ID,weapon_value\n1," + n + "\n2," + n},
                {"Servant", "ID,rank_info,star_info,weapon_info\n1," + std::to_string(large) + ",1,1"},
+               {"ServantWeapon", "ID,servant_id,can_see\n7,1,1"},
                {"ServantLevelInfo", "ID,levelup_exp\n1," + n + "\n2," + n},
                {"ServantWeaponAttr", "ID,min_level,levelup_exp,levelup_gold\n1001,1," + n + "," + n + "\n1002,5," + n +
                                          "," + n + "\n1003,5," + n + "," + n}});
@@ -97,6 +98,12 @@ TEST_P(AnyNumberTest, InTheGrowthOfServants) {
   EXPECT_EQ(weapon.OverFlowCostGoldExpMax, small);
   for (int64_t item : {1, 2}) weapon.useItemArgus.Add(item, small);
   WeaponGrowth{weapon, large};
+}
+
+TEST_P(AnyNumberTest, InTheOutfitsOfWeapons) {
+  info.GetServantInfo().AddObservableServant({.ServantCardID = 1, .WeaponCardIDs = {7}});
+  ServantInfoHelper::UnlockWeaponFashion(7, small);
+  EXPECT_TRUE(ServantInfoHelper::CheckWeaponFashion(7, small));
 }
 
 TEST_P(AnyNumberTest, InTheClockOfAShop) {
