@@ -128,6 +128,7 @@ void LoginFormal::loginFailed(Text text) {
 
 void LoginFormal::RegisterPlatformAccount(UserLoginType type, Text id, Text nickname, Text sign, Function onSuccess) {
   UtilLog::Log("Platform sign-in, login type {}", TypeText(type));
+  if (id.empty()) return UtilLog::Log("The platform has named no id");  // all such players would share one account
   const auto request = std::make_shared<RegistUserByThirdParty>(id, TypeText(type), nickname, sign);
   request->OnSuccessfulDelegate += std::move(onSuccess);
   ProtocolManager::GetInstance().SendNormalMassage(request);
@@ -135,8 +136,8 @@ void LoginFormal::RegisterPlatformAccount(UserLoginType type, Text id, Text nick
 
 void LoginFormal::StartYijieLogin() { YijieHelper::GetInstance()->DoLogin(this); }
 
-// A platform login without an id counts as failed, or all such players would share one account. The next attempt waits
-// for a later frame, so that a platform that fails at once cannot recurse.
+// A platform login without an id counts as failed. The next attempt waits for a later frame, so that a platform that
+// fails at once cannot recurse.
 void LoginFormal::OnLoginMessage(bool loginSucc, Text channelUserID, Text, Text, Text username) {
   if (loginSucc && !channelUserID.empty())
     YijieRegist(channelUserID, username);

@@ -276,6 +276,9 @@ TEST(EditionLoginTest, AMainlandPlayerSignsInWithWeChat) {
   EditionStart start("25", GlobalConstant::CLIENT_VERSION_NORMAL);
   start.player.WaitFor("gameNotice");
   start.player.Tap("gameNotice/popup/done");
+  engine::Native::Send("LeanCloudReceiver", "ReceiveMsg", R"({"type": "WXLOGIN", "unionid": "", "nickname": "Bob"})");
+  start.player.Wait(1);
+  EXPECT_EQ(Screen()->CurrentView(), LoginSubView::entryOptionView) << "nobody is signed in without an id";
   start.player.Tap("entry/wechat");
   start.ExpectSignedIn("47", UserLoginType::wechat);
   EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->ShownName(), "Ann");
