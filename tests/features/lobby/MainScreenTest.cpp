@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "config/ManagerCsv.h"
 #include "core/GlobalObjects.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
@@ -103,11 +104,15 @@ TEST_F(MainScreenTest, TheHeadBlockShowsLevelAndExperience) {
 }
 
 TEST_F(MainScreenTest, EveryButtonLeadsToItsScreenAndBack) {
-  const std::pair<const char*, UISceneID> routes[] = {
-      {"Servants", UISceneID::HERO_LIST_SCENE}, {"Bag", UISceneID::PACKAGE_SCENE},
-      {"Quests", UISceneID::TASK_SCENE},        {"Shop", UISceneID::SHOP_SCENE},
-      {"Summon", UISceneID::LOTTERY_SCENE},     {"Options", UISceneID::SETTING_SCENE},
-      {"rank", UISceneID::VIP_SCENE},           {"Adventure", UISceneID::LEVEL_SCENE}};
+  const std::pair<const char*, UISceneID> routes[] = {{"Servants", UISceneID::HERO_LIST_SCENE},
+                                                      {"Bag", UISceneID::PACKAGE_SCENE},
+                                                      {"Quests", UISceneID::TASK_SCENE},
+                                                      {"Shop", UISceneID::SHOP_SCENE},
+                                                      {"Summon", UISceneID::LOTTERY_SCENE},
+                                                      {"Options", UISceneID::SETTING_SCENE},
+                                                      {"rank", UISceneID::VIP_SCENE},
+                                                      {"Adventure", UISceneID::LEVEL_SCENE},
+                                                      {"player/portrait", UISceneID::SETTING_SCENE}};
   const int closeActions = UIWindowsManager::GetInstance().Count();
   for (const auto& [button, screen] : routes) {
     player.Tap(button);
@@ -117,6 +122,14 @@ TEST_F(MainScreenTest, EveryButtonLeadsToItsScreenAndBack) {
     player.WaitFor("Summon");
     EXPECT_EQ(UIWindowsManager::GetInstance().Count(), closeActions) << button;
   }
+}
+
+TEST_F(MainScreenTest, CaptionsFollowTheLanguage) {
+  ManagerCsv::SetLanguage(ManagerCsv::Language::cn);
+  EXPECT_TRUE(player.Sees("从者"));
+  EXPECT_FALSE(player.Sees("Servants"));
+  ManagerCsv::SetLanguage(ManagerCsv::Language::en);
+  EXPECT_TRUE(player.Sees("Servants"));
 }
 
 TEST_F(MainScreenTest, ClosedFeaturesRefuseWithTheirTips) {
