@@ -84,6 +84,16 @@ TEST_F(StartTest, EveryPictureUpToTheLoginShowsSomething) {
   EXPECT_THAT(empty, testing::IsEmpty());
 }
 
+TEST_F(StartTest, EveryPictureFromTheLoginToTheLobbyShowsSomething) {
+  Player player({.width = 667, .height = 375, .draws = true});
+  std::map<std::string, int> empty;  // pictures, by scene
+  player.world.AddSystem(engine::Phase::End, 1, [&empty] {
+    if (IsEmpty(engine::Graphics::Instance().Capture())) ++empty[Scenes::Active()];
+  });
+  player.EnterLobby();
+  EXPECT_THAT(empty, testing::IsEmpty());
+}
+
 TEST_F(StartTest, WarnsWhenErrorRepliesCannotBeTold) {
   for (auto [checkText, warnings] : {std::pair{"", 1}, {"shared with the server", 0}}) {
     engine::World alone({.persistent = folder.Data()});
