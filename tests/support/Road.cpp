@@ -8,6 +8,7 @@
 #include "battle/units/GroundMath.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "engine/paths/Paths.h"
 #include "engine/render/Camera.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
@@ -44,13 +45,13 @@ bool IsMarkedBy(Vec3 point) {
 }
 bool IsMarked(Vec3 point) { return IsMarkedBy<WarningAreaCircle>(point) || IsMarkedBy<WarningAreaSqr>(point); }
 
-// The nearest place outside all marked areas; the hero's own if nothing near is free.
+// The nearest place outside all marked areas that no wall keeps from him; his own if there is none.
 Vec3 Refuge() {
   const Vec3 hero = PlaceOfHero();
   for (float distance = 1.5f; distance <= 9; distance += 1.5f) {
     for (float degrees = 0; degrees < 360; degrees += 45) {
       const Vec3 place = hero + Turned({0, 0, distance}, degrees);
-      if (!IsMarked(place)) return place;
+      if (!IsMarked(place) && engine::Paths::IsFree(hero, place)) return place;
     }
   }
   return hero;
