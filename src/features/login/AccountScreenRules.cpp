@@ -2,15 +2,18 @@
 
 #include "config/ManagerCsv.h"
 #include "core/GlobalErrorCode.h"
+#include "engine/tween/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextLayout.h"
 #include "features/login/LoginFormal.h"
 #include "model/GameState.h"
-#include "net/NetMsgBase.h"
+#include "net/NetMsgField.h"
 #include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
+#include "net/requests/AccountRequests.h"
 #include "rules/AcountInfoHelper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
@@ -19,6 +22,7 @@
 namespace Tolvane::Mirel::View::Panel {
 
 using Common::Utils::RegUtils;
+using Data::NetIO::ProtocolConstant;
 namespace Text = engine::Text;
 
 const char* AccountScreenRules::CheckPhone(const std::string& number) {
@@ -57,11 +61,51 @@ bool AccountScreenRules::Refuses(const char* key) {
 
 bool AccountScreenRules::IsBusy() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
+bool AccountScreenRules::HasNoContact() {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  return session.LoginPhone.empty() && session.LoginMail.empty();
+}
+
+// Without a phone and an address the account can only come from a platform, even if the server has not named that.
+std::string AccountScreenRules::TypedPassword(const Common::CustomInput& input) {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  return HasNoContact() || session.Account == session.LoginThirdParty ? input.GetText() : "";
+}
+
+void AccountScreenRules::AskForCode(const std::string& target, const char* usertype, Function onSent) {
+  const auto request = std::make_shared<Data::NetIO::AccountUpdatePassReqVerification>(
+      target, Data::NetIO::NetMsgField::mflagBind, usertype, ProtocolConstant::Instance().UID);
+  request->OnSuccessfulDelegate += std::move(onSent);
+  Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(request);
+}
+
 void AccountScreenRules::BindLoginHandlers(Data::NetIO::NetMsgBase& request) {
   const Ref<LoginFormal> screen = LoginFormal::GetInstance();
   if (request.OnFailedDelegate.Count() == 0) request.OnFailedDelegate += {screen, &LoginFormal::loginFailed};
   request.OnErrorDelegate += {screen, &LoginFormal::LoginError};
   request.OnTimeOutDelegate += {screen, &LoginFormal::LoginTimeout};
+}
+
+// CodeWait
+
+void CodeWait::Start(Ref<ButtonEx> button, Ref<engine::Label> timer) {
+  constexpr float kSeconds = 60;
+  engine::Tween::KillAll(timer->Owner());
+  Show(button, timer, true);
+  engine::Tween::Of(kSeconds, 0.0f, kSeconds, [timer](float left) { ShowSeconds(*timer, left); })
+      .Owner(timer->Owner())
+      .By(engine::Ease::Linear)
+      .Unscaled()
+      .OnComplete([button, timer] { Show(button, timer, false); });
+}
+
+void CodeWait::Show(const Ref<ButtonEx>& button, const Ref<engine::Label>& timer, bool isWaiting) {
+  button->Owner()->SetActive(!isWaiting);
+  timer->Owner()->Parent()->Parent()->SetActive(isWaiting);
+}
+
+void CodeWait::ShowSeconds(engine::Label& timer, float seconds) {
+  timer.SetText(fmt::format("{}s", static_cast<int>(seconds)));
 }
 
 // PasswordEye

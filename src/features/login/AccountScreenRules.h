@@ -33,8 +33,22 @@ struct AccountScreenRules {
   static bool Refuses(const char* key);  // shows the tip of a failed check
   static bool IsBusy();                  // with a request; shows the connecting box
 
+  // For binding a phone or an address. The first one also takes a password.
+  static bool HasNoContact();  // neither is bound
+  static std::string TypedPassword(
+      const Common::CustomInput& input);  // empty for accounts with a password of their own
+  static void AskForCode(const std::string& target, const char* usertype, Function onSent);
+
   // Lets the login screen report the request's error and time-out, and its failure if that has no handler yet.
   static void BindLoginHandlers(Data::NetIO::NetMsgBase& request);
+};
+
+// For a minute after a code was sent, a timer stands in place of the button that asks for one. It lies two levels above
+// its label.
+struct CodeWait {
+  static void Start(Ref<ButtonEx> button, Ref<engine::Label> timer);
+  static void Show(const Ref<ButtonEx>& button, const Ref<engine::Label>& timer, bool isWaiting);
+  static void ShowSeconds(engine::Label& timer, float seconds);
 };
 
 // The eye beside a password input, which shows what is typed or masks it again.

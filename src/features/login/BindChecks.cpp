@@ -12,7 +12,6 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
-#include "net/requests/AccountRequests.h"
 #include "net/requests/ProfileRequests.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
@@ -20,6 +19,7 @@
 namespace Tolvane {
 
 using namespace Mirel::Data::NetIO;
+using Mirel::View::Panel::CodeWait;
 using Rules = Mirel::View::Panel::AccountScreenRules;
 
 namespace {
@@ -28,19 +28,6 @@ constexpr const char* kIdentityOnly = "3";
 constexpr const char* kEmailAndIdentity = "4";
 constexpr const char* kPhoneAndIdentity = "5";
 constexpr int kShortestPassword = 6;
-constexpr float kCodeWaitSeconds = 60;
-
-bool HasNoContact() {
-  const ProtocolConstant& session = ProtocolConstant::Instance();
-  return session.LoginPhone.empty() && session.LoginMail.empty();
-}
-
-void ShowWait(Ref<ButtonEx> button, Ref<engine::Label> timer, bool isWaiting) {
-  button->Owner()->SetActive(!isWaiting);
-  timer->Owner()->Parent()->Parent()->SetActive(isWaiting);
-}
-
-void ShowSeconds(engine::Label& timer, float seconds) { timer.SetText(fmt::format("{}s", static_cast<int>(seconds))); }
 
 }  // namespace
 
@@ -96,7 +83,7 @@ void BindCheck::Check() {
 
 bool BindCheck::IsGuestWithoutContact() {
   constexpr int kGuest = static_cast<int>(Mirel::Data::Entity::UserLoginType::guest);
-  return ProtocolConstant::Instance().RegistUserType == kGuest && HasNoContact();
+  return ProtocolConstant::Instance().RegistUserType == kGuest && Rules::HasNoContact();
 }
 
 const std::string& BindCheck::GetName() const { return InputName->GetText(); }
@@ -120,7 +107,7 @@ void UnBindCheck::Awake() {
 
 void UnBindCheck::Init() {
   ClickTelPhone();
-  ShowWait(GetTelCodeBtn, telWaitTimer, false);
+  CodeWait::Show(GetTelCodeBtn, telWaitTimer, false);
 }
 
 void UnBindCheck::ShowTab(BindType type) {
@@ -134,42 +121,26 @@ void UnBindCheck::ShowTab(BindType type) {
 
 void UnBindCheck::GetTelCode() {
   if (Rules::IsBusy() || Rules::Refuses(Rules::CheckPhone(GetTelephone()))) return;
-  AskForCode(GetTelephone(), NetMsgField::usertypePhone, &UnBindCheck::SendTelephoneSuccessful);
+  Rules::AskForCode(GetTelephone(), NetMsgField::usertypePhone, {this, &UnBindCheck::SendTelephoneSuccessful});
 }
 
 void UnBindCheck::GetEmCode() {
   if (Rules::IsBusy() || Rules::Refuses(Rules::CheckEmail(GetEmail()))) return;
-  AskForCode(GetEmail(), NetMsgField::usertypeMail, &UnBindCheck::SendEmailSuccessful);
-}
-
-void UnBindCheck::AskForCode(const std::string& target, const char* usertype, void (UnBindCheck::*onSent)()) {
-  const auto request = std::make_shared<AccountUpdatePassReqVerification>(target, NetMsgField::mflagBind, usertype,
-                                                                          ProtocolConstant::Instance().UID);
-  request->OnSuccessfulDelegate += {this, onSent};
-  ProtocolManager::GetInstance().SendNormalMassage(request);
+  Rules::AskForCode(GetEmail(), NetMsgField::usertypeMail, {this, &UnBindCheck::SendEmailSuccessful});
 }
 
 void UnBindCheck::SendTelephoneSuccessful() {
   UtilLog::Log("获取手机验证码");
-  StartRoutine(CountDown(GetTelCodeBtn, telWaitTimer));
+  CodeWait::Start(GetTelCodeBtn, telWaitTimer);
 }
 
 void UnBindCheck::SendEmailSuccessful() {
   UtilLog::Log("获取邮箱验证码");
-  StartRoutine(CountDown(GetEmCodeBtn, emailWaitTimer));
+  CodeWait::Start(GetEmCodeBtn, emailWaitTimer);
 }
 
-engine::Routine UnBindCheck::CountDown(Ref<ButtonEx> button, Ref<engine::Label> timer) {
-  ShowWait(button, timer, true);
-  for (float left = kCodeWaitSeconds; left > 0; left -= engine::Time::Delta()) {
-    ShowSeconds(*timer, left);
-    co_await engine::NextFrame();
-  }
-  ShowWait(button, timer, false);
-}
-
-void UnBindCheck::SetTelWaitTimeText(float value) { ShowSeconds(*telWaitTimer, value); }
-void UnBindCheck::SetEmailWaitTimeText(float value) { ShowSeconds(*emailWaitTimer, value); }
+void UnBindCheck::SetTelWaitTimeText(float value) { CodeWait::ShowSeconds(*telWaitTimer, value); }
+void UnBindCheck::SetEmailWaitTimeText(float value) { CodeWait::ShowSeconds(*emailWaitTimer, value); }
 
 void UnBindCheck::OnClickBind() {
   if (currentType == BindType::BindEmail)
@@ -194,16 +165,13 @@ void UnBindCheck::Bind(Binding binding) {
   if (Rules::Refuses(Rules::CheckPassword(binding.password))) return;
   if (Rules::Refuses(Rules::CheckIdentity(binding.name, binding.idNumber))) return;
   // An account with a phone or an address has a password already.
-  binding.password = HasNoContact() ? EncryptTools::Encrypt(binding.password) : "";
+  binding.password = Rules::HasNoContact() ? EncryptTools::Encrypt(binding.password) : "";
   Send(binding, true);
 }
 
 std::string UnBindCheck::TextOf(const Input& input) { return input->GetText(); }
 
-std::string UnBindCheck::PasswordOf(const Input& input) {
-  const ProtocolConstant& session = ProtocolConstant::Instance();
-  return session.Account == session.LoginThirdParty ? input->GetText() : "";
-}
+std::string UnBindCheck::PasswordOf(const Input& input) { return Rules::TypedPassword(*input); }
 
 void UnBindCheck::Describe(engine::TypeInfo<UnBindCheck>& type) {
   using Self = UnBindCheck;

@@ -78,7 +78,7 @@ class UnBindCheck : public IdentityForm {
   void OnTelephoneSuccessful() { CheckSuccessful(); }
   void OnTelephoneFail(const std::string& errCode) { CheckFail(errCode); }
 
-  // A typed password counts only when the account is named by its platform id.
+  // A typed password counts only for accounts of a platform.
   std::string GetTelephonePw() const { return PasswordOf(TelephoneInputPw); }
   std::string GetEmailPw() const { return PasswordOf(EmailInputPw); }
   std::string GetTelephone() const { return TextOf(TelephoneInputTel); }
@@ -104,8 +104,6 @@ class UnBindCheck : public IdentityForm {
   static std::string TextOf(const Input& input);
   static std::string PasswordOf(const Input& input);
   void ShowTab(BindType type);
-  void AskForCode(const std::string& target, const char* usertype, void (UnBindCheck::*onSent)());
-  engine::Routine CountDown(Ref<ButtonEx> button, Ref<engine::Label> timer);
   void OnClickBind();
   void Bind(Binding binding);
 };

@@ -7,6 +7,7 @@
 #include "features/login/BindChecks.h"
 #include "features/login/EntryOptionView.h"
 #include "features/login/IdCardCheckControl.h"
+#include "features/login/JPCustomerServiceWindow.h"
 #include "features/login/LeanCloudReceiver.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
@@ -16,6 +17,8 @@
 #include "features/login/RoleLoginView.h"
 #include "features/login/SelectAccView.h"
 #include "features/login/SelectServerView.h"
+#include "features/login/UIShare.h"
+#include "features/login/UserSettingControl.h"
 #include "features/login/YijieHelper.h"
 
 namespace Tolvane {
@@ -62,6 +65,9 @@ void RegisterLogin(engine::TypeRegistry& types) {
   types.Add<BindCheck>();
   types.Add<UnBindCheck>();
   types.Add<BindAccountControl>();
+  types.Add<UserSettingControl>();
+  types.Add<JPCustomerServiceWindow>();
+  types.Add<UIShare>();
   types.Add<Mirel::Data::NetIO::JPBindAccount>();
   types.Add<LeanCloudReceiver>();
   types.Add<YijieHelper>();

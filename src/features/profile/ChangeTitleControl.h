@@ -1,22 +1,40 @@
-// The screen on which the player chooses his title.
-// Incomplete: has no window; it only notes the chosen entry.
+// The window in which the player chooses his title.
 #pragma once
 
-#include "ui/framework/panels/UIPanelSingle.h"
+#include "ui/framework/panels/UIPanelBase.h"
+
+namespace engine {
+class Label;
+class ScrollView;
+class Sprite;
+}  // namespace engine
 
 namespace Tolvane::Mirel::View::Panel {
 
-class ChangeTitleControl : public UIPanelSingle {
+class ChangeTitleControl : public UIPanelBase {
  public:
   static inline Ref<ChangeTitleControl> current;
 
-  void SetCurrentSelectTitle(int64_t titleID, bool isUnlocked) {
-    selectedTitle = titleID;
-    isSelectedUnlocked = isUnlocked;
-  }
+  void OpenPanel(UIDataPtr data) override;
+  void ClosePanel(Function action) override;
+  void CloseNow() { ClosePanel({}); }
+  void SetCurrentSelectTitle(int64_t id, bool unLock);  // for the entries
+  void OnConfirm();
 
-  int64_t selectedTitle = 0;
-  bool isSelectedUnlocked = false;
+  Ref<engine::ScrollView> scroll;
+  Ref<SceneObject> grid;
+  Ref<ButtonEx> confirmBtn, closePanelBtn;
+  Ref<engine::Label> titleDescText;
+  Ref<engine::Sprite> titleActivityIcon;
+  int64_t titleID = 0;  // the selected one
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<ChangeTitleControl>& type);
+
+ private:
+  void Init();
+
+  Ref<SceneObject> titleItem;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,8 +1,29 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/lobby/MainSceneManager.h"
+#include "features/profile/ChangeHeadIcon.h"
+#include "features/profile/ChangeNameControl.h"
+#include "features/profile/ChangeTitleControl.h"
+#include "features/profile/HeroIconItem.h"
 #include "features/profile/TitleItem.h"
+#include "features/profile/UserPlayerManagerController.h"
+#include "features/profile/UserPlayerManagerView.h"
+#include "features/profile/UserSettingComponent.h"
 
 namespace Tolvane {
 
-void RegisterProfile(engine::TypeRegistry& types) { types.Add<TitleItem>(); }
+void RegisterProfile(engine::TypeRegistry& types) {
+  using namespace Mirel::View::Panel;
+  MainSceneManager::Provide<UserPlayerManagerController>();
+  types.AddEnum<SettingType>(
+      "SettingType",
+      {{"telphone", SettingType::telphone}, {"emial", SettingType::emial}, {"idCard", SettingType::idCard}});
+  types.Add<UserPlayerManagerView>();
+  types.Add<ChangeHeadIcon>();
+  types.Add<ChangeNameControl>();
+  types.Add<ChangeTitleControl>();
+  types.Add<HeroIconItem>();
+  types.Add<TitleItem>();
+  types.Add<UserSettingComponent>();
+}
 
 }  // namespace Tolvane

@@ -2,6 +2,7 @@
 #include "ui/items/Article.h"
 #include "ui/items/BagCells.h"
 #include "ui/items/FakeCube.h"
+#include "ui/items/GuildImg.h"
 #include "ui/items/ItemInfoView.h"
 #include "ui/items/KindTips.h"
 #include "ui/items/LootPanels.h"
@@ -40,6 +41,7 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<FakeCube>();
   types.Add<FallPanelControl>();
   types.Add<FashionTips>();
+  types.Add<GuildImg>();
   types.Add<HelpPanelControl>();
   types.Add<ItemInfoView>();
   types.Add<LootPanel>();

@@ -97,6 +97,7 @@ TEST_F(MainScreenTest, TheHeadBlockShowsLevelAndExperience) {
        {Case{12, 599, "99%", 0.998f}, Case{12, 0, "0%", 0}, Case{12, 900, "150%", 1}, Case{999, 5, "0%", 0}}) {
     CurrentPlayer().ObservarLevel() = level;
     CurrentPlayer().ObservarExp() = exp;
+    CurrentPlayer().SelfChange();
     MainScenePanel::current->SetHeroHeadInfo();
     EXPECT_EQ(block.expPercentLabel->Text(), percent);
     EXPECT_NEAR(block.expBar->FillAmount(), fill, 0.001f);

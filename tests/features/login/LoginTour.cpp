@@ -2,6 +2,7 @@
 #include "engine/files/Settings.h"
 #include "features/login/BindAccountControl.h"
 #include "features/login/IdCardCheckControl.h"
+#include "features/login/JPCustomerServiceWindow.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
 #include "tour/Tour.h"
@@ -37,6 +38,10 @@ const Step kForm = [](Player&) { IdCardCheckControl::GetInstance()->OpenBindChec
 const Step kBinding = [](Player&) {
   UITool::GetPanel<BindAccountControl>("UI/Prefab/UserSetting/BindAccount", AssetsManager::AssetsType::UIPrefab)
       ->OpenPanel(nullptr);
+};
+
+const Step kService = [](Player&) {
+  JPCustomerServiceWindowManager::ShowJPCustomerServiceWindow(JPCustomerServiceWindowType::ConsumptionWindow);
 };
 
 const Tour kLogin({
@@ -121,6 +126,26 @@ const Tour kLogin({
     {"IdentityReminder", From::Lobby, {kIdentity}, {"IdCardRemind"}},
     {"IdentityCheck", From::Lobby, {kIdentity, kForm}, {"BindCheck"}, {Tap("popup/close")}},
     {"IdentityOfGuest", From::Lobby, {kIdentity, Tap("Remind/popup/check")}, {"UnBindCheck"}, {Tap("popup/close")}},
+    {"Settings", From::Lobby, {Tap("Options")}, {"UserSettingControl"}},
+    {"SettingsRecord", From::Lobby, {Tap("Options"), Tap("Record")}, {"UserSettingControl"}},
+    {"SettingsAccount", From::Lobby, {Tap("Options"), Tap("tab2")}, {"UserSettingControl"}},
+    {"SettingsHelp", From::Lobby, {Tap("Options"), Tap("tab3")}, {"UserSettingControl"}},
+    {"SettingsPortrait",
+     From::Lobby,
+     {Tap("Options"), Tap("card/portrait")},
+     {"ChangeHeadIcon"},
+     {Tap("heads/popup/close")}},
+    {"SettingsName",
+     From::Lobby,
+     {Tap("Options"), Tap("card/rename")},
+     {"ChangeNameControl"},
+     {Tap("names/popup/close")}},
+    {"SettingsTitle",
+     From::Lobby,
+     {Tap("Options"), Tap("card/retitle")},
+     {"ChangeTitleControl"},
+     {Tap("titles/popup/close")}},
+    {"CustomerService", From::Lobby, {kService}, {"JPCustomerServiceWindow"}, {Tap("popup/close")}},
     {"BindAccount", From::Lobby, {kBinding}, {"BindAccountControl"}},
 });
 

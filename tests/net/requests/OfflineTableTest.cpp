@@ -149,12 +149,12 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       GetTimeDatas, GetUserGuildInfo, GetZoneNotice, GotoNextFloorRule1, GuildOpenBuff, HandleGuildRequest,
       JPBindAccount, KickMember, LevelRank, LevelResetElites, LevelSweep, LoginByPassword, LoginBySMS, MailDeleteNormal,
       MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver,
-      QuitGuild, RecallMercenary, RecallPresident, ReceiveSVImageReward, RegistUser, RegistUserByThirdParty,
-      ResetActivityPlay, ResetCSC, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic,
-      Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp,
-      ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
-      ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, ShopBuy, TimerSync,
-      UpdateQuest, UseItem, UserAllProgressLogic, VipInfo>();
+      QuitGuild, RecallMercenary, RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser,
+      RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic,
+      RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary,
+      SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage,
+      ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose,
+      ServantWeaponSpellPromote, ShopBuy, TimerSync, UpdateQuest, UseItem, UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {

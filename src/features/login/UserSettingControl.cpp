@@ -1,0 +1,377 @@
+#include "features/login/UserSettingControl.h"
+
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvCharacterLevelInfo.h"
+#include "core/GlobalConstant.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PopupList.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Table.h"
+#include "engine/ui/TextLayout.h"
+#include "engine/ui/Toggle.h"
+#include "features/login/AccountScreenRules.h"
+#include "features/login/BindAccountControl.h"
+#include "features/login/OrvikHelper.h"
+#include "features/login/UIShare.h"
+#include "features/profile/ChangeHeadIcon.h"
+#include "features/profile/ChangeNameControl.h"
+#include "features/profile/ChangeTitleControl.h"
+#include "features/profile/UserPlayerManagerView.h"
+#include "features/profile/UserSettingComponent.h"
+#include "features/profile/UserSettingData.h"
+#include "features/quests/QuestUIData.h"
+#include "features/servants/ServantListUIData.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/ProtocolConstant.h"
+#include "rules/ReminderInfoHelper.h"
+#include "rules/UserCombatscoreHelper.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/UISceneState.h"
+#include "ui/items/GuildImg.h"
+#include "ui/items/PlayerIcons.h"
+#include "ui/widgets/UIUtil.h"
+#include "ui/widgets/text/CustomInput.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace Data::Entity;
+using namespace UIFrame;
+using Data::NetIO::ProtocolConstant;
+using engine::TextLayout;
+
+namespace {
+
+// Tabs that the Korean publisher has windows for.
+constexpr int kAccountTab = 2, kServiceTab = 3;
+
+void GoTo(UISceneID screen, UIDataPtr data = nullptr) {
+  UISceneManager::getInstance().Goto(StateOf(UISceneID::SETTING_SCENE), StateOf(screen, std::move(data)));
+}
+
+UserSettingData LayoutOfEdition() {
+  if (Edition::languageDefault() == Edition::Language::jp) return JpData();
+  if (Edition::languageDefault() == Edition::Language::kr) return KoreaData();
+  return CnData();
+}
+
+}  // namespace
+
+// Opening
+
+void UserSettingControl::OpenPanel(UIDataPtr data) {
+  const bool wasOpen = isOpen;
+  UIPanelSingle::OpenPanel(std::move(data));
+  if (current != Ref<UserSettingControl>(this)) {
+    current = Ref<UserSettingControl>(this);
+    WireButtons();
+    WireBinding();
+    WireServices();
+    WireOptions();
+    const auto icon =
+        AssetsManager::LoadResources("UI/Prefab/UserSetting/UserIcon", AssetsManager::AssetsType::UIPrefab);
+    if (icon) HeadIconPrefab = engine::AddChild(IconWidget, icon)->Get<UserIconPrefab>();
+    const auto emblem = AssetsManager::LoadResources("UI/Prefab/Guild/GuildImg", AssetsManager::AssetsType::UIPrefab);
+    if (emblem) GuildIconPrefab = engine::AddChild(GuildIcon, emblem)->Get<GuildImg>();
+  }
+  for (const Input& input : {CDKeyInput, KrCDKeyInput})
+    input->Owner()->SetActive(ProtocolConstant::Instance().EnableRedeem);
+  for (const Ref<ButtonEx>& button : {exChangeBtn, KrexChangeBtn})
+    button->Owner()->SetActive(ProtocolConstant::Instance().EnableRedeem);
+  SetInfo();
+  BtnsClick(0);
+  SetGetAwardBtn();
+  InitLanguageUI();
+  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK) {
+    OrvikHelper::GetInstance().msgQueryResult += {this, &UserSettingControl::OrvikMessageResult};
+    OrvikHelper::GetInstance().OrvikQueryMessageStatus();
+  }
+  if (!wasOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &UserSettingControl::Return});
+}
+
+void UserSettingControl::ClosePanel(Function action) {
+  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
+  UIPanelSingle::ClosePanel(std::move(action));
+  UIShare::Hide();
+}
+
+UserPlayerManagerView& UserSettingControl::PlayerView() const { return *Owner()->Get<UserPlayerManagerView>(); }
+
+void UserSettingControl::Return() { UISceneManager::getInstance().BackPreScene(); }
+
+void UserSettingControl::OnDestroy() {
+  OrvikHelper::GetInstance().msgQueryResult -= {this, &UserSettingControl::OrvikMessageResult};
+}
+
+void UserSettingControl::WireButtons() {
+  using enum UISceneID;
+  ReturnBtn->onClick.Add({this, &UserSettingControl::Return});
+  QuitBtn->onClick.Add({this, &UserSettingControl::Quilt});
+  for (int i = 0; i < std::ssize(btns); ++i) btns[i]->onClick.Add({this, [this, i] { BtnsClick(i); }});
+
+  servantBtn->onClick.Add([] { GoTo(HERO_LIST_SCENE); });
+  weaponBtn->onClick.Add([] {
+    const auto weapons = std::make_shared<ServantListUIData>();
+    weapons->isToWeapon = true;
+    GoTo(HERO_LIST_SCENE, weapons);
+  });
+  storyBtn->onClick.Add([] { GoTo(STORY_SCENE); });
+  achievementBtn->onClick.Add(
+      [] { GoTo(TASK_SCENE, std::make_shared<QuestUIData>(QuestUIData::TaskMode::AchievTask)); });
+
+  IconWidget->Get<ButtonEx>()->onClick.Add({this, [this] { ChangeHeadView->OpenPanel(nullptr); }});
+  ChangeNameBtn->onClick.Add({this, [this] { changeNamePanel->OpenPanel(nullptr); }});
+  ChangeTitleBtn->onClick.Add({this, [this] { changeTitlePanel->OpenPanel(nullptr); }});
+  bar->onChange.Add({this, &UserSettingControl::ShowScrollIcons});
+}
+
+void UserSettingControl::BtnsClick(int _index) {
+  const Edition::Language edition = Edition::languageDefault();
+  const bool isKorean = edition == Edition::Language::kr, isJapanese = edition == Edition::Language::jp;
+  HideViews();
+  btns[_index]->SetState(ButtonEx::Normal, true);
+  if (isKorean && _index == kAccountTab) return OpenUserCentre();
+  if (isKorean && _index == kServiceTab) return ActionCenter();
+  if (isJapanese && _index == kServiceTab) return JpTable->Owner()->SetActive(true);
+  views[_index]->SetActive(true);
+}
+
+// Values at most and at least these are at the ends.
+void UserSettingControl::ShowScrollIcons() {
+  constexpr float kTop = 0.1f, kBottom = 0.9f;
+  topIcon->SetActive(bar->Value() > kTop);
+  bottomIcon->SetActive(bar->Value() < kBottom);
+}
+
+void UserSettingControl::InitLanguageUI() {
+  const UserSettingData layout = LayoutOfEdition();
+  const bool isChinese = layout.userType == UserSettingData::UserType::cn;
+  const bool isKorean = layout.userType == UserSettingData::UserType::kr;
+  const bool isJapanese = layout.userType == UserSettingData::UserType::jp;
+  const auto show = [](std::initializer_list<Ref<ButtonEx>> buttons, bool isShown) {
+    for (const Ref<ButtonEx>& button : buttons) button->Owner()->SetActive(isShown);
+  };
+  remindText->Owner()->SetActive(layout.ShowServiceText);
+  show({copyBtn, JPSendMailViewBtn, JPBindAccountViewBtn}, false);
+  show({ShareBtn}, UIShare::HasTarget());
+  show({OfficialBtn}, isChinese);
+  show({KefuBtn}, isKorean);
+  show({ConsumptionQuestionBtn, BugReportBtn, SuggestBtn, OtherConditionBtn}, isJapanese);
+  show({btn1, btn2}, !isJapanese);
+  CnWidget->SetActive(!isKorean);
+  KrWidget->SetActive(isKorean);
+  KrCDKey->SetActive(isKorean);
+
+  // Accounts of these kinds may be bound to a platform.
+  const std::string& usertype = ProtocolConstant::Instance().UserType;
+  show({btn5}, isJapanese && (usertype == "2" || usertype == "3"));
+  if (!isJapanese) return;
+  serviceDeclare->SetText(GameTables().GetClientPlatformConstant("ServiceDeclare"));
+  JpTable->Reposition();
+}
+
+// The record
+
+void UserSettingControl::SetInfo() {
+  constexpr int64_t kServiceText = 10135;
+  const ObservablePlayer& player = CurrentPlayer();
+  remindText->SetText(GameTables().GetName(kServiceText));
+  ReFreshHead();
+  Fighting->SetText(std::to_string(UserCombatscoreHelper::GetTotalCombatscore()));
+
+  const TypeCsvCharacterLevelInfo* row = GameTables().GetCharacterLevelInfo(player.Level());
+  const int64_t limit = row ? row->levelup_exp : 0;
+  Level->SetText("Lv." + std::to_string(player.Level()));
+  ExpValue->SetText(fmt::format("{}/{}", player.Exp(), limit));
+  ExpSlider->SetFillAmount(limit > 0 ? static_cast<float>(player.Exp()) / static_cast<float>(limit) : 0);
+
+  ReSetName();
+  ReSetTitle();
+  Id->SetText(ProtocolConstant::Instance().RoleID);
+  Account->SetText(TextLayout::Escape(ProtocolConstant::Instance().Account));
+
+  SetGuild();
+  ShowCurrencies();
+  ShowCollections();
+  CodeWait::Show(TelephoneSendBtn, telWaitTimer, false);
+  CodeWait::Show(EmailSendBtn, emailWaitTimer, false);
+  ShowOptions();
+  bar->SetValue(0);
+  ShowScrollIcons();
+}
+
+void UserSettingControl::SetGuild() {
+  const ObservablePlayerGuild& guild = CurrentUser().GetGuild();
+  const bool isMember = guild.GuildState() == 1;
+  Guild->SetActive(isMember);
+  if (!isMember) return;
+  GuildName->SetText(TextLayout::Escape(guild.GuildInfo()->Name));
+  GuildPrivilege->SetText(UIUtil::GetPrivilegeText(static_cast<int>(guild.Privilege())));
+  if (GuildIconPrefab) GuildIconPrefab->SetView(*guild.GuildInfo());
+}
+
+void UserSettingControl::ReFreshHead() {
+  if (HeadIconPrefab) HeadIconPrefab->SetInfoRid();
+}
+
+void UserSettingControl::ReSetTitle() {
+  const UserTitle* title = CurrentPlayer().GetTitleById(CurrentPlayer().CurTitle());
+  if (title) Title->SetText(title->Name);
+  if (changeTitlePanel->IsOpen()) changeTitlePanel->CloseNow();
+}
+
+void UserSettingControl::ReSetName() {
+  Name->SetText(TextLayout::Escape(CurrentPlayer().Rolename()));
+  if (changeNamePanel->IsOpen()) changeNamePanel->CloseNow();
+}
+
+void UserSettingControl::ShowCurrencies() {
+  const ObservablePlayer& player = CurrentPlayer();
+  const std::pair<Ref<engine::Label>, int64_t> amounts[] = {{DiamondValue, player.TotalDiamond()},
+                                                            {GoldValue, player.Gold()},
+                                                            {DrawValue, UserInfoHelper::GetGiftCouponNum()},
+                                                            {CscValue, player.CscCurrency()},
+                                                            {YellowValue, player.ActiveCurrencyYellow()},
+                                                            {RedValue, player.ActiveCurrencyRed()},
+                                                            {BlueValue, player.ActiveCurrencyBlue()},
+                                                            {GreenValue, player.ActiveCurrencyGreen()},
+                                                            {GuildValue, player.GuildCurrency()},
+                                                            {DrawCurrency, player.DrawCurrency()}};
+  for (const auto& [label, amount] : amounts) label->SetText(std::to_string(amount));
+}
+
+void UserSettingControl::ShowCollections() {
+  using Rules = ReminderInfoHelper;
+  const std::pair<Ref<ButtonEx>, Completeness> collections[] = {{servantBtn, Rules::GetServantCompleteness()},
+                                                                {weaponBtn, Rules::GetWeaponCompleteness()},
+                                                                {storyBtn, Rules::GetStoryCompleteness()},
+                                                                {achievementBtn, Rules::GetAchieveCompleteness()}};
+  for (const auto& [button, owned] : collections) {
+    const auto parts = button->Owner()->Children();
+    const float share = owned.total > 0 ? static_cast<float>(owned.done) / static_cast<float>(owned.total) : 0;
+    parts[0]->Get<engine::Sprite>()->SetFillAmount(share);
+    parts[2]->Get<engine::Label>()->SetText(fmt::format("{}/{}", owned.done, owned.total));
+  }
+}
+
+void UserSettingControl::Describe(engine::TypeInfo<UserSettingControl>& type) {
+#define FIELD(name) type.Field(#name, &UserSettingControl::name)
+  FIELD(Level);
+  FIELD(ExpValue);
+  FIELD(Name);
+  FIELD(Fighting);
+  FIELD(Id);
+  FIELD(Account);
+  FIELD(Title);
+  FIELD(GuildName);
+  FIELD(GuildPrivilege);
+  FIELD(ExpSlider);
+  FIELD(IconWidget);
+  FIELD(Guild);
+  FIELD(GuildIcon);
+  FIELD(DiamondValue);
+  FIELD(GoldValue);
+  FIELD(DrawValue);
+  FIELD(CscValue);
+  FIELD(YellowValue);
+  FIELD(RedValue);
+  FIELD(BlueValue);
+  FIELD(GreenValue);
+  FIELD(GuildValue);
+  FIELD(DrawCurrency);
+  FIELD(servantBtn);
+  FIELD(weaponBtn);
+  FIELD(storyBtn);
+  FIELD(achievementBtn);
+  FIELD(ChangeNameBtn);
+  FIELD(ChangeTitleBtn);
+  FIELD(ChangeHeadView);
+  FIELD(changeNamePanel);
+  FIELD(changeTitlePanel);
+  FIELD(musicSlider);
+  FIELD(soundSlider);
+  FIELD(cvSlider);
+  FIELD(musicValue);
+  FIELD(soundValue);
+  FIELD(cvValue);
+  FIELD(animOpen);
+  FIELD(animClose);
+  FIELD(vsOpen);
+  FIELD(vsClose);
+  FIELD(high);
+  FIELD(mid);
+  FIELD(low);
+  FIELD(popupList);
+  FIELD(language);
+  FIELD(components);
+  FIELD(TelephoneInputTel);
+  FIELD(TelephoneInputPw);
+  FIELD(TelephoneInputCode);
+  FIELD(EmailInputEm);
+  FIELD(EmailInputPw);
+  FIELD(EmailInputCode);
+  FIELD(IdCardInputName);
+  FIELD(IdCardInputCard);
+  FIELD(CDKeyInput);
+  FIELD(KrCDKeyInput);
+  FIELD(TelephoneSendBtn);
+  FIELD(TelephoneBindBtn);
+  FIELD(EmailSendBtn);
+  FIELD(EmailBindBtn);
+  FIELD(CheckIdCardBtn);
+  FIELD(GetAwardBtn);
+  FIELD(exChangeBtn);
+  FIELD(KrexChangeBtn);
+  FIELD(telNumber);
+  FIELD(telWaitTimer);
+  FIELD(emailWaitTimer);
+  FIELD(btns);
+  FIELD(views);
+  FIELD(bar);
+  FIELD(topIcon);
+  FIELD(bottomIcon);
+  FIELD(redPoint);
+  FIELD(CnWidget);
+  FIELD(KrWidget);
+  FIELD(KrCDKey);
+  FIELD(SendMailView);
+  FIELD(JpTable);
+  FIELD(remindText);
+  FIELD(serviceDeclare);
+  FIELD(ReturnBtn);
+  FIELD(QuitBtn);
+  FIELD(KefuBtn);
+  FIELD(OfficialBtn);
+  FIELD(ShareBtn);
+  FIELD(copyBtn);
+  FIELD(btn1);
+  FIELD(btn2);
+  FIELD(btn3);
+  FIELD(btn4);
+  FIELD(btn5);
+  FIELD(KrBindBtn);
+  FIELD(KrGoActivityBtn);
+  FIELD(ConsumptionQuestionBtn);
+  FIELD(BugReportBtn);
+  FIELD(SuggestBtn);
+  FIELD(OtherConditionBtn);
+  FIELD(JPBindAccountViewBtn);
+  FIELD(JPSendMailViewBtn);
+  FIELD(JPSendMailBtn);
+  FIELD(JPGoStoreBtn);
+  FIELD(JPMailAdressInput);
+  FIELD(JPMailTitleInput);
+  FIELD(JPMailContentInput);
+  FIELD(bindAccountControl);
+#undef FIELD
+  type.Method("Share", &UserSettingControl::Share).Method("ClickNeedHelp", &UserSettingControl::ClickNeedHelp);
+  type.Method("alertQQYesHD", &UserSettingControl::alertQQYesHD);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,128 @@
+// The options tab of UserSettingControl. Each value belongs to its owner, which applies and keeps it.
+#include "audio/AudioManager.h"
+#include "battle/units/MngrData.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvOP.h"
+#include "core/GUtilTime.h"
+#include "core/UtilLog.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PopupList.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Toggle.h"
+#include "features/login/UserSettingControl.h"
+#include "model/GameState.h"
+#include "net/ProtocolConstant.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+namespace {
+
+using Core::Manager::Audio::AudioManager;
+using Data::NetIO::ProtocolConstant;
+using Quality = MngrData::QualityTypeEnum;
+
+constexpr int kVSync = 2;
+constexpr int64_t kAnyFilm = 8000;                                    // its text
+constexpr const char* kLanguages[] = {"cn", "tw", "jp", "kr", "en"};  // by their numbers
+
+// A toggle that is switched off stores nothing: another one of its group is switched on.
+void OnChosen(const Ref<engine::Toggle>& toggle, Function store) {
+  toggle->onChange.Add([toggle, store = std::move(store)] {
+    if (toggle->Value()) store();
+  });
+}
+
+std::string ChosenFilm() {
+  const TypeCsvOP* film = GameTables().GetOP(ProtocolConstant::SaveCvID());
+  return GameTables().GetName(film ? film->name : kAnyFilm);
+}
+
+void ShowPercent(engine::ProgressBar& slider, engine::Label& label, float volume) {
+  slider.SetValue(volume);
+  label.SetText(fmt::format("{}%", static_cast<int>(volume * 100)));
+}
+
+}  // namespace
+
+void UserSettingControl::WireOptions() {
+  const std::pair<Ref<engine::ProgressBar>, void (AudioManager::*)(float)> volumes[] = {
+      {musicSlider, &AudioManager::SetMusicVolume},
+      {soundSlider, &AudioManager::SetSoundVolume},
+      {cvSlider, &AudioManager::SetCharacterVoiceVolume}};
+  for (const auto& [slider, set] : volumes) {
+    const auto apply = [this, slider, set] {
+      (AudioManager::GetInstance().*set)(slider->Value());
+      ShowVolumes();
+    };
+    slider->onChange.Add({this, apply});
+  }
+
+  OnChosen(high, [] { MngrData::instance().SetQuality(Quality::Good); });
+  OnChosen(mid, [] { MngrData::instance().SetQuality(Quality::Mid); });
+  OnChosen(low, [] { MngrData::instance().SetQuality(Quality::Fastest); });
+  OnChosen(animOpen, [] { MngrData::instance().SetIsSkillAnimShow(true); });
+  OnChosen(animClose, [] { MngrData::instance().SetIsSkillAnimShow(false); });
+  OnChosen(vsOpen, [] { MngrData::instance().SetQualityVSyncCount(kVSync); });
+  OnChosen(vsClose, [] { MngrData::instance().SetQualityVSyncCount(0); });
+
+  popupList->onChange.Add({this, &UserSettingControl::SelectPopupListItem});
+  for (int i = 0; i < std::ssize(kLanguages); ++i) language->Add(GameTables().GetNameStatic(kLanguages[i]), i);
+  language->onChange.Add(
+      {this, [this] { Edition::SetLanguage(static_cast<Edition::Language>(language->Data().As<int>())); }});
+}
+
+void UserSettingControl::ShowOptions() {
+  const MngrData& settings = MngrData::instance();
+  ShowVolumes();
+  const std::pair<Ref<engine::Toggle>, bool> choices[] = {
+      {high, settings.Quality() == Quality::Good},      {mid, settings.Quality() == Quality::Mid},
+      {low, settings.Quality() == Quality::Fastest},    {animOpen, settings.IsSkillAnimShow()},
+      {animClose, !settings.IsSkillAnimShow()},         {vsOpen, settings.QualityVSyncCount() == kVSync},
+      {vsClose, settings.QualityVSyncCount() != kVSync}};
+  for (const auto& [toggle, isOn] : choices) {
+    if (isOn) toggle->SetValue(true);
+  }
+  InitStartGameCV();
+  const auto shown = static_cast<size_t>(Edition::language());
+  if (shown < std::size(kLanguages)) language->SetValue(language->Items()[shown]);
+}
+
+// The film that plays when the game starts. The first entry leaves the choice to the game.
+void UserSettingControl::InitStartGameCV() {
+  popupList->Clear();
+  popupList->Add(GameTables().GetName(kAnyFilm));
+  for (const TypeCsvOP* film : ProtocolConstant::GetRealList()) popupList->Add(GameTables().GetName(film->name));
+  popupList->SetValue(ChosenFilm());
+  popupList->Owner()->SetActive(popupList->Items().size() > 1);
+}
+
+void UserSettingControl::SelectPopupListItem() {
+  if (popupList->Value() == ChosenFilm()) return;
+  UtilLog::Log(popupList->Value());
+  ProtocolConstant::SetSaveCvID(GetSelectedID());
+}
+
+int UserSettingControl::GetSelectedID() {
+  if (popupList->Value() == GameTables().GetName(kAnyFilm)) return 0;
+  for (const TypeCsvOP* film : ProtocolConstant::GetRealList()) {
+    if (popupList->Value() != GameTables().GetName(film->name)) continue;
+    ProtocolConstant::SetSaveTime(static_cast<int>(GUtilTime::toUtcTimestamp()));
+    return static_cast<int>(film->ID);
+  }
+  return 0;
+}
+
+void UserSettingControl::ShowVolumes() {
+  const AudioManager& audio = AudioManager::GetInstance();
+  ShowPercent(*musicSlider, *musicValue, audio.MusicVolume());
+  ShowPercent(*soundSlider, *soundValue, audio.SoundVolume());
+  ShowPercent(*cvSlider, *cvValue, audio.CharacterVoiceVolume());
+}
+
+void UserSettingControl::OnDisable() {
+  UIPanelSingle::OnDisable();
+  UtilLog::Log("保存音量设置");
+  AudioManager::GetInstance().SaveVolumeSettings();
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

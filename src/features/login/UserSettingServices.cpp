@@ -1,0 +1,179 @@
+// The services tab of UserSettingControl, which each operator fills in his own way.
+#include "config/ManagerCsv.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
+#include "core/GlobalErrorMsgManager.h"
+#include "core/UtilLog.h"
+#include "core/UtilWebViewHelp.h"
+#include "engine/files/Options.h"
+#include "engine/native/Device.h"
+#include "engine/ui/Table.h"
+#include "features/login/BindAccountControl.h"
+#include "features/login/JPCustomerServiceWindow.h"
+#include "features/login/JPSDKHelper.h"
+#include "features/login/OrvikHelper.h"
+#include "features/login/UIShare.h"
+#include "features/login/UserSettingControl.h"
+#include "features/login/YijieHelper.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/ZoneRoleInfo.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UIAlert.h"
+#include "ui/widgets/text/CustomInput.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using Data::NetIO::ProtocolConstant;
+
+namespace {
+
+std::string Constant(std::string_view id) { return GameTables().GetClientPlatformConstant(id); }
+
+void Ask(const std::string& title, const std::string& text, Function onYes) {
+  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  if (!alert) return;
+  alert->setData(title, text);
+  alert->setListener(std::move(onYes), {});
+}
+
+// The publisher's windows ask who is playing.
+void OpenWithRole(void (OrvikHelper::*window)(const std::string&, const std::string&, const std::string&,
+                                              const std::string&, int, int)) {
+  const Data::Entity::SvrZone* zone = Data::Entity::ZoneRoleInfo::GetInstance().GetCurrZone();
+  const Data::Entity::ObservablePlayer& player = CurrentPlayer();
+  (OrvikHelper::GetInstance().*window)(zone ? zone->zid : "", zone ? zone->name : "",
+                                       ProtocolConstant::Instance().RoleID, player.Rolename(), player.Level(),
+                                       player.Vip());
+}
+
+}  // namespace
+
+void UserSettingControl::WireServices() {
+  const struct {
+    Ref<ButtonEx> button;
+    const char* caption;
+    const char* address;
+    bool isOpenIn;
+  } links[] = {{btn1, "FundsBtn", "URL_Funds", true},
+               {btn2, "SpecificQuotientDerivationBtn", "URL_SpecificQuotientDerivationGoogle", false},
+               {btn3, "PrivacyPolicyBtn", "URL_PrivacyPolicy", false},
+               {btn4, "TermsOfUseBtn", "URL_TermsOfUseGoogle", false}};
+  for (const auto& link : links) {
+    link.button->SetBtnName(Constant(link.caption));
+    link.button->onClick.Add({this, [=, this] { GoWeb(Constant(link.address), link.isOpenIn); }});
+  }
+  btn5->SetBtnName(Constant("LinkData"));
+  btn5->onClick.Add({this, &UserSettingControl::JPWarningBindAccount});
+  OfficialBtn->onClick.Add({this, [this] { GoWeb(engine::Options::Text("homePage"), false); }});
+  ShareBtn->onClick.Add({this, &UserSettingControl::Share});
+  copyBtn->onClick.Add({this, &UserSettingControl::CopyID});
+
+  KefuBtn->onClick.Add([] { OpenWithRole(&OrvikHelper::OrvikShowCustomerService); });
+  KrBindBtn->onClick.Add({this, &UserSettingControl::OpenUserCentre});
+  KrGoActivityBtn->onClick.Add({this, &UserSettingControl::ActionCenter});
+
+  ConsumptionQuestionBtn->onClick.Add({this, &UserSettingControl::ConsumptionQuestionBtnClick});
+  BugReportBtn->onClick.Add({this, &UserSettingControl::BugReportBtnClick});
+  SuggestBtn->onClick.Add([] { SendServiceMail("JpServiceEmailSuggestBody"); });
+  OtherConditionBtn->onClick.Add([] { SendServiceMail("JpServiceEmailOtherBody"); });
+  JPBindAccountViewBtn->onClick.Add({this, &UserSettingControl::ClickJPBindAccountViewBtn});
+  JPSendMailViewBtn->onClick.Add({this, &UserSettingControl::ClickJPSendMailViewBtn});
+  JPSendMailBtn->onClick.Add({this, &UserSettingControl::ClickJPSendMailBtn});
+  JPGoStoreBtn->onClick.Add([] { JPSDKHelper::GetInstance().GotoAppStore(); });
+}
+
+void UserSettingControl::Quilt() {
+  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_YIJIE)
+    YijieHelper::GetInstance()->DoLogout();
+  else
+    NetworkAlertUI::RestartGame();
+}
+
+void UserSettingControl::GoWeb(const std::string& _url, bool _isOpenIn) { UtilWebViewHelp::ShowWeb(_url, _isOpenIn); }
+void UserSettingControl::Share() { UIShare::Show(UIShare::kFromSettings); }
+
+void UserSettingControl::CopyID() {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  engine::Device::SetClipboard(session.Account + ',' + session.RoleID);
+}
+
+void UserSettingControl::ClickNeedHelp() {
+  constexpr int kServiceTab = 3;
+  const GlobalErrorMsgManager& texts = GlobalErrorMsgManager::GetInstance();
+  Ask(texts.GetItem(GlobalErrorCode::INFO_TITLE), texts.GetItem(GlobalErrorCode::INFO_TO_BIND),
+      {this, [this] { BtnsClick(kServiceTab); }});
+}
+
+void UserSettingControl::alertQQYesHD() {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  const std::string& user = session.LoginPhone.empty() ? session.LoginMail : session.LoginPhone;
+  if (user.empty()) return UtilLog::LogError("没有手机或者邮箱 不能提交工单");
+  UtilWebViewHelp::Clear();
+  const std::string host = engine::Options::Text("ticketHost", "http://www.example.org/tickets");
+  GoWeb(fmt::format("{}/index.html?user={}", host, YijieUtil::ToUrlEncode(user)), true);
+}
+
+// The Korean publisher
+
+void UserSettingControl::OpenUserCentre() { OpenWithRole(&OrvikHelper::OrvikShowUserCenter); }
+
+void UserSettingControl::ActionCenter() {
+  const OrvikHelper& platform = OrvikHelper::GetInstance();
+  const std::string host = engine::Options::Text("orvik.host", "http://platform.example.org");
+  OrvikHelper::GetInstance().GoURL(
+      fmt::format("{0}/redirect_login.html?redirectUrl={1}&gameCode={2}&sign={3}&timestamp={4}&userId={5}&fromType=app",
+                  host, YijieUtil::ToUrlEncode(host + "/funZone/mission"),
+                  engine::Options::Text("orvik.gameCode", "sample"), YijieUtil::ToUrlEncode(platform.currentSign),
+                  YijieUtil::ToUrlEncode(platform.currentTimeStamp), YijieUtil::ToUrlEncode(platform.currentUserId)));
+}
+
+void UserSettingControl::OrvikMessageResult(bool hasUnReadMessage) {
+  UtilLog::Log("unread messages: {}", hasUnReadMessage);
+  if (redPoint) redPoint->SetActive(hasUnReadMessage);
+}
+
+// The Japanese service
+
+void UserSettingControl::JPWarningBindAccount() {
+  Ask(Constant("JPWarningBindAccountTitle"), Constant("JPWarningBindAccountContent"),
+      {this, &UserSettingControl::JPBindAccountFunc});
+}
+
+void UserSettingControl::JPBindAccountFunc() { bindAccountControl->OpenPanel(nullptr); }
+
+void UserSettingControl::ConsumptionQuestionBtnClick() {
+  UIFrame::UISceneManager::getInstance().GoBackMainScene();
+  JPCustomerServiceWindowManager::ShowJPCustomerServiceWindow(JPCustomerServiceWindowType::ConsumptionWindow);
+}
+
+void UserSettingControl::BugReportBtnClick() {
+  UIFrame::UISceneManager::getInstance().GoBackMainScene();
+  JPCustomerServiceWindowManager::ShowJPCustomerServiceWindow(JPCustomerServiceWindowType::BugReportWindow);
+}
+
+void UserSettingControl::HideViews() {
+  for (const Ref<SceneObject>& view : views) view->SetActive(false);
+  JpTable->Owner()->SetActive(false);
+  SendMailView->SetActive(false);
+}
+
+void UserSettingControl::ClickJPBindAccountViewBtn() {
+  HideViews();
+  JPBindAccountViewBtn->SetState(ButtonEx::Normal, true);
+}
+
+void UserSettingControl::ClickJPSendMailViewBtn() {
+  HideViews();
+  SendMailView->SetActive(true);
+}
+
+void UserSettingControl::ClickJPSendMailBtn() {
+  JPSDKHelper::GetInstance().SendEmail(JPMailAdressInput->GetText(), JPMailTitleInput->GetText(),
+                                       JPMailContentInput->GetText());
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,190 @@
+#include "features/profile/ChangeHeadIcon.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvActivityGames.h"
+#include "config/TypeCsvHead.h"
+#include "config/TypeCsvHeadBox.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "engine/base/Random.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/ScrollView.h"
+#include "features/login/UserSettingControl.h"
+#include "features/profile/HeroIconItem.h"
+#include "features/profile/UserPlayerManagerView.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/ProfileRecords.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/CellParts.h"
+#include "ui/items/PlayerIcons.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace Data::Entity;
+
+namespace {
+
+constexpr int kChosenSize = 22, kOtherSize = 18;
+constexpr Color kChosenColor{67 / 255.0f, 164 / 255.0f, 249 / 255.0f, 1};
+constexpr Color kOtherColor{159 / 255.0f, 188 / 255.0f, 214 / 255.0f, 1};
+
+template <class Entry>
+const Entry* PickOwned(const std::vector<Entry>& entries) {
+  std::vector<const Entry*> owned;
+  for (const Entry& entry : entries) {
+    if (entry.Unlock) owned.push_back(&entry);
+  }
+  return owned.empty() ? nullptr : owned[engine::Random::Shared().Int(0, static_cast<int>(owned.size()))];
+}
+
+template <class Row>
+std::string NameOf(const Row* row) {
+  return GameTables().GetName(row ? row->name : 0);
+}
+
+}  // namespace
+
+void ChangeHeadIcon::Awake() {
+  UIPanelBase::Awake();
+  cannelBtn->onClick.Add({this, &ChangeHeadIcon::CloseNow});
+  frameBtn->onClick.Add({this, [this] { ClickTab(TabState::frameTab); }});
+  iconBtn->onClick.Add({this, [this] { ClickTab(TabState::iconTab); }});
+  randomBtn->onClick.Add({this, &ChangeHeadIcon::RandomIcon});
+  confirmBtn->onClick.Add({this, &ChangeHeadIcon::ExDraw});
+  unConfirmBtn->onClick.Add({this, &ChangeHeadIcon::ShowTip});
+}
+
+void ChangeHeadIcon::OpenPanel(UIDataPtr data) {
+  const bool wasOpen = isOpen;
+  UIPanelBase::OpenPanel(std::move(data));
+  current = this;
+  if (!heroIconPrefab)
+    heroIconPrefab =
+        AssetsManager::LoadResources("UI/Prefab/UserSetting/HeroIconItem", AssetsManager::AssetsType::UIPrefab);
+  Init();
+  if (!wasOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &ChangeHeadIcon::CloseNow});
+}
+
+void ChangeHeadIcon::ClosePanel(Function action) {
+  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
+  UIPanelBase::ClosePanel(std::move(action));
+}
+
+void ChangeHeadIcon::Init() {
+  const UserPlayerManagerViewModel& player = UserSettingControl::current->PlayerView().Model();
+  const UserIconPrefab& shown = *UserSettingControl::current->HeadIconPrefab;
+  SetMainHead(shown.Icon->SpriteName(), shown.Frame->SpriteName(), player.Head, player.HeadBox);
+  ClickTab(TabState::iconTab);
+  iconUnlock = frameUnlock = isRandom = true;
+  CheckConfirm();
+}
+
+void ChangeHeadIcon::SetMainHead(const std::string& icon, const std::string& frame, int64_t iconID, int64_t frameID) {
+  CellParts::FitIcon(mainIcon, icon);
+  CellParts::FitIcon(mainFrame, frame);
+  mainIconID = iconID;
+  mainFrameID = frameID;
+  headName->SetText(NameOf(NeededRow(&ManagerCsv::GetHead, iconID)));
+  frameName->SetText(NameOf(NeededRow(&ManagerCsv::GetHeadBox, frameID)));
+}
+
+void ChangeHeadIcon::CheckConfirm() {
+  const bool isOwned = iconUnlock && frameUnlock;
+  confirmBtn->Owner()->SetActive(isOwned);
+  unConfirmBtn->Owner()->SetActive(!isOwned);
+}
+
+template <class Entry>
+void ChangeHeadIcon::Fill(const std::vector<Entry>& entries, int64_t selected) {
+  CreatePrefab(grid, static_cast<int>(entries.size()), grid->ChildCount(), heroIconPrefab);
+  for (int i = 0; i < std::ssize(entries); ++i) grid->Child(i)->Get<HeroIconItem>()->SetInfo(entries[i], selected);
+}
+
+void ChangeHeadIcon::ClickTab(TabState tab) {
+  currentState = tab;
+  if (tab == TabState::iconTab)
+    Fill(CurrentPlayer().HeadList(), mainIconID);
+  else
+    Fill(CurrentPlayer().HeadBoxList(), mainFrameID);
+  (tab == TabState::iconTab ? iconBtn : frameBtn)->SetState(ButtonEx::Normal, true);
+  scroll->ResetPosition();
+}
+
+void ChangeHeadIcon::DrawHead(TabState state, int64_t id, const std::string& resource, bool unlock) {
+  if (state == TabState::iconTab) {
+    iconUnlock = unlock;
+    SetMainHead(resource, mainFrame->SpriteName(), id, mainFrameID);
+  } else {
+    frameUnlock = unlock;
+    SetMainHead(mainIcon->SpriteName(), resource, mainIconID, id);
+  }
+  CheckConfirm();
+}
+
+void ChangeHeadIcon::SetNameLabel(int64_t id, const std::string& name, const std::string& desc, TabState state) {
+  UtilLog::Log("head or frame {}", id);
+  const bool isIcon = state == TabState::iconTab;
+  const Ref<engine::Label>&chosen = isIcon ? headName : frameName, &other = isIcon ? frameName : headName;
+  chosen->SetFontSize(kChosenSize);
+  chosen->SetTint(kChosenColor);
+  chosen->SetText(name);
+  other->SetFontSize(kOtherSize);
+  other->SetTint(kOtherColor);
+
+  const TypeCsvHead* head = isIcon ? GameTables().GetHead(id) : nullptr;
+  const TypeCsvHeadBox* frame = isIcon ? nullptr : GameTables().GetHeadBox(id);
+  const TypeCsvActivityGames* activity =
+      GameTables().GetActivityGames(head ? head->activity_game : (frame ? frame->activity_game : 0));
+  activityIcon->Owner()->SetActive(activity != nullptr);
+  if (activity) activityIcon->SetSpriteName(activity->mark);
+  descLabel->SetText(desc);
+}
+
+void ChangeHeadIcon::RandomIcon() {
+  if (!isRandom) return;
+  const HeadIcon* head = PickOwned(CurrentPlayer().HeadList());
+  const HeadIconBox* frame = PickOwned(CurrentPlayer().HeadBoxList());
+  if (!head || !frame) return;
+  SetMainHead(head->Resource, frame->Resource, head->ID, frame->ID);
+  iconUnlock = frameUnlock = true;
+  CheckConfirm();
+  const int64_t picked = currentState == TabState::iconTab ? head->ID : frame->ID;
+  for (const Ref<HeroIconItem>& item : grid->GetAllInChildren<HeroIconItem>()) {
+    if (item->Id == picked) item->SetSelectItem();
+  }
+
+  constexpr float kSeconds = 0.1f, kLargest = 1.5f;
+  isRandom = false;
+  const auto shrink = [this] {
+    engine::Tween::Scale(randomBtn->Owner(), Vec3(1), kSeconds).By(engine::Ease::Linear).OnComplete({this, [this] {
+                                                                                                       isRandom = true;
+                                                                                                     }});
+  };
+  engine::Tween::Scale(randomBtn->Owner(), Vec3(kLargest), kSeconds)
+      .By(engine::Ease::Linear)
+      .OnComplete({this, shrink});
+}
+
+void ChangeHeadIcon::ExDraw() {
+  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  UserSettingControl::current->PlayerView().ExecuteChangeHeadAndBox(fmt::format("{}|{}", mainFrameID, mainIconID));
+  CloseNow();
+}
+
+void ChangeHeadIcon::ShowTip() { NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::HEAD_IS_LOCK); }
+
+void ChangeHeadIcon::Describe(engine::TypeInfo<ChangeHeadIcon>& type) {
+  using Self = ChangeHeadIcon;
+  type.Field("cannelBtn", &Self::cannelBtn).Field("confirmBtn", &Self::confirmBtn);
+  type.Field("unConfirmBtn", &Self::unConfirmBtn).Field("frameBtn", &Self::frameBtn).Field("iconBtn", &Self::iconBtn);
+  type.Field("randomBtn", &Self::randomBtn).Field("mainIcon", &Self::mainIcon).Field("mainFrame", &Self::mainFrame);
+  type.Field("activityIcon", &Self::activityIcon).Field("headName", &Self::headName);
+  type.Field("frameName", &Self::frameName).Field("descLabel", &Self::descLabel);
+  type.Field("scroll", &Self::scroll).Field("grid", &Self::grid);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

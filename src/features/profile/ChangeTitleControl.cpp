@@ -1,0 +1,74 @@
+#include "features/profile/ChangeTitleControl.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvActivityGames.h"
+#include "config/TypeCsvTitle.h"
+#include "core/UtilLog.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+#include "features/login/UserSettingControl.h"
+#include "features/profile/TitleItem.h"
+#include "features/profile/UserPlayerManagerView.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/ProfileRecords.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+void ChangeTitleControl::Awake() {
+  UIPanelBase::Awake();
+  confirmBtn->onClick.Add({this, &ChangeTitleControl::OnConfirm});
+  closePanelBtn->onClick.Add({this, &ChangeTitleControl::CloseNow});
+}
+
+void ChangeTitleControl::OpenPanel(UIDataPtr data) {
+  const bool wasOpen = isOpen;
+  UIPanelBase::OpenPanel(std::move(data));
+  current = this;
+  if (!titleItem)
+    titleItem = AssetsManager::LoadResources("UI/Prefab/UserSetting/TitleItem", AssetsManager::AssetsType::UIPrefab);
+  Init();
+  if (!wasOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &ChangeTitleControl::CloseNow});
+}
+
+void ChangeTitleControl::ClosePanel(Function action) {
+  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
+  UIPanelBase::ClosePanel(std::move(action));
+}
+
+void ChangeTitleControl::Init() {
+  titleID = 0;
+  confirmBtn->Owner()->SetActive(false);
+  const auto& titles = CurrentPlayer().TitleList();
+  CreatePrefab(grid, static_cast<int>(titles.size()), grid->ChildCount(), titleItem);
+  for (int i = 0; i < std::ssize(titles); ++i) grid->Child(i)->Get<TitleItem>()->SetInfo(titles[i]);
+  scroll->ResetPosition();
+}
+
+void ChangeTitleControl::SetCurrentSelectTitle(int64_t id, bool unLock) {
+  titleID = id;
+  const TypeCsvTitle* row = NeededRow(&ManagerCsv::GetTitle, id);
+  titleDescText->SetText(GameTables().GetName(row ? row->desc : 0));
+  const TypeCsvActivityGames* activity = row ? GameTables().GetActivityGames(row->activity_game) : nullptr;
+  titleActivityIcon->Owner()->SetActive(activity != nullptr);
+  if (activity) titleActivityIcon->SetSpriteName(activity->mark);
+  confirmBtn->Owner()->SetActive(unLock && id != CurrentPlayer().CurTitle());
+}
+
+// The settings screen closes this window when the title has changed.
+void ChangeTitleControl::OnConfirm() {
+  UtilLog::Log("title {}", titleID);
+  UserSettingControl::current->PlayerView().ExecuteChangeTitle(titleID);
+}
+
+void ChangeTitleControl::Describe(engine::TypeInfo<ChangeTitleControl>& type) {
+  using Self = ChangeTitleControl;
+  type.Field("scroll", &Self::scroll).Field("grid", &Self::grid).Field("confirmBtn", &Self::confirmBtn);
+  type.Field("closePanelBtn", &Self::closePanelBtn).Field("titleDescText", &Self::titleDescText);
+  type.Field("titleActivityIcon", &Self::titleActivityIcon);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

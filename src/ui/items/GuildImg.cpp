@@ -1,0 +1,61 @@
+#include "ui/items/GuildImg.h"
+
+#include "assets/AssetsManager.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvEmblem.h"
+#include "core/GlobalConstant.h"
+#include "engine/render/Material.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/TextureWidget.h"
+#include "model/GameState.h"
+#include "model/guild/GuildInfo.h"
+
+namespace Tolvane {
+
+using Mirel::GlobalConstant;
+
+namespace {
+
+// None for an empty name, which stands for a part that the emblem does not have.
+Asset<engine::Texture> Picture(const std::string& name) {
+  if (name.empty()) return nullptr;
+  return AssetsManager::LoadResources<engine::Texture>("UI/UIImage/GuildTabard/" + name,
+                                                       AssetsManager::AssetsType::Atlas);
+}
+
+Color Pick(const std::array<Color, 8>& colors, int index) { return colors[std::clamp(index, 0, 7)]; }
+
+std::string IconOf(int64_t emblem) {
+  const TypeCsvEmblem* row = GameTables().GetEmblem(emblem);
+  return row ? row->icon : "";
+}
+
+}  // namespace
+
+void GuildImg::SetView(const std::string& _frameName, const std::string& _shadingName, const std::string& _imgName,
+                       int _frameColorIndex, int _shadingColorIndex, int _imgColorIndex) {
+  img->SetTint(Pick(GlobalConstant::ImgColor, _imgColorIndex));
+  img->SetSpriteName(_imgName);
+  texture->SetPicture(Picture(_frameName));
+  texture->SetTint(Pick(GlobalConstant::FrameColor, _frameColorIndex));
+
+  // The background is the border's picture, cut out by its own.
+  const auto masked = std::make_shared<engine::Material>(engine::Shader::Find("Engine/Masked"));
+  masked->SetMainTexture(texture->Picture());
+  masked->SetTexture("_Mask", Picture(_shadingName));
+  material->SetTint(Pick(GlobalConstant::ShadingColor, _shadingColorIndex));
+  material->SetPicture(texture->Picture());
+  material->SetDrawMaterial(masked);
+}
+
+void GuildImg::SetView(const Mirel::Data::Entity::GuildInfo& guild) {
+  SetView(IconOf(guild.EmblemBorder), IconOf(guild.EmblemBackground), IconOf(guild.Emblem), guild.EmblemBorderColor,
+          guild.EmblemBackgroundColor, guild.EmblemColor);
+}
+
+void GuildImg::Describe(engine::TypeInfo<GuildImg>& type) {
+  type.Field("material", &GuildImg::material).Field("texture", &GuildImg::texture).Field("img", &GuildImg::img);
+}
+
+}  // namespace Tolvane

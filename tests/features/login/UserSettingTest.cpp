@@ -1,0 +1,215 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "assets/_DocumentFlow.h"
+#include "audio/AudioManager.h"
+#include "battle/units/MngrData.h"
+#include "config/Edition.h"
+#include "core/GlobalConstant.h"
+#include "engine/files/Settings.h"
+#include "engine/native/Native.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/TextLayout.h"
+#include "features/login/UserAccCacheMngr.h"
+#include "features/login/UserSettingControl.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/ProfileRecords.h"
+#include "net/ProtocolConstant.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "support/TestNative.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using Core::Manager::Audio::AudioManager;
+using Data::Local::UserAccCacheMngr;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+
+constexpr float kTip = 3;  // seconds until it is gone
+
+Data::NetIO::ProtocolConstant& Session() { return Data::NetIO::ProtocolConstant::Instance(); }
+
+void TakeReward(Player& player) {
+  player.WaitFor("GetAwardsPanel");
+  player.Tap("Collect");
+}
+
+TEST(UserSettingTest, EachOptionReachesItsOwnerAtOnce) {
+  Player player;
+  player.EnterLobby();
+  player.Tap("options");
+  player.Tap("options/music");  // its middle
+  EXPECT_NEAR(AudioManager::GetInstance().MusicVolume(), 0.5f, 0.01f);
+  player.Tap("Best");
+  EXPECT_EQ(MngrData::instance().Quality(), MngrData::QualityTypeEnum::Good);
+  player.Tap("options/vsOpen");
+  EXPECT_EQ(MngrData::instance().QualityVSyncCount(), 2);
+  player.Tap("options/animClose");
+  EXPECT_FALSE(MngrData::instance().IsSkillAnimShow());
+  player.Tap("options/language");
+  player.Tap("Chinese");
+  EXPECT_EQ(Edition::language(), Edition::Language::cn);
+  EXPECT_TRUE(player.Sees("音乐"));
+
+  player.Tap("left/back");
+  EXPECT_NEAR(engine::Settings::GetFloat("com.dorn.volume.music.7000001", 1), 0.5f, 0.01f);
+  player.Tap("options");
+  EXPECT_FALSE(MngrData::instance().IsSkillAnimShow()) << "opening it changes nothing";
+  EXPECT_EQ(MngrData::instance().Quality(), MngrData::QualityTypeEnum::Good);
+}
+
+TEST(UserSettingTest, SigningOutLeadsToTheLoginScreen) {
+  Player player;
+  player.EnterLobby();
+  player.Tap("options");
+  player.Tap("Account");
+  player.Tap("Sign out");
+  EXPECT_TRUE(player.WaitFor("gameNotice"));
+  EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
+}
+
+TEST(UserSettingTest, AGuestBindsHisPhoneAndThenHisAddress) {
+  Player player;
+  player.EnterLobby();
+  player.Tap("options");
+  player.Tap("Account");
+  player.Type("phone/form/target", "1301234567");
+  player.Tap("phone/form/code/send");
+  EXPECT_TRUE(player.Sees("A phone number has 11 digits."));
+  player.Wait(kTip);
+  player.Type("phone/form/target", "8");
+  player.Tap("phone/form/code/send");
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees("Send a code"));
+  player.Tap("phone/form/bind");
+  EXPECT_TRUE(player.Sees("A password has at least 6 characters."));
+  player.Wait(kTip);
+  player.Type("phone/form/password", "lantern7");
+  player.Type("phone/form/code", "4711");
+  player.Tap("phone/form/bind");
+  TakeReward(player);
+  EXPECT_EQ(Session().LoginPhone, "13012345678");
+  EXPECT_TRUE(player.Sees(engine::TextLayout::Escape("130****5678")));
+  EXPECT_FALSE(player.Sees("Reward")) << "binding has brought it already";
+
+  EXPECT_FALSE(player.Sees("email/form/password")) << "the account has one now";
+  player.Type("email/form/target", "ann@example.org");
+  player.Type("email/form/code", "4711");
+  player.Tap("email/form/bind");
+  EXPECT_TRUE(player.WaitFor(engine::TextLayout::Escape("a*n@example.org")));
+  EXPECT_FALSE(player.Sees("email/form"));
+}
+
+TEST(UserSettingTest, GiftsComeForACodeAndForAPhoneThatWasBoundElsewhere) {
+  Player player;
+  player.EnterLobby();
+  Session().LoginPhone = "13012345678";
+  player.Tap("options");
+  player.Tap("Account");
+  player.Tap("phone/reward");
+  TakeReward(player);
+  EXPECT_FALSE(player.Sees("phone/reward"));
+
+  player.Type("gift/code", "  ");
+  player.Tap("Redeem");
+  EXPECT_TRUE(player.Sees("Enter a gift code first."));
+  player.Wait(kTip);
+  player.Type("gift/code", "LANTERN ");
+  player.Tap("Redeem");
+  TakeReward(player);
+  EXPECT_TRUE(player.Sees("Gift code")) << "the field is empty again";
+}
+
+TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
+  Player player;
+  player.EnterLobby();
+  CurrentPlayer().GetTitleById(2)->Unlock = true;
+  player.Tap("options");
+  player.Tap("card/portrait");
+  player.Tap("heads/popup/heads/view/grid/HeroIconItem#2");
+  player.Tap("Locked");
+  EXPECT_TRUE(player.Sees("You have not unlocked this yet."));
+  player.Wait(kTip);
+  player.Tap("heads/popup/heads/view/grid/HeroIconItem#3");
+  player.Tap("heads/popup/confirm");
+  EXPECT_EQ(CurrentPlayer().CurHead(), 3);
+
+  player.Tap("card/rename");
+  player.Type("names/popup/input", "A");
+  player.Tap("names/popup/confirm");
+  EXPECT_TRUE(player.Sees("A name has at least 2 letters."));
+  player.Wait(kTip);
+  player.Type("names/popup/input", "nn");
+  player.Tap("names/popup/confirm");
+  player.WaitUntil([] { return CurrentPlayer().Rolename() == "Ann"; }, "the new name");
+  EXPECT_FALSE(player.Sees("names/popup"));
+  player.Wait(kTip);
+  player.Tap("card/rename");
+  player.Type("names/popup/input", "Mira");
+  player.Tap("names/popup/confirm");
+  EXPECT_TRUE(player.Sees("You need a name card for that."));
+  player.Wait(kTip);
+  player.Back();
+
+  player.Tap("card/retitle");
+  EXPECT_FALSE(player.Sees("titles/popup/confirm")) << "he bears the first one";
+  player.Tap("Guest of honour");
+  player.Tap("titles/popup/confirm");
+  EXPECT_FALSE(player.Sees("titles/popup"));
+  EXPECT_TRUE(player.Sees("Guest of honour"));
+}
+
+TEST(UserSettingTest, AJapaneseGuestBindsHisAccountToAPlatform) {
+  Player player({.options = {{"channelId", "70"}}});
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
+  player.WaitFor("platforms");
+  player.Tap("platforms/guest");
+  player.Tap("gameNotice/popup/done");
+  player.WaitFor("UIAnnouncement");
+  player.Tap("Continue");
+  player.Tap("role/enter");
+  player.ArriveInLobby();
+  player.Tap("options");
+  player.Tap("tab2");
+  player.Tap("Bind your account");
+  player.Tap("btnYes");
+  player.Tap("binding/popup/google");
+  EXPECT_TRUE(player.WaitFor("Bind Success"));
+  EXPECT_FALSE(UserAccCacheMngr::GetInstance().GetCacheList());
+
+  player.Wait(kTip);
+  const auto mails = TestNative::ListenToGame("SendMail");
+  player.Tap("options");
+  player.Tap("tab3");
+  player.Tap("services/fault");
+  player.Tap("fault/confirm");
+  EXPECT_THAT(*mails, ElementsAre(HasSubstr("my keeper 7000001")));
+  EXPECT_FALSE(player.Sees("UserSettingPanel"));
+}
+
+TEST(UserSettingTest, TheKoreanPublisherHasWindowsOfItsOwn) {
+  Player player({.options = {{"channelId", "80"}}});
+  TestNative::SetClientVersion(GlobalConstant::CLIENT_VERSION_ORVIK);
+  player.WaitFor("opening");
+  player.Tap("cover/opening");
+  player.WaitFor("UIAnnouncement");
+  player.Tap("Continue");
+  player.Tap("role/enter");
+  player.ArriveInLobby();
+  const auto centre = TestNative::ListenToGame("OrvikOpenUserCenter");
+  player.Tap("options");
+  player.Tap("tab2");
+  EXPECT_EQ(centre->size(), 1);
+  EXPECT_FALSE(player.Sees("account/gift"));
+  player.Tap("tab1");
+  EXPECT_TRUE(player.Sees("koreanCode/redeem"));
+  player.Tap("card/post");
+  player.Tap("Mask");
+  EXPECT_FALSE(player.Sees("UIShare"));
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel
