@@ -16,6 +16,7 @@
 #include "features/lobby/TelphoneUI.h"
 #include "features/lobby/UIAnnouncement.h"
 #include "features/lobby/UIMainSenceAutoFlow.h"
+#include "features/lobby/UnlockNotificationPanel.h"
 
 namespace Tolvane {
 
@@ -44,6 +45,7 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<Mirel::View::Panel::MainScenePanel>();
   types.Add<UIAnnouncement>();
   types.Add<UIMainSenceAutoFlow>();
+  types.Add<Mirel::View::Panel::UnlockNotificationPanel>();
 
   using Sequence = GestureSequenceTypes;
   types.AddEnum<Sequence>(

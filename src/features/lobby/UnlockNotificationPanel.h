@@ -1,22 +1,36 @@
 // The short banner which says that a feature or chapter has opened.
-// Incomplete: has no window; it logs and closes at once.
 #pragma once
 
-#include "core/Function.h"
-#include "engine/core/Services.h"
 #include "model/player/UnlockNotificationPanelData.h"
+#include "ui/framework/panels/UIPanelSingle.h"
+
+namespace engine {
+class Label;
+}
 
 namespace Tolvane::Mirel::View::Panel {
 
-class UnlockNotificationPanel {
+// Closes by itself.
+class UnlockNotificationPanel : public UIPanelSingle {
  public:
-  static UnlockNotificationPanel* GetInstance() { return &engine::Services::Get<UnlockNotificationPanel>(); }
+  static constexpr const char* perfabPath = "UI/Prefab/UnlockNotificationPanel";
+  static inline Ref<UnlockNotificationPanel> s_Current;
+  static Ref<UnlockNotificationPanel> GetInstance();  // null if its template is missing
 
-  void OpenPanel(const UnlockNotificationPanelData& data, Function onOpenEvent, Function onCloseEvent) {
-    engine::Log::Info("UnlockNotificationPanel: {}", data.context);
-    onOpenEvent();
-    onCloseEvent();
-  }
+  using UIPanelSingle::OpenPanel;
+  void OpenPanel(const UnlockNotificationPanelData& data, Function onOpenEvent, Function onCloseEvent);
+  void ClosePanel(Function action) override;
+  void ClosePanelDelay() { ClosePanel({}); }
+
+  Ref<SceneObject> effectContainer;  // its children are named by the colours
+  Ref<engine::Label> contentLabel;
+  float duration = 1;  // seconds
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<UnlockNotificationPanel>& type);
+
+ private:
+  Function m_OnCloseEvent;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,12 +1,20 @@
+#include "features/lobby/UnlockNotificationPanel.h"
 #include "tour/Tour.h"
 
 namespace Tolvane::Touring {
 namespace {
 
+void TellOfChapter(Player&) {
+  using Data = UnlockNotificationPanelData;
+  const Data news{"Chapter 2 is open", Data::EffectColor::Blue};
+  Mirel::View::Panel::UnlockNotificationPanel::GetInstance()->OpenPanel(news, {}, {});
+}
+
 const Tour kLobby(
     {
         {"MainScreen", From::Lobby, {Wait(1)}, {"MainScenePanel", "HeroInfoControl", "StoryMiniPanel"}, {}},
         {"Explore", From::Lobby, {Tap("Explore"), WaitFor("Tower"), Wait(1)}, {"MainScenePanel"}, {}},
+        {"ChapterOpened", From::Lobby, {TellOfChapter, Wait(0.5f)}, {"UnlockNotificationPanel"}, {Wait(3)}},
         {"HeroCloseUp", From::Lobby, {Tap("buttons/hero"), WaitFor("Wardrobe")}, {"HeroDevPanel"}},
         {"HeroOutfits", From::Lobby, {Tap("buttons/hero"), Tap("Outfits")}, {"HeroClothForBattlePanel"}},
         {"PlainRank", From::Lobby, {Tap("rank")}, {"PlainScreen"}, {Tap("corner/back")}},

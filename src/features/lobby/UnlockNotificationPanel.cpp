@@ -1,0 +1,47 @@
+#include "features/lobby/UnlockNotificationPanel.h"
+
+#include "config/ManagerCsv.h"
+#include "engine/ui/Label.h"
+#include "model/GameState.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+Ref<UnlockNotificationPanel> UnlockNotificationPanel::GetInstance() {
+  using AssetsType = AssetsManager::AssetsType;
+  if (s_Current) return s_Current;
+  return UITool::GetPanel<UnlockNotificationPanel>(perfabPath, AssetsManager::isMemoryUnloadOnClose()
+                                                                   ? AssetsType::Temp_UnlockNotificationPanel
+                                                                   : AssetsType::UIPrefab);
+}
+
+void UnlockNotificationPanel::Awake() {
+  UIPanelSingle::Awake();
+  s_Current = this;
+}
+
+void UnlockNotificationPanel::OpenPanel(const UnlockNotificationPanelData& data, Function onOpenEvent,
+                                        Function onCloseEvent) {
+  constexpr const char* kColors[] = {"Yellow", "Blue", "Purple"};
+  m_OnCloseEvent = std::move(onCloseEvent);
+  contentLabel->SetText(GameTables().GetNameStatic(data.context));
+  for (const Ref<SceneObject>& effect : effectContainer->Children())
+    effect->SetActive(effect->Name() == kColors[static_cast<int>(data.effectColor)]);
+  UIPanelSingle::OpenPanel(nullptr);
+  CancelCalls();
+  CallLater("ClosePanelDelay", duration);
+  onOpenEvent();
+}
+
+void UnlockNotificationPanel::ClosePanel(Function action) {
+  UIPanelSingle::ClosePanel(std::move(action));
+  std::exchange(m_OnCloseEvent, {})();
+}
+
+void UnlockNotificationPanel::Describe(engine::TypeInfo<UnlockNotificationPanel>& type) {
+  using Self = UnlockNotificationPanel;
+  type.Field("effectContainer", &Self::effectContainer).Field("contentLabel", &Self::contentLabel);
+  type.Field("duration", &Self::duration).Method("ClosePanelDelay", &Self::ClosePanelDelay);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
