@@ -113,7 +113,7 @@ void UserSettingControl::alertQQYesHD() {
   const std::string& user = session.LoginPhone.empty() ? session.LoginMail : session.LoginPhone;
   if (user.empty()) return UtilLog::LogError("没有手机或者邮箱 不能提交工单");
   UtilWebViewHelp::Clear();
-  const std::string host = engine::Options::Text("ticketHost", "http://www.example.org/tickets");
+  const std::string host = engine::Options::Text("ticketHost", "https://www.example.org/tickets");
   GoWeb(fmt::format("{}/index.html?user={}", host, YijieUtil::ToUrlEncode(user)), true);
 }
 
@@ -123,7 +123,7 @@ void UserSettingControl::OpenUserCentre() { OpenWithRole(&OrvikHelper::OrvikShow
 
 void UserSettingControl::ActionCenter() {
   const OrvikHelper& platform = OrvikHelper::GetInstance();
-  const std::string host = engine::Options::Text("orvik.host", "http://platform.example.org");
+  const std::string host = engine::Options::Text("orvik.host", "https://platform.example.org");
   OrvikHelper::GetInstance().GoURL(
       fmt::format("{0}/redirect_login.html?redirectUrl={1}&gameCode={2}&sign={3}&timestamp={4}&userId={5}&fromType=app",
                   host, YijieUtil::ToUrlEncode(host + "/funZone/mission"),
