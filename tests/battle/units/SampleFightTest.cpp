@@ -3,9 +3,11 @@
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/skills/BattleEvents.h"
+#include "battle/skills/Skill.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/GroundMath.h"
 #include "battle/units/MonsterEntity.h"
+#include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/MonsterVO.h"
 #include "engine/content/Resources.h"
@@ -113,6 +115,28 @@ TEST(SampleFight, NoInterruptionLeavesAUnitUnableToAttack) {
           << name << " after " << delay << " steps: " << blows << " blows, " << bites << " bites";
     }
   }
+}
+
+// What is left of a blow would go on turning the hero to a foe of the past.
+TEST(SampleFight, ASkillEndsTheBlowThatItCutsShortAndTurnsToNoForgottenFoe) {
+  SampleFight fight;
+  fight.hero->Owner()->SetPosition({6, 0, 0});
+  const auto slime = fight.Spawn(SampleFight::kSlime, {6, 0, 2});
+  ASSERT_TRUE(fight.StepUntil([&] { return slime->isSpawnEnd(); }));
+  fight.hero->OnTapUnit(slime);
+  ASSERT_TRUE(fight.StepUntil([&] { return fight.hero->IsInCommonSkill(); }));
+  const std::weak_ptr<Skill> blow = fight.hero->activeSkill;
+
+  constexpr int64_t kWhoAimsAtUnits = 1002;
+  fight.hero->GetBuildPowerAndSharp().ReleaseSkill(kWhoAimsAtUnits);
+  fight.Steps(3);
+  EXPECT_TRUE(blow.expired());
+
+  const Vec3 facing = fight.hero->fixedForward();
+  engine::Destroy(slime->Owner());
+  fight.Steps(5);
+  ASSERT_TRUE(fight.hero->activeSkill);
+  EXPECT_LT(engine::Angle(fight.hero->fixedForward(), facing), 1);
 }
 
 // --- A battle repeats

@@ -64,9 +64,10 @@ inline void StartBattle(Player& player, Layout layout = Layout::Line, std::vecto
   AwaitState(player, State::CoreCombat);
 }
 
+// Does nothing in a zone that the hero has entered already: the first one begins around him.
 inline void EnterZone(int zoneIdx) {
-  HeroEntity::instance->Owner()->SetPosition(
-      engine::Find(Mirel::NameUtil::CombineDefaultTriggerName(0, zoneIdx))->Position());
+  const Ref<SceneObject> trigger = engine::Find(Mirel::NameUtil::CombineDefaultTriggerName(0, zoneIdx));
+  if (trigger) HeroEntity::instance->Owner()->SetPosition(trigger->Position());
 }
 
 inline void KillEnemies() {

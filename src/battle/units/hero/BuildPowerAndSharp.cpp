@@ -65,11 +65,11 @@ void PlayChangeWeaponVoice(const ServantVO& servant) {
   CharacterVoice::GetInstance().PlayCV(servant.cardID, line, -1, -1, false, false);
 }
 
-void ShowNoTargetTip() {
+}  // namespace
+
+void BuildPowerAndSharp::ShowNoTargetTip() {
   if (const auto tips = engine::FindFirst<LabelTips>()) tips->Open(GameTables().GetNameStatic("没有目标"));
 }
-
-}  // namespace
 
 BuildPowerAndSharp::BuildPowerAndSharp(HeroEntity& owner) : hero(owner) {
   for (const auto& [cardID, servant] : BattleDataStore::GetInstance().GetServatns()) AddGauges(*servant);

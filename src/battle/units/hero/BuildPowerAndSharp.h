@@ -55,6 +55,7 @@ class BuildPowerAndSharp : public engine::Object {
   float GetServantPowerMax(int64_t cardID) const { return POWER_MAX; }
   ReleaseCheck IsCanReleaseSkill(int64_t cardID) const;
   void ReleaseSkill(int64_t cardID);  // does not check the power
+  static void ShowNoTargetTip();
   void ChangeServantPower(int64_t cardID, float value);
   void ModifyServantPower(int type, float value, int64_t cardID);  // adds; type: SERVANT_...
   void LockPower() { isLockPower = true; }

@@ -92,7 +92,7 @@ void BattleNumberItem::Init(const DamageInfo& damageInfo) {
   for (const Ref<engine::Sprite>& spare : std::span(glyphs_).subspan(usedGlyphs_)) spare->Owner()->SetActive(false);
 
   const bool isCritical = !word && damageInfo.isCritical;
-  const Color tint = isCritical && damageInfo.isDamage ? kCriticalTint : Color{1, 1, 1};
+  const Color tint = isCritical && damageInfo.physicValue != 0 ? kCriticalTint : Color{1, 1, 1};
   for (const Ref<engine::Sprite>& glyph : std::span(glyphs_).first(usedGlyphs_)) glyph->SetTint(tint);
   topIcon->SetSpriteName(isCritical ? "Num_Icon_Critical" : "Empty");
   topIcon->SetDepth(depth);

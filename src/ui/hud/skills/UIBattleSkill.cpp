@@ -204,7 +204,10 @@ void UIBattleSkill::PlaceSlot(const View& view, int place, int count, float seco
 
 void UIBattleSkill::btnAtkMouseDown() {
   AddAttackEcho();
-  if (HeroEntity::instance) HeroEntity::instance->AdvExecPressAtkBtn();
+  const Ref<HeroEntity> hero = HeroEntity::instance;
+  if (!hero) return;
+  hero->AdvExecPressAtkBtn();
+  if (!hero->currentTarget && !hero->isDead()) BuildPowerAndSharp::ShowNoTargetTip();
 }
 
 // The echo copies only the button's sprite: with a collider it would swallow presses beside the button.
