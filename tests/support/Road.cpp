@@ -109,12 +109,15 @@ class Fighter {
     if (const Ref<SceneObject> button = OnScreen::FindControl(kButtons[turn_++ % std::size(kButtons)])) {
       const Vec2 point = OnScreen::TapPointOf(button);
       player_.FingerDown(point);
-      player_.FingerUp(point);
+      // A short push casts a servant's skill where it is aimed by itself; a mere tap would only take up the weapon.
+      for (const float push : kPushes) player_.FingerMove(point + Vec2(0, push));
+      player_.FingerUp(point + Vec2(0, kPushes[1]));
     }
     player_.Wait(0.2f);
   }
 
   static constexpr const char* kButtons[] = {"btnAtk", "btnAtk", "btnSkill_0", "btnAtk", "btnAtk", "btnSkill_1"};
+  static constexpr float kPushes[] = {15, 22};  // pixels: the second one selects, and is too short to steer
   static constexpr int kMostZones = 8;
   static constexpr Vec2 kStick{260, 200};  // where the left thumb rests
   static constexpr float kPush = 90;       // pixels
