@@ -39,7 +39,8 @@ void AccLoginByPWView::AssignUIEvent() {
 
 void AccLoginByPWView::CheckAccNameInputAndAccPWInputCount() {
   constexpr int kShortestName = 6;
-  loginBtn->SetIsEnabled(Length(accNameInput) >= kShortestName && HasPassword(accPWInput));
+  constexpr int kLongestPassword = 20;  // as an account that was registered by e-mail may have it
+  loginBtn->SetIsEnabled(Length(accNameInput) >= kShortestName && HasPassword(accPWInput, kLongestPassword));
 }
 
 void AccLoginByPWView::OnClickLoginBtn() {

@@ -20,11 +20,11 @@ void AccountView::OnChange(std::initializer_list<Input> inputs, const Function& 
 
 std::string AccountView::Trimmed(const Input& input) { return engine::Text::Trim(input->GetText()); }
 int AccountView::Length(const Input& input) { return engine::Text::Length16(input->GetText()); }
-bool AccountView::HasPassword(const Input& input) { return IsPasswordLength(input->GetText()); }
+bool AccountView::HasPassword(const Input& input, int longest) { return IsPasswordLength(input->GetText(), longest); }
 
-bool AccountView::IsPasswordLength(Text password) {
+bool AccountView::IsPasswordLength(Text password, int longest) {
   const int length = engine::Text::Length16(password);
-  return length >= 6 && length <= 16;
+  return length >= 6 && length <= longest;
 }
 
 void AccountView::Send(const Request& request) {

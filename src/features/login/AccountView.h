@@ -27,8 +27,8 @@ class AccountView : public RegAndLoginSubView {
   // Buttons come alive by the length of the text as typed, blanks included.
   static int Length(const Input& input);
   static bool HasCode(const Input& input) { return Length(input) >= 4; }
-  static bool HasPassword(const Input& input);
-  static bool IsPasswordLength(Text password);
+  static bool HasPassword(const Input& input, int longest = 16);
+  static bool IsPasswordLength(Text password, int longest = 16);
 
   // The login screen tells the player of an error or a time-out, and of a refusal unless that has a handler. Then he
   // may correct his entry and send it again.

@@ -75,10 +75,8 @@ TEST_F(AccountViewsTest, APasswordSignsIn) {
   player.Type("popup/password", kPassword);
   Refuses("popup/signIn", "Enter a phone number or an e-mail address.");
 
-  player.Type("popup/password", "8901234567");
-  EXPECT_FALSE(IsEnabled("popup/signIn")) << "it is too long";
-  Clear(player, "popup/password");
-  player.Type("popup/password", kPassword);
+  player.Type("popup/password", "890123456789");
+  EXPECT_TRUE(IsEnabled("popup/signIn")) << "the longest that a registration takes";
   Clear(player, "popup/account");
   player.Type("popup/account", "ann@example.org ");
   player.Tap("popup/signIn");
