@@ -2,6 +2,7 @@
 
 #include "config/ManagerCsv.h"
 #include "core/GlobalObjects.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -9,6 +10,7 @@
 #include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
+#include "features/lobby/UIMainSenceAutoFlow.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -218,6 +220,20 @@ TEST_F(MainScreenTest, TheBlockerStaysForItsDelayOrUntilItIsClosed) {
   root.AddBlockInAnimation(0);
   player.world.Steps(65);
   EXPECT_TRUE(root.BlockInAnimation->ActiveSelf());
+}
+
+TEST_F(MainScreenTest, ANarrowScreenWidensTheView) {
+  const auto fieldOn = [&](int width, int height) {
+    player.Resize(width, height);
+    const Ref<engine::Camera> camera = SceneObject::Create("eye")->Add<engine::Camera>();
+    camera->SetFieldOfView(40);
+    camera->Owner()->Add<UIMainSenceAutoFlow>();
+    player.Wait(0.1f);
+    return camera->FieldOfView();
+  };
+  EXPECT_NEAR(fieldOn(1024, 768), 50, 0.1f);
+  EXPECT_NEAR(fieldOn(1334, 750), 40, 0.1f);
+  EXPECT_NEAR(fieldOn(2000, 1000), 40, 0.1f);
 }
 
 TEST_F(MainScreenTest, AMissionLineKeepsThePlaceOfItsMark) {
