@@ -258,7 +258,7 @@ void AssetsManager::Describe(engine::TypeInfo<AssetsManager>& type) {
   using engine::Atlas, engine::Texture;
   type.Static("LoadResources", &LoadAs<SceneObject>).Static("LoadAndInstantiate", &LoadAndInstantiate);
   type.Static("loadAudio", &loadAudio).Static("LoadFont", &LoadFont);
-  type.Static("mainAtlas", &mainAtlas).Static("battleAtlas", &battleAtlas);
+  type.Property("mainAtlas", &mainAtlas, nullptr).Property("battleAtlas", &battleAtlas, nullptr);
   type.Static("LoadResourceForLua", &LoadForActivity<SceneObject>).Static("LoadResourceForLua", &LoadAs<SceneObject>);
   type.Static("LoadTextureForLua", &LoadForActivity<Texture>).Static("LoadTextureForLua", &LoadAs<Texture>);
   type.Static("LoadUIAtlasForLua", &LoadAs<Atlas>);
@@ -267,8 +267,7 @@ void AssetsManager::Describe(engine::TypeInfo<AssetsManager>& type) {
   type.Static("LoadBytesLua", &ForScripts<&LoadBytesLua>).Static("byteEncrypt", &byteEncrypt);
   type.Static("UnloadType", &UnloadType).Static("UnloadByPath", &UnloadByPath);
   type.Static("UnloadCache", &UnloadCache).Static("UnloadCacheWaitCall", &UnloadCacheWaitCall);
-  type.Static("isMemoryUnloadOnClose", &isMemoryUnloadOnClose);
-  type.Static("SetMemoryUnloadOnClose", &SetMemoryUnloadOnClose);
+  type.Property("isMemoryUnloadOnClose", &isMemoryUnloadOnClose, &SetMemoryUnloadOnClose);
 }
 
 }  // namespace Tolvane

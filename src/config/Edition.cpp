@@ -114,8 +114,10 @@ void Edition::SetLanguage(Language value) {
 }
 
 void Edition::Describe(engine::TypeInfo<Edition>& type) {
-  type.Static("CID", &CID).Static("sdkPlatform", &sdkPlatform).Static("channel_group", &channel_group);
-  type.Static("languageDefault", &languageDefault).Static("language", &language).Static("SetLanguage", &SetLanguage);
+  type.Property("CID", &CID, nullptr).Property("sdkPlatform", &sdkPlatform, nullptr);
+  type.Property("channel_group", &channel_group, nullptr).Property("languageDefault", &languageDefault, nullptr);
+  type.Property("language", &language, &SetLanguage);
+  type.Constant("LISTENER_CHANGE_LANGUAGE", LISTENER_CHANGE_LANGUAGE);
 }
 
 }  // namespace Tolvane

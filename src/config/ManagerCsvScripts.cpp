@@ -1,18 +1,54 @@
-// The table manager as scripts see it: rows as records, lists of rows as lists.
+// The table manager as scripts see it.
 #include "config/RowsForScripts.h"
 
 namespace Tolvane {
 
+// Some tables have thousands of rows: each is looked up when the script asks for it.
+struct RowsOfTable {
+  const ClientTable* table;
+  const engine::Type* type;
+
+  Value At(const void* row) const { return row ? Value(engine::RecordPlace{type, const_cast<void*>(row)}) : Value(); }
+};
+
+class RowMapKind final : public engine::kinds::Boxed<RowsOfTable> {
+ public:
+  bool HasItems() const override { return true; }
+  size_t Count(const void* field) const override { return Rows(field).table->firsts.size(); }
+  Value::List Keys(const void* field) const override {
+    const engine::TypeMember* id = Rows(field).type->Find("ID");
+    Value::List keys;
+    for (const void* row : Rows(field).table->firsts) keys.push_back(*id->Get(row));
+    return keys;
+  }
+  bool Visit(void* field, const Value& key, engine::FieldWork work) const override {
+    int64_t id = 0;
+    Value row = engine::fields::WholeNumber(key, id) ? Rows(field).At(FindRow(*Rows(field).table, id)) : Value();
+    return !row.IsNone() && work(engine::KindOf<Value>(), &row);
+  }
+
+ private:
+  static const RowsOfTable& Rows(const void* field) { return *static_cast<const RowsOfTable*>(field); }
+};
+
+}  // namespace Tolvane
+
+template <>
+struct engine::kinds::Choose<Tolvane::RowsOfTable> {
+  using Kind = Tolvane::RowMapKind;
+};
+
+namespace Tolvane {
+
+Value RowMap(const ClientTable& table, const engine::Type& type) {
+  return engine::ScriptArgument(RowsOfTable{&table, &type});
+}
+
 static Value ForScripts(const std::string& text) { return text; }
 
-// Each row as a list of its columns and cells.
 static Value ForScripts(const std::vector<ManagerCsv::PublicityRow>& rows) {
   Value::List list;
-  for (const auto& row : rows) {
-    Value::List cells;
-    for (const auto& [column, cell] : row) cells.push_back(Value::List{column, cell});
-    list.push_back(std::move(cells));
-  }
+  for (const auto& row : rows) list.push_back(engine::ScriptArgument(row));
   return list;
 }
 
@@ -35,7 +71,7 @@ void ManagerCsv::Describe(engine::TypeInfo<ManagerCsv>& type) {
   auto add = [&]<auto query, class R, class... A>(const char* name, R (ManagerCsv::*)(A...)) {
     type.Method(name, &ManagerCsv::Answer<query, A...>);
   };
-  type.Static("IsInit", &IsInit).Static("Reload", &Reload);
+  type.Property("IsInit", &IsInit, nullptr).Static("Reload", &Reload);
   type.Static(
       "GetInstance",
       +[]() -> Value { return engine::RecordPlace{&engine::TypeOfRecord<ManagerCsv>(), &GetInstance()}; });

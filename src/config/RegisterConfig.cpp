@@ -13,6 +13,7 @@ void RegisterConfig(engine::TypeRegistry& types) {
   types.Add<Edition>();
   types.Add<ManagerCsv>();
   types.Add<Response>();
+  types.Add<SuperType>();
   types.Add<UpdateMain>();
   types.Add<DocumentStartLoad>("Tolvane._DocumentStartLoad");
 

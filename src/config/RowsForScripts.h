@@ -1,4 +1,5 @@
-// Table rows as scripts see them: a row as a record, a list of rows as a list.
+// Table rows as scripts see them: a row as a record that they may read, a list of rows as a list, and rows by id as a
+// map.
 #pragma once
 
 #include "config/ClientTables.h"
@@ -16,6 +17,13 @@ Value ForScripts(Rows<Row> rows) {
   Value::List list;
   for (const Row* row : rows) list.push_back(ForScripts(row));
   return list;
+}
+
+Value RowMap(const ClientTable& table, const engine::Type& type);
+
+template <class Row>
+Value ForScripts(RowsById<Row> rows) {
+  return RowMap(*rows.table, kTables[Row::kTable].rowType());
 }
 
 }  // namespace Tolvane

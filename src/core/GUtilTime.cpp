@@ -80,12 +80,12 @@ struct Date : engine::DateTime {
 
 void GUtilTime::Describe(engine::TypeInfo<GUtilTime>& type) {
   type.Constant("UTC_START", engine::ScriptArgument(Date{UTC_START}));
-  type.Static("serverTime", &serverTime).Static("SetServerTime", &SetServerTime);
-  type.Static("serverTimeFormat", &Date::From<&serverTimeFormat>).Static("toUtcTimestamp", &toUtcTimestamp);
-  type.Static("serverTimeLocalTime", &Date::From<&serverTimeLocalTime>);
-  type.Static("serverTimeFormatLocal", &Date::From<&serverTimeFormatLocal>);
-  type.Static("timeForamt", &timeForamt).Static("HourOffset", &HourOffset);
-  type.Static("gameTime", &gameTime).Static("SetGameTime", &SetGameTime);
+  type.Property("serverTime", &serverTime, &SetServerTime).Property("gameTime", &gameTime, &SetGameTime);
+  type.Property("serverTimeFormat", &Date::From<&serverTimeFormat>, nullptr);
+  type.Property("serverTimeLocalTime", &Date::From<&serverTimeLocalTime>, nullptr);
+  type.Property("serverTimeFormatLocal", &Date::From<&serverTimeFormatLocal>, nullptr);
+  type.Property("HourOffset", &HourOffset, nullptr);
+  type.Static("toUtcTimestamp", &toUtcTimestamp).Static("timeForamt", &timeForamt);
 }
 
 }  // namespace Tolvane

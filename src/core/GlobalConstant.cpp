@@ -40,7 +40,8 @@ void GlobalConstant::Describe(engine::TypeInfo<GlobalConstant>& type) {
 #define GLOBAL_CONSTANT(name, value) type.Constant(#name, name);
 #include "core/GlobalConstants.inc"
 #undef GLOBAL_CONSTANT
-  type.Constant("PACKAGE_NAME_FOR_ANDROID", PACKAGE_NAME_FOR_ANDROID).Static("CLIENT_VERSION", &CLIENT_VERSION);
+  type.Constant("PACKAGE_NAME_FOR_ANDROID", PACKAGE_NAME_FOR_ANDROID);
+  type.Property("CLIENT_VERSION", &CLIENT_VERSION, nullptr);
   auto list = [](const auto& colors) { return Value::List(colors.begin(), colors.end()); };
   type.Constant("FrameColor", list(FrameColor)).Constant("ShadingColor", list(ShadingColor));
   type.Constant("ImgColor", list(ImgColor));

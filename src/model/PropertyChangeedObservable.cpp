@@ -24,18 +24,10 @@ void PropertyChangeedObservable::SelfChange() { watchers_.Publish(this); }
 
 // For scripts
 
-// What a script gets for subscribing. Dropping it ends nothing: only Dispose does, or the end of the player's record.
-struct PropertyChangeedObservable::ScriptWatch {
-  void Dispose() { subscription.End(); }
-  static void Describe(engine::TypeInfo<ScriptWatch>& type) { type.Method("Dispose", &ScriptWatch::Dispose); }
-
-  engine::Subscription subscription;
-};
-
-auto PropertyChangeedObservable::SubscribeScript(ScriptAction action) -> std::shared_ptr<ScriptWatch> {
-  const auto watch = std::make_shared<ScriptWatch>(Subscribe([action](auto& record) { action(&record); }));
-  UserInfo::GetInstance().AddBinding(watch->subscription);
-  return watch;
+std::shared_ptr<engine::ScriptWatch> PropertyChangeedObservable::SubscribeScript(Action action) {
+  const engine::Subscription subscription = Subscribe(std::move(action));
+  UserInfo::GetInstance().AddBinding(subscription);
+  return std::make_shared<engine::ScriptWatch>(subscription);
 }
 
 void PropertyChangeedObservable::Describe(engine::TypeInfo<PropertyChangeedObservable>& type) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/viewmodel/Member.h"
+#include "engine/viewmodel/ScriptWatch.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -27,9 +28,7 @@ class PropertyChangeedObservable : public engine::Object {
     using Member::AddSubscriber, Member::Publish, Member::Subscriber;
   };
   struct Watcher;
-  struct ScriptWatch;
-  using ScriptAction = Delegate<void(Ref<PropertyChangeedObservable>)>;
-  std::shared_ptr<ScriptWatch> SubscribeScript(ScriptAction action);
+  std::shared_ptr<engine::ScriptWatch> SubscribeScript(Action action);
 
   Watchers watchers_;
   bool isSubscribed_ = false;

@@ -1,4 +1,6 @@
 // The player's record, for scripts.
+#include <map>
+
 #include "engine/types/TypeInfo.h"
 #include "engine/viewmodel/ViewModel.h"
 #include "model/UserInfo.h"
@@ -25,74 +27,77 @@ namespace {
 
 // What can be watched cannot be copied: scripts hand over one that they have made, or one that they were shown.
 template <auto take, class Record>
-void Take(Ref<UserInfo> info, const Value& record) {
+void Take(UserInfo& info, const Value& record) {
   const auto made = record.As<std::shared_ptr<Record>>();
-  ((*info).*take)(made ? *made : *record.As<Ref<Record>>());
+  (info.*take)(made ? *made : *record.As<Ref<Record>>());
 }
 
 // What a script subscribes is bound to the record from the start.
-Value AlreadyBound(Ref<UserInfo>, const Value& binding) { return binding; }
+Value AlreadyBound(UserInfo&, const Value& binding) { return binding; }
 
-// Scripts know no messages. They get lists of these, by id, which they may change and set again.
+// Scripts know no messages. They get maps of these, by id.
 
 struct TimeWindow {
-  int64_t ID = 0, StartTime = 0, EndTime = 0, CloseTime = 0;
+  int64_t StartTime = 0, EndTime = 0, CloseTime = 0;
+  bool operator==(const TimeWindow&) const = default;
 
   static void Describe(engine::TypeInfo<TimeWindow>& type) {
-    type.Field("ID", &TimeWindow::ID).Field("StartTime", &TimeWindow::StartTime);
+    type.Constructor<>().Field("StartTime", &TimeWindow::StartTime);
     type.Field("EndTime", &TimeWindow::EndTime).Field("CloseTime", &TimeWindow::CloseTime);
   }
 };
+using TimeWindows = std::map<int64_t, TimeWindow>;
 
-std::vector<TimeWindow> WindowsOf(Ref<UserInfo> info) {
-  std::vector<TimeWindow> windows;
-  if (!info->TimeDatas()) return windows;
-  for (const auto& [id, time] : info->TimeDatas()->data())
-    windows.push_back({id, time.starttime(), time.endtime(), time.closetime()});
-  std::ranges::sort(windows, {}, &TimeWindow::ID);
+TimeWindows WindowsOf(const UserInfo& info) {
+  TimeWindows windows;
+  if (!info.TimeDatas()) return windows;
+  for (const auto& [id, time] : info.TimeDatas()->data())
+    windows[id] = {time.starttime(), time.endtime(), time.closetime()};
   return windows;
 }
 
-void SetWindows(Ref<UserInfo> info, const std::vector<TimeWindow>& windows) {
+void SetWindows(UserInfo& info, const TimeWindows& windows) {
   timermod::TimeDatas datas;
-  for (const TimeWindow& window : windows) {
-    timermod::TimeData& time = (*datas.mutable_data())[window.ID];
+  for (const auto& [id, window] : windows) {
+    timermod::TimeData& time = (*datas.mutable_data())[id];
     time.set_starttime(window.StartTime);
     time.set_endtime(window.EndTime);
     time.set_closetime(window.CloseTime);
   }
-  info->SetTimeDatas(datas);
+  info.SetTimeDatas(datas);
 }
 
 struct DrawRate {
   int64_t RateID = 0;
   int NextMainTarget = 0, TotalDrawNum = 0;
   bool FirstRestrict = false;
+  bool operator==(const DrawRate&) const = default;
 
   static void Describe(engine::TypeInfo<DrawRate>& type) {
-    type.Field("RateID", &DrawRate::RateID).Field("NextMainTarget", &DrawRate::NextMainTarget);
+    type.Constructor<>().Field("RateID", &DrawRate::RateID).Field("NextMainTarget", &DrawRate::NextMainTarget);
     type.Field("TotalDrawNum", &DrawRate::TotalDrawNum).Field("FirstRestrict", &DrawRate::FirstRestrict);
   }
 };
 
-std::vector<DrawRate> RatesOf(Ref<UserInfo> info) {
-  std::vector<DrawRate> rates;
-  for (const auto& [id, rate] : info->RateInfos().ratemap())
-    rates.push_back({id, rate.nextmaintarget(), rate.totaldrawnum(), rate.firstrestrict()});
-  std::ranges::sort(rates, {}, &DrawRate::RateID);
+using DrawRates = std::map<int64_t, DrawRate>;
+
+DrawRates RatesOf(const UserInfo& info) {
+  DrawRates rates;
+  for (const auto& [id, rate] : info.RateInfos().ratemap())
+    rates[id] = {rate.rateid(), rate.nextmaintarget(), rate.totaldrawnum(), rate.firstrestrict()};
   return rates;
 }
 
-void SetRates(Ref<UserInfo> info, const std::vector<DrawRate>& rates) {
+void SetRates(UserInfo& info, const DrawRates& rates) {
   ratemod::RateInfos infos;
-  for (const DrawRate& each : rates) {
-    ratemod::RateInfo& rate = (*infos.mutable_ratemap())[each.RateID];
+  for (const auto& [id, each] : rates) {
+    ratemod::RateInfo& rate = (*infos.mutable_ratemap())[id];
     rate.set_rateid(each.RateID);
     rate.set_nextmaintarget(each.NextMainTarget);
     rate.set_totaldrawnum(each.TotalDrawNum);
     rate.set_firstrestrict(each.FirstRestrict);
   }
-  info->SetRateInfos(infos);
+  info.SetRateInfos(infos);
 }
 
 }  // namespace
@@ -107,17 +112,16 @@ void UserInfo::Describe(engine::TypeInfo<UserInfo>& type) {
   type.Method("GetOrderInfo", &UserInfo::GetOrderInfo).Method("getActivity", &UserInfo::getActivity);
   type.Method("GetGuild", &UserInfo::GetGuild).Method("getActivityPlay", &UserInfo::getActivityPlay);
   type.Method("getStory", &UserInfo::getStory);
-  type.Static("AddBinding", &AlreadyBound).Field("VmList", &UserInfo::VmList);
+  type.Method("AddBinding", &AlreadyBound).Field("VmList", &UserInfo::VmList);
 
-  type.Static("SetObservablePlayer", &Take<&UserInfo::SetObservablePlayer, ObservablePlayer>);
-  type.Static("SetPlayerGuild", &Take<&UserInfo::SetPlayerGuild, ObservablePlayerGuild>);
-  type.Static("SetActivity", &Take<&UserInfo::SetActivity, Activity>);
-  type.Static("SetActivityPlay", &Take<&UserInfo::SetActivityPlay, ActivityPlay>);
-  type.Static("UpdatePlayer", &Take<&UserInfo::UpdatePlayer, ObservablePlayer>);
+  type.Method("SetObservablePlayer", &Take<&UserInfo::SetObservablePlayer, ObservablePlayer>);
+  type.Method("SetPlayerGuild", &Take<&UserInfo::SetPlayerGuild, ObservablePlayerGuild>);
+  type.Method("SetActivity", &Take<&UserInfo::SetActivity, Activity>);
+  type.Method("SetActivityPlay", &Take<&UserInfo::SetActivityPlay, ActivityPlay>);
+  type.Method("UpdatePlayer", &Take<&UserInfo::UpdatePlayer, ObservablePlayer>);
   type.Method("SetServantInfo", &UserInfo::SetServantInfo).Method("SetProgress", &UserInfo::SetProgress);
   type.Method("SetAchievement", &UserInfo::SetAchievement);
-  type.Static("TimeDatas", &WindowsOf).Static("SetTimeDatas", &SetWindows);
-  type.Static("RateInfos", &RatesOf).Static("SetRateInfos", &SetRates);
+  type.Property("TimeDatas", &WindowsOf, &SetWindows).Property("RateInfos", &RatesOf, &SetRates);
 
   type.Property("FashionID", &UserInfo::FashionID, &UserInfo::SetFashionID);
   type.Property("LastTimeUserLevel", &UserInfo::LastTimeUserLevel, &UserInfo::SetLastTimeUserLevel);

@@ -281,7 +281,11 @@ void NetMsgBase::Describe(engine::TypeInfo<NetMsgBase>& type) {
   type.Method("GetNetMsgCode", &Msg::GetNetMsgCode).Static("IsOKValue", &Msg::IsOKValue);
   type.Static("getDataAsText", &Msg::getDataAsText).Static("CheckLocalGuide", &Msg::CheckLocalGuide);
   type.Static("CacheResponseData", &Msg::CacheResponseData);
-  type.Static("isAllNetMsgDebug", &Msg::isAllNetMsgDebug).Static("isDebugArgu", &Msg::isDebugArgu);
+  type.Property("isAllNetMsgDebug", &Msg::isAllNetMsgDebug, nullptr);
+  type.Property("isDebugArgu", &Msg::isDebugArgu, nullptr);
+  type.Method("OnData", &Msg::OnData).Method("AddArgumentsBeforeSend", &Msg::AddArgumentsBeforeSend);
+  type.Method("StartCountDown", &Msg::StartCountDown).Method("CheckWait", &Msg::CheckWait);
+  type.Method("offlineHD", &Msg::offlineHD).Field("defaultDealResult", &Msg::defaultDealResult);
   type.Field("OnSuccessfulDelegate", &Msg::OnSuccessfulDelegate);
   type.Field("OnFailedDelegate", &Msg::OnFailedDelegate);
   type.Field("OnErrorDelegate", &Msg::OnErrorDelegate);

@@ -12,7 +12,7 @@ void NetMsgField::Describe(engine::TypeInfo<NetMsgField>& type) {
 #include "net/NetMsgFields.inc"
 #undef NET_MSG_FIELD
   type.Constant("typeid", typeid_);  // no name in C++
-  type.Static("NotNeedGuide", &NotNeedGuide);
+  type.Property("NotNeedGuide", &NotNeedGuide, nullptr);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -144,20 +144,21 @@ void ProtocolManager::UploadUserDevice() {
 void ProtocolManager::Describe(engine::TypeInfo<ProtocolManager>& type) {
   using Manager = ProtocolManager;
   type.Static("GetInstance", &Manager::GetInstance);
-  type.Method("StartRoleLogin", &Manager::StartRoleLogin);
+  type.Method("StartRoleLogin", &Manager::StartRoleLogin).Method("Login", &Manager::BeginLogin);
   type.Method("SendNormalMassage", &Manager::SendNormalMassage);
   type.Method("SendNormalMessageWithoutDelegation", &Manager::SendNormalMessageWithoutDelegation);
   type.Method("SendNormalMessageSeq", &Manager::SendNormalMessageSeq);
   type.Method("CheckNormalMsg", &Manager::CheckNormalMsg);
   type.Method("IsAngNormalMsgNotHandled", &Manager::IsAngNormalMsgNotHandled);
-  type.Method("ParseCommonInfo", &Manager::ParseCommonInfo).Method("getNormalMsgCount", &Manager::getNormalMsgCount);
-  type.Static("ProcessDataForLua", &Manager::ProcessDataForLua);
+  type.Method("getNormalMsgCount", &Manager::getNormalMsgCount);
   type.Method("AddMsgIntoPool", &Manager::AddMsgIntoPool).Method("IsMsgConsumed", &Manager::IsMsgConsumed);
   type.Method("RemoveNormalMsgFromPool", &Manager::RemoveNormalMsgFromPool);
   type.Method("ShowMsgInPool", &Manager::ShowMsgInPool).Method("ResendMsgInPool", &Manager::ResendMsgInPool);
   type.Method("DisposeAll", &Manager::DisposeAll).Method("UploadUserDevice", &Manager::UploadUserDevice);
   type.Method("BatchSendSvExpItemMsg", &Manager::BatchSendSvExpItemMsg);
   type.Field("IsExpeditionOpen", &Manager::IsExpeditionOpen).Field("isNeedReFresh", &Manager::isNeedReFresh);
+  type.Field("MsgPool", &Manager::MsgPool).Field("addSvExpItemDic", &Manager::addSvExpItemDic);
+  DescribeSideData(type);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

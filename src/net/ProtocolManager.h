@@ -88,9 +88,11 @@ class ProtocolManager : public engine::Object {
   };
 
   static void Describe(engine::TypeInfo<ProtocolManager>& type);
+  static void DescribeSideData(engine::TypeInfo<ProtocolManager>& type);
 
  private:
   void AddNewMsgIntoPool(const Request& msg);
+  void BeginLogin();  // runs Login
 
   int session_ = 0;
 };

@@ -43,6 +43,10 @@ void ProtocolManager::StartRoleLogin() {
   PreLoadingComp::LoadScene();
   AtlasPool::getInstance();
   ProtocolConstant::Instance().finishGetRoleLastLevel = false;
+  BeginLogin();
+}
+
+void ProtocolManager::BeginLogin() {
   Ref<LoginMsgProxy> host = LoginMsgProxy::GetInstance();
   if (!host) host = SceneObject::Create("LoginMsgProxy")->Add<LoginMsgProxy>();
   loginCoroutine = host->StartRoutine(Login());

@@ -8,6 +8,7 @@
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -197,6 +198,28 @@ bool ProtocolManager::ProcessDataForLua(const std::string& data) {
   loot.Parse(proto::Parse<lootmod::LootResult>(data).lootobjects());
   Entity::UserInfoHelper::AddLoot(loot);
   return true;
+}
+
+// Scripts know no messages: they pass their bytes.
+void ProtocolManager::DescribeSideData(engine::TypeInfo<ProtocolManager>& type) {
+  using Manager = ProtocolManager;
+  type.Method("ParseCommonInfo", &Manager::ParseCommonInfo).Static("ProcessDataForLua", &Manager::ProcessDataForLua);
+  type.Method(
+      "ParseExtraInfo", +[](Manager& manager, const std::string& extra) {
+        manager.ParseExtraInfo(proto::Parse<actionmod::ExtraInfo>(extra));
+      });
+  type.Method(
+      "InitAchieve", +[](Manager&, const std::string& all) { InitAchieve(proto::Parse<achievemod::Result>(all)); });
+  type.Method(
+      "FreshAchieve",
+      +[](Manager&, const std::string& changed) { FreshAchieve(proto::Parse<achievemod::Result>(changed)); });
+  type.Method(
+      "GetAchiveByProtobuf", +[](Manager&, const std::string& all) {  // the finished ones, and how far the others are
+        Entity::Achievement::Jobs jobs;
+        Entity::Achievement::Metas metas;
+        GetAchiveByProtobuf(jobs, metas, proto::Parse<achievemod::Result>(all));
+        return Value::List{engine::ScriptArgument(jobs), engine::ScriptArgument(metas)};
+      });
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -115,8 +115,7 @@ void ServantInfoHelper::DescribeBrowsing(engine::TypeInfo<ServantInfoHelper>& ty
   type.Static("SortedLockServants", &Rules::SortedLockServants);
   type.Static("GetPreUnLockServant", &Rules::GetPreUnLockServant);
   type.Static("GetNextUnLockServant", &Rules::GetNextUnLockServant);
-  type.Static("CurrentPreviewSV", &Rules::CurrentPreviewSV);
-  type.Static("SetCurrentPreviewSV", &Rules::SetCurrentPreviewSV);
+  type.Property("CurrentPreviewSV", &Rules::CurrentPreviewSV, &Rules::SetCurrentPreviewSV);
   type.Static("GetPreLockServant", &Rules::GetPreLockServant);
   type.Static("GetNextLockServant", &Rules::GetNextLockServant);
 }

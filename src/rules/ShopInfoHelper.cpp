@@ -174,10 +174,10 @@ bool ShopInfoHelper::CanShowShop(int64_t shopID) {
 
 // Goods and sets
 
-const ShopGood* ShopInfoHelper::GetShopGoodByID(int64_t setId, int64_t shopId, int64_t goodId) {
+ShopGood* ShopInfoHelper::GetShopGoodByID(int64_t setId, int64_t shopId, int64_t goodId) {
   if (setId <= 0 || shopId <= 0 || goodId <= 0) return nullptr;
-  const ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(setId);
-  const Shop* shop = set ? set->GetShopByID(shopId) : nullptr;
+  ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(setId);
+  Shop* shop = set ? set->GetShopByID(shopId) : nullptr;
   return shop ? shop->GetGoodByID(goodId) : nullptr;
 }
 
@@ -204,7 +204,8 @@ void ShopInfoHelper::Describe(engine::TypeInfo<ShopInfoHelper>& type) {
   type.Static("getCostAfterDiscount", &Rules::getCostAfterDiscount);
   type.Static("CanRefreshShopSet", &Rules::CanRefreshShopSet).Static("IsVipShopOpen", &Rules::IsVipShopOpen);
   type.Static("CanShowShopSet", &Rules::CanShowShopSet).Static("CanShowShop", &Rules::CanShowShop);
-  type.Static("GetGoodNumInShop", &Rules::GetGoodNumInShop);
+  type.Static("GetInstance", &Rules::GetInstance).Field("GoodRMBPrice", &Rules::GoodRMBPrice);
+  type.Static("GetShopGoodByID", &Rules::GetShopGoodByID).Static("GetGoodNumInShop", &Rules::GetGoodNumInShop);
   type.Static("GetShopSetListInBigSet", &Rules::GetShopSetListInBigSet);
   DescribeDisplay(type);
 }

@@ -23,7 +23,7 @@ class ShopInfoHelper {
   static bool CanShowShopSet(int64_t setID);
   static bool CanShowShop(int64_t shopID);
 
-  static const ShopGood* GetShopGoodByID(int64_t setId, int64_t shopId, int64_t goodId);  // null when there is none
+  static ShopGood* GetShopGoodByID(int64_t setId, int64_t shopId, int64_t goodId);  // null when there is none
   static int GetGoodNumInShop(int64_t shopID, int64_t goodID);
   static std::vector<int64_t> GetShopSetListInBigSet(int64_t id);
 

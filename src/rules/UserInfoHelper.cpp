@@ -115,13 +115,16 @@ void UserInfoHelper::Describe(engine::TypeInfo<UserInfoHelper>& type) {
   type.Static<int, int64_t>("GetWepaonSpellLevel", &Rules::GetWepaonSpellLevel);
   type.Static("consumePriceCost", &Rules::consumePriceCost);
 
-  type.Static("PlayerMaxLevel", &Rules::PlayerMaxLevel).Static("ACTIVE_CURRENCY_MAX", &Rules::ACTIVE_CURRENCY_MAX);
-  type.Static("DRAW_COST_SINGLE_GOLD", &Rules::DRAW_COST_SINGLE_GOLD);
-  type.Static("DRAW_COST_MULTI_GOLD_TEN", &Rules::DRAW_COST_MULTI_GOLD_TEN);
-  type.Static("DRAW_COST_SINGLE_DIAMOND", &Rules::DRAW_COST_SINGLE_DIAMOND);
-  type.Static("DRAW_COST_MULTI_DIAMOND", &Rules::DRAW_COST_MULTI_DIAMOND);
-  type.Static("DRAW_COST_MULTI_SPECIAL", &Rules::DRAW_COST_MULTI_SPECIAL);
-  type.Static("DRAW_COOLDOWN_GOLD", &Rules::DRAW_COOLDOWN_GOLD);
+#define CONSTANT(name) type.Property(#name, &Rules::name, nullptr);
+  CONSTANT(PlayerMaxLevel)
+  CONSTANT(ACTIVE_CURRENCY_MAX)
+  CONSTANT(DRAW_COST_SINGLE_GOLD)
+  CONSTANT(DRAW_COST_MULTI_GOLD_TEN)
+  CONSTANT(DRAW_COST_SINGLE_DIAMOND)
+  CONSTANT(DRAW_COST_MULTI_DIAMOND)
+  CONSTANT(DRAW_COST_MULTI_SPECIAL)
+  CONSTANT(DRAW_COOLDOWN_GOLD)
+#undef CONSTANT
   DescribeLoot(type);
   DescribeGrants(type);
   DescribeItems(type);

@@ -62,10 +62,8 @@ int64_t Util::GetTime() { return (engine::Time::Utc().ticks - GUtilTime::UTC_STA
 std::string Util::md5(const std::string& source) { return engine::Md5Hex(source); }
 
 std::string Util::md5file(const std::string& file) {
-  for (const std::string& folder : {Files::PersistentPath(), Files::ShippedPath(), Files::DataPath()}) {
-    auto own = file.starts_with(folder + "/") ? Files::Inside(folder, file.substr(folder.size() + 1)) : std::nullopt;
-    if (auto bytes = own ? Files::Read(*own) : std::nullopt) return md5(*bytes);
-  }
+  const auto own = Files::InOwnFolders(file);
+  if (const auto bytes = own ? Files::Read(*own) : std::nullopt) return md5(*bytes);
   throw std::runtime_error("md5file() fail, error:" + file + " is no file of the game");
 }
 
@@ -179,7 +177,8 @@ void Util::Describe(engine::TypeInfo<Util>& type) {
   type.Static("Child", &Child).Static("Peer", &Peer).Static("Get", &GetByName).Static("Add", &AddByName);
   type.Static("AddComponent", &AddComponent).Static("ClearChild", &ClearChild).Static("AddClick", &AddClick);
   type.Static("LoadPrefab", &LoadPrefab).Static("ClearMemory", &ClearMemory);
-  type.Static("DataPath", &DataPath).Static("ASPath", &ASPath).Static("AppContentPath", &AppContentPath);
+  type.Property("DataPath", &DataPath, nullptr).Property("ASPath", &ASPath, nullptr);
+  type.Property("AppContentPath", &AppContentPath, nullptr);
   type.Static("GetSAPB", &OrNil<&GetSAPB, std::string>);
   type.Static("Log", &Log).Static("LogWarning", &LogWarning).Static("LogError", &LogError);
   type.Static("CallMethod", &OrNil<&CallMethod, std::string, std::string, std::vector<Value>>);

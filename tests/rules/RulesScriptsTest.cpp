@@ -40,7 +40,7 @@ TEST(RulesScriptsTest, ScriptsFindEveryOperationUnderItsName) {
        "LastTimeUserLevel LastTimeUserExp CurrentCombatScoreBeforeBattle GetTestCode SetExpedition SetMailHaveReaded "
        "RemoveMailHasAttach UnLockChallenge UnLockChapter IsFirstRestrict BattleSaveData servantPower test_code "
        "AddBinding VmList SetObservablePlayer SetPlayerGuild SetActivity SetActivityPlay SetServantInfo SetProgress "
-       "SetAchievement TimeDatas SetTimeDatas RateInfos SetRateInfos UpdatePlayer"},
+       "SetAchievement TimeDatas RateInfos UpdatePlayer"},
       {"UserInfoHelper",
        "AddExp AddVipExp GetTotalVipExp GetItemNum GetGiftCouponNum GetShopSetTimeLeft GetWepaonSpellLevel AddLoot "
        "LootToDrawResultData DrawtListToDrawResultData AddShopGood AddAchieveReward "
@@ -138,6 +138,7 @@ TEST_F(SampleScriptsTest, QuestionsGetTheSameAnswers) {
   const auto Own = [](int64_t id) { return UserInfo::GetInstance().GetServantInfo().GetObservableServantsByID(id); };
   const auto Draw = [](int type) { return DrawArgu{type, 0}; };
 #define BOTH(Rules, ...) {#Rules "." #__VA_ARGS__, fmt::format("{}", Rules::__VA_ARGS__)}
+#define CONSTANT(name) {"Player." #name, fmt::format("{}", Player::name())}
   ExpectAnswers({
       BOTH(Player, GetTotalVipExp()),
       BOTH(Player, GetItemNum(3001)),
@@ -166,14 +167,14 @@ TEST_F(SampleScriptsTest, QuestionsGetTheSameAnswers) {
       BOTH(Player, CanReceiveStamina()),
       BOTH(Player, CanReceiveVip2Gift()),
       BOTH(Player, CanReceiveVip5Gift()),
-      BOTH(Player, PlayerMaxLevel()),
-      BOTH(Player, DRAW_COST_SINGLE_GOLD()),
-      BOTH(Player, DRAW_COST_MULTI_GOLD_TEN()),
-      BOTH(Player, DRAW_COST_SINGLE_DIAMOND()),
-      BOTH(Player, DRAW_COST_MULTI_DIAMOND()),
-      BOTH(Player, DRAW_COST_MULTI_SPECIAL()),
-      BOTH(Player, DRAW_COOLDOWN_GOLD()),
-      BOTH(Player, ACTIVE_CURRENCY_MAX()),
+      CONSTANT(PlayerMaxLevel),
+      CONSTANT(DRAW_COST_SINGLE_GOLD),
+      CONSTANT(DRAW_COST_MULTI_GOLD_TEN),
+      CONSTANT(DRAW_COST_SINGLE_DIAMOND),
+      CONSTANT(DRAW_COST_MULTI_DIAMOND),
+      CONSTANT(DRAW_COST_MULTI_SPECIAL),
+      CONSTANT(DRAW_COOLDOWN_GOLD),
+      CONSTANT(ACTIVE_CURRENCY_MAX),
       BOTH(Reminder, CanReceiveQuest()),
       BOTH(Reminder, CanReceiveAchivement()),
       BOTH(Reminder, HaveNewMail()),
@@ -224,12 +225,13 @@ TEST_F(SampleScriptsTest, QuestionsGetTheSameAnswers) {
       BOTH(Servant, FindMaxCombatPowerWeapon(1001)),
   });
 #undef BOTH
+#undef CONSTANT
 }
 
 TEST_F(SampleScriptsTest, ListsAndRecordsCanBeRead) {
   ServantInfoHelper::SortedUnLockServants() = {1002, 1001};
   ServantInfoHelper::SortedLockServants() = {1003, 1004};
-  Run("used = Tolvane.UseItemArgus()  Servant.SetCurrentPreviewSV(1004)");
+  Run("used = Tolvane.UseItemArgus()  Servant.CurrentPreviewSV = 1004");
   ExpectAnswers({{"Servant.CheckCanCompose(7005, used, true)", "0"},
                  {"used.Arugs[2].ID", "7004"},
                  {"Servant.CheckCanCompose(7005, used, true)", "0"},
@@ -243,9 +245,9 @@ TEST_F(SampleScriptsTest, ListsAndRecordsCanBeRead) {
                  {"Servant.SortedUnLockServants()[1] .. Servant.SortedLockServants()[1]", "10021003"},
                  {"Servant.GetNextUnLockServant(1001) .. Servant.GetPreUnLockServant(1002)", "10021001"},
                  {"Servant.GetNextLockServant() .. Servant.GetPreLockServant()", "10031004"},
-                 {"Servant.CurrentPreviewSV()", "1004"},
-                 {"info:TimeDatas()[1].EndTime", "1798732800"},
-                 {"info:RateInfos()[1].TotalDrawNum", "3"},
+                 {"Servant.CurrentPreviewSV", "1004"},
+                 {"info.TimeDatas[1].EndTime", "1798732800"},
+                 {"info.RateInfos[9001].TotalDrawNum", "3"},
                  {"#info.VmList", "0"}});
   for (const char* record : {"GetPlayer", "GetServantInfo", "GetPackage", "GetProgress", "GetShopAllSets",
                              "GetRecycleShop", "GetOrderInfo", "GetMails", "GetQuest", "GetAchievement",
@@ -294,15 +296,13 @@ TEST_F(SampleScriptsTest, ScriptsWriteWhatRepliesDo) {
       chapter.chapterData.ID, chapter.levelData = 503, {level}
       info:SetProgress({chapter}, 0)
 
-      local windows, rates = info:TimeDatas(), info:RateInfos()
-      windows[1].EndTime, rates[1].TotalDrawNum = 5, 6
-      info:SetTimeDatas(windows) info:SetRateInfos(rates))");
+      info.TimeDatas[1].EndTime, info.RateInfos[9001].TotalDrawNum = 5, 6)");
   ExpectAnswers({{"told", "77"},
                  {"info:GetGuild().GuildState .. info:getActivityPlay().Serial", "11"},
                  {"Own(1003).IsExist", "true"},
                  {"info:GetAchievement():IsAchievementFinished(8001)", "true"},
                  {"info:GetProgress():GetProgressByChapterID(503).Count", "2"},
-                 {"info:TimeDatas()[1].EndTime .. info:RateInfos()[1].TotalDrawNum", "56"}});
+                 {"info.TimeDatas[1].EndTime .. info.RateInfos[9001].TotalDrawNum", "56"}});
   Run("info:Dispose()");
   EXPECT_EQ(Ask("IsNil(info)"), "true");
 }

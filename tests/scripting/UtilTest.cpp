@@ -45,8 +45,8 @@ TEST_F(UtilTest, ConvertsAndDigests) {
       {"Util.Random(4, 5)", "4"},
       {"math.floor(Util.Random(4.25, 4.5) * 2)", "8"},
       {"Util.md5('')", "d41d8cd98f00b204e9800998ecf8427e"},
-      {"Util.md5file(Util.DataPath() .. 'a.txt')", "900150983cd24fb0d6963f7d28e17f72"},
-      {"#Util.md5file(Util.ASPath() .. 'lua/lua.ab') + #Util.md5file(Util.AppContentPath() .. 'm.version')", "64"},
+      {"Util.md5file(Util.DataPath .. 'a.txt')", "900150983cd24fb0d6963f7d28e17f72"},
+      {"#Util.md5file(Util.ASPath .. 'lua/lua.ab') + #Util.md5file(Util.AppContentPath .. 'm.version')", "64"},
       {"Util.GetSAPB('shop.pb')", "schema"},
       {"tostring(Util.GetSAPB('../../../../a.txt'))", "nil"},
       {"Util.CallMethod('math', 'max', {3, 8})[1]", "8"},
@@ -65,9 +65,9 @@ TEST_F(UtilTest, WhatItRefusesIsAnErrorOfTheScript) {
       {"Int, 2^31", "no such number"},
       {"Long, 0/0", "no such number"},
       {"Float, {1}", "no such number"},
-      {"md5file, Util.DataPath() .. 'missing'", "md5file() fail, error:"},
+      {"md5file, Util.DataPath .. 'missing'", "md5file() fail, error:"},
       {"md5file, '/etc/passwd'", "md5file() fail, error:"},
-      {"md5file, Util.DataPath() .. string.rep('../', 20) .. 'etc/passwd'", "md5file() fail, error:"},
+      {"md5file, Util.DataPath .. string.rep('../', 20) .. 'etc/passwd'", "md5file() fail, error:"},
       {"Add, SceneObject.Find('Bar'), 'ManagerCsv'", "no component"}};
   for (auto [call, error] : cases) {
     std::string message = RunScript(fmt::format("local done, why = pcall(Util.{}) return not done and why", call));
@@ -104,9 +104,9 @@ TEST_F(UtilTest, ScriptsKnowTheProgramByItsGivenNames) {
   GUtilTime::SetServerTime(62'135'596'800.0 + 1'500'000'000);
   const std::pair<const char*, const char*> cases[] = {
       {"GUtilTime.toUtcTimestamp()", "1500000000"},
-      {"GUtilTime.serverTimeFormat().Hour .. ' ' .. GUtilTime.UTC_START.Year", "2 1970"},
-      {"GUtilTime.serverTimeFormat():AddSeconds(60):Format('MM-dd HH:mm')", "07-14 02:41"},
-      {"ManagerCsv.language() == ManagerCsv.Language.en", "True"},
+      {"GUtilTime.serverTimeFormat.Hour .. ' ' .. GUtilTime.UTC_START.Year", "2 1970"},
+      {"GUtilTime.serverTimeFormat:AddSeconds(60):Format('MM-dd HH:mm')", "07-14 02:41"},
+      {"ManagerCsv.language == ManagerCsv.Language.en", "True"},
       {"ManagerCsv.GetInstance():GetConstant('STAMINA_TIME_GAIN').value3", "60"},
       {"GlobalEnum.ResType.Diamond + AssetsManager.AssetsType.Mob", "103"},
       {"Tolvane.Mirel.GlobalConstant.PASS_LENGH_MAX + #Tolvane.Mirel.GlobalConstant.FrameColor", "24"},

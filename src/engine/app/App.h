@@ -3,6 +3,8 @@
 
 namespace engine {
 
+template <class T>
+class TypeInfo;
 class TypeRegistry;
 class World;
 
@@ -14,6 +16,8 @@ struct App {
   static void Quit(int code = 0);  // after the frame; closing the window does the same. `code` becomes the exit code
   static void Restart();           // between two frames: a new world, without anything of the old one
   static bool IsDeveloper();       // keys and panels that are not for players are open
+
+  static void Describe(TypeInfo<App>& type);  // for scripts
 };
 
 }  // namespace engine

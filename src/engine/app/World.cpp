@@ -16,6 +16,7 @@
 #include "engine/files/Settings.h"
 #include "engine/http/HttpClient.h"
 #include "engine/input/InputSystem.h"
+#include "engine/lua/LuaServices.h"
 #include "engine/lua/LuaTasks.h"
 #include "engine/paths/PathMover.h"
 #include "engine/physics/Bodies.h"
@@ -93,6 +94,7 @@ World::World(WorldOptions options) : state_(std::make_unique<State>()) {
 
   TypeRegistry::Instance().Add<SceneObject>("SceneObject");
   TypeRegistry::Instance().Add<Time>("Time");
+  RegisterServices(TypeRegistry::Instance());
   RegisterPhysics(TypeRegistry::Instance());
   RegisterPaths(TypeRegistry::Instance());
   AddPresentation(*this);

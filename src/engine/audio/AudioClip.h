@@ -7,6 +7,9 @@ struct Mix_Chunk;
 
 namespace engine {
 
+template <class T>
+class TypeInfo;
+
 class AudioClip {
  public:
   // From the bytes of an ogg, wav or mp3 file. What cannot be read becomes silence without length and one log line.
@@ -17,6 +20,8 @@ class AudioClip {
 
   const std::string& Name() const { return name_; }
   float Length() const { return length_; }  // seconds
+
+  static void Describe(TypeInfo<AudioClip>& type);
 
  private:
   friend class SoundDevice;

@@ -42,6 +42,8 @@ class Bundle {
   // `dropLoaded`: what nothing uses goes at once, else with the next Resources::ReclaimUnused.
   void Close(bool dropLoaded);
 
+  static void Describe(TypeInfo<Bundle>& type);  // for scripts
+
  private:
   explicit Bundle(std::shared_ptr<Shelf> shelf);
 

@@ -37,6 +37,8 @@ struct Resources {
   // Frees what was loaded from bundles that are closed and is used by nothing any more.
   static void ReclaimUnused();
 
+  static void Describe(TypeInfo<Resources>& type);  // for scripts
+
  private:
   static AnyLoaded Find(std::string_view path, const char* typeName);
   static std::vector<AnyLoaded> FindAll(std::string_view folder, const char* typeName);

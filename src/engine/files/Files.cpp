@@ -213,4 +213,11 @@ std::optional<std::string> Files::Inside(const std::string& folder, std::string_
   return path.string();
 }
 
+std::optional<std::string> Files::InOwnFolders(std::string_view path) {
+  for (const std::string& folder : {PersistentPath(), ShippedPath(), DataPath(), TemporaryPath()}) {
+    if (path.starts_with(folder + "/")) return Inside(folder, path.substr(folder.size() + 1));
+  }
+  return std::nullopt;
+}
+
 }  // namespace engine

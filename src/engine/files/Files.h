@@ -39,6 +39,8 @@ struct Files {
   // Joins a name from server, table or script to a folder. None when it could lead out of the folder: every such path
   // goes through here.
   static std::optional<std::string> Inside(const std::string& folder, std::string_view relative);
+  // The same for a whole path, which has to lie in one of the folders above.
+  static std::optional<std::string> InOwnFolders(std::string_view path);
 };
 
 }  // namespace engine

@@ -6,6 +6,9 @@
 
 namespace engine {
 
+template <class T>
+class TypeInfo;
+
 // A number stored as text reads as a number, and the reverse; what reads as neither gives the fallback.
 struct Settings {
   static bool Has(std::string_view key);
@@ -19,6 +22,8 @@ struct Settings {
   static void Remove(std::string_view key);
 
   static void Save();  // at once; else changes go to disk at the end of the frame
+
+  static void Describe(TypeInfo<Settings>& type);  // for scripts
 };
 
 }  // namespace engine

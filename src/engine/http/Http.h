@@ -15,6 +15,8 @@ using Bytes = std::string;
 struct HttpNews;
 struct HttpPart;
 struct HttpTransfer;
+template <class T>
+class TypeInfo;
 
 enum class HttpState { Initial, Queued, Processing, Finished, Error, Aborted, ConnectionTimedOut, TimedOut };
 
@@ -26,6 +28,7 @@ class HttpRequest : public std::enable_shared_from_this<HttpRequest> {
  public:
   static std::shared_ptr<HttpRequest> Create(std::string method, std::string url);  // http without a scheme
   ~HttpRequest();
+  HttpRequest(const HttpRequest&) = delete;
 
   // A form in the order added, URL-encoded, or multipart once there is a file in it. SetBody sends bytes in its place.
   void AddField(std::string name, std::string text);
@@ -52,6 +55,8 @@ class HttpRequest : public std::enable_shared_from_this<HttpRequest> {
   const std::string& Error() const { return error_; }
   std::vector<Bytes> TakeFragments();  // those that have come since it was last asked
   bool StreamFinished() const { return state_ == HttpState::Finished; }
+
+  static void Describe(TypeInfo<HttpRequest>& type);  // for scripts
 
  private:
   friend class HttpClient;

@@ -9,6 +9,9 @@
 
 namespace engine {
 
+template <class T>
+class TypeInfo;
+
 enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
 
 // It shows Began once, and stays one frame as Ended or Canceled.
@@ -16,6 +19,8 @@ struct Touch {
   int finger = 0;
   TouchPhase phase = TouchPhase::Began;
   Vec2 position, delta;  // pixels; delta: since the last frame
+
+  static void Describe(TypeInfo<Touch>& type);
 };
 
 struct InputEvent {
@@ -47,6 +52,8 @@ struct Input {
   static void EndText();
 
   static void Feed(const InputEvent& event);  // tests: takes effect in the next Input phase
+
+  static void Describe(TypeInfo<Input>& type);  // for scripts
 };
 
 }  // namespace engine

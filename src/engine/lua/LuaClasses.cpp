@@ -32,34 +32,68 @@ int Construct(lua_State* lua, int first) {
 int New(lua_State* lua) { return Construct(lua, 1); }
 int CallClass(lua_State* lua) { return Construct(lua, 2); }  // behind the class itself
 
+// Where the ways begin that lead through a class: its values and its look-ups.
+LuaObject Nobody() { return {std::make_shared<Value>(true), {}}; }
+
+// What a look-up finds is a part of the object that was asked: the way to it leads through the look-up.
+int PushAnswer(lua_State* lua, const LuaObject& self, const TypeMember& member, const std::vector<Value>& args,
+               const std::optional<Value>& answer) {
+  const LuaObject found = self.Part({&member, args});
+  if (!member.IsLookUp())
+    LuaState::Push(lua, answer.value_or(Value()));
+  else if (found.IsGone())
+    lua_pushnil(lua);
+  else
+    PushObject(lua, found);
+  return 1;
+}
+
 int CallStatic(lua_State* lua) {
   std::vector<Value> args = ReadFrom(lua, 1);
   const char* name = lua_tostring(lua, lua_upvalueindex(2));
   const TypeMember* member = TypeAt(lua).FindMethod(name, args.size());
   if (member->IsMethod()) throw ScriptError(fmt::format("call it as object:{}()", name));
-  LuaState::Push(lua, member->Call(static_cast<void*>(nullptr), args).value_or(Value()));
-  return 1;
+  std::optional<Value> answer;
+  if (!member->IsLookUp()) answer = member->Call(static_cast<void*>(nullptr), args);
+  return PushAnswer(lua, Nobody(), *member, args, answer);
 }
 
 int CallMethod(lua_State* lua) {
+  const LuaObject* self = LuaObject::At(lua, 1);
+  if (!self || self->maths) return CallStatic(lua);  // the name may stand for one of those, too
+
   const char* name = lua_tostring(lua, lua_upvalueindex(2));
-  LuaObject* self = LuaObject::At(lua, 1);
-  RecordPlace place = self && !self->maths ? self->Place() : RecordPlace();
-  if (!place.type || !place.type->Is(TypeAt(lua))) return CallStatic(lua);  // the name may stand for one of those, too
-  auto kept = self->root;
-  std::vector<Value> args = ReadFrom(lua, 2);
-  const TypeMember* member = place.type->FindMethod(name, args.size());
-  LuaState::Push(lua, member->Call(place.address, args).value_or(Value()));
-  return 1;
+  const std::vector<Value> args = ReadFrom(lua, 2);
+  const LuaObject kept = *self;  // the call may end the script's host
+  const TypeMember* member = nullptr;
+  std::optional<Value> answer;
+  const auto call = [&](const LuaPlace& place) { answer = member->Call(place.record.address, args).value_or(Value()); };
+  kept.Visit(false, [&](const LuaPlace& place) {
+    if (!place.record.type || !place.record.type->Is(TypeAt(lua))) return;
+    member = place.record.type->FindMethod(name, args.size());
+    if (!member->IsLookUp() && (member->isConst || kept.path.empty())) call(place);
+  });
+  if (!member) return CallStatic(lua);
+  if (!answer && !member->IsLookUp()) kept.Visit(true, call);
+  return PushAnswer(lua, kept, *member, args, answer);
+}
+
+bool IsValue(const TypeMember* member) {
+  return member && (member->kind == TypeMember::Constant || member->kind == TypeMember::ClassField);
 }
 
 int Get(lua_State* lua) {
   const Type& type = TypeAt(lua);
   const char* key = lua_type(lua, 2) == LUA_TSTRING ? lua_tostring(lua, 2) : "";
   const TypeMember* member = *key ? type.Find(key) : nullptr;
-  if (member && member->kind == TypeMember::Constant) {
-    LuaState::Push(lua, *member->Get(static_cast<void*>(nullptr)));
-    return 1;
+  if (member && member->kind == TypeMember::Constant)
+    return LuaState::Push(lua, *member->Get(static_cast<void*>(nullptr))), 1;
+  if (IsValue(member)) {
+    LuaFinding finding;
+    member->Visit(nullptr, false, [&](const FieldKind& kind, void* value) {
+      return finding.Take(kind, value, member->isComputed), true;
+    });
+    return finding.Push(lua, Nobody(), {member, {}}), 1;
   }
 
   lua_CFunction function = member && member->kind == TypeMember::Static ? &Bound<&CallStatic>
@@ -74,6 +108,22 @@ int Get(lua_State* lua) {
   lua_pushvalue(lua, -2);
   lua_rawset(lua, 1);
   return 1;
+}
+
+// Scripts may also add functions of their own to a class.
+int Set(lua_State* lua) {
+  const Type& type = TypeAt(lua);
+  const TypeMember* member = lua_type(lua, 2) == LUA_TSTRING ? type.Find(lua_tostring(lua, 2)) : nullptr;
+  if (!IsValue(member)) {
+    lua_rawset(lua, 1);
+    return 0;
+  }
+  const Value value = LuaState::Read(lua, 3, LuaState::Empty::List);
+  if (member->readOnly || member->kind == TypeMember::Constant)
+    throw ScriptError(fmt::format("{}.{} can only be read", type.Name(), member->name));
+  if (!member->Set(static_cast<void*>(nullptr), value))
+    throw ScriptError(fmt::format("{}.{} cannot be {}", type.Name(), member->name, value.Text()));
+  return 0;
 }
 
 void SetClosure(lua_State* lua, const char* name, lua_CFunction function, const Type& type) {
@@ -122,6 +172,7 @@ void PushClass(lua_State* lua, const Type& type) {
     lua_newtable(lua);
     lua_newtable(lua);
     SetClosure(lua, "__index", &Bound<&Get>, type);
+    SetClosure(lua, "__newindex", &Bound<&Set>, type);
     SetClosure(lua, "__call", &Bound<&CallClass>, type);
     lua_pushboolean(lua, 0);
     lua_setfield(lua, -2, "__metatable");

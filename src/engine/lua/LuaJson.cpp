@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/data/Json.h"
-#include "engine/lua/LuaState.h"
+#include "engine/lua/LuaObjects.h"
 
 namespace engine {
 namespace {
@@ -97,6 +97,14 @@ Json ReadJson(lua_State* lua, int index, int depth, ItemCount& items) {
     }
     case LUA_TTABLE:
       return ReadTable(lua, index, depth, items);
+    case LUA_TUSERDATA:
+      if (const LuaObject* list = LuaObject::At(lua, index)) {
+        PushItems(lua, *list);
+        Json read = ReadTable(lua, lua_gettop(lua), depth, items);
+        lua_pop(lua, 1);
+        return read;
+      }
+      [[fallthrough]];
     default:
       throw ScriptError(std::string("JSON has no form for a ") + luaL_typename(lua, index));
   }

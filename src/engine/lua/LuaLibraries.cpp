@@ -107,6 +107,11 @@ function unpack(list, first, last)
     bound = tonumber(bound) or 1
     if not (bound > -farthest and bound < farthest) then error("too many results to unpack", 2) end
   end
+  if type(list) == "userdata" then
+    local items = {}
+    for i, item in ipairs(list) do items[i] = item end
+    list = items
+  end
   return unpackAny(list, first, last)
 end
 

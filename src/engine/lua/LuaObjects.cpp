@@ -47,25 +47,48 @@ void LuaState::Push(lua_State* lua, const Value& value) {
   PushObject(lua, {std::make_shared<Value>(value), {}});
 }
 
-// The same object is the same thing to a script, which may use it as a key.
+// What stands for it among the pushed objects: an object's id, or the address of a record that is shared or stays for
+// good. None: its value counts.
+static bool PushIdentity(lua_State* lua, Value& root) {
+  if (const Ref<Object>* reference = ReferenceIn(root)) return lua_pushinteger(lua, reference->Id()), true;
+  if (root.Type() == typeid(RecordPlace)) return lua_pushlightuserdata(lua, root.As<RecordPlace>().address), true;
+  const FieldKind* kind = FieldKind::Of(root);
+  if (!kind || kind->IsConst() || !kind->Keeper(root.Look())) return false;
+  RecordPlace place = kind->Place(root.Look());
+  if (place.type && place.type->IsObject())
+    lua_pushinteger(lua, static_cast<Object*>(place.address)->Id());
+  else
+    lua_pushlightuserdata(lua, place.type ? place.address : kind->Keeper(root.Look()).get());
+  return true;
+}
+
+// The same object is the same thing to a script, which may use it as a key. A weak reference stands for one that the
+// script holds, and never the other way round.
 void PushObject(lua_State* lua, LuaObject object) {
   const Ref<Object>* reference = object.path.empty() ? ReferenceIn(*object.root) : nullptr;
   if (reference && reference->Id() == 0) return lua_pushnil(lua);
   luaL_checkstack(lua, 8, "too many values");
-  if (reference) {
-    PushKept(lua, &pushedObjects);
-    lua_rawgeti(lua, -1, reference->Id());
-    if (!lua_isnil(lua, -1)) return lua_remove(lua, -2);
+  PushKept(lua, &pushedObjects);
+  const bool isOne = object.path.empty() && PushIdentity(lua, *object.root);
+  if (isOne) {
+    lua_pushvalue(lua, -1);
+    lua_rawget(lua, -3);
+    const LuaObject* known = LuaObject::At(lua, -1);
+    if (known && (reference || !ReferenceIn(*known->root))) {
+      lua_insert(lua, -3);
+      return lua_pop(lua, 2);
+    }
     lua_pop(lua, 1);
   }
-  int id = reference ? reference->Id() : 0;
-  if (!reference && object.path.empty()) object.maths = LuaMathsType::Of(*object.root);
+  if (object.path.empty()) object.maths = LuaMathsType::Of(*object.root);
   new (lua_newuserdata(lua, sizeof(LuaObject))) LuaObject(std::move(object));
   PushKept(lua, &metatable);
   lua_setmetatable(lua, -2);
-  if (id == 0) return;
-  lua_pushvalue(lua, -1);
-  lua_rawseti(lua, -3, id);
+  if (isOne) {
+    lua_pushvalue(lua, -1);
+    lua_insert(lua, -3);
+    lua_rawset(lua, -4);
+  }
   lua_remove(lua, -2);
 }
 
@@ -120,11 +143,7 @@ Value LuaState::Read(lua_State* lua, int index, Empty empty, int depth, ItemCoun
     case LUA_TUSERDATA: {
       if (auto whole = ReadWhole(lua, index)) return *whole;
       LuaObject* object = LuaObject::At(lua, index);
-      if (!object) return {};
-      if (object->path.empty()) return *object->root;
-      const TypeMember* last = object->path.back();
-      LuaObject holder{object->root, {object->path.begin(), object->path.end() - 1}};
-      return last->Get(holder.Place().address).value_or(Value());
+      return object ? object->Read() : Value();
     }
     case LUA_TTABLE: {
       bool isEmptyList = empty == Empty::List && IsLuaEmpty(lua, index);
@@ -151,12 +170,73 @@ LuaObject* LuaObject::At(lua_State* lua, int index) {
   return isObject ? static_cast<LuaObject*>(lua_touserdata(lua, index)) : nullptr;
 }
 
-RecordPlace LuaObject::Place() const {
-  if (IsGone()) throw ScriptError("the object has been destroyed");
-  RecordPlace place = fields::PlaceIn(*root);
-  for (const TypeMember* member : path) place = member->Part(place.address);
-  if (!place.type) throw ScriptError(root->Text() + " has no members");
-  return place;
+LuaObject LuaObject::Part(LuaStep step) const {
+  LuaObject part{root, path};
+  part.path.push_back(std::move(step));
+  return part;
+}
+
+// --- the way to a part
+
+LuaPlace::LuaPlace(Value& root)
+    : kind(FieldKind::Of(root)), record(fields::PlaceIn(root)), isConst(root.Type() == typeid(RecordPlace)) {
+  if (!kind) return;
+  field = root.Edit();
+  isConst |= kind->IsConst();
+}
+
+LuaPlace::LuaPlace(const FieldKind& kind, void* field, bool isConst)
+    : kind(&kind), field(field), record(kind.Place(field)), isConst(isConst || kind.IsConst()) {}
+
+const TypeMember* LuaPlace::Find(const Value& key) const {
+  return record.type && key.Is<std::string>() ? record.type->Find(key.Get<std::string>()) : nullptr;
+}
+
+std::string LuaPlace::Name() const { return record.type ? record.type->Name() : HasItems() ? "a list or map" : "it"; }
+
+std::string LuaPlace::NameOf(const Value& member) const {
+  return Find(member) ? fmt::format("{}.{}", Name(), member.Text()) : "item " + member.Text();
+}
+
+static bool Go(const LuaPlace& at, const LuaStep* step, const LuaStep* end, bool change, LuaObject::Work work) {
+  if (step == end) return work(at), true;
+  const TypeMember* member = step->member;
+  const bool isConst = at.isConst || (member && member->readOnly);
+  const auto goOn = [&](const FieldKind& kind, void* field) {
+    return Go(LuaPlace(kind, field, isConst), step + 1, end, change, work);
+  };
+  if (!member) return at.HasItems() && at.kind->Visit(at.field, step->key, goOn);
+  if (!member->IsLookUp()) return member->Visit(at.record.address, change && !isConst, goOn);
+  void* found = member->LookUp(at.record.address, step->key.Get<Value::List>());
+  return found && goOn(*member->type, found);
+}
+
+void LuaObject::Visit(bool change, Work work) const {
+  if (!*root || !Go(LuaPlace(*root), path.data(), path.data() + path.size(), change, work))
+    throw ScriptError("the object has been destroyed");
+}
+
+Value LuaObject::Read() const {
+  Value value;
+  if (path.empty()) return *root;
+  Visit(false, [&](const LuaPlace& place) { value = place.kind->Get(place.field); });
+  return value;
+}
+
+bool LuaObject::IsGone() const {
+  return !*root || (!path.empty() && !Go(LuaPlace(*root), path.data(), path.data() + path.size(), false, [](auto&) {}));
+}
+
+void LuaFinding::Take(const FieldKind& kind, void* field, bool isComputed) {
+  isPart_ = !isComputed && (kind.HasItems() || kind.Place(field).address == field);
+  if (!isPart_) value_ = kind.Get(field);
+}
+
+void LuaFinding::Push(lua_State* lua, const LuaObject& holder, LuaStep step) const {
+  if (isPart_)
+    PushObject(lua, holder.Part(std::move(step)));
+  else
+    LuaState::Push(lua, value_);
 }
 
 // --- what scripts do with them
@@ -168,53 +248,64 @@ LuaObject& Self(lua_State* lua) {
   throw ScriptError("this is no object");
 }
 
-std::string Key(lua_State* lua) {
-  if (lua_type(lua, 2) != LUA_TSTRING)
-    throw ScriptError(fmt::format("an object has no {} for a key", luaL_typename(lua, 2)));
-  return lua_tostring(lua, 2);
+float* NumberOf(LuaObject& self, const Value& key) {
+  return key.Is<std::string>() ? self.maths->Find(*self.root, key.Get<std::string>()) : nullptr;
 }
 
-const TypeMember& Member(const RecordPlace& place, const std::string& key) {
-  if (const TypeMember* member = place.type->Find(key)) return *member;
-  throw ScriptError(fmt::format("{} has no member {}", place.type->Name(), key));
+[[noreturn]] void ThrowMissing(const LuaPlace& place, const Value& key) {
+  throw ScriptError(fmt::format("{} has no member {}", place.Name(), key.Text()));
 }
 
 int Get(lua_State* lua) {
   LuaObject& self = Self(lua);
-  std::string key = Key(lua);
-  if (const LuaMathsType* maths = self.maths) {
-    float* number = maths->Find(*self.root, key);
+  const Value key = LuaState::Read(lua, 2);
+  if (self.maths) {
+    float* number = NumberOf(self, key);
     return number ? lua_pushnumber(lua, *number), 1 : 0;
   }
-  RecordPlace place = self.Place();
-  const TypeMember& member = Member(place, key);
-  if (!member.IsField()) {
-    PushClass(lua, *place.type);
-    lua_getfield(lua, -1, key.c_str());
-  } else if (member.Part(place.address).type) {
-    LuaObject part = self;
-    part.path.push_back(&member);
-    PushObject(lua, std::move(part));
-  } else {
-    LuaState::Push(lua, member.Get(place.address).value_or(Value()));
-  }
+
+  const Type* holder = nullptr;  // of a method or a value of the class
+  const TypeMember* member = nullptr;
+  LuaFinding finding;
+  const auto take = [&](const FieldKind& kind, void* field) {
+    finding.Take(kind, field, member && member->isComputed);
+    return true;
+  };
+  self.Visit(false, [&](const LuaPlace& place) {
+    member = place.Find(key);
+    if (member && !member->IsField())
+      holder = place.record.type;
+    else if (member)
+      member->Visit(place.record.address, false, take);
+    else if (place.HasItems())
+      place.kind->Visit(place.field, key, take);
+    else
+      ThrowMissing(place, key);
+  });
+  if (!holder) return finding.Push(lua, self, {member, member ? Value() : key}), 1;
+  PushClass(lua, *holder);
+  lua_pushvalue(lua, 2);
+  lua_gettable(lua, -2);
   return 1;
 }
 
 int Set(lua_State* lua) {
   LuaObject& self = Self(lua);
-  std::string key = Key(lua);
-  if (const LuaMathsType* maths = self.maths) {
-    float* number = maths->Find(*self.root, key);
-    if (!number || !lua_isnumber(lua, 3)) throw ScriptError(fmt::format("{} has no such number {}", maths->name, key));
-    *number = static_cast<float>(lua_tonumber(lua, 3));
+  const Value key = LuaState::Read(lua, 2), value = LuaState::Read(lua, 3, LuaState::Empty::List);
+  if (self.maths) {
+    float* number = NumberOf(self, key);
+    if (!number || !value.Is<double>())
+      throw ScriptError(fmt::format("{} has no such number {}", self.maths->name, key.Text()));
+    *number = static_cast<float>(value.As<double>());
     return 0;
   }
-  RecordPlace place = self.Place();
-  const TypeMember& member = Member(place, key);
-  Value value = LuaState::Read(lua, 3, LuaState::Empty::List);
-  if (!member.Set(place.address, value))
-    throw ScriptError(fmt::format("{}.{} cannot be {}", place.type->Name(), key, value.Text()));
+  self.Visit(true, [&](const LuaPlace& place) {
+    const TypeMember* member = place.Find(key);
+    if (!member && !place.HasItems()) ThrowMissing(place, key);
+    if (place.isConst || (member && member->readOnly)) throw ScriptError(place.NameOf(key) + " can only be read");
+    if (!(member ? member->Set(place.record.address, value) : place.kind->Put(place.field, key, value)))
+      throw ScriptError(fmt::format("{} cannot be {}", place.NameOf(key), value.Text()));
+  });
   return 0;
 }
 
@@ -227,13 +318,18 @@ int Call(lua_State* lua) {
 
 int Equal(lua_State* lua) {
   const LuaObject *a = LuaObject::At(lua, 1), *b = LuaObject::At(lua, 2);
-  lua_pushboolean(lua, a && b && a->path == b->path && (a->root == b->root || *a->root == *b->root));
+  const auto isSame = [](Value& a, Value& b) {  // one may be held by a weak reference, the other by a shared one
+    RecordPlace place = fields::PlaceIn(a);
+    return a == b || (place.type && place.type->IsObject() && place == fields::PlaceIn(b));
+  };
+  lua_pushboolean(lua, a && b && a->path == b->path && (a->root == b->root || isSame(*a->root, *b->root)));
   return 1;
 }
 
 int ToText(lua_State* lua) {
   const LuaObject& self = Self(lua);
-  std::string text = self.path.empty() ? self.root->Text() : self.Place().type->Name();
+  std::string text = self.root->Text();
+  if (!self.path.empty()) self.Visit(false, [&](const LuaPlace& place) { text = place.Name(); });
   lua_pushlstring(lua, text.data(), text.size());
   return 1;
 }
@@ -260,17 +356,13 @@ void OpenLuaObjects(lua_State* lua) {
     lua_pushcfunction(lua, each.func);
     lua_setfield(lua, -2, each.name);
   }
+  OpenLuaItems(lua);
   OpenLuaMaths(lua);
   lua_pushboolean(lua, 0);
   lua_setfield(lua, -2, "__metatable");  // scripts see no more of it
   Keep(lua, &metatable);
 
-  lua_newtable(lua);
-  lua_createtable(lua, 0, 1);
-  lua_pushliteral(lua, "v");
-  lua_setfield(lua, -2, "__mode");
-  lua_setmetatable(lua, -2);
-  Keep(lua, &pushedObjects);
+  KeepWeakTable(lua, &pushedObjects);
   lua_register(lua, "IsNil", &Bound<&IsNil>);
 }
 

@@ -75,6 +75,15 @@ void Keep(lua_State* lua, const void* key) {
   lua_rawset(lua, LUA_REGISTRYINDEX);
 }
 
+void KeepWeakTable(lua_State* lua, const void* key) {
+  lua_newtable(lua);
+  lua_createtable(lua, 0, 1);
+  lua_pushliteral(lua, "v");
+  lua_setfield(lua, -2, "__mode");
+  lua_setmetatable(lua, -2);
+  Keep(lua, key);
+}
+
 // --- its life
 
 LuaState::LuaState() {
@@ -85,15 +94,35 @@ LuaState::LuaState() {
   lua_pushcfunction(main_, &RunJob);
   Keep(main_, &jobRunner);
   Protect([](lua_State* lua) {
+    OpenLuaLibraries(lua);
     OpenLuaObjects(lua);
     OpenLuaWholes(lua);
-    OpenLuaLibraries(lua);
     Of(lua).tasks.Open(lua);
   });
   ScriptFunction::find = [](const Value& value) -> std::shared_ptr<ScriptFunction> {
     return value.Is<LuaFunction>() ? value.Get<LuaFunction>().reference_ : nullptr;
   };
+  ScriptTable::read = &ReadTable;
   Services::Get<LuaStates>().push_back(this);
+}
+
+bool LuaState::ReadTable(const Value& value, ScriptTable::Take take) {
+  if (value.Is<Value::List>()) {
+    const auto& list = value.Get<Value::List>();
+    for (size_t i = 0; i < list.size(); ++i) {
+      if (!take(static_cast<int64_t>(i + 1), list[i])) return false;
+    }
+    return true;
+  }
+  const LuaTable table = value.As<LuaTable>();
+  bool fits = bool(table);
+  if (table) {
+    table.reference_->state->Protect([&](lua_State* lua) {
+      PushReference(lua, table.reference_.get());
+      for (lua_pushnil(lua); fits && lua_next(lua, -2); lua_pop(lua, 1)) fits = take(Read(lua, -2), Read(lua, -1));
+    });
+  }
+  return fits;
 }
 
 LuaState::~LuaState() {

@@ -97,6 +97,7 @@ class LuaState {
   friend int Bound(lua_State* lua);
 
   static Value Read(lua_State* lua, int index, Empty empty, int depth, ItemCount& items);
+  static bool ReadTable(const Value& value, ScriptTable::Take take);
   bool Protect(void (*work)(lua_State*, void*), void* context);
   void Begin();  // a call from outside
   static void* Allocate(void* self, void* block, size_t before, size_t size);
@@ -137,7 +138,8 @@ int Bound(lua_State* lua) {
 
 // What the host keeps in Lua's registry, each under the address of a variable.
 void PushKept(lua_State* lua, const void* key);
-void Keep(lua_State* lua, const void* key);  // takes the value off the stack
+void Keep(lua_State* lua, const void* key);           // takes the value off the stack
+void KeepWeakTable(lua_State* lua, const void* key);  // a new one, whose values may be collected
 
 // The parts of a new state.
 void OpenLuaLibraries(lua_State* lua);

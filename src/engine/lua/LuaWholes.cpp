@@ -8,13 +8,27 @@
 namespace engine {
 namespace {
 
-char metatable;  // in Lua's registry
+char metatable, pushedWholes;  // in Lua's registry
 constexpr int64_t kExact = int64_t(1) << 53;
 
+// Equal ones are the same thing to Lua, so that tables can have them for keys.
 void PushLarge(lua_State* lua, int64_t number) {
-  *static_cast<int64_t*>(lua_newuserdata(lua, sizeof(number))) = number;
-  PushKept(lua, &metatable);
-  lua_setmetatable(lua, -2);
+  static_assert(sizeof(void*) == sizeof(number));
+  void* const key = reinterpret_cast<void*>(number);
+  luaL_checkstack(lua, 8, "too many values");
+  PushKept(lua, &pushedWholes);
+  lua_pushlightuserdata(lua, key);
+  lua_rawget(lua, -2);
+  if (lua_isnil(lua, -1)) {
+    lua_pop(lua, 1);
+    *static_cast<int64_t*>(lua_newuserdata(lua, sizeof(number))) = number;
+    PushKept(lua, &metatable);
+    lua_setmetatable(lua, -2);
+    lua_pushlightuserdata(lua, key);
+    lua_pushvalue(lua, -2);
+    lua_rawset(lua, -4);
+  }
+  lua_remove(lua, -2);
 }
 
 int64_t Operand(lua_State* lua, int index) {
@@ -130,6 +144,7 @@ void OpenLuaWholes(lua_State* lua) {
   lua_pushboolean(lua, 0);
   lua_setfield(lua, -2, "__metatable");
   Keep(lua, &metatable);
+  KeepWeakTable(lua, &pushedWholes);
   lua_register(lua, "Int64", &Bound<&New>);
 }
 

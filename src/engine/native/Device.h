@@ -5,6 +5,9 @@
 
 namespace engine {
 
+template <class T>
+class TypeInfo;
+
 struct Device {
   static std::string UniqueId();  // 32 hex digits, made once per installation; never log it
   static std::string Model();
@@ -19,6 +22,8 @@ struct Device {
   static bool OpenUrl(const std::string& url);  // http, https and mailto only
   static void SetClipboard(const std::string& text);
   static void KeepAwake(bool awake);
+
+  static void Describe(TypeInfo<Device>& type);  // for scripts
 };
 
 }  // namespace engine

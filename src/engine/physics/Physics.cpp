@@ -123,7 +123,7 @@ void Physics::Describe(TypeInfo<Physics>& type) {
     auto hit = Raycast({origin, direction}, length > 0 ? length : 10000);
     return hit ? KindOf<RayHit>().Get(&*hit) : Value();
   };
-  type.Static("Raycast", +raycast).Static("Gravity", &Gravity);
+  type.Static("Raycast", +raycast).Property("Gravity", &Gravity, nullptr);
 }
 
 }  // namespace engine

@@ -19,6 +19,8 @@ class Material;
 class RenderTexture;
 class Shader;
 class Texture;
+template <class T>
+class TypeInfo;
 
 // Without a graphics context (headless) nothing is drawn and all else is the same.
 class Graphics {
@@ -60,6 +62,7 @@ class Graphics {
 
   Graphics();
   ~Graphics();
+  static void Describe(TypeInfo<Graphics>& type);  // for scripts
 
  private:
   struct State;

@@ -12,6 +12,8 @@ namespace engine {
 
 class Texture;
 struct ShaderProgram;
+template <class T>
+class TypeInfo;
 
 // The number of a property's name. Hot code keeps it in a static.
 struct ShaderId {
@@ -57,6 +59,8 @@ class Shader {
 
   static Asset<Shader> Parse(std::string_view text);  // of a .shader file; none when its head is broken
   ~Shader();
+
+  static void Describe(TypeInfo<Shader>& type);
 
  private:
   friend class GpuDevice;

@@ -36,9 +36,10 @@ DateTime Time::ToLocal(DateTime utc) {
 }
 
 void Time::Describe(TypeInfo<Time>& type) {
-  type.Static("Now", &Now).Static("Delta", &Delta).Static("Frame", &Frame).Static("Real", &Real);
-  type.Static("UnscaledNow", &UnscaledNow).Static("UnscaledDelta", &UnscaledDelta);
-  type.Static("Scale", &Scale).Static("SetScale", &SetScale);
+  type.Property("Now", &Now, nullptr).Property("Delta", &Delta, nullptr).Property("Frame", &Frame, nullptr);
+  type.Property("UnscaledNow", &UnscaledNow, nullptr).Property("UnscaledDelta", &UnscaledDelta, nullptr);
+  type.Property("Real", &Real, nullptr).Property("Scale", &Scale, &SetScale);
+  type.Property("TargetRate", &TargetRate, &SetTargetRate);
 }
 
 }  // namespace engine

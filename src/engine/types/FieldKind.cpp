@@ -316,6 +316,30 @@ class Bools final : public FieldKind {
     for (bool each : *static_cast<const Flags*>(field)) json.push_back(each);
   }
   void Copy(void* to, const void* from) const override { *static_cast<Flags*>(to) = *static_cast<const Flags*>(from); }
+
+  bool HasItems() const override { return true; }
+  size_t Count(const void* field) const override { return static_cast<const Flags*>(field)->size(); }
+  Value::List Keys(const void* field) const override { return fields::Places(Count(field)); }
+  bool Visit(void* field, const Value& key, FieldWork work) const override {
+    Flags& flags = *static_cast<Flags*>(field);
+    size_t index = 0;
+    if (!fields::IsPlace(key, flags.size(), index)) return false;
+    bool flag = flags[index];
+    if (!work(KindOf<bool>(), &flag)) return false;
+    flags[index] = flag;
+    return true;
+  }
+  bool Put(void* field, const Value& key, const Value& item) const override {
+    Flags& flags = *static_cast<Flags*>(field);
+    size_t index = 0;
+    if (!fields::IsPlace(key, flags.size() + 1, index)) return false;
+    if (item.IsNone() && index == flags.size()) return true;
+    if (item.IsNone() && index + 1 == flags.size()) return flags.pop_back(), true;
+    if (!item.Is<bool>()) return false;
+    if (index == flags.size()) flags.push_back(false);
+    flags[index] = item.As<bool>();
+    return true;
+  }
 };
 
 template <class Kind>
@@ -612,6 +636,35 @@ bool ListKind::Read(void* field, const Json& json, std::string_view below) const
 void ListKind::Write(const void* field, Json& json) const {
   json = Json::array();
   for (size_t i = 0; i < Count(field); ++i) item_.Write(At(const_cast<void*>(field), i), json.emplace_back());
+}
+
+bool IsPlace(const Value& key, size_t count, size_t& index) {
+  int64_t place = 0;
+  if (!WholeNumber(key, place) || place < 1 || place > static_cast<int64_t>(count)) return false;
+  index = static_cast<size_t>(place - 1);
+  return true;
+}
+
+Value::List Places(size_t count) {
+  Value::List places;
+  for (size_t i = 1; i <= count; ++i) places.push_back(static_cast<int64_t>(i));
+  return places;
+}
+
+Value::List ListKind::Keys(const void* field) const { return Places(Count(field)); }
+
+bool ListKind::Visit(void* field, const Value& key, FieldWork work) const {
+  size_t index = 0;
+  return IsPlace(key, Count(field), index) && work(item_, At(field, index));
+}
+
+bool ListKind::Put(void* field, const Value& key, const Value& item) const {
+  size_t index = 0, count = Count(field);
+  if (!IsPlace(key, count + 1, index)) return false;
+  if (item.IsNone() && index == count) return true;
+  if (item.IsNone() && index + 1 == count && Resize(field, index)) return true;
+  if (index < count) return item_.Set(At(field, index), item);
+  return Resize(field, count + 1) && (item_.Set(At(field, index), item) || (Resize(field, count), false));
 }
 
 void ListKind::Copy(void* to, const void* from) const {

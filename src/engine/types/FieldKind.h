@@ -3,11 +3,15 @@
 
 #include <array>
 #include <concepts>
+#include <map>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
+#include "engine/base/Borrowed.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/base/Value.h"
 #include "engine/math/Math.h"
 #include "engine/types/ScriptFunction.h"
@@ -20,12 +24,18 @@ class TypeInfo;
 struct Curve;
 struct Rect;
 
-// A described record, wherever a field keeps it.
+// A described record, wherever a field keeps it. In a Value it is one that stays for good, such as a table's row, and
+// that scripts may only read.
 struct RecordPlace {
   const Type* type = nullptr;
   void* address = nullptr;  // of an Object: as Object*
   bool operator==(const RecordPlace&) const = default;
 };
+
+class FieldKind;
+
+// What is done with a field while its place is known; returns whether it was done.
+using FieldWork = Borrowed<bool(const FieldKind& kind, void* field)>;
 
 class FieldKind {
  public:
@@ -42,11 +52,20 @@ class FieldKind {
   virtual void Copy(void* to, const void* from) const = 0;  // references follow a tree that is being copied
   // Returns the record that the field holds or refers to.
   virtual RecordPlace Place(const void* field) const { return {}; }
+  virtual bool IsConst() const { return false; }  // that record may only be read
   // Returns the owner that keeps that record alive.
   virtual std::shared_ptr<void> Keeper(const void* field) const { return {}; }
   // For scripts: enums become numbers and null pointers an empty value.
   virtual Value Plain(const void* field) const { return Get(field); }
   static const FieldKind* Of(const Value& value);  // Returns null if no described field or method has that type.
+
+  // Lists and maps: scripts reach their items one by one. Lists count from 1.
+  virtual bool HasItems() const { return false; }
+  virtual size_t Count(const void* field) const { return 0; }
+  virtual Value::List Keys(const void* field) const { return {}; }
+  virtual bool Visit(void* field, const Value& key, FieldWork work) const { return false; }  // false: no such item
+  // Adds an item or replaces it; an empty one removes it. Returns false if it does not fit.
+  virtual bool Put(void* field, const Value& key, const Value& item) const { return false; }
 
   const int plainSize;  // If positive, the field can be copied as this many raw bytes.
 
@@ -148,6 +167,10 @@ const FieldKind& Keep(const std::type_info& type, const FieldKind& kind);  // fo
 class ListKind : public FieldKind {
  public:
   explicit ListKind(const FieldKind& item) : item_(item) {}
+  bool HasItems() const override { return true; }
+  Value::List Keys(const void* field) const override;
+  bool Visit(void* field, const Value& key, FieldWork work) const override;
+  bool Put(void* field, const Value& key, const Value& item) const override;
   Value Get(const void* field) const override;
   bool Set(void* field, const Value& value) const override;
   bool Read(void* field, const Json& json, std::string_view below) const override;
@@ -155,11 +178,12 @@ class ListKind : public FieldKind {
   void Copy(void* to, const void* from) const override;
 
  protected:
-  virtual size_t Count(const void* field) const = 0;
   virtual bool Resize(void* field, size_t count) const = 0;  // Returns false if the list has another, fixed length.
   virtual void* At(void* field, size_t index) const = 0;
   const FieldKind& item_;
 };
+bool IsPlace(const Value& key, size_t count, size_t& index);  // from 1 on; the index counts from 0
+Value::List Places(size_t count);
 
 }  // namespace fields
 
@@ -167,6 +191,19 @@ template <class T>
 concept DescribedType = requires(TypeInfo<T>& info) { T::Describe(info); };
 template <class T>
 const Type& TypeOfRecord();  // in TypeRegistry.h
+
+template <class M>
+inline constexpr bool kIsRecord = DescribedType<M> && !std::is_convertible_v<M*, const Object*>;
+template <class M>
+inline constexpr bool kHasItems = false;
+template <class T>
+inline constexpr bool kHasItems<std::vector<T>> = true;
+template <class K, class V>
+inline constexpr bool kHasItems<OrderedMap<K, V>> = true;
+template <class K, class V>
+inline constexpr bool kHasItems<std::map<K, V>> = true;
+template <class K, class V>
+inline constexpr bool kHasItems<std::unordered_map<K, V>> = true;
 
 namespace kinds {
 
@@ -197,9 +234,39 @@ class Boxed : public FieldKind {
   }
 };
 
+// What a class is to scripts: a record if it is described, and a list if it counts its items.
+template <class M>
+class Composed : public Boxed<M> {
+  static constexpr bool kIsList = requires(const M& list) {
+    { list.Count() } -> std::same_as<int>;
+    list[0];
+  };
+
+ public:
+  RecordPlace Place(const void* field) const override {
+    if constexpr (DescribedType<M>) return {&TypeOfRecord<M>(), const_cast<void*>(field)};
+    return {};
+  }
+  bool HasItems() const override { return kIsList; }
+  size_t Count(const void* field) const override {
+    if constexpr (kIsList) return static_cast<size_t>(static_cast<const M*>(field)->Count());
+    return 0;
+  }
+  Value::List Keys(const void* field) const override { return fields::Places(Count(field)); }
+  bool Visit(void* field, const Value& key, FieldWork work) const override {
+    if constexpr (kIsList) {
+      size_t index = 0;
+      if (!fields::IsPlace(key, Count(field), index)) return false;
+      auto item = (*static_cast<const M*>(field))[static_cast<int>(index)];
+      return work(KindOf<decltype(item)>(), &item);
+    }
+    return false;
+  }
+};
+
 // A type with its own `bool Read(const Json&)`.
 template <class M>
-class Reading final : public Boxed<M> {
+class Reading final : public Composed<M> {
  public:
   bool Read(void* field, const Json& json, std::string_view) const override {
     return static_cast<M*>(field)->Read(json) || fields::Misfit(json);
@@ -282,6 +349,7 @@ class Shared final : public Boxed<std::shared_ptr<T>> {
   std::shared_ptr<void> Keeper(const void* field) const override {
     return std::const_pointer_cast<std::remove_cv_t<T>>(*static_cast<const std::shared_ptr<T>*>(field));
   }
+  bool IsConst() const override { return std::is_const_v<T>; }
   bool Read(void* field, const Json& json, std::string_view) const override {
     std::shared_ptr<void> asset;
     if (!fields::ReadAsset(json, TypeName<T>(), asset)) return false;
@@ -302,7 +370,7 @@ class Shared final : public Boxed<std::shared_ptr<T>> {
 
 // A described record that its holder keeps by value.
 template <class M>
-class Held final : public Boxed<M> {
+class Held final : public Composed<M> {
  public:
   bool Set(void* field, const Value& value) const override {
     if constexpr (std::is_copy_assignable_v<M>) {
@@ -320,7 +388,6 @@ class Held final : public Boxed<M> {
   }
   void Write(const void* field, Json& json) const override { fields::WriteRecord(TypeOfRecord<M>(), field, json); }
   void Copy(void* to, const void* from) const override { fields::CopyRecord(TypeOfRecord<M>(), to, from); }
-  RecordPlace Place(const void* field) const override { return {&TypeOfRecord<M>(), const_cast<void*>(field)}; }
 };
 
 // An object that belongs to its holder; in content with its `type`.
@@ -352,14 +419,77 @@ template <class L>
 class List final : public fields::ListKind {
  public:
   List() : ListKind(KindOf<typename L::value_type>()) {}
+  bool Set(void* field, const Value& value) const override {
+    if constexpr (std::movable<L> && std::movable<typename L::value_type>) {
+      L made;  // a list that does not fit changes nothing
+      if constexpr (!requires { made.resize(0); }) made = *static_cast<L*>(field);
+      return ListKind::Set(&made, value) && (*static_cast<L*>(field) = std::move(made), true);
+    }
+    return ListKind::Set(field, value);
+  }
+  size_t Count(const void* field) const override { return static_cast<const L*>(field)->size(); }
 
  protected:
-  size_t Count(const void* field) const override { return static_cast<const L*>(field)->size(); }
   bool Resize(void* field, size_t count) const override {
     if constexpr (requires(L& list) { list.resize(count); }) static_cast<L*>(field)->resize(count);
     return static_cast<L*>(field)->size() == count;
   }
   void* At(void* field, size_t index) const override { return &(*static_cast<L*>(field))[index]; }
+};
+
+template <class M>
+class Map final : public Boxed<M> {
+  using Entry = std::remove_cvref_t<decltype(*std::declval<M&>().begin())>;
+  using K = std::remove_const_t<typename Entry::first_type>;
+  using V = typename Entry::second_type;
+
+ public:
+  Map() { KindOf<K>(), KindOf<V>(); }
+  bool HasItems() const override { return true; }
+  size_t Count(const void* field) const override { return static_cast<const M*>(field)->size(); }
+  Value::List Keys(const void* field) const override {
+    Value::List keys;
+    for (const auto& [key, item] : *static_cast<const M*>(field)) keys.push_back(KindOf<K>().Get(&key));
+    return keys;
+  }
+  bool Visit(void* field, const Value& key, FieldWork work) const override {
+    K wanted{};
+    V* item = KindOf<K>().Set(&wanted, key) ? Find(*static_cast<M*>(field), wanted) : nullptr;
+    return item && work(KindOf<V>(), item);
+  }
+  bool Put(void* field, const Value& key, const Value& item) const override {
+    K wanted{};
+    V made{};
+    if (!KindOf<K>().Set(&wanted, key)) return false;
+    if (item.IsNone()) return Erase(*static_cast<M*>(field), wanted), true;
+    if (!KindOf<V>().Set(&made, item)) return false;
+    (*static_cast<M*>(field))[wanted] = std::move(made);
+    return true;
+  }
+  bool Set(void* field, const Value& value) const override {
+    M made;
+    const bool isTable = ScriptTable::read && ScriptTable::read(value, [&](const Value& key, const Value& item) {
+                           return Put(&made, key, item);
+                         });
+    if (isTable) *static_cast<M*>(field) = std::move(made);
+    return isTable || Boxed<M>::Set(field, value);
+  }
+
+ private:
+  static V* Find(M& map, const K& key) {
+    if constexpr (requires { map.Find(key); }) {
+      return map.Find(key);
+    } else {
+      auto found = map.find(key);
+      return found == map.end() ? nullptr : &found->second;
+    }
+  }
+  static void Erase(M& map, const K& key) {
+    if constexpr (requires { map.Erase(key); })
+      map.Erase(key);
+    else
+      map.erase(key);
+  }
 };
 
 // A callback: also a script's function.
@@ -422,6 +552,18 @@ template <class T, size_t N>
 struct Choose<std::array<T, N>> {
   using Kind = List<std::array<T, N>>;
 };
+template <class K, class V>
+struct Choose<OrderedMap<K, V>> {
+  using Kind = Map<OrderedMap<K, V>>;
+};
+template <class K, class V>
+struct Choose<std::map<K, V>> {
+  using Kind = Map<std::map<K, V>>;
+};
+template <class K, class V>
+struct Choose<std::unordered_map<K, V>> {
+  using Kind = Map<std::unordered_map<K, V>>;
+};
 
 }  // namespace kinds
 
@@ -434,8 +576,15 @@ const FieldKind& KindOf() {
 
 template <class A>
 Value ScriptArgument(const A& argument) {
+  if constexpr (requires { argument.weak_from_this(); }) {
+    if (auto owner = argument.weak_from_this().lock())
+      return std::shared_ptr<A>(std::const_pointer_cast<void>(std::shared_ptr<const void>(owner)),
+                                const_cast<A*>(&argument));
+  }
   if constexpr (std::is_pointer_v<A> || std::is_convertible_v<const A&, std::string_view>)
     return argument;
+  else if constexpr (std::is_convertible_v<const A*, const Object*>)
+    return const_cast<A*>(&argument);
   else if constexpr (requires { sizeof(A); })
     return KindOf<A>().Get(&argument);
   else

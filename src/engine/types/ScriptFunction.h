@@ -1,9 +1,11 @@
-// A script's function as the type system sees it. It is accepted wherever a delegate is expected.
+// What scripts pass, as the type system sees it: a function is accepted wherever a delegate is expected, and a table
+// wherever a map is.
 #pragma once
 
 #include <memory>
 #include <vector>
 
+#include "engine/base/Borrowed.h"
 #include "engine/base/Value.h"
 
 namespace engine {
@@ -18,6 +20,13 @@ class ScriptFunction {
 
   template <class R, class... A>
   R Call(A... args);  // in FieldKind.h
+};
+
+struct ScriptTable {
+  using Take = Borrowed<bool(const Value& key, const Value& item)>;
+
+  // Returns false if the value holds no table, or `take` refuses an entry. Set by the script host.
+  static inline bool (*read)(const Value& value, Take take) = nullptr;
 };
 
 }  // namespace engine

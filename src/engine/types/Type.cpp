@@ -29,7 +29,7 @@ struct Job {  // what travels through a property's own value
 
 std::optional<Value> TypeMember::Get(const void* object) const {
   if (kind == Constant) return constant_;
-  if (kind != Field || !object) return {};
+  if (kind != ClassField && (kind != Field || !object)) return {};
   if (!through_) return type->Get(Self(object));
   Value value;
   Job job{*type, nullptr, &value};
@@ -45,7 +45,7 @@ std::optional<Value> TypeMember::Get(const void* object) const {
 }
 
 bool TypeMember::Set(void* object, const Value& value) const {
-  if (kind != Field || !object) return false;
+  if (kind != ClassField && (kind != Field || !object)) return false;
   if (!through_) return type->Set(Self(object), value);
   Job job{*type, &value};
   return through_(
@@ -63,9 +63,26 @@ RecordPlace TypeMember::Part(const void* object) const {
   return place.address == Self(object) ? place : RecordPlace();
 }
 
+bool TypeMember::Visit(void* object, bool change, FieldWork work) const {
+  if (!through_) return object && work(*type, Self(object));
+  const std::pair job(type, work);
+  return through_(
+      *this, Self(object), change ? Use::Change : Use::Look,
+      [](void* field, void* context) {
+        const auto& [kind, work] = *static_cast<decltype(job)*>(context);
+        return work(*kind, field);
+      },
+      const_cast<void*>(static_cast<const void*>(&job)));
+}
+
 std::optional<Value> TypeMember::Call(void* object, const std::vector<Value>& args) const {
   if (!invoke_ || (IsMethod() && !object)) return {};
   return invoke_(*this, object ? Self(object) : nullptr, args);
+}
+
+void* TypeMember::LookUp(void* object, const std::vector<Value>& args) const {
+  if (!lookUp_ || (IsMethod() && !object)) return nullptr;
+  return lookUp_(*this, object ? Self(object) : nullptr, args);
 }
 
 // --- building

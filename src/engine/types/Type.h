@@ -12,10 +12,11 @@
 
 namespace engine {
 
-// One field, method or constant. Its address is stable, so frequent users look it up once and keep it.
+// One field, method or constant. Its address is stable, so frequent users look it up once and keep it. A ClassField is
+// a property without an object.
 class TypeMember {
  public:
-  enum Kind { Field, Method, NativeMethod, Static, Constant, Constructor };
+  enum Kind { Field, ClassField, Method, NativeMethod, Static, Constant, Constructor };
 
   // `object`: a record, or any Object*.
   std::optional<Value> Get(const void* object) const;
@@ -29,14 +30,21 @@ class TypeMember {
   }
 
   RecordPlace Part(const void* object) const;  // Returns the record stored by value in this field, if there is one.
+  // Calls work with the field's place. What a property answers is set again after a change.
+  bool Visit(void* object, bool change, FieldWork work) const;
 
   bool IsField() const { return kind == Field; }
   bool IsMethod() const { return kind == Method || kind == NativeMethod; }
+  bool IsLookUp() const { return lookUp_ != nullptr; }
+  void* LookUp(void* object, const std::vector<Value>& args) const;  // Returns what it finds, of `type`, or null.
 
   std::string name;
   Kind kind = Field;
-  const FieldKind* type = nullptr;  // of a field
+  const FieldKind* type = nullptr;  // of a field, or of what a look-up finds
   bool optional = false;            // of a reference field: a template may leave it unset
+  bool readOnly = false;            // of a property or a look-up
+  bool isComputed = false;          // of a property without a place of its own: it answers a new value each time
+  bool isConst = false;             // of a method: it leaves its object as it is
   int parameters = 0;               // of a method
 
  private:
@@ -54,6 +62,7 @@ class TypeMember {
                            void* context);
   using CopyAcross = void (*)(const TypeMember& member, void* to, const void* from);
   using Invoke = Value (*)(const TypeMember& member, void* self, const std::vector<Value>& args);
+  using Find = void* (*)(const TypeMember& member, void* self, const std::vector<Value>& args);
 
   void* Self(const void* object) const { return static_cast<char*>(const_cast<void*>(object)) + shift_; }
 
@@ -62,6 +71,7 @@ class TypeMember {
   Through through_ = nullptr;  // null: a plain field
   CopyAcross copy_ = nullptr;
   Invoke invoke_ = nullptr;
+  Find lookUp_ = nullptr;
   Value constant_;
 };
 

@@ -7,6 +7,7 @@
 #pragma once
 
 #include <cstring>
+#include <functional>
 #include <span>
 #include <tuple>
 #include <utility>
@@ -27,6 +28,11 @@ class TypeBuilder {
 
   Type& type_;
 };
+
+template <class V>
+inline constexpr bool kIsSpan = false;
+template <class I, size_t N>
+inline constexpr bool kIsSpan<std::span<I, N>> = true;
 
 template <class T>
 class TypeInfo : public TypeBuilder {
@@ -60,25 +66,40 @@ class TypeInfo : public TypeBuilder {
     member.shift_ = Shift();
     return *this;
   }
+  // Getter and setter may also be functions that take the object; without it, they make a value of the class itself.
+  // A null setter makes it read-only, unless the getter answers a reference through which it can be written.
   template <class Getter, class Setter>
   TypeInfo& Property(const char* name, Getter getter, Setter setter) {
-    using M = Kept<std::invoke_result_t<Getter, T&>>;
-    TypeMember& member = Add(name, TypeMember::Field);
+    using Answer = Got<Getter>;
+    using M = Kept<Answer>;
+    TypeMember& member = Add(name, std::is_invocable_v<Getter> ? TypeMember::ClassField : TypeMember::Field);
     member.type = &KindOf<M>();
+    member.readOnly = std::is_null_pointer_v<Setter> && !kWritable<Answer>;
+    member.isComputed = std::is_null_pointer_v<Setter> && !std::is_lvalue_reference_v<Answer>;
     member.getter_ = CodeOf(getter);
     member.setter_ = CodeOf(setter);
     member.through_ = &Through<M, Getter, Setter>;
     member.copy_ = &CopyAcross<M, Getter, Setter>;
-    member.shift_ = Shift();
+    member.shift_ = member.IsField() ? Shift() : 0;
     return *this;
   }
+  // One that answers a pointer or reference to a record, or a reference through which a list or map can be written, is
+  // a look-up: for a script it is repeated with each use of what it has found. So the script writes to the thing
+  // itself, and never to one that is gone.
   template <class R, class C, class... A>
   TypeInfo& Method(const char* name, R (C::*method)(A...)) {
     return AddMethod<R, A...>(name, TypeMember::Method, method);
   }
   template <class R, class C, class... A>
   TypeInfo& Method(const char* name, R (C::*method)(A...) const) {
-    return AddMethod<R, A...>(name, TypeMember::Method, method);
+    AddMethod<R, A...>(name, TypeMember::Method, method);
+    type_.own_.back().isConst = true;
+    return *this;
+  }
+  // A function that takes the object.
+  template <class R, class... A>
+  TypeInfo& Method(const char* name, R (*function)(T&, A...)) {
+    return AddMethod<R, A...>(name, TypeMember::Method, function);
   }
   // Only methods declared this way receive calls from the native side.
   template <class R, class C, class... A>
@@ -90,12 +111,10 @@ class TypeInfo : public TypeBuilder {
   template <class R, class... A>
   TypeInfo& Static(const char* name, R (*function)(A...)) {
     TypeMember& member = Add(name, TypeMember::Static);
-    member.parameters = CountKinds<A...>();
     member.getter_ = CodeOf(function);
-    member.invoke_ = [](const TypeMember& self, void*, const std::vector<Value>& args) {
-      return Run<R, A...>(self, args,
-                          [&](A... a) -> R { return CodeAs<R (*)(A...)>(self.getter_)(static_cast<A&&>(a)...); });
-    };
+    SetCalls<R, A...>(member, [](const TypeMember& self, void*) {
+      return [&self](A... a) -> R { return CodeAs<R (*)(A...)>(self.getter_)(static_cast<A&&>(a)...); };
+    });
     return *this;
   }
   template <class V>
@@ -173,18 +192,60 @@ class TypeInfo : public TypeBuilder {
                                                       std::is_same_v<std::decay_t<V>, const char*>,
                                                   std::string, std::decay_t<V>>>::type;
 
+  template <class M, class V>
+  static M ToKept(V&& passing) {
+    if constexpr (kIsSpan<std::decay_t<V>>)
+      return M(passing.begin(), passing.end());
+    else
+      return M(std::forward<V>(passing));
+  }
+
+  template <class Getter>
+  static auto GotFrom() {
+    if constexpr (std::is_invocable_v<Getter>)
+      return std::type_identity<std::invoke_result_t<Getter>>();
+    else
+      return std::type_identity<std::invoke_result_t<Getter, T&>>();
+  }
+  template <class Getter>
+  using Got = typename decltype(GotFrom<Getter>())::type;
+  template <class Answer>
+  static constexpr bool kWritable =
+      std::is_lvalue_reference_v<Answer> && !std::is_const_v<std::remove_reference_t<Answer>>;
+
+  template <class Getter>
+  static Got<Getter> GetFrom(const TypeMember& member, void* self) {
+    if constexpr (std::is_invocable_v<Getter>)
+      return CodeAs<Getter>(member.getter_)();
+    else
+      return std::invoke(CodeAs<Getter>(member.getter_), *static_cast<T*>(self));
+  }
+  template <class Setter, class M>
+  static void SetAt(const TypeMember& member, void* self, M value) {
+    if constexpr (std::is_invocable_v<Setter, M>)
+      CodeAs<Setter>(member.setter_)(std::move(value));
+    else
+      std::invoke(CodeAs<Setter>(member.setter_), *static_cast<T*>(self), std::move(value));
+  }
   template <class M, class Getter, class Setter>
   static bool Through(const TypeMember& member, void* self, TypeMember::Use use, bool (*work)(void*, void*),
                       void* context) {
-    T* object = static_cast<T*>(self);
-    M value = use == TypeMember::Use::Replace ? M() : M((object->*CodeAs<Getter>(member.getter_))());
-    if (!work(&value, context)) return false;
-    if constexpr (!std::is_null_pointer_v<Setter>) {
-      if (use != TypeMember::Use::Look) (object->*CodeAs<Setter>(member.setter_))(std::move(value));
-    } else if (use == TypeMember::Use::Replace) {
-      return false;  // read-only
+    using Answer = Got<Getter>;
+    constexpr bool canSet = !std::is_null_pointer_v<Setter>;
+    if constexpr (std::is_lvalue_reference_v<Answer> && std::is_same_v<std::remove_cvref_t<Answer>, M>) {
+      if (use == TypeMember::Use::Look || (!canSet && kWritable<Answer>))
+        return work(const_cast<M*>(&GetFrom<Getter>(member, self)), context);
     }
-    return true;
+    if constexpr (std::is_constructible_v<M, Answer> || kIsSpan<Answer>) {
+      M value = use == TypeMember::Use::Replace ? M() : ToKept<M>(GetFrom<Getter>(member, self));
+      if (!work(&value, context)) return false;
+      if constexpr (canSet) {
+        if (use != TypeMember::Use::Look) SetAt<Setter>(member, self, std::move(value));
+        return true;
+      }
+      return use == TypeMember::Use::Look;
+    }
+    return false;  // read-only
   }
   template <class Handler, class Handlers>
   static bool Join(const TypeMember& member, void* self, TypeMember::Use, bool (*work)(void*, void*), void* context) {
@@ -195,14 +256,14 @@ class TypeInfo : public TypeBuilder {
   }
   template <class M, class Getter, class Setter>
   static void CopyAcross(const TypeMember& member, void* to, const void* from) {
-    if constexpr (!std::is_null_pointer_v<Setter>) {
-      T* source = static_cast<T*>(const_cast<void*>(from));
+    if constexpr (!std::is_null_pointer_v<Setter> && !std::is_invocable_v<Getter>) {
+      void* source = const_cast<void*>(from);
       if constexpr (std::is_arithmetic_v<M> || std::is_enum_v<M> || std::is_same_v<M, std::string>) {
-        (static_cast<T*>(to)->*CodeAs<Setter>(member.setter_))((source->*CodeAs<Getter>(member.getter_))());
+        SetAt<Setter>(member, to, M(GetFrom<Getter>(member, source)));
       } else {
-        M original = (source->*CodeAs<Getter>(member.getter_))(), copy{};
+        M original = GetFrom<Getter>(member, source), copy{};
         member.type->Copy(&copy, &original);
-        (static_cast<T*>(to)->*CodeAs<Setter>(member.setter_))(std::move(copy));
+        SetAt<Setter>(member, to, std::move(copy));
       }
     }
   }
@@ -210,14 +271,13 @@ class TypeInfo : public TypeBuilder {
   template <class R, class... A, class M>
   TypeInfo& AddMethod(const char* name, TypeMember::Kind kind, M method) {
     TypeMember& member = Add(name, kind);
-    member.parameters = CountKinds<A...>();
     member.getter_ = CodeOf(method);
     member.shift_ = Shift();
-    member.invoke_ = [](const TypeMember& self, void* object, const std::vector<Value>& args) {
-      return Run<R, A...>(self, args, [&](A... a) -> R {
-        return (static_cast<T*>(object)->*CodeAs<M>(self.getter_))(static_cast<A&&>(a)...);
-      });
-    };
+    SetCalls<R, A...>(member, [](const TypeMember& self, void* object) {
+      return [&self, object](A... a) -> R {
+        return std::invoke(CodeAs<M>(self.getter_), *static_cast<T*>(object), static_cast<A&&>(a)...);
+      };
+    });
     return *this;
   }
 
@@ -242,25 +302,61 @@ class TypeInfo : public TypeBuilder {
         return A(std::move(value));
     }
   };
+  template <class R>
+  using Found = std::remove_cv_t<std::remove_pointer_t<std::remove_reference_t<R>>>;
+  template <class R>
+  static constexpr bool kLooksUp = (std::is_pointer_v<R> || std::is_lvalue_reference_v<R>) &&
+                                   (kIsRecord<Found<R>> || (kWritable<R> && kHasItems<Found<R>>));
+
+  // `bind` makes the call for one object.
+  template <class R, class... A, class Bind>
+  static void SetCalls(TypeMember& member, Bind) {
+    member.parameters = CountKinds<A...>();
+    member.invoke_ = [](const TypeMember& self, void* object, const std::vector<Value>& args) {
+      return Run<R, A...>(self, args, Bind()(self, object));
+    };
+    if constexpr (kLooksUp<R>) {
+      member.type = &KindOf<Found<R>>();
+      member.readOnly = std::is_const_v<std::remove_pointer_t<std::remove_reference_t<R>>>;
+      member.lookUp_ = [](const TypeMember& self, void* object, const std::vector<Value>& args) -> void* {
+        return Pass<A...>(self, args, [&](A... a) {
+          R found = Bind()(self, object)(static_cast<A&&>(a)...);
+          if constexpr (std::is_pointer_v<R>)
+            return const_cast<Found<R>*>(found);
+          else
+            return const_cast<Found<R>*>(&found);
+        });
+      };
+    }
+  }
   template <class... A>
   static int CountKinds() {  // Also registers the kinds.
     (KindOf<typename Argument<A>::Holder>(), ...);
     return sizeof...(A);
   }
+  template <class... A, class F>
+  static decltype(auto) Pass(const TypeMember& member, const std::vector<Value>& args, F&& call) {
+    return [&]<size_t... I>(std::index_sequence<I...>) -> decltype(auto) {
+      std::tuple<Argument<A>...> arguments{Argument<A>(member, args, I)...};
+      return call(std::get<I>(arguments).Pass()...);
+    }(std::index_sequence_for<A...>());
+  }
   template <class R, class... A, class F>
   static Value Run(const TypeMember& member, const std::vector<Value>& args, F&& call) {
-    return [&]<size_t... I>(std::index_sequence<I...>) -> Value {
-      std::tuple<Argument<A>...> arguments{Argument<A>(member, args, I)...};
+    return Pass<A...>(member, args, [&](A... a) -> Value {
       if constexpr (std::is_void_v<R>) {
-        call(std::get<I>(arguments).Pass()...);
+        call(static_cast<A&&>(a)...);
         return {};
+      } else if constexpr (std::is_pointer_v<R> && kLooksUp<R>) {
+        R found = call(static_cast<A&&>(a)...);
+        return found ? KindOf<Found<R>>().Get(found) : Value();
       } else if constexpr (std::is_reference_v<R> && !std::copy_constructible<std::decay_t<R>>) {
-        return &call(std::get<I>(arguments).Pass()...);
+        return &call(static_cast<A&&>(a)...);
       } else {
-        Kept<R> result = call(std::get<I>(arguments).Pass()...);
+        Kept<R> result = ToKept<Kept<R>>(call(static_cast<A&&>(a)...));
         return KindOf<Kept<R>>().Get(&result);
       }
-    }(std::index_sequence_for<A...>());
+    });
   }
 };
 

@@ -136,7 +136,7 @@ void Button::Describe(TypeInfo<Button>& type) {
   type.Method("SetIsEnabled", &Button::SetIsEnabled)
       .Method("SetState", &Button::SetState)
       .Method("GetState", &Button::GetState);
-  type.Static("Current", &Button::Current).Static("SetCurrent", &Button::SetCurrent);
+  type.Property("Current", &Button::Current, &Button::SetCurrent);
 }
 
 }  // namespace engine

@@ -9,6 +9,8 @@ namespace engine {
 
 struct AssetSource;
 struct FontFace;
+template <class T>
+class TypeInfo;
 
 // The glyphs of one font file. Missing glyphs come from the content's "fonts/default" and "fonts/eastasian", or
 // from the installed fonts.
@@ -21,6 +23,8 @@ class Font {
 
   const std::string& Name() const { return name_; }
   int Size() const { return size_; }  // The size that it was designed for.
+
+  static void Describe(TypeInfo<Font>& type);
 
  private:
   friend class Glyphs;

@@ -170,7 +170,7 @@ void PopupList::Describe(TypeInfo<PopupList>& type) {
   type.Field("background", &PopupList::background).Field("highlight", &PopupList::highlight);
   type.Property("value", &PopupList::Value, &PopupList::TakeValue);
   type.Method("Add", &PopupList::Add).Method("Clear", &PopupList::Clear).Method("Show", &PopupList::Show);
-  type.Static("Close", &PopupList::Close).Static("Current", &PopupList::Current);
+  type.Static("Close", &PopupList::Close).Property("Current", &PopupList::Current, nullptr);
 }
 
 }  // namespace engine

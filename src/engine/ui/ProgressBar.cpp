@@ -144,7 +144,7 @@ void ProgressBar::Describe(TypeInfo<ProgressBar>& type) {
       .Field("thumb", &ProgressBar::thumb)
       .Field("onChange", &ProgressBar::onChange);
   type.Field("track", &ProgressBar::track_);  // so that a copy does not measure what is already shortened
-  type.Static("Current", &ProgressBar::Current);
+  type.Property("Current", &ProgressBar::Current, nullptr);
 }
 
 Ref<Slider> Slider::Current() { return current.As<Slider>(); }
@@ -171,7 +171,7 @@ void Slider::FollowFinger() {
   if (std::optional<float> share = TouchedShare()) SetValue(ValueAt(*share));
 }
 
-void Slider::Describe(TypeInfo<Slider>& type) { type.Static("Current", &Slider::Current); }
+void Slider::Describe(TypeInfo<Slider>& type) { type.Property("Current", &Slider::Current, nullptr); }
 
 Ref<ScrollBar> ScrollBar::Current() { return current.As<ScrollBar>(); }
 
@@ -198,7 +198,7 @@ float ScrollBar::ValueAt(float share) {
 
 void ScrollBar::Describe(TypeInfo<ScrollBar>& type) {
   type.Property("barSize", &ScrollBar::BarSize, &ScrollBar::SetBarSize);
-  type.Static("Current", &ScrollBar::Current);
+  type.Property("Current", &ScrollBar::Current, nullptr);
 }
 
 }  // namespace engine

@@ -157,7 +157,7 @@ void TextInput::Describe(TypeInfo<TextInput>& type) {
   type.Field("limit", &TextInput::limit)
       .Field("onChange", &TextInput::onChange)
       .Field("onSubmit", &TextInput::onSubmit);
-  type.Method("SetIsSelected", &TextInput::SetIsSelected).Static("Current", &TextInput::Current);
+  type.Method("SetIsSelected", &TextInput::SetIsSelected).Property("Current", &TextInput::Current, nullptr);
 }
 
 }  // namespace engine

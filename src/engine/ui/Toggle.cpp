@@ -89,7 +89,7 @@ void Toggle::Describe(TypeInfo<Toggle>& type) {
   type.Field("captions", &Toggle::captions)
       .Field("onCaption", &Toggle::onCaption)
       .Field("offCaption", &Toggle::offCaption);
-  type.Static("Current", &Toggle::Current);
+  type.Property("Current", &Toggle::Current, nullptr);
 }
 
 }  // namespace engine

@@ -103,7 +103,7 @@ void UiTween::Describe(TypeInfo<UiTween>& type) {
   type.Field("method", &UiTween::method).Field("style", &UiTween::style).Field("scaledTime", &UiTween::scaledTime);
   type.Field("onFinished", &UiTween::onFinished);
   type.Method("PlayForward", &UiTween::PlayForward).Method("PlayReverse", &UiTween::PlayReverse);
-  type.Method("ResetToBeginning", &UiTween::ResetToBeginning).Static("Current", &UiTween::Current);
+  type.Method("ResetToBeginning", &UiTween::ResetToBeginning).Property("Current", &UiTween::Current, nullptr);
 }
 
 template <class T, class V>

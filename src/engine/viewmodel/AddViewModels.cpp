@@ -4,6 +4,8 @@
 
 namespace engine {
 
+void ScriptWatch::Describe(TypeInfo<ScriptWatch>& type) { type.Method("Dispose", &ScriptWatch::Dispose); }
+
 void AddViewModels(World&) {
   auto& types = TypeRegistry::Instance();
   types.Add<ViewBase>("ViewBase");

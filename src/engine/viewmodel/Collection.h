@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/viewmodel/Member.h"
+#include "engine/viewmodel/ScriptWatch.h"
 
 namespace engine {
 
@@ -62,6 +63,19 @@ class Collection : public Member {
   Subscription Subscribe(Delegate<void(const CollectionChange<T>&)> call) {
     if (!call) return {};
     return AddSubscriber(std::make_unique<SubscriberOf<const CollectionChange<T>&>>(std::move(call)));
+  }
+
+  // For scripts, besides its items: bag:Subscribe(function(added, removed) ... end).
+  static void Describe(TypeInfo<Collection>& type) {
+    using Items = std::vector<T>;
+    type.Method(
+        "Subscribe", +[](Collection& self, Delegate<void(Items, Items)> call) {
+          return ScriptWatch::Begin([&](auto watch) {
+            return self.Subscribe([watch, call](const CollectionChange<T>& change) {
+              call({change.added.begin(), change.added.end()}, {change.removed.begin(), change.removed.end()});
+            });
+          });
+        });
   }
 
  protected:

@@ -9,6 +9,7 @@
 
 #include "engine/types/FieldKind.h"
 #include "engine/viewmodel/Member.h"
+#include "engine/viewmodel/ScriptWatch.h"
 
 namespace engine {
 
@@ -95,6 +96,21 @@ class Property : public Observable<T> {
     Set(other.Get());
     return *this;
   }
+
+  // For scripts: level.Value, level.LastValue, level:Subscribe(Show).
+  static void Describe(TypeInfo<Property>& type) {
+    type.Property("Value", &Property::Get, &Property::Set);
+    type.Property(
+        "LastValue",
+        +[](const Property& self) { return self.LastValue() ? ScriptArgument(*self.LastValue()) : engine::Value(); },
+        nullptr);
+    type.Method(
+        "Subscribe", +[](Property& self, Delegate<void(T)> call) {
+          return ScriptWatch::Begin(
+              [&](auto watch) { return self.Subscribe([watch, call](T value) { call(std::move(value)); }); });
+        });
+  }
+
   bool Read(const Json& json) override {
     if constexpr (kPlain) {
       T value = this->Get();

@@ -241,11 +241,11 @@ void AwardUtils::FailhBuy(const std::string&) { GUtilListener::dispatch(kPurchas
 void AwardUtils::BookPurchase() {
   ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(forCurrency_.setID);
   if (!set) return;
-  const auto shop = std::ranges::find(set->Shops, forCurrency_.shopID, &Shop::ShopID);
-  if (shop == set->Shops.end()) return;
+  Shop* shop = set->GetShopByID(forCurrency_.shopID);
+  if (!shop) return;
   TakeFromStock(shop->RemainShopItemNum, forCurrency_.num);
-  const auto good = std::ranges::find(shop->Goods, forCurrency_.goodID, &ShopGood::ShopGoodID);
-  if (good == shop->Goods.end()) return;
+  ShopGood* good = shop->GetGoodByID(forCurrency_.goodID);
+  if (!good) return;
   TakeFromStock(good->Num, forCurrency_.num);
   Charge(shop->ShopID, ShopGood(*good), forCurrency_.num);
 }

@@ -186,9 +186,10 @@ void Package::UseRune(int ID, int) {
 }
 
 void Package::Describe(engine::TypeInfo<Package>& type) {
-  type.Property("ObservableItems", &Package::ItemList, nullptr);
-  type.Property("ObservableEquips", &Package::EquipList, nullptr);
-  type.Property("ObservableRunes", &Package::RuneList, nullptr);
+  using Items = engine::Collection<ItemPtr>;
+  type.Property("ObservableItems", +[](Package& bag) -> Items& { return bag.ObservableItems(); }, nullptr);
+  type.Property("ObservableEquips", +[](Package& bag) -> Items& { return bag.ObservableEquips(); }, nullptr);
+  type.Property("ObservableRunes", &Package::ObservableRunes, nullptr);
   type.Method("GetObservableSingleItemByID", &Package::GetObservableSingleItemByID);
   type.Method("GetObservableSingleEquipByID", &Package::GetObservableSingleEquipByID);
   type.Method("GetObservableSingleRuneByID", &Package::GetObservableSingleRuneByID);

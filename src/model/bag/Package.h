@@ -76,11 +76,6 @@ class Package : public engine::Object {
  private:
   void UpdateRune(const mosaicmod::MosaicRune& rune);
 
-  // Scripts get the collections as lists.
-  std::vector<ItemPtr> ItemList() const { return {items_.begin(), items_.end()}; }
-  std::vector<ItemPtr> EquipList() const { return {equips_.begin(), equips_.end()}; }
-  std::vector<RunePtr> RuneList() const { return {runes_.begin(), runes_.end()}; }
-
   Stacks items_, equips_;
   engine::Collection<RunePtr> runes_;
   std::unordered_map<int64_t, RunePtr> runeOf_;

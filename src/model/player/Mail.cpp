@@ -2,7 +2,7 @@
 
 #include <ranges>
 
-#include "engine/types/TypeInfo.h"
+#include "engine/viewmodel/ScriptMembers.h"
 #include "proto/mail.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -59,7 +59,10 @@ void Mail::Remove(Mails& mails, std::string_view id) {
 }
 
 void Mail::Describe(engine::TypeInfo<Mail>& type) {
-  type.Method("getCommonMails", &Mail::CommonList).Method("getSpecialMails", &Mail::SpecialList);
+  type.Method("getCommonMails", +[](Mail& mails) { return &mails.getCommonMails(); });
+  type.Method("getSpecialMails", +[](Mail& mails) { return &mails.getSpecialMails(); });
+  type.Property("ObservarNewMailNum", &Mail::ObservarNewMailNum, nullptr);
+  type.Property("ObservarHaveNewMail", &Mail::ObservarHaveNewMail, nullptr);
   type.Property("NewMailNum", &Mail::NewMailNum, &Mail::SetNewMailNum);
   type.Property("HaveNewMail", &Mail::HaveNewMail, &Mail::SetHaveNewMail);
   type.Method("ReceiveAttachAndRemove", &Mail::ReceiveAttachAndRemove).Method("RemoveNormal", &Mail::RemoveNormal);

@@ -41,10 +41,6 @@ class Mail : public engine::Object {
   void Merge(Mails& mails, const Details& contents);
   void Remove(Mails& mails, std::string_view id);
 
-  // Scripts get the collections as lists.
-  std::vector<MailPtr> CommonList() const { return {commonMails_.begin(), commonMails_.end()}; }
-  std::vector<MailPtr> SpecialList() const { return {specialMails_.begin(), specialMails_.end()}; }
-
   engine::Property<int> newMailNum_{0};
   engine::Property<bool> haveNewMail_{false};
   Mails commonMails_, specialMails_;

@@ -10,7 +10,7 @@
 #include "core/GMath.h"
 #include "core/GlobalVariable.h"
 #include "core/UtilLog.h"
-#include "engine/types/TypeInfo.h"
+#include "engine/viewmodel/ScriptMembers.h"
 #include "model/UserInfo.h"
 #include "proto/Reading.h"
 #include "proto/role_info.pb.h"
@@ -360,7 +360,12 @@ void ObservablePlayer::Describe(engine::TypeInfo<ObservablePlayer>& type) {
   type.Method("SetMonthCardSendById", &Self::SetMonthCardSendById);
   type.Method("GetHeadStateById", &Self::GetHeadStateById).Method("GetHeadBoxStateById", &Self::GetHeadBoxStateById);
   type.Method("AddFashion", &Self::AddFashion).Method("GetFashionByID", &Self::GetFashionByID);
-  type.Property("Fashions", &Self::FashionList, nullptr);
+  type.Property("Fashions", &Self::Fashions, nullptr).Property("UserGameCamp", &Self::UserGameCamp, nullptr);
+  type.Method("GetTitleById", &Self::GetTitleById).Method("GetActionById", &Self::GetActionById);
+  type.Method("GetBordActionById", &Self::GetBordActionById);
+  type.Method("SubscribeCanFreeDrawChange", &Self::SubscribeCanFreeDrawChange);
+  type.Property("ObservarLevel", +[](Self& self) -> engine::Property<int>& { return self.ObservarLevel(); }, nullptr);
+  type.Property("ObservarExp", &Self::ObservarExp, nullptr);
   type.Method("GetChallengeBit", &Self::GetChallengeBit).Property("ChallengeState", &Self::ChallengeState, nullptr);
 }
 

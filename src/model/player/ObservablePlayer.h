@@ -148,7 +148,6 @@ class ObservablePlayer : public PropertyChangeedObservable {
   static int64_t NotNegative(int64_t value) { return std::max<int64_t>(value, 0); }
   static int InActiveRange(int value);
   int Capped(int value) const { return staminaCap_ > 0 ? std::min(value, staminaCap_) : value; }
-  std::vector<FashionPtr> FashionList() const { return {fashions_.begin(), fashions_.end()}; }  // for scripts
 
   int64_t id_ = 0, roleID_ = 0;
   engine::Property<int> level_;

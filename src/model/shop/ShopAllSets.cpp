@@ -8,7 +8,7 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "engine/types/TypeInfo.h"
+#include "engine/viewmodel/ScriptMembers.h"
 #include "proto/shop.pb.h"
 #include "rules/ShopInfoHelper.h"
 
@@ -35,6 +35,7 @@ Shop::Shop(int64_t ID, const GoodInfos& goodInfos, int shopNum) : ShopID(ID), Re
   }
 }
 
+ShopGood* Shop::GetGoodByID(int64_t id) { return Find(Goods, &ShopGood::ShopGoodID, id); }
 const ShopGood* Shop::GetGoodByID(int64_t id) const { return Find(Goods, &ShopGood::ShopGoodID, id); }
 
 // Sets
@@ -78,6 +79,7 @@ bool ShopSetInfo::CanShow() const {
   return StartTime <= now && now < StopTime;
 }
 
+Shop* ShopSetInfo::GetShopByID(int64_t ID) { return Find(Shops, &Shop::ShopID, ID); }
 const Shop* ShopSetInfo::GetShopByID(int64_t ID) const { return Find(Shops, &Shop::ShopID, ID); }
 
 // All sets
@@ -136,24 +138,7 @@ void ShopAllSets::RefreshCurrentRemainSeconds() {
   tell(ObservarSecretShop2State, Special2IDs);
 }
 
-// Scripts get copies: a set's shops and goods are replaced with every reply.
-namespace {
-
-template <class Record>
-Value CopyOf(const Record* record) {
-  return record ? engine::ScriptArgument(*record) : Value();
-}
-
-}  // namespace
-
-Value Shop::GoodForScripts(int64_t id) const { return CopyOf(GetGoodByID(id)); }
-Value ShopSetInfo::ShopForScripts(int64_t ID) const { return CopyOf(GetShopByID(ID)); }
-
-Value::List ShopSetInfo::ShopsForScripts() const {
-  Value::List shops;
-  for (const Shop& shop : Shops) shops.push_back(CopyOf(&shop));
-  return shops;
-}
+// For scripts
 
 void ShopGood::Describe(engine::TypeInfo<ShopGood>& type) {
   type.Field("ShopGoodID", &ShopGood::ShopGoodID).Field("Price", &ShopGood::Price).Field("Num", &ShopGood::Num);
@@ -161,7 +146,8 @@ void ShopGood::Describe(engine::TypeInfo<ShopGood>& type) {
 }
 
 void Shop::Describe(engine::TypeInfo<Shop>& type) {
-  type.Field("ShopID", &Shop::ShopID).Field("Goods", &Shop::Goods).Method("GetGoodByID", &Shop::GoodForScripts);
+  type.Field("ShopID", &Shop::ShopID).Field("Goods", &Shop::Goods);
+  type.Method<ShopGood*>("GetGoodByID", &Shop::GetGoodByID);
   type.Field("RemainShopItemNum", &Shop::RemainShopItemNum).Field("MaxShopItemNum", &Shop::MaxShopItemNum);
 }
 
@@ -173,12 +159,18 @@ void ShopSetInfo::Describe(engine::TypeInfo<ShopSetInfo>& type) {
   type.Property("OutOfDate", &Self::OutOfDate, &Self::SetOutOfDate);
   type.Property("RefreshCount", &Self::RefreshCount, &Self::SetRefreshCount);
   type.Method("CanShow", &Self::CanShow).Method("SetShopSetOutOfDate", &Self::SetShopSetOutOfDate);
-  type.Property("Shops", &Self::ShopsForScripts, nullptr).Method("GetShopByID", &Self::ShopForScripts);
+  type.Field("Shops", &Self::Shops).Method<Shop*>("GetShopByID", &Self::GetShopByID);
 }
 
 void ShopAllSets::Describe(engine::TypeInfo<ShopAllSets>& type) {
   type.Method("GetShopSetByID", &ShopAllSets::GetShopSetByID);
-  type.Field("AllGoodsRMBBought", &ShopAllSets::AllGoodsRMBBought).Field("GoodsRMBTimes", &ShopAllSets::GoodsRMBTimes);
+  using Self = ShopAllSets;
+  type.Property("AllShopSetInfos", &Self::AllShopSetInfos, nullptr);
+  type.Field("AllGoodsRMBBought", &Self::AllGoodsRMBBought).Field("GoodsRMBTimes", &Self::GoodsRMBTimes);
+  type.Field("FreshSecretShopSets", &Self::FreshSecretShopSets);
+  type.Field("ObservarSecretShop1State", &Self::ObservarSecretShop1State);
+  type.Field("ObservarSecretShop2State", &Self::ObservarSecretShop2State);
+  type.Field("ObservableFreshSecretShopSetState", &Self::ObservableFreshSecretShopSetState);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

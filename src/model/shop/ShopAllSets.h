@@ -28,18 +28,17 @@ struct ShopGood {
 struct Shop {
   using GoodInfos = google::protobuf::RepeatedPtrField<shopmod::Goods>;
 
+  Shop() = default;
   Shop(int64_t ID, const GoodInfos& goodInfos, int shopNum);
-  const ShopGood* GetGoodByID(int64_t id) const;  // null when there is none
+  ShopGood* GetGoodByID(int64_t id);  // null when there is none; for the moment, since a reply replaces all goods
+  const ShopGood* GetGoodByID(int64_t id) const;
 
-  int64_t ShopID;
-  int RemainShopItemNum;  // how many more goods the player may buy here; below 0: any number
+  int64_t ShopID = 0;
+  int RemainShopItemNum = 0;  // how many more goods the player may buy here; below 0: any number
   int MaxShopItemNum = 0;
   std::vector<ShopGood> Goods;
 
   static void Describe(engine::TypeInfo<Shop>& type);
-
- private:
-  Value GoodForScripts(int64_t id) const;
 };
 
 // Shops that open, close and get new goods together. It is published when its goods or its state change.
@@ -49,8 +48,9 @@ class ShopSetInfo : public PropertyChangeedObservable {
 
   void UpdateContent(int64_t id, int64_t timeLeft, bool AutoRefresh, bool ManualRefresh, int refreshCount,
                      int64_t startTime, int64_t stopTime, bool isOpen, const ShopInfos& shopinfos, int vip_Extra);
-  bool CanShow() const;                       // it is open now
-  const Shop* GetShopByID(int64_t ID) const;  // null when there is none
+  bool CanShow() const;           // it is open now
+  Shop* GetShopByID(int64_t ID);  // null when there is none; for the moment, like its goods
+  const Shop* GetShopByID(int64_t ID) const;
 
   bool OutOfDate() const { return outOfDate_; }  // its time has run out: it is to be fetched again
   void SetOutOfDate(bool outOfDate) { outOfDate_ = outOfDate, SelfChange(); }
@@ -71,9 +71,6 @@ class ShopSetInfo : public PropertyChangeedObservable {
   static void Describe(engine::TypeInfo<ShopSetInfo>& type);
 
  private:
-  Value ShopForScripts(int64_t ID) const;
-  Value::List ShopsForScripts() const;
-
   bool outOfDate_ = false;
   int refreshCount_ = 0;
   double countedAt_ = 0;  // server seconds when TimeLeft was right

@@ -283,8 +283,9 @@ void GUtilUISuper::Describe(engine::TypeInfo<GUtilUISuper>& type) {
         if (!known) engine::Log::Error("there is no window class {}", sType);
         return known ? show(*known, sName, sFullUrl, sIsSign) : nullptr;
       });
-  type.Static("screenWidth", &screenWidth).Static("screenHeight", &screenHeight).Static("cloneObject", &cloneObject);
-  type.Static("anchorTopLeft", &anchorTopLeft).Static("anchorCenter", &anchorCenter);
+  type.Property("screenWidth", &screenWidth, nullptr).Property("screenHeight", &screenHeight, nullptr);
+  type.Property("anchorTopLeft", &anchorTopLeft, nullptr).Property("anchorCenter", &anchorCenter, nullptr);
+  type.Static("cloneObject", &cloneObject);
   type.Method("doneEventListener", &Self::doneEventListener);
   type.Method("destroyButton", &Self::destroyButton).Method("destroy", &Self::destroy);
 }

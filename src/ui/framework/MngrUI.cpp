@@ -87,11 +87,11 @@ void MngrUI::Update() {
 }
 
 void MngrUI::Describe(engine::TypeInfo<MngrUI>& type) {
-  type.Static("uiRoot", &uiRoot).Static("battlePanel", &battlePanel);
-  type.Static("cameraMain", &cameraMain).Static("cameraMainUI", &cameraMainUI);
-  type.Static("screenWidth", &screenWidth).Static("screenHeight", &screenHeight);
-  type.Static("screenWidthAnchor", &screenWidthAnchor).Static("screenMul", &screenMul);
-  type.Static("IDSign", &IDSign).Static("getUI", &getUI);
+  type.Property("uiRoot", &uiRoot, nullptr).Property("battlePanel", &battlePanel, nullptr);
+  type.Property("cameraMain", &cameraMain, nullptr).Property("cameraMainUI", &cameraMainUI, nullptr);
+  type.Property("screenWidth", &screenWidth, nullptr).Property("screenHeight", &screenHeight, nullptr);
+  type.Property("screenWidthAnchor", &screenWidthAnchor, nullptr).Property("screenMul", &screenMul, nullptr);
+  type.Property("IDSign", &IDSign, nullptr).Static("getUI", &getUI);
 }
 
 }  // namespace Tolvane

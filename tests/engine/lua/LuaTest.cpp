@@ -85,6 +85,42 @@ struct Shelf {
   static void Describe(TypeInfo<Shelf>& type) { type.Static("At", &At).Static("GoldOf", &GoldOf); }
 };
 
+// Keeps what scripts reach into.
+struct Market : Component {
+  std::vector<Price> prices{{5, "gold"}, {7, "gems"}};
+  std::map<int64_t, int> stock{{31, 2}, {(int64_t(1) << 53) + 1, 4}};
+  std::vector<bool> open{true, false};
+
+  const std::vector<Price>& Offers() const { return offers_; }
+  void SetOffers(std::vector<Price> offers) { offers_ = std::move(offers), ++told; }
+  const OrderedMap<std::string, int>& Camps() const { return camps_; }
+  std::vector<int> Hours() const { return {8, 12}; }
+  Price* Find(const std::string& unit) {
+    auto found = std::ranges::find(prices, unit, &Price::unit);
+    return found == prices.end() ? nullptr : &*found;
+  }
+  static int& Fee() {
+    static int fee = 1;
+    return fee;
+  }
+  static double Hour() { return Fee() * 2.0; }
+  static void SetHour(double hour) { Fee() = static_cast<int>(hour) / 2; }
+  static int Age() { return 100; }
+
+  static void Describe(TypeInfo<Market>& type) {
+    type.Field("prices", &Market::prices).Field("stock", &Market::stock).Field("open", &Market::open);
+    type.Property("offers", &Market::Offers, &Market::SetOffers).Property("camps", &Market::Camps, nullptr);
+    type.Property("hours", &Market::Hours, nullptr).Method("Find", &Market::Find);
+    type.Property("Fee", &Fee, nullptr).Property("Hour", &Hour, &SetHour).Property("Age", &Age, nullptr);
+  }
+
+  int told = 0;
+
+ private:
+  std::vector<Price> offers_{{3, "gold"}};
+  OrderedMap<std::string, int> camps_{{"north", 1}, {"south", 2}};
+};
+
 struct Desk : Component {
   Price price;
   static void Describe(TypeInfo<Desk>& type) { type.Field("price", &Desk::price); }
@@ -98,6 +134,7 @@ class LuaTest : public testing::Test {
     types.Add<Price>("Test.Lua.Price");
     types.Add<Bell>("Test.Lua.Bell");
     types.Add<Desk>("Test.Lua.Desk");
+    types.Add<Market>("Test.Lua.Market");
     types.Add<Letter>("Test.Lua.Letter");
     types.Add<Parcel>("Test.Lua.Parcel");
     types.Add<Office>("Test.Lua.Office");
@@ -149,12 +186,13 @@ TEST_F(LuaTest, ScriptsReachWhatIsDescribed) {
       {"local g = Test.Lua.Goods() g.price = Test.Lua.Price() g.price.gold = 8 return g.price.gold", 8.0},
       {"return Test.Lua.Goods().next", Value()},
       {"return #Test.Lua.Goods().parts", 0.0},
-      {"return Time.Now()", 0.0},
+      {"return Time.Now", 0.0},
       {"local p = Test.Lua.Parcel() p.text = 'parcel' return Test.Lua.Office.Post(p)", "parcel"},
       {"return Test.Lua.Office.Post(nil)", "nothing"},
       {"return Test.Lua.Shelf.At(1).unit", "gems"},
       {"local at = Test.Lua.Shelf.At return at(1) == at(1) and at(0) ~= at(1)", true},
       {"return Test.Lua.Shelf.GoldOf(Test.Lua.Shelf.At(1))", 7.0},
+      {"local seen = {[Test.Lua.Shelf.At(1)] = 'row'} return seen[Test.Lua.Shelf.At(1)]", "row"},
       {"local v = Vec3(1, 2, 3) * 2 - Vec3(1, 1, 1) v.x = 9 return v", Vec3(9, 3, 5)},
       {"return Vec3(1, 2, 3) == Vec3(1, 2, 3)", true},
       {R"(local o = SceneObject.Create("o") o.position = Vec3(1, 2, 3) return SceneObject.Find("o").position.z)", 3.0},
@@ -165,6 +203,43 @@ TEST_F(LuaTest, ScriptsReachWhatIsDescribed) {
   };
   for (const Case& each : cases) EXPECT_EQ(Run(each.text), each.value) << each.text;
   EXPECT_EQ(log_.All(), "");
+}
+
+TEST_F(LuaTest, WhatLiesInARecordIsShared) {
+  auto market = SceneObject::Create("market")->Add<Market>();
+  Run("m = SceneObject.Find('market'):Get('Market') Price, Market = Test.Lua.Price, Test.Lua.Market");
+  const std::pair<const char*, Value> cases[] = {
+      {"m.prices[2].gold = 9 return m:Find('gems').gold", 9.0},
+      {"m:Find('gems').gold = 7 return m.prices[2].gold", 7.0},
+      {"return #m.prices .. tostring(m.prices[3]) .. tostring(m:Find('shells'))", "2nilnil"},
+      {"m.prices[3] = Price() m.prices[3].unit = 'shells' return m:Find('shells').gold", 1.0},
+      {"shells = m:Find('shells') m.prices[3] = nil return IsNil(shells) and #m.prices", 2.0},
+      {"m.offers[1].gold = 4 return m.offers[1].gold", 4.0},
+      {"m.open[2] = true return m.open[2]", true},
+      {"m.stock[32] = 5 m.stock[31] = nil return m.stock[32] + #m.stock", 7.0},
+      {"return m.stock[Int64('9007199254740993')]", 4.0},
+      {"m.stock = {[7] = 8} return tostring(m.stock[32]) .. m.stock[7]", "nil8"},
+      {"m.stock = {} return #m.stock", 0.0},
+      {"return m.camps.south + m.camps['north']", 3.0},
+      {"local t = '' for camp, side in pairs(m.camps) do t = t .. camp .. side end return t", "north1south2"},
+      {"local t = '' for i, price in ipairs(m.prices) do t = t .. i .. price.unit end return t", "1gold2gems"},
+      {"return require('cjson').encode({m.open, m.stock})", "[[true,true],{}]"},
+      {"return select('#', unpack(m.prices)) + #m.hours", 4.0},
+      {"Market.Fee = 5 Market.Hour = Market.Hour + 2 return Market.Fee + Market.Age + m.Fee", 112.0},
+      {"local t = {[Int64('9007199254740993')] = 'id'} return t[Int64('9007199254740992') + 1]", "id"},
+  };
+  for (const auto& [text, value] : cases) EXPECT_EQ(Run(text), value) << text;
+  EXPECT_EQ(market->told, 1) << "a change goes through the setter";
+  EXPECT_EQ(log_.All(), "");
+
+  for (const char* write :
+       {"m.camps.north = 2", "m.prices[1] = 5", "m.prices[5] = Price()", "m.prices = {Price(), 5}", "m.stock.x = 1",
+        "Market.Age = 5", "Market.Fee = 'five'", "Test.Lua.Shelf.At(0).gold = 6", "table.insert(m.prices, Price())"}) {
+    log_.Clear();
+    Run(write);
+    EXPECT_EQ(log_.Count(), 1) << write << log_.All();
+  }
+  EXPECT_EQ(Run("return #m.prices .. m.camps.north .. Market.Fee .. Test.Lua.Shelf.At(0).gold"), Value("2165"));
 }
 
 TEST_F(LuaTest, ValuesTravelThereAndBack) {

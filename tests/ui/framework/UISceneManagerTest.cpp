@@ -91,7 +91,7 @@ TEST_F(UISceneManagerTest, AScriptOpensAScreenWithARecordOfItsOwn) {
   ASSERT_TRUE(outfit);
   EXPECT_EQ(outfit->ClothID, 40);
 
-  EXPECT_EQ(RunScript("return tostring(Tolvane.MngrUI.uiRoot() ~= nil)"), "true");
+  EXPECT_EQ(RunScript("return tostring(Tolvane.MngrUI.uiRoot ~= nil)"), "true");
   RunScript("Tolvane.UIWindowsManager.GetInstance():DoCloseAction()");
   player.Wait(1);
   EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));

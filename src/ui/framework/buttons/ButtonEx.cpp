@@ -230,8 +230,7 @@ void ButtonEx::Describe(engine::TypeInfo<ButtonEx>& type) {
   type.Field("sndType", &Self::sndType).Field("IsClickSound", &Self::IsClickSound);
   type.Field("onlongPress", &Self::onlongPress).Field("ignoresLessons", &Self::ignoresLessons);
   type.Field("isBtnIn3DCamera", &Self::isBtnIn3DCamera).Field("btnName", &Self::btnName);
-  type.Static("isCurrGuidingBtnTrigger", +[] { return isCurrGuidingBtnTrigger(); });
-  type.Static("SetIsCurrGuidingBtnTrigger", +[](bool value) { isCurrGuidingBtnTrigger() = value; });
+  type.Property("isCurrGuidingBtnTrigger", &isCurrGuidingBtnTrigger, nullptr);
   type.Method("RegisterKey", &Self::RegisterKey);
   type.Method("Register", &Self::Register).Method("InvokeOnClickEvent", &Self::InvokeOnClickEvent);
   type.Method("SetBtnName", &Self::SetBtnName).Method(kLongPressCheck, &Self::CheckLongPress);
