@@ -61,6 +61,7 @@ Player::Player(const PlayerSetup& setup)
 #include "support/ExpectedTexts.inc"
 #undef EXPECTED
   engine::Log::Lines() += {this, &Player::OnLog};
+  engine::Options::Set("opensPages", "false");  // a walk would fill the developer's browser
   for (const auto& [key, value] : setup.options) engine::Options::Set(key, value);
   engine::Screen::Set(setup.width, setup.height);
   Begin(world);

@@ -86,6 +86,7 @@ bool Device::OpenUrl(const std::string& url) {
     Log::Warning("only web and mail addresses can be opened");
     return false;
   }
+  if (!Options::Text("opensPages").empty() && !Options::Flag("opensPages")) return true;
   posix_spawn_file_actions_t silent;
   posix_spawn_file_actions_init(&silent);
   for (int stream : {0, 1, 2}) posix_spawn_file_actions_addopen(&silent, stream, "/dev/null", O_RDWR, 0);

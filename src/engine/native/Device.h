@@ -19,7 +19,7 @@ struct Device {
   static int MemoryMegabytes();
   static bool Online();  // there is a network; the option `online` can say so or deny it
 
-  static bool OpenUrl(const std::string& url);  // http, https and mailto only
+  static bool OpenUrl(const std::string& url);  // http, https and mailto only; `opensPages` can forbid it
   static void SetClipboard(const std::string& text);
   static void KeepAwake(bool awake);
 

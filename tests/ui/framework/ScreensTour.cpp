@@ -8,6 +8,7 @@ const Tour kScreens(
         {"PlainBag", From::Lobby, {Tap("Bag")}, {"PlainScreen", "ResBarPanelController"}},
         {"PlainShop", From::Lobby, {Tap("Shop")}, {"PlainScreen"}},
         {"PlainMail", From::Lobby, {Tap("Mail")}, {"PlainScreen"}},
+        {"PlainStories", From::Lobby, {Tap("Options"), Tap("UserSettingPanel/tab1"), Tap("Stories")}, {"PlainScreen"}},
     },
     {
         {"MoneyGameControl", "Incomplete: the daily screen leads there"},
