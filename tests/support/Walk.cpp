@@ -6,6 +6,7 @@
 #include <span>
 
 #include "battle/levels/PlayModeMngr.h"
+#include "engine/scene/Scenes.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
 
@@ -16,12 +17,15 @@ constexpr int kStepsPerBackKey = 8, kStepsPerLead = 2;
 constexpr int kLongestWayHome = 40;  // steps
 constexpr float kLongestWait = 60;   // seconds without any control, as while a battle loads
 
-// Chance alone hardly ever finds the way into a battle. The last of these comes first.
-constexpr const char* kWayIntoBattle[] = {"right/fight", "right/continue", "Grey Fox", "team/servant1", "Choose team",
-                                          "2-2",         "Adventure"};
+// Most go by their names, since the walk may change the language.
+constexpr const char* kMap = "corner/adventure";  // from the main screen
+
+// Chance alone hardly ever finds the way into a battle. The last step comes first.
+constexpr const char* kWayIntoBattle[] = {
+    "right/fight", "right/continue", "Grey Fox", "team/servant1", "SelectLevelDetail/right/next", "2-2", kMap};
 
 // Where the back key leads no further: out of a battle, by its question or its settlement.
-constexpr const char* kWayOutOfBattle[] = {"btnYes", "Tap to go on", "Leave", "Continue"};
+constexpr const char* kWayOutOfBattle[] = {"btnYes", "Settlement/goOn", "Settlement/quit", "Settlement/continue"};
 
 Ref<SceneObject> FirstInReach(std::span<const char* const> names) {
   for (const char* name : names) {
@@ -72,7 +76,8 @@ class Walker {
   std::string trail;
 
  private:
-  static bool IsHome() { return bool(FirstInReach(std::array{"Adventure"})); }
+  // On the main screen, or signed out.
+  static bool IsHome() { return FirstInReach(std::array{kMap}) || engine::Scenes::Active() == "LoginFromal"; }
 
   void GoBack() {
     trail += "Back(), ";
