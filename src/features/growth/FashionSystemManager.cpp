@@ -63,7 +63,8 @@ void FashionSystemManagerController::BuyFashion(ViewModel&, int64_t id) {
 void FashionForBattleView::Bind(FashionSystemManagerViewModel& vm) {
   if (LeavesAlone(vm.CurrentFashion)) return;
   AddBinding(vm.CurrentFashion.Subscribe([](const FashionSystemManagerViewModel::FashionPtr&) {
-    if (const auto& team = SelectCardsController::current) team->ReSetHpAndFighting();
+    const auto& team = SelectCardsController::current;  // stays after the screen has closed
+    if (team && team->Owner()->ActiveInHierarchy()) team->ReSetHpAndFighting();
   }));
 }
 

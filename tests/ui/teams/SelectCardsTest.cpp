@@ -118,6 +118,9 @@ TEST_F(SelectCardsTest, PicksWithoutContinueAreGone) {
   EXPECT_EQ(Screen().fightingText->Text(), score);
   player.Tap("corner/back");
   player.WaitFor("Choose team");
+
+  // The closed screen lives on, and must not judge the team when the outfit changes elsewhere.
+  engine::ViewModelContainer::Current().Find<FashionSystemManagerViewModel>()->SelectFashion(CurrentUser().FashionID());
 }
 
 TEST_F(SelectCardsTest, AnEmptyPlaceAndALockedWeaponRefuse) {
