@@ -109,7 +109,7 @@ TEST(RoadTest, WhoStandsStillLosesAndMayFightAgain) {
   Road::EnterBattle(player);
   Road::StandStill(player);
   Road::FightAgain(player);
-  EXPECT_EQ(HeroEntity::instance->GetHPRate(), 1);
+  EXPECT_GT(HeroEntity::instance->GetHPRate(), 0.8f) << "the first foes strike at once";
   Road::Quit(player);
   Road::GoHome(player);
 

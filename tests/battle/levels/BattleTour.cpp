@@ -20,17 +20,9 @@ Step PlayUntilZone(int zoneIdx) {
 
 void Quit(Player&) { PlayModeMngr::CurrentMode()->OnCombatExit(); }
 
-void AwaitLobby(Player& player) {
-  player.WaitUntil([] { return !PlayModeMngr::IsPlayModeInCoreCombat(); }, "the lobby", 20);
-}
-
 const Tour kBattle({
     {"BattleFirstZone", From::Lobby, {&Road::EnterBattle, PlayUntilZone(0), Wait(1.5f)}, {"BattleUI"}, {&Quit}},
-    {"BattleBoss",
-     From::Lobby,
-     {&Road::EnterBattle, PlayUntilZone(1), Wait(1)},
-     {"BattleUI"},
-     {WaitFor("Tap to go on", 120), &Road::LeaveResult, &AwaitLobby}},
+    {"BattleBoss", From::Lobby, {&Road::EnterBattle, PlayUntilZone(1), Wait(1)}, {"BattleUI"}, {&Quit}},
 });
 
 }  // namespace

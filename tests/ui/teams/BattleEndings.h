@@ -38,8 +38,9 @@ inline void Win(Player& player) {
   auto& field = Mirel::Level::BattleFieldManager::GetInstance();
   for (int zoneIdx = 0; zoneIdx < std::ssize(field.GetZonePool().at(0)); ++zoneIdx) {
     const auto zone = field.FindZone(0, zoneIdx);
-    HeroEntity::instance->Owner()->SetPosition(
-        engine::Find(Mirel::NameUtil::CombineDefaultTriggerName(0, zoneIdx))->Position());
+    // A zone whose foes stand there from the start has no trigger any more.
+    if (const auto trigger = engine::Find(Mirel::NameUtil::CombineDefaultTriggerName(0, zoneIdx)))
+      HeroEntity::instance->Owner()->SetPosition(trigger->Position());
     player.WaitUntil([&] { return zone->IsInBattler(); }, "the zone's fight");
     const auto isCleared = [&] {
       for (const auto& enemy : EntityPool::GetInstance().GetAllEnemies()) {
