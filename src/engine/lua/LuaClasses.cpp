@@ -1,4 +1,4 @@
-// Described types as tables: Tolvane.Shop.New(), Time.Now(), Tolvane.Shop.Size.Large. Their functions are made when a
+// Described types as tables: Tolvane.Shop.New(), Time.Now, Tolvane.Shop.Size.Large. Their functions are made when a
 // script first asks for them.
 #include <fmt/core.h>
 
