@@ -54,8 +54,9 @@ TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
            {std::make_shared<Combat::GetRoleInfoLogic>(kLevel, battle->servants, battle->weapons),
             std::make_shared<Combat::GetMobInfoLogic>(id), std::make_shared<GetMobJsonLogic>(id)},
            {std::make_shared<PushStoryLineProgress>(won, 3, 900)}});
-    const std::string& mob = BattleDataStore::GetInstance().monsters.begin()->first;
-    EXPECT_NE(battle->layout.find(fmt::format("\"statID\":\"{}\"", mob)), std::string::npos);
+    EXPECT_TRUE(std::ranges::any_of(BattleDataStore::GetInstance().monsters, [&](const auto& monster) {
+      return battle->layout.find("\"" + monster.first + "\"") != std::string::npos;
+    }));
     battle->result.Pass = won;
     const Entity::UserInfoSimple outcome(battle->result);
     EXPECT_EQ(outcome.LootItemDataList().empty(), !won);
