@@ -74,10 +74,10 @@ TEST_F(UIBattlePauseTest, ADeclinedQuestionLeavesThePause) {
 
 TEST_F(UIBattlePauseTest, ARestartNeedsTheLevelsStamina) {
   Pause();
-  CurrentPlayer().SetStamina(7);
+  CurrentPlayer().SetStamina(5);
   player.Tap("btnReset");
   EXPECT_FALSE(IsOpen<UIAlert>());
-  CurrentPlayer().SetStamina(8);
+  CurrentPlayer().SetStamina(6);
   player.Tap("btnReset");
   player.Tap("btnYes");
   AwaitState(player, State::PreCombat);

@@ -47,7 +47,7 @@ class LevelDetailTest : public TeamTest {};
 
 TEST_F(LevelDetailTest, AStoryLevelShowsItsCostsUnitsAndLoot) {
   OpenStory(player);
-  EXPECT_THAT(Figures(), ElementsAre("Main Story", "2-2", "8", "No limit", "280"));
+  EXPECT_THAT(Figures(), ElementsAre("Main Story", "2-2", "6", "No limit", "280"));
   EXPECT_THAT(Units(Detail().enemyContainer),
               ElementsAre("5003 Lv.12 Enemy_Icon_Leader", "5002 Lv.10 empty", "5001 Lv.10 empty"));
   EXPECT_EQ(Detail().lootContainer->Children().size(), 1u);
