@@ -143,7 +143,9 @@ int App::Run(int argc, char** argv, void (*types)(TypeRegistry&), void (*begin)(
   }
   asked = {.developer = line->developer};
   types(TypeRegistry::Instance());
-  return line->content.empty() ? Play(*line, begin) : Pack(*line);
+  const int code = line->content.empty() ? Play(*line, begin) : Pack(*line);
+  asked = {};  // another run in this process starts afresh
+  return code;
 }
 
 void App::Quit(int code) {

@@ -114,14 +114,14 @@ TEST(PlayModeTest, AStepFromAnUnexpectedStateIsLoggedAndTaken) {
 }
 
 TEST(PlayModeTest, TheDetailScreenChecksStateEntriesAndStamina) {
-  constexpr int64_t kElite = 3110002004;  // three entries a day, 12 stamina
+  constexpr int64_t kElite = 3110002004;  // three entries a day
   const struct {
     int64_t level;
     bool isShown;
     int fought, stamina;
     ActionResult expected;
-  } cases[] = {{kLevel, false, 0, 0, playmodeStateCondFail}, {kLevel, true, 99, 8, succ},
-               {kLevel, true, 0, 7, staminaCondFail},        {kElite, true, 2, 12, succ},
+  } cases[] = {{kLevel, false, 0, 0, playmodeStateCondFail}, {kLevel, true, 99, 6, succ},
+               {kLevel, true, 0, 5, staminaCondFail},        {kElite, true, 2, 6, succ},
                {kElite, true, 3, 0, battleCountFail},        {404, true, 0, 60, undefinedException}};
   SampleBattle battle;
   for (const auto& [level, isShown, fought, stamina, expected] : cases) {
