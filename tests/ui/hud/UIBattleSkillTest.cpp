@@ -72,7 +72,8 @@ TEST_P(SkillControlsTest, CastsAtTheAimedPointAndForgetsIt) {
 
   player.Wait(3);
   Gauges().ReleaseSkill(kFox);  // as automatic combat does
-  EXPECT_EQ(HeroEntity::instance->activeSkill->releaseTarget.GetSingleTarget(), HeroEntity::instance->currentTarget);
+  ASSERT_TRUE(HeroEntity::instance->currentTarget);
+  EXPECT_NEAR(glm::distance(CastPoint(), HeroEntity::instance->currentTarget->feetPosition()), 0, 0.01f);
 }
 
 TEST_P(SkillControlsTest, TheMouseAimsALane) {

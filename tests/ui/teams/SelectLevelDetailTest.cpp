@@ -182,7 +182,7 @@ TEST_F(LevelDetailTest, SkippingASweepShowsAllItsBattlesAndItsLevelUpOnce) {
 }
 
 TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
-  CurrentPlayer().SetStamina(7);
+  CurrentPlayer().SetStamina(5);
   OpenStory(player);
   EXPECT_EQ(Detail().nextStepButton->GetState(), ButtonEx::Disabled);
   player.Tap("Choose team");
@@ -193,7 +193,7 @@ TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
 
 TEST_F(LevelDetailTest, AResetOfAnEliteLevelAsksWithItsPriceAndRefillsTheAttempts) {
   OpenStory(player, kEliteLevel);
-  EXPECT_THAT(Figures(), ElementsAre("Hard Mode", "2-4", "12", testing::EndsWith("]0[-]/3"), "250"));
+  EXPECT_THAT(Figures(), ElementsAre("Hard Mode", "2-4", "6", testing::EndsWith("]0[-]/3"), "250"));
   player.Tap("Reset");
   player.WaitFor("Spend 40 gems to reset today's attempts?");
   player.Tap("Confirm");

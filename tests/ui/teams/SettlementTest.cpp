@@ -31,7 +31,7 @@ TEST(SettlementTest, AWinShowsItsGainsAndLeadsToTheLobby) {
   Start(player);
   Win(player);
   player.Wait(3);
-  for (const char* shown : {"Victory", "Normal 2-2", "+300", "+8", "EXP+120"}) EXPECT_TRUE(player.Sees(shown)) << shown;
+  for (const char* shown : {"Victory", "Normal 2-2", "+300", "+6", "EXP+120"}) EXPECT_TRUE(player.Sees(shown)) << shown;
   EXPECT_NE(Screen()->timeLabel->Text(), "--:--");
   EXPECT_GT(Screen()->hp, 0);
   EXPECT_FALSE(player.Sees("head3"));
@@ -80,10 +80,10 @@ TEST(SettlementTest, ADefeatAdvisesAndOffersAnotherFightForStamina) {
   EXPECT_TRUE(player.Sees("0.0%"));
   EXPECT_FALSE(player.Sees("sweep/done"));
 
-  CurrentPlayer().SetStamina(7);
+  CurrentPlayer().SetStamina(5);
   player.Tap("Fight again");
   player.WaitFor(GameTables().GetNameStatic("CE41128"));
-  CurrentPlayer().SetStamina(8);
+  CurrentPlayer().SetStamina(6);
   player.Tap("Fight again");
   AwaitCombat(player);
   EXPECT_FALSE(Screen());
@@ -113,8 +113,8 @@ TEST(SettlementTest, ExperienceFollowsTheStaminaSpent) {
     int type;
     bool isWin;
     int weaponWins, experience;
-  } cases[] = {{2, true, 0, 8},  {2, false, 0, 2},  {10, true, 0, 0}, {18, false, 0, 2},
-               {14, true, 2, 8}, {14, true, 3, 16}, {14, false, 3, 4}};
+  } cases[] = {{2, true, 0, 6},  {2, false, 0, 1},  {10, true, 0, 0}, {18, false, 0, 1},
+               {14, true, 2, 6}, {14, true, 3, 12}, {14, false, 3, 2}};
   TypeCsvInstance level = *GameTables().GetInstance(SampleBattle::kLevel);
   for (const auto& each : cases) {
     level.instance_type = each.type;
