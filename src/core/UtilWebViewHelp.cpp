@@ -28,6 +28,9 @@ std::optional<std::string> AbsoluteUri(const std::string& url) {
   return uri;
 }
 
+// For the log: a query may hold a player's phone number, e-mail address or token.
+std::string WithoutQuery(const std::string& url) { return url.substr(0, url.find_first_of("?#")); }
+
 void Close(Ref<WebView> view) {
   auto known = Views().extract(view);
   if (!known) return;
@@ -45,14 +48,14 @@ void CloseOnMessage(Ref<WebView> view, const WebViewMessage& message) {
 }  // namespace
 
 Ref<WebView> UtilWebViewHelp::ShowWeb(const std::string& sUrl, bool sIsOpenIn, Function sCloseHD) {
-  UtilLog::Log("OpenWeb sUrl = " + sUrl);
+  UtilLog::Log("OpenWeb sUrl = " + WithoutQuery(sUrl));
   if (sUrl.empty()) return nullptr;
   auto uri = AbsoluteUri(sUrl);
   if (!uri) {
-    UtilLog::LogError("no web address: " + sUrl);
+    UtilLog::LogError("no web address: " + WithoutQuery(sUrl));
     return nullptr;
   }
-  UtilLog::Log("OpenWeb sUrl 4 AbsoluteUri = " + *uri);
+  UtilLog::Log("OpenWeb sUrl 4 AbsoluteUri = " + WithoutQuery(*uri));
   if (!sIsOpenIn) {
     engine::Device::OpenUrl(*uri);
     return nullptr;

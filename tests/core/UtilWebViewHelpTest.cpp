@@ -47,6 +47,14 @@ TEST(UtilWebViewHelpTest, AFocusChangeClosesViewsSilently) {
   EXPECT_FALSE(called);
 }
 
+TEST(UtilWebViewHelpTest, TheLogHoldsNoQueries) {
+  engine::World world;
+  const Ref<WebView> view = UtilWebViewHelp::ShowWeb("https://a.example/ticket?mail=m@b.example", true);
+  ASSERT_TRUE(view);
+  EXPECT_EQ(view->Url(), "https://a.example/ticket?mail=m@b.example");
+  for (const auto& line : UtilLog::Logs()) EXPECT_FALSE(line.myValue.find("m@b") != std::string::npos) << line.myValue;
+}
+
 TEST(UtilWebViewHelpTest, OpensNothingButWebPages) {
   engine::World world;
   for (const char* address : {"", "a.example", "file:///etc/passwd", "javascript:alert(1)", "mailto:a@b.example"}) {
