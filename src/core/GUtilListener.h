@@ -44,7 +44,7 @@ struct GUtilListener {
   static void dispatch(const std::string& name, const Value& args = {});
   static void dispatchTime(const std::string& name, double seconds, Value args = {});
 
-  // One call after so many seconds. They answer the name that cancels it, empty without a function.
+  // One call after so many seconds. These return the name that cancels it; empty without a function.
   static std::string calledTime(Function function, double seconds);
   static std::string calledTime(FunctionListenerEvent listener, double seconds, Value target, Value args);
 

@@ -12,7 +12,7 @@ struct Kept {
   std::unordered_map<std::string, std::shared_ptr<ResFile>> fileDic;  // by path
 };
 
-// `load` answers none for a missing file; that one is sought again next time.
+// `load` returns null for a missing file, which is then searched for again next time.
 template <class File, class Load>
 std::shared_ptr<File> Read(const std::string& path, int plantform, Load load) {
   auto& files = engine::Services::Get<Kept>().fileDic;

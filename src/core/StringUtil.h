@@ -25,7 +25,7 @@ struct StringUtil {
   static std::string ListAndSplitTagToString(const List& list, std::string_view tag);
 
   // Cuts a text into pieces that are at most `length` wide, where Latin letters are one wide and all others two.
-  // Answers the first piece.
+  // Returns the first piece.
   static std::string GetSubStringList(std::string_view text, int length, std::vector<std::string>& list);
 
  private:

@@ -7,7 +7,7 @@ struct TimeTool {
   static void Start();
   static void Stop();
   static engine::DateTime SyncFromServer(int timeStamp);            // Unix seconds; shown in the edition's zone
-  static engine::DateTime SyncFromServer(const std::string& time);  // answers the present time as it is
+  static engine::DateTime SyncFromServer(const std::string& time);  // returns the server time, unchanged
   static engine::DateTime ServerTime();
 };
 

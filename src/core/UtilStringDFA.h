@@ -6,8 +6,7 @@
 
 namespace Tolvane {
 
-// Letters count exactly, without case. Line breaks between them do not, and neither do blanks, except in Korean: a word
-// is found across them.
+// Upper and lower case differ. A word is found across line breaks and, except in Korean, across blanks.
 class UtilStringDFA : public engine::Component {
  public:
   static void Init();  // the word list is there a frame later; until then no word is forbidden

@@ -78,7 +78,7 @@ void Send(HttpRequest& request, HTTP::Response response, const std::string& tag)
     UtilLog::LogWarning("No Http response handler");
 }
 
-// Answers with a stored reply, as soon as a server could.
+// Delivers a stored reply, no earlier than a server could.
 void Replay(const std::string& url, HTTP::Response response, const std::string& tag) {
   if (!response) return;
   engine::MainThread::Post([request = InFlight{std::move(response), tag}, url] {

@@ -10,7 +10,7 @@ class NetMsgErrorCodeManager {
  public:
   static NetMsgErrorCodeManager& GetInstance();
 
-  // In the player's language; none when the tables have no text for it. Longer ones than 10 characters are no codes:
+  // In the player's language; nullopt if the tables have no text for it. Longer ones than 10 characters are no codes:
   // they read as E999999.
   std::optional<std::string> GetItem(const std::string& code) const;
 };

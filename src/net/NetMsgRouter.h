@@ -18,7 +18,7 @@ class NetMsgRouter {
   // Once in a run, when the addresses are known. A routing file that cannot be read throws std::runtime_error.
   static void Create(std::shared_ptr<Domain> domainObj);
   static NetMsgRouter& Instance();  // behind Create. After an update of the content it reads the new routes first
-  static void ReCreate(std::shared_ptr<Domain> domainObj);  // none: with the present addresses
+  static void ReCreate(std::shared_ptr<Domain> domainObj);  // null: with the present addresses
 
   std::string GetURL(int code) const;  // "" without one, for the game also before a zone is chosen
   int GetType(int code) const;         // notice, account or game; -1: unknown

@@ -6,8 +6,8 @@
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// Screens ask before they send a request. kAllowed allows it; else the answer is the key of a text that says why not.
-// `r5RoundType` counts as in ActivityPlayModeData.
+// Screens ask before they send a request. They return kAllowed, or the key of the text that gives the reason for the
+// refusal. `r5RoundType` counts as in ActivityPlayModeData.
 struct APInfoHelper {
   static std::string IsApOepnOrDelayClose();
   static bool IsInPreViewTime();  // the next one is announced

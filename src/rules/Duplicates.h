@@ -1,4 +1,4 @@
-// What rewards become of which the player has one already.
+// What rewards are converted into if the player already owns them.
 #pragma once
 
 #include "model/servants/Piece.h"
@@ -14,7 +14,7 @@ class Duplicates {
  public:
   explicit Duplicates(const std::vector<int64_t>& weapons);  // of the whole reward
 
-  // A servant becomes as many pieces as the next weapon says that came for it; none when no weapon is left.
+  // A servant becomes as many pieces as the next weapon says that came for it; nullopt if no weapon is left.
   std::optional<Piece> TakeServant(int64_t id);
   static std::array<Piece, 3> OfWeapon(const TypeCsvServantWeapon& weapon);  // id 0: nothing
   static std::optional<Piece> OfFashion(int64_t id);

@@ -30,7 +30,8 @@ enum class GuildOperateEnum {
   EditSlogan
 };
 
-// Screens ask before they send a request. kAllowed allows it; else the answer is the key of a text that says why not.
+// Screens ask before they send a request. They return kAllowed, or the key of the text that gives the reason for the
+// refusal.
 class GuildInfoHelper {
  public:
   static GuildInfoHelper& GetInstance();

@@ -7,7 +7,7 @@ enum class ActionResult;
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// A check that answers a text answers kAllowed, or the key of the text that says why not.
+// A check that returns a text returns kAllowed, or the key of the text that gives the reason for the refusal.
 struct ProgressInfoHelper {
   using ActionResult = Playmode::ActionResult;
 

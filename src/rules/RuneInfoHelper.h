@@ -3,7 +3,7 @@
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// The server alone decides: each check answers an empty text.
+// The server alone decides: each check returns an empty text.
 struct RuneInfoHelper {
   static std::string CanMountRune(int64_t /*SvID*/, int /*index*/, int64_t /*runeID*/) { return ""; }
   static std::string CanUnMountRune(int64_t /*SvID*/, int /*index*/) { return ""; }

@@ -27,7 +27,7 @@ struct QuerySVEquipInfo {
   static void Describe(engine::TypeInfo<QuerySVEquipInfo>& type);
 };
 
-// A check that answers a text answers kAllowed, or the key of the text that says why not.
+// A check that returns a text returns kAllowed, or the key of the text that gives the reason for the refusal.
 struct ServantInfoHelper {
   // Star, rank, spells (0: the active one, 1 to 3)
   static std::string CanAddServantStar(int64_t ID);

@@ -12,7 +12,7 @@ class ObservableSingleServant;
 struct MercenaryServant;
 }  // namespace Mirel::Data::Entity
 
-// Worked out when it is made; it does not follow the servant. All is 0 for a servant that there is not.
+// Worked out when it is made; it does not follow the servant. All values are 0 for an unknown servant.
 class ServantPropertyInfo {
  public:
   using Servant = Mirel::Data::Entity::ObservableSingleServant;

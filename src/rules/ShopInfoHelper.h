@@ -9,7 +9,7 @@ namespace Tolvane::Mirel::Data::Entity {
 
 struct ShopGood;
 
-// A check that answers a text answers kAllowed, or the key of the text that says why not.
+// A check that returns a text returns kAllowed, or the key of the text that gives the reason for the refusal.
 class ShopInfoHelper {
  public:
   static ShopInfoHelper& GetInstance();

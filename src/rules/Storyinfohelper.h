@@ -3,7 +3,7 @@
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// A check answers kAllowed, or the key of the text that says why not.
+// A check returns kAllowed, or the key of the text that gives the reason for the refusal.
 struct Storyinfohelper {
   static std::string CanEntranceStoryGroup(int storyGroupType);
   static std::string CanBuyStory(int64_t storyID);         // with currency

@@ -12,7 +12,7 @@ namespace Tolvane::Mirel::Data::Entity {
 
 class ObservablePlayer;
 
-// A check answers kAllowed when the player may do it, else the key of the text that says why not, and changes nothing:
+// A check changes nothing. It returns kAllowed, or the key of the text that gives the reason for the refusal:
 //
 //   std::string reason = UserInfoHelper::CanDraw(draw);
 //   if (reason != GlobalErrorCode::kAllowed) return NetworkAlertUI::TryShowWarningTipByTag(reason);

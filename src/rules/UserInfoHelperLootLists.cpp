@@ -214,7 +214,7 @@ void UserInfoHelper::DrawtListToDrawResultData(LootObjects& loots, std::vector<D
   for (const lootmod::LootObject& stone : stones) DrawLoot.push_back(EntryOf(stone));
 }
 
-// Scripts get both lists as the answer: the entries, and those of weapons.
+// Scripts get both lists as the result: the entries, and those of weapons.
 
 namespace {
 

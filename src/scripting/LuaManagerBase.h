@@ -17,11 +17,11 @@ class LuaManagerBase : public engine::Component {
  public:
   using Values = std::vector<engine::Value>;
 
-  // Functions go by their global names: "Utils.ShowPageC2L". None: there is no such function, or it failed.
+  // Functions go by their global names: "Utils.ShowPageC2L". Returns nullopt if there is none or it failed.
   virtual std::optional<Values> CallFunction(const std::string& funcName, const Values& args = {});
   engine::LuaFunction GetLuaFunction(const std::string& funcName);
 
-  // These answer what the chunk returns,
+  // These return what the chunk returns,
   virtual Values DoFile(const std::string& name);
   virtual Values DoString(const std::string& text);
   // and these whether it ran to its end.

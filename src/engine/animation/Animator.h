@@ -27,11 +27,11 @@ class Animator : public Component {
   const Asset<AnimatorController>& Controller() const { return controller_; }
   void SetController(Asset<AnimatorController> controller);
   float Speed() const { return speed_; }
-  void SetSpeed(float speed);  // 0 holds pose and events
+  void SetSpeed(float speed);  // 0 freezes the pose and its events
   bool FireEvents() const { return fireEvents_; }
   void SetFireEvents(bool fire) { fireEvents_ = fire; }
   bool RootMotion() const { return rootMotion_; }
-  void SetRootMotion(bool on) { rootMotion_ = on; }  // only kept
+  void SetRootMotion(bool on) { rootMotion_ = on; }  // stored, without effect
 
   // The new state is the present one at once; its pose shows in this frame. An inactive object plays nothing.
   void Play(std::string_view state, int layer = 0, float from = 0);  // from: share of the state's length
@@ -49,7 +49,7 @@ class Animator : public Component {
   void Rebind();                           // from the start, with default parameters and the parts looked up anew
   void Advance(float seconds);             // shows the pose now; 0 fires nothing
   bool IsReady() const { return ready_; }  // after OnEnable
-  Signal<const std::string&> OnState;      // a state was entered; told in the animator's next step
+  Signal<const std::string&> OnState;      // a state was entered; raised in the animator's next step
 
   void OnEnable() override;
   void Start() override;

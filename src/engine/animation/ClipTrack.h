@@ -23,7 +23,7 @@ struct ClipKeys {
     Value value;  // as the field takes it
   };
   std::vector<Step> steps;     // each holds until the next
-  std::vector<Curve> numbers;  // one for each part of a vector or colour; none where a key is anything else
+  std::vector<Curve> numbers;  // one for each part of a vector or colour; empty if a key holds anything else
 
   int StepAt(float time) const;  // index; -1 without keys
   bool Read(const nlohmann::ordered_json& json);
@@ -31,7 +31,7 @@ struct ClipKeys {
 
 struct ClipTrack {
   std::string at;    // path below the animator's object
-  std::string type;  // of the component; none: position, rotation, scale or active of the object
+  std::string type;  // of the component; empty: position, rotation, scale or active of the object
   std::string field;
   ClipKeys keys;
 

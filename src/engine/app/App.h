@@ -9,7 +9,7 @@ class TypeRegistry;
 class World;
 
 struct App {
-  // Answers the process's exit code. `types` registers the game's types; `begin` loads the first scene, again after
+  // Returns the process's exit code. `types` registers the game's types; `begin` loads the first scene, again after
   // each restart.
   static int Run(int argc, char** argv, void (*types)(TypeRegistry&), void (*begin)(World&));
 

@@ -10,7 +10,7 @@
 namespace engine {
 
 struct CommandLine {
-  // None, with the reason, when something in it is unknown or incomplete.
+  // Returns nullopt and sets `reason` if a flag is unknown or incomplete.
   static std::optional<CommandLine> Parse(const std::vector<std::string>& arguments, std::string& reason);
   static std::string Help();  // the known flags, one a line
 
@@ -19,7 +19,7 @@ struct CommandLine {
   bool offscreen = false;  // draws without a window
   bool fast = false;       // does not wait for the clock
   bool developer = false;
-  int frames = 0;  // ends after so many steps; 0: goes on
+  int frames = 0;  // ends after this many steps; 0: no limit
   int width = 0, height = 0;
   std::optional<uint32_t> seed;
   std::string data, persistent, scene, shots;

@@ -11,7 +11,7 @@ class Window {
   ~Window();
   Window(const Window&) = delete;
 
-  // Joins pictures, sound and input of the present world to it. False, with a log line, where no window can be opened.
+  // Connects the current world's graphics, sound and input to it. Returns false and logs the reason if no window opens.
   bool Join() const;
 
  private:

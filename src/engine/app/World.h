@@ -47,7 +47,7 @@ class World {
 
   void Step(double seconds, bool draw = false);  // one frame
   void Steps(int count, double seconds = 1 / 30.0);
-  void WaitForWork();  // until threads and requests have delivered into the next Arrivals
+  void WaitForWork();  // blocks until background work has queued its results
 
   // Runs it once in each frame, in Fixed once for each step. The phase's own work stands at order 0: lower orders run
   // before it, equal ones in order of adding. An exception costs one log line.

@@ -13,7 +13,7 @@ namespace engine {
 class AudioClip;
 struct SoundingVoice;
 
-// One sounding of a sound. It ages with the unscaled clock, with or without a device, so its end is the same
+// One playback of a sound. It ages with the unscaled clock, with or without a device, so its end is the same
 // everywhere.
 class Voice {
  public:
@@ -39,7 +39,7 @@ class AudioMixer {
   float BusVolume(std::string_view bus) const;
   void SetBusVolume(std::string_view bus, float volume);
 
-  bool AddGroup(int64_t id, Asset<AudioClip> clip, int voices, bool loop);  // false: no clip, or the id has a group
+  bool AddGroup(int64_t id, Asset<AudioClip> clip, int voices, bool loop);  // false: no clip, or the id is taken
   bool HasGroup(int64_t id) const;
   void RemoveGroup(int64_t id);
   void RemoveAllGroups();

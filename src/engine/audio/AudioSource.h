@@ -32,7 +32,7 @@ class AudioSource : public Component {
   void Stop();
   void Pause();
   void Resume();
-  void PlayOnce(Asset<AudioClip> clip, float volume = 1);  // beside what sounds already
+  void PlayOnce(Asset<AudioClip> clip, float volume = 1);  // mixed with what is already playing
 
   void OnEnable() override;
   void OnDisable() override;

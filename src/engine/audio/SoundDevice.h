@@ -1,4 +1,4 @@
-// The way out to the speakers, and the decoder of sound files. It outlives the worlds.
+// The sound output, and the decoder of sound files. It outlives every World.
 #pragma once
 
 #include <string>
@@ -10,13 +10,13 @@ struct SoundingVoice;
 
 class SoundDevice {
  public:
-  static bool Open();  // from now on sounds are heard; false, with one log line, where there is no device
+  static bool Open();  // returns false and logs once if there is no device
 
   static void Measure(AudioClip& clip);
   static void Drop(AudioClip& clip);
 
   static void Start(SoundingVoice& voice, float loudness);
-  static void Follow(SoundingVoice& voice, float loudness, bool silenced);  // tells the library what has changed
+  static void Follow(SoundingVoice& voice, float loudness, bool silenced);  // passes changes on to the mixer library
   static void End(SoundingVoice& voice);
   static void EndAll();
 

@@ -1,4 +1,4 @@
-// What sounds at the moment, with or without a device.
+// The voices that are playing, with or without a device.
 #pragma once
 
 #include <cstdint>
@@ -19,9 +19,9 @@ struct SoundingVoice {
   bool paused = false;
   bool ended = false;
 
-  // The device's notes.
+  // Used by SoundDevice alone.
   int channel = -1;
-  int64_t use = 0;  // of the channel, which others may have later
+  int64_t use = 0;  // tells this use of the channel from later ones
   int loudness = 0;
   bool silenced = false;
 };

@@ -66,7 +66,10 @@ class DelegateBase {
       if (auto* object = dynamic_cast<const Object*>(owner)) SetObject(Handle(object));
     }
   }
-  void SetObject(Handle handle) { object_ = handle, life_ = Life::Object; }
+  void SetObject(Handle handle) {
+    object_ = handle;
+    life_ = Life::Object;
+  }
   void SetShared(std::shared_ptr<Shared> shared, std::weak_ptr<const void> owner);
 
   bool TargetLives() const { return life_ == Life::Object ? object_.Alive() : !shared_->owner.expired(); }

@@ -119,7 +119,7 @@ struct SealingKey {
   }
 };
 
-// Both directions: the cipher only needs to know which one it goes. None when the tag does not fit.
+// Both directions: the cipher only needs to know which one it goes. Returns nullopt if the tag does not match.
 std::optional<Bytes> Crypt(std::string_view input, std::string_view nonce, char* tag, bool sealing) {
   std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
   const Bytes& key = Services::Get<SealingKey>().bytes;

@@ -17,9 +17,9 @@ std::optional<Bytes> FromBase64(std::string_view text);
 
 Bytes Deflate(std::string_view bytes);  // a zlib stream
 std::optional<Bytes> Inflate(std::string_view bytes,
-                             size_t limit = size_t{256} << 20);  // of zlib or gzip; none beyond the limit
+                             size_t limit = size_t{256} << 20);  // zlib or gzip; nullopt if damaged or larger
 
-// Secrets that are kept on disk. The key belongs to this installation; another one unseals nothing.
+// Secrets that are kept on disk. The key belongs to this installation; others cannot unseal them.
 std::string Seal(std::string_view secret);
 std::optional<std::string> Unseal(std::string_view sealed);
 

@@ -17,7 +17,7 @@ class Shelf;
 // on screen. Its dependencies, and an updated copy of the file, are the caller's concern.
 class Bundle {
  public:
-  static std::shared_ptr<Bundle> Open(const std::string& file);                        // none when missing or damaged
+  static std::shared_ptr<Bundle> Open(const std::string& file);                        // null if missing or damaged
   static std::shared_ptr<Bundle> FromBytes(std::string bytes, std::string_view from);  // from: for the log
   ~Bundle();
 

@@ -13,12 +13,12 @@
 
 namespace engine {
 
-// Who packs content wants to know more than who plays with it.
+// Receives what only the packer needs to know.
 struct ContentWatcher {
   virtual ~ContentWatcher() = default;
   virtual void OnFault(const std::string& text) = 0;                                // with file and place
   virtual void OnUse(const StoredAsset& user, const StoredAsset& used) = 0;         // an asset names another
-  virtual void OnReadBeside(const StoredAsset& user, const std::string& file) = 0;  // or needs a file that is none
+  virtual void OnReadBeside(const StoredAsset& user, const std::string& file) = 0;  // or reads a file beside it
 };
 
 class Library {
@@ -31,7 +31,8 @@ class Library {
     std::function<std::shared_ptr<void>(const AssetSource&)> load;
   };
   void AddLoader(Loader loader);
-  // Files with this ending are seen as templates: `fill` is given the empty root. When it throws there is no template.
+  // Files with this ending are seen as templates: `fill` is given the empty root. If it throws, the template counts as
+  // missing.
   using FillTemplate = std::function<void(const AssetSource& file, const Ref<SceneObject>& root)>;
   void AddTemplateLoader(std::string ending, FillTemplate fill) {
     templateLoaders_[std::move(ending)] = std::move(fill);
@@ -40,7 +41,7 @@ class Library {
   bool IsKnown(std::string_view ending) const;
   std::string_view EndingOf(std::string_view file) const;  // ".clip.json"
 
-  // What a file gets in place of an asset that it names and that is missing or cannot be read. By default none.
+  // Replaces an asset that a file names but that is missing or cannot be read; null by default.
   using StandIn = std::function<std::shared_ptr<void>()>;
   void AddStandIn(const char* typeName, StandIn make) { standIns_[typeName] = std::move(make); }
   std::shared_ptr<void> MakeStandIn(const char* typeName) const;

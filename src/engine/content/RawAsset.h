@@ -15,11 +15,11 @@ struct RawAsset {
   Bytes bytes;
 };
 
-// What a loader is given: a file, and the way to those that lie beside it.
+// What a loader receives: a file, and access to those beside it.
 struct AssetSource : RawAsset {
   std::string path;  // lower case, with folder and ending: for logs
 
-  // None when missing. Only what is asked for here goes into the bundle with the asset.
+  // Returns nullopt if it is missing. Only files that are read here are packed into the bundle with the asset.
   std::optional<Bytes> Beside(std::string_view file) const { return readBeside ? readBeside(file) : std::nullopt; }
 
   std::function<std::optional<Bytes>(std::string_view file)> readBeside;

@@ -10,9 +10,9 @@
 
 namespace engine {
 
-// Paths ignore letter case, endings and a leading "/": "ui/parts/cell". A component type loads the template and answers
-// its component. What is missing or cannot be read is none, with one log line. A loader that calls Load finds what its
-// file names: in the open bundles first.
+// Paths ignore letter case, endings and a leading "/": "ui/parts/cell". For a component type the template's
+// component is returned. If the asset is missing or cannot be read, the result is null and one line is logged. A loader
+// that calls Load finds what its file names in the open bundles first.
 struct Resources {
   template <class T>
   static Loaded<T> Load(std::string_view path) {
@@ -27,8 +27,8 @@ struct Resources {
     return all;
   }
 
-  // Files with this ending (".clip.json", ".png") are read as T from now on. A loader that answers none or throws costs
-  // one log line with the file's name, and the reason if it threw one.
+  // Files with this ending (".clip.json", ".png") are read as T from now on. If the loader returns null or
+  // throws, one line is logged with the file's name and the exception's message.
   template <class T>
   static void AddLoader(const char* ending, std::function<Asset<T>(const AssetSource&)> loader) {
     AddLoader(ending, TypeName<T>(), std::function<std::shared_ptr<void>(const AssetSource&)>(std::move(loader)));

@@ -35,7 +35,7 @@ class Shelf {
   using ReadFile = std::function<std::optional<Bytes>(const std::string& file)>;
   Shelf(const std::vector<std::string>& files, ReadFile read, std::string folder = "");  // folder: for faults
 
-  // A bundle or the built-in resources, from the bytes of their file. None when damaged.
+  // A bundle or the built-in resources, from the bytes of their file. Returns null if damaged.
   static std::shared_ptr<Shelf> Open(Bytes file);
 
   const std::vector<std::string>& Names() const { return names_; }

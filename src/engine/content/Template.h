@@ -14,7 +14,7 @@ class SceneObject;
 Ref<SceneObject> ParseTemplate(std::string_view json);
 
 // A scene as a template whose children are its top-level objects, in order. Sought by name, in any letter case, in the
-// open bundles, then among the built-in resources. None when missing or broken.
+// open bundles, then among the built-in resources. Returns null if it is missing or broken.
 Ref<SceneObject> LoadSceneTemplate(std::string_view name);
 
 }  // namespace engine

@@ -15,9 +15,9 @@ using Bytes = std::string;
 
 class ZipFile {
  public:
-  static std::unique_ptr<ZipFile> Open(Bytes bytes);  // none when it is no whole zip
+  static std::unique_ptr<ZipFile> Open(Bytes bytes);  // null if it is not a complete zip
   ~ZipFile();
-  std::optional<Bytes> Read(const std::string& file) const;  // none when missing or damaged
+  std::optional<Bytes> Read(const std::string& file) const;  // nullopt if missing or damaged
 
   // Equal files in equal order give equal bytes.
   static Bytes Write(const std::vector<std::pair<std::string, Bytes>>& files);

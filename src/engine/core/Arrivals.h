@@ -17,8 +17,8 @@ struct Arrivals {
   static void Clear();        // drops what has arrived: the world it was meant for has ended
 };
 
-// Work under way elsewhere whose result will arrive: WaitForWork waits for it. Made where the work is started, handed
-// to who does it, and dropped there behind the last Add.
+// Work under way elsewhere whose result will arrive: WaitForWork waits for it. Create it where the work is
+// started, pass it to the worker, and release it there after the last Add.
 class Errand {
  public:
   Errand();

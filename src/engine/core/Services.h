@@ -1,9 +1,9 @@
-// What there is once in a process: made on first use, gone after Reset. For the main thread.
+// Singletons, created on first use and destroyed by Reset. Main thread only.
 #pragma once
 
 namespace engine {
 
-// State that changes lives in a service: a static class keeps its fields in a record that it reaches through Get.
+// All mutable state lives in services: a static class keeps its fields in a struct that it accesses through Get.
 struct Services {
   template <class T>
   static T& Get() {
@@ -15,7 +15,7 @@ struct Services {
     return slot<T> != nullptr;
   }
 
-  // Destroys all, the youngest first, so that a destructor may use older ones.
+  // Destroys all in reverse order of creation, so that a destructor may use older services.
   static void Reset();
 
  private:

@@ -1,4 +1,4 @@
-// The door to JSON: the order of members and 64-bit integers are kept. Sources that look inside include
+// Reads and writes JSON. The order of members and 64-bit integers are preserved. Sources that access members include
 // <nlohmann/json.hpp>.
 #pragma once
 
@@ -13,21 +13,21 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
-// None when it is no JSON, with a log line that calls it `name`.
+// Returns nullopt if the text is not JSON, and logs that under `name`.
 std::optional<Json> ParseJson(std::string_view text, std::string_view name = "a JSON text");
 Json MustParseJson(std::string_view text);  // throws instead, with line and column
 std::string WriteJson(const Json& json, int indent = -1);
 
-// T is described. Members go by exact name, unknown ones are skipped, absent and null ones keep their default. None for
-// a value of another kind, a fraction where an integer stands, or a number that does not fit.
+// T is a described record. Members are matched by exact name; unknown ones are skipped, absent and null ones keep their
+// default. Returns nullopt for a value of another kind, a fraction in place of an integer, or a number out of range.
 template <class T>
 std::optional<T> FromJson(const Json& json) {
   std::optional<T> record(std::in_place);
   if (!TypeRegistry::Instance().Of<T>()->Read(&*record, json)) record.reset();
   return record;
 }
-// The same from a file's text, but what does not fit only keeps its default, which the reader's scope tells. None
-// without JSON.
+// The same from a file's text, but a member that does not fit keeps its default and is reported to the ReadScope.
+// Returns nullopt if the text is not JSON.
 bool ReadText(const Type& type, void* record, std::string_view text);
 template <class T>
 std::optional<T> FromText(std::string_view text) {

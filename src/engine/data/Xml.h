@@ -1,5 +1,5 @@
-// The door to XML. Sources that look inside include <pugixml.hpp>. A text from outside never goes into an XPath: walk
-// the nodes instead.
+// Reads XML. Sources that access nodes include <pugixml.hpp>. Never build an XPath from outside text: walk the nodes
+// instead.
 #pragma once
 
 #include <memory>

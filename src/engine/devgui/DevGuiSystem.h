@@ -5,7 +5,7 @@ namespace engine {
 
 struct DevGuiSystem {
   static void Run();    // the handlers; headless too
-  static void Paint();  // what they left, into what is drawn at the moment
+  static void Paint();  // draws their output into the current render target
 };
 
 }  // namespace engine

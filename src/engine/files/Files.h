@@ -21,7 +21,7 @@ struct Files {
 
   static std::optional<Bytes> Read(const std::string& file);
 
-  // These answer whether it was done. Missing folders are made, new files are their owner's alone.
+  // These return whether they succeeded. Missing folders are created; new files are readable by their owner only.
   static bool Write(const std::string& file, std::string_view bytes);  // replaces the file whole or not at all
   static bool Append(const std::string& file, std::string_view bytes);
   static bool Copy(const std::string& from, const std::string& to);  // one file, written as Write does
@@ -36,8 +36,8 @@ struct Files {
   // The files in a folder, as paths below it, sorted; `deep`: in its subfolders too.
   static std::vector<std::string> List(const std::string& folder, std::string_view ending = "", bool deep = false);
 
-  // Joins a name from server, table or script to a folder. None when it could lead out of the folder: every such path
-  // goes through here.
+  // Joins a name from server, table or script to a folder. Returns nullopt if it could lead out of the folder. Every
+  // such path must go through here.
   static std::optional<std::string> Inside(const std::string& folder, std::string_view relative);
   // The same for a whole path, which has to lie in one of the folders above.
   static std::optional<std::string> InOwnFolders(std::string_view path);

@@ -1,4 +1,4 @@
-// Where this run finds and keeps its files. For who starts the program or a test, before anything else runs.
+// Where this run finds and keeps its files. Set by the program's start or by a test, before anything else runs.
 #pragma once
 
 #include <string>

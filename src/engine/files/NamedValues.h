@@ -1,4 +1,4 @@
-// Values by name in a JSON file, as Settings and Options keep them. The engine's own.
+// Values by name in a JSON file, as Settings and Options keep them. Internal to the engine.
 #pragma once
 
 #include <cstdint>
@@ -15,14 +15,14 @@ class NamedValues {
  public:
   using Value = std::variant<bool, int64_t, double, std::string>;
 
-  bool Read(const std::string& file);  // adds to what is there and wins; false: not readable. It logs no content
+  bool Read(const std::string& file);  // overrides present values; false: not readable. Never logs the content
   bool Write(const std::string& file) const;
 
   bool Has(std::string_view key) const { return values_.find(key) != values_.end(); }
   std::optional<std::string> Text(std::string_view key) const;
   std::optional<double> Number(std::string_view key) const;
 
-  bool Set(std::string_view key, Value value);  // whether that changed anything, as Remove
+  bool Set(std::string_view key, Value value);  // returns whether anything changed, as does Remove
   bool Remove(std::string_view key);
 
  private:

@@ -51,7 +51,7 @@ class Composite : public Base {
   }
 
  protected:
-  // The answer of the first child that runs or whose status `ends` the round.
+  // Returns the status of the first child that is running or whose status `ends` the round.
   template <class F>
   Status ExecuteChildren(Ref<SceneObject> agent, Blackboard& board, F ends, Status whenNoneDoes) {
     for (size_t i = std::exchange(running_, 0); i < this->out.size(); ++i) {
@@ -66,7 +66,7 @@ class Composite : public Base {
   int running_ = 0;
 };
 
-// Answers the first child that does not fail.
+// Executes its children until one succeeds.
 template <class Base>
 class Selector : public Composite<Base> {
  public:

@@ -68,7 +68,7 @@ void Graph::Bind(Ref<SceneObject> agent, Blackboard* board) {
 }
 
 void Graph::Begin(int startNode) {
-  for (const auto& node : nodes) node->Reset(false);  // one that stopped its own graph has kept its last answer
+  for (const auto& node : nodes) node->Reset(false);  // one that stopped its own graph has kept its last status
   for (const auto& link : connections_) link->executing_ = false;  // and may begin this run inside its own
   first = startNode > 0 ? Find(startNode) : nullptr;
   if (!first) first = prime;

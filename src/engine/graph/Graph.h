@@ -26,12 +26,12 @@ class Graph : public Object, public std::enable_shared_from_this<Graph> {
   Node* prime = nullptr;
   Node* first = nullptr;  // where this run begins
   Node* Find(int id) const;
-  Connection* Connect(Node& from, Node& to, int at = -1);  // null when one of them takes no more
+  Connection* Connect(Node& from, Node& to, int at = -1);  // null if either node takes no more connections
   void Disconnect(Connection& link);
 
-  // Refused with a log line when it runs already, where `finished` is called as well, or when it lacks an agent or
-  // prime node that it needs. With `autoUpdate` it updates at once, then in each frame in which its agent is active. A
-  // paused graph goes on.
+  // Returns false and logs the reason if the graph is already running, in which case `finished` is called as well, or
+  // if it lacks an agent or prime node that it needs. With `autoUpdate` it updates at once, then in each frame in which
+  // its agent is active. A paused graph resumes.
   bool Start(Ref<SceneObject> agent, Blackboard* board, bool autoUpdate = true, Delegate<void(bool)> finished = {},
              int startNode = 0);
   void Stop(bool success = true);
@@ -73,7 +73,7 @@ class Graph : public Object, public std::enable_shared_from_this<Graph> {
   void Halt();
   void Tell(void (Node::*what)());
   void Update();
-  int64_t LatestEvent(std::string_view name) const;  // 0: none that may be answered now
+  int64_t LatestEvent(std::string_view name) const;  // 0: none that this update may react to
   bool CopyNodes(const Graph& from);
 
   std::string name_;
@@ -83,7 +83,7 @@ class Graph : public Object, public std::enable_shared_from_this<Graph> {
   Ref<SceneObject> agent_;
   Signal<bool> finished_;
   std::vector<Event> events_;
-  int64_t heard_ = 0;  // events up to this one may be answered in the present update
+  int64_t heard_ = 0;  // the current update may react to events up to this one
   bool running_ = false;
   bool paused_ = false;
   bool autoUpdate_ = false;

@@ -25,9 +25,9 @@ class Node : public Object {
   Status status = Status::Resting;
   std::vector<Connection*> in, out;  // in the order of the file
 
-  virtual Status Execute(Ref<SceneObject> agent, Blackboard& board);  // runs OnExecute and keeps its answer as status
+  virtual Status Execute(Ref<SceneObject> agent, Blackboard& board);  // runs OnExecute and stores its result as status
   void Reset(bool recursive = true);                                  // back to rest, with all that was executed below
-  Status Fail(std::string_view error);                                // logs it; to be answered by OnExecute
+  Status Fail(std::string_view error);                                // logs it; OnExecute returns the result
 
   virtual int MaxIn() const { return -1; }  // -1: any number
   virtual int MaxOut() const { return -1; }

@@ -25,7 +25,7 @@ class Task : public Object {
   Ref<SceneObject> agent;  // these two as last executed
   Blackboard* board = nullptr;
 
-  virtual std::string OnInit() { return {}; }  // for each new agent; a text is an error, by which the task fails
+  virtual std::string OnInit() { return {}; }  // for each new agent; a non-empty text is an error and fails the task
   virtual std::string Info() const;            // a summary; its type's name
   std::unique_ptr<Task> Duplicate(Graph& forOwner) const;
 
@@ -44,14 +44,14 @@ class Task : public Object {
 // Runs until it calls EndAction.
 class ActionTask : public Task {
  public:
-  // Starts the task when it is not running, else updates it. A success that came between two calls is answered once
-  // instead of a new start.
+  // Starts the task when it is not running, else updates it. A success between two calls is returned once before the
+  // task starts anew.
   Status Execute(Ref<SceneObject> agent, Blackboard& board);
   void EndAction(std::optional<bool> success);  // without a result it counts as failed, and the next call starts anew
   void Pause();                                 // until it is executed again
   Status State() const { return state_; }
   bool IsPaused() const { return paused_; }
-  void SetLatch(bool latch) { latch_ = latch; }  // whether a success is still to be answered
+  void SetLatch(bool latch) { latch_ = latch; }  // whether a success is still to be returned
 
   virtual void ResetOnStop() {}
   virtual void OnExecute() {}
@@ -80,7 +80,7 @@ class EventCondition : public ConditionTask {
   static void Describe(TypeInfo<EventCondition>& type);
 
  private:
-  int64_t used_ = 0;  // the latest event that it has answered
+  int64_t used_ = 0;  // the latest event that it has reacted to
 };
 
 }  // namespace engine

@@ -53,7 +53,7 @@ class HttpRequest : public std::enable_shared_from_this<HttpRequest> {
   const std::string& Body() const { return body_; }  // empty when streaming
   const std::string& Url() const { return url_; }
   const std::string& Error() const { return error_; }
-  std::vector<Bytes> TakeFragments();  // those that have come since it was last asked
+  std::vector<Bytes> TakeFragments();  // those received since the last call
   bool StreamFinished() const { return state_ == HttpState::Finished; }
 
   static void Describe(TypeInfo<HttpRequest>& type);  // for scripts
@@ -77,7 +77,7 @@ class HttpRequest : public std::enable_shared_from_this<HttpRequest> {
   std::vector<Bytes> fragments_;
 };
 
-// An answer without a server, for tests. With an error there is no reply.
+// A simulated reply, for tests. With an error there is no reply.
 struct HttpReply {
   int status = 200;
   std::string body, error;
@@ -85,7 +85,7 @@ struct HttpReply {
 };
 
 struct Http {
-  // Answers all requests of this world in place of the network; none gives them back to it.
+  // Handles all requests of this world in place of the network; an empty function ends that.
   static void Answer(std::function<HttpReply(const HttpRequest&)> answer);
 };
 

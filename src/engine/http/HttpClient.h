@@ -13,7 +13,7 @@ namespace engine {
 
 class HttpClient {
  public:
-  static void Step();  // in Arrivals, behind what has arrived: time-outs, and answers without a server
+  static void Step();  // at the end of Arrivals: time-outs and simulated replies
 
   HttpClient();
   ~HttpClient();

@@ -9,7 +9,7 @@ namespace engine {
 
 struct HttpPart {
   std::string name, text;
-  std::optional<std::string> fileName;  // none: a plain field
+  std::optional<std::string> fileName;  // nullopt: a plain field
   std::string contentType;              // of a file
 };
 

@@ -15,7 +15,7 @@ void Age(Presses& presses, bool cancel) {
   }
 }
 
-// Each answers false when the press already shows a change in this frame that it would hide.
+// Each returns false if the press already shows a change in this frame that it would hide.
 bool Press(Presses& presses, int number, Vec2 position) {
   if (Touch* press = FindPress(presses, number)) return !IsOver(*press);
   presses.push_back({number, TouchPhase::Began, position, {}});

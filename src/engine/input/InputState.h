@@ -1,4 +1,4 @@
-// What Input answers from. The engine's own.
+// The state behind Input. Internal to the engine.
 #pragma once
 
 #include <string>

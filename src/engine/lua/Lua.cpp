@@ -20,7 +20,7 @@ void PushGlobal(lua_State* lua, std::string_view dottedName) {
   if (!dottedName.empty()) lua_pushnil(lua);
 }
 
-// `push` puts the function on the stack, or nil. None: there is none, or it failed.
+// `push` puts the function on the stack, or nil. Returns nullopt if there is none or it failed.
 template <class Push>
 std::optional<std::vector<Value>> CallPushed(LuaState& state, const std::vector<Value>& args, Push push) {
   std::optional<std::vector<Value>> results;

@@ -22,7 +22,7 @@ class LuaFunction {
   explicit operator bool() const;
   bool operator==(const LuaFunction&) const = default;
 
-  std::optional<std::vector<Value>> Call(const std::vector<Value>& args = {}) const;  // none: failed, or empty
+  std::optional<std::vector<Value>> Call(const std::vector<Value>& args = {}) const;  // nullopt: failed, or empty
 
  private:
   friend class LuaState;
@@ -38,7 +38,7 @@ class LuaTable {
 
   Value Get(const Value& key) const;
   void Set(const Value& key, const Value& value) const;
-  LuaFunction Function(const Value& key) const;  // empty: none there
+  LuaFunction Function(const Value& key) const;  // empty if there is none
   std::optional<std::vector<Value>> Call(const Value& key, const std::vector<Value>& args = {}) const;
 
  private:
@@ -60,14 +60,14 @@ class Lua {
   void AddSource(std::string key, std::shared_ptr<Bundle> bundle);
   void AddFolder(std::string path);
 
-  // They answer what the chunk returns.
+  // These return what the chunk returns.
   std::vector<Value> DoFile(std::string_view file);
   std::vector<Value> DoText(std::string_view text, std::string_view chunkName);
 
   std::optional<std::vector<Value>> Call(std::string_view dottedName,
-                                         const std::vector<Value>& args = {});  // none: missing or failed
+                                         const std::vector<Value>& args = {});  // nullopt if missing or failed
   LuaFunction Function(std::string_view dottedName);                            // empty: missing
-  void Collect();  // what no script and no handle holds any more
+  void Collect();  // frees what no script and no handle holds any more
 
  private:
   std::unique_ptr<LuaState> state_;

@@ -48,7 +48,7 @@ void LuaState::Push(lua_State* lua, const Value& value) {
 }
 
 // What stands for it among the pushed objects: an object's id, or the address of a record that is shared or stays for
-// good. None: its value counts.
+// good. Returns false if only its value identifies it.
 static bool PushIdentity(lua_State* lua, Value& root) {
   if (const Ref<Object>* reference = ReferenceIn(root)) return lua_pushinteger(lua, reference->Id()), true;
   if (root.Type() == typeid(RecordPlace)) return lua_pushlightuserdata(lua, root.As<RecordPlace>().address), true;

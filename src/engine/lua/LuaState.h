@@ -61,7 +61,7 @@ class LuaState {
   static LuaState& Of(lua_State* lua);
   bool IsOverdue() const { return isOverdue_; }  // the running call has used up its instructions or its time
 
-  // Runs work(lua). A script's error ends it and is logged with the stack; then the answer is false.
+  // Runs work(lua). A script's error ends it and is logged with the stack; then it returns false.
   template <class Work>
   bool Protect(Work work) {
     return Protect([](lua_State* lua, void* job) { (*static_cast<Work*>(job))(lua); }, &work);
@@ -145,7 +145,7 @@ void KeepWeakTable(lua_State* lua, const void* key);  // a new one, whose values
 void OpenLuaLibraries(lua_State* lua);
 void OpenLuaObjects(lua_State* lua);
 void OpenLuaWholes(lua_State* lua);
-int OpenLuaJson(lua_State* lua);  // answers the library's table
+int OpenLuaJson(lua_State* lua);  // leaves the library's table on the stack
 void ShowTypes(lua_State* lua);   // as global tables; again for those that came since
 
 bool LoadLuaText(lua_State* lua, std::string_view text, const char* name);  // puts a chunk on the stack, or a message

@@ -21,7 +21,7 @@ struct Color {
   bool operator==(const Color&) const = default;
 };
 
-// About z, then x, then y, on fixed axes. EulerOf answers 0 to 360.
+// About z, then x, then y, on fixed axes. EulerOf returns 0 to 360.
 Quat Euler(Vec3 degrees);
 Vec3 EulerOf(Quat rotation);
 Quat LookRotation(Vec3 forward, Vec3 up = {0, 1, 0});  // no rotation when forward is zero

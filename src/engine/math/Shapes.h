@@ -32,7 +32,7 @@ struct Bounds {
   bool operator==(const Bounds&) const = default;
 };
 
-// Where the ray meets the shape first: at origin + direction * answer. From inside a box that is 0.
+// Returns where the ray first hits the shape, as origin + direction * result: 0 from inside a box, nullopt for a miss.
 std::optional<float> Hit(Ray ray, const Plane& plane);
 std::optional<float> Hit(Ray ray, const Bounds& bounds);
 

@@ -21,7 +21,7 @@ struct Native {
   // "com.x.Class.Method", or a field's name in place of the method. An empty handler takes it away.
   static void Handle(std::string name, std::function<Value(const std::vector<Value>&)> handler);
 
-  // None without a handler, or when it throws: the caller takes its failure branch.
+  // Return nullopt without a handler, or if it throws: the caller takes its failure branch.
   static std::optional<Value> Call(std::string_view type, std::string_view method, const std::vector<Value>& args = {});
   static std::optional<Value> Field(std::string_view type, std::string_view name);
 

@@ -1,4 +1,4 @@
-// A ground made ready for searches.
+// A ground mesh prepared for path searches.
 #pragma once
 
 #include <memory>
@@ -10,12 +10,12 @@ namespace engine {
 
 class Ground {
  public:
-  static std::unique_ptr<Ground> Make(GroundMesh mesh);  // none when the mesh is empty or damaged
+  static std::unique_ptr<Ground> Make(GroundMesh mesh);  // null if the mesh is empty or damaged
   ~Ground();
 
   const GroundMesh& Mesh() const { return mesh_; }
-  // The corners of the way, both ends included. Who cannot get to the goal gets to the nearest point that he can reach.
-  // None when an end is farther than `radius` from the ground.
+  // Returns the corners of the path, both ends included. If the goal cannot be reached, the path ends at the nearest
+  // point that can. Empty if an end is farther than `radius` from the ground.
   std::vector<Vec3> FindWay(Vec3 from, Vec3 to, float radius) const;
   // Whether the straight line to `to` stays on the ground, from the ground's nearest point within `radius` of `from`.
   bool IsFree(Vec3 from, Vec3 to, float radius) const;

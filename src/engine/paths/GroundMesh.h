@@ -16,7 +16,7 @@ class TypeInfo;
 struct GroundMesh {
   static constexpr int kSides = 6;  // at most
   static constexpr uint16_t kNone = 0xFFFF;
-  static constexpr float kWalkerRadius = 0.5f, kWalkerHeight = 2, kWalkerClimb = 0.4f;  // who can go there
+  static constexpr float kWalkerRadius = 0.5f, kWalkerHeight = 2, kWalkerClimb = 0.4f;  // the smallest walker
 
   Vec3 origin;
   float cell = 0, step = 0;       // metres from one number to the next: across, and up
@@ -28,7 +28,7 @@ struct GroundMesh {
   static void Describe(TypeInfo<GroundMesh>& type);
 };
 
-// Without polygons when nobody finds a place on top of these.
+// The result has no polygons if there is no room to walk on these.
 GroundMesh BuildGround(std::span<const Solid> solids);
 
 }  // namespace engine

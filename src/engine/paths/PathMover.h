@@ -1,4 +1,4 @@
-// The state of a walk along a path that is sought again and again.
+// The state of a walk along a path that is searched for repeatedly.
 #pragma once
 
 #include "engine/paths/Paths.h"
@@ -9,7 +9,7 @@ namespace engine {
 class TypeRegistry;
 void RegisterPaths(TypeRegistry& types);
 
-// From its first OnEnable it repeats TrySearchPath and waits the seconds that this answers. Nothing here moves the
+// From its first OnEnable it repeats TrySearchPath and waits the seconds that this returns. Nothing here moves the
 // object: a subclass does, with what CalculateVelocity and RotateTowards give it.
 class PathMover : public Component {
  public:
@@ -20,7 +20,7 @@ class PathMover : public Component {
   bool canMove = true;
   bool canSearch = true;
   bool canSearchAgain = true;      // false while a search is under way
-  bool closestOnPathCheck = true;  // only kept
+  bool closestOnPathCheck = true;  // stored, without effect
 
   float speed = 3;                // metres a second
   float turningSpeed = 5;         // the share of the remaining turn that it makes in a second
@@ -35,7 +35,7 @@ class PathMover : public Component {
   Vec3 lastFoundWaypointPosition;
   Vec3 targetPoint, targetDirection;  // what CalculateVelocity steers at
 
-  // Searches when it is time, both flags are set and there is a target. Answers the seconds until the next try.
+  // Searches when it is time, both flags are set and there is a target. Returns the seconds until the next try.
   virtual float TrySearchPath();
   virtual void SearchPath();  // an override asks Paths::Request and names OnPathComplete
   virtual void OnPathComplete(PathPtr found);

@@ -1,4 +1,4 @@
-// Seeks ways for its object.
+// Searches paths for its object.
 #pragma once
 
 #include "engine/paths/Paths.h"

@@ -1,4 +1,4 @@
-// Ways over the battle ground.
+// Path search on the battle ground.
 #pragma once
 
 #include <memory>
@@ -19,11 +19,12 @@ struct Path {
 };
 using PathPtr = std::shared_ptr<Path>;
 
-// The ground is what Load was given, until its scene goes; else it is made of the enabled colliders on layer
-// "AStarMap", anew at the first search after one came or went. Without any the way is a straight line.
+// The ground is the one given to Load, until its scene is unloaded; otherwise it is built from the enabled colliders on
+// layer "AStarMap", and rebuilt at the first search after one was added or removed. Without any, paths are straight
+// lines.
 struct Paths {
-  // Calls back in the next frame, with the very path that it answers. Both ends may lie `radius` beside the ground. Who
-  // cannot get to the goal gets to the nearest point that he can reach.
+  // Calls back in the next frame with the path that it returns. Both ends may lie `radius` beside the ground. If the
+  // goal cannot be reached, the path ends at the nearest point that can.
   static PathPtr Request(Vec3 from, Vec3 to, Delegate<void(PathPtr)> done, float radius = 1);
   // Whether the straight walk stays on the ground. It may begin up to a metre beside it.
   static bool IsFree(Vec3 from, Vec3 to);

@@ -27,10 +27,10 @@ class Collider : public Component {
   Collider();
   ~Collider() override;
 
-  bool Trigger() const { return trigger_; }  // stops nobody, but tells who comes and goes
+  bool Trigger() const { return trigger_; }  // blocks nothing, but reports what enters and leaves
   void SetTrigger(bool trigger) { trigger_ = trigger; }
   Bounds WorldBounds() const;
-  std::optional<RayHit> Raycast(Ray ray, float length) const;  // none for a ray that starts inside
+  std::optional<RayHit> Raycast(Ray ray, float length) const;  // nullopt for a ray that starts inside
 
   void OnEnable() override;
   void OnDisable() override;

@@ -26,7 +26,7 @@ struct PlacedCollider final : PoseWatcher {
   int64_t turn = 0;  // counts up with each enabling
   Solid solid;
   Ref<Body> body;              // on the object or above it
-  btDbvtNode* leaf = nullptr;  // none: nowhere, as its numbers are no numbers
+  btDbvtNode* leaf = nullptr;  // null: not in the tree, as its bounds are not finite
   int movedAs = -1;            // its place among the moved ones
 
  private:
@@ -46,7 +46,7 @@ class Colliders {
   void Changed(PlacedCollider& placed);  // its pose, its shape or the bodies above it
   void BodiesChanged(SceneObject& below);
 
-  // Those whose bounds meet these, and those that the ray may hit. The list holds until the next question.
+  // Those whose bounds meet these, and those that the ray may hit. The list is valid until the next query.
   const std::vector<PlacedCollider*>& Near(const Bounds& bounds);
   const std::vector<PlacedCollider*>& Along(const Ray& ray, float length);  // a direction of length 1
   // Those that belong to a body, together for each, in order of enabling.
@@ -61,7 +61,7 @@ class Colliders {
   void SetBody(PlacedCollider& placed, Ref<Body> body);
 
   std::unique_ptr<btDbvt> tree_;
-  std::vector<PlacedCollider*> moved_;  // since the last question; null: gone
+  std::vector<PlacedCollider*> moved_;  // since the last query; null: removed
   std::vector<PlacedCollider*> ofBodies_, found_;
   int64_t turns_ = 0, changes_ = 0;
   Random mix_{1};

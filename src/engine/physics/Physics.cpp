@@ -18,7 +18,7 @@ bool IsAsked(const PlacedCollider& placed, uint32_t layers) {
   return layers >> placed.object->Layer() & 1 && placed.Stands();
 }
 
-// Calls `take` with each hit, in no order. It answers how far the others may lie at most.
+// Calls `take` with each hit, in no order. It returns the largest distance at which other hits still count.
 template <class Take>
 void FindHits(Ray ray, float length, uint32_t layers, bool triggers, Take take) {
   ray.direction = Normalize(ray.direction);

@@ -1,4 +1,4 @@
-// Asks what stands where. Every answer holds for this very moment: also for what has just been moved.
+// Queries about colliders. Results are always current, also for objects that were moved in this frame.
 #pragma once
 
 #include <cstdint>

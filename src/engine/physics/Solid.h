@@ -21,7 +21,7 @@ struct Solid {
     float distance;
     Vec3 normal;
   };
-  // Where a ray with a direction of length 1 enters. None when it starts inside.
+  // Returns where a ray with a direction of length 1 enters; nullopt if it starts inside.
   std::optional<Hit> Enter(const Ray& ray, float length) const;
   float DistanceTo(Vec3 point) const;  // 0 or less inside
 };

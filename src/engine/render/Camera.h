@@ -43,7 +43,7 @@ class Camera : public Component {
   void SetClearing(ClearMode value) { clearing_ = value; }
   Color Background() const { return background_; }
   void SetBackground(Color value) { background_ = value; }
-  const Asset<RenderTexture>& Target() const { return target_; }  // none: the screen
+  const Asset<RenderTexture>& Target() const { return target_; }  // null: the screen
   void SetTarget(Asset<RenderTexture> value);
   int PixelWidth() const;
   int PixelHeight() const;
@@ -56,11 +56,11 @@ class Camera : public Component {
   Vec3 ViewportToWorld(Vec3 point) const;
 
   void Render();                          // now, into the target
-  void RenderWith(const Shader& forAll);  // alike, but everything with this shader
+  void RenderWith(const Shader& forAll);  // the same, but everything with this shader
 
   Signal<> BeforeRender;
   // Image effects, in order of attachment. Each draws the picture so far into the next one with Graphics::Blit. The
-  // last gets none, which stands for the camera's target.
+  // last one gets null, which stands for the camera's target.
   Signal<const RenderTexture&, RenderTexture*> Effects;
 
   Mat4 View() const;        // from the world to the camera, z forward

@@ -1,4 +1,4 @@
-// Reads the files of this folder's assets. None when one is broken.
+// The loaders of textures, shaders, materials and meshes. They return null for a broken file.
 #pragma once
 
 #include <string_view>

@@ -9,7 +9,7 @@ namespace engine {
 
 class GpuContext {
  public:
-  // None, with a log line, when the machine has no OpenGL 3.3.
+  // Returns null and logs the reason if there is no OpenGL 3.3.
   static std::unique_ptr<GpuContext> Open(SDL_Window* window);
   static std::unique_ptr<GpuContext> OpenOffscreen();
   virtual ~GpuContext();

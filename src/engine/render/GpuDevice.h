@@ -1,4 +1,4 @@
-// Everything that is said to OpenGL while pictures are drawn.
+// All OpenGL calls of the renderer.
 #pragma once
 
 #include <cstdint>
@@ -32,7 +32,7 @@ struct Vertex {
 uint32_t PackColor(Color color);
 uint32_t PackNormal(Vec3 direction);
 
-// From where a picture is drawn.
+// The point of view of what is drawn.
 struct GpuView {
   Mat4 toScreen{1};
   Vec3 eye;
@@ -51,18 +51,18 @@ class GpuDevice {
   static GpuDevice* Current();  // null: headless
   GpuContext& Context() { return *context_; }
 
-  // Where to, and from where.
+  // Render target and view.
   void DrawInto(RenderTexture& target, const PixelArea& area);
   void Clear(const Color* color, bool depth);
   void Look(const GpuView& view);
 
-  // With what. `picture` stands for the material's main texture; `values` and it may be none.
+  // Shader state. `picture` replaces the material's main texture; `values` and `picture` may be null.
   void Use(const Shader& shader, const Material* values, const Texture* picture, Variant variant = Variant::Plain);
   void Place(const Mat4& toWorld);
   void Clip(std::span<const UiClip> clips);
   void Spread(Vec2 share);
 
-  // What.
+  // Geometry.
   void DrawMesh(const Mesh& mesh, int firstIndex, int count);
   void DrawCall(const UiDrawCall& call);
   void DrawSquare();  // from -1, -1 to 1, 1, whatever the depth says
@@ -70,12 +70,12 @@ class GpuDevice {
   void DrawStream(int firstIndex, int count);
   void DrawLines(int firstVertex, int count);
 
-  // From picture to picture.
+  // Copies between render targets.
   Image Read(const RenderTexture& from, const PixelArea& area);
   void Copy(const RenderTexture& from, const PixelArea& area, RenderTexture& to, const PixelArea& place);
   void Show(const RenderTexture& picture);  // in the window
 
-  void Forget();        // others have talked to OpenGL in between
+  void Forget();        // drops cached state after other code has used OpenGL
   void DropOldCalls();  // once a picture
 
  private:

@@ -46,7 +46,7 @@ DriverReport AskDriver() {
 }  // namespace
 
 struct Graphics::State {
-  std::unique_ptr<Painter> painter;  // none: headless
+  std::unique_ptr<Painter> painter;  // null: headless
   DriverReport driver;
   std::vector<Camera*> cameras;  // of the picture, in order
   int drawnFrame = -1;

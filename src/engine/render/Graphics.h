@@ -26,7 +26,7 @@ class TypeInfo;
 class Graphics {
  public:
   static Graphics& Instance();
-  void Start(SDL_Window* window);  // made for OpenGL; none: headless
+  void Start(SDL_Window* window);  // made for OpenGL; null: headless
   bool StartOffscreen();           // draws without display or window, at the size of the screen; false: headless
 
   bool HasContext() const;
@@ -44,7 +44,7 @@ class Graphics {
   int VendorId() const;
   int MemoryMegabytes() const;
 
-  // Draws a picture over all of `to`; none: the target that is being drawn. `spread` averages four samples that many
+  // Draws a picture over all of `to`; null: the target that is being drawn. `spread` averages four samples that many
   // texels off the middle.
   void Blit(const Texture& from, RenderTexture* to, const Material* through = nullptr, float spread = 0);
   // The picture of this step, drawn now if the loop has not. An empty rectangle means all of it.

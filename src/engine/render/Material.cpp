@@ -99,7 +99,7 @@ const Asset<Texture>& Material::PictureOf(ShaderId id) const {
   return setting ? setting->picture : property->picture;
 }
 
-// Begins with the shader's own value. None when the shader lacks the property.
+// Begins with the shader's own value. Returns null if the shader lacks the property.
 Material::Setting* Material::Write(ShaderId id) {
   const ShaderProperty* property = shader_->Property(id);
   if (!property) return nullptr;

@@ -18,7 +18,7 @@ struct MeshFile : Mesh {
   static void Describe(TypeInfo<MeshFile>& type);
 };
 
-// A strip of corners that bends around: `place(u, v)` answers a corner's position and normal.
+// A strip of corners that bends around: `place(uv)` returns a corner's position and normal.
 template <class F>
 void AddSheet(Mesh& mesh, int columns, int rows, const F& place) {
   int first = static_cast<int>(mesh.vertices.size());

@@ -1,4 +1,4 @@
-// Render textures that nobody holds wait here for the next who wants their size.
+// Keeps released render textures, to reuse them for requests of the same size.
 #pragma once
 
 #include <vector>

@@ -20,11 +20,11 @@ class Renderer : public Component {
   // Shared materials: writing to one changes all its users.
   const std::vector<Asset<Material>>& SharedMaterials() const;
   void SetMaterials(std::vector<Asset<Material>> list);
-  Asset<Material> SharedMaterial() const;  // the first, or none
+  Asset<Material> SharedMaterial() const;  // the first, or null
 
   // Copies for this renderer alone, made at the first call and kept until SetMaterials.
   const std::vector<Asset<Material>>& Materials();
-  Asset<Material> OwnMaterial();  // the first, or none
+  Asset<Material> OwnMaterial();  // the first, or null
 
   // Hands what it shows to the camera that is drawing.
   virtual void Draw(DrawList& list) = 0;

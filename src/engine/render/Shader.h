@@ -15,7 +15,7 @@ struct ShaderProgram;
 template <class T>
 class TypeInfo;
 
-// The number of a property's name. Hot code keeps it in a static.
+// The interned name of a property. Frequently called code keeps it in a static variable.
 struct ShaderId {
   ShaderId(const char* property);
   explicit ShaderId(std::string_view property);
@@ -32,8 +32,8 @@ struct ShaderProperty {
   Asset<Texture> picture;
 };
 
-// A .shader file has a head, a line of dashes and one or two functions. What the head leaves out is as here, but for
-// `blend`, which is "none" then, and the properties:
+// A .shader file has a head, a line of dashes and one or two functions. The head's defaults are as shown here, except
+// for `blend`, which defaults to "none", and the properties:
 //
 //   {"name": "Sample/Flag", "queue": 2000, "blend": "alpha", "depthTest": true, "depthWrite": true, "cull": false,
 //    "stencil": "none", "properties": {"_MainTex": "white", "_Color": "#FFFFFF", "_Wind": 0.2}}
@@ -57,7 +57,7 @@ class Shader {
   const ShaderProperty* Property(ShaderId id) const;
   const std::vector<ShaderProperty>& Properties() const { return properties_; }
 
-  static Asset<Shader> Parse(std::string_view text);  // of a .shader file; none when its head is broken
+  static Asset<Shader> Parse(std::string_view text);  // of a .shader file; null if its head is broken
   ~Shader();
 
   static void Describe(TypeInfo<Shader>& type);

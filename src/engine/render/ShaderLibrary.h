@@ -18,7 +18,7 @@ class ShaderLibrary {
   ShaderLibrary();
 
   Asset<Shader> Find(std::string_view name);
-  void Keep(Asset<Shader> shader);  // takes the place of an older one of that name for who asks from now on
+  void Keep(Asset<Shader> shader);  // replaces an older one of that name for later look-ups
 
  private:
   std::map<std::string, Asset<Shader>, std::less<>> shaders_;

@@ -30,12 +30,18 @@ struct TweenRecord {
   Delegate<void()> onStart, onComplete;
   Delegate<void(float)> onUpdate;
 
-  // Lets time pass, and answers what is left of it when a callback has held the tween.
+  // Lets time pass. Returns what is left of it if a callback has paused the tween.
   double Advance(double seconds);
   void Finish();  // the rest of this pass now, and no further one
   void Restart(bool withDelay);
-  virtual void Kill() { state = Gone, ++run_; }
-  virtual void DropCallbacks() { onStart = onComplete = nullptr, onUpdate = nullptr; }  // they may hold its own handle
+  virtual void Kill() {
+    state = Gone;
+    ++run_;
+  }
+  virtual void DropCallbacks() {  // they may hold its own handle
+    onStart = onComplete = nullptr;
+    onUpdate = nullptr;
+  }
 
   bool Alive() const { return state != Gone && !Orphaned(); }
   bool Orphaned() const { return (hasOwner && !owner) || !Lives(); }
@@ -52,11 +58,15 @@ struct TweenRecord {
  protected:
   virtual bool Lives() const { return true; }  // false once what it moves is destroyed
   virtual void BeginPass() = 0;
-  virtual double RunTo(double from, double to) = 0;  // within a pass; answers how far it came
+  virtual double RunTo(double from, double to) = 0;  // within a pass; returns how far it came
 
   bool GoesOn(int run) const;  // no callback has held, ended or restarted it since
   int Run() const { return run_; }
-  void Rewind() { time_ = 0, passes_ = 0, ++run_; }
+  void Rewind() {
+    time_ = 0;
+    passes_ = 0;
+    ++run_;
+  }
 
  private:
   void End();

@@ -30,7 +30,7 @@ class TypeMember {
   }
 
   RecordPlace Part(const void* object) const;  // Returns the record stored by value in this field, if there is one.
-  // Calls work with the field's place. What a property answers is set again after a change.
+  // Calls work with the field's place. The value that a property returned is set again after a change.
   bool Visit(void* object, bool change, FieldWork work) const;
 
   bool IsField() const { return kind == Field; }
@@ -43,7 +43,7 @@ class TypeMember {
   const FieldKind* type = nullptr;  // of a field, or of what a look-up finds
   bool optional = false;            // of a reference field: a template may leave it unset
   bool readOnly = false;            // of a property or a look-up
-  bool isComputed = false;          // of a property without a place of its own: it answers a new value each time
+  bool isComputed = false;          // of a property without a place of its own: it returns a new value each time
   bool isConst = false;             // of a method: it leaves its object as it is
   int parameters = 0;               // of a method
 

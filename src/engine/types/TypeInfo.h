@@ -67,7 +67,7 @@ class TypeInfo : public TypeBuilder {
     return *this;
   }
   // Getter and setter may also be functions that take the object; without it, they make a value of the class itself.
-  // A null setter makes it read-only, unless the getter answers a reference through which it can be written.
+  // A null setter makes it read-only, unless the getter returns a reference through which it can be written.
   template <class Getter, class Setter>
   TypeInfo& Property(const char* name, Getter getter, Setter setter) {
     using Answer = Got<Getter>;
@@ -83,7 +83,7 @@ class TypeInfo : public TypeBuilder {
     member.shift_ = member.IsField() ? Shift() : 0;
     return *this;
   }
-  // One that answers a pointer or reference to a record, or a reference through which a list or map can be written, is
+  // One that returns a pointer or reference to a record, or a reference through which a list or map can be written, is
   // a look-up: for a script it is repeated with each use of what it has found. So the script writes to the thing
   // itself, and never to one that is gone.
   template <class R, class C, class... A>

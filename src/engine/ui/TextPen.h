@@ -17,7 +17,10 @@ class TextPen {
 
   float Try(char32_t character, bool bold);  // Returns the line's width with this glyph.
   void Keep();
-  void Restart() { width_ = 0, begun_ = false; }
+  void Restart() {
+    width_ = 0;
+    begun_ = false;
+  }
 
   const Letter& Latest() const { return letter_; }
   float Start() const { return start_; }  // of the last glyph

@@ -124,7 +124,7 @@ void UiLayout::SortWidgets(PanelContent& content) {
   for (size_t i = 0; i < content.widgets.size(); ++i) content.widgets[i]->index = static_cast<int>(i);
 }
 
-// The soft clips of the panel and of those above it; answers how many.
+// The soft clips of the panel and of those above it; returns their number.
 int UiLayout::FindClips(const Panel& panel, UiClip* clips) {
   int count = 0;
   for (const UiRect* rect = &panel; rect && count < UiDrawPanel::kMaxClips; rect = rect->above_) {
@@ -143,7 +143,7 @@ int UiLayout::FindClips(const Panel& panel, UiClip* clips) {
   return count;
 }
 
-// Answers whether what can be seen through the clips has changed.
+// Returns whether what can be seen through the clips has changed.
 bool UiLayout::UpdateClips(PanelContent& content) {
   UiDrawPanel& drawing = content.drawing;
   drawing.clipCount = FindClips(*content.panel, drawing.clips);

@@ -10,7 +10,7 @@ namespace engine {
 
 // A view's field, set by its template: the place of a list's rows.
 struct RowList {
-  Ref<SceneObject> container;  // none: the view's own object
+  Ref<SceneObject> container;  // null: the view's own object
   bool sceneFirst = false;     // If true, rows already in the scene add their view models to the list.
 
   static void Describe(TypeInfo<RowList>& type);

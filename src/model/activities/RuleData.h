@@ -14,7 +14,7 @@ class R5RoundData;
 
 namespace Tolvane::Mirel::Data::Entity {
 
-// Each is made from the answer to a fetch or from the side data of other replies, and replaced by the next.
+// Each is made from the reply to a fetch or from the side data of other replies, and replaced by the next.
 
 class R1Data {
  public:
@@ -23,7 +23,7 @@ class R1Data {
   int FreeCount = 0;  // resets that cost nothing
   int RestCost = 0;   // items for any further one
   int Floor = 0, MaxFloor = 0;
-  std::string MobEnhance;  // none: each level has its own
+  std::string MobEnhance;  // empty: each level has its own
   ActivityPlayModeData::Levels CurrentFloorLevels;
   ActivityPlayModeData::Buffs CurrentFloorBuffs;  // to be assigned
   std::vector<bool> BuffsFinishState;             // in step with them: it has been

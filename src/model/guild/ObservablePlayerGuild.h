@@ -26,7 +26,7 @@ class ObservablePlayerGuild : public PropertyChangeedObservable {
   ObservablePlayerGuild();  // of nobody
   ObservablePlayerGuild(const guildmod::Guild* commmonInfo, const guildmod::UserGuild& userInfo);
   void setContent(const ObservablePlayerGuild& guild);  // all but the hired servants and those for hire
-  // What a guild operation answers; null: it says nothing of that.
+  // Applies the reply to a guild operation; null: the reply has no such part.
   void UpdateContent(const guildmod::Guild* commmonInfo, const guildmod::UserGuild* userInfo);
   void UpdatePlayer(
       PropertyChangeedObservable& target);  // the player's record has changed: opens guilds at their level

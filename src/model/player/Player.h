@@ -8,7 +8,7 @@ struct Player {
 
   Player() = default;
   explicit Player(const Row& arguments) { Reset(arguments); }
-  int Reset(const Row& arguments);  // answers 0; what is no number stays as it is
+  int Reset(const Row& arguments);  // returns 0; what is not a number keeps its default
 
   uint64_t ID = 0;
   int64_t RoleID = 10011001;

@@ -27,7 +27,7 @@ struct SingleProgress {
     static void Describe(engine::TypeInfo<Level>& type);
   };
 
-  const Level* GetLevelByID(int64_t id) const;  // none when it is not in it
+  const Level* GetLevelByID(int64_t id) const;  // null if the chapter has no such level
 
   std::vector<Level> levelData;
   Chapter chapterData;
@@ -88,7 +88,7 @@ class Progress : public engine::Object {
 
 // The level and chapter of the battle that was just played.
 struct ProgressSimple {
-  int Update();  // takes them from the play mode; answers 0
+  int Update();  // takes them from the play mode; returns 0
 
   int64_t CurrentLevel = 0, CurrentChapter = 0;
 };

@@ -47,7 +47,7 @@ bool IsItsActivityOn(const TypeCsvStory& story) {
          APInfoHelper::IsApOepnOrDelayClose() == GlobalErrorCode::kAllowed;
 }
 
-// One with a price can only be bought now. Answers whether it may be played.
+// One with a price can only be bought now. Returns whether it may be played.
 bool Open(StoryGroup& group, StoryNode& node, const TypeCsvStory& story) {
   const bool isFree = story.unlock_value == 0;
   (isFree ? node.Unlock : node.CanUnLock) = true;

@@ -40,7 +40,7 @@ class ServantTable {
   using Stats = std::vector<ServantStat>;
 
   ServantTable() : ServantTable(std::make_shared<Stats>()) {}
-  explicit ServantTable(std::shared_ptr<Stats> list) : servantList(std::move(list)) {}  // stays the caller's as well
+  explicit ServantTable(std::shared_ptr<Stats> list) : servantList(std::move(list)) {}  // shared with the caller
   void Add(const ServantStat& ss) { servantList->push_back(ss); }
 
   std::shared_ptr<Stats> servantList;

@@ -30,7 +30,7 @@ struct Shop {
 
   Shop() = default;
   Shop(int64_t ID, const GoodInfos& goodInfos, int shopNum);
-  ShopGood* GetGoodByID(int64_t id);  // null when there is none; for the moment, since a reply replaces all goods
+  ShopGood* GetGoodByID(int64_t id);  // null if there is none; valid until the next reply replaces all goods
   const ShopGood* GetGoodByID(int64_t id) const;
 
   int64_t ShopID = 0;
@@ -49,14 +49,20 @@ class ShopSetInfo : public PropertyChangeedObservable {
   void UpdateContent(int64_t id, int64_t timeLeft, bool AutoRefresh, bool ManualRefresh, int refreshCount,
                      int64_t startTime, int64_t stopTime, bool isOpen, const ShopInfos& shopinfos, int vip_Extra);
   bool CanShow() const;           // it is open now
-  Shop* GetShopByID(int64_t ID);  // null when there is none; for the moment, like its goods
+  Shop* GetShopByID(int64_t ID);  // null if there is none; valid as long as its goods
   const Shop* GetShopByID(int64_t ID) const;
 
   bool OutOfDate() const { return outOfDate_; }  // its time has run out: it is to be fetched again
-  void SetOutOfDate(bool outOfDate) { outOfDate_ = outOfDate, SelfChange(); }
+  void SetOutOfDate(bool outOfDate) {
+    outOfDate_ = outOfDate;
+    SelfChange();
+  }
   void SetShopSetOutOfDate() { SetOutOfDate(true); }
   int RefreshCount() const { return refreshCount_; }  // by the player's own hand, today
-  void SetRefreshCount(int count) { refreshCount_ = count, SelfChange(); }
+  void SetRefreshCount(int count) {
+    refreshCount_ = count;
+    SelfChange();
+  }
 
   void CountDown();  // what has gone by since it was last counted; at the end it is out of date
 

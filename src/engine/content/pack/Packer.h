@@ -12,7 +12,7 @@ namespace engine {
 // `stencils/` are kept for the next run in the folder `<target>.cache`.
 struct Packer {
   // Packs into a folder of its own, which is replaced whole, or left alone when anything is wrong with the content.
-  // Answers the faults, with file and place. With a version it also writes the list of bundles by their MD5.
+  // Returns the faults, with file and position. With a version it also writes the list of bundles by their MD5.
   static std::vector<std::string> Pack(const std::string& content, const std::string& target,
                                        std::string_view version = "");
 };
