@@ -1,5 +1,5 @@
-// Loads the bundles of a folder of their own, once they are known to be whole. What is missing is only marked: somebody
-// else has to download it.
+// Loads bundles from a folder of their own after checking their hashes. Requests for missing files are only marked for
+// download; the download itself is up to the caller.
 #pragma once
 
 #include <array>
@@ -25,14 +25,14 @@ class AssetBundleManager : public engine::Component {
     std::string fileType, filePath, fileName;  // the wanted asset's type, its folder and its name
     ePriority priority = ePriority::Normal;
     bool isStatic = false, ignoreError = false, reqDownloadOnly = false;
-    // How it goes.
+    // State of the request.
     bool onDownload = false;  // the file must be downloaded
     bool reqRelease = false;
     int wwwHandle = -1;
   };
   struct LoadUnit {
     FileLoader loader;
-    std::optional<LoadInfo> loadInfo;  // none while it is idle
+    std::optional<LoadInfo> loadInfo;  // nullopt while it is idle
   };
   struct AssetInfo {
     std::string assetType, assetName, assetPath;
@@ -42,13 +42,13 @@ class AssetBundleManager : public engine::Component {
 
   static Ref<AssetBundleManager> GetInstance();
 
-  // Requests wait here for one of the units. Low ones leave two units free for the others.
-  void Enqueue(LoadInfo info);  // unless the same file is being downloaded
+  // Requests wait here for a free unit. Requests of low priority leave two units free.
+  void Enqueue(LoadInfo info);  // does nothing if the same file is already being downloaded
   void EnqueueWithoutCheck(LoadInfo info) { loadQueue.push_back(std::move(info)); }
-  bool CheckDequeue() const;          // whether one may start
-  std::optional<LoadInfo> Dequeue();  // the most urgent, of these the first
+  bool CheckDequeue() const;          // whether a request may start
+  std::optional<LoadInfo> Dequeue();  // the oldest request of the highest priority
   void ExecLoadUnit(LoadUnit& unit);
-  void checkErrorRetry(bool doRetry, const LoadInfo& info);  // tries those again that were held back, and this one
+  void checkErrorRetry(bool doRetry, const LoadInfo& info);  // queues held-back requests again, and `info` if asked
   void CancelRequestAll() { loadQueue.clear(); }
 
   int GetLoadRequestNum() const;
@@ -62,7 +62,7 @@ class AssetBundleManager : public engine::Component {
   static bool IsBundleExist(const std::string& path);
   static void DeleteBundle(const std::string& path);
 
-  // Only checks what it is given.
+  // Only checks its arguments.
   static void DownloadRequest(const std::string& type, const std::string& path, const std::string& name, ePriority pri,
                               bool ignoreErr);
   static void Assert(bool condition, const std::string& msg,

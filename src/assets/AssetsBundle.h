@@ -1,4 +1,4 @@
-// Keeps the content up to date. What it has downloaded into the sandbox stands in for what was shipped.
+// Updates the content. Files downloaded into the sandbox take precedence over the shipped ones.
 #pragma once
 
 #include <memory>
@@ -23,41 +23,41 @@ class AssetsBundle {
   AssetsBundle();
   ~AssetsBundle();
 
-  // The sandbox copy of a shipped file such as "assetbundle/ui/bag.ab", where there is one.
+  // The path of the sandbox copy of a shipped file such as "assetbundle/ui/bag.ab"; nullopt if there is none.
   std::optional<std::string> GetAssetsBundle(const std::string& path) const;
 
-  static void DropOldSandbox();  // the package is newer than it: at the start, before anything is read from there
+  static void DropOldSandbox();  // if the package is newer; call it before anything is read from the sandbox
 
-  void DoExtraInit_IfCDNLoad();  // makes the sandbox, where there is none that can be used
+  void DoExtraInit_IfCDNLoad();  // also creates the sandbox if there is no usable one
 
-  // Tells `notify` how many files are to be downloaded, or one of these:
+  // Calls `notify` with the number of files to download, or with one of these:
   static constexpr int UP_TO_DATE = 0, NEW_PACKAGE = -1, NO_INDEX = -2;
-  // and `notifyError` one of these, then or while it downloads:
+  // and `notifyError` with one of these, also during the download:
   static constexpr int DOWNLOAD_FAILED = 0, NO_VERSION = 1;
   void StartCheckVersion(Delegate<void(int)> notify, Delegate<void(int)> notifyError);
   void Retry();                                  // after NO_INDEX
-  bool CheckUpdate() const;                      // only a new package goes on
-  const std::string& GetAPKDownloadURL() const;  // then: where it is
-  bool isFinalVerReady() const;                  // the version check has accepted this package
+  bool CheckUpdate() const;                      // whether a new package has to be installed
+  const std::string& GetAPKDownloadURL() const;  // the page with the new package
+  bool isFinalVerReady() const;                  // whether the version check has accepted this package
 
-  void StarLoad();                                     // downloads, until GetIsDirty
-  void ReDownload();                                   // after DOWNLOAD_FAILED
-  bool isEnough(int64_t bytes) const { return true; }  // whether there is room for so much
-  // kilobytes: all, and those that have come
+  void StarLoad();    // starts the download; it is complete when GetIsDirty returns true
+  void ReDownload();  // after DOWNLOAD_FAILED
+  bool isEnough(int64_t bytes) const { return true; }  // whether there is enough disk space
+  // Kilobytes to download, and kilobytes received.
   int64_t loadSize() const;
   int64_t loadNowSize() const;
-  int LoadState() const;  // VersionUpdateInfo::STATE_DOWNLOADING once it has begun
-  float loadPer() const;  // the files that have come, against those that are left
+  int LoadState() const;  // VersionUpdateInfo::STATE_DOWNLOADING once the download has started
+  float loadPer() const;  // files received, divided by files left
   std::string LoadSizeText() const;
   std::string LoadNowSizeText() const;
 
-  // Whether an update has changed the content and nobody has taken notice yet.
+  // Whether an update has changed the content and the routes have not been reloaded yet.
   void MarkIsDirty() { isDirty_ = true; }
   void MarkIsDirtyFalse() { isDirty_ = false; }
   bool GetIsDirty() const { return isDirty_; }
 
-  std::string GetVersion() const;  // of the content, to be shown
-  void Repair();                   // drops all that was downloaded, and ends the program
+  std::string GetVersion() const;  // of the content, for display
+  void Repair();                   // deletes all downloaded files and quits
 
  private:
   using STATE = VersionUpdateInfo::STATE;

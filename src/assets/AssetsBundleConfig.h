@@ -1,4 +1,4 @@
-// Where the update finds its servers, and where it keeps what it has fetched.
+// The servers of the content update, and the paths of its files.
 #pragma once
 
 #include <memory>
@@ -10,29 +10,29 @@ namespace Tolvane {
 
 class AssetsbundleDownloaderCache;
 
-// The names come from the configuration file cdn.xml, the servers from the request router, which has to stand.
+// File names come from the configuration file cdn.xml, server addresses from the request router, which must exist.
 class AssetsBundleConfig {
  public:
   static AssetsBundleConfig& Instance();
   AssetsBundleConfig();
   ~AssetsBundleConfig();
 
-  std::string versionDomain, CDNPath;                                // the servers of versions and of content
-  std::string getVersionURL = "/getversion", getAPKURL = "/getapk";  // of the first
-  std::string GetIndexURL(const std::string& version) const;         // the list of that version's bundles
+  std::string versionDomain, CDNPath;                                // the version server and the content server
+  std::string getVersionURL = "/getversion", getAPKURL = "/getapk";  // pages of the version server
+  std::string GetIndexURL(const std::string& version) const;         // the bundle index of that version
   std::string GetCDNURL(const std::string& fileMD5) const { return CDNPath + "/" + fileMD5; }
 
-  // The sandbox: its files stand in for the shipped ones of the same name.
+  // The sandbox: its files take precedence over the shipped ones of the same name.
   static std::string BaseRoot();
-  static std::optional<std::string> PathOf(std::string_view bundle);  // none when it would lie outside
+  static std::optional<std::string> PathOf(std::string_view bundle);  // nullopt if it would be outside the sandbox
   std::string IndexPath() const { return PathOf(resFileName).value(); }
   std::string VersionPath() const { return PathOf(versionFileName).value(); }
-  std::string resFileName = "/m.assets_list.txt", versionFileName = "/m.version";  // also of the shipped ones
+  std::string resFileName = "/m.assets_list.txt", versionFileName = "/m.version";  // shipped under the same names
 
   AssetsbundleDownloaderCache& GetSharedCache();
 
-  std::string finalMainVer;  // the package's part of the content's version, once the version check has accepted it
-  static constexpr bool useGhost = false;  // the developers' keys and log lines
+  std::string finalMainVer;  // first three numbers of the content's version; set once the version check has accepted it
+  static constexpr bool useGhost = false;  // developer keys and extra log lines
 
  private:
   void loadXML();

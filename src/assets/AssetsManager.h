@@ -1,4 +1,4 @@
-// The one door to the game's assets: templates, pictures, sounds, scenes and configuration files.
+// Loads the game's assets: templates, textures, sounds, scenes and configuration files.
 #pragma once
 
 #include <memory>
@@ -20,8 +20,8 @@ class Texture;
 
 namespace Tolvane {
 
-// A resource path such as "UI/Atlas/Spell/Spell00" has any letter case; an ending does not count. What is not built in
-// has a bundle, which stays open until somebody unloads the kind under which it was loaded first.
+// A resource path such as "UI/Atlas/Spell/Spell00" ignores letter case and file extension. Assets that are not built in
+// come from a bundle, which stays open until the kind under which it was first loaded is unloaded.
 struct AssetsManager {
   enum class AssetsType {
 #define ASSETS_TYPE(name, value) name = value,
@@ -29,7 +29,7 @@ struct AssetsManager {
 #undef ASSETS_TYPE
   };
 
-  // None, with a log line, when it is missing. A component's type loads the template and answers its component.
+  // Returns null and logs if it is missing. With a component's type it loads the template and returns the component.
   template <class T>
   static engine::Loaded<T> LoadResources(const std::string& locate, AssetsType sType);
   static Ref<SceneObject> LoadResources(const std::string& locate, AssetsType sType);
@@ -39,13 +39,13 @@ struct AssetsManager {
   static Asset<engine::Atlas> mainAtlas();
   static Asset<engine::Atlas> battleAtlas();
 
-  // Scenes come in at the next frame. A missing one changes nothing; then there is no load to follow.
+  // Scenes load in the next frame. A missing scene changes nothing, and LoadSceneAsync returns null.
   static void LoadScene(const std::string& sSenceName, engine::SceneMode sMode = engine::SceneMode::Single);
   static std::shared_ptr<engine::SceneLoad> LoadSceneAsync(const std::string& sSenceName,
                                                            engine::SceneMode sMode = engine::SceneMode::Single);
-  static void UnloadScene();  // closes the bundles of those before the scene that was last loaded alone
+  static void UnloadScene();  // closes the bundles of scenes older than the last single load
 
-  // Configuration files, "Config/xmlConf/cdn.xml". None when missing, and for other paths.
+  // Configuration files such as "Config/xmlConf/cdn.xml". Nullopt if missing, and for other paths.
   static std::optional<std::string> LoadText(const std::string& sPath);
   static std::optional<std::string> LoadStreamReader(const std::string& sPath);  // without a byte-order mark
   static std::optional<std::string> LoadBytesLua(const std::string& sPath);
@@ -55,13 +55,13 @@ struct AssetsManager {
   static void UnloadCacheWaitCall();  // what the loading screen shows
   static void UnloadByPath(const std::string& sPath);
 
-  // Whether screens release their assets when they close; at first only on devices with little memory.
+  // Whether screens release their assets when they close. By default only on devices with little memory.
   static bool isMemoryUnloadOnClose();
   static void SetMemoryUnloadOnClose(bool release);
 
-  static int isStreamingAsset(std::string_view sUrl);  // -1: built in; else the kind of its bundle
+  static int isStreamingAsset(std::string_view sUrl);  // -1: built in; otherwise the category of its bundle
   using BundleAndName = std::pair<std::string, std::string>;
-  static BundleAndName GetRealAssetBundleName(std::string_view locate);  // where it is; "": the bundle's first asset
+  static BundleAndName GetRealAssetBundleName(std::string_view locate);  // no name: the bundle's first asset
   static std::string byteEncrypt(std::string sData);                     // every bit inverted
 
   static void Describe(engine::TypeInfo<AssetsManager>& type);

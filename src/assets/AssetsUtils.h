@@ -1,11 +1,11 @@
-// Where the templates of units and of a level's things are.
+// Builds the resource paths of units and level objects.
 #pragma once
 
 #include <string>
 
 namespace Tolvane {
 
-// Names are those of the templates, such as "sv_12"; the number in it names the folder. Without one they throw.
+// Names are template names such as "sv_12"; the number selects the folder. A name without a number throws.
 struct AssetsUtils {
   static std::string GetServantPrefabURL(const std::string& prefabName);
   static std::string GetMobPrefabURL(const std::string& prefabName);
@@ -18,7 +18,7 @@ struct AssetsUtils {
   static std::string GetTriggerPrefabURL(const std::string& prefabName) { return "prefab/3d/triggers/" + prefabName; }
   static std::string GetDynItemPrefabURL(const std::string& prefabName) { return "prefab/3d/dynItems/" + prefabName; }
 
-  // By the unit's number; -1: of no unit.
+  // By the unit's number; -1 for effects that belong to no unit.
   static std::string GetEffectURLByName(const std::string& name, int unitNO);
   static std::string GetBuilderEffectURLByName(const std::string& name, int number);
   static std::string GetPlayerWeaponHitSoundURL(const std::string& unitNumStr, const std::string& idxStr);

@@ -1,4 +1,4 @@
-// Fetches the list of a version's bundles and finds out which of them are new, changed or gone.
+// Fetches the bundle index of a version and finds out which bundles are new, changed or removed.
 #pragma once
 
 #include "assets/TextFetcher.h"
@@ -13,14 +13,14 @@ class AssetsbundleAnalyzer : public TextFetcher {
 
   void Sync(const std::string& remoteVer);
 
-  // Between the first file that goes and the last one that comes, the sandbox is of no version.
+  // Whether an update was started but not finished: the sandbox then matches no version.
   static bool HasBegun();
-  static bool ResetIndexAndVersion(const VersionUpdateInfo& info);  // it has ended
+  static bool ResetIndexAndVersion(const VersionUpdateInfo& info);  // marks the update as finished
 
  private:
   void OnText(const std::string& text) override;
   void OnFailure(const std::string& detail) override;
-  std::string version_;  // asked for
+  std::string version_;  // of the requested index
 };
 
 }  // namespace Tolvane

@@ -1,4 +1,4 @@
-// Brings the changed bundles into the sandbox, one after the other.
+// Downloads the changed bundles into the sandbox, one after the other.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ class AssetsbundleDownloadProcesser : public engine::Object {
  public:
   AssetsbundleDownloadProcesser();
   Delegate<void()> onDownloadAll;
-  Delegate<void(const std::string& detail)> onDownloadErr;  // ReDownload goes on
+  Delegate<void(const std::string& detail)> onDownloadErr;  // ReDownload tries again
 
   void DownloadNext();
   void ReDownload();
@@ -20,7 +20,7 @@ class AssetsbundleDownloadProcesser : public engine::Object {
  private:
   void onDownloadProcess();
   void onDownloadComplete(const std::string& content);
-  std::string Keep(const std::string& content);  // what went wrong, or ""
+  std::string Keep(const std::string& content);  // returns what went wrong, or ""
 
   VersionUpdateInfo& info_ = VersionUpdateInfo::GetInstance();
   AssetsbundleDownloader downloader_;

@@ -12,13 +12,13 @@ namespace Tolvane {
 
 class AssetsbundleDownloader : public engine::Object {
  public:
-  Delegate<void()> onProcess;                         // a kilobyte more
+  Delegate<void()> onProcess;                         // another kilobyte was received
   Delegate<void(const std::string&)> onComplete;      // with the file's content
-  Delegate<void(const std::string& detail)> onError;  // it was tried four times, a second apart
+  Delegate<void(const std::string& detail)> onError;  // after four attempts, one second apart
 
   // A reply that is longer than `size` bytes fails like a broken one. A negative size is unknown.
   void Download(const std::string& URL, int64_t size = -1);
-  void ReDownload();  // the same file again
+  void ReDownload();  // retries the same file
 
  private:
   void OnDownload(engine::HttpRequest& response);
@@ -29,7 +29,7 @@ class AssetsbundleDownloader : public engine::Object {
   std::string received_;
   size_t limit_ = 0;
   int retriesBefore_ = 0;  // retryCount_ when this attempt began
-  int retryCount_ = 0;     // since anything was received
+  int retryCount_ = 0;     // since the last data was received
 };
 
 }  // namespace Tolvane

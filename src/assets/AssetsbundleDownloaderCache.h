@@ -1,4 +1,4 @@
-// Remembers which files the running update has fetched.
+// Records which files the current update has downloaded.
 #pragma once
 
 #include <string>

@@ -15,14 +15,14 @@ struct BundleFile {
 using BundleIndex = OrderedMap<std::string, BundleFile>;  // by the MD5 of the file's content
 
 struct AssetsbundleUtil {
-  static std::vector<std::string> ReadFile(const std::string& path);  // its lines; none when there is no such file
-  static bool WriteLine(const std::string& path, const std::string& content);  // one line more
+  static std::vector<std::string> ReadFile(const std::string& path);  // its lines; empty if the file is missing
+  static bool WriteLine(const std::string& path, const std::string& content);  // appends a line
 
-  // A line for each file, "9e107d9d372bb6826bd81d3542a419d6=/ui/bag.ab:1234". None when a line is not like this.
+  // One line per file, "9e107d9d372bb6826bd81d3542a419d6=/ui/bag.ab:1234". Nullopt if any line is malformed.
   static std::optional<BundleIndex> ContentToDic(std::string_view text);
   static bool WriteContents(const BundleIndex& dic, const std::string& fileName);
 
-  static void WriteUpdateLogFile(const std::string& content);  // for who has to find out why an update fails
+  static void WriteUpdateLogFile(const std::string& content);  // helps to find out why an update has failed
 };
 
 }  // namespace Tolvane

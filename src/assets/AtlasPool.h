@@ -1,4 +1,4 @@
-// Finds the atlas that holds an icon. Tables name only the icon.
+// Finds the atlas that contains a sprite, by the sprite's name. Tables name only the sprite.
 #pragma once
 
 #include <string>
@@ -14,22 +14,22 @@ class AtlasPool {
   enum class UIAtlasTypes { Gray };
 
   static AtlasPool& getInstance();
-  static void clear();  // forgets the grey atlases
+  static void clear();  // releases the grey atlases
   static void DisposeAll() { clear(); }
 
-  // None when no atlas is known to have the sprite. Servants have a look of their own for each outfit, 1 being the
-  // plain one.
+  // Null if no atlas is known for the name. FashionIndex selects the atlas of a servant's outfit; 1 is the default
+  // outfit.
   Asset<engine::Atlas> getAtlast(const std::string& name, int FashionIndex = 1);
   Asset<engine::Atlas> getAtlas(const std::string& spriteName, UIAtlasTypes uiAtlasType);  // a grey copy
   Asset<engine::Atlas> Item(const std::string& key);                                       // by its name in Atlases.inc
   Asset<engine::Atlas> GetAtlasCurrencyIcon();
-  Asset<engine::Atlas> getEnemyDetail() { return Item("EnemyDetail"); }  // none yet, as the next
+  Asset<engine::Atlas> getEnemyDetail() { return Item("EnemyDetail"); }  // null so far, like the next
   Asset<engine::Atlas> getBattleHead() { return Item("BattleHead"); }
-  Asset<engine::Atlas> getServantFashionAtlas(const std::string& name, int FashionIndex) {  // of sprites named like it
+  Asset<engine::Atlas> getServantFashionAtlas(const std::string& name, int FashionIndex) {  // by name and suffix
     return getAtlast(FashionIndex == 0 ? name : name + std::to_string(FashionIndex));
   }
 
-  // A screen that releases its assets when it closes sets its own kind here meanwhile.
+  // A screen that releases its assets when it closes sets its own kind here while it is open.
   static AssetsManager::AssetsType loadType();
   static void SetLoadType(AssetsManager::AssetsType type);
 

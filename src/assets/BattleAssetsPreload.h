@@ -1,4 +1,4 @@
-// Keeps the animations of recently used weapons loaded from one battle to the next.
+// Keeps the animator controllers of recently used weapons loaded between battles.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@ namespace Tolvane {
 
 struct BattleAssetsPreload {
   static void PreLoadWeaponAnimator(const std::string& sAnimatorControllPath);
-  static void UnLoadWeaponAnimatorOutLen();  // all but the four that were used last
+  static void UnLoadWeaponAnimatorOutLen();  // keeps only the four most recently used
 };
 
 }  // namespace Tolvane

@@ -1,4 +1,4 @@
-// The content of a configuration file, as its bundle holds it.
+// The content of a configuration file, as stored in its bundle.
 #pragma once
 
 #include <string>
@@ -11,11 +11,11 @@ namespace Tolvane {
 
 struct BytesAsset {
   std::string bytes;
-  bool isEncrypt = false;  // `bytes` are stored inverted; the first to ask for them turns them back
+  bool isEncrypt = false;  // `bytes` are stored inverted; the first access restores them
 
-  const std::string& bytesEncrypt();  // as they were written
+  const std::string& bytesEncrypt();  // the original bytes
   const std::string& str() { return bytesEncrypt(); }
-  std::string streamReader();  // the text in UTF-8, without the mark that may tell its encoding
+  std::string streamReader();  // the text in UTF-8, without a byte-order mark
 
   static Asset<BytesAsset> Read(const engine::AssetSource& file);
 };

@@ -1,4 +1,4 @@
-// What the update screen asks the server of versions before it asks the player.
+// The update screen's requests to the version server, sent before it asks the player.
 #pragma once
 
 #include "assets/TextFetcher.h"
@@ -18,12 +18,12 @@ class C2RM : public TextFetcher {
     request->Load();
   }
 
-  void Load();  // again
+  void Load();  // sends the request, also again after an error
   int loadTimes() const { return _times; }
 
  protected:
   virtual std::string Url() const = 0;
-  virtual bool Take(const std::string& text) = 0;  // false: it makes no sense
+  virtual bool Take(const std::string& text) = 0;  // returns false if the reply is not valid
 
   void OnText(const std::string& text) override;
   void OnFailure(const std::string& detail) override;

@@ -9,7 +9,7 @@ namespace Tolvane {
 class DataManager {
  public:
   static void Init() { File(); }
-  static daFile& File() { return engine::Services::Get<DataManager>().dataFile_; }  // made when it is first needed
+  static daFile& File() { return engine::Services::Get<DataManager>().dataFile_; }  // created on first use
 
  private:
   daFile dataFile_;

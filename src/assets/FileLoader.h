@@ -1,4 +1,4 @@
-// Opens one downloaded bundle at a time.
+// Loads one downloaded bundle at a time.
 #pragma once
 
 #include <memory>
@@ -16,25 +16,25 @@ namespace Tolvane {
 
 class FileLoader {
  public:
-  // Started as a routine; they end with a bundle or an error.
+  // Start them as routines. Afterwards there is a bundle, or isError returns true.
   engine::Routine LoadBinary(std::string data);
   engine::Routine LoadLocal(std::string path);
-  std::shared_ptr<engine::HttpRequest> wwwLoader;  // or a request whose reply is the file
+  std::shared_ptr<engine::HttpRequest> wwwLoader;  // alternatively, a request whose reply is the file
 
-  bool onLoad = true;  // until the load has ended
+  bool onLoad = true;  // until the load has finished
   bool isDone() const;
   bool isError() const;
-  std::shared_ptr<engine::Bundle> GetAssetBundle();  // none until it is there
+  std::shared_ptr<engine::Bundle> GetAssetBundle();  // null until it is loaded
   std::optional<std::string> GetByte() const;        // the request's reply
   std::optional<std::string> GetText() const { return GetByte(); }
 
   void UnloadFile(bool unloadAllLoadedObjects);
   void ClearError() { isFileCorrupt_ = false; }
-  std::string cache;  // a file that ClearCache deletes
+  std::string cache;  // path of the file that ClearCache deletes
   void ClearCache();
 
   static const std::string& GetDocumentsPath();
-  // Paths of lists and requests may begin with "/". None when one leads out of the folder.
+  // Paths from lists and requests may begin with "/". Nullopt if the path leads out of the folder.
   static std::optional<std::string> Below(const std::string& folder, std::string_view path);
   static int64_t GetDirectorySize(const std::string& folder);  // bytes of all files in it
 

@@ -1,4 +1,4 @@
-// Hosts the login's task across the change of scenes, and tells how far it is.
+// Runs the login routine across the scene change and reports its progress.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@ class LoginPreloadingData : public IPreLoadingData {
  public:
   static constexpr float netMsgWeight = 0.33f, levelResWeight = 0.67f;
 
-  float netMsgRatio() const { return netMsgRatio_; }  // of the requests that are answered; held to 0..1, as is the next
+  float netMsgRatio() const { return netMsgRatio_; }  // share of answered requests; clamped to 0..1, like the next
   void SetNetMsgRatio(float ratio) { netMsgRatio_ = std::clamp(ratio, 0.0f, 1.0f); }
   float levelResRatio() const { return levelResRatio_; }  // of the lobby
   void SetLevelResRatio(float ratio) { levelResRatio_ = std::clamp(ratio, 0.0f, 1.0f); }
@@ -24,7 +24,7 @@ class LoginPreloadingData : public IPreLoadingData {
 
 class LoginMsgProxy : public engine::Component {
  public:
-  static Ref<LoginMsgProxy> GetInstance();  // none outside a login
+  static Ref<LoginMsgProxy> GetInstance();  // null when no login is running
 
   const std::shared_ptr<LoginPreloadingData> preloadingData = std::make_shared<LoginPreloadingData>();
 

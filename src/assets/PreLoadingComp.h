@@ -1,4 +1,4 @@
-// The loading screen: covers the way from one big scene to the next.
+// The loading screen between two large scenes.
 #pragma once
 
 #include <memory>
@@ -14,34 +14,34 @@ class TextureWidget;
 
 namespace Tolvane {
 
-// Loading its scene takes the old scene away and frees what that had loaded. The screen then stays on top while the
-// next scene comes in behind it:
+// Loading its scene unloads the previous scene and its assets. The screen then stays on top while the next scene loads
+// behind it:
 //
 //   PreLoadingComp::LoadScene();
 //   auto screen = &PreLoadingComp::GetInstance;
 //   co_await engine::Until([&] { return screen() && screen()->LateUpdateCount() > 0; });
-//   screen()->BindData(progress);  // at its end the screen closes
+//   screen()->BindData(progress);  // the screen closes when it reaches 1
 class PreLoadingComp : public engine::Component {
  public:
   enum class LoadMode { Uninited, LoadingFromUI, LoadingFromBattle };
 
-  static void LoadScene();      // on the way from the interface
-  static void LoadBackScene();  // out of a battle: without a bar, and somebody must call Unload
+  static void LoadScene();      // when loading starts from the user interface
+  static void LoadBackScene();  // after a battle: has no bar, and the caller must call Unload
   static Ref<PreLoadingComp> GetInstance();
   static LoadMode mode();
-  static bool AllowUnload();  // it may close by itself; so again with each LoadScene
+  static bool AllowUnload();  // whether it closes by itself; LoadScene resets it to true
   static void SetAllowUnload(bool allow);
 
   void BindData(std::shared_ptr<IPreLoadingData> preloadingData) { data = std::move(preloadingData); }
-  int LateUpdateCount() const { return _LateUpdateCount; }  // from 1 on the old scene's assets are gone
+  int LateUpdateCount() const { return _LateUpdateCount; }  // from 1 on, the previous scene's assets are unloaded
   void Unload();
 
-  static std::pair<std::string, std::string> GetRandomBgAndRolePrefab();  // a picture, and the figure before it
+  static std::pair<std::string, std::string> GetRandomBgAndRolePrefab();  // a background and its character
 
-  float currProgress = 0;                                                     // as the bar shows it
-  Ref<SceneObject> preloadingFromUIContainer, preloadingFromBattleContainer;  // what each mode shows besides
+  float currProgress = 0;                                                     // as shown by the bar
+  Ref<SceneObject> preloadingFromUIContainer, preloadingFromBattleContainer;  // decoration for each mode
   Ref<engine::Label> loadTip;
-  Ref<engine::TextureWidget> bg, progressBar, progressBarHeader;  // the last moves along with the bar's end
+  Ref<engine::TextureWidget> bg, progressBar, progressBarHeader;  // the last one follows the end of the bar
   std::shared_ptr<IPreLoadingData> data;
 
   void Awake() override;

@@ -1,4 +1,4 @@
-// Asks a server for a text.
+// Requests a text from a server.
 #pragma once
 
 #include <memory>
@@ -12,8 +12,8 @@ class TextFetcher : public IHTTPDetailResponse, public std::enable_shared_from_t
  protected:
   void Fetch(const std::string& url);
 
-  virtual void OnText(const std::string& text) = 0;       // without blanks around it; "" for an error page
-  virtual void OnFailure(const std::string& detail) = 0;  // there is no reply
+  virtual void OnText(const std::string& text) = 0;       // trimmed; "" for an error page
+  virtual void OnFailure(const std::string& detail) = 0;  // no reply was received
 
   void OnTimeOut(engine::HttpState status) override;
 

@@ -1,4 +1,4 @@
-// The screen that brings the content up to date before the login.
+// The screen that updates the content before the login.
 #pragma once
 
 #include <memory>
@@ -16,8 +16,8 @@ namespace Tolvane {
 class C2RM;
 class NetEnvRemote;
 
-// It finds the servers, lets AssetsBundle look for changes, asks the player, and shows the download. Whatever fails
-// ends in a box whose button tries that one step again.
+// It requests the server addresses, has AssetsBundle check for changes, asks the player and shows the download. Each
+// failure opens a box whose button retries the failed step.
 class UILoadingAssetBundle : public engine::Component {
  public:
   Ref<engine::BasicSprite> _scroll, _scrollBg, _scrollLight, _barBG, _labelBG;  // the bar, and what is behind the text

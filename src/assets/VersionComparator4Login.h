@@ -1,4 +1,4 @@
-// Looks once more, just before a role enters the game, whether the content is up to date.
+// Checks again that the content is up to date, just before a role enters the game.
 #pragma once
 
 #include "assets/TextFetcher.h"
@@ -10,7 +10,7 @@ namespace Tolvane {
 //   check->CheckVersion();
 class VersionComparator4Login : public TextFetcher {
  public:
-  Delegate<void(int)> OnVersionComplete;  // 0: go on; 1: the client has to be started again
+  Delegate<void(int)> OnVersionComplete;  // 0: up to date; 1: the client has to be restarted
   Delegate<void()> OnVersionError, OnCheckVersionTimeOut;
 
   void CheckVersion();

@@ -1,4 +1,4 @@
-// How far the update of the content is: one record for the whole run.
+// State of the content update; there is one record per run.
 #pragma once
 
 #include <deque>
@@ -13,10 +13,10 @@ struct VersionUpdateInfo {
   static VersionUpdateInfo& GetInstance();
 
   enum class STATE {
-    NO_NEWEST,       // nothing to do
+    NO_NEWEST,       // up to date
     SHOULD_UPDATE,   // there is a newer index
-    MUST_UPDATE,     // files are to be downloaded
-    SHOULD_REPLACE,  // only a new package of the application goes on
+    MUST_UPDATE,     // there are files to download
+    SHOULD_REPLACE,  // a new application package has to be installed
     SHOULD_DOWNLOAD,
     DOWNLOAD_ERROR,
     UNKNOW_CONN_ERROR,
@@ -27,23 +27,23 @@ struct VersionUpdateInfo {
   static constexpr int STATE_CONNECTING = 0, STATE_DOWNLOADING = 1;
   int state = STATE_CONNECTING;
 
-  void ClearChange();  // nothing is to be downloaded or removed
-  void Reset();        // nor is an index or a verdict known
+  void ClearChange();  // clears the files to download and to remove
+  void Reset();        // also clears the index and the state
 
-  std::string localVersion, remoteVersion;  // "" until they are known
+  std::string localVersion, remoteVersion;  // "" while unknown
   std::string apkUrl;                       // the page with new packages
 
-  // What the update goes to.
+  // The version that the update leads to, and its index.
   std::string remoteIndexVersion;
   BundleIndex remoteIndexDictionary;
 
   struct File {
     std::string md5, path;
   };
-  std::deque<File> Added;            // still to be downloaded, in this order
-  std::vector<std::string> Removed;  // paths that go
-  int count = 0;                     // files that have come
-  int64_t curentKB = 0, allKB = 0;   // received, of all
+  std::deque<File> Added;            // still to be downloaded, in order
+  std::vector<std::string> Removed;  // paths of the files to delete
+  int count = 0;                     // files downloaded
+  int64_t curentKB = 0, allKB = 0;   // received and total
 };
 
 }  // namespace Tolvane

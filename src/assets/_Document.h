@@ -7,12 +7,12 @@ namespace Tolvane {
 
 class _Document : public engine::Component {
  public:
-  // Whether this build updates its content from a server: then it ships a list of its bundles.
+  // Whether this build updates its content from a server. Such a build ships an index of its bundles.
   static bool isCDNLoad();
-  static void JudgeIsCDNLoad();  // looks again
+  static void JudgeIsCDNLoad();  // reads the shipped index again
 
-  static std::string Channel();           // by which lists of servers know the edition: "android_en:62"
-  static void AssetBundleLoadingCheck();  // goes on to the login, by way of the update where there is one
+  static std::string Channel();           // the edition's key in the channel list: "android_en:62"
+  static void AssetBundleLoadingCheck();  // loads the update scene or the login scene
 
   void Awake() override;
   void Start() override;

@@ -1,4 +1,4 @@
-// Shows the publisher's picture at the start of the Japanese and Korean editions.
+// Shows the publisher's launch image in the Japanese and Korean editions.
 #pragma once
 
 namespace engine {
@@ -9,9 +9,9 @@ namespace Tolvane {
 
 class _DocumentFlow : public engine::Component {
  public:
-  static void AllFinished();  // the player has seen and accepted all there is: the start goes on
+  static void AllFinished();  // continues the start; the Japanese notice was accepted or is not needed
 
-  static constexpr const char* OPEN_ONCE_KEY = "brevandor.game.openonce.3";  // the setting that remembers it
+  static constexpr const char* OPEN_ONCE_KEY = "brevandor.game.openonce.3";  // the setting that records it
 
   Ref<engine::TextureWidget> KRLanuch, JPLanuch;
 

@@ -11,11 +11,11 @@ namespace Tolvane::Mirel::Core::Manager::Audio {
 class AudioContainer : public engine::Component {
  public:
   bool PlayOnAwake = true;
-  bool PlayOnAwake4OnEnable = false;  // also whenever it is shown again; the first play sets it
-  std::string AudioResID;             // ids of the Sound table; what is no number plays nothing
-  bool useRandomPlay = false;         // one of these instead
+  bool PlayOnAwake4OnEnable = false;  // also when it is enabled again; set by the first play
+  std::string AudioResID;             // an id of the Sound table; anything but a number plays nothing
+  bool useRandomPlay = false;         // plays one of these instead
   std::vector<std::string> AudioResIDs;
-  int RandKey = 0;  // the place of the one that was drawn last
+  int RandKey = 0;  // the index chosen last
 
   void doPlay();
   void doStop();
@@ -26,7 +26,7 @@ class AudioContainer : public engine::Component {
   static void Describe(engine::TypeInfo<AudioContainer>& type);
 
  private:
-  AudioPlayPtr _audioSource;  // what it played last
+  AudioPlayPtr _audioSource;  // the sound played last
 };
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

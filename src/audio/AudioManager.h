@@ -1,4 +1,4 @@
-// Turns ids of the Sound table into sounds. It keeps the music that plays, the sound mode and the player's volumes.
+// Plays sounds by their id in the Sound table, and manages music, sound modes and the player's volumes.
 #pragma once
 
 #include "audio/AudioPlay.h"
@@ -13,15 +13,15 @@ class AudioManager : public SoundIds {
   class CSVModel;
 
   static AudioManager& GetInstance();
-  void Dispose();  // for a restart: all falls silent; the next use begins anew
+  void Dispose();  // for a restart: stops everything; the next use initialises it again
 
-  // Effects. What the table does not know, and music, is not played: none.
+  // Sound effects. Returns null for unknown ids and for music, which are not played.
   static AudioPlayPtr PlaySound(int64_t ResId) { return GetInstance().PlaySnd(ResId); }
   static void StopSound(int64_t ResId) { GetInstance().StopSnd(ResId); }
   AudioPlayPtr PlaySnd(int64_t ResId);
-  void StopSnd(int64_t ResId);  // a simple one, which still plays out
+  void StopSnd(int64_t ResId);  // only for SIMPLE_SOUND, which still plays to its end
 
-  // Music: one at a time, faded in over a second. It stays the current one when it is stopped.
+  // Music: one piece at a time, faded in over a second. Stopped music remains the current one.
   void PlayBGM(int64_t ResID, bool shouldRestartIfSameSongIsAlreadyPlaying, float startPosition);
   static void PlayUIBgm(int64_t ResId) { GetInstance().PlayBGM(ResId, false, 0); }
   void StopBGM();
@@ -29,17 +29,17 @@ class AudioManager : public SoundIds {
   static void ResumeCurrentBgm();
   int64_t GetCurrPlayingBgmID() const { return currentBGM ? currentBGM->ID : 0; }
   AudioPlayPtr GetCurrentBGM() const { return currentBGM; }
-  void PlayGuideBGM(int64_t ResID, float startPosition);  // a lesson's; it stops the current one
+  void PlayGuideBGM(int64_t ResID, float startPosition);  // for tutorials; stops the current music
   void StopGuideBGM();
-  static void PlayMainFightBgm(bool isRandomNewBgm);  // as the battle's level, chapter or mode asks
-  static void PlayFightBGM(int i);                    // of RES_ID_FIGHT_BGM
-  static void ChangeFightBGM();                       // to the one that the current one leads to
+  static void PlayMainFightBgm(bool isRandomNewBgm);  // selected by the battle's level, chapter or mode
+  static void PlayFightBGM(int i);                    // index into RES_ID_FIGHT_BGM
+  static void ChangeFightBGM();                       // switches to the successor of the current music
   void ChangeBGMInFade(int64_t BGMResID, float fadeInTimeInSec);
   void ApplyFadeInToBGM(const AudioPlayPtr& bgm, float fadeInTimeInSec);
-  void ApplyMuteAndFadeInToCurrentBGM(float muteTimeInSec, float fadeInTimeInSec);  // makes room for a jingle
-  Signal<AudioPlayPtr, bool> CurrentBGMFadeFinished;                                // whether it was a fade-in
+  void ApplyMuteAndFadeInToCurrentBGM(float muteTimeInSec, float fadeInTimeInSec);  // leaves room for a jingle
+  Signal<AudioPlayPtr, bool> CurrentBGMFadeFinished;                                // bool: whether it was a fade-in
 
-  // Sound modes weigh the buses. A change takes a second.
+  // Sound modes set the levels of the buses. A change takes a second.
   static constexpr const char* MIXER_SNAPSHOT_NORMALUI = "UI";
   static constexpr const char* MIXER_SNAPSHOT_DRAW = "UI_Draw";
   static constexpr const char* MIXER_SNAPSHOT_CUTSCENE = "CutScene";
@@ -47,10 +47,10 @@ class AudioManager : public SoundIds {
   static constexpr const char* MIXER_SNAPSHOT_CV = "CV";
   static void GoToSoundMode(const std::string& name);
   static void BackToLastSoundMode();
-  static const std::string& GetCurrentMixxerSnapshotName();  // "" at first, and after a mode that the mixer lacks
+  static const std::string& GetCurrentMixxerSnapshotName();  // "" initially and after an unknown mode
 
-  // 0 to 1. Each role has its own; these are kept only when saved.
-  static constexpr float MAX_MUSIC_VOL = 0.66f, MAX_SOUND_VOL = 0.8f, MAX_CV_VOL = 1;  // of a new role
+  // 0 to 1. Each role has its own volumes; changes are lost unless saved.
+  static constexpr float MAX_MUSIC_VOL = 0.66f, MAX_SOUND_VOL = 0.8f, MAX_CV_VOL = 1;  // defaults of a new role
   float MusicVolume() const { return _musicVolume; }
   float SoundVolume() const { return _soundVolume; }
   float CharacterVoiceVolume() const { return _charVolume; }
@@ -63,12 +63,12 @@ class AudioManager : public SoundIds {
   // Sound objects
   const AudioImportInfo* GetImportInfo(int64_t ResID);
   Asset<engine::AudioClip> PrepareResource(int64_t ResID);
-  AudioPlayPtr NewAudioPlay(int64_t ResID);  // ready, and in no cache
+  AudioPlayPtr NewAudioPlay(int64_t ResID);  // ready to play, not cached
   AudioPlayPtr GetCache(AudioType type, int64_t ID);
   AudioPlayPtr getBGM(int64_t ResID);
   bool UnloadSingleAudioPlay(const AudioPlayPtr& p);
   void UnloadAllAudioPlayByType(AudioType type);
-  void UnloadAll();  // but music
+  void UnloadAll();  // except music
 
  private:
   friend engine::Services;
@@ -87,7 +87,7 @@ class AudioManager : public SoundIds {
   engine::Routine MuteAndFadeIn(AudioPlayPtr audio, float muteSeconds, float fadeSeconds);
 
   std::unordered_map<int64_t, AudioImportInfo> InfoTable;
-  const void* readRows_ = nullptr;  // of the Sound table, when it was made
+  const void* readRows_ = nullptr;  // the Sound table that InfoTable was built from
   Ref<SceneObject> ManagerObject;
   Cache SimpleSoundCache, BGMCache, ADVSoundCache;
   AudioPlayPtr currentBGM, guideBGM;

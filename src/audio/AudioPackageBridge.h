@@ -1,4 +1,4 @@
-// The game's one way to the engine's mixer. It knows sounds by their id in the Sound table and buses by name.
+// The game's interface to the engine's mixer. Sounds are addressed by their id in the Sound table, buses by name.
 #pragma once
 
 #include <unordered_map>
@@ -25,22 +25,22 @@ class AudioPackageBridge {
   using Clip = Asset<engine::AudioClip>;
 
   static AudioPackageBridge& instance();
-  void InitPackageIfNeed();  // makes the buses, and forgets the sounds
-  void Dispose();            // ends all that sounds
+  void InitPackageIfNeed();  // creates the buses and clears the prepared sounds
+  void Dispose();            // stops all sounds and music
 
-  // Sounds. An id that was not prepared stays silent.
-  void PrepareDynamicSoundGroupObj(int64_t ID, Clip clip, bool isLoop, int maxRepeatCountInSameTime);  // once for an id
-  // The callback hears of the end, however it comes: also at once, and when the sound was stopped or deleted. When it
-  // is given again, only the newer play counts.
+  // Sounds. An id that was not prepared is silent.
+  void PrepareDynamicSoundGroupObj(int64_t ID, Clip clip, bool isLoop, int maxRepeatCountInSameTime);  // once per id
+  // The callback is notified when the sound ends, also if it ends at once, is stopped or deleted. A callback passed
+  // again is notified only of the newer play.
   void PlaySound(int64_t ID, const std::string& busName, Ref<PlayFinishedCallback> callback = nullptr);
   void StopSound(int64_t ID);
   void PauseSound(int64_t ID);
   void ResumeSound(int64_t ID);
-  void DeleteSoundGroup(int64_t ID);  // until its next play
+  void DeleteSoundGroup(int64_t ID);  // the next play creates it again
   void DeleteAllSoundGrps();
-  void DeleteAllDynSndGrps();  // what somebody waits for sounds on
+  void DeleteAllDynSndGrps();  // except sounds with a waiting callback
 
-  // The volume that all plays of one sound share. False: it was not played since it was deleted.
+  // The volume shared by all plays of one sound. False if the sound was not played since it was deleted.
   struct SoundGroup {
     int64_t id = 0;
     explicit operator bool() const;
@@ -49,7 +49,7 @@ class AudioPackageBridge {
   };
   SoundGroup GetPackageSoundGroup(int64_t ID) const { return {ID}; }
 
-  // The one music. It begins at `startAt` seconds when that is above 0 and up to 100, else at its beginning.
+  // Music. It starts at `startAt` seconds if that is above 0 and at most 100, otherwise at the beginning.
   void PlayMusic(Clip song, bool isLoop, float startAt);
   void StopMusic();
   void PauseMusic();
@@ -57,7 +57,7 @@ class AudioPackageBridge {
   float PlaylistVolume() const;
   void SetPlaylistVolume(float volume);
 
-  void SetAllBusesSoundVol(float soundVolume);  // but that of the voices
+  void SetAllBusesSoundVol(float soundVolume);  // except the voice bus
   void SetCVBusSoundVol(float cvVolume);
 
   static constexpr int MAX_ALLOW_SOUND_IN_SAME_BUS_UI = 6;

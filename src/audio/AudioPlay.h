@@ -1,4 +1,4 @@
-// One sound of the Sound table: plays it, and tells whether it plays.
+// Plays one sound of the Sound table and keeps its status.
 #pragma once
 
 #include <memory>
@@ -17,13 +17,13 @@ class AudioPlay final : public engine::Object,
                         public IPausedComponent {
  public:
   enum class AudioType {
-    SIMPLE_SOUND,  // an effect that nobody looks after: stopped, it still plays out
+    SIMPLE_SOUND,  // an effect without status tracking; plays to its end even if stopped
     BGM,
-    ADVANCE  // an effect or a voice whose end is noticed
+    ADVANCE  // an effect or voice whose end is reported
   };
   enum class AudioStatus { DEFAULT, READY, PLAYING, PAUSED, STOPED, RECYCLED };
 
-  class AudioPlayListener {  // of ADVANCE sounds
+  class AudioPlayListener {  // for ADVANCE sounds
    public:
     virtual void OnPlayStatusChanged(AudioPlay& obj, AudioStatus status) = 0;
 
@@ -33,11 +33,11 @@ class AudioPlay final : public engine::Object,
 
   void Play();
   void Stop();
-  void JustStop();  // also when it is stopped already
+  void JustStop();  // also if already stopped
   void PauseAudioPlay();
   void ResumeAudioPlay();
   void FadeOutAndStop(float fadeTime);  // ADVANCE only
-  void reset();                         // stopped, without listener, ready for its next use
+  void reset();                         // stops it, removes the listener and makes it ready again
 
   AudioStatus Status() const { return status_; }
   void SetStatus(AudioStatus status);
@@ -45,28 +45,28 @@ class AudioPlay final : public engine::Object,
   void SetAudio(Asset<engine::AudioClip> audio) { audio_ = std::move(audio); }
 
   int64_t ID = 0;
-  std::string NameKey;  // the clip's resource path: tells whose sound it is
-  std::string tag;      // set by who listens
+  std::string NameKey;  // the clip's resource path
+  std::string tag;      // set by the listener
   AudioType Type = AudioType::SIMPLE_SOUND;
   Ref<AudioPlayListener> listener;
   std::string SoundTag;  // the bus
   bool Loop = false;
   float StartPosition = 0;    // seconds; for music
-  bool InSkillPause = false;  // a skill pause holds it back
+  bool InSkillPause = false;  // held back by a skill pause
 
   void OnLoad(const AudioImportInfo& info);
   void OnUnload();
   void OnPlayFinished(int64_t id) override;
 
-  // A skill's sound that falls into the skill's own cut-in begins when the cut-in lets the battle go on.
+  // A skill's sound that starts during the skill's own cut-in is delayed until the battle resumes.
   void Pause() override;
   void Resume() override;
   bool isSkillAudio() const;
   bool isCurrentCutSceneUsing() const;
   bool CheckAudioPlaySkillHandle() const;
 
-  static int CalculateMaxPlaybackCountInSameTime(const AudioPlay& audioPlay);  // how often it may overlap itself
-  static float ShareOfFade(float seconds);  // what this frame does of a fade of that length
+  static int CalculateMaxPlaybackCountInSameTime(const AudioPlay& audioPlay);  // voices that may play at once
+  static float ShareOfFade(float seconds);  // this frame's share of a fade of that length
 
  private:
   engine::Routine FadeOutAndStopSound(float fadeTime);
@@ -80,7 +80,7 @@ class AudioPlay final : public engine::Object,
 
 using AudioPlayPtr = std::shared_ptr<AudioPlay>;
 
-// What the Sound table says of a sound.
+// A sound's row of the Sound table.
 struct AudioImportInfo {
   int64_t ID = 0;
   std::string res_path;
@@ -88,7 +88,7 @@ struct AudioImportInfo {
   int priority = 0;
   bool pause = false;
   bool loop = false;
-  int64_t description = 0;  // the text that is spoken
+  int64_t description = 0;  // id of the spoken text
   std::string tag;          // the bus
 };
 

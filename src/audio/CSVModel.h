@@ -1,4 +1,4 @@
-// Reads an audio table from its text: names, types and notes of the columns in the first three lines, then the rows.
+// Parses an audio table. The first three lines hold the columns' names, types and comments.
 #pragma once
 
 #include <string>
@@ -12,10 +12,10 @@ class AudioManager::CSVModel {
  public:
   static CSVModel& GetInstance();
 
-  void SetData(const std::vector<std::string>& lines);  // a line that begins with "," is the last one
-  int GetCollIdxByName(const std::string& name) const;  // -1: there is none
+  void SetData(const std::vector<std::string>& lines);  // stops after a line that begins with ","
+  int GetCollIdxByName(const std::string& name) const;  // -1 if there is none
   std::string GetData(int col, int row) const;          // "" outside the table
-  int GetLineCount() const { return lineCount; }        // rows; -1 until there are data
+  int GetLineCount() const { return lineCount; }        // number of rows; -1 without data
 
  private:
   std::vector<std::string> colName, dataType, annotation;

@@ -1,4 +1,4 @@
-// Lets servants and the main role speak their lines.
+// Plays the voice lines of servants and of the main role.
 #pragma once
 
 #include <string>
@@ -9,8 +9,8 @@
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 
-// Each event of a servant has sentences, which come in any order and only again when all were heard. A sentence may
-// have several clauses, which are spoken one at a time.
+// Each event of a servant has sentences, played in random order; none repeats before all were played. A sentence may
+// have several clauses, which are played one at a time.
 class CharacterVoice : public engine::Object, public AudioPlay::AudioPlayListener {
  public:
   enum class CVEventType {
@@ -26,8 +26,8 @@ class CharacterVoice : public engine::Object, public AudioPlay::AudioPlayListene
 
   static CharacterVoice& GetInstance();
 
-  // A servant who speaks is interrupted by a more important event only, unless `ignorePriority`. Sentence -1 is any,
-  // -2 the last one again; clause -1 is the next. `supressOtherSound` lowers all others until no servant speaks.
+  // A speaking servant is interrupted only by a more important event, unless `ignorePriority`. Sentence -1 is a random
+  // one, -2 the previous one; clause -1 is the next. `supressOtherSound` lowers other sounds until no servant speaks.
   void PlayCV(int64_t servantID, CVEventType type, int sentenceIdx, int clauseIdx, bool supressOtherSound,
               bool ignorePriority);
   void ForceStopCV(int64_t servantID, bool useFadeOut);
@@ -37,7 +37,7 @@ class CharacterVoice : public engine::Object, public AudioPlay::AudioPlayListene
   void PlayMainRoleCV(CVMainRoleEventType type, int sentenceIdx, bool supressOtherSound, bool ignorePriority);
   void ForceStopMainRoleCV() {}
 
-  // The lines that a servant's screen offers. Some open with the servant's favour.
+  // The lines listed on a servant's screen. Some are unlocked by the servant's favour level.
   struct CVPreviewItem {
     int64_t ServantId, SoundId, TextId;
     bool Unlocked;
@@ -46,18 +46,18 @@ class CharacterVoice : public engine::Object, public AudioPlay::AudioPlayListene
   };
   std::vector<CVPreviewItem> GetCVPreview(int64_t ServantId, int favLevel);
   void PlayCVPrevItem(const CVPreviewItem& item, bool SupressOtherSound);
-  std::vector<int64_t> GetFavIds(int64_t ServantId, int favLevel);  // the sounds that this favour opens
+  std::vector<int64_t> GetFavIds(int64_t ServantId, int favLevel);  // sounds unlocked at this favour level
 
   struct Clause {
     int64_t SoundID;
-    int64_t LineID;  // the spoken text; 0: none
+    int64_t LineID;  // id of the spoken text; 0 if there is none
   };
   struct Sentence {
     std::vector<Clause> clauses;
     int currentPlayIdx = 0;  // the next clause
   };
-  using Sentences = std::shared_ptr<std::vector<Sentence>>;                       // none: nothing to say
-  Sentences GetCVSoundIDs(int64_t servantID, CVEventType type, bool forNewList);  // those not heard yet, or a new list
+  using Sentences = std::shared_ptr<std::vector<Sentence>>;                       // null if there are none
+  Sentences GetCVSoundIDs(int64_t servantID, CVEventType type, bool forNewList);  // those not played yet, or a new list
   Sentences GetMainRoleCVSoundIDs(CVMainRoleEventType type);
 
  private:
@@ -82,10 +82,10 @@ class CharacterVoice : public engine::Object, public AudioPlay::AudioPlayListene
   void Speak(Speaker& speaker, int64_t soundID, const std::string& tag, bool silence);
   void OnPlayStatusChanged(AudioPlay& obj, AudioPlay::AudioStatus status) override;
 
-  OrderedMap<int64_t, CVStatus> statusMap;  // of the servants who have spoken
+  OrderedMap<int64_t, CVStatus> statusMap;  // by servant
   MainRoleCVStatus mainRoleStatus;
-  std::unordered_map<std::string, Sentences> sentencesCache, mainRoleCVCache;  // what was not heard yet
-  float PLAYER_CV_ATK_RND, PLAYER_CV_HIT_RND, PLAYER_CV_CRIT_RND;              // how often; 1: always
+  std::unordered_map<std::string, Sentences> sentencesCache, mainRoleCVCache;  // sentences not played yet
+  float PLAYER_CV_ATK_RND, PLAYER_CV_HIT_RND, PLAYER_CV_CRIT_RND;              // probabilities
 };
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

@@ -1,4 +1,4 @@
-// Tells those who wait for a sound that it has ended.
+// Notifies callbacks when their sound has ended.
 #pragma once
 
 #include <vector>
@@ -11,12 +11,12 @@ class PlayWatch : public engine::Component {
  public:
   using Callback = Ref<AudioPackageBridge::PlayFinishedCallback>;
 
-  void Add(int64_t id, engine::Voice voice, Callback callback);  // in place of the callback's earlier wait
+  void Add(int64_t id, engine::Voice voice, Callback callback);  // replaces the callback's previous entry
   bool IsAwaited(int64_t id) const;
   void TellEnded();
 
   void Update() override { TellEnded(); }
-  void OnDestroy() override;  // ends them all
+  void OnDestroy() override;  // stops all watched sounds
 
  private:
   struct Wait {

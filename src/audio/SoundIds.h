@@ -1,4 +1,4 @@
-// The sounds that the program itself names, by their id in the Sound table.
+// Ids in the Sound table of the sounds that the code plays.
 #pragma once
 
 #include <array>

@@ -1,22 +1,22 @@
-// A small player of its own for sounds by resource path: effects, and one looping piece of music.
+// A small separate player for sounds by resource path: effects, and one looping piece of music.
 #pragma once
 
 #include <string>
 
 namespace Tolvane {
 
-// Its object goes with the scene, and the music with it; the next sound makes a new one.
+// Its object is destroyed with the scene, which stops the music; the next sound creates a new one.
 struct SoundManager {
   static void PlaySound(const std::string& resourceName) { PlaySound(resourceName, soundVolume()); }
   static void PlaySound(const std::string& resourceName, float volume);
 
   static void PlayMainUIBgm();
-  static void PlayMainFightBgm(bool isRandomNewBgm);  // else the piece that was drawn last, while music plays
+  static void PlayMainFightBgm(bool isRandomNewBgm);  // false keeps the previous piece while music plays
   static void PlayMusic(const std::string& resourceName, float volume, bool shouldRestartIfSameSongIsAlreadyPlaying);
   static void PauseMusic();
   static void ResumeMusic();
 
-  // Kept on the device.
+  // Saved on the device.
   static float soundVolume();
   static void SetSoundVolume(float volume);
   static float musicVolume();

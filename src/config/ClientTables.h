@@ -1,4 +1,4 @@
-// What ManagerCsv has read of the client tables. Only its own sources need this.
+// The client tables as loaded by ManagerCsv. Only its own sources include this.
 #pragma once
 
 #include <unordered_map>
@@ -11,16 +11,16 @@ namespace Tolvane {
 
 struct TableInfo {
   const char* name;
-  const char* key;   // the column by which rows are found
-  bool hasEditions;  // some rows are for single editions
-  bool isNumbered;   // rows are found by the number in their key: 012 is 12. In the others by the text of its cell
+  const char* key;   // the key column
+  bool hasEditions;  // some rows belong to one edition only
+  bool isNumbered;   // keys compare as numbers, so 012 is 12; otherwise as text
   const engine::Type& (*rowType)();
 };
 extern const std::span<const TableInfo> kTables;  // made from tables.txt, in order of kTable in the row types
 
-std::optional<int64_t> PlainNumber(std::string_view text);  // of "12", not of "012"
+std::optional<int64_t> PlainNumber(std::string_view text);  // 12 for "12", nullopt for "012"
 
-// What belongs to a text. A number finds what belongs to its decimal text, without making that.
+// A map by text. A number finds the entry of its decimal text without creating a string.
 template <class T>
 class ByKey {
  public:
@@ -45,10 +45,10 @@ class ByKey {
 
 using RowList = std::vector<const void*>;
 
-// Finds one row. The first one of a key counts, and an empty key finds nothing.
+// Finds a row by key. Of several rows with one key the first one counts; an empty key finds nothing.
 class RowIndex {
  public:
-  bool Add(std::string_view key, const void* row);  // false: the key finds another row, or nothing
+  bool Add(std::string_view key, const void* row);  // returns false if the key is taken or empty
   template <class Key>
   const void* Find(Key key) const {
     const void* const* row = rows_.Find(key);
@@ -59,11 +59,11 @@ class RowIndex {
   ByKey<const void*> rows_;
 };
 
-// The rows of one table that count in the running edition: the common ones, then its own.
+// The rows of one table that apply to the running edition: the common ones, then its own.
 struct ClientTable {
   ClientTable(const TableInfo& info, UtilCsvReader* reader);  // no reader: no rows
 
-  RowList rows, firsts;  // all, and only those that their key finds
+  RowList rows, firsts;  // all rows, and only those found by their key
   RowIndex byKey;
   std::vector<std::shared_ptr<void>> records;
 };
@@ -73,17 +73,17 @@ Rows<Row> AsRows(const RowList& rows) {
   return {reinterpret_cast<const Row* const*>(rows.data()), rows.size()};  // all pointers are stored alike
 }
 
-// All that comes from one reading.
+// All tables from one load.
 class ManagerCsv::Tables {
  public:
   Tables();
 
-  const ClientTable& Table(int number);  // a table's text becomes rows when the first of them is wanted
-  UtilCsvReader* Reader(int number) { return readers_[number].get(); }  // none once it has become rows
-  void ForgetTexts();                                                   // only rows that are made stay
-  OrderedMap<std::string, std::unique_ptr<ClientTable>> effects;        // by the ending of their columns
+  const ClientTable& Table(int number);                                 // parses the table on first use
+  UtilCsvReader* Reader(int number) { return readers_[number].get(); }  // null once the table is parsed
+  void ForgetTexts();                                                   // keeps only parsed tables
+  OrderedMap<std::string, std::unique_ptr<ClientTable>> effects;        // by column suffix
 
-  // For queries whose result says which table they ask:
+  // For queries whose return type selects the table:
   //   const TypeCsvItem* ManagerCsv::GetItem(int64_t id) { return tables_->Row(id); }
   template <class Key>
   auto Row(Key key) {
@@ -91,7 +91,7 @@ class ManagerCsv::Tables {
   }
   auto All() { return AllRows{*this}; }
 
-  // What `make` answers is kept: each place in the code that asks has an answer of its own.
+  // Caches the result of `make`, separately for each call site.
   template <class Make>
   const auto& Once(Make make) {
     static const char place = 0;

@@ -1,11 +1,11 @@
-// Reads the client tables before anybody asks for them.
+// Loads the client tables at the start of a scene.
 #pragma once
 
 #include "config/ManagerCsv.h"
 
 namespace Tolvane {
 
-// Content knows it as _DocumentStartLoad.
+// Content refers to it as _DocumentStartLoad.
 class DocumentStartLoad : public engine::Component {
   void Start() override { ManagerCsv::GetInstance(); }
 };

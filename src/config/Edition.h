@@ -1,9 +1,9 @@
-// Which edition of the game is running, and in which language it shows itself. Needs no table.
+// The running edition of the game, and its display language. Works without the tables.
 #pragma once
 
 namespace Tolvane {
 
-// A part of ManagerCsv, where callers find it: ManagerCsv::language().
+// The base class of ManagerCsv, through which callers use it: ManagerCsv::language().
 class Edition {
  public:
   enum class Language { cn, tw, jp, kr, en };
@@ -15,12 +15,12 @@ class Edition {
 
   static int CID();  // the channel id, from which the others follow
   static SDKPlatform sdkPlatform();
-  static int channel_group();  // whose rows of the tables apply
+  static int channel_group();  // selects the table rows that apply
   static Language languageDefault();
 
-  // What the player sees. It may be a number without a name; texts are then Chinese.
+  // The display language. It may be a value without a name; texts are then Chinese.
   static Language language();
-  static void SetLanguage(Language language);  // remembered, and told to all who listen to this:
+  static void SetLanguage(Language language);  // saved, and dispatched as this event:
   static constexpr const char* LISTENER_CHANGE_LANGUAGE = "CHANGE_LANGUAGE";
 
   static void Describe(engine::TypeInfo<Edition>& type);

@@ -1,4 +1,4 @@
-// Small text files of the persistent folder. Each is named by its folder and its name.
+// Small text files in the persistent folder, addressed by folder and file name.
 #pragma once
 
 #include <optional>
@@ -7,29 +7,29 @@
 
 namespace Tolvane {
 
-// Those that write answer whether it was done.
+// Functions that write return whether they succeeded.
 struct FileUtils {
   using Lines = std::vector<std::string>;
   using KeyValues = OrderedMap<std::string, std::string>;
 
   static const std::string& APPLICATION_PERSIST_DATA_PATH();
 
-  // None, with a line in the error log, when the file cannot be opened.
+  // Return nullopt and log an error if the file cannot be opened.
   static std::optional<Lines> LoadFile(const std::string& path, const std::string& name);
   static std::optional<std::string> LoadFile2String(const std::string& path, const std::string& name);
 
-  static bool WriteToFile(const std::string& path, const std::string& name, const std::string& info);  // one line more
+  static bool WriteToFile(const std::string& path, const std::string& name, const std::string& info);  // appends a line
   static bool WriteToFile(const std::string& path, const std::string& name, const Lines& lines);
   static bool CreateOrAppendFile(const std::string& path, const std::string& name, const Lines& lines);
 
-  static bool CreateAndWriteFile(const std::string& path, const std::string& name, const Lines& lines);  // anew
+  static bool CreateAndWriteFile(const std::string& path, const std::string& name, const Lines& lines);  // replaces it
   static bool CreateAndWriteUTF8File(const std::string& path, const std::string& name, const Lines& lines);
   static bool CreateAndWriteFile(const std::string& path, const std::string& name, const KeyValues& dict);  // key=value
 
   static void DeleteFile(const std::string& path, const std::string& name);
 
-  static std::optional<std::string> ReadFileToString(const std::string& path);  // a built-in text
-  // The lines "key=value" of a file, none without one. Throws for a repeated key.
+  static std::optional<std::string> ReadFileToString(const std::string& path);  // from the built-in resources
+  // The "key=value" lines of a file; nullopt if it is missing. Throws for a repeated key.
   static std::optional<KeyValues> ReadFileToKeyValues(const std::string& path);
 };
 

@@ -1,4 +1,4 @@
-// A set of levels as the level editor lists it.
+// A set of levels, as listed by the level editor.
 #pragma once
 
 #include <cstdint>

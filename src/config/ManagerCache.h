@@ -1,4 +1,4 @@
-// Remembers the team that the player last used in each play mode, and the weapons of its servants, on this device.
+// Saves the team that the player last used in each play mode, and its servants' weapons, on this device.
 #pragma once
 
 #include <cstdint>
@@ -11,7 +11,7 @@ class TypeInfo;
 
 namespace Tolvane {
 
-// Each role has a file of its own. All operations work on the role that is signed in.
+// Each role has its own file. All functions work on the signed-in role.
 class ManagerCache {
  public:
   struct TypeCacheTeam {
@@ -19,7 +19,7 @@ class ManagerCache {
     int type = 0;                // the play mode
     int serial = 0;              // the activity that ran when it was saved
     std::vector<int64_t> value;  // the servant card in each slot; 0: empty
-    std::vector<int64_t> rids;   // the role that it belongs to
+    std::vector<int64_t> rids;   // the role that owns each servant
     static void Describe(engine::TypeInfo<TypeCacheTeam>& type);
   };
   struct TypeCacheWeapon {
@@ -30,14 +30,14 @@ class ManagerCache {
   };
   using Weapons = OrderedMap<int64_t, int64_t>;  // by servant card
 
-  // Null when there is none. For the moment, not to keep.
+  // Null if there is none. The pointer is valid only until the next change.
   static const TypeCacheTeam* getCacheTeam(int type);
   static const TypeCacheWeapon* getCacheWeapon(int64_t servantId, int type);
 
-  // False: the file could not be written, so it still holds what it held.
+  // Returns false if the file could not be written; it then keeps its previous content.
   static bool saveData(int type, int serial, const std::vector<int64_t>& teams, const std::vector<int64_t>& rids,
                        const Weapons& weapons);
-  static void RemoveCacheType(int type);  // the file follows when something is saved next
+  static void RemoveCacheType(int type);  // written to the file with the next save
   static bool save();
 };
 

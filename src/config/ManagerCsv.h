@@ -1,4 +1,4 @@
-// Answers every question about the client's static data.
+// Access to the client's static data tables.
 #pragma once
 
 #include <functional>
@@ -16,7 +16,7 @@ using Rows = std::span<const Row* const>;
 struct ClientTable;
 const void* FindRow(const ClientTable& table, int64_t id);
 
-// In order, and of rows with one id only the first.
+// The rows in table order; of several rows with one id only the first.
 template <class Row>
 struct RowsById : Rows<Row> {
   const Row* Find(int64_t id) const { return static_cast<const Row*>(FindRow(*table, id)); }
@@ -24,22 +24,22 @@ struct RowsById : Rows<Row> {
   const ClientTable* table;
 };
 
-// Knows the rows of all client tables, each type in a header of its own (config/TypeCsvItem.h):
+// Each row type has its own header, such as config/TypeCsvItem.h:
 //   const TypeCsvItem* item = ManagerCsv::GetInstance().GetItem(1001);
 //
-// No row is null, no rows are an empty list. Rows and lists stay valid for the whole run, also when the tables are read
-// again. Where a table has rows for single editions, it answers with the common ones and those of the running edition:
-// in a list the common ones first; of two rows with one id the common one counts.
+// A missing row is null, and missing rows are an empty list. Rows and lists stay valid for the whole run, also after a
+// reload. If a table has rows for single editions, queries return the common rows and those of the running edition:
+// common rows come first in lists, and take precedence over an edition's row with the same id.
 class ManagerCsv : public Edition {
  public:
-  static ManagerCsv& GetInstance();  // the first call reads all tables
+  static ManagerCsv& GetInstance();  // the first call loads all tables
   static bool IsInit();
-  static void Reload();  // after an update: reads all tables again, if they have been read
+  static void Reload();  // after an update; does nothing if the tables were not loaded yet
 
-  // Texts in the player's language, or in Chinese where that has none.
-  const std::string& GetName(int64_t id);           // of a row's name, description ...; "" without one
-  std::string GetNameStatic(std::string_view key);  // by tag or by the Chinese text itself; the key without one
-  std::string GetNameByCN(std::string_view text);   // by the Chinese text or a written id; the same text without one
+  // Texts in the player's language, or in Chinese if there is no translation.
+  const std::string& GetName(int64_t id);           // by the text id in a name or description column; "" if missing
+  std::string GetNameStatic(std::string_view key);  // by tag or by the Chinese text; returns the key if missing
+  std::string GetNameByCN(std::string_view text);   // by the Chinese text or an id; returns the text if missing
   const TypeCsvDictionaryStatic* GetDictionaryStatic(std::string_view key);
   const TypeCsvDictionaryStatic* GetDictionaryStatic(int64_t id);
 
@@ -48,7 +48,7 @@ class ManagerCsv : public Edition {
   const TypeCsvClientGeneralConfig* GetClientGeneralConfig(std::string_view id);
   const TypeCsvClientGernelConfig* GetClientGernelConfig(std::string_view id);
   Rows<TypeCsvClientGernelConfig> GetClientGernelConfigTable();
-  std::string GetClientPlatformConstant(std::string_view id);  // the value, without blanks around it
+  std::string GetClientPlatformConstant(std::string_view id);  // the trimmed value
 
   // Servants
   const TypeCsvServant* GetServant(int64_t id);
@@ -75,7 +75,7 @@ class ManagerCsv : public Edition {
   const TypeCsvAttributeValue* GetAttributeValue(int64_t attribute);
   const TypeCsvCV* GetCharVoice(int64_t servant);
 
-  // The player, and what shows him
+  // The player and his appearance
   const TypeCsvCharacterLevelInfo* GetCharacterLevelInfo(int64_t level);
   const TypeCsvMainRoleCharVoice* GetMainRoleCharVoice(int64_t id);
   const TypeCsvVip* GetVip(int64_t level);
@@ -114,7 +114,7 @@ class ManagerCsv : public Edition {
   const TypeCsvShopStructure* GetShopStructure(std::string_view id);
   const TypeCsvShopStructure* GetShopStructureIDByShopBigSetID(int64_t bigSet);
   const TypeCsvDiscount* GetDiscount(int64_t id);
-  const TypeCsvDiamond* GetDiamond(int64_t purchase);  // the price of the day's first purchase, second ...
+  const TypeCsvDiamond* GetDiamond(int64_t purchase);  // the price of the day's n-th purchase
   const TypeCsvMonthCard* GetMonthCard(int64_t id);
   Rows<TypeCsvKrGoods> GetKrGoodsAll();
   const TypeCsvSpecialService* GetTypeCsvSpecialService(int64_t id);
@@ -156,7 +156,7 @@ class ManagerCsv : public Edition {
   const TypeCsvSpell* GetSpell(int64_t id);
   const TypeCsvBuff* GetBuff(int64_t id);
   Rows<TypeCsvRoleSummon> GetSpellOtherAll();
-  const TypeCsvEffect* GetEffect(int64_t id, std::string_view tail);  // columns with this ending go first
+  const TypeCsvEffect* GetEffect(int64_t id, std::string_view tail);  // prefers columns with this suffix
   const TypeCsvBattleEnvironment* GetBattleEnvironment(int64_t id);
   Rows<TypeCsvBattleEnvironment> GetBuffBattleEnvTable();
   const TypeCsvCameraControlMap* GetCameraControlMap(std::string_view id);
@@ -188,12 +188,12 @@ class ManagerCsv : public Edition {
   const TypeCsvOP* GetOP(int64_t id);
   Rows<TypeCsvOP> GetOPTable();
   using PublicityRow = OrderedMap<std::string, std::string>;  // cells by column
-  std::vector<PublicityRow> GetPublicity(int id);             // the edition's own, or else the common ones
-  std::vector<PublicityRow> GetPublicityMath(int id);         // of these the ones that are in force now
+  std::vector<PublicityRow> GetPublicity(int id);             // the edition's own rows, otherwise the common ones
+  std::vector<PublicityRow> GetPublicityMath(int id);         // only those that are valid now
 
   static void Describe(engine::TypeInfo<ManagerCsv>& type);
 
-  // The tables' texts come from the content, or from this: "Config/ClientExel/Item.csv" gives its text, or throws.
+  // Replaces the content as the source of the tables. It returns the text of "Config/ClientExel/Item.csv" or throws.
   static void ReadFrom(std::function<std::string(const std::string& path)> source);
 
  private:
@@ -208,7 +208,7 @@ class ManagerCsv : public Edition {
   Value Answer(A... arguments);  // for scripts
 
   std::unique_ptr<Tables> tables_;
-  std::vector<std::unique_ptr<Tables>> earlier_;  // rows of theirs may be in use
+  std::vector<std::unique_ptr<Tables>> earlier_;  // their rows may still be in use
 };
 
 }  // namespace Tolvane

@@ -1,4 +1,4 @@
-// Answers requests without a server, from replies that ship with the program.
+// Replays stored replies in place of a server.
 #pragma once
 
 #include <optional>
@@ -10,35 +10,35 @@ namespace Tolvane {
 // The table offline/Offline.csv names a reply for each request that has one.
 struct ManagerOfflineIO {
   enum class OfflineType { none, save, read };
-  static OfflineType type();  // at first what the option `offline.mode` says: "read", "save", or none
+  static OfflineType type();  // initially from the option `offline.mode`: "read", "save" or none
   static void SetType(OfflineType type);
   static bool isSave() { return type() == OfflineType::save; }
   static bool isRead() { return type() == OfflineType::read; }
 
   struct TypeOffline {
-    std::string id;   // what asks: a request's full type name
-    std::string val;  // what it asks for
+    std::string id;   // the request's full type name, or "GET"
+    std::string val;  // the request's offline value
     std::string tag;  // how the reply is decoded
     std::string url;  // the reply's file, below the offline folder
 
     static void Describe(engine::TypeInfo<TypeOffline>& type);
   };
 
-  // The first reply to `id` for this value counts; an empty value fits all of them. None without one, and without its
-  // file: no bytes at all are a valid reply.
+  // The first reply of `id` for this value; an empty value matches all. Nullopt if there is no such entry or file; an
+  // empty reply is valid.
   static std::optional<std::string> readData(const std::string& id, std::string_view value);
-  // Once the table is read:
+  // Valid after the first readData:
   static std::optional<std::string> readTag(const std::string& id, std::string_view value);
-  static std::string readFile(const std::string& id, std::string_view value);  // its name; "" without one
+  static std::string readFile(const std::string& id, std::string_view value);  // its file name; "" if there is none
 
-  // Keep what a server answered: they do nothing yet.
+  // Called with each reply in save mode. They do nothing.
   static void saveData(const std::string& id, std::string_view value, std::string_view tag, std::string_view bytes);
   static void save();
 
-  // the offline folder and its table
+  // The offline folder and its table.
   static std::string url();
   static std::string urlCsv();
-  static void initCache();  // reads the table, once
+  static void initCache();  // loads the table once
 };
 
 }  // namespace Tolvane

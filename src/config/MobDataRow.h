@@ -1,4 +1,4 @@
-// A monster as the level editor lists it.
+// A monster, as listed by the level editor.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Rows of client tables that tell when they change, for views that show one.
+// Table rows that notify when they change, for views that show one.
 #pragma once
 
 #include <string>
@@ -15,7 +15,7 @@ struct ObservableRow {
   class Property {
    public:
     Property(ObservableRow* row, const char* name) : row_(row), name_(name) {}
-    Property& operator=(T value) {  // tells also when it is the same again
+    Property& operator=(T value) {  // notifies even if the value is the same
       value_ = std::move(value);
       row_->OnPropertyChanged(name_);
       return *this;
@@ -30,7 +30,7 @@ struct ObservableRow {
   };
 
   ObservableRow() = default;
-  ObservableRow(const ObservableRow&) = delete;  // its properties know it
+  ObservableRow(const ObservableRow&) = delete;  // its properties point to it
 
   Signal<const ObservableRow&, std::string_view> PropertyChanged;  // with the property's name
   void OnPropertyChanged(std::string_view propertyName) const { PropertyChanged(*this, propertyName); }
@@ -47,7 +47,7 @@ struct InstanceSet : ObservableRow {
   TEXT(firstInstance) TEXT(frontInstance)
 
   InstanceSet() = default;
-  explicit InstanceSet(const std::vector<Value>& row);  // by column; takes id, name and limit
+  explicit InstanceSet(const std::vector<Value>& row);  // cells by column; reads id, name and limit
 };
 
 struct Instance : ObservableRow {
@@ -73,7 +73,7 @@ struct ServantClient : ObservableRow {
   NUMBER(ID) NUMBER(promotionLevel) NUMBER(isShow) NUMBER(name) NUMBER(talk) TEXT(icon) TEXT(head) TEXT(model)
 
   ServantClient() = default;
-  explicit ServantClient(const std::vector<Value>& row) {}  // takes nothing of it
+  explicit ServantClient(const std::vector<Value>& row) {}  // ignores the cells
 };
 
 struct ServantLevelInfo : ObservableRow {

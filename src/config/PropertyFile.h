@@ -7,9 +7,9 @@ namespace Tolvane {
 
 class PropertyFile : public ResFile {
  public:
-  void ConvertToDic(const std::string& text);  // once; throws for an entry without "=" and for a repeated key
+  void ConvertToDic(const std::string& text);  // only once; throws for a missing "=" or a repeated key
 
-  const std::string& GetProeprty(const std::string& key) const;  // "" without it
+  const std::string& GetProeprty(const std::string& key) const;  // "" if missing
   bool ContainsKey(const std::string& key) const { return contentDic.Contains(key); }
 
   bool fileIsLoaded = false;

@@ -1,4 +1,4 @@
-// One server reply as the scripts get it.
+// A server reply, as passed to scripts.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@ struct Response {
   int length = 0;  // of `bytes`
   std::string url, tag;
 
-  // Free for the scripts: anything, a loot result, its loot objects, and the rewards that these make.
+  // For use by scripts: any data, a loot result, its loot objects and the resulting rewards.
   Value data, lootResult, repeatedField, loots;
 
   std::string ToString() const { return "request url: " + url; }

@@ -1,4 +1,4 @@
-// Table rows as scripts see them: a row as a record that they may read, a list of rows as a list, and rows by id as a
+// Converts table rows for scripts: a row becomes a read-only record, a list of rows a list, and rows by id a
 // map.
 #pragma once
 

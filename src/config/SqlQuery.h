@@ -1,4 +1,4 @@
-// What is read from the local database. Each call opens and closes it.
+// Queries of the local database. Each call opens and closes it.
 #pragma once
 
 #include <cstdint>
@@ -13,14 +13,14 @@ namespace Tolvane::Mirel::Common::SqliteUtil {
 
 class SqliteReader;
 
-// What cannot be read is logged, and the rows before it are answered.
+// Read errors are logged, and the rows before the error are returned.
 class SqlQuery {
  public:
   static std::vector<LevelSetDataRow> GetLevelSetList();
   static std::vector<MobDataRow> GetLevelMobDataList(const std::string& mobIDSetStr, MobLvRange rng);  // "3,1"
 
-  // A column of the row with that id, read as a 32-bit or 64-bit number or a text. "" without such a row; the error's
-  // text when it cannot be read.
+  // A column of the row with that id, read as a 32-bit or 64-bit number or a text. "" if there is no such row; the
+  // error message if it cannot be read.
   template <class T>
   static std::string getField(const std::string& tableName, const std::string& colName, const std::string& id) {
     return Field(tableName, colName, id,
@@ -30,14 +30,14 @@ class SqlQuery {
                                                   : &WrongType);
   }
 
-  // A record's type without its last nine letters, which tell that it is one.
+  // The record type's name without its last nine letters.
   template <class T>
   static std::string GetTableName() {
     return TableOf(engine::TypeName<T>());
   }
   static int64_t GetServentDebrisByServant(int64_t id) { return 0; }
 
-  // The value of a cell. None is 0 or no text, and an error as a truth value.
+  // Convert the value of a cell. An empty value is 0 or "", and throws in ToBoolean.
   static int64_t ToLong(const Value& value);
   static int ToInt(const Value& value);
   static std::string ToString(const Value& value) { return value.Text(); }

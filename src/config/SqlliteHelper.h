@@ -15,7 +15,7 @@ struct SqliteError : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-// The rows that a query has found. A cell that does not hold what is asked for is an error.
+// The result rows of a query. Reading a cell as the wrong type throws.
 class SqliteReader {
  public:
   explicit SqliteReader(sqlite3_stmt* rows);
@@ -34,24 +34,24 @@ struct OrderByInfo {
   bool isAsc = false;
 };
 
-// Tables, columns and operators are the program's own names, values may be anything. What the database refuses is
+// Names of tables and columns must be plain identifiers; values are bound and may be anything. Database errors are
 // thrown.
 class SqlliteHelper {
  public:
   using Texts = std::vector<std::string>;
 
-  SqlliteHelper();  // opens this device's copy of the shipped database, which is made once
+  SqlliteHelper();  // opens the device's copy of the shipped database, created on first use
   void CloseSqlConnection();
 
   SqliteReader ReadFullTable(const std::string& tableName);
   SqliteReader SelectAll(const std::string& tableName, const Texts& items);
-  // Where each of these columns compares like that with its value. In the second, numbers compare as numbers.
+  // Rows for which every comparison holds. The second function binds numeric values as numbers.
   SqliteReader SelectWhere(const std::string& tableName, const Texts& items, const Texts& col, const Texts& operation,
                            const Texts& values);
   SqliteReader SelectWhereUnsafe(const std::string& tableName, const Texts& items, const Texts& col,
                                  const Texts& operation, const Texts& values);
-  // Columns at these positions hold ids of texts, and are answered as texts. `ValueColName` must have one of the
-  // values, "1,2,3", unless there are none.
+  // Columns at these positions hold text ids and are returned as texts. Unless `ValueSetStr` is empty, `ValueColName`
+  // must have one of its values, "1,2,3".
   SqliteReader SelectWithDictInfo(const std::string& tableName, const Texts& colNames,
                                   const std::vector<int>& dictIDPosIdxArr, const std::string& ValueSetStr,
                                   const std::string& ValueColName, const OrderByInfo* obInfo);

@@ -1,4 +1,4 @@
-// Reads the files that ship with the program.
+// Reads the files shipped with the program.
 #pragma once
 
 #include <optional>
@@ -9,12 +9,12 @@ namespace Tolvane {
 
 enum class deviceType { iphone, android, windows };
 
-// What cannot be read is none, with a line in the error log.
+// Returns nullopt and logs an error for files that cannot be read.
 class StreamingAssetReader {
  public:
   static StreamingAssetReader& getInstance();
 
-  // The path begins with "/" and stays below the base folder; none given, that is the folder of shipped files.
+  // The path begins with "/" and cannot leave the base folder, by default the folder of shipped files.
   std::optional<std::string> LoadFileBySAPath(const std::string& relativePath,
                                               const std::string& baseFolder = "") const;
   std::optional<std::string> GetTestFileAsStringBySAPath(const std::string& path) const {
@@ -23,13 +23,13 @@ class StreamingAssetReader {
   std::optional<std::string> GetLessonFileAsStringBySAPath(const std::string& name) const;
   std::optional<std::string> GetLevelFileAsStringBySAPath(const std::string& name) const;
 
-  // Copies a file. A missing one becomes an empty one. False: the target could not be written.
+  // Copies a file. A missing source creates an empty target. Returns false if the target could not be written.
   bool WritePerfile(const std::string& relativePath, const std::string& target, bool overwrite,
                     const std::string& baseFolder = "") const;
 
   // By full path.
   std::optional<std::string> LoadXML(const std::string& path) const;
-  std::optional<std::vector<std::string>> LoadCSVLines(const std::string& path) const;  // without empty ones
+  std::optional<std::vector<std::string>> LoadCSVLines(const std::string& path) const;  // without empty lines
   std::optional<std::string> LoadFileByFullPath(const std::string& path) const;
 
   static std::string LevelFilePath();

@@ -16,7 +16,7 @@ namespace Tolvane {
 // made from tables.txt: TypeCsvItem stands in config/TypeCsvItem.h.
 struct SuperType {
  protected:
-  static inline const std::string kNone;  // what a run of texts answers beyond its end
+  static inline const std::string kNone;  // returned for numbers beyond the last column
 };
 
 }  // namespace Tolvane

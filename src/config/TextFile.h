@@ -1,4 +1,4 @@
-// Text files as all readers take them: without the mark that may stand before the text.
+// Reads text files without their byte-order mark.
 #pragma once
 
 #include <optional>
@@ -9,6 +9,6 @@
 namespace Tolvane {
 
 std::optional<std::string> ReadTextFile(const std::string& path);
-std::vector<std::string> LinesOf(std::string_view text);  // ended by "\n", "\r\n" or "\r"
+std::vector<std::string> LinesOf(std::string_view text);  // separated by "\n", "\r\n" or "\r"
 
 }  // namespace Tolvane

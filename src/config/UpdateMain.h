@@ -7,7 +7,7 @@ class Sprite;
 
 namespace Tolvane {
 
-// It does nothing with them; content may still name it.
+// Not used by the code; content may still refer to it.
 class UpdateMain : public engine::Component {
  public:
   Ref<engine::Sprite> slider;
