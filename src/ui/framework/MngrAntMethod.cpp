@@ -1,5 +1,7 @@
 #include "ui/framework/MngrAntMethod.h"
 
+#include <fmt/format.h>
+
 #include "battle/levels/PlayModeMngr.h"
 #include "core/UtilLog.h"
 #include "engine/base/TypeNames.h"

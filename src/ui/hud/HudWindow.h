@@ -1,6 +1,8 @@
 // The base of the HUD's windows, and what they use to fill their templates.
 #pragma once
 
+#include <fmt/format.h>
+
 #include <string>
 #include <string_view>
 

@@ -1,5 +1,7 @@
 #include "ui/items/UIResSpriteExGrid.h"
 
+#include <ranges>
+
 #include "core/GlobalConstant.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"

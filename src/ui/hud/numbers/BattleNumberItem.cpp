@@ -1,5 +1,7 @@
 #include "ui/hud/numbers/BattleNumberItem.h"
 
+#include <fmt/format.h>
+
 #include <span>
 
 #include "battle/units/PausePool.h"

@@ -1,5 +1,7 @@
 #include "ui/hud/skills/Finger.h"
 
+#include <ranges>
+
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "ui/framework/MngrUI.h"

@@ -1,5 +1,7 @@
 #include "ui/hud/skills/UIBattleSkill.h"
 
+#include <ranges>
+
 #include "battle/units/MngrData.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"

@@ -1,5 +1,7 @@
 #include "ui/hud/skills/UIBattleSkillViewDurabilityRound.h"
 
+#include <ranges>
+
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
 #include "ui/hud/skills/UIBattleSkill.h"
