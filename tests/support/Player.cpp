@@ -62,6 +62,11 @@ Player::Player(const PlayerSetup& setup)
 #undef EXPECTED
   engine::Log::Lines() += {this, &Player::OnLog};
   engine::Options::Set("opensPages", "false");  // a walk would fill the developer's browser
+  if (setup.servers) {
+    engine::Http::Answer(setup.servers);
+    engine::Options::Set("offline.mode", "");
+    engine::Options::Set("online", "true");
+  }
   for (const auto& [key, value] : setup.options) engine::Options::Set(key, value);
   engine::Screen::Set(setup.width, setup.height);
   Begin(world);

@@ -9,16 +9,18 @@
 #include <vector>
 
 #include "engine/app/World.h"
+#include "engine/http/Http.h"
 
 namespace Tolvane {
 
 struct PlayerSetup {
   int width = 1334;
   int height = 750;
-  bool draws = false;                          // off-screen, for SavePicture
-  std::string scene;                           // opened after the start, like --scene
-  std::string persistent;                      // the data folder; empty for a new one
-  std::map<std::string, std::string> options;  // on top of the shipped ones
+  bool draws = false;                                                    // off-screen, for SavePicture
+  std::string scene;                                                     // opened after the start, like --scene
+  std::string persistent;                                                // the data folder; empty for a new one
+  std::map<std::string, std::string> options;                            // on top of the shipped ones
+  std::function<engine::HttpReply(const engine::HttpRequest&)> servers;  // in place of the canned replies
   uint32_t seed = 1;
 };
 
