@@ -79,7 +79,7 @@ void AssetBundleManager::checkErrorRetry(bool doRetry, const LoadInfo& info) {
   Enqueue(again);
 }
 
-// What is under way
+// State of the requests
 
 int AssetBundleManager::BusyUnits() const {
   return static_cast<int>(

@@ -43,7 +43,7 @@ void AssetsBundleConfig::loadXML() {
   }
 }
 
-// "/m.assets_list.txt" of version 1.0.0.2 is "/m.assets_list_1.0.0.2.txt" there.
+// The server's name for "/m.assets_list.txt" of version 1.0.0.2 is "/m.assets_list_1.0.0.2.txt".
 std::string AssetsBundleConfig::GetIndexURL(const std::string& version) const {
   auto pieces = engine::Text::Split(resFileName, ".");
   std::erase(pieces, "");

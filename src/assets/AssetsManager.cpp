@@ -23,7 +23,7 @@ using engine::SceneMode, engine::Text::Lower;
 using AssetsType = AssetsManager::AssetsType;
 
 struct Kept {
-  std::map<AssetsType, std::vector<std::string>> unload;  // bundles by the kind under which they were loaded first
+  std::map<AssetsType, std::vector<std::string>> unload;  // bundles by the kind of their first load
   std::unordered_set<std::string> known;                  // those that stand there
   std::vector<std::string> scenes;                        // their bundles, in order of loading
   std::string currentScene;                               // of these, the one last loaded alone
@@ -50,9 +50,9 @@ int AssetsManager::isStreamingAsset(std::string_view sUrl) {
   return kind == std::end(kKinds) ? -1 : kind->second;
 }
 
-// Some folders are one bundle for all that is in them.
+// Files below "_bind_/" share one bundle per folder.
 AssetsManager::BundleAndName AssetsManager::GetRealAssetBundleName(std::string_view locate) {
-  constexpr std::string_view kNoFolder = "prefab/3d/";  // characters lie outside of it
+  constexpr std::string_view kNoFolder = "prefab/3d/";  // removed from the paths of characters
   locate = WithoutSlash(locate);
   std::string path = Lower(locate);
   if (path.starts_with("scene/")) return {BundleUrl(path), ""};
@@ -130,7 +130,7 @@ void AssetsManager::UnloadScene() {
   while (!scenes.empty() && scenes.front() != current) {
     std::string old = scenes.front();
     scenes.erase(scenes.begin());
-    if (std::ranges::count(scenes, old) == 0) GLoader::UnloadDependencies(old);  // else it was loaded again since
+    if (std::ranges::count(scenes, old) == 0) GLoader::UnloadDependencies(old);  // otherwise it was loaded again
   }
   if (scenes.size() > kMany) UtilLog::LogError("While Scene is Ten");
   engine::Resources::ReclaimUnused();
@@ -171,11 +171,11 @@ std::string AssetsManager::byteEncrypt(std::string sData) {
   return sData;
 }
 
-// What may go
+// Unloading
 
 namespace {
 
-// Closes the bundles of a kind. False: there are none.
+// Closes the bundles of a kind. Returns false if there are none.
 template <class Close>
 bool Forget(AssetsType sType, Close close) {
   auto kind = State().unload.extract(sType);
@@ -220,7 +220,7 @@ constexpr int kKeep = 2, kRelease = 3;
 
 }  // namespace
 
-// Decided once for an installation.
+// Decided once per installation.
 bool AssetsManager::isMemoryUnloadOnClose() {
   constexpr int kEnoughMegabytes = 1029;
   if (engine::Settings::GetInt(kMemoryPolicy) < kKeep) {
@@ -235,7 +235,7 @@ void AssetsManager::SetMemoryUnloadOnClose(bool release) {
 
 namespace {
 
-// What is missing is nil.
+// Missing content is nil in scripts.
 template <std::optional<std::string> (*load)(const std::string& path)>
 Value ForScripts(const std::string& path) {
   auto content = load(path);

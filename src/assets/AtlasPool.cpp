@@ -13,11 +13,11 @@ namespace {
 
 using AssetsType = AssetsManager::AssetsType;
 
-// Sprites with such names are in the first of the atlases that has them, else in the last one.
+// A family of sprite names and its atlases. The first atlas that has the sprite is used, otherwise the last.
 struct Family {
   std::string_view begin;
   std::vector<const char*> atlases;
-  size_t length = 0;  // of the shortest name
+  size_t length = 0;  // minimum length of the name
   std::string_view end = "";
 };
 const Family kFamilies[] = {
@@ -58,7 +58,7 @@ int Number(std::string_view digits) {
 
 std::string_view Last(std::string_view text, size_t count) { return text.substr(text.size() - count); }
 
-// Atlases that are filled one after the other: so many sprites are in each, counted from `index`.
+// For numbered atlases that hold `atlasLimit` sprites each, counted from `index`.
 std::string GetNextAtlas(std::string_view name, const std::string& header, const std::string& type, int index,
                          int atlasLimit) {
   int number = Number(Last(name, 3)) - index, first = Number(Last(header, 2));
@@ -89,7 +89,7 @@ Asset<engine::Atlas> AtlasPool::getAtlast(const std::string& name, int FashionIn
   }
 }
 
-// "" for names of no known kind.
+// Returns "" for unknown names.
 std::string AtlasPool::KeyOf(const std::string& name, int FashionIndex) {
   if (name == "NewResBar") return name;
   if (name == "Icon_Title_Big") return "ItemCurrency";

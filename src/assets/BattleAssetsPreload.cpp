@@ -17,7 +17,7 @@ struct Preloaded {
   Ref<SceneObject> holder;
 };
 struct Weapons {
-  std::list<Preloaded> list;  // last used first
+  std::list<Preloaded> list;  // most recently used first
 };
 
 Ref<SceneObject> Hold(const std::string& path) {
@@ -25,7 +25,7 @@ Ref<SceneObject> Hold(const std::string& path) {
   auto controller = AssetsManager::LoadResources<AnimatorController>(path, AssetsManager::AssetsType::UnCare);
   Ref<SceneObject> holder = SceneObject::Create("_RuntimeAnimatorController_" + path);
   holder->KeepAcrossScenes();
-  holder->SetActive(false);  // first: an animator that wakes would look for the bones of its clips
+  holder->SetActive(false);  // before adding the animator, which would search for the bones of its clips
   holder->Add<engine::Animator>()->SetController(controller);
   return holder;
 }

@@ -12,7 +12,7 @@ std::string FromUtf16(std::string_view bytes, bool highFirst) {
   for (size_t i = 0; i + 1 < bytes.size(); i += 2) {
     char32_t high = static_cast<uint8_t>(bytes[i + !highFirst]);
     char32_t unit = high << 8 | static_cast<uint8_t>(bytes[i + highFirst]);
-    bool isSecond = !points.empty() && points.back() >> 10 == 0x36 && unit >> 10 == 0x37;  // of a pair
+    bool isSecond = !points.empty() && points.back() >> 10 == 0x36 && unit >> 10 == 0x37;  // of a surrogate pair
     if (isSecond)
       points.back() = 0x10000 + ((points.back() & 0x3FF) << 10) + (unit & 0x3FF);
     else

@@ -93,7 +93,7 @@ void PreLoadingComp::Update() {
   if (target >= currProgress) {
     currProgress += std::min((target - currProgress) / 5, kLargestStep);
     Fill(kMinProgress + (kMaxProgress - kMinProgress) * currProgress);
-  } else {  // also when it is no number
+  } else {  // also for NaN
     UtilLog::Log(" targetPercent ={}", target);
   }
   if (target >= 1 && currProgress >= kNearlyAll && AllowUnload()) Unload();
@@ -108,7 +108,7 @@ void PreLoadingComp::Fill(float amount) {
   progressBarHeader->Owner()->SetLocalPosition({headerX, kHeadY, 0});
 }
 
-// What a battle has loaded goes a little later: its last objects may still need it.
+// A battle's assets are unloaded one frame later, since its last objects may still use them.
 void PreLoadingComp::LateUpdate() {
   if (_LateUpdateCount++ == 0 && mode() == LoadMode::LoadingFromBattle) ClearCache();
 }

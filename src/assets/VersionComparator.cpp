@@ -14,13 +14,13 @@ namespace Text = engine::Text;
 using STATE = VersionUpdateInfo::STATE;
 constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
 
-// A service that replaces the whole package by itself.
+// A service that updates the application package by itself.
 bool IsLebianActive() {
   auto active = engine::Native::Field("com.excelliance.open.GlobalSettings", "USE_LEBIAN");
   return active && active->As<bool>();
 }
 
-// Without regard to who replaces a package.
+// Does not take into account who updates the package.
 STATE Judge(const std::string& local, const std::string& remote) {
   STATE current = AssetsbundleAnalyzer::HasBegun() ? STATE::SHOULD_UPDATE : STATE::NO_NEWEST;
   if (VersionComparator::CheckEqual(local, remote)) return current;

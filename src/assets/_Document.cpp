@@ -23,10 +23,10 @@ using engine::Log::Info;
 using Language = ManagerCsv::Language;
 
 struct Content {
-  std::optional<bool> isCDNLoad;  // not looked yet
+  std::optional<bool> isCDNLoad;  // nullopt until it is read
 };
 
-// All servers that this edition talks to, as they were when it was published.
+// The server addresses shipped with this edition.
 std::shared_ptr<Domain> ShippedServers() {
   NetEnvLocal env;
   env.Init(_Document::Channel());
@@ -45,7 +45,7 @@ void _Document::Start() {
   Info("Network: {}", engine::Device::Online() ? "online" : "offline");
   Info("Default language: {}", EnumName(ManagerCsv::languageDefault()));
   Info("Language: {}", EnumName(ManagerCsv::language()));
-  if (engine::Files::Exists(engine::Files::PersistentPath() + "/-")) {  // put there by whoever wants a log
+  if (engine::Files::Exists(engine::Files::PersistentPath() + "/-")) {  // created by a user who wants a log
     UtilLog::SetOutFile(true);
     UtilLog::SetLogOpen(true);
   }

@@ -30,7 +30,7 @@ void _DocumentFlow::OnLaunchOver() {
   if (JPLanuch) JPLanuch->Owner()->SetActive(false);
   if (KRLanuch) KRLanuch->Owner()->SetActive(false);
   if (Edition::languageDefault() != Language::jp || engine::Settings::Has(OPEN_ONCE_KEY)) return AllFinished();
-  // The player's consent, once. The window calls AllFinished.
+  // The player accepts the notice once. The window then calls AllFinished.
   AssetsManager::LoadAndInstantiate("UI/Prefab/NotifyJpUserWindow/NotifyJpUserWindow",
                                     AssetsManager::AssetsType::Guide);
 }

@@ -64,7 +64,7 @@ bool daFile::isServerFileExists(const std::string& path, const std::string& name
   return serverHash_.Contains(key);
 }
 
-// This device
+// Local files
 
 daFile::SHA1SUM daFile::checkSHA1(const std::string& path, const std::string& name, const std::string& srcSHA1) {
   std::string key = path + "/" + name;

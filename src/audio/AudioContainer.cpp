@@ -8,7 +8,7 @@
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 
-// Loads ahead, so that the first play does not wait for it.
+// Loads the clips early, so that the first play does not have to wait.
 void AudioContainer::Awake() {
   for (const std::string& id : useRandomPlay ? AudioResIDs : std::vector{AudioResID}) {
     if (auto sound = engine::Text::ToInt64(id))

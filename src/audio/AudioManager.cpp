@@ -50,10 +50,10 @@ void AudioManager::loadInfoTable() {
 }
 
 void AudioManager::Dispose() {
-  Bridge().Dispose();  // first: those who wait for a sound still find everything in place
+  Bridge().Dispose();  // first, while everything that its callbacks use still exists
   for (Cache* cache : {&SimpleSoundCache, &BGMCache, &ADVSoundCache}) cache->Clear();
   currentBGM = guideBGM = nullptr;
-  CurrentBGMFadeFinished.Clear();  // else a change of music on its way would end in the next session
+  CurrentBGMFadeFinished.Clear();  // otherwise a running change of music would finish in the next session
   engine::Destroy(ManagerObject);
 }
 
@@ -143,7 +143,7 @@ void AudioManager::SaveVolumeSettings() {
 
 const AudioImportInfo* AudioManager::GetImportInfo(int64_t ResID) {
   auto rows = ManagerCsv::GetInstance().GetSoundTable();
-  if (rows.data() != readRows_) loadInfoTable();  // an update may have brought new ones
+  if (rows.data() != readRows_) loadInfoTable();  // after an update of the content
   readRows_ = rows.data();
   auto info = InfoTable.find(ResID);
   return info == InfoTable.end() ? nullptr : &info->second;

@@ -67,7 +67,7 @@ AudioPlayPtr AudioManager::getBGM(int64_t ResID) {
     const auto [id, oldest] = *std::ranges::find_if(
         BGMCache, [this](const auto& each) { return each.second != currentBGM && each.second != guideBGM; });
     UnloadSingleAudioPlay(oldest);
-    BGMCache.Erase(id);  // also an effect that a table has named as music
+    BGMCache.Erase(id);  // also if it is an effect that a table uses as music
   }
   AudioPlayPtr made = NewAudioPlay(ResID);
   if (made)
@@ -106,7 +106,7 @@ void AudioManager::PlayMainFightBgm(bool) {
 
   const TypeCsvFightSound* row = FindFightSound(level, chapter, type);
   if (!row) return UtilLog::LogError("FightSound配置错误！");
-  int64_t music = row->SoundID(1 + engine::Random::Shared().Int(0, row->SoundCount - 1));  // the last one never comes
+  int64_t music = row->SoundID(1 + engine::Random::Shared().Int(0, row->SoundCount - 1));  // never the last one
   if (music == 0) music = row->SoundID1;
   UtilLog::Log("当前战斗音乐索引（FightSound.csv）：{}\tSoundID：{}", row->ID, music);
   GetInstance().PlayBGM(music, true, 0);
@@ -130,7 +130,7 @@ void AudioManager::ChangeBGMInFade(int64_t BGMResID, float fadeInTimeInSec) {
   if (!currentBGM) return PlayBGM(BGMResID, false, 0);
   if (BGMResID == currentBGM->ID || _musicVolume == 0) return;
   NextBGMResID = BGMResID;
-  CurrentBGMFadeFinished.Set({this, &AudioManager::onCurrentBGMFinished});  // a silent music fades out at once
+  CurrentBGMFadeFinished.Set({this, &AudioManager::onCurrentBGMFinished});  // first: silent music fades out at once
   PlayModeMngr::GetInstance().StartRoutine(AnimatingBGM_Fade(currentBGM, fadeInTimeInSec, false));
 }
 
@@ -150,7 +150,7 @@ void AudioManager::ApplyFadeInToBGM(const AudioPlayPtr& bgm, float fadeInTimeInS
 engine::Routine AudioManager::AnimatingBGM_Fade(AudioPlayPtr audio, float seconds, bool isFadeIn) {
   if (audio->audio()) {
     Bridge().SetPlaylistVolume(isFadeIn ? 0 : _musicVolume);
-    double end = engine::Time::Now() + seconds;  // when a fade the other way holds it
+    double end = engine::Time::Now() + seconds;  // in case an opposite fade blocks this one
     for (bool reached = false; !reached; co_await engine::NextFrame()) {
       float volume = Bridge().PlaylistVolume(), step = _musicVolume * AudioPlay::ShareOfFade(seconds);
       reached = (isFadeIn ? volume >= _musicVolume : volume <= 0) || engine::Time::Now() >= end;

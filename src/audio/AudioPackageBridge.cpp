@@ -61,7 +61,7 @@ void AudioPackageBridge::PlaySound(int64_t ID, const std::string& busName, Ref<P
   engine::Voice voice;
   if (auto sound = prepared_.find(ID); sound != prepared_.end()) {
     const auto& [clip, isLoop, voices] = sound->second;
-    Mixer().AddGroup(ID, clip, voices, isLoop);  // unless it is there
+    Mixer().AddGroup(ID, clip, voices, isLoop);  // no effect if it exists
     voice = Mixer().Play(ID, busName);
   }
   if (!callback) return;

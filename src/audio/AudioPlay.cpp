@@ -91,7 +91,7 @@ void AudioPlay::FadeOutAndStop(float fadeTime) {
 }
 
 engine::Routine AudioPlay::FadeOutAndStopSound(float fadeTime) {
-  auto self = shared_from_this();  // who held it may let go meanwhile
+  auto self = shared_from_this();  // the owner may release it meanwhile
   auto group = Bridge().GetPackageSoundGroup(ID);
   if (!audio_ || !group || volumeBeforeFade_) co_return;
 
@@ -101,7 +101,7 @@ engine::Routine AudioPlay::FadeOutAndStopSound(float fadeTime) {
     reached = group.MasterVolume() <= 0;
     group.SetMasterVolume(group.MasterVolume() - volume * ShareOfFade(fadeTime));
   }
-  if (volumeBeforeFade_) JustStop();  // else it has ended or begun anew
+  if (volumeBeforeFade_) JustStop();  // otherwise it has ended or was restarted
 }
 
 void AudioPlay::EndFade() {

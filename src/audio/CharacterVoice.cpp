@@ -24,14 +24,14 @@ using Event = CharacterVoice::CVEventType;
 using MainEvent = CharacterVoice::CVMainRoleEventType;
 
 constexpr int kAnySentence = -1, kSameSentence = -2, kNextClause = -1;
-constexpr const char* kMainRole = "main_role_cv";  // the tag of its sounds; those of servants have the servant's id
+constexpr const char* kMainRole = "main_role_cv";  // tag of the main role's sounds; servants use their id
 
 float Rate(const char* constant) {
   const TypeCsvConstant* row = ManagerCsv::GetInstance().GetConstant(constant);
   return row ? static_cast<float>(row->value4) / 10000 : 0;
 }
 
-// "VICTORY" of a table's row is its column "victory". None: there is no such column.
+// The event "VICTORY" reads the column "victory". Returns nullopt if there is no such column.
 template <class Row>
 std::optional<std::string> Cell(const Row& row, std::string_view event) {
   auto cell = engine::TypeOfRecord<Row>().Get(&row, engine::Text::Lower(event));
@@ -103,7 +103,7 @@ void CharacterVoice::PlayCVInternal(int64_t servantID, CVStatus& status, int sen
   int index = ChooseSentence(sentenceIdx, status.currentSentenceIndex, *sentences,
                              fmt::format("{}_{}", servantID, EnumName(type)));
 
-  // A skill's cut-in speaks the first clause when it begins and the last one when it ends.
+  // A skill's cut-in plays the first clause at its start and the last one at its end.
   Sentence sentence = (*sentences)[index];
   int count = static_cast<int>(sentence.clauses.size());
   bool isHeard = type != Event::CV_TYPE_ULTIMATE_SKILL || count < 2 || clauseIdx == count - 1;
@@ -123,7 +123,7 @@ void CharacterVoice::Speak(Speaker& speaker, int64_t soundID, const std::string&
   AudioManager& manager = AudioManager::GetInstance();
   AudioPlayPtr play = manager.GetCache(AudioPlay::AudioType::ADVANCE, soundID);
   if (play)
-    play->reset();  // somebody else may be speaking with it
+    play->reset();  // another speaker may be using it
   else
     play = manager.NewAudioPlay(soundID);
   if (!play) return UtilLog::LogError("[CharacterVoice] no sound {}", soundID);
@@ -252,7 +252,7 @@ void CharacterVoice::PlayMainRoleCV(CVMainRoleEventType type, int sentenceIdx, b
   Speak(mainRoleStatus, sentence.clauses[0].SoundID, kMainRole, supressOtherSound);
 }
 
-// Not every blow has its word.
+// In battle, frequent events play a line only some of the time.
 bool CharacterVoice::IsInTheMood(CVMainRoleEventType type) const {
   auto speaks = [](float rate) { return static_cast<float>(Random::Shared().Int(0, 100)) <= rate * 100; };
   switch (type) {

@@ -11,8 +11,8 @@ bool PlayWatch::IsAwaited(int64_t id) const {
   return std::ranges::any_of(waits_, [&](const Wait& each) { return each.id == id && !each.voice.Ended(); });
 }
 
-// Who hears of an end may play or stop other sounds, so the search begins anew each time. One who plays a sound again
-// that ends at once must not keep it going for ever.
+// Callbacks may play or stop other sounds, so the search restarts each time. The loop is bounded, in case a callback
+// replays a sound that ends at once.
 void PlayWatch::TellEnded() {
   for (size_t left = waits_.size(); left > 0; --left) {
     auto ended = std::ranges::find_if(waits_, [](const Wait& each) { return each.voice.Ended(); });

@@ -19,7 +19,7 @@ struct Player {
   Ref<AudioSource> soundSource, musicSource;
   std::unordered_map<std::string, Asset<AudioClip>> soundClips;
   std::string currentMusicPath, fightBgmNumStr;
-  float listenerVolume = 1;  // when nothing is muted
+  float listenerVolume = 1;  // the volume when not muted
 };
 Player& State() { return engine::Services::Get<Player>(); }
 
@@ -60,7 +60,7 @@ void SoundManager::PlayMainFightBgm(bool isRandomNewBgm) {
   PlayMusic("Sounds/MainFight/Fight" + number, musicVolume() * 0.5f, true);
 }
 
-// The second piece comes half of the time, the first a third, the last a sixth.
+// Plays the second piece half of the time, the first one a third, and the last one a sixth.
 std::string SoundManager::GetRandSongNum() {
   engine::Random& random = engine::Random::Shared();
   if (random.Int(0, 100) % 2 == 0) return "2";

@@ -20,7 +20,7 @@ struct Found {
 };
 Found& State() { return engine::Services::Get<Found>(); }
 
-// The packages in which each edition is published. The ids may be set, those without one here must be.
+// The packages of each edition. Options can set the ids; those that are empty here have no default.
 struct Package {
   const char* option;
   const char* id;

@@ -18,12 +18,12 @@ using TypeCacheWeapon = ManagerCache::TypeCacheWeapon;
 constexpr const char* kHeader = "id,type,serial,value,rids\nlong,int,long[],long[]\nid,类型,活动序号,值,角色id\n";
 
 struct Cache {
-  std::string file;  // whose content this is
+  std::string file;  // the file that was loaded
   OrderedMap<int, TypeCacheTeam> team;
   std::map<std::pair<int64_t, int>, TypeCacheWeapon> weapon;  // by servant card and play mode
 };
 
-// The id comes from the server.
+// The role id comes from the server, so it must be a number to become part of a path.
 std::string FileOfRole() {
   const std::string& role = Mirel::Data::NetIO::ProtocolConstant::Instance().RoleID;
   bool isNumber = !role.empty() && role.find_first_not_of("0123456789") == role.npos;

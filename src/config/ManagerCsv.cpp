@@ -10,7 +10,7 @@
 
 namespace Tolvane {
 
-// Reading the tables
+// Loading
 
 namespace {
 
@@ -53,8 +53,8 @@ void ManagerCsv::Reload() {
 
 void ManagerCsv::init() {
   tables_ = std::make_unique<Tables>();
-  GetDailyInstanceSet();  // first of all: it needs the text of a cell, which goes when the rows are made
-  // What is always needed is made now.
+  GetDailyInstanceSet();  // must be first: it reads the text of a cell, which is released when the rows are created
+  // Always needed, so created now.
   GetDictionaryStatic("");
   GetName(0);
   GetInstanceTable();
@@ -113,7 +113,7 @@ std::string ManagerCsv::GetNameByCN(std::string_view text) {
 std::string ManagerCsv::GetNameStatic(std::string_view key) {
   if (const TypeCsvDictionaryStatic* row = GetDictionaryStatic(key)) return InLanguage(*row);
   if (!key.ends_with(':')) return std::string(key);
-  // The tables write the colon in full width.
+  // The tables use the full-width colon.
   std::string wide = std::string(key.substr(0, key.find_last_not_of(':') + 1)) + "：";
   const TypeCsvDictionaryStatic* row = GetDictionaryStatic(wide);
   return row ? InLanguage(*row) : wide;
@@ -138,7 +138,7 @@ std::string ManagerCsv::GetClientPlatformConstant(std::string_view id) {
   return row ? engine::Text::Trim(row->value) : "";
 }
 
-// Rows that belong together
+// Groups of rows
 
 namespace {
 
@@ -203,7 +203,7 @@ Rows<TypeCsvViewFI> ManagerCsv::GetViewFI4Animator(std::string_view animator) {
 }
 
 Rows<TypeCsvViewFI> ManagerCsv::GetViewFI(std::string_view animator, std::string_view state) {
-  static std::string key;  // keeps its memory
+  static std::string key;  // avoids allocations
   auto join = [](std::string_view animator, std::string_view state) -> const std::string& {
     return key.assign(animator).append("\n").append(state);
   };
@@ -232,7 +232,7 @@ const TypeCsvShopStructure* ManagerCsv::GetShopStructureIDByShopBigSetID(int64_t
   return static_cast<const TypeCsvShopStructure*>(structures.Find(bigSet));
 }
 
-// Tables read in ways of their own
+// Tables with special queries
 
 const TypeCsvEffect* ManagerCsv::GetEffect(int64_t id, std::string_view tail) {
   const auto* effects = tables_->effects.Find(tail);
@@ -254,7 +254,7 @@ std::vector<ManagerCsv::PublicityRow> ManagerCsv::GetPublicity(int id) {
 
 std::vector<ManagerCsv::PublicityRow> ManagerCsv::GetPublicityMath(int id) {
   engine::DateTime now = GUtilTime::serverTimeFormatLocal();
-  // Moments are written as yyyyMMddHHmm; with anything else that side is open.
+  // Times are written as yyyyMMddHHmm; anything else means no limit on that side.
   auto moment = [&](const std::string& text) {
     return engine::DateTime::Parse(std::string_view(text).substr(0, 12), "yyyyMMddHHmm").value_or(now);
   };

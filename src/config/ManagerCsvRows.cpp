@@ -1,9 +1,9 @@
-// The queries that ask one table for a row by its key, for all rows, or for all rows by their id.
+// Queries that return one table's row by key, all its rows, or all rows by id.
 #include "config/ClientTables.h"
 
 namespace Tolvane {
 
-// Texts in the player's language, or in Chinese where that has none.
+// Texts
 
 const TypeCsvDictionaryStatic* ManagerCsv::GetDictionaryStatic(int64_t id) { return tables_->Row(id); }
 
@@ -40,7 +40,7 @@ const TypeCsvServantWeaponPromote* ManagerCsv::GetServantWeaponPromote(int64_t i
 const TypeCsvAttributeValue* ManagerCsv::GetAttributeValue(int64_t attribute) { return tables_->Row(attribute); }
 const TypeCsvCV* ManagerCsv::GetCharVoice(int64_t servant) { return tables_->Row(servant); }
 
-// The player, and what shows him
+// The player and his appearance
 
 const TypeCsvCharacterLevelInfo* ManagerCsv::GetCharacterLevelInfo(int64_t level) { return tables_->Row(level); }
 const TypeCsvMainRoleCharVoice* ManagerCsv::GetMainRoleCharVoice(int64_t id) { return tables_->Row(id); }

@@ -1,9 +1,9 @@
-// The table manager as scripts see it.
+// Registers the table manager for scripts.
 #include "config/RowsForScripts.h"
 
 namespace Tolvane {
 
-// Some tables have thousands of rows: each is looked up when the script asks for it.
+// Some tables have thousands of rows, so scripts look up each row on demand.
 struct RowsOfTable {
   const ClientTable* table;
   const engine::Type* type;
@@ -57,7 +57,7 @@ Value ManagerCsv::Answer(A... arguments) {
   return ForScripts((this->*query)(arguments...));
 }
 
-// One name stands for two queries here, and only the kind of the argument tells them apart.
+// Two overloads that differ only in the argument's type.
 constexpr const TypeCsvDictionaryStatic* (ManagerCsv::*kStaticText)(std::string_view) =
     &ManagerCsv::GetDictionaryStatic;
 template <>
@@ -76,7 +76,7 @@ void ManagerCsv::Describe(engine::TypeInfo<ManagerCsv>& type) {
       "GetInstance",
       +[]() -> Value { return engine::RecordPlace{&engine::TypeOfRecord<ManagerCsv>(), &GetInstance()}; });
 
-  // Those whose names stand for several.
+  // Overloaded names.
   constexpr const TypeCsvInstance* (ManagerCsv::*level)(int64_t) = &ManagerCsv::GetInstance;
   constexpr const TypeCsvMobPointSound* (ManagerCsv::*soundById)(int64_t) = &ManagerCsv::GetMobPointSound;
   constexpr const TypeCsvMobPointSound* (ManagerCsv::*sound)(std::string_view, std::string_view) =

@@ -44,7 +44,7 @@ std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std
   const TypeOffline* entry = Find(id, value);
   auto file = entry ? Files::Inside(url(), entry->url) : std::nullopt;
   auto reply = file ? Files::Read(*file) : std::nullopt;
-  // The query of an address may hold a token.
+  // Leaves out the query of an address, which may contain a token.
   if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value.substr(0, value.find('?')));
   return reply;
 }

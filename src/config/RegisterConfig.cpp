@@ -17,7 +17,7 @@ void RegisterConfig(engine::TypeRegistry& types) {
   types.Add<UpdateMain>();
   types.Add<DocumentStartLoad>("Tolvane._DocumentStartLoad");
 
-  // Rows that scripts also make for themselves.
+  // Row types that scripts also construct.
   types.Add<TypeCsvAchievement>();
   types.Add<TypeCsvCampCombat>();
   types.Add<TypeCsvClientPlatformConstant>();

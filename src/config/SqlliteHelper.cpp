@@ -15,7 +15,7 @@ namespace {
 using engine::Files, engine::Text::Join;
 using Texts = SqlliteHelper::Texts;
 
-// Names cannot be bound like values, so nothing but a name gets into a query.
+// Identifiers cannot be bound like values, so they are checked.
 const std::string& Name(const std::string& name) {
   bool isName = !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return isalnum(c) || c == '_'; });
   if (!isName) throw SqliteError("no name of a table or column: " + name);

@@ -13,7 +13,7 @@ namespace {
 
 using Pieces = std::vector<std::string_view>;
 
-// `most`: leaves out the pieces behind so many.
+// Returns at most `most` pieces and ignores the rest.
 void Split(std::string_view text, char separator, Pieces& pieces, size_t most = -1) {
   pieces.clear();
   while (pieces.size() < most) {
@@ -29,7 +29,7 @@ Pieces Split(std::string_view text, char separator) {
   return pieces;
 }
 
-// A CR is a line end, and two line ends in a row are one: so files from everywhere have the same lines.
+// Normalises line ends: CR becomes LF, and two line ends in a row become one.
 void JoinLineEnds(std::string& text) {
   std::ranges::replace(text, '\r', '\n');
   size_t kept = 0;
@@ -148,7 +148,7 @@ namespace {
 
 bool IsNothing(std::string_view cell) { return cell.empty() || cell == "#"; }
 
-using Reading = std::optional<Value>;  // none: the cell is no such thing
+using Reading = std::optional<Value>;  // nullopt: the cell is malformed
 
 template <auto Read>
 Reading Number(std::string_view cell) {
@@ -246,7 +246,7 @@ std::string UtilCsvReader::Turned(std::string_view names, std::string_view cells
     const std::string *name = row.Find(names), *cell = row.Find(cells);
     if (name && cell && !fields.Contains(*name)) fields.Set(*name, *cell);
   }
-  std::string header = "-", row = "-";  // a first cell, since no row begins with ",,"
+  std::string header = "-", row = "-";  // a first cell, since rows that begin with ",," are skipped
   for (const auto& [name, cell] : fields) {
     header += "," + name;
     row += "," + cell;
