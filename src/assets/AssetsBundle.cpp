@@ -37,7 +37,9 @@ std::optional<std::string> AssetsBundle::GetAssetsBundle(const std::string& path
 
 namespace {
 
+// A malformed version counts as older.
 bool IsOlderThanShipped(const std::string& version, const std::string& versionFileName) {
+  if (!VersionComparator::IsVersion(version)) return true;
   auto shipped = StreamingAssetReader::getInstance().LoadFileBySAPath(versionFileName);
   if (!shipped) return false;
   auto order = VersionComparator::CompareBigVersion(version, *shipped);
@@ -47,8 +49,8 @@ bool IsOlderThanShipped(const std::string& version, const std::string& versionFi
 
 bool IsSandboxUsable() {
   auto& conf = AssetsBundleConfig::Instance();
-  std::string version = Files::Exists(conf.IndexPath()) ? VersionComparator::GetLocalVersion() : "";
-  return !version.empty() && !IsOlderThanShipped(version, conf.versionFileName);
+  return Files::Exists(conf.IndexPath()) &&
+         !IsOlderThanShipped(VersionComparator::GetLocalVersion(), conf.versionFileName);
 }
 
 }  // namespace
@@ -92,7 +94,7 @@ void AssetsBundle::ResetBaseRoot() {
   GLoader::ReloadManifest();
 }
 
-// Without a version the next start makes the sandbox anew, also when the rest was not deleted.
+// The version file goes first: without it the next start resets the sandbox, even if deleting the rest fails.
 void AssetsBundle::Repair() {
   if (engine::Services::Has<AssetsBundleConfig>()) Files::Delete(AssetsBundleConfig::Instance().VersionPath());
   Files::Delete(AssetsBundleConfig::BaseRoot());
@@ -142,7 +144,7 @@ void AssetsBundle::StarLoad() {
 
 void AssetsBundle::ReDownload() { processer_->ReDownload(); }
 
-// How far it is
+// Progress
 
 int64_t AssetsBundle::loadSize() const { return Info().allKB; }
 int64_t AssetsBundle::loadNowSize() const { return Info().curentKB; }

@@ -5,6 +5,7 @@
 #include "assets/AssetsBundleConfig.h"
 #include "assets/AssetsbundleDownloaderCache.h"
 #include "config/TextFile.h"
+#include "core/GMath.h"
 #include "engine/files/Files.h"
 
 namespace Tolvane {
@@ -12,9 +13,9 @@ namespace {
 
 using engine::Files;
 constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
-constexpr const char* kBegun = "updating";  // behind the version
+constexpr const char* kBegun = "updating";  // second line of the version file
 
-// What the sandbox has, as far as it has come.
+// The sandbox index, including the files that the current update has already downloaded.
 BundleIndex ReadLocalIndex() {
   auto& conf = AssetsBundleConfig::Instance();
   auto text = ReadTextFile(conf.IndexPath());
@@ -29,6 +30,11 @@ bool IsInside(const BundleFile& file) {
   return inside;
 }
 
+// A server's index must list files, each with its size.
+bool IsValid(const BundleIndex& index) {
+  return !index.empty() && std::ranges::all_of(index, [](const auto& entry) { return entry.second.size >= 0; });
+}
+
 void CheckAdded(const BundleIndex& local, VersionUpdateInfo& info) {
   constexpr int64_t kKilobyte = 1024;
   info.ClearChange();
@@ -37,13 +43,13 @@ void CheckAdded(const BundleIndex& local, VersionUpdateInfo& info) {
   }
   for (const auto& [md5, file] : info.remoteIndexDictionary) {
     if (local.Contains(md5) || !IsInside(file)) continue;
-    info.Added.push_back({md5, file.path});
-    info.allKB += file.size / kKilobyte;
+    info.Added.push_back({md5, file.path, file.size});
+    info.allKB = GMath::Sum(info.allKB, file.size / kKilobyte);
   }
   if (!info.Added.empty()) info.allKB = std::max<int64_t>(info.allKB, 1);
 }
 
-// The index forgets them first, so that it never names a file that is not there.
+// Updates the index before deleting, so that it never lists a missing file.
 bool RemoveDeletedFiles(const BundleIndex& local, const VersionUpdateInfo& info) {
   if (info.Removed.empty()) return true;
   auto& conf = AssetsBundleConfig::Instance();
@@ -63,7 +69,7 @@ bool RemoveDeletedFiles(const BundleIndex& local, const VersionUpdateInfo& info)
   return true;
 }
 
-// Updates that were killed leave half-written files, and bundles that never got into an index.
+// Interrupted updates leave partly written files, and bundles that are in no index.
 void RemoveLeftovers(const BundleIndex& index) {
   std::unordered_set<std::string> named;
   for (const auto& [md5, file] : index) named.insert(AssetsBundleConfig::PathOf(file.path).value_or(""));
@@ -85,7 +91,7 @@ void AssetsbundleAnalyzer::Sync(const std::string& remoteVer) {
 
 void AssetsbundleAnalyzer::OnText(const std::string& text) {
   auto remote = AssetsbundleUtil::ContentToDic(text);
-  if (!remote || remote->empty()) return OnFailure("this is no index: " + text.substr(0, 100));
+  if (!remote || !IsValid(*remote)) return OnFailure("this is no index: " + text.substr(0, 100));
   Log(fmt::format("Get remote index files complete: {} files", remote->size()));
 
   auto& info = VersionUpdateInfo::GetInstance();
@@ -109,7 +115,7 @@ bool AssetsbundleAnalyzer::HasBegun() {
   return std::ranges::count(lines, kBegun) > 0;
 }
 
-// The version goes last: until it is there, the next start updates again.
+// Writes the version last: until then, the next start repeats the update.
 bool AssetsbundleAnalyzer::ResetIndexAndVersion(const VersionUpdateInfo& info) {
   auto& conf = AssetsBundleConfig::Instance();
   Log("Reset version file and index file, new version is " + info.remoteIndexVersion);

@@ -23,8 +23,7 @@ void AssetsbundleDownloadProcesser::DownloadNext() {
   current_ = info_.Added.front();
   info_.Added.pop_front();
   Log("Start single file .... " + current_.path);
-  const BundleFile* listed = info_.remoteIndexDictionary.Find(current_.md5);
-  downloader_.Download(AssetsBundleConfig::Instance().GetCDNURL(current_.md5), listed ? listed->size : -1);
+  downloader_.Download(AssetsBundleConfig::Instance().GetCDNURL(current_.md5), current_.size);
 }
 
 void AssetsbundleDownloadProcesser::ReDownload() {

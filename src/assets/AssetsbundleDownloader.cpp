@@ -12,7 +12,7 @@ using engine::HttpState;
 
 void AssetsbundleDownloader::Download(const std::string& URL, int64_t size) {
   constexpr int kKilobyte = 1024;
-  limit_ = size < 0 ? SIZE_MAX : static_cast<size_t>(size);
+  limit_ = static_cast<size_t>(size);
   request_ = HttpRequest::Create("GET", URL);
   request_->bypassCache = true;
   request_->fragmentSize = kKilobyte;
@@ -30,7 +30,7 @@ void AssetsbundleDownloader::OnDownload(HttpRequest& response) {
   for (const std::string& fragment : response.TakeFragments()) {
     if (fragment.size() > limit_ - received_.size()) {
       response.Abort();
-      retryCount_ = retriesBefore_;  // what it has received was no progress
+      retryCount_ = retriesBefore_;  // the received data does not count as progress
       return PauseDownload("the reply is longer than the index says: " + response.Url());
     }
     received_ += fragment;

@@ -16,9 +16,8 @@ class AssetsbundleDownloader : public engine::Object {
   Delegate<void(const std::string&)> onComplete;      // with the file's content
   Delegate<void(const std::string& detail)> onError;  // after four attempts, one second apart
 
-  // A reply that is longer than `size` bytes fails like a broken one. A negative size is unknown.
-  void Download(const std::string& URL, int64_t size = -1);
-  void ReDownload();  // retries the same file
+  void Download(const std::string& URL, int64_t size);  // a reply of more than `size` bytes counts as an error
+  void ReDownload();                                    // retries the same file
 
  private:
   void OnDownload(engine::HttpRequest& response);

@@ -21,20 +21,20 @@ namespace {
 
 using engine::AnyLoaded, engine::Bundle, engine::BundleManifest, engine::Files;
 
-constexpr const char* kFontBundle = "ui/font.ab";  // stays open once something has needed it
+constexpr const char* kFontBundle = "ui/font.ab";  // never closed as a dependency
 
 struct Taken {
   std::string name;
   const char* type;
-  AnyLoaded object;  // none: the bundle has no such thing
+  AnyLoaded object;  // null if the bundle has no such object
 };
 
 struct Entry {
   bool asked = false;              // and not given back yet
-  std::vector<std::string> needs;  // the bundles that it holds
-  int times = 0;                   // how many hold it
+  std::vector<std::string> needs;  // dependencies kept open by this bundle
+  int times = 0;                   // how many bundles depend on it
   bool read = false;
-  std::shared_ptr<Bundle> file;  // none when it could not be read
+  std::shared_ptr<Bundle> file;  // null if it could not be opened
   std::vector<Taken> taken;
 };
 
@@ -47,19 +47,16 @@ Entry& EntryOf(const std::string& sFullUrl) { return engine::Services::Get<Loade
 
 std::string Folder() { return GLoader::streamingAssetsPath() + "/assetbundle/"; }
 
-// The updated copy, or the shipped file.
-std::optional<std::string> FileOf(const std::string& sFullUrl) {
-  std::string path = sFullUrl.substr(GLoader::streamingAssetsPath().size() + 1);
-  auto updated = AssetsBundle::GetInstance().GetAssetsBundle(path);
-  return updated ? updated : Files::Inside(GLoader::streamingAssetsPath(), path);
-}
+std::shared_ptr<Bundle> Open(const std::optional<std::string>& file) { return file ? Bundle::Open(*file) : nullptr; }
 
+// If the updated copy is damaged, the shipped file is used: the player can then still reach the repair button.
 void Read(const std::string& sFullUrl) {
   Entry& entry = EntryOf(sFullUrl);
   if (std::exchange(entry.read, true)) return;
-  auto file = FileOf(sFullUrl);
-  if (file) entry.file = Bundle::Open(*file);
-  if (!entry.file) UtilLog::LogError("Error : AssetBundle Unfind = " + file.value_or(sFullUrl));
+  const std::string path = sFullUrl.substr(GLoader::streamingAssetsPath().size() + 1);
+  entry.file = Open(AssetsBundle::GetInstance().GetAssetsBundle(path));
+  if (!entry.file) entry.file = Open(Files::Inside(GLoader::streamingAssetsPath(), path));
+  if (!entry.file) UtilLog::LogError("Error : AssetBundle Unfind = " + sFullUrl);
 }
 
 AnyLoaded Find(Bundle& bundle, const std::string& name, const char* type) {
@@ -107,7 +104,7 @@ void GLoader::loadAssetBundle(const std::string& sFullUrl) {
   Entry& entry = EntryOf(sFullUrl);
   if (entry.asked && entry.read) return;
   auto known = manifest();
-  if (!known || !sFullUrl.starts_with(Folder())) return;  // nobody can tell what it needs
+  if (!known || !sFullUrl.starts_with(Folder())) return;  // its dependencies are unknown
   entry.asked = true;
   if (entry.needs.empty()) {
     for (const std::string& each : known->AllDependencies(sFullUrl.substr(Folder().size()))) {
@@ -148,7 +145,7 @@ Asset<BundleManifest> GLoader::manifest() {
   return Take(EntryOf(url), "", AnyLoaded::Kind<BundleManifest>()).As<BundleManifest>();
 }
 
-// All that is open is read anew, since any of it may have changed. What was taken from it before lives on.
+// Reopens all bundles, since any of them may have changed. Objects loaded before remain valid.
 void GLoader::ReloadManifest() {
   std::vector<std::string> asked;
   for (auto& [url, entry] : std::exchange(engine::Services::Get<Loader>().entries, {})) {
@@ -169,7 +166,7 @@ struct GLoaderData {
   size_t done = 0;  // of the bundles
 };
 struct Queue {
-  std::deque<GLoaderData> loadDataArr;  // the first is under way
+  std::deque<GLoaderData> loadDataArr;  // the first one is in progress
   uint32_t IDSign = 0;
 };
 Queue& Requests() { return engine::Services::Get<Queue>(); }

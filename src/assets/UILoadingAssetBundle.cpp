@@ -44,7 +44,7 @@ void Ask(const char* title, const std::string& question, const char* advice, con
 
 }  // namespace
 
-// The servers
+// Server addresses
 
 void UILoadingAssetBundle::Start() {
   ShowProgressWidgets(false);
@@ -66,7 +66,7 @@ void UILoadingAssetBundle::OnTask1Finish(int error) {
   CheckVersion();
 }
 
-// What there is to do
+// Version check
 
 void UILoadingAssetBundle::CheckVersion() {
   ShowState("AssetsBundleGetVersionText");
@@ -108,7 +108,7 @@ void UILoadingAssetBundle::GetSerError(C2RM& request) {
 
 void UILoadingAssetBundle::GetSerUrlSucceed(C2RM&) { AskToUpdate(); }
 
-// The player's consent
+// Questions to the player
 
 void UILoadingAssetBundle::AskToUpdate() {
   ShowState("AssetsBundleGetLocalVersionText");
@@ -133,7 +133,9 @@ void UILoadingAssetBundle::MsgLoadAPK() {
       {"AssetsBundleNavigate", {this, &UILoadingAssetBundle::MsgLoadAPKYesHD}});
 }
 
+// The box stays open: a player who returns without the new version has no other option.
 void UILoadingAssetBundle::MsgLoadAPKYesHD() {
+  MsgLoadAPK();
   std::string& page = VersionUpdateInfo::GetInstance().apkUrl;
   const std::string& ofServers = NetMsgRouter::Instance().domainConfObj->ApkUrl;
   if (!ofServers.empty()) page = ofServers;
@@ -162,7 +164,7 @@ void UILoadingAssetBundle::Update() {
   if (Driver().GetIsDirty()) TakeNewContent();
 }
 
-// The request router takes notice of it by itself, when it is next asked.
+// The request router reloads its routes by itself at its next use.
 void UILoadingAssetBundle::TakeNewContent() {
   _isStartDownloadingAssets = false;
   ShowState("AssetsBundleCompleteNote");
@@ -171,7 +173,7 @@ void UILoadingAssetBundle::TakeNewContent() {
   AssetsManager::LoadScene("LoginFromal");
 }
 
-// What is seen
+// Display
 
 void UILoadingAssetBundle::ShowProgressWidgets(bool show) {
   for (const Ref<engine::BasicSprite>& each : {_scroll, _scrollBg, _barBG, _labelBG}) each->Owner()->SetActive(show);

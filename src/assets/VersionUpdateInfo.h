@@ -39,6 +39,7 @@ struct VersionUpdateInfo {
 
   struct File {
     std::string md5, path;
+    int64_t size = 0;  // bytes
   };
   std::deque<File> Added;            // still to be downloaded, in order
   std::vector<std::string> Removed;  // paths of the files to delete

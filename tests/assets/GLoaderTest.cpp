@@ -181,15 +181,19 @@ TEST_F(UpdatedContentTest, IsNotLookedForInAProgramWithoutUpdates) {
   EXPECT_EQ(NameOf("ui/bag"), "Old");
 }
 
-TEST_F(UpdatedContentTest, ABundleThatCannotBeReadCountsAsMissing) {
+TEST_F(UpdatedContentTest, TheShippedFileServesForADamagedCopy) {
   Pack("0123=/ui/bag.ab:5");
   World world({.data = shipped.Data()});
   UtilLog::SetOutFile(false);  // what players' consoles show
   TestLog log;
   std::string copy = Files::PersistentPath() + "/assetbundle/assets/resources/ui/bag.ab";
   Files::Write(copy, "half a bundle");
-  for (int i = 0; i < 3; ++i) EXPECT_EQ(NameOf("ui/bag"), "");
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_EQ(NameOf("ui/bag"), "Old");
+    EXPECT_EQ(NameOf("ui/none"), "");
+  }
   EXPECT_EQ(log.Count(copy), 1) << log.All();
+  EXPECT_EQ(log.Count("ui/none"), 1) << log.All();
   EXPECT_EQ(NameOf("../../../../../ui/bag"), "");
   Update();
   EXPECT_EQ(NameOf("ui/bag"), "New");

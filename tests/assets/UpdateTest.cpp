@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 
@@ -205,6 +207,7 @@ TEST_F(UpdateTest, WhatIsNoVersionOrIndexChangesNothing) {
                {index, {.status = 404, .body = IndexOf(changed)}, kNetwork},
                {index, {.body = ""}, kNetwork},
                {index, {.body = IndexOf(changed) + "0123=/ui/bag.ab"}, kNetwork},
+               {index, {.body = IndexOf(changed) + "0123=/ui/bag.ab:-1"}, kNetwork},
                {index, {.body = IndexOf(changed), .cut = 700}, kNetwork}};
   Start();
   for (const auto& each : cases) {
@@ -287,6 +290,35 @@ TEST_F(UpdateTest, AFileThatComesDamagedOrCannotBeKeptIsFetchedAgain) {
   Files::MakeFolder(Sandbox("/config/new.ab/in the way"));
   EXPECT_EQ(Answer(), kNetwork);
   Files::Delete(Sandbox("/config/new.ab"));
+  EXPECT_EQ(Answer(), kLogin);
+  EXPECT_EQ(Content(changed), "");
+}
+
+// Nothing can be written while it lasts.
+struct FullDisk {
+  FullDisk() {
+    signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit none = {0, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+  rlimit before;
+};
+
+TEST_F(UpdateTest, AFullDiskHoldsItUpUntilThereIsRoom) {
+  Bundles changed = Changed();
+  Offer("1.0.0.2", changed);
+  Start();
+  {
+    FullDisk full;
+    EXPECT_EQ(Run(), "The version could not be found out.");
+  }
+  EXPECT_THAT(Answer(), HasSubstr(kUpdate));
+  {
+    FullDisk full;
+    EXPECT_EQ(Answer(), kNetwork);
+  }
   EXPECT_EQ(Answer(), kLogin);
   EXPECT_EQ(Content(changed), "");
 }
@@ -406,7 +438,8 @@ TEST_F(UpdateTest, ASandboxStaysOnlyWhileItIsKnownToBeNewer) {
     const char *sandbox, *shipped;
     bool stays;
   } cases[] = {{"1.2.3.9", "1.2.3.5", true}, {"1.2.3.9", "1.2.3.10", false}, {"1.2.3.9", "1.2.4.0", false},
-               {"1.2.4.0", "1.2.3.9", true}, {"", "1.2.3.5", false},         {"1.9", "1.2.3.5", false}};
+               {"1.2.4.0", "1.2.3.9", true}, {"", "1.2.3.5", false},         {"1.9", "1.2.3.5", false},
+               {"999", "1.2.3.5", false}};
   for (const auto& each : cases) {
     SCOPED_TRACE(fmt::format("{} {}", each.sandbox, each.shipped));
     Ship(each.shipped);
@@ -433,6 +466,7 @@ TEST_F(UpdateTest, ANewerVersionOfThePackageIsOnlyShown) {
   EXPECT_EQ(shown, 1);
   EXPECT_EQ(VersionUpdateInfo::GetInstance().apkUrl, "http://packages");
   EXPECT_EQ(Scenes::Active(), "LoadingAssetBundle");
+  EXPECT_TRUE(Alert()) << "he may come back without it";
 
   Start();
   engine::Native::Handle("com.excelliance.open.GlobalSettings.USE_LEBIAN", [](const auto&) { return true; });
@@ -472,6 +506,16 @@ TEST_F(UpdateTest, AFileOutsideTheContentIsLeftOut) {
   EXPECT_EQ(Answer(), kLogin);
   EXPECT_FALSE(Files::Exists(Files::PersistentPath() + "/evil"));
   EXPECT_EQ(log_->Count("/../evil"), 1) << log_->All();
+}
+
+TEST_F(UpdateTest, SizesOfAnyLengthAddUp) {
+  std::string index;
+  for (int i = 0; i < 2000; ++i) index += fmt::format("{:032x}=/{}.ab:{}\n", i, i, std::numeric_limits<int64_t>::max());
+  Offer("1.0.0.2", shipped_);
+  server_.Answer("/cdn/m.assets_list_1.0.0.2.txt", {.body = index});
+  Start();
+  EXPECT_THAT(Run(), HasSubstr(kUpdate));
+  EXPECT_EQ(AssetsBundle::GetInstance().loadSize(), std::numeric_limits<int64_t>::max());
 }
 
 TEST_F(UpdateTest, RepairingBeginsWithWhatWasShipped) {
