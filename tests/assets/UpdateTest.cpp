@@ -201,9 +201,9 @@ TEST_F(UpdateTest, WhatIsNoVersionOrIndexChangesNothing) {
     std::string path;
     engine::LocalServer::Reply reply;
     std::string box;
-  } cases[] = {{version, {.status = 503, .body = "1.0.0.2"}, "The version could not be found out."},
-               {version, {.body = "<html>"}, "The version could not be found out."},
-               {version, {.body = "1.0.0.2/../1"}, "The version could not be found out."},
+  } cases[] = {{version, {.status = 503, .body = "1.0.0.2"}, "The newest version could not be checked."},
+               {version, {.body = "<html>"}, "The newest version could not be checked."},
+               {version, {.body = "1.0.0.2/../1"}, "The newest version could not be checked."},
                {index, {.status = 404, .body = IndexOf(changed)}, kNetwork},
                {index, {.body = ""}, kNetwork},
                {index, {.body = IndexOf(changed) + "0123=/ui/bag.ab"}, kNetwork},
@@ -312,7 +312,7 @@ TEST_F(UpdateTest, AFullDiskHoldsItUpUntilThereIsRoom) {
   Start();
   {
     FullDisk full;
-    EXPECT_EQ(Run(), "The version could not be found out.");
+    EXPECT_EQ(Run(), "The newest version could not be checked.");
   }
   EXPECT_THAT(Answer(), HasSubstr(kUpdate));
   {
