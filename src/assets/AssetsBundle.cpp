@@ -6,6 +6,7 @@
 #include "assets/GLoader.h"
 #include "assets/VersionComparator.h"
 #include "assets/_Document.h"
+#include "config/ManagerCsv.h"
 #include "config/StreamingAssetReader.h"
 #include "core/EnumName.h"
 #include "engine/app/App.h"
@@ -114,9 +115,17 @@ void AssetsBundle::StartCheckVersion(Delegate<void(int)> notify, Delegate<void(i
 
 void AssetsBundle::Retry() { analyzer_->Sync(Info().remoteVersion); }
 
+// The server may offer nothing that completes an interrupted update. Then the shipped content replaces it.
+bool AssetsBundle::DropUnfinishedUpdate() {
+  if (!AssetsbundleAnalyzer::HasBegun()) return false;
+  ResetBaseRoot();
+  ManagerCsv::Reload();
+  return !AssetsbundleAnalyzer::HasBegun();
+}
+
 void AssetsBundle::processState(STATE state) {
   Info().infoState = state;
-  if (state == STATE::NO_NEWEST) notifyHandler_(UP_TO_DATE);
+  if (state == STATE::NO_NEWEST) DropUnfinishedUpdate() ? comparator_->CheckVersion() : notifyHandler_(UP_TO_DATE);
   if (state == STATE::SHOULD_UPDATE) analyzer_->Sync(Info().remoteVersion);
   if (state == STATE::MUST_UPDATE) notifyHandler_(static_cast<int>(Info().Added.size()));
   if (state == STATE::SHOULD_REPLACE) notifyHandler_(NEW_PACKAGE);

@@ -62,6 +62,7 @@ class AssetsBundle {
  private:
   using STATE = VersionUpdateInfo::STATE;
   void ResetBaseRoot();
+  bool DropUnfinishedUpdate();
   void processState(STATE state);
 
   Delegate<void(int)> notifyHandler_, notifyErrHandler_;

@@ -131,6 +131,11 @@ class UpdateTest : public testing::Test {
     return Run();
   }
 
+  void DownloadFirstFile() {
+    GUtilUISuper::getUI<UIAlert>()->btnYes();
+    while (!Files::Exists(Sandbox("/config/clientexel/item.ab"))) Run(1);
+  }
+
   static std::string Sandbox(const std::string& file = "") { return Files::PersistentPath() + "/assetbundle" + file; }
   static std::string Read(const std::string& file) { return Files::Read(Sandbox(file)).value_or("none"); }
   // All that the game would read.
@@ -383,8 +388,7 @@ TEST_F(UpdateTest, TheNextStartBringsAnUpdateToItsEnd) {
     Files::Delete(Sandbox());
     EXPECT_THAT(Run(), HasSubstr(kUpdate));
     if (each.moment != std::string("asked")) {
-      GUtilUISuper::getUI<UIAlert>()->btnYes();
-      while (!Files::Exists(Sandbox("/config/clientexel/item.ab"))) Run(1);
+      DownloadFirstFile();
     }
     if (each.moment == std::string("no version")) {
       Run();
@@ -398,6 +402,20 @@ TEST_F(UpdateTest, TheNextStartBringsAnUpdateToItsEnd) {
     EXPECT_EQ(Read("/m.version"), each.version + "\n");
     EXPECT_EQ(Read("/m.assets_list.txt"), IndexOf(each.offered));
   }
+}
+
+TEST_F(UpdateTest, TheShippedContentReplacesAnUpdateThatCannotBeFinished) {
+  Offer("1.0.0.2", Changed());
+  Start();
+  Run();
+  DownloadFirstFile();
+  Offer("0.9.0.0", shipped_);
+  Start();
+  EXPECT_EQ(Run(), kLogin);
+  EXPECT_EQ(Content(shipped_), "");
+  EXPECT_EQ(Read("/m.version"), "1.0.0.1\n");
+  EXPECT_EQ(AssetsBundle::GetInstance().GetVersion(), "1.0.0.1");
+  EXPECT_FALSE(ManagerCsv::GetInstance().GetItem(1001));
 }
 
 TEST_F(UpdateTest, AReleaseMayBeTakenBackWhilePlayersUpdate) {
