@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/GMath.h"
 #include "engine/core/Services.h"
 
 namespace Tolvane {
@@ -21,7 +22,8 @@ void GameApp::Pause() { State().isPause = true; }
 void GameApp::Resume() { State().isPause = false; }
 
 int GameApp::GetTargetFrame(float seconds) {
-  return curFrame() + static_cast<int>(std::floor(static_cast<float>(engine::Time::TargetRate()) * seconds));
+  const float frames = static_cast<float>(engine::Time::TargetRate()) * seconds;
+  return GMath::Sum(curFrame(), engine::Truncate(std::floor(frames)));  // what lasts for years never ends
 }
 
 void GameApp::Update() {

@@ -23,6 +23,7 @@ TEST(GameAppTest, CountsFramesOfTheTargetRate) {
   world.Steps(1, 0.001);
   EXPECT_EQ(GameApp::curFrame(), 3) << "the pause is lost";
   EXPECT_EQ(GameApp::GetTargetFrame(0.51f), 33);
+  EXPECT_EQ(GameApp::GetTargetFrame(1e9f), INT_MAX) << "content writes such numbers for what never ends";
   GameApp::Reset();
   EXPECT_EQ(GameApp::GetTargetFrame(0), 0);
 }
