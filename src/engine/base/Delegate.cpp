@@ -32,6 +32,7 @@ DelegateBase& DelegateBase::operator=(DelegateBase&& other) noexcept {
 }
 
 void DelegateBase::SetShared(std::shared_ptr<Shared> shared, std::weak_ptr<const void> owner) {
+  if (!shared) shared = std::make_shared<Shared>();  // a plain function has no state of its own
   shared->owner = std::move(owner);
   shared_ = std::move(shared);
   life_ = Life::Shared;

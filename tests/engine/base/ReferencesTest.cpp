@@ -133,6 +133,17 @@ TEST(Delegate, ASharedTargetOutlivesItsCall) {
   EXPECT_FALSE(leave);
 }
 
+int calls = 0;
+
+TEST(Delegate, APlainFunctionEndsWithItsOwner) {
+  auto owner = std::make_shared<int>();
+  const Delegate<void()> count(owner, +[] { ++calls; });
+  count();
+  owner.reset();
+  count();
+  EXPECT_EQ(calls, 1);
+}
+
 TEST(Signal, WhatAHandlerHoldsMayUseTheSignalAsItEnds) {
   Signal<int> signal;
   Record staying;
