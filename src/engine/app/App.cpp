@@ -49,10 +49,10 @@ void TakeEvents() {
 
 void SavePicture(const std::string& folder, int frame) {
   std::string file = fmt::format("{}/{:04}.png", folder, frame);
-  if (!Files::Write(file, Graphics::Instance().Capture().Png())) asked.quit = true;
+  if (!Files::Write(file, Graphics::Instance().Capture().Png())) App::Quit(1);
 }
 
-// Steps until the program ends, or until the world is to be made anew. Answers the steps taken.
+// Steps until the program ends, or until the world is to be made anew. Returns the number of steps.
 int Drive(World& world, const CommandLine& line, bool draws, int frames) {
   Pace pace;
   int frame = 0;
