@@ -18,7 +18,7 @@ std::string TextIn(const Json& json, const char* member) {
   return place != json.end() && place->is_string() ? place->get<std::string>() : std::string();
 }
 
-// What an object has besides its components and children. `set` answers false when the value makes no sense.
+// What an object has besides its components and children. `set` returns false if the value does not fit.
 struct Member {
   std::string_view name;
   bool (*set)(SceneObject& object, const Json& value);
@@ -177,7 +177,7 @@ bool TemplateReader::SetFirstField(std::string_view name, const Json& value, Ref
   for (const Ref<Component>& component : object->Components()) {
     const Type* type = TypeRegistry::Instance().Of(typeid(*component.Get()));
     const TypeMember* member = type ? type->Find(name) : nullptr;
-    if (!member || !member->IsField()) continue;
+    if (!member || !member->IsField() || member->readOnly) continue;
     fields_.push_back({component, type, &keyFields_.emplace_back(Json{{name, value}})});
     return true;
   }

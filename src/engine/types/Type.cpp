@@ -283,10 +283,11 @@ bool Type::Read(void* object, const Json& json, std::string_view below) const {
     if (value.is_null()) continue;
     ReadScope::Step step(name);
     const TypeMember* member = Find(name);
-    if (member && member->IsField())
+    const bool isField = member && member->IsField();
+    if (isField && !member->readOnly)
       fits &= read(*member, value);
     else if (auto* scope = ReadScope::Current(); scope && name != "type" && name != "enabled")
-      scope->Complain(name_ + " has no such field");
+      scope->Complain(name_ + (isField ? " does not let it be set" : " has no such field"));
   }
   return fits;
 }

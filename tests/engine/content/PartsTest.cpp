@@ -59,6 +59,8 @@ TEST_F(PartsTest, WhatNothingTakesIsAFault) {
       {R"("template": "button", "note/duration": 1)", "ok.note/duration: nothing in the part"},
       {R"("template": "button", "icon/text": "x")", "ok.icon/text: the part has no such child"},
       {R"("template": "button", "text": 5)", "ok/face/label Label.text"},
+      {R"("template": "button", "isVisible": true)", "ok.isVisible: nothing in the part has such a field"},
+      {R"("components": [{"type": "Label", "isVisible": true}])", "Label does not let it be set"},
       {R"("template": "button", "note/active": 5)", "not with the value 5"},
       {R"("template": "button", "children": [{"name": "face"}])", "has a child \"face\" already"},
       {R"("text": "x", "components": [{"type": "Label"}])", "an object has no such member"},

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/render/Image.h"
 #include "engine/scene/Component.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Button.h"
@@ -32,12 +33,18 @@ TEST(TemplateCheckTest, ThePackerRefusesWhatCannotWork) {
       {box + button + R"([{"method": "Open"}]})", "Test.MailButton.onClick: the call of Open has no target"},
       {box + button + R"([{"target": ".", "method": "Open"}]})", "Test.MailButton.onClick: no component of mail has"},
       {R"({"type": "Sprite", "spriteName": "seal"})", "Sprite.spriteName: seal is named without a sheet"},
+      {R"({"type": "Sprite", "sheet": "seals", "spriteName": "wax"})", ""},
+      {R"({"type": "Sprite", "sheet": "seals", "spriteName": "lead"})",
+       "Sprite.spriteName: the atlas seals has no sprite"},
       {R"({"type": "Button"})", "Button: a control needs a collider"},
       {R"({"type": "Button"}, {"type": "BoxCollider"})", "Button: its box collider has no size"},
       {R"({"type": "Button"}, {"type": "BoxCollider"}, {"type": "Widget", "resizeCollider": true})", ""},
   };
   for (const auto& [components, fault] : cases) {
     TestContent content;
+    content.Write("resources/seals.png", Image::Black(4, 4).Png());
+    content.Write("resources/seals.atlas.json",
+                  R"({"image": "seals.png", "sprites": {"wax": {"rect": [0, 0, 4, 4]}}})");
     content.Write("resources/mail.template.json",
                   R"({"name": "mail", "children": [{"name": "open", "components": [)" + components + "]}]}");
     if (fault.empty())
