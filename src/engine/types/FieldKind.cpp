@@ -190,15 +190,17 @@ bool ReadForm(const Json& json, Color& value) {  // #RRGGBB or #RRGGBBAA
 bool ReadForm(const Json& json, Curve& value) {  // [[time, value], ...] or [[time, value, in, out], ...]
   if (!json.is_array()) return false;
   Curve curve;
-  bool straight = true;
+  bool hasSlopes = false;
   for (const Json& each : json) {
     float numbers[4] = {};
-    straight = Numbers(each, numbers, 2);
-    if (!straight && !Numbers(each, numbers, 4)) return false;
+    if (!Numbers(each, numbers, 2)) {
+      if (!Numbers(each, numbers, 4)) return false;
+      hasSlopes = true;
+    }
     if (!curve.keys.empty() && numbers[0] < curve.keys.back().time) return false;
     curve.keys.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});
   }
-  if (straight) curve.Straighten();
+  if (!hasSlopes) curve.Straighten();
   value = std::move(curve);
   return true;
 }

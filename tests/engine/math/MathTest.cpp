@@ -6,9 +6,11 @@
 #include <cmath>
 #include <glm/gtc/quaternion.hpp>
 #include <limits>
+#include <nlohmann/json.hpp>
 
 #include "engine/math/Curve.h"
 #include "engine/math/Shapes.h"
+#include "engine/types/FieldKind.h"
 
 namespace engine {
 
@@ -127,6 +129,14 @@ TEST(ShapesTest, RaysMeetPlanesAndBoxes) {
   EXPECT_EQ(grown.Center(), Vec3(0, 4.5f, 1.5f));
   EXPECT_TRUE(grown.Contains({1, 9, 3}));
   EXPECT_FALSE(grown.Contains({1, 9, 3.1f}));
+}
+
+TEST(CurveTest, KeepsTheSlopesThatSomeKeysHaveInContent) {
+  Curve curve;
+  ASSERT_TRUE(KindOf<Curve>().Read(&curve, nlohmann::ordered_json::parse("[[0, 0, 0, 6], [1, 1]]"), ""));
+  EXPECT_EQ(curve, (Curve{{{0, 0, 0, 6}, {1, 1, 0, 0}}}));
+  ASSERT_TRUE(KindOf<Curve>().Read(&curve, nlohmann::ordered_json::parse("[[0, 0], [1, 3]]"), ""));
+  EXPECT_EQ(curve.At(0.5f), 1.5f) << "without slopes it is straight";
 }
 
 TEST(CurveTest, RunsThroughItsKeys) {
