@@ -75,43 +75,8 @@ class Judge {
   Ids &seenServants_, &seenWeapons_, &seenFashions_;
 };
 
-}  // namespace
-
-// A reward by kinds. What duplicates turn into is also counted among the items.
-
-void UserInfoHelper::LootToDrawResultData(const LootList& lootList, std::vector<DrawResultData>& DrawLoot,
-                                          std::vector<DrawResultData>& ExtraWeapon, Ids& currentSvLoots,
-                                          Ids& currentWpLoots, Ids& currentFashionLoots, bool needShowStamina) {
-  Judge judge(lootList.LootSvWeaponDict, currentSvLoots, currentWpLoots, currentFashionLoots);
-  OrderedMap<int64_t, int> items;
-  const auto countPieces = [&](const DrawResultData& entry) {
-    for (const auto& [id, count] : entry.Pieces) {
-      if (id != 0) items[id] = GMath::Sum(items[id], count);
-    }
-  };
-
-  for (int64_t id : lootList.LootFashionList) {
-    DrawResultData entry = Entry(Kind::Fashion, id);
-    judge.Fashion(entry);
-    countPieces(entry);
-    if (entry.isFirstGet) DrawLoot.push_back(entry);
-  }
-  for (int64_t id : lootList.LootSvCardIDList) {
-    DrawResultData entry = Entry(Kind::Servant, id);
-    if (!judge.Servant(entry)) continue;
-    countPieces(entry);
-    DrawLoot.push_back(entry);
-  }
-  for (int64_t id : lootList.LootSvWeaponDict) {
-    DrawResultData entry = Entry(Kind::Weapon, id);
-    judge.Weapon(entry);
-    countPieces(entry);
-    ExtraWeapon.push_back(entry);
-  }
-  for (const auto& [id, count] : lootList.LootItemsDict) items[id] = GMath::Sum(items[id], count);
-  for (const auto& [id, count] : items) DrawLoot.push_back(Entry(Kind::Item, id, 0, count));
-  for (const auto& [id, count] : lootList.LootSvEquipDict) DrawLoot.push_back(Entry(Kind::Equip, id, 0, count));
-
+// Everything that can be no duplicate.
+void AddPlainEntries(const LootList& lootList, bool needShowStamina, std::vector<DrawResultData>& DrawLoot) {
   const auto amount = [&](Kind kind, int64_t value) {
     if (value > 0) DrawLoot.push_back(Entry(kind, 0, GMath::Sum(0, value)));
   };
@@ -149,6 +114,44 @@ void UserInfoHelper::LootToDrawResultData(const LootList& lootList, std::vector<
   amount(Kind::RoleExp, lootList.PlayerExpInc);
   if (lootList.ServantExpInc > 0) UtilLog::LogError("不应该出现英灵经验掉落");
   if (needShowStamina) amount(Kind::Stamina, lootList.LootStaminaInc);
+}
+
+}  // namespace
+
+// A reward by kinds. What duplicates turn into is also counted among the items.
+void UserInfoHelper::LootToDrawResultData(const LootList& lootList, std::vector<DrawResultData>& DrawLoot,
+                                          std::vector<DrawResultData>& ExtraWeapon, Ids& currentSvLoots,
+                                          Ids& currentWpLoots, Ids& currentFashionLoots, bool needShowStamina) {
+  Judge judge(lootList.LootSvWeaponDict, currentSvLoots, currentWpLoots, currentFashionLoots);
+  OrderedMap<int64_t, int> items;
+  const auto countPieces = [&](const DrawResultData& entry) {
+    for (const auto& [id, count] : entry.Pieces) {
+      if (id != 0) items[id] = GMath::Sum(items[id], count);
+    }
+  };
+
+  for (int64_t id : lootList.LootFashionList) {
+    DrawResultData entry = Entry(Kind::Fashion, id);
+    judge.Fashion(entry);
+    countPieces(entry);
+    if (entry.isFirstGet) DrawLoot.push_back(entry);
+  }
+  for (int64_t id : lootList.LootSvCardIDList) {
+    DrawResultData entry = Entry(Kind::Servant, id);
+    if (!judge.Servant(entry)) continue;
+    countPieces(entry);
+    DrawLoot.push_back(entry);
+  }
+  for (int64_t id : lootList.LootSvWeaponDict) {
+    DrawResultData entry = Entry(Kind::Weapon, id);
+    judge.Weapon(entry);
+    countPieces(entry);
+    ExtraWeapon.push_back(entry);
+  }
+  for (const auto& [id, count] : lootList.LootItemsDict) items[id] = GMath::Sum(items[id], count);
+  for (const auto& [id, count] : items) DrawLoot.push_back(Entry(Kind::Item, id, 0, count));
+  for (const auto& [id, count] : lootList.LootSvEquipDict) DrawLoot.push_back(Entry(Kind::Equip, id, 0, count));
+  AddPlainEntries(lootList, needShowStamina, DrawLoot);
 }
 
 // A draw, loot by loot. The stones that come with a duplicate weapon are part of it.

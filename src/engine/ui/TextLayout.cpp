@@ -44,74 +44,107 @@ TextLayout::Wrapped TextLayout::Wrap(std::string_view text, const TextStyle& sty
   return WrapText(text, style, cutWord);
 }
 
-TextLayout::Wrapped WrapText(std::string_view text, const TextStyle& style, bool& cutWord) {
-  cutWord = false;
-  std::string out;
-  out.reserve(text.size() + 8);
-  int lineHeight = std::max(1, style.fontSize + style.spacingY);
-  int most = style.maxLines > 0 ? style.maxLines : INT32_MAX;
-  if (style.height > 0) most = std::min(most, std::max(1, (style.height + style.spacingY) / lineHeight));
+namespace {
 
-  struct Break {  // where the present line may end
+// Copies a text line by line, as far as its style has room for it.
+class LineBreaker {
+ public:
+  LineBreaker(std::string_view text, const TextStyle& style)
+      : text_(text), style_(style), walker_(text, style.markup), pen_(style), fitted_(text.size()) {
+    out_.reserve(text.size() + 8);
+    const int lineHeight = std::max(1, style.fontSize + style.spacingY);
+    if (style.maxLines > 0) mostLines_ = style.maxLines;
+    if (style.height > 0) mostLines_ = std::min(mostLines_, std::max(1, (style.height + style.spacingY) / lineHeight));
+  }
+
+  TextLayout::Wrapped Run() {
+    for (TextWalker here = walker_; walker_.Next(); here = walker_) {
+      const bool goesOn = walker_.letter == '\n' ? TakeLineBreak(here) : TakeLetter(here);
+      if (!goesOn) return {std::move(out_), fitted_, isWhole_};
+    }
+    out_.append(text_, std::min(walker_.before, text_.size()));  // tags behind the last letter
+    return {std::move(out_), fitted_, isWhole_};
+  }
+  bool HasCutWord() const { return hasCutWord_; }
+
+ private:
+  struct Break {  // where the current line may end
     TextWalker next;
     size_t out;
-    bool blank;  // a blank stands there, which the line break replaces
-  };
-  TextWalker walker(text, style.markup);
-  Break chance{walker, 0, false};
-  bool canBreak = false;
-  TextPen pen(style);
-  int lines = 1;
-  char32_t previous = 0;
-  auto stopAt = [&](const TextWalker& rest, size_t keep) {
-    out.resize(keep);
-    return TextLayout::Wrapped{std::move(out), rest.end, false};
+    bool atBlank;  // the line break replaces a blank
   };
 
-  for (TextWalker here = walker; walker.Next(); here = walker) {
-    if (walker.letter == '\n') {
-      if (lines == most) {
-        if (OnlyBlanksFollow(here)) return {std::move(out), text.size(), true};
-        return stopAt(here, out.size());
-      }
-      out.append(text, walker.before, walker.end - walker.before);
-      ++lines;
-      previous = 0;
-      pen.Restart();
-      canBreak = false;
-      continue;
+  // These return false when there is no room for the rest. `here` stands in front of the letter.
+  bool TakeLineBreak(const TextWalker& here) {
+    if (lines_ == mostLines_) {
+      if (!OnlyBlanksFollow(here)) StopAt(here, out_.size());
+      return false;
     }
-    if (pen.Begun() && !IsBlank(walker.letter) && (IsEastAsian(walker.letter) || IsEastAsian(previous))) {
-      chance = {here, out.size(), false};
-      canBreak = true;
-    }
-
-    float width = pen.Try(walker.letter, walker.Bold());
-    if (style.width > 0 && width > style.width + kGrace && !IsBlank(walker.letter)) {
-      if (!pen.Begun()) return stopAt(here, out.size());  // not even one letter fits
-      if (!canBreak) {
-        cutWord = true;
-        chance = {here, out.size(), false};
-      }
-      if (lines == most) return stopAt(chance.next, chance.out);
-      out.resize(chance.out - chance.blank);
-      out += '\n';
-      ++lines;
-      previous = 0;
-      walker = chance.next;
-      pen.Restart();
-      canBreak = false;
-      continue;
-    }
-    pen.Keep();
-    out.append(text, walker.before, walker.end - walker.before);
-    previous = walker.letter;
-    if (walker.letter != ' ') continue;
-    chance = {walker, out.size(), true};
-    canBreak = true;
+    Copy();
+    BeginLine();
+    return true;
   }
-  out.append(text, std::min(walker.before, text.size()));  // marks behind the last letter
-  return {std::move(out), text.size(), true};
+
+  bool TakeLetter(const TextWalker& here) {
+    const char32_t letter = walker_.letter;
+    if (pen_.Begun() && !IsBlank(letter) && (IsEastAsian(letter) || IsEastAsian(previous_)))
+      lastBreak_ = Break{here, out_.size(), false};
+    const float width = pen_.Try(letter, walker_.Bold());
+    if (style_.width > 0 && width > style_.width + kGrace && !IsBlank(letter)) return WrapBefore(here);
+    pen_.Keep();
+    Copy();
+    previous_ = letter;
+    if (letter == ' ') lastBreak_ = Break{walker_, out_.size(), true};
+    return true;
+  }
+
+  bool WrapBefore(const TextWalker& here) {
+    if (!pen_.Begun()) return StopAt(here, out_.size());  // not even one letter fits
+    hasCutWord_ |= !lastBreak_;
+    const Break end = lastBreak_.value_or(Break{here, out_.size(), false});
+    if (lines_ == mostLines_) return StopAt(end.next, end.out);
+    out_.resize(end.out - end.atBlank);
+    out_ += '\n';
+    walker_ = end.next;
+    BeginLine();
+    return true;
+  }
+
+  bool StopAt(const TextWalker& rest, size_t keep) {
+    out_.resize(keep);
+    fitted_ = rest.end;
+    isWhole_ = false;
+    return false;
+  }
+
+  void Copy() { out_.append(text_, walker_.before, walker_.end - walker_.before); }  // the letter and its tags
+
+  void BeginLine() {
+    ++lines_;
+    previous_ = 0;
+    pen_.Restart();
+    lastBreak_.reset();
+  }
+
+  std::string_view text_;
+  const TextStyle& style_;
+  TextWalker walker_;
+  TextPen pen_;
+  std::string out_;
+  size_t fitted_;
+  bool isWhole_ = true, hasCutWord_ = false;
+  int lines_ = 1, mostLines_ = INT32_MAX;
+  char32_t previous_ = 0;  // letter of the line
+  std::optional<Break> lastBreak_;
+};
+
+}  // namespace
+
+TextLayout::Wrapped WrapText(std::string_view text, const TextStyle& style, bool& cutWord) {
+  LineBreaker breaker(text, style);
+  TextLayout::Wrapped wrapped = breaker.Run();
+  cutWord = breaker.HasCutWord();
+  return wrapped;
 }
 
 Vec2 TextLayout::Size(std::string_view text, const TextStyle& style) {
