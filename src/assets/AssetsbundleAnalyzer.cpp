@@ -4,6 +4,7 @@
 
 #include "assets/AssetsBundleConfig.h"
 #include "assets/AssetsbundleDownloaderCache.h"
+#include "config/StreamingAssetReader.h"
 #include "config/TextFile.h"
 #include "core/GMath.h"
 #include "engine/files/Files.h"
@@ -19,6 +20,7 @@ constexpr const char* kBegun = "updating";  // second line of the version file
 BundleIndex ReadLocalIndex() {
   auto& conf = AssetsBundleConfig::Instance();
   auto text = ReadTextFile(conf.IndexPath());
+  if (!text) text = StreamingAssetReader::getInstance().LoadFileBySAPath(conf.resFileName);
   BundleIndex local = AssetsbundleUtil::ContentToDic(text.value_or("")).value_or(BundleIndex());
   for (const auto& [md5, file] : conf.GetSharedCache().ReadContents()) local.Set(md5, file);
   return local;

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"
 #include "engine/native/Native.h"
+#include "net/NetEnvRemote.h"
 #include "net/NetMsgRouter.h"
 
 namespace Tolvane {
@@ -81,8 +82,8 @@ void VersionComparator::OnFailure(const std::string& detail) {
 void VersionComparator::OnVersionReady() {
   auto& info = VersionUpdateInfo::GetInstance();
   info.state = VersionUpdateInfo::STATE_CONNECTING;
-  info.localVersion = GetLocalVersion();
-  if (info.localVersion.empty()) return OnNetError();
+  info.localVersion = NetEnvRemote::GetLocalVersion();  // the shipped one if the sandbox cannot be written
+  if (!IsVersion(info.localVersion)) return OnNetError();
 
   STATE verdict = Judge(info.localVersion, info.remoteVersion);
   isVerReady_ = true;

@@ -311,13 +311,21 @@ struct FullDisk {
   rlimit before;
 };
 
-TEST_F(UpdateTest, AFullDiskHoldsItUpUntilThereIsRoom) {
+TEST_F(UpdateTest, AFullDiskKeepsNobodyFromCurrentContent) {
+  Offer("1.0.0.1", shipped_);
+  Start();
+  FullDisk full;
+  EXPECT_EQ(Run(), kLogin);
+  EXPECT_EQ(AssetsBundle::GetInstance().GetVersion(), "1.0.0.1");
+}
+
+TEST_F(UpdateTest, AFullDiskHoldsTheUpdateUpUntilThereIsRoom) {
   Bundles changed = Changed();
   Offer("1.0.0.2", changed);
   Start();
   {
     FullDisk full;
-    EXPECT_EQ(Run(), "The newest version could not be checked.");
+    EXPECT_EQ(Run(), kNetwork);
   }
   EXPECT_THAT(Answer(), HasSubstr(kUpdate));
   {
