@@ -124,6 +124,21 @@ Routine Await(engine::RoutineHandle task, Ratio& ratio) {
   ratio = 1;
 }
 
+// What a load-in asks the server for. When it ends early the requests end with it: a reply that came later would change
+// the data of the next battle.
+struct DataFetch {
+  std::vector<IPlayMode::Request> requests;
+  std::shared_ptr<NetMsgSeq> sequence = std::make_shared<NetMsgSeq>(true);
+
+  ~DataFetch() {
+    if (sequence->IsComplete()) return;
+    sequence->Abort();
+    for (const IPlayMode::Request& request : requests) {
+      if (request->waiting) request->OnFail("the load-in has ended");
+    }
+  }
+};
+
 void DisableLevelEditorLayer() {
   if (Ref<SceneObject> layer = engine::Find("/LevelLayer")) layer->SetActive(false);
 }
@@ -261,17 +276,18 @@ Routine BasicPlayMode::ShowLoadingBar() {
 // A refused request ends the load-in. A lost one can be sent again, and a session that has ended restarts the game,
 // which disposes of the mode and this task.
 Routine BasicPlayMode::HandleLoadInNetMsg() {
-  const auto sequence = std::make_shared<NetMsgSeq>(true);
-  sequence->SetDefaultMode(NetworkAlertUI::ExceptionMode::backGroundNoWarning);
-  sequence->OnAnyMsgTimeOut = &NetworkAlertUI::ShowRetryOnTimeOut;
-  sequence->OnAnyMsgError = &NetworkAlertUI::ShowRestartOnError;
-  sequence->OnAnyMsgFailed = {sequence.get(), [seq = sequence.get()](const std::string&) { seq->Abort(); }};
-  if (!ConstTable::Instance().isCreated) sequence->AddOneStep(std::make_shared<Combat::GetConstTableLogic>());
-  sequence->AddOneStep(BuildInitialNetMsgList());
-  sequence->StartSendMsg();
-  while (!sequence->IsComplete()) {
-    if (sequence->IsAborted()) throw std::runtime_error("The battle cannot load without its data");
-    preloadingData->netMsgRatio = sequence->GetFinishedStepPercent();
+  const DataFetch fetch{.requests = BuildInitialNetMsgList()};
+  NetMsgSeq& sequence = *fetch.sequence;
+  sequence.SetDefaultMode(NetworkAlertUI::ExceptionMode::backGroundNoWarning);
+  sequence.OnAnyMsgTimeOut = &NetworkAlertUI::ShowRetryOnTimeOut;
+  sequence.OnAnyMsgError = &NetworkAlertUI::ShowRestartOnError;
+  sequence.OnAnyMsgFailed = {&sequence, [&sequence](const std::string&) { sequence.Abort(); }};
+  if (!ConstTable::Instance().isCreated) sequence.AddOneStep(std::make_shared<Combat::GetConstTableLogic>());
+  sequence.AddOneStep(fetch.requests);
+  sequence.StartSendMsg();
+  while (!sequence.IsComplete()) {
+    if (sequence.IsAborted()) throw std::runtime_error("The battle cannot load without its data");
+    preloadingData->netMsgRatio = sequence.GetFinishedStepPercent();
     co_await engine::NextFrame();
   }
 }

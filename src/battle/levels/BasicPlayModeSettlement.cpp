@@ -33,6 +33,7 @@
 #include "net/requests/SettlementRequests.h"
 #include "rules/ProgressInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/hud/BattleUI.h"
 #include "ui/widgets/UIAlert.h"
@@ -75,6 +76,26 @@ void OfferOneRetry(NetMsgBase& report) {
   });
 }
 
+bool IsUnderWay(const IPlayMode::Request& report) {
+  return !ProtocolManager::GetInstance().IsMsgConsumed(report->MsgID);
+}
+
+// A server that is still working on a report says nothing that would end it, however often it is sent again. So the
+// report also fails when the player has had it sent again and is about to be asked a second time.
+Routine GiveUpAfterOneRetry(IPlayMode::Request report) {
+  constexpr float kPatience = View::Panel::NetworkWatingBoxBase::maxWaitTime - 1;
+  co_await engine::Until([&] { return !IsUnderWay(report) || NetworkAlertUI::CheckIsBlockIngUser(); });
+  co_await engine::Until([&] { return !IsUnderWay(report) || !NetworkAlertUI::CheckIsBlockIngUser(); });
+  const double end = engine::Time::Now() + kPatience;
+  co_await engine::Until([&] { return !IsUnderWay(report) || engine::Time::Now() >= end; });
+  if (IsUnderWay(report)) report->OnFail(NetIOErrorCode::E999999);
+}
+
+// Each is sent when the one before has succeeded.
+Routine GiveUpEachAfterOneRetry(std::vector<IPlayMode::Request> reports) {
+  for (const IPlayMode::Request& report : reports) co_await GiveUpAfterOneRetry(report);
+}
+
 bool IsDebugMode(ModeType kind) {
   return kind == ModeType::debugNormal || kind == ModeType::debugLocal || kind == ModeType::debugExpedition;
 }
@@ -106,6 +127,7 @@ void BasicPlayMode::SendSettlement(const Request& request, Function onSuccess) {
   request->OnFailedDelegate += {this, end};
   ProtocolManager::GetInstance().SendNormalMassage(request);
   OfferOneRetry(*request);
+  mc.rootMono->StartRoutine(GiveUpAfterOneRetry(request));
 }
 
 void BasicPlayMode::SendSettlementSeq(const std::vector<Request>& requests, Function onSuccess) {
@@ -116,6 +138,7 @@ void BasicPlayMode::SendSettlementSeq(const std::vector<Request>& requests, Func
   requests.back()->OnSuccessfulDelegate += {this, end};
   ProtocolManager::GetInstance().SendNormalMessageSeq(requests, std::move(onSuccess));
   for (const Request& request : requests) OfferOneRetry(*request);
+  mc.rootMono->StartRoutine(GiveUpEachAfterOneRetry(requests));
 }
 
 void BasicPlayMode::OnBattleResultBack() {

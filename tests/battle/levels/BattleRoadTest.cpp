@@ -28,9 +28,11 @@
 #include "model/progress/Progress.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
 #include "support/Census.h"
 #include "support/SampleBattle.h"
 #include "support/TestLog.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/hud/BattleUI.h"
 #include "ui/widgets/UIAlert.h"
@@ -225,6 +227,25 @@ TEST_F(BattleRoadTest, ASettlementThatIsLostTwiceLeavesAnUnfinishedBattle) {
   ExpectUnfinishedBattle();
 }
 
+TEST_F(BattleRoadTest, ASettlementThatTheServerNeverFinishesDoesToo) {
+  using Data::NetIO::ProtocolManager;
+  const auto isStillWorking = [] {
+    const auto pool = ProtocolManager::GetInstance().MsgPool;
+    ProtocolManager::GetInstance().DisposeAll();  // or their canned replies would come
+    for (const auto& [id, request] : pool) ProtocolManager::GetInstance().AddMsgIntoPool(id, request);
+  };
+  Start();
+  mode().OnCombatExit();
+  isStillWorking();
+  ASSERT_TRUE(StepUntil(&NetworkAlertUI::CheckIsBlockIngUser, 40));
+  NetworkAlertUI::GetBox()->OnClickResendMsg();
+  isStillWorking();
+  Wait(20);
+  EXPECT_EQ(mode().GetState(), PostCombatLose);
+  ExpectUnfinishedBattle();
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+}
+
 TEST_F(BattleRoadTest, TheGameCanRestartWhileABattleWaitsForItsSettlement) {
   TimeOut(kSettle);
   Start();
@@ -244,6 +265,14 @@ TEST_F(BattleRoadTest, ARefusedDataRequestLeadsBackToTheLobby) {
   ExpectUnfinishedBattle();
   EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
   Start();
+}
+
+TEST_F(BattleRoadTest, AfterARefusedDataRequestTheOthersChangeNoData) {
+  Refuse(kMonsters);
+  ChooseStory(3110002001).OnTryStartBegin();
+  ASSERT_TRUE(ReachLobby());
+  ASSERT_FALSE(Sent(kLevelFile).empty());
+  EXPECT_FALSE(MngrCollection::GetInstance().eData) << "the level file came later";
 }
 
 TEST_F(BattleRoadTest, TheGameCanRestartDuringALoadIn) {
