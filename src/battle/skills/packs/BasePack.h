@@ -42,6 +42,7 @@ class IPackProcessor {
   virtual void Collect(const std::shared_ptr<BasePack>& pack) = 0;  // ignores null and packs of other kinds
   virtual void Calulate() = 0;                                      // resolves the collected packs
   virtual void Reset() = 0;                                         // drops them
+  virtual void Clear() { Reset(); }                                 // also what it keeps for later passes
 };
 
 // Collects the packs of one kind, `Pack::kKind`, for the unit that owns it. Resolving a pack raises events, which can

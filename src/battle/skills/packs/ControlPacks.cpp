@@ -60,12 +60,18 @@ void VectorPackProcessor::Calulate() {
 
 void VectorPackProcessor::CombinOldAndNewPacks() {
   if (packs_.empty()) return;
-  if (!oldPackList.empty() && oldPackList.front()->stackType != packs_.front()->stackType) {
-    for (const auto& pack : oldPackList) End(*pack);
-    oldPackList.clear();
-  }
+  if (!oldPackList.empty() && oldPackList.front()->stackType != packs_.front()->stackType) EndAll();
   oldPackList.insert(oldPackList.end(), packs_.rbegin(), packs_.rend());
   packs_.clear();
+}
+
+void VectorPackProcessor::EndAll() {
+  for (const auto& pack : std::exchange(oldPackList, {})) End(*pack);
+}
+
+void VectorPackProcessor::Clear() {
+  packs_.clear();
+  EndAll();
 }
 
 bool VectorPackProcessor::Advance(VectorPack& pack) {

@@ -40,9 +40,11 @@ class VectorPackProcessor : public PackProcessor<VectorPack> {
   using PackProcessor::PackProcessor;
   void Calulate() override;
   void Reset() override {}
+  void Clear() override;
 
  private:
   void CombinOldAndNewPacks();
+  void EndAll();
   bool Advance(VectorPack& pack);  // false when the pack is over
   bool IsResisted(const VectorPack& pack) const;
   void End(VectorPack& pack);

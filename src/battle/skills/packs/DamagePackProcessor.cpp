@@ -76,6 +76,11 @@ void DamagePackProcessor::Calulate() {
   Logger::Debug(Logger::kPack, this, "[Pack:Damage_End]", pass_.sum);
 }
 
+void DamagePackProcessor::Clear() {
+  Reset();
+  cache.clear();
+}
+
 void DamagePackProcessor::ReadCache() {
   packs_.insert(packs_.end(), cache.begin(), cache.end());
   cache.clear();

@@ -11,6 +11,7 @@ class DamagePackProcessor : public PackProcessor<DamagePack> {
  public:
   using PackProcessor::PackProcessor;
   void Calulate() override;  // the newest pack first
+  void Clear() override;
 
  private:
   // The list is cleared after the pass, so packs that the pass makes for its own unit wait here for the next one.

@@ -38,4 +38,8 @@ void PackCombiner::Reset() {
   for (const auto& processor : processorList) processor->Reset();
 }
 
+void PackCombiner::Clear() {
+  for (const auto& processor : processorList) processor->Clear();
+}
+
 }  // namespace Tolvane

@@ -20,6 +20,7 @@ class PackCombiner {
   void Collect(const std::shared_ptr<BasePack>& pack);  // for `PackUtil::ThrowToTarget`
   void CombinCaculate();                                // does nothing for a dead unit
   void Reset();                                         // drops the waiting packs; running shifts stay
+  void Clear();                                         // also ends the running shifts, for a unit that starts afresh
 
  private:
   Entity& entity;

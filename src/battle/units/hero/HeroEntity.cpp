@@ -12,6 +12,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/skills/BattleEvents.h"
+#include "battle/skills/packs/PackCombiner.h"
 #include "battle/skills/triggers/TriggerManager.h"
 #include "battle/units/DebugBattleCacheData.h"
 #include "battle/units/EnergyRegenEvents.h"
@@ -111,6 +112,7 @@ void HeroEntity::Reset() {
   effectMaster->ClearAll();
   ExecBreakSkill();
   BuffUtil::RemoveAllBuffs(*this);
+  packCombiner->Clear();
   factorArr[FACTOR_114_BUFF] = 0;
 
   // Nothing that was still to happen in the last run may happen in this one.

@@ -2,6 +2,8 @@
 
 #include "battle/fx/Builder.h"
 #include "battle/fx/EffectBase.h"
+#include "battle/skills/packs/ControlPacks.h"
+#include "battle/skills/packs/PackUtil.h"
 #include "battle/units/hero/HeroOnField.h"
 #include "battle/units/input/HitBox.h"
 #include "battle/units/records/BattleDataStore.h"
@@ -233,6 +235,21 @@ TEST_F(HeroTest, ARestartBringsADeadHeroBackAsItBegan) {
   EXPECT_EQ(Gauges().GetWeaponSharp(kWeapons[2]), 100) << "the weapon of the last run no longer wears";
   hero->OnTapUnit(field.AddMonster({0, 0, 8}));
   EXPECT_TRUE(StepUntilCast());
+}
+
+TEST_F(HeroTest, TheBlowThatKilledItDoesNotPushItOnAfterARestart) {
+  EnterHero();
+  PackUtil::CreateVectorPack(hero, 10, {1, 0, 0}, 3, 1, VectorPack::STACK_TYPE_POSITIVE, nullptr, false)->isStun = true;
+  field.Steps(2);
+  ASSERT_TRUE(hero->stateMngr.IsStuned());
+  hero->SetHP(0);
+
+  hero->OnRestart();
+  hero->ResetToPos({0, 0, 0, 180});
+  hero->Init_OnEnterInitalArea();
+  field.Steps(kSecond);
+  EXPECT_FALSE(hero->stateMngr.IsStuned());
+  EXPECT_THAT(hero->feetPosition(), IsAt(Vec3(0), 0.01f));
 }
 
 TEST_F(HeroTest, ASecondHeroIsRefused) {
