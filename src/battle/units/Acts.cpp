@@ -174,7 +174,7 @@ void BeCatchAct::Do(Ref<SceneObject> catchPoint) {
 }
 
 void BeCatchAct::Update() {
-  if (!point) return;
+  if (!point) return Unit().ExecBeCatchEnd();  // its carrier is gone, and nobody else would release it
   const Vec3 position = point->Position() + offsetPost;
   mover_.Owner()->SetPosition(position);
   const Ref<SceneObject> carrier = point->Parent() ? point->Parent()->Parent() : nullptr;

@@ -285,11 +285,12 @@ void Entity::AnnounceDeath() {
 void Entity::KillSummons() {
   for (const Ref<Entity>& summon : EntityPool::GetInstance().GetItemSummon(this)) {
     if (!summon || summon->isNative()) continue;
+    const std::string name = summon->Owner()->Name();  // its death may remove it
     try {
       if (!summon->IsAgent()) summon->SetHP(0);
-      summon->ExecDeath();
+      if (summon) summon->ExecDeath();
     } catch (...) {
-      UtilLog::LogError("ERROR : Remove My Summon({})!!!", summon->Owner()->Name());
+      UtilLog::LogError("ERROR : Remove My Summon({})!!!", name);
       UtilLog::LogCaught();
     }
   }

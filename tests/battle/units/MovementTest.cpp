@@ -307,6 +307,16 @@ TEST_F(MovementTest, ACarriedUnitHangsAtTheBoneAndIsDropped) {
   EXPECT_EQ(unit_->feetPosition().y, 0);
 }
 
+TEST_F(MovementTest, ACarriedUnitFallsWhenItsCarrierIsGone) {
+  const Ref<SceneObject> hand = SceneObject::Create("hand");
+  hand->SetPosition({2, 3, 0});
+  unit_->ExecBeCatchBegin(hand);
+  field_.Steps(1);
+  engine::Destroy(hand);
+  ASSERT_TRUE(StepsInto(StandByAndGuard));
+  EXPECT_EQ(unit_->feetPosition().y, 0);
+}
+
 TEST_F(MovementTest, AnAttackBrakesToAFullStop) {
   unit_->body()->drag = 0;
   unit_->body()->velocity = {1, 0, 0};
