@@ -18,8 +18,10 @@
 #include "model/progress/Progress.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "net/ProtocolConstant.h"
 #include "support/SampleBattle.h"
 #include "support/TestLog.h"
+#include "support/TestSession.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::Playmode {
@@ -154,6 +156,21 @@ TEST(PlayModeTest, ABattleCountsForTheDayOnWhichItBegan) {
   EXPECT_TRUE(mode.IsSameDay());
   mode.SetStartBattleTime(midnight - 2);
   EXPECT_FALSE(mode.IsSameDay());
+}
+
+TEST(PlayModeTest, TheExpeditionOpensWhenABattleRaisesThePlayerToItsLevel) {
+  TestSession session;
+  UseTables({{"Constant", "ID,value3\nCORE_INSTANCE_MIN_LEVEL,10"}});
+  Data::NetIO::ProtocolConstant::Instance().URL_BASE_NEW_PROTOCOL = session.server.Url("/");
+  for (const char* path : {"/level/count", "/csc/progress"}) session.server.Answer(path, {.body = "ok"});
+  for (const auto& [before, after] : {std::pair(8, 9), {9, 10}, {10, 11}}) {
+    BasicPlayMode::HandleOpenCondition(before, after);
+    session.Arrive();  // the notice, and then the progress
+    session.Arrive();
+  }
+  std::vector<std::string> paths;
+  for (const auto& request : session.server.Requests()) paths.push_back(request.path);
+  EXPECT_THAT(paths, ElementsAre("/level/count", "/csc/progress"));
 }
 
 TEST(TeamTest, ChoosingFillsTheSlotsFromTheFrontAndEmptiesTheRest) {

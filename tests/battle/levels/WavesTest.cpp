@@ -13,6 +13,7 @@
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/levels/runtime/NPCTool.h"
 #include "battle/levels/runtime/WaveTriggerManager.h"
+#include "battle/levels/runtime/ZoneObjects.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/PausePool.h"
@@ -20,6 +21,7 @@
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/MonsterVO.h"
 #include "engine/data/Json.h"
+#include "engine/physics/Collider.h"
 #include "features/guide/GuideEvents.h"
 #include "support/SampleBattle.h"
 #include "support/TestLog.h"
@@ -413,6 +415,22 @@ TEST(ZoneObjectsTest, OnlyTheHeroEntersAZone) {
   battle.Find("Tame bat")->Owner()->SetPosition(engine::Find("Trigger_0_0")->Position());
   battle.Steps(3);
   EXPECT_FALSE(Zone(0).IsInBattler());
+}
+
+TEST(ZoneObjectsTest, APortalNotesWhenTheHeroIsInside) {
+  SampleBattle battle;
+  battle.Start();
+  SceneObject& hero = *HeroEntity::instance->Owner();
+  const Vec3 start = hero.Position();
+  const Ref<SceneObject> object = SceneObject::Create("portal");
+  object->SetPosition(start + Vec3(0, 0, 4));
+  object->Add<engine::BoxCollider>()->SetTrigger(true);
+  const auto portal = object->Add<Trigger::Protal>();
+  for (const bool isInside : {false, true, false}) {
+    hero.SetPosition(isInside ? object->Position() : start);
+    battle.Steps(2);
+    EXPECT_EQ(portal->EnterTime != Trigger::Protal::kOutside, isInside);
+  }
 }
 
 TEST(ZoneObjectsTest, AJumpPairWorksOnceAndNotInAFight) {

@@ -180,6 +180,17 @@ TEST_F(MainModesTest, TheFirstBattleNeedsNoScreenAndWaitsForItsLesson) {
   EXPECT_EQ(log.Count("state err"), 0);
 }
 
+TEST_F(MainModesTest, ANewRolesFirstBattlesCheckTheirStepAtTheirEnd) {
+  engine::TestLog log;
+  Modes().currPlayMode = std::make_shared<StoryLineLocalGuideMode>();
+  Modes().currPlayMode->Renew(kLevel);
+  Choose(mode());
+  Start();
+  mode().OnCombatExit();
+  ASSERT_TRUE(ReachLobby());
+  EXPECT_EQ(log.Count("progress error on click fightBtn"), 1) << "no such step is under way";
+}
+
 // Weapon material
 
 TEST_F(MainModesTest, OnceTheDaysMaterialIsWonTheCheckAsksForTwiceTheStamina) {
