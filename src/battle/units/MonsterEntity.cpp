@@ -65,6 +65,11 @@ bool ShowsOffScreenArrows() {
   return mode && mode->GetInstanceID() != kLevelWithoutArrows;
 }
 
+void EndCameraShot(const Mirel::Level::MonsterBornInfo& monster) {
+  if (const Ref<CameraControllBoss> camera = CameraControllBoss::instance())
+    camera->EndMoveToTarget(monster.givenName, CameraControllBoss::kDefaultSeconds);
+}
+
 }  // namespace
 
 // --- what it is
@@ -171,8 +176,7 @@ void MonsterEntity::CallSpawnEnd() {
   Entity::CallSpawnEnd();
   if (!monsterVO || isDead() || aiTree) return;
   InitAIParam();
-  if (const Ref<CameraControllBoss> camera = CameraControllBoss::instance())
-    camera->EndMoveToTarget(bornInfo.givenName, CameraControllBoss::kDefaultSeconds);
+  EndCameraShot(bornInfo);
   InitSelectTarget();
   ShowWidgets();
 }
@@ -279,6 +283,7 @@ void MonsterEntity::OnFightOver() {
 
 bool MonsterEntity::ExecDeath() {
   if (!Entity::ExecDeath()) return false;
+  EndCameraShot(bornInfo);  // of one that died during its entrance
   BattleData::Stat(BattleData::Instance().entityIDs, fmt::format("{}={}", GetID(), entityType()));
   ReturnAITree();
   if (monsterVO) BattleDataStore::PlaySound(*monsterVO, "dead");

@@ -57,6 +57,20 @@ TEST(BattleRigTest, ItNarrowsShakesAndStandsStillInAPauseExceptForTheBoss) {
   EXPECT_THAT(place(), IsAt(Vec3(10, 0, 0) + rig.offset, 0.1f));
 }
 
+TEST(BattleRigTest, AMonsterThatDiesDuringItsShotGivesTheViewBack) {
+  SampleBattle battle;
+  battle.Start();
+  battle.EnterZone(0);
+  battle.Wait(2);
+  CameraControllBoss::instance()->StartMoveToTarget("Slime 1", {10, 0, 0}, 0.2f);
+  battle.Kill("Slime 2");
+  battle.Wait(0.5f);
+  EXPECT_TRUE(CameraControllBoss::IsShotRunning());
+  battle.Kill("Slime 1");
+  battle.Wait(0.5f);
+  EXPECT_FALSE(CameraControllBoss::IsShotRunning() || BattleUI::Screen()->isHide());
+}
+
 TEST(BattleRigTest, TheGardensBridgeIsSeenFromTheSide) {
   SampleBattle battle;
   battle.Start();
