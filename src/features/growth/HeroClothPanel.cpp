@@ -1,10 +1,12 @@
 #include "features/growth/HeroClothPanel.h"
 
 #include "config/NeededRow.h"
+#include "config/TypeCsvClientGeneralConfig.h"
 #include "config/TypeCsvFashion.h"
 #include "config/TypeCsvSpell.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "engine/base/Text.h"
 #include "features/growth/FashionSystemManager.h"
 #include "features/growth/HeroDevPanel.h"
 #include "features/growth/HeroSwitchSkin.h"
@@ -47,6 +49,18 @@ std::string EffectOf(const TypeCsvFashion& outfit) {
   const TypeCsvSpell* spell = GameTables().GetSpell(outfit.spell);
   if (!spell) return "";
   return GameTables().GetName(spell->spell_desc_top) + "\n" + GameTables().GetName(spell->spell_desc_floor);
+}
+
+// Returns nullopt, with a log line, where the tables do not say what sells coupons.
+std::optional<ShopArug> CouponsForSale() {
+  constexpr const char* kRow = "ClothCurrencyShopSetID";
+  if (const TypeCsvClientGeneralConfig* row = GameTables().GetClientGeneralConfig(kRow)) {
+    const auto set = engine::Text::ToInt64(row->paraVal1), shop = engine::Text::ToInt64(row->paraVal2);
+    const auto goods = engine::Text::ToInt64(row->paraVal3);
+    if (set && shop && goods) return ShopArug{*set, *shop, *goods};
+  }
+  UtilLog::LogError("{} names no goods", kRow);
+  return std::nullopt;
 }
 
 }  // namespace
@@ -193,7 +207,7 @@ void HeroClothPanel::GoToCouponShop() {
   const bool isOwnScreen = screens.CheckSceneIsShow(UISceneID::SELECT_FASHION_SCENE);
   const UISceneID back = isOwnScreen ? UISceneID::SELECT_FASHION_SCENE : UISceneID::MAIN_SCENE_NEW;
   screens.Goto(StateOf(back, std::make_shared<ClothUIData>(selectID)),
-               StateOf(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::BagID)));
+               StateOf(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::BagID, CouponsForSale())));
 }
 
 void HeroClothPanel::Describe(engine::TypeInfo<HeroClothPanel>& type) {

@@ -7,6 +7,7 @@
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvConstant.h"
 #include "config/TypeCsvFashion.h"
+#include "config/TypeCsvGoods.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceSet.h"
 #include "config/TypeCsvServantWeapon.h"
@@ -18,6 +19,7 @@
 #include "features/growth/HeroClothPanel.h"
 #include "features/growth/HeroSwitchSkin.h"
 #include "features/servants/ServantIcons.h"
+#include "features/shop/ShopData.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -275,7 +277,13 @@ TEST_F(SelectCardsTest, AnOutfitIsBoughtWithCouponsOnceThereAreEnough) {
   player.Tap("SgcClothItem#2");
   player.Tap("Buy");
   player.WaitFor(GameTables().GetNameStatic("ConfirmContentBuyClothCoupons"));
-  player.Tap("Cancel");
+  player.Tap("Confirm");
+  player.WaitFor("The shop has not opened yet.");
+  const auto shop = std::dynamic_pointer_cast<Mirel::View::Panel::ShopData>(
+      Mirel::View::UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneArgs);
+  ASSERT_TRUE(shop && shop->arug);
+  EXPECT_EQ(GameTables().GetGoods(shop->arug->goodsID)->goods_id, kCoupon);
+  player.Back();
   CurrentUser().GetPackage().ChangeItemCount(kCoupon, 12);
   player.Tap("Buy");
   player.Tap("Confirm");
