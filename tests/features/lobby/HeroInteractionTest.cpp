@@ -16,6 +16,7 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
+#include "ui/widgets/ConfirmPanel.h"
 
 namespace Tolvane {
 namespace {
@@ -93,6 +94,11 @@ TEST_F(HeroInteractionTest, FeelsTouchesOnlyInTheCloseUp) {
   touchHead();
   EXPECT_EQ(animator->State(), "laugh");
   player.WaitUntil([&] { return animator->State() == "Idle"; }, "the end of her laugh");
+  Mirel::View::Panel::ConfirmPanel::GetInstance()->OpenPanel("A window", "before her", {});
+  player.Settle();
+  touchHead();
+  EXPECT_EQ(animator->State(), "Idle");
+  player.Back();
   player.Back();
   player.WaitFor("Summon");
   EXPECT_FALSE(Region("head")->Get<engine::Collider>()->Enabled());

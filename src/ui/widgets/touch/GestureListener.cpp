@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/UiEvents.h"
 
 namespace Tolvane {
 namespace {
@@ -83,15 +84,18 @@ void GestureListener::Update() {
     return;
   }
   if (Input::ButtonDown(0)) Begin(Input::Pointer());
-  if (trackPoints->empty()) return;  // the touch began before this listener was enabled
+  if (trackPoints->empty()) return;  // the touch is for others, or began before this listener was enabled
   if (Input::Button(0)) Track(Input::Pointer());
   if (Input::ButtonUp(0)) End();
 }
 
 void GestureListener::Begin(Vec2 pointer) {
+  constexpr int kPrimaryFinger = 0;
+  trackPoints->clear();
+  if (engine::UiEvents::IsOverUi(kPrimaryFinger)) return;  // the touch is for a control that lies before the scene
   startTime = engine::Time::Now();
   prevPos = pointer;
-  trackPoints->assign(1, pointer);
+  trackPoints->push_back(pointer);
   clickColls->clear();
   if (const Ref<engine::Collider> touched = GetCollByPosition(pointer)) clickColls->push_back(touched);
   result.reset();
