@@ -147,6 +147,7 @@ void SweepPanel::ScrollTo(float y) {
 
 engine::Routine SweepPanel::RevealOneByOne() {
   constexpr float kSecondsEach = 1;
+  if (lootItemDataList.empty()) co_return;  // it ends when the player skips or closes
   co_await engine::NextFrame();
   for (int index = 0; index < std::ssize(lootItemDataList); ++index) {
     if (index > 0) co_await engine::Seconds(kSecondsEach);

@@ -181,6 +181,18 @@ TEST_F(LevelDetailTest, SkippingASweepShowsAllItsBattlesAndItsLevelUpOnce) {
   player.Tap("Collect");
 }
 
+TEST_F(LevelDetailTest, ASweepWithoutBattlesWaitsForThePlayer) {
+  OpenStory(player, kClearedLevel);
+  engine::ViewModelContainer::Current().Find<ProgressSystemManagerViewModel>()->SweepInfo =
+      std::make_shared<SweepInfo>();
+  Detail().SweepSuccessful();
+  player.WaitFor("Skip");
+  player.Wait(1);
+  player.Tap("Skip");
+  EXPECT_FALSE(player.Sees("Skip"));
+  player.Tap("Collect");
+}
+
 TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
   CurrentPlayer().SetStamina(5);
   OpenStory(player);
