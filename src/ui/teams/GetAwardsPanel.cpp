@@ -10,6 +10,7 @@
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/tween/Sequence.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Widget.h"
 #include "features/lobby/MainUIRoot.h"
@@ -34,6 +35,8 @@ using Data::Entity::UserInfoHelper;
 using QueuedAward = MngrAntMethodData::IMngrAntMethod_ShowAward;
 using ResType = GlobalEnum::ResType;
 using Rewards = GetAwardsPanel::Rewards;
+
+constexpr float kFromScale = 0.5f;  // of a cell that is about to appear
 
 void PlayRewardSound() { AudioManager::PlaySound(SettlementSounds::kReward); }
 
@@ -211,18 +214,33 @@ engine::Routine GetAwardsPanel::RevealSoon() {
 }
 
 void GetAwardsPanel::ShowLootOneByOne() {
-  constexpr float kFromScale = 0.5f, kSecondsEach = 0.1f;
+  constexpr float kSecondsEach = 0.1f;
   skipButton->Owner()->SetActive(false);
   if (const auto view = lootContainer->Owner()->GetInChildren<engine::ScrollView>()) view->RestrictWithinBounds(true);
   engine::Sequence reveal;
   for (const Ref<UIPanelBase>& cell : lootContainer->Children()) {
     cell->Owner()->SetLocalScale(Vec3(kFromScale));
     reveal.Append(engine::Tween::Scale(cell->Owner(), Vec3(1), kSecondsEach)
-                      .OnStart([cell] { cell->Owner()->Get<engine::Widget>()->SetAlpha(1); })
+                      .OnStart([this, cell] {
+                        ScrollTo(cell->Owner());
+                        cell->Owner()->Get<engine::Widget>()->SetAlpha(1);
+                      })
                       .OnComplete([this, loot = cell->DataAs<LotteryLootData>()] { PresentLoot(*loot); }));
   }
   sequence.Kill();
   sequence = reveal.Owner(this);
+}
+
+// The box shows one row; those of a larger reward come into view with their first cell.
+void GetAwardsPanel::ScrollTo(Ref<SceneObject> cell) {
+  constexpr float kStrength = 25;
+  const Ref<engine::Panel> view = cell->GetInParents<engine::Panel>();
+  if (!view) return;
+  const engine::Bounds small = engine::Widget::Around(cell, view->Owner());
+  const Vec2 middle(small.Center()), half = Vec2(small.Size()) * (0.5f / kFromScale);
+  const Vec3 way = view->ConstrainOffset(middle - half, middle + half);
+  if (way.y != 0)
+    engine::PanelSpring::Begin(view->Owner(), view->Owner()->LocalPosition() + Vec3(0, way.y, 0), kStrength);
 }
 
 // Pauses first, since a presentation may close before it returns.

@@ -14,6 +14,11 @@ Step Grant(std::vector<LotteryLootData> (*rewards)()) {
 }
 
 std::vector<LotteryLootData> Loot() { return {{ResType::Gold, 300}, {3001, 2}, {3002, 5}}; }
+std::vector<LotteryLootData> MuchLoot() {
+  std::vector<LotteryLootData> rewards = Loot();
+  for (const int64_t item : {3003, 3011, 3012, 3021, 3022}) rewards.emplace_back(item, 1);
+  return rewards;
+}
 std::vector<LotteryLootData> Portrait() { return {{0, ResType::Avatar, 2, 1, true}}; }
 
 const Tour kResults({
@@ -29,6 +34,7 @@ const Tour kResults({
      {Tap("Leave")}},
     {"ResultMaterial", From::Lobby, {&WinWeaponMaterial}, {"SettlementBuyItemPanel", "SBIP_Item"}, {Tap("Continue")}},
     {"ResultRewards", From::Lobby, {Grant(&Loot), Wait(2.5f)}, {"GetAwardsPanel"}},
+    {"ResultManyRewards", From::Lobby, {Grant(&MuchLoot), Tap("Skip"), Wait(2)}, {"GetAwardsPanel"}},
     {"ResultUniqueItem", From::Lobby, {Grant(&Portrait), WaitFor("Lovely")}, {"GetSoleItemPanel"}, {Tap("Lovely")}},
 });
 

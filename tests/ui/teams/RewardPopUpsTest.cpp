@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/Label.h"
+#include "engine/ui/Widget.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/NetIOErrorCode.h"
@@ -67,6 +68,21 @@ TEST_F(RewardPopUpsTest, TheRevealPausesForAUniqueItem) {
   EXPECT_LT(lastCell->LocalScale().x, 1);
   Tap("Lovely");
   WaitFor("x222");
+  Tap("Collect");
+  AwaitClosed();
+}
+
+TEST_F(RewardPopUpsTest, TheLastOfManyRewardsComesIntoView) {
+  GetAwardsPanel::ShowAwards({Gold(1), Gold(2), Gold(3), Gold(4), Gold(5), Gold(6), Gold(777)});
+  Tap("Skip");
+  WaitFor("x777");
+  const auto& list = GetAwardsPanel::GetInstance()->lootContainer;
+  const auto areaOf = [](const Ref<SceneObject>& part) { return *OnScreen::AreaOf(*part->Get<engine::Widget>()); };
+  const auto isInView = [&] {
+    const engine::Box2 view = areaOf(list->Owner()), last = areaOf(list->Children().back()->Owner());
+    return last.min.y >= view.min.y && last.max.y <= view.max.y;
+  };
+  WaitUntil(isInView, "the last reward in view");
   Tap("Collect");
   AwaitClosed();
 }
