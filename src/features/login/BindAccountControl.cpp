@@ -3,7 +3,6 @@
 #include "features/login/JPSDKHelper.h"
 #include "net/NetMsgField.h"
 #include "net/ProtocolConstant.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
@@ -14,14 +13,10 @@ bool BindAccountControl::TakeAskedPlatform(UserLoginType platform) {
   return true;
 }
 
-void BindAccountControl::OpenPanel(Mirel::View::Panel::UIDataPtr data) {
-  const bool wasOpen = isOpen;
-  UIPanelBase::OpenPanel(std::move(data));
-  if (!current) {
-    current = Ref<BindAccountControl>(this);
-    AddEvent();
-  }
-  if (!wasOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &BindAccountControl::CloseNow});
+void BindAccountControl::Awake() {
+  SettingWindow::Awake();
+  current = Ref<BindAccountControl>(this);
+  AddEvent();
 }
 
 void BindAccountControl::AddEvent() {
@@ -53,10 +48,7 @@ void BindAccountControl::ClickJPBindGameCenterBtn() {
   JPSDKHelper::GetInstance().DoGameCenterLogin();
 }
 
-void BindAccountControl::ClosePanel(Function) {
-  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
-  UIPanelBase::ClosePanel({});
-}
+void BindAccountControl::ClosePanel(Function) { SettingWindow::ClosePanel({}); }
 
 void BindAccountControl::Describe(engine::TypeInfo<BindAccountControl>& type) {
   using Self = BindAccountControl;

@@ -2,32 +2,31 @@
 #pragma once
 
 #include "features/login/UserAccCacheMngr.h"
+#include "features/profile/SettingWindow.h"
 #include "net/requests/AccountRequests.h"
-#include "ui/framework/panels/UIPanelBase.h"
 
 namespace Tolvane {
 
 class ButtonEx;
 
 // The login's result arrives at the lobby, which sends JPBindAccount if this panel has asked for it.
-class BindAccountControl : public Mirel::View::Panel::UIPanelBase {
+class BindAccountControl : public Mirel::View::Panel::SettingWindow {
  public:
   using UserLoginType = Mirel::Data::Entity::UserLoginType;
 
   // Returns true, once, if the player has just chosen that platform here.
   static bool TakeAskedPlatform(UserLoginType platform);
 
-  void OpenPanel(Mirel::View::Panel::UIDataPtr data) override;
   void ClickJPBindFBBtn();
   void ClickJPBindTWBtn();
   void ClickJPBindGoogleBtn();
   void ClickJPBindGameCenterBtn();
-  void CloseNow() { ClosePanel({}); }
   void ClosePanel(Function action) override;  // does not run the action
 
   Ref<ButtonEx> closePanelBtn, JPBindFBBtn, JPBindTWBtn, JPBindGoogleBtn, JPBindGameCenterBtn;
   Ref<SceneObject> gameCenterChoice;
 
+  void Awake() override;
   static void Describe(engine::TypeInfo<BindAccountControl>& type);
 
  private:

@@ -7,6 +7,7 @@
 #include "features/login/EntryOptionView.h"
 #include "features/login/LoginFormal.h"
 #include "features/login/SystemNoticeMngr.h"
+#include "features/profile/UserSettingComponent.h"
 #include "net/NetMsgErrorCodeManager.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
@@ -28,6 +29,14 @@ constexpr const char* kUnknownFailure = "-100";
 bool SignsInByPlatformId(UserLoginType type) {
   using enum UserLoginType;
   return type == qq || type == wechat || type == jp_google || type == jp_fb;
+}
+
+// For the log: a platform's id signs in on its own, and phone numbers and addresses are private.
+std::string LoggedName(const Data::Entity::UserAccCache& account) {
+  if (SignsInByPlatformId(account.logintype)) return account.nickName;
+  if (account.logintype == UserLoginType::phone) return UserSettingComponent::MaskPhone(account.name);
+  if (account.logintype == UserLoginType::email) return UserSettingComponent::MaskEmail(account.name);
+  return account.name;
 }
 
 void StopLoginFetch() {
@@ -73,8 +82,7 @@ void LoginFormal::LoginProgress() {
   const Data::Entity::UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
   if (!account) return SwitchSubView(LoginSubView::uninit, LoginSubView::entryOptionView);
   const bool byPlatformId = SignsInByPlatformId(account->logintype);
-  // A platform's id signs in on its own, so it stays out of the log.
-  UtilLog::Log("Signing in {}, login type {}", byPlatformId ? account->nickName : account->name, account->typeStr());
+  UtilLog::Log("Signing in {}, login type {}", LoggedName(*account), account->typeStr());
 
   std::shared_ptr<NetMsgBase> request;
   if (byPlatformId)

@@ -5,8 +5,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 #include "features/login/AccountScreenRules.h"
+#include "features/login/BindChecks.h"
 #include "features/login/EncryptTools.h"
-#include "features/login/UserAccCacheMngr.h"
 #include "features/login/UserSettingControl.h"
 #include "features/profile/UserPlayerManagerView.h"
 #include "features/profile/UserSettingComponent.h"
@@ -116,9 +116,7 @@ void UserSettingControl::BindEmail() {
 void UserSettingControl::BindIdCard() {
   const std::string &name = IdCardInputName->GetText(), &number = IdCardInputCard->GetText();
   if (Rules::IsBusy() || Rules::Refuses(Rules::CheckIdentity(name, number))) return;
-  const bool isGuest =
-      ProtocolConstant::Instance().RegistUserType == static_cast<int>(Data::Entity::UserLoginType::guest);
-  if (isGuest && Rules::HasNoContact())
+  if (BindCheck::IsGuestWithoutContact())
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::BIND_ID_CARD_BIND_VISITOR);
   const auto request = std::make_shared<Binding>(kIdentity, "", "", "", "", name, number);
   request->DealResult += {this, &UserSettingControl::ShowBindLoot};

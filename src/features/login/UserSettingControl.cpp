@@ -48,9 +48,6 @@ using engine::TextLayout;
 
 namespace {
 
-// Tabs that the Korean publisher has windows for.
-constexpr int kAccountTab = 2, kServiceTab = 3;
-
 void GoTo(UISceneID screen, UIDataPtr data = nullptr) {
   UISceneManager::getInstance().Goto(StateOf(UISceneID::SETTING_SCENE), StateOf(screen, std::move(data)));
 }
@@ -74,11 +71,7 @@ void UserSettingControl::OpenPanel(UIDataPtr data) {
     WireBinding();
     WireServices();
     WireOptions();
-    const auto icon =
-        AssetsManager::LoadResources("UI/Prefab/UserSetting/UserIcon", AssetsManager::AssetsType::UIPrefab);
-    if (icon) HeadIconPrefab = engine::AddChild(IconWidget, icon)->Get<UserIconPrefab>();
-    const auto emblem = AssetsManager::LoadResources("UI/Prefab/Guild/GuildImg", AssetsManager::AssetsType::UIPrefab);
-    if (emblem) GuildIconPrefab = engine::AddChild(GuildIcon, emblem)->Get<GuildImg>();
+    MakePictures();
   }
   for (const Input& input : {CDKeyInput, KrCDKeyInput})
     input->Owner()->SetActive(ProtocolConstant::Instance().EnableRedeem);
@@ -88,15 +81,18 @@ void UserSettingControl::OpenPanel(UIDataPtr data) {
   BtnsClick(0);
   SetGetAwardBtn();
   InitLanguageUI();
-  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK) {
-    OrvikHelper::GetInstance().msgQueryResult += {this, &UserSettingControl::OrvikMessageResult};
-    OrvikHelper::GetInstance().OrvikQueryMessageStatus();
-  }
-  if (!wasOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &UserSettingControl::Return});
+  if (wasOpen) return;
+  UIWindowsManager::GetInstance().AddCloseAction({this, &UserSettingControl::Return});
+  if (GlobalConstant::CLIENT_VERSION() != GlobalConstant::CLIENT_VERSION_ORVIK) return;
+  OrvikHelper::GetInstance().msgQueryResult += {this, &UserSettingControl::OrvikMessageResult};
+  OrvikHelper::GetInstance().OrvikQueryMessageStatus();
 }
 
 void UserSettingControl::ClosePanel(Function action) {
-  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
+  if (isOpen) {
+    UIWindowsManager::GetInstance().RemoveAction();
+    OrvikHelper::GetInstance().msgQueryResult -= {this, &UserSettingControl::OrvikMessageResult};
+  }
   UIPanelSingle::ClosePanel(std::move(action));
   UIShare::Hide();
 }
@@ -105,8 +101,11 @@ UserPlayerManagerView& UserSettingControl::PlayerView() const { return *Owner()-
 
 void UserSettingControl::Return() { UISceneManager::getInstance().BackPreScene(); }
 
-void UserSettingControl::OnDestroy() {
-  OrvikHelper::GetInstance().msgQueryResult -= {this, &UserSettingControl::OrvikMessageResult};
+void UserSettingControl::MakePictures() {
+  const auto icon = AssetsManager::LoadResources("UI/Prefab/UserSetting/UserIcon", AssetsManager::AssetsType::UIPrefab);
+  if (icon) HeadIconPrefab = engine::AddChild(IconWidget, icon)->Get<UserIconPrefab>();
+  const auto emblem = AssetsManager::LoadResources("UI/Prefab/Guild/GuildImg", AssetsManager::AssetsType::UIPrefab);
+  if (emblem) GuildIconPrefab = engine::AddChild(GuildIcon, emblem)->Get<GuildImg>();
 }
 
 void UserSettingControl::WireButtons() {
@@ -199,6 +198,7 @@ void UserSettingControl::SetInfo() {
   SetGuild();
   ShowCurrencies();
   ShowCollections();
+  ShowBindings();  // the check before a purchase binds, too
   CodeWait::Show(TelephoneSendBtn, telWaitTimer, false);
   CodeWait::Show(EmailSendBtn, emailWaitTimer, false);
   ShowOptions();
@@ -230,6 +230,9 @@ void UserSettingControl::ReSetName() {
   Name->SetText(TextLayout::Escape(CurrentPlayer().Rolename()));
   if (changeNamePanel->IsOpen()) changeNamePanel->CloseNow();
 }
+
+const std::vector<HeadIcon>& UserSettingControl::GetHeadList() const { return CurrentPlayer().HeadList(); }
+const std::vector<HeadIconBox>& UserSettingControl::GetHeadBoxList() const { return CurrentPlayer().HeadBoxList(); }
 
 void UserSettingControl::ShowCurrencies() {
   const ObservablePlayer& player = CurrentPlayer();
@@ -370,8 +373,14 @@ void UserSettingControl::Describe(engine::TypeInfo<UserSettingControl>& type) {
   FIELD(JPMailContentInput);
   FIELD(bindAccountControl);
 #undef FIELD
-  type.Method("Share", &UserSettingControl::Share).Method("ClickNeedHelp", &UserSettingControl::ClickNeedHelp);
-  type.Method("alertQQYesHD", &UserSettingControl::alertQQYesHD);
+#define METHOD(name) type.Method(#name, &UserSettingControl::name)
+  METHOD(Share);
+  METHOD(ClickNeedHelp);
+  METHOD(alertQQYesHD);
+  METHOD(ClickJPSendMail);
+  METHOD(ClickJPBindAcount);
+  METHOD(ClickJPGotoStore);
+#undef METHOD
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -25,6 +25,10 @@ class UserSettingComponent;
 enum class SettingTypeSelect;
 struct DrawResultData;
 }  // namespace Tolvane
+namespace Tolvane::Mirel::Data::Entity {
+struct HeadIcon;
+struct HeadIconBox;
+}  // namespace Tolvane::Mirel::Data::Entity
 namespace Tolvane::Mirel::View::Common {
 class CustomInput;
 }
@@ -51,6 +55,8 @@ class UserSettingControl : public UIPanelSingle {
   void ReFreshHead();
   void ReSetTitle();
   void ReSetName();
+  const std::vector<Data::Entity::HeadIcon>& GetHeadList() const;  // what he may choose from
+  const std::vector<Data::Entity::HeadIconBox>& GetHeadBoxList() const;
 
   // Binding
   void SendTelephone();
@@ -71,8 +77,6 @@ class UserSettingControl : public UIPanelSingle {
   void GoWeb(const std::string& _url, bool _isOpenIn);
   void Share();
   void CopyID();
-  void ClickNeedHelp();  // this and the next are for templates to bind
-  void alertQQYesHD();   // the support's page for players with a phone or an address
   void OpenUserCentre();
   void ActionCenter();
   void OrvikMessageResult(bool hasUnReadMessage);
@@ -83,6 +87,13 @@ class UserSettingControl : public UIPanelSingle {
   void ClickJPBindAccountViewBtn();
   void ClickJPSendMailViewBtn();
   void ClickJPSendMailBtn();
+
+  // Services that templates may bind
+  void ClickNeedHelp();
+  void alertQQYesHD();         // the support's page for players with a phone or an address
+  void ClickJPSendMail();      // an empty mail
+  void ClickJPBindAcount() {}  // the screen's own buttons do these two
+  void ClickJPGotoStore() {}
 
   // The record
   Ref<engine::Label> Level, ExpValue, Name, Fighting, Id, Account, Title, GuildName, GuildPrivilege;
@@ -126,10 +137,13 @@ class UserSettingControl : public UIPanelSingle {
   Ref<BindAccountControl> bindAccountControl;
 
   void OnDisable() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<UserSettingControl>& type);
 
  private:
+  // Tabs that the Korean publisher has windows for.
+  static constexpr int kAccountTab = 2, kServiceTab = 3;
+
+  void MakePictures();
   void WireButtons();
   void WireBinding();
   void WireServices();
@@ -139,10 +153,12 @@ class UserSettingControl : public UIPanelSingle {
   void ShowCurrencies();
   void ShowCollections();
   void ShowOptions();
-  void ShowVolumes();
+  void InitMusicSlider();
   void InitStartGameCV();
   void SelectPopupListItem();
   int GetSelectedID();
+  void InitLanguage();
+  void SelectLanguage();
   void ShowScrollIcons();
   void InitLanguageUI();
   void HideViews();

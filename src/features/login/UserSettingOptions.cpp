@@ -52,7 +52,7 @@ void UserSettingControl::WireOptions() {
   for (const auto& [slider, set] : volumes) {
     const auto apply = [this, slider, set] {
       (AudioManager::GetInstance().*set)(slider->Value());
-      ShowVolumes();
+      InitMusicSlider();
     };
     slider->onChange.Add({this, apply});
   }
@@ -66,14 +66,12 @@ void UserSettingControl::WireOptions() {
   OnChosen(vsClose, [] { MngrData::instance().SetQualityVSyncCount(0); });
 
   popupList->onChange.Add({this, &UserSettingControl::SelectPopupListItem});
-  for (int i = 0; i < std::ssize(kLanguages); ++i) language->Add(GameTables().GetNameStatic(kLanguages[i]), i);
-  language->onChange.Add(
-      {this, [this] { Edition::SetLanguage(static_cast<Edition::Language>(language->Data().As<int>())); }});
+  language->onChange.Add({this, &UserSettingControl::SelectLanguage});
 }
 
 void UserSettingControl::ShowOptions() {
   const MngrData& settings = MngrData::instance();
-  ShowVolumes();
+  InitMusicSlider();
   const std::pair<Ref<engine::Toggle>, bool> choices[] = {
       {high, settings.Quality() == Quality::Good},      {mid, settings.Quality() == Quality::Mid},
       {low, settings.Quality() == Quality::Fastest},    {animOpen, settings.IsSkillAnimShow()},
@@ -83,8 +81,21 @@ void UserSettingControl::ShowOptions() {
     if (isOn) toggle->SetValue(true);
   }
   InitStartGameCV();
+  InitLanguage();
+}
+
+void UserSettingControl::InitLanguage() {
+  language->Clear();
+  for (int i = 0; i < std::ssize(kLanguages); ++i) language->Add(GameTables().GetNameStatic(kLanguages[i]), i);
   const auto shown = static_cast<size_t>(Edition::language());
   if (shown < std::size(kLanguages)) language->SetValue(language->Items()[shown]);
+}
+
+void UserSettingControl::SelectLanguage() {
+  const auto chosen = static_cast<Edition::Language>(language->Data().As<int>());
+  if (chosen == Edition::language()) return;
+  Edition::SetLanguage(chosen);
+  SetInfo();  // for the texts that the labels do not translate by themselves
 }
 
 // The film that plays when the game starts. The first entry leaves the choice to the game.
@@ -112,7 +123,7 @@ int UserSettingControl::GetSelectedID() {
   return 0;
 }
 
-void UserSettingControl::ShowVolumes() {
+void UserSettingControl::InitMusicSlider() {
   const AudioManager& audio = AudioManager::GetInstance();
   ShowPercent(*musicSlider, *musicValue, audio.MusicVolume());
   ShowPercent(*soundSlider, *soundValue, audio.SoundVolume());

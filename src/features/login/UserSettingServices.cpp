@@ -102,7 +102,6 @@ void UserSettingControl::CopyID() {
 }
 
 void UserSettingControl::ClickNeedHelp() {
-  constexpr int kServiceTab = 3;
   const GlobalErrorMsgManager& texts = GlobalErrorMsgManager::GetInstance();
   Ask(texts.GetItem(GlobalErrorCode::INFO_TITLE), texts.GetItem(GlobalErrorCode::INFO_TO_BIND),
       {this, [this] { BtnsClick(kServiceTab); }});
@@ -170,6 +169,8 @@ void UserSettingControl::ClickJPSendMailViewBtn() {
   HideViews();
   SendMailView->SetActive(true);
 }
+
+void UserSettingControl::ClickJPSendMail() { JPSDKHelper::GetInstance().SendEmail("", "", ""); }
 
 void UserSettingControl::ClickJPSendMailBtn() {
   JPSDKHelper::GetInstance().SendEmail(JPMailAdressInput->GetText(), JPMailTitleInput->GetText(),

@@ -13,11 +13,9 @@
 #include "features/profile/HeroIconItem.h"
 #include "features/profile/UserPlayerManagerView.h"
 #include "model/GameState.h"
-#include "model/player/ObservablePlayer.h"
 #include "model/player/ProfileRecords.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/CellParts.h"
 #include "ui/items/PlayerIcons.h"
@@ -50,28 +48,15 @@ std::string NameOf(const Row* row) {
 
 void ChangeHeadIcon::Awake() {
   UIPanelBase::Awake();
+  current = this;
+  heroIconPrefab =
+      AssetsManager::LoadResources("UI/Prefab/UserSetting/HeroIconItem", AssetsManager::AssetsType::UIPrefab);
   cannelBtn->onClick.Add({this, &ChangeHeadIcon::CloseNow});
   frameBtn->onClick.Add({this, [this] { ClickTab(TabState::frameTab); }});
   iconBtn->onClick.Add({this, [this] { ClickTab(TabState::iconTab); }});
   randomBtn->onClick.Add({this, &ChangeHeadIcon::RandomIcon});
   confirmBtn->onClick.Add({this, &ChangeHeadIcon::ExDraw});
   unConfirmBtn->onClick.Add({this, &ChangeHeadIcon::ShowTip});
-}
-
-void ChangeHeadIcon::OpenPanel(UIDataPtr data) {
-  const bool wasOpen = isOpen;
-  UIPanelBase::OpenPanel(std::move(data));
-  current = this;
-  if (!heroIconPrefab)
-    heroIconPrefab =
-        AssetsManager::LoadResources("UI/Prefab/UserSetting/HeroIconItem", AssetsManager::AssetsType::UIPrefab);
-  Init();
-  if (!wasOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &ChangeHeadIcon::CloseNow});
-}
-
-void ChangeHeadIcon::ClosePanel(Function action) {
-  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
-  UIPanelBase::ClosePanel(std::move(action));
 }
 
 void ChangeHeadIcon::Init() {
@@ -107,9 +92,9 @@ void ChangeHeadIcon::Fill(const std::vector<Entry>& entries, int64_t selected) {
 void ChangeHeadIcon::ClickTab(TabState tab) {
   currentState = tab;
   if (tab == TabState::iconTab)
-    Fill(CurrentPlayer().HeadList(), mainIconID);
+    Fill(UserSettingControl::current->GetHeadList(), mainIconID);
   else
-    Fill(CurrentPlayer().HeadBoxList(), mainFrameID);
+    Fill(UserSettingControl::current->GetHeadBoxList(), mainFrameID);
   (tab == TabState::iconTab ? iconBtn : frameBtn)->SetState(ButtonEx::Normal, true);
   scroll->ResetPosition();
 }
@@ -146,8 +131,8 @@ void ChangeHeadIcon::SetNameLabel(int64_t id, const std::string& name, const std
 
 void ChangeHeadIcon::RandomIcon() {
   if (!isRandom) return;
-  const HeadIcon* head = PickOwned(CurrentPlayer().HeadList());
-  const HeadIconBox* frame = PickOwned(CurrentPlayer().HeadBoxList());
+  const HeadIcon* head = PickOwned(UserSettingControl::current->GetHeadList());
+  const HeadIconBox* frame = PickOwned(UserSettingControl::current->GetHeadBoxList());
   if (!head || !frame) return;
   SetMainHead(head->Resource, frame->Resource, head->ID, frame->ID);
   iconUnlock = frameUnlock = true;

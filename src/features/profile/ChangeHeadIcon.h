@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "ui/framework/panels/UIPanelBase.h"
+#include "features/profile/SettingWindow.h"
 
 namespace engine {
 class Label;
@@ -14,14 +14,11 @@ class Sprite;
 namespace Tolvane::Mirel::View::Panel {
 
 // Locked heads and frames can be looked at, but not applied.
-class ChangeHeadIcon : public UIPanelBase {
+class ChangeHeadIcon : public SettingWindow {
  public:
   enum class TabState { frameTab, iconTab };
   static inline Ref<ChangeHeadIcon> current;
 
-  void OpenPanel(UIDataPtr data) override;
-  void ClosePanel(Function action) override;
-  void CloseNow() { ClosePanel({}); }
   void ClickTab(TabState tab);
   void RandomIcon();  // picks from what he owns
   void ExDraw();      // applies the choice
@@ -45,7 +42,7 @@ class ChangeHeadIcon : public UIPanelBase {
   static void Describe(engine::TypeInfo<ChangeHeadIcon>& type);
 
  private:
-  void Init();
+  void Init() override;
   void SetMainHead(const std::string& icon, const std::string& frame, int64_t iconID, int64_t frameID);
   void CheckConfirm();
   template <class Entry>

@@ -11,7 +11,6 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 
@@ -23,18 +22,6 @@ void ChangeNameControl::Awake() {
   UIPanelBase::Awake();
   ConfirmBtn->onClick.Add({this, &ChangeNameControl::OnConfirm});
   CannelBtn->onClick.Add({this, &ChangeNameControl::CloseNow});
-}
-
-void ChangeNameControl::OpenPanel(UIDataPtr data) {
-  const bool wasOpen = isOpen;
-  UIPanelBase::OpenPanel(std::move(data));
-  Init();
-  if (!wasOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &ChangeNameControl::CloseNow});
-}
-
-void ChangeNameControl::ClosePanel(Function action) {
-  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
-  UIPanelBase::ClosePanel(std::move(action));
 }
 
 void ChangeNameControl::Init() {
@@ -50,7 +37,7 @@ void ChangeNameControl::Init() {
 void ChangeNameControl::OnConfirm() {
   constexpr int kShortest = 2;
   if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
-  const std::string& name = input->Value();
+  const std::string name = engine::Text::Trim(input->Value());  // as it will be sent
   if (engine::Text::Length16(name) < kShortest)
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::RENAME_NAME_TOO_SHORT);
   if (!UserInfoHelper::CanChangeName())

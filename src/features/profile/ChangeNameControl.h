@@ -1,7 +1,7 @@
 // The window in which the player renames himself, for one rename item.
 #pragma once
 
-#include "ui/framework/panels/UIPanelBase.h"
+#include "features/profile/SettingWindow.h"
 
 namespace engine {
 class Label;
@@ -10,12 +10,8 @@ class TextInput;
 
 namespace Tolvane::Mirel::View::Panel {
 
-class ChangeNameControl : public UIPanelBase {
+class ChangeNameControl : public SettingWindow {
  public:
-  void OpenPanel(UIDataPtr data) override;
-  void ClosePanel(Function action) override;
-  void CloseNow() { ClosePanel({}); }
-  void Init();
   void OnConfirm();
 
   Ref<ButtonEx> ConfirmBtn, CannelBtn;
@@ -25,6 +21,9 @@ class ChangeNameControl : public UIPanelBase {
 
   void Awake() override;
   static void Describe(engine::TypeInfo<ChangeNameControl>& type);
+
+ private:
+  void Init() override;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

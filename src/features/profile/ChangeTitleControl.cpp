@@ -13,30 +13,16 @@
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ProfileRecords.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 void ChangeTitleControl::Awake() {
   UIPanelBase::Awake();
+  current = this;
+  titleItem = AssetsManager::LoadResources("UI/Prefab/UserSetting/TitleItem", AssetsManager::AssetsType::UIPrefab);
   confirmBtn->onClick.Add({this, &ChangeTitleControl::OnConfirm});
   closePanelBtn->onClick.Add({this, &ChangeTitleControl::CloseNow});
-}
-
-void ChangeTitleControl::OpenPanel(UIDataPtr data) {
-  const bool wasOpen = isOpen;
-  UIPanelBase::OpenPanel(std::move(data));
-  current = this;
-  if (!titleItem)
-    titleItem = AssetsManager::LoadResources("UI/Prefab/UserSetting/TitleItem", AssetsManager::AssetsType::UIPrefab);
-  Init();
-  if (!wasOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &ChangeTitleControl::CloseNow});
-}
-
-void ChangeTitleControl::ClosePanel(Function action) {
-  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
-  UIPanelBase::ClosePanel(std::move(action));
 }
 
 void ChangeTitleControl::Init() {

@@ -1,7 +1,7 @@
 // The window in which the player chooses his title.
 #pragma once
 
-#include "ui/framework/panels/UIPanelBase.h"
+#include "features/profile/SettingWindow.h"
 
 namespace engine {
 class Label;
@@ -11,13 +11,10 @@ class Sprite;
 
 namespace Tolvane::Mirel::View::Panel {
 
-class ChangeTitleControl : public UIPanelBase {
+class ChangeTitleControl : public SettingWindow {
  public:
   static inline Ref<ChangeTitleControl> current;
 
-  void OpenPanel(UIDataPtr data) override;
-  void ClosePanel(Function action) override;
-  void CloseNow() { ClosePanel({}); }
   void SetCurrentSelectTitle(int64_t id, bool unLock);  // for the entries
   void OnConfirm();
 
@@ -32,7 +29,7 @@ class ChangeTitleControl : public UIPanelBase {
   static void Describe(engine::TypeInfo<ChangeTitleControl>& type);
 
  private:
-  void Init();
+  void Init() override;
 
   Ref<SceneObject> titleItem;
 };

@@ -199,8 +199,10 @@ void UserPlayerManagerController::ChangeTitle(ViewModel&, int64_t title) {
 }
 
 void UserPlayerManagerController::ReName(ViewModel&, std::string name) {
+  // With a card in the bag, the server has refused the name itself and says why.
   const auto refuse = [this](const std::string&) {
-    NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::RENAME_ITEM_NOT_ENOUGH);
+    if (!UserInfoHelper::CanChangeName())
+      NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::RENAME_ITEM_NOT_ENOUGH);
     UserPlayerManager->RenameResult = ViewModel::kFailed;
     UserPlayerManager->FinishReName();
   };

@@ -53,6 +53,7 @@ TEST(UserSettingTest, EachOptionReachesItsOwnerAtOnce) {
   player.Tap("Chinese");
   EXPECT_EQ(Edition::language(), Edition::Language::cn);
   EXPECT_TRUE(player.Sees("音乐"));
+  EXPECT_TRUE(player.Sees("简体中文"));
 
   player.Tap("left/back");
   EXPECT_NEAR(engine::Settings::GetFloat("com.dorn.volume.music.7000001", 1), 0.5f, 0.01f);
@@ -138,7 +139,7 @@ TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
   EXPECT_EQ(CurrentPlayer().CurHead(), 3);
 
   player.Tap("card/rename");
-  player.Type("names/popup/input", "A");
+  player.Type("names/popup/input", " A");  // the blank does not count
   player.Tap("names/popup/confirm");
   EXPECT_TRUE(player.Sees("A name has at least 2 letters."));
   player.Wait(kTip);
@@ -173,6 +174,7 @@ TEST(UserSettingTest, AJapaneseGuestBindsHisAccountToAPlatform) {
   player.Tap("role/enter");
   player.ArriveInLobby();
   player.Tap("options");
+  EXPECT_TRUE(player.Sees("Sign out")) << "the sample's texts are not translated";
   player.Tap("tab2");
   player.Tap("Bind your account");
   player.Tap("btnYes");
