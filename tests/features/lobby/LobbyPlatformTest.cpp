@@ -17,23 +17,12 @@
 #include "support/TestLog.h"
 #include "support/TestNative.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UITool.h"
 
 namespace Tolvane {
 namespace {
 
 using Mirel::Data::Local::UserAccCacheMngr;
-
-Ref<BindAccountControl> OpenBindingPanel() {
-  const auto panel = SceneObject::Create("binding")->Add<BindAccountControl>();
-  const Ref<SceneObject> button = SceneObject::Create("button");
-  button->SetActive(false);
-  panel->closePanelBtn = panel->JPBindFBBtn = panel->JPBindTWBtn = button->Add<ButtonEx>();
-  panel->JPBindGoogleBtn = panel->JPBindGameCenterBtn = panel->closePanelBtn;
-  panel->gameCenterChoice = button;
-  panel->OpenPanel(nullptr);
-  return panel;
-}
 
 TEST(LobbyPlatformTest, APlatformLoginBindsTheAccountOnlyIfThePlayerAskedForIt) {
   Player player({.options = {{"channelId", "70"}}});
@@ -47,7 +36,9 @@ TEST(LobbyPlatformTest, APlatformLoginBindsTheAccountOnlyIfThePlayerAskedForIt) 
   player.Tap("role/enter");
   player.ArriveInLobby();
 
-  const Ref<BindAccountControl> panel = OpenBindingPanel();
+  const auto panel = Mirel::View::Panel::UITool::GetPanel<BindAccountControl>("UI/Prefab/UserSetting/BindAccount",
+                                                                              AssetsManager::AssetsType::UIPrefab);
+  panel->OpenPanel(nullptr);
   JPSDKHelper::GetInstance().OnTwitterLoginComplete(true, "secret", "ann", "");
   player.Wait(1);
   EXPECT_TRUE(UserAccCacheMngr::GetInstance().GetCacheList());
