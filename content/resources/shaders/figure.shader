@@ -9,7 +9,9 @@
 // The outline swells by the same width on the screen at any distance, and steps back so that it never covers its shape.
 vec4 place() {
   if (uv0.y > 0.5 && _Outline <= 0.0) return vec4(2, 2, 2, 1);
-  vec3 swell = normalize(normal) * _Outline * project(vertex).w + normalize(position - eye) * 0.015;
+  vec3 away = position - eye;
+  float back = max(0.015, 0.0007 * length(away));  // large figures far off, as on the map, need more
+  vec3 swell = normalize(normal) * _Outline * project(vertex).w + normalize(away) * back;
   return toScreen * vec4(position + uv0.y * swell, 1.0);
 }
 
