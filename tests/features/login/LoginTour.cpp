@@ -1,10 +1,13 @@
 #include "assets/_DocumentFlow.h"
+#include "core/GlobalConstant.h"
 #include "engine/files/Settings.h"
 #include "features/login/BindAccountControl.h"
 #include "features/login/IdCardCheckControl.h"
 #include "features/login/JPCustomerServiceWindow.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
+#include "net/ProtocolConstant.h"
+#include "support/TestNative.h"
 #include "tour/Tour.h"
 #include "ui/widgets/UITool.h"
 
@@ -29,6 +32,7 @@ Step Switch(LoginSubView view) {
   return [=](Player&) {
     const Ref<LoginFormal> screen = LoginFormal::GetInstance();
     screen->CurrentSafetyProblemAccType = LoginFormal::currentSafetyProblemAccTypePhonePass;
+    Mirel::Data::NetIO::ProtocolConstant::Instance().Account = "13012345678";
     screen->SwitchSubView(screen->CurrentView(), view);
   };
 }
@@ -40,116 +44,163 @@ const Step kBinding = [](Player&) {
       ->OpenPanel(nullptr);
 };
 
+// All is bound but who the player is.
+const Step kUnchecked = [](Player&) {
+  auto& session = Mirel::Data::NetIO::ProtocolConstant::Instance();
+  session.LoginPhone = "13012345678";
+  session.LoginMail = "ann@example.org";
+  session.IsRealNameUser = false;
+};
+
+// Into the lobby of the other editions, and to their settings.
+const Step kSettingsInJapan = [](Player& player) {
+  player.WaitFor("platforms");
+  player.Tap("platforms/guest");
+  player.Tap("gameNotice/popup/done");
+  player.WaitFor("UIAnnouncement");
+  player.Tap("Continue");
+  player.Tap("role/enter");
+  player.ArriveInLobby();
+  player.Tap("options");
+};
+const Step kSettingsInKorea = [](Player& player) {
+  TestNative::SetClientVersion(Mirel::GlobalConstant::CLIENT_VERSION_ORVIK);
+  player.WaitFor("opening");
+  player.Tap("cover/opening");
+  player.WaitFor("UIAnnouncement");
+  player.Tap("Continue");
+  player.Tap("role/enter");
+  player.ArriveInLobby();
+  player.Tap("options");
+};
+
 const Step kService = [](Player&) {
   JPCustomerServiceWindowManager::ShowJPCustomerServiceWindow(JPCustomerServiceWindowType::ConsumptionWindow);
 };
 
-const Tour kLogin(
-    {
-        {"GameNotice", From::Start, {WaitFor("gameNotice")}, {"GameNoticeView"}, {Tap("Continue")}},
-        {"SignIn", From::Start, {kEntry}, {"EntryOptionView"}, {}},
-        {"SignInOnMainland",
-         From::Start,
-         {WaitFor("gameNotice"), Tap("gameNotice/popup/done")},
-         {"EntryOptionView"},
-         {},
-         {.options = {{"channelId", "25"}}}},
-        {"SignInInJapan",
-         From::Start,
-         {kConsent, WaitFor("platforms")},
-         {"JPSelectLoginView"},
-         {},
-         {.options = {{"channelId", "70"}}}},
-        {"RoleLogin", From::Start, {kSignIn}, {"RoleLoginView"}, {}},
-        {"ZoneNotices", From::Start, {kSignIn, Tap("Notices")}, {"UIAnnouncement"}, {Tap("Continue")}},
-        {"Zones", From::Start, {kSignIn, Tap("role/zone")}, {"SelectServerView"}, {Tap("popup/close")}},
-        {"LoginQueue", From::Start, {kSignIn, kQueue}, {"LineUpView"}, {Tap("Cancel")}},
+const Tour kLogin({
+    {"GameNotice", From::Start, {WaitFor("gameNotice")}, {"GameNoticeView"}, {Tap("Continue")}},
+    {"SignIn", From::Start, {kEntry}, {"EntryOptionView"}, {}},
+    {"SignInOnMainland",
+     From::Start,
+     {WaitFor("gameNotice"), Tap("gameNotice/popup/done")},
+     {"EntryOptionView"},
+     {},
+     {.options = {{"channelId", "25"}}}},
+    {"SignInInJapan",
+     From::Start,
+     {kConsent, WaitFor("platforms")},
+     {"JPSelectLoginView"},
+     {},
+     {.options = {{"channelId", "70"}}}},
+    {"RoleLogin", From::Start, {kSignIn}, {"RoleLoginView"}, {}},
+    {"ZoneNotices", From::Start, {kSignIn, Tap("Notices")}, {"UIAnnouncement"}, {Tap("Continue")}},
+    {"Zones", From::Start, {kSignIn, Tap("role/zone")}, {"SelectServerView"}, {Tap("popup/close")}},
+    {"LoginQueue", From::Start, {kSignIn, kQueue}, {"LineUpView"}, {Tap("Cancel")}},
 
-        {"SignInByPassword", From::Start, {kEntry, Tap("Sign in")}, {"AccLoginByPWView"}, {Tap("popup/close")}},
-        {"SignInBySms",
-         From::Start,
-         {kEntry, Tap("Sign in"), Tap("Sign in by text message")},
-         {"AccLoginBySMSView"},
-         {Tap("popup/close")}},
-        {"SmsCode",
-         From::Start,
-         {kEntry, Tap("Sign in"), Tap("Sign in by text message"), Type("number/phone", "13012345678"), Tap("Next"),
-          WaitFor("code/signIn")},
-         {"VerificationCodeStep"},
-         {Tap("Back")}},
-        {"RegisterByEmail", From::Start, {kEntry, Tap("Register")}, {"AccRegisterByEmailView"}, {Tap("Not now")}},
-        {"RegisterPassword",
-         From::Start,
-         {kEntry, Tap("Register"), Type("address/email", "ann@example.org"), Tap("Next")},
-         {"PasswordEye"},
-         {Tap("Back")}},
-        {"RegisterByPhone",
-         From::Start,
-         {kEntry, Tap("Register"), Tap("Use a phone number"), Type("number/phone", "13012345678"), Tap("Next"),
-          WaitFor("secret/register")},
-         {"AccRegisterByPhoneView"},
-         {Tap("popup/close")}},
-        {"ForgottenPassword",
-         From::Start,
-         {kEntry, Tap("Sign in"), Tap("Password forgotten?")},
-         {"ForgetCodeView"},
-         {Tap("popup/close")}},
-        {"ResetStep",
-         From::Start,
-         {kEntry, Tap("Sign in"), Tap("Password forgotten?"), Type("account/name", "ann@example.org"), Tap("Next"),
-          WaitFor("change")},
-         {"ResetStep"},
-         {Tap("Back")}},
-        {"Accounts", From::Start, {kSignIn, Tap("corner/account")}, {"SelectAccView"}, {Tap("Another account")}},
-        {"SignInFailed",
-         From::Start,
-         {kSignIn, Switch(LoginSubView::accLoginErrorView)},
-         {"AccLoginErrorView"},
-         {Tap("popup/ok")}},
-        {"SafetyProblem",
-         From::Start,
-         {kEntry, Switch(LoginSubView::passSafetyProblemView)},
-         {"PassSafetyProblemView"},
-         {Tap("Back")}},
-        {"ResetByPhone",
-         From::Start,
-         {kEntry, Switch(LoginSubView::resetCodePhonePassView)},
-         {"ResetCodePhonePassView"},
-         {}},
-        {"ResetByEmail", From::Start, {kEntry, Switch(LoginSubView::resetCodeView)}, {"ResetCodeView"}, {}},
-        {"ResetDone",
-         From::Start,
-         {kEntry, Switch(LoginSubView::resetCodeSuccessView)},
-         {"ResetCodeSuccessView"},
-         {Tap("Continue")}},
-        {"ContactUs", From::Start, {kEntry, Switch(LoginSubView::contactUSView)}, {"ContactUSView"}, {Tap("Back")}},
+    {"SignInByPassword", From::Start, {kEntry, Tap("Sign in")}, {"AccLoginByPWView"}, {Tap("popup/close")}},
+    {"SignInBySms",
+     From::Start,
+     {kEntry, Tap("Sign in"), Tap("Sign in by text message")},
+     {"AccLoginBySMSView"},
+     {Tap("popup/close")}},
+    {"SmsCode",
+     From::Start,
+     {kEntry, Tap("Sign in"), Tap("Sign in by text message"), Type("number/phone", "13012345678"), Tap("Next"),
+      WaitFor("code/signIn")},
+     {"VerificationCodeStep"},
+     {Tap("Back")}},
+    {"RegisterByEmail", From::Start, {kEntry, Tap("Register")}, {"AccRegisterByEmailView"}, {Tap("Not now")}},
+    {"RegisterPassword",
+     From::Start,
+     {kEntry, Tap("Register"), Type("address/email", "ann@example.org"), Tap("Next")},
+     {"PasswordEye"},
+     {Tap("Back")}},
+    {"RegisterByPhone",
+     From::Start,
+     {kEntry, Tap("Register"), Tap("Use a phone number"), Type("number/phone", "13012345678"), Tap("Next"),
+      WaitFor("secret/register")},
+     {"AccRegisterByPhoneView"},
+     {Tap("popup/close")}},
+    {"ForgottenPassword",
+     From::Start,
+     {kEntry, Tap("Sign in"), Tap("Password forgotten?")},
+     {"ForgetCodeView"},
+     {Tap("popup/close")}},
+    {"ResetStep",
+     From::Start,
+     {kEntry, Tap("Sign in"), Tap("Password forgotten?"), Type("account/name", "ann@example.org"), Tap("Next"),
+      WaitFor("change")},
+     {"ResetStep"},
+     {Tap("Back")}},
+    {"Accounts", From::Start, {kSignIn, Tap("corner/account")}, {"SelectAccView"}, {Tap("Another account")}},
+    {"SignInFailed",
+     From::Start,
+     {kSignIn, Switch(LoginSubView::accLoginErrorView)},
+     {"AccLoginErrorView"},
+     {Tap("popup/ok")}},
+    {"SafetyProblem",
+     From::Start,
+     {kEntry, Switch(LoginSubView::passSafetyProblemView)},
+     {"PassSafetyProblemView"},
+     {Tap("Back")}},
+    {"ResetByPhone",
+     From::Start,
+     {kEntry, Switch(LoginSubView::resetCodePhonePassView)},
+     {"ResetCodePhonePassView"},
+     {}},
+    {"ResetByEmail", From::Start, {kEntry, Switch(LoginSubView::resetCodeView)}, {"ResetCodeView"}, {}},
+    {"ResetDone",
+     From::Start,
+     {kEntry, Switch(LoginSubView::resetCodeSuccessView)},
+     {"ResetCodeSuccessView"},
+     {Tap("Continue")}},
+    {"ContactUs", From::Start, {kEntry, Switch(LoginSubView::contactUSView)}, {"ContactUSView"}, {Tap("Back")}},
 
-        {"IdentityReminder", From::Lobby, {kIdentity}, {"IdCardRemind"}},
-        {"IdentityCheck", From::Lobby, {kIdentity, kForm}, {"BindCheck"}, {Tap("popup/close")}},
-        {"IdentityOfGuest", From::Lobby, {kIdentity, Tap("Remind/popup/check")}, {"UnBindCheck"}, {Tap("popup/close")}},
-        {"Settings", From::Lobby, {Tap("Options")}, {"UserSettingControl"}},
-        {"SettingsRecord", From::Lobby, {Tap("Options"), Tap("Record")}, {"UserSettingControl"}},
-        {"SettingsAccount", From::Lobby, {Tap("Options"), Tap("tab2")}, {"UserSettingControl"}},
-        {"SettingsHelp", From::Lobby, {Tap("Options"), Tap("tab3")}, {"UserSettingControl"}},
-        {"SettingsPortrait",
-         From::Lobby,
-         {Tap("Options"), Tap("card/portrait")},
-         {"ChangeHeadIcon"},
-         {Tap("heads/popup/close")}},
-        {"SettingsName",
-         From::Lobby,
-         {Tap("Options"), Tap("card/rename")},
-         {"ChangeNameControl"},
-         {Tap("names/popup/close")}},
-        {"SettingsTitle",
-         From::Lobby,
-         {Tap("Options"), Tap("card/retitle")},
-         {"ChangeTitleControl"},
-         {Tap("titles/popup/close")}},
-        {"CustomerService", From::Lobby, {kService}, {"JPCustomerServiceWindow"}, {Tap("popup/close")}},
-        {"BindAccount", From::Lobby, {kBinding}, {"BindAccountControl"}},
-    },
-    {{"UIShare", "opens only in the Japanese and Korean editions"}});
+    {"IdentityReminder", From::Lobby, {kIdentity}, {"IdCardRemind"}},
+    {"IdentityCheck", From::Lobby, {kIdentity, kForm}, {"BindCheck"}, {Tap("popup/close")}},
+    {"IdentityOfGuest", From::Lobby, {kIdentity, Tap("Remind/popup/check")}, {"UnBindCheck"}, {Tap("popup/close")}},
+    {"Settings", From::Lobby, {Tap("Options")}, {"UserSettingControl"}},
+    {"SettingsRecord", From::Lobby, {Tap("Options"), Tap("Record")}, {"UserSettingControl"}},
+    {"SettingsAccount", From::Lobby, {Tap("Options"), Tap("tab2")}, {"UserSettingControl"}},
+    {"SettingsIdentity", From::Lobby, {kUnchecked, Tap("Options"), Tap("tab2")}, {"UserSettingControl"}},
+    {"SettingsHelp", From::Lobby, {Tap("Options"), Tap("tab3")}, {"UserSettingControl"}},
+    {"SettingsPortrait",
+     From::Lobby,
+     {Tap("Options"), Tap("card/portrait")},
+     {"ChangeHeadIcon"},
+     {Tap("heads/popup/close")}},
+    {"SettingsName",
+     From::Lobby,
+     {Tap("Options"), Tap("card/rename")},
+     {"ChangeNameControl"},
+     {Tap("names/popup/close")}},
+    {"SettingsTitle",
+     From::Lobby,
+     {Tap("Options"), Tap("card/retitle")},
+     {"ChangeTitleControl"},
+     {Tap("titles/popup/close")}},
+    {"CustomerService", From::Lobby, {kService}, {"JPCustomerServiceWindow"}, {Tap("popup/close")}},
+    {"BindAccount", From::Lobby, {kBinding}, {"BindAccountControl"}},
+    {"SettingsInJapan",
+     From::Start,
+     {kConsent, kSettingsInJapan, Tap("tab3")},
+     {"UserSettingControl"},
+     {Back()},
+     {.options = {{"channelId", "70"}}}},
+    {"SettingsInKorea",
+     From::Start,
+     {kSettingsInKorea, Tap("tab1")},
+     {"UserSettingControl"},
+     {Back()},
+     {.options = {{"channelId", "80"}}}},
+    {"Sharing",
+     From::Start,
+     {kSettingsInKorea, Tap("card/post")},
+     {"UIShare"},
+     {Tap("Mask")},
+     {.options = {{"channelId", "80"}}}},
+});
 
 }  // namespace
 }  // namespace Tolvane::Touring
