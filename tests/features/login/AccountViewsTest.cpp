@@ -52,6 +52,7 @@ struct AccountViewsTest : testing::Test {
     EXPECT_EQ(account->name, name);
     EXPECT_EQ(account->logintype, type);
     EXPECT_EQ(log.Count(kPassword), 0);
+    EXPECT_EQ(log.Count(kPhone), 0);
   }
   // Lets the server refuse the request that this tap sends.
   void TapAndRefuse(std::string_view button, const std::string& code) {

@@ -1,4 +1,4 @@
-// Recognises one gesture for each touch of the primary pointer.
+// Recognises one gesture for each touch of the primary pointer that no control takes.
 #pragma once
 
 #include <memory>
