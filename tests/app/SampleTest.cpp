@@ -22,6 +22,7 @@ class SampleTest : public testing::Test {
  protected:
   SampleTest() {
     player_.Expect("is still a key");  // it shows the fallback font
+    player_.Expect("input: is a bare box");
     player_.Expect("cell: leads nowhere");
     player_.Wait(0.5f);
   }

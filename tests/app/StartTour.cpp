@@ -1,19 +1,26 @@
+#include "assets/PreLoadingComp.h"
 #include "tour/Tour.h"
 
 namespace Tolvane::Touring {
 namespace {
 
+const Step kLoad = [](Player&) {
+  PreLoadingComp::LoadScene();
+  PreLoadingComp::SetAllowUnload(false);
+};
+
 const Tour kStart({
-    // The engine's sample shows the fallback font, and list cells that only look like buttons.
+    // The engine's sample shows the fallback font, a plain input, and list cells that only look like buttons.
     {"Sample",
      From::Start,
-     {Expect("is still a key"), Expect("cell: leads nowhere"), Wait(3)},
+     {Expect("is still a key"), Expect("input: is a bare box"), Expect("cell: leads nowhere"), Wait(3)},
      {"SampleScreen"},
      {},
      {.scene = "Sample"}},
     // The kit's parts are on show here, without handlers.
     {"Kit", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "Kit"}},
     {"KitList", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "KitList"}},
+    {"Loading", From::Lobby, {kLoad, Wait(1)}, {"PreLoadingComp"}, {}},
     {"JapaneseConsent",
      From::Start,
      {WaitFor("NotifyJpUserWindow")},

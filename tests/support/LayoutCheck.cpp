@@ -2,11 +2,15 @@
 
 #include "config/ManagerCsv.h"
 #include "engine/base/Text.h"
+#include "engine/render/Material.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Atlas.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DragScrollView.h"
 #include "engine/ui/EventListener.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiSound.h"
 #include "support/OnScreen.h"
 #include "ui/framework/GUtilUISuper.h"
@@ -16,6 +20,7 @@
 namespace Tolvane {
 namespace {
 
+using engine::BasicSprite;
 using engine::Box2;
 using engine::Label;
 using engine::UiHandler;
@@ -79,6 +84,36 @@ void CheckLabel(const Label& label, Faults& faults) {
   if (IsKey(label.Text())) Add(faults, object, quoted + " is still a key");
   if (auto area = OnScreen::AreaOf(label); area && !IsInside(*area) && !OnScreen::IsScrolled(object))
     Add(faults, object, "is outside the screen");
+}
+
+// The engine puts the white picture in the place of a missing one. These sprites of the kit are of one colour as well.
+bool IsFlat(const BasicSprite& picture) {
+  constexpr std::string_view kFlat[] = {"white", "plate", "plate_white"};
+  if (const auto* whole = dynamic_cast<const engine::TextureWidget*>(&picture))
+    return !whole->DrawMaterial() && whole->Picture() == engine::Texture::White();
+  const auto* sprite = dynamic_cast<const engine::Sprite*>(&picture);
+  return sprite && (sprite->Sheet()->SpriteMaterial()->MainTexture() == engine::Texture::White() ||
+                    std::ranges::find(kFlat, sprite->SpriteName()) != std::end(kFlat));
+}
+
+bool LiesOn(const engine::UiRect& part, const Box2& whole) {
+  const std::optional<Box2> area = OnScreen::AreaOf(part);
+  if (!area) return false;
+  const Vec2 middle = area->Center();
+  return middle == glm::clamp(middle, whole.min, whole.max) && area->Size().x < whole.Size().x;
+}
+
+// A flat box that bears nothing but its caption is what is left of a cell, a card or a screen without its pictures.
+void CheckBoxes(const std::vector<Ref<Label>>& labels, Faults& faults) {
+  const std::vector<Ref<BasicSprite>> pictures = OnScreen::Pictures();
+  for (const Ref<BasicSprite>& box : pictures) {
+    const std::optional<Box2> area = IsFlat(*box) ? OnScreen::AreaOf(*box) : std::nullopt;
+    if (!area) continue;
+    const auto isOnBox = [&](const auto& part) { return LiesOn(*part, *area); };
+    const auto caption = std::ranges::find_if(labels, isOnBox);
+    if (caption == labels.end() || std::ranges::any_of(pictures, isOnBox)) continue;
+    Add(faults, *box->Owner(), fmt::format("is a bare box with the caption \"{}\"", (*caption)->Text()));
+  }
 }
 
 // A tip, a menu or a window that has opened in a panel of its own covers other panels on purpose.
@@ -146,7 +181,9 @@ void CheckWiring(const SceneObject& control, Faults& faults) {
 
 std::vector<std::string> CheckLayout() {
   Faults faults;
-  for (const Ref<Label>& label : OnScreen::Labels()) CheckLabel(*label, faults);
+  const std::vector<Ref<Label>> labels = OnScreen::Labels();
+  for (const Ref<Label>& label : labels) CheckLabel(*label, faults);
+  CheckBoxes(labels, faults);
   for (const Ref<SceneObject>& control : OnScreen::Controls()) {
     if (OnlyBlocks(*control)) continue;
     CheckReach(control, faults);

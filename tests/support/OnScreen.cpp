@@ -7,6 +7,7 @@
 #include "engine/ui/DragScrollView.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/UiCamera.h"
 #include "engine/ui/UiLayout.h"
 #include "engine/ui/UiPointer.h"
@@ -163,6 +164,16 @@ std::vector<Ref<Label>> Labels() {
     return !label->Enabled() || label->Text().empty() || !IsShown(*label->Owner()) || LevelOf(*label->Owner()) < floor;
   });
   return labels;
+}
+
+std::vector<Ref<BasicSprite>> Pictures() {
+  const Level floor = Floor();
+  std::vector<Ref<BasicSprite>> pictures = FindAll<BasicSprite>();
+  std::erase_if(pictures, [&](const Ref<BasicSprite>& picture) {
+    const bool isDrawn = picture->Enabled() && picture->FinalQueue() >= 0;
+    return !isDrawn || !IsShown(*picture->Owner()) || LevelOf(*picture->Owner()) < floor;
+  });
+  return pictures;
 }
 
 std::vector<Ref<SceneObject>> Controls() {

@@ -9,6 +9,7 @@
 #include "engine/ui/Box2.h"
 
 namespace engine {
+class BasicSprite;
 class Label;
 class UiRect;
 }  // namespace engine
@@ -30,8 +31,9 @@ Vec2 TapPointOf(Ref<SceneObject> control);   // its middle; on a backdrop, a pla
 bool IsReachable(Ref<SceneObject> control);  // a touch at its tap point hits it
 
 // Of the topmost screen or window: whatever lies behind a backdrop that covers the screen is left out.
-std::vector<Ref<engine::Label>> Labels();  // shown, with a text
-std::vector<Ref<SceneObject>> Controls();  // shown and enabled
+std::vector<Ref<engine::Label>> Labels();          // shown, with a text
+std::vector<Ref<engine::BasicSprite>> Pictures();  // shown, with something to draw
+std::vector<Ref<SceneObject>> Controls();          // shown and enabled
 
 // Returns the shown objects with this caption, or with a path that ends in `name`. Those of the topmost screen come
 // first, each group in tree order. A suffix such as "#2" picks the second of them.

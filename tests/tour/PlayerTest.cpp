@@ -33,6 +33,10 @@ class PlayerTest : public testing::Test {
 
 TEST_F(PlayerTest, TheLayoutCheckNamesEachFault) {
   const std::string text = R"({"name": "a", "template": "ui/kit/text", "height": 24, )";
+  const std::string kBox = R"({"name": "a", )";
+  const std::string kCaption =
+      R"(, "children": [{"name": "b", "template": "ui/kit/text", "text": "Lantern", "width": 80}]})";
+  player.Expect("there is no asset \"ui/lost\"");
   const struct {
     std::string children;
     std::string fault;
@@ -44,6 +48,8 @@ TEST_F(PlayerTest, TheLayoutCheckNamesEachFault) {
       {text + R"("text": "ShopTitle", "width": 200})", "is still a key"},
       {text + R"("text": "{0} left", "width": 200})", "is still a key"},
       {text + R"("text": "Away", "position": [900, 0, 0]})", "screen/a: is outside the screen"},
+      {kBox + R"("template": "ui/kit/plate")" + kCaption, "screen/a: is a bare box with the caption \"Lantern\""},
+      {kBox + R"("components": [{"type": "TextureWidget", "picture": "ui/lost"}])" + kCaption, "a: is a bare box"},
       {R"({"name": "a", "template": "ui/kit/button"})", "screen/a: leads nowhere"},
       {R"({"name": "a", "template": "ui/kit/toggle"}, {"name": "b", "template": "ui/kit/dimmer"})", "a: is covered by"},
   };
