@@ -8,9 +8,9 @@
 #include "engine/files/Options.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
-#include "engine/physics/Collider.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/DragScrollView.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "features/login/UserAccCacheMngr.h"
@@ -25,8 +25,10 @@ using engine::InputEvent;
 using engine::Scenes;
 
 constexpr float kFrame = 1 / 30.0f;
-constexpr float kPatience = 3;    // seconds that a step waits for its control, and the layout check for animations
-constexpr float kOpening = 0.4f;  // seconds in which a window opens or closes
+constexpr float kPatience = 3;       // seconds that a step waits for its control, and the layout check for animations
+constexpr float kOpening = 0.4f;     // seconds in which a window opens or closes
+constexpr float kStandstill = 0.3f;  // seconds after which a released list does not run on
+constexpr float kDragStart = 11;     // pixels that make a drag of a touch
 constexpr int kDragFrames = 6;
 
 bool Matches(std::string_view text, std::string_view pattern) {
@@ -38,13 +40,19 @@ bool Matches(std::string_view text, std::string_view pattern) {
   return true;
 }
 
-void ScrollIntoView(const SceneObject& control) {
-  Ref<engine::ScrollView> view = control.GetInParents<engine::ScrollView>();
-  Ref<engine::Panel> panel = view ? view->Owner()->Get<engine::Panel>() : nullptr;
-  if (!panel) return;
-  const engine::Bounds bounds = control.Get<engine::Collider>()->WorldBounds();
-  view->DisableSpring();
-  view->MoveRelative(panel->ConstrainOffset(view->Owner()->ToLocal(bounds.min), view->Owner()->ToLocal(bounds.max)));
+// How far a list must move for a part of it to lie within its edges.
+Vec2 WayInto(const engine::Box2& edges, const engine::Box2& part) {
+  return glm::max(edges.min - part.min, Vec2()) + glm::min(edges.max - part.max, Vec2());
+}
+
+// A place where a finger can take hold of a list.
+std::optional<Vec2> GripOf(const Ref<engine::ScrollView>& list, const engine::Box2& edges) {
+  for (Vec2 share : {Vec2(0.5f, 0.5f), Vec2(0.3f, 0.4f), Vec2(0.7f, 0.6f), Vec2(0.5f, 0.1f), Vec2(0.1f, 0.5f)}) {
+    const Ref<SceneObject> hit = OnScreen::HitAt(edges.At(share));
+    const Ref<engine::DragScrollView> dragged = hit ? hit->Get<engine::DragScrollView>() : nullptr;
+    if (dragged && dragged->View() == list) return edges.At(share);
+  }
+  return {};
 }
 
 std::string WhyNot(const Ref<SceneObject>& control) {
@@ -122,8 +130,7 @@ bool Player::Drag(std::string_view control, Vec2 pixels) {
   if (!object) return false;
   const Vec2 from = OnScreen::TapPointOf(object);
   FingerDown(from);
-  for (int frame = 1; frame <= kDragFrames; ++frame) FingerMove(from + pixels * (float(frame) / kDragFrames));
-  FingerUp(from + pixels);
+  FingerUp(MoveFinger(from, pixels));
   Settle();
   return true;
 }
@@ -133,6 +140,27 @@ bool Player::Type(std::string_view control, const std::string& text) {
   Input::Feed({.kind = InputEvent::Typed, .text = text});
   Settle();
   return true;
+}
+
+void Player::ScrollTo(const SceneObject& control) {
+  const Ref<engine::ScrollView> list = control.GetInParents<engine::ScrollView>();
+  const std::optional<engine::Box2> edges =
+      list ? OnScreen::AreaOf(*list->Owner()->Get<engine::Panel>()) : std::nullopt;
+  const std::optional<engine::Box2> area = OnScreen::TouchAreaOf(control);
+  const std::optional<Vec2> grip = edges && area ? GripOf(list, *edges) : std::nullopt;
+  const Vec2 way = grip ? WayInto(*edges, *area) : Vec2();
+  if (way == Vec2()) return;
+  const Vec2 start = *grip + glm::sign(way) * kDragStart, most = edges->Size() / 2.0f;
+  FingerDown(*grip);
+  FingerMove(start);
+  const Vec2 end = MoveFinger(start, glm::clamp(way, -most, most));
+  Wait(kStandstill);
+  FingerUp(end);
+}
+
+Vec2 Player::MoveFinger(Vec2 from, Vec2 way) {
+  for (int frame = 1; frame <= kDragFrames; ++frame) FingerMove(from + way * (float(frame) / kDragFrames));
+  return from + way;
 }
 
 void Player::Back() {
@@ -214,7 +242,7 @@ Ref<SceneObject> Player::Reach(const std::function<Ref<SceneObject>()>& find, st
     control = find();
     if (!control) return false;
     if (OnScreen::IsReachable(control)) return true;
-    ScrollIntoView(*control);
+    ScrollTo(*control);
     return false;
   };
   if (Passes(isInReach, kPatience)) return control;

@@ -67,6 +67,8 @@ class Player : public engine::Object {
  private:
   Ref<SceneObject> Reach(std::string_view control);
   Ref<SceneObject> Reach(const std::function<Ref<SceneObject>()>& find, std::string_view name);
+  void ScrollTo(const SceneObject& control);  // by a drag of its list
+  Vec2 MoveFinger(Vec2 from, Vec2 way);       // Returns where it is then.
   bool Passes(const std::function<bool()>& condition, float seconds);
   bool IsExpected(std::string_view text) const;
   void OnLog(const engine::LogLine& line);
