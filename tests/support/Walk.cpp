@@ -13,6 +13,8 @@
 namespace Tolvane {
 namespace {
 
+using Mirel::Playmode::PlayModeMngr;
+
 constexpr int kStepsPerBackKey = 8, kStepsPerLead = 2;
 constexpr int kLongestWayHome = 40;  // steps
 constexpr float kLongestWait = 60;   // seconds without any control, as while a battle loads
@@ -55,25 +57,30 @@ class Walker {
   Walker(Player& player, uint32_t seed) : player_(player), random_(seed) {}
 
   void Step() {
-    std::vector<Ref<SceneObject>> controls = ReachableControls();
-    if (!controls.empty() && random_() % kStepsPerBackKey != 0) return Tap(Choose(controls));
-    GoBack();
+    if (random_() % kStepsPerBackKey == 0)
+      GoBack();
+    else
+      Tap(Choose(ReachableControls()));
+    AwaitControls();
+    const bool wasInBattle = std::exchange(isInBattle_, PlayModeMngr::IsPlayModeInCoreCombat());
+    if (isInBattle_ && !wasInBattle) ++battles;
   }
 
   // By the back key alone, but for battles.
   void GoHome() {
     for (int step = 0; step < kLongestWayHome && !IsHome(); ++step) {
-      const bool isInBattle = Mirel::Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
-      const Ref<SceneObject> exit = isInBattle ? FirstInReach(kWayOutOfBattle) : nullptr;
+      const Ref<SceneObject> exit = PlayModeMngr::IsPlayModeInCoreCombat() ? FirstInReach(kWayOutOfBattle) : nullptr;
       if (exit)
         Tap(exit);
       else
         GoBack();
+      AwaitControls();
     }
     EXPECT_TRUE(IsHome()) << "the back key does not lead home";
   }
 
   std::string trail;
+  int battles = 0;
 
  private:
   // On the main screen, or signed out.
@@ -82,6 +89,10 @@ class Walker {
   void GoBack() {
     trail += "Back(), ";
     player_.Back();
+  }
+
+  // Without one the player would stand before an empty screen.
+  void AwaitControls() {
     player_.WaitUntil([] { return !ReachableControls().empty(); }, "a control that leads on", kLongestWait);
   }
 
@@ -104,15 +115,17 @@ class Walker {
   Player& player_;
   std::mt19937 random_;  // its own, so that the game's draws stay those of a replay
   std::set<std::string> tried_;
+  bool isInBattle_ = false;
 };
 
 }  // namespace
 
-void Walk(Player& player, uint32_t seed, int steps) {
+int Walk(Player& player, uint32_t seed, int steps) {
   Walker walker(player, seed);
   for (int i = 0; i < steps && !testing::Test::HasFailure(); ++i) walker.Step();
   if (!testing::Test::HasFailure()) walker.GoHome();
   if (testing::Test::HasFailure()) ADD_FAILURE() << "seed " << seed << ": {" << walker.trail << "}";
+  return walker.battles;
 }
 
 }  // namespace Tolvane

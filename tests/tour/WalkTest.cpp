@@ -23,7 +23,7 @@ class WalkTest : public testing::TestWithParam<uint32_t> {};
 TEST_P(WalkTest, FindsNothingWrong) {
   Player player({.seed = GetParam()});
   player.EnterLobby();
-  Walk(player, GetParam(), kSteps);
+  EXPECT_GT(Walk(player, GetParam(), kSteps), 0) << "no battle on the way";
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, WalkTest, testing::Range(FirstSeed(), FirstSeed() + 3));
