@@ -154,6 +154,14 @@ TEST_P(FigureTest, TheHitEventLiesAtTheEndOfTheFastestSwing) {
   }
 }
 
+TEST_P(FigureTest, EveryBlowShowsAndSounds) {
+  for (const char* blow : GetParam().blows) {
+    const auto events = GameTables().GetViewFI(GetParam().controller, blow);
+    for (const char* kind : {"eff_", "snd:"})
+      EXPECT_TRUE(std::ranges::any_of(events, [&](const auto* row) { return row->arg.starts_with(kind); })) << blow;
+  }
+}
+
 TEST_P(FigureTest, AFootOnTheGroundKeepsPaceWithIt) {
   const Figure& figure = GetParam();
   if (!figure.foot) return;

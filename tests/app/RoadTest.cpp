@@ -2,6 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "battle/levels/BattleResult.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/units/EntityPool.h"
+#include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
@@ -19,16 +22,20 @@
 #include "proto/level.pb.h"
 #include "support/Census.h"
 #include "support/Player.h"
+#include "support/PlayersLog.h"
 #include "support/Road.h"
 #include "support/SampleBattle.h"
 #include "support/TestContent.h"
 #include "support/TestLog.h"
 #include "ui/teams/BattleEndings.h"
+#include "ui/teams/GetAwardsPanel.h"
 
 namespace Tolvane {
 namespace {
 
+using Mirel::Data::Entity::LootList;
 using Mirel::Data::NetIO::ProtocolManager;
+using Mirel::View::Panel::GetAwardsPanel;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -42,7 +49,7 @@ struct Holdings {
 
   static Holdings Now();
   void AddEntry();
-  void AddVictory();  // as the server's reply says
+  void Add(const LootList& loot);
   bool operator==(const Holdings&) const = default;
 };
 
@@ -59,18 +66,13 @@ Holdings Holdings::Now() {
 // The stamina that a battle takes is worth as much experience.
 void Holdings::AddEntry() { experience += GameTables().GetInstance(kLevel)->instance_stamina_enter; }
 
-void Holdings::AddVictory() {
-  const auto reply =
-      ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.PushStoryLineProgress", std::to_string(kLevel) + "_true");
-  const auto message = proto::Parse<levelmod::BattleResult>(reply.value());
-  BattleResult won;
-  won.Parse(&message);
-  gold += won.lootList.GoldInc;
-  experience += won.lootList.PlayerExpInc;
-  for (const auto& list : {won.lootList.LootItemsDict, won.lootList.LootSvEquipDict}) {
+void Holdings::Add(const LootList& loot) {
+  gold += loot.GoldInc;
+  experience += loot.PlayerExpInc;
+  for (const auto& list : {loot.LootItemsDict, loot.LootSvEquipDict}) {
     for (const auto& [id, count] : list) things[id] += count;
   }
-  for (auto& [id, exp] : servants) exp += won.lootList.ServantExpInc;
+  for (auto& [id, exp] : servants) exp += loot.ServantExpInc;
 }
 
 std::ostream& operator<<(std::ostream& out, const Holdings& holdings) {
@@ -80,22 +82,49 @@ std::ostream& operator<<(std::ostream& out, const Holdings& holdings) {
   return out;
 }
 
+// What the server's reply to a victory grants.
+LootList LootOfVictory() {
+  const auto reply =
+      ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.PushStoryLineProgress", std::to_string(kLevel) + "_true");
+  const auto message = proto::Parse<levelmod::BattleResult>(reply.value());
+  BattleResult won;
+  won.Parse(&message);
+  return won.lootList;
+}
+
+GetAwardsPanel::Rewards RewardsOf(const LootList& loot) {
+  GetAwardsPanel::Rewards rewards = {{GlobalEnum::ResType::Gold, static_cast<int>(loot.GoldInc)}};
+  for (const auto& [id, count] : loot.LootItemsDict) rewards.emplace_back(id, count);
+  return rewards;
+}
+
+size_t CountFoes() {
+  return std::ranges::count_if(EntityPool::GetInstance().GetAllEnemies(),
+                               [](const auto& enemy) { return enemy && !enemy->isDead(); });
+}
+
 const auto& Level(int64_t id) { return *CurrentUser().GetProgress().GetLevelByID(id); }
 
 // Any exception that a boundary catches is logged as an error, and so fails the player.
 TEST(RoadTest, LeadsFromAnEmptyFolderToAWonBattleAndBack) {
   Player player;
   player.EnterLobby();
+  ASSERT_FALSE(Level(kLevel).IsClear() || Level(kNextLevel).UnLocok());
+  const LootList loot = LootOfVictory();
   Holdings expected = Holdings::Now();
   Road::EnterBattle(player);
+  GetAwardsPanel::ShowAwards(RewardsOf(loot));
   const double start = engine::Time::Now();
   Road::Fight(player);
-  RecordProperty("seconds", static_cast<int>(engine::Time::Now() - start));
+  EXPECT_NEAR(engine::Time::Now() - start, 90, 30) << "one to two minutes";
+  EXPECT_FALSE(GetAwardsPanel::IsShown());
   Road::LeaveResult(player);
+  player.WaitFor("GetAwardsPanel", 20);
+  player.Tap("Collect");
   Road::GoHome(player);
 
   expected.AddEntry();
-  expected.AddVictory();
+  expected.Add(loot);
   EXPECT_EQ(Holdings::Now(), expected);
   EXPECT_TRUE(Level(kLevel).IsClear());
   EXPECT_TRUE(Level(kNextLevel).UnLocok());
@@ -107,9 +136,12 @@ TEST(RoadTest, WhoStandsStillLosesAndMayFightAgain) {
   player.EnterLobby();
   Holdings expected = Holdings::Now();
   Road::EnterBattle(player);
+  const size_t foes = CountFoes();
   Road::StandStill(player);
   Road::FightAgain(player);
   EXPECT_GT(HeroEntity::instance->GetHPRate(), 0.8f) << "the first foes strike at once";
+  EXPECT_LT(Mirel::Level::BattleQuestManager::GetInstance().GetQuestElapsedTime(), 3);
+  EXPECT_EQ(CountFoes(), foes);
   Road::Quit(player);
   Road::GoHome(player);
 
@@ -133,7 +165,9 @@ TEST(RoadTest, ASecondStartTakesTheAccountAndTheRoleThatAreThere) {
   EXPECT_THAT(requests(names), ElementsAre(0, 0, 1, 1));
 }
 
+// With the log as players have it: their console shows no warning.
 TEST(RoadTest, ThreeWonBattlesLeaveNothingBehind) {
+  const PlayersLog closed;
   Player player;
   player.EnterLobby();
   const auto fight = [&] {

@@ -65,14 +65,13 @@ void Touch(Player& player, std::string_view control) {
   player.FingerUp(point);
 }
 
-// Enters as a player does, and refuses the role login in the server's place.
-void EnterAndRefuse(Player& player, const std::string& error) {
+// Enters as a player does, and refuses one request on the way in the server's place.
+void EnterAndRefuse(Player& player, const std::string& error, const char* type = "RoleLoginLogic") {
   Touch(player, kEnter);
-  ASSERT_TRUE(player.WaitUntil([] { return Pending("RoleLoginLogic") != nullptr; }, "the role login"));
-  const ProtocolManager::Request request = Pending("RoleLoginLogic");
+  ASSERT_TRUE(player.WaitUntil([&] { return Pending(type) != nullptr; }, type));
+  const ProtocolManager::Request request = Pending(type);
   request->OnSuccessfulDelegate.Clear();  // its canned reply is still to come
   request->DealErrorCode("co#" + error);
-  EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());
   player.Settle();
 }
 
@@ -167,6 +166,25 @@ TEST(LoginTest, WhatKeepsAPlayerOutIsShown) {
   EXPECT_TRUE(player.WaitFor("A new version"));
 }
 
+TEST(LoginTest, EachRefusalOnTheWayInIsTold) {
+  const struct {
+    const char *role, *request, *error, *tip;
+  } cases[] = {{"7000001", "GetGameSVState", "E7", "The server cannot be reached."},
+               {"", "RoleCreateLogic", "E7", "Your keeper could not be created."},
+               {"7000001", "RoleLoginLogic", "CE10128", "This zone is full. Choose another one."}};
+  Player player;
+  player.SignIn();
+  player.Expect("E7");
+  for (const auto& each : cases) {
+    UseZone("11", each.role);
+    EnterAndRefuse(player, each.error, each.request);
+    EXPECT_TRUE(player.Sees(each.tip)) << each.request;
+    player.Wait(3);
+    EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
+    ProtocolManager::GetInstance().MsgPool.Clear();  // what is refused waits there to be sent again
+  }
+}
+
 TEST(LoginTest, TheQueueCountsDownAndLetsThePlayerIn) {
   Player player;
   player.SignIn();
@@ -176,6 +194,7 @@ TEST(LoginTest, TheQueueCountsDownAndLetsThePlayerIn) {
     EXPECT_FALSE(player.Sees("queue")) << malformed;
   }
   EnterAndRefuse(player, "A7|3|10");
+  EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled()) << "it has had its answer";
   EXPECT_TRUE(player.Sees("Players ahead of you: 7"));
   Screen()->lineUpView->OnRoleLoginFail("A7|a|40");
   EXPECT_TRUE(player.Sees("Players ahead of you: 7"));
