@@ -1,8 +1,6 @@
 #include "net/requests/CombatRequests.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
-#include <set>
 
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/records/BattleDataStore.h"
@@ -63,31 +61,13 @@ std::vector<int64_t> Filled(std::span<const int64_t> servants, std::span<const i
   return filled;
 }
 
-// A server's reply has one weapon for each servant, the canned one has all that he could bring.
-combatmod::RoleCombatInfoProto ArmedWith(std::span<const int64_t> weapons, combatmod::RoleCombatInfoProto info) {
-  const auto isChosen = [&](const combatmod::ServantCombatInfo& entry) {
-    return std::ranges::count(weapons, entry.svweaponcardid()) > 0;
-  };
-  std::set<int64_t> armed;
-  for (const combatmod::ServantCombatInfo& entry : info.svcombatinfo()) {
-    if (isChosen(entry)) armed.insert(entry.svcardid());
-  }
-  auto& entries = *info.mutable_svcombatinfo();
-  const auto isLeftAtHome = [&](const auto& entry) { return armed.contains(entry.svcardid()) && !isChosen(entry); };
-  entries.erase(std::remove_if(entries.begin(), entries.end(), isLeftAtHome), entries.end());
-  return info;
-}
-
 int64_t Outfit() { return Entity::UserInfo::GetInstance().FashionID(); }
 
 }  // namespace
 
-RoleInfoRequest::RoleInfoRequest(int code, std::vector<int64_t> weapons, Arguments arguments)
-    : LoadInRequest(code, kNoType, std::move(arguments)), weapons_(std::move(weapons)) {}
-
 GetRoleInfoLogic::GetRoleInfoLogic(int64_t intanceId, std::span<const int64_t> svCardIDArr,
                                    std::span<const int64_t> svWeaponIDArr)
-    : RoleInfoRequest(30101, Filled(svCardIDArr, svWeaponIDArr),
+    : RoleInfoRequest(30101, kNoType,
                       {{Field::svcardids, Filled(svCardIDArr, svCardIDArr)},
                        {Field::wpids, Filled(svCardIDArr, svWeaponIDArr)},
                        {Field::fashioncardid, Outfit()},
@@ -100,14 +80,14 @@ GetRoleInfoLogic::GetRoleInfoLogic(int64_t intanceId, std::span<const int64_t> s
 GetRestrictedRoleInfoLogic::GetRestrictedRoleInfoLogic(int64_t, int64_t challengeID,
                                                        std::span<const int64_t> svCardIDArr,
                                                        std::span<const int64_t> svWeaponIDArr)
-    : RoleInfoRequest(30106, Filled(svCardIDArr, svWeaponIDArr),
+    : RoleInfoRequest(30106, kNoType,
                       {{Field::challengeid, challengeID},
                        {Field::svcardids, Filled(svCardIDArr, svCardIDArr)},
                        {Field::wpids, Filled(svCardIDArr, svWeaponIDArr)},
                        {Field::fashioncardid, Outfit()}}) {}
 
 void RoleInfoRequest::Apply(const combatmod::RoleCombatInfoProto& reply) {
-  BattleDataStore::GetInstance().StoreRoleCombatInfo(ArmedWith(weapons_, reply));
+  BattleDataStore::GetInstance().StoreRoleCombatInfo(reply);
 }
 
 // The other side

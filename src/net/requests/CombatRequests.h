@@ -53,12 +53,10 @@ class GetConstTableLogic : public GameRequest<combatmod::CombatTable> {
 // empty.
 class RoleInfoRequest : public LoadInRequest<GameRequest<combatmod::RoleCombatInfoProto>> {
  protected:
-  RoleInfoRequest(int code, std::vector<int64_t> weapons, Arguments arguments);
+  using LoadInRequest::LoadInRequest;
 
  private:
   void Apply(const combatmod::RoleCombatInfoProto& reply) override;
-
-  const std::vector<int64_t> weapons_;  // the chosen ones
 };
 class GetRoleInfoLogic : public RoleInfoRequest {
  public:

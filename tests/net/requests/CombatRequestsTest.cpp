@@ -8,7 +8,6 @@
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ConstTable.h"
 #include "battle/units/records/HeroVO.h"
-#include "battle/units/records/ServantVO.h"
 #include "model/UserInfo.h"
 #include "net/ProtocolManager.h"
 #include "proto/basket.pb.h"
@@ -89,22 +88,6 @@ TEST_F(RequestTable, TheConstantsOfBattlesComeOnce) {
   EXPECT_EQ(HitRandom::table().at({30, 5}).initRate, 0.1f);
   EXPECT_EQ(EntityPool::GetInstance().Relation(0, 1), CampRelationship::Enemy);
   EXPECT_EQ(EntityPool::GetInstance().Relation(1, 0), CampRelationship::Friendly);
-}
-
-TEST_F(RequestTable, TheChosenWeaponsGoIntoTheFight) {
-  const auto role = Reply<combatmod::RoleCombatInfoProto>(
-      "SvCombatInfo { SvCardID: 12 SvWeaponCardID: 6 WeaponPAtk: 60 } SvCombatInfo { SvCardID: 12 SvWeaponCardID: 7 "
-      "WeaponPAtk: 70 } SvCombatInfo { SvCardID: 34 SvWeaponCardID: 8 WeaponPAtk: 80 } Unit {}");
-  for (const int64_t weapon : {6, 7}) {
-    const std::vector<int64_t> team = {12}, weapons = {weapon};
-    Check({{Make<GetRoleInfoLogic>(501, team, weapons),
-            fmt::format("roleid=7&servantcardids=12&weaponids={}&fashioncardid=70000001&instanceid=501", weapon), role,
-            "success", [&] {
-              const BattleDataStore& store = BattleDataStore::GetInstance();
-              EXPECT_EQ(store.GetServant(12)->weaponPATK, 10 * weapon);
-              EXPECT_EQ(store.GetServant(34)->weaponPATK, 80) << "nobody chose for him";
-            }}});
-  }
 }
 
 TEST_F(RequestTable, ALoadInThatIsRefusedFailsTwice) {

@@ -8,6 +8,7 @@
 #include "battle/fx/EffectConfParser.h"
 #include "battle/fx/ObjectInstanceCreater.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/skills/SkillTPL.h"
 #include "battle/skills/triggers/TriggerVO.h"
@@ -110,6 +111,17 @@ void LogListsOfWrongLength(const combatmod::RoleCombatInfoProto& info) {
   if (!names.empty()) UtilLog::LogError("the role's lists have a wrong length: {}", engine::Text::Join(names, ", "));
 }
 
+// A server's reply has one weapon for each servant, the canned one has all that he could bring.
+bool IsLeftAtHome(const combatmod::ServantCombatInfo& entry, const combatmod::RoleCombatInfoProto& info) {
+  using Team = Mirel::Level::BattlePlayerSettingManager;
+  const std::vector<Team::SvUIInfo>& team = Team::GetInstance().GetCurrSvInfoList();
+  const auto fighter = std::ranges::find(team, entry.svcardid(), &Team::SvUIInfo::svCardID);
+  if (fighter == team.end() || fighter->wpID == entry.svweaponcardid()) return false;
+  return std::ranges::any_of(info.svcombatinfo(), [&](const combatmod::ServantCombatInfo& other) {
+    return other.svcardid() == entry.svcardid() && other.svweaponcardid() == fighter->wpID;
+  });
+}
+
 void ReadLooks(ServantVO& servant) {
   const TypeCsvServant* card = GameTables().GetServant(servant.cardID);
   const TypeCsvServantClient* looks = card ? GameTables().GetServantClient(card->client_id) : nullptr;
@@ -184,10 +196,12 @@ void BattleDataStore::AddHeroTrigger(int64_t id) {
 }
 
 void BattleDataStore::StoreServants(const combatmod::RoleCombatInfoProto& info) {
-  const int count = info.svcombatinfo_size();
-  UtilLog::Log("==处理我方 Vireen角色信息 len={}", count);
+  UtilLog::Log("==处理我方 Vireen角色信息 len={}", info.svcombatinfo_size());
+  int count = 0;
   float levels = 0;
   for (const combatmod::ServantCombatInfo& entry : info.svcombatinfo()) {
+    if (IsLeftAtHome(entry, info)) continue;
+    ++count;
     SaveServant(entry);
     if (entry.activespellid() == 0) continue;
     if (const SkillTPL* skill = SkillTPLManager::GetInstance().GetSkillTPL(entry.activespellid()))

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "battle/buffs/BuffProperty.h"
+#include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/skills/SkillTPL.h"
 #include "battle/skills/triggers/TriggerVO.h"
 #include "battle/units/HitRandom.h"
@@ -126,6 +127,21 @@ TEST_F(BattleDataStoreTest, ARoleBecomesTheHeroAndItsServantsHoweverOftenItIsSen
   EXPECT_THAT(constants.MEHMArr, ElementsAre(1.5f));
   EXPECT_EQ(Mirel::GlobalVariable::Instance()._hero_dashMinDist, 2.5f);
   EXPECT_EQ(log.Count("wrong length"), 0);
+}
+
+TEST_F(BattleDataStoreTest, OfTheWeaponsOfAServantTheChosenOneGoesIntoTheFight) {
+  for (const int64_t weapon : {6, 7}) {
+    const Mirel::Level::BattlePlayerSettingManager::SvUIInfo team[] = {{12, weapon}, {56, 9}};
+    Mirel::Level::BattlePlayerSettingManager::GetInstance().SetAllServants(team);
+    store.ClearData();
+    StoreRole(R"(SvCombatInfo { SvCardID: 12 SvWeaponCardID: 6 WeaponPAtk: 60 }
+                 SvCombatInfo { SvCardID: 12 SvWeaponCardID: 7 WeaponPAtk: 70 }
+                 SvCombatInfo { SvCardID: 34 SvWeaponCardID: 8 WeaponPAtk: 80 }
+                 SvCombatInfo { SvCardID: 56 SvWeaponCardID: 10 WeaponPAtk: 100 })");
+    EXPECT_EQ(store.GetServant(12)->weaponPATK, 10 * weapon);
+    EXPECT_EQ(store.GetServant(34)->weaponPATK, 80) << "nobody chose for him";
+    EXPECT_EQ(store.GetServant(56)->weaponPATK, 100) << "the chosen one did not come";
+  }
 }
 
 TEST_F(BattleDataStoreTest, RowsAreScaledAndZeroLimitsMeanNone) {
