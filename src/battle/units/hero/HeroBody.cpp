@@ -125,7 +125,7 @@ Ref<BattleScreenPanel> BattleScreen() {
 
 void HeroEntity::CreateBodyHero(const std::string& newResPath, bool isGirl, const std::string& controllerName) {
   if (instance) return UtilLog::LogError(" 创建新角色时 发现已有角色");
-  Ref<SceneObject> container = engine::Find(std::string("/") + kContainerName);
+  Ref<SceneObject> container = engine::Find(fmt::format("/{}", kContainerName));
   if (!container) container = CreateContainer();
   if (!container || instance) return;  // a template may bring its own hero
 
