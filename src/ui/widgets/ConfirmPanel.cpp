@@ -50,7 +50,8 @@ void ConfirmPanel::OpenPanel(const std::string& title, const std::string& desc, 
   ButtonNoClickEvent = std::move(noEventCallBack);
   if (blackMask) blackMask->Owner()->SetActive(isShowBlackMask);
   if (checkBox) checkBox->Owner()->SetActive(false);
-  UIWindowsManager::GetInstance().AddCloseAction({this, &ConfirmPanel::DirectClosePanel});
+  if (!std::exchange(hasCloseAction_, true))
+    UIWindowsManager::GetInstance().AddCloseAction({this, &ConfirmPanel::DirectClosePanel});
 }
 
 void ConfirmPanel::OpenDiamondPanel(const std::string& title, const std::string& desc, SkinConfirm _skin,
@@ -65,7 +66,7 @@ void ConfirmPanel::OpenDiamondPanel(const std::string& title, const std::string&
 
 void ConfirmPanel::OnCheckBoxChanged() { SkipFlagOf(currentSkin) = checkBox->Value(); }
 
-// A second tap during the closing animation must not pop another window's back-key entry.
+// A second tap, during the closing animation, is no second answer.
 void ConfirmPanel::Answer(Function callback) {
   if (!isOpen) return;
   ClosePanel({});
@@ -75,7 +76,7 @@ void ConfirmPanel::Answer(Function callback) {
 void ConfirmPanel::ClosePanel(Function action) {
   ButtonYesClickEvent = {};
   ButtonNoClickEvent = {};
-  UIWindowsManager::GetInstance().RemoveAction();
+  if (std::exchange(hasCloseAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
   UIPanelSingle::ClosePanel(std::move(action));
 }
 

@@ -55,6 +55,7 @@ class ConfirmPanel : public UIPanelSingle {
   static Ref<ConfirmPanel> current;
   Function ButtonYesClickEvent, ButtonNoClickEvent;
   SkinConfirm currentSkin = SkinConfirm::Gold;
+  bool hasCloseAction_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

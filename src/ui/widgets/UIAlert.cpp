@@ -154,6 +154,11 @@ void UIAlert::animClose() {
   engine::TweenAlpha::Begin(Owner(), kAnimationTime, 0)->onFinished.Add({this, &UIAlert::destroy});
 }
 
+void UIAlert::destroy() {
+  WithdrawBackAction();
+  GUtilUISuper::destroy();
+}
+
 // Answers
 
 void UIAlert::WithdrawBackAction() {

@@ -33,6 +33,7 @@ class UIAlert : public GUtilUISuper {
 
   void animShow() override;
   void animClose() override;
+  void destroy() override;
 
   void Start() override;
   void LateUpdate() override;

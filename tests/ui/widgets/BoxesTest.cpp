@@ -88,6 +88,19 @@ TEST_F(BoxesTest, EveryWayOutOfAQuestionAnswersAtMostOnce) {
   EXPECT_EQ(notes, "no no yes ");
 }
 
+// The fixture checks the back key's entries.
+TEST_F(BoxesTest, AQuestionHasOneBackKeyEntryHoweverItIsAskedAndClosed) {
+  Confirm("First?", Note("first"));
+  Confirm("Second?", Note("second"));
+  player.Tap("Confirm");
+  ConfirmPanel::GetInstance()->DirectClosePanel();
+  EXPECT_EQ(notes, "second ");
+
+  const Ref<UIAlert> alert = Alert("Leave?", {});
+  player.Wait(1);
+  alert->destroy();
+}
+
 TEST_F(BoxesTest, TheCostQuestionStopsAskingForItsOwnKindOnly) {
   const auto& session = Data::NetIO::ProtocolConstant::Instance();
   ConfirmPanel::GetInstance()->OpenDiamondPanel("Draw", "Pay?", ConfirmPanel::SkinConfirm::Draw, {});
