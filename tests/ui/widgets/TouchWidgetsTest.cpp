@@ -222,6 +222,13 @@ TEST_F(TouchTest, TellsGesturesApart) {
     EXPECT_EQ(ended.value().gestureTypes, each.gesture);
     EXPECT_EQ(ended.value().swipeDirection, each.direction);
   }
+
+  ended.reset();
+  listener->SetEnabled(false);
+  Touch(InputEvent::Down, {});
+  listener->SetEnabled(true);
+  Touch(InputEvent::Up, {});
+  EXPECT_FALSE(ended) << "the touch began while nobody listened";
 }
 
 class HeldButtonTest : public TouchTest {

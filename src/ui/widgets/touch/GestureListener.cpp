@@ -84,18 +84,18 @@ void GestureListener::Update() {
     return;
   }
   if (Input::ButtonDown(0)) Begin(Input::Pointer());
-  if (trackPoints->empty()) return;  // the touch is for others, or began before this listener was enabled
+  if (!isTouched_) return;
   if (Input::Button(0)) Track(Input::Pointer());
   if (Input::ButtonUp(0)) End();
 }
 
 void GestureListener::Begin(Vec2 pointer) {
   constexpr int kPrimaryFinger = 0;
-  trackPoints->clear();
-  if (engine::UiEvents::IsOverUi(kPrimaryFinger)) return;  // the touch is for a control that lies before the scene
+  isTouched_ = !engine::UiEvents::IsOverUi(kPrimaryFinger);
+  if (!isTouched_) return;  // the touch is for a control that lies before the scene
   startTime = engine::Time::Now();
   prevPos = pointer;
-  trackPoints->push_back(pointer);
+  trackPoints->assign(1, pointer);
   clickColls->clear();
   if (const Ref<engine::Collider> touched = GetCollByPosition(pointer)) clickColls->push_back(touched);
   result.reset();
@@ -112,6 +112,7 @@ void GestureListener::Track(Vec2 pointer) {
 }
 
 void GestureListener::End() {
+  isTouched_ = false;
   if (!result) CheckGesture();
   OnEnded.CallGuarded(*result);
 }

@@ -55,6 +55,7 @@ class GestureListener : public engine::Component {
   Signal<const GestureResult&> OnGetGesture;
   Signal<const GestureResult&> OnEnded;
 
+  void OnDisable() override { isTouched_ = false; }
   void Update() override;
   static void Describe(engine::TypeInfo<GestureListener>& type);
 
@@ -71,6 +72,7 @@ class GestureListener : public engine::Component {
   Vec2 prevPos{};
   double startTime = 0;
   std::optional<GestureResult> result;  // of this touch, once it is decided
+  bool isTouched_ = false;              // by a touch on the scene that began while this was enabled
 };
 
 }  // namespace Tolvane
