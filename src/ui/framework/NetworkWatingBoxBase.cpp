@@ -36,6 +36,7 @@ using Data::NetIO::ProtocolManager;
 using Sprite = Ref<engine::Sprite>;
 
 constexpr const char* kTimeOutCall = "ShowTimeOutAfterMaxWaitTime";
+constexpr const char* kUnblockCall = "HideBlockAnima";
 
 bool IsRequestPending() { return ProtocolManager::GetInstance().getNormalMsgCount() > 0; }
 
@@ -175,7 +176,8 @@ void NetworkWatingBoxBase::ShowTips(const std::string& tipStr) {
 
 void NetworkWatingBoxBase::ShowBlockAnima(float Delay) {
   SetActive(WaitAnimaBlock, true);
-  if (Delay > 0) CallLater("HideBlockAnima", Delay);
+  CancelCalls(kUnblockCall);  // the end of an earlier block must not cut this one short
+  if (Delay > 0) CallLater(kUnblockCall, Delay);
 }
 
 void NetworkWatingBoxBase::HideBlockAnima() { SetActive(WaitAnimaBlock, false); }
@@ -217,7 +219,7 @@ void NetworkWatingBoxBase::Describe(engine::TypeInfo<NetworkWatingBoxBase>& type
   type.Optional("RestartBG", &Box::RestartBG).Optional("RestartTitle", &Box::RestartTitle);
   type.Optional("RestartIcon", &Box::RestartIcon).Optional("RestartBtn", &Box::RestartBtn);
   type.Method(kTimeOutCall, &Box::ShowTimeOutAfterMaxWaitTime).Method("ShowWaitIfPending", &Box::ShowWaitIfPending);
-  type.Method("HideBlockAnima", &Box::HideBlockAnima);
+  type.Method(kUnblockCall, &Box::HideBlockAnima);
   type.Method("OnClickResendMsg", &Box::OnClickResendMsg).Method("OnClickRestartGame", &Box::OnClickRestartGame);
 }
 

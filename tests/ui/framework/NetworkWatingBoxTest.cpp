@@ -11,6 +11,7 @@
 #include "net/ProtocolManager.h"
 #include "support/Player.h"
 #include "ui/framework/MngrAntMethodData.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/screens/UIScene.h"
@@ -48,6 +49,19 @@ TEST_F(NetworkWatingBoxTest, ThirtySecondsWithoutAReplyOfferToSendAgain) {
   EXPECT_EQ(told, "success\n");
   player.Wait(31);
   EXPECT_FALSE(player.Sees("Connecting ...") || player.Sees("Try again"));
+}
+
+TEST_F(NetworkWatingBoxTest, AnEarlierBlockDoesNotEndALaterOne) {
+  const auto isBlocked = [] {
+    return engine::FindFirst<View::Panel::NetworkWatingBoxBase>()->WaitAnimaBlock->ActiveSelf();
+  };
+  NetworkAlertUI::ShowBlockAnima(1);
+  player.Wait(0.5f);
+  NetworkAlertUI::ShowBlockAnima(1);
+  player.Wait(0.8f);
+  EXPECT_TRUE(isBlocked());
+  player.Wait(0.4f);
+  EXPECT_FALSE(isBlocked());
 }
 
 TEST_F(NetworkWatingBoxTest, ARestartEndsInTheLoginSceneWithNothingLeft) {
