@@ -61,9 +61,7 @@ Ref<ChapterLevelUpPanel> ChapterLevelUpPanel::GetInstance() {
   if (current) return current;
   const AssetsType type =
       AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_ChapterLevelUpPanel : AssetsType::UIPrefab;
-  current = UITool::GetPanel<ChapterLevelUpPanel>("UI/Prefab/ChapterLevelUpPanel", type);
-  if (current) MarkForUnloading(*current->Owner(), type);
-  return current;
+  return current = UITool::GetPanel<ChapterLevelUpPanel>("UI/Prefab/ChapterLevelUpPanel", type);
 }
 
 void ChapterLevelUpPanel::Awake() {

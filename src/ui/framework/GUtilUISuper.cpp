@@ -115,10 +115,9 @@ Windows GUtilUISuper::AllLive(const engine::Type& type) {
 }
 
 void GUtilUISuper::CloseAll(const engine::Type& type) {
-  for (const Ref<GUtilUISuper>& window : Windows(WindowsOf(type))) {
+  for (const Ref<GUtilUISuper>& window : AllLive(type)) {
     if (window) window->animClose();
   }
-  WindowsOf(type).clear();
 }
 
 // Building blocks

@@ -121,7 +121,10 @@ TEST_F(UISceneManagerTest, AScreenThatUnloadsOnCloseLoadsAgain) {
   AssetsManager::SetMemoryUnloadOnClose(true);
   Go(PACKAGE_SCENE);
   Ref<SceneObject> first = screens.GetUIScene(PACKAGE_SCENE)->go;
-  EXPECT_TRUE(first->Name().ends_with("___Temp_PackageRework___UnloadOnClose"));
+  const std::string name = first->Name();
+  EXPECT_TRUE(name.ends_with("___Temp_PackageRework___UnloadOnClose"));
+  screens.GetUIScene(PACKAGE_SCENE)->Show(nullptr);
+  EXPECT_EQ(first->Name(), name);
   player.Back();
   EXPECT_FALSE(first);
   EXPECT_FALSE(screens.GetUIScene(PACKAGE_SCENE)->GetIsInited());

@@ -6,6 +6,11 @@
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+constexpr const char* kUnloadMark = "___UnloadOnClose";
+
+}  // namespace
 
 void CommonScenePanel::OpenPanel(UIDataPtr) { Owner()->SetActive(true); }
 void CommonScenePanel::ClosePanel(Function) { HideOrDestroy(); }
@@ -22,13 +27,14 @@ void CommonScenePanel::InitConfigItemBeforeOpen() {
 
 bool CommonScenePanel::MarkForUnloading(SceneObject& instance, AssetsManager::AssetsType type) {
   if (type < AssetsManager::AssetsType::Temp_1 || !AssetsManager::isMemoryUnloadOnClose()) return false;
-  instance.SetName(instance.Name() + "___" + EnumName(type) + "___UnloadOnClose");
+  if (instance.Name().ends_with(kUnloadMark)) return false;
+  instance.SetName(instance.Name() + "___" + EnumName(type) + kUnloadMark);
   return true;
 }
 
 void CommonScenePanel::HideOrDestroy() {
   const std::string name = Owner()->Name();
-  if (name.find("__UnloadOnClose") == name.npos) return Owner()->SetActive(false);
+  if (!name.ends_with(kUnloadMark)) return Owner()->SetActive(false);
   engine::Destroy(Owner());
   GUtilListener::dispatch(name);
 }

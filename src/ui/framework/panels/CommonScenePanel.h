@@ -21,8 +21,8 @@ class CommonScenePanel : public engine::Component {
   virtual void AddConfigItem() {}            // fills btnList
   void InitConfigItemBeforeOpen();           // hides or disables those buttons as the tutorial asks
 
-  // On a device that unloads on close, renames an instance of a temporary asset type so that closing destroys it and
-  // dispatches the listener event of its new name. Returns whether it did.
+  // On a device that unloads on close, renames an instance of a temporary asset type, once, so that closing destroys it
+  // and dispatches the listener event of its new name. Returns whether it did.
   static bool MarkForUnloading(SceneObject& instance, AssetsManager::AssetsType type);
 
   void Awake() override { AddConfigItem(); }
