@@ -35,6 +35,11 @@ void Article::UpdatePanel() {
 }
 
 void Article::Resolve() {
+  itemData = nullptr;
+  itemClientData = nullptr;
+  equipData = nullptr;
+  equipClientData = nullptr;
+  FitScale();
   if (id == DiamondResID) {
     ResolveDiamonds();
   } else if (const TypeCsvMob* monster = GameTables().GetMob(id)) {
@@ -50,11 +55,18 @@ void Article::Resolve() {
 }
 
 void Article::ResolveDiamonds() {
-  constexpr float kDiamondScale = 0.75f;
   aData->name = "钻晶";
   aData->bg = generalBg;
   aData->icon = diamondIconAtlasSpriteName;
-  Scale(Owner(), kDiamondScale);
+}
+
+// Diamonds are drawn smaller, until the cell shows something else.
+void Article::FitScale() {
+  constexpr float kDiamondScale = 0.75f;
+  const bool showsDiamonds = id == DiamondResID;
+  if (showsDiamonds == plainScale_.has_value()) return;
+  if (showsDiamonds) plainScale_ = Owner()->LocalScale();
+  Owner()->SetLocalScale(showsDiamonds ? Vec3(kDiamondScale) : *std::exchange(plainScale_, {}));
 }
 
 void Article::ResolveEquip() {

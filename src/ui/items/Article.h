@@ -1,6 +1,8 @@
 // The small cells that feature screens place in their own templates: one item, attribute or buff each.
 #pragma once
 
+#include <optional>
+
 #include "config/RowTypes.h"
 #include "core/GlobalEnum.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -29,6 +31,7 @@ class Article : public UIPanelSingle {
   void SetCount(int value);
   void Use();  // one less, down to 0
   void SetNumLabel(bool show);
+  void OnPress(bool) {}  // the screens that hold the cell react to it
 
   Ref<engine::Sprite> bg;
   Ref<engine::Sprite> quality;
@@ -49,10 +52,13 @@ class Article : public UIPanelSingle {
 
  private:
   void Resolve();
+  void FitScale();
   void ResolveDiamonds();
   void ResolveEquip();
   void ResolveItem();
   void SetLook(int64_t nameId, const std::string& iconName, int qualityNumber, bool isShard);
+
+  std::optional<Vec3> plainScale_;  // set while the cell shows diamonds
 };
 
 class ArticlesBase : public UIPanelSingle {
@@ -184,6 +190,7 @@ struct BagItem {
   void DisableMinusBtn() const;
   Ref<SceneObject> GetMinusBtn() const;
   Ref<SceneObject> GetAddBtn() const;
+  void ClickMinusBtn() {}  // the owner of the row takes one back
 
   BagItemData itemData;
   Ref<SceneObject> itemObjTrans;

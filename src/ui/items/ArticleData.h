@@ -87,6 +87,12 @@ struct CommonArticlesData : UIDataBase {
 
 struct CommonEquipmentData : CommonArticlesData {
   using CommonArticlesData::CommonArticlesData;
+  CommonEquipmentData(int64_t id, std::string icon, int quality, std::string name, std::string description, int count,
+                      int maxCount, int needGold, std::string effect, std::vector<UIDataPtr> wayList)
+      : CommonArticlesData(id, std::move(icon), quality, std::move(name), std::move(description), count, maxCount),
+        needGold(needGold),
+        effect(std::move(effect)),
+        wayList(std::move(wayList)) {}
 
   // Takes the view record of a servant's equipment.
   template <class Equipment>

@@ -6,6 +6,7 @@
 #include "config/TypeCsvGoods.h"
 #include "config/TypeCsvItem.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "core/GMath.h"
 #include "core/GUtilListener.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
@@ -55,7 +56,7 @@ Rewards ContentsOf(const TypeCsvItem& box, int64_t chosenID, int count) {
     const int kind = box.item_set_type(slot);
     if (kind == 0 || (chosenID != 0 && box.item_set_id(slot) != chosenID)) continue;
     contents.push_back(GetAwardsPanel::GenerateLotteryLootData(box.item_set_id(slot), kind, box.item_set_value(slot),
-                                                               count * box.item_set_num(slot)));
+                                                               GMath::Sum(0, int64_t{count} * box.item_set_num(slot))));
   }
   return contents;
 }

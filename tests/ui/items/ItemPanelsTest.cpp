@@ -159,15 +159,17 @@ TEST_F(ItemPanelsTest, AnArticleFindsItsFrameByTheId) {
       {3003, "Common_Qulity_Whole", "Common_Qulity_002_04", "Item00_003"},
       {7005, "Common_Qulity_Whole", "Common_Qulity_002_02", "Equip00_005"},
       {1001, "", "", "Servant40_101"},
-      {77, "", "", ""},
       {Article::DiamondResID, "Common_Qulity_Whole", "", "Currency_Icon_Diamond_Big"},
+      {77, "", "", ""},
   };
   Ref<Article> article = AddPart(stage, "UI/Prefab/Common/Article/Article")->Get<Article>();
   for (const auto& [id, frame, quality, icon] : cases) {
     article->SetData(std::make_shared<ArticleData>(id, 1));
     EXPECT_THAT((Texts{article->aData->bg, article->quality->SpriteName(), article->icon->SpriteName()}),
                 ElementsAre(frame, quality, icon));
+    EXPECT_EQ(article->Owner()->LocalScale().x, id == Article::DiamondResID ? 0.75f : 1) << id;
   }
+  EXPECT_FALSE(article->equipData) << "left from an earlier record";
   article->Use();
   article->Use();
   EXPECT_EQ(article->count->Text(), "x0");
