@@ -77,6 +77,18 @@ TEST_F(SelectCardsTest, WithoutAServantFightAndContinueAreGreyed) {
   EXPECT_FALSE(player.Sees("fightOff"));
 }
 
+TEST_F(SelectCardsTest, WithoutAPlayModeOnlyTheWayBackIsLeft) {
+  using namespace Mirel::View::UIFrame;
+  player.Expect("without a play mode");
+  UISceneManager& screens = UISceneManager::getInstance();
+  screens.Goto(screens.GetCurrentUISceneState(), StateOf(UISceneID::SELECT_HERO_SCENE));
+  player.Settle();
+  for (const char* control : {"right/fight", "fightOff", "continueOff", "team/servant1", "team/weapon1"})
+    EXPECT_FALSE(player.Sees(control)) << control;
+  player.Tap("corner/back");
+  EXPECT_TRUE(player.WaitFor("Adventure"));
+}
+
 TEST_F(SelectCardsTest, WithOneOfTwoServantsItAsksFirst) {
   OpenTeam();
   Pick(player, {kEilin});

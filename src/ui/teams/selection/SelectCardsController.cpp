@@ -95,7 +95,7 @@ void SelectCardsController::OpenPanel(UIDataPtr) {
   current = this;
   hasDroppedDetail_ = false;
   currmode = CurrentMode();
-  if (!currmode) return UtilLog::LogError("the team screen was opened without a play mode");
+  if (!currmode) return ShowNoTeam();
   currmode->OnSelectCardBegin();
   InitSelectedView();
 }
@@ -131,6 +131,15 @@ void SelectCardsController::InitSelectedView() {
   Show(fightingWidget, currentData->showFighting);
   Show(OpenActivityAdvanceBtn, currentData->showAdvance);
   Show(OpenPropertyBtn, currentData->showProperty);
+}
+
+// Nothing works without a play mode but the way back.
+void SelectCardsController::ShowNoTeam() {
+  UtilLog::LogError("the team screen was opened without a play mode");
+  ShowButtonsFor(true);
+  for (Part part : std::initializer_list<Part>{selectedView, selectingView, weaponSelectView, FightingBtn,
+                                               DisFightingBtn, OpenPropertyBtn, OpenActivityAdvanceBtn})
+    Hide(part);
 }
 
 void SelectCardsController::InitSelectingView() {

@@ -79,6 +79,7 @@ class SelectCardsController : public UIPanelBase {
   Playmode::ModeType Type() const { return currmode->GetModeType(); }
   void GoBack();
   void Return();
+  void ShowNoTeam();
   void ShowButtonsFor(bool isTeamView);
 
   // Drawing the team
