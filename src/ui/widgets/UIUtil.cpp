@@ -19,11 +19,13 @@
 #include "model/servants/ObservableServantWeapon.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "ui/widgets/UITool.h"
 
 namespace Tolvane {
 namespace {
 
 namespace Text = engine::Text;
+using Mirel::View::Panel::UITool;
 using Names = std::span<const char* const>;
 
 constexpr int64_t kMinute = 60;
@@ -32,10 +34,7 @@ constexpr int64_t kDay = 24 * kHour;
 
 constexpr int kQualities = 5;
 constexpr int kRanks = 15;
-constexpr int kFirstRankOfTier[] = {1, 2, 4, 7, 11};
 constexpr int kBaseAttributes = 5;
-constexpr const char* kAttributes[] = {"HP",   "PATK", "MATK", "PDEF", "MDEF", "HV",  "DV",
-                                       "IPDV", "IMDV", "PCV",  "MCV",  "PCMV", "MCMV"};
 
 // The entry for a number that counts from 1.
 std::string Nth(Names names, int number) { return number >= 1 && number <= std::ssize(names) ? names[number - 1] : ""; }
@@ -63,20 +62,14 @@ std::string UIUtil::GetSprite(int level, int type) {
   return fmt::format("Common_Qulity_{:03}_{:02}", type == 2 ? 3 : 2, level);
 }
 
-std::string UIUtil::GetServantRank(int rank) {
-  const int tier = GetSpriteColorRank(rank);
-  if (tier == 0) return "";
-  return fmt::format("Common_Rank_{:03}_{:02}", tier - 1, rank - kFirstRankOfTier[tier - 1] + 1);
-}
+std::string UIUtil::GetServantRank(int rank) { return GetSpriteColorRank(rank) == 0 ? "" : UITool::GetRankIcon(rank); }
 
 std::string UIUtil::SetRankSprite(int rank) {
-  const int tier = GetSpriteColorRank(rank);
-  return tier == 0 ? "" : fmt::format("Prepare_Head_{}_1", tier);
+  return GetSpriteColorRank(rank) == 0 ? "" : UITool::GetRankPrepareHead(rank);
 }
 
 int UIUtil::GetSpriteColorRank(int rank) {
-  if (rank > kRanks) return 0;
-  return static_cast<int>(std::ranges::upper_bound(kFirstRankOfTier, rank) - kFirstRankOfTier);
+  return rank < 1 || rank > kRanks ? 0 : static_cast<int>(UITool::GetRankColor(rank));
 }
 
 std::string UIUtil::GetWeaponRare(int rare) {
@@ -85,9 +78,7 @@ std::string UIUtil::GetWeaponRare(int rare) {
 
 std::string UIUtil::GetWeaponRareSR(int rare) { return RaritySprite(std::array{RARE_R, RARE_SR, RARE_SSR}, rare); }
 
-std::string UIUtil::GetWeaponType(int kind) {
-  return Nth(std::array{"Weapon_Icon_Two_Handed", "Weapon_Icon_Dual_Wield", "Weapon_Icon_Single_Handed"}, kind);
-}
+std::string UIUtil::GetWeaponType(int kind) { return UITool::GetWeaponTypeIcon(kind); }
 
 std::string UIUtil::GetSpriteForWeapon(int kind) {
   return Nth(std::array{"WEAPON_ICON_TWO_HANDED", "WEAPON_ICON_DUAL_WIELD", "WEAPON_ICON_SINGLE_HANDED"}, kind);
@@ -98,8 +89,7 @@ std::string UIUtil::ShowActivitySpriteName(int attribute) {
 }
 
 std::string UIUtil::ShowsPropertySpriteName(int attribute) {
-  if (attribute < 0 || attribute >= std::ssize(kAttributes)) return "";
-  return fmt::format("Attribute_Icon_{}_01", kAttributes[attribute]);
+  return UITool::GetAttributeIcon(int64_t{attribute} + 1, "Attribute_Icon_", "_01");
 }
 
 std::string UIUtil::GetLevelDiff(int64_t id) {
