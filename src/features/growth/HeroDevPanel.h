@@ -1,5 +1,5 @@
-// The development panel of the lead character, which opens over his close-up in the lobby.
-// Incomplete: has his outfits only.
+// The development panel of the lead character, which opens over her close-up in the lobby.
+// Incomplete: has her outfits only.
 #pragma once
 
 #include "ui/framework/panels/UIPanelSingle.h"

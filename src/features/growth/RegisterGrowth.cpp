@@ -1,6 +1,9 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/growth/FashionSystemManager.h"
 #include "features/growth/HeroClothPanel.h"
+#include "features/growth/HeroId.h"
+#include "features/growth/HeroSwitchSkin.h"
+#include "features/growth/StarUpSuccPanel.h"
 #include "features/lobby/MainSceneManager.h"
 
 namespace Tolvane {
@@ -10,9 +13,13 @@ void RegisterGrowth(engine::TypeRegistry& types) {
   MainSceneManager::Provide<FashionSystemManagerController>();
   types.Add<FashionForBattleView>();
   types.Add<FashionForMainUIView>();
+  types.Add<HairWind>();
   types.Add<HeroClothForBattlePanel>();
   types.Add<HeroClothPanel>();
+  types.Add<HeroId>();
+  types.Add<HeroSwitchSkin>();
   types.Add<SgcClothItem>();
+  types.Add<StarUpSuccPanel>();
 }
 
 }  // namespace Tolvane

@@ -1,5 +1,5 @@
 // Moments of the game that lessons start at or wait for. They travel on the guide bus: EventEngine::FireEvent_UIGuide.
-// Incomplete: the press and drag events, the role events and GetUIEventID are missing.
+// Incomplete: GuideDrawFinishEvent, UserLoginMainUIEvent and GetUIEventID are missing.
 #pragma once
 
 #include "core/EventEngine.h"

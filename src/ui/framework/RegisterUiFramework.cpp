@@ -1,6 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/growth/HeroSwitchSkin.h"
-#include "features/growth/StarUpSuccPanel.h"
 #include "ui/framework/GUtilUISuper.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
@@ -82,13 +80,6 @@ void RegisterTips(engine::TypeRegistry& types) {
   types.Add<TipsPanel>();
 }
 
-// Incomplete: these move to their own folders' lists when they are built.
-void RegisterStandIns(engine::TypeRegistry& types) {
-  types.Add<HairWind>();
-  types.Add<HeroSwitchSkin>();
-  types.Add<StarUpSuccPanel>();
-}
-
 }  // namespace
 
 void RegisterUiFramework(engine::TypeRegistry& types) {
@@ -103,7 +94,6 @@ void RegisterUiFramework(engine::TypeRegistry& types) {
   RegisterButtons(types);
   RegisterLayers(types);
   RegisterTips(types);
-  RegisterStandIns(types);
 }
 
 }  // namespace Tolvane

@@ -1,7 +1,5 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/growth/HeroId.h"
 #include "features/lobby/MainBtn.h"
-#include "ui/teams/AfterBattleMain.h"
 #include "ui/widgets/touch/GestureListener.h"
 #include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
 #include "ui/widgets/touch/SpecialScrollView.h"
@@ -32,10 +30,6 @@ void RegisterUiTouch(engine::TypeRegistry& types) {
 
   using Axis = ChangeScrollViewDrag::state;
   types.AddEnum<Axis>("Tolvane.ChangeScrollViewDrag.state", {{"h", Axis::h}, {"v", Axis::v}});
-
-  // Incomplete: these move to their own folders' lists when those features are built.
-  types.Add<AfterBattleMain>();
-  types.Add<HeroId>();
 }
 
 }  // namespace Tolvane
