@@ -1,5 +1,6 @@
 #include "ui/hud/skills/UIBattleSkill.h"
 
+#include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/skills/Skill.h"
 #include "engine/render/Material.h"
@@ -152,6 +153,20 @@ TEST_P(SkillControlsTest, SlotsCloseUpWhenOneIsHidden) {
   player.Wait(0.4f);
   expectFirstAt(IsRound() ? onArc(135) : last);
   EXPECT_FALSE(player.Sees("btnSkill_1"));
+}
+
+TEST_P(SkillControlsTest, EverySlotOfAFullTeamIsWithinReach) {
+  auto& settings = Mirel::Level::BattlePlayerSettingManager::GetInstance();
+  const std::vector pair = settings.GetCurrSvInfoList();
+  const std::vector team{pair.at(0), pair.at(1), pair[0], pair[1]};
+  settings.SetAllServants(team);
+  UIBattleSkill::instance()->destroy();
+  UIBattleSkill::Open();
+  for (int slot = 1; slot < std::ssize(team); ++slot) {
+    player.Tap(fmt::format("btnDurability_{}", slot));
+    player.Wait(1.2f);  // the cooldown
+    EXPECT_EQ(Gauges().currWeaponID, team[slot].wpID) << slot;
+  }
 }
 
 TEST_P(SkillControlsTest, HintsAppearFiveSecondsAfterTheWeaponBroke) {

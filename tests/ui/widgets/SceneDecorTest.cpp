@@ -3,8 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/ui/EventListener.h"
-#include "support/Player.h"
+#include "support/Stagehand.h"
 #include "support/TestScripts.h"
 #include "ui/items/ItemStage.h"
 #include "ui/widgets/HelpPanelControl.h"
@@ -26,6 +30,44 @@ TEST(SceneDecorTest, AMarkerCoversItsTargetOnTheScreen) {
   marker->target->SetPosition({0, 0, -4});
   marker->Follow(false);
   EXPECT_LT(marker->rawDistance, 0);
+}
+
+TEST(SceneDecorTest, GreyModelsShareACopyUntilTheyTurnBack) {
+  Stagehand player;
+  const auto plain = std::make_shared<engine::Material>(engine::Shader::Find("Kelvarn/Water"));
+  const Ref<SceneObject> squad = SceneObject::Create("squad");
+  std::vector<Ref<engine::SkinnedMeshRenderer>> models;
+  for (const char* name : {"archer", "guard"}) {
+    models.push_back(SceneObject::Create(name, squad)->Add<engine::SkinnedMeshRenderer>());
+    models.back()->SetMaterials({plain});
+  }
+  MaterialEffectManager& effects = MaterialEffectManager::getInstance();
+  effects.AddGrayScale(squad);
+  const Asset<engine::Material> grey = models[0]->SharedMaterial();
+  EXPECT_NE(grey, plain);
+  EXPECT_EQ(models[1]->SharedMaterial(), grey);
+  player.Expect("squad/archer is grey already");
+  effects.AddGrayScale(squad);
+  effects.RemoveGrayScale(squad);
+  for (const auto& model : models) EXPECT_EQ(model->SharedMaterial(), plain);
+}
+
+TEST(SceneDecorTest, ARoadScrollsACopyOfItsMaterialAndEffectsTakeTheirPlaceInTheQueue) {
+  Stagehand player;
+  const auto shared = std::make_shared<engine::Material>(engine::Shader::Find("Engine/Unlit"));
+  const Ref<engine::MeshRenderer> road = SceneObject::Create("road")->Add<engine::MeshRenderer>();
+  road->SetMaterials({shared});
+  road->Owner()->Add<RoadLoop>()->speed = 2;
+  const Ref<engine::ParticleSystem> dust = SceneObject::Create("dust", road->Owner())->Add<engine::ParticleSystem>();
+  const Ref<ParticleSimpleControl> order = road->Owner()->Add<ParticleSimpleControl>();
+  order->sortLayer = 7;
+  order->renderQueue = 3100;
+  player.world.Steps(1);
+  const engine::ShaderId picture("_MainTex");
+  EXPECT_NEAR(road->SharedMaterial()->GetOffset(picture).y, 0.2 * engine::Time::Now(), 1e-4);
+  EXPECT_EQ(shared->GetOffset(picture), Vec2());
+  EXPECT_EQ(dust->SortingOrder(), 7);
+  EXPECT_EQ(dust->OwnMaterial()->Queue(), 3100);
 }
 
 TEST(SceneDecorTest, AHelpIdOpensItsPageOfTheEncyclopedia) {
