@@ -202,6 +202,7 @@ TEST_F(TouchTest, TellsGesturesApart) {
       {{{0, 0}, {400, 0}}, 30, Unknown},
   };
   AddArea(root_, {}, 100, 100)->Owner()->SetTag("Figure");
+  camera_->Owner()->Get<engine::UiCamera>()->SetEventMask(0);  // the figure is no control
   const auto listener = root_->Add<GestureListener>();
   listener->cam = camera_;
   listener->eventTag = "Figure";
