@@ -1,7 +1,6 @@
 // The whole game as a player walks it: by touches alone, from an empty data folder to a won battle and back.
 #include <gmock/gmock.h>
 
-#include "battle/levels/BattleResult.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
@@ -20,6 +19,7 @@
 #include "net/ProtocolManager.h"
 #include "proto/Reading.h"
 #include "proto/level.pb.h"
+#include "proto/loot_info.pb.h"
 #include "support/Census.h"
 #include "support/Player.h"
 #include "support/PlayersLog.h"
@@ -33,7 +33,6 @@
 namespace Tolvane {
 namespace {
 
-using Mirel::Data::Entity::LootList;
 using Mirel::Data::NetIO::ProtocolManager;
 using Mirel::View::Panel::GetAwardsPanel;
 using testing::ElementsAre;
@@ -49,7 +48,7 @@ struct Holdings {
 
   static Holdings Now();
   void AddEntry();
-  void Add(const LootList& loot);
+  void Add(const levelmod::BattleResult& victory);
   bool operator==(const Holdings&) const = default;
 };
 
@@ -66,13 +65,17 @@ Holdings Holdings::Now() {
 // The stamina that a battle takes is worth as much experience.
 void Holdings::AddEntry() { experience += GameTables().GetInstance(kLevel)->instance_stamina_enter; }
 
-void Holdings::Add(const LootList& loot) {
-  gold += loot.GoldInc;
-  experience += loot.PlayerExpInc;
-  for (const auto& list : {loot.LootItemsDict, loot.LootSvEquipDict}) {
-    for (const auto& [id, count] : list) things[id] += count;
+void Holdings::Add(const levelmod::BattleResult& victory) {
+  using enum GlobalEnum::ResType;
+  experience += victory.addedexp();
+  for (const lootmod::LootObject& loot : victory.lootresult()) {
+    if (loot.type() == static_cast<int>(Gold))
+      gold += loot.value();
+    else if (loot.type() == static_cast<int>(ServantExp))
+      for (auto& [id, exp] : servants) exp += loot.value();
+    else
+      things[loot.id()] += loot.num();
   }
-  for (auto& [id, exp] : servants) exp += loot.ServantExpInc;
 }
 
 std::ostream& operator<<(std::ostream& out, const Holdings& holdings) {
@@ -82,19 +85,16 @@ std::ostream& operator<<(std::ostream& out, const Holdings& holdings) {
   return out;
 }
 
-// What the server's reply to a victory grants.
-LootList LootOfVictory() {
+levelmod::BattleResult ReplyToVictory() {
   const auto reply =
       ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.PushStoryLineProgress", std::to_string(kLevel) + "_true");
-  const auto message = proto::Parse<levelmod::BattleResult>(reply.value());
-  BattleResult won;
-  won.Parse(&message);
-  return won.lootList;
+  return proto::Parse<levelmod::BattleResult>(reply.value());
 }
 
-GetAwardsPanel::Rewards RewardsOf(const LootList& loot) {
-  GetAwardsPanel::Rewards rewards = {{GlobalEnum::ResType::Gold, static_cast<int>(loot.GoldInc)}};
-  for (const auto& [id, count] : loot.LootItemsDict) rewards.emplace_back(id, count);
+GetAwardsPanel::Rewards RewardsOf(const levelmod::BattleResult& victory) {
+  GetAwardsPanel::Rewards rewards;
+  for (const lootmod::LootObject& loot : victory.lootresult())
+    rewards.push_back(GetAwardsPanel::GenerateLotteryLootData(loot.id(), loot.type(), loot.value(), loot.num()));
   return rewards;
 }
 
@@ -110,10 +110,10 @@ TEST(RoadTest, LeadsFromAnEmptyFolderToAWonBattleAndBack) {
   Player player;
   player.EnterLobby();
   ASSERT_FALSE(Level(kLevel).IsClear() || Level(kNextLevel).UnLocok());
-  const LootList loot = LootOfVictory();
+  const levelmod::BattleResult victory = ReplyToVictory();
   Holdings expected = Holdings::Now();
   Road::EnterBattle(player);
-  GetAwardsPanel::ShowAwards(RewardsOf(loot));
+  GetAwardsPanel::ShowAwards(RewardsOf(victory));
   const double start = engine::Time::Now();
   Road::Fight(player);
   EXPECT_NEAR(engine::Time::Now() - start, 90, 30) << "one to two minutes";
@@ -124,7 +124,7 @@ TEST(RoadTest, LeadsFromAnEmptyFolderToAWonBattleAndBack) {
   Road::GoHome(player);
 
   expected.AddEntry();
-  expected.Add(loot);
+  expected.Add(victory);
   EXPECT_EQ(Holdings::Now(), expected);
   EXPECT_TRUE(Level(kLevel).IsClear());
   EXPECT_TRUE(Level(kNextLevel).UnLocok());
