@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/units/EntityPool.h"
@@ -59,25 +61,33 @@ Vec3 Refuge() {
 
 class Fighter {
  public:
-  explicit Fighter(Player& player) : player_(player) {}
+  Fighter(Player& player, const Manner& manner) : player_(player), manner_(manner) {}
 
-  void Run(void (Fighter::*act)()) {
+  void Run() {
     const double deadline = engine::Time::UnscaledNow() + kLongestFight;
-    while (IsFighting() && engine::Time::UnscaledNow() < deadline) (this->*act)();
+    while (IsFighting() && engine::Time::UnscaledNow() < deadline) Act();
     EXPECT_FALSE(IsFighting()) << "the fight takes too long";
   }
 
+ private:
   void Act() {
-    if (IsMarked(PlaceOfHero())) return RunTo(Refuge());
+    if (MustFlee()) return RunTo(Refuge());
     if (HasEnemies()) return PressNext();
     RunOn();
   }
-  void Idle() {
-    if (HasEnemies()) return player_.Wait(0.2f);
-    RunOn();
+
+  bool MustFlee() {
+    if (!IsMarked(PlaceOfHero())) {
+      markedSince_.reset();
+      return false;
+    }
+    if (!markedSince_) {
+      markedSince_ = engine::Time::Now();
+      heeds_ = std::bernoulli_distribution(manner_.heeds)(chance_);
+    }
+    return heeds_ && engine::Time::Now() >= *markedSince_ + manner_.hesitates;
   }
 
- private:
   void RunOn() {
     if (const Ref<SceneObject> zone = NextZone()) return RunTo(zone->Position());
     player_.Wait(0.2f);
@@ -123,6 +133,10 @@ class Fighter {
   static constexpr float kPush = 90;       // pixels
 
   Player& player_;
+  const Manner manner_;
+  std::minstd_rand chance_;  // of his own, so that his choices do not change the battle's dice
+  std::optional<double> markedSince_;
+  bool heeds_ = false;
   int turn_ = 0;
 };
 
@@ -163,8 +177,10 @@ void EnterBattle(Player& player) {
   for (auto step : {&OpenMap, &OpenLevel, &OpenTeam, &PickTeam, &StartFight}) step(player);
 }
 
-void Fight(Player& player) { Fighter(player).Run(&Fighter::Act); }
-void StandStill(Player& player) { Fighter(player).Run(&Fighter::Idle); }
+void Fight(Player& player, const Manner& manner) { Fighter(player, manner).Run(); }
+void StandStill(Player& player) {
+  player.WaitUntil([] { return !IsFighting(); }, "the end of the fight", kLongestFight);
+}
 
 void Quit(Player& player) {
   player.Tap("UIBattleTime/pause");

@@ -21,9 +21,14 @@ void PickTeam(Player& player);                                           // both
 void StartFight(Player& player);
 void EnterBattle(Player& player);  // all of these, from the main screen
 
-// Until it is decided, with ordinary skill: attacks, uses both skills, leaves the ground that is marked red.
-void Fight(Player& player);
-void StandStill(Player& player);  // the same without a blow: only runs on to the next foes
+// How somebody fights.
+struct Manner {
+  double heeds = 1;         // the chance that he leaves ground which turns red under him
+  double hesitates = 0.75;  // seconds until he does: a mouse has to come back from the buttons first
+};
+// Both last until the fight is decided.
+void Fight(Player& player, const Manner& manner = {});  // with the attack button and both skills
+void StandStill(Player& player);                        // touches nothing
 void Quit(Player& player);        // by the pause window
 
 void LeaveResult(Player& player);  // of a won battle
