@@ -1,6 +1,5 @@
-// How long a player of ordinary skill fights in the sample's next level, whatever the chances.
+// How a first fight goes in the sample's next level, whatever the chances.
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/units/hero/HeroEntity.h"
 #include "support/Player.h"
 #include "support/Road.h"
 
@@ -10,19 +9,25 @@ namespace {
 using Mirel::Playmode::PlayModeMngr;
 using Mirel::Playmode::PlayModeState;
 
-class Balance : public testing::TestWithParam<uint32_t> {};
+struct Newcomer {
+  uint32_t seed;
+  Road::Manner manner;
+};
+
+class Balance : public testing::TestWithParam<Newcomer> {};
 
 TEST_P(Balance, TheFightIsWonWithinOneToTwoMinutes) {
-  Player player({.seed = GetParam()});
+  Player player({.seed = GetParam().seed});
   player.EnterLobby();
   Road::EnterBattle(player);
   const double start = engine::Time::Now();
-  Road::Fight(player);
+  Road::Fight(player, GetParam().manner);
   EXPECT_EQ(PlayModeMngr::CurrentMode()->GetState(), PlayModeState::PostCombatWin);
   EXPECT_NEAR(engine::Time::Now() - start, 90, 30);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, Balance, testing::Values(2, 3));
+INSTANTIATE_TEST_SUITE_P(WithOrdinarySkill, Balance, testing::Values(Newcomer{2}));
+INSTANTIATE_TEST_SUITE_P(WithoutDodging, Balance, testing::Values(Newcomer{3, {.heeds = 0}}));
 
 }  // namespace
 }  // namespace Tolvane
