@@ -103,6 +103,12 @@ size_t CountFoes() {
                                [](const auto& enemy) { return enemy && !enemy->isDead(); });
 }
 
+// They appear shortly after the hero.
+size_t AwaitFoes(Player& player) {
+  player.WaitUntil([] { return CountFoes() > 0; }, "the first foes");
+  return CountFoes();
+}
+
 const auto& Level(int64_t id) { return *CurrentUser().GetProgress().GetLevelByID(id); }
 
 // Any exception that a boundary catches is logged as an error, and so fails the player.
@@ -136,12 +142,12 @@ TEST(RoadTest, WhoStandsStillLosesAndMayFightAgain) {
   player.EnterLobby();
   Holdings expected = Holdings::Now();
   Road::EnterBattle(player);
-  const size_t foes = CountFoes();
+  const size_t foes = AwaitFoes(player);
   Road::StandStill(player);
   Road::FightAgain(player);
   EXPECT_GT(HeroEntity::instance->GetHPRate(), 0.8f) << "the first foes strike at once";
   EXPECT_LT(Mirel::Level::BattleQuestManager::GetInstance().GetQuestElapsedTime(), 3);
-  EXPECT_EQ(CountFoes(), foes);
+  EXPECT_EQ(AwaitFoes(player), foes);
   Road::Quit(player);
   Road::GoHome(player);
 
