@@ -61,6 +61,13 @@ void AssetsBundle::DropOldSandbox() {
     Files::Delete(AssetsBundleConfig::BaseRoot());
 }
 
+void AssetsBundle::DropSandbox() {
+  Log("drop the sandbox (/assetsbundle)");
+  Files::Delete(AssetsBundleConfig::BaseRoot());
+  GLoader::ReloadManifest();
+  ManagerCsv::Reload();
+}
+
 void AssetsBundle::DoExtraInit_IfCDNLoad() {
   comparator_ = std::make_shared<VersionComparator>();
   comparator_->OnReady = [this](STATE state, const std::string& apkURL) {

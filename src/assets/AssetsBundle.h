@@ -27,6 +27,7 @@ class AssetsBundle {
   std::optional<std::string> GetAssetsBundle(const std::string& path) const;
 
   static void DropOldSandbox();  // if the package is newer; call it before anything is read from the sandbox
+  static void DropSandbox();     // the game goes on with the shipped content
 
   void DoExtraInit_IfCDNLoad();  // also creates the sandbox if there is no usable one
 

@@ -2,6 +2,7 @@
 
 #include <pugixml.hpp>
 
+#include "assets/AssetsBundle.h"
 #include "config/ManagerOfflineIO.h"
 #include "config/StreamingAssetReader.h"
 #include "config/TextFile.h"
@@ -56,11 +57,27 @@ void NetEnvRemote::Init(std::string_view channel) {
 
 bool NetEnvRemote::CheckNetwrokValid() { return engine::Device::Online() || ManagerOfflineIO::isRead(); }
 
+namespace {
+
+std::string ShippedVersion() {
+  return engine::Text::Trim(StreamingAssetReader::getInstance().LoadFileBySAPath("/m.version").value_or(""));
+}
+
+// Otherwise a damaged version file would stop every start here, before the player can repair the content.
+void DropUnknownContent(const pugi::xml_document& mapping) {
+  const std::string version = NetEnvRemote::GetLocalVersion();
+  if (SetFor(version, mapping) || !SetFor(ShippedVersion(), mapping)) return;
+  Error("No servers are known for the content {}: the shipped content replaces it", version);
+  AssetsBundle::DropSandbox();
+}
+
+}  // namespace
+
 std::string NetEnvRemote::GetLocalVersion() {
   if (auto downloaded = ReadTextFile(engine::Files::PersistentPath() + "/assetbundle/m.version")) {
     return engine::Text::Trim(downloaded->substr(0, downloaded->find_first_of("\r\n")));
   }
-  return engine::Text::Trim(StreamingAssetReader::getInstance().LoadFileBySAPath("/m.version").value_or(""));
+  return ShippedVersion();
 }
 
 void NetEnvRemote::OnData(const engine::Bytes& bytes, const std::string& url, const std::string&,
@@ -90,6 +107,7 @@ std::optional<int> NetEnvRemote::Take(const std::string& text, const std::string
   if (tag != "mapping") return {};
 
   std::ranges::copy(ParseEnv(text), std::back_inserter(domains));
+  DropUnknownContent(*GetXMLDocByContent(text));
   domain = ParseMapping(GetLocalVersion(), text, domains);
   if (!domain) return ERROR_TYPE_NETWORK_OTHER;
   NetMsgRouter::Create(domain);

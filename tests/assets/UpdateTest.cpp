@@ -459,6 +459,26 @@ TEST_F(UpdateTest, ANewerPackageDropsTheSandbox) {
   EXPECT_FALSE(ManagerCsv::GetInstance().GetItem(1001));
 }
 
+TEST_F(UpdateTest, AVersionWithoutServersGivesWayToTheShippedOne) {
+  Offer("1.0.0.2", Changed());
+  Start();
+  Run();
+  ASSERT_EQ(Answer(), kLogin);
+  Files::Write(Sandbox("/m.version"), "7.0.0.2");
+
+  server_.Answer("/net/en.mapping", {.body = "<mapping/>"});
+  Start();
+  EXPECT_EQ(Run(), kNetwork);
+  EXPECT_TRUE(Files::Exists(Sandbox("/config/new.ab"))) << "the shipped version has no servers either";
+
+  server_.Answer("/net/en.mapping", {.body = kMapping});
+  EXPECT_THAT(Answer(), HasSubstr(kUpdate));
+  EXPECT_EQ(Content(shipped_), "");
+  EXPECT_FALSE(ManagerCsv::GetInstance().GetItem(1001));
+  EXPECT_EQ(Answer(), kLogin);
+  EXPECT_EQ(Read("/m.version"), "1.0.0.2\n");
+}
+
 TEST_F(UpdateTest, ASandboxStaysOnlyWhileItIsKnownToBeNewer) {
   const struct {
     const char *sandbox, *shipped;
