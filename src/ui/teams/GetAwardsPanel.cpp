@@ -11,7 +11,6 @@
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/tween/Sequence.h"
-#include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Widget.h"
 #include "features/lobby/MainUIRoot.h"
@@ -36,8 +35,6 @@ using Data::Entity::UserInfoHelper;
 using QueuedAward = MngrAntMethodData::IMngrAntMethod_ShowAward;
 using ResType = GlobalEnum::ResType;
 using Rewards = GetAwardsPanel::Rewards;
-
-constexpr float kFromScale = 0.5f;  // of a cell that is about to appear
 
 void PlayRewardSound() { AudioManager::PlaySound(SettlementSounds::kReward); }
 
@@ -215,7 +212,7 @@ engine::Routine GetAwardsPanel::RevealSoon() {
 }
 
 void GetAwardsPanel::ShowLootOneByOne() {
-  constexpr float kSecondsEach = 0.1f;
+  constexpr float kSecondsEach = 0.1f, kFromScale = 0.5f;
   skipButton->Owner()->SetActive(false);
   if (const auto view = lootContainer->Owner()->GetInChildren<engine::ScrollView>()) view->RestrictWithinBounds(true);
   engine::Sequence reveal;
@@ -223,25 +220,13 @@ void GetAwardsPanel::ShowLootOneByOne() {
     cell->Owner()->SetLocalScale(Vec3(kFromScale));
     reveal.Append(engine::Tween::Scale(cell->Owner(), Vec3(1), kSecondsEach)
                       .OnStart([this, cell] {
-                        ScrollTo(cell->Owner());
+                        lootContainer->CenterChild(cell);  // the box shows one row at a time
                         cell->Owner()->Get<engine::Widget>()->SetAlpha(1);
                       })
                       .OnComplete([this, loot = cell->DataAs<LotteryLootData>()] { PresentLoot(*loot); }));
   }
   sequence.Kill();
   sequence = reveal.Owner(this);
-}
-
-// The box shows one row; those of a larger reward come into view with their first cell.
-void GetAwardsPanel::ScrollTo(Ref<SceneObject> cell) {
-  constexpr float kStrength = 25;
-  const Ref<engine::Panel> view = cell->GetInParents<engine::Panel>();
-  if (!view) return;
-  const engine::Bounds small = engine::Widget::Around(cell, view->Owner());
-  const Vec2 middle(small.Center()), half = Vec2(small.Size()) * (0.5f / kFromScale);
-  const Vec3 way = view->ConstrainOffset(middle - half, middle + half);
-  if (way.y != 0)
-    engine::PanelSpring::Begin(view->Owner(), view->Owner()->LocalPosition() + Vec3(0, way.y, 0), kStrength);
 }
 
 // Pauses first, since a presentation may close before it returns.

@@ -74,7 +74,6 @@ class GetAwardsPanel : public UIPanelSingle {
  private:
   std::string BoxState() const;
   engine::Routine RevealSoon();
-  void ScrollTo(Ref<SceneObject> cell);
   void PresentLoot(const LotteryLootData& loot);
 
   static Ref<GetAwardsPanel> current;

@@ -72,17 +72,20 @@ TEST_F(RewardPopUpsTest, TheRevealPausesForAUniqueItem) {
   AwaitClosed();
 }
 
-TEST_F(RewardPopUpsTest, TheLastOfManyRewardsComesIntoView) {
+TEST_F(RewardPopUpsTest, TheRowOfTheLastRewardComesIntoViewAlone) {
   GetAwardsPanel::ShowAwards({Gold(1), Gold(2), Gold(3), Gold(4), Gold(5), Gold(6), Gold(777)});
   Tap("Skip");
   WaitFor("x777");
   const auto& list = GetAwardsPanel::GetInstance()->lootContainer;
   const auto areaOf = [](const Ref<SceneObject>& part) { return *OnScreen::AreaOf(*part->Get<engine::Widget>()); };
-  const auto isInView = [&] {
-    const engine::Box2 view = areaOf(list->Owner()), last = areaOf(list->Children().back()->Owner());
-    return last.min.y >= view.min.y && last.max.y <= view.max.y;
+  const auto isAlone = [&] {
+    const engine::Box2 view = areaOf(list->Owner());
+    const engine::Box2 first = areaOf(list->Children().front()->Owner()),
+                       last = areaOf(list->Children().back()->Owner());
+    const bool isFirstHidden = first.max.y <= view.min.y || first.min.y >= view.max.y;
+    return isFirstHidden && last.min.y >= view.min.y && last.max.y <= view.max.y;
   };
-  WaitUntil(isInView, "the last reward in view");
+  WaitUntil(isAlone, "the last row alone in view");
   Tap("Collect");
   AwaitClosed();
 }
