@@ -19,7 +19,6 @@
 namespace Tolvane {
 namespace {
 
-using engine::Log::Info;
 using Language = ManagerCsv::Language;
 
 struct Content {
@@ -42,17 +41,17 @@ void _Document::Awake() {
 }
 
 void _Document::Start() {
-  Info("Network: {}", engine::Device::Online() ? "online" : "offline");
-  Info("Default language: {}", EnumName(ManagerCsv::languageDefault()));
-  Info("Language: {}", EnumName(ManagerCsv::language()));
   if (engine::Files::Exists(engine::Files::PersistentPath() + "/-")) {  // created by a user who wants a log
     UtilLog::SetOutFile(true);
     UtilLog::SetLogOpen(true);
   }
+  UtilLog::Log("Network: {}", engine::Device::Online() ? "online" : "offline");
+  UtilLog::Log("Default language: {}", EnumName(ManagerCsv::languageDefault()));
+  UtilLog::Log("Language: {}", EnumName(ManagerCsv::language()));
   AssetsManager::LoadAndInstantiate("UI/_FONT_STYLE", AssetsManager::AssetsType::UnCare);
   UtilStringDFA::Init();
-  Info("CID = {}", ManagerCsv::CID());
-  Info("Platform = {}", EnumName(ManagerCsv::sdkPlatform()));
+  UtilLog::Log("CID = {}", ManagerCsv::CID());
+  UtilLog::Log("Platform = {}", EnumName(ManagerCsv::sdkPlatform()));
 
   Language language = ManagerCsv::languageDefault();
   if (language == Language::jp || language == Language::kr)

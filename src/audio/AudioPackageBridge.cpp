@@ -115,12 +115,12 @@ void AudioPackageBridge::PlayMusic(Clip song, bool isLoop, float startAt) {
 }
 
 void AudioPackageBridge::StopMusic() {
-  engine::Log::Info("[AudioPackageBridge] StopMusic");
+  UtilLog::Log("[AudioPackageBridge] StopMusic");
   Mixer().StopMusic();
 }
 
 void AudioPackageBridge::PauseMusic() {
-  engine::Log::Info("[AudioPackageBridge] PauseMusic");
+  UtilLog::Log("[AudioPackageBridge] PauseMusic");
   Mixer().PauseMusic();
 }
 

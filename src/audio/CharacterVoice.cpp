@@ -163,7 +163,7 @@ CharacterVoice::Sentences CharacterVoice::GetCVSoundIDs(int64_t servantID, CVEve
   if (servantID == 0) return nullptr;
   std::string event = EnumName(type), key = fmt::format("{}:{}", servantID, event);
   if (auto known = sentencesCache.find(key); !forNewList && known != sentencesCache.end() && !known->second->empty()) {
-    engine::Log::Info("Contains{}_{}", key, known->second->size());
+    UtilLog::Log("Contains{}_{}", key, known->second->size());
     return known->second;
   }
 

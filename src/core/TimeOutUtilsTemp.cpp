@@ -1,5 +1,6 @@
 #include "core/TimeOutUtilsTemp.h"
 
+#include "core/UtilLog.h"
 #include "engine/core/Services.h"
 
 namespace Tolvane {
@@ -30,7 +31,7 @@ bool TimeOutUtilsTemp::isRunning() { return Timer().isRunning; }
 void TimeOutUtilsTemp::Update() {
   if (!isRunning() || engine::Time::Now() - Timer().now < 1) return;
   Stop();
-  engine::Log::Info("Stop");
+  UtilLog::Log("Stop");
 }
 
 }  // namespace Tolvane

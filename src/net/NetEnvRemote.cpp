@@ -7,6 +7,7 @@
 #include "config/StreamingAssetReader.h"
 #include "config/TextFile.h"
 #include "core/EnumName.h"
+#include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"
 #include "engine/http/Http.h"
@@ -18,7 +19,6 @@ namespace Tolvane {
 namespace {
 
 using engine::Log::Error;
-using engine::Log::Info;
 
 // The name of the first set whose list has a beginning of this version in it.
 std::optional<std::string> SetFor(const std::string& version, const pugi::xml_document& mapping) {
@@ -101,7 +101,7 @@ std::optional<int> NetEnvRemote::Take(const std::string& text, const std::string
   if (tag == "env") {
     domains = ParseEnv(text);
     stage = STAGE_GET_MAPPING;
-    Info("url::{}", mappingURL);
+    UtilLog::Log("url::{}", mappingURL);
     HTTP::GET(mappingURL, shared_from_this(), "mapping", true);
   }
   if (tag != "mapping") return {};
@@ -111,7 +111,7 @@ std::optional<int> NetEnvRemote::Take(const std::string& text, const std::string
   domain = ParseMapping(GetLocalVersion(), text, domains);
   if (!domain) return ERROR_TYPE_NETWORK_OTHER;
   NetMsgRouter::Create(domain);
-  Info("Find domain env:{}", domain->ToString());
+  UtilLog::Log("Find domain env:{}", domain->ToString());
   stage = 0;
   return 0;
 }

@@ -166,7 +166,7 @@ void NetworkAlertUI::ShowMsgAlert(const std::string& title, const std::string& b
 
 void NetworkAlertUI::TryShowWarningTipBox(const std::string& text) {
   Guarded("TryShowTipBox", [&] {
-    engine::Log::Info("showTip:{}", text);
+    UtilLog::Log("showTip:{}", text);
     GetBox()->ShowTips(text);
     AudioManager::PlaySound(AudioManager::UI_SNDEFF_ERROR);
   });

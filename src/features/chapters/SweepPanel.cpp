@@ -92,7 +92,7 @@ void SweepPanel::OpenPanel(int64_t instanceID, SweepTypes sweepType, Function on
 }
 
 void SweepPanel::ReadChapterSweep() {
-  engine::Log::Info("扫荡关卡:{}", instanceId);
+  UtilLog::Log("扫荡关卡:{}", instanceId);
   const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, instanceId);
   const auto info = Owner()->Get<ProgressSystemSweepView>()->Model().SweepInfo.Get();
   if (!level || !info) return;

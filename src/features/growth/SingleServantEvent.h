@@ -2,6 +2,7 @@
 // Incomplete: binds nothing.
 #pragma once
 
+#include "core/UtilLog.h"
 #include "engine/core/Services.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -10,7 +11,7 @@ class SingleServantEvent {
  public:
   static SingleServantEvent& GetInstance() { return engine::Services::Get<SingleServantEvent>(); }
 
-  void Rebind() { engine::Log::Info("SingleServantEvent: Rebind"); }
+  void Rebind() { UtilLog::Log("SingleServantEvent: Rebind"); }
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -2,6 +2,7 @@
 // Incomplete: has no window; it logs and is dismissed at once.
 #pragma once
 
+#include "core/UtilLog.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -12,7 +13,7 @@ class StarUpSuccPanel : public UIPanelSingle {
   void OpenPanel(int64_t servantId, int level, float hpBefore, float hpAfter, float wgBefore, float wgAfter,
                  float wfBefore, float wfAfter, float mgBefore, float mgAfter, float mfBefore, float mfAfter,
                  Function onClick) {
-    engine::Log::Info("StarUpSuccPanel: {} stars, health growth {} to {}", level, hpBefore, hpAfter);
+    UtilLog::Log("StarUpSuccPanel: {} stars, health growth {} to {}", level, hpBefore, hpAfter);
     HideOrDestroy();
     onClick();
   }

@@ -5,6 +5,7 @@
 #include <memory>
 #include <set>
 
+#include "core/UtilLog.h"
 #include "engine/core/Services.h"
 #include "features/guide/Lesson.h"
 
@@ -21,7 +22,7 @@ class GuideLessonExecutor {
   bool IsCurrTriggerAsButtonEx() const { return CurrentLessonTree != nullptr; }  // and that is a button
   bool IsEnableReadSelectedSvCache() const { return !isLessonRunning; }  // the team screen shows the remembered team
   bool IsIgnoreEmptySlotWarning() const { return isLessonRunning; }      // and starts without asking about empty places
-  void StartForceGuideLesson(int recID) { engine::Log::Info("GuideLessonExecutor: lesson {}", recID); }
+  void StartForceGuideLesson(int recID) { UtilLog::Log("GuideLessonExecutor: lesson {}", recID); }
   void TryEndLessonOnInterrupted() {}  // its battle has ended or restarts
   void StopLessonTree() {}             // of the running lesson, when its battle is left
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/UtilLog.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/framework/screens/UISceneState.h"
 
@@ -184,8 +185,8 @@ class MailShow : public CommonScenePanel {};
 
 class MainMenuUI : public UIPanelSingle {
  public:
-  void OpenDetail() { engine::Log::Info("Open"); }
-  void CloseDetail() { engine::Log::Info("Close"); }
+  void OpenDetail() { UtilLog::Log("Open"); }
+  void CloseDetail() { UtilLog::Log("Close"); }
 
   Ref<SceneObject> menuButon;
   Ref<SceneObject> buttonContainer;

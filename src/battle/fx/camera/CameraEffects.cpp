@@ -108,12 +108,12 @@ engine::Routine DreamWipe::DoFade() {
 
 bool OutlineCam::IsSupported() const {
   if (engine::Graphics::Instance().Quality() == 0 || !camera_ || !outterLineCamera) {
-    engine::Log::Info("Camera 1");
+    UtilLog::Log("Camera 1");
     return false;
   }
   const std::array shaders{blurShader, compositeShader, cutoffShader, blackShader};
   for (size_t i = 0; i < shaders.size(); ++i) {
-    if (!shaders[i]) engine::Log::Info("Camera {}", i + 2);
+    if (!shaders[i]) UtilLog::Log("Camera {}", i + 2);
   }
   return std::ranges::count(shaders, nullptr) == 0;
 }
@@ -179,14 +179,14 @@ void OutlineCam::NarrowViewAtRandom() const {
   const auto size = [&] {
     return fmt::format("Camera displays: wP:{}  hP{}", camera.PixelWidth(), camera.PixelHeight());
   };
-  engine::Log::Info("origin, {}", edges());
-  engine::Log::Info("origin, {}", size());
+  UtilLog::Log("origin, {}", edges());
+  UtilLog::Log("origin, {}", size());
 
   const float margin = EffectRandom().Float(0, kWidestMargin);
   camera.SetViewport({margin, 0, 1 - 2 * margin, 1});
-  engine::Log::Info("Camera displays: margin:{}  val maybe:{}", margin, margin * kReferenceWidth);
-  engine::Log::Info("{}", size());
-  engine::Log::Info("{}", edges());
+  UtilLog::Log("Camera displays: margin:{}  val maybe:{}", margin, margin * kReferenceWidth);
+  UtilLog::Log("{}", size());
+  UtilLog::Log("{}", edges());
 }
 
 // CutNearCameraRenderer

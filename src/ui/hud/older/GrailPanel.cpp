@@ -4,6 +4,7 @@
 #include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
+#include "core/UtilLog.h"
 #include "engine/base/Random.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Sprite.h"
@@ -44,7 +45,7 @@ void GrailPanel::OpenPanel(UIDataPtr) {
 
 void GrailPanel::UpdateBloodValue(float value) const {
   blood->SetFillAmount(value);
-  engine::Log::Info("{}", value);
+  UtilLog::Log("{}", value);
 }
 
 // Each ball aims at where the target is when its own flight begins.
