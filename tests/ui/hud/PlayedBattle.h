@@ -79,7 +79,7 @@ inline void KillEnemies() {
 // The monsters of the first zone appear, and stand still.
 inline void MeetEnemies(Player& player) {
   EnterZone(0);
-  player.Wait(2);
+  player.Wait(4);  // the first foes come after two seconds
   EntityPool::GetInstance().StopAllEntityAIs();
 }
 
