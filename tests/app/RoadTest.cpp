@@ -27,6 +27,7 @@
 #include "support/SampleBattle.h"
 #include "support/TestContent.h"
 #include "support/TestLog.h"
+#include "ui/hud/PlayedBattle.h"
 #include "ui/teams/BattleEndings.h"
 #include "ui/teams/GetAwardsPanel.h"
 
@@ -187,6 +188,26 @@ TEST(RoadTest, ThreeWonBattlesLeaveNothingBehind) {
   const Census first = fight();
   fight();
   EXPECT_THAT(fight().GrowthSince(first), IsEmpty());
+}
+
+TEST(RoadTest, NothingUnseenStandsOnTheWayToTheBridge) {
+  constexpr Vec2 kStick{260, 200};
+  Player player;
+  player.EnterLobby();
+  Played::StartBattle(player);
+  for (int second = 0; second < 9; ++second) {
+    player.Wait(1);
+    Played::KillEnemies();  // more come, and the last one's end opens the barrier
+  }
+  const Ref<HeroEntity> hero = HeroEntity::instance;
+  for (float aside = -2.4f; aside < 2.5f; aside += 0.4f) {
+    hero->Owner()->SetPosition({-10, 0, aside});
+    player.FingerDown(kStick);
+    player.FingerMove(kStick + Vec2(80, 0));
+    player.Wait(4);
+    player.FingerUp(kStick);
+    EXPECT_GT(hero->feetPosition().x, -6) << "from z = " << aside;
+  }
 }
 
 }  // namespace
