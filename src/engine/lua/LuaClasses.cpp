@@ -36,12 +36,9 @@ int CallClass(lua_State* lua) { return Construct(lua, 2); }  // behind the class
 LuaObject Nobody() { return {std::make_shared<Value>(true), {}}; }
 
 // What a look-up finds is a part of the object that was asked: the way to it leads through the look-up.
-int PushAnswer(lua_State* lua, const LuaObject& self, const TypeMember& member, const std::vector<Value>& args,
-               const std::optional<Value>& answer) {
-  const LuaObject found = self.Part({&member, args});
-  if (!member.IsLookUp())
-    LuaState::Push(lua, answer.value_or(Value()));
-  else if (found.IsGone())
+int PushFound(lua_State* lua, const LuaObject& self, const TypeMember& lookUp, const std::vector<Value>& args) {
+  const LuaObject found = self.Part({&lookUp, args});
+  if (found.IsGone())
     lua_pushnil(lua);
   else
     PushObject(lua, found);
@@ -53,9 +50,9 @@ int CallStatic(lua_State* lua) {
   const char* name = lua_tostring(lua, lua_upvalueindex(2));
   const TypeMember* member = TypeAt(lua).FindMethod(name, args.size());
   if (member->IsMethod()) throw ScriptError(fmt::format("call it as object:{}()", name));
-  std::optional<Value> answer;
-  if (!member->IsLookUp()) answer = member->Call(static_cast<void*>(nullptr), args);
-  return PushAnswer(lua, Nobody(), *member, args, answer);
+  if (member->IsLookUp()) return PushFound(lua, Nobody(), *member, args);
+  LuaState::Push(lua, member->Call(static_cast<void*>(nullptr), args).value_or(Value()));
+  return 1;
 }
 
 int CallMethod(lua_State* lua) {
@@ -74,8 +71,10 @@ int CallMethod(lua_State* lua) {
     if (!member->IsLookUp() && (member->isConst || kept.path.empty())) call(place);
   });
   if (!member) return CallStatic(lua);
-  if (!answer && !member->IsLookUp()) kept.Visit(true, call);
-  return PushAnswer(lua, kept, *member, args, answer);
+  if (member->IsLookUp()) return PushFound(lua, kept, *member, args);
+  if (!answer) kept.Visit(true, call);
+  LuaState::Push(lua, answer.value_or(Value()));
+  return 1;
 }
 
 bool IsValue(const TypeMember* member) {
