@@ -1,13 +1,12 @@
 #include "assets/_DocumentFlow.h"
-#include "core/GlobalConstant.h"
 #include "engine/files/Settings.h"
 #include "features/login/BindAccountControl.h"
 #include "features/login/IdCardCheckControl.h"
 #include "features/login/JPCustomerServiceWindow.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
+#include "features/login/OtherEditions.h"
 #include "net/ProtocolConstant.h"
-#include "support/TestNative.h"
 #include "tour/Tour.h"
 #include "ui/widgets/UITool.h"
 
@@ -50,28 +49,6 @@ const Step kUnchecked = [](Player&) {
   session.LoginPhone = "13012345678";
   session.LoginMail = "ann@example.org";
   session.IsRealNameUser = false;
-};
-
-// Into the lobby of the other editions, and to their settings.
-const Step kSettingsInJapan = [](Player& player) {
-  player.WaitFor("platforms");
-  player.Tap("platforms/guest");
-  player.Tap("gameNotice/popup/done");
-  player.WaitFor("UIAnnouncement");
-  player.Tap("Continue");
-  player.Tap("role/enter");
-  player.ArriveInLobby();
-  player.Tap("options");
-};
-const Step kSettingsInKorea = [](Player& player) {
-  TestNative::SetClientVersion(Mirel::GlobalConstant::CLIENT_VERSION_ORVIK);
-  player.WaitFor("opening");
-  player.Tap("cover/opening");
-  player.WaitFor("UIAnnouncement");
-  player.Tap("Continue");
-  player.Tap("role/enter");
-  player.ArriveInLobby();
-  player.Tap("options");
 };
 
 const Step kService = [](Player&) {
@@ -184,19 +161,19 @@ const Tour kLogin({
     {"BindAccount", From::Lobby, {kBinding}, {"BindAccountControl"}},
     {"SettingsInJapan",
      From::Start,
-     {kConsent, kSettingsInJapan, Tap("tab3")},
+     {kConsent, &OtherEditions::EnterLobbyInJapan, Tap("options"), Tap("tab3")},
      {"UserSettingControl"},
      {Back()},
      {.options = {{"channelId", "70"}}}},
     {"SettingsInKorea",
      From::Start,
-     {kSettingsInKorea, Tap("tab1")},
+     {&OtherEditions::EnterLobbyInKorea, Tap("options"), Tap("tab1")},
      {"UserSettingControl"},
      {Back()},
      {.options = {{"channelId", "80"}}}},
     {"Sharing",
      From::Start,
-     {kSettingsInKorea, Tap("card/post")},
+     {&OtherEditions::EnterLobbyInKorea, Tap("options"), Tap("card/post")},
      {"UIShare"},
      {Tap("Mask")},
      {.options = {{"channelId", "80"}}}},

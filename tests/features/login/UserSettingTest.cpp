@@ -5,11 +5,11 @@
 #include "audio/AudioManager.h"
 #include "battle/units/MngrData.h"
 #include "config/Edition.h"
-#include "core/GlobalConstant.h"
 #include "engine/files/Settings.h"
 #include "engine/native/Native.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/TextLayout.h"
+#include "features/login/OtherEditions.h"
 #include "features/login/UserAccCacheMngr.h"
 #include "features/login/UserSettingControl.h"
 #include "model/GameState.h"
@@ -17,7 +17,6 @@
 #include "model/player/ProfileRecords.h"
 #include "net/ProtocolConstant.h"
 #include "support/Player.h"
-#include "support/TestLog.h"
 #include "support/TestNative.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -166,13 +165,7 @@ TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
 TEST(UserSettingTest, AJapaneseGuestBindsHisAccountToAPlatform) {
   Player player({.options = {{"channelId", "70"}}});
   engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
-  player.WaitFor("platforms");
-  player.Tap("platforms/guest");
-  player.Tap("gameNotice/popup/done");
-  player.WaitFor("UIAnnouncement");
-  player.Tap("Continue");
-  player.Tap("role/enter");
-  player.ArriveInLobby();
+  OtherEditions::EnterLobbyInJapan(player);
   player.Tap("options");
   EXPECT_TRUE(player.Sees("Sign out")) << "the sample's texts are not translated";
   player.Tap("tab2");
@@ -194,13 +187,7 @@ TEST(UserSettingTest, AJapaneseGuestBindsHisAccountToAPlatform) {
 
 TEST(UserSettingTest, TheKoreanPublisherHasWindowsOfItsOwn) {
   Player player({.options = {{"channelId", "80"}}});
-  TestNative::SetClientVersion(GlobalConstant::CLIENT_VERSION_ORVIK);
-  player.WaitFor("opening");
-  player.Tap("cover/opening");
-  player.WaitFor("UIAnnouncement");
-  player.Tap("Continue");
-  player.Tap("role/enter");
-  player.ArriveInLobby();
+  OtherEditions::EnterLobbyInKorea(player);
   const auto centre = TestNative::ListenToGame("OrvikOpenUserCenter");
   player.Tap("options");
   player.Tap("tab2");
