@@ -31,6 +31,11 @@ constexpr float kTip = 3;  // seconds until it is gone
 
 Data::NetIO::ProtocolConstant& Session() { return Data::NetIO::ProtocolConstant::Instance(); }
 
+void ExpectTip(Player& player, const char* text) {
+  EXPECT_TRUE(player.Sees(text)) << text;
+  player.Wait(kTip);
+}
+
 void TakeReward(Player& player) {
   player.WaitFor("GetAwardsPanel");
   player.Tap("Collect");
@@ -78,15 +83,13 @@ TEST(UserSettingTest, AGuestBindsHisPhoneAndThenHisAddress) {
   player.Tap("Account");
   player.Type("phone/form/target", "1301234567");
   player.Tap("phone/form/code/send");
-  EXPECT_TRUE(player.Sees("A phone number has 11 digits."));
-  player.Wait(kTip);
+  ExpectTip(player, "A phone number has 11 digits.");
   player.Type("phone/form/target", "8");
   player.Tap("phone/form/code/send");
   player.Wait(1);
   EXPECT_FALSE(player.Sees("Send a code"));
   player.Tap("phone/form/bind");
-  EXPECT_TRUE(player.Sees("A password has at least 6 characters."));
-  player.Wait(kTip);
+  ExpectTip(player, "A password has at least 6 characters.");
   player.Type("phone/form/password", "lantern7");
   player.Type("phone/form/code", "4711");
   player.Tap("phone/form/bind");
@@ -115,8 +118,7 @@ TEST(UserSettingTest, GiftsComeForACodeAndForAPhoneThatWasBoundElsewhere) {
 
   player.Type("gift/code", "  ");
   player.Tap("Redeem");
-  EXPECT_TRUE(player.Sees("Enter a gift code first."));
-  player.Wait(kTip);
+  ExpectTip(player, "Enter a gift code first.");
   player.Type("gift/code", "LANTERN ");
   player.Tap("Redeem");
   TakeReward(player);
@@ -131,8 +133,7 @@ TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
   player.Tap("card/portrait");
   player.Tap("heads/popup/heads/view/grid/HeroIconItem#2");
   player.Tap("Locked");
-  EXPECT_TRUE(player.Sees("You have not unlocked this yet."));
-  player.Wait(kTip);
+  ExpectTip(player, "You have not unlocked this yet.");
   player.Tap("heads/popup/heads/view/grid/HeroIconItem#3");
   player.Tap("heads/popup/confirm");
   EXPECT_EQ(CurrentPlayer().CurHead(), 3);
@@ -140,8 +141,7 @@ TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
   player.Tap("card/rename");
   player.Type("names/popup/input", " A");  // the blank does not count
   player.Tap("names/popup/confirm");
-  EXPECT_TRUE(player.Sees("A name has at least 2 letters."));
-  player.Wait(kTip);
+  ExpectTip(player, "A name has at least 2 letters.");
   player.Type("names/popup/input", "nn");
   player.Tap("names/popup/confirm");
   player.WaitUntil([] { return CurrentPlayer().Rolename() == "Ann"; }, "the new name");
@@ -150,8 +150,7 @@ TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
   player.Tap("card/rename");
   player.Type("names/popup/input", "Mira");
   player.Tap("names/popup/confirm");
-  EXPECT_TRUE(player.Sees("You need a name card for that."));
-  player.Wait(kTip);
+  ExpectTip(player, "You need a name card for that.");
   player.Back();
 
   player.Tap("card/retitle");
