@@ -1,6 +1,6 @@
 #include "core/UtilWebViewHelp.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "core/GUtilUpdate.h"
 #include "core/UtilLog.h"
@@ -13,6 +13,7 @@ namespace Tolvane {
 namespace {
 
 using engine::Input, engine::InputEvent;
+using testing::HasSubstr, testing::Not;
 
 TEST(UtilWebViewHelpTest, AViewCallsBackWhenItCloses) {
   engine::World world;
@@ -52,7 +53,10 @@ TEST(UtilWebViewHelpTest, TheLogHoldsNoQueries) {
   const Ref<WebView> view = UtilWebViewHelp::ShowWeb("https://a.example/ticket?mail=m@b.example", true);
   ASSERT_TRUE(view);
   EXPECT_EQ(view->Url(), "https://a.example/ticket?mail=m@b.example");
-  for (const auto& line : UtilLog::Logs()) EXPECT_FALSE(line.myValue.find("m@b") != std::string::npos) << line.myValue;
+  std::string log;
+  for (const auto& line : UtilLog::Logs()) log += line.myValue + "\n";
+  EXPECT_THAT(log, HasSubstr("https://a.example/ticket"));
+  EXPECT_THAT(log, Not(HasSubstr("m@b")));
 }
 
 TEST(UtilWebViewHelpTest, OpensNothingButWebPages) {
