@@ -66,12 +66,6 @@ bool AccountScreenRules::HasNoContact() {
   return session.LoginPhone.empty() && session.LoginMail.empty();
 }
 
-// Without a phone and an address the account can only come from a platform, even if the server has not named that.
-std::string AccountScreenRules::TypedPassword(const Common::CustomInput& input) {
-  const ProtocolConstant& session = ProtocolConstant::Instance();
-  return HasNoContact() || session.Account == session.LoginThirdParty ? input.GetText() : "";
-}
-
 void AccountScreenRules::AskForCode(const std::string& target, const char* usertype, Function onSent) {
   const auto request = std::make_shared<Data::NetIO::AccountUpdatePassReqVerification>(
       target, Data::NetIO::NetMsgField::mflagBind, usertype, ProtocolConstant::Instance().UID);

@@ -35,8 +35,6 @@ struct AccountScreenRules {
 
   // For binding a phone or an address. The first one also takes a password.
   static bool HasNoContact();  // neither is bound
-  static std::string TypedPassword(
-      const Common::CustomInput& input);  // empty for accounts with a password of their own
   static void AskForCode(const std::string& target, const char* usertype, Function onSent);
 
   // Lets the login screen report the request's error and time-out, and its failure if that has no handler yet.

@@ -171,7 +171,12 @@ void UnBindCheck::Bind(Binding binding) {
 
 std::string UnBindCheck::TextOf(const Input& input) { return input->GetText(); }
 
-std::string UnBindCheck::PasswordOf(const Input& input) { return Rules::TypedPassword(*input); }
+// Empty for accounts with a password of their own. Without a phone and an address the account can only come from a
+// platform, even if the server has not named that.
+std::string UnBindCheck::PasswordOf(const Input& input) {
+  const ProtocolConstant& session = ProtocolConstant::Instance();
+  return Rules::HasNoContact() || session.Account == session.LoginThirdParty ? input->GetText() : "";
+}
 
 void UnBindCheck::Describe(engine::TypeInfo<UnBindCheck>& type) {
   using Self = UnBindCheck;

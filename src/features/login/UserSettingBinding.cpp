@@ -79,7 +79,7 @@ namespace {
 std::optional<std::string> NewPassword(const Common::CustomInput& input) {
   constexpr int kShortest = 6;
   if (!Rules::HasNoContact()) return "";
-  const std::string typed = Rules::TypedPassword(input);
+  const std::string& typed = input.GetText();
   const char* fault = engine::Text::Length16(typed) < kShortest ? GlobalErrorCode::PASSWORD_LENGTH_ILLEGAL_STR
                                                                 : Rules::CheckPassword(typed);
   if (Rules::Refuses(fault)) return std::nullopt;
