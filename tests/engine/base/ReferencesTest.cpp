@@ -133,9 +133,9 @@ TEST(Delegate, ASharedTargetOutlivesItsCall) {
   EXPECT_FALSE(leave);
 }
 
-int calls = 0;
-
 TEST(Delegate, APlainFunctionEndsWithItsOwner) {
+  static int calls;
+  calls = 0;
   auto owner = std::make_shared<int>();
   const Delegate<void()> count(owner, +[] { ++calls; });
   count();
