@@ -27,6 +27,7 @@
 #include "features/analytics/GameAnalytics.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/login/AdjustJP.h"
 #include "net/requests/ProgressRequests.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/hud/BattleUI.h"
@@ -89,7 +90,7 @@ void BasicPlayMode::PreparePreCombat() {
 void BasicPlayMode::EnterFirstArea() { EventEngine::FireEvent(PlayerEnterAreaEvent(0)); }
 
 void BasicPlayMode::OnPlayerEnterInitialArea(const PlayerEnterInitialAreaEvent&) {
-  if (IsFirstGuideBattle()) TrackInJapan("c5trzq");
+  if (IsFirstGuideBattle()) TrackInJapan(AdjustJP::JP_ADJUST_EVENT_GUIDE_LVL1_BEGIN().c_str());
   UtilLog::Log("OnPlayerEnterInitialArea(PlayerEnterInitialAreaEvent e)");
   if (const Ref<HeroEntity> hero = HeroEntity::instance) {
     hero->ShowAtBirthPoint(0, 0);

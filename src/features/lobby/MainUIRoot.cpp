@@ -47,6 +47,11 @@ constexpr float kClockTickSeconds = 0.1f;
 constexpr int kClockTicks = 10;
 constexpr int kClockRetryTicks = 5;
 
+// The lobby scene's controls and timers may call these by name, but nothing is left for them to do.
+constexpr const char* kIdleEntries[] = {"CheckToRefreshCap", "RefreshCap", "RefreshTempStore", "HideAllButHeroList",
+                                        "HideSelectLvAndLvDetail"};
+void DoNothing(MainUIRoot&) {}
+
 bool IsLocalGuideActive() { return GuideLessonLocalManager::GetInstance().IsLocalGuideActive(); }
 
 // The tutorial's own battle opens the tutorial screen itself on its way back.
@@ -233,6 +238,7 @@ void MainUIRoot::Describe(engine::TypeInfo<MainUIRoot>& type) {
   type.Method("RefreshLevelCountStatus", &Self::RefreshLevelCountStatus)
       .Method("CheckUploadDeviceInfo", &Self::CheckUploadDeviceInfo);
   type.Method("CheckToRefreshLevelCountStatus", &Self::CheckToRefreshLevelCountStatus);
+  for (const char* name : kIdleEntries) type.Method(name, &DoNothing);
   type.Static("showLevelUp", &Self::showLevelUp);
 }
 

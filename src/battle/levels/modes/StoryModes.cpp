@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/Stage.h"
+#include "features/login/AdjustJP.h"
 #include "net/requests/SettlementRequests.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/hud/BattleUI.h"
@@ -67,7 +68,7 @@ engine::Routine GuideStoryMode::EnterWhenUnpaused(Ref<GuideStoryMode> mode) {
 void GuideStoryMode::HandleFetchBattleResult(bool isWin, int) {
   if (!isWin) UtilLog::LogError("引导类关卡失败了 要提交progress，这是的设计么");
   if (IsFirstGuideBattle())
-    TrackInJapan("t3kmpy");
+    TrackInJapan(AdjustJP::JP_ADJUST_EVENT_GUIDE_LVL1_WIN().c_str());
   else
     Data::Entity::ProgressInfoHelper::TrackJPStoryLine(GetInstanceID(), false, isWin);
   RecordQuestTimes();

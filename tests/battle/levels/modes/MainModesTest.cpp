@@ -6,10 +6,12 @@
 #include "battle/units/PausePool.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/HeroVO.h"
+#include "engine/files/Options.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
 #include "model/progress/Progress.h"
 #include "support/TestLog.h"
+#include "support/TestNative.h"
 #include "ui/teams/SettlementUI.h"
 
 namespace Tolvane::Mirel::Playmode {
@@ -178,6 +180,25 @@ TEST_F(MainModesTest, TheFirstBattleNeedsNoScreenAndWaitsForItsLesson) {
   Win();
   EXPECT_EQ(SettlementAnimation(), SettlementUI::AnimTypes::SkipAnim);
   EXPECT_EQ(log.Count("state err"), 0);
+}
+
+// The edition is settled once the game has started.
+struct JapaneseInstallation {
+  JapaneseInstallation() {
+    engine::Options::Set("channelId", "70");
+    engine::Options::Set("adjust.GUIDE_LVL1_BEGIN", "mine");
+  }
+};
+struct JapaneseModesTest : JapaneseInstallation, MainModesTest {};
+
+TEST_F(JapaneseModesTest, TheFirstBattleIsReportedWithTheEventsOfTheInstallation) {
+  const auto events = TestNative::AnalyticsEvents();
+  GuideStoryMode& guide = Modes().GetNewGuideStory(kFirstBattle);
+  guide.ParseCardsSetting("1001-2001");
+  guide.OnTryStartBegin();
+  ASSERT_TRUE(StepUntil(State::CoreCombat));
+  Win();
+  EXPECT_THAT(*events, ElementsAre("mine", "t3kmpy"));
 }
 
 TEST_F(MainModesTest, ANewRolesFirstBattlesCheckTheirStepAtTheirEnd) {
