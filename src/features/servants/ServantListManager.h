@@ -2,6 +2,7 @@
 // Incomplete: only the red star that the phone's reminder watches, and nothing computes it.
 #pragma once
 
+#include "engine/viewmodel/View.h"
 #include "features/lobby/LobbyController.h"
 
 namespace Tolvane {
@@ -13,5 +14,7 @@ class ServantListManagerViewModel : public engine::ViewModel {
 };
 
 class ServantListManagerController : public LobbyController<ServantListManagerViewModel> {};
+
+class ServantListManagerViewBase : public engine::View<ServantListManagerViewModel> {};
 
 }  // namespace Tolvane

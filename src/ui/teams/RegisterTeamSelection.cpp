@@ -5,6 +5,7 @@
 #include "ui/teams/detail/RoleIconItem.h"
 #include "ui/teams/selection/LaterPanels.h"
 #include "ui/teams/selection/SelectCardsController.h"
+#include "ui/teams/selection/SelectServantForBattleView.h"
 #include "ui/teams/selection/SelectingViewControl.h"
 #include "ui/teams/selection/ServantPrefab.h"
 #include "ui/teams/selection/WeaponInfos.h"
@@ -24,6 +25,7 @@ void RegisterTeamSelection(engine::TypeRegistry& types) {
   types.Add<SelectingViewControl>();
   types.Add<SelectLevelDetail>();
   types.Add<SelectProperty>();
+  types.Add<SelectServantForBattleView>();
   types.Add<SelectWeaponControl>();
   types.Add<SelectWeaponSingle>();
   types.Add<ServantIconInfo>();

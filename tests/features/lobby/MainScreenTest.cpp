@@ -14,6 +14,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -21,6 +22,7 @@
 #include "support/TestLog.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ArticleData.h"
 #include "ui/teams/SUT_Item.h"
 
@@ -159,6 +161,14 @@ TEST_F(MainScreenTest, ClosedFeaturesRefuseWithTheirTips) {
   player.Wait(1);
   EXPECT_TRUE(Screens().CheckSceneIsShow(UISceneID::TRIAL_SCENE));
   EXPECT_EQ(Screens().DailyType, UISceneManager::Daily::TASK);
+}
+
+TEST_F(MainScreenTest, TheMailIsMarkedWhileSomeIsUnread) {
+  const Ref<SceneObject> mark = Mirel::View::Panel::MainScenePanel::current->MailBtn->Owner();
+  for (const bool haveNew : {true, false, true}) {
+    CurrentUser().GetMails().SetHaveNewMail(haveNew);
+    EXPECT_EQ(mark->ActiveSelf(), haveNew);
+  }
 }
 
 TEST_F(MainScreenTest, TheFestivalIsMarkedUntilThePlayerHasEnteredIt) {
