@@ -1,7 +1,7 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/chapters/LevelDetailLeaderboard.h"
 #include "features/servants/ServantIcons.h"
 #include "ui/teams/SelectLevelDetail.h"
-#include "ui/teams/detail/LevelLeaderboardPanel.h"
 #include "ui/teams/detail/RoleIconItem.h"
 #include "ui/teams/selection/LaterPanels.h"
 #include "ui/teams/selection/SelectCardsController.h"
@@ -15,7 +15,7 @@ namespace Tolvane {
 void RegisterTeamSelection(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
   types.Add<HireMercenaryView>();
-  types.Add<LevelLeaderboardPanel>();
+  types.Add<LevelDetailLeaderboard>();
   types.Add<MobTips>();
   types.Add<RoleIconItem>();
   types.Add<SelectActivityAdvance>();

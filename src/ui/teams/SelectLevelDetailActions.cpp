@@ -3,6 +3,7 @@
 #include "config/TypeCsvDiamond.h"
 #include "core/GlobalErrorCode.h"
 #include "features/activities/ActivityPlaySystemManager.h"
+#include "features/chapters/LevelDetailLeaderboard.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "model/GameState.h"
@@ -18,7 +19,6 @@
 #include "ui/items/CellParts.h"
 #include "ui/teams/SelectLevelDetail.h"
 #include "ui/teams/TeamTools.h"
-#include "ui/teams/detail/LevelLeaderboardPanel.h"
 #include "ui/widgets/ConfirmPanel.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -72,7 +72,7 @@ void SelectLevelDetail::GotoNextStep() {
 void SelectLevelDetail::OpenLeaderboard() {
   if (!leaderboardLoader) return;
   const auto panel =
-      leaderboardLoader->GetUIPanelSingle(AssetsManager::AssetsType::UIPrefab).As<LevelLeaderboardPanel>();
+      leaderboardLoader->GetUIPanelSingle(AssetsManager::AssetsType::UIPrefab).As<LevelDetailLeaderboard>();
   if (!panel) return;
   panel->levelID = instanceId;
   panel->OpenPanel(nullptr);

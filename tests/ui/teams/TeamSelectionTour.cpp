@@ -50,7 +50,7 @@ const Tour kTeamSelection(
     },
     {
         {"HeroClothPanel", "shown as HeroClothForBattlePanel"},
-        {"LevelLeaderboardPanel", "Incomplete: has no template"},
+        {"LevelDetailLeaderboard", "Incomplete: has no template"},
         {"SelectActivityAdvance", "Incomplete: has no template"},
         {"SelectActivityViewControl", "Incomplete: shows nothing"},
         {"SelectExpeditionViewControl", "Incomplete: the expedition map leads there"},

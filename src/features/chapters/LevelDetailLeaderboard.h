@@ -6,7 +6,7 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-class LevelLeaderboardPanel : public UIPanelSingle {
+class LevelDetailLeaderboard : public UIPanelSingle {
  public:
   int64_t levelID = 0;
 };
