@@ -18,7 +18,6 @@ namespace Tolvane {
 namespace {
 
 using engine::Files;
-constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
 
 VersionUpdateInfo& Info() { return VersionUpdateInfo::GetInstance(); }
 
@@ -62,7 +61,7 @@ void AssetsBundle::DropOldSandbox() {
 }
 
 void AssetsBundle::DropSandbox() {
-  Log("drop the sandbox (/assetsbundle)");
+  LogUpdate("drop the sandbox (/assetsbundle)");
   Files::Delete(AssetsBundleConfig::BaseRoot());
   GLoader::ReloadManifest();
   ManagerCsv::Reload();
@@ -77,27 +76,27 @@ void AssetsBundle::DoExtraInit_IfCDNLoad() {
   comparator_->OnNetError = [this] { notifyErrHandler_(NO_VERSION); };
   analyzer_ = std::make_shared<AssetsbundleAnalyzer>();
   analyzer_->onComplete = [this](STATE state) {
-    Log("analyze complete... state=" + EnumName(state));
+    LogUpdate("analyze complete... state=" + EnumName(state));
     processState(state);
   };
   processer_ = std::make_unique<AssetsbundleDownloadProcesser>();
   processer_->onDownloadAll = [this] { MarkIsDirty(); };
   processer_->onDownloadErr = [this](const std::string& detail) {
-    Log("Download file error : " + detail);
+    LogUpdate("Download file error : " + detail);
     notifyErrHandler_(DOWNLOAD_FAILED);
   };
 
-  Log("start for beginning: -->");
+  LogUpdate("start for beginning: -->");
   if (!IsSandboxUsable()) ResetBaseRoot();
 }
 
 void AssetsBundle::ResetBaseRoot() {
-  Log("Re-Create dictionary (/assetsbundle)");
+  LogUpdate("Re-Create dictionary (/assetsbundle)");
   auto& conf = AssetsBundleConfig::Instance();
   Files::Delete(AssetsBundleConfig::BaseRoot());
-  Log("copy embed index file into sandbox (/assetsbundle)");
+  LogUpdate("copy embed index file into sandbox (/assetsbundle)");
   StreamingAssetReader::getInstance().WritePerfile(conf.resFileName, conf.IndexPath(), true);
-  Log("copy embed version file into sandbox (/assetsbundle)");
+  LogUpdate("copy embed version file into sandbox (/assetsbundle)");
   StreamingAssetReader::getInstance().WritePerfile(conf.versionFileName, conf.VersionPath(), true);
   GLoader::ReloadManifest();
 }
@@ -116,7 +115,7 @@ std::string AssetsBundle::GetVersion() const { return _Document::isCDNLoad() ? I
 void AssetsBundle::StartCheckVersion(Delegate<void(int)> notify, Delegate<void(int)> notifyError) {
   notifyHandler_ = std::move(notify);
   notifyErrHandler_ = std::move(notifyError);
-  Log("AB setNotify begin check ver");
+  LogUpdate("AB setNotify begin check ver");
   comparator_->CheckVersion();
 }
 
@@ -143,7 +142,7 @@ void AssetsBundle::processState(STATE state) {
 bool AssetsBundle::CheckUpdate() const { return Info().infoState == STATE::SHOULD_REPLACE; }
 
 const std::string& AssetsBundle::GetAPKDownloadURL() const {
-  if (apkURL_.empty()) Log("APK url is invalid");
+  if (apkURL_.empty()) LogUpdate("APK url is invalid");
   return apkURL_;
 }
 
@@ -154,7 +153,7 @@ bool AssetsBundle::isFinalVerReady() const {
 void AssetsBundle::StarLoad() {
   if (Info().Added.empty()) return;
   Info().state = VersionUpdateInfo::STATE_DOWNLOADING;
-  Log("Start to download all files.");
+  LogUpdate("Start to download all files.");
   processer_->DownloadNext();
 }
 

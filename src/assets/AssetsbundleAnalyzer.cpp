@@ -13,7 +13,6 @@ namespace Tolvane {
 namespace {
 
 using engine::Files;
-constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
 constexpr const char* kBegun = "updating";  // second line of the version file
 
 // The sandbox index, including the files that the current update has already downloaded.
@@ -66,7 +65,7 @@ bool RemoveDeletedFiles(const BundleIndex& local, const VersionUpdateInfo& info)
     std::string file = AssetsBundleConfig::PathOf(path).value();
     if (!Files::Exists(file)) continue;
     Files::Delete(file);
-    Log("Remove deleted file : " + path);
+    LogUpdate("Remove deleted file : " + path);
   }
   return true;
 }
@@ -87,14 +86,14 @@ void RemoveLeftovers(const BundleIndex& index) {
 void AssetsbundleAnalyzer::Sync(const std::string& remoteVer) {
   version_ = remoteVer;
   std::string url = AssetsBundleConfig::Instance().GetIndexURL(remoteVer);
-  Log("start to get remote index files " + url);
+  LogUpdate("start to get remote index files " + url);
   Fetch(url);
 }
 
 void AssetsbundleAnalyzer::OnText(const std::string& text) {
   auto remote = AssetsbundleUtil::ContentToDic(text);
   if (!remote || !IsValid(*remote)) return OnFailure("this is no index: " + text.substr(0, 100));
-  Log(fmt::format("Get remote index files complete: {} files", remote->size()));
+  LogUpdate(fmt::format("Get remote index files complete: {} files", remote->size()));
 
   auto& info = VersionUpdateInfo::GetInstance();
   info.remoteIndexVersion = version_;
@@ -108,7 +107,7 @@ void AssetsbundleAnalyzer::OnText(const std::string& text) {
 }
 
 void AssetsbundleAnalyzer::OnFailure(const std::string& detail) {
-  Log("  AssetBundle Analyzer HttpError-OnError(by Sync):" + detail);
+  LogUpdate("  AssetBundle Analyzer HttpError-OnError(by Sync):" + detail);
   onComplete(STATE::SHOULD_UPDATE_RETRY);
 }
 
@@ -120,7 +119,7 @@ bool AssetsbundleAnalyzer::HasBegun() {
 // Writes the version last: until then, the next start repeats the update.
 bool AssetsbundleAnalyzer::ResetIndexAndVersion(const VersionUpdateInfo& info) {
   auto& conf = AssetsBundleConfig::Instance();
-  Log("Reset version file and index file, new version is " + info.remoteIndexVersion);
+  LogUpdate("Reset version file and index file, new version is " + info.remoteIndexVersion);
   RemoveLeftovers(info.remoteIndexDictionary);
   return AssetsbundleUtil::WriteContents(info.remoteIndexDictionary, conf.IndexPath()) &&
          Files::Write(conf.VersionPath(), info.remoteIndexVersion + "\n");

@@ -7,11 +7,7 @@
 #include "engine/files/Files.h"
 
 namespace Tolvane {
-namespace {
-
-constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
-
-}  // namespace
+namespace {}  // namespace
 
 AssetsbundleDownloadProcesser::AssetsbundleDownloadProcesser() {
   downloader_.onProcess = {this, &AssetsbundleDownloadProcesser::onDownloadProcess};
@@ -22,12 +18,12 @@ AssetsbundleDownloadProcesser::AssetsbundleDownloadProcesser() {
 void AssetsbundleDownloadProcesser::DownloadNext() {
   current_ = info_.Added.front();
   info_.Added.pop_front();
-  Log("Start single file .... " + current_.path);
+  LogUpdate("Start single file .... " + current_.path);
   downloader_.Download(AssetsBundleConfig::Instance().GetCDNURL(current_.md5), current_.size);
 }
 
 void AssetsbundleDownloadProcesser::ReDownload() {
-  Log("Redownload ...");
+  LogUpdate("Redownload ...");
   downloader_.ReDownload();
 }
 
@@ -39,7 +35,7 @@ void AssetsbundleDownloadProcesser::onDownloadComplete(const std::string& conten
   if (!info_.Added.empty()) return DownloadNext();
   info_.count = 0;
   info_.localVersion = info_.remoteIndexVersion;
-  Log("Download all complete ...");
+  LogUpdate("Download all complete ...");
   onDownloadAll();
 }
 
@@ -49,7 +45,7 @@ std::string AssetsbundleDownloadProcesser::Keep(const std::string& content) {
   if (engine::Md5Hex(content) != current_.md5) return current_.path + " came damaged";
   if (!engine::Files::Write(file, content) || !cache.AppendToFile(current_.md5, current_.path))
     return current_.path + " cannot be written";
-  Log("Write to cache file " + current_.md5 + "=" + current_.path);
+  LogUpdate("Write to cache file " + current_.md5 + "=" + current_.path);
   if (!info_.Added.empty()) return "";
   if (!AssetsbundleAnalyzer::ResetIndexAndVersion(info_)) return "index and version cannot be written";
   cache.Clear();

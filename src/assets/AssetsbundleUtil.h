@@ -24,5 +24,6 @@ struct AssetsbundleUtil {
 
   static void WriteUpdateLogFile(const std::string& content);  // helps to find out why an update has failed
 };
+inline constexpr auto& LogUpdate = AssetsbundleUtil::WriteUpdateLogFile;
 
 }  // namespace Tolvane

@@ -26,28 +26,28 @@ struct Loading {
   PreLoadingComp::LoadMode mode = PreLoadingComp::LoadMode::Uninited;
   bool allowUnload = true;
 };
-Loading& State() { return engine::Services::Get<Loading>(); }
+Loading& TheLoading() { return engine::Services::Get<Loading>(); }
 
 }  // namespace
 
 void PreLoadingComp::LoadScene() {
-  State().mode = LoadMode::LoadingFromUI;
-  State().allowUnload = true;
+  TheLoading().mode = LoadMode::LoadingFromUI;
+  TheLoading().allowUnload = true;
   AssetsManager::LoadScene("Loading");
 }
 
 void PreLoadingComp::LoadBackScene() {
-  State().mode = LoadMode::LoadingFromBattle;
+  TheLoading().mode = LoadMode::LoadingFromBattle;
   AssetsManager::LoadScene("Loading");
 }
 
-Ref<PreLoadingComp> PreLoadingComp::GetInstance() { return State().screen; }
-PreLoadingComp::LoadMode PreLoadingComp::mode() { return State().mode; }
-bool PreLoadingComp::AllowUnload() { return State().allowUnload; }
-void PreLoadingComp::SetAllowUnload(bool allow) { State().allowUnload = allow; }
+Ref<PreLoadingComp> PreLoadingComp::GetInstance() { return TheLoading().screen; }
+PreLoadingComp::LoadMode PreLoadingComp::mode() { return TheLoading().mode; }
+bool PreLoadingComp::AllowUnload() { return TheLoading().allowUnload; }
+void PreLoadingComp::SetAllowUnload(bool allow) { TheLoading().allowUnload = allow; }
 
 void PreLoadingComp::Awake() {
-  State().screen = this;
+  TheLoading().screen = this;
   Owner()->KeepAcrossScenes();
   MngrAntMethod::instance()->SetRun(false);
   if (mode() == LoadMode::Uninited) {
@@ -114,7 +114,7 @@ void PreLoadingComp::LateUpdate() {
 }
 
 void PreLoadingComp::Unload() {
-  State().screen = nullptr;
+  TheLoading().screen = nullptr;
   engine::Destroy(Owner());
   AssetsManager::UnloadCacheWaitCall();
   MngrAntMethod::instance()->SetRun(true);

@@ -13,7 +13,6 @@ namespace {
 
 namespace Text = engine::Text;
 using STATE = VersionUpdateInfo::STATE;
-constexpr auto& Log = AssetsbundleUtil::WriteUpdateLogFile;
 
 // A service that updates the application package by itself.
 bool IsLebianActive() {
@@ -26,7 +25,7 @@ STATE Judge(const std::string& local, const std::string& remote) {
   STATE current = AssetsbundleAnalyzer::HasBegun() ? STATE::SHOULD_UPDATE : STATE::NO_NEWEST;
   if (VersionComparator::CheckEqual(local, remote)) return current;
   if (VersionComparator::CheckVersionReplaceError(remote, local)) {
-    Log("Error: local version > remote version. remoteVer:" + remote + " localVer: " + local);
+    LogUpdate("Error: local version > remote version. remoteVer:" + remote + " localVer: " + local);
     return STATE::NO_NEWEST;
   }
   if (VersionComparator::CheckVersionReplace(remote, local)) return STATE::SHOULD_REPLACE;
@@ -38,7 +37,7 @@ STATE Judge(const std::string& local, const std::string& remote) {
 // The check
 
 void VersionComparator::CheckVersion() {
-  Log("Start to checkVersion -->");
+  LogUpdate("Start to checkVersion -->");
   if (!GetRemoteVersion().empty()) OnVersionReady();
 }
 
@@ -47,7 +46,7 @@ std::string VersionComparator::GetRemoteVersion() {
   if (!known.empty()) return known;
   auto& conf = AssetsBundleConfig::Instance();
   std::string url = conf.versionDomain + conf.getVersionURL;
-  Log("Start to get remote version:" + url);
+  LogUpdate("Start to get remote version:" + url);
   Fetch(url);
   return "";
 }
@@ -55,27 +54,27 @@ std::string VersionComparator::GetRemoteVersion() {
 std::string VersionComparator::GetLocalVersion() {
   std::string file = AssetsBundleConfig::Instance().VersionPath();
   if (!engine::Files::Exists(file)) {
-    Log("Local version file is NOT exist ...");
+    LogUpdate("Local version file is NOT exist ...");
     return "";
   }
   auto lines = AssetsbundleUtil::ReadFile(file);
   std::string version = lines.empty() ? "" : Text::Trim(lines[0]);
   if (!IsVersion(version)) {
-    Log("Local version file is EMPTY ...");
+    LogUpdate("Local version file is EMPTY ...");
     return "";
   }
   return version;
 }
 
 void VersionComparator::OnText(const std::string& text) {
-  Log("Get remote version complete");
+  LogUpdate("Get remote version complete");
   if (!IsVersion(text)) return OnFailure("this is no version: " + text.substr(0, 100));
   VersionUpdateInfo::GetInstance().remoteVersion = text;
   OnVersionReady();
 }
 
 void VersionComparator::OnFailure(const std::string& detail) {
-  Log("No remote version info " + detail);
+  LogUpdate("No remote version info " + detail);
   OnNetError();
 }
 
@@ -92,11 +91,11 @@ void VersionComparator::OnVersionReady() {
     return OnReady(verdict, "");
   }
   if (IsLebianActive()) {
-    Log("lebian is active, so skip navigate to apk-download-url.");
+    LogUpdate("lebian is active, so skip navigate to apk-download-url.");
     return OnReady(STATE::NO_NEWEST, "");
   }
   std::string page = NetMsgRouter::Instance().domainConfObj->ApkUrl;
-  Log("lebian is deactive, navigate to home-page : " + page);
+  LogUpdate("lebian is deactive, navigate to home-page : " + page);
   OnReady(verdict, page);
 }
 
@@ -151,7 +150,7 @@ namespace {
 
 bool Logged(const std::string& question, bool answer) {
   auto& info = VersionUpdateInfo::GetInstance();
-  Log(question + Text::Of(answer) + " local: " + info.localVersion + " remote: " + info.remoteVersion);
+  LogUpdate(question + Text::Of(answer) + " local: " + info.localVersion + " remote: " + info.remoteVersion);
   return answer;
 }
 

@@ -18,12 +18,12 @@ OfflineType TypeFromOptions() {
   return mode == "read" ? OfflineType::read : mode == "save" ? OfflineType::save : OfflineType::none;
 }
 
-struct State {
+struct Offline {
   OfflineType type = TypeFromOptions();
   bool isInit = false;
   OrderedMap<std::string, std::vector<TypeOffline>> offline;  // by id, in the order of the table
 };
-State& Get() { return engine::Services::Get<State>(); }
+Offline& Get() { return engine::Services::Get<Offline>(); }
 
 const TypeOffline* Find(const std::string& id, std::string_view value) {
   const std::vector<TypeOffline>* entries = Get().offline.Find(id);
@@ -66,7 +66,7 @@ std::string ManagerOfflineIO::url() { return Files::ShippedPath() + "/offline"; 
 std::string ManagerOfflineIO::urlCsv() { return url() + "/Offline.csv"; }
 
 void ManagerOfflineIO::initCache() {
-  State& state = Get();
+  Offline& state = Get();
   if (state.isInit) return;
   state.isInit = true;
   auto table = Files::Read(urlCsv());

@@ -24,12 +24,12 @@ struct Hub {
   uint32_t signID = 0;
   double time = 0;
 };
-Hub& State() { return engine::Services::Get<Hub>(); }
+Hub& TheHub() { return engine::Services::Get<Hub>(); }
 
 }  // namespace
 
 void GUtilListener::addEventListener(const std::string& name, FunctionListenerEvent listener, Value target) {
-  auto& records = State().hashListener[name];
+  auto& records = TheHub().hashListener[name];
   std::erase_if(records, [](const GUtilListenerEvent& each) { return !each.eventListener; });
   bool known = std::ranges::any_of(records, [&](const GUtilListenerEvent& each) {
     return each.eventListener == listener && each.eventTarget == target;
@@ -38,25 +38,25 @@ void GUtilListener::addEventListener(const std::string& name, FunctionListenerEv
 }
 
 void GUtilListener::removeListener(const std::string& name, const FunctionListenerEvent& listener) {
-  auto found = State().hashListener.find(name);
-  if (found == State().hashListener.end()) return;
+  auto found = TheHub().hashListener.find(name);
+  if (found == TheHub().hashListener.end()) return;
   std::erase_if(found->second, [&](const GUtilListenerEvent& each) { return each.eventListener == listener; });
 }
 
 void GUtilListener::removeListener(const std::string& name) {
-  if (!name.empty()) State().hashListener.erase(name);
+  if (!name.empty()) TheHub().hashListener.erase(name);
 }
 
 bool GUtilListener::hasListener(const std::string& name, const FunctionListenerEvent& listener) {
-  auto found = State().hashListener.find(name);
-  if (name.empty() || found == State().hashListener.end()) return false;
+  auto found = TheHub().hashListener.find(name);
+  if (name.empty() || found == TheHub().hashListener.end()) return false;
   return listener == FunctionListenerEvent() ||
          std::ranges::count(found->second, listener, &GUtilListenerEvent::eventListener) > 0;
 }
 
 void GUtilListener::dispatch(const std::string& name, const Value& args) {
-  auto found = State().hashListener.find(name);
-  if (found == State().hashListener.end()) return;
+  auto found = TheHub().hashListener.find(name);
+  if (found == TheHub().hashListener.end()) return;
   // A copy: listeners may come and go meanwhile, and each gets a record of its own.
   for (GUtilListenerEvent& record : std::vector(found->second)) {
     record.eventArgs = args;
@@ -71,7 +71,7 @@ void GUtilListener::dispatch(const std::string& name, const Value& args) {
 
 void GUtilListener::dispatchTime(const std::string& name, double seconds, Value args) {
   init();
-  State().hashDispatchTime[State().time + std::max(0.0, seconds)].push_back({name, std::move(args)});
+  TheHub().hashDispatchTime[TheHub().time + std::max(0.0, seconds)].push_back({name, std::move(args)});
 }
 
 std::string GUtilListener::calledTime(Function function, double seconds) {
@@ -92,7 +92,7 @@ std::string GUtilListener::calledTime(FunctionListenerEvent listener, double sec
 }
 
 std::string GUtilListener::CALL_TIME_HD() {
-  return "public class UtilListener.CALL_TIME_HD" + std::to_string(State().signID++);
+  return "public class UtilListener.CALL_TIME_HD" + std::to_string(TheHub().signID++);
 }
 
 void GUtilListener::calledTimdHD(const GUtilListenerEvent& event) {
@@ -101,18 +101,18 @@ void GUtilListener::calledTimdHD(const GUtilListenerEvent& event) {
 }
 
 void GUtilListener::init() {
-  if (std::exchange(State().init, true)) return;
+  if (std::exchange(TheHub().init, true)) return;
   GUtilUpdate::addUpdate(&update, false);
 }
 
-void GUtilListener::reset() { State().init = false; }
+void GUtilListener::reset() { TheHub().init = false; }
 
 void GUtilListener::update() {
-  State().time += engine::Time::Delta();
+  TheHub().time += engine::Time::Delta();
   // Taken out first: what is queued meanwhile waits for the next step.
-  auto& waiting = State().hashDispatchTime;
+  auto& waiting = TheHub().hashDispatchTime;
   std::map<double, std::vector<Queued>> due;
-  while (!waiting.empty() && waiting.begin()->first <= State().time + engine::kTimeGrace) {
+  while (!waiting.empty() && waiting.begin()->first <= TheHub().time + engine::kTimeGrace) {
     due.insert(waiting.extract(waiting.begin()));
   }
   for (const auto& [time, list] : due) {

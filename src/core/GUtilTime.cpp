@@ -14,7 +14,7 @@ struct Clocks {
   double game = 0;
   int hourOffset = -1;  // not found yet
 };
-Clocks& State() { return engine::Services::Get<Clocks>(); }
+Clocks& TheClocks() { return engine::Services::Get<Clocks>(); }
 
 int DeviceHourOffset() {
   engine::DateTime now = engine::Time::Utc();
@@ -36,11 +36,11 @@ int FindHourOffset() {
 
 }  // namespace
 
-double GUtilTime::serverTime() { return State().server + (engine::Time::Real() - State().setAt); }
+double GUtilTime::serverTime() { return TheClocks().server + (engine::Time::Real() - TheClocks().setAt); }
 
 void GUtilTime::SetServerTime(double seconds) {
-  State().setAt = engine::Time::Real();
-  State().server = seconds;
+  TheClocks().setAt = engine::Time::Real();
+  TheClocks().server = seconds;
 }
 
 engine::DateTime GUtilTime::serverTimeFormat() { return engine::DateTime().AddSeconds(serverTime()); }
@@ -49,13 +49,13 @@ int64_t GUtilTime::toUtcTimestamp() { return serverTimeFormat().Unix(); }
 double GUtilTime::timeForamt(double stamp) { return std::max(stamp - serverTime(), 0.0); }
 
 int GUtilTime::HourOffset() {
-  int& offset = State().hourOffset;
+  int& offset = TheClocks().hourOffset;
   if (offset < 0) offset = FindHourOffset();
   return offset;
 }
 
-double GUtilTime::gameTime() { return State().game; }
-void GUtilTime::SetGameTime(double seconds) { State().game = seconds; }
+double GUtilTime::gameTime() { return TheClocks().game; }
+void GUtilTime::SetGameTime(double seconds) { TheClocks().game = seconds; }
 
 namespace {
 

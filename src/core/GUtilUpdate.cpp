@@ -17,7 +17,7 @@ struct Schedule {
   Ref<GUtilUpdate> controll;
   double lookedAt = 0;  // the game clock when the last pass was done: what is registered in a pass began before it
 };
-Schedule& State() { return engine::Services::Get<Schedule>(); }
+Schedule& TheSchedule() { return engine::Services::Get<Schedule>(); }
 
 }  // namespace
 
@@ -41,24 +41,24 @@ GUtilUpdate::Registration GUtilUpdate::addUpdateTime(Function function, double t
 GUtilUpdate::Registration GUtilUpdate::Add(GUtilUpdateData data) {
   init();
   removeHasEvent(data.function());
-  data.lookedAt_ = State().lookedAt;
-  return State().updateData.emplace_back(std::make_shared<GUtilUpdateData>(std::move(data)));
+  data.lookedAt_ = TheSchedule().lookedAt;
+  return TheSchedule().updateData.emplace_back(std::make_shared<GUtilUpdateData>(std::move(data)));
 }
 
 void GUtilUpdate::removeHasEvent(const Function& function) {
-  std::erase_if(State().updateData, [&](const Registration& each) { return each->function() == function; });
+  std::erase_if(TheSchedule().updateData, [&](const Registration& each) { return each->function() == function; });
 }
 
 void GUtilUpdate::removeHasEventAll() {
-  State().updateData.clear();
+  TheSchedule().updateData.clear();
   GUtilListener::reset();
 }
 
 void GUtilUpdate::init() {
-  if (State().controll) return;
+  if (TheSchedule().controll) return;
   Ref<SceneObject> object = SceneObject::Create("_GUtilUpdate");
   object->KeepAcrossScenes();
-  State().controll = object->Add<GUtilUpdate>();
+  TheSchedule().controll = object->Add<GUtilUpdate>();
 }
 
 // The clocks as a pass sees them: read once for all, idle registrations cost next to nothing.
@@ -71,7 +71,7 @@ struct GUtilUpdateData::Clocks {
 void GUtilUpdate::Update() {
   GUtilTime::SetGameTime(GUtilTime::gameTime() + engine::Time::Delta());
   GUtilUpdateData::Clocks clocks;
-  auto& list = State().updateData;
+  auto& list = TheSchedule().updateData;
   for (size_t i = 0; i < list.size();) {
     bool due = list[i]->isCanCall(clocks);
     list[i]->lookedAt_ = clocks.game;
@@ -85,7 +85,7 @@ void GUtilUpdate::Update() {
     else
       ++i;
   }
-  State().lookedAt = clocks.game;
+  TheSchedule().lookedAt = clocks.game;
 }
 
 void GUtilUpdate::OnFocus(bool) { UtilWebViewHelp::Clear(); }

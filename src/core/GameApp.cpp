@@ -12,14 +12,14 @@ struct Frames {
   int curFrame = 0;
   bool isPause = false;
 };
-Frames& State() { return engine::Services::Get<Frames>(); }
+Frames& TheFrames() { return engine::Services::Get<Frames>(); }
 
 }  // namespace
 
-int GameApp::curFrame() { return State().curFrame; }
-void GameApp::Reset() { State().curFrame = 0; }
-void GameApp::Pause() { State().isPause = true; }
-void GameApp::Resume() { State().isPause = false; }
+int GameApp::curFrame() { return TheFrames().curFrame; }
+void GameApp::Reset() { TheFrames().curFrame = 0; }
+void GameApp::Pause() { TheFrames().isPause = true; }
+void GameApp::Resume() { TheFrames().isPause = false; }
 
 int GameApp::GetTargetFrame(float seconds) {
   const float frames = static_cast<float>(engine::Time::TargetRate()) * seconds;
@@ -27,9 +27,9 @@ int GameApp::GetTargetFrame(float seconds) {
 }
 
 void GameApp::Update() {
-  if (State().isPause) return;
+  if (TheFrames().isPause) return;
   float frame = 1 / static_cast<float>(engine::Time::TargetRate());
-  for (temp_ += engine::Time::Delta(); temp_ >= frame; temp_ -= frame) ++State().curFrame;
+  for (temp_ += engine::Time::Delta(); temp_ >= frame; temp_ -= frame) ++TheFrames().curFrame;
 }
 
 }  // namespace Tolvane

@@ -11,7 +11,7 @@ struct Queue {
   int frameRateMin = 30;
   bool isDestroyOnLoad = false;
 };
-Queue& State() { return engine::Services::Get<Queue>(); }
+Queue& TheQueue() { return engine::Services::Get<Queue>(); }
 
 void RunTimed(TaskQueueData& task) {
   double start = engine::Time::Real();
@@ -22,16 +22,16 @@ void RunTimed(TaskQueueData& task) {
 }  // namespace
 
 Ref<TaskQueueTool> TaskQueueTool::GetInstance() {
-  if (State().current) return State().current;
+  if (TheQueue().current) return TheQueue().current;
   Ref<SceneObject> object = SceneObject::Create("[Task Tool]");
   if (!isDestroyOnLoad()) object->KeepAcrossScenes();
-  return State().current = object->Add<TaskQueueTool>();
+  return TheQueue().current = object->Add<TaskQueueTool>();
 }
 
-bool& TaskQueueTool::isDestroyOnLoad() { return State().isDestroyOnLoad; }
+bool& TaskQueueTool::isDestroyOnLoad() { return TheQueue().isDestroyOnLoad; }
 
-int TaskQueueTool::FrameRateMin() { return State().frameRateMin; }
-void TaskQueueTool::SetFrameRateMin(int rate) { State().frameRateMin = std::clamp(rate, 12, 60); }
+int TaskQueueTool::FrameRateMin() { return TheQueue().frameRateMin; }
+void TaskQueueTool::SetFrameRateMin(int rate) { TheQueue().frameRateMin = std::clamp(rate, 12, 60); }
 
 void TaskQueueTool::RunAsync(TaskQueueData task) {
   auto shared = std::make_shared<TaskQueueData>(std::move(task));

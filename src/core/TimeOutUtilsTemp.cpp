@@ -6,12 +6,12 @@
 namespace Tolvane {
 namespace {
 
-struct State {
+struct TimeOut {
   Function onStop;
   double now = 0;  // when it was started
   bool isRunning = false;
 };
-State& Timer() { return engine::Services::Get<State>(); }
+TimeOut& Timer() { return engine::Services::Get<TimeOut>(); }
 
 }  // namespace
 

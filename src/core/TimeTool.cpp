@@ -8,11 +8,11 @@
 namespace Tolvane {
 namespace {
 
-struct State {
+struct ServerClock {
   engine::DateTime serverDateTime;
   bool running = false;
 };
-State& Holder() { return engine::Services::Get<State>(); }
+ServerClock& Holder() { return engine::Services::Get<ServerClock>(); }
 
 void Tick() {
   engine::DateTime& time = Holder().serverDateTime;

@@ -21,7 +21,7 @@ struct Filter {
   Ref<UtilStringDFA> _current;
   UtilStringDFAData _data;  // where all words begin
 };
-Filter& State() { return engine::Services::Get<Filter>(); }
+Filter& TheFilter() { return engine::Services::Get<Filter>(); }
 
 // A text as it is searched.
 class Letters {
@@ -36,7 +36,7 @@ class Letters {
   // How far the shortest word reaches that begins here; 0: none does.
   size_t WordAt(size_t start) const {
     if (IsSkipped(letters_[start])) return 0;
-    const UtilStringDFAData* at = &State()._data;
+    const UtilStringDFAData* at = &TheFilter()._data;
     for (size_t i = start; i < letters_.size(); ++i) {
       if (IsSkipped(letters_[i])) continue;
       auto next = at->next.find(letters_[i]);
@@ -59,11 +59,11 @@ class Letters {
 }  // namespace
 
 void UtilStringDFA::Init() {
-  if (!State()._current) SceneObject::Create("___________UtilStringDFA")->Add<UtilStringDFA>();
+  if (!TheFilter()._current) SceneObject::Create("___________UtilStringDFA")->Add<UtilStringDFA>();
 }
 
 void UtilStringDFA::Awake() {
-  State()._current = this;
+  TheFilter()._current = this;
   Owner()->KeepAcrossScenes();
 }
 
@@ -80,7 +80,7 @@ void UtilStringDFA::Start() {
 
 void UtilStringDFA::AddFuck(std::string_view sData) {
   for (const std::string& word : LinesOf(sData)) {
-    UtilStringDFAData* at = &State()._data;
+    UtilStringDFAData* at = &TheFilter()._data;
     for (char32_t letter : engine::Text::Points(word)) {
       auto& next = at->next[letter];
       if (!next) next = std::make_unique<UtilStringDFAData>();

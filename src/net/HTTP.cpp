@@ -27,12 +27,12 @@ struct State {
   int replyStatus = 0;
 };
 
-State& Current() { return engine::Services::Get<State>(); }
+State& Running() { return engine::Services::Get<State>(); }
 
 void HandOver(const InFlight& request, const std::string& body, const std::string& url, int status) {
   struct Status {
-    explicit Status(int status) { Current().replyStatus = status; }
-    ~Status() { Current().replyStatus = 0; }
+    explicit Status(int status) { Running().replyStatus = status; }
+    ~Status() { Running().replyStatus = 0; }
   } during(status);
   request.response->OnData(body, url, HTTP::HTTP_REQUEST_TYPE_GET, request.tag);
 }
@@ -42,7 +42,7 @@ void Fail(const InFlight& request) {
 }
 
 void OnRequestFinished(HttpRequest& request) {
-  auto& dic = Current().dic;
+  auto& dic = Running().dic;
   auto place = dic.find(&request);
   if (place == dic.end()) return;
   for (const std::string& fragment : request.TakeFragments()) place->second.downloaded += fragment;
@@ -73,7 +73,7 @@ void Send(HttpRequest& request, HTTP::Response response, const std::string& tag)
   request.done = &OnRequestFinished;
   request.Send();
   if (response)
-    Current().dic[&request] = {std::move(response), tag};
+    Running().dic[&request] = {std::move(response), tag};
   else
     UtilLog::LogWarning("No Http response handler");
 }
@@ -114,7 +114,7 @@ void HTTP::Download(const std::string& url, Response response, const std::string
   Send(*request, std::move(response), tag);
 }
 
-int HTTP::ReplyStatus() { return Current().replyStatus; }
+int HTTP::ReplyStatus() { return Running().replyStatus; }
 
 std::string HTTP::FullFillURL(const std::string& url) {
   const std::string trimmed = engine::Text::Trim(url);

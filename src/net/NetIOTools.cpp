@@ -6,7 +6,7 @@
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
-engine::DateTime Now() { return engine::Time::ToLocal(engine::Time::Utc()); }
+engine::DateTime LocalNow() { return engine::Time::ToLocal(engine::Time::Utc()); }
 
 std::string Milliseconds(engine::DateTime from, engine::DateTime to) {
   constexpr double kTicks = 10'000;
@@ -18,12 +18,12 @@ std::string Milliseconds(engine::DateTime from, engine::DateTime to) {
 NetIOTools& NetIOTools::GetInstance() { return engine::Services::Get<NetIOTools>(); }
 
 void NetIOTools::StartTestDelay(const std::string& name) {
-  startTime_ = lastTime_ = Now();
+  startTime_ = lastTime_ = LocalNow();
   tmpLog_ = name + "|" + startTime_.Format("yyyy/MM/dd HH:mm:ss") + "\n";
 }
 
 void NetIOTools::TestDelay(const std::string& name) {
-  const engine::DateTime now = Now();
+  const engine::DateTime now = LocalNow();
   tmpLog_ +=
       fmt::format("{}|delay:{}|Totaldelay:{}\n", name, Milliseconds(lastTime_, now), Milliseconds(startTime_, now));
   lastTime_ = now;

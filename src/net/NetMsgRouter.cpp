@@ -13,11 +13,11 @@
 namespace Tolvane {
 namespace {
 
-struct State {
+struct Holder {
   std::unique_ptr<NetMsgRouter> _instance;
 };
 
-std::unique_ptr<NetMsgRouter>& Current() { return engine::Services::Get<State>()._instance; }
+std::unique_ptr<NetMsgRouter>& Current() { return engine::Services::Get<Holder>()._instance; }
 
 constexpr std::string Domain::* kAddresses[] = {&Domain::Notice, &Domain::Account, &Domain::Game, &Domain::Version,
                                                 &Domain::CDN};  // by kind of server

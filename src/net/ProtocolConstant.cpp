@@ -100,11 +100,11 @@ struct Window {
   bool Holds(int64_t time) const { return start <= time && time <= end; }
 };
 
-int64_t Now() { return engine::Time::Utc().Unix(); }
+int64_t UnixNow() { return engine::Time::Utc().Unix(); }
 
 bool RunsNow(const TypeCsvOP& video) {
   if (video.start_date == 0 || video.end_date == 0) return false;
-  return Window{UIUtil::GetUtcTime(video.start_date), UIUtil::GetUtcTime(video.end_date)}.Holds(Now());
+  return Window{UIUtil::GetUtcTime(video.start_date), UIUtil::GetUtcTime(video.end_date)}.Holds(UnixNow());
 }
 
 const TypeCsvOP* RunningVideo() {
@@ -135,7 +135,7 @@ int ProtocolConstant::SaveCvID() {
   const TypeCsvOP& video = *RunningVideo();
   const Window window{UIUtil::GetTime(video.start_date), UIUtil::GetTime(video.end_date)};
   const bool choseMeanwhile = window.Holds(SaveTime());
-  return choseMeanwhile || !window.Holds(Now()) ? LastID() : running;
+  return choseMeanwhile || !window.Holds(UnixNow()) ? LastID() : running;
 }
 
 void ProtocolConstant::SetSaveCvID(int id) {

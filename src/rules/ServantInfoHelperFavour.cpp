@@ -20,7 +20,7 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-ObservableSingleServant* Servant(int64_t id) { return CurrentUser().GetServantInfo().GetObservableServantsByID(id); }
+ObservableSingleServant* ServantOf(int64_t id) { return CurrentUser().GetServantInfo().GetObservableServantsByID(id); }
 
 int64_t FirstQuestOf(int64_t servant) {
   const TypeCsvServant* row = GameTables().GetServant(servant);
@@ -33,7 +33,7 @@ int64_t FirstQuestOf(int64_t servant) {
 
 // Each level takes as much as the other. At the top the experience goes on growing.
 void ServantInfoHelper::AddFavor(int64_t id, int favorExp) {
-  ObservableSingleServant* sv = Servant(id);
+  ObservableSingleServant* sv = ServantOf(id);
   if (!sv || !sv->GetSvTD()) return UtilLog::LogError("no favour for servant {}: it is unknown", id);
   const int step = Constants::Number("FAVORABILITY_VALUE");
   int64_t exp = GMath::Sum(sv->FavorabilityExp(), favorExp);
@@ -80,7 +80,7 @@ FavQuest ServantInfoHelper::getFavQuest(int64_t svid) {
 // Outfits of servants
 
 std::string ServantInfoHelper::CanChangeServantImage(int64_t sv, int index) {
-  const ObservableSingleServant* servant = Servant(sv);
+  const ObservableSingleServant* servant = ServantOf(sv);
   if (!servant || index < 1 || index > std::ssize(servant->ServantImageList()))
     return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
   return servant->ServantImageList()[index - 1].Unlock ? GlobalErrorCode::kAllowed
@@ -88,7 +88,7 @@ std::string ServantInfoHelper::CanChangeServantImage(int64_t sv, int index) {
 }
 
 std::string ServantInfoHelper::CanReceiveServantImageFav(int64_t sv, int index) {
-  const ObservableSingleServant* servant = Servant(sv);
+  const ObservableSingleServant* servant = ServantOf(sv);
   if (!servant || index < 1 || index > std::ssize(servant->ServantImageFavState()))
     return GlobalErrorCode::SERVAN_IMAGE_INDEX_ERROR;
   return servant->ServantImageFavState()[index - 1] ? GlobalErrorCode::SERVAN_IMAGE_FAV_ALREADY_GET
@@ -96,14 +96,14 @@ std::string ServantInfoHelper::CanReceiveServantImageFav(int64_t sv, int index) 
 }
 
 bool ServantInfoHelper::HaveServantImageFavReward(int64_t sv) {
-  const ObservableSingleServant* servant = Servant(sv);
+  const ObservableSingleServant* servant = ServantOf(sv);
   return servant && std::ranges::any_of(servant->ServantImageList(), [&](const ServantImage& image) {
            return image.Unlock && !servant->getServantImageFavStateBySerial(image.Serial);
          });
 }
 
 bool ServantInfoHelper::HaveServantImage(int64_t sv) {
-  const ObservableSingleServant* servant = Servant(sv);
+  const ObservableSingleServant* servant = ServantOf(sv);
   return servant && std::ranges::any_of(servant->ServantImageList(),
                                         [](const ServantImage& image) { return image.Unlock && image.IsNew; });
 }

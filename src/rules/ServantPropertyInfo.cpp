@@ -113,41 +113,42 @@ ServantPropertyInfo::ServantPropertyInfo(int64_t _sid, int _servantLv, int _serv
 namespace {
 
 using Info = ServantPropertyInfo;
-using Kind = GlobalEnum::PropertyType;
+using PropertyType = GlobalEnum::PropertyType;
 using Rank = TypeCsvServantRankInfo;
 using Star = TypeCsvServantStarInfo;
 
 // The combat score weighs them in this order.
 const struct Stat {
   int Info::* value;
-  Kind kind;
+  PropertyType kind;
   int Rank::* base;
   int Star::* grow = nullptr;  // a level, in ten-thousandths
-} kStats[] = {{&Info::SSVHP, Kind::HP, &Rank::base_hp, &Star::hp_grow},
-              {&Info::SSVPATK, Kind::PATK, &Rank::base_physical_attack, &Star::physical_attack_grow},
-              {&Info::SSVPDEF, Kind::PDEF, &Rank::base_physical_defense, &Star::physical_defense_grow},
-              {&Info::SSVMATK, Kind::MATK, &Rank::base_magical_attack, &Star::magical_attack_grow},
-              {&Info::SSVMDEF, Kind::MDEF, &Rank::base_magical_defense, &Star::magical_defense_grow},
-              {&Info::SSVPCV, Kind::PCV, &Rank::base_physical_critical},
-              {&Info::SSVMCV, Kind::MCV, &Rank::base_magical_critical},
-              {&Info::SSVPCMV, Kind::PCMV, &Rank::base_physical_critical_multi},
-              {&Info::SSVMCMV, Kind::MCMV, &Rank::base_magical_critical_multi},
-              {&Info::SSVHV, Kind::HV, &Rank::base_hit},
-              {&Info::SSVDV, Kind::DV, &Rank::base_dodge},
-              {&Info::SSVIPDV, Kind::IPDV, &Rank::base_ignore_physical_defense},
-              {&Info::SSVIMDV, Kind::IMDV, &Rank::base_ignore_magical_defense}};
+} kStats[] = {{&Info::SSVHP, PropertyType::HP, &Rank::base_hp, &Star::hp_grow},
+              {&Info::SSVPATK, PropertyType::PATK, &Rank::base_physical_attack, &Star::physical_attack_grow},
+              {&Info::SSVPDEF, PropertyType::PDEF, &Rank::base_physical_defense, &Star::physical_defense_grow},
+              {&Info::SSVMATK, PropertyType::MATK, &Rank::base_magical_attack, &Star::magical_attack_grow},
+              {&Info::SSVMDEF, PropertyType::MDEF, &Rank::base_magical_defense, &Star::magical_defense_grow},
+              {&Info::SSVPCV, PropertyType::PCV, &Rank::base_physical_critical},
+              {&Info::SSVMCV, PropertyType::MCV, &Rank::base_magical_critical},
+              {&Info::SSVPCMV, PropertyType::PCMV, &Rank::base_physical_critical_multi},
+              {&Info::SSVMCMV, PropertyType::MCMV, &Rank::base_magical_critical_multi},
+              {&Info::SSVHV, PropertyType::HV, &Rank::base_hit},
+              {&Info::SSVDV, PropertyType::DV, &Rank::base_dodge},
+              {&Info::SSVIPDV, PropertyType::IPDV, &Rank::base_ignore_physical_defense},
+              {&Info::SSVIMDV, PropertyType::IMDV, &Rank::base_ignore_magical_defense}};
 
 const struct {
   int Info::* value;
-  Kind kind;
+  PropertyType kind;
   int Rank::* base;  // ten-thousandths
-} kEnergies[] = {{&Info::EnergyRestoreTime, Kind::EnergyRestoreTime, &Rank::energy_restore_time},
-                 {&Info::EnergyRestoreAttacked, Kind::EnergyRestoreAttacked, &Rank::energy_restore_attacked},
-                 {&Info::EnergyRestoreInjured, Kind::EnergyRestoreInjured, &Rank::energy_restore_injured},
-                 {&Info::EnergyRestoreKillingTime, Kind::EnergyRestoreKillingTime, &Rank::energy_restore_killing_time}};
+} kEnergies[] = {
+    {&Info::EnergyRestoreTime, PropertyType::EnergyRestoreTime, &Rank::energy_restore_time},
+    {&Info::EnergyRestoreAttacked, PropertyType::EnergyRestoreAttacked, &Rank::energy_restore_attacked},
+    {&Info::EnergyRestoreInjured, PropertyType::EnergyRestoreInjured, &Rank::energy_restore_injured},
+    {&Info::EnergyRestoreKillingTime, PropertyType::EnergyRestoreKillingTime, &Rank::energy_restore_killing_time}};
 
 template <class Values>
-auto At(const Values& values, Kind kind) {
+auto At(const Values& values, PropertyType kind) {
   return values[static_cast<size_t>(kind)];
 }
 

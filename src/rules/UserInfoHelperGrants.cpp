@@ -18,7 +18,7 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Kind = GlobalEnum::ResType;
+using ResType = GlobalEnum::ResType;
 
 lootmod::LootObject Loot(int type, int64_t id, int64_t value, int64_t num) {
   lootmod::LootObject loot;
@@ -51,36 +51,36 @@ class Purchase {
 
   void Add(int type, int64_t id, int value, int num) {
     UtilLog::Log("type:{}|goods_id{}|goods_value{}|goods_num{}|buy_num{}", type, id, value, num, times_);
-    switch (static_cast<Kind>(type)) {
-      case Kind::Item:
+    switch (static_cast<ResType>(type)) {
+      case ResType::Item:
         if (const TypeCsvItem* pack = Pack(id)) return Open(*pack);
         [[fallthrough]];
-      case Kind::Equip:
+      case ResType::Equip:
         return Grant(type, id, 0, Times(num));
-      case Kind::Weapon:
+      case ResType::Weapon:
         return AddWeapon(id);
-      case Kind::Gold:
-      case Kind::VipPoint:
-      case Kind::Diamond:
-      case Kind::RealDiamond:
+      case ResType::Gold:
+      case ResType::VipPoint:
+      case ResType::Diamond:
+      case ResType::RealDiamond:
         return Grant(type, id, Times(value), 0);
-      case Kind::VipExp:
+      case ResType::VipExp:
         return UserInfoHelper::AddVipExp(Times(value));
-      case Kind::MonthCard:
+      case ResType::MonthCard:
         return AddMonthCard(id);
-      case Kind::Avatar:
-      case Kind::AvatarFrame:
-      case Kind::CharacterGesture:
-      case Kind::ServantDisplayGesture:
-      case Kind::Title:
+      case ResType::Avatar:
+      case ResType::AvatarFrame:
+      case ResType::CharacterGesture:
+      case ResType::ServantDisplayGesture:
+      case ResType::Title:
         return Grant(type, 0, id, 0);  // replies name these by their value
-      case Kind::ServantWeaponFashion:
+      case ResType::ServantWeaponFashion:
         return Grant(type, id, value, 0);
-      case Kind::ServantStandPaint:
+      case ResType::ServantStandPaint:
         return LootSteps::UnlockServantImage(id, value);
-      case Kind::ServantFashion:
+      case ResType::ServantFashion:
         return;
-      case Kind::Servant:
+      case ResType::Servant:
         return UtilLog::LogError("人民币商店不能直接给英灵");
       default:
         return UtilLog::LogError("shop wrong type");
@@ -113,7 +113,7 @@ class Purchase {
   }
 
   void AddMonthCard(int64_t id) {
-    Grant(static_cast<int>(Kind::MonthCard), id, 0, 0);
+    Grant(static_cast<int>(ResType::MonthCard), id, 0, 0);
     const TypeCsvMonthCard* card = ManagerCsv::GetInstance().GetMonthCard(id);
     if (const TypeCsvItem* pack = card ? Pack(card->buy_item_id) : nullptr) Open(*pack);
   }
@@ -139,19 +139,19 @@ void UserInfoHelper::AddAchieveReward(int64_t id) {
 }
 
 void UserInfoHelper::AddReward(int64_t, int type, int64_t id, int value, int num) {
-  switch (static_cast<Kind>(type)) {
-    case Kind::VipExp:  // the side data bring it
+  switch (static_cast<ResType>(type)) {
+    case ResType::VipExp:  // the side data bring it
       return UtilLog::LogError("不应该有vipex！！！！这里应该通过extrainfo同步 现在客户端不独立计算了");
-    case Kind::MonthCard:
+    case ResType::MonthCard:
       return UtilLog::LogError("任务成就不掉落月卡");
-    case Kind::ServantStandPaint:
+    case ResType::ServantStandPaint:
       return LootSteps::UnlockServantImage(id, value);
-    case Kind::Servant:
-    case Kind::Weapon:
-    case Kind::Fashion:
-    case Kind::Rune:
-    case Kind::Stamina:
-    case Kind::RealDiamond:
+    case ResType::Servant:
+    case ResType::Weapon:
+    case ResType::Fashion:
+    case ResType::Rune:
+    case ResType::Stamina:
+    case ResType::RealDiamond:
       return;  // never given so
     default:
       return Grant(type, id, value, num);
@@ -165,10 +165,10 @@ LootObjects UserInfoHelper::GenerateLootObjectListBySpecialServiceID(int64_t id)
   const TypeCsvSpecialService* row = NeededRow(&ManagerCsv::GetTypeCsvSpecialService, id);
   for (int i = 1; row && i <= 10; ++i) {
     *loots.Add() = Loot(row->result_type(i), row->result_id(i), row->result_value(i), row->result_num(i));
-    if (row->result_type(i) != static_cast<int>(Kind::Weapon)) continue;
+    if (row->result_type(i) != static_cast<int>(ResType::Weapon)) continue;
     const TypeCsvServantWeapon* weapon = ManagerCsv::GetInstance().GetServantWeapon(row->result_id(i));
     if (!weapon) throw std::runtime_error(fmt::format("Weapon id:{}", row->result_id(i)));
-    *loots.Add() = Loot(static_cast<int>(Kind::Servant), weapon->servant_id, 0, 0);  // who comes with it
+    *loots.Add() = Loot(static_cast<int>(ResType::Servant), weapon->servant_id, 0, 0);  // who comes with it
   }
   return loots;
 }

@@ -19,7 +19,7 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-ObservableSingleLevel* Record(int64_t level) { return CurrentUser().GetProgress().GetLevelByID(level); }
+ObservableSingleLevel* LevelRecord(int64_t level) { return CurrentUser().GetProgress().GetLevelByID(level); }
 
 bool HasStaminaFor(int64_t battles, const TypeCsvInstance& level) {
   return CurrentPlayer().Stamina() >=
@@ -31,7 +31,7 @@ bool HasStaminaFor(int64_t battles, const TypeCsvInstance& level) {
 // Levels
 
 std::string UserInfoHelper::CanLevelBattle(int64_t LVID) {
-  const ObservableSingleLevel* level = Record(LVID);
+  const ObservableSingleLevel* level = LevelRecord(LVID);
   if (!level) return GlobalErrorCode::LV_INSTANCE_IS_NULL;
   if (!level->UnLocok()) return GlobalErrorCode::LV_INSTANCE_IS_LOCK;
   const TypeCsvInstance* row = GameTables().GetInstance(LVID);
@@ -51,7 +51,7 @@ std::string UserInfoHelper::CanSweep(int64_t instanceId, int time) {
   const bool isElite = row->instance_type == GlobalConstant::INSTANCE_TYPE_ELITE;
   if (!isElite && row->instance_type != GlobalConstant::INSTANCE_TYPE_MAIN)
     return GlobalErrorCode::LV_INSTANCE_SWEEP_IS_NOT_STORYLINE_NOT_ELITE_;
-  const ObservableSingleLevel* level = Record(instanceId);
+  const ObservableSingleLevel* level = LevelRecord(instanceId);
   if (!level) return GlobalErrorCode::LV_INSTANCE_IS_NULL;
   // Several sweeps at once are not counted.
   const bool isCounted = isElite && time == 1 && row->instance_enter_limit > 0;
@@ -65,7 +65,7 @@ std::string UserInfoHelper::IsInstanceSetUnlock(int64_t instanceSet) {
   if (!row) return GlobalErrorCode::LV_INSTANCE_SET_LOCK;
   const auto& gates = GameDataHelper::GetInstance().InstanceSetToFrontInstance();
   if (auto gate = gates.find(instanceSet); gate != gates.end()) {
-    const ObservableSingleLevel* level = Record(gate->second);
+    const ObservableSingleLevel* level = LevelRecord(gate->second);
     if (!level || !level->UnLocok()) return GlobalErrorCode::LV_INSTANCE_SET_LOCK;
   }
   return CurrentPlayer().Level() >= row->instance_set_enter_level

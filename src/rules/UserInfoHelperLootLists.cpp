@@ -19,10 +19,10 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Kind = GlobalEnum::ResType;
+using ResType = GlobalEnum::ResType;
 using Ids = std::vector<int64_t>;
 
-DrawResultData Entry(Kind kind, int64_t id, int64_t value = 0, int num = 0) {
+DrawResultData Entry(ResType kind, int64_t id, int64_t value = 0, int num = 0) {
   return {.LootType = static_cast<int>(kind), .LootID = id, .Value = value, .Num = num};
 }
 
@@ -77,43 +77,44 @@ class Judge {
 
 // Everything that can be no duplicate.
 void AddPlainEntries(const LootList& lootList, bool needShowStamina, std::vector<DrawResultData>& DrawLoot) {
-  const auto amount = [&](Kind kind, int64_t value) {
+  const auto amount = [&](ResType kind, int64_t value) {
     if (value > 0) DrawLoot.push_back(Entry(kind, 0, GMath::Sum(0, value)));
   };
-  const auto ids = [&](Kind kind, const Ids& list) {
+  const auto ids = [&](ResType kind, const Ids& list) {
     for (int64_t id : list) DrawLoot.push_back(Entry(kind, id));
   };
-  amount(Kind::Gold, lootList.GoldInc);
-  amount(Kind::Guild, lootList.LootGuildInc);
-  amount(Kind::Csc, lootList.CscInc);
-  amount(Kind::VC_Red, lootList.RedInc);
-  amount(Kind::VC_Yellow, lootList.YellowInc);
-  amount(Kind::VC_Blue, lootList.BlueInc);
-  amount(Kind::VC_Green, lootList.GreenInc);
-  amount(Kind::VipExp, lootList.VipExp);
-  amount(Kind::VipPoint, lootList.VipPoint);
-  amount(Kind::DrawCurrency, lootList.DrawCurrencyInc);
-  for (const auto& [servant, favour] : lootList.FavInc) DrawLoot.push_back(Entry(Kind::ServantFavor, servant, favour));
-  amount(Kind::StoryCurrency, lootList.StoryInc);
-  amount(Kind::ActivityStoryCurrency, lootList.ActivityStoryInc);
-  amount(Kind::GuildVitality, lootList.LootGuildvitalityInc);
-  ids(Kind::Avatar, lootList.LootHeadList);
-  ids(Kind::AvatarFrame, lootList.LootHeadFrameList);
-  ids(Kind::MonthCard, lootList.LootMonthCardList);
+  amount(ResType::Gold, lootList.GoldInc);
+  amount(ResType::Guild, lootList.LootGuildInc);
+  amount(ResType::Csc, lootList.CscInc);
+  amount(ResType::VC_Red, lootList.RedInc);
+  amount(ResType::VC_Yellow, lootList.YellowInc);
+  amount(ResType::VC_Blue, lootList.BlueInc);
+  amount(ResType::VC_Green, lootList.GreenInc);
+  amount(ResType::VipExp, lootList.VipExp);
+  amount(ResType::VipPoint, lootList.VipPoint);
+  amount(ResType::DrawCurrency, lootList.DrawCurrencyInc);
+  for (const auto& [servant, favour] : lootList.FavInc)
+    DrawLoot.push_back(Entry(ResType::ServantFavor, servant, favour));
+  amount(ResType::StoryCurrency, lootList.StoryInc);
+  amount(ResType::ActivityStoryCurrency, lootList.ActivityStoryInc);
+  amount(ResType::GuildVitality, lootList.LootGuildvitalityInc);
+  ids(ResType::Avatar, lootList.LootHeadList);
+  ids(ResType::AvatarFrame, lootList.LootHeadFrameList);
+  ids(ResType::MonthCard, lootList.LootMonthCardList);
   if (!lootList.LootMonthCardList.empty()) UtilLog::LogError("待增加月卡掉落");
-  ids(Kind::CharacterGesture, lootList.LootCharactorGestureList);
-  ids(Kind::ServantDisplayGesture, lootList.LootSvDisplayGestureList);
+  ids(ResType::CharacterGesture, lootList.LootCharactorGestureList);
+  ids(ResType::ServantDisplayGesture, lootList.LootSvDisplayGestureList);
   for (const auto& [servant, serial] : lootList.LootServantImageList)
-    DrawLoot.push_back(Entry(Kind::ServantStandPaint, servant, serial));
+    DrawLoot.push_back(Entry(ResType::ServantStandPaint, servant, serial));
   for (const auto& [weapon, serial] : lootList.LootSvWeaponFashionList)
-    DrawLoot.push_back(Entry(Kind::ServantWeaponFashion, weapon, serial));
-  ids(Kind::Title, lootList.LootTitleList);
-  amount(Kind::Diamond, lootList.RmbInc);
-  amount(Kind::RealDiamond, lootList.RealRmbInc);
-  amount(Kind::ActivityStamina, lootList.LootActivityStaminaInc);
-  amount(Kind::RoleExp, lootList.PlayerExpInc);
+    DrawLoot.push_back(Entry(ResType::ServantWeaponFashion, weapon, serial));
+  ids(ResType::Title, lootList.LootTitleList);
+  amount(ResType::Diamond, lootList.RmbInc);
+  amount(ResType::RealDiamond, lootList.RealRmbInc);
+  amount(ResType::ActivityStamina, lootList.LootActivityStaminaInc);
+  amount(ResType::RoleExp, lootList.PlayerExpInc);
   if (lootList.ServantExpInc > 0) UtilLog::LogError("不应该出现英灵经验掉落");
-  if (needShowStamina) amount(Kind::Stamina, lootList.LootStaminaInc);
+  if (needShowStamina) amount(ResType::Stamina, lootList.LootStaminaInc);
 }
 
 }  // namespace
@@ -131,26 +132,26 @@ void UserInfoHelper::LootToDrawResultData(const LootList& lootList, std::vector<
   };
 
   for (int64_t id : lootList.LootFashionList) {
-    DrawResultData entry = Entry(Kind::Fashion, id);
+    DrawResultData entry = Entry(ResType::Fashion, id);
     judge.Fashion(entry);
     countPieces(entry);
     if (entry.isFirstGet) DrawLoot.push_back(entry);
   }
   for (int64_t id : lootList.LootSvCardIDList) {
-    DrawResultData entry = Entry(Kind::Servant, id);
+    DrawResultData entry = Entry(ResType::Servant, id);
     if (!judge.Servant(entry)) continue;
     countPieces(entry);
     DrawLoot.push_back(entry);
   }
   for (int64_t id : lootList.LootSvWeaponDict) {
-    DrawResultData entry = Entry(Kind::Weapon, id);
+    DrawResultData entry = Entry(ResType::Weapon, id);
     judge.Weapon(entry);
     countPieces(entry);
     ExtraWeapon.push_back(entry);
   }
   for (const auto& [id, count] : lootList.LootItemsDict) items[id] = GMath::Sum(items[id], count);
-  for (const auto& [id, count] : items) DrawLoot.push_back(Entry(Kind::Item, id, 0, count));
-  for (const auto& [id, count] : lootList.LootSvEquipDict) DrawLoot.push_back(Entry(Kind::Equip, id, 0, count));
+  for (const auto& [id, count] : items) DrawLoot.push_back(Entry(ResType::Item, id, 0, count));
+  for (const auto& [id, count] : lootList.LootSvEquipDict) DrawLoot.push_back(Entry(ResType::Equip, id, 0, count));
   AddPlainEntries(lootList, needShowStamina, DrawLoot);
 }
 
@@ -159,13 +160,13 @@ void UserInfoHelper::LootToDrawResultData(const LootList& lootList, std::vector<
 namespace {
 
 bool IsKnifeStone(const lootmod::LootObject& loot) {
-  if (loot.type() != static_cast<int>(Kind::Item)) return false;
+  if (loot.type() != static_cast<int>(ResType::Item)) return false;
   const TypeCsvItem* row = ManagerCsv::GetInstance().GetItem(loot.id());
   return row && row->item_sub_type == static_cast<int>(GlobalEnum::ResConsumableItemType::SPWeaponExp);
 }
 
 DrawResultData EntryOf(const lootmod::LootObject& loot) {
-  return Entry(static_cast<Kind>(loot.type()), loot.id(), loot.value(), GMath::Sum(0, loot.num()));
+  return Entry(static_cast<ResType>(loot.type()), loot.id(), loot.value(), GMath::Sum(0, loot.num()));
 }
 
 bool TakeStones(std::vector<lootmod::LootObject>& stones, int64_t weapon) {
@@ -188,25 +189,25 @@ void UserInfoHelper::DrawtListToDrawResultData(LootObjects& loots, std::vector<D
   loots.erase(std::remove_if(loots.begin(), loots.end(), IsKnifeStone), loots.end());
   Ids weapons;
   for (const lootmod::LootObject& loot : loots) {
-    if (loot.type() == static_cast<int>(Kind::Weapon)) weapons.push_back(loot.id());
+    if (loot.type() == static_cast<int>(ResType::Weapon)) weapons.push_back(loot.id());
   }
 
   Judge judge(weapons, currentSvLoots, currentWpLoots, currentFashionLoots);
   for (const lootmod::LootObject& loot : loots) {
     DrawResultData entry = EntryOf(loot);
-    switch (static_cast<Kind>(loot.type())) {
-      case Kind::Servant:
+    switch (static_cast<ResType>(loot.type())) {
+      case ResType::Servant:
         if (!judge.Servant(entry)) continue;
         break;
-      case Kind::Weapon:
+      case ResType::Weapon:
         judge.Weapon(entry);
         entry.HaveKnifeStone = !entry.isFirstGet && TakeStones(stones, entry.LootID);
         ExtraWeapon.push_back(entry);
         continue;
-      case Kind::Fashion:
+      case ResType::Fashion:
         judge.Fashion(entry);
         break;
-      case Kind::Rune:
+      case ResType::Rune:
         UtilLog::LogError("待增加Rune掉落处理");
         continue;
       default:

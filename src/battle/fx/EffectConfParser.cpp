@@ -36,7 +36,7 @@ struct NamedPath {
   std::string_view name;
   std::string EffectsBander::* path;
 };
-constexpr NamedPath kKeyFrames[] = {
+constexpr NamedPath kKeyFramePaths[] = {
     {EffectsBander::EFF_ATTACK, &EffectsBander::effect_attack},
     {EffectsBander::EFF_SPAWN, &EffectsBander::effect_spawn},
     {EffectsBander::EFF_SKILL, &EffectsBander::effect_skill},
@@ -103,7 +103,7 @@ std::string* FindPath(EffectsBander& bander, std::span<const NamedPath> paths, s
 
 std::string* KeyFramePath(EffectsBander& bander, std::string_view keyFrame) {
   const std::optional<int> index = EffectConfParser::ExtractIndexOfExtraEffect(keyFrame);
-  if (!index) return FindPath(bander, kKeyFrames, keyFrame);
+  if (!index) return FindPath(bander, kKeyFramePaths, keyFrame);
   return *index < std::ssize(bander.extra_effets) ? &bander.extra_effets[*index] : nullptr;
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float kReach = 100;
 constexpr float kGapBeforeBlock = 0.5f;
-constexpr Vec3 kLift{0, 0.1f, 0};  // clears the floor
+constexpr Vec3 kAboveFloor{0, 0.1f, 0};  // clears the floor
 constexpr int kMostRays = 1000;
 
 // Casts a ray every `gap` across `width`. `cast` takes the ray's offset from the middle.
@@ -36,13 +36,14 @@ float FocusTester::RayTest(Vec3 origin, Vec3 focus) {
 
 float FocusTester::GetMaxSqrLength(const SceneObject& go, float width) {
   const Vec3 sideways = glm::cross(go.Forward(), Vec3(0, -1, 0));
-  return FreestRay(width, sqrGap,
-                   [&](float offset) { return RayTest(go.Position() + sideways * offset + kLift, go.Forward()); });
+  return FreestRay(width, sqrGap, [&](float offset) {
+    return RayTest(go.Position() + sideways * offset + kAboveFloor, go.Forward());
+  });
 }
 
 float FocusTester::GetMaxRadius(const SceneObject& go, float width) {
   return FreestRay(width, roundGap,
-                   [&](float angle) { return RayTest(go.Position() + kLift, GetFocus(go, 1, angle)); });
+                   [&](float angle) { return RayTest(go.Position() + kAboveFloor, GetFocus(go, 1, angle)); });
 }
 
 Vec3 FocusTester::GetFocus(const SceneObject& basePoint, float dist, float focusAngle) {
@@ -53,7 +54,7 @@ Vec3 FocusTester::GetMinPos(const SceneObject& basePoint, float dist, float focu
   for (const float further : {0.0f, 0.5f, 1.0f, 1.5f}) {
     for (const float aside : {0.0f, 45.0f, -45.0f, 90.0f, -90.0f, 135.0f, -135.0f, 180.0f}) {
       const Vec3 spot = basePoint.Position() + GetFocus(basePoint, dist + further, focusAngle + aside);
-      if (engine::Physics::OverlapSphere(spot + kLift + Vec3(0, radius, 0), radius).empty()) return spot;
+      if (engine::Physics::OverlapSphere(spot + kAboveFloor + Vec3(0, radius, 0), radius).empty()) return spot;
     }
   }
   return basePoint.Position() + GetFocus(basePoint, dist, focusAngle);

@@ -18,7 +18,7 @@ constexpr float kSampleSeconds = 1 / 30.0f;
 constexpr float kBendPerMetre = 0.1f;
 constexpr float kLeastMove = 0.03f;  // of an end, before the curve is rebuilt
 
-const engine::ShaderId kMainTexture = "_MainTex";
+const engine::ShaderId kLineTexture = "_MainTex";
 
 Ref<SceneObject> EffectTemplate(int64_t effectID) {
   const std::string* path = ScriptAssets::EffectPath(effectID);
@@ -224,7 +224,7 @@ void GEffectLine::eventDraw(SampleView& view) const {
   if (samples.size() > 1) {
     ShowAt(_effectViewStart, samples.front().point, samples.front().rotation);
     ShowAt(view.effectViewEnd, samples.back().point, samples.back().rotation);
-    if (view.material) view.material->SetScale(kMainTexture, {samples.back().distance * _tilingMul, 1});
+    if (view.material) view.material->SetScale(kLineTexture, {samples.back().distance * _tilingMul, 1});
     BuildRibbon(samples, *view.trailMesh);
   }
   view.trailMesh->Changed();

@@ -17,7 +17,7 @@ constexpr float kMidColorShare = 0.75f;  // of its start color
 constexpr float kOpaque = MngrSharder::kRestingTint.a;
 constexpr float kDeathSeconds = 0.5f;
 
-const engine::ShaderId& kTint = MngrSharder::MATERIAL_TINTCOLOR;
+const engine::ShaderId& kTintColor = MngrSharder::MATERIAL_TINTCOLOR;
 
 Color Blend(Color from, Color to, float t) {
   return {std::lerp(from.r, to.r, t), std::lerp(from.g, to.g, t), std::lerp(from.b, to.b, t),
@@ -29,7 +29,7 @@ Color WithAlpha(Color color, float alpha) { return {color.r, color.g, color.b, a
 // From 1 at time 0 down to 0 at the end of the span.
 float ShareLeft(float time, float span) { return span > 0 ? std::max(1 - time / span, 0.0f) : 0; }
 
-bool HasTint(const Asset<Material>& material) { return material && material->Has(kTint); }
+bool HasTint(const Asset<Material>& material) { return material && material->Has(kTintColor); }
 
 bool IsParticles(const engine::Renderer& renderer) { return dynamic_cast<const engine::ParticleSystem*>(&renderer); }
 
@@ -56,7 +56,7 @@ void SharderEffect::BlendTint(Color resting, Color tint, float share) const {
       Material* material = part.materials[i].get();
       if (!material) continue;
       const auto added = [&] { return Blend(MngrSharderData::instance().getColor(material->Name()), tint, share); };
-      material->SetColor(kTint, i < part.baseCount ? base : WithAlpha(added(), 1));
+      material->SetColor(kTintColor, i < part.baseCount ? base : WithAlpha(added(), 1));
     }
   }
 }
@@ -124,7 +124,7 @@ void SharderDeath::Update() {
   const float alpha = kOpaque * ShareLeft(_time, kDeathSeconds);
   for (const Part& part : parts_) {
     for (const Asset<Material>& material : part.materials) {
-      if (material) material->SetColor(kTint, WithAlpha(material->GetColor(kTint), alpha));
+      if (material) material->SetColor(kTintColor, WithAlpha(material->GetColor(kTintColor), alpha));
     }
   }
   if (_time < kDeathSeconds) return;

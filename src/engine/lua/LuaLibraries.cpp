@@ -66,7 +66,7 @@ int Now(lua_State* lua) {
   lua_pushnumber(lua, static_cast<double>(Time::Utc().Unix()));
   return 1;
 }
-int Clock(lua_State* lua) {
+int SystemClock(lua_State* lua) {
   lua_pushnumber(lua, Time::Real());
   return 1;
 }
@@ -75,10 +75,11 @@ int Overdue(lua_State* lua) {
   return 1;
 }
 
-constexpr luaL_Reg kHost[] = {{"print", &Bound<&Print>},    {"load", &Bound<&Load>},   {"find", &Bound<&Find>},
-                              {"miss", &Bound<&Miss>},      {"draw", &Bound<&Draw>},   {"seed", &Bound<&Seed>},
-                              {"now", &Bound<&Now>},        {"clock", &Bound<&Clock>}, {"json", &Bound<&OpenLuaJson>},
-                              {"overdue", &Bound<&Overdue>}};
+constexpr luaL_Reg kHost[] = {{"print", &Bound<&Print>},      {"load", &Bound<&Load>},
+                              {"find", &Bound<&Find>},        {"miss", &Bound<&Miss>},
+                              {"draw", &Bound<&Draw>},        {"seed", &Bound<&Seed>},
+                              {"now", &Bound<&Now>},          {"clock", &Bound<&SystemClock>},
+                              {"json", &Bound<&OpenLuaJson>}, {"overdue", &Bound<&Overdue>}};
 
 constexpr std::string_view kPrelude = R"lua(
 local host, lpeg = ...

@@ -102,7 +102,7 @@ int Join(lua_State* lua) {
   return 1;
 }
 
-int New(lua_State* lua) {  // of a text or a number
+int NewWhole(lua_State* lua) {  // of a text or a number
   if (lua_type(lua, 1) != LUA_TSTRING) {
     PushLarge(lua, Operand(lua, 1));
     return 1;
@@ -145,7 +145,7 @@ void OpenLuaWholes(lua_State* lua) {
   lua_setfield(lua, -2, "__metatable");
   Keep(lua, &metatable);
   KeepWeakTable(lua, &pushedWholes);
-  lua_register(lua, "Int64", &Bound<&New>);
+  lua_register(lua, "Int64", &Bound<&NewWhole>);
 }
 
 }  // namespace engine

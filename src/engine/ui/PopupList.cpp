@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kDepth = 1000000;
 
-Ref<PopupList> current;
+Ref<PopupList> currentList;
 
 struct OpenList {
   Ref<PopupList> source;
@@ -31,7 +31,7 @@ bool StandsBelow(Ref<SceneObject> object, const Ref<SceneObject>& top) {
 
 }  // namespace
 
-Ref<PopupList> PopupList::Current() { return current; }
+Ref<PopupList> PopupList::Current() { return currentList; }
 
 void PopupList::Add(std::string_view text, engine::Value data) {
   data_.resize(items_.size());
@@ -54,7 +54,7 @@ void PopupList::SetValue(std::string_view value) {
 
 void PopupList::Changed() {
   if (label) label->SetText(value_);
-  RunAs(current, this, onChange);
+  RunAs(currentList, this, onChange);
 }
 
 void PopupList::TakeValue(std::string_view value) {

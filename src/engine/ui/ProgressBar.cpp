@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-Ref<ProgressBar> current;
+Ref<ProgressBar> currentBar;
 
 // The anchors of the two ends along an axis, or nulls unless both have a target.
 std::pair<EdgeAnchor*, EdgeAnchor*> AnchoredEnds(Widget& widget, int axis) {
@@ -23,14 +23,14 @@ std::pair<EdgeAnchor*, EdgeAnchor*> AnchoredEnds(Widget& widget, int axis) {
 
 }  // namespace
 
-Ref<ProgressBar> ProgressBar::Current() { return current; }
+Ref<ProgressBar> ProgressBar::Current() { return currentBar; }
 
 void ProgressBar::SetValue(float value) {
   value = Held(value);
   if (value == value_) return;
   value_ = value;
   Show();
-  RunAs(current, this, onChange);
+  RunAs(currentBar, this, onChange);
 }
 
 float ProgressBar::Held(float value) const {
@@ -147,7 +147,7 @@ void ProgressBar::Describe(TypeInfo<ProgressBar>& type) {
   type.Property("Current", &ProgressBar::Current, nullptr);
 }
 
-Ref<Slider> Slider::Current() { return current.As<Slider>(); }
+Ref<Slider> Slider::Current() { return currentBar.As<Slider>(); }
 
 // The foreground and the thumb lie in front of the slider: touches on them mean it as well.
 void Slider::Start() {
@@ -173,7 +173,7 @@ void Slider::FollowFinger() {
 
 void Slider::Describe(TypeInfo<Slider>& type) { type.Property("Current", &Slider::Current, nullptr); }
 
-Ref<ScrollBar> ScrollBar::Current() { return current.As<ScrollBar>(); }
+Ref<ScrollBar> ScrollBar::Current() { return currentBar.As<ScrollBar>(); }
 
 void ScrollBar::SetBarSize(float value) {
   value = value > 0 ? std::min(value, 1.0f) : 0;

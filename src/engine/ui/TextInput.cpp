@@ -17,7 +17,7 @@ constexpr float kFirstRepeat = 0.4f, kRepeat = 0.05f;  // of a held key, in seco
 constexpr double kBlink = 0.5;
 constexpr char32_t kDot = 0x2022;
 
-Ref<TextInput> current;
+Ref<TextInput> currentInput;
 
 // In pixels, for the window in which an input method offers its letters.
 Rect FieldOnScreen(const Ref<Label>& label) {
@@ -30,14 +30,14 @@ Rect FieldOnScreen(const Ref<Label>& label) {
 
 }  // namespace
 
-Ref<TextInput> TextInput::Current() { return current; }
+Ref<TextInput> TextInput::Current() { return currentInput; }
 
 void TextInput::SetValue(std::string_view value) {
   std::string allowed = Allowed(value);
   if (allowed == value_) return;
   value_ = std::move(allowed);
   Show();
-  RunAs(current, this, onChange);
+  RunAs(currentInput, this, onChange);
 }
 
 std::string TextInput::Allowed(std::string_view value) const {
@@ -72,7 +72,7 @@ void TextInput::OnKey(KeyCode key) {
   if (!ActiveAndEnabled()) return;
   if (key == KeyCode::Return || key == KeyCode::KpEnter) {
     TakeTyped();
-    RunAs(current, this, onSubmit);
+    RunAs(currentInput, this, onSubmit);
   }
   if (key != KeyCode::Backspace) return;
   EraseLast();

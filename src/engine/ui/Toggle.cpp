@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-Ref<Toggle> current;
+Ref<Toggle> currentToggle;
 
 struct Toggles {
   std::vector<Ref<Toggle>> all;
@@ -27,7 +27,7 @@ Ref<SceneObject> HiddenScreenOf(const Toggle& toggle) {
 
 }  // namespace
 
-Ref<Toggle> Toggle::Current() { return current; }
+Ref<Toggle> Toggle::Current() { return currentToggle; }
 
 void Toggle::SetValue(bool value) {
   if (value == value_ || (!value && group != 0 && !canBeNone)) return;
@@ -47,7 +47,7 @@ void Toggle::SwitchOthersOff() {
 void Toggle::Change(bool value) {
   value_ = value;
   Show();
-  RunAs(current, this, onChange);
+  RunAs(currentToggle, this, onChange);
 }
 
 void Toggle::Show() {

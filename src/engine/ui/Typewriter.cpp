@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr float kGrace = 0.001f;  // sums of frames may fall this short of a letter
+constexpr float kLetterGrace = 0.001f;  // sums of frames may fall this short of a letter
 
 int CountLetters(const Label& label) {
   TextWalker walker(label.Text(), label.Markup());
@@ -35,9 +35,9 @@ void Typewriter::Finish() {
 void Typewriter::Update() {
   Ref<Label> label = active_ ? Owner()->Get<Label>() : nullptr;
   if (!label) return;
-  int before = static_cast<int>(letters_ + kGrace);
+  int before = static_cast<int>(letters_ + kLetterGrace);
   letters_ += charsPerSecond_ * Time::UnscaledDelta();
-  int now = static_cast<int>(letters_ + kGrace);
+  int now = static_cast<int>(letters_ + kLetterGrace);
   if (charsPerSecond_ <= 0 || now >= CountLetters(*label)) {
     OnPlaying.CallGuarded();
     return Finish();

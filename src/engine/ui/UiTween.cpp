@@ -12,9 +12,9 @@
 namespace engine {
 namespace {
 
-constexpr float kGrace = 1e-4f;  // sums of frames may fall this short of the end
+constexpr float kTweenGrace = 1e-4f;  // sums of frames may fall this short of the end
 
-Ref<UiTween> current;
+Ref<UiTween> currentTween;
 
 float Mix(float from, float to, float share) { return from + (to - from) * share; }
 int Mix(int from, int to, float share) {
@@ -37,7 +37,7 @@ void UiTweens::Run() {
   }
 }
 
-Ref<UiTween> UiTween::Current() { return current; }
+Ref<UiTween> UiTween::Current() { return currentTween; }
 
 void UiTween::PlayForward() {
   forward_ = true;
@@ -70,15 +70,15 @@ void UiTween::Step() {
   float seconds = scaledTime ? Time::Delta() : Time::UnscaledDelta();
   if (waited_ < delay) {
     waited_ += seconds;
-    if (waited_ < delay - kGrace) return;
+    if (waited_ < delay - kTweenGrace) return;
     seconds = waited_ - delay;
     waited_ = delay;
   }
   float way = duration > 0 ? seconds / duration : 1;
   position_ += forward_ ? way : -way;
-  bool ended = forward_ ? position_ >= 1 - kGrace : position_ <= kGrace;
+  bool ended = forward_ ? position_ >= 1 - kTweenGrace : position_ <= kTweenGrace;
   if (ended && style == Once) position_ = forward_ ? 1 : 0;
-  if (ended && style == Loop) position_ -= std::floor(position_ + (forward_ ? kGrace : 0));
+  if (ended && style == Loop) position_ -= std::floor(position_ + (forward_ ? kTweenGrace : 0));
   if (ended && style == PingPong) {
     position_ = std::clamp(forward_ ? 2 - position_ : -position_, 0.0f, 1.0f);
     forward_ = !forward_;
@@ -86,7 +86,7 @@ void UiTween::Step() {
   Show();
   if (!ended || style != Once) return;
   SetEnabled(false);
-  RunAs(current, this, onFinished);
+  RunAs(currentTween, this, onFinished);
 }
 
 void UiTween::Show() {

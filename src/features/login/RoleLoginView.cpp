@@ -35,9 +35,9 @@ namespace {
 constexpr float kEnterCoolDown = 5;  // seconds
 constexpr int kVersionRetries = 3;
 
-bool IsJapanese() { return Edition::languageDefault() == Edition::Language::jp; }
+bool IsForJapan() { return Edition::languageDefault() == Edition::Language::jp; }
 bool IsIn(const SvrZone& zone, int state) { return zone.status == std::to_string(state); }
-std::string TextOf(std::string_view key) { return GameTables().GetNameStatic(key); }
+std::string NoticeText(std::string_view key) { return GameTables().GetNameStatic(key); }
 
 // Returns the text key of a state in which nobody can enter, else null.
 const char* WhyClosed(const SvrZone& zone) {
@@ -51,7 +51,7 @@ std::optional<bool> MaySwitchAccount() {
   using enum Edition::SDKPlatform;
   if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_YIJIE) return false;
   if (Edition::sdkPlatform() == android_tw || Edition::sdkPlatform() == ios_tw) return std::nullopt;
-  return !IsJapanese() && Edition::languageDefault() != Edition::Language::kr;
+  return !IsForJapan() && Edition::languageDefault() != Edition::Language::kr;
 }
 
 }  // namespace
@@ -62,7 +62,7 @@ void RoleLoginView::Show() {
   RegAndLoginSubView::Show();
   ShowZone();
   ShowAcc();
-  if (!IsJapanese()) return;
+  if (!IsForJapan()) return;
   for (const auto& label : enterGameBtn->Owner()->GetAllInChildren<engine::Label>())
     label->Owner()->SetLocalPosition({4, 0, 0});
 }
@@ -89,9 +89,9 @@ void RoleLoginView::ShowZone() {
   currUserZone = *zone;
 
   std::string text = zone->name;
-  if (last && last->zid == zone->zid) text += " " + TextOf("LastLogin");
+  if (last && last->zid == zone->zid) text += " " + NoticeText("LastLogin");
   const char* closed = WhyClosed(*zone);
-  switchZoneLabel->SetText(closed ? TextOf(closed) + " " + text : text);
+  switchZoneLabel->SetText(closed ? NoticeText(closed) + " " + text : text);
   enterGameBtn->SetIsEnabled(!closed);
   TryBindRID();
 }
@@ -107,7 +107,7 @@ void RoleLoginView::ShowAcc() {
   if (const std::optional<bool> may = MaySwitchAccount()) switchAccBtn->Owner()->SetActive(*may);
   const Data::Entity::UserAccCache* account = Data::Local::UserAccCacheMngr::GetInstance().GetCurrUser();
   if (!account) return UtilLog::LogError("流程异常 这里不应该拿不到 cache");
-  if (IsJapanese()) JpBackBtn->Owner()->SetActive(account->logintype != UserLoginType::guest);
+  if (IsForJapan()) JpBackBtn->Owner()->SetActive(account->logintype != UserLoginType::guest);
   switchAccLabel->SetText(engine::TextLayout::Escape(account->ShownName()));
 }
 
@@ -116,7 +116,7 @@ void RoleLoginView::ShowAcc() {
 void RoleLoginView::OnClickEnterGameBtn() {
   if (std::exchange(isEnterGameCD, true)) return UtilLog::Log("isEnterGameCD");
   CallLater("CancelEnterGameCD", kEnterCoolDown);
-  if (IsJapanese()) GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEventRoleLogin();
+  if (IsForJapan()) GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEventRoleLogin();
   if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
   if (!currUserZone) {
     UtilLog::LogError("异常流程，currUserZone未付值");
@@ -173,10 +173,10 @@ void RoleLoginView::FinishCheckVersion(int status) {
 void RoleLoginView::ShowOutdatedAlert() {
   const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
   if (!alert) return;
-  alert->setDataFormat(TextOf("CheckVersionTitle"),
-                       {{.size = 30, .info = TextOf("CheckVersionContent"), .spacing = 4}});
+  alert->setDataFormat(NoticeText("CheckVersionTitle"),
+                       {{.size = 30, .info = NoticeText("CheckVersionContent"), .spacing = 4}});
   alert->setListener({this, &RoleLoginView::MsgGetVersionYesHD}, {});
-  alert->setButton(true, TextOf("CheckVersionBtn"), "");
+  alert->setButton(true, NoticeText("CheckVersionBtn"), "");
 }
 
 void RoleLoginView::MsgGetVersionYesHD() { engine::App::Quit(); }

@@ -11,7 +11,7 @@ namespace Tolvane::Mirel::Data::NetIO {
 
 using Field = NetMsgField;
 using Mode = Entity::ActivityPlayModeData;
-constexpr NetMsgType kActivity = NetMsgType::activePlay;
+constexpr NetMsgType kRuleActivity = NetMsgType::activePlay;
 
 // How far the player is
 
@@ -29,23 +29,23 @@ void RuleDataRequest<Reply>::Apply(const Reply& reply) {
   Entity::UserInfo::GetInstance().getActivityPlay().SetActivityData(ModeOf(reply));
 }
 
-GetRule1Data::GetRule1Data() : RuleDataRequest(35006, kActivity) {}
-GetRule2Data::GetRule2Data() : ActivityStateRequest(35007, kActivity) {}
-GetRule3Data::GetRule3Data() : RuleDataRequest(35008, kActivity) {}
-GetRule4Data::GetRule4Data() : RuleDataRequest(35023, kActivity) {}
-GetRule5Data::GetRule5Data() : RuleDataRequest(35025, kActivity) {}
+GetRule1Data::GetRule1Data() : RuleDataRequest(35006, kRuleActivity) {}
+GetRule2Data::GetRule2Data() : ActivityStateRequest(35007, kRuleActivity) {}
+GetRule3Data::GetRule3Data() : RuleDataRequest(35008, kRuleActivity) {}
+GetRule4Data::GetRule4Data() : RuleDataRequest(35023, kRuleActivity) {}
+GetRule5Data::GetRule5Data() : RuleDataRequest(35025, kRuleActivity) {}
 
 // Rule 1
 
 GotoNextFloorRule1::GotoNextFloorRule1() : RuleDataRequest(35020) {}
 Rule1LockLevel::Rule1LockLevel(const std::string& levelid, const std::string& buffid)
-    : ActivityStateRequest(35014, kActivity, {{Field::levelid, levelid}, {Field::buffid, buffid}}) {}
+    : ActivityStateRequest(35014, kRuleActivity, {{Field::levelid, levelid}, {Field::buffid, buffid}}) {}
 
 // Rewards
 
 FinishRoundGetReward::FinishRoundGetReward(int floor, int mode, int64_t levelID, const std::string& difficult,
                                            bool isspecial)
-    : GameRequest(35004, kActivity,
+    : GameRequest(35004, kRuleActivity,
                   {{Field::floor, floor},
                    {Field::mode, mode},
                    {Field::levelid, levelID},

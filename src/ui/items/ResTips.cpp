@@ -57,7 +57,7 @@ Ref<T> PartAt(const SceneObject& root, std::string_view path) {
   return part ? part->Get<T>() : nullptr;
 }
 
-const std::string& Name(int64_t id) { return GameTables().GetName(id); }
+const std::string& NameOf(int64_t id) { return GameTables().GetName(id); }
 
 }  // namespace
 
@@ -104,9 +104,9 @@ void ResTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> tar
 void ResTips::SetData() {
   const UIRawResData& resource = *resTipsData->uiRawResData;
   const TypeCsvSourceTips* kind = GameTables().GetSourceTips(static_cast<int64_t>(resource.rawType));
-  typeStr = kind ? Name(kind->kind) : "";
+  typeStr = kind ? NameOf(kind->kind) : "";
   nameStr = resource.rawName;
-  descMiddleStr = kind ? Name(kind->resource_desc) : "";
+  descMiddleStr = kind ? NameOf(kind->resource_desc) : "";
   descBottomStr.clear();
   activityIconStr.clear();
   price = 0;
@@ -123,7 +123,7 @@ void ResTips::SetDescriptions(const UIRawResData& resource) {
     case ResType::Equip:
       descMiddleStr.clear();
       if (const auto* client = tables.GetServantEquipClient(resource.relatedID))
-        descBottomStr = Name(client->description);
+        descBottomStr = NameOf(client->description);
       return;
     case ResType::Item:
       typeStr = UITool::GetItemTypeName(resource.id);
@@ -132,17 +132,17 @@ void ResTips::SetDescriptions(const UIRawResData& resource) {
     case ResType::WeaponAwake:
     case ResType::WeaponAndServant:
       descMiddleStr.clear();
-      if (const auto* weapon = tables.GetServantWeapon(resource.id)) nameStr = Name(weapon->weapon_name);
+      if (const auto* weapon = tables.GetServantWeapon(resource.id)) nameStr = NameOf(weapon->weapon_name);
       return;
     case ResType::Fashion:
-      if (const auto* fashion = tables.GetFashion(resource.id)) descMiddleStr = Name(fashion->description);
+      if (const auto* fashion = tables.GetFashion(resource.id)) descMiddleStr = NameOf(fashion->description);
       return;
     case ResType::MonthCard:
-      if (const auto* goods = tables.GetGoods(resource.goodsID)) descBottomStr = Name(goods->good_desc);
+      if (const auto* goods = tables.GetGoods(resource.goodsID)) descBottomStr = NameOf(goods->good_desc);
       if (const auto* card = tables.GetMonthCard(resource.id)) SetItemDescriptions(card->item_id);
       return;
     case ResType::CharacterGesture:
-      if (const auto* gesture = tables.GetInteraction(resource.id)) descBottomStr = Name(gesture->description);
+      if (const auto* gesture = tables.GetInteraction(resource.id)) descBottomStr = NameOf(gesture->description);
       return SetActivityOf(tables.GetInteraction(resource.id));
     case ResType::Avatar:
       return SetActivityOf(tables.GetHead(resource.id));
@@ -163,8 +163,8 @@ void ResTips::SetItemDescriptions(int64_t itemId) {
   const TypeCsvItem* item = GameTables().GetItem(itemId);
   const TypeCsvItemClient* client = item ? GameTables().GetItemClient(item->item_client_id) : nullptr;
   if (!client) return;
-  descMiddleStr = Name(client->item_func_desc);
-  if (client->item_desc != client->item_func_desc) descBottomStr = Name(client->item_desc);
+  descMiddleStr = NameOf(client->item_func_desc);
+  if (client->item_desc != client->item_func_desc) descBottomStr = NameOf(client->item_desc);
 }
 
 // A cosmetic is described by the activity that it comes from.

@@ -20,7 +20,7 @@ using TriggerList = WaveTriggerManager::TriggerList;
 using unit::MonsterEntity;
 namespace Text = engine::Text;
 
-constexpr std::array kTypeNames{"Undefined", "WaveClear", "EnemyKill", "TimeLimit", "KillCount", "WaveHP"};
+constexpr std::array kWaveTypeNames{"Undefined", "WaveClear", "EnemyKill", "TimeLimit", "KillCount", "WaveHP"};
 constexpr std::array kStatusNames{"NotSpawn", "InBattle", "Cleared"};
 
 float HpOf(MonsterEntity& monster) {
@@ -134,14 +134,15 @@ Json Save(const TriggerList& triggers) {
     for (const auto& watched : trigger.EnemyKillList) status.push_back(KillMark{watched.Name, watched.Killed}.Text());
     if (trigger.Type == TimeLimit) status.push_back(trigger.CountDownTimeElapsed);
     if (trigger.Type == KillCount) status.push_back(trigger.KillCountCurrent);
-    saved.push_back({{"type", kTypeNames[static_cast<int>(trigger.Type)]}, {"status", std::move(status)}});
+    saved.push_back({{"type", kWaveTypeNames[static_cast<int>(trigger.Type)]}, {"status", std::move(status)}});
   }
   return saved;
 }
 
 void Restore(WaveTrigger& trigger, const Json& saved) {
   const Json& status = Member(saved, "status");
-  if (ToEnum<WaveTriggerType>(kTypeNames, TextOf(Member(saved, "type"))) != trigger.Type || !status.is_array()) return;
+  if (ToEnum<WaveTriggerType>(kWaveTypeNames, TextOf(Member(saved, "type"))) != trigger.Type || !status.is_array())
+    return;
   if (trigger.Type == TimeLimit) trigger.CountDownTimeElapsed = FloatOf(Element(status, 0));
   if (trigger.Type == KillCount) trigger.KillCountCurrent = engine::Truncate(NumberOf(Element(status, 0)));
   if (trigger.Type != EnemyKill) return;
@@ -181,7 +182,7 @@ TriggerList WaveTriggerManager::GenerateTriggersFromWaveInfo(const std::vector<M
   }
   TriggerList triggers;
   for (const Model::WaveTriggerModel& model : models) {
-    const std::optional<WaveTriggerType> type = ToEnum<WaveTriggerType>(kTypeNames, model.type);
+    const std::optional<WaveTriggerType> type = ToEnum<WaveTriggerType>(kWaveTypeNames, model.type);
     WaveTrigger trigger{.Type = type.value_or(Undefined)};
     if (!type || !ReadParameter(trigger, model.param)) {
       UtilLog::LogError("The wave trigger \"{}\" with \"{}\" cannot be read and is dropped", model.type, model.param);

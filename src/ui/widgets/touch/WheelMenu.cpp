@@ -11,8 +11,8 @@
 namespace Tolvane {
 namespace {
 
-constexpr float kCrowding = 0.38216284f;  // for each radian from the offset
-constexpr float kShrinking = 0.825f;
+constexpr float kWheelCrowding = 0.38216284f;  // for each radian from the offset
+constexpr float kWheelShrinking = 0.825f;
 constexpr Vec3 kTouchSize{100, 100, 0};
 
 Ref<SceneObject> AddNamedChild(Ref<SceneObject> parent, const char* name) {
@@ -56,9 +56,9 @@ void Grid::autoMoveComplete() {
   if (chosenIndex() < std::ssize(btnList) && btnList[chosenIndex()]->Owner()->Name() == EXIT) engine::App::Quit();
 }
 
-float Grid::getCurrRad(float rad) { return rad * (1 - kCrowding * std::abs(rad)); }
+float Grid::getCurrRad(float rad) { return rad * (1 - kWheelCrowding * std::abs(rad)); }
 
-float Grid::getCurrScale(float rad) { return 1 - kShrinking * std::abs(rad); }
+float Grid::getCurrScale(float rad) { return 1 - kWheelShrinking * std::abs(rad); }
 
 void Grid::move(Vec3 vec) { SetOffset(offset() + std::atan2(vec.y, nPANEL_RADIUS)); }
 
