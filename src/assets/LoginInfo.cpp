@@ -4,9 +4,6 @@
 
 namespace Tolvane {
 
-void LoginInfo::Describe(engine::TypeInfo<LoginInfo>& type) {
-  type.Field("loginName", &LoginInfo::loginName).Field("password", &LoginInfo::password);
-  type.Field("passwordType", &LoginInfo::passwordType);
-}
+void LoginInfo::Describe(engine::TypeInfo<LoginInfo>& type) { FIELDS(loginName, password, passwordType); }
 
 }  // namespace Tolvane

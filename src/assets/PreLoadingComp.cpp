@@ -121,11 +121,7 @@ void PreLoadingComp::Unload() {
 }
 
 void PreLoadingComp::Describe(engine::TypeInfo<PreLoadingComp>& type) {
-  type.Field("preloadingFromUIContainer", &PreLoadingComp::preloadingFromUIContainer);
-  type.Field("preloadingFromBattleContainer", &PreLoadingComp::preloadingFromBattleContainer);
-  type.Field("loadTip", &PreLoadingComp::loadTip).Field("bg", &PreLoadingComp::bg);
-  type.Field("progressBar", &PreLoadingComp::progressBar);
-  type.Field("progressBarHeader", &PreLoadingComp::progressBarHeader);
+  FIELDS(preloadingFromUIContainer, preloadingFromBattleContainer, loadTip, bg, progressBar, progressBarHeader);
 }
 
 }  // namespace Tolvane

@@ -32,14 +32,9 @@ void RegisterAssets(engine::TypeRegistry& types) {
 #undef ASSETS_TYPE
                                                                 });
   using STATE = VersionUpdateInfo::STATE;
-  types.AddEnum<STATE>("Tolvane.VersionUpdateInfo.STATE", {{"NO_NEWEST", STATE::NO_NEWEST},
-                                                           {"SHOULD_UPDATE", STATE::SHOULD_UPDATE},
-                                                           {"MUST_UPDATE", STATE::MUST_UPDATE},
-                                                           {"SHOULD_REPLACE", STATE::SHOULD_REPLACE},
-                                                           {"SHOULD_DOWNLOAD", STATE::SHOULD_DOWNLOAD},
-                                                           {"DOWNLOAD_ERROR", STATE::DOWNLOAD_ERROR},
-                                                           {"UNKNOW_CONN_ERROR", STATE::UNKNOW_CONN_ERROR},
-                                                           {"SHOULD_UPDATE_RETRY", STATE::SHOULD_UPDATE_RETRY}});
+  types.AddEnum<STATE>("Tolvane.VersionUpdateInfo.STATE",
+                       VALUES(STATE, NO_NEWEST, SHOULD_UPDATE, MUST_UPDATE, SHOULD_REPLACE, SHOULD_DOWNLOAD,
+                              DOWNLOAD_ERROR, UNKNOW_CONN_ERROR, SHOULD_UPDATE_RETRY));
 }
 
 }  // namespace Tolvane

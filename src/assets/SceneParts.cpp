@@ -7,6 +7,6 @@ namespace Tolvane {
 
 void Navigator::NavigateTo(int level) { engine::Scenes::Load(std::to_string(level)); }
 
-void Navigator::Describe(engine::TypeInfo<Navigator>& type) { type.Method("NavigateTo", &Navigator::NavigateTo); }
+void Navigator::Describe(engine::TypeInfo<Navigator>& type) { METHODS(NavigateTo); }
 
 }  // namespace Tolvane

@@ -189,9 +189,7 @@ void UILoadingAssetBundle::NetworkError(Function retry) {
 }
 
 void UILoadingAssetBundle::Describe(engine::TypeInfo<UILoadingAssetBundle>& type) {
-  type.Field("_scroll", &UILoadingAssetBundle::_scroll).Field("_scrollBg", &UILoadingAssetBundle::_scrollBg);
-  type.Field("_scrollLight", &UILoadingAssetBundle::_scrollLight).Field("_barBG", &UILoadingAssetBundle::_barBG);
-  type.Field("_labelBG", &UILoadingAssetBundle::_labelBG).Field("_labelState", &UILoadingAssetBundle::_labelState);
+  FIELDS(_scroll, _scrollBg, _scrollLight, _barBG, _labelBG, _labelState);
 }
 
 }  // namespace Tolvane

@@ -40,8 +40,6 @@ void _DocumentFlow::AllFinished() {
   _Document::AssetBundleLoadingCheck();
 }
 
-void _DocumentFlow::Describe(engine::TypeInfo<_DocumentFlow>& type) {
-  type.Field("KRLanuch", &_DocumentFlow::KRLanuch).Field("JPLanuch", &_DocumentFlow::JPLanuch);
-}
+void _DocumentFlow::Describe(engine::TypeInfo<_DocumentFlow>& type) { FIELDS(KRLanuch, JPLanuch); }
 
 }  // namespace Tolvane

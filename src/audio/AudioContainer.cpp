@@ -44,10 +44,7 @@ void AudioContainer::doStop() {
 }
 
 void AudioContainer::Describe(engine::TypeInfo<AudioContainer>& type) {
-  type.Field("PlayOnAwake", &AudioContainer::PlayOnAwake);
-  type.Field("PlayOnAwake4OnEnable", &AudioContainer::PlayOnAwake4OnEnable);
-  type.Field("AudioResID", &AudioContainer::AudioResID).Field("useRandomPlay", &AudioContainer::useRandomPlay);
-  type.Field("AudioResIDs", &AudioContainer::AudioResIDs).Field("RandKey", &AudioContainer::RandKey);
+  FIELDS(PlayOnAwake, PlayOnAwake4OnEnable, AudioResID, useRandomPlay, AudioResIDs, RandKey);
 }
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

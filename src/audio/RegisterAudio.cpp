@@ -11,8 +11,7 @@ void RegisterAudio(engine::TypeRegistry& types) {
   types.Add<PlayWatch>();
 
   using Kind = AudioPlay::AudioType;
-  types.AddEnum<Kind>("Tolvane.Mirel.Core.Manager.Audio.AudioPlay.AudioType",
-                      {{"SIMPLE_SOUND", Kind::SIMPLE_SOUND}, {"BGM", Kind::BGM}, {"ADVANCE", Kind::ADVANCE}});
+  types.AddEnum<Kind>("Tolvane.Mirel.Core.Manager.Audio.AudioPlay.AudioType", VALUES(Kind, SIMPLE_SOUND, BGM, ADVANCE));
   using Event = CharacterVoice::CVEventType;
   types.AddEnum<Event>("Tolvane.Mirel.Core.Manager.Audio.CharacterVoice.CVEventType", {
 #define CV_EVENT(event, inPreview) {#event, Event::event},

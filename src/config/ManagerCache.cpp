@@ -90,9 +90,6 @@ bool ManagerCache::save() {
   return Files::Write(cache.file, text);
 }
 
-void TypeCacheTeam::Describe(engine::TypeInfo<TypeCacheTeam>& type) {
-  type.Field("id", &TypeCacheTeam::id).Field("type", &TypeCacheTeam::type).Field("serial", &TypeCacheTeam::serial);
-  type.Field("value", &TypeCacheTeam::value).Field("rids", &TypeCacheTeam::rids);
-}
+void TypeCacheTeam::Describe(engine::TypeInfo<TypeCacheTeam>& type) { FIELDS(id, type, serial, value, rids); }
 
 }  // namespace Tolvane

@@ -76,9 +76,6 @@ void ManagerOfflineIO::initCache() {
   }
 }
 
-void ManagerOfflineIO::TypeOffline::Describe(engine::TypeInfo<TypeOffline>& type) {
-  type.Field("id", &TypeOffline::id).Field("val", &TypeOffline::val);
-  type.Field("tag", &TypeOffline::tag).Field("url", &TypeOffline::url);
-}
+void ManagerOfflineIO::TypeOffline::Describe(engine::TypeInfo<TypeOffline>& type) { FIELDS(id, val, tag, url); }
 
 }  // namespace Tolvane

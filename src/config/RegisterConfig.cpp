@@ -28,9 +28,7 @@ void RegisterConfig(engine::TypeRegistry& types) {
   types.Add<TypeCsvItem>();
   types.Add<TypeCsvServantEquip>();
 
-  types.AddEnum<Language>(
-      "Tolvane.ManagerCsv.Language",
-      {{"cn", Language::cn}, {"tw", Language::tw}, {"jp", Language::jp}, {"kr", Language::kr}, {"en", Language::en}});
+  types.AddEnum<Language>("Tolvane.ManagerCsv.Language", VALUES(Language, cn, tw, jp, kr, en));
   types.AddEnum<SDKPlatform>("Tolvane.ManagerCsv.SDKPlatform", {
 #define SDK_PLATFORM(name, language) {#name, SDKPlatform::name},
 #include "config/SDKPlatforms.inc"

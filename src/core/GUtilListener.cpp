@@ -133,9 +133,8 @@ void GUtilListener::Describe(engine::TypeInfo<GUtilListener>& type) {
 GUtilListenerEvent GUtilListenerEvent::clone() const { return {eventName, {}, eventTarget, eventListener}; }
 
 void GUtilListenerEvent::Describe(engine::TypeInfo<GUtilListenerEvent>& type) {
-  type.Field("eventName", &GUtilListenerEvent::eventName).Field("eventArgs", &GUtilListenerEvent::eventArgs);
-  type.Field("eventTarget", &GUtilListenerEvent::eventTarget);
-  type.Field("eventListener", &GUtilListenerEvent::eventListener).Method("clone", &GUtilListenerEvent::clone);
+  FIELDS(eventName, eventArgs, eventTarget, eventListener);
+  METHODS(clone);
 }
 
 }  // namespace Tolvane

@@ -68,7 +68,9 @@ struct Date : engine::DateTime {
   Date Later(double seconds) const { return {AddSeconds(seconds)}; }
 
   static void Describe(engine::TypeInfo<Date>& type) {
-    type.Method("Unix", &Date::Unix).Method("AddSeconds", &Date::Later).Method("Format", &Date::Format);
+    METHODS(Unix);
+    type.Method("AddSeconds", &Date::Later);
+    METHODS(Format);
     type.Property("Year", &Date::Year, nullptr).Property("Month", &Date::Month, nullptr);
     type.Property("Day", &Date::Day, nullptr).Property("Weekday", &Date::Weekday, nullptr);
     type.Property("Hour", &Date::Hour, nullptr).Property("Minute", &Date::Minute, nullptr);

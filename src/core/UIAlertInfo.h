@@ -14,7 +14,7 @@ struct UIAlertInfo {
 
   static void Describe(engine::TypeInfo<UIAlertInfo>& type) {
     type.Constructor<int, std::string, int>();
-    type.Field("size", &UIAlertInfo::size).Field("info", &UIAlertInfo::info).Field("spacing", &UIAlertInfo::spacing);
+    FIELDS(size, info, spacing);
   }
 };
 

@@ -25,8 +25,8 @@ void WebView::btnOpen() { engine::Device::OpenUrl(url_); }
 void WebView::btnClose() { OnShouldClose(this); }
 
 void WebView::Describe(engine::TypeInfo<WebView>& type) {
-  type.Field("address", &WebView::address);
-  type.Method("btnOpen", &WebView::btnOpen).Method("btnClose", &WebView::btnClose);
+  FIELDS(address);
+  METHODS(btnOpen, btnClose);
 }
 
 }  // namespace Tolvane

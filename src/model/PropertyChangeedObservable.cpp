@@ -32,7 +32,7 @@ std::shared_ptr<engine::ScriptWatch> PropertyChangeedObservable::SubscribeScript
 
 void PropertyChangeedObservable::Describe(engine::TypeInfo<PropertyChangeedObservable>& type) {
   type.Property("IsSubscribed", &PropertyChangeedObservable::IsSubscribed, nullptr);
-  type.Method("SelfChange", &PropertyChangeedObservable::SelfChange);
+  METHODS(SelfChange);
   type.Method("Subscribe", &PropertyChangeedObservable::SubscribeScript);
 }
 

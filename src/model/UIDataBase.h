@@ -18,7 +18,10 @@ struct UIDataBase {
   int64_t id;  // containers treat records with the same id as the same item
 
   bool operator==(const UIDataBase&) const = default;
-  static void Describe(engine::TypeInfo<UIDataBase>& type) { type.Constructor<int64_t>().Field("id", &UIDataBase::id); }
+  static void Describe(engine::TypeInfo<UIDataBase>& type) {
+    type.Constructor<int64_t>();
+    FIELDS(id);
+  }
 };
 
 using UIDataPtr = std::shared_ptr<UIDataBase>;

@@ -42,8 +42,8 @@ struct TimeWindow {
   bool operator==(const TimeWindow&) const = default;
 
   static void Describe(engine::TypeInfo<TimeWindow>& type) {
-    type.Constructor<>().Field("StartTime", &TimeWindow::StartTime);
-    type.Field("EndTime", &TimeWindow::EndTime).Field("CloseTime", &TimeWindow::CloseTime);
+    type.Constructor<>();
+    FIELDS(StartTime, EndTime, CloseTime);
   }
 };
 using TimeWindows = std::map<int64_t, TimeWindow>;
@@ -74,8 +74,8 @@ struct DrawRate {
   bool operator==(const DrawRate&) const = default;
 
   static void Describe(engine::TypeInfo<DrawRate>& type) {
-    type.Constructor<>().Field("RateID", &DrawRate::RateID).Field("NextMainTarget", &DrawRate::NextMainTarget);
-    type.Field("TotalDrawNum", &DrawRate::TotalDrawNum).Field("FirstRestrict", &DrawRate::FirstRestrict);
+    type.Constructor<>();
+    FIELDS(RateID, NextMainTarget, TotalDrawNum, FirstRestrict);
   }
 };
 
@@ -103,36 +103,24 @@ void SetRates(UserInfo& info, const DrawRates& rates) {
 }  // namespace
 
 void UserInfo::Describe(engine::TypeInfo<UserInfo>& type) {
-  type.Static("GetInstance", &UserInfo::GetInstance).Static("Dispose", &UserInfo::Dispose);
-  type.Method("GetPlayer", &UserInfo::GetPlayer).Method("GetServantInfo", &UserInfo::GetServantInfo);
-  type.Method("GetPackage", &UserInfo::GetPackage).Method("GetProgress", &UserInfo::GetProgress);
-  type.Method("GetMails", &UserInfo::GetMails).Method("GetExpedition", &UserInfo::GetExpedition);
-  type.Method("GetAchievement", &UserInfo::GetAchievement).Method("GetQuest", &UserInfo::GetQuest);
-  type.Method("GetShopAllSets", &UserInfo::GetShopAllSets).Method("GetRecycleShop", &UserInfo::GetRecycleShop);
-  type.Method("GetOrderInfo", &UserInfo::GetOrderInfo).Method("getActivity", &UserInfo::getActivity);
-  type.Method("GetGuild", &UserInfo::GetGuild).Method("getActivityPlay", &UserInfo::getActivityPlay);
-  type.Method("getStory", &UserInfo::getStory);
-  type.Method("AddBinding", &AlreadyBound).Field("VmList", &UserInfo::VmList);
-
+  STATICS(GetInstance, Dispose);
+  METHODS(GetPlayer, GetServantInfo, GetPackage, GetProgress, GetMails, GetExpedition, GetAchievement, GetQuest,
+          GetShopAllSets, GetRecycleShop, GetOrderInfo, getActivity, GetGuild, getActivityPlay, getStory);
+  type.Method("AddBinding", &AlreadyBound);
+  FIELDS(VmList);
   type.Method("SetObservablePlayer", &Take<&UserInfo::SetObservablePlayer, ObservablePlayer>);
   type.Method("SetPlayerGuild", &Take<&UserInfo::SetPlayerGuild, ObservablePlayerGuild>);
   type.Method("SetActivity", &Take<&UserInfo::SetActivity, Activity>);
   type.Method("SetActivityPlay", &Take<&UserInfo::SetActivityPlay, ActivityPlay>);
   type.Method("UpdatePlayer", &Take<&UserInfo::UpdatePlayer, ObservablePlayer>);
-  type.Method("SetServantInfo", &UserInfo::SetServantInfo).Method("SetProgress", &UserInfo::SetProgress);
-  type.Method("SetAchievement", &UserInfo::SetAchievement);
+  METHODS(SetServantInfo, SetProgress, SetAchievement);
   type.Property("TimeDatas", &WindowsOf, &SetWindows).Property("RateInfos", &RatesOf, &SetRates);
-
   type.Property("FashionID", &UserInfo::FashionID, &UserInfo::SetFashionID);
   type.Property("LastTimeUserLevel", &UserInfo::LastTimeUserLevel, &UserInfo::SetLastTimeUserLevel);
   type.Property("LastTimeUserExp", &UserInfo::LastTimeUserExp, &UserInfo::SetLastTimeUserExp);
-  type.Field("CurrentCombatScoreBeforeBattle", &UserInfo::CurrentCombatScoreBeforeBattle);
-  type.Field("UnLockChallenge", &UserInfo::UnLockChallenge).Field("UnLockChapter", &UserInfo::UnLockChapter);
-  type.Field("IsFirstRestrict", &UserInfo::IsFirstRestrict).Field("BattleSaveData", &UserInfo::BattleSaveData);
-  type.Field("servantPower", &UserInfo::servantPower).Field("test_code", &UserInfo::test_code);
-  type.Method("GetTestCode", &UserInfo::GetTestCode).Method("SetExpedition", &UserInfo::SetExpedition);
-  type.Method("SetMailHaveReaded", &UserInfo::SetMailHaveReaded);
-  type.Method("RemoveMailHasAttach", &UserInfo::RemoveMailHasAttach);
+  FIELDS(CurrentCombatScoreBeforeBattle, UnLockChallenge, UnLockChapter, IsFirstRestrict, BattleSaveData, servantPower,
+         test_code);
+  METHODS(GetTestCode, SetExpedition, SetMailHaveReaded, RemoveMailHasAttach);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

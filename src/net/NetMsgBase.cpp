@@ -269,31 +269,18 @@ void NetMsgBase::CacheResponseData(NetMsgType type, const std::string& json) {
 
 void NetMsgBase::Describe(engine::TypeInfo<NetMsgBase>& type) {
   using Msg = NetMsgBase;
-  type.Method("InitParams", &Msg::InitParams).Method("SendMsg", &Msg::SendMsg).Method("ReSendMsg", &Msg::ReSendMsg);
-  type.Method("AddArgument", &Msg::AddArgument<std::string>).Method("PrintArguments", &Msg::PrintArguments);
-  type.Method("Init", &Msg::Init).Method("AppendGuideRec2Arguments", &Msg::AppendGuideRec2Arguments);
-  type.Method("AppendSign2Arguments", &Msg::AppendSign2Arguments);
-  type.Method("AddContentAndsignature", &Msg::AddContentAndsignature);
-  type.Method("OnTimeOut", &Msg::OnTimeOut).Static("finishGetSetData", &Msg::finishGetSetData);
-  type.Method("OnSuccess", &Msg::OnSuccess).Method("OnFail", &Msg::OnFail).Method("OnError", &Msg::OnError);
-  type.Method("OnInternalError", &Msg::OnInternalError).Method("DealErrorCode", &Msg::DealErrorCode);
-  type.Method("FireDealResult", &Msg::FireDealResult).Method("GetURL", &Msg::GetURL);
-  type.Method("GetNetMsgCode", &Msg::GetNetMsgCode).Static("IsOKValue", &Msg::IsOKValue);
-  type.Static("getDataAsText", &Msg::getDataAsText).Static("CheckLocalGuide", &Msg::CheckLocalGuide);
-  type.Static("CacheResponseData", &Msg::CacheResponseData);
+  METHODS(InitParams, SendMsg, ReSendMsg);
+  type.Method("AddArgument", &Msg::AddArgument<std::string>);
+  METHODS(PrintArguments, Init, AppendGuideRec2Arguments, AppendSign2Arguments, AddContentAndsignature, OnTimeOut);
+  STATICS(finishGetSetData);
+  METHODS(OnSuccess, OnFail, OnError, OnInternalError, DealErrorCode, FireDealResult, GetURL, GetNetMsgCode);
+  STATICS(IsOKValue, getDataAsText, CheckLocalGuide, CacheResponseData);
   type.Property("isAllNetMsgDebug", &Msg::isAllNetMsgDebug, nullptr);
   type.Property("isDebugArgu", &Msg::isDebugArgu, nullptr);
-  type.Method("OnData", &Msg::OnData).Method("AddArgumentsBeforeSend", &Msg::AddArgumentsBeforeSend);
-  type.Method("StartCountDown", &Msg::StartCountDown).Method("CheckWait", &Msg::CheckWait);
-  type.Method("offlineHD", &Msg::offlineHD).Field("defaultDealResult", &Msg::defaultDealResult);
-  type.Field("OnSuccessfulDelegate", &Msg::OnSuccessfulDelegate);
-  type.Field("OnFailedDelegate", &Msg::OnFailedDelegate);
-  type.Field("OnErrorDelegate", &Msg::OnErrorDelegate);
-  type.Field("OnTimeOutDelegate", &Msg::OnTimeOutDelegate);
-  type.Field("OnInternalErrorDelegate", &Msg::OnInternalErrorDelegate);
-  type.Field("msgType", &Msg::msgType).Field("code", &Msg::code).Field("url", &Msg::url).Field("MsgID", &Msg::MsgID);
-  type.Field("ContentName", &Msg::ContentName).Field("needShowConnect", &Msg::needShowConnect);
-  type.Field("haveAddIdempotency", &Msg::haveAddIdempotency).Field("isInMsgSeq", &Msg::isInMsgSeq);
+  METHODS(OnData, AddArgumentsBeforeSend, StartCountDown, CheckWait, offlineHD);
+  FIELDS(defaultDealResult, OnSuccessfulDelegate, OnFailedDelegate, OnErrorDelegate, OnTimeOutDelegate,
+         OnInternalErrorDelegate, msgType, code, url, MsgID, ContentName, needShowConnect, haveAddIdempotency,
+         isInMsgSeq);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

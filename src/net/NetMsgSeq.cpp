@@ -127,21 +127,17 @@ void NetMsgSeq::SendFollowUps(Delegate<void(const std::string&)> onShopSets) {
 }
 
 void NetMsgSeq::Describe(engine::TypeInfo<NetMsgSeq>& type) {
-  type.Constructor<bool>().Method("SetDefaultMode", &NetMsgSeq::SetDefaultMode);
+  type.Constructor<bool>();
+  METHODS(SetDefaultMode);
   type.Method("AddOneStep", &NetMsgSeq::AddStepOfScript);
-  type.Method("StartSendMsg", &NetMsgSeq::StartSendMsg).Method("IsComplete", &NetMsgSeq::IsComplete);
-  type.Method("IsAborted", &NetMsgSeq::IsAborted).Method("Abort", &NetMsgSeq::Abort);
-  type.Method("SendNextStep", &NetMsgSeq::SendNextStep);
-  type.Method("OnFinishSeqDefault", &NetMsgSeq::OnFinishSeqDefault);
+  METHODS(StartSendMsg, IsComplete, IsAborted, Abort, SendNextStep, OnFinishSeqDefault);
   type.Method(
       "AttachEvent", +[](NetMsgSeq& sequence, const Request& msg) {
         if (!msg) throw std::invalid_argument("there is no request");
         sequence.AttachEvent(*msg);
       });
-  type.Method("GetFinishedStepPercent", &NetMsgSeq::GetFinishedStepPercent).Method("Release", &NetMsgSeq::Release);
-  type.Field("OnAnyMsgFailed", &NetMsgSeq::OnAnyMsgFailed).Field("OnAnyMsgError", &NetMsgSeq::OnAnyMsgError);
-  type.Field("OnAnyMsgTimeOut", &NetMsgSeq::OnAnyMsgTimeOut);
-  type.Field("OnFinishSeq", &NetMsgSeq::OnFinishSeq);
+  METHODS(GetFinishedStepPercent, Release);
+  FIELDS(OnAnyMsgFailed, OnAnyMsgError, OnAnyMsgTimeOut, OnFinishSeq);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -209,21 +209,12 @@ void NetworkAlertUI::Describe(engine::TypeInfo<NetworkAlertUI>& type) {
     if (msg) BindDelegate(*msg, mode);
   };
   type.Static("BindDelegate", +bind);
-  type.Static("ShowConnecting", &Alert::ShowConnecting).Static("ShowRetry", &Alert::ShowRetry);
+  STATICS(ShowConnecting, ShowRetry);
   type.Static("ShowRestart", static_cast<void (*)(const std::string&)>(&Alert::ShowRestart));
   type.Static("ShowRestart", static_cast<void (*)(const std::string&, const std::string&)>(&Alert::ShowRestart));
-  type.Static("CheckIsBlockIngUser", &Alert::CheckIsBlockIngUser).Static("RestartGame", &Alert::RestartGame);
-  type.Static("TryShowWarningTipBox", &Alert::TryShowWarningTipBox);
-  type.Static("TryShowWarningTipByTag", &Alert::TryShowWarningTipByTag);
-  type.Static("TryShowWarningTipByErrorCode", &Alert::TryShowWarningTipByErrorCode);
-  type.Static("ShowMsgAlert", &Alert::ShowMsgAlert);
-  type.Static("ShowBlockAnima", &Alert::ShowBlockAnima).Static("HideBlockAnima", &Alert::HideBlockAnima);
-  type.Static("GetBox", &Alert::GetBox).Static("Dispose", &Alert::Dispose);
-  type.Static("ShowRestartOnError", &Alert::ShowRestartOnError);
-  type.Static("ShowRestartOnTimeOut", &Alert::ShowRestartOnTimeOut);
-  type.Static("ShowRestartOnFailed", &Alert::ShowRestartOnFailed);
-  type.Static("ShowRetryOnError", &Alert::ShowRetryOnError).Static("ShowRetryOnTimeOut", &Alert::ShowRetryOnTimeOut);
-  type.Static("HandleNormalMsgFailed", &Alert::HandleNormalMsgFailed);
+  STATICS(CheckIsBlockIngUser, RestartGame, TryShowWarningTipBox, TryShowWarningTipByTag, TryShowWarningTipByErrorCode,
+          ShowMsgAlert, ShowBlockAnima, HideBlockAnima, GetBox, Dispose, ShowRestartOnError, ShowRestartOnTimeOut,
+          ShowRestartOnFailed, ShowRetryOnError, ShowRetryOnTimeOut, HandleNormalMsgFailed);
 }
 
 }  // namespace Tolvane

@@ -143,21 +143,13 @@ void ProtocolManager::UploadUserDevice() {
 
 void ProtocolManager::Describe(engine::TypeInfo<ProtocolManager>& type) {
   using Manager = ProtocolManager;
-  type.Static("GetInstance", &Manager::GetInstance);
-  type.Method("StartRoleLogin", &Manager::StartRoleLogin).Method("Login", &Manager::BeginLogin);
-  type.Method("SendNormalMassage", &Manager::SendNormalMassage);
-  type.Method("SendNormalMessageWithoutDelegation", &Manager::SendNormalMessageWithoutDelegation);
-  type.Method("SendNormalMessageSeq", &Manager::SendNormalMessageSeq);
-  type.Method("CheckNormalMsg", &Manager::CheckNormalMsg);
-  type.Method("IsAngNormalMsgNotHandled", &Manager::IsAngNormalMsgNotHandled);
-  type.Method("getNormalMsgCount", &Manager::getNormalMsgCount);
-  type.Method("AddMsgIntoPool", &Manager::AddMsgIntoPool).Method("IsMsgConsumed", &Manager::IsMsgConsumed);
-  type.Method("RemoveNormalMsgFromPool", &Manager::RemoveNormalMsgFromPool);
-  type.Method("ShowMsgInPool", &Manager::ShowMsgInPool).Method("ResendMsgInPool", &Manager::ResendMsgInPool);
-  type.Method("DisposeAll", &Manager::DisposeAll).Method("UploadUserDevice", &Manager::UploadUserDevice);
-  type.Method("BatchSendSvExpItemMsg", &Manager::BatchSendSvExpItemMsg);
-  type.Field("IsExpeditionOpen", &Manager::IsExpeditionOpen).Field("isNeedReFresh", &Manager::isNeedReFresh);
-  type.Field("MsgPool", &Manager::MsgPool).Field("addSvExpItemDic", &Manager::addSvExpItemDic);
+  STATICS(GetInstance);
+  METHODS(StartRoleLogin);
+  type.Method("Login", &Manager::BeginLogin);
+  METHODS(SendNormalMassage, SendNormalMessageWithoutDelegation, SendNormalMessageSeq, CheckNormalMsg,
+          IsAngNormalMsgNotHandled, getNormalMsgCount, AddMsgIntoPool, IsMsgConsumed, RemoveNormalMsgFromPool,
+          ShowMsgInPool, ResendMsgInPool, DisposeAll, UploadUserDevice, BatchSendSvExpItemMsg);
+  FIELDS(IsExpeditionOpen, isNeedReFresh, MsgPool, addSvExpItemDic);
   DescribeSideData(type);
 }
 

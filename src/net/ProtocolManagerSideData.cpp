@@ -203,7 +203,8 @@ bool ProtocolManager::ProcessDataForLua(const std::string& data) {
 // Scripts know no messages: they pass their bytes.
 void ProtocolManager::DescribeSideData(engine::TypeInfo<ProtocolManager>& type) {
   using Manager = ProtocolManager;
-  type.Method("ParseCommonInfo", &Manager::ParseCommonInfo).Static("ProcessDataForLua", &Manager::ProcessDataForLua);
+  METHODS(ParseCommonInfo);
+  STATICS(ProcessDataForLua);
   type.Method(
       "ParseExtraInfo", +[](Manager& manager, const std::string& extra) {
         manager.ParseExtraInfo(proto::Parse<actionmod::ExtraInfo>(extra));

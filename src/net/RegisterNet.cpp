@@ -10,29 +10,19 @@ namespace Tolvane {
 
 void RegisterNet(engine::TypeRegistry& types) {
   using engine::HttpState;
-  types.AddEnum<HttpState>("HttpState", {{"Initial", HttpState::Initial},
-                                         {"Queued", HttpState::Queued},
-                                         {"Processing", HttpState::Processing},
-                                         {"Finished", HttpState::Finished},
-                                         {"Error", HttpState::Error},
-                                         {"Aborted", HttpState::Aborted},
-                                         {"ConnectionTimedOut", HttpState::ConnectionTimedOut},
-                                         {"TimedOut", HttpState::TimedOut}});
+  types.AddEnum<HttpState>("HttpState", VALUES(HttpState, Initial, Queued, Processing, Finished, Error, Aborted,
+                                               ConnectionTimedOut, TimedOut));
   using Mode = NetworkAlertUI::ExceptionMode;
   types.Add<NetworkAlertUI>();
-  types.AddEnum<Mode>("Tolvane.NetworkAlertUI.ExceptionMode", {{"loadIntoMainUI", Mode::loadIntoMainUI},
-                                                               {"backGroundNoWarning", Mode::backGroundNoWarning},
-                                                               {"loadIntoBattle", Mode::loadIntoBattle},
-                                                               {"sendNormalMsg", Mode::sendNormalMsg}});
+  types.AddEnum<Mode>("Tolvane.NetworkAlertUI.ExceptionMode",
+                      VALUES(Mode, loadIntoMainUI, backGroundNoWarning, loadIntoBattle, sendNormalMsg));
 
   using namespace Mirel::Data::NetIO;
   types.Add<NetMsgBase>();
   types.Add<NetMsgField>();
   types.Add<NetMsgSeq>();
   types.Add<ProtocolManager>();
-  types.AddEnum<NetMsgSvr>(
-      "Tolvane.Mirel.Data.NetIO.NetMsgSvr",
-      {{"userAccSvr", NetMsgSvr::userAccSvr}, {"gameSvr", NetMsgSvr::gameSvr}, {"userAnnSvr", NetMsgSvr::userAnnSvr}});
+  types.AddEnum<NetMsgSvr>("Tolvane.Mirel.Data.NetIO.NetMsgSvr", VALUES(NetMsgSvr, userAccSvr, gameSvr, userAnnSvr));
 }
 
 }  // namespace Tolvane

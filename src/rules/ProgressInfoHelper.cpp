@@ -222,14 +222,8 @@ void ProgressInfoHelper::TrackJPStoryLine(int64_t level, bool isBegin, bool isWi
 }
 
 void ProgressInfoHelper::Describe(engine::TypeInfo<ProgressInfoHelper>& type) {
-  using Rules = ProgressInfoHelper;
-  type.Static("isInstanceSetUnLock", &Rules::isInstanceSetUnLock).Static("isInstanceUnLock", &Rules::isInstanceUnLock);
-  type.Static("GetDailyErrorCode", &Rules::GetDailyErrorCode).Static("CurrentDay", &Rules::CurrentDay);
-  type.Static("IsPlayTrialToday", &Rules::IsPlayTrialToday).Static("IsPlayTaskToday", &Rules::IsPlayTaskToday);
-  type.Static("CanPlay", &Rules::CanPlay).Static("CanRestBattleCount", &Rules::CanRestBattleCount);
-  type.Static("CanFightWeaponMaterialLevel", &Rules::CanFightWeaponMaterialLevel);
-  type.Static("CanSetTargerWeapon", &Rules::CanSetTargerWeapon);
-  type.Static("CanOpenSetWeaponPanel", &Rules::CanOpenSetWeaponPanel);
+  STATICS(isInstanceSetUnLock, isInstanceUnLock, GetDailyErrorCode, CurrentDay, IsPlayTrialToday, IsPlayTaskToday,
+          CanPlay, CanRestBattleCount, CanFightWeaponMaterialLevel, CanSetTargerWeapon, CanOpenSetWeaponPanel);
   DescribeSweep(type);
 }
 

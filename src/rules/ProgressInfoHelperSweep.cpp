@@ -111,12 +111,8 @@ std::string ProgressInfoHelper::GetTipsText(ActionResult result) {
 }
 
 void ProgressInfoHelper::DescribeSweep(engine::TypeInfo<ProgressInfoHelper>& type) {
-  using Rules = ProgressInfoHelper;
-  type.Static("IsAllow2Fight", &Rules::IsAllow2Fight).Static("GetTipsText", &Rules::GetTipsText);
-  type.Static("IsAllowShowSweepGameOnce", &Rules::IsAllowShowSweepGameOnce);
-  type.Static("IsAllowShowSweepGameMultiTime", &Rules::IsAllowShowSweepGameMultiTime);
-  type.Static("IsAble2SweepGameOnce", &Rules::IsAble2SweepGameOnce);
-  type.Static("IsAble2SweepGameMultiTime", &Rules::IsAble2SweepGameMultiTime);
+  STATICS(IsAllow2Fight, GetTipsText, IsAllowShowSweepGameOnce, IsAllowShowSweepGameMultiTime, IsAble2SweepGameOnce,
+          IsAble2SweepGameMultiTime);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

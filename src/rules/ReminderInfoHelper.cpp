@@ -179,25 +179,12 @@ int ReminderInfoHelper::GetAchieveTotal() {
 int ReminderInfoHelper::GetStoryTotal() { return static_cast<int>(GameTables().GetAllStory().size()); }
 
 void ReminderInfoHelper::Describe(engine::TypeInfo<ReminderInfoHelper>& type) {
-  using Rules = ReminderInfoHelper;
-  type.Static("CanReceiveQuest", &Rules::CanReceiveQuest).Static("CanReceiveAchivement", &Rules::CanReceiveAchivement);
-  type.Static("HaveNewMail", &Rules::HaveNewMail).Static("HaveNewGuildRequest", &Rules::HaveNewGuildRequest);
-  type.Static("IsNeedToShowSvRedStarOnMainUIOrPhone", &Rules::IsNeedToShowSvRedStarOnMainUIOrPhone);
-  type.Static("CanComposeSv", &Rules::CanComposeSv).Static("HaveSvCanAddStar", &Rules::HaveSvCanAddStar);
-  type.Static("HaveSvCanAddRank", &Rules::HaveSvCanAddRank)
-      .Static("CanReceiveSvFavQuest", &Rules::CanReceiveSvFavQuest);
-  type.Static("HaveSvCanPromoteWpSpell", &Rules::HaveSvCanPromoteWpSpell);
-  type.Static("HaveSvImageNew", &Rules::HaveSvImageNew).Static("HaveSvImageReward", &Rules::HaveSvImageReward);
-  type.Static("GetServantCompleteness", &Rules::GetServantCompleteness);
-  type.Static("GetWeaponCompleteness", &Rules::GetWeaponCompleteness);
-  type.Static("GetStoryCompleteness", &Rules::GetStoryCompleteness);
-  type.Static("GetAchieveCompleteness", &Rules::GetAchieveCompleteness);
-  type.Static("GetDailyQuestCompleteness", &Rules::GetDailyQuestCompleteness);
-  type.Static("GetAchieveTotal", &Rules::GetAchieveTotal).Static("GetStoryTotal", &Rules::GetStoryTotal);
+  STATICS(CanReceiveQuest, CanReceiveAchivement, HaveNewMail, HaveNewGuildRequest, IsNeedToShowSvRedStarOnMainUIOrPhone,
+          CanComposeSv, HaveSvCanAddStar, HaveSvCanAddRank, CanReceiveSvFavQuest, HaveSvCanPromoteWpSpell,
+          HaveSvImageNew, HaveSvImageReward, GetServantCompleteness, GetWeaponCompleteness, GetStoryCompleteness,
+          GetAchieveCompleteness, GetDailyQuestCompleteness, GetAchieveTotal, GetStoryTotal);
 }
 
-void Completeness::Describe(engine::TypeInfo<Completeness>& type) {
-  type.Field("done", &Completeness::done).Field("total", &Completeness::total);
-}
+void Completeness::Describe(engine::TypeInfo<Completeness>& type) { FIELDS(done, total); }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -164,16 +164,9 @@ std::string ServantInfoHelper::CanComposeSvByWeapon(int64_t CardID) {
 }
 
 void ServantInfoHelper::Describe(engine::TypeInfo<ServantInfoHelper>& type) {
-  using Rules = ServantInfoHelper;
-  type.Static("CanAddServantStar", &Rules::CanAddServantStar).Static("CanRankUp", &Rules::CanRankUp);
-  type.Static("CanAddSpell", &Rules::CanAddSpell).Static("CanAddSpellActive", &Rules::CanAddSpellActive);
-  type.Static("CanAddSpellPassive1", &Rules::CanAddSpellPassive1);
-  type.Static("CanAddSpellPassive2", &Rules::CanAddSpellPassive2);
-  type.Static("CanAddSpellPassive3", &Rules::CanAddSpellPassive3);
-  type.Static("CanPromoteWeaponSpell", &Rules::CanPromoteWeaponSpell);
-  type.Static("isUnlockPromoteWeaponFunc", &Rules::isUnlockPromoteWeaponFunc);
-  type.Static("CanComposeWeapon", &Rules::CanComposeWeapon);
-  type.Static("CanComposeSvByWeapon", &Rules::CanComposeSvByWeapon);
+  STATICS(CanAddServantStar, CanRankUp, CanAddSpell, CanAddSpellActive, CanAddSpellPassive1, CanAddSpellPassive2,
+          CanAddSpellPassive3, CanPromoteWeaponSpell, isUnlockPromoteWeaponFunc, CanComposeWeapon,
+          CanComposeSvByWeapon);
   DescribeEquipment(type);
   DescribeExp(type);
   DescribeFavour(type);

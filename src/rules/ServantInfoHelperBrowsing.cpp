@@ -105,19 +105,11 @@ std::vector<std::shared_ptr<ObservableSingleServant>> ServantInfoHelper::GetAllU
 
 void ServantInfoHelper::DescribeBrowsing(engine::TypeInfo<ServantInfoHelper>& type) {
   using Rules = ServantInfoHelper;
-  type.Static("IsNewServant", &Rules::IsNewServant).Static("SetServantNotNew", &Rules::SetServantNotNew);
-  type.Static("IsNewServantImage", &Rules::IsNewServantImage);
-  type.Static("SetServantImageNotNew", &Rules::SetServantImageNotNew);
-  type.Static("HaveNewServantImage", &Rules::HaveNewServantImage);
-  type.Static("SetSvHaveNoNewImage", &Rules::SetSvHaveNoNewImage);
-  type.Static("GetAllUnlockServant", &Rules::GetAllUnlockServant);
-  type.Static("SortedUnLockServants", &Rules::SortedUnLockServants);
-  type.Static("SortedLockServants", &Rules::SortedLockServants);
-  type.Static("GetPreUnLockServant", &Rules::GetPreUnLockServant);
-  type.Static("GetNextUnLockServant", &Rules::GetNextUnLockServant);
+  STATICS(IsNewServant, SetServantNotNew, IsNewServantImage, SetServantImageNotNew, HaveNewServantImage,
+          SetSvHaveNoNewImage, GetAllUnlockServant, SortedUnLockServants, SortedLockServants, GetPreUnLockServant,
+          GetNextUnLockServant);
   type.Property("CurrentPreviewSV", &Rules::CurrentPreviewSV, &Rules::SetCurrentPreviewSV);
-  type.Static("GetPreLockServant", &Rules::GetPreLockServant);
-  type.Static("GetNextLockServant", &Rules::GetNextLockServant);
+  STATICS(GetPreLockServant, GetNextLockServant);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

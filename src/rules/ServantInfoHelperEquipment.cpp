@@ -96,9 +96,7 @@ int ServantInfoHelper::GetServantEquipOrItemCurrentNum(int64_t id) {
 }
 
 void QuerySVEquipInfo::Describe(engine::TypeInfo<QuerySVEquipInfo>& type) {
-  using Self = QuerySVEquipInfo;
-  type.Field("SvID", &Self::SvID).Field("EquipID", &Self::EquipID).Field("Index", &Self::Index);
-  type.Field("CanCompose", &Self::CanCompose).Field("IsEquiped", &Self::IsEquiped).Field("CanEquip", &Self::CanEquip);
+  FIELDS(SvID, EquipID, Index, CanCompose, IsEquiped, CanEquip);
 }
 
 namespace {
@@ -121,10 +119,10 @@ std::shared_ptr<QuerySVEquipInfo> SlotForScripts(int64_t servant, int index) {
 }  // namespace
 
 void ServantInfoHelper::DescribeEquipment(engine::TypeInfo<ServantInfoHelper>& type) {
-  using Rules = ServantInfoHelper;
-  type.Static("CheckCanCompose", &ComposeForScripts).Static("GetEquipID", &Rules::GetEquipID);
+  type.Static("CheckCanCompose", &ComposeForScripts);
+  STATICS(GetEquipID);
   type.Static("QuerySvEquipIndexInfo", &SlotForScripts);
-  type.Static("GetServantEquipOrItemCurrentNum", &Rules::GetServantEquipOrItemCurrentNum);
+  STATICS(GetServantEquipOrItemCurrentNum);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

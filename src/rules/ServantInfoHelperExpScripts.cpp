@@ -36,13 +36,13 @@ std::string TryAdd(int64_t servant, int level, int64_t exp, Preview preview, Ite
 }  // namespace
 
 void ServantInfoHelper::DescribeExp(engine::TypeInfo<ServantInfoHelper>& type) {
-  type.Static("GetWeaponExpLimit", &Rules::GetWeaponExpLimit).Static("CanAddWeaponExp", &Rules::CanAddWeaponExp);
+  STATICS(GetWeaponExpLimit, CanAddWeaponExp);
   type.Static("TryAddWeaponExpFake", &TryAdd);
   type.Static("TryCancelWeaponExpFake", &Feed<&Rules::TryCancelWeaponExpFake, WeaponDevelopInfo, WeaponExpItemInfo>);
   type.Static("CheckSvWeaponExpNeedGold",
               &Feed<&Rules::CheckSvWeaponExpNeedGold, WeaponDevelopInfo, WeaponExpItemInfo>);
   type.Static("ChangeWeaponExpFake", &Feed<&Rules::ChangeWeaponExpFake, WeaponDevelopInfo, WeaponExpItemInfo>);
-  type.Static("ChangeWeaponExp", &Rules::ChangeWeaponExp);
+  STATICS(ChangeWeaponExp);
   type.Static("ChageServantExpFake", &Feed<&Rules::ChageServantExpFake, ExpDevelopInfo, SvExpItemInfo>);
 }
 

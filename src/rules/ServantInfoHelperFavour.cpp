@@ -157,18 +157,10 @@ Value FavorQuestRows(int64_t id) {
 }  // namespace
 
 void ServantInfoHelper::DescribeFavour(engine::TypeInfo<ServantInfoHelper>& type) {
-  using Rules = ServantInfoHelper;
-  type.Static("AddFavor", &Rules::AddFavor).Static("CanReceiveFavQuest", &Rules::CanReceiveFavQuest);
-  type.Static("GetAllSvQuestID", &Rules::GetAllSvQuestID);
-  type.Static("getFavQuest", &Rules::getFavQuest);
+  STATICS(AddFavor, CanReceiveFavQuest, GetAllSvQuestID, getFavQuest);
   type.Static("GetServantFavorQuest", &FavorQuestRows);
-  type.Static("CanChangeServantImage", &Rules::CanChangeServantImage);
-  type.Static("CanReceiveServantImageFav", &Rules::CanReceiveServantImageFav);
-  type.Static("HaveServantImageFavReward", &Rules::HaveServantImageFavReward);
-  type.Static("HaveServantImage", &Rules::HaveServantImage);
-  type.Static("CanSwitchWeaponSkin", &Rules::CanSwitchWeaponSkin);
-  type.Static("UnlockWeaponFashion", &Rules::UnlockWeaponFashion);
-  type.Static("CheckWeaponFashion", &Rules::CheckWeaponFashion);
+  STATICS(CanChangeServantImage, CanReceiveServantImageFav, HaveServantImageFavReward, HaveServantImage,
+          CanSwitchWeaponSkin, UnlockWeaponFashion, CheckWeaponFashion);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -25,10 +25,7 @@ int64_t ServantInfoHelper::GetCombatscore() {
 }
 
 void ServantInfoHelper::DescribeTeam(engine::TypeInfo<ServantInfoHelper>& type) {
-  type.Static("GetCombatscore", &ServantInfoHelper::GetCombatscore);
-  type.Static("GetServantPropertyInfo", &ServantInfoHelper::GetServantPropertyInfo);
-  type.Static("GetServantCombatPower", &ServantInfoHelper::GetServantCombatPower);
-  type.Static("FindMaxCombatPowerWeapon", &ServantInfoHelper::FindMaxCombatPowerWeapon);
+  STATICS(GetCombatscore, GetServantPropertyInfo, GetServantCombatPower, FindMaxCombatPowerWeapon);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

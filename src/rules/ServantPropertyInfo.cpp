@@ -200,18 +200,9 @@ double ServantPropertyInfo::WeighStats() const {
 void ServantPropertyInfo::Describe(engine::TypeInfo<ServantPropertyInfo>& type) {
   type.Constructor<int64_t, int64_t, bool, bool>().Constructor<int64_t, int64_t, int64_t, bool, bool>();
   type.Constructor<bool, int64_t, int64_t>();
-  type.Field("SVCS", &Info::SVCS).Field("SSVHP", &Info::SSVHP);
-  type.Field("SSVPATK", &Info::SSVPATK).Field("SSVPDEF", &Info::SSVPDEF);
-  type.Field("SSVMATK", &Info::SSVMATK).Field("SSVMDEF", &Info::SSVMDEF);
-  type.Field("SSVPCV", &Info::SSVPCV).Field("SSVMCV", &Info::SSVMCV);
-  type.Field("SSVPCMV", &Info::SSVPCMV).Field("SSVMCMV", &Info::SSVMCMV);
-  type.Field("SSVHV", &Info::SSVHV).Field("SSVDV", &Info::SSVDV);
-  type.Field("SSVIPDV", &Info::SSVIPDV).Field("SSVIMDV", &Info::SSVIMDV);
-  type.Field("EnergyRestoreTime", &Info::EnergyRestoreTime).Field("EnergyRestoreInjured", &Info::EnergyRestoreInjured);
-  type.Field("EnergyRestoreAttacked", &Info::EnergyRestoreAttacked);
-  type.Field("EnergyRestoreKillingTime", &Info::EnergyRestoreKillingTime);
-  type.Static("GetWeaponPhysicalATK", &Info::GetWeaponPhysicalATK);
-  type.Static("GetWeaponMagicalATK", &Info::GetWeaponMagicalATK);
+  FIELDS(SVCS, SSVHP, SSVPATK, SSVPDEF, SSVMATK, SSVMDEF, SSVPCV, SSVMCV, SSVPCMV, SSVMCMV, SSVHV, SSVDV, SSVIPDV,
+         SSVIMDV, EnergyRestoreTime, EnergyRestoreInjured, EnergyRestoreAttacked, EnergyRestoreKillingTime);
+  STATICS(GetWeaponPhysicalATK, GetWeaponMagicalATK);
 }
 
 }  // namespace Tolvane

@@ -199,14 +199,10 @@ std::vector<int64_t> ShopInfoHelper::GetShopSetListInBigSet(int64_t id) {
 }
 
 void ShopInfoHelper::Describe(engine::TypeInfo<ShopInfoHelper>& type) {
-  using Rules = ShopInfoHelper;
-  type.Static("CanBuyGood", &Rules::CanBuyGood).Static("CheckPriceNeed", &Rules::CheckPriceNeed);
-  type.Static("getCostAfterDiscount", &Rules::getCostAfterDiscount);
-  type.Static("CanRefreshShopSet", &Rules::CanRefreshShopSet).Static("IsVipShopOpen", &Rules::IsVipShopOpen);
-  type.Static("CanShowShopSet", &Rules::CanShowShopSet).Static("CanShowShop", &Rules::CanShowShop);
-  type.Static("GetInstance", &Rules::GetInstance).Field("GoodRMBPrice", &Rules::GoodRMBPrice);
-  type.Static("GetShopGoodByID", &Rules::GetShopGoodByID).Static("GetGoodNumInShop", &Rules::GetGoodNumInShop);
-  type.Static("GetShopSetListInBigSet", &Rules::GetShopSetListInBigSet);
+  STATICS(CanBuyGood, CheckPriceNeed, getCostAfterDiscount, CanRefreshShopSet, IsVipShopOpen, CanShowShopSet,
+          CanShowShop, GetInstance);
+  FIELDS(GoodRMBPrice);
+  STATICS(GetShopGoodByID, GetGoodNumInShop, GetShopSetListInBigSet);
   DescribeDisplay(type);
 }
 

@@ -137,10 +137,7 @@ int64_t ShopInfoHelper::GetID(int _type, int64_t _goodsID, int64_t _goodsValue) 
 }
 
 void ShopInfoHelper::DescribeDisplay(engine::TypeInfo<ShopInfoHelper>& type) {
-  using Rules = ShopInfoHelper;
-  type.Static("GetGoodPriceSpriteNameByPriceType", &Rules::GetGoodPriceSpriteNameByPriceType);
-  type.Static("GetGoodPriceSpriteNameFromShop", &Rules::GetGoodPriceSpriteNameFromShop);
-  type.Static("GetGoodsInfo", &Rules::GetGoodsInfo).Static("GetID", &Rules::GetID);
+  STATICS(GetGoodPriceSpriteNameByPriceType, GetGoodPriceSpriteNameFromShop, GetGoodsInfo, GetID);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -66,9 +66,7 @@ std::string Storyinfohelper::CanBuyStory(int64_t storyID) { return CanBuy(storyI
 std::string Storyinfohelper::CanBuyStoryBuyItem(int64_t storyID) { return CanBuy(storyID, CanPayWithItems); }
 
 void Storyinfohelper::Describe(engine::TypeInfo<Storyinfohelper>& type) {
-  using Rules = Storyinfohelper;
-  type.Static("CanEntranceStoryGroup", &Rules::CanEntranceStoryGroup).Static("CanBuyStory", &Rules::CanBuyStory);
-  type.Static("CanBuyStoryBuyItem", &Rules::CanBuyStoryBuyItem);
+  STATICS(CanEntranceStoryGroup, CanBuyStory, CanBuyStoryBuyItem);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -53,8 +53,6 @@ double LevelScore() {
 
 int64_t UserCombatscoreHelper::GetTotalCombatscore() { return static_cast<int64_t>(ServantScore() + LevelScore()); }
 
-void UserCombatscoreHelper::Describe(engine::TypeInfo<UserCombatscoreHelper>& type) {
-  type.Static("GetTotalCombatscore", &UserCombatscoreHelper::GetTotalCombatscore);
-}
+void UserCombatscoreHelper::Describe(engine::TypeInfo<UserCombatscoreHelper>& type) { STATICS(GetTotalCombatscore); }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -108,12 +108,10 @@ int64_t UserInfoHelper::DRAW_COST_MULTI_SPECIAL() { return Constants::Id("DRAW_C
 
 void UserInfoHelper::Describe(engine::TypeInfo<UserInfoHelper>& type) {
   using Rules = UserInfoHelper;
-  type.Static("AddExp", &Rules::AddExp).Static("AddVipExp", &Rules::AddVipExp);
-  type.Static("GetTotalVipExp", &Rules::GetTotalVipExp).Static("GetItemNum", &Rules::GetItemNum);
-  type.Static("GetGiftCouponNum", &Rules::GetGiftCouponNum).Static("GetShopSetTimeLeft", &Rules::GetShopSetTimeLeft);
+  STATICS(AddExp, AddVipExp, GetTotalVipExp, GetItemNum, GetGiftCouponNum, GetShopSetTimeLeft);
   type.Static<int, int64_t, int>("GetWepaonSpellLevel", &Rules::GetWepaonSpellLevel);
   type.Static<int, int64_t>("GetWepaonSpellLevel", &Rules::GetWepaonSpellLevel);
-  type.Static("consumePriceCost", &Rules::consumePriceCost);
+  STATICS(consumePriceCost);
 
 #define CONSTANT(name) type.Property(#name, &Rules::name, nullptr);
   CONSTANT(PlayerMaxLevel)

@@ -111,13 +111,8 @@ int UserInfoHelper::FreeRMBDrawRemainTime() {
 }
 
 void UserInfoHelper::DescribeDraws(engine::TypeInfo<UserInfoHelper>& type) {
-  using Rules = UserInfoHelper;
-  type.Static("CanDraw", &Rules::CanDraw).Static("ActivityDrawMultyArgu", &Rules::ActivityDrawMultyArgu);
-  type.Static("FreeGoldDrawMaxTime", &Rules::FreeGoldDrawMaxTime);
-  type.Static("FreeGold10DrawMaxTime", &Rules::FreeGold10DrawMaxTime);
-  type.Static("FreeRmbDrawMaxTime", &Rules::FreeRmbDrawMaxTime);
-  type.Static("FreeGoldDrawRemainTime", &Rules::FreeGoldDrawRemainTime);
-  type.Static("FreeRMBDrawRemainTime", &Rules::FreeRMBDrawRemainTime);
+  STATICS(CanDraw, ActivityDrawMultyArgu, FreeGoldDrawMaxTime, FreeGold10DrawMaxTime, FreeRmbDrawMaxTime,
+          FreeGoldDrawRemainTime, FreeRMBDrawRemainTime);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -174,9 +174,7 @@ LootObjects UserInfoHelper::GenerateLootObjectListBySpecialServiceID(int64_t id)
 }
 
 void UserInfoHelper::DescribeGrants(engine::TypeInfo<UserInfoHelper>& type) {
-  using Rules = UserInfoHelper;
-  type.Static("AddShopGood", &Rules::AddShopGood).Static("AddAchieveReward", &Rules::AddAchieveReward);
-  type.Static("GenerateLootObjectListBySpecialServiceID", &Rules::GenerateLootObjectListBySpecialServiceID);
+  STATICS(AddShopGood, AddAchieveReward, GenerateLootObjectListBySpecialServiceID);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -94,11 +94,8 @@ int UserInfoHelper::CanChangeHead(int id) { return CurrentUser().GetPlayer().Get
 int UserInfoHelper::CanChangeHeadBox(int id) { return CurrentUser().GetPlayer().GetHeadBoxStateById(id) ? 0 : -1; }
 
 void UserInfoHelper::DescribeItems(engine::TypeInfo<UserInfoHelper>& type) {
-  using Rules = UserInfoHelper;
-  type.Static("CanUseItem", &Rules::CanUseItem).Static("CanOpenChestItem", &Rules::CanOpenChestItem);
-  type.Static("AddOpenChestLoot", &Rules::AddOpenChestLoot).Static("AddChestSVFashion", &Rules::AddChestSVFashion);
-  type.Static("CanBuyFashion", &Rules::CanBuyFashion).Static("CanChangeName", &Rules::CanChangeName);
-  type.Static("CanChangeHead", &Rules::CanChangeHead).Static("CanChangeHeadBox", &Rules::CanChangeHeadBox);
+  STATICS(CanUseItem, CanOpenChestItem, AddOpenChestLoot, AddChestSVFashion, CanBuyFashion, CanChangeName,
+          CanChangeHead, CanChangeHeadBox);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

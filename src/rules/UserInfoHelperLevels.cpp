@@ -122,12 +122,9 @@ std::string UserInfoHelper::CanReceiveVip5Gift() {
 
 void UserInfoHelper::DescribeLevels(engine::TypeInfo<UserInfoHelper>& type) {
   using Rules = UserInfoHelper;
-  type.Static("CanLevelBattle", &Rules::CanLevelBattle).Static("CanSweep", &Rules::CanSweep);
-  type.Static("IsInstanceSetUnlock", &Rules::IsInstanceSetUnlock);
-  type.Static("CanBuyGold", &Rules::CanBuyGold).Static("CanBuyStamina", &Rules::CanBuyStamina);
+  STATICS(CanLevelBattle, CanSweep, IsInstanceSetUnlock, CanBuyGold, CanBuyStamina);
   type.Static("CanReceiveStamina", static_cast<bool (*)()>(&Rules::CanReceiveStamina));
-  type.Static("CanReceiveVip2Gift", &Rules::CanReceiveVip2Gift);
-  type.Static("CanReceiveVip5Gift", &Rules::CanReceiveVip5Gift);
+  STATICS(CanReceiveVip2Gift, CanReceiveVip5Gift);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

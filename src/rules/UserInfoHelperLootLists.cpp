@@ -241,7 +241,7 @@ Lists EntriesOfDraw(LootObjects loots) {
 }  // namespace
 
 void UserInfoHelper::DescribeLoot(engine::TypeInfo<UserInfoHelper>& type) {
-  type.Static("AddLoot", &UserInfoHelper::AddLoot);
+  STATICS(AddLoot);
   type.Static("LootToDrawResultData", &EntriesOfLoot).Static("DrawtListToDrawResultData", &EntriesOfDraw);
 }
 

@@ -44,10 +44,7 @@ void LuaBehaviour::OnDestroy() {
 }
 
 void LuaBehaviour::Describe(engine::TypeInfo<LuaBehaviour>& type) {
-  type.Method("OnInit", &LuaBehaviour::OnInit).Method("LoadAsset", &LuaBehaviour::LoadAsset);
-  type.Method("AddClick", &LuaBehaviour::AddClick).Method("RemoveClick", &LuaBehaviour::RemoveClick);
-  type.Method("ClearClick", &LuaBehaviour::ClearClick);
-  type.Method("OnClick", &LuaBehaviour::OnClick).Method("OnClickEvent", &LuaBehaviour::OnClickEvent);
+  METHODS(OnInit, LoadAsset, AddClick, RemoveClick, ClearClick, OnClick, OnClickEvent);
 }
 
 }  // namespace Lunvale

@@ -40,8 +40,8 @@ void LuaComponent::OnDestroy() {
 }
 
 void LuaComponent::Describe(engine::TypeInfo<LuaComponent>& type) {
-  type.Field("m_luaPath", &LuaComponent::m_luaPath);
-  type.Method("RunLuaFile", &LuaComponent::RunLuaFile).Method("CallLuaFunction", &LuaComponent::CallLuaFunction);
+  FIELDS(m_luaPath);
+  METHODS(RunLuaFile, CallLuaFunction);
 }
 
 }  // namespace Tolvane

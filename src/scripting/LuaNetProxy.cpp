@@ -92,10 +92,11 @@ void LuaNetProxy::ShowStamina() {
 }
 
 void LuaNetProxy::Describe(engine::TypeInfo<LuaNetProxy>& type) {
-  type.Constructor<>().Field("ondata", &LuaNetProxy::ondata).Method("AppendKeyValue", &LuaNetProxy::AppendKeyValue);
-  type.Method("SendMsg", &LuaNetProxy::Send).Method("TrySendMsgInBackGround", &LuaNetProxy::TrySendMsgInBackGround);
-  type.Method("OnProtoBufData", &LuaNetProxy::OnProtoBufData).Method("ShowStamina", &LuaNetProxy::ShowStamina);
-  type.Method("Callback", &LuaNetProxy::Callback).Method("CallbackEX", &LuaNetProxy::CallbackEX);
+  type.Constructor<>();
+  FIELDS(ondata);
+  METHODS(AppendKeyValue);
+  type.Method("SendMsg", &LuaNetProxy::Send);
+  METHODS(TrySendMsgInBackGround, OnProtoBufData, ShowStamina, Callback, CallbackEX);
 }
 
 }  // namespace Tolvane

@@ -16,7 +16,7 @@ class Rolls : public engine::Component {
   void Update() override {
     Owner()->SetLocalPosition(Owner()->LocalPosition() + Vec3(speed * engine::Time::Delta(), 0, 0));
   }
-  static void Describe(engine::TypeInfo<Rolls>& type) { type.Field("speed", &Rolls::speed); }
+  static void Describe(engine::TypeInfo<Rolls>& type) { FIELDS(speed); }
 };
 
 class Waits : public engine::Component {
@@ -33,7 +33,7 @@ class Waits : public engine::Component {
 class Brakes : public engine::Component {
  public:
   void Brake() { Owner()->Get<Rolls>()->speed = 0; }
-  static void Describe(engine::TypeInfo<Brakes>& type) { type.Method("Brake", &Brakes::Brake); }
+  static void Describe(engine::TypeInfo<Brakes>& type) { METHODS(Brake); }
 };
 
 TEST(FirstSteps, OneMovesOneWaitsOneIsCalledByName) {

@@ -23,9 +23,7 @@ struct Cells {
   std::vector<std::vector<std::string>> groups = {{"old"}};
 
   static void Describe(engine::TypeInfo<Cells>& type) {
-    type.Field("whole", &Cells::whole).Field("large", &Cells::large).Field("natural", &Cells::natural);
-    type.Field("decimal", &Cells::decimal).Field("flag", &Cells::flag).Field("text", &Cells::text);
-    type.Field("numbers", &Cells::numbers).Field("texts", &Cells::texts).Field("groups", &Cells::groups);
+    FIELDS(whole, large, natural, decimal, flag, text, numbers, texts, groups);
   }
 };
 
@@ -82,7 +80,7 @@ TEST(UtilCsvReaderTest, ReadsACellByTheKindOfItsField) {
 
 struct Pair {
   std::string ID, name = "none";
-  static void Describe(engine::TypeInfo<Pair>& type) { type.Field("ID", &Pair::ID).Field("name", &Pair::name); }
+  static void Describe(engine::TypeInfo<Pair>& type) { FIELDS(ID, name); }
 };
 std::string Text(const std::vector<Pair>& rows) {
   std::string text;

@@ -14,8 +14,8 @@ void CounterView::Bind(CounterViewModel& vm) { Watch(vm.Count, {this, &CounterVi
 void CounterView::ShowCount(int count) { number->SetText(engine::Text::Of(count)); }
 
 void CounterView::Describe(engine::TypeInfo<CounterView>& type) {
-  type.Field("number", &CounterView::number);
-  type.Method("OnClickMore", &CounterView::OnClickMore).Method("OnClickLess", &CounterView::OnClickLess);
+  FIELDS(number);
+  METHODS(OnClickMore, OnClickLess);
 }
 
 }  // namespace Tolvane

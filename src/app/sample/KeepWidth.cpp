@@ -17,7 +17,7 @@ void KeepWidth::LateUpdate() {
 
 void KeepWidth::Describe(engine::TypeInfo<KeepWidth>& type) {
   type.Require<engine::Camera>();
-  type.Field("fieldOfView", &KeepWidth::fieldOfView);
+  FIELDS(fieldOfView);
 }
 
 }  // namespace Tolvane

@@ -29,9 +29,6 @@ void Patrol::StepTowards(Vec3 corner) {
       engine::TurnTowards(Owner()->LocalRotation(), engine::LookRotation(way), turnSpeed * engine::Time::Delta()));
 }
 
-void Patrol::Describe(engine::TypeInfo<Patrol>& type) {
-  type.Field("corners", &Patrol::corners).Field("speed", &Patrol::speed);
-  type.Field("turnSpeed", &Patrol::turnSpeed).Field("rest", &Patrol::rest);
-}
+void Patrol::Describe(engine::TypeInfo<Patrol>& type) { FIELDS(corners, speed, turnSpeed, rest); }
 
 }  // namespace Tolvane

@@ -40,12 +40,8 @@ void SampleScreen::OnName() {
 }
 
 void SampleScreen::Describe(engine::TypeInfo<SampleScreen>& type) {
-  type.Field("list", &SampleScreen::list)
-      .Field("cell", &SampleScreen::cell)
-      .Field("cellCount", &SampleScreen::cellCount);
-  type.Field("song", &SampleScreen::song).Field("volume", &SampleScreen::volume);
-  type.Field("name", &SampleScreen::name).Field("greeting", &SampleScreen::greeting);
-  type.Method("OnVolume", &SampleScreen::OnVolume).Method("OnName", &SampleScreen::OnName);
+  FIELDS(list, cell, cellCount, song, volume, name, greeting);
+  METHODS(OnVolume, OnName);
 }
 
 }  // namespace Tolvane

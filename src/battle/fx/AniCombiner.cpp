@@ -146,10 +146,7 @@ void AniCombinerEx::SetChildren(bool isForceSet) {
 }
 
 void AniCombiner::Describe(engine::TypeInfo<AniCombiner>& type) {
-  type.Field("_PauseType", &AniCombiner::_PauseType).Field("_playOnAwake", &AniCombiner::_playOnAwake);
-  type.Field("_animators", &AniCombiner::_animators).Field("_particles", &AniCombiner::_particles);
-  type.Field("_shaderAnimator", &AniCombiner::_shaderAnimator).Field("_renderers", &AniCombiner::_renderers);
-  type.Field("_trailRenders", &AniCombiner::_trailRenders);
+  FIELDS(_PauseType, _playOnAwake, _animators, _particles, _shaderAnimator, _renderers, _trailRenders);
 }
 
 }  // namespace Tolvane

@@ -21,9 +21,9 @@ void AniEvent::OnAniEventFI(std::string_view eventName) {
 }
 
 void AniEvent::Describe(engine::TypeInfo<AniEvent>& type) {
-  type.Optional("listener", &AniEvent::listener)
-      .Field("lockAniEvent", &AniEvent::lockAniEvent)
-      .Method("OnAniEvent", &AniEvent::OnAniEvent);
+  OPTIONALS(listener);
+  FIELDS(lockAniEvent);
+  METHODS(OnAniEvent);
 }
 
 }  // namespace Tolvane

@@ -137,7 +137,8 @@ void AnimatorController::doneFI() {
 }
 
 void AnimatorController::Describe(engine::TypeInfo<AnimatorController>& type) {
-  type.Order(StepOrder::kAnimationEvents).Field("animMoveRate", &AnimatorController::animMoveRate);
+  type.Order(StepOrder::kAnimationEvents);
+  FIELDS(animMoveRate);
 }
 
 }  // namespace Tolvane

@@ -65,14 +65,8 @@ int Builder::getRandomInt(std::span<const int> table, int lineCount) {
 }
 
 void Builder::Describe(engine::TypeInfo<Builder>& type) {
-  type.Field("effects", &Builder::effects)
-      .Field("attackLines", &Builder::attackLines)
-      .Field("attackStartDash", &Builder::attackStartDash)
-      .Field("attackStartDashString", &Builder::attackStartDashString)
-      .Field("attackStartStand", &Builder::attackStartStand)
-      .Field("attackStartStandString", &Builder::attackStartStandString)
-      .Field("attackMid", &Builder::attackMid)
-      .Field("attackEnd", &Builder::attackEnd);
+  FIELDS(effects, attackLines, attackStartDash, attackStartDashString, attackStartStand, attackStartStandString,
+         attackMid, attackEnd);
 }
 
 }  // namespace Tolvane

@@ -145,9 +145,7 @@ void EffectBase::OnReturn() {
 }
 
 void EffectBase::Describe(engine::TypeInfo<EffectBase>& type) {
-  type.Field("bindPoint", &EffectBase::bindPoint).Field("bind", &EffectBase::bind);
-  type.Field("isMulScale", &EffectBase::isMulScale).Field("offset", &EffectBase::offset);
-  type.Field("baseRotate", &EffectBase::baseRotate).Field("subEffects", &EffectBase::subEffects);
+  FIELDS(bindPoint, bind, isMulScale, offset, baseRotate, subEffects);
 }
 
 }  // namespace Tolvane

@@ -83,12 +83,10 @@ void WeaponGenEffectBase::Sucide() {
   EffectBase::Sucide();
 }
 
-void Slasher::Describe(engine::TypeInfo<Slasher>& type) { type.Method("SelfDestruct", &Slasher::SelfDestruct); }
+void Slasher::Describe(engine::TypeInfo<Slasher>& type) { METHODS(SelfDestruct); }
 
 void WeaponGenEffectBase::Describe(engine::TypeInfo<WeaponGenEffectBase>& type) {
-  using Effect = WeaponGenEffectBase;
-  type.Field("effTarget", &Effect::effTarget).Field("isIndependentEff", &Effect::isIndependentEff);
-  type.Field("isEffOnGround", &Effect::isEffOnGround).Field("isAlign2PlayerRotation", &Effect::isAlign2PlayerRotation);
+  FIELDS(effTarget, isIndependentEff, isEffOnGround, isAlign2PlayerRotation);
 }
 
 }  // namespace Tolvane

@@ -82,6 +82,6 @@ void Blooder::sucide() {
   engine::Destroy(holder);
 }
 
-void Blooder::Describe(engine::TypeInfo<Blooder>& type) { type.Method("sucide", &Blooder::sucide); }
+void Blooder::Describe(engine::TypeInfo<Blooder>& type) { METHODS(sucide); }
 
 }  // namespace Tolvane

@@ -114,15 +114,8 @@ void EffectsBander::NTR(EffectsBander& other) const {
 }
 
 void EffectsBander::Describe(engine::TypeInfo<EffectsBander>& type) {
-  using Self = EffectsBander;
-  type.Field("sound_attack", &Self::sound_attack).Field("sound_hit", &Self::sound_hit);
-  type.Field("effect_spawn", &Self::effect_spawn).Field("effect_attack", &Self::effect_attack);
-  type.Field("effect_draw", &Self::effect_draw).Field("effect_skill", &Self::effect_skill);
-  type.Field("effect_dash", &Self::effect_dash).Field("effect_dead", &Self::effect_dead);
-  type.Field("projectile", &Self::projectile).Field("effect_hit", &Self::effect_hit);
-  type.Field("effect_heal_hit", &Self::effect_heal_hit).Field("effect_attacked", &Self::effect_attacked);
-  type.Field("effect_always", &Self::effect_always).Field("extra_effets", &Self::extra_effets);
-  type.Field("BindPoints", &Self::BindPoints);
+  FIELDS(sound_attack, sound_hit, effect_spawn, effect_attack, effect_draw, effect_skill, effect_dash, effect_dead,
+         projectile, effect_hit, effect_heal_hit, effect_attacked, effect_always, extra_effets, BindPoints);
 }
 
 }  // namespace Tolvane

@@ -249,13 +249,8 @@ float GEffectLine::WideningAt(size_t index, size_t count) const {
 }
 
 void GEffectLine::Describe(engine::TypeInfo<GEffectLine>& type) {
-  using Line = GEffectLine;
-  type.Field("_typeLineDraw", &Line::_typeLineDraw).Field("_typeLineType", &Line::_typeLineType);
-  type.Field("_typeLineAnimStart", &Line::_typeLineAnimStart).Field("_typeLineAnimEnd", &Line::_typeLineAnimEnd);
-  type.Field("_effectStart", &Line::_effectStart).Field("_effectEnd", &Line::_effectEnd);
-  type.Field("_material", &Line::_material).Field("_tilingMul", &Line::_tilingMul);
-  type.Field("_offsetLocation", &Line::_offsetLocation).Field("_width", &Line::_width);
-  type.Field("_lifeTime", &Line::_lifeTime).Field("_isDebug", &Line::_isDebug);
+  FIELDS(_typeLineDraw, _typeLineType, _typeLineAnimStart, _typeLineAnimEnd, _effectStart, _effectEnd, _material,
+         _tilingMul, _offsetLocation, _width, _lifeTime, _isDebug);
 }
 
 }  // namespace Tolvane

@@ -59,8 +59,6 @@ void GroupTraceMotion::ChangeDirection() const {
   Body().SetLocalEulerAngles({0, Body().LocalEulerAngles().y + 180, 0});
 }
 
-void GroupTraceMotion::Describe(engine::TypeInfo<GroupTraceMotion>& type) {
-  type.Field("spd", &GroupTraceMotion::spd).Field("groupRateData", &GroupTraceMotion::groupRateData);
-}
+void GroupTraceMotion::Describe(engine::TypeInfo<GroupTraceMotion>& type) { FIELDS(spd, groupRateData); }
 
 }  // namespace Tolvane

@@ -158,30 +158,21 @@ void NativeTrailerController::Update() {
 }
 
 void WaterAnimator::Describe(engine::TypeInfo<WaterAnimator>& type) {
-  using Water = WaterAnimator;
   for (const WaveProperty& property : kWaveProperties) type.Field(property.name, property.field);
-  type.Field("AutoPlayWaveX", &Water::AutoPlayWaveX).Field("AutoPlaySpeedX", &Water::AutoPlaySpeedX);
-  type.Field("AutoPlayWaveY", &Water::AutoPlayWaveY).Field("AutoPlaySpeedY", &Water::AutoPlaySpeedY);
-  type.Field("UseSharedMaterial", &Water::UseSharedMaterial);
+  FIELDS(AutoPlayWaveX, AutoPlaySpeedX, AutoPlayWaveY, AutoPlaySpeedY, UseSharedMaterial);
 }
 
 void MeshAnime::Describe(engine::TypeInfo<MeshAnime>& type) {
-  type.Field("offsetAnimeYFlg", &MeshAnime::offsetAnimeYFlg).Field("offsetSpd", &MeshAnime::offsetSpd);
-  type.Field("onceFlg", &MeshAnime::onceFlg).Field("animeSpeed", &MeshAnime::animeSpeed);
-  type.Field("uvX", &MeshAnime::uvX).Field("uvY", &MeshAnime::uvY).Field("delay", &MeshAnime::delay);
+  FIELDS(offsetAnimeYFlg, offsetSpd, onceFlg, animeSpeed, uvX, uvY, delay);
 }
 
-void AnimationScrollTexture_y::Describe(engine::TypeInfo<AnimationScrollTexture_y>& type) {
-  type.Field("Speed", &AnimationScrollTexture_y::Speed);
-}
+void AnimationScrollTexture_y::Describe(engine::TypeInfo<AnimationScrollTexture_y>& type) { FIELDS(Speed); }
 
-void CityBaseEffect::Describe(engine::TypeInfo<CityBaseEffect>& type) {
-  type.Field("speed", &CityBaseEffect::speed).Field("isColor", &CityBaseEffect::isColor);
-  type.Field("isFlash", &CityBaseEffect::isFlash);
-}
+void CityBaseEffect::Describe(engine::TypeInfo<CityBaseEffect>& type) { FIELDS(speed, isColor, isFlash); }
 
 void NativeTrailerController::Describe(engine::TypeInfo<NativeTrailerController>& type) {
-  type.Field("lifeTime", &NativeTrailerController::lifeTime).Method("dying", &NativeTrailerController::dying);
+  FIELDS(lifeTime);
+  METHODS(dying);
 }
 
 }  // namespace Tolvane

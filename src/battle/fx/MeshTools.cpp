@@ -82,12 +82,9 @@ void BakeMeshTest::CreateFrames() {
 }
 
 void DynamicCombineMeshesTool::Describe(engine::TypeInfo<DynamicCombineMeshesTool>& type) {
-  type.Field("isDestroyChild", &DynamicCombineMeshesTool::isDestroyChild);
-  type.Field("material", &DynamicCombineMeshesTool::material);
+  FIELDS(isDestroyChild, material);
 }
 
-void BakeMeshTest::Describe(engine::TypeInfo<BakeMeshTest>& type) {
-  type.Optional("m_skinnedMeshRenderer", &BakeMeshTest::m_skinnedMeshRenderer);
-}
+void BakeMeshTest::Describe(engine::TypeInfo<BakeMeshTest>& type) { OPTIONALS(m_skinnedMeshRenderer); }
 
 }  // namespace Tolvane

@@ -43,10 +43,7 @@ void ObjectEmiter::Update() {
 }
 
 void ObjectEmiter::Describe(engine::TypeInfo<ObjectEmiter>& type) {
-  type.Field("maxCount", &ObjectEmiter::maxCount).Field("startRadius", &ObjectEmiter::startRadius);
-  type.Field("speed", &ObjectEmiter::speed).Field("aSpeed", &ObjectEmiter::aSpeed);
-  type.Field("delay", &ObjectEmiter::delay).Field("lifeTime", &ObjectEmiter::lifeTime);
-  type.Field("isPaused", &ObjectEmiter::isPaused);
+  FIELDS(maxCount, startRadius, speed, aSpeed, delay, lifeTime, isPaused);
 }
 
 // FaceToCameraObject
@@ -98,9 +95,7 @@ void PlaneAndShadow::Update() {
 }
 
 void PlaneAndShadow::Describe(engine::TypeInfo<PlaneAndShadow>& type) {
-  type.Field("plane", &PlaneAndShadow::plane).Field("shadow", &PlaneAndShadow::shadow);
-  type.Field("height", &PlaneAndShadow::height).Field("amplitude", &PlaneAndShadow::amplitude);
-  type.Field("scale", &PlaneAndShadow::scale).Field("round", &PlaneAndShadow::round);
+  FIELDS(plane, shadow, height, amplitude, scale, round);
 }
 
 namespace Mirel::View::Panel {
@@ -135,9 +130,7 @@ engine::Routine GhostEffect::HideShadow(Ref<SceneObject> afterimage) {
 }
 
 void GhostEffect::Describe(engine::TypeInfo<GhostEffect>& type) {
-  type.Field("target", &GhostEffect::target).Field("shadow", &GhostEffect::shadow);
-  type.Field("container", &GhostEffect::container).Field("limitDistance", &GhostEffect::limitDistance);
-  type.Field("duration", &GhostEffect::duration);
+  FIELDS(target, shadow, container, limitDistance, duration);
 }
 
 }  // namespace Mirel::View::Panel

@@ -92,8 +92,6 @@ float ParticleSpark::FadeOf(Color color) const {
   return step == Mode::FullBurst && color.g > kNearlyRed ? 2 : 1;
 }
 
-void ParticleSpark::Describe(engine::TypeInfo<ParticleSpark>& type) {
-  type.Field("base_spd", &ParticleSpark::base_spd);
-}
+void ParticleSpark::Describe(engine::TypeInfo<ParticleSpark>& type) { FIELDS(base_spd); }
 
 }  // namespace Tolvane

@@ -79,19 +79,14 @@ void ParticleSucider::Reset() {
   Resume();
 }
 
-void ParticleSucider::Describe(engine::TypeInfo<ParticleSucider>& type) {
-  type.Field("deadafterlife", &ParticleSucider::deadafterlife);
-  type.Field("stopTime", &ParticleSucider::stopTime).Field("sucideTime", &ParticleSucider::sucideTime);
-}
+void ParticleSucider::Describe(engine::TypeInfo<ParticleSucider>& type) { FIELDS(deadafterlife, stopTime, sucideTime); }
 
 void ParticleLightOff::destroy() {
   if (shouldDelete) return ParticleSucider::destroy();
   Owner()->SetActive(false);
 }
 
-void ParticleLightOff::Describe(engine::TypeInfo<ParticleLightOff>& type) {
-  type.Field("shouldDelete", &ParticleLightOff::shouldDelete);
-}
+void ParticleLightOff::Describe(engine::TypeInfo<ParticleLightOff>& type) { FIELDS(shouldDelete); }
 
 void ParticleUnlooper::Start() {
   loop = true;
@@ -111,9 +106,7 @@ void ParticleUnlooper::Update() {
   }
 }
 
-void ParticleUnlooper::Describe(engine::TypeInfo<ParticleUnlooper>& type) {
-  type.Field("loop", &ParticleUnlooper::loop);
-}
+void ParticleUnlooper::Describe(engine::TypeInfo<ParticleUnlooper>& type) { FIELDS(loop); }
 
 namespace Assets::Test {
 
@@ -135,7 +128,8 @@ void Delay::Play() {
 }
 
 void Delay::Describe(engine::TypeInfo<Delay>& type) {
-  type.Field("delayTime", &Delay::delayTime).Method("Play", &Delay::Play);
+  FIELDS(delayTime);
+  METHODS(Play);
 }
 
 }  // namespace Assets::Test

@@ -184,10 +184,11 @@ void ParticlesCoin::recycleParticleAt(int index) {
   if (shadow) shadow->invisibleTarget(index);
 }
 
-void Shadow::Describe(engine::TypeInfo<Shadow>& type) { type.Field("parent", &Shadow::parent); }
+void Shadow::Describe(engine::TypeInfo<Shadow>& type) { FIELDS(parent); }
 
 void ParticlesCoin::Describe(engine::TypeInfo<ParticlesCoin>& type) {
-  type.Field("splashRad", &ParticlesCoin::splashRad).Optional("shadow", &ParticlesCoin::shadow);
+  FIELDS(splashRad);
+  OPTIONALS(shadow);
 }
 
 }  // namespace Tolvane

@@ -145,8 +145,7 @@ void ProgrameParticleBase::recycleParticleAt(int index) {
 }
 
 void ProgrameParticleBase::Describe(engine::TypeInfo<ProgrameParticleBase>& type) {
-  type.Field("autoSucide", &ProgrameParticleBase::autoSucide).Field("baseSpd", &ProgrameParticleBase::baseSpd);
-  type.Field("_PauseType", &ProgrameParticleBase::_PauseType);
+  FIELDS(autoSucide, baseSpd, _PauseType);
 }
 
 }  // namespace Tolvane

@@ -38,8 +38,7 @@ void RegisterEffects(engine::TypeRegistry& types) {
   types.Add<Slasher>();
   types.Add<WeaponGenEffectBase>();
   using Place = WeaponGenEffectBase::EffectTarget;
-  types.AddEnum<Place>("Tolvane.WeaponGenEffectBase.EffectTarget",
-                       {{"AtkTarget", Place::AtkTarget}, {"PlayerSelf", Place::PlayerSelf}});
+  types.AddEnum<Place>("Tolvane.WeaponGenEffectBase.EffectTarget", VALUES(Place, AtkTarget, PlayerSelf));
 }
 
 void RegisterLines(engine::TypeRegistry& types) {
@@ -47,17 +46,10 @@ void RegisterLines(engine::TypeRegistry& types) {
   types.Add<GLineTarget>();
   using Draw = GEffectLineDraw;
   using Anim = GEffectLineAnim;
-  types.AddEnum<Draw>("Tolvane.GEffectLineDraw", {{"Line", Draw::Line},
-                                                  {"BezierRandom", Draw::BezierRandom},
-                                                  {"BezierLeft", Draw::BezierLeft},
-                                                  {"BezierRight", Draw::BezierRight},
-                                                  {"BezierTop", Draw::BezierTop},
-                                                  {"BezierBottom", Draw::BezierBottom}});
-  types.AddEnum<Anim>(
-      "Tolvane.GEffectLineAnim",
-      {{"None", Anim::None}, {"Source2Target", Anim::Source2Target}, {"Target2Source", Anim::Target2Source}});
-  types.AddEnum<GEffectLineType>("Tolvane.GEffectLineType",
-                                 {{"Sign", GEffectLineType::Sign}, {"Both", GEffectLineType::Both}});
+  types.AddEnum<Draw>("Tolvane.GEffectLineDraw",
+                      VALUES(Draw, Line, BezierRandom, BezierLeft, BezierRight, BezierTop, BezierBottom));
+  types.AddEnum<Anim>("Tolvane.GEffectLineAnim", VALUES(Anim, None, Source2Target, Target2Source));
+  types.AddEnum<GEffectLineType>("Tolvane.GEffectLineType", VALUES(GEffectLineType, Sign, Both));
 }
 
 void RegisterLooks(engine::TypeRegistry& types) {
@@ -95,8 +87,7 @@ void RegisterHelpers(engine::TypeRegistry& types) {
   types.Add<PlaneAndShadow>();
   types.Add<SceneBlockAutoSize>();
   using Fit = SceneBlockAutoSize::SceneBlockAutoSizeType;
-  types.AddEnum<Fit>("Tolvane.SceneBlockAutoSize.SceneBlockAutoSizeType",
-                     {{"scale", Fit::scale}, {"particle", Fit::particle}});
+  types.AddEnum<Fit>("Tolvane.SceneBlockAutoSize.SceneBlockAutoSizeType", VALUES(Fit, scale, particle));
 }
 
 }  // namespace

@@ -89,12 +89,8 @@ void AutoResize3DCamera::ResetZ() const {
   Owner()->SetLocalScale(Vec3(1));
 }
 
-void SceneBlockAutoSize::Describe(engine::TypeInfo<SceneBlockAutoSize>& type) {
-  type.Field("scaleType", &SceneBlockAutoSize::scaleType);
-}
+void SceneBlockAutoSize::Describe(engine::TypeInfo<SceneBlockAutoSize>& type) { FIELDS(scaleType); }
 
-void ConstantVisualSize::Describe(engine::TypeInfo<ConstantVisualSize>& type) {
-  type.Optional("cam", &ConstantVisualSize::cam).Optional("target", &ConstantVisualSize::target);
-}
+void ConstantVisualSize::Describe(engine::TypeInfo<ConstantVisualSize>& type) { OPTIONALS(cam, target); }
 
 }  // namespace Tolvane

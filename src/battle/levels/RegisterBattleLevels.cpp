@@ -21,17 +21,10 @@ void RegisterBattleLevels(engine::TypeRegistry& types) {
   types.Add<Protal>();
   types.Add<Timer>();
   types.AddEnum<ColliderTriggerType>("Tolvane.Mirel.Level.Trigger.ColliderTriggerType",
-                                     {{"Zone", ColliderTriggerType::Zone}, {"Device", ColliderTriggerType::Device}});
-  types.AddEnum<State>("Tolvane.Mirel.Playmode.PlayModeState", {{"Empty", State::Empty},
-                                                                {"ShowDetail", State::ShowDetail},
-                                                                {"SelectCard", State::SelectCard},
-                                                                {"TryStart", State::TryStart},
-                                                                {"LoadIn", State::LoadIn},
-                                                                {"LoadOut", State::LoadOut},
-                                                                {"PreCombat", State::PreCombat},
-                                                                {"CoreCombat", State::CoreCombat},
-                                                                {"PostCombatWin", State::PostCombatWin},
-                                                                {"PostCombatLose", State::PostCombatLose}});
+                                     VALUES(ColliderTriggerType, Zone, Device));
+  types.AddEnum<State>("Tolvane.Mirel.Playmode.PlayModeState",
+                       VALUES(State, Empty, ShowDetail, SelectCard, TryStart, LoadIn, LoadOut, PreCombat, CoreCombat,
+                              PostCombatWin, PostCombatLose));
 }
 
 }  // namespace Tolvane

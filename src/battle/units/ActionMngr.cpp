@@ -264,11 +264,7 @@ void ActionMngr::FreePlay() {
 }
 
 void ActionMngr::Describe(engine::TypeInfo<ActionMngr>& type) {
-  type.Field("needReverse", &ActionMngr::needReverse)
-      .Field("mass", &ActionMngr::mass)
-      .Field("resistance", &ActionMngr::resistance)
-      .Field("pushable", &ActionMngr::pushable)
-      .Field("rotateWhenAct", &ActionMngr::rotateWhenAct);
+  FIELDS(needReverse, mass, resistance, pushable, rotateWhenAct);
 }
 
 // --- A monster's

@@ -365,20 +365,9 @@ void CharacterBase::Remove() {
 }
 
 void CharacterBase::Describe(engine::TypeInfo<CharacterBase>& type) {
-  type.Order(StepOrder::kUnits)
-      .Field("groupId", &CharacterBase::groupId)
-      .Field("height", &CharacterBase::height)
-      .Field("radius", &CharacterBase::radius)
-      .Field("dashDisWeaponStop", &CharacterBase::dashDisWeaponStop)
-      .Field("prefabName", &CharacterBase::prefabName)
-      .Field("prefabURL", &CharacterBase::prefabURL)
-      .Field("_PauseType", &CharacterBase::_PauseType)
-      .Field("canSkipSpawn", &CharacterBase::canSkipSpawn)
-      .Field("isGhost", &CharacterBase::isGhost)
-      .Field("isDecoration", &CharacterBase::isDecoration)
-      .Field("castYY", &CharacterBase::castYY)
-      .Field("isPushHelper", &CharacterBase::isPushHelper)
-      .Field("breakable", &CharacterBase::breakable);
+  type.Order(StepOrder::kUnits);
+  FIELDS(groupId, height, radius, dashDisWeaponStop, prefabName, prefabURL, _PauseType, canSkipSpawn, isGhost,
+         isDecoration, castYY, isPushHelper, breakable);
 }
 
 }  // namespace Tolvane

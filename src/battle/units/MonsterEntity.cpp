@@ -307,8 +307,6 @@ void MonsterEntity::OnDestroy() {
   Entity::OnDestroy();
 }
 
-void MonsterEntity::Describe(engine::TypeInfo<MonsterEntity>& type) {
-  type.Field("warningRange", &MonsterEntity::warningRange);
-}
+void MonsterEntity::Describe(engine::TypeInfo<MonsterEntity>& type) { FIELDS(warningRange); }
 
 }  // namespace Tolvane::unit

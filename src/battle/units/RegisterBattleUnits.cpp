@@ -13,9 +13,7 @@ namespace Tolvane {
 void RegisterBattleUnits(engine::TypeRegistry& types) {
   types.Add<AgentEntity>();
   types.Add<unit::MonsterEntity>();
-  types.AddEnum<PauseType>("PauseType", {{"None", PauseType::None},
-                                         {"SkillAndButton", PauseType::SkillAndButton},
-                                         {"OnlyPauseButton", PauseType::OnlyPauseButton}});
+  types.AddEnum<PauseType>("PauseType", VALUES(PauseType, None, SkillAndButton, OnlyPauseButton));
   types.Add<ActionMngr>();
   types.Add<AniEvent>();
   types.Add<AniEventListener>();

@@ -152,13 +152,7 @@ void Selecter::RecoveryScale(Ref<SceneObject> ring, float rate) {
 }
 
 void Selecter::Describe(engine::TypeInfo<Selecter>& type) {
-  type.Field("outer", &Selecter::outer)
-      .Field("mider", &Selecter::mider)
-      .Field("center", &Selecter::center)
-      .Field("rotSpdOuter", &Selecter::rotSpdOuter)
-      .Field("rotSpdMider", &Selecter::rotSpdMider)
-      .Field("rotSpdCenter", &Selecter::rotSpdCenter)
-      .Field("_PauseType", &Selecter::_PauseType);
+  FIELDS(outer, mider, center, rotSpdOuter, rotSpdMider, rotSpdCenter, _PauseType);
 }
 
 }  // namespace Tolvane

@@ -103,14 +103,9 @@ bool AnimatorCondition::Read(const Json& json) {
   return true;
 }
 
-void AnimatorTransition::Describe(TypeInfo<AnimatorTransition>& type) {
-  type.Field("to", &AnimatorTransition::to).Field("after", &AnimatorTransition::after);
-  type.Field("fade", &AnimatorTransition::fade).Field("when", &AnimatorTransition::when);
-}
+void AnimatorTransition::Describe(TypeInfo<AnimatorTransition>& type) { FIELDS(to, after, fade, when); }
 
-void AnimatorState::Describe(TypeInfo<AnimatorState>& type) {
-  type.Field("clip", &AnimatorState::clip).Field("speed", &AnimatorState::speed).Field("next", &AnimatorState::next);
-}
+void AnimatorState::Describe(TypeInfo<AnimatorState>& type) { FIELDS(clip, speed, next); }
 
 void AnimatorController::Describe(TypeInfo<AnimatorController>& type) {
   type.Field("parameters", &AnimatorController::parameters_).Field("start", &AnimatorController::startName_);

@@ -105,11 +105,6 @@ void ClipTrack::ReadSteps(const Type& owner, const TypeMember& member) {
   }
 }
 
-void ClipTrack::Describe(TypeInfo<ClipTrack>& type) {
-  type.Field("at", &ClipTrack::at)
-      .Field("type", &ClipTrack::type)
-      .Field("field", &ClipTrack::field)
-      .Field("keys", &ClipTrack::keys);
-}
+void ClipTrack::Describe(TypeInfo<ClipTrack>& type) { FIELDS(at, type, field, keys); }
 
 }  // namespace engine

@@ -69,8 +69,7 @@ void AudioSource::Describe(TypeInfo<AudioSource>& type) {
   type.Property("loop", &AudioSource::Loop, &AudioSource::SetLoop);
   type.Property("playOnAwake", &AudioSource::PlayOnAwake, &AudioSource::SetPlayOnAwake);
   type.Property("ignoreListenerPause", &AudioSource::IgnoreListenerPause, &AudioSource::SetIgnoreListenerPause);
-  type.Method("Play", &AudioSource::Play).Method("Stop", &AudioSource::Stop).Method("Pause", &AudioSource::Pause);
-  type.Method("Resume", &AudioSource::Resume).Method("PlayOnce", &AudioSource::PlayOnce);
+  METHODS(Play, Stop, Pause, Resume, PlayOnce);
   type.Property("isPlaying", &AudioSource::IsPlaying, nullptr);
 }
 

@@ -41,8 +41,6 @@ bool MixerFile::Snapshots::Read(const Json& json) {
   return true;
 }
 
-void MixerFile::Describe(TypeInfo<MixerFile>& type) {
-  type.Field("groups", &MixerFile::groups).Field("snapshots", &MixerFile::snapshots);
-}
+void MixerFile::Describe(TypeInfo<MixerFile>& type) { FIELDS(groups, snapshots); }
 
 }  // namespace engine

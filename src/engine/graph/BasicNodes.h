@@ -24,7 +24,7 @@ class ActionNode : public Base {
   void OnGraphPaused() override {
     if (task) task->Pause();
   }
-  static void Describe(TypeInfo<ActionNode>& type) { type.Field("task", &ActionNode::task); }
+  static void Describe(TypeInfo<ActionNode>& type) { FIELDS(task); }
 };
 
 template <class Base>
@@ -37,7 +37,7 @@ class ConditionNode : public Base {
     if (!task || !task->enabled) return Status::Optional;
     return task->Check(agent, board) ? Status::Success : Status::Failure;
   }
-  static void Describe(TypeInfo<ConditionNode>& type) { type.Field("task", &ConditionNode::task); }
+  static void Describe(TypeInfo<ConditionNode>& type) { FIELDS(task); }
 };
 
 // Executes its children in order, beginning with the one that runs.

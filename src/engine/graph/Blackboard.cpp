@@ -40,6 +40,6 @@ void Blackboard::ResetNumbers() {
   }
 }
 
-void Blackboard::Describe(TypeInfo<Blackboard>& type) { type.Field("variables", &Blackboard::variables); }
+void Blackboard::Describe(TypeInfo<Blackboard>& type) { FIELDS(variables); }
 
 }  // namespace engine

@@ -56,7 +56,8 @@ void GraphOwner::TakeTemplate(Asset<Graph> behaviour) {
 }
 
 void GraphOwner::Describe(TypeInfo<GraphOwner>& type) {
-  type.Property("behaviour", &GraphOwner::Behaviour, &GraphOwner::TakeTemplate).Field("board", &GraphOwner::board);
+  type.Property("behaviour", &GraphOwner::Behaviour, &GraphOwner::TakeTemplate);
+  FIELDS(board);
 }
 
 }  // namespace engine

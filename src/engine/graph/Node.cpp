@@ -25,7 +25,7 @@ Status Node::Fail(std::string_view error) {
   return status = Status::Error;
 }
 
-void Node::Describe(TypeInfo<Node>& type) { type.Field("name", &Node::name); }
+void Node::Describe(TypeInfo<Node>& type) { FIELDS(name); }
 
 Status Connection::Execute(Ref<SceneObject> agent, Blackboard& board) {
   if (disabled) return Status::Optional;

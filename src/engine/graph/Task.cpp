@@ -64,7 +64,7 @@ bool Task::Prepare(Ref<SceneObject> forAgent, Blackboard& onBoard) {
   return !(failed_ = !error.empty());
 }
 
-void Task::Describe(TypeInfo<Task>& type) { type.Field("enabled", &Task::enabled); }
+void Task::Describe(TypeInfo<Task>& type) { FIELDS(enabled); }
 
 Status ActionTask::Execute(Ref<SceneObject> agent, Blackboard& board) {
   if (!enabled) return Status::Optional;
@@ -116,6 +116,6 @@ bool EventCondition::OnCheck() {
   return true;
 }
 
-void EventCondition::Describe(TypeInfo<EventCondition>& type) { type.Field("eventName", &EventCondition::eventName); }
+void EventCondition::Describe(TypeInfo<EventCondition>& type) { FIELDS(eventName); }
 
 }  // namespace engine

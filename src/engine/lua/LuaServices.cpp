@@ -57,10 +57,7 @@ void Graphics::Describe(TypeInfo<Graphics>& type) {
   type.Property("DeviceName", deviceName, nullptr).Property("MemoryMegabytes", memory, nullptr);
 }
 
-void Touch::Describe(TypeInfo<Touch>& type) {
-  type.Field("finger", &Touch::finger).Field("phase", &Touch::phase);
-  type.Field("position", &Touch::position).Field("delta", &Touch::delta);
-}
+void Touch::Describe(TypeInfo<Touch>& type) { FIELDS(finger, phase, position, delta); }
 
 void Input::Describe(TypeInfo<Input>& type) {
   type.Property("Touches", &Touches, nullptr).Property("Pointer", &Pointer, nullptr).Property("Wheel", &Wheel, nullptr);
@@ -128,7 +125,8 @@ void Bundle::Describe(TypeInfo<Bundle>& type) {
     const Loadable& loadable = FindLoadable(kind);
     return loadable.take(bundle.Find(name, loadable.kind()));
   };
-  type.Static("Open", open).Method("Load", load).Method("Close", &Bundle::Close);
+  type.Static("Open", open).Method("Load", load);
+  METHODS(Close);
   type.Property("AssetNames", &Bundle::AssetNames, nullptr);
 }
 
@@ -148,9 +146,9 @@ void Shader::Describe(TypeInfo<Shader>& type) {
 
 void HttpRequest::Describe(TypeInfo<HttpRequest>& type) {
   using Request = HttpRequest;
-  type.Static("Create", &Create).Method("Send", &Request::Send).Method("Abort", &Request::Abort);
-  type.Method("AddField", &Request::AddField).Method("AddFile", &Request::AddFile).Method("SetBody", &Request::SetBody);
-  type.Method("AddHeader", &Request::AddHeader).Field("done", &Request::done).Field("timeout", &Request::timeout);
+  type.Static("Create", &Create);
+  METHODS(Send, Abort, AddField, AddFile, SetBody, AddHeader);
+  FIELDS(done, timeout);
   type.Property("State", &Request::State, nullptr).Property("Status", &Request::Status, nullptr);
   type.Property("Body", &Request::Body, nullptr).Property("Error", &Request::Error, nullptr);
   type.Property("Url", &Request::Url, nullptr);
@@ -169,11 +167,7 @@ void RegisterServices(TypeRegistry& types) {
   types.Add<Screen>("Screen");
   types.Add<Settings>("Settings");
   types.Add<Shader>("Shader");
-  types.AddEnum<TouchPhase>("TouchPhase", {{"Began", TouchPhase::Began},
-                                           {"Moved", TouchPhase::Moved},
-                                           {"Stationary", TouchPhase::Stationary},
-                                           {"Ended", TouchPhase::Ended},
-                                           {"Canceled", TouchPhase::Canceled}});
+  types.AddEnum<TouchPhase>("TouchPhase", VALUES(TouchPhase, Began, Moved, Stationary, Ended, Canceled));
 #define KEY(name) {#name, KeyCode::name}
   types.AddEnum<KeyCode>("KeyCode", {KEY(Backspace),  KEY(Tab),         KEY(Return),      KEY(Escape),
                                      KEY(Space),      KEY(Delete),      KEY(Quote),       KEY(Comma),

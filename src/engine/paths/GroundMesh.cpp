@@ -27,12 +27,6 @@ bool GroundMesh::IsSound() const {
   return true;
 }
 
-void GroundMesh::Describe(TypeInfo<GroundMesh>& type) {
-  type.Field("origin", &GroundMesh::origin)
-      .Field("cell", &GroundMesh::cell)
-      .Field("step", &GroundMesh::step)
-      .Field("corners", &GroundMesh::corners)
-      .Field("polygons", &GroundMesh::polygons);
-}
+void GroundMesh::Describe(TypeInfo<GroundMesh>& type) { FIELDS(origin, cell, step, corners, polygons); }
 
 }  // namespace engine

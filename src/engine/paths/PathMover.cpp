@@ -107,17 +107,8 @@ void PathMover::RotateTowards(Vec3 direction) {
 }
 
 void PathMover::Describe(TypeInfo<PathMover>& type) {
-  type.Field("target", &PathMover::target)
-      .Field("canMove", &PathMover::canMove)
-      .Field("canSearch", &PathMover::canSearch)
-      .Field("closestOnPathCheck", &PathMover::closestOnPathCheck)
-      .Field("speed", &PathMover::speed)
-      .Field("turningSpeed", &PathMover::turningSpeed)
-      .Field("slowdownDistance", &PathMover::slowdownDistance)
-      .Field("pickNextWaypointDist", &PathMover::pickNextWaypointDist)
-      .Field("endReachedDistance", &PathMover::endReachedDistance)
-      .Field("forwardLook", &PathMover::forwardLook)
-      .Field("repathRate", &PathMover::repathRate);
+  FIELDS(target, canMove, canSearch, closestOnPathCheck, speed, turningSpeed, slowdownDistance, pickNextWaypointDist,
+         endReachedDistance, forwardLook, repathRate);
 }
 
 }  // namespace engine

@@ -26,13 +26,7 @@ void Body::OnDisable() {
 }
 
 void Body::Describe(TypeInfo<Body>& type) {
-  type.Field("velocity", &Body::velocity)
-      .Field("mass", &Body::mass)
-      .Field("drag", &Body::drag)
-      .Field("angularDrag", &Body::angularDrag)
-      .Field("useGravity", &Body::useGravity)
-      .Field("isKinematic", &Body::isKinematic)
-      .Field("constraints", &Body::constraints);
+  FIELDS(velocity, mass, drag, angularDrag, useGravity, isKinematic, constraints);
 }
 
 void RegisterPhysics(TypeRegistry& types) {

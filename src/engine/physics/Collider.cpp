@@ -34,10 +34,7 @@ void Collider::Describe(TypeInfo<Collider>& type) {
   type.Property("trigger", &Collider::Trigger, &Collider::SetTrigger);
 }
 
-void RayHit::Describe(TypeInfo<RayHit>& type) {
-  type.Field("point", &RayHit::point).Field("normal", &RayHit::normal).Field("distance", &RayHit::distance);
-  type.Field("collider", &RayHit::collider).Field("object", &RayHit::object);
-}
+void RayHit::Describe(TypeInfo<RayHit>& type) { FIELDS(point, normal, distance, collider, object); }
 
 // --- the shapes
 

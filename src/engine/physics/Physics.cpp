@@ -83,14 +83,12 @@ namespace {
 struct PhysicsSettings {
   Vec3 gravity{0, -9.81f, 0};
   float sleepSpeed = 0.005f;
-  static void Describe(TypeInfo<PhysicsSettings>& type) {
-    type.Field("gravity", &PhysicsSettings::gravity).Field("sleepSpeed", &PhysicsSettings::sleepSpeed);
-  }
+  static void Describe(TypeInfo<PhysicsSettings>& type) { FIELDS(gravity, sleepSpeed); }
 };
 
 struct Project {
   PhysicsSettings physics;
-  static void Describe(TypeInfo<Project>& type) { type.Field("physics", &Project::physics); }
+  static void Describe(TypeInfo<Project>& type) { FIELDS(physics); }
 };
 
 struct ProjectScope : ReadScope {

@@ -35,9 +35,7 @@ void AddTypes(TypeRegistry& types) {
   types.Add<MaterialNumber>("MaterialNumber");
   types.Add<Texture>("Texture");
   types.Add<Material>("Material");
-  types.AddEnum<ClearMode>(
-      "ClearMode",
-      {{"ColorAndDepth", ClearMode::ColorAndDepth}, {"Depth", ClearMode::Depth}, {"Nothing", ClearMode::Nothing}});
+  types.AddEnum<ClearMode>("ClearMode", VALUES(ClearMode, ColorAndDepth, Depth, Nothing));
 }
 
 }  // namespace

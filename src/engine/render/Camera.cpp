@@ -108,7 +108,7 @@ void Camera::Describe(TypeInfo<Camera>& type) {
   type.Property("clearing", &Camera::Clearing, &Camera::SetClearing);
   type.Property("background", &Camera::Background, &Camera::SetBackground);
   type.Property("target", &Camera::Target, &Camera::SetTarget);
-  type.Method("Render", &Camera::Render);
+  METHODS(Render);
 }
 
 }  // namespace engine

@@ -21,6 +21,6 @@ void ImageEffect::Apply(const RenderTexture& from, RenderTexture* to) {
   Graphics::Instance().Blit(from, to, material.get());
 }
 
-void ImageEffect::Describe(TypeInfo<ImageEffect>& type) { type.Field("material", &ImageEffect::material); }
+void ImageEffect::Describe(TypeInfo<ImageEffect>& type) { FIELDS(material); }
 
 }  // namespace engine

@@ -123,7 +123,7 @@ Asset<Mesh> ReadMesh(const AssetSource& file) {
 }
 
 void MeshFile::Describe(TypeInfo<MeshFile>& type) {
-  type.Field("shape", &MeshFile::shape).Field("size", &MeshFile::size);
+  FIELDS(shape, size);
   type.Field("vertices", &Mesh::vertices)
       .Field("normals", &Mesh::normals)
       .Field("uv", &Mesh::uv)

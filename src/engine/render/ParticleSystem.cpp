@@ -219,7 +219,7 @@ void ParticleSystem::Describe(TypeInfo<ParticleSystem>& type) {
   type.Property("startColor", &P::StartColor, &P::SetStartColor);
   type.Property("endColor", &P::EndColor, &P::SetEndColor);
   type.Method("Play", static_cast<void (P::*)(bool)>(&P::Play));
-  type.Method("Stop", &P::Stop).Method("Clear", &P::Clear).Method("Emit", &P::Emit);
+  METHODS(Stop, Clear, Emit);
 }
 
 }  // namespace engine

@@ -92,17 +92,9 @@ Asset<Material> ReadMaterial(const AssetSource& file) {
 }
 
 void ShaderHead::Describe(TypeInfo<ShaderHead>& type) {
-  type.Field("name", &ShaderHead::name).Field("queue", &ShaderHead::queue).Field("properties", &ShaderHead::properties);
-  type.Field("blend", &ShaderHead::blend).Field("stencil", &ShaderHead::stencil);
-  type.Field("depthTest", &ShaderHead::depthTest)
-      .Field("depthWrite", &ShaderHead::depthWrite)
-      .Field("cull", &ShaderHead::cull);
+  FIELDS(name, queue, properties, blend, stencil, depthTest, depthWrite, cull);
 }
 
-void MaterialFile::Describe(TypeInfo<MaterialFile>& type) {
-  type.Field("shader", &MaterialFile::shader)
-      .Field("queue", &MaterialFile::queue)
-      .Field("values", &MaterialFile::values);
-}
+void MaterialFile::Describe(TypeInfo<MaterialFile>& type) { FIELDS(shader, queue, values); }
 
 }  // namespace engine

@@ -71,7 +71,8 @@ void Component::EndTasks() {
 }
 
 void Component::Describe(TypeInfo<Component>& type) {
-  type.Property("enabled", &Component::Enabled, &Component::SetEnabled).Method("Owner", &Component::Owner);
+  type.Property("enabled", &Component::Enabled, &Component::SetEnabled);
+  METHODS(Owner);
 }
 
 }  // namespace engine

@@ -230,17 +230,17 @@ Ref<Component> SceneObject::AddByName(std::string_view name) {
 void SceneObject::Describe(TypeInfo<SceneObject>& type) {
   type.Property("name", &SceneObject::Name, &SceneObject::SetName)
       .Property("tag", &SceneObject::Tag, &SceneObject::SetTag);
-  type.Property("layer", &SceneObject::Layer, nullptr).Method("SetLayer", &SceneObject::SetLayer);
+  type.Property("layer", &SceneObject::Layer, nullptr);
+  METHODS(SetLayer);
   type.Property("active", &SceneObject::ActiveSelf, &SceneObject::SetActive);
-  type.Property("parent", &SceneObject::Parent, nullptr).Method("SetParent", &SceneObject::SetParent);
+  type.Property("parent", &SceneObject::Parent, nullptr);
+  METHODS(SetParent);
   type.Property("siblingIndex", &SceneObject::SiblingIndex, &SceneObject::SetSiblingIndex);
-  type.Method("ChildCount", &SceneObject::ChildCount).Method("Child", &SceneObject::Child);
-  type.Method("FindChild", &SceneObject::FindChild).Method("Path", &SceneObject::Path);
+  METHODS(ChildCount, Child, FindChild, Path);
   type.Method("Get", &SceneObject::GetByName).Method("Add", &SceneObject::AddByName);
-  type.Method("KeepAcrossScenes", &SceneObject::KeepAcrossScenes);
+  METHODS(KeepAcrossScenes);
   using Send = void (SceneObject::*)(std::string_view, const std::vector<Value>&);
   type.Method("SendMessage", Send{&SceneObject::SendMessage});
-
   type.Property("position", &SceneObject::Position, &SceneObject::SetPosition);
   type.Property("rotation", &SceneObject::Rotation, &SceneObject::SetRotation);
   type.Property("eulerAngles", &SceneObject::EulerAngles, &SceneObject::SetEulerAngles);
@@ -248,9 +248,9 @@ void SceneObject::Describe(TypeInfo<SceneObject>& type) {
   type.Property("localRotation", &SceneObject::LocalRotation, &SceneObject::SetLocalRotation);
   type.Property("localEulerAngles", &SceneObject::LocalEulerAngles, &SceneObject::SetLocalEulerAngles);
   type.Property("localScale", &SceneObject::LocalScale, &SceneObject::SetLocalScale);
-  type.Method("LookAt", &SceneObject::LookAt).Method("Rotate", &SceneObject::Rotate);
-
-  type.Static("Create", &SceneObject::Create).Static("Find", &engine::Find).Static("FindByTag", &engine::FindByTag);
+  METHODS(LookAt, Rotate);
+  STATICS(Create);
+  type.Static("Find", &engine::Find).Static("FindByTag", &engine::FindByTag);
   type.Static<Ref<SceneObject>, Ref<SceneObject>, Ref<SceneObject>>("Instantiate", &engine::Instantiate);
   type.Static("Destroy", &engine::Destroy);
 }

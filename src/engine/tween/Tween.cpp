@@ -275,17 +275,8 @@ void Tween::KillAll(Ref<SceneObject> object) {
 }
 
 void AddTweens(World& world) {
-  TypeRegistry::Instance().AddEnum<Ease>("Ease", {{"Linear", Ease::Linear},
-                                                  {"InQuad", Ease::InQuad},
-                                                  {"OutQuad", Ease::OutQuad},
-                                                  {"InOutQuad", Ease::InOutQuad},
-                                                  {"InSine", Ease::InSine},
-                                                  {"OutSine", Ease::OutSine},
-                                                  {"InOutSine", Ease::InOutSine},
-                                                  {"OutCubic", Ease::OutCubic},
-                                                  {"OutQuart", Ease::OutQuart},
-                                                  {"OutBack", Ease::OutBack},
-                                                  {"OutBounce", Ease::OutBounce}});
+  TypeRegistry::Instance().AddEnum<Ease>("Ease", VALUES(Ease, Linear, InQuad, OutQuad, InOutQuad, InSine, OutSine,
+                                                        InOutSine, OutCubic, OutQuart, OutBack, OutBounce));
   world.AddSystem(Phase::Animate, 2, [] { Services::Get<Tweens>().Step(); });
 }
 

@@ -1,8 +1,9 @@
 // How a class declares what content, scripts and calls by name may reach. Include it in the source with Describe:
 //
 //   void MoneyBar::Describe(TypeInfo<MoneyBar>& type) {
-//     type.Field("gold", &MoneyBar::gold).Property("interval", &MoneyBar::Interval, &MoneyBar::SetInterval);
-//     type.Method("OnClickAdd", &MoneyBar::OnClickAdd);
+//     FIELDS(gold, label);
+//     METHODS(OnClickAdd);
+//     type.Property("interval", &MoneyBar::Interval, &MoneyBar::SetInterval);
 //   }
 #pragma once
 
@@ -37,6 +38,7 @@ inline constexpr bool kIsSpan<std::span<I, N>> = true;
 template <class T>
 class TypeInfo : public TypeBuilder {
  public:
+  using Class = T;
   explicit TypeInfo(Type& type) : TypeBuilder(type) {}
 
   // Set by content, copied, seen by scripts. C is T or a base.
@@ -360,6 +362,10 @@ class TypeInfo : public TypeBuilder {
   }
 };
 
+template <class Info>
+using ClassOf = typename std::remove_reference_t<Info>::Class;
+
 }  // namespace engine
 
+#include "engine/types/OwnNames.h"
 #include "engine/types/TypeRegistry.h"  // what the templates above look records up in

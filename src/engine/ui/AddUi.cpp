@@ -78,38 +78,15 @@ void AddBases(TypeRegistry& types) {  // found by them, and never added themselv
 }
 
 void AddEnums(TypeRegistry& types) {
-  types.AddEnum<Side>("Side", {{"BottomLeft", Side::BottomLeft},
-                               {"Left", Side::Left},
-                               {"TopLeft", Side::TopLeft},
-                               {"Top", Side::Top},
-                               {"TopRight", Side::TopRight},
-                               {"Right", Side::Right},
-                               {"BottomRight", Side::BottomRight},
-                               {"Bottom", Side::Bottom},
-                               {"Center", Side::Center}});
-  types.AddEnum<Clipping>(
-      "Clipping", {{"None", Clipping::None}, {"Soft", Clipping::Soft}, {"ConstrainOnly", Clipping::ConstrainOnly}});
-  types.AddEnum<FillKind>("FillKind", {{"Simple", FillKind::Simple},
-                                       {"Sliced", FillKind::Sliced},
-                                       {"Tiled", FillKind::Tiled},
-                                       {"Filled", FillKind::Filled}});
-  types.AddEnum<FillDirection>("FillDirection", {{"Horizontal", FillDirection::Horizontal},
-                                                 {"Vertical", FillDirection::Vertical},
-                                                 {"Radial90", FillDirection::Radial90},
-                                                 {"Radial180", FillDirection::Radial180},
-                                                 {"Radial360", FillDirection::Radial360}});
-  types.AddEnum<FontStyle>("FontStyle", {{"Normal", FontStyle::Normal},
-                                         {"Bold", FontStyle::Bold},
-                                         {"Italic", FontStyle::Italic},
-                                         {"BoldItalic", FontStyle::BoldItalic}});
-  types.AddEnum<Overflow>("Overflow", {{"Shrink", Overflow::Shrink},
-                                       {"Clamp", Overflow::Clamp},
-                                       {"ResizeFreely", Overflow::ResizeFreely},
-                                       {"ResizeHeight", Overflow::ResizeHeight}});
-  types.AddEnum<Alignment>("Alignment", {{"Automatic", Alignment::Automatic},
-                                         {"Left", Alignment::Left},
-                                         {"Center", Alignment::Center},
-                                         {"Right", Alignment::Right}});
+  types.AddEnum<Side>("Side",
+                      VALUES(Side, BottomLeft, Left, TopLeft, Top, TopRight, Right, BottomRight, Bottom, Center));
+  types.AddEnum<Clipping>("Clipping", VALUES(Clipping, None, Soft, ConstrainOnly));
+  types.AddEnum<FillKind>("FillKind", VALUES(FillKind, Simple, Sliced, Tiled, Filled));
+  types.AddEnum<FillDirection>("FillDirection",
+                               VALUES(FillDirection, Horizontal, Vertical, Radial90, Radial180, Radial360));
+  types.AddEnum<FontStyle>("FontStyle", VALUES(FontStyle, Normal, Bold, Italic, BoldItalic));
+  types.AddEnum<Overflow>("Overflow", VALUES(Overflow, Shrink, Clamp, ResizeFreely, ResizeHeight));
+  types.AddEnum<Alignment>("Alignment", VALUES(Alignment, Automatic, Left, Center, Right));
   types.AddEnum<Button::State>("ButtonState", {{"Normal", Button::Normal},
                                                {"Hover", Button::Hover},
                                                {"Pressed", Button::Pressed},

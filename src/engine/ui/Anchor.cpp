@@ -65,7 +65,7 @@ void Anchor::Describe(TypeInfo<Anchor>& type) {
   type.Property("container", &Anchor::Container, &Anchor::SetContainer);
   type.Property("pixelOffset", &Anchor::PixelOffset, &Anchor::SetPixelOffset);
   type.Property("unCareCut", &Anchor::UnCareCut, &Anchor::SetUnCareCut);
-  type.Static("SideCut", &Anchor::SideCut).Static("SetSideCut", &Anchor::SetSideCut);
+  STATICS(SideCut, SetSideCut);
 }
 
 }  // namespace engine

@@ -121,21 +121,10 @@ void Button::OnDisable() {
 }
 
 void Button::Describe(TypeInfo<Button>& type) {
-  type.Field("onClick", &Button::onClick)
-      .Field("tweenTarget", &Button::tweenTarget)
-      .Field("duration", &Button::duration);
-  type.Field("normal", &Button::normal)
-      .Field("hover", &Button::hover)
-      .Field("pressed", &Button::pressed)
-      .Field("disabled", &Button::disabled);
-  type.Field("normalSprite", &Button::normalSprite).Field("hoverSprite", &Button::hoverSprite);
-  type.Field("pressedSprite", &Button::pressedSprite).Field("disabledSprite", &Button::disabledSprite);
-  type.Field("pressedScale", &Button::pressedScale).Field("captions", &Button::captions);
-  type.Field("normalCaption", &Button::normalCaption).Field("disabledCaption", &Button::disabledCaption);
+  FIELDS(onClick, tweenTarget, duration, normal, hover, pressed, disabled, normalSprite, hoverSprite, pressedSprite,
+         disabledSprite, pressedScale, captions, normalCaption, disabledCaption);
   type.Property("isEnabled", &Button::IsEnabled, &Button::TakeIsEnabled);
-  type.Method("SetIsEnabled", &Button::SetIsEnabled)
-      .Method("SetState", &Button::SetState)
-      .Method("GetState", &Button::GetState);
+  METHODS(SetIsEnabled, SetState, GetState);
   type.Property("Current", &Button::Current, &Button::SetCurrent);
 }
 

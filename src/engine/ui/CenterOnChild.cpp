@@ -59,8 +59,8 @@ void CenterOnChild::Start() {
 }
 
 void CenterOnChild::Describe(TypeInfo<CenterOnChild>& type) {
-  type.Field("springStrength", &CenterOnChild::springStrength);
-  type.Method("Recenter", &CenterOnChild::Recenter).Method("CenterOn", &CenterOnChild::CenterOn);
+  FIELDS(springStrength);
+  METHODS(Recenter, CenterOn);
 }
 
 }  // namespace engine

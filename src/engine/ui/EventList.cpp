@@ -72,14 +72,11 @@ bool EventList::IsValid() const {
          std::ranges::any_of(handlers_, [](const auto& each) { return static_cast<bool>(each); });
 }
 
-void EventCall::Describe(TypeInfo<EventCall>& type) {
-  type.Field("target", &EventCall::target).Field("method", &EventCall::method).Field("args", &EventCall::args);
-}
+void EventCall::Describe(TypeInfo<EventCall>& type) { FIELDS(target, method, args); }
 
 void EventList::Describe(TypeInfo<EventList>& type) {
   type.Field("", &EventList::calls);
-  type.Method("Execute", &EventList::Execute).Method("Clear", &EventList::Clear).Method("IsValid", &EventList::IsValid);
-  type.Method("Add", &EventList::Add).Method("Set", &EventList::Set);
+  METHODS(Execute, Clear, IsValid, Add, Set);
 }
 
 }  // namespace engine

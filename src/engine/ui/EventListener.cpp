@@ -19,6 +19,6 @@ void EventListener::OnDrag(Vec2 pixels) { onDrag.CallGuarded(Owner(), pixels); }
 void EventListener::OnDragEnd() { onDragEnd.CallGuarded(Owner()); }
 void EventListener::OnScroll(float delta) { onScroll.CallGuarded(Owner(), delta); }
 
-void EventListener::Describe(TypeInfo<EventListener>& type) { type.Field("parameter", &EventListener::parameter); }
+void EventListener::Describe(TypeInfo<EventListener>& type) { FIELDS(parameter); }
 
 }  // namespace engine

@@ -29,9 +29,8 @@ void Grid::Update() {
 }
 
 void Grid::Describe(TypeInfo<Grid>& type) {
-  type.Field("arrangement", &Grid::arrangement).Field("sorting", &Grid::sorting).Field("perLine", &Grid::perLine);
-  type.Field("cellWidth", &Grid::cellWidth).Field("cellHeight", &Grid::cellHeight);
-  type.Method("Reposition", &Grid::Reposition).Method("RepositionNextUpdate", &Grid::RepositionNextUpdate);
+  FIELDS(arrangement, sorting, perLine, cellWidth, cellHeight);
+  METHODS(Reposition, RepositionNextUpdate);
 }
 
 }  // namespace engine

@@ -184,7 +184,7 @@ void Label::Describe(TypeInfo<Label>& type) {
   type.Property("overflowMethod", &Label::OverflowMethod, &Label::SetOverflowMethod);
   type.Property("markup", &Label::Markup, &Label::SetMarkup);
   type.Property("outlineColor", &Label::OutlineColor, &Label::SetOutlineColor);
-  type.Method("PrintedSize", &Label::PrintedSize);
+  METHODS(PrintedSize);
 }
 
 }  // namespace engine

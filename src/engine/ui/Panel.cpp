@@ -120,7 +120,8 @@ void Panel::Describe(TypeInfo<Panel>& type) {
   type.Property("startQueue", &Panel::StartQueue, nullptr).Property("drawCalls", &Panel::DrawCalls, nullptr);
   type.Property("finalRegion", &Panel::FinalRegion, nullptr);
   type.Property("width", &Panel::Width, nullptr).Property("height", &Panel::Height, nullptr);
-  type.Method("Constrain", &Panel::Constrain).Static("Of", &Panel::Of);
+  METHODS(Constrain);
+  STATICS(Of);
 }
 
 Ref<PanelSpring> PanelSpring::Begin(Ref<SceneObject> panel, Vec3 to, float strength) {
@@ -148,8 +149,8 @@ void PanelSpring::Update() {
 }
 
 void PanelSpring::Describe(TypeInfo<PanelSpring>& type) {
-  type.Field("target", &PanelSpring::target).Field("strength", &PanelSpring::strength).Field("ve", &PanelSpring::ve);
-  type.Static("Begin", &PanelSpring::Begin);
+  FIELDS(target, strength, ve);
+  STATICS(Begin);
 }
 
 }  // namespace engine

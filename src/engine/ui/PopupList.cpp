@@ -165,12 +165,12 @@ void PopupList::OnDisable() {
 }
 
 void PopupList::Describe(TypeInfo<PopupList>& type) {
-  type.Field("items", &PopupList::items_).Field("onChange", &PopupList::onChange);
-  type.Field("label", &PopupList::label).Field("inset", &PopupList::inset);
-  type.Field("background", &PopupList::background).Field("highlight", &PopupList::highlight);
+  type.Field("items", &PopupList::items_);
+  FIELDS(onChange, label, inset, background, highlight);
   type.Property("value", &PopupList::Value, &PopupList::TakeValue);
-  type.Method("Add", &PopupList::Add).Method("Clear", &PopupList::Clear).Method("Show", &PopupList::Show);
-  type.Static("Close", &PopupList::Close).Property("Current", &PopupList::Current, nullptr);
+  METHODS(Add, Clear, Show);
+  STATICS(Close);
+  type.Property("Current", &PopupList::Current, nullptr);
 }
 
 }  // namespace engine

@@ -140,9 +140,7 @@ void ProgressBar::Describe(TypeInfo<ProgressBar>& type) {
   type.Property("steps", &ProgressBar::Steps, &ProgressBar::SetSteps);
   type.Property("value", &ProgressBar::Value, &ProgressBar::TakeValue);
   type.Property("alpha", &ProgressBar::Alpha, &ProgressBar::SetAlpha);
-  type.Field("foreground", &ProgressBar::foreground)
-      .Field("thumb", &ProgressBar::thumb)
-      .Field("onChange", &ProgressBar::onChange);
+  FIELDS(foreground, thumb, onChange);
   type.Field("track", &ProgressBar::track_);  // so that a copy does not measure what is already shortened
   type.Property("Current", &ProgressBar::Current, nullptr);
 }

@@ -271,18 +271,10 @@ void ScrollView::OnDisable() {
 
 void ScrollView::Describe(TypeInfo<ScrollView>& type) {
   type.Require<Panel>();
-  type.Field("movement", &ScrollView::movement).Field("customMovement", &ScrollView::customMovement);
-  type.Field("dragEffect", &ScrollView::dragEffect).Field("restrictWithinPanel", &ScrollView::restrictWithinPanel);
-  type.Field("disableDragIfFits", &ScrollView::disableDragIfFits)
-      .Field("smoothDragStart", &ScrollView::smoothDragStart);
-  type.Field("scrollWheelFactor", &ScrollView::scrollWheelFactor).Field("momentumAmount", &ScrollView::momentumAmount);
-  type.Field("showBars", &ScrollView::showBars).Field("contentPivot", &ScrollView::contentPivot);
-  type.Field("horizontalBar", &ScrollView::horizontalBar).Field("verticalBar", &ScrollView::verticalBar);
+  FIELDS(movement, customMovement, dragEffect, restrictWithinPanel, disableDragIfFits, smoothDragStart,
+         scrollWheelFactor, momentumAmount, showBars, contentPivot, horizontalBar, verticalBar);
   type.Property("isDragging", &ScrollView::IsDragging, nullptr);
-  type.Method("ResetPosition", &ScrollView::ResetPosition).Method("UpdatePosition", &ScrollView::UpdatePosition);
-  type.Method("SetDragAmount", &ScrollView::SetDragAmount).Method("UpdateBars", &ScrollView::UpdateBars);
-  type.Method("RestrictWithinBounds", &ScrollView::RestrictWithinBounds)
-      .Method("DisableSpring", &ScrollView::DisableSpring);
+  METHODS(ResetPosition, UpdatePosition, SetDragAmount, UpdateBars, RestrictWithinBounds, DisableSpring);
 }
 
 }  // namespace engine

@@ -47,8 +47,8 @@ void Table::Update() {
 }
 
 void Table::Describe(TypeInfo<Table>& type) {
-  type.Field("columns", &Table::columns).Field("padding", &Table::padding).Field("sorting", &Table::sorting);
-  type.Method("Reposition", &Table::Reposition).Method("RepositionNextUpdate", &Table::RepositionNextUpdate);
+  FIELDS(columns, padding, sorting);
+  METHODS(Reposition, RepositionNextUpdate);
 }
 
 }  // namespace engine

@@ -149,15 +149,9 @@ void TextInput::OnDisable() {
 void TextInput::Describe(TypeInfo<TextInput>& type) {
   type.Property("value", &TextInput::Value, &TextInput::TakeValue);
   type.Property("isSelected", &TextInput::IsSelected, nullptr);
-  type.Field("label", &TextInput::label)
-      .Field("defaultText", &TextInput::defaultText)
-      .Field("password", &TextInput::password);
-  type.Field("focusMark", &TextInput::focusMark);
-  type.Field("textColor", &TextInput::textColor).Field("defaultColor", &TextInput::defaultColor);
-  type.Field("limit", &TextInput::limit)
-      .Field("onChange", &TextInput::onChange)
-      .Field("onSubmit", &TextInput::onSubmit);
-  type.Method("SetIsSelected", &TextInput::SetIsSelected).Property("Current", &TextInput::Current, nullptr);
+  FIELDS(label, defaultText, password, focusMark, textColor, defaultColor, limit, onChange, onSubmit);
+  METHODS(SetIsSelected);
+  type.Property("Current", &TextInput::Current, nullptr);
 }
 
 }  // namespace engine

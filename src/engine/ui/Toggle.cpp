@@ -82,13 +82,7 @@ void Toggle::OnDestroy() { std::erase(Services::Get<Toggles>().all, this); }
 
 void Toggle::Describe(TypeInfo<Toggle>& type) {
   type.Property("value", &Toggle::Value, &Toggle::TakeValue);
-  type.Field("group", &Toggle::group)
-      .Field("canBeNone", &Toggle::canBeNone)
-      .Field("mark", &Toggle::mark)
-      .Field("onChange", &Toggle::onChange);
-  type.Field("captions", &Toggle::captions)
-      .Field("onCaption", &Toggle::onCaption)
-      .Field("offCaption", &Toggle::offCaption);
+  FIELDS(group, canBeNone, mark, onChange, captions, onCaption, offCaption);
   type.Property("Current", &Toggle::Current, nullptr);
 }
 

@@ -62,7 +62,7 @@ void Typewriter::Describe(TypeInfo<Typewriter>& type) {
   type.Property("charsPerSecond", &Typewriter::CharsPerSecond, &Typewriter::SetCharsPerSecond);
   type.Property("startOnEnable", &Typewriter::StartOnEnable, &Typewriter::SetStartOnEnable);
   type.Property("isActive", &Typewriter::IsActive, nullptr);
-  type.Method("Restart", &Typewriter::Restart).Method("Finish", &Typewriter::Finish);
+  METHODS(Restart, Finish);
 }
 
 }  // namespace engine

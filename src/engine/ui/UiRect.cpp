@@ -88,20 +88,13 @@ void UiRect::OnEnable() {
 
 void UiRect::OnDisable() { UiLayout::Instance().tree.Remove(*this); }
 
-void EdgeAnchor::Describe(TypeInfo<EdgeAnchor>& type) {
-  type.Field("target", &EdgeAnchor::target)
-      .Field("relative", &EdgeAnchor::relative)
-      .Field("absolute", &EdgeAnchor::absolute);
-}
+void EdgeAnchor::Describe(TypeInfo<EdgeAnchor>& type) { FIELDS(target, relative, absolute); }
 
 void UiRect::Describe(TypeInfo<UiRect>& type) {
   type.Property("alpha", &UiRect::Alpha, &UiRect::SetAlpha);
   type.Property("finalAlpha", &UiRect::FinalAlpha, nullptr);
-  type.Field("leftAnchor", &UiRect::leftAnchor).Field("rightAnchor", &UiRect::rightAnchor);
-  type.Field("bottomAnchor", &UiRect::bottomAnchor).Field("topAnchor", &UiRect::topAnchor);
-  type.Method("UpdateAnchors", &UiRect::UpdateAnchors)
-      .Method("MarkChanged", &UiRect::MarkChanged)
-      .Method("Invalidate", &UiRect::Invalidate);
+  FIELDS(leftAnchor, rightAnchor, bottomAnchor, topAnchor);
+  METHODS(UpdateAnchors, MarkChanged, Invalidate);
 }
 
 }  // namespace engine

@@ -32,8 +32,8 @@ void UiSound::OnPress(bool down) {
 }
 
 void UiSound::Describe(TypeInfo<UiSound>& type) {
-  type.Field("clip", &UiSound::clip).Field("volume", &UiSound::volume).Field("trigger", &UiSound::trigger);
-  type.Method("Play", &UiSound::Play);
+  FIELDS(clip, volume, trigger);
+  METHODS(Play);
 }
 
 }  // namespace engine

@@ -99,11 +99,9 @@ void UiTween::OnEnable() { UiTweens::Instance().running.push_back(this); }
 void UiTween::OnDisable() { std::ranges::replace(UiTweens::Instance().running, this, nullptr); }
 
 void UiTween::Describe(TypeInfo<UiTween>& type) {
-  type.Field("duration", &UiTween::duration).Field("delay", &UiTween::delay).Field("curve", &UiTween::curve);
-  type.Field("method", &UiTween::method).Field("style", &UiTween::style).Field("scaledTime", &UiTween::scaledTime);
-  type.Field("onFinished", &UiTween::onFinished);
-  type.Method("PlayForward", &UiTween::PlayForward).Method("PlayReverse", &UiTween::PlayReverse);
-  type.Method("ResetToBeginning", &UiTween::ResetToBeginning).Property("Current", &UiTween::Current, nullptr);
+  FIELDS(duration, delay, curve, method, style, scaledTime, onFinished);
+  METHODS(PlayForward, PlayReverse, ResetToBeginning);
+  type.Property("Current", &UiTween::Current, nullptr);
 }
 
 template <class T, class V>
@@ -123,7 +121,8 @@ void UiTweenOf<T, V>::Apply(float share) {
 
 template <class T, class V>
 void UiTweenOf<T, V>::Describe(TypeInfo<T>& type) {
-  type.Field("from", &T::from).Field("to", &T::to).Static("Begin", &UiTweenOf::Begin);
+  FIELDS(from, to);
+  type.Static("Begin", &UiTweenOf::Begin);
 }
 
 template class UiTweenOf<TweenAlpha, float>;

@@ -198,7 +198,8 @@ void Widget::Describe(TypeInfo<Widget>& type) {
   type.Property("drawMaterial", &Widget::DrawMaterial, &Widget::SetDrawMaterial);
   type.Property("resizeCollider", &Widget::ResizeCollider, &Widget::SetResizeCollider);
   type.Property("isVisible", &Widget::IsVisible, nullptr).Property("finalQueue", &Widget::FinalQueue, nullptr);
-  type.Method("FitPicture", &Widget::FitPicture).Static("NextDepth", &Widget::NextDepth);
+  METHODS(FitPicture);
+  STATICS(NextDepth);
 }
 
 }  // namespace engine

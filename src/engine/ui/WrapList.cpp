@@ -57,8 +57,8 @@ void WrapList::LateUpdate() {
 }
 
 void WrapList::Describe(TypeInfo<WrapList>& type) {
-  type.Field("itemSize", &WrapList::itemSize);
-  type.Method("SortByName", &WrapList::SortByName);
+  FIELDS(itemSize);
+  METHODS(SortByName);
 }
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-void ScriptWatch::Describe(TypeInfo<ScriptWatch>& type) { type.Method("Dispose", &ScriptWatch::Dispose); }
+void ScriptWatch::Describe(TypeInfo<ScriptWatch>& type) { METHODS(Dispose); }
 
 void AddViewModels(World&) {
   auto& types = TypeRegistry::Instance();

@@ -170,14 +170,8 @@ bool InitialValues::Read(const Json& object) {
   return true;
 }
 
-void RowList::Describe(TypeInfo<RowList>& type) {
-  type.Field("container", &RowList::container).Field("sceneFirst", &RowList::sceneFirst);
-}
+void RowList::Describe(TypeInfo<RowList>& type) { FIELDS(container, sceneFirst); }
 
-void ViewBase::Describe(TypeInfo<ViewBase>& type) {
-  type.Field("identifier", &ViewBase::identifier)
-      .Field("initial", &ViewBase::initial)
-      .Field("unbind", &ViewBase::unbind);
-}
+void ViewBase::Describe(TypeInfo<ViewBase>& type) { FIELDS(identifier, initial, unbind); }
 
 }  // namespace engine

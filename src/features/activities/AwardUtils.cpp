@@ -273,23 +273,17 @@ void AwardUtils::DealNormalQuestResult(int, const LootObjects& loots) {
 
 void AwardUtils::Describe(engine::TypeInfo<AwardUtils>& type) {
   using Self = AwardUtils;
-  type.Static("GetInstance", &GetInstance).Method("Init", &Self::Init).Field("tempAssetsType", &Self::tempAssetsType);
-  type.Method("LoadAwardSprite", &Self::LoadAwardSprite).Method("LoadAwardSpriteEx", &Self::LoadAwardSpriteEx);
-  type.Static("LoadShopGoodsAwardSprite", &LoadShopGoodsAwardSprite).Method("SetUITexture", &Self::SetUITexture);
+  type.Static("GetInstance", &GetInstance);
+  METHODS(Init);
+  FIELDS(tempAssetsType);
+  METHODS(LoadAwardSprite, LoadAwardSpriteEx);
+  type.Static("LoadShopGoodsAwardSprite", &LoadShopGoodsAwardSprite);
+  METHODS(SetUITexture);
   type.Static("GetShopGoods", &GetShopGoods).Static("GetLevelAward", &GetLevelAward);
-  type.Method("DeleteObj", &Self::DeleteObj).Method("SegmentationLabel", &Self::SegmentationLabel);
-  type.Method("ActivityUnloadResource", &Self::ActivityUnloadResource)
-      .Method("ActivityUnloadResource", &Self::UnloadActivityAssets);
-  type.Method("GoYunyingShop", &Self::GoYunyingShop)
-      .Method("BuyShop", &Self::BuyShop)
-      .Method("BuyAction", &Self::BuyAction);
-  type.Method("BuyGood", &Self::BuyGood)
-      .Method("DealResultBuy", &Self::DealResultBuy)
-      .Method("FailhBuy", &Self::FailhBuy);
-  type.Method("GetTaskRewardByID", &Self::GetTaskRewardByID)
-      .Method("DealNormalQuestResult", &Self::DealNormalQuestResult);
-  type.Method("FinishReceiveAndGetAll", &Self::FinishReceiveAndGetAll)
-      .Method("FailReceiveQuest", &Self::FailReceiveQuest);
+  METHODS(DeleteObj, SegmentationLabel, ActivityUnloadResource);
+  type.Method("ActivityUnloadResource", &Self::UnloadActivityAssets);
+  METHODS(GoYunyingShop, BuyShop, BuyAction, BuyGood, DealResultBuy, FailhBuy, GetTaskRewardByID, DealNormalQuestResult,
+          FinishReceiveAndGetAll, FailReceiveQuest);
   DescribeQueries(type);
 }
 

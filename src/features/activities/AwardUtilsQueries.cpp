@@ -207,11 +207,8 @@ void AwardUtils::BezierMovie(Ref<SceneObject> object, Vec3 start, Vec3 end, Vec3
 }
 
 void AwardUtils::DescribeQueries(engine::TypeInfo<AwardUtils>& type) {
-  using Self = AwardUtils;
-  type.Method("GetUserInfo", &Self::GetUserInfo).Method("GetUserInfoTestCode", &Self::GetUserInfoTestCode);
-  type.Method("GetPlayer", &Self::GetPlayer).Method("RoleID", &Self::RoleID);
-  type.Method("GetCurrentLevel", &Self::GetCurrentLevel).Method("ActivityRemind", &Self::ActivityRemind);
-  type.Method("BezierMovie", &Self::BezierMovie).Static("GetLevelIsPassByID", &GetLevelIsPassByID);
+  METHODS(GetUserInfo, GetUserInfoTestCode, GetPlayer, RoleID, GetCurrentLevel, ActivityRemind, BezierMovie);
+  type.Static("GetLevelIsPassByID", &GetLevelIsPassByID);
   type.Static("GetAchievementFinishedByID", &GetAchievementFinishedByID)
       .Static("GetAchievementStatusByID", &GetAchievementStatusByID);
   type.Static("GetTaskStatusByID", &GetTaskStatusByID).Static("GetTaskProgressByID", &GetTaskProgressByID);

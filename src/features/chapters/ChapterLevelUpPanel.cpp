@@ -124,13 +124,10 @@ void ChapterLevelUpPanel::PlayUnlokSound() {
 }
 
 void ChapterLevelUpPanel::Describe(engine::TypeInfo<ChapterLevelUpPanel>& type) {
-  using Self = ChapterLevelUpPanel;
-  type.Field("currentContainer", &Self::currentContainer).Field("prevContainer", &Self::prevContainer);
-  type.Field("vitLabel", &Self::vitLabel).Field("vitPrevLabel", &Self::vitPrevLabel);
-  type.Field("vitLimitLabel", &Self::vitLimitLabel).Field("vitLimitPrevLabel", &Self::vitLimitPrevLabel);
-  type.Field("unlockPlayMode", &Self::unlockPlayMode).Field("unlockPlayModeLabel", &Self::unlockPlayModeLabel);
-  type.Field("closeButton", &Self::closeButton).Optional("effSource", &Self::effSource);
-  type.Method("PlayUnlokSound", &Self::PlayUnlokSound);
+  FIELDS(currentContainer, prevContainer, vitLabel, vitPrevLabel, vitLimitLabel, vitLimitPrevLabel, unlockPlayMode,
+         unlockPlayModeLabel, closeButton);
+  OPTIONALS(effSource);
+  METHODS(PlayUnlokSound);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

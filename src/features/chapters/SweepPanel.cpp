@@ -52,9 +52,7 @@ void SweepLootItem::UpdatePanel() {
   spriteExGrid->Create(battle->lootItemList);
 }
 
-void SweepLootItem::Describe(engine::TypeInfo<SweepLootItem>& type) {
-  type.Field("indexLabel", &SweepLootItem::indexLabel).Field("spriteExGrid", &SweepLootItem::spriteExGrid);
-}
+void SweepLootItem::Describe(engine::TypeInfo<SweepLootItem>& type) { FIELDS(indexLabel, spriteExGrid); }
 
 // The panel
 
@@ -211,11 +209,8 @@ void SweepPanel::ClosePanel(Function action) {
 }
 
 void SweepPanel::Describe(engine::TypeInfo<SweepPanel>& type) {
-  using Self = SweepPanel;
-  type.Field("uiTabel", &Self::uiTabel).Field("uiScrollView", &Self::uiScrollView);
-  type.Field("expTweenLabel", &Self::expTweenLabel).Field("goldTweenLabel", &Self::goldTweenLabel);
-  type.Field("lootResultContainer", &Self::lootResultContainer).Field("closeButton", &Self::closeButton);
-  type.Field("skipAnimButton", &Self::skipAnimButton).Method("ChapterLevelUp", &Self::ChapterLevelUp);
+  FIELDS(uiTabel, uiScrollView, expTweenLabel, goldTweenLabel, lootResultContainer, closeButton, skipAnimButton);
+  METHODS(ChapterLevelUp);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -89,9 +89,7 @@ void SgcClothItem::UpdatePanel() {
 void SgcClothItem::SetSelectState(bool isSelected) { Show(select, isSelected); }
 
 void SgcClothItem::Describe(engine::TypeInfo<SgcClothItem>& type) {
-  using Self = SgcClothItem;
-  type.Field("icon", &Self::icon).Field("stateLabel", &Self::stateLabel).Field("lockIcon", &Self::lockIcon);
-  type.Field("activityIcon", &Self::activityIcon).Field("select", &Self::select);
+  FIELDS(icon, stateLabel, lockIcon, activityIcon, select);
 }
 
 // The panel
@@ -211,11 +209,8 @@ void HeroClothPanel::GoToCouponShop() {
 }
 
 void HeroClothPanel::Describe(engine::TypeInfo<HeroClothPanel>& type) {
-  using Self = HeroClothPanel;
-  type.Field("clothsContainer", &Self::clothsContainer).Field("confirmButton", &Self::confirmButton);
-  type.Field("unlockButton", &Self::unlockButton).Field("nameLabel", &Self::nameLabel);
-  type.Field("descLabel", &Self::descLabel).Field("needClothMoneyLabel", &Self::needClothMoneyLabel);
-  type.Optional("activityLabel", &Self::activityLabel).Optional("activityIcon", &Self::activityIcon);
+  FIELDS(clothsContainer, confirmButton, unlockButton, nameLabel, descLabel, needClothMoneyLabel);
+  OPTIONALS(activityLabel, activityIcon);
 }
 
 // The window
@@ -242,8 +237,6 @@ void HeroClothForBattlePanel::GoBack() {
   ClosePanel({});
 }
 
-void HeroClothForBattlePanel::Describe(engine::TypeInfo<HeroClothForBattlePanel>& type) {
-  type.Field("backButton", &HeroClothForBattlePanel::backButton);
-}
+void HeroClothForBattlePanel::Describe(engine::TypeInfo<HeroClothForBattlePanel>& type) { FIELDS(backButton); }
 
 }  // namespace Tolvane::Mirel::View::Panel

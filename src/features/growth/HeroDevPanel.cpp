@@ -30,8 +30,8 @@ void HeroDevPanel::ShowOutfits(UIDataPtr data) {
 }
 
 void HeroDevPanel::Describe(engine::TypeInfo<HeroDevPanel>& type) {
-  type.Field("outfits", &HeroDevPanel::outfits);
-  type.Method("Leave", &HeroDevPanel::Leave).Method("OpenOutfits", &HeroDevPanel::OpenOutfits);
+  FIELDS(outfits);
+  METHODS(Leave, OpenOutfits);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

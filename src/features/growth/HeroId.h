@@ -9,7 +9,7 @@ class HeroId : public engine::Component {
  public:
   std::string heroId;  // empty for a free slot
 
-  static void Describe(engine::TypeInfo<HeroId>& type) { type.Field("heroId", &HeroId::heroId); }
+  static void Describe(engine::TypeInfo<HeroId>& type) { FIELDS(heroId); }
 };
 
 }  // namespace Tolvane

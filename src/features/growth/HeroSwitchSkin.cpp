@@ -53,8 +53,6 @@ void HeroSwitchSkin::LoadModel() {
   OnSkinChangeEvnt(this);
 }
 
-void HeroSwitchSkin::Describe(engine::TypeInfo<HeroSwitchSkin>& type) {
-  type.Method("LoadModel", &HeroSwitchSkin::LoadModel);
-}
+void HeroSwitchSkin::Describe(engine::TypeInfo<HeroSwitchSkin>& type) { METHODS(LoadModel); }
 
 }  // namespace Tolvane

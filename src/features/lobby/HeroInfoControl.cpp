@@ -48,10 +48,7 @@ void HeroInfoControl::ShowExperience(int level, int64_t exp) {
 }
 
 void HeroInfoControl::Describe(engine::TypeInfo<HeroInfoControl>& type) {
-  using Self = HeroInfoControl;
-  type.Field("expBar", &Self::expBar).Field("expPercentLabel", &Self::expPercentLabel);
-  type.Field("levelLabel", &Self::levelLabel).Field("nameLabel", &Self::nameLabel);
-  type.Field("HeroWidget", &Self::HeroWidget);
+  FIELDS(expBar, expPercentLabel, levelLabel, nameLabel, HeroWidget);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

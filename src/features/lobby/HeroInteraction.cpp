@@ -149,22 +149,15 @@ void HeroInteractionSMB::OnStateEnter(const std::string& state) {
 }
 
 void HeroInteractionTriggerCFG::Describe(engine::TypeInfo<HeroInteractionTriggerCFG>& type) {
-  using Self = HeroInteractionTriggerCFG;
-  type.Field("id", &Self::id).Field("gestureSequenceType", &Self::gestureSequenceType).Field("desc", &Self::desc);
-  type.Field("anim", &Self::anim).Field("sound", &Self::sound).Field("clickCount", &Self::clickCount);
-  type.Field("gestureType", &Self::gestureType).Field("swipeDirection", &Self::swipeDirection);
-  type.Field("clickColls", &Self::clickColls);
+  FIELDS(id, gestureSequenceType, desc, anim, sound, clickCount, gestureType, swipeDirection, clickColls);
 }
 
-void HeroInteractionCfgList::Describe(engine::TypeInfo<HeroInteractionCfgList>& type) {
-  type.Field("list", &HeroInteractionCfgList::list);
-}
+void HeroInteractionCfgList::Describe(engine::TypeInfo<HeroInteractionCfgList>& type) { FIELDS(list); }
 
 void HeroInteraction::Describe(engine::TypeInfo<HeroInteraction>& type) {
-  using Self = HeroInteraction;
   type.Require<GestureListener>();
-  type.Optional("debugText", &Self::debugText);
-  type.Method("PlayIdleAnim", &Self::PlayIdleAnim).Method("PlayPlayStateAnim", &Self::PlayPlayStateAnim);
+  OPTIONALS(debugText);
+  METHODS(PlayIdleAnim, PlayPlayStateAnim);
 }
 
 }  // namespace Tolvane

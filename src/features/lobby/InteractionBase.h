@@ -10,10 +10,7 @@ class InteractionBase : public engine::Component {
   Ref<SceneObject> controlPanel;
   Ref<UIPanelSingle> panelSingle;  // that of controlPanel; found on demand
 
-  static void Describe(engine::TypeInfo<InteractionBase>& type) {
-    type.Optional("controlPanel", &InteractionBase::controlPanel)
-        .Optional("panelSingle", &InteractionBase::panelSingle);
-  }
+  static void Describe(engine::TypeInfo<InteractionBase>& type) { OPTIONALS(controlPanel, panelSingle); }
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -52,8 +52,6 @@ void InteractionUtils::WakeUp() {
   if (state.timer) state.timer->Stop();
 }
 
-void InteractionUtils::Describe(engine::TypeInfo<InteractionUtils>& type) {
-  type.Static("Sleep", &InteractionUtils::Sleep).Static("WakeUp", &InteractionUtils::WakeUp);
-}
+void InteractionUtils::Describe(engine::TypeInfo<InteractionUtils>& type) { STATICS(Sleep, WakeUp); }
 
 }  // namespace Tolvane

@@ -52,11 +52,9 @@ void LiuLiAnimState::OnStateEnter(const std::string& state) {
 }
 
 void LiuLiAnimStateComponet::Describe(engine::TypeInfo<LiuLiAnimStateComponet>& type) {
-  using Self = LiuLiAnimStateComponet;
-  type.Field("isOpen", &Self::isOpen).Field("isSettlement", &Self::isSettlement);
-  type.Field("isPrevue", &Self::isPrevue).Field("isDebug", &Self::isDebug);
-  type.Optional("blackboard", &Self::blackboard);
-  type.Method("GotoIdleDelay", &Self::GotoIdleDelay);
+  FIELDS(isOpen, isSettlement, isPrevue, isDebug);
+  OPTIONALS(blackboard);
+  METHODS(GotoIdleDelay);
 }
 
 }  // namespace Tolvane

@@ -32,6 +32,6 @@ void MainBtn::TweenTo(Color color, float scale, float seconds, void (MainBtn::*f
 
 void MainBtn::pressOn() { engine::Destroy(engine::UiTween::Current()); }
 
-void MainBtn::Describe(engine::TypeInfo<MainBtn>& type) { type.Optional("background", &MainBtn::background); }
+void MainBtn::Describe(engine::TypeInfo<MainBtn>& type) { OPTIONALS(background); }
 
 }  // namespace Tolvane

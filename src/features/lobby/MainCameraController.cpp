@@ -143,10 +143,8 @@ void MainCameraController::SpringBack() {
 }
 
 void MainCameraController::Describe(engine::TypeInfo<MainCameraController>& type) {
-  using Self = MainCameraController;
-  type.Optional("feixingqi", &Self::feixingqi).Optional("zuozhan", &Self::zuozhan);
-  type.Field("IsFaghting", &Self::IsFaghting).Field("offsetTime", &Self::offsetTime);
-  type.Field("minY", &Self::minY).Field("maxY", &Self::maxY);
+  OPTIONALS(feixingqi, zuozhan);
+  FIELDS(IsFaghting, offsetTime, minY, maxY);
 }
 
 }  // namespace Tolvane

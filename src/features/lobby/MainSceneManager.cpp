@@ -61,12 +61,8 @@ void MainSceneManager::Setup() {
   set.Setup();
 }
 
-void MainSceneManagerSettings::Describe(engine::TypeInfo<MainSceneManagerSettings>& type) {
-  type.Field("_Scenes", &MainSceneManagerSettings::_Scenes);
-}
+void MainSceneManagerSettings::Describe(engine::TypeInfo<MainSceneManagerSettings>& type) { FIELDS(_Scenes); }
 
-void MainSceneManager::Describe(engine::TypeInfo<MainSceneManager>& type) {
-  type.Field("settings", &MainSceneManager::settings);
-}
+void MainSceneManager::Describe(engine::TypeInfo<MainSceneManager>& type) { FIELDS(settings); }
 
 }  // namespace Tolvane

@@ -317,40 +317,19 @@ std::vector<LotteryLootData> MainScenePanel::GetAwardData() {
 }
 
 void MainMenuUI::Describe(engine::TypeInfo<MainMenuUI>& type) {
-  using Self = MainMenuUI;
-  type.Optional("menuButon", &Self::menuButon).Optional("buttonContainer", &Self::buttonContainer);
-  type.Method("OpenDetail", &Self::OpenDetail).Method("CloseDetail", &Self::CloseDetail);
+  OPTIONALS(menuButon, buttonContainer);
+  METHODS(OpenDetail, CloseDetail);
 }
 
 void MainScenePanel::Describe(engine::TypeInfo<MainScenePanel>& type) {
-  using Self = MainScenePanel;
-  type.Optional("MailBtn", &Self::MailBtn).Optional("GuildBtn", &Self::GuildBtn);
-  type.Optional("VipBtn", &Self::VipBtn).Optional("GetAwardBtn", &Self::GetAwardBtn);
-  type.Optional("BigActivityBtn", &Self::BigActivityBtn).Optional("GuideTaskBtn", &Self::GuideTaskBtn);
-  type.Optional("DrawBtn", &Self::DrawBtn).Optional("ServantBtn", &Self::ServantBtn);
-  type.Optional("DroneBtn", &Self::DroneBtn).Optional("MainStoryBtn", &Self::MainStoryBtn);
-  type.Optional("Daily1Btn", &Self::Daily1Btn).Optional("Daily2Btn", &Self::Daily2Btn);
-  type.Optional("Daily3Btn", &Self::Daily3Btn).Optional("ExpeditionBtn", &Self::ExpeditionBtn);
-  type.Optional("hero", &Self::hero).Optional("task", &Self::task);
-  type.Optional("run", &Self::run).Optional("exploreBoxCollider", &Self::exploreBoxCollider);
-  type.Optional("talkingBtn", &Self::talkingBtn).Optional("mainTelephone", &Self::mainTelephone);
-  type.Optional("HeroInfoBtn", &Self::HeroInfoBtn).Optional("shopBtn", &Self::shopBtn);
-  type.Optional("special1ShopBtn", &Self::special1ShopBtn).Optional("special2ShopBtn", &Self::special2ShopBtn);
-  type.Optional("heroIconControl", &Self::heroIconControl).Optional("HeadIconView", &Self::HeadIconView);
-  type.Optional("liuLiAnim", &Self::liuLiAnim).Optional("VipText", &Self::VipText);
-  type.Optional("ButtonEXContainer", &Self::ButtonEXContainer).Optional("LockClick", &Self::LockClick);
-  type.Optional("taskBG", &Self::taskBG).Optional("taskTanHao_eff", &Self::taskTanHao_eff);
-  type.Optional("storyContainer", &Self::storyContainer).Optional("SdkRemind", &Self::SdkRemind);
-  type.Field("guideHideableObjArr", &Self::guideHideableObjArr).Field("speed", &Self::speed);
-
-  type.Method("GoToPackage", &Self::GoToPackage).Method("GoToMail", &Self::GoToMail);
-  type.Method("GoServant", &Self::GoServant).Method("GoToClothing", &Self::GoToClothing);
-  type.Method("TestShowStoryPlay", &Self::TestShowStoryPlay).Method("ShowLogView", &Self::ShowLogView);
-  type.Method("GetAward", &Self::GetAward).Method("OpenHeroInfoPanel", &Self::OpenHeroInfoPanel);
-  type.Method("SetSyncPoint", &Self::SetSyncPoint).Method("OpenDrone", &Self::OpenDrone);
-  type.Method("CloseDrag", &Self::CloseDrag).Method("OpenDrag", &Self::OpenDrag);
-  type.Method("TryHideObjs4Guide", &Self::TryHideObjs4Guide).Method("TryShowObjs4Guide", &Self::TryShowObjs4Guide);
-  type.Method("SetCameraPosition2Right", &Self::SetCameraPosition2Right);
+  OPTIONALS(MailBtn, GuildBtn, VipBtn, GetAwardBtn, BigActivityBtn, GuideTaskBtn, DrawBtn, ServantBtn, DroneBtn,
+            MainStoryBtn, Daily1Btn, Daily2Btn, Daily3Btn, ExpeditionBtn, hero, task, run, exploreBoxCollider,
+            talkingBtn, mainTelephone, HeroInfoBtn, shopBtn, special1ShopBtn, special2ShopBtn, heroIconControl,
+            HeadIconView, liuLiAnim, VipText, ButtonEXContainer, LockClick, taskBG, taskTanHao_eff, storyContainer,
+            SdkRemind);
+  FIELDS(guideHideableObjArr, speed);
+  METHODS(GoToPackage, GoToMail, GoServant, GoToClothing, TestShowStoryPlay, ShowLogView, GetAward, OpenHeroInfoPanel,
+          SetSyncPoint, OpenDrone, CloseDrag, OpenDrag, TryHideObjs4Guide, TryShowObjs4Guide, SetCameraPosition2Right);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -207,39 +207,15 @@ engine::Routine MainUIRoot::CheckNewRole() {
 }
 
 void MainUIRoot::Describe(engine::TypeInfo<MainUIRoot>& type) {
-  using Self = MainUIRoot;
-  type.Optional("BlockInAnimation", &Self::BlockInAnimation).Optional("_3Dobj", &Self::_3Dobj);
-  type.Optional("ui", &Self::ui).Optional("city", &Self::city);
-  type.Optional("control", &Self::control).Optional("fxq", &Self::fxq);
-  type.Optional("bgBox", &Self::bgBox).Optional("HeroContainer", &Self::HeroContainer);
-  type.Optional("heroSkin", &Self::heroSkin).Optional("HeroPanelBg", &Self::HeroPanelBg);
-  type.Optional("uiTV", &Self::uiTV).Optional("activityImgNext", &Self::activityImgNext);
-  type.Optional("shop1Obj", &Self::shop1Obj).Optional("shop2Obj", &Self::shop2Obj);
-  type.Optional("storyText", &Self::storyText).Optional("daily1Text", &Self::daily1Text);
-  type.Optional("daily2Text", &Self::daily2Text).Optional("daily3Text", &Self::daily3Text);
-  type.Optional("ExpeditionText", &Self::ExpeditionText).Optional("daily1TextLock", &Self::daily1TextLock);
-  type.Optional("daily2TextLock", &Self::daily2TextLock).Optional("daily3TextLock", &Self::daily3TextLock);
-  type.Optional("ExpeditionTextLock", &Self::ExpeditionTextLock).Optional("servantIcon", &Self::servantIcon);
-  type.Optional("taskIcon", &Self::taskIcon).Optional("drawIcon", &Self::drawIcon);
-  type.Optional("activityRemind", &Self::activityRemind)
-      .Optional("ActivityPlayModeRemind", &Self::ActivityPlayModeRemind);
-  type.Optional("leadTask", &Self::leadTask).Optional("drone", &Self::drone);
-  type.Optional("hero", &Self::hero).Optional("task", &Self::task);
-  type.Optional("servant", &Self::servant).Optional("guild", &Self::guild);
-  type.Optional("draw", &Self::draw).Optional("shop1", &Self::shop1);
-  type.Optional("shop2", &Self::shop2).Optional("bigAcitivty", &Self::bigAcitivty);
-  type.Optional("shopObj", &Self::shopObj);
-
-  type.Method("DoGoBackAction", &Self::DoGoBackAction).Method("DoGoBackMain", &Self::DoGoBackMain);
-  type.Method("AddBlockInAnimation", &Self::AddBlockInAnimation)
-      .Method("CloseBlockInAnimation", &Self::CloseBlockInAnimation);
-  type.Method("RefreshUseSvItemCountClock", &Self::RefreshUseSvItemCountClock)
-      .Method("CheckUnShipOrder", &Self::CheckUnShipOrder);
-  type.Method("RefreshLevelCountStatus", &Self::RefreshLevelCountStatus)
-      .Method("CheckUploadDeviceInfo", &Self::CheckUploadDeviceInfo);
-  type.Method("CheckToRefreshLevelCountStatus", &Self::CheckToRefreshLevelCountStatus);
+  OPTIONALS(BlockInAnimation, _3Dobj, ui, city, control, fxq, bgBox, HeroContainer, heroSkin, HeroPanelBg, uiTV,
+            activityImgNext, shop1Obj, shop2Obj, storyText, daily1Text, daily2Text, daily3Text, ExpeditionText,
+            daily1TextLock, daily2TextLock, daily3TextLock, ExpeditionTextLock, servantIcon, taskIcon, drawIcon,
+            activityRemind, ActivityPlayModeRemind, leadTask, drone, hero, task, servant, guild, draw, shop1, shop2,
+            bigAcitivty, shopObj);
+  METHODS(DoGoBackAction, DoGoBackMain, AddBlockInAnimation, CloseBlockInAnimation, RefreshUseSvItemCountClock,
+          CheckUnShipOrder, RefreshLevelCountStatus, CheckUploadDeviceInfo, CheckToRefreshLevelCountStatus);
   for (const char* name : kIdleEntries) type.Method(name, &DoNothing);
-  type.Static("showLevelUp", &Self::showLevelUp);
+  STATICS(showLevelUp);
 }
 
 }  // namespace Tolvane

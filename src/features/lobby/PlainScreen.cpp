@@ -34,7 +34,8 @@ void PlainScreen::GoTo(const std::string& screenNumber) {
 }
 
 void PlainScreen::Describe(engine::TypeInfo<PlainScreen>& type) {
-  type.Field("screen", &PlainScreen::screen).Method("Leave", &PlainScreen::Leave).Method("GoTo", &PlainScreen::GoTo);
+  FIELDS(screen);
+  METHODS(Leave, GoTo);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -48,21 +48,12 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<Mirel::View::Panel::UnlockNotificationPanel>();
 
   using Sequence = GestureSequenceTypes;
-  types.AddEnum<Sequence>(
-      "Tolvane.GestureSequenceTypes",
-      {{"None", Sequence::None}, {"Once", Sequence::Once}, {"Sequence", Sequence::Sequence}, {"Mult", Sequence::Mult}});
+  types.AddEnum<Sequence>("Tolvane.GestureSequenceTypes", VALUES(Sequence, None, Once, Sequence, Mult));
   using Gesture = GestureResult::GestureTypes;
-  types.AddEnum<Gesture>("Tolvane.GestureResult.GestureTypes", {{"Unknown", Gesture::Unknown},
-                                                                {"Click", Gesture::Click},
-                                                                {"LongPress", Gesture::LongPress},
-                                                                {"Swipe", Gesture::Swipe},
-                                                                {"Knead", Gesture::Knead}});
+  types.AddEnum<Gesture>("Tolvane.GestureResult.GestureTypes",
+                         VALUES(Gesture, Unknown, Click, LongPress, Swipe, Knead));
   using Swipe = GestureResult::SwipeDirectionTypes;
-  types.AddEnum<Swipe>("Tolvane.GestureResult.SwipeDirectionTypes", {{"Unknown", Swipe::Unknown},
-                                                                     {"Up", Swipe::Up},
-                                                                     {"Down", Swipe::Down},
-                                                                     {"Left", Swipe::Left},
-                                                                     {"Right", Swipe::Right}});
+  types.AddEnum<Swipe>("Tolvane.GestureResult.SwipeDirectionTypes", VALUES(Swipe, Unknown, Up, Down, Left, Right));
 }
 
 }  // namespace Tolvane

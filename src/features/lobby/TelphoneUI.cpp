@@ -159,19 +159,10 @@ void TelphoneUI::GoLibrary() {
 }
 
 void TelphoneUI::Describe(engine::TypeInfo<TelphoneUI>& type) {
-  using Self = TelphoneUI;
-  type.Field("toggleButton", &Self::toggleButton).Field("closeButton", &Self::closeButton);
-  type.Field("servantListButton", &Self::servantListButton).Field("achievementButton", &Self::achievementButton);
-  type.Field("quastButton", &Self::quastButton).Field("mailButton", &Self::mailButton);
-  type.Field("shopButton", &Self::shopButton).Field("guildButton", &Self::guildButton);
-  type.Field("clothingButton", &Self::clothingButton).Field("libraryButton", &Self::libraryButton);
-  type.Field("mainRedPoint", &Self::mainRedPoint).Field("servantRedPoint", &Self::servantRedPoint);
-  type.Field("achivementRedPoint", &Self::achivementRedPoint).Field("newMailRedPoint", &Self::newMailRedPoint);
-  type.Field("receiveQuestPoint", &Self::receiveQuestPoint).Field("guildPoint", &Self::guildPoint);
-  type.Field("dateLabel", &Self::dateLabel).Field("timeLabel", &Self::timeLabel).Field("amPmLabel", &Self::amPmLabel);
-  type.Field("timeContainer", &Self::timeContainer).Field("closeButtonContainer", &Self::closeButtonContainer);
-  type.Field("screen", &Self::screen);
-  type.Method("SwitchState", &Self::SwitchState).Method("SetRedPoint", &Self::SetRedPoint);
+  FIELDS(toggleButton, closeButton, servantListButton, achievementButton, quastButton, mailButton, shopButton,
+         guildButton, clothingButton, libraryButton, mainRedPoint, servantRedPoint, achivementRedPoint, newMailRedPoint,
+         receiveQuestPoint, guildPoint, dateLabel, timeLabel, amPmLabel, timeContainer, closeButtonContainer, screen);
+  METHODS(SwitchState, SetRedPoint);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

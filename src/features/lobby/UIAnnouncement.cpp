@@ -85,8 +85,8 @@ void UIAnnouncement::animClose() {
 }
 
 void UIAnnouncement::Describe(engine::TypeInfo<UIAnnouncement>& type) {
-  type.Field("openTitle", &UIAnnouncement::openTitle);
-  type.Method("btnMenu", &UIAnnouncement::btnMenu).Method("btnClose", &UIAnnouncement::btnClose);
+  FIELDS(openTitle);
+  METHODS(btnMenu, btnClose);
 }
 
 }  // namespace Tolvane

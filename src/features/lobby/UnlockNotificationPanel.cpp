@@ -39,9 +39,8 @@ void UnlockNotificationPanel::ClosePanel(Function action) {
 }
 
 void UnlockNotificationPanel::Describe(engine::TypeInfo<UnlockNotificationPanel>& type) {
-  using Self = UnlockNotificationPanel;
-  type.Field("effectContainer", &Self::effectContainer).Field("contentLabel", &Self::contentLabel);
-  type.Field("duration", &Self::duration).Method("ClosePanelDelay", &Self::ClosePanelDelay);
+  FIELDS(effectContainer, contentLabel, duration);
+  METHODS(ClosePanelDelay);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

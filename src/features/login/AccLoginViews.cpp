@@ -59,10 +59,7 @@ void AccLoginByPWView::OnClickLoginBtn() {
 }
 
 void AccLoginByPWView::Describe(engine::TypeInfo<AccLoginByPWView>& type) {
-  using Self = AccLoginByPWView;
-  type.Field("accNameInput", &Self::accNameInput).Field("accPWInput", &Self::accPWInput);
-  type.Field("loginBtn", &Self::loginBtn).Field("backBtn1", &Self::backBtn1);
-  type.Field("switchSMSLoginBtn", &Self::switchSMSLoginBtn).Field("forgetPWBtn", &Self::forgetPWBtn);
+  FIELDS(accNameInput, accPWInput, loginBtn, backBtn1, switchSMSLoginBtn, forgetPWBtn);
 }
 
 // AccLoginBySMSView
@@ -118,12 +115,8 @@ void AccLoginBySMSView::OldUserPhoneLogin() {
 }
 
 void AccLoginBySMSView::Describe(engine::TypeInfo<AccLoginBySMSView>& type) {
-  using Self = AccLoginBySMSView;
-  type.Field("firstStep", &Self::firstStep).Field("secStep", &Self::secStep).Field("codes", &Self::codes);
-  type.Field("backBtn1", &Self::backBtn1).Field("backBtn2", &Self::backBtn2).Field("nextBtn", &Self::nextBtn);
-  type.Field("switchPWLoginBtn", &Self::switchPWLoginBtn).Field("phoneLoginBtn", &Self::phoneLoginBtn);
-  type.Field("phoneNumInput", &Self::phoneNumInput).Field("phoneVerifyInput", &Self::phoneVerifyInput);
-  type.Field("phoneToLoginLabel", &Self::phoneToLoginLabel);
+  FIELDS(firstStep, secStep, codes, backBtn1, backBtn2, nextBtn, switchPWLoginBtn, phoneLoginBtn, phoneNumInput,
+         phoneVerifyInput, phoneToLoginLabel);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -66,11 +66,8 @@ void AccRegisterView::Register(Text account, const char* usertype, Text code) {
 }
 
 void AccRegisterView::Describe(engine::TypeInfo<AccRegisterView>& type) {
-  using Self = AccRegisterView;
-  type.Field("firstStep", &Self::firstStep).Field("secStep", &Self::secStep).Field("accPWInput", &Self::accPWInput);
-  type.Field("backBtn1", &Self::backBtn1).Field("jumpBtn", &Self::jumpBtn).Field("nextBtn", &Self::nextBtn);
-  type.Field("backBtn2", &Self::backBtn2).Field("regAndLoginBtn", &Self::regAndLoginBtn);
-  type.Field("agreeContractBtn", &Self::agreeContractBtn).Field("readContractBtn", &Self::readContractBtn);
+  FIELDS(firstStep, secStep, accPWInput, backBtn1, jumpBtn, nextBtn, backBtn2, regAndLoginBtn, agreeContractBtn,
+         readContractBtn);
 }
 
 // AccRegisterByEmailView
@@ -113,9 +110,7 @@ void AccRegisterByEmailView::OnClickRegAndLoginBtn() {
 }
 
 void AccRegisterByEmailView::Describe(engine::TypeInfo<AccRegisterByEmailView>& type) {
-  using Self = AccRegisterByEmailView;
-  type.Field("switchPhoneRegBtn", &Self::switchPhoneRegBtn).Field("regEmailLabel", &Self::regEmailLabel);
-  type.Field("emailAsAccNameInput", &Self::emailAsAccNameInput);
+  FIELDS(switchPhoneRegBtn, regEmailLabel, emailAsAccNameInput);
 }
 
 // AccRegisterByPhoneView
@@ -144,10 +139,7 @@ void AccRegisterByPhoneView::OnClickRegAndLoginBtn() {
 }
 
 void AccRegisterByPhoneView::Describe(engine::TypeInfo<AccRegisterByPhoneView>& type) {
-  using Self = AccRegisterByPhoneView;
-  type.Field("switchEmailRegBtn", &Self::switchEmailRegBtn).Field("SMSLostBtn", &Self::SMSLostBtn);
-  type.Field("phoneAsAccNameInput", &Self::phoneAsAccNameInput).Field("SMSInput", &Self::SMSInput);
-  type.Field("codes", &Self::codes);
+  FIELDS(switchEmailRegBtn, SMSLostBtn, phoneAsAccNameInput, SMSInput, codes);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -36,9 +36,7 @@ void AccLoginErrorView::ReturnBack2PrevView() { GoTo(LoginSubView::entryOptionVi
 
 void AccLoginErrorView::AssignUIEvent() { BackBtn->onClick.Add({this, &AccLoginErrorView::ReturnBack2PrevView}); }
 
-void AccLoginErrorView::Describe(engine::TypeInfo<AccLoginErrorView>& type) {
-  type.Field("loginErrorAccName", &AccLoginErrorView::loginErrorAccName).Field("BackBtn", &AccLoginErrorView::BackBtn);
-}
+void AccLoginErrorView::Describe(engine::TypeInfo<AccLoginErrorView>& type) { FIELDS(loginErrorAccName, BackBtn); }
 
 // PassSafetyProblemView
 
@@ -83,12 +81,9 @@ void PassSafetyProblemView::OnClickPhonePassResetBtn() {
 }
 
 void PassSafetyProblemView::Describe(engine::TypeInfo<PassSafetyProblemView>& type) {
-  using Self = PassSafetyProblemView;
-  type.Field("MailResetBtn", &Self::MailResetBtn).Field("PhoneResetBtn", &Self::PhoneResetBtn);
-  type.Field("MailResetBackBtn", &Self::MailResetBackBtn).Field("PhoneResetBackBtn", &Self::PhoneResetBackBtn);
-  type.Field("MailObject", &Self::MailObject).Field("PhoneObject", &Self::PhoneObject);
-  type.Field("MailResetContant", &Self::MailResetContant).Field("PhoneResetContant", &Self::PhoneResetContant);
-  type.Field("PhoneResetRemind", &Self::PhoneResetRemind).Method("OnClickBackBtn", &Self::OnClickBackBtn);
+  FIELDS(MailResetBtn, PhoneResetBtn, MailResetBackBtn, PhoneResetBackBtn, MailObject, PhoneObject, MailResetContant,
+         PhoneResetContant, PhoneResetRemind);
+  METHODS(OnClickBackBtn);
 }
 
 // ContactUSView
@@ -101,9 +96,7 @@ void ContactUSView::Show() {
 void ContactUSView::AssignUIEvent() { BackBtn->onClick.Add({this, &ContactUSView::OnClickBackBtn}); }
 void ContactUSView::OnClickBackBtn() { ctrl->BackToPreView(); }
 
-void ContactUSView::Describe(engine::TypeInfo<ContactUSView>& type) {
-  type.Field("BackBtn", &ContactUSView::BackBtn).Field("ContactText", &ContactUSView::ContactText);
-}
+void ContactUSView::Describe(engine::TypeInfo<ContactUSView>& type) { FIELDS(BackBtn, ContactText); }
 
 // ResetCodeSuccessView
 
@@ -115,8 +108,6 @@ void ResetCodeSuccessView::Show() {
 void ResetCodeSuccessView::AssignUIEvent() { OkBtn->onClick.Add({this, &ResetCodeSuccessView::OnClickOkBtn}); }
 void ResetCodeSuccessView::OnClickOkBtn() { GoTo(LoginSubView::entryOptionView); }
 
-void ResetCodeSuccessView::Describe(engine::TypeInfo<ResetCodeSuccessView>& type) {
-  type.Field("OkBtn", &ResetCodeSuccessView::OkBtn).Field("SuccessText", &ResetCodeSuccessView::SuccessText);
-}
+void ResetCodeSuccessView::Describe(engine::TypeInfo<ResetCodeSuccessView>& type) { FIELDS(OkBtn, SuccessText); }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -120,10 +120,7 @@ void PasswordEye::OnClickHidePWBtn() {
   accPWInput->Label->SetText(shown);
 }
 
-void PasswordEye::Describe(engine::TypeInfo<PasswordEye>& type) {
-  type.Field("accPWInput", &PasswordEye::accPWInput);
-  type.Field("hidePWBtn", &PasswordEye::hidePWBtn).Field("hidePWIcon", &PasswordEye::hidePWIcon);
-}
+void PasswordEye::Describe(engine::TypeInfo<PasswordEye>& type) { FIELDS(accPWInput, hidePWBtn, hidePWIcon); }
 
 // VerificationCodeStep
 
@@ -192,9 +189,8 @@ bool VerificationCodeStep::IsCountingDown() const { return *LoginFormal::GetInst
 int VerificationCodeStep::SecondsLeft() const { return *LoginFormal::GetInstance().*TimerOf(countdown).seconds; }
 
 void VerificationCodeStep::Describe(engine::TypeInfo<VerificationCodeStep>& type) {
-  using Self = VerificationCodeStep;
-  type.Field("resendButton", &Self::resendButton).Field("resendLabel", &Self::resendLabel);
-  type.Method("Refresh", &Self::Refresh);
+  FIELDS(resendButton, resendLabel);
+  METHODS(Refresh);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

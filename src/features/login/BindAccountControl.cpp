@@ -51,10 +51,7 @@ void BindAccountControl::ClickJPBindGameCenterBtn() {
 void BindAccountControl::ClosePanel(Function) { SettingWindow::ClosePanel({}); }
 
 void BindAccountControl::Describe(engine::TypeInfo<BindAccountControl>& type) {
-  using Self = BindAccountControl;
-  type.Field("closePanelBtn", &Self::closePanelBtn).Field("JPBindFBBtn", &Self::JPBindFBBtn);
-  type.Field("JPBindTWBtn", &Self::JPBindTWBtn).Field("JPBindGoogleBtn", &Self::JPBindGoogleBtn);
-  type.Field("JPBindGameCenterBtn", &Self::JPBindGameCenterBtn).Field("gameCenterChoice", &Self::gameCenterChoice);
+  FIELDS(closePanelBtn, JPBindFBBtn, JPBindTWBtn, JPBindGoogleBtn, JPBindGameCenterBtn, gameCenterChoice);
 }
 
 }  // namespace Tolvane

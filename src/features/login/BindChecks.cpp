@@ -61,9 +61,7 @@ void IdentityForm::CheckFail(const std::string& error) {
   errorCodeText->SetText(Mirel::GlobalErrorMsgManager::GetInstance().GetItem(error));
 }
 
-void IdentityForm::Describe(engine::TypeInfo<IdentityForm>& type) {
-  type.Field("CannelBtn", &IdentityForm::CannelBtn).Field("errorCodeText", &IdentityForm::errorCodeText);
-}
+void IdentityForm::Describe(engine::TypeInfo<IdentityForm>& type) { FIELDS(CannelBtn, errorCodeText); }
 
 // BindCheck
 
@@ -89,10 +87,7 @@ bool BindCheck::IsGuestWithoutContact() {
 const std::string& BindCheck::GetName() const { return InputName->GetText(); }
 const std::string& BindCheck::GetIdCard() const { return InputIdCard->GetText(); }
 
-void BindCheck::Describe(engine::TypeInfo<BindCheck>& type) {
-  type.Field("CheckIdCardBtn", &BindCheck::CheckIdCardBtn);
-  type.Field("InputName", &BindCheck::InputName).Field("InputIdCard", &BindCheck::InputIdCard);
-}
+void BindCheck::Describe(engine::TypeInfo<BindCheck>& type) { FIELDS(CheckIdCardBtn, InputName, InputIdCard); }
 
 // UnBindCheck
 
@@ -179,16 +174,9 @@ std::string UnBindCheck::PasswordOf(const Input& input) {
 }
 
 void UnBindCheck::Describe(engine::TypeInfo<UnBindCheck>& type) {
-  using Self = UnBindCheck;
-  type.Field("TelPhoneBtn", &Self::TelPhoneBtn).Field("EmailBtn", &Self::EmailBtn).Field("BindBtn", &Self::BindBtn);
-  type.Field("telphone", &Self::telphone).Field("email", &Self::email);
-  type.Field("GetTelCodeBtn", &Self::GetTelCodeBtn).Field("telWaitTimer", &Self::telWaitTimer);
-  type.Field("GetEmCodeBtn", &Self::GetEmCodeBtn).Field("emailWaitTimer", &Self::emailWaitTimer);
-  type.Field("TelephoneInputTel", &Self::TelephoneInputTel).Field("EmailInputEm", &Self::EmailInputEm);
-  type.Field("TelephoneInputPw", &Self::TelephoneInputPw).Field("EmailInputPw", &Self::EmailInputPw);
-  type.Field("TelephoneInputCode", &Self::TelephoneInputCode).Field("EmailInputCode", &Self::EmailInputCode);
-  type.Field("TelIdCardInputName", &Self::TelIdCardInputName).Field("EmIdCardInputName", &Self::EmIdCardInputName);
-  type.Field("TelIdCardInputCard", &Self::TelIdCardInputCard).Field("EmIdCardInputCard", &Self::EmIdCardInputCard);
+  FIELDS(TelPhoneBtn, EmailBtn, BindBtn, telphone, email, GetTelCodeBtn, telWaitTimer, GetEmCodeBtn, emailWaitTimer,
+         TelephoneInputTel, EmailInputEm, TelephoneInputPw, EmailInputPw, TelephoneInputCode, EmailInputCode,
+         TelIdCardInputName, EmIdCardInputName, TelIdCardInputCard, EmIdCardInputCard);
 }
 
 }  // namespace Tolvane

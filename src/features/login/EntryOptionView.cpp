@@ -85,11 +85,8 @@ void EntryOptionView::OnLoginMessage(bool loginSucc, Text channelUserID, Text, T
 }
 
 void EntryOptionView::Describe(engine::TypeInfo<EntryOptionView>& type) {
-  using Self = EntryOptionView;
-  type.Field("LoginBtn", &Self::LoginBtn).Field("RegistBtn", &Self::RegistBtn).Field("VisitorBtn", &Self::VisitorBtn);
-  type.Field("QQLoginBtn", &Self::QQLoginBtn).Field("WeChatLoginBtn", &Self::WeChatLoginBtn);
-  type.Field("JpFbLoginBtn", &Self::JpFbLoginBtn).Field("JpGoogleLoginBtn", &Self::JpGoogleLoginBtn);
-  type.Method("OnClickYijieLogin", &Self::OnClickYijieLogin);
+  FIELDS(LoginBtn, RegistBtn, VisitorBtn, QQLoginBtn, WeChatLoginBtn, JpFbLoginBtn, JpGoogleLoginBtn);
+  METHODS(OnClickYijieLogin);
 }
 
 // JPSelectLoginView
@@ -136,12 +133,8 @@ void JPSelectLoginView::CountPress(int& count) {
 }
 
 void JPSelectLoginView::Describe(engine::TypeInfo<JPSelectLoginView>& type) {
-  using Self = JPSelectLoginView;
-  type.Field("GoogleBtn", &Self::GoogleBtn).Field("FacebookBtn", &Self::FacebookBtn);
-  type.Field("TwitterBtn", &Self::TwitterBtn).Field("GameCenterBtn", &Self::GameCenterBtn);
-  type.Field("GuestBtn", &Self::GuestBtn).Field("MailBtn", &Self::MailBtn);
-  type.Field("hackLeftBtn", &Self::hackLeftBtn).Field("hackRightBtn", &Self::hackRightBtn);
-  type.Field("HackTriggerTime", &Self::HackTriggerTime);
+  FIELDS(GoogleBtn, FacebookBtn, TwitterBtn, GameCenterBtn, GuestBtn, MailBtn, hackLeftBtn, hackRightBtn,
+         HackTriggerTime);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

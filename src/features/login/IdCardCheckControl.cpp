@@ -48,9 +48,7 @@ void IdCardRemind::CheckSuccessfulCallBack() {
 }
 
 void IdCardRemind::Describe(engine::TypeInfo<IdCardRemind>& type) {
-  using Self = IdCardRemind;
-  type.Field("remindText", &Self::remindText).Field("GoBindBtn", &Self::GoBindBtn);
-  type.Field("CannelBtn", &Self::CannelBtn).Field("ConfirmBtn", &Self::ConfirmBtn);
+  FIELDS(remindText, GoBindBtn, CannelBtn, ConfirmBtn);
 }
 
 // IdCardCheckControl
@@ -106,9 +104,7 @@ void IdCardCheckControl::ClosePanel() {
 }
 
 void IdCardCheckControl::Describe(engine::TypeInfo<IdCardCheckControl>& type) {
-  using Self = IdCardCheckControl;
-  type.Field("RemindPanel", &Self::RemindPanel).Field("BindCheckPanel", &Self::BindCheckPanel);
-  type.Field("UnBindCheckPanel", &Self::UnBindCheckPanel);
+  FIELDS(RemindPanel, BindCheckPanel, UnBindCheckPanel);
 }
 
 }  // namespace Tolvane

@@ -61,22 +61,9 @@ void JPCustomerServiceWindow::OnClickBugReportConfirmBtn() {
 }
 
 void JPCustomerServiceWindow::Describe(engine::TypeInfo<JPCustomerServiceWindow>& type) {
-#define FIELD(name) type.Field(#name, &JPCustomerServiceWindow::name)
-  FIELD(ConsumptionContainer);
-  FIELD(BugReportContainer);
-  FIELD(CloseBtn);
-  FIELD(ConsumptionConfirmBtn);
-  FIELD(BugReportConfirmBtn);
-  FIELD(ConsumptionOrderInput);
-  FIELD(ConsumptionMonthInput);
-  FIELD(ConsumptionDayInput);
-  FIELD(ConsumptionHourInput);
-  FIELD(ConsumptionMinuteInput);
-  FIELD(BugMonthInput);
-  FIELD(BugDayInput);
-  FIELD(BugHourInput);
-  FIELD(BugMinuteInput);
-#undef FIELD
+  FIELDS(ConsumptionContainer, BugReportContainer, CloseBtn, ConsumptionConfirmBtn, BugReportConfirmBtn,
+         ConsumptionOrderInput, ConsumptionMonthInput, ConsumptionDayInput, ConsumptionHourInput,
+         ConsumptionMinuteInput, BugMonthInput, BugDayInput, BugHourInput, BugMinuteInput);
 }
 
 Ref<JPCustomerServiceWindow> JPCustomerServiceWindowManager::GetBox() {

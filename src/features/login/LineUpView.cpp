@@ -81,9 +81,8 @@ void LineUpView::OnClickLineUpCancelBtn() {
 }
 
 void LineUpView::Describe(engine::TypeInfo<LineUpView>& type) {
-  type.Field("LineUpCancelBtn", &LineUpView::LineUpCancelBtn);
-  type.Field("LineUpTitle", &LineUpView::LineUpTitle).Field("LineUpContent", &LineUpView::LineUpContent);
-  type.Method("ResendRoleLogin", &LineUpView::ResendRoleLogin);
+  FIELDS(LineUpCancelBtn, LineUpTitle, LineUpContent);
+  METHODS(ResendRoleLogin);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

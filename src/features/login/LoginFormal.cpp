@@ -322,54 +322,15 @@ void LoginFormal::OnCreateRoleSkipGuideSelectionChanged() {
 }
 
 void LoginFormal::Describe(engine::TypeInfo<LoginFormal>& type) {
-#define NEEDED(name) type.Field(#name, &LoginFormal::name)
-#define OPTIONAL(name) type.Optional(#name, &LoginFormal::name)
-#define METHOD(name) type.Method(#name, &LoginFormal::name)
-  NEEDED(gameNoticeView);
-  NEEDED(gameClauseView);
-  NEEDED(jPSelectLoginView);
-  NEEDED(lineUpView);
-  NEEDED(entryOptionView);
-  NEEDED(roleLoginView);
-  NEEDED(selectServerView);
-  NEEDED(ContactUsButton);
-  NEEDED(OrderButton);
-  NEEDED(orvikButton);
-  NEEDED(btnBlockWhenOP);
-  NEEDED(connRemoteCheckBox);
-  NEEDED(CreateRoleSkipGuildCheckBox);
-  NEEDED(appVersion);
-  NEEDED(BGUITexture);
-  OPTIONAL(zoneNoticeView);
-  OPTIONAL(zoneNoticeListView);
-  OPTIONAL(selectAccView);
-  OPTIONAL(accLoginErrorView);
-  OPTIONAL(accLoginByPWView);
-  OPTIONAL(accLoginBySmsView);
-  OPTIONAL(accRegisterByPhoneView);
-  OPTIONAL(accRegisterByEmailView);
-  OPTIONAL(forgetCodeView);
-  OPTIONAL(contactUSView);
-  OPTIONAL(passSafetyProblemView);
-  OPTIONAL(resetCodeView);
-  OPTIONAL(resetCodePhonePassView);
-  OPTIONAL(resetCodeSuccessView);
-  OPTIONAL(ResetConfirmPanel);
-  OPTIONAL(ContactUsPanel);
-  OPTIONAL(GRB_Logo_Kr);
-  OPTIONAL(Title_Logo_Kr);
-  OPTIONAL(clearSandboxButton);
-  METHOD(OnConnRemoteSelectionChanged);
-  METHOD(OnSkipGuideSelectionChanged);
-  METHOD(OnCreateRoleSkipGuideSelectionChanged);
-  METHOD(RefreshDuringSMSRegistCD);
-  METHOD(RefreshDuringSMSLoginCD);
-  METHOD(RefreshDuringMailCD);
-  METHOD(StartYijieLogin);
-  METHOD(StartOrvikLogin);
-#undef NEEDED
-#undef OPTIONAL
-#undef METHOD
+  FIELDS(gameNoticeView, gameClauseView, jPSelectLoginView, lineUpView, entryOptionView, roleLoginView,
+         selectServerView, ContactUsButton, OrderButton, orvikButton, btnBlockWhenOP, connRemoteCheckBox,
+         CreateRoleSkipGuildCheckBox, appVersion, BGUITexture);
+  OPTIONALS(zoneNoticeView, zoneNoticeListView, selectAccView, accLoginErrorView, accLoginByPWView, accLoginBySmsView,
+            accRegisterByPhoneView, accRegisterByEmailView, forgetCodeView, contactUSView, passSafetyProblemView,
+            resetCodeView, resetCodePhonePassView, resetCodeSuccessView, ResetConfirmPanel, ContactUsPanel, GRB_Logo_Kr,
+            Title_Logo_Kr, clearSandboxButton);
+  METHODS(OnConnRemoteSelectionChanged, OnSkipGuideSelectionChanged, OnCreateRoleSkipGuideSelectionChanged,
+          RefreshDuringSMSRegistCD, RefreshDuringSMSLoginCD, RefreshDuringMailCD, StartYijieLogin, StartOrvikLogin);
 }
 
 // LoginLoading
@@ -382,6 +343,6 @@ void LoginLoading::OnDestroy() {
   UtilLog::Log("Loading took {} s", now - start);
 }
 
-void LoginLoading::Describe(engine::TypeInfo<LoginLoading>& type) { type.Optional("box", &LoginLoading::box); }
+void LoginLoading::Describe(engine::TypeInfo<LoginLoading>& type) { OPTIONALS(box); }
 
 }  // namespace Tolvane::Mirel::View::Panel

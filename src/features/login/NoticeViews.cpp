@@ -42,10 +42,7 @@ void NoticeViewBase::ShowNotice(const std::string& title, const std::string& con
 }
 
 void NoticeViewBase::Describe(engine::TypeInfo<NoticeViewBase>& type) {
-  using Self = NoticeViewBase;
-  type.Field("noticeTitle", &Self::noticeTitle).Field("noticeContent", &Self::noticeContent);
-  type.Field("scrollView", &Self::scrollView);
-  type.Field("closeBtn", &Self::closeBtn).Field("BackGroudBtn", &Self::BackGroudBtn);
+  FIELDS(noticeTitle, noticeContent, scrollView, closeBtn, BackGroudBtn);
 }
 
 // GameNoticeView
@@ -167,10 +164,7 @@ void ZoneNoticeListView::OnClickCloseBtn() {
   ctrl->SwitchSubView(LoginSubView::zoneNoticeListView, LoginSubView::roleLoginView);
 }
 
-void ZoneNoticeListView::Describe(engine::TypeInfo<ZoneNoticeListView>& type) {
-  using Self = ZoneNoticeListView;
-  type.Field("NoticeUIGrid", &Self::NoticeUIGrid).Field("LBtn", &Self::LBtn).Field("ReBtn", &Self::ReBtn);
-}
+void ZoneNoticeListView::Describe(engine::TypeInfo<ZoneNoticeListView>& type) { FIELDS(NoticeUIGrid, LBtn, ReBtn); }
 
 // NoticeBtn
 
@@ -193,9 +187,6 @@ void NoticeBtn::OnClickBtn() {
   zoneNoticeListView->RefreshNotice();
 }
 
-void NoticeBtn::Describe(engine::TypeInfo<NoticeBtn>& type) {
-  type.Field("HighLigntBG", &NoticeBtn::HighLigntBG).Field("NormalBG", &NoticeBtn::NormalBG);
-  type.Field("Btn", &NoticeBtn::Btn);
-}
+void NoticeBtn::Describe(engine::TypeInfo<NoticeBtn>& type) { FIELDS(HighLigntBG, NormalBG, Btn); }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -16,9 +16,8 @@ void NotifyJpUserWindow::OnClickConfirmBtn() {
 }
 
 void NotifyJpUserWindow::Describe(engine::TypeInfo<NotifyJpUserWindow>& type) {
-  type.Field("AgreeProtoToggle", &NotifyJpUserWindow::AgreeProtoToggle);
-  type.Field("AgreePrivacyToggle", &NotifyJpUserWindow::AgreePrivacyToggle);
-  type.Method("OnClickConfirmBtn", &NotifyJpUserWindow::OnClickConfirmBtn);
+  FIELDS(AgreeProtoToggle, AgreePrivacyToggle);
+  METHODS(OnClickConfirmBtn);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

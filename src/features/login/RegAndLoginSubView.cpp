@@ -60,6 +60,6 @@ void NewRoleStart::OnClick() {
   Framework::Event::EventEngine::FireEvent_UIGuide(Guide::Event::NewRoleCreatedUIEvent());
 }
 
-void NewRoleStart::Describe(engine::TypeInfo<NewRoleStart>& type) { type.Method("OnClick", &NewRoleStart::OnClick); }
+void NewRoleStart::Describe(engine::TypeInfo<NewRoleStart>& type) { METHODS(OnClick); }
 
 }  // namespace Tolvane::Mirel::View::Panel

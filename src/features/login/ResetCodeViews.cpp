@@ -77,10 +77,7 @@ void ResetStep::AccountCheckCodeSucc(Text unicode) {
 void ResetStep::FinishUpdatePass() { GoTo(LoginSubView::resetCodeSuccessView); }
 
 void ResetStep::Describe(engine::TypeInfo<ResetStep>& type) {
-  using Self = ResetStep;
-  type.Field("backBtn", &Self::backBtn).Field("updatePassBtn", &Self::updatePassBtn);
-  type.Field("SMSLostBtn", &Self::SMSLostBtn).Field("codes", &Self::codes);
-  type.Field("SMSInput", &Self::SMSInput).Field("accPWInput", &Self::accPWInput);
+  FIELDS(backBtn, updatePassBtn, SMSLostBtn, codes, SMSInput, accPWInput);
 }
 
 // ForgetCodeView
@@ -136,10 +133,7 @@ void ForgetCodeView::OnCLickJumpBtn() {
 }
 
 void ForgetCodeView::Describe(engine::TypeInfo<ForgetCodeView>& type) {
-  using Self = ForgetCodeView;
-  type.Field("firstStep", &Self::firstStep).Field("secondePhoneStep", &Self::secondePhoneStep);
-  type.Field("secondeMailStep", &Self::secondeMailStep).Field("phoneAsAccNameInput", &Self::phoneAsAccNameInput);
-  type.Field("backBtn", &Self::backBtn).Field("nextBtn", &Self::nextBtn);
+  FIELDS(firstStep, secondePhoneStep, secondeMailStep, phoneAsAccNameInput, backBtn, nextBtn);
 }
 
 // ResetCodePhonePassView
@@ -161,9 +155,7 @@ void ResetCodePhonePassView::AssignUIEvent() {
   codes->sendRequest = {this, &ResetStep::RequestCode};
 }
 
-void ResetCodePhonePassView::Describe(engine::TypeInfo<ResetCodePhonePassView>& type) {
-  type.Field("phoneToLoginLabel", &ResetCodePhonePassView::phoneToLoginLabel);
-}
+void ResetCodePhonePassView::Describe(engine::TypeInfo<ResetCodePhonePassView>& type) { FIELDS(phoneToLoginLabel); }
 
 // ResetCodeView
 
@@ -207,10 +199,7 @@ void ResetCodeView::ResetSucc() {
 }
 
 void ResetCodeView::Describe(engine::TypeInfo<ResetCodeView>& type) {
-  using Self = ResetCodeView;
-  type.Field("PassInput", &Self::PassInput).Field("ConfirmPassInput", &Self::ConfirmPassInput);
-  type.Field("CommitBtn", &Self::CommitBtn).Field("BackBtn", &Self::BackBtn);
-  type.Field("CurrentAcout", &Self::CurrentAcout);
+  FIELDS(PassInput, ConfirmPassInput, CommitBtn, BackBtn, CurrentAcout);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -277,12 +277,9 @@ void RoleLoginView::OnClickJpBackBtn() {
 }
 
 void RoleLoginView::Describe(engine::TypeInfo<RoleLoginView>& type) {
-  using Self = RoleLoginView;
-  type.Field("enterGameBtn", &Self::enterGameBtn).Field("zoneNoticeBtn", &Self::zoneNoticeBtn);
-  type.Field("switchZoneBtn", &Self::switchZoneBtn).Field("switchZoneLabel", &Self::switchZoneLabel);
-  type.Field("switchAccBtn", &Self::switchAccBtn).Field("switchAccLabel", &Self::switchAccLabel);
-  type.Field("JpBackBtn", &Self::JpBackBtn).Field("SwitchText", &Self::SwitchText);
-  type.Method("CancelEnterGameCD", &Self::CancelEnterGameCD);
+  FIELDS(enterGameBtn, zoneNoticeBtn, switchZoneBtn, switchZoneLabel, switchAccBtn, switchAccLabel, JpBackBtn,
+         SwitchText);
+  METHODS(CancelEnterGameCD);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -111,9 +111,7 @@ void SelectAccView::OnClickBackBtn() {
 void SelectAccView::OnClickJumpBtn() { GoTo(LoginSubView::entryOptionView); }
 
 void SelectAccView::Describe(engine::TypeInfo<SelectAccView>& type) {
-  using Self = SelectAccView;
-  type.Field("currAccItem", &Self::currAccItem).Field("AccountList", &Self::AccountList);
-  type.Field("BackBtn", &Self::BackBtn).Field("LoginBtn", &Self::LoginBtn).Field("jumpBtn", &Self::jumpBtn);
+  FIELDS(currAccItem, AccountList, BackBtn, LoginBtn, jumpBtn);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -75,8 +75,8 @@ void SelectServerView::OnClickBgBtn() {
 }
 
 void SelectServerView::Describe(engine::TypeInfo<SelectServerView>& type) {
-  type.Field("Grid", &SelectServerView::Grid).Field("BgBtn", &SelectServerView::BgBtn);
-  type.Method("OnClickBgBtn", &SelectServerView::OnClickBgBtn);
+  FIELDS(Grid, BgBtn);
+  METHODS(OnClickBgBtn);
 }
 
 // SelectServerZoneItem
@@ -116,9 +116,7 @@ void SelectServerZoneItem::ReturnBack2PrevView() {
 }
 
 void SelectServerZoneItem::Describe(engine::TypeInfo<SelectServerZoneItem>& type) {
-  using Self = SelectServerZoneItem;
-  type.Field("ZoneName", &Self::ZoneName).Field("ZoneState", &Self::ZoneState).Field("StateText", &Self::StateText);
-  type.Field("ZoneBtn", &Self::ZoneBtn).Field("BG", &Self::BG).Field("RoleIcon", &Self::RoleIcon);
+  FIELDS(ZoneName, ZoneState, StateText, ZoneBtn, BG, RoleIcon);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

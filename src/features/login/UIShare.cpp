@@ -77,9 +77,8 @@ void UIShare::twitter() {
 }
 
 void UIShare::Describe(engine::TypeInfo<UIShare>& type) {
-  using Self = UIShare;
-  type.Static("Show", &Self::Show).Static("Hide", &Self::Hide).Method("Mask", &Self::Mask);
-  type.Method("kakaotalk", &Self::kakaotalk).Method("facebook", &Self::facebook).Method("twitter", &Self::twitter);
+  STATICS(Show, Hide);
+  METHODS(Mask, kakaotalk, facebook, twitter);
 }
 
 }  // namespace Tolvane

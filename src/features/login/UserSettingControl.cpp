@@ -264,123 +264,20 @@ void UserSettingControl::ShowCollections() {
 }
 
 void UserSettingControl::Describe(engine::TypeInfo<UserSettingControl>& type) {
-#define FIELD(name) type.Field(#name, &UserSettingControl::name)
-  FIELD(Level);
-  FIELD(ExpValue);
-  FIELD(Name);
-  FIELD(Fighting);
-  FIELD(Id);
-  FIELD(Account);
-  FIELD(Title);
-  FIELD(GuildName);
-  FIELD(GuildPrivilege);
-  FIELD(ExpSlider);
-  FIELD(IconWidget);
-  FIELD(Guild);
-  FIELD(GuildIcon);
-  FIELD(DiamondValue);
-  FIELD(GoldValue);
-  FIELD(DrawValue);
-  FIELD(CscValue);
-  FIELD(YellowValue);
-  FIELD(RedValue);
-  FIELD(BlueValue);
-  FIELD(GreenValue);
-  FIELD(GuildValue);
-  FIELD(DrawCurrency);
-  FIELD(servantBtn);
-  FIELD(weaponBtn);
-  FIELD(storyBtn);
-  FIELD(achievementBtn);
-  FIELD(ChangeNameBtn);
-  FIELD(ChangeTitleBtn);
-  FIELD(ChangeHeadView);
-  FIELD(changeNamePanel);
-  FIELD(changeTitlePanel);
-  FIELD(musicSlider);
-  FIELD(soundSlider);
-  FIELD(cvSlider);
-  FIELD(musicValue);
-  FIELD(soundValue);
-  FIELD(cvValue);
-  FIELD(animOpen);
-  FIELD(animClose);
-  FIELD(vsOpen);
-  FIELD(vsClose);
-  FIELD(high);
-  FIELD(mid);
-  FIELD(low);
-  FIELD(popupList);
-  FIELD(language);
-  FIELD(components);
-  FIELD(TelephoneInputTel);
-  FIELD(TelephoneInputPw);
-  FIELD(TelephoneInputCode);
-  FIELD(EmailInputEm);
-  FIELD(EmailInputPw);
-  FIELD(EmailInputCode);
-  FIELD(IdCardInputName);
-  FIELD(IdCardInputCard);
-  FIELD(CDKeyInput);
-  FIELD(KrCDKeyInput);
-  FIELD(TelephoneSendBtn);
-  FIELD(TelephoneBindBtn);
-  FIELD(EmailSendBtn);
-  FIELD(EmailBindBtn);
-  FIELD(CheckIdCardBtn);
-  FIELD(GetAwardBtn);
-  FIELD(exChangeBtn);
-  FIELD(KrexChangeBtn);
-  FIELD(telNumber);
-  FIELD(telWaitTimer);
-  FIELD(emailWaitTimer);
-  FIELD(btns);
-  FIELD(views);
-  FIELD(bar);
-  FIELD(topIcon);
-  FIELD(bottomIcon);
-  FIELD(redPoint);
-  FIELD(CnWidget);
-  FIELD(KrWidget);
-  FIELD(KrCDKey);
-  FIELD(SendMailView);
-  FIELD(JpTable);
-  FIELD(remindText);
-  FIELD(serviceDeclare);
-  FIELD(ReturnBtn);
-  FIELD(QuitBtn);
-  FIELD(KefuBtn);
-  FIELD(OfficialBtn);
-  FIELD(ShareBtn);
-  FIELD(copyBtn);
-  FIELD(btn1);
-  FIELD(btn2);
-  FIELD(btn3);
-  FIELD(btn4);
-  FIELD(btn5);
-  FIELD(KrBindBtn);
-  FIELD(KrGoActivityBtn);
-  FIELD(ConsumptionQuestionBtn);
-  FIELD(BugReportBtn);
-  FIELD(SuggestBtn);
-  FIELD(OtherConditionBtn);
-  FIELD(JPBindAccountViewBtn);
-  FIELD(JPSendMailViewBtn);
-  FIELD(JPSendMailBtn);
-  FIELD(JPGoStoreBtn);
-  FIELD(JPMailAdressInput);
-  FIELD(JPMailTitleInput);
-  FIELD(JPMailContentInput);
-  FIELD(bindAccountControl);
-#undef FIELD
-#define METHOD(name) type.Method(#name, &UserSettingControl::name)
-  METHOD(Share);
-  METHOD(ClickNeedHelp);
-  METHOD(alertQQYesHD);
-  METHOD(ClickJPSendMail);
-  METHOD(ClickJPBindAcount);
-  METHOD(ClickJPGotoStore);
-#undef METHOD
+  FIELDS(Level, ExpValue, Name, Fighting, Id, Account, Title, GuildName, GuildPrivilege, ExpSlider, IconWidget, Guild,
+         GuildIcon, DiamondValue, GoldValue, DrawValue, CscValue, YellowValue, RedValue, BlueValue, GreenValue,
+         GuildValue, DrawCurrency, servantBtn, weaponBtn, storyBtn, achievementBtn, ChangeNameBtn, ChangeTitleBtn,
+         ChangeHeadView, changeNamePanel, changeTitlePanel, musicSlider, soundSlider, cvSlider, musicValue, soundValue,
+         cvValue, animOpen, animClose, vsOpen, vsClose, high, mid, low, popupList, language, components,
+         TelephoneInputTel, TelephoneInputPw, TelephoneInputCode, EmailInputEm, EmailInputPw, EmailInputCode,
+         IdCardInputName, IdCardInputCard, CDKeyInput, KrCDKeyInput, TelephoneSendBtn, TelephoneBindBtn, EmailSendBtn,
+         EmailBindBtn, CheckIdCardBtn, GetAwardBtn, exChangeBtn, KrexChangeBtn, telNumber, telWaitTimer, emailWaitTimer,
+         btns, views, bar, topIcon, bottomIcon, redPoint, CnWidget, KrWidget, KrCDKey, SendMailView, JpTable,
+         remindText, serviceDeclare, ReturnBtn, QuitBtn, KefuBtn, OfficialBtn, ShareBtn, copyBtn, btn1, btn2, btn3,
+         btn4, btn5, KrBindBtn, KrGoActivityBtn, ConsumptionQuestionBtn, BugReportBtn, SuggestBtn, OtherConditionBtn,
+         JPBindAccountViewBtn, JPSendMailViewBtn, JPSendMailBtn, JPGoStoreBtn, JPMailAdressInput, JPMailTitleInput,
+         JPMailContentInput, bindAccountControl);
+  METHODS(Share, ClickNeedHelp, alertQQYesHD, ClickJPSendMail, ClickJPBindAcount, ClickJPGotoStore);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -159,7 +159,7 @@ void YijieHelper::Yijie_ExitResult(Text result) {
 void YijieHelper::Describe(engine::TypeInfo<YijieHelper>& type) {
   type.NativeMethod("Yijie_LoginResult", &YijieHelper::Yijie_LoginResult);
   type.NativeMethod("Yijie_ExitResult", &YijieHelper::Yijie_ExitResult);
-  type.Method("LogIn", &YijieHelper::LogIn);
+  METHODS(LogIn);
 }
 
 // YijieUtil

@@ -163,13 +163,8 @@ void ChangeHeadIcon::ExDraw() {
 void ChangeHeadIcon::ShowTip() { NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::HEAD_IS_LOCK); }
 
 void ChangeHeadIcon::Describe(engine::TypeInfo<ChangeHeadIcon>& type) {
-  using Self = ChangeHeadIcon;
-  type.Field("cannelBtn", &Self::cannelBtn).Field("confirmBtn", &Self::confirmBtn);
-  type.Field("unConfirmBtn", &Self::unConfirmBtn).Field("frameBtn", &Self::frameBtn).Field("iconBtn", &Self::iconBtn);
-  type.Field("randomBtn", &Self::randomBtn).Field("mainIcon", &Self::mainIcon).Field("mainFrame", &Self::mainFrame);
-  type.Field("activityIcon", &Self::activityIcon).Field("headName", &Self::headName);
-  type.Field("frameName", &Self::frameName).Field("descLabel", &Self::descLabel);
-  type.Field("scroll", &Self::scroll).Field("grid", &Self::grid);
+  FIELDS(cannelBtn, confirmBtn, unConfirmBtn, frameBtn, iconBtn, randomBtn, mainIcon, mainFrame, activityIcon, headName,
+         frameName, descLabel, scroll, grid);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

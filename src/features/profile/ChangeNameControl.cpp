@@ -46,9 +46,7 @@ void ChangeNameControl::OnConfirm() {
 }
 
 void ChangeNameControl::Describe(engine::TypeInfo<ChangeNameControl>& type) {
-  using Self = ChangeNameControl;
-  type.Field("ConfirmBtn", &Self::ConfirmBtn).Field("CannelBtn", &Self::CannelBtn);
-  type.Field("ItemWidget", &Self::ItemWidget).Field("Number", &Self::Number).Field("input", &Self::input);
+  FIELDS(ConfirmBtn, CannelBtn, ItemWidget, Number, input);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

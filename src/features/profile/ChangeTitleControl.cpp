@@ -51,10 +51,7 @@ void ChangeTitleControl::OnConfirm() {
 }
 
 void ChangeTitleControl::Describe(engine::TypeInfo<ChangeTitleControl>& type) {
-  using Self = ChangeTitleControl;
-  type.Field("scroll", &Self::scroll).Field("grid", &Self::grid).Field("confirmBtn", &Self::confirmBtn);
-  type.Field("closePanelBtn", &Self::closePanelBtn).Field("titleDescText", &Self::titleDescText);
-  type.Field("titleActivityIcon", &Self::titleActivityIcon);
+  FIELDS(scroll, grid, confirmBtn, closePanelBtn, titleDescText, titleActivityIcon);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -56,10 +56,6 @@ void HeroIconItem::Change() {
   SetSelectItem();
 }
 
-void HeroIconItem::Describe(engine::TypeInfo<HeroIconItem>& type) {
-  using Self = HeroIconItem;
-  type.Field("btn", &Self::btn).Field("frame", &Self::frame).Field("icon", &Self::icon);
-  type.Field("selectBg", &Self::selectBg).Field("lockSprite", &Self::lockSprite);
-}
+void HeroIconItem::Describe(engine::TypeInfo<HeroIconItem>& type) { FIELDS(btn, frame, icon, selectBg, lockSprite); }
 
 }  // namespace Tolvane

@@ -14,9 +14,7 @@ namespace Tolvane {
 void RegisterProfile(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
   MainSceneManager::Provide<UserPlayerManagerController>();
-  types.AddEnum<SettingType>(
-      "SettingType",
-      {{"telphone", SettingType::telphone}, {"emial", SettingType::emial}, {"idCard", SettingType::idCard}});
+  types.AddEnum<SettingType>("SettingType", VALUES(SettingType, telphone, emial, idCard));
   types.Add<UserPlayerManagerView>();
   types.Add<ChangeHeadIcon>();
   types.Add<ChangeNameControl>();

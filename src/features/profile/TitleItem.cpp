@@ -31,10 +31,7 @@ void TitleItem::Select() {
 }
 
 void TitleItem::Describe(engine::TypeInfo<TitleItem>& type) {
-  using Self = TitleItem;
-  type.Field("unLockType", &Self::unLockType).Field("lockType", &Self::lockType).Field("selectBg", &Self::selectBg);
-  type.Field("lockDescText", &Self::lockDescText).Field("unLockDescText", &Self::unLockDescText);
-  type.Field("Btn", &Self::Btn);
+  FIELDS(unLockType, lockType, selectBg, lockDescText, unLockDescText, Btn);
 }
 
 }  // namespace Tolvane

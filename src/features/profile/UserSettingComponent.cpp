@@ -128,8 +128,8 @@ std::string UserSettingComponent::MaskEmail(const std::string& address) {
 void UserSettingComponent::Describe(engine::TypeInfo<UserSettingComponent>& type) {
   using Self = UserSettingComponent;
   type.Field("row", &Self::type);  // "type" is the component's own in templates
-  type.Field("btn", &Self::btn).Field("text", &Self::text).Field("icon", &Self::icon);
-  type.Optional("anim", &Self::anim).Optional("idCardRemind", &Self::idCardRemind);
+  FIELDS(btn, text, icon);
+  OPTIONALS(anim, idCardRemind);
 }
 
 }  // namespace Tolvane

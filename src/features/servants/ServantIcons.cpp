@@ -77,10 +77,8 @@ void ServantIconInfo::SetStar(int stars) {
 }
 
 void ServantIconInfo::Describe(engine::TypeInfo<ServantIconInfo>& type) {
-  using Self = ServantIconInfo;
-  type.Field("star", &Self::star).Field("rank", &Self::rank).Field("SVIcon", &Self::SVIcon);
-  type.Field("SVRankBg", &Self::SVRankBg);
-  type.Method("SetIconInfo", &Self::SetIconInfo);
+  FIELDS(star, rank, SVIcon, SVRankBg);
+  METHODS(SetIconInfo);
 }
 
 // The weapon
@@ -137,10 +135,9 @@ void ServantWpIconInfo::SetIsLock(bool unlock) {
 }
 
 void ServantWpIconInfo::Describe(engine::TypeInfo<ServantWpIconInfo>& type) {
-  using Self = ServantWpIconInfo;
-  type.Field("WPIcon", &Self::WPIcon).Field("WPRankBg", &Self::WPRankBg).Field("WPType", &Self::WPType);
-  type.Field("WPRare", &Self::WPRare).Field("LockSprite", &Self::LockSprite).Optional("remindImg", &Self::remindImg);
-  type.Field("selecWpIcon", &Self::selecWpIcon).Field("btn", &Self::btn);
+  FIELDS(WPIcon, WPRankBg, WPType, WPRare, LockSprite);
+  OPTIONALS(remindImg);
+  FIELDS(selecWpIcon, btn);
 }
 
 }  // namespace Tolvane

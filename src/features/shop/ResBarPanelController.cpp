@@ -50,15 +50,9 @@ void ResBarPanelController::Update() {
 }
 
 void ResBarPanelController::Describe(engine::TypeInfo<ResBarPanelController>& type) {
-  using Self = ResBarPanelController;
-  type.Field("resources", &Self::resources)
-      .Field("backButton", &Self::backButton)
-      .Field("homeButton", &Self::homeButton)
-      .Field("phone", &Self::phone);
-  type.Field("stamina", &Self::stamina).Field("gold", &Self::gold).Field("diamonds", &Self::diamonds);
-  type.Optional("NewRemind", &Self::NewRemind);
-  type.Method("GoBack", &Self::GoBack).Method("GoHome", &Self::GoHome);
-  type.Method("OpenPhone", &Self::OpenPhone);
+  FIELDS(resources, backButton, homeButton, phone, stamina, gold, diamonds);
+  OPTIONALS(NewRemind);
+  METHODS(GoBack, GoHome, OpenPhone);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -91,10 +91,8 @@ void Activity::Describe(engine::TypeInfo<Activity>& type) {
   type.Method("IsDrawActivityOpen", One(&Activity::IsDrawActivityOpen));
   type.Method("IsFreeGold10DrawActivityOpen", Any(&Activity::IsFreeGold10DrawActivityOpen));
   type.Method("IsFreeGold10DrawActivityOpen", One(&Activity::IsFreeGold10DrawActivityOpen));
-  type.Method("GetDrawActReplaceGoldDraw", &Activity::GetDrawActReplaceGoldDraw);
-  type.Method("GetDrawActReplaceDiamondDraw", &Activity::GetDrawActReplaceDiamondDraw);
-  type.Method("GetDrawActFreeGoldTenDraw", &Activity::GetDrawActFreeGoldTenDraw);
-  type.Field("ActIds", &Activity::ActIds);
+  METHODS(GetDrawActReplaceGoldDraw, GetDrawActReplaceDiamondDraw, GetDrawActFreeGoldTenDraw);
+  FIELDS(ActIds);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -106,7 +106,7 @@ void ActivityPlay::Describe(engine::TypeInfo<ActivityPlay>& type) {
   PROPERTY(AccelerateInstanceSet);
   PROPERTY(BattleCount);
   PROPERTY(BattleMax);
-  type.Method("IsFirstTimeEnter", &Self::IsFirstTimeEnter);
+  METHODS(IsFirstTimeEnter);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -149,9 +149,8 @@ void Expedition::Describe(engine::TypeInfo<Expedition>& type) {
   PROPERTY(Index);
   PROPERTY(EnterCount);
   PROPERTY(Hp);
-  type.Field("ServantCardIDGroup", &Self::ServantCardIDGroup);
-  type.Field("MercenaryCardIDGroup", &Self::MercenaryCardIDGroup).Field("FashionCardIDs", &Self::FashionCardIDs);
-  type.Method("GetCurrentLevelID", &Self::GetCurrentLevelID);
+  FIELDS(ServantCardIDGroup, MercenaryCardIDGroup, FashionCardIDs);
+  METHODS(GetCurrentLevelID);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -5,10 +5,7 @@
 namespace Tolvane {
 
 void DrawResultData::Describe(engine::TypeInfo<DrawResultData>& type) {
-  using Self = DrawResultData;
-  type.Field("LootType", &Self::LootType).Field("LootID", &Self::LootID).Field("Value", &Self::Value);
-  type.Field("Num", &Self::Num).Field("isFirstGet", &Self::isFirstGet).Field("Pieces", &Self::Pieces);
-  type.Field("HaveKnifeStone", &Self::HaveKnifeStone);
+  FIELDS(LootType, LootID, Value, Num, isFirstGet, Pieces, HaveKnifeStone);
 }
 
 }  // namespace Tolvane

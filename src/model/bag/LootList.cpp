@@ -103,37 +103,12 @@ void LootList::Parse(const LootObjects& lootList) {
 }
 
 void LootList::Describe(engine::TypeInfo<LootList>& type) {
-#define READ(name) type.Field(#name, &LootList::name);
-  READ(PlayerExpInc)
-  READ(ServantExpInc)
-  READ(LootStaminaInc)
-  READ(LootActivityStaminaInc)
-  READ(GoldInc)
-  READ(RmbInc)
-  READ(RealRmbInc)
-  READ(DrawCurrencyInc)
-  READ(StoryInc)
-  READ(ActivityStoryInc)
-  READ(CscInc)
-  READ(RedInc)
-  READ(YellowInc)
-  READ(GreenInc)
-  READ(BlueInc)
-  READ(LootGuildInc)
-  READ(LootGuildvitalityInc)
-  READ(VipExp)
-  READ(VipPoint)
-  READ(LootSvCardIDList)
-  READ(LootSvWeaponDict)
-  READ(LootFashionList)
-  READ(LootMonthCardList)
-  READ(LootHeadList)
-  READ(LootHeadFrameList)
-  READ(LootTitleList)
-  READ(LootCharactorGestureList)
-  READ(LootSvDisplayGestureList)
-#undef READ
-  type.Constructor<>().Method("Parse", &LootList::Parse).Method("Reset", &LootList::Reset);
+  FIELDS(PlayerExpInc, ServantExpInc, LootStaminaInc, LootActivityStaminaInc, GoldInc, RmbInc, RealRmbInc,
+         DrawCurrencyInc, StoryInc, ActivityStoryInc, CscInc, RedInc, YellowInc, GreenInc, BlueInc, LootGuildInc,
+         LootGuildvitalityInc, VipExp, VipPoint, LootSvCardIDList, LootSvWeaponDict, LootFashionList, LootMonthCardList,
+         LootHeadList, LootHeadFrameList, LootTitleList, LootCharactorGestureList, LootSvDisplayGestureList);
+  type.Constructor<>();
+  METHODS(Parse, Reset);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -49,13 +49,10 @@ void LotteryLootData::SetDisplayQuality() {
 }
 
 void LotteryLootData::Describe(engine::TypeInfo<LotteryLootData>& type) {
-  using Self = LotteryLootData;
   type.Constructor<int64_t, int>()
       .Constructor<int64_t, ResType, int>()
       .Constructor<int64_t, ResType, int64_t, int, bool>();
-  type.Field("svID", &Self::svID).Field("isSvFirstGet", &Self::isSvFirstGet);
-  type.Field("weaponID", &Self::weaponID).Field("isWeaponFirstGet", &Self::isWeaponFirstGet);
-  type.Field("haveKnifeStone", &Self::haveKnifeStone).Field("displayQuality", &Self::displayQuality);
+  FIELDS(svID, isSvFirstGet, weaponID, isWeaponFirstGet, haveKnifeStone, displayQuality);
 }
 
 }  // namespace Tolvane

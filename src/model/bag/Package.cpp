@@ -190,15 +190,9 @@ void Package::Describe(engine::TypeInfo<Package>& type) {
   type.Property("ObservableItems", +[](Package& bag) -> Items& { return bag.ObservableItems(); }, nullptr);
   type.Property("ObservableEquips", +[](Package& bag) -> Items& { return bag.ObservableEquips(); }, nullptr);
   type.Property("ObservableRunes", &Package::ObservableRunes, nullptr);
-  type.Method("GetObservableSingleItemByID", &Package::GetObservableSingleItemByID);
-  type.Method("GetObservableSingleEquipByID", &Package::GetObservableSingleEquipByID);
-  type.Method("GetObservableSingleRuneByID", &Package::GetObservableSingleRuneByID);
-  type.Method("GetItemNum", &Package::GetItemNum).Method("GetItemOrEquipNum", &Package::GetItemOrEquipNum);
-  type.Method("GetAllCount", &Package::GetAllCount).Method("GetItemsBySubType", &Package::GetItemsBySubType);
-  type.Method("ChangeItemCount", &Package::ChangeItemCount).Method("ChangeEquipCount", &Package::ChangeEquipCount);
-  type.Method("AddItem", &Package::AddItem).Method("AddEquip", &Package::AddEquip);
-  type.Method("UpdateItem", &Package::UpdateItem).Method("UpdateEquip", &Package::UpdateEquip);
-  type.Method("SellAllItemByType", &Package::SellAllItemByType).Method("UseRune", &Package::UseRune);
+  METHODS(GetObservableSingleItemByID, GetObservableSingleEquipByID, GetObservableSingleRuneByID, GetItemNum,
+          GetItemOrEquipNum, GetAllCount, GetItemsBySubType, ChangeItemCount, ChangeEquipCount, AddItem, AddEquip,
+          UpdateItem, UpdateEquip, SellAllItemByType, UseRune);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -306,26 +306,16 @@ Asset<engine::Atlas> UIRawResData::rawSelectedIconAtlas() const { return LoadAtl
 void UIRawResData::Describe(engine::TypeInfo<UIRawResData>& type) {
   using Self = UIRawResData;
   type.Constructor<int64_t>().Constructor<int64_t, ResType>().Constructor<int64_t, ResType, int64_t, int>();
-  type.Field("OriginID", &Self::OriginID).Field("OriginType", &Self::OriginType);
-  type.Field("OriginValue", &Self::OriginValue).Field("OriginNum", &Self::OriginNum);
-  type.Field("rawID", &Self::rawID).Field("rawType", &Self::rawType);
-  type.Field("rawValue", &Self::rawValue).Field("rawNum", &Self::rawNum);
-  type.Field("goodsID", &Self::goodsID).Field("relatedID", &Self::relatedID).Field("sortID", &Self::sortID);
-  type.Field("rawItemType", &Self::rawItemType).Field("rawConsumableItemType", &Self::rawConsumableItemType);
-  type.Field("rawQuality", &Self::rawQuality).Field("isShard", &Self::isShard).Field("weaponRare", &Self::weaponRare);
-  type.Field("rawName", &Self::rawName).Field("typeName", &Self::typeName);
-  type.Field("rawSuperScriptSpriteName", &Self::rawSuperScriptSpriteName);
-  type.Field("rawIconSpriteName", &Self::rawIconSpriteName);
-  type.Field("rawIconFrameSpriteName", &Self::rawIconFrameSpriteName);
-  type.Field("rawSelectedIconSpriteName", &Self::rawSelectedIconSpriteName);
+  FIELDS(OriginID, OriginType, OriginValue, OriginNum, rawID, rawType, rawValue, rawNum, goodsID, relatedID, sortID,
+         rawItemType, rawConsumableItemType, rawQuality, isShard, weaponRare, rawName, typeName,
+         rawSuperScriptSpriteName, rawIconSpriteName, rawIconFrameSpriteName, rawSelectedIconSpriteName);
   type.Property("rawIconFrameSpriteCloseName", &Self::rawIconFrameSpriteCloseName, nullptr);
   type.Property("rawSuperScriptAtlas", &Self::rawSuperScriptAtlas, nullptr);
   type.Property("rawIconAtlas", &Self::rawIconAtlas, nullptr);
   type.Property("rawIconFrameAtals", &Self::rawIconFrameAtals, nullptr);
   type.Property("rawSelectedIconAtlas", &Self::rawSelectedIconAtlas, nullptr);
-  type.Method("Init", &Self::Init).Method("GetQualitySpriteName", &Self::GetQualitySpriteName);
-  type.Static("GetWeaponTypeSpriteName", &Self::GetWeaponTypeSpriteName);
-  type.Static("GetWeaponIconFrameSpriteName", &Self::GetWeaponIconFrameSpriteName);
+  METHODS(Init, GetQualitySpriteName);
+  STATICS(GetWeaponTypeSpriteName, GetWeaponIconFrameSpriteName);
 }
 
 UILootItemData::UILootItemData(int64_t resID, ResType rType, int lootCount)
@@ -344,10 +334,8 @@ UILootItemData::UILootItemData(std::shared_ptr<Data::Entity::ObservableSingleRun
     : UIRawResData(rune ? rune->ID() : 0, ResType::Rune), runeInfo(std::move(rune)), runeType(runeType) {}
 
 void UILootItemData::Describe(engine::TypeInfo<UILootItemData>& type) {
-  using Self = UILootItemData;
   type.Constructor<int64_t, int>().Constructor<int64_t, ResType, int>().Constructor<int64_t, ResType, int64_t, int>();
-  type.Field("count", &Self::count).Field("isFirstGet", &Self::isFirstGet);
-  type.Field("runeInfo", &Self::runeInfo).Field("runeType", &Self::runeType);
+  FIELDS(count, isFirstGet, runeInfo, runeType);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

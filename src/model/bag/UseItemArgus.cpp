@@ -12,12 +12,11 @@ void UseItemArgus::Add(int64_t id, int num) {
   if (entry->Num == 0) Arugs.erase(entry);
 }
 
-void UseItemArgu::Describe(engine::TypeInfo<UseItemArgu>& type) {
-  type.Field("ID", &UseItemArgu::ID).Field("Num", &UseItemArgu::Num);
-}
+void UseItemArgu::Describe(engine::TypeInfo<UseItemArgu>& type) { FIELDS(ID, Num); }
 
 void UseItemArgus::Describe(engine::TypeInfo<UseItemArgus>& type) {
-  type.Constructor<>().Field("Arugs", &UseItemArgus::Arugs);
+  type.Constructor<>();
+  FIELDS(Arugs);
 }
 
 }  // namespace Tolvane

@@ -115,36 +115,19 @@ GuildBuffData::GuildBuffData(int id, int buff_vitalities, std::string buff_icon,
 // For scripts
 
 void GuildMemberInfo::Describe(engine::TypeInfo<GuildMemberInfo>& type) {
-  using Self = GuildMemberInfo;
-  type.Field("Id", &Self::Id).Field("Name", &Self::Name).Field("Head", &Self::Head).Field("HeadBox", &Self::HeadBox);
-  type.Field("Title", &Self::Title).Field("Privilege", &Self::Privilege).Field("Level", &Self::Level);
-  type.Field("CombatEffectiveness", &Self::CombatEffectiveness).Field("Time", &Self::Time);
-  type.Field("EnterTime", &Self::EnterTime).Field("DailyVitality", &Self::DailyVitality);
-  type.Field("TotalVitality", &Self::TotalVitality).Field("ServantCount", &Self::ServantCount);
-  type.Field("WeaponCount", &Self::WeaponCount);
+  FIELDS(Id, Name, Head, HeadBox, Title, Privilege, Level, CombatEffectiveness, Time, EnterTime, DailyVitality,
+         TotalVitality, ServantCount, WeaponCount);
 }
 
-void GuildLog::Describe(engine::TypeInfo<GuildLog>& type) {
-  type.Field("Id", &GuildLog::Id).Field("Time", &GuildLog::Time).Field("StringID", &GuildLog::StringID);
-  type.Field("Argus", &GuildLog::Argus);
-}
+void GuildLog::Describe(engine::TypeInfo<GuildLog>& type) { FIELDS(Id, Time, StringID, Argus); }
 
-void GuildBuff::Describe(engine::TypeInfo<GuildBuff>& type) {
-  type.Field("ID", &GuildBuff::ID).Field("IsOpen", &GuildBuff::IsOpen).Field("StartTime", &GuildBuff::StartTime);
-}
+void GuildBuff::Describe(engine::TypeInfo<GuildBuff>& type) { FIELDS(ID, IsOpen, StartTime); }
 
 void GuildInfo::Describe(engine::TypeInfo<GuildInfo>& type) {
-  using Self = GuildInfo;
-  type.Field("ID", &Self::ID).Field("Name", &Self::Name).Field("Slogan", &Self::Slogan).Field("Notice", &Self::Notice);
-  type.Field("ConversationID", &Self::ConversationID).Field("CombatEffectiveness", &Self::CombatEffectiveness);
-  type.Field("Vitality", &Self::Vitality).Field("Emblem", &Self::Emblem).Field("EmblemBorder", &Self::EmblemBorder);
-  type.Field("EmblemBackground", &Self::EmblemBackground).Field("EmblemColor", &Self::EmblemColor);
-  type.Field("EmblemBorderColor", &Self::EmblemBorderColor);
-  type.Field("EmblemBackgroundColor", &Self::EmblemBackgroundColor).Field("President", &Self::President);
-  type.Field("Admins", &Self::Admins).Field("Members", &Self::Members).Field("Requests", &Self::Requests);
-  type.Method("ContainUser", &Self::ContainUser).Field("PresidentLastOnline", &Self::PresidentLastOnline);
-  type.Field("RecallTime", &Self::RecallTime).Field("RecallMember", &Self::RecallMember);
-  type.Field("GuildBuffList", &Self::GuildBuffList).Field("GuildLogs", &Self::GuildLogs);
+  FIELDS(ID, Name, Slogan, Notice, ConversationID, CombatEffectiveness, Vitality, Emblem, EmblemBorder,
+         EmblemBackground, EmblemColor, EmblemBorderColor, EmblemBackgroundColor, President, Admins, Members, Requests);
+  METHODS(ContainUser);
+  FIELDS(PresidentLastOnline, RecallTime, RecallMember, GuildBuffList, GuildLogs);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

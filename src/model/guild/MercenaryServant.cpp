@@ -22,16 +22,9 @@ MercenaryServant::MercenaryServant(const svmod::ServantInstanceProto& servant, c
       RID(servant.roleid()) {}
 
 void MercenaryServant::Describe(engine::TypeInfo<MercenaryServant>& type) {
-  using Self = MercenaryServant;
-  type.Field("ServantCardID", &Self::ServantCardID).Field("Level", &Self::Level).Field("Rank", &Self::Rank);
-  type.Field("Star", &Self::Star).Field("Equips", &Self::Equips).Field("FavorabilityLevel", &Self::FavorabilityLevel);
-  type.Field("SpellActiveLevel", &Self::SpellActiveLevel).Field("SpellPassiveLevel1", &Self::SpellPassiveLevel1);
-  type.Field("WeaponLevel", &Self::WeaponLevel).Field("ServantWeapons", &Self::ServantWeapons);
-  type.Field("CurrentFashion", &Self::CurrentFashion).Field("RID", &Self::RID).Field("RoleName", &Self::RoleName);
-  type.Field("AddTime", &Self::AddTime).Field("LastEmployTime", &Self::LastEmployTime);
-  type.Field("TimeProfit", &Self::TimeProfit).Field("EmployCount", &Self::EmployCount);
-  type.Field("EmployDailyCount", &Self::EmployDailyCount).Field("EmployProfit", &Self::EmployProfit);
-  type.Field("EmployDailyProfit", &Self::EmployDailyProfit);
+  FIELDS(ServantCardID, Level, Rank, Star, Equips, FavorabilityLevel, SpellActiveLevel, SpellPassiveLevel1, WeaponLevel,
+         ServantWeapons, CurrentFashion, RID, RoleName, AddTime, LastEmployTime, TimeProfit, EmployCount,
+         EmployDailyCount, EmployProfit, EmployDailyProfit);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -198,7 +198,7 @@ void ObservablePlayerGuild::Describe(engine::TypeInfo<ObservablePlayerGuild>& ty
   PROPERTY(GuildMercenaryList);
   PROPERTY(OwnGuildMercenaryList);
   PROPERTY(MercenaryRewards);
-  type.Method("isHiredMercenaryListByMode", &Self::isHiredMercenaryListByMode);
+  METHODS(isHiredMercenaryListByMode);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

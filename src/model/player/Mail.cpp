@@ -65,7 +65,7 @@ void Mail::Describe(engine::TypeInfo<Mail>& type) {
   type.Property("ObservarHaveNewMail", &Mail::ObservarHaveNewMail, nullptr);
   type.Property("NewMailNum", &Mail::NewMailNum, &Mail::SetNewMailNum);
   type.Property("HaveNewMail", &Mail::HaveNewMail, &Mail::SetHaveNewMail);
-  type.Method("ReceiveAttachAndRemove", &Mail::ReceiveAttachAndRemove).Method("RemoveNormal", &Mail::RemoveNormal);
+  METHODS(ReceiveAttachAndRemove, RemoveNormal);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -352,21 +352,15 @@ void ObservablePlayer::Describe(engine::TypeInfo<ObservablePlayer>& type) {
   PROPERTY(CurTitle);
   PROPERTY(CurBoard);
   PROPERTY(IsReceivePhoneReward);
-  type.Method("GetCurrentLevel", &Self::GetCurrentLevel).Method("ConsumeDiamond", &Self::ConsumeDiamond);
-  type.Method("AddDiamondNotFromPay", &Self::AddDiamondNotFromPay).Method("AddRealDiamond", &Self::AddRealDiamond);
-  type.Method("GetMonthCardDayById", &Self::GetMonthCardDayById);
-  type.Method("SetMonthCardDayById", &Self::SetMonthCardDayById);
-  type.Method("GetMonthCardSendById", &Self::GetMonthCardSendById);
-  type.Method("SetMonthCardSendById", &Self::SetMonthCardSendById);
-  type.Method("GetHeadStateById", &Self::GetHeadStateById).Method("GetHeadBoxStateById", &Self::GetHeadBoxStateById);
-  type.Method("AddFashion", &Self::AddFashion).Method("GetFashionByID", &Self::GetFashionByID);
+  METHODS(GetCurrentLevel, ConsumeDiamond, AddDiamondNotFromPay, AddRealDiamond, GetMonthCardDayById,
+          SetMonthCardDayById, GetMonthCardSendById, SetMonthCardSendById, GetHeadStateById, GetHeadBoxStateById,
+          AddFashion, GetFashionByID);
   type.Property("Fashions", &Self::Fashions, nullptr).Property("UserGameCamp", &Self::UserGameCamp, nullptr);
-  type.Method("GetTitleById", &Self::GetTitleById).Method("GetActionById", &Self::GetActionById);
-  type.Method("GetBordActionById", &Self::GetBordActionById);
-  type.Method("SubscribeCanFreeDrawChange", &Self::SubscribeCanFreeDrawChange);
+  METHODS(GetTitleById, GetActionById, GetBordActionById, SubscribeCanFreeDrawChange);
   type.Property("ObservarLevel", +[](Self& self) -> engine::Property<int>& { return self.ObservarLevel(); }, nullptr);
   type.Property("ObservarExp", &Self::ObservarExp, nullptr);
-  type.Method("GetChallengeBit", &Self::GetChallengeBit).Property("ChallengeState", &Self::ChallengeState, nullptr);
+  METHODS(GetChallengeBit);
+  type.Property("ChallengeState", &Self::ChallengeState, nullptr);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

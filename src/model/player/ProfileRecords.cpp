@@ -5,35 +5,19 @@
 
 namespace Tolvane::Mirel::Data::Entity {
 
-void HeadIcon::Describe(engine::TypeInfo<HeadIcon>& type) {
-  type.Field("ID", &HeadIcon::ID).Field("Resource", &HeadIcon::Resource).Field("Name", &HeadIcon::Name);
-  type.Field("Unlock", &HeadIcon::Unlock);
-}
+void HeadIcon::Describe(engine::TypeInfo<HeadIcon>& type) { FIELDS(ID, Resource, Name, Unlock); }
 
-void HeadIconBox::Describe(engine::TypeInfo<HeadIconBox>& type) {
-  type.Field("ID", &HeadIconBox::ID).Field("Resource", &HeadIconBox::Resource).Field("Name", &HeadIconBox::Name);
-  type.Field("Unlock", &HeadIconBox::Unlock);
-}
+void HeadIconBox::Describe(engine::TypeInfo<HeadIconBox>& type) { FIELDS(ID, Resource, Name, Unlock); }
 
-void UserTitle::Describe(engine::TypeInfo<UserTitle>& type) {
-  type.Field("ID", &UserTitle::ID).Field("Icon", &UserTitle::Icon).Field("Name", &UserTitle::Name);
-  type.Field("Activity_Game", &UserTitle::Activity_Game).Field("Unlock", &UserTitle::Unlock);
-}
+void UserTitle::Describe(engine::TypeInfo<UserTitle>& type) { FIELDS(ID, Icon, Name, Activity_Game, Unlock); }
 
-void BordAction::Describe(engine::TypeInfo<BordAction>& type) {
-  type.Field("ID", &BordAction::ID).Field("Icon", &BordAction::Icon).Field("Name", &BordAction::Name);
-  type.Field("Activity_Game", &BordAction::Activity_Game).Field("Unlock", &BordAction::Unlock);
-}
+void BordAction::Describe(engine::TypeInfo<BordAction>& type) { FIELDS(ID, Icon, Name, Activity_Game, Unlock); }
 
 void CharactorInteraction::Describe(engine::TypeInfo<CharactorInteraction>& type) {
-  using Self = CharactorInteraction;
-  type.Field("ID", &Self::ID).Field("Icon", &Self::Icon).Field("Name", &Self::Name);
-  type.Field("Description", &Self::Description).Field("Unlock", &Self::Unlock);
+  FIELDS(ID, Icon, Name, Description, Unlock);
 }
 
-void VipExp::Describe(engine::TypeInfo<VipExp>& type) {
-  type.Field("Exp", &VipExp::Exp).Field("Source", &VipExp::Source);
-}
+void VipExp::Describe(engine::TypeInfo<VipExp>& type) { FIELDS(Exp, Source); }
 
 DayVipExp DayVipExp::Of(const vipmod::OneDayVipExp& day) {
   DayVipExp record{.Exp = day.exp(), .TodayExpireVipExp = day.todayexpirevipexp()};
@@ -41,13 +25,8 @@ DayVipExp DayVipExp::Of(const vipmod::OneDayVipExp& day) {
   return record;
 }
 
-void DayVipExp::Describe(engine::TypeInfo<DayVipExp>& type) {
-  type.Field("Exp", &DayVipExp::Exp).Field("ExpBySource", &DayVipExp::ExpBySource);
-  type.Field("TodayExpireVipExp", &DayVipExp::TodayExpireVipExp);
-}
+void DayVipExp::Describe(engine::TypeInfo<DayVipExp>& type) { FIELDS(Exp, ExpBySource, TodayExpireVipExp); }
 
-void TimedRmb::Describe(engine::TypeInfo<TimedRmb>& type) {
-  type.Field("Value", &TimedRmb::Value).Field("Time", &TimedRmb::Time);
-}
+void TimedRmb::Describe(engine::TypeInfo<TimedRmb>& type) { FIELDS(Value, Time); }
 
 }  // namespace Tolvane::Mirel::Data::Entity

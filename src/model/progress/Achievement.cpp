@@ -73,23 +73,20 @@ bool Achievement::IsAchievementFinished(int64_t AchieveID) const {
 // For scripts
 
 void AchievementJob::Describe(engine::TypeInfo<AchievementJob>& type) {
-  type.Constructor<>().Field("ID", &AchievementJob::ID).Field("Status", &AchievementJob::Status);
-  type.Method("isAlreadyReceive", &AchievementJob::isAlreadyReceive);
+  type.Constructor<>();
+  FIELDS(ID, Status);
+  METHODS(isAlreadyReceive);
 }
 
 void AchievementMeta::Describe(engine::TypeInfo<AchievementMeta>& type) {
-  type.Constructor<>().Field("HeadID", &AchievementMeta::HeadID).Field("AchieveType", &AchievementMeta::AchieveType);
-  type.Field("DailyAchieveOrTotalAchieve", &AchievementMeta::DailyAchieveOrTotalAchieve);
-  type.Field("Args", &AchievementMeta::Args);
+  type.Constructor<>();
+  FIELDS(HeadID, AchieveType, DailyAchieveOrTotalAchieve, Args);
 }
 
 void Achievement::Describe(engine::TypeInfo<Achievement>& type) {
   using Self = Achievement;
   PROPERTY(AchieveJob);
-  type.Method("FinishAchievement", &Achievement::FinishAchievement);
-  type.Method("IsAchievementFinished", &Achievement::IsAchievementFinished);
-  type.Method("GetAchieveJobLength", &Achievement::GetAchieveJobLength);
-  type.Method("GetProgressingAchieveLength", &Achievement::GetProgressingAchieveLength);
+  METHODS(FinishAchievement, IsAchievementFinished, GetAchieveJobLength, GetProgressingAchieveLength);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -40,8 +40,6 @@ void ObservableMetaInfo::Describe(engine::TypeInfo<ObservableMetaInfo>& type) {
   PROPERTY(Meta);
 }
 
-void FavQuest::Describe(engine::TypeInfo<FavQuest>& type) {
-  type.Field("ID", &FavQuest::ID).Field("Status", &FavQuest::Status).Field("Meta", &FavQuest::Meta);
-}
+void FavQuest::Describe(engine::TypeInfo<FavQuest>& type) { FIELDS(ID, Status, Meta); }
 
 }  // namespace Tolvane::Mirel::Data::Entity

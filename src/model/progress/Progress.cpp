@@ -164,32 +164,23 @@ int ProgressSimple::Update() {
 
 // For scripts
 
-void SingleProgress::Chapter::Describe(engine::TypeInfo<Chapter>& type) {
-  type.Field("ID", &Chapter::ID).Field("ChapterCount", &Chapter::ChapterCount);
-}
+void SingleProgress::Chapter::Describe(engine::TypeInfo<Chapter>& type) { FIELDS(ID, ChapterCount); }
 
 void SingleProgress::Level::Describe(engine::TypeInfo<Level>& type) {
-  type.Constructor<>().Field("ID", &Level::ID).Field("Pass", &Level::Pass).Field("Stars", &Level::Stars);
-  type.Field("BattleCount", &Level::BattleCount).Field("ResetCount", &Level::ResetCount);
-  type.Field("Status", &Level::Status).Field("CanSweep", &Level::CanSweep);
+  type.Constructor<>();
+  FIELDS(ID, Pass, Stars, BattleCount, ResetCount, Status, CanSweep);
 }
 
 void SingleProgress::Describe(engine::TypeInfo<SingleProgress>& type) {
-  type.Constructor<>().Field("levelData", &SingleProgress::levelData);
-  type.Field("chapterData", &SingleProgress::chapterData);
+  type.Constructor<>();
+  FIELDS(levelData, chapterData);
 }
 
 void Progress::Describe(engine::TypeInfo<Progress>& type) {
-  type.Method("GetObservableMainChapters", &Progress::GetObservableMainChapters);
-  type.Method("GetObservableDailyChapters", &Progress::GetObservableDailyChapters);
-  type.Method("GetObservableWeaponDailyChapters", &Progress::GetObservableWeaponDailyChapters);
-  type.Method("GetObservableActivityProgressChapters", &Progress::GetObservableActivityProgressChapters);
-  type.Method("GetProgressByChapterID", &Progress::GetProgressByChapterID);
-  type.Method("GetLevelByID", &Progress::GetLevelByID);
-  type.Method("UpdateNewUnLockMainLevel", &Progress::UpdateNewUnLockMainLevel);
-  type.Method("GetNewClearStoryLineInstance", &Progress::GetNewClearStoryLineInstance);
-  type.Field("NewClearStoryLineInstance", &Progress::NewClearStoryLineInstance);
-  type.Field("TargetWeapon", &Progress::TargetWeapon);
+  METHODS(GetObservableMainChapters, GetObservableDailyChapters, GetObservableWeaponDailyChapters,
+          GetObservableActivityProgressChapters, GetProgressByChapterID, GetLevelByID, UpdateNewUnLockMainLevel,
+          GetNewClearStoryLineInstance);
+  FIELDS(NewClearStoryLineInstance, TargetWeapon);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

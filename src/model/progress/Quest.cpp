@@ -195,8 +195,6 @@ void Quest::UpdateNewGuideQuest() {
   HaveGuideQuestInProgressReceive = inProgress;
 }
 
-void Quest::Describe(engine::TypeInfo<Quest>& type) {
-  type.Method("GetJobByID", &Quest::GetJobByID).Method("GetMetaByID", &Quest::GetMetaByID);
-}
+void Quest::Describe(engine::TypeInfo<Quest>& type) { METHODS(GetJobByID, GetMetaByID); }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -52,12 +52,9 @@ StoryNode* StoryGroup::GetStoryById(int64_t id) {
 }
 
 void Story::Describe(engine::TypeInfo<Story>& type) {
-  type.Method("CheckAndUnlockStory", &Story::CheckAndUnlockStory).Method("UnlockNext", &Story::UnlockNext);
-  type.Method("CheckAndUnLockNextStory", &Story::CheckAndUnLockNextStory);
-  type.Method("CheckUnlockLevelOrExpLimitStory", &Story::CheckUnlockLevelOrExpLimitStory);
-  type.Method("WhenApOpenCheckAllApStory", &Story::WhenApOpenCheckAllApStory);
-  type.Method("CheckAndUnlockActivityStory", &Story::CheckAndUnlockActivityStory);
-  type.Method("IsUnlocked", &Story::IsUnlocked).Static("HasCome", &Story::HasCome);
+  METHODS(CheckAndUnlockStory, UnlockNext, CheckAndUnLockNextStory, CheckUnlockLevelOrExpLimitStory,
+          WhenApOpenCheckAllApStory, CheckAndUnlockActivityStory, IsUnlocked);
+  STATICS(HasCome);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -50,17 +50,14 @@ std::string ExpDevelopInfo::CanAddExp() const {
 }
 
 void ExpDevelopInfo::Describe(engine::TypeInfo<ExpDevelopInfo>& type) {
-  using Self = ExpDevelopInfo;
-  type.Constructor<int64_t>().Method("CanAddExp", &Self::CanAddExp).Field("servantCardID", &Self::servantCardID);
-  type.Field("Level", &Self::Level).Field("Exp", &Self::Exp).Field("LevelFake", &Self::LevelFake);
-  type.Field("ExpFake", &Self::ExpFake).Field("ExpLimitFake", &Self::ExpLimitFake);
-  type.Field("LevelLimit", &Self::LevelLimit).Field("itemList", &Self::itemList);
-  type.Field("useItemArgus", &Self::useItemArgus);
+  type.Constructor<int64_t>();
+  METHODS(CanAddExp);
+  FIELDS(servantCardID, Level, Exp, LevelFake, ExpFake, ExpLimitFake, LevelLimit, itemList, useItemArgus);
 }
 
 void SvExpItemInfo::Describe(engine::TypeInfo<SvExpItemInfo>& type) {
-  using Self = SvExpItemInfo;
-  type.Constructor<int64_t, int, int>().Field("ID", &Self::ID).Field("Num", &Self::Num).Field("Exp", &Self::Exp);
+  type.Constructor<int64_t, int, int>();
+  FIELDS(ID, Num, Exp);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

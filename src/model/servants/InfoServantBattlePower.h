@@ -18,8 +18,8 @@ class InfoServantBattlePower {
 
   static void Describe(engine::TypeInfo<InfoServantBattlePower>& type) {
     using Self = InfoServantBattlePower;
-    type.Property("count", &Self::count, nullptr).Method("ContainsKey", &Self::ContainsKey);
-    type.Method("Get", &Self::Get).Method("Set", &Self::Set);
+    type.Property("count", &Self::count, nullptr);
+    METHODS(ContainsKey, Get, Set);
   }
 
  private:

@@ -269,14 +269,9 @@ void ObservableSingleServant::Describe(engine::TypeInfo<ObservableSingleServant>
   PROPERTY(CurrentImage);
   PROPERTY(ServantImageList);
   PROPERTY(ServantImageFavState);
-  type.Method("GetEquip", &Self::GetEquip).Method("SetEquip", &Self::SetEquip);
-  type.Method("ChechServantImage", &Self::ChechServantImage).Method("UnlockServantImage", &Self::UnlockServantImage);
-  type.Method("getServantImageFavStateBySerial", &Self::getServantImageFavStateBySerial);
+  METHODS(GetEquip, SetEquip, ChechServantImage, UnlockServantImage, getServantImageFavStateBySerial);
 }
 
-void ServantImage::Describe(engine::TypeInfo<ServantImage>& type) {
-  type.Field("ID", &ServantImage::ID).Field("Serial", &ServantImage::Serial);
-  type.Field("Unlock", &ServantImage::Unlock).Field("IsNew", &ServantImage::IsNew);
-}
+void ServantImage::Describe(engine::TypeInfo<ServantImage>& type) { FIELDS(ID, Serial, Unlock, IsNew); }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -4,6 +4,6 @@
 
 namespace Tolvane {
 
-void Piece::Describe(engine::TypeInfo<Piece>& type) { type.Field("ID", &Piece::ID).Field("Num", &Piece::Num); }
+void Piece::Describe(engine::TypeInfo<Piece>& type) { FIELDS(ID, Num); }
 
 }  // namespace Tolvane

@@ -104,37 +104,20 @@ std::array<bool, 6> SingleServant::GetEquipStateArr() const {
 // For scripts
 
 void ServantCore::Describe(engine::TypeInfo<ServantCore>& type) {
-  type.Method("GetObservableServantsByID", &ServantCore::GetObservableServantsByID);
-  type.Method("GetObservableServantWeaponByID", &ServantCore::GetObservableServantWeaponByID);
-  type.Method("GetAllUnlockSv", &ServantCore::GetAllUnlockSv);
-  type.Method("GetAllServantsCount", &ServantCore::GetAllServantsCount);
-  type.Method("GetAllServantRuneInfos", &ServantCore::GetAllServantRuneInfos);
-  type.Method("GetServantRuneSlotInfoBySvID", &ServantCore::GetServantRuneSlotInfoBySvID);
-  type.Method("GetServantRuneSlotInfoBySvIDAndIndex", &ServantCore::GetServantRuneSlotInfoBySvIDAndIndex);
+  METHODS(GetObservableServantsByID, GetObservableServantWeaponByID, GetAllUnlockSv, GetAllServantsCount,
+          GetAllServantRuneInfos, GetServantRuneSlotInfoBySvID, GetServantRuneSlotInfoBySvIDAndIndex);
 }
 
 void SingleServant::Describe(engine::TypeInfo<SingleServant>& type) {
-  using Self = SingleServant;
-  type.Constructor<>().Field("ServantCardID", &Self::ServantCardID).Field("IsExist", &Self::IsExist);
-  type.Field("Level", &Self::Level).Field("Exp", &Self::Exp).Field("Rank", &Self::Rank).Field("Star", &Self::Star);
-  type.Field("SpellActiveLevel", &Self::SpellActiveLevel).Field("SpellPassiveLevel1", &Self::SpellPassiveLevel1);
-  type.Field("SpellPassiveLevel2", &Self::SpellPassiveLevel2).Field("SpellPassiveLevel3", &Self::SpellPassiveLevel3);
-  type.Field("FavorabilityLevel", &Self::FavorabilityLevel).Field("FavorabilityExp", &Self::FavorabilityExp);
-  type.Field("WeaponLv", &Self::WeaponLv).Field("WeaponExp", &Self::WeaponExp);
-  type.Field("WeaponCardIDs", &Self::WeaponCardIDs).Field("WeaponSpellPromoteLvs", &Self::WeaponSpellPromoteLvs);
-  type.Field("WpSkins", &Self::WpSkins).Field("WpCurSkin", &Self::WpCurSkin);
-  type.Field("CurrentImage", &Self::CurrentImage).Field("ImageState", &Self::ImageState);
-  type.Field("ImagesForFavor", &Self::ImagesForFavor);
-  type.Method("GetEquip", &Self::GetEquip).Method("SetEquip", &Self::SetEquip);
+  type.Constructor<>();
+  FIELDS(ServantCardID, IsExist, Level, Exp, Rank, Star, SpellActiveLevel, SpellPassiveLevel1, SpellPassiveLevel2,
+         SpellPassiveLevel3, FavorabilityLevel, FavorabilityExp, WeaponLv, WeaponExp, WeaponCardIDs,
+         WeaponSpellPromoteLvs, WpSkins, WpCurSkin, CurrentImage, ImageState, ImagesForFavor);
+  METHODS(GetEquip, SetEquip);
 }
 
-void ServantRuneInfo::Describe(engine::TypeInfo<ServantRuneInfo>& type) {
-  type.Field("ID", &ServantRuneInfo::ID).Field("RuneSlots", &ServantRuneInfo::RuneSlots);
-}
+void ServantRuneInfo::Describe(engine::TypeInfo<ServantRuneInfo>& type) { FIELDS(ID, RuneSlots); }
 
-void ServantRuneSlot::Describe(engine::TypeInfo<ServantRuneSlot>& type) {
-  type.Field("ID", &ServantRuneSlot::ID).Field("Index", &ServantRuneSlot::Index);
-  type.Field("HaveRune", &ServantRuneSlot::HaveRune).Field("RuneItem", &ServantRuneSlot::RuneItem);
-}
+void ServantRuneSlot::Describe(engine::TypeInfo<ServantRuneSlot>& type) { FIELDS(ID, Index, HaveRune, RuneItem); }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -20,23 +20,13 @@ int ServantStat::rankValue() const { return At<int>(kSteps, rank); }
 std::string ServantStat::ServantName() const { return At<const char*>(kNames, idx); }
 
 void MainAttr::Describe(engine::TypeInfo<MainAttr>& type) {
-  type.Field("hp", &MainAttr::hp);
-  type.Field("pAtk", &MainAttr::pAtk).Field("pDef", &MainAttr::pDef).Field("pCrt", &MainAttr::pCrt);
-  type.Field("pHit", &MainAttr::pHit).Field("pDdg", &MainAttr::pDdg).Field("pCrtMul", &MainAttr::pCrtMul);
-  type.Field("mAtk", &MainAttr::mAtk).Field("mDef", &MainAttr::mDef).Field("mCrt", &MainAttr::mCrt);
-  type.Field("mHit", &MainAttr::mHit).Field("mDdg", &MainAttr::mDdg).Field("mCrtMul", &MainAttr::mCrtMul);
+  FIELDS(hp, pAtk, pDef, pCrt, pHit, pDdg, pCrtMul, mAtk, mDef, mCrt, mHit, mDdg, mCrtMul);
 }
 
-void EnergyAttr::Describe(engine::TypeInfo<EnergyAttr>& type) {
-  type.Field("erPerSec", &EnergyAttr::erPerSec).Field("erPerAtk", &EnergyAttr::erPerAtk);
-  type.Field("erPerAtked", &EnergyAttr::erPerAtked);
-}
+void EnergyAttr::Describe(engine::TypeInfo<EnergyAttr>& type) { FIELDS(erPerSec, erPerAtk, erPerAtked); }
 
 void ServantStat::Describe(engine::TypeInfo<ServantStat>& type) {
-  using Self = ServantStat;
-  type.Field("idx", &Self::idx).Field("prefabID", &Self::prefabID).Field("starNum", &Self::starNum);
-  type.Field("wpType", &Self::wpType).Field("attrSet", &Self::attrSet).Field("erSet", &Self::erSet);
-  type.Field("rank", &Self::rank);
+  FIELDS(idx, prefabID, starNum, wpType, attrSet, erSet, rank);
 }
 
 void ServantTable::Describe(engine::TypeInfo<ServantTable>& type) {

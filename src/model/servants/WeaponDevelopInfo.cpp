@@ -51,19 +51,14 @@ WeaponDevelopInfo::WeaponDevelopInfo(int64_t servantCardID) : servantCardID(serv
 }
 
 void WeaponDevelopInfo::Describe(engine::TypeInfo<WeaponDevelopInfo>& type) {
-  using Self = WeaponDevelopInfo;
-  type.Constructor<int64_t>().Field("servantCardID", &Self::servantCardID);
-  type.Field("WeaponLevel", &Self::WeaponLevel).Field("WeaponExp", &Self::WeaponExp);
-  type.Field("WeaponLevelFake", &Self::WeaponLevelFake).Field("WeaponExpFake", &Self::WeaponExpFake);
-  type.Field("WeaponExpLimitFake", &Self::WeaponExpLimitFake).Field("WeaponLevelMax", &Self::WeaponLevelMax);
-  type.Field("increasedTotalExp", &Self::increasedTotalExp).Field("WeaponCostFake", &Self::WeaponCostFake);
-  type.Field("OverFlowExp", &Self::OverFlowExp).Field("useItemArgus", &Self::useItemArgus);
+  type.Constructor<int64_t>();
+  FIELDS(servantCardID, WeaponLevel, WeaponExp, WeaponLevelFake, WeaponExpFake, WeaponExpLimitFake, WeaponLevelMax,
+         increasedTotalExp, WeaponCostFake, OverFlowExp, useItemArgus);
 }
 
 void WeaponExpItemInfo::Describe(engine::TypeInfo<WeaponExpItemInfo>& type) {
-  using Self = WeaponExpItemInfo;
-  type.Constructor<int64_t, int, int, int>().Field("ID", &Self::ID).Field("Num", &Self::Num);
-  type.Field("Exp", &Self::Exp).Field("NumMax", &Self::NumMax);
+  type.Constructor<int64_t, int, int, int>();
+  FIELDS(ID, Num, Exp, NumMax);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

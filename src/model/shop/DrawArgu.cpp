@@ -5,7 +5,8 @@
 namespace Tolvane {
 
 void DrawArgu::Describe(engine::TypeInfo<DrawArgu>& type) {
-  type.Constructor<>().Field("type", &DrawArgu::type).Field("actID", &DrawArgu::actID);
+  type.Constructor<>();
+  FIELDS(type, actID);
 }
 
 }  // namespace Tolvane

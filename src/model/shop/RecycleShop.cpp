@@ -67,8 +67,8 @@ void RecycleShop::SellItem(const std::string& itemsarg, const std::string& itemn
 }
 
 void RecycleShop::Describe(engine::TypeInfo<RecycleShop>& type) {
-  type.Method("SellAll", &RecycleShop::SellAll).Method("SellItem", &RecycleShop::SellItem);
-  type.Field("TotalPrice", &RecycleShop::TotalPrice);
+  METHODS(SellAll, SellItem);
+  FIELDS(TotalPrice);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

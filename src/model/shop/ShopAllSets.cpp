@@ -140,37 +140,30 @@ void ShopAllSets::RefreshCurrentRemainSeconds() {
 
 // For scripts
 
-void ShopGood::Describe(engine::TypeInfo<ShopGood>& type) {
-  type.Field("ShopGoodID", &ShopGood::ShopGoodID).Field("Price", &ShopGood::Price).Field("Num", &ShopGood::Num);
-  type.Field("Discount", &ShopGood::Discount).Field("IsDiscount", &ShopGood::IsDiscount);
-}
+void ShopGood::Describe(engine::TypeInfo<ShopGood>& type) { FIELDS(ShopGoodID, Price, Num, Discount, IsDiscount); }
 
 void Shop::Describe(engine::TypeInfo<Shop>& type) {
-  type.Field("ShopID", &Shop::ShopID).Field("Goods", &Shop::Goods);
+  FIELDS(ShopID, Goods);
   type.Method<ShopGood*>("GetGoodByID", &Shop::GetGoodByID);
-  type.Field("RemainShopItemNum", &Shop::RemainShopItemNum).Field("MaxShopItemNum", &Shop::MaxShopItemNum);
+  FIELDS(RemainShopItemNum, MaxShopItemNum);
 }
 
 void ShopSetInfo::Describe(engine::TypeInfo<ShopSetInfo>& type) {
   using Self = ShopSetInfo;
-  type.Field("SetID", &Self::SetID).Field("TimeLeft", &Self::TimeLeft).Field("AutoRefresh", &Self::AutoRefresh);
-  type.Field("ManualRefresh", &Self::ManualRefresh).Field("StartTime", &Self::StartTime);
-  type.Field("StopTime", &Self::StopTime).Field("IsOpen", &Self::IsOpen).Field("VipExtra", &Self::VipExtra);
+  FIELDS(SetID, TimeLeft, AutoRefresh, ManualRefresh, StartTime, StopTime, IsOpen, VipExtra);
   type.Property("OutOfDate", &Self::OutOfDate, &Self::SetOutOfDate);
   type.Property("RefreshCount", &Self::RefreshCount, &Self::SetRefreshCount);
-  type.Method("CanShow", &Self::CanShow).Method("SetShopSetOutOfDate", &Self::SetShopSetOutOfDate);
-  type.Field("Shops", &Self::Shops).Method<Shop*>("GetShopByID", &Self::GetShopByID);
+  METHODS(CanShow, SetShopSetOutOfDate);
+  FIELDS(Shops);
+  type.Method<Shop*>("GetShopByID", &Self::GetShopByID);
 }
 
 void ShopAllSets::Describe(engine::TypeInfo<ShopAllSets>& type) {
-  type.Method("GetShopSetByID", &ShopAllSets::GetShopSetByID);
+  METHODS(GetShopSetByID);
   using Self = ShopAllSets;
   type.Property("AllShopSetInfos", &Self::AllShopSetInfos, nullptr);
-  type.Field("AllGoodsRMBBought", &Self::AllGoodsRMBBought).Field("GoodsRMBTimes", &Self::GoodsRMBTimes);
-  type.Field("FreshSecretShopSets", &Self::FreshSecretShopSets);
-  type.Field("ObservarSecretShop1State", &Self::ObservarSecretShop1State);
-  type.Field("ObservarSecretShop2State", &Self::ObservarSecretShop2State);
-  type.Field("ObservableFreshSecretShopSetState", &Self::ObservableFreshSecretShopSetState);
+  FIELDS(AllGoodsRMBBought, GoodsRMBTimes, FreshSecretShopSets, ObservarSecretShop1State, ObservarSecretShop2State,
+         ObservableFreshSecretShopSetState);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

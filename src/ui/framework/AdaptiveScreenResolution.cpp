@@ -40,14 +40,13 @@ void AdaptiveScreenResolution::Resize() {
 }
 
 void AdaptiveScreenResolution::Describe(engine::TypeInfo<AdaptiveScreenResolution>& type) {
-  using Self = AdaptiveScreenResolution;
-  type.Field("adaptiveMode", &Self::adaptiveMode).Optional("uiCam", &Self::uiCam).Method("Resize", &Self::Resize);
+  FIELDS(adaptiveMode);
+  OPTIONALS(uiCam);
+  METHODS(Resize);
 }
 
 void Adaptation::Start() { matchWidthOrHeight = Aspect() < AdaptiveScreenResolution::editorRatio ? 0 : 1; }
 
-void Adaptation::Describe(engine::TypeInfo<Adaptation>& type) {
-  type.Field("matchWidthOrHeight", &Adaptation::matchWidthOrHeight);
-}
+void Adaptation::Describe(engine::TypeInfo<Adaptation>& type) { FIELDS(matchWidthOrHeight); }
 
 }  // namespace Tolvane

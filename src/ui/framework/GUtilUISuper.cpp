@@ -274,7 +274,6 @@ void GUtilUISuper::destroy() {
 }
 
 void GUtilUISuper::Describe(engine::TypeInfo<GUtilUISuper>& type) {
-  using Self = GUtilUISuper;
   type.Static(
       "show",
       +[](const std::string& sType, const std::string& sName, const std::vector<std::string>& sFullUrl, bool sIsSign) {
@@ -285,8 +284,7 @@ void GUtilUISuper::Describe(engine::TypeInfo<GUtilUISuper>& type) {
   type.Property("screenWidth", &screenWidth, nullptr).Property("screenHeight", &screenHeight, nullptr);
   type.Property("anchorTopLeft", &anchorTopLeft, nullptr).Property("anchorCenter", &anchorCenter, nullptr);
   type.Static("cloneObject", &cloneObject);
-  type.Method("doneEventListener", &Self::doneEventListener);
-  type.Method("destroyButton", &Self::destroyButton).Method("destroy", &Self::destroy);
+  METHODS(doneEventListener, destroyButton, destroy);
 }
 
 }  // namespace Tolvane

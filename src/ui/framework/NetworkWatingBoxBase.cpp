@@ -209,18 +209,13 @@ void NetworkWatingBoxBase::OnClickRestartGame() {
 
 void NetworkWatingBoxBase::Describe(engine::TypeInfo<NetworkWatingBoxBase>& type) {
   using Box = NetworkWatingBoxBase;
-  type.Field("WaitBox", &Box::WaitBox).Field("TimeOutBox", &Box::TimeOutBox).Field("ReStartBox", &Box::ReStartBox);
-  type.Field("TipsBox", &Box::TipsBox).Field("WaitAnimaBlock", &Box::WaitAnimaBlock);
-  type.Field("ReStartTitle", &Box::ReStartTitle).Field("ReStartContant", &Box::ReStartContant);
-  type.Optional("TipsBG", &Box::TipsBG).Optional("TipsIcon", &Box::TipsIcon);
-  type.Optional("WaitBG", &Box::WaitBG).Optional("WaitIcon", &Box::WaitIcon);
-  type.Optional("TimeOutBG", &Box::TimeOutBG).Optional("TimeOutTitle", &Box::TimeOutTitle);
-  type.Optional("TimeOutIcon", &Box::TimeOutIcon).Optional("TimeOutBtn", &Box::TimeOutBtn);
-  type.Optional("RestartBG", &Box::RestartBG).Optional("RestartTitle", &Box::RestartTitle);
-  type.Optional("RestartIcon", &Box::RestartIcon).Optional("RestartBtn", &Box::RestartBtn);
-  type.Method(kTimeOutCall, &Box::ShowTimeOutAfterMaxWaitTime).Method("ShowWaitIfPending", &Box::ShowWaitIfPending);
+  FIELDS(WaitBox, TimeOutBox, ReStartBox, TipsBox, WaitAnimaBlock, ReStartTitle, ReStartContant);
+  OPTIONALS(TipsBG, TipsIcon, WaitBG, WaitIcon, TimeOutBG, TimeOutTitle, TimeOutIcon, TimeOutBtn, RestartBG,
+            RestartTitle, RestartIcon, RestartBtn);
+  type.Method(kTimeOutCall, &Box::ShowTimeOutAfterMaxWaitTime);
+  METHODS(ShowWaitIfPending);
   type.Method(kUnblockCall, &Box::HideBlockAnima);
-  type.Method("OnClickResendMsg", &Box::OnClickResendMsg).Method("OnClickRestartGame", &Box::OnClickRestartGame);
+  METHODS(OnClickResendMsg, OnClickRestartGame);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -43,7 +43,7 @@ void RegisterButtons(engine::TypeRegistry& types) {
   };
   types.AddEnum("Tolvane.UIBtnSoundType", sounds);
   using Step = AddClick::state;
-  types.AddEnum<Step>("Tolvane.AddClick.state", {{"add", Step::add}, {"minish", Step::minish}});
+  types.AddEnum<Step>("Tolvane.AddClick.state", VALUES(Step, add, minish));
 }
 
 void RegisterLayers(engine::TypeRegistry& types) {
@@ -59,8 +59,7 @@ void RegisterLayers(engine::TypeRegistry& types) {
   types.Add<UIStencilWidget>();
 
   using Kinds = UIStencilWidget::Kinds;
-  types.AddEnum<Kinds>("Tolvane.Mirel.View.Panel.UIStencilWidget.Kinds",
-                       {{"AddMask", Kinds::AddMask}, {"ClearMask", Kinds::ClearMask}});
+  types.AddEnum<Kinds>("Tolvane.Mirel.View.Panel.UIStencilWidget.Kinds", VALUES(Kinds, AddMask, ClearMask));
   using enum UIPanelLayerTypes;
   types.AddEnum<UIPanelLayerTypes>("Tolvane.Mirel.View.Panel.UIPanelLayerTypes", {{"General", General},
                                                                                   {"ResBar", ResBar},

@@ -321,24 +321,11 @@ void UISceneManager::DisposeAll() {
 void UISceneManager::Describe(engine::TypeInfo<UISceneManager>& type) {
   using Self = UISceneManager;
   type.Static("getInstance", +[] { return Ref<Self>(&getInstance()); });
-  type.Method("Goto", &Self::Goto).Method("GotoBackLua", &Self::GotoBackLua);
-  type.Method("TryGotoWithMask", &Self::TryGotoWithMask).Method("GotoDirect", &Self::GotoDirect);
-  type.Method("GoToInQuestPanel", &Self::GoToInQuestPanel).Method("PackageGoto", &Self::PackageGoto);
-  type.Method("BackPreScene", &Self::BackPreScene).Method("GoBackMainScene", &Self::GoBackMainScene);
-  type.Method("BackFromBattle", &Self::BackFromBattle).Method("BackFromBattleToLevel", &Self::BackFromBattleToLevel);
-  type.Method("ShowPopUp", &Self::ShowPopUp).Method("Show", &Self::Show);
-  type.Method("Hide", &Self::Hide).Method("HideALL", &Self::HideALL);
-  type.Method("OpenPhone", &Self::OpenPhone).Method("ClosePhone", &Self::ClosePhone);
-  type.Method("ShowPhone", &Self::ShowPhone).Method("GetUIScene", &Self::GetUIScene);
-  type.Method("CheckSceneIsShow", &Self::CheckSceneIsShow)
-      .Method("GetCurrentUISceneState", &Self::GetCurrentUISceneState);
-  type.Method("GetUiSceneStacksCount", &Self::GetUiSceneStacksCount)
-      .Method("PushUiSceneStacks", &Self::PushUiSceneStacks);
-  type.Method("PopUiSceneStacks", &Self::PopUiSceneStacks).Method("DelayGoToMain", &Self::DelayGoToMain);
-  type.Method("AddCommonScenePanel", &Self::AddCommonScenePanel).Method("getCommonScene", &Self::getCommonScene);
-  type.Method("Dispose", &Self::Dispose).Method("DisposeAll", &Self::DisposeAll);
-  type.Field("SceneBeforeDetail", &Self::SceneBeforeDetail).Field("DailyType", &Self::DailyType);
-  type.Field("backLua", &Self::backLua).Field("needTransitionSceneList", &Self::needTransitionSceneList);
+  METHODS(Goto, GotoBackLua, TryGotoWithMask, GotoDirect, GoToInQuestPanel, PackageGoto, BackPreScene, GoBackMainScene,
+          BackFromBattle, BackFromBattleToLevel, ShowPopUp, Show, Hide, HideALL, OpenPhone, ClosePhone, ShowPhone,
+          GetUIScene, CheckSceneIsShow, GetCurrentUISceneState, GetUiSceneStacksCount, PushUiSceneStacks,
+          PopUiSceneStacks, DelayGoToMain, AddCommonScenePanel, getCommonScene, Dispose, DisposeAll);
+  FIELDS(SceneBeforeDetail, DailyType, backLua, needTransitionSceneList);
 }
 
 }  // namespace Tolvane::Mirel::View::UIFrame

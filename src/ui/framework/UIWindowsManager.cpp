@@ -87,9 +87,7 @@ void UIWindowsManager::RunTopAction() {
 void UIWindowsManager::Describe(engine::TypeInfo<UIWindowsManager>& type) {
   using Self = UIWindowsManager;
   type.Static("GetInstance", +[] { return Ref<Self>(&GetInstance()); });
-  type.Method("AddCloseAction", &Self::AddCloseAction).Method("RemoveAction", &Self::RemoveAction);
-  type.Method("ClearActions", &Self::ClearActions).Method("CloseAllAndGoBackMain", &Self::CloseAllAndGoBackMain);
-  type.Method("DoCloseAction", &Self::DoCloseAction).Method("ChangeGameState", &Self::ChangeGameState);
+  METHODS(AddCloseAction, RemoveAction, ClearActions, CloseAllAndGoBackMain, DoCloseAction, ChangeGameState);
 }
 
 }  // namespace Tolvane

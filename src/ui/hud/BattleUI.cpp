@@ -99,10 +99,7 @@ void BattleScreenPanel::OpenPausePanel() {
 }
 
 void BattleScreenPanel::Describe(engine::TypeInfo<BattleScreenPanel>& type) {
-  using Self = BattleScreenPanel;
-  type.Method("ShowUI", &Self::ShowUI).Method("HideUI", &Self::HideUI).Method("ToggleUI", &Self::ToggleUI);
-  type.Method("ShowPauseBar", &Self::ShowPauseBar).Method("HidePauseBar", &Self::HidePauseBar);
-  type.Method("OpenPausePanel", &Self::OpenPausePanel);
+  METHODS(ShowUI, HideUI, ToggleUI, ShowPauseBar, HidePauseBar, OpenPausePanel);
 }
 
 // BattleUI
@@ -197,8 +194,6 @@ void BattleUI::AddSettlementUI(SettlementUI::AnimTypes animType) {
   settlement->OpenPanel(nullptr);
 }
 
-void BattleUI::Describe(engine::TypeInfo<BattleUI>& type) {
-  type.Field("temps", &BattleUI::temps).Field("joyStick", &BattleUI::joyStick);
-}
+void BattleUI::Describe(engine::TypeInfo<BattleUI>& type) { FIELDS(temps, joyStick); }
 
 }  // namespace Tolvane

@@ -107,8 +107,6 @@ void HudWindow::HangAtTopLeft(Vec3 position) {
   Owner()->SetLocalPosition(position);
 }
 
-void HudWindow::Describe(engine::TypeInfo<HudWindow>& type) {
-  type.Method("show", &HudWindow::show).Method("hide", &HudWindow::hide);
-}
+void HudWindow::Describe(engine::TypeInfo<HudWindow>& type) { METHODS(show, hide); }
 
 }  // namespace Tolvane

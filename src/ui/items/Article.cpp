@@ -105,10 +105,8 @@ void Article::Use() {
 void Article::SetNumLabel(bool show) { Show(count, show); }
 
 void Article::Describe(engine::TypeInfo<Article>& type) {
-  using Self = Article;
-  type.Field("quality", &Self::quality).Field("icon", &Self::icon);
-  type.Optional("bg", &Self::bg).Optional("other", &Self::other);
-  type.Optional("count", &Self::count);
+  FIELDS(quality, icon);
+  OPTIONALS(bg, other, count);
 }
 
 void ArticlesBase::UpdatePanel() {
@@ -122,9 +120,8 @@ void ArticlesBase::UpdatePanel() {
 }
 
 void ArticlesBase::Describe(engine::TypeInfo<ArticlesBase>& type) {
-  using Self = ArticlesBase;
-  type.Field("bg", &Self::bg).Field("icon", &Self::icon);
-  type.Optional("count", &Self::count);
+  FIELDS(bg, icon);
+  OPTIONALS(count);
 }
 
 void AttributeItem::UpdatePanel() {
@@ -136,11 +133,7 @@ void AttributeItem::UpdatePanel() {
   SetText(nameLabel, record->name);
 }
 
-void AttributeItem::Describe(engine::TypeInfo<AttributeItem>& type) {
-  using Self = AttributeItem;
-  type.Field("nameLabel", &Self::nameLabel).Field("valueLabel", &Self::valueLabel);
-  type.Field("icon", &Self::icon);
-}
+void AttributeItem::Describe(engine::TypeInfo<AttributeItem>& type) { FIELDS(nameLabel, valueLabel, icon); }
 
 void AwakenLootItem::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
@@ -152,10 +145,7 @@ void AwakenLootItem::UpdatePanel() {
   SetText(countLabel, fmt::format("{}/{}", held, record->needCount));
 }
 
-void AwakenLootItem::Describe(engine::TypeInfo<AwakenLootItem>& type) {
-  using Self = AwakenLootItem;
-  type.Field("countLabel", &Self::countLabel).Field("article", &Self::article);
-}
+void AwakenLootItem::Describe(engine::TypeInfo<AwakenLootItem>& type) { FIELDS(countLabel, article); }
 
 void BuffIcon::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
@@ -168,11 +158,7 @@ void BuffIcon::UpdatePanel() {
   SetIcon(icon, buff->buff_icon);
 }
 
-void BuffIcon::Describe(engine::TypeInfo<BuffIcon>& type) {
-  using Self = BuffIcon;
-  type.Field("countLabel", &Self::countLabel).Field("icon", &Self::icon);
-  type.Field("container", &Self::container);
-}
+void BuffIcon::Describe(engine::TypeInfo<BuffIcon>& type) { FIELDS(countLabel, icon, container); }
 
 void CommonArticles::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
@@ -208,10 +194,8 @@ void CommonArticles::ChangeCount(int n) {
 }
 
 void CommonArticles::Describe(engine::TypeInfo<CommonArticles>& type) {
-  using Self = CommonArticles;
-  type.Field("isOpenDetail", &Self::isOpenDetail).Optional("iconImage", &Self::iconImage);
-  type.Optional("qualityImage", &Self::qualityImage).Optional("detailPanel", &Self::detailPanel);
-  type.Optional("containerGrid", &Self::containerGrid);
+  FIELDS(isOpenDetail);
+  OPTIONALS(iconImage, qualityImage, detailPanel, containerGrid);
 }
 
 void CommonEquipment::UpdatePanel() {
@@ -227,11 +211,7 @@ void CommonEquipment::UpdatePanel() {
 }
 
 void CommonEquipment::Describe(engine::TypeInfo<CommonEquipment>& type) {
-  using Self = CommonEquipment;
-  type.Optional("nameLabel", &Self::nameLabel).Optional("goldLabel", &Self::goldLabel);
-  type.Optional("countLabel", &Self::countLabel).Optional("needCountLabel", &Self::needCountLabel);
-  type.Optional("descriptionLabel", &Self::descriptionLabel).Optional("effectLabel", &Self::effectLabel);
-  type.Optional("needLevelLabel", &Self::needLevelLabel);
+  OPTIONALS(nameLabel, goldLabel, countLabel, needCountLabel, descriptionLabel, effectLabel, needLevelLabel);
 }
 
 void ArticlesDetailPanelBase::OpenPanel(const std::string& textureName) {
@@ -239,21 +219,16 @@ void ArticlesDetailPanelBase::OpenPanel(const std::string& textureName) {
   OpenPanel(UIDataPtr());
 }
 
-void ArticlesDetailPanelBase::Describe(engine::TypeInfo<ArticlesDetailPanelBase>& type) {
-  type.Field("uiSprite", &ArticlesDetailPanelBase::uiSprite);
-}
+void ArticlesDetailPanelBase::Describe(engine::TypeInfo<ArticlesDetailPanelBase>& type) { FIELDS(uiSprite); }
 
 void CommonRank::SetValue(int rank) {
   SetText(rankLabel, std::to_string(rank));
   if (rankImage) rankImage->SetImage(std::max(rank, 1) - 1);
 }
 
-void CommonRank::Describe(engine::TypeInfo<CommonRank>& type) {
-  using Self = CommonRank;
-  type.Field("rankLabel", &Self::rankLabel).Field("rankImage", &Self::rankImage);
-}
+void CommonRank::Describe(engine::TypeInfo<CommonRank>& type) { FIELDS(rankLabel, rankImage); }
 
-void CommonMoney::Describe(engine::TypeInfo<CommonMoney>& type) { type.Field("id", &CommonMoney::id); }
+void CommonMoney::Describe(engine::TypeInfo<CommonMoney>& type) { FIELDS(id); }
 
 void BagItem::reset() {
   itemData.reset();

@@ -8,7 +8,8 @@ namespace Tolvane::Mirel::View::Panel {
 int64_t CommonEquipmentData::IdOf(const std::string& text) { return engine::Text::ToInt64(text).value_or(0); }
 
 void ClothUIData::Describe(engine::TypeInfo<ClothUIData>& type) {
-  type.Constructor<int64_t>().Field("ClothID", &ClothUIData::ClothID);
+  type.Constructor<int64_t>();
+  FIELDS(ClothID);
 }
 
 std::string AddPropertyDataForHeroId::GetName(int type) {

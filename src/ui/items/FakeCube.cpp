@@ -65,7 +65,7 @@ void FakeCube::reset() {
 void FakeCube::alignBack() { Owner()->SetLocalPosition(Owner()->LocalPosition() + Vec3(_size * OrthoTransform, 0)); }
 
 void FakeCube::Describe(engine::TypeInfo<FakeCube>& type) {
-  type.Field("front", &FakeCube::front).Field("top", &FakeCube::top).Field("side", &FakeCube::side);
+  FIELDS(front, top, side);
   type.Property("size", &FakeCube::size, &FakeCube::SetSize)
       .Property("rotationY", &FakeCube::rotationY, &FakeCube::SetRotationY);
 }

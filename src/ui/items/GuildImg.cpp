@@ -54,8 +54,6 @@ void GuildImg::SetView(const Mirel::Data::Entity::GuildInfo& guild) {
           guild.EmblemBackgroundColor, guild.EmblemColor);
 }
 
-void GuildImg::Describe(engine::TypeInfo<GuildImg>& type) {
-  type.Field("material", &GuildImg::material).Field("texture", &GuildImg::texture).Field("img", &GuildImg::img);
-}
+void GuildImg::Describe(engine::TypeInfo<GuildImg>& type) { FIELDS(material, texture, img); }
 
 }  // namespace Tolvane

@@ -182,15 +182,8 @@ void ItemInfoView::OnGo() {
 }
 
 void ItemInfoView::Describe(engine::TypeInfo<ItemInfoView>& type) {
-  using Self = ItemInfoView;
-  type.Field("itemName", &Self::itemName).Field("itemNumber", &Self::itemNumber).Field("itemType", &Self::itemType);
-  type.Field("sellGold", &Self::sellGold).Field("goldIcon", &Self::goldIcon).Field("UIspriteObj", &Self::UIspriteObj);
-  type.Field("sellBtn", &Self::sellBtn).Field("useBtn", &Self::useBtn);
-  type.Field("openBtn", &Self::openBtn).Field("goBtn", &Self::goBtn);
-  type.Field("itemPoint", &Self::itemPoint)
-      .Field("item_descText", &Self::item_descText)
-      .Field("descItemText", &Self::descItemText);
-  type.Field("equipPoint", &Self::equipPoint).Field("equip_descText", &Self::equip_descText);
+  FIELDS(itemName, itemNumber, itemType, sellGold, goldIcon, UIspriteObj, sellBtn, useBtn, openBtn, goBtn, itemPoint,
+         item_descText, descItemText, equipPoint, equip_descText);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -26,9 +26,7 @@ void WeaponTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> 
 }
 
 void WeaponTips::Describe(engine::TypeInfo<WeaponTips>& type) {
-  using Self = WeaponTips;
-  type.Field("weaponTypeLabel", &Self::weaponTypeLabel).Field("servantNameLabel", &Self::servantNameLabel);
-  type.Field("servantIcon", &Self::servantIcon);
+  FIELDS(weaponTypeLabel, servantNameLabel, servantIcon);
 }
 
 void WeaponAndSvTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) {
@@ -51,6 +49,6 @@ void FashionTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject>
   ResTips::OpenPanel(std::move(data), target);
 }
 
-void FashionTips::Describe(engine::TypeInfo<FashionTips>& type) { type.Field("ownLabel", &FashionTips::ownLabel); }
+void FashionTips::Describe(engine::TypeInfo<FashionTips>& type) { FIELDS(ownLabel); }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -85,9 +85,7 @@ void LootPanel::ClosePanel(Function) {
   UIPanelSingle::ClosePanel({});
 }
 
-void LootPanel::Describe(engine::TypeInfo<LootPanel>& type) {
-  type.Field("closeButton", &LootPanel::closeButton).Field("lootContainer", &LootPanel::lootContainer);
-}
+void LootPanel::Describe(engine::TypeInfo<LootPanel>& type) { FIELDS(closeButton, lootContainer); }
 
 Ref<SellConfirmPanel> SellConfirmPanel::current;
 
@@ -156,9 +154,7 @@ void SellConfirmPanel::LeaveBackKey() {
 }
 
 void SellConfirmPanel::Describe(engine::TypeInfo<SellConfirmPanel>& type) {
-  using Self = SellConfirmPanel;
-  type.Field("cannelBtn", &Self::cannelBtn).Field("confirmBtn", &Self::confirmBtn).Field("items", &Self::items);
-  type.Field("goldValue", &Self::goldValue).Field("titleText", &Self::titleText).Field("bodyText", &Self::bodyText);
+  FIELDS(cannelBtn, confirmBtn, items, goldValue, titleText, bodyText);
 }
 
 Ref<FallPanelControl> FallPanelControl::current;
@@ -224,8 +220,8 @@ void FallPanelControl::SetItemType(int ItemType, int rank, Ref<Sprite> iconFrame
 }
 
 void FallPanelControl::Describe(engine::TypeInfo<FallPanelControl>& type) {
-  using Self = FallPanelControl;
-  type.Field("grid", &Self::grid).Field("close", &Self::close).Optional("specialIcon", &Self::specialIcon);
+  FIELDS(grid, close);
+  OPTIONALS(specialIcon);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -53,10 +53,9 @@ void WeaponAndServantIcon::UpdatePanel() {
 }
 
 void WeaponAndServantIcon::Describe(engine::TypeInfo<WeaponAndServantIcon>& type) {
-  using Self = WeaponAndServantIcon;
-  type.Field("weaponRare", &Self::weaponRare).Field("weaponBg", &Self::weaponBg);
-  type.Field("weaponTypeIcon", &Self::weaponTypeIcon).Field("weaponIcon", &Self::weaponIcon);
-  type.Field("svIcon", &Self::svIcon).Optional("svBg", &Self::svBg).Field("newIcon", &Self::newIcon);
+  FIELDS(weaponRare, weaponBg, weaponTypeIcon, weaponIcon, svIcon);
+  OPTIONALS(svBg);
+  FIELDS(newIcon);
 }
 
 void LotteryLoot::Init() {
@@ -131,8 +130,6 @@ void LotteryLoot::SetBgOpacity() {
   iconFrameSpriteClone = engine::Instantiate(iconFrameSprite, iconFrameSprite->Owner()->Parent());
 }
 
-void LotteryLoot::Describe(engine::TypeInfo<LotteryLoot>& type) {
-  type.Method("ChangeDark", &LotteryLoot::ChangeDark).Method("SetDisplayState", &LotteryLoot::SetDisplayState);
-}
+void LotteryLoot::Describe(engine::TypeInfo<LotteryLoot>& type) { METHODS(ChangeDark, SetDisplayState); }
 
 }  // namespace Tolvane::Mirel::View::Panel

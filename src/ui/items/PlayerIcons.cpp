@@ -66,10 +66,8 @@ void UserIconPrefab::SetInfoRid() {
 }
 
 void UserIconPrefab::Describe(engine::TypeInfo<UserIconPrefab>& type) {
-  using Self = UserIconPrefab;
-  type.Field("Icon", &Self::Icon).Field("Frame", &Self::Frame);
-  type.Field("Bg", &Self::Bg).Optional("Btn", &Self::Btn);
-  type.Optional("RidText", &Self::RidText);
+  FIELDS(Icon, Frame, Bg);
+  OPTIONALS(Btn, RidText);
 }
 
 void UserPlayerHeadIconView::Bind(UserPlayerManagerViewModel& vm) {
@@ -105,9 +103,9 @@ void FinishAchievementData::Change(std::string& field, std::string value, const 
 }
 
 void CommonLove::SetValue(int value) { SetText(loveLabel, std::to_string(value)); }
-void CommonLove::Describe(engine::TypeInfo<CommonLove>& type) { type.Field("loveLabel", &CommonLove::loveLabel); }
+void CommonLove::Describe(engine::TypeInfo<CommonLove>& type) { FIELDS(loveLabel); }
 
 void CommonPower::SetValue(int value) { SetText(powerLabel, std::to_string(value)); }
-void CommonPower::Describe(engine::TypeInfo<CommonPower>& type) { type.Field("powerLabel", &CommonPower::powerLabel); }
+void CommonPower::Describe(engine::TypeInfo<CommonPower>& type) { FIELDS(powerLabel); }
 
 }  // namespace Tolvane

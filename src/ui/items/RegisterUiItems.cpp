@@ -67,8 +67,7 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<WeaponTips>();
 
   using Arrangement = UIResSpriteExGrid::Arrangement;
-  types.AddEnum<Arrangement>("Tolvane.UIResSpriteExGrid.Arrangement",
-                             {{"Horizontal", Arrangement::Horizontal}, {"Vertical", Arrangement::Vertical}});
+  types.AddEnum<Arrangement>("Tolvane.UIResSpriteExGrid.Arrangement", VALUES(Arrangement, Horizontal, Vertical));
 }
 
 }  // namespace Tolvane

@@ -21,11 +21,8 @@ void BoxController::RefreshBox(const std::string& title, const std::string& cont
 }
 
 void BoxController::Describe(engine::TypeInfo<BoxController>& type) {
-  using Self = BoxController;
-  type.Field("boxContent", &Self::boxContent).Field("boxTitle", &Self::boxTitle);
-  type.Method("RefreshClick", &Self::RefreshClick)
-      .Method("CannleClick", &Self::CannleClick)
-      .Method("CloseClick", &Self::CloseClick);
+  FIELDS(boxContent, boxTitle);
+  METHODS(RefreshClick, CannleClick, CloseClick);
 }
 
 void BoxText::Update() {
@@ -34,21 +31,17 @@ void BoxText::Update() {
                                challengeNum, refreshNum));
 }
 
-void BoxText::Describe(engine::TypeInfo<BoxText>& type) {
-  using Self = BoxText;
-  type.Field("challengeNum", &Self::challengeNum).Field("refreshNum", &Self::refreshNum);
-  type.Field("swi", &Self::swi);
-}
+void BoxText::Describe(engine::TypeInfo<BoxText>& type) { FIELDS(challengeNum, refreshNum, swi); }
 
 void BMLevelPos::Start() {
   if (Ref<engine::MeshRenderer> mesh = Owner()->Get<engine::MeshRenderer>()) mesh->SetEnabled(false);
 }
 
-void BMLevelPos::Describe(engine::TypeInfo<BMLevelPos>& type) { type.Field("id", &BMLevelPos::id); }
+void BMLevelPos::Describe(engine::TypeInfo<BMLevelPos>& type) { FIELDS(id); }
 
 void BMChapter::Describe(engine::TypeInfo<BMChapter>& type) {
-  using Self = BMChapter;
-  type.Field("id", &Self::id).Optional("levelList", &Self::levelList);
+  FIELDS(id);
+  OPTIONALS(levelList);
 }
 
 Asset<engine::Atlas> SelectAtlas::ChangeAtlas(const std::string& spriteName) {
@@ -67,6 +60,6 @@ void SelectAtlas::Start() {
   UtilLog::Log("{}", chosen ? chosen->Name() : "no atlas");
 }
 
-void SelectAtlas::Describe(engine::TypeInfo<SelectAtlas>& type) { type.Optional("equipment", &SelectAtlas::equipment); }
+void SelectAtlas::Describe(engine::TypeInfo<SelectAtlas>& type) { OPTIONALS(equipment); }
 
 }  // namespace Tolvane

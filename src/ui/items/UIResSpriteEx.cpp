@@ -226,10 +226,7 @@ void UIResSpriteEx::ClearSelected() {
 }
 
 void UIResSpriteEx::Describe(engine::TypeInfo<UIResSpriteEx>& type) {
-  using Self = UIResSpriteEx;
-  type.Field("isShowTip", &Self::isShowTip).Field("isAllowDragScrillView", &Self::isAllowDragScrillView);
-  type.Field("isAllowSelected", &Self::isAllowSelected).Field("isMultiSelected", &Self::isMultiSelected);
-  type.Field("hasClickAction", &Self::hasClickAction);
+  FIELDS(isShowTip, isAllowDragScrillView, isAllowSelected, isMultiSelected, hasClickAction);
 }
 
 void UILootItemSpriteEx::InitConfig() {

@@ -195,12 +195,7 @@ void UIResSpriteExGrid::PushAll2Pool() {
 }
 
 void UIResSpriteExGrid::Describe(engine::TypeInfo<UIResSpriteExGrid>& type) {
-  using Self = UIResSpriteExGrid;
-  type.Field("isCreatAll", &Self::isCreatAll)
-      .Field("cellWidth", &Self::cellWidth)
-      .Field("cellHeight", &Self::cellHeight);
-  type.Field("arrangement", &Self::arrangement).Field("limit", &Self::limit);
-  type.Field("containerOffset", &Self::containerOffset).Field("itemScale", &Self::itemScale);
+  FIELDS(isCreatAll, cellWidth, cellHeight, arrangement, limit, containerOffset, itemScale);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -303,13 +303,9 @@ void GetAwardsPanel::CreateGo(Ref<SceneObject> slot, const LotteryLootData& loot
 }
 
 void GetAwardsPanel::Describe(engine::TypeInfo<GetAwardsPanel>& type) {
-  using Self = GetAwardsPanel;
-  type.Field("lootContainer", &Self::lootContainer).Field("bgAnim", &Self::bgAnim);
-  type.Field("closeButton", &Self::closeButton).Field("skipButton", &Self::skipButton);
-  type.Field("items", &Self::items).Optional("item", &Self::item);
-  type.Method("ShowLootOneByOne", &Self::ShowLootOneByOne)
-      .Method("LevelUp", &Self::LevelUp)
-      .Method("Hide", &Self::Hide);
+  FIELDS(lootContainer, bgAnim, closeButton, skipButton, items);
+  OPTIONALS(item);
+  METHODS(ShowLootOneByOne, LevelUp, Hide);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -35,9 +35,8 @@ void GetSoleItemPanel::ClosePanel(Function action) {
 }
 
 void GetSoleItemPanel::Describe(engine::TypeInfo<GetSoleItemPanel>& type) {
-  using Self = GetSoleItemPanel;
-  type.Field("lootContainer", &Self::lootContainer).Field("closeButton", &Self::closeButton);
-  type.Static("GetInstance", &Self::GetInstance).Static("IsPlayAnim", &Self::IsPlayAnim);
+  FIELDS(lootContainer, closeButton);
+  STATICS(GetInstance, IsPlayAnim);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

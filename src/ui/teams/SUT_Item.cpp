@@ -14,6 +14,6 @@ void SUT_Item::UpdatePanel() {
   desc->SetText("[EBAB12]" + mark + "[-]" + mission->desc);
 }
 
-void SUT_Item::Describe(engine::TypeInfo<SUT_Item>& type) { type.Field("desc", &SUT_Item::desc); }
+void SUT_Item::Describe(engine::TypeInfo<SUT_Item>& type) { FIELDS(desc); }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -393,27 +393,18 @@ void SelectLevelDetail::SetLootInfo() {
 }
 
 void SelectLevelDetail::Describe(engine::TypeInfo<SelectLevelDetail>& type) {
-  using Self = SelectLevelDetail;
-  type.Field("bgTex", &Self::bgTex).Field("indexLabel", &Self::indexLabel);
-  type.Optional("levelNameLabel", &Self::levelNameLabel).Field("chapterNameLabel", &Self::chapterNameLabel);
-  type.Optional("chapterNameENLabel", &Self::chapterNameENLabel).Field("taskName", &Self::taskName);
-  type.Field("powerLabel", &Self::powerLabel).Field("needVitLabel", &Self::needVitLabel);
-  type.Field("residueDegreeLabel", &Self::residueDegreeLabel).Field("timeLabel", &Self::timeLabel);
-  type.Field("taskDescLabel", &Self::taskDescLabel).Field("sweepConditionsLabel", &Self::sweepConditionsLabel);
-  type.Field("environmentDescLabel", &Self::environmentDescLabel).Field("typeIcon", &Self::typeIcon);
-  type.Field("bossWideIcon", &Self::bossWideIcon).Field("environmentIcon", &Self::environmentIcon);
-  type.Field("lootContainer", &Self::lootContainer).Field("enemyContainer", &Self::enemyContainer);
-  type.Field("alliesContainer", &Self::alliesContainer).Field("enemy", &Self::enemy).Field("allies", &Self::allies);
-  type.Field("vitIcon", &Self::vitIcon).Field("sweepConditionsGo", &Self::sweepConditionsGo);
-  type.Field("sweepConditionsIcon", &Self::sweepConditionsIcon).Field("sweepButtons", &Self::sweepButtons);
-  type.Field("activitySweepButtons", &Self::activitySweepButtons).Field("taskTable", &Self::taskTable);
-  type.Optional("leaderboardLoader", &Self::leaderboardLoader);
-  type.Field("activitySweepButton_1", &Self::activitySweepButton_1);
-  type.Field("activitySweepButton_2", &Self::activitySweepButton_2).Field("sweepButton_1", &Self::sweepButton_1);
-  type.Field("sweepButton_10", &Self::sweepButton_10).Field("nextStepButton", &Self::nextStepButton);
-  type.Optional("resetButton", &Self::resetButton).Optional("leaderboardButton", &Self::leaderboardButton);
-  type.Field("enemyButton", &Self::enemyButton).Field("alliesButton", &Self::alliesButton);
-  type.Method("ResetBattleCount", &Self::ResetBattleCount);
+  FIELDS(bgTex, indexLabel);
+  OPTIONALS(levelNameLabel);
+  FIELDS(chapterNameLabel);
+  OPTIONALS(chapterNameENLabel);
+  FIELDS(taskName, powerLabel, needVitLabel, residueDegreeLabel, timeLabel, taskDescLabel, sweepConditionsLabel,
+         environmentDescLabel, typeIcon, bossWideIcon, environmentIcon, lootContainer, enemyContainer, alliesContainer,
+         enemy, allies, vitIcon, sweepConditionsGo, sweepConditionsIcon, sweepButtons, activitySweepButtons, taskTable);
+  OPTIONALS(leaderboardLoader);
+  FIELDS(activitySweepButton_1, activitySweepButton_2, sweepButton_1, sweepButton_10, nextStepButton);
+  OPTIONALS(resetButton, leaderboardButton);
+  FIELDS(enemyButton, alliesButton);
+  METHODS(ResetBattleCount);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -348,30 +348,13 @@ bool SettlementUI::HasStaminaForRestart() const {
 }
 
 void SettlementUI::Describe(engine::TypeInfo<SettlementUI>& type) {
-  using Self = SettlementUI;
-  type.Field("isDebugMode", &Self::isDebugMode).Field("instanceId", &Self::instanceId).Field("isWin", &Self::isWin);
-  type.Field("servantContainer", &Self::servantContainer).Field("servantPhotoList", &Self::servantPhotoList);
-  type.Field("goldTweener", &Self::goldTweener).Field("expTweener", &Self::expTweener);
-  type.Field("lootContainer", &Self::lootContainer)
-      .Field("lootLine", &Self::lootLine)
-      .Field("lootGrid", &Self::lootGrid);
-  type.Field("timeLabel", &Self::timeLabel).Field("hpLabel", &Self::hpLabel);
-  type.Field("instanceIndexLabel", &Self::instanceIndexLabel).Field("SettlementReward", &Self::SettlementReward);
-  type.Field("SettlementBattleTime", &Self::SettlementBattleTime)
-      .Field("SettlementBattleHP", &Self::SettlementBattleHP);
-  type.Field("winTop", &Self::winTop).Field("loseTop", &Self::loseTop).Field("bgColorElements", &Self::bgColorElements);
-  type.Field("resetButtonStyle1", &Self::resetButtonStyle1).Field("resetButtonStyle2", &Self::resetButtonStyle2);
-  type.Field("restartButton", &Self::restartButton).Field("endGameButton", &Self::endGameButton);
-  type.Field("closeHeadButton", &Self::closeHeadButton).Field("quitButton", &Self::quitButton);
-  type.Field("settlementTask", &Self::settlementTask);
-  type.Optional("buyItemLoader", &Self::buyItemLoader).Optional("failCauseLoader", &Self::failCauseLoader);
-  type.Optional("ap1Loader", &Self::ap1Loader).Optional("ap3Loader", &Self::ap3Loader);
-  type.Optional("ap4Loader", &Self::ap4Loader).Optional("ap5Loader", &Self::ap5Loader);
-  type.Method("InitHeads", &Self::InitHeads).Method("InitExp", &Self::InitExp).Method("InitGold", &Self::InitGold);
-  type.Method("WaitClickHead", &Self::WaitClickHead).Method("InitLoot", &Self::InitLoot);
-  type.Method("ShowFailCausePanel", &Self::ShowFailCausePanel)
-      .Method("AnimCallShowButtons", &Self::AnimCallShowButtons);
-  type.Method("InitChapterLevelUpPanel", &Self::InitChapterLevelUpPanel);
+  FIELDS(isDebugMode, instanceId, isWin, servantContainer, servantPhotoList, goldTweener, expTweener, lootContainer,
+         lootLine, lootGrid, timeLabel, hpLabel, instanceIndexLabel, SettlementReward, SettlementBattleTime,
+         SettlementBattleHP, winTop, loseTop, bgColorElements, resetButtonStyle1, resetButtonStyle2, restartButton,
+         endGameButton, closeHeadButton, quitButton, settlementTask);
+  OPTIONALS(buyItemLoader, failCauseLoader, ap1Loader, ap3Loader, ap4Loader, ap5Loader);
+  METHODS(InitHeads, InitExp, InitGold, WaitClickHead, InitLoot, ShowFailCausePanel, AnimCallShowButtons,
+          InitChapterLevelUpPanel);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -100,9 +100,6 @@ const BarLevelInfoData* BarBase::LevelInfo(int level) const {
   return info == levelInfoList.end() ? nullptr : &*info;
 }
 
-void BarBase::Describe(engine::TypeInfo<BarBase>& type) {
-  type.Optional("levelLabel", &BarBase::levelLabel).Optional("maxValueLabel", &BarBase::maxValueLabel);
-  type.Optional("valueLabel", &BarBase::valueLabel).Optional("bar", &BarBase::bar);
-}
+void BarBase::Describe(engine::TypeInfo<BarBase>& type) { OPTIONALS(levelLabel, maxValueLabel, valueLabel, bar); }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -29,9 +29,7 @@ void ColorLayer::Hide() {
   if (texture) texture->SetEnabled(false);
 }
 
-void ColorLayer::Describe(engine::TypeInfo<ColorLayer>& type) {
-  type.Field("texture", &ColorLayer::texture).Field("tweenColor", &ColorLayer::tweenColor);
-}
+void ColorLayer::Describe(engine::TypeInfo<ColorLayer>& type) { FIELDS(texture, tweenColor); }
 
 Ref<UIManager> UIManager::GetInstance() {
   if (current) return current;
@@ -42,7 +40,7 @@ Ref<UIManager> UIManager::GetInstance() {
 }
 
 void framework::UI::utils::AnimActionHelper::Describe(engine::TypeInfo<AnimActionHelper>& type) {
-  type.Method("DestroySelf", &AnimActionHelper::DestroySelf);
+  METHODS(DestroySelf);
 }
 
 }  // namespace Tolvane

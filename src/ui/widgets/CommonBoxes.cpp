@@ -43,10 +43,8 @@ void CommonTipsBox::OnDisable() {
 }
 
 void CommonTipsBox::Describe(engine::TypeInfo<CommonTipsBox>& type) {
-  using Self = CommonTipsBox;
-  type.Field("tipsLabel", &Self::tipsLabel)
-      .Field("bg", &Self::bg)
-      .Method("OnClickClosePanel", &Self::OnClickClosePanel);
+  FIELDS(tipsLabel, bg);
+  METHODS(OnClickClosePanel);
 }
 
 // CommonWaitingBox
@@ -56,9 +54,7 @@ void CommonWaitingBox::OpenPanel(UIDataPtr) {
   CallLater("Close", maxShowTime);
 }
 
-void CommonWaitingBox::Describe(engine::TypeInfo<CommonWaitingBox>& type) {
-  type.Method("Close", &CommonWaitingBox::Close);
-}
+void CommonWaitingBox::Describe(engine::TypeInfo<CommonWaitingBox>& type) { METHODS(Close); }
 
 // ConfirmBoxPanel
 
@@ -74,10 +70,8 @@ void ConfirmBoxPanel::Answer(engine::EventList& handlers) {
 }
 
 void ConfirmBoxPanel::Describe(engine::TypeInfo<ConfirmBoxPanel>& type) {
-  using Self = ConfirmBoxPanel;
-  type.Field("titleLabel", &Self::titleLabel).Field("descriptionLabel", &Self::descriptionLabel);
-  type.Field("OnConfirm", &Self::OnConfirm).Field("OnCancel", &Self::OnCancel);
-  type.Method("Confirm", &Self::Confirm).Method("Cancel", &Self::Cancel);
+  FIELDS(titleLabel, descriptionLabel, OnConfirm, OnCancel);
+  METHODS(Confirm, Cancel);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -74,7 +74,7 @@ class MessageBoxPanel : public CommonScenePanel {
  public:
   Ref<engine::Component> box;
 
-  static void Describe(engine::TypeInfo<MessageBoxPanel>& type) { type.Optional("box", &MessageBoxPanel::box); }
+  static void Describe(engine::TypeInfo<MessageBoxPanel>& type) { OPTIONALS(box); }
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -82,20 +82,16 @@ void ConfirmPanel::ClosePanel(Function action) {
 
 void ConfirmPanel::Describe(engine::TypeInfo<ConfirmPanel>& type) {
   using Self = ConfirmPanel;
-  type.Optional("TitleIcon", &Self::TitleIcon).Optional("TitleBG", &Self::TitleBG).Optional("Box", &Self::Box);
-  type.Optional("Yes", &Self::Yes).Optional("No", &Self::No).Optional("blackMask", &Self::blackMask);
-  type.Field("titleLabel", &Self::titleLabel).Field("descLabel", &Self::descLabel);
-  type.Optional("cancelButtonLabel", &Self::cancelButtonLabel)
-      .Optional("confirmButtonLabel", &Self::confirmButtonLabel);
-  type.Optional("closeButton", &Self::closeButton)
-      .Field("noButton", &Self::noButton)
-      .Field("yesButton", &Self::yesButton);
-  type.Optional("checkBox", &Self::checkBox).Optional("checkBoxRemind", &Self::checkBoxRemind);
+  OPTIONALS(TitleIcon, TitleBG, Box, Yes, No, blackMask);
+  FIELDS(titleLabel, descLabel);
+  OPTIONALS(cancelButtonLabel, confirmButtonLabel, closeButton);
+  FIELDS(noButton, yesButton);
+  OPTIONALS(checkBox, checkBoxRemind);
   type.Static("GetInstance", &GetInstance);
   type.Method("OpenPanel",
               static_cast<void (Self::*)(const std::string&, const std::string&, Function, Function, IconTypes, bool)>(
                   &Self::OpenPanel));
-  type.Method("OpenDiamondPanel", &Self::OpenDiamondPanel).Method("DirectClosePanel", &Self::DirectClosePanel);
+  METHODS(OpenDiamondPanel, DirectClosePanel);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -41,11 +41,7 @@ void HelpPanelControl::Close() {
   engine::Destroy(Owner());
 }
 
-void HelpPanelControl::Describe(engine::TypeInfo<HelpPanelControl>& type) {
-  using Self = HelpPanelControl;
-  type.Field("daily", &Self::daily).Field("closeButton", &Self::closeButton);
-  type.Field("scroll", &Self::scroll);
-}
+void HelpPanelControl::Describe(engine::TypeInfo<HelpPanelControl>& type) { FIELDS(daily, closeButton, scroll); }
 
 }  // namespace Tolvane::Mirel::View::Panel
 
@@ -72,8 +68,6 @@ void OpenBigLibraryComponent::OnClicked(Ref<SceneObject>) {
   OpenBigLibrary(*first, *second, *page);
 }
 
-void OpenBigLibraryComponent::Describe(engine::TypeInfo<OpenBigLibraryComponent>& type) {
-  type.Field("helpID", &OpenBigLibraryComponent::helpID);
-}
+void OpenBigLibraryComponent::Describe(engine::TypeInfo<OpenBigLibraryComponent>& type) { FIELDS(helpID); }
 
 }  // namespace Tolvane

@@ -36,9 +36,8 @@ void LabelTips::Update() {
 }
 
 void LabelTips::Describe(engine::TypeInfo<LabelTips>& type) {
-  using Self = LabelTips;
-  type.Field("childList", &Self::childList).Field("inputTimeLimit", &Self::inputTimeLimit);
-  type.Method("Open", &Self::Open).Method("HideChild", &Self::HideChild).Method("SetInput", &Self::SetInput);
+  FIELDS(childList, inputTimeLimit);
+  METHODS(Open, HideChild, SetInput);
 }
 
 }  // namespace Tolvane

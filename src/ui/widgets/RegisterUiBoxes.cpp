@@ -23,11 +23,9 @@ void RegisterUiBoxes(engine::TypeRegistry& types) {
   types.Add<UIMenu>();
 
   using Icon = ConfirmPanel::IconTypes;
-  types.AddEnum<Icon>("Tolvane.Mirel.View.Panel.ConfirmPanel.IconTypes",
-                      {{"Warning", Icon::Warning}, {"Error", Icon::Error}});
+  types.AddEnum<Icon>("Tolvane.Mirel.View.Panel.ConfirmPanel.IconTypes", VALUES(Icon, Warning, Error));
   using Cost = ConfirmPanel::SkinConfirm;
-  types.AddEnum<Cost>("Tolvane.Mirel.View.Panel.ConfirmPanel.SkinConfirm",
-                      {{"Gold", Cost::Gold}, {"Diamond", Cost::Diamond}, {"Draw", Cost::Draw}});
+  types.AddEnum<Cost>("Tolvane.Mirel.View.Panel.ConfirmPanel.SkinConfirm", VALUES(Cost, Gold, Diamond, Draw));
 }
 
 }  // namespace Tolvane

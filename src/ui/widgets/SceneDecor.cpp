@@ -27,9 +27,8 @@ void PositionSync::Follow(bool isTween) {
 }
 
 void PositionSync::Describe(engine::TypeInfo<PositionSync>& type) {
-  using Self = PositionSync;
-  type.Field("tweenTime", &Self::tweenTime).Optional("target", &Self::target);
-  type.Optional("targetByCamera", &Self::targetByCamera);
+  FIELDS(tweenTime);
+  OPTIONALS(target, targetByCamera);
 }
 
 void RoadLoop::Start() {
@@ -42,7 +41,7 @@ void RoadLoop::Update() {
   if (m_Mat) m_Mat->SetOffset(kMainTex, {0, static_cast<float>(engine::Time::Now() * speed * kRepeatsPerSecond)});
 }
 
-void RoadLoop::Describe(engine::TypeInfo<RoadLoop>& type) { type.Field("speed", &RoadLoop::speed); }
+void RoadLoop::Describe(engine::TypeInfo<RoadLoop>& type) { FIELDS(speed); }
 
 void ParticleSimpleControl::Start() {
   for (const Ref<engine::ParticleSystem>& particles : Owner()->GetAllInChildren<engine::ParticleSystem>()) {
@@ -51,10 +50,7 @@ void ParticleSimpleControl::Start() {
   }
 }
 
-void ParticleSimpleControl::Describe(engine::TypeInfo<ParticleSimpleControl>& type) {
-  using Self = ParticleSimpleControl;
-  type.Field("sortLayer", &Self::sortLayer).Field("renderQueue", &Self::renderQueue);
-}
+void ParticleSimpleControl::Describe(engine::TypeInfo<ParticleSimpleControl>& type) { FIELDS(sortLayer, renderQueue); }
 
 }  // namespace Tolvane::Mirel::View::Panel
 

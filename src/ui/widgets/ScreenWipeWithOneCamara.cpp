@@ -243,8 +243,7 @@ void ScreenWipeWithOneCamara::OnDisable() {
 }
 
 void ScreenWipeWithOneCamara::Describe(engine::TypeInfo<ScreenWipeWithOneCamara>& type) {
-  using Self = ScreenWipeWithOneCamara;
-  type.Field("planeResolution", &Self::planeResolution).Field("planeMaterial", &Self::planeMaterial);
+  FIELDS(planeResolution, planeMaterial);
 }
 
 engine::Routine AlphaControl::Ramp() {

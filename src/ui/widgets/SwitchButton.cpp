@@ -25,11 +25,8 @@ void SwitchButton::FindPanel() {
 }
 
 void SwitchButton::Describe(engine::TypeInfo<SwitchButton>& type) {
-  using Self = SwitchButton;
-  type.Field("isOpen", &Self::isOpen)
-      .Field("onOpenEvent", &Self::onOpenEvent)
-      .Field("onCloseEvent", &Self::onCloseEvent);
-  type.Method("Open", &Self::Open).Method("Close", &Self::Close).Method("SetState", &Self::SetState);
+  FIELDS(isOpen, onOpenEvent, onCloseEvent);
+  METHODS(Open, Close, SetState);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

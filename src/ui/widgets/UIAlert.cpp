@@ -177,9 +177,7 @@ void UIAlert::Answer(Function listener) {
 }
 
 void UIAlert::Describe(engine::TypeInfo<UIAlert>& type) {
-  type.Method("setData", &UIAlert::setData).Method("setDataFormat", &UIAlert::setDataFormat);
-  type.Method("setListener", &UIAlert::setListener).Method("setButton", &UIAlert::setButton);
-  type.Method("btnYes", &UIAlert::btnYes).Method("btnNo", &UIAlert::btnNo).Method("back", &UIAlert::back);
+  METHODS(setData, setDataFormat, setListener, setButton, btnYes, btnNo, back);
 }
 
 }  // namespace Tolvane

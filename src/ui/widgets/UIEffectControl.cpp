@@ -49,7 +49,7 @@ engine::Routine UIEffectControl::RunAtEndOfFrame() {
 void UIEffectControl::Describe(engine::TypeInfo<UIEffectControl>& type) {
   using Self = UIEffectControl;
   type.Static("GetInstance", +[] { return Ref<Self>(&GetInstance()); });
-  type.Method("CallEndOfFrameOnce", &Self::CallEndOfFrameOnce).Method("CancelEndOfFrame", &Self::CancelEndOfFrame);
+  METHODS(CallEndOfFrameOnce, CancelEndOfFrame);
 }
 
 }  // namespace Tolvane

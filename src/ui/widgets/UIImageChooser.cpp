@@ -36,9 +36,8 @@ void UIImageChooser::SetImage(Asset<engine::Texture> texture) {
 Ref<engine::Widget> UIImageChooser::Target() const { return target ? target : Owner()->Get<engine::Widget>(); }
 
 void UIImageChooser::Describe(engine::TypeInfo<UIImageChooser>& type) {
-  using Self = UIImageChooser;
-  type.Optional("target", &Self::target);
-  type.Field("spriteNameList", &Self::spriteNameList).Field("textureList", &Self::textureList);
+  OPTIONALS(target);
+  FIELDS(spriteNameList, textureList);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -83,8 +83,6 @@ void UIMenu::animClose() {
   if (const auto collider = _viewBack->Get<engine::Collider>()) collider->SetEnabled(false);
 }
 
-void UIMenu::Describe(engine::TypeInfo<UIMenu>& type) {
-  type.Method("btnMenu", &UIMenu::btnMenu).Method("btnClose", &UIMenu::btnClose);
-}
+void UIMenu::Describe(engine::TypeInfo<UIMenu>& type) { METHODS(btnMenu, btnClose); }
 
 }  // namespace Tolvane

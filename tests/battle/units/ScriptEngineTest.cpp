@@ -11,9 +11,7 @@ struct Counter : engine::Object {
   void Start(Value::List arguments) { count = arguments.at(0).As<int>(); }
   void Update() { ++count; }
   int Plus(int more) const { return count + more; }
-  static void Describe(engine::TypeInfo<Counter>& type) {
-    type.Method("Start", &Counter::Start).Method("Update", &Counter::Update).Method("Plus", &Counter::Plus);
-  }
+  static void Describe(engine::TypeInfo<Counter>& type) { METHODS(Start, Update, Plus); }
 
   int count = 0;
 };

@@ -42,10 +42,9 @@ class Panel : public Component {
   void Disappear() { Mark("Disappear"); }
   void Unlock() { Mark("Unlock"); }
   static void Describe(TypeInfo<Panel>& type) {
-    TypeRegistry::Instance().AddEnum<Mood>("Test.Mood", {{"Calm", Mood::Calm}, {"Wild", Mood::Wild}});
-    type.Field("mood", &Panel::mood).Field("next", &Panel::next);
-    type.Field("title", &Panel::title).Field("alpha", &Panel::alpha).Field("open", &Panel::open);
-    type.Method("Mark", &Panel::Mark).Method("Disappear", &Panel::Disappear).Method("Unlock", &Panel::Unlock);
+    TypeRegistry::Instance().AddEnum<Mood>("Test.Mood", VALUES(Mood, Calm, Wild));
+    FIELDS(mood, next, title, alpha, open);
+    METHODS(Mark, Disappear, Unlock);
   }
 };
 

@@ -22,7 +22,7 @@ class Lift : public Component {
     Owner()->SetPosition(Owner()->Position() + Vec3(0, speed * Time::Delta(), 0));
     if (Owner()->Position().y > 10) Owner()->SendMessage("Ring", {Random::Shared().Int(1, 4)});
   }
-  static void Describe(TypeInfo<Lift>& type) { type.Field("speed", &Lift::speed); }
+  static void Describe(TypeInfo<Lift>& type) { FIELDS(speed); }
 };
 
 class Lamp : public Component {
@@ -43,7 +43,7 @@ class LiftBell : public Component {
  public:
   int rung = 0;
   void Ring(int times) { rung += times; }
-  static void Describe(TypeInfo<LiftBell>& type) { type.Method("Ring", &LiftBell::Ring); }
+  static void Describe(TypeInfo<LiftBell>& type) { METHODS(Ring); }
 };
 
 std::string StateAfter(int steps, uint32_t seed) {

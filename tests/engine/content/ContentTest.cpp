@@ -20,13 +20,13 @@ namespace {
 
 struct Sticker : Component {
   std::string text;
-  static void Describe(TypeInfo<Sticker>& type) { type.Field("text", &Sticker::text); }
+  static void Describe(TypeInfo<Sticker>& type) { FIELDS(text); }
 };
 
 struct Price {
   int gold = 0;
   Asset<RawAsset> note;
-  static void Describe(TypeInfo<Price>& type) { type.Field("gold", &Price::gold).Field("note", &Price::note); }
+  static void Describe(TypeInfo<Price>& type) { FIELDS(gold, note); }
 };
 
 struct MoneyBar : Component {
@@ -36,8 +36,9 @@ struct MoneyBar : Component {
   std::vector<Ref<SceneObject>> icons;
   Asset<Price> price;
   static void Describe(TypeInfo<MoneyBar>& type) {
-    type.Field("interval", &MoneyBar::interval).Optional("gold", &MoneyBar::gold).Optional("cell", &MoneyBar::cell);
-    type.Optional("self", &MoneyBar::self).Field("icons", &MoneyBar::icons).Field("price", &MoneyBar::price);
+    FIELDS(interval);
+    OPTIONALS(gold, cell, self);
+    FIELDS(icons, price);
   }
 };
 

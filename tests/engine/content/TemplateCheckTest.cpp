@@ -15,8 +15,10 @@ struct MailButton : Button {
   Ref<SceneObject> Opened() const { return nullptr; }
   void Open() {}
   static void Describe(TypeInfo<MailButton>& type) {
-    type.Field("badge", &MailButton::badge).Optional("glow", &MailButton::glow);
-    type.Property("opened", &MailButton::Opened, nullptr).Method("Open", &MailButton::Open);
+    FIELDS(badge);
+    OPTIONALS(glow);
+    type.Property("opened", &MailButton::Opened, nullptr);
+    METHODS(Open);
   }
 };
 

@@ -14,7 +14,7 @@ namespace {
 struct Item {
   int64_t id = 0;
   int count = 1;
-  static void Describe(TypeInfo<Item>& type) { type.Field("id", &Item::id).Field("count", &Item::count); }
+  static void Describe(TypeInfo<Item>& type) { FIELDS(id, count); }
 };
 
 struct Bag {
@@ -22,12 +22,7 @@ struct Bag {
   bool open = false;
   float weight = 0.5f;
   std::vector<Item> items;
-  static void Describe(TypeInfo<Bag>& type) {
-    type.Field("owner", &Bag::owner)
-        .Field("open", &Bag::open)
-        .Field("weight", &Bag::weight)
-        .Field("items", &Bag::items);
-  }
+  static void Describe(TypeInfo<Bag>& type) { FIELDS(owner, open, weight, items); }
 };
 
 constexpr const char* kBag =

@@ -32,13 +32,13 @@ struct Wait : ActionTask {
     if ((left -= Time::Delta()) < 1e-4f) EndAction(true);
   }
   void OnStop() override { heard.push_back("end"); }
-  static void Describe(TypeInfo<Wait>& type) { type.Field("seconds", &Wait::seconds); }
+  static void Describe(TypeInfo<Wait>& type) { FIELDS(seconds); }
 };
 
 struct Howl : ActionTask {
   Param<int> count;
   void OnExecute() override { count.Set(*board, count.Get(*board) + 1), EndAction(true); }
-  static void Describe(TypeInfo<Howl>& type) { type.Field("count", &Howl::count); }
+  static void Describe(TypeInfo<Howl>& type) { FIELDS(count); }
 };
 
 void AddTypes() {

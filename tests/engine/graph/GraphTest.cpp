@@ -28,7 +28,7 @@ struct Tree : Graph {
     if (status != Status::Running && !repeat) Stop(status == Status::Success);
   }
   void OnStopped(bool success) override { heard.push_back(success ? "stopped well" : "stopped"); }
-  static void Describe(TypeInfo<Tree>& type) { type.Field("repeat", &Tree::repeat); }
+  static void Describe(TypeInfo<Tree>& type) { FIELDS(repeat); }
 };
 struct TreeNode : Node {
   int MaxIn() const override { return 1; }
@@ -51,14 +51,11 @@ struct Work : ActionTask {
     if (--left <= 0) EndAction(!fails);
   }
   void OnStop() override { heard.push_back(mark + " end"); }
-  static void Describe(TypeInfo<Work>& type) {
-    type.Field("mark", &Work::mark).Field("updates", &Work::updates).Field("total", &Work::total);
-    type.Field("fails", &Work::fails);
-  }
+  static void Describe(TypeInfo<Work>& type) { FIELDS(mark, updates, total, fails); }
 };
 struct WorkList : ActionTask {
   std::vector<std::unique_ptr<ActionTask>> parts;
-  static void Describe(TypeInfo<WorkList>& type) { type.Field("parts", &WorkList::parts); }
+  static void Describe(TypeInfo<WorkList>& type) { FIELDS(parts); }
 };
 
 struct Graphs : testing::Test {

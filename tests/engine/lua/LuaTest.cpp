@@ -21,7 +21,8 @@ struct Price {
   int gold = 1;
   std::string unit = "gold";
   static void Describe(TypeInfo<Price>& type) {
-    type.Constructor<>().Field("gold", &Price::gold).Field("unit", &Price::unit);
+    type.Constructor<>();
+    FIELDS(gold, unit);
   }
 };
 
@@ -45,16 +46,18 @@ struct Goods {
 
   static void Describe(TypeInfo<Goods>& type) {
     type.Constructor<>().Constructor<std::string>().Constant("Most", 99).Static("Best", &Best);
-    type.Field("name", &Goods::name).Field("id", &Goods::id).Field("size", &Goods::size).Field("price", &Goods::price);
-    type.Field("parts", &Goods::parts).Field("next", &Goods::next).Field("onSold", &Goods::onSold);
-    type.Method("Sell", &Goods::Sell).Method("Fail", &Goods::Fail);
+    FIELDS(name, id, size, price, parts, next, onSold);
+    METHODS(Sell, Fail);
     type.Method<int, Goods, int, int>("Sum", &Goods::Sum).Method<int, Goods, int>("Sum", &Goods::Sum);
   }
 };
 
 struct Letter : Object {
   std::string text = "letter";
-  static void Describe(TypeInfo<Letter>& type) { type.Constructor<>().Field("text", &Letter::text); }
+  static void Describe(TypeInfo<Letter>& type) {
+    type.Constructor<>();
+    FIELDS(text);
+  }
 };
 struct Parcel : Letter {
   static void Describe(TypeInfo<Parcel>& type) { type.Constructor<>(); }
@@ -70,9 +73,7 @@ struct Bell : Component {
   void Add(Delegate<void(std::string)> listener) { rung += listener; }
   void Remove(Delegate<void(std::string)> listener) { rung -= listener; }
   void Ring(std::string text) { rung(text); }
-  static void Describe(TypeInfo<Bell>& type) {
-    type.Method("Add", &Bell::Add).Method("Remove", &Bell::Remove).Method("Ring", &Bell::Ring);
-  }
+  static void Describe(TypeInfo<Bell>& type) { METHODS(Add, Remove, Ring); }
 };
 
 // Answers records that live elsewhere, by their places.
@@ -108,9 +109,10 @@ struct Market : Component {
   static int Age() { return 100; }
 
   static void Describe(TypeInfo<Market>& type) {
-    type.Field("prices", &Market::prices).Field("stock", &Market::stock).Field("open", &Market::open);
+    FIELDS(prices, stock, open);
     type.Property("offers", &Market::Offers, &Market::SetOffers).Property("camps", &Market::Camps, nullptr);
-    type.Property("hours", &Market::Hours, nullptr).Method("Find", &Market::Find);
+    type.Property("hours", &Market::Hours, nullptr);
+    METHODS(Find);
     type.Property("Fee", &Fee, nullptr).Property("Hour", &Hour, &SetHour).Property("Age", &Age, nullptr);
   }
 
@@ -123,7 +125,7 @@ struct Market : Component {
 
 struct Desk : Component {
   Price price;
-  static void Describe(TypeInfo<Desk>& type) { type.Field("price", &Desk::price); }
+  static void Describe(TypeInfo<Desk>& type) { FIELDS(price); }
 };
 
 class LuaTest : public testing::Test {
@@ -139,7 +141,7 @@ class LuaTest : public testing::Test {
     types.Add<Parcel>("Test.Lua.Parcel");
     types.Add<Office>("Test.Lua.Office");
     types.Add<Shelf>("Test.Lua.Shelf");
-    types.AddEnum<Size>("Test.Lua.Goods.Size", {{"Small", Size::Small}, {"Large", Size::Large}});
+    types.AddEnum<Size>("Test.Lua.Goods.Size", VALUES(Size, Small, Large));
   }
   Value Run(std::string_view text) {
     auto results = lua_.DoText(text, "test");

@@ -24,7 +24,8 @@ class SignIn : public Component {
 };
 
 void SignIn::Describe(TypeInfo<SignIn>& type) {
-  type.NativeMethod("OnSignedIn", &SignIn::OnSignedIn).Method("Grant", &SignIn::Grant);
+  type.NativeMethod("OnSignedIn", &SignIn::OnSignedIn);
+  METHODS(Grant);
 }
 
 Ref<SignIn> Listener(const char* name) {

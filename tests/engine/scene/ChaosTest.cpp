@@ -42,7 +42,7 @@ class Imp : public Component {
     EXPECT_TRUE(isStarted_ && isEnabled_ && Ref<Imp>(this)) << "only live ones get frame hooks";
     Act();
   }
-  static void Describe(TypeInfo<Imp>& type) { type.Method("Act", &Imp::Act); }
+  static void Describe(TypeInfo<Imp>& type) { METHODS(Act); }
 
  private:
   Routine Wander() {

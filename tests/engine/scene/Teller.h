@@ -27,9 +27,7 @@ class Teller : public Component {
   void OnDisable() override { Tell("OnDisable"); }
   void OnDestroy() override { Tell("OnDestroy"); }
 
-  static void Describe(TypeInfo<Teller>& type) {
-    type.Field("name", &Teller::name).Field("when", &Teller::when).Field("act", &Teller::act);
-  }
+  static void Describe(TypeInfo<Teller>& type) { FIELDS(name, when, act); }
 
  private:
   void Tell(const std::string& hook) {

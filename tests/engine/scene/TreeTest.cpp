@@ -31,11 +31,9 @@ class Brush : public Paint, public Component {  // the interface first
   std::string place;
   void Hear(const std::string& word) { heard.push_back(word); }
   static void Describe(TypeInfo<Brush>& type) {
-    type.Field("canvas", &Brush::canvas)
-        .Field("tip", &Brush::tip)
-        .Field("elsewhere", &Brush::elsewhere)
-        .Field("all", &Brush::all);
-    type.Method("Hear", &Brush::Hear).Require<Canvas>().Property("size", &Brush::Size, &Brush::SetSize);
+    FIELDS(canvas, tip, elsewhere, all);
+    METHODS(Hear);
+    type.Require<Canvas>().Property("size", &Brush::Size, &Brush::SetSize);
   }
 
  private:

@@ -22,9 +22,7 @@ class Bell : public Component {
     rung += "B";
     CallLater("A", 0);
   }
-  static void Describe(TypeInfo<Bell>& type) {
-    type.Method("Tick", &Bell::Tick).Method("A", &Bell::A).Method("B", &Bell::B);
-  }
+  static void Describe(TypeInfo<Bell>& type) { METHODS(Tick, A, B); }
 };
 
 class DelayedCallsTest : public testing::Test {

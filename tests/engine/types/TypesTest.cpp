@@ -14,15 +14,15 @@ enum class Rank { Low, High = 5 };
 struct Cost {
   int64_t amount = 1;
   std::string unit = "gold";
-  static void Describe(TypeInfo<Cost>& type) { type.Field("amount", &Cost::amount).Field("unit", &Cost::unit); }
+  static void Describe(TypeInfo<Cost>& type) { FIELDS(amount, unit); }
 };
 struct Part : Object {
   int size = 0;
-  static void Describe(TypeInfo<Part>& type) { type.Field("size", &Part::size); }
+  static void Describe(TypeInfo<Part>& type) { FIELDS(size); }
 };
 struct Wheel : Part {
   std::unique_ptr<Part> hub;
-  static void Describe(TypeInfo<Wheel>& type) { type.Field("hub", &Wheel::hub); }
+  static void Describe(TypeInfo<Wheel>& type) { FIELDS(hub); }
 };
 struct Mark {
   virtual ~Mark() = default;
@@ -30,7 +30,10 @@ struct Mark {
 };
 struct Stock {  // a described base that is no object
   int stock = 8;
-  static void Describe(TypeInfo<Stock>& type) { type.Field("stock", &Stock::stock).Constructor<>(); }
+  static void Describe(TypeInfo<Stock>& type) {
+    FIELDS(stock);
+    type.Constructor<>();
+  }
 };
 
 class Shop : public Mark, public Component, public Stock {  // Component is the second base
@@ -47,15 +50,10 @@ class Shop : public Mark, public Component, public Stock {  // Component is the 
   int Sum(int a) { return -a; }
   std::string Greet(const std::string& name) const { return "hi " + name; }
   static void Describe(TypeInfo<Shop>& type) {
-    type.Field("rank", &Shop::rank)
-        .Field("small", &Shop::small)
-        .Field("prices", &Shop::prices)
-        .Field("parts", &Shop::parts);
-    type.Field("next", &Shop::next).Field("pair", &Shop::pair).Field("marks", &Shop::marks);
+    FIELDS(rank, small, prices, parts, next, pair, marks);
     type.Property("title", &Shop::Title, &Shop::SetTitle);
-    type.Method<int, Shop, int, int>("Sum", &Shop::Sum)
-        .Method<int, Shop, int>("Sum", &Shop::Sum)
-        .Method("Greet", &Shop::Greet);
+    type.Method<int, Shop, int, int>("Sum", &Shop::Sum).Method<int, Shop, int>("Sum", &Shop::Sum);
+    METHODS(Greet);
   }
 
  private:
@@ -71,7 +69,7 @@ TypeRegistry& AddTypes() {
   types.Add<Part>("Test.Part");
   types.Add<Stock>("Test.Stock");
   types.Add<Wheel>("Test.Wheel");
-  types.AddEnum<Rank>("Rank", {{"Low", Rank::Low}, {"High", Rank::High}});
+  types.AddEnum<Rank>("Rank", VALUES(Rank, Low, High));
   return types;
 }
 
@@ -180,7 +178,7 @@ TEST_F(Types, RecordsMakeTheRoundTrip) {
 
 struct Unused {
   enum class Size { Large = 7 } size;
-  static void Describe(TypeInfo<Unused>& type) { type.Field("size", &Unused::size); }
+  static void Describe(TypeInfo<Unused>& type) { FIELDS(size); }
 };
 
 TEST_F(Types, ValuesAreKnownBeforeTheirTypesAreUsed) {

@@ -23,7 +23,7 @@ class Seller : public Component {
   std::vector<std::string> bought;
   void Buy(const std::string& what) { bought.push_back(what); }
   void Fail() { throw std::runtime_error("sold out"); }
-  static void Describe(TypeInfo<Seller>& type) { type.Method("Buy", &Seller::Buy).Method("Fail", &Seller::Fail); }
+  static void Describe(TypeInfo<Seller>& type) { METHODS(Buy, Fail); }
 };
 
 class ControlsTest : public UiStage {

@@ -50,7 +50,7 @@ struct ListView : View<ListViewModel> {
         [](Ref<ItemView> row) { Tell("-", row); });
   }
   Ref<ItemView> MakeRow(ItemViewModel&) { return SceneObject::Create("row")->Add<ItemView>(); }
-  static void Describe(TypeInfo<ListView>& type) { type.Field("rows", &ListView::rows); }
+  static void Describe(TypeInfo<ListView>& type) { FIELDS(rows); }
   static void Tell(const char* what, Ref<ItemView> row) { heard.push_back(what + row->Model().Name.Get()); }
 };
 

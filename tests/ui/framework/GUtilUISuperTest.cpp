@@ -20,10 +20,7 @@ struct NotingWindow : GUtilUISuper {
   void btnClose() { notes += "close "; }
   void btnItem(const std::vector<std::string>& sArgs) { notes += fmt::format("item({}) ", fmt::join(sArgs, ",")); }
   void btnItemMouseDown(const std::vector<std::string>& sArgs) { notes += "down" + sArgs[0] + ' '; }
-  static void Describe(engine::TypeInfo<NotingWindow>& type) {
-    type.Method("btnClose", &NotingWindow::btnClose).Method("btnItem", &NotingWindow::btnItem);
-    type.Method("btnItemMouseDown", &NotingWindow::btnItemMouseDown);
-  }
+  static void Describe(engine::TypeInfo<NotingWindow>& type) { METHODS(btnClose, btnItem, btnItemMouseDown); }
 
   std::string notes;
 };

@@ -125,9 +125,7 @@ void LinearMotion::BindToBone(int bindPoint) {
 }
 
 void LinearMotion::Describe(engine::TypeInfo<LinearMotion>& type) {
-  type.Field("straightLineTime", &LinearMotion::straightLineTime).Field("spd", &LinearMotion::spd);
-  type.Field("rotationSpeed", &LinearMotion::rotationSpeed).Field("maxAngle", &LinearMotion::maxAngle);
-  type.Field("needReverse", &LinearMotion::needReverse);
+  FIELDS(straightLineTime, spd, rotationSpeed, maxAngle, needReverse);
 }
 
 // --- LinearMotion2 and LinearMotion3
@@ -163,9 +161,7 @@ void LinearMotion2::StepTowardsTarget(float rise) {
   Face(Body(), motion_->GetSpeedDirection(), needReverse);
 }
 
-void LinearMotion2::Describe(engine::TypeInfo<LinearMotion2>& type) {
-  type.Field("spd", &LinearMotion2::spd).Field("needReverse", &LinearMotion2::needReverse);
-}
+void LinearMotion2::Describe(engine::TypeInfo<LinearMotion2>& type) { FIELDS(spd, needReverse); }
 
 void LinearMotion3::Step() {
   if (!motion_) return entity_->OnHitBlock();
@@ -216,9 +212,7 @@ void SwirlMotion::Step() {
   entity_->motionDirection = Normalize(Owner()->Forward() * speed);
 }
 
-void SwirlMotion::Describe(engine::TypeInfo<SwirlMotion>& type) {
-  type.Field("resistance", &SwirlMotion::resistance).Field("roSpd", &SwirlMotion::roSpd);
-}
+void SwirlMotion::Describe(engine::TypeInfo<SwirlMotion>& type) { FIELDS(resistance, roSpd); }
 
 void TraceMotion::Step() {
   constexpr float kLowest = 1, kHighest = 10;
@@ -230,9 +224,7 @@ void TraceMotion::Step() {
   entity_->motionDirection = direction;
 }
 
-void TraceMotion::Describe(engine::TypeInfo<TraceMotion>& type) {
-  type.Field("speed", &TraceMotion::speed).Field("aSpeed", &TraceMotion::aSpeed);
-}
+void TraceMotion::Describe(engine::TypeInfo<TraceMotion>& type) { FIELDS(speed, aSpeed); }
 
 // --- RoundMotion
 
@@ -302,9 +294,7 @@ void RoundMotion::PlayIdle() const {
   if (entity_->animatorController) entity_->animatorController->SetAnimatorState(kIdleState);
 }
 
-void RoundMotion::Describe(engine::TypeInfo<RoundMotion>& type) {
-  type.Field("speedLimit", &RoundMotion::speedLimit).Field("acceleration", &RoundMotion::acceleration);
-}
+void RoundMotion::Describe(engine::TypeInfo<RoundMotion>& type) { FIELDS(speedLimit, acceleration); }
 
 // --- EjectionMotion
 
@@ -334,10 +324,7 @@ void EjectionMotion::Step() {
   entity_->motionDirection = course;
 }
 
-void EjectionMotion::Describe(engine::TypeInfo<EjectionMotion>& type) {
-  type.Field("minHeight", &EjectionMotion::minHeight).Field("maxHeight", &EjectionMotion::maxHeight);
-  type.Field("roSpd", &EjectionMotion::roSpd);
-}
+void EjectionMotion::Describe(engine::TypeInfo<EjectionMotion>& type) { FIELDS(minHeight, maxHeight, roSpd); }
 
 // --- ProjectileMotion
 
@@ -408,10 +395,7 @@ void ProjectileMotion::Settle() {
 }
 
 void ProjectileMotion::Describe(engine::TypeInfo<ProjectileMotion>& type) {
-  using Self = ProjectileMotion;
-  type.Field("throwTime", &Self::throwTime).Field("bounceTime", &Self::bounceTime);
-  type.Field("rotateTime", &Self::rotateTime).Field("gravity", &Self::gravity);
-  type.Field("throwPercent", &Self::throwPercent).Field("bouncePercent", &Self::bouncePercent);
+  FIELDS(throwTime, bounceTime, rotateTime, gravity, throwPercent, bouncePercent);
 }
 
 void RegisterBullets(engine::TypeRegistry& types) {

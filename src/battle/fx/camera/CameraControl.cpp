@@ -91,13 +91,11 @@ float CameraControl::LimitInViewport(Vec3 point) const {
   return std::abs(seen.z) * factor + glm::distance(Owner()->Position(), onAxis);
 }
 
-void CameraManager::Describe(engine::TypeInfo<CameraManager>& type) {
-  type.Optional("_mainCamera", &CameraManager::_mainCamera).Optional("_uiCamera", &CameraManager::_uiCamera);
-}
+void CameraManager::Describe(engine::TypeInfo<CameraManager>& type) { OPTIONALS(_mainCamera, _uiCamera); }
 
 void CameraControl::Describe(engine::TypeInfo<CameraControl>& type) {
-  type.Optional("followTarget", &CameraControl::followTarget).Field("moveSpeed", &CameraControl::moveSpeed);
-  type.Field("closeDistance", &CameraControl::closeDistance).Field("targetsInView", &CameraControl::targetsInView);
+  OPTIONALS(followTarget);
+  FIELDS(moveSpeed, closeDistance, targetsInView);
 }
 
 }  // namespace Tolvane

@@ -147,9 +147,9 @@ Quat CameraControlSuper::NextRotation(Vec3 extraOffset) const {
 }
 
 void CameraControlSuper::Describe(engine::TypeInfo<CameraControlSuper>& type) {
-  using Rig = CameraControlSuper;
-  type.Field("skillOffset", &Rig::skillOffset).Optional("targetFollower", &Rig::targetFollower);
-  type.Field("tweenType", &Rig::tweenType).Field("tweenLerp", &Rig::tweenLerp).Field("offset", &Rig::offset);
+  FIELDS(skillOffset);
+  OPTIONALS(targetFollower);
+  FIELDS(tweenType, tweenLerp, offset);
 }
 
 }  // namespace Tolvane

@@ -214,16 +214,12 @@ void CutNearCameraRenderer::FindObstacles() {
 }
 
 void DreamWipe::Describe(engine::TypeInfo<DreamWipe>& type) {
-  type.Field("camera", &DreamWipe::camera).Field("fadeTime", &DreamWipe::fadeTime);
-  type.Field("waveScale", &DreamWipe::waveScale).Field("waveFrequency", &DreamWipe::waveFrequency);
-  type.Method("DoWipeMessage", &DreamWipe::DoWipeMessage);
+  FIELDS(camera, fadeTime, waveScale, waveFrequency);
+  METHODS(DoWipeMessage);
 }
 
 void OutlineCam::Describe(engine::TypeInfo<OutlineCam>& type) {
-  type.Field("Iterations", &OutlineCam::Iterations).Field("Spread", &OutlineCam::Spread);
-  type.Field("outterLineCamera", &OutlineCam::outterLineCamera).Field("blackShader", &OutlineCam::blackShader);
-  type.Field("blurShader", &OutlineCam::blurShader).Field("cutoffShader", &OutlineCam::cutoffShader);
-  type.Field("compositeShader", &OutlineCam::compositeShader);
+  FIELDS(Iterations, Spread, outterLineCamera, blackShader, blurShader, cutoffShader, compositeShader);
 }
 
 }  // namespace Tolvane

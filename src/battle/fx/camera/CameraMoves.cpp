@@ -139,9 +139,7 @@ void CameraControllMapChange::Update() {
 }
 
 void CameraControllMapChange::Describe(engine::TypeInfo<CameraControllMapChange>& type) {
-  using Move = CameraControllMapChange;
-  type.Field("cameraRotation", &Move::cameraRotation).Field("time", &Move::time);
-  type.Field("isTriggerUncareOnce", &Move::isTriggerUncareOnce);
+  FIELDS(cameraRotation, time, isTriggerUncareOnce);
 }
 
 }  // namespace Tolvane

@@ -12,8 +12,7 @@ void RegisterBattleCamera(engine::TypeRegistry& types) {
   types.Add<CameraControlSuper>();
   types.Add<CameraControllBoss>();
   types.Add<CameraControllMapChange>();
-  types.AddEnum<Tween>("Tolvane.CameraControlSuper.CameraTweenType",
-                       {{"LRMove", Tween::LRMove}, {"LRRotation", Tween::LRRotation}});
+  types.AddEnum<Tween>("Tolvane.CameraControlSuper.CameraTweenType", VALUES(Tween, LRMove, LRRotation));
   types.Add<CallSkillAnimUnit>();
   types.Add<CameraControl>();
   types.Add<CameraManager>();

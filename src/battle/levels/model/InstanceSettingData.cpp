@@ -80,100 +80,52 @@ void InstanceSettingData::SetMonsterLevel(int level) {
 
 // The keys of the file
 
-void QuestInfo::TriggerModel::Describe(TypeInfo<TriggerModel>& type) {
-  type.Field("type", &TriggerModel::type).Field("param", &TriggerModel::param);
-}
+void QuestInfo::TriggerModel::Describe(TypeInfo<TriggerModel>& type) { FIELDS(type, param); }
 
 void QuestInfo::Describe(TypeInfo<QuestInfo>& type) {
-  type.Field("code", &QuestInfo::code).Field("optStr", &QuestInfo::optStr).Field("sec", &QuestInfo::sec);
-  type.Field("LevelObjectiveType", &QuestInfo::LevelObjectiveType);
-  type.Field("BonusType", &QuestInfo::BonusType).Field("BonusParam", &QuestInfo::BonusParam);
-  type.Field("Triggers", &QuestInfo::Triggers);
-  type.Field("WinJudgement", &QuestInfo::WinJudgement).Field("LoseJudgement", &QuestInfo::LoseJudgement);
+  FIELDS(code, optStr, sec, LevelObjectiveType, BonusType, BonusParam, Triggers, WinJudgement, LoseJudgement);
 }
 
 void MapInfo::Describe(TypeInfo<MapInfo>& type) {
-  type.Field("sceneName", &MapInfo::sceneName).Field("globalBuff", &MapInfo::globalBuff);
-  type.Field("servantInitialEnergyRate", &MapInfo::servantInitialEnergyRate);
-  type.Field("levelInitialCameraRotation", &MapInfo::levelInitialCameraRotation);
-  type.Field("isForceGuideMap", &MapInfo::isForceGuideMap);
+  FIELDS(sceneName, globalBuff, servantInitialEnergyRate, levelInitialCameraRotation, isForceGuideMap);
 }
 
-void AIInfo::Describe(TypeInfo<AIInfo>& type) { type.Field("ai_taunt_list_presets", &AIInfo::ai_taunt_list_presets); }
+void AIInfo::Describe(TypeInfo<AIInfo>& type) { FIELDS(ai_taunt_list_presets); }
 
-void AIConfig::Describe(TypeInfo<AIConfig>& type) {
-  type.Field("taunt_list_index", &AIConfig::taunt_list_index).Field("can_be_taunt", &AIConfig::can_be_taunt);
-  type.Field("follow_target", &AIConfig::follow_target);
-}
+void AIConfig::Describe(TypeInfo<AIConfig>& type) { FIELDS(taunt_list_index, can_be_taunt, follow_target); }
 
 void MonsterInfo::Describe(TypeInfo<MonsterInfo>& type) {
-  type.Field("name", &MonsterInfo::name).Field("opName", &MonsterInfo::opName);
-  type.Field("givenName", &MonsterInfo::givenName).Field("statID", &MonsterInfo::statID);
-  type.Field("groupID", &MonsterInfo::groupID).Field("appearType", &MonsterInfo::appearType);
-  type.Field("PRS", &MonsterInfo::PRS).Field("ai_config", &MonsterInfo::ai_config).Field("tag", &MonsterInfo::tag);
+  FIELDS(name, opName, givenName, statID, groupID, appearType, PRS, ai_config, tag);
 }
 
-void WaveTriggerModel::Describe(TypeInfo<WaveTriggerModel>& type) {
-  type.Field("type", &WaveTriggerModel::type).Field("param", &WaveTriggerModel::param);
-}
+void WaveTriggerModel::Describe(TypeInfo<WaveTriggerModel>& type) { FIELDS(type, param); }
 
-void SubWave::Describe(TypeInfo<SubWave>& type) {
-  type.Field("spawnDelay", &SubWave::spawnDelay).Field("SpawnWaveForBossSkill", &SubWave::SpawnWaveForBossSkill);
-  type.Field("EntryTriggers", &SubWave::EntryTriggers).Field("monsters", &SubWave::monsters);
-}
+void SubWave::Describe(TypeInfo<SubWave>& type) { FIELDS(spawnDelay, SpawnWaveForBossSkill, EntryTriggers, monsters); }
 
 void Wave::Describe(TypeInfo<Wave>& type) {
-  type.Field("name", &Wave::name).Field("showMode", &Wave::showMode).Field("kill", &Wave::kill);
-  type.Field("sec", &Wave::sec).Field("spawnDelay", &Wave::spawnDelay);
-  type.Field("NextWaveTriggers", &Wave::NextWaveTriggers);
-  type.Field("monsters", &Wave::monsters).Field("SubWaves", &Wave::SubWaves);
+  FIELDS(name, showMode, kill, sec, spawnDelay, NextWaveTriggers, monsters, SubWaves);
 }
 
-void WallInfo::Describe(TypeInfo<WallInfo>& type) {
-  type.Field("name", &WallInfo::name).Field("opName", &WallInfo::opName);
-  type.Field("canByPass", &WallInfo::canByPass).Field("PRS", &WallInfo::PRS);
-}
+void WallInfo::Describe(TypeInfo<WallInfo>& type) { FIELDS(name, opName, canByPass, PRS); }
 
 void ColliderTriggerInfo::Describe(TypeInfo<ColliderTriggerInfo>& type) {
-  using Info = ColliderTriggerInfo;
-  type.Field("name", &Info::name).Field("opName", &Info::opName);
-  type.Field("allowSkillPenetration", &Info::allowSkillPenetration);
-  type.Field("triggerCameraFocusOnFirstMob", &Info::triggerCameraFocusOnFirstMob);
-  type.Field("triggerCameraAnimationDurationInSec", &Info::triggerCameraAnimationDurationInSec);
-  type.Field("PRS", &Info::PRS);
+  FIELDS(name, opName, allowSkillPenetration, triggerCameraFocusOnFirstMob, triggerCameraAnimationDurationInSec, PRS);
 }
 
-void Zone::Describe(TypeInfo<Zone>& type) {
-  type.Field("name", &Zone::name).Field("entryPR", &Zone::entryPR).Field("navP", &Zone::navP);
-  type.Field("walls", &Zone::walls).Field("triggers", &Zone::triggers).Field("waves", &Zone::waves);
-}
+void Zone::Describe(TypeInfo<Zone>& type) { FIELDS(name, entryPR, navP, walls, triggers, waves); }
 
-void Area::Describe(TypeInfo<Area>& type) { type.Field("name", &Area::name).Field("zones", &Area::zones); }
+void Area::Describe(TypeInfo<Area>& type) { FIELDS(name, zones); }
 
-void EnemyInfo::Describe(TypeInfo<EnemyInfo>& type) {
-  type.Field("levelID", &EnemyInfo::levelID).Field("lvMin", &EnemyInfo::lvMin).Field("lvMax", &EnemyInfo::lvMax);
-  type.Field("areas", &EnemyInfo::areas);
-}
+void EnemyInfo::Describe(TypeInfo<EnemyInfo>& type) { FIELDS(levelID, lvMin, lvMax, areas); }
 
-void ItemInfo::Describe(TypeInfo<ItemInfo>& type) {
-  type.Field("name", &ItemInfo::name).Field("opName", &ItemInfo::opName).Field("PRS", &ItemInfo::PRS);
-}
+void ItemInfo::Describe(TypeInfo<ItemInfo>& type) { FIELDS(name, opName, PRS); }
 
-void NPCInfo::Describe(TypeInfo<NPCInfo>& type) {
-  type.Field("npc_spawn_mode", &NPCInfo::npc_spawn_mode).Field("npc_related_zoneIdx", &NPCInfo::npc_related_zoneIdx);
-  type.Field("npc_monster_info", &NPCInfo::npc_monster_info);
-}
+void NPCInfo::Describe(TypeInfo<NPCInfo>& type) { FIELDS(npc_spawn_mode, npc_related_zoneIdx, npc_monster_info); }
 
-void InteractiveObjInfo::Describe(TypeInfo<InteractiveObjInfo>& type) {
-  type.Field("name", &InteractiveObjInfo::name).Field("type", &InteractiveObjInfo::type);
-  type.Field("param", &InteractiveObjInfo::param).Field("PRS", &InteractiveObjInfo::PRS);
-}
+void InteractiveObjInfo::Describe(TypeInfo<InteractiveObjInfo>& type) { FIELDS(name, type, param, PRS); }
 
 void InstanceSettingData::Describe(TypeInfo<InstanceSettingData>& type) {
-  using Data = InstanceSettingData;
-  type.Field("QuestInfo", &Data::QuestInfo).Field("MapInfo", &Data::MapInfo).Field("AIInfo", &Data::AIInfo);
-  type.Field("EnemyLayer", &Data::EnemyLayer).Field("ItemLayer", &Data::ItemLayer);
-  type.Field("NPCLayer", &Data::NPCLayer).Field("InteractiveObjLayer", &Data::InteractiveObjLayer);
+  FIELDS(QuestInfo, MapInfo, AIInfo, EnemyLayer, ItemLayer, NPCLayer, InteractiveObjLayer);
 }
 
 }  // namespace Tolvane::Mirel::Level::Model

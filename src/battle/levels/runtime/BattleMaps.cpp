@@ -35,8 +35,8 @@ void KeepOut::StopOpen() {
 }
 
 void KeepOut::Describe(engine::TypeInfo<KeepOut>& type) {
-  type.Field("closeWhileAwake", &KeepOut::closeWhileAwake);
-  type.Method("StopClosed", &KeepOut::StopClosed).Method("StopOpen", &KeepOut::StopOpen);
+  FIELDS(closeWhileAwake);
+  METHODS(StopClosed, StopOpen);
 }
 
 // MapData
@@ -60,11 +60,8 @@ void MapData::openDoor() {
 }
 
 void MapData::Describe(engine::TypeInfo<MapData>& type) {
-  type.Optional("door", &MapData::door).Optional("protal", &MapData::protal);
-  type.Optional("astarTextData", &MapData::astarTextData).Field("brithPoint", &MapData::brithPoint);
-  type.Field("closeWhenAwake", &MapData::closeWhenAwake)
-      .Field("width", &MapData::width)
-      .Field("height", &MapData::height);
+  OPTIONALS(door, protal, astarTextData);
+  FIELDS(brithPoint, closeWhenAwake, width, height);
 }
 
 }  // namespace Tolvane

@@ -142,8 +142,8 @@ void GUtilSceneAnimator::ResetHD(const GUtilListenerEvent&) {
 }
 
 void GUtilSceneAnimator::Describe(engine::TypeInfo<GUtilSceneAnimator>& type) {
-  type.Optional("view", &GUtilSceneAnimator::view).Field("animatorState", &GUtilSceneAnimator::animatorState);
-  type.Field("isDestory", &GUtilSceneAnimator::isDestory);
+  OPTIONALS(view);
+  FIELDS(animatorState, isDestory);
 }
 
 // Timer

@@ -89,7 +89,7 @@ void AirWall::OnMonsterInZoneClear(const MonsterInZoneClearEvent& e) {
   if (e.IsAbout(areaIdx, zoneIdx) && isWallTurnOn) TurnOffWall();
 }
 
-void AirWall::Describe(engine::TypeInfo<AirWall>& type) { type.Field("canByPass", &AirWall::canByPass); }
+void AirWall::Describe(engine::TypeInfo<AirWall>& type) { FIELDS(canByPass); }
 
 // ColliderTrigger
 
@@ -132,8 +132,7 @@ void ColliderTrigger::OnPlayerEnterZone(const PlayerEnterZoneEvent& e) {
 }
 
 void ColliderTrigger::Describe(engine::TypeInfo<ColliderTrigger>& type) {
-  type.Field("isAutoHide", &ColliderTrigger::isAutoHide).Field("ctType", &ColliderTrigger::ctType);
-  type.Field("allowSkillPenetration", &ColliderTrigger::allowSkillPenetration);
+  FIELDS(isAutoHide, ctType, allowSkillPenetration);
 }
 
 // Protal
@@ -156,7 +155,8 @@ void Protal::DoWipeMessage(int i) {
 }
 
 void Protal::Describe(engine::TypeInfo<Protal>& type) {
-  type.Optional("nextMap", &Protal::nextMap).Method("DoWipeMessage", &Protal::DoWipeMessage);
+  OPTIONALS(nextMap);
+  METHODS(DoWipeMessage);
 }
 
 }  // namespace Tolvane::Mirel::Level::Trigger

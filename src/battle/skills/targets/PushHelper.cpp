@@ -119,11 +119,8 @@ Vec3 PushHelper::getVelocity(const CharacterBase& cb) {
 }
 
 void PushHelper::Describe(engine::TypeInfo<PushHelper>& type) {
-  type.Order(StepOrder::kPushApart)
-      .Field("gap", &PushHelper::gap)
-      .Field("pushPercent", &PushHelper::pushPercent)
-      .Field("pushSpdLimit", &PushHelper::pushSpdLimit)
-      .Field("minPushVelocity", &PushHelper::minPushVelocity);
+  type.Order(StepOrder::kPushApart);
+  FIELDS(gap, pushPercent, pushSpdLimit, minPushVelocity);
 }
 
 }  // namespace Tolvane

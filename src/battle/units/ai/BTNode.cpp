@@ -77,13 +77,13 @@ BTNode* BTNode::Adopt(std::unique_ptr<BTNode> child, int childIndex) {
   return &added;
 }
 
-void BTNode::Describe(engine::TypeInfo<BTNode>& type) { type.Field("enableProtect", &BTNode::enableProtect); }
+void BTNode::Describe(engine::TypeInfo<BTNode>& type) { FIELDS(enableProtect); }
 
 void BTActionNode::ResetProtectingParams() {
   BTNode::ResetProtectingParams();
   if (task) task->ResetOnStop();
 }
 
-void BTActionNode::Describe(engine::TypeInfo<BTActionNode>& type) { type.Field("task", &BTActionNode::task); }
+void BTActionNode::Describe(engine::TypeInfo<BTActionNode>& type) { FIELDS(task); }
 
 }  // namespace Tolvane

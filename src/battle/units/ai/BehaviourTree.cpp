@@ -134,9 +134,7 @@ void BehaviourTree::PrintSubTreeHash() const { PrintIds(*this, true); }
 void BehaviourTree::PrintNodeHash() const { PrintIds(*this, false); }
 void BehaviourTree::PrintAllNodeHash() const { UtilLog::LogError("hash {}", ListNodes(*this)); }
 
-void BehaviourTree::Describe(engine::TypeInfo<BehaviourTree>& type) {
-  type.Field("repeat", &BehaviourTree::repeat).Field("updateInterval", &BehaviourTree::updateInterval);
-}
+void BehaviourTree::Describe(engine::TypeInfo<BehaviourTree>& type) { FIELDS(repeat, updateInterval); }
 
 void BehaviourTreeOwner::SetBehaviorTree2(const Ref<BehaviourTree>& tree) {
   StopBehaviour();

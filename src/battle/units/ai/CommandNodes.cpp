@@ -48,9 +48,7 @@ class SkillCastingNode : public UnitAction, public ILogParam {
     return tpl ? "tpl: " + tpl->property.effectTemplateID : "Error";
   }
 
-  static void Describe(engine::TypeInfo<SkillCastingNode>& type) {
-    type.Field("SkillIDStr", &SkillCastingNode::SkillIDStr).Field("isSkillCating", &SkillCastingNode::isSkillCating);
-  }
+  static void Describe(engine::TypeInfo<SkillCastingNode>& type) { FIELDS(SkillIDStr, isSkillCating); }
 
   std::string SkillIDStr;
   engine::Param<bool> isSkillCating;  // tells the tree's other nodes
@@ -109,8 +107,8 @@ class MoveNode : public UnitAction {
   }
 
   static void Describe(engine::TypeInfo<MoveNode>& type) {
-    type.Field("moveType", &MoveNode::type).Field("target", &MoveNode::target).Field("showLog", &MoveNode::showLog);
-    type.Field("targetPosition", &MoveNode::targetPosition).Field("distance", &MoveNode::distance);
+    type.Field("moveType", &MoveNode::type);
+    FIELDS(target, showLog, targetPosition, distance);
   }
 
   MOVE_TYPE type = MOVE_TYPE::target;  // "moveType" in files, where "type" names the task
@@ -194,10 +192,7 @@ class FreeWalkLongRangeNode : public UnitAction {
   }
 
   static void Describe(engine::TypeInfo<FreeWalkLongRangeNode>& type) {
-    using Self = FreeWalkLongRangeNode;
-    type.Field("RRMin", &Self::RRMin).Field("RRMax", &Self::RRMax);
-    type.Field("RRAMin", &Self::RRAMin).Field("RRAMax", &Self::RRAMax);
-    type.Field("timeMax", &Self::timeMax).Field("isSkillCating", &Self::isSkillCating);
+    FIELDS(RRMin, RRMax, RRAMin, RRAMax, timeMax, isSkillCating);
   }
 
   std::string RRMin, RRMax;    // the tree arguments that bound its distance from the target

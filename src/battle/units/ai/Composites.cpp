@@ -54,9 +54,7 @@ BTNode::Status Parallel2::End(Status result) {
   return result;
 }
 
-void Parallel2::Describe(engine::TypeInfo<Parallel2>& type) {
-  type.Field("policy", &Parallel2::policy).Field("dynamic", &Parallel2::dynamic);
-}
+void Parallel2::Describe(engine::TypeInfo<Parallel2>& type) { FIELDS(policy, dynamic); }
 
 // --- Sequencer2
 
@@ -84,9 +82,7 @@ void Sequencer2::OnChildDisconnected(int index) {
   if (index != 0 && static_cast<size_t>(index) == lastRunningNodeIndex_) --lastRunningNodeIndex_;
 }
 
-void Sequencer2::Describe(engine::TypeInfo<Sequencer2>& type) {
-  type.Field("dynamic", &Sequencer2::dynamic).Field("random", &Sequencer2::random);
-}
+void Sequencer2::Describe(engine::TypeInfo<Sequencer2>& type) { FIELDS(dynamic, random); }
 
 // --- SubTree
 
@@ -128,6 +124,6 @@ void SubTree::ResetProtectingParams() {
   if (instance_) instance_->ResetTreeAndBB();
 }
 
-void SubTree::Describe(engine::TypeInfo<SubTree>& type) { type.Field("subTree", &SubTree::subTree); }
+void SubTree::Describe(engine::TypeInfo<SubTree>& type) { FIELDS(subTree); }
 
 }  // namespace Tolvane

@@ -44,10 +44,7 @@ class AccuTimeNode : public UnitAction {
     currentTime_ = 0;
   }
 
-  static void Describe(engine::TypeInfo<AccuTimeNode>& type) {
-    type.Field("value1", &AccuTimeNode::value1).Field("value2", &AccuTimeNode::value2);
-    type.Field("veriable", &AccuTimeNode::veriable);
-  }
+  static void Describe(engine::TypeInfo<AccuTimeNode>& type) { FIELDS(value1, value2, veriable); }
 
   Operand value1, value2;
   engine::Param<float> veriable;  // receives the time that it took
@@ -74,9 +71,7 @@ class TimeNode : public engine::ActionTask {
   }
   void ResetOnStop() override { remaining_.reset(); }
 
-  static void Describe(engine::TypeInfo<TimeNode>& type) {
-    type.Field("randomMin", &TimeNode::randomMin).Field("randomMax", &TimeNode::randomMax);
-  }
+  static void Describe(engine::TypeInfo<TimeNode>& type) { FIELDS(randomMin, randomMax); }
 
   float randomMin = 0, randomMax = 0;  // seconds
 
@@ -94,9 +89,7 @@ class AccuCountNode : public UnitAction {
   }
   void ResetOnStop() override { currentCount_ = 0; }
 
-  static void Describe(engine::TypeInfo<AccuCountNode>& type) {
-    type.Field("maxCountStr", &AccuCountNode::maxCountStr);
-  }
+  static void Describe(engine::TypeInfo<AccuCountNode>& type) { FIELDS(maxCountStr); }
 
   std::string maxCountStr;
 
@@ -109,7 +102,7 @@ class AccuCountNode : public UnitAction {
 class RandomNode : public engine::ActionTask {
  public:
   void OnExecute() override { EndAction(engine::Random::Shared().Unit() > randomValue); }
-  static void Describe(engine::TypeInfo<RandomNode>& type) { type.Field("randomValue", &RandomNode::randomValue); }
+  static void Describe(engine::TypeInfo<RandomNode>& type) { FIELDS(randomValue); }
 
   float randomValue = 0;  // the chance that it fails
 };
@@ -117,9 +110,7 @@ class RandomNode : public engine::ActionTask {
 class IsInBattleNode : public engine::ActionTask {
  public:
   void OnExecute() override { EndAction(Mirel::Level::BattleFieldManager::isInBattle() != Notinbattle); }
-  static void Describe(engine::TypeInfo<IsInBattleNode>& type) {
-    type.Field("Notinbattle", &IsInBattleNode::Notinbattle);
-  }
+  static void Describe(engine::TypeInfo<IsInBattleNode>& type) { FIELDS(Notinbattle); }
 
   bool Notinbattle = false;  // asks for the opposite
 };
@@ -137,9 +128,7 @@ class ResetNode : public engine::ActionTask {
 // Raises a flag that the tree's own conditions heed. It has nothing to do with `enableProtect`.
 class ProtectBeginNode : public InstantAction {
  public:
-  static void Describe(engine::TypeInfo<ProtectBeginNode>& type) {
-    type.Field("isProtected", &ProtectBeginNode::isProtected);
-  }
+  static void Describe(engine::TypeInfo<ProtectBeginNode>& type) { FIELDS(isProtected); }
 
   engine::Param<bool> isProtected;
 
@@ -154,9 +143,7 @@ class ProtectBeginNode : public InstantAction {
 class ProtectEndNode : public InstantAction, public ILogParam {
  public:
   std::string ValueToString() const override { return {}; }
-  static void Describe(engine::TypeInfo<ProtectEndNode>& type) {
-    type.Field("isProtected", &ProtectEndNode::isProtected).Field("shouldReset", &ProtectEndNode::shouldReset);
-  }
+  static void Describe(engine::TypeInfo<ProtectEndNode>& type) { FIELDS(isProtected, shouldReset); }
 
   engine::Param<bool> isProtected, shouldReset;
 
@@ -185,7 +172,7 @@ class GetNextNode : public engine::ActionTask {
     UtilLog::Log("-----------------GetNextNode ++{}", content);
     EndAction(true);
   }
-  static void Describe(engine::TypeInfo<GetNextNode>& type) { type.Field("content", &GetNextNode::content); }
+  static void Describe(engine::TypeInfo<GetNextNode>& type) { FIELDS(content); }
 
   std::string content;
 };
@@ -194,9 +181,7 @@ class GetNextNode : public engine::ActionTask {
 class ConsoleNode : public engine::ActionTask {
  public:
   void OnExecute() override { EndAction(true); }
-  static void Describe(engine::TypeInfo<ConsoleNode>& type) {
-    type.Field("content", &ConsoleNode::content).Field("count", &ConsoleNode::count);
-  }
+  static void Describe(engine::TypeInfo<ConsoleNode>& type) { FIELDS(content, count); }
 
   std::string content;
   engine::Param<float> count;
@@ -212,7 +197,7 @@ class Client : public engine::ActionTask {
     EndAction(true);
   }
   void ResetOnStop() override { count_ = 0; }
-  static void Describe(engine::TypeInfo<Client>& type) { type.Field("evt", &Client::evt); }
+  static void Describe(engine::TypeInfo<Client>& type) { FIELDS(evt); }
 
   engine::Param<std::string> evt;
 

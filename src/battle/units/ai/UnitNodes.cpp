@@ -72,10 +72,7 @@ class CompareNonValueNode : public UnitCondition {
   }
 
   static void Describe(engine::TypeInfo<CompareNonValueNode>& type) {
-    using Self = CompareNonValueNode;
-    type.Field("target", &Self::target).Field("checkStautsType", &Self::checkStautsType).Field("buffID", &Self::buffID);
-    type.Field("controllStatus", &Self::controllStatus).Field("controllStatusExist", &Self::controllStatusExist);
-    type.Field("otherStatus", &Self::otherStatus).Field("otherStatusExist", &Self::otherStatusExist);
+    FIELDS(target, checkStautsType, buffID, controllStatus, controllStatusExist, otherStatus, otherStatusExist);
   }
 
   TargetRule target;
@@ -119,9 +116,7 @@ class CheckBuffNode : public UnitCondition {
     return std::to_string(buff ? buff->layerCount() : 0) == BuffLayerStr;
   }
 
-  static void Describe(engine::TypeInfo<CheckBuffNode>& type) {
-    type.Field("BuffIDStr", &CheckBuffNode::BuffIDStr).Field("BuffLayerStr", &CheckBuffNode::BuffLayerStr);
-  }
+  static void Describe(engine::TypeInfo<CheckBuffNode>& type) { FIELDS(BuffIDStr, BuffLayerStr); }
 
   std::string BuffIDStr;
   std::string BuffLayerStr;  // empty for any number of layers
@@ -139,8 +134,9 @@ class CompareBehaviorStatus : public UnitCondition {
   }
 
   static void Describe(engine::TypeInfo<CompareBehaviorStatus>& type) {
-    type.Field("target", &CompareBehaviorStatus::target).Field("commandType", &CompareBehaviorStatus::type);
-    type.Field("isSame", &CompareBehaviorStatus::isSame);
+    FIELDS(target);
+    type.Field("commandType", &CompareBehaviorStatus::type);
+    FIELDS(isSame);
   }
 
   TargetRule target;
@@ -154,10 +150,7 @@ class BuffOprNode : public InstantAction {
  public:
   enum Operation { add = 1, remove };
 
-  static void Describe(engine::TypeInfo<BuffOprNode>& type) {
-    type.Field("opration", &BuffOprNode::opration).Field("target", &BuffOprNode::target);
-    type.Field("buffID", &BuffOprNode::buffID);
-  }
+  static void Describe(engine::TypeInfo<BuffOprNode>& type) { FIELDS(opration, target, buffID); }
 
   int opration = add;
   TargetRule target;
@@ -178,10 +171,7 @@ class ModifyPropertyNode : public InstantAction {
  public:
   enum Operation { assignment = 1, increase, reduce };
 
-  static void Describe(engine::TypeInfo<ModifyPropertyNode>& type) {
-    type.Field("opration", &ModifyPropertyNode::opration).Field("target", &ModifyPropertyNode::target);
-    type.Field("valueIndex", &ModifyPropertyNode::valueIndex).Field("attrValue", &ModifyPropertyNode::attrValue);
-  }
+  static void Describe(engine::TypeInfo<ModifyPropertyNode>& type) { FIELDS(opration, target, valueIndex, attrValue); }
 
   int opration = assignment;
   TargetRule target;
@@ -208,9 +198,7 @@ class ModifyPropertyNode : public InstantAction {
 // Turns the unit's hatred on one of the selected units.
 class RandomSelectEntityNode : public InstantAction {
  public:
-  static void Describe(engine::TypeInfo<RandomSelectEntityNode>& type) {
-    type.Field("target", &RandomSelectEntityNode::target).Field("hatred", &RandomSelectEntityNode::hatred);
-  }
+  static void Describe(engine::TypeInfo<RandomSelectEntityNode>& type) { FIELDS(target, hatred); }
 
   TargetRule target;
   int hatred = 0;

@@ -22,9 +22,7 @@ Ref<Entity> TargetRule::SelectUnit(const Ref<Entity>& self) {
   return target ? target->GetSingleTarget() : nullptr;
 }
 
-void TargetRule::Describe(engine::TypeInfo<TargetRule>& type) {
-  type.Field("type", &TargetRule::type).Field("arguments", &TargetRule::arguments);
-}
+void TargetRule::Describe(engine::TypeInfo<TargetRule>& type) { FIELDS(type, arguments); }
 
 float Operand::GetValue(const Ref<Entity>& unit, engine::Blackboard& board) const {
   const ValueParam param{.valueType = valueType,
@@ -38,9 +36,7 @@ float Operand::GetValue(const Ref<Entity>& unit, engine::Blackboard& board) cons
 }
 
 void Operand::Describe(engine::TypeInfo<Operand>& type) {
-  type.Field("valueType", &Operand::valueType).Field("val", &Operand::val);
-  type.Field("blackBoardAtrr", &Operand::blackBoardAtrr).Field("tableArgName", &Operand::tableArgName);
-  type.Field("target", &Operand::target).Field("valueIndex", &Operand::valueIndex);
+  FIELDS(valueType, val, blackBoardAtrr, tableArgName, target, valueIndex);
 }
 
 }  // namespace Tolvane

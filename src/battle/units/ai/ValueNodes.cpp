@@ -25,9 +25,7 @@ class CaluValueNode : public InstantAction {
   }
 
   static void Describe(engine::TypeInfo<CaluValueNode>& type) {
-    type.Field("conditionType", &CaluValueNode::conditionType);
-    type.Field("value1", &CaluValueNode::value1).Field("value2", &CaluValueNode::value2);
-    type.Field("targetBackgroundField", &CaluValueNode::targetBackgroundField);
+    FIELDS(conditionType, value1, value2, targetBackgroundField);
   }
 
   CaluType conditionType = CaluType::TYPE_ADD;
@@ -61,10 +59,7 @@ class CompareValueNode : public UnitCondition {
     return a != Operand::kUnreadable && b != Operand::kUnreadable && Holds(a, b);
   }
 
-  static void Describe(engine::TypeInfo<CompareValueNode>& type) {
-    type.Field("conditionType", &CompareValueNode::conditionType);
-    type.Field("value1", &CompareValueNode::value1).Field("value2", &CompareValueNode::value2);
-  }
+  static void Describe(engine::TypeInfo<CompareValueNode>& type) { FIELDS(conditionType, value1, value2); }
 
   ConditionType conditionType = ConditionType::TYPE_EQUALS;
   Operand value1, value2;
@@ -97,10 +92,7 @@ class BlackboardVariableNode : public UnitAction {
     EndAction(static_cast<bool>(entity));
   }
 
-  static void Describe(engine::TypeInfo<BlackboardVariableNode>& type) {
-    type.Field("value", &BlackboardVariableNode::value);
-    type.Field("blackBoardAtrr1", &BlackboardVariableNode::blackBoardAtrr1);
-  }
+  static void Describe(engine::TypeInfo<BlackboardVariableNode>& type) { FIELDS(value, blackBoardAtrr1); }
 
   Operand value;
   engine::Param<float> blackBoardAtrr1;
@@ -112,9 +104,7 @@ class BlackboardVariableQueueNode : public BlackboardVariableNode {};
 // Writes the distance to the current target to the blackboard, in centimetres. Without a target it writes nothing.
 class CaluDistanceNode : public InstantAction {
  public:
-  static void Describe(engine::TypeInfo<CaluDistanceNode>& type) {
-    type.Field("veriable", &CaluDistanceNode::veriable);
-  }
+  static void Describe(engine::TypeInfo<CaluDistanceNode>& type) { FIELDS(veriable); }
 
   engine::Param<float> veriable;
 

@@ -290,7 +290,8 @@ void HeroEntity::EnterPose(CLState pose) {
 }
 
 void HeroEntity::Describe(engine::TypeInfo<HeroEntity>& type) {
-  type.Field("isOfflineTest", &HeroEntity::isOfflineTest).Optional("ZoneHint", &HeroEntity::ZoneHint);
+  FIELDS(isOfflineTest);
+  OPTIONALS(ZoneHint);
 }
 
 }  // namespace Tolvane

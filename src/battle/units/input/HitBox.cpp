@@ -59,6 +59,9 @@ void HitBox::ReleaseLiftedFinger() {
   onRelease();
 }
 
-void HitBox::Describe(engine::TypeInfo<HitBox>& type) { type.Order(StepOrder::kTouches).Field("Lock", &HitBox::Lock); }
+void HitBox::Describe(engine::TypeInfo<HitBox>& type) {
+  type.Order(StepOrder::kTouches);
+  FIELDS(Lock);
+}
 
 }  // namespace Tolvane

@@ -96,7 +96,7 @@ Ref<Entity> InputReciver::MonsterBeside(const engine::Ray& ray) const {
   return nearest;
 }
 
-void InputReciver::Describe(engine::TypeInfo<InputReciver>& type) { type.Optional("hero", &InputReciver::hero); }
+void InputReciver::Describe(engine::TypeInfo<InputReciver>& type) { OPTIONALS(hero); }
 
 // --- Layout
 
@@ -207,8 +207,6 @@ Vec2 InputReciverMkII::ClampToRect(Vec2 point) const {
   return glm::clamp(point, Vec2(rect.x, rect.y), Vec2(rect.x + rect.width, rect.y + rect.height));
 }
 
-void InputReciverMkII::Describe(engine::TypeInfo<InputReciverMkII>& type) {
-  type.Field("dragRatio", &InputReciverMkII::dragRatio);
-}
+void InputReciverMkII::Describe(engine::TypeInfo<InputReciverMkII>& type) { FIELDS(dragRatio); }
 
 }  // namespace Tolvane

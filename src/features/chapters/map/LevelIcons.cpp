@@ -260,41 +260,29 @@ void PortalButton::ChangeProtalModel(Ref<SceneObject> portal, ProgressTypes stat
 }
 
 void BMLevelIcon::Describe(engine::TypeInfo<BMLevelIcon>& type) {
-  using Self = BMLevelIcon;
   type.Require<PositionSync>();
-  type.Field("detailsPanel", &Self::detailsPanel).Field("detailsPanelMain", &Self::detailsPanelMain);
-  type.Field("point", &Self::point).Field("linkLine", &Self::linkLine);
-  type.Field("indexLabel", &Self::indexLabel).Field("photo", &Self::photo);
-  type.Field("buttonPoint", &Self::buttonPoint).Field("buttonBox", &Self::buttonBox);
-  type.Field("repeat_Lock", &Self::repeat_Lock).Field("repeat_Unlock", &Self::repeat_Unlock);
-  type.Optional("blackMask", &Self::blackMask).Optional("typeIcon", &Self::typeIcon);
-  type.Optional("sweepIcon", &Self::sweepIcon).Optional("clearIcon", &Self::clearIcon);
-  type.Optional("svNameLabel", &Self::svNameLabel).Optional("itemNameLabel", &Self::itemNameLabel);
-  type.Optional("itemIcon", &Self::itemIcon).Optional("itemContainer", &Self::itemContainer);
+  FIELDS(detailsPanel, detailsPanelMain, point, linkLine, indexLabel, photo, buttonPoint, buttonBox, repeat_Lock,
+         repeat_Unlock);
+  OPTIONALS(blackMask, typeIcon, sweepIcon, clearIcon, svNameLabel, itemNameLabel, itemIcon, itemContainer);
 }
 
-void BMNormalLevelIcon::Describe(engine::TypeInfo<BMNormalLevelIcon>& type) {
-  using Self = BMNormalLevelIcon;
-  type.Field("noRepeatLock", &Self::noRepeatLock).Field("noRepeatUnlock", &Self::noRepeatUnlock);
-}
+void BMNormalLevelIcon::Describe(engine::TypeInfo<BMNormalLevelIcon>& type) { FIELDS(noRepeatLock, noRepeatUnlock); }
 
 void BMHardLevelIcon::Describe(engine::TypeInfo<BMHardLevelIcon>& type) {
-  type.Field("battleCounts", &BMHardLevelIcon::battleCounts).Optional("star", &BMHardLevelIcon::star);
+  FIELDS(battleCounts);
+  OPTIONALS(star);
 }
 
 void BossLevelIcon::Describe(engine::TypeInfo<BossLevelIcon>& type) {
-  using Self = BossLevelIcon;
-  type.Optional("normalState", &Self::normalState).Optional("lockState", &Self::lockState);
-  type.Optional("star", &Self::star).Optional("level", &Self::level);
-  type.Optional("chapter", &Self::chapter).Optional("power", &Self::power);
-  type.Method("OnClick", &Self::OnClick);
+  OPTIONALS(normalState, lockState, star, level, chapter, power);
+  METHODS(OnClick);
 }
 
 void PortalButton::Describe(engine::TypeInfo<PortalButton>& type) {
   type.Require<PositionSync>();
-  type.Method("OnClick", &PortalButton::OnClick);
+  METHODS(OnClick);
 }
 
-void ChapterIcon::Describe(engine::TypeInfo<ChapterIcon>& type) { type.Field("id", &ChapterIcon::id); }
+void ChapterIcon::Describe(engine::TypeInfo<ChapterIcon>& type) { FIELDS(id); }
 
 }  // namespace Tolvane::Mirel::View::Panel

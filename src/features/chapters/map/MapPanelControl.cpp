@@ -517,24 +517,13 @@ void MapPanelControl::GotoStory(int64_t levelID) {
 }
 
 void MapPanelControl::Describe(engine::TypeInfo<MapPanelControl>& type) {
-  using Self = MapPanelControl;
-  type.Field("mapCamera", &Self::mapCamera).Field("lightCamera", &Self::lightCamera);
-  type.Field("camContainer", &Self::camContainer).Field("pathLightings", &Self::pathLightings);
-  type.Field("pathLightMat_Lock", &Self::pathLightMat_Lock).Field("pathLightMat_Unlock", &Self::pathLightMat_Unlock);
-  type.Field("normalTypeMat", &Self::normalTypeMat).Field("hardTypeMat", &Self::hardTypeMat);
-  type.Field("buildings", &Self::buildings).Field("butonDiffContainer", &Self::butonDiffContainer);
-  type.Field("newUnlockTip", &Self::newUnlockTip).Field("getEquipTip", &Self::getEquipTip);
-  type.Field("normalLevelIcons", &Self::normalLevelIcons).Field("hardLevelIcons", &Self::hardLevelIcons);
-  type.Field("portalButtons", &Self::portalButtons).Field("portalModelConainer", &Self::portalModelConainer);
-  type.Field("normalButton", &Self::normalButton).Field("hardButton", &Self::hardButton);
-  type.Field("prevChapterButton", &Self::prevChapterButton).Field("nextChapterButton", &Self::nextChapterButton);
-  type.Field("chapterNameLabel", &Self::chapterNameLabel).Field("chapterIndexLabel", &Self::chapterIndexLabel);
-  type.Field("prevButton", &Self::prevButton).Field("nextButton", &Self::nextButton);
-  type.Field("switchModeButton", &Self::switchModeButton).Field("showItemButton", &Self::showItemButton);
-  type.Field("helpButton", &Self::helpButton).Field("helpLoader", &Self::helpLoader);
-  type.Field("storyMiniLoader", &Self::storyMiniLoader);
-  type.Optional("chapterNameLabel_EN", &Self::chapterNameLabel_EN);
-  type.Method("PlayImportantAnim", &Self::PlayImportantAnim);
+  FIELDS(mapCamera, lightCamera, camContainer, pathLightings, pathLightMat_Lock, pathLightMat_Unlock, normalTypeMat,
+         hardTypeMat, buildings, butonDiffContainer, newUnlockTip, getEquipTip, normalLevelIcons, hardLevelIcons,
+         portalButtons, portalModelConainer, normalButton, hardButton, prevChapterButton, nextChapterButton,
+         chapterNameLabel, chapterIndexLabel, prevButton, nextButton, switchModeButton, showItemButton, helpButton,
+         helpLoader, storyMiniLoader);
+  OPTIONALS(chapterNameLabel_EN);
+  METHODS(PlayImportantAnim);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

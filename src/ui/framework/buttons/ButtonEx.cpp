@@ -226,14 +226,10 @@ void ButtonEx::OnDestroy() {
 
 void ButtonEx::Describe(engine::TypeInfo<ButtonEx>& type) {
   using Self = ButtonEx;
-  type.Field("btnType", &Self::btnType).Field("btnTypeKey", &Self::btnTypeKey).Field("group", &Self::group);
-  type.Field("sndType", &Self::sndType).Field("IsClickSound", &Self::IsClickSound);
-  type.Field("onlongPress", &Self::onlongPress).Field("ignoresLessons", &Self::ignoresLessons);
-  type.Field("isBtnIn3DCamera", &Self::isBtnIn3DCamera).Field("btnName", &Self::btnName);
+  FIELDS(btnType, btnTypeKey, group, sndType, IsClickSound, onlongPress, ignoresLessons, isBtnIn3DCamera, btnName);
   type.Property("isCurrGuidingBtnTrigger", &isCurrGuidingBtnTrigger, nullptr);
-  type.Method("RegisterKey", &Self::RegisterKey);
-  type.Method("Register", &Self::Register).Method("InvokeOnClickEvent", &Self::InvokeOnClickEvent);
-  type.Method("SetBtnName", &Self::SetBtnName).Method(kLongPressCheck, &Self::CheckLongPress);
+  METHODS(RegisterKey, Register, InvokeOnClickEvent, SetBtnName);
+  type.Method(kLongPressCheck, &Self::CheckLongPress);
   type.Method("PlaySoundEff", static_cast<void (Self::*)() const>(&Self::PlaySoundEff));
   type.Method("PlaySoundEff", static_cast<void (Self::*)(UIBtnSoundType) const>(&Self::PlaySoundEff));
 }

@@ -53,9 +53,8 @@ void AddClick::Step() {
 }
 
 void AddClick::Describe(engine::TypeInfo<AddClick>& type) {
-  type.Field("currentState", &AddClick::currentState)
-      .Field("interval", &AddClick::interval)
-      .Method("Step", &AddClick::Step);
+  FIELDS(currentState, interval);
+  METHODS(Step);
 }
 
 // ChangeItemNumber
@@ -66,10 +65,8 @@ void ChangeItemNumber::Step(int direction) {
 }
 
 void ChangeItemNumber::Describe(engine::TypeInfo<ChangeItemNumber>& type) {
-  using Self = ChangeItemNumber;
-  type.Field("Num", &Self::Num).Field("ItemNum", &Self::ItemNum);
-  type.Method("AddNum", &Self::AddNum).Method("MinishNum", &Self::MinishNum);
-  type.Method("AddNumLong", &Self::AddNumLong).Method("MinishNumLong", &Self::MinishNumLong);
+  FIELDS(Num, ItemNum);
+  METHODS(AddNum, MinishNum, AddNumLong, MinishNumLong);
 }
 
 // SelectNumItem
@@ -137,12 +134,7 @@ void SelectNumItem::Update() {
   if (engine::App::IsDeveloper() && engine::Input::KeyUp(engine::KeyCode::Space)) RebuildItem(3, 6);  // to try it out
 }
 
-void SelectNumItem::Describe(engine::TypeInfo<SelectNumItem>& type) {
-  using Self = SelectNumItem;
-  type.Field("prevButton", &Self::prevButton)
-      .Field("nextButton", &Self::nextButton)
-      .Field("centerArea", &Self::centerArea);
-}
+void SelectNumItem::Describe(engine::TypeInfo<SelectNumItem>& type) { FIELDS(prevButton, nextButton, centerArea); }
 
 }  // namespace Mirel::View::Panel
 }  // namespace Tolvane

@@ -42,10 +42,7 @@ void HoldableButton::SetState(State state, bool) {
     engine::TweenColor::Begin(tweenTarget, duration, state == Pressed ? pressed : HalfColorUISprite::HALF_COLOR);
 }
 
-void HoldableButton::Describe(engine::TypeInfo<HoldableButton>& type) {
-  type.Field("onHold", &HoldableButton::onHold).Field("holdable", &HoldableButton::holdable);
-  type.Field("transformColor", &HoldableButton::transformColor);
-}
+void HoldableButton::Describe(engine::TypeInfo<HoldableButton>& type) { FIELDS(onHold, holdable, transformColor); }
 
 // ChangeLabelColor
 
@@ -56,9 +53,7 @@ void ChangeLabelColor::OnPress(bool down) {
 }
 
 void ChangeLabelColor::Describe(engine::TypeInfo<ChangeLabelColor>& type) {
-  using Self = ChangeLabelColor;
-  type.Field("label_color_normal", &Self::label_color_normal).Field("label_color_press", &Self::label_color_press);
-  type.Field("label", &Self::label);
+  FIELDS(label_color_normal, label_color_press, label);
 }
 
 namespace Mirel::View::Panel {
@@ -107,8 +102,8 @@ void OnLongPressButton::EndPress() {
 }
 
 void OnLongPressButton::Describe(engine::TypeInfo<OnLongPressButton>& type) {
-  type.Field("speedCurve", &OnLongPressButton::speedCurve);
-  type.Method("BeginLongPress", &OnLongPressButton::BeginLongPress).Method("Tick", &OnLongPressButton::Tick);
+  FIELDS(speedCurve);
+  METHODS(BeginLongPress, Tick);
 }
 
 // OnPressButton
@@ -124,9 +119,7 @@ void OnPressButton::OnPress(bool down) {
   (down ? onPressEvent : onUpEvent).Execute();
 }
 
-void OnPressButton::Describe(engine::TypeInfo<OnPressButton>& type) {
-  type.Field("onPressEvent", &OnPressButton::onPressEvent).Field("onUpEvent", &OnPressButton::onUpEvent);
-}
+void OnPressButton::Describe(engine::TypeInfo<OnPressButton>& type) { FIELDS(onPressEvent, onUpEvent); }
 
 }  // namespace Mirel::View::Panel
 }  // namespace Tolvane

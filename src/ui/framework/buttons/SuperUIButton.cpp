@@ -24,8 +24,8 @@ void SuperUIButton::Report(std::string_view event) {
 }
 
 void SuperUIButton::Describe(engine::TypeInfo<SuperUIButton>& type) {
-  type.Optional("superObject", &SuperUIButton::superObject).Optional("btnEx", &SuperUIButton::btnEx);
-  type.Method("OnClick", &SuperUIButton::OnClick);
+  OPTIONALS(superObject, btnEx);
+  METHODS(OnClick);
 }
 
 }  // namespace Tolvane

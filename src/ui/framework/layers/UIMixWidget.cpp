@@ -53,7 +53,8 @@ void UIMixPanel::OnEnable() {
 void UIMixPanel::Update() { FollowQueue(*Owner(), StartQueue(), cacheFinalRQ); }
 
 void UIMixPanel::Describe(engine::TypeInfo<UIMixPanel>& type) {
-  type.Require<UIMixDepthControl>().Method("UpdateChildrenDepth", &UIMixPanel::UpdateChildrenDepth);
+  type.Require<UIMixDepthControl>();
+  METHODS(UpdateChildrenDepth);
 }
 
 void UIEmptyWidget::Awake() {
@@ -78,7 +79,8 @@ void UIMixWidget::OnEnable() {
 void UIMixWidget::OnQueueKnown(int queue) { FollowQueue(*Owner(), queue, cacheFinalRQ); }
 
 void UIMixWidget::Describe(engine::TypeInfo<UIMixWidget>& type) {
-  type.Require<UIMixDepthControl>().Method("UpdateChildrenDepth", &UIMixWidget::UpdateChildrenDepth);
+  type.Require<UIMixDepthControl>();
+  METHODS(UpdateChildrenDepth);
 }
 
 const char* UIStencilWidget::MaterialPath() const {
@@ -95,9 +97,7 @@ void UIStencilWidget::OnEnable() {
     engine::Log::Error("未全屏清除模版测试信息");
 }
 
-void UIStencilWidget::Describe(engine::TypeInfo<UIStencilWidget>& type) {
-  type.Field("m_Kind", &UIStencilWidget::m_Kind);
-}
+void UIStencilWidget::Describe(engine::TypeInfo<UIStencilWidget>& type) { FIELDS(m_Kind); }
 
 void UIClearDepth::SetState(bool fullScreen) {
   SetDrawMaterial(CopyOfMaterial(fullScreen ? "UI/Mat/UIClearDepthFullScreen" : "UI/Mat/UIClearDepth"));
@@ -105,7 +105,8 @@ void UIClearDepth::SetState(bool fullScreen) {
 }
 
 void UIClearDepth::Describe(engine::TypeInfo<UIClearDepth>& type) {
-  type.Field("isFullScreen", &UIClearDepth::isFullScreen).Method("SetState", &UIClearDepth::SetState);
+  FIELDS(isFullScreen);
+  METHODS(SetState);
 }
 
 void UIEffectSortOrder::Start() { engine::Log::Error("废弃!  name:{}", Owner()->Name()); }
@@ -118,9 +119,7 @@ void UIEffectSortOrder::Update() {
                         panel->StartQueue() + panel->DrawCalls() + depthOffset);
 }
 
-void UIEffectSortOrder::Describe(engine::TypeInfo<UIEffectSortOrder>& type) {
-  type.Field("depthOffset", &UIEffectSortOrder::depthOffset);
-}
+void UIEffectSortOrder::Describe(engine::TypeInfo<UIEffectSortOrder>& type) { FIELDS(depthOffset); }
 
 void UIRenderQueueModify::Awake() {
   const Ref<Renderer> renderer = Owner()->Get<Renderer>();
@@ -130,9 +129,7 @@ void UIRenderQueueModify::Awake() {
   }
 }
 
-void UIRenderQueueModify::Describe(engine::TypeInfo<UIRenderQueueModify>& type) {
-  type.Field("isSharedMat", &UIRenderQueueModify::isSharedMat).Field("renderQueue", &UIRenderQueueModify::renderQueue);
-}
+void UIRenderQueueModify::Describe(engine::TypeInfo<UIRenderQueueModify>& type) { FIELDS(isSharedMat, renderQueue); }
 
 void UIDirty::Update() {
   if (m_Rect) m_Rect->MarkChanged();

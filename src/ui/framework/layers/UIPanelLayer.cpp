@@ -89,8 +89,10 @@ std::string UIPanelLayer::ToString() const {
 }
 
 void UIPanelLayer::Describe(engine::TypeInfo<UIPanelLayer>& type) {
-  type.Field("layerType", &UIPanelLayer::layerType).Method("SetLayer", &UIPanelLayer::SetLayer);
-  type.Static("SetDirty", static_cast<void (*)()>(&SetDirty)).Method("ToString", &UIPanelLayer::ToString);
+  FIELDS(layerType);
+  METHODS(SetLayer);
+  type.Static("SetDirty", static_cast<void (*)()>(&SetDirty));
+  METHODS(ToString);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -39,8 +39,6 @@ void CommonScenePanel::HideOrDestroy() {
   GUtilListener::dispatch(name);
 }
 
-void CommonScenePanel::Describe(engine::TypeInfo<CommonScenePanel>& type) {
-  type.Method("OpenPanel", &CommonScenePanel::OpenPanel).Method("ClosePanel", &CommonScenePanel::ClosePanel);
-}
+void CommonScenePanel::Describe(engine::TypeInfo<CommonScenePanel>& type) { METHODS(OpenPanel, ClosePanel); }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -26,8 +26,9 @@ void LuaPanelBase::ClosePanel(const std::string& pName) {
 
 void LuaPanelBase::Describe(engine::TypeInfo<LuaPanelBase>& type) {
   using Self = LuaPanelBase;
-  type.Static("GetInstance", &Self::GetInstance).Optional("Parent", &Self::Parent);
-  type.Method("Init", &Self::Init).Method("CreatePanel", &Self::CreatePanel);
+  STATICS(GetInstance);
+  OPTIONALS(Parent);
+  METHODS(Init, CreatePanel);
   type.Method("ClosePanel", static_cast<void (Self::*)(const std::string&)>(&Self::ClosePanel));
 }
 

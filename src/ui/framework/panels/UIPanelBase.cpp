@@ -109,14 +109,12 @@ void UIPanelBase::GotoPrevStep() { UIFrame::UISceneManager::getInstance().BackPr
 
 void UIPanelBase::Describe(engine::TypeInfo<UIPanelBase>& type) {
   using Self = UIPanelBase;
-  type.Static("Create", &Self::Create).Static("CreatePrefab", &Self::CreatePrefab);
-  type.Field("myAssetType", &Self::myAssetType).Field("id", &Self::id);
+  STATICS(Create, CreatePrefab);
+  FIELDS(myAssetType, id);
   type.Field("IsOpen", &Self::isOpen).Field("IsLock", &Self::isLock);
   // Not a property: copying a template would then draw its panel before it is complete.
-  type.Method("GetData", &Self::Data).Method("SetData", &Self::SetData);
-  type.Method("Bind", &Self::Bind).Method("Unbind", &Self::Unbind);
-  type.Method("UpdatePanel", &Self::UpdatePanel).Method("UpdatePanelDelay", &Self::UpdatePanelDelay);
-  type.Method("ResetPanel", &Self::ResetPanel).Method("GotoPrevStep", &Self::GotoPrevStep);
+  type.Method("GetData", &Self::Data);
+  METHODS(SetData, Bind, Unbind, UpdatePanel, UpdatePanelDelay, ResetPanel, GotoPrevStep);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

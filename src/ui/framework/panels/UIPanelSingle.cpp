@@ -91,15 +91,14 @@ void UIAnimationPanelBase::Awake() {
 
 void UIAnimationPanelBase::Describe(engine::TypeInfo<UIAnimationPanelBase>& type) {
   using Self = UIAnimationPanelBase;
-  type.Method("Play", &Self::Play).Method("Pause", &Self::Pause).Method("Resume", &Self::Resume);
-  type.Method("CancelAnimator", &Self::CancelAnimator).Method("UseAnimator", &Self::UseAnimator);
-  type.Method("EnterAnimation", &Self::EnterAnimation).Method("QuitAnimation", &Self::QuitAnimation);
-  type.Method("Disappear", &Self::EndClosing).Method("PlaySound", &Self::PlaySound).Method("GC", &Self::GC);
+  METHODS(Play, Pause, Resume, CancelAnimator, UseAnimator, EnterAnimation, QuitAnimation);
+  type.Method("Disappear", &Self::EndClosing);
+  METHODS(PlaySound, GC);
 }
 
 void UIPanelSingle::Describe(engine::TypeInfo<UIPanelSingle>& type) {
-  type.Field("OnOpen", &UIPanelSingle::OnOpen).Field("OnClose", &UIPanelSingle::OnClose);
-  type.Method("BindData", &UIPanelSingle::BindData);
+  FIELDS(OnOpen, OnClose);
+  METHODS(BindData);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -169,11 +169,11 @@ void UIPanelSingleContainer::CenterChild(Ref<UIPanelBase> item) {
 
 void UIPanelSingleContainer::Describe(engine::TypeInfo<UIPanelSingleContainer>& type) {
   using Self = UIPanelSingleContainer;
-  type.Field("sourcePath", &Self::sourcePath).Field("sourceType", &Self::sourceType).Optional("source", &Self::source);
-  type.Field("isReposition", &Self::isReposition).Field("childrenList", &Self::childrenList);
+  FIELDS(sourcePath, sourceType);
+  OPTIONALS(source);
+  FIELDS(isReposition, childrenList);
   type.Method("Create", static_cast<const Cells& (Self::*)(const std::vector<UIDataPtr>&, float)>(&Self::Create));
-  type.Method("Children", &Self::Children).Method("Get", &Self::Get).Method("Push2Pool", &Self::Push2Pool);
-  type.Method("OpenChild", &Self::OpenChild).Method("CenterChild", &Self::CenterChild);
+  METHODS(Children, Get, Push2Pool, OpenChild, CenterChild);
 }
 
 // UIContainerWithSlider
@@ -200,9 +200,8 @@ void UIContainerWithSlider::Update() {
 }
 
 void UIContainerWithSlider::Describe(engine::TypeInfo<UIContainerWithSlider>& type) {
-  using Self = UIContainerWithSlider;
-  type.Optional("anchorPoint", &Self::anchorPoint).Optional("center", &Self::center);
-  type.Field("falloffDist", &Self::falloffDist).Field("minScale", &Self::minScale).Field("maxScale", &Self::maxScale);
+  OPTIONALS(anchorPoint, center);
+  FIELDS(falloffDist, minScale, maxScale);
 }
 
 // LoadUIPanelSingle
@@ -230,7 +229,8 @@ void LoadUIPanelSingle::OnEnable() {
 }
 
 void LoadUIPanelSingle::Describe(engine::TypeInfo<LoadUIPanelSingle>& type) {
-  type.Field("path", &LoadUIPanelSingle::path).Method("GetUIPanelSingle", &LoadUIPanelSingle::GetUIPanelSingle);
+  FIELDS(path);
+  METHODS(GetUIPanelSingle);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

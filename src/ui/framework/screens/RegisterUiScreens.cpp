@@ -31,16 +31,12 @@ void RegisterUiScreens(engine::TypeRegistry& types) {
   types.Add<UIWindowsManager>();
 
   using Mode = AdaptiveScreenResolution::AdaptiveMode;
-  types.AddEnum<Mode>("Tolvane.AdaptiveScreenResolution.AdaptiveMode",
-                      {{"Fov", Mode::Fov}, {"Position", Mode::Position}});
+  types.AddEnum<Mode>("Tolvane.AdaptiveScreenResolution.AdaptiveMode", VALUES(Mode, Fov, Position));
   using Daily = UISceneManager::Daily;
-  types.AddEnum<Daily>("Tolvane.Mirel.View.UIFrame.UISceneManager.Daily",
-                       {{"TRIAL", Daily::TRIAL}, {"TASK", Daily::TASK}, {"Game", Daily::Game}});
+  types.AddEnum<Daily>("Tolvane.Mirel.View.UIFrame.UISceneManager.Daily", VALUES(Daily, TRIAL, TASK, Game));
   using State = UIWindowsManager::GameState;
-  types.AddEnum<State>("Tolvane.UIWindowsManager.GameState", {{"GameStateNone", State::GameStateNone},
-                                                              {"GameStateLogin", State::GameStateLogin},
-                                                              {"GameStateUI", State::GameStateUI},
-                                                              {"GameStateInBattle", State::GameStateInBattle}});
+  types.AddEnum<State>("Tolvane.UIWindowsManager.GameState",
+                       VALUES(State, GameStateNone, GameStateLogin, GameStateUI, GameStateInBattle));
   const std::initializer_list<std::pair<const char*, UISceneID>> ids = {
 #define SCREEN_ID(name, number) {#name, UISceneID::name},
 #include "ui/framework/screens/UISceneIDs.inc"

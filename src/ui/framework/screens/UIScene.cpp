@@ -132,9 +132,9 @@ void UIScene::Unload(const GUtilListenerEvent& sEvent) {
 }
 
 void UIScene::Describe(engine::TypeInfo<UIScene>& type) {
-  type.Field("UISceneID", &UIScene::uISceneID).Field("go", &UIScene::go);
-  type.Method("PreLoad", &UIScene::PreLoad).Method("Show", &UIScene::Show).Method("Hide", &UIScene::Hide);
-  type.Method("IsShow", &UIScene::IsShow).Method("GetIsInited", &UIScene::GetIsInited);
+  type.Field("UISceneID", &UIScene::uISceneID);
+  FIELDS(go);
+  METHODS(PreLoad, Show, Hide, IsShow, GetIsInited);
 }
 
 }  // namespace Tolvane::Mirel::View::UIFrame

@@ -22,7 +22,7 @@ struct UISceneState {
 
   static void Describe(engine::TypeInfo<UISceneState>& type) {
     type.Constructor<UISceneID, Panel::UIDataPtr>();
-    type.Field("SceneID", &UISceneState::SceneID).Field("SceneArgs", &UISceneState::SceneArgs);
+    FIELDS(SceneID, SceneArgs);
   }
 };
 

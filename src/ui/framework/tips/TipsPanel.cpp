@@ -62,7 +62,7 @@ void TipsBase::RePosition() {
   if (panelRegion) panelRegion->Constrain(Owner(), true);
 }
 
-void TipsBase::Describe(engine::TypeInfo<TipsBase>& type) { type.Field("offset", &TipsBase::offset); }
+void TipsBase::Describe(engine::TypeInfo<TipsBase>& type) { FIELDS(offset); }
 
 // TipsPanel
 
@@ -133,7 +133,7 @@ void TipsPanel::ClosePanel(Function) {
 }
 
 void TipsPanel::Describe(engine::TypeInfo<TipsPanel>& type) {
-  type.Field("tipsContainer", &TipsPanel::tipsContainer).Field("closeButton", &TipsPanel::closeButton);
+  FIELDS(tipsContainer, closeButton);
   type.Static("GetInstance", &GetInstance);
   type.Method("OpenPanel", static_cast<void (TipsPanel::*)(TipsDataPtr, Ref<SceneObject>)>(&TipsPanel::OpenPanel));
 }
@@ -141,7 +141,8 @@ void TipsPanel::Describe(engine::TypeInfo<TipsPanel>& type) {
 // GeneralTips
 
 void GeneralTipsData::Describe(engine::TypeInfo<GeneralTipsData>& type) {
-  type.Constructor<std::string>().Field("text", &GeneralTipsData::text);
+  type.Constructor<std::string>();
+  FIELDS(text);
 }
 
 void GeneralTips::OpenPanel(TipsDataPtr data, Ref<SceneObject> target) {
@@ -154,7 +155,7 @@ void GeneralTips::OpenPanel(TipsDataPtr data, Ref<SceneObject> target) {
   TipsBase::OpenPanel(std::move(data), target);
 }
 
-void GeneralTips::Describe(engine::TypeInfo<GeneralTips>& type) { type.Field("desc", &GeneralTips::desc); }
+void GeneralTips::Describe(engine::TypeInfo<GeneralTips>& type) { FIELDS(desc); }
 
 // LoadingTipsPanel
 
@@ -180,8 +181,6 @@ void LoadingTipsPanel::ClosePanel(Function callback) {
   engine::Destroy(object);
 }
 
-void LoadingTipsPanel::Describe(engine::TypeInfo<LoadingTipsPanel>& type) {
-  type.Field("tipsLabel", &LoadingTipsPanel::tipsLabel);
-}
+void LoadingTipsPanel::Describe(engine::TypeInfo<LoadingTipsPanel>& type) { FIELDS(tipsLabel); }
 
 }  // namespace Tolvane::Mirel::View::Panel

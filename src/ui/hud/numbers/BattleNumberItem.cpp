@@ -182,8 +182,8 @@ void BattleNumberItem::Resume() {
 }
 
 void BattleNumberItem::Describe(engine::TypeInfo<BattleNumberItem>& type) {
-  using Self = BattleNumberItem;
-  type.Field("cloneSource", &Self::cloneSource).Field("topIcon", &Self::topIcon).Method("Hide", &Self::Hide);
+  FIELDS(cloneSource, topIcon);
+  METHODS(Hide);
 }
 
 }  // namespace Tolvane

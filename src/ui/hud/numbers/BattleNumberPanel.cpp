@@ -130,12 +130,10 @@ void BattleNumberPanel::Push(Ref<BattleNumberItem> num) {
 }
 
 void BattleNumberPanel::Describe(engine::TypeInfo<BattleNumberPanel>& type) {
-  using Self = BattleNumberPanel;
-  type.Order(StepOrder::kDisplays).Field("cloneSourece", &Self::cloneSourece);
-  type.Optional("uiCamera", &Self::uiCamera).Optional("targetCamera", &Self::targetCamera);
-  type.Field("gravity", &Self::gravity).Field("speed", &Self::speed).Field("speedScaleX", &Self::speedScaleX);
-  type.Field("speedRandom", &Self::speedRandom).Field("speedDirRandom", &Self::speedDirRandom);
-  type.Field("tiltMin", &Self::tiltMin).Field("tiltMax", &Self::tiltMax);
+  type.Order(StepOrder::kDisplays);
+  FIELDS(cloneSourece);
+  OPTIONALS(uiCamera, targetCamera);
+  FIELDS(gravity, speed, speedScaleX, speedRandom, speedDirRandom, tiltMin, tiltMax);
 }
 
 }  // namespace Tolvane

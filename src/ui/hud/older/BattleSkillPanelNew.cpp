@@ -194,15 +194,9 @@ void Slot::EndDrag() {
 }
 
 void Slot::Describe(engine::TypeInfo<Slot>& type) {
-  type.Field("servantDragger", &Slot::servantDragger).Field("ranks", &Slot::ranks);
-  type.Optional("photo", &Slot::photo).Optional("rankColor", &Slot::rankColor).Optional("isHired", &Slot::isHired);
-  type.Optional("weaponIcon", &Slot::weaponIcon).Optional("weaponTypeIcon", &Slot::weaponTypeIcon);
-  type.Optional("changeWeaponCDIcon", &Slot::changeWeaponCDIcon).Optional("weaponFailure", &Slot::weaponFailure);
-  type.Optional("durabilityBar", &Slot::durabilityBar).Optional("durabilityText", &Slot::durabilityText);
-  type.Optional("durationEmpty", &Slot::durationEmpty).Optional("durationEmptyFlash", &Slot::durationEmptyFlash);
-  type.Optional("powerBar", &Slot::powerBar)
-      .Optional("powerFlash", &Slot::powerFlash)
-      .Optional("powerFullFlash", &Slot::powerFullFlash);
+  FIELDS(servantDragger, ranks);
+  OPTIONALS(photo, rankColor, isHired, weaponIcon, weaponTypeIcon, changeWeaponCDIcon, weaponFailure, durabilityBar,
+            durabilityText, durationEmpty, durationEmptyFlash, powerBar, powerFlash, powerFullFlash);
 }
 
 // The panel
@@ -327,9 +321,7 @@ void SkillPanel::SimulateSwapWeapon(int viewIndex) {
   if (slot && CanChangeWeapon()) TryModeChange(*slot);
 }
 
-void SkillPanel::Describe(engine::TypeInfo<SkillPanel>& type) {
-  type.Method("HideDurationEmptyAnim", &SkillPanel::HideDurationEmptyAnim);
-}
+void SkillPanel::Describe(engine::TypeInfo<SkillPanel>& type) { METHODS(HideDurationEmptyAnim); }
 
 // The cue
 

@@ -62,8 +62,8 @@ void GrailPanel::LightingBallMoveTo(Ref<SceneObject> target) const {
 }
 
 void GrailPanel::Describe(engine::TypeInfo<GrailPanel>& type) {
-  type.Field("blood", &GrailPanel::blood).Field("lightingBalls", &GrailPanel::lightingBalls);
-  type.Method("OnClick", &GrailPanel::OnClick);
+  FIELDS(blood, lightingBalls);
+  METHODS(OnClick);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

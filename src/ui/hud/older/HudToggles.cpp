@@ -33,9 +33,10 @@ void MutiStateController::ShowState() const {
 }
 
 void MutiStateController::Describe(engine::TypeInfo<MutiStateController>& type) {
-  using Self = MutiStateController;
-  type.Field("targets", &Self::targets).Optional("button", &Self::button).Field("States", &Self::States);
-  type.Field("current", &Self::current).Method("switchToNext", &Self::switchToNext);
+  FIELDS(targets);
+  OPTIONALS(button);
+  FIELDS(States, current);
+  METHODS(switchToNext);
 }
 
 // SubLayer
@@ -50,7 +51,7 @@ void SubLayer::Update() {
   Owner()->SetLocalScale(mainLayer->LocalScale() * scalePercent);
 }
 
-void SubLayer::Describe(engine::TypeInfo<SubLayer>& type) { type.Field("scalePercent", &SubLayer::scalePercent); }
+void SubLayer::Describe(engine::TypeInfo<SubLayer>& type) { FIELDS(scalePercent); }
 
 // Tabs
 
@@ -60,7 +61,8 @@ void TaskTab::ShowTab(Ref<SceneObject> grid) {
 }
 
 void TaskTab::Describe(engine::TypeInfo<TaskTab>& type) {
-  type.Field("IsAction", &TaskTab::IsAction).Method("ShowTab", &TaskTab::ShowTab);
+  FIELDS(IsAction);
+  METHODS(ShowTab);
 }
 
 void TabShow::Show(Ref<SceneObject> go) {
@@ -71,8 +73,10 @@ void TabShow::Show(Ref<SceneObject> go) {
 }
 
 void TabShow::Describe(engine::TypeInfo<TabShow>& type) {
-  type.Field("label1", &TabShow::label1).Optional("label2", &TabShow::label2).Field("bg", &TabShow::bg);
-  type.Field("IsActive", &TabShow::IsActive).Method("Show", &TabShow::Show);
+  FIELDS(label1);
+  OPTIONALS(label2);
+  FIELDS(bg, IsActive);
+  METHODS(Show);
 }
 
 // Buttons
@@ -87,9 +91,8 @@ void SwitchButton::Switch() {
 }
 
 void SwitchButton::Describe(engine::TypeInfo<SwitchButton>& type) {
-  using Self = SwitchButton;
-  type.Field("back_1", &Self::back_1).Field("back_2", &Self::back_2);
-  type.Field("text_1", &Self::text_1).Field("text_2", &Self::text_2).Method("Switch", &Self::Switch);
+  FIELDS(back_1, back_2, text_1, text_2);
+  METHODS(Switch);
 }
 
 void ToggleButton::OnClick() { UtilLog::LogError("OnClick"); }

@@ -39,9 +39,9 @@ void ProjectionEffect::Update() {
 }
 
 void ProjectionEffect::Describe(engine::TypeInfo<ProjectionEffect>& type) {
-  using Self = ProjectionEffect;
-  type.Optional("baseGameObject", &Self::baseGameObject).Field("baseLocation", &Self::baseLocation);
-  type.Optional("projectionCamera", &Self::projectionCamera).Optional("rootPanel", &Self::rootPanel);
+  OPTIONALS(baseGameObject);
+  FIELDS(baseLocation);
+  OPTIONALS(projectionCamera, rootPanel);
 }
 
 // EnemyHp
@@ -96,7 +96,8 @@ void EnemyHp::Update() {
 }
 
 void EnemyHp::Describe(engine::TypeInfo<EnemyHp>& type) {
-  type.Optional("nameLabel", &EnemyHp::nameLabel).Field("bar", &EnemyHp::bar).Field("bar_bg", &EnemyHp::bar_bg);
+  OPTIONALS(nameLabel);
+  FIELDS(bar, bar_bg);
 }
 
 // HealthBar
@@ -157,10 +158,6 @@ void HealthBar::Update() {
   }
 }
 
-void HealthBar::Describe(engine::TypeInfo<HealthBar>& type) {
-  using Self = HealthBar;
-  type.Field("hp", &Self::hp).Field("hp_dark", &Self::hp_dark).Field("spd", &Self::spd);
-  type.Field("hp_text", &Self::hp_text).Field("hp_minus", &Self::hp_minus);
-}
+void HealthBar::Describe(engine::TypeInfo<HealthBar>& type) { FIELDS(hp, hp_dark, spd, hp_text, hp_minus); }
 
 }  // namespace Tolvane

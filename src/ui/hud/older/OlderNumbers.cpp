@@ -155,9 +155,9 @@ void NumberSingle::Hide() {
 }
 
 void NumberSingle::Describe(engine::TypeInfo<NumberSingle>& type) {
-  using Self = NumberSingle;
-  type.Field("animator", &Self::animator).Field("clone", &Self::clone).Field("container", &Self::container);
-  type.Optional("text", &Self::text).Method("Hide", &Self::Hide);
+  FIELDS(animator, clone, container);
+  OPTIONALS(text);
+  METHODS(Hide);
 }
 
 // NumberPanel
@@ -185,7 +185,8 @@ Ref<NumberSingle> NumberPanel::TakeNumber() {
 }
 
 void NumberPanel::Describe(engine::TypeInfo<NumberPanel>& type) {
-  type.Field("clone", &NumberPanel::clone).Method("ToggleDmgNum", &NumberPanel::ToggleDmgNum);
+  FIELDS(clone);
+  METHODS(ToggleDmgNum);
 }
 
 }  // namespace Tolvane

@@ -126,14 +126,11 @@ void PauseScreen::OnRuntimeDebugSelectionChanged() {
 
 void PauseScreen::Describe(engine::TypeInfo<PauseScreen>& type) {
   using Self = PauseScreen;
-  type.Field("soundIcon", &Self::soundIcon).Field("messageBoxPanel", &Self::messageBoxPanel);
-  type.Optional("debugPanel", &Self::debugPanel).Field("anis", &Self::anis);
+  FIELDS(soundIcon, messageBoxPanel);
+  OPTIONALS(debugPanel);
+  FIELDS(anis);
   for (const char* name : {"ResumeClick", "ClickPause", "PreRemove"}) type.Method(name, &Self::ResumeClick);
-  type.Method("ClickMusic", &Self::ClickMusic)
-      .Method("ClickReset", &Self::ClickReset)
-      .Method("ClickExit", &Self::ClickExit);
-  type.Method("cancelMessageBox", &Self::cancelMessageBox).Method("reallyExit", &Self::reallyExit);
-  type.Method("OnRuntimeDebugSelectionChanged", &Self::OnRuntimeDebugSelectionChanged);
+  METHODS(ClickMusic, ClickReset, ClickExit, cancelMessageBox, reallyExit, OnRuntimeDebugSelectionChanged);
 }
 
 }  // namespace Tolvane

@@ -109,9 +109,9 @@ void ShiningEnegyBar::SetBarAlpha(float alpha) {
 float ShiningEnegyBar::SplashAlpha() const { return bar->Alpha() * bar->Alpha() * kBrightestSplash; }
 
 void ShiningEnegyBar::Describe(engine::TypeInfo<ShiningEnegyBar>& type) {
-  using Self = ShiningEnegyBar;
-  type.Field("splash", &Self::splash).Field("bar", &Self::bar).Optional("bg", &Self::bg);
-  type.Optional("particle", &Self::particle).Method("reset", &Self::reset).Method("boom", &Self::boom);
+  FIELDS(splash, bar);
+  OPTIONALS(bg, particle);
+  METHODS(reset, boom);
 }
 
 // ShiningStarText
@@ -140,9 +140,8 @@ void ShiningStarText::Update() {
 }
 
 void ShiningStarText::Describe(engine::TypeInfo<ShiningStarText>& type) {
-  using Self = ShiningStarText;
-  type.Field("baseX", &Self::baseX).Field("baseY", &Self::baseY).Field("charValue", &Self::charValue);
-  type.Method("reset", &Self::reset);
+  FIELDS(baseX, baseY, charValue);
+  METHODS(reset);
 }
 
 }  // namespace Tolvane

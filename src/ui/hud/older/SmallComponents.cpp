@@ -35,9 +35,8 @@ void FailureController::AginButton() {
 }
 
 void FailureController::Describe(engine::TypeInfo<FailureController>& type) {
-  using Self = FailureController;
-  type.Field("levelLabel", &Self::levelLabel).Field("expSider", &Self::expSider);
-  type.Method("ReturnButton", &Self::ReturnButton).Method("AginButton", &Self::AginButton);
+  FIELDS(levelLabel, expSider);
+  METHODS(ReturnButton, AginButton);
 }
 
 void GlobalEffects::Slow(float time, float scale) {
@@ -56,15 +55,11 @@ void BattleTipsPanel::Awake() {
   Hide();
 }
 
-void BattleTipsPanel::Describe(engine::TypeInfo<BattleTipsPanel>& type) {
-  type.Optional("tipsText", &BattleTipsPanel::tipsText);
-}
+void BattleTipsPanel::Describe(engine::TypeInfo<BattleTipsPanel>& type) { OPTIONALS(tipsText); }
 
-void BattleWaitBox::Describe(engine::TypeInfo<BattleWaitBox>& type) { type.Field("box", &BattleWaitBox::box); }
+void BattleWaitBox::Describe(engine::TypeInfo<BattleWaitBox>& type) { FIELDS(box); }
 
-void BattleLoadingWaitBox::Describe(engine::TypeInfo<BattleLoadingWaitBox>& type) {
-  type.Field("box", &BattleLoadingWaitBox::box);
-}
+void BattleLoadingWaitBox::Describe(engine::TypeInfo<BattleLoadingWaitBox>& type) { FIELDS(box); }
 
 void BTestScene::Update() {
   if (!engine::App::IsDeveloper() || !engine::Input::KeyUp(engine::KeyCode::L)) return;

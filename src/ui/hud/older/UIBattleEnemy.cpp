@@ -33,7 +33,7 @@ void UIBattleEnemy::pause() {
   if (GUtilUISuper::show<UIBattleEnemyInfo>("UIBattleEnemyInfo")) PausePool::PauseButton();
 }
 
-void UIBattleEnemy::Describe(engine::TypeInfo<UIBattleEnemy>& type) { type.Method("pause", &UIBattleEnemy::pause); }
+void UIBattleEnemy::Describe(engine::TypeInfo<UIBattleEnemy>& type) { METHODS(pause); }
 
 // UIBattleEnemyInfo
 
@@ -86,7 +86,8 @@ void UIBattleEnemyInfo::close() {
 
 void UIBattleEnemyInfo::Describe(engine::TypeInfo<UIBattleEnemyInfo>& type) {
   using Self = UIBattleEnemyInfo;
-  type.Method("icon", &Self::icon).Method("close", &Self::close).Method("back", &Self::close);
+  METHODS(icon, close);
+  type.Method("back", &Self::close);
 }
 
 }  // namespace Tolvane

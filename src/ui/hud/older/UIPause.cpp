@@ -105,12 +105,7 @@ void UIPause::btnLog() {
 }
 
 void UIPause::Describe(engine::TypeInfo<UIPause>& type) {
-  using Self = UIPause;
-  type.Method("btnContinue", &Self::btnContinue).Method("btnReset", &Self::btnReset).Method("btnBack", &Self::btnBack);
-  type.Method("btnMusic", &Self::btnMusic)
-      .Method("btnSound", &Self::btnSound)
-      .Method("btnSkillAnim", &Self::btnSkillAnim);
-  type.Method("btnSkill", &Self::btnSkill).Method("btnLog", &Self::btnLog);
+  METHODS(btnContinue, btnReset, btnBack, btnMusic, btnSound, btnSkillAnim, btnSkill, btnLog);
 }
 
 }  // namespace Tolvane

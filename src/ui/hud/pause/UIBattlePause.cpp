@@ -168,10 +168,6 @@ void UIBattlePause::quitYesHD() {
   AndroidBattleActionBack::RemoveAction(&quitNoHD);
 }
 
-void UIBattlePause::Describe(engine::TypeInfo<UIBattlePause>& type) {
-  using Self = UIBattlePause;
-  type.Method("menu", &Self::menu).Method("btnBack", &Self::btnBack);
-  type.Method("btnReset", &Self::btnReset).Method("btnQuit", &Self::btnQuit);
-}
+void UIBattlePause::Describe(engine::TypeInfo<UIBattlePause>& type) { METHODS(menu, btnBack, btnReset, btnQuit); }
 
 }  // namespace Tolvane

@@ -68,9 +68,7 @@ void UIBattlePausePageControl::drawView() const {
   Hud::SetPosition(Part("btnSkillSelect"), marked ? marked->LocalPosition() : kOutOfSight);
 }
 
-void UIBattlePausePageControl::Describe(engine::TypeInfo<UIBattlePausePageControl>& type) {
-  type.Method("btnSkill", &UIBattlePausePageControl::btnSkill);
-}
+void UIBattlePausePageControl::Describe(engine::TypeInfo<UIBattlePausePageControl>& type) { METHODS(btnSkill); }
 
 // UIBattlePausePageSystem
 
@@ -133,8 +131,7 @@ void UIBattlePausePageSystem::DrawSwitch(std::string_view row, std::string_view 
 }
 
 void UIBattlePausePageSystem::Describe(engine::TypeInfo<UIBattlePausePageSystem>& type) {
-  type.Method("btnSkillAnim", &UIBattlePausePageSystem::btnSkillAnim)
-      .Method("btnJoyStick", &UIBattlePausePageSystem::btnJoyStick);
+  METHODS(btnSkillAnim, btnJoyStick);
 }
 
 }  // namespace Tolvane

@@ -159,9 +159,7 @@ void UIPageMonsterInfo::DrawSkill(const TypeCsvSpell* spell) const {
   Hud::FadeIn(Hud::Child<Sprite>(view, "skillIcon"), kFadeSeconds);
 }
 
-void UIPageMonsterInfo::Describe(engine::TypeInfo<UIPageMonsterInfo>& type) {
-  type.Method("btnSkill", &UIPageMonsterInfo::btnSkill);
-}
+void UIPageMonsterInfo::Describe(engine::TypeInfo<UIPageMonsterInfo>& type) { METHODS(btnSkill); }
 
 // UIBattlePausePageMonster
 
@@ -222,8 +220,6 @@ void UIBattlePausePageMonster::animMonsterView() const {
   Hud::SetPosition(Part("scrollIconView/select"), Hud::PositionOf(enemy.icon));
 }
 
-void UIBattlePausePageMonster::Describe(engine::TypeInfo<UIBattlePausePageMonster>& type) {
-  type.Method("icon", &UIBattlePausePageMonster::icon);
-}
+void UIBattlePausePageMonster::Describe(engine::TypeInfo<UIBattlePausePageMonster>& type) { METHODS(icon); }
 
 }  // namespace Tolvane

@@ -14,9 +14,8 @@ void GameBeginAnimPanel::ShowTask() {
 }
 
 void GameBeginAnimPanel::Describe(engine::TypeInfo<GameBeginAnimPanel>& type) {
-  using Self = GameBeginAnimPanel;
-  type.Field("infoLabel", &Self::infoLabel);
-  type.Method("ShowTask", &Self::ShowTask).Method("FinishAnimation", &Self::FinishAnimation);
+  FIELDS(infoLabel);
+  METHODS(ShowTask, FinishAnimation);
 }
 
 // BossEnter
@@ -46,7 +45,7 @@ void BossEnter::OnDisable() {
 }
 
 void BossEnter::Describe(engine::TypeInfo<BossEnter>& type) {
-  type.Field("effectSourc", &BossEnter::effectSourc);
+  FIELDS(effectSourc);
   type.Method("CloseBanner", static_cast<void (BossEnter::*)()>(&BossEnter::ClosePanel));
 }
 
@@ -79,23 +78,20 @@ void GameOver::EndOverdue() {
   Disactive();
 }
 
-void GameOver::Describe(engine::TypeInfo<GameOver>& type) {
-  type.Method("ShowClear", &GameOver::ShowClear).Method("ShowFail", &GameOver::ShowFail);
-  type.Method("Disactive", &GameOver::Disactive).Method("EndOverdue", &GameOver::EndOverdue);
-}
+void GameOver::Describe(engine::TypeInfo<GameOver>& type) { METHODS(ShowClear, ShowFail, Disactive, EndOverdue); }
 
 void FinishGameOver::FinishAnimation() {
   if (GameOver) GameOver->Disactive();
 }
 
 void FinishGameOver::Describe(engine::TypeInfo<FinishGameOver>& type) {
-  type.Field("GameOver", &FinishGameOver::GameOver).Method("FinishAnimation", &FinishGameOver::FinishAnimation);
+  FIELDS(GameOver);
+  METHODS(FinishAnimation);
 }
 
 void FlipFinish::Describe(engine::TypeInfo<FlipFinish>& type) {
-  type.Field("onFlipFinish", &FlipFinish::onFlipFinish).Field("onFlipBackFinish", &FlipFinish::onFlipBackFinish);
-  type.Method("OnFlipFinishEvent", &FlipFinish::OnFlipFinishEvent);
-  type.Method("OnFlipBackFinishEvent", &FlipFinish::OnFlipBackFinishEvent);
+  FIELDS(onFlipFinish, onFlipBackFinish);
+  METHODS(OnFlipFinishEvent, OnFlipBackFinishEvent);
 }
 
 }  // namespace Tolvane

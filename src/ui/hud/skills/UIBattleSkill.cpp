@@ -261,10 +261,7 @@ const UIBattleSkill::UIBattleSkillReleaseData* UIBattleSkill::getReleaseData(int
 }
 
 void UIBattleSkill::Describe(engine::TypeInfo<UIBattleSkill>& type) {
-  using Self = UIBattleSkill;
-  type.Method("btnAtkMouseDown", &Self::btnAtkMouseDown).Method("btnSkillMouseDown", &Self::btnSkillMouseDown);
-  type.Method("btnDurability", &Self::btnDurability)
-      .Method("btnDurabilityRoundMouseDown", &Self::btnDurabilityRoundMouseDown);
+  METHODS(btnAtkMouseDown, btnSkillMouseDown, btnDurability, btnDurabilityRoundMouseDown);
 }
 
 }  // namespace Tolvane

@@ -130,10 +130,7 @@ Vec3 UIBattleAutoButton::CancelPlace(bool isShown) const {
 }
 
 void UIBattleAutoButton::Describe(engine::TypeInfo<UIBattleAutoButton>& type) {
-  using Self = UIBattleAutoButton;
-  type.Method("btnAuto", &Self::btnAuto)
-      .Method("btnAutoCancel", &Self::btnAutoCancel)
-      .Method("btnAnim", &Self::btnAnim);
+  METHODS(btnAuto, btnAutoCancel, btnAnim);
 }
 
 }  // namespace Tolvane

@@ -103,8 +103,6 @@ void UIBattleHeadNPC::SlideStrip() {
   TweenPosition::Begin(Part(kStrip), kSlideSeconds, {x, kStripY, 0});
 }
 
-void UIBattleHeadNPC::Describe(engine::TypeInfo<UIBattleHeadNPC>& type) {
-  type.Method("btnShow", &UIBattleHeadNPC::btnShow);
-}
+void UIBattleHeadNPC::Describe(engine::TypeInfo<UIBattleHeadNPC>& type) { METHODS(btnShow); }
 
 }  // namespace Tolvane

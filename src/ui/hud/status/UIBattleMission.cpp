@@ -192,8 +192,6 @@ void UIBattleMission::btnShowCallTimeHD() {
   if (!_isDestroy) btnShow();
 }
 
-void UIBattleMission::Describe(engine::TypeInfo<UIBattleMission>& type) {
-  type.Method("btnShow", &UIBattleMission::btnShow).Method("btnShowMouseDown", &UIBattleMission::btnShowMouseDown);
-}
+void UIBattleMission::Describe(engine::TypeInfo<UIBattleMission>& type) { METHODS(btnShow, btnShowMouseDown); }
 
 }  // namespace Tolvane

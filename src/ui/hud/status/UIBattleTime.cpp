@@ -119,7 +119,7 @@ void UIBattleTime::pause() {
   if (const auto skills = UIBattleSkill::instance()) skills->clearReleaseData();
 }
 
-void UIBattleTime::Describe(engine::TypeInfo<UIBattleTime>& type) { type.Method("pause", &UIBattleTime::pause); }
+void UIBattleTime::Describe(engine::TypeInfo<UIBattleTime>& type) { METHODS(pause); }
 
 // UIBattleWave
 

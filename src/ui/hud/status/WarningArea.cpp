@@ -119,15 +119,14 @@ void WarningAreaSqr::setColor(Color tint) { SetTint(sqr, tint); }
 void WarningAreaSqr::SetFill(float share) { SetNumber(sqr, kSubClipHeight, share * clipHeight); }
 
 void WarningArea::Describe(engine::TypeInfo<WarningArea>& type) {
-  type.Field("afterdelay", &WarningArea::afterdelay).Field("limitByBlock", &WarningArea::limitByBlock);
-  type.Field("_PauseType", &WarningArea::_PauseType).Field("tintColor", &WarningArea::tintColor);
+  FIELDS(afterdelay, limitByBlock, _PauseType, tintColor);
 }
 
 void WarningAreaCircle::Describe(engine::TypeInfo<WarningAreaCircle>& type) {
-  type.Field("round", &WarningAreaCircle::round);
-  type.Optional("leftLine", &WarningAreaCircle::leftLine).Optional("rightLine", &WarningAreaCircle::rightLine);
+  FIELDS(round);
+  OPTIONALS(leftLine, rightLine);
 }
 
-void WarningAreaSqr::Describe(engine::TypeInfo<WarningAreaSqr>& type) { type.Field("sqr", &WarningAreaSqr::sqr); }
+void WarningAreaSqr::Describe(engine::TypeInfo<WarningAreaSqr>& type) { FIELDS(sqr); }
 
 }  // namespace Tolvane

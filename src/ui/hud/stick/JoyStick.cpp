@@ -119,11 +119,9 @@ void JoyStick2D::FadeBy(float change) {
 }
 
 void JoyStick2D::Describe(engine::TypeInfo<JoyStick2D>& type) {
-  using Self = JoyStick2D;
-  type.Order(StepOrder::kDisplays).Optional("fg", &Self::fg).Optional("bg", &Self::bg).Optional("bg1", &Self::bg1);
-  type.Field("rotSpdCenter", &Self::rotSpdCenter)
-      .Field("rotSpdBg", &Self::rotSpdBg)
-      .Field("rotSpdBg1", &Self::rotSpdBg1);
+  type.Order(StepOrder::kDisplays);
+  OPTIONALS(fg, bg, bg1);
+  FIELDS(rotSpdCenter, rotSpdBg, rotSpdBg1);
 }
 
 // JoyStick3D
@@ -140,9 +138,9 @@ void JoyStick3D::Update() {
 }
 
 void JoyStick3D::Describe(engine::TypeInfo<JoyStick3D>& type) {
-  using Self = JoyStick3D;
-  type.Field("fg3d", &Self::fg3d).Field("mesh", &Self::mesh).Optional("baseCamera", &Self::baseCamera);
-  type.Field("stickLength", &Self::stickLength);
+  FIELDS(fg3d, mesh);
+  OPTIONALS(baseCamera);
+  FIELDS(stickLength);
 }
 
 }  // namespace Tolvane

@@ -80,9 +80,7 @@ void RoleIconItem::NotifyLesson() {
 }
 
 void RoleIconItem::Describe(engine::TypeInfo<RoleIconItem>& type) {
-  using Self = RoleIconItem;
-  type.Field("quality", &Self::quality).Field("photo", &Self::photo).Field("typeIcon", &Self::typeIcon);
-  type.Field("mobStage", &Self::mobStage).Field("levelLabel", &Self::levelLabel).Field("bg", &Self::bg);
+  FIELDS(quality, photo, typeIcon, mobStage, levelLabel, bg);
 }
 
 // The tip
@@ -133,11 +131,7 @@ void MobTips::DrawPortrait(const RoleIconItemData& unit) {
 }
 
 void MobTips::Describe(engine::TypeInfo<MobTips>& type) {
-  using Self = MobTips;
-  type.Field("nameLabel", &Self::nameLabel).Field("descLabel", &Self::descLabel);
-  type.Field("levelLabel", &Self::levelLabel).Field("atkTypeLabel", &Self::atkTypeLabel);
-  type.Field("hpLabel", &Self::hpLabel).Field("pdLabel", &Self::pdLabel).Field("mdLabel", &Self::mdLabel);
-  type.Field("bossIcon", &Self::bossIcon).Field("icon", &Self::icon);
+  FIELDS(nameLabel, descLabel, levelLabel, atkTypeLabel, hpLabel, pdLabel, mdLabel, bossIcon, icon);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -48,8 +48,7 @@ void SBIP_Item::UpdatePanel() {
 void SBIP_Item::SetMaskState(bool isActive) { lockMask->SetAlpha(isActive ? 0 : 1); }
 
 void SBIP_Item::Describe(engine::TypeInfo<SBIP_Item>& type) {
-  type.Field("itemIconContainer", &SBIP_Item::itemIconContainer).Field("lockMask", &SBIP_Item::lockMask);
-  type.Field("unlockState", &SBIP_Item::unlockState).Field("lockState", &SBIP_Item::lockState);
+  FIELDS(itemIconContainer, lockMask, unlockState, lockState);
 }
 
 // SettlementBuyItemPanel
@@ -175,11 +174,7 @@ void SettlementBuyItemPanel::UpdateBuyState() {
 }
 
 void SettlementBuyItemPanel::Describe(engine::TypeInfo<SettlementBuyItemPanel>& type) {
-  using Self = SettlementBuyItemPanel;
-  type.Field("randomSelectItem", &Self::randomSelectItem).Field("itemContainer", &Self::itemContainer);
-  type.Field("chooseButton", &Self::chooseButton).Field("currencyLabel", &Self::currencyLabel);
-  type.Field("currentSelectBox", &Self::currentSelectBox).Field("money", &Self::money);
-  type.Field("rawList", &Self::rawList).Field("isDebug", &Self::isDebug);
+  FIELDS(randomSelectItem, itemContainer, chooseButton, currencyLabel, currentSelectBox, money, rawList, isDebug);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

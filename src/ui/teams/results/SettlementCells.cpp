@@ -61,9 +61,7 @@ void SettlementLoot::UpdatePanel() {
   lootNum->Owner()->SetActive(loot->rawNum > 0);
 }
 
-void SettlementLoot::Describe(engine::TypeInfo<SettlementLoot>& type) {
-  type.Field("itemIconContainer", &SettlementLoot::itemIconContainer).Field("lootNum", &SettlementLoot::lootNum);
-}
+void SettlementLoot::Describe(engine::TypeInfo<SettlementLoot>& type) { FIELDS(itemIconContainer, lootNum); }
 
 // UIImageSwitch
 
@@ -74,9 +72,7 @@ void UIImageSwitch::SetImage(const std::string& spriteName) {
   sprite->SetSpriteName(spriteName);
 }
 
-void UIImageSwitch::Describe(engine::TypeInfo<UIImageSwitch>& type) {
-  type.Method("SetImage", &UIImageSwitch::SetImage);
-}
+void UIImageSwitch::Describe(engine::TypeInfo<UIImageSwitch>& type) { METHODS(SetImage); }
 
 // SettlementLootUI
 
@@ -114,11 +110,8 @@ void SettlementLootUI::Show(float delay) {
 }
 
 void SettlementLootUI::Describe(engine::TypeInfo<SettlementLootUI>& type) {
-  using Self = SettlementLootUI;
-  type.Field("photo", &Self::photo).Field("bg", &Self::bg).Field("countLabel", &Self::countLabel);
-  type.Field("Piece", &Self::Piece).Field("tweenScale", &Self::tweenScale);
-  type.Field("tweenRotation", &Self::tweenRotation).Field("tweenAlpha", &Self::tweenAlpha);
-  type.Method("Init", &Self::Init).Method("SetLoot", &Self::SetLoot).Method("Show", &Self::Show);
+  FIELDS(photo, bg, countLabel, Piece, tweenScale, tweenRotation, tweenAlpha);
+  METHODS(Init, SetLoot, Show);
 }
 
 // SetItemInfo
@@ -149,9 +142,8 @@ void SetItemInfo::SetBackGround(int RankLevle) {
 }
 
 void SetItemInfo::Describe(engine::TypeInfo<SetItemInfo>& type) {
-  using Self = SetItemInfo;
-  type.Field("id", &Self::id).Field("rank", &Self::rank).Field("star", &Self::star);
-  type.Field("back_ground", &Self::back_ground).Method("SetInfo", &Self::SetInfo);
+  FIELDS(id, rank, star, back_ground);
+  METHODS(SetInfo);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

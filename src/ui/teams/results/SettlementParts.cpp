@@ -140,11 +140,8 @@ void SettlementTask::AddLine(std::string desc, bool isClear) {
 int SettlementTask::ConvertInt(const std::string& str) { return engine::Text::ToInt(str).value_or(0); }
 
 void SettlementTask::Describe(engine::TypeInfo<SettlementTask>& type) {
-  using Self = SettlementTask;
-  type.Field("mainTaskTitleLabel", &Self::mainTaskTitleLabel).Field("mainTasks", &Self::mainTasks);
-  type.Field("sweepConditionsGo", &Self::sweepConditionsGo).Field("sweepConditionsLabel", &Self::sweepConditionsLabel);
-  type.Field("sweepConditionsIcon", &Self::sweepConditionsIcon);
-  type.Field("instanceId", &Self::instanceId).Field("isDebug", &Self::isDebug);
+  FIELDS(mainTaskTitleLabel, mainTasks, sweepConditionsGo, sweepConditionsLabel, sweepConditionsIcon, instanceId,
+         isDebug);
 }
 
 // SeetlementWatchmenUI
@@ -233,11 +230,7 @@ void SeetlementWatchmenUI::LevelUp(Ref<BarBase>) {
 }
 
 void SeetlementWatchmenUI::Describe(engine::TypeInfo<SeetlementWatchmenUI>& type) {
-  using Self = SeetlementWatchmenUI;
-  type.Field("expBar", &Self::expBar).Field("nameLabel", &Self::nameLabel).Field("photo", &Self::photo);
-  type.Field("rankIcon", &Self::rankIcon).Field("rare", &Self::rare).Field("starArray", &Self::starArray);
-  type.Field("levelUpAnim", &Self::levelUpAnim).Field("expAddLabel", &Self::expAddLabel);
-  type.Field("hired", &Self::hired).Field("normal", &Self::normal);
+  FIELDS(expBar, nameLabel, photo, rankIcon, rare, starArray, levelUpAnim, expAddLabel, hired, normal);
 }
 
 // The advice
@@ -254,10 +247,7 @@ void FCP_Item::UpdatePanel() {
   icon->SetSpriteName(iconDict.contains(id) ? iconDict.at(id) : "Empty");
 }
 
-void FCP_Item::Describe(engine::TypeInfo<FCP_Item>& type) {
-  type.Field("titleLabel", &FCP_Item::titleLabel).Field("descLabel", &FCP_Item::descLabel);
-  type.Field("descLabel2", &FCP_Item::descLabel2).Field("icon", &FCP_Item::icon);
-}
+void FCP_Item::Describe(engine::TypeInfo<FCP_Item>& type) { FIELDS(titleLabel, descLabel, descLabel2, icon); }
 
 void FailCausePanel::OpenPanel(UIDataPtr data) {
   constexpr float kPopInScale = 0.8f;
@@ -281,9 +271,7 @@ void FailCausePanel::OpenPanel(UIDataPtr data) {
 }
 
 void FailCausePanel::Describe(engine::TypeInfo<FailCausePanel>& type) {
-  using Self = FailCausePanel;
-  type.Field("currentCombat", &Self::currentCombat).Field("instance", &Self::instance);
-  type.Field("causeItems", &Self::causeItems).Field("isDebug", &Self::isDebug);
+  FIELDS(currentCombat, instance, causeItems, isDebug);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

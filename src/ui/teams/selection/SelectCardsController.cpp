@@ -369,19 +369,11 @@ void SelectCardsController::FreshData() {
 }
 
 void SelectCardsController::Describe(engine::TypeInfo<SelectCardsController>& type) {
-  using Self = SelectCardsController;
-  type.Field("SelectedReturnBtn", &Self::SelectedReturnBtn).Field("SelectingReturnBtn", &Self::SelectingReturnBtn);
-  type.Field("ContinueBtn", &Self::ContinueBtn).Field("DisContinueBtn", &Self::DisContinueBtn);
-  type.Field("FightingBtn", &Self::FightingBtn).Field("DisFightingBtn", &Self::DisFightingBtn);
-  type.Field("ClothBtn", &Self::ClothBtn).Optional("OpenPropertyBtn", &Self::OpenPropertyBtn);
-  type.Optional("OpenActivityAdvanceBtn", &Self::OpenActivityAdvanceBtn).Field("hpWidget", &Self::hpWidget);
-  type.Field("fightingWidget", &Self::fightingWidget).Field("ChallengeText", &Self::ChallengeText);
-  type.Field("selectedView", &Self::selectedView).Field("titleName", &Self::titleName).Field("hpText", &Self::hpText);
-  type.Field("fightingText", &Self::fightingText).Field("slider", &Self::slider);
-  type.Field("heroFashion", &Self::heroFashion).Optional("toggle", &Self::toggle);
-  type.Optional("clothLoader", &Self::clothLoader).Field("weaponSelectView", &Self::weaponSelectView);
-  type.Field("selectingView", &Self::selectingView).Field("servantBoxs", &Self::servantBoxs);
-  type.Field("weaponBoxs", &Self::weaponBoxs);
+  FIELDS(SelectedReturnBtn, SelectingReturnBtn, ContinueBtn, DisContinueBtn, FightingBtn, DisFightingBtn, ClothBtn);
+  OPTIONALS(OpenPropertyBtn, OpenActivityAdvanceBtn);
+  FIELDS(hpWidget, fightingWidget, ChallengeText, selectedView, titleName, hpText, fightingText, slider, heroFashion);
+  OPTIONALS(toggle, clothLoader);
+  FIELDS(weaponSelectView, selectingView, servantBoxs, weaponBoxs);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -187,13 +187,13 @@ void ServantInfos::SetSpecial() { Hide(DisClickObj); }
 int ServantInfos::GetEnergy(int64_t id) { return Mirel::Playmode::ExpeditionMode::ExpeditionInfoStruct::GetEnergy(id); }
 
 void ServantInfos::Describe(engine::TypeInfo<ServantInfos>& type) {
-  using Self = ServantInfos;
-  type.Field("isExsit", &Self::isExsit).Field("isNull", &Self::isNull).Field("go", &Self::go);
-  type.Field("IconWidget", &Self::IconWidget).Optional("changeBG", &Self::changeBG).Optional("hpLabel", &Self::hpLabel);
-  type.Field("MecenaryBg", &Self::MecenaryBg).Optional("upImg", &Self::upImg).Field("Btn", &Self::Btn);
-  type.Field("mercenaryBtn", &Self::mercenaryBtn).Field("DisClickObj", &Self::DisClickObj);
-  type.Field("DisClickRestrictObj", &Self::DisClickRestrictObj).Optional("nameLabel", &Self::nameLabel);
-  type.Field("svLevel", &Self::svLevel).Field("wpLevel", &Self::wpLevel);
+  FIELDS(isExsit, isNull, go, IconWidget);
+  OPTIONALS(changeBG, hpLabel);
+  FIELDS(MecenaryBg);
+  OPTIONALS(upImg);
+  FIELDS(Btn, mercenaryBtn, DisClickObj, DisClickRestrictObj);
+  OPTIONALS(nameLabel);
+  FIELDS(svLevel, wpLevel);
 }
 
 // The list
@@ -252,9 +252,6 @@ void SelectingViewControl::SetPrefabOpen(int64_t svID) {
   }
 }
 
-void SelectingViewControl::Describe(engine::TypeInfo<SelectingViewControl>& type) {
-  using Self = SelectingViewControl;
-  type.Field("scroll", &Self::scroll).Field("servantGrid", &Self::servantGrid);
-}
+void SelectingViewControl::Describe(engine::TypeInfo<SelectingViewControl>& type) { FIELDS(scroll, servantGrid); }
 
 }  // namespace Tolvane

@@ -148,13 +148,9 @@ void ServantPrefab::OpenPreview() {
 }
 
 void ServantPrefab::Describe(engine::TypeInfo<ServantPrefab>& type) {
-  using Self = ServantPrefab;
-  type.Field("servant", &Self::servant).Field("nullIcon", &Self::nullIcon).Field("lockBg", &Self::lockBg);
-  type.Field("energy", &Self::energy).Field("energyBg", &Self::energyBg).Field("star", &Self::star);
-  type.Field("challageIcon", &Self::challageIcon).Field("meracenaryIcon", &Self::meracenaryIcon);
-  type.Optional("upImg", &Self::upImg).Field("_Level", &Self::_Level).Field("_Name", &Self::_Name);
-  type.Field("photo", &Self::photo).Field("speicalPhoto", &Self::speicalPhoto).Field("rank", &Self::rank);
-  type.Field("lockBtn", &Self::lockBtn);
+  FIELDS(servant, nullIcon, lockBg, energy, energyBg, star, challageIcon, meracenaryIcon);
+  OPTIONALS(upImg);
+  FIELDS(_Level, _Name, photo, speicalPhoto, rank, lockBtn);
 }
 
 }  // namespace Tolvane

@@ -87,10 +87,8 @@ void WeaponWidePrefabInfo::Draw(int64_t weaponID, int promoteLevel, int skin) {
 
 void WeaponWidePrefabInfo::Describe(engine::TypeInfo<WeaponWidePrefabInfo>& type) {
   type.Field("typeIcon", &WeaponWidePrefabInfo::type);  // "type" names the component in a template
-  using Self = WeaponWidePrefabInfo;
-  type.Field("exsitType", &Self::exsitType).Field("nullType", &Self::nullType).Field("selectIcon", &Self::selectIcon);
-  type.Field("useIcon", &Self::useIcon).Field("lockIcon", &Self::lockIcon).Field("rune", &Self::rune);
-  type.Field("icon", &Self::icon).Optional("nameLabel", &Self::nameLabel);
+  FIELDS(exsitType, nullType, selectIcon, useIcon, lockIcon, rune, icon);
+  OPTIONALS(nameLabel);
 }
 
 // The box
@@ -146,10 +144,7 @@ bool WeaponInfos::IsMercenaryWp() const {
   return pick != SelectCardsData::kNoPick && team.rids[pick] != 0;
 }
 
-void WeaponInfos::Describe(engine::TypeInfo<WeaponInfos>& type) {
-  using Self = WeaponInfos;
-  type.Field("lv", &Self::lv).Field("nullIcon", &Self::nullIcon);
-}
+void WeaponInfos::Describe(engine::TypeInfo<WeaponInfos>& type) { FIELDS(lv, nullIcon); }
 
 // The chooser
 
@@ -177,10 +172,7 @@ void SelectWeaponSingle::SwitchWeapon() {
   PlayChangeVoice(wp);
 }
 
-void SelectWeaponSingle::Describe(engine::TypeInfo<SelectWeaponSingle>& type) {
-  using Self = SelectWeaponSingle;
-  type.Field("weaponBtn", &Self::weaponBtn);
-}
+void SelectWeaponSingle::Describe(engine::TypeInfo<SelectWeaponSingle>& type) { FIELDS(weaponBtn); }
 
 void SelectWeaponControl::Awake() { TeamTools::OnClick(closeFrameBg, {this, &SelectWeaponControl::Close}); }
 
@@ -208,9 +200,7 @@ void SelectWeaponControl::SetInfo() {
 }
 
 void SelectWeaponControl::Describe(engine::TypeInfo<SelectWeaponControl>& type) {
-  using Self = SelectWeaponControl;
-  type.Field("weaponClone", &Self::weaponClone).Field("closeFrameBg", &Self::closeFrameBg);
-  type.Field("wpWidgets", &Self::wpWidgets).Field("weapon", &Self::weapon);
+  FIELDS(weaponClone, closeFrameBg, wpWidgets, weapon);
 }
 
 }  // namespace Tolvane

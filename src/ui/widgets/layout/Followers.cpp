@@ -16,9 +16,7 @@ void ViewPosCorr::Update() {
     Owner()->SetPosition(cam->ScreenToWorld(Vec3(Vec2(cam->WorldToScreen(target->Position())), cacheZ)));
 }
 
-void ViewPosCorr::Describe(engine::TypeInfo<ViewPosCorr>& type) {
-  type.Optional("cam", &ViewPosCorr::cam).Optional("target", &ViewPosCorr::target);
-}
+void ViewPosCorr::Describe(engine::TypeInfo<ViewPosCorr>& type) { OPTIONALS(cam, target); }
 
 void WidgetSync::Follow(bool isTween) {
   PositionSync::Follow(isTween);
@@ -40,7 +38,7 @@ void DepthChanger::ChangeDepth(int i) {
 void DepthChanger::ChangeDepthTo(const std::string& number) { ChangeDepth(engine::Text::ToInt(number).value_or(-1)); }
 
 void DepthChanger::Describe(engine::TypeInfo<DepthChanger>& type) {
-  type.Field("uw1", &DepthChanger::uw1).Field("uw2", &DepthChanger::uw2);
+  FIELDS(uw1, uw2);
   type.Method("ChangeDepth", &DepthChanger::ChangeDepthTo);
 }
 
@@ -50,9 +48,7 @@ void UIBasicSpriteAnim::Update() {
   if (m_UIBasicSprite) m_UIBasicSprite->SetFillAmount(fillAmount);
 }
 
-void UIBasicSpriteAnim::Describe(engine::TypeInfo<UIBasicSpriteAnim>& type) {
-  type.Field("fillAmount", &UIBasicSpriteAnim::fillAmount);
-}
+void UIBasicSpriteAnim::Describe(engine::TypeInfo<UIBasicSpriteAnim>& type) { FIELDS(fillAmount); }
 
 void UIParticlePanel::Start() {
   Panel::Start();
@@ -67,7 +63,8 @@ void TargetPrompt::Check() {
 }
 
 void TargetPrompt::Describe(engine::TypeInfo<TargetPrompt>& type) {
-  type.Field("showDirection", &TargetPrompt::showDirection).Optional("target", &TargetPrompt::target);
+  FIELDS(showDirection);
+  OPTIONALS(target);
 }
 
 void TrailControl::Awake() {
@@ -86,7 +83,7 @@ void TrailControl::Update() {
   trail_->SetEndWidth(firstEndWidth_ * factor);
 }
 
-void TrailControl::Describe(engine::TypeInfo<TrailControl>& type) { type.Optional("target", &TrailControl::target); }
+void TrailControl::Describe(engine::TypeInfo<TrailControl>& type) { OPTIONALS(target); }
 
 }  // namespace Mirel::View::Panel
 }  // namespace Tolvane

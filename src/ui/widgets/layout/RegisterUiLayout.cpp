@@ -25,8 +25,7 @@ void RegisterUiLayout(engine::TypeRegistry& types) {
   types.Add<WidgetSync>();
 
   using Mode = UIScreenAdapting::Mode;
-  types.AddEnum<Mode>("Tolvane.Mirel.View.Panel.UIScreenAdapting.Mode",
-                      {{"Adaptive", Mode::Adaptive}, {"Fixed", Mode::Fixed}});
+  types.AddEnum<Mode>("Tolvane.Mirel.View.Panel.UIScreenAdapting.Mode", VALUES(Mode, Adaptive, Fixed));
 }
 
 }  // namespace Tolvane

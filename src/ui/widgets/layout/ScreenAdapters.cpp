@@ -46,9 +46,7 @@ Vec2 UIScreenAutoSizeBase::AdaptedSize(Vec2 initSize) const {
 }
 
 void UIScreenAutoSizeBase::Describe(engine::TypeInfo<UIScreenAutoSizeBase>& type) {
-  using Self = UIScreenAutoSizeBase;
-  type.Field("_screenSize", &Self::_screenSize).Field("_autoSizeScale", &Self::_autoSizeScale);
-  type.Field("_autoWidth", &Self::_autoWidth).Field("_autoHeight", &Self::_autoHeight);
+  FIELDS(_screenSize, _autoSizeScale, _autoWidth, _autoHeight);
 }
 
 void UIScreenAutoSize::initData() {
@@ -87,9 +85,7 @@ void UIScreenAutoSize4Panel::ResizeAll() {
   for (const auto& [panel, data] : _initDataPanel) resize(panel, data);
 }
 
-void UIScreenAutoSize4Panel::Describe(engine::TypeInfo<UIScreenAutoSize4Panel>& type) {
-  type.Field("_autoPivot", &UIScreenAutoSize4Panel::_autoPivot);
-}
+void UIScreenAutoSize4Panel::Describe(engine::TypeInfo<UIScreenAutoSize4Panel>& type) { FIELDS(_autoPivot); }
 
 namespace Mirel::View::Panel {
 namespace {
@@ -107,9 +103,7 @@ void UIScaleAdaptive::Update() {
   Owner()->SetLocalScale({scale, scale, 1});
 }
 
-void UIScaleAdaptive::Describe(engine::TypeInfo<UIScaleAdaptive>& type) {
-  type.Field("fromScale", &UIScaleAdaptive::fromScale).Field("toScale", &UIScaleAdaptive::toScale);
-}
+void UIScaleAdaptive::Describe(engine::TypeInfo<UIScaleAdaptive>& type) { FIELDS(fromScale, toScale); }
 
 void UIScaleParticles::Start() {
   for (const auto& particles : Owner()->GetAllInChildren<engine::ParticleSystem>())
@@ -149,9 +143,9 @@ void UIClipPlaneWidget::Update() {
 }
 
 void UIClipPlaneWidget::Describe(engine::TypeInfo<UIClipPlaneWidget>& type) {
-  using Self = UIClipPlaneWidget;
-  type.Optional("cam", &Self::cam).Field("runOnlyOnce", &Self::runOnlyOnce).Field("isSideCut", &Self::isSideCut);
-  type.Method("Resize", &Self::Resize);
+  OPTIONALS(cam);
+  FIELDS(runOnlyOnce, isSideCut);
+  METHODS(Resize);
 }
 
 void UIScaleWhenOffsetZ::Start() {
@@ -160,13 +154,9 @@ void UIScaleWhenOffsetZ::Start() {
   cachePos = Owner()->Position();
 }
 
-void UIScaleWhenOffsetZ::Describe(engine::TypeInfo<UIScaleWhenOffsetZ>& type) {
-  type.Field("offsetZ", &UIScaleWhenOffsetZ::offsetZ);
-}
+void UIScaleWhenOffsetZ::Describe(engine::TypeInfo<UIScaleWhenOffsetZ>& type) { FIELDS(offsetZ); }
 
-void UIScreenAdapting::Describe(engine::TypeInfo<UIScreenAdapting>& type) {
-  type.Field("pivot", &UIScreenAdapting::pivot).Field("size", &UIScreenAdapting::size);
-}
+void UIScreenAdapting::Describe(engine::TypeInfo<UIScreenAdapting>& type) { FIELDS(pivot, size); }
 
 }  // namespace Mirel::View::Panel
 }  // namespace Tolvane

@@ -38,10 +38,8 @@ void BrownianMotion::Update() {
 }
 
 void BrownianMotion::Describe(engine::TypeInfo<BrownianMotion>& type) {
-  using Self = BrownianMotion;
-  type.Field("offsetXY", &Self::offsetXY).Field("moveCurve", &Self::moveCurve);
-  type.Field("minDuration", &Self::minDuration).Field("maxDutation", &Self::maxDutation);
-  type.Method("PlayDelay", &Self::PlayDelay).Method("PauseDelay", &Self::PauseDelay);
+  FIELDS(offsetXY, moveCurve, minDuration, maxDutation);
+  METHODS(PlayDelay, PauseDelay);
 }
 
 namespace Mirel::View::Panel {
@@ -54,10 +52,7 @@ Ref<SceneObject> TargetMoveTo::Move(Ref<SceneObject> clone, Ref<SceneObject> to)
   return copy_;
 }
 
-void TargetMoveTo::Describe(engine::TypeInfo<TargetMoveTo>& type) {
-  using Self = TargetMoveTo;
-  type.Field("duration", &Self::duration).Field("beginEvent", &Self::beginEvent).Field("endEvent", &Self::endEvent);
-}
+void TargetMoveTo::Describe(engine::TypeInfo<TargetMoveTo>& type) { FIELDS(duration, beginEvent, endEvent); }
 
 }  // namespace Mirel::View::Panel
 }  // namespace Tolvane

@@ -14,8 +14,7 @@ void RegisterUiMotion(engine::TypeRegistry& types) {
   types.Add<UIRandomAnim>();
 
   using Axis = UIPositionAnimGroup::Arrangement;
-  types.AddEnum<Axis>("Tolvane.Mirel.View.Panel.UIPositionAnimGroup.Arrangement",
-                      {{"Horizontal", Axis::Horizontal}, {"Vertical", Axis::Vertical}});
+  types.AddEnum<Axis>("Tolvane.Mirel.View.Panel.UIPositionAnimGroup.Arrangement", VALUES(Axis, Horizontal, Vertical));
 }
 
 }  // namespace Tolvane

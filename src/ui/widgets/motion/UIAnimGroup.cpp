@@ -21,9 +21,8 @@ void UIAnimGroupBase::Update() {
 }
 
 void UIAnimGroupBase::Describe(engine::TypeInfo<UIAnimGroupBase>& type) {
-  using Self = UIAnimGroupBase;
-  type.Field("animationCurve", &Self::animationCurve).Field("duration", &Self::duration).Field("delay", &Self::delay);
-  type.Method("PlayForward", &Self::PlayForward).Method("PlayReverse", &Self::PlayReverse);
+  FIELDS(animationCurve, duration, delay);
+  METHODS(PlayForward, PlayReverse);
 }
 
 void UIPositionAnimGroup::ChildInit(engine::TweenPosition& t) {
@@ -34,9 +33,6 @@ void UIPositionAnimGroup::ChildInit(engine::TweenPosition& t) {
   t.Owner()->SetLocalPosition(t.from);
 }
 
-void UIPositionAnimGroup::Describe(engine::TypeInfo<UIPositionAnimGroup>& type) {
-  using Self = UIPositionAnimGroup;
-  type.Field("from", &Self::from).Field("to", &Self::to).Field("arrangement", &Self::arrangement);
-}
+void UIPositionAnimGroup::Describe(engine::TypeInfo<UIPositionAnimGroup>& type) { FIELDS(from, to, arrangement); }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -24,11 +24,8 @@ void UIRandomAnim::Highlight(Ref<SceneObject> position) {
 }
 
 void UIRandomAnim::Describe(engine::TypeInfo<UIRandomAnim>& type) {
-  using Self = UIRandomAnim;
-  type.Field("ease", &Self::ease)
-      .Field("rate", &Self::rate)
-      .Field("loop", &Self::loop)
-      .Optional("select", &Self::select);
+  FIELDS(ease, rate, loop);
+  OPTIONALS(select);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -46,13 +46,10 @@ void CustomInput::ShowClear(bool shown) {
 }
 
 void CustomInput::Describe(engine::TypeInfo<CustomInput>& type) {
-  using Self = CustomInput;
-  type.Field("ActiveBG", &Self::ActiveBG).Field("DisactiveBG", &Self::DisactiveBG).Field("Input", &Self::Input);
-  type.Field("Label", &Self::Label).Optional("Button", &Self::Button).Field("ButtonObj", &Self::ButtonObj);
-  type.Field("DefaultText", &Self::DefaultText);
-  type.Method("GetText", &Self::GetText)
-      .Method("ClearInput", &Self::ClearInput)
-      .Method("InputChanged", &Self::InputChanged);
+  FIELDS(ActiveBG, DisactiveBG, Input, Label);
+  OPTIONALS(Button);
+  FIELDS(ButtonObj, DefaultText);
+  METHODS(GetText, ClearInput, InputChanged);
 }
 
 }  // namespace Tolvane::Mirel::View::Common

@@ -346,27 +346,18 @@ void CustomPopList::OnDestroy() {
 
 void CustomPopList::Describe(engine::TypeInfo<CustomPopList>& type) {
   using Self = CustomPopList;
-  type.Field("IconWidth", &Self::IconWidth).Field("IconHeight", &Self::IconHeight);
-  type.Field("IconX", &Self::IconX).Field("IconY", &Self::IconY);
-  type.Field("CloseWidth", &Self::CloseWidth).Field("CloseHeight", &Self::CloseHeight);
-  type.Field("CloseX", &Self::CloseX).Field("CloseY", &Self::CloseY);
-  type.Field("BackGroudWidth", &Self::BackGroudWidth).Field("BackGroudHeight", &Self::BackGroudHeight);
-  type.Field("BackGroudX", &Self::BackGroudX).Field("BackGroudY", &Self::BackGroudY);
-  type.Field("atlas", &Self::atlas).Field("backgroundSprite", &Self::backgroundSprite);
-  type.Field("highlightSprite", &Self::highlightSprite).Field("trueTypeFont", &Self::trueTypeFont);
-  type.Field("fontSize", &Self::fontSize).Field("fontStyle", &Self::fontStyle).Field("alignment", &Self::alignment);
-  type.Field("padding", &Self::padding).Field("textColor", &Self::textColor);
-  type.Field("backgroundColor", &Self::backgroundColor).Field("listPosition", &Self::position);
-  type.Field("openOn", &Self::openOn).Field("isAnimated", &Self::isAnimated);
-  type.Field("separatePanel", &Self::separatePanel).Field("isLocalized", &Self::isLocalized);
-  type.Field("items", &Self::items).Field("icons", &Self::icons).Field("value", &Self::mSelectedItem);
-  type.Field("onChange", &Self::onChange).Optional("textLabel", &Self::textLabel);
-  type.Optional("eventReceiver", &Self::eventReceiver).Field("functionName", &Self::functionName);
-  type.Method("Show", &Self::Show).Method("CloseSelf", &Self::CloseSelf);
+  FIELDS(IconWidth, IconHeight, IconX, IconY, CloseWidth, CloseHeight, CloseX, CloseY, BackGroudWidth, BackGroudHeight,
+         BackGroudX, BackGroudY, atlas, backgroundSprite, highlightSprite, trueTypeFont, fontSize, fontStyle, alignment,
+         padding, textColor, backgroundColor);
+  type.Field("listPosition", &Self::position);
+  FIELDS(openOn, isAnimated, separatePanel, isLocalized, items, icons);
+  type.Field("value", &Self::mSelectedItem);
+  FIELDS(onChange);
+  OPTIONALS(textLabel, eventReceiver);
+  FIELDS(functionName);
+  METHODS(Show, CloseSelf);
 }
 
-void Mirel::View::Common::PopupItem::Describe(engine::TypeInfo<PopupItem>& type) {
-  type.Field("Label", &PopupItem::Label).Field("Icon", &PopupItem::Icon);
-}
+void Mirel::View::Common::PopupItem::Describe(engine::TypeInfo<PopupItem>& type) { FIELDS(Label, Icon); }
 
 }  // namespace Tolvane

@@ -21,9 +21,7 @@ class PlatformHide : public engine::Component {
 
   void Start() override { Check(); }
   void Update() override { Check(); }
-  static void Describe(engine::TypeInfo<PlatformHide>& type) {
-    type.Field("mHidePlatform", &PlatformHide::mHidePlatform).Field("mHideLanguage", &PlatformHide::mHideLanguage);
-  }
+  static void Describe(engine::TypeInfo<PlatformHide>& type) { FIELDS(mHidePlatform, mHideLanguage); }
 
  private:
   static bool Has(int64_t mask, auto bit) { return (mask >> static_cast<int>(bit) & 1) != 0; }

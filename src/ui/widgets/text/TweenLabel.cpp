@@ -24,8 +24,8 @@ void TweenLabel::LabelUpdate(double _value) {
 
 void TweenLabel::Describe(engine::TypeInfo<TweenLabel>& type) {
   using Self = TweenLabel;
-  type.Field("from", &Self::from).Field("to", &Self::to).Field("duration", &Self::duration);
-  type.Field("easeType", &Self::easeType).Field("prefix", &Self::prefix).Optional("uilabel", &Self::uilabel);
+  FIELDS(from, to, duration, easeType, prefix);
+  OPTIONALS(uilabel);
   type.Method("Change", static_cast<void (Self::*)()>(&Self::Change));
 }
 

@@ -91,9 +91,8 @@ void UILabelLanguage::OnDestroy() {
 }
 
 void UILabelLanguage::Describe(engine::TypeInfo<UILabelLanguage>& type) {
-  using Self = UILabelLanguage;
-  type.Field("keyStatic", &Self::keyStatic).Field("key", &Self::key);
-  type.Static("AddDictionaryStatic", &Self::AddDictionaryStatic).Static("AddDictionary", &Self::AddDictionary);
+  FIELDS(keyStatic, key);
+  STATICS(AddDictionaryStatic, AddDictionary);
 }
 
 const UILabelLanguageStyle::Styles& UILabelLanguageStyle::hashStyle() {
@@ -121,9 +120,7 @@ void UILabelLanguageStyle::OnDestroy() {
   GUtilListener::removeListener(kLanguageChanged, {this, &UILabelLanguageStyle::ChangeLanaguage});
 }
 
-void UILabelLanguageStyle::Describe(engine::TypeInfo<UILabelLanguageStyle>& type) {
-  type.Field("mStyle", &UILabelLanguageStyle::mStyle);
-}
+void UILabelLanguageStyle::Describe(engine::TypeInfo<UILabelLanguageStyle>& type) { FIELDS(mStyle); }
 
 Asset<engine::Font> UILabelLanguageFontCSS::GetFontByStyle(int style) {
   using Self = UILabelLanguageFontCSS;
@@ -139,11 +136,7 @@ void UILabelLanguageFontCSS::Awake() {
 }
 
 void UILabelLanguageFontCSS::Describe(engine::TypeInfo<UILabelLanguageFontCSS>& type) {
-  using Self = UILabelLanguageFontCSS;
-  type.Field("mFont0", &Self::mFont0).Field("mFont1", &Self::mFont1).Field("mFont2", &Self::mFont2);
-  type.Field("mFont3", &Self::mFont3).Field("mFont4", &Self::mFont4).Field("mFont5", &Self::mFont5);
-  type.Field("mFont6", &Self::mFont6).Field("mFont7", &Self::mFont7).Field("mFont8", &Self::mFont8);
-  type.Field("mFont9", &Self::mFont9);
+  FIELDS(mFont0, mFont1, mFont2, mFont3, mFont4, mFont5, mFont6, mFont7, mFont8, mFont9);
 }
 
 int UILabelLanguageFont::LanguageFontSize() const {
@@ -152,8 +145,6 @@ int UILabelLanguageFont::LanguageFontSize() const {
   return mStyle == kResizedStyle && ManagerCsv::language() == ManagerCsv::Language::jp ? kJapaneseSize : -1;
 }
 
-void UILabelLanguageFont::Describe(engine::TypeInfo<UILabelLanguageFont>& type) {
-  type.Field("mStyle", &UILabelLanguageFont::mStyle);
-}
+void UILabelLanguageFont::Describe(engine::TypeInfo<UILabelLanguageFont>& type) { FIELDS(mStyle); }
 
 }  // namespace Tolvane

@@ -118,8 +118,8 @@ void GestureListener::End() {
 }
 
 void GestureListener::Describe(engine::TypeInfo<GestureListener>& type) {
-  using Self = GestureListener;
-  type.Optional("cam", &Self::cam).Field("eventMask", &Self::eventMask).Field("eventTag", &Self::eventTag);
+  OPTIONALS(cam);
+  FIELDS(eventMask, eventTag);
 }
 
 }  // namespace Tolvane

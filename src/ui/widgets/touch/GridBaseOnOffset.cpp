@@ -107,11 +107,6 @@ void GridBaseOnOffset::Update() {
   lastOffset = mOffset;
 }
 
-void GridBaseOnOffset::Describe(engine::TypeInfo<GridBaseOnOffset>& type) {
-  using Self = GridBaseOnOffset;
-  type.Field("hideInactive", &Self::hideInactive)
-      .Field("moverate", &Self::moverate)
-      .Field("moverate2", &Self::moverate2);
-}
+void GridBaseOnOffset::Describe(engine::TypeInfo<GridBaseOnOffset>& type) { FIELDS(hideInactive, moverate, moverate2); }
 
 }  // namespace Tolvane

@@ -29,7 +29,7 @@ void RegisterUiTouch(engine::TypeRegistry& types) {
   types.Add<UIScreenClick>();
 
   using Axis = ChangeScrollViewDrag::state;
-  types.AddEnum<Axis>("Tolvane.ChangeScrollViewDrag.state", {{"h", Axis::h}, {"v", Axis::v}});
+  types.AddEnum<Axis>("Tolvane.ChangeScrollViewDrag.state", VALUES(Axis, h, v));
 }
 
 }  // namespace Tolvane

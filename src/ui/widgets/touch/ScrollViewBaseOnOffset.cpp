@@ -327,18 +327,12 @@ void ScrollViewBaseOnOffset::Start() {
 }
 
 void ScrollViewBaseOnOffset::Describe(engine::TypeInfo<ScrollViewBaseOnOffset>& type) {
-  using Self = ScrollViewBaseOnOffset;
   type.Require<engine::Panel>();
-  type.Field("movement", &Self::movement).Field("customMovement", &Self::customMovement);
-  type.Field("dragEffect", &Self::dragEffect).Field("restrictWithinPanel", &Self::restrictWithinPanel);
-  type.Field("disableDragIfFits", &Self::disableDragIfFits).Field("smoothDragStart", &Self::smoothDragStart);
-  type.Field("iOSDragEmulation", &Self::iOSDragEmulation).Field("scrollWheelFactor", &Self::scrollWheelFactor);
-  type.Field("momentumAmount", &Self::momentumAmount).Field("contentPivot", &Self::contentPivot);
-  type.Optional("horizontalScrollBar", &Self::horizontalScrollBar)
-      .Optional("verticalScrollBar", &Self::verticalScrollBar);
-  type.Field("showScrollBars", &Self::showScrollBars).Field("scale", &Self::scale);
-  type.Field("relativePositionOnReset", &Self::relativePositionOnReset);
-  type.Method("ResetPosition", &Self::ResetPosition).Method("UpdatePosition", &Self::UpdatePosition);
+  FIELDS(movement, customMovement, dragEffect, restrictWithinPanel, disableDragIfFits, smoothDragStart,
+         iOSDragEmulation, scrollWheelFactor, momentumAmount, contentPivot);
+  OPTIONALS(horizontalScrollBar, verticalScrollBar);
+  FIELDS(showScrollBars, scale, relativePositionOnReset);
+  METHODS(ResetPosition, UpdatePosition);
 }
 
 void UIDragScrollViewBaseOnOffset::OnPress(bool pressed) {
@@ -377,8 +371,7 @@ void UIDragScrollViewBaseOnOffset::FindScrollView() {
 }
 
 void UIDragScrollViewBaseOnOffset::Describe(engine::TypeInfo<UIDragScrollViewBaseOnOffset>& type) {
-  using Self = UIDragScrollViewBaseOnOffset;
-  type.Optional("scrollView", &Self::scrollView).Optional("draggablePanel", &Self::draggablePanel);
+  OPTIONALS(scrollView, draggablePanel);
 }
 
 void ChangeScrollViewDrag::GetSize() {
@@ -389,9 +382,8 @@ void ChangeScrollViewDrag::GetSize() {
 }
 
 void ChangeScrollViewDrag::Describe(engine::TypeInfo<ChangeScrollViewDrag>& type) {
-  using Self = ChangeScrollViewDrag;
   type.Require<engine::Panel>();
-  type.Field("Num", &Self::Num).Field("m_state", &Self::m_state).Field("item", &Self::item);
+  FIELDS(Num, m_state, item);
 }
 
 }  // namespace Tolvane

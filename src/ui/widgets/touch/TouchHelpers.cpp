@@ -30,10 +30,8 @@ void ButtonEffect::Awake() {
 }
 
 void ButtonEffect::Describe(engine::TypeInfo<ButtonEffect>& type) {
-  type.Optional("animator", &ButtonEffect::animator);
-  type.Method("Press", &ButtonEffect::Press)
-      .Method("Normal", &ButtonEffect::Normal)
-      .Method("Play", &ButtonEffect::Play);
+  OPTIONALS(animator);
+  METHODS(Press, Normal, Play);
 }
 
 }  // namespace Frameworks::UI::Utils
@@ -55,7 +53,7 @@ void DragMove::Update() {
   dragPanel->SetLocalPosition(engine::Lerp(dragPanel->LocalPosition(), place, kSlideRate * engine::Time::Delta()));
 }
 
-void DragMove::Describe(engine::TypeInfo<DragMove>& type) { type.Field("dragPanel", &DragMove::dragPanel); }
+void DragMove::Describe(engine::TypeInfo<DragMove>& type) { FIELDS(dragPanel); }
 
 void FocusableRect::RegRect(Ref<FocusableRect> rect) {
   Ref<FocusableRect>& holder = engine::Services::Get<NamedRects>().rects[rect->Owner()->Name()];
@@ -77,7 +75,7 @@ void CoverGround::OnPress(bool down) {
     Owner()->SetActive(false);
 }
 
-void CoverGround::Describe(engine::TypeInfo<CoverGround>& type) { type.Field("main", &CoverGround::main); }
+void CoverGround::Describe(engine::TypeInfo<CoverGround>& type) { FIELDS(main); }
 
 void CheckBox::Check() {
   const std::array boxes{box1, box2, box3, box4};
@@ -89,9 +87,8 @@ void CheckBox::Check() {
 }
 
 void CheckBox::Describe(engine::TypeInfo<CheckBox>& type) {
-  type.Field("box1", &CheckBox::box1).Field("box2", &CheckBox::box2);
-  type.Field("box3", &CheckBox::box3).Field("box4", &CheckBox::box4);
-  type.Method("Check", &CheckBox::Check);
+  FIELDS(box1, box2, box3, box4);
+  METHODS(Check);
 }
 
 }  // namespace Tolvane

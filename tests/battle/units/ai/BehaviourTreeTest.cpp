@@ -32,9 +32,7 @@ struct ScriptedTask : engine::ActionTask {
     if (answer != 'R') EndAction(answer != 'F');
   }
   void ResetOnStop() override { ticks = 0; }
-  static void Describe(engine::TypeInfo<ScriptedTask>& type) {
-    type.Field("name", &ScriptedTask::name).Field("script", &ScriptedTask::script);
-  }
+  static void Describe(engine::TypeInfo<ScriptedTask>& type) { FIELDS(name, script); }
 
   std::string name, script;
   size_t ticks = 0;
