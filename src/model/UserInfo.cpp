@@ -8,7 +8,6 @@
 #include "engine/base/Text.h"
 #include "engine/files/Settings.h"
 #include "engine/viewmodel/ViewModel.h"
-#include "features/login/OrvikHelper.h"
 #include "model/activities/Activity.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
@@ -26,6 +25,7 @@
 #include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/ProtocolConstant.h"
+#include "platforms/OrvikHelper.h"
 #include "proto/rate.pb.h"
 #include "proto/timer.pb.h"
 

@@ -9,7 +9,7 @@
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "engine/files/Files.h"
-#include "features/login/UserAccCacheMngr.h"
+#include "model/player/UserAccCacheMngr.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "model/servants/SingleServant.h"
 #include "net/NetMsgField.h"

@@ -7,7 +7,6 @@
 #include "config/TypeCsvActivityGames.h"
 #include "core/UtilLog.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
-#include "features/login/OrvikHelper.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -32,6 +31,7 @@
 #include "net/requests/ShopRequests.h"
 #include "net/requests/StoryRequests.h"
 #include "net/requests/TimeRequests.h"
+#include "platforms/OrvikHelper.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

@@ -9,6 +9,7 @@
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
+#include "features/lobby/MngrAntMethodData.h"
 #include "model/GameDataHelper.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -27,7 +28,6 @@
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/framework/MngrAntMethodData.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

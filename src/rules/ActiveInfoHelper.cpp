@@ -1,10 +1,10 @@
 #include "rules/ActiveInfoHelper.h"
 
 #include "config/Edition.h"
-#include "features/login/AdjustJP.h"
 #include "model/UserInfo.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
+#include "platforms/AdjustJP.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

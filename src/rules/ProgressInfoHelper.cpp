@@ -13,7 +13,6 @@
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "features/chapters/TrialGlobal.h"
-#include "features/login/AdjustJP.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -22,6 +21,7 @@
 #include "model/progress/Progress.h"
 #include "model/servants/ObservableServantWeapon.h"
 #include "model/servants/ServantCore.h"
+#include "platforms/AdjustJP.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

@@ -12,7 +12,7 @@
 #include "proto/Reading.h"
 #include "proto/loot_info.pb.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "ui/items/GetAwardsPanel.h"
 
 namespace Tolvane {
 

@@ -28,8 +28,8 @@
 #include "support/TestContent.h"
 #include "support/TestLog.h"
 #include "ui/hud/PlayedBattle.h"
+#include "ui/items/GetAwardsPanel.h"
 #include "ui/teams/BattleEndings.h"
-#include "ui/teams/GetAwardsPanel.h"
 
 namespace Tolvane {
 namespace {

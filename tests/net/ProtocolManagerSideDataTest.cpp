@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
+#include "features/lobby/MngrAntMethodData.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
@@ -17,7 +18,6 @@
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "support/TestTables.h"
-#include "ui/framework/MngrAntMethodData.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {

@@ -13,7 +13,7 @@
 #include "engine/ui/DragScrollView.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
-#include "features/login/UserAccCacheMngr.h"
+#include "model/player/UserAccCacheMngr.h"
 #include "support/LayoutCheck.h"
 #include "support/OnScreen.h"
 

@@ -1,7 +1,7 @@
 // Holds the presentation queue, so that a test can read the rewards that would pop up.
 #pragma once
 
-#include "ui/framework/MngrAntMethodData.h"
+#include "features/lobby/MngrAntMethodData.h"
 
 namespace Tolvane {
 

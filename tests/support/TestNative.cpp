@@ -3,7 +3,7 @@
 #include "core/GlobalConstant.h"
 #include "engine/base/Text.h"
 #include "engine/native/Native.h"
-#include "features/login/AdjustJP.h"
+#include "platforms/AdjustJP.h"
 
 namespace Tolvane {
 

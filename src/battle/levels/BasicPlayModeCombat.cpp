@@ -24,11 +24,11 @@
 #include "core/GameApp.h"
 #include "core/SharedObjectPool.h"
 #include "core/UtilLog.h"
-#include "features/analytics/GameAnalytics.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/login/AdjustJP.h"
 #include "net/requests/ProgressRequests.h"
+#include "platforms/AdjustJP.h"
+#include "platforms/GameAnalytics.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/hud/BattleUI.h"
 

@@ -29,7 +29,7 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/panels/UIPanelBase.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/UITool.h"
 

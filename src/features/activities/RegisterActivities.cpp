@@ -1,6 +1,7 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/activities/ActivityPlaySystemManager.h"
 #include "features/activities/AwardUtils.h"
+#include "features/activities/UIMoneyGame.h"
 #include "features/lobby/MainSceneManager.h"
 
 namespace Tolvane {
@@ -10,6 +11,7 @@ void RegisterActivities(engine::TypeRegistry& types) {
   MainSceneManager::Provide<ActivityPlaySystemManagerController>();
   types.Add<ApLevelDetailView>();
   types.Add<AwardUtils>();
+  types.Add<UIMoneyGame>();
 }
 
 }  // namespace Tolvane

@@ -1,5 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/chapters/ChapterLevelUpPanel.h"
+#include "features/chapters/LevelDetailLeaderboard.h"
 #include "features/chapters/LevelIcon.h"
 #include "features/chapters/StoryMiniPanel.h"
 #include "features/chapters/SweepPanel.h"
@@ -43,6 +44,7 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<SweepLootItem>();
   types.Add<SweepPanel>();
   types.Add<SweepRes>();
+  types.Add<Mirel::View::Panel::LevelDetailLeaderboard>();
 }
 
 }  // namespace Tolvane

@@ -1,6 +1,7 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/growth/FashionSystemManager.h"
 #include "features/growth/HeroClothPanel.h"
+#include "features/growth/HeroDevPanel.h"
 #include "features/growth/HeroId.h"
 #include "features/growth/HeroSwitchSkin.h"
 #include "features/growth/StarUpSuccPanel.h"
@@ -20,6 +21,7 @@ void RegisterGrowth(engine::TypeRegistry& types) {
   types.Add<HeroSwitchSkin>();
   types.Add<SgcClothItem>();
   types.Add<StarUpSuccPanel>();
+  types.Add<Mirel::View::Panel::HeroDevPanel>();
 }
 
 }  // namespace Tolvane

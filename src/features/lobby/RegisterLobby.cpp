@@ -1,11 +1,10 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/chat/UIChat.h"
-#include "features/growth/HeroDevPanel.h"
 #include "features/lobby/HaveNewView.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/HeroInteraction.h"
 #include "features/lobby/InteractionUtils.h"
 #include "features/lobby/LiuLiAnimStateComponet.h"
+#include "features/lobby/MainBtn.h"
 #include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainSceneGlobalMask.h"
 #include "features/lobby/MainSceneManager.h"
@@ -31,11 +30,9 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<LiuLiAnimState>();
   types.Add<LiuLiAnimStateComponet>();
   types.Add<MainCameraController>();
-  types.Add<Mirel::View::Panel::HeroDevPanel>();
   types.Add<Mirel::View::Panel::HeroInfoControl>();
   types.Add<Mirel::View::Panel::MailShow>();
   types.Add<Mirel::View::Panel::MainMenuUI>();
-  types.Add<UIChat>();
   types.Add<MainSceneGlobalMask>();
   types.Add<MainSceneManager>();
   types.Add<MainUIRoot>();
@@ -54,6 +51,7 @@ void RegisterLobby(engine::TypeRegistry& types) {
                          VALUES(Gesture, Unknown, Click, LongPress, Swipe, Knead));
   using Swipe = GestureResult::SwipeDirectionTypes;
   types.AddEnum<Swipe>("Tolvane.GestureResult.SwipeDirectionTypes", VALUES(Swipe, Unknown, Up, Down, Left, Right));
+  types.Add<MainBtn>();
 }
 
 }  // namespace Tolvane

@@ -6,7 +6,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UiTween.h"
 #include "features/login/LoginFormal.h"
-#include "features/login/SystemNoticeMngr.h"
+#include "model/player/SystemNoticeMngr.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {

@@ -1,8 +1,8 @@
 #include "features/login/BindAccountControl.h"
 
-#include "features/login/JPSDKHelper.h"
 #include "net/NetMsgField.h"
 #include "net/ProtocolConstant.h"
+#include "platforms/JPSDKHelper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {

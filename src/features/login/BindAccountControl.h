@@ -1,8 +1,8 @@
 // Binds the account to a Japanese platform: the panel that starts that platform's login, and the request that follows.
 #pragma once
 
-#include "features/login/UserAccCacheMngr.h"
 #include "features/profile/SettingWindow.h"
+#include "model/player/UserAccCacheMngr.h"
 #include "net/requests/AccountRequests.h"
 
 namespace Tolvane {

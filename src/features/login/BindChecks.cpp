@@ -7,7 +7,7 @@
 #include "features/login/AccountScreenRules.h"
 #include "features/login/EncryptTools.h"
 #include "features/login/IdCardCheckControl.h"
-#include "features/login/UserAccCacheMngr.h"
+#include "model/player/UserAccCacheMngr.h"
 #include "net/NetMsgField.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"

@@ -2,10 +2,10 @@
 
 #include "config/Edition.h"
 #include "core/UtilLog.h"
-#include "features/login/JPSDKHelper.h"
 #include "features/login/LoginFormal.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
+#include "platforms/JPSDKHelper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {

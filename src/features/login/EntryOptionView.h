@@ -2,7 +2,7 @@
 #pragma once
 
 #include "features/login/RegAndLoginSubView.h"
-#include "features/login/YijieHelper.h"
+#include "platforms/YijieHelper.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

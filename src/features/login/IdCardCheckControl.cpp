@@ -7,7 +7,7 @@
 #include "model/GameState.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane {

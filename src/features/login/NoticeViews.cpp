@@ -7,8 +7,8 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "features/login/LoginFormal.h"
-#include "features/login/SystemNoticeMngr.h"
 #include "model/GameState.h"
+#include "model/player/SystemNoticeMngr.h"
 #include "net/requests/NoticeRequests.h"
 #include "ui/framework/buttons/ButtonEx.h"
 

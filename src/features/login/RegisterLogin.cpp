@@ -8,7 +8,6 @@
 #include "features/login/EntryOptionView.h"
 #include "features/login/IdCardCheckControl.h"
 #include "features/login/JPCustomerServiceWindow.h"
-#include "features/login/LeanCloudReceiver.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
 #include "features/login/NoticeViews.h"
@@ -18,8 +17,6 @@
 #include "features/login/SelectAccView.h"
 #include "features/login/SelectServerView.h"
 #include "features/login/UIShare.h"
-#include "features/login/UserSettingControl.h"
-#include "features/login/YijieHelper.h"
 
 namespace Tolvane {
 
@@ -65,12 +62,9 @@ void RegisterLogin(engine::TypeRegistry& types) {
   types.Add<BindCheck>();
   types.Add<UnBindCheck>();
   types.Add<BindAccountControl>();
-  types.Add<UserSettingControl>();
   types.Add<JPCustomerServiceWindow>();
   types.Add<UIShare>();
   types.Add<Mirel::Data::NetIO::JPBindAccount>();
-  types.Add<LeanCloudReceiver>();
-  types.Add<YijieHelper>();
 }
 
 }  // namespace Tolvane

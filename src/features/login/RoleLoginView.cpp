@@ -8,7 +8,6 @@
 #include "engine/app/App.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
-#include "features/login/AdjustJP.h"
 #include "features/login/EntryOptionView.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
@@ -20,6 +19,7 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/NoticeRequests.h"
 #include "net/requests/RoleRequests.h"
+#include "platforms/AdjustJP.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UIAlert.h"
 

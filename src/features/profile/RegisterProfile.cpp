@@ -8,6 +8,7 @@
 #include "features/profile/UserPlayerManagerController.h"
 #include "features/profile/UserPlayerManagerView.h"
 #include "features/profile/UserSettingComponent.h"
+#include "features/profile/UserSettingControl.h"
 
 namespace Tolvane {
 
@@ -22,6 +23,7 @@ void RegisterProfile(engine::TypeRegistry& types) {
   types.Add<HeroIconItem>();
   types.Add<TitleItem>();
   types.Add<UserSettingComponent>();
+  types.Add<UserSettingControl>();
 }
 
 }  // namespace Tolvane

@@ -19,7 +19,7 @@
 #include "net/requests/RoleRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "ui/items/GetAwardsPanel.h"
 
 namespace Tolvane {
 

@@ -1,7 +1,7 @@
 #include "features/profile/UserPlayerManagerView.h"
 
 #include "core/GlobalErrorCode.h"
-#include "features/login/UserSettingControl.h"
+#include "features/profile/UserSettingControl.h"
 #include "net/NetworkAlertUI.h"
 
 namespace Tolvane {

@@ -6,7 +6,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextLayout.h"
 #include "engine/ui/UiTween.h"
-#include "features/login/UserSettingControl.h"
+#include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
 #include "ui/framework/buttons/ButtonEx.h"

@@ -7,7 +7,7 @@
 #include "net/requests/StoryRequests.h"
 #include "proto/loot_info.pb.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "ui/items/GetAwardsPanel.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -4,7 +4,7 @@
 
 #include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
-#include "features/login/SystemNoticeMngr.h"
+#include "model/player/SystemNoticeMngr.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
 

@@ -10,7 +10,7 @@
 #include "proto/loot_info.pb.h"
 #include "proto/rank.pb.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

@@ -6,7 +6,7 @@
 #include "core/UtilLog.h"
 #include "engine/base/TypeNames.h"
 #include "engine/core/Services.h"
-#include "ui/framework/MngrAntMethodData.h"
+#include "features/lobby/MngrAntMethodData.h"
 
 namespace Tolvane {
 namespace {

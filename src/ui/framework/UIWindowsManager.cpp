@@ -4,9 +4,9 @@
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/login/JPSDKHelper.h"
-#include "features/login/OrvikHelper.h"
 #include "net/NetworkAlertUI.h"
+#include "platforms/JPSDKHelper.h"
+#include "platforms/OrvikHelper.h"
 #include "ui/framework/UISceneManager.h"
 
 namespace Tolvane {

@@ -2,6 +2,8 @@
 #include "ui/items/Article.h"
 #include "ui/items/BagCells.h"
 #include "ui/items/FakeCube.h"
+#include "ui/items/GetAwardsPanel.h"
+#include "ui/items/GetSoleItemPanel.h"
 #include "ui/items/GuildImg.h"
 #include "ui/items/ItemInfoView.h"
 #include "ui/items/KindTips.h"
@@ -68,6 +70,8 @@ void RegisterUiItems(engine::TypeRegistry& types) {
 
   using Arrangement = UIResSpriteExGrid::Arrangement;
   types.AddEnum<Arrangement>("Tolvane.UIResSpriteExGrid.Arrangement", VALUES(Arrangement, Horizontal, Vertical));
+  types.Add<Mirel::View::Panel::GetAwardsPanel>();
+  types.Add<Mirel::View::Panel::GetSoleItemPanel>();
 }
 
 }  // namespace Tolvane

@@ -1,6 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/chapters/LevelDetailLeaderboard.h"
-#include "features/servants/ServantIcons.h"
 #include "ui/teams/SelectLevelDetail.h"
 #include "ui/teams/detail/RoleIconItem.h"
 #include "ui/teams/selection/LaterPanels.h"
@@ -15,7 +13,6 @@ namespace Tolvane {
 void RegisterTeamSelection(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
   types.Add<HireMercenaryView>();
-  types.Add<LevelDetailLeaderboard>();
   types.Add<MobTips>();
   types.Add<RoleIconItem>();
   types.Add<SelectActivityAdvance>();
@@ -28,10 +25,8 @@ void RegisterTeamSelection(engine::TypeRegistry& types) {
   types.Add<SelectServantForBattleView>();
   types.Add<SelectWeaponControl>();
   types.Add<SelectWeaponSingle>();
-  types.Add<ServantIconInfo>();
   types.Add<ServantInfos>();
   types.Add<ServantPrefab>();
-  types.Add<ServantWpIconInfo>();
   types.Add<WeaponInfos>();
   types.Add<WeaponWidePrefabInfo>();
 }

@@ -11,7 +11,7 @@
 #include "model/bag/LotteryLootData.h"
 #include "proto/loot_info.pb.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/teams/GetSoleItemPanel.h"
+#include "ui/items/GetSoleItemPanel.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -1,7 +1,7 @@
 #include "net/requests/AccountRequests.h"
 
 #include "engine/files/Options.h"
-#include "features/login/UserAccCacheMngr.h"
+#include "model/player/UserAccCacheMngr.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/ProtocolConstant.h"
 #include "support/RequestTable.h"

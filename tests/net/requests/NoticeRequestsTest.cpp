@@ -1,6 +1,6 @@
 #include "net/requests/NoticeRequests.h"
 
-#include "features/login/SystemNoticeMngr.h"
+#include "model/player/SystemNoticeMngr.h"
 #include "net/ProtocolConstant.h"
 #include "support/RequestTable.h"
 

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "features/guide/LessonTrigger.h"
+#include "features/lobby/MngrAntMethodData.h"
 #include "support/Player.h"
-#include "ui/framework/MngrAntMethodData.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {

@@ -1,6 +1,6 @@
 #include "tour/Tour.h"
+#include "ui/items/GetAwardsPanel.h"
 #include "ui/teams/BattleEndings.h"
-#include "ui/teams/GetAwardsPanel.h"
 
 namespace Tolvane::Touring {
 namespace {

@@ -10,8 +10,8 @@
 #include "support/QueuedAwards.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/GetAwardsPanel.h"
 #include "ui/teams/BattleEndings.h"
-#include "ui/teams/GetAwardsPanel.h"
 #include "ui/teams/results/SettlementBuyItemPanel.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -6,8 +6,8 @@
 #include "engine/base/Text.h"
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/Stage.h"
-#include "features/login/AdjustJP.h"
 #include "net/requests/SettlementRequests.h"
+#include "platforms/AdjustJP.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/hud/BattleUI.h"
 

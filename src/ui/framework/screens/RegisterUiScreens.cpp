@@ -1,5 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/activities/UIMoneyGame.h"
 #include "ui/framework/AdaptiveScreenResolution.h"
 #include "ui/framework/MngrUI.h"
 #include "ui/framework/UISceneManager.h"
@@ -22,7 +21,6 @@ void RegisterUiScreens(engine::TypeRegistry& types) {
   types.Add<UIAnimationPanelBase>();
   types.Add<UIDataBase>();
   types.Add<UIEffectControl>();
-  types.Add<UIMoneyGame>();
   types.Add<UIPanelBase>();
   types.Add<UIPanelSingle>();
   types.Add<UIScene>();

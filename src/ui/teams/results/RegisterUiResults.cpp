@@ -1,6 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "ui/teams/GetAwardsPanel.h"
-#include "ui/teams/GetSoleItemPanel.h"
 #include "ui/teams/results/SettlementBuyItemPanel.h"
 #include "ui/teams/results/SettlementCells.h"
 #include "ui/teams/results/SettlementParts.h"
@@ -12,8 +10,6 @@ void RegisterUiResults(engine::TypeRegistry& types) {
   types.Add<BarBase>();
   types.Add<FailCausePanel>();
   types.Add<FCP_Item>();
-  types.Add<GetAwardsPanel>();
-  types.Add<GetSoleItemPanel>();
   types.Add<SBIP_Item>();
   types.Add<SeetlementWatchmenUI>();
   types.Add<SetItemInfo>();

@@ -1,5 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/lobby/MainBtn.h"
 #include "ui/widgets/touch/GestureListener.h"
 #include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
 #include "ui/widgets/touch/SpecialScrollView.h"
@@ -21,7 +20,6 @@ void RegisterUiTouch(engine::TypeRegistry& types) {
   types.Add<Grid>();
   types.Add<GridBaseOnOffset>();
   types.Add<LimitWhitinRect>();
-  types.Add<MainBtn>();
   types.Add<ScrollViewBaseOnOffset>();
   types.Add<SpecialScrollView>();
   types.Add<UIButtonLongPressTick>();

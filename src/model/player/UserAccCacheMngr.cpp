@@ -1,4 +1,4 @@
-#include "features/login/UserAccCacheMngr.h"
+#include "model/player/UserAccCacheMngr.h"
 
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/files/Options.h"
-#include "features/analytics/GameAnalytics.h"
+#include "platforms/GameAnalytics.h"
 
 namespace Tolvane {
 
@@ -16,7 +16,7 @@ class AdjustJP : public GameAnalytics {
   // An event's token belongs to the edition's account: an installation may set "adjust.ROLE_LOGIN" to another.
 #define JP_ADJUST_EVENT(name, token) \
   static std::string JP_ADJUST_EVENT_##name() { return engine::Options::Text("adjust." #name, token); }
-#include "features/login/JPAdjustEvents.inc"
+#include "platforms/JPAdjustEvents.inc"
 #undef JP_ADJUST_EVENT
 
   void Init() override;

@@ -1,4 +1,4 @@
-#include "ui/teams/GetSoleItemPanel.h"
+#include "ui/items/GetSoleItemPanel.h"
 
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"

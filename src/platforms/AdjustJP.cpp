@@ -1,4 +1,4 @@
-#include "features/login/AdjustJP.h"
+#include "platforms/AdjustJP.h"
 
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
@@ -12,7 +12,7 @@ using Token = std::string (*)();
 
 constexpr std::pair<const char*, Token> kEvents[] = {
 #define JP_ADJUST_EVENT(name, token) {"JP_ADJUST_EVENT_" #name, &AdjustJP::JP_ADJUST_EVENT_##name},
-#include "features/login/JPAdjustEvents.inc"
+#include "platforms/JPAdjustEvents.inc"
 #undef JP_ADJUST_EVENT
 };
 

@@ -1,4 +1,4 @@
-#include "features/login/OrvikHelper.h"
+#include "platforms/OrvikHelper.h"
 
 #include <nlohmann/json.hpp>
 

@@ -11,7 +11,7 @@
 #include "model/bag/LotteryLootData.h"
 #include "model/player/UnlockNotificationPanelData.h"
 #include "ui/framework/MngrAntMethod.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "ui/items/GetAwardsPanel.h"
 
 namespace Tolvane {
 

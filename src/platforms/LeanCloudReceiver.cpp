@@ -1,13 +1,13 @@
-#include "features/login/LeanCloudReceiver.h"
+#include "platforms/LeanCloudReceiver.h"
 
 #include <nlohmann/json.hpp>
 
 #include "config/Edition.h"
 #include "core/UtilLog.h"
-#include "features/login/JPSDKHelper.h"
 #include "features/login/LoginFormal.h"
-#include "features/login/OrvikHelper.h"
 #include "net/ProtocolConstant.h"
+#include "platforms/JPSDKHelper.h"
+#include "platforms/OrvikHelper.h"
 
 namespace Tolvane {
 namespace {

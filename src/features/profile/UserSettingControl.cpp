@@ -1,4 +1,4 @@
-#include "features/login/UserSettingControl.h"
+#include "features/profile/UserSettingControl.h"
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
@@ -12,7 +12,6 @@
 #include "engine/ui/Toggle.h"
 #include "features/login/AccountScreenRules.h"
 #include "features/login/BindAccountControl.h"
-#include "features/login/OrvikHelper.h"
 #include "features/login/UIShare.h"
 #include "features/profile/ChangeHeadIcon.h"
 #include "features/profile/ChangeNameControl.h"
@@ -27,6 +26,7 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
+#include "platforms/OrvikHelper.h"
 #include "rules/ReminderInfoHelper.h"
 #include "rules/UserCombatscoreHelper.h"
 #include "rules/UserInfoHelper.h"

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "features/login/NativeBridge.h"
+#include "platforms/NativeBridge.h"
 
 namespace Tolvane {
 

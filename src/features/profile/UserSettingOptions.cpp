@@ -9,7 +9,7 @@
 #include "engine/ui/PopupList.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Toggle.h"
-#include "features/login/UserSettingControl.h"
+#include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "features/login/NativeBridge.h"
+#include "platforms/NativeBridge.h"
 
 namespace Tolvane {
 

@@ -1,4 +1,4 @@
-#include "features/login/NativeBridge.h"
+#include "platforms/NativeBridge.h"
 
 #include <nlohmann/json.hpp>
 

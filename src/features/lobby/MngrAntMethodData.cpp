@@ -1,4 +1,4 @@
-#include "ui/framework/MngrAntMethodData.h"
+#include "features/lobby/MngrAntMethodData.h"
 
 #include "audio/AudioManager.h"
 #include "config/TypeCsvServantStarInfo.h"
@@ -17,7 +17,7 @@
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/UnlockNotificationPanel.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/teams/GetAwardsPanel.h"
+#include "ui/items/GetAwardsPanel.h"
 
 namespace Tolvane {
 namespace {

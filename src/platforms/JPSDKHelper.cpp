@@ -1,11 +1,11 @@
-#include "features/login/JPSDKHelper.h"
+#include "platforms/JPSDKHelper.h"
 
 #include <nlohmann/json.hpp>
 
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/native/Native.h"
-#include "features/login/AdjustJP.h"
+#include "platforms/AdjustJP.h"
 
 namespace Tolvane {
 

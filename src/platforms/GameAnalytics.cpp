@@ -1,8 +1,8 @@
-#include "features/analytics/GameAnalytics.h"
+#include "platforms/GameAnalytics.h"
 
 #include "engine/core/Services.h"
-#include "features/login/AdjustCN.h"
-#include "features/login/AdjustJP.h"
+#include "platforms/AdjustCN.h"
+#include "platforms/AdjustJP.h"
 
 namespace Tolvane {
 namespace {

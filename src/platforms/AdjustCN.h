@@ -1,7 +1,7 @@
 // The mainland editions report nothing.
 #pragma once
 
-#include "features/analytics/GameAnalytics.h"
+#include "platforms/GameAnalytics.h"
 
 namespace Tolvane {
 

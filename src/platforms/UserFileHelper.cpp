@@ -1,4 +1,4 @@
-#include "features/login/UserFileHelper.h"
+#include "platforms/UserFileHelper.h"
 
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"

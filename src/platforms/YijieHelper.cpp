@@ -1,4 +1,4 @@
-#include "features/login/YijieHelper.h"
+#include "platforms/YijieHelper.h"
 
 #include <charconv>
 #include <nlohmann/json.hpp>
@@ -10,11 +10,11 @@
 #include "engine/base/Text.h"
 #include "engine/files/Options.h"
 #include "engine/native/Native.h"
-#include "features/login/NativeBridge.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/ProtocolConstant.h"
+#include "platforms/NativeBridge.h"
 
 namespace Tolvane {
 namespace {

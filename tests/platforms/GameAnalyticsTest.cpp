@@ -1,4 +1,4 @@
-#include "features/analytics/GameAnalytics.h"
+#include "platforms/GameAnalytics.h"
 
 #include <gtest/gtest.h>
 
