@@ -11,13 +11,6 @@
 #include "engine/content/Resources.h"
 #include "engine/scene/Scenes.h"
 
-namespace engine {
-class Atlas;
-class AudioClip;
-class Font;
-class Texture;
-}  // namespace engine
-
 namespace Tolvane {
 
 // A resource path such as "UI/Atlas/Spell/Spell00" ignores letter case and file extension. Assets that are not built in

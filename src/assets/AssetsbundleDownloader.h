@@ -4,10 +4,6 @@
 #include <memory>
 #include <string>
 
-namespace engine {
-class HttpRequest;
-}
-
 namespace Tolvane {
 
 class AssetsbundleDownloader : public engine::Object {

@@ -3,10 +3,6 @@
 
 #include <string>
 
-namespace engine {
-struct AssetSource;
-}
-
 namespace Tolvane {
 
 struct BytesAsset {

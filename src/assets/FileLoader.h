@@ -7,11 +7,6 @@
 
 #include "engine/tasks/Routine.h"
 
-namespace engine {
-class Bundle;
-class HttpRequest;
-}  // namespace engine
-
 namespace Tolvane {
 
 class FileLoader {

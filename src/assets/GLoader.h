@@ -9,11 +9,6 @@
 
 #include "engine/content/Loaded.h"
 
-namespace engine {
-struct BundleManifest;
-class Texture;
-}  // namespace engine
-
 namespace Tolvane {
 
 // A bundle is named by its full path, streamingAssetsPath() + "/assetbundle/ui/bag.ab"; an updated copy in the sandbox

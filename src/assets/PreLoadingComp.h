@@ -7,11 +7,6 @@
 
 #include "assets/IPreLoadingData.h"
 
-namespace engine {
-class Label;
-class TextureWidget;
-}  // namespace engine
-
 namespace Tolvane {
 
 // Loading its scene unloads the previous scene and its assets. The screen then stays on top while the next scene loads

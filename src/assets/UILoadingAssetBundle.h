@@ -6,11 +6,6 @@
 
 #include "core/Function.h"
 
-namespace engine {
-class Label;
-class BasicSprite;
-}  // namespace engine
-
 namespace Tolvane {
 
 class C2RM;

@@ -1,10 +1,6 @@
 // Shows the publisher's launch image in the Japanese and Korean editions.
 #pragma once
 
-namespace engine {
-class TextureWidget;
-}
-
 namespace Tolvane {
 
 class _DocumentFlow : public engine::Component {

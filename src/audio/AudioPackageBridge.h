@@ -5,10 +5,6 @@
 
 #include "engine/audio/AudioMixer.h"
 
-namespace engine {
-class AudioClip;
-}
-
 namespace Tolvane::Mirel::Core::Manager::Audio {
 
 class PlayWatch;

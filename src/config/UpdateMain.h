@@ -1,10 +1,6 @@
 // The parts of an older update screen.
 #pragma once
 
-namespace engine {
-class Sprite;
-}
-
 namespace Tolvane {
 
 // Not used by the code; content may still refer to it.

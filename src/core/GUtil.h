@@ -7,10 +7,6 @@
 
 #include "core/GMath.h"
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 struct GUtil {

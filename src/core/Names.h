@@ -7,6 +7,7 @@
 #include "engine/base/Ref.h"
 #include "engine/base/Signal.h"
 #include "engine/base/Value.h"
+#include "engine/core/Classes.h"
 #include "engine/core/Log.h"
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"

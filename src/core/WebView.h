@@ -3,10 +3,6 @@
 
 #include <string>
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane {
 
 // What a page tells the game by going to an address of the scheme that the view listens to.

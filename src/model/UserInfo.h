@@ -5,9 +5,6 @@
 #include "model/player/PlayerRise.h"
 #include "model/servants/InfoServantBattlePower.h"
 
-namespace engine {
-class ViewModel;
-}
 namespace ratemod {
 class RateInfos;
 }

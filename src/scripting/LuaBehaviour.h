@@ -7,10 +7,6 @@
 
 #include "engine/ui/UiEvents.h"
 
-namespace engine {
-class Bundle;
-}
-
 namespace Lunvale {
 
 // On an object "ShopPanel" it calls ShopPanel.Awake(object), ShopPanel.Start() and ShopPanel.OnClick().

@@ -4,11 +4,6 @@
 #include <memory>
 #include <string>
 
-namespace engine {
-class Bundle;
-class Lua;
-}  // namespace engine
-
 namespace Lunvale {
 
 class LuaLoader {

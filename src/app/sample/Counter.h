@@ -6,10 +6,6 @@
 #include "engine/viewmodel/Property.h"
 #include "engine/viewmodel/View.h"
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane {
 
 class CounterViewModel : public engine::ViewModel {

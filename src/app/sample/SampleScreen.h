@@ -3,14 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-namespace engine {
-class AudioClip;
-class Grid;
-class Label;
-class Slider;
-class TextInput;
-}  // namespace engine
-
 namespace Tolvane {
 
 class SampleScreen : public engine::Component {

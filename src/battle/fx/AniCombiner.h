@@ -6,13 +6,6 @@
 
 #include "battle/units/PausePool.h"
 
-namespace engine {
-class Animator;
-class ParticleSystem;
-class Renderer;
-class TrailRenderer;
-}  // namespace engine
-
 namespace Tolvane {
 
 class ShaderAnimator;

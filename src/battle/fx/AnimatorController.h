@@ -8,10 +8,6 @@
 #include "battle/fx/AnimatorState.h"
 #include "config/RowTypes.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace Tolvane {
 
 class AniEvent;

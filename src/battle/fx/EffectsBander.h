@@ -5,10 +5,6 @@
 #include <string_view>
 #include <vector>
 
-namespace engine {
-class AudioClip;
-}
-
 namespace Tolvane {
 
 class CharacterBase;

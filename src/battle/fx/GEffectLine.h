@@ -7,11 +7,6 @@
 
 #include "battle/fx/GMathBezier.h"
 
-namespace engine {
-class Material;
-struct Mesh;
-}  // namespace engine
-
 namespace Tolvane {
 
 class Entity;

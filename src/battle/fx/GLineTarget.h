@@ -5,10 +5,6 @@
 
 #include "battle/fx/GMathBezier.h"
 
-namespace engine {
-class LineRenderer;
-}
-
 namespace Tolvane {
 
 class GLineTarget : public engine::Component {

@@ -3,11 +3,6 @@
 
 #include "core/IPausedComponent.h"
 
-namespace engine {
-class Material;
-class TrailRenderer;
-}  // namespace engine
-
 namespace Tolvane {
 
 // The base of those that an AniCombiner pauses.

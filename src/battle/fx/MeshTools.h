@@ -7,11 +7,6 @@
 
 #include "battle/fx/SkinMeshInfo.h"
 
-namespace engine {
-class MeshRenderer;
-class SkinnedMeshRenderer;
-}  // namespace engine
-
 namespace Tolvane {
 
 // Dresses one model in the skinned meshes of another. They are matched by the names of their objects.

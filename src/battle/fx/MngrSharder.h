@@ -6,11 +6,6 @@
 #include "core/Function.h"
 #include "engine/render/Shader.h"
 
-namespace engine {
-class Material;
-class Renderer;
-}  // namespace engine
-
 namespace Tolvane {
 
 // Every operation does nothing for a missing object. A death fade blocks all later flashes.

@@ -6,10 +6,6 @@
 
 #include "engine/core/Services.h"
 
-namespace engine {
-class Renderer;
-}
-
 namespace Tolvane {
 
 class MngrSharderData {

@@ -6,10 +6,6 @@
 
 #include "engine/physics/Collider.h"
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 // Spreads copies of its first child on a ring that widens, and destroys its object in the end.

@@ -4,10 +4,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class ParticleSystem;
-}
-
 namespace Tolvane {
 
 class EffectBase;

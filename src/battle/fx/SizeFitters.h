@@ -3,11 +3,6 @@
 
 #include <vector>
 
-namespace engine {
-class Camera;
-class ParticleSystem;
-}  // namespace engine
-
 namespace Tolvane {
 
 // Scales the particles of an effect by the size of the capsule collider that it hangs under.

@@ -4,11 +4,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class Material;
-struct Mesh;
-}  // namespace engine
-
 namespace Tolvane {
 
 struct SkinMeshInfo {

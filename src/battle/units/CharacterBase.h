@@ -11,11 +11,6 @@
 #include "battle/units/MoveModifiers.h"
 #include "battle/units/PausePool.h"
 
-namespace engine {
-class Animator;
-class Body;
-}  // namespace engine
-
 namespace Tolvane {
 
 class ActionMngr;

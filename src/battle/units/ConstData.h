@@ -3,10 +3,6 @@
 
 #include <limits>
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 class CharacterBase;

@@ -3,10 +3,6 @@
 
 #include <cstdint>
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 // Each is looked up on first use and kept until it is destroyed; null while the scene lacks it.

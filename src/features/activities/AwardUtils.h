@@ -10,10 +10,6 @@
 #include "model/bag/LootList.h"
 #include "model/bag/LotteryLootData.h"
 
-namespace engine {
-class Label;
-class TextureWidget;
-}  // namespace engine
 namespace Tolvane::Mirel::Data::Entity {
 class ObservablePlayer;
 class UserInfo;

@@ -3,10 +3,6 @@
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane::Mirel::View::Panel {
 
 class ChapterLevelUpPanel : public UIPanelSingle {

@@ -6,10 +6,6 @@
 #include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/items/UIResSpriteEx.h"
 
-namespace engine {
-class ScrollView;
-class Table;
-}  // namespace engine
 namespace Tolvane {
 class TweenLabel;
 struct DrawResultData;

@@ -6,10 +6,6 @@
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
 namespace Tolvane {
 class ButtonEx;
 class FashionForBattleView;

@@ -3,11 +3,6 @@
 
 #include "ui/framework/panels/UIPanelBase.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane {
 class UserIconPrefab;
 class UserPlayerHeadIconView;

@@ -6,11 +6,6 @@
 
 #include "ui/widgets/touch/GestureListener.h"
 
-namespace engine {
-class Animator;
-class Label;
-}  // namespace engine
-
 namespace Tolvane {
 
 // A higher one overrides the answer to a lower one.

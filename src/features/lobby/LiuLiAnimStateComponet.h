@@ -3,10 +3,6 @@
 
 #include <string>
 
-namespace engine {
-class Animator;
-}
-
 namespace Tolvane {
 
 // The animator's parameter "gotoTurn" brings the model near, and "gotoIdle" lets it make a small move.

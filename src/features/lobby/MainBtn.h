@@ -3,10 +3,6 @@
 
 #include "ui/framework/buttons/PressButtons.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace Tolvane {
 
 class MainBtn : public HoldableButton {

@@ -3,10 +3,6 @@
 
 #include "engine/tween/Tween.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace Tolvane {
 
 // The rig's first child is the pivot, which carries the main camera. A new move does not cancel a running one.

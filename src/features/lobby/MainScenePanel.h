@@ -9,12 +9,6 @@
 #include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/framework/screens/UISceneState.h"
 
-namespace engine {
-class Atlas;
-class Label;
-class Texture;
-}  // namespace engine
-
 namespace Tolvane {
 class HeroSwitchSkin;
 class LiuLiAnimStateComponet;

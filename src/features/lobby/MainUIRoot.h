@@ -5,10 +5,6 @@
 
 #include "core/Function.h"
 
-namespace engine {
-class TextureWidget;
-}
-
 namespace Tolvane::Mirel::Data::Entity {
 enum class UserLoginType;
 }

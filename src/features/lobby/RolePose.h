@@ -1,12 +1,6 @@
 // A figure that stands on a board in a pose, which a graph chooses.
 #pragma once
 
-namespace engine {
-class Animator;
-class Blackboard;
-class GraphOwner;
-}  // namespace engine
-
 namespace Tolvane {
 
 class RolePose : public engine::Component {

@@ -5,10 +5,6 @@
 #include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/framework/screens/UISceneState.h"
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane::Mirel::View::Panel {
 
 // Any button outside closes it. Its parts appear in the animator's state "Open".

@@ -4,10 +4,6 @@
 #include "model/player/UnlockNotificationPanelData.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane::Mirel::View::Panel {
 
 // Closes by itself.

@@ -6,10 +6,6 @@
 
 #include "core/Function.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
 namespace Tolvane {
 class ButtonEx;
 }

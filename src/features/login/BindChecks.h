@@ -4,9 +4,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class Label;
-}
 namespace Tolvane {
 class ButtonEx;
 struct DrawResultData;

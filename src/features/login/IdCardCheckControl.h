@@ -6,10 +6,6 @@
 #include "core/Function.h"
 #include "model/bag/DrawResultData.h"
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane {
 
 class BindCheck;

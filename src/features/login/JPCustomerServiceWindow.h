@@ -4,10 +4,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class TextInput;
-}
-
 namespace Tolvane {
 
 class ButtonEx;

@@ -10,9 +10,6 @@
 
 namespace engine {
 enum class HttpState;
-class Label;
-class TextureWidget;
-class Toggle;
 }  // namespace engine
 
 namespace Tolvane {

@@ -3,10 +3,6 @@
 
 #include "features/login/RegAndLoginSubView.h"
 
-namespace engine {
-class Grid;
-}
-
 namespace Tolvane::Mirel::View::Panel {
 
 // A title and a text that scrolls. It is closed by its button or by a tap beside it.

@@ -1,10 +1,6 @@
 // Asks the players of the Japanese edition for their consent, at the very first start.
 #pragma once
 
-namespace engine {
-class Toggle;
-}
-
 namespace Tolvane::Mirel::View::Panel {
 
 class NotifyJpUserWindow : public engine::Component {

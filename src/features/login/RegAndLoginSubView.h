@@ -5,12 +5,6 @@
 
 #include "core/Function.h"
 
-namespace engine {
-class Label;
-class ScrollView;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane {
 class ButtonEx;
 }

@@ -3,9 +3,6 @@
 
 #include "features/login/RegAndLoginSubView.h"
 
-namespace engine {
-class Grid;
-}
 namespace Tolvane::Mirel::Data::Entity {
 struct SvrZone;
 }

@@ -5,12 +5,6 @@
 
 #include "features/profile/SettingWindow.h"
 
-namespace engine {
-class Label;
-class ScrollView;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 // Locked heads and frames can be looked at, but not applied.

@@ -3,11 +3,6 @@
 
 #include "features/profile/SettingWindow.h"
 
-namespace engine {
-class Label;
-class TextInput;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 class ChangeNameControl : public SettingWindow {

@@ -3,12 +3,6 @@
 
 #include "features/profile/SettingWindow.h"
 
-namespace engine {
-class Label;
-class ScrollView;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 class ChangeTitleControl : public SettingWindow {

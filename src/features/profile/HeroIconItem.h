@@ -5,9 +5,6 @@
 
 #include "features/profile/ChangeHeadIcon.h"
 
-namespace engine {
-class Sprite;
-}
 namespace Tolvane::Mirel::Data::Entity {
 struct HeadIcon;
 struct HeadIconBox;

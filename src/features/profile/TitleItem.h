@@ -1,10 +1,6 @@
 // One entry in the list of the player's titles.
 #pragma once
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane::Mirel::Data::Entity {
 struct UserTitle;
 }

@@ -3,12 +3,6 @@
 
 #include <string>
 
-namespace engine {
-class Label;
-class Sprite;
-class UiTween;
-}  // namespace engine
-
 namespace Tolvane {
 
 class ButtonEx;

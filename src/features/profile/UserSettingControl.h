@@ -6,16 +6,6 @@
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-class PopupList;
-class ProgressBar;
-class ScrollBar;
-class Sprite;
-class Table;
-class Toggle;
-}  // namespace engine
-
 namespace Tolvane {
 class BindAccountControl;
 class GuildImg;

@@ -3,10 +3,6 @@
 
 #include <string>
 
-namespace engine {
-class Sprite;
-}
-
 namespace Tolvane {
 
 class ButtonEx;

@@ -4,11 +4,6 @@
 
 #include "ui/framework/panels/UIPanelBase.h"
 
-namespace engine {
-class Animator;
-class Label;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 class ResBarPanelController : public UIPanelBase {

@@ -7,9 +7,6 @@
 #include "core/GlobalEnum.h"
 #include "model/UIDataBase.h"
 
-namespace engine {
-class Atlas;
-}
 namespace Tolvane::Mirel::Data::Entity {
 class ObservableSingleRune;
 }

@@ -1,10 +1,6 @@
 // Fits the design's view of 1334 x 750 units to screens of other shapes.
 #pragma once
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 // On a perspective camera: keeps the whole design in view by moving back, or by widening the field of view.

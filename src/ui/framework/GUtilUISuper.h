@@ -5,11 +5,6 @@
 #include <typeinfo>
 #include <vector>
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane {
 
 class ButtonEx;

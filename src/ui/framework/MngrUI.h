@@ -3,10 +3,6 @@
 
 #include <string>
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 class MngrUI : public engine::Component {

@@ -3,11 +3,6 @@
 
 #include <string>
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 class CommonTipsBox;

@@ -8,10 +8,6 @@
 
 #include "ui/framework/GUtilUISuper.h"
 
-namespace engine {
-class Widget;
-}
-
 namespace Tolvane {
 
 // A template may lack any control, so all of these accept null and then do nothing.

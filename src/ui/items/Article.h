@@ -8,11 +8,6 @@
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/ArticleData.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 class UIImageChooser;

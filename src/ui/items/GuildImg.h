@@ -3,10 +3,6 @@
 
 #include <string>
 
-namespace engine {
-class Sprite;
-class TextureWidget;
-}  // namespace engine
 namespace Tolvane::Mirel::Data::Entity {
 class GuildInfo;
 }

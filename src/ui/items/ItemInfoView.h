@@ -5,9 +5,6 @@
 
 #include "config/RowTypes.h"
 
-namespace engine {
-class Label;
-}
 namespace Tolvane {
 class ButtonEx;
 class PackageItemViewModel;

@@ -3,11 +3,6 @@
 
 #include "ui/items/ResTips.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 // Adds the weapon's type and the servant that carries it.

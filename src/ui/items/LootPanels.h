@@ -6,10 +6,6 @@
 #include "core/GlobalEnum.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
 namespace Tolvane {
 class ButtonEx;
 struct DrawResultData;

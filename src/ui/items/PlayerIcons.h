@@ -7,11 +7,6 @@
 #include "engine/viewmodel/View.h"
 #include "features/profile/UserPlayerManagerViewModel.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane {
 
 class ButtonEx;

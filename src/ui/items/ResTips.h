@@ -5,11 +5,6 @@
 #include "model/bag/UIRawResData.h"
 #include "ui/framework/tips/TipsPanel.h"
 
-namespace engine {
-class Label;
-class Table;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 struct ResTipsData : TipsBaseData {

@@ -4,10 +4,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class Atlas;
-}
-
 namespace Tolvane {
 
 class BoxController : public engine::Component {

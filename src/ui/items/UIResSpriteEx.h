@@ -5,11 +5,6 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelBase.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 class UIResSpriteEx;

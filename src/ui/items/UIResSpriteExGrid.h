@@ -6,11 +6,6 @@
 
 #include "ui/framework/panels/UIPanelBase.h"
 
-namespace engine {
-class Camera;
-class Widget;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 // Lies in a scroll view. A record has a cell while its place is on the screen or within a fifth of it; other cells wait

@@ -5,10 +5,6 @@
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane::Mirel::View::Panel {
 
 struct SUT_ItemData : UIDataBase {

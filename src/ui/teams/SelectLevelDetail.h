@@ -7,12 +7,6 @@
 #include "features/chapters/SweepPanel.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-class Sprite;
-class Table;
-class TextureWidget;
-}  // namespace engine
 namespace Tolvane::Mirel::Playmode {
 class BasicPlayMode;
 enum class ModeType;

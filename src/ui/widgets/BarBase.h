@@ -5,11 +5,6 @@
 
 #include "engine/tween/Tween.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 struct BarLevelInfoData {

@@ -1,11 +1,6 @@
 // A colour over the whole screen, and the smallest helpers of templates.
 #pragma once
 
-namespace engine {
-class Sprite;
-struct TweenColor;
-}  // namespace engine
-
 namespace Tolvane {
 
 // The depth of each band.

@@ -6,11 +6,6 @@
 #include "engine/ui/EventList.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 // A message that closes by itself. Its template is "UI/Prefab/Common/TipsBox".

@@ -5,12 +5,6 @@
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-class Sprite;
-class Toggle;
-}  // namespace engine
-
 namespace Tolvane {
 class ButtonEx;
 }

@@ -5,9 +5,6 @@
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class ScrollView;
-}
 namespace Tolvane {
 class ButtonEx;
 }

@@ -5,10 +5,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class Animator;
-}
-
 namespace Tolvane {
 
 class LabelTips : public engine::Component {

@@ -4,12 +4,6 @@
 #include <unordered_map>
 #include <vector>
 
-namespace engine {
-class Camera;
-class Material;
-class Renderer;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 // Pins an interface object to a 3D object that another camera sees.

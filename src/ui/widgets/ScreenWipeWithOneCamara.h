@@ -6,14 +6,6 @@
 
 #include "engine/math/Curve.h"
 
-namespace engine {
-class Camera;
-class Material;
-class RenderTexture;
-class Texture;
-struct Image;
-}  // namespace engine
-
 namespace Tolvane {
 
 // The caller runs a transition on its own component: `StartRoutine(wipe->CrossFade(camera, 1))`. One that is stopped

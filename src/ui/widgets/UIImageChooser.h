@@ -4,11 +4,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class Texture;
-class Widget;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 // A choice that the widget or the lists cannot serve changes nothing.

@@ -10,13 +10,6 @@
 #include "core/GlobalEnum.h"
 #include "model/bag/LootList.h"
 
-namespace engine {
-class Camera;
-class Sprite;
-class Texture;
-class TextureWidget;
-class UiRoot;
-}  // namespace engine
 namespace Tolvane {
 struct DrawResultData;
 class HeroSwitchSkin;

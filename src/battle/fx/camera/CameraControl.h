@@ -5,11 +5,6 @@
 
 #include "engine/math/Shapes.h"
 
-namespace engine {
-class Camera;
-class Collider;
-}  // namespace engine
-
 namespace Tolvane {
 
 // Holds a main camera and an interface camera across scenes. It creates those that it is not given.

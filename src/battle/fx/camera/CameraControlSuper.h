@@ -1,10 +1,6 @@
 // The battle camera: a rig that trails the hero from above and behind.
 #pragma once
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 class CameraControlSuper : public engine::Component {

@@ -5,14 +5,6 @@
 
 #include "engine/physics/Collider.h"
 
-namespace engine {
-class Camera;
-class Material;
-class Renderer;
-class RenderTexture;
-class Shader;
-}  // namespace engine
-
 namespace Tolvane {
 
 // Jitters the viewport of the interface's camera for half a second, and then removes itself.

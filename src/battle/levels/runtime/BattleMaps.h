@@ -3,11 +3,6 @@
 
 #include "engine/math/Shapes.h"
 
-namespace engine {
-class Animator;
-struct RawAsset;
-}  // namespace engine
-
 namespace Tolvane {
 
 // An animated door. Its object has an animator and the collider that blocks the way.

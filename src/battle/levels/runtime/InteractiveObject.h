@@ -3,10 +3,6 @@
 
 #include "battle/levels/model/InstanceSettingData.h"
 
-namespace engine {
-class Animator;
-class Label;
-}  // namespace engine
 namespace Tolvane::Mirel::Level::Event {
 struct MonsterInZoneClearEvent;
 struct PlayerEnterZoneEvent;

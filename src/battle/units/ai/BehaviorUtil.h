@@ -6,10 +6,6 @@
 #include <string>
 #include <string_view>
 
-namespace engine {
-class Node;
-}
-
 namespace Tolvane {
 
 class Entity;

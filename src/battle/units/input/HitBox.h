@@ -1,10 +1,6 @@
 // The battle's touch area: follows the one finger that belongs to the battle rather than to a widget.
 #pragma once
 
-namespace engine {
-struct Touch;
-}
-
 namespace Tolvane {
 
 // Any pause, and `Lock`, release the finger at once and keep new ones out.

@@ -6,13 +6,6 @@
 
 #include "config/RowTypes.h"
 
-namespace engine {
-class Animator;
-class Label;
-class Sprite;
-class Widget;
-}  // namespace engine
-
 namespace Tolvane {
 class BMLevelPos;
 class ButtonEx;

@@ -7,13 +7,6 @@
 #include "engine/tween/Tween.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Camera;
-class Label;
-class Material;
-class MeshRenderer;
-}  // namespace engine
-
 namespace Tolvane {
 class BMLevelPos;
 class MainProgressManagerView;

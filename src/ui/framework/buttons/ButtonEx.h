@@ -7,10 +7,6 @@
 #include "engine/ui/Button.h"
 #include "ui/framework/buttons/UIBtnType.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace Tolvane {
 
 // Adds a click sound, a long press and tab groups to the toolkit's button. One click is handled at a time, and during a

@@ -4,12 +4,6 @@
 #include "engine/ui/UiEvents.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-class Widget;
-class WrapList;
-}  // namespace engine
-
 namespace Tolvane {
 
 class ButtonEx;

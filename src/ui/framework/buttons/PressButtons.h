@@ -8,10 +8,6 @@
 #include "engine/ui/Button.h"
 #include "features/lobby/InteractionBase.h"
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane {
 
 // Swells while it is pressed, and reports a press that stays in place for HOLD_TIME.

@@ -4,10 +4,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class Panel;
-}
-
 namespace Tolvane::Mirel::View::Panel {
 
 // Each value is the first depth of its type.

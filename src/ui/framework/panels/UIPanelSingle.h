@@ -5,10 +5,6 @@
 
 #include "ui/framework/panels/UIPanelBase.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace Tolvane::Mirel::View::Panel {
 
 // The controller "ui/kit/panel" has both states. A panel without an animator appears and disappears at once.

@@ -6,12 +6,6 @@
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class CenterOnChild;
-class Grid;
-class Table;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 // Cells are copies of the first entry of `childrenList`, or of the template at `sourcePath`; without either,

@@ -5,13 +5,6 @@
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-class Panel;
-class Sprite;
-class Widget;
-}  // namespace engine
-
 namespace Tolvane {
 class ButtonEx;
 }

@@ -3,10 +3,6 @@
 
 #include <cstdint>
 
-namespace engine {
-class Sprite;
-}
-
 namespace Tolvane {
 
 class Entity;

@@ -6,10 +6,6 @@
 
 #include "config/RowTypes.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace Tolvane {
 
 class BuffEntity;

@@ -7,11 +7,6 @@
 #include "battle/skills/packs/DamageInfo.h"
 #include "core/IPausedComponent.h"
 
-namespace engine {
-class Animator;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane {
 
 class BattleNumberItem : public engine::Component, public IPausedComponent {

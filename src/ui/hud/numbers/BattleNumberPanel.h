@@ -6,10 +6,6 @@
 #include "battle/skills/packs/DamageInfo.h"
 #include "engine/base/Random.h"
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 class BattleNumberItem;

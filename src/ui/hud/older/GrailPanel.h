@@ -3,10 +3,6 @@
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace Tolvane::Mirel::View::Panel {
 
 class GrailPanel : public UIPanelSingle {

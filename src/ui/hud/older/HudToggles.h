@@ -6,12 +6,6 @@
 
 #include "engine/ui/UiEvents.h"
 
-namespace engine {
-class Animator;
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane {
 
 class HoldableButton;

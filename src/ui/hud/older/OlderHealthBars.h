@@ -3,13 +3,6 @@
 
 #include "core/IPausedComponent.h"
 
-namespace engine {
-class Camera;
-class Label;
-class Sprite;
-class UiRoot;
-}  // namespace engine
-
 namespace Tolvane {
 
 class HalfColorUISprite;

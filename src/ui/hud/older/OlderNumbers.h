@@ -6,12 +6,6 @@
 #include <string_view>
 #include <vector>
 
-namespace engine {
-class Animator;
-class Sprite;
-class Widget;
-}  // namespace engine
-
 namespace Tolvane {
 
 class HalfColorUISprite;

@@ -3,10 +3,6 @@
 
 #include "ui/hud/older/HudToggles.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace Tolvane {
 
 // Its state "off" is the running battle.

@@ -3,10 +3,6 @@
 
 #include "core/IPausedComponent.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace Tolvane {
 
 class ParticleSpark;

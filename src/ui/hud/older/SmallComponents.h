@@ -3,10 +3,6 @@
 
 #include <string>
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane {
 
 namespace Mirel::View::Panel {

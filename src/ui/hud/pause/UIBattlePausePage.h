@@ -6,10 +6,6 @@
 
 #include "ui/hud/HudWindow.h"
 
-namespace engine {
-class Slider;
-}
-
 namespace Tolvane {
 
 // Its object is inactive in the template, so a page starts when it is first shown. Closed, it stays active, out of

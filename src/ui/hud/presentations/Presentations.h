@@ -5,10 +5,6 @@
 #include "engine/ui/EventList.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane {
 
 // Names the level's objective. Its clip ends with FinishAnimation.

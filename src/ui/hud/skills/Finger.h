@@ -1,10 +1,6 @@
 // Follows one touch from the press of a skill control until it is lifted.
 #pragma once
 
-namespace engine {
-struct Touch;
-}
-
 namespace Tolvane {
 
 class Finger {

@@ -3,10 +3,6 @@
 
 #include <vector>
 
-namespace engine {
-class Sprite;
-}
-
 namespace Tolvane {
 
 class UIBattleSkillViewSkill;

@@ -7,10 +7,6 @@
 #include "ui/hud/skills/Finger.h"
 #include "ui/hud/skills/UIBattleSkillViewSkill.h"
 
-namespace engine {
-class Widget;
-}
-
 namespace Tolvane {
 
 // The dial's x axis is its pointer.

@@ -5,11 +5,6 @@
 #include "config/RowTypes.h"
 #include "ui/framework/buttons/UIBtnType.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane {
 
 class BuildPowerAndSharp;

@@ -5,10 +5,6 @@
 
 #include "ui/hud/HudWindow.h"
 
-namespace engine {
-class Panel;
-}
-
 namespace Tolvane {
 
 class Entity;

@@ -3,10 +3,6 @@
 
 #include "battle/fx/RendererUtil.h"
 
-namespace engine {
-class Renderer;
-}
-
 namespace Tolvane {
 
 // Turns from orange to red while it fills, holds, fades and destroys itself.

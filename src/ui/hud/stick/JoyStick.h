@@ -1,10 +1,6 @@
 // The picture of the movement stick. The touch control moves the hero; these only show what it does.
 #pragma once
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 class HalfColorUISprite;

@@ -4,11 +4,6 @@
 #include "model/bag/UIRawResData.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 class UIRandomAnim;

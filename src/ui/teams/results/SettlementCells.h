@@ -4,12 +4,6 @@
 #include "engine/tween/Sequence.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 
-namespace engine {
-class Label;
-class Sprite;
-class UiTween;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Panel {
 
 // Hides the cell and lets it grow from `fromScale` in the sequence, a moment after the cell before it.

@@ -7,11 +7,6 @@
 #include "ui/framework/panels/UIPanelBase.h"
 #include "ui/teams/selection/SelectCardsData.h"
 
-namespace engine {
-class Label;
-class Sprite;
-class Toggle;
-}  // namespace engine
 namespace Tolvane {
 class ServantPrefab;
 class WeaponInfos;

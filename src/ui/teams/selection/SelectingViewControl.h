@@ -5,11 +5,6 @@
 
 #include "ui/framework/panels/UIPanelBase.h"
 
-namespace engine {
-class Grid;
-class Label;
-class ScrollView;
-}  // namespace engine
 namespace Tolvane::Mirel::Data::Entity {
 struct MercenaryServant;
 class ObservableSingleServant;

@@ -1,11 +1,6 @@
 // The card in one place of the team.
 #pragma once
 
-namespace engine {
-class Label;
-class Sprite;
-class TextureWidget;
-}  // namespace engine
 namespace Tolvane::Mirel::Data::Entity {
 class ObservableSingleServant;
 }

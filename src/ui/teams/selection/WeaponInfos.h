@@ -3,10 +3,6 @@
 
 #include <vector>
 
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
 namespace Tolvane::Mirel::Data::Entity {
 class ObservableServantWeapon;
 }

@@ -4,13 +4,6 @@
 #include "engine/ui/Panel.h"
 #include "ui/widgets/SceneDecor.h"
 
-namespace engine {
-class BasicSprite;
-class Camera;
-class TrailRenderer;
-class Widget;
-}  // namespace engine
-
 namespace Tolvane {
 
 // Stays over a target as a camera sees it, at the distance from that camera that it started with.

@@ -5,10 +5,6 @@
 
 #include "engine/ui/Widget.h"
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 // Grows a size by what the screen has more than the design. Each enabling adapts once, from the sizes at creation.

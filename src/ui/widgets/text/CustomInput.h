@@ -4,13 +4,6 @@
 
 #include <string>
 
-namespace engine {
-class Button;
-class Label;
-class Sprite;
-class TextInput;
-}  // namespace engine
-
 namespace Tolvane::Mirel::View::Common {
 
 class CustomInput : public engine::Component {

@@ -6,10 +6,6 @@
 #include "engine/tween/Ease.h"
 #include "engine/tween/Tween.h"
 
-namespace engine {
-class Label;
-}
-
 namespace Tolvane {
 
 // The base of components that tween a value on request.

@@ -7,11 +7,6 @@
 
 #include "config/RowTypes.h"
 
-namespace engine {
-class Font;
-class Label;
-}  // namespace engine
-
 namespace Tolvane {
 
 struct GUtilListenerEvent;

@@ -6,10 +6,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class Camera;
-}
-
 namespace Tolvane {
 
 struct GestureResult {

@@ -9,10 +9,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UiEvents.h"
 
-namespace engine {
-class Widget;
-}
-
 namespace Tolvane {
 
 class GridBaseOnOffset;

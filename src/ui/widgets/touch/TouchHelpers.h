@@ -5,10 +5,6 @@
 
 #include "engine/ui/UiEvents.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace Tolvane {
 
 class AfterBattleMain;
