@@ -21,14 +21,9 @@ const std::array<Color, 8> GlobalConstant::ImgColor = {Rgb(225, 225, 225), Rgb(1
                                                        Rgb(255, 128, 128), Rgb(30, 30, 30)};
 
 const std::map<std::string, UIPanelBaseCfg> GlobalConstant::UI_SPRITE_CFG = {
-    {"UIRawResData", {"UIResSpriteEx", "UI/Prefab/Common/UIResSpriteExObj"}},
-    {"UILootItemData", {"UILootItemSpriteEx", "UI/Prefab/rune/UIRuneSpriteExObj"}},
-    {"UIPkgItemData", {"UIPkgItemSpriteEx", "UI/Prefab/Common/UIResSpriteExObj"}},
-    {"SweepLootItemData", {"SweepRes", "UI/Prefab/Common/UIResSpriteExObj"}},
-    {"ExpPropsData", {"ExpProps", "UI/Prefab/Common/Article/ExpProps"}},
-    {"IntensifyLootItemData", {"IntensifyLootItem", "UI/Prefab/WatchmenGrowUp/Weapon/IntensifyLootItem"}},
-    {"LotteryLootData", {"LotteryLoot", "UI/Prefab/rune/UIRuneSpriteExObj"}},
-    {"RoleIconItemData", {"RoleIconItem", "UI/Prefab/Items/RoleIconItem"}},
+#define CELL(record, panel, prefab) {#record, {#panel, prefab}},
+#include "ui/framework/panels/Cells.inc"
+#undef CELL
 };
 
 int GlobalConstant::CLIENT_VERSION() {
