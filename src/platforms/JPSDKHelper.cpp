@@ -32,12 +32,6 @@ std::string TextOr(const Parameters& reply, const std::string& name) {
   return member ? *member : "";
 }
 
-bool Succeeded(const Parameters& reply) {
-  const std::string text = engine::Text::Lower(NativeBridge::Member(reply, "succ"));
-  if (text != "true" && text != "false") throw std::invalid_argument("the native reply's succ is no boolean");
-  return text == "true";
-}
-
 }  // namespace
 
 JPSDKHelper& JPSDKHelper::GetInstance() { return engine::Services::Get<JPSDKHelper>(); }
@@ -81,12 +75,12 @@ void JPSDKHelper::OnGoogleResult(const NativeBridge::Json& data) {
   const auto member = [&](const char* name) { return NativeBridge::Member(reply, name); };
   const std::string type = member("type");
   if (type.find("GOOGLE_PAY") != std::string::npos) {
-    const bool paid = Succeeded(reply);
+    const bool paid = NativeBridge::Succeeded(reply);
     if (OnGooglePayResult.Count() == 0) return UtilLog::LogError("Nobody waits for the result of a Google payment");
     OnGooglePayResult(paid, paid ? member("token") : "");
     UtilLog::Log("Google payment {}", paid ? "succeeded" : "failed");
   } else if (type.find("GOOGLE_LOGIN") != std::string::npos) {
-    if (Succeeded(reply))
+    if (NativeBridge::Succeeded(reply))
       OnGoogleLoginComplete(true, member("id"), member("email"), "");
     else
       OnGoogleLoginComplete(false, "", "", member("status"));

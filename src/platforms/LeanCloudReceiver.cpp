@@ -1,39 +1,36 @@
 #include "platforms/LeanCloudReceiver.h"
 
-#include <nlohmann/json.hpp>
-
 #include "config/Edition.h"
 #include "core/UtilLog.h"
-#include "features/login/LoginFormal.h"
+#include "features/chat/LeanCloudChatSystemManager.h"
 #include "net/ProtocolConstant.h"
-#include "platforms/JPSDKHelper.h"
-#include "platforms/OrvikHelper.h"
+#include "platforms/LeanCloudHandler.h"
 
 namespace Tolvane {
+
+using Mirel::Core::Manager::LeanCloudChatSystemManager;
+using Mirel::Core::Manager::QueuedText;
+using Mirel::Tools::LeanCloudHandler;
+
 namespace {
 
-using Mirel::View::Panel::LoginFormal;
-
-void Route(const std::string& text) {
-  // The parser's own messages would quote the text, which may hold a token.
-  const auto message = NativeBridge::Json::parse(text, nullptr, false);
-  if (!message.is_object()) return UtilLog::LogError("A native message is no JSON object");
-  const std::string type = message.value("type", "");
-  if (type.starts_with("orvik")) return OrvikHelper::GetInstance().rec_android_data(message);
-  if (type.starts_with("GOOGLE")) return JPSDKHelper::GetInstance().OnGoogleResult(message);
-  if (type.starts_with("FACEBOOK")) return JPSDKHelper::GetInstance().OnFacebookResult(message);
-  if (type.starts_with("TWITTER")) return JPSDKHelper::GetInstance().OnTwitterResult(message);
-
-  if ((type != "QQLOGIN" && type != "WXLOGIN") || !LoginFormal::Exists()) return;
-  const NativeBridge::Parameters login = NativeBridge::Flatten(message);
-  const std::string& nickname = NativeBridge::Member(login, "nickname");
-  if (type == "QQLOGIN")
-    LoginFormal::GetInstance()->QQRegist(NativeBridge::Member(login, "openid"), nickname);
-  else
-    LoginFormal::GetInstance()->WeixinRegist(NativeBridge::Member(login, "unionid"), nickname);
+template <class Message, class Handler>
+void HandleOne(Mirel::Core::Manager::MessageQueue<Message>& queue, Handler handler) {
+  const std::optional<Message> message = queue.Pop();
+  if (!message) return;
+  try {
+    (LeanCloudHandler::GetInstance().*handler)(*message);
+  } catch (...) {
+    UtilLog::LogError("msg in queue error ");
+    UtilLog::LogCaught();
+  }
 }
 
 }  // namespace
+
+void LeanCloudReceiver::ReceiveMsg(const std::string& arg) {
+  LeanCloudChatSystemManager::GetInstance().MsgQueue.Push({QueuedText::Source::Native, arg, "", ""});
+}
 
 void LeanCloudReceiver::Awake() {
   Mirel::Data::NetIO::ProtocolConstant::Instance().cid = std::to_string(Edition::CID());
@@ -43,14 +40,9 @@ void LeanCloudReceiver::Awake() {
 }
 
 void LeanCloudReceiver::Update() {
-  if (MsgQueue.empty()) return;
-  const std::string text = std::move(MsgQueue.front());
-  MsgQueue.pop_front();
-  try {
-    Route(text);
-  } catch (...) {
-    UtilLog::LogCaught();
-  }
+  LeanCloudChatSystemManager& manager = LeanCloudChatSystemManager::GetInstance();
+  HandleOne(manager.MsgQueue, &LeanCloudHandler::ReceiveMsg);
+  HandleOne(manager.UserMsgQueue, &LeanCloudHandler::ReceiveChatMsg);
 }
 
 void LeanCloudReceiver::Describe(engine::TypeInfo<LeanCloudReceiver>& type) {

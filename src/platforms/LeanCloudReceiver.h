@@ -1,15 +1,14 @@
-// Receives the native side's messages and hands them to their bridges, one a frame.
-// Incomplete: routes only the replies of the platform logins; no chat, mail, payment or update messages.
+// Receives the native side's messages, and hands out what is queued for the main thread: in a frame one text and one
+// chat line.
 #pragma once
 
-#include <deque>
 #include <string>
 
 namespace Tolvane {
 
 class LeanCloudReceiver : public engine::Component {
  public:
-  void ReceiveMsg(const std::string& arg) { MsgQueue.push_back(arg); }
+  void ReceiveMsg(const std::string& arg);  // the native side's entry
 
   void Awake() override;
   void Update() override;
@@ -17,7 +16,6 @@ class LeanCloudReceiver : public engine::Component {
 
  private:
   static inline Ref<LeanCloudReceiver> _instance;
-  std::deque<std::string> MsgQueue;
 };
 
 }  // namespace Tolvane

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "core/GlobalConstant.h"
+#include "engine/base/Text.h"
 #include "engine/native/Native.h"
 
 namespace Tolvane {
@@ -18,6 +19,11 @@ std::string NativeBridge::Join(const Parameters& parameters, char separator) {
   return text;
 }
 
+std::string NativeBridge::WithoutSeparators(std::string name, char separator) {
+  std::ranges::replace_if(name, [=](char c) { return c == separator || c == '=' || c == '\r' || c == '\n'; }, ' ');
+  return name;
+}
+
 NativeBridge::Parameters NativeBridge::Flatten(const Json& reply) {
   Parameters members;
   if (!reply.is_object()) return members;
@@ -30,6 +36,12 @@ NativeBridge::Parameters NativeBridge::Flatten(const Json& reply) {
 const std::string& NativeBridge::Member(const Parameters& reply, const std::string& name) {
   if (const std::string* member = reply.Find(name)) return *member;
   throw std::invalid_argument("the native reply has no " + name);
+}
+
+bool NativeBridge::Succeeded(const Parameters& reply) {
+  const std::string text = engine::Text::Lower(Member(reply, "succ"));
+  if (text != "true" && text != "false") throw std::invalid_argument("the native reply's succ is no boolean");
+  return text == "true";
 }
 
 }  // namespace Tolvane

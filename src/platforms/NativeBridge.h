@@ -17,10 +17,14 @@ struct NativeBridge {
 
   // Returns "a=1|b=2" for the separator '|'. Nothing is escaped.
   static std::string Join(const Parameters& parameters, char separator);
+  // Puts blanks where a name would break such a list: players choose theirs.
+  static std::string WithoutSeparators(std::string name, char separator);
+
   // Returns the members of an object as texts, without those that are null.
   static Parameters Flatten(const Json& reply);
   // Throws if the reply has no such member.
   static const std::string& Member(const Parameters& reply, const std::string& name);
+  static bool Succeeded(const Parameters& reply);  // by its "succ"; throws if that is no boolean
 };
 
 }  // namespace Tolvane

@@ -13,19 +13,13 @@ namespace {
 
 using Parameters = NativeBridge::Parameters;
 
-// Players choose their names, and a bar list has no escapes.
-std::string WithoutSeparators(std::string name) {
-  std::ranges::replace_if(name, [](char c) { return c == '|' || c == '=' || c == '\r' || c == '\n'; }, ' ');
-  return name;
-}
-
 std::string RoleList(const std::string& serverCode, const std::string& serverName, const std::string& roleId,
                      const std::string& roleName, int roleLevel, const char* lastName, const std::string& lastValue) {
   Parameters list;
   list["serverCode"] = serverCode;
-  list["serverName"] = WithoutSeparators(serverName);
+  list["serverName"] = NativeBridge::WithoutSeparators(serverName, '|');
   list["roleId"] = roleId;
-  list["roleName"] = WithoutSeparators(roleName);
+  list["roleName"] = NativeBridge::WithoutSeparators(roleName, '|');
   list["roleLevel"] = std::to_string(roleLevel);
   list[lastName] = lastValue;
   return OrvikHelper::ParamDict2String(list);

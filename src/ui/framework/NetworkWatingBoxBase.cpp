@@ -200,7 +200,7 @@ void NetworkWatingBoxBase::OnClickRestartGame() {
   Reset();
   Data::Entity::PlayerTimeWithVit::Dispose();
   AudioManager::GetInstance().Dispose();
-  LeanCloudChatSystemManager::GetInstance().Dispose();
+  Core::Manager::LeanCloudChatSystemManager::GetInstance().Dispose();
   LogOutOfPlatform();
   ForgetSessionChoices();
   if (const auto scripts = Lunvale::LuaManager::GetInstance())
