@@ -20,6 +20,9 @@ const Tour kStart({
     // The kit's parts are on show here, without handlers.
     {"Kit", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "Kit"}},
     {"KitList", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "KitList"}},
+    {"KitRows", From::Start, {Expect("leads nowhere"), Expect("is still a key")}, {}, {}, {.scene = "KitRows"}},
+    {"KitCards", From::Start, {Expect("leads nowhere"), Expect("is still a key")}, {}, {}, {.scene = "KitCards"}},
+    {"KitGoods", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "KitGoods"}},
     {"Loading", From::Lobby, {kLoad, Wait(1)}, {"PreLoadingComp"}, {}},
     {"JapaneseConsent",
      From::Start,

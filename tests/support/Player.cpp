@@ -4,6 +4,7 @@
 
 #include "app/Game.h"
 #include "engine/base/Text.h"
+#include "engine/content/Bundle.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
 #include "engine/input/Input.h"
@@ -78,7 +79,10 @@ Player::Player(const PlayerSetup& setup)
   for (const auto& [key, value] : setup.options) engine::Options::Set(key, value);
   engine::Screen::Set(setup.width, setup.height);
   Begin(world);
-  if (!setup.scene.empty()) Scenes::Load(setup.scene);
+  if (!setup.scene.empty()) {
+    engine::Bundle::OpenOnDemand();
+    Scenes::Load(setup.scene);
+  }
   Wait(3 * kFrame);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/app/Pace.h"
 #include "engine/app/Window.h"
 #include "engine/app/World.h"
+#include "engine/content/Bundle.h"
 #include "engine/content/pack/Packer.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
@@ -97,7 +98,10 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
       window.emplace(width, height);
     if (isSeen && !window->Join()) return 1;
     begin(world);
-    if (!line.scene.empty() && !Scenes::LoadAsync(line.scene)) return 1;
+    if (!line.scene.empty()) {
+      Bundle::OpenOnDemand();
+      if (!Scenes::LoadAsync(line.scene)) return 1;
+    }
     frames -= Drive(world, line, isSeen || line.offscreen, frames);
     if (asked.quit || frames == 0) asked.restart = false;
     if (!asked.restart) FrameHooks::Instance().Quit();

@@ -25,6 +25,8 @@ std::shared_ptr<Bundle> Bundle::FromBytes(std::string bytes, std::string_view fr
   return std::shared_ptr<Bundle>(new Bundle(std::move(shelf)));
 }
 
+void Bundle::OpenOnDemand() { Library::Instance().OpenOnDemand(); }
+
 Bundle::Bundle(std::shared_ptr<Shelf> shelf) : shelf_(std::move(shelf)) {}
 
 Bundle::~Bundle() {

@@ -21,6 +21,10 @@ class Bundle {
   static std::shared_ptr<Bundle> FromBytes(std::string bytes, std::string_view from);  // from: for the log
   ~Bundle();
 
+  // From now on a shipped bundle that is closed opens by itself when content names something in it. For scenes that are
+  // looked at without the game, which opens what its screens need.
+  static void OpenOnDemand();
+
   const std::vector<std::string>& AssetNames() const;  // lower case, with folder and ending, in packing order
   template <class T>
   Loaded<T> Load(std::string_view assetName) {

@@ -234,7 +234,25 @@ StoredAsset* Library::FindContent(std::string_view path, const char* typeName) {
   for (const auto& shelf : open_) {
     if (StoredAsset* asset = shelf->FindPath(path, typeName)) return asset;
   }
-  return BuiltIn().FindPath(path, typeName);
+  StoredAsset* builtIn = BuiltIn().FindPath(path, typeName);
+  return builtIn || !opensOnDemand_ ? builtIn : FindClosed(path, typeName);
+}
+
+// What is named "ui/icons/star" lies in the bundle "ui/icons/star.ab" or in that of a folder, "ui/icons.ab".
+StoredAsset* Library::FindClosed(std::string_view path, const char* typeName) {
+  const std::string folder = Files::ShippedPath() + "/assetbundle/assets/resources";
+  std::string bundle = Text::Lower(path);
+  for (size_t length = bundle.size(); length != bundle.npos; length = bundle.rfind('/')) {
+    bundle.resize(length);
+    std::optional<std::string> file = Files::Inside(folder, bundle + ".ab");
+    if (!file || !Files::Exists(*file) || !openedOnDemand_.insert(*file).second) continue;
+    std::optional<Bytes> bytes = Files::Read(*file);
+    std::shared_ptr<Shelf> shelf = bytes ? Shelf::Open(std::move(*bytes)) : nullptr;
+    if (!shelf) continue;
+    Open(shelf);
+    if (StoredAsset* asset = shelf->FindPath(path, typeName)) return asset;
+  }
+  return nullptr;
 }
 
 StoredAsset* Library::FindScene(std::string_view name) {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -50,6 +51,7 @@ class Library {
   void Close(const std::shared_ptr<Shelf>& shelf, bool dropLoaded);
   void ReclaimUnused();
   int CountOpen() const { return static_cast<int>(open_.size()); }
+  void OpenOnDemand() { opensOnDemand_ = true; }  // see Bundle
 
   Shelf& BuiltIn();
   void SetBuiltIn(std::shared_ptr<Shelf> shelf) { builtIn_ = std::move(shelf); }
@@ -79,6 +81,7 @@ class Library {
   AnyLoaded FillAnew(const FillTemplate& fill, const AssetSource& source);
   AssetSource SourceOf(const StoredAsset& asset, Bytes bytes);
   void DestroyUnusedTemplates();
+  StoredAsset* FindClosed(std::string_view path, const char* typeName);
 
   std::vector<Loader> loaders_;
   std::map<std::string, FillTemplate, std::less<>> templateLoaders_;  // by ending
@@ -87,6 +90,8 @@ class Library {
   std::shared_ptr<Shelf> builtIn_;
   LoadedTemplates templates_;
   bool reclaimsSoon_ = false;
+  bool opensOnDemand_ = false;
+  std::set<std::string> openedOnDemand_;  // their files
   std::vector<UnderWay> underWay_;
   ContentWatcher* watcher_ = nullptr;
 };

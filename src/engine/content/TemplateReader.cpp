@@ -252,7 +252,9 @@ void TemplateReader::Attempt(const std::function<void()>& work) {
 
 Ref<Object> TemplateReader::FindObject(std::string_view path, const char* typeName) {
   if (path.starts_with("asset:")) return AssetScope::FindObject(path, typeName);
-  return On(ObjectAt(record_->root, path), typeName);
+  Ref<SceneObject> object = ObjectAt(record_->root, path);
+  if (isScene_ && object == record_->root) return {};  // only its objects come into the world
+  return On(object, typeName);
 }
 
 std::string TemplateReader::Where() const {

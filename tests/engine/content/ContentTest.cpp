@@ -155,6 +155,28 @@ TEST_F(ContentTest, TheManifestKnowsWhatABundleNeeds) {
   EXPECT_TRUE(manifests[0]->AllDependencies("other.ab").empty());
 }
 
+TEST_F(ContentTest, ABuiltInPartBringsWhatItNamesInBundles) {
+  WriteSample("assetbundle/assets/resources/");
+  content.Write("resources/tag.template.json",
+                R"({"name": "tag", "components": [{"type": "MoneyBar", "price": "shop/entry"}]})");
+  content.Write("assetbundle/assets/resources/shop/window.template.json",
+                R"({"name": "window", "children": [{"name": "tag", "template": "tag"}]})");
+  content.Write("resources/stall.scene.json", R"({"objects": [{"name": "tag", "template": "tag"}]})");
+  ASSERT_EQ(content.Pack(), "");
+  {
+    World world({.data = content.Data()});
+    auto manifest = Bundle::Open(content.Shipped("assetbundle/assetbundle"))->LoadAll<BundleManifest>().at(0);
+    EXPECT_EQ(manifest->AllDependencies("assets/resources/shop/window.ab"),
+              (std::vector<std::string>{"assets/resources/shop/entry.ab", "assets/resources/shop/note.ab"}));
+  }
+  World world({.data = content.Data()});
+  Bundle::OpenOnDemand();
+  Scenes::Load("stall");
+  world.Step(0.1);
+  ASSERT_TRUE(Find("/tag")->Get<MoneyBar>()->price);
+  EXPECT_EQ(Find("/tag")->Get<MoneyBar>()->price->note->bytes, "cheap");
+}
+
 TEST_F(ContentTest, AClosedBundleLeavesWhatIsOnScreenWhole) {
   WriteSample("assetbundle/");
   ASSERT_EQ(content.Pack(), "");
@@ -216,6 +238,8 @@ TEST_F(ContentTest, FaultsStopThePackingWithFileAndPlace) {
            {"resources/a.template.json", R"({"template": "a"})", "a.template.json"},
            {"resources/a.template.json", R"({"children": [{"template": "a"}]})", "\"a\" would contain itself"},
            {"assetbundle/a.scene.json", R"({"object": []})", "a scene has a list of objects"},
+           {"assetbundle/a.scene.json", R"({"objects": [{"components": [{"type": "MoneyBar", "cell": "."}]}]})",
+            "nothing fits the reference \".\""},
            {"resources/a.asset.json", R"({"type": "Nothing"})", "its type is missing or unknown"},
        }) {
     TestContent broken;

@@ -164,13 +164,20 @@ class Packing : public ContentWatcher {
 
   std::vector<std::string> Needs(const std::string& bundle, const std::vector<const StoredAsset*>& assets) {
     std::set<std::string> needs;
-    for (const StoredAsset* asset : assets) {
-      for (const StoredAsset* used : uses_[asset]) {
-        if (used->shelf == bundled_.get()) needs.insert(bundleOf_[used->file].bundle);
-      }
-    }
+    std::set<const StoredAsset*> followed;
+    for (const StoredAsset* asset : assets) AddNeeds(*asset, followed, needs);
     needs.erase(bundle);
     return {needs.begin(), needs.end()};
+  }
+
+  // Built-in parts bring what they need from bundles to those who use them.
+  void AddNeeds(const StoredAsset& asset, std::set<const StoredAsset*>& followed, std::set<std::string>& needs) {
+    for (const StoredAsset* used : uses_[&asset]) {
+      if (used->shelf == bundled_.get())
+        needs.insert(bundleOf_[used->file].bundle);
+      else if (followed.insert(used).second)
+        AddNeeds(*used, followed, needs);
+    }
   }
 
   SourceFiles resourceFiles_, bundleFiles_, shippedFiles_;
