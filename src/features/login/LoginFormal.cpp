@@ -272,6 +272,12 @@ void LoginFormal::HideResetConfirm() {
   if (ResetConfirmPanel) ResetConfirmPanel->SetActive(false);
 }
 
+void LoginFormal::ResetAccounts() {
+  HideResetConfirm();
+  Data::Local::UserAccCacheMngr::GetInstance().DeleteAllUserInfo();
+  NetworkAlertUI::RestartGame();
+}
+
 // Cool-downs
 
 void LoginFormal::SMSStartRegistCD() {
@@ -329,8 +335,9 @@ void LoginFormal::Describe(engine::TypeInfo<LoginFormal>& type) {
             accRegisterByPhoneView, accRegisterByEmailView, forgetCodeView, contactUSView, passSafetyProblemView,
             resetCodeView, resetCodePhonePassView, resetCodeSuccessView, ResetConfirmPanel, ContactUsPanel, GRB_Logo_Kr,
             Title_Logo_Kr, clearSandboxButton);
-  METHODS(OnConnRemoteSelectionChanged, OnSkipGuideSelectionChanged, OnCreateRoleSkipGuideSelectionChanged,
-          RefreshDuringSMSRegistCD, RefreshDuringSMSLoginCD, RefreshDuringMailCD, StartYijieLogin, StartOrvikLogin);
+  METHODS(HideResetConfirm, ResetAccounts, OnConnRemoteSelectionChanged, OnSkipGuideSelectionChanged,
+          OnCreateRoleSkipGuideSelectionChanged, RefreshDuringSMSRegistCD, RefreshDuringSMSLoginCD, RefreshDuringMailCD,
+          StartYijieLogin, StartOrvikLogin);
 }
 
 // LoginLoading

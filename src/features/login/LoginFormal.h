@@ -64,6 +64,7 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
   void ShowGameClause();
   void ShowResetConfirm();
   void HideResetConfirm();
+  void ResetAccounts();  // forgets those of this device and starts the game anew
 
   // The waits between two verification codes. They are kept here, so that they outlast a change of view.
   void SMSStartRegistCD();

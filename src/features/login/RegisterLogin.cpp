@@ -6,6 +6,7 @@
 #include "features/login/BindAccountControl.h"
 #include "features/login/BindChecks.h"
 #include "features/login/EntryOptionView.h"
+#include "features/login/HiddenSwitches.h"
 #include "features/login/IdCardCheckControl.h"
 #include "features/login/JPCustomerServiceWindow.h"
 #include "features/login/LineUpView.h"
@@ -25,6 +26,8 @@ void RegisterLogin(engine::TypeRegistry& types) {
   types.Add<NotifyJpUserWindow>();
   types.Add<LoginFormal>();
   types.Add<LoginLoading>();
+  types.Add<HiddenOption>();
+  types.Add<HiddenResetBtn>();
   types.Add<RegAndLoginSubView>();
   types.Add<NewRoleStart>();
   types.Add<NoticeViewBase>();

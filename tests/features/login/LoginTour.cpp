@@ -43,6 +43,10 @@ const Step kBinding = [](Player&) {
       ->OpenPanel(nullptr);
 };
 
+Step Hold(const char* spot) {
+  return [spot](Player& player) { player.Hold(spot, 4); };
+}
+
 // All is bound but who the player is.
 const Step kUnchecked = [](Player&) {
   auto& session = Mirel::Data::NetIO::ProtocolConstant::Instance();
@@ -71,6 +75,8 @@ const Tour kLogin({
      {},
      {.options = {{"channelId", "70"}}}},
     {"RoleLogin", From::Start, {kSignIn}, {"RoleLoginView"}, {}},
+    {"HiddenOptions", From::Start, {kSignIn, Hold("left/hiddenOption")}, {"HiddenOption"}, {}},
+    {"HiddenReset", From::Start, {kSignIn, Hold("panel/hiddenReset")}, {"HiddenResetBtn"}, {}},
     {"ZoneNotices", From::Start, {kSignIn, Tap("Notices")}, {"UIAnnouncement"}, {Tap("Continue")}},
     {"Zones", From::Start, {kSignIn, Tap("role/zone")}, {"SelectServerView"}, {Tap("popup/close")}},
     {"LoginQueue", From::Start, {kSignIn, kQueue}, {"LineUpView"}, {Tap("Cancel")}},
