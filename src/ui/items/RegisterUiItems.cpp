@@ -10,6 +10,7 @@
 #include "ui/items/LootPanels.h"
 #include "ui/items/LotteryLoot.h"
 #include "ui/items/PlayerIcons.h"
+#include "ui/items/PropItem.h"
 #include "ui/items/ResTips.h"
 #include "ui/items/SmallComponents.h"
 #include "ui/items/UIResSpriteExGrid.h"
@@ -51,6 +52,8 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<OpenBigLibraryComponent>();
   types.Add<ParticleSimpleControl>();
   types.Add<PositionSync>();
+  types.Add<PropItem>();
+  types.Add<PropItemData>();
   types.Add<ResTips>();
   types.Add<RoadLoop>();
   types.Add<SelectAtlas>();
