@@ -39,14 +39,12 @@ std::shared_ptr<ServantMainInfo> ViewModel::MainInfo() const {
 }
 
 ViewModel::SpellPtr ViewModel::SpellAt(int slot) const {
-  const int level = std::array{&SpellActiveLevel, &SpellPassiveLevel1, &SpellPassiveLevel2, &SpellPassiveLevel3}
-                        .at(slot - Spell::kActive)
-                        ->Get();
-  if (ServantCardID == 0 || level == 0) return nullptr;
+  const Property<int>* levels[] = {&SpellActiveLevel, &SpellPassiveLevel1, &SpellPassiveLevel2, &SpellPassiveLevel3};
+  const int passive = slot - Spell::kActive, level = levels[passive]->Get();
   const TypeCsvServant* row = GameTables().GetServant(ServantCardID);
-  if (!row) return nullptr;
-  const int64_t id = slot == Spell::kActive ? row->spell_active : row->spell_passive(slot - Spell::kActive);
-  return std::make_shared<Spell>(id, level, slot);
+  if (!row || level == 0) return nullptr;
+  const int64_t id = passive == 0 ? row->spell_active : row->spell_passive(passive);
+  return id != 0 ? std::make_shared<Spell>(id, level, slot) : nullptr;
 }
 
 std::shared_ptr<ServantPropertyInfo> ViewModel::PropertyInfo() const {

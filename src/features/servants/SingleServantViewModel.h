@@ -68,7 +68,7 @@ class SingleServantViewModel : public engine::ViewModel {
   Property<bool> ShowCanStarUp{this, "ShowCanStarUp"};
   Property<int> CurrentImange{this, "CurrentImange"};  // the serial of the outfit that it wears
   Property<int64_t> FavQuestID{this, "FavQuestID"};
-  Property<int> FavQuestStatus{this, "FavQuestStatus"};   // a FavQuestState
+  Property<int> FavQuestStatus{this, "FavQuestStatus"};   // a QUEST_STATUS_
   Property<int> FavQuestMeta{this, "FavQuestMeta"};       // how far the quest has come
   Property<bool> ShowFavRedStar{this, "ShowFavRedStar"};  // the favour reward of an outfit waits
   Property<bool> ShowNewImage{this, "ShowNewImage"};      // the player has not seen one of its outfits
@@ -79,8 +79,6 @@ class SingleServantViewModel : public engine::ViewModel {
   Property<int> Wp4PromoteLv{this, "Wp4PromoteLv"};
   Property<int> Wp3SpPromoteLv{this, "Wp3SpPromoteLv"};
   Property<int> Wp4SpPromoteLv{this, "Wp4SpPromoteLv"};
-
-  enum FavQuestState { kNoFavQuest = -1, kFavRewardWaits = 0, kFavRewardTaken = 1 };
 
   // The same properties by their place, for code that treats all slots or weapons alike.
   struct EquipSlot {
@@ -96,7 +94,7 @@ class SingleServantViewModel : public engine::ViewModel {
 
   engine::Computed<std::shared_ptr<ServantMainInfo>> ServantMainInfoComputedProperty{
       this, "ServantMainInfoComputedProperty", [this] { return MainInfo(); }, {&ServantCardID, &Rank, &Star, &FavLv}};
-  // Null for a spell that the servant has not learnt.
+  // Null for a spell that the servant does not have.
   engine::Computed<SpellPtr> SpellActiveComputedProperty{
       this, "SpellActiveComputedProperty", [this] { return SpellAt(1); }, {&ServantCardID, &SpellActiveLevel}};
   engine::Computed<SpellPtr> SpellPassive1ComputedProperty{

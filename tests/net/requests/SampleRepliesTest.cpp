@@ -52,7 +52,7 @@ TEST(SampleRepliesTest, ARoleLogsIn) {
   EXPECT_NE(player.GetActionById(1)->Description, "");
 
   for (const auto& servant : Entity::UserInfo::GetInstance().GetServantInfo().ObservableServants()) {
-    EXPECT_EQ(servant->IsExist(), servant->ServantCardID() != 1003);
+    EXPECT_EQ(servant->IsExist(), servant->ServantCardID() <= 1002);
     EXPECT_TRUE(servant->GetSvCTD() && servant->GetStarTD() && servant->GetEquipCTD(1));
     EXPECT_EQ(servant->ServantWeapons().Count(), 2);
     EXPECT_TRUE(servant->ChechServantImage(servant->CurrentImage()));
