@@ -15,16 +15,19 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "net/ProtocolManager.h"
+#include "net/requests/AchievementRequests.h"
+#include "net/requests/BagRequests.h"
+#include "net/requests/ServantRequests.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"
-#include "support/SampleBattle.h"
+#include "support/SampleSession.h"
 #include "support/TestLog.h"
 
 namespace Tolvane {
 namespace {
 
 using namespace Mirel::Data::Entity;
-using Mirel::Data::NetIO::ProtocolManager;
+using namespace Mirel::Data::NetIO;
 using Guide = Mirel::Guide::GuideLessonLocalManager;
 using Step = Mirel::Guide::LocalLessonProgressStep;
 
@@ -39,6 +42,8 @@ ObservableJob& FavJob() { return *CurrentUser().GetQuest().GetJobByID(kFavQuest)
 class SingleServantTest : public testing::Test {
  protected:
   SingleServantTest() {
+    session.Fetch({std::make_shared<GetServantListLogic>(), std::make_shared<BackpackGetAllItemsLogic>(),
+                   std::make_shared<BackpackGetAllEquipsLogic>(), std::make_shared<GetAllQuest>()});
     MainSceneManager::Setup();
     shown = engine::ViewModelContainer::Current().Find<SingleServantViewModel>();
   }
@@ -54,7 +59,7 @@ class SingleServantTest : public testing::Test {
     return engine::Text::Join({names.begin(), names.end()}, " ");
   }
 
-  SampleBattle battle;
+  SampleSession session;
   std::shared_ptr<SingleServantViewModel> shown;
 };
 
@@ -85,7 +90,7 @@ TEST_F(SingleServantTest, AChoiceFillsTheWholeState) {
   shown->ServantCardID = kMia;
   EXPECT_EQ(Summary(*shown),
             "level 3 50/300, rank 1, star 0, favour 1 0, outfit 1, quest 0 -1 0; worn 0+ 0+ 0 0+ 0* 0*; "
-            "weapons 1 true1 false0 false0 false0");
+            "weapons 1 true1 false1 false0 false0");
 }
 
 TEST_F(SingleServantTest, SpellsAndStrengthFollowTheServantEvenAtEqualLevels) {
@@ -183,26 +188,26 @@ const CommandCase kCommands[] = {
     {[](auto& vm) { vm.AddSpellPassiveLevel2(0); }, [] { Servant(kEilin).SetSpellPassiveLevel2(12); },
      [] { Servant(kEilin).SetSpellPassiveLevel2(11); }, "gold-440 passive2+1", "30012 servantcardids=1001 spelltype=3"},
     {[](auto& vm) { vm.UseEuip(2); }, [] { Wear(1, 0); }, [] { Wear(0, 0), Bag().ChangeEquipCount(kRing, 1); },
-     "7002-1 slot2+1", "30016 equipserials=2 servantcardids=1001", true},
+     "7002-1 slot2+1", "30016 servantcardids=1001 equipserials=2", true},
     {[](auto& vm) { vm.EquipAll(); }, [] { Wear(1, 1); },
      [] { Wear(0, 0), Bag().ChangeEquipCount(kRing, 1), Bag().ChangeEquipCount(kBoots, 1); },
-     "7002-1 7004-1 slot2+1 slot4+1", "30016 equipserials=2|4 servantcardids=1001"},
+     "7002-1 7004-1 slot2+1 slot4+1", "30016 servantcardids=1001 equipserials=2|4"},
     {[](auto& vm) { vm.AddExp({{{kBook, 2}}}); }, [] { Servant(kEilin).SetExp(1200); },
-     [] { Servant(kEilin).SetExp(300); }, "3002-2 exp+900", "30017 itemids=3002 itemnums=2 servantcardids=1001"},
-    {[](auto& vm) { vm.ComposeEquip(kBreastplate); }, {}, {}, "3042-3", "30121 equipids=7006 servantcardids=1001"},
+     [] { Servant(kEilin).SetExp(300); }, "3002-2 exp+900", "30017 servantcardids=1001 items=3002 itemnums=2"},
+    {[](auto& vm) { vm.ComposeEquip(kBreastplate); }, {}, {}, "3042-3", "30121 servantcardids=1001 equips=7006"},
     {[](auto& vm) { vm.ComposeEquip(kCloak); },
      {},
      {},
      "7001-1 7004-1 7005+1",
-     "30121 equipids=7005 servantcardids=1001"},
+     "30121 servantcardids=1001 equips=7005"},
     {[](auto& vm) { vm.ChangeImage(2); }, [] { Servant(kEilin).ServantImageList()[1].Unlock = false; },
      [] { Servant(kEilin).SetCurrentImage(1), Servant(kEilin).UnlockServantImage(2); }, "outfit+1",
-     "30035 serial=2 servantcardids=1001", true},
+     "30035 servantcardids=1001 serial=2", true},
     {[](auto& vm) { vm.ReceiveImageFav(1); }, [] { Servant(kEilin).ServantImageFavState()[0] = true; },
      [] { Servant(kEilin).ServantImageFavState()[0] = false; }, "favour+1 reward+1",
-     "30036 serial=1 servantcardids=1001", true},
+     "30036 servantcardids=1001 serial=1", true},
     {[](auto& vm) { vm.FinishFavQuest(); }, [] { FavJob().SetStatus(1); }, [] { FavJob().SetStatus(0); },
-     "3001+5 quest+1", "30071 jobid=8031 typeid=5", true},
+     "3001+5 quest+1", "30070, 30071 jobid=8031 typeid=5", true},
     // These never have an effect.
     {[](auto& vm) { vm.UseEuip(0), vm.UseEuip(7), vm.AddExp({}), vm.ComposeEquip(0); }},
     {[](auto& vm) { vm.AddSpellPassiveLevel3(0), vm.ComposeEquipOneClick(kCloak); }},
@@ -212,23 +217,32 @@ class ServantCommandsTest : public SingleServantTest {
  protected:
   ServantCommandsTest() { shown->ServantCardID = kEilin; }
 
-  // What the command changes, and the request that it sends.
+  // What the command changes, and the requests that it sends.
   std::pair<std::string, std::string> Run(const CommandCase& command) {
     const auto before = State();
     command.run(*shown);
-    std::vector<std::string> changes, request;
+    std::vector<std::string> changes;
     for (const auto& [name, value] : State()) {
       if (value != before.at(name)) changes.push_back(fmt::format("{}{:+}", name, value - before.at(name)));
     }
-    for (const auto& [id, sent] : ProtocolManager::GetInstance().MsgPool) {
-      for (const auto& [name, value] : sent->argumentDic) {
-        if (name != "roleid") request.push_back(name + "=" + value.value_or(""));
+    return {engine::Text::Join(changes, " "), Sent()};
+  }
+
+  std::string Sent() {
+    const std::set<std::string> everyRequests = {"enc", "hwid", "idempotency", "roleid", "sign", "time"};
+    std::map<int64_t, std::string> requests;
+    for (int step = 0; step < 20; ++step) {
+      for (const auto& [id, request] : ProtocolManager::GetInstance().MsgPool) {
+        std::string& text = requests[id] = std::to_string(request->code);
+        for (const auto& [name, value] : request->argumentDic) {
+          if (!everyRequests.contains(name)) text += fmt::format(" {}={}", name, value.value_or(""));
+        }
       }
-      std::ranges::sort(request);
-      request.insert(request.begin(), std::to_string(sent->code));
+      session.world.Steps(1);
     }
-    battle.Wait(1);
-    return {engine::Text::Join(changes, " "), engine::Text::Join(request, " ")};
+    std::string all;
+    for (const auto& [id, request] : requests) all += (all.empty() ? "" : ", ") + request;
+    return all;
   }
 };
 
@@ -237,7 +251,6 @@ TEST_F(ServantCommandsTest, ChangeTheRecordAndTellTheServer) {
     if (each.allow) each.allow();
     EXPECT_EQ(Run(each), std::pair(each.changes, each.request));
   }
-  EXPECT_EQ(battle.Sent(30070).size(), 1u);  // the quests are fetched again behind the claim
 }
 
 TEST_F(ServantCommandsTest, ChangeAndSendNothingWhenRefused) {
