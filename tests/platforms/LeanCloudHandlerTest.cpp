@@ -83,6 +83,7 @@ TEST_F(LeanCloudHandlerTest, EachTypeReachesItsHandlerFromThoseWhoMaySendIt) {
       {R"({"type": "QQLOGIN", "openid": "1", "nickname": "n"})", "", kRefused},
       {R"({"type": "LEBIAN_UPDATE_RESULT", "result": 2})", "login", kRefused},
       {R"({"type": "LEBIAN_UPDATE_RESULT", "result": "3"})", "", kRefused},
+      {R"({"type": "LEBIAN_UPDATE_RESULT", "result": "-2"})", "tip", kRefused},
       {R"({"type": "of tomorrow"})", "", ""},
       // Broken ones
       {"secret", kRefused, kRefused},
@@ -100,7 +101,8 @@ TEST_F(LeanCloudHandlerTest, EachTypeReachesItsHandlerFromThoseWhoMaySendIt) {
       done.clear();
       log_.Clear();
       Handler().ReceiveMsg({source, each.text, "notify", "server"});
-      done += log_.Count("DoCloseAction") == 1 ? "back" : "";
+      if (log_.Count("DoCloseAction") == 1) done += "back";
+      if (log_.Count("showTip:") == 1) done += "tip";
       for (const auto& [id, request] : ProtocolManager::GetInstance().MsgPool)
         done += request->TypeName().substr(request->TypeName().rfind('.') + 1);
       ProtocolManager::GetInstance().MsgPool.Clear();

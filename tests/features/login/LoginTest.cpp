@@ -304,6 +304,14 @@ TEST(EditionLoginTest, AMainlandPlayerSignsInWithWeChat) {
   EXPECT_EQ(ProtocolConstant::Instance().cid, "25");
 }
 
+TEST(EditionLoginTest, AMainlandPlayerSignsInWithQQ) {
+  EditionStart start("25", GlobalConstant::CLIENT_VERSION_NORMAL);
+  start.player.WaitFor("gameNotice");
+  start.player.Tap("gameNotice/popup/done");
+  engine::Native::Send("LeanCloudReceiver", "ReceiveMsg", R"({"type": "QQLOGIN", "openid": "46", "nickname": "Ann"})");
+  start.ExpectSignedIn("46", UserLoginType::qq);
+}
+
 TEST(EditionLoginTest, AChannelLoginIsCheckedAndRegistered) {
   EditionStart start("62", GlobalConstant::CLIENT_VERSION_YIJIE);
   start.player.Wait(0.5f);
