@@ -231,7 +231,7 @@ TEST(ManagerCsvTest, TheSampleTablesAreWhole) {
     EXPECT_NE(Csv().GetSpell(servant->spell_active), nullptr) << servant->ID;
     EXPECT_NE(Csv().GetItem(servant->item_id), nullptr) << servant->ID;
   }
-  EXPECT_EQ(Csv().GetAllServant().size(), 3u);
+  EXPECT_EQ(Csv().GetAllServant().size(), 4u);
   EXPECT_EQ(Csv().GetConstant("STAMINA_TIME_GAIN")->value3, 60);
   EXPECT_EQ(Csv().GetNameStatic("AssetsBundleRetry"), "Try again");
   EXPECT_EQ(log.All(), "");
