@@ -16,12 +16,9 @@ struct NamedColor {
   uint32_t rgb;
 };
 constexpr NamedColor kColors[] = {
-    {"ink", kInk},       {"night", 0x251F4A},  {"panel", 0x332C61}, {"raised", 0x463E7D}, {"line", 0x6C63A8},
-    {"mist", 0xB3ABDD},  {"cream", 0xFFF4DF},  {"white", 0xFFFFFF}, {"black", 0x000000},  {"gold", 0xFFC24B},
-    {"ember", 0xFF8A3D}, {"rose", 0xF2566E},   {"mint", 0x51DEAB},  {"sky", 0x58B7E8},    {"teal", 0x2FB5B0},
-    {"grey", 0x9A98B5},  {"violet", 0xB57BF5}, {"skin", 0xFFDFC4},  {"tan", 0xE0A37A},    {"wood", 0x8A5544},
-    {"steel", 0xDCE6F5}, {"stone", 0xA79DC4},  {"sand", 0xDFCBBC},  {"grass", 0x4FA387},  {"pine", 0x2C7A78},
-    {"bloom", 0xF79AC0}, {"gloom", 0x4B2F7E},
+#define PALETTE_COLOR(name, constant, rgb) {#name, rgb},
+#include "engine/render/Palette.inc"
+#undef PALETTE_COLOR
 };
 
 constexpr const char* kModifiers = "+-/";

@@ -38,11 +38,6 @@ using Rewards = GetAwardsPanel::Rewards;
 
 void PlayRewardSound() { AudioManager::PlaySound(SettlementSounds::kReward); }
 
-void Announce(Rewards rewards) {
-  PlayRewardSound();
-  GetAwardsPanel::ShowAwards(std::move(rewards));
-}
-
 LotteryLootData Amount(ResType kind, int64_t value) { return {0, kind, value, 0, false}; }
 
 // What `count` packs or chests hold: all their slots, or those with the chosen id.
@@ -86,6 +81,11 @@ Ref<GetAwardsPanel> GetAwardsPanel::current;
 
 void GetAwardsPanel::ShowAwards(Rewards dataList, Function onCloseEvent) {
   MngrAntMethod::instance()->AddAnt(std::make_shared<QueuedAward>(std::move(dataList), std::move(onCloseEvent)));
+}
+
+void GetAwardsPanel::Announce(Rewards dataList, Function onCloseEvent) {
+  PlayRewardSound();
+  ShowAwards(std::move(dataList), std::move(onCloseEvent));
 }
 
 void GetAwardsPanel::ShowStamina() {

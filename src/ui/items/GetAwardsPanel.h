@@ -25,6 +25,7 @@ class GetAwardsPanel : public UIPanelSingle {
   static void ShowAwards(Rewards dataList, Function onCloseEvent = {});
 
   // The builders play the reward sound and queue one pop-up.
+  static void Announce(Rewards dataList, Function onCloseEvent = {});
   static void ShowStamina();  // a meal
   static void ShowAPStamina(int count);
   static void ShowQuastFallItem(Results items);

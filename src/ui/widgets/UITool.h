@@ -43,6 +43,7 @@ class UITool {
     const Ref<SceneObject> instance = GetPanelObject(prefabPath, type);
     return instance ? instance->Get<T>() : nullptr;
   }
+  static Ref<SceneObject> GetPanelObject(const std::string& prefabPath, AssetsManager::AssetsType type);
   static void Refresh(Ref<engine::Component> component);  // the panels on its object redraw at the end of the frame
 
   // Objects and widgets
@@ -178,8 +179,6 @@ class UITool {
   static void Describe(engine::TypeInfo<UITool>& type);
 
  private:
-  static Ref<SceneObject> GetPanelObject(const std::string& prefabPath, AssetsManager::AssetsType type);
-
   // Describe, by source
   static void DescribeScene(engine::TypeInfo<UITool>& type);
   static void DescribeTexts(engine::TypeInfo<UITool>& type);

@@ -1,0 +1,181 @@
+#include "ui/framework/ScreenTools.h"
+
+#include "assets/AtlasPool.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvServant.h"
+#include "config/TypeCsvServantClient.h"
+#include "core/StringUtil.h"
+#include "model/GameState.h"
+#include "net/NetworkAlertUI.h"
+#include "rules/RewardEntries.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/GetAwardsPanel.h"
+#include "ui/widgets/ConfirmPanel.h"
+#include "ui/widgets/UIAlert.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::ScreenTools {
+
+using namespace Mirel::View::Panel;
+using Mirel::Data::Entity::LootList;
+using Mirel::Data::Entity::RewardEntries;
+
+// Parts
+
+void Show(Part part, bool shown) {
+  if (part.Object()) part.Object()->SetActive(shown);
+}
+
+bool IsShown(Part part) { return part.Object() && part.Object()->ActiveSelf(); }
+
+Vec2 PositionOf(Part part) { return part.Object() ? Vec2(part.Object()->LocalPosition()) : Vec2(0); }
+
+void Place(Part part, Vec2 position) {
+  if (part.Object()) part.Object()->SetLocalPosition({position, 0});
+}
+
+void Scale(Part part, float scale) {
+  if (part.Object()) part.Object()->SetLocalScale(Vec3(scale));
+}
+
+void SetText(Ref<engine::Label> label, std::string_view text) {
+  if (label) label->SetText(text);
+}
+
+void SetFontSize(Ref<engine::Label> label, int size) {
+  if (label) label->SetFontSize(size);
+}
+
+void SetTint(Ref<engine::Widget> widget, Color tint) {
+  if (widget) widget->SetTint(tint);
+}
+
+void SetSize(Ref<engine::Widget> widget, int width, int height) {
+  if (!widget) return;
+  widget->SetWidth(width);
+  widget->SetHeight(height);
+}
+
+void SetSpriteName(Ref<engine::Sprite> sprite, std::string_view name) {
+  if (sprite) sprite->SetSpriteName(name);
+}
+
+void SetIcon(Ref<engine::Sprite> sprite, const std::string& name) {
+  if (!sprite) return;
+  sprite->SetSpriteName("");  // the new atlas need not have the old name
+  sprite->SetSheet(AtlasPool::getInstance().getAtlast(name));
+  sprite->SetSpriteName(name);
+}
+
+void FitSprite(Ref<engine::Sprite> sprite, std::string_view name) {
+  if (!sprite) return;
+  sprite->SetSpriteName(name);
+  sprite->FitPicture();
+}
+
+void FitSprite(Ref<engine::Sprite> sprite, Asset<engine::Atlas> atlas, std::string_view name) {
+  if (!sprite) return;
+  sprite->SetSpriteName("");
+  sprite->SetSheet(std::move(atlas));
+  FitSprite(sprite, name);
+}
+
+void FitIcon(Ref<engine::Sprite> sprite, const std::string& name) {
+  SetIcon(sprite, name);
+  if (sprite) sprite->FitPicture();
+}
+
+void OnClick(Ref<ButtonEx> button, Function handler) {
+  if (button) button->onClick.Add(std::move(handler));
+}
+
+void SetKey(Ref<ButtonEx> button, int64_t id) {
+  if (!button) return;
+  button->btnTypeKey = id == 0 ? "" : std::to_string(id);
+  if (id != 0 && button->btnType != UIBtnType::Empty)
+    ButtonExRegCenter::GetInstance().Reg(button->btnType, button->btnTypeKey, button->Owner());
+}
+
+Ref<SceneObject> ChildAt(Ref<SceneObject> parent, int index) {
+  Ref<SceneObject> child = parent ? parent->Child(index) : nullptr;
+  if (parent && !child) engine::Log::Error("{} has no child {}", parent->Path(), index);
+  return child;
+}
+
+void LogMissingComponent(const SceneObject& object) {
+  engine::Log::Error("{} is not the part that its cell expects", object.Path());
+}
+
+// Texts
+
+std::string StaticText(std::string_view key) { return GameTables().GetNameStatic(key); }
+
+std::string FillAll(std::string text, const std::vector<std::string>& values) {
+  return StringUtil::Fill(std::move(text), values);
+}
+
+std::string CountText(int64_t count) { return fmt::format("x{}", count); }
+
+std::string Tinted(const std::string& text, Color tint) { return UITool::GetRichText(text, tint); }
+
+Color QualityTint(int quality) {
+  constexpr Color kTints[] = {Kit::kMist, Kit::Rgb(0xAEACC1), Kit::kMint, Kit::kSky, Kit::kViolet, Kit::kGold};
+  return kTints[quality > 0 && quality < std::ssize(kTints) ? quality : 0];
+}
+
+const TypeCsvServantClient* ServantClientOf(int64_t servantID) {
+  const auto* servant = NeededRow<TypeCsvServant>(&ManagerCsv::GetServant, servantID);
+  return servant ? NeededRow(&ManagerCsv::GetServantClient, servant->client_id) : nullptr;
+}
+
+std::string NicknameOf(int64_t servantID) {
+  const TypeCsvServantClient* client = ServantClientOf(servantID);
+  return client ? GameTables().GetName(client->nickname) : "";
+}
+
+// Tips and questions
+
+void Warn(const std::string& key) { NetworkAlertUI::TryShowWarningTipByTag(key); }
+
+void Ask(const std::string& title, const std::string& question, Function yes, Function no) {
+  if (const Ref<ConfirmPanel> box = ConfirmPanel::GetInstance())
+    box->OpenPanel(title, question, std::move(yes), std::move(no));
+}
+
+Ref<UIAlert> Alert(const std::string& title, const std::string& text, Function yes, Function no) {
+  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  if (!alert) return nullptr;
+  alert->setData(title, text);
+  alert->setListener(std::move(yes), std::move(no));
+  return alert;
+}
+
+// Ways and pop-ups
+
+void GoTo(UISceneID screen, UIDataPtr data, UISceneStatePtr back) {
+  auto& screens = Mirel::View::UIFrame::UISceneManager::getInstance();
+  screens.Goto(back ? std::move(back) : screens.GetCurrentUISceneState(), StateOf(screen, std::move(data)));
+}
+
+Ref<SceneObject> MakePopup(const std::string& path, AssetsType kind) {
+  return UITool::GetPanelObject(path, AssetsManager::isMemoryUnloadOnClose() ? kind : AssetsType::UIPrefab);
+}
+
+// Rewards
+
+std::vector<LotteryLootData> CellsOf(const LootObjects& reward) {
+  LootList list;
+  list.Parse(reward);
+  RewardEntries entries = RewardEntries::Of(list);
+  return UITool::GetLootDataList(entries.weapons, std::move(entries.loots));
+}
+
+void TakeReward(const LootObjects& reward, Function onClosed) {
+  RewardEntries entries = RewardEntries::Take(reward);
+  std::vector<LotteryLootData> cells = UITool::GetLootDataList(entries.weapons, std::move(entries.loots));
+  if (cells.empty()) return onClosed();
+  GetAwardsPanel::Announce(std::move(cells), std::move(onClosed));
+}
+
+}  // namespace Tolvane::ScreenTools
