@@ -22,6 +22,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "rules/LootSteps.h"
+#include "rules/RewardEntries.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/widgets/UITool.h"
 
@@ -99,10 +100,7 @@ void UserInfoSimple::UpdateMem(BattleResult& battleResult) {
 
 void UserInfoSimple::ListRewards(const BattleResult& battleResult) {
   using Kind = GlobalEnum::ResType;
-  std::vector<DrawResultData> rewards, weapons;
-  std::vector<int64_t> servantIds, weaponIds, fashionIds;
-  UserInfoHelper::LootToDrawResultData(battleResult.lootList, rewards, weapons, servantIds, weaponIds, fashionIds,
-                                       false);
+  const auto [rewards, weapons] = RewardEntries::Of(battleResult.lootList);
   lootItemDataList_ = View::Panel::UITool::GetLootDataList(weapons, rewards);
   for (const auto& [id, count] : battleResult.weaponSpecifiedLootList.LootItemsDict)
     lootItemDataList_.emplace_back(id, Kind::Item, 0, count, false);

@@ -1,13 +1,12 @@
 // What feeding a weapon would cost.
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/WeaponDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/WeaponGrowth.h"
-#include "ui/widgets/ConfirmPanel.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -62,11 +61,9 @@ std::string ServantInfoHelper::TryAddWeaponExpFake(int64_t, int level, int64_t e
     Change(*info, *item, num);
     ItemIncreaseFreshMethod(IntensifyLootItem, *item);
   };
-  const auto& texts = GlobalErrorMsgManager::GetInstance();
-  const Ref<View::Panel::ConfirmPanel> question = View::Panel::ConfirmPanel::GetInstance();
-  if (!question) return GlobalErrorCode::kAllowed;
-  question->OpenPanel(
-      texts.GetItem("SvWpExpOverMaxTitle"), texts.GetItem("SvWpExpOverMaxContent"), [use, count] { use(count); },
+  using ScreenTools::StaticText;
+  ScreenTools::Ask(
+      StaticText("SvWpExpOverMaxTitle"), StaticText("SvWpExpOverMaxContent"), [use, count] { use(count); },
       [use, count] { use(count - 1); });
   return GlobalErrorCode::kAllowed;
 }

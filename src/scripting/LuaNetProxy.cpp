@@ -11,6 +11,7 @@
 #include "net/ProtocolManager.h"
 #include "proto/Reading.h"
 #include "proto/loot_info.pb.h"
+#include "rules/RewardEntries.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/items/GetAwardsPanel.h"
 
@@ -61,11 +62,9 @@ std::optional<LootList> LootOf(const std::string& data) try {
 void LuaNetProxy::Callback(const std::string& data) {
   auto loot = LootOf(data);
   if (!loot) return;
-  std::vector<DrawResultData> entries, weapons;
-  std::vector<int64_t> servantIds, weaponIds, fashionIds;
-  UserInfoHelper::LootToDrawResultData(*loot, entries, weapons, servantIds, weaponIds, fashionIds, false);
+  RewardEntries reward = RewardEntries::Of(*loot);
   UserInfoHelper::AddLoot(*loot);
-  GetAwardsPanel::ShowShopFallItem(std::move(entries), std::move(weapons));
+  GetAwardsPanel::ShowShopFallItem(std::move(reward.loots), reward.weapons);
 }
 
 void LuaNetProxy::CallbackEX(const std::string& data) {

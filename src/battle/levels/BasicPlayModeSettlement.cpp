@@ -11,7 +11,6 @@
 #include "battle/units/records/BattleData.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "config/Constants.h"
-#include "config/ManagerCsv.h"
 #include "core/EnumName.h"
 #include "core/EventEngine.h"
 #include "core/GUtilListener.h"
@@ -34,6 +33,7 @@
 #include "rules/ProgressInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/hud/BattleUI.h"
 #include "ui/widgets/UIAlert.h"
@@ -45,6 +45,7 @@ using namespace Data::NetIO;
 using Core::Manager::Audio::AudioManager;
 using engine::Routine;
 using Guide::Event::UIEvtType;
+using ScreenTools::StaticText;
 using enum PlayModeState;
 
 constexpr float kPollSeconds = 0.1f;
@@ -286,12 +287,8 @@ void BasicPlayMode::OnLoadOutEnd() {
 void BasicPlayMode::ShowNotice() {
   const char* tag = std::exchange(noticeTag_, nullptr);
   if (!tag) return;
-  ManagerCsv& texts = GameTables();
-  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
-  if (!alert) return;
-  alert->setData(texts.GetNameStatic("BattleNoticeTitle"), texts.GetNameStatic(tag));
-  alert->setListener({}, {});
-  alert->setButton(true, texts.GetNameStatic("BattleNoticeConfirm"), "");
+  if (const Ref<UIAlert> alert = ScreenTools::Alert(StaticText("BattleNoticeTitle"), StaticText(tag)))
+    alert->setButton(true, StaticText("BattleNoticeConfirm"), "");
 }
 
 }  // namespace Tolvane::Mirel::Playmode

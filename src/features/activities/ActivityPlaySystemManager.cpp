@@ -9,7 +9,7 @@
 #include "model/bag/Package.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ActivityPlayRequests.h"
-#include "rules/UserInfoHelper.h"
+#include "rules/RewardEntries.h"
 #include "ui/teams/SelectLevelDetail.h"
 
 namespace Tolvane {
@@ -24,15 +24,8 @@ bool CanSweep(int64_t level) {
   return std::ranges::any_of(levels, [&](const ApAccLevelInfo& each) { return each.ID == level && each.CanSweep; });
 }
 
-// The entries for the sweep panel, which are to be made before the loot is applied.
-std::vector<DrawResultData> EntriesOf(const LootList& loot) {
-  std::vector<DrawResultData> entries, weapons;
-  std::vector<int64_t> seenServants, seenWeapons, seenOutfits;
-  UserInfoHelper::LootToDrawResultData(loot, entries, weapons, seenServants, seenWeapons, seenOutfits, false);
-  std::erase_if(entries, [](const DrawResultData& each) {
-    return each.LootType == static_cast<int>(GlobalEnum::ResType::GuildVitality);
-  });
-  return entries;
+bool IsShown(const DrawResultData& loot) {
+  return loot.LootType != static_cast<int>(GlobalEnum::ResType::GuildVitality);
 }
 
 }  // namespace
@@ -62,10 +55,9 @@ void ActivityPlaySystemManagerController::TakeLoot(int64_t, int tickets, const L
   play.SetBattleCount(play.BattleCount() + 1);  // however many tickets it took
   CurrentUser().GetPackage().ChangeItemCount(Constants::Id("ACCELERATE_TICKET"), -tickets);
 
-  LootList loot;
-  loot.Parse(reward);
-  for (DrawResultData& entry : EntriesOf(loot)) ActivityPlaySystemManager->DrawLoot.Add(std::move(entry));
-  UserInfoHelper::AddLoot(loot);
+  for (const DrawResultData& loot : RewardEntries::Take(reward).loots) {
+    if (IsShown(loot)) ActivityPlaySystemManager->DrawLoot.Add(loot);
+  }
   ActivityPlaySystemManager->SweepResult = ViewModel::kSweepSucceeded;
 }
 

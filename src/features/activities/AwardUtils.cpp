@@ -25,12 +25,12 @@
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/ShopRequests.h"
 #include "proto/loot_info.pb.h"
+#include "rules/RewardEntries.h"
 #include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/framework/UISceneManager.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/panels/UIPanelBase.h"
 #include "ui/items/GetAwardsPanel.h"
-#include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::Common::Utils {
@@ -39,6 +39,7 @@ namespace {
 using namespace Data::Entity;
 using namespace Data::NetIO;
 using namespace View::Panel;
+using namespace ScreenTools;
 using ResType = GlobalEnum::ResType;
 
 constexpr int64_t kOperationsShop = 47000014;
@@ -86,15 +87,6 @@ void Charge(int64_t shopId, const ShopGood& good, int count) {
     if (goods->price_type(i) != 0)
       UserInfoHelper::consumePriceCost(goods->price_type(i), goods->price(i), count, factor, shop->currency_id);
   }
-}
-
-// Lists a reward for the screens, which has to come first, and gives it to the player.
-void Receive(const LootObjects& records, std::vector<DrawResultData>& loots, std::vector<DrawResultData>& weapons) {
-  LootList reward;
-  reward.Parse(records);
-  std::vector<int64_t> servantIds, weaponIds, fashionIds;
-  UserInfoHelper::LootToDrawResultData(reward, loots, weapons, servantIds, weaponIds, fashionIds, true);
-  UserInfoHelper::AddLoot(reward);
 }
 
 // The copies of the result share one call.
@@ -162,10 +154,7 @@ void AwardUtils::SegmentationLabel(Ref<engine::Label> label) {
 }
 
 void AwardUtils::GoYunyingShop() {
-  using namespace View::UIFrame;
-  UISceneManager::getInstance().Goto(
-      StateOf(UISceneID::MAIN_SCENE_NEW),
-      StateOf(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(false, kOperationsShop)));
+  GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(false, kOperationsShop), StateOf(UISceneID::MAIN_SCENE_NEW));
 }
 
 // Tells the player why not.
@@ -198,11 +187,8 @@ void AwardUtils::BuyAction() {
     return NetworkAlertUI::TryShowWarningTipBox("测试服务器不能进行支付");
   }
   if (!IsGuestAccount()) return Pay();
-  if (Ref<ConfirmPanel> question = ConfirmPanel::GetInstance()) {
-    question->OpenPanel(GameTables().GetNameStatic(GlobalErrorCode::TOURIST_BUY_WARNING_TITLE),
-                        GameTables().GetNameStatic(GlobalErrorCode::TOURIST_BUY_WARNING_CONTENT),
-                        {this, &AwardUtils::Pay});
-  }
+  Ask(StaticText(GlobalErrorCode::TOURIST_BUY_WARNING_TITLE), StaticText(GlobalErrorCode::TOURIST_BUY_WARNING_CONTENT),
+      {this, &AwardUtils::Pay});
 }
 
 void AwardUtils::Pay() {
@@ -230,7 +216,9 @@ void AwardUtils::BuyGood(int64_t setId, int64_t shopId, int64_t goodId, int coun
 void AwardUtils::DealResultBuy(const std::string& result, const std::string&, const LootObjects& loots) {
   if (result != kBought) return FailhBuy(result);
   BookPurchase();
-  Receive(loots, datas, weapons);
+  RewardEntries bought = RewardEntries::Take(loots, true);
+  datas = std::move(bought.loots);
+  weapons = std::move(bought.weapons);
   GetAwardsPanel::ShowShopFallItem(datas, weapons);
   GUtilListener::dispatch(kPurchaseSucceeded);
 }
@@ -239,15 +227,16 @@ void AwardUtils::FailhBuy(const std::string&) { GUtilListener::dispatch(kPurchas
 
 // The reply brings only the goods; stock and price are the client's to book.
 void AwardUtils::BookPurchase() {
-  ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(forCurrency_.setID);
-  if (!set) return;
-  Shop* shop = set->GetShopByID(forCurrency_.shopID);
-  if (!shop) return;
-  TakeFromStock(shop->RemainShopItemNum, forCurrency_.num);
-  ShopGood* good = shop->GetGoodByID(forCurrency_.goodID);
-  if (!good) return;
-  TakeFromStock(good->Num, forCurrency_.num);
-  Charge(shop->ShopID, ShopGood(*good), forCurrency_.num);
+  const auto& [setID, shopID, goodID, num] = forCurrency_;
+  ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(setID);
+  if (!set) return engine::Log::Error("a purchase was not charged: the shop set {} has gone", setID);
+  Shop* shop = set->GetShopByID(shopID);
+  if (!shop) return engine::Log::Error("a purchase was not charged: the shop {} has gone", shopID);
+  TakeFromStock(shop->RemainShopItemNum, num);
+  ShopGood* good = shop->GetGoodByID(goodID);
+  if (!good) return engine::Log::Error("a purchase was not charged: the goods {} have gone", goodID);
+  TakeFromStock(good->Num, num);
+  Charge(shop->ShopID, ShopGood(*good), num);
 }
 
 void AwardUtils::GetTaskRewardByID(int64_t questId, ClaimCallback callback) {
@@ -264,8 +253,7 @@ void AwardUtils::GetTaskRewardByID(int64_t questId, ClaimCallback callback) {
 }
 
 void AwardUtils::DealNormalQuestResult(int, const LootObjects& loots) {
-  std::vector<DrawResultData> shown, weaponsNotShown;
-  Receive(loots, shown, weaponsNotShown);
+  std::vector<DrawResultData> shown = RewardEntries::Take(loots, true).loots;
   std::erase_if(
       shown, [](const DrawResultData& loot) { return static_cast<ResType>(loot.LootType) == ResType::GuildVitality; });
   GetAwardsPanel::ShowQuastFallItem(std::move(shown));

@@ -12,6 +12,7 @@
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/CellParts.h"
@@ -47,7 +48,7 @@ void SweepLootItem::UpdatePanel() {
   const auto battle = DataAs<SweepLootItemData>();
   if (!battle) return;
   id = battle->id;
-  SetText(indexLabel, engine::Text::Replace(GameTables().GetNameStatic("第{0}战"), "{0}", std::to_string(id + 1)));
+  SetText(indexLabel, StaticText("第{0}战", id + 1));
   std::erase_if(battle->lootItemList, IsCountedInNumbers);
   spriteExGrid->Create(battle->lootItemList);
 }

@@ -20,7 +20,6 @@
 #include "ui/items/ArticleData.h"
 #include "ui/items/CellParts.h"
 #include "ui/teams/TeamTools.h"
-#include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -34,11 +33,6 @@ namespace {
 
 constexpr Color kAffordable{65 / 255.0f, 221 / 255.0f, 83 / 255.0f, 1};
 constexpr Color kTooDear{246 / 255.0f, 80 / 255.0f, 83 / 255.0f, 1};
-
-void Ask(const std::string& titleKey, const std::string& textKey, Function yes) {
-  if (const auto box = ConfirmPanel::GetInstance())
-    box->OpenPanel(StaticText(titleKey), StaticText(textKey), std::move(yes));
-}
 
 void DressLeadCharacter(int64_t outfitID) {
   const bool isInCloseUp = HeroDevPanel::current && HeroDevPanel::current->IsOpen();
@@ -204,8 +198,8 @@ void HeroClothPanel::GoToCouponShop() {
   UISceneManager& screens = UISceneManager::getInstance();
   const bool isOwnScreen = screens.CheckSceneIsShow(UISceneID::SELECT_FASHION_SCENE);
   const UISceneID back = isOwnScreen ? UISceneID::SELECT_FASHION_SCENE : UISceneID::MAIN_SCENE_NEW;
-  screens.Goto(StateOf(back, std::make_shared<ClothUIData>(selectID)),
-               StateOf(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::BagID, CouponsForSale())));
+  GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::BagID, CouponsForSale()),
+       StateOf(back, std::make_shared<ClothUIData>(selectID)));
 }
 
 void HeroClothPanel::Describe(engine::TypeInfo<HeroClothPanel>& type) {

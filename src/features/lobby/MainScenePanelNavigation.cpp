@@ -23,6 +23,7 @@
 #include "rules/APInfoHelper.h"
 #include "scripting/LuaManager.h"
 #include "ui/framework/GUtilUISuper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
@@ -31,18 +32,14 @@ namespace Tolvane::Mirel::View::Panel {
 
 using namespace UIFrame;
 using enum UISceneID;
+using ScreenTools::GoTo;
+using ScreenTools::Warn;
 
 namespace {
 
 constexpr int kDaily1Level = 10;
 constexpr int kDaily3Level = 25;
 constexpr int kActivitiesPage = 1;  // of the scripts
-
-void GoTo(UISceneID screen, UIDataPtr data = nullptr) {
-  UISceneManager::getInstance().Goto(StateOf(MAIN_SCENE_NEW), StateOf(screen, std::move(data)));
-}
-
-void Refuse(const std::string& key) { NetworkAlertUI::TryShowWarningTipByTag(key); }
 
 bool ShopOpensOnItems() {
   using enum ManagerCsv::SDKPlatform;
@@ -95,7 +92,7 @@ bool MainScenePanel::CanOpenExpedition() { return CurrentUser().GetExpedition().
 void MainScenePanel::GoToSelectLevel() { GoTo(LEVEL_SCENE); }
 
 void MainScenePanel::GoToDaily1() {
-  if (!CanOpenDaily_1()) return Refuse(GlobalErrorCode::DAILY_1_UNLOCK_TIPS);
+  if (!CanOpenDaily_1()) return Warn(GlobalErrorCode::DAILY_1_UNLOCK_TIPS);
   UISceneManager::getInstance().DailyType = UISceneManager::Daily::TASK;
   GoTo(TRIAL_SCENE);
 }
@@ -107,14 +104,14 @@ void MainScenePanel::GoToDaily2() {
 }
 
 void MainScenePanel::GoToDaily3() {
-  if (!CanOpenDaily_3()) return Refuse(GlobalErrorCode::DAILY_3_UNLOCK_TIPS);
+  if (!CanOpenDaily_3()) return Warn(GlobalErrorCode::DAILY_3_UNLOCK_TIPS);
   GoTo(WEAPON_MATERIAL_LEVEL_SCENE);
 }
 
 void MainScenePanel::GoToExpedition() {
   if (CurrentPlayer().Level() < Constants::Number("CORE_INSTANCE_MIN_LEVEL"))
-    return Refuse(GlobalErrorCode::EXPEDITION_UNLOCK_TIPS);
-  if (!CanOpenExpedition()) return Refuse(GlobalErrorCode::EXPEDITION_UNLOCK_NEXTDAY_TIPS);
+    return Warn(GlobalErrorCode::EXPEDITION_UNLOCK_TIPS);
+  if (!CanOpenExpedition()) return Warn(GlobalErrorCode::EXPEDITION_UNLOCK_NEXTDAY_TIPS);
   Playmode::PlayModeMngr::GetInstance().GetNewExpedition();
   GoTo(EXPEDITION);
 }
@@ -142,8 +139,7 @@ void MainScenePanel::GoGuideQuest() {
 
 void MainScenePanel::OpenGuild() {
   const auto guild = engine::ViewModelContainer::Current().Find<GuildUserManagerViewModel>();
-  if (!(guild ? guild->isOpen.Get() : CurrentUser().GetGuild().IsOpen()))
-    return Refuse(GlobalErrorCode::GUILD_NOT_OPEN);
+  if (!(guild ? guild->isOpen.Get() : CurrentUser().GetGuild().IsOpen())) return Warn(GlobalErrorCode::GUILD_NOT_OPEN);
   GoTo(GUILD_SCENE);
 }
 
@@ -158,7 +154,7 @@ void MainScenePanel::GoToSecretShop2() { GoTo(SHOP_SCENE, std::make_shared<ShopD
 
 void MainScenePanel::GoToBigActivity() {
   const std::string reason = Data::Entity::APInfoHelper::IsApOepnOrDelayClose();
-  if (reason == GlobalErrorCode::AP_LEVEL_NOT_ENOUGH) return Refuse(reason);
+  if (reason == GlobalErrorCode::AP_LEVEL_NOT_ENOUGH) return Warn(reason);
   if (reason != GlobalErrorCode::kAllowed) return;
   TryMarkBigActivityLabelAsShowed();
   GoTo(ACTIVITY_PLAY_ROOT_SCENE);

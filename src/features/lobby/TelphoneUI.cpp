@@ -12,6 +12,7 @@
 #include "net/NetworkAlertUI.h"
 #include "rules/ReminderInfoHelper.h"
 #include "scripting/LuaManager.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -128,8 +129,7 @@ void TelphoneUI::Update() {
 
 void TelphoneUI::Go(UISceneID target, UIDataPtr data) {
   Close();
-  UISceneManager& screens = UISceneManager::getInstance();
-  screens.Goto(screens.GetCurrentUISceneState(), StateOf(target, std::move(data)));
+  ScreenTools::GoTo(target, std::move(data));
 }
 
 void TelphoneUI::GoUnlessThere(UISceneID target, UIDataPtr data) {

@@ -7,7 +7,6 @@
 #include "config/TypeCsvClientGeneralConfig.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/base/Text.h"
@@ -31,14 +30,14 @@
 #include "net/ProtocolManager.h"
 #include "platforms/JPSDKHelper.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/widgets/ConfirmPanel.h"
-#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 using Data::NetIO::ProtocolConstant;
 using engine::Device;
+using ScreenTools::StaticText;
 
 namespace {
 
@@ -79,11 +78,7 @@ void LogDevice() {
 }
 
 void Ask(const std::string& textKey, Function yes) {
-  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
-  if (!alert) return;
-  const GlobalErrorMsgManager& texts = GlobalErrorMsgManager::GetInstance();
-  alert->setData(texts.GetItem(GlobalErrorCode::INFO_TITLE), texts.GetItem(textKey));
-  alert->setListener(std::move(yes), {});
+  ScreenTools::Alert(StaticText(GlobalErrorCode::INFO_TITLE), StaticText(textKey), std::move(yes));
 }
 
 void OfferCustomerService() {
@@ -259,7 +254,7 @@ Ref<RegAndLoginSubView> LoginFormal::ViewOf(LoginSubView view) const {
 void LoginFormal::ShowTipsBox(Text text) { NetworkAlertUI::TryShowWarningTipBox(text); }
 
 void LoginFormal::ShowConfrim(Text title, Text desc, Function yesCallback) {
-  if (const Ref<ConfirmPanel> box = ConfirmPanel::GetInstance()) box->OpenPanel(title, desc, std::move(yesCallback));
+  ScreenTools::Ask(title, desc, std::move(yesCallback));
 }
 
 void LoginFormal::ShowGameClause() { gameClauseView->Show(); }

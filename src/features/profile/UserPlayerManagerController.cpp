@@ -18,14 +18,14 @@
 #include "net/requests/ProfileRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "net/requests/TimeRequests.h"
+#include "rules/RewardEntries.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/items/GetAwardsPanel.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 
 using namespace Mirel::Data::Entity;
 using namespace Mirel::Data::NetIO;
-using Mirel::View::Panel::GetAwardsPanel;
 
 namespace {
 
@@ -65,19 +65,6 @@ void CopySecretShops(ViewModel& vm) {
   const ShopAllSets& shops = CurrentUser().GetShopAllSets();
   SetIfChanged(vm.SecretShop1State, shops.ObservarSecretShop1State.Get());
   SetIfChanged(vm.SecretShop2State, shops.ObservarSecretShop2State.Get());
-}
-
-using Loot = UserPlayerManagerController::Loot;
-
-// Applies a reward. Its entries are made before that, so that they tell what is new.
-Loot Take(const LootObjects& reward) {
-  LootList list;
-  list.Parse(reward);
-  Loot loot;
-  std::vector<int64_t> servants, weapons, outfits;
-  UserInfoHelper::LootToDrawResultData(list, loot.entries, loot.weapons, servants, weapons, outfits, false);
-  UserInfoHelper::AddLoot(list);
-  return loot;
 }
 
 // Each daily meal remembers when it was taken.
@@ -137,12 +124,12 @@ void UserPlayerManagerController::WatchBag(ViewModel& vm) {
   engine::BindCollection<Package::ItemPtr>(CurrentUser().GetPackage().ObservableItems(), vm, added, removed);
 }
 
-void UserPlayerManagerController::ShowLoot(Loot loot) {
+void UserPlayerManagerController::ShowLoot(RewardEntries reward) {
   ViewModel& vm = *UserPlayerManager;
   vm.DrawLoot.Clear();
   vm.ExtraWeapon.Clear();
-  for (DrawResultData& entry : loot.entries) vm.DrawLoot.Add(std::move(entry));
-  for (DrawResultData& weapon : loot.weapons) vm.ExtraWeapon.Add(std::move(weapon));
+  for (DrawResultData& entry : reward.loots) vm.DrawLoot.Add(std::move(entry));
+  for (DrawResultData& weapon : reward.weapons) vm.ExtraWeapon.Add(std::move(weapon));
 }
 
 // Meals
@@ -237,7 +224,7 @@ void UserPlayerManagerController::SendGift(const std::shared_ptr<VipGift>& reque
                                            void (ObservablePlayer::*setTaken)(bool)) {
   const auto take = [this](int, const LootObjects& reward) {
     UserPlayerManager->isSpecialRCode = false;
-    ShowLoot(Take(reward));
+    ShowLoot(RewardEntries::Take(reward));
   };
   const auto finish = [this, setTaken] {
     (CurrentPlayer().*setTaken)(true);
@@ -253,8 +240,8 @@ void UserPlayerManagerController::Redeem(ViewModel& vm, std::string code) {
   vm.RedeemResult = ViewModel::kFailed;
   const auto take = [this](int, bool isSpecial, const LootObjects& reward) {
     UserPlayerManager->isSpecialRCode = isSpecial;
-    Loot loot = Take(reward);
-    ShowLoot(isSpecial ? Loot() : std::move(loot));
+    RewardEntries entries = RewardEntries::Take(reward);
+    ShowLoot(isSpecial ? RewardEntries() : std::move(entries));
   };
   const auto finish = [this] {
     UserPlayerManager->RedeemResult = ViewModel::kSucceeded;
@@ -273,10 +260,7 @@ void UserPlayerManagerController::Redeem(ViewModel& vm, std::string code) {
 
 void UserPlayerManagerController::ReceivePhoneReward(ViewModel&) {
   const auto request = std::make_shared<ReceiveBindPhoneReward>();
-  request->DearResult += [](int, const LootObjects& reward) {
-    const Loot loot = Take(reward);
-    GetAwardsPanel::ShowShopFallItem(loot.entries, loot.weapons);
-  };
+  request->DearResult += [](int, const LootObjects& reward) { ScreenTools::TakeReward(reward); };
   request->OnSuccessfulDelegate += [] { CurrentPlayer().SetIsReceivePhoneReward(true); };
   Send(request);
 }

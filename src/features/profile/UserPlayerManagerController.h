@@ -7,7 +7,8 @@
 namespace Tolvane::Mirel::Data {
 namespace Entity {
 class ObservablePlayer;
-}
+struct RewardEntries;
+}  // namespace Entity
 namespace NetIO {
 class VipGift;
 }
@@ -18,9 +19,6 @@ namespace Tolvane {
 class UserPlayerManagerController : public LobbyController<UserPlayerManagerViewModel> {
  public:
   using ViewModel = UserPlayerManagerViewModel;
-  struct Loot {
-    std::vector<DrawResultData> entries, weapons;  // the latter came with servants among the former
-  };
 
  private:
   void Wire(ViewModel& vm) override;
@@ -42,7 +40,7 @@ class UserPlayerManagerController : public LobbyController<UserPlayerManagerView
 
   void SendGift(const std::shared_ptr<Mirel::Data::NetIO::VipGift>& request,
                 void (Mirel::Data::Entity::ObservablePlayer::*setTaken)(bool));
-  void ShowLoot(Loot loot);  // keeps it for the screens
+  void ShowLoot(Mirel::Data::Entity::RewardEntries reward);  // keeps it for the screens
 };
 
 }  // namespace Tolvane

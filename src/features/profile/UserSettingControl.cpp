@@ -30,6 +30,7 @@
 #include "rules/ReminderInfoHelper.h"
 #include "rules/UserCombatscoreHelper.h"
 #include "rules/UserInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -45,12 +46,9 @@ using namespace Data::Entity;
 using namespace UIFrame;
 using Data::NetIO::ProtocolConstant;
 using engine::TextLayout;
+using ScreenTools::GoTo;
 
 namespace {
-
-void GoTo(UISceneID screen, UIDataPtr data = nullptr) {
-  UISceneManager::getInstance().Goto(StateOf(UISceneID::SETTING_SCENE), StateOf(screen, std::move(data)));
-}
 
 UserSettingData LayoutOfEdition() {
   if (Edition::languageDefault() == Edition::Language::jp) return JpData();

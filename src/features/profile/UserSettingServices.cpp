@@ -2,7 +2,6 @@
 #include "config/ManagerCsv.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "core/UtilWebViewHelp.h"
 #include "engine/files/Options.h"
@@ -20,25 +19,19 @@
 #include "platforms/JPSDKHelper.h"
 #include "platforms/OrvikHelper.h"
 #include "platforms/YijieHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/widgets/UIAlert.h"
 #include "ui/widgets/text/CustomInput.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 using Data::NetIO::ProtocolConstant;
+using ScreenTools::StaticText;
 
 namespace {
 
 std::string Constant(std::string_view id) { return GameTables().GetClientPlatformConstant(id); }
-
-void Ask(const std::string& title, const std::string& text, Function onYes) {
-  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
-  if (!alert) return;
-  alert->setData(title, text);
-  alert->setListener(std::move(onYes), {});
-}
 
 // The publisher's windows ask who is playing.
 void OpenWithRole(void (OrvikHelper::*window)(const std::string&, const std::string&, const std::string&,
@@ -102,9 +95,8 @@ void UserSettingControl::CopyID() {
 }
 
 void UserSettingControl::ClickNeedHelp() {
-  const GlobalErrorMsgManager& texts = GlobalErrorMsgManager::GetInstance();
-  Ask(texts.GetItem(GlobalErrorCode::INFO_TITLE), texts.GetItem(GlobalErrorCode::INFO_TO_BIND),
-      {this, [this] { BtnsClick(kServiceTab); }});
+  ScreenTools::Alert(StaticText(GlobalErrorCode::INFO_TITLE), StaticText(GlobalErrorCode::INFO_TO_BIND),
+                     {this, [this] { BtnsClick(kServiceTab); }});
 }
 
 void UserSettingControl::alertQQYesHD() {
@@ -138,8 +130,8 @@ void UserSettingControl::OrvikMessageResult(bool hasUnReadMessage) {
 // The Japanese service
 
 void UserSettingControl::JPWarningBindAccount() {
-  Ask(Constant("JPWarningBindAccountTitle"), Constant("JPWarningBindAccountContent"),
-      {this, &UserSettingControl::JPBindAccountFunc});
+  ScreenTools::Alert(Constant("JPWarningBindAccountTitle"), Constant("JPWarningBindAccountContent"),
+                     {this, &UserSettingControl::JPBindAccountFunc});
 }
 
 void UserSettingControl::JPBindAccountFunc() { bindAccountControl->OpenPanel(nullptr); }

@@ -1,13 +1,11 @@
 // Stories that come with an activity: the server is asked for one, it is played, and then shows what it has brought.
 #include "core/UtilLog.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "model/bag/DrawResultData.h"
 #include "model/progress/Story.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/StoryRequests.h"
 #include "proto/loot_info.pb.h"
-#include "rules/UserInfoHelper.h"
-#include "ui/items/GetAwardsPanel.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -35,15 +33,7 @@ void Story::AfterBuyStory() {
 
 void Story::AddAndShowLoot() {
   UtilLog::Log("Start AddAndShowLoot");
-  LootList loot;
-  loot.Parse(std::exchange(*actStoryLootList_, {}));
-
-  std::vector<DrawResultData> entries, weapons;
-  std::vector<int64_t> servants, knownWeapons, fashions;  // nothing came before it
-  UserInfoHelper::LootToDrawResultData(loot, entries, weapons, servants, knownWeapons, fashions, false);
-  if (!entries.empty() || !weapons.empty())
-    View::Panel::GetAwardsPanel::ShowShopFallItem(std::move(entries), std::move(weapons));
-  UserInfoHelper::AddLoot(loot);
+  ScreenTools::TakeReward(std::exchange(*actStoryLootList_, {}));
   UtilLog::Log("Finish AddAndShowLoot");
   const auto script = luaFunc_;  // it may ask for the next story, and so replace itself
   script();

@@ -9,7 +9,7 @@
 #include "proto/misc.pb.h"
 #include "proto/rate.pb.h"
 #include "proto/vip.pb.h"
-#include "rules/UserInfoHelper.h"
+#include "rules/RewardEntries.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -89,13 +89,7 @@ void BindPhoneOrEmailAndIDCardVerification::OnProtoBufData(const engine::Bytes& 
 }
 
 void BindPhoneOrEmailAndIDCardVerification::Apply(const lootmod::LootResult& reply) {
-  Entity::LootList reward;
-  reward.Parse(reply.lootobjects());
-  Loot loot, weapons;
-  std::vector<int64_t> servantIds, weaponIds, fashionIds;
-  using Rules = Entity::UserInfoHelper;
-  Rules::LootToDrawResultData(reward, loot, weapons, servantIds, weaponIds, fashionIds, false);
-  Rules::AddLoot(reward);
+  const auto [loot, weapons] = Entity::RewardEntries::Take(reply.lootobjects());
   DealResult.CallGuarded(loot, weapons);
 }
 

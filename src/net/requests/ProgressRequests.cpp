@@ -9,7 +9,7 @@
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/rank.pb.h"
-#include "rules/UserInfoHelper.h"
+#include "rules/RewardEntries.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/UITool.h"
 
@@ -90,13 +90,8 @@ MoneyGameOver::MoneyGameOver(const std::string& sGrade, int sBonusNum, int64_t s
       count(sCount) {}
 
 void MoneyGameOver::OnReply(const lootmod::LootResult& reply) {
-  Entity::LootList loot;
-  loot.Parse(reply.lootobjects());
-  std::vector<DrawResultData> rewards, weapons;
-  std::vector<int64_t> servantIds, weaponIds, outfitIds;
-  Entity::UserInfoHelper::LootToDrawResultData(loot, rewards, weapons, servantIds, weaponIds, outfitIds, false);
-  Entity::UserInfoHelper::AddLoot(loot);
-  View::Panel::GetAwardsPanel::ShowAwards(View::Panel::UITool::GetLootDataList(rewards));
+  Entity::RewardEntries reward = Entity::RewardEntries::Take(reply.lootobjects());
+  View::Panel::GetAwardsPanel::ShowAwards(View::Panel::UITool::GetLootDataList(std::move(reward.loots)));
   UserInfo::GetInstance().GetPackage().ChangeItemCount(propID, -count);
   OnSuccess();
 }

@@ -88,7 +88,7 @@ template <class Value, class... Values>
 std::string StaticText(std::string_view key, const Value& value, const Values&... values) {
   return Fill(StaticText(key), value, values...);
 }
-std::string CountText(int64_t count);                    // "x12"
+std::string CountText(int64_t count);                     // "x12"
 std::string Tinted(const std::string& text, Color tint);  // with markup
 Color QualityTint(int quality);  // for frames, which are drawn in silver; neutral outside 1 to 5
 
@@ -108,7 +108,8 @@ void GoTo(UISceneID screen, UIDataPtr data = nullptr, UISceneStatePtr back = nul
 
 // A pop-up that all screens share, made on first use in each scene. Returns null without its template.
 //
-//   Ref<SweepPanel> SweepPanel::GetInstance() { return SharedPopup(current, PREFAB_PATH, AssetsType::Temp_SweepPanel); }
+//   Ref<SweepPanel> SweepPanel::GetInstance() { return SharedPopup(current, PREFAB_PATH, AssetsType::Temp_SweepPanel);
+//   }
 //
 // `kind` counts where the edition unloads what is closed; elsewhere pop-ups stay loaded.
 Ref<SceneObject> MakePopup(const std::string& path, AssetsType kind);

@@ -13,13 +13,11 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "rules/ProgressInfoHelper.h"
-#include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/CellParts.h"
 #include "ui/teams/SelectLevelDetail.h"
 #include "ui/teams/TeamTools.h"
-#include "ui/widgets/ConfirmPanel.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -66,7 +64,7 @@ void SelectLevelDetail::GotoNextStep() {
     const std::string reason = ProgressInfoHelper::GetDailyErrorCode(instanceId);
     if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
   }
-  UISceneManager::getInstance().Goto(StateOf(UISceneID::LEVEL_DETAIL_SCENE), StateOf(UISceneID::SELECT_HERO_SCENE));
+  GoTo(UISceneID::SELECT_HERO_SCENE, nullptr, StateOf(UISceneID::LEVEL_DETAIL_SCENE));
 }
 
 void SelectLevelDetail::OpenLeaderboard() {
@@ -132,13 +130,11 @@ void SelectLevelDetail::ResetBattleCount() {
   const auto level = engine::ViewModelContainer::Current().Find<CurrentLevelDetailViewModel>();
   const TypeCsvDiamond* price =
       level ? NeededRow(&ManagerCsv::GetDiamond, int64_t{level->ResetCount.Get()} + 1) : nullptr;
-  const auto box = price ? ConfirmPanel::GetInstance() : nullptr;
-  if (!box) return;
+  if (!price) return;
   const std::string question = StaticText(GlobalErrorCode::RESET_INSTANCE_CONTENT_PRE) +
                                std::to_string(price->elite_instance_refresh_cost) +
                                StaticText(GlobalErrorCode::RESET_INSTANCE_CONTENT_POST);
-  box->OpenPanel(StaticText(GlobalErrorCode::RESET_INSTANCE_TITLE), question,
-                 {this, &SelectLevelDetail::ConfirmResetBattleCount});
+  Ask(StaticText(GlobalErrorCode::RESET_INSTANCE_TITLE), question, {this, &SelectLevelDetail::ConfirmResetBattleCount});
 }
 
 void SelectLevelDetail::ConfirmResetBattleCount() {

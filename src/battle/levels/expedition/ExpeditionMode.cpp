@@ -20,6 +20,7 @@
 #include "net/requests/ExpeditionRequests.h"
 #include "proto/Reading.h"
 #include "proto/csc.pb.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/hud/status/Arrows.h"
 #include "ui/widgets/UIAlert.h"
 
@@ -28,6 +29,7 @@ namespace {
 
 using namespace Data::NetIO;
 using Data::Entity::ExpeditionServant;
+using ScreenTools::StaticText;
 using enum PlayModeState;
 
 constexpr float kQuickWinHp = 500, kQuickWinEnergy = 100;
@@ -202,12 +204,11 @@ void ExpeditionMode::HandleFetchBattleResult(bool isWin, int) {
 }
 
 void ExpeditionMode::AskRetryOrGiveUp() {
-  ManagerCsv& texts = GameTables();
-  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  const Ref<UIAlert> alert =
+      ScreenTools::Alert(StaticText("CoreFailTitle"), StaticText("CoreFailContent"), {this, &ExpeditionMode::DoRestart},
+                         {this, &ExpeditionMode::DoCommitBattleResult});
   if (!alert) return DoCommitBattleResult();
-  alert->setData(texts.GetNameStatic("CoreFailTitle"), texts.GetNameStatic("CoreFailContent"));
-  alert->setListener({this, &ExpeditionMode::DoRestart}, {this, &ExpeditionMode::DoCommitBattleResult});
-  alert->setButton(true, texts.GetNameStatic("CoreFailEnsure"), texts.GetNameStatic("CoreFailCancel"));
+  alert->setButton(true, StaticText("CoreFailEnsure"), StaticText("CoreFailCancel"));
 }
 
 void ExpeditionMode::DoRestart() {

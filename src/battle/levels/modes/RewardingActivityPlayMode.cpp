@@ -5,27 +5,16 @@
 #include "net/requests/RuleRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "rules/APInfoHelper.h"
-#include "rules/UserInfoHelper.h"
+#include "rules/RewardEntries.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {
 
 using namespace Data::NetIO;
 using Data::Entity::LootObjects;
-using Data::Entity::UserInfoHelper;
+using Data::Entity::RewardEntries;
 using engine::Text::Of;
 using Mode = RewardingActivityPlayMode;
-
-// The entries are made first: afterwards everything would count as a duplicate.
-void TakeLoot(const LootObjects& loots, std::vector<DrawResultData>& entries, std::vector<DrawResultData>& weapons) {
-  entries.clear();
-  weapons.clear();
-  Data::Entity::LootList loot;
-  loot.Parse(loots);
-  std::vector<int64_t> servantIds, weaponIds, fashionIds;
-  UserInfoHelper::LootToDrawResultData(loot, entries, weapons, servantIds, weaponIds, fashionIds, false);
-  UserInfoHelper::AddLoot(loot);
-}
 
 }  // namespace
 
@@ -99,13 +88,12 @@ IPlayMode::Request Mode::MakeFloorReward(int floor, int64_t levelID, const std::
 void Mode::dealGetRuleDataResult(int, const LootObjects& loots, const actionmod::ExtraInfo& extraInfo, int mode,
                                  const std::string& difficult, bool isspecial) {
   if (mode == static_cast<int>(RuleType)) OnRewardReply(extraInfo, difficult, isspecial);
-  TakeLoot(loots, DrawLoot, ExtraWeapon);
+  RewardEntries reward = RewardEntries::Take(loots);
+  DrawLoot = std::move(reward.loots);
+  ExtraWeapon = std::move(reward.weapons);
 }
 
-void Mode::dealGetExtraBonusDataResult(int, const LootObjects& loots) {
-  std::vector<DrawResultData> unshownWeapons;
-  TakeLoot(loots, ExtraBonus, unshownWeapons);
-}
+void Mode::dealGetExtraBonusDataResult(int, const LootObjects& loots) { ExtraBonus = RewardEntries::Take(loots).loots; }
 
 void Mode::ChooseBuffLoot(std::span<const BuffLayers> reply, const Buffs& known) {
   LootBuff.clear();

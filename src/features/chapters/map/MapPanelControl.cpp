@@ -29,13 +29,13 @@
 #include "model/progress/Story.h"
 #include "net/NetworkAlertUI.h"
 #include "rules/UserInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/CellParts.h"
 #include "ui/items/SmallComponents.h"
-#include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/HelpPanelControl.h"
 #include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/motion/Movers.h"
@@ -154,7 +154,7 @@ bool IsBehindStory(const TypeCsvInstance& level) {
 }
 
 void LeaveMapFor(UISceneID screen, UIDataPtr data = nullptr) {
-  UISceneManager::getInstance().Goto(StateOf(UISceneID::LEVEL_SCENE), StateOf(screen, std::move(data)));
+  GoTo(screen, std::move(data), StateOf(UISceneID::LEVEL_SCENE));  // on the way back it chooses the chapter anew
 }
 
 }  // namespace
@@ -415,9 +415,8 @@ void MapPanelControl::GotoNextChapter() {
   const TypeCsvInstanceSet* row = GameTables().GetInstanceSet(next);
   if (!row || reason != GlobalErrorCode::LV_INSTANCE_SET_ENTER_LEVEL_NOT_REACH)
     return NetworkAlertUI::TryShowWarningTipByTag(reason);
-  std::string text = GameTables().GetNameStatic("主角等级达到{0}级开启第{1}章");
-  text = engine::Text::Replace(text, "{0}", std::to_string(row->instance_set_enter_level));
-  NetworkAlertUI::TryShowWarningTipBox(engine::Text::Replace(text, "{1}", std::to_string(index + 1)));
+  NetworkAlertUI::TryShowWarningTipBox(
+      StaticText("主角等级达到{0}级开启第{1}章", row->instance_set_enter_level, index + 1));
 }
 
 void MapPanelControl::GotoPrevChapter() {
@@ -505,15 +504,12 @@ void MapPanelControl::OpenStoryLevel(const BMLevelIcon& icon) {
 }
 
 void MapPanelControl::GotoStory(int64_t levelID) {
-  ManagerCsv& tables = GameTables();
-  const TypeCsvInstance* level = tables.GetInstance(levelID);
-  const TypeCsvStory* story = level ? tables.GetStory(level->need_story) : nullptr;
-  const Ref<ConfirmPanel> box = story ? ConfirmPanel::GetInstance() : nullptr;
-  if (!box) return;
-  const std::string text =
-      engine::Text::Replace(tables.GetNameStatic("解锁此关卡需解锁剧情《{0}》"), "{0}", tables.GetName(story->name));
+  const TypeCsvInstance* level = GameTables().GetInstance(levelID);
+  const TypeCsvStory* story = level ? GameTables().GetStory(level->need_story) : nullptr;
+  if (!story) return;
   auto jump = [id = level->need_story] { LeaveMapFor(UISceneID::STORY_SCENE, std::make_shared<UIDataBase>(id)); };
-  box->OpenPanel(tables.GetNameStatic("跳转到对应剧情"), text, {this, jump});
+  Ask(StaticText("跳转到对应剧情"), StaticText("解锁此关卡需解锁剧情《{0}》", GameTables().GetName(story->name)),
+      {this, jump});
 }
 
 void MapPanelControl::Describe(engine::TypeInfo<MapPanelControl>& type) {

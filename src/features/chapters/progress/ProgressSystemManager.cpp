@@ -21,6 +21,7 @@
 #include "net/requests/ProgressRequests.h"
 #include "proto/loot_info.pb.h"
 #include "rules/ProgressInfoHelper.h"
+#include "rules/RewardEntries.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/teams/SelectLevelDetail.h"
 
@@ -56,10 +57,9 @@ LootList Parse(const lootmod::LootResult& result) {
 }
 
 SweepLoot ToSweepLoot(const LootList& loot) {
+  const auto [loots, weapons] = RewardEntries::Of(loot);
   SweepLoot battle;
-  std::vector<DrawResultData> weapons;
-  std::vector<int64_t> seenServants, seenWeapons, seenOutfits;
-  UserInfoHelper::LootToDrawResultData(loot, battle.Loots, weapons, seenServants, seenWeapons, seenOutfits, false);
+  battle.Loots = loots;
   battle.Loots.insert(battle.Loots.end(), weapons.begin(), weapons.end());
   return battle;
 }

@@ -5,18 +5,20 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvInstance.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiTween.h"
 #include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
 namespace {
 
 using Mirel::Playmode::PlayModeMngr;
+using ScreenTools::Alert;
+using ScreenTools::StaticText;
 
 constexpr float kNameSeconds = 0.3f;
 
@@ -24,15 +26,6 @@ constexpr float kNameSeconds = 0.3f;
 float ExtraWay(size_t index, size_t count) {
   constexpr float kStep = 20;
   return kStep * static_cast<float>(count - index);
-}
-
-Ref<UIAlert> Ask(const std::string& titleKey, const std::string& textKey, Function yes, Function no) {
-  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
-  if (!alert) return nullptr;
-  const auto& texts = Mirel::GlobalErrorMsgManager::GetInstance();
-  alert->setData(texts.GetItem(titleKey), texts.GetItem(textKey));
-  alert->setListener(std::move(yes), std::move(no));
-  return alert;
 }
 
 }  // namespace
@@ -48,12 +41,13 @@ const TypeCsvInstance* PauseWindow::CurrentLevel() {
 }
 
 Ref<UIAlert> PauseWindow::AskToRestart(Function yes, Function no) {
-  return Ask(GlobalErrorCode::BATTLE_RESTART_TITLE, GlobalErrorCode::BATTLE_RESTART_CONTENT, std::move(yes),
-             std::move(no));
+  return Alert(StaticText(GlobalErrorCode::BATTLE_RESTART_TITLE), StaticText(GlobalErrorCode::BATTLE_RESTART_CONTENT),
+               std::move(yes), std::move(no));
 }
 
 Ref<UIAlert> PauseWindow::AskToQuit(Function yes, Function no) {
-  return Ask(GlobalErrorCode::BATTLE_QUIT_TITLE, GlobalErrorCode::BATTLE_QUIT_CONTENT, std::move(yes), std::move(no));
+  return Alert(StaticText(GlobalErrorCode::BATTLE_QUIT_TITLE), StaticText(GlobalErrorCode::BATTLE_QUIT_CONTENT),
+               std::move(yes), std::move(no));
 }
 
 // The play mode lifts the pause once the server has agreed.

@@ -11,15 +11,16 @@
 #include "model/GameState.h"
 #include "model/bag/LotteryLootData.h"
 #include "net/NetworkAlertUI.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/teams/results/SettlementCells.h"
-#include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/motion/UIRandomAnim.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
+using namespace ScreenTools;
 using Playmode::WeaponDailyMode;
 
 WeaponDailyMode* Mode() { return dynamic_cast<WeaponDailyMode*>(Playmode::PlayModeMngr::CurrentMode()); }
@@ -107,11 +108,8 @@ void SettlementBuyItemPanel::UpdatePanel() {
 }
 
 void SettlementBuyItemPanel::OnBuyButtonClick() {
-  const Ref<ConfirmPanel> box = isSelectRunning ? nullptr : ConfirmPanel::GetInstance();
-  if (!box) return;
-  ManagerCsv& texts = GameTables();
-  box->OpenPanel(texts.GetNameStatic("确认购买"), texts.GetNameStatic("确认购买此物品?"),
-                 {this, &SettlementBuyItemPanel::Draw});
+  if (isSelectRunning) return;
+  Ask(StaticText("确认购买"), StaticText("确认购买此物品?"), {this, &SettlementBuyItemPanel::Draw});
 }
 
 void SettlementBuyItemPanel::Draw() {

@@ -29,7 +29,6 @@
 #include "ui/teams/selection/SelectingViewControl.h"
 #include "ui/teams/selection/ServantPrefab.h"
 #include "ui/teams/selection/WeaponInfos.h"
-#include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -64,11 +63,6 @@ std::optional<Fighter> FighterOf(const SelectCardsData& team, int pick, int hire
     return Fighter{id, own->Level(), own->Rank(), own->Star(), false, kDefaultOutfit};
   }
   return std::nullopt;
-}
-
-void Ask(const std::string& textKey, Function yes, Function no = {}) {
-  if (auto box = ConfirmPanel::GetInstance())
-    box->OpenPanel(StaticText(GlobalErrorCode::INFO_TITLE), StaticText(textKey), std::move(yes), std::move(no));
 }
 
 }  // namespace
@@ -307,7 +301,9 @@ void SelectCardsController::IsFighting() {
   const bool mindsEmptyPlaces =
       Type() == ModeType::storyline && !Guide::GuideLessonExecutor::GetInstance().IsIgnoreEmptySlotWarning();
   if (mindsEmptyPlaces && !currentData->IsFull() && currentData->IsOtherServant())
-    return Ask(GlobalErrorCode::SELECT_SERVANT_SLOT_NOT_FULL_WARNING, {this, &SelectCardsController::Fighting});
+    return Ask(StaticText(GlobalErrorCode::INFO_TITLE),
+               StaticText(GlobalErrorCode::SELECT_SERVANT_SLOT_NOT_FULL_WARNING),
+               {this, &SelectCardsController::Fighting});
   Fighting();
 }
 
@@ -320,7 +316,8 @@ void SelectCardsController::Fighting() {
     return Warn(GlobalErrorCode::AP_CLOSE);
   if (Type() != ModeType::activityAccelerate) return StartBattle();
   if (!Data::Entity::APInfoHelper::NeedToShowSelectTicketNum()) return StartWithTickets(1);
-  Ask("SpeedUpInstance", {this, &SelectCardsController::ConfirmEvent}, {this, &SelectCardsController::CannelEvent});
+  Ask(StaticText(GlobalErrorCode::INFO_TITLE), StaticText("SpeedUpInstance"),
+      {this, &SelectCardsController::ConfirmEvent}, {this, &SelectCardsController::CannelEvent});
 }
 
 void SelectCardsController::StartWithTickets(int count) {

@@ -9,7 +9,7 @@
 #include "engine/render/Texture.h"
 #include "engine/ui/TextureWidget.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "ui/framework/UISceneManager.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ArticleData.h"
 #include "ui/items/CellParts.h"
@@ -142,9 +142,8 @@ void ServantPrefab::SwitchView() {
 Ref<ButtonEx> ServantPrefab::PreviewButton() const { return ChildAt<ButtonEx>(challageIcon, 0); }
 
 void ServantPrefab::OpenPreview() {
-  UISceneManager& screens = UISceneManager::getInstance();
   auto preview = std::make_shared<Mirel::View::Panel::BattleServantPreviewUIData>(id, wpID, serial);
-  screens.Goto(screens.GetCurrentUISceneState(), StateOf(UISceneID::BATTLE_SERVANT_PREVIEW_SCENE, std::move(preview)));
+  GoTo(UISceneID::BATTLE_SERVANT_PREVIEW_SCENE, std::move(preview));
 }
 
 void ServantPrefab::Describe(engine::TypeInfo<ServantPrefab>& type) {
