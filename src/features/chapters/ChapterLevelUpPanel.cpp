@@ -7,6 +7,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Label.h"
 #include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/CellParts.h"
@@ -15,7 +16,6 @@
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace CellParts;
-using AssetsType = AssetsManager::AssetsType;
 using Core::Manager::Audio::AudioManager;
 
 namespace {
@@ -58,10 +58,7 @@ std::string StaminaCapAt(int level) {
 }  // namespace
 
 Ref<ChapterLevelUpPanel> ChapterLevelUpPanel::GetInstance() {
-  if (current) return current;
-  const AssetsType type =
-      AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_ChapterLevelUpPanel : AssetsType::UIPrefab;
-  return current = UITool::GetPanel<ChapterLevelUpPanel>("UI/Prefab/ChapterLevelUpPanel", type);
+  return ScreenTools::SharedPopup(current, "UI/Prefab/ChapterLevelUpPanel", AssetsType::Temp_ChapterLevelUpPanel);
 }
 
 void ChapterLevelUpPanel::Awake() {

@@ -22,7 +22,6 @@
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace CellParts;
-using AssetsType = AssetsManager::AssetsType;
 using ResType = GlobalEnum::ResType;
 
 namespace {
@@ -60,11 +59,7 @@ void SweepLootItem::Describe(engine::TypeInfo<SweepLootItem>& type) { FIELDS(ind
 Ref<SweepPanel> SweepPanel::m_Current;
 
 Ref<SweepPanel> SweepPanel::GetInstance() {
-  const bool isTemporary = AssetsManager::isMemoryUnloadOnClose();
-  if (!m_Current)
-    m_Current =
-        UITool::GetPanel<SweepPanel>(PREFAB_PATH, isTemporary ? AssetsType::Temp_SweepPanel : AssetsType::UIPrefab);
-  return m_Current;
+  return ScreenTools::SharedPopup(m_Current, PREFAB_PATH, AssetsType::Temp_SweepPanel);
 }
 
 bool SweepPanel::IsClose() { return !m_Current || !m_Current->Owner()->ActiveInHierarchy(); }

@@ -3,16 +3,13 @@
 #include "config/ManagerCsv.h"
 #include "engine/ui/Label.h"
 #include "model/GameState.h"
-#include "ui/widgets/UITool.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 Ref<UnlockNotificationPanel> UnlockNotificationPanel::GetInstance() {
-  using AssetsType = AssetsManager::AssetsType;
-  if (s_Current) return s_Current;
-  return UITool::GetPanel<UnlockNotificationPanel>(perfabPath, AssetsManager::isMemoryUnloadOnClose()
-                                                                   ? AssetsType::Temp_UnlockNotificationPanel
-                                                                   : AssetsType::UIPrefab);
+  using namespace ScreenTools;
+  return SharedPopup(s_Current, perfabPath, AssetsType::Temp_UnlockNotificationPanel);
 }
 
 void UnlockNotificationPanel::Awake() {

@@ -5,15 +5,14 @@
 #include "engine/ui/Label.h"
 #include "features/login/BindChecks.h"
 #include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
-#include "ui/widgets/UITool.h"
 
 namespace Tolvane {
 
 using Mirel::View::Panel::GetAwardsPanel;
-using Mirel::View::Panel::UITool;
 
 // IdCardRemind
 
@@ -53,10 +52,7 @@ void IdCardRemind::Describe(engine::TypeInfo<IdCardRemind>& type) {
 
 // IdCardCheckControl
 
-Ref<IdCardCheckControl> IdCardCheckControl::GetInstance() {
-  if (!instance) instance = UITool::GetPanel<IdCardCheckControl>(path, AssetsManager::AssetsType::UIPrefab);
-  return instance;
-}
+Ref<IdCardCheckControl> IdCardCheckControl::GetInstance() { return ScreenTools::SharedPopup(instance, path); }
 
 void IdCardCheckControl::ShowOnly(const engine::Component& part) {
   const std::initializer_list<const engine::Component*> parts = {&*RemindPanel, &*BindCheckPanel, &*UnBindCheckPanel};

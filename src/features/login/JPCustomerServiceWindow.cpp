@@ -8,15 +8,14 @@
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
 #include "platforms/JPSDKHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/widgets/UITool.h"
 
 namespace Tolvane {
 
 using Mirel::Data::NetIO::ProtocolConstant;
-using Mirel::View::Panel::UITool;
 using Type = JPCustomerServiceWindowType;
 
 void JPCustomerServiceWindow::Awake() {
@@ -67,10 +66,7 @@ void JPCustomerServiceWindow::Describe(engine::TypeInfo<JPCustomerServiceWindow>
 }
 
 Ref<JPCustomerServiceWindow> JPCustomerServiceWindowManager::GetBox() {
-  if (!_boxContainer)
-    _boxContainer = UITool::GetPanel<JPCustomerServiceWindow>("UI/Prefab/JPCustomerService/JPCustomerService",
-                                                              AssetsManager::AssetsType::UIPrefab);
-  return _boxContainer;
+  return ScreenTools::SharedPopup(_boxContainer, "UI/Prefab/JPCustomerService/JPCustomerService");
 }
 
 void JPCustomerServiceWindowManager::ShowJPCustomerServiceWindow(Type type) {

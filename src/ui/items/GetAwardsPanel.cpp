@@ -21,6 +21,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "rules/UserInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/teams/results/SettlementSounds.h"
@@ -151,10 +152,7 @@ LotteryLootData GetAwardsPanel::GenerateLotteryLootData(int64_t id, int type, in
 
 Ref<GetAwardsPanel> GetAwardsPanel::GetInstance() {
   if (current) return current;
-  const AssetsType type =
-      AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_GetAwardsPanel : AssetsType::UIPrefab;
-  current = UITool::GetPanel<GetAwardsPanel>(PREFAB_PATH, type);
-  if (current) current->Owner()->SetActive(false);
+  ScreenTools::Hide(ScreenTools::SharedPopup(current, PREFAB_PATH, AssetsType::Temp_GetAwardsPanel));
   return current;
 }
 

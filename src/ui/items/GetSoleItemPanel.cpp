@@ -1,18 +1,14 @@
 #include "ui/items/GetSoleItemPanel.h"
 
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using AssetsType = AssetsManager::AssetsType;
-
 Ref<GetSoleItemPanel> GetSoleItemPanel::current;
 
-Ref<GetSoleItemPanel> GetSoleItemPanel::GetInstance() {
-  if (!current) current = UITool::GetPanel<GetSoleItemPanel>(PREFAB_PATH, AssetsType::UIPrefab);
-  return current;
-}
+Ref<GetSoleItemPanel> GetSoleItemPanel::GetInstance() { return ScreenTools::SharedPopup(current, PREFAB_PATH); }
 
 bool GetSoleItemPanel::IsPlayAnim(const LotteryLootData& loot) { return UITool::IsSoleItem(loot.rawType); }
 
@@ -26,7 +22,7 @@ void GetSoleItemPanel::OpenPanel(const LotteryLootData& loot, Function onClose) 
   UIPanelSingle::OpenPanel(nullptr);
   onCloseEvent = std::move(onClose);
   UITool::DestroyChildren(lootContainer);
-  Create(std::make_shared<LotteryLootData>(loot), 1, lootContainer, AssetsType::UIPrefab);
+  Create(std::make_shared<LotteryLootData>(loot), 1, lootContainer, AssetsManager::AssetsType::UIPrefab);
 }
 
 void GetSoleItemPanel::ClosePanel(Function action) {

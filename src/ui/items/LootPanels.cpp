@@ -17,6 +17,7 @@
 #include "model/bag/Package.h"
 #include "net/ProtocolManager.h"
 #include "ui/framework/MngrAntMethod.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -28,7 +29,6 @@ namespace Tolvane::Mirel::View::Panel {
 namespace {
 
 using namespace CellParts;
-using AssetsType = AssetsManager::AssetsType;
 using engine::Sprite;
 using ResType = GlobalEnum::ResType;
 
@@ -91,9 +91,8 @@ Ref<SellConfirmPanel> SellConfirmPanel::current;
 
 Ref<SellConfirmPanel> SellConfirmPanel::GetInstance() {
   if (current) return current;
-  const AssetsType type = AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_NewShopPanel : AssetsType::UIPrefab;
-  current = UITool::GetPanel<SellConfirmPanel>("UI/Prefab/Common/SellConfirmPanel", type);
-  if (current) current->AddEvent();
+  if (ScreenTools::SharedPopup(current, "UI/Prefab/Common/SellConfirmPanel", AssetsType::Temp_NewShopPanel))
+    current->AddEvent();
   return current;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/ui/Toggle.h"
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
@@ -24,9 +25,7 @@ bool& SkipFlagOf(ConfirmPanel::SkinConfirm kind) {
 Ref<ConfirmPanel> ConfirmPanel::current;
 
 Ref<ConfirmPanel> ConfirmPanel::GetInstance() {
-  if (!current)
-    current = UITool::GetPanel<ConfirmPanel>("UI/Prefab/Common/ConfirmPanel", AssetsManager::AssetsType::UIPrefab);
-  return current;
+  return ScreenTools::SharedPopup(current, "UI/Prefab/Common/ConfirmPanel");
 }
 
 void ConfirmPanel::Awake() {

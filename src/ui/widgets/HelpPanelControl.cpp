@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "scripting/LuaManager.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
@@ -14,11 +15,8 @@ namespace Tolvane::Mirel::View::Panel {
 Ref<HelpPanelControl> HelpPanelControl::m_Current;
 
 Ref<HelpPanelControl> HelpPanelControl::GetInstance() {
-  using AssetsType = AssetsManager::AssetsType;
-  const AssetsType type =
-      AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_HelpPanelControl : AssetsType::UIPrefab;
-  if (!m_Current) m_Current = UITool::GetPanel<HelpPanelControl>("UI/Prefab/Help/HelpPanel", type);
-  return m_Current;
+  using namespace ScreenTools;
+  return SharedPopup(m_Current, "UI/Prefab/Help/HelpPanel", AssetsType::Temp_HelpPanelControl);
 }
 
 void HelpPanelControl::Start() {

@@ -8,6 +8,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
 #include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 
@@ -68,10 +69,7 @@ void TipsBase::Describe(engine::TypeInfo<TipsBase>& type) { FIELDS(offset); }
 
 Ref<TipsPanel> TipsPanel::current;
 
-Ref<TipsPanel> TipsPanel::GetInstance() {
-  if (!current) current = UITool::GetPanel<TipsPanel>("UI/Prefab/TipsPanel", AssetsType::UIPrefab);
-  return current;
-}
+Ref<TipsPanel> TipsPanel::GetInstance() { return ScreenTools::SharedPopup(current, "UI/Prefab/TipsPanel"); }
 
 void TipsPanel::Awake() {
   UIPanelSingle::Awake();
@@ -162,10 +160,7 @@ void GeneralTips::Describe(engine::TypeInfo<GeneralTips>& type) { FIELDS(desc); 
 Ref<LoadingTipsPanel> LoadingTipsPanel::current;
 
 Ref<LoadingTipsPanel> LoadingTipsPanel::GetInstance() {
-  const AssetsType type =
-      AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_LoadingTipsPanel : AssetsType::UIPrefab;
-  if (!current) current = UITool::GetPanel<LoadingTipsPanel>("UI/Prefab/LoadingTipsPanel", type);
-  return current;
+  return ScreenTools::SharedPopup(current, "UI/Prefab/LoadingTipsPanel", AssetsType::Temp_LoadingTipsPanel);
 }
 
 void LoadingTipsPanel::Awake() {
