@@ -5,6 +5,7 @@
 #include "config/TypeCsvHeadBox.h"
 #include "model/GameState.h"
 #include "model/player/ProfileRecords.h"
+#include "ui/framework/ListChoice.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/CellParts.h"
 
@@ -45,7 +46,7 @@ void HeroIconItem::SetData(int64_t _id, const std::string& _name, bool _unlock, 
 }
 
 void HeroIconItem::SetSelectItem() {
-  if (current) current->UnSelect();
+  if (const Ref<HeroIconItem> last = ListChoice::Take(*this)) last->UnSelect();
   current = this;
   Select();
   ChangeHeadIcon::current->SetNameLabel(Id, Name, Desc, myState);

@@ -17,7 +17,7 @@ class ButtonEx;
 class HeroIconItem : public engine::Component {
  public:
   using TabState = Mirel::View::Panel::ChangeHeadIcon::TabState;
-  static inline Ref<HeroIconItem> current;  // the selected entry
+  static inline Ref<HeroIconItem> current;  // the one selected last
 
   // Each selects the entry if it has that id.
   void SetInfo(const Mirel::Data::Entity::HeadIcon& _info, int64_t _mainID);

@@ -5,6 +5,7 @@
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ProfileRecords.h"
+#include "ui/framework/ListChoice.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UIUtil.h"
 
@@ -24,7 +25,7 @@ void TitleItem::SetInfo(const Mirel::Data::Entity::UserTitle& _title) {
 }
 
 void TitleItem::Select() {
-  if (currentTitle) currentTitle->selectBg->SetActive(false);
+  if (const Ref<TitleItem> last = ListChoice::Take(*this)) last->selectBg->SetActive(false);
   currentTitle = this;
   selectBg->SetActive(true);
   if (ChangeTitleControl::current) ChangeTitleControl::current->SetCurrentSelectTitle(titleID, unLock);

@@ -11,7 +11,7 @@ class ButtonEx;
 
 class TitleItem : public engine::Component {
  public:
-  static inline Ref<TitleItem> currentTitle;  // the selected entry
+  static inline Ref<TitleItem> currentTitle;  // the one selected last
 
   void SetInfo(const Mirel::Data::Entity::UserTitle& _title);  // selects it if the player bears this title
   void Select();

@@ -1,5 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/framework/GUtilUISuper.h"
+#include "ui/framework/ListChoice.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/TimerUtils.h"
@@ -83,6 +84,7 @@ void RegisterTips(engine::TypeRegistry& types) {
 
 void RegisterUiFramework(engine::TypeRegistry& types) {
   types.Add<GUtilUISuper>();
+  types.Add<ListChoice>();
   types.Add<LoadUIPanelSingle>();
   types.Add<LuaPanelBase>();
   types.Add<MngrAntMethod>();

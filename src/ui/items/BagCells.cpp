@@ -6,6 +6,7 @@
 #include "features/shop/PackagePanelController.h"
 #include "features/shop/RecoveryPanelController.h"
 #include "model/GameState.h"
+#include "ui/framework/ListChoice.h"
 #include "ui/items/CellParts.h"
 #include "ui/items/ItemInfoView.h"
 
@@ -87,11 +88,10 @@ void UIRecoveryItemSpriteEx::UpdatePanel() {
   SetNumLabelTxt(itemData->count);
   const TypeCsvItem* item = GameTables().GetItem(itemData->rawID);
   CellParts::Show(RestrictSprite, item && item->item_limit == 1);
-  CellParts::Show(selectedSprite, currentSingleSelected.Get() == this);
+  CellParts::Show(selectedSprite, ListChoice::Is(*this));
 }
 
 void UIRecoveryItemSpriteEx::ClickAction() {
-  ClearSelected();
   OnSelected();
   if (itemData && RecoveryPanelController::current) RecoveryPanelController::current->ShowItemInfo(itemData);
 }

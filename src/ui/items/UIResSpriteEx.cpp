@@ -5,6 +5,7 @@
 #include "core/UtilLog.h"
 #include "engine/ui/DragScrollView.h"
 #include "model/GameState.h"
+#include "ui/framework/ListChoice.h"
 #include "ui/framework/tips/TipsPanel.h"
 #include "ui/items/CellParts.h"
 #include "ui/items/ResTips.h"
@@ -84,6 +85,7 @@ void UIResSpriteEx::SetData(UIDataPtr data) {
   SetUp();
   if (resData && (!resource || resource->id != resData->id)) {  // a pooled cell must not pass its selection on
     DeSelected();
+    ListChoice::Leave(*this);
     if (currentSingleSelected.Get() == this) currentSingleSelected = nullptr;
   }
   resData = std::move(resource);
@@ -214,7 +216,8 @@ void UIResSpriteEx::OnClickHandler() {
 }
 
 void UIResSpriteEx::OnSelected() {
-  if (!isMultiSelected && currentSingleSelected.Get() != this) ClearSelected();
+  const Ref<UIResSpriteEx> last = ListChoice::Take(*this);
+  if (last && !isMultiSelected) last->DeSelected();
   currentSingleSelected = this;
   Show(selectedSprite);
 }

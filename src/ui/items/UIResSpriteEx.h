@@ -55,7 +55,7 @@ class UIResSpriteEx : public UIPanelBase {
   void DeSelected();
   static void ClearSelected();  // hides the mark of currentSingleSelected, which stays the same cell
 
-  static Ref<UIResSpriteEx> currentSingleSelected;
+  static Ref<UIResSpriteEx> currentSingleSelected;  // the one chosen last in any list; each has a choice of its own
 
   std::shared_ptr<UIRawResData> resData;
   Ref<UIResButtonEx> mainItemBtnEx;
