@@ -15,6 +15,7 @@
 #include "proto/loot_info.pb.h"
 #include "rules/ShopInfoHelper.h"
 #include "support/Player.h"
+#include "support/TestLog.h"
 #include "support/TestScripts.h"
 #include "ui/framework/MngrUI.h"
 #include "ui/items/ItemStage.h"
@@ -80,6 +81,13 @@ TEST_F(AwardUtilsTest, AScriptBuysWithCurrency) {
   AwardUtils::GetInstance().DealResultBuy("Sold Out", "", {});
   EXPECT_EQ(events.back(), "ActivityBuyViewFailListener");
   EXPECT_EQ(CurrentPlayer().Gold(), 6900);
+}
+
+TEST_F(AwardUtilsTest, APurchaseThatCannotBeChargedIsReported) {
+  player.Expect("a purchase was not charged");
+  const engine::TestLog log;
+  AwardUtils::GetInstance().DealResultBuy("Buy Success", "", {});
+  EXPECT_EQ(log.Count("a purchase was not charged: the shop set 0 has gone"), 1);
 }
 
 TEST_F(AwardUtilsTest, AGuestIsAskedBeforePayingWithMoney) {

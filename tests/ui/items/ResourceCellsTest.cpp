@@ -185,6 +185,16 @@ TEST_F(ResourceCellsTest, OneSelectionAtATimeWhichAnotherRecordDoesNotInherit) {
   EXPECT_FALSE(UIResSpriteEx::currentSingleSelected);
 }
 
+TEST_F(ResourceCellsTest, EachListKeepsItsChoice) {
+  std::vector<Ref<UIResSpriteEx>> cells;
+  for (int list = 0; list < 2; ++list) {
+    cells.push_back(AddCell<UIResSpriteEx>(engine::AddChild(stage), UIRawResData(3002)));
+    cells.back()->OnSelected();
+  }
+  EXPECT_TRUE(IsMarked(cells[0]) && IsMarked(cells[1]));
+  EXPECT_EQ(UIResSpriteEx::currentSingleSelected, cells[1]);
+}
+
 TEST_F(ResourceCellsTest, TheGridKeepsCellsNearTheViewAndReusesThem) {
   Ref<UIResSpriteExGrid> grid = AddGrid(500, 5);
   EXPECT_EQ(grid->GetChildren().size(), 25u);  // the rows from the middle of the screen to a fifth below it
