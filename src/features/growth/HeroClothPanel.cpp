@@ -31,9 +31,6 @@ using TeamTools::StaticText;
 
 namespace {
 
-constexpr Color kAffordable{65 / 255.0f, 221 / 255.0f, 83 / 255.0f, 1};
-constexpr Color kTooDear{246 / 255.0f, 80 / 255.0f, 83 / 255.0f, 1};
-
 void DressLeadCharacter(int64_t outfitID) {
   const bool isInCloseUp = HeroDevPanel::current && HeroDevPanel::current->IsOpen();
   if (isInCloseUp && HeroSwitchSkin::current) HeroSwitchSkin::current->SetSkin(outfitID);
@@ -172,7 +169,7 @@ void HeroClothPanel::ShowOwned() {
 void HeroClothPanel::ShowPrice(int price) {
   const bool canPay = UserInfoHelper::CanBuyFashion(selectID) == GlobalErrorCode::kAllowed;
   SetText(needClothMoneyLabel, std::to_string(price));
-  needClothMoneyLabel->SetTint(canPay ? kAffordable : kTooDear);
+  needClothMoneyLabel->SetTint(canPay ? Kit::kMint : Kit::kRose);
 }
 
 void HeroClothPanel::OnConfirmButtonClick() {

@@ -7,6 +7,7 @@
 #include "engine/ui/UiTween.h"
 #include "features/login/LoginFormal.h"
 #include "model/player/SystemNoticeMngr.h"
+#include "ui/framework/KitColors.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
@@ -22,7 +23,6 @@ constexpr const char* kTitles = "Center/scrollBtnView";
 constexpr const char* kText = "Center/scrollView";
 constexpr float kTitleSpacing = 166;
 constexpr float kFadeSeconds = 0.3f;
-constexpr Color kChosenTitle{50 / 255.0f, 66 / 255.0f, 89 / 255.0f, 1};
 constexpr int64_t kTurnSound = 99120100359;
 constexpr int64_t kCloseSound = 99120100356;
 
@@ -69,7 +69,7 @@ void UIAnnouncement::btnMenu(const std::vector<std::string>& sArg) {
 void UIAnnouncement::MarkTitle(int index, bool isChosen) {
   const Ref<SceneObject> title = Owner()->FindChild(kTitles)->FindChild(TitleName(index));
   title->Get<ButtonEx>()->SetIsEnabled(!isChosen);
-  LabelOf(title)->SetTint(isChosen ? kChosenTitle : Color{1, 1, 1, 1});
+  LabelOf(title)->SetTint(isChosen ? Kit::kOnGold : Kit::kCream);
 }
 
 void UIAnnouncement::btnClose() {

@@ -10,6 +10,7 @@
 #include "model/GameState.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/KitColors.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -33,8 +34,6 @@ constexpr ZoneLook kZoneLooks[] = {{ProtocolConstant::SERVER_STATE_OEPN_NEW, "Se
                                    {ProtocolConstant::SERVER_STATE_FULL, "ServerStateFull", Access::OldRolesOnly},
                                    {ProtocolConstant::SERVER_STATE_MAINTAIN, "ServerStateMaintain", Access::Closed},
                                    {ProtocolConstant::SERVER_STATE_OFFLINE, "ServerStateOffline", Access::Closed}};
-
-constexpr Color kGrey{100 / 255.0f, 100 / 255.0f, 100 / 255.0f, 1};
 
 const ZoneLook* LookOf(const std::string& status) {
   for (const ZoneLook& look : kZoneLooks) {
@@ -93,7 +92,7 @@ void SelectServerZoneItem::SetZoneStatus(const SvrZone& sz) {
   }
   BG->SetSpriteName(look->access == Access::Open ? "List_Server_Normal" : "List_Server_Close");
   if (look->access == Access::Open) return;
-  ZoneName->SetTint(kGrey);
+  ZoneName->SetTint(Kit::kMist);
   if (const auto collider = ZoneBtn->Owner()->Get<engine::Collider>())
     collider->SetEnabled(look->access != Access::Closed);
 }

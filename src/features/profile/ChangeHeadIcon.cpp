@@ -27,8 +27,6 @@ using namespace Data::Entity;
 namespace {
 
 constexpr int kChosenSize = 22, kOtherSize = 18;
-constexpr Color kChosenColor{67 / 255.0f, 164 / 255.0f, 249 / 255.0f, 1};
-constexpr Color kOtherColor{159 / 255.0f, 188 / 255.0f, 214 / 255.0f, 1};
 
 template <class Entry>
 const Entry* PickOwned(const std::vector<Entry>& entries) {
@@ -115,10 +113,10 @@ void ChangeHeadIcon::SetNameLabel(int64_t id, const std::string& name, const std
   const bool isIcon = state == TabState::iconTab;
   const Ref<engine::Label>&chosen = isIcon ? headName : frameName, &other = isIcon ? frameName : headName;
   chosen->SetFontSize(kChosenSize);
-  chosen->SetTint(kChosenColor);
+  chosen->SetTint(Kit::kGold);
   chosen->SetText(name);
   other->SetFontSize(kOtherSize);
-  other->SetTint(kOtherColor);
+  other->SetTint(Kit::kMist);
 
   const TypeCsvHead* head = isIcon ? GameTables().GetHead(id) : nullptr;
   const TypeCsvHeadBox* frame = isIcon ? nullptr : GameTables().GetHeadBox(id);

@@ -7,14 +7,12 @@
 #include <string_view>
 
 #include "ui/framework/GUtilUISuper.h"
+#include "ui/framework/KitColors.h"
 
 namespace Tolvane {
 
 // A template may lack any control, so all of these accept null and then do nothing.
 namespace Hud {
-
-constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.5f, 0.5f, 0.5f, 1}, kRed{1, 0, 0, 1};
-constexpr Color Rgb(float r, float g, float b) { return {r / 255, g / 255, b / 255, 1}; }
 
 inline Ref<SceneObject> Child(const Ref<SceneObject>& parent, std::string_view path) {
   return parent ? parent->FindChild(path) : nullptr;

@@ -140,8 +140,8 @@ void AwakenLootItem::UpdatePanel() {
   const auto record = DataAs<AwakenLootItemData>();
   if (!record) return;
   if (article) article->SetData(record->articleData);
-  const std::string held =
-      record->count < record->needCount ? fmt::format("[e65520]{}[-]", record->count) : std::to_string(record->count);
+  const std::string held = record->count < record->needCount ? Tinted(std::to_string(record->count), Kit::kRose)
+                                                             : std::to_string(record->count);
   SetText(countLabel, fmt::format("{}/{}", held, record->needCount));
 }
 

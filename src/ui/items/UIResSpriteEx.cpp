@@ -36,12 +36,12 @@ int TintQualityOf(const UIRawResData& data) {
 }
 
 std::string ConsumeText(int64_t chosen, int64_t held) {
-  if (chosen == held) return fmt::format("[51deab]{}/{}[-]", chosen, held);
+  if (chosen == held) return Tinted(fmt::format("{}/{}", chosen, held), Kit::kMint);
   return chosen == 0 ? fmt::format("-/{}", held) : fmt::format("{}/{}", chosen, held);
 }
 
 std::string ComposeText(int64_t held, int64_t needed) {
-  return fmt::format("[{}]{}[-]/{}", held < needed ? "d94c20" : "51deab", held, needed);
+  return fmt::format("{}/{}", Tinted(std::to_string(held), held < needed ? Kit::kRose : Kit::kMint), needed);
 }
 
 }  // namespace

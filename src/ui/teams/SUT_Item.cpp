@@ -1,8 +1,5 @@
 #include "ui/teams/SUT_Item.h"
-
-#include "config/ManagerCsv.h"
-#include "engine/ui/Label.h"
-#include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -10,8 +7,8 @@ void SUT_Item::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
   const auto mission = DataAs<SUT_ItemData>();
   if (!mission) return;
-  const std::string mark = mission->isClear ? GameTables().GetNameStatic("[完成]") : "      ";
-  desc->SetText("[EBAB12]" + mark + "[-]" + mission->desc);
+  const std::string mark = mission->isClear ? ScreenTools::StaticText("[完成]") : "      ";
+  desc->SetText(ScreenTools::Tinted(mark, Kit::kGold) + mission->desc);
 }
 
 void SUT_Item::Describe(engine::TypeInfo<SUT_Item>& type) { FIELDS(desc); }

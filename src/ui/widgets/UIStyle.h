@@ -1,17 +1,17 @@
-// The colours and measures that all screens share.
+// The measures that all screens share, and the colours that some texts have by name.
 #pragma once
+
+#include "ui/framework/KitColors.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-constexpr Color ColorOfBytes(int red, int green, int blue) { return {red / 255.0f, green / 255.0f, blue / 255.0f, 1}; }
-
 struct UIStyle {
-  static constexpr Color Text_ActivityRule1Red = ColorOfBytes(252, 96, 75);
-  static constexpr Color Text_ActivityRule1Green = ColorOfBytes(90, 250, 131);
-  static constexpr Color Text_Zero = ColorOfBytes(217, 64, 85);
-  static constexpr Color Text_Lottery_Blue = ColorOfBytes(68, 179, 253);
-  static constexpr Color Text_White_Lock = ColorOfBytes(128, 128, 128);
-  static constexpr Color Text_White_Unlock = ColorOfBytes(205, 205, 205);
+  static constexpr Color Text_ActivityRule1Red = Kit::kRose;
+  static constexpr Color Text_ActivityRule1Green = Kit::kMint;
+  static constexpr Color Text_Zero = Kit::kRose;
+  static constexpr Color Text_Lottery_Blue = Kit::kSky;
+  static constexpr Color Text_White_Lock = Kit::kGrey;
+  static constexpr Color Text_White_Unlock = Kit::kCream;
 };
 
 // The screen that templates are designed for, and the widest and narrowest shapes that they adapt to.

@@ -250,7 +250,7 @@ TEST_F(MainScreenTest, AMissionLineKeepsThePlaceOfItsMark) {
   const auto line = SceneObject::Create("line")->Add<SUT_Item>();
   line->desc = line->Owner()->Add<engine::Label>();
   line->SetData(std::make_shared<SUT_ItemData>("Win", false));
-  EXPECT_EQ(line->desc->Text(), "[EBAB12]      [-]Win");
+  EXPECT_EQ(line->desc->Text(), "[FFC24BFF]      [-]Win");
 }
 
 }  // namespace

@@ -116,7 +116,7 @@ TEST_F(BattleUITest, TheMissionCountsKills) {
   ASSERT_TRUE(StepUntil(State::PostCombatWin));
   BattleUI::Screen()->ShowPauseBar();
   Steps(12);
-  EXPECT_THAT(MissionText("labelTarget"), testing::StartsWith("[fabe41]"));
+  EXPECT_THAT(MissionText("labelTarget"), testing::StartsWith("[FFC24BFF]"));
 }
 
 TEST_F(BattleUITest, TheMissionFollowsTheDamage) {
@@ -134,7 +134,7 @@ TEST_F(BattleUITest, TheMissionFollowsTheDamage) {
 
 TEST_F(BattleUITest, TheMissionListsWhomToProtect) {
   StartOn("LevelProtect.json");
-  EXPECT_THAT(MissionText("labelTarget"), testing::AllOf(HasSubstr("[00ff00]"), HasSubstr("(0/")));
+  EXPECT_THAT(MissionText("labelTarget"), testing::AllOf(HasSubstr("[51DEABFF]"), HasSubstr("(0/")));
 }
 
 TEST_F(BattleUITest, TheMissionNamesTheTimeToSurvive) {

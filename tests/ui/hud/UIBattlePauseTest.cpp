@@ -153,9 +153,9 @@ TEST_F(UIBattlePauseTest, ListsEachKindOfEnemyOnceTheTargetFirst) {
       *std::ranges::find(enemies, 5001, [](const auto& each) { return each->monsterVO->ID; });
   BattleUI::Screen()->OpenPausePanel();
   player.Wait(1);
-  EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "[i]Dusk Slime");
+  EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "Dusk Slime");
   player.Tap("icon_1");
-  EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "[i]Hollow Warden");
+  EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "Hollow Warden");
   EXPECT_EQ(Shown<engine::Label>("labelProperty1")->Text(), "Attack : High");
   player.Tap("Skill 2");
   EXPECT_EQ(Shown<engine::Label>("skillName")->Text(), "Call for Help");

@@ -176,7 +176,7 @@ TEST_F(ItemPanelsTest, AnArticleFindsItsFrameByTheId) {
 
   Ref<AwakenLootItem> needed = stage->Add<AwakenLootItem>();
   needed->countLabel = article->count;
-  for (const auto& [held, text] : {std::pair{2, "[e65520]2[-]/5"}, {5, "5/5"}}) {
+  for (const auto& [held, text] : {std::pair{2, "[F2566EFF]2[-]/5"}, {5, "5/5"}}) {
     needed->SetData(std::make_shared<AwakenLootItemData>(3003, held, 5));
     EXPECT_EQ(needed->countLabel->Text(), text);
   }

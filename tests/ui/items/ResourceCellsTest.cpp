@@ -152,12 +152,12 @@ TEST_F(ResourceCellsTest, HoldingACellShowsItsTipUntilTheFingerLifts) {
 
 TEST_F(ResourceCellsTest, CountStyles) {
   using Style = UIResSpriteEx::NumTextStyle;
-  const std::tuple<Style, int, int, std::string> cases[] = {{Style::Compose, 3, 5, "[d94c20]3[-]/5"},
-                                                            {Style::Compose, 5, 5, "[51deab]5[-]/5"},
-                                                            {Style::Consume, 5, 5, "[51deab]5/5[-]"},
+  const std::tuple<Style, int, int, std::string> cases[] = {{Style::Compose, 3, 5, "[F2566EFF]3[-]/5"},
+                                                            {Style::Compose, 5, 5, "[51DEABFF]5[-]/5"},
+                                                            {Style::Consume, 5, 5, "[51DEABFF]5/5[-]"},
                                                             {Style::Consume, 3, 5, "3/5"},
                                                             {Style::Consume, 0, 5, "-/5"},
-                                                            {Style::Consume, 0, 0, "[51deab]0/0[-]"},
+                                                            {Style::Consume, 0, 0, "[51DEABFF]0/0[-]"},
                                                             {Style::Consume, -1, 5, ""}};
   Ref<UIResSpriteEx> cell = AddCell<UIResSpriteEx>(stage, UIRawResData(3002));
   for (const auto& [style, current, base, text] : cases) {

@@ -90,12 +90,11 @@ void Slot::Init(int64_t servantId, int rank, int64_t weaponId, int skillIndex) {
 }
 
 void Slot::DrawRank() {
-  constexpr Color kTints[] = {Hud::kWhite, Hud::Rgb(177, 251, 159), Hud::Rgb(130, 190, 240), Hud::Rgb(240, 153, 227),
-                              Hud::Rgb(245, 223, 150)};
+  constexpr Color kTints[] = {Kit::kWhite, Kit::kMint, Kit::kSky, Kit::kViolet, Kit::kGold};
   const UITool::RankColors color = UITool::GetRankColor(skillData.rank);
   const auto number = static_cast<int>(color);
   for (int pip = 0; const Ref<engine::Sprite>& sprite : ranks) {
-    Hud::SetTint(sprite, number >= 1 && number <= std::ssize(kTints) ? kTints[number - 1] : Hud::kWhite);
+    Hud::SetTint(sprite, number >= 1 && number <= std::ssize(kTints) ? kTints[number - 1] : Kit::kWhite);
     Hud::SetActive(sprite, pip++ < UITool::GetRankLevel(skillData.rank));
   }
   Hud::SetSprite(rankColor, fmt::format("Common_Head_{}_1", number));

@@ -35,7 +35,7 @@ void UIPause::drawText() const {
   Hud::SetSprite(Part<Sprite>("BottomLeft/btnSound/icon"),
                  audio.SoundVolume() > 0 ? "Icon_Pause_Effect" : "Icon_Pause_Effect_Closed");
   Hud::SetTint(Part<Sprite>("BottomLeft/btnSkillAnim/icon"),
-               MngrData::instance().IsSkillAnimShow() ? Hud::kWhite : Hud::kRed);
+               MngrData::instance().IsSkillAnimShow() ? Kit::kWhite : Kit::kRose);
 }
 
 void UIPause::animShow() {

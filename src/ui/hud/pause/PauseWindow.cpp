@@ -71,7 +71,7 @@ void PauseWindow::Quit() {
 
 void PauseWindow::ShowLevelName(std::string_view label) const {
   const TypeCsvInstance* level = CurrentLevel();
-  Hud::SetText(Part<engine::Label>(label), level ? "[i]" + GameTables().GetName(level->instance_name) : "");
+  Hud::SetText(Part<engine::Label>(label), level ? GameTables().GetName(level->instance_name) : "");
   Hud::FadeIn(Part<engine::Label>(label), kNameSeconds);
 }
 

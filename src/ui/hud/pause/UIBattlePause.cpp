@@ -74,11 +74,10 @@ void UIBattlePause::menu(const std::vector<std::string>& sArg) {
 }
 
 void UIBattlePause::drawMenuLabel() const {
-  constexpr Color kCurrent = Hud::Rgb(70, 70, 70), kOther = Hud::Rgb(115, 115, 125);
   for (const std::string_view path : kMenuButtons) {
     const bool isCurrent = path.ends_with(_pageCurrent);
     if (const Ref<engine::Button> button = Part<engine::Button>(path)) button->SetIsEnabled(!isCurrent);
-    Hud::SetTint(Hud::Child<engine::Label>(Part(path), "labelNameCh"), isCurrent ? kCurrent : kOther);
+    Hud::SetTint(Hud::Child<engine::Label>(Part(path), "labelNameCh"), isCurrent ? Kit::kOnGold : Kit::kMist);
   }
 }
 

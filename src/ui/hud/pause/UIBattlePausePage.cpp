@@ -15,7 +15,7 @@ using Mirel::Core::Manager::Audio::AudioManager;
 
 constexpr float kPageSeconds = 0.3f;
 
-Color ChoiceColor(bool isChosen) { return isChosen ? Hud::kWhite : Hud::kGrey; }
+Color ChoiceColor(bool isChosen) { return isChosen ? Kit::kCream : Kit::kMist; }
 bool IsOn(const std::vector<std::string>& sArg) { return sArg.empty() || sArg.front() != "0"; }
 
 }  // namespace

@@ -94,7 +94,7 @@ void UIPageMonsterInfo::DrawView(int64_t sID, bool sIsShowInfo, bool sIsShowSkil
   const TypeCsvMob* mob = sID == 0 ? nullptr : GameTables().GetMob(sID);
   const Book* book = mob && !mob->model.empty() ? GameTables().GetMobHandbook(mob->model) : nullptr;
   HandbookEntry entry = book ? EntryOf(*book, mob->mob_stage) : HandbookEntry();
-  FadeInText(Part<Label>("infoMonster/labelName"), entry.name == 0 ? "" : "[i]" + TextOf(entry.name));
+  FadeInText(Part<Label>("infoMonster/labelName"), TextOf(entry.name));
   FadeInText(Part<Label>("infoMonster/scrollInfoView/labelInfo"), TextOf(entry.description));
   DrawGrades(book);
   spells_ = std::move(entry.spells);
@@ -136,13 +136,12 @@ void UIPageMonsterInfo::btnSkill(const std::vector<std::string>& sArg) {
 }
 
 void UIPageMonsterInfo::SelectSkill(int index) const {
-  constexpr Color kChosen = Hud::Rgb(78, 48, 22), kOther = Hud::Rgb(61, 61, 61);
   const auto count = static_cast<int>(spells_.size());
   if (index < 0 || index >= count) return;
   for (int place = 0; const Ref<SceneObject>& object : _btnSkillList) {
     const bool isChosen = place++ == count - 1 - index;
     if (const Ref<engine::Button> button = object->Get<engine::Button>()) button->SetIsEnabled(!isChosen);
-    Hud::SetTint(object->GetInChildren<Label>(true), isChosen ? kChosen : kOther);
+    Hud::SetTint(object->GetInChildren<Label>(true), isChosen ? Kit::kOnGold : Kit::kMist);
   }
   DrawSkill(GameTables().GetSpell(spells_[index]));
 }
@@ -189,7 +188,7 @@ void UIBattlePausePageMonster::DrawIcons() {
   Vec3 position = Hud::PositionOf(templet);
   for (const auto& [row, level, rank, view] : _listEntity.entries) {
     Hud::SetPosition(view, std::exchange(position, position + kSpacing));
-    Hud::SetText(Hud::Child<Label>(view, "labelLv"), fmt::format("[i]Lv.{}", level));
+    Hud::SetText(Hud::Child<Label>(view, "labelLv"), fmt::format("Lv.{}", level));
     Hud::SetActive(Hud::Child(view, "iconStage"), row->mob_stage > 1);
     Hud::SetSprite(Hud::Child<Sprite>(view, "iconStage"), fmt::format("Icon_Enemy_Level_{}", row->mob_stage - 1));
     const auto [mark, frame] = SpritesOf(rank);
@@ -205,7 +204,7 @@ void UIBattlePausePageMonster::DrawSweepHint() const {
   const bool canSweep = level && level->CanSweep();
   const Ref<Label> label = Part<Label>("labelSweep");
   Hud::SetActive(Part("iconSweepV"), canSweep);
-  if (canSweep) Hud::SetTint(label, Hud::kGrey);
+  if (canSweep) Hud::SetTint(label, Kit::kMist);
   const std::string condition = Mirel::Level::BattleQuestManager::GetInstance().GetBonusUnlockMessage();
   if (!condition.empty()) Hud::SetText(label, condition);
 }

@@ -81,7 +81,7 @@ void Dial::LightSector(int slot) const {
   if (!sector) return;
   sector->SetAlpha(1);
   for (const auto& sprite : sector->Owner()->GetAllInChildren<engine::Sprite>())
-    sprite->SetTint(UIBattleSkill::CDWeapon() > 0 ? Hud::kRed : Hud::kWhite);
+    sprite->SetTint(UIBattleSkill::CDWeapon() > 0 ? Kit::kRose : Kit::kWhite);
 }
 
 }  // namespace Tolvane

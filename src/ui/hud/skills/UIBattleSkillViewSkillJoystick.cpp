@@ -115,8 +115,8 @@ void Joystick::FollowFinger() {
 void Joystick::TintCancel() {
   if (!_viewCancel) return;
   const bool isCancelling = InputMouseOnCancel();
-  Hud::SetTint(_viewCancel->Get<engine::Sprite>(), isCancelling ? Hud::kRed : Hud::kWhite);
-  _area.SetColor(isCancelling ? Hud::kRed : UIBattleSkillViewArea::kAimColor);
+  Hud::SetTint(_viewCancel->Get<engine::Sprite>(), isCancelling ? Kit::kRose : Kit::kWhite);
+  _area.SetColor(isCancelling ? Kit::kRose : UIBattleSkillViewArea::kAimColor);
 }
 
 void Joystick::showView() {

@@ -8,6 +8,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
 #include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 namespace {
@@ -67,6 +68,13 @@ float ShareOfBar(int amount, const BattleQuestManager::DamageStatus& damage) {
 
 std::string UIBattleMission::formatLabelType() { return TextOf(CurrentObjective().kindKey); }
 std::string UIBattleMission::formatSpriteName() { return CurrentObjective().icon; }
+
+std::string UIBattleMission::TallyOf(const std::string& name, int killed, int total, bool areFoes) {
+  const std::string text = fmt::format("·{}({}/{})", name, killed, total);
+  const bool areAllDead = killed >= total;
+  if (areFoes) return areAllDead ? ScreenTools::Tinted(text, Kit::kGold) : text;
+  return ScreenTools::Tinted(text, areAllDead ? Kit::kRose : Kit::kMint);
+}
 
 std::string UIBattleMission::formatLabelInfo() {
   const auto damage = Quest().GetDamageStatusForUI();
@@ -140,11 +148,8 @@ void UIBattleMission::CountKills() {
 }
 
 void UIBattleMission::DrawTarget(const Target& target) const {
-  const bool areAllDead = target.killed >= target.total;
-  const char* ofEnemies = areAllDead ? "[fabe41]·[i]" : "·[i]";
-  const char* ofFriends = areAllDead ? "·[i][ff0000]" : "·[i][00ff00]";
-  const char* style = CurrentObjective().shows == Shows::Kills ? ofEnemies : ofFriends;
-  Hud::SetText(target.label, fmt::format("{}{}({}/{})", style, target.name, target.killed, target.total));
+  const bool areFoes = CurrentObjective().shows == Shows::Kills;
+  Hud::SetText(target.label, TallyOf(target.name, target.killed, target.total, areFoes));
 }
 
 // The damage bar. Its first mark is the damage that wins, its second the damage that unlocks sweeping.

@@ -15,6 +15,7 @@ class UIBattleMission : public HudWindow {
   static std::string formatLabelType();
   static std::string formatSpriteName();
   static std::string formatLabelInfo();
+  static std::string TallyOf(const std::string& name, int killed, int total, bool areFoes);  // areFoes: that must fall
   static std::string formatInt(int value);  // from 10000 on in whole ten thousands
 
   void btnShow();

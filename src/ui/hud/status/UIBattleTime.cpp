@@ -90,7 +90,7 @@ void UIBattleTime::eventTime() {
   constexpr int kUrgentSeconds = 20;
   const int seconds = Mirel::Level::BattleQuestManager::GetInstance().GetQuestRemainningTime();
   if (seconds < 0) return ShowInfinity();
-  const Color color = seconds <= kUrgentSeconds ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+  const Color color = seconds <= kUrgentSeconds ? Kit::kRose : Kit::kWhite;
   DrawDigits(_m, seconds / 60, color);
   DrawDigits(_s, seconds % 60, color);
 }

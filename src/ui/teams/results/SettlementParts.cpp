@@ -44,7 +44,7 @@ struct Tally {
   int killed = 0;
 
   bool AreAllDead() const { return killed >= total; }
-  std::string Text() const { return fmt::format("{}({}/{})", name, killed, total); }
+  std::string Text(bool areFoes) const { return UIBattleMission::TallyOf(name, killed, total, areFoes); }
 };
 
 // In the order in which the names first occur.
@@ -124,13 +124,12 @@ void SettlementTask::ListObjectives() {
 }
 
 void SettlementTask::UpdateMonsterKillList() {
-  for (const Tally& foes : CountByName(Judge().GetMonsterKillListForUI()))
-    AddLine(fmt::format("{}·[i]{}", foes.AreAllDead() ? "[fabe41]" : "", foes.Text()), foes.AreAllDead());
+  for (const Tally& foes : CountByName(Judge().GetMonsterKillListForUI())) AddLine(foes.Text(true), foes.AreAllDead());
 }
 
 void SettlementTask::UpdateProtectionList() {
   for (const Tally& wards : CountByName(Judge().GetProtectionListForUI()))
-    AddLine(fmt::format("·[i]{}{}", wards.AreAllDead() ? "[ff0000]" : "[00ff00]", wards.Text()), !wards.AreAllDead());
+    AddLine(wards.Text(false), !wards.AreAllDead());
 }
 
 void SettlementTask::AddLine(std::string desc, bool isClear) {
