@@ -5,6 +5,7 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantClient.h"
 #include "core/StringUtil.h"
+#include "engine/ui/UiTween.h"
 #include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
 #include "rules/RewardEntries.h"
@@ -24,7 +25,7 @@ using Mirel::Data::Entity::RewardEntries;
 // Parts
 
 void Show(Part part, bool shown) {
-  if (part.Object()) part.Object()->SetActive(shown);
+  if (part.Object() && part.Object()->ActiveSelf() != shown) part.Object()->SetActive(shown);
 }
 
 bool IsShown(Part part) { return part.Object() && part.Object()->ActiveSelf(); }
@@ -51,6 +52,16 @@ void SetTint(Ref<engine::Widget> widget, Color tint) {
   if (widget) widget->SetTint(tint);
 }
 
+void SetAlpha(Ref<engine::Widget> widget, float alpha) {
+  if (widget) widget->SetAlpha(alpha);
+}
+
+void FadeIn(Ref<engine::Widget> widget, float seconds, float delay) {
+  if (!widget) return;
+  widget->SetAlpha(0);
+  engine::TweenAlpha::Begin(widget->Owner(), seconds, 1)->delay = delay;
+}
+
 void SetSize(Ref<engine::Widget> widget, int width, int height) {
   if (!widget) return;
   widget->SetWidth(width);
@@ -59,6 +70,10 @@ void SetSize(Ref<engine::Widget> widget, int width, int height) {
 
 void SetSpriteName(Ref<engine::Sprite> sprite, std::string_view name) {
   if (sprite) sprite->SetSpriteName(name);
+}
+
+void SetFill(Ref<engine::Sprite> sprite, float amount) {
+  if (sprite) sprite->SetFillAmount(amount);
 }
 
 void SetIcon(Ref<engine::Sprite> sprite, const std::string& name) {
@@ -95,6 +110,10 @@ void SetKey(Ref<ButtonEx> button, int64_t id) {
   button->btnTypeKey = id == 0 ? "" : std::to_string(id);
   if (id != 0 && button->btnType != UIBtnType::Empty)
     ButtonExRegCenter::GetInstance().Reg(button->btnType, button->btnTypeKey, button->Owner());
+}
+
+Ref<SceneObject> Child(Ref<SceneObject> parent, std::string_view path) {
+  return parent ? parent->FindChild(path) : nullptr;
 }
 
 Ref<SceneObject> ChildAt(Ref<SceneObject> parent, int index) {

@@ -62,8 +62,11 @@ void Scale(Part part, float scale);
 void SetText(Ref<engine::Label> label, std::string_view text);
 void SetFontSize(Ref<engine::Label> label, int size);
 void SetTint(Ref<engine::Widget> widget, Color tint);
+void SetAlpha(Ref<engine::Widget> widget, float alpha);
+void FadeIn(Ref<engine::Widget> widget, float seconds, float delay = 0);
 void SetSize(Ref<engine::Widget> widget, int width, int height);
 void SetSpriteName(Ref<engine::Sprite> sprite, std::string_view name);
+void SetFill(Ref<engine::Sprite> sprite, float amount);
 void SetIcon(Ref<engine::Sprite> sprite, const std::string& name);  // from the atlas pool
 
 // These also give the widget the size of the sprite.
@@ -74,6 +77,12 @@ void FitIcon(Ref<engine::Sprite> sprite, const std::string& name);  // from the 
 void OnClick(Ref<ButtonEx> button, Function handler);
 void SetKey(Ref<ButtonEx> button, int64_t id);  // by which lessons find a cell's button; empty for 0
 
+Ref<SceneObject> Child(Ref<SceneObject> parent, std::string_view path);  // null if there is none
+template <class T>
+Ref<T> Child(Ref<SceneObject> parent, std::string_view path) {
+  const Ref<SceneObject> child = Child(parent, path);
+  return child ? child->Get<T>() : nullptr;
+}
 // For cells that find their parts by position. Both log an error and return null if the template lacks the part.
 Ref<SceneObject> ChildAt(Ref<SceneObject> parent, int index);
 template <class T>

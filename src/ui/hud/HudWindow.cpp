@@ -15,14 +15,6 @@
 
 namespace Tolvane {
 
-void Hud::SetActive(const Ref<SceneObject>& object, bool active) {
-  if (object && object->ActiveSelf() != active) object->SetActive(active);
-}
-
-void Hud::SetActive(const Ref<engine::Widget>& widget, bool active) {
-  if (widget) SetActive(widget->Owner(), active);
-}
-
 Vec3 Hud::PositionOf(const Ref<SceneObject>& object) { return object ? object->LocalPosition() : Vec3(0); }
 
 void Hud::SetPosition(const Ref<SceneObject>& object, Vec3 position) {
@@ -37,22 +29,6 @@ void Hud::SetAngle(const Ref<SceneObject>& object, float degrees) {
   if (object) object->SetLocalEulerAngles({0, 0, degrees});
 }
 
-void Hud::SetText(const Ref<engine::Label>& label, std::string_view text) {
-  if (label) label->SetText(text);
-}
-
-void Hud::SetTint(const Ref<engine::Widget>& widget, Color tint) {
-  if (widget) widget->SetTint(tint);
-}
-
-void Hud::SetAlpha(const Ref<engine::Widget>& widget, float alpha) {
-  if (widget) widget->SetAlpha(alpha);
-}
-
-void Hud::SetSprite(const Ref<engine::Sprite>& sprite, std::string_view name) {
-  if (sprite) sprite->SetSpriteName(name);
-}
-
 void Hud::SetIcon(const Ref<engine::Sprite>& sprite, const std::string& name, int outfit) {
   if (!sprite) return;
   if (!name.empty()) sprite->SetSheet(AtlasPool::getInstance().getAtlast(name, outfit));
@@ -65,18 +41,8 @@ void Hud::SetMobPortrait(const Ref<engine::Sprite>& sprite, int64_t mobID) {
   SetIcon(sprite, row ? row->icon : "");
 }
 
-void Hud::SetFill(const Ref<engine::Sprite>& sprite, float amount) {
-  if (sprite) sprite->SetFillAmount(amount);
-}
-
 void Hud::EaseFill(const Ref<engine::Sprite>& sprite, float amount, float share) {
   if (sprite) sprite->SetFillAmount(std::lerp(sprite->FillAmount(), amount, std::min(share, 1.0f)));
-}
-
-void Hud::FadeIn(const Ref<engine::Widget>& widget, float seconds, float delay) {
-  if (!widget) return;
-  widget->SetAlpha(0);
-  engine::TweenAlpha::Begin(widget->Owner(), seconds, 1)->delay = delay;
 }
 
 void Hud::NotifyLessonOfDrag(const Ref<SceneObject>& control) {
@@ -86,8 +52,8 @@ void Hud::NotifyLessonOfDrag(const Ref<SceneObject>& control) {
 }
 
 void Hud::Replay(const Ref<SceneObject>& effect) {
-  SetActive(effect, false);
-  SetActive(effect, true);
+  Show(effect, false);
+  Show(effect, true);
 }
 
 void Hud::SortParticles(const Ref<SceneObject>& root, int sortingOrder) {

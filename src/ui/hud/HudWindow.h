@@ -7,30 +7,27 @@
 #include <string_view>
 
 #include "ui/framework/GUtilUISuper.h"
-#include "ui/framework/KitColors.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 
 // A template may lack any control, so all of these accept null and then do nothing.
 namespace Hud {
 
-inline Ref<SceneObject> Child(const Ref<SceneObject>& parent, std::string_view path) {
-  return parent ? parent->FindChild(path) : nullptr;
-}
-template <class T>
-Ref<T> Child(const Ref<SceneObject>& parent, std::string_view path) {
-  const Ref<SceneObject> child = Child(parent, path);
-  return child ? child->Get<T>() : nullptr;
-}
+using ScreenTools::Child;
+using ScreenTools::FadeIn;
+using ScreenTools::SetAlpha;
+using ScreenTools::SetFill;
+using ScreenTools::SetSpriteName;
+using ScreenTools::SetText;
+using ScreenTools::SetTint;
+using ScreenTools::Show;
 
-void SetActive(const Ref<SceneObject>& object, bool active);
-void SetActive(const Ref<engine::Widget>& widget, bool active);  // its object
-Vec3 PositionOf(const Ref<SceneObject>& object);                 // local
+Vec3 PositionOf(const Ref<SceneObject>& object);  // local
 void SetPosition(const Ref<SceneObject>& object, Vec3 position);
 void SetX(const Ref<SceneObject>& object, float x);
 void SetAngle(const Ref<SceneObject>& object, float degrees);  // counter-clockwise on the screen
 
-void SetText(const Ref<engine::Label>& label, std::string_view text);
 // Allocates nothing while the text stays the same, so it may run in every frame.
 template <class... T>
 void FormatText(const Ref<engine::Label>& label, fmt::format_string<T...> format, T&&... values) {
@@ -38,14 +35,9 @@ void FormatText(const Ref<engine::Label>& label, fmt::format_string<T...> format
   fmt::format_to(fmt::appender(text), format, std::forward<T>(values)...);
   SetText(label, {text.data(), text.size()});
 }
-void SetTint(const Ref<engine::Widget>& widget, Color tint);
-void SetAlpha(const Ref<engine::Widget>& widget, float alpha);
-void SetSprite(const Ref<engine::Sprite>& sprite, std::string_view name);
 void SetIcon(const Ref<engine::Sprite>& sprite, const std::string& name, int outfit = 1);  // also picks its atlas
 void SetMobPortrait(const Ref<engine::Sprite>& sprite, int64_t mobID);  // empty, with an error line, without a row
-void SetFill(const Ref<engine::Sprite>& sprite, float amount);
 void EaseFill(const Ref<engine::Sprite>& sprite, float amount, float share);  // that share of the way to `amount`
-void FadeIn(const Ref<engine::Widget>& widget, float seconds, float delay = 0);
 
 void NotifyLessonOfDrag(const Ref<SceneObject>& control);  // that a drag on its button has ended
 void Replay(const Ref<SceneObject>& effect);               // shows it from its beginning

@@ -106,7 +106,7 @@ void UIBattleHpEnemy::initView() {
   targetMark_ = Part("isTarget");
   const Ref<SceneObject> tick = Part("alpha/scrollLine");
   if (enemyType() == COMMON)
-    Hud::SetActive(tick, false);
+    Hud::Show(tick, false);
   else if (tick)
     ticks_.push_back(tick);
 
@@ -128,8 +128,8 @@ void UIBattleHpEnemy::DrawKind() {
   if (icon_) icon_->Owner()->SetActive(kind != COMMON);
 
   if (kind != COMMON) {
-    Hud::SetSprite(_scrollBG, kind == ELITE ? "Elite_HP_Elite_Bottom" : "Elite_HP_Leader_Bottom");
-    Hud::SetSprite(icon_, kind == ELITE ? "Icon_Elite" : "Icon_Leader");
+    Hud::SetSpriteName(_scrollBG, kind == ELITE ? "Elite_HP_Elite_Bottom" : "Elite_HP_Leader_Bottom");
+    Hud::SetSpriteName(icon_, kind == ELITE ? "Icon_Elite" : "Icon_Leader");
     if (icon_) icon_->FitPicture();
   } else if (_scrollLight) {
     _scrollLight->SetSpriteName("HP_Common_Light");
@@ -139,7 +139,7 @@ void UIBattleHpEnemy::DrawKind() {
 }
 
 void UIBattleHpEnemy::DrawUnit() {
-  Hud::SetActive(targetMark_, isKillTarget());
+  Hud::Show(targetMark_, isKillTarget());
   ReadMaximum();
   if (!ticks_.empty()) DrawTicks();
 }
@@ -189,7 +189,7 @@ void UIBattleHpEnemy::LateUpdate() {
   if (PausePool::DemiPaused()) return;
   eventHP();
   eventPosition();
-  if (IsHeroDead()) Hud::SetActive(targetMark_, false);
+  if (IsHeroDead()) Hud::Show(targetMark_, false);
   SortByDistance();
   eventDestroy();
 }

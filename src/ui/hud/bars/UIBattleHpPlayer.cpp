@@ -37,7 +37,7 @@ void UIBattleHpPlayer::DrawEnvironment() {
   if (!mode || !GameTables().GetInstance(mode->GetInstanceID())) return;
   const TypeCsvInstanceMobList* list = GameTables().GetInstanceMobList(mode->GetInstanceID());
   const TypeCsvBattleEnvironment* environment = list ? GameTables().GetBattleEnvironment(list->globalbuff) : nullptr;
-  Hud::SetSprite(Part<engine::Sprite>("alpha/scrollBG2"), environment ? environment->icon : "Battle_Environment_0");
+  Hud::SetSpriteName(Part<engine::Sprite>("alpha/scrollBG2"), environment ? environment->icon : "Battle_Environment_0");
 }
 
 void UIBattleHpPlayer::LateUpdate() {

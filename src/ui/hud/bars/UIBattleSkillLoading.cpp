@@ -51,8 +51,8 @@ void UIBattleSkillLoading::initView(const Ref<Entity>& caster, int64_t skillID) 
   std::vector<std::string> parts = Text::Split(row ? row->spell_icon : "", "|");
   const std::string name = parts.size() > 1 ? GameTables().GetName(Text::ToInt64(parts[1]).value_or(0)) : "";
   parts.resize(3);
-  Hud::SetSprite(Hud::Child<engine::Sprite>(Owner(), "iconSkill"),
-                 HasLargeBar(caster) ? Text::Replace(parts[0], "Icon_Skill_", "Icon_Hexagon_Skill_") : parts[0]);
+  Hud::SetSpriteName(Hud::Child<engine::Sprite>(Owner(), "iconSkill"),
+                     HasLargeBar(caster) ? Text::Replace(parts[0], "Icon_Skill_", "Icon_Hexagon_Skill_") : parts[0]);
   Hud::FormatText(Hud::Child<engine::Label>(Owner(), "iconSkillLabel"), "{}{}", name, parts[2]);
   engine::TweenAlpha::Begin(Owner(), kFadeInSeconds, 1);
 }

@@ -63,7 +63,7 @@ void Slot::Awake() {
   Hud::SetFill(powerBar, 0);
   Hud::SortParticles(powerFullFlash, 1);
   Hud::SortParticles(durationEmpty, 2);
-  Hud::SetActive(durationEmpty, false);
+  Hud::Show(durationEmpty, false);
   const auto portrait = engine::EventListener::Get(servantDragger->Owner());
   portrait->onClick += {this, [this](Ref<SceneObject>) { OnClick(); }};
   portrait->onDragStart += {this, [this](Ref<SceneObject>) { BeginDrag(); }};
@@ -86,7 +86,7 @@ void Slot::Init(int64_t servantId, int rank, int64_t weaponId, int skillIndex) {
     photo->SetHeight(kPhotoHeight);
   }
   DrawRank();
-  Hud::SetActive(isHired, IsHiredForExpedition(servantId));
+  Hud::Show(isHired, IsHiredForExpedition(servantId));
 }
 
 void Slot::DrawRank() {
@@ -95,15 +95,15 @@ void Slot::DrawRank() {
   const auto number = static_cast<int>(color);
   for (int pip = 0; const Ref<engine::Sprite>& sprite : ranks) {
     Hud::SetTint(sprite, number >= 1 && number <= std::ssize(kTints) ? kTints[number - 1] : Kit::kWhite);
-    Hud::SetActive(sprite, pip++ < UITool::GetRankLevel(skillData.rank));
+    Hud::Show(sprite, pip++ < UITool::GetRankLevel(skillData.rank));
   }
-  Hud::SetSprite(rankColor, fmt::format("Common_Head_{}_1", number));
+  Hud::SetSpriteName(rankColor, fmt::format("Common_Head_{}_1", number));
 
   isHidePowerBar = color == UITool::RankColors::White;
   if (!isHidePowerBar) return;
-  Hud::SetActive(powerBar, false);
-  Hud::SetActive(powerFullFlash, false);
-  Hud::SetActive(Owner()->FindChild("Servant/Bg"), false);
+  Hud::Show(powerBar, false);
+  Hud::Show(powerFullFlash, false);
+  Hud::Show(Owner()->FindChild("Servant/Bg"), false);
 }
 
 void Slot::SetMode(WeaponModes mode) {
@@ -111,14 +111,14 @@ void Slot::SetMode(WeaponModes mode) {
   UseAnimator();
   if (m_Animator) m_Animator->Play(skillData.isPitching ? "WeaponMode" : "NormalMode");
   const std::string icon = weaponTypeIconStrBase + (skillData.isPitching ? "_1" : "_2");
-  Hud::SetSprite(weaponTypeIcon, icon);
-  Hud::SetSprite(changeWeaponCDIcon, icon);
+  Hud::SetSpriteName(weaponTypeIcon, icon);
+  Hud::SetSpriteName(changeWeaponCDIcon, icon);
   if (skillData.isPitching) Hud::NotifyLessonOfDrag(Owner());
 }
 
 void Slot::SetChangeWeaponCD(float seconds) const {
   Hud::SetFill(changeWeaponCDIcon, seconds / SkillPanel::CHANGE_WEAPON_CD);
-  Hud::SetSprite(durabilityBar, seconds == 0 ? "Common_Weapon_Durability" : "Common_Weapon_Durability_Stop");
+  Hud::SetSpriteName(durabilityBar, seconds == 0 ? "Common_Weapon_Durability" : "Common_Weapon_Durability_Stop");
 }
 
 void Slot::ApplyButtonState() const {
@@ -137,7 +137,7 @@ void Slot::Update() {
   skillData.canSwap = CanChangeWeapon();
   DrawDurability(*Gauges());
   if (!isHidePowerBar) DrawPower(*Gauges());
-  if (cacheServantDraggerPos.y > 0) Hud::SetActive(weaponFailure, !skillData.isPitching && !skillData.canSwap);
+  if (cacheServantDraggerPos.y > 0) Hud::Show(weaponFailure, !skillData.isPitching && !skillData.canSwap);
 }
 
 void Slot::DrawDurability(const BuildPowerAndSharp& gauges) {
@@ -145,7 +145,7 @@ void Slot::DrawDurability(const BuildPowerAndSharp& gauges) {
   skillData.durability_max = engine::Truncate(gauges.GetWeaponSharpMax(skillData.weaponId));
   Hud::EaseFill(durabilityBar, RatioOf(skillData.durability, skillData.durability_max), GaugeEasing());
   if (durabilityBar) Hud::SetFill(durabilityText, durabilityBar->FillAmount());
-  Hud::SetActive(durationEmptyFlash, skillData.durability == 0);
+  Hud::Show(durationEmptyFlash, skillData.durability == 0);
   if (skillData.durability != 0 || before == 0) return;
   if (SkillPanel::current) SkillPanel::current->PlayDurationEmptyAnim();
   Hud::Replay(durationEmpty);
@@ -157,9 +157,10 @@ void Slot::DrawPower(const BuildPowerAndSharp& gauges) {
   skillData.power_max = engine::Truncate(gauges.GetServantPowerMax(skillData.servantId));
   Hud::EaseFill(powerBar, RatioOf(skillData.power, skillData.power_max) * POWER_SCALE, GaugeEasing());
   const bool isFull = skillData.power >= skillData.power_max;
-  Hud::SetActive(powerFlash, isFull);
-  Hud::SetActive(powerFullFlash, isFull);
-  Hud::SetSprite(powerBar, powerBar && powerBar->FillAmount() == 1 ? "Common_Head_Power_Full" : "Common_Head_Power");
+  Hud::Show(powerFlash, isFull);
+  Hud::Show(powerFullFlash, isFull);
+  Hud::SetSpriteName(powerBar,
+                     powerBar && powerBar->FillAmount() == 1 ? "Common_Head_Power_Full" : "Common_Head_Power");
 }
 
 void Slot::OnClick() {
@@ -280,7 +281,7 @@ void SkillPanel::PlayDurationEmptyAnim() {
   CallLater("HideDurationEmptyAnim", kSeconds);
 }
 
-void SkillPanel::HideDurationEmptyAnim() const { Hud::SetActive(Owner()->FindChild("DurationEmpty"), false); }
+void SkillPanel::HideDurationEmptyAnim() const { Hud::Show(Owner()->FindChild("DurationEmpty"), false); }
 
 void SkillPanel::Update() {
   if (!isInited || PausePool::AllPaused()) return;
@@ -326,7 +327,7 @@ void SkillPanel::Describe(engine::TypeInfo<SkillPanel>& type) { METHODS(HideDura
 
 void UICueSwitchWeapon::Start() {
   HudWindow::Start();
-  Hud::SetActive(Part("DragAnim"), false);
+  Hud::Show(Part("DragAnim"), false);
   if (!SkillPanel::current) return destroy();
   const auto& slots = SkillPanel::current->skillList;
   const auto sharpness = [](const Ref<Slot>& slot) {

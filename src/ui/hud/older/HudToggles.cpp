@@ -56,8 +56,8 @@ void SubLayer::Describe(engine::TypeInfo<SubLayer>& type) { FIELDS(scalePercent)
 // Tabs
 
 void TaskTab::ShowTab(Ref<SceneObject> grid) {
-  Hud::SetSprite(Owner()->Get<engine::Sprite>(), IsAction ? "Button_Tab_Sellected" : "Button_Tab_Normal");
-  Hud::SetActive(grid, IsAction);
+  Hud::SetSpriteName(Owner()->Get<engine::Sprite>(), IsAction ? "Button_Tab_Sellected" : "Button_Tab_Normal");
+  Hud::Show(grid, IsAction);
 }
 
 void TaskTab::Describe(engine::TypeInfo<TaskTab>& type) {
@@ -68,8 +68,8 @@ void TaskTab::Describe(engine::TypeInfo<TaskTab>& type) {
 void TabShow::Show(Ref<SceneObject> go) {
   constexpr Color kChosen{0, 0, 0, 175 / 255.0f}, kIdle{1, 1, 1, 80 / 255.0f};
   for (const Ref<engine::Label>& label : {label1, label2}) Hud::SetTint(label, IsActive ? kChosen : kIdle);
-  Hud::SetSprite(bg, IsActive ? "Button_Tab_Sellected_Normal" : "Button_Tab_Normal_Normal");
-  Hud::SetActive(go, IsActive);
+  Hud::SetSpriteName(bg, IsActive ? "Button_Tab_Sellected_Normal" : "Button_Tab_Normal_Normal");
+  Hud::Show(go, IsActive);
 }
 
 void TabShow::Describe(engine::TypeInfo<TabShow>& type) {
@@ -84,8 +84,8 @@ void TabShow::Describe(engine::TypeInfo<TabShow>& type) {
 void SwitchButton::Switch() {
   constexpr Color kChosen{0, 0, 0, 1}, kIdle{1, 1, 1, 1};
   state = !state;
-  Hud::SetActive(back_1, state);
-  Hud::SetActive(back_2, !state);
+  Hud::Show(back_1, state);
+  Hud::Show(back_2, !state);
   Hud::SetTint(text_1, state ? kChosen : kIdle);
   Hud::SetTint(text_2, state ? kIdle : kChosen);
 }

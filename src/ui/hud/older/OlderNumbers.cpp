@@ -134,7 +134,7 @@ void NumberSingle::Show(int64_t num, TextTypes textType) {
     digit->SetSpriteName(fmt::format("{}_({})", kFonts[static_cast<int>(fontType)], character));
     x += static_cast<float>(advance);
   }
-  Hud::SetSprite(text, textType == TextTypes::Vampirism ? "Vampirism" : "");
+  Hud::SetSpriteName(text, textType == TextTypes::Vampirism ? "Vampirism" : "");
   if (text) text->Owner()->SetLocalPosition({halfLength, 0, 0});
   Owner()->SetLocalScale(Vec3(1));
   if (animator) animator->Play(kStates[static_cast<int>(animationType)]);

@@ -43,8 +43,8 @@ void UIBattleEnemyInfo::Start() {
   StackIcons();
   if (const auto collider = Part<engine::Collider>("Center/monsterInfo")) collider->SetEnabled(false);
   const bool hasEnemies = !_listEntity.entries.empty();
-  Hud::SetActive(Part("Center/scrollView/select"), hasEnemies);
-  Hud::SetActive(Part("Center/monsterInfo"), hasEnemies);
+  Hud::Show(Part("Center/scrollView/select"), hasEnemies);
+  Hud::Show(Part("Center/monsterInfo"), hasEnemies);
   if (hasEnemies) animMonsterView();
 }
 

@@ -30,10 +30,10 @@ void UIPause::Start() {
 
 void UIPause::drawText() const {
   const AudioManager& audio = AudioManager::GetInstance();
-  Hud::SetSprite(Part<Sprite>("BottomLeft/btnMusic/icon"),
-                 audio.MusicVolume() > 0 ? "Icon_Pause_Music" : "Icon_Pause_Music_Closed");
-  Hud::SetSprite(Part<Sprite>("BottomLeft/btnSound/icon"),
-                 audio.SoundVolume() > 0 ? "Icon_Pause_Effect" : "Icon_Pause_Effect_Closed");
+  Hud::SetSpriteName(Part<Sprite>("BottomLeft/btnMusic/icon"),
+                     audio.MusicVolume() > 0 ? "Icon_Pause_Music" : "Icon_Pause_Music_Closed");
+  Hud::SetSpriteName(Part<Sprite>("BottomLeft/btnSound/icon"),
+                     audio.SoundVolume() > 0 ? "Icon_Pause_Effect" : "Icon_Pause_Effect_Closed");
   Hud::SetTint(Part<Sprite>("BottomLeft/btnSkillAnim/icon"),
                MngrData::instance().IsSkillAnimShow() ? Kit::kWhite : Kit::kRose);
 }

@@ -41,7 +41,7 @@ EnemyList EnemyList::OfField() {
 }
 
 void EnemyList::CreateIcons(const Ref<SceneObject>& templet) {
-  Hud::SetActive(templet, false);
+  Hud::Show(templet, false);
   for (int index = 0; Entry & entry : entries) {
     entry.icon = GUtilUISuper::cloneObject(templet, fmt::format("icon_{}", index++));
     const Ref<engine::Sprite> head = Hud::Child<engine::Sprite>(entry.icon, "icon");

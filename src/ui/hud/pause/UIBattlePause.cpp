@@ -55,7 +55,7 @@ void UIBattlePause::ShowEnvironment() const {
   const TypeCsvBattleEnvironment* row = mobs ? GameTables().GetBattleEnvironment(mobs->globalbuff) : nullptr;
   Hud::SetText(Part<engine::Label>("TopLeft/battleEnvironment/labelInfo"),
                row ? GameTables().GetName(row->description) : "");
-  Hud::SetSprite(Part<engine::Sprite>("TopLeft/battleEnvironment/icon"), row ? row->icon : "Battle_Environment_0");
+  Hud::SetSpriteName(Part<engine::Sprite>("TopLeft/battleEnvironment/icon"), row ? row->icon : "Battle_Environment_0");
 }
 
 // Pages

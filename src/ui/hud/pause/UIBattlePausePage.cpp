@@ -60,8 +60,8 @@ void UIBattlePausePageControl::drawView() const {
   for (int layout = 0; layout < kOfferedLayouts; ++layout) {
     const Ref<SceneObject> button = Part(fmt::format("btnSkill_{}", layout));
     if (!button) continue;
-    Hud::SetSprite(Hud::Child<engine::Sprite>(button, "back"),
-                   layout == chosen ? "Framen_Control_Pitch" : "Framen_Control_Normal");
+    Hud::SetSpriteName(Hud::Child<engine::Sprite>(button, "back"),
+                       layout == chosen ? "Framen_Control_Pitch" : "Framen_Control_Normal");
     for (const auto& label : button->GetAllInChildren<engine::Label>()) label->SetTint(ChoiceColor(layout == chosen));
   }
   const Ref<SceneObject> marked = Part(fmt::format("btnSkill_{}", chosen));

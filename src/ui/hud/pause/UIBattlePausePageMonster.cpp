@@ -87,8 +87,8 @@ void UIPageMonsterInfo::DrawView(int64_t sID, bool sIsShowInfo, bool sIsShowSkil
   constexpr float kInfoWidth = 392;
   _id = sID;
   if (!_isStart) return;
-  Hud::SetActive(Part("infoMonster"), sIsShowInfo);
-  Hud::SetActive(Part("infoSkill"), sIsShowSkill);
+  Hud::Show(Part("infoMonster"), sIsShowInfo);
+  Hud::Show(Part("infoSkill"), sIsShowSkill);
   Hud::SetPosition(Part("infoSkill"), {sIsShowInfo ? kInfoWidth : 0, 0, 0});
 
   const TypeCsvMob* mob = sID == 0 ? nullptr : GameTables().GetMob(sID);
@@ -154,7 +154,7 @@ void UIPageMonsterInfo::DrawSkill(const TypeCsvSpell* spell) const {
   FadeInText(Hud::Child<Label>(view, "skillName"), TextOf(spell ? spell->spell_name : 0));
   FadeInText(Hud::Child<Label>(view, "skillInfo"), TextOf(spell ? spell->spell_desc_top : 0));
   FadeInText(Hud::Child<Label>(view, "skillIconLabel"), TextOf(engine::Text::ToInt64(icon[1]).value_or(0)) + icon[2]);
-  Hud::SetSprite(Hud::Child<Sprite>(view, "skillIcon"), icon[0]);
+  Hud::SetSpriteName(Hud::Child<Sprite>(view, "skillIcon"), icon[0]);
   Hud::FadeIn(Hud::Child<Sprite>(view, "skillIcon"), kFadeSeconds);
 }
 
@@ -168,8 +168,8 @@ void UIBattlePausePageMonster::Start() {
   const bool hasEnemies = !_listEntity.entries.empty();
   DrawIcons();
   DrawSweepHint();
-  Hud::SetActive(Part("scrollIconView/select"), hasEnemies);
-  Hud::SetActive(Part("empty"), !hasEnemies);
+  Hud::Show(Part("scrollIconView/select"), hasEnemies);
+  Hud::Show(Part("empty"), !hasEnemies);
   if (!hasEnemies) return;
 
   // Always a new one: the window of an earlier pause may still be fading out, and would take a shared one along.
@@ -189,12 +189,12 @@ void UIBattlePausePageMonster::DrawIcons() {
   for (const auto& [row, level, rank, view] : _listEntity.entries) {
     Hud::SetPosition(view, std::exchange(position, position + kSpacing));
     Hud::SetText(Hud::Child<Label>(view, "labelLv"), fmt::format("Lv.{}", level));
-    Hud::SetActive(Hud::Child(view, "iconStage"), row->mob_stage > 1);
-    Hud::SetSprite(Hud::Child<Sprite>(view, "iconStage"), fmt::format("Icon_Enemy_Level_{}", row->mob_stage - 1));
+    Hud::Show(Hud::Child(view, "iconStage"), row->mob_stage > 1);
+    Hud::SetSpriteName(Hud::Child<Sprite>(view, "iconStage"), fmt::format("Icon_Enemy_Level_{}", row->mob_stage - 1));
     const auto [mark, frame] = SpritesOf(rank);
-    Hud::SetActive(Hud::Child(view, "iconType"), !mark.empty());
-    Hud::SetSprite(Hud::Child<Sprite>(view, "iconType"), mark);
-    Hud::SetSprite(Hud::Child<Sprite>(view, "iconBack"), frame);
+    Hud::Show(Hud::Child(view, "iconType"), !mark.empty());
+    Hud::SetSpriteName(Hud::Child<Sprite>(view, "iconType"), mark);
+    Hud::SetSpriteName(Hud::Child<Sprite>(view, "iconBack"), frame);
   }
 }
 
@@ -203,7 +203,7 @@ void UIBattlePausePageMonster::DrawSweepHint() const {
   const auto* level = mode ? CurrentUser().GetProgress().GetLevelByID(mode->GetInstanceID()) : nullptr;
   const bool canSweep = level && level->CanSweep();
   const Ref<Label> label = Part<Label>("labelSweep");
-  Hud::SetActive(Part("iconSweepV"), canSweep);
+  Hud::Show(Part("iconSweepV"), canSweep);
   if (canSweep) Hud::SetTint(label, Kit::kMist);
   const std::string condition = Mirel::Level::BattleQuestManager::GetInstance().GetBonusUnlockMessage();
   if (!condition.empty()) Hud::SetText(label, condition);

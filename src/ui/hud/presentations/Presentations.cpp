@@ -68,8 +68,8 @@ void GameOver::ShowClear() {
 void GameOver::Show(bool success) {
   constexpr float kLongestSeconds = 3;
   isSuccess = success;
-  Hud::SetActive(ClearAnimation, success);
-  Hud::SetActive(FailAnimation, !success);
+  Hud::Show(ClearAnimation, success);
+  Hud::Show(FailAnimation, !success);
   CallLater("EndOverdue", kLongestSeconds);
 }
 

@@ -135,8 +135,7 @@ void UIBattleSkill::AddSlots() {
   _initViewDurabilityPostion = Hud::PositionOf(firstDurability);
 
   const auto& team = Mirel::Level::BattlePlayerSettingManager::GetInstance().GetCurrSvInfoList();
-  for (const Ref<SceneObject>& part : {firstSkill, firstDurability, _weaponViewSelect})
-    Hud::SetActive(part, !team.empty());
+  for (const Ref<SceneObject>& part : {firstSkill, firstDurability, _weaponViewSelect}) Hud::Show(part, !team.empty());
   for (int slot = 0; slot < std::ssize(team); ++slot) {
     const Ref<SceneObject> skill = CopyForSlot(firstSkill, "btnSkill", slot);
     if (const Ref<ButtonEx> button = addButtonEx(skill)) {

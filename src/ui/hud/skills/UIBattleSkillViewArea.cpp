@@ -47,14 +47,14 @@ void UIBattleSkillViewArea::SetColor(Color color) {
 
 void UIBattleSkillViewArea::hide() {
   _viewChange = true;
-  Hud::SetActive(_view, false);
+  Hud::Show(_view, false);
 }
 
 void UIBattleSkillViewArea::draw(const SkillProperty& skill, Vec3 heroFeet, Vec3 aim) {
   if (!_view) return;
   const bool hasRange = skill.distanceMaxCast != kUnlimitedRange && skill.chargeRangeType > 0;
   _view->SetPosition(heroFeet);
-  Hud::SetActive(shapes_[kRange], hasRange);
+  Hud::Show(shapes_[kRange], hasRange);
   drawViewHide(skill.chargeRangeType);
   SetNumber(kRange, "_Size", hasRange ? 2 * skill.distanceMaxCast : 0);
   LayAimedShape(skill, aim);
@@ -77,10 +77,10 @@ bool UIBattleSkillViewArea::IsShown(Shape shape, int rangeKind) {
 }
 
 void UIBattleSkillViewArea::drawViewHide(int rangeKind) {
-  Hud::SetActive(_view, true);
+  Hud::Show(_view, true);
   if (!std::exchange(_viewChange, false)) return;
   for (const Shape shape : {kLane, kRange, kSpot, kSector}) {
-    Hud::SetActive(shapes_[shape], IsShown(shape, rangeKind));
+    Hud::Show(shapes_[shape], IsShown(shape, rangeKind));
     if (const auto material = MaterialOf(shapes_[shape])) material->SetColor("_TintColor", _color);
   }
 }

@@ -52,10 +52,10 @@ View::UIBattleSkillViewSkill(int slot, Ref<SceneObject> skillButton, Ref<SceneOb
   DrawServant();
   DrawWeaponType(slot == 0);
   Hud::SetIcon(_iconWeapon, weapon_ ? weapon_->weapon_icon : "");
-  Hud::SetActive(_scrollPower, skillTPL() != nullptr);  // a servant without an active skill has no power
-  Hud::SetActive(_iconWeaponTypeCD, false);
-  Hud::SetActive(_viewEffectPowerFull, false);
-  Hud::SetActive(_viewDurabilityLock, false);
+  Hud::Show(_scrollPower, skillTPL() != nullptr);  // a servant without an active skill has no power
+  Hud::Show(_iconWeaponTypeCD, false);
+  Hud::Show(_viewEffectPowerFull, false);
+  Hud::Show(_viewDurabilityLock, false);
 }
 
 void View::FindParts() {
@@ -78,10 +78,10 @@ void View::DrawServant() const {
   if (client)
     Hud::SetIcon(_iconServant, client->head, UITool::GetServantImageSerial(idServant(), _info.rid));
   else
-    Hud::SetSprite(_iconServant, "");
+    Hud::SetSpriteName(_iconServant, "");
   const auto color = static_cast<int>(UITool::GetRankColor(_info.rank));
-  Hud::SetSprite(Hud::Child<Sprite>(_viewSkill, "Servant/RankColor"), fmt::format("Common_Head_{}_1", color));
-  Hud::SetActive(Hud::Child(_viewSkill, "Hired"), IsHired());
+  Hud::SetSpriteName(Hud::Child<Sprite>(_viewSkill, "Servant/RankColor"), fmt::format("Common_Head_{}_1", color));
+  Hud::Show(Hud::Child(_viewSkill, "Hired"), IsHired());
 }
 
 bool View::IsHired() const {
@@ -110,8 +110,8 @@ const SkillTPL* View::skillTPL() const {
 
 void View::SetState(unsigned flags) {
   _state = flags;
-  Hud::SetActive(_viewSkill, !isBattleSkillHideType());
-  Hud::SetActive(_viewDurability, !isBattleSkillHideType());
+  Hud::Show(_viewSkill, !isBattleSkillHideType());
+  Hud::Show(_viewDurability, !isBattleSkillHideType());
 }
 
 bool View::IsPowerFull() const {
@@ -143,15 +143,15 @@ void View::changeWeapon(View* sPre, bool sIsChangeWeapon) {
 
 void View::DrawHeld(bool isHeld) const {
   const std::string suffix = isHeld ? "_Armed" : "";
-  Hud::SetSprite(_scrollDuration, "Common_Weapon_Durability" + suffix);
-  Hud::SetSprite(Hud::Child<Sprite>(_viewDurability, "BarBg"), "Common_Weapon_Durability_Bg" + suffix);
+  Hud::SetSpriteName(_scrollDuration, "Common_Weapon_Durability" + suffix);
+  Hud::SetSpriteName(Hud::Child<Sprite>(_viewDurability, "BarBg"), "Common_Weapon_Durability_Bg" + suffix);
   DrawWeaponType(isHeld);
 }
 
 void View::DrawWeaponType(bool isHeld) const {
   const std::string icon = weapon_ ? weapon_->weapon_mini_icon + (isHeld ? "_1" : "_2") : "";
-  Hud::SetSprite(_iconWeaponType, icon);
-  Hud::SetSprite(_iconWeaponTypeCD, icon);
+  Hud::SetSpriteName(_iconWeaponType, icon);
+  Hud::SetSpriteName(_iconWeaponTypeCD, icon);
 }
 
 void View::PlaySound(UIBtnSoundType sound) const {
@@ -185,28 +185,28 @@ void View::DrawSharpness(const BuildPowerAndSharp& gauges) const {
   if (!_scrollDuration) return;
   Hud::EaseFill(_scrollDuration, Hud::Ratio(gauges.GetWeaponSharp(_info.wpID), gauges.GetWeaponSharpMax(_info.wpID)),
                 kEasing);
-  Hud::SetActive(_viewEffectDurationEmpty, _scrollDuration->FillAmount() < kEmptyBelow && !PausePool::DemiPaused());
+  Hud::Show(_viewEffectDurationEmpty, _scrollDuration->FillAmount() < kEmptyBelow && !PausePool::DemiPaused());
 }
 
 void View::DrawCooldown() const {
   const float seconds = UIBattleSkill::CDWeapon();
   Hud::SetText(_labelWeaponTypeCD, seconds > 0 ? fmt::format("[i]{:.1f}", seconds) : "");
-  Hud::SetActive(_iconWeaponTypeCD, seconds > 0);
+  Hud::Show(_iconWeaponTypeCD, seconds > 0);
 }
 
 void View::DrawPower(const BuildPowerAndSharp& gauges) const {
   constexpr float kFullArc = 0.607f;  // of the ring; the durability button covers the rest
   const float power = Hud::Ratio(gauges.GetServantPower(idServant()), gauges.GetServantPowerMax(idServant()));
   Hud::EaseFill(_scrollPower, std::min(power, 1.0f) * kFullArc, kEasing);
-  Hud::SetSprite(_scrollPower, power >= 1 ? "Common_Head_Power_Full" : "Common_Head_Power");
-  Hud::SetActive(_viewEffectPowerFull, power >= 1 && !PausePool::DemiPaused());
+  Hud::SetSpriteName(_scrollPower, power >= 1 ? "Common_Head_Power_Full" : "Common_Head_Power");
+  Hud::Show(_viewEffectPowerFull, power >= 1 && !PausePool::DemiPaused());
 }
 
 // Nothing else counts the hero's sharpness locks down.
 void View::RunDownLock(HeroEntity& hero) const {
   const float total = hero.getWeaponSharpLockTimeTotal(idServant());
   const bool isLocked = total > 0 && hero.getWeaponSharpLockTime(idServant(), 0) > 0;
-  Hud::SetActive(_viewDurabilityLock, isLocked);
+  Hud::Show(_viewDurabilityLock, isLocked);
   if (isLocked)
     Hud::SetFill(_viewDurabilityLockScroll, hero.getWeaponSharpLockTime(idServant(), engine::Time::Delta()) / total);
 }

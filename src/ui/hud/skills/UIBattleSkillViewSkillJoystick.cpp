@@ -43,14 +43,14 @@ void Joystick::show(UIBattleSkillViewSkill& skill) {
   _moveDistanceWhileSelect = 0;
   _activePosition = finger_.Position();
   _moveDistancePre = _activePosition;
-  Hud::SetActive(_point, true);
+  Hud::Show(_point, true);
 }
 
 void Joystick::hide() {
   const Ref<CameraControlSuper> camera = CameraControlSuper::instance();
   if (std::exchange(_skill, nullptr) && camera) camera->setOffsetSkillOff();
-  Hud::SetActive(_view, false);
-  Hud::SetActive(_viewCancel, false);
+  Hud::Show(_view, false);
+  Hud::Show(_viewCancel, false);
   _area.hide();
 }
 
@@ -121,8 +121,8 @@ void Joystick::TintCancel() {
 
 void Joystick::showView() {
   Hud::SetPosition(_view, Finger::ToCornerUnits(_activePosition) - Hud::PositionOf(Hud::Child(_view, "offset")));
-  Hud::SetActive(_view, true);
-  Hud::SetActive(_viewCancel, true);
+  Hud::Show(_view, true);
+  Hud::Show(_viewCancel, true);
   const TypeCsvSpell* spell = _skill->csvSpell();
   const Ref<CameraControlSuper> camera = CameraControlSuper::instance();
   if (camera && spell && spell->is_pull_the_lens == 1) camera->setOffsetSkill(camera->skillOffset);

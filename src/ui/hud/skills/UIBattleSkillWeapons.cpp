@@ -91,7 +91,8 @@ void UIBattleSkill::ShowHeldWeapon(const View& view) const {
 
   const TypeCsvServantWeapon* weapon = view.csvServantWeapon();
   Hud::SetIcon(Hud::Child<engine::Sprite>(attackButton_, "icon"), weapon ? weapon->weapon_icon : "");
-  Hud::SetSprite(Hud::Child<engine::Sprite>(attackButton_, "iconBG"), BackgroundOf(weapon ? weapon->weapon_rare : 0));
+  Hud::SetSpriteName(Hud::Child<engine::Sprite>(attackButton_, "iconBG"),
+                     BackgroundOf(weapon ? weapon->weapon_rare : 0));
 }
 
 // The hints
@@ -110,7 +111,7 @@ void UIBattleSkill::eventWeaponChangeHelp() {
     PlaceHints();
     _eventWeaponChangeHelpTime -= kSecondsBetweenSearches;
   }
-  for (const Ref<SceneObject>& hint : _eventWeaponChangeHelpView) Hud::SetActive(hint, !PausePool::DemiPaused());
+  for (const Ref<SceneObject>& hint : _eventWeaponChangeHelpView) Hud::Show(hint, !PausePool::DemiPaused());
 }
 
 void UIBattleSkill::PlaceHints() {

@@ -32,8 +32,8 @@ UIBattleHeadNPC::UIBattleHeadNPCData::UIBattleHeadNPCData(Ref<SceneObject> icon,
       _isSummon(unit->Master() && unit->Master()->IsHero()) {
   const bool isProtected = BattleQuestManager::GetInstance().GetEnityLogicType(unit) ==
                            BattleQuestManager::QuestEntityType::NPC_FOR_PROTECTION;
-  Hud::SetActive(icon->FindChild("iconDef"), isProtected);
-  Hud::SetSprite(Hud::Child<Sprite>(icon, "iconBg"), isProtected ? "Frame_Npc_Vip" : "Frame_Npc_Normal");
+  Hud::Show(icon->FindChild("iconDef"), isProtected);
+  Hud::SetSpriteName(Hud::Child<Sprite>(icon, "iconBg"), isProtected ? "Frame_Npc_Vip" : "Frame_Npc_Normal");
   Hud::SetMobPortrait(Hud::Child<Sprite>(icon, "icon"), unit->GetID());
   Hud::SetText(Hud::Child<engine::Label>(icon, "labelName"), BattleQuestManager::GetMonsterUIName(unit->GetID()));
 }
@@ -41,7 +41,7 @@ UIBattleHeadNPC::UIBattleHeadNPCData::UIBattleHeadNPCData(Ref<SceneObject> icon,
 bool UIBattleHeadNPC::UIBattleHeadNPCData::eventUpdate() const {
   const bool isAlive = _entity && !_entity->isDead();
   if (_viewHPScroll) _viewHPScroll->SetFillAmount(isAlive ? _entity->GetHPRate() : 0);
-  Hud::SetActive(_viewDeath, !isAlive);
+  Hud::Show(_viewDeath, !isAlive);
   return isAlive || !_isSummon;
 }
 
@@ -56,7 +56,7 @@ void UIBattleHeadNPC::UIBattleHeadNPCData::Leave() const {
 
 void UIBattleHeadNPC::Start() {
   HudWindow::Start();
-  Hud::SetActive(Part(kIconTemplate), false);
+  Hud::Show(Part(kIconTemplate), false);
   _panel = Owner()->Get<engine::Panel>();
   Update();
 }

@@ -100,8 +100,8 @@ void UIBattleMission::initView() {
   const Ref<Label> firstLine = Part<Label>("TopRight/offset/labelTarget");
   const Shows shows = CurrentObjective().shows;
   Hud::SetText(Part<Label>("TopRight/offset/labelType"), formatLabelType());
-  Hud::SetSprite(Part<engine::Sprite>("TopRight/offset/iconType"), formatSpriteName());
-  Hud::SetActive(Part("TopRight/offset/scroll"), shows == Shows::Damage);
+  Hud::SetSpriteName(Part<engine::Sprite>("TopRight/offset/iconType"), formatSpriteName());
+  Hud::Show(Part("TopRight/offset/scroll"), shows == Shows::Damage);
   if (firstLine) ListTargets(firstLine);
   if (shows == Shows::Detail || shows == Shows::Damage) Hud::SetText(firstLine, formatLabelInfo());
   if (shows == Shows::Damage) ShowDamageBar();
@@ -164,7 +164,7 @@ void UIBattleMission::ShowDamageBar() {
 
   const Ref<SceneObject> winMark = Hud::Child(bar, "line1");
   const bool hasWinMark = _viewScroll && damage && damage->DamageStatsThreshold < damage->DamageForSwipe;
-  Hud::SetActive(winMark, hasWinMark);
+  Hud::Show(winMark, hasWinMark);
   if (!hasWinMark) return;
   const float offset = ShareOfBar(damage->DamageStatsThreshold, *damage) * static_cast<float>(_viewScroll->Width());
   Hud::SetPosition(winMark, _viewScroll->Owner()->LocalPosition() + Vec3(offset, 0, 0));

@@ -25,7 +25,7 @@ void UIBattleSkillUnAnim::Start() {
   HudWindow::Start();
   for (int i = 0; i < kPlaces; ++i) {
     const Ref<SceneObject> place = Part(fmt::format("TopLeft/offset/skillView{}", i));
-    Hud::SetActive(place, false);
+    Hud::Show(place, false);
     if (place) _skillViewBase.push_back(place);
   }
 }
