@@ -10,12 +10,11 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using Core::Manager::Audio::AudioManager;
 
 namespace {
@@ -58,7 +57,7 @@ std::string StaminaCapAt(int level) {
 }  // namespace
 
 Ref<ChapterLevelUpPanel> ChapterLevelUpPanel::GetInstance() {
-  return ScreenTools::SharedPopup(current, "UI/Prefab/ChapterLevelUpPanel", AssetsType::Temp_ChapterLevelUpPanel);
+  return SharedPopup(current, "UI/Prefab/ChapterLevelUpPanel", AssetsType::Temp_ChapterLevelUpPanel);
 }
 
 void ChapterLevelUpPanel::Awake() {

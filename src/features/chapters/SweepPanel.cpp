@@ -15,13 +15,12 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/CellParts.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/text/TweenLabel.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using ResType = GlobalEnum::ResType;
 
 namespace {
@@ -58,9 +57,7 @@ void SweepLootItem::Describe(engine::TypeInfo<SweepLootItem>& type) { FIELDS(ind
 
 Ref<SweepPanel> SweepPanel::m_Current;
 
-Ref<SweepPanel> SweepPanel::GetInstance() {
-  return ScreenTools::SharedPopup(m_Current, PREFAB_PATH, AssetsType::Temp_SweepPanel);
-}
+Ref<SweepPanel> SweepPanel::GetInstance() { return SharedPopup(m_Current, PREFAB_PATH, AssetsType::Temp_SweepPanel); }
 
 bool SweepPanel::IsClose() { return !m_Current || !m_Current->Owner()->ActiveInHierarchy(); }
 

@@ -13,21 +13,19 @@
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "rules/UserInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/ArticleData.h"
-#include "ui/items/CellParts.h"
-#include "ui/teams/TeamTools.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using namespace UIFrame;
 using Data::Entity::UserInfoHelper;
-using TeamTools::StaticText;
 
 namespace {
 
@@ -60,7 +58,7 @@ std::optional<ShopArug> CouponsForSale() {
 
 void SgcClothItem::Start() {
   UIPanelSingle::Start();
-  TeamTools::OnClick(Owner()->Get<ButtonEx>(), {this, &SgcClothItem::OnClick});
+  ScreenTools::OnClick(Owner()->Get<ButtonEx>(), {this, &SgcClothItem::OnClick});
 }
 
 void SgcClothItem::UpdatePanel() {

@@ -35,11 +35,11 @@
 #include "rules/APInfoHelper.h"
 #include "rules/ReminderInfoHelper.h"
 #include "scripting/LuaManager.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ArticleData.h"
-#include "ui/items/CellParts.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/items/PlayerIcons.h"
 #include "ui/widgets/UITool.h"
@@ -47,9 +47,8 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using namespace Data::Entity;
-using AssetsType = AssetsManager::AssetsType;
 using UIFrame::UISceneManager;
 
 namespace {

@@ -15,14 +15,14 @@
 #include "features/shop/ResBarPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
 #include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using engine::Ease;
 using engine::Tween;
 

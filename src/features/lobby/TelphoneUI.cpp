@@ -16,11 +16,10 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using namespace UIFrame;
 using enum UISceneID;
 
@@ -129,7 +128,7 @@ void TelphoneUI::Update() {
 
 void TelphoneUI::Go(UISceneID target, UIDataPtr data) {
   Close();
-  ScreenTools::GoTo(target, std::move(data));
+  GoTo(target, std::move(data));
 }
 
 void TelphoneUI::GoUnlessThere(UISceneID target, UIDataPtr data) {

@@ -16,8 +16,8 @@
 #include "model/player/ProfileRecords.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
 #include "ui/items/PlayerIcons.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -67,8 +67,8 @@ void ChangeHeadIcon::Init() {
 }
 
 void ChangeHeadIcon::SetMainHead(const std::string& icon, const std::string& frame, int64_t iconID, int64_t frameID) {
-  CellParts::FitIcon(mainIcon, icon);
-  CellParts::FitIcon(mainFrame, frame);
+  ScreenTools::FitIcon(mainIcon, icon);
+  ScreenTools::FitIcon(mainFrame, frame);
   mainIconID = iconID;
   mainFrameID = frameID;
   headName->SetText(NameOf(NeededRow(&ManagerCsv::GetHead, iconID)));

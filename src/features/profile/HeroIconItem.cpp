@@ -6,8 +6,8 @@
 #include "model/GameState.h"
 #include "model/player/ProfileRecords.h"
 #include "ui/framework/ListChoice.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
 
 namespace Tolvane {
 
@@ -33,9 +33,9 @@ void HeroIconItem::SetInfo(const HeadIconBox& _info, int64_t _mainID) {
 void HeroIconItem::SetData(int64_t _id, const std::string& _name, bool _unlock, const std::string& _resource,
                            int64_t _mainID) {
   const bool isIcon = myState == TabState::iconTab;
-  CellParts::Show(icon, isIcon);
-  CellParts::Show(frame, !isIcon);
-  CellParts::SetIcon(isIcon ? icon : frame, _resource);
+  ScreenTools::Show(icon, isIcon);
+  ScreenTools::Show(frame, !isIcon);
+  ScreenTools::SetIcon(isIcon ? icon : frame, _resource);
   UnSelect();
   Id = _id;
   Name = _name;

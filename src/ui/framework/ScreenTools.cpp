@@ -177,8 +177,8 @@ void GoTo(UISceneID screen, UIDataPtr data, UISceneStatePtr back) {
   screens.Goto(back ? std::move(back) : screens.GetCurrentUISceneState(), StateOf(screen, std::move(data)));
 }
 
-Ref<SceneObject> MakePopup(const std::string& path, AssetsType kind) {
-  return UITool::GetPanelObject(path, AssetsManager::isMemoryUnloadOnClose() ? kind : AssetsType::UIPrefab);
+Ref<SceneObject> MakePopup(const std::string& path, AssetsType type) {
+  return UITool::GetPanelObject(path, AssetsManager::isMemoryUnloadOnClose() ? type : AssetsType::UIPrefab);
 }
 
 // Rewards

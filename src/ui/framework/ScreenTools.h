@@ -1,4 +1,4 @@
-// The toolbox of all screens: what every one of them does with its parts, texts, questions, ways, pop-ups and rewards.
+// The toolbox of all screens: parts of their templates, texts, questions, ways to other screens, pop-ups and rewards.
 #pragma once
 
 #include <fmt/core.h>
@@ -111,31 +111,31 @@ void Ask(const std::string& title, const std::string& question, Function yes, Fu
 // The same in battle and outside the lobby. Returns null without its template; `setButton` changes the captions.
 Ref<UIAlert> Alert(const std::string& title, const std::string& text, Function yes = {}, Function no = {});
 
-// Ways. The back key returns to the present screen as it was opened, or to `back`.
+// Other screens. The way back leads to the present one, with the record that it was opened with, or to `back`.
 
 void GoTo(UISceneID screen, UIDataPtr data = nullptr, UISceneStatePtr back = nullptr);
 
-// A pop-up that all screens share, made on first use in each scene. Returns null without its template.
+// The one copy of a pop-up that all screens share, made on first use in each scene; null without its template.
 //
-//   Ref<SweepPanel> SweepPanel::GetInstance() { return SharedPopup(current, PREFAB_PATH, AssetsType::Temp_SweepPanel);
-//   }
+//   Ref<HelpPanel> HelpPanel::GetInstance() { return SharedPopup(current, "UI/Prefab/Help/HelpPanel"); }
 //
-// `kind` counts where the edition unloads what is closed; elsewhere pop-ups stay loaded.
-Ref<SceneObject> MakePopup(const std::string& path, AssetsType kind);
+// Where memory is short, panels are unloaded when they close. A pop-up takes part in that with an asset type of its
+// own.
 template <class Panel>
-Ref<Panel> SharedPopup(Ref<Panel>& current, const std::string& path, AssetsType kind = AssetsType::UIPrefab);
+Ref<Panel> SharedPopup(Ref<Panel>& current, const std::string& path, AssetsType type = AssetsType::UIPrefab);
 
 // Rewards, as replies bring them
 
 using Mirel::Data::Entity::LootObjects;
-// A cell for each entry, weapons joined with their servants. Ask before the reward is added to the player's records,
-// since the cells tell what is new.
+// Adds a reward to the player's records and shows it in the reward pop-up, unless it is empty.
+void TakeReward(const LootObjects& reward, Function onClosed = {});
+// The records of its cells. They tell what is new to the player, so they are made before he gets it.
 std::vector<LotteryLootData> CellsOf(const LootObjects& reward);
-void TakeReward(const LootObjects& reward, Function onClosed = {});  // adds it, and shows it in the reward pop-up
 
 // What the templates above need
 
 void LogMissingComponent(const SceneObject& object);
+Ref<SceneObject> MakePopup(const std::string& path, AssetsType type);
 std::string FillAll(std::string text, const std::vector<std::string>& values);
 
 template <class T>
@@ -152,9 +152,9 @@ std::string Fill(std::string text, const Values&... values) {
 }
 
 template <class Panel>
-Ref<Panel> SharedPopup(Ref<Panel>& current, const std::string& path, AssetsType kind) {
+Ref<Panel> SharedPopup(Ref<Panel>& current, const std::string& path, AssetsType type) {
   if (current) return current;
-  const Ref<SceneObject> popup = MakePopup(path, kind);
+  const Ref<SceneObject> popup = MakePopup(path, type);
   current = popup ? popup->Get<Panel>() : nullptr;
   return current;
 }

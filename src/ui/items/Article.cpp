@@ -15,12 +15,12 @@
 #include "engine/base/Text.h"
 #include "model/GameState.h"
 #include "model/bag/UIRawResData.h"
-#include "ui/items/CellParts.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UIImageChooser.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 
 void Article::UpdatePanel() {
   UIPanelSingle::UpdatePanel();

@@ -7,7 +7,7 @@
 #include "features/shop/RecoveryPanelController.h"
 #include "model/GameState.h"
 #include "ui/framework/ListChoice.h"
-#include "ui/items/CellParts.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/items/ItemInfoView.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -78,7 +78,7 @@ void UIRecoveryItemSpriteEx::InitConfig() {
 
 void UIRecoveryItemSpriteEx::BindChildrenNode() {
   UIResSpriteEx::BindChildrenNode();
-  RestrictSprite = CellParts::ChildAt<engine::Sprite>(topBlock, 1);
+  RestrictSprite = ScreenTools::ChildAt<engine::Sprite>(topBlock, 1);
 }
 
 void UIRecoveryItemSpriteEx::UpdatePanel() {
@@ -87,8 +87,8 @@ void UIRecoveryItemSpriteEx::UpdatePanel() {
   if (!itemData) return;
   SetNumLabelTxt(itemData->count);
   const TypeCsvItem* item = GameTables().GetItem(itemData->rawID);
-  CellParts::Show(RestrictSprite, item && item->item_limit == 1);
-  CellParts::Show(selectedSprite, ListChoice::Is(*this));
+  ScreenTools::Show(RestrictSprite, item && item->item_limit == 1);
+  ScreenTools::Show(selectedSprite, ListChoice::Is(*this));
 }
 
 void UIRecoveryItemSpriteEx::ClickAction() {

@@ -12,15 +12,15 @@
 #include "features/shop/PackageItemViewModel.h"
 #include "features/shop/PackagePanelController.h"
 #include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/items/CellParts.h"
 #include "ui/items/UIResSpriteEx.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using ResType = GlobalEnum::ResType;
 
 constexpr int kEquipProperties = 5;

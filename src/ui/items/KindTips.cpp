@@ -8,12 +8,12 @@
 #include "model/GameState.h"
 #include "model/bag/LotteryLootData.h"
 #include "model/player/ObservablePlayer.h"
-#include "ui/items/CellParts.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 
 void WeaponTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) {
   const TypeCsvServantWeapon* weapon = NeededRow(&ManagerCsv::GetServantWeapon, data->id);

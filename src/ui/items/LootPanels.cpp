@@ -21,14 +21,13 @@
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/CellParts.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using engine::Sprite;
 using ResType = GlobalEnum::ResType;
 
@@ -91,8 +90,7 @@ Ref<SellConfirmPanel> SellConfirmPanel::current;
 
 Ref<SellConfirmPanel> SellConfirmPanel::GetInstance() {
   if (current) return current;
-  if (ScreenTools::SharedPopup(current, "UI/Prefab/Common/SellConfirmPanel", AssetsType::Temp_NewShopPanel))
-    current->AddEvent();
+  if (SharedPopup(current, "UI/Prefab/Common/SellConfirmPanel", AssetsType::Temp_NewShopPanel)) current->AddEvent();
   return current;
 }
 

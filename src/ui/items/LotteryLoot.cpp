@@ -6,14 +6,14 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "model/GameState.h"
 #include "model/bag/LotteryLootData.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/layers/UIMixWidget.h"
-#include "ui/items/CellParts.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using ResType = GlobalEnum::ResType;
 
 constexpr const char* kPairTemplate = "UI/Prefab/Common/WeaponAndServantIcon";

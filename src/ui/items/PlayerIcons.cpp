@@ -8,13 +8,13 @@
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
 
 namespace Tolvane {
 namespace {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using Mirel::View::Panel::MainScenePanel;
 
 constexpr Vec2 kRidBackgroundPosition{0, -8};

@@ -20,14 +20,14 @@
 #include "engine/ui/Table.h"
 #include "model/GameState.h"
 #include "rules/Possessions.h"
-#include "ui/items/CellParts.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/items/UIResSpriteEx.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using ResType = GlobalEnum::ResType;
 
 constexpr Vec2 kOffset{-75, 80};

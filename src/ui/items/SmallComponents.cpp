@@ -4,13 +4,13 @@
 #include "core/UtilLog.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/ui/Atlas.h"
-#include "ui/items/CellParts.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 namespace {
 
 void WriteOn(Ref<SceneObject> object, std::string_view text) {
-  if (object) CellParts::SetText(object->Get<engine::Label>(), text);
+  if (object) ScreenTools::SetText(object->Get<engine::Label>(), text);
 }
 
 }  // namespace

@@ -6,15 +6,15 @@
 #include "engine/ui/DragScrollView.h"
 #include "model/GameState.h"
 #include "ui/framework/ListChoice.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/tips/TipsPanel.h"
-#include "ui/items/CellParts.h"
 #include "ui/items/ResTips.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using ResType = GlobalEnum::ResType;
 
 constexpr Vec2 kSuperScriptPosition{-66, 66};

@@ -8,7 +8,7 @@
 #include "engine/ui/DragScrollView.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UiCamera.h"
-#include "ui/items/CellParts.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -136,7 +136,7 @@ void UIResSpriteExGrid::ResizeContainer() {
   const int across = std::min(PerLine(), count);
   const int lines = count / PerLine() + 1;
   const bool rows = arrangement == Arrangement::Horizontal;
-  CellParts::SetSize(container, cellWidth * (rows ? across : lines), cellHeight * (rows ? lines : across));
+  ScreenTools::SetSize(container, cellWidth * (rows ? across : lines), cellHeight * (rows ? lines : across));
 }
 
 void UIResSpriteExGrid::ItemDataChange(const UIDataPtr& data) {

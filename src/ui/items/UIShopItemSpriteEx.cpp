@@ -14,13 +14,13 @@
 #include "proto/timer.pb.h"
 #include "rules/ItemContents.h"
 #include "rules/Possessions.h"
-#include "ui/items/CellParts.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using engine::Label;
 using engine::Sprite;
 using Layout = UIShopItemData::Layout;

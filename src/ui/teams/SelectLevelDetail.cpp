@@ -36,11 +36,11 @@
 #include "model/progress/Story.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/StoryRequests.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/CellParts.h"
 #include "ui/items/LotteryLoot.h"
 #include "ui/teams/TeamTools.h"
 #include "ui/teams/detail/RoleIconItem.h"
@@ -50,14 +50,12 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using namespace Data::Entity;
 using namespace Playmode;
-using AssetsType = AssetsManager::AssetsType;
 using ResType = GlobalEnum::ResType;
 using Rule = ActivityPlayModeRuleType;
 using TeamTools::NameOf;
-using TeamTools::StaticText;
 
 namespace {
 

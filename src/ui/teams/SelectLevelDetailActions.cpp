@@ -13,15 +13,15 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "rules/ProgressInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/CellParts.h"
 #include "ui/teams/SelectLevelDetail.h"
 #include "ui/teams/TeamTools.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using namespace TeamTools;
 using namespace UIFrame;
 using Data::Entity::ProgressInfoHelper;

@@ -21,14 +21,14 @@
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/bag/LotteryLootData.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
 #include "ui/items/SmallComponents.h"
 #include "ui/widgets/SceneDecor.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 
 namespace {
 

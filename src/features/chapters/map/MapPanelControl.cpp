@@ -34,7 +34,6 @@
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/CellParts.h"
 #include "ui/items/SmallComponents.h"
 #include "ui/widgets/HelpPanelControl.h"
 #include "ui/widgets/SceneDecor.h"
@@ -42,7 +41,7 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using namespace Data::Entity;
 using namespace UIFrame;
 using Core::Manager::Audio::AudioManager;

@@ -10,14 +10,13 @@
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
-#include "ui/teams/TeamTools.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 
 RoleIconItemData::RoleIconItemData(int64_t id, int64_t levelID, int level, int slotIdx, int type, bool isEnemy)
     : UIDataBase(id), levelID(levelID), level(level), type(type), slotIdx(slotIdx), isEnemy(isEnemy) {
@@ -45,7 +44,7 @@ void RoleIconItem::UpdatePanel() {
   DrawRank();
   if (const auto button = Owner()->Get<ButtonEx>()) {
     button->btnType = roleData->isEnemy ? UIBtnType::levelinfo_enemyIconSlots : UIBtnType::levelinfo_alliesIconSlots;
-    TeamTools::SetKey(button, roleData->slotIdx);
+    ScreenTools::SetKey(button, roleData->slotIdx);
   }
 }
 

@@ -19,11 +19,11 @@
 #include "net/ProtocolManager.h"
 #include "rules/APInfoHelper.h"
 #include "rules/ProgressInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/CellParts.h"
 #include "ui/teams/TeamTools.h"
 #include "ui/teams/selection/LaterPanels.h"
 #include "ui/teams/selection/SelectingViewControl.h"
@@ -33,7 +33,7 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using namespace TeamTools;
 using Core::Manager::Audio::CharacterVoice;
 using Data::Entity::ObservablePlayerGuild;

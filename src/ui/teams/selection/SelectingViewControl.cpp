@@ -13,15 +13,15 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
 #include "ui/teams/TeamTools.h"
 #include "ui/teams/selection/SelectCardsController.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using namespace TeamTools;
 using namespace Mirel::Data::Entity;
 using Mirel::Playmode::ModeType;

@@ -12,17 +12,15 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ArticleData.h"
-#include "ui/items/CellParts.h"
 #include "ui/teams/TeamTools.h"
 #include "ui/teams/selection/SelectCardsController.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using namespace TeamTools;
 using namespace Mirel::View::UIFrame;
-using AssetsType = AssetsManager::AssetsType;
 using Mirel::View::Panel::SelectCardsController;
 
 namespace {

@@ -11,8 +11,8 @@
 #include "model/GameState.h"
 #include "model/guild/MercenaryServant.h"
 #include "model/servants/ObservableSingleServant.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
 #include "ui/teams/TeamTools.h"
 #include "ui/teams/selection/SelectCardsController.h"
 #include "ui/teams/selection/ServantPrefab.h"
@@ -21,11 +21,9 @@
 
 namespace Tolvane {
 
-using namespace CellParts;
+using namespace ScreenTools;
 using Mirel::Data::Entity::ObservableServantWeapon;
 using Mirel::View::Panel::SelectCardsController;
-using TeamTools::SetKey;
-using TeamTools::Warn;
 
 namespace {
 
@@ -93,7 +91,7 @@ void WeaponWidePrefabInfo::Describe(engine::TypeInfo<WeaponWidePrefabInfo>& type
 
 // The box
 
-void WeaponInfos::Awake() { TeamTools::OnClick(Owner()->Get<ButtonEx>(), {this, &WeaponInfos::OnClick}); }
+void WeaponInfos::Awake() { ScreenTools::OnClick(Owner()->Get<ButtonEx>(), {this, &WeaponInfos::OnClick}); }
 
 void WeaponInfos::SetInfo(int64_t _servantID, int64_t _weaponID, int64_t _rid, int _wpLv, int _wpPromote) {
   servant = _servantID;
@@ -148,7 +146,7 @@ void WeaponInfos::Describe(engine::TypeInfo<WeaponInfos>& type) { FIELDS(lv, nul
 
 // The chooser
 
-void SelectWeaponSingle::Awake() { TeamTools::OnClick(weaponBtn, {this, &SelectWeaponSingle::SwitchWeapon}); }
+void SelectWeaponSingle::Awake() { ScreenTools::OnClick(weaponBtn, {this, &SelectWeaponSingle::SwitchWeapon}); }
 
 void SelectWeaponSingle::SetId(int64_t _wp, int _index, int _weaponBoxIndex, bool _unlock) {
   wp = _wp;
@@ -174,7 +172,7 @@ void SelectWeaponSingle::SwitchWeapon() {
 
 void SelectWeaponSingle::Describe(engine::TypeInfo<SelectWeaponSingle>& type) { FIELDS(weaponBtn); }
 
-void SelectWeaponControl::Awake() { TeamTools::OnClick(closeFrameBg, {this, &SelectWeaponControl::Close}); }
+void SelectWeaponControl::Awake() { ScreenTools::OnClick(closeFrameBg, {this, &SelectWeaponControl::Close}); }
 
 void SelectWeaponControl::OpenSelectView(int64_t _sv, int64_t _wp, int _index) {
   sv = _sv;
