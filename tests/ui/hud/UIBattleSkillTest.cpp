@@ -103,7 +103,7 @@ TEST_P(SkillControlsTest, CastsNothingOverTheCancelAreaWithoutPowerOrWhenHidden)
   BeginAim(0, {0, 50});
   const Vec2 cancel = MiddleOf("cancelRelease");
   player.FingerMove(cancel);
-  EXPECT_EQ(Part("cancelRelease")->Get<engine::Sprite>()->Tint(), Hud::kRed);
+  EXPECT_EQ(Part("cancelRelease")->Get<engine::Sprite>()->Tint(), Kit::kRose);
   player.FingerUp(cancel);
   EXPECT_FALSE(HasCast(kFox));
 
