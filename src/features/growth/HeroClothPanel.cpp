@@ -178,9 +178,10 @@ void HeroClothPanel::OnConfirmButtonClick() {
 
 void HeroClothPanel::OnUnlockButtonClick() {
   if (UserInfoHelper::CanBuyFashion(selectID) == GlobalErrorCode::kAllowed)
-    return Ask(GlobalErrorCode::UNLOCK_FASHION_TITLE, GlobalErrorCode::ARE_YOU_SURE_UNLOCK_FASHION_TITLE,
-               {this, &HeroClothPanel::Buy});
-  Ask(GlobalErrorCode::INFO_TITLE, "ConfirmContentBuyClothCoupons", {this, &HeroClothPanel::GoToCouponShop});
+    return Ask(StaticText(GlobalErrorCode::UNLOCK_FASHION_TITLE),
+               StaticText(GlobalErrorCode::ARE_YOU_SURE_UNLOCK_FASHION_TITLE), {this, &HeroClothPanel::Buy});
+  Ask(StaticText(GlobalErrorCode::INFO_TITLE), StaticText("ConfirmContentBuyClothCoupons"),
+      {this, &HeroClothPanel::GoToCouponShop});
 }
 
 void HeroClothPanel::Buy() {
