@@ -110,6 +110,23 @@ TEST_F(PicturesTest, SymbolsWordsAndEmojiStandInTheMiddle) {
   EXPECT_LE(Covered(Draw("word 100 text='A text that is far too long'")).width, 94);
 }
 
+TEST_F(PicturesTest, ARadialGradientEndsSoftlyOnATurnedWideEllipse) {
+  WriteStencil("beam", "turn=0", R"svg(
+    <radialGradient id="light"><stop offset="0" stop-color="#FFFFFFFF"/><stop offset="1" stop-color="#FFFFFF00"/></radialGradient>
+    <g transform="translate(100 100) rotate({turn})"><ellipse rx="96" ry="12" fill="url(#light)"/></g>)svg");
+  for (const char* line : {"beam 200", "beam 200 turn=45"}) {
+    Image image = Draw(line);
+    int most = 0, edge = 0;  // an edge is a step between neighbours
+    for (int y = 0; y < 200; ++y) {
+      const int alpha = PixelAt(image, 100, y) & 0xFF, next = PixelAt(image, 100, std::min(y + 1, 199)) & 0xFF;
+      most = std::max(most, alpha);
+      if (std::min(alpha, next) == 0) edge = std::max({edge, alpha, next});
+    }
+    EXPECT_GT(most, 240) << line;
+    EXPECT_LT(edge, 30) << line;
+  }
+}
+
 TEST_F(PicturesTest, AnAtlasHoldsFilesAndSeriesWithTheirEdgesRepeated) {
   content.Write("resources/a.atlas/file.png", Image::Black(3, 2).Png());
   WriteAtlas(R"({"density": 2, "sprites": {"file": {"border": [1, 0, 1, 0]},
@@ -164,6 +181,18 @@ TEST_F(PicturesTest, AFaultNamesItsFileAndLine) {
     WriteAtlas(std::string("{\"sprites\": {\n\"fine\": \"box 8\",\n") + entry + "}}");
     EXPECT_THAT(content.Pack(), testing::AllOf(HasSubstr("resources/a.atlas/atlas.json:3: "), HasSubstr(fault)));
   }
+}
+
+TEST_F(PicturesTest, AFaultySpriteIsTheOnlyFaultOfAllThatShowItsAtlas) {
+  content.Write("resources/icons.template.json", R"({"name": "icons", "components": [
+    {"type": "Sprite", "sheet": "a", "spriteName": "plus"}], "children": [
+    {"name": "star", "components": [{"type": "Sprite", "sheet": "a", "spriteName": "stra"}]}]})");
+  WriteAtlas(R"({"sprites": {"{plus,stra}": "glyph 8 glyph=$1"}})");
+  EXPECT_THAT(content.Pack(),
+              testing::AllOf(HasSubstr("no glyph \"stra\""), testing::Not(HasSubstr("icons.template"))));
+  WriteAtlas(R"({"sprites": {"{plus,stra}": "glyph 8 glyh=$1"}})");
+  EXPECT_THAT(content.Pack(),
+              testing::AllOf(HasSubstr("no value \"glyh\""), testing::Not(HasSubstr("icons.template"))));
 }
 
 TEST_F(PicturesTest, AStencilReadsNoOtherFile) {

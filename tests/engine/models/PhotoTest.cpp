@@ -52,6 +52,25 @@ TEST_F(PhotoTest, ShowsTheViewOnNothingAndFollowsWhatTheModelUses) {
   EXPECT_THAT(PixelOf(PackedPhoto(), 20, 12), ElementsAre(0, 0, 255, 255)) << "not the cached one";
 }
 
+TEST_F(PhotoTest, ALineWidthHoldsForAViewOfAnySize) {
+  content_.Write("stencils/photo.svg", R"(<!-- defaults: model= view=near line= -->
+<svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="{h}"><image width="{w}" height="{h}" href="{photo model view line}"/></svg>)");
+  content_.Write("resources/models/materials/figure.material.json", R"({"shader": "Test/Outline"})");
+  // Shows the outline's width, in hundredths of a metre, as a shade of red.
+  content_.Write("resources/shaders/outline.shader", R"({"name": "Test/Outline", "properties": {"_Outline": 0}}
+---
+vec4 shade() { return vec4(_Outline * 100.0 / 255.0, 0, 0, 1); }
+)");
+  content_.Write("resources/models/doll.model", "figure 8;  view near 2 at 0 0 0;  view far 8 at 0 0 0;  ball 8 white");
+  auto outline = [&](const std::string& values) {
+    content_.Write("resources/head.picture", "photo 40 model=doll " + values);
+    return PixelOf(PackedPhoto(), 20, 20)[0];
+  };
+  EXPECT_EQ(outline("line=2"), 10);
+  EXPECT_EQ(outline("view=far line=2"), 40);
+  EXPECT_EQ(outline("view=far"), 9) << "0.019 m in a view of 1.7 m, and so on";
+}
+
 TEST_F(PhotoTest, ComesOutTheSameWithoutTheCache) {
   Image first = PackedPhoto();
   ASSERT_GT(std::filesystem::remove_all(content_.Data() + "!assets.cache"), 1u);

@@ -41,12 +41,15 @@ const Model::View& ViewOf(const Model& model, const std::string& modelName, cons
 // The objects of one photo, which are gone with it.
 class Sitting {
  public:
-  Sitting(const Model& model, const Model::View& view) : view_(view), root_(SceneObject::Create("photo")) {
+  Sitting(const Model& model, const Model::View& view, PhotoStudio::Format format)
+      : format_(format), root_(SceneObject::Create("photo")) {
     Ref<SceneObject> sitter = SceneObject::Create("sitter", root_);
     model.MakeObjects(sitter);
     sitter->SetLocalEulerAngles({0, kTurn, 0});
     middle_ = sitter->ToWorld(view.center);
-    float outline = kOutline * std::max(1.0f, view.size.x / kWidestViewAtThatOutline);
+    shownHeight_ = std::min(view.size.y, view.size.x * float(format.height) / float(format.width));
+    float outline = format.line ? *format.line * shownHeight_ / float(format.height)
+                                : kOutline * std::max(1.0f, view.size.x / kWidestViewAtThatOutline);
     for (const Ref<Renderer>& renderer : sitter->GetAllInChildren<Renderer>()) {
       renderer->OwnMaterial()->SetFloat("_Outline", outline);
     }
@@ -54,13 +57,14 @@ class Sitting {
   ~Sitting() { DestroyNow(root_); }
 
   // Premultiplied. A photo of another shape than the view shows less of it, never more.
-  Image Draw(int width, int height) {
-    Asset<RenderTexture> film = RenderTexture::Temporary(width, height, 24);
+  Image Draw(int oversampling) {
+    Asset<RenderTexture> film =
+        RenderTexture::Temporary(format_.width * oversampling, format_.height * oversampling, 24);
     Ref<SceneObject> eye = SceneObject::Create("camera", root_);
     eye->SetPosition(middle_ - Vec3(0, 0, kDistance));
     Ref<Camera> camera = eye->Add<Camera>();
     camera->SetOrthographic(true);
-    camera->SetOrthographicSize(std::min(view_.size.y, view_.size.x * float(height) / float(width)) / 2);
+    camera->SetOrthographicSize(shownHeight_ / 2);
     camera->SetFar(2 * kDistance);
     camera->SetBackground({0, 0, 0, 0});
     camera->SetTarget(film);
@@ -69,7 +73,8 @@ class Sitting {
   }
 
  private:
-  Model::View view_;
+  PhotoStudio::Format format_;
+  float shownHeight_ = 0;  // metres
   Ref<SceneObject> root_;
   Vec3 middle_;
 };
@@ -100,13 +105,13 @@ std::string PhotoStudio::Fingerprint(const std::string& model, const std::string
   return fmt::format("photo {} {} {} {}", kVersion, model, ViewOf(sitter.model, model, view).name, sitter.digest);
 }
 
-Image PhotoStudio::Take(const std::string& model, const std::string& view, int width, int height) {
+Image PhotoStudio::Take(const std::string& model, const std::string& view, Format format) {
   Graphics& graphics = Graphics::Instance();
   if (!graphics.HasContext() && !graphics.StartOffscreen()) Refuse("photos need OpenGL 3.3, which this machine lacks");
   std::string sources;
   Model closeUp = Build(model, {.detail = kDetail}, sources);
-  int factor = std::clamp(kLargest / std::max({width, height, 1}), 1, kOversampling);
-  return Shrink(Sitting(closeUp, ViewOf(closeUp, model, view)).Draw(width * factor, height * factor), factor);
+  int factor = std::clamp(kLargest / std::max({format.width, format.height, 1}), 1, kOversampling);
+  return Shrink(Sitting(closeUp, ViewOf(closeUp, model, view), format).Draw(factor), factor);
 }
 
 const PhotoStudio::Sitter& PhotoStudio::SitterNamed(const std::string& name) {

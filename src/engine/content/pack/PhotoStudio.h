@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "engine/models/Model.h"
@@ -19,8 +20,12 @@ class PhotoStudio {
   // view is unknown.
   std::string Fingerprint(const std::string& model, const std::string& view);
 
+  struct Format {
+    int width, height;          // in pixels, as is the outline
+    std::optional<float> line;  // without one it suits the view
+  };
   // The model on a transparent ground, with straight alpha. Called on the main thread, and only on a cache miss.
-  Image Take(const std::string& model, const std::string& view, int width, int height);
+  Image Take(const std::string& model, const std::string& view, Format format);
 
  private:
   // A model without its meshes.

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <filesystem>
 #include <memory>
+#include <stdexcept>
 
+#include "engine/content/Library.h"
 #include "engine/content/pack/Tone.h"
 #include "engine/content/pack/pictures/PictureAtlas.h"
 #include "engine/content/pack/pictures/Pictures.h"
@@ -65,7 +67,9 @@ void SourceFiles::AddAtlas(const std::string& name) {
       if (IsPicture(file)) source.files.push_back({fs::path(file).stem(), Files::Read(folder + file).value_or("")});
       if (file == "atlas.json") source.settings = Files::Read(folder + file).value_or("");
     }
-    return atlas->emplace(PictureAtlas::Make(source, pictures_));
+    atlas->emplace(PictureAtlas::Make(source, pictures_));
+    for (const std::string& fault : (*atlas)->faults) Library::Instance().Fault(fault);
+    return **atlas;
   };
   names_.push_back(name + ".json");
   made_[name + ".json"] = [make] { return make().json; };
@@ -77,7 +81,9 @@ void SourceFiles::AddPicture(const std::string& name) {
   names_.push_back(name.substr(0, name.size() - kPicture.size()) + ".png");
   made_[names_.back()] = [this, name] {
     PicturePlan plan = pictures_.Plan(title_ + "/" + name + ":1", Files::Read(folder_ + "/" + name).value_or(""));
-    return pictures_.Draw({&plan, 1}).front();
+    DrawnPicture picture = pictures_.Draw({&plan, 1}).front();
+    if (!picture.fault.empty()) throw std::runtime_error(picture.fault);
+    return picture.png;
   };
 }
 

@@ -37,10 +37,14 @@ class Sheet {
     for (const auto& file : source.files) sprites_[file.name].file = file.bytes;
     const Json entries = settings.value("sprites", Json::object());
     for (const auto& [name, entry] : entries.items()) {
-      if (entry.is_string())
-        AddSeries({name, entry});
-      else
-        SetBorder(name, entry);
+      try {
+        if (entry.is_string())
+          AddSeries({name, entry});
+        else
+          SetBorder(name, entry);
+      } catch (const std::exception& error) {
+        faults_.push_back(error.what());
+      }
     }
   }
 
@@ -51,8 +55,13 @@ class Sheet {
     return Sha1Hex(sources);
   }
 
+  bool IsSound() const { return faults_.empty(); }
+
   PictureAtlas Make() {
-    DrawSprites();
+    if (IsSound()) DrawSprites();
+    for (auto& [name, sprite] : sprites_) {
+      if (sprite.image.rgba.empty()) sprite.image = {1, 1, std::vector<uint8_t>(4)};
+    }
     Image texture = Arrange();
     Json json = {{"image", source_.pictureName}, {"premultiplied", premultiplied_}, {"sprites", Json::object()}};
     if (density_ != 1) json["density"] = density_;
@@ -62,7 +71,7 @@ class Sheet {
       Json& entry = json["sprites"][name] = {{"rect", {left, top, sprite.image.width, sprite.image.height}}};
       if (!sprite.border.is_null()) entry["border"] = sprite.border;
     }
-    return {json.dump(), texture.Png()};
+    return {json.dump(), texture.Png(), std::move(faults_)};
   }
 
  private:
@@ -89,9 +98,10 @@ class Sheet {
     }
     const std::string place = PlaceOf(series.name);
     for (const auto& [name, line] : members) {
-      auto [entry, isNew] = sprites_.try_emplace(name);
-      if (!isNew) Fail(series.name, "there is a sprite " + name + " already");
-      Sprite& sprite = entry->second;
+      if (!sprites_.try_emplace(name).second) Fail(series.name, "there is a sprite " + name + " already");
+    }
+    for (const auto& [name, line] : members) {
+      Sprite& sprite = sprites_[name];
       sprite.plan = pictures_.Plan(place, line, density_);
       if (sprite.plan->line.border) sprite.border = *sprite.plan->line.border;
       const PictureLayer& first = sprite.plan->line.layers.front();
@@ -111,12 +121,16 @@ class Sheet {
     for (const auto& [name, sprite] : sprites_) {
       if (sprite.plan) plans.push_back(*sprite.plan);
     }
-    std::vector<std::string> drawn = pictures_.Draw(plans);
+    std::vector<DrawnPicture> drawn = pictures_.Draw(plans);
     auto next = drawn.begin();
     for (auto& [name, sprite] : sprites_) {
-      std::optional<Image> image = Image::Decode(sprite.plan ? *next++ : sprite.file);
-      if (!image || image->rgba.empty()) throw std::runtime_error("the picture " + name + " cannot be read");
-      sprite.image = std::move(*image);
+      const DrawnPicture picture = sprite.plan ? std::move(*next++) : DrawnPicture{.png = sprite.file};
+      if (!picture.fault.empty())
+        faults_.push_back(picture.fault);
+      else if (std::optional<Image> image = Image::Decode(picture.png))
+        sprite.image = std::move(*image);
+      else
+        faults_.push_back("the picture " + name + " cannot be read");
     }
   }
 
@@ -162,7 +176,8 @@ class Sheet {
   int density_ = 1;
   std::map<std::string, Sprite> sprites_;
   int64_t plannedArea_ = 0;  // in pixels: too much is refused before anything is drawn
-  size_t position_ = 0;      // of the latest key in the settings
+  std::vector<std::string> faults_;
+  size_t position_ = 0;  // of the latest key in the settings
   ptrdiff_t line_ = 1;
 };
 
@@ -173,12 +188,12 @@ PictureAtlas PictureAtlas::Make(const Source& source, Pictures& pictures) {
   PictureCache& cache = pictures.Cache();
   const std::string key = sheet.Key();
   cache.Keep(key);
-  if (std::optional<std::string> entry = cache.Read(key)) {
+  if (std::optional<std::string> entry = sheet.IsSound() ? cache.Read(key) : std::nullopt) {
     size_t end = entry->find('\n');
-    return {entry->substr(0, end), entry->substr(end + 1)};
+    return {entry->substr(0, end), entry->substr(end + 1), {}};
   }
   PictureAtlas atlas = sheet.Make();
-  cache.Write(key, atlas.json + '\n' + atlas.png);
+  if (atlas.faults.empty()) cache.Write(key, atlas.json + '\n' + atlas.png);
   return atlas;
 }
 

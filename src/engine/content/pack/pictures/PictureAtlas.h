@@ -11,6 +11,7 @@ class Pictures;
 struct PictureAtlas {
   std::string json;  // the sprites' places and borders, as an `x.atlas.json`
   std::string png;
+  std::vector<std::string> faults;  // of single sprites, which are empty: so what names them makes no further faults
 
   // What a folder `x.atlas` holds.
   struct Source {
@@ -24,7 +25,7 @@ struct PictureAtlas {
     std::string pictureName;   // of the file that is to hold `png`
   };
 
-  // Throws when something cannot be read or does not fit.
+  // Throws when the atlas as a whole cannot be read or does not fit.
   static PictureAtlas Make(const Source& source, Pictures& pictures);
 };
 

@@ -17,15 +17,9 @@ namespace engine {
 namespace {
 
 // Part of every key. Raise it when a change to the code gives the same sources other pixels.
-constexpr int kDrawingVersion = 1;
+constexpr int kDrawingVersion = 2;
 
-auto At(const std::string& place, auto work) {
-  try {
-    return work();
-  } catch (const std::exception& error) {
-    throw std::runtime_error(place + ": " + error.what());
-  }
-}
+std::string FaultAt(const std::string& place, const std::exception& error) { return place + ": " + error.what(); }
 
 // Calls `work` for 0 to count - 1 on all cores, and rethrows a failure.
 void ForEachInParallel(size_t count, const std::function<void(size_t)>& work) {
@@ -46,7 +40,7 @@ Pictures::Pictures(const std::string& content, std::string cacheFolder)
 
 PicturePlan Pictures::Plan(std::string place, std::string_view line, int density) {
   static const std::string palette = Sha1Hex(Palette::Fingerprint());
-  return At(place, [&] {
+  try {
     PicturePlan plan{place, PictureLine::Parse(line), density};
     std::string sources =
         fmt::format("{} {} {} {} {}", kDrawingVersion, palette, lettering_.Fingerprint(), density, line);
@@ -58,32 +52,42 @@ PicturePlan Pictures::Plan(std::string place, std::string_view line, int density
     plan.key = Sha1Hex(sources);
     cache_.Keep(plan.key);
     return plan;
-  });
+  } catch (const std::exception& error) {
+    throw std::runtime_error(FaultAt(place, error));
+  }
 }
 
 // Fonts and photos belong to the main thread, so stencils are filled first and only drawn in parallel.
-std::vector<std::string> Pictures::Draw(std::span<const PicturePlan> plans) {
+std::vector<DrawnPicture> Pictures::Draw(std::span<const PicturePlan> plans) {
   struct Job {
     size_t index;
     std::vector<SvgLayer> layers;
   };
-  std::vector<std::string> files(plans.size());
+  std::vector<DrawnPicture> pictures(plans.size());
   std::vector<Job> jobs;
   for (size_t i = 0; i < plans.size(); ++i) {
-    if (auto cached = cache_.Read(plans[i].key))
-      files[i] = std::move(*cached);
-    else
-      jobs.push_back({i, At(plans[i].place, [&] { return FillLayers(plans[i]); })});
+    try {
+      if (auto cached = cache_.Read(plans[i].key))
+        pictures[i].png = std::move(*cached);
+      else
+        jobs.push_back({i, FillLayers(plans[i])});
+    } catch (const std::exception& error) {
+      pictures[i].fault = FaultAt(plans[i].place, error);
+    }
   }
   ForEachInParallel(jobs.size(), [&](size_t number) {
     const Job& job = jobs[number];
     const PicturePlan& plan = plans[job.index];
     const PictureLayer& first = plan.line.layers.front();
-    files[job.index] =
-        At(plan.place, [&] { return Rasterize(job.layers, first.width, first.height, plan.density).Png(); });
-    cache_.Write(plan.key, files[job.index]);
+    DrawnPicture& picture = pictures[job.index];
+    try {
+      picture.png = Rasterize(job.layers, first.width, first.height, plan.density).Png();
+      cache_.Write(plan.key, picture.png);
+    } catch (const std::exception& error) {
+      picture.fault = FaultAt(plan.place, error);
+    }
   });
-  return files;
+  return pictures;
 }
 
 const Stencil& Pictures::FindStencil(const std::string& name) {

@@ -23,14 +23,19 @@ struct PicturePlan {
   std::string key;  // equal keys give equal pixels
 };
 
-// Faults are thrown, and begin with the place of the line.
+// What came of a plan: a PNG file, or the reason why there is none.
+struct DrawnPicture {
+  std::string png, fault;
+};
+
+// Faults begin with the place of the line.
 class Pictures {
  public:
   // The stencils are the files `stencils/*.svg` of the content folder.
   Pictures(const std::string& content, std::string cacheFolder);
 
-  PicturePlan Plan(std::string place, std::string_view line, int density = 1);
-  std::vector<std::string> Draw(std::span<const PicturePlan> plans);  // a PNG file for each, on all cores
+  PicturePlan Plan(std::string place, std::string_view line, int density = 1);  // throws faults
+  std::vector<DrawnPicture> Draw(std::span<const PicturePlan> plans);           // on all cores
 
   PictureCache& Cache() { return cache_; }
 

@@ -6,6 +6,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/content/pack/pictures/Gradients.h"
+
 namespace engine {
 namespace {
 
@@ -24,8 +26,9 @@ using Owned = std::unique_ptr<T, Releaser<release>>;
 // A document that is read from memory has no base address, and so the library follows only its "data:" references.
 void Draw(const SvgLayer& layer, cairo_t* canvas) {
   GError* error = nullptr;
+  const std::string svg = FitRadialGradients(layer.svg);
   Owned<RsvgHandle, g_object_unref> document(
-      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(layer.svg.data()), layer.svg.size(), &error));
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error));
   if (!document) Fail(layer, error);
   RsvgRectangle viewport{double(layer.left), double(layer.top), 0, 0};
   if (!rsvg_handle_get_intrinsic_size_in_pixels(document.get(), &viewport.width, &viewport.height))

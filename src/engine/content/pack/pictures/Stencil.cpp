@@ -58,20 +58,25 @@ class Stencil::Filling {
       return tools_.lettering.Word(Value(words[1]), Number(words[2]), middle, Number(words[5]));
     }
     if (Calls(hole, "emoji", 1)) return Address(tools_.lettering.Emoji(Value(words[1])));
-    if (Calls(hole, "photo", 2))
-      return Address(tools_.studio.Take(Value(words[1]), Value(words[2]), Pixels("w"), Pixels("h")));
+    if (IsPhoto(hole)) {
+      std::optional<float> line;
+      if (words.size() > 3 && !Value(words[3]).empty()) line = Number(words[3]) * tools_.density;
+      return Address(tools_.studio.Take(Value(words[1]), Value(words[2]), {Pixels("w"), Pixels("h"), line}));
+    }
     throw std::runtime_error(fmt::format("{{{}}} is no kind of hole", Text::Join(words, " ")));
   }
 
   // What the hole depends on besides the stencil, the line, the palette and the fonts.
   std::string FingerprintOf(const Hole& hole) const {
-    return Calls(hole, "photo", 2) ? tools_.studio.Fingerprint(Value(hole.words[1]), Value(hole.words[2])) : "";
+    return IsPhoto(hole) ? tools_.studio.Fingerprint(Value(hole.words[1]), Value(hole.words[2])) : "";
   }
 
  private:
   static bool Calls(const Hole& hole, std::string_view function, size_t arguments) {
     return hole.words.size() == arguments + 1 && hole.words[0] == function;
   }
+
+  static bool IsPhoto(const Hole& hole) { return Calls(hole, "photo", 2) || Calls(hole, "photo", 3); }
 
   const std::string& Value(std::string_view name) const {
     auto value = values_.find(name);
