@@ -54,6 +54,12 @@ vec4 shade() { return texture(_MainTex, uv) * _Color * color; }
 vec4 shade() { return texture(_MainTex, uv) * _Color * color; }
 )",
 
+    R"({"name": "Engine/SpriteAdditive", "queue": 3000, "blend": "add", "depthTest": false, "depthWrite": false,
+    "properties": {"_MainTex": "white", "_Color": [1, 1, 1, 1]}}
+---
+vec4 shade() { return texture(_MainTex, uv) * _Color * color; }
+)",
+
     R"({"name": "Engine/SpriteDouble", "queue": 3000, "blend": "alpha", "depthTest": false, "depthWrite": false,
     "properties": {"_MainTex": "white", "_Color": [1, 1, 1, 1]}}
 ---

@@ -40,6 +40,13 @@ void Panel::SetDepth(int value) {
   UiLayout::Instance().PanelsChanged();
 }
 
+int Panel::FinalDepth() const {
+  if (depth_ != 0) return depth_;
+  Ref<SceneObject> parent = Owner()->Parent();
+  Ref<Panel> around = parent ? parent->GetInParents<Panel>() : nullptr;
+  return around ? around->FinalDepth() : 0;
+}
+
 void Panel::SetSortingOrder(int value) {
   sortingOrder_ = value;
   UiLayout::Instance().PanelsChanged();
@@ -112,6 +119,7 @@ void Panel::OnDestroy() {
 
 void Panel::Describe(TypeInfo<Panel>& type) {
   type.Property("depth", &Panel::Depth, &Panel::SetDepth);
+  type.Property("finalDepth", &Panel::FinalDepth, nullptr);
   type.Property("sortingOrder", &Panel::SortingOrder, &Panel::SetSortingOrder);
   type.Property("clipMode", &Panel::ClipMode, &Panel::SetClipMode);
   type.Property("baseRegion", &Panel::BaseRegion, &Panel::SetBaseRegion);

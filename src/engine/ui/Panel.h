@@ -18,8 +18,9 @@ class Panel : public UiRect {
   ~Panel() override;
   static Ref<Panel> Of(Ref<SceneObject> object);  // Returns the nearest one above, adding one if there is none.
 
-  int Depth() const { return depth_; }
+  int Depth() const { return depth_; }  // 0 takes that of the panel around it, and so lies directly above it
   void SetDepth(int value);
+  int FinalDepth() const;
   int SortingOrder() const { return sortingOrder_; }
   void SetSortingOrder(int value);
   int StartQueue() const;  // of the latest layout

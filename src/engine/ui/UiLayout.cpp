@@ -30,7 +30,10 @@ UiLayout& UiLayout::Instance() { return Services::Get<UiLayout>(); }
 const std::vector<const UiDrawPanel*>& UiDrawList() { return UiLayout::Instance().DrawList(); }
 
 UiLayout::UiLayout() : filling_(std::make_unique<Geometry>()) {
-  SceneObject::onParentChanged = [](SceneObject& moved) { Instance().tree.SubtreeMoved(moved); };
+  SceneObject::onParentChanged = [](SceneObject& moved) {
+    Instance().tree.SubtreeMoved(moved);
+    Instance().PanelsChanged();  // their depth may come from above
+  };
 }
 
 UiLayout::~UiLayout() { SceneObject::onParentChanged = nullptr; }
@@ -71,10 +74,11 @@ void UiLayout::FollowAnchors(UiRect* rect) {
 void UiLayout::SortPanels() {
   if (!unsorted_) return;
   unsorted_ = false;
+  for (PanelContent* content : panels_) content->depth = content->panel ? content->panel->FinalDepth() : 0;
   std::sort(panels_.begin(), panels_.end(), [](const PanelContent* left, const PanelContent* right) {
     const Panel &a = *left->panel, &b = *right->panel;
     if (a.SortingOrder() != b.SortingOrder()) return a.SortingOrder() < b.SortingOrder();
-    return a.Depth() != b.Depth() ? a.Depth() < b.Depth() : a.Id() < b.Id();
+    return left->depth != right->depth ? left->depth < right->depth : a.Id() < b.Id();
   });
   for (size_t i = 0; i < panels_.size(); ++i) panels_[i]->order = static_cast<int>(i);
 }

@@ -46,6 +46,7 @@ struct PanelContent {
   UiDrawPanel drawing;
   Box2 seen;      // through all clips, in the panel's space
   int order = 0;  // among the panels
+  int depth = 0;  // the final one, when they were sorted
   int startQueue = 3000;
   int alphaState = 0;
   bool unsorted = false;

@@ -176,7 +176,7 @@ Ref<engine::Label> GUtilUISuper::createLabel(Ref<SceneObject> sParent, const std
 int GUtilUISuper::getMinDepthPanel() const {
   std::optional<int> least;
   for (const Ref<engine::Panel>& panel : Owner()->GetAllInChildren<engine::Panel>()) {
-    if (panel->Owner()->ChildCount() > 0) least = std::min(least.value_or(INT32_MAX), panel->Depth());
+    if (panel->Owner()->ChildCount() > 0) least = std::min(least.value_or(INT32_MAX), panel->FinalDepth());
   }
   return least.value_or(0);
 }

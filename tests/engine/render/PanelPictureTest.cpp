@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "Pictures.h"
 #include "engine/render/Texture.h"
+#include "engine/ui/Atlas.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiRoot.h"
@@ -59,6 +62,44 @@ TEST_F(PanelPicture, PanelsAndWidgetsLieByTheirDepth) {
   red->SetWidth(200);
   EXPECT_EQ(At(99, 30), "255 0 0");
   EXPECT_EQ(At(101, 30), "0 0 0");
+}
+
+TEST_F(PanelPicture, APanelWithoutADepthLiesAboveTheOneAroundIt) {
+  auto screen = AddPanel(10), list = AddPanel(0), window = AddPanel(0), inWindow = AddPanel(0);
+  list->Owner()->SetParent(screen->Owner(), false);
+  window->Owner()->SetParent(screen->Owner(), false);
+  inWindow->Owner()->SetParent(window->Owner(), false);
+  AddPicture(inWindow, kWhite, 0, 20);
+  AddPicture(window, kGreen, 0, 50);
+  AddPicture(list, kBlue, 0, 80);
+  AddPicture(screen, kRed, 0);
+  auto colors = [&] { return std::vector{At(0, 0), At(20, 20), At(30, 30), At(45, 45)}; };
+  EXPECT_THAT(colors(), testing::ElementsAre("255 255 255", "0 255 0", "0 0 255", "255 0 0"));
+  AddPicture(AddPanel(5), {1, 1, 0, 1}, 0, 60);
+  EXPECT_EQ(At(0, 0), "255 255 255");
+  inWindow->Owner()->SetParent(root_, false);
+  EXPECT_EQ(At(0, 0), "0 255 0") << "it has left the screen";
+}
+
+TEST_F(PanelPicture, AnAdditiveMaterialAddsTheSpriteToWhatLiesBelow) {
+  auto panel = AddPanel(1);
+  AddPicture(panel, kRed, 0);
+  auto light = AddPicture(panel, {0, 0.5f, 0, 1}, 1);
+  EXPECT_EQ(At(0, 0), "0 128 0");
+  light->SetDrawMaterial(MakeMaterial(kWhite, "Engine/SpriteAdditive"));
+  EXPECT_EQ(At(0, 0), "255 128 0");
+  light->SetAlpha(0.5f);
+  EXPECT_EQ(At(0, 0), "255 64 0");
+
+  auto atlasMaterial = MakeMaterial(kWhite, "Engine/Sprite");
+  atlasMaterial->SetMainTexture(Texture::Make(Image{2, 1, {255, 255, 255, 255, 0, 0, 0, 0}}));
+  auto star = AddChild(panel->Owner())->Add<Sprite>();
+  star->SetSheet(std::make_shared<Atlas>("sky", atlasMaterial, std::vector{AtlasSprite{"star", {0, 0, 1, 1}}}));
+  star->SetSpriteName("star");
+  star->SetTint({0, 0, 1, 0.2f});
+  star->SetDrawMaterial(light->DrawMaterial());
+  star->SetDepth(2);
+  EXPECT_EQ(At(0, 0), "255 64 51") << "with its own texture";
 }
 
 TEST_F(PanelPicture, APictureBetweenTwoLayoutsLeavesOutWhatHasGone) {

@@ -69,7 +69,7 @@ int UIPanelLayer::SetDepth(int first) {
   std::erase_if(panelList, [this](const Ref<engine::Panel>& panel) {
     return panel->Owner()->GetInParents<UIPanelLayer>().Get() != this;
   });
-  std::ranges::stable_sort(panelList, {}, [](const Ref<engine::Panel>& panel) { return panel->Depth(); });
+  std::ranges::stable_sort(panelList, {}, [](const Ref<engine::Panel>& panel) { return panel->FinalDepth(); });
   int next = first;
   for (const Ref<engine::Panel>& panel : panelList) {
     panel->SetDepth(next++);
