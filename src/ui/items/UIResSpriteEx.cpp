@@ -230,6 +230,8 @@ void UIResSpriteEx::ClearSelected() {
 
 void UIResSpriteEx::Describe(engine::TypeInfo<UIResSpriteEx>& type) {
   FIELDS(isShowTip, isAllowDragScrillView, isAllowSelected, isMultiSelected, hasClickAction);
+  OPTIONALS(selectedSprite, numLabel, superScriptSprite, iconSprite);  // of a cell that does not go by positions
+  METHODS(OnClickHandler);
 }
 
 void UILootItemSpriteEx::InitConfig() {

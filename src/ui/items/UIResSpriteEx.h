@@ -84,6 +84,7 @@ class UIResSpriteEx : public UIPanelBase {
   virtual void BindChildrenNode();
   virtual void InitConfig() {}
   virtual void ConfigBtnEx();
+  virtual void DrawIcon();
   virtual void OnClickAction() {}
 
   // Runs once, at the latest with the first record: a cell below an inactive panel is drawn before it awakes.
@@ -100,7 +101,6 @@ class UIResSpriteEx : public UIPanelBase {
  private:
   void LogWrongRecord() const;
   void DrawSuperScript();
-  void DrawIcon();
   void DrawWeaponRare();
   void DrawFrame();
   void WireButton();

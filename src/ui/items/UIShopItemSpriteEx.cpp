@@ -28,33 +28,21 @@ using ResType = GlobalEnum::ResType;
 using SubType = GlobalEnum::ResConsumableItemType;
 
 constexpr const char* kCountdown = "SetOhterTimeLabel";
-constexpr int64_t kDiamondTab = 47000001;
-constexpr int64_t kSpecialsTab = 47000002;
+constexpr int kQualities = 5;
 constexpr int kCentsPerUnit = 100;
 constexpr float kStorePriceUnit = 10'000;
-constexpr const char* kTagSprites[] = {"Frame_Maze_Shop_Daily", "Frame_caph_Shop_Daily", "Frame_Resources_Shop_Daily"};
+constexpr const char* kTagSprites[] = {"flag_mint", "flag_violet", "flag_ember"};
 
 std::string Static(std::string_view key) { return GameTables().GetNameStatic(key); }
 
-void ShowChild(Part parent, int index, bool shown) { Show(ChildAt(parent.Object(), index), shown); }
-
-void SetY(Part part, float y) { Place(part, {PositionOf(part).x, y}); }
-
-void PlaceLabel(Ref<Label> label, Vec2 position, int fontSize) {
-  Place(label, position);
-  SetFontSize(label, fontSize);
-}
-
-// The value stands at the icon's x, a little lower.
-void SetPriceRow(Ref<Sprite> icon, Ref<Label> value, Vec2 position) {
-  Place(icon, position);
-  Place(value, position - Vec2(0, 2));
-}
-
-// The template's own atlas goes first.
-void FitSpriteOr(Ref<Sprite> sprite, const UIShopItemData& data, Asset<engine::Atlas> (UIShopItemData::*atlas)() const,
-                 std::string_view name) {
-  if (sprite) FitSprite(sprite, sprite->Sheet() ? sprite->Sheet() : (data.*atlas)(), name);
+void SetPrice(Ref<SceneObject> price, Asset<engine::Atlas> atlas, const std::string& icon, const std::string& value) {
+  if (!price) return;
+  SetText(price->GetInChildren<Label>(true), value);
+  Ref<Sprite> sprite = price->GetInChildren<Sprite>(true);
+  if (!sprite) return;
+  sprite->SetSpriteName("");  // the new atlas need not have the old name
+  sprite->SetSheet(std::move(atlas));
+  sprite->SetSpriteName(icon);
 }
 
 const timermod::TimeData* SaleWindow(const TypeCsvGoods& goods) {
@@ -101,36 +89,28 @@ std::string SaleDateText(int64_t start) {
 
 }  // namespace
 
+const char* UIShopItemSpriteEx::TemplateFor(const UIShopItemData& data) {
+  const Layout layout = data.TabLayout();
+  return layout == Layout::Diamond || layout == Layout::Bag ? "UI/Prefab/Shop/PackCell" : "UI/Prefab/Shop/GoodsCell";
+}
+
 void UIShopItemSpriteEx::BindChildrenNode() {
-  UIResSpriteEx::BindChildrenNode();
-  auto labelOf = [](Part parent, int index) { return ChildAt<Label>(parent.Object(), index); };
-  soldoutSprite = ChildAt<Sprite>(topBlock, 1);
-  discountSprite = ChildAt<Sprite>(topBlock, 2);
-  discountValue = labelOf(discountSprite, 0);
-  presellSprite = ChildAt<Sprite>(topBlock, 3);
-  tagIcon = ChildAt<Sprite>(topBlock, 4);
-  tagLabel = labelOf(tagIcon, 0);
-  goodNameLabel = labelOf(midBlock, 4);
-  extraImg = ChildAt(midBlock, 5);
-  ohterNumber = labelOf(extraImg, 0);
-  extraDesc = labelOf(extraImg, 1);
-  p1IconSprite = ChildAt<Sprite>(midBlock, 6);
-  p1ValLabel = labelOf(midBlock, 7);
-  p2IconSprite = ChildAt<Sprite>(midBlock, 8);
-  p2ValLabel = labelOf(midBlock, 9);
-  otherTimeLabel = labelOf(midBlock, 10);
-  itemText = labelOf(midBlock, 11);
-  vipText = labelOf(midBlock, 12);
-  caphText = labelOf(midBlock, 13);
-  caphValue = labelOf(caphText, 0);
-  p1RealDiamondLabel = labelOf(midBlock, 14);
-  bgSprite = ChildAt<Sprite>(botBlock, 0);
+  if (iconSprite) iconRoom_ = {iconSprite->Width(), iconSprite->Height()};
 }
 
 void UIShopItemSpriteEx::InitConfig() {
-  isAllowDragScrillView = true;
   hasClickAction = true;
-  SetNumLabelStyle(NumTextStyle::GoodCount, NumPosStyle::InternalBottomRight);
+  isAutoAjustNumFontSize = false;
+  SetNumLabelStyle(NumTextStyle::GoodCount, NumPosStyle::None);
+}
+
+// As large as its place allows.
+void UIShopItemSpriteEx::DrawIcon() {
+  FitSprite(iconSprite, resData->rawIconAtlas(), resData->rawIconSpriteName);
+  if (!iconSprite || iconSprite->Width() == 0 || iconSprite->Height() == 0) return;
+  const Vec2 size(iconSprite->Width(), iconSprite->Height());
+  const Vec2 fitted = size * std::min(iconRoom_.x / size.x, iconRoom_.y / size.y);
+  SetSize(iconSprite, static_cast<int>(std::lround(fitted.x)), static_cast<int>(std::lround(fitted.y)));
 }
 
 void UIShopItemSpriteEx::OnClickAction() {
@@ -150,84 +130,74 @@ void UIShopItemSpriteEx::UpdatePanel() {
 }
 
 void UIShopItemSpriteEx::RenderGoodSpecialAttrs() {
-  const UIShopItemData& data = *itemData;
-  SetText(goodNameLabel, data.rawName);
+  const int quality = std::clamp(static_cast<int>(itemData->rawQuality), 1, kQualities);
+  SetSpriteName(bgSprite, fmt::format("goods_{}", quality));
+  SetSpriteName(rim, fmt::format("rim_{}", quality));
+  SetText(goodNameLabel, itemData->rawName);
+  SetText(caphText, fmt::format("{} {}", Static("GoodsSendPoint"), itemData->rawGoodData->goods_score));
+  if (itemData->TabLayout() != Layout::Currency) Hide(superScriptSprite);
   RenderCountOrExtraImg();
   RenderPrice();
-  FitSpriteOr(soldoutSprite, data, &UIShopItemData::soldOutAtlas, data.soldOutSpriteName);
-  FitSpriteOr(selectedSprite, data, &UIShopItemData::rawSelectedIconAtlas, data.rawSelectedIconSpriteName);
-  FitSpriteOr(bgSprite, data, &UIShopItemData::bgAtlas, data.bgSpriteName);
-  SetText(caphText, Static("GoodsSendPoint"));
-  SetText(caphValue, std::to_string(data.rawGoodData->goods_score));
-  SetItemUI();
-  StyleFix();
+  RenderVip();
+  SetOtherTime();
+  ShowCover(FindCover());
 }
 
 void UIShopItemSpriteEx::RenderCountOrExtraImg() {
   const GoodInfo& goods = itemData->goodInfo();
   const bool hasExtra = !itemData->extraImgSpriteName.empty();
   SetNumLabelTxt(goods.Num);
-  Show(numLabel, !hasExtra && goods.Num > 0);  // a stock shows also for the kinds that have no count
-  Show(extraImg, hasExtra);
-
-  Hide(tagIcon);
-  if (goods.Num == 0) {
-    ShowCover(Cover::SoldOut);
-  } else {
-    ShowCover(CheckOwned() ? Cover::Owned : Cover::None);
-    CheckTag();
-  }
+  Show(numLabel);  // a stock shows also for the kinds that have no count
+  Show(stock, !hasExtra && goods.Num > 0);
 
   const std::string& bonus = itemData->ohterNumber;
-  SetText(ohterNumber, bonus.empty() ? "" : engine::Text::Replace(Static("GoodsFirstSendDiamond"), "%d", bonus));
-  Hide(extraDesc);
-  if (!itemData->extraDesc.empty()) SetText(extraDesc, itemData->extraDesc);
+  Show(ohterNumber, hasExtra && !bonus.empty());
+  SetText(ohterNumber, engine::Text::Replace(Static("GoodsFirstSendDiamond"), "%d", bonus));
 
+  CheckTag();
   Show(discountSprite, goods.IsDiscount);
   SetText(discountValue, fmt::format("{}%", int64_t{goods.Discount} * 100 / ShopData::kWholePrice));
 }
 
 void UIShopItemSpriteEx::ShowCover(Cover cover) {
   Show(soldoutSprite, cover != Cover::None);
-  ShowChild(soldoutSprite, 0, cover == Cover::SoldOut);
-  ShowChild(soldoutSprite, 1, cover == Cover::Owned);
+  Show(soldOutMark, cover == Cover::SoldOut);
+  Show(ownedMark, cover == Cover::Owned);
+  Show(presellMark, cover == Cover::NotYet);
+}
+
+UIShopItemSpriteEx::Cover UIShopItemSpriteEx::FindCover() const {
+  if (IsPresale()) return Cover::NotYet;
+  if (itemData->goodInfo().Num == 0) return Cover::SoldOut;
+  return CheckOwned() ? Cover::Owned : Cover::None;
 }
 
 bool UIShopItemSpriteEx::CheckOwned() const {
   const UIShopItemData& data = *itemData;
-  const timermod::TimeData* window = SaleWindow(*data.rawGoodData);
-  if (window && window->starttime() > GUtilTime::toUtcTimestamp()) return false;
   if (data.rawType != ResType::Item) return CheckBagType(data.rawType, data.rawID, data.rawValue);
   if (data.rawConsumableItemType == SubType::ActivityBuff) return Possessions::AmountOf(ResType::Item, data.rawID) > 0;
   return data.rawConsumableItemType == SubType::Chest && HoldsOwnedCosmetic(data.rawID);
 }
 
 void UIShopItemSpriteEx::CheckTag() {
-  const int mark = itemData->rawGoodData->mark;
+  const int mark = itemData->goodInfo().Num == 0 ? 0 : itemData->rawGoodData->mark;
   Show(tagIcon, mark != 0);
   SetText(tagLabel, GameTables().GetName(itemData->rawGoodData->mark_desc));
-  if (mark >= 1 && mark <= std::ssize(kTagSprites)) FitSprite(tagIcon, kTagSprites[mark - 1]);
+  if (mark >= 1 && mark <= std::ssize(kTagSprites)) SetSpriteName(tagIcon, kTagSprites[mark - 1]);
 }
 
 void UIShopItemSpriteEx::RenderPrice() {
   const UIShopItemData& data = *itemData;
   const bool hasSecond = data.HasSecondPrice();
-  const std::string first = hasSecond ? std::to_string(data.price1Val) : FirstPriceText();
-  FitSpriteOr(p1IconSprite, data, &UIShopItemData::price1IconAtlas, data.price1IconSpriteName);
-  SetText(p1ValLabel, first);
-  if (hasSecond) {
-    FitSpriteOr(p2IconSprite, data, &UIShopItemData::price2IconAtlas, data.price2IconSpriteName);
-    SetText(p2ValLabel, std::to_string(data.price2Val));
-  }
-  AdjustPricePos(!hasSecond);
-
   const bool inWords = !hasSecond && data.price1IconSpriteName.empty();  // money that has no icon
-  if (inWords) SetText(p1RealDiamondLabel, Static("DiamondTipsRealRmb") + first);
+  Show(onlyPrice, !hasSecond && !inWords);
+  Show(firstPrice, hasSecond);
+  Show(secondPrice, hasSecond);
   Show(p1RealDiamondLabel, inWords);
-  Show(p1IconSprite, !inWords);
-  Show(p1ValLabel, !inWords);
-  Show(p2IconSprite, hasSecond);
-  Show(p2ValLabel, hasSecond);
+  if (inWords) return SetText(p1RealDiamondLabel, Static("DiamondTipsRealRmb") + FirstPriceText());
+  if (!hasSecond) return SetPrice(onlyPrice, data.price1IconAtlas(), data.price1IconSpriteName, FirstPriceText());
+  SetPrice(firstPrice, data.price1IconAtlas(), data.price1IconSpriteName, std::to_string(data.price1Val));
+  SetPrice(secondPrice, data.price2IconAtlas(), data.price2IconSpriteName, std::to_string(data.price2Val));
 }
 
 std::string UIShopItemSpriteEx::FirstPriceText() const {
@@ -237,150 +207,14 @@ std::string UIShopItemSpriteEx::FirstPriceText() const {
   return std::to_string(price / kCentsPerUnit);
 }
 
-void UIShopItemSpriteEx::AdjustPricePos(bool isOnlyShowPrice1) {
-  constexpr float kPriceY = -94;
-  constexpr int kIconMargin = 20;
-  if (!isOnlyShowPrice1) {
-    SetPriceRow(p1IconSprite, p1ValLabel, {-28, kPriceY});
-    SetPriceRow(p2IconSprite, p2ValLabel, {52, kPriceY});
-  } else if (p1IconSprite && p1ValLabel) {
-    const float x = ShopData::GetPositionXvalues(static_cast<float>(p1IconSprite->Width() - kIconMargin),
-                                                 p1ValLabel->PrintedSize().x);
-    SetPriceRow(p1IconSprite, p1ValLabel, {x, kPriceY});
-  }
-}
-
-void UIShopItemSpriteEx::SetItemUI() {
-  Scale(iconSprite, 0.8f);
-  Hide(itemText);
-  switch (itemData->TabLayout()) {
-    case Layout::Diamond:
-      SetDiamond();
-      break;
-    case Layout::Bag:
-      SetBag();
-      break;
-    case Layout::Item:
-      SetItem();
-      break;
-    case Layout::Currency:
-      SetCurrency();
-      break;
-    case Layout::Mystery:
-      SetMystery();
-      break;
-    case Layout::None:
-      break;
-  }
-  RenderVip();
-  SetOtherTime();
-}
-
 void UIShopItemSpriteEx::RenderVip() {
   const int level = RequiredVipLevel(*itemData);
   Show(vipText, level != 0);
   SetText(vipText, fmt::format("Lv.{}", level));
 }
 
-void UIShopItemSpriteEx::SetCommonLayout(const char* coverSprite, bool isGiftPack) {
-  FitSprite(soldoutSprite, coverSprite);
-  ShowChild(soldoutSprite, 2, isGiftPack);
-  FitSprite(presellSprite, coverSprite);
-  ShowChild(presellSprite, 0, !isGiftPack);
-  ShowChild(presellSprite, 1, isGiftPack);
-  Hide(iconFrameSprite);
-  Hide(caphText);
-  Scale(iconSprite, 1);
-}
-
-void UIShopItemSpriteEx::SetDiamond() {
-  SetCommonLayout("Mask-Recharge goods", false);
-  Hide(superScriptSprite);
-  Place(bgSprite, {0, -40});
-  Place(selectedSprite, {0, -40});
-  SetSpriteName(selectedSprite, "");
-  Place(goodNameLabel, {15, 133});
-  SetPriceRow(p1IconSprite, p1ValLabel, {CenteredPriceX(), -150});
-  SetFontSize(p1ValLabel, 40);
-  Place(caphText, {-10, -195});
-  Show(caphText);
-  SetNumberPosition();
-}
-
-void UIShopItemSpriteEx::SetBag() {
-  SetCommonLayout("Gift_Frame_Prop_Soldout", true);
-  ShowChild(soldoutSprite, 0, false);
-  ShowChild(soldoutSprite, 1, false);
-  Hide(superScriptSprite);
-  Scale(iconSprite, 1.25f);
-  PlaceLabel(goodNameLabel, {0, 170}, 26);
-  if (goodNameLabel) goodNameLabel->SetWidth(240);  // its card is wider
-  const Vec2 price{CenteredPriceX(), -120};
-  Place(p1IconSprite, price);
-  PlaceLabel(p1ValLabel, price, 40);
-  if (IsShown(p1RealDiamondLabel)) Place(p1RealDiamondLabel, price);
-  Place(caphText, {0, -160});
-  Show(caphText);
-  PlaceLabel(otherTimeLabel, {0, -240}, 22);
-}
-
-void UIShopItemSpriteEx::SetItem() {
-  SetCommonLayout("Mask-Token-Goods", false);
-  Hide(superScriptSprite);
-  PlaceLabel(goodNameLabel, {0, 78}, 22);
-  SetPriceRow(p1IconSprite, p1ValLabel, {PositionOf(p1IconSprite).x, -78});
-  SetFontSize(p1ValLabel, 26);
-  SetY(numLabel, -60);
-  PlaceLabel(otherTimeLabel, {0, -110}, 18);
-}
-
-void UIShopItemSpriteEx::SetCurrency() {
-  SetCommonLayout("Mask-Token-Goods", false);
-  Place(superScriptSprite, {-62, 62});
-  PlaceLabel(goodNameLabel, {0, 70}, 22);
-  SetPriceRow(p1IconSprite, p1ValLabel, {PositionOf(p1IconSprite).x, -76});
-  SetPriceRow(p2IconSprite, p2ValLabel, {PositionOf(p2IconSprite).x, -76});
-  SetFontSize(p1ValLabel, 26);
-  SetFontSize(p2ValLabel, 26);
-  SetY(numLabel, -60);
-}
-
-void UIShopItemSpriteEx::SetMystery() {
-  SetCommonLayout("Mask-CAPH-Mystery", false);
-  Hide(superScriptSprite);
-  SetFontSize(p1ValLabel, 26);
-}
-
-void UIShopItemSpriteEx::SetNumberPosition() {
-  const size_t digits = itemData->ohterNumber.size();
-  if (digits > 5 || !ohterNumber) return;
-  const bool isLong = digits > 3;
-  Place(ohterNumber, {isLong ? 20 : 15, -30});
-  Place(ohterNumber->Owner()->Child(0), {isLong ? -55 : -40, 2});
-}
-
-// For the large price font, by an estimate of its width.
-float UIShopItemSpriteEx::CenteredPriceX() const {
-  constexpr float kIconWidth = 25;
-  constexpr float kDigitWidth = 20;
-  return ShopData::GetPositionXvalues(kIconWidth,
-                                      p1ValLabel ? kDigitWidth * static_cast<float>(p1ValLabel->Text().size()) : 0);
-}
-
-// Japanese texts run longer.
-void UIShopItemSpriteEx::StyleFix() {
-  if (ManagerCsv::language() != ManagerCsv::Language::jp) return;
-  const int64_t tab = itemData->shopBigSetID;
-  SetFontSize(goodNameLabel, tab == kDiamondTab || tab == kSpecialsTab ? 22 : 17);
-  Scale(p1IconSprite, 0.8f);
-  Scale(p2IconSprite, 0.8f);
-  SetFontSize(p1ValLabel, tab == kDiamondTab ? 36 : 20);
-  SetFontSize(p2ValLabel, 20);
-  if (tab == kDiamondTab) {
-    SetSize(p1IconSprite, 60, 60);
-    Place(iconSprite, {0, -13});
-  }
-  if (tab == kSpecialsTab) Place(p1RealDiamondLabel, {0, PositionOf(p1IconSprite).y});
+bool UIShopItemSpriteEx::IsPresale() const {
+  return _startTimestamp != 0 && GUtilTime::toUtcTimestamp() < _startTimestamp;
 }
 
 void UIShopItemSpriteEx::SetOtherTime() {
@@ -388,11 +222,8 @@ void UIShopItemSpriteEx::SetOtherTime() {
   _startTimestamp = window ? window->starttime() : 0;
   _endTimestamp = window ? window->endtime() : 0;
 
-  const int64_t now = GUtilTime::toUtcTimestamp();
-  const bool isPresale = _startTimestamp != 0 && now < _startTimestamp;
-  Show(presellSprite, isPresale);
-  Show(otherTimeLabel, isPresale || _endTimestamp != 0);
-  if (isPresale) return SetText(otherTimeLabel, SaleDateText(_startTimestamp));
+  Show(time, IsPresale() || _endTimestamp != 0);
+  if (IsPresale()) return SetText(otherTimeLabel, SaleDateText(_startTimestamp));
   if (_endTimestamp == 0) return;
   CallEvery(kCountdown, 1, 1);
   SetOhterTimeLabel();
@@ -406,7 +237,7 @@ void UIShopItemSpriteEx::SetOhterTimeLabel() {
 
 void UIShopItemSpriteEx::Expire() {
   CancelCalls(kCountdown);
-  Hide(otherTimeLabel);
+  Hide(time);
   Hide(Owner());
   Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
   if (shop && shop->currentGrid) shop->currentGrid->RepositionNextUpdate();
@@ -415,6 +246,9 @@ void UIShopItemSpriteEx::Expire() {
 int64_t UIShopItemSpriteEx::GetTime(int64_t endTime) { return UIUtil::GetTime(endTime); }
 
 void UIShopItemSpriteEx::Describe(engine::TypeInfo<UIShopItemSpriteEx>& type) {
+  OPTIONALS(bgSprite, rim, stock, soldoutSprite, soldOutMark, ownedMark, presellMark, discountSprite, discountValue,
+            tagIcon, tagLabel, goodNameLabel, ohterNumber, onlyPrice, firstPrice, secondPrice, p1RealDiamondLabel, time,
+            otherTimeLabel, vipText, caphText);
   type.Method(kCountdown, &UIShopItemSpriteEx::SetOhterTimeLabel);
 }
 

@@ -27,7 +27,7 @@ using testing::StartsWith;
 using testing::UnorderedElementsAreArray;
 using Texts = std::vector<std::string>;
 
-constexpr int64_t kItemTab = 47000003;
+constexpr int64_t kDiamondTab = 47000001, kItemTab = 47000003;
 constexpr GoodInfo kTimedGoods{1010104, 1500, 3};
 
 class ItemPanelsTest : public testing::Test {
@@ -69,15 +69,16 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
       {{1010103, 0, 10}, 10103, {"Quenching Stone", "Stock x10", "300", "20"}},
       {{1010105, 200, 0}, 10103, {"Hot Tea", "200", "Sold out"}},
       {{1010106, 5000, 1}, 10103, {"Grey Fox", "Stock x1", "5000", "Owned"}},
-      {{1010201, 600, -1}, 10102, {"A Bag of Diamonds", "60 extra gems", "6"}},
   };
   Ref<UIShopItemSpriteEx> cell = AddGoods(stage, cases[0].goods, kItemTab);
   for (const auto& each : cases) {
     cell->Bind(std::make_shared<UIShopItemData>(each.goods, each.shop, 101, kItemTab, 0));
     EXPECT_THAT(TextsOn(cell), UnorderedElementsAreArray(each.texts));
   }
+  Ref<UIShopItemSpriteEx> pack = AddGoods(stage, {1010201, 600, -1}, kDiamondTab, 10102, {400, 0});
+  EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"A Bag of Diamonds", "60 extra gems", "6", "Points 60"}));
   Ref<NewShopPanelControl> shop = stage->Add<NewShopPanelControl>();
-  player.Tap("1010201/Bot/button");
+  player.Tap("1010201");
   EXPECT_EQ(shop->selectedGoodID, 1010201);
 }
 

@@ -40,8 +40,10 @@ Ref<Cell> AddCell(Ref<SceneObject> parent, Data data) {
 
 inline Ref<UIShopItemSpriteEx> AddGoods(Ref<SceneObject> parent, GoodInfo goods, int64_t tab, int64_t shop = 10103,
                                         Vec2 position = {}) {
-  Ref<UIShopItemSpriteEx> cell = AddPart(parent, "UI/Prefab/Shop/GoodsCell", position)->Get<UIShopItemSpriteEx>();
-  cell->Bind(std::make_shared<UIShopItemData>(goods, shop, 101, tab, 0));
+  const auto data = std::make_shared<UIShopItemData>(goods, shop, 101, tab, 0);
+  Ref<UIShopItemSpriteEx> cell =
+      AddPart(parent, UIShopItemSpriteEx::TemplateFor(*data), position)->Get<UIShopItemSpriteEx>();
+  cell->Bind(data);
   return cell;
 }
 

@@ -81,14 +81,14 @@ void ShowGoods(Player&) {
   (*times.mutable_data())[1].set_endtime(GUtilTime::toUtcTimestamp() + 7500);
   CurrentUser().SetTimeDatas(times);
   Ref<SceneObject> stage = AddStage();
-  AddGoods(stage, {1010201, 600, -1}, 47000001, 10102, {-520, 40});
-  AddGoods(stage, {1010102, 2000, -1, 2000, true}, 47000002, 10101, {-250, 0});
-  AddGoods(stage, {1010101, 500, 5, 2500, true}, 47000003, 10101, {10, 150});
-  AddGoods(stage, {1010103, 0, 10}, 47000005, 10103, {240, 150});
-  AddGoods(stage, {1010104, 1500, 3}, 47000003, 10103, {470, 150});
-  AddGoods(stage, {1010105, 200, 0}, 47000011, 10103, {10, -130});
-  AddGoods(stage, {1010106, 5000, 1}, 47000009, 10103, {240, -130});
-  AddGoods(stage, {1010101, 500, 5}, 47000011, 10101, {470, -130});
+  AddGoods(stage, {1010201, 600, -1}, 47000001, 10102, {-510, 0});
+  AddGoods(stage, {1010102, 2000, -1, 2000, true}, 47000002, 10101, {-230, 0});
+  AddGoods(stage, {1010101, 500, 5, 2500, true}, 47000003, 10101, {30, 146});
+  AddGoods(stage, {1010103, 0, 10}, 47000005, 10103, {246, 146});
+  AddGoods(stage, {1010104, 1500, 3}, 47000003, 10103, {462, 146});
+  AddGoods(stage, {1010105, 200, 0}, 47000011, 10103, {30, -146});
+  AddGoods(stage, {1010106, 5000, 1}, 47000009, 10103, {246, -146});
+  AddGoods(stage, {1010101, 500, 5}, 47000011, 10101, {462, -146});
 }
 
 void ShowItemPanels(Player&) {
