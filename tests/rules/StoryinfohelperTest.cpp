@@ -2,9 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvStory.h"
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
-#include "features/guide/GuideLessonExecutor.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
@@ -12,6 +13,7 @@
 #include "model/progress/Progress.h"
 #include "model/progress/Story.h"
 #include "proto/story.pb.h"
+#include "support/TestLessons.h"
 #include "support/TestReasons.h"
 #include "support/TestTables.h"
 
@@ -26,10 +28,12 @@ class StoryinfohelperTest : public testing::Test {
  protected:
   StoryinfohelperTest() {
     UseTables({{"Story",
-                "ID,type,story_group,unlock_value,need_story,need_instance,extra_time\n1,1,10,,,,\n2,1,10,30,1,501,\n"
-                "3,2,10,30,1,501,\n4,3,10,30,1,501,\n5,3,10,30,1,501,20190301120000\n6,1,10,,,,\n7,1,20,,,,"},
+                "ID,type,file,story_group,unlock_value,need_story,need_instance,extra_time\n1,1,a,10,,,,\n2,1,a,10,30,"
+                "1,501,\n"
+                "3,2,a,10,30,1,501,\n4,3,a,10,30,1,501,\n5,3,a,10,30,1,501,20190301120000\n6,1,a,10,,,,\n7,1,a,20,,,,"},
                {"Constant", "ID,value2,value3\nSPECIAL_STORY_CURRENCY,3034,\nSPECIAL_STORY_CURRENCY_NUM,,2"},
                {"Item", "ID,max_stack\n3034,99"}});
+    TestLessons::Write("a", "");
     StoryGroup& group = info.getStory().StoryGroups.Set(10, StoryGroup(10, {}));
     group.Unlock = true;
     for (int64_t id = 1; id <= 5; ++id) group.SeparatedStory.Set(id, {id, id == 1, true});
@@ -53,7 +57,7 @@ class StoryinfohelperTest : public testing::Test {
         {[=, this] { info.GetProgress().GetLevelByID(501)->SetIsClear(false); }, "CE43102"},
         {[=] { node(story)->CanUnLock = true; }, "CE43102"},
         {[=] { node(story)->Unlock = true; }, "CE43105"},
-        {[=] { Guide::GuideLessonExecutor::GetInstance().missingStories = {story}; }, "CE43109"},
+        {[=] { const_cast<TypeCsvStory*>(ManagerCsv::GetInstance().GetStory(story))->file = "none"; }, "CE43109"},
         {[=, this] { Group().Unlock = false; }, "CE43101"},
     };
   }

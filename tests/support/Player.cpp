@@ -14,6 +14,7 @@
 #include "engine/ui/DragScrollView.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
+#include "features/guide/GuideLessonProgressMoniter.h"
 #include "model/player/UserAccCacheMngr.h"
 #include "support/LayoutCheck.h"
 #include "support/OnScreen.h"
@@ -79,6 +80,7 @@ Player::Player(const PlayerSetup& setup)
   for (const auto& [key, value] : setup.options) engine::Options::Set(key, value);
   engine::Screen::Set(setup.width, setup.height);
   Begin(world);
+  Mirel::Guide::GuideLessonProgressMoniter::isSkipAllGuide() = !setup.hasLessons;
   if (!setup.scene.empty()) {
     engine::Bundle::OpenOnDemand();
     Scenes::Load(setup.scene);

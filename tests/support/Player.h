@@ -22,6 +22,7 @@ struct PlayerSetup {
   std::map<std::string, std::string> options;                            // on top of the shipped ones
   std::function<engine::HttpReply(const engine::HttpRequest&)> servers;  // in place of the canned replies
   uint32_t seed = 1;
+  bool hasLessons = false;  // the tutorial's begin by themselves
 };
 
 //   Player player;

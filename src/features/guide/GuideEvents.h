@@ -1,6 +1,9 @@
 // Moments of the game that lessons start at or wait for. They travel on the guide bus: EventEngine::FireEvent_UIGuide.
-// Incomplete: GuideDrawFinishEvent, UserLoginMainUIEvent and GetUIEventID are missing.
 #pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
 
 #include "core/EventEngine.h"
 
@@ -20,10 +23,13 @@ enum class UIEvtType {
   LevelUP
 };
 
+std::optional<UIEvtType> UIEvtTypeOf(std::string_view name);  // in any letter case
+
 struct GuideUIEvent : Framework::Event::EventBase {
   GuideUIEvent(UIEvtType type, std::string param) : evtType(type), evtParam(std::move(param)) {}
   UIEvtType GetUIEventType() const { return evtType; }
   const std::string& GetUIEventParam() const { return evtParam; }
+  std::string GetUIEventID() const;  // "PreCombatBegin3110002002"
 
   UIEvtType evtType;
   std::string evtParam;  // for battle moments, the level id
@@ -46,6 +52,8 @@ struct BtnClickUIEvent : BtnUIEvent {
 };
 
 struct NewRoleCreatedUIEvent : Framework::Event::EventBase {};
+
+struct UserLoginMainUIEvent : Framework::Event::EventBase {};
 
 struct BtnPrseedUIEvent : BtnUIEvent {
   using BtnUIEvent::BtnUIEvent;
@@ -73,6 +81,11 @@ struct CombatFinishEvent : ResponsiveEvent {
 
 struct CombatBeginEvent : ResponsiveEvent {
   CombatBeginEvent() : ResponsiveEvent(ResponsiveEvtType::CombatBegin) {}
+};
+
+// The tutorial's draw has been answered.
+struct GuideDrawFinishEvent : ResponsiveEvent {
+  GuideDrawFinishEvent() : ResponsiveEvent(ResponsiveEvtType::GuideDrawFinish) {}
 };
 
 // The monsters of a wave appear. All three numbers count from 1.

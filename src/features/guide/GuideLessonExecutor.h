@@ -1,43 +1,99 @@
-// Runs the lessons of the tutorial and of stories.
-// Incomplete: runs no lessons.
+// Starts and ends lessons, and tells the rest of the game what the player may do meanwhile.
 #pragma once
 
 #include <memory>
-#include <set>
+#include <optional>
+#include <string>
+#include <vector>
 
-#include "core/UtilLog.h"
-#include "engine/core/Services.h"
+#include "features/guide/GuideLessonTree.h"
 #include "features/guide/Lesson.h"
 
 namespace Tolvane::Mirel::Guide {
 
-class GuideLessonTree;
+namespace DataModel {
+class LessonTrigger;
+}
 
-class GuideLessonExecutor {
+// While a lesson runs, every button but the awaited one is dead. So each lesson ends, whatever happens to it: executor
+// and tree end together, no layer is waited for without limit, and `finish` is called exactly once.
+//
+// A start waits until an earlier lesson has ended. Of several that wait the newest is carried out.
+class GuideLessonExecutor : public engine::Component {
  public:
-  static GuideLessonExecutor& GetInstance() { return engine::Services::Get<GuideLessonExecutor>(); }
+  // What follows a lesson, with its arguments
+  enum class ExtraAction {
+    Empty,
+    FireGuideEvent,             // the name of a UIEvtType
+    BeginGuideCombatBackGuide,  // a level, and perhaps its team: GuideStoryMode::ParseCardsSetting
+    BeginGuideCombatBackMain,
+    StartTargetLesson,  // a record id
+    Back2MainScene
+  };
+  using Args = std::vector<std::string>;
+  using RunningMode = GuideLessonTree::RunningMode;
+  using Finish = Delegate<void(bool)>;  // false: it did not start, or was broken off
+
+  static GuideLessonExecutor& GetInstance();  // kept across scenes
+
+  void StartForceGuideLesson(int recID);
+  void ContinueForceGuideLesson(const DataModel::LessonTrigger& trigger);
+  void StartStoryLesson(int64_t storyID, const Finish& finish);
+  void StartGuideTaskLesson(const std::string& suffix);
+  void StartDebugStoryLesson(const std::string& suffix);
+  bool TestLoadAndStartLesson(const std::string& suffix);  // only in the scene for tests; always true
+  void LoadAndStartLesson(const std::string& suffix, RunningMode mode, int recID, const std::string& storyID,
+                          const Finish& finish);
+  void LoadAndContinueLesson(const std::string& suffix, RunningMode mode, int state, int recID,
+                             const std::string& storyID);
+  bool IsStoryExist(int64_t storyID) const;  // the story has a lesson
+
+  void EndAndClear(ExtraAction action, const Args& args);  // by the lesson itself
+  bool IsEndLessonFinished() const { return !isStartEndLesson_; }
+  void TryEndLessonOnInterrupted();       // its battle has ended or restarts, or the whole game does
+  void StopLessonTree();                  // its battle is left
+  void TryExtraSwitch(const Args& args);  // goes from the main screen to the choice of a team: a level, and its cards
 
   bool isRunning() const { return isLessonRunning; }
-  bool IsTriggerReady() const { return CurrentLessonTree != nullptr; }           // its step waits for something
-  bool IsCurrTriggerAsButtonEx() const { return CurrentLessonTree != nullptr; }  // and that is a button
-  bool IsEnableReadSelectedSvCache() const { return !isLessonRunning; }  // the team screen shows the remembered team
-  bool IsIgnoreEmptySlotWarning() const { return isLessonRunning; }      // and starts without asking about empty places
-  void StartForceGuideLesson(int recID) { UtilLog::Log("GuideLessonExecutor: lesson {}", recID); }
-  void TryEndLessonOnInterrupted() {}  // its battle has ended or restarts
-  void StopLessonTree() {}             // of the running lesson, when its battle is left
-
-  // There are no lessons for stories yet: it notes those that it was asked for, and they are over at once.
-  bool IsStoryExist(int64_t storyID) const { return !missingStories.contains(storyID); }
-  void StartStoryLesson(int64_t storyID, Delegate<void(bool)> finish) {
-    startedStories.push_back(storyID);
-    finish(true);
-  }
-  std::vector<int64_t> startedStories;
-  std::set<int64_t> missingStories;
+  bool CompletesText() const;            // A tap on the awaited button first does that. Returns whether it was needed.
+  bool IsTriggerReady() const;           // its round has found what it waits for
+  bool IsCurrTriggerAsButtonEx() const;  // and that is a button
+  bool IsEnableReadSelectedSvCache() const;  // the team screen shows the remembered team
+  bool IsIgnoreEmptySlotWarning() const;     // and starts without asking about empty places
 
   bool isLessonRunning = false;
   std::shared_ptr<GuideLessonTree> CurrentLessonTree;  // null between lessons
-  std::shared_ptr<Content::Lesson> CurrentLesson;      // none between lessons
+  std::shared_ptr<Content::Lesson> CurrentLesson;      // of the JSON lessons
+
+ private:
+  struct Start {
+    std::string suffix;
+    RunningMode mode;
+    int recID;
+    std::string storyID;
+    int state;  // of its trigger, from which it goes on; or kFromTheStart
+    Finish finish;
+  };
+
+  void Request(Start start);
+  void StartWaiting();
+  bool Begin(const Start& start);
+  void Refuse(const Start& start);
+  void Interrupt(bool success);
+  void OnTreeStopped(bool success);
+  void Tell(bool success);
+  void DoExtraAction(ExtraAction action, const Args& args);
+
+  engine::Routine End(ExtraAction action, Args args);
+  void Close();
+  void CleanUp(const std::shared_ptr<GuideLessonTree>& tree);
+
+  std::optional<Start> waiting_;
+  Finish finish_;
+  bool isStartEndLesson_ = false;     // from the request to the tree's end
+  bool isCanStartNextLesson_ = true;  // from the end of all that follows
+  bool hasSucceeded_ = true;
+  bool hasBrokenOff_ = false;  // the tree ended, but the lesson did not end itself
 };
 
 }  // namespace Tolvane::Mirel::Guide

@@ -1,25 +1,54 @@
-// Remembers how far the player has got in the tutorial.
-// Incomplete: waits for no quest; it only records the calls.
+// How far the player has got in the tutorial, as his quests tell.
 #pragma once
 
-#include "engine/core/Services.h"
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "features/guide/LessonTrigger.h"
 
 namespace Tolvane::Mirel::Guide {
 
+namespace Event {
+struct GuideUIEvent;
+}
+
 class GuideLessonProgressRecorder {
  public:
-  static GuideLessonProgressRecorder& GetInstance() { return engine::Services::Get<GuideLessonProgressRecorder>(); }
+  using Trigger = std::shared_ptr<DataModel::LessonTrigger>;
 
-  void CheckAndUpdateRecState(int64_t questID) { quests.push_back(questID); }
+  static GuideLessonProgressRecorder& GetInstance();
 
-  bool IsProgresInfoReady() const { return true; }
-  bool IsAllowEnterIntoGuideScene() const { return false; }  // the main tutorial counts as finished
+  void BuildProgressFromQuest();  // all quests have been fetched
+  void ClearProgress();
+  void CheckAndUpdateRecState(int64_t questJobID);  // the server has reported a change of this quest
+  void UpdateMainRecIDWhenAutoTriggerFinish();      // the lesson of the present record has started, if it has no quests
 
-  void UpdateMainRecIDWhenAutoTriggerFinish() {}
-  void BuildProgressFromQuest() { ++built; }  // all quests have been fetched
+  // The first that is neither finished nor held back by its level; null when there is none.
+  Trigger GetConditionPassedTriggerByUIEvt(const Event::GuideUIEvent& evt) const;
+  Trigger GetLessonTriggerByRecID(int recID) const;  // null when it is unknown or passed
 
-  std::vector<int64_t> quests;
-  int built = 0;
+  int GetMainRecID() const { return mainRecID; }  // the first of the forced chain that is not passed
+  int GetMaxMainRecID() const { return DataModel::LessonTrigger::MaxMainRecID; }
+  bool IsForceGuideFinish() const { return mainRecID == GetMaxMainRecID(); }
+  bool IsAllowEnterIntoGuideScene() const;  // in place of the main screen: a lesson is waiting there
+  bool IsProgresInfoReady() const { return !recMap.empty(); }
+
+  // Triggers that are not passed, by record and by event; all of them by story and by quest
+  std::map<int, Trigger> recMap;
+  std::map<std::string, std::vector<Trigger>> uiEvtMap;
+  std::map<std::string, Trigger> storyMap;
+  std::map<int64_t, Trigger> task2triggerMap;
+
+ private:
+  void File(const Trigger& trigger);
+  void Pass(int recID);
+  int PassFinished(int recID);
+  void UpdateMainRecID();
+  void PrintProgress() const;
+
+  int mainRecID = DataModel::LessonTrigger::MinMainRecID;
 };
 
 }  // namespace Tolvane::Mirel::Guide

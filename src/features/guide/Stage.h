@@ -1,19 +1,106 @@
-// The layer on which lessons are presented.
-// Incomplete: there is no stage yet.
+// The one surface on which lessons are presented, over the game's own screens.
+// Incomplete: focuses nothing, plays no sound, and most of its layers are still to come.
 #pragma once
+
+#include <string>
+
+namespace Tolvane::Mirel::Guide {
+class GuideLessonTreeController;
+}
 
 namespace Tolvane::Mirel::Guide::Content {
 
+class AsideIntroLayer;
+class BgIntroManager;
+class ConversationManager;
+class FocusLayer;
+class LogLayer;
+class PhoneDialogLayer;
+class PicLayer;
+class PicTextLayer;
+class ScreenMask;
+class StoryTransition;
+class TeachingLayer;
+
+// The lobby creates it once. It stands below the interface's root of the lobby or the battle, and between the two at
+// the top, where it outlives the change of scenes.
 class Stage : public engine::Component {
  public:
-  static Ref<Stage> GetInstance() { return nullptr; }  // null between lessons
+  static constexpr int ConversationRoleBaseDepth = 520;
+  static constexpr int ConversationPicDepth = 510;
+  static constexpr int DialogPicDepth = 430;
+  static constexpr int BgIntroPicDepth = 610;
+  static constexpr int TeachingPicDepth = 310;
 
-  static Ref<Stage> GetExistedInstance() { return nullptr; }
+  // What a focus looks like. Lesson files hold these numbers.
+  enum class FocusStyle {
+    Default,    // darkness around the target, and a pointer
+    DragHand,   // a dragging hand
+    Invisible,  // nothing
+    ClickFocus,
+    InvisibleMaskButShowClick,
+    None = 99
+  };
 
-  void Init() {}
-  void MoveIntoMainUICamera() {}    // under the lobby's root
-  void MoveIntoRoot() {}            // so that it survives a scene load
-  void MoveIntoBattleUICamera() {}  // under the battle HUD's root
+  static Ref<Stage> GetInstance();         // logs when there is none yet
+  static Ref<Stage> GetExistedInstance();  // null when there is none yet
+
+  void Init();
+  void MoveIntoMainUICamera();    // below the lobby's root
+  void MoveIntoRoot();            // so that it survives a scene load
+  void MoveIntoBattleUICamera();  // below the battle HUD's root
+
+  void ForceClear();  // leaves the screen's protection as it is
+  void RoundReset();  // before each round; touches are blocked from then on
+  void ClearTemp();   // removes what lessons have put below tempLayerTrans
+
+  void FocusTrigger(Ref<SceneObject> trigger, const std::string& tipWord, FocusStyle style, int focusOffsetX,
+                    int focusOffsetY);
+  void FollowTrigger(Ref<SceneObject> successor);  // the same focus, when its target was destroyed and made anew
+  void TryCancelAutoFocus();                       // hole and pointer stay where they are
+  FocusStyle GetCurrFocusStyle() const { return currFocusStyle; }
+  void LocateItemInScrollView(Ref<engine::ScrollView> scrollView, Vec3 triggerOrigPos, Ref<SceneObject> gridContainer);
+
+  void ShowScreenMask(bool useTransparentColor);
+  void ShowExtraScreenMask();  // blocks all touches
+  void TryHideExtraScreenMask();
+
+  void PlaySpeech(int64_t speechId);
+  void TryStopSpeech();
+  void PlaySndEff(int64_t effResID);
+  void onWriterPlaying();  // the ticks of all typewriters
+
+  // A tap first finishes what moves, then turns the page, and only then reaches the lesson.
+  bool IsAnythingOnStageStillRunning() const;
+  bool IsAnythingOnStageStillRunningAnim() const;
+  bool IsAnywordOnStageStillUnfinished() const;
+  void LetInstantFinish();
+  void LetNextWordContinue();
+  bool IsTransitionStillRunning() const;
+
+  // Set by the template
+  Ref<ScreenMask> screenMask;
+  Ref<FocusLayer> focusLayer;
+  Ref<ConversationManager> conversationMngr;
+  Ref<PhoneDialogLayer> dialogLayer;
+  Ref<TeachingLayer> teachingLayer;
+  Ref<PicLayer> picLayer;
+  Ref<PicTextLayer> picTextLayer;
+  Ref<BgIntroManager> bgIntroManager;
+  Ref<AsideIntroLayer> asideIntroLayer;
+  Ref<StoryTransition> storyTransition;
+  Ref<LogLayer> logLayer;
+  Ref<GuideLessonTreeController> lessonTreeCtrl;
+  Ref<SceneObject> tempLayerTrans;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<Stage>& type);
+
+ private:
+  void MoveTo(Ref<SceneObject> parent);
+
+  static inline Ref<Stage> _instance;
+  FocusStyle currFocusStyle = FocusStyle::Default;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

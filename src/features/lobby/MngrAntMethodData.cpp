@@ -58,7 +58,7 @@ bool Items::IMngrAntMethod_ShowGuide::IsDoneOver() const {
 void Items::IMngrAntMethod_ShowGuide::Done() {
   if (!trigger) return;
   GuideLessonExecutor::GetInstance().StartForceGuideLesson(trigger->recID);
-  if (trigger->allowAutoTrigger && trigger->recID < LessonTrigger::MaxMainRecID)
+  if (trigger->allowAutoTrigger && trigger->recID < DataModel::LessonTrigger::MaxMainRecID)
     GuideLessonProgressRecorder::GetInstance().UpdateMainRecIDWhenAutoTriggerFinish();
   UtilLog::LogWarning("trigger.recID >> {}", trigger->recID);
   UtilLog::LogWarning("引导动画{}   trigger.recID:{}", Now(), trigger->recID);

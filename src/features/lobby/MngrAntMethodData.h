@@ -15,8 +15,8 @@
 
 namespace Tolvane {
 
-namespace Mirel::Guide {
-struct LessonTrigger;
+namespace Mirel::Guide::DataModel {
+class LessonTrigger;
 }
 namespace Mirel::View::Panel {
 class LoadUIPanelSingle;
@@ -46,13 +46,13 @@ struct MngrAntMethodData {
   };
 
   struct IMngrAntMethod_ShowGuide : IMngrAntMethod {
-    explicit IMngrAntMethod_ShowGuide(std::shared_ptr<Mirel::Guide::LessonTrigger> trigger)
+    explicit IMngrAntMethod_ShowGuide(std::shared_ptr<Mirel::Guide::DataModel::LessonTrigger> trigger)
         : trigger(std::move(trigger)) {}
     float SortID() const override;
     bool IsDoneOver() const override;
     void Done() override;
 
-    std::shared_ptr<Mirel::Guide::LessonTrigger> trigger;
+    std::shared_ptr<Mirel::Guide::DataModel::LessonTrigger> trigger;
   };
 
   struct IMngrAntMethod_ShowLevelUP : PanelItem {

@@ -315,7 +315,7 @@ void LoginFormal::RefreshDuringMailCD() { CountDown(MailRegainCD, isMailRegainIn
 void LoginFormal::OnConnRemoteSelectionChanged() { ProtocolConstant::SetURLBase(engine::Toggle::Current()->Value()); }
 
 void LoginFormal::OnSkipGuideSelectionChanged() {
-  Guide::GuideLessonProgressMoniter::GetInstance().isSkipAllGuide = engine::Toggle::Current()->Value();
+  Guide::GuideLessonProgressMoniter::isSkipAllGuide() = engine::Toggle::Current()->Value();
 }
 
 void LoginFormal::OnCreateRoleSkipGuideSelectionChanged() {

@@ -3,7 +3,7 @@
 #include "core/EventEngine.h"
 #include "core/UtilLog.h"
 #include "engine/core/Services.h"
-#include "features/guide/GuideDrawFinishEvent.h"
+#include "features/guide/GuideEvents.h"
 #include "model/UserInfo.h"
 #include "model/activities/Activity.h"
 #include "net/requests/GameReply.h"

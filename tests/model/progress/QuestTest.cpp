@@ -29,7 +29,8 @@ class QuestTest : public testing::Test {
     UseTables(
         {{"Achievement",
           "ID,quest_type,action_quest_type\n1,0,0\n11,1,0\n21,2,0\n22,2,0\n23,2,0\n51,5,0\n52,5,0\n53,5,0\n61,6,0\n"
-          "73,7,3\n81,8,0\n91,9,0"}});
+          "73,7,3\n81,8,0\n91,9,0"},
+         {"LessonTrigger", "recID,quest1,quest2,quest3,uiEvtType\n101,1,11,81,EnterMainScene"}});
   }
   static Quest& quest() { return UserInfo::GetInstance().GetQuest(); }
 
@@ -56,6 +57,14 @@ class QuestTest : public testing::Test {
     std::vector<std::string> texts;
     for (const auto& meta : quest().QuestMeta) texts.push_back(fmt::format("{}: {}", meta->JobID(), meta->Meta()));
     return texts;
+  }
+
+  static std::vector<std::string> ToldToTheTutorial() {
+    std::vector<std::string> lines;
+    for (const UIScreenLogInfo& line : UtilLog::Logs()) {
+      if (line.myValue.starts_with("== 强制引导 进度更新")) lines.push_back(line.myValue);
+    }
+    return lines;
   }
 
   engine::World world_;
@@ -94,12 +103,13 @@ TEST_F(QuestTest, QuestsOfAnActivityComeWhileItRunsOrItsRewardsCanBeTaken) {
 }
 
 TEST_F(QuestTest, SideDataNeverRemoves) {
+  Guide::GuideLessonProgressRecorder::GetInstance().BuildProgressFromQuest();
   quest().UpdateQuest(Reply({{21}, {81}}));
   quest().ChangeQuest(Reply({{81, 0}, {11}, {99}, {1}, {73}}));  // an activity's, although none is open
   EXPECT_THAT(Jobs(), ElementsAre("21: -1", "81: 0", "1: -1", "73: -1"));
   EXPECT_THAT(Metas(), ElementsAre("21: -10", "81: 0", "73: -10"));
   EXPECT_EQ(quest().GetMetaByID(21)->TypeID(), 0);  // no number
-  EXPECT_THAT(Guide::GuideLessonProgressRecorder::GetInstance().quests, ElementsAre(1));
+  EXPECT_THAT(ToldToTheTutorial(), ElementsAre("== 强制引导 进度更新，任务编号:1"));
 }
 
 TEST_F(QuestTest, TellsInWhichKindsARewardWaits) {

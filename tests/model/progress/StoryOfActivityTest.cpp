@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "core/UtilLog.h"
 #include "engine/lua/Lua.h"
-#include "features/guide/GuideLessonExecutor.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Story.h"
@@ -20,7 +20,7 @@ using testing::ElementsAre;
 class StoryOfActivityTest : public testing::Test {
  protected:
   StoryOfActivityTest() {
-    UseTables({{"Story", "ID,type,story_group,need_player_level,need_activity\n31,1,30,99,8"},
+    UseTables({{"Story", "ID,type,file,story_group,need_player_level,need_activity\n31,1,Of31,30,99,8"},
                {"Constant", "ID,value3\nSTAMINA_CAP_INSIDE,100"}});
     info.getStory().StoryGroups.Set(30, StoryGroup(30, {})).SeparatedStory.Set(31, {31});
   }
@@ -31,7 +31,9 @@ class StoryOfActivityTest : public testing::Test {
     Bring(reward);
     info.getStory().CheckAndUnlockActivityStory(30, 31, 8, [this] { ++calls; });
   }
-  static const std::vector<int64_t>& Played() { return Guide::GuideLessonExecutor::GetInstance().startedStories; }
+  static auto Played() {
+    return std::ranges::count(UtilLog::Logs(), "try start lesson:guide/lesson/lessonOf31", &UIScreenLogInfo::myValue);
+  }
 
   TestSession session;
   QueuedAwards awards;
@@ -42,9 +44,9 @@ class StoryOfActivityTest : public testing::Test {
 TEST_F(StoryOfActivityTest, IsPlayedAndThenBringsItsReward) {
   Ask("lootObjects { Type: 13 Value: 500 }");
   EXPECT_TRUE(info.getStory().IsUnlocked(31)) << "without waiting for the server";
-  EXPECT_THAT(Played(), ElementsAre());
+  EXPECT_EQ(Played(), 0);
   session.Arrive();
-  EXPECT_THAT(Played(), ElementsAre(31));
+  EXPECT_EQ(Played(), 1);
   const std::vector<LotteryLootData> shown = awards.Take();
   ASSERT_EQ(shown.size(), 1);
   EXPECT_EQ(shown[0].rawNum, 500);
@@ -77,7 +79,7 @@ TEST_F(StoryOfActivityTest, StaminaIsAppliedThoughThereIsNothingToShow) {
 TEST_F(StoryOfActivityTest, TheScriptHearsOfItAlsoWithoutAReward) {
   Ask("");
   session.Arrive();
-  EXPECT_THAT(Played(), ElementsAre(31));
+  EXPECT_EQ(Played(), 1);
   EXPECT_EQ(calls, 1);
 }
 
@@ -85,7 +87,7 @@ TEST_F(StoryOfActivityTest, NobodyHearsOfItAfterARestart) {
   Ask("lootObjects { Type: 13 Value: 500 }");
   UserInfo::Dispose();
   session.Arrive();
-  EXPECT_THAT(Played(), ElementsAre());
+  EXPECT_EQ(Played(), 0);
   EXPECT_EQ(UserInfo::GetInstance().GetPlayer().Gold(), 0);
   EXPECT_EQ(calls, 0);
 }

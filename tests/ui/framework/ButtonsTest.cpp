@@ -2,11 +2,10 @@
 
 #include "engine/ui/Label.h"
 #include "features/guide/GuideEvents.h"
-#include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/GuideLessonTree.h"
 #include "features/guide/UIConfigItemManager.h"
 #include "features/shop/ChangePanel.h"
 #include "support/Stagehand.h"
+#include "support/TestLessons.h"
 #include "support/TestScripts.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/buttons/NumberButtons.h"
@@ -72,18 +71,18 @@ TEST_F(ButtonsTest, AHandlerThatThrowsBlocksNothing) {
 }
 
 TEST_F(ButtonsTest, DuringALessonOnlyTheAwaitedButtonActs) {
-  ShowPair();
+  ShowPair(R"(, "btnType": "confirmpanel_ok")");  // the latest is found by it
   Framework::Event::EventEngine::NewListener_UIGuide<Event::BtnClickUIEvent>(
       [this](const Event::BtnClickUIEvent& click) { notes += "lesson:" + click.btnObjName + ' '; });
-  GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
-  lessons.isLessonRunning = true;
+  const TestLessons lessons;
+  lessons.Executor().isLessonRunning = true;
   player.Tap("b");
   EXPECT_EQ(notes, "") << "the lesson waits for nothing yet";
 
-  lessons.CurrentLessonTree = std::make_shared<GuideLessonTree>(GuideLessonTree{{b->Owner()}});
+  lessons.Await("confirmpanel_ok");
+  player.Wait(1);
   player.Tap("a");
   player.Tap("b");
-  lessons.isLessonRunning = false;
   player.Tap("a");
   EXPECT_EQ(notes, "b lesson:b a ");
 }

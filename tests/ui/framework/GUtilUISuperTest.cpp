@@ -5,9 +5,8 @@
 
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Sprite.h"
-#include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/GuideLessonTree.h"
 #include "support/Stagehand.h"
+#include "support/TestLessons.h"
 #include "ui/framework/AndroidBattleActionBack.h"
 #include "ui/framework/MngrUI.h"
 #include "ui/framework/TimerUtils.h"
@@ -59,9 +58,9 @@ TEST_F(GUtilUISuperTest, ControlsReachMethodsByTheirNames) {
 }
 
 TEST_F(GUtilUISuperTest, DuringALessonOnlyTheAwaitedControlIsForwarded) {
-  auto& lessons = Mirel::Guide::GuideLessonExecutor::GetInstance();
-  lessons.isLessonRunning = true;
-  lessons.CurrentLessonTree = std::make_shared<Mirel::Guide::GuideLessonTree>(Mirel::Guide::GuideLessonTree{{item}});
+  window->addButtonEx(item)->btnType = UIBtnType::battleui_pausebutton;
+  TestLessons().Await("battleui_pausebutton");
+  player.Wait(1);
   player.Tap("btnClose");
   player.Tap("btnItem_3");
   EXPECT_EQ(window->notes, "down3 item(3) ");

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/TypeCsvLessonTrigger.h"
 #include "features/guide/LessonTrigger.h"
 #include "features/lobby/MngrAntMethodData.h"
 #include "support/Player.h"
@@ -37,7 +38,10 @@ struct Broken : MngrAntMethod::IMngrAntMethod {
 
 class MngrAntMethodTest : public testing::Test {
  protected:
-  MngrAntMethodTest() { player.EnterLobby(); }
+  MngrAntMethodTest() {
+    player.EnterLobby();
+    player.Expect("开启 强制引导Lesson失败");  // the lessons are not in the table
+  }
 
   void Add(const char* caption, Item item) { queue->AddAnt(std::make_shared<Announced>(caption, item)); }
   static Item Award() { return std::make_shared<Items::IMngrAntMethod_ShowAward>(std::vector<LotteryLootData>()); }
@@ -48,8 +52,13 @@ class MngrAntMethodTest : public testing::Test {
     return std::make_shared<Items::IMngrAntMethod_ShowUnlockNotificationPanel>(data);
   }
   static Item Lesson(int recID) {
+    const auto row = std::make_shared<TypeCsvLessonTrigger>();
+    row->recID = recID;
+    row->quest1 = -1;
+    row->uiEvtType = "EnterMainScene";
+    const auto trigger = std::make_shared<std::pair<decltype(row), Mirel::Guide::DataModel::LessonTrigger>>(row, *row);
     return std::make_shared<Items::IMngrAntMethod_ShowGuide>(
-        std::make_shared<Mirel::Guide::LessonTrigger>(Mirel::Guide::LessonTrigger{recID}));
+        std::shared_ptr<Mirel::Guide::DataModel::LessonTrigger>(trigger, &trigger->second));
   }
   void TapThrough(std::initializer_list<const char*> captions) {
     for (const char* caption : captions) ASSERT_TRUE(player.Tap(caption));

@@ -9,9 +9,10 @@
 #include "config/TypeCsvInstanceMobList.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/guide/GuideLessonExecutor.h"
 #include "model/progress/Progress.h"
 #include "net/ProtocolManager.h"
+#include "support/TestLessons.h"
+#include "support/TestLog.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -86,12 +87,15 @@ TEST_F(LevelDetailTest, WeaponMaterialCostsTwiceOnceTheDaysShareIsWon) {
 TEST_F(LevelDetailTest, ALockedEntryStoryStartsWithTheScreen) {
   constexpr int64_t kLocked = 6010001003, kUnlocked = 6010001001;
   const Edited level(GameTables().GetInstance(kOpenLevel));
+  const engine::TestLog log;
   for (int64_t story : {kUnlocked, kLocked}) {
+    TestLessons::WriteBrief(std::to_string(story));
     level->enter_story = story;
     OpenStory(player);
     player.Back();
   }
-  EXPECT_THAT(Mirel::Guide::GuideLessonExecutor::GetInstance().startedStories, ElementsAre(kLocked));
+  EXPECT_EQ(log.Count("try start lesson:"), 1);
+  EXPECT_EQ(log.Count("lesson" + std::to_string(kLocked)), 1);
 }
 
 TEST_F(LevelDetailTest, AnActivityChargesItsOwnStaminaAndRefusesOnceClosed) {

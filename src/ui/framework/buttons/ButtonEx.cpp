@@ -197,6 +197,7 @@ void ButtonEx::RunClickHandlers() {
   const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
   if (ignoresLessons || !lessons.isRunning()) return onClick.Execute();
   if (!lessons.IsTriggerReady() || !lessons.CurrentLessonTree->IsValidButtonExObj(this)) return;
+  if (lessons.CompletesText()) return;
   const Event::BtnClickUIEvent click(this);  // made first: a handler may destroy the button
   onClick.Execute();
   Framework::Event::EventEngine::FireEvent_UIGuide(click);

@@ -1,0 +1,80 @@
+#include "engine/types/TypeRegistry.h"
+#include "features/guide/GuideEvents.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/GuideLessonProgressMoniter.h"
+#include "features/guide/Stage.h"
+#include "features/guide/conversation/ConversationManager.h"
+#include "features/guide/conversation/IntroLayers.h"
+#include "features/guide/conversation/StoryTransition.h"
+#include "features/guide/hints/PhoneDialogLayer.h"
+#include "features/guide/hints/PicLayer.h"
+#include "features/guide/hints/PicTextLayer.h"
+#include "features/guide/hints/TeachingLayer.h"
+#include "features/guide/lesson/GuideLessonTreeController.h"
+#include "features/guide/lesson/LessonNodes.h"
+#include "features/guide/stage/FocusLayer.h"
+#include "features/guide/stage/LogLayer.h"
+#include "features/guide/stage/ScreenMask.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::Guide;
+
+void AddEnums(engine::TypeRegistry& types) {
+  using DataModel::ActionEvent, Event::UIEvtType;
+  using Order = GuideTaskList::ActionsExecutionMode;
+  using Action = GuideLessonExecutor::ExtraAction;
+  types.AddEnum<UIEvtType>("Tolvane.Mirel.Guide.Event.UIEvtType",
+                           VALUES(UIEvtType, BeforeEnterMainScene, EnterInitialGuideScene, EnterMainScene,
+                                  StoryLineInstanceOpenDetail, PreCombatBegin, PreCombatOver, CoreCombatWinFinish,
+                                  CoreCombatLoseFinish, CoreCombatWinReturn, GuideDrawFinish, LevelUP));
+  types.AddEnum<ActionEvent>("Tolvane.Mirel.Guide.DataModel.ActionEvent",
+                             VALUES(ActionEvent, none, undef, onclick, ondragfinish, onpressed, onwin, onfinish,
+                                    onunitcall, onbegin, onguidedrawfinish, oncombatfield));
+  types.AddEnum<RoundExecMode>("Tolvane.Mirel.Guide.RoundExecMode",
+                               VALUES(RoundExecMode, onlyCMDList, basedOnEvent, basedOnUserAction, skipUserAction));
+  types.AddEnum<Order>("Tolvane.Mirel.Guide.GuideTaskList.ActionsExecutionMode",
+                       VALUES(Order, ActionsRunInSequence, ActionsRunInParallel));
+  types.AddEnum<Action>("Tolvane.Mirel.Guide.GuideLessonExecutor.ExtraAction",
+                        VALUES(Action, Empty, FireGuideEvent, BeginGuideCombatBackGuide, BeginGuideCombatBackMain,
+                               StartTargetLesson, Back2MainScene));
+}
+
+void AddLessons(engine::TypeRegistry& types) {
+  types.Add<GuideLessonTree>();
+  types.Add<GuideRoundNode>();
+  types.Add<ContinuePlanNode>();
+  types.Add<ActionNode>("Tolvane.Mirel.Guide.GuideLessonTree.ActionNode");
+  types.Add<GuideRound>();
+  types.Add<GuideTaskList>();
+  types.Add<GuideLessonTreeController>();
+  types.Add<GuideLessonExecutor>();
+  types.Add<GuideLessonProgressMoniter>();
+}
+
+void AddStage(engine::TypeRegistry& types) {
+  using namespace Content;
+  types.Add<Stage>();
+  types.Add<ScreenMask>();
+  types.Add<FocusLayer>();
+  types.Add<LogLayer>();
+  types.Add<ConversationManager>();
+  types.Add<StoryTransition>();
+  types.Add<BgIntroManager>();
+  types.Add<AsideIntroLayer>();
+  types.Add<PicLayer>();
+  types.Add<PicTextLayer>();
+  types.Add<PhoneDialogLayer>();
+  types.Add<TeachingLayer>();
+}
+
+}  // namespace
+
+void RegisterGuide(engine::TypeRegistry& types) {
+  AddEnums(types);
+  AddLessons(types);
+  AddStage(types);
+}
+
+}  // namespace Tolvane

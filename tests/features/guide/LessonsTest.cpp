@@ -1,0 +1,225 @@
+// Lessons from their start to their end. While one runs every other button is dead, so none may fail to end.
+#include <gmock/gmock.h>
+
+#include "engine/base/Text.h"
+#include "features/guide/GuideEvents.h"
+#include "features/guide/Stage.h"
+#include "features/guide/conversation/ConversationManager.h"
+#include "features/guide/conversation/StoryTransition.h"
+#include "features/guide/lesson/GuideRound.h"
+#include "features/guide/stage/ScreenMask.h"
+#include "support/Stagehand.h"
+#include "support/TestLessons.h"
+#include "support/TestLog.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane::Mirel::Guide {
+namespace {
+
+using Content::Stage;
+using engine::Text::Replace;
+using testing::ElementsAre;
+using enum GuideLessonTree::RunningMode;
+
+// R"({ID}, "round": ...)" in short
+std::string Round(int id, const std::string& fields, int next = 0) {
+  const std::string out = next > 0 ? fmt::format(R"(, "out": [{}])", next) : "";
+  return fmt::format(R"({{"id": {}, "type": "GuideRoundNode"{}, "round": {{"type": "GuideRound", {}}}}})", id, out,
+                     fields);
+}
+
+const std::string kSay = R"({"type": "Say", "text": "TEXT"})";
+std::string Says(const std::string& text) {
+  return R"("execMode": "onlyCMDList", "b4cmdList": {"actions": [)" + Replace(kSay, "TEXT", text) + "]}";
+}
+const std::string kEnds = R"("a4cmdList": {"actions": [{"type": "End"}]})";
+const std::string kEndsAtOnce = R"("execMode": "onlyCMDList", )" + kEnds;
+const std::string kAwaitsClick = R"("triggerType": "confirmpanel_ok", )" + kEnds;
+
+class LessonsTest : public testing::Test {
+ protected:
+  LessonsTest() { ShowButtons(); }
+
+  void ShowButtons() {
+    player.Show(R"({"name": "yes", "template": "ui/kit/button", "btnType": "confirmpanel_ok", "position": [-200, 0, 0]},
+                   {"name": "no", "template": "ui/kit/button", "btnType": "confirmpanel_cancel", "position": [200, 0, 0]})");
+    for (const char* name : {"yes", "no"}) player.Part<ButtonEx>(name)->onClick.Add([this, name] { clicks += name; });
+  }
+  void RebuildButtons() {
+    engine::DestroyNow(engine::Find("/ui/stage"));
+    ShowButtons();
+  }
+  void Start(const std::string& suffix, GuideLessonTree::RunningMode mode = storyPlayMode) {
+    lessons.Executor().LoadAndStartLesson(suffix, mode, -1, mode == storyPlayMode ? "7" : "",
+                                          [this](bool success) { results.push_back(success); });
+  }
+  void Play(const std::string& nodes) {
+    lessons.Write("test", nodes);
+    Start("test");
+  }
+  std::vector<std::string> Said() const {
+    std::vector<std::string> said;
+    for (const std::string& line : engine::Text::Split(log.All(), "\n")) {
+      if (const size_t at = line.find("says "); at != line.npos) said.push_back(line.substr(at + 5));
+    }
+    return said;
+  }
+  // A lesson that has been broken off takes its time, but never more than this.
+  void ExpectFreeClient(const std::string& what) {
+    player.WaitUntil([&] { return !lessons.Executor().isRunning(); }, what, 40);
+    player.Wait(0.5f);
+    const Ref<Stage> stage = Stage::GetExistedInstance();
+    EXPECT_FALSE(stage && stage->screenMask->IsProtected()) << what;
+    EXPECT_FALSE(stage && stage->storyTransition->GetIsRunning()) << what;
+    clicks.clear();
+    player.Tap("no");
+    EXPECT_EQ(clicks, "no") << what;
+  }
+
+  Stagehand player;
+  TestLessons lessons;
+  engine::TestLog log;
+  std::vector<bool> results;
+  std::string clicks;
+};
+
+TEST_F(LessonsTest, NoneLocksTheClient) {
+  const struct {
+    const char* what;
+    std::string nodes;
+    std::vector<bool> results;
+    std::function<void()> meanwhile;
+  } cases[] = {
+      {"a sound one", Round(1, Says("a"), 2) + "," + Round(2, kEndsAtOnce), {true}},
+      {"without a node", "", {false}},
+      {"a node without a round", R"({"id": 1, "type": "GuideRoundNode"})", {false}},
+      {"its plan is entered", R"({"id": 1, "type": "ContinuePlanNode"})", {false}},
+      {"an action without a task", R"({"id": 1, "type": "ActionNode"})", {false}},
+      {"a task that always fails",
+       Round(1, R"("execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "Fail"}]})"),
+       {false}},
+      {"no end", Round(1, Says("a")), {true}},
+      {"rounds that lead back", Round(1, Says("a"), 2) + "," + Round(2, Says("b"), 1), {false}},
+      {"no event to wait for", Round(1, R"("evtType": "undef", )" + kAwaitsClick), {true}},
+      {"no code of a battle field",
+       Round(1, R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "oncombatfield", )" + kEnds),
+       {true}},
+      {"an event that nothing brings, as when the request was refused",
+       Round(1, R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onguidedrawfinish", )" + kEnds),
+       {false}},
+      {"no such button", Round(1, R"("triggerType": "root_task", )" + kEnds), {false}},
+      {"the button is made anew while it is awaited",
+       Round(1, kAwaitsClick),
+       {true},
+       [&] {
+         RebuildButtons();
+         player.Wait(1);
+         player.Tap("yes");
+       }},
+      {"the button goes for good", Round(1, kAwaitsClick), {false}, [&] { engine::Destroy(player.Part("yes")); }},
+      {"its battle is left", Round(1, kAwaitsClick), {true}, [&] { lessons.Executor().StopLessonTree(); }},
+      {"its battle is interrupted",
+       Round(1, kAwaitsClick),
+       {false},
+       [&] { lessons.Executor().TryEndLessonOnInterrupted(); }},
+      {"others start at once",
+       Round(1, kAwaitsClick),
+       {false, false, true},
+       [&] {
+         lessons.Write("next", Round(1, kEndsAtOnce));
+         Start("next");
+         Start("next");
+       }},
+      {"a conversation that never ends",
+       Round(1, kAwaitsClick),
+       {false},
+       [&] {
+         Stage::GetInstance()->storyTransition->Open(true);
+         lessons.Executor().TryEndLessonOnInterrupted();
+       }},
+      {"its stage goes with the scene",
+       Round(1, kAwaitsClick),
+       {false},
+       [&] { engine::Destroy(Stage::GetInstance()->Owner()); }},
+      {"there is no stage", Round(1, kAwaitsClick), {false}},
+  };
+  player.Expect("");  // every fault is told; here it counts what becomes of the lesson
+  for (const auto& each : cases) {
+    results.clear();
+    Play(each.nodes);
+    player.Wait(1);
+    if (each.meanwhile) each.meanwhile();
+    ExpectFreeClient(each.what);
+    EXPECT_EQ(results, each.results) << each.what;
+  }
+  results.clear();
+  Start("missing");
+  ExpectFreeClient("a missing file");
+  EXPECT_THAT(results, ElementsAre(false));
+}
+
+TEST_F(LessonsTest, OneGoesOnWhereItsPlanSays) {
+  std::string nodes;
+  for (int id = 1; id <= 7; ++id) nodes += Round(id, Says(std::to_string(id)), id + 1) + ",";
+  nodes += Round(8, kEndsAtOnce) + R"(, {"id": 9, "type": "ContinuePlanNode", "playPlanList": ["3, 5, , 7", "4,99"]})";
+  lessons.Write("test", nodes);
+  const auto resume = [&](int state) {
+    log.Clear();
+    lessons.Executor().LoadAndContinueLesson("test", normalMode, state, 1, "");
+    ExpectFreeClient(std::to_string(state));
+    return Said();
+  };
+  EXPECT_THAT(resume(1), ElementsAre("3", "5", "7"));
+  player.Expect("does not follow");
+  EXPECT_THAT(resume(2), ElementsAre("4"));
+  player.Expect("未正确配置");
+  player.Expect("尝试加载 continuePlan");
+  EXPECT_THAT(resume(3), ElementsAre());
+}
+
+TEST_F(LessonsTest, AButtonIsAcceptedInTheFourthStepAfterItWasFound) {
+  const Ref<SceneObject> button = player.Part("yes");
+  const auto stepsUntilAccepted = [&](float movedInEach, int moves) {
+    GuideRound::SetTriggerObjNull();
+    GuideRound::IsCatchStableTriggerObj("confirmpanel_ok");
+    for (int step = 1; step <= 40; ++step) {
+      if (step <= moves) button->SetLocalPosition(button->LocalPosition() + Vec3(movedInEach, 0, 0));
+      if (GuideRound::IsCatchStableTriggerObj("confirmpanel_ok")) return step;
+    }
+    return 0;
+  };
+  EXPECT_EQ(stepsUntilAccepted(0, 0), 4);
+  EXPECT_EQ(stepsUntilAccepted(1.5f, 1), 4);
+  EXPECT_EQ(stepsUntilAccepted(1.5f, 40), 0);
+  EXPECT_EQ(stepsUntilAccepted(1.5f, 4), 9);
+}
+
+TEST_F(LessonsTest, OnlyTheAwaitedActionAdvancesARound) {
+  Play(Round(1, R"("triggerType": "confirmpanel_ok", "evtType": "ondragfinish", )" + kEnds));
+  player.Wait(1);
+  player.Tap("no");
+  player.Tap("yes");
+  EXPECT_EQ(clicks, "yes") << "a click is let through, but not taken for the drag";
+  EXPECT_TRUE(lessons.Executor().isRunning());
+  const Ref<ButtonEx> button = player.Part<ButtonEx>("yes");
+  Framework::Event::EventEngine::FireEvent_UIGuide(Event::BtnDragFinishUIEvent(button.Get()));
+  ExpectFreeClient("after the drag");
+  EXPECT_THAT(results, ElementsAre(true));
+}
+
+TEST_F(LessonsTest, OneIsFollowedByItsAction) {
+  std::vector<Event::UIEvtType> moments;
+  Framework::Event::EventEngine::NewListener_UIGuide<Event::GuideUIEvent>(
+      [&](const Event::GuideUIEvent& evt) { moments.push_back(evt.evtType); });
+  const std::string end = R"({"type": "End", "action": "FireGuideEvent", "argument": "entermainscene"})";
+  lessons.Write("test", Round(1, R"("execMode": "onlyCMDList", "a4cmdList": {"actions": [)" + end + "]}"));
+  Start("test", guideTaskMode);
+  ExpectFreeClient("a lesson");
+  EXPECT_THAT(moments, ElementsAre(Event::UIEvtType::EnterMainScene));
+  Start("test");
+  ExpectFreeClient("a story");
+  EXPECT_EQ(moments.size(), 1) << "nothing follows a story";
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Guide
