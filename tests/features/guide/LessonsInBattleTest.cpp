@@ -1,0 +1,31 @@
+#include <gmock/gmock.h>
+
+#include "features/guide/Stage.h"
+#include "support/SampleBattle.h"
+#include "support/TestLessons.h"
+
+namespace Tolvane::Mirel::Guide {
+namespace {
+
+TEST(LessonsInBattleTest, ABattleThatIsQuitEndsItsLessonAndKeepsTheStage) {
+  SampleBattle battle;
+  const Ref<Content::Stage> stage = Content::Stage::GetExistedInstance();
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onwin"}})");
+  battle.Start();
+  GuideLessonExecutor& lessons = TestLessons::Executor();
+  std::vector<bool> results;
+  lessons.LoadAndStartLesson("test", GuideLessonTree::RunningMode::storyPlayMode, -1, "7",
+                             [&](bool success) { results.push_back(success); });
+  battle.Wait(40);
+  EXPECT_TRUE(lessons.isRunning()) << "the battle may still be won";
+  battle.mode().OnCombatExit();
+  ASSERT_TRUE(battle.ReachLobby());
+  EXPECT_FALSE(lessons.isRunning());
+  EXPECT_THAT(results, testing::ElementsAre(true));
+  EXPECT_TRUE(stage);
+  EXPECT_EQ(stage->Owner()->Path(), "/UI Root (3D)/myStage0");
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Guide
