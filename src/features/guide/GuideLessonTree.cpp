@@ -246,8 +246,10 @@ void GuideLessonTree::ResetAction() {
   responsiveActionDict_.clear();
 }
 
+// A control may have several handlers: the button that was just accepted is valid for the rest of them.
 bool GuideLessonTree::IsValidButtonExObj(Ref<ButtonEx> button) const {
-  return button && playerActionDict_.contains(button->Owner().Id());
+  const int key = button ? button->Owner().Id() : 0;
+  return playerActionDict_.contains(key) || (key == acceptedKey_ && acceptedInFrame_ == engine::Time::Frame());
 }
 
 bool GuideLessonTree::GetIsWait4SpecifiedAction(ActionEvent action) const {
@@ -255,7 +257,11 @@ bool GuideLessonTree::GetIsWait4SpecifiedAction(ActionEvent action) const {
   return round && round->waitActionEvnt() == action;
 }
 
-void GuideLessonTree::OnBtnUIEvt(const Guide::Event::BtnUIEvent& evt) { Accept(playerActionDict_, evt.btnObj.Id()); }
+void GuideLessonTree::OnBtnUIEvt(const Guide::Event::BtnUIEvent& evt) {
+  acceptedKey_ = evt.btnObj.Id();
+  acceptedInFrame_ = engine::Time::Frame();
+  Accept(playerActionDict_, acceptedKey_);
+}
 
 void GuideLessonTree::OnResponsiveEvt(const Guide::Event::ResponsiveEvent& evt) {
   UtilLog::Log(" OnResponsiveEvt key ={}", static_cast<int>(evt.type));

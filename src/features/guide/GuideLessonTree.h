@@ -115,6 +115,8 @@ class GuideLessonTree : public engine::Graph {
   std::vector<int> continuePlayPlan_;  // nodes still to be visited before the links count again
   std::map<int, GuideRound*> playerActionDict_;
   std::map<int, GuideRound*> responsiveActionDict_;
+  int acceptedKey_ = -1;  // the last trigger object whose action has come
+  int acceptedInFrame_ = -1;
 };
 
 }  // namespace Tolvane::Mirel::Guide

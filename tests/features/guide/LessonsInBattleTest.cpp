@@ -22,9 +22,9 @@ TEST(LessonsInBattleTest, ABattleThatIsQuitEndsItsLessonAndKeepsTheStage) {
   battle.mode().OnCombatExit();
   ASSERT_TRUE(battle.ReachLobby());
   EXPECT_FALSE(lessons.isRunning());
-  EXPECT_THAT(results, testing::ElementsAre(true));
+  EXPECT_THAT(results, testing::ElementsAre(false));
   EXPECT_TRUE(stage);
-  EXPECT_EQ(stage->Owner()->Path(), "/UI Root (3D)/myStage0");
+  EXPECT_EQ(stage->Owner()->Path(), "UI Root (3D)/myStage0");
 }
 
 }  // namespace

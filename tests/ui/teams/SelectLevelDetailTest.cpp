@@ -95,7 +95,7 @@ TEST_F(LevelDetailTest, ALockedEntryStoryStartsWithTheScreen) {
     player.Back();
   }
   EXPECT_EQ(log.Count("try start lesson:"), 1);
-  EXPECT_EQ(log.Count("lesson" + std::to_string(kLocked)), 1);
+  EXPECT_EQ(log.Count("try start lesson:guide/lesson/lesson" + std::to_string(kLocked)), 1);
 }
 
 TEST_F(LevelDetailTest, AnActivityChargesItsOwnStaminaAndRefusesOnceClosed) {
