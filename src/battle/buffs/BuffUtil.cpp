@@ -11,6 +11,7 @@
 #include "battle/skills/packs/PackUtil.h"
 #include "battle/units/records/MonsterVO.h"
 #include "core/UtilLog.h"
+#include "engine/core/LogOnce.h"
 
 namespace Tolvane {
 namespace {
@@ -132,6 +133,11 @@ bool BuffUtil::checkAddCondition(const BuffProperty& buffVo, Entity& unit) {
 
 Buff BuffUtil::CreateNewBuffComponent(int64_t buffID, Entity& unit, int layerCount, Ref<Entity> source,
                                       const Snapshot& buffSourceVO) {
+  constexpr size_t kMostBuffs = 200;  // a script can make each tick of a buff add another
+  if (unit.buffs.size() + unit.buffCache.size() >= kMostBuffs) {
+    engine::LogOnce("a unit takes no more than {} buffs; the first one refused is {}", kMostBuffs, buffID);
+    return nullptr;
+  }
   const std::shared_ptr<const BuffProperty> property = BuffProperty::GetBuffByID(buffID);
   const Buff buff = property ? GetBuffByType(property->type) : nullptr;
   if (!buff) return nullptr;

@@ -174,9 +174,10 @@ void AgentEntity::ClingToTarget() {
 
 void AgentEntity::OnHit(const Ref<Bullet>& bullet) {
   if (isSkillCasting() || std::ranges::count(hitGroupIds_, bullet->groupID) > 0) return;
-  if (!bullet->groupID.empty()) hitGroupIds_.push_back(bullet->groupID);
+  const std::string group = bullet->groupID;  // the skill may end the bullet
   hitBullet = bullet;
   hitSkill_ = ReleaseSkill(agentVO->spellCastHitID, CLState::CastingSkill, nullptr, nullptr, this);
+  if (hitSkill_ && !group.empty()) hitGroupIds_.push_back(group);  // after a refused one the next of the fan hits
 }
 
 void AgentEntity::CallBack(Ref<Entity> caster) {

@@ -91,6 +91,7 @@ int Play(const CommandLine& line, void (*begin)(World&)) {
   do {
     asked.restart = false;
     World world(OptionsOf(line));
+    Folders::RemoveHalfWritten();
     for (const auto& [key, value] : line.options) Options::Set(key, value);
     if (!isSeen)
       Screen::Set(width, height);

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
@@ -79,6 +80,14 @@ bool MayWrite(const std::string& file) {
   return Failed("write", file);
 }
 
+// Where a file is written before it replaces the old one: beside it, so that one step can do that.
+constexpr std::string_view kFresh = ".new-XXXXXX";
+
+bool IsFresh(const fs::path& file) {
+  const std::string name = file.filename();
+  return name.size() == kFresh.size() && name.starts_with(kFresh.substr(0, kFresh.find('X')));
+}
+
 struct Descriptor {
   explicit Descriptor(int number) : number(number) {}
   ~Descriptor() {
@@ -100,6 +109,17 @@ bool WriteAll(int file, std::string_view bytes) {
 }  // namespace
 
 void Folders::Set(const Folders& folders) { Chosen() = Choose(folders); }
+
+void Folders::RemoveHalfWritten() {
+  const auto yesterday = fs::file_time_type::clock::now() - std::chrono::hours(24);
+  for (const std::string& folder : {Files::PersistentPath(), Files::TemporaryPath()}) {
+    for (const std::string& file : Files::List(folder, "", true)) {
+      std::error_code error;
+      const fs::path path = fs::path(folder) / file;
+      if (IsFresh(path) && fs::last_write_time(path, error) < yesterday && !error) fs::remove(path, error);
+    }
+  }
+}
 
 const std::string& Files::DataPath() { return Chosen().data; }
 const std::string& Files::ShippedPath() { return Chosen().shipped; }
@@ -130,8 +150,7 @@ std::optional<Bytes> Files::Read(const std::string& file) {
 
 bool Files::Write(const std::string& file, std::string_view bytes) {
   if (!MayWrite(file)) return false;
-  std::string fresh =
-      fs::path(file).parent_path() / ".new-XXXXXX";  // beside it, so that one step can replace the old file
+  std::string fresh = fs::path(file).parent_path() / kFresh;
   Descriptor to(mkostemp(fresh.data(), O_CLOEXEC));
   if (to.number < 0) return Failed("write", file);
   if (WriteAll(to.number, bytes) && fdatasync(to.number) == 0 && rename(fresh.c_str(), file.c_str()) == 0) return true;

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr size_t kLongestBody = 256 << 20;  // longer replies are streamed
+constexpr size_t kLongestBody = 32 << 20;  // longer replies are streamed
 
 CURLM* MakeMulti() {
   [[maybe_unused]] static const CURLcode once = curl_global_init(CURL_GLOBAL_DEFAULT);

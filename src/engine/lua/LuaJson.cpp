@@ -68,6 +68,7 @@ Json ReadTable(lua_State* lua, int index, int depth, ItemCount& items) {
     lua_pushvalue(lua, -2);  // the walk needs the key as it is
     const char* name = lua_tostring(lua, -1);
     if (!name) throw ScriptError("JSON has no such keys");
+    items.AddText(lua_objlen(lua, -1));
     // Appended without the search for an equal key, which takes linear time.
     object.get_ref<Json::object_t&>().emplace_back(name, ReadJson(lua, lua_gettop(lua) - 1, depth + 1, items));
     lua_pop(lua, 1);
@@ -87,6 +88,7 @@ Json ReadJson(lua_State* lua, int index, int depth, ItemCount& items) {
     case LUA_TSTRING: {
       size_t length = 0;
       const char* text = lua_tolstring(lua, index, &length);
+      items.AddText(length);
       return std::string(text, length);
     }
     case LUA_TNUMBER: {

@@ -138,6 +138,7 @@ Value LuaState::Read(lua_State* lua, int index, Empty empty, int depth, ItemCoun
     case LUA_TSTRING: {
       size_t length = 0;
       const char* text = lua_tolstring(lua, index, &length);
+      items.AddText(length);
       return std::string(text, length);
     }
     case LUA_TUSERDATA: {

@@ -37,9 +37,13 @@ class ItemCount {
   void Add() {
     if (++count_ > LuaLimits::items) throw ScriptError("the table has too many items");
   }
+  void AddText(size_t length) {
+    if ((text_ += length) > LuaLimits::text) throw ScriptError("the table has too much text");
+  }
 
  private:
   int count_ = 0;
+  size_t text_ = 0;
 };
 
 // A function or table of a script that C++ holds.

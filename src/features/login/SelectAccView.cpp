@@ -1,6 +1,7 @@
 #include "features/login/SelectAccView.h"
 
 #include "core/UtilLog.h"
+#include "engine/ui/TextLayout.h"
 #include "features/login/AccountScreenRules.h"
 #include "features/login/LoginFormal.h"
 #include "net/NetIOErrorCode.h"
@@ -44,7 +45,7 @@ void SelectAccView::Show() {
   std::vector<std::string> names, icons;
   if (const auto* accounts = UserAccCacheMngr::GetInstance().GetCacheList()) {
     for (const UserAccCache& each : *accounts) {
-      names.push_back(each.ShownName());
+      names.push_back(engine::TextLayout::Escape(each.ShownName()));
       icons.emplace_back(IconOf(each.logintype));
     }
   }
@@ -65,7 +66,7 @@ void SelectAccView::ShowCurrent() {
   const UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
   currAccItem->Owner()->SetActive(account != nullptr);
   LoginBtn->SetIsEnabled(account != nullptr);
-  AccountList->SetValue(account ? account->ShownName() : "");
+  AccountList->SetValue(account ? engine::TextLayout::Escape(account->ShownName()) : "");
   if (!account) return;
   currAccItem->Icon->SetSpriteName(IconOf(account->logintype));
   currAccItem->Icon->FitPicture();

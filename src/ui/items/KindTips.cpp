@@ -5,6 +5,7 @@
 #include "config/TypeCsvServantClient.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/UtilLog.h"
+#include "engine/ui/TextLayout.h"
 #include "model/GameState.h"
 #include "model/bag/LotteryLootData.h"
 #include "model/player/ObservablePlayer.h"
@@ -45,7 +46,7 @@ void WeaponAndSvTips::DrawHead() {
 }
 
 void FashionTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) {
-  SetText(ownLabel, GameTables().GetNameStatic("Belong") + CurrentPlayer().Rolename());
+  SetText(ownLabel, GameTables().GetNameStatic("Belong") + engine::TextLayout::Escape(CurrentPlayer().Rolename()));
   ResTips::OpenPanel(std::move(data), target);
 }
 

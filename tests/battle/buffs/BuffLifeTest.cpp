@@ -68,6 +68,16 @@ TEST_F(BuffLife, ABuffThatMayNotTickDoesNotEndEither) {
   EXPECT_EQ(StepsUntilGone(peaceful), 1);
 }
 
+TEST_F(BuffLife, AUnitTakesNoMoreThanTwoHundred) {
+  engine::TestLog log;
+  Define(1, kMark, {}, "StackType: 3 PeriodicTime: 100 BuffTriggerTick: 11");
+  defender->onCast = [this] { Add(1, defender); };
+  Add(1, defender);
+  field.Steps(40);  // each tick doubles them
+  EXPECT_EQ(Count(), 200u);
+  EXPECT_EQ(log.Count("no more than 200 buffs"), 1);
+}
+
 TEST_F(BuffLife, InterruptBits) {
   const Ref<HeroEntity> hero = field.AddHero({9, 0, 0});
   TestCombat::StoreRows("SpellInfos { ID: 701 SpellType: 2 }");

@@ -127,6 +127,16 @@ TEST(FieldTest, AZoneIsClearAtTheSixthCheckThatQualifies) {
   EXPECT_FALSE(Zone(0).IsInBattler() || BattleFieldManager::isInBattle());
 }
 
+TEST(FieldTest, AWaveWithoutMonstersAnnouncesItselfToo) {
+  SampleBattle battle;
+  Begin(battle, Of(R"({"monsters": []}, {"monsters": [], "showMode": 1}, )" + Wave("A")));
+  std::vector<int> announced;
+  EventEngine::NewListener_UIGuide<Guide::Event::CombatFieldEvent>(
+      [&](const Guide::Event::CombatFieldEvent& e) { announced.push_back(e.fieldCode); });
+  Play(battle, "enter; wait 0.5; = A");
+  EXPECT_THAT(announced, ElementsAre(1101, 1102, 1103));
+}
+
 TEST(FieldTest, KillTargetsRunOnUntilAWaveAsksForAll) {
   engine::World world;
   auto info = std::make_shared<Model::Zone>();

@@ -131,6 +131,22 @@ TEST_F(AgentEntityTest, ItsHitSkillRunsOnceForAHitGroupAndOneAtATime) {
   EXPECT_EQ(casts_[kSlowHit], 2);
 }
 
+TEST_F(AgentEntityTest, AfterARefusedSkillTheNextBulletOfTheFanHits) {
+  constexpr int64_t kUnknown = 404;
+  AgentVO record = Record(AgentEntity::MOVEMENT_TYPE_STAY);
+  record.spellCastHitID = kUnknown;
+  const Ref<AgentEntity> agent = Create(record);
+  field_.Steps(1);
+  const auto bullet = BulletPartFactory::CreateBullet(nullptr, nullptr, "");
+  bullet->groupID = "fan";
+  agent->OnHit(bullet.get());
+  record.spellCastHitID = kOnHit;
+  agent->agentVO = std::make_shared<AgentVO>(record);
+  agent->OnHit(bullet.get());
+  field_.Steps(1);
+  EXPECT_EQ(casts_[kOnHit], 1);
+}
+
 TEST_F(AgentEntityTest, AfterAHitItAimsAtTheNextTargetOrEnds) {
   AgentVO record = Record("line");
   record.destroy_by_hit_num = 9;

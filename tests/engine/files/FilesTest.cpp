@@ -84,6 +84,20 @@ TEST_F(FilesTest, AWriteCutShortLeavesTheOldFile) {
   EXPECT_EQ(Files::Read(Kept("score")), "old");
 }
 
+TEST_F(FilesTest, SweepsWhatAKillLeftADayAgo) {
+  ASSERT_TRUE(WIFSIGNALED(StatusOfLargeWrite(Kept("deep/score"), true)));
+  ASSERT_TRUE(Files::Write(Kept("deep/.new-year"), "a file of its own"));
+  const auto kept = [] { return Files::List(Files::PersistentPath(), "", true); };
+  ASSERT_EQ(kept().size(), 2u);
+  Folders::RemoveHalfWritten();
+  EXPECT_EQ(kept().size(), 2u) << "another run may still be writing it";
+
+  for (const std::string& file : kept())
+    fs::last_write_time(Kept(file), fs::file_time_type::clock::now() - std::chrono::hours(25));
+  Folders::RemoveHalfWritten();
+  EXPECT_EQ(kept(), std::vector<std::string>{"deep/.new-year"});
+}
+
 TEST_F(FilesTest, DeletesOnlyWhatIsItsOwn) {
   ASSERT_TRUE(Files::Write(Kept("a/b"), "x"));
   ASSERT_TRUE(Files::Write(root_ + "/outside", "x"));

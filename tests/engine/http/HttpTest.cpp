@@ -134,6 +134,14 @@ TEST_F(HttpTest, TellsWhyThereIsNoReply) {
   }
 }
 
+TEST_F(HttpTest, APlainReplyEndsAt32Megabytes) {
+  const std::string most(32 << 20, 'x');
+  server.Answer("/most", {.body = most});
+  server.Answer("/more", {.body = most + "x"});
+  EXPECT_EQ(Get(server.Url("/most"))->State(), HttpState::Finished);
+  EXPECT_EQ(Get(server.Url("/more"))->State(), HttpState::Error);
+}
+
 TEST_F(HttpTest, RefusesLineBreaksInHeaders) {
   auto value = Make("GET", server.Url());
   value->AddHeader("X-Name", "Ann\r\nX-Admin: 1");

@@ -379,6 +379,7 @@ TEST_F(LuaTest, AScriptThatTakesTooMuchIsStopped) {
   LuaLimits::steps = 3;
   LuaLimits::memory = 20 << 20;
   int items = std::exchange(LuaLimits::items, 1000);
+  size_t text = std::exchange(LuaLimits::text, 400'000);
   Run("while true do end");
   EXPECT_EQ(log_.Count("too long"), 1);
   Run("while true do pcall(function() while true do end end) end");
@@ -396,9 +397,14 @@ TEST_F(LuaTest, AScriptThatTakesTooMuchIsStopped) {
   EXPECT_EQ(log_.Count("too many items"), 1);
   Run("local t = {1} for i = 1, 60 do t = {t, t} end return require('cjson').encode(t)");
   EXPECT_EQ(log_.Count("too many items"), 2);
+  const std::string repeated = "local text, t = ('x'):rep(1000), {} for i = 1, 500 do t[i] = text end return ";
+  Run(repeated + "t");
+  Run(repeated + "require('cjson').encode(t)");
+  EXPECT_EQ(log_.Count("too much text"), 2);
   EXPECT_EQ(Run("return 5"), Value(5.0)) << "and the next one runs";
   LuaLimits::steps = 500;
   LuaLimits::items = items;
+  LuaLimits::text = text;
   LuaLimits::memory = size_t(512) << 20;
 }
 

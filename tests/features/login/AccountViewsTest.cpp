@@ -223,8 +223,9 @@ TEST_F(AccountViewsTest, ARefusedSignInCanBeTriedAgain) {
 }
 
 TEST_F(AccountViewsTest, TheListSwitchesBetweenAccounts) {
+  constexpr const char* kMarked = "[b]ann@isle.org";  // shown as it was typed
   UserAccCacheMngr& accounts = UserAccCacheMngr::GetInstance();
-  for (const char* name : {"ann@example.org", kPhone}) {
+  for (const char* name : {kMarked, kPhone}) {
     ProtocolConstant::Instance().Account = name;
     accounts.SetLastLoginAccCache(name, "token", name == kPhone ? "1" : "2", "");
     accounts.AddLastLoginAccCache();
@@ -237,7 +238,8 @@ TEST_F(AccountViewsTest, TheListSwitchesBetweenAccounts) {
   const auto choose = [this] {
     player.Tap("corner/account");
     player.Tap("popup/accounts");
-    player.Tap("ann@example.org");
+    player.Tap(Escape(kMarked));
+    EXPECT_TRUE(player.Sees(Escape(kMarked)));
   };
   choose();
   player.Tap("accounts/popup/close");
@@ -246,7 +248,7 @@ TEST_F(AccountViewsTest, TheListSwitchesBetweenAccounts) {
   EXPECT_TRUE(player.Sees(Escape(kPhone))) << "the choice was dropped without a sign-in";
   choose();
   player.Tap("accounts/popup/signIn");
-  ExpectSignedIn("ann@example.org", UserLoginType::email);
+  ExpectSignedIn(kMarked, UserLoginType::email);
   EXPECT_EQ(accounts.GetCacheList()->size(), 2);
 
   player.Tap("Continue");

@@ -2,6 +2,7 @@
 
 #include "core/GUtilTime.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TextLayout.h"
 #include "features/shop/NewShopPanelControl.h"
 #include "features/shop/PackagePanelController.h"
 #include "model/GameState.h"
@@ -16,6 +17,7 @@
 #include "ui/items/ItemInfoView.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/LootPanels.h"
+#include "ui/items/LotteryLoot.h"
 #include "ui/items/PlayerIcons.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -57,6 +59,15 @@ class ItemPanelsTest : public testing::Test {
   Player player;
   Ref<SceneObject> stage;
 };
+
+TEST_F(ItemPanelsTest, AnOutfitsTipNamesItsOwnerWithoutMarkup) {
+  CurrentPlayer().SetRolename("[b]Ann");
+  AddCell<LotteryLoot>(stage, LotteryLootData(70000002, ResType::Fashion, 1));
+  player.Wait(0.2f);
+  player.FingerDown({667, 375});
+  player.Wait(0.5f);
+  EXPECT_TRUE(player.Sees("Belongs to " + engine::TextLayout::Escape("[b]Ann")));
+}
 
 TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
   const struct {

@@ -170,8 +170,8 @@ void MonsterManager::LoadMonstersOfCurrentWaveInBattleZone(Ref<ZoneState> battle
   if (!wave || wave->monsters.empty()) {
     UtilLog::LogError("{},z: {} w:{}", wave ? kNoMonsters : kNoWave, battleZone->GetZoneIdx(),
                       battleZone->GetCurrWaveIdx());
-    return;
   }
+  if (!wave) return;
   if (wave->showMode == Model::Wave::kShowAtOnce) SpawnWaveAtOnce(wave->monsters, battleZone);
   if (wave->showMode == Model::Wave::kShowInFlow)
     PlayModeMngr::GetInstance().StartRunTask(LoadMobInFlow(wave->monsters, battleZone));

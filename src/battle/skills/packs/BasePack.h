@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/LogOnce.h"
+
 namespace Tolvane {
 
 class Entity;
@@ -53,7 +55,10 @@ class PackProcessor : public IPackProcessor {
   explicit PackProcessor(Entity& target) : entity(target) {}
 
   void Collect(const std::shared_ptr<BasePack>& pack) override {
-    if (pack && pack->kind == Pack::kKind) packs_.push_back(std::static_pointer_cast<Pack>(pack));
+    if (!pack || pack->kind != Pack::kKind) return;
+    constexpr size_t kMostPacks = 1000;  // units that answer each blow with two would double them every step
+    if (packs_.size() >= kMostPacks) return engine::LogOnce("no more than {} packs wait on a unit", kMostPacks);
+    packs_.push_back(std::static_pointer_cast<Pack>(pack));
   }
   void Reset() override { packs_.clear(); }
 

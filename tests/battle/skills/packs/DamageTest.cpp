@@ -8,6 +8,7 @@
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
 #include "support/TestDuel.h"
+#include "support/TestLog.h"
 #include "ui/hud/numbers/BattleNumberPanel.h"
 
 namespace Tolvane {
@@ -272,6 +273,15 @@ TEST_F(Damage, CounterAttacksAnswerOnceAndUpToTheirLimit) {
   Strike(600);
   field.Steps(1);
   EXPECT_EQ(Lost(attacker), 35 + 100);
+}
+
+TEST_F(Damage, NoMoreThanAThousandBlowsWaitOnAUnit) {
+  engine::TestLog log;
+  defender->property.BHP.SetBasicValue(defender->property.HP = 5000);
+  for (int blow = 0; blow < 1500; ++blow) Throw(1);
+  field.Steps(1);
+  EXPECT_EQ(defender->property.HP, 4000);
+  EXPECT_EQ(log.Count("no more than 1000 packs"), 1);
 }
 
 TEST_F(Damage, FloatingNumbersSayWhatBecameOfTheBlow) {
