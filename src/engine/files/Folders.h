@@ -11,8 +11,8 @@ struct Folders {
   std::string temporary;   // empty: `temporary` in the persistent folder
 
   static void Set(const Folders& folders);  // holds until the next Set, also over a restart
-  // What writes left behind that a crash or a kill ended, in the persistent and temporary folders. Spares what is younger
-  // than a day: another run may still be writing it.
+  // What writes left behind that a crash or a kill ended, in the persistent and temporary folders. Spares what is
+  // younger than a day: another run may still be writing it.
   static void RemoveHalfWritten();
 };
 

@@ -2,6 +2,7 @@
 #include "audio/AudioManager.h"
 #include "battle/units/MngrData.h"
 #include "config/ManagerCsv.h"
+#include "config/TypeCsvDictionaryStatic.h"
 #include "config/TypeCsvOP.h"
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
@@ -22,8 +23,24 @@ using Data::NetIO::ProtocolConstant;
 using Quality = MngrData::QualityTypeEnum;
 
 constexpr int kVSync = 2;
-constexpr int64_t kAnyFilm = 8000;                                    // its text
-constexpr const char* kLanguages[] = {"cn", "tw", "jp", "kr", "en"};  // by their numbers
+constexpr int64_t kAnyFilm = 8000;  // its text
+
+// By their numbers: the key of their name, and their column.
+constexpr struct {
+  const char* key;
+  std::string TypeCsvDictionaryStatic::* column;
+} kLanguages[] = {{"cn", &TypeCsvDictionaryStatic::content_chinese},
+                  {"tw", &TypeCsvDictionaryStatic::content_tw},
+                  {"jp", &TypeCsvDictionaryStatic::content_jp},
+                  {"kr", &TypeCsvDictionaryStatic::content_kr},
+                  {"en", &TypeCsvDictionaryStatic::content_en}};
+
+// A language without texts has none for its own name either, or repeats the English one.
+bool HasTexts(Edition::Language language) {
+  const auto& [key, column] = kLanguages[static_cast<size_t>(language)];
+  const TypeCsvDictionaryStatic* name = GameTables().GetDictionaryStatic(key);
+  return name && !(name->*column).empty() && (language == Edition::Language::en || name->*column != name->content_en);
+}
 
 // A toggle that is switched off stores nothing: another one of its group is switched on.
 void OnChosen(const Ref<engine::Toggle>& toggle, Function store) {
@@ -86,9 +103,13 @@ void UserSettingControl::ShowOptions() {
 
 void UserSettingControl::InitLanguage() {
   language->Clear();
-  for (int i = 0; i < std::ssize(kLanguages); ++i) language->Add(GameTables().GetNameStatic(kLanguages[i]), i);
-  const auto shown = static_cast<size_t>(Edition::language());
-  if (shown < std::size(kLanguages)) language->SetValue(language->Items()[shown]);
+  for (int i = 0; i < std::ssize(kLanguages); ++i) {
+    const auto each = static_cast<Edition::Language>(i);
+    const bool isShown = each == Edition::language();
+    const std::string name = GameTables().GetNameStatic(kLanguages[i].key);
+    if (isShown || HasTexts(each)) language->Add(name, i);
+    if (isShown) language->SetValue(name);
+  }
 }
 
 void UserSettingControl::SelectLanguage() {

@@ -2,6 +2,8 @@
 
 #include "engine/base/Errors.h"
 #include "engine/base/TypeNames.h"
+#include "engine/content/Library.h"
+#include "engine/content/pack/CheckedContent.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/types/TypeRegistry.h"
@@ -66,6 +68,9 @@ class Checker {
     }
     if (const auto* sprite = dynamic_cast<const Sprite*>(&component)) CheckSprite(*sprite);
     if (dynamic_cast<const UiHandler*>(&component)) CheckCollider(*component.Owner());
+    if (const auto* checked = dynamic_cast<const CheckedContent*>(&component)) {
+      if (const auto fault = checked->ContentFault()) Fault(fault->field, fault->what);
+    }
   }
 
   // What a game component inherits from the engine is as optional as it is there.
@@ -119,6 +124,11 @@ class Checker {
 };
 
 }  // namespace
+
+std::optional<std::string> CheckedContent::ReadContent(std::string_view path) {
+  const StoredAsset* file = Library::Instance().FindContent(path, TypeName<RawAsset>());
+  return file ? file->shelf->Read(file->file) : std::nullopt;
+}
 
 std::vector<std::string> CheckTemplate(Ref<SceneObject> root) {
   Checker checker;

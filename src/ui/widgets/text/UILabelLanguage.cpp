@@ -1,7 +1,10 @@
 #include "ui/widgets/text/UILabelLanguage.h"
 
+#include <unordered_set>
+
 #include "assets/AssetsManager.h"
 #include "config/ManagerCsv.h"
+#include "config/TypeCsvDictionaryStatic.h"
 #include "config/TypeCsvUILabelLanguageStyle.h"
 #include "config/UtilCsvReader.h"
 #include "core/GUtilListener.h"
@@ -88,6 +91,21 @@ void UILabelLanguage::ChangeLanaguage(const GUtilListenerEvent&) {
 
 void UILabelLanguage::OnDestroy() {
   if (HasEntry()) GUtilListener::removeListener(kLanguageChanged, {this, &UILabelLanguage::ChangeLanaguage});
+}
+
+// What the static dictionary answers to. Empty if the content has none.
+struct UILabelLanguage::KnownKeys {
+  KnownKeys() {
+    const UtilCsvReader table(ReadContent("Config/ClientExel/DictionaryStatic").value_or(""));
+    for (const auto& row : table.getTableAndNew<TypeCsvDictionaryStatic>()) keys.insert({row.tag, row.content_chinese});
+  }
+  std::unordered_set<std::string> keys;
+};
+
+std::optional<engine::CheckedContent::Fault> UILabelLanguage::ContentFault() const {
+  const auto& known = engine::Services::Get<KnownKeys>().keys;
+  if (keyStatic.empty() || known.empty() || known.contains(keyStatic)) return std::nullopt;
+  return Fault{"keyStatic", "DictionaryStatic has no text for " + keyStatic};
 }
 
 void UILabelLanguage::Describe(engine::TypeInfo<UILabelLanguage>& type) {

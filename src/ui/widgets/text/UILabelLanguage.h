@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "config/RowTypes.h"
+#include "engine/content/pack/CheckedContent.h"
 
 namespace Tolvane {
 
@@ -14,7 +15,7 @@ struct GUtilListenerEvent;
 // Remembers which dictionary entry a label shows. Binding a label again replaces its entry. The kit's labels have one,
 // so that a template can name the entry:
 //   { "name": "servants", "template": "ui/kit/dockButton", "keyStatic": "Servants" }
-class UILabelLanguage : public engine::Component {
+class UILabelLanguage : public engine::Component, public engine::CheckedContent {
  public:
   static void AddDictionaryStatic(Ref<engine::Label> label, const std::string& keyText);
   static void AddDictionary(Ref<engine::Label> label, int64_t id);
@@ -25,9 +26,11 @@ class UILabelLanguage : public engine::Component {
 
   void Awake() override;
   void OnDestroy() override;
+  std::optional<Fault> ContentFault() const override;  // the static dictionary lacks the key
   static void Describe(engine::TypeInfo<UILabelLanguage>& type);
 
  private:
+  struct KnownKeys;
   static void Bind(Ref<engine::Label> label, const std::string& keyText, int64_t id);
   void Listen();
   bool HasEntry() const { return !keyStatic.empty() || key > 0; }

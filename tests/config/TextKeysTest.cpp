@@ -1,0 +1,71 @@
+// Every text that the game or its content names by a key.
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <regex>
+
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvDictionaryStatic.h"
+#include "core/GlobalErrorCode.h"
+#include "engine/files/Files.h"
+#include "support/SampleSession.h"
+#include "support/TestContent.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::Files;
+using testing::IsEmpty;
+
+// The literals in calls such as GetNameStatic(isWon ? "Victory" : "Defeat"); not the beginnings of composed keys. The
+// build links the sources beside the test programs.
+std::set<std::string> KeysInSources() {
+  const std::regex literals(R"re(([^()"]*"[^"]*")+(?! \+))re"), literal(R"re("([^"]*)")re");
+  const std::string folder = std::filesystem::path(Files::DataPath()).parent_path() / "src";
+  std::set<std::string> keys;
+  for (const std::string& file : Files::List(folder, ".cpp", true)) {
+    const std::string text = Files::Read(folder + "/" + file).value_or("");
+    for (std::string call : {"GetNameStatic(", "StaticText(", "Translated(", "GetItem(", "AddDictionaryStatic("}) {
+      for (size_t at = text.find(call); at != text.npos; at = text.find(call, at + 1)) {
+        std::smatch found;
+        const auto arguments = text.begin() + static_cast<ptrdiff_t>(at + call.size());
+        if (!std::regex_search(arguments, text.end(), found, literals, std::regex_constants::match_continuous))
+          continue;
+        for (std::sregex_iterator key(found[0].first, found[0].second, literal), end; key != end; ++key)
+          keys.insert((*key)[1]);
+      }
+    }
+  }
+  return keys;
+}
+
+TEST(TextKeysTest, EveryKeyInTheSourcesHasItsText) {
+  SampleSession session;
+  std::set<std::string> keys = KeysInSources();
+  EXPECT_GT(keys.size(), 50);
+#define ERROR_CODE(name, key) keys.insert(key);
+#include "core/GlobalErrorCodes.inc"
+#undef ERROR_CODE
+  std::erase_if(keys, [](const std::string& key) { return ManagerCsv::GetInstance().GetDictionaryStatic(key); });
+  EXPECT_THAT(keys, IsEmpty()) << "they belong into content/tables/DictionaryStatic/<Feature>.csv";
+}
+
+TEST(TextKeysTest, ThePackerRefusesAKeyWithoutText) {
+  engine::TestContent content;
+  content.Write("assetbundle/Config/ClientExel/DictionaryStatic.csv",
+                "tag,content_chinese\nstring,string\nDictionaryStatic\nMail,邮件");
+  const auto label = [](const char* name, const char* key) {
+    return fmt::format(
+        R"({{"name": "{}", "components": [{{"type": "Label"}}, {{"type": "UILabelLanguage", "keyStatic": "{}"}}]}})",
+        name, key);
+  };
+  content.Write("resources/dock.template.json",
+                fmt::format(R"({{"name": "dock", "children": [{}, {}, {}]}})", label("post", "Mail"),
+                            label("letters", "邮件"), label("bag", "Bag")));
+  EXPECT_EQ(content.Pack(),
+            "resources/dock.template.json: dock/bag: Tolvane.UILabelLanguage.keyStatic: DictionaryStatic has no text "
+            "for Bag\n");
+}
+
+}  // namespace
+}  // namespace Tolvane
