@@ -40,16 +40,16 @@ std::string EffectOf(const TypeCsvFashion& outfit) {
   return GameTables().GetName(spell->spell_desc_top) + "\n" + GameTables().GetName(spell->spell_desc_floor);
 }
 
-// Returns nullopt, with a log line, where the tables do not say what sells coupons.
-std::optional<ShopArug> CouponsForSale() {
+// Returns null, with a log line, where the tables do not say what sells coupons.
+std::shared_ptr<ShopArug> CouponsForSale() {
   constexpr const char* kRow = "ClothCurrencyShopSetID";
   if (const TypeCsvClientGeneralConfig* row = GameTables().GetClientGeneralConfig(kRow)) {
     const auto set = engine::Text::ToInt64(row->paraVal1), shop = engine::Text::ToInt64(row->paraVal2);
     const auto goods = engine::Text::ToInt64(row->paraVal3);
-    if (set && shop && goods) return ShopArug{*set, *shop, *goods};
+    if (set && shop && goods) return std::make_shared<ShopArug>(*set, *shop, *goods);
   }
   UtilLog::LogError("{} names no goods", kRow);
-  return std::nullopt;
+  return nullptr;
 }
 
 }  // namespace

@@ -3,21 +3,14 @@
 #pragma once
 
 #include "core/UtilLog.h"
+#include "features/shop/ShopRecords.h"
 
 namespace Tolvane {
-
-struct BuyGoodArug {
-  int64_t SetID = 0;
-  int64_t ShopID = 0;
-  int64_t GoodID = 0;
-  int Num = 0;
-  int PayType = 0;
-};
 
 class ActivityBuyView : public engine::Component {
  public:
   void ExecuteCreatePay(const BuyGoodArug& purchase) {
-    UtilLog::Log("a payment for the goods {} was asked for", purchase.GoodID);
+    UtilLog::Log("a payment for the goods {} was asked for", purchase.GoodID());
   }
 
   int64_t itemid = 0;  // the goods being paid for

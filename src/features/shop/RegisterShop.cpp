@@ -1,19 +1,30 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/lobby/MainSceneManager.h"
 #include "features/shop/ActivityBuyView.h"
-#include "features/shop/NewShopPanelControl.h"
 #include "features/shop/PackagePanelController.h"
 #include "features/shop/RecoveryPanelController.h"
 #include "features/shop/ResBarPanelController.h"
+#include "features/shop/ShopData.h"
+#include "features/shop/ShopSystemManager.h"
+#include "features/shop/goods/ShopItemInfo.h"
+#include "features/shop/screen/NewShopPanelControl.h"
+#include "features/shop/screen/ShopSystemManagerView.h"
 
 namespace Tolvane {
 
 void RegisterShop(engine::TypeRegistry& types) {
-  types.Add<Mirel::View::Panel::ResBarPanelController>();
+  using namespace Mirel::View::Panel;
+  MainSceneManager::Provide<ShopSystemManagerController>();
+  types.Add<ShopArug>();
+  types.Add<ShopData>();
+  types.Add<NewShopPanelControl>();
+  types.Add<ShopSystemManagerView>();
+  types.Add<ShopItemInfo>();
   types.Add<ActivityBuyView>();
-  types.Add<Mirel::View::Panel::ChangePanel>();
-  types.Add<Mirel::View::Panel::NewShopPanelControl>();
-  types.Add<Mirel::View::Panel::PackagePanelController>();
+  types.Add<PackagePanelController>();
+  types.Add<ChangePanel>();
   types.Add<RecoveryPanelController>();
+  types.Add<ResBarPanelController>();
 }
 
 }  // namespace Tolvane

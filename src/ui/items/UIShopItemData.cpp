@@ -56,7 +56,7 @@ TabLook LookOf(int64_t bigSet) {
 
 UIShopItemData::UIShopItemData(const GoodInfo& goodInfo, int64_t shopID, int64_t shopSetID, int64_t shopBigSetID,
                                int vipExtra)
-    : rawGoodData(NeededRow(&ManagerCsv::GetGoods, goodInfo.ID)),
+    : rawGoodData(NeededRow(&ManagerCsv::GetGoods, goodInfo.ID())),
       shopBigSetID(shopBigSetID),
       shopSetID(shopSetID),
       shopID(shopID),
@@ -65,7 +65,7 @@ UIShopItemData::UIShopItemData(const GoodInfo& goodInfo, int64_t shopID, int64_t
   InitBgSprite();
   if (!rawGoodData) return;
   sort = rawGoodData->sort;
-  Init(rawGoodData->goods_id, static_cast<ResType>(rawGoodData->type), rawGoodData->goods_value, goodInfo.Num);
+  Init(rawGoodData->goods_id, static_cast<ResType>(rawGoodData->type), rawGoodData->goods_value, goodInfo.Num());
   InitGoodsInfo();
   InitGoodSpecialAttrs();
 }
@@ -122,7 +122,7 @@ void UIShopItemData::HandlePriceInfo() {
   if (!rawGoodData) return;
   if (rawGoodData->price1 == 0) {
     price1IconSpriteName = ShopInfoHelper::GetGoodPriceSpriteNameFromShop(shopID);
-    price1Val = Discounted(HasStorePrices() && IsSoldForMoney() ? rawGoodData->kr_ios_value : _goodInfo.Price);
+    price1Val = Discounted(HasStorePrices() && IsSoldForMoney() ? rawGoodData->kr_ios_value : _goodInfo.Price());
     return;
   }
   price1IconSpriteName = ShopInfoHelper::GetGoodPriceSpriteNameByPriceType(rawGoodData->price_type1);
@@ -133,7 +133,7 @@ void UIShopItemData::HandlePriceInfo() {
 }
 
 int UIShopItemData::Discounted(int price) const {
-  return ShopData::SetDiscount(price, _goodInfo.IsDiscount, _goodInfo.Discount);
+  return ShopData::SetDiscount(price, _goodInfo.IsDiscount(), _goodInfo.Discount());
 }
 
 Asset<engine::Atlas> UIShopItemData::LoadAtlas(const char* path) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "config/RowTypes.h"
-#include "features/shop/GoodInfo.h"
+#include "features/shop/ShopRecords.h"
 #include "model/bag/UIRawResData.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -22,8 +22,8 @@ class UIShopItemData : public UIRawResData {
   UIShopItemData(const GoodInfo& goodInfo, int64_t shopID, int64_t shopSetID, int64_t shopBigSetID, int vipExtra);
 
   const GoodInfo& goodInfo() const { return _goodInfo; }
-  int64_t goodID() const { return _goodInfo.ID; }
-  int goodCount() const { return _goodInfo.Num; }  // 0 when it is sold out
+  int64_t goodID() const { return _goodInfo.ID(); }
+  int goodCount() const { return _goodInfo.Num(); }  // 0 when it is sold out
   int goodSort() const { return sort; }
   bool HasSecondPrice() const { return price2Val != -1 && !price2IconSpriteName.empty(); }
   bool IsSoldForMoney() const;

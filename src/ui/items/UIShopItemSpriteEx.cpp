@@ -7,8 +7,8 @@
 #include "config/TypeCsvShopSet.h"
 #include "core/GUtilTime.h"
 #include "engine/base/Text.h"
-#include "features/shop/NewShopPanelControl.h"
 #include "features/shop/ShopData.h"
+#include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "proto/timer.pb.h"
@@ -146,17 +146,17 @@ void UIShopItemSpriteEx::RenderGoodSpecialAttrs() {
 void UIShopItemSpriteEx::RenderCountOrExtraImg() {
   const GoodInfo& goods = itemData->goodInfo();
   const bool hasExtra = !itemData->extraImgSpriteName.empty();
-  SetNumLabelTxt(goods.Num);
+  SetNumLabelTxt(goods.Num());
   Show(numLabel);  // a stock shows also for the kinds that have no count
-  Show(stock, !hasExtra && goods.Num > 0);
+  Show(stock, !hasExtra && goods.Num() > 0);
 
   const std::string& bonus = itemData->ohterNumber;
   Show(ohterNumber, hasExtra && !bonus.empty());
   SetText(ohterNumber, engine::Text::Replace(Static("GoodsFirstSendDiamond"), "%d", bonus));
 
   CheckTag();
-  Show(discountSprite, goods.IsDiscount);
-  SetText(discountValue, fmt::format("{}%", int64_t{goods.Discount} * 100 / ShopData::kWholePrice));
+  Show(discountSprite, goods.IsDiscount());
+  SetText(discountValue, fmt::format("{}%", int64_t{goods.Discount()} * 100 / ShopData::kWholePrice));
 }
 
 void UIShopItemSpriteEx::ShowCover(Cover cover) {
@@ -168,7 +168,7 @@ void UIShopItemSpriteEx::ShowCover(Cover cover) {
 
 UIShopItemSpriteEx::Cover UIShopItemSpriteEx::FindCover() const {
   if (IsPresale()) return Cover::NotYet;
-  if (itemData->goodInfo().Num == 0) return Cover::SoldOut;
+  if (itemData->goodInfo().Num() == 0) return Cover::SoldOut;
   return CheckOwned() ? Cover::Owned : Cover::None;
 }
 
@@ -180,7 +180,7 @@ bool UIShopItemSpriteEx::CheckOwned() const {
 }
 
 void UIShopItemSpriteEx::CheckTag() {
-  const int mark = itemData->goodInfo().Num == 0 ? 0 : itemData->rawGoodData->mark;
+  const int mark = itemData->goodInfo().Num() == 0 ? 0 : itemData->rawGoodData->mark;
   Show(tagIcon, mark != 0);
   SetText(tagLabel, GameTables().GetName(itemData->rawGoodData->mark_desc));
   if (mark >= 1 && mark <= std::ssize(kTagSprites)) SetSpriteName(tagIcon, kTagSprites[mark - 1]);

@@ -3,8 +3,8 @@
 #include "core/GUtilTime.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
-#include "features/shop/NewShopPanelControl.h"
 #include "features/shop/PackagePanelController.h"
+#include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -30,7 +30,7 @@ using testing::UnorderedElementsAreArray;
 using Texts = std::vector<std::string>;
 
 constexpr int64_t kDiamondTab = 47000001, kItemTab = 47000003;
-constexpr GoodInfo kTimedGoods{1010104, 1500, 3};
+const GoodInfo kTimedGoods{1010104, 1500, 3};
 
 class ItemPanelsTest : public testing::Test {
  protected:
