@@ -8,7 +8,6 @@
 #include "config/TypeCsvSourceTips.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
-#include "engine/base/Text.h"
 #include "features/shop/PackageItemViewModel.h"
 #include "features/shop/PackagePanelController.h"
 #include "model/GameState.h"
@@ -25,7 +24,6 @@ using ResType = GlobalEnum::ResType;
 
 constexpr int kEquipProperties = 5;
 constexpr int64_t kEquipmentText = 14700000501;
-constexpr float kPriceDigitWidth = 9;
 constexpr const char* kQualityColors[] = {"e6e6e6", "46d228", "6abbee", "c864eb", "dca019"};
 constexpr const char* kFixedTypeLines[] = {"-魔导器-", "-原质裂片-", "-消耗品-", "-刻印碎片"};
 
@@ -108,8 +106,7 @@ void ItemInfoView::ShowPrice(int cost) {
   const std::string text =
       cost >= 1 ? std::to_string(cost) : GameTables().GetNameStatic(GlobalErrorCode::PACKAGE_CAN_NOT_SELL_LABEL);
   SetText(sellGold, text);
-  Show(ChildAt(sellGold->Owner(), 0), cost >= 1);
-  Place(goldIcon, {kPriceDigitWidth * static_cast<float>(1 - engine::Text::Length16(text)), 2});
+  Show(goldIcon, cost >= 1);
 }
 
 void ItemInfoView::DescribeEquip() {

@@ -17,9 +17,6 @@ namespace {
 using namespace ScreenTools;
 using ResType = GlobalEnum::ResType;
 
-constexpr Vec2 kSuperScriptPosition{-66, 66};
-constexpr Vec2 kCosmeticSuperScriptPosition{-70, 71};
-constexpr Vec2 kPortraitPosition{0, 18};
 constexpr Vec2 kWeaponRarePosition{0, -45};
 constexpr int kWeaponRareDepth = 300;
 constexpr int kCosmeticIconSize = 114;
@@ -120,18 +117,12 @@ void UIResSpriteEx::DrawSuperScript() {
   Show(superScriptSprite, !resData->rawSuperScriptSpriteName.empty());
   if (resData->rawSuperScriptSpriteName.empty()) return;
   FitSprite(superScriptSprite, resData->rawSuperScriptAtlas(), resData->rawSuperScriptSpriteName);
-  const bool isCosmetic =
-      IsOneOf(resData->rawType, {ResType::Fashion, ResType::Avatar, ResType::AvatarFrame, ResType::CharacterGesture,
-                                 ResType::ServantDisplayGesture, ResType::ServantStandPaint});
-  Place(superScriptSprite, isCosmetic ? kCosmeticSuperScriptPosition : kSuperScriptPosition);
 }
 
 // A record without an icon clears it, or a reused cell would go on showing its last resource.
 void UIResSpriteEx::DrawIcon() {
   const ResType type = resData->rawType;
   FitSprite(iconSprite, resData->rawIconAtlas(), resData->rawIconSpriteName);
-  const bool isPortrait = IsOneOf(type, {ResType::Servant, ResType::ServantDisplayGesture, ResType::ServantStandPaint});
-  Place(iconSprite, isPortrait ? kPortraitPosition : Vec2(0));
   if (IsOneOf(type, {ResType::Avatar, ResType::AvatarFrame})) SetSize(iconSprite, kCosmeticIconSize, kCosmeticIconSize);
   if (type == ResType::Fashion) SetSize(iconSprite, kFashionIconWidth, kCosmeticIconSize);
 }
