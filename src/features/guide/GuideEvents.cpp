@@ -10,8 +10,9 @@ std::optional<UIEvtType> UIEvtTypeOf(std::string_view name) {
   using engine::Text::Lower;
   const auto* types = engine::TypeRegistry::Instance().FindEnum(typeid(UIEvtType));
   if (!types) return {};
+  const std::string wanted = Lower(name);
   for (const auto& [each, number] : types->values) {
-    if (Lower(each) == Lower(name)) return static_cast<UIEvtType>(number);
+    if (Lower(each) == wanted) return static_cast<UIEvtType>(number);
   }
   return {};
 }

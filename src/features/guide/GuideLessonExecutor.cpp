@@ -73,25 +73,37 @@ void LeaveGuideScene() {
   if (screens.CheckSceneIsShow(UISceneID::GUIDE_SCENE)) screens.GoBackMainScene();
 }
 
-// A layer that never reports its end must not lock the client.
-engine::Routine WaitWhile(bool (Stage::*isRunning)() const) {
-  constexpr int kPatience = 150;  // steps, so five seconds
-  const auto isBusy = [&] { return Stage::GetExistedInstance() && ((*Stage::GetExistedInstance()).*isRunning)(); };
-  for (int steps = 0; isBusy(); ++steps) {
-    if (steps == kPatience) {
-      engine::Log::Error("a lesson ends although its stage is still busy");
-      co_return;
-    }
-    co_await engine::NextFrame();
-  }
-}
-
 template <class F>
 void Guarded(F step) {
   try {
     step();
   } catch (...) {
     engine::Log::Caught();
+  }
+}
+
+// The stage may have gone with its scene.
+template <class F>
+void OnStage(F step) {
+  Guarded([&] {
+    if (const Ref<Stage> stage = Stage::GetExistedInstance()) step(*stage);
+  });
+}
+
+// A layer that never reports its end must not lock the client.
+engine::Routine WaitWhile(bool (Stage::*isRunning)() const) {
+  constexpr int kPatience = 150;  // steps, so five seconds
+  const auto isBusy = [&] {
+    bool busy = false;
+    OnStage([&](const Stage& stage) { busy = (stage.*isRunning)(); });
+    return busy;
+  };
+  for (int steps = 0; isBusy(); ++steps) {
+    if (steps == kPatience) {
+      engine::Log::Error("a lesson ends although its stage is still busy");
+      co_return;
+    }
+    co_await engine::NextFrame();
   }
 }
 
@@ -119,14 +131,15 @@ bool IsStory(ExtraAction action, const GuideLessonExecutor::Args& args) {
 }
 
 void CloseCurtain() {
-  const Ref<Stage> stage = Stage::GetExistedInstance();
-  if (stage && stage->storyTransition->GetIsRunning()) stage->storyTransition->Close();
+  OnStage([](const Stage& stage) {
+    if (stage.storyTransition->GetIsRunning()) stage.storyTransition->Close();
+  });
 }
 
 void SetProtected(bool isProtected) {
-  const Ref<Stage> stage = Stage::GetExistedInstance();
-  if (!stage) return;
-  isProtected ? stage->screenMask->BeginScreenProtect() : stage->screenMask->EndScreenProtect();
+  OnStage([&](const Stage& stage) {
+    isProtected ? stage.screenMask->BeginScreenProtect() : stage.screenMask->EndScreenProtect();
+  });
 }
 
 }  // namespace
@@ -143,7 +156,10 @@ GuideLessonExecutor& GuideLessonExecutor::GetInstance() {
 
 void GuideLessonExecutor::StartForceGuideLesson(int recID) {
   const auto trigger = GuideLessonProgressRecorder::GetInstance().GetLessonTriggerByRecID(recID);
-  if (!trigger) return UtilLog::LogError("开启 强制引导Lesson失败, recID:{}", recID);
+  if (!trigger) {
+    UtilLog::LogError("开启 强制引导Lesson失败, recID:{}", recID);
+    return Refuse(RunningMode::normalMode, {});
+  }
   const TypeCsvLessonTrigger& row = trigger->rawData;
   LoadAndStartLesson(row.fileSuffixName, RunningMode::normalMode, recID, row.storyID, {});
 }
@@ -158,7 +174,7 @@ void GuideLessonExecutor::StartStoryLesson(int64_t storyID, const Finish& finish
   const TypeCsvStory* story = GameTables().GetStory(storyID);
   if (!story) {
     UtilLog::LogError("开启 故事Lesson失败, storyID:{}", storyID);
-    return finish(false);
+    return Refuse(RunningMode::storyPlayMode, finish);
   }
   UtilLog::Log("LoadAndStartLesson");
   LoadAndStartLesson(story->file, RunningMode::storyPlayMode, -1, std::to_string(storyID), finish);
@@ -210,7 +226,7 @@ void GuideLessonExecutor::Request(Start start) {
 
 void GuideLessonExecutor::StartWaiting() {
   const auto start = std::exchange(waiting_, std::nullopt);
-  if (start && !Begin(*start)) Refuse(*start);
+  if (start && !Begin(*start)) Refuse(start->mode, start->finish);
 }
 
 bool GuideLessonExecutor::Begin(const Start& start) {
@@ -236,11 +252,14 @@ bool GuideLessonExecutor::Begin(const Start& start) {
   return true;
 }
 
-void GuideLessonExecutor::Refuse(const Start& start) {
-  SetProtected(false);
-  CloseCurtain();
-  Guarded([&] { start.finish(false); });
-  if (start.mode == RunningMode::normalMode) LeaveGuideScene();
+// The lesson before it may have left the curtain open.
+void GuideLessonExecutor::Refuse(RunningMode mode, const Finish& finish) {
+  if (!CurrentLessonTree) {
+    SetProtected(false);
+    CloseCurtain();
+  }
+  Guarded([&] { finish(false); });
+  if (mode == RunningMode::normalMode) LeaveGuideScene();
 }
 
 // The end
@@ -282,7 +301,7 @@ void GuideLessonExecutor::Tell(bool success) {
 }
 
 engine::Routine GuideLessonExecutor::End(ExtraAction action, Args args) {
-  if (const Ref<Stage> stage = Stage::GetExistedInstance()) Guarded([&] { stage->ForceClear(); });
+  OnStage([](Stage& stage) { stage.ForceClear(); });
   SetProtected(true);
   co_await WaitWhile(&Stage::IsAnythingOnStageStillRunning);
 

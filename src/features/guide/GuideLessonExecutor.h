@@ -78,7 +78,7 @@ class GuideLessonExecutor : public engine::Component {
   void Request(Start start);
   void StartWaiting();
   bool Begin(const Start& start);
-  void Refuse(const Start& start);
+  void Refuse(RunningMode mode, const Finish& finish);
   void Interrupt(bool success);
   void OnTreeStopped(bool success);
   void Tell(bool success);

@@ -207,6 +207,15 @@ TEST_F(LessonsTest, OnlyTheAwaitedActionAdvancesARound) {
   EXPECT_THAT(results, ElementsAre(true));
 }
 
+TEST_F(LessonsTest, AMissingSuccessorOpensTheCurtainAgain) {
+  player.Expect("开启 强制引导Lesson失败");
+  const std::string end = R"({"type": "End", "action": "StartTargetLesson", "argument": "5"})";
+  lessons.Write("test", Round(1, R"("execMode": "onlyCMDList", "a4cmdList": {"actions": [)" + end + "]}"));
+  Stage::GetInstance()->storyTransition->Open(true);
+  Start("test", guideTaskMode);
+  ExpectFreeClient("a lesson without its successor");
+}
+
 TEST_F(LessonsTest, OneIsFollowedByItsAction) {
   std::vector<Event::UIEvtType> moments;
   Framework::Event::EventEngine::NewListener_UIGuide<Event::GuideUIEvent>(
