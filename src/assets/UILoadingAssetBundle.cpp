@@ -7,7 +7,6 @@
 #include "assets/_Document.h"
 #include "config/ManagerCsv.h"
 #include "core/GlobalConstant.h"
-#include "core/StringUtil.h"
 #include "core/UtilLog.h"
 #include "core/UtilWebViewHelp.h"
 #include "engine/app/App.h"
@@ -17,14 +16,16 @@
 #include "engine/ui/Sprite.h"
 #include "net/NetEnvRemote.h"
 #include "net/NetMsgRouter.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
+
+using ScreenTools::StaticText;
+
 namespace {
 
 AssetsBundle& Driver() { return AssetsBundle::GetInstance(); }
-
-std::string TextOf(std::string_view key) { return ManagerCsv::GetInstance().GetNameStatic(key); }
 
 struct Button {
   const char* caption;
@@ -34,12 +35,12 @@ struct Button {
 Ref<UIAlert> ShowBox(const Button& yes, const Button& no = {}) {
   auto alert = GUtilUISuper::show<UIAlert>("UIAlert");
   alert->setListener(yes.action, no.action);
-  alert->setButton(true, TextOf(yes.caption), no.caption ? TextOf(no.caption) : "");
+  alert->setButton(true, StaticText(yes.caption), no.caption ? StaticText(no.caption) : "");
   return alert;
 }
 
 void Ask(const char* title, const std::string& question, const char* advice, const Button& yes, const Button& no = {}) {
-  ShowBox(yes, no)->setDataFormat(TextOf(title), {{30, question, 4}, {24, TextOf(advice), 10}});
+  ShowBox(yes, no)->setDataFormat(StaticText(title), {{30, question, 4}, {24, StaticText(advice), 10}});
 }
 
 }  // namespace
@@ -84,7 +85,7 @@ void UILoadingAssetBundle::notify(int count) {
 void UILoadingAssetBundle::notifyError(int param) {
   if (param == AssetsBundle::NO_VERSION) {
     ShowState("AssetsBundleColorNetworkError");
-    return Ask("AssetsBundleNetworkErrorTitle", TextOf("AssetsBundleGetVersionError"), "AssetsBundleAPKNetworError",
+    return Ask("AssetsBundleNetworkErrorTitle", StaticText("AssetsBundleGetVersionError"), "AssetsBundleAPKNetworError",
                {"AssetsBundleRetry", {this, &UILoadingAssetBundle::CheckVersion}});
   }
   _isStartDownloadingAssets = false;
@@ -113,23 +114,23 @@ void UILoadingAssetBundle::GetSerUrlSucceed(C2RM&) { AskToUpdate(); }
 void UILoadingAssetBundle::AskToUpdate() {
   ShowState("AssetsBundleGetLocalVersionText");
   if (!Driver().isEnough(Driver().loadSize() * 1024)) {
-    std::string text = StringUtil::Fill(TextOf("AssetsBundleNoFreeSpaceContent"), {Driver().LoadSizeText()});
+    std::string text = StaticText("AssetsBundleNoFreeSpaceContent", Driver().LoadSizeText());
     return ShowBox({"AssetsBundleRetry", {this, &UILoadingAssetBundle::AskToUpdate}})
-        ->setData(TextOf("AssetsBundleNoFreeSpaceTitle"), text);
+        ->setData(StaticText("AssetsBundleNoFreeSpaceTitle"), text);
   }
   Driver().CheckUpdate() ? MsgLoadAPK() : MsgLoad();
 }
 
 void UILoadingAssetBundle::MsgLoad() {
   ShowState("AssetsBundleGetRemoteResourceText");
-  Ask("AssetsBundleUpdateTitle", StringUtil::Fill(TextOf("AssetsBundleAskIfUpdate"), {Driver().LoadSizeText()}),
-      "AssetsBundleInfo", {"AssetsBundleButtonUpdate", {this, &UILoadingAssetBundle::MsgLoadYesHD}},
+  Ask("AssetsBundleUpdateTitle", StaticText("AssetsBundleAskIfUpdate", Driver().LoadSizeText()), "AssetsBundleInfo",
+      {"AssetsBundleButtonUpdate", {this, &UILoadingAssetBundle::MsgLoadYesHD}},
       {"AssetsBundleQuit", [] { engine::App::Quit(); }});
 }
 
 void UILoadingAssetBundle::MsgLoadAPK() {
   ShowState("AssetsBundleFoundNewAPKText");
-  Ask("AssetsBundleUpdateTitle", TextOf("AssetsBundleFoundAPK"), "AssetsBundleInfo",
+  Ask("AssetsBundleUpdateTitle", StaticText("AssetsBundleFoundAPK"), "AssetsBundleInfo",
       {"AssetsBundleNavigate", {this, &UILoadingAssetBundle::MsgLoadAPKYesHD}});
 }
 
@@ -158,8 +159,7 @@ void UILoadingAssetBundle::MsgReDownLoadYesHD() {
 
 void UILoadingAssetBundle::Update() {
   if (!_isStartDownloadingAssets) return;
-  _labelState->SetText(
-      StringUtil::Fill(TextOf("AssetsBundleUIProcessText"), {Driver().LoadNowSizeText(), Driver().LoadSizeText()}));
+  _labelState->SetText(StaticText("AssetsBundleUIProcessText", Driver().LoadNowSizeText(), Driver().LoadSizeText()));
   _scroll->SetFillAmount(static_cast<float>(Driver().loadNowSize()) / static_cast<float>(Driver().loadSize()));
   if (Driver().GetIsDirty()) TakeNewContent();
 }
@@ -180,11 +180,11 @@ void UILoadingAssetBundle::ShowProgressWidgets(bool show) {
   _labelState->Owner()->SetActive(show);
 }
 
-void UILoadingAssetBundle::ShowState(const char* key) { _labelState->SetText(TextOf(key)); }
+void UILoadingAssetBundle::ShowState(const char* key) { _labelState->SetText(StaticText(key)); }
 
 void UILoadingAssetBundle::NetworkError(Function retry) {
   ShowState("AssetsBundleColorNetworkError");
-  Ask("AssetsBundleNetworkErrorTitle", TextOf("AssetsBundleNetworkError"), "AssetsBundleInfo",
+  Ask("AssetsBundleNetworkErrorTitle", StaticText("AssetsBundleNetworkError"), "AssetsBundleInfo",
       {"AssetsBundleRetry", std::move(retry)});
 }
 

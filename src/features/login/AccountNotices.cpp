@@ -11,18 +11,14 @@
 #include "net/NetMsgField.h"
 #include "net/ProtocolConstant.h"
 #include "net/requests/AccountRequests.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace Data::NetIO;
 using Rules = AccountScreenRules;
-
-namespace {
-
-std::string TextOf(std::string_view key) { return GameTables().GetNameStatic(key); }
-
-}  // namespace
+using ScreenTools::StaticText;
 
 // AccLoginErrorView
 
@@ -42,9 +38,9 @@ void AccLoginErrorView::Describe(engine::TypeInfo<AccLoginErrorView>& type) { FI
 
 void PassSafetyProblemView::Show() {
   AccountView::Show();
-  MailResetContant->SetText(TextOf(GlobalErrorCode::MAIL_SAFETY_PROBLEM));
-  PhoneResetContant->SetText(TextOf(GlobalErrorCode::PHONE_SAFETY_PROBLEM));
-  PhoneResetRemind->SetText(TextOf(GlobalErrorCode::PHONE_SAFETY_REMIND));
+  MailResetContant->SetText(StaticText(GlobalErrorCode::MAIL_SAFETY_PROBLEM));
+  PhoneResetContant->SetText(StaticText(GlobalErrorCode::PHONE_SAFETY_PROBLEM));
+  PhoneResetRemind->SetText(StaticText(GlobalErrorCode::PHONE_SAFETY_REMIND));
 
   const int kind = ctrl->CurrentSafetyProblemAccType;
   MailObject->SetActive(kind == LoginFormal::currentSafetyProblemAccTypeMail);
@@ -90,7 +86,7 @@ void PassSafetyProblemView::Describe(engine::TypeInfo<PassSafetyProblemView>& ty
 
 void ContactUSView::Show() {
   AccountView::Show();
-  ContactText->SetText(TextOf("如果您收不到验证码，可以在官网联系客服帮忙解决"));
+  ContactText->SetText(StaticText("如果您收不到验证码，可以在官网联系客服帮忙解决"));
 }
 
 void ContactUSView::AssignUIEvent() { BackBtn->onClick.Add({this, &ContactUSView::OnClickBackBtn}); }
@@ -102,7 +98,7 @@ void ContactUSView::Describe(engine::TypeInfo<ContactUSView>& type) { FIELDS(Bac
 
 void ResetCodeSuccessView::Show() {
   AccountView::Show();
-  SuccessText->SetText(TextOf(GlobalErrorCode::RESET_PASS_SUCCESS));
+  SuccessText->SetText(StaticText(GlobalErrorCode::RESET_PASS_SUCCESS));
 }
 
 void ResetCodeSuccessView::AssignUIEvent() { OkBtn->onClick.Add({this, &ResetCodeSuccessView::OnClickOkBtn}); }

@@ -6,15 +6,14 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvServantClient.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/CellParts.h"
-#include "ui/teams/TeamTools.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane {
 
-using namespace CellParts;
+using namespace ScreenTools;
 
 namespace {
 
@@ -48,7 +47,7 @@ std::string WeaponSprites::InSkin(const std::string& picture, int skin) {
 // The servant
 
 void ServantIconInfo::SetIconInfo(int64_t servantID, int rank, int star, int serial) {
-  if (const TypeCsvServantClient* client = TeamTools::ServantClientOf(servantID)) {
+  if (const TypeCsvServantClient* client = ServantClientOf(servantID)) {
     SVIcon->SetSheet(AtlasPool::getInstance().getAtlast(client->head, serial));
     SVIcon->SetSpriteName(client->head);
   }
@@ -84,7 +83,7 @@ void ServantIconInfo::Describe(engine::TypeInfo<ServantIconInfo>& type) {
 // The weapon
 
 void ServantWpIconInfo::Awake() {
-  TeamTools::OnClick(btn, {this, [this] { delegateBtnClick.CallGuarded(wID); }});
+  ScreenTools::OnClick(btn, {this, [this] { delegateBtnClick.CallGuarded(wID); }});
 }
 
 void ServantWpIconInfo::SetWpIconInfo() {

@@ -2,12 +2,12 @@
 
 #include <fmt/format.h>
 
-#include "ui/items/CellParts.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-using namespace CellParts;
+using namespace ScreenTools;
 
 PropItemData::PropItemData(int64_t id, float value)
     : UIDataBase(id),

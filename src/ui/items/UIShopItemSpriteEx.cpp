@@ -33,8 +33,6 @@ constexpr int kCentsPerUnit = 100;
 constexpr float kStorePriceUnit = 10'000;
 constexpr const char* kTagSprites[] = {"flag_mint", "flag_violet", "flag_ember"};
 
-std::string Static(std::string_view key) { return GameTables().GetNameStatic(key); }
-
 void SetPrice(Ref<SceneObject> price, Asset<engine::Atlas> atlas, const std::string& icon, const std::string& value) {
   if (!price) return;
   SetText(price->GetInChildren<Label>(true), value);
@@ -84,7 +82,7 @@ int RequiredVipLevel(const UIShopItemData& data) {
 
 std::string SaleDateText(int64_t start) {
   const engine::DateTime day = engine::DateTime::FromUnix(start).AddSeconds(GUtilTime::HourOffset() * 3600);
-  return fmt::format("{}{}{}{}", day.Month(), Static("Month"), day.Day(), Static("DateToSale"));
+  return fmt::format("{}{}{}{}", day.Month(), StaticText("Month"), day.Day(), StaticText("DateToSale"));
 }
 
 }  // namespace
@@ -134,7 +132,7 @@ void UIShopItemSpriteEx::RenderGoodSpecialAttrs() {
   SetSpriteName(bgSprite, fmt::format("goods_{}", quality));
   SetSpriteName(rim, fmt::format("rim_{}", quality));
   SetText(goodNameLabel, itemData->rawName);
-  SetText(caphText, fmt::format("{} {}", Static("GoodsSendPoint"), itemData->rawGoodData->goods_score));
+  SetText(caphText, fmt::format("{} {}", StaticText("GoodsSendPoint"), itemData->rawGoodData->goods_score));
   if (itemData->TabLayout() != Layout::Currency) Hide(superScriptSprite);
   RenderCountOrExtraImg();
   RenderPrice();
@@ -152,7 +150,7 @@ void UIShopItemSpriteEx::RenderCountOrExtraImg() {
 
   const std::string& bonus = itemData->ohterNumber;
   Show(ohterNumber, hasExtra && !bonus.empty());
-  SetText(ohterNumber, engine::Text::Replace(Static("GoodsFirstSendDiamond"), "%d", bonus));
+  SetText(ohterNumber, engine::Text::Replace(StaticText("GoodsFirstSendDiamond"), "%d", bonus));
 
   CheckTag();
   Show(discountSprite, goods.IsDiscount());
@@ -194,7 +192,7 @@ void UIShopItemSpriteEx::RenderPrice() {
   Show(firstPrice, hasSecond);
   Show(secondPrice, hasSecond);
   Show(p1RealDiamondLabel, inWords);
-  if (inWords) return SetText(p1RealDiamondLabel, Static("DiamondTipsRealRmb") + FirstPriceText());
+  if (inWords) return SetText(p1RealDiamondLabel, StaticText("DiamondTipsRealRmb") + FirstPriceText());
   if (!hasSecond) return SetPrice(onlyPrice, data.price1IconAtlas(), data.price1IconSpriteName, FirstPriceText());
   SetPrice(firstPrice, data.price1IconAtlas(), data.price1IconSpriteName, std::to_string(data.price1Val));
   SetPrice(secondPrice, data.price2IconAtlas(), data.price2IconSpriteName, std::to_string(data.price2Val));

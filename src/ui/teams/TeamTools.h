@@ -3,8 +3,6 @@
 
 #include <string_view>
 
-#include "ui/framework/ScreenTools.h"
-
 namespace Tolvane::Mirel::Playmode {
 class BasicPlayMode;
 enum class ModeType;
@@ -16,12 +14,5 @@ namespace Tolvane::TeamTools {
 Mirel::Playmode::BasicPlayMode* CurrentMode();  // null when there is none
 std::string_view NameOf(Mirel::Playmode::ModeType type);
 std::string_view NameOf(Mirel::Playmode::PlayModeState state);
-
-using ScreenTools::NicknameOf;
-using ScreenTools::OnClick;
-using ScreenTools::ServantClientOf;
-using ScreenTools::SetKey;
-using ScreenTools::StaticText;
-using ScreenTools::Warn;
 
 }  // namespace Tolvane::TeamTools

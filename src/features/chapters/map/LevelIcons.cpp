@@ -36,9 +36,6 @@ constexpr float kLinkLineGap = 0.07f;
 constexpr float kPreviewScale = 0.5f;
 constexpr int kPreviewDepth = 500;
 
-const Color kNormalColor{191 / 255.f, 109 / 255.f, 54 / 255.f, 1};
-const Color kLockColor{162 / 255.f, 162 / 255.f, 162 / 255.f, 1};
-const Color kHardColor{194 / 255.f, 102 / 255.f, 102 / 255.f, 1};
 const Color kOpenPortal{0, 142 / 255.f, 227 / 255.f, 1};
 const Color kShutPortal{180 / 255.f, 0, 0, 1};
 
@@ -216,10 +213,10 @@ void BossLevelIcon::SetLevelId(int64_t levelId) {
   if (levelId == 0) return;
   SetIcon(photo, GetBossIcon(levelId));
   HideAllState();
-  if (Lock) return ShowState(lockState, kLockColor);
+  if (Lock) return ShowState(lockState, Kit::kGrey);
   const TypeCsvInstance* row = GameTables().GetInstance(levelId);
-  if (row && row->instance_type == LevelTypes::kElite) ShowState(hardState, kHardColor);
-  if (row && row->instance_type == LevelTypes::kNormal) ShowState(normalState, kNormalColor);
+  if (row && row->instance_type == LevelTypes::kElite) ShowState(hardState, Kit::kRose);
+  if (row && row->instance_type == LevelTypes::kNormal) ShowState(normalState, Kit::kEmber);
 }
 
 void BossLevelIcon::ShowState(Ref<SceneObject> state, Color color) {
