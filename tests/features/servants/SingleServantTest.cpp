@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/lobby/MainSceneManager.h"
+#include "features/servants/SentRequests.h"
 #include "features/servants/ServantSummaries.h"
 #include "features/servants/SingleServantViewModel.h"
 #include "features/servants/Spell.h"
@@ -14,7 +15,6 @@
 #include "model/progress/Quest.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "net/ProtocolManager.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/ServantRequests.h"
@@ -225,24 +225,7 @@ class ServantCommandsTest : public SingleServantTest {
     for (const auto& [name, value] : State()) {
       if (value != before.at(name)) changes.push_back(fmt::format("{}{:+}", name, value - before.at(name)));
     }
-    return {engine::Text::Join(changes, " "), Sent()};
-  }
-
-  std::string Sent() {
-    const std::set<std::string> everyRequests = {"enc", "hwid", "idempotency", "roleid", "sign", "time"};
-    std::map<int64_t, std::string> requests;
-    for (int step = 0; step < 20; ++step) {
-      for (const auto& [id, request] : ProtocolManager::GetInstance().MsgPool) {
-        std::string& text = requests[id] = std::to_string(request->code);
-        for (const auto& [name, value] : request->argumentDic) {
-          if (!everyRequests.contains(name)) text += fmt::format(" {}={}", name, value.value_or(""));
-        }
-      }
-      session.world.Steps(1);
-    }
-    std::string all;
-    for (const auto& [id, request] : requests) all += (all.empty() ? "" : ", ") + request;
-    return all;
+    return {engine::Text::Join(changes, " "), SentRequests(session)};
   }
 };
 
