@@ -21,7 +21,6 @@
 #include "net/requests/RoleRequests.h"
 #include "platforms/AdjustJP.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -171,12 +170,9 @@ void RoleLoginView::FinishCheckVersion(int status) {
 }
 
 void RoleLoginView::ShowOutdatedAlert() {
-  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
-  if (!alert) return;
-  alert->setDataFormat(NoticeText("CheckVersionTitle"),
-                       {{.size = 30, .info = NoticeText("CheckVersionContent"), .spacing = 4}});
-  alert->setListener({this, &RoleLoginView::MsgGetVersionYesHD}, {});
-  alert->setButton(true, NoticeText("CheckVersionBtn"), "");
+  NetworkAlertUI::ShowMsgAlert(NoticeText("CheckVersionTitle"), NoticeText("CheckVersionBtn"),
+                               {{.size = 30, .info = NoticeText("CheckVersionContent"), .spacing = 4}},
+                               {this, &RoleLoginView::MsgGetVersionYesHD});
 }
 
 void RoleLoginView::MsgGetVersionYesHD() { engine::App::Quit(); }
