@@ -1,4 +1,5 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/growth/DressedHero.h"
 #include "features/growth/FashionSystemManager.h"
 #include "features/growth/HeroClothPanel.h"
 #include "features/growth/HeroDevPanel.h"
@@ -25,6 +26,7 @@ void RegisterGrowth(engine::TypeRegistry& types) {
   types.Add<CurrentServantWeaponInfoView>();
   types.Add<CurrentServantWeaponPromoteSpellView>();
   types.Add<CurrentServantWeaponPromoteView>();
+  types.Add<DressedHero>();
   types.Add<FashionForBattleView>();
   types.Add<FashionForMainUIView>();
   types.Add<HairWind>();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "assets/AssetsManager.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvInstance.h"
@@ -62,6 +63,23 @@ TEST_F(MapPanelTest, OpensAtTheLatestChapterWithIconsByState) {
   EXPECT_EQ(map().newUnlockTip->Parent(), map().IconOf(kNewest)->point);
   EXPECT_TRUE(IsLit(kNewest));
   EXPECT_FALSE(IsLit(kLocked));
+}
+
+TEST_F(MapPanelTest, TheHeroStandsAtTheNewestLevelInTheChosenOutfit) {
+  const auto shapeOf = [](const Ref<SceneObject>& figure) {
+    return figure->GetInChildren<engine::MeshRenderer>()->Shape();
+  };
+  const auto wornShape = [&](const char* body) {
+    return shapeOf(AssetsManager::LoadResources(body, AssetsManager::AssetsType::UIPrefab));
+  };
+  const auto hero = [] { return map().newUnlockTip->FindChild("hero"); };
+  Open();
+  EXPECT_EQ(shapeOf(hero()), wornShape("characters/1_b/player_101"));
+  player.Back();
+  CurrentUser().SetFashionID(70000002);
+  Open();
+  EXPECT_EQ(shapeOf(hero()), wornShape("characters/1_b/player_102"));
+  EXPECT_NE(wornShape("characters/1_b/player_101"), wornShape("characters/1_b/player_102"));
 }
 
 TEST_F(MapPanelTest, ALevelOpensItsDetailAndTheMapReturnsToIt) {
