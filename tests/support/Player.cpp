@@ -92,7 +92,7 @@ void Player::SignIn() {
   const bool hasAccount = Mirel::Data::Local::UserAccCacheMngr::GetInstance().GetCurrUser() != nullptr;
   if (!WaitFor("gameNotice") || !Tap("Continue")) return;
   if (!hasAccount && !Tap("Play as guest")) return;
-  if (WaitFor("UIAnnouncement")) Tap("Continue");
+  WaitFor("role/enter");
 }
 
 void Player::EnterLobby() {
@@ -102,7 +102,7 @@ void Player::EnterLobby() {
 
 void Player::ArriveInLobby() {
   WaitUntil([] { return Scenes::Active() == "MainRework"; }, "the lobby");
-  Tap("Button_Close");
+  WaitFor("corner/adventure");
 }
 
 bool Player::Tap(std::string_view control) {

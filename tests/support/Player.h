@@ -37,9 +37,9 @@ class Player : public engine::Object {
  public:
   explicit Player(const PlayerSetup& setup = {});  // starts the game as main does, on the canned replies
 
-  void SignIn();         // through the notices, as a guest or with the stored account, up to the enter button
+  void SignIn();         // through the welcome, as a guest or with the stored account, up to the enter button
   void EnterLobby();     // signs in, enters and arrives
-  void ArriveInLobby();  // closes the news that the sample's role has risen by a level
+  void ArriveInLobby();  // waits for it
 
   // Each step waits a few seconds for its control and scrolls it into view. It returns false when it has failed.
   bool Tap(std::string_view control);

@@ -31,8 +31,7 @@ TEST(LobbyPlatformTest, APlatformLoginBindsTheAccountOnlyIfThePlayerAskedForIt) 
   player.WaitFor("platforms");
   player.Tap("Google");
   player.Tap("gameNotice/popup/done");
-  player.WaitFor("UIAnnouncement");
-  player.Tap("Continue");
+  player.WaitFor("role/enter");
   player.Tap("role/enter");
   player.ArriveInLobby();
 

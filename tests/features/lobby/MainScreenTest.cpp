@@ -67,6 +67,10 @@ TEST_F(MainScreenTest, OpensFirstUnlessScreensWaitOnTheStack) {
 }
 
 TEST_F(MainScreenTest, CatchesUpOnALevelUpOncePerLogin) {
+  EXPECT_EQ(log.Count("showLevelUp"), 0);
+  CurrentPlayer().SetPreRoleLevel(11);
+  Data::NetIO::ProtocolConstant::Instance().finishGetRoleLastLevel = false;  // as after a login
+  ReloadLobby();
   EXPECT_EQ(log.Count("showLevelUp11AfterLv12"), 1);
   ReloadLobby();
   EXPECT_EQ(log.Count("showLevelUp"), 1);

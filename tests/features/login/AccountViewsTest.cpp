@@ -46,7 +46,7 @@ struct AccountViewsTest : testing::Test {
     player.Wait(kTip);
   }
   void ExpectSignedIn(const std::string& name, UserLoginType type) {
-    ASSERT_TRUE(player.WaitFor("UIAnnouncement"));
+    ASSERT_TRUE(player.WaitFor("role/enter"));
     const Data::Entity::UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
     ASSERT_TRUE(account);
     EXPECT_EQ(account->name, name);
@@ -231,8 +231,7 @@ TEST_F(AccountViewsTest, TheListSwitchesBetweenAccounts) {
     accounts.AddLastLoginAccCache();
   }
   Screen()->LoginProgress();
-  player.WaitFor("UIAnnouncement");
-  player.Tap("Continue");
+  player.WaitFor("role/enter");
   EXPECT_TRUE(player.Sees(Escape(kPhone)));
 
   const auto choose = [this] {
@@ -243,15 +242,13 @@ TEST_F(AccountViewsTest, TheListSwitchesBetweenAccounts) {
   };
   choose();
   player.Tap("accounts/popup/close");
-  player.WaitFor("UIAnnouncement");
-  player.Tap("Continue");
+  player.WaitFor("role/enter");
   EXPECT_TRUE(player.Sees(Escape(kPhone))) << "the choice was dropped without a sign-in";
   choose();
   player.Tap("accounts/popup/signIn");
   ExpectSignedIn(kMarked, UserLoginType::email);
   EXPECT_EQ(accounts.GetCacheList()->size(), 2);
 
-  player.Tap("Continue");
   player.Tap("corner/account");
   for (int account = 0; account < 2; ++account) Screen()->selectAccView.As<SelectAccView>()->OnDeleteAccout(0);
   EXPECT_FALSE(IsEnabled("accounts/popup/signIn"));

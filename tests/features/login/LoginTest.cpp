@@ -13,6 +13,7 @@
 #include "features/login/LoginFormal.h"
 #include "features/login/NoticeViews.h"
 #include "features/login/RoleLoginView.h"
+#include "model/player/SystemNoticeMngr.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/NetMsgBase.h"
 #include "net/ProtocolConstant.h"
@@ -102,7 +103,6 @@ TEST(LoginTest, AGuestCreatesARoleOnceAndReturnsByToken) {
 TEST(LoginTest, OneViewIsShownAtATime) {
   Player player;
   player.SignIn();
-  EXPECT_EQ(Screen()->PreView, LoginSubView::zoneNoticeView);
   EXPECT_FALSE(player.Sees("Play as guest"));
   player.Tap("role/zone");
   EXPECT_FALSE(player.Sees(kEnter));
@@ -238,6 +238,18 @@ TEST(LoginTest, TheNoticeListTurnsInBothDirections) {
   EXPECT_TRUE(player.Sees(kEnter));
 }
 
+TEST(LoginTest, NoticesThatOpenByThemselvesStandBeforeTheEntry) {
+  Player player;
+  player.SignIn();
+  auto& notices = Data::Entity::SystemNoticeMngr::GetInstance();
+  notices.popZoneEntryNoticeList = notices.zoneEntryNoticeList;
+  Screen()->GetNoticeSuccessful();
+  EXPECT_TRUE(player.WaitFor("First Light has opened"));
+  EXPECT_FALSE(player.Sees(kEnter));
+  player.Tap("Continue");
+  EXPECT_TRUE(player.Sees(kEnter));
+}
+
 TEST(LoginTest, ACoolDownLastsFiftyNineSecondsHoweverOftenItIsStarted) {
   Player player;
   player.WaitFor("gameNotice");
@@ -257,7 +269,7 @@ struct EditionStart {
     engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the Japanese consent has been given
   }
   void ExpectSignedIn(const std::string& name, UserLoginType type) {
-    ASSERT_TRUE(player.WaitFor("UIAnnouncement"));
+    ASSERT_TRUE(player.WaitFor("role/enter"));
     EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->name, name);
     EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->logintype, type);
     EXPECT_EQ(log.Count("secret"), 0);

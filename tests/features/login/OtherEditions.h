@@ -7,9 +7,8 @@
 
 namespace Tolvane::OtherEditions {
 
-inline void EnterFromNotices(Player& player) {
-  player.WaitFor("UIAnnouncement");
-  player.Tap("Continue");
+inline void Enter(Player& player) {
+  player.WaitFor("role/enter");
   player.Tap("role/enter");
   player.ArriveInLobby();
 }
@@ -19,14 +18,14 @@ inline void EnterLobbyInJapan(Player& player) {
   player.WaitFor("platforms");
   player.Tap("platforms/guest");
   player.Tap("gameNotice/popup/done");
-  EnterFromNotices(player);
+  Enter(player);
 }
 
 inline void EnterLobbyInKorea(Player& player) {
   TestNative::SetClientVersion(Mirel::GlobalConstant::CLIENT_VERSION_ORVIK);
   player.WaitFor("opening");
   player.Tap("cover/opening");
-  EnterFromNotices(player);
+  Enter(player);
 }
 
 }  // namespace Tolvane::OtherEditions
