@@ -4,9 +4,15 @@
 #include "battle/levels/model/InstanceSettingData.h"
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/runtime/MonsterBornInfo.h"
+#include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
+#include "config/TypeCsvInstanceMobList.h"
+#include "config/UtilCsvReader.h"
 #include "engine/app/World.h"
+#include "engine/base/Text.h"
 #include "engine/files/Files.h"
+#include "model/GameState.h"
+#include "support/SampleSession.h"
 
 namespace Tolvane::Mirel::Level {
 namespace {
@@ -31,6 +37,25 @@ TEST(LevelFileTest, TheSampleFileBecomesTheModel) {
   EXPECT_TRUE(boss.SubWaves.at(1).SpawnWaveForBossSkill);
   EXPECT_EQ(level->NPCLayer.at(0).npc_monster_info.name, "Tame bat");
   EXPECT_EQ(level->InteractiveObjLayer.at(0).param, "Landing");
+}
+
+TEST(LevelFileTest, AShippedLevelAsksForWhatItsPageTells) {
+  const SampleSession session;
+  const std::string table = *engine::Files::Read(ManagerOfflineIO::urlCsv());
+  for (const auto& reply : UtilCsvReader(table).getTableAndNew<ManagerOfflineIO::TypeOffline>()) {
+    if (!reply.id.ends_with(".GetMobJsonLogic")) continue;
+    SCOPED_TRACE(reply.val);
+    const auto level = InstanceSettingData::Parse(*ManagerOfflineIO::readData(reply.id, reply.val));
+    const auto* page = GameTables().GetInstanceMobList(*engine::Text::ToInt64(reply.val));
+    ASSERT_TRUE(level && page);
+    const Model::QuestInfo& quest = level->QuestInfo;
+    const auto limit = std::ranges::find(*quest.Triggers, "TimeLimit", &Model::QuestInfo::TriggerModel::type);
+    EXPECT_THAT(limit->param, ElementsAre(std::to_string(page->time)));
+    if (page->instBonusType == 0) continue;
+    EXPECT_EQ(quest.BonusType, page->instBonusType);
+    EXPECT_FLOAT_EQ(static_cast<float>(quest.BonusParam), page->intstBonusParam);
+    EXPECT_LT(quest.BonusParam, page->time);
+  }
 }
 
 TEST(LevelFileTest, AValueOfTheWrongTypeFailsTheWholeFile) {
