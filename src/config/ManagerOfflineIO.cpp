@@ -2,6 +2,7 @@
 
 #include "config/UtilCsvReader.h"
 #include "core/UtilLog.h"
+#include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
@@ -25,6 +26,18 @@ struct Offline {
 };
 Offline& Get() { return engine::Services::Get<Offline>(); }
 
+// Nullopt if one of them is missing.
+std::optional<std::string> ReadAll(const std::string& names) {
+  std::string joined;
+  for (const std::string& name : engine::Text::Split(names, "|")) {
+    const auto file = Files::Inside(ManagerOfflineIO::url(), name);
+    const auto part = file ? Files::Read(*file) : std::nullopt;
+    if (!part) return std::nullopt;
+    joined += *part;
+  }
+  return joined;
+}
+
 const TypeOffline* Find(const std::string& id, std::string_view value) {
   const std::vector<TypeOffline>* entries = Get().offline.Find(id);
   if (!entries) return nullptr;
@@ -42,8 +55,7 @@ void ManagerOfflineIO::SetType(OfflineType type) { Get().type = type; }
 std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std::string_view value) {
   initCache();
   const TypeOffline* entry = Find(id, value);
-  auto file = entry ? Files::Inside(url(), entry->url) : std::nullopt;
-  auto reply = file ? Files::Read(*file) : std::nullopt;
+  auto reply = entry ? ReadAll(entry->url) : std::nullopt;
   // Leaves out the query of an address, which may contain a token.
   if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value.substr(0, value.find('?')));
   return reply;

@@ -19,7 +19,7 @@ struct ManagerOfflineIO {
     std::string id;   // the request's full type name, or "GET"
     std::string val;  // the request's offline value
     std::string tag;  // how the reply is decoded
-    std::string url;  // the reply's file, below the offline folder
+    std::string url;  // the reply's files, below the offline folder: "a.pb|b.pb" are one message
 
     static void Describe(engine::TypeInfo<TypeOffline>& type);
   };

@@ -14,6 +14,8 @@ TEST(ManagerOfflineIOTest, AnswersByTypeAndValue) {
                 "Ns.Battle,1,gameSvr,one.pb\n"
                 "Ns.Battle,2,userAccSvr,two.pb\n"
                 "Ns.Ping,,gameSvr,empty.pb\n"
+                "Ns.Both,,gameSvr,two.pb|one.pb\n"
+                "Ns.Half,,gameSvr,one.pb|gone.pb\n"
                 "Ns.Gone,,gameSvr,gone.pb\n"
                 "Ns.Thief,,gameSvr,../secret\n");
   content.Write("files/offline/one.pb", "first");
@@ -34,6 +36,8 @@ TEST(ManagerOfflineIOTest, AnswersByTypeAndValue) {
       {"Ns.Ping", "", "", "gameSvr"},
       {"Ns.Ping", "7", {}, {}},
       {"Battle", "", {}, {}},
+      {"Ns.Both", "", "secondfirst", "gameSvr"},
+      {"Ns.Half", "", {}, "gameSvr"},
       {"Ns.Gone", "", {}, "gameSvr"},
       {"Ns.Thief", "", {}, "gameSvr"},
   };

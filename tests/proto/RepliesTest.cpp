@@ -32,7 +32,7 @@ TEST(Replies, TheIndexNamesEveryReply) {
     if (lines[line].empty()) continue;
     auto cells = engine::Text::Split(lines[line], ",");
     ASSERT_EQ(cells.size(), 4u) << lines[line];
-    named.insert(cells[3]);
+    for (const std::string& file : engine::Text::Split(cells[3], "|")) named.insert(file);
   }
   for (const auto& file : fs::directory_iterator(kReplies)) present.insert(file.path().filename());
   EXPECT_EQ(named, present);

@@ -99,6 +99,10 @@ GetActivityPlayRoleInfo::GetActivityPlayRoleInfo(Ids svccardids, Ids weaponsids,
                    {Field::difficult, difficult},
                    {Field::isspecial, isspecial}}) {}
 
+std::string GetActivityPlayRoleInfo::offlineValue() const {
+  return std::to_string(Entity::UserInfo::GetInstance().FashionID());
+}
+
 void GetActivityPlayRoleInfo::Apply(const combatmod::RoleCombatInfoProto& reply) {
   BattleDataStore::GetInstance().StoreRoleCombatInfo(reply);
 }

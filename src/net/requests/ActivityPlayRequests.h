@@ -83,6 +83,7 @@ class GetActivityPlayRoleInfo : public GameRequest<combatmod::RoleCombatInfoProt
   GetActivityPlayRoleInfo(Ids svccardids, Ids weaponsids, Ids mercenarysvcardids, Ids mercenaryweaponcardids,
                           int ruleType, int64_t intanceId, const std::string& buffid, const std::string& difficult,
                           const std::string& isspecial);
+  std::string offlineValue() const override;  // the outfit that the hero wears
 
  private:
   void Apply(const combatmod::RoleCombatInfoProto& reply) override;

@@ -77,6 +77,8 @@ GetRoleInfoLogic::GetRoleInfoLogic(int64_t intanceId, std::span<const int64_t> s
   GiveUp();
 }
 
+std::string GetRoleInfoLogic::offlineValue() const { return std::to_string(Outfit()); }
+
 GetRestrictedRoleInfoLogic::GetRestrictedRoleInfoLogic(int64_t, int64_t challengeID,
                                                        std::span<const int64_t> svCardIDArr,
                                                        std::span<const int64_t> svWeaponIDArr)

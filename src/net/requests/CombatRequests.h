@@ -61,6 +61,7 @@ class RoleInfoRequest : public LoadInRequest<GameRequest<combatmod::RoleCombatIn
 class GetRoleInfoLogic : public RoleInfoRequest {
  public:
   GetRoleInfoLogic(int64_t intanceId, std::span<const int64_t> svCardIDArr, std::span<const int64_t> svWeaponIDArr);
+  std::string offlineValue() const override;  // the outfit that the hero wears
 };
 class GetRestrictedRoleInfoLogic : public RoleInfoRequest {  // for a level that lends what it allows
  public:

@@ -29,6 +29,7 @@ constexpr NetMsgType kExpedition = NetMsgType::CSC;
 namespace {
 
 Entity::Expedition& Expedition() { return Entity::UserInfo::GetInstance().GetExpedition(); }
+int64_t Outfit() { return Entity::UserInfo::GetInstance().FashionID(); }
 ObservablePlayerGuild& Guild() { return Entity::UserInfo::GetInstance().GetGuild(); }
 
 Playmode::IPlayMode* Battle() { return Playmode::PlayModeMngr::GetInstance().TryGetCurrPlayMode(); }
@@ -140,10 +141,12 @@ GetCSCRoleInfo::GetCSCRoleInfo(Ids svccardids, Ids weaponsids, Ids mercenarysvca
     : GameRequest(30701, kExpedition,
                   {{Field::svcardids, Chosen(svccardids)},
                    {Field::weaponcardids, Chosen(weaponsids)},
-                   {Field::fashioncardid, Entity::UserInfo::GetInstance().FashionID()},
+                   {Field::fashioncardid, Outfit()},
                    {Field::mercenarysvcardids, Chosen(mercenarysvcardids)},
                    {Field::mercenaryweaponcardids, Chosen(mercenaryweaponcardids)},
                    {Field::instid, intanceId}}) {}
+
+std::string GetCSCRoleInfo::offlineValue() const { return std::to_string(Outfit()); }
 
 void GetCSCRoleInfo::Apply(const cscmod::CscCombatInfo& reply) {
   BattleDataStore& store = BattleDataStore::GetInstance();
@@ -194,7 +197,8 @@ CSCNormalCommit::CSCNormalCommit(const std::string& levelid, float hp, const std
                         {Field::svid, Chosen(svcardids)},
                         {Field::energys, Energies(svcardids, energys)},
                         {Field::levelid, levelid}}),
-      fashioncardid(Entity::UserInfo::GetInstance().FashionID()) {}
+      fashioncardid(Outfit()),
+      stored(fmt::format("{}_{}", levelid, state == 1)) {}
 
 void CSCNormalCommit::AddArgumentsBeforeSend() {
   ExpeditionCommit::AddArgumentsBeforeSend();
@@ -216,6 +220,7 @@ void CSCNormalCommit::OnLoot(const lootmod::LootResult& loot) {
 }
 
 CscBonusCommit::CscBonusCommit() : ExpeditionCommit(30713, kExpedition) {}
+std::string CscBonusCommit::offlineValue() const { return std::to_string(Expedition().Index()); }
 
 void CscBonusCommit::OnLoot(const lootmod::LootResult& loot) {
   DealGetCscLootResult.CallGuarded(loot.lootobjects());

@@ -72,6 +72,7 @@ class GetCSCRoleInfo : public GameRequest<cscmod::CscCombatInfo> {
  public:  // servants and their weapons, own and hired; 0 stands for nobody
   using Ids = std::span<const int64_t>;
   GetCSCRoleInfo(Ids svccardids, Ids weaponsids, Ids mercenarysvcardids, Ids mercenaryweaponcardids, int64_t intanceId);
+  std::string offlineValue() const override;  // the outfit that the hero wears
 
  private:
   void Apply(const cscmod::CscCombatInfo& reply) override;
@@ -98,6 +99,7 @@ class CSCNormalCommit : public ExpeditionCommit {
   CSCNormalCommit(const std::string& levelid, float hp, const std::string& data, int state,
                   std::span<const int64_t> svcardids, std::span<const float> energys);
   void AddArgumentsBeforeSend() override;
+  std::string offlineValue() const override { return stored; }
 
   using dealBattleResult = Delegate<void(const lootmod::LootResult&)>;
   static dealBattleResult& DealGetCscBattleLootResult();  // one for all: the play mode's
@@ -106,11 +108,13 @@ class CSCNormalCommit : public ExpeditionCommit {
   void OnLoot(const lootmod::LootResult& loot) override;
 
   const int64_t fashioncardid;
+  const std::string stored;  // the level and the end: "50503_true"
 };
 
 class CscBonusCommit : public ExpeditionCommit {
  public:
   CscBonusCommit();
+  std::string offlineValue() const override;  // the chest's point on the road
   Signal<const Entity::LootObjects&> DealGetCscLootResult;
   Signal<const lootmod::LootResult&> DealGetCscBattleLootResult;
 

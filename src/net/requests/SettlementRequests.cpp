@@ -1,11 +1,16 @@
 #include "net/requests/SettlementRequests.h"
 
+#include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
+#include "config/ManagerOfflineIO.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
+#include "core/GMath.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 
@@ -19,10 +24,27 @@ Playmode::IPlayMode& FoughtBattle() {
   return *mode;
 }
 
+namespace {
+
+std::string LevelAndEnd(bool isWin) { return fmt::format("{}_{}", FoughtBattle().GetInstanceID(), isWin); }
+
+// A canned reply cannot know it.
+int StaminaAfter(Playmode::IPlayMode& battle) {
+  const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, battle.GetInstanceID());
+  const int price = level && battle.GetBattleResult().Pass ? level->instance_stamina_victory : 0;
+  return std::max(0, GMath::Difference(CurrentPlayer().Stamina(), price));
+}
+
+}  // namespace
+
 // An empty reply is no result: taken as one, it would leave the player without stamina.
 void SettlementRequest::Apply(const levelmod::BattleResult& reply) {
   Playmode::IPlayMode* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();
-  if (mode) mode->ParseBattleResult(reply.ByteSizeLong() > 0 ? &reply : nullptr);
+  if (!mode) return;
+  if (reply.ByteSizeLong() == 0) return mode->ParseBattleResult(nullptr);
+  levelmod::BattleResult result = reply;
+  if (ManagerOfflineIO::isRead() && result.stamina() == 0) result.set_stamina(StaminaAfter(*mode));
+  mode->ParseBattleResult(&result);
 }
 
 // Reports with all that the server judges by
@@ -50,9 +72,7 @@ void BattleReport::AddTimeAndHp(const char* hpWithoutHero) {
   AddArgument(Field::hp, hero ? ArgumentText(hero->GetHPRate()) : hpWithoutHero);
 }
 
-std::string BattleReport::StoredByEnd() const {
-  return fmt::format("{}_{}", FoughtBattle().GetInstanceID(), isWin ? "true" : "false");
-}
+std::string BattleReport::offlineValue() const { return LevelAndEnd(isWin); }
 
 PushStoryLineProgress::PushStoryLineProgress(bool isWin, int starNum, int64_t combatscore)
     : BattleReport(30051, isWin, starNum, combatscore) {}
@@ -78,6 +98,8 @@ void PushGuideStoryProgress::AddArgumentsBeforeSend() {
   AddArgument(Field::stars, "0");
   AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
 }
+
+std::string PushGuideStoryProgress::offlineValue() const { return LevelAndEnd(isWin); }
 
 PushChallengeProgress::PushChallengeProgress() : SettlementRequest(30107) {}
 

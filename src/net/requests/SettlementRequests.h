@@ -28,12 +28,12 @@ class SettlementRequest : public GameRequest<levelmod::BattleResult> {
 class BattleReport : public SettlementRequest {
  public:
   void AddArgumentsBeforeSend() override;
+  std::string offlineValue() const override;  // the level and the end: "50301_true"
 
  protected:
   BattleReport(int code, bool isWin, int starNum, int64_t combatscore);
   virtual void AddDetails() = 0;
   void AddTimeAndHp(const char* hpWithoutHero);
-  std::string StoredByEnd() const;  // an offlineValue: the level and the end
 
  private:
   const bool isWin;
@@ -44,7 +44,6 @@ class BattleReport : public SettlementRequest {
 class PushStoryLineProgress : public BattleReport {
  public:
   PushStoryLineProgress(bool isWin, int starNum, int64_t combatscore);
-  std::string offlineValue() const override { return StoredByEnd(); }
 
  private:
   void AddDetails() override { AddTimeAndHp("0"); }
@@ -66,7 +65,6 @@ class PushActivityProgressLine : public BattleReport {
 class PushWeaponDailyProgress : public BattleReport {
  public:
   PushWeaponDailyProgress(bool isWin, int starNum, int64_t combatscore, std::string wantweapon);
-  std::string offlineValue() const override { return StoredByEnd(); }
 
  private:
   void AddDetails() override;
@@ -79,6 +77,7 @@ class PushGuideStoryProgress : public SettlementRequest {
  public:
   explicit PushGuideStoryProgress(bool isWin);
   void AddArgumentsBeforeSend() override;
+  std::string offlineValue() const override;  // as of a BattleReport
 
  private:
   const bool isWin;

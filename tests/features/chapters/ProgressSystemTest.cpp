@@ -111,11 +111,11 @@ TEST_F(ProgressSystemTest, ASweepAppliesItsReply) {
   Sweep();
   EXPECT_THAT(results, ElementsAre(0));
   EXPECT_EQ(CurrentPlayer().Gold(), gold + 300);
-  EXPECT_EQ(CurrentPlayer().Stamina(), 54);
+  EXPECT_EQ(CurrentPlayer().Stamina(), 60 - 2 * 6);
   EXPECT_EQ(Record(kSwept).BattleCount(), 3);
   ASSERT_EQ(progress->SweepInfo->Loots.size(), 1u);
   EXPECT_EQ(progress->SweepInfo->Loots[0].Loots.size(), 2u);
-  EXPECT_EQ(progress->SweepInfo->StaminaBefore(), 54);
+  EXPECT_EQ(progress->SweepInfo->StaminaBefore(), 60 - 2 * 6);
 }
 
 TEST_F(ProgressSystemTest, ARefusedSweepFinishesWithoutAResult) {
@@ -132,6 +132,7 @@ TEST_F(ProgressSystemTest, ASweepThatReachesAQuestLevelFetchesTheQuestsFirst) {
   };
   for (const auto& [level, lastExp, fetches] : {Case{9, 449, true}, Case{10, 499, false}}) {
     CurrentPlayer().Reach(level, lastExp);
+    CurrentPlayer().SetStamina(60);
     progress->Sweep(SweepArgu(3010001, kSwept, 1));
     battle.StepUntil([&] { return CurrentPlayer().Level() > level; });
     const bool wasPending = progress->SweepResult == -1;

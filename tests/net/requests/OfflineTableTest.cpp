@@ -7,6 +7,8 @@
 #include "config/UtilCsvReader.h"
 #include "engine/files/Files.h"
 #include "features/login/BindAccountControl.h"
+#include "model/UserInfo.h"
+#include "model/activities/Expedition.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
 #include "net/requests/AchievementRequests.h"
@@ -66,6 +68,8 @@ Request MakeReport(const std::string& value) {
     return std::make_shared<Report>(value.ends_with("true"), 3, 900);
   else if constexpr (std::is_constructible_v<Report, bool, int, int64_t, std::string>)
     return std::make_shared<Report>(value.ends_with("true"), 3, 900, "");
+  else if constexpr (std::is_constructible_v<Report, bool>)
+    return std::make_shared<Report>(value.ends_with("true"));
   else
     return MakeWithNothing<Report>();
 }
@@ -99,6 +103,14 @@ class OfflineTableTest : public testing::Test, public SampleSession {
   template <class... R>
   void AddReports() {
     (Add<R>(&MakeReport<R>), ...);
+  }
+
+  template <class R, class... A>
+  void AddWithOutfit(A... arguments) {
+    Add<R>([=](const std::string& outfit) {
+      Entity::UserInfo::GetInstance().SetFashionID(std::stoll(outfit));
+      return std::make_shared<R>(arguments...);
+    });
   }
 
   void Ask(const Row& row);
@@ -137,24 +149,24 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       ActivityPlayHireMercenary, ActivityPlayStartBattle, ActivityPlayWin, ActivityStoryLose, ActivityStoryStartBattle,
       ActivityStoryWin, AllOrderInfo, AllShopSet, ApAccelerateLevelSweep, ApplyGuild, BackpackGetAllEquipsLogic,
       BackpackGetAllItemsLogic, BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification,
-      BuyGold, BuyStamina, CSCNormalCommit, CSCSvGroup, ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident,
-      ChangeTitle, CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CscBonusCommit,
-      CycleItem, DissolveGuild, DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory,
-      FashionCompose, FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina,
-      GetActivityPlayInfo, GetActivityPlayMobs, GetActivityPlayRoleInfo, GetAllAchieve, GetAllActivity, GetAllGuilds,
-      GetAllGuildsByCe, GetAllGuildsByMember, GetAllMercenariesList, GetAllQuest, GetCSCInfo, GetCSCInstanceJson,
-      GetCSCMob, GetCSCRank, GetCSCRoleInfo, GetChatInfo, GetCycleShopInfo, GetGameNotice, GetGameSVState,
-      GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data, GetRule3Data, GetRule4Data, GetRule4ExtraBonus,
-      GetRule5Data, GetRule5ExtraBonus, GetServantListLogic, GetServerTime, GetSetData, GetStamina, GetStoryInfo,
-      GetTimeDatas, GetUserGuildInfo, GetZoneNotice, GotoNextFloorRule1, GuildOpenBuff, HandleGuildRequest,
-      JPBindAccount, KickMember, LevelRank, LevelResetElites, LevelSweep, LoginByPassword, LoginBySMS, MailDeleteNormal,
-      MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver,
-      QuitGuild, RecallMercenary, RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser,
-      RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic,
-      RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary,
-      SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage,
-      ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose,
-      ServantWeaponSpellPromote, ShopBuy, TimerSync, UpdateQuest, UseItem, UserAllProgressLogic, VipInfo>();
+      BuyGold, BuyStamina, CSCSvGroup, ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident, ChangeTitle,
+      CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild,
+      DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory, FashionCompose,
+      FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina, GetActivityPlayInfo,
+      GetActivityPlayMobs, GetAllAchieve, GetAllActivity, GetAllGuilds, GetAllGuildsByCe, GetAllGuildsByMember,
+      GetAllMercenariesList, GetAllQuest, GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo,
+      GetCycleShopInfo, GetGameNotice, GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data,
+      GetRule3Data, GetRule4Data, GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic,
+      GetServerTime, GetSetData, GetStamina, GetStoryInfo, GetTimeDatas, GetUserGuildInfo, GetZoneNotice,
+      GotoNextFloorRule1, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KickMember, LevelRank, LevelResetElites,
+      LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState,
+      MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident, ReceiveBindPhoneReward,
+      ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay, ResetCSC,
+      RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock,
+      SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell,
+      ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip,
+      ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, ShopBuy, TimerSync, UpdateQuest, UseItem,
+      UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {
@@ -170,8 +182,19 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<GetMobJsonLogic>([](auto& level) { return std::make_shared<GetMobJsonLogic>(level); });
   Add<StartBattleLogic>([](auto& level) { return std::make_shared<StartBattleLogic>(level, ""); });
   Add<ReBattleLogic>([](auto& level) { return std::make_shared<ReBattleLogic>(level); });
-  Add<Combat::GetRoleInfoLogic>(
-      [](auto&) { return std::make_shared<Combat::GetRoleInfoLogic>(0, kServants, kWeapons); });
+  Add<LevelSweep>([](auto&) { return std::make_shared<LevelSweep>("3010001", "3110001001", "1"); });
+  Add<CSCNormalCommit>([](auto& value) {
+    const auto parts = engine::Text::Split(value, "_");
+    return std::make_shared<CSCNormalCommit>(parts.at(0), 0.f, "", parts.at(1) == "true", kServants,
+                                             std::array<float, 2>{});
+  });
+  Add<CscBonusCommit>([](auto& point) {
+    Entity::UserInfo::GetInstance().GetExpedition().SetIndex(std::stoi(point));
+    return std::make_shared<CscBonusCommit>();
+  });
+  AddWithOutfit<Combat::GetRoleInfoLogic>(0, kServants, kWeapons);
+  AddWithOutfit<GetCSCRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0);
+  AddWithOutfit<GetActivityPlayRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0, 0, "", "", "");
   Add<Combat::GetRestrictedRoleInfoLogic>(
       [](auto&) { return std::make_shared<Combat::GetRestrictedRoleInfoLogic>(0, 0, kServants, kWeapons); });
   Add<LuaNetProxy>([](const std::string& code) {

@@ -9,6 +9,7 @@
 #include "model/player/RankData.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "net/requests/MercenaryRequests.h"
+#include "net/requests/ProgressRequests.h"
 #include "rules/GuildInfoHelper.h"
 #include "support/SampleSession.h"
 
@@ -42,12 +43,30 @@ TEST_F(SampleGuildTest, TheExpeditionGoesOn) {
     EXPECT_EQ(ManagerCsv::GetInstance().GetInstance(static_cast<int64_t>(node.InstanceID)) == nullptr, isChest);
   }
   EXPECT_EQ(expedition.GetRankDataByType(1)->Top[1].Name, "Mira");
+}
 
-  EXPECT_EQ(Entity::ExpeditionInfoHelper::AlowFight(), 2);
-  const std::array<int64_t, 1> servant = {1001};
-  const std::array<float, 1> energy = {65};
-  Fetch({std::make_shared<CSCNormalCommit>(expedition.GetCurrentLevelID(), 720.f, "", 1, servant, energy)});
-  EXPECT_EQ(expedition.Index(), 3);
+TEST_F(SampleGuildTest, TheExpeditionIsWalkedToItsEnd) {
+  constexpr int kPoints = 16, kChest = 0, kOver = 3;
+  constexpr std::array<int64_t, 1> kServant = {1001};
+  constexpr std::array<float, 1> kEnergy = {65};
+  const Entity::Expedition& walk = Entity::UserInfo::GetInstance().GetExpedition();
+  Fetch({std::make_shared<ResetCSC>()});
+  for (int point = 1; point <= kPoints; ++point) {
+    SCOPED_TRACE(point);
+    ASSERT_EQ(walk.Index(), point);
+    if (Entity::ExpeditionInfoHelper::AlowFight() == kChest) {
+      Fetch({std::make_shared<CscBonusCommit>()});
+      continue;
+    }
+    const std::string level = walk.GetCurrentLevelID();
+    Fetch({std::make_shared<StartBattleLogic>(level, ""), std::make_shared<ReBattleLogic>(level),
+           std::make_shared<CSCNormalCommit>(level, 0.f, "", 0, kServant, kEnergy)});
+    EXPECT_EQ(walk.Index(), point) << "a lost battle leads nowhere";
+    EXPECT_EQ(walk.Hp(), 0);
+    Fetch({std::make_shared<CSCNormalCommit>(level, 720.f, "", 1, kServant, kEnergy)});
+    EXPECT_GT(walk.Hp(), 0);
+  }
+  EXPECT_EQ(Entity::ExpeditionInfoHelper::AlowFight(), kOver);
 }
 
 }  // namespace

@@ -45,8 +45,8 @@ TEST_F(RequestTable, Settlement) {
        told},
       {Make<PushChallengeProgress>(), "roleid=7&challengeid=9", reply, told},
   });
-  EXPECT_EQ(PushStoryLineProgress(true, 3, 900).offlineValue(), "501_true");
-  EXPECT_EQ(PushWeaponDailyProgress(false, 0, 900, "").offlineValue(), "501_false");
+  EXPECT_EQ(PushDailyProgress(true, 3, 900).offlineValue(), "501_true");
+  EXPECT_EQ(PushGuideStoryProgress(false).offlineValue(), "501_false");
   EXPECT_EQ(PushChallengeProgress().offlineValue(), "501");
 }
 

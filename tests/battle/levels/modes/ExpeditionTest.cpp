@@ -28,7 +28,7 @@ using engine::Json;
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
-constexpr int64_t kNode = 50502;
+constexpr int64_t kNode = 50503;  // where the sample's walk stands
 constexpr int kRoleInfo = 30701, kLevelOfNode = 30703, kCommit = 30708;
 
 // In the sample level's second wave: the first bat is alive, the slime is dead and the second bat is still to come.
@@ -104,7 +104,7 @@ TEST_F(ExpeditionModeTest, AWinCarriesHitPointsAndEnergiesOn) {
   const int coins = CurrentPlayer().CscCurrency();
   Open();
   Start();
-  ExpectSent({kRoleInfo, {{"servantcardids", "1001"}, {"mercenarysvcardids", "1003"}, {"instanceid", "50502"}}});
+  ExpectSent({kRoleInfo, {{"servantcardids", "1001"}, {"mercenarysvcardids", "1003"}, {"instanceid", "50503"}}});
   BuildPowerAndSharp& power = HeroEntity::instance->GetBuildPowerAndSharp();
   EXPECT_EQ(HeroEntity::instance->GetProperty()->HP, 860);
   EXPECT_NEAR(power.GetServantPower(1001), 40, 5);
@@ -114,8 +114,8 @@ TEST_F(ExpeditionModeTest, AWinCarriesHitPointsAndEnergiesOn) {
   Win();
   Settle();
   ExpectSent(
-      {kCommit, {{"state", "1"}, {"hp", "720"}, {"data", ""}, {"servantids", "1001|1003"}, {"levelid", "50502"}}});
-  EXPECT_EQ(CurrentUser().GetExpedition().Index(), 3);
+      {kCommit, {{"state", "1"}, {"hp", "720"}, {"data", ""}, {"servantids", "1001|1003"}, {"levelid", "50503"}}});
+  EXPECT_EQ(CurrentUser().GetExpedition().Index(), 4);
   EXPECT_EQ(CurrentPlayer().CscCurrency(), coins + 20);
 }
 
@@ -142,7 +142,18 @@ TEST_F(ExpeditionModeTest, QuittingCommitsNothing) {
 TEST_F(ExpeditionModeTest, ALossBeforeTheFirstZoneSavesNothing) {
   Open();
   Start();
+  const int coins = CurrentPlayer().CscCurrency();
   EXPECT_EQ(LoseAndGiveUp(), "");
+  EXPECT_EQ(CurrentUser().GetExpedition().Index(), 3);
+  EXPECT_EQ(CurrentPlayer().CscCurrency(), coins);
+}
+
+TEST_F(ExpeditionModeTest, ItsLastLevelHasTheStrongestFoes) {
+  constexpr int64_t kLastNode = 50512;
+  Open().SetInstanceID(kLastNode);
+  Choose(mode());
+  Start();
+  EXPECT_EQ(Find("Tame bat")->monsterVO->level, 12);
 }
 
 TEST_F(ExpeditionModeTest, ABattleGivenUpInAFlowGoesOnAsItStood) {

@@ -113,6 +113,7 @@ TEST_P(ModeRoadTest, StartsRestartsAndReportsAWin) {
   Settle();
   ExpectSent(road.win);
   EXPECT_TRUE(mode().GetBattleResult().Pass);
+  EXPECT_GT(mode().GetBattleResult().lootList.GoldInc, 0);
   EXPECT_GT(mode().GetQuestRemainningTime(), 0);
   EXPECT_TRUE(Sent(kSettle).empty());
 }
@@ -128,6 +129,8 @@ TEST_P(ModeRoadTest, ComesBackFromARefusedStartAndFromALoss) {
   Start();
   Lose();
   Settle();
+  EXPECT_EQ(mode().GetBattleResult().lootList.GoldInc, 0);
+  EXPECT_EQ(CurrentPlayer().Stamina(), stamina - road.stamina);
   if (road.loss)
     ExpectSent(*road.loss);
   else
@@ -210,6 +213,12 @@ TEST_F(MainModesTest, ANewRolesFirstBattlesCheckTheirStepAtTheirEnd) {
   mode().OnCombatExit();
   ASSERT_TRUE(ReachLobby());
   EXPECT_EQ(log.Count("progress error on click fightBtn"), 1) << "no such step is under way";
+}
+
+TEST_F(MainModesTest, TheHeroWearsTheChosenOutfit) {
+  CurrentUser().SetFashionID(70000002);
+  Start();
+  EXPECT_EQ(BattleDataStore::GetInstance().hero->fashionPrefab, "player_102");
 }
 
 // Weapon material
