@@ -40,17 +40,19 @@ void WeaponButtonItem::UpdatePanel() {
   if (!weapon) return;
   weaponData = weapon;
   Draw(*weapon);
-  if (const auto button = Button()) SetKey(button, id);
+  SetKey(Button(), id);
 }
 
 void WeaponButtonItem::Draw(const WeaponButtonItemData& weapon) {
   const TypeCsvServantWeapon* row = NeededRow(&ManagerCsv::GetServantWeapon, weapon.id);
   if (!row) return;
   SetIcon(weaponIcon, row->weapon_icon + UITool::GetWeaponSuffix(weapon.skinIndex));
+  Show(mask, !weapon.isUnlock);
   Show(lockIcon, !weapon.isUnlock);
   SetSpriteName(lockIcon, !weapon.byCompound ? "Icon_Lock_2" : weapon.canCompound ? "Icon_Synthesis" : "Icon_Lock_1");
   SetSpriteName(weaponTypeIcon, UITool::GetWeaponTypeIcon(row->weapon_type) + (weapon.isAwake ? "_S" : ""));
   SetSpriteName(weaponQulityBg, "Weapon_Qulity_Possess");
+  SetTint(weaponQulityBg, QualityTint(row->weapon_rare + 1));  // R, SR and SSR take the three highest colours
   FitSprite(rare, UITool::GetWeaponRareIcon(row->weapon_rare, "Icon_Weapon_"));
 }
 
