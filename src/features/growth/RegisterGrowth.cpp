@@ -34,8 +34,8 @@ void RegisterGrowth(engine::TypeRegistry& types) {
   types.Add<HeroClothPanel>();
   types.Add<HeroId>();
   types.Add<HeroSwitchSkin>();
-  types.Add<SgcClothItem>();
   types.Add<PreviewWeaponInfoView>();
+  types.Add<SgcClothItem>();
   types.Add<StarUpSuccPanel>();
   types.Add<WDP_SvIcon>();
   types.Add<WeaponAndSpellPromoteInfoView>();

@@ -24,9 +24,8 @@ class VGUSummary : public UIPanelSingle {
 // One label of the effect that names what new equipment brings.
 class VGUS_UseEquipEffectItem : public UIPanelSingle {
  public:
-  static std::vector<int64_t>& cacheEquip() {
-    return engine::Services::Get<Cache>().equip;
-  }  // set before putting it on
+  // The equipment, which is set before it is put on.
+  static std::vector<int64_t>& cacheEquip() { return engine::Services::Get<Cache>().equip; }
 
  private:
   struct Cache {
