@@ -54,6 +54,7 @@ TEST(UserSettingTest, EachOptionReachesItsOwnerAtOnce) {
   player.Tap("options/animClose");
   EXPECT_FALSE(MngrData::instance().IsSkillAnimShow());
   player.Tap("options/language");
+  EXPECT_FALSE(player.Sees("Japanese")) << "the tables have no texts for it";
   player.Tap("Chinese");
   EXPECT_EQ(Edition::language(), Edition::Language::cn);
   EXPECT_TRUE(player.Sees("音乐"));
