@@ -11,6 +11,7 @@
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/OnScreen.h"
+#include "ui/framework/KitColors.h"
 #include "ui/hud/HudBattle.h"
 #include "ui/hud/status/Arrows.h"
 #include "ui/hud/status/UIBattleAutoButton.h"
@@ -64,7 +65,7 @@ class StatusWindows : public HudBattle {
   static bool Sees(std::string_view text) { return !OnScreen::Find(text).empty(); }
 };
 
-TEST_F(StatusWindows, TheClockRunsWithTheFightAndTurnsRedAtTwentySeconds) {
+TEST_F(StatusWindows, TheClockRunsWithTheFightAndTurnsRoseAtTwentySeconds) {
   StartWithTimeLimit(65);
   const auto window = GUtilUISuper::getUI<UIBattleTime>();
   EXPECT_EQ(Clock(), "0105");
@@ -75,7 +76,7 @@ TEST_F(StatusWindows, TheClockRunsWithTheFightAndTurnsRedAtTwentySeconds) {
   EXPECT_THAT(TextOf(window, "labelWave"), testing::EndsWith("1/2"));
 
   ASSERT_TRUE(StepUntil([] { return Clock() == "0020"; }, 2));
-  EXPECT_EQ(Part(window, "time/s0")->Tint(), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(Part(window, "time/s0")->Tint(), Kit::kRose);
   PausePool::PauseButton();
   Wait(3);
   EXPECT_EQ(Clock(), "0020");
