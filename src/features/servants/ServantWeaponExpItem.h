@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/viewmodel/View.h"
+#include "features/bag/PackageItem.h"
 #include "features/lobby/LobbyController.h"
-#include "features/shop/PackageItemViewModel.h"
 
 namespace Tolvane {
 

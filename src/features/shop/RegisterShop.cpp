@@ -1,7 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
 #include "features/shop/ActivityBuyView.h"
-#include "features/shop/PackagePanelController.h"
 #include "features/shop/RecoveryPanelController.h"
 #include "features/shop/ResBarPanelController.h"
 #include "features/shop/ShopData.h"
@@ -21,8 +20,6 @@ void RegisterShop(engine::TypeRegistry& types) {
   types.Add<ShopSystemManagerView>();
   types.Add<ShopItemInfo>();
   types.Add<ActivityBuyView>();
-  types.Add<PackagePanelController>();
-  types.Add<ChangePanel>();
   types.Add<RecoveryPanelController>();
   types.Add<ResBarPanelController>();
 }

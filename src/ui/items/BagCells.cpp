@@ -2,8 +2,8 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvItem.h"
-#include "features/shop/PackageItemViewModel.h"
-#include "features/shop/PackagePanelController.h"
+#include "features/bag/PackageItem.h"
+#include "features/bag/PackagePanelController.h"
 #include "features/shop/RecoveryPanelController.h"
 #include "model/GameState.h"
 #include "ui/framework/ListChoice.h"

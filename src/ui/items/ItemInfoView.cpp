@@ -8,8 +8,8 @@
 #include "config/TypeCsvSourceTips.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
-#include "features/shop/PackageItemViewModel.h"
-#include "features/shop/PackagePanelController.h"
+#include "features/bag/PackageItem.h"
+#include "features/bag/PackagePanelController.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -59,29 +59,29 @@ void ItemInfoView::SetItemView(const PackageItemViewModel& info) {
   itemId = info.ID.Get();
   Show(Owner());
   for (const Ref<ButtonEx>& button : {sellBtn, useBtn, openBtn, goBtn}) Hide(button);
-  if (detail.Cost >= 1)
+  if (detail.Cost() >= 1)
     OfferSale(info);
   else if (const TypeCsvItem* item = GameTables().GetItem(itemId))
     OfferUse(info, *item);
 
-  ShowPrice(detail.Cost);
+  ShowPrice(detail.Cost());
   SetText(itemName, GetColor(info));
   SetText(itemNumber, std::to_string(info.Num.Get()));
-  Show(equipPoint, detail.IsEquip);
-  Show(equip_descText, detail.IsEquip);
-  Show(itemPoint, !detail.IsEquip);
-  Show(item_descText, !detail.IsEquip);
-  if (detail.IsEquip)
+  Show(equipPoint, detail.IsEquip());
+  Show(equip_descText, detail.IsEquip());
+  Show(itemPoint, !detail.IsEquip());
+  Show(item_descText, !detail.IsEquip());
+  if (detail.IsEquip())
     DescribeEquip();
   else
     DescribeItem();
-  ShowIcon(detail.IsEquip);
+  ShowIcon(detail.IsEquip());
 }
 
 void ItemInfoView::OfferSale(const PackageItemViewModel& info) {
   Show(sellBtn);
   const PackageItemDetail& detail = info.Detail.Get();
-  if (Ref<ChangePanel> dialog = PrepareDialog(info, detail.Cost, ResType::Gold)) dialog->ItemType = detail.IsEquip;
+  if (Ref<ChangePanel> dialog = PrepareDialog(info, detail.Cost(), ResType::Gold)) dialog->ItemType = detail.IsEquip();
 }
 
 void ItemInfoView::OfferUse(const PackageItemViewModel& info, const TypeCsvItem& item) {
@@ -153,8 +153,8 @@ void ItemInfoView::SetItemType(int type) {
 
 std::string ItemInfoView::GetColor(const PackageItemViewModel& info) {
   const PackageItemDetail& detail = info.Detail.Get();
-  if (detail.BackGround < 1 || detail.BackGround > std::ssize(kQualityColors)) return "";
-  return fmt::format("[{}]{}[-]", kQualityColors[detail.BackGround - 1], detail.ItemName);
+  if (detail.BackGround() < 1 || detail.BackGround() > std::ssize(kQualityColors)) return "";
+  return fmt::format("[{}]{}[-]", kQualityColors[detail.BackGround() - 1], detail.ItemName());
 }
 
 std::string ItemInfoView::GetResouceTips(int64_t itemId) {

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/Label.h"
+#include "features/bag/ChangePanel.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/UIConfigItemManager.h"
-#include "features/shop/ChangePanel.h"
 #include "support/Stagehand.h"
 #include "support/TestLessons.h"
 #include "support/TestScripts.h"

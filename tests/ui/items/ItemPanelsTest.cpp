@@ -3,7 +3,7 @@
 #include "core/GUtilTime.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
-#include "features/shop/PackagePanelController.h"
+#include "features/bag/PackagePanelController.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -136,19 +136,19 @@ TEST_F(ItemPanelsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
   Ref<ItemInfoView> view = AddPart(stage, "UI/Prefab/Common/ItemInfoView")->Get<ItemInfoView>();
   const struct {
     int64_t id;
-    PackageItemDetail detail;
+    int quality, cost;
     Texts buttons;
     std::string name, type;
   } cases[] = {
-      {3002, {"a", 2, 50}, {"sell"}, "[46d228]a[-]", "Consumable"},
-      {3075, {"b", 4}, {"open"}, "[c864eb]b[-]", "Goods"},
-      {3053, {"c", 0}, {"go"}, "", "Goods"},
-      {3073, {"d", 6}, {}, "", "Keepsake"},
-      {7001, {"e", 1, 20, true}, {"sell"}, "[e6e6e6]e[-]", "Equipment"},
-      {3003, {"f", 5}, {"use"}, "[dca019]f[-]", "Consumable"},
+      {3002, 2, 50, {"sell"}, "[46d228]a[-]", "Consumable"},
+      {3075, 4, 0, {"open"}, "[c864eb]a[-]", "Goods"},
+      {3053, 0, 0, {"go"}, "", "Goods"},
+      {3073, 6, 0, {}, "", "Keepsake"},
+      {7001, 1, 20, {"sell"}, "[e6e6e6]a[-]", "Equipment"},
+      {3003, 5, 0, {"use"}, "[dca019]a[-]", "Consumable"},
   };
   for (const auto& each : cases) {
-    view->SetItemView(*BagEntry(each.id, each.detail));
+    view->SetItemView(*BagEntry(each.id, "a", each.quality, each.cost, each.id == 7001));
     Texts buttons;
     for (Ref<ButtonEx> button : {view->sellBtn, view->useBtn, view->openBtn, view->goBtn}) {
       if (button->Owner()->ActiveSelf()) buttons.push_back(button->Owner()->Name());
@@ -156,7 +156,7 @@ TEST_F(ItemPanelsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
     EXPECT_EQ(buttons, each.buttons) << each.id;
     EXPECT_EQ(view->itemName->Text(), each.name);
     EXPECT_EQ(view->itemType->Text(), each.type);
-    EXPECT_EQ(view->sellGold->Text(), each.detail.Cost > 0 ? std::to_string(each.detail.Cost) : "Cannot be sold");
+    EXPECT_EQ(view->sellGold->Text(), each.cost > 0 ? std::to_string(each.cost) : "Cannot be sold");
   }
   bag->SellingPanel->SetActive(false);
   player.Tap("Use");

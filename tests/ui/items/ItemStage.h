@@ -3,7 +3,7 @@
 
 #include "engine/ui/UiRoot.h"
 #include "engine/ui/Widget.h"
-#include "features/shop/PackageItemViewModel.h"
+#include "features/bag/PackageItem.h"
 #include "model/bag/LotteryLootData.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/framework/panels/UIPanelSingle.h"
@@ -47,11 +47,17 @@ inline Ref<UIShopItemSpriteEx> AddGoods(Ref<SceneObject> parent, GoodInfo goods,
   return cell;
 }
 
-inline std::shared_ptr<PackageItemViewModel> BagEntry(int64_t id, PackageItemDetail detail) {
+inline std::shared_ptr<PackageItemViewModel> BagEntry(int64_t id, const std::string& name = "", int quality = 0,
+                                                      int cost = 0, bool isEquip = false) {
+  PackageItemDetail detail;
+  detail.SetItemName(name);
+  detail.SetBackGround(quality);
+  detail.SetCost(cost);
+  detail.SetIsEquip(isEquip);
   auto entry = std::make_shared<PackageItemViewModel>();
   entry->ID = id;
   entry->Num = 12;
-  entry->Detail = std::move(detail);
+  entry->Detail = detail;
   return entry;
 }
 

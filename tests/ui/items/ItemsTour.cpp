@@ -94,8 +94,8 @@ void ShowGoods(Player&) {
 void ShowItemPanels(Player&) {
   Ref<SceneObject> stage = AddStage();
   auto panelAt = [&](float x) { return AddPart(stage, "UI/Prefab/Common/ItemInfoView", {x, 0})->Get<ItemInfoView>(); };
-  panelAt(-420)->SetItemView(*BagEntry(3003, {"Hot Tea", 4}));
-  panelAt(0)->SetItemView(*BagEntry(7005, {"Night Watch Cloak", 2, 60, true}));
+  panelAt(-420)->SetItemView(*BagEntry(3003, "Hot Tea", 4));
+  panelAt(0)->SetItemView(*BagEntry(7005, "Night Watch Cloak", 2, 60, true));
   AddPart(stage, "UI/Prefab/Common/Article/Article", {400, 120})
       ->Get<Article>()
       ->SetData(std::make_shared<ArticleData>(3071, 4));

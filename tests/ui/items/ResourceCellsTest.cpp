@@ -3,7 +3,7 @@
 #include "engine/ui/Atlas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/shop/PackagePanelController.h"
+#include "features/bag/PackagePanelController.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "ui/items/BagCells.h"
@@ -228,7 +228,7 @@ TEST_F(ResourceCellsTest, TheGridFollowsItsList) {
 TEST_F(ResourceCellsTest, TheBagsSelectionFollowsItsRecordOutOfTheGridAndBack) {
   Ref<PackagePanelController> bag = stage->Add<PackagePanelController>();
   Ref<UIResSpriteExGrid> grid = AddGrid(0, 4);
-  grid->SetData({std::make_shared<UIPkgItemData>(BagEntry(3002, {}))});
+  grid->SetData({std::make_shared<UIPkgItemData>(BagEntry(3002))});
   player.Tap("Bot/button");
   EXPECT_EQ(bag->selectedID, 3002);
   for (float y : {5000.f, 0.f}) {

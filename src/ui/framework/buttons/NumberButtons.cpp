@@ -8,7 +8,7 @@
 #include "engine/ui/CenterOnChild.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/WrapList.h"
-#include "features/shop/ChangePanel.h"
+#include "features/bag/ChangePanel.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {

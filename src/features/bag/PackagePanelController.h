@@ -4,7 +4,7 @@
 
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
-#include "features/shop/ChangePanel.h"
+#include "features/bag/ChangePanel.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
