@@ -38,8 +38,8 @@ class JPSDKHelper {
   void DoGameCenterLogin() {}
   void HandleAuthenticated(bool success) {}
 
-  void TrackAdjustEvent();                                   // a test event
-  void GameExit() { NativeBridge::Call("ShowExitDialog"); }  // asks whether to quit
+  void TrackAdjustEvent();                                          // a test event
+  bool GameExit() { return NativeBridge::Call("ShowExitDialog"); }  // asks whether to quit; false if it cannot
   void SendEmail(Text email, Text title, Text body) { NativeBridge::Call("SendMail", {email, title, body}); }
   void GotoAppStore() { NativeBridge::Call("GoToMarket"); }
 

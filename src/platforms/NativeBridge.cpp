@@ -8,8 +8,8 @@
 
 namespace Tolvane {
 
-void NativeBridge::Call(std::string_view method, const std::vector<Value>& arguments) {
-  engine::Native::Call(Mirel::GlobalConstant::ANDROID_DIRECT_CALL, method, arguments);
+bool NativeBridge::Call(std::string_view method, const std::vector<Value>& arguments) {
+  return engine::Native::Call(Mirel::GlobalConstant::ANDROID_DIRECT_CALL, method, arguments).has_value();
 }
 
 std::string NativeBridge::Join(const Parameters& parameters, char separator) {

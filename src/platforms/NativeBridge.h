@@ -13,7 +13,8 @@ struct NativeBridge {
   using Json = nlohmann::ordered_json;
   using Parameters = OrderedMap<std::string, std::string>;
 
-  static void Call(std::string_view method, const std::vector<Value>& arguments = {});  // of the game's native class
+  // Calls the game's native class. Returns false if that has no such method.
+  static bool Call(std::string_view method, const std::vector<Value>& arguments = {});
 
   // Returns "a=1|b=2" for the separator '|'. Nothing is escaped.
   static std::string Join(const Parameters& parameters, char separator);

@@ -32,11 +32,11 @@ OrvikHelper& OrvikHelper::GetInstance() {
   return engine::Services::Get<OrvikHelper>();
 }
 
-void OrvikHelper::Call(const char* method, const std::vector<Value>& arguments) {
+bool OrvikHelper::Call(const char* method, const std::vector<Value>& arguments) {
   if (Mirel::GlobalConstant::CLIENT_VERSION() == Mirel::GlobalConstant::CLIENT_VERSION_ORVIK)
-    NativeBridge::Call(method, arguments);
-  else
-    UtilLog::Log("OrvikHelper: {} is skipped in this client", method);
+    return NativeBridge::Call(method, arguments);
+  UtilLog::Log("OrvikHelper: {} is skipped in this client", method);
+  return false;
 }
 
 void OrvikHelper::OrvikShowUserCenter(Text serverCode, Text serverName, Text roleId, Text roleName, int roleLevel,

@@ -39,7 +39,7 @@ class OrvikHelper {
 
   void OrvikLogin() { Call("OrvikLogin"); }
   void OrvikLogout() { Call("OrvikLogout"); }
-  void OrvikExit() { Call("OrvikQuit"); }  // asks whether to quit
+  bool OrvikExit() { return Call("OrvikQuit"); }  // asks whether to quit; false if it cannot
 
   // The platform's windows
   void OrvikShowAds() { Call("OrvikShowAds"); }
@@ -72,7 +72,7 @@ class OrvikHelper {
   std::string currentUserId, currentTimeStamp, currentSign;  // of the last login; the signature is never logged
 
  private:
-  static void Call(const char* method, const std::vector<Value>& arguments = {});
+  static bool Call(const char* method, const std::vector<Value>& arguments = {});
   void ProcessOrvikLoginResult(const NativeBridge::Parameters& reply);
   void ProcessMessageQuery(const NativeBridge::Parameters& reply);
 };

@@ -8,7 +8,6 @@
 #include "engine/ui/Label.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 
@@ -87,7 +86,6 @@ void ChapterLevelUpPanel::OpenPanel(int prevLevel, int level, int prevVit, int v
 
 void ChapterLevelUpPanel::OpenPanel(UIDataPtr data) {
   UITool::DisabledInput(kBlockSeconds);
-  if (!isOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &ChapterLevelUpPanel::Close});
   UIPanelSingle::OpenPanel(std::move(data));
   AudioManager::PlaySound(kOpenSound);
   vitLabel->SetText(std::to_string(vit));
@@ -108,7 +106,6 @@ void ChapterLevelUpPanel::GetText() {
 
 void ChapterLevelUpPanel::OnButtonClick(Ref<SceneObject> object) {
   if (object->Name() != kCloseButton || !isOpen) return;
-  UIWindowsManager::GetInstance().RemoveAction();
   ClosePanel({});
   std::exchange(ClickEvent, {})(this);
 }

@@ -13,6 +13,7 @@ class ChapterLevelUpPanel : public UIPanelSingle {
 
   void OpenPanel(int prevLevel, int level, int prevVit, int vit, Closed ClickEvent);
   void OpenPanel(UIDataPtr data) override;
+  Function BackAction() override { return {this, &ChapterLevelUpPanel::Close}; }
   void OnButtonClick(Ref<SceneObject> object);  // closes it, and runs that callback once
   void PlayUnlokSound();
 

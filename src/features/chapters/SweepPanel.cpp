@@ -13,7 +13,6 @@
 #include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/text/TweenLabel.h"
@@ -78,8 +77,6 @@ void SweepPanel::OpenPanel(int64_t instanceID, SweepTypes sweepType, Function on
   else
     ReadActivitySweep();
   ShowBattles();
-  if (!std::exchange(canClose_, true))
-    UIWindowsManager::GetInstance().AddCloseAction({this, [this] { ClosePanel({}); }});
 }
 
 void SweepPanel::ReadChapterSweep() {
@@ -193,10 +190,9 @@ void SweepPanel::ChapterLevelUp() {
 
 // Closed early, it still presents the level-up.
 void SweepPanel::ClosePanel(Function action) {
-  if (!std::exchange(canClose_, false)) return;
+  if (!isOpen) return;
   reveal_.Stop();
   EndReveal();
-  UIWindowsManager::GetInstance().RemoveAction();  // before the callbacks, which may push actions of their own
   UIPanelSingle::ClosePanel(std::move(action));
   std::exchange(onCloseEvent, {})();
 }

@@ -48,6 +48,9 @@ class SweepPanel : public UIPanelSingle {
   using UIPanelSingle::OpenPanel;
   void OpenPanel(int64_t instanceID, SweepTypes sweepType, Function onCloseEvent);
   void ClosePanel(Function action) override;
+  Function BackAction() override {
+    return {this, [this] { ClosePanel({}); }};
+  }
   void SkipAnim();  // shows all battles at once
   void ChapterLevelUp();
 
@@ -78,7 +81,6 @@ class SweepPanel : public UIPanelSingle {
   int64_t instanceId = 0;
   Function onCloseEvent;
   engine::RoutineHandle reveal_;
-  bool canClose_ = false;
   bool mayLevelUp_ = false;  // until it has been looked at
 
   int NeedShowSweepBeforeLv = 0, NeedShowSweepAfterLv = 0;

@@ -15,7 +15,6 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/ArticleData.h"
@@ -208,17 +207,6 @@ void HeroClothPanel::Describe(engine::TypeInfo<HeroClothPanel>& type) {
 void HeroClothForBattlePanel::Awake() {
   HeroClothPanel::Awake();
   backButton->onClick.Add({this, &HeroClothForBattlePanel::GoBack});
-}
-
-void HeroClothForBattlePanel::OpenPanel(UIDataPtr data) {
-  if (!std::exchange(hasCloseAction_, true))
-    UIWindowsManager::GetInstance().AddCloseAction({this, &HeroClothForBattlePanel::GoBack});
-  HeroClothPanel::OpenPanel(std::move(data));
-}
-
-void HeroClothForBattlePanel::ClosePanel(Function action) {
-  if (std::exchange(hasCloseAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
-  HeroClothPanel::ClosePanel(std::move(action));
 }
 
 void HeroClothForBattlePanel::GoBack() {

@@ -76,8 +76,7 @@ class HeroClothPanel : public UIPanelSingle {
 class HeroClothForBattlePanel : public HeroClothPanel {
  public:
   using HeroClothPanel::OpenPanel;
-  void OpenPanel(UIDataPtr data) override;
-  void ClosePanel(Function action) override;
+  Function BackAction() override { return {this, &HeroClothForBattlePanel::GoBack}; }
 
   Ref<ButtonEx> backButton;
 
@@ -86,8 +85,6 @@ class HeroClothForBattlePanel : public HeroClothPanel {
 
  private:
   void GoBack();
-
-  bool hasCloseAction_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,7 +1,6 @@
 #include "features/growth/HeroDevPanel.h"
 
 #include "features/lobby/MainScenePanel.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/ArticleData.h"
 
@@ -9,14 +8,12 @@ namespace Tolvane::Mirel::View::Panel {
 
 void HeroDevPanel::OpenPanel(UIDataPtr data) {
   current = this;
-  if (!isOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &HeroDevPanel::Leave});
   UIPanelSingle::OpenPanel(data);
   if (std::dynamic_pointer_cast<ClothUIData>(data)) ShowOutfits(data);
 }
 
 void HeroDevPanel::ClosePanel(Function callback) {
   if (const Ref<UIPanelSingle> window = outfits->uiPanelSingle()) window->ClosePanel({});
-  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
   UIPanelSingle::ClosePanel(std::move(callback));
 }
 

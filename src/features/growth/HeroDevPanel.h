@@ -15,6 +15,7 @@ class HeroDevPanel : public UIPanelSingle {
 
   void OpenPanel(UIDataPtr data) override;
   void ClosePanel(Function callback) override;
+  Function BackAction() override { return {this, &HeroDevPanel::Leave}; }
   void Leave();
   void OpenOutfits() { ShowOutfits(nullptr); }
 

@@ -37,7 +37,6 @@
 #include "scripting/LuaManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ArticleData.h"
 #include "ui/items/GetAwardsPanel.h"
@@ -107,8 +106,6 @@ void MainScenePanel::OpenPanel(UIDataPtr data) {
   if (UITool::IsJpPlatform())
     GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEvent(AdjustJP::JP_ADJUST_EVENT_GUIDE_MAIN_MENU());
   UnloadScreenAssets();
-  if (!isOpen)
-    UIWindowsManager::GetInstance().AddCloseAction({this, [] { UISceneManager::getInstance().BackPreScene(); }});
   lobby_ = GlobalObjects::MainUIRoot;
   UIPanelSingle::OpenPanel(data);
   Show(lobby_->_3Dobj);
@@ -156,11 +153,9 @@ void MainScenePanel::ClosePanel(Function action) {
   if (heroDevPanel_) heroDevPanel_->ClosePanel({});
   CancelCalls("OpenDrone");
   UIPanelSingle::ClosePanel(std::move(action));
-  Hide(lobby_->_3Dobj);
   Hide(lobby_->ui);
   Hide(lobby_->bgBox);
   ForgetPlatformMessages();
-  UIWindowsManager::GetInstance().RemoveAction();
 }
 
 void MainScenePanel::AddConfigItem() {
@@ -175,6 +170,7 @@ void MainScenePanel::OnEnable() {
 
 void MainScenePanel::OnDisable() {
   UIPanelSingle::OnDisable();
+  if (!isOpen && lobby_) Hide(lobby_->_3Dobj);  // not before the panel has faded away
   GUtilUpdate::removeHasEvent({this, &MainScenePanel::ShowActivityImg});
   ShowChatEntry(false);
 }

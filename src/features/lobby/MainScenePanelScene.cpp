@@ -16,6 +16,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UITool.h"
@@ -189,6 +190,8 @@ void MainScenePanel::SetHeroLeadBtn(Ref<HeroSwitchSkin> obj) {
 void MainScenePanel::OpenExplore() {
   const MainUIRoot& lobby = *lobby_;
   CancelCalls("OpenDrone");
+  if (exploreBoxCollider)
+    UIWindowsManager::GetInstance().Open(exploreBoxCollider, {this, &MainScenePanel::CloseExplore});
   Show(lobby.bgBox);
   Show(exploreBoxCollider);
   CloseDrag();

@@ -2,22 +2,11 @@
 
 #include "engine/base/Text.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/screens/UIScene.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace UIFrame;
-
-void PlainScreen::OpenPanel(UIDataPtr data) {
-  if (!isOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &PlainScreen::Leave});
-  UIPanelSingle::OpenPanel(std::move(data));
-}
-
-void PlainScreen::ClosePanel(Function callback) {
-  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
-  UIPanelSingle::ClosePanel(std::move(callback));
-}
 
 void PlainScreen::Leave() {
   UISceneManager& screens = UISceneManager::getInstance();

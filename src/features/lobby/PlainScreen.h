@@ -13,8 +13,7 @@ class PlainScreen : public UIPanelSingle {
  public:
   UIFrame::UISceneID screen = UIFrame::UISceneID::NOT_DEFINE;
 
-  void OpenPanel(UIDataPtr data) override;
-  void ClosePanel(Function callback) override;
+  Function BackAction() override { return {this, &PlainScreen::Leave}; }
   void Leave();
   void GoTo(const std::string& screenNumber);
 

@@ -14,7 +14,6 @@
 #include "scripting/LuaManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -79,15 +78,9 @@ void TelphoneUI::Init() {
 }
 
 void TelphoneUI::OpenPanel(UIDataPtr data) {
-  if (!isOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &TelphoneUI::Close});
   UIPanelSingle::OpenPanel(std::move(data));
   SetRedPoint();
   Show(closeButtonContainer, currentState().showBlackBg);
-}
-
-void TelphoneUI::ClosePanel(Function action) {
-  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
-  UIPanelSingle::ClosePanel(std::move(action));
 }
 
 void TelphoneUI::SwitchState() {

@@ -19,7 +19,7 @@ class TelphoneUI : public UIPanelSingle {
 
   void Init();  // the closed look
   void OpenPanel(UIDataPtr data) override;
-  void ClosePanel(Function action) override;
+  Function BackAction() override { return {this, &TelphoneUI::Close}; }
   void SwitchState();
   void SetRedPoint();
   void AddConfigItem() override;

@@ -15,6 +15,7 @@ class UIAnnouncement : public GUtilUISuper {
  public:
   void btnMenu(const std::vector<std::string>& sArg);  // the index of a title
   void btnClose();
+  Function BackAction() override { return {this, &UIAnnouncement::btnClose}; }
   void animClose() override;
 
   int openTitle = -1;  // the id of the notice to open with; set it in the frame in which the board is shown

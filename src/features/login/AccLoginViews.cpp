@@ -77,6 +77,10 @@ void AccLoginBySMSView::ShowStep(bool isCodeStep) {
 }
 
 void AccLoginBySMSView::ReturnBack2PrevView() { GoTo(LoginSubView::entryOptionView); }
+Function AccLoginBySMSView::BackAction() {
+  return {this, [this] { secStep->ActiveSelf() ? OnClickBackBtn2() : ReturnBack2PrevView(); }};
+}
+
 void AccLoginBySMSView::OnClickSwitchPWLoginBtn() { GoTo(LoginSubView::accLoginByPWView); }
 
 void AccLoginBySMSView::AssignUIEvent() {

@@ -29,6 +29,7 @@ class AccLoginBySMSView : public AccountView {
  public:
   void Show() override;
   void ReturnBack2PrevView() override;
+  Function BackAction() override;
   void AssignUIEvent() override;
   void CheckPhoneNumInputCount();
   void CheckPhoneVerifyInputCount();

@@ -33,6 +33,10 @@ void AccRegisterView::ShowStep(bool isSecond) {
 }
 
 void AccRegisterView::ReturnBack2PrevView() { GoTo(LoginSubView::entryOptionView); }
+
+Function AccRegisterView::BackAction() {
+  return {this, [this] { secStep->ActiveSelf() ? OnClickBackBtn2() : ReturnBack2PrevView(); }};
+}
 void AccRegisterView::OnClickReadContractBtn() { GoTo(LoginSubView::gameClauseView); }
 
 void AccRegisterView::AssignUIEvent() {

@@ -12,6 +12,7 @@ class AccRegisterView : public AccountView {
  public:
   void Show() override;  // from the terms or the contact notice, at the second step
   void ReturnBack2PrevView() override;
+  Function BackAction() override;
   void AssignUIEvent() override;
   virtual void OnClickNextBtn() = 0;
   virtual void OnClickRegAndLoginBtn() = 0;

@@ -27,6 +27,7 @@ class PassSafetyProblemView : public AccountView {
   void OnClickPhonePassResetBtn();  // asks for a code first, unless one is under way
   void NextStep();
   void OnClickBackBtn();
+  Function BackAction() override { return {this, &PassSafetyProblemView::OnClickBackBtn}; }
 
   Ref<ButtonEx> MailResetBtn, PhoneResetBtn, MailResetBackBtn, PhoneResetBackBtn;
   Ref<SceneObject> MailObject, PhoneObject;
@@ -44,6 +45,7 @@ class ContactUSView : public AccountView {
   void Show() override;
   void AssignUIEvent() override;
   void OnClickBackBtn();
+  Function BackAction() override { return {this, &ContactUSView::OnClickBackBtn}; }
 
   Ref<ButtonEx> BackBtn;
   Ref<engine::Label> ContactText;
@@ -57,6 +59,7 @@ class ResetCodeSuccessView : public AccountView {
   void Show() override;
   void AssignUIEvent() override;
   void OnClickOkBtn();
+  Function BackAction() override { return {this, &ResetCodeSuccessView::OnClickOkBtn}; }
 
   Ref<ButtonEx> OkBtn;
   Ref<engine::Label> SuccessText;

@@ -21,6 +21,8 @@ class AccountView : public RegAndLoginSubView {
   using Input = Ref<Common::CustomInput>;
   using Request = std::shared_ptr<Data::NetIO::NetMsgBase>;
 
+  Function BackAction() override { return {this, &AccountView::ReturnBack2PrevView}; }
+
  protected:
   static void OnChange(std::initializer_list<Input> inputs, const Function& handler);
   static std::string Trimmed(const Input& input);

@@ -6,7 +6,6 @@
 #include "features/login/BindChecks.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
 
@@ -63,7 +62,7 @@ void IdCardCheckControl::OpenIdCardRemindPanel(Function purchase) {
   action = std::move(purchase);
   ShowOnly(*RemindPanel);
   RemindPanel->Init();
-  UIWindowsManager::GetInstance().AddCloseAction({this, &IdCardCheckControl::ClosePanel});
+  OpenPanel(nullptr);
 }
 
 void IdCardCheckControl::OpenBindCheckPanel() {
@@ -95,7 +94,6 @@ void IdCardCheckControl::ShowReward() {
 void IdCardCheckControl::ClosePanel() {
   if (instance != this) return;  // closed already, in this frame
   instance = nullptr;
-  UIWindowsManager::GetInstance().RemoveAction();
   engine::Destroy(Owner());
 }
 

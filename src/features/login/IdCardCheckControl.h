@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "core/Function.h"
 #include "model/bag/DrawResultData.h"
+#include "ui/framework/panels/CommonScenePanel.h"
 
 namespace Tolvane {
 
@@ -29,7 +29,7 @@ class IdCardRemind : public engine::Component {
 };
 
 // Shows one of the three at a time.
-class IdCardCheckControl : public engine::Component {
+class IdCardCheckControl : public Mirel::View::Panel::CommonScenePanel {
  public:
   static constexpr const char* path = "UI/Prefab/UserSetting/IdCardCheckPanel";
   static Ref<IdCardCheckControl> GetInstance();  // makes the panel on first use; null without its template
@@ -38,7 +38,9 @@ class IdCardCheckControl : public engine::Component {
   void OpenBindCheckPanel();
   void OpenUnBindCheckPanel();
   void CheckSuccessful();
+  using CommonScenePanel::ClosePanel;
   void ClosePanel();
+  Function BackAction() override { return {this, &IdCardCheckControl::ClosePanel}; }
 
   // For the reminder's buttons.
   void PutOff();

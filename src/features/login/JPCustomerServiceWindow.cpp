@@ -10,7 +10,6 @@
 #include "platforms/JPSDKHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
@@ -19,6 +18,7 @@ using Mirel::Data::NetIO::ProtocolConstant;
 using Type = JPCustomerServiceWindowType;
 
 void JPCustomerServiceWindow::Awake() {
+  CommonScenePanel::Awake();
   CloseBtn->onClick.Add({this, &JPCustomerServiceWindow::OnClickCloseBtn});
   ConsumptionConfirmBtn->onClick.Add({this, &JPCustomerServiceWindow::OnClickConsumptionConfirmBtn});
   BugReportConfirmBtn->onClick.Add({this, &JPCustomerServiceWindow::OnClickBugReportConfirmBtn});
@@ -26,7 +26,7 @@ void JPCustomerServiceWindow::Awake() {
 
 void JPCustomerServiceWindow::Show(Type type) {
   const bool isBug = type == Type::BugReportWindow;
-  Owner()->SetActive(true);
+  OpenPanel(nullptr);
   BugReportContainer->SetActive(isBug);
   ConsumptionContainer->SetActive(!isBug);
 
@@ -36,12 +36,6 @@ void JPCustomerServiceWindow::Show(Type type) {
                                           {isBug ? BugHourInput : ConsumptionHourInput, now.Hour()},
                                           {isBug ? BugMinuteInput : ConsumptionMinuteInput, now.Minute()}};
   for (const auto& [input, value] : fields) input->SetValue(std::to_string(value));
-  UIWindowsManager::GetInstance().AddCloseAction({this, &JPCustomerServiceWindow::Close});
-}
-
-void JPCustomerServiceWindow::Close() {
-  Owner()->SetActive(false);
-  UIWindowsManager::GetInstance().RemoveAction();
 }
 
 void JPCustomerServiceWindow::OnClickConsumptionConfirmBtn() {

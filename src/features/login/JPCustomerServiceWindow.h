@@ -4,18 +4,21 @@
 #include <string>
 #include <vector>
 
+#include "ui/framework/panels/CommonScenePanel.h"
+
 namespace Tolvane {
 
 class ButtonEx;
 
 enum class JPCustomerServiceWindowType { ConsumptionWindow, BugReportWindow, SuggestWindow, OtherWindow };
 
-class JPCustomerServiceWindow : public engine::Component {
+class JPCustomerServiceWindow : public Mirel::View::Panel::CommonScenePanel {
  public:
   using Input = Ref<engine::TextInput>;
 
   void Show(JPCustomerServiceWindowType type);  // the last two have no form
-  void Close();
+  void Close() { ClosePanel({}); }
+  Function BackAction() override { return {this, &JPCustomerServiceWindow::Close}; }
   void OnClickCloseBtn() { Close(); }
   void OnClickConsumptionConfirmBtn();
   void OnClickBugReportConfirmBtn();

@@ -27,6 +27,7 @@ class LineUpView : public RegAndLoginSubView {
   void OnRoleLoginSucc();
   void OnRoleLoginFail(const std::string& error);
   void OnClickLineUpCancelBtn();  // also drops an attempt in flight
+  Function BackAction() override { return {this, &LineUpView::OnClickLineUpCancelBtn}; }
 
   Ref<ButtonEx> LineUpCancelBtn;
   Ref<engine::Label> LineUpTitle, LineUpContent;

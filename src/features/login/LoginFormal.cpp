@@ -31,6 +31,7 @@
 #include "platforms/JPSDKHelper.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -106,6 +107,7 @@ void LoginFormal::Awake() {
   ProtocolConstant::Instance().NeedTrackCreateRole = false;
   engine::ViewModelContainer::Begin();  // ends the lobby's view models, if the player comes from there
   _instance = Ref<LoginFormal>(this);
+  UIWindowsManager::GetInstance().ChangeGameState(UIWindowsManager::GameState::GameStateLogin);
 
   ListenToPlatform();
   for (const Ref<SceneObject>& logo : {GRB_Logo_Kr, Title_Logo_Kr}) {

@@ -10,6 +10,7 @@ class NoticeViewBase : public RegAndLoginSubView {
  public:
   void AssignUIEvent() override;
   virtual void OnClickCloseBtn() = 0;
+  Function BackAction() override { return {this, &NoticeViewBase::OnClickCloseBtn}; }
 
   Ref<engine::Label> noticeTitle, noticeContent;
   Ref<engine::ScrollView> scrollView;

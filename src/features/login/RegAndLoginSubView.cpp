@@ -16,6 +16,7 @@ namespace Tolvane::Mirel::View::Panel {
 using namespace Data::NetIO;
 
 void RegAndLoginSubView::Awake() {
+  CommonScenePanel::Awake();
   AssignUIEvent();
   ctrl = LoginFormal::GetInstance();
   if (!ctrl) UtilLog::LogError("绑定ctrl失败");

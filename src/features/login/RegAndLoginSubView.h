@@ -3,11 +3,7 @@
 
 #include <string>
 
-#include "core/Function.h"
-
-namespace Tolvane {
-class ButtonEx;
-}
+#include "ui/framework/panels/CommonScenePanel.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -22,10 +18,10 @@ struct IRegAndLoginView {
 };
 
 // A view lies inactive in the login scene until LoginFormal::SwitchSubView shows it.
-class RegAndLoginSubView : public engine::Component, public IRegAndLoginView {
+class RegAndLoginSubView : public CommonScenePanel, public IRegAndLoginView {
  public:
-  void Hide() override { Owner()->SetActive(false); }
-  void Show() override { Owner()->SetActive(true); }
+  void Hide() override { ClosePanel({}); }
+  void Show() override { OpenPanel(nullptr); }
   void ShowTipsBox(const std::string& text) override;
   virtual void ReturnBack2PrevView() {}
   virtual void AssignUIEvent() {}  // wires the buttons, once

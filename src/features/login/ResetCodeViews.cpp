@@ -42,6 +42,8 @@ void ResetStep::AssignUIEvent() {
   OnChange({SMSInput, accPWInput}, {this, &ResetStep::CheckSMSInputAndAccPWInputCount});
 }
 
+Function ResetStep::BackAction() { return {backBtn, &ButtonEx::InvokeOnClickEvent}; }
+
 void ResetStep::RequestCode(Text account, Function onSuccess) {
   const auto request =
       std::make_shared<AccountUpdatePassReqVerification>(account, NetMsgField::mflagForgetCode, usertype, "");

@@ -18,6 +18,7 @@ class ResetStep : public AccountView {
   void AccountCheckCodeSucc(Text unicode);
   void FinishUpdatePass();
   void OnClickSMSLostBtn();
+  Function BackAction() override;  // presses the back button, which leads to where the step is used
 
   Ref<ButtonEx> backBtn, updatePassBtn, SMSLostBtn;
   Input SMSInput, accPWInput;

@@ -22,6 +22,7 @@ class SelectAccView : public AccountView {
   void LoginByEmailSucc() { FinishSignIn(); }
   void checkIsTokenOutOfDate(Text text);
   void OnClickBackBtn();
+  Function BackAction() override { return {this, &SelectAccView::OnClickBackBtn}; }
   void OnClickJumpBtn();  // to another account
 
   Ref<Common::PopupItem> currAccItem;

@@ -15,6 +15,7 @@ class SelectServerView : public RegAndLoginSubView {
   void AssignUIEvent() override;
   void DestroyItem();
   void OnClickBgBtn();
+  Function BackAction() override { return {this, &SelectServerView::OnClickBgBtn}; }
 
   Ref<engine::Grid> Grid;
   Ref<ButtonEx> BgBtn;

@@ -15,6 +15,7 @@ class UIShare : public GUtilUISuper {
 
   // The buttons, by their names
   void Mask() { Hide(); }
+  Function BackAction() override { return ShowType == kFromSettings ? Function(&Hide) : Function(); }
   void kakaotalk();
   void facebook();
   void twitter();

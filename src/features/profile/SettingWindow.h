@@ -7,9 +7,9 @@ namespace Tolvane::Mirel::View::Panel {
 
 class SettingWindow : public UIPanelBase {
  public:
-  void OpenPanel(UIDataPtr data) override;  // the back key closes it again
-  void ClosePanel(Function action) override;
+  void OpenPanel(UIDataPtr data) override;
   void CloseNow() { ClosePanel({}); }
+  Function BackAction() override { return {this, &SettingWindow::CloseNow}; }
 
  protected:
   virtual void Init() {}  // fills it, each time that it opens

@@ -32,7 +32,6 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/screens/UISceneState.h"
 #include "ui/items/GuildImg.h"
@@ -80,17 +79,13 @@ void UserSettingControl::OpenPanel(UIDataPtr data) {
   SetGetAwardBtn();
   InitLanguageUI();
   if (wasOpen) return;
-  UIWindowsManager::GetInstance().AddCloseAction({this, &UserSettingControl::Return});
   if (GlobalConstant::CLIENT_VERSION() != GlobalConstant::CLIENT_VERSION_ORVIK) return;
   OrvikHelper::GetInstance().msgQueryResult += {this, &UserSettingControl::OrvikMessageResult};
   OrvikHelper::GetInstance().OrvikQueryMessageStatus();
 }
 
 void UserSettingControl::ClosePanel(Function action) {
-  if (isOpen) {
-    UIWindowsManager::GetInstance().RemoveAction();
-    OrvikHelper::GetInstance().msgQueryResult -= {this, &UserSettingControl::OrvikMessageResult};
-  }
+  OrvikHelper::GetInstance().msgQueryResult -= {this, &UserSettingControl::OrvikMessageResult};
   UIPanelSingle::ClosePanel(std::move(action));
   UIShare::Hide();
 }

@@ -16,6 +16,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
 #include "ui/framework/MngrUI.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/buttons/SuperUIButton.h"
 
@@ -228,9 +229,13 @@ void GUtilUISuper::destroyButton() {
 void GUtilUISuper::Start() {
   _isStart = true;
   if (Owner()->Name().ends_with("(Clone)")) Owner()->SetName(Text::Replace(Owner()->Name(), "(Clone)", ""));
+  if (!_isDestroy) TakeBackKey();
   animShow();
   initListener();
 }
+
+void GUtilUISuper::TakeBackKey() { UIWindowsManager::GetInstance().Open(this, BackAction()); }
+void GUtilUISuper::LeaveBackKey() { UIWindowsManager::GetInstance().Close(*this); }
 
 void GUtilUISuper::animShow() {
   if (!_isDestroy) animShowAlpha();
@@ -256,6 +261,7 @@ void GUtilUISuper::animShowScale() {
 
 bool GUtilUISuper::BeginClosing() {
   if (std::exchange(_isDestroy, true)) return false;
+  LeaveBackKey();
   destroyButton();
   return true;
 }
@@ -268,6 +274,7 @@ void GUtilUISuper::animClose() {
 void GUtilUISuper::destroy() {
   if (!Owner()) return;
   _isDestroy = true;
+  LeaveBackKey();
   destroyButton();
   engine::Destroy(Owner());
   if (const Ref<GUtilUISuper> back = std::exchange(_back, nullptr)) back->animClose();

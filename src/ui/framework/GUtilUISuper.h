@@ -5,6 +5,8 @@
 #include <typeinfo>
 #include <vector>
 
+#include "core/Function.h"
+
 namespace Tolvane {
 
 class ButtonEx;
@@ -62,6 +64,11 @@ class GUtilUISuper : public engine::Component {
   static Ref<engine::Sprite> craeteSprite(Ref<SceneObject> sParent);  // without a picture
   static Ref<engine::Label> createLabel(Ref<SceneObject> sParent, const std::string& sText);
 
+  // What the back key does while the window is open, such as `{this, &UIMail::btnClose}`; by default nothing. The
+  // window pushes it when it starts, and withdraws it when it closes. A HUD window has none: see
+  // AndroidBattleActionBack.
+  virtual Function BackAction() { return {}; }
+
   virtual void initListener();  // wires the controls that are active now; may be called again for later ones
   virtual Ref<ButtonEx> addButtonEx(Ref<SceneObject> sButton);
   void doneEventListener(const std::string& sListener);
@@ -83,6 +90,8 @@ class GUtilUISuper : public engine::Component {
  protected:
   virtual void OnShownAgain() {}  // `show` has reused this window
   bool BeginClosing();            // for animClose: marks and unwires the window; false if it is closing already
+  void TakeBackKey();             // pushes BackAction, unless it waits already
+  void LeaveBackKey();
 
   bool _isDestroy = false;
   bool _isStart = false;

@@ -1,21 +1,28 @@
 #include "ui/framework/UIWindowsManager.h"
 
 #include "config/Edition.h"
+#include "config/ManagerCsv.h"
+#include "core/EnumName.h"
 #include "core/UtilLog.h"
+#include "engine/app/App.h"
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
 #include "platforms/JPSDKHelper.h"
 #include "platforms/OrvikHelper.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/layers/UIPanelLayer.h"
+#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
 namespace {
 
+using namespace Mirel::View::Panel;
 using namespace Mirel::View::UIFrame;
 
-// Only the Japanese and Korean platforms have such a dialog.
-void ShowExitDialog() {
+// Returns false where the platform has no such dialog.
+bool ShowPlatformExitDialog() {
   using enum Edition::SDKPlatform;
   switch (Edition::sdkPlatform()) {
     case android_jp:
@@ -27,58 +34,95 @@ void ShowExitDialog() {
     case android_kr_google_test:
       return OrvikHelper::GetInstance().OrvikExit();
     default:
-      return;
+      return false;
   }
 }
 
 }  // namespace
 
+bool UIWindowsManager::Entry::Waits() const {
+  return action && (!window || (*window && (*window)->Owner()->ActiveInHierarchy()));
+}
+
+void UIWindowsManager::Open(Ref<engine::Component> window, CloseAction closeAction) {
+  if (!closeAction) return;
+  const auto own = std::ranges::find_if(closeActions, [&](const Entry& entry) { return entry.window == window; });
+  if (own != closeActions.end() && own->Waits()) return;
+  Close(*window);
+  closeActions.push_back({std::move(closeAction), window});
+}
+
+void UIWindowsManager::Close(const engine::Component& window) {
+  std::erase_if(closeActions, [&](const Entry& entry) {
+    const bool isGone = !entry.action || (entry.window && !*entry.window);
+    return isGone || (entry.window && *entry.window == &window);
+  });
+}
+
+int UIWindowsManager::Count() const { return static_cast<int>(std::ranges::count_if(closeActions, &Entry::Waits)); }
+
+std::vector<UIWindowsManager::Entry>::const_iterator UIWindowsManager::Top() const {
+  const auto top = std::find_if(closeActions.rbegin(), closeActions.rend(), std::mem_fn(&Entry::Waits));
+  return top == closeActions.rend() ? closeActions.end() : std::prev(top.base());
+}
+
+Ref<engine::Component> UIWindowsManager::TopWindow() const {
+  const auto top = Top();
+  return top == closeActions.end() ? nullptr : top->window.value_or(nullptr);
+}
+
 void UIWindowsManager::RemoveAction() {
-  if (!closeActions.empty()) closeActions.pop_back();
+  if (const auto top = Top(); top != closeActions.end()) closeActions.erase(top);
 }
 
 void UIWindowsManager::DoCloseAction() {
   if (currentState == GameState::GameStateInBattle) return;
-  if (currentState == GameState::GameStateUI) return BackInLobby();
-  UtilLog::Log(currentState == GameState::GameStateLogin ? "DoCloseAction GameStateLogin"
-                                                         : "DoCloseAction GameStateNone");
-  ShowExitDialog();
-}
-
-void UIWindowsManager::BackInLobby() {
-  UtilLog::Log("DoCloseAction GameStateUI");
-  DropDeadActions();
+  UtilLog::Log("DoCloseAction {}", EnumName(currentState));
+  if (exitQuestion_ && !exitQuestion_->IsClosing()) return exitQuestion_->btnNo();
   const bool isHeld =
       NetworkAlertUI::CheckIsBlockIngUser() || Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning();
-  const bool isOnMainScreen =
-      UISceneManager::getInstance().GetCurrentUISceneState()->SceneID == UISceneID::MAIN_SCENE_NEW;
-  if (isHeld || (isOnMainScreen && Count() <= 1)) return ShowExitDialog();
+  if (isHeld || !HasWayBack()) return AskToExit();
   RunTopAction();
+}
+
+// The main screen's own action leads nowhere, and before the lobby there is no screen to return to.
+bool UIWindowsManager::HasWayBack() const {
+  if (currentState != GameState::GameStateUI) return Count() > 0;
+  return Count() > 1 || UISceneManager::getInstance().GetCurrentUISceneState()->SceneID != UISceneID::MAIN_SCENE_NEW;
+}
+
+// In a window of its own above all others, since the player may want to leave because another one does not go away.
+void UIWindowsManager::AskToExit() {
+  if (ShowPlatformExitDialog()) return;
+  exitQuestion_ = GUtilUISuper::show<UIAlert>("UIAlert", {}, false);
+  if (!exitQuestion_) return;
+  ManagerCsv& texts = GameTables();
+  exitQuestion_->setData(texts.GetNameStatic("ExitGameTitle"), texts.GetNameStatic("ExitGameContent"));
+  exitQuestion_->setButton(true, texts.GetNameStatic("ExitGameYes"), texts.GetNameStatic("ExitGameNo"));
+  exitQuestion_->setListener([] { engine::App::Quit(); }, {});
+  if (const auto layer = exitQuestion_->Owner()->Get<UIPanelLayer>()) layer->SetLayer(UIPanelLayerTypes::System);
 }
 
 void UIWindowsManager::CloseAllAndGoBackMain() {
   constexpr int kMostActions = 100;  // actions may open further windows without end
-  for (int ran = 0; ran < kMostActions; ++ran) {
-    DropDeadActions();
+  for (int ran = 0; Count() > 1; ++ran) {
+    if (ran == kMostActions) {
+      engine::Log::Error("windows are still opening after {} were closed; the rest is dropped", kMostActions);
+      while (Count() > 1) RemoveAction();
+      return;
+    }
     const int before = Count();
-    if (before <= 1) return;
     RunTopAction();
     if (Count() == before) RemoveAction();
   }
-  if (Count() <= 1) return;
-  engine::Log::Error("windows are still opening after {} were closed; the rest is dropped", kMostActions);
-  closeActions.resize(1);
-}
-
-void UIWindowsManager::DropDeadActions() {
-  std::erase_if(closeActions, [](const CloseAction& action) { return !action; });
 }
 
 void UIWindowsManager::RunTopAction() {
-  if (closeActions.empty()) return;
-  const CloseAction top = closeActions.back();  // a copy, since it usually pops itself
+  const auto top = Top();
+  if (top == closeActions.end()) return;
+  const CloseAction action = top->action;  // a copy, since it usually withdraws itself
   try {
-    top();
+    action();
   } catch (...) {
     engine::Log::Caught();
   }

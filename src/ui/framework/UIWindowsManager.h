@@ -1,6 +1,7 @@
 // The stack of what the back key closes.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "core/Function.h"
@@ -8,8 +9,10 @@
 
 namespace Tolvane {
 
-// A window pushes one action when it opens and pops one when it closes, by any route:
-//   UIWindowsManager::GetInstance().AddCloseAction({this, &Mail::Close});
+class UIAlert;
+
+// Panels and windows only override BackAction; their bases push what it returns when they open, and withdraw it when
+// they close. AddCloseAction and RemoveAction are for scripts, which pop whatever lies on top.
 class UIWindowsManager : public engine::Object {
  public:
   using CloseAction = Function;
@@ -17,12 +20,18 @@ class UIWindowsManager : public engine::Object {
 
   static UIWindowsManager& GetInstance() { return engine::Services::Get<UIWindowsManager>(); }
 
-  void AddCloseAction(CloseAction closeAction) { closeActions.push_back(std::move(closeAction)); }
+  // Pushes the action of a window or panel, unless that is open and has one already. It counts only while the window's
+  // object is active, so what closes together with its screen leaves nothing behind.
+  void Open(Ref<engine::Component> window, CloseAction closeAction);
+  void Close(const engine::Component& window);  // withdraws it, wherever it lies
+
+  void AddCloseAction(CloseAction closeAction) { closeActions.push_back({std::move(closeAction), {}}); }
   void RemoveAction();  // pops the top action, whoever pushed it
   void ClearActions() { closeActions.clear(); }
-  int Count() const { return static_cast<int>(closeActions.size()); }
+  int Count() const;                         // of the actions that wait
+  Ref<engine::Component> TopWindow() const;  // whose action is next; null if a script has pushed that
 
-  void DoCloseAction();          // the back key
+  void DoCloseAction();          // the back key; with nothing left to close it asks whether to leave the game
   void CloseAllAndGoBackMain();  // runs all actions but the bottom one
 
   void ChangeGameState(GameState gameState) { currentState = gameState; }
@@ -31,11 +40,19 @@ class UIWindowsManager : public engine::Object {
   static void Describe(engine::TypeInfo<UIWindowsManager>& type);
 
  private:
-  void BackInLobby();
-  void DropDeadActions();
-  void RunTopAction();
+  struct Entry {
+    CloseAction action;
+    std::optional<Ref<engine::Component>> window;  // none if a script has pushed it
+    bool Waits() const;
+  };
 
-  std::vector<CloseAction> closeActions;
+  bool HasWayBack() const;
+  void AskToExit();
+  void RunTopAction();
+  std::vector<Entry>::const_iterator Top() const;  // the last one that waits
+
+  std::vector<Entry> closeActions;
+  Ref<UIAlert> exitQuestion_;
 };
 
 }  // namespace Tolvane

@@ -22,7 +22,6 @@
 #include "model/servants/ServantCore.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/teams/results/SettlementSounds.h"
 #include "ui/widgets/UITool.h"
@@ -189,8 +188,6 @@ void GetAwardsPanel::OpenPanel(const Rewards& dataList, Function onCloseEvent, s
 
   CallLater("ShowLootOneByOne", kOpeningSeconds);
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
-  if (!std::exchange(canClose_, true))
-    UIWindowsManager::GetInstance().AddCloseAction({this, &GetAwardsPanel::DirectClosePanel});
 }
 
 std::string GetAwardsPanel::BoxState() const { return fmt::format("box_{}", itemCount); }
@@ -235,13 +232,13 @@ void GetAwardsPanel::PresentLoot(const LotteryLootData& loot) {
 
 void GetAwardsPanel::ClosePanel(Function) {
   constexpr float kHideSeconds = 0.7f, kLevelUpSeconds = 1;
-  if (!std::exchange(canClose_, false)) return;
+  if (!std::exchange(isOpen, false)) return;
   CancelCalls("ShowLootOneByOne");
   skip_.Stop();
   sequence.Kill();
   skipButton->Owner()->SetActive(false);
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
-  UIWindowsManager::GetInstance().RemoveAction();  // before the callback, which may push an action of its own
+  LeaveBackKey();
   if (isSkipAnim) {
     if (levelUp_) LevelUp();
     Hide();

@@ -51,6 +51,7 @@ class GetAwardsPanel : public UIPanelSingle {
   void PlayNext() { sequence.Play(); }
   void ClosePanel(Function ignored) override;  // acts once for each opening
   void DirectClosePanel() { ClosePanel({}); }
+  Function BackAction() override { return {this, &GetAwardsPanel::DirectClosePanel}; }
   void LevelUp();
   void Hide();
 
@@ -80,7 +81,6 @@ class GetAwardsPanel : public UIPanelSingle {
   static Ref<GetAwardsPanel> current;
   std::optional<LevelUpFigures> levelUp_;
   bool isSkipAnim = false;
-  bool canClose_ = false;
   int itemCount = 1;
   Function OnCloseEvent;
   engine::Tween sequence;

@@ -18,7 +18,6 @@
 #include "net/ProtocolManager.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/widgets/UITool.h"
@@ -104,8 +103,6 @@ void SellConfirmPanel::OpenPanel(UIDataPtr data) {
   SetItems();
   SetText(titleText, GameTables().GetNameStatic("SellGoldCardTitle"));
   SetText(bodyText, GameTables().GetNameStatic("SellGoldCardNote"));
-  if (!std::exchange(hasCloseAction_, true))
-    UIWindowsManager::GetInstance().AddCloseAction({this, &SellConfirmPanel::CloseNow});
 }
 
 // The total covers every card that will be sold, also those for which there is no cell.
@@ -130,25 +127,13 @@ void SellConfirmPanel::SetItems() {
   }
 }
 
-void SellConfirmPanel::ClosePanel(Function action) {
-  LeaveBackKey();  // first, since the action may open a window of its own
-  UIPanelSingle::ClosePanel(std::move(action));
-}
-
 void SellConfirmPanel::Sell() {
   if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
   CurrentUser().GetPackage().SellAllItemByType(kGoldCards);
   Dismiss();
 }
 
-void SellConfirmPanel::Dismiss() {
-  LeaveBackKey();
-  engine::Destroy(Owner());
-}
-
-void SellConfirmPanel::LeaveBackKey() {
-  if (std::exchange(hasCloseAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
-}
+void SellConfirmPanel::Dismiss() { engine::Destroy(Owner()); }
 
 void SellConfirmPanel::Describe(engine::TypeInfo<SellConfirmPanel>& type) {
   FIELDS(cannelBtn, confirmBtn, items, goldValue, titleText, bodyText);

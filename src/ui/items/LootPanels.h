@@ -37,8 +37,8 @@ class SellConfirmPanel : public UIPanelSingle {
   static Ref<SellConfirmPanel> GetInstance();  // created on first use; null without its template
 
   void OpenPanel(UIDataPtr data) override;
-  void ClosePanel(Function action) override;
   void CloseNow() { ClosePanel({}); }
+  Function BackAction() override { return {this, &SellConfirmPanel::CloseNow}; }
   void Sell();  // does nothing while a request is pending
 
   Ref<ButtonEx> cannelBtn;
@@ -54,10 +54,8 @@ class SellConfirmPanel : public UIPanelSingle {
   void AddEvent();
   void SetItems();
   void Dismiss();
-  void LeaveBackKey();
 
   static Ref<SellConfirmPanel> current;
-  bool hasCloseAction_ = false;
 };
 
 // Lists the rewards of a purchase or a chest as a grid of plain cells.

@@ -38,7 +38,6 @@
 #include "net/requests/StoryRequests.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/LotteryLoot.h"
@@ -132,18 +131,11 @@ void SelectLevelDetail::Awake() {
 }
 
 void SelectLevelDetail::OpenPanel(UIDataPtr data) {
-  if (!std::exchange(isShowing_, true))
-    UIWindowsManager::GetInstance().AddCloseAction({this, &SelectLevelDetail::GoBack});
   UIAnimationPanelBase::OpenPanel(std::move(data));
   if (!currmode) return;
   SetBackground();
   EnterStoryOnce();
   ShowEnemy();
-}
-
-void SelectLevelDetail::ClosePanel(Function action) {
-  if (std::exchange(isShowing_, false)) UIWindowsManager::GetInstance().RemoveAction();
-  UIAnimationPanelBase::ClosePanel(std::move(action));
 }
 
 void SelectLevelDetail::GoBack() { UIFrame::UISceneManager::getInstance().BackPreScene(); }
@@ -174,7 +166,7 @@ void SelectLevelDetail::EnterStoryOnce() {
 }
 
 void SelectLevelDetail::UpdatePanel() {
-  if (!isShowing_ || !ReadLevel()) return;
+  if (!isOpen || !ReadLevel()) return;
   if (!IsModeSettingCorrect())
     UtilLog::LogError("模式 或关卡id配置异常, instanceId={} mode:{}", instanceId, NameOf(modeType));
   const bool canGoOn = currmode->IsAble2SelectCard() == ActionResult::succ;

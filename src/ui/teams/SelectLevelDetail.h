@@ -26,7 +26,6 @@ class SelectLevelDetail : public UIAnimationPanelBase {
 
   void OpenPanel(UIDataPtr data) override;
   void UpdatePanel() override;  // does nothing while it is closed, since it resets the play mode's state
-  void ClosePanel(Function action) override;
   void ShowEnemy();
   void ShowAllies();
 
@@ -92,7 +91,6 @@ class SelectLevelDetail : public UIAnimationPanelBase {
   const TypeCsvInstanceMobList* mobData = nullptr;
   const TypeCsvVictoryFailureConditions* victoryFailureConditionsTableData = nullptr;
   const TypeCsvInstanceSet* chapterTableData = nullptr;
-  bool isShowing_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -56,7 +56,7 @@ void SelectLevelDetail::BindButtons() {
 }
 
 void SelectLevelDetail::GotoNextStep() {
-  if (!isShowing_ || !currmode) return;
+  if (!isOpen || !currmode) return;
   if (const ActionResult result = currmode->IsAble2SelectCard(); result != ActionResult::succ) return Refuse(result);
   if (modeType == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen())
     return Warn(GlobalErrorCode::AP_CLOSE);

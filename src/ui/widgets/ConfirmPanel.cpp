@@ -7,7 +7,6 @@
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 
@@ -49,8 +48,6 @@ void ConfirmPanel::OpenPanel(const std::string& title, const std::string& desc, 
   ButtonNoClickEvent = std::move(noEventCallBack);
   if (blackMask) blackMask->Owner()->SetActive(isShowBlackMask);
   if (checkBox) checkBox->Owner()->SetActive(false);
-  if (!std::exchange(hasCloseAction_, true))
-    UIWindowsManager::GetInstance().AddCloseAction({this, &ConfirmPanel::DirectClosePanel});
 }
 
 void ConfirmPanel::OpenDiamondPanel(const std::string& title, const std::string& desc, SkinConfirm _skin,
@@ -75,7 +72,6 @@ void ConfirmPanel::Answer(Function callback) {
 void ConfirmPanel::ClosePanel(Function action) {
   ButtonYesClickEvent = {};
   ButtonNoClickEvent = {};
-  if (std::exchange(hasCloseAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
   UIPanelSingle::ClosePanel(std::move(action));
 }
 

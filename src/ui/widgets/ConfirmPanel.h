@@ -32,6 +32,7 @@ class ConfirmPanel : public UIPanelSingle {
   void OnButtonYesClick() { Answer(ButtonYesClickEvent); }
   void OnButtonNoClick() { Answer(ButtonNoClickEvent); }
   void DirectClosePanel() { ClosePanel({}); }
+  Function BackAction() override { return {this, &ConfirmPanel::DirectClosePanel}; }
   void ClosePanel(Function action) override;
 
   Ref<engine::Sprite> TitleIcon, TitleBG, Box, Yes, No, blackMask;
@@ -49,7 +50,6 @@ class ConfirmPanel : public UIPanelSingle {
   static Ref<ConfirmPanel> current;
   Function ButtonYesClickEvent, ButtonNoClickEvent;
   SkinConfirm currentSkin = SkinConfirm::Gold;
-  bool hasCloseAction_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

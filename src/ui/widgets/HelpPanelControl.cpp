@@ -6,7 +6,6 @@
 #include "engine/ui/ScrollView.h"
 #include "scripting/LuaManager.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 
@@ -29,15 +28,9 @@ void HelpPanelControl::OpenPanel(const std::string& textName) { OpenPanelByDesc(
 void HelpPanelControl::OpenPanelByDesc(const std::string& desc) {
   OpenPanel(UIDataPtr());
   if (Ref<engine::Label> label = daily->GetInChildren<engine::Label>(true)) label->SetText(desc);
-  // Or the back key would leave the screen below, with this panel still open.
-  if (!std::exchange(hasCloseAction_, true))
-    UIWindowsManager::GetInstance().AddCloseAction({this, &HelpPanelControl::Close});
 }
 
-void HelpPanelControl::Close() {
-  if (std::exchange(hasCloseAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
-  engine::Destroy(Owner());
-}
+void HelpPanelControl::Close() { engine::Destroy(Owner()); }
 
 void HelpPanelControl::Describe(engine::TypeInfo<HelpPanelControl>& type) { FIELDS(daily, closeButton, scroll); }
 

@@ -20,6 +20,7 @@ class HelpPanelControl : public UIPanelSingle {
   void OpenPanel(const std::string& textName);  // the key of a help text
   void OpenPanelByDesc(const std::string& desc);
   void Close();  // destroys it
+  Function BackAction() override { return {this, &HelpPanelControl::Close}; }
 
   Ref<SceneObject> daily;  // carries the text's label
   Ref<ButtonEx> closeButton;
@@ -30,7 +31,6 @@ class HelpPanelControl : public UIPanelSingle {
 
  private:
   static Ref<HelpPanelControl> m_Current;
-  bool hasCloseAction_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -5,7 +5,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/UiTween.h"
-#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {
 namespace {
@@ -62,7 +61,7 @@ Ref<SceneObject> UIAlert::Part(const std::string& path) const {
 
 // A fresh copy of the box has the template's size, buttons and captions.
 void UIAlert::OnShownAgain() {
-  WithdrawBackAction();
+  LeaveBackKey();
   setData("", "");
   setListener({}, {});
   _lockBackClick = false;
@@ -90,10 +89,13 @@ void UIAlert::Present() {
   if (_isDestroy || std::exchange(isPresented_, true)) return;
   if (const auto title = ComponentOf<Label>(Part("labelTitle"))) title->SetText(_title);
   GrowBox(LayOutText());
+  TakeBackKey();  // of a question that has replaced another
+}
 
+// Only an alert that must be answered with yes is deaf to the back key.
+Function UIAlert::BackAction() {
   const Ref<SceneObject> no = Part("btnNo");
-  hasBackAction_ = !_lockBackClick || (no && no->ActiveSelf());
-  if (hasBackAction_) UIWindowsManager::GetInstance().AddCloseAction({this, &UIAlert::btnNo});
+  return _lockBackClick && !(no && no->ActiveSelf()) ? Function() : Function(this, &UIAlert::btnNo);
 }
 
 float UIAlert::LayOutText() {
@@ -148,22 +150,12 @@ void UIAlert::animShow() {
 
 void UIAlert::animClose() {
   if (!BeginClosing()) return;
-  WithdrawBackAction();
   if (const auto shrink = engine::TweenScale::Begin(Owner()->FindChild(kBox), kAnimationTime, Vec3(kSmallScale)))
     shrink->curve.keys = {{0, 0, 0, 1}, {0.3f, -0.3f, -0.3f, 0.7f}, {1, 1, 1, 0}};
   engine::TweenAlpha::Begin(Owner(), kAnimationTime, 0)->onFinished.Add({this, &UIAlert::destroy});
 }
 
-void UIAlert::destroy() {
-  WithdrawBackAction();
-  GUtilUISuper::destroy();
-}
-
 // Answers
-
-void UIAlert::WithdrawBackAction() {
-  if (std::exchange(hasBackAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
-}
 
 void UIAlert::back() {
   if (!_lockBackClick) btnNo();

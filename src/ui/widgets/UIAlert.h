@@ -30,10 +30,10 @@ class UIAlert : public GUtilUISuper {
   void btnYes() { Answer(_listenerYes); }
   void btnNo() { Answer(_listenerNo); }  // also the back key
   void back();                           // a tap beside the box
+  Function BackAction() override;
 
   void animShow() override;
   void animClose() override;
-  void destroy() override;
 
   void Start() override;
   void LateUpdate() override;
@@ -46,7 +46,6 @@ class UIAlert : public GUtilUISuper {
   void Present();
   float LayOutText();  // returns its height
   void GrowBox(float textHeight);
-  void WithdrawBackAction();
   void Answer(Function listener);
 
   std::string _title;
@@ -55,7 +54,6 @@ class UIAlert : public GUtilUISuper {
   Function _listenerYes, _listenerNo;
   bool _lockBackClick = false;
   bool isPresented_ = false;
-  bool hasBackAction_ = false;
 };
 
 }  // namespace Tolvane

@@ -80,7 +80,7 @@ TEST_F(NetworkWatingBoxTest, ARestartEndsInTheLoginSceneWithNothingLeft) {
   EXPECT_FALSE(player.Sees("Restart") || engine::Find("MainUIRoot"));
   EXPECT_EQ(screens.GetUiSceneStacksCount(), 0);
   EXPECT_EQ(screens.backLua, "");
-  EXPECT_EQ(UIWindowsManager::GetInstance().Count(), 0);
+  EXPECT_EQ(UIWindowsManager::GetInstance().Count(), 1) << "only the game notice waits for the back key";
   EXPECT_EQ(requests.getNormalMsgCount(), 0);
   EXPECT_EQ(MngrAntMethod::instance()->GetCurrPlayListLen(), 0);
   EXPECT_NE(grey(), greyBefore);

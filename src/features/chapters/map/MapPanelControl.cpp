@@ -31,7 +31,6 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/SmallComponents.h"
@@ -242,7 +241,6 @@ void MapPanelControl::OpenPanel(int64_t levelId) {
 }
 
 void MapPanelControl::OpenPanel(UIDataPtr data) {
-  if (!isOpen) UIWindowsManager::GetInstance().AddCloseAction({this, &MapPanelControl::GotoPrevStep});
   UtilLog::Log("OpenPanel LEVEL_SCENE ");
   if (data) selectLevelID = data->id;
   NetworkAlertUI::ShowBlockAnima(kBlockSeconds);
@@ -281,7 +279,6 @@ void MapPanelControl::Focus(int64_t level) {
 }
 
 void MapPanelControl::ClosePanel(Function) {
-  if (isOpen) UIWindowsManager::GetInstance().RemoveAction();
   CancelCalls("PlayImportantAnim");
   UIPanelBase::ClosePanel({});
 }

@@ -3,6 +3,7 @@
 #include "core/EnumName.h"
 #include "core/GUtilListener.h"
 #include "features/guide/UIConfigItemManager.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -12,8 +13,18 @@ constexpr const char* kUnloadMark = "___UnloadOnClose";
 
 }  // namespace
 
-void CommonScenePanel::OpenPanel(UIDataPtr) { Owner()->SetActive(true); }
-void CommonScenePanel::ClosePanel(Function) { HideOrDestroy(); }
+void CommonScenePanel::OpenPanel(UIDataPtr) {
+  TakeBackKey();
+  Owner()->SetActive(true);
+}
+
+void CommonScenePanel::ClosePanel(Function) {
+  LeaveBackKey();
+  HideOrDestroy();
+}
+
+void CommonScenePanel::TakeBackKey() { UIWindowsManager::GetInstance().Open(this, BackAction()); }
+void CommonScenePanel::LeaveBackKey() { UIWindowsManager::GetInstance().Close(*this); }
 
 void CommonScenePanel::InitConfigItemBeforeOpen() {
   using Guide::UIConfigState;

@@ -87,6 +87,7 @@ engine::Routine UIPanelBase::CallUpdatePanel() {
 }
 
 void UIPanelBase::OpenPanel(UIDataPtr data) {
+  TakeBackKey();  // first, since what it draws may open a window of its own
   isLock = false;
   isOpen = true;
   SetData(data);
@@ -94,6 +95,7 @@ void UIPanelBase::OpenPanel(UIDataPtr data) {
 }
 
 void UIPanelBase::ClosePanel(Function callback) {
+  LeaveBackKey();
   isLock = false;
   isOpen = false;
   HideOrDestroy();
@@ -101,6 +103,7 @@ void UIPanelBase::ClosePanel(Function callback) {
 }
 
 void UIPanelBase::ResetPanel() {
+  LeaveBackKey();
   isLock = false;
   isOpen = false;
 }

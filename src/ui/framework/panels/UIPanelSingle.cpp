@@ -22,6 +22,7 @@ void UIAnimationPanelBase::OpenPanel(UIDataPtr data) {
 }
 
 void UIAnimationPanelBase::ClosePanel(Function callback) {
+  LeaveBackKey();
   if (!isOpen) return;
   isLock = true;
   isOpen = false;

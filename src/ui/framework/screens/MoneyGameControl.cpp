@@ -2,7 +2,6 @@
 
 #include "features/activities/UIMoneyGame.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -10,7 +9,6 @@ using UIFrame::UISceneManager;
 
 void MoneyGameControl::OpenPanel(UIDataPtr data) {
   UIPanelBase::OpenPanel(std::move(data));
-  UIWindowsManager::GetInstance().AddCloseAction({this, &MoneyGameControl::DirectClosePanel});
   moneyGame = Owner()->GetOrAdd<UIMoneyGame>();
   moneyGame->init();
   const auto settings = DataAs<MoneyGameControlUIDataBase>();
@@ -21,7 +19,6 @@ void MoneyGameControl::OpenPanel(UIDataPtr data) {
 }
 
 void MoneyGameControl::ClosePanel(Function action) {
-  UIWindowsManager::GetInstance().RemoveAction();
   UISceneManager::getInstance().DailyType = UISceneManager::Daily::Game;
   UIPanelBase::ClosePanel(std::move(action));
 }

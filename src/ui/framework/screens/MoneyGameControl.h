@@ -25,6 +25,7 @@ class MoneyGameControl : public UIPanelBase {
   void OpenPanel(UIDataPtr mData) override;
   void ClosePanel(Function action) override;
   void DirectClosePanel() { ClosePanel({}); }
+  Function BackAction() override { return {this, &MoneyGameControl::DirectClosePanel}; }
 
   Ref<UIMoneyGame> moneyGame;
 };

@@ -5,6 +5,7 @@
 #include "engine/ui/Widget.h"
 #include "features/lobby/MainUIRoot.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane::Mirel::View::UIFrame {
@@ -50,6 +51,13 @@ class MailUIscene : public UIScene {
     UISceneManager::getInstance().DelayGoToMain();
   }
 };
+
+// A full screen whose panel names no back action of its own goes back to the screen before.
+void GiveBackKey(const Ref<CommonScenePanel>& panel) {
+  const Function own = panel->BackAction();
+  const Function goBack(panel.Get(), [] { UISceneManager::getInstance().BackPreScene(); });
+  UIWindowsManager::GetInstance().Open(panel, own ? own : goBack);
+}
 
 std::unique_ptr<UIScene> MakeScreen(const ScreenRow& row) {
   auto has = [&](Flag flag) { return (row.flags & flag) != 0; };
@@ -105,7 +113,9 @@ void UIScene::Show(Panel::UIDataPtr mData) {
   Init();
   if (!isInit) return;
   isShow = true;
-  go->Get<CommonScenePanel>()->OpenPanel(std::move(mData));
+  const Ref<CommonScenePanel> panel = go->Get<CommonScenePanel>();
+  if (uIShowType == UIShowType::Normal) GiveBackKey(panel);
+  panel->OpenPanel(std::move(mData));
   if (go && CommonScenePanel::MarkForUnloading(*go, UnloadOnClose))
     GUtilListener::addEventListener(go->Name(), {this, &UIScene::Unload});
 }
@@ -115,7 +125,7 @@ float UIScene::Hide() {
   if (!go || !go->ActiveSelf()) return 0;
   const bool isAnimated = bool(go->Get<Panel::UIPanelSingle>());
   go->Get<CommonScenePanel>()->ClosePanel({});
-  return isAnimated ? kCloseSeconds : 0;
+  return isAnimated && go && go->ActiveSelf() ? kCloseSeconds : 0;
 }
 
 void UIScene::Reset() {

@@ -21,7 +21,6 @@
 #include "rules/ProgressInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/teams/TeamTools.h"
@@ -84,19 +83,12 @@ void SelectCardsController::Awake() {
 
 void SelectCardsController::OpenPanel(UIDataPtr) {
   UIPanelBase::OpenPanel(nullptr);
-  if (!std::exchange(hasCloseAction_, true))
-    UIWindowsManager::GetInstance().AddCloseAction({this, &SelectCardsController::GoBack});
   current = this;
   hasDroppedDetail_ = false;
   currmode = CurrentMode();
   if (!currmode) return ShowNoTeam();
   currmode->OnSelectCardBegin();
   InitSelectedView();
-}
-
-void SelectCardsController::ClosePanel(Function action) {
-  UIPanelBase::ClosePanel(std::move(action));
-  if (std::exchange(hasCloseAction_, false)) UIWindowsManager::GetInstance().RemoveAction();
 }
 
 void SelectCardsController::GoBack() { UISceneManager::getInstance().BackPreScene(); }

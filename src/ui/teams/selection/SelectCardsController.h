@@ -35,7 +35,6 @@ class SelectCardsController : public UIPanelBase {
   static inline Ref<SelectCardsController> current;
 
   void OpenPanel(UIDataPtr mData) override;
-  void ClosePanel(Function action) override;
 
   void InitSelectedView();   // the team
   void InitSelectingView();  // the servant list
@@ -109,7 +108,6 @@ class SelectCardsController : public UIPanelBase {
   Ref<SelectActivityAdvance> advance;
   Ref<SelectExpeditionViewControl> selectingExpeditonView;
   Ref<SelectActivityViewControl> selectingActivityView;
-  bool hasCloseAction_ = false;
   bool hasDroppedDetail_ = false;  // from the screen stack; a second try after a refused start must not drop more
 };
 
