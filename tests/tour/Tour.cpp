@@ -2,8 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "features/shop/ResBarPanelController.h"
+#include "support/OnScreen.h"
+#include "ui/framework/UIWindowsManager.h"
+
 namespace Tolvane::Touring {
 namespace {
+
+using Mirel::View::Panel::ResBarPanelController;
 
 constexpr std::pair<int, int> kShapes[] = {{1334, 750}, {2340, 1080}, {1024, 768}};
 
@@ -16,6 +22,30 @@ bool IsActive(const std::string& className) {
          });
 }
 
+// A control of that name that covers the screen is the backdrop of a window.
+bool IsWayOut(const Ref<SceneObject>& control) {
+  if (control->Name() != "close" && control->Name() != "back") return false;
+  const std::optional<engine::Box2> area = OnScreen::TouchAreaOf(*control);
+  return area && !OnScreen::CoversAll(*area) && OnScreen::IsReachable(control);
+}
+
+Ref<SceneObject> WayOut() {
+  const std::vector<Ref<SceneObject>> controls = OnScreen::Controls();
+  const auto found = std::ranges::find_if(controls, &IsWayOut);
+  return found == controls.end() ? nullptr : *found;
+}
+
+// The resource bar's back button presses the back key itself.
+bool HasBackKey(const Ref<SceneObject>& wayOut) {
+  if (wayOut->GetInParents<ResBarPanelController>()) return true;
+  const Ref<engine::Component> window = UIWindowsManager::GetInstance().TopWindow();
+  Ref<SceneObject> above = wayOut;
+  while (window && above && above != window->Owner()) above = above->Parent();
+  return window && above;
+}
+
+int CountCloseActions() { return UIWindowsManager::GetInstance().Count(); }
+
 class RowTest : public testing::Test {
  public:
   explicit RowTest(Row row) : row_(std::move(row)) {}
@@ -25,7 +55,7 @@ class RowTest : public testing::Test {
     row_.setup.draws = shots != nullptr;
     Player player(row_.setup);
     if (row_.from == From::Lobby) player.EnterLobby();
-    for (const Step& step : row_.steps) step(player);
+    const int before = Open(player);
     for (const std::string& name : row_.classes) EXPECT_TRUE(IsActive(name)) << name << " is not shown";
 
     for (auto [width, height] : kShapes) {
@@ -33,12 +63,21 @@ class RowTest : public testing::Test {
       if (shots) player.SavePicture(fmt::format("{}/{}x{}/{}.png", shots, width, height, row_.name));
     }
 
-    if (row_.leave.empty() || row_.classes.empty()) return;
-    for (const Step& step : row_.leave) step(player);
-    player.WaitUntil([&] { return !IsActive(row_.classes.front()); }, row_.classes.front() + " to close");
+    if (!row_.leave.empty() && !row_.classes.empty())
+      Leave(player, row_.classes.front(), row_.leave, row_.closeActions.value_or(before));
   }
 
  private:
+  // Returns the number of close actions before the step that shows the first class.
+  int Open(Player& player) {
+    int closeActions = CountCloseActions();
+    for (const Step& step : row_.steps) {
+      if (row_.classes.empty() || !IsActive(row_.classes.front())) closeActions = CountCloseActions();
+      step(player);
+    }
+    return closeActions;
+  }
+
   Row row_;
 };
 
@@ -54,6 +93,15 @@ Step Type(std::string control, std::string text) {
 
 Step Back() { return &Player::Back; }
 
+Step Close() {
+  return [](Player& player) {
+    const Ref<SceneObject> control = WayOut();
+    if (!control) return player.Back();
+    EXPECT_TRUE(HasBackKey(control)) << "the back key closes something else than " << OnScreen::PathOf(*control);
+    player.Tap(control);
+  };
+}
+
 Step WaitFor(std::string name, float seconds) {
   return [=](Player& player) { player.WaitFor(name, seconds); };
 }
@@ -64,6 +112,13 @@ Step Wait(float seconds) {
 
 Step Expect(std::string text) {
   return [=](Player& player) { player.Expect(text); };
+}
+
+void Leave(Player& player, const std::string& className, const std::vector<Step>& steps, int closeActions) {
+  for (const Step& step : steps) step(player);
+  if (!player.WaitUntil([&] { return !IsActive(className); }, className + " to close")) return;
+  player.WaitUntil([&] { return CountCloseActions() == closeActions; },
+                   fmt::format("{} to leave {} close actions behind", className, closeActions));
 }
 
 Tour::Tour(std::vector<Row> rows, std::vector<Unreached> unreached) {

@@ -6,10 +6,12 @@
 //   });
 //
 // Each row is a test: it takes the steps, finds the classes on active objects, checks the layout in three screen
-// shapes and goes back. `scripts/shots` runs the same rows and saves their pictures.
+// shapes and leaves the screen, which must take its close action with it. `scripts/shots` runs the same rows and saves
+// their pictures.
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -22,6 +24,7 @@ using Step = std::function<void(Player&)>;  // any lambda is a step, too
 Step Tap(std::string control);
 Step Type(std::string control, std::string text);
 Step Back();
+Step Close();  // by the topmost screen's own control named `close` or `back`, or else by the back key
 Step WaitFor(std::string name, float seconds = 10);
 Step Wait(float seconds);
 Step Expect(std::string text);
@@ -34,9 +37,14 @@ struct Row {
   std::vector<Step> steps;
   std::vector<std::string> classes;  // that it shows, by their registered names
   // The steps that close it; the first class must be gone after them. Empty for a screen that has no way back.
-  std::vector<Step> leave = {Back()};
+  std::vector<Step> leave = {Close()};
   PlayerSetup setup;
+  std::optional<int> closeActions;  // that wait afterwards, if the steps end in a battle or on another screen
 };
+
+// Fails, by the name of the class, if the steps do not close the screen, or if afterwards the back key has not the
+// number of close actions that it had before the screen opened.
+void Leave(Player& player, const std::string& className, const std::vector<Step>& steps, int closeActions);
 
 // A class of screen that no row shows.
 struct Unreached {

@@ -78,7 +78,11 @@ const Tour kLogin({
     {"HiddenOptions", From::Start, {kSignIn, Hold("left/hiddenOption")}, {"HiddenOption"}, {}},
     {"HiddenReset", From::Start, {kSignIn, Hold("panel/hiddenReset")}, {"HiddenResetBtn"}, {}},
     {"ZoneNotices", From::Start, {kSignIn, Tap("Notices")}, {"UIAnnouncement"}, {Tap("Continue")}},
-    {"Zones", From::Start, {kSignIn, Tap("role/zone")}, {"SelectServerView"}, {Tap("popup/close")}},
+    {"Zones",
+     From::Start,
+     {kSignIn, Tap("role/zone")},
+     {"SelectServerView", "SelectServerZoneItem"},
+     {Tap("popup/close")}},
     {"LoginQueue", From::Start, {kSignIn, kQueue}, {"LineUpView"}, {Tap("Cancel")}},
 
     {"SignInByPassword", From::Start, {kEntry, Tap("Sign in")}, {"AccLoginByPWView"}, {Tap("popup/close")}},
@@ -86,7 +90,9 @@ const Tour kLogin({
      From::Start,
      {kEntry, Tap("Sign in"), Tap("Sign in by text message")},
      {"AccLoginBySMSView"},
-     {Tap("popup/close")}},
+     {Tap("popup/close")},
+     {},
+     0},
     {"SmsCode",
      From::Start,
      {kEntry, Tap("Sign in"), Tap("Sign in by text message"), Type("number/phone", "13012345678"), Tap("Next"),
@@ -104,7 +110,9 @@ const Tour kLogin({
      {kEntry, Tap("Register"), Tap("Use a phone number"), Type("number/phone", "13012345678"), Tap("Next"),
       WaitFor("secret/register")},
      {"AccRegisterByPhoneView"},
-     {Tap("popup/close")}},
+     {Tap("popup/close")},
+     {},
+     0},
     {"ForgottenPassword",
      From::Start,
      {kEntry, Tap("Sign in"), Tap("Password forgotten?")},
@@ -140,9 +148,16 @@ const Tour kLogin({
      {Tap("Continue")}},
     {"ContactUs", From::Start, {kEntry, Switch(LoginSubView::contactUSView)}, {"ContactUSView"}, {Tap("Back")}},
 
-    {"IdentityReminder", From::Lobby, {kIdentity}, {"IdCardRemind"}},
-    {"IdentityCheck", From::Lobby, {kIdentity, kForm}, {"BindCheck"}, {Tap("popup/close")}},
-    {"IdentityOfGuest", From::Lobby, {kIdentity, Tap("Remind/popup/check")}, {"UnBindCheck"}, {Tap("popup/close")}},
+    {"Agreement", From::Start, {kEntry, Switch(LoginSubView::gameClauseView)}, {"GameClauseView"}},
+    {"IdentityReminder", From::Lobby, {kIdentity}, {"IdCardRemind", "IdCardCheckControl"}},
+    {"IdentityCheck", From::Lobby, {kIdentity, kForm}, {"BindCheck"}, {Tap("popup/close")}, {}, 1},
+    {"IdentityOfGuest",
+     From::Lobby,
+     {kIdentity, Tap("Remind/popup/check")},
+     {"UnBindCheck"},
+     {Tap("popup/close")},
+     {},
+     1},
     {"Settings", From::Lobby, {Tap("Options")}, {"UserSettingControl"}},
     {"SettingsRecord", From::Lobby, {Tap("Options"), Tap("Record")}, {"UserSettingControl"}},
     {"SettingsAccount", From::Lobby, {Tap("Options"), Tap("tab2")}, {"UserSettingControl"}},
@@ -184,6 +199,11 @@ const Tour kLogin({
      {Tap("Mask")},
      {.options = {{"channelId", "80"}}}},
 });
+
+const Tour kUnreached({}, {
+                              {"ZoneNoticeView", "the announcement window stands in for it"},
+                              {"ZoneNoticeListView", "the announcement window stands in for it"},
+                          });
 
 }  // namespace
 }  // namespace Tolvane::Touring
