@@ -86,7 +86,7 @@ void PreLoadingComp::ClearCache() {
 }
 
 void PreLoadingComp::Update() {
-  constexpr float kLargestStep = 0.03f, kNearlyAll = 0.99f;
+  constexpr float kLargestStep = 0.03f;
   if (mode() != LoadMode::LoadingFromUI || _LateUpdateCount == 0) return;
   if (!data) return Fill(kMinProgress);
   float target = data->GetProgress();
@@ -96,7 +96,12 @@ void PreLoadingComp::Update() {
   } else {  // also for NaN
     UtilLog::Log(" targetPercent ={}", target);
   }
-  if (target >= 1 && currProgress >= kNearlyAll && AllowUnload()) Unload();
+  if (IsFull() && AllowUnload()) Unload();
+}
+
+bool PreLoadingComp::IsFull() const {
+  constexpr float kNearlyAll = 0.99f;
+  return data && data->GetProgress() >= 1 && currProgress >= kNearlyAll;
 }
 
 void PreLoadingComp::Fill(float amount) {

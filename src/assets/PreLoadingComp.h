@@ -29,6 +29,7 @@ class PreLoadingComp : public engine::Component {
 
   void BindData(std::shared_ptr<IPreLoadingData> preloadingData) { data = std::move(preloadingData); }
   int LateUpdateCount() const { return _LateUpdateCount; }  // from 1 on, the previous scene's assets are unloaded
+  bool IsFull() const;                                      // its bar has reached the end
   void Unload();
 
   static std::pair<std::string, std::string> GetRandomBgAndRolePrefab();  // a background and its character

@@ -55,6 +55,7 @@ using Ratio = BattlePreloadingData::Ratio;
 
 constexpr int kBreathFrames = 4;     // between heavy steps, so that the loading bar moves
 constexpr int kPatienceFrames = 90;  // for what a scene should have brought
+constexpr int kSettlingFrames = 2;   // in which hero and camera take their places behind the loading screen
 
 // What an entry charge can change.
 struct Purse {
@@ -233,6 +234,8 @@ Routine BasicPlayMode::LoadInProcess() {
   try {
     co_await LoadBattle();
     OpenBattle();
+    co_await Frames(kSettlingFrames);
+    PreLoadingComp::SetAllowUnload(true);
   } catch (const std::exception&) {
     UtilLog::LogCaught();
     AbandonLoadIn();
@@ -260,7 +263,8 @@ Routine BasicPlayMode::LoadBattle() {
   co_await PreloadUnits();
   UtilLog::Log("trigger PreCombatBegin");
   FireGuideMoment(Guide::Event::UIEvtType::PreCombatBegin);
-  while (IsLoadingScreenUp()) {  // it closes itself when its bar has caught up
+  PreLoadingComp::SetAllowUnload(false);  // until the battle can be seen
+  while (IsLoadingScreenUp() && !PreLoadingComp::GetInstance()->IsFull()) {
     PreLoadingComp::GetInstance()->BindData(preloadingData);
     co_await engine::NextFrame();
   }
@@ -392,7 +396,9 @@ Routine BasicPlayMode::PreloadUnits() {
   UtilLog::Log("=== Mob load over ===");
 }
 
+// The hero takes his place at once, so that the field is in the picture even if a story comes before the fight.
 void BasicPlayMode::OpenBattle() {
+  if (const Ref<HeroEntity> hero = HeroEntity::instance) hero->ShowAtBirthPoint(0, 0);
   OnPreCombatBegin();
   SetListenerMuted(false);
   ApplyLevelCamera();
