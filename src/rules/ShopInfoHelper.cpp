@@ -25,6 +25,7 @@
 #include "model/servants/ServantCore.h"
 #include "model/shop/ShopAllSets.h"
 #include "proto/timer.pb.h"
+#include "rules/UserInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -66,12 +67,16 @@ bool OwnsServantsOf(const TypeCsvGoods& good) {
   return true;
 }
 
+constexpr int kOwnPrices = 4;  // of a goods row
+
+double PriceFactor(const ShopGood& good) { return good.IsDiscount ? 1 - good.Discount / 10000.0 : 1; }
+
 std::string CanPay(const ShopGood& good, const TypeCsvGoods& row, const TypeCsvShop& shop, int64_t num) {
-  const double factor = good.IsDiscount ? 1 - good.Discount / 10000.0 : 1;
+  const double factor = PriceFactor(good);
   UtilLog::Log(" GOODID : {} ### Discount : {}| pricePercent{}", good.ShopGoodID, good.Discount, factor);
   auto cost = [&](int price) { return num * ShopInfoHelper::getCostAfterDiscount(price, factor); };
   if (row.price_type1 == 0) return ShopInfoHelper::CheckPriceNeed(shop.price_type, shop.currency_id, cost(good.Price));
-  for (int i = 1; i <= 4; ++i) {
+  for (int i = 1; i <= kOwnPrices; ++i) {
     if (row.price_type(i) == 0) continue;
     std::string reason = ShopInfoHelper::CheckPriceNeed(row.price_type(i), 0, cost(row.price(i)));
     if (reason != GlobalErrorCode::kAllowed) return reason;
@@ -101,6 +106,30 @@ std::string ShopInfoHelper::CanBuyGood(int64_t setId, int64_t shopId, int64_t go
   if (shop->RemainShopItemNum >= 0 && shop->RemainShopItemNum < num) return GlobalErrorCode::SHOP_REMAIN_NUM_NOT_ENOUGH;
   if (!OwnsServantsOf(*row)) return GlobalErrorCode::SHOP_BUY_IMAGE_WITHOUT_SV;
   return CanPay(*good, *row, *shopRow, num);
+}
+
+void ShopInfoHelper::TakeFromStock(int64_t setId, int64_t shopId, int64_t goodId, int num) {
+  const auto take = [num](int& stock) {
+    if (stock >= 0) stock = std::max(stock - num, 0);
+  };
+  ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(setId);
+  Shop* shop = set ? set->GetShopByID(shopId) : nullptr;
+  if (!shop) return;
+  take(shop->RemainShopItemNum);
+  if (ShopGood* good = shop->GetGoodByID(goodId)) take(good->Num);
+}
+
+// Goods with prices of their own ignore that of their shop.
+void ShopInfoHelper::ChargePurchase(int64_t shopId, const ShopGood& good, int num) {
+  const TypeCsvGoods* row = NeededRow(&ManagerCsv::GetGoods, good.ShopGoodID);
+  const TypeCsvShop* shop = NeededRow(&ManagerCsv::GetShop, shopId);
+  if (!row || !shop) return;
+  const double factor = PriceFactor(good);
+  if (row->price_type1 == 0)
+    return UserInfoHelper::consumePriceCost(shop->price_type, good.Price, num, factor, shop->currency_id);
+  for (int i = 1; i <= kOwnPrices; ++i) {
+    if (row->price_type(i) != 0) UserInfoHelper::consumePriceCost(row->price_type(i), row->price(i), num, factor, 0);
+  }
 }
 
 std::string ShopInfoHelper::CheckPriceNeed(int price_type, int64_t currency_id, int64_t cost) {

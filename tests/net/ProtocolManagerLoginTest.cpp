@@ -108,7 +108,7 @@ TEST(ProtocolManagerLoginTest, FromThePasswordToTheLobby) {
   EXPECT_EQ(info.GetExpedition().Index(), 2);
   EXPECT_EQ(info.GetExpedition().GetRankDataByType(1)->Data, 1200);
   EXPECT_TRUE(info.getStory().GetStoryGroupById(6010001)->GetStoryById(6010001001)->Unlock);
-  EXPECT_TRUE(info.GetShopAllSets().GetShopSetByID(101)->GetShopByID(10102)->GetGoodByID(1010201));
+  EXPECT_TRUE(info.GetShopAllSets().GetShopSetByID(102)->GetShopByID(10102)->GetGoodByID(1010201));
   EXPECT_GE(info.GetPackage().GetItemNum(3011), info.GetRecycleShop().GetItem(3011)->Num);
   EXPECT_EQ(info.RateInfos().ratemap().at(9001).totaldrawnum(), 3);
   EXPECT_TRUE(Entity::TimeInfoHelper::GetTimeDatas(1));

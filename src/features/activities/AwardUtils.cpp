@@ -43,7 +43,6 @@ using namespace ScreenTools;
 using ResType = GlobalEnum::ResType;
 
 constexpr int64_t kOperationsShop = 47000014;
-constexpr int kGoodsPrices = 4;
 constexpr std::string_view kBought = "Buy Success";
 
 // A name of GlobalEnum::ResType, or a number.
@@ -68,25 +67,6 @@ bool NeedsRealNameReminder(int64_t shopId) {
 bool IsGuestAccount() {
   const ProtocolConstant& session = ProtocolConstant::Instance();
   return session.LoginPhone.empty() && session.LoginMail.empty() && session.LoginThirdParty.empty();
-}
-
-void TakeFromStock(int& stock, int count) {
-  constexpr int kUnlimited = -1;
-  if (stock != kUnlimited) stock = std::max(stock - count, 0);
-}
-
-// Goods with prices of their own ignore that of their shop.
-void Charge(int64_t shopId, const ShopGood& good, int count) {
-  const TypeCsvGoods* goods = NeededRow(&ManagerCsv::GetGoods, good.ShopGoodID);
-  const TypeCsvShop* shop = NeededRow(&ManagerCsv::GetShop, shopId);
-  if (!goods || !shop) return;
-  const double factor = good.IsDiscount ? 1 - static_cast<double>(good.Discount) / ShopData::kWholePrice : 1;
-  if (goods->price_type1 == 0)
-    return UserInfoHelper::consumePriceCost(shop->price_type, good.Price, count, factor, shop->currency_id);
-  for (int i = 1; i <= kGoodsPrices; ++i) {
-    if (goods->price_type(i) != 0)
-      UserInfoHelper::consumePriceCost(goods->price_type(i), goods->price(i), count, factor, shop->currency_id);
-  }
 }
 
 // The copies of the result share one call.
@@ -225,18 +205,12 @@ void AwardUtils::DealResultBuy(const std::string& result, const std::string&, co
 
 void AwardUtils::FailhBuy(const std::string&) { GUtilListener::dispatch(kPurchaseFailed); }
 
-// The reply brings only the goods; stock and price are the client's to book.
 void AwardUtils::BookPurchase() {
   const auto& [setID, shopID, goodID, num] = forCurrency_;
-  ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(setID);
-  if (!set) return engine::Log::Error("a purchase was not charged: the shop set {} has gone", setID);
-  Shop* shop = set->GetShopByID(shopID);
-  if (!shop) return engine::Log::Error("a purchase was not charged: the shop {} has gone", shopID);
-  TakeFromStock(shop->RemainShopItemNum, num);
-  ShopGood* good = shop->GetGoodByID(goodID);
+  const ShopGood* good = ShopInfoHelper::GetShopGoodByID(setID, shopID, goodID);
   if (!good) return engine::Log::Error("a purchase was not charged: the goods {} have gone", goodID);
-  TakeFromStock(good->Num, num);
-  Charge(shop->ShopID, ShopGood(*good), num);
+  ShopInfoHelper::TakeFromStock(setID, shopID, goodID, num);
+  ShopInfoHelper::ChargePurchase(shopID, *good, num);
 }
 
 void AwardUtils::GetTaskRewardByID(int64_t questId, ClaimCallback callback) {

@@ -6,7 +6,9 @@
 #include "features/shop/ShopRecords.h"
 #include "model/bag/LootList.h"
 
-class TypeCsvShopSet;
+namespace Tolvane::Mirel::Data::Entity {
+class ShopSetInfo;
+}
 
 namespace Tolvane {
 
@@ -16,10 +18,10 @@ class ShopSystemManagerViewModel : public engine::ViewModel {
   using ShopSetPtr = std::shared_ptr<ShopSet>;
   static constexpr const char* kName = "ShopSystemManager";
 
-  // "-1" from the start of a purchase, "0" after a successful one, else the key of the text that gives the reason
+  // "-1" from the start of a purchase, "0" after a successful one, else the key of the text that gives the reason.
+  // SHOP_RMB_BUY_SUCCESS_AND_ADD_PLUS is a success too: the first purchase with its bonus.
   engine::Property<std::string> BuyResult{this, "BuyResult"};
-  engine::Property<std::string> PayResult{this,
-                                          "PayResult"};  // for money; may also be SHOP_RMB_BUY_SUCCESS_AND_ADD_PLUS
+  engine::Property<std::string> PayResult{this, "PayResult"};       // with money
   engine::Collection<ShopSetPtr> AllShopSets{this, "AllShopSets"};  // a set that gets new goods is replaced
   engine::Collection<DrawResultData> BuyLoots{this, "BuyLoots"};    // what the last purchase has brought
   engine::Collection<DrawResultData> ExtraWeapon{this, "ExtraWeapon"};
@@ -45,6 +47,26 @@ class ShopSystemManagerController : public LobbyController<ShopSystemManagerView
  private:
   void Wire(ViewModel& vm) override;
   void Initialize(ViewModel& vm) override;
+
+  // The sets
+  void ShowSet(ViewModel& vm, int64_t id);  // anew, as the player's record has it
+  void UpdateShopSet(ViewModel& vm, const Mirel::Data::Entity::ShopSetInfo& record);
+
+  // New goods
+  void ManulRefresh(ViewModel& vm, int64_t id);
+  void RefreshOutofDateShopSet(ViewModel& vm, std::string sets);
+  static void PayForRefresh(int64_t set);
+  void ShowNewGoods(const std::vector<int64_t>& sets);
+  void KeepOldGoods(const std::vector<int64_t>& sets);
+
+  // Buying
+  struct Purchase;
+  void BuyGood(ViewModel& vm, BuyGoodArug wanted);
+  void DealResultBuy(Purchase& purchase, const std::string& result, const Mirel::Data::Entity::LootObjects& loots);
+  void FailhBuy(Purchase& purchase, const std::string& code);
+  void Book(const Purchase& purchase, const Mirel::Data::Entity::LootObjects& loots);
+  static void TakeFromStock(ViewModel& vm, const BuyGoodArug& bought);  // also from what is shown
+  void Finish(Purchase& purchase);
   void CreatePay(ViewModel& vm, BuyGoodArug purchase);
 };
 

@@ -51,7 +51,8 @@ ShopBuy::ShopBuy(int64_t setId, int64_t shopId, int64_t goodId, int count)
                   {{NetMsgField::shopsetid, setId},
                    {NetMsgField::shopid, shopId},
                    {NetMsgField::goodsid, goodId},
-                   {NetMsgField::count, count}}) {}
+                   {NetMsgField::count, count}}),
+      goodId(goodId) {}
 
 void ShopBuy::Apply(const shopmod::BuyResult& reply) {
   DealResult.CallGuarded(reply.result(), reply.orderinfo(), reply.loots());

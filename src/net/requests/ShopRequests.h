@@ -40,6 +40,7 @@ class ShopRefresh : public GameRequest<shopmod::SetInfo> {
  public:
   explicit ShopRefresh(int64_t id);
   Signal<int64_t> DealResult;  // this set is up to date
+  std::string offlineValue() const override { return std::to_string(id); }
 
  private:
   void Apply(const shopmod::SetInfo& reply) override;
@@ -52,9 +53,12 @@ class ShopBuy : public GameRequest<shopmod::BuyResult> {
   ShopBuy(int64_t setId, int64_t shopId, int64_t goodId, int count);
   // How it went, the order when money is to pay, and the goods: who sends it hands them out.
   Signal<const std::string&, const std::string&, const Entity::LootObjects&> DealResult;
+  std::string offlineValue() const override { return std::to_string(goodId); }
 
  private:
   void Apply(const shopmod::BuyResult& reply) override;
+
+  const int64_t goodId;
 };
 
 // Fetches the player's orders. Nothing reads them yet.

@@ -66,11 +66,12 @@ TEST_F(AwardUtilsTest, AScriptShowsAwardCells) {
 
 TEST_F(AwardUtilsTest, AScriptBuysWithCurrency) {
   CurrentPlayer().SetGold(10'000);
-  const int manuals = Manuals();
+  const auto chests = [] { return CurrentUser().GetPackage().GetItemNum(3041); };
+  const int before = chests();
   RunScript("LanternFair.Buy()");
   player.Wait(1);
   EXPECT_EQ(CurrentPlayer().Gold(), 8400) << "2000 less a fifth";
-  EXPECT_EQ(Manuals(), manuals + 1);
+  EXPECT_EQ(chests(), before + 1);
   EXPECT_THAT(events, ElementsAre("ShoppingListener", "ActivityBuyViewListener"));
 
   AwardUtils::GetInstance().BuyGood(101, 10101, 1010101, 3);
@@ -87,7 +88,7 @@ TEST_F(AwardUtilsTest, APurchaseThatCannotBeChargedIsReported) {
   player.Expect("a purchase was not charged");
   const engine::TestLog log;
   AwardUtils::GetInstance().DealResultBuy("Buy Success", "", {});
-  EXPECT_EQ(log.Count("a purchase was not charged: the shop set 0 has gone"), 1);
+  EXPECT_EQ(log.Count("a purchase was not charged: the goods 0 have gone"), 1);
 }
 
 TEST_F(AwardUtilsTest, AGuestIsAskedBeforePayingWithMoney) {
@@ -95,7 +96,7 @@ TEST_F(AwardUtilsTest, AGuestIsAskedBeforePayingWithMoney) {
   session.CanPay = true;
   session.LoginPhone = session.LoginMail = session.LoginThirdParty = "";
   Ref<ActivityBuyView> view = stage->Add<ActivityBuyView>();
-  AwardUtils::GetInstance().BuyShop(stage, 101, 10102, 1010201, 1);
+  AwardUtils::GetInstance().BuyShop(stage, 102, 10102, 1010201, 1);
   EXPECT_EQ(view->itemid, 0);
   player.Tap("yes");
   EXPECT_EQ(view->itemid, 1010201);

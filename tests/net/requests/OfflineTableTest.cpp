@@ -165,7 +165,7 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock,
       SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell,
       ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip,
-      ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, ShopBuy, TimerSync, UpdateQuest, UseItem,
+      ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UpdateQuest, UseItem,
       UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
@@ -177,6 +177,8 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<BuyStory>([](auto&) { return std::make_shared<BuyStory>("6010001002", true, 0); });
   Add<LessonTriggerStateUpdate>(
       [](auto&) { return std::make_shared<LessonTriggerStateUpdate>(std::vector{1}, std::vector{1}); });
+  Add<ShopBuy>([](const std::string& good) { return std::make_shared<ShopBuy>(0, 0, std::stoll(good), 1); });
+  Add<ShopRefresh>([](const std::string& set) { return std::make_shared<ShopRefresh>(std::stoll(set)); });
   Add<RoleCreateLogic>([](auto&) { return std::make_shared<RoleCreateLogic>("2"); });
   Add<Combat::GetMobInfoLogic>([](auto& level) { return std::make_shared<Combat::GetMobInfoLogic>(level); });
   Add<GetMobJsonLogic>([](auto& level) { return std::make_shared<GetMobJsonLogic>(level); });
