@@ -1,6 +1,7 @@
 #include "features/shop/ShopSystemManager.h"
 
 #include "config/NeededRow.h"
+#include "config/TypeCsvGoods.h"
 #include "config/TypeCsvShop.h"
 #include "config/TypeCsvShopSet.h"
 #include "core/GlobalErrorCode.h"
@@ -55,12 +56,15 @@ ShopSetStateEnum StateOf(const ShopSetInfo& record) {
   return record.OutOfDate() ? ShopSetStateEnum::OutOfDate : ShopSetStateEnum::Normal;
 }
 
+// Without the goods that the tables do not know.
 ShopInfo Shown(const Shop& record) {
   ShopInfo shop(record.ShopID);
   shop.MaxNum = record.MaxShopItemNum;
   shop.RemainNum = record.RemainShopItemNum;
-  for (const ShopGood& good : record.Goods)
-    shop.AllGoods.emplace_back(good.ShopGoodID, good.Price, good.Num, good.Discount, good.IsDiscount);
+  for (const ShopGood& good : record.Goods) {
+    if (NeededRow(&ManagerCsv::GetGoods, good.ShopGoodID))
+      shop.AllGoods.emplace_back(good.ShopGoodID, good.Price, good.Num, good.Discount, good.IsDiscount);
+  }
   return shop;
 }
 
@@ -120,7 +124,7 @@ void ShopSystemManagerController::RefreshOutofDateShopSet(ViewModel& vm, std::st
 
   auto request = std::make_shared<GetSetData>(engine::Text::Join(wanted, "|"));
   request->DealResult += {this, [this, ids](const std::string&) { ShowNewGoods(ids); }};
-  request->OnFailedDelegate += {this, [this, ids](const std::string&) { KeepOldGoods(ids); }};
+  request->OnFailedDelegate += {this, [this, ids](const std::string&) { EndRefresh(ids); }};
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 
@@ -135,7 +139,7 @@ void ShopSystemManagerController::ManulRefresh(ViewModel& vm, int64_t id) {
                             PayForRefresh(refreshed);
                             ShowNewGoods({refreshed});
                           }};
-  request->OnFailedDelegate += {this, [this, id](const std::string&) { KeepOldGoods({id}); }};
+  request->OnFailedDelegate += {this, [this, id](const std::string&) { EndRefresh({id}); }};
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 
@@ -148,17 +152,22 @@ void ShopSystemManagerController::PayForRefresh(int64_t id) {
 }
 
 void ShopSystemManagerController::ShowNewGoods(const std::vector<int64_t>& sets) {
-  for (const int64_t id : sets) ShowSet(*ShopSystemManager, id);
-  ShopSystemManager->FinishRefresh();
+  for (const int64_t id : sets) {
+    const ShopSetInfo* record = CurrentUser().GetShopAllSets().GetShopSetByID(id);
+    const bool isMissing = record && record->OutOfDate();  // the reply has left it out
+    if (!isMissing) ShowSet(*ShopSystemManager, id);
+  }
+  EndRefresh(sets);
 }
 
-// The views draw the sets while these still count as refreshing, and so do not ask for them at once again.
-void ShopSystemManagerController::KeepOldGoods(const std::vector<int64_t>& sets) {
+// The views draw sets without new goods while these still count as refreshing, and so do not ask for them at once
+// again.
+void ShopSystemManagerController::EndRefresh(const std::vector<int64_t>& sets) {
   ShopSystemManager->FinishRefresh();
   for (const int64_t id : sets) {
     ShopSet* set = ShopSystemManager->FindSet(id);
     const ShopSetInfo* record = CurrentUser().GetShopAllSets().GetShopSetByID(id);
-    if (set && record) set->SetState(StateOf(*record));
+    if (set && record && set->State() == ShopSetStateEnum::Refreshing) set->SetState(StateOf(*record));
   }
 }
 

@@ -57,7 +57,7 @@ class ShopSystemManagerController : public LobbyController<ShopSystemManagerView
   void RefreshOutofDateShopSet(ViewModel& vm, std::string sets);
   static void PayForRefresh(int64_t set);
   void ShowNewGoods(const std::vector<int64_t>& sets);
-  void KeepOldGoods(const std::vector<int64_t>& sets);
+  void EndRefresh(const std::vector<int64_t>& sets);
 
   // Buying
   struct Purchase;

@@ -10,6 +10,7 @@
 #include "proto/error.pb.h"
 #include "proto/shop.pb.h"
 #include "support/Player.h"
+#include "support/TestLog.h"
 #include "support/TestMessage.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
@@ -189,9 +190,15 @@ TEST_F(ShopSystemTest, ARefusedRefreshLeavesTheOldGoods) {
   EXPECT_EQ(State(101), OutOfDate);
   EXPECT_EQ(ShownPrice(101), 10);
 
-  shop->ManulRefresh(101);
+  Answer<shopmod::AllSets>("GetSetData", "");  // leaves the set out
+  shop->RefreshOutofDateShopSet("101");
   session.Arrive();
   EXPECT_THAT(refreshes, ElementsAre(Refreshing, Refreshing));
+  EXPECT_EQ(State(101), OutOfDate);
+
+  shop->ManulRefresh(101);
+  session.Arrive();
+  EXPECT_THAT(refreshes, ElementsAre(Refreshing, Refreshing, Refreshing));
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), 100);
 }
 
@@ -214,6 +221,17 @@ TEST_F(ShopSystemTest, AManualRefreshIsPaidOnce) {
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), 80);
   EXPECT_EQ(ShownPrice(101), 12);
   EXPECT_THAT(refreshes, ElementsAre(Normal, Normal));
+}
+
+TEST_F(ShopSystemTest, GoodsWithoutARowAreLeftOut) {
+  Record(101).GetShopByID(12)->Goods.insert(Record(101).GetShopByID(12)->Goods.begin(), {.ShopGoodID = 99});
+  const engine::TestLog log;
+  MainSceneManager::Setup();
+  const auto renewed = engine::ViewModelContainer::Current().Find<ShopSystemManagerViewModel>();
+  const std::vector<GoodInfo>& goods = renewed->FindSet(101)->Shops[1].AllGoods;
+  ASSERT_EQ(goods.size(), 1);
+  EXPECT_EQ(goods[0].ID(), 22);
+  EXPECT_EQ(log.Count("99"), 1);
 }
 
 TEST_F(ShopSystemTest, ASecretShopThatOpensLaterIsShownAndFollowed) {
