@@ -32,7 +32,6 @@ bool HasCooledDown() {
 
 std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
   using Kind = GlobalConstant;
-  constexpr int kSpecialTen = 12;
   constexpr const char* kClosed = GlobalErrorCode::AP_CLOSE;
   const auto gold = [&](int price) {
     return CurrentPlayer().Gold() >= price ? GlobalErrorCode::kAllowed : GlobalErrorCode::DRAW_GOLD_NOT_ENOUGH;
@@ -71,7 +70,7 @@ std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
       return playItems(DRAW_COST_SINGLE_DIAMOND());
     case Kind::DRAW_TYPE_AP_TEN:
       return playItems(DRAW_COST_MULTI_DIAMOND());
-    case kSpecialTen:
+    case DrawArgu::kSpecialTen:
       return CurrentUser().GetPackage().GetItemOrEquipNum(DRAW_COST_MULTI_SPECIAL()) >= 1
                  ? GlobalErrorCode::kAllowed
                  : GlobalErrorCode::USE_ITEM_NOT_ENOUGH;

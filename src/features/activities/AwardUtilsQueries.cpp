@@ -10,7 +10,7 @@
 #include "engine/ui/UiCamera.h"
 #include "features/activities/AwardUtils.h"
 #include "features/chapters/TrainingPanelControl.h"
-#include "features/gacha/LotteryNewPanel.h"
+#include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/UIAnnouncement.h"
@@ -115,7 +115,11 @@ int AwardUtils::GetTaskProgressByID(int64_t id) {
   return progress ? progress->Meta() : 0;
 }
 
-Value::List AwardUtils::GetDrawInfo() { return LotteryNewPanel::GetDrawInfo(); }
+Value::List AwardUtils::GetDrawInfo() {
+  Value::List pools;
+  for (const View::Panel::DrawInfoPtr& pool : LotteryNewPanel::GetDrawInfo()) pools.emplace_back(pool);
+  return pools;
+}
 
 int AwardUtils::GetTotalDrawNum(int64_t rateId) {
   const auto& rates = CurrentUser().RateInfos().ratemap();

@@ -90,8 +90,9 @@ class ObservablePlayer : public PropertyChangeedObservable {
   KEPT(int, FakeDrawMailTimes);
   KEPT(int, TimeZone);
   bool CanFreeDraw() const { return canFreeDraw_; }
-  void SetCanFreeDraw(bool value);  // tells only those who subscribed to it:
-  void SubscribeCanFreeDrawChange(Action action);
+  void SetCanFreeDraw(bool value);                 // tells only those who subscribed to it:
+  void SubscribeCanFreeDrawChange(Action action);  // for as long as the record lives
+  PropertyChangeedObservable& CanFreeDrawChange() { return canFreeDrawChange_; }
 
   // VIP
   PUBLISHED(int, Vip);

@@ -1,0 +1,27 @@
+#include "engine/types/TypeRegistry.h"
+#include "features/gacha/DrawSystemManager.h"
+#include "features/gacha/pools/CrystalBallButton.h"
+#include "features/gacha/pools/LotteryNewPanel.h"
+#include "features/gacha/stars/LotteryResultPanel.h"
+#include "features/gacha/stars/LotteryUniverse.h"
+#include "features/lobby/MainSceneManager.h"
+
+namespace Tolvane {
+
+void RegisterGacha(engine::TypeRegistry& types) {
+  using namespace Mirel::View::Panel;
+  MainSceneManager::Provide<DrawSystemManagerController>();
+  types.AddEnum<LuckDrawTypes>("Tolvane.Mirel.View.Panel.LuckDrawTypes",
+                               VALUES(LuckDrawTypes, BigActivity, Gold, Diamond, OperatingActivity));
+  types.AddEnum<DrawCountTypes>("Tolvane.Mirel.View.Panel.DrawCountTypes", VALUES(DrawCountTypes, One, Ten));
+  types.Add<CrystalBallButton>();
+  types.Add<DrawInfo>();
+  types.Add<DrawSystemHaveFreeDrawView>();
+  types.Add<DrawSystemManagerView>();
+  types.Add<LotteryNewPanel>();
+  types.Add<LotteryNewPanelData>();
+  types.Add<LotteryResultPanel>();
+  types.Add<LotteryUniverse>();
+}
+
+}  // namespace Tolvane
