@@ -12,6 +12,7 @@
 #include "features/guide/hints/TeachingLayer.h"
 #include "features/guide/lesson/GuideLessonTreeController.h"
 #include "features/guide/lesson/LessonNodes.h"
+#include "features/guide/stage/ClickHintAdaptor.h"
 #include "features/guide/stage/FocusLayer.h"
 #include "features/guide/stage/LogLayer.h"
 #include "features/guide/stage/ScreenMask.h"
@@ -59,6 +60,8 @@ void AddStage(engine::TypeRegistry& types) {
   types.Add<ScreenMask>();
   types.Add<FocusLayer>();
   types.Add<LogLayer>();
+  types.Add<LogButton>();
+  types.Add<ClickHintAdaptor>();
   types.Add<ConversationManager>();
   types.Add<StoryTransition>();
   types.Add<BgIntroManager>();

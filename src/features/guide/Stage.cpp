@@ -2,8 +2,16 @@
 
 #include <ranges>
 
+#include "audio/AudioManager.h"
 #include "core/UtilLog.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Text.h"
+#include "engine/content/Resources.h"
+#include "engine/physics/Collider.h"
 #include "engine/types/TypeInfo.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollView.h"
 #include "features/guide/conversation/ConversationManager.h"
 #include "features/guide/conversation/IntroLayers.h"
 #include "features/guide/conversation/StoryTransition.h"
@@ -18,6 +26,8 @@
 
 namespace Tolvane::Mirel::Guide::Content {
 
+using Core::Manager::Audio::AudioManager;
+
 // Where it stands
 
 Ref<Stage> Stage::GetInstance() {
@@ -29,10 +39,11 @@ Ref<Stage> Stage::GetExistedInstance() { return _instance; }
 
 void Stage::Awake() {
   if (!_instance) _instance = this;
-  Owner()->SetName("myStage0");
+  Owner()->SetName("myStage" + std::to_string(stageNum));
 }
 
 void Stage::Init() {
+  engine::Log::Info("stage starttime init");
   screenMask->Init();
   ForceClear();
 }
@@ -47,7 +58,9 @@ void Stage::MoveIntoRoot() {
 
 void Stage::MoveTo(Ref<SceneObject> parent) {
   if (!parent) return UtilLog::LogError(" cant move into Battle uicamera");
-  Owner()->SetParent(parent);
+  Owner()->SetParent(parent, false);
+  Owner()->SetLocalPosition(Vec3(0));
+  Owner()->SetLocalScale(Vec3(1));
 }
 
 // Clearing
@@ -74,10 +87,53 @@ void Stage::ClearTemp() {
 
 // Focus and masks
 
-void Stage::FocusTrigger(Ref<SceneObject>, const std::string&, FocusStyle style, int, int) { currFocusStyle = style; }
-void Stage::FollowTrigger(Ref<SceneObject>) {}
-void Stage::TryCancelAutoFocus() {}
-void Stage::LocateItemInScrollView(Ref<engine::ScrollView>, Vec3, Ref<SceneObject>) {}
+void Stage::FocusTrigger(Ref<SceneObject> trigger, const std::string& tipWord, FocusStyle style, int focusOffsetX,
+                         int focusOffsetY) {
+  currFocusStyle = style;
+  focusOffsetX_ = focusOffsetX;
+  focusOffsetY_ = focusOffsetY;
+  focusLayer->isHiding = false;
+  BeginAutoFocus(trigger);
+  if (!tipWord.empty()) focusLayer->ShowTip(tipWord, focusOffsetX, focusOffsetY);
+}
+
+void Stage::BeginAutoFocus(Ref<SceneObject> trigger) {
+  FocusLayer& layer = *focusLayer;
+  if (trigger && trigger->Get<engine::Widget>()) {
+    autoFocusCoroutine = StartRoutine(layer.AutoFocusOnUIWidget(trigger, currFocusStyle, focusOffsetX_, focusOffsetY_));
+  } else if (trigger && trigger->Get<engine::BoxCollider>()) {
+    autoFocusCoroutine = StartRoutine(layer.AutoFocusOnCollider(trigger, currFocusStyle, focusOffsetX_, focusOffsetY_));
+  } else {
+    UtilLog::LogError("{} 没有collider && widget对象，导致无法focus", trigger ? trigger->Name() : "null");
+  }
+}
+
+void Stage::FollowTrigger(Ref<SceneObject> successor) {
+  if (!autoFocusCoroutine) return;
+  TryCancelAutoFocus();
+  BeginAutoFocus(successor);
+}
+
+void Stage::TryCancelAutoFocus() {
+  autoFocusCoroutine.Stop();
+  autoFocusCoroutine = {};
+}
+
+void Stage::LocateItemInScrollView(Ref<engine::ScrollView> scrollView, Vec3 triggerOrigPos,
+                                   Ref<SceneObject> gridContainer) {
+  if (!scrollView->CanMoveVertically() || scrollView->contentPivot != engine::Side::TopLeft) return;
+  const Ref<engine::Panel> panel = scrollView->Owner()->Get<engine::Panel>();
+  const Ref<SceneObject> first = gridContainer->Child(0);
+  if (!panel || !first) return;
+  const engine::Vec4 seen = panel->FinalRegion();
+  const float itemY = gridContainer->LocalPosition().y + triggerOrigPos.y;
+  if (std::abs(itemY - seen.y) <= seen.w / 2) return;
+
+  // However far the player has scrolled: what the panel's clip has moved is the way from the content's top.
+  const float way = first->LocalPosition().y - triggerOrigPos.y + panel->ClipOffset().y;
+  scrollView->MoveRelative({0, way, 0});
+  scrollView->RestrictWithinBounds(true);
+}
 
 void Stage::ShowScreenMask(bool useTransparentColor) { screenMask->Show(!useTransparentColor); }
 void Stage::ShowExtraScreenMask() { screenMask->BeginScreenProtect(); }
@@ -85,10 +141,23 @@ void Stage::TryHideExtraScreenMask() { screenMask->EndScreenProtect(); }
 
 // Sound
 
-void Stage::PlaySpeech(int64_t) {}
-void Stage::TryStopSpeech() {}
-void Stage::PlaySndEff(int64_t) {}
-void Stage::onWriterPlaying() {}
+void Stage::PlaySpeech(int64_t speechId) {
+  const auto clip = engine::Resources::Load<engine::AudioClip>("Speech/" + std::to_string(speechId));
+  TryStopSpeech();
+  if (!clip) return;
+  SpeechPlayback->SetClip(clip);
+  SpeechPlayback->Play();
+}
+
+void Stage::TryStopSpeech() {
+  if (SpeechPlayback->IsPlaying()) SpeechPlayback->Stop();
+}
+
+void Stage::PlaySndEff(int64_t effResID) { currSndEff = AudioManager::PlaySound(effResID); }
+
+void Stage::onWriterPlaying() {
+  if (const auto sound = engine::Text::ToInt64(writerSoundID)) AudioManager::PlaySound(*sound);
+}
 
 // What runs
 
@@ -110,11 +179,12 @@ void Stage::LetInstantFinish() {
   if (dialogLayer->GetIsRunningAnim()) dialogLayer->LetInstantFinish();
   if (bgIntroManager->GetIsRunningAnim()) bgIntroManager->LetInstantFinish();
   if (asideIntroLayer->GetIsRunningAnim()) asideIntroLayer->LetInstantFinish();
+  if (currSndEff) currSndEff->Stop();
 }
 
 void Stage::Describe(engine::TypeInfo<Stage>& type) {
   FIELDS(screenMask, focusLayer, conversationMngr, dialogLayer, teachingLayer, picLayer, picTextLayer, bgIntroManager,
-         asideIntroLayer, storyTransition, logLayer, lessonTreeCtrl, tempLayerTrans);
+         asideIntroLayer, storyTransition, logLayer, lessonTreeCtrl, tempLayerTrans, SpeechPlayback, writerSoundID);
 }
 
 }  // namespace Tolvane::Mirel::Guide::Content

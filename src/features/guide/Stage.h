@@ -1,8 +1,16 @@
 // The one surface on which lessons are presented, over the game's own screens.
-// Incomplete: focuses nothing, plays no sound, and most of its layers are still to come.
 #pragma once
 
+#include <memory>
 #include <string>
+
+namespace engine {
+class AudioSource;
+}
+
+namespace Tolvane::Mirel::Core::Manager::Audio {
+class AudioPlay;
+}
 
 namespace Tolvane::Mirel::Guide {
 class GuideLessonTreeController;
@@ -26,6 +34,7 @@ class TeachingLayer;
 // the top, where it outlives the change of scenes.
 class Stage : public engine::Component {
  public:
+  // The depths of widgets in the stage's one panel: darkness below 300, and what points at something from 700 on.
   static constexpr int ConversationRoleBaseDepth = 520;
   static constexpr int ConversationPicDepth = 510;
   static constexpr int DialogPicDepth = 430;
@@ -59,13 +68,14 @@ class Stage : public engine::Component {
   void FollowTrigger(Ref<SceneObject> successor);  // the same focus, when its target was destroyed and made anew
   void TryCancelAutoFocus();                       // hole and pointer stay where they are
   FocusStyle GetCurrFocusStyle() const { return currFocusStyle; }
+  // Scrolls a hidden item to the place of the first one. Its position is the one in the grid.
   void LocateItemInScrollView(Ref<engine::ScrollView> scrollView, Vec3 triggerOrigPos, Ref<SceneObject> gridContainer);
 
   void ShowScreenMask(bool useTransparentColor);
   void ShowExtraScreenMask();  // blocks all touches
   void TryHideExtraScreenMask();
 
-  void PlaySpeech(int64_t speechId);
+  void PlaySpeech(int64_t speechId);  // one at a time
   void TryStopSpeech();
   void PlaySndEff(int64_t effResID);
   void onWriterPlaying();  // the ticks of all typewriters
@@ -92,15 +102,22 @@ class Stage : public engine::Component {
   Ref<LogLayer> logLayer;
   Ref<GuideLessonTreeController> lessonTreeCtrl;
   Ref<SceneObject> tempLayerTrans;
+  Ref<engine::AudioSource> SpeechPlayback;
+  std::string writerSoundID = "99120100652";  // empty for silent typewriters
 
   void Awake() override;
   static void Describe(engine::TypeInfo<Stage>& type);
 
  private:
   void MoveTo(Ref<SceneObject> parent);
+  void BeginAutoFocus(Ref<SceneObject> trigger);
 
+  static constexpr int stageNum = 0;
   static inline Ref<Stage> _instance;
   FocusStyle currFocusStyle = FocusStyle::Default;
+  int focusOffsetX_ = 0, focusOffsetY_ = 0;
+  engine::RoutineHandle autoFocusCoroutine;
+  std::shared_ptr<Core::Manager::Audio::AudioPlay> currSndEff;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

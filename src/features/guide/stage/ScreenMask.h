@@ -1,25 +1,24 @@
 // The layer that blocks touches while a lesson presents something.
-// Incomplete: blocks and darkens nothing; only its state is kept.
 #pragma once
 
 namespace Tolvane::Mirel::Guide::Content {
 
 class ScreenMask : public engine::Component {
  public:
-  void Init() { Hide(), EndScreenProtect(); }
-  void Reset() { Hide(), BeginScreenProtect(); }
+  void Init();   // free for the player
+  void Reset();  // closed to him
 
-  void BeginScreenProtect() { isProtected_ = true; }  // swallows every touch
-  void EndScreenProtect() { isProtected_ = false; }
-  bool IsProtected() const { return isProtected_; }
+  void BeginScreenProtect() { clickMaskCollider->SetActive(true); }  // swallows every touch
+  void EndScreenProtect() { clickMaskCollider->SetActive(false); }
+  bool IsProtected() const { return clickMaskCollider->ActiveSelf(); }
 
-  void Show(bool hasShadow) { isShown_ = true; }  // a tap anywhere is a click on the button kind "screenmask"
-  void Hide() { isShown_ = false; }
-  bool IsShown() const { return isShown_; }
+  void Show(bool hasShadow);  // a tap anywhere is a click on the button kind "screenmask"
+  void Hide();
+  bool IsShown() const { return screenMaskCollider->ActiveSelf(); }
 
- private:
-  bool isProtected_ = false;
-  bool isShown_ = false;
+  Ref<SceneObject> shadowMask, clickMaskCollider, screenMaskCollider;  // each covers the screen
+
+  static void Describe(engine::TypeInfo<ScreenMask>& type);
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

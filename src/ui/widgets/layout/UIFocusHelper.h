@@ -11,14 +11,15 @@ struct UIFocusHelper {
   static constexpr float ConstrainScreenW = Mirel::View::Panel::UIConstant::SCREEN_EDITOR_WIDTH;
   static constexpr float ConstrainScreenH = Mirel::View::Panel::UIConstant::SCREEN_EDITOR_HEIGHT;
   static constexpr float ConstrainScreenRatio = ConstrainScreenW / ConstrainScreenH;
-  static constexpr Vec3 UIRoot_offset{1000, 0, 0};  // the root's place in the world
+  static constexpr Vec3 UIRoot_offset{1000, 0, 0};  // the lobby's root in the world
 
   static float CurrentScreenRatio() { return static_cast<float>(engine::Screen::Width()) / engine::Screen::Height(); }
   static Vec3 ScreenCenter() { return {engine::Screen::Width() / 2, engine::Screen::Height() / 2, 0}; }
 
-  // The interface is two world units high.
+  // The interface is two world units high. That of a battle stands elsewhere than the lobby's.
   static Vec3 GetUIRoot_localPosByWorldPos(Vec3 targetWorldPos) {
-    return (targetWorldPos - UIRoot_offset) * (HeightInUnits() / 2);
+    const Ref<SceneObject> root = engine::Find("/UI Root (3D)");
+    return (targetWorldPos - (root ? root->Position() : UIRoot_offset)) * (HeightInUnits() / 2);
   }
 
   static Vec3 GetUIRoot_localPosByScreenPos(Vec3 screenPos) {

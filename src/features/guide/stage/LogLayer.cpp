@@ -1,0 +1,78 @@
+#include "features/guide/stage/LogLayer.h"
+
+#include "engine/base/Text.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Sprite.h"
+#include "features/guide/Stage.h"
+
+namespace Tolvane::Mirel::Guide::Content {
+
+void LogLayer::AddLog(const std::string& log) { allStr += log + "\n\n"; }
+
+void LogLayer::ShowOrHide(bool tag) {
+  Owner()->SetActive(tag);
+  if (!tag) return;
+  label->SetText(engine::Text::Trim(allStr));
+  const bool isLong = static_cast<float>(label->Height()) >= panel->Height();
+  if (isLong) sliderWidge->SetAlpha(1);
+  scrollView->contentPivot = isLong ? engine::Side::BottomLeft : engine::Side::TopLeft;
+  scrollView->ResetPosition();
+}
+
+void LogLayer::SetWidget(int depth) {
+  constexpr int kAboveButton = 10;
+  if (std::exchange(SetDepth, true)) return;
+  for (const Ref<engine::Widget>& widget : Owner()->GetAllInChildren<engine::Widget>(true))
+    widget->SetDepth(widget->Depth() + depth + kAboveButton);
+}
+
+void LogLayer::Clear() {
+  ClearLog();
+  ShowOrHide(false);
+  SetDepth = false;
+  sliderWidge->SetAlpha(0);
+}
+
+void LogLayer::ClearLog() {
+  allStr.clear();
+  label->SetText("");
+}
+
+void LogLayer::Describe(engine::TypeInfo<LogLayer>& type) {
+  FIELDS(label, scrollView, panel, sliderWidge);
+  METHODS(Close);
+}
+
+// The button
+
+void LogButton::ShowOrHide(bool tag) {
+  widget->SetAlpha(tag ? 1 : 0);
+  if (tag) CaclWidget(curLayer);
+}
+
+void LogButton::Clear() { widget->SetAlpha(0); }
+
+void LogButton::CaclWidget(ColorLayerType layer) {
+  constexpr int kInBand = 100;
+  curLayer = layer;
+  curWidget = static_cast<int>(layer) + kInBand;
+  sprite->SetDepth(curWidget);
+  label->SetDepth(curWidget + 1);
+}
+
+void LogButton::ShowLogLayer() {
+  const Ref<Stage> stage = Stage::GetInstance();
+  if (!stage) return;
+  stage->logLayer->SetWidget(curWidget);
+  stage->logLayer->ShowOrHide(true);
+}
+
+void LogButton::Describe(engine::TypeInfo<LogButton>& type) {
+  FIELDS(sprite, label, widget);
+  METHODS(ShowLogLayer);
+}
+
+}  // namespace Tolvane::Mirel::Guide::Content
