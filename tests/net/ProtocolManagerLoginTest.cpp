@@ -105,7 +105,7 @@ TEST(ProtocolManagerLoginTest, FromThePasswordToTheLobby) {
   EXPECT_EQ(Playmode::BasicActivityPlayMode::GetRankData().at(0)->Data, 900);
   EXPECT_EQ(info.GetGuild().GuildInfo()->Name, "Harbour Lanterns");
   EXPECT_EQ(info.GetGuild().GuildMercenaryList().size(), 1u);
-  EXPECT_EQ(info.GetExpedition().Index(), 2);
+  EXPECT_EQ(info.GetExpedition().Index(), 3);
   EXPECT_EQ(info.GetExpedition().GetRankDataByType(1)->Data, 1200);
   EXPECT_TRUE(info.getStory().GetStoryGroupById(6010001)->GetStoryById(6010001001)->Unlock);
   EXPECT_TRUE(info.GetShopAllSets().GetShopSetByID(102)->GetShopByID(10102)->GetGoodByID(1010201));
