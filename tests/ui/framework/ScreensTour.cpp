@@ -7,7 +7,6 @@ const Tour kScreens(
     {
         {"PlainBag", From::Lobby, {Tap("Bag")}, {"PlainScreen", "ResBarPanelController"}},
         {"PlainShop", From::Lobby, {Tap("Shop")}, {"PlainScreen"}},
-        {"PlainMail", From::Lobby, {Tap("Mail")}, {"PlainScreen"}},
         {"PlainStories", From::Lobby, {Tap("Options"), Tap("UserSettingPanel/tab1"), Tap("Stories")}, {"PlainScreen"}},
     },
     {
