@@ -22,9 +22,7 @@ namespace {
 constexpr const char* kSelectIcon = "UI/Prefab/Mail/selectedImg";
 
 // 20261224; without a date 0, so that the mail counts as the oldest.
-int DateOf(const MailInfo& mail) {
-  return engine::Text::ToInt(engine::Text::Replace(mail.Day(), "-", "")).value_or(0);
-}
+int DateOf(const MailInfo& mail) { return engine::Text::ToInt(engine::Text::Replace(mail.Day(), "-", "")).value_or(0); }
 
 bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
@@ -82,7 +80,8 @@ int MailPanelController::sComparison(Ref<SceneObject> first, Ref<SceneObject> se
 void MailPanelController::Select(MailContentInfoView& row) {
   const MailContentInfoViewModel& mail = row.Model();
   const std::string id = mail.Info->MailID();
-  if (!selectIcon) selectIcon = AssetsManager::LoadAndInstantiate(kSelectIcon, AssetsType::UIPrefab)->Get<engine::Sprite>();
+  if (!selectIcon)
+    selectIcon = AssetsManager::LoadAndInstantiate(kSelectIcon, AssetsType::UIPrefab)->Get<engine::Sprite>();
   selectIcon->Owner()->SetParent(row.Owner(), false);
   SetSpriteName(selectIcon, mail.Readed ? "List_Mail_Old_Pitch" : "List_Mail_New_Pitch");
   Show(selectIcon);

@@ -127,6 +127,15 @@ TEST_F(PicturesTest, ARadialGradientEndsSoftlyOnATurnedWideEllipse) {
   }
 }
 
+TEST_F(PicturesTest, ARadialGradientFollowsAShapeThatIsPlacedInPercents) {
+  WriteStencil("ball", "c=gold", R"svg(
+    <radialGradient id="face"><stop offset="0" stop-color="#FFFFFF"/><stop offset="1" stop-color="#000000"/></radialGradient>
+    <circle cx="50%" cy="50%" r="16" fill="url(#face)"/>)svg");
+  const Image image = Draw("ball 40");
+  EXPECT_GT(PixelAt(image, 20, 20) >> 24, 230u);
+  EXPECT_LT(PixelAt(image, 6, 20) >> 24, 60u);
+}
+
 TEST_F(PicturesTest, AnAtlasHoldsFilesAndSeriesWithTheirEdgesRepeated) {
   content.Write("resources/a.atlas/file.png", Image::Black(3, 2).Png());
   WriteAtlas(R"({"density": 2, "sprites": {"file": {"border": [1, 0, 1, 0]},

@@ -19,7 +19,15 @@ struct Area {
   Vec2 corner, size;
 };
 
+// Shares of the whole picture in a shape; in a gradient, of other things once the units have changed.
+bool HasPercents(const pugi::xml_node& node) {
+  return std::ranges::any_of(node.attributes(), [](const pugi::xml_attribute& attribute) {
+    return std::string_view(attribute.value()).ends_with('%');
+  });
+}
+
 std::optional<Area> AreaOf(const pugi::xml_node& shape) {
+  if (HasPercents(shape)) return std::nullopt;
   const std::string_view kind = shape.name();
   auto number = [&](const char* name) { return shape.attribute(name).as_float(); };
   if (kind == "rect") return Area{{number("x"), number("y")}, {number("width"), number("height")}};
@@ -27,13 +35,6 @@ std::optional<Area> AreaOf(const pugi::xml_node& shape) {
   const bool isCircle = kind == "circle";
   const Vec2 radius(number(isCircle ? "r" : "rx"), number(isCircle ? "r" : "ry"));
   return Area{Vec2(number("cx"), number("cy")) - radius, radius * 2.0f};
-}
-
-// Of other things, once the units have changed.
-bool HasPercents(const pugi::xml_node& gradient) {
-  return std::ranges::any_of(gradient.attributes(), [](const pugi::xml_attribute& attribute) {
-    return std::string_view(attribute.value()).ends_with('%');
-  });
 }
 
 // The gradient of the shape's fill, if it is measured in shares of the shape.
