@@ -1,9 +1,11 @@
-// The first steps of a new role, which are played without the server.
-// Incomplete: plays no steps; only their state is kept.
+// The first steps of a new role, as far as the client plays them without the server. Nothing starts them today, so the
+// step stays at Uninit.
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
+#include <string_view>
 
 namespace Tolvane::Mirel::Data::NetIO {
 enum class NetMsgType;
@@ -24,16 +26,26 @@ class GuideLessonLocalManager {
  public:
   static GuideLessonLocalManager& GetInstance();
 
-  void SetLocalProgress(LocalLessonProgressStep step) { localProgressStep_ = step; }
-  bool IsLocalGuideActive() const { return static_cast<int>(localProgressStep_) > 1000; }
-  void OnLoadIntoBattle() const;  // logs an error unless a battle is the current step
+  void SetLocalProgress(LocalLessonProgressStep step) { localProgressStep = step; }
+  bool IsLocalGuideActive() const { return static_cast<int>(localProgressStep) > 1000; }
+
+  // What happens in the game. Each logs an error when it does not belong to the current step.
+  void OnClickStoryFight(int64_t levelID) const { OnLoadIntoBattle(); }
+  void OnLoadIntoBattle() const;
+  void OnFightPassReturnUI();  // the next step begins
+  void OnLootServant() const;
+  void OnClickGetAchievementReward() const;
 
   // Keeps the last reply of each kind, as JSON.
   void CacheNetMsg(Data::NetIO::NetMsgType type, std::string json);
+  static std::optional<std::string> ReadLocalJsonFileAsString(const std::string& name);  // a canned reply
 
  private:
-  LocalLessonProgressStep localProgressStep_ = LocalLessonProgressStep::Uninit;
-  std::map<Data::NetIO::NetMsgType, std::string> cachedJson_;
+  bool IsBeforeBattle() const;  // one of the first three
+  void LogFault(std::string_view moment) const;
+
+  LocalLessonProgressStep localProgressStep = LocalLessonProgressStep::Uninit;
+  std::map<Data::NetIO::NetMsgType, std::string> cachedJson;
 };
 
 }  // namespace Tolvane::Mirel::Guide

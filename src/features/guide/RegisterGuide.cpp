@@ -1,6 +1,7 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
@@ -35,6 +36,10 @@ void AddEnums(engine::TypeRegistry& types) {
                                     onunitcall, onbegin, onguidedrawfinish, oncombatfield));
   types.AddEnum<RoundExecMode>("Tolvane.Mirel.Guide.RoundExecMode",
                                VALUES(RoundExecMode, onlyCMDList, basedOnEvent, basedOnUserAction, skipUserAction));
+  types.AddEnum<LocalLessonProgressStep>(
+      "Tolvane.Mirel.Guide.LocalLessonProgressStep",
+      VALUES(LocalLessonProgressStep, Uninit, Over, NewRoleInit_B4_Battle1, NewRoleInit_B4_Battle2,
+             NewRoleInit_B4_Battle3, NewRoleInit_B4_Battle4));
   types.AddEnum<Order>("Tolvane.Mirel.Guide.GuideTaskList.ActionsExecutionMode",
                        VALUES(Order, ActionsRunInSequence, ActionsRunInParallel));
   types.AddEnum<Action>("Tolvane.Mirel.Guide.GuideLessonExecutor.ExtraAction",

@@ -1,5 +1,4 @@
-// Which buttons the tutorial hides or disables.
-// Incomplete: reads no configuration.
+// Which buttons of a screen the tutorial hides or disables. None are configured today.
 #pragma once
 
 #include <map>
@@ -14,9 +13,12 @@ class UIConfigItemManager {
  public:
   static UIConfigItemManager& GetInstance() { return engine::Services::Get<UIConfigItemManager>(); }
 
-  UIConfigState GetUIConfigState(int id) const { return states.contains(id) ? states.at(id) : UIConfigState::Normal; }
+  UIConfigState GetUIConfigState(int id) const {
+    const auto item = id2ConfigMap.find(id);
+    return item == id2ConfigMap.end() ? UIConfigState::Normal : item->second;
+  }
 
-  std::map<int, UIConfigState> states;  // by UIBtnType
+  std::map<int, UIConfigState> id2ConfigMap;  // by UIBtnType
 };
 
 }  // namespace Tolvane::Mirel::Guide

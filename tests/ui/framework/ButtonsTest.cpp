@@ -151,7 +151,8 @@ TEST_F(ButtonsTest, TheTutorialHidesOrDisablesAPanelsButtons) {
   a->btnType = UIBtnType::root_task;
   b->btnType = UIBtnType::root_guild;
   screen.btnList = {a, b};
-  UIConfigItemManager::GetInstance().states = {{100013, UIConfigState::Invisible}, {100019, UIConfigState::Disable}};
+  UIConfigItemManager::GetInstance().id2ConfigMap = {{100013, UIConfigState::Invisible},
+                                                     {100019, UIConfigState::Disable}};
   screen.InitConfigItemBeforeOpen();
   EXPECT_FALSE(a->Owner()->ActiveSelf());
   EXPECT_TRUE(b->Owner()->ActiveSelf() && !b->IsEnabled());
