@@ -41,6 +41,7 @@ void UIPkgItemSpriteEx::UpdatePanel() {
   itemData = RequiredData<UIPkgItemData>();
   if (!itemData) return;
   SetNumLabelTxt(itemData->count);
+  if (!itemData->isShard) ScreenTools::Hide(superScriptSprite);  // the frame tells the quality
   Owner()->SetName(std::to_string(itemData->sortID));
 }
 

@@ -8,8 +8,10 @@
 #include "config/TypeCsvSourceTips.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
+#include "features/bag/ChangePanel.h"
 #include "features/bag/PackageItem.h"
 #include "features/bag/PackagePanelController.h"
+#include "features/bag/chests/UIChest.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -41,7 +43,7 @@ const std::string& Name(int64_t id) { return GameTables().GetName(id); }
 Ref<ChangePanel> PrepareDialog(const PackageItemViewModel& info, int unitValue, ResType resource) {
   Ref<PackagePanelController> bag = PackagePanelController::current;
   Ref<ChangePanel> dialog = bag && bag->SellingPanel ? bag->SellingPanel->Get<ChangePanel>() : nullptr;
-  if (dialog) dialog->InitInfo(unitValue, static_cast<int>(info.Num.Get()), info.ID.Get(), resource);
+  if (dialog) dialog->InitInfo(unitValue, info.Num, info.ID, resource);
   return dialog;
 }
 
@@ -121,16 +123,23 @@ void ItemInfoView::DescribeItem() {
   const TypeCsvItem* item = GameTables().GetItem(itemId);
   const auto* client = item ? GameTables().GetItemClient(item->item_client_id) : nullptr;
   SetText(itemType, GetResouceTips(itemId));
-  SetText(item_descText, client ? Name(client->item_desc) : "");
   SetText(descItemText, client ? Name(client->item_func_desc) : "");
+  const bool hasOwnText = client && client->item_desc != client->item_func_desc;
+  SetText(item_descText, hasOwnText ? Name(client->item_desc) : "");
 }
 
 // The record reports a missing row for the whole panel.
 void ItemInfoView::ShowIcon(bool isEquip) {
   Ref<UIResSpriteEx> cell = UIspriteObj->GetInChildren<UIResSpriteEx>(true);
   if (!cell) return;
-  cell->SetData(std::make_shared<UIRawResData>(itemId, isEquip ? ResType::Equip : ResType::Item));
+  const auto data = std::make_shared<UIRawResData>(itemId, isEquip ? ResType::Equip : ResType::Item);
+  cell->SetData(data);
   Hide(cell->numLabel);
+  Hide(cell->iconFrameSprite);
+  Hide(cell->superScriptSprite);
+  const int quality = std::max(1, static_cast<int>(data->rawQuality));
+  SetSpriteName(ground, fmt::format("goods_{}", quality));
+  SetSpriteName(rim, fmt::format("rim_{}", quality));
 }
 
 void ItemInfoView::SetEquipProperty(int64_t id) {
@@ -181,6 +190,7 @@ void ItemInfoView::OnGo() {
 void ItemInfoView::Describe(engine::TypeInfo<ItemInfoView>& type) {
   FIELDS(itemName, itemNumber, itemType, sellGold, goldIcon, UIspriteObj, sellBtn, useBtn, openBtn, goBtn, itemPoint,
          item_descText, descItemText, equipPoint, equip_descText);
+  OPTIONALS(ground, rim);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

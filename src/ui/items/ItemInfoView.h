@@ -36,7 +36,8 @@ class ItemInfoView : public engine::Component {
   Ref<engine::Label> equip_descText;
   Ref<engine::Label> descItemText;
   Ref<SceneObject> goldIcon;
-  Ref<SceneObject> UIspriteObj;  // carries a UIResSpriteEx
+  Ref<SceneObject> UIspriteObj;     // carries a UIResSpriteEx
+  Ref<engine::Sprite> ground, rim;  // around it, in the colour of the quality
   int64_t itemId = 0;
   int itemSubType = 0;
 

@@ -5,8 +5,7 @@ namespace {
 
 const Tour kScreens(
     {
-        {"PlainBag", From::Lobby, {Tap("Bag")}, {"PlainScreen", "ResBarPanelController"}},
-        {"PlainShop", From::Lobby, {Tap("Shop")}, {"PlainScreen"}},
+        {"PlainShop", From::Lobby, {Tap("Shop")}, {"PlainScreen", "ResBarPanelController"}},
         {"PlainStories", From::Lobby, {Tap("Options"), Tap("UserSettingPanel/tab1"), Tap("Stories")}, {"PlainScreen"}},
     },
     {

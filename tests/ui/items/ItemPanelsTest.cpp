@@ -3,6 +3,7 @@
 #include "core/GUtilTime.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
+#include "features/bag/ChangePanel.h"
 #include "features/bag/PackagePanelController.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
@@ -130,7 +131,7 @@ TEST_F(ItemPanelsTest, TheSalesTotalIsTheGoldThatArrives) {
 }
 
 TEST_F(ItemPanelsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
-  Ref<PackagePanelController> bag = stage->Add<PackagePanelController>();
+  Ref<PackagePanelController> bag = PackagePanelController::current = stage->Add<PackagePanelController>();
   bag->SellingPanel = engine::AddChild(stage);
   Ref<ChangePanel> dialog = bag->SellingPanel->Add<ChangePanel>();
   Ref<ItemInfoView> view = AddPart(stage, "UI/Prefab/Common/ItemInfoView")->Get<ItemInfoView>();
@@ -161,7 +162,7 @@ TEST_F(ItemPanelsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
   bag->SellingPanel->SetActive(false);
   player.Tap("Use");
   EXPECT_TRUE(bag->SellingPanel->ActiveSelf());
-  EXPECT_EQ(std::pair(dialog->resource, dialog->unitValue), std::pair(ResType::Stamina, 60));
+  EXPECT_EQ(std::pair(dialog->Item_id, dialog->sigleValue), std::pair(std::string("3003"), 60));
 }
 
 TEST_F(ItemPanelsTest, AnArticleFindsItsFrameByTheId) {

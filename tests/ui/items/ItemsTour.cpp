@@ -141,7 +141,6 @@ const Tour kItems(
         {"AwakenLootItem", kNoScreenYet},
         {"BuffIcon", kNoScreenYet},
         {"CommonEquipment", kNoScreenYet},
-        {"UIPkgItemSpriteEx", kNoScreenYet},
         {"UIRecoveryItemSpriteEx", kNoScreenYet},
         {"UIAnnouncement", "has no template yet"},
     });

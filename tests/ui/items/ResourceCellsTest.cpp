@@ -226,7 +226,8 @@ TEST_F(ResourceCellsTest, TheGridFollowsItsList) {
 }
 
 TEST_F(ResourceCellsTest, TheBagsSelectionFollowsItsRecordOutOfTheGridAndBack) {
-  Ref<PackagePanelController> bag = stage->Add<PackagePanelController>();
+  Ref<PackagePanelController> bag = PackagePanelController::current = stage->Add<PackagePanelController>();
+  bag->go_pitchon = AddPart(stage, "UI/Prefab/Package/Pitch_On");
   Ref<UIResSpriteExGrid> grid = AddGrid(0, 4);
   grid->SetData({std::make_shared<UIPkgItemData>(BagEntry(3002))});
   player.Tap("Bot/button");
@@ -234,7 +235,7 @@ TEST_F(ResourceCellsTest, TheBagsSelectionFollowsItsRecordOutOfTheGridAndBack) {
   for (float y : {5000.f, 0.f}) {
     grid->Owner()->SetLocalPosition({0, y, 0});
     grid->Refresh();
-    EXPECT_EQ(static_cast<bool>(bag->selectedCell), y == 0);
+    EXPECT_EQ(bag->go_pitchon->ActiveSelf(), y == 0);
   }
 }
 
