@@ -9,6 +9,7 @@
 namespace Tolvane {
 namespace {
 
+constexpr int kDayLength = 10;  // of "2026-12-24"
 constexpr int kKnownKinds[] = {
 #define RES_TYPE(name, number) number,
 #include "core/ResTypes.inc"
@@ -33,9 +34,10 @@ MailInfo::MailInfo(const Mirel::Data::Entity::ObservableSingleMail& mail)
   }
 }
 
-std::string MailInfo::Day() const {
-  constexpr int kLength = 10;
-  return engine::Text::Slice16(ReceiveTime_, 0, kLength);
+int MailInfo::Date() const {
+  return engine::Text::ToInt(engine::Text::Replace(ReceiveTime_.substr(0, kDayLength), "-", "")).value_or(0);
 }
+
+std::string MailInfo::Day() const { return Date() == 0 ? ReceiveTime_ : ReceiveTime_.substr(0, kDayLength); }
 
 }  // namespace Tolvane

@@ -25,7 +25,8 @@ class MailInfo : public NotifyingRecord {
   NOTIFYING(std::string, AttachID);
   std::vector<DrawResultData> Attachs;  // those of a kind that the client knows
 
-  std::string Day() const;  // "2026-12-24"
+  int Date() const;         // of its arrival, such as 20261224; 0 if its time begins with no date
+  std::string Day() const;  // the same as "2026-12-24"; without a date, the time as it came
 };
 
 class MailContentInfoViewModel : public engine::ViewModel {

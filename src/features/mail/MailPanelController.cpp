@@ -21,9 +21,6 @@ namespace {
 
 constexpr const char* kSelectIcon = "UI/Prefab/Mail/selectedImg";
 
-// 20261224; without a date 0, so that the mail counts as the oldest.
-int DateOf(const MailInfo& mail) { return engine::Text::ToInt(engine::Text::Replace(mail.Day(), "-", "")).value_or(0); }
-
 bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 }  // namespace
@@ -74,7 +71,7 @@ void MailPanelController::UpdatePanel() {
 int MailPanelController::sComparison(Ref<SceneObject> first, Ref<SceneObject> second) {
   const auto a = first->Get<MailContentInfoView>(), b = second->Get<MailContentInfoView>();
   if (a->sortNum() != b->sortNum()) return b->sortNum() - a->sortNum();
-  return DateOf(*b->Model().Info.Get()) - DateOf(*a->Model().Info.Get());
+  return b->Model().Info->Date() - a->Model().Info->Date();
 }
 
 void MailPanelController::Select(MailContentInfoView& row) {

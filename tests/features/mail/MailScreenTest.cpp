@@ -1,0 +1,95 @@
+#include <gmock/gmock.h>
+
+#include "core/GlobalObjects.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "features/lobby/MainCameraController.h"
+#include "features/lobby/MainUIRoot.h"
+#include "features/mail/MailPanelController.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/player/Mail.h"
+#include "proto/mail.pb.h"
+#include "support/Player.h"
+#include "support/TestMessage.h"
+#include "ui/framework/UIWindowsManager.h"
+
+namespace Tolvane {
+namespace {
+
+using Mirel::View::Panel::MailPanelController;
+using testing::ElementsAre;
+
+class MailScreenTest : public testing::Test {
+ protected:
+  MailScreenTest() { player.EnterLobby(); }
+
+  // From top to bottom, such as "Festival 2026-12-24", with a star for an unread one.
+  std::vector<std::string> Rows() const {
+    std::vector<Ref<MailContentInfoView>> rows = engine::FindAll<MailContentInfoView>();
+    std::ranges::sort(rows, std::greater(), [](const auto& row) { return row->Owner()->Position().y; });
+    std::vector<std::string> texts;
+    for (const auto& row : rows)
+      texts.push_back(row->title->Text() + " " + row->date->Text() + (row->unreadMark->ActiveSelf() ? "*" : ""));
+    return texts;
+  }
+  static bool IsViewLocked() { return GlobalObjects::MainUIRoot->control->IsFaghting; }
+  static int CloseActions() { return UIWindowsManager::GetInstance().Count(); }
+
+  Player player;
+};
+
+TEST_F(MailScreenTest, ThePlayerEmptiesTheMailboxByTaps) {
+  player.Tap("Mail");
+  EXPECT_THAT(Rows(),
+              ElementsAre("Festival 2026-12-24*", "A gift 2026-12-23", "News 2026-12-22*", "Welcome 2026-12-20"));
+  player.Tap("Festival");
+  EXPECT_TRUE(player.Sees("(2026-12-24)"));
+  EXPECT_EQ(Rows().front(), "Festival 2026-12-24");
+  player.Tap("Take gifts");
+  player.Tap("Collect");
+  EXPECT_FALSE(player.Sees("Take gifts"));
+  player.Tap("Take all");
+  player.Tap("Confirm");
+  player.Tap("Collect");
+  EXPECT_THAT(Rows(), ElementsAre("News 2026-12-22*", "Welcome 2026-12-20"));
+  player.Tap("Take all");
+  EXPECT_TRUE(player.WaitFor("There is nothing to take."));
+  player.Tap("Welcome");
+  player.Tap("mail/delete");
+  EXPECT_THAT(Rows(), ElementsAre("News 2026-12-22*"));
+  player.Tap("Delete all");
+  player.Tap("Confirm");
+  EXPECT_TRUE(player.WaitFor("No letters today. The post balloon comes at dusk."));
+  player.Tap("Delete all");
+  EXPECT_TRUE(player.WaitFor("There is no mail to delete."));
+}
+
+TEST_F(MailScreenTest, LeavesTheLobbyAsItWasAlsoWhileAnAnswerIsToCome) {
+  const int closeActions = CloseActions();
+  player.Tap("Mail");
+  EXPECT_TRUE(IsViewLocked());
+  MailPanelController::current->LeanCloud();
+  UIWindowsManager::GetInstance().DoCloseAction();
+  EXPECT_FALSE(IsViewLocked());
+  EXPECT_EQ(CloseActions(), closeActions);
+  player.Wait(1);
+  EXPECT_FALSE(MailPanelController::current->Owner()->ActiveSelf());
+}
+
+TEST_F(MailScreenTest, NewMailIsSortedInAndTheOpenOneMayGo) {
+  player.Tap("Mail");
+  player.Tap("Festival");
+  const auto fetched = MessageOf<mailmod::MailResult>(
+      "NormalMail { MailID: '1' Title: '12345678' ReceiveTime: '2026-12-23 10:00:00' }"
+      "NormalMail { MailID: '2' Title: '123456789' ReceiveTime: '2026-12-24 10:00:00' }"
+      "NormalMail { MailID: '3' Title: 'Odd' ReceiveTime: 'some day' }"
+      "NormalMail { MailID: '4' Title: 'Short' ReceiveTime: '2026-12' }");
+  CurrentUser().GetMails().UpdateMail(fetched.normalmail(), fetched.specialmail());
+  player.Wait(0.5f);
+  EXPECT_THAT(Rows(), ElementsAre("12345678.. 2026-12-24*", "12345678 2026-12-23*", "Short 2026-12*", "Odd some day*"));
+  EXPECT_FALSE(player.Sees("Take gifts"));
+}
+
+}  // namespace
+}  // namespace Tolvane
