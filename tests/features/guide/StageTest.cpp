@@ -1,7 +1,7 @@
 // The stage: what it darkens, where it points, and what it lets through.
 #include <gtest/gtest.h>
 
-#include "engine/audio/AudioSource.h"
+#include "assets/AssetsManager.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
@@ -212,6 +212,16 @@ TEST_F(StageTest, ALongLogOpensAtItsEnd) {
   log.Clear();
   EXPECT_FALSE(log.Owner()->ActiveSelf());
   EXPECT_EQ(log.label->Text(), "");
+}
+
+TEST_F(StageTest, TheLogOpensFromItsButton) {
+  const auto button =
+      AssetsManager::LoadResources("UI/Prefab/GuideLayers/logButton", AssetsManager::AssetsType::UnCare);
+  engine::AddChild(player.Show(""), button);
+  player.Tap("Log");
+  EXPECT_TRUE(player.WaitFor("Story so far"));
+  player.Tap("box/close");
+  EXPECT_FALSE(TheStage().logLayer->Owner()->ActiveSelf());
 }
 
 TEST(GuideAnimUtilTest, RisesFast) {
