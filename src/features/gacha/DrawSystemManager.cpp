@@ -1,11 +1,9 @@
 #include "features/gacha/DrawSystemManager.h"
 
 #include "config/Constants.h"
-#include "core/GlobalObjects.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/stars/LotteryResultPanel.h"
 #include "features/gacha/stars/LotteryUniverse.h"
-#include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -79,9 +77,7 @@ void DrawSystemManagerView::DrawFinishExecuted() {
 }
 
 void DrawSystemHaveFreeDrawView::Bind(DrawSystemManagerViewModel& vm) {
-  Watch(vm.HaveFreeDraw, [](bool isFree) {
-    if (GlobalObjects::MainUIRoot) ScreenTools::Show(GlobalObjects::MainUIRoot->drawIcon, isFree);
-  });
+  Watch(vm.HaveFreeDraw, [this](bool isFree) { ScreenTools::Show(drawIcon, isFree); });
 }
 
 }  // namespace Tolvane

@@ -86,8 +86,13 @@ class DrawSystemManagerView : public DrawSystemManagerViewBase {
   void DrawFinishExecuted();
 };
 
-// Marks the lobby's draw button while a draw is free.
+// Marks the main screen's draw button while a draw is free.
 class DrawSystemHaveFreeDrawView : public DrawSystemManagerViewBase {
+ public:
+  Ref<SceneObject> drawIcon;  // the mark
+  static void Describe(engine::TypeInfo<DrawSystemHaveFreeDrawView>& type) { FIELDS(drawIcon); }
+
+ private:
   void Bind(DrawSystemManagerViewModel& vm) override;
 };
 

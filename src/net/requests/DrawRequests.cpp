@@ -14,9 +14,9 @@ RmbDrawSingle::RmbDrawSingle() : LootRequest(30133) {}
 RmbDrawTen::RmbDrawTen(const std::string& times) : LootRequest(30134, kNoType, {{NetMsgField::times, times}}) {}
 
 ActivityPlayDraw::ActivityPlayDraw(const std::string& times)
-    : LootRequest(30135, kNoType, {{NetMsgField::times, times}}) {}
+    : LootRequest(30135, kNoType, {{NetMsgField::times, times}}), times_(times) {}
 ActivityDrawSpecial::ActivityDrawSpecial(const std::string& times, const std::string& baseid)
-    : LootRequest(30136, kNoType, {{NetMsgField::times, times}, {NetMsgField::baseid, baseid}}) {}
+    : LootRequest(30136, kNoType, {{NetMsgField::times, times}, {NetMsgField::baseid, baseid}}), times_(times) {}
 
 FakeDraw::FakeDraw(const std::string& fakeid) : GameRequest(40016, kNoType, {{NetMsgField::fakeid, fakeid}}) {}
 

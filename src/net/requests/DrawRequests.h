@@ -29,10 +29,18 @@ class RmbDrawTen : public LootRequest {
 class ActivityPlayDraw : public LootRequest {
  public:
   explicit ActivityPlayDraw(const std::string& times);
+  std::string offlineValue() const override { return times_; }
+
+ private:
+  std::string times_;
 };
 class ActivityDrawSpecial : public LootRequest {
  public:
   ActivityDrawSpecial(const std::string& times, const std::string& baseid);
+  std::string offlineValue() const override { return times_; }
+
+ private:
+  std::string times_;
 };
 
 // A draw whose result is known before: the reply has none.
