@@ -91,8 +91,8 @@ void GuideLessonProgressRecorder::UpdateMainRecID() {
   PrintProgress();
 }
 
-// Passes the record if its quests are reached, and with them the automatic ones before it. Returns the record that
-// follows, or the same one while it is still to be played.
+// Passes the record if its quests are reached, and with it the automatic ones before it and those with ids in between.
+// Returns the record that follows, or the same one while it is still to be played.
 int GuideLessonProgressRecorder::PassFinished(int recID) {
   std::vector<int> chain;
   for (int each = recID; each != LessonTrigger::MaxMainRecID;) {
@@ -106,6 +106,7 @@ int GuideLessonProgressRecorder::PassFinished(int recID) {
     if (trigger->allowAutoTrigger) continue;
     if (!trigger->isRecFinished()) return recID;
     for (int passed : chain) Pass(passed);
+    for (int passed = recID; passed < trigger->recID; ++passed) Pass(passed);
     return each;
   }
   return recID;

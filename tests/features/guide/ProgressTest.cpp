@@ -94,6 +94,14 @@ TEST_F(ProgressTest, AReportedQuestMovesTheChainOn) {
   EXPECT_EQ(RecordFor(UIEvtType::EnterMainScene), 101) << "free lessons remain";
 }
 
+TEST_F(ProgressTest, APassedRecordTakesThoseBeforeItAlong) {
+  UseChain("1,3,-1,0 2,3,102,0 3,4,103,0 4,99,101,0");
+  Report({{101, -1}, {102, -1}, {103, 0}});
+  recorder.BuildProgressFromQuest();
+  EXPECT_EQ(recorder.GetMainRecID(), 4);
+  EXPECT_EQ(RecordFor(UIEvtType::EnterMainScene), 4) << "record 2 was jumped over";
+}
+
 TEST_F(ProgressTest, TheGuideSceneNeedsALessonToPlay) {
   UseChain("2,99,101,0");
   recorder.BuildProgressFromQuest();
