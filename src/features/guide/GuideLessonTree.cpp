@@ -159,9 +159,10 @@ void GuideLessonTree::Continue(int index) {
   EnterNode(*next);
 }
 
-// A plan comes before the links.
+// A plan names another way than the links, but never one beyond the last round.
 GLTNode* GuideLessonTree::Next(int index) {
-  while (!continuePlayPlan_.empty()) {
+  GLTNode* linked = index == 0 ? currentNode_->Next() : nullptr;
+  while (linked && !continuePlayPlan_.empty()) {
     const int target = continuePlayPlan_.front();
     continuePlayPlan_.erase(continuePlayPlan_.begin());
     if (target == currentNode_->id) continue;
@@ -169,7 +170,7 @@ GLTNode* GuideLessonTree::Next(int index) {
     if (!node) Fail(fmt::format("its plan leads to node {}, which does not follow", target));
     return node;
   }
-  return index == 0 ? currentNode_->Next() : nullptr;
+  return linked;
 }
 
 void GuideLessonTree::Jump2Node(int targetNodeID, bool isOnlyRunA4Cmd) {

@@ -175,6 +175,10 @@ TEST_F(LessonsTest, OneGoesOnWhereItsPlanSays) {
   player.Expect("未正确配置");
   player.Expect("尝试加载 continuePlan");
   EXPECT_THAT(resume(3), ElementsAre());
+
+  lessons.Write("test", Round(1, Says("1"), 2) + "," + Round(2, Says("2")) +
+                            R"(, {"id": 3, "type": "ContinuePlanNode", "playPlanList": ["2, 1"]})");
+  EXPECT_THAT(resume(1), ElementsAre("2")) << "nothing follows the last round";
 }
 
 TEST_F(LessonsTest, AButtonIsAcceptedInTheFourthStepAfterItWasFound) {
