@@ -27,5 +27,18 @@ TEST(LessonsInBattleTest, ABattleThatIsQuitEndsItsLessonAndKeepsTheStage) {
   EXPECT_EQ(stage->Owner()->Path(), "UI Root (3D)/myStage0");
 }
 
+TEST(LessonsInBattleTest, NoneWaitsForABattleThatDoesNotStart) {
+  SampleBattle battle;
+  battle.ChooseStory();
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onbegin"}})");
+  GuideLessonExecutor& lessons = TestLessons::Executor();
+  lessons.StartGuideTaskLesson("test");
+  battle.Wait(1);
+  EXPECT_TRUE(lessons.isRunning());
+  battle.Wait(40);
+  EXPECT_FALSE(lessons.isRunning()) << "the team screen's buttons are dead as long as it runs";
+}
+
 }  // namespace
 }  // namespace Tolvane::Mirel::Guide

@@ -44,11 +44,6 @@ bool LookUp(const std::string& triggerID) {
 
 bool IsRequestPending() { return ProtocolManager::GetInstance().IsAngNormalMsgNotHandled(); }
 
-bool IsBattleUnderWay() {
-  const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
-  return mode && mode->GetState() != Playmode::PlayModeState::Empty;
-}
-
 bool IsPlayerAction(DataModel::ActionEvent event) {
   using enum DataModel::ActionEvent;
   return event == onclick || event == ondragfinish || event == onpressed;
@@ -214,7 +209,8 @@ void GuideRound::BindTriggerObj() { Tree().BindPlayerAction(Current().object.Id(
 void GuideRound::WaitAction() {
   Stage::GetInstance()->screenMask->EndScreenProtect();
   if (!IsPlayerAction(waitActionEvnt_))
-    return WaitForLost(IsRequestPending() || IsBattleUnderWay(), "nothing can bring " + EnumName(waitActionEvnt_));
+    return WaitForLost(IsRequestPending() || Playmode::PlayModeMngr::IsPlayModeInCoreCombat(),
+                       "nothing can bring " + EnumName(waitActionEvnt_));
   if (IsShown(Current().object)) return;
 
   // Its screen is filled anew.
