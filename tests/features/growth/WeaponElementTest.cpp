@@ -181,6 +181,7 @@ TEST_F(ElementsTest, FoodForWeaponsComesAndGoesWithTheBag) {
     return text;
   };
   EXPECT_EQ(listed(), "3021:30 3022:4 7001:3 7002:1 7004:2 ");
+  for (const auto& food : weapons->WeaponExpItems) EXPECT_GT(food->Info.Get().WeaponValue(), 0) << food->ID.Get();
   Bag().ChangeItemCount(kStone, -1);
   Bag().ChangeItemCount(kSilver, -4);
   Bag().ChangeEquipCount(kCoat, -1);

@@ -218,6 +218,7 @@ void CurrentServantWeaponInfoController::AddFood(const Stack& stack) {
   const auto food = engine::ViewModelContainer::Current().Get<ServantWeaponExpItemController>().Create();
   food->ID = stack.ID();
   food->Num = stack.Num();
+  food->Info = PackageItemDetail(stack.ID());
   CurrentServantWeaponInfo->WeaponExpItems.Add(food);
 }
 

@@ -16,7 +16,6 @@ namespace Tolvane {
 struct TypeCsvServantWeapon;
 
 // Serves the lobby's one view model of this class.
-// Incomplete: the entries of its WeaponExpItems have no Info yet, which nothing reads.
 class CurrentServantWeaponInfoController : public LobbyController<CurrentServantWeaponInfoViewModel> {
  public:
   using ViewModel = CurrentServantWeaponInfoViewModel;
