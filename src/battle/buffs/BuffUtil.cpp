@@ -135,7 +135,7 @@ Buff BuffUtil::CreateNewBuffComponent(int64_t buffID, Entity& unit, int layerCou
                                       const Snapshot& buffSourceVO) {
   constexpr size_t kMostBuffs = 200;  // a script can make each tick of a buff add another
   if (unit.buffs.size() + unit.buffCache.size() >= kMostBuffs) {
-    engine::LogOnce("a unit takes no more than {} buffs; the first one refused is {}", kMostBuffs, buffID);
+    engine::LogOnce("a unit takes no more than {} buffs", kMostBuffs);
     return nullptr;
   }
   const std::shared_ptr<const BuffProperty> property = BuffProperty::GetBuffByID(buffID);
