@@ -4,6 +4,7 @@
 #include "app/Game.h"
 #include "engine/app/App.h"
 #include "engine/app/World.h"
+#include "engine/http/Http.h"
 #include "engine/input/Input.h"
 #include "engine/types/TypeRegistry.h"
 #include "support/OnScreen.h"
@@ -37,6 +38,15 @@ TEST(ExitTest, TheBackKeyAsksWhereNothingIsLeftToClose) {
   player.Tap("Stay");
   EXPECT_FALSE(player.Sees("Leave the game"));
   EXPECT_EQ(UIWindowsManager::GetInstance().Count(), 1);
+}
+
+TEST(ExitTest, ThePlayerMayLeaveWhileNoServerAnswers) {
+  Player player({.servers = [](const engine::HttpRequest&) { return engine::HttpReply{.error = "none", .delay = 1}; }});
+  player.Expect("No reply");
+  player.Expect("F10");
+  player.WaitFor("Try again");
+  player.Back();
+  EXPECT_TRUE(player.Sees("Leave the game"));
 }
 
 // Presses the back key at the sign-in, and then the button that quits.
