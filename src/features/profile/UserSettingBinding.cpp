@@ -159,10 +159,8 @@ void UserSettingControl::ShowBindings() {
 // Gifts
 
 void UserSettingControl::SetGetAwardBtn() {
-  constexpr Vec3 kBesideButton{17, -15, 0}, kAlone{115, -15, 0};
-  const bool isOffered = !ProtocolConstant::Instance().LoginPhone.empty() && !PlayerView().Model().isReceivePhoneReward;
-  GetAwardBtn->Owner()->SetActive(isOffered);
-  telNumber->Owner()->SetLocalPosition(isOffered ? kBesideButton : kAlone);
+  const bool isBound = !ProtocolConstant::Instance().LoginPhone.empty();
+  GetAwardBtn->Owner()->SetActive(isBound && !PlayerView().Model().isReceivePhoneReward);
 }
 
 void UserSettingControl::ExChange() { ExChange(*CDKeyInput); }

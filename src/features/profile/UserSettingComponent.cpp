@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/Table.h"
 #include "engine/ui/TextLayout.h"
 #include "engine/ui/UiTween.h"
 #include "features/profile/UserSettingControl.h"
@@ -22,7 +23,11 @@ void UserSettingComponent::Awake() {
   btn->onClick.Add({this, [this] {
                       if (UnLockBtn()) ClickBtn();
                     }});
-  if (anim) anim->onFinished.Add({this, [this] { anim->Owner()->SetActive(isOpen); }});
+  if (!anim) return;
+  anim->onFinished.Add({this, [this] {
+                          anim->Owner()->SetActive(isOpen);
+                          CloseRanks();
+                        }});
 }
 
 void UserSettingComponent::Start() { Init(UserSettingControl::current->GetSettingTypeCurrentSelect()); }
@@ -58,7 +63,9 @@ void UserSettingComponent::AnimForward() {
   anim->PlayForward();
   isOpen = true;
   icon->SetLocalEulerAngles({0, 0, 0});
-  if (type != SettingType::idCard) return PlaceInputs();
+  if (type != SettingType::idCard) ShowPassword();
+  CloseRanks();
+  if (type != SettingType::idCard) return;
   text->SetText("");
   icon->SetActive(true);
   idCardRemind->Owner()->SetActive(false);
@@ -73,19 +80,18 @@ void UserSettingComponent::AnimReverse() {
 }
 
 // The first binding also takes a new password.
-void UserSettingComponent::PlaceInputs() const {
-  constexpr float kLeft = 29;
+void UserSettingComponent::ShowPassword() const {
   const bool isPhone = type == SettingType::telphone;
   const ProtocolConstant& session = ProtocolConstant::Instance();
-  const bool isFirst = (isPhone ? session.LoginMail : session.LoginPhone).empty();
   const UserSettingControl& screen = *UserSettingControl::current;
-  (isPhone ? screen.TelephoneInputPw : screen.EmailInputPw)->Owner()->SetActive(isFirst);
-  (isPhone ? screen.TelephoneInputTel : screen.EmailInputEm)
-      ->Owner()
-      ->SetLocalPosition({kLeft, isFirst ? -20.0f : -40.0f, 0});
-  (isPhone ? screen.TelephoneInputCode : screen.EmailInputCode)
-      ->Owner()
-      ->SetLocalPosition({kLeft, isFirst ? -140.0f : -110.0f, 0});
+  const auto& input = isPhone ? screen.TelephoneInputPw : screen.EmailInputPw;
+  input->Owner()->SetActive((isPhone ? session.LoginMail : session.LoginPhone).empty());
+}
+
+// Of the form's inputs first, since the table of the rows measures the form.
+void UserSettingComponent::CloseRanks() const {
+  if (const auto inputs = anim->Owner()->GetInChildren<engine::Table>(true)) inputs->Reposition();
+  if (const auto rows = Owner()->GetInParents<engine::Table>()) rows->Reposition();
 }
 
 void UserSettingComponent::ShowIdentity(const char* key, const char* badge) {

@@ -1,4 +1,4 @@
-// A row of the settings screen that offers one binding of the account: its header, and a form that opens beside it.
+// A row of the settings screen that offers one binding of the account: its header, and a form that opens below it.
 #pragma once
 
 #include <string>
@@ -39,7 +39,8 @@ class UserSettingComponent : public engine::Component {
 
  private:
   void ShowIdentity(const char* key, const char* badge);
-  void PlaceInputs() const;
+  void ShowPassword() const;
+  void CloseRanks() const;
 };
 
 }  // namespace Tolvane

@@ -111,7 +111,7 @@ class UserSettingControl : public UIPanelSingle {
   Input IdCardInputName, IdCardInputCard, CDKeyInput, KrCDKeyInput;
   Ref<ButtonEx> TelephoneSendBtn, TelephoneBindBtn, EmailSendBtn, EmailBindBtn, CheckIdCardBtn;
   Ref<ButtonEx> GetAwardBtn, exChangeBtn, KrexChangeBtn;
-  Ref<engine::Label> telNumber, telWaitTimer, emailWaitTimer;
+  Ref<engine::Label> telWaitTimer, emailWaitTimer;
 
   // The tabs, and what editions show or hide
   std::vector<Ref<ButtonEx>> btns;

@@ -1,4 +1,5 @@
 #include "engine/types/TypeRegistry.h"
+#include "ui/widgets/layout/ContentHeight.h"
 #include "ui/widgets/layout/Followers.h"
 #include "ui/widgets/layout/ScreenAdapters.h"
 #include "ui/widgets/layout/UITestPanel.h"
@@ -7,6 +8,7 @@ namespace Tolvane {
 
 void RegisterUiLayout(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
+  types.Add<ContentHeight>();
   types.Add<DepthChanger>();
   types.Add<TargetPrompt>();
   types.Add<TrailControl>();
