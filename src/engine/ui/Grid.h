@@ -13,7 +13,8 @@ class Grid : public Component {
   enum Arrangement { Horizontal, Vertical } arrangement = Horizontal;  // the cells of a line make a row or a column
   enum Sorting { None, ByName, Custom } sorting = None;                // None: the order of siblings
   float cellWidth = 200, cellHeight = 200;
-  int perLine = 0;                                            // 0: one line
+  int perLine = 0;       // 0: one line
+  bool centred = false;  // the lines stand around the grid's place, as wide as the first; else they begin there
   Delegate<int(Ref<SceneObject>, Ref<SceneObject>)> compare;  // for Custom: below 0 when the first goes first
 
   virtual void Reposition();

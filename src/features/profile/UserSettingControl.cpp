@@ -264,10 +264,10 @@ void UserSettingControl::Describe(engine::TypeInfo<UserSettingControl>& type) {
          cvValue, animOpen, animClose, vsOpen, vsClose, high, mid, low, popupList, language, components,
          TelephoneInputTel, TelephoneInputPw, TelephoneInputCode, EmailInputEm, EmailInputPw, EmailInputCode,
          IdCardInputName, IdCardInputCard, CDKeyInput, KrCDKeyInput, TelephoneSendBtn, TelephoneBindBtn, EmailSendBtn,
-         EmailBindBtn, CheckIdCardBtn, GetAwardBtn, exChangeBtn, KrexChangeBtn, telWaitTimer, emailWaitTimer,
-         btns, views, bar, topIcon, bottomIcon, redPoint, CnWidget, KrWidget, KrCDKey, SendMailView, JpTable,
-         remindText, serviceDeclare, ReturnBtn, QuitBtn, KefuBtn, OfficialBtn, ShareBtn, copyBtn, btn1, btn2, btn3,
-         btn4, btn5, KrBindBtn, KrGoActivityBtn, ConsumptionQuestionBtn, BugReportBtn, SuggestBtn, OtherConditionBtn,
+         EmailBindBtn, CheckIdCardBtn, GetAwardBtn, exChangeBtn, KrexChangeBtn, telWaitTimer, emailWaitTimer, btns,
+         views, bar, topIcon, bottomIcon, redPoint, CnWidget, KrWidget, KrCDKey, SendMailView, JpTable, remindText,
+         serviceDeclare, ReturnBtn, QuitBtn, KefuBtn, OfficialBtn, ShareBtn, copyBtn, btn1, btn2, btn3, btn4, btn5,
+         KrBindBtn, KrGoActivityBtn, ConsumptionQuestionBtn, BugReportBtn, SuggestBtn, OtherConditionBtn,
          JPBindAccountViewBtn, JPSendMailViewBtn, JPSendMailBtn, JPGoStoreBtn, JPMailAdressInput, JPMailTitleInput,
          JPMailContentInput, bindAccountControl);
   METHODS(Share, ClickNeedHelp, alertQQYesHD, ClickJPSendMail, ClickJPBindAcount, ClickJPGotoStore);

@@ -15,6 +15,7 @@
 #include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/UIAlert.h"
 #include "ui/widgets/UITool.h"
+#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::ScreenTools {
 
@@ -134,7 +135,9 @@ std::string FillAll(std::string text, const std::vector<std::string>& values) {
   return StringUtil::Fill(std::move(text), values);
 }
 
-std::string CountText(int64_t count) { return fmt::format("x{}", count); }
+std::string Grouped(int64_t number) { return UIUtil::GetToString(std::to_string(number)); }
+
+std::string CountText(int64_t count) { return "x" + Grouped(count); }
 
 std::string Tinted(const std::string& text, Color tint) { return UITool::GetRichText(text, tint); }
 

@@ -97,7 +97,8 @@ template <class Value, class... Values>
 std::string StaticText(std::string_view key, const Value& value, const Values&... values) {
   return Fill(StaticText(key), value, values...);
 }
-std::string CountText(int64_t count);                     // "x12"
+std::string Grouped(int64_t number);                      // "12,000"
+std::string CountText(int64_t count);                     // "x12,000"
 std::string Tinted(const std::string& text, Color tint);  // with markup
 Color QualityTint(int quality);  // for frames, which are drawn in silver; neutral outside 1 to 5
 

@@ -26,7 +26,6 @@ using ResType = GlobalEnum::ResType;
 
 constexpr int kEquipProperties = 5;
 constexpr int64_t kEquipmentText = 14700000501;
-constexpr const char* kQualityColors[] = {"e6e6e6", "46d228", "6abbee", "c864eb", "dca019"};
 constexpr const char* kFixedTypeLines[] = {"-魔导器-", "-原质裂片-", "-消耗品-", "-刻印碎片"};
 
 // Text ids by an item's sub-type and by its type, both from 1. Those with 0 take the text of items in general.
@@ -106,7 +105,7 @@ void ItemInfoView::OfferUse(const PackageItemViewModel& info, const TypeCsvItem&
 
 void ItemInfoView::ShowPrice(int cost) {
   const std::string text =
-      cost >= 1 ? std::to_string(cost) : GameTables().GetNameStatic(GlobalErrorCode::PACKAGE_CAN_NOT_SELL_LABEL);
+      cost >= 1 ? Grouped(cost) : GameTables().GetNameStatic(GlobalErrorCode::PACKAGE_CAN_NOT_SELL_LABEL);
   SetText(sellGold, text);
   Show(goldIcon, cost >= 1);
 }
@@ -162,8 +161,9 @@ void ItemInfoView::SetItemType(int type) {
 
 std::string ItemInfoView::GetColor(const PackageItemViewModel& info) {
   const PackageItemDetail& detail = info.Detail.Get();
-  if (detail.BackGround() < 1 || detail.BackGround() > std::ssize(kQualityColors)) return "";
-  return fmt::format("[{}]{}[-]", kQualityColors[detail.BackGround() - 1], detail.ItemName());
+  constexpr int kQualities = 5;
+  if (detail.BackGround() < 1 || detail.BackGround() > kQualities) return "";
+  return Tinted(detail.ItemName(), QualityTint(detail.BackGround()));
 }
 
 std::string ItemInfoView::GetResouceTips(int64_t itemId) {

@@ -179,7 +179,7 @@ void ResTips::DrawHead() {
   // Only a few subclasses of the record have a cell that works outside their own screen.
   ShowCell(std::make_shared<UIRawResData>(*resTipsData->uiRawResData));
   SetText(typeLabel, typeStr);
-  SetText(nameLabel, "| " + nameStr);
+  SetText(nameLabel, nameStr);
   if (countStyle == CountStyle::Own)
     SetText(countLabel, GameTables().GetNameStatic(num > 0 ? "OwnState2" : "OwnState"));
   else

@@ -19,8 +19,8 @@ using ResType = GlobalEnum::ResType;
 
 constexpr Vec2 kWeaponRarePosition{0, -45};
 constexpr int kWeaponRareDepth = 300;
-constexpr int kCosmeticIconSize = 114;
-constexpr int kFashionIconWidth = 90;
+constexpr int kPictureSize = 114;   // the longer side
+constexpr int kPortraitSize = 134;  // of what has a ground of its own
 constexpr const char* kWeaponRareName = "WeaponRare";
 constexpr const char* kWrongStyle = "赋值style错误";
 
@@ -123,8 +123,11 @@ void UIResSpriteEx::DrawSuperScript() {
 void UIResSpriteEx::DrawIcon() {
   const ResType type = resData->rawType;
   FitSprite(iconSprite, resData->rawIconAtlas(), resData->rawIconSpriteName);
-  if (IsOneOf(type, {ResType::Avatar, ResType::AvatarFrame})) SetSize(iconSprite, kCosmeticIconSize, kCosmeticIconSize);
-  if (type == ResType::Fashion) SetSize(iconSprite, kFashionIconWidth, kCosmeticIconSize);
+  if (!iconSprite) return;
+  const float longer = static_cast<float>(std::max(iconSprite->Width(), iconSprite->Height()));
+  const float room = IsOneOf(type, {ResType::Servant, ResType::ServantStandPaint}) ? kPortraitSize : kPictureSize;
+  const float scale = longer > 0 ? room / longer : 1;
+  SetSize(iconSprite, std::lround(iconSprite->Width() * scale), std::lround(iconSprite->Height() * scale));
 }
 
 void UIResSpriteEx::DrawWeaponRare() {

@@ -194,15 +194,15 @@ void UIShopItemSpriteEx::RenderPrice() {
   Show(p1RealDiamondLabel, inWords);
   if (inWords) return SetText(p1RealDiamondLabel, StaticText("DiamondTipsRealRmb") + FirstPriceText());
   if (!hasSecond) return SetPrice(onlyPrice, data.price1IconAtlas(), data.price1IconSpriteName, FirstPriceText());
-  SetPrice(firstPrice, data.price1IconAtlas(), data.price1IconSpriteName, std::to_string(data.price1Val));
-  SetPrice(secondPrice, data.price2IconAtlas(), data.price2IconSpriteName, std::to_string(data.price2Val));
+  SetPrice(firstPrice, data.price1IconAtlas(), data.price1IconSpriteName, Grouped(data.price1Val));
+  SetPrice(secondPrice, data.price2IconAtlas(), data.price2IconSpriteName, Grouped(data.price2Val));
 }
 
 std::string UIShopItemSpriteEx::FirstPriceText() const {
   const int price = itemData->price1Val;
-  if (!itemData->IsSoldForMoney()) return std::to_string(price);
+  if (!itemData->IsSoldForMoney()) return Grouped(price);
   if (UIShopItemData::HasStorePrices()) return engine::Text::Of(static_cast<float>(price) / kStorePriceUnit);
-  return std::to_string(price / kCentsPerUnit);
+  return Grouped(price / kCentsPerUnit);
 }
 
 void UIShopItemSpriteEx::RenderVip() {

@@ -35,7 +35,8 @@ TEST_F(TipsPanelTest, ATipFollowsItsTargetStaysOnTheScreenAndGoesWithTheFinger) 
     player.Part("icon")->SetLocalPosition({100, -50, 0});
     EXPECT_NEAR(glm::distance(TipArea().min, first.min + Vec2(100, -50)), 0, 1);
     player.Part("icon")->SetLocalPosition({640, 350, 0});
-    EXPECT_NEAR(glm::distance(TipArea().max, OnScreen::Whole().max), 0, 1);
+    EXPECT_NEAR(TipArea().max.x, OnScreen::Whole().max.x, 1);
+    EXPECT_LT(TipArea().max.y, player.PixelOf("icon").y) << "clear of its target and of a title bar";
   });
   EXPECT_FALSE(player.Sees("A lantern"));
 }

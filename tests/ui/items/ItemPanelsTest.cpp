@@ -77,10 +77,10 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
     Texts texts;
   } cases[] = {
       {{1010101, 500, 5}, 10101, {"Training Manual", "Stock x5", "500"}},
-      {{1010102, 2000, -1, 2500, true}, 10101, {"The Captain's Chest", "25%", "1500"}},
+      {{1010102, 2000, -1, 2500, true}, 10101, {"The Captain's Chest", "25%", "1,500"}},
       {{1010103, 0, 10}, 10103, {"Quenching Stone", "Stock x10", "300", "20"}},
       {{1010105, 200, 0}, 10103, {"Hot Tea", "200", "Sold out"}},
-      {{1010106, 5000, 1}, 10103, {"Grey Fox", "Stock x1", "5000", "Owned"}},
+      {{1010106, 5000, 1}, 10103, {"Grey Fox", "Stock x1", "5,000", "Owned"}},
   };
   Ref<UIShopItemSpriteEx> cell = AddGoods(stage, cases[0].goods, kItemTab);
   for (const auto& each : cases) {
@@ -101,7 +101,7 @@ TEST_F(ItemPanelsTest, TimedGoodsAreAnnouncedCountDownAndGo) {
                                      testing::Matcher<std::string>(testing::EndsWith(" on sale"))}));
   SetSaleWindow(0, 0);
   Ref<UIShopItemSpriteEx> endless = AddGoods(stage, kTimedGoods, kItemTab);
-  EXPECT_THAT(TextsOn(endless), UnorderedElementsAreArray(Texts{"Star Ticket", "Stock x3", "1500", "Deal"}));
+  EXPECT_THAT(TextsOn(endless), UnorderedElementsAreArray(Texts{"Star Ticket", "Stock x3", "1,500", "Deal"}));
 
   SetSaleWindow(0, 600);
   Ref<UIShopItemSpriteEx> timed = AddGoods(stage, kTimedGoods, kItemTab);
@@ -124,7 +124,7 @@ TEST_F(ItemPanelsTest, TheSalesTotalIsTheGoldThatArrives) {
   EXPECT_EQ(CurrentPlayer().Gold(), gold);
 
   SellConfirmPanel::GetInstance()->OpenPanel(nullptr);
-  EXPECT_TRUE(player.WaitFor("x18200")) << "five kinds of cards, four cells";
+  EXPECT_TRUE(player.WaitFor("x18,200")) << "five kinds of cards, four cells";
   player.Tap("Sell");
   EXPECT_EQ(CurrentPlayer().Gold(), gold + 18'200);
   EXPECT_EQ(UIWindowsManager::GetInstance().Count(), closeActions);
@@ -141,11 +141,11 @@ TEST_F(ItemPanelsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
     Texts buttons;
     std::string name, type;
   } cases[] = {
-      {3002, 2, 50, {"sell"}, "[46d228]a[-]", "Consumable"},
+      {3002, 2, 50, {"sell"}, "[51DEAB]a[-]", "Consumable"},
       {3075, 4, 0, {"open"}, "[c864eb]a[-]", "Goods"},
       {3053, 0, 0, {"go"}, "", "Goods"},
       {3073, 6, 0, {}, "", "Keepsake"},
-      {7001, 1, 20, {"sell"}, "[e6e6e6]a[-]", "Equipment"},
+      {7001, 1, 20, {"sell"}, "[AEACC1]a[-]", "Equipment"},
       {3003, 5, 0, {"use"}, "[dca019]a[-]", "Consumable"},
   };
   for (const auto& each : cases) {

@@ -75,7 +75,7 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
        "Common_Qulity_Whole",
        "Icon_DeviRode_Clothes",
        ""},
-      {{0, ResType::Gold, 1200, 1, false}, "Gold", "Currency_Icon_Gold_Big", "Common_Qulity_Item", "", "x1200"},
+      {{0, ResType::Gold, 1200, 1, false}, "Gold", "Currency_Icon_Gold_Big", "Common_Qulity_Item", "", "x1,200"},
       {{0, ResType::Avatar, 2, 1, false}, "Heron", "Player_Head_002", "Common_Qulity_Whole", "Icon_Oneself_Head", ""},
       {{2, ResType::AvatarFrame, 1},
        "Silver frame",

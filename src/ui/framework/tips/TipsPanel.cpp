@@ -54,12 +54,18 @@ void TipsBase::ResizeBg() {
   bg->SetHeight(2 * static_cast<int>((content.max.y - content.min.y) / 2) + kMargin);
 }
 
+// Above the target; below it where the tip would cover a screen's title bar.
 void TipsBase::RePosition() {
+  constexpr float kTitleBar = 84, kGap = 8;
   const Ref<SceneObject> parent = Owner()->Parent();
   if (!target || !parent) return;
-  const Vec2 place = Vec2(parent->ToLocal(target->Position())) + offset + Vec2(0, bg ? bg->Height() : 0);
-  Owner()->SetLocalPosition({place, 0});
+  Vec2 place = Vec2(parent->ToLocal(target->Position())) + offset + Vec2(0, bg ? bg->Height() : 0);
   if (!panelRegion) panelRegion = parent->GetInParents<engine::Panel>();
+  if (panelRegion) {
+    const Vec3 top = panelRegion->Owner()->ToWorld({0, panelRegion->LocalArea().max.y, 0});
+    if (place.y > parent->ToLocal(top).y - kTitleBar) place.y = engine::Widget::Around(target, parent).min.y - kGap;
+  }
+  Owner()->SetLocalPosition({place, 0});
   if (panelRegion) panelRegion->Constrain(Owner(), true);
 }
 

@@ -7,7 +7,7 @@
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/ScrollView.h"
-#include "features/servants/ServantIcons.h"
+#include "engine/ui/TextureWidget.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -17,6 +17,7 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/teams/TeamTools.h"
 #include "ui/teams/selection/SelectCardsController.h"
+#include "ui/teams/selection/ServantPrefab.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane {
@@ -178,8 +179,11 @@ void ServantInfos::TakeOut(int pick) {
 }
 
 void ServantInfos::SetServantIcon(int64_t id, int rank, int star, int serial) {
-  if (IconWidget->ChildCount() == 0) UIUtil::InitPrefab(ServantIconInfo::kTemplate, IconWidget, 1);
-  if (const auto icon = ChildAt<ServantIconInfo>(IconWidget, 0)) icon->SetIconInfo(id, rank, star, serial);
+  ServantPrefab::DrawPhoto(ChildAt<engine::TextureWidget>(IconWidget, 0), ChildAt<engine::TextureWidget>(IconWidget, 1),
+                           id, serial);
+  SetSpriteName(this->rank, UIUtil::GetServantRank(rank));
+  for (int i = 0; i < stars->ChildCount(); ++i)
+    SetSpriteName(ChildAt<engine::Sprite>(stars, i), i < star ? "star" : "star_empty");
 }
 
 void ServantInfos::SetUpImg(int64_t sid) { Show(upImg, Team().IsSpecialUpSv(sid)); }
@@ -187,7 +191,7 @@ void ServantInfos::SetSpecial() { Hide(DisClickObj); }
 int ServantInfos::GetEnergy(int64_t id) { return Mirel::Playmode::ExpeditionMode::ExpeditionInfoStruct::GetEnergy(id); }
 
 void ServantInfos::Describe(engine::TypeInfo<ServantInfos>& type) {
-  FIELDS(isExsit, isNull, go, IconWidget);
+  FIELDS(isExsit, isNull, go, IconWidget, rank, stars);
   OPTIONALS(changeBG, hpLabel);
   FIELDS(MecenaryBg);
   OPTIONALS(upImg);

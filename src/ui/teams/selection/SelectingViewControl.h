@@ -33,7 +33,9 @@ class ServantInfos : public engine::Component {
 
   Ref<SceneObject> isExsit, isNull;  // the filled face and the empty one
   Ref<SceneObject> go;               // marks a chosen servant; its first child shows the place
-  Ref<SceneObject> IconWidget, changeBG, hpLabel, MecenaryBg, upImg;
+  Ref<SceneObject> IconWidget;       // holds two pictures: for the default outfit, and for any other
+  Ref<SceneObject> stars, changeBG, hpLabel, MecenaryBg, upImg;
+  Ref<engine::Sprite> rank;
   Ref<ButtonEx> Btn, mercenaryBtn;
   Ref<ButtonEx> DisClickObj;          // covers a servant that is in the team from another owner
   Ref<ButtonEx> DisClickRestrictObj;  // covers a trial servant

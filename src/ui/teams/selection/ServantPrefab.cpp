@@ -34,6 +34,25 @@ int OwnOutfit(int64_t servantID) {
   return own ? own->CurrentImage() : kDefaultOutfit;
 }
 
+void DrawDefault(engine::TextureWidget& photo, int64_t servantID) {
+  const TypeCsvServantClient* client = ServantClientOf(servantID);
+  if (!client) return photo.SetPicture(nullptr);
+  photo.SetPicture(AtlasPool::GetServantImage<engine::Texture>(client->image, kDefaultOutfit, AssetsType::Temp_1));
+  if (client->offset_battle_x == 0) return UtilLog::LogError("{}未配置英灵选择出战立绘偏移", servantID);
+  const Vec3 share = photo.Owner()->LocalScale() / ServantPrefab::PHOTO_SCALE_V;
+  photo.SetUvRect({client->offset_battle_x / 100.0f, client->offset_battle_y / 100.0f, share.x, share.y});
+}
+
+void DrawOutfit(engine::TextureWidget& photo, int64_t servantID, int outfit) {
+  const auto* row = NeededRow<TypeCsvServant>(&ManagerCsv::GetServant, servantID);
+  const auto* image =
+      row ? NeededRow(&ManagerCsv::GetServantImage, int64_t{row->image_info} * kOutfitsPerServant + outfit) : nullptr;
+  if (!image) return photo.SetPicture(nullptr);
+  const std::string path = "UI/UIImage/Servant60/" + image->battle_pic;
+  photo.SetPicture(AssetsManager::LoadResources<engine::Texture>(path, AssetsType::UIPrefab));
+  photo.SetUvRect({0, 0, 1, 1});
+}
+
 }  // namespace
 
 void ServantPrefab::Awake() {
@@ -99,30 +118,12 @@ void ServantPrefab::SetServantEnergy(int energy, Ref<SceneObject> bar) {
   }
 }
 
-void ServantPrefab::SetPhoto(int64_t id, int fashion) {
+void ServantPrefab::DrawPhoto(Ref<engine::TextureWidget> photo, Ref<engine::TextureWidget> outfitPhoto, int64_t id,
+                              int fashion) {
   Show(photo, fashion == kDefaultOutfit);
-  Show(speicalPhoto, fashion != kDefaultOutfit);
-  if (fashion == kDefaultOutfit) return SetDefaultPhoto(id);
-  SetOutfitPhoto(id, fashion);
-}
-
-void ServantPrefab::SetDefaultPhoto(int64_t svCardID) {
-  const TypeCsvServantClient* client = ServantClientOf(svCardID);
-  if (!client) return photo->SetPicture(nullptr);
-  photo->SetPicture(AtlasPool::GetServantImage<engine::Texture>(client->image, kDefaultOutfit, AssetsType::Temp_1));
-  if (client->offset_battle_x == 0) return UtilLog::LogError("{}未配置英灵选择出战立绘偏移", svCardID);
-  const Vec3 share = photo->Owner()->LocalScale() / PHOTO_SCALE_V;
-  photo->SetUvRect({client->offset_battle_x / 100.0f, client->offset_battle_y / 100.0f, share.x, share.y});
-}
-
-void ServantPrefab::SetOutfitPhoto(int64_t svCardID, int fashion) {
-  const auto* row = NeededRow<TypeCsvServant>(&ManagerCsv::GetServant, svCardID);
-  const auto* image =
-      row ? NeededRow(&ManagerCsv::GetServantImage, int64_t{row->image_info} * kOutfitsPerServant + fashion) : nullptr;
-  if (!image) return speicalPhoto->SetPicture(nullptr);
-  const std::string path = "UI/UIImage/Servant60/" + image->battle_pic;
-  speicalPhoto->SetPicture(AssetsManager::LoadResources<engine::Texture>(path, AssetsType::UIPrefab));
-  speicalPhoto->SetUvRect({0, 0, 1, 1});
+  Show(outfitPhoto, fashion != kDefaultOutfit);
+  if (fashion == kDefaultOutfit) return DrawDefault(*photo, id);
+  DrawOutfit(*outfitPhoto, id, fashion);
 }
 
 void ServantPrefab::SetUpImg(int64_t sid) {

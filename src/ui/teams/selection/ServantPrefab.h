@@ -23,7 +23,10 @@ class ServantPrefab : public engine::Component {
   void SetActivityInfo(int64_t servantId, int lv, int rank, int star, int energy, bool isMercenary, int serial);
 
   static void SetServantEnergy(int energy, Ref<SceneObject> bar);  // each child stands for 100 points
-  void SetPhoto(int64_t id, int fashion);
+  void SetPhoto(int64_t id, int fashion) { DrawPhoto(photo, speicalPhoto, id, fashion); }
+  // Shows the one that has the outfit; the first is for the default.
+  static void DrawPhoto(Ref<engine::TextureWidget> photo, Ref<engine::TextureWidget> outfitPhoto, int64_t id,
+                        int fashion);
   void SetUpImg(int64_t sid);
   void SwitchView();
 
@@ -43,8 +46,6 @@ class ServantPrefab : public engine::Component {
 
  private:
   void Fill(int64_t svCardID, int lv, int rankLv, int starLv, int outfit);
-  void SetDefaultPhoto(int64_t svCardID);
-  void SetOutfitPhoto(int64_t svCardID, int fashion);
   Ref<ButtonEx> PreviewButton() const;
   void OpenPreview();
 };
