@@ -141,12 +141,12 @@ TEST_F(ItemPanelsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
     Texts buttons;
     std::string name, type;
   } cases[] = {
-      {3002, 2, 50, {"sell"}, "[51DEAB]a[-]", "Consumable"},
-      {3075, 4, 0, {"open"}, "[c864eb]a[-]", "Goods"},
+      {3002, 2, 50, {"sell"}, "[51DEABFF]a[-]", "Consumable"},
+      {3075, 4, 0, {"open"}, "[B57BF5FF]a[-]", "Goods"},
       {3053, 0, 0, {"go"}, "", "Goods"},
       {3073, 6, 0, {}, "", "Keepsake"},
-      {7001, 1, 20, {"sell"}, "[AEACC1]a[-]", "Equipment"},
-      {3003, 5, 0, {"use"}, "[dca019]a[-]", "Consumable"},
+      {7001, 1, 20, {"sell"}, "[AEACC1FF]a[-]", "Equipment"},
+      {3003, 5, 0, {"use"}, "[FFC24BFF]a[-]", "Consumable"},
   };
   for (const auto& each : cases) {
     view->SetItemView(*BagEntry(each.id, "a", each.quality, each.cost, each.id == 7001));
