@@ -77,6 +77,34 @@ TEST_F(MailScreenTest, LeavesTheLobbyAsItWasAlsoWhileAnAnswerIsToCome) {
   EXPECT_FALSE(MailPanelController::current->Owner()->ActiveSelf());
 }
 
+TEST_F(MailScreenTest, OpensAtTheTopOfItsListEachTime) {
+  mailmod::MailResult fetched;
+  for (int i = 10; i < 30; ++i) {
+    mailmod::MailDetail& mail = *fetched.add_normalmail();
+    mail.set_mailid(std::to_string(i));
+    mail.set_title(std::to_string(i));
+    mail.set_receivetime(fmt::format("2026-12-{}", i));
+  }
+  player.Tap("Mail");
+  CurrentUser().GetMails().UpdateMail(fetched.normalmail(), fetched.specialmail());
+  player.Wait(0.5f);
+  const auto top = [] {
+    const auto rows = engine::FindAll<MailContentInfoView>();
+    return std::ranges::max(rows, {}, [](const auto& row) { return row->Owner()->Position().y; })
+        ->Owner()
+        ->Position()
+        .y;
+  };
+  const float before = top();
+  player.Tap("10");  // the last one
+  EXPECT_GT(top(), before);
+  player.Back();
+  player.Wait(0.5f);
+  player.Tap("Mail");
+  EXPECT_EQ(Rows().front(), "29 2026-12-29*");
+  EXPECT_NEAR(top(), before, 0.01f);
+}
+
 TEST_F(MailScreenTest, NewMailIsSortedInAndTheOpenOneMayGo) {
   player.Tap("Mail");
   player.Tap("Festival");
