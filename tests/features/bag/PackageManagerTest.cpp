@@ -78,6 +78,27 @@ TEST_F(PackageManagerTest, ListsItemsThenEquipmentThenWhatComesLater) {
   EXPECT_THAT(Listed(), ElementsAre(100, 101, 102, 104, 107, 110, 112, 113, 114, 115, 116, 200));
 }
 
+TEST_F(PackageManagerTest, WhatTheTablesLackStaysEmpty) {
+  UseTables({{"Item", "ID,item_client_id,sell_price\n1,1,50\n2,404,50"},
+             {"ItemClient", "ID,item_icon,item_quality\n1,Cup,4"},
+             {"ServantEquip", "ID,client_id,sell_price\n3,3,20"},
+             {"ServantEquipClient", "ID,icon,quality\n3,Coat,2"}});
+  engine::TestLog log;
+  const struct {
+    int64_t id;
+    std::string icon;
+    int quality, cost;
+    bool isEquip;
+  } cases[] = {{1, "Cup", 4, 50, false}, {2, "", 0, 0, false}, {3, "Coat", 2, 20, true}, {4, "", 0, 0, false}};
+  for (const auto& each : cases) {
+    const PackageItemDetail detail(each.id);
+    EXPECT_EQ(detail.Icon(), each.icon);
+    EXPECT_EQ(std::tuple(detail.BackGround(), detail.Cost(), detail.IsEquip()),
+              std::tuple(each.quality, each.cost, each.isEquip));
+  }
+  EXPECT_EQ(log.Count("itemClient == null 2|404"), 1);
+}
+
 TEST_F(PackageManagerTest, EveryRealChangeOfANumberIsNoticed) {
   Hold({{kTea, 3}});
   std::vector<int64_t> seen;
