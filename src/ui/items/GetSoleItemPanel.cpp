@@ -15,7 +15,7 @@ bool GetSoleItemPanel::IsPlayAnim(const LotteryLootData& loot) { return UITool::
 void GetSoleItemPanel::Awake() {
   current = this;
   UIPanelSingle::Awake();
-  closeButton->onClick.Add({this, [this] { ClosePanel({}); }});
+  closeButton->onClick.Add({this, &GetSoleItemPanel::Close});
 }
 
 void GetSoleItemPanel::OpenPanel(const LotteryLootData& loot, Function onClose) {

@@ -16,6 +16,7 @@ class GetSoleItemPanel : public UIPanelSingle {
   using UIPanelSingle::OpenPanel;
   void OpenPanel(const LotteryLootData& loot, Function onClose);
   void ClosePanel(Function action) override;  // runs the opener's callback once
+  Function BackAction() override { return {this, &GetSoleItemPanel::Close}; }
 
   Ref<SceneObject> lootContainer;
   Ref<ButtonEx> closeButton;
@@ -24,6 +25,8 @@ class GetSoleItemPanel : public UIPanelSingle {
   static void Describe(engine::TypeInfo<GetSoleItemPanel>& type);
 
  private:
+  void Close() { ClosePanel({}); }
+
   static Ref<GetSoleItemPanel> current;
   Function onCloseEvent;
 };

@@ -39,13 +39,7 @@ const Tour kResults({
     {"ResultMaterial", From::Lobby, {&WinWeaponMaterial}, {"SettlementBuyItemPanel", "SBIP_Item"}, {Tap("Continue")}},
     {"ResultRewards", From::Lobby, {Grant(&Loot), Wait(2.5f)}, {"GetAwardsPanel"}},
     {"ResultManyRewards", From::Lobby, {Grant(&MuchLoot), Tap("Skip"), Wait(2)}, {"GetAwardsPanel"}},
-    {"ResultUniqueItem",
-     From::Lobby,
-     {Grant(&Portrait), WaitFor("Lovely")},
-     {"GetSoleItemPanel"},
-     {Tap("Lovely")},
-     {},
-     2},
+    {"ResultUniqueItem", From::Lobby, {Grant(&Portrait), WaitFor("Lovely")}, {"GetSoleItemPanel"}, {Back()}, {}, 2},
 });
 
 }  // namespace
