@@ -11,6 +11,7 @@
 #include "support/Stagehand.h"
 #include "support/TestLessons.h"
 #include "support/TestLog.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -209,6 +210,17 @@ TEST_F(LessonsTest, OnlyTheAwaitedActionAdvancesARound) {
   Framework::Event::EventEngine::FireEvent_UIGuide(Event::BtnDragFinishUIEvent(button.Get()));
   ExpectFreeClient("after the drag");
   EXPECT_THAT(results, ElementsAre(true));
+}
+
+TEST_F(LessonsTest, AQuestionOverTheAwaitedButtonCanBeAnswered) {
+  Play(Round(1, kAwaitsClick));
+  player.Wait(1);
+  ScreenTools::Ask("Title", "Question?", [this] { clicks += "answered "; });
+  player.Tap("box/yes");
+  player.Tap("no");
+  player.Tap("stage/yes");
+  EXPECT_EQ(clicks, "answered yes");
+  ExpectFreeClient("after the question");
 }
 
 TEST_F(LessonsTest, AMissingSuccessorOpensTheCurtainAgain) {

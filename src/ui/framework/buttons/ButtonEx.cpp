@@ -13,6 +13,8 @@
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonTree.h"
+#include "features/guide/lesson/GuideRound.h"
+#include "ui/widgets/ConfirmPanel.h"
 
 namespace Tolvane {
 namespace {
@@ -192,11 +194,25 @@ void ButtonEx::OnClick() {
   RunClickHandlers();
 }
 
+namespace {
+
+// The awaited button cannot be reached before a question that lies over it is answered.
+bool AnswersQuestion(const ButtonEx& button) {
+  using Mirel::View::Panel::ConfirmPanel;
+  const auto questionOf = [](const Ref<SceneObject>& object) { return object->GetInParents<ConfirmPanel>(); };
+  const Ref<ConfirmPanel> question = questionOf(button.Owner());
+  return question && questionOf(Mirel::Guide::GuideRound::GetCurrTriggerObj()) != question;
+}
+
+}  // namespace
+
 void ButtonEx::RunClickHandlers() {
   using namespace Mirel::Guide;
   const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
   if (ignoresLessons || !lessons.isRunning()) return onClick.Execute();
-  if (!lessons.IsTriggerReady() || !lessons.CurrentLessonTree->IsValidButtonExObj(this)) return;
+  if (!lessons.IsTriggerReady()) return;
+  if (AnswersQuestion(*this)) return onClick.Execute();
+  if (!lessons.CurrentLessonTree->IsValidButtonExObj(this)) return;
   if (lessons.CompletesText()) return;
   const Event::BtnClickUIEvent click(this);  // made first: a handler may destroy the button
   onClick.Execute();
