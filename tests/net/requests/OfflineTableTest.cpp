@@ -16,6 +16,7 @@
 #include "net/requests/ActivityRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/CombatRequests.h"
+#include "net/requests/DrawRequests.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "net/requests/GuildRequests.h"
 #include "net/requests/MailRequests.h"
@@ -151,22 +152,23 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       BackpackGetAllItemsLogic, BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification,
       BuyGold, BuyStamina, CSCSvGroup, ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident, ChangeTitle,
       CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild,
-      DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory, FashionCompose,
+      DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory, FakeDraw, FashionCompose,
       FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina, GetActivityPlayInfo,
       GetActivityPlayMobs, GetAllAchieve, GetAllActivity, GetAllGuilds, GetAllGuildsByCe, GetAllGuildsByMember,
       GetAllMercenariesList, GetAllQuest, GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo,
       GetCycleShopInfo, GetGameNotice, GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data,
       GetRule3Data, GetRule4Data, GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic,
       GetServerTime, GetSetData, GetStamina, GetStoryInfo, GetTimeDatas, GetUserGuildInfo, GetZoneNotice,
-      GotoNextFloorRule1, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KickMember, LevelRank, LevelResetElites,
-      LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState,
-      MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident, ReceiveBindPhoneReward,
-      ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay, ResetCSC,
-      RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock,
-      SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell,
-      ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip,
-      ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UpdateQuest, UseItem,
-      UserAllProgressLogic, VipInfo>();
+      GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount,
+      KickMember, LevelRank, LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake,
+      MailFatchAll, MailGetAttach, MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver, QuitGuild,
+      RecallMercenary, RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser,
+      RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic,
+      RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild,
+      SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar,
+      ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp,
+      ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UpdateQuest, UseItem, UserAllProgressLogic,
+      VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {
@@ -174,6 +176,8 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
         std::make_shared<TestBattleOf<Playmode::ActivityAcceleratePlayMode>>(50601);
     return MakeWithNothing<ActivityPlayAccelerateLevelWin>();
   });
+  Add<ActivityPlayDraw>([](auto& times) { return std::make_shared<ActivityPlayDraw>(times); });
+  Add<ActivityDrawSpecial>([](auto& times) { return std::make_shared<ActivityDrawSpecial>(times, ""); });
   Add<BuyStory>([](auto&) { return std::make_shared<BuyStory>("6010001002", true, 0); });
   Add<LessonTriggerStateUpdate>(
       [](auto&) { return std::make_shared<LessonTriggerStateUpdate>(std::vector{1}, std::vector{1}); });
