@@ -26,7 +26,7 @@ std::set<std::string> KeysInSources() {
   for (const std::string& file : Files::List(folder, ".cpp", true)) {
     const std::string text = Files::Read(folder + "/" + file).value_or("");
     for (std::string call : {"GetNameStatic(", "StaticText(", "Translated(", "GetItem(", "AddDictionaryStatic(",
-                             " Warn(", "TipByTag(", "NoticeText(", "ShowState("}) {
+                             " Warn(", "TipByTag(", "ShowState("}) {
       for (size_t at = text.find(call); at != text.npos; at = text.find(call, at + 1)) {
         std::smatch found;
         const auto arguments = text.begin() + static_cast<ptrdiff_t>(at + call.size());

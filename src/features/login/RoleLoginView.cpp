@@ -1,7 +1,7 @@
 #include "features/login/RoleLoginView.h"
 
 #include "assets/VersionComparator4Login.h"
-#include "config/ManagerCsv.h"
+#include "config/Edition.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
@@ -20,6 +20,7 @@
 #include "net/requests/NoticeRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "platforms/AdjustJP.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -28,6 +29,7 @@ using namespace Data::NetIO;
 using Data::Entity::SvrZone;
 using Data::Entity::UserLoginType;
 using Data::Entity::ZoneRoleInfo;
+using ScreenTools::StaticText;
 
 namespace {
 
@@ -36,7 +38,6 @@ constexpr int kVersionRetries = 3;
 
 bool IsForJapan() { return Edition::languageDefault() == Edition::Language::jp; }
 bool IsIn(const SvrZone& zone, int state) { return zone.status == std::to_string(state); }
-std::string NoticeText(std::string_view key) { return GameTables().GetNameStatic(key); }
 
 // Returns the text key of a state in which nobody can enter, else null.
 const char* WhyClosed(const SvrZone& zone) {
@@ -88,9 +89,9 @@ void RoleLoginView::ShowZone() {
   currUserZone = *zone;
 
   std::string text = zone->name;
-  if (last && last->zid == zone->zid) text += " " + NoticeText("LastLogin");
+  if (last && last->zid == zone->zid) text += " " + StaticText("LastLogin");
   const char* closed = WhyClosed(*zone);
-  switchZoneLabel->SetText(closed ? NoticeText(closed) + " " + text : text);
+  switchZoneLabel->SetText(closed ? StaticText(closed) + " " + text : text);
   enterGameBtn->SetIsEnabled(!closed);
   TryBindRID();
 }
@@ -170,8 +171,8 @@ void RoleLoginView::FinishCheckVersion(int status) {
 }
 
 void RoleLoginView::ShowOutdatedAlert() {
-  NetworkAlertUI::ShowMsgAlert(NoticeText("CheckVersionTitle"), NoticeText("CheckVersionBtn"),
-                               {{.size = 30, .info = NoticeText("CheckVersionContent"), .spacing = 4}},
+  NetworkAlertUI::ShowMsgAlert(StaticText("CheckVersionTitle"), StaticText("CheckVersionBtn"),
+                               {{.size = 30, .info = StaticText("CheckVersionContent"), .spacing = 4}},
                                {this, &RoleLoginView::MsgGetVersionYesHD});
 }
 

@@ -26,6 +26,7 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "rules/APInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/teams/results/SettlementCells.h"
 #include "ui/teams/results/SettlementSounds.h"
@@ -39,14 +40,10 @@ using Core::Manager::Audio::AudioManager;
 using Data::NetIO::ProtocolManager;
 using Playmode::ModeType;
 using Playmode::PlayModeMngr;
+using ScreenTools::Show;
 
 constexpr Color winBgColor(0.5137255f, 0.09803922f, 0.09803922f, 1);
 constexpr Color loseBgColor(1, 1, 1, 1);
-
-template <class T>
-void Show(const Ref<T>& component, bool isShown) {
-  component->Owner()->SetActive(isShown);
-}
 
 void OpenLoaded(const Ref<LoadUIPanelSingle>& loader) {
   const Ref<UIPanelSingle> panel = loader ? loader->GetUIPanelSingle(AssetsManager::AssetsType::UIPrefab) : nullptr;
