@@ -26,7 +26,6 @@
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/ServantRequests.h"
 #include "proto/servant_info.pb.h"
-#include "rules/ReminderInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/UserInfoHelper.h"
 
@@ -144,7 +143,7 @@ bool PutOn(int64_t id, int slot) {
 
 void SingleServantController::UseEuip(ViewModel& vm, int slot) {
   if (!PutOn(vm.ServantCardID, slot)) return;
-  UpdateRedStar();
+  ServantCore->CheckRedStar();
   Send<ServantUseEquip>(vm.ServantCardID, std::vector{slot});
 }
 
@@ -154,13 +153,9 @@ void SingleServantController::EquipAll(ViewModel& vm) {
     if (PutOn(vm.ServantCardID, slot)) filled.push_back(slot);
   }
   if (filled.empty()) return;
-  UpdateRedStar();
+  ServantCore->CheckRedStar();
   if (IsPlayedLocally()) return UtilLog::Log("本地引导时 一键装备 不发送网络请求");
   Send<ServantUseEquip>(vm.ServantCardID, filled);
-}
-
-void SingleServantController::UpdateRedStar() {
-  SetIfChanged(ServantCore->NeedShowRedStar, ReminderInfoHelper::IsNeedToShowSvRedStarOnMainUIOrPhone());
 }
 
 void SingleServantController::ComposeEquip(ViewModel& vm, int64_t equip) {

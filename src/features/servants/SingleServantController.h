@@ -70,7 +70,6 @@ class SingleServantController : public LobbyController<SingleServantViewModel> {
   void ChangeImage(ViewModel& vm, int serial);
   void ReceiveImageFav(ViewModel& vm, int serial);
   void FinishFavQuest(ViewModel& vm);
-  void UpdateRedStar();
 
   int64_t shownID_ = 0;
   int64_t LastUserGold = 0;
