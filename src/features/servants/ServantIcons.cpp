@@ -121,6 +121,7 @@ void ServantWpIconInfo::Draw(int64_t weaponID, int promoteLevel, int skin) {
   SetSpriteName(WPType, WeaponSprites::Type(row->weapon_type, promoteLevel));
   SetIcon(WPIcon, WeaponSprites::InSkin(row->weapon_icon, skin));
   SetSpriteName(WPRankBg, "Weapon_Qulity_No_Possess");
+  quality_ = QualityTint(row->weapon_rare + 1);  // R, SR and SSR take the three highest colours
   FitSprite(WPRare, UIUtil::GetWeaponRareSR(row->weapon_rare));
   Hide(selecWpIcon);
   Hide(remindImg);
@@ -129,7 +130,9 @@ void ServantWpIconInfo::Draw(int64_t weaponID, int promoteLevel, int skin) {
 void ServantWpIconInfo::SetIsLock(bool unlock) {
   Show(LockSprite, !unlock);
   SetSpriteName(LockSprite, "Icon_Lock_S");
-  for (const auto& sprite : {WPIcon, WPRankBg, WPType, WPRare}) sprite->SetTint(unlock ? kWhite : kLocked);
+  const Color light = unlock ? kWhite : kLocked;
+  for (const auto& sprite : {WPIcon, WPType, WPRare}) sprite->SetTint(light);
+  WPRankBg->SetTint({quality_.r * light.r, quality_.g * light.g, quality_.b * light.b, 1});
   if (!unlock) wID = 0;
 }
 

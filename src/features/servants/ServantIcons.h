@@ -52,6 +52,8 @@ class ServantWpIconInfo : public engine::Component {
 
  private:
   void Draw(int64_t weaponID, int promoteLevel, int skin);
+
+  Color quality_{1, 1, 1, 1};
 };
 
 }  // namespace Tolvane

@@ -66,6 +66,7 @@ void ServantListManagerController::Initialize(ViewModel& vm) {
   const auto removed = [this](const std::shared_ptr<Stack>& item) { UpdateItem(item->ID()); };
   engine::BindCollection<std::shared_ptr<Stack>>(user.GetPackage().ObservableItems(), vm, {this, &Self::AddItem},
                                                  {this, removed});
+  LastUserGold = user.GetPlayer().Gold();
   vm.AddBinding(user.GetPlayer().Subscribe({this, &Self::UpdatePlayer}));
   engine::BindCollection(user.GetQuest().QuestJob, vm, {this, &Self::AddQuestJob}, {});
   vm.CheckRedStar();

@@ -34,7 +34,6 @@ class ServantListPanelController : public UIPanelSingle {
   static inline Ref<ServantListPanelController> current;  // stays after the screen has closed
 
   void OpenPanel(UIDataPtr data) override;
-  Function BackAction() override { return {this, &ServantListPanelController::Return}; }
   void Return();
 
   void FreshGrid();       // sorts the cards anew and scrolls to the first

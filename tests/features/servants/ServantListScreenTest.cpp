@@ -1,0 +1,113 @@
+// The screen, played from the lobby.
+#include <gmock/gmock.h>
+
+#include "engine/ui/Grid.h"
+#include "features/servants/ServantListItemView.h"
+#include "features/servants/ServantListPanelController.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "rules/ServantInfoHelper.h"
+#include "support/Player.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::Data::Entity;
+using namespace ScreenTools;
+using ListPanel = Mirel::View::Panel::ServantListPanelController;
+using Mirel::View::UIFrame::UISceneManager;
+
+constexpr int64_t kEilin = 1001, kFern = 1004, kFernsPiece = 3013;
+
+class ServantListScreenTest : public testing::Test {
+ protected:
+  ServantListScreenTest() {
+    player.EnterLobby();
+    player.Tap("dock/servants");
+  }
+
+  static UISceneID Screen() { return UISceneManager::getInstance().GetCurrentUISceneState()->SceneID; }
+
+  static Ref<ServantListItemView> Card(int64_t id) {
+    for (const auto& object : ListPanel::current->grid->Owner()->Children()) {
+      const auto card = object->Get<ServantListItemView>();
+      if (card->Model().ServantID == id) return card;
+    }
+    return nullptr;
+  }
+
+  // "White Hart +, Grey Fox ...": by their places, + for one that can join and - for the others.
+  static std::string Order() {
+    std::map<float, std::string> cards;
+    for (const auto& object : ListPanel::current->grid->Owner()->Children()) {
+      const auto card = object->Get<ServantListItemView>();
+      const char* marks[] = {" -", "", " +"};
+      cards[object->LocalPosition().x] = card->servant_name->Text() + marks[card->sortNum];
+    }
+    std::vector<std::string> names;
+    for (const auto& [x, name] : cards) names.push_back(name);
+    return fmt::format("{}", fmt::join(names, ", "));
+  }
+
+  Player player;
+};
+
+TEST_F(ServantListScreenTest, SortsByWhoCanJoinAndFollowsTheBag) {
+  EXPECT_EQ(Order(), "White Hart +, Grey Fox, Heron, Red Kite -");
+  CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, -1);
+  EXPECT_EQ(Order(), "Grey Fox, Heron, Red Kite -, White Hart -");
+  CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, 1);
+  EXPECT_EQ(Order(), "White Hart +, Grey Fox, Heron, Red Kite -");
+  CurrentUser().GetServantInfo().GetObservableServantsByID(kFern)->SetIsExist(true);
+  EXPECT_EQ(Order(), "Grey Fox, Heron, White Hart, Red Kite -");
+}
+
+TEST_F(ServantListScreenTest, ACardShowsLevelStarsAndWeapons) {
+  const auto card = Card(kEilin);
+  const auto stars = [&] {
+    std::string lit;
+    for (const auto& star : card->Stars->Children()) lit += star->Get<engine::Sprite>()->SpriteName().back();
+    return lit;
+  };
+  EXPECT_EQ(stars(), "12222");
+  ObservableSingleServant& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kEilin);
+  servant.SetStar(3);
+  servant.SetLevel(13);
+  EXPECT_EQ(stars(), "11122");
+  EXPECT_EQ(card->servant_level->Text(), "13");
+  std::string weapons;
+  for (const auto& slot : card->weaponWidgets) weapons += slot->ActiveSelf() ? '1' : '0';
+  EXPECT_EQ(weapons, "1100");
+  EXPECT_FALSE(Card(kFern)->servant_level->Owner()->ActiveSelf());
+}
+
+TEST_F(ServantListScreenTest, TheNewMarkGoesWhenTheServantHasBeenLookedAt) {
+  EXPECT_TRUE(IsShown(Card(kEilin)->newSprite));
+  player.Tap("Grey Fox");
+  EXPECT_EQ(Screen(), UISceneID::SERVANT_DEVELOP_SCENE);
+  EXPECT_THAT(ServantInfoHelper::SortedUnLockServants(), testing::ElementsAre(1001, 1002));
+  EXPECT_THAT(ServantInfoHelper::SortedLockServants(), testing::ElementsAre(1004, 1003));
+  player.Back();
+  EXPECT_FALSE(IsShown(Card(kEilin)->newSprite));
+  EXPECT_TRUE(IsShown(Card(kEilin)->point));
+}
+
+TEST_F(ServantListScreenTest, OthersLeadToTheirPreview) {
+  player.Tap("White Hart");
+  EXPECT_EQ(Screen(), UISceneID::SERVANT_WEAPON_PREVIEW_SCENE);
+  EXPECT_EQ(ServantInfoHelper::CurrentPreviewSV(), kFern);
+  player.Back();
+  player.Tap("Red Kite");
+  EXPECT_EQ(Screen(), UISceneID::SERVANT_PREVIEW_SCENE);
+  EXPECT_EQ(ServantInfoHelper::CurrentPreviewSV(), 1003);
+  player.Back();
+  EXPECT_EQ(Screen(), UISceneID::HERO_LIST_SCENE);
+}
+
+}  // namespace
+}  // namespace Tolvane
