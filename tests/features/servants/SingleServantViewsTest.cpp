@@ -1,0 +1,54 @@
+#include "features/servants/SingleServantViews.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/app/World.h"
+#include "engine/types/TypeRegistry.h"
+#include "features/servants/SpellPanelController.h"
+
+namespace Tolvane {
+namespace {
+
+struct CountingPanel : SpellPanelController {
+  int redraws = 0;
+  void UpdatePanel() override { ++redraws; }
+};
+
+TEST(SingleServantViewsTest, TheSpellPanelFollowsTheLevelUnlessItsViewLeavesThatAlone) {
+  engine::TypeRegistry::Instance().Add<CountingPanel>("Test.CountingSpellPanel");
+  engine::World world;
+  SingleServantViewModel servant;
+  const auto panel = SceneObject::Create("Spells")->Add<CountingPanel>();
+  SpellPanelController::current = panel;
+  const auto view = panel->Owner()->Add<SingleServantSPellsView>();
+  view->SetModel(servant);
+  view->Model();
+  panel->redraws = 0;
+  servant.Lv = 7;
+  servant.Lv = 7;
+  EXPECT_EQ(panel->redraws, 1);
+
+  view->unbind = {"Lv"};
+  view->SetModel(servant);
+  servant.Lv = 8;
+  EXPECT_EQ(panel->redraws, 1);
+}
+
+// The servant can be developed from a screen that has neither panel.
+TEST(SingleServantViewsTest, CommandsRunWithoutThePanelsThatShowTheirOutcome) {
+  engine::World world;
+  SingleServantViewModel servant;
+  const auto object = SceneObject::Create("Screen");
+  const auto equip = object->Add<SingleServantEquipView>();
+  const auto forge = object->Add<SingleServantEquipComposeView>();
+  for (const Ref<SingleServantViewBase>& view :
+       {Ref<SingleServantViewBase>(equip), Ref<SingleServantViewBase>(forge)}) {
+    view->SetModel(servant);
+    view->ExecuteUseEuip(1);
+    view->ExecuteEquipAll();
+    view->ExecuteComposeEquip(7001);
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane
