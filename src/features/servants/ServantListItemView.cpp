@@ -11,6 +11,7 @@
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -26,8 +27,6 @@ namespace {
 
 constexpr float kWeaponScale = 0.6f;
 constexpr Color kLockedTint = Kit::Rgb(0x646464);
-
-bool IsAllowed(const std::string& answer) { return answer == GlobalErrorCode::kAllowed; }
 
 ObservableSingleServant* RecordOf(int64_t servant) {
   return CurrentUser().GetServantInfo().GetObservableServantsByID(servant);

@@ -21,6 +21,7 @@
 #include "model/progress/Quest.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "rules/Allowed.h"
 #include "rules/ReminderInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
@@ -31,8 +32,6 @@ using namespace Mirel::Data::Entity;
 using Mirel::GlobalConstant;
 
 namespace {
-
-bool IsAllowed(const std::string& answer) { return answer == GlobalErrorCode::kAllowed; }
 
 bool IsWeaponMaterial(int64_t item) {
   const GameDataHelper& weapons = GameDataHelper::GetInstance();

@@ -17,18 +17,13 @@
 #include "model/progress/Quest.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane {
 
 using namespace Mirel::Data::Entity;
 using Mirel::GlobalConstant;
-
-namespace {
-
-bool IsAllowed(const std::string& answer) { return answer == GlobalErrorCode::kAllowed; }
-
-}  // namespace
 
 // What it follows
 

@@ -10,6 +10,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"
 #include "ui/widgets/UITool.h"
@@ -19,8 +20,6 @@ namespace Tolvane::Mirel::View::Panel {
 using Data::Entity::ServantInfoHelper;
 
 namespace {
-
-bool IsAllowed(const std::string& answer) { return answer == GlobalErrorCode::kAllowed; }
 
 NeedLootInfo Need(int64_t item, int num) { return {item, num, CurrentUser().GetPackage().GetItemNum(item)}; }
 

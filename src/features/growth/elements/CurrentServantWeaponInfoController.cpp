@@ -12,6 +12,7 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/WeaponGrowth.h"
 
@@ -20,8 +21,6 @@ namespace Tolvane {
 using namespace Mirel::Data::Entity;
 
 namespace {
-
-bool IsAllowed(const std::string& answer) { return answer == GlobalErrorCode::kAllowed; }
 
 // Records notify of every assignment.
 template <class R, class T>
