@@ -54,7 +54,7 @@ TEST_F(AwardUtilsTest, AScriptShowsAwardCells) {
   std::vector<std::string> cells;
   for (Ref<LotteryLoot> cell : stage->GetAllInChildren<LotteryLoot>())
     cells.push_back(cell->resData->rawName + cell->numLabel->Text());
-  EXPECT_THAT(cells, ElementsAre("Goldx1000", "Training Manualx2", "Training Manualx1"));
+  EXPECT_THAT(cells, ElementsAre("Goldx1,000", "Training Manualx2", "Training Manualx1"));
 
   AwardUtils& awards = AwardUtils::GetInstance();
   awards.tempAssetsType = AssetsManager::AssetsType::Temp_1;
