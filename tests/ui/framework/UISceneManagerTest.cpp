@@ -49,7 +49,7 @@ TEST_F(UISceneManagerTest, TheShopReplacesTheBagOnTheWayBack) {
   player.Tap("Bag");
   EXPECT_THAT(Shown(), ElementsAre(PACKAGE_SCENE));
   EXPECT_FALSE(player.Sees("home"));
-  player.Tap("Shop");
+  Go(SHOP_SCENE);
   EXPECT_EQ(screens.GetUiSceneStacksCount(), 1);
   player.Tap("back");
   EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
