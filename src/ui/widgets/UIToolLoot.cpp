@@ -6,7 +6,8 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/UtilLog.h"
-#include "features/growth/AcquisitionPanels.h"
+#include "features/growth/reveals/GetServantImagePanel.h"
+#include "features/growth/reveals/GetWeaponAndSvPanel.h"
 #include "model/bag/DrawResultData.h"
 #include "model/bag/LotteryLootData.h"
 #include "proto/loot_info.pb.h"
@@ -89,6 +90,16 @@ LootCells InServerOrder(LootCells remaining, const LootObjects& records) {
     remaining.erase(cell);
   }
   return ordered;
+}
+
+template <class Panel>
+bool Present(const LotteryLootData& loot, Function onComplete) {
+  if (!onComplete) return true;
+  if (const Ref<Panel> panel = Panel::GetInstance())
+    panel->OpenPanel(loot, std::move(onComplete));
+  else
+    onComplete();
+  return true;
 }
 
 // Scripts pass the flag isRandomSort, which has no effect.
@@ -178,19 +189,10 @@ UITool::LootDisplayType UITool::GetLootDisplayType(int lootType) {
 bool UITool::IsSoleItem(ResType type) { return std::ranges::count(kSoleTypes, type) > 0; }
 
 bool UITool::TryPlayLootAnim(const LotteryLootData& loot, Function onComplete) {
-  const bool isWeapon = loot.rawType == ResType::WeaponAndServant || loot.rawType == ResType::Weapon;
-  if (!isWeapon && !IsSoleItem(loot.rawType)) return false;
-  if (!onComplete) return true;
-
-  if (isWeapon)
-    GetWeaponAndSvPanel::GetInstance().OpenPanel(loot, std::move(onComplete));
-  else if (loot.rawType == ResType::ServantStandPaint)
-    GetServantImagePanel::GetInstance().OpenPanel(loot, std::move(onComplete));
-  else if (const Ref<GetSoleItemPanel> panel = GetSoleItemPanel::GetInstance())
-    panel->OpenPanel(loot, std::move(onComplete));
-  else
-    onComplete();
-  return true;
+  if (GetWeaponAndSvPanel::IsPlayAnim(loot)) return Present<GetWeaponAndSvPanel>(loot, std::move(onComplete));
+  if (GetServantImagePanel::IsPlayAnim(loot)) return Present<GetServantImagePanel>(loot, std::move(onComplete));
+  if (GetSoleItemPanel::IsPlayAnim(loot)) return Present<GetSoleItemPanel>(loot, std::move(onComplete));
+  return false;
 }
 
 void UITool::DescribeLoot(engine::TypeInfo<UITool>& type) {
