@@ -230,6 +230,7 @@ void LoadUIPanelSingle::OnEnable() {
 
 void LoadUIPanelSingle::Describe(engine::TypeInfo<LoadUIPanelSingle>& type) {
   FIELDS(path);
+  type.Optional("uiPanelSingle", &LoadUIPanelSingle::_uiPanelSingle);
   METHODS(GetUIPanelSingle);
 }
 

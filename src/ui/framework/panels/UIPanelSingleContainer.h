@@ -82,7 +82,7 @@ class UIContainerWithSlider : public UIPanelSingleContainer {
   float Closeness(const SceneObject& cell) const;
 };
 
-// Its panel is hidden again whenever the placeholder is enabled.
+// Its panel is hidden again whenever the placeholder is enabled. A template may give it one that is there already.
 class LoadUIPanelSingle : public engine::Component {
  public:
   Ref<UIPanelSingle> GetUIPanelSingle(AssetsManager::AssetsType sType);  // loads and shows it; null if that fails

@@ -1,0 +1,34 @@
+#include "support/OnScreen.h"
+#include "tour/Tour.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+const std::vector<Step> kEilin = {Tap("dock/servants"), Tap("Grey Fox"), Wait(0.5f)};
+
+std::vector<Step> Then(std::vector<Step> steps, std::vector<Step> more) {
+  steps.insert(steps.end(), more.begin(), more.end());
+  return steps;
+}
+
+// The finger stays down, so that the tip is in the picture.
+void PressRank(Player& player) {
+  player.FingerDown(OnScreen::TapPointOf(OnScreen::FindControl("pill/rank")));
+  player.Wait(0.5f);
+}
+
+const Tour kGrowthScreen(
+    {
+        {"ServantGrowth",
+         From::Lobby,
+         kEilin,
+         {"VGUMain", "VGUBgContainer", "VGUPhoto", "VGUDevelop", "VGUInfoLeft", "VGUInfoLeftCommon"}},
+        {"ServantRankTip", From::Lobby, Then(kEilin, {&PressRank}), {"RankTips"}, {}},
+        {"ServantGrowthPart", From::Lobby, Then(kEilin, {Tap("Skills"), Wait(0.5f)}), {"VGUMain"}},
+    },
+    {
+        {"ServantLevelUpPanel", "Incomplete: has no items and no bar"},
+    });
+
+}  // namespace
+}  // namespace Tolvane::Touring
