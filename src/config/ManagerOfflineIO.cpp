@@ -26,10 +26,12 @@ struct Offline {
 };
 Offline& Get() { return engine::Services::Get<Offline>(); }
 
+constexpr const char* kSeparator = "|";
+
 // Nullopt if one of them is missing.
 std::optional<std::string> ReadAll(const std::string& names) {
   std::string joined;
-  for (const std::string& name : engine::Text::Split(names, "|")) {
+  for (const std::string& name : engine::Text::Split(names, kSeparator)) {
     const auto file = Files::Inside(ManagerOfflineIO::url(), name);
     const auto part = file ? Files::Read(*file) : std::nullopt;
     if (!part) return std::nullopt;
@@ -47,6 +49,17 @@ const TypeOffline* Find(const std::string& id, std::string_view value) {
   return nullptr;
 }
 
+// The entry of a value, or else of each of its parts that has one.
+std::vector<const TypeOffline*> FindAll(const std::string& id, std::string_view value) {
+  if (const TypeOffline* entry = Find(id, value)) return {entry};
+  std::vector<const TypeOffline*> entries;
+  if (value.find(kSeparator) == std::string_view::npos) return entries;
+  for (const std::string& part : engine::Text::Split(std::string(value), kSeparator)) {
+    if (const TypeOffline* entry = Find(id, part)) entries.push_back(entry);
+  }
+  return entries;
+}
+
 }  // namespace
 
 OfflineType ManagerOfflineIO::type() { return Get().type; }
@@ -54,21 +67,22 @@ void ManagerOfflineIO::SetType(OfflineType type) { Get().type = type; }
 
 std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std::string_view value) {
   initCache();
-  const TypeOffline* entry = Find(id, value);
-  auto reply = entry ? ReadAll(entry->url) : std::nullopt;
+  const std::string files = readFile(id, value);
+  auto reply = files.empty() ? std::nullopt : ReadAll(files);
   // Leaves out the query of an address, which may contain a token.
   if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value.substr(0, value.find('?')));
   return reply;
 }
 
 std::optional<std::string> ManagerOfflineIO::readTag(const std::string& id, std::string_view value) {
-  const TypeOffline* entry = Find(id, value);
-  return entry ? std::optional(entry->tag) : std::nullopt;
+  const auto entries = FindAll(id, value);
+  return entries.empty() ? std::nullopt : std::optional(entries.front()->tag);
 }
 
 std::string ManagerOfflineIO::readFile(const std::string& id, std::string_view value) {
-  const TypeOffline* entry = Find(id, value);
-  return entry ? entry->url : "";
+  std::vector<std::string> files;
+  for (const TypeOffline* entry : FindAll(id, value)) files.push_back(entry->url);
+  return engine::Text::Join(files, kSeparator);
 }
 
 void ManagerOfflineIO::saveData(const std::string&, std::string_view, std::string_view, std::string_view) {}

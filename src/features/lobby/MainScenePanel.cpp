@@ -23,7 +23,7 @@
 #include "features/lobby/LiuLiAnimStateComponet.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/PhoneReminderSystemManager.h"
-#include "features/quests/QuestSystemManagerViewModel.h"
+#include "features/quests/QuestSystemManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Activity.h"

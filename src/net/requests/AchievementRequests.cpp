@@ -1,6 +1,9 @@
 #include "net/requests/AchievementRequests.h"
 
+#include "core/GlobalConstant.h"
 #include "model/UserInfo.h"
+#include "model/progress/Achievement.h"
+#include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
 #include "net/requests/GameReply.h"
 #include "proto/achievemod.pb.h"
@@ -12,9 +15,25 @@ namespace Tolvane::Mirel::Data::NetIO {
 
 GetAllAchieve::GetAllAchieve() : GameRequest(30060, NetMsgType::achieve) {}
 
+std::string GetAllAchieve::offlineValue() const {
+  std::string claimed;
+  for (const Entity::AchievementJob& job : Entity::UserInfo::GetInstance().GetAchievement().AchieveJob()) {
+    if (job.isAlreadyReceive()) claimed += fmt::format("|{}", job.ID);
+  }
+  return claimed;
+}
+
 void GetAllAchieve::Apply(const achievemod::Result& reply) { ProtocolManager::InitAchieve(reply); }
 
 GetAllQuest::GetAllQuest() : GameRequest(30070, NetMsgType::quest) {}
+
+std::string GetAllQuest::offlineValue() const {
+  std::string claimed;
+  for (const auto& job : Entity::UserInfo::GetInstance().GetQuest().QuestJob) {
+    if (job->Status() == GlobalConstant::QUEST_STATUS_RECEIVE) claimed += fmt::format("|{}", job->ID());
+  }
+  return claimed;
+}
 
 void GetAllQuest::Apply(const achievemod::Result& reply) {
   Entity::UserInfo::GetInstance().GetQuest().UpdateQuest(reply);
@@ -22,14 +41,17 @@ void GetAllQuest::Apply(const achievemod::Result& reply) {
 
 // Claims
 
+RewardRequest::RewardRequest(int code, NetMsgType kind, const std::string& job, Arguments arguments)
+    : LootRequest(code, kind, std::move(arguments)), job_(job) {}
+
 AchieveUpdate::AchieveUpdate(const std::string& jobid, const std::string& type)
-    : LootRequest(30061, NetMsgType::achieve, {{NetMsgField::jobid, jobid}, {NetMsgField::typeid_, type}}) {}
+    : RewardRequest(30061, NetMsgType::achieve, jobid, {{NetMsgField::jobid, jobid}, {NetMsgField::typeid_, type}}) {}
 
 UpdateQuest::UpdateQuest(const std::string& jobid, const std::string& typeid_)
-    : LootRequest(30071, NetMsgType::quest, {{NetMsgField::jobid, jobid}, {NetMsgField::typeid_, typeid_}}) {}
+    : RewardRequest(30071, NetMsgType::quest, jobid, {{NetMsgField::jobid, jobid}, {NetMsgField::typeid_, typeid_}}) {}
 
 BatchUpdateQuest::BatchUpdateQuest(const std::string& jobid, const std::string& typeid_)
-    : LootRequest(30074, NetMsgType::quest, {{NetMsgField::jobids, jobid}, {NetMsgField::typeids, typeid_}}) {}
+    : RewardRequest(30074, NetMsgType::quest, jobid, {{NetMsgField::jobids, jobid}, {NetMsgField::typeids, typeid_}}) {}
 
 // Steps of the player
 

@@ -9,10 +9,12 @@ class Result;
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-// These fetch all there are. They follow each claim, so that the records end with the server's state.
+// These fetch all there are. They follow each claim, so that the records end with the server's state. Their offline
+// values are the ids of what was claimed so far, such as "|8011|8013".
 class GetAllAchieve : public GameRequest<achievemod::Result> {
  public:
   GetAllAchieve();
+  std::string offlineValue() const override;
 
  private:
   void Apply(const achievemod::Result& reply) override;
@@ -20,21 +22,33 @@ class GetAllAchieve : public GameRequest<achievemod::Result> {
 class GetAllQuest : public GameRequest<achievemod::Result> {
  public:
   GetAllQuest();
+  std::string offlineValue() const override;
 
  private:
   void Apply(const achievemod::Result& reply) override;
 };
 
+class RewardRequest : public LootRequest {
+ public:
+  std::string offlineValue() const override { return job_; }
+
+ protected:
+  RewardRequest(int code, NetMsgType kind, const std::string& job, Arguments arguments);
+
+ private:
+  std::string job_;
+};
+
 // Claims of rewards. The type is the one of the table row, its achievement_type.
-class AchieveUpdate : public LootRequest {
+class AchieveUpdate : public RewardRequest {
  public:
   AchieveUpdate(const std::string& jobid, const std::string& type);
 };
-class UpdateQuest : public LootRequest {
+class UpdateQuest : public RewardRequest {
  public:
   UpdateQuest(const std::string& jobid, const std::string& typeid_);
 };
-class BatchUpdateQuest : public LootRequest {  // ids and types run side by side, joined by "|"
+class BatchUpdateQuest : public RewardRequest {  // ids and types run side by side, joined by "|"
  public:
   BatchUpdateQuest(const std::string& jobid, const std::string& typeid_);
 };

@@ -9,6 +9,8 @@
 #include "features/login/BindAccountControl.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
+#include "model/progress/Achievement.h"
+#include "model/progress/Quest.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
 #include "net/requests/AchievementRequests.h"
@@ -33,6 +35,7 @@
 #include "net/requests/StoryRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "net/requests/WeaponRequests.h"
+#include "proto/achievemod.pb.h"
 #include "scripting/LuaNetProxy.h"
 #include "support/SampleSession.h"
 #include "support/TestBattle.h"
@@ -134,7 +137,9 @@ void OfflineTableTest::Ask(const Row& row) {
       std::make_shared<Battle>(engine::Text::ToInt64(level).value_or(kAnyLevel));
   BattleDataStore::GetInstance().ClearData();
   const Request request = maker->second(row.val);
-  EXPECT_EQ(request->offlineValue(), row.val);
+  // A request about several things has a list as its value, and a row for each of them.
+  const std::string value = request->offlineValue();
+  EXPECT_EQ(value.starts_with('|') ? value.substr(1) : value, row.val);
   std::string end = "nothing";
   request->OnSuccessfulDelegate += [&] { end = "success"; };
   request->OnFailedDelegate += [&](const std::string& why) { end = "failure " + why; };
@@ -154,21 +159,20 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild,
       DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory, FakeDraw, FashionCompose,
       FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina, GetActivityPlayInfo,
-      GetActivityPlayMobs, GetAllAchieve, GetAllActivity, GetAllGuilds, GetAllGuildsByCe, GetAllGuildsByMember,
-      GetAllMercenariesList, GetAllQuest, GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo,
-      GetCycleShopInfo, GetGameNotice, GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data,
-      GetRule3Data, GetRule4Data, GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic,
-      GetServerTime, GetSetData, GetStamina, GetStoryInfo, GetTimeDatas, GetUserGuildInfo, GetZoneNotice,
-      GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount,
-      KickMember, LevelRank, LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake,
-      MailFatchAll, MailGetAttach, MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver, QuitGuild,
-      RecallMercenary, RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser,
-      RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic,
-      RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild,
-      SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar,
-      ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp,
-      ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UpdateQuest, UseItem, UserAllProgressLogic,
-      VipInfo>();
+      GetActivityPlayMobs, GetAllActivity, GetAllGuilds, GetAllGuildsByCe, GetAllGuildsByMember, GetAllMercenariesList,
+      GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo, GetCycleShopInfo, GetGameNotice,
+      GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data, GetRule3Data, GetRule4Data,
+      GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic, GetServerTime, GetSetData, GetStamina,
+      GetStoryInfo, GetTimeDatas, GetUserGuildInfo, GetZoneNotice, GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1,
+      GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KickMember, LevelRank, LevelResetElites,
+      LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState,
+      MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident, ReceiveBindPhoneReward,
+      ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle,
+      RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock,
+      RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank,
+      ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
+      ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem,
+      UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {
@@ -178,6 +182,23 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   });
   Add<ActivityPlayDraw>([](auto& times) { return std::make_shared<ActivityPlayDraw>(times); });
   Add<ActivityDrawSpecial>([](auto& times) { return std::make_shared<ActivityDrawSpecial>(times, ""); });
+  Add<AchieveUpdate>([](auto& id) { return std::make_shared<AchieveUpdate>(id, ""); });
+  Add<UpdateQuest>([](auto& id) { return std::make_shared<UpdateQuest>(id, ""); });
+  Add<BatchUpdateQuest>([](auto& id) { return std::make_shared<BatchUpdateQuest>(id, ""); });
+  Add<OpenGuild>([](auto& id) { return std::make_shared<OpenGuild>(id); });
+  Add<GetAllQuest>([](const std::string& claimed) {
+    achievemod::Result quests;
+    if (!claimed.empty()) quests.add_jobs()->set_id(std::stoll(claimed));
+    for (achievemod::Job& job : *quests.mutable_jobs()) job.set_status(1);
+    Entity::UserInfo::GetInstance().GetQuest().UpdateQuest(quests);
+    return std::make_shared<GetAllQuest>();
+  });
+  Add<GetAllAchieve>([](const std::string& claimed) {
+    Entity::Achievement::Jobs jobs;
+    if (!claimed.empty()) jobs.push_back({std::stoll(claimed), Entity::AchievementJob::ALREADY_RECEIVE});
+    Entity::UserInfo::GetInstance().GetAchievement().UpdateAchievements(jobs, {});
+    return std::make_shared<GetAllAchieve>();
+  });
   Add<BuyStory>([](auto&) { return std::make_shared<BuyStory>("6010001002", true, 0); });
   Add<LessonTriggerStateUpdate>(
       [](auto&) { return std::make_shared<LessonTriggerStateUpdate>(std::vector{1}, std::vector{1}); });

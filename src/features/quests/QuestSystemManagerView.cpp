@@ -1,0 +1,146 @@
+#include "features/quests/QuestSystemManagerView.h"
+
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvAchievement.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalObjects.h"
+#include "engine/base/Text.h"
+#include "engine/ui/ProgressBar.h"
+#include "features/lobby/MainScenePanel.h"
+#include "features/lobby/MainUIRoot.h"
+#include "features/quests/TaskPanelController.h"
+#include "model/GameState.h"
+#include "net/ProtocolManager.h"
+#include "rules/ReminderInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane {
+
+using namespace ScreenTools;
+using Mirel::GlobalConstant;
+using Mirel::View::Panel::MainScenePanel;
+using Mirel::View::Panel::TaskPanelController;
+
+// A row
+
+void QuestInfoView::Awake() {
+  ScreenTools::OnClick(getAwardBtn, {this, &QuestInfoView::Claim});
+  ScreenTools::OnClick(goBtn, {this, &QuestInfoView::GoTo});
+}
+
+void QuestInfoView::Bind(QuestInfoViewModel& quest) {
+  SetInfo();
+  const auto change = [this](int) {
+    ChangeStatus(Model().Status);
+    TaskPanelController::current->UpdatePanelDelay();
+  };
+  Watch<int>(quest.Status, {this, change});
+  Watch<int>(quest.Meta, {this, change});
+}
+
+void QuestInfoView::SetInfo() {
+  const QuestInfoViewModel& quest = Model();
+  SetKey(goBtn, quest.ID);
+  SetKey(getAwardBtn, quest.ID);
+  SetText(_name, quest.Info->Name());
+  SetText(_condition, quest.Info->Desc());
+  SetIcon(_icon, quest.Info->Icon());
+  TaskRow::ShowRewards(_reward, quest.Info->Rewards);
+}
+
+void QuestInfoView::ChangeStatus(int status) {
+  const bool isUnderWay = status == GlobalConstant::QUEST_STATUS_NOT_FINISH;
+  const bool isWaiting = status == GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE;
+  const int64_t target = Model().Info->Argu1();
+  serialNum = TaskRow::OrderOf(status);
+  row.ShowStatus(status);
+  row.ShowProgress(isUnderWay ? Model().Meta.Get() : target, target);
+  const std::string count = TaskPanelController::GetFinishNumber(Model());
+  SetText(_conditionCount, count);
+  const bool isClaimed = !isUnderWay && !isWaiting;
+  Show(row.bar, !count.empty() && !isClaimed);
+  Show(getAwardBtn, isWaiting);
+  Show(goBtn, isUnderWay && CanGo());
+  Show(unGetAwardBtn, isUnderWay && !CanGo());
+  Show(lockBg, isClaimed);
+  Show(_conditionCount, !isClaimed);
+}
+
+bool QuestInfoView::CanGo() {
+  constexpr int kToLevel = 101, kToServants = 202;
+  const TypeCsvAchievement* quest = GameTables().GetAchievement(Model().ID);
+  if (!quest) return false;
+  const bool hasLesson = quest->quest_type == GlobalConstant::QUEST_TYPE_GUIDE;
+  return hasLesson || quest->jump_type == kToLevel || quest->jump_type == kToServants;
+}
+
+void QuestInfoView::Claim() { TaskPanelController::current->Claim(Model().ID); }
+void QuestInfoView::GoTo() { TaskPanelController::current->GoToQuest(Model().ID, Model().Guide); }
+void QuestInfoView::TaskOnClick() { TaskPanelController::current->SetIconOn(Owner()); }
+
+void QuestInfoView::Describe(engine::TypeInfo<QuestInfoView>& type) {
+  FIELDS(serialNum, _name, _condition, _conditionCount, _icon, _reward, row, getAwardBtn, goBtn, lockBg);
+  OPTIONALS(unGetAwardBtn);
+  METHODS(TaskOnClick);
+}
+
+// The lists
+
+void QuestSystemManagerView::Bind(QuestSystemManagerViewModel& vm) {
+  using Self = QuestSystemManagerView;
+  using Panel = TaskPanelController;
+  constexpr std::pair<int, Panel::Tab> kPlaces[] = {{GlobalConstant::QUEST_TYPE_DAILY, Panel::kDaily},
+                                                    {GlobalConstant::QUEST_TYPE_SIDE, Panel::kStory},
+                                                    {GlobalConstant::QUEST_TYPE_RANDOM, Panel::kAchievements},
+                                                    {GlobalConstant::QUEST_TYPE_GUIDE, Panel::kLead},
+                                                    {GlobalConstant::QUEST_TYPE_MAIN_STORY, Panel::kStory},
+                                                    {GlobalConstant::QUEST_TYPE_ACTIVITY, Panel::kActivity},
+                                                    {GlobalConstant::QUEST_TYPE_ACTIVITY_DAILY, Panel::kActivityDaily}};
+  for (const auto& [kind, tab] : kPlaces) {
+    engine::RowList place{Panel::current->grids.at(tab)};
+    const auto create = [this, grid = place.container](QuestInfoViewModel&) { return CreateView(grid); };
+    Rows<QuestInfoView>(*vm.ListOf(kind), place, {this, create}, {this, &Self::QuestsChanged},
+                        {this, &Self::QuestsChanged});
+  }
+  for (engine::Property<bool>* flag : {&vm.NewNormalQuest, &vm.NewStoryQuest, &vm.NewAPQuest, &vm.NewAPDailyQuest})
+    Watch<bool>(*flag, {this, &Self::FlagChanged});
+  Watch<bool>(vm.NewAchieve, [](bool value) { Panel::current->SetUIAchievRedPoint(value); });
+  Executed(vm.AfterFinishQuest, {this, &Self::ClaimEnded});
+  Executed(vm.FinishReceiveAllQuest, {this, &Self::ClaimEnded});
+}
+
+// Rows are named by their age, and the panel sorts them by it: the latest has the highest number.
+Ref<QuestInfoView> QuestSystemManagerView::CreateView(Ref<SceneObject> grid) {
+  const Ref<SceneObject> row = TaskPanelController::LoadRow("UI/Prefab/Task/TaskItem");
+  const Ref<SceneObject> latest = grid->Child(grid->ChildCount() - 1);
+  const int number = latest ? engine::Text::ToInt(latest->Name()).value_or(0) : 0;
+  row->SetName(std::to_string(number + 1));
+  return row->Get<QuestInfoView>();
+}
+
+void QuestSystemManagerView::QuestsChanged(Ref<QuestInfoView>) { TaskPanelController::current->UpdatePanelDelay(); }
+void QuestSystemManagerView::FlagChanged(bool) { TaskPanelController::current->Init(); }
+void QuestSystemManagerView::ClaimEnded() { TaskPanelController::current->AfterClaim(); }
+
+// Marks elsewhere
+
+void QuesReminderView::Bind(QuestSystemManagerViewModel& vm) {
+  Watch<bool>(vm.NewStoryQuest, {this, &QuesReminderView::FlagChanged});
+  Watch<bool>(vm.NewNormalQuest, {this, &QuesReminderView::FlagChanged});
+}
+
+void QuesReminderView::FlagChanged(bool) {
+  if (MainScenePanel::current)
+    Show(GlobalObjects::MainUIRoot->taskIcon, Mirel::Data::Entity::ReminderInfoHelper::CanReceiveQuest());
+}
+
+void QuestForAPView::Bind(QuestSystemManagerViewModel& vm) {
+  Watch<bool>(vm.NewAPQuest, {this, &QuestForAPView::FlagChanged});
+  Watch<bool>(vm.NewAPDailyQuest, {this, &QuestForAPView::FlagChanged});
+}
+
+void QuestForAPView::FlagChanged(bool) { Mirel::View::Panel::UITool::Refresh(this); }
+
+}  // namespace Tolvane

@@ -1,0 +1,23 @@
+#include "features/quests/QuestUIData.h"
+#include "tour/Tour.h"
+#include "ui/framework/ScreenTools.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+void OpenFestivalQuests(Player& player) {
+  using Mirel::View::Panel::QuestUIData;
+  ScreenTools::GoTo(ScreenTools::UISceneID::TASK_SCENE,
+                    std::make_shared<QuestUIData>(QuestUIData::TaskMode::ActivityTask));
+  player.WaitFor("A Light for Two");
+}
+
+const Tour kQuests({
+    {"Tasks", From::Lobby, {Tap("Quests")}, {"TaskPanelController", "LotteryLoot"}},
+    {"TasksStory", From::Lobby, {Tap("Quests"), Tap("Story")}, {"TaskPanelController"}},
+    {"TasksClaimed", From::Lobby, {Tap("Quests"), Tap("Claim all"), Wait(2)}, {"GetAwardsPanel"}},
+    {"TasksFestival", From::Lobby, {Wait(1), &OpenFestivalQuests}, {"TaskPanelController"}},
+});
+
+}  // namespace
+}  // namespace Tolvane::Touring

@@ -1,0 +1,153 @@
+#include <gmock/gmock.h>
+
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "features/quests/QuestSystemManagerView.h"
+#include "features/quests/TaskPanelController.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/Quest.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/TimeRequests.h"
+#include "proto/achievemod.pb.h"
+#include "support/Player.h"
+#include "support/TestMessage.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane {
+namespace {
+
+using Mirel::View::Panel::QuestUIData;
+using Mirel::View::Panel::TaskPanelController;
+using Mirel::View::UIFrame::UISceneManager;
+using ScreenTools::UISceneID;
+using testing::ElementsAre;
+
+class TaskScreenTest : public testing::Test {
+ protected:
+  TaskScreenTest() {
+    player.EnterLobby();
+    player.Wait(1);
+  }
+
+  void Open(QuestUIData::TaskMode mode) {
+    ScreenTools::GoTo(UISceneID::TASK_SCENE, std::make_shared<QuestUIData>(mode));
+    player.Wait(1);
+  }
+  // From top to bottom, with what one can do: "Light the Road: Claim".
+  static std::vector<std::string> Rows() {
+    std::vector<Ref<QuestInfoView>> rows = engine::FindAll<QuestInfoView>();
+    std::ranges::sort(rows, std::greater(), [](const auto& row) { return row->Owner()->Position().y; });
+    std::vector<std::string> texts;
+    for (const auto& row : rows) {
+      const char* action = ScreenTools::IsShown(row->getAwardBtn) ? ": Claim"
+                           : ScreenTools::IsShown(row->goBtn)     ? ": Go"
+                                                                  : "";
+      texts.push_back(row->_name->Text() + action + (row->lockBg->ActiveSelf() ? " (claimed)" : ""));
+    }
+    return texts;
+  }
+  // The tabs that stand on the screen, and what else it shows.
+  std::string Parts() {
+    std::string parts;
+    for (const char* name : {"tabs/daily", "tabs/story", "tabs/honours", "tabs/lead", "tabs/festival",
+                             "tabs/festivalDaily", "foot/energies", "corner/shop", "foot/claimAll", "corner/renewal"})
+      if (player.Sees(name)) parts += std::string(name).substr(std::string(name).find('/') + 1) + " ";
+    return parts;
+  }
+
+  Player player;
+};
+
+TEST_F(TaskScreenTest, EachModeShowsItsParts) {
+  using enum QuestUIData::TaskMode;
+  player.Tap("Quests");
+  EXPECT_EQ(Parts(), "daily story honours energies shop claimAll renewal ");
+  player.Tap("Story");
+  EXPECT_EQ(Parts(), "daily story honours energies shop claimAll ");
+  player.Tap("Honours");
+  EXPECT_EQ(Parts(), "daily story honours energies shop ");
+  player.Back();
+  player.Wait(1);
+  Open(GuideTask);
+  EXPECT_EQ(Parts(), "lead ");
+  EXPECT_THAT(Rows(), ElementsAre("The First Step: Claim", "Met by Lamplight (claimed)"));
+  player.Back();
+  player.Wait(1);
+  Open(ActivityTask);
+  EXPECT_EQ(Parts(), "festival festivalDaily claimAll ");
+  EXPECT_EQ(Rows().front(), "A Light for Two: Claim");
+  player.Tap("Festival");
+  EXPECT_THAT(Rows(), ElementsAre("A Hundred Lamps: Claim", "The Night Watch: Go", "Opening Night (claimed)"));
+  player.Tap("Go");
+  EXPECT_TRUE(player.WaitFor("Finish this chapter to open the next.")) << "no way leads to levels beside the story";
+  player.Back();
+  player.Wait(1);
+  Open(AchievTask);
+  EXPECT_EQ(Parts(), "festival festivalDaily ");
+}
+
+TEST_F(TaskScreenTest, ThePlayerClaimsByTaps) {
+  const int64_t gold = CurrentPlayer().Gold();
+  player.Tap("Quests");
+  EXPECT_THAT(Rows(), ElementsAre("Light the Road: Claim", "A New Voice: Claim", "Three Battles a Day: Go",
+                                  "Sharpen the Blades: Go", "Beyond the Gate", "Word from Home (claimed)",
+                                  "First Light (claimed)"));
+  player.Tap("daily/7/claim");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 2000);
+  EXPECT_EQ(Rows().front(), "A New Voice: Claim");
+  player.Tap("Claim all");
+  player.Tap("Collect");
+  EXPECT_EQ(Rows().front(), "Three Battles a Day: Go");
+  EXPECT_FALSE(player.Sees("Claim all"));
+  EXPECT_FALSE(player.Sees("tabs/daily/badge"));
+  player.Tap("Story");
+  EXPECT_TRUE(player.Sees("Claim all"));
+}
+
+TEST_F(TaskScreenTest, GoLeadsToTheQuestAndBackToTheTasks) {
+  const std::pair<const char*, UISceneID> ways[] = {{"daily/5/go", UISceneID::LEVEL_SCENE},
+                                                    {"daily/4/go", UISceneID::HERO_LIST_SCENE}};
+  player.Tap("Quests");
+  for (const auto& [button, screen] : ways) {
+    player.Tap(button);
+    player.Wait(1.5f);
+    EXPECT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(screen)) << button;
+    player.Back();
+    EXPECT_TRUE(player.WaitFor("Three Battles a Day")) << button;
+  }
+}
+
+TEST_F(TaskScreenTest, RowsFollowTheRecordAndKeepTheirObjects) {
+  player.Tap("Quests");
+  const auto rows = engine::FindAll<QuestInfoView>();
+  CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>(
+      "Jobs { ID: 8017 Status: 0 } Metas { JobID: 8016 Meta: 4 } Jobs { ID: 8011 Status: 1 }"));
+  player.Wait(0.5f);
+  EXPECT_THAT(Rows(), ElementsAre("Light the Road: Claim", "A New Voice: Claim", "Beyond the Gate: Claim",
+                                  "Sharpen the Blades: Go", "Three Battles a Day (claimed)", "Word from Home (claimed)",
+                                  "First Light (claimed)"));
+  EXPECT_EQ(engine::FindAll<QuestInfoView>(), rows);
+  const auto fourth = std::ranges::find(rows, 4, [](const auto& row) { return row->Model().Meta.Get(); });
+  EXPECT_EQ((*fourth)->_conditionCount->Text(), "4" + ScreenTools::Tinted(" / 5", Kit::kMist));
+  CurrentUser().GetQuest().UpdateQuest({});
+  EXPECT_TRUE(player.WaitFor("No quests here today."));
+}
+
+TEST_F(TaskScreenTest, NothingIsClaimedWhileAnAnswerIsToCome) {
+  player.Tap("Quests");
+  Mirel::Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(
+      std::make_shared<Mirel::Data::NetIO::GetServerTime>());
+  TaskPanelController::current->getAllBtn->OnClick();
+  TaskPanelController::current->Claim(8014);
+  player.Wait(1);
+  EXPECT_EQ(Rows().front(), "Light the Road: Claim");
+}
+
+}  // namespace
+}  // namespace Tolvane
