@@ -1,3 +1,7 @@
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "support/OnScreen.h"
 #include "tour/Tour.h"
 
@@ -17,12 +21,18 @@ void PressRank(Player& player) {
   player.Wait(0.5f);
 }
 
+void WearOutfit(Player&) { CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetCurrentImage(2); }
+
 const Tour kGrowthScreen(
     {
         {"ServantGrowth",
          From::Lobby,
          kEilin,
          {"VGUMain", "VGUBgContainer", "VGUPhoto", "VGUDevelop", "VGUInfoLeft", "VGUInfoLeftCommon"}},
+        {"ServantGrowthOutfit",
+         From::Lobby,
+         {WearOutfit, Tap("dock/servants"), Tap("Grey Fox"), Wait(1)},
+         {"ServantGiftCloth"}},
         {"ServantRankTip", From::Lobby, Then(kEilin, {&PressRank}), {"RankTips"}, {}},
         {"ServantGrowthPart", From::Lobby, Then(kEilin, {Tap("Skills"), Wait(0.5f)}), {"VGUMain"}},
     },

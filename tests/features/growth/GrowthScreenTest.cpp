@@ -1,0 +1,104 @@
+// The growth screen, played from the lobby.
+#include <gmock/gmock.h>
+
+#include "engine/types/TypeRegistry.h"
+#include "features/growth/development/VGUMain.h"
+#include "features/growth/equipment/EquipDetailPanel.h"
+#include "features/growth/weapons/WeaponButtonItem.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "support/Player.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using namespace ScreenTools;
+
+constexpr int64_t kEilin = 1001, kMia = 1002;
+
+class GrowthScreenTest : public testing::Test {
+ protected:
+  GrowthScreenTest() { player.EnterLobby(); }
+
+  void OpenEilin() {
+    player.Tap("dock/servants");
+    player.Tap("Grey Fox");
+  }
+
+  static VGUMain& Growth() { return *VGUMain::current; }
+  static UISceneID Screen() { return UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneID; }
+
+  Player player;
+};
+
+TEST_F(GrowthScreenTest, ATabOpensItsPartAndClosesIt) {
+  OpenEilin();
+  std::vector<std::string> parts = {Growth().currentPart};
+  for (const char* tab : {"Skills", "Stars", "Stars", "Gear", "tabs/Property", "tabs/Property"}) {
+    player.Tap(tab);
+    parts.push_back(Growth().currentPart);
+  }
+  EXPECT_THAT(parts, testing::ElementsAre("Main", "Skill", "Star", "Main", "Summary", "Property", "Main"));
+  player.Tap("Skills");
+  player.Back();
+  EXPECT_EQ(Growth().currentPart, "");
+  player.Tap("Grey Fox");
+  EXPECT_EQ(Growth().currentPart, "Main");
+}
+
+TEST_F(GrowthScreenTest, TheArrowsShowTheOtherServants) {
+  OpenEilin();
+  EXPECT_EQ(Growth().nameLabel->Text(), "Grey Fox");
+  player.Tap("facts/next");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Heron");
+  EXPECT_EQ(Growth().weaponInfo->servantID, kMia);
+  player.Tap("facts/next");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Grey Fox");
+}
+
+struct RedrawCounter : HubPanel<SingleServantEvent> {
+  void UpdatePanel() override { ++redraws; }
+  int redraws = 0;
+};
+
+TEST_F(GrowthScreenTest, ManyChangesInAFrameGiveOneRedraw) {
+  engine::TypeRegistry::Instance().Add<RedrawCounter>();
+  OpenEilin();
+  const auto open = SceneObject::Create("open")->Add<RedrawCounter>();
+  const auto closed = SceneObject::Create("closed")->Add<RedrawCounter>();
+  closed->Owner()->SetActive(false);
+  for (int i = 0; i < 3; ++i) SingleServantEvent::GetInstance().Rebind();
+  CurrentPlayer().SetGold(4321);
+  EXPECT_EQ(open->redraws, 0);
+  player.world.Steps(2);
+  EXPECT_EQ(open->redraws, 1);
+  EXPECT_EQ(closed->redraws, 0);
+  EXPECT_EQ(Growth().goldLabel->Text(), "4,321");
+}
+
+// As after a battle, when the lobby is new.
+TEST_F(GrowthScreenTest, TheRecordTellsWhomAndWhatToShow) {
+  GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kMia, 2012));
+  player.Settle();
+  EXPECT_EQ(Growth().nameLabel->Text(), "Heron");
+  EXPECT_EQ(Growth().weaponInfo->id, 2012);
+  EXPECT_EQ(Growth().currentPart, "Main");
+  player.Back();
+  const auto equipment = std::make_shared<EquipDetailPanelCacheData>(nullptr, std::nullopt, nullptr, Vec3());
+  GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kEilin, 0, equipment));
+  player.Settle();
+  EXPECT_EQ(Growth().currentPart, "Summary");
+}
+
+TEST_F(GrowthScreenTest, WithoutAServantItGoesBack) {
+  player.Expect("The growth screen has no servant to show");
+  GoTo(UISceneID::SERVANT_DEVELOP_SCENE);
+  player.WaitUntil([] { return Screen() == UISceneID::MAIN_SCENE_NEW; }, "the main screen");
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel
