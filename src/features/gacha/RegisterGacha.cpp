@@ -1,7 +1,10 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/gacha/DrawSystemManager.h"
 #include "features/gacha/pools/CrystalBallButton.h"
+#include "features/gacha/pools/KindButton.h"
+#include "features/gacha/pools/LotteryAdPanel.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
+#include "features/gacha/pools/LuckDrawButton.h"
 #include "features/gacha/stars/LotteryResultPanel.h"
 #include "features/gacha/stars/LotteryUniverse.h"
 #include "features/lobby/MainSceneManager.h"
@@ -15,13 +18,19 @@ void RegisterGacha(engine::TypeRegistry& types) {
                                VALUES(LuckDrawTypes, BigActivity, Gold, Diamond, OperatingActivity));
   types.AddEnum<DrawCountTypes>("Tolvane.Mirel.View.Panel.DrawCountTypes", VALUES(DrawCountTypes, One, Ten));
   types.Add<CrystalBallButton>();
+  types.Add<CrystalBallPos>();
   types.Add<DrawInfo>();
   types.Add<DrawSystemHaveFreeDrawView>();
   types.Add<DrawSystemManagerView>();
+  types.Add<LAP_IconItem>();
+  types.Add<LFP_KindButton>();
+  types.Add<LotteryAdPanel>();
   types.Add<LotteryNewPanel>();
   types.Add<LotteryNewPanelData>();
   types.Add<LotteryResultPanel>();
   types.Add<LotteryUniverse>();
+  types.Add<LuckDrawButton>();
+  types.Add<LuckDrawButtonOffset>();
 }
 
 }  // namespace Tolvane

@@ -178,6 +178,11 @@ void UIPanelSingleContainer::Describe(engine::TypeInfo<UIPanelSingleContainer>& 
 
 // UIContainerWithSlider
 
+void UIContainerWithSlider::Init() {
+  UIPanelSingleContainer::Init();
+  if (const auto view = Owner()->GetInChildren<engine::ScrollView>(true)) view->disableDragIfFits = false;
+}
+
 Ref<SceneObject> UIContainerWithSlider::Centered() const { return center ? center->Centered() : nullptr; }
 
 float UIContainerWithSlider::Closeness(const SceneObject& cell) const {

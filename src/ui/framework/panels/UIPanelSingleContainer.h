@@ -61,6 +61,7 @@ class UIPanelSingleContainer : public engine::Component {
 // Scales its cells by their distance from a point; the centred one is the selection.
 class UIContainerWithSlider : public UIPanelSingleContainer {
  public:
+  void Init() override;  // even a short row slides
   template <class T>
   Ref<T> GetSelect() const {
     const Ref<SceneObject> selected = Centered();
