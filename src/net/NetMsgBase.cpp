@@ -191,10 +191,11 @@ void NetMsgBase::AddContentAndsignature(const std::string& ContentName) {
 }
 
 void NetMsgBase::PrintArguments() const {
-  // What opens an account, and who its owner is.
+  // What opens an account, who its owner is, and what proves a purchase.
   static const std::unordered_set<std::string> secret = {
-      "token",    "password", "pwd",  "smscode", "modifycode", "ucode", "code",    "orviksign",   "guide",
-      "identity", "idcard",   "name", "phone",   "mobile",     "email", "account", "useraccount", "hwid"};
+      "token",     "password", "pwd",         "smscode", "modifycode", "ucode",      "code",
+      "orviksign", "guide",    "identity",    "idcard",  "name",       "phone",      "mobile",
+      "email",     "account",  "useraccount", "hwid",    "iosdata",    "googledata", "transactionid"};
   std::string text = "send Argu:";
   for (const auto& [name, value] : argumentDic) {
     if (!secret.contains(name)) text += name + "=" + value.value_or("") + ",";

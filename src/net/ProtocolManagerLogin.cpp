@@ -23,6 +23,7 @@
 #include "net/requests/GuildRequests.h"
 #include "net/requests/MailRequests.h"
 #include "net/requests/MercenaryRequests.h"
+#include "net/requests/PaymentRequests.h"
 #include "net/requests/ProfileRequests.h"
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/RoleRequests.h"

@@ -28,7 +28,7 @@ class JPSDKHelper {
 
   void DoGoogleLogin() { NativeBridge::Call("DoGoogleLogin"); }
   void DoGoogleLogout() { NativeBridge::Call("DoGoogleLogout"); }
-  void DoGooglePay(Text skuID) { NativeBridge::Call("DoGooglePay", {skuID}); }
+  bool DoGooglePay(Text skuID) { return NativeBridge::Call("DoGooglePay", {skuID}); }  // false if it cannot
   void DoGoogleQueryInventory(const std::vector<std::string>& skuIds);
   void DoFacebookLogin();
   void DoFacebookLogout();

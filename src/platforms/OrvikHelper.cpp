@@ -57,6 +57,20 @@ void OrvikHelper::ShareKakao(Text title, Text text) {
   Call("OrvikDoKakaoShare", {ParamDict2String({{"title", title}, {"text", text}})});
 }
 
+bool OrvikHelper::OrvikPay(Text serverCode, Text roleId, Text roleName, Text roleLevel, Text remark, Text payId,
+                           Text stone, Text money) {
+  Parameters list;
+  list["serverCode"] = serverCode;
+  list["roleId"] = roleId;
+  list["roleName"] = NativeBridge::WithoutSeparators(roleName, '|');
+  list["roleLevel"] = roleLevel;
+  list["remark"] = remark;
+  list["payId"] = payId;
+  list["mPayStone"] = stone;
+  list["mPayMoney"] = money;
+  return Call("OrvikPay", {ParamDict2String(list)});
+}
+
 void OrvikHelper::OrvikTrack(Text serverCode, Text serverName, Text roleId, Text roleName, int roleLevel,
                              Text trackEvent) {
   Call("OrvikTrack", {RoleList(serverCode, serverName, roleId, roleName, roleLevel, "parentEvent", trackEvent)});
@@ -70,12 +84,24 @@ void OrvikHelper::OrvikRoleLogin(Text serverCode, Text serverName, Text roleID, 
 
 void OrvikHelper::OrvikRoleLogout() { UtilLog::Log("OrvikRoleLogout"); }
 
-void OrvikHelper::rec_android_data(const NativeBridge::Json& data) {
-  const Parameters reply = NativeBridge::Flatten(data);
+namespace {
+
+// Of a payment nothing but the outcome: the rest may hold a receipt.
+Parameters Shown(const Parameters& reply) {
   Parameters shown = reply;
   shown.Erase("sign");
+  const std::string* type = reply.Find("type");
+  if (!type || *type != OrvikHelper::OrvikEventType::PAY_RESULT) return shown;
+  const std::string* outcome = reply.Find("succ");
+  return {{"type", *type}, {"succ", outcome ? *outcome : ""}};
+}
+
+}  // namespace
+
+void OrvikHelper::rec_android_data(const NativeBridge::Json& data) {
+  const Parameters reply = NativeBridge::Flatten(data);
   UtilLog::Log("{} {}", engine::Time::ToLocal(engine::Time::Utc()).Format("yyyy-MM-dd HH:mm:ss.fff"),
-               ParamDict2String(shown));
+               ParamDict2String(Shown(reply)));
 
   const std::string* type = reply.Find("type");
   if (!type) return;
@@ -83,6 +109,7 @@ void OrvikHelper::rec_android_data(const NativeBridge::Json& data) {
   if (*type == OrvikEventType::ANNOUCE_WINDOW_CLOSE) return OnUIEvent(OrvikUIEventType::AnnouceWindowClose);
   if (*type == OrvikEventType::AUTH_WINDOW_CLOSE) return OnUIEvent(OrvikUIEventType::AuthWindowClose);
   if (*type == OrvikEventType::LOGIN_RESULT) return ProcessOrvikLoginResult(reply);
+  if (*type == OrvikEventType::PAY_RESULT) return ProcessOrvikPayResult(reply);
   if (*type == OrvikEventType::LOGOUT_RESULT) return OrvikLogoutResult();
   if (*type == OrvikEventType::MESSAGE_QUERY) return ProcessMessageQuery(reply);
 }
@@ -97,6 +124,12 @@ void OrvikHelper::ProcessOrvikLoginResult(const Parameters& reply) {
   currentSign = NativeBridge::Member(reply, "sign");
   OrvikLoginResult(true, currentUserId, currentSign, "");
   UtilLog::Log("Orvik login of {} succeeded", currentUserId);
+}
+
+void OrvikHelper::ProcessOrvikPayResult(const Parameters& reply) {
+  const bool isPaid = NativeBridge::Succeeded(reply);
+  if (OrvikPayResult.Count() == 0) return UtilLog::LogError("Nobody waits for the result of an Orvik payment");
+  OrvikPayResult(isPaid);
 }
 
 void OrvikHelper::ProcessMessageQuery(const Parameters& reply) {

@@ -17,7 +17,7 @@ class OrvikHelper {
     static constexpr const char* ADS_WINDOW_CLOSE = "orvik_ads_window_close";
     static constexpr const char* AUTH_WINDOW_CLOSE = "orvik_auth_window_close";
     static constexpr const char* LOGIN_RESULT = "orvik_login";
-    static constexpr const char* PAY_RESULT = "orvik_pay";  // handled by the shop
+    static constexpr const char* PAY_RESULT = "orvik_pay";
     static constexpr const char* LOGOUT_RESULT = "orvik_logout";
     static constexpr const char* MESSAGE_QUERY = "orvik_messageQuery";
   };
@@ -54,6 +54,11 @@ class OrvikHelper {
   void ShareKakao(Text title, Text text);
   void OrvikQueryMessageStatus() { Call("OrvikQueryMessage"); }
 
+  // Has the platform charge one of its items; `remark` is the order's number. Returns false if that was not asked of
+  // it.
+  bool OrvikPay(Text serverCode, Text roleId, Text roleName, Text roleLevel, Text remark, Text payId, Text stone,
+                Text money);
+
   void OrvikTrack(Text serverCode, Text serverName, Text roleId, Text roleName, int roleLevel, Text trackEvent);
   // These two only write to the log.
   void OrvikRoleLogin(Text serverCode, Text serverName, Text roleID, Text roleLevel, Text roleName, Text vipLevel);
@@ -74,6 +79,7 @@ class OrvikHelper {
  private:
   static bool Call(const char* method, const std::vector<Value>& arguments = {});
   void ProcessOrvikLoginResult(const NativeBridge::Parameters& reply);
+  void ProcessOrvikPayResult(const NativeBridge::Parameters& reply);
   void ProcessMessageQuery(const NativeBridge::Parameters& reply);
 };
 

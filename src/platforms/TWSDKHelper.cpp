@@ -31,6 +31,22 @@ void TWSDKHelper::DoLogin() {
   NativeBridge::Call("QNLogin");
 }
 
+void TWSDKHelper::DoPay(Text userId, Text zoneId, Text money, Text orderId, Text roleId, Text roleName, Text productId,
+                        Text productName, Text extInfo) {
+  Parameters order;
+  order["userId"] = userId;
+  order["zoneId"] = zoneId;
+  order["money"] = money;
+  order["orderId"] = orderId;
+  order["roleId"] = roleId;
+  order["roleName"] = NativeBridge::WithoutSeparators(roleName, ',');
+  order["prodcutId"] = productId;  // as the platform spells it
+  order["productName"] = NativeBridge::WithoutSeparators(productName, ',');
+  order["extInfo"] = extInfo;
+  order["notifyUri"] = "";
+  NativeBridge::Call("QNPay", {NativeBridge::Join(order, ',')});  // GetStringFromParamDict would log the order
+}
+
 void TWSDKHelper::TrackEventLogin(Text zoneId, Text roleId, Text roleName, Text roleLevel, Text zoneName) {
   Track("TrackEventLogin", "QNTrackLogin", zoneId, roleId, roleName, roleLevel, zoneName);
 }

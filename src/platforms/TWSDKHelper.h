@@ -25,6 +25,10 @@ class TWSDKHelper {
   void DoLogout() { NativeBridge::Call("QNLogout"); }
   void ShowAccountCenter() { NativeBridge::Call("QNShowAccountCenter"); }
 
+  // Nothing sells through this platform yet: `OnVarnholdPayResult` has the answer.
+  void DoPay(Text userId, Text zoneId, Text money, Text orderId, Text roleId, Text roleName, Text productId,
+             Text productName, Text extInfo);
+
   void TrackEventLogin(Text zoneId, Text roleId, Text roleName, Text roleLevel, Text zoneName);
   void TrackEventCreateRole(Text zoneId, Text roleId, Text roleName, Text roleLevel, Text zoneName);
   void TrackEventLevelUp(Text zoneId, Text roleId, Text roleName, Text roleLevel, Text zoneName);

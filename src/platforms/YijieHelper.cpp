@@ -27,8 +27,8 @@ constexpr const char* kLoginFailed = "2";
 constexpr const char* kCheckAccepted = "0";
 constexpr float kReloginDelay = 0.2f;
 
-void CallKit(const char* entry, const std::vector<Value>& arguments) {
-  engine::Native::Call(YijieHelper::kKit, entry, arguments);
+bool CallKit(const char* entry, const std::vector<Value>& arguments) {
+  return engine::Native::Call(YijieHelper::kKit, entry, arguments).has_value();
 }
 
 // Never throws the parser's own message, which would quote the token.
@@ -149,6 +149,46 @@ void YijieHelper::Report(bool accepted) {
   callback(accepted, shown.channelUserId, shown.token, shown.channelId, shown.userName);
 }
 
+// Payments
+
+namespace {
+
+constexpr const char* kPayResult = "Yijie_PayResult";
+
+}  // namespace
+
+bool YijieHelper::DoPay(Text title, int RMBinCent, Text customInfo, Text callBackUrl) {
+  if (!bLogined) return false;
+  message = "dopay started";
+  return CallKit("pay", {GAMEOBJ_NAME, RMBinCent, title, 1, customInfo, callBackUrl, kPayResult});
+}
+
+bool YijieHelper::charge(Text itemName, int unitPrice, int count, Text customInfo, Text callBackUrl) {
+  return CallKit("charge", {GAMEOBJ_NAME, itemName, unitPrice, count, customInfo, callBackUrl, kPayResult});
+}
+
+bool YijieHelper::payExtend(Text unitName, int unitPrice, Text itemCode, Text remain, int count, Text customInfo,
+                            Text callBackUrl) {
+  return CallKit("payExtend",
+                 {GAMEOBJ_NAME, unitPrice, unitName, itemCode, remain, count, customInfo, callBackUrl, kPayResult});
+}
+
+void YijieHelper::Yijie_PayResult(Text result) {
+  const NativeBridge::Parameters reply = NativeBridge::Flatten(Parse(result));
+  const std::string& outcome = NativeBridge::Member(reply, "result");
+  const std::string* member = reply.Find("data");
+  const std::string data = member ? *member : "";
+  if (outcome == "0") {
+    message = "pay result = pay success " + data;
+    DealPayResult(kPaid);
+  } else if (outcome == "1") {
+    message = "pay result = pay failure" + data;
+    DealPayResult(kNotPaid);
+  } else if (outcome == "2") {
+    message = "pay result = pay order No" + data;
+  }
+}
+
 void YijieHelper::Yijie_ExitResult(Text result) {
   const NativeBridge::Parameters reply = NativeBridge::Flatten(Parse(result));
   const std::string& outcome = NativeBridge::Member(reply, "result");
@@ -158,6 +198,7 @@ void YijieHelper::Yijie_ExitResult(Text result) {
 
 void YijieHelper::Describe(engine::TypeInfo<YijieHelper>& type) {
   type.NativeMethod("Yijie_LoginResult", &YijieHelper::Yijie_LoginResult);
+  type.NativeMethod("Yijie_PayResult", &YijieHelper::Yijie_PayResult);
   type.NativeMethod("Yijie_ExitResult", &YijieHelper::Yijie_ExitResult);
   METHODS(LogIn);
 }

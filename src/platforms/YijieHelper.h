@@ -37,11 +37,21 @@ class YijieHelper : public engine::Component {
   void DoSetRoleInfo(Text roleID, Text roleName, Text level, Text zoneID, Text zoneName);
   void DoSetInfo(SetInfoType type);
 
+  // Has the kit charge a price in fen; `customInfo` is the order's number. Returns false if that was not asked of it.
+  bool DoPay(Text title, int RMBinCent, Text customInfo, Text callBackUrl);
+  // The kit's other ways to pay, which no edition takes
+  bool charge(Text itemName, int unitPrice, int count, Text customInfo, Text callBackUrl);
+  bool payExtend(Text unitName, int unitPrice, Text itemCode, Text remain, int count, Text customInfo,
+                 Text callBackUrl);
+
   // The kit's answers, as JSON.
   void Yijie_LoginResult(Text result);
+  void Yijie_PayResult(Text result);
   void Yijie_ExitResult(Text result);
 
-  Signal<bool> DealPayResult;  // raised by the shop
+  static constexpr int64_t kPaid = 1000, kNotPaid = 1001;
+  Signal<int64_t> DealPayResult;
+  std::string message;  // what the last payment has come to
 
   void Awake() override;
   static void Describe(engine::TypeInfo<YijieHelper>& type);

@@ -46,6 +46,9 @@ struct UserInfoHelper {
   // SHOP_PRICE_TYPE_; items are paid with `itemID`.
   static void consumePriceCost(int type, int Cost, int num, double pricePercent, int64_t itemID);
 
+  // What the player has paid for with money. Returns true for the first purchase of a diamond pack. `order` is for the
+  // log.
+  static bool ShipGoods(int64_t goods, const std::string& order = "");
   // The goods ids of the diamond packs that cost money, and the diamonds that each adds to its first purchase
   static std::vector<int64_t> GetGOODS_RMB_DIAMOND();
   static OrderedMap<int64_t, int64_t> GetGoodToGoodPlus();

@@ -13,8 +13,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/login/IdCardCheckControl.h"
-#include "features/shop/ActivityBuyView.h"
 #include "features/shop/ShopData.h"
+#include "features/shop/payment/ActivityBuyView.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -175,8 +175,8 @@ void AwardUtils::Pay() {
   Ref<ActivityBuyView> view = shopHelperObj ? shopHelperObj->Get<ActivityBuyView>() : nullptr;
   if (!view) return;  // its panel was closed while the question was open
   view->itemid = forMoney_.goodID;
+  GUtilListener::dispatch(kPurchaseStarted);  // first, since the payment may end at once
   view->ExecuteCreatePay({forMoney_.setID, forMoney_.shopID, forMoney_.goodID, forMoney_.num, payType});
-  GUtilListener::dispatch(kPurchaseStarted);
 }
 
 void AwardUtils::BuyGood(int64_t setId, int64_t shopId, int64_t goodId, int count) {

@@ -1,11 +1,11 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
-#include "features/shop/ActivityBuyView.h"
 #include "features/shop/RecoveryPanelController.h"
 #include "features/shop/ResBarPanelController.h"
 #include "features/shop/ShopData.h"
 #include "features/shop/ShopSystemManager.h"
 #include "features/shop/goods/ShopItemInfo.h"
+#include "features/shop/payment/ActivityBuyView.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
 

@@ -45,6 +45,7 @@ void ShopSystemManagerController::Initialize(ViewModel& vm) {
       {this, [this, &vm](bool) {
          for (const int64_t id : CurrentUser().GetShopAllSets().FreshSecretShopSets) ShowSet(vm, id);
        }}));
+  FollowPayments();
   KeepWithPlayer(vm);
 }
 
@@ -258,13 +259,6 @@ void ShopSystemManagerController::FailhBuy(Purchase& purchase, const std::string
 
 void ShopSystemManagerController::Finish(Purchase& purchase) {
   if (!std::exchange(purchase.isOver, true)) ShopSystemManager->FinishBuyGood();
-}
-
-// With money
-
-void ShopSystemManagerController::CreatePay(ViewModel& vm, BuyGoodArug) {
-  vm.PayResult = GlobalErrorCode::SHOP_PAY_CREATE_ORDER_FAIL;
-  vm.FinishPay();
 }
 
 }  // namespace Tolvane

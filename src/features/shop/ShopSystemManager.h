@@ -7,8 +7,9 @@
 #include "model/bag/LootList.h"
 
 namespace Tolvane::Mirel::Data::Entity {
+struct OpenPayment;
 class ShopSetInfo;
-}
+}  // namespace Tolvane::Mirel::Data::Entity
 
 namespace Tolvane {
 
@@ -37,9 +38,14 @@ class ShopSystemManagerViewModel : public engine::ViewModel {
   engine::Command<> FinishBuyGood{this, "FinishBuyGood"};
   engine::Command<> FinishPay{this, "FinishPay"};
   engine::Command<BuyGoodArug> CreatePay{this, "CreatePay"};  // with money
+
+  int64_t PaidGood = 0;  // the goods that PayResult speaks of
+  // The pop-up with what the last payment has brought. It comes once, whoever asks first: the screen that sells, or the
+  // controller after FinishPay, since the player may have left that screen.
+  void ShowPaidGoods();
+  bool hasGoodsToShow = false;
 };
 
-// Incomplete: purchases with money end at once, as refused.
 class ShopSystemManagerController : public LobbyController<ShopSystemManagerViewModel> {
  public:
   using ViewModel = ShopSystemManagerViewModel;
@@ -67,7 +73,38 @@ class ShopSystemManagerController : public LobbyController<ShopSystemManagerView
   void Book(const Purchase& purchase, const Mirel::Data::Entity::LootObjects& loots);
   static void TakeFromStock(ViewModel& vm, const BuyGoodArug& bought);  // also from what is shown
   void Finish(Purchase& purchase);
-  void CreatePay(ViewModel& vm, BuyGoodArug purchase);
+
+  // Buying with money. One payment is open at a time; it stands in the player's record, since the lobby is made anew
+  // after every battle. What the server has shipped is booked once: when its payment ends, whatever the reason, or
+  // later, when the notice comes.
+  using Payment = std::shared_ptr<Mirel::Data::Entity::OpenPayment>;
+  void FollowPayments();
+  void CreatePay(ViewModel& vm, BuyGoodArug wanted);
+  void FinishCreateOrder(const Payment& payment, const std::string& result, const std::string& orderInfo);
+  void FailhPay(const Payment& payment, const std::string& reason);
+  void DealSDKPayResult(int64_t code);  // these two: the platform tells whether the player has paid
+  void DealOrvikPayResult(bool isPaid);
+  void DealJPGoogleSDKPayResult(bool isPaid, const std::string& token);  // the server has to verify the token
+  void DealJpGooglePayResult(const Payment& payment, int result);
+  void TakeReport(bool isPaid);
+  void DealOrderResult(const std::string& order, int64_t good);  // the server has shipped it
+  void EndPayment(const std::string& reason, const char* tip = nullptr);
+  void ClosePayment(bool isShipped, const std::string& reason, const char* tip = nullptr);
+  void ResetArgu();
+  bool Deliver(const Mirel::Data::Entity::OpenPayment& payment);  // true: the first purchase of a diamond pack
+  void AfterFinishPayRefreshShopGoodNum(const Mirel::Data::Entity::OpenPayment& payment);
+  static void BuyDiamondAdjust(int64_t good, bool isPaid);  // reports it to the analytics service
+
+  // For a store that delivers by itself, such as that of IAPStoreHelper. Nothing sells through one yet.
+  void SuccessBuyProduct(const std::string& product);
+  void FailBuyProduct(const std::string& product);
+  void FinishCheckPay(const std::string& error, const std::string& order);
+
+  // Once a second
+  void RefreshOrderHandler();
+  void RefreshOrderInfo();
+  void WaitForGoods(Mirel::Data::Entity::OpenPayment& payment);
+  int64_t BackgroundWaitTime = 0;  // seconds since the orders were last looked at
 };
 
 class ShopSystemManagerViewBase : public engine::View<ShopSystemManagerViewModel> {

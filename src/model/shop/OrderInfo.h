@@ -1,15 +1,50 @@
 // The player's purchases with money.
-// Incomplete: keeps no orders.
 #pragma once
 
 #include <string>
+#include <vector>
+
+namespace shopmod {
+class OrderResult;
+}
 
 namespace Tolvane::Mirel::Data::Entity {
 
+struct OrderSingleInfo {
+  std::string OrderID;
+  int64_t GoodID = 0;
+  bool IsShiped = false;
+};
+
+// A purchase that the player has begun and that has not ended yet.
+struct OpenPayment {
+  int64_t buySetID = 0, buyShopID = 0, GoodID = 0;
+  int Num = 0;
+  int payType = 0;                 // one of NetMsgField::paytype_...
+  std::string orderid;             // empty until the server has made the order
+  int64_t FinishPayTime = 0;       // when the platform reported the payment, in server seconds since 1970; 0: not yet
+  int64_t ForegroundWaitTime = 0;  // seconds that the goods have been late
+  int64_t TotalWaitTime = 2;       // seconds since the orders were last fetched for it
+};
+
+// The server makes, ships and lists the orders. This mirror tells when one of them is shipped.
 class OrderInfo : public engine::Object {
  public:
-  void DealOrderInfo(const std::string& order) {}  // the server has delivered it
-  void CheckUnShipOrder() {}                       // fetches all orders again if one is not shipped yet
+  const OrderSingleInfo* GetOrderSingleInfo(const std::string& order) const;  // null when there is none
+  bool IsShipped(const std::string& order) const;
+
+  void AddOrderInfo(const std::string& order, int64_t good);
+  void UpdateOrderInfo(const shopmod::OrderResult& all);  // the server's list; what it leaves out is dropped
+  void DealOrderInfo(const std::string& order);           // the server has shipped it
+  void CheckUnShipOrder();                                // fetches all orders if one is not shipped yet
+
+  Signal<const std::string&, int64_t> DealOrderResult;  // an order was shipped: its number and goods
+  std::shared_ptr<OpenPayment> Payment;                 // outlives the lobby; null while there is none
+
+ private:
+  OrderSingleInfo* Find(const std::string& order);
+
+  std::vector<OrderSingleInfo> orders;
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

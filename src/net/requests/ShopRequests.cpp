@@ -58,8 +58,6 @@ void ShopBuy::Apply(const shopmod::BuyResult& reply) {
   DealResult.CallGuarded(reply.result(), reply.orderinfo(), reply.loots());
 }
 
-AllOrderInfo::AllOrderInfo() : GameRequestBase(30117) {}
-
 // The recycle shop
 
 namespace {
@@ -102,7 +100,6 @@ void RegisterShopRequests(engine::TypeRegistry& types) {
   types.Add<GetSetData>();
   types.Add<ShopRefresh>();
   types.Add<ShopBuy>();
-  types.Add<AllOrderInfo>();
   types.Add<GetCycleShopInfo>();
   types.Add<CycleItem>();
   types.Add<KeyItemExchange>();

@@ -61,12 +61,6 @@ class ShopBuy : public GameRequest<shopmod::BuyResult> {
   const int64_t goodId;
 };
 
-// Fetches the player's orders. Nothing reads them yet.
-class AllOrderInfo : public GameRequestBase {
- public:
-  AllOrderInfo();
-};
-
 // Fetches what the recycle shop takes.
 class GetCycleShopInfo : public GameRequest<resourcemod::RecycleInstance> {
  public:

@@ -5,7 +5,7 @@
 #include "core/GUtilListener.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
-#include "features/shop/ActivityBuyView.h"
+#include "features/shop/payment/ActivityBuyView.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -91,16 +91,19 @@ TEST_F(AwardUtilsTest, APurchaseThatCannotBeChargedIsReported) {
   EXPECT_EQ(log.Count("a purchase was not charged: the goods 0 have gone"), 1);
 }
 
-TEST_F(AwardUtilsTest, AGuestIsAskedBeforePayingWithMoney) {
+TEST_F(AwardUtilsTest, AGuestIsAskedBeforeHePaysWithMoney) {
   auto& session = Data::NetIO::ProtocolConstant::Instance();
   session.CanPay = true;
   session.LoginPhone = session.LoginMail = session.LoginThirdParty = "";
   Ref<ActivityBuyView> view = stage->Add<ActivityBuyView>();
-  AwardUtils::GetInstance().BuyShop(stage, 102, 10102, 1010201, 1);
+  const int64_t gems = CurrentPlayer().TotalDiamond();
+  AwardUtils::GetInstance().BuyShop(stage, 102, 10102, 1010201, 2);
   EXPECT_EQ(view->itemid, 0);
   player.Tap("yes");
-  EXPECT_EQ(view->itemid, 1010201);
-  EXPECT_THAT(events, ElementsAre("ShoppingListener"));
+  EXPECT_TRUE(player.WaitFor("x60")) << "the goods are shown";
+  EXPECT_THAT(events, ElementsAre("ShoppingListener", "ActivityBuyViewListener"));
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems + 120);
+  EXPECT_EQ(view->itemid, 0);
 }
 
 TEST_F(AwardUtilsTest, AClaimAndTwoMotionsEachCallBackOnceWithTheirOwnData) {

@@ -24,6 +24,7 @@
 #include "net/requests/MailRequests.h"
 #include "net/requests/MercenaryRequests.h"
 #include "net/requests/NoticeRequests.h"
+#include "net/requests/PaymentRequests.h"
 #include "net/requests/ProfileRequests.h"
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/RoleRequests.h"
@@ -204,6 +205,10 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       [](auto&) { return std::make_shared<LessonTriggerStateUpdate>(std::vector{1}, std::vector{1}); });
   Add<ShopBuy>([](const std::string& good) { return std::make_shared<ShopBuy>(0, 0, std::stoll(good), 1); });
   Add<ShopRefresh>([](const std::string& set) { return std::make_shared<ShopRefresh>(std::stoll(set)); });
+  Add<ShopCreateOrder>([](auto&) { return std::make_shared<ShopCreateOrder>(0, 0, 0, 0); });
+  Add<ShopCheckPayment>([](auto&) { return std::make_shared<ShopCheckPayment>(0, "", 0, ""); });
+  Add<IOSPay>([](auto&) { return std::make_shared<IOSPay>("", "", ""); });
+  Add<JpGooglePay>([](auto&) { return std::make_shared<JpGooglePay>("", "", "", ""); });
   Add<RoleCreateLogic>([](auto&) { return std::make_shared<RoleCreateLogic>("2"); });
   Add<Combat::GetMobInfoLogic>([](auto& level) { return std::make_shared<Combat::GetMobInfoLogic>(level); });
   Add<GetMobJsonLogic>([](auto& level) { return std::make_shared<GetMobJsonLogic>(level); });

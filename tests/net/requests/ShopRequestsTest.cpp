@@ -5,9 +5,11 @@
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/shop/OrderInfo.h"
 #include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/ProtocolConstant.h"
+#include "net/requests/PaymentRequests.h"
 #include "proto/common_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/role_resource.pb.h"
@@ -58,6 +60,30 @@ TEST_F(RequestTable, Shop) {
        "result ok {} [1], side data, success"},
       {Make<KeyItemExchange>("1|2", "3|4", "9"), "roleid=7&itemids=1|2&itemnums=3|4&targetItem=9", done,
        "side data, success"},
+  });
+}
+
+TEST_F(RequestTable, Payments) {
+  ProtocolConstant::Instance().cid = "25";
+  ProtocolConstant::Instance().UID = "u1";
+  Entity::OrderInfo& orders = Entity::UserInfo::GetInstance().GetOrderInfo();
+  Check({
+      {Make<ShopCreateOrder>(101, 11, 21, 2),
+       "roleid=7&setid=101&shopid=11&goodsid=21&paytype=2&channelid=25&userid=u1&zoneid=1&type=android",
+       Reply<shopmod::BuyResult>("Result: 'ok' OrderInfo: '{}'"), "result ok {} 2, success"},
+      {Make<ShopCheckPayment>(2, "700", -3, "21"), "roleid=7&paytype=2&orderno=700&returncode=-3&goodsid=21",
+       Reply<shopmod::PayResult>("ErrCode: '5' OrderNo: '700'"), "result 5 700, success"},
+      {Make<AllOrderInfo>(), "roleid=7",
+       Reply<shopmod::OrderResult>("Data { Shiped: true GoodsID: 21 OrderNum: '700' }"), "success",
+       [&] { EXPECT_TRUE(orders.IsShipped("700")); }},
+      {Make<AllOrderInfo>(), "roleid=7", "", "success", [&] { EXPECT_FALSE(orders.GetOrderSingleInfo("700")); }},
+      {Make<IOSPay>("21", "secret receipt", "secret 700"),
+       "roleid=7&goodsid=21&userid=u1&iosdata=secret receipt&transactionid=secret 700&zoneid=1",
+       Reply<shopmod::IOSPay>("Result: 1 TransactionID: '700' Loots { Type: 13 }"), "result 1 700 [1], success"},
+      {Make<JpGooglePay>("21", "secret token", "secret 700", "org.example.21"),
+       "roleid=7&goodsid=21&userid=u1&googledata=secret token&transactionid=secret 700&zoneid=1&productId="
+       "org.example.21",
+       Reply<shopmod::IOSPay>("Result: 2 TransactionID: '700'"), "result 2 700 [0], success"},
   });
 }
 

@@ -1,0 +1,74 @@
+#include "model/shop/OrderInfo.h"
+
+#include "core/UtilLog.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/PaymentRequests.h"
+#include "proto/shop.pb.h"
+
+namespace Tolvane::Mirel::Data::Entity {
+
+const OrderSingleInfo* OrderInfo::GetOrderSingleInfo(const std::string& order) const {
+  const auto found = std::find_if(orders.rbegin(), orders.rend(),
+                                  [&order](const OrderSingleInfo& each) { return each.OrderID == order; });
+  return found == orders.rend() ? nullptr : &*found;
+}
+
+OrderSingleInfo* OrderInfo::Find(const std::string& order) {
+  return const_cast<OrderSingleInfo*>(GetOrderSingleInfo(order));
+}
+
+bool OrderInfo::IsShipped(const std::string& order) const {
+  const OrderSingleInfo* info = GetOrderSingleInfo(order);
+  return info && info->IsShiped;
+}
+
+void OrderInfo::AddOrderInfo(const std::string& order, int64_t good) {
+  if (Find(order)) return UtilLog::LogWarning("AddOrderInfo is exist: {}", order);
+  orders.push_back({order, good});
+}
+
+// Replies may overtake each other. One that was written earlier does not know yet that an order was shipped, or that
+// the order of the open payment exists.
+void OrderInfo::UpdateOrderInfo(const shopmod::OrderResult& all) {
+  std::erase_if(orders, [&](const OrderSingleInfo& order) {
+    const bool isListed = std::ranges::count(all.data(), order.OrderID, &shopmod::OrderResult::Info::ordernum) > 0;
+    return !isListed && !(Payment && Payment->orderid == order.OrderID);
+  });
+  std::vector<OrderSingleInfo> shipped;
+  for (int i = all.data_size() - 1; i >= 0; --i) {
+    const shopmod::OrderResult::Info& listed = all.data(i);
+    OrderSingleInfo* order = Find(listed.ordernum());
+    if (!order) {
+      orders.push_back({listed.ordernum(), listed.goodsid(), listed.shiped()});
+    } else if (listed.shiped() && !order->IsShiped) {
+      order->IsShiped = true;
+      shipped.push_back(*order);
+    }
+  }
+  for (const OrderSingleInfo& order : shipped) {
+    UtilLog::Log("UpdateOrderInfo: {} is shipped", order.OrderID);
+    DealOrderResult.CallGuarded(order.OrderID, order.GoodID);
+  }
+}
+
+void OrderInfo::DealOrderInfo(const std::string& order) {
+  OrderSingleInfo* found = Find(order);
+  if (!found) return UtilLog::LogWarning("DealOrderInfo not find: {}", order);
+  if (found->IsShiped) return UtilLog::LogWarning("DealOrderInfo is Shiped: {}", order);
+  found->IsShiped = true;
+  UtilLog::Log("DealOrderInfo: {} is shipped", order);
+  const OrderSingleInfo shipped = *found;
+  DealOrderResult.CallGuarded(shipped.OrderID, shipped.GoodID);
+}
+
+void OrderInfo::CheckUnShipOrder() {
+  bool isWaiting = false;
+  for (size_t i = orders.size(); i-- > 0;) {
+    if (orders[i].IsShiped) continue;
+    UtilLog::LogError("存在未处理订单, {}/{},{}", i, orders.size(), orders[i].OrderID);
+    isWaiting = true;
+  }
+  if (isWaiting) NetIO::ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<NetIO::AllOrderInfo>());
+}
+
+}  // namespace Tolvane::Mirel::Data::Entity
