@@ -8,6 +8,7 @@
 #include "features/shop/payment/ActivityBuyView.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
+#include "features/shop/screen/ShopTabs.h"
 
 namespace Tolvane {
 
@@ -18,6 +19,7 @@ void RegisterShop(engine::TypeRegistry& types) {
   types.Add<ShopData>();
   types.Add<NewShopPanelControl>();
   types.Add<ShopSystemManagerView>();
+  types.Add<ShopTabs>();
   types.Add<ShopItemInfo>();
   types.Add<ActivityBuyView>();
   types.Add<RecoveryPanelController>();

@@ -33,11 +33,15 @@ void ShopData::FindGoods(int64_t _bigSetID, int64_t _setID, int64_t _shopID, int
                StateOf(UIFrame::UISceneID::SHOP_SCENE, std::make_shared<ShopData>(false, _bigSetID, std::move(goods))));
 }
 
-void ShopData::SetScrollView(Ref<engine::ScrollBar> _bar, int _limit, int _index, int _gridMaxNum) {
+float ShopData::ScrollAmount(int _limit, int _index, int _gridMaxNum) {
   const int lines = _gridMaxNum > 0 ? _limit / _gridMaxNum : 0;
-  if (lines == 0) return _bar->SetValue(0);  // all of it is in view
+  if (lines == 0) return 0;  // all of it is in view
   const int line = (_index + 1) / _gridMaxNum;
-  _bar->SetValue(std::min(static_cast<float>(line) / static_cast<float>(lines), 1.0f));
+  return std::min(static_cast<float>(line) / static_cast<float>(lines), 1.0f);
+}
+
+void ShopData::SetScrollView(Ref<engine::ScrollBar> _bar, int _limit, int _index, int _gridMaxNum) {
+  _bar->SetValue(ScrollAmount(_limit, _index, _gridMaxNum));
 }
 
 int ShopData::SetDiscount(int _price, bool _isDiscount, int _Discount) {

@@ -75,7 +75,8 @@ struct ShopData : UIDataBase {
 
   static std::string GetTitleName(int64_t _bigSetID);
   static void FindGoods(int64_t _bigSetID, int64_t _setID, int64_t _shopID, int64_t _goodsID);  // opens the shop there
-  // Scrolls a grid with `_gridMaxNum` cells in a line and `_limit` in all to the line of a cell.
+  // How far to scroll a grid with `_gridMaxNum` cells in a line and `_limit` in all to the line of a cell, 0 to 1
+  static float ScrollAmount(int _limit, int _index, int _gridMaxNum);
   static void SetScrollView(Ref<engine::ScrollBar> _bar, int _limit, int _index, int _gridMaxNum);
   static int SetDiscount(int _price, bool _isDiscount, int _Discount);  // rounded down
   // Where an icon meets the text beside it, when both together are centred.

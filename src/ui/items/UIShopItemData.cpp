@@ -80,7 +80,7 @@ bool UIShopItemData::HasStorePrices() {
   return platform == ManagerCsv::SDKPlatform::ios_kr || platform == ManagerCsv::SDKPlatform::ios_kr_test;
 }
 
-Layout UIShopItemData::TabLayout() const { return LookOf(shopBigSetID).layout; }
+Layout UIShopItemData::LayoutOf(int64_t bigSet) { return LookOf(bigSet).layout; }
 std::string UIShopItemData::GetBgSpriteName() const { return LookOf(shopBigSetID).background; }
 std::string UIShopItemData::GetRawSelectedIconSpriteName() const { return LookOf(shopBigSetID).selection; }
 

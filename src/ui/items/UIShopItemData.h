@@ -28,7 +28,8 @@ class UIShopItemData : public UIRawResData {
   bool HasSecondPrice() const { return price2Val != -1 && !price2IconSpriteName.empty(); }
   bool IsSoldForMoney() const;
   static bool HasStorePrices();  // the Korean iOS editions price in ten-thousandths, from a column of their own
-  Layout TabLayout() const;
+  static Layout LayoutOf(int64_t bigSet);
+  Layout TabLayout() const { return LayoutOf(shopBigSetID); }
 
   // The steps of the constructor, which the shop repeats after a purchase.
   void InitGoodsInfo();

@@ -29,6 +29,7 @@ using SubType = GlobalEnum::ResConsumableItemType;
 
 constexpr const char* kCountdown = "SetOhterTimeLabel";
 constexpr int kQualities = 5;
+constexpr int kPlainQuality = 3;  // the ground of gems and cards, which have none
 constexpr int kCentsPerUnit = 100;
 constexpr float kStorePriceUnit = 10'000;
 constexpr const char* kTagSprites[] = {"flag_mint", "flag_violet", "flag_ember"};
@@ -128,7 +129,8 @@ void UIShopItemSpriteEx::UpdatePanel() {
 }
 
 void UIShopItemSpriteEx::RenderGoodSpecialAttrs() {
-  const int quality = std::clamp(static_cast<int>(itemData->rawQuality), 1, kQualities);
+  const int known = static_cast<int>(itemData->rawQuality);
+  const int quality = known >= 1 && known <= kQualities ? known : kPlainQuality;
   SetSpriteName(bgSprite, fmt::format("goods_{}", quality));
   SetSpriteName(rim, fmt::format("rim_{}", quality));
   SetText(goodNameLabel, itemData->rawName);
@@ -154,7 +156,7 @@ void UIShopItemSpriteEx::RenderCountOrExtraImg() {
 
   CheckTag();
   Show(discountSprite, goods.IsDiscount());
-  SetText(discountValue, fmt::format("{}%", int64_t{goods.Discount()} * 100 / ShopData::kWholePrice));
+  SetText(discountValue, fmt::format("-{}%", int64_t{goods.Discount()} * 100 / ShopData::kWholePrice));
 }
 
 void UIShopItemSpriteEx::ShowCover(Cover cover) {

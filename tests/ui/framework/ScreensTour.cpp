@@ -5,8 +5,10 @@ namespace {
 
 const Tour kScreens(
     {
-        {"PlainShop", From::Lobby, {Tap("Shop")}, {"PlainScreen", "ResBarPanelController"}},
-        {"PlainStories", From::Lobby, {Tap("Options"), Tap("UserSettingPanel/tab1"), Tap("Stories")}, {"PlainScreen"}},
+        {"PlainStories",
+         From::Lobby,
+         {Tap("Options"), Tap("UserSettingPanel/tab1"), Tap("Stories")},
+         {"PlainScreen", "ResBarPanelController"}},
     },
     {
         {"MoneyGameControl", "Incomplete: the daily screen leads there"},

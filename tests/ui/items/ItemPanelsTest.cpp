@@ -5,7 +5,6 @@
 #include "engine/ui/TextLayout.h"
 #include "features/bag/ChangePanel.h"
 #include "features/bag/PackagePanelController.h"
-#include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -88,10 +87,7 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
     EXPECT_THAT(TextsOn(cell), UnorderedElementsAreArray(each.texts));
   }
   Ref<UIShopItemSpriteEx> pack = AddGoods(stage, {1010201, 600, -1}, kDiamondTab, 10102, {400, 0});
-  EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"A Bag of Diamonds", "60 extra gems", "6", "Points 60"}));
-  Ref<NewShopPanelControl> shop = stage->Add<NewShopPanelControl>();
-  player.Tap("1010201");
-  EXPECT_EQ(shop->selectedGoodID, 1010201);
+  EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"A Bag of Gems", "60 extra gems", "6", "Points 60"}));
 }
 
 TEST_F(ItemPanelsTest, TimedGoodsAreAnnouncedCountDownAndGo) {

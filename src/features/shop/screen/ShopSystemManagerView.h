@@ -1,11 +1,19 @@
 // Shows on the shop screen what has become of a purchase or a refresh.
-// Incomplete: only takes the screen's commands.
 #pragma once
 
 #include "features/shop/ShopSystemManager.h"
 
 namespace Tolvane {
 
-class ShopSystemManagerView : public ShopSystemManagerViewBase {};
+// Sits on the screen's panel, which gives its commands through it. What ends while no shop is open shows nothing here.
+class ShopSystemManagerView : public ShopSystemManagerViewBase {
+ public:
+  void FinishBuyGoodExecuted();
+  void FinishRefreshExecuted();
+  void FinishPayExecuted();
+
+ private:
+  void Bind(ShopSystemManagerViewModel& vm) override;
+};
 
 }  // namespace Tolvane

@@ -1,0 +1,254 @@
+// What stands around the goods of the shop screen: the purse, new goods and their countdown, and the ways to pay.
+#include "config/NeededRow.h"
+#include "config/TypeCsvItem.h"
+#include "config/TypeCsvItemClient.h"
+#include "config/TypeCsvShopSet.h"
+#include "config/TypeCsvSourceTips.h"
+#include "core/GUtilTime.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Toggle.h"
+#include "features/shop/ShopPurse.h"
+#include "features/shop/screen/NewShopPanelControl.h"
+#include "features/shop/screen/ShopSystemManagerView.h"
+#include "model/GameState.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "rules/ShopInfoHelper.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/UIShopItemSpriteEx.h"
+#include "ui/widgets/UIUtil.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace ScreenTools;
+using Data::Entity::ShopInfoHelper;
+using Data::NetIO::ProtocolConstant;
+
+namespace {
+
+constexpr int kWeChat = 1, kAlipay = 2, kYijie = 3, kOrvik = 4;  // as the requests write them
+constexpr int kIconSize = 36;
+constexpr int64_t kShortenedFrom = 1'000'000;
+
+std::string IconOfItem(int64_t id) {
+  const TypeCsvItem* item = NeededRow(&ManagerCsv::GetItem, id);
+  const TypeCsvItemClient* look = item ? NeededRow(&ManagerCsv::GetItemClient, item->item_client_id) : nullptr;
+  return look ? look->item_currency_icon : "";
+}
+
+// Empty for a currency that nothing is refreshed with.
+std::string IconOfRefresh(const TypeCsvShopSet& set) {
+  using ResType = GlobalEnum::ResType;
+  const auto iconOf = [](ResType currency) {
+    const auto* row = NeededRow(&ManagerCsv::GetSourceTips, static_cast<int64_t>(currency));
+    return row ? row->resource_icon_s : "";
+  };
+  switch (set.refresh_currency_type) {
+    case GlobalConstant::SHOP_PRICE_TYPE_GOLD:
+      return iconOf(ResType::Gold);
+    case GlobalConstant::SHOP_PRICE_TYPE_RECYCLE:
+      return iconOf(ResType::RecycleCurrency);
+    case GlobalConstant::SHOP_PRICE_TYPE_DIAMOND:
+      return iconOf(ResType::Diamond);
+    case GlobalConstant::SHOP_PRICE_TYPE_ITEM:
+      return IconOfItem(set.refresh_item);
+    default:
+      return "";
+  }
+}
+
+void ShowIcon(Ref<engine::Sprite> sprite, const std::string& name) {
+  SetSpriteName(sprite, name);
+  SetSize(sprite, kIconSize, kIconSize);
+}
+
+}  // namespace
+
+// The purse
+
+NewShopPanelControl::PriceType NewShopPanelControl::GetType(int type, int64_t id) {
+  if (type == GlobalConstant::SHOP_PRICE_TYPE_RMB) return {};
+  const bool isItem = type == GlobalConstant::SHOP_PRICE_TYPE_ITEM;
+  const std::string icon = isItem ? IconOfItem(id) : ShopInfoHelper::GetGoodPriceSpriteNameByPriceType(type);
+  const std::optional<int64_t> balance = ShopPurse::BalanceOf(type, id);
+  if (!balance) return {};
+  const bool isShortened = type == GlobalConstant::SHOP_PRICE_TYPE_GOLD && *balance >= kShortenedFrom;
+  return {icon, isShortened ? UIUtil::TextToString(*balance) : Grouped(*balance)};
+}
+
+// Real gems have no icon, and are written out.
+void NewShopPanelControl::SetShopPrice() {
+  if (types.empty()) UtilLog::LogError("types=null");
+  std::vector<PriceType> purse;
+  for (int i = 0; i < std::ssize(types); ++i) {
+    PriceType balance = GetType(types[i], currency_ids[i]);
+    if (!balance.value.empty()) purse.push_back(std::move(balance));
+  }
+  for (int i = 0; i < std::ssize(prices); ++i) {
+    Show(prices[i], i < std::ssize(purse));
+    if (i >= std::ssize(purse)) continue;
+    const PriceType& shown = purse[i];
+    const bool inWords = shown.img.empty();
+    const Ref<engine::Sprite> icon = Child<engine::Sprite>(prices[i], "icon");
+    Show(icon, !inWords);
+    if (!inWords) ShowIcon(icon, shown.img);
+    SetText(Child<engine::Label>(prices[i], "label"),
+            inWords ? StaticText("DiamondTipsRealRmb") + shown.value : shown.value);
+  }
+}
+
+// New goods by the player's own hand. The first set that is shown stands for all of them.
+
+int64_t NewShopPanelControl::GetFirstShopSetID(const Ids& sets) const {
+  const auto isShown = [this](int64_t id) { return view->Model().FindSet(id) && ShopInfoHelper::CanShowShopSet(id); };
+  const auto first = std::ranges::find_if(sets, isShown);
+  return first == sets.end() ? 0 : *first;
+}
+
+void NewShopPanelControl::ShowRefreshBar(const Ids& sets) {
+  const int64_t id = GetFirstShopSetID(sets);
+  const TypeCsvShopSet* row = id != 0 ? NeededRow(&ManagerCsv::GetShopSet, id) : nullptr;
+  Show(FreshView, row && row->refresh_price != 0);
+  if (!row || row->refresh_price == 0) return;
+  SetText(freshDiamond, CountText(row->refresh_price));
+  const std::string icon = IconOfRefresh(*row);
+  if (icon.empty())
+    UtilLog::LogError("未拿到刷新货币icon的spritename");
+  else
+    ShowIcon(Child<engine::Sprite>(freshDiamond->Owner(), "icon"), icon);
+  refreshCount = view->Model().FindSet(id)->refreshCount();
+  refreshLimit = row->refresh_limit;
+  SetText(freshNumber, fmt::format("{}/{}", refreshLimit - refreshCount, refreshLimit));
+}
+
+void NewShopPanelControl::TryRefresh() {
+  if (refreshCount < refreshLimit) return OpenConfirmPanel();
+  Warn(GlobalErrorCode::SHOP_REFRESH_TIME_OVER_MAX);
+}
+
+void NewShopPanelControl::OpenConfirmPanel() {
+  Ask(StaticText(GlobalErrorCode::ARE_YOU_SURE), StaticText("ShopFresh"), {this, &NewShopPanelControl::ManualFresh});
+}
+
+void NewShopPanelControl::ManualFresh() {
+  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  const int64_t id = GetFirstShopSetID(ShopInfoHelper::GetShopSetListInBigSet(currentBigSetID));
+  const std::string answer = ShopInfoHelper::CanRefreshShopSet(id);
+  if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
+  view->ExecuteManulRefresh(id);
+}
+
+// New goods when their time has come
+
+// After a refusal the sets stay out of date. They are asked for again when the player next chooses a tab.
+bool NewShopPanelControl::AskForNewGoods(const Ids& sets, bool covers) {
+  std::vector<std::string> wanted;
+  for (const int64_t id : sets) {
+    if (asked_.insert(id).second) wanted.push_back(std::to_string(id));
+  }
+  if (wanted.empty()) return false;
+  if (covers) ShowWaitView();  // first, since the answer may come at once
+  view->ExecuteRefreshOutofDateShopSet(engine::Text::Join(wanted, "|"));
+  return true;
+}
+
+void NewShopPanelControl::InitFreshTime(const Ids& sets) {
+  CancelCalls("FreshTime");
+  ids = sets;
+  std::erase_if(ids, [this](int64_t id) {
+    const ShopSet* set = view->Model().FindSet(id);
+    return !set || !set->AutoRefresh();
+  });
+  Show(freshClock, !ids.empty());
+  if (ids.empty()) return;
+  CallEvery("FreshTime", 1, 1);
+  FreshTime();
+}
+
+void NewShopPanelControl::FreshTime() {
+  using Data::Entity::UserInfoHelper;
+  SetText(freshTime, UIUtil::GetTimeFormat(UserInfoHelper::GetShopSetTimeLeft(ids.front())));
+  Ids over;
+  std::ranges::copy_if(ids, std::back_inserter(over),
+                       [](int64_t id) { return UserInfoHelper::GetShopSetTimeLeft(id) <= 0; });
+  AskForNewGoods(over, false);
+}
+
+// Sets that close while they are shown
+
+void NewShopPanelControl::FreshTimeCloseShopSet(const Ids& sets) {
+  CancelCalls("CloseShopSet");
+  ShopSets = sets;
+  if (sets.empty()) return;
+  CallEvery("CloseShopSet", 1, 1);
+  UtilLog::Log("开始倒计时要关闭的商店集商品");
+}
+
+void NewShopPanelControl::CloseShopSet() {
+  const auto closed = std::ranges::stable_partition(ShopSets, &ShopInfoHelper::CanShowShopSet);
+  if (closed.empty()) return;
+  const Ref<SceneObject> grid = currentGrid->Owner();
+  for (int i = 0; i < grid->ChildCount(); ++i) {
+    const Ref<UIShopItemSpriteEx> cell = grid->Child(i)->Get<UIShopItemSpriteEx>();
+    if (cell->itemData && std::ranges::count(closed, cell->itemData->shopSetID) > 0) Hide(cell);
+  }
+  ShopSets.erase(closed.begin(), closed.end());
+  currentGrid->Reposition();
+}
+
+void NewShopPanelControl::SpecialShopClose(int64_t id) {
+  for (const int64_t each : ShopInfoHelper::GetShopSetListInBigSet(id)) {
+    if (const ShopSet* set = view->Model().FindSet(each)) _time = std::max(_time, set->StopTime());
+  }
+  if (_time != 0) CallEvery("SetSpecialShopTime", 0, 1);
+}
+
+void NewShopPanelControl::SetSpecialShopTime() {
+  const int64_t now = GUtilTime::toUtcTimestamp();
+  if (now < _time) return SetText(specialCloseTime, UIUtil::GetTimeFormat(_time - now));
+  CancelCalls("SetSpecialShopTime");
+  UtilLog::Log("关闭神秘商店{}", currentBigSetID);
+  Return();
+}
+
+// Ways to pay with money
+
+void NewShopPanelControl::SetPayBtnState() {
+  Show(payWays, CanPay());
+  const int version = GlobalConstant::CLIENT_VERSION();
+  if (version == GlobalConstant::CLIENT_VERSION_YIJIE) payType = kYijie;
+  if (version == GlobalConstant::CLIENT_VERSION_ORVIK) payType = kOrvik;
+  if (version == GlobalConstant::CLIENT_VERSION_NORMAL) ChoosePay(ProtocolConstant::DefaultPayType());
+}
+
+// Other editions have a publisher's shop for that.
+bool NewShopPanelControl::CanPay() const {
+  constexpr int64_t kSoldForMoney[] = {ShopData::DiamondID, ShopData::BagID, ShopData::FestivalID, ShopData::CardID,
+                                       ShopData::DefaultID};
+  return ManagerCsv::sdkPlatform() == ManagerCsv::SDKPlatform::android_taptap &&
+         std::ranges::count(kSoldForMoney, currentBigSetID) > 0;
+}
+
+void NewShopPanelControl::PayByZFB() {
+  ProtocolConstant::SetDefaultPayType(kAlipay);
+  ChoosePay(kAlipay);
+}
+
+void NewShopPanelControl::PayByWX() {
+  ProtocolConstant::SetDefaultPayType(kWeChat);
+  ChoosePay(kWeChat);
+}
+
+void NewShopPanelControl::ChoosePay(int type) {
+  if (type != kAlipay && type != kWeChat) return;
+  payType = type;
+  (type == kAlipay ? zhifubao : weixin)->Owner()->Get<engine::Toggle>()->SetValue(true);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,184 @@
+#include <gmock/gmock.h>
+
+#include "config/ManagerOfflineIO.h"
+#include "core/GUtilTime.h"
+#include "engine/files/Options.h"
+#include "engine/http/Http.h"
+#include "engine/ui/Label.h"
+#include "features/shop/ShopSystemManager.h"
+#include "features/shop/screen/NewShopPanelControl.h"
+#include "features/shop/screen/ShopStock.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/shop/ShopAllSets.h"
+#include "proto/error.pb.h"
+#include "support/Player.h"
+#include "support/TestMessage.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/items/UIShopItemSpriteEx.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using testing::ElementsAre;
+using Texts = std::vector<std::string>;
+using ScreenTools::UISceneID;
+
+constexpr int64_t kDaily = 101;
+
+class ShopScreenTest : public testing::Test {
+ protected:
+  ShopScreenTest() {
+    player.EnterLobby();
+    model = engine::ViewModelContainer::Current().Find<ShopSystemManagerViewModel>();
+    model->AddBinding(model->RefreshOutofDateShopSet.OnPublish([this] { ++fetches; }));
+  }
+  ~ShopScreenTest() override { model = nullptr; }
+
+  static NewShopPanelControl& Shop() { return *NewShopPanelControl::current; }
+  static Data::Entity::ShopSetInfo& Record(int64_t set) { return *CurrentUser().GetShopAllSets().GetShopSetByID(set); }
+  static UISceneID Screen() { return UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneID; }
+
+  // In the order in which they stand.
+  static Texts Goods() {
+    Texts names;
+    for (const auto& cell : Shop().currentGrid->Owner()->GetAllInChildren<UIShopItemSpriteEx>())
+      names.push_back(cell->itemData->rawName);
+    return names;
+  }
+  static Texts Shelves() {
+    Texts names;
+    for (const auto& tab : ScreenTools::Child(Shop().Owner(), "tabs/shelves")->GetAllInChildren<engine::Label>())
+      names.push_back(tab->Text());
+    return names;
+  }
+  void SellOut(int64_t set) {
+    for (ShopInfo& shop : model->FindSet(set)->Shops) {
+      for (GoodInfo& goods : shop.AllGoods) goods.SetNum(0);
+    }
+  }
+
+  // From now on the server refuses everything.
+  static void Refuse() {
+    engine::Options::Set("game.errorCheck", "no reply");
+    ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+    engine::Http::Answer([](const engine::HttpRequest&) {
+      return engine::HttpReply{
+          .body = MessageOf<actionmod::ErrorProto>("CheckString: 'no reply' Error: 'us#E35010'").SerializeAsString()};
+    });
+  }
+
+  Player player;
+  std::shared_ptr<ShopSystemManagerViewModel> model;
+  int fetches = 0;  // of new goods, because the time was over
+};
+
+TEST_F(ShopScreenTest, GoodsStandByTheirSortAndSoldOutOnesLast) {
+  player.Tap("Shop");
+  player.Tap("Harbour");
+  EXPECT_THAT(Goods(), ElementsAre("Training Manual", "Star Ticket", "Quenching Stone", "The Captain's Chest",
+                                   "Lamplighter's Bread", "Grey Fox Shard", "Whetstone", "Grey Fox", "Hot Tea"));
+  player.Tap("Gems");
+  EXPECT_EQ(Goods().size(), 3);
+}
+
+TEST_F(ShopScreenTest, ShelvesFollowTheStock) {
+  player.Tap("Shop");
+  SellOut(kDaily);
+  player.Tap("Harbour");
+  EXPECT_THAT(Shelves(), ElementsAre("Servants", "Workshop", "Daily"));
+  EXPECT_EQ(Shop().currentBigSetID, ShopData::ResouceID) << "the chosen shelf is the one that is shown";
+  EXPECT_TRUE(ShopStock::IsSellOut(ShopData::ResouceID));
+
+  model->FindSet(kDaily)->SetStopTime(GUtilTime::toUtcTimestamp());
+  player.Tap("Packs");
+  player.Tap("Harbour");
+  EXPECT_THAT(Shelves(), ElementsAre("Servants", "Workshop"));
+  EXPECT_EQ(Shop().currentBigSetID, ShopData::ItemID);
+  EXPECT_TRUE(ShopStock::IsOutTime(ShopData::ResouceID));
+}
+
+TEST_F(ShopScreenTest, ThePlayerPaysForNewGoods) {
+  player.Tap("Shop");
+  player.Tap("Harbour");
+  const int gems = CurrentPlayer().TotalDiamond();
+  player.Tap("refresh/button");
+  player.Tap("no");
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems);
+  player.Tap("refresh/button");
+  player.Tap("yes");
+  player.WaitFor("4/5");
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems - 20);
+
+  Record(kDaily).SetRefreshCount(5);
+  Shop().OpenShopSet(ShopData::ResouceID, false);
+  player.Tap("refresh/button");
+  EXPECT_TRUE(player.WaitFor("You have no refreshes left today."));
+}
+
+TEST_F(ShopScreenTest, NewGoodsAreFetchedOnceWhenTheirTimeHasCome) {
+  player.Tap("Shop");
+  player.Tap("Harbour");
+  Record(kDaily).TimeLeft = 2;
+  player.Wait(5);
+  EXPECT_EQ(fetches, 1);
+  EXPECT_GT(Record(kDaily).TimeLeft, 100);
+
+  Record(kDaily).SetShopSetOutOfDate();
+  player.Tap("Packs");
+  EXPECT_EQ(fetches, 1);
+  player.Tap("Harbour");
+  EXPECT_EQ(fetches, 2);
+  EXPECT_FALSE(Shop().waitBg->ActiveSelf());
+}
+
+TEST_F(ShopScreenTest, ARefusedRefreshLeavesTheOldGoodsUntilTheNextTab) {
+  player.Tap("Shop");
+  player.Tap("Harbour");
+  Refuse();
+  Record(kDaily).TimeLeft = 2;
+  player.Expect("E35010");
+  player.Wait(8);
+  EXPECT_EQ(fetches, 1);
+  EXPECT_EQ(Goods().size(), 9);
+
+  player.Tap("Packs");
+  player.Tap("Harbour");
+  EXPECT_EQ(fetches, 2);
+  player.Wait(3);
+  EXPECT_EQ(fetches, 2);
+  EXPECT_EQ(Goods().size(), 9);
+  EXPECT_FALSE(Shop().waitBg->ActiveSelf());
+}
+
+TEST_F(ShopScreenTest, ASpecialShopThatClosesLeadsBack) {
+  player.Tap("buttons/secretShop1");
+  EXPECT_EQ(Screen(), UISceneID::SHOP_SCENE);
+  EXPECT_EQ(Goods().size(), 4);
+  const int64_t left = model->FindSet(111)->StopTime() - GUtilTime::toUtcTimestamp();
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + left - 2);
+  player.Wait(1);
+  EXPECT_EQ(Screen(), UISceneID::SHOP_SCENE);
+  player.Wait(4);
+  EXPECT_EQ(Screen(), UISceneID::MAIN_SCENE_NEW);
+  EXPECT_FALSE(NewShopPanelControl::current);
+}
+
+TEST_F(ShopScreenTest, OpensOnTheDefaultShopAndOnSingleGoods) {
+  const auto open = [this](int64_t bigSet, std::shared_ptr<ShopArug> goods) {
+    UIFrame::UISceneManager::getInstance().Show(UISceneID::SHOP_SCENE,
+                                                std::make_shared<ShopData>(false, bigSet, std::move(goods)));
+    player.Wait(0.5f);
+  };
+  open(0, nullptr);
+  EXPECT_EQ(Shop().currentBigSetID, ShopData::ResouceID);
+  EXPECT_THAT(Shelves(), ElementsAre("Daily", "Servants", "Workshop"));
+  open(ShopData::LotteryID, std::make_shared<ShopArug>(108, 10801, 1010802));
+  EXPECT_EQ(Shop().currentBigSetID, ShopData::LotteryID);
+  EXPECT_TRUE(Shop().ShopItemInfoView.As<engine::Component>()->Owner()->ActiveSelf());
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,30 @@
+#include "features/shop/screen/NewShopPanelControl.h"
+#include "tour/Tour.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+// The notices of the Japanese editions, and the mainland's choice of a way to pay.
+void ShowWhatOtherEditionsHave(Player& player) {
+  const auto shop = Mirel::View::Panel::NewShopPanelControl::current;
+  ScreenTools::Show(shop->JpTable);
+  ScreenTools::Show(shop->remindBtn);
+  ScreenTools::Show(shop->payWays);
+  player.Wait(0.2f);
+}
+
+const Tour kShop({
+    {"Shop", From::Lobby, {Tap("Shop"), Tap("Harbour")}, {"NewShopPanelControl", "UIShopItemSpriteEx"}},
+    {"ShopPacks", From::Lobby, {Tap("Shop")}, {"NewShopPanelControl"}},
+    {"ShopGems", From::Lobby, {Tap("Shop"), Tap("Gems")}, {"NewShopPanelControl"}},
+    {"ShopOtherEditions", From::Lobby, {Tap("Shop"), Tap("Gems"), &ShowWhatOtherEditionsHave}, {"NewShopPanelControl"}},
+    {"ShopTrade", From::Lobby, {Tap("Shop"), Tap("Trade")}, {"NewShopPanelControl"}},
+    {"ShopFestival", From::Lobby, {Tap("Shop"), Tap("Festival")}, {"NewShopPanelControl"}},
+    {"ShopPedlar", From::Lobby, {Tap("buttons/secretShop1")}, {"NewShopPanelControl"}},
+    {"ShopWorkshop", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("Workshop")}, {"NewShopPanelControl"}},
+});
+
+}  // namespace
+}  // namespace Tolvane::Touring
