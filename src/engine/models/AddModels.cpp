@@ -1,4 +1,5 @@
 #include "engine/Presentation.h"
+#include "engine/animation/AnimationClip.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/content/Library.h"
 #include "engine/content/Resources.h"
@@ -20,6 +21,11 @@ Asset<AnimatorController> ReadMoves(const AssetSource& file) {
   return BuildMoves(file.name, *ReadScript(file), ScriptsInContent(kMovesFolder), ScriptsInContent(Model::kFolder));
 }
 
+Asset<AnimationClip> ReadMotion(const AssetSource& file) {
+  const Asset<AnimatorController> moves = ReadMoves(file);
+  return moves->States().at(static_cast<size_t>(moves->Start())).clip;
+}
+
 }  // namespace
 
 void AddModels(World&) {
@@ -27,6 +33,7 @@ void AddModels(World&) {
   for (const char* ending : {".model", ".moves", ".part"}) Resources::AddLoader<ModelScript>(ending, ReadScript);
   Library::Instance().AddTemplateLoader(".model", ReadModel);
   Resources::AddLoader<AnimatorController>(".moves", ReadMoves);
+  Resources::AddLoader<AnimationClip>(".moves", ReadMotion);
 }
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
-#include "features/growth/HeroDevPanel.h"
+#include "features/growth/outfits/HeroDevPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
 
 namespace Tolvane {
@@ -18,13 +18,15 @@ const Vec3 kHomePosition{381, -540, 1447};
 const Vec3 kHomeTilt{0, 0, -8};
 const Vec3 kExplorePosition{560, -580, 1777};
 const Vec3 kExplorePivot{0, 50, 325};
-const Vec3 kCloseUpPivot{-320, 120, 900};
+const Vec3 kCloseUpPivot{-200, -14, 361};
+const Vec3 kAsidePivot{244, -8, 167};
 const Vec3 kBoardPosition{1700, -540, 1900};
 const Vec3 kZero{0, 0, 0};
 
 constexpr float kExploreSeconds = 0.4f;
 constexpr float kExploreReturnSeconds = 0.3f;
 constexpr float kCloseUpSeconds = 0.15f;
+constexpr float kAsideSeconds = 0.2f;
 constexpr float kBoardSeconds = 0.2f;
 constexpr float kTurnSeconds = 0.3f;
 constexpr float kSpringSeconds = 0.2f;
@@ -73,15 +75,18 @@ Tween MainCameraController::HeroRotateAnim() {
   return Tween::LocalRotate(Owner(), kZero, kSpringSeconds * std::abs(Owner()->LocalRotation().y));
 }
 
-Tween MainCameraController::HeroPositionAnim() {
-  Tween::Rotate(Pivot(), kZero, kCloseUpSeconds).By(Ease::Linear);
-  return Tween::LocalMove(Pivot(), kCloseUpPivot, kCloseUpSeconds);
+// The view stays level: the rig's tilt at home is part of how its camera is mounted.
+Tween MainCameraController::HeroPositionAnim() { return Tween::LocalMove(Pivot(), kCloseUpPivot, kCloseUpSeconds); }
+
+void MainCameraController::HeroStepAside(bool isAside) {
+  heroStep_.Kill();
+  heroStep_ = Tween::LocalMove(Pivot(), isAside ? kAsidePivot : kCloseUpPivot, kAsideSeconds);
 }
 
 void MainCameraController::HeroComeBackMain() {
   IsFaghting = false;
+  heroStep_.Kill();
   Tween::LocalMove(Pivot(), kZero, kCloseUpSeconds).By(Ease::Linear);
-  Tween::Rotate(Pivot(), kHomeTilt, kCloseUpSeconds).By(Ease::Linear);
 }
 
 void MainCameraController::OpenKanban() {

@@ -17,6 +17,7 @@ class MainCameraController : public engine::Component {
   // The close-up of the lead character takes the first and then the second. The caller chains them.
   engine::Tween HeroRotateAnim();
   engine::Tween HeroPositionAnim();
+  void HeroStepAside(bool isAside);  // leaves room for a wide window beside her
   void HeroComeBackMain();
 
   void OpenKanban();  // the servant board
@@ -43,6 +44,7 @@ class MainCameraController : public engine::Component {
   void Drag();
   void SpringBack();
 
+  engine::Tween heroStep_;
   bool isRotating = false;
   float timer = 0;
   float lastTouch = 0;  // the pointer's x at the last step

@@ -16,7 +16,7 @@
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiTween.h"
 #include "features/chat/UIChat.h"
-#include "features/growth/HeroDevPanel.h"
+#include "features/growth/outfits/HeroDevPanel.h"
 #include "features/guide/GuideEvents.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/HeroInteraction.h"

@@ -4,8 +4,8 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiTween.h"
-#include "features/growth/HeroDevPanel.h"
-#include "features/growth/HeroSwitchSkin.h"
+#include "features/growth/outfits/HeroDevPanel.h"
+#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/HeroInteraction.h"
 #include "features/lobby/LiuLiAnimStateComponet.h"
@@ -48,6 +48,11 @@ void PlayState(const Part& part, std::string_view state) {
 
 void SetMouseEnabled(const MainUIRoot& lobby, bool enabled) {
   if (const auto interaction = PartOf<HeroInteraction>(lobby.HeroContainer)) interaction->SetMouseEnabled(enabled);
+}
+
+void KeepMouseState(const MainUIRoot& lobby) {
+  if (const auto interaction = PartOf<HeroInteraction>(lobby.HeroContainer))
+    interaction->SetMouseEnabled(interaction->MouseEnabled());
 }
 
 void TurnHero(const MainUIRoot& lobby, Vec3 angles) {
@@ -132,7 +137,7 @@ void MainScenePanel::InitHero() {
   SaveBtnPointInfo();
   skin->OnSkinChangeEvnt = {this, &MainScenePanel::SetHeroLeadBtn};
   skin->SetSkin(CurrentUser().FashionID(), true);
-  SetMouseEnabled(*lobby_, false);  // also the regions of a new model
+  SetMouseEnabled(*lobby_, false);
   UITool::SetHeroInteractiveState(skin, false);
   PlayHeroState("standby");
   SetSyncPoint();
@@ -174,7 +179,9 @@ void MainScenePanel::Reanchor(Ref<ButtonEx> button, const std::optional<AnchorMe
   PartOf<PositionSync>(button)->target = point;
 }
 
+// A new model brings touch regions of its own.
 void MainScenePanel::SetHeroLeadBtn(Ref<HeroSwitchSkin> obj) {
+  KeepMouseState(*lobby_);
   if (!headPoint) headPoint = SceneObject::Create("LeadBtn");
   if (const Ref<SceneObject> head = FindBelow(obj->Owner(), "Bip001 Head")) {
     headPoint->SetParent(head);

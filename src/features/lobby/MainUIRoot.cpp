@@ -10,7 +10,7 @@
 #include "core/UtilLog.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
-#include "features/growth/HeroSwitchSkin.h"
+#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
 #include "features/guide/Stage.h"

@@ -14,7 +14,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiRoot.h"
-#include "features/growth/HeroSwitchSkin.h"
+#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/framework/panels/UIPanelBase.h"
 #include "ui/widgets/UIEffectControl.h"

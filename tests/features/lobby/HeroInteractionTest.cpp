@@ -90,7 +90,7 @@ TEST_F(HeroInteractionTest, FeelsTouchesOnlyInTheCloseUp) {
     player.FingerUp(pixel);
   };
   player.Tap("buttons/hero");
-  player.WaitFor("Wardrobe");
+  player.WaitFor("Gestures");
   touchHead();
   EXPECT_EQ(animator->State(), "laugh");
   player.WaitUntil([&] { return animator->State() == "Idle"; }, "the end of her laugh");

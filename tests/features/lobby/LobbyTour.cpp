@@ -15,8 +15,6 @@ const Tour kLobby(
         {"MainScreen", From::Lobby, {Wait(1)}, {"MainScenePanel", "HeroInfoControl", "StoryMiniPanel"}, {}},
         {"Explore", From::Lobby, {Tap("Explore"), WaitFor("Tower"), Wait(1)}, {"MainScenePanel"}, {}},
         {"ChapterOpened", From::Lobby, {TellOfChapter, Wait(0.5f)}, {"UnlockNotificationPanel"}, {Wait(3)}},
-        {"HeroCloseUp", From::Lobby, {Tap("buttons/hero"), WaitFor("Wardrobe")}, {"HeroDevPanel"}},
-        {"HeroOutfits", From::Lobby, {Tap("buttons/hero"), Tap("Outfits")}, {"HeroClothForBattlePanel"}},
         {"PlainRank", From::Lobby, {Tap("rank")}, {"PlainScreen"}, {Tap("corner/back")}},
         {"Phone", From::Lobby, {Tap("Menu"), WaitFor("Library")}, {"TelphoneUI"}},
     },

@@ -200,10 +200,8 @@ TEST_F(MainScreenTest, TheExploreModeLocksTheViewUntilATapBesideIt) {
 TEST_F(MainScreenTest, AnOutfitLeadsIntoTheHeroPanelAndTheAnchorsAreMadeOnce) {
   player.Tap("Bag");
   Screens().GotoDirect(StateOf(UISceneID::MAIN_SCENE_NEW, std::make_shared<ClothUIData>(70000001)));
-  EXPECT_TRUE(player.WaitFor("HeroClothForBattlePanel"));
+  EXPECT_TRUE(player.WaitFor("HeroClothPanel"));
   const Ref<SceneObject> point = engine::Find("HeroPoint");
-  player.Back();
-  EXPECT_TRUE(player.WaitFor("Wardrobe"));
   player.Back();
   player.WaitFor("Summon");
   player.Wait(1.5f);

@@ -70,7 +70,7 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
        "Weapon_Icon_Dual_S",
        ""},
       {{70000002, ResType::Fashion, 1},
-       "Sailor's Dress",
+       "Lantern Dress",
        "player_icon_102",
        "Common_Qulity_Whole",
        "Icon_DeviRode_Clothes",

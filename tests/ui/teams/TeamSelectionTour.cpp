@@ -49,7 +49,6 @@ const Tour kTeamSelection(
         {"TeamChallenge", From::Lobby, {kChallenge, &Road::OpenTeam}, {"SelectCardsController"}},
     },
     {
-        {"HeroClothPanel", "shown as HeroClothForBattlePanel"},
         {"LevelDetailLeaderboard", "Incomplete: has no template"},
         {"SelectActivityAdvance", "Incomplete: has no template"},
         {"SelectActivityViewControl", "Incomplete: shows nothing"},

@@ -3,7 +3,7 @@
 #include "core/GlobalObjects.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/UiStage.h"
-#include "features/growth/HeroId.h"
+#include "features/growth/outfits/HeroId.h"
 #include "support/TestLog.h"
 #include "ui/teams/AfterBattleMain.h"
 #include "ui/widgets/SwitchButton.h"

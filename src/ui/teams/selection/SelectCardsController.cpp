@@ -8,7 +8,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Toggle.h"
-#include "features/growth/HeroClothPanel.h"
+#include "features/growth/outfits/HeroClothPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"

@@ -1,4 +1,4 @@
-#include "features/growth/FashionSystemManager.h"
+#include "features/growth/outfits/FashionSystemManager.h"
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvFashion.h"

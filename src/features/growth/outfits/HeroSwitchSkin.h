@@ -1,6 +1,8 @@
 // Shows the hero's model in an outfit, in the lobby and on other stages.
-// Incomplete: all outfits share one standby animation, and each model brings its own touch regions.
 #pragma once
+
+#include <string>
+#include <vector>
 
 #include "engine/types/TypeInfo.h"
 
@@ -13,6 +15,9 @@ namespace Tolvane {
 class HeroSwitchSkin : public engine::Component {
  public:
   static constexpr const char* MODEL_PATH = "UI/Model/";
+  static constexpr const char* COLL_PATH = "UI/body_collider";  // the touch regions that all models share
+  static constexpr const char* CLOTH_OVERRIDE_CONTROLLER_PATH = "UI/Data/HeroClothAnim";
+  static constexpr const char* CLOTH_OVERRIDE_ANIM_PATH = "UI/Model/AnimController/";
   static inline Ref<HeroSwitchSkin> current;  // the latest stage
 
   Ref<SceneObject> Model();  // before the first outfit, the one that the scene holds
@@ -21,17 +26,39 @@ class HeroSwitchSkin : public engine::Component {
   void SetSkin(int64_t fashionID, bool loadAtOnce);
 
   int64_t currentID = 0;
+  bool isInUILayer = false;  // for a stage that lies on a panel
   Delegate<void(Ref<HeroSwitchSkin>)> OnSkinChangeEvnt;
 
   void Awake() override { current = this; }
   void OnEnable() override { current = this; }
+  void OnDestroy() override;
   static void Describe(engine::TypeInfo<HeroSwitchSkin>& type);
 
  private:
   void LoadModel();
+  void UseOwnStandby();
+  void AddTouchRegions();
 
   Ref<SceneObject> m_Model;
   Ref<Mirel::View::Panel::LoadingTipsPanel> loading_;
+};
+
+// Which outfit has a standby animation of its own. On a template of its own.
+class HeroClothAnimConfig : public engine::Component {
+ public:
+  struct SingleConfig {
+    int64_t id = 0;       // of the outfit
+    std::string standby;  // a clip's name; empty for that of the model
+
+    static void Describe(engine::TypeInfo<SingleConfig>& type);
+  };
+
+  const SingleConfig& ConfigOf(int64_t fashionID) const;
+
+  SingleConfig defaultConfig;  // of the outfits that the list lacks
+  std::vector<SingleConfig> configList;
+
+  static void Describe(engine::TypeInfo<HeroClothAnimConfig>& type);
 };
 
 // The wind in a model's hair and clothes, which blows while it is enabled.

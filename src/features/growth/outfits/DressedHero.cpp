@@ -1,4 +1,4 @@
-#include "features/growth/DressedHero.h"
+#include "features/growth/outfits/DressedHero.h"
 
 #include "assets/AssetsManager.h"
 #include "config/NeededRow.h"

@@ -1,4 +1,4 @@
-#include "features/growth/HeroClothPanel.h"
+#include "features/growth/outfits/HeroClothPanel.h"
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvClientGeneralConfig.h"
@@ -6,10 +6,16 @@
 #include "config/TypeCsvSpell.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "engine/app/App.h"
 #include "engine/base/Text.h"
-#include "features/growth/FashionSystemManager.h"
-#include "features/growth/HeroDevPanel.h"
-#include "features/growth/HeroSwitchSkin.h"
+#include "engine/input/Input.h"
+#include "engine/input/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/TextureWidget.h"
+#include "features/growth/outfits/FashionSystemManager.h"
+#include "features/growth/outfits/HeroDevPanel.h"
+#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "rules/UserInfoHelper.h"
@@ -27,11 +33,6 @@ using namespace UIFrame;
 using Data::Entity::UserInfoHelper;
 
 namespace {
-
-void DressLeadCharacter(int64_t outfitID) {
-  const bool isInCloseUp = HeroDevPanel::current && HeroDevPanel::current->IsOpen();
-  if (isInCloseUp && HeroSwitchSkin::current) HeroSwitchSkin::current->SetSkin(outfitID);
-}
 
 std::string EffectOf(const TypeCsvFashion& outfit) {
   const TypeCsvSpell* spell = GameTables().GetSpell(outfit.spell);
@@ -72,12 +73,17 @@ void SgcClothItem::UpdatePanel() {
   Show(activityIcon, !mark.empty());
   SetIcon(activityIcon, mark);
   Show(lockIcon, !outfit->own);
+  Show(foot, !stateLabel->Text().empty());
 }
 
-void SgcClothItem::SetSelectState(bool isSelected) { Show(select, isSelected); }
+void SgcClothItem::SetSelectState(bool isSelected) {
+  Show(select, isSelected);
+  Show(shade, !isSelected && IsShown(lockIcon));
+}
 
 void SgcClothItem::Describe(engine::TypeInfo<SgcClothItem>& type) {
   FIELDS(icon, stateLabel, lockIcon, activityIcon, select);
+  OPTIONALS(foot, shade);
 }
 
 // The panel
@@ -87,16 +93,34 @@ void HeroClothPanel::Awake() {
   UIPanelSingle::Awake();
   confirmButton->onClick.Add({this, &HeroClothPanel::OnConfirmButtonClick});
   unlockButton->onClick.Add({this, &HeroClothPanel::OnUnlockButtonClick});
+  if (HeroDevPanel::current) OnSelectSkin += {HeroDevPanel::current.Get(), &HeroDevPanel::SetCloth};
 }
 
 void HeroClothPanel::OnEnable() {
+  constexpr int kDepthBits = 24;
   UIPanelSingle::OnEnable();
   current = this;
+  if (!photoTex || !photoCam) return;
+  photoRT = engine::RenderTexture::Temporary(engine::Screen::Width(), engine::Screen::Height(), kDepthBits);
+  photoCam->SetTarget(photoRT);
+  photoTex->SetPicture(photoRT);
+}
+
+void HeroClothPanel::OnDisable() {
+  UIPanelSingle::OnDisable();
+  if (!photoRT) return;
+  photoCam->SetTarget(nullptr);
+  photoTex->SetPicture(nullptr);
+  photoRT = nullptr;
 }
 
 void HeroClothPanel::OnDestroy() {
   UIPanelSingle::OnDestroy();
   current = nullptr;
+}
+
+void HeroClothPanel::Update() {
+  if (engine::App::IsDeveloper() && engine::Input::KeyUp(engine::KeyCode::Space)) OpenPanel(nullptr);
 }
 
 FashionForBattleView& HeroClothPanel::Outfits() const { return *Owner()->Get<FashionForBattleView>(); }
@@ -111,12 +135,6 @@ void HeroClothPanel::OpenPanel(UIDataPtr data) {
 void HeroClothPanel::OpenPanel(int64_t outfitID) {
   UIPanelSingle::OpenPanel(nullptr);
   Select(outfitID);
-}
-
-// What was only looked at is taken off again.
-void HeroClothPanel::ClosePanel(Function action) {
-  if (IsOpen()) DressLeadCharacter(Outfits().Model().CurrentFashion->ID());
-  UIPanelSingle::ClosePanel(std::move(action));
 }
 
 void HeroClothPanel::UpdatePanel() {
@@ -141,10 +159,7 @@ void HeroClothPanel::Select(int64_t outfitID) {
   }
   SetText(nameLabel, GameTables().GetName(row->name));
   SetText(descLabel, EffectOf(*row));
-  const std::string activity = UITool::GetActivityDesc(row->activity_game);
-  Show(activityLabel, !activity.empty());
-  SetText(activityLabel, activity);
-  SetIcon(activityIcon, UITool::GetActivityIcon(row->activity_game));
+  ShowActivity(row->activity_game);
 
   const bool isOwned = Outfits().Model().Owns(selectID);
   Show(confirmButton, isOwned);
@@ -154,8 +169,15 @@ void HeroClothPanel::Select(int64_t outfitID) {
     ShowOwned();
   else
     ShowPrice(row->compose_piece_num);
-  DressLeadCharacter(selectID);
   OnSelectSkin.CallGuarded(selectID);
+}
+
+void HeroClothPanel::ShowActivity(int64_t activityID) {
+  const std::string activity = UITool::GetActivityDesc(activityID), mark = UITool::GetActivityIcon(activityID);
+  Show(activityLabel, !activity.empty());
+  SetText(activityLabel, activity);
+  Show(activityIcon, !mark.empty());
+  SetIcon(activityIcon, mark);
 }
 
 void HeroClothPanel::ShowOwned() {
@@ -199,13 +221,15 @@ void HeroClothPanel::GoToCouponShop() {
 
 void HeroClothPanel::Describe(engine::TypeInfo<HeroClothPanel>& type) {
   FIELDS(clothsContainer, confirmButton, unlockButton, nameLabel, descLabel, needClothMoneyLabel);
-  OPTIONALS(activityLabel, activityIcon);
+  OPTIONALS(activityLabel, activityIcon, photoCam, photoTex);
 }
 
 // The window
 
 void HeroClothForBattlePanel::Awake() {
   HeroClothPanel::Awake();
+  heroSwitchSkin = heroModel->Get<HeroSwitchSkin>();
+  OnSelectSkin.Set({heroSwitchSkin.Get(), static_cast<void (HeroSwitchSkin::*)(int64_t)>(&HeroSwitchSkin::SetSkin)});
   backButton->onClick.Add({this, &HeroClothForBattlePanel::GoBack});
 }
 
@@ -215,6 +239,8 @@ void HeroClothForBattlePanel::GoBack() {
   ClosePanel({});
 }
 
-void HeroClothForBattlePanel::Describe(engine::TypeInfo<HeroClothForBattlePanel>& type) { FIELDS(backButton); }
+void HeroClothForBattlePanel::Describe(engine::TypeInfo<HeroClothForBattlePanel>& type) {
+  FIELDS(backButton, heroModel);
+}
 
 }  // namespace Tolvane::Mirel::View::Panel

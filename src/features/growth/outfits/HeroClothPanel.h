@@ -1,14 +1,18 @@
 // The outfits of the lead character: to look at, to wear and to buy.
-// Incomplete: it has no stage of its own. Over her close-up in the lobby, the lead character puts the selected one on.
 #pragma once
 
 #include <vector>
 
 #include "ui/framework/panels/UIPanelSingle.h"
 
+namespace engine {
+class RenderTexture;
+}
+
 namespace Tolvane {
 class ButtonEx;
 class FashionForBattleView;
+class HeroSwitchSkin;
 }  // namespace Tolvane
 
 namespace Tolvane::Mirel::View::Panel {
@@ -33,6 +37,7 @@ class SgcClothItem : public UIPanelSingle {
   Ref<engine::Sprite> icon, activityIcon;
   Ref<engine::Label> stateLabel;
   Ref<SceneObject> lockIcon, select;
+  Ref<SceneObject> foot, shade;  // below the state's word; over an outfit that is neither owned nor selected
   Delegate<void(int64_t)> OnClickEvent;
 
   void Start() override;
@@ -46,7 +51,6 @@ class HeroClothPanel : public UIPanelSingle {
 
   void OpenPanel(UIDataPtr data) override;
   void OpenPanel(int64_t outfitID);
-  void ClosePanel(Function action) override;
   void UpdatePanel() override;
   virtual void Select(int64_t outfitID);
 
@@ -54,16 +58,22 @@ class HeroClothPanel : public UIPanelSingle {
   Ref<ButtonEx> confirmButton, unlockButton;  // wear it; buy it
   Ref<engine::Label> nameLabel, descLabel, needClothMoneyLabel, activityLabel;
   Ref<engine::Sprite> activityIcon;
-  Signal<int64_t> OnSelectSkin;
+  Ref<engine::Camera> photoCam;  // both only where the panel brings a stage of its own
+  Ref<engine::TextureWidget> photoTex;
+  Asset<engine::RenderTexture> photoRT;
+  Signal<int64_t> OnSelectSkin;  // by default, the lead character's own panel dresses her
   int64_t selectID = 0;
 
   void Awake() override;
   void OnEnable() override;
+  void OnDisable() override;
   void OnDestroy() override;
+  void Update() override;
   static void Describe(engine::TypeInfo<HeroClothPanel>& type);
 
  private:
   FashionForBattleView& Outfits() const;
+  void ShowActivity(int64_t activityID);
   void ShowOwned();
   void ShowPrice(int price);
   void OnConfirmButtonClick();
@@ -72,13 +82,15 @@ class HeroClothPanel : public UIPanelSingle {
   void GoToCouponShop();
 };
 
-// The same as a window or screen of its own.
+// The same as a window or screen of its own, with a stage on which the selected outfit is shown.
 class HeroClothForBattlePanel : public HeroClothPanel {
  public:
   using HeroClothPanel::OpenPanel;
   Function BackAction() override { return {this, &HeroClothForBattlePanel::GoBack}; }
 
   Ref<ButtonEx> backButton;
+  Ref<SceneObject> heroModel;
+  Ref<HeroSwitchSkin> heroSwitchSkin;  // on that object
 
   void Awake() override;
   static void Describe(engine::TypeInfo<HeroClothForBattlePanel>& type);
