@@ -7,8 +7,10 @@
 #include "config/UtilCsvReader.h"
 #include "engine/files/Files.h"
 #include "features/login/BindAccountControl.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/progress/Achievement.h"
 #include "model/progress/Quest.h"
 #include "net/ProtocolManager.h"
@@ -113,7 +115,9 @@ class OfflineTableTest : public testing::Test, public SampleSession {
   template <class R, class... A>
   void AddWithOutfit(A... arguments) {
     Add<R>([=](const std::string& outfit) {
-      Entity::UserInfo::GetInstance().SetFashionID(std::stoll(outfit));
+      const int64_t id = std::stoll(outfit);
+      if (!CurrentPlayer().GetFashionByID(id)) CurrentPlayer().AddFashion(id);
+      Entity::UserInfo::GetInstance().SetFashionID(id);
       return std::make_shared<R>(arguments...);
     });
   }
