@@ -72,7 +72,7 @@ TEST_F(SelectCardsTest, WithoutAServantFightAndContinueAreGreyed) {
   EXPECT_TRUE(player.Sees("continueOff"));
   EXPECT_FALSE(player.Sees("right/continue"));
 
-  for (const char* control : {"middle/outfit", "SgcClothItem#2", "box/wear", "box/close"}) player.Tap(control);
+  for (const char* control : {"middle/outfit", "SgcClothItem#2", "outfits/wear", "bar/left/back"}) player.Tap(control);
   EXPECT_TRUE(player.Sees("continueOff"));
   EXPECT_FALSE(player.Sees("fightOff"));
 }
