@@ -10,7 +10,7 @@
 #include "core/GlobalErrorCode.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
-#include "features/guild/GuildUserManagerViewModel.h"
+#include "features/guild/GuildUserManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"

@@ -4,7 +4,7 @@
 
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
-#include "features/guild/GuildUserManagerViewModel.h"
+#include "features/guild/GuildUserManager.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"

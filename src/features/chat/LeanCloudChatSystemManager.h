@@ -47,7 +47,9 @@ class LeanCloudChatSystemManager {
  public:
   static LeanCloudChatSystemManager& GetInstance() { return engine::Services::Get<LeanCloudChatSystemManager>(); }
 
-  void Dispose() {}  // closes the connection and cancels pending tasks
+  void StartConversation() { ++conversationStarts; }  // connects anew, to all channels that the role has now
+  void Dispose() {}                                   // closes the connection and cancels pending tasks
+  int conversationStarts = 0;
 
   // LeanCloudReceiver takes one message of each in a frame.
   MessageQueue<QueuedText> MsgQueue;

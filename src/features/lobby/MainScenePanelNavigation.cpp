@@ -7,7 +7,7 @@
 #include "core/UtilWebViewHelp.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/viewmodel/ViewModelContainer.h"
-#include "features/guild/GuildUserManagerViewModel.h"
+#include "features/guild/GuildUserManager.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/quests/QuestUIData.h"

@@ -6,6 +6,8 @@
 
 namespace Tolvane {
 
+std::string EmblemIcon(int64_t id);  // a part's picture, of the table Emblem; empty for 0 and without a row
+
 struct GuildSimple {
   std::string ID, Name, Slogan;
   std::string Emblem, EmblemBorder, EmblemBackground;  // icons

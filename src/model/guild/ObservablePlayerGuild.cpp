@@ -1,8 +1,6 @@
 #include "model/guild/ObservablePlayerGuild.h"
 
 #include "config/Constants.h"
-#include "config/NeededRow.h"
-#include "config/TypeCsvEmblem.h"
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
 #include "engine/types/TypeInfo.h"
@@ -43,11 +41,6 @@ void ObservablePlayerGuild::UpdateContent(const guildmod::Guild* commmonInfo, co
 // Membership
 
 namespace {
-
-std::string EmblemIcon(int64_t id) {
-  const TypeCsvEmblem* row = id != 0 ? NeededRow(&ManagerCsv::GetEmblem, id) : nullptr;
-  return row ? row->icon : "";
-}
 
 GuildSimple AppliedTo(const guildmod::UserGuild::Guild& guild) {
   return {.ID = guild.id(),

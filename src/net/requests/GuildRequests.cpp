@@ -32,6 +32,12 @@ bool GuildRequest::IsDone(const guildmod::GuildInfo& reply) {
 
 GetUserGuildInfo::GetUserGuildInfo() : GuildRequest(33001, {}) {}
 
+std::string GetUserGuildInfo::offlineValue() const {
+  const Entity::ObservablePlayerGuild& own = Entity::UserInfo::GetInstance().GetGuild();
+  if (!own.GuildID().empty()) return own.GuildID();
+  return own.LastTimeLeaveGuild() == 0 ? "" : "none";
+}
+
 void GetUserGuildInfo::Apply(const guildmod::GuildInfo& reply) {
   if (!reply.has_userinfo()) {
     if (IsDone(reply)) throw proto::ParseError("a guild without the player's membership");
@@ -91,7 +97,8 @@ const GuildListRequest::Guilds& GuildListRequest::Data() const {
   return (reply_ ? *reply_ : guildmod::AllGuildInfo::default_instance()).data();
 }
 
-GuildPageRequest::GuildPageRequest(int code, const std::string& page) : GuildListRequest(code, {{Field::page, page}}) {}
+GuildPageRequest::GuildPageRequest(int code, const std::string& page)
+    : GuildListRequest(code, {{Field::page, page}}), page_(page) {}
 
 void GuildPageRequest::Apply(const guildmod::AllGuildInfo& reply) {
   const int pageSize = Constants::Number("GUILD_SEARCH_LIST_NUM");

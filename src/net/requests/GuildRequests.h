@@ -24,6 +24,7 @@ class GuildRequest : public GameRequest<guildmod::GuildInfo> {
 class GetUserGuildInfo : public GuildRequest {
  public:
   GetUserGuildInfo();
+  std::string offlineValue() const override;  // the guild's id, "none" after leaving it, "" before the first reply
 
  private:
   void Apply(const guildmod::GuildInfo& reply) override;
@@ -123,10 +124,14 @@ class SearchGuild : public GuildListRequest {
 class GuildPageRequest : public GuildListRequest {
  public:
   int PageNum = 0;  // how many there are
+  std::string offlineValue() const override { return page_; }
 
  protected:
   GuildPageRequest(int code, const std::string& page);  // counted from 0
   void Apply(const guildmod::AllGuildInfo& reply) override;
+
+ private:
+  const std::string page_;
 };
 
 class GetAllGuilds : public GuildPageRequest {

@@ -1,15 +1,13 @@
 #include "ui/items/GuildImg.h"
 
 #include "assets/AssetsManager.h"
-#include "config/ManagerCsv.h"
-#include "config/TypeCsvEmblem.h"
 #include "core/GlobalConstant.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextureWidget.h"
-#include "model/GameState.h"
 #include "model/guild/GuildInfo.h"
+#include "model/guild/GuildSimple.h"
 
 namespace Tolvane {
 
@@ -25,11 +23,6 @@ Asset<engine::Texture> Picture(const std::string& name) {
 }
 
 Color Pick(const std::array<Color, 8>& colors, int index) { return colors[std::clamp(index, 0, 7)]; }
-
-std::string IconOf(int64_t emblem) {
-  const TypeCsvEmblem* row = GameTables().GetEmblem(emblem);
-  return row ? row->icon : "";
-}
 
 }  // namespace
 
@@ -50,8 +43,8 @@ void GuildImg::SetView(const std::string& _frameName, const std::string& _shadin
 }
 
 void GuildImg::SetView(const Mirel::Data::Entity::GuildInfo& guild) {
-  SetView(IconOf(guild.EmblemBorder), IconOf(guild.EmblemBackground), IconOf(guild.Emblem), guild.EmblemBorderColor,
-          guild.EmblemBackgroundColor, guild.EmblemColor);
+  SetView(EmblemIcon(guild.EmblemBorder), EmblemIcon(guild.EmblemBackground), EmblemIcon(guild.Emblem),
+          guild.EmblemBorderColor, guild.EmblemBackgroundColor, guild.EmblemColor);
 }
 
 void GuildImg::Describe(engine::TypeInfo<GuildImg>& type) { FIELDS(material, texture, img); }

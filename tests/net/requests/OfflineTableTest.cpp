@@ -10,6 +10,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Achievement.h"
 #include "model/progress/Quest.h"
@@ -164,20 +165,19 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild,
       DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory, FakeDraw, FashionCompose,
       FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina, GetActivityPlayInfo,
-      GetActivityPlayMobs, GetAllActivity, GetAllGuilds, GetAllGuildsByCe, GetAllGuildsByMember, GetAllMercenariesList,
-      GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo, GetCycleShopInfo, GetGameNotice,
-      GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data, GetRule3Data, GetRule4Data,
-      GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic, GetServerTime, GetSetData, GetStamina,
-      GetStoryInfo, GetTimeDatas, GetUserGuildInfo, GetZoneNotice, GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1,
-      GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KickMember, LevelRank, LevelResetElites,
-      LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState,
-      MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident, ReceiveBindPhoneReward,
-      ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle,
-      RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock,
-      RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank,
-      ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
-      ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem,
-      UserAllProgressLogic, VipInfo>();
+      GetActivityPlayMobs, GetAllActivity, GetAllMercenariesList, GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank,
+      GetChatInfo, GetCycleShopInfo, GetGameNotice, GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo,
+      GetRule1Data, GetRule3Data, GetRule4Data, GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus,
+      GetServantListLogic, GetServerTime, GetSetData, GetStamina, GetStoryInfo, GetTimeDatas, GetZoneNotice,
+      GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount,
+      KickMember, LevelRank, LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake,
+      MailFatchAll, MailGetAttach, MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver, QuitGuild,
+      RecallMercenary, RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser,
+      RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic,
+      RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild,
+      SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar,
+      ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp,
+      ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem, UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {
@@ -231,6 +231,15 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   AddWithOutfit<Combat::GetRoleInfoLogic>(0, kServants, kWeapons);
   AddWithOutfit<GetCSCRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0);
   AddWithOutfit<GetActivityPlayRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0, 0, "", "", "");
+  Add<GetAllGuilds>([](auto& page) { return std::make_shared<GetAllGuilds>(page); });
+  Add<GetAllGuildsByCe>([](auto& page) { return std::make_shared<GetAllGuildsByCe>(page); });
+  Add<GetAllGuildsByMember>([](auto& page) { return std::make_shared<GetAllGuildsByMember>(page); });
+  Add<GetUserGuildInfo>([](auto& guild) {
+    Entity::ObservablePlayerGuild& own = Entity::UserInfo::GetInstance().GetGuild();
+    own.SetGuildID(guild == "none" ? "" : guild);
+    own.SetLastTimeLeaveGuild(guild == "none");
+    return std::make_shared<GetUserGuildInfo>();
+  });
   Add<Combat::GetRestrictedRoleInfoLogic>(
       [](auto&) { return std::make_shared<Combat::GetRestrictedRoleInfoLogic>(0, 0, kServants, kWeapons); });
   Add<LuaNetProxy>([](const std::string& code) {

@@ -1,0 +1,24 @@
+// The window in which the player gives his guild gold or gems.
+#pragma once
+
+#include "ui/framework/panels/UIPanelBase.h"
+
+namespace Tolvane {
+
+class GuildDonate : public Mirel::View::Panel::UIPanelBase {
+ public:
+  void OpenPanel(Mirel::View::Panel::UIDataPtr mData) override;
+  void SetInit();  // shows what it costs and brings, and how often he may still give
+  void Close() { ClosePanel({}); }
+  Function BackAction() override { return {this, &GuildDonate::Close}; }
+
+  Ref<ButtonEx> ClosePanelBtn, GoldDonateBtn, DiamondDonateBtn;
+  Ref<engine::Label> donateNumber;
+  Ref<engine::Label> needGoldValue, goldDonateValue, goldGuildValue;  // its price, vitality and guild coins
+  Ref<engine::Label> needDiamondValue, diamondDonateValue, diamondGuildValue;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<GuildDonate>& type);
+};
+
+}  // namespace Tolvane

@@ -1,0 +1,36 @@
+#include "engine/types/TypeRegistry.h"
+#include "features/guild/GuildDonate.h"
+#include "features/guild/GuildInfoView.h"
+#include "features/guild/GuildJoinedPanel.h"
+#include "features/guild/GuildMainPanelContro.h"
+#include "features/guild/GuildSelectBuff.h"
+#include "features/guild/GuildStateControl.h"
+#include "features/guild/members/GuildMemberControl.h"
+#include "features/guild/members/GuildMemberItemInfo.h"
+#include "features/guild/members/MemberInfoViewPanelControl.h"
+#include "features/guild/search/GuildRequestPanel.h"
+#include "features/guild/search/GuildUserView.h"
+#include "features/lobby/MainSceneManager.h"
+
+namespace Tolvane {
+
+void RegisterGuild(engine::TypeRegistry& types) {
+  using namespace Mirel::View::Panel;
+  MainSceneManager::Provide<GuildManagerController>();
+  MainSceneManager::Provide<GuildUserManagerController>();
+  types.Add<GuildBuffItem>();
+  types.Add<GuildChangeSlogan>();
+  types.Add<GuildDonate>();
+  types.Add<GuildInfoView>();
+  types.Add<GuildJoinedPanel>();
+  types.Add<GuildMainPanelContro>();
+  types.Add<GuildMemberControl>();
+  types.Add<GuildMemberItemInfo>();
+  types.Add<GuildRequestPanel>();
+  types.Add<GuildSelectBuff>();
+  types.Add<GuildStateControl>();
+  types.Add<GuildUserView>();
+  types.Add<MemberInfoViewPanelControl>();
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,200 @@
+#include <gmock/gmock.h>
+
+#include "core/GUtilTime.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextLayout.h"
+#include "features/guild/GuildMainPanelContro.h"
+#include "features/guild/GuildStateControl.h"
+#include "features/guild/members/GuildMemberControl.h"
+#include "features/guild/members/GuildMemberItemInfo.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "support/Player.h"
+#include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::Data::Entity;
+using namespace Mirel::View::Panel;
+
+// The sample guild: Jonas leads it, Corin and the player Mira are officers, Sanne is one of the members.
+class GuildScreenTest : public testing::Test {
+ protected:
+  GuildScreenTest() {
+    player.EnterLobby();
+    player.Tap("Guild");
+    player.WaitFor("Vitality");
+  }
+  static ObservablePlayerGuild& Own() { return CurrentUser().GetGuild(); }
+  static GuildInfo& Details() { return *Own().GuildInfo(); }
+  static bool IsShown(const Ref<ButtonEx>& button) { return button->Owner()->ActiveInHierarchy(); }
+  static std::string Plain(const engine::Label& label) {  // without its markup
+    std::string plain;
+    for (size_t at = 0; at < label.Text().size();) {
+      const size_t tag = engine::TextLayout::TagAt(label.Text(), at);
+      if (tag == 0) plain += label.Text()[at];
+      at += std::max<size_t>(tag, 1);
+    }
+    return plain;
+  }
+
+  Player player;
+};
+
+TEST_F(GuildScreenTest, EachOfficeHasItsButtons) {
+  struct Case {
+    GuildPrivilege office;
+    const char* buttons;                    // leave, disband, edit the slogan, change the blessing, look at it
+    const char *leader, *officer, *member;  // with a member of that office: shown buttons, capitals for those that act
+  };
+  const Case cases[] = {
+      {GuildPrivilege::President, "-xxx-", "rhpd", "RHpD", "RHPd"},
+      {GuildPrivilege::Admin, "x-xx-", "s", "s", "S"},
+      {GuildPrivilege::Member, "x---x", "", "", ""},
+      {GuildPrivilege(), "x---x", "", "", ""},  // has just been removed
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(static_cast<int>(each.office));
+    Own().SetPrivilege(each.office);
+    player.Tap("tabs/state");
+    const GuildStateControl& state = *GuildStateControl::current;
+    std::string buttons;
+    for (const auto& button : {state.QuitBtn, state.DisbandedBtn, state.ResetSloganBtn, state.ChangeBtn, state.LookBtn})
+      buttons += IsShown(button) ? 'x' : '-';
+    EXPECT_EQ(buttons, each.buttons);
+
+    player.Tap("tabs/members");
+    const GuildMemberControl& members = *GuildMemberControl::current;
+    const std::pair<const char*, const char*> others[] = {
+        {"Jonas", each.leader}, {"Corin", each.officer}, {"Sanne", each.member}};
+    for (const auto& [name, expected] : others) {
+      player.Tap(name);
+      const std::tuple<char, Ref<ButtonEx>, bool> acts[] = {{'r', members.removeBtn, members.IsRemove},
+                                                            {'h', members.changeBtn, members.IsChange},
+                                                            {'p', members.advanceBtn, members.IsAdvance},
+                                                            {'d', members.reduceBtn, members.IsReduce},
+                                                            {'s', members.removeSpecialBtn, members.IsRemoveSpecial}};
+      std::string shown;
+      for (const auto& [letter, button, isAllowed] : acts) {
+        if (!IsShown(button)) continue;
+        shown += isAllowed ? static_cast<char>(std::toupper(letter)) : letter;
+        EXPECT_EQ(button->GetState() == ButtonEx::Disabled, !isAllowed);
+      }
+      EXPECT_EQ(shown, expected) << name;
+    }
+  }
+}
+
+TEST_F(GuildScreenTest, ARefusalTellsWhy) {
+  player.Tap("tabs/members");
+  player.Tap("Corin");
+  player.Tap("others/remove");
+  EXPECT_TRUE(player.WaitFor("Your office does not allow that."));
+  player.Tap("Sanne");
+  player.Tap("others/remove");  // an officer is not asked
+  player.Wait(0.5f);
+  EXPECT_FALSE(player.Sees("page"));
+  player.Tap("tabs/state");
+  Own().SetPrivilege(GuildPrivilege::President);
+  player.Tap("tabs/state");
+  player.Tap("Disband");
+  player.Tap("Confirm");
+  EXPECT_TRUE(player.WaitFor("That is only possible with ordinary members."));
+}
+
+TEST_F(GuildScreenTest, DonationsEndAtTheirLimit) {
+  player.Tap("Donate");
+  EXPECT_TRUE(player.Sees("10,000 gold"));
+  player.Tap("Give gold");
+  EXPECT_TRUE(player.WaitFor("Thank you for your donation!"));
+  player.Wait(3);  // the tip goes
+  Own().SetDonateCount(3);
+  Own().SelfChange();
+  player.Tap("Give gems");
+  EXPECT_TRUE(player.WaitFor("You have made all of today's donations."));
+  player.Tap("donation/close");
+  player.Tap("tabs/state");
+  EXPECT_EQ(GuildStateControl::current->DonateBtn->GetState(), ButtonEx::Disabled);
+  player.Tap("Donate");
+  EXPECT_FALSE(player.Sees("Give gold"));
+}
+
+TEST_F(GuildScreenTest, ABlessingWakesWhenTheLastOneHasFaded) {
+  player.Tap("window/change");
+  EXPECT_TRUE(player.Sees("blessings/pause"));
+  player.Tap("BuffItem/change#2");
+  EXPECT_TRUE(player.WaitFor("The last blessing has to fade first."));
+  for (GuildBuff& buff : Details().GuildBuffList) buff.StartTime = GUtilTime::toUtcTimestamp() - 3600;
+  player.Tap("blessings/close");
+  player.Tap("window/change");
+  EXPECT_FALSE(player.Sees("blessings/pause"));
+  player.Tap("BuffItem/change#2");  // accepted
+  player.Tap("blessings/close");
+  for (GuildBuff& buff : Details().GuildBuffList) buff.IsOpen = false;
+  player.Tap("tabs/state");
+  EXPECT_TRUE(player.Sees("No blessing is awake."));
+  player.Tap("Wake");
+  EXPECT_TRUE(player.Sees("BuffItem/wake"));
+}
+
+TEST_F(GuildScreenTest, TheLogStandsByDaysAndNamesAsTheyWereTyped) {
+  Details().Name = "[FF0000]Owls[-]";
+  Details().GuildLogs = {{.Id = 1, .Time = 1767182400, .StringID = 760011, .Argus = {"[b]Ann"}},
+                         {.Id = 2, .Time = 1767236400, .StringID = 760011, .Argus = {"Ben"}},
+                         {.Id = 3, .Time = 1767186000, .StringID = 760012, .Argus = {"Cay"}}};
+  Own().SelfChange();
+  player.Tap("tabs/state");
+  const GuildStateControl& state = *GuildStateControl::current;
+  EXPECT_EQ(state.Name->Text(), engine::TextLayout::Escape("[FF0000]Owls[-]"));
+  EXPECT_EQ(Plain(*state.scrollText),
+            "12/31\n[12：00] " + engine::TextLayout::Escape("[b]Ann") +
+                " has joined.\n[13：00] Cay has sent @2@ away.\n01/01\n[03：00] Ben has joined.");
+}
+
+TEST_F(GuildScreenTest, AnApplicationRunsOutWhileItIsShown) {
+  player.Tap("tabs/members");
+  player.Tap("requests");
+  player.Tap("Pavel");
+  EXPECT_EQ(GuildMemberControl::current->remainTime->Text(), "Time left: 2d ");
+  GuildMemberControl::current->remainValue = GUtilTime::toUtcTimestamp() - 259200 + 5;
+  player.Wait(1.2f);
+  EXPECT_THAT(GuildMemberControl::current->remainTime->Text(), testing::StartsWith("Time left: 00:00:0"));
+  player.Wait(5);
+  EXPECT_FALSE(player.Sees("page"));
+}
+
+TEST_F(GuildScreenTest, ThePresidentCanBeRecalledOnceHeHasStayedAwayForLong) {
+  player.Tap("tabs/members");
+  player.Tap("Jonas");
+  EXPECT_FALSE(player.Sees("New leader"));
+  Own().SetCanRecallTime(1);
+  player.Wait(1.2f);
+  player.Tap("New leader");
+  player.Tap("Confirm");
+  player.Wait(0.5f);
+  EXPECT_FALSE(IsShown(GuildMemberControl::current->DismissBtn));
+  Details().RecallTime = 1;
+  Own().SetRecallSuccessTime(GUtilTime::toUtcTimestamp() + 60);
+  Own().SelfChange();
+  player.Tap("Jonas");
+  player.Wait(0.5f);
+  EXPECT_THAT(GuildMemberControl::current->dismissTime->Text(),
+              testing::AnyOf("Time left: 00:01:00", "Time left: 00:00:59"));
+}
+
+TEST_F(GuildScreenTest, OpeningItTwiceTakesTheBackKeyOnce) {
+  const int closeActions = UIWindowsManager::GetInstance().Count();
+  GuildMainPanelContro::current->OpenPanel(nullptr);
+  EXPECT_TRUE(player.WaitFor("Vitality"));
+  EXPECT_EQ(UIWindowsManager::GetInstance().Count(), closeActions);
+  player.Back();
+  player.Wait(1);
+  EXPECT_FALSE(GuildMainPanelContro::current->Owner()->ActiveSelf());
+}
+
+}  // namespace
+}  // namespace Tolvane
