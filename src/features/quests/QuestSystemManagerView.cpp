@@ -3,11 +3,11 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
 #include "core/GlobalConstant.h"
+#include "core/GlobalEnum.h"
 #include "core/GlobalObjects.h"
-#include "engine/base/Text.h"
-#include "engine/ui/ProgressBar.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
+#include "features/quests/RewardCell.h"
 #include "features/quests/TaskPanelController.h"
 #include "model/GameState.h"
 #include "net/ProtocolManager.h"
@@ -15,6 +15,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
+#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane {
 
@@ -51,21 +52,18 @@ void QuestInfoView::SetInfo() {
 }
 
 void QuestInfoView::ChangeStatus(int status) {
-  const bool isUnderWay = status == GlobalConstant::QUEST_STATUS_NOT_FINISH;
-  const bool isWaiting = status == GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE;
-  const int64_t target = Model().Info->Argu1();
   serialNum = TaskRow::OrderOf(status);
-  row.ShowStatus(status);
-  row.ShowProgress(isUnderWay ? Model().Meta.Get() : target, target);
+  const bool isUnderWay = serialNum == TaskRow::kUnderWay, isClaimed = serialNum == TaskRow::kClaimed;
+  const int64_t target = Model().Info->Argu1();
   const std::string count = TaskPanelController::GetFinishNumber(Model());
   SetText(_conditionCount, count);
-  const bool isClaimed = !isUnderWay && !isWaiting;
-  Show(row.bar, !count.empty() && !isClaimed);
-  Show(getAwardBtn, isWaiting);
+  Show(_conditionCount, !isClaimed);
+  row.ShowStatus(status);
+  row.ShowProgress(!count.empty() && !isClaimed, isUnderWay ? Model().Meta.Get() : target, target);
+  Show(getAwardBtn, serialNum == TaskRow::kWaiting);
   Show(goBtn, isUnderWay && CanGo());
   Show(unGetAwardBtn, isUnderWay && !CanGo());
   Show(lockBg, isClaimed);
-  Show(_conditionCount, !isClaimed);
 }
 
 bool QuestInfoView::CanGo() {
@@ -79,6 +77,16 @@ bool QuestInfoView::CanGo() {
 void QuestInfoView::Claim() { TaskPanelController::current->Claim(Model().ID); }
 void QuestInfoView::GoTo() { TaskPanelController::current->GoToQuest(Model().ID, Model().Guide); }
 void QuestInfoView::TaskOnClick() { TaskPanelController::current->SetIconOn(Owner()); }
+
+void QuestInfoView::SetItem(Ref<SceneObject> cell, const DrawResultData& reward) {
+  const bool isPainting = reward.LootType == static_cast<int>(GlobalEnum::ResType::ServantStandPaint);
+  const Ref<SceneObject> icon = ChildAt(cell, 0), painting = ChildAt(cell, 1);
+  if (!icon || !painting) return;
+  Show(icon, !isPainting);
+  Show(painting, isPainting);
+  Place(icon, {UIUtil::SetSprite(static_cast<int>(RewardCell::CountOf(reward).size())), 0});
+  RewardCell::Fill(isPainting ? painting : icon, reward);
+}
 
 void QuestInfoView::Describe(engine::TypeInfo<QuestInfoView>& type) {
   FIELDS(serialNum, _name, _condition, _conditionCount, _icon, _reward, row, getAwardBtn, goBtn, lockBg);
@@ -111,13 +119,8 @@ void QuestSystemManagerView::Bind(QuestSystemManagerViewModel& vm) {
   Executed(vm.FinishReceiveAllQuest, {this, &Self::ClaimEnded});
 }
 
-// Rows are named by their age, and the panel sorts them by it: the latest has the highest number.
 Ref<QuestInfoView> QuestSystemManagerView::CreateView(Ref<SceneObject> grid) {
-  const Ref<SceneObject> row = TaskPanelController::LoadRow("UI/Prefab/Task/TaskItem");
-  const Ref<SceneObject> latest = grid->Child(grid->ChildCount() - 1);
-  const int number = latest ? engine::Text::ToInt(latest->Name()).value_or(0) : 0;
-  row->SetName(std::to_string(number + 1));
-  return row->Get<QuestInfoView>();
+  return TaskPanelController::AddRow(grid, "UI/Prefab/Task/TaskItem")->Get<QuestInfoView>();
 }
 
 void QuestSystemManagerView::QuestsChanged(Ref<QuestInfoView>) { TaskPanelController::current->UpdatePanelDelay(); }

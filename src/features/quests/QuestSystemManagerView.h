@@ -17,6 +17,8 @@ class QuestInfoView : public engine::View<QuestInfoViewModel> {
   void Claim();
   void GoTo();         // where the quest is done
   void TaskOnClick();  // marks the row
+  // Fills a cell with two icons, of which the second is for paintings of servants.
+  static void SetItem(Ref<SceneObject> cell, const DrawResultData& reward);
 
   Ref<engine::Label> _name, _condition, _conditionCount;
   Ref<engine::Sprite> _icon;

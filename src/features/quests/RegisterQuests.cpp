@@ -1,5 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
+#include "features/quests/QuestFinish.h"
 #include "features/quests/QuestSystemManagerView.h"
 #include "features/quests/TaskPanelController.h"
 
@@ -9,6 +10,7 @@ void RegisterQuests(engine::TypeRegistry& types) {
   MainSceneManager::Provide<QuestInfoController>();
   MainSceneManager::Provide<QuestSystemManagerController>();
   types.Add<QuesReminderView>();
+  types.Add<QuestFinish>();
   types.Add<QuestForAPView>();
   types.Add<QuestInfoView>();
   types.Add<QuestSystemManagerView>();

@@ -13,6 +13,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "features/quests/QuestSystemManagerView.h"
+#include "features/quests/achievements/AchievementSystemManagerView.h"
 #include "features/shop/ShopData.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
@@ -61,12 +62,17 @@ bool LeadsAside(const TypeCsvAchievement& quest) {
          std::ranges::count(Data::Entity::GameDataHelper::GetMainChapters(), level->instance_set_attached) == 0;
 }
 
+Ref<SceneObject> Load(const std::string& path) {
+  return AssetsManager::LoadAndInstantiate(
+      path, AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_Task : AssetsType::UIPrefab);
+}
+
+int NumberOf(const SceneObject& row) { return engine::Text::ToInt(row.Name()).value_or(0); }
+
 // The rows of a list: first by their state, then the latest first.
 template <class Row>
 int Compare(Ref<SceneObject> x, Ref<SceneObject> y) {
-  const auto keyOf = [](const SceneObject& row) {
-    return std::pair(row.Get<Row>()->serialNum, engine::Text::ToInt(row.Name()).value_or(0));
-  };
+  const auto keyOf = [](const SceneObject& row) { return std::pair(row.Get<Row>()->serialNum, NumberOf(row)); };
   const auto order = keyOf(*y) <=> keyOf(*x);
   return order < 0 ? -1 : order > 0;
 }
@@ -81,6 +87,8 @@ void TaskPanelController::Awake() {
     grid->sorting = engine::Grid::Custom;
     grid->compare = &Compare<QuestInfoView>;
   }
+  UIAchievGrid->sorting = engine::Grid::Custom;
+  UIAchievGrid->compare = &Compare<AchievementInProgressView>;
   for (int tab = 0; tab < std::ssize(tabBtns); ++tab) OnClick(tabBtns[tab], {this, [this, tab] { OpenTab(tab); }});
   OnClick(getAllBtn, {this, &TaskPanelController::ClaimAll});
   OnClick(GoShopBtn, {this, &TaskPanelController::GoToShop});
@@ -184,7 +192,7 @@ void TaskPanelController::ReFreshAchieGrid() {
 }
 
 void TaskPanelController::SetIconOn(Ref<SceneObject> row) {
-  if (!IconOn) IconOn = LoadRow("UI/Prefab/Task/IconOn");
+  if (!IconOn) IconOn = Load("UI/Prefab/Task/IconOn");
   IconOn->SetParent(row, false);
   Show(IconOn);
 }
@@ -264,9 +272,13 @@ std::string TaskPanelController::GetFinishNumber(QuestInfoViewModel& quest) {
   return TaskRow::CountText(quest.Info->Type(), isUnderWay ? quest.Meta.Get() : target, target);
 }
 
-Ref<SceneObject> TaskPanelController::LoadRow(const std::string& path) {
-  return AssetsManager::LoadAndInstantiate(
-      path, AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_Task : AssetsType::UIPrefab);
+// Rows are named by their age, by which the lists are sorted: the latest has the highest number.
+Ref<SceneObject> TaskPanelController::AddRow(Ref<SceneObject> grid, const std::string& path) {
+  const Ref<SceneObject> latest = grid->Child(grid->ChildCount() - 1);
+  const Ref<SceneObject> row = Load(path);
+  row->SetName(std::to_string(latest ? NumberOf(*latest) + 1 : 1));
+  row->SetParent(grid, false);
+  return row;
 }
 
 void TaskPanelController::SetReward(const QuestData& quest) {

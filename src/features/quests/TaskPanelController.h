@@ -62,7 +62,7 @@ class TaskPanelController : public UIPanelSingle {
 
   static std::string GetFinishNumber(QuestInfoViewModel& quest);  // "2 / 5"
   static std::vector<LotteryLootData> GetLootResult(const std::vector<DrawResultData>& loots);
-  static Ref<SceneObject> LoadRow(const std::string& path);
+  static Ref<SceneObject> AddRow(Ref<SceneObject> grid, const std::string& path);
 
   TaskMode currentMode = TaskMode::DefaultTask;
   int taskType = 0;  // the kind of the tab's quests; 0 where they cannot be claimed all at once

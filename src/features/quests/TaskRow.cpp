@@ -22,7 +22,8 @@ void TaskRow::ShowStatus(int status) const {
   Show(mark, isWaiting);
 }
 
-void TaskRow::ShowProgress(int64_t count, int64_t target) const {
+void TaskRow::ShowProgress(bool isShown, int64_t count, int64_t target) const {
+  Show(bar, isShown);
   bar->SetValue(target > 0 ? static_cast<float>(count) / static_cast<float>(target) : 0);
 }
 
@@ -46,8 +47,8 @@ std::string TaskRow::CountText(int conditionType, int64_t count, int64_t target)
 }
 
 int TaskRow::OrderOf(int status) {
-  if (status == GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE) return 0;
-  return status == GlobalConstant::QUEST_STATUS_NOT_FINISH ? -1 : -2;
+  if (status == GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE) return kWaiting;
+  return status == GlobalConstant::QUEST_STATUS_NOT_FINISH ? kUnderWay : kClaimed;
 }
 
 void TaskRow::Describe(engine::TypeInfo<TaskRow>& type) { FIELDS(frame, mark, bar, fill); }

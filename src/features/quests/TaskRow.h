@@ -24,7 +24,7 @@ struct TaskRow {
   Ref<engine::Sprite> fill;  // of the bar
 
   void ShowStatus(int status) const;
-  void ShowProgress(int64_t count, int64_t target) const;
+  void ShowProgress(bool isShown, int64_t count, int64_t target) const;
 
   // "2 / 5", or "5 / 5" for what is done. Empty for a condition that counts nothing.
   static std::string CountText(int conditionType, int64_t count, int64_t target);
@@ -33,7 +33,8 @@ struct TaskRow {
   static void ShowRewards(Ref<Mirel::View::Panel::UIPanelSingleContainer> place,
                           const std::vector<DrawResultData>& rewards);
 
-  // The highest go first: rewards that wait, then what is under way, then what was claimed.
+  // The rows' order: the highest go first.
+  static constexpr int kWaiting = 0, kUnderWay = -1, kClaimed = -2;
   static int OrderOf(int status);
 
   static void Describe(engine::TypeInfo<TaskRow>& type);

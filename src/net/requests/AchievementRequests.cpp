@@ -18,7 +18,7 @@ GetAllAchieve::GetAllAchieve() : GameRequest(30060, NetMsgType::achieve) {}
 std::string GetAllAchieve::offlineValue() const {
   std::string claimed;
   for (const Entity::AchievementJob& job : Entity::UserInfo::GetInstance().GetAchievement().AchieveJob()) {
-    if (job.isAlreadyReceive()) claimed += fmt::format("|{}", job.ID);
+    if (job.isAlreadyReceive()) claimed += fmt::format("{}|", job.ID);
   }
   return claimed;
 }

@@ -10,7 +10,8 @@ class Result;
 namespace Tolvane::Mirel::Data::NetIO {
 
 // These fetch all there are. They follow each claim, so that the records end with the server's state. Their offline
-// values are the ids of what was claimed so far, such as "|8011|8013".
+// values are the ids of what was claimed so far, before or after an empty one: of two entries for an achievement the
+// first one counts, and the last one for a quest.
 class GetAllAchieve : public GameRequest<achievemod::Result> {
  public:
   GetAllAchieve();

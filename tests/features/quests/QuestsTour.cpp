@@ -12,12 +12,17 @@ void OpenFestivalQuests(Player& player) {
   player.WaitFor("A Light for Two");
 }
 
-const Tour kQuests({
-    {"Tasks", From::Lobby, {Tap("Quests")}, {"TaskPanelController", "LotteryLoot"}},
-    {"TasksStory", From::Lobby, {Tap("Quests"), Tap("Story")}, {"TaskPanelController"}},
-    {"TasksClaimed", From::Lobby, {Tap("Quests"), Tap("Claim all"), Wait(2)}, {"GetAwardsPanel"}},
-    {"TasksFestival", From::Lobby, {Wait(1), &OpenFestivalQuests}, {"TaskPanelController"}},
-});
+const Tour kQuests(
+    {
+        {"Tasks", From::Lobby, {Tap("Quests")}, {"TaskPanelController", "LotteryLoot"}},
+        {"TasksStory", From::Lobby, {Tap("Quests"), Tap("Story")}, {"TaskPanelController"}},
+        {"TasksClaimed", From::Lobby, {Tap("Quests"), Tap("Claim all"), Wait(2)}, {"GetAwardsPanel"}},
+        {"TasksHonours", From::Lobby, {Tap("Quests"), Tap("Honours")}, {"TaskPanelController"}},
+        {"TasksFestival", From::Lobby, {Wait(1), &OpenFestivalQuests}, {"TaskPanelController"}},
+    },
+    {
+        {"AchievementController", "nothing opens it: the task screen lists the achievements"},
+    });
 
 }  // namespace
 }  // namespace Tolvane::Touring

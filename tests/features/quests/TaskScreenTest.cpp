@@ -110,6 +110,19 @@ TEST_F(TaskScreenTest, ThePlayerClaimsByTaps) {
   EXPECT_TRUE(player.Sees("Claim all"));
 }
 
+TEST_F(TaskScreenTest, AnAchievementIsClaimedByATap) {
+  const int gems = CurrentPlayer().TotalDiamond();
+  player.Tap("Quests");
+  player.Tap("Honours");
+  EXPECT_TRUE(player.Sees("Reach level 10 (10/10)"));
+  EXPECT_TRUE(player.Sees("Defeat 5000 foes (3,212/5,000)"));
+  player.Tap("honours/list/view/grid/5/claim");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems + 50);
+  EXPECT_FALSE(player.Sees("Claim"));
+  EXPECT_FALSE(player.Sees("tabs/honours/badge"));
+}
+
 TEST_F(TaskScreenTest, GoLeadsToTheQuestAndBackToTheTasks) {
   const std::pair<const char*, UISceneID> ways[] = {{"daily/5/go", UISceneID::LEVEL_SCENE},
                                                     {"daily/4/go", UISceneID::HERO_LIST_SCENE}};

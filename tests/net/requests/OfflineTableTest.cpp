@@ -144,8 +144,7 @@ void OfflineTableTest::Ask(const Row& row) {
   BattleDataStore::GetInstance().ClearData();
   const Request request = maker->second(row.val);
   // A request about several things has a list as its value, and a row for each of them.
-  const std::string value = request->offlineValue();
-  EXPECT_EQ(value.starts_with('|') ? value.substr(1) : value, row.val);
+  EXPECT_EQ(engine::Text::Replace(request->offlineValue(), "|", ""), row.val);
   std::string end = "nothing";
   request->OnSuccessfulDelegate += [&] { end = "success"; };
   request->OnFailedDelegate += [&](const std::string& why) { end = "failure " + why; };
