@@ -20,7 +20,7 @@ const Vec3 kExplorePosition{560, -580, 1777};
 const Vec3 kExplorePivot{0, 50, 325};
 const Vec3 kCloseUpPivot{-200, -14, 361};
 const Vec3 kAsidePivot{244, -8, 167};
-const Vec3 kBoardPosition{1700, -540, 1900};
+const Vec3 kBoardPosition{625, -548, 1614};
 const Vec3 kZero{0, 0, 0};
 
 constexpr float kExploreSeconds = 0.4f;
@@ -92,13 +92,11 @@ void MainCameraController::HeroComeBackMain() {
 void MainCameraController::OpenKanban() {
   IsFaghting = true;
   Tween::LocalMove(Owner(), kBoardPosition, kBoardSeconds).By(Ease::Linear);
-  Tween::Rotate(Pivot(), kZero, kBoardSeconds).By(Ease::Linear);
 }
 
 void MainCameraController::CloseKanban() {
   IsFaghting = false;
   Tween::LocalMove(Owner(), kHomePosition, kBoardSeconds).By(Ease::Linear);
-  Tween::Rotate(Pivot(), kHomeTilt, kBoardSeconds).By(Ease::Linear);
 }
 
 void MainCameraController::ToRotation(float sEulerX, float sEulerY, float sEulerZ) {

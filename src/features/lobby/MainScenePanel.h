@@ -100,6 +100,7 @@ class MainScenePanel : public UIPanelSingle {
   void GoHeroPanel();
   void ComeBackMain();
   void OpenSvBoardPanel();
+  void CloseSvBoardPanel();  // for that page, which closes itself
   void SetActivityPlayState(bool _isOpen);
   void CloseUIofOpenUfo();
   void OpenUIofCloseUfo();
@@ -162,6 +163,7 @@ class MainScenePanel : public UIPanelSingle {
   void PlayHeroState(std::string_view state);
   void ShowHomeButtons(bool shown);
   void ShowLobbyInterface(bool shown);
+  void ShowAllInterface(bool shown);
   void MoveToHero();
   void OpenHeroDevPanel();
 

@@ -6,6 +6,7 @@
 #include "engine/ui/UiTween.h"
 #include "features/growth/outfits/HeroDevPanel.h"
 #include "features/growth/outfits/HeroSwitchSkin.h"
+#include "features/growth/reveals/ServantDisplayGesturePanel.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/HeroInteraction.h"
 #include "features/lobby/LiuLiAnimStateComponet.h"
@@ -307,9 +308,21 @@ void MainScenePanel::OpenDrag() {
 }
 
 void MainScenePanel::OpenSvBoardPanel() {
-  if (!lobby_->control) return;
+  const Ref<ServantDisplayGesturePanel> page = ServantDisplayGesturePanel::GetInstance();
+  if (!lobby_->control || !page) return;
   lobby_->control->OpenKanban();
-  ServantDisplayGesturePanel::Open({lobby_->control.Get(), &MainCameraController::CloseKanban});
+  ShowAllInterface(false);
+  page->OpenPanel(nullptr);
+}
+
+void MainScenePanel::CloseSvBoardPanel() {
+  lobby_->control->CloseKanban();
+  ShowAllInterface(true);
+}
+
+void MainScenePanel::ShowAllInterface(bool shown) {
+  for (const Part& part : {Part(lobby_->uiTV), Part(heroIconControl), Part(MainStoryBtn)}) Show(part, shown);
+  ShowLobbyInterface(shown);
 }
 
 void MainScenePanel::SetActivityPlayState(bool) {

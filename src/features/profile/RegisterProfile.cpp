@@ -17,6 +17,7 @@ void RegisterProfile(engine::TypeRegistry& types) {
   MainSceneManager::Provide<UserPlayerManagerController>();
   types.AddEnum<SettingType>("SettingType", VALUES(SettingType, telphone, emial, idCard));
   types.Add<UserPlayerManagerView>();
+  types.Add<UserPlayerManagerViewBase>();
   types.Add<ChangeHeadIcon>();
   types.Add<ChangeNameControl>();
   types.Add<ChangeTitleControl>();

@@ -11,6 +11,7 @@ class UserPlayerManagerViewBase : public engine::View<UserPlayerManagerViewModel
   void ExecuteChangeHeadAndBox(const std::string& frameAndHead) { Model().ChangeHeadAndBox(frameAndHead); }
   void ExecuteReName(const std::string& name) { Model().ReName(name); }
   void ExecuteChangeTitle(int64_t title) { Model().ChangeTitle(title); }
+  void ExecuteChangeCurrentSvAction(int64_t action) { Model().ChangeCurrentSvAction(action); }
   void ExecuteRedeem(const std::string& code) { Model().Redeem(code); }
   void ExecuteReceivePhoneReward() { Model().ReceivePhoneReward(); }
 };

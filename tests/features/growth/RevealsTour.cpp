@@ -1,6 +1,8 @@
 #include "features/growth/reveals/PropertyShowView.h"
+#include "features/growth/reveals/ServantTips.h"
 #include "tour/Tour.h"
 #include "ui/items/ItemStage.h"
+#include "ui/items/LotteryLoot.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Touring {
@@ -23,7 +25,42 @@ void ShowAttributes(Player&) {
       ->ShowProperty(1002);
 }
 
+// The page opens while the finger still lies on the button.
+void HoldServants(Player& player) { player.Hold("dock/servants", 1); }
+
+// The finger stays down, so that the tip is in the picture.
+void HoldServantCell(Player& player) {
+  const Ref<SceneObject> stage = AddStage();
+  AddCell<LotteryLoot>(stage, LotteryLootData(1002, ResType::Servant, 1));
+  AddPart(stage, "UI/Prefab/Items/ServantLoot", {-300, 0})
+      ->Get<ServantLoot>()
+      ->SetData(std::make_shared<ServantLootData>(1003, 1, 3));
+  player.Wait(0.2f);
+  player.FingerDown({667, 375});
+  player.Wait(0.5f);
+}
+
+void ShowSkillTip(Player&) {
+  const Ref<SceneObject> stage = AddStage();
+  TipsPanel::GetInstance()->OpenPanel(std::make_shared<SkillTipsData>(4001, false), stage);
+}
+
 const Tour kReveals({
+    {"ServantTip", From::Lobby, {HoldServantCell}, {"ServantTips", "ServantLoot"}, {}},
+    {"SkillTip", From::Lobby, {ShowSkillTip, Wait(0.5f)}, {"SkillTips"}, {}},
+    {"ServantPicture",
+     From::Lobby,
+     {Tap("dock/servants"), Tap("Heron"), Tap("image/open"), Wait(0.5f)},
+     {"ServantImagePanel"},
+     {}},
+    {"Postures",
+     From::Lobby,
+     {HoldServants, WaitFor("On the Isle"), Wait(1)},
+     {"ServantDisplayGesturePanel", "SDGP_Item"}},
+    {"PosturesMore",
+     From::Lobby,
+     {HoldServants, Tap("page/next"), Tap("Feast's Eve"), Wait(1)},
+     {"ServantDisplayGesturePanel"}},
     {"WeaponGathers", From::Lobby, {RevealPair(true), Wait(6)}, {"GetWeaponAnimPanel"}, {}},
     {"WeaponReveal",
      From::Lobby,

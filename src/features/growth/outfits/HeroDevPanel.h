@@ -59,10 +59,4 @@ class HeroDevPanel : public UIPanelSingle {
   void MakeRoom(bool hasWideWindow);
 };
 
-// The board on which the lobby shows a servant.
-// Incomplete: has no window; the camera returns at once.
-struct ServantDisplayGesturePanel {
-  static void Open(Function onClose) { onClose(); }
-};
-
 }  // namespace Tolvane::Mirel::View::Panel

@@ -6,7 +6,11 @@
 #include "features/growth/reveals/PropertyIconData.h"
 #include "features/growth/reveals/PropertyRadar.h"
 #include "features/growth/reveals/PropertyShowView.h"
+#include "features/growth/reveals/ServantDisplayGestureControl.h"
+#include "features/growth/reveals/ServantDisplayGesturePanel.h"
 #include "features/growth/reveals/ServantGiftCloth.h"
+#include "features/growth/reveals/ServantImagePanel.h"
+#include "features/growth/reveals/ServantTips.h"
 
 namespace Tolvane {
 
@@ -20,9 +24,17 @@ void RegisterReveals(engine::TypeRegistry& types) {
   types.Add<PropertyRadar>();
   types.Add<PropertyShowView>();
   types.Add<RevealPanel>();
+  types.Add<SDGP_Item>();
+  types.Add<ServantDisplayGestureControl>();
+  types.Add<ServantDisplayGesturePanel>();
   types.Add<ServantGiftCloth>();
   types.Add<ServantGiftClothCFG>();
   types.Add<ServantGiftClothCfgPack>();
+  types.Add<ServantImagePanel>();
+  types.Add<ServantLoot>();
+  types.Add<ServantTips>();
+  types.Add<SkillTips>();
+  types.Add<SkillTipsData>();
 }
 
 }  // namespace Tolvane
