@@ -12,8 +12,8 @@ using namespace ScreenTools;
 using Mirel::View::Panel::GuildStateControl;
 
 void GuildDonate::Awake() {
-  UIPanelBase::Awake();
-  OnClick(ClosePanelBtn, {this, &GuildDonate::Close});
+  GuildWindow::Awake();
+  OnClick(ClosePanelBtn, {this, &GuildWindow::Close});
   OnClick(GoldDonateBtn, [] {
     UtilLog::Log("金币捐献");
     GuildStateControl::current->ExGoldDonate();
@@ -25,7 +25,7 @@ void GuildDonate::Awake() {
 }
 
 void GuildDonate::OpenPanel(Mirel::View::Panel::UIDataPtr mData) {
-  UIPanelBase::OpenPanel(std::move(mData));
+  GuildWindow::OpenPanel(std::move(mData));
   SetInit();
 }
 

@@ -1,16 +1,14 @@
 // The window in which the player gives his guild gold or gems.
 #pragma once
 
-#include "ui/framework/panels/UIPanelBase.h"
+#include "features/guild/GuildWindow.h"
 
 namespace Tolvane {
 
-class GuildDonate : public Mirel::View::Panel::UIPanelBase {
+class GuildDonate : public GuildWindow {
  public:
   void OpenPanel(Mirel::View::Panel::UIDataPtr mData) override;
   void SetInit();  // shows what it costs and brings, and how often he may still give
-  void Close() { ClosePanel({}); }
-  Function BackAction() override { return {this, &GuildDonate::Close}; }
 
   Ref<ButtonEx> ClosePanelBtn, GoldDonateBtn, DiamondDonateBtn;
   Ref<engine::Label> donateNumber;

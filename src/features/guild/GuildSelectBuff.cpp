@@ -23,14 +23,14 @@ int64_t SecondsUntil(int64_t time) { return time - GUtilTime::toUtcTimestamp(); 
 }  // namespace
 
 void GuildSelectBuff::Awake() {
-  UIPanelBase::Awake();
+  GuildWindow::Awake();
   buffItem = AssetsManager::LoadResources("UI/Prefab/Guild/BuffItem", AssetsType::UIPrefab);
-  OnClick(CloseBtn, {this, &GuildSelectBuff::Close});
+  OnClick(CloseBtn, {this, &GuildWindow::Close});
   bar->onChange.Add({this, &GuildSelectBuff::Drag});
 }
 
 void GuildSelectBuff::OpenPanel(Mirel::View::Panel::UIDataPtr mData) {
-  UIPanelBase::OpenPanel(std::move(mData));
+  GuildWindow::OpenPanel(std::move(mData));
   Init();
 }
 

@@ -1,7 +1,7 @@
 // The window with the guild's blessings, of which one can be open at a time.
 #pragma once
 
-#include "ui/framework/panels/UIPanelBase.h"
+#include "features/guild/GuildWindow.h"
 
 namespace Tolvane {
 
@@ -9,15 +9,13 @@ namespace Mirel::Data::Entity {
 struct GuildBuffData;
 }
 
-class GuildSelectBuff : public Mirel::View::Panel::UIPanelBase {
+class GuildSelectBuff : public GuildWindow {
  public:
   void OpenPanel(Mirel::View::Panel::UIDataPtr mData) override;
   void Init();
   void SetCDTime();                            // looks when the open blessing may be replaced
   void SetItemInfo(bool _IsCD, bool _IsLook);  // not yet; members only look on
   void Drag();                                 // the arrows tell where the list goes on
-  void Close() { ClosePanel({}); }
-  Function BackAction() override { return {this, &GuildSelectBuff::Close}; }
 
   Ref<ButtonEx> CloseBtn;
   Ref<engine::ScrollView> scroll;

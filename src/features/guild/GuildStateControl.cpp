@@ -281,9 +281,9 @@ void GuildStateControl::Describe(engine::TypeInfo<GuildStateControl>& type) {
 using Mirel::View::Panel::GuildStateControl;
 
 void GuildChangeSlogan::Awake() {
-  UIPanelBase::Awake();
+  GuildWindow::Awake();
   OnClick(changeBtn, {this, &GuildChangeSlogan::Change});
-  OnClick(closeBtn, {this, &GuildChangeSlogan::Close});
+  OnClick(closeBtn, {this, &GuildWindow::Close});
   input->onChange.Add({this, &GuildChangeSlogan::SetBtnUI});
 }
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "features/guild/GuildManager.h"
-#include "ui/framework/panels/UIPanelBase.h"
+#include "features/guild/GuildWindow.h"
 
 namespace Tolvane {
 
@@ -96,13 +96,11 @@ class GuildStateControl : public UIPanelBase {
 namespace Tolvane {
 
 // The window for a new slogan.
-class GuildChangeSlogan : public Mirel::View::Panel::UIPanelBase {
+class GuildChangeSlogan : public GuildWindow {
  public:
   void Init();  // opens it with the present one
   void Change();
   void SetBtnUI();
-  void Close() { ClosePanel({}); }
-  Function BackAction() override { return {this, &GuildChangeSlogan::Close}; }
 
   Ref<engine::TextInput> input;
   Ref<ButtonEx> changeBtn, closeBtn;

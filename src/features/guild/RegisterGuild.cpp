@@ -8,8 +8,11 @@
 #include "features/guild/members/GuildMemberControl.h"
 #include "features/guild/members/GuildMemberItemInfo.h"
 #include "features/guild/members/MemberInfoViewPanelControl.h"
-#include "features/guild/search/GuildRequestPanel.h"
+#include "features/guild/search/GuildRequestView.h"
+#include "features/guild/search/GuildSeekItemInfo.h"
 #include "features/guild/search/GuildUserView.h"
+#include "features/guild/search/SelectGuildImgControl.h"
+#include "features/guild/search/SelectSortingControl.h"
 #include "features/lobby/MainSceneManager.h"
 
 namespace Tolvane {
@@ -26,7 +29,15 @@ void RegisterGuild(engine::TypeRegistry& types) {
   types.Add<GuildMainPanelContro>();
   types.Add<GuildMemberControl>();
   types.Add<GuildMemberItemInfo>();
+  types.Add<GuildImgColor>();
   types.Add<GuildRequestPanel>();
+  types.Add<GuildRequestView>();
+  types.Add<GuildSeekItemInfo>();
+  types.Add<GuildSelectedInfoView>();
+  types.Add<GuildWindow>();
+  types.Add<ImgIconPrefab>();
+  types.Add<SelectGuildImgControl>();
+  types.Add<SelectSortingControl>();
   types.Add<GuildSelectBuff>();
   types.Add<GuildStateControl>();
   types.Add<GuildUserView>();

@@ -15,16 +15,15 @@ using Mirel::GlobalConstant;
 
 namespace {
 
-// None for an empty name, which stands for a part that the emblem does not have.
-Asset<engine::Texture> Picture(const std::string& name) {
-  if (name.empty()) return nullptr;
-  return AssetsManager::LoadResources<engine::Texture>("UI/UIImage/GuildTabard/" + name,
-                                                       AssetsManager::AssetsType::Atlas);
-}
-
 Color Pick(const std::array<Color, 8>& colors, int index) { return colors[std::clamp(index, 0, 7)]; }
 
 }  // namespace
+
+Asset<engine::Texture> GuildImg::Picture(const std::string& name) {
+  if (name.empty()) return nullptr;  // the emblem lacks that part
+  return AssetsManager::LoadResources<engine::Texture>("UI/UIImage/GuildTabard/" + name,
+                                                       AssetsManager::AssetsType::Atlas);
+}
 
 void GuildImg::SetView(const std::string& _frameName, const std::string& _shadingName, const std::string& _imgName,
                        int _frameColorIndex, int _shadingColorIndex, int _imgColorIndex) {
@@ -45,6 +44,11 @@ void GuildImg::SetView(const std::string& _frameName, const std::string& _shadin
 void GuildImg::SetView(const Mirel::Data::Entity::GuildInfo& guild) {
   SetView(EmblemIcon(guild.EmblemBorder), EmblemIcon(guild.EmblemBackground), EmblemIcon(guild.Emblem),
           guild.EmblemBorderColor, guild.EmblemBackgroundColor, guild.EmblemColor);
+}
+
+void GuildImg::SetView(const GuildSimple& guild) {
+  SetView(guild.EmblemBorder, guild.EmblemBackground, guild.Emblem, guild.emblemborderColor,
+          guild.emblembackgroundColor, guild.emblemColor);
 }
 
 void GuildImg::Describe(engine::TypeInfo<GuildImg>& type) { FIELDS(material, texture, img); }

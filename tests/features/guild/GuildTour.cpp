@@ -3,26 +3,41 @@
 namespace Tolvane::Touring {
 namespace {
 
-const Tour kGuild({
+const Step kGuild = Tap("Guild");
+
+void LeaveGuild(Player& player) {
+  player.Tap("Leave");
+  player.Tap("Confirm");
+  player.WaitFor("Harbour Lanterns");
+  player.Wait(0.5f);
+}
+
+const Tour kGuildTour({
     {"Guild",
      From::Lobby,
-     {Tap("Guild"), WaitFor("Vitality")},
+     {kGuild, WaitFor("Vitality")},
      {"GuildMainPanelContro", "GuildJoinedPanel", "GuildStateControl"}},
-    {"GuildDonation", From::Lobby, {Tap("Guild"), Tap("Donate")}, {"GuildDonate"}},
-    {"GuildBlessings", From::Lobby, {Tap("Guild"), Tap("window/change")}, {"GuildSelectBuff", "GuildBuffItem"}},
-    {"GuildSlogan", From::Lobby, {Tap("Guild"), Tap("edit")}, {"GuildChangeSlogan"}},
+    {"GuildDonation", From::Lobby, {kGuild, Tap("Donate")}, {"GuildDonate"}},
+    {"GuildBlessings", From::Lobby, {kGuild, Tap("window/change")}, {"GuildSelectBuff", "GuildBuffItem"}},
+    {"GuildSlogan", From::Lobby, {kGuild, Tap("edit")}, {"GuildChangeSlogan"}},
     {"GuildMembers",
      From::Lobby,
-     {Tap("Guild"), Tap("tabs/members"), Tap("Sanne")},
+     {kGuild, Tap("tabs/members"), Tap("Sanne")},
      {"GuildMemberControl", "GuildMemberItemInfo", "MemberInfoViewPanelControl"}},
     {"GuildApplications",
      From::Lobby,
-     {Tap("Guild"), Tap("tabs/members"), Tap("requests"), Tap("Pavel")},
+     {kGuild, Tap("tabs/members"), Tap("requests"), Tap("Pavel")},
      {"GuildMemberControl"}},
     {"GuildSearch",
      From::Lobby,
-     {Tap("Guild"), Tap("Leave"), Tap("Confirm"), Wait(1)},
-     {"GuildMainPanelContro", "GuildRequestPanel"}},
+     {kGuild, &LeaveGuild, Tap("Moss and Stone")},
+     {"GuildMainPanelContro", "GuildRequestPanel", "GuildSeekItemInfo", "GuildSelectedInfoView",
+      "SelectSortingControl"}},
+    {"GuildApplied", From::Lobby, {kGuild, &LeaveGuild, Tap("Applications")}, {"GuildWindow"}},
+    {"GuildFound",
+     From::Lobby,
+     {kGuild, &LeaveGuild, Tap("Found a guild"), Tap("Sign"), Tap("ImgItem#2"), Tap("colour5")},
+     {"SelectGuildImgControl", "ImgIconPrefab", "GuildImgColor"}},
 });
 
 }  // namespace

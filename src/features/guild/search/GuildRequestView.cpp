@@ -1,0 +1,35 @@
+#include "features/guild/search/GuildRequestView.h"
+
+#include "features/guild/GuildMainPanelContro.h"
+#include "features/guild/search/GuildRequestPanel.h"
+
+namespace Tolvane {
+
+using Mirel::View::Panel::GuildMainPanelContro;
+using Mirel::View::Panel::GuildRequestPanel;
+
+void GuildRequestView::Bind(GuildUserManagerViewModel& vm) {
+  using Self = GuildRequestView;
+  Executed(vm.FinishCreate, {this, &Self::FinishCreateExecuted});
+  Executed(vm.FinishSearch, {this, &Self::FinishSearchExecuted});
+  Executed(vm.FinishRequest, {this, &Self::FinishRequestExecuted});
+  Executed(vm.FinishCancel, {this, &Self::FinishCancelExecuted});
+}
+
+void GuildRequestView::FinishCreateExecuted() {
+  if (Model().GuildOpResult == 0) GuildMainPanelContro::current->OpenPanel(nullptr);
+}
+
+void GuildRequestView::FinishSearchExecuted() {
+  if (Model().GuildOpResult == 0) GuildRequestPanel::current->ReFreshSeekList();
+}
+
+void GuildRequestView::FinishRequestExecuted() {
+  if (Model().GuildOpResult == 0) GuildRequestPanel::current->ReFreshSeekList();
+}
+
+void GuildRequestView::FinishCancelExecuted() {
+  if (Model().GuildOpResult == 0) GuildRequestPanel::current->ReFreshRequestList();
+}
+
+}  // namespace Tolvane

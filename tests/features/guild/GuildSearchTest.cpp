@@ -1,0 +1,155 @@
+#include <gmock/gmock.h>
+
+#include "core/GUtilTime.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextureWidget.h"
+#include "engine/ui/Toggle.h"
+#include "features/guild/GuildStateControl.h"
+#include "features/guild/search/GuildRequestPanel.h"
+#include "features/guild/search/GuildSeekItemInfo.h"
+#include "features/guild/search/SelectGuildImgControl.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "support/Player.h"
+#include "ui/items/GuildImg.h"
+
+namespace Tolvane {
+namespace {
+
+using Mirel::View::Panel::GuildRequestPanel;
+using Mirel::View::Panel::GuildStateControl;
+using Btns = SelectGuildImgControl::Btns;
+
+// The player has just left his guild, and has applied to Paper Kites and Fox Parade. Ember Street and Midnight Bells
+// are full.
+class GuildSearchTest : public testing::Test {
+ protected:
+  GuildSearchTest() {
+    player.EnterLobby();
+    for (const char* step : {"Guild", "Leave", "Confirm"}) player.Tap(step);
+    player.WaitFor("Found a guild");
+    player.Wait(0.5f);
+  }
+  static std::vector<std::string> Rows() {
+    std::vector<Ref<GuildSeekItemInfo>> rows = engine::FindAll<GuildSeekItemInfo>();
+    std::ranges::sort(rows, std::greater(), [](const auto& row) { return row->Owner()->Position().y; });
+    std::vector<std::string> names;
+    for (const auto& row : rows) names.push_back(row->Name->Text());
+    return names;
+  }
+  // The rule that a player must wait is not what these tests are about.
+  static void ForgetLeaving() { CurrentUser().GetGuild().SetLastTimeLeaveGuild(0); }
+
+  Player player;
+};
+
+TEST_F(GuildSearchTest, HasPagesOrdersAFilterAndASearch) {
+  EXPECT_EQ(Rows().size(), 9u);
+  EXPECT_EQ(Rows().front(), "Harbour Lanterns");
+  EXPECT_TRUE(player.Sees("1/2"));
+  player.Tap("paging/last");
+  EXPECT_TRUE(player.WaitFor("This is the first page."));
+  player.Tap("paging/next");
+  EXPECT_TRUE(player.WaitFor("Wet Cobbles"));
+  EXPECT_TRUE(player.Sees("2/2"));
+  player.Tap("paging/next");
+  EXPECT_TRUE(player.WaitFor("This is the last page."));
+
+  player.Tap("seek/sort");
+  player.Tap("By power");
+  player.Wait(0.5f);
+  EXPECT_EQ(Rows().front(), "Ember Street");
+  EXPECT_TRUE(player.Sees("1/2"));
+  player.Tap("room");
+  EXPECT_EQ(Rows().front(), "Moss and Stone") << "the full ones are left out";
+  EXPECT_EQ(Rows().size(), 7u);
+
+  player.Tap("seek/go");
+  EXPECT_TRUE(player.WaitFor("Enter a guild's name first."));
+  player.Type("find", "Kites");
+  player.Tap("seek/go");
+  player.Wait(0.5f);
+  EXPECT_THAT(Rows(), testing::ElementsAre("Paper Kites"));
+  EXPECT_FALSE(player.Sees("seek/sort") || player.Sees("room") || player.Sees("paging"));
+  player.Tap("seek/clear");
+  player.Wait(0.5f);
+  EXPECT_EQ(Rows().size(), 7u);
+  EXPECT_TRUE(player.Sees("Newest first"));
+}
+
+TEST_F(GuildSearchTest, AGuildTellsWhetherHeCanApply) {
+  player.Tap("Moss and Stone");
+  EXPECT_THAT(
+      GuildRequestPanel::current->infoView->Owner()->GetInChildren<GuildSelectedInfoView>()->requestRemainTime->Text(),
+      testing::StartsWith("You can apply again in 23:5"));
+  player.Tap("foot/wait");
+  EXPECT_TRUE(player.WaitFor("You left a guild not long ago. Wait a little."));
+  CurrentUser().GetGuild().SetLastTimeLeaveGuild(GUtilTime::toUtcTimestamp() - 86400 + 2);
+  player.Wait(3);
+  EXPECT_TRUE(player.Sees("foot/apply"));
+  player.Tap("Paper Kites");
+  player.Tap("foot/applied");
+  EXPECT_TRUE(player.WaitFor("You have applied already. Wait for their answer."));
+  player.Tap("Ember Street");
+  EXPECT_FALSE(player.Sees("foot/apply") || player.Sees("foot/applied") || player.Sees("foot/wait"));
+  player.Tap("Moss and Stone");
+  player.Tap("foot/apply");
+  player.Wait(0.5f);
+  EXPECT_FALSE(player.Sees("chosen"));
+}
+
+TEST_F(GuildSearchTest, ApplicationsShowTheirTimeAndRunOut) {
+  player.Tap("Applications");
+  EXPECT_TRUE(player.Sees("2/3"));
+  EXPECT_TRUE(player.Sees("applications/list/view/grid/GuildItem#2"));
+  ForgetLeaving();
+  player.Type("applications/number", "moss");
+  player.Tap("applications/apply");
+  player.Wait(0.5f);
+  player.Tap("applications/close");
+  EXPECT_FALSE(player.Sees("applications"));
+}
+
+TEST_F(GuildSearchTest, ThePickerBeginsAnewAtEachOpening) {
+  player.Tap("Found a guild");
+  const SelectGuildImgControl& picker = *SelectGuildImgControl::current;
+  const std::string first = picker.Chosen(Btns::img).name;
+  player.Tap("Sign");
+  player.Tap("ImgItem#3");
+  player.Tap("colour5");
+  EXPECT_NE(picker.Chosen(Btns::img).name, first);
+  EXPECT_EQ(picker.Chosen(Btns::img).colorIndex, 5);
+  EXPECT_EQ(picker.Chosen(Btns::frame).colorIndex, 0);
+  player.Tap("random");
+  player.Back();
+  EXPECT_TRUE(player.Sees("Harbour Lanterns"));
+  player.Tap("Found a guild");
+  for (Btns part : {Btns::frame, Btns::shading, Btns::img}) EXPECT_EQ(picker.Chosen(part).colorIndex, 0);
+  EXPECT_EQ(picker.Chosen(Btns::img).name, first);
+}
+
+TEST_F(GuildSearchTest, HeFoundsAGuildOfHisOwn) {
+  player.Tap("Found a guild");
+  player.Tap("foot/incomplete");
+  EXPECT_TRUE(player.WaitFor("Give your guild a name first."));
+  player.Type("name/input", "Night Owls");
+  player.Wait(3);
+  player.Tap("foot/incomplete");
+  EXPECT_TRUE(player.WaitFor("Write a motto first."));
+  player.Type("slogan/input", "We keep the lights on.");
+  const int64_t diamonds = CurrentPlayer().TotalDiamond();
+  player.Tap("foot/create");
+  EXPECT_TRUE(player.WaitFor("Vitality"));
+  EXPECT_TRUE(player.Sees("Night Owls"));
+  EXPECT_TRUE(player.Sees("Disband"));
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), diamonds - 300);
+  player.Tap("Disband");
+  player.Tap("Confirm");
+  EXPECT_TRUE(player.WaitFor("Found a guild"));
+}
+
+}  // namespace
+}  // namespace Tolvane
