@@ -67,7 +67,7 @@ void ChangePanel::InitInfo(int value, int64_t held, int64_t id, ResType resource
 }
 
 void ChangePanel::ShowItem(int64_t id) {
-  SetText(PackageItemNumber, std::to_string(ItemNumber));
+  SetText(PackageItemNumber, Grouped(ItemNumber));
   const auto item = std::make_shared<UIRawResData>(id);
   SetText(itemName, item->rawName);
   if (!itemCell) return;
@@ -92,8 +92,8 @@ void ChangePanel::ChangeLabel() {
 void ChangePanel::ShowNumber() {
   SetSpriteName(AddButton, NowNumber == ItemNumber ? kEnd : kMore);
   SetSpriteName(MinishButton, NowNumber == 1 ? kEnd : kMore);
-  SetText(label, std::to_string(NowNumber));
-  SetText(gold, std::to_string(int64_t{NowNumber} * sigleValue));
+  SetText(label, Grouped(NowNumber));
+  SetText(gold, Grouped(int64_t{NowNumber} * sigleValue));
 }
 
 void ChangePanel::ChangeSlider() {
@@ -133,7 +133,7 @@ void ChangePanel::ReSetUI() {
   if (NowNumber >= ItemNumber) return;
   ItemNumber -= NowNumber;
   Init();
-  SetText(PackageItemNumber, std::to_string(ItemNumber));
+  SetText(PackageItemNumber, Grouped(ItemNumber));
 }
 
 void ChangePanel::ClosePanel() { Hide(Owner()); }

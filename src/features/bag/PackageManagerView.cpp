@@ -40,8 +40,6 @@ void PackageManagerView::AllBagRemoved(const Item& item) {
   Owner()->Get<PackagePanelController>()->Remove(std::make_shared<UIPkgItemData>(item));
 }
 
-void PackageManagerView::FinishOpenChestExecuted() {
-  if (const Ref<UIChest> chest = UIChest::GetInstance()) chest->CallBackGetAward();
-}
+void PackageManagerView::FinishOpenChestExecuted() { UIChest::CallBackGetAward(Model().OpenChestArgument.Get()); }
 
 }  // namespace Tolvane

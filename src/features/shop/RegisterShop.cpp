@@ -1,6 +1,5 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
-#include "features/shop/RecoveryPanelController.h"
 #include "features/shop/ResBarPanelController.h"
 #include "features/shop/ShopData.h"
 #include "features/shop/ShopSystemManager.h"
@@ -22,7 +21,6 @@ void RegisterShop(engine::TypeRegistry& types) {
   types.Add<ShopTabs>();
   types.Add<ShopItemInfo>();
   types.Add<ActivityBuyView>();
-  types.Add<RecoveryPanelController>();
   types.Add<ResBarPanelController>();
 }
 

@@ -4,7 +4,7 @@
 #include "config/TypeCsvItem.h"
 #include "features/bag/PackageItem.h"
 #include "features/bag/PackagePanelController.h"
-#include "features/shop/RecoveryPanelController.h"
+#include "features/bag/chests/RecoveryPanelController.h"
 #include "model/GameState.h"
 #include "ui/framework/ListChoice.h"
 #include "ui/framework/ScreenTools.h"

@@ -67,7 +67,7 @@ void ItemInfoView::SetItemView(const PackageItemViewModel& info) {
 
   ShowPrice(detail.Cost());
   SetText(itemName, GetColor(info));
-  SetText(itemNumber, std::to_string(info.Num.Get()));
+  SetText(itemNumber, Grouped(info.Num.Get()));
   Show(equipPoint, detail.IsEquip());
   Show(equip_descText, detail.IsEquip());
   Show(itemPoint, !detail.IsEquip());
@@ -180,7 +180,9 @@ void ItemInfoView::OnSellOrUse() {
   if (PackagePanelController::current) PackagePanelController::current->Selling();
 }
 
-void ItemInfoView::OnOpen() { UIChest::Open(itemSubType, itemId); }
+void ItemInfoView::OnOpen() {
+  if (const Ref<UIChest> chest = UIChest::GetInstance()) chest->Open(itemSubType, itemId);
+}
 
 void ItemInfoView::OnGo() {
   if (const TypeCsvItem* item = NeededRow(&ManagerCsv::GetItem, itemId))

@@ -82,7 +82,7 @@ TEST_F(BagScreenTest, TheSliderRoundsHalvesToEven) {
   dialog->NowNumber = 9;
   dialog->ChangeLabel();
   EXPECT_EQ(dialog->AddButton->SpriteName(), "Icon_EndNum_Normal");
-  EXPECT_EQ(dialog->gold->Text(), "18000000000");
+  EXPECT_EQ(dialog->gold->Text(), "18,000,000,000");
 }
 
 TEST_F(BagScreenTest, EachTabListsItsKinds) {

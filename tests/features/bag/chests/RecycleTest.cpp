@@ -1,0 +1,46 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/Label.h"
+#include "features/bag/chests/RecoveryPanelController.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "support/Player.h"
+#include "ui/framework/ScreenTools.h"
+
+namespace Tolvane {
+namespace {
+
+// The shop takes 5 of 3011 for 10 each, and others.
+TEST(RecycleTest, APartOfAStackAndThenAllOfItGoForTheirPrice) {
+  constexpr int64_t kFirst = 3011;
+  Player player;
+  player.EnterLobby();
+  ScreenTools::GoTo(ScreenTools::UISceneID::RECYCLE_SCENE);
+  player.WaitFor("detail/sell");
+  const Ref<RecoveryPanelController> shop = RecoveryPanelController::current;
+  const int held = CurrentUser().GetPackage().GetItemNum(kFirst);
+  const auto currency = [] { return CurrentPlayer().RecycleCurrency(); };
+  const int before = currency();
+  EXPECT_EQ(shop->itemId, kFirst);
+
+  player.Tap("detail/sell");
+  player.Tap("amount/plus");
+  player.Tap("selling/sell");
+  EXPECT_TRUE(player.WaitUntil([&] { return currency() == before + 20; }, "the sale"));
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kFirst), held - 2);
+  EXPECT_EQ(shop->itemId, kFirst);
+  EXPECT_EQ(shop->itemNumber->Text(), "3");
+
+  player.Tap("foot/all");
+  player.Tap("yes");
+  EXPECT_TRUE(player.WaitFor("Nothing to recycle."));
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kFirst), held - 5);
+  EXPECT_FALSE(player.Sees("page/detail"));
+  player.Tap("foot/all");
+  EXPECT_TRUE(player.WaitFor("There is nothing to sell."));
+}
+
+}  // namespace
+}  // namespace Tolvane
