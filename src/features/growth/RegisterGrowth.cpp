@@ -1,5 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/growth/StarUpSuccPanel.h"
 #include "features/growth/elements/CurrentServantStarInfo.h"
 #include "features/growth/elements/CurrentServantWeaponInfoController.h"
 #include "features/growth/elements/CurrentServantWeaponInfoViews.h"
@@ -20,7 +19,6 @@ void RegisterGrowth(engine::TypeRegistry& types) {
   types.Add<CurrentServantWeaponPromoteSpellView>();
   types.Add<CurrentServantWeaponPromoteView>();
   types.Add<PreviewWeaponInfoView>();
-  types.Add<StarUpSuccPanel>();
   types.Add<WDP_SvIcon>();
   types.Add<WeaponAndSpellPromoteInfoView>();
   types.Add<WeaponButtonItem>();

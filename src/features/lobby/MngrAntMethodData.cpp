@@ -8,8 +8,8 @@
 #include "engine/ui/Widget.h"
 #include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/growth/RankUpPanelData.h"
-#include "features/growth/StarUpSuccPanel.h"
 #include "features/growth/development/SingleServantEvent.h"
+#include "features/growth/favour/StarUpSuccPanel.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
@@ -88,11 +88,12 @@ void Items::IMngrAntMethod_ShowStarUp::Done() {
   if (!panel) return;
   view = panel->Owner();
   const TypeCsvServantStarInfo& before = *beforedata;
-  panel->OpenPanel(0, StarLevel, Growth(before.hp_grow), Growth(data->hp_grow), Growth(before.physical_attack_grow),
-                   Growth(data->physical_attack_grow), Growth(before.physical_defense_grow),
-                   Growth(data->physical_defense_grow), Growth(before.magical_attack_grow),
-                   Growth(data->magical_attack_grow), Growth(before.magical_defense_grow),
-                   Growth(data->magical_defense_grow), [] { SingleServantEvent::GetInstance().Rebind(); });
+  const int64_t servant = SingleServantEvent::GetInstance().servantInfo->id;
+  panel->OpenPanel(
+      servant, StarLevel, Growth(before.hp_grow), Growth(data->hp_grow), Growth(before.physical_attack_grow),
+      Growth(data->physical_attack_grow), Growth(before.physical_defense_grow), Growth(data->physical_defense_grow),
+      Growth(before.magical_attack_grow), Growth(data->magical_attack_grow), Growth(before.magical_defense_grow),
+      Growth(data->magical_defense_grow), [] { SingleServantEvent::GetInstance().Rebind(); });
 }
 
 void Items::IMngrAntMethod_ShowUnlockNotificationPanel::Done() {

@@ -1,11 +1,16 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
+#include "features/servants/PropertyController.h"
 #include "features/servants/ServantIcons.h"
 #include "features/servants/ServantListItemView.h"
 #include "features/servants/ServantListPanelController.h"
 #include "features/servants/ServantWeaponExpItem.h"
 #include "features/servants/SingleServantController.h"
 #include "features/servants/SingleServantViews.h"
+#include "features/servants/SpellPanelController.h"
+#include "features/servants/StarPanelController.h"
+#include "features/servants/UnusedServantParts.h"
+#include "features/servants/VGU_CvItem.h"
 
 namespace Tolvane {
 
@@ -15,6 +20,8 @@ void RegisterServants(engine::TypeRegistry& types) {
   MainSceneManager::Provide<ServantWeaponExpItemController>();
   MainSceneManager::Provide<SingleServantController>();
   MainSceneManager::Provide<SingleServantFavController>();
+  types.Add<PropertyController>();
+  types.Add<PropertyShow>();
   types.Add<ReminderComposeView>();
   types.Add<ServantIconInfo>();
   types.Add<ServantListForComposeWeaponView>();
@@ -31,6 +38,12 @@ void RegisterServants(engine::TypeRegistry& types) {
   types.Add<SingleServantSPellsView>();
   types.Add<SingleServantWeaponView>();
   types.Add<Mirel::View::Panel::ShowServantListController>();
+  types.Add<SpellPanelController>();
+  types.Add<SpellShowView>();
+  types.Add<SpellShowViewItem>();
+  types.Add<StarPanelController>();
+  types.Add<Mirel::View::Panel::VGU_CvItem>();
+  types.Add<Mirel::View::Panel::VGU_CvPanel>();
 }
 
 }  // namespace Tolvane

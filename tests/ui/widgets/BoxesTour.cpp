@@ -75,7 +75,6 @@ const Tour kBoxes(
         {"ConfirmBoxPanel", "no template carries it"},
         {"MessageBoxPanel", "no template carries it"},
         {"SelectNumItem", "no template carries it"},
-        {"StarUpSuccPanel", "Incomplete: has no window"},
     });
 
 }  // namespace

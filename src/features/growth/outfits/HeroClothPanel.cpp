@@ -97,10 +97,13 @@ void HeroClothPanel::Awake() {
 }
 
 void HeroClothPanel::OnEnable() {
-  constexpr int kDepthBits = 24;
   UIPanelSingle::OnEnable();
   current = this;
-  if (!photoTex || !photoCam) return;
+  if (photoTex && photoCam) FitPhoto();
+}
+
+void HeroClothPanel::FitPhoto() {
+  constexpr int kDepthBits = 24;
   photoRT = engine::RenderTexture::Temporary(engine::Screen::Width(), engine::Screen::Height(), kDepthBits);
   photoCam->SetTarget(photoRT);
   photoTex->SetPicture(photoRT);
@@ -120,6 +123,8 @@ void HeroClothPanel::OnDestroy() {
 }
 
 void HeroClothPanel::Update() {
+  using engine::Screen;
+  if (photoRT && (photoRT->Width() != Screen::Width() || photoRT->Height() != Screen::Height())) FitPhoto();
   if (engine::App::IsDeveloper() && engine::Input::KeyUp(engine::KeyCode::Space)) OpenPanel(nullptr);
 }
 

@@ -72,6 +72,7 @@ class HeroClothPanel : public UIPanelSingle {
   static void Describe(engine::TypeInfo<HeroClothPanel>& type);
 
  private:
+  void FitPhoto();  // to the screen
   FashionForBattleView& Outfits() const;
   void ShowActivity(int64_t activityID);
   void ShowOwned();

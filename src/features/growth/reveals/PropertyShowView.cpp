@@ -20,7 +20,11 @@ void PropertyShowView::UpdatePanel() {
 }
 
 void PropertyShowView::ShowProperty(int64_t servantID) {
-  const ServantPropertyInfo info(servantID, 0, false, false);
+  ShowProperty(ServantPropertyInfo(servantID, 0, false, false));
+  if (const TypeCsvServantClient* servant = ServantClientOf(servantID)) ShowStyle(*servant);
+}
+
+void PropertyShowView::ShowProperty(const ServantPropertyInfo& info) {
   const std::pair<Ref<engine::Label>, int> values[] = {
       {foundation_1, info.SVCS},
       {foundation_2, info.SSVHP},
@@ -42,12 +46,12 @@ void PropertyShowView::ShowProperty(int64_t servantID) {
       {magic_5, info.SSVIMDV},
   };
   for (const auto& [label, value] : values) SetText(label, Grouped(value));
+}
 
-  const TypeCsvServantClient* servant = ServantClientOf(servantID);
-  if (!servant || !radar) return;
-  radar->Draw(*servant);
-  if (slider) slider->SetValue(StyleShareOf(*servant));
-  SetText(svStyle, UIUtil::GetSvStyle(servant->style));
+void PropertyShowView::ShowStyle(const TypeCsvServantClient& servant) {
+  if (radar) radar->Draw(servant);
+  if (slider) slider->SetValue(StyleShareOf(servant));
+  SetText(svStyle, UIUtil::GetSvStyle(servant.style));
   if (scroll) scroll->UpdateBars(true);
 }
 

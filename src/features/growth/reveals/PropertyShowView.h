@@ -6,11 +6,15 @@
 namespace Tolvane {
 
 class PropertyRadar;
+class ServantPropertyInfo;
+struct TypeCsvServantClient;
 
 class PropertyShowView : public Mirel::View::Panel::UIPanelSingle {
  public:
   void UpdatePanel() override;
-  void ShowProperty(int64_t servantID);
+  void ShowProperty(int64_t servantID);  // with its style
+  void ShowProperty(const ServantPropertyInfo& info);
+  void ShowStyle(const TypeCsvServantClient& servant);
 
   Ref<engine::Label> foundation_1, foundation_2, foundation_3, foundation_4;  // score, health, hit, dodge
   Ref<engine::Label> energy_1, energy_2, energy_3, energy_4;                  // with time, a kill, a blow, a wound
