@@ -5,8 +5,10 @@
 #include "features/gacha/pools/LotteryAdPanel.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/pools/LuckDrawButton.h"
+#include "features/gacha/stars/LotteryCard.h"
 #include "features/gacha/stars/LotteryResultPanel.h"
 #include "features/gacha/stars/LotteryUniverse.h"
+#include "features/gacha/stars/Star.h"
 #include "features/lobby/MainSceneManager.h"
 
 namespace Tolvane {
@@ -25,12 +27,18 @@ void RegisterGacha(engine::TypeRegistry& types) {
   types.Add<LAP_IconItem>();
   types.Add<LFP_KindButton>();
   types.Add<LotteryAdPanel>();
+  types.Add<LotteryCard>();
   types.Add<LotteryNewPanel>();
   types.Add<LotteryNewPanelData>();
   types.Add<LotteryResultPanel>();
+  types.Add<LotteryResultResolve>();
   types.Add<LotteryUniverse>();
   types.Add<LuckDrawButton>();
   types.Add<LuckDrawButtonOffset>();
+  types.Add<Star>();
+  types.Add<StarConnect>();
+  types.Add<StarSelectEffect>();
+  types.Add<UniverseArtsControl>();
 }
 
 }  // namespace Tolvane

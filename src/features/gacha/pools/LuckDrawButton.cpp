@@ -53,7 +53,10 @@ void LuckDrawButton::DrawIcon() {
   const int64_t ticket = Data::Entity::UserInfoHelper::DRAW_COST_MULTI_SPECIAL();
   const Ref<UIPanelBase> cell = UIPanelBase::Create(std::make_shared<LotteryLootData>(ticket, -1), kTicketScale,
                                                     icon->Owner(), AssetsType::UIPrefab);
-  if (const auto loot = cell.As<LotteryLoot>()) loot->SetDisplayState(true);
+  if (const auto loot = cell.As<LotteryLoot>()) {
+    loot->SetDisplayState(true);
+    Hide(loot->mainItemBtnEx);  // it would lie above the draw button
+  }
   SetSpriteName(icon, "Empty");
 }
 

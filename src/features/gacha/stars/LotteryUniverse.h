@@ -1,14 +1,100 @@
-// The field of stars in which the player picks what he draws.
-// Incomplete: shows nothing.
+// The field of stars in which the player picks what he draws, and which then shows what the stars have brought.
 #pragma once
 
+#include <vector>
+
+#include "engine/tween/Tween.h"
 #include "ui/framework/panels/UIPanelSingle.h"
+
+namespace Tolvane {
+class DrawSystemManagerView;
+class LotteryLootData;
+}  // namespace Tolvane
 
 namespace Tolvane::Mirel::View::Panel {
 
+struct DrawInfo;
+class Star;
+class StarConnect;
+class StarSelectEffect;
+class UniverseArtsControl;
+
+// It is measured in metres, whatever the scale of the interface that it hangs under. The player draws a line through as
+// many stars as there are draws; lifting the finger sends the draw. Loot i belongs to the star picked as number i.
 class LotteryUniverse : public UIPanelSingle {
  public:
-  void DrawFinishExecuted() {}  // a draw has ended, see DrawResult
+  using Loots = std::vector<LotteryLootData>;
+  using Stars = std::vector<Ref<Star>>;
+  static inline Ref<LotteryUniverse> current;
+
+  LotteryUniverse();
+  ~LotteryUniverse() override;
+
+  void OpenPanel(UIDataPtr data) override;
+  void DrawFinishExecuted();  // a draw has ended, see DrawResult
+  void DirectShowResult();    // on to the next loot with a showcase, or to the end
+
+  Signal<int> OnSelectStar;  // how many are picked
+  Signal<> OnConnectComplete;
+  Signal<const Loots&, const Stars&> OnDrawFinish, OnShowLootDetailComplete;  // the stars begin and end to show
+  Signal<> OnDrawRefused;
+
+  Ref<engine::Camera> bgCam;
+  Ref<UniverseArtsControl> artsControl;
+  Ref<SceneObject> starSource;                   // all stars look as large as this one
+  Ref<StarSelectEffect> starSelectEffectSource;  // the mark on a picked star
+  Ref<SceneObject> selectContainer;
+  Ref<StarConnect> starConnectSource;  // from the last picked star to the finger
+  Ref<SceneObject> starConnectContainer;
+  Ref<SceneObject> currentTouchPoint;
+  Ref<SceneObject> meteorEffectByGold, meteorEffectByDiamond;
+  Ref<SceneObject> meteorEffectContainer;  // a place for each meteor
+  float camFromStarDist = 5, starFlashInterval = 0.05f, starFlashDuration = 0.1f;
+
+  void Awake() override;
+  void Start() override;
+  void Update() override;
+  void OnDisable() override;
+  void OnDestroy() override;
+  static void Describe(engine::TypeInfo<LotteryUniverse>& type);
+
+ private:
+  // Picking
+  int DrawCount() const;
+  void MakeMeteors();
+  void BreakStarConnect();
+  void PickUnderFinger();
+  void ConnectStar(Ref<Star> star);
+  void FingerLifted();
+  void Send(const DrawInfo& pool);
+  void Refuse(const std::string& reason);
+  void PaddingDataFromJPServer();  // rolls the draw that a Japanese ticket pays for
+  void GotoMainScene();
+
+  // Showing
+  void BeginToShow();
+  engine::Routine ShowResult();
+  void MakeFlashes();
+  void Fly();
+  void Arrive();
+  void PlayNext();
+  void PlayNextDelay();
+  void FlyHome();
+  void SetCamInteractionState(bool state);
+
+  Stars stars;
+  Stars connectStarList;  // the picked ones, in order
+  std::vector<Ref<StarConnect>> starConnectList;
+  std::vector<Ref<SceneObject>> flashEffectList;
+  Loots lotteryLootDataList;
+  engine::Tween flight_;
+  int showIndex = 0;  // of the next star to show
+  bool connectStarComplete = false;
+  bool canDirectShowResult = false;
+  bool isPicking_ = false;  // the finger went down beside all controls
+  uint32_t cacheLayerMask = 0;
+  Vec3 camInitPos, camInitRotation;
+  Ref<DrawSystemManagerView> drawView;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

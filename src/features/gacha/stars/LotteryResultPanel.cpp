@@ -1,0 +1,339 @@
+#include "features/gacha/stars/LotteryResultPanel.h"
+
+#include "audio/AudioManager.h"
+#include "config/Constants.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "engine/input/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Texture.h"
+#include "engine/tween/Sequence.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextureWidget.h"
+#include "features/gacha/DrawSystemManager.h"
+#include "features/gacha/pools/LotteryNewPanel.h"
+#include "features/gacha/stars/LotteryUniverse.h"
+#include "features/shop/ShopData.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/LotteryLoot.h"
+#include "ui/widgets/ConfirmPanel.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace ScreenTools;
+using Core::Manager::Audio::AudioManager;
+using Data::Entity::UserInfoHelper;
+
+namespace {
+
+constexpr size_t kLootsInLine = 5;
+constexpr float kHalfLine = 126;               // interface units; one line stands in the middle
+constexpr size_t kRowsInView = 4;              // of what duplicates have become
+constexpr Color kListed = Kit::Rgb(0x646464);  // the stars behind the list
+
+DrawInfo& Pool() { return *LotteryNewPanel::currentDrawInfo(); }
+int DrawCount() { return static_cast<int>(Pool().drawCountType); }
+
+bool IsDuplicate(const LotteryLootData& loot) {
+  return loot.rawType == GlobalEnum::ResType::WeaponAndServant && !(loot.isSvFirstGet && loot.isWeaponFirstGet);
+}
+
+}  // namespace
+
+void LotteryResultPanel::Awake() {
+  UIPanelSingle::Awake();
+  current = this;
+  drawView = Owner()->Get<DrawSystemManagerView>();
+  lootsInitPos = lootsContainer->Owner()->LocalPosition();
+  TakeUniverse();
+  OnClick(closeButton, {this, &LotteryResultPanel::CheckClose});
+  OnClick(confirmButton, {this, &LotteryResultPanel::CheckClose});
+  OnClick(redrawButton, {this, &LotteryResultPanel::Redraw});
+  OnClick(directShowResultButton, {lotteryUniverse.Get(), &LotteryUniverse::DirectShowResult});
+  OnClick(storeButton, {this, &LotteryResultPanel::GoToShop});
+}
+
+void LotteryResultPanel::TakeUniverse() {
+  using Self = LotteryResultPanel;
+  if (!lotteryUniverse)
+    lotteryUniverse =
+        lotteryUniverseLoader->GetUIPanelSingle(AssetsType::Temp_LotteryUniverseUIscene).As<LotteryUniverse>();
+  lotteryUniverse->OnSelectStar += {this, &Self::OnSelectStar};
+  lotteryUniverse->OnConnectComplete += {this, &Self::OnConnectComplete};
+  lotteryUniverse->OnDrawFinish += {this, &Self::OnDrawFinish};
+  lotteryUniverse->OnShowLootDetailComplete += {this, &Self::OnShowLootDetailComplete};
+  lotteryUniverse->OnDrawRefused += {this, &Self::GoBack};
+}
+
+void LotteryResultPanel::OnDestroy() {
+  if (current.Get() == this) current = nullptr;
+}
+
+void LotteryResultPanel::OnDisable() {
+  UIPanelSingle::OnDisable();
+  timeline_.Kill();
+  lotteryUniverse->bgCam->SetTarget(nullptr);
+  universeRT->SetPicture(nullptr);
+  picture_ = nullptr;
+}
+
+// The star field
+
+void LotteryResultPanel::OpenPanel(UIDataPtr data) {
+  UIPanelSingle::OpenPanel(std::move(data));
+  StopRoutines();
+  for (const Part& part : {Part(bg), Part(getDrawCurrency), Part(directShowResultButton), Part(confirmButton),
+                           Part(redrawButton), Part(gold), Part(diamond), Part(lootsContainer), Part(resolveMain)})
+    Hide(part);
+  UITool::DestroyChildren(stamps);
+  Show(closeButton);
+  Show(residue);
+  universeRT->SetTint(Kit::kWhite);
+  ShowUniverse();
+  lotteryUniverse->OpenPanel(nullptr);
+  OnSelectStar(0);
+}
+
+// The camera draws into a picture of the screen's size, also after that has changed.
+void LotteryResultPanel::ShowUniverse() {
+  constexpr int kDepthBits = 24;
+  const int width = engine::Screen::Width(), height = engine::Screen::Height();
+  if (picture_ && picture_->Width() == width && picture_->Height() == height) return;
+  picture_ = engine::RenderTexture::Temporary(width, height, kDepthBits);
+  lotteryUniverse->bgCam->SetTarget(picture_);
+  universeRT->SetPicture(picture_);
+}
+
+void LotteryResultPanel::Update() {
+  if (LotteryNewPanel::currentDrawInfo()) Pool().UpdateInfo();
+  ShowUniverse();
+}
+
+void LotteryResultPanel::OnSelectStar(int count) {
+  SetText(residueNumLabel, StaticText("剩余:") + std::to_string(DrawCount() - count));
+  for (int i = 0; residueStars && i < residueStars->ChildCount(); ++i) {
+    Show(residueStars->Child(i), i < DrawCount());
+    SetSpriteName(residueStars->Child(i)->Get<engine::Sprite>(), i < count ? "star" : "star_empty");
+  }
+}
+
+void LotteryResultPanel::OnConnectComplete() {
+  Hide(residue);
+  Hide(closeButton);
+}
+
+void LotteryResultPanel::OnDrawFinish(const Loots& loots, const std::vector<Ref<Star>>&) {
+  lotteryLootDataList = loots;
+  Show(directShowResultButton);
+}
+
+void LotteryResultPanel::GoBack() { UIFrame::UISceneManager::getInstance().BackPreScene(); }
+
+// The list
+
+void LotteryResultPanel::OnShowLootDetailComplete(const Loots& loots, const std::vector<Ref<Star>>&) {
+  lotteryLootDataList = loots;
+  Show(bg);
+  Hide(directShowResultButton);
+  universeRT->SetTint(kListed);
+  ShowPurse();
+  ListLoots();
+}
+
+void LotteryResultPanel::ShowPurse() {
+  SetText(goldTotalLabel, Grouped(CurrentPlayer().Gold()));
+  SetText(drawCurrencyLabel, Grouped(CurrentUser().GetPackage().GetItemNum(Constants::Id("RMB_DRAW_ITEM"))));
+  Show(guaranteesInfo, Pool().showGuarantees);
+  SetText(guaranteesTimeCountLabel, std::to_string(Pool().guaranteesTimeCount));
+}
+
+// One after the other.
+void LotteryResultPanel::ListLoots() {
+  constexpr int64_t kSound = 99120100444;
+  constexpr float kSmall = 0.2f, kScale = 0.8f, kStep = 0.1f;
+  Show(lootsContainer);
+  const bool isOneLine = lotteryLootDataList.size() <= kLootsInLine;
+  lootsContainer->Owner()->SetLocalPosition(lootsInitPos - Vec3(0, isOneLine ? kHalfLine : 0, 0));
+  lootsContainer->sourceType = AssetsType::Temp_LotteryUniverseUIscene;
+  std::vector<UIDataPtr> loots;
+  for (const LotteryLootData& loot : lotteryLootDataList) loots.push_back(std::make_shared<LotteryLootData>(loot));
+
+  engine::Sequence timeline;
+  float time = 0;
+  for (const Ref<UIPanelBase>& cell : lootsContainer->Create(loots, kSmall)) {
+    const Ref<SceneObject> object = cell->Owner();
+    const auto appear = [cell] {
+      const auto loot = cell.As<LotteryLoot>();
+      loot->ChangeDark(1);
+      loot->TrySetFireState();
+      AudioManager::PlaySound(kSound);
+    };
+    object->SetName(std::to_string(std::lround(time / kStep)));
+    cell.As<LotteryLoot>()->ChangeDark(0);  // it keeps its place in the grid
+    timeline.Insert(time, engine::Tween::Scale(object, Vec3(kScale), kStep).OnStart({this, appear}));
+    time += kStep;
+  }
+  timeline.OnComplete({this, &LotteryResultPanel::OnLootAnimComplete});
+  timeline_ = timeline;
+}
+
+void LotteryResultPanel::OnLootAnimComplete() {
+  ShowGain(Pool());
+  ShowPrice(Pool());
+  Show(closeButton);
+  Show(confirmButton);
+  Show(redrawButton);
+  redrawButton->SetIsEnabled(true);
+  ShowResolved();
+}
+
+// With the multiple by which it has been booked.
+void LotteryResultPanel::ShowGain(const DrawInfo& pool) {
+  const int64_t gain = static_cast<int64_t>(DrawCount()) * Constants::Number("DRAW_CURRENCY_PER_DRAW") *
+                       UserInfoHelper::ActivityDrawMultyArgu(pool.drawBaseId);
+  SetText(getDrawCurrencyLabel, CountText(gain));
+  const bool wasFree = pool.drawCountType == DrawCountTypes::One && pool.cacheFree;
+  Show(getDrawCurrency, pool.luckDrawType != LuckDrawTypes::Gold && !wasFree && !pool.IsJpMultSpecialDraw());
+}
+
+void LotteryResultPanel::ShowPrice(const DrawInfo& pool) {
+  const bool isSpecial = pool.IsJpMultSpecialDraw(), isGold = pool.luckDrawType == LuckDrawTypes::Gold;
+  Show(gold, !isSpecial && isGold);
+  Show(diamond, !isSpecial && !isGold);
+  if (isSpecial) return SetText(redrawLabel, StaticText("JPonlyDrawAgain"));
+  const bool isTen = pool.drawCountType == DrawCountTypes::Ten, isFree = isTen ? pool.isFree10 : pool.isFree;
+  const std::string price = Grouped(pool.needCurrency);
+  SetText(diamondLabel, price);
+  SetText(goldLabel, isFree ? StaticText("免费") : price);
+  SetText(redrawLabel, fmt::format("{}×{}", pool.name, DrawCount()));
+}
+
+// What the player owned already
+
+void LotteryResultPanel::ShowResolved() {
+  constexpr float kMoveSeconds = 0.5f, kStep = 0.2f;
+  std::vector<UIDataPtr> records;
+  std::vector<Ref<LotteryLoot>> duplicates;
+  const auto& cells = lootsContainer->Children();
+  for (size_t i = 0; i < cells.size(); ++i) {
+    const auto loot = cells[i]->DataAs<LotteryLootData>();
+    if (!loot || !IsDuplicate(*loot)) continue;
+    records.push_back(std::make_shared<LotteryResultResolveData>(*loot));
+    duplicates.push_back(cells[i].As<LotteryLoot>());
+  }
+  if (records.empty()) return;
+
+  Show(resolveMain);
+  resolveContainer->sourceType = AssetsType::Temp_LotteryUniverseUIscene;
+  const auto& rows = resolveContainer->Create(records);
+  for (size_t i = 0; i < rows.size(); ++i) {
+    Hide(rows[i]);
+    StartRoutine(ShowResolveItem(rows[i].As<LotteryResultResolve>(), duplicates[i], static_cast<float>(i) * kStep));
+  }
+  const Ref<SceneObject> list = lootsContainer->Owner();
+  const Vec3 way = lootsShowPos->LocalPosition() - lootsInitPos;
+  engine::Tween::LocalMove(list, list->LocalPosition() + way, kMoveSeconds);
+}
+
+engine::Routine LotteryResultPanel::ShowResolveItem(Ref<LotteryResultResolve> resolve, Ref<LotteryLoot> loot,
+                                                    float delay) {
+  co_await engine::Seconds(delay);
+  if (!resolve || !loot) co_return;
+  const auto data = loot->DataAs<LotteryLootData>();
+  if (!data->isSvFirstGet && !data->isWeaponFirstGet) {
+    loot->TrySetResolveState();
+    Stamp(*loot);
+  }
+  Show(resolve);
+  ScrollTo(resolve);
+}
+
+// The first row lies at the top of the view, and the last one at its foot.
+void LotteryResultPanel::ScrollTo(Ref<UIPanelBase> row) {
+  const auto view = resolveContainer->Owner()->GetInChildren<engine::ScrollView>();
+  const auto& rows = resolveContainer->Children();
+  const auto place = std::ranges::find(rows, row) - rows.begin();
+  if (view && view->CanMoveVertically() && rows.size() > kRowsInView)
+    view->SetDragAmount(0, static_cast<float>(place) / static_cast<float>(rows.size() - 1), true);
+}
+
+// The cell's own mark is as dark as the cell.
+void LotteryResultPanel::Stamp(const LotteryLoot& loot) {
+  constexpr float kTilt = 8;
+  const Ref<SceneObject> source = AssetsManager::LoadResources("UI/Prefab/Lottery/Owned", AssetsType::UIPrefab);
+  const Ref<SceneObject> stamp = source ? engine::AddChild(stamps, source) : nullptr;
+  if (!stamp) return;
+  stamp->SetPosition(loot.Owner()->Position());
+  stamp->SetLocalEulerAngles({0, 0, kTilt});
+}
+
+// Ways on
+
+void LotteryResultPanel::Redraw() {
+  if (LotteryNewPanel::IsDebug() || !redrawButton->IsEnabled()) return;
+  const Function again{this, [this] { OpenPanel(nullptr); }};
+  DrawInfo& pool = Pool();
+  if (pool.IsJpMultSpecialDraw()) return Ask(StaticText("JPonlyDrawTitle2"), StaticText("JPonlyDrawNote2"), again);
+  pool.SetState(pool.drawCountType);
+  const std::string refusal = UserInfoHelper::CanDraw(pool.Argument());
+  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  LotteryNewPanel::Reconfirm(pool, again);
+}
+
+// What a ticket has brought is only taken when the player accepts it.
+void LotteryResultPanel::CheckClose() {
+  if (!IsShown(bg) || !Pool().IsJpMultSpecialDraw()) return GoBack();
+  const auto accept = [this] {
+    UtilLog::Log("JP draw  {}  {}", Pool().state, Pool().drawBaseId);
+    drawView->ExecuteDraw(Pool().Argument());
+  };
+  Ask(StaticText("JPonlyDrawTitle1"), StaticText("JPonlyDrawNote1"), {this, accept});
+}
+
+void LotteryResultPanel::JPDrawFinishExecuted() { GoBack(); }
+
+void LotteryResultPanel::GoToShop() {
+  UIFrame::UISceneManager::getInstance().PopUiSceneStacks();
+  GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(false, ShopData::LotteryID),
+       StateOf(UISceneID::LOTTERY_SCENE));
+}
+
+void LotteryResultPanel::Describe(engine::TypeInfo<LotteryResultPanel>& type) {
+  OPTIONALS(lotteryUniverse, lotteryUniverseLoader);
+  FIELDS(universeRT, residue, residueNumLabel, residueStars, directShowResultButton, closeButton, bg, lootsContainer,
+         lootsShowPos, stamps, resolveMain, resolveContainer, goldTotalLabel, drawCurrencyLabel, storeButton,
+         getDrawCurrency, guaranteesInfo, getDrawCurrencyLabel, guaranteesTimeCountLabel, confirmButton, redrawButton,
+         redrawLabel, goldLabel, diamondLabel, gold, diamond);
+  METHODS(Redraw, CheckClose);
+}
+
+void LotteryResultResolve::UpdatePanel() {
+  constexpr float kCellScale = 0.8f, kLootScale = 0.65f;
+  UIPanelSingle::UpdatePanel();
+  const auto data = DataAs<LotteryResultResolveData>();
+  if (!data) return;
+  const LotteryLootData& pair = data->weaponAndSv;
+  std::vector<UIDataPtr> results;
+  const auto add = [&results](const UITool::LootCells& cells) {
+    for (const LotteryLootData& cell : cells) results.push_back(std::make_shared<LotteryLootData>(cell));
+  };
+  if (!pair.isSvFirstGet) add(UITool::GetServantResolve(pair));
+  if (!pair.isWeaponFirstGet) add(UITool::GetWeaponResolve(pair));
+  loots->sourceType = AssetsType::Temp_LotteryUniverseUIscene;
+  loots->Create(results, kLootScale);
+  UITool::DestroyChildren(weaponIcon);
+  UIPanelBase::Create(std::make_shared<LotteryLootData>(pair), kCellScale, weaponIcon, AssetsType::UIPrefab);
+}
+
+void LotteryResultResolve::Describe(engine::TypeInfo<LotteryResultResolve>& type) { FIELDS(weaponIcon, loots); }
+
+}  // namespace Tolvane::Mirel::View::Panel

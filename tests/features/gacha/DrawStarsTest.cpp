@@ -1,0 +1,136 @@
+#include <gmock/gmock.h>
+
+#include "assets/_DocumentFlow.h"
+#include "engine/files/Settings.h"
+#include "features/gacha/DrawSystemManager.h"
+#include "features/gacha/PickStars.h"
+#include "features/gacha/stars/LotteryResultPanel.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/login/OtherEditions.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+constexpr int64_t kTicket = 3031, kSpecialTicket = 3032;
+constexpr float kDive = 3;  // seconds until the stars are there
+
+int CountOf(int64_t item) { return CurrentUser().GetPackage().GetItemNum(item); }
+
+class DrawStarsTest : public testing::Test {
+ protected:
+  explicit DrawStarsTest(const PlayerSetup& setup = {}) : player(setup) {}
+
+  void Draw(const char* pool, const char* button) {
+    player.Tap("summon");
+    player.Tap(pool);
+    player.Tap(button);
+    player.Wait(kDive);
+  }
+
+  Player player;
+};
+
+TEST_F(DrawStarsTest, NineOfTenPickedStarsStayPicked) {
+  player.EnterLobby();
+  const int tickets = CountOf(kTicket);
+  Draw("Lighthouse", "Draw 10");
+  PickStars(player, 9);
+  EXPECT_TRUE(player.Sees("Stars left: 1"));
+  PickStars(player, 3);  // which are picked already
+  EXPECT_TRUE(player.Sees("Stars left: 1"));
+  EXPECT_EQ(CountOf(kTicket), tickets) << "nothing is sent yet";
+  PickStars(player, 5, 9);  // the first of them is enough
+  player.Wait(0.2f);
+  EXPECT_EQ(CountOf(kTicket), tickets - 10);
+  EXPECT_FALSE(player.Sees("Stars left: 1"));
+  EXPECT_FALSE(player.Sees("top/back"));
+}
+
+// The ten draw brings a new weapon as its second loot, one that is owned as its fifth, and a picture as its seventh.
+TEST_F(DrawStarsTest, SkippingStopsAtTheNextShowcase) {
+  player.EnterLobby();
+  Draw("Lighthouse", "Draw 10");
+  PickStars(player, 10);
+  player.Wait(1.2f);
+  const auto skipTo = [this](const char* showcase) {
+    player.Tap("corner/skip");
+    EXPECT_TRUE(player.WaitFor(showcase, 2));
+    for (int i = 0; i < 100 && player.Sees(showcase); ++i) SeeLoots(player, 1);
+  };
+  skipTo("GetWeaponAndSvPanel");
+  skipTo("GetServantImagePanel");  // past the weapon that is owned
+  player.Tap("corner/skip");
+  EXPECT_TRUE(player.WaitFor("buttons/done", 5)) << "nothing more to see";
+}
+
+TEST_F(DrawStarsTest, DuplicatesAreResolvedInTheListAndTheNextDrawCosts) {
+  player.EnterLobby();
+  Draw("Lighthouse", "Draw 10");
+  PickStars(player, 10);
+  SeeLoots(player);
+  player.Wait(2);
+  EXPECT_TRUE(player.Sees("Owned"));
+  const auto resolved = engine::FindAll<LotteryResultResolve>();
+  ASSERT_EQ(resolved.size(), 1) << "the other weapon is new";
+  EXPECT_EQ(resolved[0]->DataAs<LotteryResultResolveData>()->weaponAndSv.weaponID, 2001);
+
+  player.Tap("buttons/again");
+  EXPECT_TRUE(player.Sees("Stars left: 10"));
+  EXPECT_FALSE(player.Sees("buttons/done"));
+  PickStars(player, 10);
+  SeeLoots(player);
+  player.Wait(2);
+  EXPECT_EQ(engine::FindAll<LotteryResultResolve>().size(), 2) << "now both are owned";
+  player.Tap("buttons/again");
+  EXPECT_TRUE(player.WaitFor("You need more draw tickets."));
+  player.Tap("buttons/done");
+  EXPECT_TRUE(player.Sees("Harbour"));
+}
+
+TEST_F(DrawStarsTest, ARefusedDrawLeadsBackToThePools) {
+  player.EnterLobby();
+  Draw("Harbour", "Draw 1");
+  player.Expect("严重错误");
+  auto& lessons = Guide::GuideLessonExecutor::GetInstance();
+  lessons.isLessonRunning = true;  // whose draws have not come yet
+  PickStars(player, 1);
+  lessons.isLessonRunning = false;
+  player.Wait(1);
+  EXPECT_TRUE(player.Sees("Harbour"));
+  EXPECT_EQ(engine::ViewModelContainer::Current().Find<DrawSystemManagerViewModel>()->DrawLoot.Count(), 0);
+}
+
+class JapaneseDrawStarsTest : public DrawStarsTest {
+ protected:
+  JapaneseDrawStarsTest() : DrawStarsTest({.options = {{"channelId", "70"}}}) {}
+};
+
+TEST_F(JapaneseDrawStarsTest, ATicketIsTakenWhenThePlayerKeepsWhatItBrought) {
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
+  OtherEditions::EnterLobbyInJapan(player);
+  const int tickets = CountOf(kSpecialTicket);
+  Draw("Stars", "Draw 10");
+  PickStars(player, 10);
+  SeeLoots(player);
+  player.Wait(1);
+  player.Tap("buttons/again");
+  player.Tap("box/yes");
+  player.Wait(1);
+  PickStars(player, 10);
+  SeeLoots(player);
+  player.Wait(1);
+  player.Tap("buttons/done");
+  player.Tap("box/no");
+  EXPECT_EQ(CountOf(kSpecialTicket), tickets);
+  player.Tap("buttons/done");
+  player.Tap("box/yes");
+  player.Wait(1);
+  EXPECT_EQ(CountOf(kSpecialTicket), tickets - 1);
+  EXPECT_TRUE(player.Sees("Harbour"));
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,38 @@
+// Lets a player draw a line through stars.
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "features/gacha/stars/LotteryUniverse.h"
+#include "features/gacha/stars/Star.h"
+#include "support/Player.h"
+
+namespace Tolvane {
+
+// Through the stars from `first` on, those that are in the way included.
+inline void PickStars(Player& player, int count, int first = 0) {
+  using namespace Mirel::View::Panel;
+  const auto stars = engine::FindAll<Star>();
+  const auto place = [&](int i) {
+    return Vec2(LotteryUniverse::current->bgCam->WorldToScreen(stars[i]->Owner()->Position()));
+  };
+  player.FingerDown(place(first));
+  for (int i = first; i < first + count; ++i) player.FingerMove(place(i));
+  player.FingerUp(place(first + count - 1));
+}
+
+// Taps through what the stars have brought, until all of it is listed.
+inline void SeeLoots(Player& player, int taps = 200) {
+  for (int i = 0; i < taps && !player.Sees("buttons/done"); ++i) {
+    player.Wait(0.5f);
+    const char* const kButtons[] = {"weapon/close", "servant/close", "GetServantImagePanel/close"};
+    const auto button = std::ranges::find_if(kButtons, [&player](const char* each) { return player.Sees(each); });
+    if (button != std::end(kButtons)) {
+      player.Tap(*button);
+    } else {
+      player.FingerDown({667, 375});
+      player.FingerUp({667, 375});
+    }
+  }
+}
+
+}  // namespace Tolvane
