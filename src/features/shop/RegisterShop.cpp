@@ -3,7 +3,10 @@
 #include "features/shop/ResBarPanelController.h"
 #include "features/shop/ShopData.h"
 #include "features/shop/ShopSystemManager.h"
+#include "features/shop/goods/BuyItem.h"
 #include "features/shop/goods/ShopItemInfo.h"
+#include "features/shop/older/OlderShopTypes.h"
+#include "features/shop/older/ShopItem.h"
 #include "features/shop/payment/ActivityBuyView.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
@@ -20,6 +23,10 @@ void RegisterShop(engine::TypeRegistry& types) {
   types.Add<ShopSystemManagerView>();
   types.Add<ShopTabs>();
   types.Add<ShopItemInfo>();
+  types.Add<BuyItem>();
+  types.Add<ShopItem>();
+  types.Add<PayPanelController>();
+  types.Add<SignPanelController>();
   types.Add<ActivityBuyView>();
   types.Add<ResBarPanelController>();
 }

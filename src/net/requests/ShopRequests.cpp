@@ -1,5 +1,6 @@
 #include "net/requests/ShopRequests.h"
 
+#include "engine/base/Text.h"
 #include "model/UserInfo.h"
 #include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
@@ -52,7 +53,12 @@ ShopBuy::ShopBuy(int64_t setId, int64_t shopId, int64_t goodId, int count)
                    {NetMsgField::shopid, shopId},
                    {NetMsgField::goodsid, goodId},
                    {NetMsgField::count, count}}),
-      goodId(goodId) {}
+      goodId(goodId),
+      count(count) {}
+
+std::string ShopBuy::offlineValue() const {
+  return engine::Text::Join(std::vector(std::max(count, 1), std::to_string(goodId)), "|");
+}
 
 void ShopBuy::Apply(const shopmod::BuyResult& reply) {
   DealResult.CallGuarded(reply.result(), reply.orderinfo(), reply.loots());

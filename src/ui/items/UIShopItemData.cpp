@@ -3,15 +3,20 @@
 #include "assets/AssetsManager.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvGoods.h"
+#include "config/TypeCsvItem.h"
 #include "config/TypeCsvShop.h"
 #include "core/GlobalConstant.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Atlas.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/shop/ShopAllSets.h"
+#include "rules/ItemContents.h"
+#include "rules/Possessions.h"
 #include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
@@ -19,6 +24,12 @@ namespace {
 using Data::Entity::ShopInfoHelper;
 using Data::Entity::UserInfoHelper;
 using Layout = UIShopItemData::Layout;
+
+using ResType = GlobalEnum::ResType;
+using SubType = GlobalEnum::ResConsumableItemType;
+
+constexpr int kCentsPerUnit = 100;
+constexpr float kStorePriceUnit = 10'000;
 
 struct TabLook {
   int64_t firstBigSet = 0;
@@ -45,6 +56,29 @@ constexpr TabLook kTabLooks[] = {
     {47000025, 47000026, Layout::Mystery, "Mystery goods-bg", ""},
 };
 
+// Goods and chests name a cosmetic by their value; a servant's picture by both id and value.
+bool CheckBagType(ResType type, int64_t id, int64_t value) {
+  switch (type) {
+    case ResType::ServantStandPaint:
+      return *Possessions::Owns(type, id, value);
+    case ResType::Avatar:
+    case ResType::AvatarFrame:
+    case ResType::CharacterGesture:
+    case ResType::ServantDisplayGesture:
+    case ResType::Title:
+      return *Possessions::Owns(type, value, 0);
+    default:
+      return false;
+  }
+}
+
+bool HoldsOwnedCosmetic(int64_t chestId) {
+  const TypeCsvItem* chest = GameTables().GetItem(chestId);
+  return chest && std::ranges::any_of(ContentsOf(*chest), [](const ItemContent& content) {
+           return CheckBagType(static_cast<ResType>(content.type), content.id, content.value);
+         });
+}
+
 TabLook LookOf(int64_t bigSet) {
   for (const TabLook& look : kTabLooks) {
     if (bigSet >= look.firstBigSet && bigSet <= look.lastBigSet) return look;
@@ -68,6 +102,18 @@ UIShopItemData::UIShopItemData(const GoodInfo& goodInfo, int64_t shopID, int64_t
   Init(rawGoodData->goods_id, static_cast<ResType>(rawGoodData->type), rawGoodData->goods_value, goodInfo.Num());
   InitGoodsInfo();
   InitGoodSpecialAttrs();
+}
+
+std::string UIShopItemData::FirstPriceText() const {
+  if (!IsSoldForMoney()) return ScreenTools::Grouped(price1Val);
+  if (HasStorePrices()) return engine::Text::Of(static_cast<float>(price1Val) / kStorePriceUnit);
+  return ScreenTools::Grouped(price1Val / kCentsPerUnit);
+}
+
+bool UIShopItemData::IsOwned() const {
+  if (rawType != ResType::Item) return CheckBagType(rawType, rawID, rawValue);
+  if (rawConsumableItemType == SubType::ActivityBuff) return Possessions::AmountOf(ResType::Item, rawID) > 0;
+  return rawConsumableItemType == SubType::Chest && HoldsOwnedCosmetic(rawID);
 }
 
 bool UIShopItemData::IsSoldForMoney() const {

@@ -26,6 +26,8 @@ class UIShopItemData : public UIRawResData {
   int goodCount() const { return _goodInfo.Num(); }  // 0 when it is sold out
   int goodSort() const { return sort; }
   bool HasSecondPrice() const { return price2Val != -1 && !price2IconSpriteName.empty(); }
+  std::string FirstPriceText() const;  // in whole units of money
+  bool IsOwned() const;                // and cannot be bought again
   bool IsSoldForMoney() const;
   static bool HasStorePrices();  // the Korean iOS editions price in ten-thousandths, from a column of their own
   static Layout LayoutOf(int64_t bigSet);

@@ -3,7 +3,6 @@
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvGoods.h"
-#include "config/TypeCsvItem.h"
 #include "config/TypeCsvShopSet.h"
 #include "core/GUtilTime.h"
 #include "engine/base/Text.h"
@@ -12,8 +11,6 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "proto/timer.pb.h"
-#include "rules/ItemContents.h"
-#include "rules/Possessions.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UIUtil.h"
 
@@ -25,13 +22,10 @@ using engine::Label;
 using engine::Sprite;
 using Layout = UIShopItemData::Layout;
 using ResType = GlobalEnum::ResType;
-using SubType = GlobalEnum::ResConsumableItemType;
 
 constexpr const char* kCountdown = "SetOhterTimeLabel";
 constexpr int kQualities = 5;
 constexpr int kPlainQuality = 3;  // the ground of gems and cards, which have none
-constexpr int kCentsPerUnit = 100;
-constexpr float kStorePriceUnit = 10'000;
 constexpr const char* kTagSprites[] = {"flag_mint", "flag_violet", "flag_ember"};
 
 void SetPrice(Ref<SceneObject> price, Asset<engine::Atlas> atlas, const std::string& icon, const std::string& value) {
@@ -46,29 +40,6 @@ void SetPrice(Ref<SceneObject> price, Asset<engine::Atlas> atlas, const std::str
 
 const timermod::TimeData* SaleWindow(const TypeCsvGoods& goods) {
   return goods.time_id != 0 ? Data::Entity::TimeInfoHelper::GetTimeDatas(goods.time_id) : nullptr;
-}
-
-// Goods and chests name a cosmetic by their value; a servant's picture by both id and value.
-bool CheckBagType(ResType type, int64_t id, int64_t value) {
-  switch (type) {
-    case ResType::ServantStandPaint:
-      return *Possessions::Owns(type, id, value);
-    case ResType::Avatar:
-    case ResType::AvatarFrame:
-    case ResType::CharacterGesture:
-    case ResType::ServantDisplayGesture:
-    case ResType::Title:
-      return *Possessions::Owns(type, value, 0);
-    default:
-      return false;
-  }
-}
-
-bool HoldsOwnedCosmetic(int64_t chestId) {
-  const TypeCsvItem* chest = GameTables().GetItem(chestId);
-  return chest && std::ranges::any_of(ContentsOf(*chest), [](const ItemContent& content) {
-           return CheckBagType(static_cast<ResType>(content.type), content.id, content.value);
-         });
 }
 
 // Returns 0 if there is none.
@@ -169,14 +140,7 @@ void UIShopItemSpriteEx::ShowCover(Cover cover) {
 UIShopItemSpriteEx::Cover UIShopItemSpriteEx::FindCover() const {
   if (IsPresale()) return Cover::NotYet;
   if (itemData->goodInfo().Num() == 0) return Cover::SoldOut;
-  return CheckOwned() ? Cover::Owned : Cover::None;
-}
-
-bool UIShopItemSpriteEx::CheckOwned() const {
-  const UIShopItemData& data = *itemData;
-  if (data.rawType != ResType::Item) return CheckBagType(data.rawType, data.rawID, data.rawValue);
-  if (data.rawConsumableItemType == SubType::ActivityBuff) return Possessions::AmountOf(ResType::Item, data.rawID) > 0;
-  return data.rawConsumableItemType == SubType::Chest && HoldsOwnedCosmetic(data.rawID);
+  return itemData->IsOwned() ? Cover::Owned : Cover::None;
 }
 
 void UIShopItemSpriteEx::CheckTag() {
@@ -194,17 +158,11 @@ void UIShopItemSpriteEx::RenderPrice() {
   Show(firstPrice, hasSecond);
   Show(secondPrice, hasSecond);
   Show(p1RealDiamondLabel, inWords);
-  if (inWords) return SetText(p1RealDiamondLabel, StaticText("DiamondTipsRealRmb") + FirstPriceText());
-  if (!hasSecond) return SetPrice(onlyPrice, data.price1IconAtlas(), data.price1IconSpriteName, FirstPriceText());
+  if (inWords) return SetText(p1RealDiamondLabel, StaticText("DiamondTipsRealRmb") + itemData->FirstPriceText());
+  if (!hasSecond)
+    return SetPrice(onlyPrice, data.price1IconAtlas(), data.price1IconSpriteName, itemData->FirstPriceText());
   SetPrice(firstPrice, data.price1IconAtlas(), data.price1IconSpriteName, Grouped(data.price1Val));
   SetPrice(secondPrice, data.price2IconAtlas(), data.price2IconSpriteName, Grouped(data.price2Val));
-}
-
-std::string UIShopItemSpriteEx::FirstPriceText() const {
-  const int price = itemData->price1Val;
-  if (!itemData->IsSoldForMoney()) return Grouped(price);
-  if (UIShopItemData::HasStorePrices()) return engine::Text::Of(static_cast<float>(price) / kStorePriceUnit);
-  return Grouped(price / kCentsPerUnit);
 }
 
 void UIShopItemSpriteEx::RenderVip() {

@@ -34,10 +34,8 @@ class UIShopItemSpriteEx : public UIResSpriteEx {
   void RenderCountOrExtraImg();
   void ShowCover(Cover cover);
   Cover FindCover() const;
-  bool CheckOwned() const;
   void CheckTag();
   void RenderPrice();
-  std::string FirstPriceText() const;
   void RenderVip();
 
   // Goods that are on sale for a time

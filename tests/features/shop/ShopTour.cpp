@@ -23,6 +23,12 @@ const Tour kShop({
     {"ShopTrade", From::Lobby, {Tap("Shop"), Tap("Trade")}, {"NewShopPanelControl"}},
     {"ShopFestival", From::Lobby, {Tap("Shop"), Tap("Festival")}, {"NewShopPanelControl"}},
     {"ShopPedlar", From::Lobby, {Tap("buttons/secretShop1")}, {"NewShopPanelControl"}},
+    {"GoodsDetail", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("1010101"), Tap("amount/plus")}, {"ShopItemInfo"}},
+    {"GoodsChest", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("1010102")}, {"ShopItemInfo"}},
+    {"GoodsTwoPrices", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("1010103")}, {"ShopItemInfo"}},
+    {"GoodsMonthCard", From::Lobby, {Tap("Shop"), Tap("1010301")}, {"ShopItemInfo"}},
+    {"GoodsPortrait", From::Lobby, {Tap("Shop"), Tap("Keepsakes"), Tap("1010701")}, {"ShopItemInfo"}},
+    {"GoodsEquipment", From::Lobby, {Tap("Shop"), Tap("Keepsakes"), Tap("1010706")}, {"ShopItemInfo"}},
     {"ShopWorkshop", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("Workshop")}, {"NewShopPanelControl"}},
 });
 

@@ -1,9 +1,7 @@
-#include "core/GUtilTime.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/DrawResultData.h"
 #include "model/bag/Package.h"
-#include "proto/timer.pb.h"
 #include "tour/Tour.h"
 #include "ui/items/Article.h"
 #include "ui/items/ItemInfoView.h"
@@ -76,21 +74,6 @@ void OpenSale(Player&) {
   SellConfirmPanel::GetInstance()->OpenPanel(nullptr);
 }
 
-void ShowGoods(Player&) {
-  timermod::TimeDatas times;
-  (*times.mutable_data())[1].set_endtime(GUtilTime::toUtcTimestamp() + 7500);
-  CurrentUser().SetTimeDatas(times);
-  Ref<SceneObject> stage = AddStage();
-  AddGoods(stage, {1010201, 600, -1}, 47000001, 10102, {-510, 0});
-  AddGoods(stage, {1010102, 2000, -1, 2000, true}, 47000002, 10101, {-230, 0});
-  AddGoods(stage, {1010101, 500, 5, 2500, true}, 47000003, 10101, {30, 146});
-  AddGoods(stage, {1010103, 0, 10}, 47000005, 10103, {246, 146});
-  AddGoods(stage, {1010104, 1500, 3}, 47000003, 10103, {462, 146});
-  AddGoods(stage, {1010105, 200, 0}, 47000011, 10103, {30, -146});
-  AddGoods(stage, {1010106, 5000, 1}, 47000009, 10103, {246, -146});
-  AddGoods(stage, {1010101, 500, 5}, 47000011, 10101, {462, -146});
-}
-
 void ShowItemPanels(Player&) {
   Ref<SceneObject> stage = AddStage();
   auto panelAt = [&](float x) { return AddPart(stage, "UI/Prefab/Common/ItemInfoView", {x, 0})->Get<ItemInfoView>(); };
@@ -129,7 +112,6 @@ const Tour kItems(
         {"WeaponAndServantTip", From::Lobby, {HoldCellOf(&WeaponWithServant)}, {"WeaponAndSvTips"}, {}},
         {"OutfitTip", From::Lobby, {HoldCellOf(&Outfit)}, {"FashionTips"}, {}},
         {"SellValuables", From::Lobby, {OpenSale, Wait(0.5f)}, {"SellConfirmPanel"}},
-        {"GoodsCells", From::Lobby, {ShowGoods, Wait(0.5f)}, {"UIShopItemSpriteEx"}, {}},
         {"ItemPanels", From::Lobby, {ShowItemPanels, Wait(0.5f)}, {"ItemInfoView", "Article"}, {}},
         {"Drops", From::Lobby, {OpenDrops, Wait(0.5f)}, {"FallPanelControl"}, {Tap("box/close")}},
         {"Help", From::Lobby, {OpenHelp, Wait(0.5f)}, {"HelpPanelControl"}},

@@ -163,9 +163,7 @@ void NewShopPanelControl::ShowBuyGoods() {
                                    {shop.ExtraWeapon.begin(), shop.ExtraWeapon.end()});
 }
 
-void NewShopPanelControl::ShowPayGoods(bool isFirstBuy) {
-  GetAwardsPanel::ShowShowPayFallItem(ShopItemInfoView->itemId, isFirstBuy);
-}
+void NewShopPanelControl::ShowPayGoods() { view->Model().ShowPaidGoods(); }
 
 // A big set
 

@@ -50,7 +50,7 @@ class NewShopPanelControl : public UIPanelSingle {
 
   // What the last purchase has brought
   void ShowBuyGoods();
-  void ShowPayGoods(bool isFirstBuy);  // for money
+  void ShowPayGoods();  // for money
 
   // New goods for the player's price
   void OpenConfirmPanel();

@@ -49,8 +49,18 @@ void ShopSystemManagerView::FinishPayExecuted() {
   const std::string& result = Model().PayResult.Get();
   const bool isFirst = result == GlobalErrorCode::SHOP_RMB_BUY_SUCCESS_AND_ADD_PLUS;
   if (result != GlobalErrorCode::kAllowed && !isFirst) return;
-  shop->ShowPayGoods(isFirst);
+  shop->ShowPayGoods();
   DrawAgain(*shop);
 }
+
+void ShopSystemManagerView::ceshi() {
+  const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
+  if (!shop) return;
+  shop->CloseBuyWaitView();
+  shop->ShowBuyGoods();
+  DrawAgain(*shop);
+}
+
+void ShopSystemManagerView::Describe(engine::TypeInfo<ShopSystemManagerView>& type) { METHODS(ceshi); }
 
 }  // namespace Tolvane

@@ -11,6 +11,9 @@ class ShopSystemManagerView : public ShopSystemManagerViewBase {
   void FinishBuyGoodExecuted();
   void FinishRefreshExecuted();
   void FinishPayExecuted();
+  void ceshi();  // shows the last purchase once more, for a control of a template
+
+  static void Describe(engine::TypeInfo<ShopSystemManagerView>& type);
 
  private:
   void Bind(ShopSystemManagerViewModel& vm) override;
