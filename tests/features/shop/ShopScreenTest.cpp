@@ -10,6 +10,7 @@
 #include "features/shop/screen/ShopStock.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
 #include "proto/error.pb.h"
@@ -53,6 +54,11 @@ class ShopScreenTest : public testing::Test {
     for (const auto& tab : ScreenTools::Child(Shop().Owner(), "tabs/shelves")->GetAllInChildren<engine::Label>())
       names.push_back(tab->Text());
     return names;
+  }
+  void Open(int64_t bigSet, std::shared_ptr<ShopArug> goods = nullptr) {
+    UIFrame::UISceneManager::getInstance().Show(UISceneID::SHOP_SCENE,
+                                                std::make_shared<ShopData>(false, bigSet, std::move(goods)));
+    player.Wait(0.5f);
   }
   void SellOut(int64_t set) {
     for (ShopInfo& shop : model->FindSet(set)->Shops) {
@@ -166,16 +172,41 @@ TEST_F(ShopScreenTest, ASpecialShopThatClosesLeadsBack) {
   EXPECT_FALSE(NewShopPanelControl::current);
 }
 
+TEST_F(ShopScreenTest, TheBackKeyLeadsOutFromUnderACover) {
+  player.Tap("Shop");
+  Shop().ShowBuyWaitView();
+  player.Wait(0.2f);
+  player.Back();
+  player.Wait(1);
+  EXPECT_EQ(Screen(), UISceneID::MAIN_SCENE_NEW);
+  model->FinishBuyGood();  // the answer comes later
+  player.Tap("Shop");
+  EXPECT_FALSE(Shop().buyWaitBg->ActiveSelf());
+}
+
+TEST_F(ShopScreenTest, EveryLinkIntoTheShopFindsGoods) {
+  for (const int64_t bigSet : {ShopData::DiamondID, ShopData::BagID, ShopData::ResouceID, ShopData::ItemID,
+                               ShopData::LotteryID, ShopData::Star1ID, ShopData::Special1IDItem}) {
+    Open(bigSet);
+    EXPECT_EQ(Shop().currentBigSetID, bigSet);
+    EXPECT_GE(Goods().size(), 3) << bigSet;
+  }
+}
+
+TEST_F(ShopScreenTest, OffersToSellWhatIsOnlyThereForThat) {
+  CurrentUser().GetPackage().ChangeItemCount(3083, 2);
+  Open(ShopData::ItemID, std::make_shared<ShopArug>(104, 10401, 1010401));
+  EXPECT_FALSE(player.Sees("Keep"));
+  player.Back();
+  Open(ShopData::ItemID);
+  player.Tap("Keep");
+}
+
 TEST_F(ShopScreenTest, OpensOnTheDefaultShopAndOnSingleGoods) {
-  const auto open = [this](int64_t bigSet, std::shared_ptr<ShopArug> goods) {
-    UIFrame::UISceneManager::getInstance().Show(UISceneID::SHOP_SCENE,
-                                                std::make_shared<ShopData>(false, bigSet, std::move(goods)));
-    player.Wait(0.5f);
-  };
-  open(0, nullptr);
+  Open(0);
   EXPECT_EQ(Shop().currentBigSetID, ShopData::ResouceID);
   EXPECT_THAT(Shelves(), ElementsAre("Daily", "Servants", "Workshop"));
-  open(ShopData::LotteryID, std::make_shared<ShopArug>(108, 10801, 1010802));
+  Open(ShopData::LotteryID, std::make_shared<ShopArug>(108, 10801, 1010802));
   EXPECT_EQ(Shop().currentBigSetID, ShopData::LotteryID);
   EXPECT_TRUE(Shop().ShopItemInfoView.As<engine::Component>()->Owner()->ActiveSelf());
 }

@@ -54,6 +54,7 @@ void ShopItemInfo::SetInfo(const GoodInfo& info, int64_t _shopID) {
   itemNum = info.Num();
   const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
   const auto data = std::make_shared<UIShopItemData>(info, _shopID, setId, shop ? shop->currentBigSetID : 0, 0);
+  Show(goods);  // it hides when the sale of what it shows ends
   goods->Bind(data);
   if (!data->rawGoodData) return;
   ShowPortrait(*data);
