@@ -1,5 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/gacha/DrawSystemManager.h"
+#include "features/gacha/older/Lottery.h"
 #include "features/gacha/pools/CrystalBallButton.h"
 #include "features/gacha/pools/KindButton.h"
 #include "features/gacha/pools/LotteryAdPanel.h"
@@ -22,14 +23,17 @@ void RegisterGacha(engine::TypeRegistry& types) {
   types.Add<CrystalBallButton>();
   types.Add<CrystalBallPos>();
   types.Add<DrawInfo>();
+  types.Add<DrawProbPanel>();
   types.Add<DrawSystemHaveFreeDrawView>();
   types.Add<DrawSystemManagerView>();
   types.Add<LAP_IconItem>();
   types.Add<LFP_KindButton>();
+  types.Add<Lottery>();
   types.Add<LotteryAdPanel>();
   types.Add<LotteryCard>();
   types.Add<LotteryNewPanel>();
   types.Add<LotteryNewPanelData>();
+  types.Add<LotteryProgressControl>();
   types.Add<LotteryResultPanel>();
   types.Add<LotteryResultResolve>();
   types.Add<LotteryUniverse>();

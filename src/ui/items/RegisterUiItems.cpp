@@ -12,6 +12,7 @@
 #include "ui/items/PlayerIcons.h"
 #include "ui/items/PropItem.h"
 #include "ui/items/ResTips.h"
+#include "ui/items/ResourceDetail.h"
 #include "ui/items/SmallComponents.h"
 #include "ui/items/UIResSpriteExGrid.h"
 #include "ui/items/UIShopItemSpriteEx.h"
@@ -54,6 +55,8 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<PositionSync>();
   types.Add<PropItem>();
   types.Add<PropItemData>();
+  types.Add<RESP_Detail>();
+  types.Add<RESP_PropItem>();
   types.Add<ResTips>();
   types.Add<RoadLoop>();
   types.Add<SelectAtlas>();
