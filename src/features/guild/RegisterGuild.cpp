@@ -8,6 +8,10 @@
 #include "features/guild/members/GuildMemberControl.h"
 #include "features/guild/members/GuildMemberItemInfo.h"
 #include "features/guild/members/MemberInfoViewPanelControl.h"
+#include "features/guild/mercenaries/GuildMercenaryControl.h"
+#include "features/guild/mercenaries/GuildMercenaryServantInfo.h"
+#include "features/guild/mercenaries/GuildMyServantInfo.h"
+#include "features/guild/mercenaries/LentServantFace.h"
 #include "features/guild/search/GuildRequestView.h"
 #include "features/guild/search/GuildSeekItemInfo.h"
 #include "features/guild/search/GuildUserView.h"
@@ -20,6 +24,7 @@ namespace Tolvane {
 void RegisterGuild(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
   MainSceneManager::Provide<GuildManagerController>();
+  MainSceneManager::Provide<GuildMercenaryManagerController>();
   MainSceneManager::Provide<GuildUserManagerController>();
   types.Add<GuildBuffItem>();
   types.Add<GuildChangeSlogan>();
@@ -30,6 +35,10 @@ void RegisterGuild(engine::TypeRegistry& types) {
   types.Add<GuildMemberControl>();
   types.Add<GuildMemberItemInfo>();
   types.Add<GuildImgColor>();
+  types.Add<GuildMercenaryControl>();
+  types.Add<GuildMercenaryManagerView>();
+  types.Add<GuildMercenaryServantInfo>();
+  types.Add<GuildMyServantInfo>();
   types.Add<GuildRequestPanel>();
   types.Add<GuildRequestView>();
   types.Add<GuildSeekItemInfo>();
@@ -41,6 +50,7 @@ void RegisterGuild(engine::TypeRegistry& types) {
   types.Add<GuildSelectBuff>();
   types.Add<GuildStateControl>();
   types.Add<GuildUserView>();
+  types.Add<LentServantFace>();
   types.Add<MemberInfoViewPanelControl>();
 }
 

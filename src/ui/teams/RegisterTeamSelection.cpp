@@ -1,7 +1,9 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/teams/SelectLevelDetail.h"
 #include "ui/teams/detail/RoleIconItem.h"
+#include "ui/teams/selection/HireMercenaryView.h"
 #include "ui/teams/selection/LaterPanels.h"
+#include "ui/teams/selection/OwnServantControl.h"
 #include "ui/teams/selection/SelectCardsController.h"
 #include "ui/teams/selection/SelectServantForBattleView.h"
 #include "ui/teams/selection/SelectingViewControl.h"
@@ -14,6 +16,7 @@ void RegisterTeamSelection(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
   types.Add<HireMercenaryView>();
   types.Add<MobTips>();
+  types.Add<OwnServantControl>();
   types.Add<RoleIconItem>();
   types.Add<SelectActivityAdvance>();
   types.Add<SelectActivityViewControl>();

@@ -164,19 +164,19 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild,
       DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory, FakeDraw, FashionCompose,
       FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina, GetActivityPlayInfo,
-      GetActivityPlayMobs, GetAllActivity, GetAllMercenariesList, GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank,
-      GetChatInfo, GetCycleShopInfo, GetGameNotice, GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo,
-      GetRule1Data, GetRule3Data, GetRule4Data, GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus,
-      GetServantListLogic, GetServerTime, GetSetData, GetStamina, GetStoryInfo, GetTimeDatas, GetZoneNotice,
-      GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount,
-      KickMember, LevelRank, LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake,
-      MailFatchAll, MailGetAttach, MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver, QuitGuild,
-      RecallMercenary, RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser,
-      RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic,
-      RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild,
-      SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar,
-      ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp,
-      ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem, UserAllProgressLogic, VipInfo>();
+      GetActivityPlayMobs, GetAllActivity, GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo,
+      GetCycleShopInfo, GetGameNotice, GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data,
+      GetRule3Data, GetRule4Data, GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic,
+      GetServerTime, GetSetData, GetStamina, GetStoryInfo, GetTimeDatas, GetZoneNotice, GoldDrawSingle, GoldDrawTen,
+      GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KickMember, LevelRank,
+      LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach,
+      MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident,
+      ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay,
+      ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic,
+      Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp,
+      ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
+      ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem,
+      UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {
@@ -233,6 +233,7 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<GetAllGuilds>([](auto& page) { return std::make_shared<GetAllGuilds>(page); });
   Add<GetAllGuildsByCe>([](auto& page) { return std::make_shared<GetAllGuildsByCe>(page); });
   Add<GetAllGuildsByMember>([](auto& page) { return std::make_shared<GetAllGuildsByMember>(page); });
+  Add<GetAllMercenariesList>([](auto& guild) { return std::make_shared<GetAllMercenariesList>(guild); });
   Add<GetUserGuildInfo>([](auto& guild) {
     Entity::ObservablePlayerGuild& own = Entity::UserInfo::GetInstance().GetGuild();
     own.SetGuildID(guild == "none" ? "" : guild);

@@ -29,7 +29,7 @@ TEST_F(SampleGuildTest, ItHasALogAndBuffsAndServantsForHire) {
   for (const auto& buff : rules.GetGuildBuffs()) EXPECT_FALSE(buff.buff_name.empty() || buff.buff_desc.empty());
   Entity::ObservablePlayerGuild& own = Entity::UserInfo::GetInstance().GetGuild();
   EXPECT_EQ(own.OwnGuildMercenaryList().size(), 1u);
-  EXPECT_EQ(own.GuildMercenaryList().size(), 1u);
+  EXPECT_EQ(own.GuildMercenaryList().size(), 3u);
 }
 
 TEST_F(SampleGuildTest, TheExpeditionGoesOn) {

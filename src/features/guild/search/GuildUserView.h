@@ -14,10 +14,4 @@ class GuildUserView : public GuildUserManagerViewBase {
   void ShowState();
 };
 
-// On the lobby's main panel, which asks it whether guilds are open to the player.
-class GuildUserMainUIView : public GuildUserManagerViewBase {
- public:
-  static void Describe(engine::TypeInfo<GuildUserMainUIView>&) {}
-};
-
 }  // namespace Tolvane

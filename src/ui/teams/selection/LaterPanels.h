@@ -4,6 +4,7 @@
 
 #include <span>
 
+#include "features/servants/SetTeamPanelControl.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -15,12 +16,21 @@ class SelectProperty : public UIPanelBase {
 };
 
 class SelectActivityAdvance : public UIPanelBase {};
-class SelectExpeditionViewControl : public UIPanelBase {};
-class SelectActivityViewControl : public UIPanelBase {};
 
-class HireMercenaryView : public engine::Component {
+class SelectExpeditionViewControl : public UIPanelBase {
  public:
-  void ExecuteFreshCanHireList() {}
+  static inline Ref<SelectExpeditionViewControl> current;
+
+  Ref<SetTeamPanelControl> team;
+  Ref<SceneObject> NoGuildView;
+};
+
+class SelectActivityViewControl : public UIPanelBase {
+ public:
+  static inline Ref<SelectActivityViewControl> current;
+  void OpenSelectMercenaryView(bool _isFresh) {}
+
+  std::vector<Data::Entity::MercenaryServant> mercenaryServants;  // whom the player would like to hire
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

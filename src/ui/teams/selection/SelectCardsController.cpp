@@ -24,6 +24,7 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/teams/TeamTools.h"
+#include "ui/teams/selection/HireMercenaryView.h"
 #include "ui/teams/selection/LaterPanels.h"
 #include "ui/teams/selection/SelectingViewControl.h"
 #include "ui/teams/selection/ServantPrefab.h"

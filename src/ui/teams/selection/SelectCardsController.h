@@ -63,7 +63,8 @@ class SelectCardsController : public UIPanelBase {
   Ref<LoadUIPanelSingle> clothLoader;
   Ref<SelectWeaponControl> weaponSelectView;
   Ref<SelectingViewControl> selectingView;
-  std::vector<Ref<ServantPrefab>> servantBoxs;  // both by place
+  Ref<SelectActivityViewControl> selectingActivityView;  // made when it is first needed
+  std::vector<Ref<ServantPrefab>> servantBoxs;           // both by place
   std::vector<Ref<WeaponInfos>> weaponBoxs;
 
   void Awake() override;
@@ -107,7 +108,6 @@ class SelectCardsController : public UIPanelBase {
   Ref<SelectProperty> property;
   Ref<SelectActivityAdvance> advance;
   Ref<SelectExpeditionViewControl> selectingExpeditonView;
-  Ref<SelectActivityViewControl> selectingActivityView;
   bool hasDroppedDetail_ = false;  // from the screen stack; a second try after a refused start must not drop more
 };
 

@@ -1,0 +1,121 @@
+#include "features/guild/mercenaries/GuildMercenaryServantInfo.h"
+
+#include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvServantCfg.h"
+#include "core/GlobalErrorCode.h"
+#include "engine/ui/TextLayout.h"
+#include "features/guild/mercenaries/LentServantFace.h"
+#include "features/servants/SetTeamPanelControl.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "rules/ServantPropertyInfo.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/teams/selection/LaterPanels.h"
+#include "ui/teams/selection/SelectCardsController.h"
+
+namespace Tolvane {
+
+using namespace ScreenTools;
+using Mirel::Playmode::ModeType;
+using Mirel::View::Panel::SelectActivityViewControl;
+using Mirel::View::Panel::SelectCardsController;
+
+namespace {
+
+std::string PowerText(int score) { return StaticText("SelectSVFighting") + Tinted(Grouped(score), Kit::kCream); }
+
+// A servant who is far above the player fights as he would at this level.
+int LevelCap() { return CurrentPlayer().Level() + Constants::Number("CSC_MERCENARY_LEVEL_UPPER"); }
+
+}  // namespace
+
+void GuildMercenaryServantInfo::Awake() { OnClick(btn, {this, &GuildMercenaryServantInfo::Click}); }
+
+void GuildMercenaryServantInfo::SetServantInfo(const GuildMercenarySv& sv) {
+  servant.reset();
+  face->SetServant(sv.ID(), sv.Fashion(), sv.Level(), sv.Rank(), sv.Star());
+  face->SetWeapon(sv.WeaponCardID(), sv.WeaponSpellPromoteLv(), sv.WpCurSkin);
+  SetText(Name, engine::TextLayout::Escape(sv.RoleName));
+  SetText(HP, PowerText(ServantPropertyInfo(sv.ID(), sv.WeaponCardID(), sv.User(), false, false).SVCS));
+  for (const auto& mark : {SelectIcon, lockIcon, lockClose}) Hide(mark);
+}
+
+void GuildMercenaryServantInfo::SetServantInfo(const Mercenary& sv) {
+  SetForTeam(sv, true);
+  const auto& team = SetTeamPanelControl::current;
+  const auto isHe = [&](const SelectedServant& each) { return each.sID == sv.ServantCardID; };
+  Show(lockClose,
+       team && (std::ranges::any_of(team->mercenaryServants, isHe) || std::ranges::any_of(team->myServants, isHe)));
+}
+
+void GuildMercenaryServantInfo::SetActivityServantInfo(const Mercenary& sv) { SetForTeam(sv, false); }
+
+void GuildMercenaryServantInfo::SetForTeam(const Mercenary& sv, bool showsLife) {
+  servant = {.sID = sv.ServantCardID, .rID = sv.RID, .addTime = sv.AddTime, .mercenary = sv};
+  for (const auto& mark : {SelectIcon, lockIcon, lockClose}) Hide(mark);
+  SetText(Name, engine::TextLayout::Escape(sv.RoleName));
+
+  const auto* weapon = sv.ServantWeapons.get();
+  const int64_t weaponID = weapon ? weapon->WeaponCardID() : 0;
+  int level = sv.Level, rank = sv.Rank, star = sv.Star, promoteLevel = weapon ? weapon->WaponSpellPromoteLv() : 0;
+  ServantPropertyInfo strength(sv.ServantCardID, weaponID, sv.RID, false, false);
+  const TypeCsvServantCfg* row = level > LevelCap() ? NeededRow(&ManagerCsv::GetServantCfg, LevelCap()) : nullptr;
+  if (row) {
+    level = LevelCap();
+    rank = row->servant_rank;
+    star = std::max(row->servant_star, sv.Star);
+    promoteLevel = row->servant_weapon_spell_promote;
+    strength = ServantPropertyInfo(
+        sv.ServantCardID, level, rank, star, row->servant_favorability, row->servant_spell_level_active,
+        row->servant_spell_level_passive1, row->servant_equip1, row->servant_equip2, row->servant_equip3,
+        row->servant_equip4, row->servant_equip5, row->servant_equip6, weaponID, row->servant_weapon, promoteLevel);
+  }
+  face->SetServant(sv.ServantCardID, sv.CurrentFashion, level, rank, star);
+  face->SetWeapon(weaponID, promoteLevel, weapon ? weapon->WpCurSkin() : 1);
+  SetText(HP, showsLife ? fmt::format("HP+{}", Grouped(strength.SSVHP)) : PowerText(strength.SVCS));
+}
+
+// Choosing him for a team
+
+void GuildMercenaryServantInfo::Click() {
+  if (!servant) return;
+  if (IsShown(lockIcon)) return Warn(GlobalErrorCode::GUILD_LEVEL_NOT_FIT);
+  const auto& screen = SelectCardsController::current;
+  if (!screen || !screen->currmode) return;
+  const ModeType mode = screen->currmode->GetModeType();
+  if (mode == ModeType::expediton || mode == ModeType::debugExpedition) return ClickForExpedition();
+  if (mode == ModeType::activity) ClickForActivity();
+}
+
+void GuildMercenaryServantInfo::ClickForExpedition() {
+  const auto& team = SetTeamPanelControl::current;
+  if (!team) return;
+  if (IsShown(lockClose)) return Warn(GlobalErrorCode::GUILD_IN_TEAM);
+  if (std::ssize(team->mercenaryServants) >= SetTeamPanelControl::MercenaryMaxCount)
+    return Warn(GlobalErrorCode::GUILD_SV_NUM_OVER_MAX);
+  team->ReSetSelected(*servant);
+  team->SetSelectedViewUI();
+  team->OpenSelectMercenaryView();
+}
+
+void GuildMercenaryServantInfo::ClickForActivity() {
+  const auto& list = SelectActivityViewControl::current;
+  if (!list) return;
+  const auto isHe = [&](const Mercenary& each) {
+    return each.ServantCardID == servant->sID && each.RID == servant->rID;
+  };
+  if (std::erase_if(list->mercenaryServants, isHe) > 0) return Hide(SelectIcon);
+  if (std::ssize(list->mercenaryServants) >= SelectCardsController::ActivityMercenaryCount)
+    return Warn(GlobalErrorCode::GUILD_SV_NUM_OVER_MAX);
+  list->mercenaryServants.push_back(*servant->mercenary);
+  Show(SelectIcon);
+  list->OpenSelectMercenaryView(false);
+}
+
+void GuildMercenaryServantInfo::Describe(engine::TypeInfo<GuildMercenaryServantInfo>& type) {
+  FIELDS(btn, face, Name, HP, SelectIcon, lockIcon, lockClose);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,37 @@
+// The card of a servant for hire, in the guild and in team selection.
+#pragma once
+
+#include "features/guild/mercenaries/GuildMercenaryManager.h"
+
+namespace Tolvane {
+
+class ButtonEx;
+class LentServantFace;
+
+class GuildMercenaryServantInfo : public engine::Component {
+ public:
+  using Mercenary = Mirel::Data::Entity::MercenaryServant;
+
+  void SetServantInfo(const GuildMercenarySv& sv);   // in the guild, where a tap does nothing
+  void SetServantInfo(const Mercenary& sv);          // for the expedition
+  void SetActivityServantInfo(const Mercenary& sv);  // for the activity play
+  void Click();                                      // takes him into the team, or out of it
+
+  Ref<ButtonEx> btn;
+  Ref<LentServantFace> face;
+  Ref<engine::Label> Name, HP;           // his owner; his life or combat score
+  Ref<SceneObject> SelectIcon;           // chosen
+  Ref<SceneObject> lockIcon, lockClose;  // not to be had; in the team already
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<GuildMercenaryServantInfo>& type);
+
+ private:
+  void SetForTeam(const Mercenary& sv, bool showsLife);
+  void ClickForExpedition();
+  void ClickForActivity();
+
+  std::optional<SelectedServant> servant;  // none in the guild
+};
+
+}  // namespace Tolvane

@@ -1,0 +1,55 @@
+#include "ui/teams/selection/HireMercenaryView.h"
+
+#include "core/UtilLog.h"
+#include "features/servants/SetTeamPanelControl.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/teams/selection/LaterPanels.h"
+#include "ui/teams/selection/SelectCardsController.h"
+#include "ui/teams/selection/SelectingViewControl.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+namespace {
+
+bool IsForActivity() {
+  const auto& screen = SelectCardsController::current;
+  return screen && screen->currmode && screen->currmode->GetModeType() == Playmode::ModeType::activity;
+}
+
+}  // namespace
+
+void HireMercenaryView::Bind(GuildMercenaryManagerViewModel& vm) {
+  using Self = HireMercenaryView;
+  Executed(vm.FinishFreshCanHireList, {this, &Self::FinishFreshCanHireListExecuted});
+  Executed(vm.FinishSelectBattleGroup, {this, &Self::FinishSelectBattleGroupExecuted});
+  Executed(vm.FinishHireMercenary, {this, &Self::FinishHireMercenaryExecuted});
+}
+
+void HireMercenaryView::FinishFreshCanHireListExecuted() {
+  if (Model().OpResult != 0) return;
+  if (IsForActivity()) {
+    if (const auto& list = SelectCardsController::current->selectingActivityView) list->OpenPanel(nullptr);
+    return;
+  }
+  const auto& expedition = SelectExpeditionViewControl::current;
+  if (!expedition) return;
+  UtilLog::Log("成功刷新远征数据");
+  if (expedition->team) expedition->team->OpenSelectMercenaryView();
+  ScreenTools::Hide(expedition->NoGuildView);
+}
+
+void HireMercenaryView::FinishSelectBattleGroupExecuted() {
+  const auto& expedition = SelectExpeditionViewControl::current;
+  if (!expedition || Model().OpResult != 0) return;
+  expedition->OpenPanel(nullptr);
+  UtilLog::Log("确定阵容回调成功");
+}
+
+void HireMercenaryView::FinishHireMercenaryExecuted() {
+  const auto& screen = SelectCardsController::current;
+  if (!screen || Model().OpResult != 0) return;
+  screen->selectingView->OpenPanel(nullptr);
+  if (screen->selectingActivityView) screen->selectingActivityView->ClosePanel({});
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
