@@ -1,11 +1,65 @@
 #include "features/login/NotifyJpUserWindow.h"
 
 #include "assets/_DocumentFlow.h"
+#include "config/ManagerCsv.h"
+#include "core/UtilLog.h"
+#include "core/UtilWebViewHelp.h"
 #include "engine/types/TypeInfo.h"
+#include "engine/ui/ProgressBar.h"
 #include "engine/ui/Toggle.h"
+#include "model/GameState.h"
+#include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
+
+using namespace ScreenTools;
+
+namespace {
+
+constexpr const char* kNotice = "UserProtoContent_JP";
+
+// Other editions have no such texts.
+void OpenPage(const char* android, const char* ios) {
+  using enum Edition::SDKPlatform;
+  const auto platform = Edition::sdkPlatform();
+  std::string address;
+  if (platform == android_jp || platform == android_jp_test) address = GameTables().GetClientPlatformConstant(android);
+  if (platform == ios_jp || platform == ios_jp_test) address = GameTables().GetClientPlatformConstant(ios);
+  UtilWebViewHelp::ShowWeb(address, false);
+}
+
+}  // namespace
+
+void NotifyJpUserWindow::Awake() {
+  OnClick(CheckProtoBtn, {this, &NotifyJpUserWindow::OnClickCheckProtoBtn});
+  OnClick(AgreeProtoTextBtn, {this, &NotifyJpUserWindow::OnClickCheckProtoBtn});
+  OnClick(AgreePrivacyTextBtn, {this, &NotifyJpUserWindow::OnClickAgreePrivacyBtn});
+  OnClick(CancelBtn, {this, &NotifyJpUserWindow::OnClickCancelBtn});
+  OnClick(ConfirmBtn, {this, &NotifyJpUserWindow::OnClickConfirmBtn});
+  AgreeProtoToggle->onChange.Add({this, &NotifyJpUserWindow::OnToggle});
+  AgreePrivacyToggle->onChange.Add({this, &NotifyJpUserWindow::OnToggle});
+  OnToggle();
+  SetText(CheckProtoBtnText, StaticText("jp_CheckProto"));
+  SetText(ProtoContentText, GameTables().GetClientPlatformConstant(kNotice));
+  scrollBar->SetValue(0.01f);
+}
+
+void NotifyJpUserWindow::OnToggle() {
+  isAgreeProto = AgreeProtoToggle->Value();
+  isAgreePrivacy = AgreePrivacyToggle->Value();
+  SetSpriteName(ChildAt<engine::Sprite>(ConfirmBtn->Owner(), 0),
+                isAgreeProto && isAgreePrivacy ? "Button_Y_Normal" : "Button_M_Normal");
+}
+
+void NotifyJpUserWindow::OnClickCheckProtoBtn() { OpenPage("URL_TermsOfUseGoogle", "URL_TermsOfUseIOS"); }
+void NotifyJpUserWindow::OnClickAgreePrivacyBtn() { OpenPage("URL_PrivacyPolicy", "URL_PrivacyPolicy"); }
+
+void NotifyJpUserWindow::OnClickCancelBtn() {
+  NetworkAlertUI::TryShowWarningTipBox(GameTables().GetClientPlatformConstant(kNotice));
+}
 
 void NotifyJpUserWindow::OnClickConfirmBtn() {
   if (!AgreeProtoToggle->Value() || !AgreePrivacyToggle->Value()) return;
@@ -16,8 +70,28 @@ void NotifyJpUserWindow::OnClickConfirmBtn() {
 }
 
 void NotifyJpUserWindow::Describe(engine::TypeInfo<NotifyJpUserWindow>& type) {
-  FIELDS(AgreeProtoToggle, AgreePrivacyToggle);
-  METHODS(OnClickConfirmBtn);
+  FIELDS(CheckProtoBtn, CancelBtn, ConfirmBtn, AgreeProtoTextBtn, AgreePrivacyTextBtn, AgreeProtoToggle,
+         AgreePrivacyToggle, CheckProtoBtnText, CancelBtnText, ConfirmBtnText, AgreeProtoToggleText, TitleText,
+         ProtoContentText, scrollBar);
+}
+
+// On demand
+
+Ref<NotifyJpUserWindow> NotifyJpUserWindowManager::GetBox() {
+  if (!_boxContainer)
+    _boxContainer = AssetsManager::LoadAndInstantiate("UI/Prefab/NotifyJpUserWindow/NotifyJpUserWindow",
+                                                      AssetsManager::AssetsType::Guide);
+  if (!_boxContainer) return nullptr;
+  const auto window = _boxContainer->Get<NotifyJpUserWindow>();
+  if (!window) UtilLog::LogError("_boxContainer 所属的prefab资源未配置NotifyJpUserWindow");
+  return window;
+}
+
+void NotifyJpUserWindowManager::ShowNotifyJpUserWindow(Function action) {
+  const Ref<NotifyJpUserWindow> window = GetBox();
+  if (!window) return;
+  window->SetConfirmAction(std::move(action));
+  window->Show();
 }
 
 }  // namespace Tolvane::Mirel::View::Panel
