@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "features/shop/ResBarPanelController.h"
+#include "features/shop/bar/ResBarPanelController.h"
 #include "support/OnScreen.h"
 #include "ui/framework/UIWindowsManager.h"
 

@@ -1,7 +1,7 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/activities/ActivityPlaySystemManager.h"
 #include "features/activities/AwardUtils.h"
 #include "features/activities/UIMoneyGame.h"
+#include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/lobby/MainSceneManager.h"
 
 namespace Tolvane {

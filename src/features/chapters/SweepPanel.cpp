@@ -8,7 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Table.h"
 #include "engine/ui/Widget.h"
-#include "features/activities/ActivityPlaySystemManager.h"
+#include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"

@@ -13,7 +13,7 @@
 #include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
-#include "features/shop/ResBarPanelController.h"
+#include "features/shop/bar/ResBarPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "ui/framework/ScreenTools.h"

@@ -2,7 +2,7 @@
 
 #include "features/lobby/MainScenePanel.h"
 #include "features/servants/ServantListManager.h"
-#include "features/shop/ResBarPanelController.h"
+#include "features/shop/bar/ResBarPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/Mail.h"

@@ -1,6 +1,5 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
-#include "features/shop/ResBarPanelController.h"
 #include "features/shop/ShopData.h"
 #include "features/shop/ShopSystemManager.h"
 #include "features/shop/goods/BuyItem.h"
@@ -28,7 +27,6 @@ void RegisterShop(engine::TypeRegistry& types) {
   types.Add<PayPanelController>();
   types.Add<SignPanelController>();
   types.Add<ActivityBuyView>();
-  types.Add<ResBarPanelController>();
 }
 
 }  // namespace Tolvane

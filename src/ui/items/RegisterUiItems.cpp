@@ -13,6 +13,7 @@
 #include "ui/items/PropItem.h"
 #include "ui/items/ResTips.h"
 #include "ui/items/ResourceDetail.h"
+#include "ui/items/RoleExpTips.h"
 #include "ui/items/SmallComponents.h"
 #include "ui/items/UIResSpriteExGrid.h"
 #include "ui/items/UIShopItemSpriteEx.h"
@@ -58,6 +59,7 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<RESP_Detail>();
   types.Add<RESP_PropItem>();
   types.Add<ResTips>();
+  types.Add<RoleExpTips>();
   types.Add<RoadLoop>();
   types.Add<SelectAtlas>();
   types.Add<SellConfirmPanel>();

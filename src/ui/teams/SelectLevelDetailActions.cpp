@@ -2,7 +2,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvDiamond.h"
 #include "core/GlobalErrorCode.h"
-#include "features/activities/ActivityPlaySystemManager.h"
+#include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/chapters/LevelDetailLeaderboard.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
 #include "features/chapters/progress/ProgressSystemManager.h"

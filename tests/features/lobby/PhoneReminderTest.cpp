@@ -4,7 +4,7 @@
 #include "engine/app/World.h"
 #include "features/lobby/PhoneReminderSystemManager.h"
 #include "features/servants/ServantListManager.h"
-#include "features/shop/ResBarPanelController.h"
+#include "features/shop/bar/ResBarPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/Mail.h"

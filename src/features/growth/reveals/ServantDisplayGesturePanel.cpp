@@ -6,7 +6,7 @@
 #include "features/growth/reveals/ServantDisplayGestureControl.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/profile/UserPlayerManagerView.h"
-#include "features/shop/ResBarPanelController.h"
+#include "features/shop/bar/ResBarPanelController.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "ui/framework/ScreenTools.h"

@@ -1,0 +1,161 @@
+#include "features/shop/bar/AddVit.h"
+
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvDiamond.h"
+#include "config/TypeCsvItem.h"
+#include "config/TypeCsvItemClient.h"
+#include "core/GlobalErrorCode.h"
+#include "core/GlobalErrorMsgManager.h"
+#include "core/UtilLog.h"
+#include "features/lobby/MainScenePanel.h"
+#include "features/purchases/PurchaseSystemManager.h"
+#include "features/shop/bar/ResBarPanelController.h"
+#include "features/shop/bar/ResBarViews.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "rules/UserInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/ConfirmPanel.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane {
+
+using namespace ScreenTools;
+using Mirel::Data::Entity::UserInfoHelper;
+using Mirel::View::Panel::ConfirmPanel;
+using Mirel::View::Panel::MainScenePanel;
+using Mirel::View::Panel::ResBarPanelController;
+using Mirel::View::Panel::UITool;
+
+namespace {
+
+bool IsRequestPending() { return Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
+int PurchasesADay() { return Constants::Number("STAMINA_EVERYDAY"); }
+bool IsFull() { return CurrentPlayer().Stamina() >= Constants::Number("STAMINA_CAP_INSIDE"); }
+
+// The first purchase of a day is number 1.
+TypeCsvDiamond OfferOf(int purchase) {
+  const TypeCsvDiamond* row = GameTables().GetDiamond(purchase);
+  if (!row) UtilLog::Log("no found");
+  return row ? *row : TypeCsvDiamond();
+}
+
+}  // namespace
+
+void AddVit::Awake() {
+  UIPanelBase::Awake();
+  OnClick(item1Btn, {this, [this] { Select(Selected::Item1); }});
+  OnClick(item2Btn, {this, [this] { Select(Selected::Item2); }});
+  OnClick(itemBtn, {this, &AddVit::ItemBtn});
+  OnClick(diamondBtn, {this, &AddVit::OpenConfirm});
+  OnClick(closeBtn, BackAction());
+}
+
+// Opening and closing. The lobby behind it does not turn meanwhile.
+
+Function AddVit::BackAction() {
+  return [] { ResBarPanelController::current->Return(); };
+}
+
+void AddVit::Open() {
+  OpenPanel(nullptr);
+  Init();
+}
+
+void AddVit::Close() {
+  ClosePanel({});
+  if (MainScenePanel::current) MainScenePanel::current->OpenDrag();
+}
+
+void AddVit::Init() {
+  Select(Selected::Item1);
+  FreshItem();
+  FreshDiamond();
+}
+
+void AddVit::Fresh() {
+  if (!IsOpen()) return;
+  Warn(GlobalErrorCode::BUY_STAMINA_SUCCESS);
+  FreshItem();
+  FreshDiamond();
+}
+
+// Items
+
+void AddVit::Select(Selected item) {
+  SelectItem = item;
+  Show(select1, item == Selected::Item1);
+  Show(select2, item == Selected::Item2);
+}
+
+void AddVit::FreshItem() {
+  const struct {
+    int64_t id;
+    Ref<engine::Sprite> icon;
+    Ref<engine::Label> count, stamina;
+  } items[] = {{item1ID, item1Icon, item1Count, item1GetVit}, {item2ID, item2Icon, item2Count, item2GetVit}};
+  for (const auto& each : items) {
+    const TypeCsvItem* item = GameTables().GetItem(each.id);
+    const TypeCsvItemClient* client = item ? GameTables().GetItemClient(item->item_client_id) : nullptr;
+    const int count = CurrentUser().GetPackage().GetItemNum(each.id);
+    SetIcon(each.icon, client ? client->item_icon : "");
+    SetText(each.stamina, fmt::format("+{}", item ? item->stamina : 0));
+    SetText(each.count, Tinted(Grouped(count), count > 0 ? Kit::kCream : Kit::kRose) + "/1");
+  }
+}
+
+void AddVit::ItemBtn() {
+  if (IsRequestPending()) return;
+  if (IsFull()) return Warn(GlobalErrorCode::STAMINA_OVER_MAX);
+  const int64_t item = SelectItem == Selected::Item1 ? item1ID : item2ID;
+  const std::string refusal = UserInfoHelper::CanUseItem(item, 1);
+  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  SellArgument use;
+  use.SetId(item);
+  use.SetNum(1);
+  ResBarPanelController::current->Owner()->Get<ResourceBarUseStaminaItemView>()->ExecuteUseItem(use);
+}
+
+// Diamonds
+
+void AddVit::FreshDiamond() {
+  const int left = std::max(0, PurchasesADay() - CurrentPlayer().BuyVitTime());
+  const TypeCsvDiamond offer = OfferOf(std::min(CurrentPlayer().BuyVitTime() + 1, PurchasesADay()));
+  SetText(numText, StaticText("{0}/{1} left today", Tinted(Grouped(left), left > 0 ? Kit::kCream : Kit::kRose),
+                              PurchasesADay()));
+  SetText(DiamondValue, Grouped(offer.stamina_diamond));
+  SetText(VitValue, fmt::format("+{}", offer.stamina));
+}
+
+void AddVit::OpenConfirm() {
+  const bool isAsked = UITool::IsKrPlatform() && !Mirel::Data::NetIO::ProtocolConstant::Instance().IsSkinConfirmDiamond;
+  const Ref<ConfirmPanel> box = isAsked ? ConfirmPanel::GetInstance() : nullptr;
+  if (!box) return DiamondBuy();
+  box->OpenDiamondPanel(Mirel::GlobalErrorMsgManager::GetInstance().GetItem(GlobalErrorCode::ARE_YOU_SURE),
+                        StaticText("KrConfirm1") + DiamondValue->Text() + StaticText("KrConfirm2"),
+                        ConfirmPanel::SkinConfirm::Diamond, {this, &AddVit::DiamondBuy});
+}
+
+void AddVit::DiamondBuy() {
+  if (IsRequestPending()) return;
+  const int purchases = CurrentPlayer().BuyVitTime();
+  if (CurrentPlayer().TotalDiamond() < OfferOf(purchases + 1).stamina_diamond)
+    return Warn(GlobalErrorCode::SHOP_RMB_NOT_ENOUGH);
+  if (purchases >= PurchasesADay()) return Warn(GlobalErrorCode::BUY_STAMINA_OVER_MAX_TIME);
+  if (IsFull()) return Warn(GlobalErrorCode::STAMINA_OVER_MAX);
+  ResBarPanelController::current->Owner()->Get<PurchaseSystemManagerView>()->ExecuteBuyVit();
+}
+
+void AddVit::Describe(engine::TypeInfo<AddVit>& type) {
+  OPTIONALS(item1ID, item2ID);
+  FIELDS(DiamondValue, VitValue, numText, item1Count, item2Count, item1GetVit, item2GetVit, item1Icon, item2Icon,
+         select1, select2, item1Btn, item2Btn, itemBtn, diamondBtn, closeBtn);
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,165 @@
+#include <gmock/gmock.h>
+
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvActivityGames.h"
+#include "engine/ui/Grid.h"
+#include "engine/ui/Label.h"
+#include "features/lobby/MoneyUIData.h"
+#include "features/shop/bar/AddActivityVit.h"
+#include "features/shop/bar/AddVit.h"
+#include "features/shop/bar/ResBarPanelController.h"
+#include "features/shop/bar/ResouceItem.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "support/Player.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+
+namespace Tolvane {
+namespace {
+
+using Mirel::View::Panel::MoneyUIData;
+using Mirel::View::Panel::ResBarPanelController;
+using Mirel::View::UIFrame::UISceneManager;
+using Mirel::View::UIFrame::UITopBarType;
+using Resource = ResBarPanelController::Resource;
+using ScreenTools::UISceneID;
+
+class ResourceBarTest : public testing::Test {
+ protected:
+  ResourceBarTest() {
+    player.EnterLobby();
+    player.Wait(1);
+    bar = ResBarPanelController::current;
+  }
+
+  // From left to right
+  std::string Cells() const {
+    std::map<float, std::string> cells;
+    for (const Ref<SceneObject>& cell : bar->bar_bg->Children())
+      if (cell->ActiveSelf()) cells[cell->LocalPosition().x] = cell->Name();
+    std::string names;
+    for (const auto& [x, name] : cells) names += name + " ";
+    return names;
+  }
+  std::string Shown(Resource type) const { return bar->CellOf(type)->valueText->Text(); }
+
+  Player player;
+  Ref<ResBarPanelController> bar;
+};
+
+TEST_F(ResourceBarTest, EachKindOfBarHasItsCells) {
+  const std::pair<UITopBarType, const char*> kinds[] = {
+      {UITopBarType::NormalTopBar, "Stamina Gold diamond "},
+      {UITopBarType::LotteryTopBar, "Gold drawItem "},
+      {UITopBarType::ShopTopBar, "Stamina Gold diamond drawItem "},
+      {UITopBarType::StoryTopBar, "fashion ActivityStory "},
+      {UITopBarType::RecycleTopBar, "RecycleCurrency "},
+      {UITopBarType::ActivityTopBar, "ActivityStamina activitySpeedUp activityCurrency "},
+      {UITopBarType::NoTopBar, "ActivityStamina activitySpeedUp activityCurrency "}};
+  const auto screen = UISceneManager::getInstance().GetUIScene(UISceneID::SHOP_SCENE);
+  const auto usual = screen->uITopBarType;
+  for (const auto& [kind, cells] : kinds) {
+    screen->uITopBarType = kind;
+    bar->SetResouceItems(MoneyUIData(screen));
+    EXPECT_EQ(Cells(), cells);
+  }
+  screen->uITopBarType = usual;
+}
+
+TEST_F(ResourceBarTest, TheNumbersFollowTheRecord) {
+  CurrentPlayer().SetGold(999'999);
+  CurrentPlayer().SetStamina(CurrentPlayer().Stamina() - 7);
+  EXPECT_EQ(Shown(Resource::Gold), "999,999");
+  EXPECT_THAT(Shown(Resource::Stamina), testing::HasSubstr("53"));
+  EXPECT_THAT(Shown(Resource::Stamina), testing::EndsWith("/72"));
+
+  const auto& activity = *GameTables().GetActivityGames(CurrentUser().getActivityPlay().Serial());
+  bar->SetResouce({Resource::ActivityStamina, Resource::ActivityCurrency});
+  CurrentPlayer().SetActivityStamina(44);
+  CurrentUser().GetPackage().ChangeItemCount(activity.currency_id, 1000);
+  EXPECT_EQ(Shown(Resource::ActivityStamina), "44");
+  EXPECT_EQ(Shown(Resource::ActivityCurrency), "1,120");
+}
+
+TEST_F(ResourceBarTest, StaminaIsBoughtAndTakenFromTheBagByTaps) {
+  auto& self = CurrentPlayer();
+  const int64_t gems = self.TotalDiamond();
+  const int stamina = self.Stamina();
+  player.Tap("Stamina/plus");
+  player.Tap("gems/buy");
+  EXPECT_TRUE(player.WaitFor("Your stamina has been refilled."));
+  EXPECT_EQ(self.Stamina(), stamina + 60);
+  EXPECT_EQ(self.TotalDiamond(), gems - 50);
+  EXPECT_EQ(bar->AddVitPanel->DiamondValue->Text(), "60");
+  player.Tap("items/use");
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(bar->AddVitPanel->item1ID), 5);
+  EXPECT_THAT(bar->AddVitPanel->item1Count->Text(), testing::HasSubstr("5"));
+  player.Tap("items/second");
+  player.Tap("items/use");
+  EXPECT_TRUE(player.WaitFor("You do not have enough of these."));
+  self.SetBuyVitTime(5);
+  player.Wait(3);
+  player.Tap("gems/buy");
+  EXPECT_TRUE(player.WaitFor("You have bought all of today's stamina."));
+  EXPECT_EQ(self.Stamina(), stamina + 60);
+  player.Back();
+  EXPECT_FALSE(bar->AddVitPanel->Owner()->ActiveSelf());
+}
+
+TEST_F(ResourceBarTest, ATapTellsWhenStaminaComesBackAndTheNextOneHidesIt) {
+  player.Tap("Stamina/touch");
+  const auto cell = bar->CellOf(Resource::Stamina);
+  EXPECT_TRUE(cell->vitTips->ActiveSelf());
+  const std::string before = cell->vitTimeText->Text();
+  EXPECT_NE(before, "00:00:00");
+  player.Wait(2);
+  EXPECT_NE(cell->vitTimeText->Text(), before);
+  player.FingerDown({20, 400});
+  player.FingerUp({20, 400});
+  EXPECT_FALSE(cell->vitTips->ActiveSelf());
+}
+
+TEST_F(ResourceBarTest, ClockTextsRoundHalvesToEven) {
+  const std::pair<float, const char*> cases[] = {{3725.4f, "01:02:05"}, {90.6f, "00:01:31"}, {0.5f, "00:00:00"},
+                                                 {1.5f, "00:00:02"},    {3340, "00:55:40"},  {90000, "25:00:00"}};
+  for (const auto& [seconds, text] : cases) EXPECT_EQ(ResBarPanelController::ClockText(seconds), text);
+}
+
+TEST_F(ResourceBarTest, TheActivitysGiftsOfStaminaAreTakenOnce) {
+  CurrentUser().getActivityPlay().SetActivityStaminaInit(false);
+  const int stamina = CurrentPlayer().ActivityStamina();
+  bar->SetResouce({Resource::ActivityStamina});
+  player.Tap("First gift");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().ActivityStamina(), stamina + 50);
+  player.Tap("Daily gift");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(3052), 3);
+  EXPECT_FALSE(player.Sees("gift"));
+}
+
+TEST_F(ResourceBarTest, ItemsForTheActivityAreUsedAllAtOnceWhenTheWindowCloses) {
+  constexpr int64_t kBroth = 3043;  // gives 30
+  auto& bag = CurrentUser().GetPackage();
+  ASSERT_EQ(bag.GetItemNum(kBroth), 4);
+  const int stamina = CurrentPlayer().ActivityStamina();
+  bar->SetResouce({Resource::ActivityStamina});
+  player.Tap("ActivityStamina/plus");
+  const auto window = bar->addActivityVit;
+  const auto cell = window->itemTable->Owner()->Child(0)->Get<ActivityVitItem>();
+  cell->Click();
+  cell->LongPress(5);
+  cell->Click();
+  EXPECT_EQ(window->vitValue->Text(), std::to_string(stamina + 120));
+  EXPECT_TRUE(player.Sees("You have nothing that helps."));
+  EXPECT_EQ(bag.GetItemNum(kBroth), 4);
+  player.Back();
+  EXPECT_EQ(bag.GetItemNum(kBroth), 0);
+}
+
+}  // namespace
+}  // namespace Tolvane
