@@ -109,9 +109,19 @@ void TaskPanelController::OpenPanel(UIDataPtr data) {
   currentMode = argument ? argument->currentTaskMode : Mode::DefaultTask;
   AtlasPool::SetLoadType(AssetsType::Temp_Task);
   UIPanelSingle::OpenPanel(std::move(data));
+  FollowMembership();
   CheckTaskMode();
   Init();
   SetQuastEnergy();
+}
+
+// Rows outlive a closing, and the player may have joined or left a guild since.
+void TaskPanelController::FollowMembership() {
+  const bool isMember = TaskRow::IsGuildMember();
+  if (std::exchange(isGuildMember_, isMember) == isMember) return;
+  for (const auto& row : Owner()->GetAllInChildren<QuestInfoView>(true)) row->SetInfo();
+  for (const auto& row : Owner()->GetAllInChildren<AchievementInProgressView>(true))
+    row->SetUI(*row->Model().AchievementInProgressInfo.Get());
 }
 
 void TaskPanelController::ClosePanel(Function action) {

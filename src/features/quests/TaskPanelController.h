@@ -100,8 +100,10 @@ class TaskPanelController : public UIPanelSingle {
   QuestSystemManagerView& View() const;
   QuestSystemManagerViewModel& Quests() const;
   void GoToShop();
+  void FollowMembership();
 
   Ref<SceneObject> IconOn;
+  bool isGuildMember_ = false;  // when the rows' rewards were drawn
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

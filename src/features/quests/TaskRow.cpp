@@ -27,14 +27,15 @@ void TaskRow::ShowProgress(bool isShown, int64_t count, int64_t target) const {
   bar->SetValue(target > 0 ? static_cast<float>(count) / static_cast<float>(target) : 0);
 }
 
+bool TaskRow::IsGuildMember() { return CurrentUser().GetGuild().GuildState() == 1; }
+
 void TaskRow::ShowRewards(Ref<Mirel::View::Panel::UIPanelSingleContainer> place,
                           const std::vector<DrawResultData>& rewards) {
   constexpr float kScale = 0.45f;
-  const bool isMember = CurrentUser().GetGuild().GuildState() == 1;
   std::vector<UIDataPtr> cells;
   for (const DrawResultData& loot : rewards) {
     const auto type = static_cast<GlobalEnum::ResType>(loot.LootType);
-    if (type == GlobalEnum::ResType::GuildVitality && !isMember) continue;
+    if (type == GlobalEnum::ResType::GuildVitality && !IsGuildMember()) continue;
     cells.push_back(std::make_shared<LotteryLootData>(loot.LootID, type, loot.Value, loot.Num, false));
   }
   place->Create(cells, kScale);

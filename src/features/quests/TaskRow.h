@@ -29,7 +29,7 @@ struct TaskRow {
   // "2 / 5", or "5 / 5" for what is done. Empty for a condition that counts nothing.
   static std::string CountText(int conditionType, int64_t count, int64_t target);
 
-  // Guild vitality is shown only to members of a guild.
+  static bool IsGuildMember();  // Guild vitality is shown only to these.
   static void ShowRewards(Ref<Mirel::View::Panel::UIPanelSingleContainer> place,
                           const std::vector<DrawResultData>& rewards);
 

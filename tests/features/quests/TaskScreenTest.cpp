@@ -7,6 +7,7 @@
 #include "features/quests/TaskPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Quest.h"
 #include "net/ProtocolManager.h"
@@ -17,6 +18,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
 
 namespace Tolvane {
 namespace {
@@ -150,6 +152,28 @@ TEST_F(TaskScreenTest, RowsFollowTheRecordAndKeepTheirObjects) {
   EXPECT_EQ((*fourth)->_conditionCount->Text(), "4" + ScreenTools::Tinted(" / 5", Kit::kMist));
   CurrentUser().GetQuest().UpdateQuest({});
   EXPECT_TRUE(player.WaitFor("No quests here today."));
+}
+
+TEST_F(TaskScreenTest, OnlyMembersOfAGuildSeeItsVitality) {
+  const auto rewards = [&] {
+    return TaskPanelController::current->grids[0]->FindChild("3")->Get<QuestInfoView>()->_reward->Children().size();
+  };
+  auto& guild = CurrentUser().GetGuild();
+  for (const int state : {1, 0, 1}) {
+    guild.SetGuildState(state);
+    player.Tap("Quests");
+    EXPECT_EQ(rewards(), 2u + state);
+    player.Back();
+    player.Wait(1);
+  }
+}
+
+TEST_F(TaskScreenTest, APageOfOneQuestShowsItsRewards) {
+  player.Tap("Quests");
+  const auto panel = TaskPanelController::current;
+  panel->rewardGrid = SceneObject::Create("page", panel->Owner())->Add<Mirel::View::Panel::UIPanelSingleContainer>();
+  panel->SetReward(QuestData(8013));
+  EXPECT_EQ(panel->rewardGrid->Children().size(), 2u);
 }
 
 TEST_F(TaskScreenTest, NothingIsClaimedWhileAnAnswerIsToCome) {

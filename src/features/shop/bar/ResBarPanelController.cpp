@@ -52,8 +52,8 @@ void ResBarPanelController::UpdatePanel() {
   if (!data || !data->uiscene) return;
   const UIScene& screen = *data->uiscene;
   const bool hasOwnPhone = screen.uISceneID == UISceneID::MAIN_SCENE_NEW;
-  Hide(AddVitPanel);
-  Hide(addActivityVit);
+  if (AddVitPanel->IsOpen()) AddVitPanel->Close();
+  addActivityVit->ClosePanel({});
   SetResouceItems(*data);
   Show(bar_bg, screen.uITopBarType != UITopBarType::NoTopBar);
   Show(returnBtn, screen.uIBackButtonType == UIBackButtonType::ShowBackButton);

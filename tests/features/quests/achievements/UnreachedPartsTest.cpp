@@ -101,6 +101,18 @@ TEST_F(UnreachedPartsTest, TheAchievementScreenShowsOneOfItsLists) {
   EXPECT_TRUE(panel->FinishedScroll->Owner()->ActiveSelf());
 }
 
+TEST_F(UnreachedPartsTest, AFinishedAchievementShowsItsTexts) {
+  const auto stage = player.Show(R"({"name": "row", "template": "ui/kit/entry",
+      "components": [{"type": "AchievementCompleteView", "Icon": "row/icon", "Name": "row/label", "ConditionText": "row/note",
+                      "DescText": "row/side"}]})");
+  AchievementCompleteViewModel achievement;
+  achievement.Info =
+      std::make_shared<FinishAchievementData>("Achievement_001", "Far Traveller", "Reach level 10", "Well done", "");
+  const auto row = stage->FindChild("row")->Get<AchievementCompleteView>();
+  row->SetModel(achievement);
+  EXPECT_EQ(row->Name->Text() + ": " + row->ConditionText->Text(), "Far Traveller: Reach level 10");
+}
+
 TEST_F(UnreachedPartsTest, ItsRewardCellsTellCurrenciesFromThings) {
   const std::string sprite = R"(", "template": "ui/kit/sprite"})";
   std::string parts = R"({"name": "count", "template": "ui/kit/text"})";
