@@ -72,12 +72,12 @@ TEST_F(GrowthScreenTest, ManyChangesInAFrameGiveOneRedraw) {
   const auto closed = SceneObject::Create("closed")->Add<RedrawCounter>();
   closed->Owner()->SetActive(false);
   for (int i = 0; i < 3; ++i) SingleServantEvent::GetInstance().Rebind();
-  CurrentPlayer().SetGold(4321);
   EXPECT_EQ(open->redraws, 0);
   player.world.Steps(2);
   EXPECT_EQ(open->redraws, 1);
   EXPECT_EQ(closed->redraws, 0);
-  EXPECT_EQ(Growth().goldLabel->Text(), "4,321");
+  CurrentPlayer().SetGold(4321);
+  EXPECT_TRUE(player.Sees("4,321"));
 }
 
 // As after a battle, when the lobby is new.

@@ -6,18 +6,25 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-// class WDP_Skill : public HubPanel<SingleServantEvent> { void UpdatePanel() override; ... };
-template <class Hub>
-class HubPanel : public UIPanelSingle {
+class ServantPanel : public UIPanelSingle {
  public:
+  virtual ServantHub& Hub() const { return SingleServantEvent::GetInstance(); }
+
   void OnEnable() override {
     UIPanelSingle::OnEnable();
-    Hub::GetInstance().OnDataChange += {this, &HubPanel::UpdatePanelDelay};
+    Hub().OnDataChange += {this, &ServantPanel::UpdatePanelDelay};
   }
   void OnDisable() override {
-    Hub::GetInstance().OnDataChange -= {this, &HubPanel::UpdatePanelDelay};
+    Hub().OnDataChange -= {this, &ServantPanel::UpdatePanelDelay};
     UIPanelSingle::OnDisable();
   }
+};
+
+// class VGUInfoLeft : public HubPanel<SingleServantEvent> { void UpdatePanel() override; ... };
+template <class T>
+class HubPanel : public ServantPanel {
+ public:
+  T& Hub() const override { return T::GetInstance(); }
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,6 +1,8 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/chapters/AcquiringWay.h"
 #include "features/growth/development/DevelopmentViews.h"
+#include "features/growth/development/PlayerFundsView.h"
+#include "features/growth/development/SuccessPanel.h"
 #include "features/growth/development/VGUBackground.h"
 #include "features/growth/development/VGUInfoLeft.h"
 #include "features/growth/development/VGUMain.h"
@@ -12,11 +14,13 @@ namespace Tolvane {
 
 void RegisterGrowthScreen(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
+  types.Add<PlayerFundsView>();
   types.Add<RankTips>();
   types.Add<ServantChangeImageView>();
   types.Add<ServantDevelopMainInfoView>();
   types.Add<ServantEquipSweepView>();
   types.Add<ServantLevelUpPanel>();
+  types.Add<SuccessPanel>();
   types.Add<UserInfoForSvDevelopView>();
   types.Add<VGUBgBox>();
   types.Add<VGUBgBoxContainer>();

@@ -148,9 +148,6 @@ void VGUMain::UpdatePanel() {
   for (int i = 0; i < starContent->ChildCount(); ++i)
     SetSpriteName(ChildAt<engine::Sprite>(starContent, i), i < servantInfo->star ? kStar : kNoStar);
   ShowMarks();
-  const UserPlayerManagerViewModel& player = userInfoForSvDevelopView->Model();
-  SetText(goldLabel, Grouped(player.Gold));
-  SetText(gemsLabel, Grouped(player.RMB));
   SetText(nameLabel, NicknameOf(servant.ServantCardID));
   bgContainer->UpdatePanel();
 }
@@ -220,8 +217,8 @@ void VGUMain::Describe(engine::TypeInfo<VGUMain>& type) {
   FIELDS(summaryLoad, skillLoad, propertyLoad, mainLoad, starLoad, favorLoad, levelUpPanelLoad, intensifyLoader);
   FIELDS(summaryButton, skillButton, starButton, propertyButton, favorButton, summaryPoint, starPoint, favorPoint);
   FIELDS(nextButton, prevButton, openLevelUpPanelButton, intensifyButton, pohtoButton, nameLabel, svLevelLabel,
-         atkLabel, weaponNameLabel, weaponLevelLabel, svExpBar, weaponExpBar, starContent, weaponContainer, bgContainer,
-         goldLabel, gemsLabel);
+         atkLabel, weaponNameLabel, weaponLevelLabel, svExpBar, weaponExpBar, starContent, weaponContainer,
+         bgContainer);
   OPTIONALS(servantImagePanel);
   METHODS(GoBack);
 }

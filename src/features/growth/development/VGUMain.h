@@ -67,7 +67,7 @@ class VGUMain : public HubPanel<SingleServantEvent> {
   Ref<SceneObject> summaryPoint, starPoint, favorPoint;
   Ref<ButtonEx> nextButton, prevButton, openLevelUpPanelButton, intensifyButton, pohtoButton;
 
-  Ref<engine::Label> nameLabel, svLevelLabel, atkLabel, weaponNameLabel, weaponLevelLabel, goldLabel, gemsLabel;
+  Ref<engine::Label> nameLabel, svLevelLabel, atkLabel, weaponNameLabel, weaponLevelLabel;
   Ref<engine::Sprite> svExpBar, weaponExpBar;
   Ref<SceneObject> starContent;  // its children are the stars
   Ref<UIPanelSingleContainer> weaponContainer;

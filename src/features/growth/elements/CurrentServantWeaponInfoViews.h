@@ -23,6 +23,8 @@ class CurrentServantWeaponInfoView : public CurrentServantWeaponInfoViewBase {};
 class CurrentServantWeaponAddExpView : public CurrentServantWeaponInfoViewBase {};        // intensify panel
 class CurrentServantWeaponPromoteSpellView : public CurrentServantWeaponInfoViewBase {};  // awakening page
 class WeaponAndSpellPromoteInfoView : public CurrentServantWeaponInfoViewBase {};         // forge panel
+class CompoundView : public CurrentServantWeaponInfoViewBase {};                          // compose page
+class SwitchSkinView : public CurrentServantWeaponInfoViewBase {};                        // skin page
 class PreviewWeaponInfoView : public CurrentServantWeaponInfoViewBase {};                 // compose page of the preview
 class CanComposeWeaponView : public CurrentServantWeaponInfoViewBase {};  // templates only, like the next
 class CurrentServantWeaponPromoteView : public CurrentServantWeaponInfoViewBase {};

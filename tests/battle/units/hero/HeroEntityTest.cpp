@@ -179,7 +179,7 @@ TEST_F(HeroTest, TheWinPoseWaitsForTheStunToEndAndTheDefeatPoseDoesNot) {
 
 TEST_F(HeroTest, AHundredWeaponChangesLeaveItsAttackRight) {
   auto role = TestCombat::Role();
-  role.mutable_svcombatinfo(2)->set_curskin(2);  // there is no model of that skin
+  role.mutable_svcombatinfo(2)->set_svweaponcardid(2002);  // another servant's, whose folder has no model of it
   BattleDataStore::GetInstance().StoreRoleCombatInfo(role);
   EnterHero();
   engine::TestLog log;

@@ -1,0 +1,204 @@
+#include "features/growth/weapons/WeaponDevPanel.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "core/UtilLog.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Controls.h"
+#include "features/growth/elements/CurrentServantWeaponInfoViews.h"
+#include "features/growth/weapons/WDP_SvIcon.h"
+#include "features/growth/weapons/WeaponButtonItem.h"
+#include "features/servants/SingleServantViews.h"
+#include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/layers/UIMixWidget.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/widgets/SceneDecor.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace ScreenTools;
+
+void WeaponPanel::BindData() {
+  servantInfo = Hub().servantInfo;
+  weaponInfo = servantInfo->GetWeapon(servantInfo->currentWeaponID);
+}
+
+void WeaponPanel::UpdatePanel() {
+  ServantPanel::UpdatePanel();
+  BindData();
+}
+
+// Opening and closing
+
+void WeaponDevPanel::Awake() {
+  current = this;
+  WeaponPanel::Awake();
+  OnClick(switchWatchmenButton, {this, [this] { GotoServantDevPanel(); }});
+  OnClick(prevButton, {this, [this] { Prev(); }});
+  OnClick(nextButton, {this, [this] { Next(); }});
+  for (const Ref<ButtonEx>& button : {mainButton, compoundButton, skillButton, switchSkinButton, awakeButton})
+    OnClick(button, {this, [this, button] { OpenChild(button); }});
+}
+
+void WeaponDevPanel::OnDisable() {
+  WeaponPanel::OnDisable();
+  RemoveModel();
+}
+
+void WeaponDevPanel::OnDestroy() {
+  if (current.Get() == this) current = nullptr;
+  WeaponPanel::OnDestroy();
+}
+
+void WeaponDevPanel::OpenPanel(UIDataPtr data) {
+  childName.clear();
+  BindData();
+  WeaponPanel::OpenPanel(std::move(data));
+  OpenChild(MAIN);
+}
+
+// The pages
+
+std::array<WeaponDevPanel::Page, 4> WeaponDevPanel::Pages() const {
+  return {{{SKILL, skillButton, skillLoader},
+           {COMPOUND, compoundButton, compoundLoader},
+           {SWITCH_SKIN, switchSkinButton, switchSkinLoader},
+           {AWAKE, awakeButton, awakeLoader}}};
+}
+
+void WeaponDevPanel::OpenChild(const std::string& childName) {
+  if (childName == this->childName) return;
+  this->childName = childName;
+  if (const auto left = std::exchange(currentChild, nullptr)) left->ClosePanel({});
+  for (const Page& page : Pages()) {
+    const bool isOpened = childName == page.name;
+    if (page.button) page.button->SetState(isOpened ? ButtonEx::Normal : ButtonEx::Disabled, true);
+    if (isOpened && page.loader) currentChild = page.loader->GetUIPanelSingle(AssetsType::UIPrefab);
+  }
+  if (currentChild)
+    stand->PlayForward();
+  else
+    stand->PlayReverse();
+  UpdateButtonState();
+  if (currentChild) currentChild->OpenPanel(nullptr);
+}
+
+void WeaponDevPanel::OpenChild(Ref<ButtonEx> button) {
+  const std::string name = engine::Text::Split(button->Owner()->Name(), "_").at(1);
+  OpenChild(name == childName ? MAIN : name);
+}
+
+std::string WeaponDevPanel::StepPage() const {
+  if (!weaponInfo || !weaponInfo->isUnlock) return COMPOUND;
+  return weaponInfo->isAwake ? SWITCH_SKIN : AWAKE;
+}
+
+void WeaponDevPanel::UpdateButtonState() {
+  const std::string step = StepPage();
+  for (const Page& page : Pages()) {
+    if (page.name != std::string_view(SKILL)) Show(page.button, page.name == step);
+  }
+}
+
+// Drawing
+
+void WeaponDevPanel::UpdatePanel() {
+  WeaponPanel::UpdatePanel();
+  ShowWeapons();
+  Show(awakeRedPoint, weaponInfo && weaponInfo->canAwake);
+  svIcon->SetData(
+      std::make_shared<WDP_SvIconData>(servantInfo->id, servantInfo->level, servantInfo->rank, servantInfo->star));
+  ShowModel();
+  ShowWeapon();
+  if (std::ranges::count(devStepList, childName) > 0) OpenChild(StepPage());
+  UpdateButtonState();
+}
+
+void WeaponDevPanel::ShowWeapons() {
+  std::vector<std::shared_ptr<WeaponButtonItemData>> weapons;
+  for (const auto& each : servantInfo->weaponInfos)
+    weapons.push_back(std::make_shared<WeaponButtonItemData>(each->id, each->isUnlock, each->isAwake, each->canCompound,
+                                                             each->currentSkinIndex, each->canAwake));
+  for (const Ref<UIPanelBase>& cell : weaponContainer->Create(weapons)) {
+    const auto item = cell.As<WeaponButtonItem>();
+    item->OnClickEvent = {this, [this](int64_t weapon) { SwitchWeapon(weapon); }};
+    const bool isShown = weaponInfo && item->id == weaponInfo->id;
+    item->Button()->SetState(isShown ? ButtonEx::Normal : ButtonEx::Disabled, true);
+  }
+}
+
+// The model's object is named after its template, which tells whether it still is the right one.
+void WeaponDevPanel::ShowModel() {
+  const std::string path = weaponInfo ? UITool::GetWeaponPrefab(weaponInfo->id, weaponInfo->currentSkinIndex) : "";
+  const Ref<SceneObject> holder = image->Owner();
+  if (!weaponInfo || !Child(holder, path)) {
+    RemoveModel();
+    if (!weaponInfo) return;
+    const auto type = AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_1 : AssetsType::UIPrefab;
+    const Ref<SceneObject> source = path.empty() ? nullptr : AssetsManager::LoadResources(path, type);
+    if (!source) return UtilLog::LogError("武器模型丢失：{}", weaponInfo->id);
+    const Ref<SceneObject> model = engine::AddChild(holder, source);
+    model->SetName(path);
+    model->SetLayer(holder->Layer(), true);
+    const auto turn = model->Add<engine::TweenRotation>();
+    turn->to = {0, 360, 0};
+    turn->duration = 5;
+    turn->style = engine::UiTween::Loop;
+    image->UpdateChildrenDepth(true);
+  }
+  if (isGrey_ == !weaponInfo->isUnlock) return;
+  isGrey_ = !isGrey_;
+  if (isGrey_)
+    MaterialEffectManager::getInstance().AddGrayScale(holder);
+  else
+    MaterialEffectManager::getInstance().RemoveGrayScale(holder);
+}
+
+void WeaponDevPanel::RemoveModel() {
+  const Ref<SceneObject> holder = image->Owner();
+  isGrey_ = false;
+  if (holder->ChildCount() == 0) return;
+  const std::string path = holder->Child(0)->Name();
+  UITool::DestroyChildren(holder);
+  AssetsManager::UnloadByPath(path);
+}
+
+void WeaponDevPanel::ShowWeapon() {
+  const TypeCsvServantWeapon* row = weaponInfo ? NeededRow(&ManagerCsv::GetServantWeapon, weaponInfo->id) : nullptr;
+  Show(lockIcon, row && !weaponInfo->isUnlock);
+  if (!row) return;
+  FitSprite(rareIcon, UITool::GetWeaponRareIcon(row->weapon_rare, "Icon_Weapon_Big_"));
+  SetText(nameLabel, GameTables().GetName(row->weapon_name));
+  SetSpriteName(weaponTypeIcon, UITool::GetWeaponTypeIcon(row->weapon_type) + (weaponInfo->isAwake ? "_S" : ""));
+  if (!weaponInfo->isUnlock) FitSprite(lockIcon, weaponInfo->canCompound ? "Icon_Synthesis_B" : "Icon_Lock_B");
+}
+
+// Ways to others
+
+void WeaponDevPanel::GotoServantDevPanel() { GoTo(UISceneID::SERVANT_DEVELOP_SCENE); }
+
+void WeaponDevPanel::SwitchWeapon(int64_t weaponID) {
+  Owner()->Get<CurrentServantWeaponInfoView>()->ExecuteSelectWeapon(weaponID);
+  SingleServantEvent::GetInstance().Rebind();
+}
+
+void WeaponDevPanel::Next() {
+  Owner()->Get<SingleServantWeaponView>()->ExecuteGotoNextServant();
+  SingleServantEvent::GetInstance().Rebind();
+}
+
+void WeaponDevPanel::Prev() {
+  Owner()->Get<SingleServantWeaponView>()->ExecuteGotoPreServant();
+  SingleServantEvent::GetInstance().Rebind();
+}
+
+void WeaponDevPanel::Describe(engine::TypeInfo<WeaponDevPanel>& type) {
+  FIELDS(image, stand, rareIcon, weaponTypeIcon, lockIcon, nameLabel, svIcon, weaponContainer, switchWatchmenButton,
+         prevButton, nextButton, compoundButton, skillButton, mainButton, compoundLoader, skillLoader);
+  OPTIONALS(switchSkinButton, awakeButton, awakeRedPoint, switchSkinLoader, awakeLoader, awakeEffect);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel
