@@ -129,7 +129,7 @@ TEST_F(RewardPopUpsTest, BuildersGatherTheirLists) {
   GetAwardsPanel::ShowShowPayFallItem(1010101, true);
   EXPECT_THAT(queued(), ElementsAre(Pair(3002, 1))) << "no bonus is listed for it";
   GetAwardsPanel::ShowOpenChestFallItem(3075, 0, 2);
-  EXPECT_THAT(queued(), ElementsAre(Pair(3002, 6), Pair(3022, 2)));
+  EXPECT_THAT(queued(), ElementsAre(Pair(3002, 6), Pair(3022, 2), Pair(3011, 10), Pair(3085, 2)));
   GetAwardsPanel::ShowOpenChestFallItem(3075, 3022, 4);
   EXPECT_THAT(queued(), ElementsAre(Pair(3022, 4)));
   GetAwardsPanel::ShowOpenChestFallItem(3041, 0, 1);

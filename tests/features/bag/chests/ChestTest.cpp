@@ -16,7 +16,7 @@ namespace Tolvane::Mirel::View::Panel {
 namespace {
 
 constexpr int kSupplies = 4;
-constexpr int64_t kChoice = 3075;  // three books (3002) or a silver (3022)
+constexpr int64_t kChoice = 3075;  // three books (3002), a silver (3022) or others
 constexpr int64_t kOutfit = 3076, kParcel = 3077;
 constexpr int64_t kBook = 3002, kSilver = 3022;
 
@@ -47,7 +47,7 @@ TEST_F(ChestTest, SeveralChestsOpenForOneChoice) {
   const int books = Held(kBook), silver = Held(kSilver);
   ASSERT_EQ(Held(kChoice), 5);
   TapOpen(kChoice);
-  EXPECT_EQ(UIChest::GetChestItemDatas(kChoice).size(), 2);
+  EXPECT_EQ(UIChest::GetChestItemDatas(kChoice).size(), 4);
   UIChest::instance->GetAward();  // nothing is chosen yet
   EXPECT_TRUE(player.WaitFor("Choose what to take from the chest first."));
 
