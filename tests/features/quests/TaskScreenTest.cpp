@@ -112,6 +112,18 @@ TEST_F(TaskScreenTest, ThePlayerClaimsByTaps) {
   EXPECT_TRUE(player.Sees("Claim all"));
 }
 
+TEST_F(TaskScreenTest, ARewardThatRaisesTheLevelIsFollowedByTheLevelUp) {
+  CurrentPlayer().SetExp(590);  // 600 make a level
+  player.Tap("Quests");
+  player.Tap("Story");
+  player.Tap("Claim");
+  player.Tap("Collect");
+  EXPECT_TRUE(player.WaitFor("Level up"));
+  EXPECT_EQ(CurrentPlayer().Level(), 13);
+  player.Tap("Splendid");
+  EXPECT_TRUE(player.Sees("Mist Harbour"));
+}
+
 TEST_F(TaskScreenTest, AnAchievementIsClaimedByATap) {
   const int gems = CurrentPlayer().TotalDiamond();
   player.Tap("Quests");

@@ -134,12 +134,14 @@ void ResBarPanelController::SetResouce(const Resources& _types) {
 }
 
 void ResBarPanelController::SetResBar(bool _showPhone, bool _showComeBackMainScene, bool _showComeBack,
-                                      const Resources* _list) {
+                                      const Resources* _list, bool _showBigBg, bool _showSmallBg) {
   Show(bar_bg, _list != nullptr);
   if (_list) SetResouce(*_list);
   Show(phone, _showPhone);
   Show(goMainBtn, _showComeBackMainScene);
   Show(returnBtn, _showComeBack);
+  Show(bigBg, _showBigBg);
+  Show(smallBg, _showSmallBg);
 }
 
 Ref<ResouceItem> ResBarPanelController::CellOf(Resource type) const {
@@ -261,7 +263,7 @@ void ResBarPanelController::Update() {
 
 void ResBarPanelController::Describe(engine::TypeInfo<ResBarPanelController>& type) {
   FIELDS(user, bar_bg, phone, returnBtn, goMainBtn, AddVitPanel, addActivityVit);
-  OPTIONALS(NewRemind);
+  OPTIONALS(NewRemind, bigBg, smallBg);
   METHODS(GoBack, GoHome, OpenPhone, SetVitTime, SetActivityVitTime);
 }
 

@@ -31,6 +31,7 @@ class ResBarPanelController : public UIPanelBase {
   void UpdatePanel() override;
   void GoBack();
   void GoHome();
+  void AddAciton(Function) {}  // The way back always leads to the previous screen.
   void OpenPhone();
   void PhoneRemind(bool _isPlay);  // the red dot of the phone button
 
@@ -40,8 +41,9 @@ class ResBarPanelController : public UIPanelBase {
   void MainSceneSetResouce();
   void HeroPanelSetRessouce();  // the currencies of outfits
   void ActivityStorySetResouce();
-  void SetResBar(bool _showPhone, bool _showComeBackMainScene, bool _showComeBack,
-                 const Resources* _list);        // null: none
+  // For screens that lay the bar out themselves. A null list hides the cells.
+  void SetResBar(bool _showPhone, bool _showComeBackMainScene, bool _showComeBack, const Resources* _list,
+                 bool _showBigBg = false, bool _showSmallBg = false);
   Ref<ResouceItem> CellOf(Resource type) const;  // null while no cell shows it
 
   // Views call these when a number has changed.
@@ -51,6 +53,7 @@ class ResBarPanelController : public UIPanelBase {
   void ReSetRmb() { ReSet(Resource::Diamond); }
   void ReSetDraw() { ReSet(Resource::DrawItem); }
   void ReSetFashion() { ReSet(Resource::Fashion); }
+  void ReSetStory() {}  // no cell shows that currency
   void ReSetActivityStory() { ReSet(Resource::ActivityStory); }
   void ReSetRecycleCurrency() { ReSet(Resource::RecycleCurrency); }
   void ReSetActivityStamina() { ReSet(Resource::ActivityStamina); }
@@ -71,8 +74,9 @@ class ResBarPanelController : public UIPanelBase {
   static std::string ClockText(float seconds);  // "01:02:05"
 
   Ref<UserPlayerManagerView> user;
-  Ref<SceneObject> bar_bg;  // holds the cells
-  Ref<SceneObject> phone;   // stands to the left of them
+  Ref<SceneObject> bar_bg;          // holds the cells
+  Ref<SceneObject> phone;           // stands to the left of them
+  Ref<SceneObject> bigBg, smallBg;  // behind it, where a screen has no title bar of its own
   Ref<ButtonEx> returnBtn, goMainBtn;
   Ref<engine::Animator> NewRemind;
 
