@@ -6,10 +6,14 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
+class ForgeInfo;
+
 class AcquiringWay : public UIPanelSingle {
  public:
   static inline Ref<AcquiringWay> current;
 
+  using UIPanelSingle::OpenPanel;
+  void OpenPanel(const std::shared_ptr<ForgeInfo>& info) { OpenPanel(UIDataPtr()); }
   void SweepSuccessful() {}  // the sweep that it asked for has ended
 };
 

@@ -1,36 +1,72 @@
 // The growth screen's part "Summary": the equipment that the servant's rank asks for, and the way to the next rank.
-// Incomplete: has no template and draws nothing.
 #pragma once
 
 #include <vector>
 
-#include "engine/core/Services.h"
-#include "ui/framework/panels/UIPanelSingle.h"
+#include "features/growth/development/HubPanel.h"
+
+namespace Tolvane {
+class SingleServantEquipView;
+}
 
 namespace Tolvane::Mirel::View::Panel {
 
-class VGUSummary : public UIPanelSingle {
+struct EquipSlotsItemData;
+class LoadUIPanelSingle;
+class UIPanelSingleContainer;
+class VGUS_UseEquipEffect;
+
+class VGUSummary : public HubPanel<SingleServantEvent> {
  public:
   static inline Ref<VGUSummary> current;
 
-  void OpenEquipDetailPanel(int64_t equipId, std::optional<int> serviceDuct = {}) {}  // for a slot from 1 to 6
-  void RefreshEquipOnAllButton() {}
-  void UseEquipFinish() {}     // the shown servant has put on one piece
-  void UseAllEquipFinish() {}  // or all that the bag held
+  void OpenPanel(UIDataPtr data) override;
+  void ClosePanel(Function callback) override;
+  void UpdatePanel() override;
+  void OnButtonClick(Ref<SceneObject> button);  // by its name
 
+  void OpenEquipDetailPanel(int64_t equipId, std::optional<int> serviceDuct = {});  // for a slot from 1 to 6
+  void RefreshEquipOnAllButton();
+  void UseEquipFinish();  // the shown servant has put on one piece
+  void UseAllEquipFinish();
+  void EquipOnAll();
+  void RankUp();
+  void RankUpAnim();                 // a second later
+  void SetRankUpEquip(bool isOpen);  // goes to the equipment of all ranks
+  void SwitchRankUpEquip() { SetRankUpEquip(true); }
+
+  Ref<UIPanelSingleContainer> equipmentContainer;  // the slots
+  Ref<engine::Label> rankUpLevelLimitLabel, rankLevelLabel;
+  Ref<engine::Sprite> rankIcon, rankNameIcon;
+  Ref<SceneObject> rankUpBtnEff, rakUpEquipEff;  // shine when the servant rises
+  Ref<VGUS_UseEquipEffect> useEquipEffect;
+  Ref<LoadUIPanelSingle> rankUpPanelLoader;                  // the result
+  Ref<ButtonEx> rankUpButton, equipOnAllButton, showButton;  // Button_RankUp, Button_EquipOnAll and Button_Show
+  Ref<SceneObject> slotsArea;                                // the forge takes its place
+  Ref<SceneObject> EquipDetailPos;                           // where the chosen piece is shown
+  Ref<SingleServantEquipView> singleServantEquipView;
+
+  int64_t servantCardID = 0;
+  int rank = 0;
+  bool canUse = false;  // the bag holds something for an empty slot
+  bool isRankUpEquipOpen = false;
+  std::vector<std::shared_ptr<EquipSlotsItemData>> equipSlotsItemDataList;  // slot 1 first
   int selcetIndex = 0;  // the selected slot, from 1; 0 until the first redraw
-};
 
-// One label of the effect that names what new equipment brings.
-class VGUS_UseEquipEffectItem : public UIPanelSingle {
- public:
-  // The equipment, which is set before it is put on.
-  static std::vector<int64_t>& cacheEquip() { return engine::Services::Get<Cache>().equip; }
+  void Awake() override;
+  void OnDisable() override;
+  void OnDestroy() override;
+  static void Describe(engine::TypeInfo<VGUSummary>& type);
 
  private:
-  struct Cache {
-    std::vector<int64_t> equip;
-  };
+  void CloseDetail();
+  void BingUFrame();
+  void UpdateEquips();
+  void ShowChosenPiece();
+  void ShowNextRank();
+  void ShowMainButton();
+  void UpdateRankInfo();
+  Vec3 DetailPlace() const;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,192 @@
+// The growth screen's equipment, played on the sample: the bag holds two pieces that Eilin lacks and the materials of
+// the two others.
+#include <gmock/gmock.h>
+
+#include "engine/ui/Grid.h"
+#include "engine/ui/Label.h"
+#include "features/growth/development/ServantDevelopUIData.h"
+#include "features/growth/equipment/EquipDetailPanel.h"
+#include "features/growth/equipment/EquipInfo.h"
+#include "features/growth/equipment/ForgeStep.h"
+#include "features/growth/equipment/RankUpEquip.h"
+#include "features/growth/equipment/UseEquipEffect.h"
+#include "features/growth/equipment/VGUSummary.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "support/TestTables.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/items/Article.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using namespace ScreenTools;
+using testing::ElementsAre;
+
+// What things are made of
+
+class ForgeInfoTest : public testing::Test {
+ protected:
+  static std::string Tree(const ForgeInfo& info) {
+    std::string text = std::to_string(info.id) + ":" + std::to_string(info.num);
+    for (const ForgeInfoPtr& part : info.forgeInfoList) text += " (" + Tree(*part) + ")";
+    return text;
+  }
+
+  engine::World world;
+};
+
+TEST_F(ForgeInfoTest, TheTreeCountsWhatTheBagHolds) {
+  UseTables({{"ServantEquip",
+              "ID,compound_equip1,compound_equip2,compound_item,compound_item_num\n"
+              "7001,7002,7003,0,0\n7002,0,0,3003,2\n7003,0,0,0,0"},
+             {"Item", "ID\n3003"}});
+  const auto root = std::make_shared<ForgeInfo>(7001);
+  ForgeInfo::AnalyAllStep(root);
+  CurrentUser().GetPackage().UpdateItem(3003, 5, 99);
+  ForgeInfo::UpdateAllStepNum(*root);
+  EXPECT_EQ(Tree(*root), "7001:0 (7002:0 (3003:5)) (7003:0)");
+  const ForgeInfoPtr item = root->forgeInfoList[0]->forgeInfoList[0];
+  EXPECT_EQ(item->depth, 2);
+  EXPECT_EQ(item->Target()->Target(), root);
+}
+
+TEST_F(ForgeInfoTest, APieceThatIsPartOfItselfEndsTheTree) {
+  UseTables({{"ServantEquip", "ID,compound_equip1\n7001,7002\n7002,7001"}});
+  const engine::TestLog log;
+  const auto root = std::make_shared<ForgeInfo>(7001);
+  ForgeInfo::AnalyAllStep(root);
+  EXPECT_EQ(Tree(*root), "7001:0 (7002:0 (7001:0))");
+  EXPECT_EQ(log.Count("part of itself"), 1);
+}
+
+// The screen
+
+class EquipmentTest : public testing::Test {
+ protected:
+  EquipmentTest() { player.EnterLobby(); }
+
+  void OpenGear(const char* servant) {
+    player.Tap("dock/servants");
+    player.Tap(servant);
+    player.Tap("Gear");
+  }
+  void ForgeAndPutOn(const char* slot) {
+    player.Tap(slot);
+    player.Tap("info/formula");
+    player.Tap("forge/forge");
+    player.Tap("info/use");
+  }
+
+  static Data::Entity::ObservableSingleServant& Eilin() {
+    return *CurrentUser().GetServantInfo().GetObservableServantsByID(1001);
+  }
+  static std::vector<int64_t> Bag() {
+    std::vector<int64_t> counts;
+    for (int64_t piece = 7001; piece <= 7006; ++piece) counts.push_back(ForgeInfo(piece).num);
+    return counts;
+  }
+  static const std::string& ShownPiece() { return EquipInfo::current->equipName->Text(); }
+
+  Player player;
+};
+
+TEST_F(EquipmentTest, AFullSetLeadsToTheNextRank) {
+  OpenGear("Grey Fox");
+  EXPECT_THAT(Eilin().GetEquipStateArr(), ElementsAre(true, false, true, false, false, false));
+  EXPECT_THAT(Bag(), ElementsAre(3, 1, 0, 2, 0, 0));
+  player.Tap("Equip all");
+  EXPECT_THAT(Eilin().GetEquipStateArr(), ElementsAre(true, true, true, true, false, false));
+  EXPECT_THAT(Bag(), ElementsAre(3, 0, 0, 1, 0, 0));
+  ForgeAndPutOn("EquipSlots/5");
+  EXPECT_THAT(Bag(), ElementsAre(2, 0, 0, 0, 0, 0));
+  EXPECT_FALSE(player.Sees("Button_RankUp"));
+  ForgeAndPutOn("EquipSlots/6");
+  EXPECT_EQ(ForgeInfo(3042).num, 12);
+  player.Tap("Rank up");
+  player.Tap("Splendid");
+  EXPECT_EQ(Eilin().Rank(), 3);
+  EXPECT_THAT(Eilin().GetEquipStateArr(), testing::Each(false));
+  EXPECT_EQ(VGUSummary::current->rankLevelLabel->Text(), "Rank 3");
+}
+
+TEST_F(EquipmentTest, EachAttributeGainedHasOneLabel) {
+  OpenGear("Heron");
+  const auto& effect = VGUSummary::current->useEquipEffect;
+  const auto labels = [&] {
+    std::vector<std::string> texts;
+    for (const auto& item : effect->propEffect->GetAllInChildren<VGUS_UseEquipEffectItem>(true))
+      texts.push_back(item->propLabel->Text());
+    return texts;
+  };
+  effect->OpenPanel({7001, 7002, 7006});
+  EXPECT_THAT(labels(), ElementsAre("Health+170", "Attack+10"));
+  player.Wait(5);
+  EXPECT_THAT(labels(), ElementsAre());
+  player.Tap("Equip all");  // the bag has three of the six
+  EXPECT_THAT(labels(), ElementsAre("Health+50", "Attack+10", "Defence+8"));
+}
+
+TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {
+  OpenGear("Heron");
+  player.Tap("EquipSlots/5");
+  player.Tap("info/formula");
+  EXPECT_FALSE(VGUSummary::current->slotsArea->ActiveSelf());
+  const auto shown = [] { return ForgeStep::current->currentForgeInfo->id; };
+  player.Tap("recipe/2/2");
+  EXPECT_EQ(shown(), 7004);
+  player.Tap("recipe/1/1");
+  EXPECT_EQ(shown(), 3042);
+  player.Tap("forge/back");
+  EXPECT_EQ(shown(), 7004);
+  player.Tap("steps/1");
+  EXPECT_EQ(shown(), 7005);
+  player.Tap("info/close");
+  EXPECT_TRUE(VGUSummary::current->slotsArea->ActiveSelf());
+}
+
+TEST_F(EquipmentTest, TheGearOfAllRanksMasksThosePassedAndReturnsToTheSlot) {
+  OpenGear("Grey Fox");
+  player.Tap("EquipSlots/4");
+  const std::string piece = ShownPiece();
+  player.Tap("Ranks");
+  std::vector<std::string> masked;
+  for (const auto& row : RankUpEquip::instace->uiGrid->Owner()->Children()) {
+    const Ref<SceneObject> mask = Child(row, "Mask");
+    if (mask && mask->ActiveInHierarchy()) masked.push_back(row->Name());
+  }
+  EXPECT_THAT(masked, ElementsAre("1"));
+  player.Tap("5/cells/RankUpEquipItem#2");
+  EXPECT_NE(ShownPiece(), piece);
+  player.Back();
+  EXPECT_EQ(VGUSummary::current->selcetIndex, 4);
+  EXPECT_TRUE(EquipInfo::current->Owner()->ActiveInHierarchy());
+  EXPECT_EQ(ShownPiece(), piece);
+}
+
+// As after a visit to the level where a material is found.
+TEST_F(EquipmentTest, AKeptForgeOpensAgainWhereItWas) {
+  OpenGear("Heron");
+  player.Tap("EquipSlots/5");
+  player.Tap("info/formula");
+  player.Tap("recipe/2/2");
+  const auto& forge = ForgeStep::current;
+  const auto kept = std::make_shared<EquipDetailPanelCacheData>(forge->rootForgeInfo, EquipDetailPanel::serviceDuct(),
+                                                                forge->currentForgeInfo,
+                                                                EquipInfo::current->Owner()->Parent()->Position());
+  player.Back();
+  player.Back();
+  GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(1002, 0, kept));
+  player.Settle();
+  EXPECT_TRUE(ForgeStep::current->Owner()->ActiveInHierarchy());
+  EXPECT_EQ(ForgeStep::current->currentForgeInfo->id, 7004);
+  EXPECT_EQ(VGUSummary::current->selcetIndex, 5);
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,68 @@
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "tour/Tour.h"
+#include "ui/items/ItemStage.h"
+#include "ui/items/LotteryLoot.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+using namespace Mirel::View::Panel;
+
+std::vector<Step> Gear(std::string servant, std::vector<Step> more = {}) {
+  std::vector<Step> steps{Tap("dock/servants"), Tap(std::move(servant)), Wait(0.5f), Tap("Gear"), Wait(0.5f)};
+  steps.insert(steps.end(), more.begin(), more.end());
+  return steps;
+}
+
+// The sample lacks nothing but her gear.
+void CompleteEilin(Player&) {
+  auto& eilin = *CurrentUser().GetServantInfo().GetObservableServantsByID(1001);
+  for (int slot = 0; slot < 6; ++slot) eilin.SetEquip(slot, 1);
+}
+
+// The finger stays down, so that the tip is in the picture.
+void HoldEquipCell(Player& player) {
+  AddCell<LotteryLoot>(AddStage(), LotteryLootData(7005, ResType::Equip, 2));
+  player.Wait(0.2f);
+  player.FingerDown({667, 375});
+  player.Wait(0.5f);
+}
+
+const Tour kEquipment(
+    {
+        {"EquipTip", From::Lobby, {HoldEquipCell}, {"EquipTips"}, {}},
+        {"ServantRankUp",
+         From::Lobby,
+         {CompleteEilin, Tap("dock/servants"), Tap("Grey Fox"), Tap("Gear"), Tap("Rank up"), WaitFor("Splendid"),
+          Wait(0.5f)},
+         {"RankUpPanel"}},
+        {"ServantGear",
+         From::Lobby,
+         Gear("Heron"),
+         {"VGUSummary", "EquipSlots", "EquipSlotsItem", "EquipDetailPanel", "EquipInfo"}},
+        {"ServantGearTaken",
+         From::Lobby,
+         Gear("Heron", {Tap("Equip all"), Wait(1)}),
+         {"VGUS_UseEquipEffect", "VGUS_UseEquipEffectItem"},
+         {}},
+        {"GearForge",
+         From::Lobby,
+         Gear("Heron", {Tap("EquipSlots/5"), Wait(0.3f), Tap("info/formula"), Wait(0.5f)}),
+         {"ForgeStep"},
+         {}},
+        {"ServantRanksPassed",
+         From::Lobby,
+         Gear("Grey Fox", {Tap("Ranks"), Wait(0.5f)}),
+         {"RankUpEquip", "EquipInfo"},
+         {}},
+        {"ServantRanks", From::Lobby, Gear("Heron", {Tap("Ranks"), Wait(0.5f)}), {"RankUpEquip", "EquipInfo"}, {}},
+    },
+    {
+        {"AcquiringWay", "Incomplete: has no template and draws nothing"},
+    });
+
+}  // namespace
+}  // namespace Tolvane::Touring
