@@ -15,6 +15,7 @@
 #include "features/lobby/TelphoneUI.h"
 #include "features/lobby/UIAnnouncement.h"
 #include "features/lobby/UIMainSenceAutoFlow.h"
+#include "features/lobby/UIPublicity.h"
 #include "features/lobby/UnlockNotificationPanel.h"
 
 namespace Tolvane {
@@ -42,6 +43,7 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<Mirel::View::Panel::MainScenePanel>();
   types.Add<UIAnnouncement>();
   types.Add<UIMainSenceAutoFlow>();
+  types.Add<UIPublicity>();
   types.Add<Mirel::View::Panel::UnlockNotificationPanel>();
 
   using Sequence = GestureSequenceTypes;

@@ -27,6 +27,7 @@ const std::vector<std::string> kDrawScreen = {"LotteryNewPanel", "CrystalBallBut
 const Tour kGacha(
     {
         {"Summon", From::Lobby, {Tap("summon"), Wait(1)}, kDrawScreen},
+        {"SummonChances", From::Lobby, {Tap("summon"), Tap("Chances"), Wait(1.5f)}, {"UIPublicity"}},
         {"SummonGold", From::Lobby, {Tap("summon"), Tap("Harbour"), Wait(1)}, {"LotteryNewPanel"}},
         {"SummonStars",
          From::Lobby,
