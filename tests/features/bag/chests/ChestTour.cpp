@@ -1,14 +1,14 @@
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "tour/Tour.h"
-#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Touring {
 namespace {
 
-// The way from the star page comes with that page.
-void GoToRecycling(Player& player) {
-  ScreenTools::GoTo(ScreenTools::UISceneID::RECYCLE_SCENE);
-  player.WaitFor("detail/sell");
-}
+// Only a servant with all stars has no more use for her pieces.
+void RaiseToLastStar(Player&) { CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetStar(5); }
 
 Step TapSupply(std::string cell) { return Tap("Container/" + cell + "/Bot/button"); }
 
@@ -23,7 +23,11 @@ const Tour kChests({
      {"UIChest", "UIChestChooseItemInfo"},
      {Back(), Back()}},
     {"ChestOfOneThing", From::Lobby, {Tap("Bag"), Tap("Supplies"), TapSupply("8"), Tap("detail/open")}, {"UIChest"}},
-    {"Recycle", From::Lobby, {Wait(1), &GoToRecycling}, {"RecoveryPanelController"}},
+    {"Recycle",
+     From::Lobby,
+     {&RaiseToLastStar, Tap("dock/servants"), Tap("Grey Fox"), Tap("Stars"), Tap("window/recycle"),
+      WaitFor("detail/sell")},
+     {"RecoveryPanelController"}},
 });
 
 }  // namespace

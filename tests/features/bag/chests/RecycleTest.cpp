@@ -6,8 +6,9 @@
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "support/Player.h"
-#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 namespace {
@@ -17,7 +18,8 @@ TEST(RecycleTest, APartOfAStackAndThenAllOfItGoForTheirPrice) {
   constexpr int64_t kFirst = 3011;
   Player player;
   player.EnterLobby();
-  ScreenTools::GoTo(ScreenTools::UISceneID::RECYCLE_SCENE);
+  CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetStar(5);  // she needs no more pieces
+  for (const char* step : {"dock/servants", "Grey Fox", "Stars", "window/recycle"}) player.Tap(step);
   player.WaitFor("detail/sell");
   const Ref<RecoveryPanelController> shop = RecoveryPanelController::current;
   const int held = CurrentUser().GetPackage().GetItemNum(kFirst);
