@@ -36,7 +36,8 @@ GuildLogData::GuildLogData(int64_t _time, std::string _text)
     : LogDay(GetFormatTime(_time, kDay)), LogTime(GetFormatTime(_time, kTime)), LogText(std::move(_text)) {}
 
 std::string GuildLogData::GetFormatTime(int64_t _time, int _type) {
-  return engine::Time::ToLocal(engine::DateTime::FromUnix(_time)).Format(_type == kDay ? "MM/dd" : "HH：mm");
+  return engine::Time::ToLocal(engine::DateTime::FromUnix(_time))
+      .Format(_type == kDay ? "MM/dd" : StaticText("HH：mm"));
 }
 
 namespace Mirel::View::Panel {
@@ -84,8 +85,6 @@ void GuildStateControl::OpenPanel(UIDataPtr mData) {
   UIPanelBase::OpenPanel(std::move(mData));
   Init();
 }
-
-void GuildStateControl::ClosePanel(Function action) { UIPanelBase::ClosePanel(std::move(action)); }
 
 void GuildStateControl::Init() {
   donatePanel->ClosePanel({});

@@ -20,7 +20,7 @@ class GuildLogData {
   GuildLogData(int64_t _time, std::string _text);  // seconds since 1970
   static std::string GetFormatTime(int64_t _time, int _type);
 
-  std::string LogDay, LogTime;  // "12/27", "18：02" where the player is
+  std::string LogDay, LogTime;  // "12/27", "18:02" where the player is
   std::string LogText;
 };
 
@@ -33,7 +33,6 @@ class GuildStateControl : public UIPanelBase {
   static inline Ref<GuildStateControl> current;
 
   void OpenPanel(UIDataPtr mData) override;
-  void ClosePanel(Function action) override;
   void Init();
   void FinishOperation(GuildOperateEnum operation);  // shows what it has changed
 

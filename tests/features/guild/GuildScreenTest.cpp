@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
+#include "features/guild/GuildInfoView.h"
 #include "features/guild/GuildMainPanelContro.h"
 #include "features/guild/GuildStateControl.h"
 #include "features/guild/members/GuildMemberControl.h"
@@ -97,7 +98,7 @@ TEST_F(GuildScreenTest, ARefusalTellsWhy) {
   player.Tap("Sanne");
   player.Tap("others/remove");  // an officer is not asked
   player.Wait(0.5f);
-  EXPECT_FALSE(player.Sees("page"));
+  EXPECT_FALSE(player.Sees("GuildMemberPanel/page"));
   player.Tap("tabs/state");
   Own().SetPrivilege(GuildPrivilege::President);
   player.Tap("tabs/state");
@@ -151,8 +152,8 @@ TEST_F(GuildScreenTest, TheLogStandsByDaysAndNamesAsTheyWereTyped) {
   const GuildStateControl& state = *GuildStateControl::current;
   EXPECT_EQ(state.Name->Text(), engine::TextLayout::Escape("[FF0000]Owls[-]"));
   EXPECT_EQ(Plain(*state.scrollText),
-            "12/31\n[12：00] " + engine::TextLayout::Escape("[b]Ann") +
-                " has joined.\n[13：00] Cay has sent @2@ away.\n01/01\n[03：00] Ben has joined.");
+            "12/31\n[12:00] " + engine::TextLayout::Escape("[b]Ann") +
+                " has joined.\n[13:00] Cay has sent @2@ away.\n01/01\n[03:00] Ben has joined.");
 }
 
 TEST_F(GuildScreenTest, AnApplicationRunsOutWhileItIsShown) {
@@ -164,7 +165,7 @@ TEST_F(GuildScreenTest, AnApplicationRunsOutWhileItIsShown) {
   player.Wait(1.2f);
   EXPECT_THAT(GuildMemberControl::current->remainTime->Text(), testing::StartsWith("Time left: 00:00:0"));
   player.Wait(5);
-  EXPECT_FALSE(player.Sees("page"));
+  EXPECT_FALSE(player.Sees("GuildMemberPanel/page"));
 }
 
 TEST_F(GuildScreenTest, ThePresidentCanBeRecalledOnceHeHasStayedAwayForLong) {
@@ -184,6 +185,99 @@ TEST_F(GuildScreenTest, ThePresidentCanBeRecalledOnceHeHasStayedAwayForLong) {
   player.Wait(0.5f);
   EXPECT_THAT(GuildMemberControl::current->dismissTime->Text(),
               testing::AnyOf("Time left: 00:01:00", "Time left: 00:00:59"));
+}
+
+TEST_F(GuildScreenTest, EachOperationShowsWhatItHasChanged) {
+  enum Shown { kNobody, kMember, kThanks, kState, kSearch };
+  struct Operation {
+    GuildOperateEnum type;
+    const char* argu;
+    GuildPrivilege office;
+    const char* list;  // in which he chooses somebody before
+    const char* name;
+    Shown shown;
+  };
+  using enum GuildOperateEnum;
+  using enum GuildPrivilege;
+  const Operation operations[] = {
+      {Kick, "7000003", President, "members", "Sanne", kNobody},
+      {Promote, "7000003", President, "members", "Sanne", kMember},
+      {Demotion, "7000006", President, "members", "Corin", kMember},
+      {ResetPresident, "7000003", President, "members", "Sanne", kMember},
+      {DismissPresident, "7000002", Member, "members", "Jonas", kMember},
+      {Approve, "7000004", Admin, "requests", "Pavel", kNobody},
+      {Disapprove, "7000004", Admin, "requests", "Pavel", kNobody},
+      {EditNotice, "Hi", Admin, nullptr, nullptr, kState},
+      {DonateGold, "", Member, nullptr, nullptr, kThanks},
+      {DonateDiamond, "", Member, nullptr, nullptr, kThanks},
+      {EditSlogan, "Hi", Admin, nullptr, nullptr, kState},
+      {OpenBuff, "2", Admin, nullptr, nullptr, kState},
+      {Quit, "", Member, nullptr, nullptr, kSearch},
+      {Disbanded, "", President, nullptr, nullptr, kSearch},
+  };
+  for (const Operation& each : operations) {
+    SCOPED_TRACE(static_cast<int>(each.type));
+    if (each.type == Disbanded) {  // after leaving he founds another one
+      player.Tap("Found a guild");
+      player.Type("name/input", "Night Owls");
+      player.Type("slogan/input", "Hoo");
+      player.Tap("foot/create");
+      player.WaitFor("Vitality");
+    }
+    Own().SetPrivilege(each.office);
+    for (GuildBuff& buff : Details().GuildBuffList) buff.IsOpen = false;
+    player.Tap(each.list ? "tabs/members" : "tabs/state");
+    if (each.list) player.Tap(each.list);
+    if (each.name) player.Tap(each.name);
+    GuildStateControl::current->view->ExecuteOperateGuild({each.type, each.argu});
+    player.Wait(0.5f);
+    EXPECT_EQ(player.Sees("GuildMemberPanel/page"), each.shown == kMember);
+    EXPECT_EQ(player.Sees("Thank you for your donation!"), each.shown == kThanks);
+    EXPECT_EQ(player.Sees("Found a guild"), each.shown == kSearch);
+    player.Wait(each.shown == kThanks ? 3 : 0);
+  }
+}
+
+TEST_F(GuildScreenTest, FromTheLogToAGuildOfHisOwnAndHome) {
+  EXPECT_THAT(Plain(*GuildStateControl::current->scrollText), testing::HasSubstr("Jonas has woken a blessing."));
+  for (const char* step : {"tabs/lending", "Call back", "tabs/state", "Leave", "Confirm"}) player.Tap(step);
+  player.Wait(0.5f);
+  player.Tap("Found a guild");
+  player.Type("name/input", "Night Owls");
+  player.Type("slogan/input", "We keep the lights on.");
+  player.Tap("foot/create");
+  EXPECT_TRUE(player.WaitFor("Night Owls"));
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("Mail"));
+}
+
+TEST_F(GuildScreenTest, ACountdownStartedTwiceRefreshesOnce) {
+  player.Tap("tabs/members");
+  player.Tap("requests");
+  player.Tap("Pavel");
+  player.Tap("Oswin");
+  player.Tap("Pavel");
+  int refreshes = 0;
+  const auto watch = GuildStateControl::current->Guild().AfterSyncRequest.OnPublish([&] { ++refreshes; });
+  GuildMemberControl::current->remainValue = 0;
+  player.Wait(3);
+  EXPECT_EQ(refreshes, 1);
+}
+
+TEST_F(GuildScreenTest, ARowCountsTheRecallOfThePresidentDown) {
+  player.Tap("tabs/members");
+  Details().RecallTime = 1;
+  Own().SetRecallSuccessTime(GUtilTime::toUtcTimestamp() + 60);
+  Own().SelfChange();
+  const Ref<GuildMemberItemInfo> row = engine::FindFirst<GuildMemberItemInfo>();
+  row->StartUpdateTime();
+  player.Wait(0.5f);
+  EXPECT_THAT(row->DismissTime->Text(), testing::AnyOf("00:01:00", "00:00:59"));
+  int refreshes = 0;
+  const auto watch = GuildStateControl::current->Guild().FinishSyncAfterDismiss.OnPublish([&] { ++refreshes; });
+  Own().SetRecallSuccessTime(1);
+  player.Wait(3);
+  EXPECT_EQ(refreshes, 1);
 }
 
 TEST_F(GuildScreenTest, OpeningItTwiceTakesTheBackKeyOnce) {

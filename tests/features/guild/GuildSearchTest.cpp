@@ -113,6 +113,19 @@ TEST_F(GuildSearchTest, ApplicationsShowTheirTimeAndRunOut) {
   EXPECT_FALSE(player.Sees("applications"));
 }
 
+TEST_F(GuildSearchTest, AnEmblemLooksTheSameEverywhere) {
+  const auto look = [](const GuildImg& emblem) {
+    return std::tuple(emblem.texture->Picture(), emblem.material->Picture(), emblem.img->SpriteName(),
+                      emblem.texture->Tint(), emblem.material->Tint(), emblem.img->Tint());
+  };
+  player.Tap("Harbour Lanterns");
+  const auto shown = look(*GuildRequestPanel::current->infoView->IconWidget);
+  for (const auto& row : engine::FindAll<GuildSeekItemInfo>())
+    EXPECT_EQ(look(*row->IconWidget) == shown, row->Name->Text() == "Harbour Lanterns");
+
+  EXPECT_EQ(look(*GuildStateControl::current->imgWidget), shown);  // as it was before he left
+}
+
 TEST_F(GuildSearchTest, ThePickerBeginsAnewAtEachOpening) {
   player.Tap("Found a guild");
   const SelectGuildImgControl& picker = *SelectGuildImgControl::current;

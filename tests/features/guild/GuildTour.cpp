@@ -1,7 +1,14 @@
 #include "tour/Tour.h"
 
+#include "features/guild/search/GuildRequestPanel.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
+
 namespace Tolvane::Touring {
 namespace {
+
+using Mirel::View::Panel::GuildRequestPanel;
 
 const Step kGuild = Tap("Guild");
 
@@ -10,6 +17,17 @@ void LeaveGuild(Player& player) {
   player.Tap("Confirm");
   player.WaitFor("Harbour Lanterns");
   player.Wait(0.5f);
+}
+
+// As the guild's leader sees the page of a member.
+void Lead(Player&) { CurrentUser().GetGuild().SetPrivilege(Mirel::Data::Entity::GuildPrivilege::President); }
+
+void FindNothing(Player& player) {
+  player.Type("find", "Moon Mice");
+  player.Tap("seek/go");
+  player.Wait(0.5f);
+  engine::ViewModelContainer::Current().Find<GuildUserManagerViewModel>()->CacheGuildList.Clear();
+  GuildRequestPanel::current->ReFreshSeekList();
 }
 
 const Tour kGuildTour({
@@ -40,6 +58,10 @@ const Tour kGuildTour({
      From::Lobby,
      {kGuild, Tap("tabs/lending"), Tap("place1/empty"), Tap("GuildMyServantItem")},
      {"GuildMyServantInfo"}},
+    {"GuildLeader", From::Lobby, {kGuild, &Lead, Tap("tabs/members"), Tap("Sanne")}, {"GuildMemberControl"}},
+    {"GuildShop", From::Lobby, {kGuild, Tap("Guild shop"), Wait(1)}, {"NewShopPanelControl"}, {Back()}, {}, 1},
+    {"GuildHelp", From::Lobby, {kGuild, Tap("help")}, {"HelpPanelControl"}},
+    {"GuildNone", From::Lobby, {kGuild, &LeaveGuild, &FindNothing}, {"GuildMainPanelContro", "GuildRequestPanel"}},
     {"GuildSearch",
      From::Lobby,
      {kGuild, &LeaveGuild, Tap("Moss and Stone")},
