@@ -74,16 +74,13 @@ std::string APInfoHelper::CanReceiveDailyStamina() {
 
 std::string APInfoHelper::CanResetAP() { return Play().IsOpen() ? GlobalErrorCode::kAllowed : kClosed; }
 
-namespace {
-
-struct Resets {
-  int free = 0, cost = 0;
-};
-Resets ItsResets() {
+APInfoHelper::Resets APInfoHelper::GetResets() {
   if (const auto& rule1 = Data().Rule1Data) return {rule1->FreeCount, rule1->RestCost};
   if (const auto& rule3 = Data().Rule3Data) return {rule3->FreeCount, rule3->RestCost};
   return {};
 }
+
+namespace {
 
 bool HasStaminaFor(const char* reset) {
   return UserInfo::GetInstance().GetPlayer().ActivityStamina() >= Constants::Number(reset);
@@ -101,8 +98,8 @@ std::string APInfoHelper::CanResetAP(int floot, int) {
   switch (mode->RuleType) {
     case Rule::rule1:
     case Rule::rule3:
-      if (ItsResets().free > 0) return GlobalErrorCode::kAllowed;
-      if (Currency() < ItsResets().cost) return kTooPoor;
+      if (GetResets().free > 0) return GlobalErrorCode::kAllowed;
+      if (Currency() < GetResets().cost) return kTooPoor;
       break;
     case Rule::rule4:
       return HasStaminaFor("ACTIVITY_GAMES_RULE4_RESET_ACT_STAMINA") ? GlobalErrorCode::kAllowed

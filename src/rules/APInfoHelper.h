@@ -25,6 +25,12 @@ struct APInfoHelper {
   static std::string CanGotoFloorInRule5(int index, int r5RoundType);
   static std::string CanUnlockFinalRound(int arg);  // 1: of the lower tower
 
+  struct Resets {
+    int free = 0;  // are left
+    int cost = 0;  // of any further one, in the activity's first currency
+  };
+  static Resets GetResets();  // of the floors, in rules 1 and 3
+
   // How many battles one counts for; each costs its stamina.
   static int GetCurrentApMultyTime(int64_t targetLevel);
   static void SetCurrentApMultyTime(int apMulTime);

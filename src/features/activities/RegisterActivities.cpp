@@ -9,6 +9,8 @@ namespace Tolvane {
 void RegisterActivities(engine::TypeRegistry& types) {
   using namespace Mirel::Common::Utils;
   MainSceneManager::Provide<ActivityPlaySystemManagerController>();
+  types.Add<ActivityPlayMainUIView>();
+  types.Add<ActivityPlayRankView>();
   types.Add<ApLevelDetailView>();
   types.Add<AwardUtils>();
   types.Add<UIMoneyGame>();

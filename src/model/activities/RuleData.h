@@ -50,6 +50,10 @@ struct ClimbData {
   int ExtraLootLayer = 0, ExtraLootType = 0;
   int CurProfit = 0;
   ActivityPlayModeData::Levels CurrentFloorLevels;
+
+  bool IsBonusDue() const {
+    return ExtraLootLayer != 0 && ExtraLootLayer < MaxFloor;
+  }  // the extra one, behind its floor
 };
 
 class R4Data : public ClimbData {

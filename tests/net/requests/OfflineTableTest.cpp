@@ -168,15 +168,15 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       GetCycleShopInfo, GetGameNotice, GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data,
       GetRule3Data, GetRule4Data, GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic,
       GetServerTime, GetSetData, GetStamina, GetStoryInfo, GetTimeDatas, GetZoneNotice, GoldDrawSingle, GoldDrawTen,
-      GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KickMember, LevelRank,
-      LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach,
-      MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident,
-      ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay,
-      ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic,
-      Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp,
-      ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
-      ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem,
-      UserAllProgressLogic, VipInfo>();
+      GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KeyItemExchange, KickMember,
+      LevelRank, LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll,
+      MailGetAttach, MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary,
+      RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty,
+      ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic,
+      RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary,
+      SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage,
+      ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose,
+      ServantWeaponSpellPromote, TimerSync, UseItem, UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {

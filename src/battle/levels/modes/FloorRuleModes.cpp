@@ -56,11 +56,11 @@ int Rule3ActivityPlayMode::CountBuffs() const {
 }
 
 void Rule3ActivityPlayMode::GenerateBuffLoot(const actionmod::ExtraInfo& extraInfo) {
-  std::vector<BuffLayers> buffs;
+  std::vector<Data::Entity::BuffLayers> buffs;
   for (const actionmod::R3LevelExtra& level : extraInfo.r3data().levels()) {
     if (level.lowlevel()) buffs.push_back({level.levelbuff(), level.wincount()});
   }
-  ChooseBuffLoot(buffs, GetBuffStatus());
+  SetBuffLoot(Data::Entity::BuffGain::Of(buffs, GetBuffStatus()));
 }
 
 std::vector<IPlayMode::Request> Rule3ActivityPlayMode::BuildRewardMsgList() {

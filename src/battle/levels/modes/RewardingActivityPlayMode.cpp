@@ -95,18 +95,12 @@ void Mode::dealGetRuleDataResult(int, const LootObjects& loots, const actionmod:
 
 void Mode::dealGetExtraBonusDataResult(int, const LootObjects& loots) { ExtraBonus = RewardEntries::Take(loots).loots; }
 
-void Mode::ChooseBuffLoot(std::span<const BuffLayers> reply, const Buffs& known) {
+void Mode::SetBuffLoot(Data::Entity::BuffLayers gain) {
   LootBuff.clear();
   LootBuffLayer.clear();
-  for (const BuffLayers& buff : reply) {
-    const auto isUnchanged = [&](const auto& had) { return had.BuffId == buff.id && had.Count == buff.layers; };
-    if (std::ranges::any_of(known, isUnchanged)) continue;
-    if (buff.id == 0) return;
-    const auto had = std::ranges::find(known, buff.id, &Buffs::value_type::BuffId);
-    LootBuff = {buff.id};
-    LootBuffLayer = {buff.layers - (had != known.end() ? had->Count : 0)};
-    return;
-  }
+  if (gain.id == 0) return;
+  LootBuff = {gain.id};
+  LootBuffLayer = {gain.layers};
 }
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "model/activities/BuffGain.h"
 #include "model/bag/DrawResultData.h"
 
 namespace actionmod {
@@ -30,11 +31,6 @@ class RewardingActivityPlayMode : public BasicActivityPlayMode {
   std::vector<int> LootBuffLayer;  // the layers that it has gained
 
  protected:
-  struct BuffLayers {
-    int64_t id;
-    int layers;
-  };
-
   // The steps in which the rules differ, in the order of a settlement.
   virtual int CountBuffs() const { return BuffCountBeforeBattle; }
   virtual void OnWinReply(const actionmod::ExtraInfo&) {}
@@ -42,8 +38,7 @@ class RewardingActivityPlayMode : public BasicActivityPlayMode {
   virtual void OnRewardReply(const actionmod::ExtraInfo&, const std::string& /*difficult*/, bool /*isspecial*/) {}
 
   Request MakeFloorReward(int floor, int64_t levelID, const std::string& difficult, bool isspecial);
-  // Names the first buff whose layers in a reply differ from those that the player's record still has.
-  void ChooseBuffLoot(std::span<const BuffLayers> reply, const Buffs& known);
+  void SetBuffLoot(Data::Entity::BuffLayers gain);
   std::string DifficultyText() const;  // both are empty unless it is rule 5
   std::string SpecialText() const;
 

@@ -3,31 +3,21 @@
 #include "core/GMath.h"
 #include "model/activities/RuleData.h"
 #include "net/requests/RuleRequests.h"
-#include "proto/extra_info.pb.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {
 
+using Data::Entity::BuffGain;
 using Data::Entity::ClimbData;
 using Data::Entity::R5RoundData;
 
-bool IsBonusDue(const ClimbData* tower) {
-  return tower && tower->ExtraLootLayer != 0 && tower->ExtraLootLayer < tower->MaxFloor;
-}
+bool IsBonusDue(const ClimbData* tower) { return tower && tower->IsBonusDue(); }
 
 template <class Bonus, class... Round>
 IPlayMode::Request MakeBonus(RewardingActivityPlayMode* mode, Round... round) {
   const auto claim = std::make_shared<Bonus>(round...);
   claim->DearResult += {mode, &RewardingActivityPlayMode::dealGetExtraBonusDataResult};
   return claim;
-}
-
-// Pairs two lists of a reply by position, as far as both reach.
-template <class Pair>
-std::vector<Pair> Zip(const auto& ids, const auto& layers) {
-  std::vector<Pair> pairs;
-  for (int i = 0; i < std::min(ids.size(), layers.size()); ++i) pairs.push_back({ids[i], layers[i]});
-  return pairs;
 }
 
 }  // namespace
@@ -86,8 +76,7 @@ std::vector<IPlayMode::Request> Rule4ActivityPlayMode::BuildRewardMsgList() {
 }
 
 void Rule4ActivityPlayMode::GenerateBuffLoot(const actionmod::ExtraInfo& extraInfo) {
-  const actionmod::R4DataExtra& tower = extraInfo.r4data();
-  ChooseBuffLoot(Zip<BuffLayers>(tower.buffs(), tower.bufflayers()), GetBuffStatus());
+  SetBuffLoot(BuffGain::InRule4(extraInfo, Record()));
 }
 
 // Rule 5
@@ -119,13 +108,7 @@ std::vector<IPlayMode::Request> Rule5ActivityPlayMode::BuildRewardMsgList() {
 
 void Rule5ActivityPlayMode::OnRewardReply(const actionmod::ExtraInfo& extraInfo, const std::string& difficult,
                                           bool isspecial) {
-  if (difficult.empty()) return ChooseBuffLoot({}, {});
-  const bool isLower = difficult == "1";
-  const actionmod::R5BaseDataExtra& half =
-      isLower ? extraInfo.r5data().r5datalower() : extraInfo.r5data().r5dataupper();
-  const actionmod::R5RoundDataExtra& round = isspecial ? half.finalround() : half.commonround();
-  const int roundType = (isLower ? 1 : 3) + (isspecial ? 1 : 0);
-  ChooseBuffLoot(Zip<BuffLayers>(round.randombuffs(), round.randombufflayers()), CurrentLevelBuff(roundType));
+  SetBuffLoot(BuffGain::InRule5(extraInfo, Record(), difficult, isspecial));
 }
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -1,30 +1,34 @@
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
 
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGames.h"
+#include "config/TypeCsvStoryGroup.h"
 #include "core/GMath.h"
+#include "core/GUtilTime.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "features/bag/PackageManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/RankData.h"
+#include "model/progress/Story.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ActivityPlayRequests.h"
 #include "rules/APInfoHelper.h"
 #include "rules/RewardEntries.h"
 #include "ui/items/GetAwardsPanel.h"
-#include "ui/teams/SelectLevelDetail.h"
 
 namespace Tolvane {
 
 using namespace Mirel::Data::Entity;
 using namespace Mirel::Data::NetIO;
+using Mirel::Playmode::BasicActivityPlayMode;
 using Mirel::View::Panel::GetAwardsPanel;
 
 namespace {
@@ -41,9 +45,22 @@ bool IsShown(const DrawResultData& loot) {
 }  // namespace
 
 void ActivityPlaySystemManagerController::Wire(ViewModel& vm) {
-  On(vm.ReceiveInitStamina, &ActivityPlaySystemManagerController::ReceiveInitStamina);
-  On(vm.ReceiveDailyStamina, &ActivityPlaySystemManagerController::ReceiveDailyStamina);
-  On(vm.Sweep, &ActivityPlaySystemManagerController::Sweep);
+  using Self = ActivityPlaySystemManagerController;
+  On(vm.ReceiveInitStamina, &Self::ReceiveInitStamina);
+  On(vm.ReceiveDailyStamina, &Self::ReceiveDailyStamina);
+  On(vm.UnlockAPStory, &Self::UnlockAPStory);
+  On(vm.GetRank, &Self::GetRank);
+  On(vm.Sweep, &Self::Sweep);
+  On(vm.Reset, &Self::Reset);
+  On(vm.GetReward, &Self::GetReward);
+  On(vm.GoToNextFloorRule1, &Self::GoToNextFloorRule1);
+  On(vm.AttributeAdd, &Self::AttributeAdd);
+  On(vm.AttributeReset, &Self::AttributeReset);
+  On(vm.Rule5Reset, &Self::Rule5Reset);
+  On(vm.Rule5GiveUp, &Self::Rule5GiveUp);
+  On(vm.Rule5Getreward, &Self::Rule5Getreward);
+  On(vm.Rule5UnlockFinalRound, &Self::Rule5UnlockFinalRound);
+  On(vm.ChangeKey, &Self::ChangeKey);
 }
 
 // What the element follows. The running activity decides which items are its currencies.
@@ -53,8 +70,14 @@ void ActivityPlaySystemManagerController::Initialize(ViewModel& vm) {
   const auto onChange = [follow](PropertyChangeedObservable&) { follow(); };
   vm.AddBinding(CurrentUser().getActivityPlay().Subscribe({this, onChange}));
   vm.AddBinding(CurrentPlayer().Subscribe({this, onChange}));
-  vm.AddBinding(PackageManager->ItemToRefresh.OnPublish(follow));
-  vm.AddBinding(PackageManager->AllBag.OnPublish(follow));
+  // Not through the bag's element, which leaves out what its screen hides.
+  const auto count = [follow, onChange, &vm, this](const std::shared_ptr<ObservableSingleItem>& item) {
+    vm.AddBinding(item->Subscribe({this, onChange}));
+    follow();
+  };
+  engine::BindCollection<std::shared_ptr<ObservableSingleItem>>(
+      CurrentUser().GetPackage().ObservableItems(), vm, {this, count},
+      {this, [follow](const std::shared_ptr<ObservableSingleItem>&) { follow(); }});
   FollowRecord();
   KeepWithPlayer(vm);
 }
@@ -114,6 +137,29 @@ void ActivityPlaySystemManagerController::ReceiveDailyStamina(ViewModel&) {
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 
+// Story and rankings
+
+void ActivityPlaySystemManagerController::UnlockAPStory(ViewModel&) {
+  ActivityPlay& play = CurrentUser().getActivityPlay();
+  const bool isFirstTime = play.IsFirstTimeEnter();
+  ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<ActivityPlayEnter>());
+  if (!isFirstTime) return;
+  play.SetUnlockStory(true);
+  const TypeCsvActivityGames* row = GameTables().GetActivityGames(play.Serial());
+  const TypeCsvStoryGroup* stories = row ? GameTables().GetStoryGroup(row->story_group) : nullptr;
+  if (stories) CurrentUser().getStory().CheckAndUnlockStory(stories->ID, stories->first_story, false, 0);
+}
+
+void ActivityPlaySystemManagerController::GetRank(ViewModel& vm, int type) {
+  ProtocolManager& server = ProtocolManager::GetInstance();
+  const auto known = BasicActivityPlayMode::GetRankDataByType(type);
+  const bool isDue = !known || known->NextRankTime < GUtilTime::toUtcTimestamp();
+  if (server.CheckNormalMsg() || !isDue) return vm.FinishGetRank();
+  server.SendNormalMessageSeq(
+      {std::make_shared<GetActivityPlayInfo>(), std::make_shared<Mirel::Data::NetIO::GetRank>()},
+      {&vm, [&vm] { vm.FinishGetRank(); }});
+}
+
 // Sweeps
 
 void ActivityPlaySystemManagerController::Sweep(ViewModel& vm, SweepArgu argu) {
@@ -144,15 +190,5 @@ void ActivityPlaySystemManagerController::TakeLoot(int64_t, int tickets, const L
 }
 
 void ActivityPlaySystemManagerController::EndSweep() { ActivityPlaySystemManager->FinishSweep(); }
-
-void ApLevelDetailView::Bind(ActivityPlaySystemManagerViewModel& vm) {
-  Executed(vm.FinishSweep, {this, &ApLevelDetailView::FinishSweepExecuted});
-}
-
-void ApLevelDetailView::FinishSweepExecuted() {
-  const auto screen = Owner()->Get<Mirel::View::Panel::SelectLevelDetail>();
-  const bool hasLoot = Model().SweepResult == ActivityPlaySystemManagerViewModel::kSweepSucceeded;
-  if (screen && hasLoot && Owner()->ActiveInHierarchy()) screen->ActivitySweepSuccful();
-}
 
 }  // namespace Tolvane

@@ -1,12 +1,14 @@
 // The lobby's view of the activity play, and the commands of its screens.
-// Incomplete: of the commands, only the gifts of stamina and the sweep of levels that are entered with tickets are
-// carried out.
 #pragma once
 
 #include "engine/viewmodel/View.h"
 #include "features/chapters/progress/LevelRecords.h"
 #include "features/lobby/LobbyController.h"
 #include "model/bag/LootList.h"
+
+namespace actionmod {
+class ExtraInfo;
+}
 
 namespace Tolvane {
 
@@ -72,19 +74,47 @@ class ActivityPlaySystemManagerViewModel : public engine::ViewModel {
   engine::Command<> FinishChangeKey{this, "FinishChangeKey"};
 };
 
+// A command that its check refuses sends nothing and ends without its Finish command. What is taken from the player
+// before the answer has come is given back when the server refuses.
 class ActivityPlaySystemManagerController : public LobbyController<ActivityPlaySystemManagerViewModel> {
  public:
   using ViewModel = ActivityPlaySystemManagerViewModel;
 
  private:
+  using LootObjects = Mirel::Data::Entity::LootObjects;
+
   void Wire(ViewModel& vm) override;
   void Initialize(ViewModel& vm) override;
   void FollowRecord();
+
+  // The activity as a whole
   void ReceiveInitStamina(ViewModel& vm);
   void ReceiveDailyStamina(ViewModel& vm);
+  void UnlockAPStory(ViewModel& vm);
+  void GetRank(ViewModel& vm, int type);
   void Sweep(ViewModel& vm, SweepArgu argu);
-  void TakeLoot(int64_t level, int tickets, const Mirel::Data::Entity::LootObjects& reward);
+  void TakeLoot(int64_t level, int tickets, const LootObjects& reward);
   void EndSweep();
+
+  // Floors
+  void Reset(ViewModel& vm, int floor);
+  void GetReward(ViewModel& vm);
+  void GoToNextFloorRule1(ViewModel& vm);
+  void ForgetRewards(ViewModel& vm);
+  void dealGetRuleDataResult(int result, const LootObjects& reward, const actionmod::ExtraInfo& sideData, int mode,
+                             const std::string& difficult, bool isspecial);
+  void dealGetRule4ExtraBonusDataResult(int result, const LootObjects& reward);
+
+  // Attribute points
+  void AttributeAdd(ViewModel& vm, const std::string& points);
+  void AttributeReset(ViewModel& vm);
+
+  // The towers of rule 5
+  void Rule5Reset(ViewModel& vm, const Rule5Argu& tower);
+  void Rule5GiveUp(ViewModel& vm, const Rule5Argu& tower);
+  void Rule5Getreward(ViewModel& vm, const Rule5Argu& tower);
+  void Rule5UnlockFinalRound(ViewModel& vm, int difficulty);
+  void ChangeKey(ViewModel& vm, const ChangeKeyArg& keys);
 };
 
 class ActivityPlaySystemManagerViewBase : public engine::View<ActivityPlaySystemManagerViewModel> {
@@ -118,10 +148,21 @@ class ActivityPlaySystemManagerViewBase : public engine::View<ActivityPlaySystem
   void ExecuteFinishChangeKey() { Model().FinishChangeKey(); }
 };
 
-// Sits on the level detail, and tells it of the end of a sweep. On the sweep panel it only gives access to the loot.
+// These sit beside a panel and tell it what has happened to the element.
+
 class ApLevelDetailView : public ActivityPlaySystemManagerViewBase {
   void Bind(ActivityPlaySystemManagerViewModel& vm) override;
-  void FinishSweepExecuted();
+  void FinishSweepExecuted();  // for the level detail; on the sweep panel the view only gives access to the loot
+};
+
+class ActivityPlayMainUIView : public ActivityPlaySystemManagerViewBase {  // for the lobby
+  void Bind(ActivityPlaySystemManagerViewModel& vm) override;
+  void ActOpenChanged(bool isOpen);
+};
+
+class ActivityPlayRankView : public ActivityPlaySystemManagerViewBase {  // for rankings
+  void Bind(ActivityPlaySystemManagerViewModel& vm) override;
+  void FinishGetRankExecuted();
 };
 
 }  // namespace Tolvane
