@@ -177,7 +177,6 @@ void GuildStateControl::GetDictionary() {
 }
 
 void GuildStateControl::RefreshLog() {
-  if (logs.empty()) return;
   std::vector<std::string> lines;
   for (const auto& [day, entries] : logs) {
     lines.push_back(day);

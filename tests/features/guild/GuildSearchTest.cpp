@@ -144,6 +144,44 @@ TEST_F(GuildSearchTest, ThePickerBeginsAnewAtEachOpening) {
   EXPECT_EQ(picker.Chosen(Btns::img).name, first);
 }
 
+TEST_F(GuildSearchTest, EachRefusalHasItsTip) {
+  CurrentPlayer().SetRealRmb(0);
+  const auto gems = [](int64_t count) { return [=] { CurrentPlayer().SetDiamond(count); }; };
+  const auto fill = [this](const char* name, const char* slogan) {
+    return [=, this] {
+      player.Type("name/input", name);
+      player.Type("slogan/input", slogan);
+    };
+  };
+  const auto apply = [](int applications) {
+    return [=] {
+      ForgetLeaving();
+      CurrentUser().GetGuild().SetRequestGuildIDs(std::vector<GuildSimple>(applications));
+      CurrentUser().GetGuild().SelfChange();
+    };
+  };
+  const std::tuple<std::function<void()>, std::vector<const char*>, const char*> steps[] = {
+      {gems(299), {"Found a guild"}, "You need more gems to found a guild."},
+      {[] { CurrentPlayer().SetLevel(11); }, {"Found a guild"}, "Your level is too low to found a guild."},
+      {apply(4), {"Moss and Stone", "foot/apply"}, "You have applied to as many guilds as you can."},
+      {[] { CurrentPlayer().SetLevel(9); }, {"foot/apply"}, "Your level is too low to join a guild."},
+      {[&] { CurrentPlayer().SetLevel(12), gems(300)(); },
+       {"Found a guild", "foot/incomplete"},
+       "Give your guild a name first."},
+      {fill("Owls", ""), {"foot/incomplete"}, "Write a motto first."},
+      {fill("", "Such drivel"), {"foot/create"}, "These words are not allowed."},
+      {[&] { gems(0)(), player.Type("slogan/input", "!"); },
+       {"foot/incomplete"},
+       "You need more gems to found a guild."},
+  };
+  for (const auto& [prepare, taps, tip] : steps) {
+    prepare();
+    for (const char* control : taps) player.Tap(control);
+    EXPECT_TRUE(player.WaitFor(tip));
+    player.Wait(3);
+  }
+}
+
 TEST_F(GuildSearchTest, HeFoundsAGuildOfHisOwn) {
   player.Tap("Found a guild");
   player.Tap("foot/incomplete");

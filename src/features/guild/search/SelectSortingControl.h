@@ -1,4 +1,5 @@
 // Chooses the order of a list: of the guilds, or of the servants for hire in team selection.
+// Incomplete: there is no such list in team selection yet, which would have to follow.
 #pragma once
 
 namespace Tolvane {
