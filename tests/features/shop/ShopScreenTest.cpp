@@ -101,6 +101,7 @@ TEST_F(ShopScreenTest, ShelvesFollowTheStock) {
   model->FindSet(kDaily)->SetStopTime(GUtilTime::toUtcTimestamp());
   player.Tap("Packs");
   player.Tap("Harbour");
+  EXPECT_FALSE(Shop().emptyNote->ActiveSelf());
   EXPECT_THAT(Shelves(), ElementsAre("Servants", "Workshop"));
   EXPECT_EQ(Shop().currentBigSetID, ShopData::ItemID);
   EXPECT_TRUE(ShopStock::IsOutTime(ShopData::ResouceID));
@@ -185,8 +186,10 @@ TEST_F(ShopScreenTest, TheBackKeyLeadsOutFromUnderACover) {
 }
 
 TEST_F(ShopScreenTest, EveryLinkIntoTheShopFindsGoods) {
-  for (const int64_t bigSet : {ShopData::DiamondID, ShopData::BagID, ShopData::ResouceID, ShopData::ItemID,
-                               ShopData::LotteryID, ShopData::Star1ID, ShopData::Special1IDItem}) {
+  for (const int64_t bigSet :
+       {ShopData::DiamondID, ShopData::BagID, ShopData::ResouceID, ShopData::ItemID, ShopData::LotteryID,
+        ShopData::Star1ID, ShopData::Special1IDItem, ShopData::RunAcitivtyID, ShopData::Guild1ID, ShopData::TaskID,
+        ShopData::VipID, ShopData::ActivityID, ShopData::ActionID, ShopData::Expedition1ID}) {
     Open(bigSet);
     EXPECT_EQ(Shop().currentBigSetID, bigSet);
     EXPECT_GE(Goods().size(), 3) << bigSet;

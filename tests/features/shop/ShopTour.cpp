@@ -1,10 +1,15 @@
 #include "features/shop/screen/NewShopPanelControl.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/shop/ShopAllSets.h"
 #include "tour/Tour.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Touring {
 namespace {
+
+using Mirel::View::Panel::ShopData;
 
 // The notices of the Japanese editions, and the mainland's choice of a way to pay.
 void ShowWhatOtherEditionsHave(Player& player) {
@@ -14,6 +19,15 @@ void ShowWhatOtherEditionsHave(Player& player) {
   ScreenTools::Show(shop->payWays);
   player.Wait(0.2f);
 }
+
+Step OpenShop(int64_t bigSet) {
+  return [bigSet](Player& player) {
+    ScreenTools::GoTo(ScreenTools::UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, bigSet));
+    player.Wait(0.5f);
+  };
+}
+
+void CloseTheStalls(Player&) { CurrentUser().GetShopAllSets().GetShopSetByID(113)->IsOpen = false; }
 
 const Tour kShop({
     {"Shop", From::Lobby, {Tap("Shop"), Tap("Harbour")}, {"NewShopPanelControl", "UIShopItemSpriteEx"}},
@@ -29,6 +43,9 @@ const Tour kShop({
     {"GoodsMonthCard", From::Lobby, {Tap("Shop"), Tap("1010301")}, {"ShopItemInfo"}},
     {"GoodsPortrait", From::Lobby, {Tap("Shop"), Tap("Keepsakes"), Tap("1010701")}, {"ShopItemInfo"}},
     {"GoodsEquipment", From::Lobby, {Tap("Shop"), Tap("Keepsakes"), Tap("1010706")}, {"ShopItemInfo"}},
+    {"ShopGuild", From::Lobby, {Tap("Shop"), Tap("Trade"), Tap("Guild")}, {"NewShopPanelControl"}},
+    {"ShopActivity", From::Lobby, {OpenShop(ShopData::ActivityID)}, {"NewShopPanelControl"}},
+    {"ShopClosed", From::Lobby, {&CloseTheStalls, OpenShop(ShopData::ActivityID)}, {"NewShopPanelControl"}},
     {"ShopWorkshop", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("Workshop")}, {"NewShopPanelControl"}},
 });
 

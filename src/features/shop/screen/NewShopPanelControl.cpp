@@ -179,6 +179,7 @@ void NewShopPanelControl::OpenShopSet(int64_t id, bool _isReSet) {
 
 void NewShopPanelControl::SetCurrentView(int64_t id) {
   const Look* look = std::ranges::find(kLooks, id, &Look::bigSet);
+  if (look == std::end(kLooks) && !currentGrid) look = std::ranges::find(kLooks, ShopData::ResouceID, &Look::bigSet);
   if (look != std::end(kLooks)) {
     for (const auto& each : {DefultView, CurrencyView, MysteryView, VipShopView, RunActivityShopView})
       Show(each, each == this->*look->view);
@@ -299,6 +300,7 @@ void NewShopPanelControl::DrawGoods(const Goods& goods) {
   currentGrid->Reposition();
   SetShopPrice();
   if (isReSet) scroll->ResetPosition();
+  Show(emptyNote, goods.empty());
 }
 
 void NewShopPanelControl::SelectWanted(const Goods& goods) {
@@ -313,7 +315,7 @@ void NewShopPanelControl::SelectWanted(const Goods& goods) {
 
 void NewShopPanelControl::Describe(engine::TypeInfo<NewShopPanelControl>& type) {
   FIELDS(ShopItemInfoView, DefultView, CurrencyView, MysteryView, VipShopView, RunActivityShopView, diamondGrid,
-         bagGrid, resouceGrid, itemGrid, currencyGrid, MysteryGrid, RunActivityGrid, scroll, tabs, titleText, head,
+         bagGrid, resouceGrid, itemGrid, currencyGrid, MysteryGrid, RunActivityGrid, scroll, emptyNote, tabs, titleText, head,
          FreshView, freshDiamond, freshNumber, freshBtn, freshClock, freshTime, closeClock, specialCloseTime, buyWidget,
          buyCountText, buyCount, payWays, zhifubao, weixin, prices, waitBg, buyWaitBg);
   OPTIONALS(weekendNote, ActivityTabText, JpTable, Abtn, Bbtn, Cbtn, Dbtn, remindBtn, KrMoonthCardsText);

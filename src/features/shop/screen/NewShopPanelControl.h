@@ -76,6 +76,7 @@ class NewShopPanelControl : public UIPanelSingle {
   Ref<SceneObject> DefultView, CurrencyView, MysteryView, VipShopView, RunActivityShopView;
   Ref<engine::Grid> diamondGrid, bagGrid, resouceGrid, itemGrid, currencyGrid, MysteryGrid, RunActivityGrid;
   Ref<engine::ScrollView> scroll;  // around all of these grids
+  Ref<SceneObject> emptyNote;      // stands there when all sales are over
   Ref<ShopTabs> tabs;
 
   // Above the goods
