@@ -115,6 +115,8 @@ TEST_F(ShopScreenTest, ThePlayerPaysForNewGoods) {
   player.Tap("no");
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems);
   player.Tap("refresh/button");
+  CurrentPlayer().SetGold(48'350);
+  EXPECT_TRUE(player.Sees("48,350")) << "the purse follows the record";
   player.Tap("yes");
   player.WaitFor("4/5");
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems - 20);

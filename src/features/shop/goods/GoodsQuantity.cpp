@@ -11,6 +11,7 @@
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/UIShopItemData.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -26,6 +27,7 @@ constexpr int kMostAtOnce = 20;  // of goods without a limit
 // Goods with prices of their own ignore that of their shop.
 void ShopItemInfo::SetGoPrice(const UIShopItemData& data) {
   prices_.clear();
+  buyBtn->sndType = data.IsSoldForMoney() ? UIBtnSoundType::click : UIBtnSoundType::confirm;
   const TypeCsvGoods& row = *data.rawGoodData;
   if (row.price1 != 0 && data.HasSecondPrice()) {
     if (data.goodInfo().IsDiscount()) UtilLog::LogError("策划说两个不会出现折扣");

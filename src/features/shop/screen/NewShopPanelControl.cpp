@@ -14,6 +14,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
 #include "rules/ShopInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
@@ -79,6 +80,7 @@ constexpr Look kLooks[] = {
 void NewShopPanelControl::Awake() {
   UIPanelSingle::Awake();
   view = Owner()->Get<ShopSystemManagerView>();
+  view->AddBinding(CurrentPlayer().Subscribe({this, [this](auto&) { SetShopPrice(); }}));
   tabs->onChoose = {this, [this](int64_t bigSet) { OpenShopSet(bigSet, true); }};
   WireButtons();
 }
@@ -298,6 +300,7 @@ void NewShopPanelControl::DrawGoods(const Goods& goods) {
   for (int i = 0; i < std::ssize(goods); ++i) grid->Child(i)->Get<UIShopItemSpriteEx>()->Bind(goods[i]);
   UIResSpriteEx::ClearSelected();
   currentGrid->Reposition();
+  if (types.empty()) UtilLog::LogError("types=null");
   SetShopPrice();
   if (isReSet) scroll->ResetPosition();
   Show(emptyNote, goods.empty());
@@ -315,9 +318,9 @@ void NewShopPanelControl::SelectWanted(const Goods& goods) {
 
 void NewShopPanelControl::Describe(engine::TypeInfo<NewShopPanelControl>& type) {
   FIELDS(ShopItemInfoView, DefultView, CurrencyView, MysteryView, VipShopView, RunActivityShopView, diamondGrid,
-         bagGrid, resouceGrid, itemGrid, currencyGrid, MysteryGrid, RunActivityGrid, scroll, emptyNote, tabs, titleText, head,
-         FreshView, freshDiamond, freshNumber, freshBtn, freshClock, freshTime, closeClock, specialCloseTime, buyWidget,
-         buyCountText, buyCount, payWays, zhifubao, weixin, prices, waitBg, buyWaitBg);
+         bagGrid, resouceGrid, itemGrid, currencyGrid, MysteryGrid, RunActivityGrid, scroll, emptyNote, tabs, titleText,
+         head, FreshView, freshDiamond, freshNumber, freshBtn, freshClock, freshTime, closeClock, specialCloseTime,
+         buyWidget, buyCountText, buyCount, payWays, zhifubao, weixin, prices, waitBg, buyWaitBg);
   OPTIONALS(weekendNote, ActivityTabText, JpTable, Abtn, Bbtn, Cbtn, Dbtn, remindBtn, KrMoonthCardsText);
   METHODS(FreshTime, CloseShopSet, SetSpecialShopTime);
 }

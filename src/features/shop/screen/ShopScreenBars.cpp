@@ -84,7 +84,6 @@ NewShopPanelControl::PriceType NewShopPanelControl::GetType(int type, int64_t id
 
 // Real gems have no icon, and are written out.
 void NewShopPanelControl::SetShopPrice() {
-  if (types.empty()) UtilLog::LogError("types=null");
   std::vector<PriceType> purse;
   for (int i = 0; i < std::ssize(types); ++i) {
     PriceType balance = GetType(types[i], currency_ids[i]);
