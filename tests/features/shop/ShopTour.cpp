@@ -43,7 +43,7 @@ const Tour kShop({
     {"GoodsMonthCard", From::Lobby, {Tap("Shop"), Tap("1010301")}, {"ShopItemInfo"}},
     {"GoodsPortrait", From::Lobby, {Tap("Shop"), Tap("Keepsakes"), Tap("1010701")}, {"ShopItemInfo"}},
     {"GoodsEquipment", From::Lobby, {Tap("Shop"), Tap("Keepsakes"), Tap("1010706")}, {"ShopItemInfo"}},
-    {"ShopGuild", From::Lobby, {Tap("Shop"), Tap("Trade"), Tap("Guild")}, {"NewShopPanelControl"}},
+    {"ShopExpedition", From::Lobby, {Tap("Shop"), Tap("Trade"), Tap("Expedition")}, {"NewShopPanelControl"}},
     {"ShopActivity", From::Lobby, {OpenShop(ShopData::ActivityID)}, {"NewShopPanelControl"}},
     {"ShopClosed", From::Lobby, {&CloseTheStalls, OpenShop(ShopData::ActivityID)}, {"NewShopPanelControl"}},
     {"ShopWorkshop", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("Workshop")}, {"NewShopPanelControl"}},
