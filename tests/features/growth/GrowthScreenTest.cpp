@@ -52,12 +52,12 @@ TEST_F(GrowthScreenTest, ATabOpensItsPartAndClosesIt) {
 
 TEST_F(GrowthScreenTest, TheArrowsShowTheOtherServants) {
   OpenEilin();
-  EXPECT_EQ(Growth().nameLabel->Text(), "Grey Fox");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Eilin the Grey Fox");
   player.Tap("facts/next");
-  EXPECT_EQ(Growth().nameLabel->Text(), "Heron");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Mia the Heron");
   EXPECT_EQ(Growth().weaponInfo->servantID, kMia);
   player.Tap("facts/next");
-  EXPECT_EQ(Growth().nameLabel->Text(), "Grey Fox");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Eilin the Grey Fox");
 }
 
 struct RedrawCounter : HubPanel<SingleServantEvent> {
@@ -84,7 +84,7 @@ TEST_F(GrowthScreenTest, ManyChangesInAFrameGiveOneRedraw) {
 TEST_F(GrowthScreenTest, TheRecordTellsWhomAndWhatToShow) {
   GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kMia, 2012));
   player.Settle();
-  EXPECT_EQ(Growth().nameLabel->Text(), "Heron");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Mia the Heron");
   EXPECT_EQ(Growth().weaponInfo->id, 2012);
   EXPECT_EQ(Growth().currentPart, "Main");
   player.Back();

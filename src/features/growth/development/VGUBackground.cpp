@@ -94,19 +94,14 @@ void VGUBgContainer::UpdatePanel() {
   servantCardID = servant.ServantCardID;
   servantTableData = GameTables().GetServant(servantCardID);
   if (!servantTableData) return;
-  if (const Ref<VGUPhoto> photo = ShowPhoto()) photo->SetColor(childName == VGUMain::kMain ? kLit : besideParts);
+  const auto photo =
+      watchmenPhotoContainer->Switch(servantCardID, std::make_shared<UIDataBase>(servantCardID)).As<VGUPhoto>();
+  if (photo) {
+    photo->UpdatePanel();  // the outfit may have changed
+    photo->SetColor(childName == VGUMain::kMain ? kLit : besideParts);
+  }
   if (servantGiftCloth)
     servantGiftCloth->SetData(std::make_shared<ServantGiftClothData>(servantCardID, servant.CurrentImange));
-}
-
-// Opening the one that is shown would load its picture anew.
-Ref<VGUPhoto> VGUBgContainer::ShowPhoto() {
-  const auto record = std::make_shared<UIDataBase>(servantCardID);
-  const Ref<UIPanelBase> shown = watchmenPhotoContainer->current;
-  if (!shown || shown->id != servantCardID || !shown->IsOpen())
-    return watchmenPhotoContainer->OpenChild(servantCardID, record, true).As<VGUPhoto>();
-  shown->SetData(record);
-  return shown.As<VGUPhoto>();
 }
 
 void VGUBgContainer::Describe(engine::TypeInfo<VGUBgContainer>& type) {

@@ -14,7 +14,6 @@ namespace Tolvane::Mirel::View::Panel {
 
 class ServantGiftCloth;
 class UIPanelSingleContainer;
-class VGUPhoto;
 
 // A light that glimmers in the sky. After drifting out at the left, it comes back from the right.
 class VGUBgBox : public engine::Component {
@@ -61,9 +60,6 @@ class VGUBgContainer : public UIPanelSingle {
 
   void Awake() override;
   static void Describe(engine::TypeInfo<VGUBgContainer>& type);
-
- private:
-  Ref<VGUPhoto> ShowPhoto();
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -2,6 +2,7 @@
 
 #include "audio/CharacterVoice.h"
 #include "config/NeededRow.h"
+#include "config/TypeCsvServantClient.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/UtilLog.h"
 #include "features/growth/development/DevelopmentViews.h"
@@ -148,7 +149,8 @@ void VGUMain::UpdatePanel() {
   for (int i = 0; i < starContent->ChildCount(); ++i)
     SetSpriteName(ChildAt<engine::Sprite>(starContent, i), i < servantInfo->star ? kStar : kNoStar);
   ShowMarks();
-  SetText(nameLabel, NicknameOf(servant.ServantCardID));
+  const TypeCsvServantClient* client = ServantClientOf(servant.ServantCardID);
+  SetText(nameLabel, client ? GameTables().GetName(client->name) : "");
   bgContainer->UpdatePanel();
 }
 

@@ -47,7 +47,7 @@ void WeaponButtonItem::Draw(const WeaponButtonItemData& weapon) {
   const TypeCsvServantWeapon* row = NeededRow(&ManagerCsv::GetServantWeapon, weapon.id);
   if (!row) return;
   SetIcon(weaponIcon, row->weapon_icon + UITool::GetWeaponSuffix(weapon.skinIndex));
-  Show(mask, !weapon.isUnlock);
+  Show(mask, !weapon.isUnlock && !weapon.canCompound);
   Show(lockIcon, !weapon.isUnlock);
   SetSpriteName(lockIcon, !weapon.byCompound ? "Icon_Lock_2" : weapon.canCompound ? "Icon_Synthesis" : "Icon_Lock_1");
   SetSpriteName(weaponTypeIcon, UITool::GetWeaponTypeIcon(row->weapon_type) + (weapon.isAwake ? "_S" : ""));

@@ -109,8 +109,9 @@ void WeaponDevPanel::UpdatePanel() {
   WeaponPanel::UpdatePanel();
   ShowWeapons();
   Show(awakeRedPoint, weaponInfo && weaponInfo->canAwake);
-  svIcon->SetData(
-      std::make_shared<WDP_SvIconData>(servantInfo->id, servantInfo->level, servantInfo->rank, servantInfo->star));
+  // A servant that the player does not own yet comes with the first level and rank.
+  svIcon->SetData(std::make_shared<WDP_SvIconData>(servantInfo->id, std::max(servantInfo->level, 1),
+                                                   std::max(servantInfo->rank, 1), servantInfo->star));
   ShowModel();
   ShowWeapon();
   if (std::ranges::count(devStepList, childName) > 0) OpenChild(StepPage());

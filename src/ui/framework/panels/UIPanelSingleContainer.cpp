@@ -159,6 +159,10 @@ Ref<UIPanelBase> UIPanelSingleContainer::OpenChild(int64_t id, UIDataPtr childDa
   return child;
 }
 
+Ref<UIPanelBase> UIPanelSingleContainer::Switch(int64_t id, UIDataPtr childData) {
+  return current && current->IsOpen() && current->id == id ? current : OpenChild(id, std::move(childData), true);
+}
+
 void UIPanelSingleContainer::CenterChild(Ref<UIPanelBase> item) {
   Init();
   const auto centring = Owner()->GetInChildren<engine::CenterOnChild>();

@@ -31,6 +31,8 @@ class UIPanelSingleContainer : public engine::Component {
 
   // Opens the child with that id, or else a new one for `childData`. Returns null if there is neither.
   Ref<UIPanelBase> OpenChild(int64_t id, UIDataPtr childData, bool closeOther);
+  // The same for the only one to be open, but leaves it as it is if it is open already.
+  Ref<UIPanelBase> Switch(int64_t id, UIDataPtr childData);
   void CenterChild(Ref<UIPanelBase> item);
 
   std::string sourcePath;

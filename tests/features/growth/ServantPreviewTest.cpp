@@ -1,0 +1,89 @@
+// The previews of servants that the player does not own, and the archive, played from the lobby.
+#include <gmock/gmock.h>
+
+#include "features/growth/development/VGUMain.h"
+#include "features/growth/preview/ServantArchivePanel.h"
+#include "features/growth/preview/SvPreWeaponPanel.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "support/Player.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/items/ArticleData.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using namespace ScreenTools;
+
+constexpr int64_t kEilin = 1001, kFern = 1004, kFernsPiece = 3013;
+
+class ServantPreviewTest : public testing::Test {
+ protected:
+  ServantPreviewTest() { player.EnterLobby(); }
+
+  static UISceneID Screen() { return UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneID; }
+
+  Player player;
+};
+
+TEST_F(ServantPreviewTest, TheArrowsGoRoundTheServantsNotOwned) {
+  player.Tap("dock/servants");
+  player.Tap("Red Kite");
+  EXPECT_TRUE(player.Sees("Toven the Red Kite") && player.Sees("0/10"));
+  player.Tap("facts/next");
+  EXPECT_TRUE(player.Sees("Fern the White Hart") && player.Sees("10/10"));
+  player.Tap("facts/next");
+  EXPECT_TRUE(player.Sees("Toven the Red Kite"));
+  player.Tap("Button_Spell");
+  EXPECT_FALSE(player.Sees("weapons/list"));
+  player.Tap("Button_Spell");
+  EXPECT_TRUE(player.Sees("weapons/list"));
+}
+
+TEST_F(ServantPreviewTest, AWeaponOpensOnItsRecipeAndLeadsBackToItsServant) {
+  player.Tap("dock/servants");
+  player.Tap("Red Kite");
+  player.Tap("WeaponButtonItem#2");
+  EXPECT_EQ(Screen(), UISceneID::SERVANT_WEAPON_PREVIEW_SCENE);
+  EXPECT_EQ(WeaponDevPanel::current->childName, WeaponDevPanel::COMPOUND);
+  EXPECT_EQ(WeaponDevPanel::current->weaponInfo->id, 2013);
+  player.Tap("left/servant");
+  EXPECT_EQ(Screen(), UISceneID::SERVANT_PREVIEW_SCENE);
+  player.Back();
+  EXPECT_EQ(Screen(), UISceneID::HERO_LIST_SCENE);
+}
+
+TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAndItsGrowthScreen) {
+  player.Tap("dock/servants");
+  player.Tap("White Hart");
+  const int pieces = CurrentUser().GetPackage().GetItemNum(kFernsPiece);
+  player.Tap("window/make");
+  player.Tap("Confirm");
+  player.Tap("Skip");
+  for (const char* step : {"Continue", "Tap to go on", "Welcome!"}) player.Tap(step);
+  player.WaitUntil([] { return Screen() == UISceneID::SERVANT_DEVELOP_SCENE; }, "the growth screen");
+  EXPECT_TRUE(CurrentUser().GetServantInfo().GetObservableServantsByID(kFern)->IsExist());
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kFernsPiece), pieces - 10);
+  EXPECT_EQ(VGUMain::current->nameLabel->Text(), "Fern the White Hart");
+  EXPECT_EQ(VGUMain::current->weaponInfo->id, 2004);
+}
+
+TEST_F(ServantPreviewTest, TheArchiveShowsTheWeaponAndOutfitOfItsCard) {
+  const auto& archive = *ServantArchiveEvent::GetInstance().servantInfo;
+  const std::pair<int64_t, int64_t> weapons[] = {{2102, 2102}, {9999, 2001}};  // asked for and shown
+  for (const auto& [asked, shown] : weapons) {
+    GoTo(UISceneID::BATTLE_SERVANT_PREVIEW_SCENE, std::make_shared<BattleServantPreviewUIData>(kEilin, asked, 2));
+    player.Settle();
+    const auto& panel = *ServantArchivePanel::s_Current;
+    EXPECT_EQ(archive.imageSerial, 2);
+    EXPECT_EQ(static_cast<const SAP_WeaponSpell&>(*panel.currentOpen).weaponInfo->id, shown);
+    player.Back();
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel
