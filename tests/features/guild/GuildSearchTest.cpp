@@ -1,14 +1,18 @@
 #include <gmock/gmock.h>
 
+#include "assets/_DocumentFlow.h"
 #include "core/GUtilTime.h"
+#include "engine/files/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/Toggle.h"
 #include "features/guild/GuildStateControl.h"
 #include "features/guild/search/GuildRequestPanel.h"
 #include "features/guild/search/GuildSeekItemInfo.h"
 #include "features/guild/search/SelectGuildImgControl.h"
+#include "features/login/OtherEditions.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -200,6 +204,28 @@ TEST_F(GuildSearchTest, HeFoundsAGuildOfHisOwn) {
   player.Tap("Disband");
   player.Tap("Confirm");
   EXPECT_TRUE(player.WaitFor("Found a guild"));
+}
+
+TEST(GuildInJapanTest, ANameHasTwoToTenCharacters) {
+  Player player({.options = {{"channelId", "70"}}});
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
+  OtherEditions::EnterLobbyInJapan(player);
+  for (const char* step : {"Guild", "Leave", "Confirm"}) player.Tap(step);
+  player.WaitFor("Found a guild");
+  CurrentUser().GetGuild().SetLastTimeLeaveGuild(0);
+  player.Wait(0.5f);
+  player.Tap("Found a guild");
+  player.Type("slogan/input", "!");
+  engine::TextInput& input = *GuildRequestPanel::current->createNameLabel;
+  for (const char* name : {"O", " O ", "Night Owls!"}) {
+    input.SetValue(name);
+    player.Tap("foot/create");
+    EXPECT_TRUE(player.WaitFor("A guild's name has 2 to 10 characters.")) << name;
+    player.Wait(3);
+  }
+  input.SetValue("Night Owls");
+  player.Tap("foot/create");
+  EXPECT_TRUE(player.WaitFor("Vitality"));
 }
 
 }  // namespace
