@@ -69,7 +69,7 @@ bool ProgressInfoHelper::isInstanceUnLock(int64_t level) {
 
 namespace {
 
-constexpr int64_t kTrials = 1, kTasks = 2;  // rows of the daily games
+constexpr auto kTrials = TrialGlobal::kTrials, kTasks = TrialGlobal::kTasks;
 
 bool IsOneOf(int64_t games, int64_t chapter) {
   const TypeCsvEverydayGames* row = GameTables().GetEverydayGames(games);
@@ -79,13 +79,8 @@ bool IsOneOf(int64_t games, int64_t chapter) {
   return false;
 }
 
-// The masks follow the order of `chapters`, not that of the row's own. A chapter that is not in it has the first.
-template <size_t N>
-bool IsOpenToday(int64_t games, const std::array<int64_t, N>& chapters, int64_t chapter) {
-  const TypeCsvEverydayGames* row = GameTables().GetEverydayGames(games);
-  if (!row) return false;
-  const auto place = std::ranges::find(chapters, chapter) - chapters.begin();
-  const int mask = row->instance_set_argu(place == N ? 1 : static_cast<int>(place) + 1);
+bool IsOpenToday(TrialGlobal::Games games, int64_t chapter) {
+  const int mask = TrialGlobal::DaysOf(games, chapter);
   return ProgressInfoHelper::CanPlay(ProgressInfoHelper::CurrentDay(),
                                      fmt::format("{:07b}", static_cast<uint32_t>(mask)));
 }
@@ -108,13 +103,9 @@ std::string ProgressInfoHelper::GetDailyErrorCode(int64_t level) {
   return GlobalErrorCode::kAllowed;
 }
 
-bool ProgressInfoHelper::IsPlayTrialToday(int64_t chapter) {
-  return IsOpenToday(kTrials, TrialGlobal::trialChapterIDs, chapter);
-}
+bool ProgressInfoHelper::IsPlayTrialToday(int64_t chapter) { return IsOpenToday(kTrials, chapter); }
 
-bool ProgressInfoHelper::IsPlayTaskToday(int64_t chapter) {
-  return IsOpenToday(kTasks, TrialGlobal::taskChapterIDs, chapter);
-}
+bool ProgressInfoHelper::IsPlayTaskToday(int64_t chapter) { return IsOpenToday(kTasks, chapter); }
 
 int ProgressInfoHelper::CurrentDay() {
   const engine::DateTime now = GUtilTime::serverTimeLocalTime();

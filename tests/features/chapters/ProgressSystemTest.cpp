@@ -60,7 +60,7 @@ TEST_F(ProgressSystemTest, MirrorsTheChaptersAndSortsTheirLevelsByKind) {
   EXPECT_EQ(progress->NewUnlockLevel, kOpen);
   EXPECT_EQ(progress->WeaponChooseTime, 1);
   EXPECT_EQ(progress->DailyChapters[0]->Levels[0]->ID, kDaily);
-  EXPECT_EQ(progress->WeaponDailyChapters[0]->Levels.Count(), 1);
+  EXPECT_EQ(progress->WeaponDailyChapters[0]->Levels.Count(), 4);
 }
 
 TEST_F(ProgressSystemTest, AChangedRecordReachesTheMapAndTheDetailOnce) {

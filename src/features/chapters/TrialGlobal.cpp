@@ -1,0 +1,28 @@
+#include "features/chapters/TrialGlobal.h"
+
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvEverydayGames.h"
+#include "core/UtilLog.h"
+#include "model/GameState.h"
+
+namespace Tolvane {
+
+int TrialGlobal::DaysOf(Games games, int64_t chapter) {
+  const TypeCsvEverydayGames* row = GameTables().GetEverydayGames(games);
+  if (!row) return 0;
+  const std::span<const int64_t> chapters =
+      games == kTasks ? std::span<const int64_t>(taskChapterIDs) : std::span<const int64_t>(trialChapterIDs);
+  const auto place = std::ranges::find(chapters, chapter) - chapters.begin();
+  return row->instance_set_argu(place == std::ssize(chapters) ? 1 : static_cast<int>(place) + 1);
+}
+
+std::string TrialGlobal::OpenDays(int mask) {
+  std::string days;
+  for (int day = 1; day <= 7; ++day) {
+    if (mask >> (day - 1) & 1) days += (days.empty() ? "" : "，") + std::to_string(day);
+  }
+  UtilLog::Log("str==========================" + days);
+  return days;
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,126 @@
+#include "core/GUtilTime.h"
+#include "engine/ui/Grid.h"
+#include "engine/ui/Label.h"
+#include "features/chapters/TrialGlobal.h"
+#include "features/chapters/daily/CTLD_SelectWeaponPanel.h"
+#include "features/chapters/daily/ClimbTowerLevelDetail.h"
+#include "features/chapters/daily/DailyPanelControl.h"
+#include "features/chapters/daily/TrialSelectLevel.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/Progress.h"
+#include "support/Player.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::View::Panel;
+using Mirel::View::UIFrame::UISceneID;
+using Mirel::View::UIFrame::UISceneManager;
+
+TEST(TrialDaysTest, AreNamedFromMondayToSunday) {
+  EXPECT_EQ(TrialGlobal::OpenDays(0b0010101), "1，3，5");
+  EXPECT_EQ(TrialGlobal::OpenDays(0b1000000), "7");
+  EXPECT_EQ(TrialGlobal::OpenDays(0), "");
+}
+
+class DailyScreensTest : public testing::Test {
+ protected:
+  DailyScreensTest() { player.EnterLobby(); }
+
+  void OpenTrials() {
+    player.Tap("Explore");
+    player.Wait(1);
+    player.Tap("Trials");
+    player.Tap("tabs/trials");
+  }
+  static std::vector<int64_t> Chapters() {
+    std::vector<int64_t> ids;
+    for (const Ref<SceneObject>& item : DailyPanelControl::current->trialTable->Owner()->Children())
+      ids.push_back(item->Get<DailyItem>()->isOpen ? item->Get<DailyItem>()->itemID : -item->Get<DailyItem>()->itemID);
+    return ids;
+  }
+
+  Player player;
+};
+
+// The sample's trials are open every day; on Monday, Wednesday, Friday and Sunday; on the other days; and never.
+TEST_F(DailyScreensTest, OpenTrialsComeFirst) {
+  constexpr double kDay = 24 * 3600;
+  OpenTrials();
+  const std::vector<int64_t> even{3020001, 3020003, -3020002, -3020004}, odd{3020001, 3020002, -3020003, -3020004};
+  for (int i = 0; i < 7; ++i) {
+    const int day = GUtilTime::serverTimeLocalTime().Weekday();
+    player.Tap("tabs/trials");
+    EXPECT_EQ(Chapters(), day == 2 || day == 4 || day == 6 ? even : odd) << "day " << day;
+    GUtilTime::SetServerTime(GUtilTime::serverTime() + kDay);
+  }
+}
+
+TEST_F(DailyScreensTest, ATrialIsEnteredAndFoundAgain) {
+  OpenTrials();
+  player.Tap("grid/2");
+  EXPECT_TRUE(player.Sees("This level is closed today."));
+  player.Tap("grid/1");
+  EXPECT_TRUE(player.Sees("levels/title"));
+  player.Wait(3);  // for the first tip to go
+  player.Tap("view/level2");
+  EXPECT_TRUE(player.Sees("Your level is too low for this."));
+  player.Tap("view/level1");
+  player.Wait(1);
+  ASSERT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LEVEL_DETAIL_SCENE));
+  player.Back();
+  player.Wait(1);
+  EXPECT_EQ(DailyItem::current->itemID, 3020003);
+  EXPECT_EQ(TrialLevelItem::current->id, 3120003001);
+
+  CurrentPlayer().SetStamina(0);
+  player.Tap("view/level1");
+  EXPECT_TRUE(player.Sees("You do not have enough stamina."));
+}
+
+TEST_F(DailyScreensTest, AMoneyGameWithoutTicketsLeadsToTheShop) {
+  OpenTrials();
+  player.Tap("tabs/game");
+  player.Tap("A downpour");
+  player.Tap("btnYes");
+  player.Wait(1);
+  EXPECT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::SHOP_SCENE));
+}
+
+TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
+  player.Expect("Tabledata null");  // the sample has no levels that high
+  CurrentPlayer().SetLevel(25);
+  player.Tap("Explore");
+  player.Wait(1);
+  player.Tap("Tower");
+  const Ref<ClimbTowerLevelDetail> tower = ClimbTowerLevelDetail::current;
+  ASSERT_EQ(tower->levelDataList.size(), 4u);
+  EXPECT_EQ(tower->countLabel->Text(), "2/3");
+
+  player.Tap("target/change");
+  const auto& servants = CTLD_SelectWeaponPanel::current->weaponContainer->Children();
+  const auto weaponOf = [&](int servant, int place) {
+    return servants[servant].As<CTLD_WeaponIcon>()->weaponButtons[place];
+  };
+  player.Tap(weaponOf(1, 1)->Owner());
+  EXPECT_TRUE(player.Sees("You do not have this weapon yet."));
+  player.Tap(weaponOf(0, 0)->Owner());
+  EXPECT_EQ(CTLD_SelectWeaponPanel::current->needGoldLabel->Text(), "3,000");
+  player.Tap("Confirm");
+  player.Wait(0.5f);
+  EXPECT_EQ(tower->selectWeaponID, weaponOf(0, 0)->id);
+  EXPECT_EQ(CurrentUser().GetProgress().TargetWeapon, tower->selectWeaponID) << "it is paid for after the battle";
+
+  player.Tap("Floor 4");
+  EXPECT_TRUE(player.Sees("Your level is too low for this."));
+  player.Tap("Floor 2");
+  player.Wait(1);
+  EXPECT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LEVEL_DETAIL_SCENE));
+}
+
+}  // namespace
+}  // namespace Tolvane
