@@ -119,6 +119,7 @@ void LotteryNewPanel::OpenPanel(UIDataPtr data) {
   drawInfos = GetDrawInfo();
   if (const auto wanted = std::dynamic_pointer_cast<LotteryNewPanelData>(data)) Choose(*wanted);
   if (Stored().selectIndex < 0) Stored().selectIndex = 1;
+  UseAnimator();
   UIPanelSingle::OpenPanel(std::move(data));
 
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);

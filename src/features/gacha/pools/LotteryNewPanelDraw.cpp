@@ -78,8 +78,9 @@ void LotteryNewPanel::Dive() {
 
 void LotteryNewPanel::OpenResultPanel() {
   if (!IsOpen()) return;  // the back key has been faster
-  GoTo(UISceneID::LOTTERY_UNIVERSE_SCENE);
   SetCamInteractionState(false);
+  CancelAnimator();  // The screen goes at once, and its flash goes on before the stars.
+  GoTo(UISceneID::LOTTERY_UNIVERSE_SCENE);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -8,8 +8,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
 #include "engine/tween/Sequence.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextureWidget.h"
+#include "engine/ui/UiTween.h"
 #include "features/gacha/DrawSystemManager.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/stars/LotteryUniverse.h"
@@ -99,8 +101,17 @@ void LotteryResultPanel::OpenPanel(UIDataPtr data) {
   Show(residue);
   universeRT->SetTint(Kit::kWhite);
   ShowUniverse();
+  Flash();
   lotteryUniverse->OpenPanel(nullptr);
   OnSelectStar(0);
+}
+
+// The stars appear out of the light into which the draw screen has gone.
+void LotteryResultPanel::Flash() {
+  constexpr float kSeconds = 0.6f;
+  Owner()->Get<engine::Panel>()->SetAlpha(1);
+  SetAlpha(flash, 1);
+  engine::TweenAlpha::Begin(flash->Owner(), kSeconds, 0);
 }
 
 // The camera draws into a picture of the screen's size, also after that has changed.
@@ -309,10 +320,10 @@ void LotteryResultPanel::GoToShop() {
 
 void LotteryResultPanel::Describe(engine::TypeInfo<LotteryResultPanel>& type) {
   OPTIONALS(lotteryUniverse, lotteryUniverseLoader);
-  FIELDS(universeRT, residue, residueNumLabel, residueStars, directShowResultButton, closeButton, bg, lootsContainer,
-         lootsShowPos, stamps, resolveMain, resolveContainer, goldTotalLabel, drawCurrencyLabel, storeButton,
-         getDrawCurrency, guaranteesInfo, getDrawCurrencyLabel, guaranteesTimeCountLabel, confirmButton, redrawButton,
-         redrawLabel, goldLabel, diamondLabel, gold, diamond);
+  FIELDS(universeRT, flash, residue, residueNumLabel, residueStars, directShowResultButton, closeButton, bg,
+         lootsContainer, lootsShowPos, stamps, resolveMain, resolveContainer, goldTotalLabel, drawCurrencyLabel,
+         storeButton, getDrawCurrency, guaranteesInfo, getDrawCurrencyLabel, guaranteesTimeCountLabel, confirmButton,
+         redrawButton, redrawLabel, goldLabel, diamondLabel, gold, diamond);
   METHODS(Redraw, CheckClose);
 }
 

@@ -40,6 +40,7 @@ class LotteryResultPanel : public UIPanelSingle {
   Ref<LotteryUniverse> lotteryUniverse;
   Ref<LoadUIPanelSingle> lotteryUniverseLoader;  // makes it, if the template has none
   Ref<engine::TextureWidget> universeRT;         // what its camera sees
+  Ref<engine::Sprite> flash;                     // over the whole screen
   Ref<SceneObject> residue;                      // the stars that are still to be picked
   Ref<engine::Label> residueNumLabel;
   Ref<SceneObject> residueStars;  // its children light up one by one
@@ -68,6 +69,7 @@ class LotteryResultPanel : public UIPanelSingle {
 
  private:
   void TakeUniverse();
+  void Flash();
   void ShowUniverse();
   void OnSelectStar(int count);
   void OnConnectComplete();
