@@ -18,6 +18,7 @@
 #include "support/TestMessage.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/items/UIShopItemSpriteEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -185,6 +186,23 @@ TEST_F(ShopScreenTest, TheBackKeyLeadsOutFromUnderACover) {
   model->FinishBuyGood();  // the answer comes later
   player.Tap("Shop");
   EXPECT_FALSE(Shop().buyWaitBg->ActiveSelf());
+}
+
+TEST_F(ShopScreenTest, TheBarAboveItLeadsToItsOtherShelves) {
+  const int closeActions = UIWindowsManager::GetInstance().Count();
+  player.Tap("Shop");
+  player.Tap("cells/Gold/plus");
+  EXPECT_EQ(Shop().currentBigSetID, ShopData::ResouceID);
+  EXPECT_EQ(Shelves().front(), "Daily");
+  player.Tap("cells/diamond/plus");
+  EXPECT_EQ(Shop().currentBigSetID, ShopData::DiamondID);
+  player.Tap("1010201");
+  player.Back();
+  EXPECT_EQ(Screen(), UISceneID::SHOP_SCENE);
+  player.Back();
+  player.Wait(1);
+  EXPECT_EQ(Screen(), UISceneID::MAIN_SCENE_NEW);
+  EXPECT_EQ(UIWindowsManager::GetInstance().Count(), closeActions);
 }
 
 TEST_F(ShopScreenTest, EveryLinkIntoTheShopFindsGoods) {
