@@ -10,6 +10,7 @@
 #include "engine/ui/EventListener.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiSound.h"
 #include "support/OnScreen.h"
@@ -116,9 +117,16 @@ void CheckBoxes(const std::vector<Ref<Label>>& labels, Faults& faults) {
   }
 }
 
+// The panel that an object lies in, or its list.
+Ref<engine::Panel> WindowOf(const SceneObject& object) {
+  const auto list = object.GetInParents<engine::ScrollView>();
+  const Ref<SceneObject> around = list ? list->Owner()->Parent() : nullptr;
+  return around ? around->GetInParents<engine::Panel>() : object.GetInParents<engine::Panel>();
+}
+
 // A tip, a menu or a window that has opened in a panel of its own covers other panels on purpose.
 bool IsOpenedAbove(const SceneObject& cover, const SceneObject& control) {
-  return !OnScreen::IsScrolled(cover) && cover.GetInParents<engine::Panel>() != control.GetInParents<engine::Panel>();
+  return WindowOf(cover) != WindowOf(control);
 }
 
 bool IsPartOf(Ref<SceneObject> object, const Ref<SceneObject>& whole) {

@@ -8,6 +8,7 @@
 #include "features/chapters/map/MapPanelControl.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
+#include "features/chapters/sources/LevelButtonItem.h"
 #include "features/lobby/MainSceneManager.h"
 
 namespace Tolvane {
@@ -37,6 +38,7 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<BossLevelIcon>();
   types.Add<ChapterIcon>();
   types.Add<ChapterLevelUpPanel>();
+  types.Add<LevelButtonItem>();
   types.Add<LevelIcon>();
   types.Add<MapPanelControl>();
   types.Add<PortalButton>();

@@ -142,7 +142,7 @@ TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {
   EXPECT_EQ(shown(), 7004);
   player.Tap("recipe/1/1");
   EXPECT_EQ(shown(), 3042);
-  player.Tap("forge/back");
+  player.Tap("way/back");
   EXPECT_EQ(shown(), 7004);
   player.Tap("steps/1");
   EXPECT_EQ(shown(), 7005);

@@ -1,6 +1,7 @@
 #include "features/growth/equipment/EquipDetailPanel.h"
 
 #include "engine/core/Services.h"
+#include "features/chapters/AcquiringWay.h"
 #include "features/growth/equipment/EquipInfo.h"
 #include "features/growth/equipment/ForgeStep.h"
 #include "features/growth/equipment/RankUpEquip.h"
@@ -78,6 +79,7 @@ void EquipDetailPanel::PlaceAt(Vec3 position) {
   place->SetPosition(position);
   const bool isInMiddle = PositionOf(place).x < kToForge;
   Place(forgeStepPanel, PositionOf(place) + Vec2(isInMiddle ? kToForge : kForgeAside, 0));
+  forgeStepPanel->acquiringWay->PlaceOver(PositionOf(place).x, PositionOf(forgeStepPanel).x);
 }
 
 void EquipDetailPanel::ClosePanel(Function action) {

@@ -44,10 +44,10 @@ void ForgeStep::OnDestroy() {
 
 void ForgeStep::OnEnable() {
   UIPanelSingle::OnEnable();
-  const bool liesOverSummary = VGUSummary::current && VGUSummary::current->Owner()->ActiveInHierarchy();
-  Show(maskObj, !liesOverSummary);
-  if (liesOverSummary) Hide(VGUSummary::current->slotsArea);
+  if (LiesOverSummary()) Hide(VGUSummary::current->slotsArea);
 }
+
+bool ForgeStep::LiesOverSummary() { return VGUSummary::current && VGUSummary::current->Owner()->ActiveInHierarchy(); }
 
 void ForgeStep::OnDisable() {
   Hide(maskObj);
@@ -80,6 +80,7 @@ void ForgeStep::ForgeTarget(const ForgeInfoPtr& info) {
   ShowWay();
   Show(stepContainer, !info->infoList.empty());
   Show(acquiringWay, info->infoList.empty());
+  Show(maskObj, !info->infoList.empty() && !LiesOverSummary());  // the sources have a ground of their own
   if (info->infoList.empty())
     ShowSource();
   else

@@ -47,6 +47,7 @@ class ForgeStep : public UIPanelSingle {
   static void Describe(engine::TypeInfo<ForgeStep>& type);
 
  private:
+  static bool LiesOverSummary();
   void ShowWay();
   void ShowRecipe();
   void ShowSource();

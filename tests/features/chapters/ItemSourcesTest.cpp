@@ -1,0 +1,124 @@
+// Where the materials of the forge are found, and the way there and back, played on the sample.
+#include <gmock/gmock.h>
+
+#include "engine/ui/Label.h"
+#include "features/chapters/AcquiringWay.h"
+#include "features/chapters/sources/LevelButtonItem.h"
+#include "features/growth/development/DevelopmentViews.h"
+#include "features/growth/equipment/EquipDetailPanel.h"
+#include "features/growth/equipment/ForgeStep.h"
+#include "features/growth/equipment/VGUSummary.h"
+#include "features/lobby/MngrAntMethodData.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/progress/ObservableSingleLevel.h"
+#include "model/progress/Progress.h"
+#include "support/Player.h"
+#include "support/Road.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/ItemStage.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using namespace ScreenTools;
+using testing::ElementsAre;
+
+constexpr int64_t kSwept = 3110001001, kLocked = 3110002003, kHard = 3110002004, kDaily = 50301;
+constexpr int64_t kShop = 47000004;
+
+auto& Record(int64_t level) { return *CurrentUser().GetProgress().GetLevelByID(level); }
+
+class ItemSourcesTest : public testing::Test {
+ protected:
+  ItemSourcesTest() { player.EnterLobby(); }
+
+  void OpenForge() {
+    player.Tap("dock/servants");
+    player.Tap("Heron");
+    player.Tap("Gear");
+    player.Tap("EquipSlots/5");
+    player.Tap("info/formula");
+  }
+  static const Ref<AcquiringWay>& Sources() { return ForgeStep::current->acquiringWay; }
+
+  Player player;
+};
+
+// The row's text without its colours, and the buttons that it offers.
+std::string Describe(const LevelButtonItem& row) {
+  std::string text;
+  bool isMarkup = false;
+  for (char letter : row.levelName->Text()) {
+    isMarkup = letter == '[' || (isMarkup && letter != ']');
+    if (!isMarkup && letter != ']') text += letter;
+  }
+  if (IsShown(row.lockIcon)) text += " locked";
+  if (IsShown(row.sweepButton)) text += " once";
+  if (IsShown(row.multSweepButton)) text += " many";
+  if (IsShown(row.gotoButton)) text += " go";
+  return text;
+}
+
+TEST_F(ItemSourcesTest, ARowShowsWhatCanBeDoneWithItsSource) {
+  Record(kHard).SetIsClear(true);
+  Record(kHard).SetCanSweep(true);
+  Record(kHard).SetBattleCount(0);
+  const Ref<SceneObject> place = AddStage();
+  const auto rowOf = [&](int64_t level, int64_t shop) {
+    const auto data = std::make_shared<LevelButtonItemData>(level, shop);
+    return Describe(*UIPanelBase::Create(data, 1, place, AssetsType::UIPrefab).As<LevelButtonItem>());
+  };
+  EXPECT_EQ(rowOf(kSwept, 0), "MISSION 01-01 once many");
+  EXPECT_EQ(rowOf(kHard, 0), "MISSION 02-04 (3/3 left) once many");
+  EXPECT_EQ(rowOf(kLocked, 0), "MISSION 02-03 locked go");
+  EXPECT_EQ(rowOf(kDaily, 0), "Wooden Guard (2/3 left) once many");
+  EXPECT_EQ(rowOf(0, kShop), "Servants go");
+  engine::Destroy(place);
+}
+
+TEST_F(ItemSourcesTest, ASweepRenewsTheCountAndAFailedOneShowsNoLoot) {
+  OpenForge();
+  player.Tap("recipe/2/1");
+  const auto count = [] { return Sources()->needCountLabel->Text(); };
+  EXPECT_EQ(count(), "Needed 3/1");
+  const auto cells = Sources()->levelContainer->Children();
+  EXPECT_EQ(cells.size(), 3u);
+
+  player.Tap("LevelButtonItem/once");
+  player.WaitFor("Battle 1");
+  CurrentUser().GetPackage().ChangeEquipCount(7001, 1);
+  player.Tap("Collect");
+  EXPECT_EQ(count(), "Needed 4/1");
+
+  ProgressSystemManagerViewModel& progress = Sources()->servantEquipSweepView->Model();
+  Sources()->cacheSweepArgu = SweepArgu(3010001, kSwept, 1);
+  progress.SweepResult = ProgressSystemManagerViewModel::kSweepUnfinished;
+  progress.SweepFinish();
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees("Battle 1"));
+}
+
+TEST_F(ItemSourcesTest, AVisitToALevelLeadsBackToTheSameStepOfTheForge) {
+  OpenForge();
+  player.Tap("recipe/2/1");
+  player.Tap("LevelButtonItem/go");
+  player.Tap("2-2");
+  Road::OpenTeam(player);
+  Road::PickTeam(player);
+  Road::StartFight(player);
+  Road::Quit(player);
+  player.WaitFor("2-2", 20);
+  player.Back();
+  player.WaitFor("forge/way");
+  EXPECT_EQ(VGUSummary::current->servantCardID, 1002);
+  EXPECT_EQ(VGUSummary::current->selcetIndex, 5);
+  EXPECT_EQ(ForgeStep::current->currentForgeInfo->id, 7001);
+  player.Tap("way/back");
+  EXPECT_EQ(ForgeStep::current->currentForgeInfo->id, 7005);
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel
