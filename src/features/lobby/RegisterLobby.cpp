@@ -10,6 +10,7 @@
 #include "features/lobby/MainSceneManager.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
+#include "features/lobby/OlderPanels.h"
 #include "features/lobby/PlainScreen.h"
 #include "features/lobby/RolePose.h"
 #include "features/lobby/TelphoneUI.h"
@@ -23,6 +24,12 @@ namespace Tolvane {
 void RegisterLobby(engine::TypeRegistry& types) {
   MainSceneManager::Provide<MainSceneGlobalManagerController>();
 
+  types.Add<GiftCouponNumView>();
+  types.Add<LoadingBackToMainUI>();
+  types.Add<MoneyManager>();
+  types.Add<Mirel::View::Panel::MPElement>();
+  types.Add<Mirel::View::Panel::MoneyPanelUI>();
+  types.Add<Mirel::View::Panel::UserLevelUp>();
   types.Add<HaveNewView>();
   types.Add<HeroInteraction>();
   types.Add<HeroInteractionCfgList>();

@@ -1,6 +1,7 @@
 #include "ui/items/KindTips.h"
 
 #include "config/NeededRow.h"
+#include "config/TypeCsvMonthCard.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantClient.h"
 #include "config/TypeCsvServantWeapon.h"
@@ -51,5 +52,23 @@ void FashionTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject>
 }
 
 void FashionTips::Describe(engine::TypeInfo<FashionTips>& type) { FIELDS(ownLabel); }
+
+void MonthCardTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) {
+  const int64_t card = data->id;
+  const TypeCsvMonthCard* row = GameTables().GetMonthCard(card);
+  const int daysLeft = std::in_range<int>(card) ? CurrentPlayer().GetMonthCardDayById(static_cast<int>(card)) : -1;
+  SetText(daysLabel, StaticText("ContinuousDays") + std::to_string(row ? row->days : 0));
+  SetText(remainDaysLabel, StaticText("RemainingDays") + std::to_string(daysLeft));
+  ResTips::OpenPanel(std::move(data), target);
+}
+
+void MonthCardTips::Describe(engine::TypeInfo<MonthCardTips>& type) { FIELDS(daysLabel, remainDaysLabel); }
+
+void VipExpTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) {
+  SetText(expLabel, StaticText("CurrentExp") + Grouped(CurrentPlayer().VipExp()));
+  ResTips::OpenPanel(std::move(data), target);
+}
+
+void VipExpTips::Describe(engine::TypeInfo<VipExpTips>& type) { FIELDS(expLabel); }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -38,4 +38,24 @@ class FashionTips : public ResTips {
   static void Describe(engine::TypeInfo<FashionTips>& type);
 };
 
+// Adds how long a month card lasts, and how many of its days are left.
+class MonthCardTips : public ResTips {
+ public:
+  void OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) override;
+
+  Ref<engine::Label> daysLabel, remainDaysLabel;
+
+  static void Describe(engine::TypeInfo<MonthCardTips>& type);
+};
+
+// Adds the VIP experience that the player has.
+class VipExpTips : public ResTips {
+ public:
+  void OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) override;
+
+  Ref<engine::Label> expLabel;
+
+  static void Describe(engine::TypeInfo<VipExpTips>& type);
+};
+
 }  // namespace Tolvane::Mirel::View::Panel

@@ -46,6 +46,8 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<FakeCube>();
   types.Add<FallPanelControl>();
   types.Add<FashionTips>();
+  types.Add<MonthCardTips>();
+  types.Add<VipExpTips>();
   types.Add<GuildImg>();
   types.Add<HelpPanelControl>();
   types.Add<ItemInfoView>();

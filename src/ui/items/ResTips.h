@@ -1,5 +1,5 @@
 // The tip that a resource cell shows while it is held.
-// Incomplete: the tips of favour and month cards use this class and add nothing yet.
+// Incomplete: the tips of favour use this class and add nothing yet.
 #pragma once
 
 #include "model/bag/UIRawResData.h"

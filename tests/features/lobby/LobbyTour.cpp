@@ -19,6 +19,9 @@ const Tour kLobby(
         {"Phone", From::Lobby, {Tap("Menu"), WaitFor("Library")}, {"TelphoneUI"}},
     },
     {
+        {"MPElement", "an older counter, which nothing opens"},
+        {"MoneyPanelUI", "an older bar of counters, which nothing opens"},
+        {"UserLevelUp", "an older level-up, which nothing opens"},
         {"MailShow", "has no behaviour, and no template carries it"},
         {"MainMenuUI", "only writes to the log, and no template carries it"},
     });

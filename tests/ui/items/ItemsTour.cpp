@@ -67,6 +67,8 @@ Step HoldCellOf(LotteryLootData (*loot)()) {
 
 LotteryLootData Weapon() { return {2001, ResType::Weapon, 1}; }
 LotteryLootData WeaponWithServant() { return {1002, true, 2002, true, false}; }
+LotteryLootData MonthCard() { return {1, ResType::MonthCard, 1}; }
+LotteryLootData VipExperience() { return {0, ResType::VipExp, 60}; }
 LotteryLootData Outfit() { return {70000002, ResType::Fashion, 1}; }
 
 void OpenSale(Player&) {
@@ -111,6 +113,8 @@ const Tour kItems(
         {"WeaponTip", From::Lobby, {HoldCellOf(&Weapon)}, {"WeaponTips"}, {}},
         {"WeaponAndServantTip", From::Lobby, {HoldCellOf(&WeaponWithServant)}, {"WeaponAndSvTips"}, {}},
         {"OutfitTip", From::Lobby, {HoldCellOf(&Outfit)}, {"FashionTips"}, {}},
+        {"MonthCardTip", From::Lobby, {HoldCellOf(&MonthCard)}, {"MonthCardTips"}, {}},
+        {"VipExperienceTip", From::Lobby, {HoldCellOf(&VipExperience)}, {"VipExpTips"}, {}},
         {"SellValuables", From::Lobby, {OpenSale, Wait(0.5f)}, {"SellConfirmPanel"}},
         {"ItemPanels", From::Lobby, {ShowItemPanels, Wait(0.5f)}, {"ItemInfoView", "Article"}, {}},
         {"Drops", From::Lobby, {OpenDrops, Wait(0.5f)}, {"FallPanelControl"}, {Tap("box/close")}},
