@@ -14,6 +14,7 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
 #include "proto/error.pb.h"
+#include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/TestMessage.h"
 #include "ui/framework/ScreenTools.h"
@@ -178,8 +179,11 @@ TEST_F(ShopScreenTest, ASpecialShopThatClosesLeadsBack) {
 
 TEST_F(ShopScreenTest, TheBackKeyLeadsOutFromUnderACover) {
   player.Tap("Shop");
+  const Ref<SceneObject> goods = OnScreen::Find("1010107").front();
+  EXPECT_TRUE(OnScreen::IsReachable(goods));
   Shop().ShowBuyWaitView();
   player.Wait(0.2f);
+  EXPECT_FALSE(OnScreen::IsReachable(goods));
   player.Back();
   player.Wait(1);
   EXPECT_EQ(Screen(), UISceneID::MAIN_SCENE_NEW);

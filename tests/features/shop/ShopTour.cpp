@@ -27,6 +27,11 @@ Step OpenShop(int64_t bigSet) {
   };
 }
 
+void WaitForAPurchase(Player& player) {
+  Mirel::View::Panel::NewShopPanelControl::current->ShowBuyWaitView();
+  player.Wait(0.2f);
+}
+
 void CloseTheStalls(Player&) { CurrentUser().GetShopAllSets().GetShopSetByID(113)->IsOpen = false; }
 
 const Tour kShop({
@@ -46,6 +51,7 @@ const Tour kShop({
     {"ShopExpedition", From::Lobby, {Tap("Shop"), Tap("Trade"), Tap("Expedition")}, {"NewShopPanelControl"}},
     {"ShopActivity", From::Lobby, {OpenShop(ShopData::ActivityID)}, {"NewShopPanelControl"}},
     {"ShopClosed", From::Lobby, {&CloseTheStalls, OpenShop(ShopData::ActivityID)}, {"NewShopPanelControl"}},
+    {"ShopBuying", From::Lobby, {Tap("Shop"), &WaitForAPurchase}, {"NewShopPanelControl"}},
     {"ShopWorkshop", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("Workshop")}, {"NewShopPanelControl"}},
 });
 

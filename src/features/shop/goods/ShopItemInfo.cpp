@@ -62,7 +62,7 @@ void ShopItemInfo::SetInfo(const GoodInfo& info, int64_t _shopID) {
   DrawFacts(content);
   ShowBuyButton(*data);
   SetGoPrice(*data);
-  const bool hasSlider = IsOpenSlider();
+  const bool hasSlider = IsOpenSlider() && IsShown(buyBtn);
   Show(sliderWidget, hasSlider);
   pageArea->bottomAnchor.absolute = hasSlider ? kPageEndAboveSlider : kPageEnd;
   pageArea->UpdateAnchors();
@@ -103,32 +103,28 @@ void ShopItemInfo::DrawPage(const GoodsPage& content) {
     Hide(line);
     engine::Destroy(line);
   }
-  for (const GoodsPage::Line& line : content.lines) {
-    if (!line.loot && line.icon.empty()) {
-      SetText(AddLine((line.isHeading ? heading : text)->Owner())->Get<engine::Label>(), line.text);
-      continue;
-    }
-    const Ref<SceneObject> row = AddLine(bagItem);
-    SetText(Child<engine::Label>(row, "name"), line.text);
-    SetText(Child<engine::Label>(row, "value"), line.value);
-    const Ref<engine::Sprite> icon = Child<engine::Sprite>(row, "icon");
-    SetSpriteName(icon, line.icon);
-    Show(icon, !line.icon.empty());
-    const Ref<UIResSpriteEx> cell = Child<UIResSpriteEx>(row, "cell");
-    Show(cell, line.loot != nullptr);
-    if (!line.loot) continue;
-    cell->SetData(line.loot);
-    Hide(cell->numLabel);
-    Hide(cell->superScriptSprite);
-  }
+  for (const GoodsPage::Line& line : content.lines) AddLine(line);
   page->Reposition();
   if (const auto scroll = list->GetInParents<engine::ScrollView>()) scroll->ResetPosition();
 }
 
-Ref<SceneObject> ShopItemInfo::AddLine(Ref<SceneObject> source) {
-  const Ref<SceneObject> line = engine::AddChild(page->Owner(), source);
-  line->SetActive(true);
-  return line;
+void ShopItemInfo::AddLine(const GoodsPage::Line& line) {
+  const bool isPlain = !line.loot && line.icon.empty();
+  const Ref<SceneObject> source = isPlain ? (line.isHeading ? heading : text)->Owner() : bagItem;
+  const Ref<SceneObject> row = engine::AddChild(page->Owner(), source);
+  Show(row);
+  if (isPlain) return SetText(row->Get<engine::Label>(), line.text);
+
+  SetText(Child<engine::Label>(row, "name"), line.text);
+  SetText(Child<engine::Label>(row, "value"), line.value);
+  const Ref<engine::Sprite> icon = Child<engine::Sprite>(row, "icon");
+  const Ref<UIResSpriteEx> cell = Child<UIResSpriteEx>(row, "cell");
+  Show(icon, !line.loot);
+  Show(cell, line.loot != nullptr);
+  if (!line.loot) return SetSpriteName(icon, line.icon);
+  cell->SetData(line.loot);
+  Hide(cell->numLabel);
+  Hide(cell->superScriptSprite);
 }
 
 void ShopItemInfo::Describe(engine::TypeInfo<ShopItemInfo>& type) {

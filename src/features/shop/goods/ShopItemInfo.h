@@ -73,7 +73,7 @@ class ShopItemInfo : public engine::Component {
   void ShowPortrait(const UIShopItemData& data);
   void DrawFacts(const GoodsPage& content);
   void DrawPage(const GoodsPage& content);
-  Ref<SceneObject> AddLine(Ref<SceneObject> source);
+  void AddLine(const GoodsPage::Line& line);
   void ShowBuyButton(const UIShopItemData& data);
 
   void SetGoPrice(const UIShopItemData& data);
