@@ -6,6 +6,8 @@
 namespace Tolvane::Mirel::Guide {
 
 struct GuideAnimUtil {
+  static constexpr float kStep = 0.033f;  // seconds that an animation advances in a frame, however long that is
+
   // Rises fast, half as a quarter of a circle and half evenly. Takes and returns 0 to 1.
   static float QuickFadeIn4LerpRatio(float lerpT) {
     if (lerpT <= 0 || lerpT >= 1) return lerpT;

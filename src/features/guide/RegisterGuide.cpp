@@ -4,8 +4,12 @@
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
 #include "features/guide/Stage.h"
+#include "features/guide/conversation/BgTexCtrl.h"
 #include "features/guide/conversation/ConversationManager.h"
+#include "features/guide/conversation/ConversationTextUI.h"
 #include "features/guide/conversation/IntroLayers.h"
+#include "features/guide/conversation/StoryRole.h"
+#include "features/guide/conversation/StorySkipBtn.h"
 #include "features/guide/conversation/StoryTransition.h"
 #include "features/guide/hints/PhoneDialogLayer.h"
 #include "features/guide/hints/PicLayer.h"
@@ -68,9 +72,16 @@ void AddStage(engine::TypeRegistry& types) {
   types.Add<LogButton>();
   types.Add<ClickHintAdaptor>();
   types.Add<ConversationManager>();
+  types.Add<ConversationTextUI>();
+  types.Add<DialogTextUI>();
+  types.Add<StoryRole>();
+  types.Add<BgTexCtrl>();
+  types.Add<StorySkipBtn>();
   types.Add<StoryTransition>();
   types.Add<BgIntroManager>();
+  types.Add<BgIntroTextUI>();
   types.Add<AsideIntroLayer>();
+  types.Add<AsideIntroTextUI>();
   types.Add<PicLayer>();
   types.Add<PicTextLayer>();
   types.Add<PhoneDialogLayer>();

@@ -71,6 +71,7 @@ void Stage::ForceClear() {
   focusLayer->Reset();
   if (conversationMngr->GetIsRunning()) conversationMngr->End();
   if (dialogLayer->GetIsRunning()) dialogLayer->End();
+  if (bgIntroManager->GetIsRunning()) bgIntroManager->End();
   asideIntroLayer->End();
   logLayer->Clear();
 }
@@ -98,6 +99,7 @@ void Stage::FocusTrigger(Ref<SceneObject> trigger, const std::string& tipWord, F
 }
 
 void Stage::BeginAutoFocus(Ref<SceneObject> trigger) {
+  TryCancelAutoFocus();
   FocusLayer& layer = *focusLayer;
   if (trigger && trigger->Get<engine::Widget>()) {
     autoFocusCoroutine = StartRoutine(layer.AutoFocusOnUIWidget(trigger, currFocusStyle, focusOffsetX_, focusOffsetY_));
@@ -109,9 +111,7 @@ void Stage::BeginAutoFocus(Ref<SceneObject> trigger) {
 }
 
 void Stage::FollowTrigger(Ref<SceneObject> successor) {
-  if (!autoFocusCoroutine) return;
-  TryCancelAutoFocus();
-  BeginAutoFocus(successor);
+  if (autoFocusCoroutine) BeginAutoFocus(successor);
 }
 
 void Stage::TryCancelAutoFocus() {

@@ -1,4 +1,7 @@
 #include "features/guide/Stage.h"
+#include "features/guide/conversation/ConversationManager.h"
+#include "features/guide/conversation/IntroLayers.h"
+#include "features/guide/conversation/StoryTransition.h"
 #include "features/guide/stage/LogLayer.h"
 #include "support/OnScreen.h"
 #include "tour/Tour.h"
@@ -29,7 +32,51 @@ void OpenLog(Player&) {
   log.ShowOrHide(true);
 }
 
+using Mirel::Guide::DataModel::ConversationRole;
+
+void Speak(const std::string& role, const std::string& words, const std::string& face = "") {
+  Stage::GetInstance()->conversationMngr->RoleSpeak({role}, words, -1, face, -1, "", false);
+}
+
+void Converse(Player& player) {
+  const Ref<Stage> stage = Stage::GetInstance();
+  stage->storyTransition->Open(true);
+  stage->conversationMngr->Begin("Gate", true);
+  for (const char* role : {"Ember", "Lumi", "Mira"}) {
+    Speak(role, "Who goes there?");
+    player.Wait(2);
+  }
+  Speak(
+      "Lumi",
+      "The lanterns went out all at once, from the harbour up to the old belfry. Somebody walked through the mist and "
+      "took the [FFC24B]first flame[-] with them.",
+      "03");
+}
+
+void SpeakAside(Player& player) {
+  Converse(player);
+  player.Wait(5);
+  Stage::GetInstance()->conversationMngr->SpeakAside(
+      "Somewhere behind the mist a bell rings. Nobody has rung it for years.", "", false, -1);
+}
+
+void Introduce(Player& player) {
+  const Ref<Stage> stage = Stage::GetInstance();
+  stage->storyTransition->Open(false);
+  player.Wait(1);
+  stage->bgIntroManager->Begin(0, 60);
+  stage->bgIntroManager->ShowTopTitle({"The First Flame", 0, 40, {1, 0.76f, 0.29f, 1}, {}, 56});
+  stage->bgIntroManager->ShowBottomTitle(
+      {"Chapter 1 - The night the lanterns went out", 0, -40, {1, 0.96f, 0.87f, 1}, {}, 26});
+  stage->asideIntroLayer->Begin();
+  stage->asideIntroLayer->Speak(
+      "Pip", "Long before the isles learned to float there was only one lantern and one who kept it.");
+}
+
 const Tour kGuide({
+    {"Conversation", From::Lobby, {Converse, Wait(6)}, {"ConversationManager", "StoryRole"}, {}},
+    {"ConversationAside", From::Lobby, {SpeakAside, Wait(3)}, {}, {}},
+    {"StoryIntro", From::Lobby, {Introduce, Wait(5)}, {"BgIntroManager", "AsideIntroLayer"}, {}},
     {"Focus", From::Lobby, {FocusOnAdventure, Wait(1)}, {"FocusLayer"}, {}},
     {"FocusUpperLeft", From::Lobby, {FocusOnMail, Wait(1)}, {"FocusLayer"}, {}},
     {"StoryLog", From::Lobby, {OpenLog, Wait(1)}, {"LogLayer"}, {Tap("box/close")}},

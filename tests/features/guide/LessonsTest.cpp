@@ -67,8 +67,10 @@ class LessonsTest : public testing::Test {
   }
   // A lesson that has been broken off takes its time, but never more than this.
   void ExpectFreeClient(const std::string& what) {
-    player.WaitUntil([&] { return !lessons.Executor().isRunning(); }, what, 40);
-    player.Wait(0.5f);
+    for (int i = 0; i < 2; ++i) {  // another one may follow
+      player.WaitUntil([&] { return !lessons.Executor().isRunning(); }, what, 40);
+      player.Wait(1);  // in which the curtain closes
+    }
     const Ref<Stage> stage = Stage::GetExistedInstance();
     EXPECT_FALSE(stage && stage->screenMask->IsProtected()) << what;
     EXPECT_FALSE(stage && stage->storyTransition->GetIsRunning()) << what;

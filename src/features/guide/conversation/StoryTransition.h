@@ -1,5 +1,4 @@
 // The curtain between the game and a story.
-// Incomplete: draws nothing, and opens and closes at once.
 #pragma once
 
 namespace Tolvane::Mirel::Guide::Content {
@@ -7,15 +6,31 @@ namespace Tolvane::Mirel::Guide::Content {
 // "Open" covers the game, "Close" uncovers it.
 class StoryTransition : public engine::Component {
  public:
-  void Open(bool isInstantFinish) { isRunning_ = true; }
-  void Close() { isRunning_ = false; }
-  void Fade(Color srcCol, Color desCol, float fadeTime) {}
-  bool GetIsRunning() const { return isRunning_; }  // from Open until Close is over
-  bool GetIsRunningAnim() const { return false; }
-  void LetInstantFinish() {}
+  void Open(bool isInstantFinish);
+  void Close();
+  void Fade(Color srcCol, Color desCol, float fadeTime);       // of a mask over the story
+  bool GetIsRunning() const { return Owner()->ActiveSelf(); }  // from Open until Close is over
+  bool GetIsRunningAnim() const { return isRunningAnim; }
+  void LetInstantFinish() { isInstantFinish = isRunningAnim; }
+
+  Ref<engine::Widget> centerTex, bgTex;  // in front of the story and behind it
+
+  void OnDisable() override { isRunningAnim = isInstantFinish = false; }
+  static void Describe(engine::TypeInfo<StoryTransition>& type);
 
  private:
-  bool isRunning_ = false;
+  using Step = void (StoryTransition::*)(float ratio);
+
+  void Run(Step step, float seconds);
+  engine::Routine RunAnim(Step step, float seconds);
+  void OpenTransition(float ratio);
+  void CloseTransition(float ratio);
+  void FrontMaskFadeAnim(float ratio);
+  void ShowCover();
+
+  engine::RoutineHandle animation_;
+  bool isRunningAnim = false, isInstantFinish = false;
+  Color srcCol, desCol;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

@@ -1,0 +1,151 @@
+#include "features/guide/conversation/ConversationTextUI.h"
+
+#include "config/ManagerCsv.h"
+#include "engine/base/Text.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Typewriter.h"
+#include "features/guide/Stage.h"
+#include "features/guide/conversation/ConversationManager.h"
+#include "ui/widgets/DynamicTokenReplacer.h"
+
+namespace Tolvane::Mirel::Guide::Content {
+namespace {
+
+using engine::TextLayout;
+
+constexpr int kPageWidth = 708, kMarkWidth = 32;
+constexpr std::string_view kClosingMarks[] = {"。", "，", "？", "！", "）"};  // none begins a line or a page in Chinese
+
+std::string WithTokens(const std::string& text) { return DynamicTokenReplacer::GetInstance().Replace(text); }
+
+void TickWith(const Ref<engine::Typewriter>& writer) {
+  if (const Ref<Stage> stage = Stage::GetExistedInstance()) writer->OnPlaying += {stage, &Stage::onWriterPlaying};
+}
+
+struct Marks {
+  size_t bytes = 0;  // with the tags between them
+  int count = 0;
+};
+
+Marks MarksAt(std::string_view text) {
+  Marks marks;
+  if (ManagerCsv::language() != ManagerCsv::Language::cn) return marks;
+  while (true) {
+    size_t place = marks.bytes;
+    while (const size_t tag = TextLayout::TagAt(text, place)) place += tag;
+    const auto isHere = [&](std::string_view mark) { return text.substr(place).starts_with(mark); };
+    const auto mark = std::ranges::find_if(kClosingMarks, isHere);
+    if (mark == std::end(kClosingMarks)) return marks;
+    marks = {place + mark->size(), marks.count + 1};
+  }
+}
+
+// Puts marks that begin a line behind the line before. Returns their number.
+int HangMarks(std::string& lines) {
+  int count = 0;
+  for (size_t end = lines.find('\n'); end != lines.npos; end = lines.find('\n', end + 1)) {
+    const Marks marks = MarksAt(std::string_view(lines).substr(end + 1));
+    lines.insert(end + 1 + marks.bytes, 1, '\n').erase(end, 1);
+    end += marks.bytes;
+    count += marks.count;
+  }
+  return count;
+}
+
+// The last tag, if its colour or style goes on behind the text.
+std::string FindLastUnclosedBeginSymbol(std::string_view page) {
+  const size_t begin = page.rfind('[');
+  const size_t length = begin == page.npos ? 0 : TextLayout::TagAt(page, begin);
+  const bool isOpen = length > 0 && page[begin + 1] != '-' && page[begin + 1] != '/';
+  return isOpen ? std::string(page.substr(begin, length)) : "";
+}
+
+}  // namespace
+
+void ConversationTextUI::Awake() {
+  TickWith(writerEff);
+  writerEff->OnFinished += {this, &ConversationTextUI::showNextSign};
+}
+
+void ConversationTextUI::Reset() {
+  ClearOnNobodySpeak(false);
+  nameBoardContainer->SetActive(false);
+  wordBoxContainer->SetActive(false);
+}
+
+void ConversationTextUI::ClearOnNobodySpeak(bool isSameRoleSpeakAg) {
+  LetInstantFinish();
+  if (!isSameRoleSpeakAg) nameBoardLabel->SetText("");
+  nextObj->SetActive(false);
+  wordBoxLabel->SetText("");
+  remainingWordCache.clear();
+}
+
+void ConversationTextUI::ShowName(const std::string& storyRoleName) {
+  if (storyRoleName == ConversationManager::HideNameTag) return HideName();
+  nameBoardContainer->SetActive(true);
+  nameBoardLabel->SetText(WithTokens(storyRoleName));
+}
+
+void ConversationTextUI::HideName() { nameBoardContainer->SetActive(false); }
+
+void ConversationTextUI::ShowWord(const std::string& origWord) {
+  ShowPage(engine::Text::Replace(WithTokens(origWord), "\\n", "\n"));
+}
+
+void ConversationTextUI::ShowRemainingWord() { ShowPage(std::exchange(remainingWordCache, "")); }
+
+void ConversationTextUI::ShowPage(const std::string& words) {
+  wordBoxContainer->SetActive(true);
+  nextObj->SetActive(false);
+  wordBoxLabel->SetText(SplitAndResize(words, remainingWordCache));
+  writerEff->Restart();
+}
+
+// Returns what fits into the box, and sets the rest.
+std::string ConversationTextUI::SplitAndResize(std::string_view text, std::string& rest) {
+  wordBoxLabel->SetWidth(kPageWidth);
+  auto [page, fitted, all] = TextLayout::Wrap(text, wordBoxLabel->GetTextStyle());
+  int marks = HangMarks(page);
+  rest.clear();
+  if (!all) {
+    text.remove_prefix(fitted);
+    const Marks carried = MarksAt(text);
+    page += text.substr(0, carried.bytes);
+    marks += carried.count;
+    text.remove_prefix(carried.bytes);
+    text.remove_prefix(std::min(text.find_first_not_of("\n "), text.size()));
+    rest = FindLastUnclosedBeginSymbol(page) + std::string(text);
+  }
+  wordBoxLabel->SetWidth(kPageWidth + marks * kMarkWidth);
+  return page;
+}
+
+bool ConversationTextUI::GetIsRunningAnim() const { return writerEff->IsActive(); }
+void ConversationTextUI::LetInstantFinish() { writerEff->Finish(); }
+
+void ConversationTextUI::Describe(engine::TypeInfo<ConversationTextUI>& type) {
+  FIELDS(nameBoardContainer, wordBoxContainer, nextObj, nameBoardLabel, wordBoxLabel, writerEff);
+}
+
+// The phone
+
+void DialogTextUI::Awake() { TickWith(writerEff); }
+
+void DialogTextUI::Reset() {
+  dialogLabel->SetText("");
+  writerEff->SetStartOnEnable(false);
+}
+
+void DialogTextUI::ShowWord(const std::string& origWord) {
+  dialogLabel->SetText(WithTokens(origWord));
+  writerEff->Restart();
+}
+
+bool DialogTextUI::GetIsRunningAnim() const { return writerEff->IsActive(); }
+void DialogTextUI::LetInstantFinish() { writerEff->Finish(); }
+
+void DialogTextUI::Describe(engine::TypeInfo<DialogTextUI>& type) { FIELDS(dialogLabel, writerEff); }
+
+}  // namespace Tolvane::Mirel::Guide::Content

@@ -1,0 +1,47 @@
+#include "features/guide/conversation/StorySkipBtn.h"
+
+#include "core/UtilLog.h"
+#include "engine/types/TypeInfo.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/Stage.h"
+#include "features/guide/lesson/LessonNodes.h"
+
+namespace Tolvane::Mirel::Guide::Content {
+namespace {
+
+std::shared_ptr<GuideLessonTree> CurrentTree() { return GuideLessonExecutor::GetInstance().CurrentLessonTree; }
+
+// What moves on the stage comes to its end first. The lesson may end meanwhile.
+engine::Routine SkipAnim(std::weak_ptr<GuideLessonTree> skipped, int cEndNodeID) {
+  constexpr float kPause = 0.1f;  // seconds
+  Stage::GetInstance()->LetInstantFinish();
+  co_await engine::Seconds(kPause);
+  const auto tree = skipped.lock();
+  if (!tree || tree != CurrentTree()) co_return;
+  UtilLog::Log("实际触发 skip, cEndNodeID={}", cEndNodeID);
+  tree->ExecSkipNodesStory(cEndNodeID);
+}
+
+}  // namespace
+
+void StorySkipBtn::Allow(bool isAllowed) {
+  isAllow2Click = isAllowed;
+  Owner()->SetActive(isAllowed);
+}
+
+void StorySkipBtn::OnClick() {
+  if (!isAllow2Click) return UtilLog::Log("不允许点击");
+  const auto tree = CurrentTree();
+  const int end = tree ? tree->FindConversationEndNodeID() : -1;
+  if (end < 0) return UtilLog::LogError(" 寻找 C_end失败");
+  if (tree->CurrentNode() && tree->CurrentNode()->id == end) {
+    UtilLog::Log("c_end回合触发skip");
+    return tree->TryExecSkipActionOnEndRound();
+  }
+  Stage::GetInstance()->StartRoutine(SkipAnim(tree, end));
+  DisableSkip();
+}
+
+void StorySkipBtn::Describe(engine::TypeInfo<StorySkipBtn>& type) { METHODS(OnClick); }
+
+}  // namespace Tolvane::Mirel::Guide::Content
