@@ -5,7 +5,6 @@
 #include "config/TypeCsvItem.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantLevelInfo.h"
-#include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
