@@ -20,6 +20,8 @@ void RegisterServants(engine::TypeRegistry& types) {
   MainSceneManager::Provide<ServantWeaponExpItemController>();
   MainSceneManager::Provide<SingleServantController>();
   MainSceneManager::Provide<SingleServantFavController>();
+  types.Add<FavDataController>();
+  types.Add<FavorPanelController>();
   types.Add<PropertyController>();
   types.Add<PropertyShow>();
   types.Add<ReminderComposeView>();

@@ -24,6 +24,14 @@ class SpellShowViewItem : public engine::Component {
 
 struct StarUpData {};
 
+struct ServantFavData {
+  int id = 0, level = 0;
+  float exp = 0;
+  int getSlotExp(int) const { return 500; }
+};
+class FavDataController : public engine::Component {};
+class FavorPanelController : public engine::Component {};
+
 // A servant's attributes as plain numbers.
 struct PropertyData {
   int id = 0, fightingValue = 0, hp = 0, hit = 0, dodge = 0;

@@ -71,4 +71,9 @@ void VipExpTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> 
 
 void VipExpTips::Describe(engine::TypeInfo<VipExpTips>& type) { FIELDS(expLabel); }
 
+void ServantFavorTips::OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) {
+  ResTips::OpenPanel(std::move(data), target);
+  if (resTipsData) SetText(nameLabel, std::to_string(resTipsData->uiRawResData->rawValue));
+}
+
 }  // namespace Tolvane::Mirel::View::Panel

@@ -58,4 +58,10 @@ class VipExpTips : public ResTips {
   static void Describe(engine::TypeInfo<VipExpTips>& type);
 };
 
+// Names the favour that a reward gives by its amount.
+class ServantFavorTips : public ResTips {
+ public:
+  void OpenPanel(std::shared_ptr<TipsBaseData> data, Ref<SceneObject> target) override;
+};
+
 }  // namespace Tolvane::Mirel::View::Panel

@@ -75,6 +75,7 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<UserIconPrefab>();
   types.Add<UserPlayerHeadIconView>();
   types.Add<WeaponAndServantIcon>();
+  types.Add<ServantFavorTips>();
   types.Add<WeaponAndSvTips>();
   types.Add<WeaponTips>();
 

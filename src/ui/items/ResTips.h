@@ -1,5 +1,4 @@
 // The tip that a resource cell shows while it is held.
-// Incomplete: the tips of favour use this class and add nothing yet.
 #pragma once
 
 #include "model/bag/UIRawResData.h"

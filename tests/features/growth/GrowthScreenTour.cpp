@@ -36,9 +36,7 @@ const Tour kGrowthScreen(
         {"ServantRankTip", From::Lobby, Then(kEilin, {&PressRank}), {"RankTips"}, {}},
         {"ServantGrowthPart", From::Lobby, Then(kEilin, {Tap("Skills"), Wait(0.5f)}), {"VGUMain"}},
     },
-    {
-        {"ServantLevelUpPanel", "Incomplete: has no items and no bar"},
-    });
+    {});
 
 }  // namespace
 }  // namespace Tolvane::Touring

@@ -9,7 +9,7 @@
 namespace Tolvane {
 
 // All requests since the last call, such as "30011 servantcardids=1001": codes, and the arguments of their own.
-inline std::string SentRequests(SampleSession& session) {
+std::string SentRequests(auto& session) {
   const std::set<std::string> everyRequests = {"enc", "hwid", "idempotency", "roleid", "sign", "time"};
   std::map<int64_t, std::string> requests;
   for (int step = 0; step < 20; ++step) {

@@ -17,6 +17,7 @@
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/ServantRequests.h"
+#include "rules/ServantInfoHelper.h"
 #include "support/SampleSession.h"
 #include "support/TestLog.h"
 
@@ -123,6 +124,8 @@ TEST_F(ServantListTest, OneSetOfEntriesHearsTheRecordsHoweverOftenThePlayerRetur
 }
 
 TEST_F(ServantListTest, TheRedStarFollowsTheLastMissingMaterial) {
+  ServantInfoHelper::SetSvHaveNoNewImage(kEilin);
+  Servant(kEilin).UnlockServantImageFavState(2);
   Bag().ChangeItemCount(kFernsPiece, -1);
   CurrentPlayer().SetGold(0);
   EXPECT_FALSE(list->NeedShowRedStar);

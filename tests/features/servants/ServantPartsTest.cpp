@@ -10,7 +10,7 @@
 #include "features/servants/PropertyController.h"
 #include "features/servants/SpellPanelController.h"
 #include "features/servants/StarPanelController.h"
-#include "features/servants/UnusedServantParts.h"
+#include "features/servants/VGU_CvItem.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"

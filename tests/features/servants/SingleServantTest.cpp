@@ -207,7 +207,7 @@ const CommandCase kCommands[] = {
      [] { Servant(kEilin).ServantImageFavState()[0] = false; }, "favour+1 reward+1",
      "30036 servantcardids=1001 serial=1", true},
     {[](auto& vm) { vm.FinishFavQuest(); }, [] { FavJob().SetStatus(1); }, [] { FavJob().SetStatus(0); },
-     "3001+5 quest+1", "30070, 30071 jobid=8031 typeid=5", true},
+     "3001+5 favour+2 quest+1", "30070, 30071 jobid=8031 typeid=5", true},
     // These never have an effect.
     {[](auto& vm) { vm.UseEuip(0), vm.UseEuip(7), vm.AddExp({}), vm.ComposeEquip(0); }},
     {[](auto& vm) { vm.AddSpellPassiveLevel3(0), vm.ComposeEquipOneClick(kCloak); }},

@@ -70,6 +70,7 @@ LotteryLootData WeaponWithServant() { return {1002, true, 2002, true, false}; }
 LotteryLootData MonthCard() { return {1, ResType::MonthCard, 1}; }
 LotteryLootData VipExperience() { return {0, ResType::VipExp, 60}; }
 LotteryLootData Outfit() { return {70000002, ResType::Fashion, 1}; }
+LotteryLootData Favour() { return {1001, ResType::ServantFavor, 500, 1, false}; }
 
 void OpenSale(Player&) {
   for (int64_t card : {3081, 3083, 3085}) CurrentUser().GetPackage().ChangeItemCount(card, 2);
@@ -115,6 +116,7 @@ const Tour kItems(
         {"OutfitTip", From::Lobby, {HoldCellOf(&Outfit)}, {"FashionTips"}, {}},
         {"MonthCardTip", From::Lobby, {HoldCellOf(&MonthCard)}, {"MonthCardTips"}, {}},
         {"VipExperienceTip", From::Lobby, {HoldCellOf(&VipExperience)}, {"VipExpTips"}, {}},
+        {"FavourTip", From::Lobby, {HoldCellOf(&Favour)}, {"ServantFavorTips"}, {}},
         {"SellValuables", From::Lobby, {OpenSale, Wait(0.5f)}, {"SellConfirmPanel"}},
         {"ItemPanels", From::Lobby, {ShowItemPanels, Wait(0.5f)}, {"ItemInfoView", "Article"}, {}},
         {"Drops", From::Lobby, {OpenDrops, Wait(0.5f)}, {"FallPanelControl"}, {Tap("box/close")}},

@@ -1,0 +1,156 @@
+// Feeding a servant, its favour and outfits, and the places where pieces are found, played from the lobby.
+#include <gmock/gmock.h>
+
+#include "engine/ui/TextureWidget.h"
+#include "features/chapters/sources/LevelButtonItem.h"
+#include "features/growth/favour/ExpProps.h"
+#include "features/growth/favour/FavorPanelControl.h"
+#include "features/growth/favour/GetSVPieceWayPanel.h"
+#include "features/growth/favour/ServantLevelUpPanel.h"
+#include "features/servants/SentRequests.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/progress/ObservableJob.h"
+#include "model/progress/Quest.h"
+#include "model/servants/ExpDevelopInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "support/Player.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/buttons/PressButtons.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/UIResSpriteExGrid.h"
+
+namespace Tolvane::Mirel::View::Panel {
+namespace {
+
+using ScreenTools::IsShown;
+using UIFrame::UISceneID;
+
+constexpr int64_t kEilin = 1001, kMia = 1002, kBook = 3002, kChronicle = 3005, kFavQuest = 8031;
+
+class FavourTest : public testing::Test {
+ protected:
+  FavourTest() { player.EnterLobby(); }
+
+  void Open(const char* servant, const char* part) {
+    player.Tap("dock/servants");
+    player.Tap(servant);
+    player.Tap(part);
+  }
+
+  static ServantLevelUpPanel& Feeding() { return *ServantLevelUpPanel::current; }
+  static Ref<ExpProps> CellOf(int64_t item) {
+    const std::vector<Ref<ExpProps>> cells = Feeding().expItemContainer->GetChildren<ExpProps>();
+    return *std::ranges::find(cells, item, &ExpProps::id);
+  }
+  static Data::Entity::ObservableSingleServant& Servant(int64_t id) {
+    return *CurrentUser().GetServantInfo().GetObservableServantsByID(id);
+  }
+  static int Held(int64_t item) { return CurrentUser().GetPackage().GetItemNum(item); }
+
+  Player player;
+};
+
+TEST_F(FavourTest, BookedItemsAreSentTogether) {
+  Open("Heron", "Level up");
+  const int books = Held(kBook);
+  player.Tap("+500");
+  player.Tap("+500");
+  EXPECT_EQ(CellOf(kBook)->Count(), books - 2);
+  EXPECT_EQ(Held(kBook), books) << "only on the preview so far";
+  EXPECT_EQ(Feeding().expDevelopInfo->LevelFake, 5);
+  EXPECT_EQ(Servant(kMia).Level(), 3);
+  Feeding().Close();
+  EXPECT_EQ(SentRequests(player), "30017 servantcardids=1002 items=3002 itemnums=2");
+  EXPECT_EQ(Held(kBook), books - 2);
+  EXPECT_EQ(Servant(kMia).Level(), 5);
+}
+
+TEST_F(FavourTest, AnItemThatRunsOutSendsAll) {
+  CurrentUser().GetPackage().ChangeItemCount(kBook, 2 - Held(kBook));
+  Open("Heron", "Level up");
+  Feeding().Use(CellOf(kBook), 1);
+  EXPECT_EQ(SentRequests(player), "");
+  Feeding().Use(CellOf(kBook), 1);
+  EXPECT_EQ(SentRequests(player), "30017 servantcardids=1002 items=3002 itemnums=2");
+  EXPECT_EQ(Feeding().expItemContainer->Data().size(), 2);
+  Feeding().Close();
+  EXPECT_EQ(SentRequests(player), "");
+}
+
+TEST_F(FavourTest, ALargeItemIsNotWastedUnasked) {
+  Open("Heron", "Level up");
+  player.Tap("+12,000");
+  player.Tap("Cancel");
+  EXPECT_EQ(CellOf(kChronicle)->Count(), 2);
+  player.Tap("+12,000");
+  player.Tap("Confirm");
+  EXPECT_EQ(CellOf(kChronicle)->Count(), 1);
+  EXPECT_EQ(Feeding().expDevelopInfo->LevelFake, 12);
+  player.Tap("+500");
+  EXPECT_EQ(CellOf(kBook)->Count(), 12) << "she is full";
+}
+
+TEST_F(FavourTest, AHeldItemIsUsedAgainAndAgain) {
+  Open("Heron", "Level up");
+  std::vector<int> ticks;
+  CellOf(kBook)->longPressButton->OnTickEvent = {CellOf(kBook), [&](int num) { ticks.push_back(num); }};
+  player.Hold("+500", 2);
+  EXPECT_THAT(ticks, testing::SizeIs(7));
+  EXPECT_GT(ticks.back(), ticks.front());
+}
+
+TEST_F(FavourTest, EachRewardIsTakenOnce) {
+  CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(0);
+  Open("Grey Fox", "Favour");
+  const FavorPanelControl& page = *FavorPanelControl::current;
+  EXPECT_EQ(FavorHead::current->level, 3);
+  player.Tap("quest/claim");
+  EXPECT_FALSE(IsShown(page.questBtn));
+  EXPECT_EQ(FavorHead::current->level, 5) << "200 more";
+  player.Tap("image2/claim");
+  EXPECT_FALSE(IsShown(page.image2Btn));
+  EXPECT_EQ(Servant(kEilin).FavorabilityLevel(), 5);
+  EXPECT_EQ(FavorHead::current->level, 1) << "all are full";
+}
+
+TEST_F(FavourTest, AnOutfitIsPutOn) {
+  Open("Grey Fox", "Favour");
+  const FavorPanelControl& page = *FavorPanelControl::current;
+  player.Tap("Outfits");
+  EXPECT_TRUE(IsShown(page.normalImg) && IsShown(page.UseIngBnt) && IsShown(page.DisLastBtn));
+  player.Tap("fashion/next");
+  EXPECT_TRUE(IsShown(page.specialImg) && IsShown(page.SettingBtn) && IsShown(page.DisNextBtn));
+  player.Tap("Wear");
+  EXPECT_EQ(Servant(kEilin).CurrentImage(), 2);
+  EXPECT_TRUE(IsShown(page.UseIngBnt));
+  EXPECT_FALSE(IsShown(page.SettingBtn));
+}
+
+TEST_F(FavourTest, TheSourcesOfAPieceLeadThere) {
+  const std::vector<UISceneID> places = {UISceneID::SHOP_SCENE, UISceneID::LEVEL_SCENE, UISceneID::LEVEL_SCENE,
+                                         UISceneID::TRIAL_SCENE};
+  const auto screen = [] { return UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneID; };
+  player.Tap("dock/servants");
+  player.Tap("Grey Fox");
+  for (size_t i = 0; i < places.size(); ++i) {
+    player.Tap("Stars");
+    player.Tap("window/piece");
+    player.Tap("Show the places");
+    const auto panel = engine::FindFirst<GetSVPieceWayPanel>();
+    ASSERT_EQ(panel->wayDataList.size(), places.size());
+    panel->OnGotoWay(panel->instanceContainer->Children()[i].As<LevelButtonItem>());
+    player.Wait(1);
+    EXPECT_EQ(screen(), places[i]) << i;
+    player.Back();
+    player.Wait(1);
+    ASSERT_EQ(screen(), UISceneID::SERVANT_DEVELOP_SCENE) << i;
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::View::Panel
