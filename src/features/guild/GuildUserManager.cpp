@@ -21,10 +21,10 @@ using namespace Mirel::Data::NetIO;
 
 namespace {
 
-ObservablePlayerGuild& Record() { return CurrentUser().GetGuild(); }
+ObservablePlayerGuild& OwnGuild() { return CurrentUser().GetGuild(); }
 
 GuildStateEnum StateOfRecord() {
-  return Record().GuildState() == 1 ? GuildStateEnum::InGuild : GuildStateEnum::NoGuild;
+  return OwnGuild().GuildState() == 1 ? GuildStateEnum::InGuild : GuildStateEnum::NoGuild;
 }
 
 GuildSimple Listed(const guildmod::AllGuildInfo::Info& guild) {
@@ -65,17 +65,17 @@ void GuildUserManagerController::Wire(ViewModel& vm) {
 void GuildUserManagerController::Initialize(ViewModel& vm) {
   vm.State = StateOfRecord();
   UpdateGuild();
-  vm.AddBinding(Record().Subscribe({this, [this](PropertyChangeedObservable&) { UpdateGuild(); }}));
+  vm.AddBinding(OwnGuild().Subscribe({this, [this](PropertyChangeedObservable&) { UpdateGuild(); }}));
   GuildInfoHelper::GetInstance().CacheGuildUserManagerViewModel = &vm;
   KeepWithPlayer(vm);
 }
 
 void GuildUserManagerController::UpdateGuild() {
-  SetIfChanged(GuildUserManager->isOpen, Record().IsOpen());
+  SetIfChanged(GuildUserManager->isOpen, OwnGuild().IsOpen());
   SetIfChanged(GuildUserManager->State, StateOfRecord());
   auto& applications = GuildUserManager->GuildRequestList;
   applications.Clear();
-  for (const GuildSimple& guild : Record().RequestGuildIDs()) applications.Add(guild);
+  for (const GuildSimple& guild : OwnGuild().RequestGuildIDs()) applications.Add(guild);
 }
 
 void GuildUserManagerController::Synchronize(ViewModel& vm) {
