@@ -15,6 +15,7 @@
 #include "features/guide/GuideLessonProgressRecorder.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/StoryTransition.h"
+#include "features/guide/hints/TeachingLayer.h"
 #include "features/guide/lesson/GuideLessonTreeController.h"
 #include "features/guide/lesson/GuideRound.h"
 #include "features/guide/lesson/LessonNames.h"
@@ -350,6 +351,7 @@ void GuideLessonExecutor::CleanUp(const std::shared_ptr<GuideLessonTree>& tree) 
     Guarded([&] { tree->Stop(true); });
     tree->ClearRounds();
   }
+  if (!hasSucceeded_) OnStage([](Stage& stage) { stage.teachingLayer->Hide(); });  // also a hint that would stay
   UtilLog::Log("[G]===lesson EndAndClear 善后阶段 ===");
   AssetsManager::UnloadType(AssetsType::Guide);
   isCanStartNextLesson_ = true;

@@ -86,6 +86,7 @@ void AddStage(engine::TypeRegistry& types) {
   types.Add<PicTextLayer>();
   types.Add<PhoneDialogLayer>();
   types.Add<TeachingLayer>();
+  types.Add<TeachingLine>();
 }
 
 }  // namespace

@@ -46,6 +46,7 @@ void Stage::Init() {
   engine::Log::Info("stage starttime init");
   screenMask->Init();
   ForceClear();
+  teachingLayer->Hide();
 }
 
 void Stage::MoveIntoMainUICamera() { MoveTo(engine::Find("/UI Root (3D)")); }

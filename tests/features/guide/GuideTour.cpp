@@ -2,6 +2,10 @@
 #include "features/guide/conversation/ConversationManager.h"
 #include "features/guide/conversation/IntroLayers.h"
 #include "features/guide/conversation/StoryTransition.h"
+#include "features/guide/hints/PhoneDialogLayer.h"
+#include "features/guide/hints/PicLayer.h"
+#include "features/guide/hints/PicTextLayer.h"
+#include "features/guide/hints/TeachingLayer.h"
 #include "features/guide/stage/LogLayer.h"
 #include "support/OnScreen.h"
 #include "tour/Tour.h"
@@ -73,7 +77,41 @@ void Introduce(Player& player) {
       "Pip", "Long before the isles learned to float there was only one lantern and one who kept it.");
 }
 
+using Mirel::Guide::Content::PicTextLayer;
+
+void HintWithArrow(Player&) {
+  Stage::GetInstance()->picTextLayer->Show(
+      "Your phone keeps all that you need on the way: servants, bag, quests.", 40, 0, PicTextLayer::ArrowStyle::LeftTop,
+      0, PicTextLayer::ArrowPositionStyle::ButtonEX, "root_main_phone", {}, PicTextLayer::ArrowCloseStyle::Screen);
+}
+
+void HintWithPicture(Player&) {
+  Stage::GetInstance()->picTextLayer->Show(
+      "Signs", "Tap the sign above a lit stone to see who waits there, then choose who goes.",
+      PicTextLayer::Style::Vertical, 0, 0, PicTextLayer::CloseStyle::Screen, false);
+}
+
+void Call(Player& player) {
+  const Ref<Stage> stage = Stage::GetInstance();
+  stage->dialogLayer->Begin(0, -180);
+  stage->dialogLayer->Speak("Can you see the belfry from where you are? Something moves up there.");
+  stage->picLayer->ShowPic("Belfry", Mirel::Guide::Content::PicLayer::PicInsertLayer::Dialog, 0, 80, false, 3);
+  player.Wait(2);
+}
+
+void Teach(Player&) {
+  const Ref<Stage> stage = Stage::GetInstance();
+  stage->teachingLayer->Begin();
+  stage->teachingLayer->ShowMask({2, 1.2f}, {-300, 100, 0}, true);
+  stage->teachingLayer->ShowLine({-300, 100, 0}, {110, 0}, {300, -80});
+  stage->teachingLayer->ShowWord("Your energy comes back by itself.", {-300, 100, 0}, {500, -90, 0}, {});
+}
+
 const Tour kGuide({
+    {"ArrowHint", From::Lobby, {HintWithArrow, Wait(1)}, {"PicTextLayer"}, {}},
+    {"PictureHint", From::Lobby, {HintWithPicture, Wait(1)}, {}, {}},
+    {"PhoneCall", From::Lobby, {Call, Wait(1)}, {"PhoneDialogLayer", "PicLayer"}, {}},
+    {"TeachingMarks", From::Lobby, {Teach, Wait(1)}, {"TeachingLayer"}, {}},
     {"Conversation", From::Lobby, {Converse, Wait(6)}, {"ConversationManager", "StoryRole"}, {}},
     {"ConversationAside", From::Lobby, {SpeakAside, Wait(3)}, {}, {}},
     {"StoryIntro", From::Lobby, {Introduce, Wait(5)}, {"BgIntroManager", "AsideIntroLayer"}, {}},

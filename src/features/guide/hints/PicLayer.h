@@ -1,8 +1,11 @@
 // One full picture, at the depth of the layer that shows it.
-// Incomplete: shows nothing.
 #pragma once
 
 #include <string>
+
+namespace engine {
+class ProgressBar;
+}
 
 namespace Tolvane::Mirel::Guide::Content {
 
@@ -10,20 +13,33 @@ class PicLayer : public engine::Component {
  public:
   enum class PicInsertLayer { Conversation, BgIntroLayer, Dialog, Teaching };
 
-  // With a delay, a bar fills for so many seconds.
-  void ShowPic(const std::string& picName, PicInsertLayer layer, int xOffset, int yOffset, bool isLanguage,
-               float delay) {}
-  void HidePic() {}
-  void Hide(bool isForce) {}  // unless forced, only what is no longer inserted
+  // The first picture pops in, later ones replace it. With a delay each pops in, and a bar fills for so many seconds.
+  void ShowPic(std::string picName, PicInsertLayer layer, int xOffset, int yOffset, bool isLanguage, float delay);
+  void HidePic();
+  void Hide(bool isForce);  // unless forced, only what is no longer inserted
 
-  void InsertBegin(const std::string& picName, PicInsertLayer layer, int xOffset, int yOffset) {}
-  void Change(const std::string& picName, PicInsertLayer layer, int xOffset, int yOffset) {}
-  void InsertEnd() {}
+  void InsertBegin(const std::string& picName, PicInsertLayer layer, int xOffset, int yOffset);
+  void Change(const std::string& picName, PicInsertLayer layer, int xOffset, int yOffset);
+  void InsertEnd() { HidePic(); }
 
-  bool IsRunning() const { return false; }
-  bool IsRunningAnim() const { return false; }
-  void LetInstantFinish() {}
-  bool isShowingPicOfCertainLayer(PicInsertLayer layer) const { return false; }
+  bool IsRunning() const { return isRunning; }  // a picture is inserted
+  bool IsRunningAnim() const { return isRunningAnim; }
+  void LetInstantFinish() { isInstantFinish = isRunningAnim; }  // but not the bar
+  bool isShowingPicOfCertainLayer(PicInsertLayer layer) const;
+
+  Ref<engine::TextureWidget> picTex;
+  Ref<engine::ProgressBar> _slider;
+
+  void OnDisable() override { isRunningAnim = isInstantFinish = false; }
+  static void Describe(engine::TypeInfo<PicLayer>& type);
+
+ private:
+  void ShowPicture(const std::string& picName, PicInsertLayer layer, int x, int y, bool isFirstTimeShowPic);
+  engine::Routine RunLoadPicAnim();
+
+  engine::RoutineHandle animation_;
+  float _delay = 0;
+  bool isRunning = false, isRunningAnim = false, isInstantFinish = false;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content
