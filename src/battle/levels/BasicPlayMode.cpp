@@ -121,8 +121,9 @@ void BasicPlayMode::OnShowDetailReturn() {
   state = Empty;
 }
 
+// The player also comes back to it from the archive of a card.
 void BasicPlayMode::OnSelectCardBegin() {
-  ExpectState({ShowDetail});
+  ExpectState({ShowDetail, SelectCard});
   state = SelectCard;
 }
 

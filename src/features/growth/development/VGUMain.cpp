@@ -202,6 +202,7 @@ void VGUMain::OpenLevelUpPanel() {
 }
 
 void VGUMain::OpenIntensifyPanel() {
+  if (!weaponInfo) return;
   if (const auto panel = intensifyLoader->GetUIPanelSingle(AssetsType::UIPrefab)) panel->OpenPanel(nullptr);
 }
 

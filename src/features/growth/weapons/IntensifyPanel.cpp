@@ -155,7 +155,9 @@ void IntensifyPanel::Refresh() {
   gold = static_cast<int>(std::floor(weaponDevelopInfo->WeaponCostFake + 0.5));
   const TypeCsvServantWeaponAttr* following = LevelRow(weaponDegreeId, nextLevel + 1);
   const std::string highest = StaticText("Max");
-  SetText(currentLevelLabel, following ? std::to_string(currentLevel) : highest);
+  const bool isHighest = !following && nextLevel == currentLevel;
+  SetText(currentLevelLabel, isHighest ? highest : std::to_string(currentLevel));
+  Show(limitNote, following != nullptr);
   SetText(limitLevelLabel, following ? fmt::format("Lv.{}", following->min_level) : highest);
   SetText(goldLabel, Grouped(gold));
   Show(newLevelContainer, nextLevel != currentLevel);
@@ -250,7 +252,7 @@ void IntensifyPanel::Submit() {
 void IntensifyPanel::Describe(engine::TypeInfo<IntensifyPanel>& type) {
   FIELDS(itemContainer, expBar, currentLevelLabel, goldLabel, limitLevelLabel, newLevelContainer, emptyTips,
          valuesContainer, prop, prop2, intensifyButton, closeButton, intensifySuccLoader);
-  OPTIONALS(weaponItem, atkPrevLabel, atkNextLabel, bgCloseButton, helpButton);
+  OPTIONALS(weaponItem, limitNote, atkPrevLabel, atkNextLabel, bgCloseButton, helpButton);
 }
 
 // WeaponIntensifySuccessfulPanel

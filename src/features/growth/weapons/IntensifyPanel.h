@@ -59,6 +59,7 @@ class IntensifyPanel : public WeaponPanel {
   Ref<BarBase> expBar;
   Ref<engine::Label> currentLevelLabel, goldLabel, limitLevelLabel, atkPrevLabel, atkNextLabel;
   Ref<SceneObject> newLevelContainer, emptyTips;
+  Ref<SceneObject> limitNote;        // the words before limitLevelLabel
   Ref<SceneObject> valuesContainer;  // what would become of the values
   Ref<IntensifyPropItem> prop, prop2;
   Ref<ButtonEx> intensifyButton, closeButton, bgCloseButton, helpButton;

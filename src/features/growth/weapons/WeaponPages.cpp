@@ -202,6 +202,7 @@ void WDP_SwitchSkin::UpdatePanel() {
 }
 
 void WDP_SwitchSkin::ShowSkin(int skinIndex) {
+  if (!weaponInfo) return;
   currentSkinIndex = skinIndex;
   const bool isNormal = skinIndex == kNormalSkin;
   Show(unawake, isNormal);
@@ -214,7 +215,7 @@ void WDP_SwitchSkin::ShowSkin(int skinIndex) {
 void WDP_SwitchSkin::SwicthSkin() { ShowSkin(currentSkinIndex == kNormalSkin ? kAwakenedSkin : kNormalSkin); }
 
 void WDP_SwitchSkin::UseButtonClick() {
-  if (useButton->GetState() == ButtonEx::Disabled || IsRequestPending()) return;
+  if (!weaponInfo || useButton->GetState() == ButtonEx::Disabled || IsRequestPending()) return;
   const std::string refusal =
       ServantInfoHelper::CanSwitchWeaponSkin(weaponInfo->servantID, weaponInfo->id, currentSkinIndex);
   if (!IsAllowed(refusal)) return Warn(refusal);
