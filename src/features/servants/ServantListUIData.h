@@ -1,5 +1,4 @@
 // The servant list's argument record.
-// Incomplete: only what the screen manager reads.
 #pragma once
 
 #include "model/UIDataBase.h"
