@@ -44,7 +44,9 @@ class UseItem : public CommonRequest {
   void AddArgumentsBeforeSend() override;
 
  private:
-  const std::string targetItem;
+  void Apply(const actionmod::CommonInfo& reply) override;
+
+  const std::string items, itemnums, targetItem;
 };
 
 class SellItemOrEquip : public CommonRequest {

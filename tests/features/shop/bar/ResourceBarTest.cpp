@@ -96,6 +96,7 @@ TEST_F(ResourceBarTest, StaminaIsBoughtAndTakenFromTheBagByTaps) {
   EXPECT_EQ(self.TotalDiamond(), gems - 50);
   EXPECT_EQ(bar->AddVitPanel->DiamondValue->Text(), "60");
   player.Tap("items/use");
+  EXPECT_EQ(self.Stamina(), stamina + 60 + 60);
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(bar->AddVitPanel->item1ID), 5);
   EXPECT_THAT(bar->AddVitPanel->item1Count->Text(), testing::HasSubstr("5"));
   player.Tap("items/second");
@@ -105,7 +106,7 @@ TEST_F(ResourceBarTest, StaminaIsBoughtAndTakenFromTheBagByTaps) {
   player.Wait(3);
   player.Tap("gems/buy");
   EXPECT_TRUE(player.WaitFor("You have bought all of today's stamina."));
-  EXPECT_EQ(self.Stamina(), stamina + 60);
+  EXPECT_EQ(self.Stamina(), stamina + 120);
   player.Back();
   EXPECT_FALSE(bar->AddVitPanel->Owner()->ActiveSelf());
 }
@@ -159,6 +160,7 @@ TEST_F(ResourceBarTest, ItemsForTheActivityAreUsedAllAtOnceWhenTheWindowCloses) 
   EXPECT_EQ(bag.GetItemNum(kBroth), 4);
   player.Back();
   EXPECT_EQ(bag.GetItemNum(kBroth), 0);
+  EXPECT_EQ(Shown(Resource::ActivityStamina), std::to_string(stamina + 120));
 }
 
 }  // namespace
