@@ -329,6 +329,7 @@ void LotteryResultPanel::Describe(engine::TypeInfo<LotteryResultPanel>& type) {
 
 void LotteryResultResolve::UpdatePanel() {
   constexpr float kCellScale = 0.8f, kLootScale = 0.65f;
+  constexpr float kRoom = 196, kWidth = 100, kLargest = 0.68f;  // for all of them, and of one
   UIPanelSingle::UpdatePanel();
   const auto data = DataAs<LotteryResultResolveData>();
   if (!data) return;
@@ -341,6 +342,7 @@ void LotteryResultResolve::UpdatePanel() {
   if (!pair.isWeaponFirstGet) add(UITool::GetWeaponResolve(pair));
   loots->sourceType = AssetsType::Temp_LotteryUniverseUIscene;
   loots->Create(results, kLootScale);
+  Scale(loots, std::min(kLargest, kRoom / (kWidth * static_cast<float>(results.size()))));
   UITool::DestroyChildren(weaponIcon);
   UIPanelBase::Create(std::make_shared<LotteryLootData>(pair), kCellScale, weaponIcon, AssetsType::UIPrefab);
 }
