@@ -152,7 +152,7 @@ std::string UIShopItemData::GetOherNumber() {
   if (rawGoodData && std::ranges::count(CurrentUser().GetShopAllSets().AllGoodsRMBBought, goodID()) > 0) {
     if (rawGoodData->good_desc == 0) extraImgSpriteName.clear();
     extraDesc = GameTables().GetName(rawGoodData->good_desc);
-    return std::to_string(rawGoodData->good_desc_value);
+    return rawGoodData->good_desc_value > 0 ? std::to_string(rawGoodData->good_desc_value) : "";
   }
   const auto bonuses = UserInfoHelper::GetGoodToGoodPlus();
   const int64_t* bonus = bonuses.Find(goodID());
