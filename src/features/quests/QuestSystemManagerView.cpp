@@ -116,7 +116,7 @@ void QuestSystemManagerView::Bind(QuestSystemManagerViewModel& vm) {
     Watch<bool>(*flag, {this, &Self::FlagChanged});
   Watch<bool>(vm.NewAchieve, [](bool value) { Panel::current->SetUIAchievRedPoint(value); });
   Executed(vm.AfterFinishQuest, {this, &Self::ClaimEnded});
-  Executed(vm.FinishReceiveAllQuest, {this, &Self::ClaimEnded});
+  Executed(vm.FinishReceiveAllQuest, [] { TaskPanelController::current->AfterClaimAll(); });
 }
 
 Ref<QuestInfoView> QuestSystemManagerView::CreateView(Ref<SceneObject> grid) {

@@ -25,6 +25,7 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/GetAwardsPanel.h"
+#include "ui/items/GetLootsPanel.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -244,6 +245,20 @@ void TaskPanelController::AfterClaim() {
     ShowFallPanel(quests.BeforeLv, quests.AfterLv, quests.BeforeStamina, quests.AfterStamina, loots);
   else
     ShowFallPanel(loots);
+}
+
+void TaskPanelController::AfterClaimAll() {
+  const QuestSystemManagerViewModel& quests = Quests();
+  if (quests.QuestResult != 0) return;
+  UpdatePanel();
+  SetQuastEnergy();
+  std::vector<DrawResultData> loots(quests.QuestLoots.begin(), quests.QuestLoots.end());
+  const Ref<GetLootsPanel> panel = loots.empty() ? nullptr : GetLootsPanel::GetInstance();
+  if (!panel) return;
+  std::optional<GetLootsPanel::LevelUpFigures> levelUp;
+  if (quests.BeforeLv < quests.AfterLv)
+    levelUp = {quests.BeforeLv, quests.AfterLv, quests.BeforeStamina, quests.AfterStamina};
+  panel->OpenPanel(UITool::GetLootDataList(std::move(loots)), {}, levelUp);
 }
 
 void TaskPanelController::ShowFallPanel(std::vector<DrawResultData> loots) {

@@ -56,7 +56,8 @@ class TaskPanelController : public UIPanelSingle {
   void ClaimAll();
   void GoToQuest(int64_t quest, bool isGuided);  // a lesson leads to a guide quest, once
 
-  void AfterClaim();  // of one reward or of all: shows them
+  void AfterClaim();     // of one reward: shows it
+  void AfterClaimAll();  // the same for all that were waiting
   void ShowFallPanel(std::vector<DrawResultData> loots);
   void ShowFallPanel(int beforeLv, int afterLv, int beforeStamina, int afterStamina, std::vector<DrawResultData> loots);
 

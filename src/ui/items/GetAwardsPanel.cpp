@@ -10,9 +10,7 @@
 #include "core/GUtilListener.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
-#include "engine/tween/Sequence.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/Widget.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/MngrAntMethodData.h"
 #include "model/GameState.h"
@@ -39,19 +37,6 @@ using Rewards = GetAwardsPanel::Rewards;
 void PlayRewardSound() { AudioManager::PlaySound(SettlementSounds::kReward); }
 
 LotteryLootData Amount(ResType kind, int64_t value) { return {0, kind, value, 0, false}; }
-
-// What `count` packs or chests hold: all their slots, or those with the chosen id.
-Rewards ContentsOf(const TypeCsvItem& box, int64_t chosenID, int count) {
-  constexpr int kSlots = 15;
-  Rewards contents;
-  for (int slot = 1; slot <= kSlots; ++slot) {
-    const int kind = box.item_set_type(slot);
-    if (kind == 0 || (chosenID != 0 && box.item_set_id(slot) != chosenID)) continue;
-    contents.push_back(GetAwardsPanel::GenerateLotteryLootData(box.item_set_id(slot), kind, box.item_set_value(slot),
-                                                               GMath::Sum(0, int64_t{count} * box.item_set_num(slot))));
-  }
-  return contents;
-}
 
 int64_t BonusDiamonds(const TypeCsvGoods& goods, bool isFirstPurchase) {
   if (!isFirstPurchase)
@@ -135,6 +120,18 @@ void GetAwardsPanel::ShowOpenChestFallItem(int64_t chestID, int64_t chosenID, in
     ShowAwards(ContentsOf(*chest, chosenID, count));
 }
 
+Rewards GetAwardsPanel::ContentsOf(const TypeCsvItem& box, int64_t chosenID, int count) {
+  constexpr int kSlots = 15;
+  Rewards contents;
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    const int kind = box.item_set_type(slot);
+    if (kind == 0 || (chosenID != 0 && box.item_set_id(slot) != chosenID)) continue;
+    contents.push_back(GenerateLotteryLootData(box.item_set_id(slot), kind, box.item_set_value(slot),
+                                               GMath::Sum(0, int64_t{count} * box.item_set_num(slot))));
+  }
+  return contents;
+}
+
 LotteryLootData GetAwardsPanel::GenerateLotteryLootData(int64_t id, int type, int64_t value, int count) {
   const auto kind = static_cast<ResType>(type);
   const TypeCsvServantWeapon* row = kind == ResType::Weapon ? NeededRow(&ManagerCsv::GetServantWeapon, id) : nullptr;
@@ -184,7 +181,7 @@ void GetAwardsPanel::OpenPanel(const Rewards& dataList, Function onCloseEvent, s
   std::vector<UIDataPtr> records;
   for (const LotteryLootData& loot : dataList) records.push_back(std::make_shared<LotteryLootData>(loot));
   lootContainer->sourceType = AssetsType::Temp_GetAwardsPanel;
-  for (const auto& cell : lootContainer->Create(records)) cell->Owner()->GetOrAdd<engine::Widget>()->SetAlpha(0);
+  LootReveal::HideAll(lootContainer->Create(records));
 
   CallLater("ShowLootOneByOne", kOpeningSeconds);
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
@@ -207,27 +204,10 @@ engine::Routine GetAwardsPanel::RevealSoon() {
 }
 
 void GetAwardsPanel::ShowLootOneByOne() {
-  constexpr float kSecondsEach = 0.1f, kFromScale = 0.5f;
   skipButton->Owner()->SetActive(false);
   if (const auto view = lootContainer->Owner()->GetInChildren<engine::ScrollView>()) view->RestrictWithinBounds(true);
-  engine::Sequence reveal;
-  for (const Ref<UIPanelBase>& cell : lootContainer->Children()) {
-    cell->Owner()->SetLocalScale(Vec3(kFromScale));
-    reveal.Append(engine::Tween::Scale(cell->Owner(), Vec3(1), kSecondsEach)
-                      .OnStart([this, cell] {
-                        lootContainer->CenterChild(cell);  // the box shows one row at a time
-                        cell->Owner()->Get<engine::Widget>()->SetAlpha(1);
-                      })
-                      .OnComplete([this, loot = cell->DataAs<LotteryLootData>()] { PresentLoot(*loot); }));
-  }
-  sequence.Kill();
-  sequence = reveal.Owner(this);
-}
-
-// Pauses first, since a presentation may close before it returns.
-void GetAwardsPanel::PresentLoot(const LotteryLootData& loot) {
-  sequence.Pause();
-  if (!UITool::TryPlayLootAnim(loot, {this, &GetAwardsPanel::PlayNext})) PlayNext();
+  // The box shows one row at a time.
+  reveal_.Start(lootContainer->Children(), {this, [this](Ref<UIPanelBase> cell) { lootContainer->CenterChild(cell); }});
 }
 
 void GetAwardsPanel::ClosePanel(Function) {
@@ -235,7 +215,7 @@ void GetAwardsPanel::ClosePanel(Function) {
   if (!std::exchange(isOpen, false)) return;
   CancelCalls("ShowLootOneByOne");
   skip_.Stop();
-  sequence.Kill();
+  reveal_.Stop();
   skipButton->Owner()->SetActive(false);
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
   LeaveBackKey();

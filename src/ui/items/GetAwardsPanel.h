@@ -3,10 +3,13 @@
 
 #include <optional>
 
-#include "engine/tween/Tween.h"
 #include "model/bag/DrawResultData.h"
 #include "model/bag/LotteryLootData.h"
-#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/LootReveal.h"
+
+namespace Tolvane {
+struct TypeCsvItem;
+}
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -38,6 +41,8 @@ class GetAwardsPanel : public UIPanelSingle {
   static void ShowMailFallItem(Results attachments) { ShowQuastFallItem(std::move(attachments)); }
   static void ShowSignLoot(int day) {}  // these two show nothing
   static void ShowPayLoot(const Results& items) {}
+  // What `count` packs or chests hold: all their slots, or those with the chosen id.
+  static Rewards ContentsOf(const TypeCsvItem& box, int64_t chosenID, int count);
   static LotteryLootData GenerateLotteryLootData(int64_t id, int type, int64_t value, int count);
 
   // For the queue
@@ -48,7 +53,7 @@ class GetAwardsPanel : public UIPanelSingle {
 
   void SkipAnim();  // shortens the opening, but not the reveal
   void ShowLootOneByOne();
-  void PlayNext() { sequence.Play(); }
+  void PlayNext() { reveal_.PlayNext(); }
   void ClosePanel(Function ignored) override;  // acts once for each opening
   void DirectClosePanel() { ClosePanel({}); }
   Function BackAction() override { return {this, &GetAwardsPanel::DirectClosePanel}; }
@@ -76,14 +81,13 @@ class GetAwardsPanel : public UIPanelSingle {
  private:
   std::string BoxState() const;
   engine::Routine RevealSoon();
-  void PresentLoot(const LotteryLootData& loot);
 
   static Ref<GetAwardsPanel> current;
   std::optional<LevelUpFigures> levelUp_;
   bool isSkipAnim = false;
   int itemCount = 1;
   Function OnCloseEvent;
-  engine::Tween sequence;
+  LootReveal reveal_{this};
   engine::RoutineHandle skip_;
 };
 

@@ -3,6 +3,7 @@
 #include "ui/items/BagCells.h"
 #include "ui/items/FakeCube.h"
 #include "ui/items/GetAwardsPanel.h"
+#include "ui/items/GetLootsPanel.h"
 #include "ui/items/GetSoleItemPanel.h"
 #include "ui/items/GuildImg.h"
 #include "ui/items/ItemInfoView.h"
@@ -82,6 +83,7 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   using Arrangement = UIResSpriteExGrid::Arrangement;
   types.AddEnum<Arrangement>("Tolvane.UIResSpriteExGrid.Arrangement", VALUES(Arrangement, Horizontal, Vertical));
   types.Add<Mirel::View::Panel::GetAwardsPanel>();
+  types.Add<Mirel::View::Panel::GetLootsPanel>();
   types.Add<Mirel::View::Panel::GetSoleItemPanel>();
 }
 

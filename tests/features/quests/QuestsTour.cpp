@@ -16,7 +16,7 @@ const Tour kQuests(
     {
         {"Tasks", From::Lobby, {Tap("Quests")}, {"TaskPanelController", "LotteryLoot"}},
         {"TasksStory", From::Lobby, {Tap("Quests"), Tap("Story")}, {"TaskPanelController"}},
-        {"TasksClaimed", From::Lobby, {Tap("Quests"), Tap("Claim all"), Wait(2)}, {"GetAwardsPanel"}},
+        {"TasksClaimed", From::Lobby, {Tap("Quests"), Tap("Claim all"), Wait(2)}, {"GetLootsPanel"}},
         {"TasksHonours", From::Lobby, {Tap("Quests"), Tap("Honours")}, {"TaskPanelController"}},
         {"TasksFestival", From::Lobby, {Wait(1), &OpenFestivalQuests}, {"TaskPanelController"}},
     },
