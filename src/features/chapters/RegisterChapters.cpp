@@ -4,6 +4,7 @@
 #include "features/chapters/LevelIcon.h"
 #include "features/chapters/StoryMiniPanel.h"
 #include "features/chapters/SweepPanel.h"
+#include "features/chapters/leaderboard/LDL_Item.h"
 #include "features/chapters/map/LevelIcons.h"
 #include "features/chapters/map/MapPanelControl.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
@@ -38,7 +39,10 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<BossLevelIcon>();
   types.Add<ChapterIcon>();
   types.Add<ChapterLevelUpPanel>();
+  types.Add<LDL_Item>();
+  types.Add<LDL_WeaponAndSVIcon>();
   types.Add<LevelButtonItem>();
+  types.Add<LevelDetailLeaderboard>();
   types.Add<LevelIcon>();
   types.Add<MapPanelControl>();
   types.Add<PortalButton>();
@@ -46,7 +50,6 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<SweepLootItem>();
   types.Add<SweepPanel>();
   types.Add<SweepRes>();
-  types.Add<Mirel::View::Panel::LevelDetailLeaderboard>();
 }
 
 }  // namespace Tolvane

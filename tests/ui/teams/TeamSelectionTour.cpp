@@ -22,6 +22,10 @@ const Tour kTeamSelection(
         {"LevelDetail", From::Lobby, {&Road::OpenMap, &Road::OpenLevel}, {"SelectLevelDetail", "RoleIconItem"}},
         {"LevelDetailEnemy", From::Lobby, {&Road::OpenMap, &Road::OpenLevel, kHoldEnemy}, {"MobTips"}, {}},
         {"LevelDetailSweep", From::Lobby, {kClearedDetail}, {"SelectLevelDetail"}},
+        {"Leaderboard",
+         From::Lobby,
+         {&Road::OpenMap, &Road::OpenLevel, Tap("info/leaderboard"), WaitFor("Orla"), Wait(0.5f)},
+         {"LevelDetailLeaderboard", "LDL_Item", "LDL_WeaponAndSVIcon"}},
         {"LevelSweep",
          From::Lobby,
          {kClearedDetail, Tap("sweeps/once"), WaitFor("Battle 1"), Wait(1.5f)},
@@ -49,7 +53,6 @@ const Tour kTeamSelection(
         {"TeamChallenge", From::Lobby, {kChallenge, &Road::OpenTeam}, {"SelectCardsController"}},
     },
     {
-        {"LevelDetailLeaderboard", "Incomplete: has no template"},
         {"SelectActivityAdvance", "Incomplete: has no template"},
         {"SelectActivityViewControl", "Incomplete: shows nothing"},
         {"SelectExpeditionViewControl", "Incomplete: the expedition map leads there"},
