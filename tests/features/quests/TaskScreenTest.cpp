@@ -104,7 +104,7 @@ TEST_F(TaskScreenTest, ThePlayerClaimsByTaps) {
   EXPECT_EQ(CurrentPlayer().Gold(), gold + 2000);
   EXPECT_EQ(Rows().front(), "A New Voice: Claim");
   player.Tap("Claim all");
-  player.Tap("Collect");
+  player.Tap("Splendid");
   EXPECT_EQ(Rows().front(), "Three Battles a Day: Go");
   EXPECT_FALSE(player.Sees("Claim all"));
   EXPECT_FALSE(player.Sees("tabs/daily/badge"));
