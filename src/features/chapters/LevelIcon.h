@@ -1,12 +1,47 @@
-// A level button of the list-style level screens.
-// Incomplete: only the click that its picture forwards.
+// A level's button on the older map: a coloured point tells how far the player is.
 #pragma once
+
+#include <string>
+#include <vector>
 
 namespace Tolvane::Mirel::View::Panel {
 
+class BossLevelIcon;
+
 class LevelIcon : public engine::Component {
  public:
+  enum class LevelTypes { Daily = 0, Normal = 2, Hard = 3 };
+  enum class HardPointTypes { Pass, CanBattle, CanNotBattle };
+  enum class NormalPointTypes { NoPass, CanBattle, CanNotBattle };
+  static constexpr const char *NORMAL_NOPASS_POINT = "WhitePoint", *NORMAL_CANBATTLE_POINT = "YellowPoint",
+                              *NORMAL_CANNOTBATTLE_POINT = "DarkPoint";
+  static constexpr const char *HARD_PASS_POINT = "YellowPoint", *HARD_CANBATTLE_POINT = "GreenPoint",
+                              *HARD_CANNOTBATTLE_POINT = "RedPoint";
+
+  LevelTypes LevelState() const { return m_LevelState; }
+  void SetLevelState(LevelTypes state);  // which of its two levels it shows
+  HardPointTypes HardPointType() const { return m_HardPointType; }
+  void SetHardPointType(HardPointTypes type);
+  NormalPointTypes NormalPointType() const { return m_NormalPointType; }
+  void SetNormalPointType(NormalPointTypes type);
+  bool Lock() const { return m_Lock; }
+  void SetLock(bool isLocked);
   void OnClick() {}
+
+  int64_t normalId = 0, hardId = 0;  // the levels; 0 without a hard one
+  Ref<BossLevelIcon> bossLevel;      // its picture, if it has one
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<LevelIcon>& type);
+
+ private:
+  Ref<SceneObject> Points(const char* container) const;
+  void ShowPoint(const char* container, const char* point);
+
+  bool m_Lock = false;
+  LevelTypes m_LevelState = LevelTypes::Daily;
+  HardPointTypes m_HardPointType = HardPointTypes::Pass;
+  NormalPointTypes m_NormalPointType = NormalPointTypes::NoPass;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,49 @@
+#include "tour/Tour.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+constexpr const char *kOlder = "nothing opens it: an older screen's part",
+                     *kRunes = "nothing opens it: runes have no screen";
+
+const Tour kUnusedGrowth({}, {
+                                 {"ARPRuneDetail", kRunes},
+                                 {"ARPRuneIcon", kRunes},
+                                 {"ARPSlotsItem", kRunes},
+                                 {"AdornRunePanel", kRunes},
+                                 {"CommonProps", kOlder},
+                                 {"CommonSkill", kOlder},
+                                 {"CosplayButtonItem", kOlder},
+                                 {"FIEquipmentContainer", kOlder},
+                                 {"ForgeItemsPanel", kOlder},
+                                 {"HeroDevelopPanel", kOlder},
+                                 {"IntensifyTreeItem", kOlder},
+                                 {"LevelDetailUI", kOlder},
+                                 {"MobIcon", kOlder},
+                                 {"RuneDevPanel", kRunes},
+                                 {"RuneEnchantmentPanel", kRunes},
+                                 {"RuneEnchantmentSuccessfulPanel", kRunes},
+                                 {"RuneIcon", kRunes},
+                                 {"RuneIntensifyPanel", kRunes},
+                                 {"RuneItem", kRunes},
+                                 {"RuneQualitativeChangePanel", kRunes},
+                                 {"RuneSuitItem", kRunes},
+                                 {"SlotsItem", kRunes},
+                                 {"SvPrePropPanel", kOlder},
+                                 {"SvPreWeaponItem", kOlder},
+                                 {"VGUEquipment", kOlder},
+                                 {"VGUEquipmentButton", kOlder},
+                                 {"VGUFILevel", kOlder},
+                                 {"VGULove", kOlder},
+                                 {"VGUMainButtonContainer", kOlder},
+                                 {"VGUProperty", kOlder},
+                                 {"VGURankUpEquipmentContainer", kOlder},
+                                 {"VGUSkill", kOlder},
+                                 {"VGUStarUp", kOlder},
+                                 {"WeaponForgePanel", kOlder},
+                                 {"WeaponForgeSuccessfulPanel", kOlder},
+                                 {"WearSuitsItem", kOlder},
+                             });
+
+}  // namespace
+}  // namespace Tolvane::Touring
