@@ -1,5 +1,6 @@
 #include "features/growth/unused/ForgeItemsPanel.h"
 
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/ui/UiTween.h"
 #include "features/growth/equipment/EquipmentUtils.h"
@@ -92,7 +93,7 @@ void ForgeItemsPanel::Compose() {
   const CommonEquipmentData& first = *composeEquipmentDataList.front();
   UtilLog::Log("碎片信息:{}-----{}", first.id, first.count);
   if (!eDataCurrent->debris.empty() && first.count < first.needCount)
-    return NetworkAlertUI::TryShowWarningTipByTag("CE40543");
+    return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::FORGE_EQUIP_NEED_DEBRIS);
   CallLater("GotoDetailPanel", kForging);
 }
 
