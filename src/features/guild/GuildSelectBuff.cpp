@@ -61,7 +61,7 @@ void GuildSelectBuff::SetItemInfo(bool _IsCD, bool _IsLook) {
 
 void GuildSelectBuff::SetCDTime() {
   CancelCalls("RefreshTime");
-  const GuildBuff* open = GuildStateControl::current->GetExsitBuff();
+  const auto open = GuildStateControl::current->GetExsitBuff();
   pauseEnd_ = open ? open->StartTime + Constants::Number("GUILD_BUFF_CD") : 0;
   isCDTime = open && SecondsUntil(pauseEnd_) > 0;
   Show(CDTime, isCDTime);
@@ -96,7 +96,9 @@ void GuildBuffItem::SetInfo(const GuildBuffData& _data, bool _IsCD, bool _IsLook
   const std::string price = Tinted(Grouped(_data.buff_vitalities), isTooDear ? Kit::kRose : Kit::kMint);
   SetText(payDonateValue, price + StaticText("GuildBuffReputation"));
   Show(closeBg, _IsCD);
-  SetBtnUI(GuildStateControl::current->GetExsitBuff(), _IsLook);
+  for (const Ref<ButtonEx>& button : {changeBtn, activeBtn})
+    button->SetState(_IsCD ? ButtonEx::Disabled : ButtonEx::Normal, true);  // still answers taps
+  SetBtnUI(GuildStateControl::current->GetExsitBuff().has_value(), _IsLook);
   SetTime();
 }
 
@@ -107,7 +109,7 @@ void GuildBuffItem::SetBtnUI(bool _IsExsitBuff, bool _IsLook) {
 
 void GuildBuffItem::SetTime() {
   CancelCalls("BuffTime");
-  const GuildBuff* open = GuildStateControl::current->GetExsitBuff();
+  const auto open = GuildStateControl::current->GetExsitBuff();
   const bool isOpen = open && open->ID == buffID;
   Show(TimeLabel, isOpen);
   Show(openMark, isOpen);

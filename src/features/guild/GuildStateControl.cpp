@@ -218,18 +218,22 @@ void GuildStateControl::Donate(GuildOperateEnum operation) { view->Operate(opera
 
 // The blessing
 
-const Data::Entity::GuildBuff* GuildStateControl::GetExsitBuff() const {
-  const auto& buffs = CurrentUser().GetGuild().GuildInfo()->GuildBuffList;
-  const auto open = std::ranges::find_if(buffs, &Data::Entity::GuildBuff::IsOpen);
-  return open == buffs.end() ? nullptr : &*open;
+// One whose time is over counts as closed, whether or not the record has heard of it; one of the future begins now.
+std::optional<Data::Entity::GuildBuff> GuildStateControl::GetExsitBuff() const {
+  const int64_t now = GUtilTime::toUtcTimestamp();
+  for (const Data::Entity::GuildBuff& buff : CurrentUser().GetGuild().GuildInfo()->GuildBuffList) {
+    const int64_t start = std::min(buff.StartTime, now);
+    if (buff.IsOpen && start + Constants::Number("GUILD_BUFF_TIME") > now) return {{buff.ID, true, start}};
+  }
+  return {};
 }
 
 void GuildStateControl::SetBuffUI() {
-  const Data::Entity::GuildBuff* open = GetExsitBuff();
+  const auto open = GetExsitBuff();
   SetVitality();
-  SetBtnUI(open);
-  SetOhterTime(open);
-  Show(buffIcon, open);
+  SetBtnUI(open.has_value());
+  SetOhterTime(open.has_value());
+  Show(buffIcon, open.has_value());
   Show(noBuff, !open);
   SetText(buffText, "");
   if (!open) return;
@@ -250,9 +254,10 @@ void GuildStateControl::SetBtnUI(bool _IsBuff) {
 
 void GuildStateControl::SetOhterTime(bool _IsBuff) {
   CancelCalls("SetBuffTime");
-  if (!_IsBuff) return;
-  buffEnd_ = GetExsitBuff()->StartTime + Constants::Number("GUILD_BUFF_TIME");
-  if (buffEnd_ > GUtilTime::toUtcTimestamp()) CallEvery("SetBuffTime", 0, 1);
+  const auto open = GetExsitBuff();
+  if (!_IsBuff || !open) return;
+  buffEnd_ = open->StartTime + Constants::Number("GUILD_BUFF_TIME");
+  CallEvery("SetBuffTime", 0, 1);
 }
 
 void GuildStateControl::SetBuffTime() {

@@ -57,7 +57,7 @@ class GuildStateControl : public UIPanelBase {
   void SetBtnUI(bool _IsBuff);
   void SetOhterTime(bool _IsBuff);
   void ExActiveBuff(int64_t _id);
-  const Data::Entity::GuildBuff* GetExsitBuff() const;  // the open one, or null
+  std::optional<Data::Entity::GuildBuff> GetExsitBuff() const;  // the open one
   GuildManagerViewModel& Guild() const;
   bool CanDonate() const;  // today
   std::string DonationCount() const;

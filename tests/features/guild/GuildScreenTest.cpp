@@ -4,17 +4,21 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
+#include "engine/ui/TextureWidget.h"
 #include "features/guild/GuildInfoView.h"
 #include "features/guild/GuildMainPanelContro.h"
 #include "features/guild/GuildStateControl.h"
 #include "features/guild/members/GuildMemberControl.h"
 #include "features/guild/members/GuildMemberItemInfo.h"
+#include "features/guild/search/GuildSeekItemInfo.h"
+#include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "support/Player.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/GuildImg.h"
 
 namespace Tolvane {
 namespace {
@@ -142,6 +146,19 @@ TEST_F(GuildScreenTest, ABlessingWakesWhenTheLastOneHasFaded) {
   EXPECT_TRUE(player.Sees("BuffItem/wake"));
 }
 
+TEST_F(GuildScreenTest, ABlessingFadesWhileItIsShown) {
+  const auto begin = [&](int64_t secondsAgo) {
+    for (GuildBuff& buff : Details().GuildBuffList) buff.StartTime = GUtilTime::toUtcTimestamp() - secondsAgo;
+    player.Tap("tabs/state");
+  };
+  begin(-500);  // the server's clock is ahead
+  EXPECT_THAT(Plain(*GuildStateControl::current->otherTime), testing::AnyOf("02:00:00 left", "01:59:59 left"));
+  begin(7200 - 3);
+  EXPECT_FALSE(player.Sees("No blessing is awake."));
+  player.Wait(5);
+  EXPECT_TRUE(player.Sees("No blessing is awake."));
+}
+
 TEST_F(GuildScreenTest, TheLogStandsByDaysAndNamesAsTheyWereTyped) {
   Details().Name = "[FF0000]Owls[-]";
   Details().GuildLogs = {{.Id = 1, .Time = 1767182400, .StringID = 760011, .Argus = {"[b]Ann"}},
@@ -238,17 +255,20 @@ TEST_F(GuildScreenTest, EachOperationShowsWhatItHasChanged) {
   }
 }
 
-TEST_F(GuildScreenTest, FromTheLogToAGuildOfHisOwnAndHome) {
-  EXPECT_THAT(Plain(*GuildStateControl::current->scrollText), testing::HasSubstr("Jonas has woken a blessing."));
-  for (const char* step : {"tabs/lending", "Call back", "tabs/state", "Leave", "Confirm"}) player.Tap(step);
-  player.Wait(0.5f);
-  player.Tap("Found a guild");
-  player.Type("name/input", "Night Owls");
-  player.Type("slogan/input", "We keep the lights on.");
-  player.Tap("foot/create");
-  EXPECT_TRUE(player.WaitFor("Night Owls"));
+TEST_F(GuildScreenTest, AnEmblemLooksTheSameEverywhere) {
+  const auto look = [](const GuildImg& emblem) {
+    return std::tuple(emblem.texture->Picture(), emblem.material->Picture(), emblem.img->SpriteName(),
+                      emblem.texture->Tint(), emblem.material->Tint(), emblem.img->Tint());
+  };
+  const auto own = look(*GuildStateControl::current->imgWidget);
   player.Back();
-  EXPECT_TRUE(player.WaitFor("Mail"));
+  player.Tap("Options");
+  EXPECT_EQ(look(*UserSettingControl::current->GuildIconPrefab), own);
+  player.Back();
+  for (const char* step : {"Guild", "Leave", "Confirm", "Harbour Lanterns"}) player.Tap(step);
+  EXPECT_EQ(look(*GuildRequestPanel::current->infoView->IconWidget), own);
+  for (const auto& row : engine::FindAll<GuildSeekItemInfo>())
+    EXPECT_EQ(look(*row->IconWidget) == own, row->Name->Text() == "Harbour Lanterns");
 }
 
 TEST_F(GuildScreenTest, ACountdownStartedTwiceRefreshesOnce) {

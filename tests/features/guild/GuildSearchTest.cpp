@@ -6,9 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
-#include "engine/ui/TextureWidget.h"
 #include "engine/ui/Toggle.h"
-#include "features/guild/GuildStateControl.h"
 #include "features/guild/search/GuildRequestPanel.h"
 #include "features/guild/search/GuildSeekItemInfo.h"
 #include "features/guild/search/SelectGuildImgControl.h"
@@ -18,13 +16,11 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
-#include "ui/items/GuildImg.h"
 
 namespace Tolvane {
 namespace {
 
 using Mirel::View::Panel::GuildRequestPanel;
-using Mirel::View::Panel::GuildStateControl;
 using Btns = SelectGuildImgControl::Btns;
 
 // The player has just left his guild, and has applied to Paper Kites and Fox Parade. Ember Street and Midnight Bells
@@ -115,19 +111,6 @@ TEST_F(GuildSearchTest, ApplicationsShowTheirTimeAndRunOut) {
   player.Wait(0.5f);
   player.Tap("applications/close");
   EXPECT_FALSE(player.Sees("applications"));
-}
-
-TEST_F(GuildSearchTest, AnEmblemLooksTheSameEverywhere) {
-  const auto look = [](const GuildImg& emblem) {
-    return std::tuple(emblem.texture->Picture(), emblem.material->Picture(), emblem.img->SpriteName(),
-                      emblem.texture->Tint(), emblem.material->Tint(), emblem.img->Tint());
-  };
-  player.Tap("Harbour Lanterns");
-  const auto shown = look(*GuildRequestPanel::current->infoView->IconWidget);
-  for (const auto& row : engine::FindAll<GuildSeekItemInfo>())
-    EXPECT_EQ(look(*row->IconWidget) == shown, row->Name->Text() == "Harbour Lanterns");
-
-  EXPECT_EQ(look(*GuildStateControl::current->imgWidget), shown);  // as it was before he left
 }
 
 TEST_F(GuildSearchTest, ThePickerBeginsAnewAtEachOpening) {

@@ -116,6 +116,9 @@ bool GuildMercenaryControl::IsLent(int64_t servant) const {
 }
 
 int64_t GuildMercenaryControl::ChosenWeapon(int64_t servant) const {
+  for (const Servant& each : Guild().OwnServants) {
+    if (each->ID() == servant) return each->WeaponCardID();
+  }
   const auto place = std::ranges::find(selectID, servant);
   return place == selectID.end() ? 0 : selectWPID[place - selectID.begin()];
 }

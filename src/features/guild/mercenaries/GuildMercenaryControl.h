@@ -31,7 +31,7 @@ class GuildMercenaryControl : public UIPanelBase {
   void AddServant();                                                 // lends them
   int ServantNum() const;                                            // of free places
   bool IsLent(int64_t servant) const;
-  int64_t ChosenWeapon(int64_t servant) const;  // 0: he is not chosen
+  int64_t ChosenWeapon(int64_t servant) const;  // or the one with which he is lent; 0: neither
   std::vector<int64_t> selectID, selectWPID;    // they always change together
 
   Ref<GuildMercenaryManagerView> view;

@@ -37,7 +37,7 @@ void GuildMyServantInfo::SetMyServantInfo(Mirel::Data::Entity::ObservableSingleS
 void GuildMyServantInfo::MarkChosen() {
   const GuildMercenaryControl& tab = *GuildMercenaryControl::current;
   const int64_t weapon = tab.ChosenWeapon(currentSID);
-  Show(selectIcon, weapon != 0);
+  Show(selectIcon, std::ranges::count(tab.selectID, currentSID) > 0);
   Show(lentMark, tab.IsLent(currentSID));
   for (const auto& icon : wpWidgets) Show(icon->selecWpIcon, weapon != 0 && icon->wID == weapon);
 }

@@ -84,6 +84,7 @@ void GuildRequestPanel::BindButtons() {
 void GuildRequestPanel::OpenPanel(UIDataPtr data) {
   UIPanelBase::OpenPanel(std::move(data));
   CloseInfoView();
+  guildImgPanel->Close();  // only here: a list that comes later must not take it from the player
   requestView->Close();
   seekLabel->SetValue("");
   ShowSearch(false);
@@ -195,7 +196,6 @@ void GuildRequestPanel::OpenInfoView(const std::string& id, const GuildSimple& i
 
 void GuildRequestPanel::CloseInfoView() {
   CancelCalls("RemainTime");
-  guildImgPanel->Close();
   Hide(infoView);
   for (const Ref<ButtonEx>& button : {requestBtn, requestingBtn, disRequestBtn}) Hide(button);
   if (GuildSeekItemInfo::current) GuildSeekItemInfo::current->DisSelect();

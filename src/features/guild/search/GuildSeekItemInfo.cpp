@@ -30,7 +30,9 @@ void GuildSeekItemInfo::SetInfo(const GuildSimple& info, BtnType type) {
   Show(number, !isRequestItem);
   CancelCalls("ShowRemainTime");
   if (isRequestItem) {
-    if (info.RequestTime > GUtilTime::toUtcTimestamp()) UtilLog::Log("UtcTimestamp is later than server time");
+    const int64_t now = GUtilTime::toUtcTimestamp();
+    if (info.RequestTime > now) UtilLog::Log("UtcTimestamp is later than server time");
+    data.RequestTime = std::min(info.RequestTime, now);
     CallEvery("ShowRemainTime", 0, 1);
   }
 
@@ -48,9 +50,9 @@ void GuildSeekItemInfo::SetInfo(const GuildSimple& info, BtnType type) {
 }
 
 void GuildSeekItemInfo::ShowRemainTime() {
-  const int64_t now = GUtilTime::toUtcTimestamp();
-  const int64_t end = std::min(data.RequestTime, now) + Constants::Number("ASSOCIATION_ADMITTANCE_TIME");
-  if (end > now) return SetText(timeValue, StaticText("TimeLeft", UIUtil::GetTimeFormat(end - now)));
+  const int64_t end = data.RequestTime + Constants::Number("ASSOCIATION_ADMITTANCE_TIME");
+  const int64_t left = end - GUtilTime::toUtcTimestamp();
+  if (left > 0) return SetText(timeValue, StaticText("TimeLeft", UIUtil::GetTimeFormat(left)));
   CancelCalls("ShowRemainTime");
   GuildRequestPanel::current->ReFreshRequestList();
 }

@@ -1,5 +1,7 @@
 #include "features/quests/achievements/AchievementSystemManager.h"
 
+#include <unordered_set>
+
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
 #include "core/GlobalConstant.h"
@@ -64,7 +66,9 @@ void AchievementSystemManagerController::Generate(ViewModel& vm, const Achieveme
   std::unordered_map<int64_t, std::shared_ptr<AchievementInProgressViewModel>> unlisted;
   for (const auto& row : vm.Achievements) unlisted.emplace(row->CurrentID, row);
   const Counters counters = CountersOf(record);
+  std::unordered_set<int64_t> listed;
   for (const AchievementJob& job : record.AchieveJob()) {
+    if (!listed.insert(job.ID).second) continue;
     const auto detail = DetailOf(job, counters);
     if (!detail) continue;
     const auto found = unlisted.extract(job.ID);
@@ -98,8 +102,8 @@ void AchievementSystemManagerController::GetReward(ViewModel& vm, int64_t id) {
   RewardClaim claim{std::make_shared<AchieveUpdate>(job, std::to_string(row->achievement_type)),
                     std::make_shared<GetAllAchieve>()};
   claim.taken = {this, [this, &vm](const LootObjects& reward) { dealResult(vm, reward); }};
-  claim.refused = [id, &record] {
-    record.ChangeAchievement({{id, GlobalConstant::ACHIEVEMENT_FINISH_REWARD_NOT_RECEIVE}}, {});
+  claim.refused = [id] {
+    CurrentUser().GetAchievement().ChangeAchievement({{id, GlobalConstant::ACHIEVEMENT_FINISH_REWARD_NOT_RECEIVE}}, {});
   };
   claim.ended = {&vm, [&vm] { vm.FinishGetReward(); }};
   claim.Send();

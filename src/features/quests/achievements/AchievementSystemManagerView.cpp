@@ -125,6 +125,9 @@ void AchievementCompleteView::Bind(AchievementCompleteViewModel& achievement) {
   SetText(DescText, info->Text());
   Show(ConditionSprite, !info->ConditionSprite().empty());
   SetSpriteName(ConditionSprite, info->ConditionSprite());
+  constexpr int kCharacterWidth = 20, kTextStart = -140;
+  const int length = engine::Text::Length16(info->ConditionText());
+  if (ConditionSprite) Place(ConditionSprite, {static_cast<float>(kCharacterWidth * length + kTextStart), 3});
   if (AchievementController::current) AchievementController::current->FreshOtherUIGrid();
 }
 

@@ -73,6 +73,12 @@ TEST_F(AchievementSystemTest, RowsFollowTheRecordAndStayTheSame) {
   EXPECT_EQ(achievements->Achievements[0], rows[0]);
 }
 
+TEST_F(AchievementSystemTest, ADoubledOneHasOneRow) {
+  Record().UpdateAchievements({{3, 1}, {3, 1}}, {});
+  Record().SelfChange();
+  EXPECT_EQ(Shown(), "3:1 25|");
+}
+
 TEST_F(AchievementSystemTest, WithoutACounterItIsLoggedAndLeftOut) {
   engine::TestLog log;
   Record().UpdateAchievements({{1, -1}, {2, 0}, {3, 1}}, {});
