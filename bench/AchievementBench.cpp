@@ -1,5 +1,6 @@
-// An answer that moves one achievement: with twice as many of them it may take 2.5 times as long. And the second
-// opening of the task screen, which makes no object.
+// An answer that moves one achievement while their list is on screen: with twice as many of them it may take 2.5 times
+// as long. Nothing is left for the end of the frame, since the list keeps its order. And the second opening of the task
+// screen, which makes no object.
 #include <benchmark/benchmark.h>
 
 #include "app/Game.h"
@@ -29,6 +30,7 @@ void MoveOneAchievement(benchmark::State& state) {
   Player player;
   player.EnterLobby();
   player.Tap("Quests");
+  player.Tap("Honours");
   const int64_t count = state.range(0);
   UseTables({{"Achievement", Rows(count, 1)}, {"SourceTips", "ID\n13"}});
   Achievement::Jobs jobs;
@@ -54,12 +56,13 @@ void OpenTasksAgain(benchmark::State& state) {
   for (int64_t id = 1; id <= 300; ++id) quests.add_jobs()->set_id(id);
   CurrentUser().GetQuest().UpdateQuest(quests);
   const auto panel = TaskPanelController::current;
-  const size_t objects = engine::FindAll<engine::Widget>().size();
+  const auto objects = engine::FindAll<engine::Widget>();
   for (auto _ : state) {
     panel->ClosePanel({});
     panel->OpenPanel(nullptr);
   }
-  state.counters["new objects"] = static_cast<double>(engine::FindAll<engine::Widget>().size() - objects);
+  const auto isNew = [&](const auto& each) { return std::ranges::find(objects, each) == objects.end(); };
+  state.counters["new objects"] = static_cast<double>(std::ranges::count_if(engine::FindAll<engine::Widget>(), isNew));
 }
 BENCHMARK(OpenTasksAgain)->Unit(benchmark::kMillisecond);
 

@@ -39,8 +39,9 @@ void AchievementInProgressView::Bind(AchievementInProgressViewModel& achievement
 
 void AchievementInProgressView::AchievementInProgressInfoChanged(const Info& info) {
   if (!info) return;
+  const int place = serialNum;
   SetUI(*info);
-  TaskPanelController::current->UpdatePanelDelay();
+  if (serialNum != place) TaskPanelController::current->UpdatePanelDelay();  // the list is sorted anew
 }
 
 void AchievementInProgressView::SetUI(const AchievementData& data) {
