@@ -4,6 +4,8 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/ui/Controls.h"
 #include "features/growth/elements/CurrentServantWeaponInfoViews.h"
 #include "features/growth/weapons/WDP_SvIcon.h"
@@ -14,7 +16,6 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/layers/UIMixWidget.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -131,6 +132,20 @@ void WeaponDevPanel::ShowWeapons() {
   }
 }
 
+namespace {
+
+void TurnGrey(const SceneObject& model, bool isGrey) {
+  static const engine::ShaderId kEffectAmount("_EffectAmount"), kBrightness("_Brightness");
+  for (const auto& renderer : model.GetAllInChildren<engine::MeshRenderer>(true)) {
+    for (const Asset<engine::Material>& material : renderer->Materials()) {
+      material->SetFloat(kEffectAmount, isGrey ? 0.8f : 0);
+      material->SetFloat(kBrightness, isGrey ? 0.7f : 1);
+    }
+  }
+}
+
+}  // namespace
+
 // The model's object is named after its template, which tells whether it still is the right one.
 void WeaponDevPanel::ShowModel() {
   const std::string path = weaponInfo ? UITool::GetWeaponPrefab(weaponInfo->id, weaponInfo->currentSkinIndex) : "";
@@ -150,17 +165,11 @@ void WeaponDevPanel::ShowModel() {
     turn->style = engine::UiTween::Loop;
     image->UpdateChildrenDepth(true);
   }
-  if (isGrey_ == !weaponInfo->isUnlock) return;
-  isGrey_ = !isGrey_;
-  if (isGrey_)
-    MaterialEffectManager::getInstance().AddGrayScale(holder);
-  else
-    MaterialEffectManager::getInstance().RemoveGrayScale(holder);
+  TurnGrey(*holder, !weaponInfo->isUnlock);
 }
 
 void WeaponDevPanel::RemoveModel() {
   const Ref<SceneObject> holder = image->Owner();
-  isGrey_ = false;
   if (holder->ChildCount() == 0) return;
   const std::string path = holder->Child(0)->Name();
   UITool::DestroyChildren(holder);

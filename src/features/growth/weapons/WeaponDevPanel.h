@@ -71,8 +71,6 @@ class WeaponDevPanel : public WeaponPanel {
   void ShowModel();
   void RemoveModel();
   void ShowWeapon();
-
-  bool isGrey_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel
