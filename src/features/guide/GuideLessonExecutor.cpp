@@ -22,6 +22,8 @@
 #include "features/guide/stage/ScreenMask.h"
 #include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
 #include "scripting/LuaManager.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/UISceneManager.h"
@@ -33,6 +35,7 @@ namespace {
 using AssetsType = AssetsManager::AssetsType;
 using ExtraAction = GuideLessonExecutor::ExtraAction;
 using Content::Stage;
+using Data::NetIO::ProtocolConstant, Data::NetIO::ProtocolManager;
 using DataModel::LessonTrigger;
 using View::UIFrame::StateOf, View::UIFrame::UISceneID, View::UIFrame::UISceneManager;
 
@@ -117,6 +120,18 @@ bool BeginBattle(UISceneID backTo, const GuideLessonExecutor::Args& args) {
   if (args.size() > 1) mode.ParseCardsSetting(args[1]);
   mode.OnTryStartBegin();
   return true;
+}
+
+// The server may refuse the battle, and the guide scene has no controls of its own.
+engine::Routine LeaveGuideSceneWithoutBattle() {
+  constexpr int kPatience = 60;  // steps
+  for (int idle = 0; idle < kPatience;) {
+    co_await engine::NextFrame();
+    const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
+    if (mode && mode->GetState() >= Playmode::PlayModeState::LoadIn) co_return;
+    idle = ProtocolManager::GetInstance().IsAngNormalMsgNotHandled() ? 0 : idle + 1;
+  }
+  LeaveGuideScene();
 }
 
 bool IsBattle(ExtraAction action) {
@@ -302,6 +317,7 @@ void GuideLessonExecutor::Tell(bool success) {
 }
 
 engine::Routine GuideLessonExecutor::End(ExtraAction action, Args args) {
+  const bool wasInGame = ProtocolConstant::Instance().IsInGame;
   OnStage([](Stage& stage) { stage.ForceClear(); });
   SetProtected(true);
   co_await WaitWhile(&Stage::IsAnythingOnStageStillRunning);
@@ -329,6 +345,11 @@ engine::Routine GuideLessonExecutor::End(ExtraAction action, Args args) {
   CleanUp(tree);
   presentations->SetRun(true);
   Tell(hasSucceeded_);
+  if (wasInGame && !ProtocolConstant::Instance().IsInGame) {  // the game has begun anew meanwhile
+    const auto dropped = std::exchange(waiting_, std::nullopt);
+    if (dropped) Guarded([&] { dropped->finish(false); });
+    co_return;
+  }
   Guarded([&] { isStranded ? LeaveGuideScene() : DoExtraAction(action, args); });
   if (isCanStartNextLesson_) StartWaiting();
   UtilLog::Log("End lesson real end");
@@ -370,11 +391,13 @@ void GuideLessonExecutor::DoExtraAction(ExtraAction action, const Args& args) {
         return Framework::Event::EventEngine::FireEvent_UIGuide(Event::GuideUIEvent(*type, ""));
       break;
     case ExtraAction::BeginGuideCombatBackGuide:
-      if (BeginBattle(UISceneID::GUIDE_SCENE, args)) return;
-      break;
+      if (!BeginBattle(UISceneID::GUIDE_SCENE, args)) break;
+      StartRoutine(LeaveGuideSceneWithoutBattle());
+      return;
     case ExtraAction::BeginGuideCombatBackMain:
-      if (BeginBattle(UISceneID::MAIN_SCENE_NEW, args)) return;
-      break;
+      if (!BeginBattle(UISceneID::MAIN_SCENE_NEW, args)) break;
+      StartRoutine(LeaveGuideSceneWithoutBattle());
+      return;
     case ExtraAction::StartTargetLesson:
       if (const auto recID = engine::Text::ToInt(first)) return StartForceGuideLesson(*recID);
       break;

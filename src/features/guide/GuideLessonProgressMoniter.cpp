@@ -125,6 +125,14 @@ void GuideLessonProgressMoniter::OnSubmit() {
 
 void GuideLessonProgressMoniter::OnCancel() { subfixInput->Owner()->SetActive(false); }
 
+void startTree::OnClick() {
+  Owner()->SetActive(false);
+  const auto moniter = GuideLessonProgressMoniter::GetInstance();
+  if (moniter && moniter->subfixInput) moniter->subfixInput->Owner()->SetActive(true);
+}
+
+void startTree::Describe(engine::TypeInfo<startTree>& type) { METHODS(OnClick); }
+
 void GuideLessonProgressMoniter::Describe(engine::TypeInfo<GuideLessonProgressMoniter>& type) {
   OPTIONALS(subfixInput);
   METHODS(OnSubmit, OnCancel);

@@ -32,4 +32,13 @@ class GuideLessonProgressMoniter : public engine::Component {
   void OnGuideUIEvent(const Event::GuideUIEvent& evt);
 };
 
+// A developers' button that gives way to that input.
+class startTree : public engine::Component {
+ public:
+  static void Describe(engine::TypeInfo<startTree>& type);
+
+ private:
+  void OnClick();
+};
+
 }  // namespace Tolvane::Mirel::Guide

@@ -37,7 +37,8 @@ class GuideLessonTree : public engine::Graph {
   void Init(int recID, const std::string& storyID, RunningMode mode);  // texts, curtain and music
   int TryInitContinuePlan(int state);  // the node at which a broken-off lesson goes on; -1: it cannot
 
-  int GetRecID() const { return recID_; }  // of its trigger; -1 for a story
+  int GetRecID() const { return recID_; }                  // of its trigger; -1 for a story
+  const std::string& storyID() const { return storyID_; }  // empty: it has none
   RunningMode GetRunningMode() const { return runningMode_; }
   bool IsRunningStoryMode() const;
   bool HasStoryConversation() const { return hasStory_; }  // it is played behind the curtain

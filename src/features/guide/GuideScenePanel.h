@@ -1,11 +1,33 @@
-// The screen on which a new role spends the first part of the tutorial.
-// Incomplete: has no template, and asks for no name.
+// The screen on which a new role spends the first part of the tutorial. It has no controls but the form for his name.
 #pragma once
+
+#include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
-struct GuideScenePanel {
-  static void ShowNewNamePanel() {}  // on the one that is open
+class GuideScenePanel : public UIPanelSingle {
+ public:
+  static inline Ref<GuideScenePanel> current;
+
+  static void ShowNewNamePanel();  // on the one that is open
+
+  void OpenPanel(UIDataPtr data) override;
+  Function BackAction() override { return {}; }
+
+  Ref<SceneObject> newNameContainer;
+  Ref<engine::TextInput> newNameInput;
+  Ref<ButtonEx> newNameConfirmBtn;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<GuideScenePanel>& type);
+
+ private:
+  void CheckName();
+  void Confirm();
+  void SyncGuide();
+  static void ReportEntering();  // so that the next lesson of this screen starts
+
+  std::string nickName;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

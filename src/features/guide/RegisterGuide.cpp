@@ -3,6 +3,7 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
+#include "features/guide/GuideScenePanel.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/BgTexCtrl.h"
 #include "features/guide/conversation/ConversationManager.h"
@@ -21,6 +22,8 @@
 #include "features/guide/stage/FocusLayer.h"
 #include "features/guide/stage/LogLayer.h"
 #include "features/guide/stage/ScreenMask.h"
+#include "features/guide/tasks/GuideTasks.h"
+#include "ui/widgets/ColorLayer.h"
 
 namespace Tolvane {
 namespace {
@@ -51,6 +54,30 @@ void AddEnums(engine::TypeRegistry& types) {
                                StartTargetLesson, Back2MainScene));
 }
 
+void AddStageEnums(engine::TypeRegistry& types) {
+  using Content::PicTextLayer, Content::Stage;
+  using Focus = Stage::FocusStyle;
+  using Style = PicTextLayer::Style;
+  using Arrow = PicTextLayer::ArrowStyle;
+  using Target = PicTextLayer::ArrowPositionStyle;
+  using Closing = PicTextLayer::CloseStyle;
+  using ArrowClosing = PicTextLayer::ArrowCloseStyle;
+  types.AddEnum<Focus>("Tolvane.Mirel.Guide.Content.Stage.FocusStyle",
+                       VALUES(Focus, Default, DragHand, Invisible, ClickFocus, InvisibleMaskButShowClick, None));
+  types.AddEnum<Style>("Tolvane.Mirel.Guide.Content.PicTextLayer.Style",
+                       VALUES(Style, Vertical, Horizontal, Arrow, Text));
+  types.AddEnum<Arrow>("Tolvane.Mirel.Guide.Content.PicTextLayer.ArrowStyle",
+                       VALUES(Arrow, Left, LeftTop, LeftBottom, Right, RightTop, RightBottom, Top, TopLeft, TopRight,
+                              Bottom, BottomLeft, BottomRight));
+  types.AddEnum<Target>("Tolvane.Mirel.Guide.Content.PicTextLayer.ArrowPositionStyle",
+                        VALUES(Target, Anchor, ButtonEX, Mob));
+  types.AddEnum<Closing>("Tolvane.Mirel.Guide.Content.PicTextLayer.CloseStyle",
+                         VALUES(Closing, Screen, Button, NoClose));
+  types.AddEnum<ArrowClosing>("Tolvane.Mirel.Guide.Content.PicTextLayer.ArrowCloseStyle",
+                              VALUES(ArrowClosing, Screen, NoClose));
+  types.AddEnum<ColorLayerType>("Tolvane.ColorLayerType", VALUES(ColorLayerType, Top, B, C, D, T, Bottom));
+}
+
 void AddLessons(engine::TypeRegistry& types) {
   types.Add<GuideLessonTree>();
   types.Add<GuideRoundNode>();
@@ -61,6 +88,7 @@ void AddLessons(engine::TypeRegistry& types) {
   types.Add<GuideLessonTreeController>();
   types.Add<GuideLessonExecutor>();
   types.Add<GuideLessonProgressMoniter>();
+  types.Add<startTree>();
 }
 
 void AddStage(engine::TypeRegistry& types) {
@@ -93,8 +121,15 @@ void AddStage(engine::TypeRegistry& types) {
 
 void RegisterGuide(engine::TypeRegistry& types) {
   AddEnums(types);
+  AddStageEnums(types);
   AddLessons(types);
   AddStage(types);
+  AddSpeechTasks(types);
+  AddLayerTasks(types);
+  AddTriggerTasks(types);
+  AddBattleTasks(types);
+  AddWorldTasks(types);
+  types.Add<Mirel::View::Panel::GuideScenePanel>();
 }
 
 }  // namespace Tolvane

@@ -1,3 +1,4 @@
+#include "features/guide/GuideScenePanel.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
 #include "features/guide/conversation/IntroLayers.h"
@@ -9,6 +10,7 @@
 #include "features/guide/stage/LogLayer.h"
 #include "support/OnScreen.h"
 #include "tour/Tour.h"
+#include "ui/framework/UISceneManager.h"
 
 namespace Tolvane::Touring {
 namespace {
@@ -107,7 +109,15 @@ void Teach(Player&) {
   stage->teachingLayer->ShowWord("Your energy comes back by itself.", {-300, 100, 0}, {500, -90, 0}, {});
 }
 
+void EnterGuideScene(Player& player) {
+  using namespace Mirel::View;
+  UIFrame::UISceneManager::getInstance().Goto(nullptr, UIFrame::StateOf(UIFrame::UISceneID::GUIDE_SCENE));
+  player.Wait(1);
+  Panel::GuideScenePanel::ShowNewNamePanel();
+}
+
 const Tour kGuide({
+    {"NewName", From::Lobby, {EnterGuideScene, Type("name/input", "Wren")}, {"GuideScenePanel"}, {}},
     {"ArrowHint", From::Lobby, {HintWithArrow, Wait(1)}, {"PicTextLayer"}, {}},
     {"PictureHint", From::Lobby, {HintWithPicture, Wait(1)}, {}, {}},
     {"PhoneCall", From::Lobby, {Call, Wait(1)}, {"PhoneDialogLayer", "PicLayer"}, {}},

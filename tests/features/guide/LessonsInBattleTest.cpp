@@ -21,6 +21,7 @@ TEST(LessonsInBattleTest, ABattleThatIsQuitEndsItsLessonAndKeepsTheStage) {
   EXPECT_TRUE(lessons.isRunning()) << "the battle may still be won";
   battle.mode().OnCombatExit();
   ASSERT_TRUE(battle.ReachLobby());
+  battle.Wait(1);  // in which the curtain closes
   EXPECT_FALSE(lessons.isRunning());
   EXPECT_THAT(results, testing::ElementsAre(false));
   EXPECT_TRUE(stage);

@@ -1,0 +1,88 @@
+#include "features/guide/GuideScenePanel.h"
+
+#include "config/Edition.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "core/UtilStringDFA.h"
+#include "engine/base/Text.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/TextInput.h"
+#include "features/guide/GuideEvents.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/RoleRequests.h"
+#include "platforms/AdjustJP.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using Data::NetIO::ProtocolManager, Data::NetIO::RoleRenameLogic;
+
+namespace {
+
+void ReportInJapan(const std::string& event) {
+  if (Edition::languageDefault() == Edition::Language::jp)
+    GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEvent(event);
+}
+
+}  // namespace
+
+void GuideScenePanel::Awake() {
+  UIPanelSingle::Awake();
+  current = this;
+  newNameInput->onChange.Add({this, &GuideScenePanel::CheckName});
+  ScreenTools::OnClick(newNameConfirmBtn, {this, &GuideScenePanel::Confirm});
+}
+
+void GuideScenePanel::OpenPanel(UIDataPtr data) {
+  UIPanelSingle::OpenPanel(data);
+  newNameConfirmBtn->SetIsEnabled(false);
+  ReportEntering();
+}
+
+void GuideScenePanel::ReportEntering() {
+  using namespace Guide::Event;
+  Framework::Event::EventEngine::FireEvent_UIGuide(GuideUIEvent(UIEvtType::EnterInitialGuideScene, ""));
+}
+
+// The name
+
+void GuideScenePanel::ShowNewNamePanel() {
+  if (!current) return;
+  current->newNameContainer->SetActive(true);
+  ReportInJapan(AdjustJP::JP_ADJUST_EVENT_GUIDE_NAME());
+}
+
+void GuideScenePanel::CheckName() {
+  const std::string name = engine::Text::Trim(newNameInput->Value());
+  if (name != newNameInput->Value()) newNameInput->SetValue(name);
+  newNameConfirmBtn->SetIsEnabled(engine::Text::Length16(name) > 1);
+}
+
+void GuideScenePanel::Confirm() {
+  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  ReportInJapan(AdjustJP::JP_ADJUST_EVENT_GUIDE_NAME_FINISH());
+  nickName = engine::Text::Trim(newNameInput->Value());
+  if (UtilStringDFA::IsHasFuck(nickName)) return ScreenTools::Warn(GlobalErrorCode::NAME_ILLEGAL);
+  const auto request = std::make_shared<RoleRenameLogic>(nickName);
+  request->OnSuccessfulDelegate += {this, &GuideScenePanel::SyncGuide};
+  ProtocolManager::GetInstance().SendNormalMassage(request);
+}
+
+void GuideScenePanel::SyncGuide() {
+  UtilLog::Log("SyncGuide");
+  CurrentPlayer().SetRolename(nickName);
+  UtilLog::Log("SyncSucc");
+  newNameContainer->SetActive(false);
+  ReportEntering();
+  UtilLog::Log("continue to next guide step");
+}
+
+void GuideScenePanel::Describe(engine::TypeInfo<GuideScenePanel>& type) {
+  FIELDS(newNameContainer, newNameInput, newNameConfirmBtn);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

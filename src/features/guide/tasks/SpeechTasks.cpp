@@ -1,0 +1,165 @@
+#include "battle/units/PausePool.h"
+#include "config/ManagerCsv.h"
+#include "engine/base/Text.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeRegistry.h"
+#include "features/guide/GuideLessonTree.h"
+#include "features/guide/Stage.h"
+#include "features/guide/conversation/ConversationManager.h"
+#include "features/guide/conversation/IntroLayers.h"
+#include "features/guide/hints/PhoneDialogLayer.h"
+#include "features/guide/stage/LogLayer.h"
+#include "features/guide/stage/ScreenMask.h"
+#include "features/guide/tasks/GuideTasks.h"
+#include "ui/widgets/DynamicTokenReplacer.h"
+
+namespace Tolvane::Mirel::Guide {
+
+const std::string& SentenceTask::Text() const {
+  const GuideLessonTree* tree = enableSentenceMapping ? lessonTree() : nullptr;
+  return tree && !tree->Sentence(sentenceIdx).empty() ? tree->Sentence(sentenceIdx) : wordStr;
+}
+
+std::string SentenceTask::Info() const {
+  constexpr int kLetters = 10;
+  const std::string text = engine::Text::Slice16(Text(), 0, kLetters);
+  return text.empty() ? Task::Info() : Task::Info() + ":" + text;
+}
+
+void SentenceTask::Describe(engine::TypeInfo<SentenceTask>& type) {
+  FIELDS(enableSentenceMapping, sentenceIdx, wordStr);
+}
+
+namespace {
+
+using Content::ConversationManager, Content::Stage;
+
+std::string NameOf(const std::string& key) { return ManagerCsv::GetInstance().GetNameStatic(key); }
+
+void AddToLog(const std::string& name, const std::string& text) {
+  const auto& tokens = DynamicTokenReplacer::GetInstance();
+  const bool hasName = name != ConversationManager::HideNameTag;
+  Stage::GetInstance()->logLayer->AddLog((hasName ? tokens.Replace(name) : "") + "\n" + tokens.Replace(text));
+}
+
+void SpeakAside(const std::string& text, const std::string& name, bool isHideConversation) {
+  Stage::GetInstance()->conversationMngr->SpeakAside(text, name, isHideConversation, -1);
+  AddToLog(name, text);
+}
+
+// The narrator's line, which stays for a while. One that leaves the player free does not hold up a paused battle.
+class A_speak : public SentenceTask {
+ public:
+  std::string icon;
+  float delaytime = 0;
+  bool isOperate = false;
+
+  void OnExecute() override {
+    const Ref<Stage> stage = Stage::GetInstance();
+    stage->asideIntroLayer->Speak(icon, Text());
+    if (isOperate) stage->screenMask->EndScreenProtect();
+    passedtime = 0;
+    isSpeak = false;
+  }
+  void OnUpdate() override {
+    if (std::exchange(isSpeak, true)) passedtime += engine::Time::UnscaledDelta();
+    if (passedtime > delaytime || (isOperate && PausePool::AllPaused())) EndAction(true);
+  }
+  static void Describe(engine::TypeInfo<A_speak>& type) { FIELDS(icon, delaytime, isOperate); }
+
+ private:
+  float passedtime = 0;
+  bool isSpeak = false;  // since an earlier step
+};
+
+class B_speak : public SentenceTask {
+ public:
+  bool isBottomLine = false;
+  engine::Alignment align = engine::Alignment::Left;
+  int fontSize = 32;
+  Vec2 offset;
+  engine::Side pivot = engine::Side::Center;
+  Color col{1, 1, 1, 1};
+
+  void OnExecute() override {
+    Content::BgIntroManager& titles = *Stage::GetInstance()->bgIntroManager;
+    const Content::BgIntroManager::Title title{Text(), offset.x, offset.y, col, align, fontSize, pivot};
+    isBottomLine ? titles.ShowBottomTitle(title) : titles.ShowTopTitle(title);
+    EndAction(true);
+  }
+  static void Describe(engine::TypeInfo<B_speak>& type) { FIELDS(isBottomLine, align, fontSize, offset, pivot, col); }
+};
+
+// A line of one of the lesson's roles. Without such a role it is spoken as an aside.
+class C_roleSpeak : public SentenceTask {
+ public:
+  int roleIdx = -1;
+  std::string faceStr;
+  std::string spRoleName;  // the key of another name for the speaker
+  bool isLanguage = false;
+
+  void OnExecute() override {
+    if (const DataModel::ConversationRole* role = Role()) {
+      const std::string name = NameOf(spRoleName.empty() ? "role" + role->roleSN : spRoleName);
+      Stage::GetInstance()->conversationMngr->RoleSpeak(*role, Text(), -1, faceStr, -1, name, isLanguage);
+      AddToLog(name, Text());
+    } else {
+      engine::Log::Error("{}: a line is spoken by role {}, which the lesson lacks", lessonTree()->Name(), roleIdx);
+      SpeakAside(Text(), spRoleName.empty() ? "" : NameOf(spRoleName), false);
+    }
+    EndAction(true);
+  }
+
+  std::string I_GetRoleName() const override {
+    const bool isTag = spRoleName.starts_with("[") || spRoleName.starts_with("N/A@[");
+    if (!spRoleName.empty() && spRoleName != ConversationManager::HideNameTag && !isTag) return spRoleName;
+    const DataModel::ConversationRole* role = Role();
+    return role ? role->name : "";
+  }
+  static void Describe(engine::TypeInfo<C_roleSpeak>& type) { FIELDS(roleIdx, faceStr, spRoleName, isLanguage); }
+
+ private:
+  const DataModel::ConversationRole* Role() const {
+    const auto& roles = lessonTree()->claimInfo.role;
+    return roleIdx >= 0 && roleIdx < std::ssize(roles) ? &roles[roleIdx] : nullptr;
+  }
+};
+
+class C_speakAside : public SentenceTask {
+ public:
+  std::string spName;  // the key of the speaker's name
+  bool isHideConversation = true;
+
+  void OnExecute() override {
+    SpeakAside(Text(), spName.empty() ? "" : NameOf(spName), isHideConversation);
+    EndAction(true);
+  }
+  std::string I_GetRoleName() const override {
+    const std::string tag = ConversationManager::HideNameTag;
+    return spName.empty() ? tag : tag + "@" + spName;
+  }
+  static void Describe(engine::TypeInfo<C_speakAside>& type) { FIELDS(spName, isHideConversation); }
+};
+
+class D_speak : public SentenceTask {
+ public:
+  void OnExecute() override {
+    Stage::GetInstance()->dialogLayer->Speak(Text());
+    EndAction(true);
+  }
+  std::string I_GetRoleName() const override { return "引导精灵"; }
+  static void Describe(engine::TypeInfo<D_speak>& type) {}
+};
+
+}  // namespace
+
+void AddSpeechTasks(engine::TypeRegistry& types) {
+  types.Add<SentenceTask>();
+  types.Add<A_speak>("Tolvane.Mirel.Guide.A_speak");
+  types.Add<B_speak>("Tolvane.Mirel.Guide.B_speak");
+  types.Add<C_roleSpeak>("Tolvane.Mirel.Guide.C_roleSpeak");
+  types.Add<C_speakAside>("Tolvane.Mirel.Guide.C_speakAside");
+  types.Add<D_speak>("Tolvane.Mirel.Guide.D_speak");
+}
+
+}  // namespace Tolvane::Mirel::Guide

@@ -1,0 +1,263 @@
+// What lessons do, as their files say it.
+#include <gmock/gmock.h>
+
+#include "engine/files/Settings.h"
+#include "engine/types/TypeRegistry.h"
+#include "engine/ui/Label.h"
+#include "features/guide/GuideEvents.h"
+#include "features/guide/GuideLessonProgressMoniter.h"
+#include "features/guide/GuideLessonProgressRecorder.h"
+#include "features/guide/GuideScenePanel.h"
+#include "features/guide/Stage.h"
+#include "features/guide/conversation/ConversationManager.h"
+#include "features/guide/conversation/ConversationTextUI.h"
+#include "features/guide/lesson/GuideRound.h"
+#include "features/guide/stage/FocusLayer.h"
+#include "features/guide/stage/LogLayer.h"
+#include "features/lobby/MainScenePanel.h"
+#include "features/media/UIStoreScore.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/Quest.h"
+#include "proto/achievemod.pb.h"
+#include "support/Stagehand.h"
+#include "support/TestLessons.h"
+#include "support/TestLog.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/hud/PlayedBattle.h"
+
+namespace Tolvane::Mirel::Guide {
+namespace {
+
+using Content::Stage;
+using View::UIFrame::StateOf, View::UIFrame::UISceneID, View::UIFrame::UISceneManager;
+using enum GuideLessonTree::RunningMode;
+
+GuideLessonExecutor& Executor() { return GuideLessonExecutor::GetInstance(); }
+
+// Every kind of task, in an order that makes sense. Without a battle, those of the battle only say so.
+constexpr const char* kAllTasks[] = {
+    R"({"type": "DebugText", "debugInfo": "the first"})",
+    R"({"type": "A_begin"})",
+    R"({"type": "A_speak", "icon": "Pip", "wordStr": "Long ago.", "delaytime": 0.2})",
+    R"({"type": "A_end"})",
+    R"({"type": "B_begin", "x": 10.5})",
+    R"({"type": "B_speak", "wordStr": "The First Flame", "col": "#FFC24B", "pivot": "Left", "align": "Center"})",
+    R"({"type": "B_showPic", "picName": "Belfry"})",
+    R"({"type": "B_hidePic"})",
+    R"({"type": "B_end"})",
+    R"({"type": "C_Begin", "bgPicStr": ""})",
+    R"({"type": "C_changeBG", "picName": "Gate"})",
+    R"({"type": "C_roleIn"})",
+    R"({"type": "C_roleSpeak", "roleIdx": 0, "wordStr": "Well met, [%rolename%]!", "faceStr": "02"})",
+    R"({"type": "C_speakAside", "wordStr": "A bell rings."})",
+    R"({"type": "C_showPic", "picName": "Belfry", "yOffset": 20})",
+    R"({"type": "C_hidePic"})",
+    R"({"type": "C_roleOut"})",
+    R"({"type": "DelayTime", "delaytime": 1})",
+    R"({"type": "B_changeBG", "picName": "Isle"})",
+    R"({"type": "C_end"})",
+    R"({"type": "D_Begin", "x": 10, "y": 20})",
+    R"({"type": "D_move", "x": 30})",
+    R"({"type": "D_speak", "wordStr": "Can you hear me?"})",
+    R"({"type": "D_showPic", "picName": "Belfry", "delay": 0.5})",
+    R"({"type": "D_hidePic"})",
+    R"({"type": "D_end"})",
+    R"({"type": "T_begin"})",
+    R"({"type": "T_showWord", "word": "Here"})",
+    R"({"type": "T_showLine", "endPointOffset": [100, 0]})",
+    R"({"type": "T_showMask", "maskExpectedSize": [100, 100]})",
+    R"({"type": "T_showPic", "picName": "Belfry"})",
+    R"({"type": "T_hidePic"})",
+    R"({"type": "T_showPicText", "style": "Arrow", "word": "Here", "side": "Right", "arrowStyle": "TopLeft", "arrowCloseStyle": "NoClose"})",
+    R"({"type": "T_hidePicText"})",
+    R"({"type": "T_hideAll"})",
+    R"({"type": "T_end"})",
+    R"({"type": "FocusTrigger", "tip": "Tap here.", "style": "ClickFocus"})",
+    R"({"type": "CreateMobBtnTrigger", "mobNameStr": "Slime"})",
+    R"({"type": "CreateMobTap", "mobNameStr": "Slime"})",
+    R"({"type": "SetSkillIcon", "settingStr": "1,0,2"})",
+    R"({"type": "BattlePause"})",
+    R"({"type": "BattleResume"})",
+    R"({"type": "BattleUIHide"})",
+    R"({"type": "BattleUIShow"})",
+    R"({"type": "PauseBarHide"})",
+    R"({"type": "PauseBarShow"})",
+    R"({"type": "EnergyLock"})",
+    R"({"type": "EnergyUnlock"})",
+    R"({"type": "EnergyFill2Full", "servantID": 1})",
+    R"({"type": "OpenNoCrit"})",
+    R"({"type": "CloseNoCrit"})",
+    R"({"type": "OpenReducePower", "rate": 0.5})",
+    R"({"type": "CloseReducePower"})",
+    R"({"type": "OpenReduceSharp", "rate": 0.5, "servantID": 1})",
+    R"({"type": "CloseReduceSharp"})",
+    R"({"type": "ReachMaxSharp", "servantID": 1})",
+    R"({"type": "SwapWeapon", "slotIdx": 1})",
+    R"({"type": "PlaceClickHint4WeaponBtn", "slotIdx": 1})",
+    R"({"type": "WeaponChangeHelp", "isOpen": true})",
+    R"({"type": "ConfigBattlePrepareInfo", "isIgnoreEmptySlotWarning": true})",
+    R"({"type": "PlayBGM"})",
+    R"({"type": "StopBGM", "isStopGuideBGM": true})",
+    R"({"type": "PlaySndEff", "ID": "99120100652"})",
+    R"({"type": "PlayVideo", "Name": "../film"})",
+    R"({"type": "ScreenShakeStart"})",
+    R"({"type": "ScreenShakeStop"})",
+    R"({"type": "FillColor", "isChange": true, "time": 0.2, "layerType": "C"})",
+    R"({"type": "HideColor"})",
+    R"({"type": "ShowScreenMask", "isTransparent": true})",
+    R"({"type": "MoveMainScene"})",
+    R"({"type": "LockDragMainScene"})",
+    R"({"type": "TryDisableUITriggerDragScrollView"})",
+    R"({"type": "TryEnableUITriggerDragScrollView"})",
+    R"({"type": "OpenStoreScore"})",
+    R"({"type": "SendMsg2SpecialMail"})",
+    R"({"type": "PreloadingScreenToggle", "isAllowPrelaodingUnload": true})",
+    R"({"type": "FinishRelatedStory"})",
+    R"({"type": "NextRound"})",
+    R"({"type": "ReturnMainScene"})",
+    R"({"type": "DebugText", "debugInfo": "the last"})",
+    R"({"type": "EndLesson"})",
+};
+
+TEST(LessonTasksTest, EveryKindRunsFromAFile) {
+  Player player;
+  player.EnterLobby();
+  const engine::TestLog log;
+  engine::Settings::SetInt(UIStoreScore::USER_STORE_SCORE, UIStoreScore::kHigh);
+  std::string tasks;
+  for (const char* task : kAllTasks) tasks += (tasks.empty() ? "" : ", ") + std::string(task);
+  TestLessons::Write("test",
+                     R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound", "execMode": "onlyCMDList",
+                                 "b4cmdList": {"actions": [)" +
+                         tasks + "]}}}");
+  for (const char* fault : {"点击怪物指令", "SetSkillIcon", "EnergyLock", "EnergyUnlock", "EnergyFill2Full", "no hero",
+                            "No cache", "swapWeapon", "click Weapon", "音频ID", "a film without a name", "trigger",
+                            "找不到关联剧情", "无法找到关联剧情", "没有collider", "by role 0", "Cache critical"})
+    player.Expect(fault);
+  std::optional<bool> success;
+  Executor().LoadAndStartLesson("test", guideTaskMode, -1, "", [&](bool result) { success = result; });
+  player.WaitUntil([&] { return success.has_value(); }, "the end of the lesson", 60);
+  EXPECT_TRUE(success.value_or(false));
+  EXPECT_EQ(log.Count("the last"), 1);
+
+  for (const engine::Type* type : engine::TypeRegistry::Instance().All()) {
+    const std::string_view name = type->Name();
+    const std::unique_ptr<engine::Object> object = name.starts_with("Tolvane.Mirel.Guide.") ? type->Make() : nullptr;
+    const std::string known = fmt::format("\"{}\"", name.substr(name.rfind('.') + 1));
+    if (!dynamic_cast<GuideTask*>(object.get()) || dynamic_cast<GuideTaskList*>(object.get())) continue;
+    if (dynamic_cast<GuideRound*>(object.get()) || name.find("GuideLessonTree.") != name.npos) continue;
+    if (known == "\"SentenceTask\"") continue;
+    EXPECT_TRUE(std::ranges::any_of(kAllTasks, [&](std::string_view task) { return task.find(known) != task.npos; }))
+        << known;
+  }
+}
+
+class ShippedLessonsTest : public testing::Test {
+ protected:
+  ShippedLessonsTest() { player.EnterLobby(); }
+
+  void TapAnywhere() {
+    const Vec2 middle = {667, 375};
+    player.FingerDown(middle);
+    player.FingerUp(middle);
+    player.Wait(0.4f);
+  }
+  // Each line takes two taps: one completes it, one goes on.
+  void TapUntil(const std::function<bool()>& condition, std::string_view what) {
+    for (int taps = 0; taps < 60 && !condition(); ++taps) TapAnywhere();
+    EXPECT_TRUE(condition()) << what;
+  }
+  static void Report(const std::map<int64_t, int>& jobs) {  // as the server does
+    achievemod::Result reply;
+    for (const auto& [id, status] : jobs) {
+      achievemod::Job& job = *reply.add_jobs();
+      job.set_id(id);
+      job.set_status(status);
+    }
+    CurrentUser().GetQuest().ChangeQuest(reply);
+  }
+  static Stage& TheStage() { return *Stage::GetExistedInstance(); }
+  void WaitForWords(std::string_view words) {
+    player.WaitUntil([&] { return Speaks(words); }, words);
+  }
+  static bool Speaks(std::string_view words) {
+    const Ref<Content::ConversationTextUI> text = TheStage().conversationMngr->textUI;
+    return TheStage().conversationMngr->GetIsRunning() && text->wordBoxLabel->Text().starts_with(words);
+  }
+
+  Player player{{.hasLessons = true}};
+};
+
+TEST_F(ShippedLessonsTest, TheGreetingLeadsToTheMap) {
+  const Ref<ButtonEx> adventure = View::Panel::MainScenePanel::current->MainStoryBtn;
+  adventure->btnType = UIBtnType::drone_story;
+  adventure->RegisterKeyLater();
+  Executor().LoadAndStartLesson("00101", normalMode, 101, "", {});
+  WaitForWords("There you are!");
+  TapAnywhere();
+  EXPECT_TRUE(Speaks("There you are!")) << "the first tap completes the text";
+  TapUntil([] { return TheStage().focusLayer->dynamicMask->ActiveSelf(); }, "the focus");
+  player.Wait(0.5f);
+  TapAnywhere();
+  EXPECT_TRUE(Executor().isRunning()) << "only one button answers";
+  player.Tap(adventure->Owner());
+  player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the greeting");
+  player.WaitUntil([] { return UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LEVEL_SCENE); }, "the map");
+  EXPECT_FALSE(TheStage().focusLayer->dynamicMask->ActiveSelf());
+}
+
+TEST_F(ShippedLessonsTest, AnAlertOverTheAwaitedButtonCanBeAnswered) {
+  TestLessons::Await("root_main_phone");
+  player.WaitUntil([] { return Executor().IsTriggerReady(); }, "the lesson's button");
+  bool isAnswered = false;
+  ScreenTools::Alert("Wait", "Is anybody there?", {this, [&isAnswered] { isAnswered = true; }});
+  player.Wait(0.5f);
+  player.Tap("btnYes");
+  EXPECT_TRUE(isAnswered);
+  EXPECT_TRUE(Executor().isRunning());
+}
+
+TEST_F(ShippedLessonsTest, AStoryHasItsThreeRoles) {
+  Executor().LoadAndStartLesson("6010001001", storyPlayMode, -1, "6010001001", {});
+  TapUntil([] { return !Executor().isRunning(); }, "the end of the story");
+  player.Wait(1);
+  EXPECT_FALSE(TheStage().IsTransitionStillRunning());
+}
+
+TEST_F(ShippedLessonsTest, ANewRoleIsLedIntoItsFirstBattle) {
+  player.Expect("but not finish");
+  player.Expect("mask/screen: leads nowhere");  // it leads the lesson on
+  Report({{8101, -1}, {8104, -1}, {8105, -1}});
+  auto& recorder = GuideLessonProgressRecorder::GetInstance();
+  recorder.BuildProgressFromQuest();
+  ASSERT_TRUE(recorder.IsAllowEnterIntoGuideScene());
+  UISceneManager::getInstance().Goto(nullptr, StateOf(UISceneID::GUIDE_SCENE));
+  WaitForWords("Wake up!");
+  Report({{8101, 1}});
+  TapUntil([] { return !Executor().isRunning(); }, "the end of the talk");
+  player.WaitFor("Your name");
+  player.Type("name/input", " Wren ");
+  Report({{8104, 1}});
+  player.Tap("That is me");
+  WaitForWords("Wren - look out!");
+  EXPECT_EQ(CurrentPlayer().Rolename(), "Wren");
+  Report({{8105, 1}});
+  EXPECT_FALSE(recorder.IsAllowEnterIntoGuideScene());
+  TapUntil([] { return !Executor().isRunning(); }, "the end of the warning");
+  player.WaitUntil([] { return static_cast<bool>(HeroEntity::instance); }, "the battle", 30);
+  Played::AwaitState(player, Played::State::CoreCombat);
+  Played::Win(player);
+  player.Wait(3);
+  player.Tap("Tap to go on");
+  player.Tap("Continue");
+  Played::AwaitLobby(player);
+  player.WaitUntil([] { return UISceneManager::getInstance().CheckSceneIsShow(UISceneID::MAIN_SCENE_NEW); },
+                   "the main screen", 30);
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Guide
