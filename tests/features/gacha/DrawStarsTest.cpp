@@ -88,6 +88,7 @@ TEST_F(DrawStarsTest, DuplicatesAreResolvedInTheListAndTheNextDrawCosts) {
   EXPECT_TRUE(player.WaitFor("You need more draw tickets."));
   player.Tap("buttons/done");
   EXPECT_TRUE(player.Sees("Harbour"));
+  EXPECT_FALSE(player.Sees("stage/flash")) << "it would cover the pools";
 }
 
 TEST_F(DrawStarsTest, ARefusedDrawLeadsBackToThePools) {

@@ -124,6 +124,7 @@ void LotteryNewPanel::OpenPanel(UIDataPtr data) {
 
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
   AudioManager::PlaySound(kOpeningSound);
+  Hide(cutSceneEffect);  // which the latest draw has left
   lotteryFrontPanel->SetAlpha(1);
   kismetAnim->SetEnabled(true);
   kismetAnim->Play("Open");
