@@ -80,6 +80,14 @@ TEST_F(GuildSearchTest, HasPagesOrdersAFilterAndASearch) {
   EXPECT_TRUE(player.Sees("Newest first"));
 }
 
+TEST_F(GuildSearchTest, ARefusedPageIsNotCounted) {
+  GuildRequestPanel::current->ShowPage(2);
+  const auto guilds = engine::ViewModelContainer::Current().Find<GuildUserManagerViewModel>();
+  guilds->GuildOpResult = -1;
+  guilds->FinishSearch();
+  EXPECT_TRUE(player.Sees("1/2"));
+}
+
 TEST_F(GuildSearchTest, AGuildTellsWhetherHeCanApply) {
   player.Tap("Moss and Stone");
   EXPECT_THAT(

@@ -150,6 +150,13 @@ TEST_F(TaskScreenTest, GoLeadsToTheQuestAndBackToTheTasks) {
   }
 }
 
+TEST_F(TaskScreenTest, AGuideQuestWhoseLessonIsMissingLeavesTheScreenUsable) {
+  player.Expect("guide/lesson/lesson");
+  CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Jobs { ID: 8023 Status: -1 }"));
+  Open(QuestUIData::TaskMode::GuideTask);
+  for (const char* control : {"Go", "Claim", "Collect"}) player.Tap(control);
+}
+
 TEST_F(TaskScreenTest, RowsFollowTheRecordAndKeepTheirObjects) {
   player.Tap("Quests");
   const auto rows = engine::FindAll<QuestInfoView>();

@@ -109,7 +109,7 @@ void GuildRequestPanel::ReFreshSeekList() {
   ShowRows(seekGrid, guilds, BtnType::seek);
   seekScroll->ResetPosition();
   Show(seekRemindText, Guilds().CacheGuildList.Count() == 0);
-  SetPage(pageIndex);  // their number has come with the list
+  SetPage(listedPage_ = pageIndex);  // their number has come with the list
   CloseInfoView();
 }
 
@@ -119,6 +119,7 @@ void GuildRequestPanel::ShowRows(Ref<SceneObject> grid, const std::vector<GuildS
 }
 
 void GuildRequestPanel::InitPageIndex() { SetPage(1); }
+void GuildRequestPanel::KeepPage() { SetPage(listedPage_); }
 
 void GuildRequestPanel::SetPage(int page) {
   pageIndex = page;

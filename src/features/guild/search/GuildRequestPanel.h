@@ -24,6 +24,7 @@ class GuildRequestPanel : public UIPanelBase {
   // The guilds. A search hides the order, the filter and the pages.
   void ReFreshSeekList();
   void ShowPage(int page);  // in the chosen order, from 1
+  void KeepPage();          // the server has refused the new one
   void SelectLastPage();
   void SelectNextPage();
   void Seek();
@@ -87,6 +88,7 @@ class GuildRequestPanel : public UIPanelBase {
 
   Ref<SceneObject> seekPrefab;
   int pageIndex = 1;
+  int listedPage_ = 1;                // differs while an answer is to come
   std::string currentRequestGuildID;  // the chosen guild
   int count = 0;                      // its members
 };

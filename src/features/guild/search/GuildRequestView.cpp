@@ -21,7 +21,8 @@ void GuildRequestView::FinishCreateExecuted() {
 }
 
 void GuildRequestView::FinishSearchExecuted() {
-  if (Model().GuildOpResult == 0) GuildRequestPanel::current->ReFreshSeekList();
+  GuildRequestPanel& screen = *GuildRequestPanel::current;
+  Model().GuildOpResult == 0 ? screen.ReFreshSeekList() : screen.KeepPage();
 }
 
 void GuildRequestView::FinishRequestExecuted() {
