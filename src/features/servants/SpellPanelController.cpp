@@ -3,7 +3,6 @@
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvServant.h"
-#include "config/TypeCsvSpell.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/base/Text.h"
 #include "engine/ui/ScrollView.h"
@@ -126,14 +125,13 @@ void SpellShowView::Select(int place) {
   const TypeCsvServant* servant = NeededRow(&ManagerCsv::GetServant, ServantInfoHelper::CurrentPreviewSV());
   const int64_t id = !servant ? 0 : place == 1 ? servant->spell_active : servant->spell_passive1;
   Show(place == 1 ? spell1Btn : spell2Btn, id != 0);
-  const TypeCsvSpell* row = id != 0 ? NeededRow(&ManagerCsv::GetSpell, id) : nullptr;
-  if (!row) return;
-  const std::string name = GameTables().GetName(row->spell_name);
-  SetIcon(place == 1 ? image1 : image2, row->spell_icon);
-  SetText(place == 1 ? name1 : name2, name);
-  SetText(_name, name);
-  Text1 = GameTables().GetName(row->spell_desc_top);
-  Text2 = SqlStringUtil::GetResult(GameTables().GetName(row->spell_desc_floor));
+  if (id == 0) return;
+  const Spell spell(id, 1, place);  // as a new servant has it
+  SetIcon(place == 1 ? image1 : image2, spell.SpellIcon());
+  SetText(place == 1 ? name1 : name2, spell.SpellName());
+  SetText(_name, spell.SpellName());
+  Text1 = spell.SpellDesc();
+  Text2 = SqlStringUtil::GetResult(spell.SpellEffect());
   SetText(_spellText, Paragraphs(Text1, Text2));
   Show(imageSelectBg1, place == 1);
   Show(imageSelectBg2, place != 1);

@@ -1,12 +1,16 @@
 // The screen, played from the lobby.
 #include <gmock/gmock.h>
 
+#include "config/ManagerCsv.h"
+#include "core/GlobalObjects.h"
 #include "engine/ui/Grid.h"
+#include "features/lobby/MainUIRoot.h"
 #include "features/servants/ServantListItemView.h"
 #include "features/servants/ServantListPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
@@ -57,6 +61,19 @@ class ServantListScreenTest : public testing::Test {
   Player player;
 };
 
+TEST_F(ServantListScreenTest, TheLastMissingMaterialLightsTheLobbysMark) {
+  player.Back();
+  ServantInfoHelper::SetSvHaveNoNewImage(kEilin);
+  CurrentUser().GetServantInfo().GetObservableServantsByID(kEilin)->UnlockServantImageFavState(2);
+  CurrentPlayer().SetGold(0);
+  const Ref<SceneObject> mark = GlobalObjects::MainUIRoot->servantIcon;
+  EXPECT_TRUE(IsShown(mark));
+  CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, -1);
+  EXPECT_FALSE(IsShown(mark));
+  CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, 1);
+  EXPECT_TRUE(IsShown(mark));
+}
+
 TEST_F(ServantListScreenTest, SortsByWhoCanJoinAndFollowsTheBag) {
   EXPECT_EQ(Order(), "White Hart +, Grey Fox, Heron, Red Kite -");
   CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, -1);
@@ -84,6 +101,22 @@ TEST_F(ServantListScreenTest, ACardShowsLevelStarsAndWeapons) {
   for (const auto& slot : card->weaponWidgets) weapons += slot->ActiveSelf() ? '1' : '0';
   EXPECT_EQ(weapons, "1100");
   EXPECT_FALSE(Card(kFern)->servant_level->Owner()->ActiveSelf());
+}
+
+// Templates may carry slots for large weapons.
+TEST_F(ServantListScreenTest, ALargeWeaponIsLockedUntilItIsMade) {
+  constexpr int64_t kMia = 1002, kOwned = 2002, kMissing = 2012;
+  const auto card = Card(kMia);
+  const Ref<SceneObject> slot = SceneObject::Create("slot");
+  slot->Add<engine::Sprite>();
+  for (const char* part : {"badge", "picture", "kind"}) SceneObject::Create(part, slot)->Add<engine::Sprite>();
+  card->icons = {slot};
+  auto& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kMia);
+  card->SetIcon(0, *GameTables().GetServantWeapon(kOwned), servant);
+  EXPECT_FALSE(IsShown(slot->Child(0)));
+  card->SetIcon(0, *GameTables().GetServantWeapon(kMissing), servant);
+  EXPECT_TRUE(IsShown(slot->Child(0)));
+  EXPECT_EQ(slot->Child(0)->Get<engine::Sprite>()->SpriteName(), "Icon_Lock_S");
 }
 
 TEST_F(ServantListScreenTest, TheNewMarkGoesWhenTheServantHasBeenLookedAt) {

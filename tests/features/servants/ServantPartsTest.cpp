@@ -66,6 +66,32 @@ TEST_F(ServantPartsTest, ASpellBelowItsRankShowsLockAndRank) {
   EXPECT_NE(page._name->Text(), "Veiled Cut") << "the page follows the servant";
 }
 
+TEST_F(ServantPartsTest, ThePreviewTellsWhatSkillsDoOnTheFirstLevel) {
+  player.Tap("dock/servants");
+  player.Tap("Red Kite");
+  player.Tap("Skills");
+  for (const char* spell : {"spells/spell1", "spells/spell2"}) {
+    player.Tap(spell);
+    const std::string text = SpellShowView::current->_spellText->Text();
+    EXPECT_THAT(text, testing::HasSubstr("At level 1 ")) << spell;
+    EXPECT_THAT(text, testing::Not(testing::HasSubstr("##"))) << spell;
+  }
+}
+
+TEST_F(ServantPartsTest, AttributesAndVoicesFollowTheServant) {
+  Open("Stats");
+  const PropertyController& page = *PropertyController::current;
+  const auto shown = [&] {
+    const auto& lines = page.soundItems->Children();
+    return page.cvNameLabel->Text() + ", " + page.foundation_2->Text() + ", " +
+           std::to_string(lines.empty() ? 0 : lines[0].As<VGU_CvItem>()->cvItemData->cvItem.ServantId);
+  };
+  EXPECT_EQ(shown(), "cv.Ira Vale, 1,688, 1001");
+  player.Tap("stand/facts/next");
+  player.Wait(0.3f);
+  EXPECT_EQ(shown(), "cv.Soren Hay, 860, 1002");
+}
+
 TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
   Open("Stars");
   const StarPanelController& page = *StarPanelController::current;

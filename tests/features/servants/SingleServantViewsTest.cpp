@@ -5,9 +5,14 @@
 #include "engine/app/World.h"
 #include "engine/types/TypeRegistry.h"
 #include "features/servants/SpellPanelController.h"
+#include "features/servants/UnusedServantParts.h"
+#include "support/TestTables.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
 
 namespace Tolvane {
 namespace {
+
+using namespace Mirel::View::Panel;
 
 struct CountingPanel : SpellPanelController {
   int redraws = 0;
@@ -48,6 +53,16 @@ TEST(SingleServantViewsTest, CommandsRunWithoutThePanelsThatShowTheirOutcome) {
     view->ExecuteEquipAll();
     view->ExecuteComposeEquip(7001);
   }
+}
+
+// No template carries these; older ones may.
+TEST(UnusedServantPartsTest, TheVoicePanelIsEmptyForAServantWithoutVoices) {
+  engine::World world;
+  UseTables({});
+  const auto panel = SceneObject::Create("Voices")->Add<VGU_CvPanel>();
+  panel->soundItems = SceneObject::Create("Lines", panel->Owner())->Add<UIPanelSingleContainer>();
+  panel->UpdatePanel();
+  EXPECT_TRUE(panel->soundItems->Children().empty());
 }
 
 }  // namespace
