@@ -109,6 +109,7 @@ class ActivityPlayWin : public ActivityWinReport {
   ActivityPlayWin(std::string floor, std::string mode, std::string levelid, std::string apMultTime, std::string buffid,
                   std::string RemainningTime, std::string difficult, std::string isspecial);
   void AddArgumentsBeforeSend() override;
+  std::string offlineValue() const override { return mode; }
 
   Signal<const actionmod::ExtraInfo&> DearResult;  // what the side data are about to change
 

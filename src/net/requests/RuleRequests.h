@@ -62,6 +62,7 @@ class Rule1LockLevel : public ActivityStateRequest {
 class FinishRoundGetReward : public GameRequest<lootmod::LootResult> {
  public:
   FinishRoundGetReward(int floor, int mode, int64_t levelID, const std::string& difficult, bool isspecial);
+  std::string offlineValue() const override { return std::to_string(mode); }
 
   // Always 0; the reward; what the side data are about to change; and what was asked for
   Signal<int, const Entity::LootObjects&, const actionmod::ExtraInfo&, int, const std::string&, bool> DearResult;

@@ -179,7 +179,7 @@ TEST_F(MainScreenTest, TheFestivalIsMarkedUntilThePlayerHasEnteredIt) {
   const Ref<SceneObject> mark = GlobalObjects::MainUIRoot->ActivityPlayModeRemind;
   EXPECT_TRUE(mark->ActiveSelf());
   player.Tap("Festival");
-  player.WaitFor("The festival has not begun yet.");
+  player.WaitFor("Night of a Thousand Lanterns");
   player.Back();
   player.WaitFor("Summon");
   EXPECT_FALSE(mark->ActiveSelf());

@@ -29,13 +29,15 @@ TEST_F(SampleActivityPlayTest, AFestivalRunsAllYear) {
   EXPECT_EQ(Rules::IsApOepnOrDelayClose(), "0");
   EXPECT_EQ(Rules::CanReceiveDailyStamina(), "0");
   EXPECT_EQ(Rules::CanResettAttr(), "0");
+  std::string answers;
   for (const Entity::ApAccLevelInfo& level : play.AccelerateInstanceList())
-    EXPECT_EQ(Rules::CanStartActivityAccelerateBattle(level.ID), "0");
+    answers += Rules::CanStartActivityAccelerateBattle(level.ID) + " ";
+  EXPECT_EQ(answers, "0 0 CE41125 ") << "the last needs a higher level";
   EXPECT_EQ(Entity::UserInfo::GetInstance().GetGuild().HiredMercenaryList()[1].at(0).ServantCardID, 1003);
-  EXPECT_EQ(Playmode::BasicActivityPlayMode::GetRankData().at(0)->Top[1].Name, "Mira");
+  EXPECT_EQ(Playmode::BasicActivityPlayMode::GetRankData().at(0)->Top[2].Name, "Mira");
 
   ManagerCsv& tables = ManagerCsv::GetInstance();
-  ASSERT_EQ(play.ActivityData()->CurrentFloorLevels().size(), 2u);
+  ASSERT_EQ(play.ActivityData()->CurrentFloorLevels().size(), 5u);
   for (const auto& level : play.ActivityData()->CurrentFloorLevels())
     EXPECT_NE(tables.GetName(tables.GetInstance(level.LevelId)->instance_name), "");
   for (const auto& buff : play.ActivityData()->CurrentFloorBuffs())

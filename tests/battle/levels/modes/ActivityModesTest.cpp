@@ -258,7 +258,7 @@ TEST_F(ActivityModesTest, NoBuffIsNamedWhenNoneWasGained) {
 TEST_F(ActivityModesTest, AMultiplierOutOfRangeCountsAsOne) {
   RewardingActivityPlayMode& rule = Open(kRule1);
   EXPECT_EQ(rule.APMultTimes(), 1);
-  for (const auto& [stored, read] : {std::pair(3, 3), {4, 1}, {0, 1}, {-3, 1}}) {
+  for (const auto& [stored, read] : {std::pair(5, 5), {6, 1}, {0, 1}, {-3, 1}}) {
     rule.SetAPMultTimes(stored);
     EXPECT_EQ(Open(Rule3(0, 0)).APMultTimes(), read) << stored;
   }

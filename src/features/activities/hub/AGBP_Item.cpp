@@ -1,0 +1,61 @@
+#include "features/activities/hub/AGBP_Item.h"
+
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvHead.h"
+#include "config/TypeCsvHeadBox.h"
+#include "config/TypeCsvTitle.h"
+#include "engine/ui/TextLayout.h"
+#include "model/GameState.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace ScreenTools;
+
+AGBP_ItemData::AGBP_ItemData(int64_t id, std::string name, int level, int64_t currency, int title, int index,
+                             int64_t headID, int64_t headBoxID, double ce, Team weaponAndSvDataList, float hp, int time)
+    : UIDataBase(id),
+      name(std::move(name)),
+      level(level),
+      currency(currency),
+      title(title),
+      index(index),
+      headID(headID),
+      headBoxID(headBoxID),
+      ce(ce),
+      weaponAndSvDataList(std::move(weaponAndSvDataList)),
+      hp(hp),
+      time(time) {}
+
+// A head, frame or title that the tables lack leaves its place as it was.
+void AGBP_Item::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  const auto data = DataAs<AGBP_ItemData>();
+  if (!data) return;
+  SetText(nameLabel, engine::TextLayout::Escape(data->name));
+  SetText(levelLabel, fmt::format("LV.{}", data->level));
+  SetText(currencyLabel, Grouped(data->currency));
+  if (const TypeCsvHead* head = GameTables().GetHead(data->headID)) SetIcon(headIcon, head->head);
+  if (const TypeCsvHeadBox* frame = GameTables().GetHeadBox(data->headBoxID)) SetIcon(headBoxIcon, frame->head_box);
+  if (const TypeCsvTitle* title = GameTables().GetTitle(data->title))
+    SetText(titleLabel, GameTables().GetName(title->name));
+
+  constexpr int kWithMedal = 3;
+  const bool hasMedal = data->index < kWithMedal;
+  Show(indexIcon, hasMedal);
+  Show(indexLabel, !hasMedal);
+  if (hasMedal)
+    SetSpriteName(indexIcon, fmt::format("Ranking_NO_{}", data->index + 1));
+  else
+    SetText(indexLabel, std::to_string(data->index + 1));
+}
+
+void AGBP_Item::SetBattleFormationActive(bool isActive) { Show(battleFormationButton, isActive); }
+
+void AGBP_Item::Describe(engine::TypeInfo<AGBP_Item>& type) {
+  FIELDS(nameLabel, levelLabel, currencyLabel, titleLabel, headIcon, headBoxIcon, indexIcon, indexLabel);
+  OPTIONALS(detailButton, battleFormationButton);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

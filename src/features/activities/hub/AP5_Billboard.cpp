@@ -1,0 +1,76 @@
+#include "features/activities/hub/AP5_Billboard.h"
+
+#include "config/NeededRow.h"
+#include "config/TypeCsvRank.h"
+#include "engine/base/Text.h"
+#include "model/GameState.h"
+#include "model/player/RankData.h"
+#include "net/ProtocolConstant.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/UIResSpriteEx.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace ScreenTools;
+
+void AP5_BillboardItem::UpdatePanel() {
+  AGBP_Item::UpdatePanel();
+  billboardItemData = DataAs<AP5_BillboardItemData>();
+}
+
+void AP5_BillboardAward::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  const auto data = DataAs<AP5_BillboardAwardData>();
+  if (!data) return;
+  Show(defaultBg, !data->isNow);
+  Show(nowBg, data->isNow);
+  SetText(nowLabel, StaticText("RankingList5Reward"));
+  const TypeCsvRank* part = NeededRow(&ManagerCsv::GetRank, data->id);
+  SetText(rankingInfoLabel, part ? GameTables().GetName(part->rank_reward_section) : "");
+
+  std::vector<UIDataPtr> rewards;
+  for (const LotteryLootData& reward : UITool::GetReward(data->id))
+    rewards.push_back(std::make_shared<LotteryLootData>(reward));
+  loots->Create(rewards);
+}
+
+void AP5_BillboardAward::Describe(engine::TypeInfo<AP5_BillboardAward>& type) {
+  FIELDS(defaultBg, nowBg, nowLabel, rankingInfoLabel, loots);
+}
+
+void AP5_BillboardAwardItem::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  const auto reward = DataAs<LotteryLootData>();
+  if (!reward) return;
+  UITool::DestroyChildren(icon);
+  const Ref<UIResSpriteEx> cell = UIPanelBase::Create(reward, 1, icon, AssetsType::UIPrefab).As<UIResSpriteEx>();
+  SetText(countLabel, "×" + Grouped(reward->rawNum));
+  Show(countLabel, cell && IsShown(cell->numLabel));
+  if (cell) Hide(cell->numLabel);
+}
+
+void AP5_BillboardAwardItem::Describe(engine::TypeInfo<AP5_BillboardAwardItem>& type) { FIELDS(icon, countLabel); }
+
+std::vector<std::shared_ptr<AP5_BillboardItemData>> Billboard::RowsOf(const Data::Entity::RankData& ranking) {
+  std::vector<std::shared_ptr<AP5_BillboardItemData>> rows;
+  for (const Data::Entity::RankInfo& player : ranking.Top) {
+    rows.push_back(std::make_shared<AP5_BillboardItemData>(
+        player.RoldID, player.Name, player.Level, player.Data, player.Title, player.Ranking, player.HeadId,
+        player.HeadBgId, player.CE, AGBP_ItemData::Team(), player.HP, player.BattleTime));
+  }
+  return rows;
+}
+
+void Billboard::MarkOwnRow(Ref<SceneObject> mark, UIPanelSingleContainer& rows) {
+  Hide(mark);
+  const int64_t role = engine::Text::ToInt64(Data::NetIO::ProtocolConstant::Instance().RoleID).value_or(0);
+  const auto own = std::ranges::find(rows.Children(), role, [](const auto& row) { return row->id; });
+  if (!mark || role == 0 || own == rows.Children().end()) return;
+  mark->SetParent((*own)->Owner(), false);
+  Place(mark, {});
+  Show(mark);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,363 @@
+#include "features/activities/rule1/ActivityGameModeOne.h"
+
+#include <ranges>
+
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/FloorRuleModes.h"
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvActivityGameData.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "engine/app/App.h"
+#include "engine/core/Services.h"
+#include "engine/input/Input.h"
+#include "engine/ui/ScrollView.h"
+#include "features/activities/ActivityPictures.h"
+#include "features/activities/activityplay/ActivityPlayRuleViews.h"
+#include "features/activities/rule1/AGMO_Cells.h"
+#include "features/activities/rule1/AGP_ResetPanel.h"
+#include "features/activities/rule1/ActivityMultModeSlider.h"
+#include "features/shop/ShopData.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "rules/APInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/GetAwardsPanel.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace ScreenTools;
+using Data::Entity::APInfoHelper;
+using Playmode::ActionResult;
+using Playmode::PlayModeMngr;
+using Playmode::Rule1ActivityPlayMode;
+
+namespace {
+
+constexpr int kGears = 5;
+constexpr double kWhole = 10'000, kPercent = 100;  // tables count in ten-thousandths
+
+// What the player has chosen, by position from 1. It ends with the floor.
+struct ChoiceOfFloor {
+  int prevLayer = 0;
+  int selectLevelIndex = 1, selectNustrumIndex = 1;
+};
+ChoiceOfFloor& Choice() { return engine::Services::Get<ChoiceOfFloor>(); }
+
+Rule1ActivityPlayMode* CurrentMaze() { return dynamic_cast<Rule1ActivityPlayMode*>(PlayModeMngr::CurrentMode()); }
+
+const Rule1ActivityPlayMode::Levels& LevelsOfFloor() {
+  static const Rule1ActivityPlayMode::Levels kNone;
+  const Rule1ActivityPlayMode* maze = CurrentMaze();
+  return maze ? maze->GetCurrentFloorLevelInfo() : kNone;
+}
+
+void Enable(Ref<ButtonEx> button, bool isEnabled) {
+  button->SetState(isEnabled ? engine::Button::Normal : engine::Button::Disabled, true);
+}
+
+bool IsAllowed(const std::string& answer) {
+  if (answer == GlobalErrorCode::kAllowed) return true;
+  Warn(answer);
+  return false;
+}
+
+}  // namespace
+
+void ActivityGameModeOne::Awake() {
+  UIPanelSingle::Awake();
+  using Self = ActivityGameModeOne;
+  OnClick(resetButton, {this, &Self::ResetClick});
+  OnClick(nextLayerButton, {this, &Self::NextLayerClick});
+  OnClick(fightingButton, {this, &Self::FightingClick});
+  OnClick(detailButton, {this, &Self::DetailClick});
+  OnClick(storeButton, {this, &Self::GoToShop});
+  OnClick(buffDescOpenButton, {this, &Self::OpenBuffDesc});
+  OnClick(buffDescCloseButton, {this, &Self::CloseBuffDesc});
+  multModeSlider->OnSliderChange = {this, &Self::OnSliderChange};
+  CallEvery("ShowCoolDown", 0, 1);
+}
+
+void ActivityGameModeOne::Update() {
+  if (engine::App::IsDeveloper() && engine::Input::KeyUp(engine::KeyCode::Space)) OpenPanel(nullptr);
+}
+
+ActivityPlaySystemManagerRule1View& ActivityGameModeOne::View() const {
+  return *Owner()->Get<ActivityPlaySystemManagerRule1View>();
+}
+
+// Opening
+
+void ActivityGameModeOne::OpenPanel(UIDataPtr data) {
+  constexpr float kRewardDelay = 0.2f;
+  const bool isMaze = EnsureMode();
+  ReadFloor();
+  RecallLevel();
+  multModeSlider->Init(kGears);
+  UIPanelSingle::OpenPanel(std::move(data));
+  if (!isMaze) return UIFrame::UISceneManager::getInstance().BackPreScene();
+  CloseBuffDesc();
+  multModeSlider->SetCurrentRate(1);
+  OnSliderChange(*multModeSlider);
+  CallLater("ShowRewardPanel", kRewardDelay);
+}
+
+// Another battle may have been prepared since.
+bool ActivityGameModeOne::EnsureMode() {
+  if (!CurrentMaze()) PlayModeMngr::GetInstance().GetNewActivityPlayMode();
+  return CurrentMaze() != nullptr;
+}
+
+void ActivityGameModeOne::ReadFloor() {
+  const Rule1ActivityPlayMode* maze = CurrentMaze();
+  if (!maze) return;
+  currentLayer = maze->GetCurrentFloor(0);
+  canGetReward = maze->CanGetReward(0) == ActionResult::succ;
+  canGotoNextLayer = maze->CanGotoNextFloor(0) == ActionResult::succ;
+  if (std::exchange(Choice().prevLayer, currentLayer) != currentLayer) ForgetChoice();
+}
+
+void ActivityGameModeOne::ForgetChoice() {
+  selectLevel = nullptr;
+  selectNustrum = nullptr;
+  Choice().selectLevelIndex = Choice().selectNustrumIndex = 1;
+}
+
+// The level that was chosen last may have been won since.
+void ActivityGameModeOne::RecallLevel() {
+  const auto& all = LevelsOfFloor();
+  if (all.empty()) return;
+  int& chosen = Choice().selectLevelIndex;
+  chosen = std::clamp(chosen, 1, static_cast<int>(all.size()));
+  if (!all[chosen - 1].Passed) return;
+  const auto open = std::ranges::find(all, false, &Data::Entity::ActivityPlayModeLevelInfo::Passed);
+  if (open != all.end()) chosen = static_cast<int>(open - all.begin()) + 1;
+}
+
+// What it shows
+
+void ActivityGameModeOne::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  ReadFloor();
+  SetText(levelTitleLabel, StaticText("ActivityDream"));
+  SetText(nustrumTitleLabel, StaticText("ActivitySymbol"));
+  SetText(activity1BuffNoteLabel, StaticText("Activity1BuffNote"));
+  SetText(needCurrencyTitleLabel, StaticText("ActivityBuffLootModulus3"));
+  SetText(currentLayerLabel, Grouped(currentLayer));
+  ActivityPictures::ShowBackground(bgTex);
+  ShowCells();
+  ShowChosenLevel();
+  ShowChosenPotion();
+  ShowProgress();
+  canFight = CanFight() == GlobalErrorCode::kAllowed;
+  Enable(fightingButton, canFight);
+  Enable(nextLayerButton, canGotoNextLayer);
+}
+
+void ActivityGameModeOne::ShowCells() {
+  std::vector<std::shared_ptr<AGMO_LevelItemData>> doors;
+  for (const auto& level : LevelsOfFloor() | std::views::take(progressIcons.size()))
+    doors.push_back(std::make_shared<AGMO_LevelItemData>(level.LevelId, level.Passed, std::ssize(doors) + 1,
+                                                         level.MobEnhance, level.BattleScore));
+  levels->Create(doors);
+
+  std::vector<std::shared_ptr<AGMO_NustrumItemData>> potions;
+  if (const Rule1ActivityPlayMode* maze = CurrentMaze()) {
+    const std::vector<bool>& used = maze->GetBuffFinishState();
+    for (const auto& buff : maze->CurrentLevelBuff(0)) {
+      const size_t at = potions.size();
+      potions.push_back(std::make_shared<AGMO_NustrumItemData>(buff.BuffId, at < used.size() && used[at], at + 1));
+    }
+  }
+  nostrums->Create(potions);
+
+  std::vector<std::shared_ptr<AGMO_PropItemData>> attributes;
+  if (const auto& raised = CurrentUser().getActivityPlay().ActivityAttribute()) {
+    for (const int level : raised->AttributeLevel)
+      attributes.push_back(std::make_shared<AGMO_PropItemData>(level, std::ssize(attributes) + 1));
+  }
+  props->Create(attributes);
+}
+
+void ActivityGameModeOne::ShowChosenLevel() {
+  selectLevel = nullptr;
+  for (const auto& cell : levels->Children()) {
+    const auto door = cell.As<AGMO_LevelItem>();
+    const bool isChosen = door->levelItemData->index == Choice().selectLevelIndex;
+    if (isChosen) selectLevel = door;
+    door->SetState(isChosen);
+    door->OnClick = {this, [this](Ref<AGMO_LevelItem> clicked) { OnLevelItemClick(clicked); }};
+  }
+  const auto data = selectLevel ? selectLevel->levelItemData : nullptr;
+  levelItemDetail->SetData(
+      std::make_shared<AGMO_LevelItemDetailData>(data ? data->id : 0, false, data ? data->mobEnhance : " ", 1));
+}
+
+// A potion that has been used is no choice any more.
+void ActivityGameModeOne::ShowChosenPotion() {
+  selectNustrum = nullptr;
+  for (const auto& cell : nostrums->Children()) {
+    const auto potion = cell.As<AGMO_NustrumItem>();
+    const auto data = potion->DataAs<AGMO_NustrumItemData>();
+    const bool isChosen = data->index == Choice().selectNustrumIndex && !data->isUse;
+    if (isChosen) selectNustrum = potion;
+    potion->SetState(isChosen);
+    potion->OnClick = {this, [this](Ref<AGMO_NustrumItem> clicked) { OnNustrumItemClick(clicked); }};
+  }
+  nustrumItemDetail->SetData(
+      std::make_shared<AGMO_NustrumItemDetailData>(selectNustrum ? selectNustrum->id : 0, false));
+  if (!selectNustrum) return CloseBuffDesc();
+  SetText(buffDescLabel, UITool::GetActivityGamesDataDesc(selectNustrum->id));
+  if (const auto scroll = buffDescLabel->Owner()->GetInParents<engine::ScrollView>()) scroll->ResetPosition();
+}
+
+void ActivityGameModeOne::ShowProgress() {
+  const int count = static_cast<int>(LevelsOfFloor().size());
+  if (count > std::ssize(progressIcons))
+    UtilLog::LogError("the floor has {} levels, more than there are places", count);
+  for (int i = 0; i < std::ssize(progressIcons); ++i) {
+    Show(progressIcons[i], i < count);
+    progressIcons[i]->SetData(std::make_shared<AGMO_LevelProgressIconData>(i, GetCurrentBattleCount(false) - 1));
+  }
+  const TypeCsvActivityGameData* battle = GameTables().GetActivityGameData(GetCurrentBattleCount(true));
+  const std::string strength = battle ? fmt::format("{}%", battle->rule1_attr_modulus / kPercent) : "";
+  SetText(enemyPowerLabel, StaticText("ActivityRule1Enemies") + Tinted(strength, Kit::kRose));
+}
+
+int ActivityGameModeOne::GetCurrentBattleCount(bool limitIndex) const {
+  const auto& all = LevelsOfFloor();
+  const auto next = std::ranges::count(all, true, &Data::Entity::ActivityPlayModeLevelInfo::Passed) + 1;
+  return static_cast<int>(limitIndex ? std::clamp<int64_t>(next, 1, std::max<int64_t>(std::ssize(all), 1)) : next);
+}
+
+void ActivityGameModeOne::OnSliderChange(ActivityMultModeSlider& slider) {
+  const int gear = slider.CurrentRate();
+  const TypeCsvActivityGameData* stake = GameTables().GetActivityGameData(gear);
+  if (!stake) return;
+  const auto highlighted = [](const std::string& text) { return Tinted(text, Kit::kMint); };
+  SetText(multTipsLabel,
+          highlighted(fmt::format("{}", stake->loot_multi / kWhole)) + StaticText("ActivityBuffLootModulus2"));
+  SetText(needCurrencyLabel, Grouped(int64_t{gear} * Constants::Number("ACTIVITY_GAMES_RULE1_ACT_STAMINA")));
+
+  const bool isFloorWon = GetCurrentBattleCount(false) > std::ssize(LevelsOfFloor());
+  const TypeCsvActivityGameData* battle = GameTables().GetActivityGameData(GetCurrentBattleCount(true));
+  if (isFloorWon || !battle) return SetText(currencyMultLabel, "");
+  SetText(currencyMultLabel,
+          highlighted(fmt::format("{}x{}", static_cast<double>(battle->rule1_victory_modulus) / kWhole,
+                                  stake->loot_multi2 / kWhole)) +
+              StaticText("ActivityRule1Challenge"));
+}
+
+void ActivityGameModeOne::ShowBuffDesc(bool isOpen) {
+  Show(buffDescContent, isOpen);
+  Show(buffDescOpenButton, !isOpen);
+  Show(buffDescCloseButton, isOpen);
+}
+
+void ActivityGameModeOne::ShowCoolDown() {
+  if (const Rule1ActivityPlayMode* maze = CurrentMaze())
+    SetText(cdTimeLabel, UITool::GetTimeSpanStr(UITool::TimeSpan{maze->GetResetCD()}));
+}
+
+// The player's choice
+
+void ActivityGameModeOne::OnLevelItemClick(Ref<AGMO_LevelItem> item, bool isRefresh) {
+  selectLevel = item;
+  Choice().selectLevelIndex = item->levelItemData->index;
+  if (isRefresh) UpdatePanelDelay();
+}
+
+void ActivityGameModeOne::OnNustrumItemClick(Ref<AGMO_NustrumItem> item, bool isRefresh) {
+  selectNustrum = item;
+  Choice().selectNustrumIndex = item->DataAs<AGMO_NustrumItemData>()->index;
+  if (isRefresh) UpdatePanelDelay();
+}
+
+std::string ActivityGameModeOne::CanFight() const {
+  const auto potion = selectNustrum ? selectNustrum->DataAs<AGMO_NustrumItemData>() : nullptr;
+  const bool isReady = selectLevel && !selectLevel->levelItemData->isPass && potion && !potion->isUse;
+  return isReady ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_RULE1_NEED_SELECT_BUFF_AND_LEVEL;
+}
+
+// The battle
+
+void ActivityGameModeOne::FightingClick() {
+  Rule1ActivityPlayMode* maze = CurrentMaze();
+  if (!maze || !IsAllowed(CanFight())) return;
+  maze->SetLevel(selectLevel->levelItemData->index, 0);
+  maze->SetBuff(selectNustrum->DataAs<AGMO_NustrumItemData>()->index);
+  APInfoHelper::SetCurrentApMultyTime(multModeSlider->CurrentRate());
+  GoTo(UISceneID::LEVEL_DETAIL_SCENE);
+}
+
+// Its reward is mostly taken on the result screen; here comes what was missed.
+void ActivityGameModeOne::ShowRewardPanel() {
+  if (canGetReward && IsOpen()) View().ExecuteGetReward();
+}
+
+void ActivityGameModeOne::GetRewardFinish() {
+  std::vector<DrawResultData> won;
+  const ActivityPlaySystemManagerViewModel& element = View().Model();
+  for (const auto* entries : {&element.DrawLoot, &element.ExtraWeapon})
+    won.insert(won.end(), entries->begin(), entries->end());
+  GetAwardsPanel::ShowAwards(UITool::GetLootDataList(won), {this, &ActivityGameModeOne::UpdatePanelDelay});
+}
+
+// Other floors
+
+void ActivityGameModeOne::NextLayerClick() {
+  if (IsAllowed(APInfoHelper::CanGotoFloor(0)))
+    Ask(StaticText("进入下一层"), StaticText("确定进入下一层么？"),
+        {this, [this] { View().ExecuteGoToNextFloorRule1(); }});
+}
+
+void ActivityGameModeOne::GoToNextFloorRule1Finish() {
+  APInfoHelper::SetCurrentApMultyTime(1);
+  ForgetChoice();
+  UpdatePanel();
+  OnSliderChange(*multModeSlider);
+}
+
+void ActivityGameModeOne::ResetClick() {
+  const Rule1ActivityPlayMode* maze = CurrentMaze();
+  if (!maze || !IsAllowed(APInfoHelper::CanResetAP())) return;
+  const auto dialog = resetLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<AGP_ResetPanel>();
+  if (dialog)
+    dialog->OpenPanel(currentLayer, maze->GetMaxFloor(0), 0, {this, &ActivityGameModeOne::CheckCanReset},
+                      {this, &ActivityGameModeOne::ResetLayer});
+}
+
+std::string ActivityGameModeOne::CheckCanReset(int layer) { return APInfoHelper::CanResetAP(layer, 0); }
+void ActivityGameModeOne::ResetLayer(int layer) { View().ExecuteReset(layer); }
+
+void ActivityGameModeOne::ResetFinish() {
+  APInfoHelper::SetCurrentApMultyTime(1);
+  ForgetChoice();
+  multModeSlider->SetCurrentRate(1);
+  OnSliderChange(*multModeSlider);
+  UpdatePanelDelay();
+}
+
+// Other screens
+
+void ActivityGameModeOne::DetailClick() { GoTo(UISceneID::ACTIVITY_PLAY_ATTR_SCENE); }
+void ActivityGameModeOne::GoToShop() {
+  GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::ActivityID));
+}
+
+void ActivityGameModeOne::Describe(engine::TypeInfo<ActivityGameModeOne>& type) {
+  FIELDS(bgTex, levels, nostrums, props, levelTitleLabel, currentLayerLabel, nustrumTitleLabel, activity1BuffNoteLabel,
+         progressIcons, levelItemDetail, nustrumItemDetail, buffDescLabel, buffDescOpenButton, buffDescCloseButton,
+         buffDescContent);
+  FIELDS(enemyPowerLabel, currencyMultLabel, multTipsLabel, needCurrencyLabel, needCurrencyTitleLabel, multModeSlider,
+         resetButton, nextLayerButton, fightingButton, detailButton, storeButton, cdTimeLabel, resetLoader);
+  METHODS(ShowRewardPanel, ShowCoolDown);
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

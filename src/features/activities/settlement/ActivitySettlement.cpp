@@ -1,0 +1,147 @@
+#include "features/activities/settlement/ActivitySettlement.h"
+
+#include <numeric>
+
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/FloorRuleModes.h"
+#include "battle/levels/modes/TowerRuleModes.h"
+#include "battle/units/hero/HeroEntity.h"
+#include "core/GMath.h"
+#include "engine/math/Math.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/player/ObservablePlayer.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/UIResSpriteEx.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace ScreenTools;
+using Mode = Playmode::RewardingActivityPlayMode;
+
+void AP5_SettlementOtherInfoItem::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  const auto data = DataAs<AP5_SettlementOtherInfoItemData>();
+  if (!data) return;
+  SetText(Child<engine::Label>(Owner(), "Label"), data->name);
+  const auto value = Child<engine::Label>(Owner(), "Label_Value");
+  SetText(value, Grouped(data->value));
+  SetTint(value, data->value > 0 ? Kit::kEmber : Kit::kGrey);
+}
+
+void AP5_SettlementItem::UpdatePanel() {
+  UIPanelSingle::UpdatePanel();
+  const auto reward = DataAs<LotteryLootData>();
+  if (!reward) return;
+  UITool::DestroyChildren(icon);
+  const auto cell = UIPanelBase::Create(reward, 1, icon, AssetsType::UIPrefab).As<UIResSpriteEx>();
+  if (cell) cell->SetNumLabelTxt(0);
+  SetText(countLabel, "×" + Grouped(reward->rawNum));
+}
+
+void AP5_SettlementItem::Describe(engine::TypeInfo<AP5_SettlementItem>& type) { FIELDS(icon, countLabel); }
+
+// The panel
+
+void ActivitySettlement::OpenPanel(UIDataPtr data) {
+  UIPanelSingle::OpenPanel(std::move(data));
+  SetText(SettlementActivityGameReward, StaticText("SettlementActivityGameReward"));
+  SetText(SettlementActivityGameBonus, StaticText("SettlementActivityGameBonus"));
+  SetText(SettlementActivityGameScore6, StaticText("SettlementActivityGameScore6"));
+  const auto* mode = dynamic_cast<const Mode*>(Playmode::PlayModeMngr::CurrentMode());
+  const std::optional<Result> result = mode ? Read(*mode) : std::nullopt;
+  Show(otherInfo, result && result->hasLines);
+  if (!result) return Hide(scoreContainer);
+  ShowRewards(*mode, result->isRewardOptional);
+  const int64_t sum = ShowLines(*mode, *result);
+  const int64_t score = result->score.value_or(sum);
+  SetText(scoreLabel, Grouped(score) + " ");
+  Show(scoreContainer, result->showsScoreWithLines ? result->hasLines : score > 0);
+}
+
+void ActivitySettlement::ShowRewards(const Mode& mode, bool isOptional) {
+  const auto fill = [](UIPanelSingleContainer& cells, const std::vector<DrawResultData>& loots) {
+    std::vector<UIDataPtr> records;
+    for (const LotteryLootData& loot : UITool::GetLootDataList(loots))
+      records.push_back(std::make_shared<LotteryLootData>(loot));
+    cells.Create(records);
+  };
+  fill(*loot1Icon, mode.DrawLoot);
+  fill(*loot2Icon, mode.ExtraBonus);
+  Show(loot1Icon->Owner()->Parent(), !isOptional || !mode.DrawLoot.empty());
+  Show(loot2, !mode.ExtraBonus.empty());
+}
+
+int64_t ActivitySettlement::ShowLines(const Mode& mode, const Result& result) {
+  constexpr int64_t kFloor = 5000, kHealth = 1000, kSecond = 5, kLevel = 10;
+  const Ref<HeroEntity>& hero = HeroEntity::instance;
+  const Line lines[] = {{"SettlementActivityGameScore1", kFloor * result.floor},
+                        result.handicap,
+                        {"SettlementActivityGameScore3", hero ? engine::Truncate(hero->GetHPRate() * kHealth) : 0},
+                        {"SettlementActivityGameScore4", kSecond * mode.GetQuestRemainningTime()},
+                        {"SettlementActivityGameScore5", kLevel * CurrentPlayer().Level()}};
+  int64_t sum = 0;
+  const Ref<AP5_SettlementOtherInfoItem> items[] = {item1, item2, item3, item4, item5};
+  for (int i = 0; i < std::ssize(items); ++i) {
+    sum += lines[i].value;
+    items[i]->SetData(std::make_shared<AP5_SettlementOtherInfoItemData>(StaticText(lines[i].key), lines[i].value));
+  }
+  return sum;
+}
+
+void ActivitySettlement::Describe(engine::TypeInfo<ActivitySettlement>& type) {
+  FIELDS(scoreLabel, scoreContainer, loot2, otherInfo, loot1Icon, loot2Icon, SettlementActivityGameReward,
+         SettlementActivityGameBonus, SettlementActivityGameScore6, item1, item2, item3, item4, item5);
+}
+
+// The rules. Buffs and raised attributes cost points.
+
+namespace {
+
+constexpr int64_t kPerAttributeLevel = -20, kPerBuff = -100;
+
+}  // namespace
+
+std::optional<ActivitySettlement::Result> AP1_SettlementPanel::Read(const Mode& mode) const {
+  if (!dynamic_cast<const Playmode::Rule1ActivityPlayMode*>(&mode)) return std::nullopt;
+  int64_t levels = 0;
+  if (const auto& attributes = CurrentUser().getActivityPlay().ActivityAttribute())
+    levels = std::accumulate(attributes->AttributeLevel.begin(), attributes->AttributeLevel.end(), int64_t{0});
+  return Result{.floor = mode.GetFloor(), .handicap = {"SettlementActivityGameScore7", kPerAttributeLevel * levels}};
+}
+
+std::optional<ActivitySettlement::Result> AP3_SettlementPanel::Read(const Mode& mode) const {
+  const auto* rule = dynamic_cast<const Playmode::Rule3ActivityPlayMode*>(&mode);
+  if (!rule) return std::nullopt;
+  return Result{.floor = rule->FloorBeforeBattle,
+                .handicap = {"SettlementActivityGameScore2", kPerBuff * rule->BuffCountBeforeBattle},
+                .hasLines = !rule->isBuffLevel(rule->GetInstanceID()),
+                .isRewardOptional = true,
+                .showsScoreWithLines = true};
+}
+
+std::optional<ActivitySettlement::Result> AP4_SettlementPanel::Read(const Mode& mode) const {
+  if (!dynamic_cast<const Playmode::Rule4ActivityPlayMode*>(&mode)) return std::nullopt;
+  return Result{.floor = mode.FloorBeforeBattle,
+                .handicap = {"SettlementActivityGameScore2", kPerBuff * mode.BuffCountBeforeBattle},
+                .isRewardOptional = true,
+                .showsScoreWithLines = true};
+}
+
+std::optional<ActivitySettlement::Result> AP5_SettlementPanel::Read(const Mode& mode) const {
+  if (!dynamic_cast<const Playmode::Rule5ActivityPlayMode*>(&mode)) return std::nullopt;
+  constexpr int kHardSummit = 4;
+  const int round = mode.CurrentR5RoundType();
+  int64_t buffs = 0;
+  for (const auto& buff : mode.CurrentLevelBuff(round)) buffs += buff.Count;
+  if (!mode.LootBuffLayer.empty()) buffs -= mode.LootBuffLayer.front();  // it came with this win
+  return Result{.floor = mode.GetFloor(),
+                .handicap = {"SettlementActivityGameScore2", kPerBuff * buffs},
+                .hasLines = round == kHardSummit,
+                .score = mode.CurBattleScore()};
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,17 @@
+#include "engine/types/TypeRegistry.h"
+#include "features/activities/settlement/ActivitySettlement.h"
+
+namespace Tolvane {
+
+void RegisterActivitySettlement(engine::TypeRegistry& types) {
+  using namespace Mirel::View::Panel;
+  types.Add<ActivitySettlement>();
+  types.Add<AP1_SettlementPanel>();
+  types.Add<AP3_SettlementPanel>();
+  types.Add<AP4_SettlementPanel>();
+  types.Add<AP5_SettlementPanel>();
+  types.Add<AP5_SettlementItem>();
+  types.Add<AP5_SettlementOtherInfoItem>();
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,134 @@
+#include <gtest/gtest.h>
+
+#include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "features/activities/hub/AP5_Billboard.h"
+#include "features/activities/hub/ActivityBillboardPanel.h"
+#include "features/activities/hub/ActivityMaterialPanel.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/bag/Package.h"
+#include "proto/activity_play.pb.h"
+#include "support/Player.h"
+#include "support/TestMessage.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::View::Panel;
+using Mirel::Playmode::BasicActivityPlayMode;
+
+class FestivalScreenTest : public testing::Test {
+ protected:
+  FestivalScreenTest() {
+    player.EnterLobby();
+    player.Wait(1);
+    player.Tap("Festival");
+  }
+
+  static Mirel::Data::Entity::ActivityPlay& Record() { return CurrentUser().getActivityPlay(); }
+
+  Player player;
+};
+
+TEST_F(FestivalScreenTest, EachButtonLeadsOnOrSaysWhyNot) {
+  struct Case {
+    const char *button, *leadsTo, *closed, *delayed;  // the last two: nothing goes on, or only rewards can be taken
+  };
+  const char* over = "The event is closed.";
+  const Case cases[] = {{"Dreaming Maze", "Potion", over, over},
+                        {"Festival summon", "Summon", over, over},
+                        {"Lantern Yard", "The First Barrel", over, "The First Barrel"},
+                        {"right/story", "The storyteller is still on her way.", over, nullptr},
+                        {"dock/quests", "A Light for Two", over, "A Light for Two"},
+                        {"dock/shop", "Festival Stall", over, nullptr},
+                        {"dock/ranking", "Total score", over, "Total score"}};
+  const auto tap = [&](const char* button, const char* expected) {
+    SCOPED_TRACE(button);
+    player.Tap(button);
+    EXPECT_TRUE(player.WaitFor(expected));
+    player.Wait(1);
+    if (!player.Sees("right/main")) player.Back();
+    if (player.Sees("box/close")) player.Back();
+    player.Wait(2.5f);  // until a tip has gone
+  };
+  for (const Case& each : cases) tap(each.button, each.leadsTo);
+  Record().SetActOpen(false);
+  for (const Case& each : cases) tap(each.button, each.closed);
+  Record().SetIsDelayOpen(true);
+  for (const Case& each : cases) {
+    if (each.delayed) tap(each.button, each.delayed);
+  }
+}
+
+TEST_F(FestivalScreenTest, AMaterialLevelIsSwept) {
+  player.Tap("Lantern Yard");
+  player.WaitFor("The First Barrel");
+  const int battles = Record().BattleCount(), tickets = CurrentUser().GetPackage().GetItemNum(3053);
+  player.Tap("The First Barrel");
+  player.Tap("tickets/two");
+  player.Wait(3);
+  EXPECT_EQ(Record().BattleCount(), battles + 1);
+  EXPECT_LT(CurrentUser().GetPackage().GetItemNum(3053), tickets);
+}
+
+TEST_F(FestivalScreenTest, MaterialLevelsShowTheirStepAndWhatTheyNeed) {
+  player.Tap("Lantern Yard");
+  player.WaitFor("The First Barrel");
+  const auto levels = engine::FindFirst<ActivityMaterialPanel>()->items;
+  levels->Create(std::vector{std::make_shared<AMP_ItemData>(50602, 4, true, false)});
+  const Ref<AMP_Item> cell = levels->Children().at(0).As<AMP_Item>();
+  EXPECT_EQ(cell->icon->SpriteName(), "Badge_Level_2");
+  EXPECT_EQ(cell->info->SpriteName(), "Text_Level_5");
+  EXPECT_EQ(cell->indexLabel->Text(), "Difficulty 5");
+  EXPECT_FALSE(ScreenTools::IsShown(ScreenTools::Child(cell->star, "1")));
+  EXPECT_TRUE(ScreenTools::IsShown(ScreenTools::Child(cell->star, "2")));
+}
+
+// The rows as "1 Jonas 16,490", the own one in brackets, and the own place.
+std::string Board(const ActivityBillboardPanel& board) {
+  std::string text;
+  for (const auto& row : board.scoreList->Children()) {
+    const auto item = row.As<AP5_BillboardItem>();
+    const bool isOwn = ScreenTools::IsShown(board.selectBox) && board.selectBox->Parent() == item->Owner();
+    const std::string line = fmt::format("{} {} {}", item->billboardItemData->index + 1, item->nameLabel->Text(),
+                                         item->currencyLabel->Text());
+    text += (isOwn ? "(" + line + ")" : line) + ", ";
+  }
+  return text + board.myRankingLabel->Text();
+}
+
+TEST_F(FestivalScreenTest, TheRankingShowsItsPagesAndTheOwnRow) {
+  player.Tap("Ranking");
+  player.WaitFor("Total score");
+  const Ref<ActivityBillboardPanel> board = engine::FindFirst<ActivityBillboardPanel>();
+  EXPECT_EQ(Board(*board), "1 Jonas 16,490, 2 Petra 12,080, (3 Mira 900), 4 Otto 850, 3");
+  EXPECT_EQ(board->awardLoots->Children().size(), 3u);
+  player.Tap("Lamps");
+  EXPECT_EQ(Board(*board), "(1 Mira 120), 2 Petra 96, 3 Jonas 80, 1");
+  EXPECT_FALSE(ScreenTools::IsShown(board->top3));
+
+  BasicActivityPlayMode::SetRankDatas(
+      MessageOf<apmod::RankDatas>("Datas { RankType: 2 RankPage: 1 NextRankTime: 9000000000 ArrData: 1200 Data: "
+                                  "5000000000 Top { RoleID: 8 Name: '[b]' Head: 77 Title: 9 "
+                                  "WeaponInstance { WeaponCardID: 99 } WeaponInstance { WeaponCardID: 2001 } } }"));
+  player.Tap("Scores");
+  EXPECT_EQ(board->scoreList->Children().size(), 1u) << "with an unknown weapon and one without its servant";
+  EXPECT_EQ(board->myRankingLabel->Text(), "?");
+  EXPECT_EQ(board->totalValueLabel->Text(), "5,000,000,000");
+  EXPECT_EQ(board->ranking1ValueLabel->Text() + board->ranking2ValueLabel->Text(), "1,2000");
+  EXPECT_FALSE(player.Sees("Lamps"));
+
+  BasicActivityPlayMode::SetRankDatas({});
+  board->UpdatePanel();
+  EXPECT_EQ(Board(*board), "?");
+  EXPECT_FALSE(player.Sees("Scores"));
+  EXPECT_TRUE(board->awardLoots->Children().empty());
+}
+
+}  // namespace
+}  // namespace Tolvane

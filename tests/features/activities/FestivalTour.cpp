@@ -1,0 +1,56 @@
+#include "support/Road.h"
+#include "tour/Tour.h"
+#include "ui/teams/BattleEndings.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+const Tour kFestival(
+    {
+        {"Festival", From::Lobby, {Tap("Festival"), Wait(1)}, {"ActivePlayModePanel"}},
+        {"Maze",
+         From::Lobby,
+         {Tap("Festival"), Tap("Dreaming Maze"), Tap("AGMO_NustrumItem#2"), Wait(1)},
+         {"ActivityGameModeOne", "AGMO_LevelItem", "AGMO_LevelItemDetail", "AGMO_LevelProgressIcon", "AGMO_NustrumItem",
+          "AGMO_NustrumItemDetail", "AGMO_PropItem", "ActivityMultModeSlider"}},
+        {"MazeReset", From::Lobby, {Tap("Festival"), Tap("Dreaming Maze"), Tap("Reset"), Wait(1)}, {"AGP_ResetPanel"}},
+        {"MazeAttributes",
+         From::Lobby,
+         {Tap("Festival"), Tap("Dreaming Maze"), Tap("Train"), Wait(1)},
+         {"AGMO_DetailPanel", "AGMO_PropAddItem"}},
+        {"MazeAttributesRaised",
+         From::Lobby,
+         {Tap("Festival"), Tap("Dreaming Maze"), Tap("Train"), Tap("AGMO_PropAddItem/add"), Wait(1)},
+         {"AGMO_DetailPanel"},
+         {Tap("save/cancel"), Tap("yes"), Wait(1), Tap("left/back")}},
+        {"MazeVictory",
+         From::Lobby,
+         {Tap("Festival"), Tap("Dreaming Maze"), Tap("AGMO_NustrumItem#2"), Tap("Fight!"), &Road::OpenTeam,
+          &Road::PickTeam, &Road::StartFight, &BattleEndings::Win, Tap("Tap to go on"), WaitFor("Continue")},
+         {"AP1_SettlementPanel", "AP5_SettlementItem", "AP5_SettlementOtherInfoItem"},
+         {Tap("Continue")},
+         {},
+         1},
+        {"FestivalStory", From::Lobby, {Tap("Festival"), Tap("right/story"), Wait(1)}, {"PRP_ActivityDetail"}},
+        {"FestivalRanking",
+         From::Lobby,
+         {Tap("Festival"), Tap("Ranking"), Wait(1)},
+         {"ActivityBillboardPanel", "AP5_BillboardItem", "AP5_BillboardAward", "AP5_BillboardAwardItem"}},
+        {"FestivalRankingRules",
+         From::Lobby,
+         {Tap("Festival"), Tap("Ranking"), Tap("Lamps"), Tap("Rules"), Wait(1)},
+         {"ActivityBillboardPanel"},
+         {Tap("rule/close"), Close()}},
+        {"FestivalMaterials",
+         From::Lobby,
+         {Tap("Festival"), Tap("Lantern Yard"), Wait(1)},
+         {"ActivityMaterialPanel", "AMP_Item"}},
+    },
+    {
+        {"AP3_SettlementPanel", "Incomplete: the festival of the sample has rule 1"},
+        {"AP4_SettlementPanel", "Incomplete: the festival of the sample has rule 1"},
+        {"AP5_SettlementPanel", "Incomplete: the festival of the sample has rule 1"},
+    });
+
+}  // namespace
+}  // namespace Tolvane::Touring

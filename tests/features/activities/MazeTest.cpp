@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "features/activities/rule1/AGMO_DetailPanel.h"
+#include "features/activities/rule1/AGP_ResetPanel.h"
+#include "features/activities/rule1/ActivityGameModeOne.h"
+#include "features/activities/rule1/ActivityMultModeSlider.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/activities/RuleData.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "proto/extra_info.pb.h"
+#include "support/Player.h"
+#include "support/TestMessage.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::View::Panel;
+using Mirel::Data::Entity::ActivityPlayModeData;
+
+constexpr int kTokens = 3051;
+
+class MazeTest : public testing::Test {
+ protected:
+  MazeTest() {
+    player.EnterLobby();
+    player.Wait(1);
+    player.Tap("Festival");
+    player.Tap("Dreaming Maze");
+    player.Wait(1);
+  }
+
+  static ActivityGameModeOne& Maze() { return *engine::FindFirst<ActivityGameModeOne>().Get(); }
+  static AGMO_DetailPanel& Training() { return *engine::FindFirst<AGMO_DetailPanel>().Get(); }
+  static void SetFloor(const std::string& data) {
+    CurrentUser().getActivityPlay().SetActivityData(
+        ActivityPlayModeData::FromR1DataExtra(MessageOf<actionmod::R1DataExtra>(data)));
+  }
+  static bool IsEnabled(const Ref<ButtonEx>& button) { return button->GetState() != engine::Button::Disabled; }
+  static AGMO_PropAddItem& Attribute(int at) {
+    return *Training().propAdds->Children().at(at).As<AGMO_PropAddItem>().Get();
+  }
+
+  Player player;
+};
+
+TEST_F(MazeTest, TheChoiceIsRememberedOnItsFloor) {
+  EXPECT_EQ(Maze().selectLevel->levelItemData->index, 2) << "the first is done";
+  EXPECT_FALSE(Maze().selectNustrum) << "the first is used";
+  EXPECT_FALSE(IsEnabled(Maze().fightingButton));
+  player.Tap("AGMO_LevelItem#4");
+  player.Tap("AGMO_NustrumItem#3");
+  EXPECT_TRUE(IsEnabled(Maze().fightingButton));
+  player.Back();
+  player.Tap("Dreaming Maze");
+  player.Wait(1);
+  EXPECT_EQ(Maze().selectLevel->levelItemData->index, 4);
+  EXPECT_EQ(Maze().selectNustrum->id, 6103);
+
+  SetFloor("Floor: 2 MaxFloor: 2 Buffs: 6103 Levels { LevelID: 50701 } Levels { LevelID: 9 }");
+  Maze().UpdatePanel();
+  EXPECT_EQ(Maze().selectLevel->levelItemData->index, 1) << "another floor";
+  EXPECT_EQ(Maze().selectNustrum->id, 6103);
+}
+
+TEST_F(MazeTest, StakesRaiseThePriceAndTheReward) {
+  EXPECT_EQ(Maze().needCurrencyLabel->Text(), "10") << "also before the slider has moved";
+  Maze().multModeSlider->SetCurrentRate(3);
+  EXPECT_EQ(Maze().needCurrencyLabel->Text(), "30");
+  EXPECT_TRUE(player.Sees("Enemy strength 115%"));
+  EXPECT_TRUE(player.Sees("1.2x3 times the reward"));
+  SetFloor("Floor: 1 MaxFloor: 1 Levels { LevelID: 50701 } Finished { key: 50701 value: 6101 }");
+  Maze().UpdatePanel();
+  Maze().OnSliderChange(*Maze().multModeSlider);
+  EXPECT_EQ(Maze().currencyMultLabel->Text(), "") << "every level is won";
+  EXPECT_FALSE(IsEnabled(Maze().fightingButton));
+}
+
+TEST_F(MazeTest, AFloorToGoBackToIsChosenBySliderAndButtons) {
+  SetFloor("Floor: 3 MaxFloor: 5 resetCost: 20 Levels { LevelID: 50701 }");
+  Maze().UpdatePanel();
+  player.Tap("Reset");
+  player.Wait(1);
+  AGP_ResetPanel& dialog = *engine::FindFirst<AGP_ResetPanel>().Get();
+  EXPECT_EQ(dialog.selectLayer, 3);
+  player.Tap("choice/plus");
+  player.Tap("choice/plus");
+  EXPECT_EQ(dialog.selectLayer, 5);
+  EXPECT_FALSE(IsEnabled(dialog.nextButton));
+  player.Drag("choice/slider", {-400, 0});
+  EXPECT_EQ(dialog.selectLayer, 1);
+  EXPECT_FALSE(IsEnabled(dialog.prevButton));
+  EXPECT_TRUE(player.Sees("It costs"));
+
+  const int tokens = CurrentUser().GetPackage().GetItemNum(kTokens);
+  player.Tap("Go back");
+  player.Wait(2);
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kTokens), tokens - 20);
+  EXPECT_EQ(Maze().currentLayer, 1);
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("Night of a Thousand Lanterns"));
+}
+
+TEST_F(MazeTest, AttributesAreConsideredAndSaved) {
+  player.Tap("Train");
+  player.Wait(1);
+  auto& bag = CurrentUser().GetPackage();
+  bag.ChangeItemCount(kTokens, 55 - bag.GetItemNum(kTokens));
+  Training().UpdatePanel();  // 1 point and 55 tokens
+  player.Tap("AGMO_PropAddItem/add#3");
+  EXPECT_EQ(Training().pointLabel->Text() + " " + Training().tokenLabel->Text(), "0 55") << "a point is worth 10";
+  player.Tap("AGMO_PropAddItem/add#3");
+  EXPECT_EQ(Training().pointLabel->Text() + " " + Training().tokenLabel->Text(), "0 35");
+  Training().OnPropItemAdd(&Attribute(2), 100);
+  player.Wait(0.5f);
+  EXPECT_EQ(Training().tokenLabel->Text(), "5") << "a long press stops in time";
+  EXPECT_FALSE(IsEnabled(Attribute(2).addButton));
+  Training().OnPropItemReduce(&Attribute(2), 100);
+  player.Wait(0.5f);
+  EXPECT_TRUE(Training().IsSavePoint());
+
+  player.Tap("AGMO_PropAddItem/add#1");
+  player.Back();
+  player.Tap("no");
+  EXPECT_FALSE(Training().IsSavePoint());
+  player.Tap("Save");
+  player.Wait(1);
+  EXPECT_EQ(bag.GetItemNum(kTokens), 45);
+  EXPECT_TRUE(Training().IsSavePoint());
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("The Dreaming Maze"));
+}
+
+}  // namespace
+}  // namespace Tolvane
