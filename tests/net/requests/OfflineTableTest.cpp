@@ -157,28 +157,34 @@ void OfflineTableTest::Ask(const Row& row) {
 TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<APAttributeAdd, APAttributeReset, AccountCheckCode, AccountModifyPassByCode, AccountServerState, AccountStatus,
       AccountTokenLogin, AccountUpdatePass, AccountUpdatePassReqVerification, AccountWeixinKey, ActivityPlayEnter,
-      ActivityPlayHireMercenary, ActivityPlayStartBattle, ActivityPlayWin, ActivityStoryLose, ActivityStoryStartBattle,
-      ActivityStoryWin, AllOrderInfo, AllShopSet, ApAccelerateLevelSweep, ApplyGuild, BackpackGetAllEquipsLogic,
-      BackpackGetAllItemsLogic, BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification,
-      BuyGold, BuyStamina, CSCSvGroup, ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident, ChangeTitle,
-      CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild,
-      DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory, FakeDraw, FashionCompose,
-      FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina, GetActivityPlayInfo,
-      GetActivityPlayMobs, GetAllActivity, GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo,
-      GetCycleShopInfo, GetGameNotice, GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data,
-      GetRule3Data, GetRule4Data, GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic,
-      GetServerTime, GetSetData, GetStamina, GetStoryInfo, GetTimeDatas, GetZoneNotice, GoldDrawSingle, GoldDrawTen,
-      GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KeyItemExchange, KickMember,
-      LevelRank, LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll,
-      MailGetAttach, MailUpdateCommonState, MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary,
-      RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty,
-      ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic,
-      RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary,
-      SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage,
-      ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose,
-      ServantWeaponSpellPromote, TimerSync, UseItem, UserAllProgressLogic, VipInfo>();
+      ActivityPlayHireMercenary, ActivityPlayStartBattle, ActivityStoryLose, ActivityStoryStartBattle, ActivityStoryWin,
+      AllOrderInfo, AllShopSet, ApAccelerateLevelSweep, ApplyGuild, BackpackGetAllEquipsLogic, BackpackGetAllItemsLogic,
+      BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification, BuyGold, BuyStamina, CSCSvGroup,
+      ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident, ChangeTitle, CheckRedeemFunction, ChooseMaterials,
+      Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild, DonateDiamond, DonateGold, EditNotice,
+      EditPrivilege, EditSlogan, EnterStory, FakeDraw, FashionCompose, GainActivityPlayDailyStamina,
+      GainActivityPlayInitStamina, GetActivityPlayInfo, GetActivityPlayMobs, GetAllActivity, GetCSCInfo,
+      GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo, GetCycleShopInfo, GetGameNotice, GetGameSVState,
+      GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data, GetRule3Data, GetRule4Data, GetRule4ExtraBonus,
+      GetRule5Data, GetRule5ExtraBonus, GetServantListLogic, GetServerTime, GetSetData, GetStamina, GetStoryInfo,
+      GetTimeDatas, GetZoneNotice, GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff,
+      HandleGuildRequest, JPBindAccount, KeyItemExchange, KickMember, LevelRank, LevelResetElites, LoginByPassword,
+      LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState,
+      MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident, ReceiveBindPhoneReward,
+      ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle,
+      RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock,
+      RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank,
+      ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
+      ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem,
+      UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
+  Add<ActivityPlayWin>([](const std::string& rule) {
+    return std::make_shared<ActivityPlayWin>("1", rule, "50701", "1", "6101", "60", "", "");
+  });
+  Add<FinishRoundGetReward>([](const std::string& rule) {
+    return std::make_shared<FinishRoundGetReward>(1, engine::Text::ToInt(rule).value_or(0), 50701, "", false);
+  });
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {
     Playmode::PlayModeMngr::GetInstance().currPlayMode =
         std::make_shared<TestBattleOf<Playmode::ActivityAcceleratePlayMode>>(50601);
