@@ -1,15 +1,21 @@
-// What the tutorial costs at the login.
+// What the tutorial costs at the login, and its stage while the player reads.
 #include <benchmark/benchmark.h>
 
+#include "Allocations.h"
 #include "app/Game.h"
 #include "config/ManagerCsv.h"
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/types/TypeRegistry.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
+#include "features/guide/Stage.h"
+#include "features/guide/conversation/ConversationManager.h"
+#include "features/guide/hints/PicTextLayer.h"
 #include "model/UserInfo.h"
 #include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
+#include "support/Stagehand.h"
+#include "support/TestLessons.h"
 
 namespace Tolvane::Mirel::Guide {
 namespace {
@@ -40,6 +46,28 @@ void ProgressFromQuests(benchmark::State& state) {
   if (!recorder.IsForceGuideFinish()) state.SkipWithError("the chain is not finished");
 }
 BENCHMARK(ProgressFromQuests)->Unit(benchmark::kMillisecond);
+
+// A still conversation with a focused button and a hint: under 0.1 ms a step, and no allocations
+void StillStage(benchmark::State& state) {
+  using namespace Content;
+  RegisterTypes(engine::TypeRegistry::Instance());
+  Stagehand player;
+  const TestLessons lessons;
+  player.Show(R"({"name": "target", "template": "ui/kit/button"})");
+  const Ref<Stage> stage = Stage::GetInstance();
+  stage->conversationMngr->Begin("Gate", true);
+  for (const char* role : {"Ember", "Lumi", "Mira"}) {
+    stage->conversationMngr->RoleSpeak({role}, "Well met!", -1, "", -1, "", false);
+    player.Wait(2);
+  }
+  stage->FocusTrigger(player.Part("target"), "Tap here.", Stage::FocusStyle::Default, 0, 0);
+  stage->picTextLayer->Show("", "Or read this.", PicTextLayer::Style::Text, 0, 200, PicTextLayer::CloseStyle::NoClose,
+                            false);
+  player.Wait(2);
+  const CountAllocations count(state);
+  for (auto _ : state) player.world.Steps(1);
+}
+BENCHMARK(StillStage)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Tolvane::Mirel::Guide

@@ -161,6 +161,8 @@ bool WindowHasMethodFor(const SuperUIButton& forwarder) {
 
 bool Acts(const Ref<UiHandler>& handler) {
   if (auto button = handler.As<ButtonEx>(); button && button->onlongPress.IsValid()) return true;
+  if (auto button = handler.As<ButtonEx>(); button && button->btnType == UIBtnType::screenmask)
+    return true;  // a lesson
   if (auto button = handler.As<engine::Button>()) return button->onClick.IsValid();
   if (auto forwarder = handler.As<SuperUIButton>()) return WindowHasMethodFor(*forwarder);
   if (auto listener = handler.As<engine::EventListener>())

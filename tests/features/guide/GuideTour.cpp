@@ -1,3 +1,4 @@
+#include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideScenePanel.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
@@ -116,7 +117,14 @@ void EnterGuideScene(Player& player) {
   Panel::GuideScenePanel::ShowNewNamePanel();
 }
 
+void BeginGreeting(Player& player) {
+  using Executor = Mirel::Guide::GuideLessonExecutor;
+  Executor::GetInstance().LoadAndStartLesson("00101", Executor::RunningMode::guideTaskMode, -1, "", {});
+  player.Wait(4);
+}
+
 const Tour kGuide({
+    {"Greeting", From::Lobby, {BeginGreeting}, {"ConversationManager"}, {}},
     {"NewName", From::Lobby, {EnterGuideScene, Type("name/input", "Wren")}, {"GuideScenePanel"}, {}},
     {"ArrowHint", From::Lobby, {HintWithArrow, Wait(1)}, {"PicTextLayer"}, {}},
     {"PictureHint", From::Lobby, {HintWithPicture, Wait(1)}, {}, {}},

@@ -226,11 +226,15 @@ TEST_F(ShippedLessonsTest, AStoryHasItsThreeRoles) {
   TapUntil([] { return !Executor().isRunning(); }, "the end of the story");
   player.Wait(1);
   EXPECT_FALSE(TheStage().IsTransitionStillRunning());
+
+  Executor().LoadAndStartLesson("6010001001", storyPlayMode, -1, "6010001001", {});
+  TapUntil([&] { return player.Sees("Skip"); }, "the conversation");
+  player.Tap("Skip");
+  player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the skipped story");
 }
 
 TEST_F(ShippedLessonsTest, ANewRoleIsLedIntoItsFirstBattle) {
   player.Expect("but not finish");
-  player.Expect("mask/screen: leads nowhere");  // it leads the lesson on
   Report({{8101, -1}, {8104, -1}, {8105, -1}});
   auto& recorder = GuideLessonProgressRecorder::GetInstance();
   recorder.BuildProgressFromQuest();

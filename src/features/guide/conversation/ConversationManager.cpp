@@ -29,7 +29,7 @@ void ConversationManager::Begin(const std::string& bgPicName, bool isAllowSkip) 
   bgUI->Reset();
   isConversationHidedBySpeakAside = isConversationDarkenBySpeakAside = false;
   if (!bgPicName.empty()) bgUI->SwapBg(bgPicName, 0);
-  controls->SetActive(true);
+  controls->SetActive(isAllowSkip || !bgPicName.empty());  // a word in the lobby has no log
   isAllowSkip ? skipBtn->EnableSkip() : skipBtn->DisableSkip();
 }
 

@@ -113,7 +113,7 @@ void PicTextLayer::FitText(int widest) {
 
 void PicTextLayer::StyleControl(Style style, Vec2 offset) {
   constexpr float kBelow = 10, kBeside = 20;
-  const Vec2 picture = SizeOf(*texture);
+  const Vec2 picture = texture->Picture() ? SizeOf(*texture) : Vec2(0);
   FitText(style == Style::Vertical && texture->Picture() ? texture->Width() : kWidestText);
   const Vec2 text = SizeOf(*label);
   Vec2 pictureAt = offset, textAt = offset;
@@ -127,7 +127,7 @@ void PicTextLayer::StyleControl(Style style, Vec2 offset) {
   Put(*texture, pictureAt);
   Put(*label, textAt);
   Box2 content = Around(textAt, text);
-  if (texture->Owner()->ActiveSelf()) {
+  if (texture->Picture()) {
     content.Add(pictureAt - picture / 2.0f);
     content.Add(pictureAt + picture / 2.0f);
   }
