@@ -27,6 +27,10 @@ const Tour kServantParts(
          From::Lobby,
          {&RaiseUnlockRank, kServants, kEilin, Tap("Skills"), Tap("spells/spell2"), Wait(0.5f)},
          {"SpellPanelController"}},
+        {"ServantPreviewSkills",
+         From::Lobby,
+         {kServants, Tap("Red Kite"), Tap("Skills"), Wait(0.5f)},
+         {"SpellShowView"}},
         {"ServantStars", From::Lobby, {kServants, kEilin, Tap("Stars"), Wait(0.5f)}, {"StarPanelController"}},
         {"ServantStarLacking",
          From::Lobby,
@@ -50,7 +54,6 @@ const Tour kServantParts(
          {"PropertyController", "VGU_CvItem"}},
     },
     {
-        {"SpellShowView", "the preview of servants leads there"},
         {"VGU_CvPanel", "no template carries it"},
     });
 
