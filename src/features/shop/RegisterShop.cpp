@@ -6,6 +6,7 @@
 #include "features/shop/goods/ShopItemInfo.h"
 #include "features/shop/older/OlderShopTypes.h"
 #include "features/shop/older/ShopItem.h"
+#include "features/shop/older/Test1.h"
 #include "features/shop/payment/ActivityBuyView.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
@@ -26,6 +27,7 @@ void RegisterShop(engine::TypeRegistry& types) {
   types.Add<ShopItem>();
   types.Add<PayPanelController>();
   types.Add<SignPanelController>();
+  types.Add<Test1>();
   types.Add<ActivityBuyView>();
 }
 

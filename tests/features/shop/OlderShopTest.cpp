@@ -1,4 +1,6 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+#include <imgui/imgui.h>
+#include <imgui/imgui_internal.h>
 
 #include "config/ManagerCsv.h"
 #include "engine/app/World.h"
@@ -6,6 +8,8 @@
 #include "engine/ui/Sprite.h"
 #include "features/shop/older/OlderShopTypes.h"
 #include "features/shop/older/ShopItem.h"
+#include "features/shop/older/Test1.h"
+#include "support/TestNative.h"
 #include "support/TestTables.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -48,6 +52,27 @@ TEST(SinglePackageInfo, NotifiesOfItsFields) {
   info.SetID(3);
   info.Setnumber(4);
   EXPECT_EQ(changed, "IDnumber");
+}
+
+TEST(Test1, ItsButtonsStartPaymentsOfBothKinds) {
+  engine::World world;
+  const TestNative::Calls payments = TestNative::ListenToGame("doPay");
+  SceneObject::Create("payments")->Add<Test1>();
+  const auto picture = [&world] { world.Step(1 / 30.0, true); };
+  picture();
+  picture();  // the second one knows the window's size
+  const auto press = [&](float height) {
+    ImGuiIO& io = ImGui::GetIO();
+    const ImVec2 corner = ImGui::FindWindowByName("Payments")->DC.CursorStartPos;
+    io.MousePos = {corner.x + 10, corner.y + height};
+    for (const bool down : {false, true, false}) {
+      io.MouseDown[0] = down;
+      picture();
+    }
+  };
+  press(10);
+  press(10 + ImGui::GetFrameHeightWithSpacing());
+  EXPECT_THAT(*payments, testing::ElementsAre("101 ", "102 "));
 }
 
 }  // namespace
