@@ -3,6 +3,8 @@
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
 #include "ui/items/GetAwardsPanel.h"
@@ -35,6 +37,22 @@ TEST(PaidGoods, ADiamondPackIsShownOnceInTheShopAndOnceAfterThePlayerHasLeftIt) 
   player.Tap("Collect");
   player.Wait(2);
   EXPECT_FALSE(GetAwardsPanel::IsShown());
+}
+
+TEST(PaidGoods, AMonthCardBringsAtOnceWhatItsDetailsPromise) {
+  constexpr int64_t kTicket = 3031;
+  Player player;
+  player.EnterLobby();
+  const int64_t gems = CurrentPlayer().TotalDiamond();
+  const int tickets = CurrentUser().GetPackage().GetItemNum(kTicket);
+  player.Tap("Shop");
+  player.Tap("1010301");
+  EXPECT_TRUE(player.Sees("x300"));
+  player.Tap("details/buy");
+  player.Tap("box/yes");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems + 300);
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kTicket), tickets + 1);
 }
 
 }  // namespace
