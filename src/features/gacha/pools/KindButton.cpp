@@ -2,6 +2,7 @@
 
 #include "core/GUtilTime.h"
 #include "engine/animation/Animator.h"
+#include "engine/base/Text.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/gacha/pools/CrystalBallButton.h"
 #include "features/gacha/pools/DrawPictures.h"
@@ -94,6 +95,9 @@ int64_t SecondsUntil(engine::DateTime time) {
   return ticks >= 0 ? ticks / kTicks : -1;
 }
 
+// Some languages put a blank after each unit. The texts that follow bring their own.
+std::string TimeText(int64_t seconds) { return engine::Text::Trim(LotteryNewPanel::TimeString(seconds)); }
+
 }  // namespace
 
 void LFP_KindButton::Update() {
@@ -124,15 +128,14 @@ void LFP_KindButton::ShowFreeDraws(const Times& times) {
   const std::string leftText = left > 0 ? std::to_string(left) : Tinted(std::to_string(left), Kit::kWhite);
   const std::string counter = fmt::format(" ({}/{})", leftText, times.freeCountMax);
   if (times.isFree) return SetText(cutDownLabel, Tinted(StaticText("免费"), Kit::kWhite) + counter);
-  const std::string time = Tinted(LotteryNewPanel::TimeString(times.untilFree), Kit::kWhite);
+  const std::string time = Tinted(TimeText(times.untilFree), Kit::kWhite);
   SetText(cutDownLabel, times.untilFree < 0 ? time : time + StaticText("后免费") + counter);
 }
 
 void LFP_KindButton::ShowClosing(const Times& times) {
   std::string text;
   if (kindButtonData->drawInfo->isApDraw)
-    text = times.untilClosed >= 0 ? LotteryNewPanel::TimeString(times.untilClosed) + StaticText("后卡池消失")
-                                  : StaticText("卡池关闭");
+    text = times.untilClosed >= 0 ? TimeText(times.untilClosed) + StaticText("后卡池消失") : StaticText("卡池关闭");
   SetText(apCloseLabel, text);
   SetText(apCloseLabel2, text.empty() ? "" : "-" + text + "-");
 }
