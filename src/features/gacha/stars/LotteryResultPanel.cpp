@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
 #include "engine/tween/Sequence.h"
+#include "engine/ui/Grid.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextureWidget.h"
@@ -16,6 +17,7 @@
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/stars/LotteryUniverse.h"
 #include "features/shop/ShopData.h"
+#include "features/shop/bar/ResBarPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -135,6 +137,7 @@ void LotteryResultPanel::OnSelectStar(int count) {
     Show(residueStars->Child(i), i < DrawCount());
     SetSpriteName(residueStars->Child(i)->Get<engine::Sprite>(), i < count ? "star" : "star_empty");
   }
+  if (residueStars) residueStars->Get<engine::Grid>()->Reposition();
 }
 
 void LotteryResultPanel::OnConnectComplete() {
@@ -161,7 +164,7 @@ void LotteryResultPanel::OnShowLootDetailComplete(const Loots& loots, const std:
 }
 
 void LotteryResultPanel::ShowPurse() {
-  SetText(goldTotalLabel, Grouped(CurrentPlayer().Gold()));
+  SetText(goldTotalLabel, ResBarPanelController::GoldText(CurrentPlayer().Gold()));
   SetText(drawCurrencyLabel, Grouped(CurrentUser().GetPackage().GetItemNum(Constants::Id("RMB_DRAW_ITEM"))));
   Show(guaranteesInfo, Pool().showGuarantees);
   SetText(guaranteesTimeCountLabel, std::to_string(Pool().guaranteesTimeCount));

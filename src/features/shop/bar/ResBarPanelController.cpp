@@ -166,10 +166,8 @@ std::string ResBarPanelController::TextOf(Resource type) const {
       const std::string now = Tinted(Grouped(player.Vit), isFull ? Kit::kEmber : Kit::kCream);
       return level ? fmt::format("{}/{}", now, level->stamina_cap) : now;
     }
-    case Gold: {
-      constexpr int64_t kAbbreviatedFrom = 1'000'000;
-      return player.Gold < kAbbreviatedFrom ? Grouped(player.Gold) : UIUtil::TextToString(player.Gold);
-    }
+    case Gold:
+      return GoldText(player.Gold);
     case Diamond:
       return Grouped(player.RMB);
     case DrawItem:
@@ -191,6 +189,11 @@ std::string ResBarPanelController::TextOf(Resource type) const {
     default:
       return "";
   }
+}
+
+std::string ResBarPanelController::GoldText(int64_t gold) {
+  constexpr int64_t kShortenedFrom = 1'000'000;
+  return gold < kShortenedFrom ? Grouped(gold) : UIUtil::TextToString(gold);
 }
 
 int64_t ResBarPanelController::ActivityItemOf(Resource type) {

@@ -61,6 +61,7 @@ class ResBarPanelController : public UIPanelBase {
   void ReSetActivityCurrency() { ReSet(Resource::ActivityCurrency); }
   void ReSetActivityCurrency2() { ReSet(Resource::ActivityCurrency2); }
   static int64_t ActivityItemOf(Resource type);  // the item behind one of the two currencies; 0 without an activity
+  static std::string GoldText(int64_t gold);     // shortened from a million on
 
   // The stamina window
   void SetVit();  // opens it

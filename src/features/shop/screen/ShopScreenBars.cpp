@@ -11,6 +11,7 @@
 #include "engine/base/Text.h"
 #include "engine/ui/Toggle.h"
 #include "features/shop/ShopPurse.h"
+#include "features/shop/bar/ResBarPanelController.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
 #include "model/GameState.h"
@@ -34,7 +35,6 @@ namespace {
 
 constexpr int kWeChat = 1, kAlipay = 2, kYijie = 3, kOrvik = 4;  // as the requests write them
 constexpr int kIconSize = 36;
-constexpr int64_t kShortenedFrom = 1'000'000;
 
 std::string IconOfItem(int64_t id) {
   const TypeCsvItem* item = NeededRow(&ManagerCsv::GetItem, id);
@@ -78,8 +78,8 @@ NewShopPanelControl::PriceType NewShopPanelControl::GetType(int type, int64_t id
   const std::string icon = isItem ? IconOfItem(id) : ShopInfoHelper::GetGoodPriceSpriteNameByPriceType(type);
   const std::optional<int64_t> balance = ShopPurse::BalanceOf(type, id);
   if (!balance) return {};
-  const bool isShortened = type == GlobalConstant::SHOP_PRICE_TYPE_GOLD && *balance >= kShortenedFrom;
-  return {icon, isShortened ? UIUtil::TextToString(*balance) : Grouped(*balance)};
+  const bool isGold = type == GlobalConstant::SHOP_PRICE_TYPE_GOLD;
+  return {icon, isGold ? ResBarPanelController::GoldText(*balance) : Grouped(*balance)};
 }
 
 // Real gems have no icon, and are written out.
