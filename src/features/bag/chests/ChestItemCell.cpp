@@ -30,6 +30,9 @@ void ChestItemCell::UpdatePanel() {
   SetSpriteName(ground, fmt::format("goods_{}", quality));
   SetSpriteName(rim, fmt::format("rim_{}", quality));
   SetText(nameLabel, resData->rawName);
+  if (IsShown(numLabel)) return;  // else it can be owned only once
+  SetText(numLabel, CountText(1));
+  Show(numLabel);
 }
 
 void ChestItemCell::Describe(engine::TypeInfo<ChestItemCell>& type) { FIELDS(ground, rim, nameLabel); }
