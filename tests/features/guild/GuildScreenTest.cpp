@@ -15,6 +15,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -269,6 +270,13 @@ TEST_F(GuildScreenTest, AnEmblemLooksTheSameEverywhere) {
   EXPECT_EQ(look(*GuildRequestPanel::current->infoView->IconWidget), own);
   for (const auto& row : engine::FindAll<GuildSeekItemInfo>())
     EXPECT_EQ(look(*row->IconWidget) == own, row->Name->Text() == "Harbour Lanterns");
+}
+
+TEST_F(GuildScreenTest, CoinsBuyInTheGuildsShop) {
+  const int64_t coins = CurrentPlayer().GuildCurrency();
+  for (const char* control : {"Guild shop", "goods/view/grid/1060010101", "details/buy", "Collect"})
+    player.Tap(control);
+  EXPECT_EQ(CurrentPlayer().GuildCurrency(), coins - 30);
 }
 
 TEST_F(GuildScreenTest, ACountdownStartedTwiceRefreshesOnce) {
