@@ -3,7 +3,9 @@
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "features/activities/hub/AGP_BillboardPanel.h"
 #include "features/activities/hub/AP5_Billboard.h"
+#include "features/activities/hub/ActivePlayModePanel.h"
 #include "features/activities/hub/ActivityBillboardPanel.h"
 #include "features/activities/hub/ActivityMaterialPanel.h"
 #include "model/GameState.h"
@@ -108,6 +110,7 @@ TEST_F(FestivalScreenTest, TheRankingShowsItsPagesAndTheOwnRow) {
   const Ref<ActivityBillboardPanel> board = engine::FindFirst<ActivityBillboardPanel>();
   EXPECT_EQ(Board(*board), "1 Jonas 16,490, 2 Petra 12,080, (3 Mira 900), 4 Otto 850, 3");
   EXPECT_EQ(board->awardLoots->Children().size(), 3u);
+  EXPECT_EQ(board->scoreDataList[0]->weaponAndSvDataList.size(), 2u);
   player.Tap("Lamps");
   EXPECT_EQ(Board(*board), "(1 Mira 120), 2 Petra 96, 3 Jonas 80, 1");
   EXPECT_FALSE(ScreenTools::IsShown(board->top3));
@@ -116,8 +119,10 @@ TEST_F(FestivalScreenTest, TheRankingShowsItsPagesAndTheOwnRow) {
       MessageOf<apmod::RankDatas>("Datas { RankType: 2 RankPage: 1 NextRankTime: 9000000000 ArrData: 1200 Data: "
                                   "5000000000 Top { RoleID: 8 Name: '[b]' Head: 77 Title: 9 "
                                   "WeaponInstance { WeaponCardID: 99 } WeaponInstance { WeaponCardID: 2001 } } }"));
+  player.Expect("武器id错误!:99");
   player.Tap("Scores");
   EXPECT_EQ(board->scoreList->Children().size(), 1u) << "with an unknown weapon and one without its servant";
+  EXPECT_TRUE(board->scoreDataList[0]->weaponAndSvDataList.empty());
   EXPECT_EQ(board->myRankingLabel->Text(), "?");
   EXPECT_EQ(board->totalValueLabel->Text(), "5,000,000,000");
   EXPECT_EQ(board->ranking1ValueLabel->Text() + board->ranking2ValueLabel->Text(), "1,2000");
@@ -128,6 +133,21 @@ TEST_F(FestivalScreenTest, TheRankingShowsItsPagesAndTheOwnRow) {
   EXPECT_EQ(Board(*board), "?");
   EXPECT_FALSE(player.Sees("Scores"));
   EXPECT_TRUE(board->awardLoots->Children().empty());
+}
+
+// No screen opens it, but templates of rule 3 may hold it.
+TEST_F(FestivalScreenTest, TheSmallRankingMarksTheOwnRow) {
+  BasicActivityPlayMode::SetRankDatas(MessageOf<apmod::RankDatas>(
+      "Datas { RankType: 0 NextRankTime: 9000000000 Top { RoleID: 8 } Top { RoleID: 7000001 } }"));
+  const Ref<SceneObject> object = SceneObject::Create("ranking", engine::FindFirst<ActivePlayModePanel>()->Owner());
+  const auto panel = object->Add<AGP_BillboardPanel>();
+  panel->items = object->Add<UIPanelSingleContainer>();
+  panel->items->sourcePath = "UI/Prefab/BigActivity/AP5_BillboardItem";
+  panel->selectBox = SceneObject::Create("mark", object);
+  panel->UpdatePanel();
+  ASSERT_EQ(panel->items->Children().size(), 2u);
+  EXPECT_EQ(panel->selectBox->Parent(), panel->items->Children()[1]->Owner());
+  engine::Destroy(object);
 }
 
 }  // namespace

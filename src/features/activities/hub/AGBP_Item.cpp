@@ -5,6 +5,7 @@
 #include "config/TypeCsvHeadBox.h"
 #include "config/TypeCsvTitle.h"
 #include "engine/ui/TextLayout.h"
+#include "features/chapters/leaderboard/LDL_Item.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -27,6 +28,18 @@ AGBP_ItemData::AGBP_ItemData(int64_t id, std::string name, int level, int64_t cu
       weaponAndSvDataList(std::move(weaponAndSvDataList)),
       hp(hp),
       time(time) {}
+
+void AGBP_Item::Awake() {
+  UIPanelSingle::Awake();
+  OnClick(detailButton, {this, [this] {
+                           const auto data = DataAs<AGBP_ItemData>();
+                           const auto panel = ActivityBillboardRankingDetailPanel::GetInstance();
+                           if (data && panel)
+                             panel->OpenPanel(std::make_shared<LDL_ItemData>(
+                                 data->id, data->ce, data->weaponAndSvDataList, data->level, data->name, data->hp,
+                                 data->time, data->index));
+                         }});
+}
 
 // A head, frame or title that the tables lack leaves its place as it was.
 void AGBP_Item::UpdatePanel() {
@@ -56,6 +69,26 @@ void AGBP_Item::SetBattleFormationActive(bool isActive) { Show(battleFormationBu
 void AGBP_Item::Describe(engine::TypeInfo<AGBP_Item>& type) {
   FIELDS(nameLabel, levelLabel, currencyLabel, titleLabel, headIcon, headBoxIcon, indexIcon, indexLabel);
   OPTIONALS(detailButton, battleFormationButton);
+}
+
+// The team
+
+Ref<ActivityBillboardRankingDetailPanel> ActivityBillboardRankingDetailPanel::GetInstance() {
+  return SharedPopup(s_Current, "UI/Prefab/BigActivity/ActivityBillboardRankingDetailPanel");
+}
+
+void ActivityBillboardRankingDetailPanel::Awake() {
+  UIPanelSingle::Awake();
+  OnClick(closeButton, {this, &ActivityBillboardRankingDetailPanel::Leave});
+}
+
+void ActivityBillboardRankingDetailPanel::OpenPanel(const std::shared_ptr<LDL_ItemData>& player) {
+  UIPanelSingle::OpenPanel(nullptr);
+  detail->SetData(player);
+}
+
+void ActivityBillboardRankingDetailPanel::Describe(engine::TypeInfo<ActivityBillboardRankingDetailPanel>& type) {
+  FIELDS(closeButton, detail);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

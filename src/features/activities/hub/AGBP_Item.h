@@ -11,6 +11,8 @@ class ButtonEx;
 
 namespace Tolvane::Mirel::View::Panel {
 
+class LDL_Item;
+struct LDL_ItemData;
 struct LDL_WeaponAndSVIconData;
 
 // Its id is the player's role id.
@@ -39,11 +41,32 @@ class AGBP_Item : public UIPanelSingle {
 
   Ref<engine::Label> nameLabel, levelLabel, currencyLabel, titleLabel;
   Ref<engine::Sprite> headIcon, headBoxIcon;
-  Ref<engine::Sprite> indexIcon;  // of the first three
-  Ref<engine::Label> indexLabel;  // of the others
-  Ref<ButtonEx> detailButton, battleFormationButton;
+  Ref<engine::Sprite> indexIcon;                      // of the first three
+  Ref<engine::Label> indexLabel;                      // of the others
+  Ref<ButtonEx> detailButton, battleFormationButton;  // the former shows the team
 
+  void Awake() override;
   static void Describe(engine::TypeInfo<AGBP_Item>& type);
+};
+
+// The team of a ranked player, and how it has fought.
+class ActivityBillboardRankingDetailPanel : public UIPanelSingle {
+ public:
+  static inline Ref<ActivityBillboardRankingDetailPanel> s_Current;
+  static Ref<ActivityBillboardRankingDetailPanel> GetInstance();  // null without its template
+
+  using UIPanelSingle::OpenPanel;
+  void OpenPanel(const std::shared_ptr<LDL_ItemData>& player);
+  Function BackAction() override { return {this, &ActivityBillboardRankingDetailPanel::Leave}; }
+
+  Ref<ButtonEx> closeButton;
+  Ref<LDL_Item> detail;
+
+  void Awake() override;
+  static void Describe(engine::TypeInfo<ActivityBillboardRankingDetailPanel>& type);
+
+ private:
+  void Leave() { ClosePanel({}); }
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

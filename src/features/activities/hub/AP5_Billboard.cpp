@@ -2,10 +2,16 @@
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvRank.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "features/chapters/leaderboard/LDL_Item.h"
+#include "features/growth/weapons/WDP_SvIcon.h"
+#include "features/growth/weapons/WeaponButtonItem.h"
 #include "model/GameState.h"
 #include "model/player/RankData.h"
 #include "net/ProtocolConstant.h"
+#include "proto/servant_info.pb.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/UIResSpriteEx.h"
@@ -53,12 +59,39 @@ void AP5_BillboardAwardItem::UpdatePanel() {
 
 void AP5_BillboardAwardItem::Describe(engine::TypeInfo<AP5_BillboardAwardItem>& type) { FIELDS(icon, countLabel); }
 
+namespace {
+
+// Each weapon with the servant that carries it.
+AGBP_ItemData::Team TeamOf(const Data::Entity::RankInfo& player) {
+  AGBP_ItemData::Team team;
+  for (size_t i = 0; i < player.WeaponInstance.size(); ++i) {
+    const int64_t id = player.WeaponInstance[i]->weaponcardid();
+    const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(id);
+    if (!row) {
+      UtilLog::LogError("武器id错误!:{}", id);
+      continue;
+    }
+    const auto& servants = player.ServantInstanceProto;
+    const auto carrier =
+        std::ranges::find(servants, row->servant_id, [](const auto& servant) { return servant->servantcardid(); });
+    if (carrier == servants.end()) continue;
+    const auto weapon = std::make_shared<WeaponButtonItemData>(id, true, false, false, 1, false);
+    const auto servant =
+        std::make_shared<WDP_SvIconData>(row->servant_id, (*carrier)->level(), (*carrier)->rank(), (*carrier)->star());
+    const bool isHired = i < player.IsMercenary.size() && player.IsMercenary[i];
+    team.push_back(std::make_shared<LDL_WeaponAndSVIconData>(0, weapon, servant, isHired));
+  }
+  return team;
+}
+
+}  // namespace
+
 std::vector<std::shared_ptr<AP5_BillboardItemData>> Billboard::RowsOf(const Data::Entity::RankData& ranking) {
   std::vector<std::shared_ptr<AP5_BillboardItemData>> rows;
   for (const Data::Entity::RankInfo& player : ranking.Top) {
-    rows.push_back(std::make_shared<AP5_BillboardItemData>(
-        player.RoldID, player.Name, player.Level, player.Data, player.Title, player.Ranking, player.HeadId,
-        player.HeadBgId, player.CE, AGBP_ItemData::Team(), player.HP, player.BattleTime));
+    rows.push_back(std::make_shared<AP5_BillboardItemData>(player.RoldID, player.Name, player.Level, player.Data,
+                                                           player.Title, player.Ranking, player.HeadId, player.HeadBgId,
+                                                           player.CE, TeamOf(player), player.HP, player.BattleTime));
   }
   return rows;
 }

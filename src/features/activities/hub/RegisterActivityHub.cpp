@@ -1,4 +1,5 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/activities/hub/AGP_BillboardPanel.h"
 #include "features/activities/hub/AP5_Billboard.h"
 #include "features/activities/hub/ActivePlayModePanel.h"
 #include "features/activities/hub/ActivityBillboardPanel.h"
@@ -10,12 +11,14 @@ namespace Tolvane {
 void RegisterActivityHub(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
   types.Add<AGBP_Item>();
+  types.Add<AGP_BillboardPanel>();
   types.Add<AMP_Item>();
   types.Add<AP5_BillboardAward>();
   types.Add<AP5_BillboardAwardItem>();
   types.Add<AP5_BillboardItem>();
   types.Add<ActivePlayModePanel>();
   types.Add<ActivityBillboardPanel>();
+  types.Add<ActivityBillboardRankingDetailPanel>();
   types.Add<ActivityMaterialPanel>();
   types.Add<PRP_DetailListPanel>();
   types.Add<PRP_ActivityDetail>();
