@@ -18,5 +18,6 @@ const TypeCsvConstant& Row(std::string_view id) {
 
 int Constants::Number(std::string_view id) { return Row(id).value3; }
 int64_t Constants::Id(std::string_view id) { return Row(id).value2; }
+double Constants::Percent(std::string_view id) { return Row(id).value4 / 100.0; }
 
 }  // namespace Tolvane

@@ -4,7 +4,9 @@
 #include "ui/teams/selection/HireMercenaryView.h"
 #include "ui/teams/selection/LaterPanels.h"
 #include "ui/teams/selection/OwnServantControl.h"
+#include "ui/teams/selection/SelectActivityAdvance.h"
 #include "ui/teams/selection/SelectCardsController.h"
+#include "ui/teams/selection/SelectProperty.h"
 #include "ui/teams/selection/SelectServantForBattleView.h"
 #include "ui/teams/selection/SelectingViewControl.h"
 #include "ui/teams/selection/ServantPrefab.h"
@@ -28,6 +30,7 @@ void RegisterTeamSelection(engine::TypeRegistry& types) {
   types.Add<SelectServantForBattleView>();
   types.Add<SelectWeaponControl>();
   types.Add<SelectWeaponSingle>();
+  types.Add<ServantFashionAdvance>();
   types.Add<ServantInfos>();
   types.Add<ServantPrefab>();
   types.Add<WeaponInfos>();

@@ -1,5 +1,8 @@
 #include "TeamSteps.h"
 #include "battle/levels/modes/ChallengeModes.h"
+#include "model/bag/Package.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "support/OnScreen.h"
 #include "tour/Tour.h"
 
@@ -15,6 +18,13 @@ const Step kChallenge = [](Player& player) { OpenDetail(player, Modes().GetNewCh
 const Step kHoldEnemy = [](Player& player) {
   player.FingerDown(OnScreen::TapPointOf(OnScreen::FindControl("cells/RoleIconItem#1")));
   player.Wait(0.5f);
+};
+
+// Some of what helps in the festival.
+const Step kHelpers = [](Player&) {
+  for (int64_t item : {3091, 3093, 3096}) CurrentUser().GetPackage().ChangeItemCount(item, 1);
+  CurrentUser().getActivityPlay().SetIsOpen(true);
+  CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetCurrentImage(2);
 };
 
 const Tour kTeamSelection(
@@ -41,6 +51,14 @@ const Tour kTeamSelection(
          From::Lobby,
          {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam, &Road::PickTeam},
          {"SelectCardsController"}},
+        {"TeamStats",
+         From::Lobby,
+         {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam, &Road::PickTeam, Tap("left/stats")},
+         {"SelectProperty"}},
+        {"TeamBonuses",
+         From::Lobby,
+         {kHelpers, &OpenActivity, &Road::OpenTeam, &Road::PickTeam, Tap("left/bonuses")},
+         {"SelectActivityAdvance"}},
         {"TeamWeapons",
          From::Lobby,
          {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam, &Road::PickTeam, Tap("team/weapon1")},
@@ -53,10 +71,8 @@ const Tour kTeamSelection(
         {"TeamChallenge", From::Lobby, {kChallenge, &Road::OpenTeam}, {"SelectCardsController"}},
     },
     {
-        {"SelectActivityAdvance", "Incomplete: has no template"},
         {"SelectActivityViewControl", "Incomplete: shows nothing"},
         {"SelectExpeditionViewControl", "Incomplete: the expedition map leads there"},
-        {"SelectProperty", "Incomplete: has no template"},
     });
 
 }  // namespace

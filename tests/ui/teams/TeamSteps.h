@@ -2,13 +2,18 @@
 #pragma once
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/levels/modes/StoryModes.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
+#include "proto/extra_info.pb.h"
 #include "support/Player.h"
 #include "support/Road.h"
+#include "support/TestMessage.h"
 #include "ui/framework/UISceneManager.h"
 
 namespace Tolvane::TeamSteps {
@@ -32,6 +37,20 @@ inline void OpenDetail(Player& player, const Mirel::Playmode::IPlayMode& mode) {
 
 inline void OpenStory(Player& player, int64_t level = kOpenLevel) {
   OpenDetail(player, Modes().GetNewStoryLine(level));
+}
+
+// A floor of the festival's first rule.
+inline void OpenActivity(Player& player) {
+  auto& play = CurrentUser().getActivityPlay();
+  const auto extra = MessageOf<actionmod::ExtraInfo>(
+      "R1Data { Floor: 1 MaxFloor: 1 Buffs: [61, 62] Levels { LevelID: 50701 } Levels { LevelID: 50702 } }");
+  play.SetActivityData(Mirel::Data::Entity::ActivityPlayModeData::FromR1DataExtra(extra.r1data()));
+  play.SetActOpen(true);
+  CurrentPlayer().SetActivityStamina(100);
+  auto& mode = *Modes().GetNewActivityPlayMode();
+  mode.SetLevel(1, 0);
+  mode.SetBuff(1);
+  OpenDetail(player, mode);
 }
 
 using Road::Pick;

@@ -4,7 +4,6 @@
 #include <gmock/gmock.h>
 
 #include "TeamSteps.h"
-#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/ManagerCsv.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -12,8 +11,6 @@
 #include "model/activities/Expedition.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
-#include "proto/extra_info.pb.h"
-#include "support/TestMessage.h"
 
 namespace Tolvane::TeamSteps {
 
@@ -43,18 +40,7 @@ class TeamTest : public testing::Test {
     return isSeen;
   }
 
-  void OpenActivity() {
-    auto& play = CurrentUser().getActivityPlay();
-    const auto extra = MessageOf<actionmod::ExtraInfo>(
-        "R1Data { Floor: 1 MaxFloor: 1 Buffs: [61, 62] Levels { LevelID: 50701 } Levels { LevelID: 50702 } }");
-    play.SetActivityData(Mirel::Data::Entity::ActivityPlayModeData::FromR1DataExtra(extra.r1data()));
-    play.SetActOpen(true);
-    CurrentPlayer().SetActivityStamina(100);
-    auto& mode = *Modes().GetNewActivityPlayMode();
-    mode.SetLevel(1, 0);
-    mode.SetBuff(1);
-    OpenDetail(player, mode);
-  }
+  void OpenActivity() { TeamSteps::OpenActivity(player); }
 
   static void OwnTickets(int count) {
     auto& play = CurrentUser().getActivityPlay();

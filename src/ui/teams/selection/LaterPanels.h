@@ -1,21 +1,11 @@
-// The side panels and lists that the team screen creates on first use.
-// Incomplete: they show no properties, bonuses, rosters or mercenaries, and send no request.
+// The lists of servants for the expedition and the activity, which the team screen creates on first use.
+// Incomplete: they show no rosters or mercenaries, and send no request.
 #pragma once
-
-#include <span>
 
 #include "features/servants/SetTeamPanelControl.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane::Mirel::View::Panel {
-
-class SelectProperty : public UIPanelBase {
- public:
-  using Ids = std::span<const int64_t>;
-  void SetInfo(Ids servants, Ids weapons, Ids rids) { OpenPanel(nullptr); }
-};
-
-class SelectActivityAdvance : public UIPanelBase {};
 
 class SelectExpeditionViewControl : public UIPanelBase {
  public:

@@ -26,6 +26,8 @@
 #include "ui/teams/TeamTools.h"
 #include "ui/teams/selection/HireMercenaryView.h"
 #include "ui/teams/selection/LaterPanels.h"
+#include "ui/teams/selection/SelectActivityAdvance.h"
+#include "ui/teams/selection/SelectProperty.h"
 #include "ui/teams/selection/SelectingViewControl.h"
 #include "ui/teams/selection/ServantPrefab.h"
 #include "ui/teams/selection/WeaponInfos.h"
