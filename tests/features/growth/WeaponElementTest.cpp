@@ -138,6 +138,7 @@ std::string Summary(CurrentServantWeaponInfoViewModel& vm) {
 TEST_F(ElementsTest, WeaponsFollowTheServantTheSelectionAndTheBag) {
   EXPECT_EQ(Summary(*weapons),
             "2001 level 2 120; compose :0/0 :0/0 :0/0; promote 3022:4/3 :0/0 :0/0; places 2001* 2102* 0 0");
+  Bag().ChangeItemCount(kMiasShard, -20);
   shown->ServantCardID = kMia;  // who has no rank for promotions
   EXPECT_EQ(Summary(*weapons),
             "2002 level 1 0; compose :0/0 :0/0 :0/0; promote 3022:4/3 :0/0 :0/0; places 2002 2012 0 0");

@@ -105,7 +105,8 @@ TEST_F(ServantListScreenTest, ACardShowsLevelStarsAndWeapons) {
 
 // Templates may carry slots for large weapons.
 TEST_F(ServantListScreenTest, ALargeWeaponIsLockedUntilItIsMade) {
-  constexpr int64_t kMia = 1002, kOwned = 2002, kMissing = 2012;
+  constexpr int64_t kMia = 1002, kOwned = 2002, kMissing = 2012, kShard = 3011;
+  CurrentUser().GetPackage().ChangeItemCount(kShard, -20);
   const auto card = Card(kMia);
   const Ref<SceneObject> slot = SceneObject::Create("slot");
   slot->Add<engine::Sprite>();

@@ -51,7 +51,10 @@ bool ForgeStep::LiesOverSummary() { return VGUSummary::current && VGUSummary::cu
 
 void ForgeStep::OnDisable() {
   Hide(maskObj);
-  if (VGUSummary::current) Show(VGUSummary::current->slotsArea);
+  if (VGUSummary::current) {
+    Show(VGUSummary::current->slotsArea);
+    VGUSummary::current->UpdatePanelDelay();  // a sweep may have found what was missing
+  }
   UIPanelSingle::OnDisable();
 }
 

@@ -21,7 +21,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/growth/development/DevelopmentViews.h"
-#include "features/growth/development/SingleServantEvent.h"
 #include "features/growth/reveals/PropertyIconData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -104,7 +103,7 @@ void FavorHead::Describe(engine::TypeInfo<FavorHead>& type) { FIELDS(Btn, headIc
 
 void FavorPanelControl::Awake() {
   current = this;
-  UIPanelSingle::Awake();
+  HubPanel::Awake();
   view = Owner()->Get<ServantChangeImageView>();
   OnClick(NextBtn, {this, [this] { ReDraw(currentIndex + 1); }});
   OnClick(LastBtn, {this, [this] { ReDraw(currentIndex - 1); }});
@@ -125,19 +124,13 @@ void FavorPanelControl::Awake() {
   conditions->OnDragFinished += {this, &FavorPanelControl::DragConditions};
 }
 
-void FavorPanelControl::OnEnable() {
-  UIPanelSingle::OnEnable();
-  SingleServantEvent::GetInstance().OnDataChange += {this, &FavorPanelControl::InitMain};
-}
-
-void FavorPanelControl::OnDisable() {
-  SingleServantEvent::GetInstance().OnDataChange -= {this, &FavorPanelControl::InitMain};
-  UIPanelSingle::OnDisable();
-}
-
-void FavorPanelControl::OpenPanel(UIDataPtr data) {
-  UIPanelSingle::OpenPanel(std::move(data));
+void FavorPanelControl::OpenPanel(UIDataPtr) {
+  HubPanel::OpenPanel(nullptr);
   OpenFashion(false);
+}
+
+void FavorPanelControl::UpdatePanel() {
+  HubPanel::UpdatePanel();
   InitMain();
 }
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "ui/framework/panels/UIPanelSingle.h"
+#include "features/growth/development/HubPanel.h"
 
 namespace Tolvane {
 class ServantChangeImageView;
@@ -39,11 +39,12 @@ class FavorHead : public engine::Component {
 
 // The main page has a heart for each level, what the selected level brings, and the ways to win favour. The other page
 // shows the servant's outfits, by serial from 1; the first one is its own.
-class FavorPanelControl : public UIPanelSingle {
+class FavorPanelControl : public HubPanel<SingleServantEvent> {
  public:
   static inline Ref<FavorPanelControl> current;
 
   void OpenPanel(UIDataPtr data) override;
+  void UpdatePanel() override;
   void InitMain();     // draws both pages
   void ReSetRemind();  // the mark of an outfit that the player has not seen
   void ReDraw(int serial);
@@ -82,8 +83,6 @@ class FavorPanelControl : public UIPanelSingle {
   int currentServantMaxFavorLevel = 0;
 
   void Awake() override;
-  void OnEnable() override;
-  void OnDisable() override;
   static void Describe(engine::TypeInfo<FavorPanelControl>& type);
 
  private:
