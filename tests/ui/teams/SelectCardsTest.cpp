@@ -35,6 +35,7 @@ namespace {
 using namespace Mirel::Data::Entity;
 using namespace Mirel::Playmode;
 using Mirel::View::Panel::SelectCardsController;
+using namespace Mirel::View::UIFrame;
 using testing::ElementsAre;
 using Picks = SelectCardsData::Picks;
 
@@ -290,11 +291,13 @@ TEST_F(SelectCardsTest, AnOutfitIsBoughtWithCouponsOnceThereAreEnough) {
   player.Tap("Buy");
   player.WaitFor(GameTables().GetNameStatic("ConfirmContentBuyClothCoupons"));
   player.Tap("Confirm");
-  player.WaitFor("The shop has not opened yet.");
+  player.WaitUntil([] { return UISceneManager::getInstance().CheckSceneIsShow(UISceneID::SHOP_SCENE); }, "the shop");
+  player.Settle();
   const auto shop = std::dynamic_pointer_cast<Mirel::View::Panel::ShopData>(
       Mirel::View::UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneArgs);
   ASSERT_TRUE(shop && shop->arug);
   EXPECT_EQ(GameTables().GetGoods(shop->arug->goodsID)->goods_id, kCoupon);
+  player.Back();  // from the coupons' own window
   player.Back();
   CurrentUser().GetPackage().ChangeItemCount(kCoupon, 12);
   player.Tap("Buy");
