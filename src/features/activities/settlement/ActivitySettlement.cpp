@@ -54,7 +54,10 @@ void ActivitySettlement::OpenPanel(UIDataPtr data) {
   const auto* mode = dynamic_cast<const Mode*>(Playmode::PlayModeMngr::CurrentMode());
   const std::optional<Result> result = mode ? Read(*mode) : std::nullopt;
   Show(otherInfo, result && result->hasLines);
-  if (!result) return Hide(scoreContainer);
+  if (!result) {
+    Hide(scoreContainer);
+    return Hide(loot2);
+  }
   ShowRewards(*mode, result->isRewardOptional);
   const int64_t sum = ShowLines(*mode, *result);
   const int64_t score = result->score.value_or(sum);
