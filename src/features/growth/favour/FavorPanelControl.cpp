@@ -238,7 +238,7 @@ void FavorPanelControl::ShowImageReward(int serial) {
   if (!image) return;
   const bool isTaken = Record()->getServantImageFavStateBySerial(serial);
   const bool isReached = isTaken || Record()->ChechServantImage(serial);
-  const std::string text = GameTables().GetName(image->name) + (isReached ? "(1/1)" : "(0/1)");
+  const std::string text = GameTables().GetName(image->name) + (isReached ? " (1/1)" : " (0/1)");
   Condition(rows[static_cast<size_t>(serial) - 1]).Show(text, ExpOfLevel(), isReached, isReached && !isTaken);
 }
 
