@@ -158,7 +158,10 @@ TEST(LessonTasksTest, EveryKindRunsFromAFile) {
 
 class ShippedLessonsTest : public testing::Test {
  protected:
-  ShippedLessonsTest() { player.EnterLobby(); }
+  explicit ShippedLessonsTest(bool isGreeted = false) : player({.hasLessons = isGreeted}) {
+    player.EnterLobby();
+    GuideLessonProgressMoniter::isSkipAllGuide() = false;
+  }
 
   void TapAnywhere() {
     const Vec2 middle = {667, 375};
@@ -189,14 +192,16 @@ class ShippedLessonsTest : public testing::Test {
     return TheStage().conversationMngr->GetIsRunning() && text->wordBoxLabel->Text().starts_with(words);
   }
 
-  Player player{{.hasLessons = true}};
+  Player player;
 };
 
-TEST_F(ShippedLessonsTest, TheGreetingLeadsToTheMap) {
+class GreetingTest : public ShippedLessonsTest {
+ protected:
+  GreetingTest() : ShippedLessonsTest(true) {}
+};
+
+TEST_F(GreetingTest, LeadsToTheMap) {
   const Ref<ButtonEx> adventure = View::Panel::MainScenePanel::current->MainStoryBtn;
-  adventure->btnType = UIBtnType::drone_story;
-  adventure->RegisterKeyLater();
-  Executor().LoadAndStartLesson("00101", normalMode, 101, "", {});
   WaitForWords("There you are!");
   TapAnywhere();
   EXPECT_TRUE(Speaks("There you are!")) << "the first tap completes the text";

@@ -41,7 +41,7 @@ using Playmode::Rule1ActivityPlayMode;
 namespace {
 
 constexpr int kGears = 5;
-constexpr double kWhole = 10'000, kPercent = 100;  // tables count in ten-thousandths
+constexpr double kWhole = 10'000, kPercentOf = 100;  // tables count in ten-thousandths
 
 // What the player has chosen, by position from 1. It ends with the floor.
 struct ChoiceOfFloor {
@@ -58,7 +58,7 @@ const Rule1ActivityPlayMode::Levels& LevelsOfFloor() {
   return maze ? maze->GetCurrentFloorLevelInfo() : kNone;
 }
 
-void Enable(Ref<ButtonEx> button, bool isEnabled) {
+void SetUsable(Ref<ButtonEx> button, bool isEnabled) {
   button->SetState(isEnabled ? engine::Button::Normal : engine::Button::Disabled, true);
 }
 
@@ -156,8 +156,8 @@ void ActivityGameModeOne::UpdatePanel() {
   ShowChosenPotion();
   ShowProgress();
   canFight = CanFight() == GlobalErrorCode::kAllowed;
-  Enable(fightingButton, canFight);
-  Enable(nextLayerButton, canGotoNextLayer);
+  SetUsable(fightingButton, canFight);
+  SetUsable(nextLayerButton, canGotoNextLayer);
 }
 
 void ActivityGameModeOne::ShowCells() {
@@ -226,7 +226,7 @@ void ActivityGameModeOne::ShowProgress() {
     progressIcons[i]->SetData(std::make_shared<AGMO_LevelProgressIconData>(i, GetCurrentBattleCount(false) - 1));
   }
   const TypeCsvActivityGameData* battle = GameTables().GetActivityGameData(GetCurrentBattleCount(true));
-  const std::string strength = battle ? fmt::format("{}%", battle->rule1_attr_modulus / kPercent) : "";
+  const std::string strength = battle ? fmt::format("{}%", battle->rule1_attr_modulus / kPercentOf) : "";
   SetText(enemyPowerLabel, StaticText("ActivityRule1Enemies") + Tinted(strength, Kit::kRose));
 }
 
