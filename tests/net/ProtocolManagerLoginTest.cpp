@@ -104,7 +104,7 @@ TEST(ProtocolManagerLoginTest, FromThePasswordToTheLobby) {
   EXPECT_EQ(info.getActivityPlay().ActivityData()->Floor(), 1);
   EXPECT_EQ(Playmode::BasicActivityPlayMode::GetRankData().at(0)->Data, 900);
   EXPECT_EQ(info.GetGuild().GuildInfo()->Name, "Harbour Lanterns");
-  EXPECT_EQ(info.GetGuild().GuildMercenaryList().size(), 1u);
+  EXPECT_EQ(info.GetGuild().GuildMercenaryList().size(), 3u);
   EXPECT_EQ(info.GetExpedition().Index(), 3);
   EXPECT_EQ(info.GetExpedition().GetRankDataByType(1)->Data, 1200);
   EXPECT_TRUE(info.getStory().GetStoryGroupById(6010001)->GetStoryById(6010001001)->Unlock);

@@ -61,8 +61,7 @@ class HeroClothAnimConfig : public engine::Component {
   static void Describe(engine::TypeInfo<HeroClothAnimConfig>& type);
 };
 
-// The wind in a model's hair and clothes, which blows while it is enabled.
-// Incomplete: moves nothing; the sample models have no loose parts.
+// Marks a model whose hair and clothes are loose. It is switched off while the model stands in the interface.
 class HairWind : public engine::Component {};
 
 }  // namespace Tolvane
