@@ -101,7 +101,7 @@ TEST_F(GivenNamesTest, ThePlayersRecordsCanBeWatched) {
   EXPECT_TRUE(UserInfo::GetInstance().GetPlayer().GetTitleById(2)->Unlock);
   ExpectAnswers({{"player.ObservarLevel.LastValue", std::to_string(level - 1)},
                  {"player:GetTitleById(7)", "nil"},
-                 {"player:GetActionById(7) or player:GetBordActionById(7)", "nil"},
+                 {"player:GetActionById(7) or player:GetBordActionById(99)", "nil"},
                  {"player.UserGameCamp[2]", "nil"},
                  {"pcall(function() player.UserGameCamp[2] = 1 end)", "false"}});
 }

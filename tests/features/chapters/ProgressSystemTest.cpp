@@ -114,7 +114,7 @@ TEST_F(ProgressSystemTest, ASweepAppliesItsReply) {
   EXPECT_EQ(CurrentPlayer().Stamina(), 60 - 2 * 6);
   EXPECT_EQ(Record(kSwept).BattleCount(), 3);
   ASSERT_EQ(progress->SweepInfo->Loots.size(), 1u);
-  EXPECT_EQ(progress->SweepInfo->Loots[0].Loots.size(), 2u);
+  EXPECT_EQ(progress->SweepInfo->Loots[0].Loots.size(), 3u);
   EXPECT_EQ(progress->SweepInfo->StaminaBefore(), 60 - 2 * 6);
 }
 

@@ -62,7 +62,7 @@ TEST(GoodsPage, TellsOfEachKindWhatMattersThere) {
       {1010701,
        10701,
        {"Kind: Keepsake", "You have: Not yet", "In stock: 3/1", "Another picture of a servant.",
-        "Climb the tower during the lamp festival."}},
+        "Night of a Thousand Lanterns"}},
       {1010703, 10701, {"Kind: Keepsake", "You have: Yes", "In stock: 3/1", "A gesture of your character."}},
       {1010706,
        10701,

@@ -138,7 +138,7 @@ TEST_F(ResourceCellsTest, HoldingACellShowsItsTipUntilTheFingerLifts) {
       {{3002, 5}, "Gives a servant 500 experience."},
       {{2012, ResType::Weapon, 1}, "Not owned"},
       {{1001, true, 2001, true, false}, "Owned"},
-      {{ResType::Gold, 5}, "Gold"},
+      {{ResType::Gold, 5}, "Good in every shop on the isles."},
   };
   for (const auto& [loot, text] : cases) {
     cell->Bind(std::make_shared<LotteryLootData>(loot));
@@ -146,7 +146,7 @@ TEST_F(ResourceCellsTest, HoldingACellShowsItsTipUntilTheFingerLifts) {
     player.Hold("Bot/button", 0.5f, [&, &text = text] { wasShown |= player.Sees(text); });
     player.Wait(0.2f);
     EXPECT_TRUE(wasShown) << text;
-    EXPECT_FALSE(player.Sees(text));
+    EXPECT_FALSE(player.Sees(text)) << text;
   }
 }
 

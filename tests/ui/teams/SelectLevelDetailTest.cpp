@@ -100,7 +100,7 @@ TEST_F(LevelDetailTest, ALockedEntryStoryStartsWithTheScreen) {
 
 TEST_F(LevelDetailTest, AnActivityChargesItsOwnStaminaAndRefusesOnceClosed) {
   OpenActivity();
-  EXPECT_THAT(Figures(), ElementsAre("Festival Dream", "1F", "10", "No limit", "????"));
+  EXPECT_THAT(Figures(), ElementsAre("The Dreaming Maze", "1F", "10", "No limit", "????"));
   CurrentUser().getActivityPlay().SetActOpen(false);
   player.Tap("Choose team");
   EXPECT_TRUE(SeesText("CE41901"));
