@@ -116,7 +116,7 @@ TEST_F(RaysTest, ComeNearestFirstAndAskWhatTheyAreTold) {
   EXPECT_EQ(Names(Physics::RaycastAll(ray, 100, ~0u, false)), "uac");
   EXPECT_EQ(Physics::Raycast(ray)->collider, a);
   EXPECT_EQ(Physics::Raycast(ray, 100, 1 << 2)->collider, unseen);
-  a->Owner()->SetLayer(4);
+  a->Owner()->SetLayer(20);
   EXPECT_EQ(Physics::Raycast(ray, 100, 1 << 0)->collider, b) << "a new layer counts at once";
 
   EXPECT_EQ(Physics::OverlapSphere({0, 0, 15}, 4.4f).size(), 0u);
