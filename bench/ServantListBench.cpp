@@ -1,6 +1,6 @@
 // The servant list with 300 servants of four weapons and 500 stacks in the bag. The limits: both servant elements are
 // set up in 50 ms, a change of gold or of a material takes 10 ms, and twice the roster 2.5 times as long. The screen
-// opens for the first time in 0.4 s, and builds no geometry when it opens again.
+// opens for the first time in 0.4 s, and a still one builds no geometry.
 #include <benchmark/benchmark.h>
 
 #include "LargeAccount.h"
@@ -70,6 +70,10 @@ void OpensAgain(benchmark::State& state) {
     account.player.Wait(0.5f);
   }
   state.counters["built"] = built;
+  account.player.Wait(1);
+  built = 0;
+  account.player.Wait(1);
+  state.counters["builtWhileStill"] = built;
 }
 BENCHMARK(OpensAgain)->Arg(300)->Iterations(1)->Unit(benchmark::kMillisecond);
 
