@@ -10,6 +10,7 @@
 #include "features/guild/search/GuildRequestPanel.h"
 #include "features/guild/search/GuildSeekItemInfo.h"
 #include "features/guild/search/SelectGuildImgControl.h"
+#include "features/guild/search/SelectSortingControl.h"
 #include "features/login/OtherEditions.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -217,6 +218,18 @@ TEST(GuildInJapanTest, ANameHasTwoToTenCharacters) {
   input.SetValue("Night Owls");
   player.Tap("foot/create");
   EXPECT_TRUE(player.WaitFor("Vitality"));
+}
+
+TEST_F(GuildSearchTest, AListOfMercenariesFollowsItsOwnOrders) {
+  const auto sorts = engine::Instantiate(GuildRequestPanel::current->sortPanel);
+  sorts->currentPanel = SelectSortingControl::panels::selectMercenaryPanel;
+  int redrawn = 0;
+  sorts->onSortMercenaries = [&redrawn] { ++redrawn; };
+  sorts->Select(0);
+  EXPECT_EQ(redrawn, 0) << "it is chosen already";
+  sorts->Select(3);
+  EXPECT_EQ(redrawn, 1);
+  EXPECT_EQ(sorts->currentSortSelect, SelectSortingControl::SortSelectMercenary::Level);
 }
 
 }  // namespace

@@ -56,7 +56,10 @@ void SelectSortingControl::Take(int index) {
 void SelectSortingControl::Select(int index) {
   if (index == index_) return;
   Take(index);
-  if (currentPanel == panels::requestPanel) GuildRequestPanel::current->ShowPage(1);
+  if (currentPanel == panels::requestPanel)
+    GuildRequestPanel::current->ShowPage(1);
+  else
+    onSortMercenaries();
 }
 
 void SelectSortingControl::Describe(engine::TypeInfo<SelectSortingControl>& type) { FIELDS(currentPanel, list); }

@@ -1,6 +1,7 @@
 // Chooses the order of a list: of the guilds, or of the servants for hire in team selection.
-// Incomplete: there is no such list in team selection yet, which would have to follow.
 #pragma once
+
+#include "core/Function.h"
 
 namespace Tolvane {
 
@@ -17,6 +18,7 @@ class SelectSortingControl : public engine::Component {
   SortGuild currentSort = SortGuild::Default;
   SortSelectMercenary currentSortSelect = SortSelectMercenary::Default;
   Ref<engine::PopupList> list;
+  Function onSortMercenaries;  // their list sets it, and redraws itself then
 
   void Awake() override;
   static void Describe(engine::TypeInfo<SelectSortingControl>& type);
