@@ -155,15 +155,8 @@ void VGUMain::UpdatePanel() {
 }
 
 void VGUMain::ShowWeapons() {
-  std::vector<std::shared_ptr<WeaponButtonItemData>> weapons;
-  for (const auto& each : servantInfo->weaponInfos)
-    weapons.push_back(std::make_shared<WeaponButtonItemData>(each->id, each->isUnlock, each->isAwake, each->canCompound,
-                                                             each->currentSkinIndex, each->canAwake));
-  for (const Ref<UIPanelBase>& cell : weaponContainer->Create(weapons)) {
-    const auto item = cell.As<WeaponButtonItem>();
-    item->OnClickEvent = {this, &VGUMain::OpenWeaponPanel};
-    item->Button()->SetState(item->id == servantInfo->currentWeaponID ? ButtonEx::Normal : ButtonEx::Disabled, true);
-  }
+  WeaponButtonItem::ShowRow(*weaponContainer, servantInfo->weaponInfos, servantInfo->currentWeaponID,
+                            {this, &VGUMain::OpenWeaponPanel});
   SetText(weaponNameLabel, weaponInfo ? WeaponNameOf(weaponInfo->id) : "");
   SetText(weaponLevelLabel, weaponInfo ? std::to_string(weaponInfo->level) : "");
   SetFill(weaponExpBar, weaponInfo ? ShareOf(weaponInfo->exp, weaponInfo->expLimit) : 0);

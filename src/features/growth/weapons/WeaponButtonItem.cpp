@@ -2,8 +2,10 @@
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "features/growth/development/SingleServantInfo.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -21,6 +23,20 @@ WeaponButtonItemData::WeaponButtonItemData(int64_t weapon, bool isUnlock, bool i
       canAwake(canAwake) {
   if (const TypeCsvServantWeapon* row = NeededRow(&ManagerCsv::GetServantWeapon, weapon))
     byCompound = row->compose_item_id1 != 0 || row->compose_item_id2 != 0 || row->compose_item_id3 != 0;
+}
+
+void WeaponButtonItem::ShowRow(UIPanelSingleContainer& row,
+                               const std::vector<std::shared_ptr<SingleWeaponInfo>>& weapons, int64_t chosen,
+                               const Clicked& onClick) {
+  std::vector<std::shared_ptr<WeaponButtonItemData>> records;
+  for (const auto& each : weapons)
+    records.push_back(std::make_shared<WeaponButtonItemData>(each->id, each->isUnlock, each->isAwake, each->canCompound,
+                                                             each->currentSkinIndex, each->canAwake));
+  for (const Ref<UIPanelBase>& cell : row.Create(records)) {
+    const auto item = cell.As<WeaponButtonItem>();
+    item->OnClickEvent = onClick;
+    item->Button()->SetState(item->id == chosen ? ButtonEx::Normal : ButtonEx::Disabled, true);
+  }
 }
 
 void WeaponButtonItem::Awake() {

@@ -1,6 +1,8 @@
 // The button of one weapon: in the growth and weapon screens to choose it, elsewhere to show a team.
 #pragma once
 
+#include <vector>
+
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane {
@@ -8,6 +10,9 @@ class ButtonEx;
 }
 
 namespace Tolvane::Mirel::View::Panel {
+
+class UIPanelSingleContainer;
+struct SingleWeaponInfo;
 
 // Its id is the weapon's.
 struct WeaponButtonItemData : UIDataBase {
@@ -24,6 +29,11 @@ struct WeaponButtonItemData : UIDataBase {
 // Without a record it shows an empty place.
 class WeaponButtonItem : public UIPanelSingle {
  public:
+  using Clicked = Delegate<void(int64_t)>;  // takes the weapon's id
+  // The buttons of a servant's weapons. The chosen one is in its normal state, the others are disabled.
+  static void ShowRow(UIPanelSingleContainer& row, const std::vector<std::shared_ptr<SingleWeaponInfo>>& weapons,
+                      int64_t chosen, const Clicked& onClick);
+
   void UpdatePanel() override;
   Ref<ButtonEx> Button() const;
 
@@ -31,7 +41,7 @@ class WeaponButtonItem : public UIPanelSingle {
   Ref<SceneObject> emptyIcon, redPoint;
   Ref<SceneObject> detailContainer;                  // the child "Base"
   std::shared_ptr<WeaponButtonItemData> weaponData;  // that it showed last
-  Delegate<void(int64_t)> OnClickEvent;              // takes the weapon's id
+  Clicked OnClickEvent;
 
   void Awake() override;
   static void Describe(engine::TypeInfo<WeaponButtonItem>& type);

@@ -120,16 +120,8 @@ void WeaponDevPanel::UpdatePanel() {
 }
 
 void WeaponDevPanel::ShowWeapons() {
-  std::vector<std::shared_ptr<WeaponButtonItemData>> weapons;
-  for (const auto& each : servantInfo->weaponInfos)
-    weapons.push_back(std::make_shared<WeaponButtonItemData>(each->id, each->isUnlock, each->isAwake, each->canCompound,
-                                                             each->currentSkinIndex, each->canAwake));
-  for (const Ref<UIPanelBase>& cell : weaponContainer->Create(weapons)) {
-    const auto item = cell.As<WeaponButtonItem>();
-    item->OnClickEvent = {this, [this](int64_t weapon) { SwitchWeapon(weapon); }};
-    const bool isShown = weaponInfo && item->id == weaponInfo->id;
-    item->Button()->SetState(isShown ? ButtonEx::Normal : ButtonEx::Disabled, true);
-  }
+  WeaponButtonItem::ShowRow(*weaponContainer, servantInfo->weaponInfos, weaponInfo ? weaponInfo->id : 0,
+                            {this, [this](int64_t weapon) { SwitchWeapon(weapon); }});
 }
 
 namespace {
