@@ -57,6 +57,12 @@ void SimpleObjectPool::OnFullFill() {
 
 int SimpleObjectPool::InFreeCount() const { return static_cast<int>(std::ranges::count(items_, true, &Item::isLent)); }
 
+std::vector<Ref<IResource>> SimpleObjectPool::All() const {
+  std::vector<Ref<IResource>> all;
+  for (const Item& each : items_) all.push_back(each.resource);
+  return all;
+}
+
 template <>
 SimpleObjectPool::Item SimpleObjectPool::Clone<Bullet>() const {
   Ref<SceneObject> object = AssetsManager::LoadAndInstantiate(path_, AssetsType::Mob);

@@ -47,6 +47,7 @@ class SimpleObjectPool {
 
   int Count() const { return static_cast<int>(items_.size()); }
   int InFreeCount() const;  // those that are lent out
+  std::vector<Ref<IResource>> All() const;
 
   static std::string GetID(const std::string& text) { return text.substr(0, text.find('-')); }
 

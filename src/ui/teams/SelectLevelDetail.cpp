@@ -19,6 +19,8 @@
 #include "config/TypeCsvVictoryFailureConditions.h"
 #include "core/GMath.h"
 #include "core/UtilLog.h"
+#include "engine/app/App.h"
+#include "engine/input/Input.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Table.h"
 #include "engine/ui/TextureWidget.h"
@@ -128,6 +130,11 @@ void SelectLevelDetail::Awake() {
   UIAnimationPanelBase::Awake();
   current = this;
   BindButtons();
+}
+
+void SelectLevelDetail::Update() {
+  if (engine::App::IsDeveloper() && engine::Input::KeyUp(engine::KeyCode::Space))
+    engine::Services::Get<LevelDetailDebugHooks>().OpenQuickDraw();
 }
 
 void SelectLevelDetail::OpenPanel(UIDataPtr data) {

@@ -17,6 +17,11 @@ namespace Tolvane::Mirel::View::Panel {
 class LoadUIPanelSingle;
 class UIPanelSingleContainer;
 
+// The developers' panel that the space key opens here.
+struct LevelDetailDebugHooks {
+  Function OpenQuickDraw;
+};
+
 // It shows the level of the current play mode, which the screen before it has set up. SelectLevelDetail.cpp draws it,
 // SelectLevelDetailActions.cpp has its buttons.
 class SelectLevelDetail : public UIAnimationPanelBase {
@@ -57,6 +62,7 @@ class SelectLevelDetail : public UIAnimationPanelBase {
   int64_t instanceId = 0, chapterId = 0;
 
   void Awake() override;
+  void Update() override;
   static void Describe(engine::TypeInfo<SelectLevelDetail>& type);
 
  private:
