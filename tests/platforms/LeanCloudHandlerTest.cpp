@@ -11,6 +11,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
 #include "net/NetMsgBase.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -43,6 +44,8 @@ class LeanCloudHandlerTest : public testing::Test {
     const auto guild = std::make_shared<Data::Entity::GuildInfo>();
     guild->ConversationID = "guild";
     CurrentUser().GetGuild().SetGuildInfo(guild);
+    CurrentUser().GetGuild().SetGuildState(1);
+    CurrentPlayer().SetLevel(12);
   }
   static LeanCloudHandler& Handler() { return LeanCloudHandler::GetInstance(); }
   static ServerDataChatMngr& Store() { return MngrDataServer::GetData<ServerDataChatMngr>(); }

@@ -92,6 +92,13 @@ std::string ChatMessage::ToWire() const {
   return wire.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
+std::optional<int> ChatMessage::TypeOf(const std::string& content) {
+  const Json wire = Json::parse(content, nullptr, false);
+  const auto type = wire.is_object() ? wire.find(kTypeKey) : wire.end();
+  int number = 0;
+  return type != wire.end() && Read(*type, number) ? std::optional(number) : std::nullopt;
+}
+
 std::optional<ChatMessage> ChatMessage::FromWire(const std::string& content) {
   const Json wire = Json::parse(content, nullptr, false);
   if (!wire.is_object() || wire.value(kTypeKey, Json()) != kTypeNumber) return std::nullopt;

@@ -23,6 +23,7 @@ class ChatMessage {
   std::string ToWire() const;
   // Null: `content` is a plain message or one of another type. Throws if a field has the wrong kind.
   static std::optional<ChatMessage> FromWire(const std::string& content);
+  static std::optional<int> TypeOf(const std::string& content);  // null: a plain message
 
   // The envelope, as the service names it; never on the wire.
   std::string Id, ConversationId;

@@ -1,8 +1,18 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/chat/ChatInitialization.h"
+#include "features/chat/ServerDataChatMngr.h"
 #include "features/chat/UIChat.h"
 
 namespace Tolvane {
 
-void RegisterChat(engine::TypeRegistry& types) { types.Add<UIChat>(); }
+void RegisterChat(engine::TypeRegistry& types) {
+  using Channel = ServerDataChatMngr::ServerDataChatType;
+  types.AddEnum<Channel>("Tolvane.ServerDataChatMngr.ServerDataChatType",
+                         VALUES(Channel, World, Guild, System, GuildLink));
+  types.Add<ChatInitialization>();
+  types.Add<ServerDataChatMngr::ServerDataChatItem>();
+  engine::KindOf<ServerDataChatMngr::Line>();  // which scripts get with CHAT_LISTENER
+  types.Add<UIChat>();
+}
 
 }  // namespace Tolvane

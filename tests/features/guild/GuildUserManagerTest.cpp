@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "features/chat/LeanCloudChatSystemManager.h"
+#include "features/chat/OfflineChat.h"
 #include "features/lobby/MainSceneManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -112,6 +113,10 @@ TEST_F(GuildUserManagerTest, FollowsApplicationsAndMembership) {
   guilds->CancelRequest("b");
   EXPECT_EQ(guilds->GuildRequestList.Count(), 0);
 
+  Mirel::Core::Manager::OfflineChat& chat = Mirel::Core::Manager::OfflineChat::GetInstance();
+  Mirel::Core::Manager::LeanCloudChatSystemManager::GetInstance().Init(&chat);
+  Mirel::Core::Manager::LeanCloudChatSystemManager::GetInstance().LoginUser("7");
+  session.world.Steps(2);
   Answer<guildmod::GuildInfo>("CreateGuild", "UserInfo { BelongTo: 'g' } CommonInfo { Name: 'Owls' } Result: 'ok'");
   guilds->CreateGuild({.Name = "Owls", .Slogan = "Hoo", .emblem = 3001, .emblemborder = 1001, .emblemborderColor = 7});
   session.Arrive();
@@ -120,7 +125,8 @@ TEST_F(GuildUserManagerTest, FollowsApplicationsAndMembership) {
   EXPECT_EQ(guilds->State, GuildStateEnum::InGuild);
   EXPECT_EQ(changes, 1);
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), 200);
-  EXPECT_EQ(Mirel::Core::Manager::LeanCloudChatSystemManager::GetInstance().conversationStarts, 1);
+  EXPECT_EQ(chat.clients, 1);
+  EXPECT_EQ(chat.Role(), "") << "it connects anew";
   guilds->RequestGuild("a");  // he is in a guild
   session.Arrive();
   EXPECT_EQ(session.server.Requests().size(), 2u);
