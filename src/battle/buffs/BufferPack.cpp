@@ -1,7 +1,7 @@
 #include "battle/buffs/BufferPack.h"
 
 #include "battle/buffs/BuffUtil.h"
-#include "battle/skills/Logger.h"
+#include "battle/skills/LoggerModual.h"
 #include "battle/skills/packs/PackUtil.h"
 #include "battle/units/Entity.h"
 
@@ -16,7 +16,7 @@ std::string BufferPack::ToString() const {
 void BuffPackProcessor::Calulate() {
   if (packs_.empty()) return;
   OldestFirst([this](const BufferPack& pack) { Apply(pack); });
-  Logger::Debug(Logger::kPack, this, "[Pack:Buff_End]");
+  Logger::Debug(Logger::kPack, nullptr, LoggerPackModual::FUNC_NAME_PACK_BUFF_END);
 }
 
 void BuffPackProcessor::Apply(const BufferPack& pack) {

@@ -33,24 +33,24 @@ std::string NumericContent(std::string_view tag, const Logger::Params& params) {
 
 void Logger::Record(int level, std::string_view modual, TraceSpeaker speaker, std::string_view tag,
                     const Params& params) {
-  if (const LoggerModual* found = LoggerConfig::GetInstance().GetModual(modual))
-    Record(found->RunFunction(level, tag, speaker, params));
+  const LoggerModual* found = LoggerConfig::GetInstance().GetModual(modual);
+  const std::string line = found ? found->RunFunction(level, tag, speaker, params) : "";
+  if (!line.empty()) Record(line);
 }
 
 void Logger::Record(std::string_view text) { engine::Services::Get<State>().recorder(std::string(text)); }
 
 std::string Logger::NameOf(const engine::Object* object) {
   if (!object) return "null";
+  if (const auto* scene = dynamic_cast<const SceneObject*>(object)) return scene->Name();
   const auto* component = dynamic_cast<const engine::Component*>(object);
   return component && component->Owner() ? component->Owner()->Name() : fmt::format("#{}", object->Id());
 }
 
 std::string LoggerModual::FormatPrefix(std::string_view tag, TraceSpeaker speaker, int level, bool useHash) const {
   std::string text(tag);
-  if (useHash && speaker.address) {
-    size_t hash = speaker.object ? speaker.object->Id() : std::hash<const void*>()(speaker.address);
-    text += GetTemplate().Color(fmt::format("@Hash:{}", hash), WebTemplate::COLOR_ERROR);
-  }
+  if (useHash && speaker.address)
+    text += GetTemplate().Color(fmt::format("@Hash:{}", speaker.Hash()), WebTemplate::COLOR_ERROR);
   return GetTemplate().Format(level, text, 0);
 }
 
@@ -59,11 +59,6 @@ const ITemplate& LoggerModual::GetTemplate() const {
   static const WebTemplate kWeb;
   if (outputType == LoggerConfig::OUTPUT_TYPE_NETWORK) return kWeb;
   return kFile;
-}
-
-std::string LoggerPlainModual::RunFunction(int level, std::string_view tag, TraceSpeaker speaker,
-                                           const Logger::Params& params) const {
-  return FormatPrefix(tag, speaker, level, true) + " " + engine::Text::Join(params, ", ") + GetTemplate().LineEnd();
 }
 
 std::string LoggerBuffModual::RunFunction(int level, std::string_view tag, TraceSpeaker speaker,
@@ -110,11 +105,11 @@ void LoggerInitializer::Init() {
     modual->outputType = config.outputType;
     config.AddModual(std::move(modual));
   };
-  add(std::make_unique<LoggerPlainModual>(Logger::kSkill));
+  add(std::make_unique<LoggerSkillModual>());
   add(std::make_unique<LoggerBuffModual>());
   add(std::make_unique<LoggerNumericModual>());
-  add(std::make_unique<LoggerPlainModual>(Logger::kPack));
-  add(std::make_unique<LoggerPlainModual>(Logger::kTrigger));
+  add(std::make_unique<LoggerPackModual>());
+  add(std::make_unique<LoggerTriggerModual>());
 }
 
 }  // namespace Tolvane

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <ranges>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,12 +18,15 @@ struct TraceSpeaker {
   TraceSpeaker(const void* address) : address(address) {}
   TraceSpeaker(const engine::Object* object) : address(object), object(object) {}
 
+  size_t Hash() const { return object ? object->Id() : std::hash<const void*>()(address); }
+
   const void* address = nullptr;
   const engine::Object* object = nullptr;
 };
 
 // Logger::Debug(Logger::kSkill, this, "<Dash>", unit, distance);
-// Pass the values themselves (numbers, texts, Refs, anything with ToString): they become text only while recording.
+// Pass the values themselves (numbers, texts, Refs, anything with ToString): they become text only while recording. A
+// list of units becomes one text for each that is still there, from its last to its first; pass it last.
 class Logger {
  public:
   // Module names. The leading blanks align the lines.
@@ -35,8 +39,11 @@ class Logger {
   template <class... T>
   static void Trace(int level, std::string_view modual, TraceSpeaker speaker, std::string_view tag,
                     const T&... values) {
-    if (IsRecording()) [[unlikely]]
-      Record(level, modual, speaker, tag, {TextOf(values)...});
+    if (!IsRecording()) [[likely]]
+      return;
+    Params params;
+    (Add(params, values), ...);
+    Record(level, modual, speaker, tag, params);
   }
   static void Trace(std::string_view text) {
     if (IsRecording()) Record(text);
@@ -64,6 +71,16 @@ class Logger {
                      const Params& params);
   static void Record(std::string_view text);
   static std::string NameOf(const engine::Object* object);
+
+  template <class T>
+  static void Add(Params& params, const T& value) {
+    if constexpr (std::ranges::bidirectional_range<T> && !std::convertible_to<T, std::string_view>) {
+      for (const auto& unit : value | std::views::reverse)
+        if (unit) params.push_back(TextOf(unit));
+    } else {
+      params.push_back(TextOf(value));
+    }
+  }
 
   template <class T>
   static std::string TextOf(const T& value) {

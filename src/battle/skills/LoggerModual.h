@@ -18,7 +18,7 @@ class LoggerModual {
   virtual ~LoggerModual() = default;
 
   const std::string& Name() const { return name_; }
-  // The line for one trace call. The base has none.
+  // The line for one trace call. The base has none, and a call with too few parameters gives none.
   virtual std::string RunFunction(int level, std::string_view tag, TraceSpeaker speaker,
                                   const Logger::Params& params) const {
     return {};
@@ -32,11 +32,50 @@ class LoggerModual {
   std::string name_;
 };
 
-// Lists the parameters behind the tag; serves skills, packs and triggers.
-// Incomplete: the developer tools give each of these three its own line formats.
-class LoggerPlainModual : public LoggerModual {
+// The points, tags and agents of skills. The lines of tags are indented below those of the points.
+class LoggerSkillModual : public LoggerModual {
  public:
-  using LoggerModual::LoggerModual;
+  LoggerSkillModual() : LoggerModual(Logger::kSkill) {}
+  std::string RunFunction(int level, std::string_view tag, TraceSpeaker speaker,
+                          const Logger::Params& params) const override;
+};
+
+// The packs that skills and buffs throw, by their way to a unit.
+class LoggerPackModual : public LoggerModual {
+ public:
+  static constexpr std::string_view FUNC_NAME_PACK_DAMAGE_START = "[Pack:Damage_Start]";
+  static constexpr std::string_view FUNC_NAME_PACK_DAMAGE_END = "[Pack:Damage_End]";
+  static constexpr std::string_view FUNC_NAME_PACK_HEAL_START = "[Pack:Heal_Start]";
+  static constexpr std::string_view FUNC_NAME_PACK_HEAL_END = "[Pack:Heal_End]";
+  static constexpr std::string_view FUNC_NAME_PACK_BUFF_START = "[Pack:Buff_Start]";
+  static constexpr std::string_view FUNC_NAME_PACK_BUFF_END = "[Pack:Buff_End]";
+  static constexpr std::string_view FUNC_NAME_PACK_DISPEL_START = "[Pack:Despiel_Start]";
+  static constexpr std::string_view FUNC_NAME_PACK_DISPEL_END = "[Pack:Despile_End]";
+  static constexpr std::string_view FUNC_NAME_PACK_SHIFT_START = "[Pack:Shift_Start]";
+  static constexpr std::string_view FUNC_NAME_PACK_SHIFT_END = "[Pack:Shift_End]";
+
+  LoggerPackModual() : LoggerModual(Logger::kPack) {}
+  std::string RunFunction(int level, std::string_view tag, TraceSpeaker speaker,
+                          const Logger::Params& params) const override;
+};
+
+// Passive triggers. The first parameter is always the trigger.
+class LoggerTriggerModual : public LoggerModual {
+ public:
+  static constexpr std::string_view FUNC_NAME_TRIGGER_ACTIVE = "[Trigger:Active]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_DEACTIVE = "[Trigger:Deactive]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_TRIGGER = "[Trigger:Trigger]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_EVENT = "[Trigger:EventTrigger]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_CONST = "[Trigger:ConstTrigger]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_TIME = "[Trigger:TimeTrigger]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_TRIGGER_NO_TRIGGER = "[Trigger:rate_trigger_fail]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_TRIGGER_FAIL = "[Trigger:trigger_fail]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_TRIGGER_REMOVE = "[Trigger:trigger_complete]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_TIME_START = "[Trigger:time_trigger_start]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_TIME_PAUSE = "[Trigger:time_trigger_pause]";
+  static constexpr std::string_view FUNC_NAME_TRIGGER_TIME_STOP = "[Trigger:time_trigger_stop]";
+
+  LoggerTriggerModual() : LoggerModual(Logger::kTrigger) {}
   std::string RunFunction(int level, std::string_view tag, TraceSpeaker speaker,
                           const Logger::Params& params) const override;
 };

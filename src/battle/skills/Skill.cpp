@@ -88,7 +88,10 @@ void Skill::Update() {
 
 void Skill::OnDecisionPoint() {
   releaseTarget = DoSelectReleaseTarget();
-  Logger::Debug(Logger::kSkill, this, "[Skill: OnDeterminPoint]", *this, releaseTarget);
+  Logger::Info(Logger::kSkill, this, "[Skill: OnDeterminPoint]", entity, *this, property.param,
+               property.targetTypeNominal, property.targetArg1, property.targetArg2, property.targetArg3,
+               property.targetArg4, releaseTarget.IsEmpty() ? 0 : releaseTarget.type, releaseTarget.entities.size(),
+               releaseTarget.entities);
   if (!releaseTarget.IsEmpty()) return MeasureTargetDistance();
   Logger::Warn(Logger::kSkill, this, "[Skill: OnDeterminPoint_Warn]", " No release target !!!");
   Abandon();
@@ -111,8 +114,8 @@ void Skill::CheckReadyToStartPoint() {
   if (entity->IsAgent()) return OnStartPoint();
 
   float distance = CastDistance();
-  Logger::Debug(Logger::kSkill, this, "[Skill: CheckDPToSP]", property.distanceType, distance, property.distanceMaxCast,
-                kRangeTolerance);
+  Logger::Debug(Logger::kSkill, this, "[Skill: CheckDPToSP]", entity, property.distanceType, distance,
+                property.distanceMaxCast, kRangeTolerance);
   if (distance <= property.distanceMaxCast + kRangeTolerance) return OnStartPoint();
   entity->ExecAdjustPosAndDir();
 }
@@ -140,7 +143,7 @@ float Skill::CastDistance() const {
 void Skill::OnStartPoint() {
   if (!CanAct()) return;
   const auto keepAlive = shared_from_this();
-  Logger::Debug(Logger::kSkill, this, "[Skill: OnStartPoint]");
+  Logger::Info(Logger::kSkill, this, "[Skill: OnStartPoint]", entity, *this);
   isStarted = true;
   if (IsHeroCommonAttack()) {
     if (HeroEntity::instance) HeroEntity::instance->anim_state = HeroEntity::ANIM_STATE_NULL;
@@ -202,7 +205,7 @@ void Skill::UpdateCharge() {
 void Skill::OnReleasePoint() {
   if (!CanAct()) return;
   const auto keepAlive = shared_from_this();
-  Logger::Debug(Logger::kSkill, this, "[Skill: OnReleasePoint]");
+  Logger::Info(Logger::kSkill, this, "[Skill: OnReleasePoint]");
   targetChannelTimeFrame_ = GameApp::GetTargetFrame(property.channelTime);
   curChannelTimeFrame_ = GameApp::curFrame();
   if (!property.channelStart.empty()) entity->SwitchLogicState(CLState::CastingSkill);
@@ -239,7 +242,7 @@ void Skill::UpdateChannel() {
 
 void Skill::OnEffectPoint(const SkillFuncPhase* function) {
   if (!CanAct()) return;
-  Logger::Debug(Logger::kSkill, this, "[Skill: OnEffectPoint]");
+  Logger::Info(Logger::kSkill, this, "[Skill: OnEffectPoint]");
   if (property.isDriveByAnimation) {
     if (stage != STAGE_CHANNEL) return;  // an event of the charge's animation must not use up the first point
     function = timeLine.animationEffTimeline.GetPhase(systemProperty.effectPointIndex++);
@@ -252,7 +255,7 @@ void Skill::OnEffectPoint(const SkillFuncPhase* function) {
 
 void Skill::OnPerformancePoint(const SkillFuncPhase* function) {
   if (!CanAct()) return;
-  Logger::Debug(Logger::kSkill, this, "[Skill: OnPerformancePoint]");
+  Logger::Info(Logger::kSkill, this, "[Skill: OnPerformancePoint]");
   if (property.isDriveByAnimation) {
     if (stage != STAGE_CHANNEL) return;
     function = timeLine.animationPerTimeline.GetPhase(systemProperty.performancePointIndex++);
@@ -262,7 +265,7 @@ void Skill::OnPerformancePoint(const SkillFuncPhase* function) {
 
 void Skill::OnPerformancePoint2(const SkillFuncPhase* function) {
   if (!CanAct()) return;
-  Logger::Debug(Logger::kSkill, this, "[Skill: OnPerformancePoint]");
+  Logger::Info(Logger::kSkill, this, "[Skill: OnPerformancePoint]");
   RunGrouped(function);
 }
 
@@ -276,7 +279,7 @@ void Skill::OnEndPoint() {
     isTimeCDStart = false;
     attackCD = 0;
   }
-  Logger::Debug(Logger::kSkill, this, "[Skill: OnEndPoint]");
+  Logger::Info(Logger::kSkill, this, "[Skill: OnEndPoint]");
   SendSkillEvent(SkillEvent::TYPE_SKILL_END);
   MeasureTargetDistance();
   RunFunction(SkillPoint::End);
@@ -310,7 +313,7 @@ void Skill::OnInteruptPoint(std::string_view) {
   if (!CanAct() || isInterrupting_) return;
   const auto keepAlive = shared_from_this();
   isInterrupting_ = true;
-  Logger::Debug(Logger::kSkill, this, "[Skill: OnInteruptPoint]");
+  Logger::Info(Logger::kSkill, this, "[Skill: OnInteruptPoint]");
   for (const Ref<BaseRenderer>& warning : warningList_ | std::views::reverse) {
     if (warning) warning->InteruptSelf();
   }

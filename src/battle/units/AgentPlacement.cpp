@@ -1,5 +1,6 @@
 // Where an agent appears, and which way it faces.
 
+#include "battle/skills/Logger.h"
 #include "battle/skills/targets/Utils.h"
 #include "battle/units/AgentEntity.h"
 #include "battle/units/GroundMath.h"
@@ -60,11 +61,15 @@ class Placement {
         record_(*agent.agentVO),
         master_(agent.Master() ? *agent.Master() : static_cast<const Entity&>(agent)) {}
 
-  Vec3 AtOffset(std::span<const int> setpos) const {
+  struct Offset {
+    Vec3 from, by;
+  };
+
+  Offset AtOffset(std::span<const int> setpos) const {
     if (IsOverride(setpos, 4))
-      return Of(setpos[0]).feet + Vec3(setpos[1] / kCentimetres, setpos[2] / kCentimetres, setpos[3] / kCentimetres);
+      return {Of(setpos[0]).feet, Vec3(setpos[1] / kCentimetres, setpos[2] / kCentimetres, setpos[3] / kCentimetres)};
     const Vec3 centimetres(record_.spawn_argu2, record_.spawn_argu3, record_.spawn_argu4);
-    return Of(record_.spawn_argu1).feet + centimetres / static_cast<float>(kCentimetres);
+    return {Of(record_.spawn_argu1).feet, centimetres / static_cast<float>(kCentimetres)};
   }
 
   Vec3 Polar() const {
@@ -75,13 +80,14 @@ class Placement {
   }
 
   struct Place {
-    Vec3 stand;    // where the agent is put
-    Vec3 nominal;  // where its facing is worked out from
+    Vec3 stand;           // where the agent is put
+    Vec3 nominal;         // where its facing is worked out from
+    bool isBest = false;  // nothing blocks the way there
   };
 
   Place BesideMaster() const {
     const Vec3 wanted = Beside(record_.right_angle), masterFeet = master_.feetPosition();
-    if (!Utils::IsHitBlock(masterFeet, wanted)) return {wanted, wanted};
+    if (!Utils::IsHitBlock(masterFeet, wanted)) return {wanted, wanted, true};
     if (record_.position_type == kEitherSide) return OnFreeSide();
     const Vec3 atBlock = Utils::HitBlockPoint(masterFeet, wanted).value_or(OnFloor(wanted));
     return {atBlock, atBlock};
@@ -158,11 +164,21 @@ Vec3 AgentEntity::PositionAt(std::span<const int> setpos) {
   if (agentVO->spawn_type == kServantLike) {
     const Placement::Place place = placement.BesideMaster();
     Owner()->SetPosition(place.stand);
+    Logger::Debug(Logger::kSkill, nullptr, "<CreateAgent_Position>", agentVO->center_type, agentVO->radius,
+                  agentVO->right_angle, place.stand.x, place.stand.y, place.stand.z, int{place.isBest},
+                  agentVO->spawn_type);
     return place.nominal;
   }
   Vec3 position(0);
-  if (agentVO->spawn_type == kAtOffset) position = placement.AtOffset(setpos);
+  if (agentVO->spawn_type == kAtOffset) {
+    const auto [from, by] = placement.AtOffset(setpos);
+    position = from + by;
+    Logger::Debug(Logger::kSkill, nullptr, "<CreateAgent_Position_Offset>", by.x, by.y, by.z, position.x, position.y,
+                  position.z);
+  }
   if (agentVO->spawn_type == kPolar) position = placement.Polar();
+  Logger::Debug(Logger::kSkill, nullptr, "<CreateAgent_Position_Common>", agentVO->spawn_argu1, agentVO->spawn_argu2,
+                agentVO->spawn_argu3, agentVO->spawn_argu4, agentVO->spawn_type);
   Owner()->SetPosition(position);
   return position;
 }
@@ -173,6 +189,8 @@ void AgentEntity::RotateTo(Vec3 position, std::span<const int> faceto) {
     if (level != Vec3(0)) Owner()->SetForward(Turned(level, static_cast<float>(degrees)));
   };
   const Placement placement(*this);
+  Logger::Debug(Logger::kSkill, nullptr, "<CreateAgent_Rotation>", agentVO->orientation_type,
+                agentVO->orientation_angle);
   if (IsServant())
     face(placement.ServantFacing(position), agentVO->orientation_angle);
   else if (IsOverride(faceto, 2))

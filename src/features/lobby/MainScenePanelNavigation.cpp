@@ -26,6 +26,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/LogView.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -175,7 +176,7 @@ void MainScenePanel::TestShowStoryPlay() {
 }
 
 void MainScenePanel::ShowLogView() {
-  UtilLog::SetLogView(!UtilLog::isLogView());
+  LogView::ToggleInMainUI();
   Data::NetIO::NetIOTools::GetInstance().FinishLoadingGame();
 }
 

@@ -174,7 +174,7 @@ TEST(BattleTrace, IsSilentUntilSomebodyRecordsIt) {
   Logger::Debug(Logger::kBuff, nullptr, "[Buff:OnStart]", 5401, field.caster, 2);
   Logger::Info(Logger::kNumeric, nullptr, "[Numeric:DamageParam]", 0.5f, 0, 1);
   Logger::SetRecorder(nullptr);
-  EXPECT_THAT(lines, HasSubstr("<CanDie>@Hash:"));
+  EXPECT_THAT(lines, HasSubstr("<CanDie>\n"));
   EXPECT_THAT(lines, HasSubstr("[Buff:OnStart][buffid:5401, Entity:unit, layer:2]\n"));
   EXPECT_THAT(lines, HasSubstr("[FMR:0.5, FDR:0, FPCR:1, FMCR:]\n"));
 }

@@ -3,7 +3,7 @@
 #include "battle/buffs/BuffEntity.h"
 #include "battle/buffs/BuffUtil.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
-#include "battle/skills/Logger.h"
+#include "battle/skills/LoggerModual.h"
 #include "battle/skills/StateVO.h"
 #include "battle/skills/packs/NumericParam.h"
 #include "battle/skills/packs/PackUtil.h"
@@ -124,7 +124,7 @@ void TauntPackProcessor::Calulate() {
 void DispelPackProcessor::Calulate() {
   if (packs_.empty()) return;
   OldestFirst([this](const DispelPack& pack) { Dispel(pack); });
-  Logger::Debug(Logger::kPack, this, "[Pack:Despile_End]");
+  Logger::Debug(Logger::kPack, nullptr, LoggerPackModual::FUNC_NAME_PACK_DISPEL_END);
 }
 
 void DispelPackProcessor::Dispel(const DispelPack& pack) {

@@ -7,7 +7,7 @@
 #include "battle/buffs/kinds/ShieldBuffs.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/CLRMath.h"
-#include "battle/skills/Logger.h"
+#include "battle/skills/LoggerModual.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/skills/StateVO.h"
 #include "battle/skills/UnitAccess.h"
@@ -73,7 +73,7 @@ void DamagePackProcessor::Calulate() {
     --unresolved;
   });
   if (unresolved > 0) return UtilLog::Log("entity.isDead");
-  Logger::Debug(Logger::kPack, this, "[Pack:Damage_End]", pass_.sum);
+  Logger::Info(Logger::kPack, nullptr, LoggerPackModual::FUNC_NAME_PACK_DAMAGE_END, pass_.sum);
 }
 
 void DamagePackProcessor::Clear() {

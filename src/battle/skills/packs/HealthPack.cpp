@@ -7,7 +7,7 @@
 #include "battle/buffs/kinds/ModifierBuffs.h"
 #include "battle/buffs/kinds/ShieldBuffs.h"
 #include "battle/skills/BattleEvents.h"
-#include "battle/skills/Logger.h"
+#include "battle/skills/LoggerModual.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/skills/StateVO.h"
 #include "battle/skills/packs/PackUtil.h"
@@ -38,7 +38,7 @@ bool IsOnHerosSide(const Ref<Entity>& healer) {
 void HealthPackProcessor::Calulate() {
   if (packs_.empty() || entity.GetState().isHealImmue > 0) return;
   NewestFirst([this](const HealthPack& pack) { Resolve(pack); });
-  Logger::Debug(Logger::kPack, this, "[Pack:Heal_End]");
+  Logger::Debug(Logger::kPack, nullptr, LoggerPackModual::FUNC_NAME_PACK_HEAL_END);
 }
 
 void HealthPackProcessor::Resolve(const HealthPack& pack) {

@@ -93,7 +93,7 @@ Ref<AgentEntity> PackUtil::CreateSingleAgent(int64_t id, Skill& sourceSkill, con
   if (!agent) return nullptr;
   Inherit(*agent, std::move(record), *master, sourceSkill);
   Place(*agent, *caster, order);
-  Logger::Debug(Logger::kSkill, &sourceSkill, "<CreateAgent>", maxNum, id, sourceSkill.property.id);
+  Logger::Info(Logger::kSkill, &sourceSkill, "<CreateAgent>", maxNum, id, sourceSkill.property.id);
   return agent;
 }
 

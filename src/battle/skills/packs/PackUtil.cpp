@@ -2,7 +2,7 @@
 
 #include "battle/buffs/BufferPack.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
-#include "battle/skills/Logger.h"
+#include "battle/skills/LoggerModual.h"
 #include "battle/skills/StateVO.h"
 #include "battle/skills/UnitAccess.h"
 #include "battle/skills/packs/ControlPacks.h"
@@ -39,7 +39,7 @@ std::shared_ptr<DamagePack> PackUtil::CreateDamagePack(Ref<Entity> attacker, Ref
       NumberCalulater::DoDamage(attacker, defencer, param, order.type, order.damageRate, pack->param, order.dto);
   pack->result.Add(order.type, static_cast<float>(order.damage));
   pack->OnInit();
-  Logger::Debug(Logger::kPack, pack.get(), "[Pack:Damage_Start]", *pack, defencer, attacker);
+  Logger::Info(Logger::kPack, nullptr, LoggerPackModual::FUNC_NAME_PACK_DAMAGE_START);
   ThrowToTarget(defencer, pack);
   return pack;
 }
@@ -56,7 +56,7 @@ std::shared_ptr<HealthPack> PackUtil::CreateHealPack(Ref<Entity> attacker, Ref<E
   pack->isSteal = order.issteal;
   pack->isNoshow = order.isnoshow;
   pack->overhealtype = order.overhealtype;
-  Logger::Debug(Logger::kPack, pack.get(), "[Pack:Heal_Start]", pack->healValue, defencer, attacker);
+  Logger::Info(Logger::kPack, nullptr, LoggerPackModual::FUNC_NAME_PACK_HEAL_START);
   ThrowToTarget(defencer, pack);
   return pack;
 }
@@ -75,7 +75,8 @@ std::shared_ptr<BufferPack> PackUtil::CreateBuffPack(const std::array<int64_t, 3
   pack->target = target;
   pack->param = CreatePackParamByNonDamageType(source, *target, packLevel, isHit, buffSourceVO.get());
   pack->buffSourceVO = std::move(buffSourceVO);
-  Logger::Debug(Logger::kPack, pack.get(), "[Pack:Buff_Start]", *pack, target, source);
+  Logger::Info(Logger::kPack, nullptr, LoggerPackModual::FUNC_NAME_PACK_BUFF_START, target,
+               TraceSpeaker(pack.get()).Hash(), *pack);
   ThrowToTarget(target, pack);
   return pack;
 }
@@ -85,7 +86,7 @@ std::shared_ptr<DispelPack> PackUtil::CreateDispelPack(const DispelOrder& order,
   if (!CanReceive(target)) return nullptr;
   auto pack = std::make_shared<DispelPack>(order);
   pack->param = CreatePackParamByNonDamageType(source, *target, packLevel, isHit);
-  Logger::Debug(Logger::kPack, pack.get(), "[Pack:Despiel_Start]", pack->param, target, source);
+  Logger::Info(Logger::kPack, nullptr, LoggerPackModual::FUNC_NAME_PACK_DISPEL_START);
   ThrowToTarget(target, pack);
   return pack;
 }
@@ -109,7 +110,7 @@ std::shared_ptr<VectorPack> PackUtil::CreateVectorPack(Ref<Entity> target, float
 
   auto pack = std::make_shared<VectorPack>(maxDuration, direction, speed, stackType, skill);
   pack->param = outcome;
-  Logger::Debug(Logger::kPack, pack.get(), "[Pack:Shift_Start]", pack->param, target);
+  Logger::Info(Logger::kPack, nullptr, LoggerPackModual::FUNC_NAME_PACK_SHIFT_START);
   ThrowToTarget(target, pack);
   return pack;
 }

@@ -61,7 +61,7 @@ ScriptValue SelfTargetDistance(const System& system) {
   if (system.skill.releaseTarget.IsEmpty()) {
     Logger::Error(Logger::kSkill, &system, "[Skill: SYS_distance_ERROR]");
   } else {
-    Logger::Debug(Logger::kSkill, &system, "[Skill: SYS_distance]", distance);
+    Logger::Error(Logger::kSkill, &system, "[Skill: SYS_distance]", distance);
   }
   return distance;
 }

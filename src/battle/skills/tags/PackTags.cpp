@@ -91,14 +91,22 @@ class CreateDamgePackPhase : public PackPhase {
     float flatDamage = Amount(damage_, run);
     DamageOrder order = ReadOrder(skill, flatDamage, run);
     Adjustments adjustments = ReadAdjustments(run);
-    Logger::Debug(Logger::kSkill, this, "<CreateDamagePack>", order.damageTag, order.type, order.damageRate,
-                  flatDamage);
+    if (Logger::IsRecording()) {
+      Logger::Debug(Logger::kSkill, this, "<CreateDamagePack>", order.damageTag, order.type, order.damageRate,
+                    TextOf(param), flatDamage);
+    }
 
     std::shared_ptr<DamagePack> pack = PackUtil::CreateDamagePack(skill.entity, unit, param, order);
     if (!pack) return;
     pack->showHit = true;
     if (flatDamage == 0) Adjust(*pack, adjustments, param, order);
     CountWithStatistics(skill, pack.get());
+  }
+
+  static std::string TextOf(const NumericParam& param) {
+    std::vector<std::string> terms;
+    for (const DamageTerm& term : kDamageTerms) terms.push_back(fmt::format("{}:{}", term.name, param.*term.field));
+    return engine::Text::Join(terms, ", ");
   }
 
   // Here, unlike in the other tags, only the value 1 sets a flag.
@@ -182,7 +190,7 @@ class CreateHealPackPhase : public PackPhase {
         .buffSourceVO = skill.buffSourceVO.get(),
     };
     CountWithStatistics(skill, PackUtil::CreateHealPack(skill.entity, unit, param, order).get());
-    Logger::Debug(Logger::kSkill, this, "<CreateHealPack>", order.healRate, order.specialValue);
+    Logger::Debug(Logger::kSkill, this, "<CreateHealPack>", order.healRate, param.SPMHP, param.SPMHV, param.SPHealP);
   }
 
   Param modulus_{this, "HealModulus"}, heal_{this, "Heal"};
@@ -234,6 +242,7 @@ class CreateDispelPackPhase : public BuffIDsPhase {
     };
     auto pack = PackUtil::CreateDispelPack(order, skill.entity, unit, skill.property.level, Flag(isHit_, run));
     CountWithStatistics(skill, pack.get());
+    Logger::Debug(Logger::kSkill, this, "<CreateDispelPack>", *this);
   }
 
   Param layerNum_{this, "LayerNum"}, maxNum_{this, "BuffMaxNum"}, force_{this, "Force"}, remove_{this, "Remove"};
@@ -258,6 +267,7 @@ class CreateShiftPackPhase : public PackPhase {
     pack->isStun = stuns;
     pack->performance = performance_.Text();
     CountOutcome(skill, pack.get());
+    Logger::Debug(Logger::kSkill, this, "<CreateShiftPack>", *this);
   }
 
   static Vec3 GetDirectionByType(int type, const Skill& skill, const Entity& unit) {

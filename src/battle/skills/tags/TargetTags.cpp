@@ -27,9 +27,12 @@ class RangeListPhase : public SkillComposePhase {
 class RangeSelectPhase : public SkillPhase {
   void Apply(Skill& skill, ScriptRun& run) const override {
     auto rounded = [&](const Param& argument) { return engine::RoundEven(argument.GetFloat(run)); };
-    int type = rangeType_.GetInt(run);
-    SelectorUtil::DoSelectRangeEntity(skill, type, rounded(arg1_), rounded(arg2_), rounded(arg3_), rounded(arg4_));
-    Logger::Debug(Logger::kSkill, this, "<RangeSelect>", type, skill.effectTarget);
+    const int type = rangeType_.GetInt(run);
+    const int args[] = {rounded(arg1_), rounded(arg2_), rounded(arg3_), rounded(arg4_)};
+    SelectorUtil::DoSelectRangeEntity(skill, type, args[0], args[1], args[2], args[3]);
+    const Target& chosen = skill.effectTarget;
+    Logger::Debug(Logger::kSkill, this, "<RangeSelect>", type, args[0], args[1], args[2], args[3], chosen.HoldsUnits(),
+                  chosen.HoldsUnits() ? chosen.entities.size() : chosen.points.size(), chosen.entities);
   }
 
   Param rangeType_{this, "RangeType"};
@@ -40,12 +43,14 @@ class RangeSelectPhase : public SkillPhase {
 class TargetSelectPhase : public SkillComposePhase {
   void Apply(Skill& skill, ScriptRun& run) const override {
     RunSubPhaseList(run);
-    int type = type_.GetInt(run);
-    SelectorUtil::DoSelectRangeTargetsSecondery(*skill.entity, skill.releaseTarget, skill.effectTarget, type,
-                                                arg1_.GetInt(run), arg2_.GetInt(run), arg3_.GetInt(run),
-                                                arg4_.GetInt(run), arg5_.GetInt(run));
+    const int type = type_.GetInt(run);
+    const int args[] = {arg1_.GetInt(run), arg2_.GetInt(run), arg3_.GetInt(run), arg4_.GetInt(run), arg5_.GetInt(run)};
+    SelectorUtil::DoSelectRangeTargetsSecondery(*skill.entity, skill.releaseTarget, skill.effectTarget, type, args[0],
+                                                args[1], args[2], args[3], args[4]);
     skill.systemProperty.InvokeGetCurrentDistance();
-    Logger::Debug(Logger::kSkill, this, "<TargetSelect>", type, skill.effectTarget);
+    const EntityList& chosen = skill.effectTarget.entities;
+    Logger::Debug(Logger::kSkill, this, "<TargetSelect>", type, args[0], args[1], args[2], args[3], args[4],
+                  chosen.size(), chosen);
   }
 
   Param type_{this, "TargetType"};
@@ -133,7 +138,7 @@ class GetTargetPhase : public SkillPhase {
     EntityList units;
     if (type >= UnitCode::kCaster && type <= UnitCode::kEffectTarget) units = {PhaseUtil::FindTarget(skill, type)};
     if (type == UnitCode::kSummons) units = Summons(skill.entity, summonID_.GetLong(run));
-    Logger::Debug(Logger::kSkill, this, "<GetTarget>", type, units.size());
+    Logger::Debug(Logger::kSkill, this, "<GetTarget>", units);
     variable_.Set(run, std::move(units));
   }
 

@@ -47,10 +47,14 @@ class QueryPhase : public SkillPhase {
   void Apply(Skill& skill, ScriptRun& run) const final {
     std::optional<ScriptValue> answer = Ask(skill, run);
     if (!answer) return;
-    if (Logger::IsRecording()) Logger::Debug(Logger::kSkill, this, "<" + phaseName + ">", variable_.Text(), *answer);
+    if (Logger::IsRecording())
+      Logger::Debug(Logger::kSkill, this, "<" + phaseName + ">", AskedUnit(skill, run), AskedItem(run), *answer);
     variable_.Set(run, std::move(*answer));
   }
   virtual std::optional<ScriptValue> Ask(const Skill& skill, const ScriptRun& run) const = 0;
+  // For the trace
+  virtual Ref<Entity> AskedUnit(const Skill&, const ScriptRun&) const { return nullptr; }
+  virtual int AskedItem(const ScriptRun&) const { return 0; }
 
   VariableParam variable_{this, "Variable"};
 };
@@ -64,6 +68,9 @@ class GetTargetAttrPhase : public QueryPhase {
     bool withAdditions = containAddValue_.GetInt(run) != 0;
     return withAdditions ? attributes->GetValueByAll(index, typeTag_.GetInt(run)) : attributes->GetValue(index);
   }
+
+  Ref<Entity> AskedUnit(const Skill& skill, const ScriptRun& run) const override { return FindUnit(skill, run); }
+  int AskedItem(const ScriptRun& run) const override { return index_.GetInt(run); }
 
   Ref<Entity> FindUnit(const Skill& skill, const ScriptRun& run) const {
     int code = targetType_.GetInt(run);
@@ -124,6 +131,8 @@ class GetRealTimeInfoPhase : public QueryPhase {
     if (!slot) return std::nullopt;
     return static_cast<float>(*slot);
   }
+  Ref<Entity> AskedUnit(const Skill&, const ScriptRun&) const override { return HeroEntity::instance; }
+  int AskedItem(const ScriptRun& run) const override { return serial_.GetInt(run); }
 
   Param serial_{this, "Serial"};
 };
@@ -150,7 +159,7 @@ class SetTargetAttrPhase : public SkillPhase {
       PropertiesVO* attributes = unit->GetProperty();
       if (attributes && !(skipsDead && unit->isDead())) attributes->SetValue(index, value, typeTag);
     }
-    Logger::Debug(Logger::kSkill, this, "<SetTargetAttr>", units.size(), index, value);
+    Logger::Debug(Logger::kSkill, this, "<SetTargetAttr>", index, value, units);
   }
 
   Param targetType_{this, "TargetType"}, list_{this, "Target"};

@@ -3,7 +3,7 @@
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/CLRMath.h"
 #include "battle/skills/EventCondition.h"
-#include "battle/skills/Logger.h"
+#include "battle/skills/LoggerModual.h"
 #include "battle/skills/Skill.h"
 #include "battle/skills/triggers/TriggerManager.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -18,6 +18,8 @@ int64_t WeaponRandomID(int64_t triggerID, WeaponType weapon) {
   return static_cast<int64_t>(static_cast<uint64_t>(triggerID) * 10 + static_cast<uint64_t>(weapon));
 }
 
+using Tag = LoggerTriggerModual;
+
 const char* KindName(int type) {
   switch (type) {
     case TriggerVO::TRIGGER_TYPE_CONST:
@@ -31,6 +33,11 @@ const char* KindName(int type) {
 }
 
 }  // namespace
+
+template <class... T>
+void PassiveTrigger::Trace(int level, std::string_view tag, const T&... values) const {
+  Logger::Trace(level, Logger::kTrigger, this, tag, *this, values...);
+}
 
 void PassiveTrigger::OnInit(Entity& unit, TriggerManager& owner) {
   entity = &unit;
@@ -61,12 +68,12 @@ void PassiveTrigger::SetUpChances() {
 
 void PassiveTrigger::Active() {
   isActive = true;
-  Trace("[Trigger:trigger_active]");
+  Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_ACTIVE);
 }
 
 void PassiveTrigger::DeActive() {
   isActive = false;
-  Trace("[Trigger:trigger_deactive]");
+  Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_DEACTIVE);
 }
 
 void PassiveTrigger::OnEvent(const BaseEvent& evt, const EventCondition& record) {
@@ -92,8 +99,15 @@ bool PassiveTrigger::Matches(const TriggerVO::Condition& condition, const EventC
   return configured.IsEquals(record);
 }
 
-void PassiveTrigger::Trigger() {
-  if (triggerVO.isRate != 0 && !RollChance()) return Trace("[Trigger:rate_trigger_fail]");
+void PassiveTrigger::Trigger(const EventCondition* cause) {
+  if (triggerVO.isRate != 0 && !RollChance()) {
+    const int weapon = HeroEntity::instance ? static_cast<int>(HeroEntity::instance->GetCurrentWeaponType()) : 0;
+    return Trace(Logger::kWarn, Tag::FUNC_NAME_TRIGGER_TRIGGER_NO_TRIGGER, triggerVO.rateType, weapon);
+  }
+  if (cause)
+    Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_TRIGGER, *cause, triggerVO.skillID, triggerVO.isRate);
+  else
+    Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_TRIGGER);
   TriggerSkill();
 }
 
@@ -118,9 +132,9 @@ void PassiveTrigger::TriggerSkill() {
                                              values ? &*values : nullptr) != nullptr;
   --releasesUnderWay_;
 
-  if (!released) return Trace("[Trigger:trigger_fail]");
+  if (!released) return Trace(Logger::kWarn, Tag::FUNC_NAME_TRIGGER_TRIGGER_FAIL, triggerVO.skillID);
   if (++triggerCount < limit) return;
-  Trace("[Trigger:trigger_complete]");
+  Trace(Logger::kWarn, Tag::FUNC_NAME_TRIGGER_TRIGGER_REMOVE, triggerCount, limit);
   if (manager) manager->RemoveTrigger(*this);
 }
 
@@ -142,8 +156,6 @@ void PassiveTrigger::AppendEventTarget(Skill& skill, Ref<Entity> unit) {
   skill.eventTarget.entities.push_back(unit);
 }
 
-void PassiveTrigger::Trace(const char* tag) const { Logger::Debug(Logger::kTrigger, this, tag, *this, entity); }
-
 std::string PassiveTrigger::ToString() const { return fmt::format("[{}:{}]", KindName(triggerVO.type), triggerVO.id); }
 
 void ConstantTrigger::Active() {
@@ -153,9 +165,9 @@ void ConstantTrigger::Active() {
 
 void EventTrigger::OnEventWhileActive(const EventCondition& record) {
   if (!Matches(triggerVO.triggerCondition, record) || !PassesWindow()) return;
-  if (triggerVO.count == TriggerVO::kNoLimit) return Trigger();
+  if (triggerVO.count == TriggerVO::kNoLimit) return Trigger(&record);
   if (++eventCount != triggerVO.count) return;
-  Trigger();
+  Trigger(&record);
   eventCount = 0;  // only now, so that the events of its own skill do not count
 }
 
@@ -201,24 +213,24 @@ void TimeTrigger::OnUpdate() {
 
 void TimeTrigger::Start() {
   isRunning = true;
-  Trace("[Trigger:time_trigger_start]");
+  Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_TIME_START);
 }
 
 void TimeTrigger::Suspend() {
   isRunning = false;
-  Trace("[Trigger:time_trigger_pause]");
+  Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_TIME_PAUSE);
 }
 
 void TimeTrigger::Pause() {
   isHeld_ = true;
-  Trace("[Trigger:time_trigger_pause]");
+  Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_TIME_PAUSE);
 }
 
 void TimeTrigger::Stop() {
   isRunning = false;
   time = 0;
   stopCount = 0;
-  Trace("[Trigger:time_trigger_stop]");
+  Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_TIME_STOP);
 }
 
 void TimeTrigger::DeActive() {

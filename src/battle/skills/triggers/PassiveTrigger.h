@@ -67,8 +67,9 @@ class PassiveTrigger {
 
   bool Matches(const TriggerVO::Condition& condition, const EventCondition& record,
                Filter filter = Filter::EventTarget) const;
-  void Trigger();
-  void Trace(const char* tag) const;
+  void Trigger(const EventCondition* cause = nullptr);  // the event that fires it, if any
+  template <class... T>
+  void Trace(int level, std::string_view tag, const T&... values) const;
 
   Ref<Entity> entity;
 

@@ -121,7 +121,7 @@ void PauseScreen::OnRuntimeDebugSelectionChanged() {
   const bool isOn = engine::Toggle::Current()->Value();
   DebugBattleCacheData::Instance().isShowRuntimeDebugView = isOn;
   UtilLog::Log("RuntimeDebug={}", isOn ? "True" : "False");
-  if (const Ref<LogView> overlay = isOn ? layer->GetOrAdd<LogView>() : layer->Get<LogView>()) overlay->SetEnabled(isOn);
+  LogView::SetShown(layer, isOn);
 }
 
 void PauseScreen::Describe(engine::TypeInfo<PauseScreen>& type) {

@@ -101,7 +101,7 @@ void UIPause::btnLog() {
     return UtilLog::Log("do toggle");
   }
   isShowLog = !isShowLog;
-  Owner()->Parent()->GetOrAdd<LogView>()->SetEnabled(isShowLog);
+  LogView::SetShown(Owner()->Parent(), isShowLog);
 }
 
 void UIPause::Describe(engine::TypeInfo<UIPause>& type) {
