@@ -4,9 +4,11 @@
 #include "app/sample/KeepWidth.h"
 #include "app/sample/Patrol.h"
 #include "app/sample/SampleScreen.h"
+#include "engine/app/App.h"
 #include "engine/files/Options.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
+#include "tools/InstallTools.h"
 
 namespace Tolvane {
 
@@ -27,6 +29,7 @@ void RegisterTypes(engine::TypeRegistry& types) {
 void Begin(engine::World&) {
   if (engine::Options::Text("game.errorCheck").empty())
     engine::Log::Warning("the option game.errorCheck is not set: no reply of the game server counts as an error reply");
+  if (engine::App::IsDeveloper()) InstallTools();
   engine::Scenes::Load("Start");
 }
 

@@ -66,7 +66,10 @@ std::string WhyNot(const Ref<SceneObject>& control) {
 }  // namespace
 
 Player::Player(const PlayerSetup& setup)
-    : world({.seed = setup.seed, .persistent = setup.persistent, .offscreen = setup.draws}) {
+    : world({.seed = setup.seed,
+             .persistent = setup.persistent,
+             .offscreen = setup.draws,
+             .developer = setup.developer}) {
 #define EXPECTED(text) Expect(text);
 #include "support/ExpectedTexts.inc"
 #undef EXPECTED

@@ -23,6 +23,7 @@ struct PlayerSetup {
   std::function<engine::HttpReply(const engine::HttpRequest&)> servers;  // in place of the canned replies
   uint32_t seed = 1;
   bool hasLessons = false;  // the tutorial's begin by themselves
+  bool developer = false;   // with the developers' tools
 };
 
 //   Player player;

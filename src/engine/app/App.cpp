@@ -33,7 +33,7 @@ namespace fs = std::filesystem;
 
 // Outlives the worlds.
 struct {
-  bool quit = false, restart = false, developer = false;
+  bool quit = false, restart = false;
   int code = 0;  // that the process ends with
 } asked;
 
@@ -80,6 +80,7 @@ WorldOptions OptionsOf(const CommandLine& line) {
   options.systemClock = !line.fast;
   options.seed = line.seed.value_or(line.fast ? 1 : std::random_device()());
   options.offscreen = line.offscreen;
+  options.developer = line.developer;
   return options;
 }
 
@@ -146,7 +147,7 @@ int App::Run(int argc, char** argv, void (*types)(TypeRegistry&), void (*begin)(
     fmt::print(line ? stdout : stderr, "{}{}Known flags:\n{}", reason, line ? "" : "\n", CommandLine::Help());
     return line ? 0 : 2;
   }
-  asked = {.developer = line->developer};
+  asked = {};
   types(TypeRegistry::Instance());
   const int code = line->content.empty() ? Play(*line, begin) : Pack(*line);
   asked = {};  // another run in this process starts afresh
@@ -158,6 +159,6 @@ void App::Quit(int code) {
   asked.code = std::max(asked.code, code);
 }
 void App::Restart() { asked.restart = true; }
-bool App::IsDeveloper() { return asked.developer; }
+bool App::IsDeveloper() { return World::IsForDeveloper(); }
 
 }  // namespace engine

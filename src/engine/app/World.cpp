@@ -59,7 +59,7 @@ constexpr std::pair<Phase, void (*)()> kOwnWork[] = {
     {Phase::End, &Settings::Save},
 };
 
-bool exists = false;
+bool exists = false, isForDeveloper = false;
 
 std::string NewFolder() {
   std::string folder = std::filesystem::temp_directory_path() / "world-XXXXXX";
@@ -83,6 +83,7 @@ struct World::State {
 World::World(WorldOptions options) : state_(std::make_unique<State>()) {
   if (exists) throw std::logic_error("there is a world already");
   if (options.persistent.empty()) options.persistent = state_->ownFolder = NewFolder();
+  isForDeveloper = options.developer;
   Folders::Set({options.data, options.persistent, ""});
   Random::Shared().Seed(options.seed);
   Clock::Instance().Set(options.utc == DateTime() ? *DateTime::Of(2024, 6, 3, 12) : options.utc, options.systemClock);
@@ -106,7 +107,7 @@ World::~World() {
   SceneTops::Instance().RemoveAll();
   state_->phases = {};  // what the systems hold may still use services
   Services::Reset();
-  exists = false;
+  exists = isForDeveloper = false;
   std::error_code ignored;
   if (!state_->ownFolder.empty()) std::filesystem::remove_all(state_->ownFolder, ignored);
 }
@@ -130,6 +131,8 @@ void World::Steps(int count, double seconds) {
 }
 
 void World::WaitForWork() { Arrivals::WaitForWork(); }
+
+bool World::IsForDeveloper() { return isForDeveloper; }
 
 void World::AddSystem(Phase phase, int order, std::function<void()> system) {
   state_->phases[static_cast<int>(phase)].emplace(order, std::move(system));

@@ -35,6 +35,7 @@ struct WorldOptions {
   DateTime utc;              // what the clock shows at first; unset: a fixed day
   bool offscreen = false;    // draws, without a window
   bool systemClock = false;  // Time::Real and Time::Utc follow the device instead of the steps taken
+  bool developer = false;    // what App::IsDeveloper answers while this world lives
 };
 
 // One at a time; each test makes its own. Its end removes all objects, then resets all services.
@@ -48,6 +49,7 @@ class World {
   void Step(double seconds, bool draw = false);  // one frame
   void Steps(int count, double seconds = 1 / 30.0);
   void WaitForWork();  // blocks until background work has queued its results
+  static bool IsForDeveloper();
 
   // Runs it once in each frame, in Fixed once for each step. The phase's own work stands at order 0: lower orders run
   // before it, equal ones in order of adding. An exception costs one log line.
