@@ -19,14 +19,17 @@ std::vector<Ref<MonsterAttr>> WaveAttr::GetAllMonstersInThisWave(bool includeSub
   return monsters;
 }
 
-void WaveAttr::Describe(engine::TypeInfo<WaveAttr>& type) { FIELDS(showMode, SpawnDelay, sec2NextWave, kill2NextWave); }
+void WaveAttr::Describe(engine::TypeInfo<WaveAttr>& type) {
+  FIELDS(showMode, SpawnDelay, NextWaveTriggers, kill2NextWave, sec2NextWave);
+}
 
 std::vector<Ref<MonsterAttr>> SubWaveAttr::GetAllMonstersInThisSubWave() const {
   return MonsterAttr::ChildrenOf(*Owner());
 }
 
 void SubWaveAttr::Describe(engine::TypeInfo<SubWaveAttr>& type) {
-  FIELDS(SpawnDelay, SpawnWaveForBossSkill, RandomSpawn, SpawnGroupSpliterIndecies, SplitedGroupDataForBossSkill);
+  FIELDS(SpawnDelay, EntryTriggers, SpawnWaveForBossSkill, RandomSpawn, SpawnGroupSpliterIndecies,
+         SplitedGroupDataForBossSkill);
 }
 
 }  // namespace Tolvane::LevelDesign

@@ -2,6 +2,7 @@
 
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "tools/leveleditor/Gizmos.h"
 #include "tools/leveleditor/tables/LevelDesignConfig.h"
 
 namespace Tolvane::LevelDesign {
@@ -44,7 +45,7 @@ void MonsterAttr::CloneDataRow(const MobDataRow& mobDataRow) {
 }
 
 // A class without colours of its own keeps those set last.
-void MonsterAttr::OnDrawGizmos(Gizmos& gizmos) {
+void MonsterAttr::OnDrawGizmos(Gizmos& gizmos) const {
   const auto choose = [&](Color normal, Color elite, Color boss) {
     if (mobTypeID >= 1 && mobTypeID <= 3) gizmos.color = std::array{normal, elite, boss}[mobTypeID - 1];
   };
@@ -57,8 +58,8 @@ void MonsterAttr::OnDrawGizmos(Gizmos& gizmos) {
 void MonsterAttr::Describe(engine::TypeInfo<MonsterAttr>& type) {
   FIELDS(mName, givenName, id, mobType, currLv, mobTypeID, campOption, npc_spawn_mode, npc_zoneIdx,
          ai_config_taunt_list_index, ai_config_can_be_taunt, ai_config_follow_target, mobHPBarStyle,
-         mobTriggerCameraAni, mobTriggerCameraDuration, mobTriggerBossWarningUI, groupID, idStr, isDataInited,
-         normalCol, normalCol2, eliteCol, eliteCol2, bossCol, bossCol2, iconPos, iconRadius);
+         mobTriggerCameraAni, mobTriggerCameraDuration, mobTriggerBossWarningUI, groupID, normalCol, normalCol2,
+         eliteCol, eliteCol2, bossCol, bossCol2, iconPos, iconRadius);
 }
 
 }  // namespace Tolvane::LevelDesign

@@ -2,12 +2,13 @@
 #pragma once
 
 #include "config/MobDataRow.h"
-#include "tools/leveleditor/Gizmos.h"
 
 namespace Tolvane::LevelDesign {
 
+class Gizmos;
+
 // Its object is a copy of the monster's template and named after it.
-class MonsterAttr : public engine::Component, public GizmoDrawer {
+class MonsterAttr : public engine::Component {
  public:
   static constexpr int DEFAULT_CAMP_FOR_HERO = 0, DEFAULT_CAMP_FOR_MONSTER = 1, DEFAULT_CAMP_FOR_FRIENDLY_NPC = 2;
   static constexpr int DefaultGroupID = 1;
@@ -50,7 +51,7 @@ class MonsterAttr : public engine::Component, public GizmoDrawer {
   bool mobTriggerCameraAni = false;    // these two when it spawns
   bool mobTriggerBossWarningUI = false;
 
-  void OnDrawGizmos(Gizmos& gizmos) override;
+  void OnDrawGizmos(Gizmos& gizmos) const;
   static void Describe(engine::TypeInfo<MonsterAttr>& type);
 };
 

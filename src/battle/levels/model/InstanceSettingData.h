@@ -112,7 +112,7 @@ struct Wave {
   int kill = 0;                // its share of the zone's kill target
   int sec = 0;                 // unused
   double spawnDelay = 0;
-  std::vector<WaveTriggerModel> NextWaveTriggers;
+  Optional<std::vector<WaveTriggerModel>> NextWaveTriggers;  // older files have none
   std::vector<MonsterInfo> monsters;
   std::vector<SubWave> SubWaves;
   static void Describe(engine::TypeInfo<Wave>& type);

@@ -156,11 +156,18 @@ void Restore(TriggerList& triggers, const Json& saved) {
 
 }  // namespace
 
+void WaveTriggerMonsterStats::Describe(engine::TypeInfo<WaveTriggerMonsterStats>& type) { FIELDS(Name); }
+
+void WaveTrigger::Describe(engine::TypeInfo<WaveTrigger>& type) {
+  FIELDS(Type, EnemyKillList, CountDownTime, CountDownTimeMode, KillCountTheshold, WaveHPTheshold);
+}
+
 WaveTriggerManager& WaveTriggerManager::GetInstance() { return engine::Services::Get<WaveTriggerManager>(); }
 
 void WaveTriggerManager::StartWaveTrigger(const Model::Wave& waveInfo, int CurrentAreaIdx, int CurrentZoneIdx,
                                           int CurrentWaveIdx) {
-  Triggers = GenerateTriggersFromWaveInfo(waveInfo.NextWaveTriggers, waveInfo.monsters, false);
+  static const std::vector<Model::WaveTriggerModel> kNone;
+  Triggers = GenerateTriggersFromWaveInfo(waveInfo.NextWaveTriggers.value_or(kNone), waveInfo.monsters, false);
   SubWaveTriggers.clear();
   for (const Model::SubWave& subWave : waveInfo.SubWaves)
     SubWaveTriggers.push_back(GenerateTriggersFromWaveInfo(subWave.EntryTriggers, subWave.monsters, false));

@@ -27,6 +27,7 @@ struct WaveTriggerMonsterStats {
   Ref<unit::MonsterEntity> entity;
   std::string statId;
   float baseHp = 0;  // what it counts for until it is spawned
+  static void Describe(engine::TypeInfo<WaveTriggerMonsterStats>& type);
 };
 
 struct WaveTrigger {
@@ -43,6 +44,7 @@ struct WaveTrigger {
   float WaveHPTheshold = 0;  // holds at or below this share of WaveHpRefValue
   float WaveHpRefValue = 0;
   std::vector<WaveTriggerMonsterStats> WaveHPList;
+  static void Describe(engine::TypeInfo<WaveTrigger>& type);  // what a designer sets
 };
 
 // The triggers of one list are alternatives: any one of them suffices.

@@ -1,0 +1,207 @@
+#include "tools/leveleditor/LevelWorkshop.h"
+
+#include "assets/AssetsManager.h"
+#include "assets/AssetsUtils.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattleMaps.h"
+#include "engine/render/Camera.h"
+#include "tools/leveleditor/FileTool.h"
+#include "tools/leveleditor/HierarchyTool.h"
+#include "tools/leveleditor/LevelTemplates.h"
+#include "tools/leveleditor/MonsterAttr.h"
+#include "tools/leveleditor/TriggerNames.h"
+#include "tools/leveleditor/tables/LevelDesignConfig.h"
+#include "tools/leveleditor/tables/MobDesignStat.h"
+#include "tools/leveleditor/tables/SceneInfo.h"
+#include "tools/leveleditor/tables/SelectLevelDataModel.h"
+
+namespace Tolvane::LevelDesign {
+namespace {
+
+using Node = LevelWorkshop::Node;
+using Mirel::Level::Model::QuestInfo;
+
+// Won when all zones are clear, lost when the hero falls.
+QuestInfo NewQuest() {
+  QuestInfo quest;
+  quest.Triggers = std::vector<QuestInfo::TriggerModel>{{"AllZoneClear", {}}, {"HeroPerish", {}}};
+  quest.WinJudgement = {0, -1, -1, -1, -1, -1, -1, -1, -1};
+  quest.LoseJudgement = {1, -1, -1, -1, -1, -1, -1, -1, -1};
+  return quest;
+}
+
+// The first zone that must not be written, or null.
+Node FindFaultyZone(const SceneObject& root) {
+  const Node enemies = root.FindChild(LevelDesignConfig::EnemyNodeName);
+  if (!enemies) return nullptr;
+  for (const Node& area : enemies->Children()) {
+    for (const Node& zone : area->Children()) {
+      if (!HierarchyTool::CheckZone(zone)) return zone;
+    }
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void LevelWorkshop::Start() {
+  if (!view) view = engine::Camera::Main();
+}
+
+bool LevelWorkshop::Say(bool isDone, std::string text) {
+  message = std::move(text);
+  return isDone;
+}
+
+bool LevelWorkshop::TakeChosenLevel() {
+  const LevelDetailDataRow* level = SelectLevelDataModel::GetInstance().currLevelDetailDataRow();
+  if (!level) return Say(false, "Choose a level first");
+  if (!LevelDesignConfig::GetSavedLevelJsonFilePath(level->fileName))
+    return Say(false, fmt::format("Level {} names no file of its own", level->id));
+  levelID = level->id;
+  fileName = level->fileName;
+  return true;
+}
+
+bool LevelWorkshop::NewLevel() {
+  if (!TakeChosenLevel()) return false;
+  questInfo = NewQuest();
+  mapInfo = {.sceneName = SceneInfo::GetInstance().currSceneName()};
+  aiInfo = {};
+  const MobLvRange levels = SelectLevelDataProvider::GetInstance().GetLevelMobsLvRange(levelID);
+  HierarchyTool::GetInstance().TryInitLevelStruct(levelID, levels);
+  ShowGround();
+  return Say(true, fmt::format("{} is new. It is not saved yet", fileName));
+}
+
+bool LevelWorkshop::OpenLevel() {
+  const SelectLevelDataModel& selection = SelectLevelDataModel::GetInstance();
+  const std::optional<std::string> file =
+      LevelDesignConfig::FindLevelJsonFile(selection.getCurrLevelDetialAttachedName());
+  if (selection.isSelectedLevelValid() && !file) return Say(false, "This level has no file yet: begin a new one");
+  const auto level = file ? FileTool::ParseLevelJsonFile(*file) : nullptr;
+  if (file && !level) return Say(false, fmt::format("{} cannot be read. The log says why", *file));
+  if (!TakeChosenLevel()) return false;
+
+  questInfo = level->QuestInfo;
+  mapInfo = level->MapInfo.value_or(Mirel::Level::Model::MapInfo());
+  aiInfo = level->AIInfo;
+  HierarchyTool::GetInstance().RebuildLevelLayer(*level);
+  MobDesignStat& stat = MobDesignStat::GetInstance();
+  stat.Clear();
+  stat.MobName4Trigger_ClearNameTable();
+  stat.mobDataList.clear();
+  ShowGround();
+  FrameLevel();
+  return Say(true, fmt::format("{} is open", *file));
+}
+
+bool LevelWorkshop::SaveLevel() {
+  const Node root = FileTool::GetIORootNode();
+  const std::optional<std::string> file = LevelDesignConfig::GetSavedLevelJsonFilePath(fileName);
+  if (!root || !file) return Say(false, "There is no level to save");
+  if (FindFaultyZone(*root)) return Say(false, HierarchyTool::checkLevelResultMsg());
+  NameMonsters();
+  if (!FileTool::GetInstance().WriteJsonFile(*root, *file, questInfo, mapInfo, aiInfo))
+    return Say(false, fmt::format("{} could not be written", *file));
+
+  SelectLevelDataModel& selection = SelectLevelDataModel::GetInstance();
+  const int64_t chosen = selection.currLevelDetailID();
+  selection.RefreshData();  // the list tells which levels have a file
+  selection.SelectLevel(chosen);
+  return Say(true, fmt::format("Saved as {}", *file));
+}
+
+bool LevelWorkshop::FightLevel() {
+  if (!SaveLevel()) return false;
+  Mirel::Playmode::PlayModeDebugHooks::Instance().isUseLocalInstJson = true;
+  SelectLevelDataModel::GetInstance().levelToFight = levelID;
+  AssetsManager::LoadScene(LevelDesignConfig::DebugBattleSceneName);
+  return true;
+}
+
+// Triggers can only name a monster that has a name.
+void LevelWorkshop::NameMonsters() {
+  MobDesignStat& stat = MobDesignStat::GetInstance();
+  const std::vector<Ref<MonsterAttr>> monsters = AllMonstersOf(*FileTool::GetIORootNode());
+  for (const Ref<MonsterAttr>& monster : monsters) {
+    if (!monster->mName.empty() && !stat.MobName4Trigger_GetMonsterAttrByName(monster->mName))
+      stat.MonsterNameTable.Set(monster->mName, monster);
+  }
+  for (const Ref<MonsterAttr>& monster : monsters) {
+    if (monster->mName.empty()) stat.MobName4Trigger_CheckMonsterNames(monster);
+  }
+}
+
+void LevelWorkshop::CountMonsters() {
+  const Node root = FileTool::GetIORootNode();
+  if (!root) return;
+  const TriggerNames names(*root);
+  HierarchyTool::GetInstance().ScanMobs();
+  names.Follow(questInfo, aiInfo);
+}
+
+void LevelWorkshop::LoadMarkedMonsters(bool asNPCs) {
+  HierarchyTool& tool = HierarchyTool::GetInstance();
+  asNPCs ? tool.LoadNPCFromMobFilterList() : tool.LoadMobsFromMobFilterList();
+  if (FileTool::GetIORootNode()) NameMonsters();
+}
+
+Node LevelWorkshop::PlacePart(LevelPart kind, const std::string& name, Node parent) {
+  constexpr std::array kPaths{&AssetsUtils::GetDBlockPrefabURL, &AssetsUtils::GetTriggerPrefabURL,
+                              &AssetsUtils::GetDynItemPrefabURL};
+  const Node part = CopyLevelTemplate(kPaths[static_cast<size_t>(kind)], name, parent);
+  Say(bool(part), part ? fmt::format("{} stands below {}", name, parent->Name())
+                       : fmt::format("There is no template {} of this kind", name));
+  return part;
+}
+
+bool LevelWorkshop::MoveNode(Node node, Node parent) {
+  for (Node above = parent; above; above = above->Parent()) {
+    if (above == node) return Say(false, "A node cannot go below itself");
+  }
+  node->SetParent(parent);
+  return Say(true, fmt::format("{} is now below {}", node->Name(), parent->Name()));
+}
+
+void LevelWorkshop::DeleteNode(Node node) {
+  const std::string name = node->Name();
+  HierarchyTool::GetInstance().ClearNode(node);
+  Say(true, name + " is deleted");
+}
+
+// The scene comes in addition to this one, so the ground of an earlier level has to go.
+void LevelWorkshop::ShowGround() {
+  if (groundScene_ == mapInfo.sceneName) return;
+  for (const Ref<Mirel::Level::MapManager>& map : engine::FindAll<Mirel::Level::MapManager>())
+    engine::Destroy(map->Owner());
+  groundScene_ = mapInfo.sceneName;
+  if (!groundScene_.empty()) AssetsManager::LoadScene(groundScene_, engine::SceneMode::Additive);
+}
+
+// Moves the camera so far back that it sees all that has been placed.
+void LevelWorkshop::FrameLevel() {
+  const Node root = FileTool::GetIORootNode();
+  if (!view || !root) return;
+  constexpr float kMargin = 4;  // metres
+  std::optional<engine::Bounds> bounds;
+  const std::function<void(const Node&)> add = [&](const Node& node) {
+    if (node->Origin()) {
+      const Vec3 place = node->Position();
+      bounds ? bounds->Add(place) : void(bounds = {place, place});
+    } else {
+      for (const Node& child : node->Children()) add(child);
+    }
+  };
+  add(root);
+  if (!bounds) return;
+  const Vec3 size = bounds->Size() + Vec3(2 * kMargin);
+  const float aspect = float(view->PixelWidth()) / float(std::max(view->PixelHeight(), 1));
+  const float halfHeight = std::max(size.z, size.x / aspect) / 2;
+  const float distance = halfHeight / std::tan(glm::radians(view->FieldOfView() / 2));
+  view->Owner()->SetPosition(bounds->Center() - view->Owner()->Forward() * distance);
+}
+
+void LevelWorkshop::Describe(engine::TypeInfo<LevelWorkshop>& type) { OPTIONALS(view); }
+
+}  // namespace Tolvane::LevelDesign

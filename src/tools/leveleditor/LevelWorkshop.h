@@ -1,0 +1,53 @@
+// The level that a designer works on in the scene "WorkShopScene": opened, changed as a scene tree, saved and fought.
+#pragma once
+
+#include "battle/levels/model/InstanceSettingData.h"
+#include "config/MobDataRow.h"
+
+namespace Tolvane::LevelDesign {
+
+// The templates of a level that are no monsters.
+enum class LevelPart { Wall, Trigger, Item };
+
+// Works with the level that SelectLevelDataModel has chosen. Operations return whether they were carried out; `message`
+// tells what came of the last one.
+class LevelWorkshop : public engine::Component {
+ public:
+  using Node = Ref<SceneObject>;
+
+  bool NewLevel();
+  bool OpenLevel();
+  bool SaveLevel();   // in the persistent folder
+  bool FightLevel();  // saves, and opens the test battles with this level
+
+  Node PlacePart(LevelPart kind, const std::string& name, Node parent);
+  bool MoveNode(Node node, Node parent);
+  void DeleteNode(Node node);
+  // For the figures of MobDesignStat. A monster whose name is no trigger name gets a new one, and triggers follow.
+  void CountMonsters();
+  void LoadMarkedMonsters(bool asNPCs);
+  void ShowGround();  // of the level's scene
+
+  int64_t levelID = 0;  // of the open level; 0 for none
+  std::string fileName;
+  // What a designer sets beside the tree
+  Mirel::Level::Model::QuestInfo questInfo;
+  Mirel::Level::Model::MapInfo mapInfo;
+  Mirel::Level::Model::AIInfo aiInfo;
+
+  std::string message;
+  Ref<engine::Camera> view;
+
+  void Start() override;
+  static void Describe(engine::TypeInfo<LevelWorkshop>& type);
+
+ private:
+  bool Say(bool isDone, std::string text);
+  bool TakeChosenLevel();
+  void NameMonsters();
+  void FrameLevel();
+
+  std::string groundScene_;  // shown, or on its way
+};
+
+}  // namespace Tolvane::LevelDesign
