@@ -15,6 +15,7 @@
 #include "engine/math/Math.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "net/requests/GameReply.h"
 #include "net/requests/ProgressRequests.h"
 #include "proto/activity_play.pb.h"
@@ -30,6 +31,16 @@ using Field = NetMsgField;
 constexpr NetMsgType kActivity = NetMsgType::activePlay;
 
 // State
+
+std::string ActivityStateRequest::offlineValue() const {
+  using Entity::ObservablePlayerGuild;
+  std::string ids;
+  const auto* hired =
+      Entity::UserInfo::GetInstance().GetGuild().GetHiredMercenaryListByMode(ObservablePlayerGuild::kActivityPlay);
+  if (!hired) return ids;
+  for (const Entity::MercenaryServant& each : *hired) ids += fmt::format("|{}", each.ServantCardID);
+  return ids;
+}
 
 void ActivityStateRequest::OnReply(const apmod::ActivityGameInstance& reply) {
   Entity::UserInfo::GetInstance().SetActivityPlay(Entity::ActivityPlay(reply));

@@ -22,6 +22,9 @@ namespace Tolvane::Mirel::Data::NetIO {
 // The state of the one that is open
 
 class ActivityStateRequest : public GameRequest<apmod::ActivityGameInstance> {  // keeps nothing else of the reply
+ public:
+  std::string offlineValue() const override;  // the hired servants
+
  protected:
   using GameRequest::GameRequest;
 

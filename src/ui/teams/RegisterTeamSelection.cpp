@@ -2,7 +2,6 @@
 #include "ui/teams/SelectLevelDetail.h"
 #include "ui/teams/detail/RoleIconItem.h"
 #include "ui/teams/selection/HireMercenaryView.h"
-#include "ui/teams/selection/LaterPanels.h"
 #include "ui/teams/selection/OwnServantControl.h"
 #include "ui/teams/selection/SelectActivityAdvance.h"
 #include "ui/teams/selection/SelectCardsController.h"
@@ -21,9 +20,7 @@ void RegisterTeamSelection(engine::TypeRegistry& types) {
   types.Add<OwnServantControl>();
   types.Add<RoleIconItem>();
   types.Add<SelectActivityAdvance>();
-  types.Add<SelectActivityViewControl>();
   types.Add<SelectCardsController>();
-  types.Add<SelectExpeditionViewControl>();
   types.Add<SelectingViewControl>();
   types.Add<SelectLevelDetail>();
   types.Add<SelectProperty>();

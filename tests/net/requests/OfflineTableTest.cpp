@@ -113,6 +113,19 @@ class OfflineTableTest : public testing::Test, public SampleSession {
     (Add<R>(&MakeReport<R>), ...);
   }
 
+  template <class... R>
+  void AddWithHired() {  // for the activity play
+    (Add<R>([](const std::string& servant) {
+       using Entity::ObservablePlayerGuild;
+       auto& hired =
+           Entity::UserInfo::GetInstance().GetGuild().HiredMercenaryList()[ObservablePlayerGuild::kActivityPlay];
+       hired.clear();
+       if (!servant.empty()) hired.emplace_back().ServantCardID = std::stoll(servant);
+       return MakeWithNothing<R>();
+     }),
+     ...);
+  }
+
   template <class R, class... A>
   void AddWithOutfit(A... arguments) {
     Add<R>([=](const std::string& outfit) {
@@ -233,6 +246,11 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
     Entity::UserInfo::GetInstance().GetExpedition().SetIndex(std::stoi(point));
     return std::make_shared<CscBonusCommit>();
   });
+  Add<GetCSCInfo>([](const std::string& state) {
+    Entity::UserInfo::GetInstance().GetExpedition().SetExpeditionInfo(Entity::Expedition::Nodes(state == "known"));
+    return std::make_shared<GetCSCInfo>(false);
+  });
+  AddWithHired<APAttributeAdd, APAttributeReset, GetActivityPlayInfo, Rule1LockLevel>();
   AddWithOutfit<Combat::GetRoleInfoLogic>(0, kServants, kWeapons);
   AddWithOutfit<GetCSCRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0);
   AddWithOutfit<GetActivityPlayRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0, 0, "", "", "");

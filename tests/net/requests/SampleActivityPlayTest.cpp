@@ -33,7 +33,10 @@ TEST_F(SampleActivityPlayTest, AFestivalRunsAllYear) {
   for (const Entity::ApAccLevelInfo& level : play.AccelerateInstanceList())
     answers += Rules::CanStartActivityAccelerateBattle(level.ID) + " ";
   EXPECT_EQ(answers, "0 0 CE41125 ") << "the last needs a higher level";
-  EXPECT_EQ(Entity::UserInfo::GetInstance().GetGuild().HiredMercenaryList()[1].at(0).ServantCardID, 1003);
+  auto& hired = Entity::UserInfo::GetInstance().GetGuild().HiredMercenaryList()[1];
+  hired.emplace_back().ServantCardID = 1003;
+  Fetch({std::make_shared<GetActivityPlayInfo>()});
+  EXPECT_EQ(hired.at(0).RoleName + std::to_string(hired.at(0).RID), "7000002") << "he stays hired";
   EXPECT_EQ(Playmode::BasicActivityPlayMode::GetRankData().at(0)->Top[2].Name, "Mira");
 
   ManagerCsv& tables = ManagerCsv::GetInstance();

@@ -70,10 +70,7 @@ const Tour kTeamSelection(
          {"HeroClothForBattlePanel", "SgcClothItem"}},
         {"TeamChallenge", From::Lobby, {kChallenge, &Road::OpenTeam}, {"SelectCardsController"}},
     },
-    {
-        {"SelectActivityViewControl", "Incomplete: shows nothing"},
-        {"SelectExpeditionViewControl", "Incomplete: the expedition map leads there"},
-    });
+    {});
 
 }  // namespace
 }  // namespace Tolvane::Touring

@@ -2,12 +2,14 @@
 #pragma once
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/levels/modes/StoryModes.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/activities/Expedition.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
 #include "proto/extra_info.pb.h"
@@ -50,6 +52,14 @@ inline void OpenActivity(Player& player) {
   auto& mode = *Modes().GetNewActivityPlayMode();
   mode.SetLevel(1, 0);
   mode.SetBuff(1);
+  OpenDetail(player, mode);
+}
+
+// The level before which the expedition stands, as its map does.
+inline void OpenExpedition(Player& player) {
+  player.Expect("CoreInstanceLootInfo");  // the sample has none
+  auto& mode = Modes().GetNewExpedition();
+  mode.SetInstanceID(std::stoll(CurrentUser().GetExpedition().GetCurrentLevelID()));
   OpenDetail(player, mode);
 }
 

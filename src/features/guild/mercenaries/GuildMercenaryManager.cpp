@@ -38,6 +38,18 @@ void AddMissing(std::vector<int64_t>& group, const std::vector<HireArgu>& team) 
   }
 }
 
+// The fetch that follows brings them as the server has them.
+void BookHired(int mode, const std::vector<HireArgu>& team) {
+  auto& hired = Record().HiredMercenaryList()[mode];
+  for (const HireArgu& each : team) {
+    const MercenaryServant* lent = Record().GetMercenaryServantBySvIDAndRoleID(each.SvID(), each.RoleID());
+    const auto isHe = [&](const MercenaryServant& other) {
+      return other.ServantCardID == each.SvID() && other.RID == each.RoleID();
+    };
+    if (lent && std::ranges::none_of(hired, isHe)) hired.push_back(*lent);
+  }
+}
+
 }  // namespace
 
 GuildMercenarySv::GuildMercenarySv(const MercenaryServant& servant)
@@ -164,6 +176,7 @@ void GuildMercenaryManagerController::SelectBattleGroup(ViewModel& vm, const Sel
   vm.OpResult = -1;
   const auto group = std::make_shared<CSCSvGroup>(Joined(own, &HireArgu::SvID), Joined(hired, &HireArgu::RoleID),
                                                   Joined(hired, &HireArgu::SvID), Joined(hired, &HireArgu::AddTime));
+  group->OnSuccessfulDelegate += {this, [hired] { BookHired(ObservablePlayerGuild::kExpedition, hired); }};
   group->OnFailedDelegate += {this, [&vm](const std::string&) { vm.FinishSelectBattleGroup(); }};
   const auto finish = [&vm, own, hired] {
     Expedition& expedition = CurrentUser().GetExpedition();
@@ -179,6 +192,7 @@ void GuildMercenaryManagerController::HireMercenary(ViewModel& vm, const SelectS
   vm.OpResult = -1;
   const auto hire = std::make_shared<ActivityPlayHireMercenary>(
       Joined(team.Sv, &HireArgu::SvID), Joined(team.Sv, &HireArgu::RoleID), Joined(team.Sv, &HireArgu::AddTime));
+  hire->OnSuccessfulDelegate += {this, [hired = team.Sv] { BookHired(ObservablePlayerGuild::kActivityPlay, hired); }};
   hire->OnFailedDelegate += {this, [&vm](const std::string&) { vm.FinishHireMercenary(); }};
   const auto finish = [&vm] {
     vm.OpResult = 0;

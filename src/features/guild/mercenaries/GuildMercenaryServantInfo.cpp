@@ -6,13 +6,13 @@
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/TextLayout.h"
 #include "features/guild/mercenaries/LentServantFace.h"
-#include "features/servants/SetTeamPanelControl.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "rules/ServantPropertyInfo.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/selection/LaterPanels.h"
+#include "ui/teams/hired/SelectActivityViewControl.h"
+#include "ui/teams/hired/SetTeamPanelControl.h"
 #include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane {
@@ -25,9 +25,6 @@ using Mirel::View::Panel::SelectCardsController;
 namespace {
 
 std::string PowerText(int score) { return StaticText("SelectSVFighting") + Tinted(Grouped(score), Kit::kCream); }
-
-// A servant who is far above the player fights as he would at this level.
-int LevelCap() { return CurrentPlayer().Level() + Constants::Number("CSC_MERCENARY_LEVEL_UPPER"); }
 
 }  // namespace
 
@@ -45,15 +42,18 @@ void GuildMercenaryServantInfo::SetServantInfo(const GuildMercenarySv& sv) {
 void GuildMercenaryServantInfo::SetServantInfo(const Mercenary& sv) {
   SetForTeam(sv, true);
   const auto& team = SetTeamPanelControl::current;
-  const auto isHe = [&](const SelectedServant& each) { return each.sID == sv.ServantCardID; };
-  Show(lockClose,
-       team && (std::ranges::any_of(team->mercenaryServants, isHe) || std::ranges::any_of(team->myServants, isHe)));
+  Show(lockClose, team && (team->IsExsitMercenray(sv.ServantCardID) || team->IsExsitServant(sv.ServantCardID)));
 }
 
 void GuildMercenaryServantInfo::SetActivityServantInfo(const Mercenary& sv) { SetForTeam(sv, false); }
 
+const TypeCsvServantCfg* GuildMercenaryServantInfo::CapOf(int level) {
+  const int cap = CurrentPlayer().Level() + Constants::Number("CSC_MERCENARY_LEVEL_UPPER");
+  return level > cap ? NeededRow(&ManagerCsv::GetServantCfg, cap) : nullptr;
+}
+
 void GuildMercenaryServantInfo::SetForTeam(const Mercenary& sv, bool showsLife) {
-  servant = {.sID = sv.ServantCardID, .rID = sv.RID, .addTime = sv.AddTime, .mercenary = sv};
+  servant.emplace(sv.ServantCardID, sv.RID, sv.AddTime, sv, false);
   for (const auto& mark : {SelectIcon, lockIcon, lockClose}) Hide(mark);
   SetText(Name, engine::TextLayout::Escape(sv.RoleName));
 
@@ -61,9 +61,8 @@ void GuildMercenaryServantInfo::SetForTeam(const Mercenary& sv, bool showsLife) 
   const int64_t weaponID = weapon ? weapon->WeaponCardID() : 0;
   int level = sv.Level, rank = sv.Rank, star = sv.Star, promoteLevel = weapon ? weapon->WaponSpellPromoteLv() : 0;
   ServantPropertyInfo strength(sv.ServantCardID, weaponID, sv.RID, false, false);
-  const TypeCsvServantCfg* row = level > LevelCap() ? NeededRow(&ManagerCsv::GetServantCfg, LevelCap()) : nullptr;
-  if (row) {
-    level = LevelCap();
+  if (const TypeCsvServantCfg* row = CapOf(level)) {
+    level = static_cast<int>(row->servant_level);
     rank = row->servant_rank;
     star = std::max(row->servant_star, sv.Star);
     promoteLevel = row->servant_weapon_spell_promote;
@@ -106,11 +105,11 @@ void GuildMercenaryServantInfo::ClickForActivity() {
   const auto isHe = [&](const Mercenary& each) {
     return each.ServantCardID == servant->sID && each.RID == servant->rID;
   };
-  if (std::erase_if(list->mercenaryServants, isHe) > 0) return Hide(SelectIcon);
-  if (std::ssize(list->mercenaryServants) >= SelectCardsController::ActivityMercenaryCount)
-    return Warn(GlobalErrorCode::GUILD_SV_NUM_OVER_MAX);
-  list->mercenaryServants.push_back(*servant->mercenary);
-  Show(SelectIcon);
+  if (std::erase_if(list->mercenaryServants, isHe) == 0) {
+    if (std::ssize(list->mercenaryServants) >= SelectCardsController::ActivityMercenaryCount)
+      return Warn(GlobalErrorCode::GUILD_SV_NUM_OVER_MAX);
+    list->mercenaryServants.push_back(*servant->mercenary);
+  }
   list->OpenSelectMercenaryView(false);
 }
 

@@ -7,6 +7,7 @@ namespace Tolvane {
 
 class ButtonEx;
 class LentServantFace;
+struct TypeCsvServantCfg;
 
 class GuildMercenaryServantInfo : public engine::Component {
  public:
@@ -16,6 +17,9 @@ class GuildMercenaryServantInfo : public engine::Component {
   void SetServantInfo(const Mercenary& sv);          // for the expedition
   void SetActivityServantInfo(const Mercenary& sv);  // for the activity play
   void Click();                                      // takes him into the team, or out of it
+
+  // One who is far above the player fights as he would at a lower level. Returns that level's row, or null for others.
+  static const TypeCsvServantCfg* CapOf(int level);
 
   Ref<ButtonEx> btn;
   Ref<LentServantFace> face;

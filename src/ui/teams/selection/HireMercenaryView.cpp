@@ -1,9 +1,10 @@
 #include "ui/teams/selection/HireMercenaryView.h"
 
 #include "core/UtilLog.h"
-#include "features/servants/SetTeamPanelControl.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/teams/selection/LaterPanels.h"
+#include "ui/teams/hired/SelectActivityViewControl.h"
+#include "ui/teams/hired/SelectExpeditionViewControl.h"
+#include "ui/teams/hired/SetTeamPanelControl.h"
 #include "ui/teams/selection/SelectCardsController.h"
 #include "ui/teams/selection/SelectingViewControl.h"
 
@@ -32,9 +33,9 @@ void HireMercenaryView::FinishFreshCanHireListExecuted() {
     return;
   }
   const auto& expedition = SelectExpeditionViewControl::current;
-  if (!expedition) return;
+  if (!expedition || !expedition->team->IsOpen()) return;
   UtilLog::Log("成功刷新远征数据");
-  if (expedition->team) expedition->team->OpenSelectMercenaryView();
+  expedition->team->OpenSelectMercenaryView();
   ScreenTools::Hide(expedition->NoGuildView);
 }
 

@@ -1,10 +1,17 @@
 // What screens hand to the commands that lend and hire servants of the guild.
 #pragma once
 
+#include <optional>
+#include <vector>
+
 #include "features/chapters/progress/LevelRecords.h"
 #include "model/guild/MercenaryServant.h"
 
 namespace Tolvane {
+
+namespace Mirel::Data::Entity {
+class ObservableSingleServant;
+}
 
 // A servant of a team.
 class HireArgu : public NotifyingRecord {
@@ -29,13 +36,22 @@ struct AddSvArgu {
   std::vector<int64_t> Servants, Weapons;
 };
 
-// One whom the player has chosen for a team.
+// One whom the player has chosen for a team. He has one of the two records, or none once he is gone.
 struct SelectedServant {
-  int64_t sID = 0;
-  int64_t rID = 0;                                                 // of his owner; 0: the player's own
-  int64_t addTime = 0;                                             // since when he is for hire
-  std::optional<Mirel::Data::Entity::MercenaryServant> mercenary;  // none: the player's own
-  bool isConfirm = false;                                          // the saved team has him
+  using Own = Mirel::Data::Entity::ObservableSingleServant;
+  using Mercenary = Mirel::Data::Entity::MercenaryServant;
+
+  SelectedServant(int64_t sid, int64_t rid, int64_t time, const Own* sv, bool isConfirm)
+      : sID(sid), rID(rid), addTime(time), servant(sv), isConfirm(isConfirm) {}
+  SelectedServant(int64_t sid, int64_t rid, int64_t time, const Mercenary& sv, bool isConfirm)
+      : sID(sid), rID(rid), addTime(time), mercenary(sv), isConfirm(isConfirm) {}
+
+  int64_t sID;
+  int64_t rID;      // of his owner; 0: the player's own
+  int64_t addTime;  // since when he is for hire; 0 for an own one
+  const Own* servant = nullptr;
+  std::optional<Mercenary> mercenary;
+  bool isConfirm;  // the saved team has him
 };
 
 }  // namespace Tolvane
