@@ -9,12 +9,14 @@
 #include "engine/files/Options.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/DragScrollView.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
+#include "features/lobby/TransitionMaskAnimCtrl.h"
 #include "model/player/UserAccCacheMngr.h"
 #include "support/LayoutCheck.h"
 #include "support/OnScreen.h"
@@ -61,6 +63,12 @@ std::string WhyNot(const Ref<SceneObject>& control) {
   if (!control) return "no enabled control of that name is shown";
   Ref<SceneObject> hit = OnScreen::HitAt(OnScreen::TapPointOf(control));
   return hit ? OnScreen::PathOf(*hit) + " is in the way" : "a touch at " + OnScreen::PathOf(*control) + " hits nothing";
+}
+
+bool IsBehindTheWipe() {
+  const auto wipe =
+      TransitionMaskAnimCtrl::_current ? TransitionMaskAnimCtrl::_current->Get<TransitionMaskAnimCtrl>() : nullptr;
+  return wipe && wipe->boxCollider->Owner()->ActiveSelf();
 }
 
 }  // namespace
@@ -224,6 +232,7 @@ void Player::Resize(int width, int height) {
 // Only what stays wrong counts: a window that slides in is outside the screen for a moment.
 void Player::Settle() {
   Wait(kOpening);
+  Passes([] { return !IsBehindTheWipe(); }, kPatience);
   std::vector<std::string> faults = CheckLayout();
   std::erase_if(faults, [&](const std::string& fault) { return IsExpected(fault) || reported_.contains(fault); });
   for (float waited = 0; !faults.empty() && waited < kPatience; waited += kOpening) {

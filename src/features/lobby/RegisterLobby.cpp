@@ -14,6 +14,7 @@
 #include "features/lobby/PlainScreen.h"
 #include "features/lobby/RolePose.h"
 #include "features/lobby/TelphoneUI.h"
+#include "features/lobby/TransitionMaskAnimCtrl.h"
 #include "features/lobby/UIAnnouncement.h"
 #include "features/lobby/UIMainSenceAutoFlow.h"
 #include "features/lobby/UIPublicity.h"
@@ -43,6 +44,7 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<Mirel::View::Panel::MainMenuUI>();
   types.Add<MainSceneGlobalMask>();
   types.Add<MainSceneManager>();
+  types.Add<TransitionMaskAnimCtrl>();
   types.Add<MainUIRoot>();
   types.Add<Mirel::View::Panel::PlainScreen>();
   types.Add<RolePose>();

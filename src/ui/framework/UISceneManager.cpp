@@ -134,19 +134,30 @@ void UISceneManager::TryGotoWithMask(UISceneStatePtr nextState) {
   if (!nextState || !CanOpen(nextState->SceneID)) return;
   const UISceneID id = nextState->SceneID;
   const bool isSlow = !GetUIScene(id)->GetIsInited() && std::ranges::count(needTransitionSceneList, id) > 0;
-  Ref<MainSceneGlobalMask> mask = MainSceneGlobalMask::GetInstance();
-  if (!isSlow || !currentUISceneState || !mask) return GotoDirect(nextState);
+  Ref<MainSceneGlobalMask> mask = MainSceneGlobalMask::current;
+  if (!isSlow || !currentUISceneState || !mask) {
+    GotoDirect(nextState);
+    return;
+  }
   MngrAntMethod::instance()->SetRun(false);
   mask->Owner()->SetActive(true);
   mask->StartRoutine(mask->TryMaskScene(nextState));
 }
 
-void UISceneManager::GotoDirect(UISceneStatePtr myState) {
-  if (!myState || !CanOpen(myState->SceneID)) return;
-  if (myState->SceneID != SHOP_SCENE && CheckSceneIsShow(myState->SceneID)) return;
+bool UISceneManager::GotoDirect(UISceneStatePtr myState) {
+  if (!myState || !CanOpen(myState->SceneID)) return false;
+  if (myState->SceneID != SHOP_SCENE && CheckSceneIsShow(myState->SceneID)) return true;
   const float delay = HideALL(kAllScreens);
-  if (delay == 0 || !GlobalObjects::MainUIRoot) return GoAction(myState);
-  GlobalObjects::MainUIRoot->StartRoutine(SwitchAfter(delay, myState));
+  if (delay == 0 || !GlobalObjects::MainUIRoot)
+    GoAction(myState);
+  else
+    GlobalObjects::MainUIRoot->StartRoutine(SwitchAfter(delay, myState));
+  return true;
+}
+
+void UISceneManager::ReturnTo(UISceneStatePtr origin) {
+  if (IsOnTop(origin->SceneID)) uiSceneStacks.pop_back();
+  GotoDirect(origin);
 }
 
 engine::Routine UISceneManager::SwitchAfter(float delay, UISceneStatePtr state) {

@@ -33,7 +33,8 @@ class UISceneManager : public engine::Object {
   void Goto(UISceneStatePtr currentState, UISceneStatePtr nextState);
   void GotoBackLua(UISceneStatePtr currentState, UISceneStatePtr nextState, std::string sLua);
   void TryGotoWithMask(UISceneStatePtr nextState);  // remembers nothing; a slow first opening is covered by the mask
-  void GotoDirect(UISceneStatePtr myState);         // as soon as the other screens have closed
+  bool GotoDirect(UISceneStatePtr myState);         // as soon as the other screens have closed; false if it cannot open
+  void ReturnTo(UISceneStatePtr origin);            // after a change that failed
   void GoToInQuestPanel(int64_t id);                // where a quest's "go" button leads
   void PackageGoto(int _type);                      // where an item's "get more" button leads
 

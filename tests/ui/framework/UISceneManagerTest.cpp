@@ -5,11 +5,13 @@
 #include "audio/AudioManager.h"
 #include "engine/input/Screen.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/lobby/MainSceneGlobalMask.h"
 #include "features/lobby/MoneyUIData.h"
 #include "features/shop/ShopData.h"
 #include "features/shop/bar/ResBarPanelController.h"
 #include "support/Player.h"
 #include "support/TestScripts.h"
+#include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/MngrUI.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingle.h"
@@ -107,6 +109,47 @@ TEST_F(UISceneManagerTest, OneScreenRemainsOfSwitchesThatOverlap) {
   player.Wait(1);
   EXPECT_THAT(Shown(), ElementsAre(SHOP_SCENE));
   EXPECT_EQ(screens.GetUiSceneStacksCount(), 1);
+}
+
+TEST_F(UISceneManagerTest, ALargeScreenFirstOpensBehindTheWipe) {
+  const auto presentations = MngrAntMethod::instance();
+  const std::string wipe = "mask/wipe/area";
+  screens.Goto(screens.GetCurrentUISceneState(), StateOf(LEVEL_SCENE));
+  player.Wait(0.2f);
+  EXPECT_TRUE(player.Sees(wipe));
+  EXPECT_FALSE(presentations->Run());
+  EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW)) << "until the leaves have closed";
+  player.Wait(1.5f);
+  EXPECT_THAT(Shown(), ElementsAre(LEVEL_SCENE));
+  EXPECT_FALSE(player.Sees(wipe));
+  EXPECT_TRUE(presentations->Run());
+
+  player.Back();
+  screens.Goto(screens.GetCurrentUISceneState(), StateOf(LEVEL_SCENE));
+  player.Wait(0.1f);
+  EXPECT_FALSE(player.Sees(wipe)) << "it is there already";
+}
+
+TEST_F(UISceneManagerTest, AScreenThatFailsBehindTheWipeLeadsBack) {
+  player.Expect("did not open behind the wipe");
+  player.Expect("GotoActionDic not contain 16");
+  const auto expectBack = [&] {
+    player.Wait(1.5f);
+    EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
+    EXPECT_EQ(screens.GetUiSceneStacksCount(), 0);
+    EXPECT_TRUE(MngrAntMethod::instance()->Run());
+    EXPECT_FALSE(player.Sees("mask/wipe/area"));
+  };
+  screens.PushUiSceneStacks(screens.GetCurrentUISceneState());
+  MainSceneGlobalMask::current->StartRoutine(MainSceneGlobalMask::current->TryMaskScene(StateOf(BG_SCENE)));
+  expectBack();
+
+  screens.Goto(screens.GetCurrentUISceneState(), StateOf(PACKAGE_SCENE));
+  for (int frames = 0; frames < 330; ++frames) {
+    player.Wait(1 / 30.0f);
+    if (screens.GetCurrentUISceneState()->SceneID == PACKAGE_SCENE) screens.Hide(PACKAGE_SCENE);
+  }
+  expectBack();
 }
 
 TEST_F(UISceneManagerTest, AScreenThatCannotOpenChangesNothing) {
