@@ -35,7 +35,8 @@ TEST(ExitTest, TheBackKeyAsksWhereNothingIsLeftToClose) {
   player.Back();
   player.WaitFor("Bag");
   player.Back();
-  player.Tap("Stay");
+  EXPECT_TRUE(player.Sees("Leave the game"));
+  player.Tap("QuitPanel/window/close");
   EXPECT_FALSE(player.Sees("Leave the game"));
   EXPECT_EQ(UIWindowsManager::GetInstance().Count(), 1);
 }

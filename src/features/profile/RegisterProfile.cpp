@@ -4,11 +4,14 @@
 #include "features/profile/ChangeNameControl.h"
 #include "features/profile/ChangeTitleControl.h"
 #include "features/profile/HeroIconItem.h"
+#include "features/profile/QuitPanelBehaviour.h"
 #include "features/profile/TitleItem.h"
 #include "features/profile/UserPlayerManagerController.h"
 #include "features/profile/UserPlayerManagerView.h"
+#include "features/profile/UserSettingAnim.h"
 #include "features/profile/UserSettingComponent.h"
 #include "features/profile/UserSettingControl.h"
+#include "features/profile/VipPanel.h"
 
 namespace Tolvane {
 
@@ -22,9 +25,12 @@ void RegisterProfile(engine::TypeRegistry& types) {
   types.Add<ChangeNameControl>();
   types.Add<ChangeTitleControl>();
   types.Add<HeroIconItem>();
+  types.Add<QuitPanelBehaviour>();
   types.Add<TitleItem>();
+  types.Add<UserSettingAnim>();
   types.Add<UserSettingComponent>();
   types.Add<UserSettingControl>();
+  types.Add<VipPanel>();
 }
 
 }  // namespace Tolvane

@@ -17,6 +17,8 @@ class UserSettingComponent : public engine::Component {
 
   void Init(SettingTypeSelect select);
   bool UnLockBtn() const;  // its binding is missing
+  Ref<UserSettingComponent> GetStartCurrent() { return UnLockBtn() ? this : nullptr; }
+  void ReSet(SettingTypeSelect) {}
   void ClickBtn();
   void AnimForward();  // opens it
   void AnimReverse();

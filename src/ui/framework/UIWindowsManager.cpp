@@ -7,6 +7,7 @@
 #include "engine/app/App.h"
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/profile/QuitPanelBehaviour.h"
 #include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
 #include "platforms/JPSDKHelper.h"
@@ -79,6 +80,7 @@ void UIWindowsManager::DoCloseAction() {
   if (currentState == GameState::GameStateInBattle) return;
   UtilLog::Log("DoCloseAction {}", EnumName(currentState));
   if (exitQuestion_ && !exitQuestion_->IsClosing()) return exitQuestion_->btnNo();
+  if (QuitPanelBehaviour::IsShown()) return QuitPanelBehaviour::current->Back();
   const bool isHeld =
       NetworkAlertUI::CheckIsBlockIngUser() || Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning();
   if (isHeld || !HasWayBack()) return AskToExit();
@@ -94,6 +96,7 @@ bool UIWindowsManager::HasWayBack() const {
 // In a window of its own above all others, since the player may want to leave because another one does not go away.
 void UIWindowsManager::AskToExit() {
   if (ShowPlatformExitDialog()) return;
+  if (currentState == GameState::GameStateUI && QuitPanelBehaviour::Show()) return;
   exitQuestion_ = GUtilUISuper::show<UIAlert>("UIAlert", {}, false);
   if (!exitQuestion_) return;
   ManagerCsv& texts = GameTables();

@@ -15,13 +15,17 @@ const Tour kLobby(
         {"MainScreen", From::Lobby, {Wait(1)}, {"MainScenePanel", "HeroInfoControl", "StoryMiniPanel"}, {}},
         {"Explore", From::Lobby, {Tap("Explore"), WaitFor("Tower"), Wait(1)}, {"MainScenePanel"}, {}},
         {"ChapterOpened", From::Lobby, {TellOfChapter, Wait(0.5f)}, {"UnlockNotificationPanel"}, {Wait(3)}},
-        {"PlainRank", From::Lobby, {Tap("rank")}, {"PlainScreen"}, {Tap("corner/back")}},
+        {"Vip", From::Lobby, {Tap("rank")}, {"VipPanel"}},
+        {"VipGrowth", From::Lobby, {Tap("rank"), Tap("My growth")}, {"VipPanel"}, {Back()}},
+        {"VipAhead", From::Lobby, {Tap("rank"), Tap("My growth"), Tap("Ahead")}, {"VipPanel"}, {Back()}},
+        {"Quit", From::Lobby, {Back()}, {"QuitPanelBehaviour"}},
         {"Phone", From::Lobby, {Tap("Menu"), WaitFor("Library")}, {"TelphoneUI"}},
     },
     {
         {"MPElement", "an older counter, which nothing opens"},
         {"MoneyPanelUI", "an older bar of counters, which nothing opens"},
         {"UserLevelUp", "an older level-up, which nothing opens"},
+        {"UserSettingAnim", "the older form of the account's bindings, which no template carries"},
         {"MailShow", "has no behaviour, and no template carries it"},
         {"MainMenuUI", "only writes to the log, and no template carries it"},
     });

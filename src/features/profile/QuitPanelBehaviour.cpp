@@ -1,0 +1,103 @@
+#include "features/profile/QuitPanelBehaviour.h"
+
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "engine/app/App.h"
+#include "engine/files/Options.h"
+#include "engine/native/Device.h"
+#include "engine/time/Time.h"
+#include "features/lobby/MainScenePanel.h"
+#include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/RoleRequests.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/layers/UIPanelLayer.h"
+#include "ui/widgets/UIAlert.h"
+
+namespace Tolvane {
+
+using namespace ScreenTools;
+using Mirel::View::Panel::UIPanelLayer;
+using Mirel::View::Panel::UIPanelLayerTypes;
+
+namespace {
+
+// Above the dialog, which lies above all else.
+void AskToOpen(const char* question, std::string address) {
+  const Ref<UIAlert> alert = Alert(StaticText(GlobalErrorCode::INFO_TITLE), StaticText(question),
+                                   [address = std::move(address)] { engine::Device::OpenUrl(address); });
+  if (!alert) return;
+  if (const auto layer = alert->Owner()->Get<UIPanelLayer>()) layer->SetLayer(UIPanelLayerTypes::System);
+}
+
+}  // namespace
+
+bool QuitPanelBehaviour::Show() {
+  if (!SharedPopup(current, "UI/Prefab/UserSetting/QuitPanel")) return false;
+  current->CloseConfirmPanel();
+  current->Owner()->SetActive(true);
+  return true;
+}
+
+bool QuitPanelBehaviour::IsShown() { return current && current->Owner()->ActiveSelf(); }
+void QuitPanelBehaviour::Back() { ScreenTools::IsShown(confirmPanel) ? CloseConfirmPanel() : CloseQuit(); }
+
+void QuitPanelBehaviour::Awake() {
+  OnClick(quitButton, {this, &QuitPanelBehaviour::OpenConfirmPanel});
+  OnClick(closeButton, {this, &QuitPanelBehaviour::CloseQuit});
+  OnClick(confirm, {this, &QuitPanelBehaviour::ClickQuit});
+  OnClick(cannel, {this, &QuitPanelBehaviour::CloseConfirmPanel});
+  OnClick(needHelp, {this, &QuitPanelBehaviour::ClickNeedHelp});
+  OnClick(order, {this, &QuitPanelBehaviour::ClickOrder});
+}
+
+void QuitPanelBehaviour::Start() {
+  const auto& session = Mirel::Data::NetIO::ProtocolConstant::Instance();
+  SetText(_name, session.Account);
+  SetText(_id, session.RoleID);
+}
+
+void QuitPanelBehaviour::OpenConfirmPanel() {
+  Hide(messageBox);
+  ScreenTools::Show(confirmPanel);
+}
+
+void QuitPanelBehaviour::CloseConfirmPanel() {
+  UtilLog::Log("取消");
+  ScreenTools::Show(messageBox);
+  Hide(confirmPanel);
+}
+
+void QuitPanelBehaviour::CloseQuit() {
+  Owner()->SetActive(false);
+  if (const auto& lobby = Mirel::View::Panel::MainScenePanel::current) lobby->OpenDrag();
+}
+
+void QuitPanelBehaviour::ClickNeedHelp() {
+  UtilLog::Log("联系客服");
+  AskToOpen("CE10404", engine::Options::Text("ticketHost", "https://www.example.org/tickets"));
+}
+
+void QuitPanelBehaviour::ClickOrder() { AskToOpen("CE10403", engine::Options::Text("homePage")); }
+
+void QuitPanelBehaviour::ClickQuit() { StartRoutine(LogOutAndQuit()); }
+
+// A server that is silent keeps nobody in the game.
+engine::Routine QuitPanelBehaviour::LogOutAndQuit() {
+  constexpr double kPatience = 1;
+  const auto logout = std::make_shared<Mirel::Data::NetIO::RoleLogoutLogic>();
+  bool hasEnded = false;
+  logout->OnSuccessfulDelegate += {this, [&] { hasEnded = true; }};
+  Mirel::Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(logout);
+  if (engine::App::IsDeveloper()) UtilLog::LogError("Editor 模式下，退出函数不实际生效 @RoleLogoutLogic");
+  const double end = engine::Time::Real() + kPatience;
+  co_await engine::Until([&] { return hasEnded || engine::Time::Real() >= end; });
+  engine::App::Quit();
+}
+
+void QuitPanelBehaviour::Describe(engine::TypeInfo<QuitPanelBehaviour>& type) {
+  FIELDS(_name, _id, messageBox, confirmPanel, closeButton, quitButton, confirm, cannel, needHelp, order);
+}
+
+}  // namespace Tolvane
