@@ -76,10 +76,13 @@ void QuitPanelBehaviour::CloseQuit() {
 
 void QuitPanelBehaviour::ClickNeedHelp() {
   UtilLog::Log("联系客服");
-  AskToOpen("CE10404", engine::Options::Text("ticketHost", "https://www.example.org/tickets"));
+  AskToOpen(GlobalErrorCode::INFO_TO_CUSTOMER_SERVICE,
+            engine::Options::Text("ticketHost", "https://www.example.org/tickets"));
 }
 
-void QuitPanelBehaviour::ClickOrder() { AskToOpen("CE10403", engine::Options::Text("homePage")); }
+void QuitPanelBehaviour::ClickOrder() {
+  AskToOpen(GlobalErrorCode::INFO_TO_OFFICIAL_WEB, engine::Options::Text("homePage"));
+}
 
 void QuitPanelBehaviour::ClickQuit() { StartRoutine(LogOutAndQuit()); }
 
