@@ -22,7 +22,8 @@ InstanceSettingData LargeLevel() {
   for (int z = 0; z < kZones; ++z) {
     Zone& zone = zones.emplace_back(Zone{.entryPR = {z * 20.0, 0, 0, 90}, .navP = {z * 20.0, 0, 0}});
     for (int w = 0; w < kWaves; ++w) {
-      Wave& wave = zone.waves.emplace_back(Wave{.NextWaveTriggers = {{{"WaveClear", ""}}}});
+      Wave& wave = zone.waves.emplace_back();
+      wave.NextWaveTriggers = std::vector<WaveTriggerModel>{{"WaveClear", ""}};
       for (int m = 0; m < kMonsters; ++m)
         wave.monsters.push_back({.name = fmt::format("mob_slime#{:03}", (z * kWaves + w) * kMonsters + m),
                                  .opName = m % 2 ? "mob_slime" : "mob_bat",

@@ -102,7 +102,7 @@ bool EditField(const char* label, const FieldKind& kind, void* field) {
 bool EditFields(const engine::Type& type, void* object) {
   bool isChanged = false;
   for (const engine::TypeMember& member : type.Members()) {
-    if (!member.IsField() || member.readOnly) continue;
+    if (!member.IsField() || member.readOnly || member.name == "enabled") continue;  // what stands there keeps still
     isChanged |= member.Visit(
         object, true, [&](const FieldKind& kind, void* field) { return EditField(member.name.c_str(), kind, field); });
   }

@@ -210,7 +210,7 @@ bool FileTool::WriteJsonFile(const SceneObject& root, const std::string& jsonFil
             {"npc_monster_info", WriteMonster(*monster, true)}};
   });
   level["InteractiveObjLayer"] = WriteChildren(root.FindChild(Config::InteractiveNodeName), &WriteInteractive);
-  return engine::Files::Write(jsonFile, level.dump(1) + "\n");
+  return engine::Files::Write(jsonFile, level.dump(2) + "\n");
 }
 
 Json FileTool::WriteEnemies(const SceneObject& layer) {

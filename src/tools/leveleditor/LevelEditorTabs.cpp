@@ -66,13 +66,19 @@ void LevelEditorWindow::DrawAdditions() {
 }
 
 void LevelEditorWindow::DrawParts() {
-  EditField("kind", engine::KindOf<LevelPart>(), &partKind_);
-  EditText("template", partName_);
-  ImGui::BeginDisabled(!selected || partName_.empty());
-  if (ImGui::Button("Place it below the selected node")) {
+  if (EditField("kind", engine::KindOf<LevelPart>(), &partKind_) || templates_.empty()) {
+    templates_ = LevelWorkshop::TemplatesOf(partKind_);
+    partName_ = templates_.empty() ? "" : templates_.front();
+  }
+  if (!templates_.empty() && ImGui::BeginCombo("template", partName_.c_str())) {
+    for (const std::string& name : templates_) {
+      if (ImGui::Selectable(name.c_str(), name == partName_)) partName_ = name;
+    }
+    ImGui::EndCombo();
+  }
+  if (ImGui::Button("Place")) {
     if (const Node part = workshop_->PlacePart(partKind_, partName_, selected)) selected = part;
   }
-  ImGui::EndDisabled();
 }
 
 void LevelEditorWindow::DrawMonsters() {

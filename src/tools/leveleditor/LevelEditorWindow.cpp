@@ -23,7 +23,7 @@ using Config = LevelDesignConfig;
 using Node = LevelEditorWindow::Node;
 
 const ImVec4 kGold{1, 0.8f, 0.35f, 1}, kFaint{0.65f, 0.65f, 0.7f, 1};
-constexpr float kLabelWidth = 150;
+constexpr float kLabelWidth = 200;
 
 // What a template's copy is made of is no concern of a designer.
 bool IsLeaf(const SceneObject& node) {
@@ -64,7 +64,9 @@ void LevelEditorWindow::Draw() {
                                      {"Rules", &LevelEditorWindow::DrawRules}}) {
       if (!ImGui::BeginTabItem(name)) continue;
       ImGui::BeginChild(name);
+      ImGui::PushItemWidth(-kLabelWidth);
       (this->*draw)();
+      ImGui::PopItemWidth();
       ImGui::EndChild();
       ImGui::EndTabItem();
     }
@@ -166,6 +168,10 @@ void LevelEditorWindow::DrawSelection() {
   ImGui::SameLine();
   if (ImGui::SmallButton("Delete")) return workshop_->DeleteNode(selected);
   DrawPlace();
+  if (selected->Get<InteractiveObject>()) {  // by its name the start of a jump finds its landing
+    std::string name = selected->Name();
+    if (EditField("name", engine::KindOf<std::string>(), &name)) selected->SetName(name);
+  }
   for (const Ref<engine::Component>& component : selected->Components()) {
     const engine::Type* type = engine::TypeRegistry::Instance().Of(typeid(*component));
     const bool isOfTheGame = type && type->Name().find('.') != std::string::npos;

@@ -35,6 +35,7 @@ class LevelEditorWindow : public engine::Component {
   Ref<LevelWorkshop> workshop_;
   Node moving_;  // waits for its new parent
   LevelPart partKind_{};
+  std::vector<std::string> templates_;  // of that kind
   std::string partName_, nameToClear_;
   MobLvRange levels_{1, 1};
   int areas_ = 1, zones_ = 4, waves_ = 3;  // of what is added

@@ -4,9 +4,11 @@
 #include "assets/AssetsUtils.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleMaps.h"
+#include "battle/levels/runtime/InteractiveObject.h"
 #include "engine/render/Camera.h"
 #include "tools/leveleditor/FileTool.h"
 #include "tools/leveleditor/HierarchyTool.h"
+#include "tools/leveleditor/LevelAttrs.h"
 #include "tools/leveleditor/LevelTemplates.h"
 #include "tools/leveleditor/MonsterAttr.h"
 #include "tools/leveleditor/TriggerNames.h"
@@ -30,6 +32,43 @@ QuestInfo NewQuest() {
   return quest;
 }
 
+using PathOf = std::string (*)(const std::string&);
+
+// Null for what has no template to choose.
+PathOf PathsOf(LevelPart kind) {
+  switch (kind) {
+    case LevelPart::Wall:
+      return &AssetsUtils::GetDBlockPrefabURL;
+    case LevelPart::Trigger:
+      return &AssetsUtils::GetTriggerPrefabURL;
+    case LevelPart::Item:
+      return &AssetsUtils::GetDynItemPrefabURL;
+    default:
+      return nullptr;
+  }
+}
+
+// Below which node such a part belongs. Null when that takes a zone, and `node` is in none.
+Node GroupOf(LevelPart kind, const std::string& templateName, const Node& node) {
+  const HierarchyTool& tool = HierarchyTool::GetInstance();
+  if (kind == LevelPart::Item) return tool.SearchLevelLayer(LevelDesignConfig::ItemNodeName);
+  if (!PathsOf(kind)) return tool.SearchLevelLayer(LevelDesignConfig::InteractiveNodeName);
+  const Ref<ZoneAttr> zone = node ? node->GetInParents<ZoneAttr>() : nullptr;
+  if (!zone) return nullptr;
+  const bool isMarker = templateName == LevelDesignConfig::EnemyZoneNavMarkerName ||
+                        templateName == LevelDesignConfig::EnemyZoneEntryMarkerName;
+  if (isMarker) return zone->Owner();
+  return zone->Owner()->FindChild(kind == LevelPart::Wall ? LevelDesignConfig::EnemyZoneWalls
+                                                          : LevelDesignConfig::EnemyZoneTriggers);
+}
+
+Node MakeInteractive(LevelPart kind, const Node& layer) {
+  using Type = InteractiveObject::InteractiveType;
+  const Type type = kind == LevelPart::JumpPoint ? Type::JumpTrigger : Type::CameraRotate;
+  const std::string name = fmt::format("{}{}", kind == LevelPart::JumpPoint ? "Jump" : "Turn", layer->ChildCount());
+  return InteractiveObject::GenerateObjectFromJson(layer, {.name = name, .type = static_cast<int>(type)});
+}
+
 // The first zone that must not be written, or null.
 Node FindFaultyZone(const SceneObject& root) {
   const Node enemies = root.FindChild(LevelDesignConfig::EnemyNodeName);
@@ -44,8 +83,16 @@ Node FindFaultyZone(const SceneObject& root) {
 
 }  // namespace
 
+// Whoever comes back from a test battle finds the level that he has fought.
 void LevelWorkshop::Start() {
-  if (!view) view = engine::Camera::Main();
+  SelectLevelDataModel& selection = SelectLevelDataModel::GetInstance();
+  if (!selection.isSelectedLevelValid()) selection.currLevelDetailIdx = 0;
+  OpenLevel();
+}
+
+void LevelWorkshop::Update() {
+  const Vec2 size(view->PixelWidth(), view->PixelHeight());
+  if (std::exchange(framedFor_, size) != size) FrameLevel();
 }
 
 bool LevelWorkshop::Say(bool isDone, std::string text) {
@@ -93,7 +140,8 @@ bool LevelWorkshop::OpenLevel() {
   stat.mobDataList.clear();
   ShowGround();
   FrameLevel();
-  return Say(true, fmt::format("{} is open", *file));
+  const bool isSaved = file == LevelDesignConfig::GetSavedLevelJsonFilePath(fileName);
+  return Say(true, fmt::format("{} is open, as {}", fileName, isSaved ? "you saved it" : "it is shipped"));
 }
 
 bool LevelWorkshop::SaveLevel() {
@@ -147,12 +195,20 @@ void LevelWorkshop::LoadMarkedMonsters(bool asNPCs) {
   if (FileTool::GetIORootNode()) NameMonsters();
 }
 
-Node LevelWorkshop::PlacePart(LevelPart kind, const std::string& name, Node parent) {
-  constexpr std::array kPaths{&AssetsUtils::GetDBlockPrefabURL, &AssetsUtils::GetTriggerPrefabURL,
-                              &AssetsUtils::GetDynItemPrefabURL};
-  const Node part = CopyLevelTemplate(kPaths[static_cast<size_t>(kind)], name, parent);
-  Say(bool(part), part ? fmt::format("{} stands below {}", name, parent->Name())
-                       : fmt::format("There is no template {} of this kind", name));
+std::vector<std::string> LevelWorkshop::TemplatesOf(LevelPart kind) {
+  std::vector<std::string> names;
+  if (const PathOf pathOf = PathsOf(kind)) {
+    for (const Node& each : engine::Resources::LoadAll<SceneObject>(pathOf(""))) names.push_back(each->Name());
+  }
+  return names;
+}
+
+Node LevelWorkshop::PlacePart(LevelPart kind, const std::string& templateName, Node node) {
+  const Node group = GroupOf(kind, templateName, node);
+  if (!group) return Say(false, "Choose the zone first, or something in it"), nullptr;
+  const PathOf pathOf = PathsOf(kind);
+  const Node part = pathOf ? CopyLevelTemplate(pathOf, templateName, group) : MakeInteractive(kind, group);
+  Say(bool(part), part ? fmt::format("{} stands below {}", part->Name(), group->Name()) : "There is no such template");
   return part;
 }
 
@@ -202,6 +258,6 @@ void LevelWorkshop::FrameLevel() {
   view->Owner()->SetPosition(bounds->Center() - view->Owner()->Forward() * distance);
 }
 
-void LevelWorkshop::Describe(engine::TypeInfo<LevelWorkshop>& type) { OPTIONALS(view); }
+void LevelWorkshop::Describe(engine::TypeInfo<LevelWorkshop>& type) { FIELDS(view); }
 
 }  // namespace Tolvane::LevelDesign

@@ -6,8 +6,8 @@
 
 namespace Tolvane::LevelDesign {
 
-// The templates of a level that are no monsters.
-enum class LevelPart { Wall, Trigger, Item };
+// What a level has besides monsters.
+enum class LevelPart { Wall, Trigger, Item, JumpPoint, CameraTurn };
 
 // Works with the level that SelectLevelDataModel has chosen. Operations return whether they were carried out; `message`
 // tells what came of the last one.
@@ -20,7 +20,9 @@ class LevelWorkshop : public engine::Component {
   bool SaveLevel();   // in the persistent folder
   bool FightLevel();  // saves, and opens the test battles with this level
 
-  Node PlacePart(LevelPart kind, const std::string& name, Node parent);
+  // A wall or trigger belongs to the zone around `node`, all others to the level. Null when there is no such template.
+  Node PlacePart(LevelPart kind, const std::string& templateName, Node node);
+  static std::vector<std::string> TemplatesOf(LevelPart kind);
   bool MoveNode(Node node, Node parent);
   void DeleteNode(Node node);
   // For the figures of MobDesignStat. A monster whose name is no trigger name gets a new one, and triggers follow.
@@ -39,6 +41,7 @@ class LevelWorkshop : public engine::Component {
   Ref<engine::Camera> view;
 
   void Start() override;
+  void Update() override;  // keeps the whole level in view when the window changes its shape
   static void Describe(engine::TypeInfo<LevelWorkshop>& type);
 
  private:
@@ -48,6 +51,7 @@ class LevelWorkshop : public engine::Component {
   void FrameLevel();
 
   std::string groundScene_;  // shown, or on its way
+  Vec2 framedFor_;           // the size of the view in pixels
 };
 
 }  // namespace Tolvane::LevelDesign

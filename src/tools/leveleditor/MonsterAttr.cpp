@@ -58,8 +58,8 @@ void MonsterAttr::OnDrawGizmos(Gizmos& gizmos) const {
 void MonsterAttr::Describe(engine::TypeInfo<MonsterAttr>& type) {
   FIELDS(mName, givenName, id, mobType, currLv, mobTypeID, campOption, npc_spawn_mode, npc_zoneIdx,
          ai_config_taunt_list_index, ai_config_can_be_taunt, ai_config_follow_target, mobHPBarStyle,
-         mobTriggerCameraAni, mobTriggerCameraDuration, mobTriggerBossWarningUI, groupID, normalCol, normalCol2,
-         eliteCol, eliteCol2, bossCol, bossCol2, iconPos, iconRadius);
+         mobTriggerCameraAni, mobTriggerCameraDuration, mobTriggerBossWarningUI, normalCol, normalCol2, eliteCol,
+         eliteCol2, bossCol, bossCol2, iconPos, iconRadius);
 }
 
 }  // namespace Tolvane::LevelDesign

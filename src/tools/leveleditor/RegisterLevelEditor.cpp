@@ -12,7 +12,8 @@ void RegisterLevelEditor(engine::TypeRegistry& types) {
   types.AddEnum<WaveShowMode>(
       "Tolvane.LevelDesign.WaveShowMode",
       {{"ShowMobsAtSameTime", WaveShowMode::ShowMobsAtSameTime}, {"ShowMobsInFlow", WaveShowMode::ShowMobsInFlow}});
-  types.AddEnum<LevelPart>("Tolvane.LevelDesign.LevelPart", VALUES(LevelPart, Wall, Trigger, Item));
+  types.AddEnum<LevelPart>("Tolvane.LevelDesign.LevelPart",
+                           VALUES(LevelPart, Wall, Trigger, Item, JumpPoint, CameraTurn));
   types.AddEnum<WaveTriggerType>(
       "Tolvane.Mirel.Level.WaveTriggerType",
       VALUES(WaveTriggerType, Undefined, WaveClear, EnemyKill, TimeLimit, KillCount, WaveHP));

@@ -48,7 +48,7 @@ Vec2 ViewGizmos::PixelOf(Vec3 point) const {
 
 // However far the camera is, a marker can be seen.
 ViewGizmos::Circle ViewGizmos::Project(Vec3 center, float radius) const {
-  constexpr float kSmallest = 5;  // pixels
+  constexpr float kSmallest = 6;  // pixels
   const Vec3 point = node_->ToWorld(center), side = camera_.Owner()->Right() * (radius * node_->WorldScale().x);
   const Vec2 pixel = PixelOf(point);
   return {pixel, std::max(glm::distance(pixel, PixelOf(point + side)), kSmallest)};

@@ -4,12 +4,12 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/MonsterEntity.h"
 #include "engine/files/Files.h"
-#include "support/Player.h"
+#include "support/DevWindow.h"
 #include "support/SampleBattle.h"
 #include "tools/leveleditor/FileTool.h"
 #include "tools/leveleditor/HierarchyTool.h"
 #include "tools/leveleditor/LevelAttrs.h"
-#include "tools/leveleditor/LevelWorkshop.h"
+#include "tools/leveleditor/LevelEditorWindow.h"
 #include "tools/leveleditor/MonsterAttr.h"
 #include "tools/leveleditor/tables/LevelDesignConfig.h"
 #include "tools/leveleditor/tables/MobFilterDataModel.h"
@@ -22,41 +22,50 @@ using engine::Find;
 using Node = Ref<SceneObject>;
 
 constexpr int64_t kLevel = 3110002002;
-constexpr const char* kFirstZone = "/LevelLayer/EnemyLayer/Area0/Z0";
 
 // The scene "WorkShopScene", as the first one of a developer's program.
 struct Designer : Player {
   Designer() : Player({.scene = "WorkShopScene", .developer = true}) {
     Expect("触发器标识不合法，重新命名");  // a new monster gets its name
-    WaitUntil([] { return bool(engine::FindFirst<LevelWorkshop>()); }, "the workshop");
+    WaitUntil([] { return bool(FileTool::GetIORootNode()); }, "the first level");
     workshop = engine::FindFirst<LevelWorkshop>();
+    window = engine::FindFirst<LevelEditorWindow>();
   }
-  bool Open(int64_t level) { return SelectLevelDataModel::GetInstance().SelectLevel(level) && workshop->OpenLevel(); }
-  Ref<SceneObject> PlaceBat(const Node& wave) {
-    MobFilterDataModel& picker = MobFilterDataModel::GetInstance();
-    picker.PrepareLevelMobsData(workshop->levelID);
-    std::ranges::find(picker.mobDataList, "mob_bat", &MobDataRow::modelName)->isSelected = true;
-    workshop->LoadMarkedMonsters(false);
-    const Node bat = Find("/LevelLayer/EnemyLayer/mob_bat");
-    EXPECT_TRUE(workshop->MoveNode(bat, wave));
-    return bat;
+  void Press(const std::string& button) { DevWindow(*this, "Level editor").Press(button); }
+  void Press(const std::string& tab, const std::string& button) {
+    Press("tabs/" + tab);
+    DevWindow(*this, "Level editor/" + tab).Press(button);
   }
+  void Open(int64_t level) {
+    ASSERT_TRUE(SelectLevelDataModel::GetInstance().SelectLevel(level));
+    Press("Open");
+    ASSERT_EQ(workshop->levelID, level) << workshop->message;
+  }
+  Node Select(const char* path) { return window->selected = Find(path); }
 
   Ref<LevelWorkshop> workshop;
+  Ref<LevelEditorWindow> window;
 };
 
 // Moves a slime, and adds a wave with one bat. Returns the file.
 std::string ChangeLevel() {
   Designer designer;
-  EXPECT_TRUE(designer.Open(kLevel)) << designer.workshop->message;
-  const Node waves = Find(kFirstZone)->FindChild("Waves");
-  waves->FindChild("Wave0/mob_slime")->SetPosition({-12.5f, 0, 2});
-  const Node wave = HierarchyTool::GetInstance().AppendWave(waves);
-  designer.PlaceBat(wave)->SetPosition({-13, 0, -2});
+  designer.Open(kLevel);
+  designer.Select("/LevelLayer/EnemyLayer/Area0/Z0/Waves/Wave0/mob_slime")->SetPosition({-12.5f, 0, 2});
+  designer.Press("Add", "Add a wave");
+  const Node wave = designer.window->selected;
   wave->SetSiblingIndex(1);
-  designer.Wait(1);
-  EXPECT_TRUE(designer.workshop->SaveLevel()) << designer.workshop->message;
-  return engine::Files::Read(*LevelDesignConfig::FindLevelJsonFile("LevelWarden")).value_or("");
+
+  designer.Press("tabs/Monsters");
+  MobFilterDataModel& picker = MobFilterDataModel::GetInstance();
+  std::ranges::find(picker.mobDataList, "mob_bat", &MobDataRow::modelName)->isSelected = true;
+  designer.Press("Monsters", "Place as enemies");
+  const Node bat = Find("/LevelLayer/EnemyLayer/mob_bat");
+  EXPECT_TRUE(designer.workshop->MoveNode(bat, wave));
+  bat->SetPosition({-13, 0, -2});
+
+  designer.Press("Save");
+  return engine::Files::Read(*LevelDesignConfig::GetSavedLevelJsonFilePath("LevelWarden")).value_or("");
 }
 
 TEST(LevelEditor, ADesignerMeetsInBattleWhatHeHasChanged) {
@@ -75,26 +84,47 @@ TEST(LevelEditor, ADesignerMeetsInBattleWhatHeHasChanged) {
 TEST(LevelEditor, SaysWhyItDoesNotSave) {
   Designer designer;
   LevelWorkshop& workshop = *designer.workshop;
-  EXPECT_FALSE(workshop.NewLevel());
-  EXPECT_FALSE(workshop.SaveLevel());
-  EXPECT_EQ(workshop.message, "There is no level to save");
-
-  SelectLevelDataModel::GetInstance().SelectLevel(kLevel);
-  ASSERT_TRUE(workshop.NewLevel());
+  designer.Press("New");
   const Node waves = Find("/LevelLayer/EnemyLayer/Area1/Z2/Waves");
   const Node stray = SceneObject::Create("SubWave0", waves);
-  EXPECT_FALSE(workshop.SaveLevel());
+  designer.Press("Save");
   EXPECT_EQ(workshop.message, "Z2中存在不合法的节点SubWave0，关卡不能导出!!");
   EXPECT_FALSE(workshop.MoveNode(waves, stray));
   workshop.DeleteNode(stray);
   EXPECT_TRUE(workshop.SaveLevel()) << workshop.message;
+  workshop.DeleteNode(FileTool::GetIORootNode());
+  EXPECT_FALSE(workshop.SaveLevel());
+  EXPECT_EQ(workshop.message, "There is no level to save");
+}
+
+TEST(LevelEditor, APartGoesWhereTheFileLooksForIt) {
+  Designer designer;
+  const Node zone = Find("/LevelLayer/EnemyLayer/Area0/Z1");
+  struct {
+    LevelPart kind;
+    const char* name;
+    const char* group;
+  } cases[] = {{LevelPart::Wall, "barrier", "Walls"},
+               {LevelPart::Trigger, "ColliderTrigger", "Triggers"},
+               {LevelPart::Trigger, "NavMarker", "Z1"},
+               {LevelPart::Item, "lantern", "ItemLayer"},
+               {LevelPart::JumpPoint, "", "InteractiveObjLayer"},
+               {LevelPart::CameraTurn, "", "InteractiveObjLayer"}};
+  for (const auto& [kind, name, group] : cases) {
+    const std::vector<std::string> templates = LevelWorkshop::TemplatesOf(kind);
+    EXPECT_TRUE(*name == 0 || std::ranges::count(templates, name) == 1) << name;
+    const Node part = designer.workshop->PlacePart(kind, name, zone->FindChild("Waves"));
+    ASSERT_TRUE(part) << group;
+    EXPECT_EQ(part->Parent()->Name(), group);
+  }
+  EXPECT_FALSE(designer.workshop->PlacePart(LevelPart::Wall, "barrier", nullptr));
 }
 
 TEST(LevelEditor, TriggersFollowAMonstersNewName) {
   Designer designer;
-  ASSERT_TRUE(designer.Open(3110002001));  // won by the death of the "Slime king"
-  designer.workshop->CountMonsters();
-  const Ref<MonsterAttr> king = Find(kFirstZone)->FindChild("Waves/Wave0/mob_slime")->Get<MonsterAttr>();
+  designer.Open(3110002001);  // won by the death of the "Slime king"
+  designer.Press("Monsters", "Count");
+  const Ref<MonsterAttr> king = Find("/LevelLayer/EnemyLayer/Area0/Z0/Waves/Wave0/mob_slime")->Get<MonsterAttr>();
   EXPECT_EQ(king->mName, "mob_slime#000");
   EXPECT_EQ(designer.workshop->questInfo.Triggers->front().param[1], "mob_slime#000");
 }
@@ -103,8 +133,8 @@ TEST(LevelEditor, FightingSavesAndTurnsToTheLocalFile) {
   Designer designer;
   designer.Expect("debugforbattle");
   designer.Expect("DebugForBattle");
-  ASSERT_TRUE(designer.Open(kLevel));
-  ASSERT_TRUE(designer.workshop->FightLevel());
+  designer.Open(kLevel);
+  designer.Press("Fight");
   EXPECT_TRUE(Mirel::Playmode::PlayModeDebugHooks::Instance().isUseLocalInstJson);
   EXPECT_EQ(SelectLevelDataModel::GetInstance().levelToFight, kLevel);
   EXPECT_EQ(LevelDesignConfig::FindLevelJsonFile("LevelWarden"),

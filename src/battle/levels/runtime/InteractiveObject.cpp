@@ -111,6 +111,8 @@ void InteractiveObject::OnTriggerEnter(Ref<engine::Collider> other) {
   engine::Destroy(Ref(this));
 }
 
+void InteractiveObject::Describe(engine::TypeInfo<InteractiveObject>& type) { FIELDS(param); }
+
 // GUtilSceneAnimator
 
 void GUtilSceneAnimator::Awake() {

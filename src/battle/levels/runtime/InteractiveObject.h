@@ -31,6 +31,7 @@ class InteractiveObject : public engine::Component {
   void Awake() override;
   void OnTriggerEnter(Ref<engine::Collider> other) override;
   void OnDestroy() override { OnDestory(); }
+  static void Describe(engine::TypeInfo<InteractiveObject>& type);
 
  private:
   void OnPlayerEnterZone(const Mirel::Level::Event::PlayerEnterZoneEvent&) { PlayerInBattleZone = true; }
