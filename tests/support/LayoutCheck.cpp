@@ -134,6 +134,13 @@ bool IsPartOf(Ref<SceneObject> object, const Ref<SceneObject>& whole) {
   return bool(object);
 }
 
+// What a list shows lies on the ground by which it is dragged.
+bool IsInListOf(const Ref<SceneObject>& cover, const SceneObject& control) {
+  const auto drag = control.Get<engine::DragScrollView>();
+  const Ref<engine::ScrollView> list = drag ? drag->View() : nullptr;
+  return list && IsPartOf(cover, list->Owner());
+}
+
 void CheckReach(const Ref<SceneObject>& control, Faults& faults) {
   const std::optional<Box2> area = OnScreen::TouchAreaOf(*control);
   if (!area) return Add(faults, *control, "is on a layer that no interface camera shows");
@@ -143,7 +150,7 @@ void CheckReach(const Ref<SceneObject>& control, Faults& faults) {
 
   for (Vec2 share : {Vec2(0.5f, 0.5f), Vec2(0.15f, 0.5f), Vec2(0.85f, 0.5f), Vec2(0.5f, 0.15f), Vec2(0.5f, 0.85f)}) {
     Ref<SceneObject> hit = OnScreen::HitAt(area->At(share));
-    if (IsPartOf(hit, control) || (hit && IsOpenedAbove(*hit, *control))) continue;
+    if (IsPartOf(hit, control) || (hit && IsOpenedAbove(*hit, *control)) || IsInListOf(hit, *control)) continue;
     if (isScrolled && (!hit || !OnScreen::IsScrolled(*hit))) continue;  // clipped away at the moment
     return Add(faults, *control, hit ? "is covered by " + OnScreen::PathOf(*hit) : "takes no touch");
   }

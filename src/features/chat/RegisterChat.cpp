@@ -1,7 +1,8 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/chat/ChatInitialization.h"
 #include "features/chat/ServerDataChatMngr.h"
-#include "features/chat/UIChat.h"
+#include "features/chat/window/UIChat.h"
+#include "features/chat/window/UIChatPlayerInfo.h"
 
 namespace Tolvane {
 
@@ -13,6 +14,7 @@ void RegisterChat(engine::TypeRegistry& types) {
   types.Add<ServerDataChatMngr::ServerDataChatItem>();
   engine::KindOf<ServerDataChatMngr::Line>();  // which scripts get with CHAT_LISTENER
   types.Add<UIChat>();
+  types.Add<UIChatPlayerInfo>();
 }
 
 }  // namespace Tolvane

@@ -15,7 +15,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiTween.h"
-#include "features/chat/UIChat.h"
+#include "features/chat/window/UIChat.h"
 #include "features/growth/outfits/HeroDevPanel.h"
 #include "features/guide/GuideEvents.h"
 #include "features/lobby/HeroInfoControl.h"
@@ -120,7 +120,7 @@ void MainScenePanel::OpenPanel(UIDataPtr data) {
   ReSetVip();
   ShowSecretShops();
   ShowReminders();
-  if (!UIChat::GetExisting()) UIChat::Open();
+  if (!GUtilUISuper::getUI<UIChat>()) GUtilUISuper::show<UIChat>("UIChat");
   GUtilUISuper::show<UIScreenClick>("UIScreenClick");
   SetActivityPlayState(true);
   CancelCalls("SetSyncPoint");
@@ -176,7 +176,7 @@ void MainScenePanel::OnDisable() {
 }
 
 void MainScenePanel::ShowChatEntry(bool shown) {
-  const Ref<UIChat> chat = UIChat::GetExisting();
+  const auto chat = GUtilUISuper::getUI<UIChat>();
   if (!chat) return;
   if (shown)
     chat->ShowMain();

@@ -1,0 +1,178 @@
+// The chat as a player uses it. Others speak through the canned messaging service.
+#include "features/chat/window/UIChat.h"
+
+#include <gmock/gmock.h>
+
+#include "core/UtilStringDFA.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/TextLayout.h"
+#include "features/chat/ChatMessage.h"
+#include "features/chat/OfflineChat.h"
+#include "features/chat/window/UIChatPlayerInfo.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "support/Player.h"
+#include "support/TestLog.h"
+#include "ui/framework/ScreenTools.h"
+
+namespace Tolvane {
+namespace {
+
+using Mirel::Core::Manager::ChatMessage;
+using Mirel::Core::Manager::OfflineChat;
+using Type = ServerDataChatMngr::ServerDataChatType;
+using enum Type;
+using namespace ScreenTools;
+using testing::AllOf;
+using testing::EndsWith;
+using testing::HasSubstr;
+
+std::string Escape(const char* text) { return engine::TextLayout::Escape(text); }
+
+class ChatWindowTest : public testing::Test {
+ protected:
+  ChatWindowTest() {
+    player.EnterLobby();
+    player.WaitFor("btnMsgView", 60);  // what was said before has been noticed
+  }
+  static void Say(const std::string& text, Type channel = World, const std::string& name = "Ann") {
+    ChatMessage message(int(channel), name, 1, 1, text, "owls");
+    message.idRole = "66";
+    message.idTitle = 1;
+    const char* conversation = channel == Guild ? "sample-lanterns" : "sample-world";
+    OfflineChat::GetInstance().Receive({"", conversation, "66", 0, message.ToWire()});
+  }
+  template <class T>
+  static Ref<T> PartOf(const std::string& path) {
+    return GUtilUISuper::getUI<UIChat>()->Owner()->FindChild(path)->Get<T>();
+  }
+  // The lines of a tab, oldest first.
+  static std::vector<std::string> Lines(const std::string& tab = "World") {
+    std::vector<std::string> texts;
+    const auto list = GUtilUISuper::getUI<UIChat>()->Owner()->FindChild("Left/offset/scrollView/" + tab);
+    for (const Ref<SceneObject>& line : list->Children())
+      texts.push_back(Child<engine::Label>(line, "labelInfo")->Text());
+    return texts;
+  }
+  static std::string Written() { return PartOf<engine::TextInput>("Left/offset/btnInput")->Value(); }
+
+  Player player;
+  engine::TestLog log;  // of the tips, too
+};
+
+TEST_F(ChatWindowTest, ATypedLineComesBackAndANewOneIsNoticed) {
+  player.Tap("btnMsgView");
+  player.Type("btnInput", "hello everyone");
+  player.Tap("btnSend");
+  EXPECT_TRUE(player.WaitFor("hello everyone"));
+  EXPECT_EQ(Lines().back(), "hello everyone");
+  EXPECT_EQ(Written(), "");
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("btnMsgView"));
+  const auto button = PartOf<engine::Sprite>("BottomLeft/btnMsgView");
+  EXPECT_EQ(button->SpriteName(), "Button_Talk_Normal");
+
+  Say("[FF0000]anybody[-] there?", World, "[b]Ann\nBob");
+  EXPECT_TRUE(player.WaitFor("btnMsg"));
+  EXPECT_THAT(PartOf<engine::Label>("BottomLeft/btnMsg/label")->Text(),
+              AllOf(HasSubstr(Escape("[b]Ann\nBob")), EndsWith(Escape("[FF0000]anybody[-] there?"))));
+  player.Wait(8);
+  EXPECT_TRUE(player.Sees("btnMsg"));
+  player.Wait(3);
+  EXPECT_TRUE(player.Sees("btnMsgView"));
+  EXPECT_EQ(button->SpriteName(), "Button_Talk_New_Normal");
+  EXPECT_EQ(Lines().back(), "[FF0000]anybody[-] there?") << "as typed, in a label without markup";
+}
+
+TEST_F(ChatWindowTest, SaysWhatItRefuses) {
+  player.Tap("btnMsgView");
+  const auto send = [this](const char* text) {
+    PartOf<engine::TextInput>("Left/offset/btnInput")->SetValue("");
+    player.Type("btnInput", text);
+    player.Tap("btnSend");
+    player.Wait(0.5f);
+  };
+  const int level = CurrentPlayer().Level();
+  CurrentPlayer().SetLevel(9);
+  send("too low");
+  EXPECT_EQ(log.Count("You can speak to the world from level 10."), 1);
+  EXPECT_EQ(Written(), "too low");
+  CurrentPlayer().SetLevel(level);
+
+  UtilStringDFA::AddFuck("shadow");
+  send("beware of the shadow");
+  EXPECT_EQ(Lines().back(), "beware of the ******");
+  send("too soon");
+  EXPECT_EQ(Lines().back(), "beware of the ******");
+  EXPECT_EQ(Written(), "too soon");
+  player.Wait(10);
+  player.Tap("btnSend");
+  EXPECT_TRUE(player.WaitUntil([] { return Lines().back() == "too soon"; }, "the line"));
+
+  // An invitation, and the next one within five minutes
+  player.Tap("btnGuild");
+  player.Tap("Invite to guild");
+  EXPECT_TRUE(player.WaitFor("Harbour Lanterns still has room! Come and join us."));
+  player.Wait(61);
+  player.Tap("btnGuild");
+  player.Tap("Invite to guild");
+  player.Wait(0.5f);
+  EXPECT_EQ(log.Count("You can invite again in 4 min."), 1);
+
+  CurrentUser().GetGuild().SetGuildState(0);
+  player.Tap("btnType_1");
+  EXPECT_EQ(log.Count("You have not joined a guild yet."), 1);
+  player.Tap("System");
+  CurrentPlayer().SetLevel(4);
+  player.Tap("btnType_0");
+  EXPECT_EQ(log.Count("You can hear the world from level 5."), 1);
+  EXPECT_TRUE(player.Sees("Wren summoned Ember!")) << "the tab has not changed";
+}
+
+TEST_F(ChatWindowTest, TheListMovesOnlyForAReaderAtItsEnd) {
+  player.Tap("btnMsgView");
+  const size_t before = Lines().size();
+  for (int i = 0; i < 90; ++i) Say(std::to_string(i));
+  player.WaitUntil([] { return Lines().back() == "89"; }, "all lines");
+  EXPECT_EQ(Lines().size(), 80);
+  EXPECT_EQ(Lines().front(), "10");
+  EXPECT_GT(before, 0);
+  EXPECT_TRUE(player.Sees("89"));
+
+  player.Drag("89", {0, -300});
+  player.Wait(2);
+  const auto list = PartOf<engine::ScrollView>("Left/offset/scrollView")->Owner();
+  const Vec3 place = list->LocalPosition();
+  Say("news");
+  player.WaitUntil([] { return Lines().back() == "news"; }, "the line");
+  EXPECT_EQ(list->LocalPosition(), place);
+}
+
+TEST_F(ChatWindowTest, ALineLeadsToItsSender) {
+  player.Tap("btnMsgView");
+  Say("10084|Night Owls", GuildLink);
+  Say("hello", World, "Bob");
+  player.WaitUntil([] { return Lines().back() == "hello"; }, "the lines");
+  EXPECT_THAT(Lines("System"), testing::ElementsAre(Lines()[4])) << "an announcement stands in two tabs";
+
+  player.Tap("hello");
+  EXPECT_TRUE(player.WaitFor("- Wanderer -"));
+  const auto first = GUtilUISuper::getUI<UIChatPlayerInfo>();
+  player.Tap("Night Owls still has room! Come and join us.");
+  EXPECT_TRUE(player.WaitFor("Ask to join"));
+  EXPECT_FALSE(first);
+  player.Tap("Ask to join");
+  EXPECT_EQ(log.Count("You are in a guild already."), 1);
+  CurrentUser().GetGuild().SetGuildState(0);
+  player.Tap("Ask to join");
+  EXPECT_EQ(log.Count("Your application has been sent."), 1);
+  player.Back();
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("btnMsgView"));
+}
+
+}  // namespace
+}  // namespace Tolvane
