@@ -89,7 +89,7 @@ void UIChatItemList::AddItem(Ref<SceneObject> source, const UIChatItem::Line& li
   item.DrawViewTime(last);
   _listItem.push_back(std::move(item));
   if (_listItem.size() <= kMostLines) return;
-  engine::Destroy(_listItem.front().view());
+  engine::DestroyNow(_listItem.front().view());
   _listItem.pop_front();
 }
 
