@@ -32,7 +32,7 @@ class HttpRequest : public std::enable_shared_from_this<HttpRequest> {
 
   // A form in the order added, URL-encoded, or multipart once there is a file in it. SetBody sends bytes in its place.
   void AddField(std::string name, std::string text);
-  void AddFile(std::string name, std::string fileName, Bytes bytes, std::string contentType = "");
+  void AddFile(std::string name, std::string fileName, Bytes bytes, std::string contentType = "");  // fileName: or ""
   void SetBody(Bytes bytes);
   void AddHeader(const std::string& name, const std::string& value);
 

@@ -39,7 +39,8 @@ HttpForm Multipart(const std::vector<HttpPart>& parts) {
   for (const HttpPart& part : parts) {
     form.bytes += "--" + boundary + "\r\nContent-Disposition: form-data; name=" + Quoted(part.name);
     if (part.fileName) {
-      form.bytes += "; filename=" + Quoted(*part.fileName) + "\r\nContent-Type: ";
+      if (!part.fileName->empty()) form.bytes += "; filename=" + Quoted(*part.fileName);
+      form.bytes += "\r\nContent-Type: ";
       form.bytes += part.contentType.empty() ? "application/octet-stream" : part.contentType;
     }
     form.bytes += "\r\n\r\n" + part.text + "\r\n";

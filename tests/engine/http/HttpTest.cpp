@@ -67,6 +67,7 @@ TEST_F(HttpTest, SendsAFileInAMultipartForm) {
   auto request = Make("POST", server.Url("/report"));
   request->AddField("title", "a \"bug\"\r\n");
   request->AddFile("shot", "a\".png", picture, "image/png");
+  request->AddFile("nameless", "", "{}", "text/json");
   request->Send();
   Arrive();
 
@@ -78,7 +79,10 @@ TEST_F(HttpTest, SendsAFileInAMultipartForm) {
   EXPECT_EQ(received.body, mark + "\r\nContent-Disposition: form-data; name=\"title\"\r\n\r\na \"bug\"\r\n\r\n" + mark +
                                "\r\nContent-Disposition: form-data; name=\"shot\"; filename=\"a%22.png\"\r\n"
                                "Content-Type: image/png\r\n\r\n" +
-                               picture + "\r\n" + mark + "--\r\n");
+                               picture + "\r\n" + mark +
+                               "\r\nContent-Disposition: form-data; name=\"nameless\"\r\n"
+                               "Content-Type: text/json\r\n\r\n{}\r\n" +
+                               mark + "--\r\n");
 }
 
 TEST_F(HttpTest, SendsBytesAsTheyAre) {
