@@ -86,14 +86,15 @@ void AddRoles(NetMsgBase& request, const std::string& from, const std::string& t
   request.AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
 }
 
+struct MirrorListeners {
+  Signal<int64_t> saved;
+  Signal<const rolemod::RoleMirror&> listed;
+};
+
 }  // namespace
 
-Signal<int64_t>& OnMirrorExists() {
-  struct Listeners {
-    Signal<int64_t> signal;
-  };
-  return engine::Services::Get<Listeners>().signal;
-}
+Signal<int64_t>& OnMirrorExists() { return engine::Services::Get<MirrorListeners>().saved; }
+Signal<const rolemod::RoleMirror&>& OnMirrorsListed() { return engine::Services::Get<MirrorListeners>().listed; }
 
 MirrorSave::MirrorSave(bool isPublic, int64_t targetmirrorID) : GameRequest(30501), tgtMirrorID(targetmirrorID) {
   if (!isPublic) UtilLog::LogError("暂时实现存储私有mirror相关逻辑");
@@ -125,9 +126,7 @@ void MirrorLoad::OnReply(const actionmod::CommonInfo& reply) {
 
 MirrorGet::MirrorGet() : GameRequest(30503) {}
 
-void MirrorGet::Apply(const rolemod::RoleMirror& reply) {
-  for (int64_t id : reply.rolemirrorids()) OnMirrorExists()(id);
-}
+void MirrorGet::Apply(const rolemod::RoleMirror& reply) { OnMirrorsListed()(reply); }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 

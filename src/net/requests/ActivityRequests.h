@@ -73,8 +73,9 @@ class GuideDrawLogic : public LootRequest {
 
 // Mirrors: states of a role that developers keep on the server, and take back later.
 
-// Raised with the id of each mirror that the server has confirmed. The level editor keeps its index by it.
-Signal<int64_t>& OnMirrorExists();
+// For the developers' index of them
+Signal<int64_t>& OnMirrorExists();                      // one has been saved
+Signal<const rolemod::RoleMirror&>& OnMirrorsListed();  // those that the server has
 
 class MirrorSave : public CommonRequest {  // the present role's
  public:

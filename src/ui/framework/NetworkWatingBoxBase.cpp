@@ -53,20 +53,6 @@ void ShowDialog(const Ref<SceneObject>& dialog, Sprite frame, Sprite title, Spri
 
 // The steps of a restart
 
-void LeaveLobby() {
-  GlobalObjects::MainUIRoot = nullptr;
-  ProtocolConstant::Instance().IsInGame = false;
-  AudioManager::GetInstance().StopBGM();
-  UIFrame::UISceneManager& screens = UIFrame::UISceneManager::getInstance();
-  screens.DisposeAll();
-  UIWindowsManager::GetInstance().ClearActions();
-  AtlasPool::DisposeAll();
-  ProtocolManager::GetInstance().DisposeAll();
-  Guide::GuideLessonExecutor::GetInstance().TryEndLessonOnInterrupted();
-  MngrAntMethod::instance()->Clear();  // the next role must not see this one's rewards
-  screens.backLua.clear();
-}
-
 void LoadFirstScene(std::optional<Playmode::ModeType> mode) {
   if (mode == Playmode::ModeType::debugExpedition) return UtilLog::LogError("尚未实现 相关界面");
   if (mode == Playmode::ModeType::debugNormal) return AssetsManager::LoadScene("DebugForBattle");
@@ -189,6 +175,20 @@ void NetworkWatingBoxBase::OnClickResendMsg() {
   ShowWait(true);
   UtilLog::Log("DO -Resend");
   ProtocolManager::GetInstance().ResendMsgInPool();
+}
+
+void NetworkWatingBoxBase::LeaveLobby() {
+  GlobalObjects::MainUIRoot = nullptr;
+  ProtocolConstant::Instance().IsInGame = false;
+  AudioManager::GetInstance().StopBGM();
+  UIFrame::UISceneManager& screens = UIFrame::UISceneManager::getInstance();
+  screens.DisposeAll();
+  UIWindowsManager::GetInstance().ClearActions();
+  AtlasPool::DisposeAll();
+  ProtocolManager::GetInstance().DisposeAll();
+  Guide::GuideLessonExecutor::GetInstance().TryEndLessonOnInterrupted();
+  MngrAntMethod::instance()->Clear();  // the next role must not see this one's rewards
+  screens.backLua.clear();
 }
 
 void NetworkWatingBoxBase::OnClickRestartGame() {

@@ -29,6 +29,7 @@ class NetworkWatingBoxBase : public engine::Component {
 
   void OnClickResendMsg();
   void OnClickRestartGame();
+  static void LeaveLobby();  // ends its screens, requests and lessons, before another role enters
 
   Ref<CommonWaitingBox> WaitBox;
   Ref<CommonTipsBox> TipsBox;

@@ -3,6 +3,7 @@
 #include "ui/widgets/SwitchButton.h"
 #include "ui/widgets/UIAlert.h"
 #include "ui/widgets/UIImageChooser.h"
+#include "ui/widgets/UITestContainer.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane {
@@ -13,6 +14,9 @@ void RegisterUiWidgets(engine::TypeRegistry& types) {
   types.Add<Mirel::View::Panel::UIImageChooser>();
   types.Add<Mirel::View::Panel::UITool>();
   types.Add<ScreenWipeWithOneCamara>();
+  types.AddEnum<UITestType>("Tolvane.UITestType", VALUES(UITestType, none, freeRes, quickBattle, initOptionList,
+                                                         mirrorAccount, allowGuideTest));
+  types.Add<UITestContainer>();
   types.Add<AlphaControl>();
 }
 

@@ -24,6 +24,9 @@ TEST_F(RequestTable, Activity) {
   const Entity::Activity& activity = Entity::UserInfo::GetInstance().getActivity();
   std::vector<int64_t> mirrors;
   OnMirrorExists() += [&](int64_t id) { mirrors.push_back(id); };
+  OnMirrorsListed() += [&](const rolemod::RoleMirror& reply) {
+    mirrors.insert(mirrors.end(), reply.rolemirrorids().begin(), reply.rolemirrorids().end());
+  };
   int draws = 0;
   Framework::Event::EventEngine::NewListener_UIGuide<Guide::Event::GuideDrawFinishEvent>([&](const auto&) { ++draws; });
   const auto done = Reply<actionmod::CommonInfo>("Result: 'ok' extraInfo { ApOpen: 1 }");

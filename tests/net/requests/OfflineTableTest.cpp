@@ -43,6 +43,7 @@
 #include "scripting/LuaNetProxy.h"
 #include "support/SampleSession.h"
 #include "support/TestBattle.h"
+#include "tools/debug/server/UIToolGM.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -183,11 +184,11 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       GetTimeDatas, GetZoneNotice, GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff,
       HandleGuildRequest, JPBindAccount, KeyItemExchange, KickMember, LevelRank, LevelResetElites, LoginByPassword,
       LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState,
-      MailUpdateSpecialState, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident, ReceiveBindPhoneReward,
-      ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle,
-      RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock,
-      RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank,
-      ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
+      MailUpdateSpecialState, MirrorGet, MirrorLoad, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident,
+      ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay,
+      ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic,
+      Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp,
+      ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
       ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem,
       UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
@@ -222,6 +223,8 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
     Entity::UserInfo::GetInstance().GetAchievement().UpdateAchievements(jobs, {});
     return std::make_shared<GetAllAchieve>();
   });
+  Add<MirrorSave>([](auto&) { return std::make_shared<MirrorSave>(true, 4001); });
+  Add<UIToolGM::GMToolCommand>([](auto&) { return std::make_shared<UIToolGM::GMToolCommand>("gold", "5"); });
   Add<BuyStory>([](auto&) { return std::make_shared<BuyStory>("6010001002", true, 0); });
   Add<LessonTriggerStateUpdate>(
       [](auto&) { return std::make_shared<LessonTriggerStateUpdate>(std::vector{1}, std::vector{1}); });

@@ -1,0 +1,98 @@
+#include "tools/debug/server/UIBugCommitPoint.h"
+
+#include "battle/units/PausePool.h"
+#include "engine/input/Input.h"
+#include "engine/input/Screen.h"
+#include "engine/ui/PopupList.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/UiTween.h"
+#include "tools/debug/server/GUtilScreenShot.h"
+
+namespace Tolvane {
+namespace {
+
+constexpr float kTapTime = 0.15f, kFadeTime = 0.3f;
+constexpr Vec3 kPlace{0, -1000, 0};  // out of sight of the scenes' own cameras
+
+}  // namespace
+
+void UIBugCommitPoint::Start() {
+  GUtilUISuper::Start();
+  Owner()->KeepAcrossScenes();
+  Owner()->SetPosition(kPlace);
+  _btnCenter = Owner()->FindChild("btnCenter");
+  _UIHelpBugCommit = Owner()->FindChild("UIBugCommitPanel");
+  _labelInfo = _UIHelpBugCommit->FindChild("labelInfo")->Get<engine::TextInput>();
+  _labelTitlePopup = _UIHelpBugCommit->FindChild("labelTitle")->Get<engine::PopupList>();
+  _UIHelpBugCommit->SetActive(false);
+  _btnCenter->SetLocalPosition(RestingPlace(_btnCenter->LocalPosition(), {screenWidth(), screenHeight()}));
+}
+
+// --- The button
+
+void UIBugCommitPoint::btnCenterMouseDown() {
+  _isMouseDownBtnCenter = true;
+  _btnCenterDownTime = 0;
+  engine::TweenAlpha::Begin(_btnCenter, kFadeTime, 1);
+}
+
+void UIBugCommitPoint::Update() {
+  if (!_isMouseDownBtnCenter) return;
+  _btnCenterDownTime += engine::Time::Delta();
+  if (_btnCenterDownTime <= kTapTime) return;
+  const Vec2 pixels(engine::Screen::Width(), engine::Screen::Height());
+  const Vec2 place = (engine::Input::Pointer() - pixels / 2.0f) * Vec2(screenWidth(), screenHeight()) / pixels;
+  _btnCenter->SetLocalPosition({place, 0});
+}
+
+void UIBugCommitPoint::btnCenterMouseUp() {
+  constexpr float kFaint = 0.5f, kFadeDelay = 1;
+  if (!std::exchange(_isMouseDownBtnCenter, false)) return;
+  engine::TweenAlpha::Begin(_btnCenter, kFadeTime, kFaint)->delay = kFadeDelay;
+  if (_btnCenterDownTime <= kTapTime) return showSendMsg();
+  const Vec3 rest = RestingPlace(_btnCenter->LocalPosition(), {screenWidth(), screenHeight()});
+  engine::TweenPosition::Begin(_btnCenter, kFadeTime, rest);
+}
+
+Vec3 UIBugCommitPoint::RestingPlace(Vec3 place, Vec2 screen) {
+  constexpr float kMargin = 40;
+  const Vec2 edge = screen / 2.0f;
+  const auto toEdge = [](float& coordinate, float edge) {
+    coordinate = coordinate <= 0 ? kMargin - edge : edge - kMargin;
+  };
+  if (edge.y - std::abs(place.y) <= edge.x - std::abs(place.x))
+    toEdge(place.y, edge.y);
+  else
+    toEdge(place.x, edge.x);
+  return place;
+}
+
+// --- The report
+
+void UIBugCommitPoint::showSendMsg() {
+  _UIHelpBugCommit->SetActive(true);
+  initListener();  // of the controls that were hidden until now
+  _labelInfo->SetValue("");
+  PausePool::PauseButton();
+}
+
+void UIBugCommitPoint::CloseReport() {
+  _UIHelpBugCommit->SetActive(false);
+  PausePool::ResumeButton();
+}
+
+void UIBugCommitPoint::btnCommit() {
+  CloseReport();
+  const std::vector<std::string>& titles = _labelTitlePopup->Items();
+  const auto chosen = std::ranges::find(titles, _labelTitlePopup->Value());
+  const int title = chosen == titles.end() ? -1 : static_cast<int>(chosen - titles.begin());
+  GUtilScreenShot::SendErrorScreenAndLog(title, _labelInfo->Value());
+}
+
+void UIBugCommitPoint::btnCancel() { CloseReport(); }
+
+void UIBugCommitPoint::Describe(engine::TypeInfo<UIBugCommitPoint>& type) {
+  METHODS(btnCenterMouseDown, btnCenterMouseUp, showSendMsg, btnCommit, btnCancel);
+}
+
+}  // namespace Tolvane

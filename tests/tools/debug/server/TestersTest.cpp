@@ -1,0 +1,100 @@
+// The tools that testers find in the lobby.
+#include <gmock/gmock.h>
+
+#include "config/ManagerOfflineIO.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+#include "support/Player.h"
+#include "tools/debug/server/UIToolGM.h"
+#include "ui/widgets/UITestContainer.h"
+
+namespace Tolvane {
+namespace {
+
+using testing::HasSubstr;
+using testing::StartsWith;
+
+TEST(Testers, PlayersDoNotSeeTheirTools) {
+  Player player;
+  player.EnterLobby();
+  EXPECT_FALSE(player.Sees("Tools"));
+  EXPECT_FALSE(player.Sees("Mirrors"));
+  for (const auto type : {UITestType::none, UITestType::freeRes, UITestType::quickBattle, UITestType::mirrorAccount})
+    EXPECT_FALSE(UITestConstant::GetInstance().IsEnable2Show(type));
+}
+
+TEST(Testers, AMirrorIsSavedAndLoadedIntoAFreshLogin) {
+  Player player({.developer = true});
+  player.EnterLobby();
+  player.Tap("Tools");
+  player.Tap("Report");
+  player.Tap("Mirrors");
+  player.Tap("Battles");
+  player.Tap("4002");
+  EXPECT_FALSE(player.Sees("Become this role")) << "the server has no such mirror yet";
+  player.Tap("Save the role here");
+  player.Wait(1);
+  player.Tap("Special");
+  player.Tap("Battles");
+  player.Tap("4002");
+  player.Tap("Become this role");
+  player.WaitUntil([] { return engine::Scenes::Active() != "MainRework"; }, "the loading scene");
+  player.ArriveInLobby();
+  EXPECT_TRUE(player.Sees("UIBugCommitPoint/btnCenter")) << "reports can be sent from everywhere";
+}
+
+class ConsoleTest : public testing::Test {
+ protected:
+  ConsoleTest() {
+    player_.EnterLobby();
+    player_.Tap("Tools");
+    player_.Tap("GM");
+    console_ = GUtilUISuper::getUI<UIToolGM>();
+  }
+  void Enter(const std::string& line) {
+    ASSERT_TRUE(console_);
+    Log()->SetText("");
+    console_->Owner()->FindChild("TopLeft/labelCMD")->Get<engine::TextInput>()->SetValue(line);
+    console_->submitHD();
+  }
+  std::string Answer(const std::string& line, float seconds = 2) {
+    Enter(line);
+    player_.Wait(seconds);
+    return Log()->Text();
+  }
+  Ref<engine::Label> Log() const { return console_->Owner()->FindChild("TopLeft/labelLOG")->Get<engine::Label>(); }
+
+  Player player_{{.developer = true}};
+  Ref<UIToolGM> console_;
+};
+
+TEST_F(ConsoleTest, TellsWhatBecomesOfEachLine) {
+  const std::string told = Answer("gold  5000 more");
+  EXPECT_THAT(told, StartsWith("[b][00ff00]gold call success!!![-][-]\n[b][0000ff]>>reset data >> gold >>  WILL DONE"));
+  EXPECT_THAT(told, HasSubstr(">>gold  5000 more\n"));
+  EXPECT_THAT(Answer("dance"), HasSubstr("[ff0000]reset data >> dance >>  Unfind in client case.[-]"));
+  EXPECT_THAT(Answer("autoupdate"), StartsWith("[i][ff0000]autoupdate setting failed!!!"));
+  Answer("autoupdate false");
+  EXPECT_THAT(Answer("gold"), testing::Not(HasSubstr("reset data")));
+  Enter("gold");
+  Enter("exp");
+  EXPECT_EQ(Log()->Text(), "[i][ff0000]前令未消,后令不遵!!![-][-]\n");
+}
+
+TEST_F(ConsoleTest, AFailureOrASilentServerFreesIt) {
+  player_.Expect("");  // the game's log tells of each attempt
+  engine::HttpReply reply;
+  engine::Http::Answer([&](const engine::HttpRequest&) { return reply; });
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  for (const engine::HttpReply& failure : {engine::HttpReply{.error = "no way there"}, engine::HttpReply{.status = 500},
+                                           engine::HttpReply{.delay = 1000}}) {
+    reply = failure;
+    EXPECT_THAT(Answer("gold 5", 60), StartsWith("[b][ff0000]gold call failed!!!"));
+    reply = {};
+    EXPECT_THAT(Answer("gold 5"), StartsWith("[b][00ff00]gold call success!!!"));
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane

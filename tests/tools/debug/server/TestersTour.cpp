@@ -1,0 +1,26 @@
+#include "tour/Tour.h"
+
+namespace Tolvane::Touring {
+namespace {
+
+const PlayerSetup kDeveloper{.developer = true};
+
+const Tour kTesters({
+    {"TestersMirrors",
+     From::Lobby,
+     {Tap("Mirrors"), Tap("Battles"), Tap("4002")},
+     {"Tolvane.LevelDesign.MirrorCtrl"},
+     {},
+     kDeveloper},
+    {"TestersConsole", From::Lobby, {Tap("Tools"), Tap("GM")}, {"UIToolGM"}, {Close()}, kDeveloper},
+    {"TestersLog", From::Lobby, {Tap("Tools"), Tap("Log")}, {"LogView"}, {}, kDeveloper},
+    {"TestersReport",
+     From::Lobby,
+     {Tap("Tools"), Tap("Report"), Tap("btnCenter")},
+     {"UIBugCommitPoint"},
+     {},
+     kDeveloper},
+});
+
+}  // namespace
+}  // namespace Tolvane::Touring
