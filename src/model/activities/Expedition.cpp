@@ -111,18 +111,27 @@ void Expedition::SetExpeditionInfo(Nodes value) {
 
 namespace {
 
-void Watch(PropertyChangeedObservable& change, Expedition::Action action) {
-  UserInfo::GetInstance().AddBinding(change.Subscribe(std::move(action)));
+using engine::BindingOwner;
+
+void Watch(PropertyChangeedObservable& change, Expedition::Action action, BindingOwner* owner) {
+  BindingOwner& keeper = owner ? *owner : UserInfo::GetInstance();
+  keeper.AddBinding(change.Subscribe(std::move(action)));
 }
 
 }  // namespace
 
-void Expedition::SubscribeIsOpenChange(Action action) { Watch(isOpenChange_, std::move(action)); }
-void Expedition::SubscribeIndexChange(Action action) { Watch(indexChange_, std::move(action)); }
-void Expedition::SubscribeEnterCountChange(Action action) { Watch(enterCountChange_, std::move(action)); }
-void Expedition::SubscribeHPChange(Action action) { Watch(HPChange_, std::move(action)); }
-void Expedition::SubscribeExpeditionServantChange(Action action) { Watch(expeditionServantChange_, std::move(action)); }
-void Expedition::SubscribeExpeditionInfoChange(Action action) { Watch(expeditionInfoChange_, std::move(action)); }
+void Expedition::SubscribeIsOpenChange(Action action, BindingOwner* owner) { Watch(isOpenChange_, action, owner); }
+void Expedition::SubscribeIndexChange(Action action, BindingOwner* owner) { Watch(indexChange_, action, owner); }
+void Expedition::SubscribeEnterCountChange(Action action, BindingOwner* owner) {
+  Watch(enterCountChange_, action, owner);
+}
+void Expedition::SubscribeHPChange(Action action, BindingOwner* owner) { Watch(HPChange_, action, owner); }
+void Expedition::SubscribeExpeditionServantChange(Action action, BindingOwner* owner) {
+  Watch(expeditionServantChange_, action, owner);
+}
+void Expedition::SubscribeExpeditionInfoChange(Action action, BindingOwner* owner) {
+  Watch(expeditionInfoChange_, action, owner);
+}
 
 // Rankings
 

@@ -76,13 +76,13 @@ class Expedition : public engine::Object {
   RankPtr GetRankDataByType(int type) const;  // null: none
   void SetRankDatas(const apmod::RankDatas& rawData);
 
-  // Each until the player's record goes
-  void SubscribeIsOpenChange(Action action);
-  void SubscribeIndexChange(Action action);
-  void SubscribeEnterCountChange(Action action);
-  void SubscribeHPChange(Action action);
-  void SubscribeExpeditionServantChange(Action action);
-  void SubscribeExpeditionInfoChange(Action action);
+  // Each until its owner goes, or without one the player's record
+  void SubscribeIsOpenChange(Action action, engine::BindingOwner* owner = nullptr);
+  void SubscribeIndexChange(Action action, engine::BindingOwner* owner = nullptr);
+  void SubscribeEnterCountChange(Action action, engine::BindingOwner* owner = nullptr);
+  void SubscribeHPChange(Action action, engine::BindingOwner* owner = nullptr);
+  void SubscribeExpeditionServantChange(Action action, engine::BindingOwner* owner = nullptr);
+  void SubscribeExpeditionInfoChange(Action action, engine::BindingOwner* owner = nullptr);
 
   static void Describe(engine::TypeInfo<Expedition>& type);
 

@@ -3,6 +3,7 @@
 #include "engine/core/Services.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "ui/widgets/UITool.h"
@@ -42,6 +43,13 @@ void RoadLoop::Update() {
 }
 
 void RoadLoop::Describe(engine::TypeInfo<RoadLoop>& type) { FIELDS(speed); }
+
+void SetMainMaterial(engine::MeshRenderer& mesh, const Asset<engine::Material>& material) {
+  auto materials = mesh.SharedMaterials();
+  materials.resize(std::max<size_t>(materials.size(), 1));
+  materials[0] = material;
+  mesh.SetMaterials(std::move(materials));
+}
 
 void ParticleSimpleControl::Start() {
   for (const Ref<engine::ParticleSystem>& particles : Owner()->GetAllInChildren<engine::ParticleSystem>()) {

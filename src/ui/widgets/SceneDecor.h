@@ -34,6 +34,9 @@ class RoadLoop : public engine::Component {
   Asset<engine::Material> m_Mat;
 };
 
+// Shadows and pools of light, which are the further materials of a model, stay as they are.
+void SetMainMaterial(engine::MeshRenderer& mesh, const Asset<engine::Material>& material);
+
 // Puts the particle effects below it into a render queue and sorting order.
 class ParticleSimpleControl : public engine::Component {
  public:

@@ -1,17 +1,22 @@
 #include "features/activities/hub/AP5_Billboard.h"
 
 #include "config/NeededRow.h"
+#include "config/TypeCsvActivityGames.h"
 #include "config/TypeCsvRank.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "core/GUtilTime.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "features/activities/ActivityPictures.h"
 #include "features/chapters/leaderboard/LDL_Item.h"
 #include "features/growth/weapons/WDP_SvIcon.h"
 #include "features/growth/weapons/WeaponButtonItem.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/player/RankData.h"
 #include "net/ProtocolConstant.h"
 #include "proto/servant_info.pb.h"
+#include "proto/timer.pb.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/UIResSpriteEx.h"
@@ -104,6 +109,13 @@ void Billboard::MarkOwnRow(Ref<SceneObject> mark, UIPanelSingleContainer& rows) 
   mark->SetParent((*own)->Owner(), false);
   Place(mark, {});
   Show(mark);
+}
+
+std::string Billboard::TimeUntilRewards() {
+  const TypeCsvActivityGames* activity = ActivityPictures::RunningActivity();
+  const timermod::TimeData* time = activity ? Data::Entity::TimeInfoHelper::GetTimeDatas(activity->time_id) : nullptr;
+  const int64_t left = time ? std::max<int64_t>(time->endtime() - GUtilTime::toUtcTimestamp(), 0) : 0;
+  return UITool::GetTimeSpanStr(left) + StaticText("RankingList5RewardGet");
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -57,6 +57,7 @@ struct Billboard {
   static std::vector<std::shared_ptr<AP5_BillboardItemData>> RowsOf(const Data::Entity::RankData& ranking);
   // Lays the mark on the player's own row, with which it scrolls; hides it if he has none.
   static void MarkOwnRow(Ref<SceneObject> mark, UIPanelSingleContainer& rows);
+  static std::string TimeUntilRewards();  // until the end of the running activity
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

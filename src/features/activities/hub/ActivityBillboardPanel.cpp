@@ -2,10 +2,7 @@
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/ManagerCsv.h"
-#include "config/TypeCsvActivityGames.h"
 #include "config/TypeCsvRank.h"
-#include "core/GUtilTime.h"
-#include "features/activities/ActivityPictures.h"
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/activities/hub/AP5_Billboard.h"
 #include "model/GameState.h"
@@ -13,11 +10,9 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/player/RankData.h"
 #include "net/ProtocolManager.h"
-#include "proto/timer.pb.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -78,7 +73,7 @@ void ActivityBillboardPanel::UpdatePanel() {
   Billboard::MarkOwnRow(selectBox, *scoreList);
   ShowOwnResult(ranking);
   ShowRewards(ranking);
-  ShowTimeLeft();
+  SetText(rankingList5RewardGet, Billboard::TimeUntilRewards());
 }
 
 void ActivityBillboardPanel::ShowCaptions() {
@@ -138,13 +133,6 @@ void ActivityBillboardPanel::ShowRewards(const Ranking& ranking) {
   if (!rules) return;
   SetText(rankingList5RuleTitle, GameTables().GetName(rules->rank_name));
   SetText(rankingList5RuleDesc, GameTables().GetName(rules->rank_rule));
-}
-
-void ActivityBillboardPanel::ShowTimeLeft() {
-  const TypeCsvActivityGames* activity = ActivityPictures::RunningActivity();
-  const timermod::TimeData* time = activity ? Data::Entity::TimeInfoHelper::GetTimeDatas(activity->time_id) : nullptr;
-  const int64_t left = time ? std::max<int64_t>(time->endtime() - GUtilTime::toUtcTimestamp(), 0) : 0;
-  SetText(rankingList5RewardGet, UITool::GetTimeSpanStr(left) + StaticText("RankingList5RewardGet"));
 }
 
 void ActivityBillboardPanel::Describe(engine::TypeInfo<ActivityBillboardPanel>& type) {

@@ -57,7 +57,6 @@ class ActivityBillboardPanel : public UIPanelSingle {
   void ShowTabs(int rankings);
   void ShowOwnResult(const Ranking& ranking);
   void ShowRewards(const Ranking& ranking);
-  void ShowTimeLeft();
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

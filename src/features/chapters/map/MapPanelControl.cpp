@@ -135,14 +135,6 @@ Ref<T> AddFollower(const char* path, Ref<SceneObject> parent, Ref<SceneObject> t
   return copy->Get<T>();
 }
 
-// Shadows and pools of light, which are the further materials of a model, stay as they are.
-void SetMainMaterial(engine::MeshRenderer& mesh, const Asset<engine::Material>& material) {
-  auto materials = mesh.SharedMaterials();
-  materials.resize(std::max<size_t>(materials.size(), 1));
-  materials[0] = material;
-  mesh.SetMaterials(std::move(materials));
-}
-
 bool IsBehindStory(const TypeCsvInstance& level) {
   const TypeCsvStory* story = level.need_story == 0 ? nullptr : GameTables().GetStory(level.need_story);
   if (!story) return false;
