@@ -13,26 +13,28 @@ std::vector<Step> OpenMapAt(int point) {
   return {stand, Tap("Explore"), Tap("Expedition"), Wait(2)};
 }
 
-const Tour kExpedition({
-    {"ExpeditionMap", From::Lobby, OpenMapAt(2), {"ExpeditionUI"}, {Close()}, {}, 1},
-    {"ExpeditionChest", From::Lobby, OpenMapAt(8), {"ExpeditionUI"}, {Close()}, {}, 1},
-    {"ExpeditionMill", From::Lobby, OpenMapAt(9), {"ExpeditionUI"}, {Close()}, {}, 1},
-    {"ExpeditionFinished", From::Lobby, OpenMapAt(0), {"ExpeditionUI"}, {Close()}, {}, 1},
-    {"ExpeditionRanking",
-     From::Lobby,
-     {Tap("Explore"), Tap("Expedition"), Tap("Ranking"), Wait(1)},
-     {"ExpeditionBillboard"},
-     {Close()},
-     {},
-     1},
-    {"ExpeditionRankingPast",
-     From::Lobby,
-     {Tap("Explore"), Tap("Expedition"), Tap("Ranking"), Tap("Earlier levels"), Wait(1)},
-     {"ExpeditionBillboard", "ExpeditionHistoryRanking"},
-     {Close()},
-     {},
-     1},
-});
+const Tour kExpedition(
+    {
+        {"ExpeditionMap", From::Lobby, OpenMapAt(2), {"ExpeditionUI", "ExpeditionRewardsIcon"}, {Close()}, {}, 1},
+        {"ExpeditionChest", From::Lobby, OpenMapAt(8), {"ExpeditionUI"}, {Close()}, {}, 1},
+        {"ExpeditionMill", From::Lobby, OpenMapAt(9), {"ExpeditionUI"}, {Close()}, {}, 1},
+        {"ExpeditionFinished", From::Lobby, OpenMapAt(0), {"ExpeditionUI"}, {Close()}, {}, 1},
+        {"ExpeditionRanking",
+         From::Lobby,
+         {Tap("Explore"), Tap("Expedition"), Tap("Ranking"), Wait(1)},
+         {"ExpeditionBillboard"},
+         {Close()},
+         {},
+         1},
+        {"ExpeditionRankingPast",
+         From::Lobby,
+         {Tap("Explore"), Tap("Expedition"), Tap("Ranking"), Tap("Earlier levels"), Wait(1)},
+         {"ExpeditionBillboard", "ExpeditionHistoryRanking"},
+         {Close()},
+         {},
+         1},
+    },
+    {{"ExpHelpPanel", "only for templates: the map explains itself in a lesson"}});
 
 }  // namespace
 }  // namespace Tolvane::Touring
