@@ -69,7 +69,7 @@ void DrawFallItem(Ref<SceneObject> cell, int64_t id, int count) {
 
 void LootPanel::Start() {
   UIPanelSingle::Start();
-  if (closeButton) closeButton->onClick.Add({this, [this] { ClosePanel({}); }});
+  if (closeButton) closeButton->onClick.Add({this, &LootPanel::CloseNow});
 }
 
 void LootPanel::OpenPanel(const std::vector<UIDataPtr>& dataList, CloseEvent onCloseEvent) {

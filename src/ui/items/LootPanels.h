@@ -22,6 +22,8 @@ class LootPanel : public UIPanelSingle {
   using UIPanelSingle::OpenPanel;
   void OpenPanel(const std::vector<UIDataPtr>& dataList, CloseEvent onCloseEvent);
   void ClosePanel(Function action) override;  // runs OnCloseEvent, not the action
+  void CloseNow() { ClosePanel({}); }
+  Function BackAction() override { return {this, &LootPanel::CloseNow}; }
 
   Ref<ButtonEx> closeButton;
   Ref<UIPanelSingleContainer> lootContainer;

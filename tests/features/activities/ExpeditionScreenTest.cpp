@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "features/activities/expedition/ExpeditionManager.h"
+#include "features/activities/expedition/ExpeditionMarkers.h"
+#include "features/activities/expedition/ExpeditionUI.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/Expedition.h"
+#include "model/player/ObservablePlayer.h"
+#include "support/Player.h"
+#include "support/Road.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/teams/BattleEndings.h"
+#include "ui/teams/selection/SelectCardsController.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::View::Panel;
+using ScreenTools::IsShown;
+
+class ExpeditionScreenTest : public testing::Test {
+ protected:
+  ExpeditionScreenTest() {
+    player.EnterLobby();
+    player.Wait(1);
+    player.Tap("Explore");
+    player.Tap("Expedition");
+    player.Wait(1);
+  }
+
+  static ExpeditionUI& Map() { return *ExpeditionUI::current.Get(); }
+  static Mirel::Data::Entity::Expedition& Record() { return CurrentUser().GetExpedition(); }
+
+  // The quarter in view, the icons, the strip of chests, the progress, and the chest if it can be opened.
+  static std::string Look() {
+    std::string icons, chests;
+    for (const auto& icon : Map().levelIconList) icons += "*#+"[static_cast<int>(icon->LevelState())];
+    if (IsShown(Map().rewards)) {
+      for (const auto& chest : Map().rewardsIcon->Children())
+        chests += chest.As<ExpeditionRewardsIcon>()->icon->SpriteName().back();  // receivinG, received, receive
+    }
+    return fmt::format("{} {} {} {}{}", Map().chapterIndex, icons, chests,
+                       IsShown(Map().clearAllIcon) ? "all" : Map().progressLabel->Text(),
+                       IsShown(Map().chestsPanel) && IsShown(Map().openChestsButton) ? " chest" : "");
+  }
+
+  Player player;
+};
+
+TEST_F(ExpeditionScreenTest, StandsWhereThePlayerIs) {
+  const std::pair<int, const char*> cases[] = {{1, "0 *########### gggg 1/12"}, {4, "0 ++*######### eggg 3/12 chest"},
+                                               {5, "1 +++*######## dggg 4/12"}, {16, "3 +++++++++++* ddde all chest"},
+                                               {17, "3 ++++++++++++  all"},     {0, "3 ++++++++++++  all"}};
+  for (const auto& [point, look] : cases) {
+    Record().SetIndex(point);
+    Map().OpenPanel(nullptr);
+    player.Wait(1);
+    EXPECT_EQ(Look(), look);
+  }
+}
+
+TEST_F(ExpeditionScreenTest, AChestThatDoesNotOpenCanBeTriedAgain) {
+  Record().SetIndex(4);
+  Map().OpenPanel(nullptr);
+  ScreenTools::Hide(Map().openChestsButton);
+  ExpeditionManagerViewModel& element = Map().expeditionManagerView->Model();
+  element.ReceiveChestResult = ExpeditionManagerViewModel::kFailed;
+  element.FinishLoot();
+  player.Wait(2);
+  EXPECT_EQ(Look(), "0 ++*######### eggg 3/12 chest");
+  EXPECT_FALSE(player.Sees("Loot"));
+
+  player.Tap("Reset");
+  player.Tap("yes");
+  player.Wait(2);
+  EXPECT_EQ(Look(), "0 *########### gggg 1/12");
+  EXPECT_FALSE(player.Sees("Open the chest")) << "there is none at the start";
+  player.Tap("Reset");
+  EXPECT_TRUE(player.WaitFor("You have no resets left today."));
+}
+
+TEST_F(ExpeditionScreenTest, TheMapExplainsItself) {
+  player.Tap("Guide");
+  EXPECT_TRUE(player.WaitFor("Every island has three fights, and a chest at its end."));
+}
+
+TEST_F(ExpeditionScreenTest, ALevelIsFoughtAChestOpenedAndTheWalkReset) {
+  player.Tap("general/sign");
+  Road::OpenTeam(player);
+  Mirel::Playmode::PlayModeMngr::CurrentMode()->SelectCards(Road::kTeam, {});
+  engine::FindFirst<SelectCardsController>()->InitSelectedView();
+  Road::StartFight(player);
+  BattleEndings::Win(player);
+  player.Tap("Tap to go on");
+  player.WaitFor("Continue");
+  player.Tap("Continue");
+  player.WaitFor("Open the chest", 20);
+  player.Tap("Open the chest");
+  player.WaitFor("Loot");
+  player.Back();
+  player.Wait(2);
+  EXPECT_EQ(Look(), "1 +++*######## dggg 4/12");
+  player.Tap("Reset");
+  player.Tap("yes");
+  player.Wait(2);
+  EXPECT_EQ(Look(), "0 *########### gggg 1/12");
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("Explore"));
+}
+
+}  // namespace
+}  // namespace Tolvane
