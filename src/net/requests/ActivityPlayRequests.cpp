@@ -34,9 +34,10 @@ constexpr NetMsgType kActivity = NetMsgType::activePlay;
 
 std::string ActivityStateRequest::offlineValue() const {
   using Entity::ObservablePlayerGuild;
-  std::string ids;
-  const auto* hired =
-      Entity::UserInfo::GetInstance().GetGuild().GetHiredMercenaryListByMode(ObservablePlayerGuild::kActivityPlay);
+  Entity::UserInfo& info = Entity::UserInfo::GetInstance();
+  const int serial = info.getActivityPlay().Serial();
+  std::string ids = serial != 0 ? fmt::format("|festival{}", serial) : "";
+  const auto* hired = info.GetGuild().GetHiredMercenaryListByMode(ObservablePlayerGuild::kActivityPlay);
   if (!hired) return ids;
   for (const Entity::MercenaryServant& each : *hired) ids += fmt::format("|{}", each.ServantCardID);
   return ids;
@@ -143,6 +144,10 @@ int HeroHealth() {
 }
 
 }  // namespace
+
+std::string RuleAndLevel(const std::string& mode, const std::string& levelid) {
+  return fmt::format("{0}|{0}_{1}", mode, levelid);
+}
 
 ActivityPlayWin::ActivityPlayWin(std::string floor, std::string mode, std::string levelid, std::string apMultTime,
                                  std::string buffid, std::string RemainningTime, std::string difficult,

@@ -53,9 +53,6 @@ const Tour kFestival(
     },
     {
         {"AGP_BillboardPanel", "only for templates of rule 3: the festival shows ActivityBillboardPanel"},
-        {"AP3_SettlementPanel", "Incomplete: the festival of the sample has rule 1"},
-        {"AP4_SettlementPanel", "Incomplete: the festival of the sample has rule 1"},
-        {"AP5_SettlementPanel", "Incomplete: the festival of the sample has rule 1"},
     });
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "features/login/BindAccountControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
@@ -83,6 +84,11 @@ Request MakeReport(const std::string& value) {
     return MakeWithNothing<Report>();
 }
 
+std::pair<int, int64_t> RuleAndLevelOf(const std::string& value) {
+  const auto parts = engine::Text::Split(value + "_0", "_");
+  return {std::stoi(parts.at(0)), std::stoll(parts.at(1))};
+}
+
 struct Battle : TestBattle {
   using TestBattle::TestBattle;
   // An expedition's level has its loot, but no result.
@@ -115,13 +121,16 @@ class OfflineTableTest : public testing::Test, public SampleSession {
   }
 
   template <class... R>
-  void AddWithHired() {  // for the activity play
-    (Add<R>([](const std::string& servant) {
+  void AddWithHired() {  // for the activity play: a servant's id, or the activity's as "festival3"
+    (Add<R>([](const std::string& value) {
        using Entity::ObservablePlayerGuild;
        auto& hired =
            Entity::UserInfo::GetInstance().GetGuild().HiredMercenaryList()[ObservablePlayerGuild::kActivityPlay];
        hired.clear();
-       if (!servant.empty()) hired.emplace_back().ServantCardID = std::stoll(servant);
+       if (value.starts_with("festival"))
+         Entity::UserInfo::GetInstance().getActivityPlay().SetSerial(value.back() - '0');
+       else if (!value.empty())
+         hired.emplace_back().ServantCardID = std::stoll(value);
        return MakeWithNothing<R>();
      }),
      ...);
@@ -158,7 +167,8 @@ void OfflineTableTest::Ask(const Row& row) {
   BattleDataStore::GetInstance().ClearData();
   const Request request = maker->second(row.val);
   // A request about several things has a list as its value, and a row for each of them.
-  EXPECT_EQ(engine::Text::Replace(request->offlineValue(), "|", ""), row.val);
+  const std::vector<std::string> values = engine::Text::Split(request->offlineValue(), "|");
+  EXPECT_TRUE(row.val.empty() || std::ranges::find(values, row.val) != values.end()) << request->offlineValue();
   std::string end = "nothing";
   request->OnSuccessfulDelegate += [&] { end = "success"; };
   request->OnFailedDelegate += [&](const std::string& why) { end = "failure " + why; };
@@ -193,11 +203,15 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       UserAllProgressLogic, VipInfo>();
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
-  Add<ActivityPlayWin>([](const std::string& rule) {
-    return std::make_shared<ActivityPlayWin>("1", rule, "50701", "1", "6101", "60", "", "");
+  // "3", or with a level "3_50731"
+  Add<ActivityPlayWin>([](const std::string& value) {
+    const auto [rule, level] = RuleAndLevelOf(value);
+    return std::make_shared<ActivityPlayWin>("1", std::to_string(rule), std::to_string(level), "1", "6101", "60", "",
+                                             "");
   });
-  Add<FinishRoundGetReward>([](const std::string& rule) {
-    return std::make_shared<FinishRoundGetReward>(1, engine::Text::ToInt(rule).value_or(0), 50701, "", false);
+  Add<FinishRoundGetReward>([](const std::string& value) {
+    const auto [rule, level] = RuleAndLevelOf(value);
+    return std::make_shared<FinishRoundGetReward>(1, rule, level, "", false);
   });
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {
     Playmode::PlayModeMngr::GetInstance().currPlayMode =

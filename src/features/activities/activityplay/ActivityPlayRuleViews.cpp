@@ -3,6 +3,8 @@
 #include "features/activities/rule1/AGMO_DetailPanel.h"
 #include "features/activities/rule1/ActivityGameModeOne.h"
 #include "features/activities/rule3/ActivityGamePanel.h"
+#include "features/activities/towers/AP5_ExchangePanel.h"
+#include "features/activities/towers/AP5_TowerPanels.h"
 #include "features/activities/towers/ActivityGameModeFourPanel.h"
 #include "ui/widgets/UITool.h"
 
@@ -42,6 +44,13 @@ void ActivityPlaySystemManagerRule4View::Bind(ActivityPlaySystemManagerViewModel
   };
   Executed(vm.FinishGetRewaed, refreshThen(Tell(*this, &ActivityGameModeFourPanel::GetRewardFinish)));
   Executed(vm.FinishReset, refreshThen(Tell(*this, &ActivityGameModeFourPanel::ResetFinish)));
+}
+
+void ApRule5View::Bind(ActivityPlaySystemManagerViewModel& vm) {
+  Executed(vm.FinishRule5Reset, Tell(*this, &AP5_LowerTowerPanel::OnResetFinish));
+  Executed(vm.FinishRule5GiveUp, Tell(*this, &AP5_UpperTowerPanel::Rule5GiveUpFinish));
+  Executed(vm.FinishRule5UnlockFinalRound, Tell(*this, &AP5_LowerTowerPanel::UnlockUpperTowerFinish));
+  Executed(vm.FinishChangeKey, Tell(*this, &AP5_ExchangePanel::OnChangeFinished));
 }
 
 void ActivityPlayAttributeView::Bind(ActivityPlaySystemManagerViewModel& vm) {

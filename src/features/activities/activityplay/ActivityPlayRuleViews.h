@@ -17,6 +17,10 @@ class ActivityPlaySystemManagerRule4View : public ActivityPlaySystemManagerViewB
   void Bind(ActivityPlaySystemManagerViewModel& vm) override;
 };
 
+class ApRule5View : public ActivityPlaySystemManagerViewBase {  // of each tower, and of the exchange of keys
+  void Bind(ActivityPlaySystemManagerViewModel& vm) override;
+};
+
 class ActivityPlayAttributeView : public ActivityPlaySystemManagerViewBase {  // of the attribute screen
   void Bind(ActivityPlaySystemManagerViewModel& vm) override;
 };

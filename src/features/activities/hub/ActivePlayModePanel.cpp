@@ -8,6 +8,7 @@
 #include "config/TypeCsvStoryGroup.h"
 #include "core/GlobalErrorCode.h"
 #include "features/activities/ActivityPictures.h"
+#include "features/activities/RuleScreens.h"
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
@@ -22,7 +23,6 @@
 #include "model/player/RankData.h"
 #include "model/progress/Story.h"
 #include "rules/APInfoHelper.h"
-#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 
@@ -32,6 +32,7 @@ using namespace ScreenTools;
 using Data::Entity::ActivityPlay;
 using Data::Entity::APInfoHelper;
 using Playmode::BasicActivityPlayMode;
+using RuleScreens::IsAllowed;
 using Rule = Playmode::ActivityPlayModeRuleType;
 
 namespace {
@@ -59,12 +60,6 @@ const RuleWay* RunningWay() {
   return way != std::end(kWays) ? way : nullptr;
 }
 
-// Both checks tell the player why not.
-bool IsAllowed(const std::string& answer) {
-  if (answer == GlobalErrorCode::kAllowed) return true;
-  Warn(answer);
-  return false;
-}
 bool IsRunning() { return IsAllowed(Record().ActOpen() ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE); }
 
 bool HasNewStory() {

@@ -3,26 +3,19 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGamesBuff.h"
 #include "config/TypeCsvInstance.h"
-#include "core/UtilLog.h"
+#include "features/activities/RuleScreens.h"
 #include "model/GameState.h"
-#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace ScreenTools;
+using namespace RuleScreens;
 
 namespace {
 
 Color TintOf(bool isSpent) { return isSpent ? Kit::kGrey : Kit::kWhite; }
-
-void ShowIcon(Ref<engine::Sprite> sprite, const std::string& name) {
-  if (name.empty())
-    SetSpriteName(sprite, "");  // its atlas may have no empty one
-  else
-    SetIcon(sprite, name);
-}
 
 }  // namespace
 
@@ -108,9 +101,7 @@ void AGMO_NustrumItem::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
   const auto data = DataAs<AGMO_NustrumItemData>();
   if (!data) return;
-  const TypeCsvActivityGamesBuff* buff = GameTables().GetActivityGamesBuff(data->id);
-  if (!buff && data->id != 0) UtilLog::LogWarning("缺少buff:{}", data->id);
-  ShowIcon(icon, buff ? buff->buff_icon : "");
+  ShowBuffIcon(icon, data->id);
   SetTint(icon, TintOf(data->isUse));
   Show(useIcon, data->isUse);
 }

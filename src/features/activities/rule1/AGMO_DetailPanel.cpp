@@ -3,7 +3,6 @@
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGames.h"
-#include "config/TypeCsvConstant.h"
 #include "config/TypeCsvSourceTips.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalErrorCode.h"
@@ -12,6 +11,7 @@
 #include "engine/core/Services.h"
 #include "engine/input/Input.h"
 #include "features/activities/ActivityPictures.h"
+#include "features/activities/RuleScreens.h"
 #include "features/activities/activityplay/ActivityPlayRuleViews.h"
 #include "features/activities/activityplay/AttributeCost.h"
 #include "features/shop/ShopData.h"
@@ -21,23 +21,20 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
 #include "rules/APInfoHelper.h"
-#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/buttons/PressButtons.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/LotteryLoot.h"
 #include "ui/widgets/UIStyle.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace ScreenTools;
+using namespace RuleScreens;
 using Data::Entity::APInfoHelper;
 
 namespace {
-
-constexpr double kPercent = 100;  // tables count in ten-thousandths
 
 // What the player could still spend, so that a long press stops in time.
 struct Budget {
@@ -50,10 +47,6 @@ int64_t PriceOf(int64_t level, int attribute) { return UITool::GetActivityGameDa
 
 const std::shared_ptr<Data::Entity::ActivityAttribute>& Attributes() {
   return CurrentUser().getActivityPlay().ActivityAttribute();
-}
-
-void SetState(Ref<ButtonEx> button, bool isEnabled) {
-  button->SetState(isEnabled ? engine::Button::Normal : engine::Button::Disabled, true);
 }
 
 }  // namespace
@@ -91,9 +84,9 @@ void AGMO_PropAddItem::UpdatePanel() {
   SetTint(valueLabel, isRaised ? UIStyle::Text_ActivityRule1Green : UIStyle::Text_White_Unlock);
   SetText(levelLabel, fmt::format("Lv.{}", target));
   SetTint(levelLabel, isRaised ? UIStyle::Text_ActivityRule1Green : Kit::kCream);
-  SetState(reduceButton, isRaised);
+  SetUsable(reduceButton, isRaised);
   Show(reduceButton, isRaised);
-  SetState(addButton, AGMO_DetailPanel::CanPreAdd(target, attribute) == GlobalErrorCode::kAllowed);
+  SetUsable(addButton, AGMO_DetailPanel::CanPreAdd(target, attribute) == GlobalErrorCode::kAllowed);
   const int type = UITool::GetActivityGameDataInfo(target, attribute).type;
   SetSpriteName(icon, UITool::GetAttributeIcon(type, "Property_Rune_", ""));
   SetText(propNameLabel, UITool::GetAttributeIext(type));
@@ -173,26 +166,11 @@ void AGMO_DetailPanel::UpdatePanel() {
 }
 
 void AGMO_DetailPanel::ShowBadges() {
-  constexpr int kBadges = 6;
   constexpr float kScale = 0.5f, kMissing = 0.3f;
-  const TypeCsvActivityGames* activity = ActivityPictures::RunningActivity();
-  std::vector<std::shared_ptr<LotteryLootData>> badges;
-  int owned = 0;
-  for (int i = 1; activity && i <= kBadges; ++i) {
-    const int64_t id = activity->buff_item(i);
-    const int count = CurrentUser().GetPackage().GetItemNum(id);
-    if (count > 0) ++owned;
-    badges.push_back(std::make_shared<LotteryLootData>(id, count));
-  }
-  for (const auto& each : buffs->Create(badges, kScale)) {
-    const auto cell = each.As<LotteryLoot>();
-    cell->ChangeDark(each->DataAs<LotteryLootData>()->rawNum < 1 ? kMissing : 1);
-    cell->SetDisplayState(true);
-  }
-  SetText(buffCountLabel, fmt::format("{}{}/{}", StaticText("已收集徽章："), owned, badges.size()));
-  const TypeCsvConstant* rate = GameTables().GetConstant("ACTIVITY_GAMES_BUFF_CURRENCY_RATE");
-  SetText(buffDescLabel,
-          fmt::format("{}{}%", StaticText("代币掉落数量+"), owned * (rate ? rate->value4 : 0) / kPercent));
+  const Badges badges = Badges::Read();
+  badges.ShowIn(*buffs, kScale, kMissing);
+  SetText(buffCountLabel, fmt::format("{}{}/{}", StaticText("已收集徽章："), badges.owned, badges.items.size()));
+  SetText(buffDescLabel, fmt::format("{}{}%", StaticText("代币掉落数量+"), badges.Bonus()));
 }
 
 void AGMO_DetailPanel::ShowAttributes() {
@@ -217,7 +195,7 @@ void AGMO_DetailPanel::ShowCost() {
   needTokenCount = cost.tokens;
   Show(addPorpContainer, !IsSavePoint());
   Show(resetContriner, IsSavePoint());
-  SetState(cancelButton, true);
+  SetUsable(cancelButton, true);
   SetText(needCurrencyTotalLabel, Grouped(needCurrencyTotal));
   SetText(needPointLabel, Grouped(needPointCount));
   SetText(needTokenLabel, Grouped(needTokenCount));

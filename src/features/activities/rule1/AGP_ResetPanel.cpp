@@ -5,11 +5,11 @@
 #include "config/TypeCsvActivityGames.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/ProgressBar.h"
+#include "features/activities/RuleScreens.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "rules/APInfoHelper.h"
-#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/LotteryLoot.h"
 #include "ui/widgets/UITool.h"
@@ -17,15 +17,8 @@
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace ScreenTools;
+using namespace RuleScreens;
 using Data::Entity::APInfoHelper;
-
-namespace {
-
-void Enable(Ref<ButtonEx> button, bool isEnabled) {
-  button->SetState(isEnabled ? engine::Button::Normal : engine::Button::Disabled, true);
-}
-
-}  // namespace
 
 void AGP_ResetPanel::Awake() {
   UIPanelSingle::Awake();
@@ -69,9 +62,9 @@ void AGP_ResetPanel::UpdatePanel() {
   SetText(selectLayerLabel, Grouped(selectLayer));
   SetText(currentLayerLabel, Grouped(currentLayer));
   SetText(maxLayerLabel, Grouped(myMaxLayer));
-  Enable(confirmButton, APInfoHelper::CanResetAP(selectLayer, 0) == GlobalErrorCode::kAllowed);
-  Enable(nextButton, selectLayer < myMaxLayer);
-  Enable(prevButton, selectLayer > 1);
+  SetUsable(confirmButton, APInfoHelper::CanResetAP(selectLayer, 0) == GlobalErrorCode::kAllowed);
+  SetUsable(nextButton, selectLayer < myMaxLayer);
+  SetUsable(prevButton, selectLayer > 1);
   ShowPrice();
 }
 
@@ -93,8 +86,7 @@ void AGP_ResetPanel::ShowPrice() {
 }
 
 void AGP_ResetPanel::ResetLayer() {
-  const std::string answer = CheckCanReset ? CheckCanReset(selectLayer) : GlobalErrorCode::kAllowed;
-  if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
+  if (CheckCanReset && !IsAllowed(CheckCanReset(selectLayer))) return;
   OnReset(selectLayer);
   Leave();
 }

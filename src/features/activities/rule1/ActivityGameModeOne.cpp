@@ -2,7 +2,6 @@
 
 #include <ranges>
 
-#include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/FloorRuleModes.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
@@ -14,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/ScrollView.h"
 #include "features/activities/ActivityPictures.h"
+#include "features/activities/RuleScreens.h"
 #include "features/activities/activityplay/ActivityPlayRuleViews.h"
 #include "features/activities/rule1/AGMO_Cells.h"
 #include "features/activities/rule1/AGP_ResetPanel.h"
@@ -23,7 +23,6 @@
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "rules/APInfoHelper.h"
-#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -33,9 +32,9 @@
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace ScreenTools;
+using namespace RuleScreens;
 using Data::Entity::APInfoHelper;
 using Playmode::ActionResult;
-using Playmode::PlayModeMngr;
 using Playmode::Rule1ActivityPlayMode;
 
 namespace {
@@ -50,22 +49,12 @@ struct ChoiceOfFloor {
 };
 ChoiceOfFloor& Choice() { return engine::Services::Get<ChoiceOfFloor>(); }
 
-Rule1ActivityPlayMode* CurrentMaze() { return dynamic_cast<Rule1ActivityPlayMode*>(PlayModeMngr::CurrentMode()); }
+Rule1ActivityPlayMode* CurrentMaze() { return Current<Rule1ActivityPlayMode>(); }
 
 const Rule1ActivityPlayMode::Levels& LevelsOfFloor() {
   static const Rule1ActivityPlayMode::Levels kNone;
   const Rule1ActivityPlayMode* maze = CurrentMaze();
   return maze ? maze->GetCurrentFloorLevelInfo() : kNone;
-}
-
-void SetUsable(Ref<ButtonEx> button, bool isEnabled) {
-  button->SetState(isEnabled ? engine::Button::Normal : engine::Button::Disabled, true);
-}
-
-bool IsAllowed(const std::string& answer) {
-  if (answer == GlobalErrorCode::kAllowed) return true;
-  Warn(answer);
-  return false;
 }
 
 }  // namespace
@@ -96,7 +85,7 @@ ActivityPlaySystemManagerRule1View& ActivityGameModeOne::View() const {
 
 void ActivityGameModeOne::OpenPanel(UIDataPtr data) {
   constexpr float kRewardDelay = 0.2f;
-  const bool isMaze = EnsureMode();
+  const bool isMaze = Ensure<Rule1ActivityPlayMode>() != nullptr;
   ReadFloor();
   RecallLevel();
   multModeSlider->Init(kGears);
@@ -106,12 +95,6 @@ void ActivityGameModeOne::OpenPanel(UIDataPtr data) {
   multModeSlider->SetCurrentRate(1);
   OnSliderChange(*multModeSlider);
   CallLater("ShowRewardPanel", kRewardDelay);
-}
-
-// Another battle may have been prepared since.
-bool ActivityGameModeOne::EnsureMode() {
-  if (!CurrentMaze()) PlayModeMngr::GetInstance().GetNewActivityPlayMode();
-  return CurrentMaze() != nullptr;
 }
 
 void ActivityGameModeOne::ReadFloor() {
@@ -302,11 +285,7 @@ void ActivityGameModeOne::ShowRewardPanel() {
 }
 
 void ActivityGameModeOne::GetRewardFinish() {
-  std::vector<DrawResultData> won;
-  const ActivityPlaySystemManagerViewModel& element = View().Model();
-  for (const auto* entries : {&element.DrawLoot, &element.ExtraWeapon})
-    won.insert(won.end(), entries->begin(), entries->end());
-  GetAwardsPanel::ShowAwards(UITool::GetLootDataList(won), {this, &ActivityGameModeOne::UpdatePanelDelay});
+  ShowFetchedRewards(View().Model(), {this, &ActivityGameModeOne::UpdatePanelDelay});
 }
 
 // Other floors

@@ -77,7 +77,6 @@ class ActivityGameModeOne : public UIPanelSingle {
   static void Describe(engine::TypeInfo<ActivityGameModeOne>& type);
 
  private:
-  bool EnsureMode();
   void ReadFloor();
   void RecallLevel();
   void ForgetChoice();

@@ -22,8 +22,6 @@ void RegisterMaze(engine::TypeRegistry& types) {
   types.Add<ActivityMultModeSlider>();
   types.Add<ActivityPlayAttributeView>();
   types.Add<ActivityPlaySystemManagerRule1View>();
-  types.Add<ActivityPlaySystemManagerRule4View>();
-  types.Add<ActivityPlaySystemManagerView>();
 }
 
 }  // namespace Tolvane

@@ -1,0 +1,107 @@
+// From the main screen through a battle of each of the festival's other rules, and what it brings.
+#include <gtest/gtest.h>
+
+#include "battle/levels/modes/RewardingActivityPlayMode.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "features/activities/rule1/ActivityMultModeSlider.h"
+#include "features/activities/rule3/AGP_Cells.h"
+#include "features/activities/rule3/ActivityGamePanel.h"
+#include "features/activities/settlement/ActivityAwards.h"
+#include "features/activities/towers/AP5_TowerPanels.h"
+#include "features/activities/towers/ActivityGameModeFourPanel.h"
+#include "model/player/ObservablePlayer.h"
+#include "support/FestivalRules.h"
+#include "support/Road.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/teams/BattleEndings.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace FestivalRules;
+using namespace Mirel::View::Panel;
+
+class FestivalRulesRoadTest : public testing::Test {
+ protected:
+  FestivalRulesRoadTest() {
+    player.EnterLobby();
+    player.Wait(1);
+  }
+
+  // From the level's screen back to the rule's, where a pop-up shows the buff that was won.
+  void WinBattle() {
+    Road::OpenTeam(player);
+    Road::PickTeam(player);
+    Road::StartFight(player);
+    BattleEndings::Win(player);
+    player.Tap("Tap to go on");
+    player.Tap("Continue");
+    player.WaitFor("A New Blessing", 20);
+    player.Wait(1);
+  }
+
+  // Two taps send one copy to the buff's place and call back once.
+  void TakeBlessing(Ref<SceneObject> place) {
+    const auto pop = engine::FindFirst<ActivityAwardPanel>();
+    ASSERT_TRUE(pop);
+    int closed = 0;
+    pop->OnCloseCallback = [&closed, then = pop->OnCloseCallback] {
+      ++closed;
+      then();
+    };
+    const Ref<SceneObject> layer = pop->effectPanel;
+    for (int tap = 0; tap < 2; ++tap) pop->closeButton->onClick.Execute();  // a step of the player would outlast it
+    ASSERT_EQ(layer->ChildCount(), 1);
+    const Ref<SceneObject> copy = layer->Child(0);
+    const float wholeWay = glm::distance(copy->Position(), place->Position());
+    player.Wait(0.3f);
+    EXPECT_LT(glm::distance(copy->Position(), place->Position()), wholeWay / 2);
+    player.Wait(1);
+    EXPECT_FALSE(copy);
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(player.Sees("A New Blessing"));
+  }
+
+  Player player;
+};
+
+TEST_F(FestivalRulesRoadTest, APathOfTheShrineGivesItsBlessing) {
+  Open(player, kShrine);
+  engine::FindFirst<ActivityGamePanel>()->multModeSlider->SetCurrentRate(2);
+  player.Tap("side2");
+  player.Wait(1);
+  EXPECT_TRUE(player.Sees("20")) << "the level's screen asks for twice the stamina";
+  const int stamina = CurrentPlayer().ActivityStamina();
+  WinBattle();
+  EXPECT_EQ(CurrentPlayer().ActivityStamina(), stamina - 20);
+
+  const auto& own = ActivityGamePanel::current->hardLevel->buffIconContainer->Children();
+  TakeBlessing(own.at(1)->Owner());
+  EXPECT_EQ(own.at(1)->DataAs<BuffIconData>()->count, 1);
+}
+
+TEST_F(FestivalRulesRoadTest, AFloorOfTheTowerIsWon) {
+  Open(player, kTower);
+  player.Tap("Fight");
+  WinBattle();
+  const auto screen = engine::FindFirst<ActivityGameModeFourPanel>();
+  TakeBlessing(screen->clearLevelAward->Children().at(2)->Owner());
+  EXPECT_EQ(screen->layerProgress, 4);
+  EXPECT_EQ(screen->levels->GetSelect<AGMF_LevelIcon>()->data->layer, 4);
+}
+
+TEST_F(FestivalRulesRoadTest, AFloorOfTheKeyTowerIsWon) {
+  Open(player, kKeyTower);
+  player.Tap("Climb");
+  player.Tap("AP5_SelectAwardBuff#3");
+  player.Tap("Fight");
+  WinBattle();
+  const auto tower = engine::FindFirst<AP5_LowerTowerPanel>();
+  TakeBlessing(tower->clearLevelAward->Children().at(2)->Owner());
+  EXPECT_EQ(tower->layerProgress, 4);
+  EXPECT_EQ(tower->selectBuffDescLabel->Text().substr(0, 10), "Warm Heart") << "the choice stays";
+}
+
+}  // namespace
+}  // namespace Tolvane
