@@ -1,6 +1,5 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/activities/AwardUtils.h"
-#include "features/activities/UIMoneyGame.h"
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/lobby/MainSceneManager.h"
 
@@ -13,7 +12,6 @@ void RegisterActivities(engine::TypeRegistry& types) {
   types.Add<ActivityPlayRankView>();
   types.Add<ApLevelDetailView>();
   types.Add<AwardUtils>();
-  types.Add<UIMoneyGame>();
 }
 
 }  // namespace Tolvane

@@ -29,7 +29,7 @@ using testing::ElementsAre;
 using Texts = std::vector<std::string>;
 using ScreenTools::UISceneID;
 
-constexpr int64_t kDaily = 101;
+constexpr int64_t kDaily = 101, kTickets = 44000102;  // on one shelf
 
 class ShopScreenTest : public testing::Test {
  protected:
@@ -94,13 +94,13 @@ TEST_F(ShopScreenTest, GoodsStandByTheirSortAndSoldOutOnesLast) {
 
 TEST_F(ShopScreenTest, ShelvesFollowTheStock) {
   player.Tap("Shop");
-  SellOut(kDaily);
+  for (int64_t set : {kDaily, kTickets}) SellOut(set);
   player.Tap("Harbour");
   EXPECT_THAT(Shelves(), ElementsAre("Servants", "Workshop", "Daily"));
   EXPECT_EQ(Shop().currentBigSetID, ShopData::ResouceID) << "the chosen shelf is the one that is shown";
   EXPECT_TRUE(ShopStock::IsSellOut(ShopData::ResouceID));
 
-  model->FindSet(kDaily)->SetStopTime(GUtilTime::toUtcTimestamp());
+  for (int64_t set : {kDaily, kTickets}) model->FindSet(set)->SetStopTime(GUtilTime::toUtcTimestamp());
   player.Tap("Packs");
   player.Tap("Harbour");
   EXPECT_FALSE(Shop().emptyNote->ActiveSelf());

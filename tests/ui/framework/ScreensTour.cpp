@@ -3,17 +3,12 @@
 namespace Tolvane::Touring {
 namespace {
 
-const Tour kScreens(
-    {
-        {"PlainStories",
-         From::Lobby,
-         {Tap("Options"), Tap("UserSettingPanel/tab1"), Tap("Stories")},
-         {"PlainScreen", "ResBarPanelController"}},
-    },
-    {
-        {"MoneyGameControl", "Incomplete: the daily screen leads there"},
-        {"UIMoneyGame", "Incomplete: the daily screen leads there"},
-    });
+const Tour kScreens({
+    {"PlainStories",
+     From::Lobby,
+     {Tap("Options"), Tap("UserSettingPanel/tab1"), Tap("Stories")},
+     {"PlainScreen", "ResBarPanelController"}},
+});
 
 }  // namespace
 }  // namespace Tolvane::Touring

@@ -1,6 +1,6 @@
 #include "ui/framework/screens/MoneyGameControl.h"
 
-#include "features/activities/UIMoneyGame.h"
+#include "features/activities/catchgame/UIMoneyGame.h"
 #include "ui/framework/UISceneManager.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -19,6 +19,7 @@ void MoneyGameControl::OpenPanel(UIDataPtr data) {
 }
 
 void MoneyGameControl::ClosePanel(Function action) {
+  if (moneyGame) moneyGame->OnLeave();
   UISceneManager::getInstance().DailyType = UISceneManager::Daily::Game;
   UIPanelBase::ClosePanel(std::move(action));
 }

@@ -25,7 +25,7 @@ class MoneyGameControl : public UIPanelBase {
   void OpenPanel(UIDataPtr mData) override;
   void ClosePanel(Function action) override;
   void DirectClosePanel() { ClosePanel({}); }
-  Function BackAction() override { return {this, &MoneyGameControl::DirectClosePanel}; }
+  Function BackAction() override { return {this, &MoneyGameControl::GotoPrevStep}; }
 
   Ref<UIMoneyGame> moneyGame;
 };
