@@ -9,7 +9,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/UiCamera.h"
 #include "features/activities/AwardUtils.h"
-#include "features/chapters/TrainingPanelControl.h"
+#include "features/chapters/older/MapPoints.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/lobby/MainScenePanel.h"

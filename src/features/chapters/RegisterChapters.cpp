@@ -7,7 +7,6 @@
 #include "features/chapters/leaderboard/LDL_Item.h"
 #include "features/chapters/map/LevelIcons.h"
 #include "features/chapters/map/MapPanelControl.h"
-#include "features/chapters/older/LevelDetailUI.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "features/chapters/sources/LevelButtonItem.h"
@@ -44,13 +43,9 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<LDL_WeaponAndSVIcon>();
   types.Add<LevelButtonItem>();
   types.Add<LevelDetailLeaderboard>();
-  types.Add<LevelDetailUI>();
   types.Add<LevelIcon>();
   types.Add<MapPanelControl>();
-  types.Add<MobIcon>();
   types.Add<PortalButton>();
-  types.Add<SelectLvEnemyIcon>();
-  types.Add<SelectLvLootIcon>();
   types.Add<StoryMiniPanel>();
   types.Add<SweepLootItem>();
   types.Add<SweepPanel>();

@@ -3,6 +3,7 @@
 #include "features/profile/ChangeHeadIcon.h"
 #include "features/profile/ChangeNameControl.h"
 #include "features/profile/ChangeTitleControl.h"
+#include "features/profile/HeroHead.h"
 #include "features/profile/HeroIconItem.h"
 #include "features/profile/QuitPanelBehaviour.h"
 #include "features/profile/TitleItem.h"
@@ -24,6 +25,7 @@ void RegisterProfile(engine::TypeRegistry& types) {
   types.Add<ChangeHeadIcon>();
   types.Add<ChangeNameControl>();
   types.Add<ChangeTitleControl>();
+  types.Add<HeroHead>();
   types.Add<HeroIconItem>();
   types.Add<QuitPanelBehaviour>();
   types.Add<TitleItem>();

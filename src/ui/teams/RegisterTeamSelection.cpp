@@ -4,6 +4,7 @@
 #include "ui/teams/selection/HireMercenaryView.h"
 #include "ui/teams/selection/OwnServantControl.h"
 #include "ui/teams/selection/SelectActivityAdvance.h"
+#include "ui/teams/selection/SelectCardPanelControl.h"
 #include "ui/teams/selection/SelectCardsController.h"
 #include "ui/teams/selection/SelectProperty.h"
 #include "ui/teams/selection/SelectServantForBattleView.h"
@@ -20,6 +21,7 @@ void RegisterTeamSelection(engine::TypeRegistry& types) {
   types.Add<OwnServantControl>();
   types.Add<RoleIconItem>();
   types.Add<SelectActivityAdvance>();
+  types.Add<SelectCardPanelControl>();
   types.Add<SelectCardsController>();
   types.Add<SelectingViewControl>();
   types.Add<SelectLevelDetail>();

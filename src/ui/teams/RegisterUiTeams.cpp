@@ -7,6 +7,8 @@ namespace Tolvane {
 
 void RegisterUiTeams(engine::TypeRegistry& types) {
   types.Add<AfterBattleMain>();
+  types.Add<AfterBattleMainQuest>();
+  types.Add<AfterBattleQuestItem>();
   types.Add<Mirel::View::Panel::SettlementUI>();
   types.Add<Mirel::View::Panel::SUT_Item>();
 }

@@ -2,6 +2,9 @@
 
 #include "battle/levels/BasicPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::TeamTools {
 
@@ -23,6 +26,29 @@ std::string_view NameOf(PlayModeState state) {
                                          "LoadOut", "PreCombat",  "CoreCombat", "PostCombatWin", "PostCombatLose"};
   static_assert(std::size(kNames) == static_cast<size_t>(PlayModeState::PostCombatLose) + 1);
   return kNames[static_cast<size_t>(state)];
+}
+
+namespace {
+
+ActionResult CheckStart(const BasicPlayMode& mode) {
+  const ActionResult result = mode.IsAble2BeginGame();
+  if (result == ActionResult::playmodeStateCondFail)
+    UtilLog::LogError("mode 状态机异常 mode state={}", NameOf(mode.GetState()));
+  return result;
+}
+
+}  // namespace
+
+bool IsReadyToFight(const BasicPlayMode& mode) {
+  const ActionResult result = CheckStart(mode);
+  return result != ActionResult::playmodeStateCondFail && result != ActionResult::heroHpEquals0 &&
+         result != ActionResult::svSelectCondFail;
+}
+
+void TellWhyNotToFight(const BasicPlayMode& mode) {
+  const ActionResult result = CheckStart(mode);
+  if (result == ActionResult::heroHpEquals0) ScreenTools::Warn(GlobalErrorCode::BATTLE_HP_IS_0);
+  if (result == ActionResult::svSelectCondFail) ScreenTools::Warn(GlobalErrorCode::BATTLE_NEED_SELECT_SV);
 }
 
 }  // namespace Tolvane::TeamTools

@@ -15,4 +15,8 @@ Mirel::Playmode::BasicPlayMode* CurrentMode();  // null when there is none
 std::string_view NameOf(Mirel::Playmode::ModeType type);
 std::string_view NameOf(Mirel::Playmode::PlayModeState state);
 
+// The fight button is greyed while the team cannot fight; a tap on the greyed one tells why.
+bool IsReadyToFight(const Mirel::Playmode::BasicPlayMode& mode);
+void TellWhyNotToFight(const Mirel::Playmode::BasicPlayMode& mode);
+
 }  // namespace Tolvane::TeamTools

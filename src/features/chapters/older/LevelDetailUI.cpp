@@ -4,6 +4,7 @@
 #include "core/GlobalObjects.h"
 #include "engine/ui/Grid.h"
 #include "features/chapters/progress/LevelRecords.h"
+#include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -122,6 +123,21 @@ void SelectLvLootIcon::Init(const Loot& loot, Ref<LevelDetailUI>) {
   }
   SetIcon(icon, loot.itemIcon());
 }
+
+void SelectLevelMain::Awake() {
+  CommonScenePanel::Awake();
+  const Ref<SceneObject> source = AssetsManager::LoadResources("UI/Prefab/Common/MainMenu", AssetsType::UIPrefab);
+  if (!source) return;
+  mainMenu = engine::AddChild(Owner(), source);
+  mainMenuUI = mainMenu->Get<MainMenuUI>();
+}
+
+void SelectLevelMain::OpenPanel(UIDataPtr) {
+  Show(Owner());
+  if (mainMenuUI) mainMenuUI->OpenPanel(nullptr);
+}
+
+void SelectLevelMain::ClosePanel(Function) { Hide(Owner()); }
 
 void MobIcon::UpdatePanel() {
   ArticlesBase::UpdatePanel();

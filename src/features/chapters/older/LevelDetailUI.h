@@ -17,6 +17,7 @@ class Loot;
 namespace Tolvane::Mirel::View::Panel {
 
 class CommonTipsBox;
+class MainMenuUI;
 class UIImageChooser;
 
 // A plain record
@@ -69,6 +70,21 @@ class SelectLvLootIcon : public engine::Component {
 
   std::string ItemID;
 };
+
+// The level selection around it, below the common menu.
+class SelectLevelMain : public CommonScenePanel {
+ public:
+  void OpenPanel(UIDataPtr data) override;
+  void ClosePanel(Function ignored) override;
+
+  Ref<SceneObject> mainMenu, moneyGO;
+  Ref<MainMenuUI> mainMenuUI;
+  Ref<engine::Label> moneyLabel;
+
+  void Awake() override;
+};
+
+class SelectLvAndHeroRoot : public engine::Component {};
 
 // An enemy in a cell like those of items.
 struct MobIconData : ArticlesBaseData {

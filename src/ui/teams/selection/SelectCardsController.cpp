@@ -40,7 +40,6 @@ using namespace ScreenTools;
 using namespace TeamTools;
 using Core::Manager::Audio::CharacterVoice;
 using Data::Entity::ObservablePlayerGuild;
-using Playmode::ActionResult;
 using Playmode::ModeType;
 using UIFrame::UISceneManager;
 
@@ -271,27 +270,14 @@ void SelectCardsController::ReSetHpAndFighting() {
 
 // The start
 
-ActionResult SelectCardsController::CheckStart() const {
-  const ActionResult result = currmode->IsAble2BeginGame();
-  if (result == ActionResult::playmodeStateCondFail)
-    UtilLog::LogError("mode 状态机异常 mode state={}", NameOf(currmode->GetState()));
-  return result;
-}
-
 void SelectCardsController::SetFightingBtnUI() {
   if (selectedView && !selectedView->ActiveSelf()) return;  // while servants are picked, "Continue" stands there
-  const ActionResult result = CheckStart();
-  const bool isGreyed = result == ActionResult::playmodeStateCondFail || result == ActionResult::heroHpEquals0 ||
-                        result == ActionResult::svSelectCondFail;
-  Show(FightingBtn, !isGreyed);
-  Show(DisFightingBtn, isGreyed);
+  const bool isReady = TeamTools::IsReadyToFight(*currmode);
+  Show(FightingBtn, isReady);
+  Show(DisFightingBtn, !isReady);
 }
 
-void SelectCardsController::DisFighting() {
-  const ActionResult result = CheckStart();
-  if (result == ActionResult::heroHpEquals0) Warn(GlobalErrorCode::BATTLE_HP_IS_0);
-  if (result == ActionResult::svSelectCondFail) Warn(GlobalErrorCode::BATTLE_NEED_SELECT_SV);
-}
+void SelectCardsController::DisFighting() { TeamTools::TellWhyNotToFight(*currmode); }
 
 void SelectCardsController::IsFighting() {
   const bool mindsEmptyPlaces =

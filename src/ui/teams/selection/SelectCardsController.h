@@ -88,7 +88,6 @@ class SelectCardsController : public UIPanelBase {
   void ResetClothIcon();
 
   // The start
-  Playmode::ActionResult CheckStart() const;
   void SetFightingBtnUI();
   void DisFighting();
   void IsFighting();
