@@ -34,6 +34,7 @@ const Tour kUnusedGrowth({}, {
                                  {"RuneSuitItem", kRunes},
                                  {"SelectCardPanelControl", kOlder},
                                  {"SelectLevelMain", kOlder},
+                                 {"SelectMercenarySvControl", kOlder},
                                  {"SlotsItem", kRunes},
                                  {"StarDetailPanel", kOlder},
                                  {"SvPrePropPanel", kOlder},

@@ -4,9 +4,13 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "rules/ServantPropertyInfo.h"
 #include "support/Player.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/teams/hired/ReadyFightingControl.h"
+#include "ui/teams/hired/SelectMercenarySvControl.h"
 #include "ui/teams/results/UIWinTeamInfo.h"
 #include "ui/teams/selection/SelectCardPanelControl.h"
 
@@ -47,6 +51,35 @@ TEST(OlderTeamPanelsTest, TheCompactPanelAddsFreshServantsToThePool) {
   EXPECT_EQ(panel->totalHp, pool + own);
   panel->ReSetFightingUI(servants, weapons);
   EXPECT_GT(panel->totalFighting, ServantPropertyInfo(1001, 2001, false, false).SVCS);
+}
+
+TEST(OlderTeamPanelsTest, PicksForTheExpeditionAreConfirmedBeforeTheyAreSent) {
+  Player player;
+  player.EnterLobby();
+  CurrentUser().GetExpedition().ServantCardIDGroup.assign(9, 1001);
+  CurrentUser().GetGuild().GetHiredMercenaryListByMode(Data::Entity::ObservablePlayerGuild::kExpedition)->clear();
+  const auto team = SceneObject::Create("team")->Add<ReadyFightingControl>();
+  for (int i = 0; i < ReadyFightingControl::ReadyCount; ++i)
+    team->selects.push_back(SceneObject::Create("place", team->Owner())->Add<ButtonEx>());
+  team->OpenPanel(nullptr);
+  EXPECT_EQ(team->SelectMercenaryCount(), 3);
+  team->AddSaveServant(7, 1004, 50);
+  team->AddSaveServant(7, 1005, 60);
+  team->AddSaveServant(7, 1005, 60);  // takes him back
+  team->AddSaveServant(0, 1002, 0);
+  EXPECT_EQ(team->SelectServantCount(), 1);
+  const auto list = SceneObject::Create("list")->Add<SelectMercenarySvControl>();
+  list->myState = SelectMercenary::fighting;
+  player.Expect("数据为空，不对");
+  list->OnConfirm();
+  EXPECT_EQ(team->argus.size(), 11u);
+  EXPECT_EQ(team->argus[9].RoleID(), 7);
+  EXPECT_TRUE(team->save_sids.empty());
+  EXPECT_TRUE(list->IsSaveGuildServant(1004, 7));
+  EXPECT_FALSE(list->IsSaveGuildServant(1004, 8));
+  EXPECT_TRUE(list->IsExistGuildServant(1002)) << "he comes as an own one";
+  EXPECT_TRUE(team->selects[10]->Owner()->ActiveSelf());
+  EXPECT_FALSE(team->selects[11]->Owner()->ActiveSelf());
 }
 
 }  // namespace
