@@ -239,6 +239,7 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   });
   Add<MirrorSave>([](auto&) { return std::make_shared<MirrorSave>(true, 4001); });
   Add<UIToolGM::GMToolCommand>([](auto&) { return std::make_shared<UIToolGM::GMToolCommand>("gold", "5"); });
+  Add<SetData>([](auto&) { return std::make_shared<SetData>(std::vector<Mode3LevelModData>(), 1, 0); });
   Add<BuyStory>([](auto&) { return std::make_shared<BuyStory>("6010001002", true, 0); });
   Add<LessonTriggerStateUpdate>(
       [](auto&) { return std::make_shared<LessonTriggerStateUpdate>(std::vector{1}, std::vector{1}); });

@@ -1,0 +1,45 @@
+// Large buttons over the lobby by which developers hide and show parts of it: green is shown, red is hidden.
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+namespace Tolvane {
+
+class DebugScene : public engine::Component {
+ public:
+  struct Group {
+    std::string caption;
+    std::vector<std::string> paths;
+    bool isHidden = false;
+  };
+
+  void Toggle(int group);
+
+  void Start() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnGUI();
+  const Ref<SceneObject>& Find(const std::string& path);
+
+  std::vector<Group> _hideView = {
+      {"角色", {"3D/Container (1)/HeroContainer", "home/hero"}},
+      {"角色 其余",
+       {"city/mob_102", "city/900_skin", "city/LightmappingManager", "city/Point light", "home/secretShop1",
+        "home/secretShop2"}},
+      {"City", {"city/City", "home/city"}},
+      {"UI",
+       {"UI Root (3D)/NewMoneyPanel(Clone)", "UI Root (3D)/MainScenePanel(Clone)",
+        "UI Root (3D)/MainUIRoot/MainScenePanel(Clone)"}},
+      {"UI HIDE",
+       {"UI Root (3D)/GuideStage", "UI Root (3D)/BlackGlobalMask", "UI Root (3D)/Camera_Bg", "UI Root (3D)/UIChat",
+        "UI Root (3D)/Bg"}},
+      {"飞行器", {"3D/Container (1)/feixingqi", "home/explore"}},
+  };
+  std::unordered_map<std::string, Ref<SceneObject>> _hideViewHash;  // also the paths that have led nowhere
+};
+
+}  // namespace Tolvane
