@@ -35,6 +35,11 @@ std::optional<std::string> AssetsBundle::GetAssetsBundle(const std::string& path
   return copy && Files::Exists(*copy) ? copy : std::nullopt;
 }
 
+bool AssetsBundle::Exists(const std::string& path) const {
+  const auto shipped = Files::Inside(Files::ShippedPath(), path);
+  return (shipped && Files::Exists(*shipped)) || GetAssetsBundle(path);
+}
+
 namespace {
 
 // A malformed version counts as older.

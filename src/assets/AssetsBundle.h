@@ -25,6 +25,7 @@ class AssetsBundle {
 
   // The path of the sandbox copy of a shipped file such as "assetbundle/ui/bag.ab"; nullopt if there is none.
   std::optional<std::string> GetAssetsBundle(const std::string& path) const;
+  bool Exists(const std::string& path) const;  // there, or among the shipped files
 
   static void DropOldSandbox();  // if the package is newer; call it before anything is read from the sandbox
   static void DropSandbox();     // the game goes on with the shipped content

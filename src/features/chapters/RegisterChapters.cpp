@@ -2,7 +2,6 @@
 #include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/chapters/LevelDetailLeaderboard.h"
 #include "features/chapters/LevelIcon.h"
-#include "features/chapters/StoryMiniPanel.h"
 #include "features/chapters/SweepPanel.h"
 #include "features/chapters/leaderboard/LDL_Item.h"
 #include "features/chapters/map/LevelIcons.h"
@@ -46,7 +45,6 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<LevelIcon>();
   types.Add<MapPanelControl>();
   types.Add<PortalButton>();
-  types.Add<StoryMiniPanel>();
   types.Add<SweepLootItem>();
   types.Add<SweepPanel>();
   types.Add<SweepRes>();

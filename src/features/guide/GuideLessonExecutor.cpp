@@ -1,5 +1,6 @@
 #include "features/guide/GuideLessonExecutor.h"
 
+#include "assets/AssetsBundle.h"
 #include "assets/AssetsManager.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/StoryModes.h"
@@ -10,6 +11,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "engine/files/Files.h"
 #include "engine/scene/Scenes.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
@@ -214,7 +216,9 @@ bool GuideLessonExecutor::TestLoadAndStartLesson(const std::string& suffix) {
 
 bool GuideLessonExecutor::IsStoryExist(int64_t storyID) const {
   const TypeCsvStory* story = GameTables().GetStory(storyID);
-  return story && FindLesson(story->file);
+  if (!story || !IsAssetName(story->file)) return false;
+  const std::string bundle = AssetsManager::GetRealAssetBundleName(FileOf(story->file)).first;
+  return AssetsBundle::GetInstance().Exists(bundle.substr(engine::Files::ShippedPath().size() + 1));
 }
 
 // The start

@@ -11,7 +11,6 @@
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/OlderPanels.h"
-#include "features/lobby/PlainScreen.h"
 #include "features/lobby/RolePose.h"
 #include "features/lobby/TelphoneUI.h"
 #include "features/lobby/TransitionMaskAnimCtrl.h"
@@ -46,7 +45,6 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<MainSceneManager>();
   types.Add<TransitionMaskAnimCtrl>();
   types.Add<MainUIRoot>();
-  types.Add<Mirel::View::Panel::PlainScreen>();
   types.Add<RolePose>();
   types.Add<Mirel::View::Panel::TelphoneUI>();
   types.Add<Mirel::View::Panel::MainScenePanel>();

@@ -24,10 +24,14 @@ void Story::UpdateStoryByProtoBuf(const storymod::Story& StoryInfo) {
 
 StoryGroup* Story::GetStoryGroupById(int64_t ID) { return StoryGroups.Find(ID); }
 
-bool Story::IsUnlocked(int64_t storyID) {
+StoryNode* Story::GetNode(int64_t storyID) {
   const TypeCsvStory* row = ManagerCsv::GetInstance().GetStory(storyID);
   StoryGroup* group = row ? GetStoryGroupById(row->story_group) : nullptr;
-  const StoryNode* node = group ? group->GetStoryById(storyID) : nullptr;
+  return group ? group->GetStoryById(storyID) : nullptr;
+}
+
+bool Story::IsUnlocked(int64_t storyID) {
+  const StoryNode* node = GetNode(storyID);
   return node && node->Unlock;
 }
 

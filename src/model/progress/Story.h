@@ -38,6 +38,7 @@ class Story : public engine::Object {
   OrderedMap<int64_t, StoryGroup> StoryGroups;
   void UpdateStoryByProtoBuf(const storymod::Story& StoryInfo);
   StoryGroup* GetStoryGroupById(int64_t ID);  // null when there is none
+  StoryNode* GetNode(int64_t storyID);        // null as well if the story has no row
   bool IsUnlocked(int64_t storyID);           // it may be played
   static bool HasCome(int64_t date);          // one of the story table, which goes by the edition's calendar
 

@@ -45,7 +45,7 @@ TEST_F(FestivalScreenTest, EachButtonLeadsOnOrSaysWhyNot) {
   const Case cases[] = {{"Dreaming Maze", "Potion", over, over},
                         {"Festival summon", "Summon", over, over},
                         {"Lantern Yard", "The First Barrel", over, "The First Barrel"},
-                        {"right/story", "The storyteller is still on her way.", over, nullptr},
+                        {"right/story", "The First Spark", over, nullptr},
                         {"dock/quests", "A Light for Two", over, "A Light for Two"},
                         {"dock/shop", "Festival Stall", over, nullptr},
                         {"dock/ranking", "Total score", over, "Total score"}};
@@ -55,7 +55,7 @@ TEST_F(FestivalScreenTest, EachButtonLeadsOnOrSaysWhyNot) {
     EXPECT_TRUE(player.WaitFor(expected));
     player.Wait(1);
     if (!player.Sees("right/main")) player.Back();
-    if (player.Sees("box/close")) player.Back();
+    if (player.Sees("box/close") || player.Sees("parts/seen")) player.Back();
     player.Wait(2.5f);  // until a tip has gone
   };
   for (const Case& each : cases) tap(each.button, each.leadsTo);

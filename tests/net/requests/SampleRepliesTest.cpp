@@ -110,7 +110,9 @@ TEST(SampleRepliesTest, TheSameRepliesAgainReplaceNothing) {
     fetches->StartSendMsg();
     world.Steps(20);
     EXPECT_TRUE(fetches->IsComplete());
-    EXPECT_EQ(Stories(), "6020001: for sale open\n6010001: open for sale -\n6030001: for sale\n");
+    EXPECT_EQ(Stories(),
+              "6020001: for sale open\n6010001: open for sale -\n6030001: for sale\n6010004: for sale - -\n6010005: -\n"
+              "6030002: for sale -\n");
     EXPECT_EQ(Entity::UserInfo::GetInstance().GetProgress().GetProgressByChapterID(3010002)->Count(), 3);
     if (i == 0) before = Records();
   }

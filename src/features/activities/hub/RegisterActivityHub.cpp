@@ -4,7 +4,6 @@
 #include "features/activities/hub/ActivePlayModePanel.h"
 #include "features/activities/hub/ActivityBillboardPanel.h"
 #include "features/activities/hub/ActivityMaterialPanel.h"
-#include "features/profile/stories/PRP_DetailListPanel.h"
 
 namespace Tolvane {
 
@@ -20,8 +19,6 @@ void RegisterActivityHub(engine::TypeRegistry& types) {
   types.Add<ActivityBillboardPanel>();
   types.Add<ActivityBillboardRankingDetailPanel>();
   types.Add<ActivityMaterialPanel>();
-  types.Add<PRP_DetailListPanel>();
-  types.Add<PRP_ActivityDetail>();
 }
 
 }  // namespace Tolvane

@@ -18,10 +18,10 @@
 #include "engine/scene/Layers.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Label.h"
-#include "features/chapters/StoryMiniPanel.h"
 #include "features/chapters/map/LevelIcons.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "features/guide/GuideEvents.h"
+#include "features/stories/StoryMiniPanel.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -136,10 +136,7 @@ Ref<T> AddFollower(const char* path, Ref<SceneObject> parent, Ref<SceneObject> t
 }
 
 bool IsBehindStory(const TypeCsvInstance& level) {
-  const TypeCsvStory* story = level.need_story == 0 ? nullptr : GameTables().GetStory(level.need_story);
-  if (!story) return false;
-  StoryGroup* group = CurrentUser().getStory().GetStoryGroupById(story->story_group);
-  const StoryNode* node = group ? group->GetStoryById(level.need_story) : nullptr;
+  const StoryNode* node = CurrentUser().getStory().GetNode(level.need_story);
   return node && !node->Unlock;
 }
 

@@ -1,4 +1,4 @@
-// How the story replay shows one kind of story.
+// How the screens of stories show one kind of them.
 #pragma once
 
 #include <string>

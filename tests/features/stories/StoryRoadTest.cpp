@@ -1,0 +1,99 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Label.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/Stage.h"
+#include "features/guide/conversation/ConversationManager.h"
+#include "features/guide/conversation/ConversationTextUI.h"
+#include "features/guide/conversation/StoryRole.h"
+#include "features/guide/conversation/StoryTransition.h"
+#include "features/guide/stage/LogLayer.h"
+#include "features/stories/StoryMiniPanel.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
+#include "support/OnScreen.h"
+#include "support/Player.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::Guide;
+using Mirel::View::Panel::SMP_Story;
+using testing::ElementsAre;
+
+class StoryRoadTest : public testing::Test {
+ protected:
+  StoryRoadTest() { player.EnterLobby(); }
+
+  static bool IsPlaying() { return GuideLessonExecutor::GetInstance().isRunning(); }
+  static Content::Stage& TheStage() { return *Content::Stage::GetExistedInstance(); }
+  static bool Speaks(std::string_view words) {
+    const auto& conversation = *TheStage().conversationMngr;
+    return conversation.GetIsRunning() && conversation.textUI->wordBoxLabel->Text().starts_with(words);
+  }
+  // Each line takes two taps: one completes it, one goes on.
+  void TapUntil(const std::function<bool()>& condition, std::string_view what) {
+    for (int taps = 0; taps < 60 && !condition(); ++taps) {
+      player.FingerDown({667, 375});
+      player.FingerUp({667, 375});
+      player.Wait(0.4f);
+    }
+    EXPECT_TRUE(condition()) << what;
+  }
+  static std::vector<float> PortraitPlaces() {
+    std::vector<float> places;
+    for (const auto& role : engine::FindAll<Content::StoryRole>()) places.push_back(role->Owner()->LocalPosition().x);
+    std::ranges::sort(places);
+    return places;
+  }
+  // Such as "PART.1-2", with a star for one that is new
+  static std::vector<std::string> Strip() {
+    std::vector<std::string> parts;
+    for (const auto& icon : engine::FindAll<SMP_Story>())
+      parts.push_back(icon->indexLabel->Text() + (icon->newIcon->ActiveSelf() ? "*" : ""));
+    std::ranges::sort(parts);
+    return parts;
+  }
+
+  Player player;
+};
+
+TEST_F(StoryRoadTest, ThePlayerBuysAStoryOnTheStripAndIsOfferedTheNextOne) {
+  constexpr int64_t kBook = 3002;
+  const int64_t diamonds = CurrentPlayer().TotalDiamond();
+  const int books = CurrentUser().GetPackage().GetItemNum(kBook);
+  player.Tap("unfold");
+  EXPECT_THAT(Strip(), ElementsAre("PART.1-2*", "PART.1-3", "PART.2-1*"));
+  player.Tap("The Keeper of the Light");
+  player.Tap("yes");
+  player.WaitUntil(&IsPlaying, "the story");
+
+  TapUntil([] { return Speaks("Then up we go"); }, "the third speaker");
+  player.Wait(1);
+  EXPECT_TRUE(TheStage().storyTransition->GetIsRunning());
+  EXPECT_THAT(PortraitPlaces(), ElementsAre(-396, 0, 396));
+  TapUntil([] { return Speaks("The stairs are long"); }, "the aside");
+  player.Tap("Log");
+  EXPECT_THAT(TheStage().logLayer->label->Text(), testing::HasSubstr("One lantern still burns"));
+  player.Tap("box/close");
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), diamonds);
+  player.Tap("Skip");
+  player.WaitUntil([] { return !IsPlaying(); }, "the end of the skipped story");
+
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), diamonds + 20);
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kBook), books + 2);
+  EXPECT_THAT(Strip(), ElementsAre("PART.1-3", "PART.2-1*", "PART.2-2"));
+
+  player.Tap("Mist on the Stairs");
+  player.Tap("yes");
+  player.WaitUntil(&IsPlaying, "the next story");
+  TapUntil([] { return !IsPlaying(); }, "its end");
+  player.Tap("Collect");
+  EXPECT_THAT(Strip(), ElementsAre("PART.2-2*", "PART.2-3", "PART.3-1"));
+}
+
+}  // namespace
+}  // namespace Tolvane
