@@ -47,7 +47,9 @@ std::string WeaponSprites::InSkin(const std::string& picture, int skin) {
 // The servant
 
 void ServantIconInfo::SetIconInfo(int64_t servantID, int rank, int star, int serial) {
-  if (const TypeCsvServantClient* client = ServantClientOf(servantID)) {
+  const TypeCsvServantClient* client = ServantClientOf(servantID);
+  Show(SVIcon, client);
+  if (client) {
     SVIcon->SetSheet(AtlasPool::getInstance().getAtlast(client->head, serial));
     SVIcon->SetSpriteName(client->head);
   }

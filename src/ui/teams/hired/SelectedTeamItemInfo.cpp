@@ -62,6 +62,7 @@ void SelectedTeamItemInfo::SetMercenary(const SelectedServant::Mercenary& hired)
 
 void SelectedTeamItemInfo::SetIcon(int64_t servantID, int outfit) {
   const TypeCsvServantClient* look = ServantClientOf(servantID);
+  Show(icon, look);
   if (!look) return;
   icon->SetSheet(AtlasPool::getInstance().getAtlast(look->wide_icon, outfit));
   icon->SetSpriteName(look->wide_icon);

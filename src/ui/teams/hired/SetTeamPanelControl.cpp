@@ -156,7 +156,7 @@ void SetTeamPanelControl::OpenSelectMyView() {
   CreatePrefab(myGrid, static_cast<int>(servants.size()), myGrid->ChildCount(), myServant);
   for (int i = 0; i < std::ssize(servants); ++i)
     myGrid->Child(i)->Get<MyServantsInfoExpedition>()->SetInfo(*servants[i]);
-  myScroll->UpdateBars(true);
+  ShowList(*myScroll, servants.empty());
 }
 
 void SetTeamPanelControl::OpenSelectMercenaryView() {
@@ -168,7 +168,14 @@ void SetTeamPanelControl::OpenSelectMercenaryView() {
   CreatePrefab(mercenaryGrid, static_cast<int>(servants.size()), mercenaryGrid->ChildCount(), mecrenaryServant);
   for (int i = 0; i < std::ssize(servants); ++i)
     mercenaryGrid->Child(i)->Get<GuildMercenaryServantInfo>()->SetServantInfo(servants[i]);
-  mercenaryScroll->UpdateBars(true);
+  ShowList(*mercenaryScroll, servants.empty());
+}
+
+// It has become shorter when somebody was chosen.
+void SetTeamPanelControl::ShowList(engine::ScrollView& list, bool isEmpty) {
+  list.UpdateBars(true);
+  list.RestrictWithinBounds(true);
+  Show(nobody, isEmpty);
 }
 
 std::vector<SelectedServant::Mercenary> SetTeamPanelControl::IsSelectList() const {
@@ -197,7 +204,7 @@ void SetTeamPanelControl::Describe(engine::TypeInfo<SetTeamPanelControl>& type) 
          selectMyServantView, myGrid, selectMercenaryServantView, mercenaryGrid, myScroll, mercenaryScroll,
          selectedGrid, isGuildTitle, noGuildTitle, TabListBtn, sortCheckboxs, isGuildServantCount,
          isGuildMercenaryCount, noGuildServantCount, titleName);
-  OPTIONALS(newsText);
+  OPTIONALS(newsText, nobody);
 }
 
 }  // namespace Tolvane

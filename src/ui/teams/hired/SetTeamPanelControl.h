@@ -48,6 +48,7 @@ class SetTeamPanelControl : public Mirel::View::Panel::UIPanelBase {
   Ref<SceneObject> isGuildTitle, noGuildTitle, TabListBtn, sortCheckboxs;
   Ref<engine::Label> isGuildServantCount, isGuildMercenaryCount, noGuildServantCount, titleName;
   Ref<engine::Label> newsText;  // how many are new
+  Ref<SceneObject> nobody;      // says that the open list is empty
 
   void Awake() override;
   static void Describe(engine::TypeInfo<SetTeamPanelControl>& type);
@@ -60,6 +61,7 @@ class SetTeamPanelControl : public Mirel::View::Panel::UIPanelBase {
   void SetConfirmBtnUI();
   void SetTitle();
   void ShowTab(bool isMine);
+  void ShowList(engine::ScrollView& list, bool isEmpty);
   std::vector<Mercenary> IsSelectList() const;  // whom the player could still hire
   void OnConfirm();
 
