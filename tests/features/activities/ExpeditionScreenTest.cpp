@@ -16,7 +16,6 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/teams/BattleEndings.h"
-#include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane {
 namespace {
@@ -93,8 +92,7 @@ TEST_F(ExpeditionScreenTest, TheMapExplainsItself) {
 TEST_F(ExpeditionScreenTest, ALevelIsFoughtAChestOpenedAndTheWalkReset) {
   player.Tap("general/sign");
   Road::OpenTeam(player);
-  Mirel::Playmode::PlayModeMngr::CurrentMode()->SelectCards(Road::kTeam, {});
-  engine::FindFirst<SelectCardsController>()->InitSelectedView();
+  Road::Pick(player, {"Grey Fox", "Red Kite"});
   Road::StartFight(player);
   BattleEndings::Win(player);
   player.Tap("Tap to go on");

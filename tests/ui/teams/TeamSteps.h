@@ -57,7 +57,6 @@ inline void OpenActivity(Player& player) {
 
 // The level before which the expedition stands, as its map does.
 inline void OpenExpedition(Player& player) {
-  player.Expect("CoreInstanceLootInfo");  // the sample has none
   auto& mode = Modes().GetNewExpedition();
   mode.SetInstanceID(std::stoll(CurrentUser().GetExpedition().GetCurrentLevelID()));
   OpenDetail(player, mode);
