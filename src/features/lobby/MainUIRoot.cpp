@@ -29,6 +29,7 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 
@@ -206,14 +207,17 @@ engine::Routine MainUIRoot::CheckNewRole() {
   }
 }
 
+void MainUIRoot::ShowLogView() { LogView::ToggleInMainUI(); }
+
 void MainUIRoot::Describe(engine::TypeInfo<MainUIRoot>& type) {
   OPTIONALS(BlockInAnimation, _3Dobj, ui, city, control, fxq, bgBox, HeroContainer, heroSkin, HeroPanelBg, uiTV,
             activityImgNext, shop1Obj, shop2Obj, storyText, daily1Text, daily2Text, daily3Text, ExpeditionText,
             daily1TextLock, daily2TextLock, daily3TextLock, ExpeditionTextLock, servantIcon, taskIcon, drawIcon,
             activityRemind, ActivityPlayModeRemind, leadTask, drone, hero, task, servant, guild, draw, shop1, shop2,
             bigAcitivty, shopObj);
-  METHODS(DoGoBackAction, DoGoBackMain, AddBlockInAnimation, CloseBlockInAnimation, RefreshUseSvItemCountClock,
-          CheckUnShipOrder, RefreshLevelCountStatus, CheckUploadDeviceInfo, CheckToRefreshLevelCountStatus);
+  METHODS(ShowLogView, DoGoBackAction, DoGoBackMain, AddBlockInAnimation, CloseBlockInAnimation,
+          RefreshUseSvItemCountClock, CheckUnShipOrder, RefreshLevelCountStatus, CheckUploadDeviceInfo,
+          CheckToRefreshLevelCountStatus);
   for (const char* name : kIdleEntries) type.Method(name, &DoNothing);
   STATICS(showLevelUp);
 }

@@ -40,6 +40,7 @@ class MainUIRoot : public engine::Component {
 
   engine::Routine CheckNewRole();  // ends when the tutorial's progress is known
   void CheckToReceiveMail() {}     // mails are fetched with the rest
+  void ShowLogView();              // for developers
 
   // Each saves a screenshot at the end of the frame and shares it. Returns false while another share is under way.
   bool ShareImageForFaceBook();

@@ -20,9 +20,9 @@ namespace {
 
 using engine::Text::Of;
 
-void Label(const std::string& text) { ImGui::TextUnformatted(text.data(), text.data() + text.size()); }
+void WriteLine(const std::string& text) { ImGui::TextUnformatted(text.data(), text.data() + text.size()); }
 
-ImVec2 SizeOf(int width, int height) { return {static_cast<float>(width), static_cast<float>(height)}; }
+ImVec2 PixelSize(int width, int height) { return {static_cast<float>(width), static_cast<float>(height)}; }
 
 // The root of the lobby's interface.
 Ref<SceneObject> MainUI() {
@@ -38,13 +38,25 @@ void LogView::SetShown(Ref<SceneObject> object, bool isShown) {
   Ref<LogView> view = Shared()._instance;
   if (!view && object) view = isShown ? object->GetOrAdd<LogView>() : object->Get<LogView>();
   if (!view) return;
+  Shared().isShowInMainUI = false;
   view->isSelfEnableButShowNothing = false;
   view->SetEnabled(isShown);
+}
+
+Ref<LogView> LogView::Keep() {
+  if (Shared()._instance) return Shared()._instance;
+  const Ref<SceneObject> holder = SceneObject::Create("LogView");
+  holder->SetActive(false);
+  const Ref<LogView> view = holder->Add<LogView>();
+  view->isDontDestroy = true;
+  holder->SetActive(true);
+  return view;
 }
 
 void LogView::ToggleExistedView() {
   const Ref<LogView> view = Shared()._instance;
   if (!view) return;
+  Shared().isShowInMainUI = false;
   if (!view->Enabled()) return view->SetEnabled(true);
   view->SetEnabled(false);
   view->isSelfEnableButShowNothing = false;
@@ -68,7 +80,6 @@ void LogView::HideInMainUI() {
   const Ref<SceneObject> root = MainUI();
   if (!root) return;
   SetShown(root, false);
-  Shared().isShowInMainUI = false;
 }
 
 void LogView::OnDebugCheckBoxChanged() {
@@ -142,7 +153,7 @@ void LogView::Update() {
 void LogView::OnGUIDraw() {
   if (isSelfEnableButShowNothing) return;
   const auto button = [this](const char* caption) {
-    const bool isPressed = ImGui::Button(caption, SizeOf(btnWidth, btnHeightNum));
+    const bool isPressed = ImGui::Button(caption, PixelSize(btnWidth, btnHeightNum));
     ImGui::SameLine();
     return isPressed;
   };
@@ -159,7 +170,7 @@ void LogView::OnGUIDraw() {
   if (currTab == MobTab) DrawMonsters();
   if (currTab == QuestTab) DrawQuest();
   if (currTab == LogTab) {
-    ImGui::BeginChild("lines", SizeOf(viewWidth, viewHeight), true, ImGuiWindowFlags_HorizontalScrollbar);
+    ImGui::BeginChild("lines", PixelSize(viewWidth, viewHeight), true, ImGuiWindowFlags_HorizontalScrollbar);
     DrawLog();
     ImGui::EndChild();
   }
@@ -170,7 +181,7 @@ void LogView::DrawLog() {
   constexpr ImU32 kRed = IM_COL32(255, 0, 0, 255);
   for (const LogMsg& message : Shared().displayLineBuffer) {
     if (message.isErr) ImGui::PushStyleColor(ImGuiCol_Text, kRed);
-    Label(message.msg);
+    WriteLine(message.msg);
     if (message.isErr) ImGui::PopStyleColor();
   }
 }
@@ -185,27 +196,27 @@ void LogView::DrawMonsters() {
   }
   ImGui::NewLine();
   if (!currMonster) return;
-  ImGui::BeginChild("monster", SizeOf(viewWidth, viewHeight), true);
+  ImGui::BeginChild("monster", PixelSize(viewWidth, viewHeight), true);
   const PropertiesVO* attributes = currMonster->GetProperty();
-  Label("name:" + currMonster->Owner()->Name());
-  Label("hp:" + engine::Text::Fixed(attributes ? attributes->HP : 0, 0));
-  Label("sb:" + Of(currMonster->stateMngr.GetStunedCounter()));
-  Label("isActing:" + Of(currMonster->stateMngr.IsActing()));
-  Label("isDead:" + Of(currMonster->isDead()));
+  WriteLine("name:" + currMonster->Owner()->Name());
+  WriteLine("hp:" + engine::Text::Fixed(attributes ? attributes->HP : 0, 0));
+  WriteLine("sb:" + Of(currMonster->stateMngr.GetStunedCounter()));
+  WriteLine("isActing:" + Of(currMonster->stateMngr.IsActing()));
+  WriteLine("isDead:" + Of(currMonster->isDead()));
   ImGui::EndChild();
 }
 
 void LogView::DrawQuest() {
   using namespace Mirel::Level;
   const Ref<ZoneState> zone = BattleFieldManager::GetInstance().GetZoneInBattle();
-  if (!zone) return Label("<Not In Fight>");
+  if (!zone) return WriteLine("<Not In Fight>");
   const bool killsAll = zone->GetToKill() == ZoneState::KillAllCode;
-  Label("Remain time :" + Of(BattleQuestManager::GetInstance().GetQuestRemainningTime()));
-  Label(fmt::format("Area:{}  Zone:{}", zone->GetAreaIdx(), zone->GetZoneIdx()));
-  Label(fmt::format("Wave :{}/{}", zone->GetCurrWaveIdx() + 1, zone->GetTotalWavesNum()));
-  Label(" Wave time left:" + Of(zone->GetNextWaveSec()));
-  Label(fmt::format("Wave Kill: {}/{}", zone->GetKilled(), killsAll ? "All Mobs in fight" : Of(zone->GetToKill())));
-  Label("#Mobs in fight: " + Of(EntityPool::GetInstance().GetMonsterNumInFight()));
+  WriteLine("Remain time :" + Of(BattleQuestManager::GetInstance().GetQuestRemainningTime()));
+  WriteLine(fmt::format("Area:{}  Zone:{}", zone->GetAreaIdx(), zone->GetZoneIdx()));
+  WriteLine(fmt::format("Wave :{}/{}", zone->GetCurrWaveIdx() + 1, zone->GetTotalWavesNum()));
+  WriteLine(" Wave time left:" + Of(zone->GetNextWaveSec()));
+  WriteLine(fmt::format("Wave Kill: {}/{}", zone->GetKilled(), killsAll ? "All Mobs in fight" : Of(zone->GetToKill())));
+  WriteLine("#Mobs in fight: " + Of(EntityPool::GetInstance().GetMonsterNumInFight()));
 }
 
 void LogView::Describe(engine::TypeInfo<LogView>& type) {

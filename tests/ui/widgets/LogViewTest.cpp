@@ -20,14 +20,6 @@ class LogViewTest : public testing::Test {
     const std::string file = LogView::outpath();
     return engine::Files::Exists(file) ? engine::Files::Read(file).value() : "no file";
   }
-  Ref<LogView> AddKept() {
-    Ref<SceneObject> holder = SceneObject::Create("holder");
-    holder->SetActive(false);
-    Ref<LogView> view = holder->Add<LogView>();
-    view->isDontDestroy = true;
-    holder->SetActive(true);
-    return view;
-  }
   static bool IsDrawn() {
     ImGuiWindow* window = ImGui::GetCurrentContext() ? ImGui::FindWindowByName("LogView") : nullptr;
     return window && window->Active;
@@ -61,7 +53,7 @@ TEST_F(LogViewTest, AnOverlayThatIsOffCatchesAndWritesLater) {
 }
 
 TEST_F(LogViewTest, TheKeptOverlayServesEverywhere) {
-  const Ref<LogView> kept = AddKept();
+  const Ref<LogView> kept = LogView::Keep();
   const Ref<SceneObject> root = SceneObject::Create("UI Root");
   const Ref<LogView> second = root->Add<LogView>();
   EXPECT_FALSE(second);

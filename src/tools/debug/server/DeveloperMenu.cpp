@@ -9,19 +9,19 @@ namespace {
 struct Tools {
   std::vector<std::pair<std::string, Function>> list;
 };
-Tools& Shared() { return engine::Services::Get<Tools>(); }
+Tools& AllTools() { return engine::Services::Get<Tools>(); }
 
 }  // namespace
 
 void DeveloperMenu::AddTool(std::string name, Function open) {
-  Shared().list.emplace_back(std::move(name), std::move(open));
+  AllTools().list.emplace_back(std::move(name), std::move(open));
 }
 
 void DeveloperMenu::Open() {
   GUtilUISuper::close<UIMenu>();
   const Ref<UIMenu> menu = GUtilUISuper::show<UIMenu>("UIMenu");
   if (!menu) return;
-  for (const auto& [name, open] : Shared().list)
+  for (const auto& [name, open] : AllTools().list)
     menu->AddButton(name, [open](const GUtilListenerEvent&) { open(); }, {});
   menu->Owner()->SetPosition(Owner()->Position());
 }

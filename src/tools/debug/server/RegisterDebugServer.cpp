@@ -22,6 +22,7 @@ void InstallDebugServer() {
   Mirel::Data::NetIO::OnMirrorsListed() +=
       [](const rolemod::RoleMirror& reply) { MirrorIndex::GetInstance().ParseMirrorProtobufData(reply); };
 
+  LogView::Keep();  // so that reports bring the whole log
   DeveloperMenu::AddTool("Log", [] { LogView::ToggleInMainUI(); });
   DeveloperMenu::AddTool("GM", [] { GUtilUISuper::show<UIToolGM>("UIToolGM"); });
   DeveloperMenu::AddTool("Report", [] { GUtilUISuper::show<UIBugCommitPoint>("UIBugCommitPoint"); });

@@ -17,7 +17,7 @@ using Mirel::Data::NetIO::ProtocolManager;
 struct ConsoleState {
   bool _autoupdate = true;  // a command that has succeeded also tells what becomes of the client's data
 };
-ConsoleState& Shared() { return engine::Services::Get<ConsoleState>(); }
+ConsoleState& AllConsoles() { return engine::Services::Get<ConsoleState>(); }
 
 std::string Folded(std::string line) {
   while (line.find("  ") != line.npos) line = Text::Replace(line, "  ", " ");
@@ -63,7 +63,7 @@ void UIToolGM::submitHD() {
 
 void UIToolGM::SetAutoUpdate(const std::string& value) {
   if (value != "true" && value != "false") return Write("[i][ff0000]autoupdate setting failed!!![-][-]\n");
-  Shared()._autoupdate = value == "true";
+  AllConsoles()._autoupdate = value == "true";
 }
 
 // The console tells of each failure itself. A request that was left waiting would hold up all later ones.
@@ -82,7 +82,7 @@ void UIToolGM::Send(const std::string& command, const std::string& parameters) {
 
 void UIToolGM::OnSuccessHD() {
   const std::string command = std::exchange(preCMD, std::nullopt).value_or("");
-  if (Shared()._autoupdate) cmdUpdateData(command);
+  if (AllConsoles()._autoupdate) cmdUpdateData(command);
   Write("[b][00ff00]" + command + " call success!!![-][-]\n");
 }
 

@@ -24,7 +24,7 @@ struct ActivityWindow {
   bool isShown = false;
   std::optional<ActivityDebugData> data;
 };
-ActivityWindow& Shared() { return engine::Services::Get<ActivityWindow>(); }
+ActivityWindow& OneWindow() { return engine::Services::Get<ActivityWindow>(); }
 
 std::string BuffName(int64_t id) {
   const bool isKnown = ManagerCsv::GetInstance().GetActivityGamesBuff(id) != nullptr;
@@ -38,8 +38,8 @@ const std::vector<int64_t> ActivityDebugData::BuffIDs = {2212800001, 2210300008,
                                                          2210300012, 2210300013, 2210300014, 2210300015, 2211000003,
                                                          2211000004, 2211000005, 2211000006};
 
-bool& DebugActivity::showDebug() { return Shared().isShown; }
-std::optional<ActivityDebugData>& DebugActivity::debugData() { return Shared().data; }
+bool& DebugActivity::showDebug() { return OneWindow().isShown; }
+std::optional<ActivityDebugData>& DebugActivity::debugData() { return OneWindow().data; }
 
 void DebugActivity::ReadFloor() {
   using Mirel::Playmode::Rule3ActivityPlayMode;

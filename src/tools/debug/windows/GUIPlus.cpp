@@ -20,9 +20,11 @@ struct Layout {
   float scale = 1;
   engine::Rect window;
 };
-Layout& Shared() { return engine::Services::Get<Layout>(); }
+Layout& CurrentLayout() { return engine::Services::Get<Layout>(); }
 
-ImVec2 Pixels(int w, int h) { return {static_cast<float>(w) * Shared().scale, static_cast<float>(h) * Shared().scale}; }
+ImVec2 Pixels(int w, int h) {
+  return {static_cast<float>(w) * CurrentLayout().scale, static_cast<float>(h) * CurrentLayout().scale};
+}
 
 // Tells widgets of equal captions apart by their places, and gives them their height.
 class Widget {
@@ -50,9 +52,9 @@ bool PixelButton(const std::string& text, ImVec2 size) {
 
 // --- Widgets
 
-float GUIPlus::GUI_OVERALL_SCALE() { return Shared().scale; }
-engine::Rect GUIPlus::GUI_WindowRect() { return Shared().window; }
-void GUIPlus::refreshScale() { Shared().Fit(0.35f, {10, 10}); }
+float GUIPlus::GUI_OVERALL_SCALE() { return CurrentLayout().scale; }
+engine::Rect GUIPlus::GUI_WindowRect() { return CurrentLayout().window; }
+void GUIPlus::refreshScale() { CurrentLayout().Fit(0.35f, {10, 10}); }
 
 void GUIPlus::BeginWindow(const std::string& caption, int windowId) {
   const engine::Rect place = GUI_WindowRect();

@@ -2,11 +2,13 @@
 #include <gmock/gmock.h>
 
 #include "config/ManagerOfflineIO.h"
+#include "engine/files/Files.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 #include "support/Player.h"
 #include "tools/debug/server/UIToolGM.h"
+#include "ui/widgets/LogView.h"
 #include "ui/widgets/UITestContainer.h"
 
 namespace Tolvane {
@@ -22,6 +24,13 @@ TEST(Testers, PlayersDoNotSeeTheirTools) {
   EXPECT_FALSE(player.Sees("Mirrors"));
   for (const auto type : {UITestType::none, UITestType::freeRes, UITestType::quickBattle, UITestType::mirrorAccount})
     EXPECT_FALSE(UITestConstant::GetInstance().IsEnable2Show(type));
+}
+
+TEST(Testers, TheLogIsWrittenFromTheStart) {
+  Player player({.developer = true});
+  player.SignIn();
+  const std::string log = engine::Files::Read(LogView::outpath()).value_or("");
+  EXPECT_THAT(log, HasSubstr("\nLanguage: en\n"));
 }
 
 TEST(Testers, AMirrorIsSavedAndLoadedIntoAFreshLogin) {

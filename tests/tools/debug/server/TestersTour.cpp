@@ -1,9 +1,12 @@
+#include "support/DevWindow.h"
 #include "tour/Tour.h"
 
 namespace Tolvane::Touring {
 namespace {
 
 const PlayerSetup kDeveloper{.developer = true};
+
+void ShowLines(Player& player) { DevWindow(player, "LogView").Press("Log"); }
 
 const Tour kTesters({
     {"TestersMirrors",
@@ -13,7 +16,7 @@ const Tour kTesters({
      {},
      kDeveloper},
     {"TestersConsole", From::Lobby, {Tap("Tools"), Tap("GM")}, {"UIToolGM"}, {Close()}, kDeveloper},
-    {"TestersLog", From::Lobby, {Tap("Tools"), Tap("Log")}, {"LogView"}, {}, kDeveloper},
+    {"TestersLog", From::Lobby, {Tap("Tools"), Tap("Log"), &ShowLines}, {"LogView"}, {}, kDeveloper},
     {"TestersReport",
      From::Lobby,
      {Tap("Tools"), Tap("Report"), Tap("btnCenter")},
