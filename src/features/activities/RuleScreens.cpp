@@ -61,6 +61,11 @@ std::string BuffText(int64_t buff) {
   return row ? GameTables().GetName(row->name) + ": " + UITool::GetActivityGamesDataDesc(buff) : "";
 }
 
+int LayersOf(const Mirel::Data::Entity::ActivityPlayModeData::Buffs& owned, int64_t buff) {
+  const auto found = std::ranges::find(owned, buff, &Mirel::Data::Entity::ActivityPlayModeBuffInfo::BuffId);
+  return found != owned.end() ? found->Count : 0;
+}
+
 void ShowFetchedRewards(const ActivityPlaySystemManagerViewModel& element, Function onClosed) {
   std::vector<DrawResultData> won;
   for (const auto* entries : {&element.DrawLoot, &element.ExtraWeapon})

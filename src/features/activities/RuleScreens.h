@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/levels/PlayModeMngr.h"
+#include "model/activities/ActivityPlayModeData.h"
 #include "model/bag/LotteryLootData.h"
 #include "ui/framework/ScreenTools.h"
 
@@ -41,6 +42,7 @@ void ShowItem(Ref<Mirel::View::Panel::LotteryLoot>& cell, Ref<SceneObject> paren
 // The activity's buffs
 void ShowBuffIcon(Ref<engine::Sprite> icon, int64_t buff);  // logs and shows none if its row is missing
 std::string BuffText(int64_t buff);                         // "Keen edge: your weapons deal more damage"
+int LayersOf(const Mirel::Data::Entity::ActivityPlayModeData::Buffs& owned, int64_t buff);
 
 // What a command of the element has fetched, in the reward pop-up
 void ShowFetchedRewards(const ActivityPlaySystemManagerViewModel& element, Function onClosed);

@@ -40,7 +40,9 @@ constexpr const char* kConstants =
 class ActivityPlayTest : public testing::Test {
  protected:
   ActivityPlayTest() {
-    UseTables({{"ActivityGames", "ID,currency_id,currency_id2,rule\n1,51,0,1\n2,52,51,1\n3,51,0,3\n4,51,0,4\n5,51,0,5"},
+    UseTables({{"ActivityGames",
+                "ID,currency_id,currency_id2,rule,init_stamina,everyday_stamina_item,everyday_stamina_item_num\n"
+                "1,51,0,1,10,53,2\n2,52,51,1,,,\n3,51,0,3,,,\n4,51,0,4,,,\n5,51,0,5,,,"},
                {"ActivityGameData",
                 "ID,add_attribute_type1,add_attribute_price1,add_attribute_price2\n1,1,10,10\n2,1,20,20\n3,1,45,30"},
                {"InstanceSet", "ID,instance_set_enter_limit\n506,5"},
@@ -100,7 +102,9 @@ class ActivityPlayTest : public testing::Test {
     CurrentPlayer().SetActivityStamina(50);
 
     const auto done = MessageOf<actionmod::CommonInfo>("Result: 'ok'");
-    for (const char* request : {"ResetActivityPlay", "KeyItemExchange"}) Answer(request, done);
+    for (const char* request : {"ResetActivityPlay", "KeyItemExchange", "GainActivityPlayInitStamina",
+                                "GainActivityPlayDailyStamina", "ActivityPlayEnter"})
+      Answer(request, done);
     for (const char* request : {"GetActivityPlayInfo", "APAttributeAdd", "APAttributeReset"})
       Answer(request, MessageOf<apmod::ActivityGameInstance>(StateOf(rule)));
     Answer("GetRule1Data", MessageOf<actionmod::R1DataExtra>(kRule1));
@@ -187,6 +191,13 @@ TEST_F(ActivityPlayTest, CommandsSendBookAndEnd) {
       {"rule 4: the reward and the extra one", 4, [&] { play->GetReward(); },
        "FinishRoundGetReward floor=4 mode=4 levelid=0 difficult= isspecial=False, GetRule4ExtraBonus", untouched,
        "FinishGetRewaed"},
+      {"rule 3: the reward", 3, [&] { play->GetReward(); },
+       "FinishRoundGetReward floor=2 mode=3 levelid=0 difficult= isspecial=False", untouched, "FinishGetRewaed"},
+      {"the stamina to begin with", 1, [&] { play->ReceiveInitStamina(); }, "GainActivityPlayInitStamina",
+       "100 60 5 11111", ""},
+      {"today's stamina", 1, [&] { play->ReceiveDailyStamina(); }, "GainActivityPlayDailyStamina", "100 50 7 11111",
+       ""},
+      {"the first visit", 1, [&] { play->UnlockAPStory(); }, "ActivityPlayEnter", untouched, ""},
       {"the next floor", 1, [&] { play->GoToNextFloorRule1(); }, "GotoNextFloorRule1, GetAllQuest", untouched,
        "FinishGoToNextFloorRule1"},
       {"points first, then tokens", 1, [&] { play->AttributeAdd("2|0|0|0|0"); }, "APAttributeAdd delta=2|0|0|0|0",

@@ -225,6 +225,7 @@ TEST_F(FestivalRulesTest, FiveKeysOpenTheSummitWhichCanBeGivenUp) {
 
 TEST_F(FestivalRulesTest, TwentyVisitsLeaveNothingBehind) {
   engine::Settings::SetText("AP5TowerType7000001", "NormalLower");
+  engine::Destroy(engine::Find("UIChat"));  // which grows with each message
   for (const Rule rule : {kShrine, kTower, kKeyTower}) {
     SCOPED_TRACE(rule);
     Begin(player, rule);

@@ -11,7 +11,9 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/RuleData.h"
 #include "model/player/ObservablePlayer.h"
+#include "proto/extra_info.pb.h"
 #include "support/Road.h"
+#include "support/TestMessage.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/teams/BattleEndings.h"
 
@@ -19,6 +21,10 @@ namespace Tolvane {
 namespace {
 
 using namespace Mirel::View::Panel;
+
+struct Clock : Mirel::Playmode::BasicPlayMode {
+  static constexpr auto kTimeLeft = &Clock::questRemainningTime;
+};
 
 TEST(MazeRoadTest, ALevelIsWonAndTheNextFloorOpens) {
   Player player;
@@ -43,6 +49,22 @@ TEST(MazeRoadTest, ALevelIsWonAndTheNextFloorOpens) {
   EXPECT_TRUE(player.Sees("Floor") && player.Sees("5,000"));
   EXPECT_TRUE(player.Sees("-40")) << "two attributes are raised by one";
   EXPECT_EQ(CurrentPlayer().ActivityStamina(), stamina - 20);
+
+  // The same on the third floor, with 30 seconds left and other attributes and another level of the player
+  auto& play = CurrentUser().getActivityPlay();
+  auto& attributes = play.ActivityAttribute()->AttributeLevel;
+  const auto floor = play.ActivityData();
+  const auto trained = std::exchange(attributes, {2, 0, 1});
+  const int level = CurrentPlayer().Level();
+  play.SetActivityData(Mirel::Data::Entity::ActivityPlayModeData::FromR1DataExtra(
+      MessageOf<actionmod::R1DataExtra>("Floor: 3 Levels { LevelID: 50701 }")));
+  CurrentPlayer().SetLevel(40);
+  dynamic_cast<Mirel::Playmode::BasicPlayMode&>(*Mirel::Playmode::PlayModeMngr::CurrentMode()).*Clock::kTimeLeft = 30;
+  result->OpenPanel(nullptr);
+  EXPECT_EQ(result->scoreLabel->Text(), "16,490 ");
+  play.SetActivityData(floor);
+  attributes = trained;
+  CurrentPlayer().SetLevel(level);
   player.Tap("Continue");
 
   player.WaitFor("Potion", 20);

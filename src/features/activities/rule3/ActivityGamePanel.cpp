@@ -137,7 +137,7 @@ void ActivityGamePanel::OnSliderChange(ActivityMultModeSlider& slider) {
 // The level's screen tells the price, so it has to know the multiple.
 void ActivityGamePanel::LevelButtonClick(int index) {
   auto* shrine = Current<Rule3ActivityPlayMode>();
-  if (!shrine) return;
+  if (!shrine || !IsAllowed(APInfoHelper::CanResetAP())) return;
   shrine->SetLevel(index, 0);
   APInfoHelper::SetCurrentApMultyTime(currentModeRate);
   GoTo(UISceneID::LEVEL_DETAIL_SCENE);

@@ -3,6 +3,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
 #include "features/activities/RuleScreens.h"
+#include "model/activities/RuleData.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -10,6 +11,17 @@ namespace Tolvane::Mirel::View::Panel {
 using namespace ScreenTools;
 
 // Floors
+
+AGMF_LevelIconData::AGMF_LevelIconData(const Data::Entity::ClimbData& tower, int layer)
+    : UIDataBase(tower.CurrentFloorLevels.at(layer - 1).LevelId),
+      isLock(layer > tower.MaxFloor),
+      isPass(layer < tower.MaxFloor),
+      lastLayer(std::ssize(tower.CurrentFloorLevels)),
+      layer(layer),
+      hasExtraAward(layer == tower.ExtraLootLayer) {
+  const auto& buffs = tower.CurrentFloorLevels[layer - 1].RelatedBuff;
+  if (!buffs.empty()) buffId = buffs.front().BuffId;
+}
 
 void AGMF_LevelIcon::Awake() {
   UIPanelSingle::Awake();

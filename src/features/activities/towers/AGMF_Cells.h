@@ -5,19 +5,22 @@
 
 namespace Tolvane {
 class ButtonEx;
+namespace Mirel::Data::Entity {
+struct ClimbData;
 }
+}  // namespace Tolvane
 
 namespace Tolvane::Mirel::View::Panel {
 
 // A floor. The id is that of its level's row.
 
 struct AGMF_LevelIconData : UIDataBase {
-  using UIDataBase::UIDataBase;
+  AGMF_LevelIconData(const Data::Entity::ClimbData& tower, int layer);
 
   int64_t newUnlockLevel = 0;
   bool isLock = false, isPass = false;  // neither: the one to win next
   int64_t lastLayer = 0;                // the number of floors
-  int layer = 0;                        // from 1
+  int layer;                            // from 1
   bool hasExtraAward = false;
   int64_t buffId = 0;  // of its monsters
 };

@@ -125,19 +125,12 @@ void AP5_TowerPanelBase::ReadFloors(const Data::Entity::R5RoundData& round) {
   levelStateIconDataList.clear();
   const auto& levels = round.CurrentFloorLevels;
   for (int layer = 1; layer <= std::ssize(levels); ++layer) {
-    const auto& level = levels[layer - 1];
-    const auto floor = std::make_shared<AP5_LevelIconData>(level.LevelId);
-    floor->isLock = layer > layerProgress;
-    floor->isPass = layer < layerProgress;
-    floor->lastLayer = std::ssize(levels);
-    floor->layer = layer;
-    floor->hasExtraAward = layer == extraLootLayer;
-    floor->buffId = level.RelatedBuff.empty() ? 0 : level.RelatedBuff.front().BuffId;
+    const auto floor = std::make_shared<AP5_LevelIconData>(round, layer);
     levelIconDataList.push_back(floor);
 
-    const auto lamp = std::make_shared<AP5_LevelStateIconData>(level.LevelId);
+    const auto lamp = std::make_shared<AP5_LevelStateIconData>(floor->id);
     lamp->isCurrentProgress = layer == currentLayer;
-    lamp->isLast = level.LevelId == levels.back().LevelId;
+    lamp->isLast = floor->id == levels.back().LevelId;
     lamp->hasExtraAward = floor->hasExtraAward;
     lamp->isClear = floor->isPass;
     lamp->towerType = towerType;
@@ -219,10 +212,7 @@ void AP5_TowerPanelBase::SetAward() {
     const TypeCsvActivityGameData* values = NeededRow(&ManagerCsv::GetActivityGameData, row);
     awards.push_back(
         std::make_shared<AP5_ClearAwardData>(values ? values->rule5_type_random_buff(currentTowerType) : 0));
-    if (!tower || awards.back()->id == 0) continue;
-    const auto& owned = tower->CurrentLevelBuff(static_cast<int>(towerType));
-    const auto found = std::ranges::find(owned, awards.back()->id, &Data::Entity::ActivityPlayModeBuffInfo::BuffId);
-    if (found != owned.end()) awards.back()->count = found->Count;
+    if (tower) awards.back()->count = LayersOf(tower->CurrentLevelBuff(static_cast<int>(towerType)), awards.back()->id);
   }
   clearLevelAward->Create(awards);
   SetSelectAwardBuffData();

@@ -106,36 +106,26 @@ TowerFloors::Floors ActivityGameModeFourPanel::ReadTower() {
   ClaimReward(*tower);
 
   TowerFloors::Floors floors;
-  const auto& all = tower->GetCurrentFloorLevelInfo();
-  for (const auto& level : all) {
-    const int layer = static_cast<int>(floors.size()) + 1;
-    const auto floor = std::make_shared<AGMF_LevelIconData>(level.LevelId);
-    floor->isLock = layer > layerProgress;
-    floor->isPass = layer < layerProgress;
-    floor->lastLayer = std::ssize(all);
-    floor->layer = layer;
-    floor->hasExtraAward = layer == extraLootLayer;
-    floor->buffId = level.RelatedBuff.empty() ? 0 : level.RelatedBuff.front().BuffId;
+  for (const auto& level : record->CurrentFloorLevels) {
     levelIdList.push_back(level.LevelId);
-    floors.push_back(floor);
+    floors.push_back(std::make_shared<AGMF_LevelIconData>(*record, static_cast<int>(levelIdList.size())));
   }
-  currentLayer = std::min(tower->GetCurrentFloor(0), static_cast<int>(all.size()));
+  currentLayer = std::min(tower->GetCurrentFloor(0), static_cast<int>(floors.size()));
   return floors;
 }
 
 TowerFloors::Floors ActivityGameModeFourPanel::MakeUpTower() const {
   constexpr int64_t kFirstLevel = 50711, kBuff = 6101;
   constexpr int kFloors = 10;
+  Data::Entity::ClimbData tower;
+  tower.MaxFloor = layerProgress;
+  tower.ExtraLootLayer = extraLootLayer;
+  for (int i = 0; i < kFloors; ++i)
+    tower.CurrentFloorLevels.push_back({.LevelId = kFirstLevel + i, .RelatedBuff = {{.BuffId = kBuff}}});
   TowerFloors::Floors floors;
   for (int layer = 1; layer <= kFloors; ++layer) {
-    const auto floor = std::make_shared<AGMF_LevelIconData>(kFirstLevel + layer - 1);
-    floor->isLock = layer > layerProgress;
-    floor->isPass = layer <= layerProgress;
-    floor->lastLayer = kFloors;
-    floor->layer = layer;
-    floor->hasExtraAward = layer == extraLootLayer;
-    floor->buffId = kBuff;
-    floors.push_back(floor);
+    floors.push_back(std::make_shared<AGMF_LevelIconData>(tower, layer));
+    floors.back()->isPass = layer <= layerProgress;
   }
   return floors;
 }
@@ -153,11 +143,10 @@ void ActivityGameModeFourPanel::ShowBuffs() {
   for (int row = 1; row <= kBuffs && currentTowerType >= 1 && currentTowerType <= kKindsWithBuffs; ++row) {
     const TypeCsvActivityGameData* values = NeededRow(&ManagerCsv::GetActivityGameData, row);
     buffs.push_back(std::make_shared<AGMF_AwardData>(values ? values->rule4_type_buff(currentTowerType) : 0));
-    if (isDebug) buffs.back()->count = engine::Random::Shared().Int(0, 2);
-    if (!tower || buffs.back()->id == 0) continue;
-    const auto& owned = tower->CurrentLevelBuff(0);
-    const auto found = std::ranges::find(owned, buffs.back()->id, &Data::Entity::ActivityPlayModeBuffInfo::BuffId);
-    if (found != owned.end()) buffs.back()->count = found->Count;
+    if (isDebug)
+      buffs.back()->count = engine::Random::Shared().Int(0, 2);
+    else if (tower)
+      buffs.back()->count = LayersOf(tower->CurrentLevelBuff(0), buffs.back()->id);
   }
   SetText(awardDescLabel, "");
   for (const auto& each : clearLevelAward->Create(buffs)) {
