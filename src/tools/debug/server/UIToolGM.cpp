@@ -1,5 +1,6 @@
 #include "tools/debug/server/UIToolGM.h"
 
+#include "core/GUtilListener.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "engine/ui/Label.h"
@@ -71,13 +72,17 @@ void UIToolGM::Send(const std::string& command, const std::string& parameters) {
   preCMD = command;
   const auto request = std::make_shared<GMToolCommand>(command, parameters);
   const auto fail = [weak = std::weak_ptr(request)](const std::string& reason) {
-    if (const auto failed = weak.lock()) failed->OnFail(reason);
+    const auto pending = weak.lock();
+    if (pending && !ProtocolManager::GetInstance().IsMsgConsumed(pending->MsgID)) pending->OnFail(reason);
   };
   request->OnSuccessfulDelegate += {this, &UIToolGM::OnSuccessHD};
   request->OnFailedDelegate += {this, &UIToolGM::OnFailedHD};
   request->OnErrorDelegate += fail;
   request->OnTimeOutDelegate += [fail](engine::HttpState) { fail(" no reply"); };
   ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+  // A server that says it is still at work never comes back to it.
+  constexpr double kLongest = 50;  // seconds; all attempts to send take 40
+  GUtilListener::calledTime([fail] { fail(" no reply"); }, kLongest);
 }
 
 void UIToolGM::OnSuccessHD() {

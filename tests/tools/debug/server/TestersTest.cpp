@@ -6,7 +6,10 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
+#include "proto/error.pb.h"
+#include "support/LocalServer.h"
 #include "support/Player.h"
+#include "support/TestMessage.h"
 #include "tools/debug/server/UIToolGM.h"
 #include "ui/widgets/LogView.h"
 #include "ui/widgets/UITestContainer.h"
@@ -14,6 +17,7 @@
 namespace Tolvane {
 namespace {
 
+using testing::AllOf;
 using testing::HasSubstr;
 using testing::StartsWith;
 
@@ -51,6 +55,27 @@ TEST(Testers, AMirrorIsSavedAndLoadedIntoAFreshLogin) {
   player.WaitUntil([] { return engine::Scenes::Active() != "MainRework"; }, "the loading scene");
   player.ArriveInLobby();
   EXPECT_TRUE(player.Sees("UIBugCommitPoint/btnCenter")) << "reports can be sent from everywhere";
+}
+
+TEST(Testers, AReportIsSentFromTheFloatingButton) {
+  engine::LocalServer server;
+  server.Answer("/commit_bug.php", {.body = "thanks"});
+  Player player({.options = {{"report.server", server.Url()}}, .developer = true});
+  player.Expect("buffLog:");
+  player.Expect("thanks");
+  player.EnterLobby();
+  player.Tap("Tools");
+  player.Tap("Report");
+  for (const char* fault : {"The bridge is gone", "The lantern is dark"}) {
+    player.Tap("btnCenter");
+    player.Type("labelInfo", fault);
+    player.Tap("Send");
+  }
+  player.Wait(4);
+  const auto reports = server.WaitForRequests(2);
+  ASSERT_EQ(reports.size(), 2u);
+  EXPECT_THAT(reports[0].body, AllOf(HasSubstr("name=\"title\"\r\n\r\n4\r\n"), HasSubstr("The bridge is gone")));
+  EXPECT_THAT(reports[1].body, HasSubstr("The lantern is dark"));
 }
 
 class ConsoleTest : public testing::Test {
@@ -96,8 +121,10 @@ TEST_F(ConsoleTest, AFailureOrASilentServerFreesIt) {
   engine::HttpReply reply;
   engine::Http::Answer([&](const engine::HttpRequest&) { return reply; });
   ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  const std::string atWork =
+      MessageOf<actionmod::ErrorProto>("CheckString: 'sample refusal' Error: 'dd#A7'").SerializeAsString();
   for (const engine::HttpReply& failure : {engine::HttpReply{.error = "no way there"}, engine::HttpReply{.status = 500},
-                                           engine::HttpReply{.delay = 1000}}) {
+                                           engine::HttpReply{.delay = 1000}, engine::HttpReply{.body = atWork}}) {
     reply = failure;
     EXPECT_THAT(Answer("gold 5", 60), StartsWith("[b][ff0000]gold call failed!!!"));
     reply = {};
