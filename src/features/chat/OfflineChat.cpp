@@ -13,7 +13,7 @@
 namespace Tolvane::Mirel::Core::Manager {
 namespace {
 
-using Json = nlohmann::json;
+using nlohmann::json;
 
 template <class... Arguments>
 void Answer(Delegate<void(Arguments...)> done, std::type_identity_t<std::decay_t<Arguments>>... values) {
@@ -23,10 +23,10 @@ void Answer(Delegate<void(Arguments...)> done, std::type_identity_t<std::decay_t
 int64_t Now() { return GUtilTime::toUtcTimestamp() * 1000; }
 
 // A player's line is his description with what he says; the record goes under his own role.
-std::string ContentOf(const Json& line, const Json& players) {
+std::string ContentOf(const json& line, const json& players) {
   if (line.contains("text")) return line["text"];
   const std::string role = line["by"];
-  Json record = players.at(role);
+  json record = players.at(role);
   record.update(line["says"]);
   record["idRole"] = role;
   record["_lctype"] = ChatMessage::kTypeNumber;
@@ -40,10 +40,10 @@ OfflineChat& OfflineChat::GetInstance() { return engine::Services::Get<OfflineCh
 // A line's "at" are seconds from the first login; later ones arrive when their time has come.
 void OfflineChat::ReadConversations() try {
   if (std::exchange(isRead_, true)) return;
-  const Json chat = Json::parse(engine::Files::Read(ManagerOfflineIO::url() + "/Chat.json").value_or(""));
+  const json chat = json::parse(engine::Files::Read(ManagerOfflineIO::url() + "/Chat.json").value_or(""));
   for (const auto& [conversation, lines] : chat.at("conversations").items()) {
     conversations_[conversation];
-    for (const Json& line : lines) {
+    for (const json& line : lines) {
       const int at = line.at("at");
       const ChatPost post{"", conversation, line.at("by"), Now() + at * 1000, ContentOf(line, chat.at("players"))};
       if (at <= 0)

@@ -23,7 +23,7 @@ using engine::TweenPosition;
 
 namespace {
 
-constexpr float kSlide = 100, kSlideTime = 0.26f, kCloseTime = 0.3f;
+constexpr float kCardWay = 100, kCardTime = 0.26f, kCloseTime = 0.3f;
 constexpr Vec3 kBody{472, 0, 0};
 
 constexpr float kButtonOut = 210, kButtonIn = 70, kButtonHeight = 60;
@@ -49,8 +49,8 @@ void UIChatPlayerInfo::Start() {
 
 void UIChatPlayerInfo::initView() {
   _viewOffset = Owner()->FindChild("Left/offset");
-  _viewOffset->SetLocalPosition(kBody - Vec3(kSlide, 0, 0));
-  TweenPosition::Begin(_viewOffset, kSlideTime, kBody);
+  _viewOffset->SetLocalPosition(kBody - Vec3(kCardWay, 0, 0));
+  TweenPosition::Begin(_viewOffset, kCardTime, kBody);
   DrawButtons();
   if (!data) return animClose();
   DrawPlayer();
@@ -149,7 +149,7 @@ void UIChatPlayerInfo::animClose() {
     TweenPosition::Begin(button, kButtonTime * float(i + 1), {kButtonIn, PositionOf(button).y, 0})->delay =
         kStagger * float(i);
   }
-  TweenPosition::Begin(_viewOffset, kCloseTime, _viewOffset->LocalPosition() + Vec3(kSlide, 0, 0))
+  TweenPosition::Begin(_viewOffset, kCloseTime, _viewOffset->LocalPosition() + Vec3(kCardWay, 0, 0))
       ->onFinished.Add({this, &UIChatPlayerInfo::destroy});
   engine::TweenAlpha::Begin(Owner(), kCloseTime, 0);
 }
