@@ -9,6 +9,7 @@
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonLocalManager.h"
+#include "features/guide/json/Lesson.h"
 #include "net/NetMsgBase.h"
 #include "net/NetMsgSeq.h"
 #include "net/NetworkAlertUI.h"

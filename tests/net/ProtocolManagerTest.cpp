@@ -6,6 +6,7 @@
 #include "engine/lua/Lua.h"
 #include "engine/types/TypeRegistry.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/json/Lesson.h"
 #include "net/NetMsgSeq.h"
 #include "net/NetworkAlertUI.h"
 #include "net/Probe.h"

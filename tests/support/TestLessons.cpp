@@ -62,12 +62,16 @@ TestLessons::TestLessons() {
   Content::Stage::GetInstance()->Init();
 }
 
+void TestLessons::WriteText(const std::string& file, const std::string& text) {
+  WriteBundle("config/lesson/" + file.substr(0, file.rfind('.')), file, text);
+}
+
 void TestLessons::Write(const std::string& suffix, const std::string& nodes) {
   auto& types = engine::TypeRegistry::Instance();
   types.Add<Say>("Tolvane.Mirel.Guide.GuideLessonTree.Say");
   types.Add<End>("Tolvane.Mirel.Guide.GuideLessonTree.End");
   types.Add<Fail>("Tolvane.Mirel.Guide.GuideLessonTree.Fail");
-  WriteBundle("config/lesson/test", "test.txt", "\t\t\n");
+  WriteText("test.txt", "\t\t\n");
   WriteBundle(
       "assets/resources/guide/lesson/lesson" + suffix, "lesson" + suffix + ".graph.json",
       R"({"graph": "GuideLessonTree", "prime": 1, "data": {"sentenceFName": "test.txt"}, "nodes": [)" + nodes + "]}");

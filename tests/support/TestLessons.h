@@ -15,6 +15,8 @@ struct TestLessons {
   // lesson, followed by its `action`.
   static void Write(const std::string& suffix, const std::string& nodes);
 
+  static void WriteText(const std::string& file, const std::string& text);  // below Config/lesson
+
   static void WriteBrief(const std::string& suffix);  // ends at once
 
   // Runs a lesson that waits for a click on the button of this type, and lets it get there.

@@ -7,10 +7,12 @@
 #include <vector>
 
 #include "features/guide/GuideLessonTree.h"
-#include "features/guide/Lesson.h"
 
 namespace Tolvane::Mirel::Guide {
 
+namespace Content {
+class Lesson;
+}
 namespace DataModel {
 class LessonTrigger;
 }

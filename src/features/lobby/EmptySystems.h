@@ -16,6 +16,8 @@ using NewExternalElementGraphControllerBase = LobbyController<NewExternalElement
 class NewExternalElementGraphController : public NewExternalElementGraphControllerBase {};
 using NewExternalElementGraphViewBase = engine::View<NewExternalElementGraphViewModel>;
 
+class UserPackageManagerViewModel : public engine::ViewModel {};
+
 class PresentMail : public engine::Component {};
 
 class DevelopMainController : public Mirel::View::Panel::UIPanelSingle {};

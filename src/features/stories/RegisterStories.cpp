@@ -6,6 +6,7 @@
 #include "features/stories/StoryMiniPanel.h"
 #include "features/stories/StorySystemManager.h"
 #include "features/stories/TeachingStories.h"
+#include "features/stories/UIStoryList.h"
 
 namespace Tolvane {
 
@@ -26,6 +27,7 @@ void RegisterStories(engine::TypeRegistry& types) {
   types.Add<SMP_Story>();
   types.Add<StoryMiniPanel>();
   types.Add<StorySystemManagerView>();
+  types.Add<UIStoryList>();
 }
 
 }  // namespace Tolvane

@@ -41,6 +41,7 @@ const Tour kStories(
     {
         {"PRP_TuitionDetail", "the entrance of the lessons says that they have not opened"},
         {"PRP_TuitionIcon", "the entrance of the lessons says that they have not opened"},
+        {"UIStoryList", "an older list, which nothing opens"},
         {"PRP_TuitionPanel", "the entrance of the lessons says that they have not opened"},
     });
 
