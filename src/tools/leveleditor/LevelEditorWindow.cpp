@@ -161,7 +161,7 @@ void LevelEditorWindow::Select(const Node& node) {
 // The selected node
 
 void LevelEditorWindow::DrawSelection() {
-  if (!selected) return;
+  if (!selected) return ImGui::TextDisabled("Choose something in the tree");
   ImGui::TextColored(kGold, "%s", selected->Name().c_str());
   ImGui::SameLine();
   if (ImGui::SmallButton(moving_ ? "Now choose its new parent" : "Move")) moving_ = moving_ ? nullptr : selected;

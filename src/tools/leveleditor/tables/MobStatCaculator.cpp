@@ -10,7 +10,7 @@
 namespace Tolvane::LevelDesign {
 namespace {
 
-using Config = TableConfig;
+using Layout = TableConfig;
 
 bool ReportMissing(const std::string& file) {
   UtilLog::LogError("{} 没找到, Level Editor将无法工作", file);
@@ -22,22 +22,22 @@ int64_t FactorID(const DesignerRow& row, size_t column) { return row.Cell(column
 // `block` is the column where the monster's types begin; one unused column lies between them and the attributes.
 MobStat ReadMobStat(const DesignerRow& row, size_t block) {
   MobStat stat{row.Int64(block), FactorID(row, block + 1), FactorID(row, block + 2), {}};
-  for (int i = 0; i < Config::MobTableAttrLen; ++i) {
-    stat.attrs[i] = row.Float(block + Config::MobTable_MobTypeInfo_Len + 1 + i);
-    if (i >= Config::MobTable_BasicAttr_Len) stat.attrs[i] /= Config::BaseRate;
+  for (int i = 0; i < Layout::MobTableAttrLen; ++i) {
+    stat.attrs[i] = row.Float(block + Layout::MobTable_MobTypeInfo_Len + 1 + i);
+    if (i >= Layout::MobTable_BasicAttr_Len) stat.attrs[i] /= Layout::BaseRate;
   }
   return stat;
 }
 
 int ReadFactorIndex(const DesignerRow& row, size_t column) {
   const int index = row.Int(column);
-  if (index < 0 || index >= Config::MobLevelInfoAttrLen)
+  if (index < 0 || index >= Layout::MobLevelInfoAttrLen)
     throw std::runtime_error(fmt::format("a level has no factor {}", index));
   return index;
 }
 
 MobFactor ReadMobFactor(const DesignerRow& row) {
-  constexpr size_t kFirst = Config::MobTypeInfoFactorStartIdx;
+  constexpr size_t kFirst = Layout::MobTypeInfoFactorStartIdx;
   return {.hpFactorIdx = ReadFactorIndex(row, kFirst),
           .atkFactorIdx = ReadFactorIndex(row, kFirst + 1),
           .defFactorIdx = ReadFactorIndex(row, kFirst + 2),
@@ -72,10 +72,10 @@ bool MobStatCaculator::ParseMobTable() {
   const DesignerTable table(LevelDesignConfig::MobTableFile());
   if (table.IsMissing()) return ReportMissing(LevelDesignConfig::MobTableFile());
   const auto& titles = table.Titles();
-  const auto block = std::ranges::find(titles, Config::MobTable_KeyWord_MobTypeInfoNormal);
+  const auto block = std::ranges::find(titles, Layout::MobTable_KeyWord_MobTypeInfoNormal);
   if (block == titles.end()) {
     UtilLog::LogError("Mob 表的表头中，不存在字段：{}, 导致无法解析数值强度信息",
-                      Config::MobTable_KeyWord_MobTypeInfoNormal);
+                      Layout::MobTable_KeyWord_MobTypeInfoNormal);
     return false;
   }
   table.ReadInto(mobStatDict, &DesignerRow::Int64,

@@ -6,6 +6,7 @@
 
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
+#include "engine/render/Texture.h"
 #include "support/TestContent.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
@@ -150,6 +151,21 @@ TEST_F(DesignerTables, FinalStatsFollowKindAndLevel) {
   EXPECT_FALSE(stats.CalcFinalMobStat(33, 1, 1));
 }
 
+TEST_F(DesignerTables, ScenesHaveTheirPictures) {
+  Ship(Config::SceneNameFilePath(), "garden\r\n\r\n cave \r\n");
+  Ship(Config::GetSceneJpgImgFilePath("garden"), engine::Image::Black(40, 20).Jpeg(90));
+  SceneInfo& scenes = SceneInfo::GetInstance();
+  EXPECT_THAT(scenes.sceneNames, ElementsAre("garden", "", "cave"));
+  EXPECT_EQ(scenes.currTexture->Width(), 40);
+  scenes.sceneNameIndex = 2;  // without a picture
+  scenes.RefreshTextureImg();
+  EXPECT_EQ(scenes.currTexture->Width(), SceneInfo::imgWidth);
+  scenes.SetCurrSceneImg(1);
+  EXPECT_EQ(log.Count("相关图片尚未设置"), 1);
+  scenes.SetCurrSceneImg(3);
+  EXPECT_EQ(log.Count(" 传入的Index 不合法"), 1);
+}
+
 TEST(ShippedDesignerTables, AreReadWithoutAnError) {
   engine::World world;
   engine::TestLog log;
@@ -165,7 +181,7 @@ TEST(ShippedDesignerTables, AreReadWithoutAnError) {
   EXPECT_NEAR((*stats.CalcFinalMobStat(5001, 1, 12))[0], 880, 0.1);
   EXPECT_NEAR((*stats.CalcFinalMobStat(5004, 1, 11))[0], 3100, 0.1);
   EXPECT_EQ(SceneInfo::GetInstance().currSceneName(), "level_garden");
-  SceneInfo::GetInstance().sceneNameIndex = 1;
+  SceneInfo::GetInstance().sceneNames = {"WorkShopScene"};
   EXPECT_EQ(SceneInfo::GetInstance().currSceneName(), "WorkShopScene4RunTest");
   EXPECT_EQ(log.Count("skipped") + log.Count("没找到") + log.Count("异常"), 0) << log.All();
 }
