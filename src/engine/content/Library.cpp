@@ -240,19 +240,24 @@ StoredAsset* Library::FindContent(std::string_view path, const char* typeName) {
 
 // What is named "ui/icons/star" lies in the bundle "ui/icons/star.ab" or in that of a folder, "ui/icons.ab".
 StoredAsset* Library::FindClosed(std::string_view path, const char* typeName) {
-  const std::string folder = Files::ShippedPath() + "/assetbundle/assets/resources";
   std::string bundle = Text::Lower(path);
   for (size_t length = bundle.size(); length != bundle.npos; length = bundle.rfind('/')) {
     bundle.resize(length);
-    std::optional<std::string> file = Files::Inside(folder, bundle + ".ab");
-    if (!file || !Files::Exists(*file) || !openedOnDemand_.insert(*file).second) continue;
-    std::optional<Bytes> bytes = Files::Read(*file);
-    std::shared_ptr<Shelf> shelf = bytes ? Shelf::Open(std::move(*bytes)) : nullptr;
-    if (!shelf) continue;
-    Open(shelf);
-    if (StoredAsset* asset = shelf->FindPath(path, typeName)) return asset;
+    const std::shared_ptr<Shelf> shelf = OpenClosed("assets/resources/" + bundle);
+    StoredAsset* asset = shelf ? shelf->FindPath(path, typeName) : nullptr;
+    if (asset) return asset;
   }
   return nullptr;
+}
+
+// Each once. Returns null if there is no such bundle.
+std::shared_ptr<Shelf> Library::OpenClosed(const std::string& bundle) {
+  const std::optional<std::string> file = Files::Inside(Files::ShippedPath() + "/assetbundle", bundle + ".ab");
+  if (!file || !Files::Exists(*file) || !openedOnDemand_.insert(*file).second) return nullptr;
+  std::optional<Bytes> bytes = Files::Read(*file);
+  std::shared_ptr<Shelf> shelf = bytes ? Shelf::Open(std::move(*bytes)) : nullptr;
+  if (shelf) Open(shelf);
+  return shelf;
 }
 
 StoredAsset* Library::FindScene(std::string_view name) {
@@ -266,7 +271,9 @@ StoredAsset* Library::FindScene(std::string_view name) {
   for (const auto& shelf : open_) {
     if (StoredAsset* scene = in(*shelf)) return scene;
   }
-  return in(BuiltIn());
+  if (StoredAsset* scene = in(BuiltIn())) return scene;
+  const std::shared_ptr<Shelf> shelf = opensOnDemand_ ? OpenClosed("scene/" + lower) : nullptr;
+  return shelf ? in(*shelf) : nullptr;
 }
 
 void Library::Fault(const std::string& text) const {

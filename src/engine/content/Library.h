@@ -82,6 +82,7 @@ class Library {
   AssetSource SourceOf(const StoredAsset& asset, Bytes bytes);
   void DestroyUnusedTemplates();
   StoredAsset* FindClosed(std::string_view path, const char* typeName);
+  std::shared_ptr<Shelf> OpenClosed(const std::string& bundle);
 
   std::vector<Loader> loaders_;
   std::map<std::string, FillTemplate, std::less<>> templateLoaders_;  // by ending

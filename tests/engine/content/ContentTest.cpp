@@ -162,6 +162,7 @@ TEST_F(ContentTest, ABuiltInPartBringsWhatItNamesInBundles) {
   content.Write("assetbundle/assets/resources/shop/window.template.json",
                 R"({"name": "window", "children": [{"name": "tag", "template": "tag"}]})");
   content.Write("resources/stall.scene.json", R"({"objects": [{"name": "tag", "template": "tag"}]})");
+  content.Write("assetbundle/scene/hall.scene.json", R"({"objects": [{"name": "bell"}]})");
   ASSERT_EQ(content.Pack(), "");
   {
     World world({.data = content.Data()});
@@ -175,6 +176,9 @@ TEST_F(ContentTest, ABuiltInPartBringsWhatItNamesInBundles) {
   world.Step(0.1);
   ASSERT_TRUE(Find("/tag")->Get<MoneyBar>()->price);
   EXPECT_EQ(Find("/tag")->Get<MoneyBar>()->price->note->bytes, "cheap");
+  Scenes::Load("Hall");
+  world.Step(0.1);
+  EXPECT_TRUE(Find("/bell")) << "a scene in a bundle of its own";
 }
 
 TEST_F(ContentTest, AClosedBundleLeavesWhatIsOnScreenWhole) {
