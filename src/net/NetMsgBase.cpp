@@ -216,6 +216,8 @@ void NetMsgBase::OnFail(const std::string& msg) {
   OnFailedDelegate.CallGuarded(msg);
 }
 
+void NetMsgBase::Cancel() { const auto keep = Leave(); }
+
 // Perhaps only the pool holds it, and only it holds what waits: both live until the handlers have run.
 NetMsgBase::Kept NetMsgBase::Leave() {
   Kept kept(weak_from_this().lock(), std::move(waiting));

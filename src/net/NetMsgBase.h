@@ -116,6 +116,7 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   void OnSuccess();
   void OnFail(const std::string& msg);
   void OnInternalError(const std::string& detail) override;  // Reports a refusal, then fails.
+  void Cancel();                                             // Tells nobody.
   // These do not end the request: it stays in the pool until it is sent again.
   void OnError(const std::string& detail) override;
   void OnTimeOut(engine::HttpState status) override;

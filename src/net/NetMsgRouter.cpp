@@ -43,6 +43,8 @@ NetMsgRouter::Routes ReadRoutes(const pugi::xml_document& doc, std::string_view 
 
 }  // namespace
 
+bool NetMsgRouter::IsCreated() { return Current() != nullptr; }
+
 void NetMsgRouter::Create(std::shared_ptr<Domain> domainObj) {
   if (Current()) throw std::logic_error("Cant call this after netmsgrouter has been instatilized");
   std::unique_ptr<NetMsgRouter> router(new NetMsgRouter);

@@ -17,6 +17,7 @@ class NetMsgRouter {
 
   // Once in a run, when the addresses are known. A routing file that cannot be read throws std::runtime_error.
   static void Create(std::shared_ptr<Domain> domainObj);
+  static bool IsCreated();
   static NetMsgRouter& Instance();  // behind Create. After an update of the content it reads the new routes first
   static void ReCreate(std::shared_ptr<Domain> domainObj);  // null: with the present addresses
 

@@ -6,13 +6,13 @@
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "features/lobby/MainUIRoot.h"
-#include "model/player/PlayerCfgSimulator.h"
+#include "model/player/SimulatedPlayer.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-ServantUpdate4Debug::ServantUpdate4Debug(const LevelDesign::PlayerCfgSimulator& cfgSimulator)
+ServantUpdate4Debug::ServantUpdate4Debug(const LevelDesign::SimulatedPlayer& cfgSimulator)
     : GameRequestBase(30003, NetMsgType::svList,
                       {{"roleparam", cfgSimulator.GetRoleParam(ProtocolConstant::Instance().RoleID)},
                        {"servantparam1", cfgSimulator.svParamArr[0]},

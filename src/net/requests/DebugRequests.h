@@ -5,7 +5,7 @@
 #include "net/requests/PathRequest.h"
 
 namespace Tolvane::LevelDesign {
-struct PlayerCfgSimulator;
+struct SimulatedPlayer;
 }
 
 namespace Tolvane::Mirel::Data::NetIO {
@@ -13,7 +13,7 @@ namespace Tolvane::Mirel::Data::NetIO {
 // Gives the account the servants of a simulated player, which are to be fetched after it.
 class ServantUpdate4Debug : public GameRequestBase {
  public:
-  explicit ServantUpdate4Debug(const LevelDesign::PlayerCfgSimulator& cfgSimulator);
+  explicit ServantUpdate4Debug(const LevelDesign::SimulatedPlayer& cfgSimulator);
 };
 
 // The others go to paths. One that the server refuses outright fails a second time, with "-100".

@@ -1,6 +1,6 @@
 #include "net/requests/DebugRequests.h"
 
-#include "model/player/PlayerCfgSimulator.h"
+#include "model/player/SimulatedPlayer.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "support/RequestTable.h"
@@ -9,7 +9,7 @@ namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
 TEST_F(RequestTable, Developers) {
-  const LevelDesign::PlayerCfgSimulator player{12, {"1001|9", "", "", "1002"}, {"2001|1|1"}};
+  const LevelDesign::SimulatedPlayer player{12, {"1001|9", "", "", "1002"}, {"2001|1|1"}};
   Check({
       {Make<ServantUpdate4Debug>(player),
        "roleid=7&roleparam=7|12&servantparam1=1001|9&servantparam2=&servantparam3=&servantparam4=1002&"

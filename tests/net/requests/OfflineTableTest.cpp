@@ -13,6 +13,7 @@
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/SimulatedPlayer.h"
 #include "model/progress/Achievement.h"
 #include "model/progress/Quest.h"
 #include "net/ProtocolManager.h"
@@ -22,6 +23,7 @@
 #include "net/requests/ActivityRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/CombatRequests.h"
+#include "net/requests/DebugRequests.h"
 #include "net/requests/DrawRequests.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "net/requests/GuildRequests.h"
@@ -201,6 +203,7 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
       ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem,
       UserAllProgressLogic, VipInfo>();
+  Add<CSCCommit, CSCDebug, GetCscLoot, ServantUpdate4Debug>();  // for developers
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
   // "3", or with a level "3_50731"

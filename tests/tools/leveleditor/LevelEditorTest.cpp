@@ -4,8 +4,10 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/MonsterEntity.h"
 #include "engine/files/Files.h"
+#include "engine/ui/PopupList.h"
 #include "support/DevWindow.h"
 #include "support/SampleBattle.h"
+#include "tools/debug/battle/DebugBattle.h"
 #include "tools/leveleditor/FileTool.h"
 #include "tools/leveleditor/HierarchyTool.h"
 #include "tools/leveleditor/LevelAttrs.h"
@@ -131,12 +133,11 @@ TEST(LevelEditor, TriggersFollowAMonstersNewName) {
 
 TEST(LevelEditor, FightingSavesAndTurnsToTheLocalFile) {
   Designer designer;
-  designer.Expect("debugforbattle");
-  designer.Expect("DebugForBattle");
   designer.Open(kLevel);
   designer.Press("Fight");
   EXPECT_TRUE(Mirel::Playmode::PlayModeDebugHooks::Instance().isUseLocalInstJson);
-  EXPECT_EQ(SelectLevelDataModel::GetInstance().levelToFight, kLevel);
+  designer.WaitFor("Choose your team");
+  EXPECT_EQ(engine::FindFirst<DebugBattle>()->levelDetailPL->Data().As<int64_t>(), kLevel);
   EXPECT_EQ(LevelDesignConfig::FindLevelJsonFile("LevelWarden"),
             LevelDesignConfig::GetSavedLevelJsonFilePath("LevelWarden"));
 }

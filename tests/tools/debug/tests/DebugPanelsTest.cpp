@@ -3,6 +3,7 @@
 #include "engine/ui/PopupList.h"
 #include "features/gacha/DrawSystemManager.h"
 #include "support/Player.h"
+#include "support/Road.h"
 #include "tools/debug/tests/QuickDrawPanel.h"
 #include "tools/debug/tests/SmartWatch.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -16,6 +17,8 @@ using testing::ElementsAre;
 TEST(QuickDrawPanel, DrawsUntilItIsStopped) {
   Player player;
   player.EnterLobby();
+  Road::OpenMap(player);
+  Road::OpenLevel(player);
   const Ref<QuickDrawPanel> panel = QuickDrawPanel::GetInstance();
   panel->OpenPanel(nullptr);
   player.Settle();

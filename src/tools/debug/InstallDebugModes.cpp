@@ -1,0 +1,37 @@
+// The hooks by which the game reaches the developers' play modes and panels.
+#include "battle/levels/PlayModeMngr.h"
+#include "engine/core/Services.h"
+#include "tools/debug/battle/DebugNormalMode.h"
+#include "tools/debug/expedition/CoreLevelSvCtrl.h"
+#include "tools/debug/expedition/DebugExpeditionMode.h"
+#include "tools/debug/tests/QuickDrawPanel.h"
+#include "ui/teams/SelectLevelDetail.h"
+#include "ui/teams/selection/SelectCardsController.h"
+
+namespace Tolvane {
+
+using namespace Mirel::Playmode;
+using namespace Mirel::View::Panel;
+
+namespace {
+
+std::shared_ptr<IPlayMode> MakeDebugMode(ModeType kind) {
+  if (kind == ModeType::debugNormal) return std::make_shared<DebugNormalMode>();
+  if (kind == ModeType::debugLocal) return std::make_shared<DebugLocalMode>();
+  if (kind == ModeType::debugExpedition) return std::make_shared<DebugExpeditionMode>();
+  return nullptr;
+}
+
+}  // namespace
+
+void InstallDebugModes() {
+  PlayModeDebugHooks::Instance().makeMode = &MakeDebugMode;
+  engine::Services::Get<TeamDebugHooks>().SetSelect = [](const auto& weapons, const auto& servants) {
+    if (const auto panel = CoreLevelSvCtrl::GetInstance()) panel->SetSelect(weapons, servants);
+  };
+  engine::Services::Get<LevelDetailDebugHooks>().OpenQuickDraw = [] {
+    if (const auto panel = QuickDrawPanel::GetInstance()) panel->OpenPanel(nullptr);
+  };
+}
+
+}  // namespace Tolvane

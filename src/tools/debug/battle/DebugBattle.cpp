@@ -1,0 +1,152 @@
+#include "tools/debug/battle/DebugBattle.h"
+
+#include "battle/levels/PlayModeMngr.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "engine/ui/PopupList.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
+#include "tools/debug/battle/AccountConfig.h"
+#include "tools/debug/battle/DebugNormalMode.h"
+#include "tools/debug/battle/PlayerCfgSimulator.h"
+#include "tools/leveleditor/tables/SelectLevelDataModel.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/teams/TeamTools.h"
+#include "ui/teams/selection/SelectCardsController.h"
+
+namespace Tolvane {
+
+using LevelDesign::AccountDataRow;
+using LevelDesign::LevelDetailDataRow;
+using Mirel::Playmode::ActionResult;
+using Mirel::Playmode::DebugNormalMode;
+using Mirel::Playmode::PlayModeMngr;
+
+namespace {
+
+int IndexOf(const engine::PopupList& list) {
+  const auto chosen = std::ranges::find(list.Items(), list.Value());
+  return chosen == list.Items().end() ? -1 : static_cast<int>(chosen - list.Items().begin());
+}
+
+}  // namespace
+
+void DebugBattle::Awake() {
+  DebugWindow::Awake();
+  debugMode = Ref<Mirel::Playmode::IPlayMode>(PlayModeMngr::GetInstance().GetNewDebugNormal()).As<DebugNormalMode>();
+}
+
+void DebugBattle::Start() {
+  if (!debugMode) return engine::Log::Error("DebugForBattle needs the developers' tools: start with --developer");
+  btnGo->onClick.Set({this, &DebugBattle::ClickBattle});  // in place of what it does in the team screen
+  DebugWindow::Start();
+  FillInitInfo();
+  isInitedData = true;
+  ScreenTools::Hide(selectCardPanelCtrl);
+}
+
+// The lists
+
+void DebugBattle::FillInitInfo() {
+  RefreshTables();
+  // The editor's level, or else the one that was fought last
+  firstLevel_ = std::exchange(slDM->levelToFight, 0);
+  if (firstLevel_ == 0) firstLevel_ = debugMode->GetInstanceID();
+  FillAccInfo();
+  FillLevelInfo();
+}
+
+void DebugBattle::FillAccInfo() {
+  const std::string last = debugMode->accDR ? debugMode->accDR->accName : "";
+  size_t chosen = 0;
+  accPL->Clear();
+  for (const AccountDataRow& account : accConfig->accList) {
+    if (account.accName == last) chosen = accPL->Items().size();
+    accPL->Add(account.accName, account);
+    UtilLog::Log(" acc ={}", account.accName);
+  }
+  Choose(*accPL, chosen);
+}
+
+void DebugBattle::FillLevelInfo() {
+  levelSetPL->Clear();
+  for (const LevelSetDataRow& set : slDM->levelSetDataList) levelSetPL->Add(std::to_string(set.id) + set.name, set.id);
+  slDM->SelectLevel(firstLevel_);
+  Choose(*levelSetPL, slDM->currLevelSetIdx);
+}
+
+void DebugBattle::updateLevelDetailSelector(int64_t levelSetID) {
+  levelDetailPL->Clear();
+  const auto levels = slDM->levelDetailDataMap.find(levelSetID);
+  if (levels == slDM->levelDetailDataMap.end()) return;
+  size_t chosen = 0;
+  for (const LevelDetailDataRow& level : levels->second) {
+    if (level.id == firstLevel_) chosen = levelDetailPL->Items().size();
+    if (level.isJsonFileExist)
+      levelDetailPL->Add(level.uiName, level.id);
+    else
+      levelDetailPL->Add(level.uiName + "(不可用)");
+  }
+  Choose(*levelDetailPL, chosen);
+  slDM->currLevelDetailIdx = static_cast<int>(chosen);
+}
+
+void DebugBattle::OnAccountSetSelectionChanged() {
+  const Value account = accPL->Data();
+  if (debugMode)
+    debugMode->BindAccInfo(account.Is<AccountDataRow>() ? std::optional(account.Get<AccountDataRow>()) : std::nullopt);
+}
+
+void DebugBattle::OnLevelSetSelectionChanged() {
+  const int chosen = IndexOf(*levelSetPL);
+  if (chosen < 0 || !debugMode) return;
+  slDM->currLevelSetIdx = chosen;
+  updateLevelDetailSelector(levelSetPL->Data().As<int64_t>());
+  if (ChosenLevel() == 0) return;
+  debugMode->SetInstanceID(ChosenLevel());
+  debugMode->StartDebugGameFromLogin({this, &DebugBattle::OpenTeam});
+}
+
+void DebugBattle::OnLevelSetDetailSelectionChanged() {
+  const int chosen = IndexOf(*levelDetailPL);
+  if (!isInitedData || chosen < 0) return;
+  if (ChosenLevel() == 0) return UtilLog::LogError("这个关卡：{} 还无法运行哦，缺少json文件！", levelDetailPL->Value());
+  slDM->currLevelDetailIdx = chosen;
+  UtilLog::Log("这个关卡： slDM.currLevelDetailIdx ={}", chosen);
+}
+
+int64_t DebugBattle::ChosenLevel() const { return levelDetailPL->Data().As<int64_t>(); }
+
+void DebugBattle::OnConnRemoteServerSelectionChanged() {
+  DebugWindow::OnConnRemoteServerSelectionChanged();
+  FillAccInfo();
+}
+
+// The battle
+
+void DebugBattle::OpenTeam() { selectCardPanelCtrl->OpenPanel(nullptr); }
+
+void DebugBattle::ClickBattle() {
+  if (!debugMode || Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  const ActionResult check = debugMode->IsAble2BeginGame();
+  if (check == ActionResult::playmodeStateCondFail)
+    return UtilLog::LogError("mode 状态机异常 mode state={}", TeamTools::NameOf(debugMode->GetState()));
+  if (check == ActionResult::svSelectCondFail)
+    return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::BATTLE_NEED_SELECT_SV);
+  if (check != ActionResult::succ || ChosenLevel() == 0) return;
+
+  debugMode->SetInstanceID(ChosenLevel());
+  if (!simulator->CaculateData(debugMode->GetInstanceID(), debugMode->GetSelectedSvCardIDArr(),
+                               debugMode->GetSelectedWpCardIDArr()))
+    return UtilLog::LogError(" 错误的计算");
+  debugMode->UpdateAndThenLoadin(*simulator);
+}
+
+void DebugBattle::Describe(engine::TypeInfo<DebugBattle>& type) {
+  FIELDS(levelSetPL, levelDetailPL, btnGo, selectCardPanelCtrl);
+  OPTIONALS(tf_SVCheckList);
+  METHODS(OnAccountSetSelectionChanged, OnLevelSetSelectionChanged, OnLevelSetDetailSelectionChanged, ClickBattle);
+}
+
+}  // namespace Tolvane

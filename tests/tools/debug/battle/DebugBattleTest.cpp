@@ -1,0 +1,129 @@
+#include "tools/debug/battle/DebugBattle.h"
+
+#include <gmock/gmock.h>
+
+#include "assets/AssetsManager.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/units/DebugBattleCacheData.h"
+#include "engine/ui/PopupList.h"
+#include "engine/ui/Toggle.h"
+#include "net/ProtocolConstant.h"
+#include "support/Player.h"
+#include "support/Road.h"
+#include "support/TestLog.h"
+#include "tools/debug/battle/AccountConfig.h"
+#include "tools/debug/battle/DebugNormalMode.h"
+#include "tools/leveleditor/tables/SelectLevelDataModel.h"
+#include "ui/teams/SelectLevelDetail.h"
+#include "ui/teams/selection/SelectCardsController.h"
+
+namespace Tolvane {
+namespace {
+
+using Mirel::Playmode::PlayModeDebugHooks;
+using Mirel::Playmode::PlayModeMngr;
+using Mirel::Playmode::PlayModeState;
+
+constexpr int64_t kLevel = 3110002002;
+constexpr const char *kLevelName = "Touch nothing.", *kEasyLevelName = "Three hundred of them.";
+const PlayerSetup kScene{.scene = "DebugForBattle", .developer = true};
+
+bool IsFighting() { return PlayModeMngr::CurrentMode()->GetState() == PlayModeState::CoreCombat; }
+Ref<DebugBattle> Window() { return engine::FindFirst<DebugBattle>(); }
+
+TEST(DebugBattle, FightsALevelWithASimulatedTeamAgainAndAgain) {
+  Player player(kScene);
+  engine::TestLog log;
+  player.WaitFor("Choose your team");
+  player.Tap("right/account");
+  player.Tap("tester2");
+  player.Tap("right/set");
+  player.Tap("3010002Chapter 2: The Old Belfry");
+  player.WaitFor("Choose your team");
+  player.Tap("right/level");
+  player.Tap(kLevelName);
+  Road::PickTeam(player);
+
+  player.Tap("right/fight");
+  player.WaitUntil(&IsFighting, "the fight", 30);
+  EXPECT_EQ(log.Count("roleparam=7000002|12,"), 1) << "the chosen account";
+  EXPECT_EQ(log.Count("servantparam1=1001|12|2|2|37|2|1|1|1|2|0|12,"), 1) << "the simulated team";
+  Road::Quit(player);
+
+  // It comes back to its level and team. Another one is won.
+  player.WaitFor("Choose your team", 30);
+  EXPECT_EQ(Window()->levelDetailPL->Value(), kLevelName);
+  player.Tap("right/level");
+  player.Tap(kEasyLevelName);
+  player.Tap("right/fight");
+  player.WaitUntil(&IsFighting, "the next fight", 30);
+  EXPECT_EQ(log.Count("roleparam=7000002|5,"), 1);
+  Road::Fight(player);
+  Road::LeaveResult(player);
+  player.WaitFor("Choose your team", 30);
+  EXPECT_EQ(log.Count("PushStoryLineProgress"), 0) << "nothing is reported";
+}
+
+TEST(DebugBattle, SwitchesHoldFromWindowToWindow) {
+  Player player(kScene);
+  player.Expect("这个功能暂时使用netrouter.xml");
+  player.WaitFor("Choose your team");
+  player.Tap("left/switches");
+  player.Tap("Fast energy");
+  player.Tap("Remote server");
+  player.Tap("close");
+  EXPECT_TRUE(DebugBattleCacheData::Instance().isFastER);
+  EXPECT_EQ(Window()->accPL->Value(), "remote");
+
+  // What the level editor does to fight its level
+  PlayModeDebugHooks::Instance().isUseLocalInstJson = true;
+  LevelDesign::SelectLevelDataModel::GetInstance().levelToFight = kLevel;
+  AssetsManager::LoadScene(DebugConstant::DebugBattleSceneName);
+  player.Wait(1);
+  player.WaitFor("Choose your team");
+  EXPECT_TRUE(Window()->flagSwitches[0]->Value());
+  EXPECT_TRUE(Window()->flagSwitches[1]->Value());
+  EXPECT_EQ(Window()->levelDetailPL->Data().As<int64_t>(), kLevel);
+  EXPECT_EQ(Window()->accPL->Value(), "remote");
+}
+
+TEST(DebugTools, PlayersHaveNone) {
+  const Player player;
+  EXPECT_FALSE(PlayModeDebugHooks::Instance().makeMode);
+  EXPECT_FALSE(PlayModeMngr::GetInstance().GetNewDebugNormal());
+  EXPECT_FALSE(engine::Services::Get<Mirel::View::Panel::LevelDetailDebugHooks>().OpenQuickDraw);
+  EXPECT_FALSE(engine::Services::Get<Mirel::View::Panel::TeamDebugHooks>().SetSelect);
+}
+
+TEST(DebugNormalMode, ANewLoginStopsTheOneThatStillWaits) {
+  Player player(kScene);
+  player.WaitFor("Choose your team");
+  engine::TestLog log;
+  Mirel::Playmode::DebugNormalMode& mode = *Window()->debugMode;
+  std::string finished;
+  for (const char* role : {"7000003", "7000004", "7000005"}) {
+    mode.BindAccInfo(LevelDesign::AccountDataRow("tester", "x", 2, role, "1"));
+    mode.StartDebugGameFromLogin([&, role] { finished += role; });
+    if (role == std::string("7000004")) player.world.Steps(8);  // its role is signing in
+  }
+  player.Wait(3);
+  EXPECT_EQ(finished, "7000005");
+  EXPECT_EQ(Mirel::Data::NetIO::ProtocolConstant::Instance().RoleID, "7000005");
+  EXPECT_EQ(log.Count("Login finished"), 1);
+}
+
+TEST(DebugNormalMode, ARenewalKeepsTheLevel) {
+  Player player(kScene);
+  player.WaitFor("Choose your team");
+  Mirel::Playmode::DebugNormalMode& mode = *Window()->debugMode;
+  mode.SetInstanceID(kLevel);
+  mode.SelectCards(std::vector<int64_t>{1001}, std::vector<int64_t>{7});
+  mode.Renew(0);
+  EXPECT_EQ(mode.GetState(), PlayModeState::Empty);
+  EXPECT_EQ(mode.GetInstanceID(), kLevel);
+  EXPECT_EQ(mode.GetSelectedSvCardIDArr()[0], 0);
+  EXPECT_EQ(mode.GetSelectedSvBelongToRoleArr()[0], 7);
+}
+
+}  // namespace
+}  // namespace Tolvane
