@@ -29,15 +29,15 @@ class FestivalRulesRoadTest : public testing::Test {
     player.Wait(1);
   }
 
-  // From the level's screen back to the rule's, where a pop-up shows the buff that was won.
-  void WinBattle() {
+  // From the level's screen back to the rule's.
+  void WinBattle(const char* then = "A New Blessing") {
     Road::OpenTeam(player);
     Road::PickTeam(player);
     Road::StartFight(player);
     BattleEndings::Win(player);
     player.Tap("Tap to go on");
     player.Tap("Continue");
-    player.WaitFor("A New Blessing", 20);
+    player.WaitFor(then, 20);
     player.Wait(1);
   }
 
@@ -66,7 +66,7 @@ class FestivalRulesRoadTest : public testing::Test {
   Player player;
 };
 
-TEST_F(FestivalRulesRoadTest, APathOfTheShrineGivesItsBlessing) {
+TEST_F(FestivalRulesRoadTest, APathOfTheShrineGivesItsBlessingAndTheKeeperTheNextFloor) {
   Open(player, kShrine);
   engine::FindFirst<ActivityGamePanel>()->multModeSlider->SetCurrentRate(2);
   player.Tap("side2");
@@ -79,6 +79,11 @@ TEST_F(FestivalRulesRoadTest, APathOfTheShrineGivesItsBlessing) {
   const auto& own = ActivityGamePanel::current->hardLevel->buffIconContainer->Children();
   TakeBlessing(own.at(1)->Owner());
   EXPECT_EQ(own.at(1)->DataAs<BuffIconData>()->count, 1);
+
+  CurrentPlayer().SetActivityStamina(10);
+  player.Tap("main/fight");
+  WinBattle("The Fox Shrine");
+  EXPECT_EQ(ActivityGamePanel::current->currentLayer, 2) << "the keeper is beaten";
 }
 
 TEST_F(FestivalRulesRoadTest, AFloorOfTheTowerIsWon) {

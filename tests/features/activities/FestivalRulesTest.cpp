@@ -52,6 +52,10 @@ TEST_F(FestivalRulesTest, TheShrineShowsAsManyPathsAsTheFloorHas) {
   const ActivityGamePanel& shrine = *ActivityGamePanel::current.Get();
   EXPECT_EQ(shrine.generalLevels.size(), 4u);
   EXPECT_EQ(shrine.hardLevel->DataAs<AGP_HardLevelData>()->index, 5);
+  player.Tap("Reset");
+  player.Tap("Go back");
+  player.Wait(2);
+  EXPECT_EQ(shrine.currentLayer, 1);
 
   const auto show = [&](const std::string& levels) {
     Record().SetActivityData(Data::FromRule3Data(MessageOf<apmod::R3Data>("Floor: 2 MaxFloor: 2 " + levels)));
