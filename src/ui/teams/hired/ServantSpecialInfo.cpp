@@ -28,12 +28,6 @@ namespace {
 SelectCardsController& Screen() { return *SelectCardsController::current; }
 SelectCardsData& Battle() { return *Screen().currentData; }
 
-void RefreshScreen() {
-  Screen().ReSetHpUI();
-  Screen().ReSetFightingUI();
-  Screen().SetContinueBtnUI();
-}
-
 }  // namespace
 
 void ServantSpecialInfo::Awake() {
@@ -124,7 +118,7 @@ void ServantSpecialInfo::ServantOnClick() {
   if (const int place = battle.FindPick(id); place != SelectCardsData::kNoPick) {
     battle.ClearPick(place);
     Unmark();
-    return RefreshScreen();
+    return Screen().FreshPicks();
   }
   if (IsFull()) return Warn(GlobalErrorCode::SV__BATTLE_LISTIS_FULL);
   if (rid != 0 && IsMercenaryMaxCount()) return Warn(GlobalErrorCode::EXPEDITION_ONLY_USE_ONE_MERCENARY);
@@ -134,7 +128,7 @@ void ServantSpecialInfo::ServantOnClick() {
   battle.rids[place] = rid;
   battle.weapons[place] = wid;
   battle.energys[place] = GetEnergy(id);
-  RefreshScreen();
+  Screen().FreshPicks();
 }
 
 void ServantSpecialInfo::AddServant() {

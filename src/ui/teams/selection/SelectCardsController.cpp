@@ -268,6 +268,12 @@ void SelectCardsController::ReSetHpAndFighting() {
   SetFightingBtnUI();
 }
 
+void SelectCardsController::FreshPicks() {
+  ReSetHpUI();
+  ReSetFightingUI();
+  SetContinueBtnUI();
+}
+
 // The start
 
 void SelectCardsController::SetFightingBtnUI() {

@@ -44,6 +44,7 @@ class SelectCardsController : public UIPanelBase {
   void ReSetHpUI();
   void ReSetFightingUI();
   void ReSetHpAndFighting();
+  void FreshPicks();  // a servant was picked, or taken out
   void HeroClothChange(int64_t id) { ResetClothIcon(); }
   void FreshData();  // asks for the mercenaries that can be hired
   bool IsRestrict() const { return SelectCardsData::IsRestrict(*currmode); }

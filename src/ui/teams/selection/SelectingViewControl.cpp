@@ -37,12 +37,6 @@ SelectCardsController& Screen() { return *SelectCardsController::current; }
 SelectCardsData& Team() { return *Screen().currentData; }
 ModeType Type() { return Screen().currmode->GetModeType(); }
 
-void RefreshScreen() {
-  Screen().ReSetHpUI();
-  Screen().ReSetFightingUI();
-  Screen().SetContinueBtnUI();
-}
-
 std::vector<std::shared_ptr<ObservableSingleServant>> OwnServantsInOrder() {
   auto servants = CurrentUser().GetServantInfo().GetAllUnlockSv();
   if (Type() == ModeType::debugNormal || Type() == ModeType::debugExpedition) return servants;
@@ -166,7 +160,7 @@ void ServantInfos::TakeIn(int pick) {
   team.rids[pick] = rid;
   team.weapons[pick] = Screen().currmode->GetSelectedWeaponIdByServantCardId(id);
   MarkPlace(team.TrialCount() + pick);
-  RefreshScreen();
+  Screen().FreshPicks();
   Screen().selectingView->PlayAppearanceSound(id);
   Screen().selectingView->SetPrefabClose(id, rid);
 }
@@ -175,7 +169,7 @@ void ServantInfos::TakeOut(int pick) {
   Team().ClearPick(pick);
   if (Type() == ModeType::activity) Screen().selectingView->SetPrefabOpen(id);
   Unmark();
-  RefreshScreen();
+  Screen().FreshPicks();
 }
 
 void ServantInfos::SetServantIcon(int64_t id, int rank, int star, int serial) {
