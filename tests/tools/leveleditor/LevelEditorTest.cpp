@@ -1,13 +1,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/levels/PlayModeMngr.h"
+#include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "engine/files/Files.h"
-#include "engine/ui/PopupList.h"
 #include "support/DevWindow.h"
+#include "support/Road.h"
 #include "support/SampleBattle.h"
-#include "tools/debug/battle/DebugBattle.h"
 #include "tools/leveleditor/FileTool.h"
 #include "tools/leveleditor/HierarchyTool.h"
 #include "tools/leveleditor/LevelAttrs.h"
@@ -44,43 +43,79 @@ struct Designer : Player {
     ASSERT_EQ(workshop->levelID, level) << workshop->message;
   }
   Node Select(const char* path) { return window->selected = Find(path); }
+  void PlaceBat(const Node& wave) {
+    Press("tabs/Monsters");
+    MobFilterDataModel& picker = MobFilterDataModel::GetInstance();
+    std::ranges::find(picker.mobDataList, "mob_bat", &MobDataRow::modelName)->isSelected = true;
+    Press("Monsters", "Place as enemies");
+    const Node bat = Find("/LevelLayer/EnemyLayer/mob_bat");
+    EXPECT_TRUE(workshop->MoveNode(bat, wave));
+    bat->SetPosition({-13, 0, -2});
+  }
+  static std::string SavedLevel() {
+    return engine::Files::Read(*LevelDesignConfig::GetSavedLevelJsonFilePath("LevelWarden")).value_or("");
+  }
 
   Ref<LevelWorkshop> workshop;
   Ref<LevelEditorWindow> window;
 };
 
-// Moves a slime, and adds a wave with one bat. Returns the file.
-std::string ChangeLevel() {
+Ref<unit::MonsterEntity> FindEnemy(const std::string& name) {
+  for (const auto& monster : EntityPool::GetInstance().GetAllMonsterEntity()) {
+    if (monster && !monster->isDead() && monster->bornInfo.givenName == name) return monster;
+  }
+  return nullptr;
+}
+
+TEST(LevelEditor, ADesignerMeetsInBattleWhatHeHasChanged) {
   Designer designer;
   designer.Open(kLevel);
   designer.Select("/LevelLayer/EnemyLayer/Area0/Z0/Waves/Wave0/mob_slime")->SetPosition({-12.5f, 0, 2});
   designer.Press("Add", "Add a wave");
   const Node wave = designer.window->selected;
   wave->SetSiblingIndex(1);
+  designer.PlaceBat(wave);
+  designer.Press("Fight");
 
-  designer.Press("tabs/Monsters");
-  MobFilterDataModel& picker = MobFilterDataModel::GetInstance();
-  std::ranges::find(picker.mobDataList, "mob_bat", &MobDataRow::modelName)->isSelected = true;
-  designer.Press("Monsters", "Place as enemies");
-  const Node bat = Find("/LevelLayer/EnemyLayer/mob_bat");
-  EXPECT_TRUE(designer.workshop->MoveNode(bat, wave));
-  bat->SetPosition({-13, 0, -2});
-
-  designer.Press("Save");
-  return engine::Files::Read(*LevelDesignConfig::GetSavedLevelJsonFilePath("LevelWarden")).value_or("");
+  designer.WaitFor("Choose your team");
+  Road::PickTeam(designer);
+  designer.Tap("right/fight");
+  Ref<unit::MonsterEntity> slime;
+  ASSERT_TRUE(designer.WaitUntil([&] { return bool(slime = FindEnemy("Slime 1")); }, "the first wave", 40));
+  EXPECT_NEAR(slime->Owner()->Position().x, -12.5f, 0.1f);
+  const auto clearsTheWay = [] {
+    if (FindEnemy("mob_bat#000")) return true;
+    for (const auto& enemy : EntityPool::GetInstance().GetAllEnemies()) enemy->ExecKillMe();
+    return false;
+  };
+  EXPECT_TRUE(designer.WaitUntil(clearsTheWay, "the added wave", 20));
 }
 
-TEST(LevelEditor, ADesignerMeetsInBattleWhatHeHasChanged) {
-  const std::string file = ChangeLevel();
+// Builds a level of one zone from nothing. Returns the file.
+std::string BuildLevel() {
+  Designer designer;
+  designer.Open(kLevel);
+  designer.Press("New");
+  for (const char* zone : {"Z1", "Z2", "Z3"}) designer.workshop->DeleteNode(Find(zone));
+  for (const char* wave : {"Wave1", "Wave2"}) designer.workshop->DeleteNode(Find(wave));
+  designer.Select("/LevelLayer/EnemyLayer/Area1/Z0");
+  const Node trigger = designer.workshop->PlacePart(LevelPart::Trigger, "ColliderTrigger", designer.window->selected);
+  trigger->SetPosition({-15, 0, 0});
+  trigger->SetEulerAngles({0, 90, 0});  // across the way
+  designer.Press("Add", "Add an entry");
+  designer.window->selected->SetPosition({-18.5f, 0, 0});
+  designer.PlaceBat(Find("Wave0"));
+  designer.Press("Save");
+  return designer.SavedLevel();
+}
+
+TEST(LevelEditor, ANewLevelCanBeWon) {
+  const std::string file = BuildLevel();
   SampleBattle battle;
   battle.UseLevel(file);
   battle.ChooseStory(kLevel);
-  battle.Start();  // in the first zone
-  ASSERT_TRUE(battle.StepUntil([&] { return battle.Enemies().size() == 4; }));
-  EXPECT_EQ(battle.Find("Slime 1")->Owner()->Position().x, -12.5f);
-  battle.KillEnemies();
-  ASSERT_TRUE(battle.StepUntil([&] { return !battle.Enemies().empty(); }));
-  EXPECT_THAT(battle.EnemyNames(), testing::ElementsAre("mob_bat#000"));
+  battle.Start();
+  battle.Win();
 }
 
 TEST(LevelEditor, SaysWhyItDoesNotSave) {
@@ -129,17 +164,6 @@ TEST(LevelEditor, TriggersFollowAMonstersNewName) {
   const Ref<MonsterAttr> king = Find("/LevelLayer/EnemyLayer/Area0/Z0/Waves/Wave0/mob_slime")->Get<MonsterAttr>();
   EXPECT_EQ(king->mName, "mob_slime#000");
   EXPECT_EQ(designer.workshop->questInfo.Triggers->front().param[1], "mob_slime#000");
-}
-
-TEST(LevelEditor, FightingSavesAndTurnsToTheLocalFile) {
-  Designer designer;
-  designer.Open(kLevel);
-  designer.Press("Fight");
-  EXPECT_TRUE(Mirel::Playmode::PlayModeDebugHooks::Instance().isUseLocalInstJson);
-  designer.WaitFor("Choose your team");
-  EXPECT_EQ(engine::FindFirst<DebugBattle>()->levelDetailPL->Data().As<int64_t>(), kLevel);
-  EXPECT_EQ(LevelDesignConfig::FindLevelJsonFile("LevelWarden"),
-            LevelDesignConfig::GetSavedLevelJsonFilePath("LevelWarden"));
 }
 
 }  // namespace
