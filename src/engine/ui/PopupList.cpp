@@ -88,18 +88,23 @@ void PopupList::Show() {
     if (pattern) style = pattern->GetTextStyle();
     width = std::max(width, static_cast<int>(std::ceil(TextLayout::Size(item, style).x)) + 2 * inset);
   }
-  for (int i = 0; i < static_cast<int>(items_.size()); ++i) AddLine(list, i, width, height);
 
-  // Below the object, or above it where the screen ends.
-  float length = static_cast<float>(items_.size()) * height;
-  bool fits = area.min.y - length >= ScreenOf(*top).min.y;
-  list->SetLocalPosition({area.min.x, fits ? area.min.y : area.max.y + length, 0});
+  // Below the object, or above it where the screen ends. What fits neither way stands in several columns.
+  const Box2 screen = ScreenOf(*top);
+  const int count = static_cast<int>(items_.size());
+  const float below = area.min.y - screen.min.y, above = screen.max.y - area.max.y;
+  const bool opensDown = below >= static_cast<float>(count * height) || below >= above;
+  const int lines = std::clamp(static_cast<int>((opensDown ? below : above) / static_cast<float>(height)), 1, count);
+  const int columns = (count + lines - 1) / lines;
+  for (int i = 0; i < count; ++i) AddLine(list, i, {i / lines * width, -(i % lines) * height}, width, height);
+  const float left = std::max(std::min(area.min.x, screen.max.x - static_cast<float>(columns * width)), screen.min.x);
+  list->SetLocalPosition({left, opensDown ? area.min.y : area.max.y + static_cast<float>(lines * height), 0});
 }
 
-void PopupList::AddLine(Ref<SceneObject> list, int item, int width, int height) {
+void PopupList::AddLine(Ref<SceneObject> list, int item, Vec2 place, int width, int height) {
   Ref<SceneObject> line = AddChild(list);
   line->SetName(items_[item]);
-  line->SetLocalPosition({0, -item * height, 0});
+  line->SetLocalPosition({place.x, place.y, 0});
   Ref<TextureWidget> back = line->Add<TextureWidget>();
   back->SetPicture(Texture::White());
   back->SetPivot(Side::TopLeft);

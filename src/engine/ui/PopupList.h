@@ -14,7 +14,8 @@ namespace engine {
 
 class Label;
 
-// A drop-down list that opens below its object on a click. Only one is open at a time.
+// A drop-down list that opens below its object on a click, or above it, in as many columns as it takes. Only one is
+// open at a time.
 class PopupList : public Component, public UiHandler {
  public:
   void Add(std::string_view text, engine::Value data = {});
@@ -45,7 +46,7 @@ class PopupList : public Component, public UiHandler {
   size_t Chosen() const;                   // Returns the item count if the value is not an item.
   void Choose(int item);
   void Changed();
-  void AddLine(Ref<SceneObject> list, int item, int width, int height);
+  void AddLine(Ref<SceneObject> list, int item, Vec2 place, int width, int height);
 
   std::vector<std::string> items_;
   std::vector<engine::Value> data_;

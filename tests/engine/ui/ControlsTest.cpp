@@ -5,6 +5,7 @@
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Places.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/TextInput.h"
@@ -210,6 +211,21 @@ TEST_F(ControlsTest, EnterSubmitsWhatWasTypedInItsFrameToo) {
   Press(KeyCode::Return);
   EXPECT_EQ(submitted, "hello");
   EXPECT_EQ(input->Value(), "");
+}
+
+TEST_F(ControlsTest, ALongPopupListStaysOnTheScreen) {
+  Ref<PopupList> list = AddArea(root_, {200, 100}, 200, 40)->Owner()->Add<PopupList>();
+  for (int i = 0; i < 40; ++i) list->Add(std::to_string(i));
+  Step();
+  list->Show();
+  const Ref<SceneObject> lines = root_->FindChild("Popup list");
+  const Box2 screen = ScreenOf(*root_);
+  for (const Ref<SceneObject>& line : lines->Children()) {
+    const Vec3 corner = lines->LocalPosition() + line->LocalPosition();
+    EXPECT_TRUE(corner.x >= screen.min.x && corner.x < screen.max.x && corner.y > screen.min.y &&
+                corner.y <= screen.max.y)
+        << line->Name();
+  }
 }
 
 TEST_F(ControlsTest, APopupListOffersItsItems) {
