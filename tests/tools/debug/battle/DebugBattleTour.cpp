@@ -7,6 +7,13 @@ const PlayerSetup kDebugForBattle{.scene = "DebugForBattle", .developer = true};
 
 const Tour kDebugBattle({
     {"DebugBattle", From::Start, {WaitFor("Choose your team")}, {"DebugBattle"}, {}, kDebugForBattle},
+    {"DebugBattleLevels",
+     From::Start,
+     {Expect("(不可用)"), WaitFor("Choose your team"), Tap("right/set"), Tap("507The Tower of a Hundred Lamps"),
+      WaitFor("Choose your team"), Wait(1), Tap("right/level"), Wait(1)},
+     {"DebugBattle"},
+     {},
+     kDebugForBattle},
     {"DebugBattleSwitches",
      From::Start,
      {WaitFor("Choose your team"), Tap("left/switches"), Wait(1)},

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/levels/PlayModeMngr.h"
+#include "config/TypeCsvInstance.h"
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Label.h"
@@ -9,8 +10,10 @@
 #include "engine/ui/Toggle.h"
 #include "support/TestLog.h"
 #include "tools/debug/battle/AccountConfig.h"
+#include "tools/debug/battle/DebugModeTools.h"
 #include "tools/debug/battle/PlayerCfgSimulator.h"
 #include "tools/debug/battle/SvAdjGroupSlot.h"
+#include "tools/leveleditor/tables/LevelDesignConfig.h"
 #include "tools/leveleditor/tables/LevelMobFilter.h"
 
 namespace Tolvane::LevelDesign {
@@ -98,6 +101,19 @@ TEST_F(SimulatorTest, ReadsTheShippedTables) {
   simulator.RefreshData();
   ASSERT_TRUE(simulator.GetAbilitySettings(12, 0));
   EXPECT_EQ(simulator.GetAbilitySettings(12, 0)->GetCombinedEquips(), 37);
+}
+
+TEST(DebugModeTools, ALocalFileTakesThePlaceOfTheServersText) {
+  using Mirel::Playmode::DebugModeTools::LevelText;
+  const engine::World world;
+  TypeCsvInstance level, other;
+  level.instance_mob_config = "Mine";
+  other.instance_mob_config = "Nowhere";
+  engine::Files::Write(*LevelDesignConfig::GetSavedLevelJsonFilePath("Mine"), "local");
+  EXPECT_EQ(LevelText(&level, "server"), "server");
+  Mirel::Playmode::PlayModeDebugHooks::Instance().isUseLocalInstJson = true;
+  EXPECT_EQ(LevelText(&level, "server"), "local");
+  EXPECT_EQ(LevelText(&other, "server"), "server");
 }
 
 TEST(SvAdjGroupSlot, CountsWhatDiffersFromWhatWasShown) {

@@ -12,6 +12,7 @@
 #include "net/ProtocolManager.h"
 #include "proto/csc.pb.h"
 #include "support/Player.h"
+#include "support/Road.h"
 #include "support/TestLog.h"
 #include "tools/debug/expedition/CoreLevelArranger.h"
 #include "tools/debug/expedition/CoreLevelSvCtrl.h"
@@ -163,6 +164,17 @@ TEST_F(DebugCoreTest, FightsTheLevelWhereThePlayerStands) {
   player.WaitUntil([] { return PlayModeMngr::CurrentMode()->GetState() == PlayModeState::CoreCombat; }, "the fight",
                    30);
   EXPECT_EQ(PlayModeMngr::CurrentMode()->GetInstanceID(), 50503);
+  Road::Quit(player);
+  player.WaitUntil([] { return DebugCore::GetInstance() && road().GetIsSync(); }, "the window", 30);
+}
+
+TEST(DebugCore, WritesNothingBeforeTheFirstAnswer) {
+  Player player(kScene);
+  player.Expect("尚未 获取远征数据");
+  engine::TestLog log;
+  DebugCore::GetInstance()->ReassignExpeditionNodes({"1"});
+  DebugCore::GetInstance()->ReassignExpeditionProgressIndex(2);
+  EXPECT_EQ(log.Count("尚未 获取远征数据"), 2);
 }
 
 TEST_F(DebugCoreTest, OrdersAreSavedAndEachLevelIsTakenOnce) {
