@@ -20,6 +20,12 @@ const Tour kDebugBattle({
      {"DebugBattle"},
      {},
      kDebugForBattle},
+    {"DebugBattleMonsters",
+     From::Start,
+     {WaitFor("Choose your team"), Tap("left/switches"), Tap("Tools"), Tap("Monsters"), Tap("close"), Wait(1)},
+     {"DebugBattle"},
+     {},
+     kDebugForBattle},
 });
 
 }  // namespace
