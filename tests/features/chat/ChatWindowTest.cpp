@@ -75,8 +75,12 @@ TEST_F(ChatWindowTest, ATypedLineComesBackAndANewOneIsNoticed) {
   const auto button = PartOf<engine::Sprite>("BottomLeft/btnMsgView");
   EXPECT_EQ(button->SpriteName(), "Button_Talk_Normal");
 
-  Say("[FF0000]anybody[-] there?", World, "[b]Ann\nBob");
+  Say("A long line that has no room in the notice, and so ends in dots there.");
   EXPECT_TRUE(player.WaitFor("btnMsg"));
+  EXPECT_THAT(PartOf<engine::Label>("BottomLeft/btnMsg/label")->Text(), EndsWith("..."));
+  player.Wait(5);
+  Say("[FF0000]anybody[-] there?", World, "[b]Ann\nBob");
+  player.Wait(0.5f);
   EXPECT_THAT(PartOf<engine::Label>("BottomLeft/btnMsg/label")->Text(),
               AllOf(HasSubstr(Escape("[b]Ann\nBob")), EndsWith(Escape("[FF0000]anybody[-] there?"))));
   player.Wait(8);

@@ -256,6 +256,19 @@ void UIChat::chatHD(const GUtilListenerEvent& sEvent) {
   NoMsgCheck();
 }
 
+namespace {
+
+// A text that is too long for the label ends in dots.
+std::string Shortened(const std::string& text, const engine::Label& label) {
+  constexpr int kDots = 16;
+  engine::TextStyle style = label.GetTextStyle();
+  if (engine::TextLayout::Wrap(text, style).all) return text;
+  style.width -= kDots;
+  return engine::Text::Trim(text.substr(0, engine::TextLayout::Wrap(text, style).fitted)) + "...";
+}
+
+}  // namespace
+
 void UIChat::btnMsgShow(const Line& sData) {
   constexpr double kShown = 10;
   if (sData->type == Guild && !IsInGuild()) return;
@@ -264,7 +277,7 @@ void UIChat::btnMsgShow(const Line& sData) {
   const std::string sender =
       sData->type == System ? "" : Tinted(engine::TextLayout::Escape(sData->name) + ":", Kit::kSky) + " ";
   Show(_btnMsg);
-  SetText(_btnMsgLabel, sender + text);
+  SetText(_btnMsgLabel, Shortened(sender + text, *_btnMsgLabel));
   GUtilListener::removeListener(_btnMsgHideHD);
   _btnMsgHideHD = GUtilListener::calledTime({this, &UIChat::btnMsgHideHD}, kShown);
   DrawBtnMsgView();
