@@ -29,10 +29,11 @@ void FilmPlayer::Update() {
   }
   seconds_ += engine::Time::UnscaledDelta();
   if (seconds_ < length_) return;
-  if (isLoop)
+  if (isLoop) {
     seconds_ = 0;
-  else
-    UnLoad();
+    return;
+  }
+  UnLoad();
   OnEnd();
 }
 

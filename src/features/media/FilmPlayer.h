@@ -15,7 +15,7 @@ class FilmPlayer : public engine::Component {
   void UnLoad();
   int64_t GetSeekPosition() const;  // milliseconds
 
-  bool isLoop = false;
+  bool isLoop = false;  // begins again, and never ends by itself
   Signal<> OnEnd, OnVideoError;
 
   void Update() override;

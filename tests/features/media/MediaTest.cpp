@@ -132,6 +132,17 @@ TEST_F(FilmTest, ATouchTheButtonOrAMissingFileEndsIt) {
   EXPECT_GT(AudioManager::GetInstance().SoundVolume(), 0);
 }
 
+TEST_F(FilmTest, ALoopGoesOnUntilItIsTouched) {
+  player.EnterLobby();
+  VideoManager::GetInstance()->Load("opening", MovieControlMode::Full, true, true, 1);
+  player.Wait(20);
+  EXPECT_NE(Subtitle(), "over");
+  player.FingerDown({600, 300});
+  player.FingerUp({600, 300});
+  player.Wait(0.2f);
+  EXPECT_EQ(Subtitle(), "over");
+}
+
 TEST(StoreScoreTest, AsksOnceAWeekUntilAHighRating) {
   Player player({.options = {{"channelId", "70"}}});
   player.WaitFor("NotifyJpUserWindow");
