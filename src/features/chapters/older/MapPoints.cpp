@@ -179,10 +179,15 @@ void UIMapPointLoad::DrawIcon() {
 }
 
 void UIMapPointLoad::ModfineData() {
-  std::erase_if(_pointHash, [](const auto& entry) {
-    const UIMapPointLoadData& point = entry.second;
+  const auto isGone = [](const UIMapPointLoadData& point) {
     return !point.view || point.view->Name() != kPointName + std::to_string(point.ID);
-  });
+  };
+  for (auto& [id, point] : _pointHash) {
+    if (!isGone(point)) continue;
+    for (UIMapPointLoadData* next : point.nextPointData) next->parentPoint = nullptr;
+    if (point.parentPoint) std::erase(point.parentPoint->nextPointData, &point);
+  }
+  std::erase_if(_pointHash, [&](const auto& entry) { return isGone(entry.second); });
   const Ref<SceneObject> places = Places();
   for (const char* prefix : {kPointName, kIconName}) {
     for (int i = 0; places && i < places->ChildCount(); ++i) {

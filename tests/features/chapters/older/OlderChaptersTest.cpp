@@ -93,6 +93,11 @@ TEST_F(OlderChaptersTest, LinesJoinPointsToTheirParents) {
   EXPECT_EQ(corners(3), 6u);
   EXPECT_EQ(map->GetDataByID(1)->viewType(), UIMapPointIconType::unlock);
   EXPECT_EQ(map->GetDataByID(2)->viewType(), UIMapPointIconType::islock);
+
+  engine::Destroy(map->GetDataByID(1)->view);
+  map->ModfineData();
+  EXPECT_THAT(map->pointID(), testing::ElementsAre(2, 3));
+  EXPECT_EQ(map->GetDataByID(2)->viewType(), UIMapPointIconType::unlock) << "nothing leads to it any more";
 }
 
 TEST_F(OlderChaptersTest, TheOlderSelectionShowsAChapterAndItsFirstLevel) {
