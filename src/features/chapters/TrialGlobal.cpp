@@ -4,6 +4,7 @@
 #include "config/TypeCsvEverydayGames.h"
 #include "core/UtilLog.h"
 #include "model/GameState.h"
+#include "ui/framework/UISceneManager.h"
 
 namespace Tolvane {
 
@@ -14,6 +15,12 @@ int TrialGlobal::DaysOf(Games games, int64_t chapter) {
       games == kTasks ? std::span<const int64_t>(taskChapterIDs) : std::span<const int64_t>(trialChapterIDs);
   const auto place = std::ranges::find(chapters, chapter) - chapters.begin();
   return row->instance_set_argu(place == std::ssize(chapters) ? 1 : static_cast<int>(place) + 1);
+}
+
+void TrialGlobal::SetTabOf(int64_t chapter) {
+  using Mirel::View::UIFrame::UISceneManager;
+  const bool isTask = std::ranges::count(taskChapterIDs, chapter) > 0;
+  UISceneManager::getInstance().DailyType = isTask ? UISceneManager::Daily::TASK : UISceneManager::Daily::TRIAL;
 }
 
 std::string TrialGlobal::OpenDays(int mask) {

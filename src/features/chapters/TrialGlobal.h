@@ -18,6 +18,7 @@ struct TrialGlobal {
   enum Games : int64_t { kTrials = 1, kTasks = 2 };  // rows of the table
   // A chapter that is in neither list has the first mask of its games.
   static int DaysOf(Games games, int64_t chapter);
+  static void SetTabOf(int64_t chapter);  // on which the daily screen opens next
   // "1，3，5" for a mask with bit 0, 2 and 4: Monday is 1 and Sunday 7.
   static std::string OpenDays(int mask);
 };

@@ -3,6 +3,7 @@
 
 #include "engine/ui/Label.h"
 #include "features/chapters/AcquiringWay.h"
+#include "features/chapters/daily/DailyPanelControl.h"
 #include "features/chapters/sources/LevelButtonItem.h"
 #include "features/growth/development/DevelopmentViews.h"
 #include "features/growth/equipment/EquipDetailPanel.h"
@@ -17,6 +18,7 @@
 #include "support/Player.h"
 #include "support/Road.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/ItemStage.h"
 
@@ -99,6 +101,23 @@ TEST_F(ItemSourcesTest, ASweepRenewsTheCountAndAFailedOneShowsNoLoot) {
   progress.SweepFinish();
   player.Wait(1);
   EXPECT_FALSE(player.Sees("Battle 1"));
+}
+
+TEST_F(ItemSourcesTest, ADailyLevelLeadsToItsOwnTab) {
+  auto& screens = UIFrame::UISceneManager::getInstance();
+  for (const auto& [level, chapter] : {std::pair(3120005001, 3020005), std::pair(3120001001, 3020001)}) {
+    screens.DailyType = UIFrame::UISceneManager::Daily::Game;  // as a visit to the money game leaves it
+    const Ref<SceneObject> place = AddStage();
+    const auto data = std::make_shared<LevelButtonItemData>(level, 0);
+    const auto target = UIPanelBase::Create(data, 1, place, AssetsType::UIPrefab).As<LevelButtonItem>()->Target();
+    engine::Destroy(place);
+    screens.Goto(screens.GetCurrentUISceneState(), target);
+    player.Wait(1);
+    EXPECT_EQ(DailyItem::current->itemID, chapter);
+    EXPECT_TRUE(player.Sees("view/level1"));
+    player.Back();
+    player.Wait(1);
+  }
 }
 
 TEST_F(ItemSourcesTest, AVisitToALevelLeadsBackToTheSameStepOfTheForge) {

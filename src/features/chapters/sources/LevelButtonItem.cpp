@@ -7,6 +7,7 @@
 #include "config/TypeCsvShopBigSet.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
+#include "features/chapters/TrialGlobal.h"
 #include "features/chapters/map/LevelIcons.h"
 #include "features/chapters/progress/LevelRecords.h"
 #include "features/shop/ShopData.h"
@@ -175,6 +176,7 @@ UIFrame::UISceneStatePtr LevelButtonItem::Target() const {
     Warn(refusal);
     return nullptr;
   }
+  if (isDaily) TrialGlobal::SetTabOf(levelTableData->instance_set_attached);
   return StateOf(isDaily ? UISceneID::TRIAL_SCENE : UISceneID::LEVEL_SCENE, std::make_shared<UIDataBase>(id));
 }
 

@@ -47,7 +47,8 @@ class LevelButtonItem : public UIPanelSingle {
 
   void UpdatePanel() override;
   void Sweep(int count);  // asks for it, or shows why it is not possible
-  // The screen that its "go" button leads to. Null, after a tip that tells why, if the source is closed.
+  // The screen that its "go" button leads to; the daily one will open on the level's tab. Null, after a tip that tells
+  // why, if the source is closed.
   UIFrame::UISceneStatePtr Target() const;
 
   Delegate<void(Ref<LevelButtonItem>)> OnGotoWay;
