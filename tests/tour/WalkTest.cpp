@@ -26,6 +26,13 @@ TEST_P(WalkTest, FindsNothingWrong) {
   EXPECT_GT(Walk(player, GetParam(), kSteps), 0) << "no battle on the way";
 }
 
+// The greeting and whatever lessons the way sets off hold the walker until he has done what they ask.
+TEST(WalkWithLessonsTest, FindsNothingWrong) {
+  Player player({.seed = FirstSeed(), .hasLessons = true});
+  player.EnterLobby();
+  Walk(player, FirstSeed(), kSteps);
+}
+
 INSTANTIATE_TEST_SUITE_P(Seeds, WalkTest, testing::Range(FirstSeed(), FirstSeed() + 3));
 
 }  // namespace
