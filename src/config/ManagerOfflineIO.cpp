@@ -1,5 +1,7 @@
 #include "config/ManagerOfflineIO.h"
 
+#include <map>
+
 #include "config/UtilCsvReader.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
@@ -23,6 +25,7 @@ struct Offline {
   OfflineType type = TypeFromOptions();
   bool isInit = false;
   OrderedMap<std::string, std::vector<TypeOffline>> offline;  // by id, in the order of the table
+  std::map<std::string, std::string> answers;                 // in place of it
 };
 Offline& Get() { return engine::Services::Get<Offline>(); }
 
@@ -67,6 +70,7 @@ void ManagerOfflineIO::SetType(OfflineType type) { Get().type = type; }
 
 std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std::string_view value) {
   initCache();
+  if (const auto answer = Get().answers.find(id); answer != Get().answers.end()) return answer->second;
   const std::string files = readFile(id, value);
   auto reply = files.empty() ? std::nullopt : ReadAll(files);
   // Leaves out the query of an address, which may contain a token.
@@ -84,6 +88,8 @@ std::string ManagerOfflineIO::readFile(const std::string& id, std::string_view v
   for (const TypeOffline* entry : FindAll(id, value)) files.push_back(entry->url);
   return engine::Text::Join(files, kSeparator);
 }
+
+void ManagerOfflineIO::Answer(const std::string& id, std::string reply) { Get().answers[id] = std::move(reply); }
 
 void ManagerOfflineIO::saveData(const std::string&, std::string_view, std::string_view, std::string_view) {}
 void ManagerOfflineIO::save() {}

@@ -32,6 +32,9 @@ struct ManagerOfflineIO {
   static std::optional<std::string> readTag(const std::string& id, std::string_view value);
   static std::string readFile(const std::string& id, std::string_view value);  // its file names; "" if there is none
 
+  // From now on all requests of this type get this reply, whatever the table says.
+  static void Answer(const std::string& id, std::string reply);
+
   // Called with each reply in save mode. They do nothing.
   static void saveData(const std::string& id, std::string_view value, std::string_view tag, std::string_view bytes);
   static void save();

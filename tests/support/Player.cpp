@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/Game.h"
+#include "config/ManagerOfflineIO.h"
 #include "engine/base/Text.h"
 #include "engine/content/Bundle.h"
 #include "engine/files/Files.h"
@@ -91,6 +92,8 @@ Player::Player(const PlayerSetup& setup)
   for (const auto& [key, value] : setup.options) engine::Options::Set(key, value);
   engine::Screen::Set(setup.width, setup.height);
   Begin(world);
+  for (const auto& [request, reply] : setup.replies)
+    ManagerOfflineIO::Answer("Tolvane.Mirel.Data.NetIO." + request, reply);
   Mirel::Guide::GuideLessonProgressMoniter::isSkipAllGuide() = !setup.hasLessons;
   if (!setup.scene.empty()) {
     engine::Bundle::OpenOnDemand();

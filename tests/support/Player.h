@@ -21,6 +21,7 @@ struct PlayerSetup {
   std::string persistent;                                                // the data folder; empty for a new one
   std::map<std::string, std::string> options;                            // on top of the shipped ones
   std::function<engine::HttpReply(const engine::HttpRequest&)> servers;  // in place of the canned replies
+  std::map<std::string, std::string> replies;                            // in place of the canned ones, by request
   uint32_t seed = 1;
   bool hasLessons = false;  // the tutorial's begin by themselves
   bool developer = false;   // with the developers' tools

@@ -31,6 +31,7 @@ const Tour kFestival(
          {Tap("Continue")},
          {},
          1},
+        {"FestivalHelp", From::Lobby, {Tap("Festival"), Tap("dock/help"), Wait(4)}, {"ConversationManager"}, {}},
         {"FestivalStory", From::Lobby, {Tap("Festival"), Tap("right/story"), Wait(1)}, {"PRP_ActivityDetail"}},
         {"FestivalRanking",
          From::Lobby,

@@ -21,9 +21,11 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Quest.h"
 #include "proto/achievemod.pb.h"
+#include "support/OnScreen.h"
 #include "support/Stagehand.h"
 #include "support/TestLessons.h"
 #include "support/TestLog.h"
+#include "support/TestMessage.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -266,6 +268,33 @@ TEST_F(ShippedLessonsTest, ANewRoleIsLedIntoItsFirstBattle) {
   Played::AwaitLobby(player);
   player.WaitUntil([] { return UISceneManager::getInstance().CheckSceneIsShow(UISceneID::MAIN_SCENE_NEW); },
                    "the main screen", 30);
+}
+
+// Whoever signs in again in the middle of the first lessons goes on where his quests say. After the last one the main
+// screen greets him.
+TEST(FirstLessonsTest, GoOnAfterTheNextSignIn) {
+  const struct {
+    int talk, name, battle;  // the states of their quests; -1: not reached
+    const char* sees;
+  } cases[] = {
+      {-1, -1, -1, "Wake up!"}, {1, -1, -1, "Your name"}, {1, 1, -1, "look out!"}, {1, 1, 1, "There you are!"}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.sees);
+    const auto quests = MessageOf<achievemod::Result>(
+        fmt::format("Jobs {{ ID: 8101 Status: {} Valid: 1 }} Jobs {{ ID: 8104 Status: {} Valid: 1 }} "
+                    "Jobs {{ ID: 8105 Status: {} Valid: 1 }}",
+                    each.talk, each.name, each.battle)
+            .c_str());
+    Player player({.replies = {{"GetAllQuest", quests.SerializeAsString()}}, .hasLessons = true});
+    player.SignIn();
+    player.Tap("Enter the isles");
+    const auto sees = [&] {
+      const auto labels = OnScreen::Labels();
+      return std::ranges::any_of(labels,
+                                 [&](const auto& label) { return label->Text().find(each.sees) != std::string::npos; });
+    };
+    player.WaitUntil(sees, each.sees, 30);
+  }
 }
 
 }  // namespace
