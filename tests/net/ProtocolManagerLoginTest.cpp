@@ -92,7 +92,7 @@ TEST(ProtocolManagerLoginTest, FromThePasswordToTheLobby) {
   EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());
   EXPECT_EQ(info.GetPlayer().ID(), 1000001);
   EXPECT_EQ(info.GetPlayer().Rolename(), "Mira");
-  EXPECT_EQ(info.GetPlayer().DayVipExps().size(), 2u);
+  EXPECT_EQ(info.GetPlayer().DayVipExps().size(), 16u);
   EXPECT_TRUE(info.GetServantInfo().GetObservableServantsByID(1001)->IsExist());
   EXPECT_EQ(info.GetPackage().GetItemNum(3001), 25);
   EXPECT_EQ(info.GetPackage().GetItemOrEquipNum(7004), 2);
