@@ -1,0 +1,83 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Label.h"
+#include "features/guide/GuideLessonExecutor.h"
+#include "features/stories/StoryIcons.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "support/Player.h"
+#include "ui/framework/UISceneManager.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::View;
+using UIFrame::UISceneID;
+
+class StoryScreenTest : public testing::Test {
+ protected:
+  StoryScreenTest() { player.EnterLobby(); }
+
+  void OpenLibrary() {
+    player.Tap("Options");
+    player.Tap("UserSettingPanel/tab1");
+    player.Tap("Stories");
+  }
+  static bool Shows(UISceneID screen) { return UIFrame::UISceneManager::getInstance().CheckSceneIsShow(screen); }
+  static bool IsPlaying() { return Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning(); }
+  static int Bookmarks() { return CurrentUser().GetPackage().GetItemNum(3034); }
+  // The parts and chapters that are marked
+  template <class Icon>
+  static std::string Chosen() {
+    std::string chosen;
+    for (const auto& icon : engine::FindAll<Icon>()) {
+      if (icon->select && icon->select->ActiveInHierarchy()) chosen += icon->nameLabel->Text();
+    }
+    return chosen;
+  }
+
+  Player player;
+};
+
+TEST_F(StoryScreenTest, APartIsWatchedAgainAndTheListRemembersIt) {
+  OpenLibrary();
+  player.Tap("Side stories");
+  EXPECT_TRUE(player.WaitFor("This has not opened yet."));
+  player.Tap("Main story");
+  EXPECT_EQ(Chosen<Panel::PRP_ChapterIcon>(), "The Old Belfry") << "the one before the last locked chapter";
+  player.Tap("The Main Story");
+  EXPECT_EQ(Chosen<Panel::PRP_LevelIcon>(), "");
+  player.Tap("A Guest in the Mist");
+  player.WaitUntil(&IsPlaying, "the story");
+  Mirel::Guide::GuideLessonExecutor::GetInstance().TryEndLessonOnInterrupted();
+  player.WaitUntil([] { return !IsPlaying(); }, "its end");
+  player.Wait(2);
+  player.Tap("left/back");
+  player.Tap("Main story");
+  EXPECT_EQ(Chosen<Panel::PRP_LevelIcon>(), "A Guest in the Mist");
+}
+
+TEST_F(StoryScreenTest, ALockedPartNamesItsLevelAndAnOldOneItsPrice) {
+  OpenLibrary();
+  player.Tap("Main story");
+  player.Tap("Lumi Remembers");
+  EXPECT_TRUE(player.Sees("A level comes first"));
+  player.Tap("yes");
+  player.WaitUntil([] { return Shows(UISceneID::LEVEL_SCENE); }, "the map");
+  player.Wait(2);
+  player.Tap("left/back");
+  player.Wait(1);
+  if (!player.Sees("Festival stories")) player.Tap("left/back");
+  player.Tap("Festival stories");
+  player.Tap("The Night of Lanterns");
+  player.Tap("One Lantern Too Many");
+  const int bookmarks = Bookmarks();
+  EXPECT_TRUE(player.Sees("Use a bookmark to open it?"));
+  player.Tap("yes");
+  player.WaitUntil(&IsPlaying, "the story of a festival that is over");
+  EXPECT_EQ(Bookmarks(), bookmarks - 1);
+}
+
+}  // namespace
+}  // namespace Tolvane
