@@ -1,11 +1,11 @@
 #include "features/profile/QuitPanelBehaviour.h"
 
+#include "core/GUtilListener.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/app/App.h"
 #include "engine/files/Options.h"
 #include "engine/native/Device.h"
-#include "engine/time/Time.h"
 #include "features/lobby/MainScenePanel.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -84,19 +84,15 @@ void QuitPanelBehaviour::ClickOrder() {
   AskToOpen(GlobalErrorCode::INFO_TO_OFFICIAL_WEB, engine::Options::Text("homePage"));
 }
 
-void QuitPanelBehaviour::ClickQuit() { StartRoutine(LogOutAndQuit()); }
-
-// A server that is silent keeps nobody in the game.
-engine::Routine QuitPanelBehaviour::LogOutAndQuit() {
+// A server that is silent keeps nobody in the game, nor does a dialog that is closed meanwhile.
+void QuitPanelBehaviour::ClickQuit() {
   constexpr double kPatience = 1;
+  const Function quit = [] { engine::App::Quit(); };
   const auto logout = std::make_shared<Mirel::Data::NetIO::RoleLogoutLogic>();
-  bool hasEnded = false;
-  logout->OnSuccessfulDelegate += {this, [&] { hasEnded = true; }};
+  logout->OnSuccessfulDelegate += quit;
+  GUtilListener::calledTime(quit, kPatience);
   Mirel::Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(logout);
   if (engine::App::IsDeveloper()) UtilLog::LogError("Editor 模式下，退出函数不实际生效 @RoleLogoutLogic");
-  const double end = engine::Time::Real() + kPatience;
-  co_await engine::Until([&] { return hasEnded || engine::Time::Real() >= end; });
-  engine::App::Quit();
 }
 
 void QuitPanelBehaviour::Describe(engine::TypeInfo<QuitPanelBehaviour>& type) {

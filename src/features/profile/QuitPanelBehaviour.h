@@ -29,9 +29,6 @@ class QuitPanelBehaviour : public engine::Component {
   Ref<engine::Label> _name, _id;
   Ref<SceneObject> messageBox, confirmPanel;  // the first page and the question; one is shown
   Ref<ButtonEx> closeButton, quitButton, confirm, cannel, needHelp, order;
-
- private:
-  engine::Routine LogOutAndQuit();
 };
 
 }  // namespace Tolvane

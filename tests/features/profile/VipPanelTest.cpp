@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Label.h"
+#include "features/profile/QuitPanelBehaviour.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
@@ -81,6 +82,16 @@ TEST(QuitPanelTest, TheBackKeyTakesOneStepAndQuittingLogsOut) {
   const engine::TestLog log;
   player.Tap("Quit");
   EXPECT_GT(log.Count("RoleLogoutLogic"), 0);
+}
+
+TEST(QuitPanelTest, TheLogoutIsAnsweredAfterTheDialogWasClosed) {
+  Player player;
+  player.EnterLobby();
+  player.Back();
+  QuitPanelBehaviour::current->ClickQuit();
+  QuitPanelBehaviour::current->CloseQuit();
+  player.Wait(2);
+  EXPECT_FALSE(player.Sees("QuitPanel"));
 }
 
 }  // namespace
