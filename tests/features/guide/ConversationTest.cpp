@@ -170,6 +170,12 @@ TEST_F(ConversationTest, ChinesePagesKeepTheirClosingMarks) {
     EXPECT_THAT(Text().wordBoxLabel->Text(), testing::EndsWith(each.last));
     EXPECT_EQ(Text().wordBoxLabel->Width(), each.width) << each.text;
   }
+
+  ManagerCsv::SetLanguage(ManagerCsv::Language::cn);
+  for (const char* end : {"", "[-]"}) {
+    Text().ShowWord("[FFC24B]" + Repeat("灯", perLine * 3) + "。" + end);
+    EXPECT_FALSE(Text().GetHasRemainingWord()) << "an empty page would follow";
+  }
 }
 
 TEST_F(ConversationTest, ATapCompletesThePageAndTurnsIt) {

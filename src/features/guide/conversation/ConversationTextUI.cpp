@@ -116,7 +116,8 @@ std::string ConversationTextUI::SplitAndResize(std::string_view text, std::strin
     marks += carried.count;
     text.remove_prefix(carried.bytes);
     text.remove_prefix(std::min(text.find_first_not_of("\n "), text.size()));
-    rest = FindLastUnclosedBeginSymbol(page) + std::string(text);
+    const bool hasWords = TextLayout::Size(text, wordBoxLabel->GetTextStyle()).x > 0;  // and not only closing tags
+    if (hasWords) rest = FindLastUnclosedBeginSymbol(page) + std::string(text);
   }
   wordBoxLabel->SetWidth(kPageWidth + marks * kMarkWidth);
   return page;
