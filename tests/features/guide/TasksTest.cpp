@@ -228,6 +228,16 @@ TEST_F(ShippedLessonsTest, AnAlertOverTheAwaitedButtonCanBeAnswered) {
   EXPECT_TRUE(Executor().isRunning());
 }
 
+TEST_F(ShippedLessonsTest, ThePlayerMayLeaveTheGame) {
+  TestLessons::Await("root_main_phone");
+  player.Back();
+  player.Tap("QuitPanel/window/page/quit");
+  player.Tap("QuitPanel/window/question/no");
+  player.Tap("QuitPanel/window/close");
+  EXPECT_FALSE(player.Sees("QuitPanel"));
+  EXPECT_TRUE(Executor().isRunning());
+}
+
 TEST_F(ShippedLessonsTest, AStoryHasItsThreeRoles) {
   Executor().LoadAndStartLesson("6010001001", storyPlayMode, -1, "6010001001", {});
   TapUntil([] { return !Executor().isRunning(); }, "the end of the story");

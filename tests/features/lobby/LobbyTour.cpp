@@ -18,7 +18,7 @@ const Tour kLobby(
         {"Vip", From::Lobby, {Tap("rank")}, {"VipPanel"}},
         {"VipGrowth", From::Lobby, {Tap("rank"), Tap("My growth")}, {"VipPanel"}, {Back()}},
         {"VipAhead", From::Lobby, {Tap("rank"), Tap("My growth"), Tap("Ahead")}, {"VipPanel"}, {Back()}},
-        {"Quit", From::Lobby, {Back()}, {"QuitPanelBehaviour"}},
+        {"Quit", From::Lobby, {Back()}, {"QuitPanelBehaviour"}, {Tap("QuitPanel/window/close")}},
         {"Phone", From::Lobby, {Tap("Menu"), WaitFor("Library")}, {"TelphoneUI"}},
     },
     {
