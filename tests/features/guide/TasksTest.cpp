@@ -158,6 +158,24 @@ TEST(LessonTasksTest, EveryKindRunsFromAFile) {
   }
 }
 
+void Report(const std::map<int64_t, int>& jobs) {  // as the server does
+  achievemod::Result reply;
+  for (const auto& [id, status] : jobs) {
+    achievemod::Job& job = *reply.add_jobs();
+    job.set_id(id);
+    job.set_status(status);
+  }
+  CurrentUser().GetQuest().ChangeQuest(reply);
+}
+
+Stage& TheStage() { return *Stage::GetExistedInstance(); }
+
+bool Speaks(std::string_view words) {
+  const Ref<Stage> stage = Stage::GetExistedInstance();
+  return stage && stage->conversationMngr->GetIsRunning() &&
+         stage->conversationMngr->textUI->wordBoxLabel->Text().starts_with(words);
+}
+
 class ShippedLessonsTest : public testing::Test {
  protected:
   explicit ShippedLessonsTest(bool isGreeted = false) : player({.hasLessons = isGreeted}) {
@@ -176,22 +194,8 @@ class ShippedLessonsTest : public testing::Test {
     for (int taps = 0; taps < 60 && !condition(); ++taps) TapAnywhere();
     EXPECT_TRUE(condition()) << what;
   }
-  static void Report(const std::map<int64_t, int>& jobs) {  // as the server does
-    achievemod::Result reply;
-    for (const auto& [id, status] : jobs) {
-      achievemod::Job& job = *reply.add_jobs();
-      job.set_id(id);
-      job.set_status(status);
-    }
-    CurrentUser().GetQuest().ChangeQuest(reply);
-  }
-  static Stage& TheStage() { return *Stage::GetExistedInstance(); }
   void WaitForWords(std::string_view words) {
     player.WaitUntil([&] { return Speaks(words); }, words);
-  }
-  static bool Speaks(std::string_view words) {
-    const Ref<Content::ConversationTextUI> text = TheStage().conversationMngr->textUI;
-    return TheStage().conversationMngr->GetIsRunning() && text->wordBoxLabel->Text().starts_with(words);
   }
 
   Player player;
@@ -248,6 +252,27 @@ TEST_F(ShippedLessonsTest, AStoryHasItsThreeRoles) {
   TapUntil([&] { return player.Sees("Skip"); }, "the conversation");
   player.Tap("Skip");
   player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the skipped story");
+}
+
+TEST(GuideSceneTest, WhoSignsInAgainGoesOnWhereTheQuestsSay) {
+  const struct {
+    std::map<int64_t, int> jobs;  // that are not reached
+    const char* words;
+  } cases[] = {{{{8101, -1}, {8104, -1}, {8105, -1}}, "Wake up!"},
+               {{{8104, -1}, {8105, -1}}, "What shall the lantern keepers call you?"},
+               {{{8105, -1}}, "Mira - look out!"}};
+  for (const auto& each : cases) {
+    Player player({.hasLessons = true});
+    player.Expect("but not finish");
+    player.SignIn();
+    player.Tap("role/enter");
+    player.WaitUntil([] { return CurrentUser().GetQuest().GetJobByID(8105) != nullptr; }, "the quests", 60);
+    Report(each.jobs);
+    GuideLessonProgressRecorder::GetInstance().BuildProgressFromQuest();
+    const auto isThere = [&] { return player.Sees(each.words) || Speaks(each.words); };
+    player.WaitUntil(isThere, each.words, 60);
+    EXPECT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::GUIDE_SCENE));
+  }
 }
 
 TEST_F(ShippedLessonsTest, ANewRoleIsLedIntoItsFirstBattle) {
