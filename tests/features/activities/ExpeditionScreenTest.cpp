@@ -3,6 +3,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/activities/expedition/ExpeditionBillboard.h"
 #include "features/activities/expedition/ExpeditionManager.h"
 #include "features/activities/expedition/ExpeditionMarkers.h"
 #include "features/activities/expedition/ExpeditionUI.h"
@@ -10,8 +11,10 @@
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
 #include "model/player/ObservablePlayer.h"
+#include "proto/activity_play.pb.h"
 #include "support/Player.h"
 #include "support/Road.h"
+#include "support/TestMessage.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -82,6 +85,34 @@ TEST_F(ExpeditionScreenTest, AChestThatDoesNotOpenCanBeTriedAgain) {
   EXPECT_FALSE(player.Sees("Open the chest")) << "there is none at the start";
   player.Tap("Reset");
   EXPECT_TRUE(player.WaitFor("You have no resets left today."));
+}
+
+TEST_F(ExpeditionScreenTest, TheRankingShowsThePlayerAndHisEarlierBrackets) {
+  player.Tap("Ranking");
+  player.Wait(1);
+  ExpeditionBillboard& board = *engine::FindFirst<ExpeditionBillboard>().Get();
+  ASSERT_EQ(board.scoreList->Children().size(), 3u);
+  EXPECT_EQ(board.selectBox->Parent(), board.scoreList->Children()[1]->Owner());
+  EXPECT_EQ(board.awardLoots->Children().size(), 3u) << "one for each part of his bracket";
+  EXPECT_EQ(board.myRankingLabel->Text() + " " + board.totalValueLabel->Text() + " " + board.maxScoreLabel->Text(),
+            "2 1,200 1,400");
+  player.Tap("Earlier levels");
+  EXPECT_TRUE(player.WaitFor("1Lv~9Lv"));
+  EXPECT_FALSE(player.Sees("10Lv~19Lv"));
+
+  player.Expect("武器id错误!:99");
+  player.Expect("the rank table has no bracket 7 in section 1");
+  Record().SetRankDatas(MessageOf<apmod::RankDatas>(
+      "Datas { RankType: 1 Data: 5000000000 Top { RoleID: 8 WeaponInstance { WeaponCardID: 99 } } "
+      "RankLevelInfo { LevelType: 7 LtypeSection: 1 } } Datas { RankType: 2 Top { RoleID: 9 } }"));
+  board.UpdatePanel();
+  EXPECT_EQ(board.scoreList->Children().size(), 2u) << "of both rankings";
+  EXPECT_FALSE(IsShown(board.selectBox));
+  EXPECT_FALSE(IsShown(board.historyButton));
+  EXPECT_EQ(board.myRankingLabel->Text() + " " + board.totalValueLabel->Text(), "? 5,000,000,000");
+  Record().SetRankDatas({});
+  board.UpdatePanel();
+  EXPECT_TRUE(board.scoreList->Children().empty());
 }
 
 TEST_F(ExpeditionScreenTest, TheMapExplainsItself) {

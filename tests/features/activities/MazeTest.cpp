@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvConstant.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "features/activities/rule1/AGMO_DetailPanel.h"
@@ -136,6 +138,30 @@ TEST_F(MazeTest, AttributesAreConsideredAndSaved) {
   EXPECT_TRUE(Training().IsSavePoint());
   player.Back();
   EXPECT_TRUE(player.WaitFor("The Dreaming Maze"));
+}
+
+TEST_F(MazeTest, WhatTheTrainingCostsIsWhatLeavesTheBag) {
+  player.Tap("Train");
+  player.Wait(1);
+  auto& bag = CurrentUser().GetPackage();
+  auto& price = const_cast<TypeCsvConstant&>(*GameTables().GetConstant("ACTIVITY_GAMES_ATTR_POINT_PRICE"));
+  for (const int pointPrice : {1, 100}) {
+    SCOPED_TRACE(pointPrice);
+    price.value3 = pointPrice;
+    bag.ChangeItemCount(kTokens, 115 - bag.GetItemNum(kTokens));
+    CurrentUser().getActivityPlay().ActivityAttribute()->AttributePointNow = 3;
+    Training().OpenPanel(nullptr);
+    Training().OnPropItemAdd(&Attribute(1), 100);  // a long press
+    player.Wait(0.5f);
+    const int64_t cost = Training().needTokenCount, points = Training().needPointCount;
+    EXPECT_GT(cost + points, 0);
+    EXPECT_LE(Training().needCurrencyTotal, 115 + 3 * pointPrice);
+    EXPECT_LE(points, 3);
+    EXPECT_EQ(Training().tokenLabel->Text(), std::to_string(115 - cost));
+    player.Tap("Save");
+    player.Wait(1);
+    EXPECT_EQ(bag.GetItemNum(kTokens), 115 - cost);
+  }
 }
 
 }  // namespace

@@ -48,7 +48,6 @@ class VisitsTest : public testing::TestWithParam<Visit> {
 
 TEST_P(VisitsTest, TwentyLeaveNothingBehind) {
   player.EnterLobby();
-  player.Expect("UIChat");
   Go(2);
   const std::string first = Left();
   Go(18);
