@@ -34,7 +34,7 @@ namespace {
 
 constexpr const char* kCombat = "combat";
 
-Stage& TheStage() { return *Stage::GetInstance(); }
+Stage& StageOfLesson() { return *Stage::GetInstance(); }
 
 std::shared_ptr<DataModel::LessonTrigger> TriggerOf(int recID) {
   return GuideLessonProgressRecorder::GetInstance().GetLessonTriggerByRecID(recID);
@@ -86,7 +86,7 @@ Lesson::Lesson(int progressRecID, const std::string& suffix) : recID(progressRec
 // From round to round
 
 void Lesson::BeginRound(int index, RunningMode mode) {
-  Stage& stage = TheStage();
+  Stage& stage = StageOfLesson();
   stage.screenMask->Hide();
   stage.screenMask->BeginScreenProtect();
   const auto trigger = TriggerOf(recID);
@@ -134,14 +134,14 @@ void Lesson::BeginRoundFromRecState(int state) {
 
 void Lesson::NextRound() {
   if (delayNextRoundTask) return;
-  const ConversationManager& conversation = *TheStage().conversationMngr;
+  const ConversationManager& conversation = *StageOfLesson().conversationMngr;
   if (!conversation.GetIsRunning() || !conversation.GetIsRunningAnim()) return MoveOn();
   delayNextRoundTask = true;
-  TheStage().StartRoutine(MoveOnWhenStill(this));
+  StageOfLesson().StartRoutine(MoveOnWhenStill(this));
 }
 
 engine::Routine Lesson::MoveOnWhenStill(Ref<Lesson> lesson) {
-  while (TheStage().conversationMngr->GetIsRunningAnim()) co_await engine::NextFrame();
+  while (StageOfLesson().conversationMngr->GetIsRunningAnim()) co_await engine::NextFrame();
   co_await engine::EndOfFrame();
   if (!lesson) co_return;
   lesson->delayNextRoundTask = false;
@@ -150,7 +150,7 @@ engine::Routine Lesson::MoveOnWhenStill(Ref<Lesson> lesson) {
 
 void Lesson::MoveOn() {
   UtilLog::Log("Try do next round Finish");
-  TheStage().TryStopSpeech();
+  StageOfLesson().TryStopSpeech();
   switch (currRunningMode) {
     case RunningMode::normalMode:
     case RunningMode::storyMode:
@@ -179,7 +179,7 @@ void Lesson::EnterRound(int index) {
   currRoundNum = index;
   UtilLog::Log("[G]<第{}回合开始>", index);
   const RoundInfo* round = CurrentRound();
-  Stage& stage = TheStage();
+  Stage& stage = StageOfLesson();
   if (!round) {
     stage.screenMask->EndScreenProtect();
     return UtilLog::LogError("[G]index越界错误:{}", index);
@@ -218,7 +218,7 @@ void Lesson::RunB4Cmd() {
   currRoundState = RoundExecState::runB4CMD;
   RunCommands(round.b4cmdList);
   if (currRoundNum != index || currRoundState != RoundExecState::runB4CMD) return;  // they have led on
-  TheStage().screenMask->EndScreenProtect();
+  StageOfLesson().screenMask->EndScreenProtect();
   if (!round.triggerID.empty()) WaitInteractiveAction();
 }
 
@@ -233,7 +233,7 @@ bool Lesson::RunCommands(const Commands& commands) {
 
 void Lesson::RunA4Cmd(int round) {
   currRoundState = RoundExecState::runA4CMD;
-  Stage& stage = TheStage();
+  Stage& stage = StageOfLesson();
   stage.TryCancelAutoFocus();
   if (stage.GetCurrFocusStyle() == Stage::FocusStyle::Default) stage.screenMask->BeginScreenProtect();
   SendRecPoint();
@@ -242,7 +242,7 @@ void Lesson::RunA4Cmd(int round) {
   if (currRoundNum == round && currRoundState == RoundExecState::runA4CMD) stage.screenMask->EndScreenProtect();
 }
 
-void Lesson::WaitForSecAndExeAfterTriggerCmd(int sec) { TheStage().StartRoutine(RunA4CmdLater(this, sec)); }
+void Lesson::WaitForSecAndExeAfterTriggerCmd(int sec) { StageOfLesson().StartRoutine(RunA4CmdLater(this, sec)); }
 
 engine::Routine Lesson::RunA4CmdLater(Ref<Lesson> lesson, int seconds) {
   co_await engine::Seconds(static_cast<float>(seconds));
@@ -318,12 +318,12 @@ void Lesson::EndLesson() {
   combatActionDict.clear();
   waitActionEvnt = none;
   currRoundState = RoundExecState::unassign;
-  TheStage().screenMask->EndScreenProtect();
+  StageOfLesson().screenMask->EndScreenProtect();
   UtilLog::Log("[G]==== lesson end ===");
 }
 
 void Lesson::MarkPassed() const { UtilLog::LogError("[G]尚未实现"); }
-void Lesson::doInterrupt() { TheStage().ForceClear(); }
+void Lesson::doInterrupt() { StageOfLesson().ForceClear(); }
 
 // What the server has to learn
 
