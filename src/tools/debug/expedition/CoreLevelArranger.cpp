@@ -32,12 +32,17 @@ void RemoveRow(const Ref<SceneObject>& row) {
   engine::Destroy(row);
 }
 
+// A road whose constants are missing has no chests.
+int OrNever(int count) { return count > 0 ? count : std::numeric_limits<int>::max(); }
+
 }  // namespace
 
 Ref<CoreLevelArranger> CoreLevelArranger::GetInstance() { return current_; }
 int CoreLevelArranger::maxCoreLevelNum() { return GameDataHelper::GetInstance().GetCoreInstanceNum(); }
-int CoreLevelArranger::chestPerCoreLevelNum() { return GameDataHelper::GetInstance().GetCoreInstanceInterval(); }
-int CoreLevelArranger::chestPerSlotNum() { return GameDataHelper::GetInstance().GetCoreInstanceCumulation(); }
+int CoreLevelArranger::chestPerCoreLevelNum() {
+  return OrNever(GameDataHelper::GetInstance().GetCoreInstanceInterval());
+}
+int CoreLevelArranger::chestPerSlotNum() { return OrNever(GameDataHelper::GetInstance().GetCoreInstanceCumulation()); }
 
 void CoreLevelArranger::Awake() {
   if (!current_) current_ = this;

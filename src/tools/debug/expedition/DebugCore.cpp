@@ -197,17 +197,20 @@ void DebugCore::ClickBattle() {
   if (!IsReady()) return;
   const SelectCardsData* team = CoreLevelSvCtrl::GetInstance()->svPickup->currentData.get();
   const IPlayMode::Selection weapons = debugMode->GetSelectedWpCardIDArr();
-  std::vector<std::pair<int64_t, int64_t>> fighters;
+  std::vector<int64_t> fighters, owners, arms;
   for (int place = 0; team && place < IPlayMode::kTeamSize; ++place) {
-    if (team->servants[place] != 0) fighters.emplace_back(team->servants[place], weapons[place]);
+    if (team->servants[place] == 0) continue;
+    fighters.push_back(team->servants[place]);
+    owners.push_back(team->rids[place]);
+    arms.push_back(weapons[place]);
   }
   if (fighters.empty()) return UtilLog::LogError("未选择 参战的Vireen");
   const std::string& level = clArranger->currLevelInstanceIDStr;
   if (level.empty() || level == kChest) return UtilLog::LogError("关卡ID 或状态 不正确,无法开战，请联系开发人员");
 
   DebugBattleCacheData::Instance().currentLevel = level;
-  for (int i = 0; i < std::ssize(fighters); ++i)
-    debugMode->SetServantAndWeapon(i, fighters[i].first, fighters[i].second);
+  debugMode->SelectCards(fighters, owners);  // they move up, so the places behind them have to be emptied
+  for (int i = 0; i < std::ssize(fighters); ++i) debugMode->SetServantAndWeapon(i, fighters[i], arms[i]);
   if (team->GetSelectsHp() <= 0) return UtilLog::LogError("参战Vireen，总HP必须大于0！");
 
   ScreenTools::SetText(btnGo->Owner()->GetInChildren<engine::Label>(), "连接中");

@@ -14,6 +14,7 @@
 #include "support/Player.h"
 #include "support/Road.h"
 #include "support/TestLog.h"
+#include "support/TestTables.h"
 #include "tools/debug/expedition/CoreLevelArranger.h"
 #include "tools/debug/expedition/CoreLevelSvCtrl.h"
 #include "tools/debug/expedition/DebugExpeditionMode.h"
@@ -42,7 +43,7 @@ class ExpeditionServer {
       state.add_instanceids(point % 4 == 0 ? 0 : level++);
       state.add_instancelevels(10);
     }
-    state.add_servantcardidgroup(1001);
+    for (const int servant : {1001, 1002}) state.add_servantcardidgroup(servant);
     player.world.AddSystem(engine::Phase::End, 0, [this] { Serve(); });
   }
 
@@ -166,6 +167,22 @@ TEST_F(DebugCoreTest, FightsTheLevelWhereThePlayerStands) {
   EXPECT_EQ(PlayModeMngr::CurrentMode()->GetInstanceID(), 50503);
   Road::Quit(player);
   player.WaitUntil([] { return DebugCore::GetInstance() && road().GetIsSync(); }, "the window", 30);
+}
+
+TEST_F(DebugCoreTest, ServantsMoveUpIntoPlacesThatAreFree) {
+  player.Tap("levels/close");
+  Road::Pick(player, {"Grey Fox", "Heron"});
+  const auto team = PlayModeMngr::CurrentMode()->GetSelectedSvCardIDArr();
+  Road::Pick(player, {"Grey Fox"});  // no longer
+  EXPECT_THAT(PlayModeMngr::CurrentMode()->GetSelectedSvCardIDArr(), ElementsAre(0, team[1], 0, 0));
+  player.Tap("right/fight");
+  EXPECT_THAT(PlayModeMngr::CurrentMode()->GetSelectedSvCardIDArr(), ElementsAre(team[1], 0, 0, 0));
+}
+
+TEST(CoreLevelArranger, ARoadWithoutItsConstantsHasNoChests) {
+  const engine::World world;
+  UseTables({{"Constant", "ID,value3\nCORE_INSTANCE_NUM,12"}});
+  EXPECT_EQ(CoreLevelArranger::ConvertSlotIdx2ExpeditionIdx(11), 12);
 }
 
 TEST(DebugCore, WritesNothingBeforeTheFirstAnswer) {
