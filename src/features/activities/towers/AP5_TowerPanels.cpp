@@ -35,7 +35,7 @@ using Playmode::Rule5ActivityPlayMode;
 namespace {
 
 constexpr const char* kKindPictures = "UI/UIImage/ActivityPlayMode5/";
-constexpr int kKinds = 5;
+constexpr int kTowerKinds = 5;
 
 // What all towers share, for as long as the program runs.
 struct TowerMemory {
@@ -44,7 +44,7 @@ struct TowerMemory {
 };
 TowerMemory& Memory() { return engine::Services::Get<TowerMemory>(); }
 
-const std::shared_ptr<Data::Entity::R5Data>& Record() {
+const std::shared_ptr<Data::Entity::R5Data>& KeyTowers() {
   static const std::shared_ptr<Data::Entity::R5Data> kNone;
   const auto& data = CurrentUser().getActivityPlay().ActivityData();
   return data ? data->Rule5Data : kNone;
@@ -108,7 +108,7 @@ void AP5_TowerPanelBase::ReadTower() {
   towerLayerKind = LayerKindOf(towerType);
   serial = CurrentUser().getActivityPlay().Serial();
   keyDataList = GetKeyDataList();
-  const auto& record = Record();
+  const auto& record = KeyTowers();
   if (!record) return;  // the activity has ended
   const auto& half = towerDifficulty == AP5TowerDifficulty::Normal ? record->R5DataLower : record->R5DataUpper;
   upperUnlock = half.FinalUnlock;
@@ -168,7 +168,7 @@ void AP5_TowerPanelBase::ShowTower() {
 
 void AP5_TowerPanelBase::ShowKind() {
   std::vector<std::shared_ptr<AGMF_TowerPointData>> marks;
-  for (int type = 1; type <= kKinds; ++type)
+  for (int type = 1; type <= kTowerKinds; ++type)
     marks.push_back(std::make_shared<AGMF_TowerPointData>(type, currentTowerType));
   towerKind->Create(marks);
 
@@ -191,7 +191,7 @@ void AP5_TowerPanelBase::ShowDifficulty() {
   SetUsable(switchModeButton, isHard);
   Show(normalMark, !isHard);
   Show(hardMark, isHard);
-  Show(hardLock, !isHard && !(Record() && Record()->UpperUnlock));
+  Show(hardLock, !isHard && !(KeyTowers() && KeyTowers()->UpperUnlock));
 }
 
 void AP5_TowerPanelBase::ShowBadges() {
@@ -208,7 +208,7 @@ void AP5_TowerPanelBase::SetAward() {
   constexpr int kAwards = 3;
   const auto* tower = Current<Rule5ActivityPlayMode>();
   std::vector<std::shared_ptr<AP5_ClearAwardData>> awards;
-  for (int row = 1; row <= kAwards && currentTowerType >= 1 && currentTowerType <= kKinds; ++row) {
+  for (int row = 1; row <= kAwards && currentTowerType >= 1 && currentTowerType <= kTowerKinds; ++row) {
     const TypeCsvActivityGameData* values = NeededRow(&ManagerCsv::GetActivityGameData, row);
     awards.push_back(
         std::make_shared<AP5_ClearAwardData>(values ? values->rule5_type_random_buff(currentTowerType) : 0));
@@ -272,7 +272,7 @@ void AP5_TowerPanelBase::OnFightingClick(Ref<AGMF_LevelIcon> levelIcon) {
 
 void AP5_TowerPanelBase::SwitchMode() {
   if (towerDifficulty == AP5TowerDifficulty::Hard) return Screen().SwitchDifficulty(AP5TowerDifficulty::Normal);
-  if (!Record() || !Record()->UpperUnlock) return Warn(GlobalErrorCode::AP_UPPER_LOCK);
+  if (!KeyTowers() || !KeyTowers()->UpperUnlock) return Warn(GlobalErrorCode::AP_UPPER_LOCK);
   Screen().SwitchDifficulty(AP5TowerDifficulty::Hard);
 }
 

@@ -51,15 +51,15 @@ struct LastOfDifficulty {
 };
 LastOfDifficulty& Last() { return engine::Services::Get<LastOfDifficulty>(); }
 
-const Data::Entity::R5Data* Record() {
+const Data::Entity::R5Data* TowersNow() {
   const auto& data = CurrentUser().getActivityPlay().ActivityData();
   return data ? data->Rule5Data.get() : nullptr;
 }
 
-bool IsHardOpen() { return Record() && Record()->UpperUnlock; }
+bool IsHardOpen() { return TowersNow() && TowersNow()->UpperUnlock; }
 
 bool IsSummitOpen(Difficulty difficulty) {
-  const Data::Entity::R5Data* record = Record();
+  const Data::Entity::R5Data* record = TowersNow();
   return record && (difficulty == Difficulty::Normal ? record->R5DataLower : record->R5DataUpper).FinalUnlock;
 }
 
