@@ -1,7 +1,10 @@
 // What lessons do, as their files say it.
 #include <gmock/gmock.h>
 
+#include "config/ManagerOfflineIO.h"
+#include "engine/files/Options.h"
 #include "engine/files/Settings.h"
+#include "engine/http/Http.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Label.h"
 #include "features/guide/GuideEvents.h"
@@ -20,7 +23,9 @@
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Quest.h"
+#include "model/progress/Story.h"
 #include "proto/achievemod.pb.h"
+#include "proto/error.pb.h"
 #include "support/OnScreen.h"
 #include "support/Stagehand.h"
 #include "support/TestLessons.h"
@@ -30,11 +35,13 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/hud/PlayedBattle.h"
+#include "ui/items/GetAwardsPanel.h"
 
 namespace Tolvane::Mirel::Guide {
 namespace {
 
 using Content::Stage;
+using View::Panel::GetAwardsPanel;
 using View::UIFrame::StateOf, View::UIFrame::UISceneID, View::UIFrame::UISceneManager;
 using enum GuideLessonTree::RunningMode;
 
@@ -240,6 +247,33 @@ TEST_F(ShippedLessonsTest, ThePlayerMayLeaveTheGame) {
   player.Tap("QuitPanel/window/close");
   EXPECT_FALSE(player.Sees("QuitPanel"));
   EXPECT_TRUE(Executor().isRunning());
+}
+
+TEST_F(ShippedLessonsTest, ARewardIsTakenWhenTheLessonWaitsForIt) {
+  GetAwardsPanel::ShowStamina();
+  player.WaitFor("Collect");
+  TestLessons::Await("lootpanel_close");
+  player.WaitUntil([] { return Executor().IsTriggerReady(); }, "the lesson's button");
+  player.Wait(0.5f);
+  player.Tap("Collect");
+  player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the lesson");
+  EXPECT_FALSE(player.Sees("Collect"));
+}
+
+TEST_F(ShippedLessonsTest, ALessonEndsAlthoughItsStoryIsRefused) {
+  const std::string refusal =
+      MessageOf<actionmod::ErrorProto>("CheckString: 'no reply' Error: 'us#E5'").SerializeAsString();
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  engine::Options::Set("game.errorCheck", "no reply");
+  engine::Http::Answer([&](const engine::HttpRequest&) { return engine::HttpReply{.body = refusal}; });
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "execMode": "onlyCMDList",
+                                "b4cmdList": {"actions": [{"type": "FinishRelatedStory"}, {"type": "EndLesson"}]}}})");
+  player.Expect("Fail:");
+  std::optional<bool> success;
+  Executor().LoadAndStartLesson("test", guideTaskMode, -1, "6010001002", [&](bool result) { success = result; });
+  player.WaitUntil([&] { return success.has_value(); }, "the end of the lesson");
+  EXPECT_FALSE(CurrentUser().getStory().IsUnlocked(6010001002));
 }
 
 TEST_F(ShippedLessonsTest, AStoryHasItsThreeRoles) {
