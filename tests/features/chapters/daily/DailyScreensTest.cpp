@@ -11,8 +11,10 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
 #include "support/Player.h"
+#include "support/Road.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/teams/BattleEndings.h"
 
 namespace Tolvane {
 namespace {
@@ -36,6 +38,16 @@ class DailyScreensTest : public testing::Test {
     player.Wait(1);
     player.Tap("Trials");
     player.Tap("tabs/trials");
+  }
+  // From the level's detail to victory, and back into the lobby.
+  void Win() {
+    Road::OpenTeam(player);
+    Road::PickTeam(player);
+    Road::StartFight(player);
+    BattleEndings::Win(player);
+    Road::LeaveResult(player);
+    player.WaitUntil([] { return DailyPanelControl::current || ClimbTowerLevelDetail::current; }, "the lobby", 20);
+    player.Wait(1);
   }
   static std::vector<int64_t> Chapters() {
     std::vector<int64_t> ids;
@@ -77,6 +89,12 @@ TEST_F(DailyScreensTest, ATrialIsEnteredAndFoundAgain) {
   EXPECT_EQ(DailyItem::current->itemID, 3020003);
   EXPECT_EQ(TrialLevelItem::current->id, 3120003001);
 
+  player.Tap("view/level1");
+  player.Wait(1);
+  Win();
+  EXPECT_EQ(DailyItem::current->itemID, 3020003);
+  EXPECT_EQ(DailyPanelControl::current->selectLevel->number->Text(), "2") << "one of three entries is used";
+
   CurrentPlayer().SetStamina(0);
   player.Tap("view/level1");
   EXPECT_TRUE(player.Sees("You do not have enough stamina."));
@@ -117,9 +135,14 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
 
   player.Tap("Floor 4");
   EXPECT_TRUE(player.Sees("Your level is too low for this."));
-  player.Tap("Floor 2");
+  CurrentPlayer().SetLevel(12);
+  player.Tap("Floor 1");
   player.Wait(1);
-  EXPECT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LEVEL_DETAIL_SCENE));
+  ASSERT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LEVEL_DETAIL_SCENE));
+  const int64_t gold = CurrentPlayer().Gold();
+  Win();
+  EXPECT_EQ(ClimbTowerLevelDetail::current->countLabel->Text(), "1/3");
+  EXPECT_LT(CurrentPlayer().Gold(), gold);
 }
 
 }  // namespace
