@@ -244,7 +244,7 @@ void SelectLevelDetail::SetEnemyAndAllies() {
   alliesContainer->Create(friends);
   Show(alliesButton, !friends.empty());
   const bool isPowerKnown = !shared && modeType != ModeType::activityAccelerate;
-  SetText(powerLabel, isPowerKnown ? std::to_string(levelData->instance_power) : "????");
+  SetText(powerLabel, isPowerKnown ? Grouped(levelData->instance_power) : "????");
 }
 
 // In these modes the units grow with the player.

@@ -22,6 +22,7 @@
 #include "features/shop/ShopData.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/servants/ObservableSingleServant.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/teams/selection/SelectCardsController.h"
 #include "ui/teams/selection/SelectingViewControl.h"
@@ -114,7 +115,7 @@ TEST_F(SelectCardsTest, WithBothServantsAndAnotherWeaponItStartsAtOnce) {
   EXPECT_FALSE(player.Sees("chooser"));
   EXPECT_EQ(Mode().GetSelectedWpCardIDArr(), (Picks{2002, 2102}));
   EXPECT_NE(CurrentUser().CurrentCombatScoreBeforeBattle, score);
-  EXPECT_EQ(Screen().fightingText->Text(), std::to_string(CurrentUser().CurrentCombatScoreBeforeBattle));
+  EXPECT_EQ(Screen().fightingText->Text(), ScreenTools::Grouped(CurrentUser().CurrentCombatScoreBeforeBattle));
   player.Tap("Fight!");
   StartsBattle();
 }
@@ -186,7 +187,7 @@ TEST_F(SelectCardsTest, AChallengeShowsItsTeamWhichCannotBeChanged) {
   OpenDetail(player, Modes().GetNewChallenge(kChallengeLevel));
   player.Tap("Choose team");
   EXPECT_EQ(Cards(), (Picks{kEilinId, kTovenId}));
-  EXPECT_GT(std::stoi(Screen().fightingText->Text()), 292) << "the hero alone";
+  EXPECT_GT(CurrentUser().CurrentCombatScoreBeforeBattle, 292) << "the hero alone";
   player.Tap("team/servant1");
   EXPECT_TRUE(SeesText("CE44104"));
   player.Tap("Fight!");
@@ -264,14 +265,14 @@ TEST_F(SelectCardsTest, AnOutfitAddsAllItsAttributesToTheScoreAndOnlyItsHealthTo
 TEST_F(SelectCardsTest, TheOutfitIconLeadsToTheOutfits) {
   constexpr int64_t kWorn = 70000001, kOther = 70000002;
   OpenTeam();
-  const std::string score = Screen().fightingText->Text();
+  const int64_t score = CurrentUser().CurrentCombatScoreBeforeBattle;
   player.Tap("middle/outfit");
   player.WaitFor("Traveller's Dress");
   EXPECT_EQ(Mirel::View::Panel::HeroClothPanel::current->confirmButton->GetState(), ButtonEx::Disabled);
   player.Tap("SgcClothItem#2");
   player.Tap("Wear");
   EXPECT_EQ(CurrentUser().FashionID(), kOther);
-  EXPECT_EQ(std::stoi(Screen().fightingText->Text()), std::stoi(score) + 40);
+  EXPECT_EQ(CurrentUser().CurrentCombatScoreBeforeBattle, score + 40);
   player.Back();
   player.WaitFor("Add a servant");
   EXPECT_EQ(Screen().heroFashion->SpriteName(), "player_icon_102");

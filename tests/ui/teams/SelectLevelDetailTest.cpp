@@ -48,7 +48,7 @@ class LevelDetailTest : public TeamTest {};
 
 TEST_F(LevelDetailTest, AStoryLevelShowsItsCostsUnitsAndLoot) {
   OpenStory(player);
-  EXPECT_THAT(Figures(), ElementsAre("Main Story", "2-2", "6", "No limit", "2900"));
+  EXPECT_THAT(Figures(), ElementsAre("Main Story", "2-2", "6", "No limit", "2,900"));
   EXPECT_THAT(Units(Detail().enemyContainer),
               ElementsAre("5003 Lv.12 Enemy_Icon_Leader", "5002 Lv.10 empty", "5001 Lv.10 empty"));
   EXPECT_EQ(Detail().lootContainer->Children().size(), 1u);
@@ -78,7 +78,7 @@ TEST_F(LevelDetailTest, AlliesHaveATabOfTheirOwn) {
 
 TEST_F(LevelDetailTest, WeaponMaterialCostsTwiceOnceTheDaysShareIsWon) {
   OpenDetail(player, Modes().GetNewWeaponDaily(kWeaponLevel));
-  EXPECT_THAT(Figures(), ElementsAre("Daily", "1", "10", "No limit", "1000"));
+  EXPECT_THAT(Figures(), ElementsAre("Daily", "1", "10", "No limit", "1,000"));
   CurrentUser().GetProgress().ObservableSetWeaoponTime() = 3;
   Detail().UpdatePanel();
   EXPECT_EQ(Detail().needVitLabel->Text(), "20");
@@ -209,7 +209,7 @@ TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
 
 TEST_F(LevelDetailTest, AResetOfAnEliteLevelAsksWithItsPriceAndRefillsTheAttempts) {
   OpenStory(player, kEliteLevel);
-  EXPECT_THAT(Figures(), ElementsAre("Hard Mode", "2-4", "6", testing::EndsWith("]0[-]/3"), "1400"));
+  EXPECT_THAT(Figures(), ElementsAre("Hard Mode", "2-4", "6", testing::EndsWith("]0[-]/3"), "1,400"));
   player.Tap("Reset");
   player.WaitFor("Spend 40 gems to reset today's attempts?");
   player.Tap("Confirm");

@@ -252,13 +252,13 @@ void SelectCardsController::ReSetHpUI() {
   const auto* level = NeededRow(&ManagerCsv::GetCharacterLevelInfo, CurrentPlayer().Level());
   limitHp = level ? level->core_instance_hp_cap : 0;
   totalHp = currentData->GetSelectsHp();
-  SetText(hpText, std::to_string(std::min(totalHp, limitHp)));
+  SetText(hpText, Grouped(std::min(totalHp, limitHp)));
   slider->SetFillAmount(limitHp > 0 ? static_cast<float>(totalHp) / static_cast<float>(limitHp) : 0);
 }
 
 void SelectCardsController::ReSetFightingUI() {
   const int score = currentData->GetFightingvalue();
-  SetText(fightingText, std::to_string(score));
+  SetText(fightingText, Grouped(score));
   CurrentUser().CurrentCombatScoreBeforeBattle = score;
 }
 
