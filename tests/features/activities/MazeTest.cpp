@@ -164,5 +164,50 @@ TEST_F(MazeTest, WhatTheTrainingCostsIsWhatLeavesTheBag) {
   }
 }
 
+TEST_F(MazeTest, NothingIsTrainedOnceTheFestivalIsOver) {
+  player.Tap("Train");
+  player.Wait(1);
+  player.Tap("AGMO_PropAddItem/add#3");
+  CurrentUser().getActivityPlay().SetActivityAttribute(nullptr);
+  for (const char* button : {"AGMO_PropAddItem/add#1", "Save"}) {
+    player.Tap(button);
+    EXPECT_TRUE(player.WaitFor("The event is closed."));
+    player.Wait(2.5f);
+  }
+  Training().UpdatePanel();
+  EXPECT_EQ(Attribute(2).levelLabel->Text(), "Lv.0");
+  EXPECT_EQ(Training().pointLabel->Text(), "0");
+  player.Tap("Start afresh");
+  EXPECT_TRUE(player.WaitFor("The event is closed."));
+}
+
+// Those who work on the templates see a full floor, and train without a server.
+TEST_F(MazeTest, TemplatesCanBeTriedWithSamples) {
+  Maze().isDebug = true;
+  Maze().UpdatePanel();
+  EXPECT_EQ(Maze().levels->Children().size() + Maze().nostrums->Children().size(), 11u);
+  player.Tap("AGMO_LevelItem#5");
+  player.Tap("AGMO_NustrumItem#6");
+  EXPECT_TRUE(IsEnabled(Maze().fightingButton));
+  player.Tap("Train");
+  player.Wait(1);
+
+  Training().isDebug = true;
+  Training().tokenCount = 15;
+  Training().pointCount = 1;
+  const int tokens = CurrentUser().GetPackage().GetItemNum(kTokens);
+  Training().OpenPanel(nullptr);
+  player.Tap("AGMO_PropAddItem/add#5");
+  player.Tap("Save");
+  player.Wait(1);
+  EXPECT_EQ(Attribute(4).levelLabel->Text(), "Lv.2");
+  EXPECT_TRUE(Training().IsSavePoint());
+  EXPECT_EQ(Training().pointLabel->Text() + " " + Training().tokenLabel->Text(), "0 5");
+  player.Tap("Start afresh");
+  player.Wait(0.5f);
+  EXPECT_EQ(Attribute(4).levelLabel->Text(), "Lv.1");
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kTokens), tokens);
+}
+
 }  // namespace
 }  // namespace Tolvane

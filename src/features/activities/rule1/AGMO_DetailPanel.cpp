@@ -106,6 +106,7 @@ void AGMO_DetailPanel::PropLevelInfo::Set(int64_t newLevel, int64_t newTarget, i
 
 void AGMO_DetailPanel::Awake() {
   UIPanelSingle::Awake();
+  isDebug = isDebug && engine::App::IsDeveloper();
   using Self = AGMO_DetailPanel;
   OnClick(backButton, {this, &Self::BackButtonClick});
   OnClick(cancelButton, {this, &Self::CancelPropButtonClick});
@@ -128,14 +129,20 @@ void AGMO_DetailPanel::OpenPanel(UIDataPtr data) {
 }
 
 void AGMO_DetailPanel::PropAddInit() {
+  constexpr int kSampleAttributes = 5;
+  std::vector<int> levels;
+  if (isDebug)
+    levels.assign(kSampleAttributes, 1);
+  else if (Attributes())
+    levels = Attributes()->AttributeLevel;
   propLevelInfos.clear();
-  const auto& attributes = Attributes();
-  if (!attributes) return;  // the activity has ended
-  for (const int level : attributes->AttributeLevel)
-    propLevelInfos.emplace_back(level, level, static_cast<int>(propLevelInfos.size()) + 1);
+  for (const int level : levels) propLevelInfos.emplace_back(level, level, static_cast<int>(propLevelInfos.size()) + 1);
 }
 
-void AGMO_DetailPanel::SyncPropLevelInfos() { PropAddInit(); }
+void AGMO_DetailPanel::SyncPropLevelInfos() {
+  if (!isDebug) return PropAddInit();
+  for (PropLevelInfo& each : propLevelInfos) each.Set(each.targetLevel, each.targetLevel, each.propID);
+}
 
 bool AGMO_DetailPanel::IsSavePoint() const {
   return std::ranges::all_of(propLevelInfos, [](const auto& each) { return each.level == each.targetLevel; });
@@ -151,8 +158,11 @@ AGMO_DetailPanel::PropLevelInfo* AGMO_DetailPanel::Find(int propID) {
 void AGMO_DetailPanel::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
   const TypeCsvActivityGames* activity = ActivityPictures::RunningActivity();
-  pointCount = Attributes() ? Attributes()->AttributePointNow : 0;
-  tokenCount = activity ? CurrentUser().GetPackage().GetItemNum(activity->currency_id) : 0;
+  if (!isDebug) {
+    pointCount = Attributes() ? Attributes()->AttributePointNow : 0;
+    tokenCount = activity ? CurrentUser().GetPackage().GetItemNum(activity->currency_id) : 0;
+    if (!Attributes()) ForgetLevels();
+  }
   ShowBadges();
   ShowAttributes();
   ShowCost();
@@ -163,6 +173,10 @@ void AGMO_DetailPanel::UpdatePanel() {
   if (const TypeCsvSourceTips* row = GameTables().GetSourceTips(kTokens)) {
     for (const auto& icon : {currencyIcon, currencyIcon2, currencyIcon3}) SetIcon(icon, row->resource_icon_s);
   }
+}
+
+void AGMO_DetailPanel::ForgetLevels() {
+  for (PropLevelInfo& each : propLevelInfos) each.Set(0, 0, each.propID);
 }
 
 void AGMO_DetailPanel::ShowBadges() {
@@ -216,7 +230,7 @@ void AGMO_DetailPanel::ShowResetPrice() {
 }
 
 void AGMO_DetailPanel::ShowCoolDown() {
-  const int64_t last = Attributes() ? Attributes()->LastTimeReset : 0;
+  const int64_t last = !isDebug && Attributes() ? Attributes()->LastTimeReset : 0;
   const int64_t pause = Constants::Number("ACTIVITY_GAMES_ATTR_POINT_RESET_CD");
   resetCD = last == 0 ? 0 : pause + last - GUtilTime::toUtcTimestamp();
   const bool isReady = resetCD <= 0;
@@ -234,9 +248,13 @@ std::string AGMO_DetailPanel::CanPreAdd(int64_t targetLevel, int propID) {
                                                          : GlobalErrorCode::kAllowed;
 }
 
+bool AGMO_DetailPanel::IsRunning() const {
+  return isDebug || IsAllowed(Attributes() ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE);
+}
+
 void AGMO_DetailPanel::OnPropItemAdd(Ref<AGMO_PropAddItem> item, int changeLevel) {
   PropLevelInfo* info = item ? Find(item->propAddItemData->propID) : nullptr;
-  if (!info) return;
+  if (!info || !IsRunning()) return;
   const std::string answer = CanPreAdd(info->targetLevel, info->propID);
   if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
   for (int i = 0; i < changeLevel && CanPreAdd(info->targetLevel, info->propID) == GlobalErrorCode::kAllowed; ++i) {
@@ -271,12 +289,22 @@ void AGMO_DetailPanel::CancelProp() {
 }
 
 void AGMO_DetailPanel::SavePropButtonClick() {
+  if (!IsRunning()) return;
+  if (isDebug) {
+    tokenCount -= needTokenCount;
+    pointCount -= needPointCount;
+    return CancelProp();
+  }
   std::vector<std::string> raised;
   for (const PropLevelInfo& each : propLevelInfos) raised.push_back(std::to_string(each.targetLevel - each.level));
   View().ExecuteAttributeAdd(engine::Text::Join(raised, "|"));
 }
 
 void AGMO_DetailPanel::ResetPropButtonClick() {
+  if (isDebug) {
+    PropAddInit();
+    return UpdatePanelDelay();
+  }
   const std::string answer = APInfoHelper::CanResettAttr();
   if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
   const int returned = Attributes() ? Attributes()->AttributePointMax - Attributes()->AttributePointNow : 0;
@@ -295,7 +323,7 @@ void AGMO_DetailPanel::Describe(engine::TypeInfo<AGMO_DetailPanel>& type) {
          buffDescLabel, propAddRuleLabel, addPorpContainer, resetContriner);
   FIELDS(needCurrencyTotalLabel, needPointLabel, needTokenLabel, needCurrencyTotalTitleLabel, needPointTitleLabel,
          needTokenTitleLabel, resetNeedTokenTitleLabel, resetNeedTokenLabel, resetCdLabel);
-  FIELDS(cancelButton, saveButton, resetButton, backButton, storeButton, homeButton);
+  FIELDS(cancelButton, saveButton, resetButton, backButton, storeButton, homeButton, isDebug);
   METHODS(ShowCoolDown);
 }
 

@@ -53,7 +53,7 @@ class AGMO_DetailPanel : public UIPanelSingle {
   void UpdatePanel() override;
 
   void PropAddInit();
-  void SyncPropLevelInfos();                                      // drops what is only considered
+  void SyncPropLevelInfos();                                      // drops what is only considered; see isDebug
   bool IsSavePoint() const;                                       // there is nothing of that kind
   static std::string CanPreAdd(int64_t targetLevel, int propID);  // kAllowed, or the key of the reason
   void OnPropItemAdd(Ref<AGMO_PropAddItem> item, int changeLevel);
@@ -70,6 +70,7 @@ class AGMO_DetailPanel : public UIPanelSingle {
   void SavePropFinish() { CancelProp(); }
   void ResetPropFinish() { CancelProp(); }
 
+  bool isDebug = false;  // for work on the template: developers change sample levels, and no server is asked
   int64_t tokenCount = 0, pointCount = 0;
   int64_t needCurrencyTotal = 0, needPointCount = 0, needTokenCount = 0;
   int64_t resetNeedToken = 0, resetCD = 0;
@@ -93,6 +94,8 @@ class AGMO_DetailPanel : public UIPanelSingle {
 
  private:
   PropLevelInfo* Find(int propID);
+  bool IsRunning() const;  // tells the player if the activity has ended
+  void ForgetLevels();
   void ShowBadges();
   void ShowAttributes();
   void ShowCost();

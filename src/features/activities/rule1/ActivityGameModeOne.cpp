@@ -1,7 +1,5 @@
 #include "features/activities/rule1/ActivityGameModeOne.h"
 
-#include <ranges>
-
 #include "battle/levels/modes/FloorRuleModes.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
@@ -51,16 +49,11 @@ ChoiceOfFloor& Choice() { return engine::Services::Get<ChoiceOfFloor>(); }
 
 Rule1ActivityPlayMode* CurrentMaze() { return Current<Rule1ActivityPlayMode>(); }
 
-const Rule1ActivityPlayMode::Levels& LevelsOfFloor() {
-  static const Rule1ActivityPlayMode::Levels kNone;
-  const Rule1ActivityPlayMode* maze = CurrentMaze();
-  return maze ? maze->GetCurrentFloorLevelInfo() : kNone;
-}
-
 }  // namespace
 
 void ActivityGameModeOne::Awake() {
   UIPanelSingle::Awake();
+  isDebug = isDebug && engine::App::IsDeveloper();
   using Self = ActivityGameModeOne;
   OnClick(resetButton, {this, &Self::ResetClick});
   OnClick(nextLayerButton, {this, &Self::NextLayerClick});
@@ -85,7 +78,7 @@ ActivityPlaySystemManagerRule1View& ActivityGameModeOne::View() const {
 
 void ActivityGameModeOne::OpenPanel(UIDataPtr data) {
   constexpr float kRewardDelay = 0.2f;
-  const bool isMaze = Ensure<Rule1ActivityPlayMode>() != nullptr;
+  const bool isMaze = isDebug || Ensure<Rule1ActivityPlayMode>();
   ReadFloor();
   RecallLevel();
   multModeSlider->Init(kGears);
@@ -98,12 +91,40 @@ void ActivityGameModeOne::OpenPanel(UIDataPtr data) {
 }
 
 void ActivityGameModeOne::ReadFloor() {
+  levelDataList.clear();
+  nostrumDataList.clear();
+  propDataList.clear();
+  if (isDebug) return MakeUpFloor();
   const Rule1ActivityPlayMode* maze = CurrentMaze();
   if (!maze) return;
   currentLayer = maze->GetCurrentFloor(0);
   canGetReward = maze->CanGetReward(0) == ActionResult::succ;
   canGotoNextLayer = maze->CanGotoNextFloor(0) == ActionResult::succ;
   if (std::exchange(Choice().prevLayer, currentLayer) != currentLayer) ForgetChoice();
+
+  for (const auto& level : maze->GetCurrentFloorLevelInfo())
+    levelDataList.push_back(std::make_shared<AGMO_LevelItemData>(
+        level.LevelId, level.Passed, std::ssize(levelDataList) + 1, level.MobEnhance, level.BattleScore));
+  const std::vector<bool>& used = maze->GetBuffFinishState();
+  for (const auto& buff : maze->CurrentLevelBuff(0)) {
+    const size_t at = nostrumDataList.size();
+    nostrumDataList.push_back(
+        std::make_shared<AGMO_NustrumItemData>(buff.BuffId, at < used.size() && used[at], at + 1));
+  }
+  if (const auto& raised = CurrentUser().getActivityPlay().ActivityAttribute()) {
+    for (const int level : raised->AttributeLevel)
+      propDataList.push_back(std::make_shared<AGMO_PropItemData>(level, std::ssize(propDataList) + 1));
+  }
+}
+
+void ActivityGameModeOne::MakeUpFloor() {
+  constexpr int kLevels = 5, kPotions = 6, kAttributes = 5;
+  constexpr int64_t kFirstLevel = 50701, kFirstBuff = 6101, kScore = 9999;
+  for (int i = 0; i < kLevels; ++i)
+    levelDataList.push_back(std::make_shared<AGMO_LevelItemData>(kFirstLevel + i, false, i + 1, "", kScore));
+  for (int i = 0; i < kPotions; ++i)
+    nostrumDataList.push_back(std::make_shared<AGMO_NustrumItemData>(kFirstBuff + i, false, i + 1));
+  for (int i = 0; i < kAttributes; ++i) propDataList.push_back(std::make_shared<AGMO_PropItemData>(1, kAttributes));
 }
 
 void ActivityGameModeOne::ForgetChoice() {
@@ -114,13 +135,12 @@ void ActivityGameModeOne::ForgetChoice() {
 
 // The level that was chosen last may have been won since.
 void ActivityGameModeOne::RecallLevel() {
-  const auto& all = LevelsOfFloor();
-  if (all.empty()) return;
+  if (levelDataList.empty()) return;
   int& chosen = Choice().selectLevelIndex;
-  chosen = std::clamp(chosen, 1, static_cast<int>(all.size()));
-  if (!all[chosen - 1].Passed) return;
-  const auto open = std::ranges::find(all, false, &Data::Entity::ActivityPlayModeLevelInfo::Passed);
-  if (open != all.end()) chosen = static_cast<int>(open - all.begin()) + 1;
+  chosen = std::clamp(chosen, 1, static_cast<int>(levelDataList.size()));
+  if (!levelDataList[chosen - 1]->isPass) return;
+  const auto open = std::ranges::find(levelDataList, false, &AGMO_LevelItemData::isPass);
+  if (open != levelDataList.end()) chosen = (*open)->index;
 }
 
 // What it shows
@@ -144,28 +164,10 @@ void ActivityGameModeOne::UpdatePanel() {
 }
 
 void ActivityGameModeOne::ShowCells() {
-  std::vector<std::shared_ptr<AGMO_LevelItemData>> doors;
-  for (const auto& level : LevelsOfFloor() | std::views::take(progressIcons.size()))
-    doors.push_back(std::make_shared<AGMO_LevelItemData>(level.LevelId, level.Passed, std::ssize(doors) + 1,
-                                                         level.MobEnhance, level.BattleScore));
-  levels->Create(doors);
-
-  std::vector<std::shared_ptr<AGMO_NustrumItemData>> potions;
-  if (const Rule1ActivityPlayMode* maze = CurrentMaze()) {
-    const std::vector<bool>& used = maze->GetBuffFinishState();
-    for (const auto& buff : maze->CurrentLevelBuff(0)) {
-      const size_t at = potions.size();
-      potions.push_back(std::make_shared<AGMO_NustrumItemData>(buff.BuffId, at < used.size() && used[at], at + 1));
-    }
-  }
-  nostrums->Create(potions);
-
-  std::vector<std::shared_ptr<AGMO_PropItemData>> attributes;
-  if (const auto& raised = CurrentUser().getActivityPlay().ActivityAttribute()) {
-    for (const int level : raised->AttributeLevel)
-      attributes.push_back(std::make_shared<AGMO_PropItemData>(level, std::ssize(attributes) + 1));
-  }
-  props->Create(attributes);
+  const size_t places = std::min(levelDataList.size(), progressIcons.size());
+  levels->Create(std::vector(levelDataList.begin(), levelDataList.begin() + places));
+  nostrums->Create(nostrumDataList);
+  props->Create(propDataList);
 }
 
 void ActivityGameModeOne::ShowChosenLevel() {
@@ -201,7 +203,7 @@ void ActivityGameModeOne::ShowChosenPotion() {
 }
 
 void ActivityGameModeOne::ShowProgress() {
-  const int count = static_cast<int>(LevelsOfFloor().size());
+  const int count = static_cast<int>(levelDataList.size());
   if (count > std::ssize(progressIcons))
     UtilLog::LogError("the floor has {} levels, more than there are places", count);
   for (int i = 0; i < std::ssize(progressIcons); ++i) {
@@ -214,9 +216,9 @@ void ActivityGameModeOne::ShowProgress() {
 }
 
 int ActivityGameModeOne::GetCurrentBattleCount(bool limitIndex) const {
-  const auto& all = LevelsOfFloor();
-  const auto next = std::ranges::count(all, true, &Data::Entity::ActivityPlayModeLevelInfo::Passed) + 1;
-  return static_cast<int>(limitIndex ? std::clamp<int64_t>(next, 1, std::max<int64_t>(std::ssize(all), 1)) : next);
+  const auto next = std::ranges::count(levelDataList, true, &AGMO_LevelItemData::isPass) + 1;
+  return static_cast<int>(limitIndex ? std::clamp<int64_t>(next, 1, std::max<int64_t>(std::ssize(levelDataList), 1))
+                                     : next);
 }
 
 void ActivityGameModeOne::OnSliderChange(ActivityMultModeSlider& slider) {
@@ -228,7 +230,7 @@ void ActivityGameModeOne::OnSliderChange(ActivityMultModeSlider& slider) {
           highlighted(fmt::format("{}", stake->loot_multi / kWhole)) + StaticText("ActivityBuffLootModulus2"));
   SetText(needCurrencyLabel, Grouped(int64_t{gear} * Constants::Number("ACTIVITY_GAMES_RULE1_ACT_STAMINA")));
 
-  const bool isFloorWon = GetCurrentBattleCount(false) > std::ssize(LevelsOfFloor());
+  const bool isFloorWon = GetCurrentBattleCount(false) > std::ssize(levelDataList);
   const TypeCsvActivityGameData* battle = GameTables().GetActivityGameData(GetCurrentBattleCount(true));
   if (isFloorWon || !battle) return SetText(currencyMultLabel, "");
   SetText(currencyMultLabel,
@@ -244,8 +246,8 @@ void ActivityGameModeOne::ShowBuffDesc(bool isOpen) {
 }
 
 void ActivityGameModeOne::ShowCoolDown() {
-  if (const Rule1ActivityPlayMode* maze = CurrentMaze())
-    SetText(cdTimeLabel, UITool::GetTimeSpanStr(UITool::TimeSpan{maze->GetResetCD()}));
+  const Rule1ActivityPlayMode* maze = CurrentMaze();
+  if (maze && !isDebug) SetText(cdTimeLabel, UITool::GetTimeSpanStr(UITool::TimeSpan{maze->GetResetCD()}));
 }
 
 // The player's choice
@@ -317,6 +319,7 @@ void ActivityGameModeOne::ResetLayer(int layer) { View().ExecuteReset(layer); }
 
 void ActivityGameModeOne::ResetFinish() {
   APInfoHelper::SetCurrentApMultyTime(1);
+  ReadFloor();
   ForgetChoice();
   multModeSlider->SetCurrentRate(1);
   OnSliderChange(*multModeSlider);
@@ -335,7 +338,7 @@ void ActivityGameModeOne::Describe(engine::TypeInfo<ActivityGameModeOne>& type) 
          progressIcons, levelItemDetail, nustrumItemDetail, buffDescLabel, buffDescOpenButton, buffDescCloseButton,
          buffDescContent);
   FIELDS(enemyPowerLabel, currencyMultLabel, multTipsLabel, needCurrencyLabel, needCurrencyTitleLabel, multModeSlider,
-         resetButton, nextLayerButton, fightingButton, detailButton, storeButton, cdTimeLabel, resetLoader);
+         resetButton, nextLayerButton, fightingButton, detailButton, storeButton, cdTimeLabel, resetLoader, isDebug);
   METHODS(ShowRewardPanel, ShowCoolDown);
 }
 

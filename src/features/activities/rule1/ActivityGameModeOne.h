@@ -12,10 +12,13 @@ class ButtonEx;
 namespace Tolvane::Mirel::View::Panel {
 
 class AGMO_LevelItem;
+struct AGMO_LevelItemData;
 class AGMO_LevelItemDetail;
 class AGMO_LevelProgressIcon;
 class AGMO_NustrumItem;
+struct AGMO_NustrumItemData;
 class AGMO_NustrumItemDetail;
+struct AGMO_PropItemData;
 class ActivityMultModeSlider;
 class LoadUIPanelSingle;
 class UIPanelSingleContainer;
@@ -66,7 +69,11 @@ class ActivityGameModeOne : public UIPanelSingle {
   Ref<ButtonEx> resetButton, nextLayerButton, fightingButton, detailButton, storeButton;
   Ref<engine::Label> cdTimeLabel;
   Ref<LoadUIPanelSingle> resetLoader;
+  bool isDebug = false;  // shows developers a made-up floor, for work on the template
 
+  std::vector<std::shared_ptr<AGMO_LevelItemData>> levelDataList;
+  std::vector<std::shared_ptr<AGMO_NustrumItemData>> nostrumDataList;
+  std::vector<std::shared_ptr<AGMO_PropItemData>> propDataList;
   int currentLayer = 0;
   bool canFight = false, canGetReward = false, canGotoNextLayer = false;
   Ref<AGMO_LevelItem> selectLevel;
@@ -78,6 +85,7 @@ class ActivityGameModeOne : public UIPanelSingle {
 
  private:
   void ReadFloor();
+  void MakeUpFloor();
   void RecallLevel();
   void ForgetChoice();
   void ShowCells();

@@ -5,6 +5,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvActivityGameData.h"
 #include "core/GlobalErrorCode.h"
+#include "engine/app/App.h"
 #include "engine/core/Services.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/activities/ActivityPictures.h"
@@ -64,6 +65,7 @@ std::vector<std::shared_ptr<AP5_KeyData>> AP5_TowerPanelBase::GetKeyDataList() {
 
 void AP5_TowerPanelBase::Awake() {
   UIPanelSingle::Awake();
+  isDebug = isDebug && engine::App::IsDeveloper();
   using Self = AP5_TowerPanelBase;
   OnClick(resetButton, {this, &Self::ResetLayer});
   OnClick(switchModeButton, {this, &Self::SwitchMode});

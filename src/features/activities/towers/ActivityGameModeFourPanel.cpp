@@ -45,6 +45,7 @@ const std::shared_ptr<Data::Entity::R4Data>& Record() {
 
 void ActivityGameModeFourPanel::Awake() {
   UIPanelSingle::Awake();
+  isDebug = isDebug && engine::App::IsDeveloper();
   using Self = ActivityGameModeFourPanel;
   OnClick(resetButton, {this, &Self::AskToReset});
   OnClick(buffButton, {this, &Self::OpenBuffPanel});
