@@ -4,7 +4,6 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "features/activities/rule1/ActivityGameModeOne.h"
-#include "features/activities/rule1/ActivityMultModeSlider.h"
 #include "features/activities/settlement/ActivitySettlement.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -33,7 +32,7 @@ TEST(MazeRoadTest, ALevelIsWonAndTheNextFloorOpens) {
   player.Tap("Festival");
   player.Tap("Dreaming Maze");
   player.Tap("AGMO_NustrumItem#2");
-  engine::FindFirst<ActivityGameModeOne>()->multModeSlider->SetCurrentRate(2);
+  player.Drag("gears/slider", {-80, 0});  // from the middle to the second gear
   EXPECT_TRUE(player.WaitFor("20")) << "twice the stamina";
   const int stamina = CurrentPlayer().ActivityStamina();
   player.Tap("Fight!");

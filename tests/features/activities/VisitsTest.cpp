@@ -21,6 +21,7 @@ const Visit kVisits[] = {
      {"Festival", "Ranking", "Lamps", kBack, "Lantern Yard", kBack, "Dreaming Maze", "Train", kBack, "Reset", kBack,
       kBack, kBack}},
     {"Expedition", {"Explore", "Expedition", "Ranking", "Earlier levels", kBack, kBack}},
+    {"CoinRain", {"Explore", "Trials", "tabs/game", "level_1_3031_1_1010104", kBack, kBack}},
 };
 
 int CountBelow(const SceneObject& object) {
