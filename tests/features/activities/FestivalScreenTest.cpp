@@ -8,12 +8,13 @@
 #include "features/activities/hub/ActivePlayModePanel.h"
 #include "features/activities/hub/ActivityBillboardPanel.h"
 #include "features/activities/hub/ActivityMaterialPanel.h"
+#include "features/guide/conversation/ConversationTextUI.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
 #include "proto/activity_play.pb.h"
-#include "support/Player.h"
+#include "support/FestivalRules.h"
 #include "support/TestMessage.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -65,6 +66,27 @@ TEST_F(FestivalScreenTest, EachButtonLeadsOnOrSaysWhyNot) {
   for (const Case& each : cases) {
     if (each.delayed) tap(each.button, each.delayed);
   }
+}
+
+TEST_F(FestivalScreenTest, TheGuideExplainsTheRunningGame) {
+  const auto explains = [&](std::string_view text) {
+    player.Tap("Guide");
+    const auto isSaid = [text] {
+      const auto talk = engine::FindFirst<Mirel::Guide::Content::ConversationTextUI>();
+      return talk && talk->wordBoxLabel->Text().starts_with(text);
+    };
+    EXPECT_TRUE(player.WaitUntil(isSaid, text));
+    player.Tap("Skip");
+    player.Wait(1);
+  };
+  explains("Behind every door waits a fight.");
+  FestivalRules::Begin(player, FestivalRules::kShrine);
+  explains("Take the side paths first");
+  FestivalRules::Begin(player, FestivalRules::kTower);
+  explains("Each floor has a fight.");
+  Record().SetActOpen(false);
+  player.Tap("Guide");
+  EXPECT_TRUE(player.WaitFor("The event is closed."));
 }
 
 TEST_F(FestivalScreenTest, AMaterialLevelIsSwept) {
