@@ -162,6 +162,8 @@ TEST_F(LeanCloudChatSystemManagerTest, ALostConnectionIsMadeAgain) {
   service.SetOnline(true);
   Wait(6);
   EXPECT_EQ(service.clients, 2);
+  const std::vector<std::string> said = Said(World);
+  for (const char* line : {"before", "meanwhile"}) EXPECT_EQ(std::ranges::count(said, line), 1) << line;
   store.ClearChat();
   chat.SendMsg("after", World);
   service.Receive({"", "sample-world", "66", 0, Record(World, "hello", "66")});
