@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "core/UtilStringDFA.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/TextLayout.h"
@@ -153,6 +154,18 @@ TEST_F(ChatWindowTest, TheListMovesOnlyForAReaderAtItsEnd) {
   Say("news");
   player.WaitUntil([] { return Lines().back() == "news"; }, "the line");
   EXPECT_EQ(list->LocalPosition(), place);
+}
+
+TEST_F(ChatWindowTest, TheNewestLineStaysAtTheBottomOfEachScreen) {
+  player.Tap("btnMsgView");
+  for (int i = 0; i < 9; ++i) Say(std::to_string(i));
+  player.WaitUntil([] { return Lines().back() == "8"; }, "all lines");
+  const auto list = PartOf<engine::ScrollView>("Left/offset/scrollView");
+  for (const auto& [width, height] : {std::pair(1334, 750), {1024, 768}, {2340, 1080}}) {
+    player.Resize(width, height);
+    const float below = list->ContentBounds().min.y - list->Owner()->Get<engine::Panel>()->LocalArea().min.y;
+    EXPECT_NEAR(below, 8, 1) << width << ": the panel's soft edge";
+  }
 }
 
 TEST_F(ChatWindowTest, ALineLeadsToItsSender) {

@@ -10,6 +10,7 @@
 #include "engine/base/Text.h"
 #include "engine/files/Settings.h"
 #include "engine/physics/Collider.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
@@ -176,6 +177,13 @@ bool UIChat::IsAtEnd() const {
 void UIChat::ScrollToEnd() {
   _scrollView->UpdateBars(true);
   _scrollView->SetDragAmount(0, _scrollVertical->BarSize() < 1 ? 1 : 0, true);
+}
+
+// On a screen of another shape the newest line stays at the bottom.
+void UIChat::Update() {
+  DrawSendButton();
+  const float height = _scrollView->Owner()->Get<engine::Panel>()->LocalArea().Size().y;
+  if (std::exchange(viewHeight_, height) != height && IsAtEnd()) ScrollToEnd();
 }
 
 // Opening and closing

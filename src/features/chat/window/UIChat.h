@@ -34,7 +34,7 @@ class UIChat : public GUtilUISuper {
   Function BackAction() override;
 
   void Start() override;
-  void Update() override { DrawSendButton(); }
+  void Update() override;
   static void Describe(engine::TypeInfo<UIChat>& type);
 
  private:
@@ -76,6 +76,7 @@ class UIChat : public GUtilUISuper {
   Ref<SceneObject> _item, _itemSelf, _itemSys;  // what lines are copied from
   Ref<engine::ScrollView> _scrollView;
   Ref<engine::ScrollBar> _scrollVertical;
+  float viewHeight_ = 0;  // of the list, which depends on the screen's shape
   std::map<Channel, UIChatItemList> _chatTypeDic;
   Channel _chatType = Channel::World;
 
