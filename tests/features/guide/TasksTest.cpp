@@ -260,6 +260,24 @@ TEST_F(ShippedLessonsTest, ARewardIsTakenWhenTheLessonWaitsForIt) {
   EXPECT_FALSE(player.Sees("Collect"));
 }
 
+// That screen has no controls of its own.
+TEST_F(ShippedLessonsTest, NobodyIsLeftInTheGuideScene) {
+  TestLessons::Write("nothing", "");
+  TestLessons::Write("fails", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                 "execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "Fail"}]}}})");
+  player.Expect("");  // every fault is told
+  UISceneManager& screens = UISceneManager::getInstance();
+  for (const char* lesson : {"missing", "nothing", "fails"}) {
+    screens.Goto(nullptr, StateOf(UISceneID::GUIDE_SCENE));
+    player.Wait(1);
+    Executor().LoadAndStartLesson(lesson, normalMode, 1, "", {});
+    player.WaitUntil([&] { return screens.CheckSceneIsShow(UISceneID::MAIN_SCENE_NEW); }, lesson, 30);
+    player.Wait(1);
+  }
+  player.Tap("Mail");
+  EXPECT_TRUE(player.Sees("Take all"));
+}
+
 TEST_F(ShippedLessonsTest, ALessonEndsAlthoughItsStoryIsRefused) {
   const std::string refusal =
       MessageOf<actionmod::ErrorProto>("CheckString: 'no reply' Error: 'us#E5'").SerializeAsString();
