@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "config/Constants.h"
 #include "engine/ui/Label.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/Stage.h"
@@ -15,12 +16,14 @@
 #include "model/player/ObservablePlayer.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
+#include "ui/framework/UISceneManager.h"
 
 namespace Tolvane {
 namespace {
 
 using namespace Mirel::Guide;
 using Mirel::View::Panel::SMP_Story;
+using Mirel::View::UIFrame::UISceneID, Mirel::View::UIFrame::UISceneManager;
 using testing::ElementsAre;
 
 class StoryRoadTest : public testing::Test {
@@ -93,6 +96,28 @@ TEST_F(StoryRoadTest, ThePlayerBuysAStoryOnTheStripAndIsOfferedTheNextOne) {
   TapUntil([] { return !IsPlaying(); }, "its end");
   player.Tap("Collect");
   EXPECT_THAT(Strip(), ElementsAre("PART.2-2*", "PART.2-3", "PART.3-1"));
+}
+
+TEST_F(StoryRoadTest, AStoryOfAPastFestivalCostsAnItem) {
+  const int64_t key = Constants::Id("SPECIAL_STORY_CURRENCY");
+  auto& bag = CurrentUser().GetPackage();
+  bag.ChangeItemCount(key, -bag.GetItemNum(key));
+  for (const char* step : {"Options", "UserSettingPanel/tab1", "Stories", "Festival stories", "The Night of Lanterns"})
+    player.Tap(step);
+  player.Tap("One Lantern Too Many");
+  player.Tap("box/yes");  // without the item, to the shop
+  player.WaitUntil([] { return UISceneManager::getInstance().CheckSceneIsShow(UISceneID::SHOP_SCENE); }, "the shop");
+  player.Back();
+
+  bag.ChangeItemCount(key, 1);
+  player.Tap("Festival stories");
+  player.Tap("The Night of Lanterns");
+  player.Tap("One Lantern Too Many");
+  player.Tap("box/yes");
+  player.WaitUntil(&IsPlaying, "the story");
+  EXPECT_EQ(bag.GetItemNum(key), 0);
+  TapUntil([] { return !IsPlaying(); }, "its end");
+  player.Tap("Collect");
 }
 
 }  // namespace
