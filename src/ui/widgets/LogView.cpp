@@ -121,7 +121,7 @@ void LogView::OnDisable() { engine::DevGui::OnDraw() -= {this, &LogView::OnGUIDr
 std::string LogView::outpath() { return engine::Files::PersistentPath() + "/outLog.txt"; }
 
 void LogView::HandleLog(std::string logString, std::string stackTrace, engine::LogLevel type) {
-  if (isWriting_) return;  // a failed write logs; its line would fail as well
+  if (Shared().isWriting) return;  // a failed write logs; its line would fail as well
   const auto keep = [](bool isErr, std::string line) {
     Log(isErr, {line});
     Shared().fileLineBuffer.push_back(std::move(line));
@@ -139,13 +139,14 @@ void LogView::Log(bool isErr, const std::vector<Value>& objs) {
   if (shown.size() > cacheMaxLine) shown.pop_front();
 }
 
-// Lines that cannot be written wait for the next frame.
-void LogView::Update() {
-  std::vector<std::string>& lines = Shared().fileLineBuffer;
-  if (lines.empty()) return;
-  isWriting_ = true;
-  if (engine::Files::Append(outpath(), engine::Text::Join(lines, "\n") + "\n")) lines.clear();
-  isWriting_ = false;
+// Lines that cannot be written wait for the next time.
+void LogView::WriteLines() {
+  State& shared = Shared();
+  if (shared.fileLineBuffer.empty()) return;
+  shared.isWriting = true;
+  if (engine::Files::Append(outpath(), engine::Text::Join(shared.fileLineBuffer, "\n") + "\n"))
+    shared.fileLineBuffer.clear();
+  shared.isWriting = false;
 }
 
 // --- Drawing

@@ -37,6 +37,7 @@ class LogView : public engine::Component {
 
   static void Log(bool isErr, const std::vector<Value>& objs);  // a message for display only
   static std::string outpath();                                 // the log file
+  static void WriteLines();  // what has been caught since, also by overlays that are off
 
   void HandleLog(std::string logString, std::string stackTrace, engine::LogLevel type);
   void OnGUIDraw();
@@ -49,7 +50,7 @@ class LogView : public engine::Component {
 
   void Awake() override;
   void OnEnable() override;
-  void Update() override;
+  void Update() override { WriteLines(); }
   void OnDisable() override;
   static void Describe(engine::TypeInfo<LogView>& type);
 
@@ -59,6 +60,7 @@ class LogView : public engine::Component {
     bool isShowInMainUI = false;
     std::deque<LogMsg> displayLineBuffer;
     std::vector<std::string> fileLineBuffer;
+    bool isWriting = false;
   };
   static State& Shared() { return engine::Services::Get<State>(); }
 
@@ -71,7 +73,6 @@ class LogView : public engine::Component {
   int btnWidth = 0, btnHeightNum = 0;
   LogViewTab currTab = None;
   Ref<unit::MonsterEntity> currMonster;
-  bool isWriting_ = false;
 };
 
 }  // namespace Tolvane

@@ -27,6 +27,7 @@ constexpr int kRawQuality = 100, kSentQuality = 50;
 std::string KeptFile(const char* name) { return Files::PersistentPath() + "/" + name; }
 
 std::string LogText() {
+  LogView::WriteLines();
   const std::string file = LogView::outpath();
   return Files::Exists(file) ? Files::Read(file).value_or("") : "";
 }

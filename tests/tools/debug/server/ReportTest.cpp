@@ -40,7 +40,9 @@ TEST(Report, TwoWithinThreeSecondsBothArriveWithTheirOwnPictures) {
   engine::Options::Set("report.salt", "salt");
   session.server.Answer("/commit_bug.php", {.body = "thanks"});
   ProtocolConstant::Instance().Account = "ann";
-  SceneObject::Create("log")->Add<LogView>()->HandleLog("broken", "in Update", engine::LogLevel::Error);
+  const Ref<LogView> log = SceneObject::Create("log")->Add<LogView>();
+  log->SetEnabled(false);  // what it catches still belongs to the log
+  log->HandleLog("broken", "in Update", engine::LogLevel::Error);
 
   engine::Screen::Set(32, 16);
   GUtilScreenShot::SendErrorScreenAndLog(2, "first");
