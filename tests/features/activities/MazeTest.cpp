@@ -90,6 +90,7 @@ TEST_F(MazeTest, AFloorToGoBackToIsChosenBySliderAndButtons) {
   Maze().UpdatePanel();
   player.Tap("Reset");
   player.Wait(1);
+  EXPECT_TRUE(player.Sees("Choose the floor that you want to start again from."));
   AGP_ResetPanel& dialog = *engine::FindFirst<AGP_ResetPanel>().Get();
   EXPECT_EQ(dialog.selectLayer, 3);
   player.Tap("choice/plus");
