@@ -12,7 +12,6 @@ namespace {
 
 struct OpenChat {
   OpenChat() {
-    RegisterTypes(engine::TypeRegistry::Instance());
     player.EnterLobby();
     player.WaitFor("btnMsgView", 60);
     player.Tap("btnMsgView");
@@ -33,6 +32,7 @@ struct OpenChat {
 };
 
 void NewLine(benchmark::State& state) {
+  RegisterTypes(engine::TypeRegistry::Instance());
   OpenChat chat;
   for (auto _ : state) chat.Speak();
 }
@@ -40,6 +40,7 @@ BENCHMARK(NewLine)->Unit(benchmark::kMillisecond);
 
 // Only the window itself: the lobby's delayed calls go on behind it.
 void Still(benchmark::State& state) {
+  RegisterTypes(engine::TypeRegistry::Instance());
   const OpenChat chat;
   const auto parts = GUtilUISuper::getUI<UIChat>()->Owner()->GetAllInChildren<engine::Component>(true);
   const CountAllocations count(state);
