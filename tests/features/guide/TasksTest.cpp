@@ -260,6 +260,22 @@ TEST_F(ShippedLessonsTest, ARewardIsTakenWhenTheLessonWaitsForIt) {
   EXPECT_FALSE(player.Sees("Collect"));
 }
 
+TEST_F(ShippedLessonsTest, ARewardOverTheFocusedButtonCanBeTaken) {
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "triggerType": "root_main_phone",
+                                "b4cmdList": {"actions": [{"type": "FocusTrigger"}]},
+                                "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  Executor().StartGuideTaskLesson("test");
+  const auto isFocused = [] { return TheStage().focusLayer->dynamicMask->ActiveSelf(); };
+  player.WaitUntil(isFocused, "the focus");
+  GetAwardsPanel::ShowStamina();
+  player.WaitFor("Collect");
+  player.Tap("Collect");
+  player.WaitUntil(isFocused, "the focus again");
+  player.Tap("Menu");
+  player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the lesson");
+}
+
 // That screen has no controls of its own.
 TEST_F(ShippedLessonsTest, NobodyIsLeftInTheGuideScene) {
   TestLessons::Write("nothing", "");

@@ -8,9 +8,11 @@
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/Stage.h"
+#include "features/guide/stage/FocusLayer.h"
 #include "features/guide/stage/ScreenMask.h"
 #include "net/ProtocolManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/layout/UIFocusHelper.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -123,7 +125,7 @@ void GuideRound::OnExecute() {
   const Ref<Stage> stage = Stage::GetInstance();
   stage->RoundReset();
   triggerID_ = triggerID();
-  isA4CmdRunning = false;
+  isA4CmdRunning = isUnderReward_ = false;
   failures_ = idleSteps_ = 0;
 
   if (execRuntimeMode != RoundExecMode::skipUserAction) execRuntimeMode = execMode;
@@ -211,13 +213,24 @@ void GuideRound::WaitAction() {
   if (!IsPlayerAction(waitActionEvnt_))
     return WaitForLost(IsRequestPending() || Playmode::PlayModeMngr::IsPlayModeInCoreCombat(),
                        "nothing can bring " + EnumName(waitActionEvnt_));
-  if (IsShown(Current().object)) return;
+  if (IsShown(Current().object)) return MakeWayForReward();
 
   // Its screen is filled anew.
   if (!LookUp(triggerID_)) return WaitForLost(IsRequestPending(), triggerID_ + " has gone");
   Tree().ResetAction();
   BindTriggerObj();
   Stage::GetInstance()->FollowTrigger(Current().object);
+}
+
+// A reward that has come over the awaited button is taken first, and the focus lies above both.
+void GuideRound::MakeWayForReward() {
+  using View::Panel::GetAwardsPanel;
+  const bool isUnderReward = GetAwardsPanel::IsShown() && triggerType != UIBtnType::screenmask &&
+                             !Current().object->GetInParents<GetAwardsPanel>();
+  if (std::exchange(isUnderReward_, isUnderReward) == isUnderReward) return;
+  Content::FocusLayer& focus = *Stage::GetInstance()->focusLayer;
+  if (isUnderReward) focus.Reset();
+  focus.isHiding = isUnderReward;
 }
 
 // The player can do nothing meanwhile, so the lesson must not wait for ever.

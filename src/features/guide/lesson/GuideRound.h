@@ -88,6 +88,7 @@ class GuideRound : public GuideTask {
   std::string BindAction();  // Returns why it cannot wait, or an empty text.
   void BindTriggerObj();
   void RunA4Cmd();
+  void MakeWayForReward();
   void WaitForLost(bool isUnderWay, std::string_view what);
   void LogFault(std::string_view fault) const;
 
@@ -96,8 +97,9 @@ class GuideRound : public GuideTask {
   ActionEvent waitActionEvnt_ = ActionEvent::none;
   std::string triggerID_;
   bool isA4CmdRunning = false;
-  int failures_ = 0;   // of a list, in a row
-  int idleSteps_ = 0;  // in which nothing could bring what it waits for
+  bool isUnderReward_ = false;  // the button that it waits for
+  int failures_ = 0;            // of a list, in a row
+  int idleSteps_ = 0;           // in which nothing could bring what it waits for
 };
 
 }  // namespace Tolvane::Mirel::Guide

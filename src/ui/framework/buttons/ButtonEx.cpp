@@ -14,6 +14,7 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/lesson/GuideRound.h"
+#include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/ConfirmPanel.h"
 
 namespace Tolvane {
@@ -196,22 +197,23 @@ void ButtonEx::OnClick() {
 
 namespace {
 
-// The awaited button cannot be reached before a question that lies over it is answered.
-bool AnswersQuestion(const ButtonEx& button) {
-  using Mirel::View::Panel::ConfirmPanel;
-  const auto questionOf = [](const Ref<SceneObject>& object) { return object->GetInParents<ConfirmPanel>(); };
-  const Ref<ConfirmPanel> question = questionOf(button.Owner());
-  return question && questionOf(Mirel::Guide::GuideRound::GetCurrTriggerObj()) != question;
+// The awaited button cannot be reached before a window that lies over it is answered.
+template <class Window>
+bool LiesOverAwaited(const ButtonEx& button) {
+  const auto windowOf = [](const Ref<SceneObject>& object) { return object->GetInParents<Window>(); };
+  const Ref<Window> window = windowOf(button.Owner());
+  return window && windowOf(Mirel::Guide::GuideRound::GetCurrTriggerObj()) != window;
 }
 
 }  // namespace
 
 void ButtonEx::RunClickHandlers() {
   using namespace Mirel::Guide;
+  using Mirel::View::Panel::ConfirmPanel, Mirel::View::Panel::GetAwardsPanel;
   const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
   if (ignoresLessons || !lessons.isRunning()) return onClick.Execute();
   if (!lessons.IsTriggerReady()) return;
-  if (AnswersQuestion(*this)) return onClick.Execute();
+  if (LiesOverAwaited<ConfirmPanel>(*this) || LiesOverAwaited<GetAwardsPanel>(*this)) return onClick.Execute();
   if (!lessons.CurrentLessonTree->IsValidButtonExObj(this)) return;
   if (lessons.CompletesText()) return;
   const Event::BtnClickUIEvent click(this);  // made first: a handler may destroy the button
