@@ -33,8 +33,10 @@ void StillMap(benchmark::State& state) {
   player.Wait(1);
 
   int built = 0;
-  for (const auto& widget : map.Owner()->GetAllInChildren<engine::Widget>(true))
-    widget->AfterFill += [&built](engine::Geometry&) { ++built; };
+  for (const auto& widget : map.Owner()->GetAllInChildren<engine::Widget>(true)) {
+    const bool isFirefly = widget->Owner()->Path().find("firefly") != std::string::npos;  // which never rests
+    if (!isFirefly) widget->AfterFill += [&built](engine::Geometry&) { ++built; };
+  }
   player.Wait(1);
   state.counters["built"] = built;
 
