@@ -188,7 +188,11 @@ void UIChat::Update() {
 
 // Opening and closing
 
-void UIChat::ShowMain() { Show(Child(Owner(), "BottomLeft")); }
+// It may have been hidden since before the start, and so without controls that could be wired.
+void UIChat::ShowMain() {
+  Show(Child(Owner(), "BottomLeft"));
+  initListener();
+}
 
 void UIChat::HideMain() {
   Hide(Child(Owner(), "BottomLeft"));
