@@ -110,8 +110,15 @@ TEST_F(DailyScreensTest, AMoneyGameWithoutTicketsLeadsToTheShop) {
 }
 
 TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
-  player.Expect("Tabledata null");  // the sample has no levels that high
-  CurrentPlayer().SetLevel(25);
+  player.Tap("options");
+  player.Tap("Account");
+  player.Type("gift/code", "LANTERN");
+  player.Tap("Redeem");
+  player.WaitFor("GetAwardsPanel");
+  player.Tap("Collect");
+  player.Wait(3);
+  ASSERT_EQ(CurrentPlayer().Level(), 25) << "the gift brings the experience";
+  player.Tap("left/back");
   player.Tap("Explore");
   player.Wait(1);
   player.Tap("Tower");
