@@ -115,7 +115,7 @@ TEST_F(SampleAccountTest, TheSameRepliesAgainChangeNoCountAndReplaceNothing) {
   const auto stories = Stories();
   const auto counts = Counts();
   EXPECT_EQ(ids.size(), 11u) << "some kind has no sample";
-  EXPECT_THAT(stories, testing::ElementsAre(0, 2, 3, 0, 1, 0));
+  EXPECT_THAT(stories, testing::ElementsAre(0, 2, 3, 0, 1, 0, 3, 0, 1, 0, 2, 0));
   Fetch();
   EXPECT_EQ(Ids(), ids);
   EXPECT_EQ(Stories(), stories);
