@@ -25,7 +25,7 @@ std::string Read(const fs::path& file) {
 }
 
 TEST(Replies, TheIndexNamesEveryReply) {
-  std::set<std::string> named{"Offline.csv"}, present;
+  std::set<std::string> named{"Offline.csv", "Chat.json"}, present;
   auto lines = engine::Text::Split(Read(kReplies / "Offline.csv"), "\n");
   ASSERT_EQ(lines[0], "id,val,tag,url");
   for (size_t line = 3; line < lines.size(); ++line) {
