@@ -23,7 +23,7 @@ void ShowWhatOtherEditionsHave(Player& player) {
 Step OpenShop(int64_t bigSet) {
   return [bigSet](Player& player) {
     ScreenTools::GoTo(ScreenTools::UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, bigSet));
-    player.Wait(0.5f);
+    player.WaitFor("NewShopPanel");
   };
 }
 

@@ -354,6 +354,7 @@ TEST_F(TouchTest, SmallHelpersDoTheirOneThing) {
 
   const auto cover = Place(root_, {})->Add<CoverGround>();
   cover->main = root_->Add<AfterBattleMain>();
+  cover->main->isAddlv = false;
   cover->OnPress(true);
   EXPECT_FALSE(cover->Owner()->ActiveSelf());
 
