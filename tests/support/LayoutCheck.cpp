@@ -79,8 +79,7 @@ bool IsKey(std::string_view text) {
 void CheckLabel(const Label& label, Faults& faults) {
   const SceneObject& object = *label.Owner();
   const std::string quoted = '"' + label.Text() + '"';
-  const bool isForAnyLength = label.OverflowMethod() == engine::Overflow::Clamp && label.MaxLines() == 1;
-  if (!label.ShowsAll() && !isForAnyLength) Add(faults, object, quoted + " is cut");
+  if (!label.ShowsAll()) Add(faults, object, quoted + " is cut");
   if (label.FittedSize() < kSmallestShare * label.FontSize())
     Add(faults, object, fmt::format("{} fits only at size {} of {}", quoted, label.FittedSize(), label.FontSize()));
   if (IsKey(label.Text())) Add(faults, object, quoted + " is still a key");
