@@ -113,7 +113,8 @@ class AwardUtils : public engine::Object {
   // The rewards of the last purchase with a currency
   std::vector<DrawResultData> datas;
   std::vector<DrawResultData> weapons;
-  float duration = 0;  // of the last curve motion
+  float duration = 0;                    // of the last curve motion
+  int64_t trainingSceneID = 3170001001;  // the map of the training screen
 
   static void Describe(engine::TypeInfo<AwardUtils>& type);
 

@@ -9,7 +9,6 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/UiCamera.h"
 #include "features/activities/AwardUtils.h"
-#include "features/chapters/older/MapPoints.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/lobby/MainScenePanel.h"
@@ -178,7 +177,7 @@ void AwardUtils::ActivityRemind(bool isShown) {
 }
 
 void AwardUtils::JPAdjustLoginReward() { ActiveInfoHelper::JPAdjustLoginReward(); }
-void AwardUtils::SetTrainingSceneID(int64_t id) { TrainingPanelControl::ID() = id; }
+void AwardUtils::SetTrainingSceneID(int64_t id) { GetInstance().trainingSceneID = id; }
 
 void AwardUtils::DoMove2AD(float timeR, float timeM, float angle, const std::string& func) {
   Ref<engine::Camera> camera = engine::Camera::Main();

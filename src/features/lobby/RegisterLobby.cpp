@@ -10,7 +10,6 @@
 #include "features/lobby/MainSceneManager.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
-#include "features/lobby/OlderPanels.h"
 #include "features/lobby/RolePose.h"
 #include "features/lobby/TelphoneUI.h"
 #include "features/lobby/TransitionMaskAnimCtrl.h"
@@ -18,17 +17,21 @@
 #include "features/lobby/UIMainSenceAutoFlow.h"
 #include "features/lobby/UIPublicity.h"
 #include "features/lobby/UnlockNotificationPanel.h"
+#include "features/lobby/retired/EmptySystems.h"
+#include "features/lobby/retired/LobbyPanels.h"
 
 namespace Tolvane {
 
 void RegisterLobby(engine::TypeRegistry& types) {
   MainSceneManager::Provide<MainSceneGlobalManagerController>();
 
+  types.Add<DevelopMainController>();
   types.Add<GiftCouponNumView>();
   types.Add<LoadingBackToMainUI>();
   types.Add<MoneyManager>();
   types.Add<Mirel::View::Panel::MPElement>();
   types.Add<Mirel::View::Panel::MoneyPanelUI>();
+  types.Add<PresentMail>();
   types.Add<Mirel::View::Panel::UserLevelUp>();
   types.Add<HaveNewView>();
   types.Add<HeroInteraction>();

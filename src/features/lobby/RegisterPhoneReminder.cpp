@@ -1,5 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/lobby/EmptySystems.h"
 #include "features/lobby/MainSceneManager.h"
 #include "features/lobby/PhoneReminderSystemManager.h"
 
@@ -9,9 +8,6 @@ void RegisterPhoneReminder(engine::TypeRegistry& types) {
   MainSceneManager::Provide<PhoneReminderSystemManagerController>();
   types.Add<PhoneReminderResBarView>();
   types.Add<PhoneReminderSystemManagerView>();
-
-  types.Add<DevelopMainController>();
-  types.Add<PresentMail>();
 }
 
 }  // namespace Tolvane

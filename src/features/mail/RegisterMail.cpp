@@ -1,8 +1,8 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
-#include "features/mail/MailItem.h"
 #include "features/mail/MailItemInfo.h"
 #include "features/mail/MailPanelController.h"
+#include "features/mail/retired/MailItem.h"
 
 namespace Tolvane {
 

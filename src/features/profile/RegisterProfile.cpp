@@ -3,16 +3,15 @@
 #include "features/profile/ChangeHeadIcon.h"
 #include "features/profile/ChangeNameControl.h"
 #include "features/profile/ChangeTitleControl.h"
-#include "features/profile/HeroHead.h"
 #include "features/profile/HeroIconItem.h"
 #include "features/profile/QuitPanelBehaviour.h"
 #include "features/profile/TitleItem.h"
 #include "features/profile/UserPlayerManagerController.h"
 #include "features/profile/UserPlayerManagerView.h"
-#include "features/profile/UserSettingAnim.h"
 #include "features/profile/UserSettingComponent.h"
 #include "features/profile/UserSettingControl.h"
 #include "features/profile/VipPanel.h"
+#include "features/profile/retired/UserSettingAnim.h"
 
 namespace Tolvane {
 
@@ -25,7 +24,6 @@ void RegisterProfile(engine::TypeRegistry& types) {
   types.Add<ChangeHeadIcon>();
   types.Add<ChangeNameControl>();
   types.Add<ChangeTitleControl>();
-  types.Add<HeroHead>();
   types.Add<HeroIconItem>();
   types.Add<QuitPanelBehaviour>();
   types.Add<TitleItem>();

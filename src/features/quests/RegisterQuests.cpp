@@ -1,16 +1,16 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
-#include "features/quests/QuestFinish.h"
 #include "features/quests/QuestSystemManagerView.h"
 #include "features/quests/TaskPanelController.h"
+#include "features/quests/retired/AchievementUtil.h"
 
 namespace Tolvane {
 
 void RegisterQuests(engine::TypeRegistry& types) {
   MainSceneManager::Provide<QuestInfoController>();
   MainSceneManager::Provide<QuestSystemManagerController>();
+  types.Add<AchievementUtil>();
   types.Add<QuesReminderView>();
-  types.Add<QuestFinish>();
   types.Add<QuestForAPView>();
   types.Add<QuestInfoView>();
   types.Add<QuestSystemManagerView>();

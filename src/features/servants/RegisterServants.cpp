@@ -9,7 +9,6 @@
 #include "features/servants/SingleServantViews.h"
 #include "features/servants/SpellPanelController.h"
 #include "features/servants/StarPanelController.h"
-#include "features/servants/UnusedServantParts.h"
 #include "features/servants/VGU_CvItem.h"
 
 namespace Tolvane {
@@ -20,10 +19,7 @@ void RegisterServants(engine::TypeRegistry& types) {
   MainSceneManager::Provide<ServantWeaponExpItemController>();
   MainSceneManager::Provide<SingleServantController>();
   MainSceneManager::Provide<SingleServantFavController>();
-  types.Add<FavDataController>();
-  types.Add<FavorPanelController>();
   types.Add<PropertyController>();
-  types.Add<PropertyShow>();
   types.Add<ReminderComposeView>();
   types.Add<ServantIconInfo>();
   types.Add<ServantListForComposeWeaponView>();
@@ -42,10 +38,8 @@ void RegisterServants(engine::TypeRegistry& types) {
   types.Add<Mirel::View::Panel::ShowServantListController>();
   types.Add<SpellPanelController>();
   types.Add<SpellShowView>();
-  types.Add<SpellShowViewItem>();
   types.Add<StarPanelController>();
   types.Add<Mirel::View::Panel::VGU_CvItem>();
-  types.Add<Mirel::View::Panel::VGU_CvPanel>();
 }
 
 }  // namespace Tolvane

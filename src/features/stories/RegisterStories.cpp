@@ -6,7 +6,7 @@
 #include "features/stories/StoryMiniPanel.h"
 #include "features/stories/StorySystemManager.h"
 #include "features/stories/TeachingStories.h"
-#include "features/stories/UIStoryList.h"
+#include "features/stories/retired/UIStoryList.h"
 
 namespace Tolvane {
 

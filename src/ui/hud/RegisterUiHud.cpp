@@ -6,12 +6,6 @@
 #include "ui/hud/bars/UIBuffBattle.h"
 #include "ui/hud/numbers/BattleNumberItem.h"
 #include "ui/hud/numbers/BattleNumberPanel.h"
-#include "ui/hud/older/BattleSkillPanelNew.h"
-#include "ui/hud/older/GrailPanel.h"
-#include "ui/hud/older/PauseScreen.h"
-#include "ui/hud/older/SmallComponents.h"
-#include "ui/hud/older/UIBattleEnemy.h"
-#include "ui/hud/older/UIPause.h"
 #include "ui/hud/pause/UIBattlePause.h"
 #include "ui/hud/pause/UIBattlePausePageMonster.h"
 #include "ui/hud/presentations/Presentations.h"
@@ -26,7 +20,6 @@
 #include "ui/hud/status/UIBattleTime.h"
 #include "ui/hud/status/WarningArea.h"
 #include "ui/hud/stick/JoyStick.h"
-#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 
@@ -40,27 +33,6 @@ void RegisterUiHud(engine::TypeRegistry& types) {
   types.Add<FlipFinish>();
   types.Add<GameBeginAnimPanel>();
   types.Add<GameOver>();
-
-  // Controls of the first HUD
-  types.Add<BattleLoadingWaitBox>();
-  types.Add<BattleSkillPanelNew>();
-  types.Add<BattleTipsPanel>();
-  types.Add<BattleUITestPanel>();
-  types.Add<BattleWaitBox>();
-  types.Add<BTestScene>();
-  types.Add<EnemyTips>();
-  types.Add<FailureController>();
-  types.Add<GlobalEffects>();
-  types.Add<LogView>();
-  types.Add<Mirel::View::Panel::GrailPanel>();
-  types.Add<MobStatePanel>();
-  types.Add<PauseButton>();
-  types.Add<PauseScreen>();
-  types.Add<SkillInBattleNew>();
-  types.Add<UIBattleEnemy>();
-  types.Add<UIBattleEnemyInfo>();
-  types.Add<UICueSwitchWeapon>();
-  types.Add<UIPause>();
 
   // Controls and pause
   types.Add<UIBattlePause>();

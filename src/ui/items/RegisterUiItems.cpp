@@ -13,11 +13,11 @@
 #include "ui/items/PlayerIcons.h"
 #include "ui/items/PropItem.h"
 #include "ui/items/ResTips.h"
-#include "ui/items/ResourceDetail.h"
 #include "ui/items/RoleExpTips.h"
 #include "ui/items/SmallComponents.h"
 #include "ui/items/UIResSpriteExGrid.h"
 #include "ui/items/UIShopItemSpriteEx.h"
+#include "ui/items/retired/ResourceDetail.h"
 #include "ui/widgets/HelpPanelControl.h"
 #include "ui/widgets/SceneDecor.h"
 

@@ -1,4 +1,5 @@
 #include "engine/types/TypeRegistry.h"
+#include "ui/widgets/LogView.h"
 #include "ui/widgets/ScreenWipeWithOneCamara.h"
 #include "ui/widgets/SwitchButton.h"
 #include "ui/widgets/UIAlert.h"
@@ -9,6 +10,7 @@
 namespace Tolvane {
 
 void RegisterUiWidgets(engine::TypeRegistry& types) {
+  types.Add<LogView>();
   types.Add<UIAlert>();
   types.Add<Mirel::View::Panel::SwitchButton>();
   types.Add<Mirel::View::Panel::UIImageChooser>();

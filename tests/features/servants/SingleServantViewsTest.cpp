@@ -4,8 +4,8 @@
 
 #include "engine/app/World.h"
 #include "engine/types/TypeRegistry.h"
+#include "features/growth/retired/ServantParts.h"
 #include "features/servants/SpellPanelController.h"
-#include "features/servants/UnusedServantParts.h"
 #include "support/TestTables.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 

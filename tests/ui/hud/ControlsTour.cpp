@@ -1,9 +1,9 @@
 // The controls, presentations and pause windows of a battle.
 #include "tour/Tour.h"
 #include "ui/hud/PlayedBattle.h"
-#include "ui/hud/older/UIBattleEnemy.h"
-#include "ui/hud/older/UIPause.h"
 #include "ui/hud/presentations/Presentations.h"
+#include "ui/hud/retired/UIBattleEnemy.h"
+#include "ui/hud/retired/UIPause.h"
 
 namespace Tolvane::Touring {
 namespace {

@@ -11,15 +11,15 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "net/ProtocolManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/hired/MazeTeamControl.h"
 #include "ui/teams/hired/MercenaryOrder.h"
 #include "ui/teams/hired/MyServantsInfoExpedition.h"
-#include "ui/teams/hired/ReadyFightingControl.h"
 #include "ui/teams/hired/SelectActivityViewControl.h"
 #include "ui/teams/hired/SelectExpeditionViewControl.h"
 #include "ui/teams/hired/SelectedTeamItemInfo.h"
 #include "ui/teams/hired/ServantSpecialInfo.h"
 #include "ui/teams/hired/SetTeamPanelControl.h"
+#include "ui/teams/retired/MazeTeamControl.h"
+#include "ui/teams/retired/ReadyFightingControl.h"
 #include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane::TeamSteps {

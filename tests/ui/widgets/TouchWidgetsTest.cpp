@@ -5,7 +5,6 @@
 #include "engine/ui/UiStage.h"
 #include "features/growth/outfits/HeroId.h"
 #include "support/TestLog.h"
-#include "ui/teams/AfterBattleMain.h"
 #include "ui/widgets/SwitchButton.h"
 #include "ui/widgets/touch/GestureListener.h"
 #include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
@@ -351,12 +350,6 @@ TEST_F(TouchTest, SmallHelpersDoTheirOneThing) {
               ElementsAre(false, true, false, false));
   Step();
   EXPECT_EQ(FocusableRect::GetObject("slot")->Owner(), slots->box1);
-
-  const auto cover = Place(root_, {})->Add<CoverGround>();
-  cover->main = root_->Add<AfterBattleMain>();
-  cover->main->isAddlv = false;
-  cover->OnPress(true);
-  EXPECT_FALSE(cover->Owner()->ActiveSelf());
 
   const auto spread = AddClip(500, 100)->Owner()->Add<ChangeScrollViewDrag>();
   spread->Num = 4;

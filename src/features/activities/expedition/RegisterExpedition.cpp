@@ -1,6 +1,5 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/activities/expedition/ExpeditionBillboard.h"
-#include "features/activities/expedition/ExpeditionHelp.h"
 #include "features/activities/expedition/ExpeditionManager.h"
 #include "features/activities/expedition/ExpeditionMarkers.h"
 #include "features/activities/expedition/ExpeditionUI.h"
@@ -14,11 +13,9 @@ void RegisterExpedition(engine::TypeRegistry& types) {
   types.Add<ExpChestsIcon>();
   types.Add<ExpChestsPoint>();
   types.Add<ExpGeneralLevelIcon>();
-  types.Add<ExpHelpPanel>();
   types.Add<ExpPoint>();
   types.Add<ExpRoad>();
   types.Add<ExpeditionBillboard>();
-  types.Add<ExpeditionController>();
   types.Add<ExpeditionHistoryRanking>();
   types.Add<ExpeditionIsOpenView>();
   types.Add<ExpeditionManagerView>();

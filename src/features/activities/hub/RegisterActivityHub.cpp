@@ -1,5 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/activities/hub/AGP_BillboardPanel.h"
 #include "features/activities/hub/AP5_Billboard.h"
 #include "features/activities/hub/ActivePlayModePanel.h"
 #include "features/activities/hub/ActivityBillboardPanel.h"
@@ -10,7 +9,6 @@ namespace Tolvane {
 void RegisterActivityHub(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
   types.Add<AGBP_Item>();
-  types.Add<AGP_BillboardPanel>();
   types.Add<AMP_Item>();
   types.Add<AP5_BillboardAward>();
   types.Add<AP5_BillboardAwardItem>();

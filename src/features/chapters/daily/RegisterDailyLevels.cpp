@@ -2,7 +2,6 @@
 #include "features/chapters/daily/CTLD_SelectWeaponPanel.h"
 #include "features/chapters/daily/ClimbTowerLevelDetail.h"
 #include "features/chapters/daily/DailyPanelControl.h"
-#include "features/chapters/daily/TrialPanelController.h"
 #include "features/chapters/daily/TrialSelectLevel.h"
 
 namespace Tolvane {
@@ -17,7 +16,6 @@ void RegisterDailyLevels(engine::TypeRegistry& types) {
   types.Add<DailyItem>();
   types.Add<DailyPanelControl>();
   types.Add<TrialLevelItem>();
-  types.Add<TrialPanelController>();
   types.Add<TrialSelectLevel>();
 }
 

@@ -2,7 +2,6 @@
 #include "features/lobby/MainSceneManager.h"
 #include "features/quests/achievements/AchievementController.h"
 #include "features/quests/achievements/AchievementSystemManagerView.h"
-#include "features/quests/achievements/AchievementUtil.h"
 #include "features/quests/achievements/UserAchievementManager.h"
 
 namespace Tolvane {
@@ -17,7 +16,6 @@ void RegisterAchievements(engine::TypeRegistry& types) {
   types.Add<AchievementController>();
   types.Add<AchievementInProgressView>();
   types.Add<AchievementSystemManagerView>();
-  types.Add<AchievementUtil>();
   types.Add<RewardItem>();
 }
 

@@ -2,7 +2,6 @@
 #include "ui/teams/results/SettlementBuyItemPanel.h"
 #include "ui/teams/results/SettlementCells.h"
 #include "ui/teams/results/SettlementParts.h"
-#include "ui/teams/results/UIWinTeamInfo.h"
 
 namespace Tolvane {
 
@@ -19,7 +18,6 @@ void RegisterUiResults(engine::TypeRegistry& types) {
   types.Add<SettlementLootUI>();
   types.Add<SettlementTask>();
   types.Add<UIImageSwitch>();
-  types.Add<UIWinTeamInfo>();
 }
 
 }  // namespace Tolvane

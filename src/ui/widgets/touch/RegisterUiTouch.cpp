@@ -12,7 +12,6 @@ namespace Tolvane {
 void RegisterUiTouch(engine::TypeRegistry& types) {
   types.Add<ChangeScrollViewDrag>();
   types.Add<CheckBox>();
-  types.Add<CoverGround>();
   types.Add<DragMove>();
   types.Add<FocusableRect>();
   types.Add<Frameworks::UI::Utils::ButtonEffect>();

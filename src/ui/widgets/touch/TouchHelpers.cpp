@@ -4,7 +4,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Services.h"
 #include "features/growth/outfits/HeroId.h"
-#include "ui/teams/AfterBattleMain.h"
 
 namespace Tolvane {
 namespace {
@@ -65,17 +64,6 @@ Ref<FocusableRect> FocusableRect::GetObject(const std::string& name) {
   const auto found = rects.find(name);
   return found == rects.end() ? nullptr : found->second;
 }
-
-void CoverGround::OnPress(bool down) {
-  if (!down) return;
-  main->HideQuest();
-  if (main->isAddlv)
-    main->ShowLevelUP();
-  else
-    Owner()->SetActive(false);
-}
-
-void CoverGround::Describe(engine::TypeInfo<CoverGround>& type) { FIELDS(main); }
 
 void CheckBox::Check() {
   const std::array boxes{box1, box2, box3, box4};

@@ -7,8 +7,6 @@
 
 namespace Tolvane {
 
-class AfterBattleMain;
-
 namespace Frameworks::UI::Utils {
 
 // Plays the states of a button's animator. The button's events call these by name.
@@ -51,15 +49,6 @@ class FocusableRect : public engine::Component {
 };
 
 class LimitWhitinRect : public engine::Component {};
-
-// Catches the tap that leads from the after-battle screen's quests to its level-up, or on.
-class CoverGround : public engine::Component, public engine::UiHandler {
- public:
-  Ref<AfterBattleMain> main;
-
-  void OnPress(bool down) override;
-  static void Describe(engine::TypeInfo<CoverGround>& type);
-};
 
 // Marks the first of four team slots whose HeroId is empty.
 class CheckBox : public engine::Component {

@@ -5,11 +5,11 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
-#include "features/quests/QuestFinish.h"
+#include "features/chapters/retired/QuestFinish.h"
 #include "features/quests/QuestSystemManagerView.h"
 #include "features/quests/achievements/AchievementController.h"
 #include "features/quests/achievements/AchievementSystemManagerView.h"
-#include "features/quests/achievements/AchievementUtil.h"
+#include "features/quests/retired/AchievementUtil.h"
 #include "support/Stagehand.h"
 #include "support/TestLog.h"
 

@@ -1,0 +1,44 @@
+#include "features/stories/retired/UIStoryList.h"
+
+#include <gtest/gtest.h>
+
+#include "config/TypeCsvLessonTrigger.h"
+#include "engine/ui/Label.h"
+#include "features/guide/GuideLessonProgressRecorder.h"
+#include "support/Player.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::Guide;
+
+TEST(UIStoryListTest, AChapterLeadsToItsLessonsAndBack) {
+  Player player;
+  player.EnterLobby();
+  player.Expect("该剧情播放功能已 废弃了");
+  player.Expect("is outside the screen");  // buttons that have slid away
+  static TypeCsvLessonTrigger row;
+  row.recID = 17;
+  row.uiEvtType = "EnterMainScene";
+  row.comment = "The first lantern";
+  row.quest1 = 8101;  // which the sample player has done
+  const auto trigger = std::make_shared<DataModel::LessonTrigger>(row);
+  trigger->UpdateRecState();
+  GuideLessonProgressRecorder::GetInstance().storyMap = {{"6010", trigger}, {"60", trigger}};
+
+  const auto list = GUtilUISuper::show<UIStoryList>("UIStoryList");
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees("btn_01/lock"));
+  EXPECT_TRUE(player.Sees("btn_02/lock"));
+  player.Tap("btn_01");
+  player.Wait(1);
+  player.Tap("The first lantern");
+  player.Tap("UIStoryList/close");
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees("The first lantern"));
+  player.Tap("UIStoryList/close");
+  player.WaitUntil([&] { return !list; }, "the window to close");
+}
+
+}  // namespace
+}  // namespace Tolvane
