@@ -8,6 +8,7 @@
 #include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
 #include "config/TypeCsvInstance.h"
+#include "features/results/BattleEndings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -29,7 +30,6 @@
 #include "support/TestLog.h"
 #include "ui/hud/PlayedBattle.h"
 #include "ui/items/GetAwardsPanel.h"
-#include "ui/teams/BattleEndings.h"
 
 namespace Tolvane {
 namespace {

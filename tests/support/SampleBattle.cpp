@@ -14,6 +14,7 @@
 #include "config/ManagerOfflineIO.h"
 #include "core/GameApp.h"
 #include "engine/files/Files.h"
+#include "features/results/SettlementUI.h"
 #include "net/NetIOErrorCode.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
@@ -21,7 +22,6 @@
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/ServantRequests.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
-#include "ui/teams/SettlementUI.h"
 
 namespace Tolvane {
 namespace {

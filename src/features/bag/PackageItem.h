@@ -3,8 +3,8 @@
 
 #include "config/RowTypes.h"
 #include "engine/viewmodel/View.h"
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/lobby/LobbyController.h"
+#include "model/NotifyingRecord.h"
 
 namespace Tolvane {
 

@@ -3,6 +3,8 @@
 #include "features/chapters/LevelDetailLeaderboard.h"
 #include "features/chapters/LevelIcon.h"
 #include "features/chapters/SweepPanel.h"
+#include "features/chapters/detail/RoleIconItem.h"
+#include "features/chapters/detail/SelectLevelDetail.h"
 #include "features/chapters/leaderboard/LDL_Item.h"
 #include "features/chapters/map/LevelIcons.h"
 #include "features/chapters/map/MapPanelControl.h"
@@ -44,7 +46,10 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<LevelDetailLeaderboard>();
   types.Add<LevelIcon>();
   types.Add<MapPanelControl>();
+  types.Add<MobTips>();
   types.Add<PortalButton>();
+  types.Add<RoleIconItem>();
+  types.Add<SelectLevelDetail>();
   types.Add<SweepLootItem>();
   types.Add<SweepPanel>();
   types.Add<SweepRes>();

@@ -1,7 +1,7 @@
 // What guild screens list and send.
 #pragma once
 
-#include "features/chapters/progress/LevelRecords.h"
+#include "model/NotifyingRecord.h"
 #include "rules/GuildInfoHelper.h"
 
 namespace Tolvane {

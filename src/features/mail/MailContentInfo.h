@@ -1,8 +1,9 @@
 // One mail of the mailbox, as its screen shows it.
 #pragma once
 
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/lobby/LobbyController.h"
+#include "model/NotifyingRecord.h"
+#include "model/bag/DrawResultData.h"
 
 namespace Tolvane {
 

@@ -3,7 +3,8 @@
 
 #include <string>
 
-#include "features/chapters/progress/LevelRecords.h"
+#include "model/NotifyingRecord.h"
+#include "model/bag/DrawResultData.h"
 
 namespace Tolvane {
 

@@ -3,8 +3,8 @@
 
 #include <array>
 
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/lobby/LobbyController.h"
+#include "model/NotifyingRecord.h"
 
 namespace Tolvane {
 

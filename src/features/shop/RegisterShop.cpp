@@ -4,6 +4,7 @@
 #include "features/shop/ShopSystemManager.h"
 #include "features/shop/goods/BuyItem.h"
 #include "features/shop/goods/ShopItemInfo.h"
+#include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "features/shop/payment/ActivityBuyView.h"
 #include "features/shop/retired/ShopItem.h"
 #include "features/shop/retired/ShopTypes.h"
@@ -29,6 +30,7 @@ void RegisterShop(engine::TypeRegistry& types) {
   types.Add<SignPanelController>();
   types.Add<Test1>();
   types.Add<ActivityBuyView>();
+  types.Add<UIShopItemSpriteEx>();
 }
 
 }  // namespace Tolvane

@@ -1,7 +1,7 @@
 // What the shop screens show of the player's shops, and what they ask for when he buys.
 #pragma once
 
-#include "features/chapters/progress/LevelRecords.h"
+#include "model/NotifyingRecord.h"
 
 namespace Tolvane {
 

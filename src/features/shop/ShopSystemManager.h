@@ -4,6 +4,7 @@
 #include "engine/viewmodel/View.h"
 #include "features/lobby/LobbyController.h"
 #include "features/shop/ShopRecords.h"
+#include "model/bag/DrawResultData.h"
 #include "model/bag/LootList.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -1,12 +1,12 @@
 // The hooks by which the game reaches the developers' play modes and panels.
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/core/Services.h"
+#include "features/chapters/detail/SelectLevelDetail.h"
+#include "features/teams/selection/SelectCardsController.h"
 #include "tools/debug/battle/DebugNormalMode.h"
 #include "tools/debug/expedition/CoreLevelSvCtrl.h"
 #include "tools/debug/expedition/DebugExpeditionMode.h"
 #include "tools/debug/tests/QuickDrawPanel.h"
-#include "ui/teams/SelectLevelDetail.h"
-#include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane {
 

@@ -3,8 +3,8 @@
 
 #include "assets/AssetsManager.h"
 #include "core/Function.h"
+#include "features/results/SettlementUI.h"
 #include "ui/framework/panels/UIPanelSingle.h"
-#include "ui/teams/SettlementUI.h"
 
 namespace Tolvane {
 

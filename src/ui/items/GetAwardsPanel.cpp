@@ -13,6 +13,7 @@
 #include "engine/ui/ScrollView.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/MngrAntMethodData.h"
+#include "features/results/SettlementSounds.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/servants/ObservableServantWeapon.h"
@@ -21,7 +22,6 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/results/SettlementSounds.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

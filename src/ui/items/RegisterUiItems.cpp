@@ -16,7 +16,6 @@
 #include "ui/items/RoleExpTips.h"
 #include "ui/items/SmallComponents.h"
 #include "ui/items/UIResSpriteExGrid.h"
-#include "ui/items/UIShopItemSpriteEx.h"
 #include "ui/items/retired/ResourceDetail.h"
 #include "ui/widgets/HelpPanelControl.h"
 #include "ui/widgets/SceneDecor.h"
@@ -72,7 +71,6 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<UIResButtonEx>();
   types.Add<UIResSpriteEx>();
   types.Add<UIResSpriteExGrid>();
-  types.Add<UIShopItemSpriteEx>();
   types.Add<UserIconPrefab>();
   types.Add<UserPlayerHeadIconView>();
   types.Add<WeaponAndServantIcon>();

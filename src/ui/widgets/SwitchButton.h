@@ -3,7 +3,7 @@
 
 #include "engine/ui/EventList.h"
 #include "engine/ui/UiEvents.h"
-#include "features/lobby/InteractionBase.h"
+#include "ui/framework/buttons/InteractionBase.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -7,6 +7,7 @@
 #include "features/activities/expedition/ExpeditionManager.h"
 #include "features/activities/expedition/ExpeditionMarkers.h"
 #include "features/activities/expedition/ExpeditionUI.h"
+#include "features/results/BattleEndings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
@@ -18,7 +19,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/teams/BattleEndings.h"
 
 namespace Tolvane {
 namespace {

@@ -10,11 +10,11 @@
 #include "features/activities/settlement/ActivityAwards.h"
 #include "features/activities/towers/AP5_TowerPanels.h"
 #include "features/activities/towers/ActivityGameModeFourPanel.h"
+#include "features/results/BattleEndings.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/FestivalRules.h"
 #include "support/Road.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/BattleEndings.h"
 
 namespace Tolvane {
 namespace {

@@ -1,8 +1,8 @@
+#include "features/results/BattleEndings.h"
 #include "model/bag/Package.h"
 #include "support/FestivalRules.h"
 #include "support/Road.h"
 #include "tour/Tour.h"
-#include "ui/teams/BattleEndings.h"
 
 namespace Tolvane::Touring {
 namespace {

@@ -1,6 +1,6 @@
+#include "features/results/BattleEndings.h"
 #include "support/Road.h"
 #include "tour/Tour.h"
-#include "ui/teams/BattleEndings.h"
 
 namespace Tolvane::Touring {
 namespace {

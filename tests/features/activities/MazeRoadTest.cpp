@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "features/activities/rule1/ActivityGameModeOne.h"
 #include "features/activities/settlement/ActivitySettlement.h"
+#include "features/results/BattleEndings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -14,7 +15,6 @@
 #include "support/Road.h"
 #include "support/TestMessage.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/BattleEndings.h"
 
 namespace Tolvane {
 namespace {

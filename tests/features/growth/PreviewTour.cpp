@@ -1,6 +1,6 @@
 #include "battle/levels/modes/ChallengeModes.h"
+#include "features/teams/TeamSteps.h"
 #include "tour/Tour.h"
-#include "ui/teams/TeamSteps.h"
 
 namespace Tolvane::Touring {
 namespace {

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "features/growth/elements/CurrentServantWeaponInfoViewModel.h"
+#include "features/growth/servant/SingleServantViewModel.h"
 #include "features/lobby/MainSceneManager.h"
-#include "features/servants/SingleServantViewModel.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"

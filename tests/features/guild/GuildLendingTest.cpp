@@ -4,11 +4,11 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "features/guild/mercenaries/GuildMercenaryControl.h"
+#include "features/teams/selection/OwnServantControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "support/Player.h"
-#include "ui/teams/selection/OwnServantControl.h"
 
 namespace Tolvane {
 namespace {

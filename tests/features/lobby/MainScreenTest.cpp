@@ -11,6 +11,7 @@
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/UIMainSenceAutoFlow.h"
+#include "features/results/SUT_Item.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -24,7 +25,6 @@
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ArticleData.h"
-#include "ui/teams/SUT_Item.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {

@@ -9,6 +9,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "features/shop/goods/BuyItem.h"
 #include "features/shop/goods/ShopItemInfo.h"
+#include "features/shop/goods/UIShopItemData.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -22,7 +23,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/UIShopItemData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {

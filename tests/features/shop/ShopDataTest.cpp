@@ -6,6 +6,7 @@
 #include "config/TypeCsvShopStructure.h"
 #include "engine/app/World.h"
 #include "engine/ui/ProgressBar.h"
+#include "features/shop/goods/UIShopItemData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/shop/ShopAllSets.h"
@@ -14,7 +15,6 @@
 #include "rules/ShopInfoHelper.h"
 #include "support/SampleSession.h"
 #include "support/TestTables.h"
-#include "ui/items/UIShopItemData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {

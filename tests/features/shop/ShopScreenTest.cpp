@@ -6,6 +6,7 @@
 #include "engine/http/Http.h"
 #include "engine/ui/Label.h"
 #include "features/shop/ShopSystemManager.h"
+#include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopStock.h"
 #include "model/GameState.h"
@@ -20,7 +21,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
-#include "ui/items/UIShopItemSpriteEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {

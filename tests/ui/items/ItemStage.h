@@ -4,10 +4,10 @@
 #include "engine/ui/UiRoot.h"
 #include "engine/ui/Widget.h"
 #include "features/bag/PackageItem.h"
+#include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "model/bag/LotteryLootData.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/framework/panels/UIPanelSingle.h"
-#include "ui/items/UIShopItemSpriteEx.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -1,9 +1,9 @@
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
+#include "features/chapters/detail/SelectLevelDetail.h"
 #include "features/lobby/MainScenePanel.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
-#include "ui/teams/SelectLevelDetail.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane {

@@ -2,8 +2,9 @@
 #pragma once
 
 #include "engine/viewmodel/View.h"
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/lobby/LobbyController.h"
+#include "model/NotifyingRecord.h"
+#include "model/bag/DrawResultData.h"
 #include "model/bag/LootList.h"
 
 namespace Tolvane {

@@ -1,7 +1,7 @@
 #include "features/chapters/progress/CurrentLevelDetail.h"
 
+#include "features/chapters/detail/SelectLevelDetail.h"
 #include "model/progress/ObservableSingleChapter.h"
-#include "ui/teams/SelectLevelDetail.h"
 
 namespace Tolvane {
 

@@ -2,11 +2,10 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "core/GlobalEnum.h"
-#include "model/Properties.h"
+#include "model/NotifyingRecord.h"
 #include "model/bag/DrawResultData.h"
 
 namespace lootmod {
@@ -14,25 +13,6 @@ class LootObject;
 }
 
 namespace Tolvane {
-
-// A record whose setters notify with the property's name, also when the value stays the same. Lists notify nobody.
-class NotifyingRecord {
- public:
-  Signal<const NotifyingRecord&, std::string_view> PropertyChanged;
-  void OnPropertyChanged(std::string_view name) { PropertyChanged.CallGuarded(*this, name); }
-
- protected:
-  template <class T>
-  using ReadAs = Mirel::Data::Entity::ReadAs<T>;
-};
-
-// NOTIFYING(int, stamina) gives stamina() and Setstamina(value).
-#define NOTIFYING(Type, Name)   \
-  READ_PROPERTY(Type, Name)     \
-  void Set##Name(Type value) {  \
-    Name##_ = std::move(value); \
-    OnPropertyChanged(#Name);   \
-  }
 
 // The argument of a sweep, in decimal as its request sends it.
 class SweepArgu : public NotifyingRecord {

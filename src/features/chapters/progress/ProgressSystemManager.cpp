@@ -9,6 +9,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "features/chapters/detail/SelectLevelDetail.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -23,7 +24,6 @@
 #include "rules/ProgressInfoHelper.h"
 #include "rules/RewardEntries.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/teams/SelectLevelDetail.h"
 
 namespace Tolvane {
 

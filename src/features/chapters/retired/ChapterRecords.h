@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "features/chapters/progress/LevelRecords.h"
+#include "model/NotifyingRecord.h"
 
 namespace Tolvane {
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "features/chapters/progress/ProgressSystemManager.h"
+#include "features/growth/servant/SingleServantViews.h"
 #include "features/profile/UserPlayerManagerView.h"
-#include "features/servants/SingleServantViews.h"
 
 namespace Tolvane {
 

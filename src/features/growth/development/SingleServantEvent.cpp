@@ -1,7 +1,7 @@
 #include "features/growth/development/SingleServantEvent.h"
 
 #include "features/growth/elements/CurrentServantWeaponInfoViewModel.h"
-#include "features/servants/SingleServantViewModel.h"
+#include "features/growth/servant/SingleServantViewModel.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

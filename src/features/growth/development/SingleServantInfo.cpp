@@ -6,7 +6,7 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GlobalErrorCode.h"
 #include "features/growth/elements/CurrentServantWeaponInfoViewModel.h"
-#include "features/servants/SingleServantViewModel.h"
+#include "features/growth/servant/SingleServantViewModel.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"

@@ -3,7 +3,7 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantStarInfo.h"
 #include "core/GlobalErrorCode.h"
-#include "features/servants/SingleServantViewModel.h"
+#include "features/growth/servant/SingleServantViewModel.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"

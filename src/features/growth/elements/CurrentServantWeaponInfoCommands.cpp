@@ -6,7 +6,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "features/growth/elements/CurrentServantWeaponInfoController.h"
-#include "features/servants/SingleServantViewModel.h"
+#include "features/growth/servant/SingleServantViewModel.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"

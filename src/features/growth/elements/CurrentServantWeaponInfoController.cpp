@@ -4,7 +4,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GlobalErrorCode.h"
-#include "features/servants/SingleServantViewModel.h"
+#include "features/growth/servant/SingleServantViewModel.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"

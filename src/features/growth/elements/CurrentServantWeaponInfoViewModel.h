@@ -5,8 +5,8 @@
 
 #include "engine/viewmodel/ViewModel.h"
 #include "features/growth/elements/NeedLoot.h"
-#include "features/servants/ServantSummaries.h"
-#include "features/servants/ServantWeaponExpItem.h"
+#include "features/growth/servant/ServantSummaries.h"
+#include "features/growth/servant/ServantWeaponExpItem.h"
 #include "model/bag/UseItemArgus.h"
 
 namespace Tolvane {

@@ -6,7 +6,7 @@
 #include "features/growth/equipment/ForgeStep.h"
 #include "features/growth/equipment/RankUpEquip.h"
 #include "features/growth/equipment/VGUSummary.h"
-#include "features/servants/SingleServantViews.h"
+#include "features/growth/servant/SingleServantViews.h"
 #include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -9,7 +9,7 @@
 #include "features/growth/equipment/EquipmentUtils.h"
 #include "features/growth/equipment/ForgeStep.h"
 #include "features/growth/equipment/UseEquipEffect.h"
-#include "features/servants/SingleServantViews.h"
+#include "features/growth/servant/SingleServantViews.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"

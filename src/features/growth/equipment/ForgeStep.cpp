@@ -8,7 +8,7 @@
 #include "features/growth/equipment/EquipDetailPanel.h"
 #include "features/growth/equipment/EquipInfo.h"
 #include "features/growth/equipment/VGUSummary.h"
-#include "features/servants/SingleServantViews.h"
+#include "features/growth/servant/SingleServantViews.h"
 #include "model/GameState.h"
 #include "net/ProtocolManager.h"
 #include "rules/ServantInfoHelper.h"

@@ -4,6 +4,7 @@
 #include "config/TypeCsvFashion.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
+#include "features/teams/selection/SelectCardsController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -11,7 +12,6 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/WeaponRequests.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane {
 

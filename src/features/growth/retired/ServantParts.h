@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "features/servants/VGU_CvItem.h"
+#include "features/growth/development/VGU_CvItem.h"
 
 namespace Tolvane {
 

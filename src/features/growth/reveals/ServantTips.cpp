@@ -6,7 +6,7 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantClient.h"
 #include "engine/ui/Grid.h"
-#include "features/servants/Spell.h"
+#include "features/growth/servant/Spell.h"
 #include "model/GameState.h"
 #include "model/SqlStringUtil.h"
 #include "ui/framework/ScreenTools.h"

@@ -8,6 +8,7 @@
 #include "features/guild/GuildWindow.h"
 #include "features/guild/mercenaries/GuildMercenaryServantInfo.h"
 #include "features/guild/mercenaries/GuildMyServantInfo.h"
+#include "features/teams/selection/OwnServantControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
@@ -17,7 +18,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
-#include "ui/teams/selection/OwnServantControl.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

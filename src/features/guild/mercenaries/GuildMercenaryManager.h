@@ -3,7 +3,7 @@
 
 #include "engine/viewmodel/View.h"
 #include "features/lobby/LobbyController.h"
-#include "ui/teams/selection/MercenaryArguments.h"
+#include "features/teams/selection/MercenaryArguments.h"
 
 namespace Tolvane {
 

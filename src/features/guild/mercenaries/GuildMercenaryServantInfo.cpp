@@ -6,14 +6,14 @@
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/TextLayout.h"
 #include "features/guild/mercenaries/LentServantFace.h"
+#include "features/teams/hired/SelectActivityViewControl.h"
+#include "features/teams/hired/SetTeamPanelControl.h"
+#include "features/teams/selection/SelectCardsController.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "rules/ServantPropertyInfo.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/hired/SelectActivityViewControl.h"
-#include "ui/teams/hired/SetTeamPanelControl.h"
-#include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane {
 

@@ -1,9 +1,9 @@
 #include "features/guild/mercenaries/LentServantFace.h"
 
 #include "features/servants/ServantIcons.h"
+#include "features/teams/selection/ServantPrefab.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/selection/ServantPrefab.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane {

@@ -1,8 +1,10 @@
 // A screen with two lists of achievements, the unfinished and the finished ones. Nothing in the game opens it.
 #pragma once
 
+#include "core/GlobalEnum.h"
 #include "engine/ui/UiEvents.h"
-#include "features/chapters/progress/LevelRecords.h"
+#include "model/NotifyingRecord.h"
+#include "model/bag/DrawResultData.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane {

@@ -1,8 +1,9 @@
 // One achievement of the player, as its screens show it.
 #pragma once
 
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/lobby/LobbyController.h"
+#include "model/NotifyingRecord.h"
+#include "model/bag/DrawResultData.h"
 #include "ui/items/PlayerIcons.h"
 
 namespace Tolvane {

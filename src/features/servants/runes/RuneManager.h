@@ -4,8 +4,9 @@
 #include <vector>
 
 #include "engine/viewmodel/View.h"
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/lobby/LobbyController.h"
+#include "model/NotifyingRecord.h"
+#include "model/bag/DrawResultData.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 class ObservableSingleRune;

@@ -17,6 +17,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "features/shop/ShopData.h"
+#include "features/shop/goods/UIShopItemData.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "rules/ItemContents.h"
@@ -25,7 +26,6 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/items/ItemInfoView.h"
-#include "ui/items/UIShopItemData.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -8,11 +8,11 @@
 #include "features/shop/ShopData.h"
 #include "features/shop/ShopPurse.h"
 #include "features/shop/goods/ShopItemInfo.h"
+#include "features/shop/goods/UIShopItemData.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/UIShopItemData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -6,12 +6,12 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Table.h"
 #include "engine/ui/TextureWidget.h"
+#include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/UserInfo.h"
 #include "proto/timer.pb.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
-#include "ui/items/UIShopItemSpriteEx.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

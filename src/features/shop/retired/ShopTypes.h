@@ -1,7 +1,7 @@
 // Types that older templates and scripts name.
 #pragma once
 
-#include "features/chapters/progress/LevelRecords.h"
+#include "model/NotifyingRecord.h"
 
 namespace Tolvane {
 

@@ -8,6 +8,7 @@
 #include "engine/native/Device.h"
 #include "engine/ui/ScrollView.h"
 #include "features/shop/goods/ShopItemInfo.h"
+#include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "features/shop/screen/ShopStock.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
 #include "features/shop/screen/ShopTabs.h"
@@ -21,7 +22,6 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/items/LootPanels.h"
-#include "ui/items/UIShopItemSpriteEx.h"
 #include "ui/widgets/HelpPanelControl.h"
 #include "ui/widgets/UITool.h"
 

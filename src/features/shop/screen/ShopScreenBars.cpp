@@ -12,6 +12,7 @@
 #include "engine/ui/Toggle.h"
 #include "features/shop/ShopPurse.h"
 #include "features/shop/bar/ResBarPanelController.h"
+#include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
 #include "model/GameState.h"
@@ -22,7 +23,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/UIShopItemSpriteEx.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {

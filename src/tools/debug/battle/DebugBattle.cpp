@@ -4,6 +4,8 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/ui/PopupList.h"
+#include "features/teams/TeamTools.h"
+#include "features/teams/selection/SelectCardsController.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "tools/debug/battle/AccountConfig.h"
@@ -12,8 +14,6 @@
 #include "tools/leveleditor/tables/SelectLevelDataModel.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/TeamTools.h"
-#include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane {
 

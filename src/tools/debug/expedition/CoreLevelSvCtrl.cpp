@@ -5,6 +5,7 @@
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "features/teams/selection/SelectCardsController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
@@ -16,7 +17,6 @@
 #include "tools/debug/expedition/DebugCore.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane {
 

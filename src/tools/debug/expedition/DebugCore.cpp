@@ -9,6 +9,7 @@
 #include "engine/files/Files.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
+#include "features/teams/selection/SelectCardsController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
@@ -22,7 +23,6 @@
 #include "tools/leveleditor/tables/SelectLevelDataModel.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane {
 

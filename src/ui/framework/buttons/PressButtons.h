@@ -6,7 +6,7 @@
 #include "core/Function.h"
 #include "engine/math/Curve.h"
 #include "engine/ui/Button.h"
-#include "features/lobby/InteractionBase.h"
+#include "ui/framework/buttons/InteractionBase.h"
 
 namespace Tolvane {
 

@@ -7,12 +7,12 @@
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/HeroVO.h"
 #include "engine/files/Options.h"
+#include "features/results/SettlementUI.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
 #include "model/progress/Progress.h"
 #include "support/TestLog.h"
 #include "support/TestNative.h"
-#include "ui/teams/SettlementUI.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {

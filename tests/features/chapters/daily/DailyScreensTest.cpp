@@ -6,6 +6,7 @@
 #include "features/chapters/daily/ClimbTowerLevelDetail.h"
 #include "features/chapters/daily/DailyPanelControl.h"
 #include "features/chapters/daily/TrialSelectLevel.h"
+#include "features/results/BattleEndings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
@@ -14,7 +15,6 @@
 #include "support/Road.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/teams/BattleEndings.h"
 
 namespace Tolvane {
 namespace {

@@ -7,6 +7,8 @@
 #include "battle/units/DebugBattleCacheData.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
+#include "features/chapters/detail/SelectLevelDetail.h"
+#include "features/teams/selection/SelectCardsController.h"
 #include "net/ProtocolConstant.h"
 #include "support/Player.h"
 #include "support/Road.h"
@@ -14,8 +16,6 @@
 #include "tools/debug/battle/AccountConfig.h"
 #include "tools/debug/battle/DebugNormalMode.h"
 #include "tools/leveleditor/tables/SelectLevelDataModel.h"
-#include "ui/teams/SelectLevelDetail.h"
-#include "ui/teams/selection/SelectCardsController.h"
 
 namespace Tolvane {
 namespace {

@@ -1,0 +1,145 @@
+#include "battle/levels/BasicPlayMode.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvDiamond.h"
+#include "core/GlobalErrorCode.h"
+#include "features/activities/activityplay/ActivityPlaySystemManager.h"
+#include "features/chapters/LevelDetailLeaderboard.h"
+#include "features/chapters/detail/SelectLevelDetail.h"
+#include "features/chapters/progress/CurrentLevelDetail.h"
+#include "features/chapters/progress/ProgressSystemManager.h"
+#include "features/lobby/MngrAntMethodData.h"
+#include "features/teams/TeamTools.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
+#include "rules/ProgressInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+using namespace ScreenTools;
+using namespace TeamTools;
+using namespace UIFrame;
+using Data::Entity::ProgressInfoHelper;
+using Playmode::ActionResult;
+using Playmode::ModeType;
+
+namespace {
+
+constexpr int kAsManyAsPossible = -1;
+
+bool AllowsSweep(ActionResult result) {
+  return result == ActionResult::succ || result == ActionResult::ApAccelerateSweep2Tickets ||
+         result == ActionResult::ApAccelerateSweep1Tickets;
+}
+
+void Refuse(ActionResult result) { NetworkAlertUI::TryShowWarningTipBox(ProgressInfoHelper::GetTipsText(result)); }
+bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
+std::string SweepCaption(int count) { return StaticText("Mop") + std::to_string(count) + StaticText("MopCount"); }
+
+}  // namespace
+
+void SelectLevelDetail::BindButtons() {
+  OnClick(nextStepButton, {this, &SelectLevelDetail::GotoNextStep});
+  OnClick(sweepButton_1, {this, [this] { Sweep(1); }});
+  OnClick(sweepButton_10, {this, [this] { Sweep(MostSweeps()); }});
+  OnClick(activitySweepButton_1, {this, [this] { ActivitySweep(1); }});
+  OnClick(activitySweepButton_2, {this, [this] { ActivitySweep(2); }});
+  OnClick(enemyButton, {this, &SelectLevelDetail::ShowEnemy});
+  OnClick(alliesButton, {this, &SelectLevelDetail::ShowAllies});
+  OnClick(resetButton, {this, &SelectLevelDetail::ResetBattleCount});
+  OnClick(leaderboardButton, {this, &SelectLevelDetail::OpenLeaderboard});
+}
+
+void SelectLevelDetail::GotoNextStep() {
+  if (!isOpen || !currmode) return;
+  if (const ActionResult result = currmode->IsAble2SelectCard(); result != ActionResult::succ) return Refuse(result);
+  if (modeType == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen())
+    return Warn(GlobalErrorCode::AP_CLOSE);
+  if (modeType == ModeType::daily) {
+    const std::string reason = ProgressInfoHelper::GetDailyErrorCode(instanceId);
+    if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
+  }
+  GoTo(UISceneID::SELECT_HERO_SCENE, nullptr, StateOf(UISceneID::LEVEL_DETAIL_SCENE));
+}
+
+void SelectLevelDetail::OpenLeaderboard() {
+  if (!leaderboardLoader) return;
+  const auto panel =
+      leaderboardLoader->GetUIPanelSingle(AssetsManager::AssetsType::UIPrefab).As<LevelDetailLeaderboard>();
+  if (!panel) return;
+  panel->levelID = instanceId;
+  panel->OpenPanel(nullptr);
+}
+
+// Sweeping
+
+bool SelectLevelDetail::IsSweepable() const { return AllowsSweep(currmode->IsAllowShowSweepGameOnce()); }
+int SelectLevelDetail::MostSweeps() const {
+  return ProgressInfoHelper::SetSweepState(instanceId, kAsManyAsPossible, false).count;
+}
+
+void SelectLevelDetail::SetSweep() {
+  const bool usesTickets = modeType == ModeType::activityAccelerate;
+  Show(activitySweepButtons, usesTickets);
+  Show(sweepButtons, !usesTickets);
+  if (usesTickets) return SetActivitySweep();
+
+  const bool offersMany = AllowsSweep(currmode->IsAllowShowSweepGameMultiTime());
+  Show(sweepButton_1, IsSweepable());
+  Show(sweepButton_10, offersMany);
+  sweepButton_1->SetBtnName(SweepCaption(1));
+  if (offersMany) sweepButton_10->SetBtnName(SweepCaption(MostSweeps()));
+}
+
+void SelectLevelDetail::SetActivitySweep() {
+  const ActionResult result = currmode->IsAllowShowSweepGameOnce();
+  Show(activitySweepButton_1, AllowsSweep(result));
+  Show(activitySweepButton_2, AllowsSweep(result) && result != ActionResult::ApAccelerateSweep1Tickets);
+}
+
+void SelectLevelDetail::Sweep(int count) {
+  if (IsRequestPending()) return;
+  const ActionResult result = count == 1 ? currmode->IsAble2SweepGameOnce() : currmode->IsAble2SweepGameMultiTime();
+  if (!AllowsSweep(result)) return Refuse(result);
+  if (const auto view = Owner()->Get<ProgressSystemForLevelDetailView>())
+    view->ExecuteSweep({chapterId, instanceId, count});
+}
+
+void SelectLevelDetail::ActivitySweep(int count) {
+  if (IsRequestPending()) return;
+  if (const ActionResult result = currmode->IsAble2SweepGameOnce(); !AllowsSweep(result)) return Refuse(result);
+  if (const auto view = Owner()->Get<ApLevelDetailView>()) view->ExecuteSweep({chapterId, instanceId, count});
+}
+
+void SelectLevelDetail::QueueSweepResult(SweepPanel::SweepTypes type) {
+  const Function refresh{this, &SelectLevelDetail::UpdatePanel};
+  MngrAntMethod::instance()->AddAnt(
+      std::make_shared<MngrAntMethodData::IMngrAntMethod_Sweep>(instanceId, type, refresh));
+}
+
+// Resetting the entries
+
+void SelectLevelDetail::ResetBattleCount() {
+  const std::string reason = ProgressInfoHelper::CanRestBattleCount(instanceId);
+  if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
+  const auto level = engine::ViewModelContainer::Current().Find<CurrentLevelDetailViewModel>();
+  const TypeCsvDiamond* price =
+      level ? NeededRow(&ManagerCsv::GetDiamond, int64_t{level->ResetCount.Get()} + 1) : nullptr;
+  if (!price) return;
+  const std::string question = StaticText(GlobalErrorCode::RESET_INSTANCE_CONTENT_PRE) +
+                               std::to_string(price->elite_instance_refresh_cost) +
+                               StaticText(GlobalErrorCode::RESET_INSTANCE_CONTENT_POST);
+  Ask(StaticText(GlobalErrorCode::RESET_INSTANCE_TITLE), question, {this, &SelectLevelDetail::ConfirmResetBattleCount});
+}
+
+void SelectLevelDetail::ConfirmResetBattleCount() {
+  if (const auto view = Owner()->Get<ProgressSystemForLevelDetailView>()) view->ExecuteResetBattleCountByID(instanceId);
+  SetStateInfo();
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

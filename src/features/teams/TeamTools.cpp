@@ -1,0 +1,54 @@
+#include "features/teams/TeamTools.h"
+
+#include "battle/levels/BasicPlayMode.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
+#include "ui/framework/ScreenTools.h"
+
+namespace Tolvane::TeamTools {
+
+using namespace Mirel::Playmode;
+
+BasicPlayMode* CurrentMode() { return dynamic_cast<BasicPlayMode*>(PlayModeMngr::CurrentMode()); }
+
+std::string_view NameOf(ModeType type) {
+  constexpr std::string_view kNames[] = {"basic",           "storyline",          "storylineLocalGuide", "guideStory",
+                                         "daily",           "weaponDaily",        "expediton",           "challenge",
+                                         "activity",        "activityChallenge",  "debugNormal",         "debugLocal",
+                                         "debugExpedition", "activityAccelerate", "activityProgressLine"};
+  static_assert(std::size(kNames) == static_cast<size_t>(ModeType::activityProgressLine) + 1);
+  return kNames[static_cast<size_t>(type)];
+}
+
+std::string_view NameOf(PlayModeState state) {
+  constexpr std::string_view kNames[] = {"Empty",   "ShowDetail", "SelectCard", "TryStart",      "LoadIn",
+                                         "LoadOut", "PreCombat",  "CoreCombat", "PostCombatWin", "PostCombatLose"};
+  static_assert(std::size(kNames) == static_cast<size_t>(PlayModeState::PostCombatLose) + 1);
+  return kNames[static_cast<size_t>(state)];
+}
+
+namespace {
+
+ActionResult CheckStart(const BasicPlayMode& mode) {
+  const ActionResult result = mode.IsAble2BeginGame();
+  if (result == ActionResult::playmodeStateCondFail)
+    UtilLog::LogError("mode 状态机异常 mode state={}", NameOf(mode.GetState()));
+  return result;
+}
+
+}  // namespace
+
+bool IsReadyToFight(const BasicPlayMode& mode) {
+  const ActionResult result = CheckStart(mode);
+  return result != ActionResult::playmodeStateCondFail && result != ActionResult::heroHpEquals0 &&
+         result != ActionResult::svSelectCondFail;
+}
+
+void TellWhyNotToFight(const BasicPlayMode& mode) {
+  const ActionResult result = CheckStart(mode);
+  if (result == ActionResult::heroHpEquals0) ScreenTools::Warn(GlobalErrorCode::BATTLE_HP_IS_0);
+  if (result == ActionResult::svSelectCondFail) ScreenTools::Warn(GlobalErrorCode::BATTLE_NEED_SELECT_SV);
+}
+
+}  // namespace Tolvane::TeamTools

@@ -1,0 +1,56 @@
+#include "features/teams/selection/HireMercenaryView.h"
+
+#include "core/UtilLog.h"
+#include "features/teams/hired/SelectActivityViewControl.h"
+#include "features/teams/hired/SelectExpeditionViewControl.h"
+#include "features/teams/hired/SetTeamPanelControl.h"
+#include "features/teams/selection/SelectCardsController.h"
+#include "features/teams/selection/SelectingViewControl.h"
+#include "ui/framework/ScreenTools.h"
+
+namespace Tolvane::Mirel::View::Panel {
+
+namespace {
+
+bool IsForActivity() {
+  const auto& screen = SelectCardsController::current;
+  return screen && screen->currmode && screen->currmode->GetModeType() == Playmode::ModeType::activity;
+}
+
+}  // namespace
+
+void HireMercenaryView::Bind(GuildMercenaryManagerViewModel& vm) {
+  using Self = HireMercenaryView;
+  Executed(vm.FinishFreshCanHireList, {this, &Self::FinishFreshCanHireListExecuted});
+  Executed(vm.FinishSelectBattleGroup, {this, &Self::FinishSelectBattleGroupExecuted});
+  Executed(vm.FinishHireMercenary, {this, &Self::FinishHireMercenaryExecuted});
+}
+
+void HireMercenaryView::FinishFreshCanHireListExecuted() {
+  if (Model().OpResult != 0) return;
+  if (IsForActivity()) {
+    if (const auto& list = SelectCardsController::current->selectingActivityView) list->OpenPanel(nullptr);
+    return;
+  }
+  const auto& expedition = SelectExpeditionViewControl::current;
+  if (!expedition || !expedition->team->IsOpen()) return;
+  UtilLog::Log("成功刷新远征数据");
+  expedition->team->OpenSelectMercenaryView();
+  ScreenTools::Hide(expedition->NoGuildView);
+}
+
+void HireMercenaryView::FinishSelectBattleGroupExecuted() {
+  const auto& expedition = SelectExpeditionViewControl::current;
+  if (!expedition || Model().OpResult != 0) return;
+  expedition->OpenPanel(nullptr);
+  UtilLog::Log("确定阵容回调成功");
+}
+
+void HireMercenaryView::FinishHireMercenaryExecuted() {
+  const auto& screen = SelectCardsController::current;
+  if (!screen || Model().OpResult != 0) return;
+  screen->selectingView->OpenPanel(nullptr);
+  if (screen->selectingActivityView) screen->selectingActivityView->ClosePanel({});
+}
+
+}  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,245 @@
+// Hiring servants of the guild, and putting the expedition's team together.
+#include "TeamTest.h"
+#include "config/TypeCsvConstant.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Toggle.h"
+#include "features/guild/mercenaries/GuildMercenaryManager.h"
+#include "features/guild/mercenaries/GuildMercenaryServantInfo.h"
+#include "features/teams/hired/MercenaryOrder.h"
+#include "features/teams/hired/MyServantsInfoExpedition.h"
+#include "features/teams/hired/SelectActivityViewControl.h"
+#include "features/teams/hired/SelectExpeditionViewControl.h"
+#include "features/teams/hired/SelectedTeamItemInfo.h"
+#include "features/teams/hired/ServantSpecialInfo.h"
+#include "features/teams/hired/SetTeamPanelControl.h"
+#include "features/teams/retired/MazeTeamControl.h"
+#include "features/teams/retired/ReadyFightingControl.h"
+#include "features/teams/selection/SelectCardsController.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "net/ProtocolManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
+
+namespace Tolvane::TeamSteps {
+namespace {
+
+using namespace Mirel::View::Panel;
+using Mirel::Data::Entity::MercenaryServant;
+using Mirel::Data::Entity::ObservablePlayerGuild;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr int64_t kEilinId = 1001, kMiaId = 1002, kTovenId = 1003, kJonas = 7000002, kTilda = 7000007;
+
+std::vector<int64_t> Ids(std::span<const MercenaryServant> servants) {
+  std::vector<int64_t> ids;
+  for (const MercenaryServant& each : servants) ids.push_back(each.ServantCardID);
+  return ids;
+}
+
+class HiredServantsTest : public TeamTest {
+ protected:
+  static ObservablePlayerGuild& Guild() { return CurrentUser().GetGuild(); }
+  static std::vector<int64_t>& SavedTeam() { return CurrentUser().GetExpedition().ServantCardIDGroup; }
+  static SetTeamPanelControl& Team() { return *SetTeamPanelControl::current; }
+  static SelectCardsController& Screen() { return *SelectCardsController::current; }
+
+  void OpenPlaces() {
+    OpenExpedition(player);
+    player.Tap("Choose team");
+    player.Tap("team/servant1");
+  }
+  void OpenTeamPanel() {
+    OpenPlaces();
+    player.Tap("own/view/grid/servantSpecialItem/empty");
+  }
+};
+
+// The festival
+
+TEST_F(HiredServantsTest, AHiredServantStandsInTheServantList) {
+  OpenActivity();
+  player.Tap("Choose team");
+  player.Tap("team/servant1");
+  player.Tap("servantItem/empty");
+  player.Tap("foot/hireOff");
+  EXPECT_TRUE(SeesText("CE41114"));
+  player.Tap("Tilda");
+  player.Tap("Jonas");
+  EXPECT_TRUE(SeesText("CE41616")) << "one is enough";
+  player.Tap("Tilda");
+  EXPECT_TRUE(player.Sees("foot/hireOff")) << "she is not marked any more";
+  player.Tap("Jonas");
+
+  auto& guild = *engine::ViewModelContainer::Current().Find<GuildMercenaryManagerViewModel>();
+  guild.OpResult = -1;
+  guild.FinishHireMercenary();  // refused
+  EXPECT_THAT(Ids(SelectActivityViewControl::current->mercenaryServants), ElementsAre(kTovenId));
+  EXPECT_TRUE(player.Sees("Hire a servant"));
+
+  player.Tap("foot/hire");
+  player.Wait(0.5f);
+  EXPECT_FALSE(player.Sees("Hire a servant"));
+  player.Tap("Red Kite");
+  player.Tap("Continue");
+  EXPECT_EQ(Screen().currentData->rids[0], kJonas);
+}
+
+TEST_F(HiredServantsTest, OnlyTheStrongAreForHireInTheChosenOrder) {
+  const Edited least(GameTables().GetConstant("CORE_INSTANCE_SERVANT_MIN_LEVEL"));
+  OpenActivity();
+  player.Tap("Choose team");
+  player.Tap("team/servant1");
+  player.Tap("servantItem/empty");
+  const SelectActivityViewControl& list = *SelectActivityViewControl::current;
+  const auto& lent = Guild().GuildMercenaryList();
+  EXPECT_THAT(Ids(list.IsSelectList(lent)), ElementsAre(kTovenId, kEilinId, kMiaId));
+  player.Tap("foot/servant");
+  EXPECT_THAT(Ids(list.IsSelectList(lent)), ElementsAre(kEilinId, kMiaId, kTovenId));
+  least->value3 = 13;
+  EXPECT_THAT(Ids(list.IsSelectList(lent)), ElementsAre(kEilinId, kTovenId));
+}
+
+// The expedition
+
+TEST_F(HiredServantsTest, TheTeamIsPutTogetherFromBothTabsAndSentOnce) {
+  SavedTeam().clear();
+  Guild().HiredMercenaryList()[ObservablePlayerGuild::kExpedition].clear();
+  OpenTeamPanel();
+  player.Tap("window/confirmOff");
+  EXPECT_TRUE(SeesText("CE44101"));
+  player.Tap("servants/view/grid/selectServantITEM");
+  player.Tap("tabs/guild");
+  player.Tap("Jonas");
+  player.Tap("Tilda");
+  EXPECT_TRUE(player.Sees("New companions: 3"));
+
+  auto& guild = *engine::ViewModelContainer::Current().Find<GuildMercenaryManagerViewModel>();
+  guild.OpResult = -1;
+  guild.FinishSelectBattleGroup();  // refused
+  EXPECT_TRUE(player.Sees("New companions: 3"));
+  EXPECT_THAT(SavedTeam(), IsEmpty());
+
+  int sent = 0;
+  const auto watch = guild.SelectBattleGroup.OnPublish([&] { ++sent; });
+  Team().confirmBtn->InvokeOnClickEvent();
+  Team().confirmBtn->InvokeOnClickEvent();  // while the first request is under way
+  player.Wait(0.5f);
+  EXPECT_EQ(sent, 1);
+  EXPECT_THAT(SavedTeam(), ElementsAre(kEilinId));
+  EXPECT_THAT(Ids(SelectExpeditionViewControl::GetMercenaryServantIDs()), ElementsAre(kTovenId, kMiaId));
+  EXPECT_TRUE(player.Sees("1/12") && player.Sees("2/3"));
+
+  player.Tap("Red Kite");
+  player.Tap("Heron");
+  EXPECT_TRUE(SeesText("CE41156")) << "one hired servant goes into a battle";
+  player.Tap("Grey Fox");
+  EXPECT_THAT(Screen().currentData->servants, ElementsAre(kTovenId, kEilinId, 0, 0));
+  player.Tap("Red Kite");
+  player.Tap("Heron");
+  EXPECT_THAT(Screen().currentData->servants, ElementsAre(kMiaId, kEilinId, 0, 0)) << "in the first free place";
+  EXPECT_EQ(Screen().currentData->rids[0], kTilda);
+}
+
+TEST_F(HiredServantsTest, ThePanelKeepsToItsLimits) {
+  OpenTeamPanel();
+  const auto* mia = SelectExpeditionViewControl::GetMyServantData(kMiaId);
+  const auto card = engine::FindAll<MyServantsInfoExpedition>().at(0);
+  while (Team().myServants.size() < 12) Team().ReSetSelected({2000 + std::ssize(Team().myServants), 0, 0, mia, false});
+  card->ServantOnClick();
+  EXPECT_TRUE(SeesText("CE44103"));
+  MercenaryServant lent;
+  lent.ServantCardID = kMiaId;
+  while (Team().mercenaryServants.size() < 3)
+    Team().ReSetSelected({kMiaId, std::ssize(Team().mercenaryServants), 0, lent, false});
+  Team().SetSelectedViewUI();
+  EXPECT_EQ(engine::FindAll<SelectedTeamItemInfo>().size(), 15u);
+  card->SetInfo(*mia);
+  card->ServantOnClick();
+  EXPECT_TRUE(SeesText("CE44102")) << "a hired one of the same kind is chosen";
+
+  Team().ReSetSelected({kMiaId, 2, 0, lent, false});
+  EXPECT_EQ(Team().mercenaryServants.size(), 2u) << "of the same owner";
+  Team().ReSetSelected({kMiaId, 0, 0, mia, false});
+  EXPECT_EQ(Team().mercenaryServants.size(), 2u);
+  EXPECT_EQ(Team().myServants.size(), 13u);
+}
+
+TEST_F(HiredServantsTest, WithoutAGuildThereAreTwelvePlaces) {
+  Guild().SetGuildState(0);
+  Guild().HiredMercenaryList().clear();
+  SavedTeam() = {kEilinId, 1009};  // the second is gone
+  OpenPlaces();
+  EXPECT_TRUE(player.Sees("alone/ownCount") && player.Sees("2/12"));
+  EXPECT_FALSE(player.Sees("Hired"));
+  player.Tap("alone/own/view/grid/servantSpecialItem/empty");
+  EXPECT_EQ(Team().MaxCount(), 12);
+  EXPECT_FALSE(player.Sees("tabs/guild"));
+  player.Tap("window/slots/slot2/button");
+  EXPECT_FALSE(Team().IsExsitServant(kEilinId));
+  player.Back();
+  EXPECT_TRUE(player.Sees("alone/ownCount"));
+}
+
+TEST_F(HiredServantsTest, AHiredServantIsShownAtHisCap) {
+  const Edited cap(GameTables().GetConstant("CSC_MERCENARY_LEVEL_UPPER"));
+  OpenTeamPanel();
+  const auto slot = engine::FindAll<SelectedTeamItemInfo>().at(0);
+  EXPECT_EQ(slot->level->Text(), "Lv.15");
+  EXPECT_TRUE(slot->mercenaryIconLock->ActiveSelf());
+  cap->value3 = 1;
+  Team().SetSelectedViewUI();
+  EXPECT_EQ(slot->level->Text(), "Lv.13");
+}
+
+TEST_F(HiredServantsTest, WhoHasFoughtShowsHisEnergy) {
+  CurrentUser().GetExpedition().SetExpeditionServantInfo({{kEilinId, 500, 0}});
+  OpenPlaces();
+  const auto cells = engine::FindAll<ServantSpecialInfo>();
+  const auto hired = std::ranges::find(cells, kTovenId, [](const auto& cell) { return cell->id; });
+  EXPECT_EQ(cells[0]->energySlider->FillAmount(), 0.5f);
+  EXPECT_FALSE(cells[0]->hp->Owner()->ActiveSelf());
+  EXPECT_TRUE(cells[0]->useIcon->ActiveSelf());
+  EXPECT_TRUE((*hired)->hp->Owner()->ActiveSelf());
+  EXPECT_EQ(ServantSpecialInfo::GetEnergy(kTovenId), 0);
+}
+
+// The older row of slots: S stored, p picked, H hired, h picked for hire, and a dot for an empty slot.
+TEST_F(HiredServantsTest, HiredServantsStandBehindTheOwnOnes) {
+  ReadyFightingControl::current = SceneObject::Create("panel")->Add<ReadyFightingControl>();
+  const auto row = SceneObject::Create("row")->Add<MazeTeamControl>();
+  for (int i = 0; i < 12; ++i) {
+    const auto slot = SceneObject::Create("slot");
+    const auto mark = SceneObject::Create("mark");
+    mark->SetParent(slot);
+    mark->Add<engine::Sprite>();
+    mark->Add<engine::Animator>();
+    row->items.push_back(slot->Add<engine::Sprite>());
+  }
+  struct Case {
+    int stored, picked, hired, pickedForHire;
+    const char* row;
+  };
+  for (const Case& each :
+       {Case{3, 2, 2, 0, "SSSpp....HH."}, {8, 0, 2, 1, "SSSSSSSS.HHh"}, {10, 0, 2, 0, "SSSSSSSSSSHH"}}) {
+    SavedTeam().assign(each.stored, kEilinId);
+    Guild().HiredMercenaryList()[ObservablePlayerGuild::kExpedition].resize(each.hired);
+    auto& picks = ReadyFightingControl::current->Rids;
+    picks.assign(each.picked, 0);
+    picks.insert(picks.end(), each.pickedForHire, kJonas);
+    row->Init();
+    std::string shown;
+    for (const auto& slot : row->items) {
+      const auto mark = slot->Owner()->Child(0)->Get<engine::Sprite>();
+      const std::string name = mark->SpriteName();
+      const bool isHired = name.find("Mercenary") != std::string::npos, isNew = name.find("Not") != std::string::npos;
+      shown += !mark->Owner()->ActiveSelf() ? '.' : isHired ? (isNew ? 'h' : 'H') : (isNew ? 'p' : 'S');
+    }
+    EXPECT_EQ(shown, each.row);
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane::TeamSteps
