@@ -139,7 +139,7 @@ void AwardUtils::GoYunyingShop() {
 
 // Tells the player why not.
 bool AwardUtils::MayBuy(const Purchase& purchase) {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return false;
+  if (IsBusy()) return false;
   const TypeCsvShop* shop = GameTables().GetShop(purchase.shopID);
   const std::string reason = ShopInfoHelper::CanBuyGood(purchase.setID, purchase.shopID, purchase.goodID, purchase.num,
                                                         shop ? shop->currency_id : 0);

@@ -9,7 +9,6 @@
 #include "engine/ui/ProgressBar.h"
 #include "features/bag/PackageManagerView.h"
 #include "features/bag/PackagePanelController.h"
-#include "net/ProtocolManager.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
@@ -124,7 +123,7 @@ void ChangePanel::Use() {
 
 // While another request is under way nothing is sold, so that the number stays as well.
 void ChangePanel::Sell() {
-  if (sell.Count() == 0 || Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (sell.Count() == 0 || IsBusy()) return;
   sell.CallGuarded();
   ReSetUI();
 }

@@ -63,7 +63,7 @@ void GuideScenePanel::CheckName() {
 }
 
 void GuideScenePanel::Confirm() {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   ReportInJapan(AdjustJP::JP_ADJUST_EVENT_GUIDE_NAME_FINISH());
   nickName = engine::Text::Trim(newNameInput->Value());
   if (UtilStringDFA::IsHasFuck(nickName)) return ScreenTools::Warn(GlobalErrorCode::NAME_ILLEGAL);

@@ -5,7 +5,6 @@
 #include "features/guild/GuildMainPanelContro.h"
 #include "features/guild/GuildStateControl.h"
 #include "features/guild/members/GuildMemberControl.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
@@ -14,7 +13,7 @@ using namespace ScreenTools;
 using namespace Mirel::View::Panel;
 
 void GuildInfoView::Operate(GuildOperateEnum operation, const std::string& argu) {
-  if (Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   const std::string refusal = Mirel::Data::Entity::GuildInfoHelper::GetInstance().CheckGuildOperation(operation, argu);
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   ExecuteOperateGuild({operation, argu});

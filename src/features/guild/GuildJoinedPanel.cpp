@@ -2,7 +2,6 @@
 
 #include "engine/ui/Toggle.h"
 #include "features/guild/GuildInfoView.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/layers/UIPanelLayer.h"
@@ -32,7 +31,7 @@ void GuildJoinedPanel::OpenPanel(UIDataPtr mData) {
 }
 
 void GuildJoinedPanel::OpenGuildPanel(int index) {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return MarkTab(shown_);
+  if (IsBusy()) return MarkTab(shown_);
   ShowTab(index);
 }
 

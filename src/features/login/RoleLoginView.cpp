@@ -117,7 +117,7 @@ void RoleLoginView::OnClickEnterGameBtn() {
   if (std::exchange(isEnterGameCD, true)) return UtilLog::Log("isEnterGameCD");
   CallLater("CancelEnterGameCD", kEnterCoolDown);
   if (IsForJapan()) GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEventRoleLogin();
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   if (!currUserZone) {
     UtilLog::LogError("异常流程，currUserZone未付值");
     return ShowTipOf(GlobalErrorCode::PLEASE_CHOOSE_ZONE_SERVER);
@@ -179,7 +179,7 @@ void RoleLoginView::ShowOutdatedAlert() {
 void RoleLoginView::MsgGetVersionYesHD() { engine::App::Quit(); }
 
 void RoleLoginView::CheckServerBeforeNormalLogin() {
-  if (!ProtocolManager::GetInstance().CheckNormalMsg()) CheckServer({this, &RoleLoginView::AfrerCheckServerState});
+  if (!ScreenTools::IsBusy()) CheckServer({this, &RoleLoginView::AfrerCheckServerState});
 }
 
 void RoleLoginView::CheckServerBeforeCreate() { CheckServer({this, &RoleLoginView::BeginRoleCreate}); }
@@ -244,12 +244,12 @@ void RoleLoginView::OnRoleLoginFail(Text error) {
 // Side buttons
 
 void RoleLoginView::OnClickSwitchZoneBtn() {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   ctrl->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::selectServerView);
 }
 
 void RoleLoginView::OnClickSwitchAccBtn() {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   ctrl->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::selectAccView);
 }
 

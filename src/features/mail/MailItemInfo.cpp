@@ -33,10 +33,7 @@ void MailItemInfo::SetInfo(const MailContentInfoViewModel& mail) {
   Show(removeBtn, !mail.IsSpecialMail);
   textArea->SetHeight(mail.IsSpecialMail ? kTextHeightAboveRewards : kTextHeight);
   TextScroll->ResetPosition();
-  std::vector<UIDataPtr> cells;
-  for (const LotteryLootData& loot : UITool::GetLootDataList(info.Attachs))
-    cells.push_back(std::make_shared<LotteryLootData>(loot));
-  rewards->Create(cells, kRewardScale);
+  rewards->Create(UITool::GetLootDataList(info.Attachs), kRewardScale);
 }
 
 void MailItemInfo::GetReward() { MailPanelController::current->GetReward(mailID); }

@@ -6,7 +6,6 @@
 #include "engine/ui/ScrollView.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/mail/MailItemInfo.h"
-#include "net/ProtocolManager.h"
 #include "platforms/LeanCloudHandler.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -20,8 +19,6 @@ using namespace ScreenTools;
 namespace {
 
 constexpr const char* kSelectIcon = "UI/Prefab/Mail/selectedImg";
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 }  // namespace
 
@@ -116,13 +113,13 @@ void MailPanelController::AskToRemoveAll() {
 }
 
 void MailPanelController::GetReward(const std::string& mailIDs) {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   view->ExecuteGetAttach(mailIDs);
   Deselect();
 }
 
 void MailPanelController::Remove(const std::string& mailIDs) {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   view->ExecuteDeleteNormal(mailIDs);
   Deselect();
 }

@@ -15,7 +15,6 @@
 #include "model/GameState.h"
 #include "model/player/ProfileRecords.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/PlayerIcons.h"
@@ -153,7 +152,7 @@ void ChangeHeadIcon::RandomIcon() {
 }
 
 void ChangeHeadIcon::ExDraw() {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   UserSettingControl::current->PlayerView().ExecuteChangeHeadAndBox(fmt::format("{}|{}", mainFrameID, mainIconID));
   CloseNow();
 }

@@ -9,8 +9,8 @@
 #include "features/profile/UserSettingControl.h"
 #include "model/bag/LotteryLootData.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolManager.h"
 #include "rules/UserInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 
@@ -36,7 +36,7 @@ void ChangeNameControl::Init() {
 
 void ChangeNameControl::OnConfirm() {
   constexpr int kShortest = 2;
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   const std::string name = engine::Text::Trim(input->Value());  // as it will be sent
   if (engine::Text::Length16(name) < kShortest)
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::RENAME_NAME_TOO_SHORT);

@@ -18,7 +18,6 @@
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolManager.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -52,8 +51,6 @@ TaskPanelController::Tab FirstTabOf(Mode mode) {
   if (mode == Mode::GuideTask) return TaskPanelController::kLead;
   return mode == Mode::ActivityTask ? TaskPanelController::kActivityDaily : TaskPanelController::kDaily;
 }
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 // Whether a quest leads to a level outside the main story, to which the chapter map has no way.
 bool LeadsAside(const TypeCsvAchievement& quest) {
@@ -228,11 +225,11 @@ void EnergyBar::Describe(engine::TypeInfo<EnergyBar>& type) { FIELDS(bar, number
 // Claims
 
 void TaskPanelController::Claim(int64_t quest) {
-  if (!IsRequestPending()) View().ExecuteFinishiQuest(quest);
+  if (!IsBusy()) View().ExecuteFinishiQuest(quest);
 }
 
 void TaskPanelController::ClaimAll() {
-  if (!IsRequestPending()) View().ExecuteReceiveAllQuest(taskType);
+  if (!IsBusy()) View().ExecuteReceiveAllQuest(taskType);
 }
 
 void TaskPanelController::AfterClaim() {
@@ -282,7 +279,7 @@ std::vector<LotteryLootData> TaskPanelController::GetLootResult(const std::vecto
 void TaskPanelController::GoToQuest(int64_t quest, bool isGuided) {
   UtilLog::Log("前往");
   if (currentMode == Mode::GuideTask) {
-    if (isGuided || IsRequestPending()) return;
+    if (isGuided || IsBusy()) return;
     View().ExecuteOpenGuide(quest);
     return UtilLog::Log("触发引导");
   }

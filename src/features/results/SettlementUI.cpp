@@ -26,7 +26,6 @@
 #include "model/UserInfoSimple.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolManager.h"
 #include "rules/APInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -37,7 +36,6 @@ namespace Tolvane::Mirel::View::Panel {
 namespace {
 
 using Core::Manager::Audio::AudioManager;
-using Data::NetIO::ProtocolManager;
 using Playmode::ModeType;
 using Playmode::PlayModeMngr;
 using ScreenTools::Show;
@@ -322,7 +320,7 @@ void SettlementUI::AnimCallShowButtons() {
 // The ways out
 
 void SettlementUI::EndGame() {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   for (const Ref<ButtonEx>& button : {endGameButton, quitButton}) {
     if (const auto collider = button->Owner()->Get<engine::Collider>()) collider->SetEnabled(false);
   }
@@ -332,7 +330,7 @@ void SettlementUI::EndGame() {
 
 void SettlementUI::Restart() {
   if (!HasStaminaForRestart()) return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::INSTANCE_NEED_STAMINA);
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   UtilLog::Log("Restart!!");
   if (Playmode::IPlayMode* mode = PlayModeMngr::CurrentMode()) mode->OnCombatRestart();
 }

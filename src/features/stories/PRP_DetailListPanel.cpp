@@ -16,7 +16,6 @@
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
-#include "net/ProtocolManager.h"
 #include "rules/Storyinfohelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -44,8 +43,6 @@ std::vector<StoryPart> MainLineParts() {
   }
   return parts;
 }
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 }  // namespace
 
@@ -163,7 +160,7 @@ void PRP_DetailListPanel::OfferForItem(int64_t storyID) {
   }
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   const auto buy = [this, storyID] {
-    if (!IsRequestPending()) storySystemManagerView->ExecuteBuyStoryByItem(storyID);
+    if (!IsBusy()) storySystemManagerView->ExecuteBuyStoryByItem(storyID);
   };
   Ask(StaticText("解锁剧情"), StaticText("使用指定道具解锁剧情?"), {this, buy});
 }
@@ -173,7 +170,7 @@ void PRP_DetailListPanel::OfferToWatch(const TypeCsvStory& story) {
   if (refusal == GlobalErrorCode::STORY_LOCK_NEED_LEVEL_CLEAR) return OfferLevel(story.need_instance);
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   const auto buy = [this, id = story.ID] {
-    if (!IsRequestPending()) storySystemManagerView->ExecuteBuyStory(id);
+    if (!IsBusy()) storySystemManagerView->ExecuteBuyStory(id);
   };
   Ask(StaticText("观看剧情"), StaticText("是否观看剧情？"), {this, buy});
 }

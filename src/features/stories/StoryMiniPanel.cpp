@@ -8,7 +8,6 @@
 #include "features/stories/StoryChapters.h"
 #include "features/stories/StorySystemManager.h"
 #include "model/GameState.h"
-#include "net/ProtocolManager.h"
 #include "rules/Storyinfohelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -109,7 +108,7 @@ void StoryMiniPanel::OnItemClick(Ref<PRP_LevelIcon> icon) {
 
 void StoryMiniPanel::PlayStory(int64_t storyID) {
   const TypeCsvStory* story = GameTables().GetStory(storyID);
-  if (!story || Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (!story || IsBusy()) return;
   storySystemManagerView->ExecuteBuyStory(storyID);
   RememberStory(*story);
   UpdatePanelDelay();

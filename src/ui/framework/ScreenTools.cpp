@@ -8,6 +8,7 @@
 #include "engine/ui/UiTween.h"
 #include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
 #include "rules/RewardEntries.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -158,6 +159,7 @@ std::string NicknameOf(int64_t servantID) {
 
 // Tips and questions
 
+bool IsBusy() { return Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 void Warn(const std::string& key) { NetworkAlertUI::TryShowWarningTipByTag(key); }
 
 void Ask(const std::string& title, const std::string& question, Function yes, Function no) {

@@ -107,6 +107,7 @@ std::string NicknameOf(int64_t servantID);
 
 // Tips and questions. An answer closes the window before its action runs, which may ask the next question.
 
+bool IsBusy();                      // a request is under way: shows the waiting box, and the tap should do nothing
 void Warn(const std::string& key);  // a short tip with that key's text
 void Ask(const std::string& title, const std::string& question, Function yes, Function no = {});
 // The same in battle and outside the lobby. Returns null without its template; `setButton` changes the captions.

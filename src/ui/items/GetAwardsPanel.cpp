@@ -178,10 +178,8 @@ void GetAwardsPanel::OpenPanel(const Rewards& dataList, Function onCloseEvent, s
   bgAnim->Play(BoxState());
   bgAnim->Advance(0);  // the list needs its size before it is filled
 
-  std::vector<UIDataPtr> records;
-  for (const LotteryLootData& loot : dataList) records.push_back(std::make_shared<LotteryLootData>(loot));
   lootContainer->sourceType = AssetsType::Temp_GetAwardsPanel;
-  LootReveal::HideAll(lootContainer->Create(records));
+  LootReveal::HideAll(lootContainer->Create(dataList));
 
   CallLater("ShowLootOneByOne", kOpeningSeconds);
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);

@@ -15,7 +15,6 @@
 #include "model/bag/DrawResultData.h"
 #include "model/bag/LotteryLootData.h"
 #include "model/bag/Package.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -128,7 +127,7 @@ void SellConfirmPanel::SetItems() {
 }
 
 void SellConfirmPanel::Sell() {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   CurrentUser().GetPackage().SellAllItemByType(kGoldCards);
   Dismiss();
 }

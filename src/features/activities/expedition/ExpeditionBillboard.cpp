@@ -160,10 +160,7 @@ void ExpeditionHistoryRanking::UpdatePanel() {
   SetText(levelRangeLabel, fmt::format("{}Lv~{}Lv", bracket->rank_argument3, bracket->rank_argument4));
   SetText(scoreLabel, Grouped(data->score));
   SetText(rankingLabel, data->rank < 1 ? StaticText("RankingListRank") : Grouped(data->rank));
-  std::vector<UIDataPtr> rewards;
-  for (const LotteryLootData& reward : UITool::GetReward(bracket->ID))
-    rewards.push_back(std::make_shared<LotteryLootData>(reward));
-  loots->Create(rewards, kLootScale);
+  loots->Create(UITool::GetReward(bracket->ID), kLootScale);
   SetText(rankingListHeader1, StaticText("RankingListHeader1"));
   SetText(rankingListLevel, "");
 }

@@ -20,7 +20,6 @@
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
 #include "model/player/RankData.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -286,7 +285,7 @@ void ExpeditionUI::ShowChests() {
 }
 
 void ExpeditionUI::OpenChestsPanel() {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   Hide(openChestsButton);
   expeditionManagerView->ExecuteReceiveChest();
 }

@@ -41,10 +41,7 @@ void AP5_BillboardAward::UpdatePanel() {
   const TypeCsvRank* part = NeededRow(&ManagerCsv::GetRank, data->id);
   SetText(rankingInfoLabel, part ? GameTables().GetName(part->rank_reward_section) : "");
 
-  std::vector<UIDataPtr> rewards;
-  for (const LotteryLootData& reward : UITool::GetReward(data->id))
-    rewards.push_back(std::make_shared<LotteryLootData>(reward));
-  loots->Create(rewards);
+  loots->Create(UITool::GetReward(data->id));
 }
 
 void AP5_BillboardAward::Describe(engine::TypeInfo<AP5_BillboardAward>& type) {

@@ -9,7 +9,6 @@
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/RankData.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -53,7 +52,7 @@ void ActivityBillboardPanel::Leave() { ClosePanel({}); }
 void ActivityBillboardPanel::Select(Ref<ButtonEx> pageButton) {
   selectButton = pageButton;
   UpdatePanel();
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   const auto rankings = Rankings();
   const bool isKnown = selectIndex < std::ssize(rankings);
   if (activityPlayRankView) activityPlayRankView->ExecuteGetRank(isKnown ? rankings[selectIndex]->RankType : 0);

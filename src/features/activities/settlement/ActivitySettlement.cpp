@@ -67,10 +67,7 @@ void ActivitySettlement::OpenPanel(UIDataPtr data) {
 
 void ActivitySettlement::ShowRewards(const Mode& mode, bool isOptional) {
   const auto fill = [](UIPanelSingleContainer& cells, const std::vector<DrawResultData>& loots) {
-    std::vector<UIDataPtr> records;
-    for (const LotteryLootData& loot : UITool::GetLootDataList(loots))
-      records.push_back(std::make_shared<LotteryLootData>(loot));
-    cells.Create(records);
+    cells.Create(UITool::GetLootDataList(loots));
   };
   fill(*loot1Icon, mode.DrawLoot);
   fill(*loot2Icon, mode.ExtraBonus);

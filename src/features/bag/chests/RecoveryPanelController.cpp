@@ -13,7 +13,6 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/shop/RecycleShop.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/items/BagCells.h"
 #include "ui/items/ItemInfoView.h"
@@ -22,7 +21,6 @@ namespace Tolvane {
 
 using namespace Mirel::View::Panel;
 using namespace ScreenTools;
-using Mirel::Data::NetIO::ProtocolManager;
 using ResType = GlobalEnum::ResType;
 
 void RecycleView::Bind(PackageManagerViewModel& vm) {
@@ -60,7 +58,7 @@ void RecoveryPanelController::GoToShop() {
 }
 
 void RecoveryPanelController::GetShopData() {
-  if (!ProtocolManager::GetInstance().CheckNormalMsg()) view->ExecuteGetRecycleShop();
+  if (!IsBusy()) view->ExecuteGetRecycleShop();
 }
 
 // The list
@@ -125,12 +123,12 @@ void RecoveryPanelController::OpenSellPanel() {
 }
 
 void RecoveryPanelController::Sell() {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   view->ExecuteSellRecycleItems(fmt::format("{},{}", itemId, changePanel->NowNumber));
 }
 
 void RecoveryPanelController::SellAll() {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   if (CurrentUser().GetRecycleShop().RecycleItems.empty()) return Warn(GlobalErrorCode::RECYCLE_NO_ITEM);
   Ask(StaticText("RecoveryShopSell2"), StaticText("RecoveryShopSell3"), {this, &RecoveryPanelController::SellAllEvent});
 }

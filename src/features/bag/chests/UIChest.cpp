@@ -12,7 +12,6 @@
 #include "features/bag/chests/ChestItemCell.h"
 #include "features/bag/chests/UIChestChooseItemInfo.h"
 #include "model/GameState.h"
-#include "net/ProtocolManager.h"
 #include "rules/ItemContents.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
@@ -122,7 +121,7 @@ void UIChest::ShowChoice() {
 }
 
 void UIChest::GetAward() {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   const Ref<PackagePanelController> bag = PackagePanelController::current;
   if (!bag) return UtilLog::LogError("不应该出现");
   const std::string reason = Data::Entity::UserInfoHelper::CanOpenChestItem(dataID, dataNum, dataType, dataTargetID);

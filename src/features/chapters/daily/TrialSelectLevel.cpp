@@ -39,10 +39,7 @@ void TrialLevelItem::SetInfo(const DailyInstanceViewModel& level, int index) {
   Show(lockImg, lockType != kOpen);
   Show(levelText, lockType != kOpen);
   SetText(levelText, "Lv." + std::to_string(entryLevel));
-  std::vector<UIDataPtr> cells;
-  for (const LotteryLootData& loot : Data::Entity::GameDataHelper::GetInstanceLoots(id))
-    cells.push_back(std::make_shared<LotteryLootData>(loot));
-  reward->Create(cells, kRewardScale);
+  reward->Create(Data::Entity::GameDataHelper::GetInstanceLoots(id), kRewardScale);
   SetKey(btn, id);
 }
 

@@ -13,7 +13,6 @@
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolManager.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -38,7 +37,6 @@ bool AllowsSweep(ActionResult result) {
 }
 
 void Refuse(ActionResult result) { NetworkAlertUI::TryShowWarningTipBox(ProgressInfoHelper::GetTipsText(result)); }
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 std::string SweepCaption(int count) { return StaticText("Mop") + std::to_string(count) + StaticText("MopCount"); }
 
 }  // namespace
@@ -103,7 +101,7 @@ void SelectLevelDetail::SetActivitySweep() {
 }
 
 void SelectLevelDetail::Sweep(int count) {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   const ActionResult result = count == 1 ? currmode->IsAble2SweepGameOnce() : currmode->IsAble2SweepGameMultiTime();
   if (!AllowsSweep(result)) return Refuse(result);
   if (const auto view = Owner()->Get<ProgressSystemForLevelDetailView>())
@@ -111,7 +109,7 @@ void SelectLevelDetail::Sweep(int count) {
 }
 
 void SelectLevelDetail::ActivitySweep(int count) {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   if (const ActionResult result = currmode->IsAble2SweepGameOnce(); !AllowsSweep(result)) return Refuse(result);
   if (const auto view = Owner()->Get<ApLevelDetailView>()) view->ExecuteSweep({chapterId, instanceId, count});
 }

@@ -16,7 +16,6 @@
 #include "model/UserInfo.h"
 #include "model/progress/Progress.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolManager.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -156,7 +155,7 @@ int LevelButtonItem::MostSweeps() const {
 }
 
 void LevelButtonItem::Sweep(int count) {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg() || !levelTableData) return;
+  if (IsBusy() || !levelTableData) return;
   const ActionResult result =
       count == 1 ? ProgressInfoHelper::IsAble2SweepGameOnce(id) : ProgressInfoHelper::IsAble2SweepGameMultiTime(id);
   if (result != ActionResult::succ)

@@ -14,7 +14,6 @@
 #include "features/gacha/stars/LotteryResultPanel.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolManager.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -124,7 +123,7 @@ void Lottery::GetResultByDiamond(int count) {
 }
 
 void Lottery::Draw(int type, const char* animation, Ref<SceneObject> cup) {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   state = type;
   const std::string refusal = UserInfoHelper::CanDraw({state, 0});
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);

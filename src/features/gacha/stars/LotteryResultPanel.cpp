@@ -178,12 +178,10 @@ void LotteryResultPanel::ListLoots() {
   const bool isOneLine = lotteryLootDataList.size() <= kLootsInLine;
   lootsContainer->Owner()->SetLocalPosition(lootsInitPos - Vec3(0, isOneLine ? kHalfLine : 0, 0));
   lootsContainer->sourceType = AssetsType::Temp_LotteryUniverseUIscene;
-  std::vector<UIDataPtr> loots;
-  for (const LotteryLootData& loot : lotteryLootDataList) loots.push_back(std::make_shared<LotteryLootData>(loot));
 
   engine::Sequence timeline;
   float time = 0;
-  for (const Ref<UIPanelBase>& cell : lootsContainer->Create(loots, kSmall)) {
+  for (const Ref<UIPanelBase>& cell : lootsContainer->Create(lotteryLootDataList, kSmall)) {
     const Ref<SceneObject> object = cell->Owner();
     const auto appear = [cell] {
       const auto loot = cell.As<LotteryLoot>();
@@ -337,9 +335,9 @@ void LotteryResultResolve::UpdatePanel() {
   const auto data = DataAs<LotteryResultResolveData>();
   if (!data) return;
   const LotteryLootData& pair = data->weaponAndSv;
-  std::vector<UIDataPtr> results;
+  UITool::LootCells results;
   const auto add = [&results](const UITool::LootCells& cells) {
-    for (const LotteryLootData& cell : cells) results.push_back(std::make_shared<LotteryLootData>(cell));
+    results.insert(results.end(), cells.begin(), cells.end());
   };
   if (!pair.isSvFirstGet) add(UITool::GetServantResolve(pair));
   if (!pair.isWeaponFirstGet) add(UITool::GetWeaponResolve(pair));

@@ -19,7 +19,6 @@
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolManager.h"
 #include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
@@ -38,8 +37,6 @@ namespace {
 
 constexpr const char *kStar = "Icon_Astrolabe_Star_1", *kNoStar = "Icon_Astrolabe_Star_2";
 constexpr Color kEnough = Kit::kGold, kTooLittle = Kit::kRose;
-
-bool IsRequestPending() { return Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 // The table counts in ten thousandths; the page shows tenths.
 double GrowthOf(int column) { return column / 1000 / 10.0; }
@@ -148,7 +145,7 @@ void StarPanelController::OpenConfirmPanel() {
 }
 
 void StarPanelController::StarUp() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   const CurrentServantStarInfoViewModel& model = view->Model();
   const int before = model.StarLevel;
   view->ExecuteAddStartLv();
@@ -161,7 +158,7 @@ void StarPanelController::StarUp() {
 }
 
 void StarPanelController::NoStarUp() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   const std::string reason = ServantInfoHelper::CanAddServantStar(servant->Model().ServantCardID);
   if (reason != GlobalErrorCode::kAllowed) Warn(reason);
 }

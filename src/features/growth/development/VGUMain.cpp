@@ -12,7 +12,6 @@
 #include "features/growth/weapons/WeaponButtonItem.h"
 #include "features/servants/ServantListManager.h"
 #include "model/GameState.h"
-#include "net/ProtocolManager.h"
 #include "rules/ServantPropertyInfo.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -29,8 +28,6 @@ using Core::Manager::Audio::CharacterVoice;
 namespace {
 
 constexpr const char *kStar = "Icon_Astrolabe_Star_1", *kNoStar = "Icon_Astrolabe_Star_2";
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 std::string WeaponNameOf(int64_t weapon) {
   const TypeCsvServantWeapon* row = NeededRow(&ManagerCsv::GetServantWeapon, weapon);
@@ -108,7 +105,7 @@ void VGUMain::ClosePanel(Function callback) {
 // The parts
 
 void VGUMain::OpenChildPanel(const std::string& childName) {
-  if (!IsRequestPending()) ShowPart(childName == currentPart ? kMain : childName);
+  if (!IsBusy()) ShowPart(childName == currentPart ? kMain : childName);
 }
 
 void VGUMain::ShowPart(std::string childName) {
@@ -172,13 +169,13 @@ void VGUMain::ShowMarks() {
 // Buttons
 
 void VGUMain::Prev() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   servantDevelopMainInfoView->ExecuteGotoPreServant();
   SingleServantEvent::GetInstance().Rebind();
 }
 
 void VGUMain::Next() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   servantDevelopMainInfoView->ExecuteGotoNextServant();
   SingleServantEvent::GetInstance().Rebind();
 }

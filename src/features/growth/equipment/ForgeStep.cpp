@@ -10,7 +10,6 @@
 #include "features/growth/equipment/VGUSummary.h"
 #include "features/growth/servant/SingleServantViews.h"
 #include "model/GameState.h"
-#include "net/ProtocolManager.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -156,7 +155,7 @@ std::string ForgeStep::CanCompose(int64_t id, bool isRecursionMode) {
 }
 
 void ForgeStep::Forge() {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   const std::string refusal = CanCompose(currentForgeInfo->id, false);
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   EquipDetailPanel::current->singleServantEquipComposeView->ExecuteComposeEquip(currentForgeInfo->id);

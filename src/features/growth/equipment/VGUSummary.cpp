@@ -16,7 +16,6 @@
 #include "features/growth/servant/SingleServantViews.h"
 #include "features/lobby/MngrAntMethodData.h"
 #include "model/GameState.h"
-#include "net/ProtocolManager.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"
 #include "ui/framework/ScreenTools.h"
@@ -33,8 +32,6 @@ using Data::Entity::ServantInfoHelper;
 namespace {
 
 constexpr float kRankUpSeconds = 1;
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 const TypeCsvServantRankInfo* RankRow(int64_t servantID, int rank) {
   const TypeCsvServant* servant = NeededRow(&ManagerCsv::GetServant, servantID);
@@ -200,7 +197,7 @@ void VGUSummary::SetRankUpEquip(bool isOpen) {
 
 // The effect promises the attributes of all empty slots, also of pieces that the bag lacks.
 void VGUSummary::EquipOnAll() {
-  if (IsRequestPending() || !canUse) return;
+  if (IsBusy() || !canUse) return;
   std::vector<int64_t>& promised = VGUS_UseEquipEffectItem::cacheEquip();
   promised.clear();
   for (const auto& slot : equipSlotsItemDataList) {
@@ -217,7 +214,7 @@ void VGUSummary::UseEquipFinish() {
 // Rising
 
 void VGUSummary::RankUp() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   const std::string refusal = ServantInfoHelper::CanRankUp(servantCardID);
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   Restart(rankUpBtnEff);

@@ -26,7 +26,6 @@
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "net/ProtocolManager.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -42,8 +41,6 @@ namespace {
 
 constexpr Color kReached = Kit::kCream, kNotReached = Kit::kMist;
 constexpr const char *kLock = "Attribute_Icon_Lock_01", *kDot = "Icon_Dot_1", *kOtherDot = "Icon_Dot_2";
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 int ExpOfLevel() { return Constants::Number("FAVORABILITY_VALUE"); }
 
@@ -251,11 +248,11 @@ void FavorPanelControl::DragConditions() {
 }
 
 void FavorPanelControl::FinishQuest() {
-  if (!IsRequestPending()) view->ExecuteFinishFavQuest();
+  if (!IsBusy()) view->ExecuteFinishFavQuest();
 }
 
 void FavorPanelControl::ReceiveImageFav(int serial) {
-  if (!IsRequestPending()) view->ExecuteReceiveImageFav(serial);
+  if (!IsBusy()) view->ExecuteReceiveImageFav(serial);
 }
 
 // The outfits
@@ -342,7 +339,7 @@ void FavorPanelControl::ShowDots(int count) {
 }
 
 void FavorPanelControl::ChangeImage() {
-  if (!IsRequestPending()) view->ExecuteChangeImage(currentIndex);
+  if (!IsBusy()) view->ExecuteChangeImage(currentIndex);
 }
 
 void FavorPanelControl::Describe(engine::TypeInfo<FavorPanelControl>& type) {

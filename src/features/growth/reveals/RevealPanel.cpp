@@ -96,14 +96,11 @@ void RevealPanel::RaiseParticles(Ref<SceneObject> root, bool alsoHidden) {
 // The pieces
 
 void RevealPanel::ShowPieces(const std::vector<LotteryLootData>& pieces) {
-  std::vector<UIDataPtr> cells;
   std::string text = StaticText("分解为:");
-  for (const LotteryLootData& piece : pieces) {
-    cells.push_back(std::make_shared<LotteryLootData>(piece));
+  for (const LotteryLootData& piece : pieces)
     text += fmt::format("{} {}      ", ItemName(piece.rawID), CountText(piece.rawNum));
-  }
   SetText(debrisLabel, engine::Text::Trim(text));
-  debrisContainer->Create(cells);
+  debrisContainer->Create(pieces);
 }
 
 void RevealPanel::SetParameter(const char* name, bool value) {

@@ -17,7 +17,6 @@
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/servants/WeaponDevelopInfo.h"
-#include "net/ProtocolManager.h"
 #include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"
@@ -230,7 +229,7 @@ void IntensifyPanel::OnButtonClick(Ref<SceneObject> button) {
 
 void IntensifyPanel::Submit() {
   if (selectLootDict.empty()) return Warn(GlobalErrorCode::SERVAN_WEAPON_SELECT_ITEMS);
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   UtilLog::Log("武器强化按钮点击。");
   const int before = currentLevel;
   const Attacks old(servantId, weaponId, -1);

@@ -9,7 +9,6 @@
 #include "features/growth/weapons/WeaponButtonItem.h"
 #include "features/growth/weapons/WeaponDevPanel.h"
 #include "model/GameState.h"
-#include "net/ProtocolManager.h"
 #include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
@@ -43,7 +42,7 @@ void WDP_Awake::UpdatePanel() {
 }
 
 void WDP_Awake::AwakeButtonClick() {
-  if (!weaponInfo || Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (!weaponInfo || IsBusy()) return;
   const std::string refusal = ServantInfoHelper::CanPromoteWeaponSpell(weaponInfo->id);
   if (!IsAllowed(refusal)) return Warn(refusal);
   Ask(StaticText("觉醒武器"), StaticText("确定觉醒武器么？"), {this, &WDP_Awake::Awaken});

@@ -11,7 +11,6 @@
 #include "features/growth/reveals/GetWeaponAndSvPanel.h"
 #include "model/GameState.h"
 #include "model/SqlStringUtil.h"
-#include "net/ProtocolManager.h"
 #include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
@@ -32,8 +31,6 @@ enum Skill { kWeaponSkill = 1, kNormalAttack };
 enum Skin { kNormalSkin = 1, kAwakenedSkin };
 
 ButtonEx::State StateFor(bool isReady) { return isReady ? ButtonEx::Normal : ButtonEx::Disabled; }
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 std::string LiveText(int64_t text) { return SqlStringUtil::GetResult(GameTables().GetName(text)); }
 
@@ -83,7 +80,7 @@ void WDP_Compound::UpdatePanel() {
 }
 
 void WDP_Compound::Compound() {
-  if (!weaponInfo || IsRequestPending()) return;
+  if (!weaponInfo || IsBusy()) return;
   const std::string refusal = ServantInfoHelper::CanComposeWeapon(weaponInfo->id);
   if (!IsAllowed(refusal)) return Warn(refusal);
   Ask(StaticText("合成武器"), StaticText("确定合成武器么？"), {this, [this] { Make(false); }});
@@ -215,7 +212,7 @@ void WDP_SwitchSkin::ShowSkin(int skinIndex) {
 void WDP_SwitchSkin::SwicthSkin() { ShowSkin(currentSkinIndex == kNormalSkin ? kAwakenedSkin : kNormalSkin); }
 
 void WDP_SwitchSkin::UseButtonClick() {
-  if (!weaponInfo || useButton->GetState() == ButtonEx::Disabled || IsRequestPending()) return;
+  if (!weaponInfo || useButton->GetState() == ButtonEx::Disabled || IsBusy()) return;
   const std::string refusal =
       ServantInfoHelper::CanSwitchWeaponSkin(weaponInfo->servantID, weaponInfo->id, currentSkinIndex);
   if (!IsAllowed(refusal)) return Warn(refusal);

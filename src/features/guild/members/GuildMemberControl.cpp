@@ -11,7 +11,6 @@
 #include "features/guild/GuildJoinedPanel.h"
 #include "features/guild/members/GuildMemberItemInfo.h"
 #include "features/guild/members/MemberInfoViewPanelControl.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UIUtil.h"
@@ -22,8 +21,6 @@ using namespace ScreenTools;
 using Data::Entity::GuildInfoHelper;
 
 namespace {
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 void Choose(const Ref<ButtonEx>& tab) { tab->Owner()->Get<engine::Toggle>()->SetValue(true); }
 
@@ -129,13 +126,13 @@ void GuildMemberControl::SetRemindPoint(int _number) {
 }
 
 void GuildMemberControl::ExMember() {
-  if (IsRequestPending()) return Choose(currentList == ListState::member ? memberBtn : requestBtn);
+  if (IsBusy()) return Choose(currentList == ListState::member ? memberBtn : requestBtn);
   CloseInvoke();
   view->ExecuteSyncMember();
 }
 
 void GuildMemberControl::ExRequest() {
-  if (IsRequestPending()) return Choose(currentList == ListState::member ? memberBtn : requestBtn);
+  if (IsBusy()) return Choose(currentList == ListState::member ? memberBtn : requestBtn);
   CloseInvoke();
   view->ExecuteSyncRequest();
 }

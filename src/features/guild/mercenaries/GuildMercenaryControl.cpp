@@ -13,7 +13,6 @@
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "net/ProtocolManager.h"
 #include "rules/GuildInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -24,8 +23,6 @@ namespace Tolvane::Mirel::View::Panel {
 using namespace ScreenTools;
 
 namespace {
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 // By level, stars and rank.
 constexpr auto kStrength = [](const auto& servant) {
@@ -87,12 +84,12 @@ void GuildMercenaryControl::ResetGolidValue() {
 }
 
 void GuildMercenaryControl::RemoveServant(int64_t id) {
-  if (!IsRequestPending()) view->ExecuteRemoveSv(id);
+  if (!IsBusy()) view->ExecuteRemoveSv(id);
 }
 
 void GuildMercenaryControl::GetReward() {
   const int64_t coins = Guild().RemoveMercenaryReward, gold = Guild().RemoveMecGoldReward;
-  if (!IsRequestPending() && (coins > 0 || gold > 0)) GetAwardsPanel::ShowGuildServantReward(coins, gold);
+  if (!IsBusy() && (coins > 0 || gold > 0)) GetAwardsPanel::ShowGuildServantReward(coins, gold);
 }
 
 // The guild's servants
@@ -174,7 +171,7 @@ void GuildMercenaryControl::Confirm() {
 }
 
 void GuildMercenaryControl::AddServant() {
-  if (!IsRequestPending()) view->ExecuteAddSv({.Servants = selectID, .Weapons = selectWPID});
+  if (!IsBusy()) view->ExecuteAddSv({.Servants = selectID, .Weapons = selectWPID});
 }
 
 void GuildMercenaryControl::EmptyChoice() {

@@ -18,7 +18,6 @@
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
@@ -30,8 +29,6 @@ using namespace ScreenTools;
 using Data::Entity::GuildInfoHelper;
 
 namespace {
-
-bool IsRequestPending() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 
 int64_t SecondsSince(int64_t time) { return GUtilTime::toUtcTimestamp() - time; }
 
@@ -140,12 +137,12 @@ void GuildRequestPanel::ShowPage(int page) {
 
 void GuildRequestPanel::SelectLastPage() {
   if (pageIndex < 2) return Warn(GlobalErrorCode::GUILD_SEARCH_FIRST_PAGE);
-  if (!IsRequestPending()) ShowPage(pageIndex - 1);
+  if (!IsBusy()) ShowPage(pageIndex - 1);
 }
 
 void GuildRequestPanel::SelectNextPage() {
   if (pageIndex >= Guilds().GuildListPageNum) return Warn(GlobalErrorCode::GUILD_SEARCH_LAST_PAGE);
-  if (!IsRequestPending()) ShowPage(pageIndex + 1);
+  if (!IsBusy()) ShowPage(pageIndex + 1);
 }
 
 void GuildRequestPanel::ShowSearch(bool isSearching) {
@@ -157,7 +154,7 @@ void GuildRequestPanel::ShowSearch(bool isSearching) {
 }
 
 void GuildRequestPanel::Seek() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   if (seekLabel->Value().empty()) {
     UtilLog::Log("缺提示");
     return Warn(GlobalErrorCode::GUILD_SEARCH_NULL_WARNING);
@@ -222,19 +219,19 @@ void GuildRequestPanel::RemainTime() {
 // Applying
 
 void GuildRequestPanel::Request() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   const std::string refusal = GuildInfoHelper::GetInstance().CanRequestGuild(currentRequestGuildID);
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   view->ExecuteRequestGuild(currentRequestGuildID);
 }
 
 void GuildRequestPanel::TestRequest() {
-  if (!IsRequestPending() && !requestLabel->Value().empty()) view->ExecuteRequestGuild(requestLabel->Value());
+  if (!IsBusy() && !requestLabel->Value().empty()) view->ExecuteRequestGuild(requestLabel->Value());
 }
 
 void GuildRequestPanel::CannelRequest() {
   UtilLog::LogError("currentCannelRequestGuildID={}", currentRequestGuildID);
-  if (!IsRequestPending() && !currentRequestGuildID.empty()) view->ExecuteCancelRequest(currentRequestGuildID);
+  if (!IsBusy() && !currentRequestGuildID.empty()) view->ExecuteCancelRequest(currentRequestGuildID);
 }
 
 void GuildRequestPanel::ReFreshRequestList() {
@@ -275,7 +272,7 @@ void GuildRequestPanel::ExplainCreation() {
 }
 
 void GuildRequestPanel::Create() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   const std::string &name = createNameLabel->Value(), &slogan = createTalkLabel->Value();
   if (!HasLengthOfName(name)) return Warn(GlobalErrorCode::GUILD_NAME_LENGTH_ILLEGAL);
   if (UtilStringDFA::IsHasFuck(name) || UtilStringDFA::IsHasFuck(slogan)) return Warn(GlobalErrorCode::NAME_ILLEGAL);

@@ -5,7 +5,6 @@
 #include "features/quests/RewardCell.h"
 #include "features/quests/TaskPanelController.h"
 #include "features/quests/achievements/AchievementController.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
@@ -66,7 +65,7 @@ std::string AchievementInProgressView::GetFinishNumber(const AchievementData& da
 }
 
 void AchievementInProgressView::GetCurrentReward() {
-  if (Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   TaskPanelController::current->Owner()->Get<AchievementSystemManagerView>()->ExecuteGetReward(Id);
 }
 

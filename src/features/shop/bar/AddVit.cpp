@@ -17,7 +17,6 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
-#include "net/ProtocolManager.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -35,7 +34,6 @@ using Mirel::View::Panel::UITool;
 
 namespace {
 
-bool IsRequestPending() { return Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 int PurchasesADay() { return Constants::Number("STAMINA_EVERYDAY"); }
 bool IsFull() { return CurrentPlayer().Stamina() >= Constants::Number("STAMINA_CAP_INSIDE"); }
 
@@ -111,7 +109,7 @@ void AddVit::FreshItem() {
 }
 
 void AddVit::ItemBtn() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   if (IsFull()) return Warn(GlobalErrorCode::STAMINA_OVER_MAX);
   const int64_t item = SelectItem == Selected::Item1 ? item1ID : item2ID;
   const std::string refusal = UserInfoHelper::CanUseItem(item, 1);
@@ -143,7 +141,7 @@ void AddVit::OpenConfirm() {
 }
 
 void AddVit::DiamondBuy() {
-  if (IsRequestPending()) return;
+  if (IsBusy()) return;
   const int purchases = CurrentPlayer().BuyVitTime();
   if (CurrentPlayer().TotalDiamond() < OfferOf(purchases + 1).stamina_diamond)
     return Warn(GlobalErrorCode::SHOP_RMB_NOT_ENOUGH);

@@ -24,7 +24,6 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/PlayerTimeWithVit.h"
-#include "net/ProtocolManager.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -207,7 +206,7 @@ int64_t ResBarPanelController::ActivityItemOf(Resource type) {
 void ResBarPanelController::SetVit() { AddVitPanel->Open(); }
 
 void ResBarPanelController::Return() {
-  if (!Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) AddVitPanel->Close();
+  if (!IsBusy()) AddVitPanel->Close();
 }
 
 void ResBarPanelController::OpenVitTips() {

@@ -11,7 +11,6 @@
 #include "features/shop/bar/ResBarPanelController.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ResTips.h"
@@ -158,7 +157,7 @@ void ResouceItem::SetActivityVitBtn() {
 
 void ResouceItem::ExGetActivityVit() {
   const auto activity = Activity();
-  if (!activity || Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (!activity || IsBusy()) return;
   if (!activity->IsReceiveInitStamina)
     activity->ReceiveInitStamina();
   else if (!activity->IsReceiveDailyStamina)

@@ -13,7 +13,6 @@
 #include "features/shop/screen/ShopSystemManagerView.h"
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
-#include "net/ProtocolManager.h"
 #include "rules/ShopInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -74,7 +73,7 @@ void BuyItem::Ask() {
 
 void BuyItem::BuyAction() {
   const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
-  if (!shop || Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (!shop || IsBusy()) return;
   const ShopItemInfo& goods = *shop->ShopItemInfoView;
   const TypeCsvShop* shopRow = NeededRow(&ManagerCsv::GetShop, goods.shopId);
   const TypeCsvGoods* row = NeededRow(&ManagerCsv::GetGoods, goods.itemId);

@@ -17,7 +17,6 @@
 #include "features/shop/screen/ShopSystemManagerView.h"
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
-#include "net/ProtocolManager.h"
 #include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
@@ -136,7 +135,7 @@ void NewShopPanelControl::OpenConfirmPanel() {
 }
 
 void NewShopPanelControl::ManualFresh() {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   const int64_t id = GetFirstShopSetID(ShopInfoHelper::GetShopSetListInBigSet(currentBigSetID));
   const std::string answer = ShopInfoHelper::CanRefreshShopSet(id);
   if (answer != GlobalErrorCode::kAllowed) return Warn(answer);

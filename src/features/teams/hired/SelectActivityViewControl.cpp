@@ -10,7 +10,6 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
@@ -77,7 +76,7 @@ void SelectActivityViewControl::SetHireBtnUI() {
 }
 
 void SelectActivityViewControl::Hire() {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   std::vector<HireArgu> argu;
   for (const MercenaryServant& each : mercenaryServants) argu.emplace_back(each.RID, each.ServantCardID, each.AddTime);
   view->ExecuteHireMercenary(SelectSvGroup(1, std::move(argu)));

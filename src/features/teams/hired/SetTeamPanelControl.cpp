@@ -18,7 +18,6 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
@@ -190,7 +189,7 @@ std::vector<SelectedServant::Mercenary> SetTeamPanelControl::IsSelectList() cons
 }
 
 void SetTeamPanelControl::OnConfirm() {
-  if (Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   std::vector<HireArgu> argus;
   for (const auto* chosen : {&myServants, &mercenaryServants}) {
     for (const SelectedServant& each : *chosen) argus.emplace_back(each.rID, each.sID, each.addTime);

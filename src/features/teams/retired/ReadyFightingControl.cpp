@@ -11,7 +11,6 @@
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
-#include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
@@ -184,7 +183,7 @@ void ReadyFightingControl::Continue() {
 }
 
 void ReadyFightingControl::Confirm() {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   if (argus.empty()) return GoSelected();
   const auto& screen = SelectCardsController::current;
   const auto guild = screen ? screen->Owner()->Get<HireMercenaryView>() : nullptr;

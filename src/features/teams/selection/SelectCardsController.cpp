@@ -25,7 +25,6 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "net/ProtocolManager.h"
 #include "rules/APInfoHelper.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
@@ -314,7 +313,7 @@ void SelectCardsController::StartWithTickets(int count) {
 }
 
 void SelectCardsController::StartBattle() {
-  if (Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   if (currmode->GetState() != Playmode::PlayModeState::SelectCard) return;  // the battle is loading already
   if (!std::exchange(hasDroppedDetail_, true)) UISceneManager::getInstance().PopUiSceneStacks();
   currmode->SetQuickWin(toggle && toggle->Value());

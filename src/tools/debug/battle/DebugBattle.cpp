@@ -7,7 +7,6 @@
 #include "features/teams/TeamTools.h"
 #include "features/teams/selection/SelectCardsController.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolManager.h"
 #include "tools/debug/battle/AccountConfig.h"
 #include "tools/debug/battle/DebugNormalMode.h"
 #include "tools/debug/battle/PlayerCfgSimulator.h"
@@ -128,7 +127,7 @@ void DebugBattle::OnConnRemoteServerSelectionChanged() {
 void DebugBattle::OpenTeam() { selectCardPanelCtrl->OpenPanel(nullptr); }
 
 void DebugBattle::ClickBattle() {
-  if (!debugMode || Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (!debugMode || ScreenTools::IsBusy()) return;
   const ActionResult check = debugMode->IsAble2BeginGame();
   if (check == ActionResult::playmodeStateCondFail)
     return UtilLog::LogError("mode 状态机异常 mode state={}", TeamTools::NameOf(debugMode->GetState()));

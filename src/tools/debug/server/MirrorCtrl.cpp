@@ -132,7 +132,7 @@ const MirrorIndex::MirrorInfo* MirrorCtrl::SelectedMirror() const {
 }
 
 void MirrorCtrl::Try2SaveMirror() {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   const MirrorIndex::MirrorInfo* mirror = SelectedMirror();
   if (!mirror) return;
   if (!HasRole()) return UtilLog::LogError("无法获得当前roleID 不能存储 镜像");
@@ -148,7 +148,7 @@ void MirrorCtrl::RefreshSaveItemCurrTab() {
 
 void MirrorCtrl::Try2LoadMirror() {
   if (!HasRole()) return UtilLog::LogError("当前没有 有效的RoleID，可能这是一个新号从未登录过");
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (IsBusy()) return;
   const MirrorIndex::MirrorInfo* mirror = SelectedMirror();
   if (!mirror) return;
   if (!mirror->isExisted) return UtilLog::LogError("该镜像 似乎并没有被存储过： id={}", mirror->id);

@@ -63,9 +63,7 @@ void QuickDrawPanel::OnDrawFinished() {
   if (!Owner()->ActiveInHierarchy() || draws.DrawResult.Get() == DrawSystemManagerViewModel::kNotDrawn) return;
   const std::vector<LotteryLootData> loots = UITool::GetLootDataList(
       {draws.ExtraWeapon.begin(), draws.ExtraWeapon.end()}, {draws.DrawLoot.begin(), draws.DrawLoot.end()});
-  std::vector<UIDataPtr> cells;
-  for (const LotteryLootData& each : loots) cells.push_back(std::make_shared<LotteryLootData>(each));
-  lootContainer->Create(cells);
+  lootContainer->Create(loots);
   if (std::ranges::find(loots, GlobalEnum::ResType::Servant, &LotteryLootData::rawType) != loots.end())
     return engine::Log::Error("掉落单独Vireen！");
   CallLater("DrawLoop", kPauseSeconds);

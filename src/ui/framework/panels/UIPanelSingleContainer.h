@@ -1,6 +1,7 @@
 // Lists of cells, one for each record, and the placeholder of a panel that is loaded on first use.
 #pragma once
 
+#include <concepts>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,12 @@ class UIPanelSingleContainer : public engine::Component {
   template <class Data>
   const Cells& Create(const std::vector<std::shared_ptr<Data>>& dataList, float scale = 1) {
     return Create(std::vector<UIDataPtr>(dataList.begin(), dataList.end()), scale);
+  }
+  template <std::derived_from<UIDataBase> Data>
+  const Cells& Create(const std::vector<Data>& records, float scale = 1) {  // of copies
+    std::vector<UIDataPtr> dataList;
+    for (const Data& record : records) dataList.push_back(std::make_shared<Data>(record));
+    return Create(dataList, scale);
   }
 
   Ref<UIPanelBase> Get(const UIDataPtr& data);  // a pooled or new cell that shows it; not yet one of Children
