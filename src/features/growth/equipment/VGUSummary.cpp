@@ -100,12 +100,12 @@ void VGUSummary::OnButtonClick(Ref<SceneObject> button) {
 void VGUSummary::UpdatePanel() {
   HubPanel::UpdatePanel();
   if (!singleServantEquipView || singleServantEquipView->Model().ServantCardID == 0) return;
-  BingUFrame();
+  BindView();
   UpdateEquips();
   UpdateRankInfo();
 }
 
-void VGUSummary::BingUFrame() {
+void VGUSummary::BindView() {
   const SingleServantViewModel& servant = singleServantEquipView->Model();
   rank = servant.Rank;
   servantCardID = servant.ServantCardID;

@@ -60,7 +60,7 @@ class VGUSummary : public HubPanel<SingleServantEvent> {
 
  private:
   void CloseDetail();
-  void BingUFrame();
+  void BindView();
   void UpdateEquips();
   void ShowChosenPiece();
   void ShowNextRank();

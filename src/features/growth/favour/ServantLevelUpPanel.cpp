@@ -71,7 +71,7 @@ void ServantLevelUpPanel::OpenPanel(Function onCloseEvent) {
   OnCloseEvent = std::move(onCloseEvent);
   Hide(levelUpEffect);
   OpenPanel(UIDataPtr());
-  BindUFrame();
+  BindView();
 }
 
 void ServantLevelUpPanel::ClosePanel(Function) {
@@ -85,7 +85,7 @@ void ServantLevelUpPanel::Send() {
   if (expDevelopInfo) singleServantAddExpView->ExecuteAddExp(expDevelopInfo->useItemArgus);
 }
 
-void ServantLevelUpPanel::BindUFrame() {
+void ServantLevelUpPanel::BindView() {
   const int64_t servant = singleServantAddExpView->Model().ServantCardID;
   expDevelopInfo = std::make_shared<ExpDevelopInfo>(servant);
   std::vector<std::shared_ptr<ExpPropsData>> cells;
@@ -133,7 +133,7 @@ void ServantLevelUpPanel::Apply(Ref<ExpProps> expProps, int num) {
   AudioManager::PlaySound(kSip);
   if (item.Num > 0) return;
   Send();
-  BindUFrame();
+  BindView();
 }
 
 // A new level

@@ -29,7 +29,7 @@ class ServantLevelUpPanel : public UIPanelSingle {
   void Close() { ClosePanel({}); }
   Function BackAction() override { return {this, &ServantLevelUpPanel::Close}; }
 
-  void BindUFrame();                          // begins a new preview
+  void BindView();                            // begins a new preview
   void Use(Ref<ExpProps> expProps, int num);  // asks first if much of a large item would be lost
   void LevelChangeEvent(Ref<BarBase> bar);
   void HideLevelUpEffect();

@@ -159,7 +159,7 @@ class IntensifyTreeItem : public UIPanelSingle {
 class SvPrePropPanel : public UIPanelSingle {
  public:
   void UpdatePanel() override;  // with samples
-  void BindUFrame() {}
+  void BindView() {}
 
   Ref<UIPanelSingleContainer> basePropContainer, powerPropContainer, magicPropContainer;
 

@@ -148,7 +148,7 @@ void AdornRunePanel::OnDestroy() {
   if (current == this) current = nullptr;
 }
 
-void AdornRunePanel::BindUFrame() {
+void AdornRunePanel::BindView() {
   constexpr int kRunes = 99;
   equipWithRunesDataList = SlotsItem::Samples();
   runesDataList.clear();
@@ -157,7 +157,7 @@ void AdornRunePanel::BindUFrame() {
 
 void AdornRunePanel::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
-  BindUFrame();
+  BindView();
   if (equipWithRunesContainer) {
     for (const Ref<UIPanelBase>& cell : equipWithRunesContainer->Create(equipWithRunesDataList))
       cell.As<SlotsItem>()->OnClickEvent = {this, &AdornRunePanel::OnSlotsItemClick};

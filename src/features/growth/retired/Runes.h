@@ -189,7 +189,7 @@ class AdornRunePanel : public UIPanelSingle {
 
   void OpenPanel(UIDataPtr) override { UIPanelSingle::OpenPanel(nullptr); }
   void UpdatePanel() override;
-  void BindUFrame();
+  void BindView();
   void OnRuneClick(Ref<RuneItem> cell) { SelectRune(cell->id); }
   void SelectRune(int64_t id);  // 0 for none
   void OnSlotsItemClick(Ref<SlotsItem> cell) { SelectSlot(static_cast<int>(cell->id)); }

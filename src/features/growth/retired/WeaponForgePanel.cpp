@@ -47,7 +47,7 @@ void WeaponForgePanel::ClosePanel(Function) {
   if (VGUMain::current) VGUMain::current->UpdatePanel();
 }
 
-void WeaponForgePanel::BindUFrame() {
+void WeaponForgePanel::BindView() {
   constexpr int kPhysical = 2, kMagical = 3, kPresentLevel = -1;
   awakeItemDataList.clear();
   propItemDataList.clear();
@@ -73,7 +73,7 @@ void WeaponForgePanel::BindUFrame() {
 
 void WeaponForgePanel::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
-  BindUFrame();
+  BindView();
   const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(weaponId);
   if (!row) return;
   SetIcon(weaponImage, row->weapon_image);

@@ -25,7 +25,7 @@ class WeaponForgePanel : public UIPanelSingle {
   static inline Ref<WeaponForgePanel> current;
 
   void UpdatePanel() override;
-  void BindUFrame();
+  void BindView();
   void ClosePanel(Function ignored) override;  // also renews the growth screen
   void OnButtonClick(Ref<SceneObject> button);
   void WeaponForge() {}

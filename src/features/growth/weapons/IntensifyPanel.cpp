@@ -104,11 +104,11 @@ void IntensifyPanel::Awake() {
 
 void IntensifyPanel::UpdatePanel() {
   WeaponPanel::UpdatePanel();
-  BindUFrame();
+  BindView();
   Refresh();
 }
 
-void IntensifyPanel::BindUFrame() {
+void IntensifyPanel::BindView() {
   constexpr size_t kDegreeDigits = 8;
   servantId = Owner()->Get<SingleServantWeaponView>()->Model().ServantCardID;
   weaponId = Owner()->Get<CurrentServantWeaponAddExpView>()->Model().CurrentWeaponCardID;

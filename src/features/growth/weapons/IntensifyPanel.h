@@ -45,7 +45,7 @@ class IntensifyPanel : public WeaponPanel {
   void OpenPanel(UIDataPtr) override { WeaponPanel::OpenPanel(nullptr); }
   Function BackAction() override { return {this, &IntensifyPanel::Close}; }
   void UpdatePanel() override;  // drops the choice
-  void BindUFrame();
+  void BindView();
   void Refresh();
 
   void ItemIncrease(Ref<IntensifyLootItem> item, int count);
