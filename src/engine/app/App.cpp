@@ -24,6 +24,7 @@
 #include "engine/scene/FrameHooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Time.h"
+#include "engine/types/TypeListing.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
@@ -138,6 +139,11 @@ int Pack(const CommandLine& line) {
   return faults.empty() ? 0 : 1;
 }
 
+int WriteTypes(const std::string& file) {
+  const std::string list = ListTypes();
+  return Files::Read(file) == list || Files::Write(file, list) ? 0 : 1;
+}
+
 }  // namespace
 
 int App::Run(int argc, char** argv, void (*types)(TypeRegistry&), void (*begin)(World&)) {
@@ -149,6 +155,7 @@ int App::Run(int argc, char** argv, void (*types)(TypeRegistry&), void (*begin)(
   }
   asked = {};
   types(TypeRegistry::Instance());
+  if (!line->types.empty()) return WriteTypes(line->types);
   const int code = line->content.empty() ? Play(*line, begin) : Pack(*line);
   asked = {};  // another run in this process starts afresh
   return code;

@@ -75,6 +75,8 @@ const Flag kFlags[] = {
      [](CommandLine& line, Arguments given) { return line.content = given[0], line.target = given[1], true; }},
     {"--index", "<version>", "packs a list of the bundles too, for updates",
      [](CommandLine& line, Arguments given) { return line.version = given[0], true; }},
+    {"--types", "<file>", "lists there what content can name and ends; an equal file stays untouched",
+     [](CommandLine& line, Arguments given) { return line.types = given[0], true; }},
     {"--help", "", "shows this", [](CommandLine& line, Arguments) { return line.help = true; }},
 };
 

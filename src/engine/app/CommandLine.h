@@ -25,6 +25,7 @@ struct CommandLine {
   std::string data, persistent, scene, shots;
   std::vector<std::pair<std::string, std::string>> options;
   std::string content, target, version;  // to pack instead of playing
+  std::string types;                     // the file for their listing, instead of playing
 };
 
 }  // namespace engine

@@ -1,9 +1,11 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
+#include "engine/types/TypeListing.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
@@ -174,6 +176,13 @@ TEST_F(Types, RecordsMakeTheRoundTrip) {
   for (const Case& each : cases) EXPECT_EQ(FromJson<Cost>(*ParseJson(each.json)).has_value(), each.reads) << each.json;
   EXPECT_EQ(FromJson<Cost>(*ParseJson(R"({"other": 1})"))->unit, "gold");
   EXPECT_EQ(FromJson<Stock>(*ParseJson(R"({"stock": 2})"))->stock, 2) << "its constructor is no field";
+}
+
+// The build packs content again when this list has changed.
+TEST_F(Types, TheListNamesWhatContentCanUse) {
+  const std::string list = ListTypes();
+  EXPECT_THAT(list, testing::HasSubstr("\nTest.Shop, a component\n"));
+  EXPECT_THAT(list, testing::HasSubstr("\nRank.High = 5\n"));
 }
 
 struct Unused {
