@@ -3,10 +3,10 @@
 #include <stb/stb_image.h>
 #include <stb/stb_image_write.h>
 
+#include "engine/render/PackedImage.h"
+
 namespace engine {
 namespace {
-
-constexpr int kLargest = 16384;  // pixels a side
 
 void Append(void* text, void* bytes, int count) {
   static_cast<std::string*>(text)->append(static_cast<const char*>(bytes), static_cast<size_t>(count));
@@ -19,6 +19,7 @@ bool IsWhole(const Image& image) {
 }  // namespace
 
 std::optional<Image> Image::Decode(std::string_view file) {
+  if (const std::optional<PackedImage> packed = PackedImage::Open(file)) return packed->Unpack();
   auto* bytes = reinterpret_cast<const stbi_uc*>(file.data());
   int size = static_cast<int>(std::min<size_t>(file.size(), INT32_MAX));
   Image image;

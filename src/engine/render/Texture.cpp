@@ -1,6 +1,7 @@
 #include "engine/render/Texture.h"
 
 #include "engine/content/RawAsset.h"
+#include "engine/core/Log.h"
 #include "engine/core/Services.h"
 #include "engine/render/Files.h"
 #include "engine/render/GpuDevice.h"
@@ -26,16 +27,25 @@ Asset<Texture> Texture::Make(Image&& image, std::string name) {
   return texture;
 }
 
+Asset<Texture> Texture::Read(std::string_view file, std::string name) {
+  std::optional<PackedImage> packed = PackedImage::Open(file);
+  if (!packed) {
+    std::optional<Image> image = Image::Decode(file);
+    return image ? Make(std::move(*image), std::move(name)) : nullptr;
+  }
+  Asset<Texture> texture(new Texture(packed->Width(), packed->Height()));
+  texture->name_ = std::move(name);
+  texture->packed_ = std::move(packed);
+  return texture;
+}
+
 const Asset<Texture>& Texture::White() { return Services::Get<WhiteTexture>().texture; }
 
 Texture::Texture(int width, int height) : width_(width), height_(height) {}
 
 Texture::~Texture() = default;
 
-Asset<Texture> ReadTexture(const AssetSource& file) {
-  auto image = Image::Decode(file.bytes);
-  return image ? Texture::Make(std::move(*image), file.name) : nullptr;
-}
+Asset<Texture> ReadTexture(const AssetSource& file) { return Texture::Read(file.bytes, file.name); }
 
 void Texture::Write(int x, int y, const Image& part) {
   bool fits = x >= 0 && y >= 0 && part.width <= width_ - x && part.height <= height_ - y;
@@ -50,6 +60,16 @@ void Texture::Write(int x, int y, const Image& part) {
     std::copy_n(&part.rgba[row * size_t(line)], row,
                 &parts_[0].image.rgba[(size_t(y + line) * size_t(width_) + size_t(x)) * 4]);
   }
+}
+
+void Texture::Unpack() const {
+  if (!packed_) return;
+  std::optional<Image> whole = std::exchange(packed_, std::nullopt)->Unpack();
+  if (!whole) {
+    Log::Error("the picture {} is damaged", name_);
+    whole = Image{width_, height_, std::vector<uint8_t>(size_t{4} * size_t(width_) * size_t(height_))};
+  }
+  parts_.insert(parts_.begin(), {0, 0, std::move(*whole)});
 }
 
 Asset<RenderTexture> RenderTexture::Temporary(int width, int height, int depthBits) {

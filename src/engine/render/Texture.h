@@ -6,6 +6,7 @@
 #include "engine/base/Ref.h"
 #include "engine/render/GpuObjects.h"
 #include "engine/render/Image.h"
+#include "engine/render/PackedImage.h"
 
 namespace engine {
 
@@ -17,6 +18,7 @@ class Texture {
  public:
   static Asset<Texture> Make(const Image& image);
   static Asset<Texture> Make(Image&& image, std::string name = "");
+  static Asset<Texture> Read(std::string_view file, std::string name = "");  // null if it is no picture
   static const Asset<Texture>& White();
   virtual ~Texture();
 
@@ -46,6 +48,10 @@ class Texture {
   std::string name_;
   int width_, height_;
   bool smooth_ = true, repeat_ = false;
+  void Unpack() const;
+
+  // Content stays packed until it is first drawn.
+  mutable std::optional<PackedImage> packed_;
   mutable std::vector<Part> parts_;  // not yet on the graphics card
   mutable GpuTexture gpu_;
 };

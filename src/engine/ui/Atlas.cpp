@@ -6,7 +6,6 @@
 #include "engine/content/RawAsset.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
-#include "engine/render/Image.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
 #include "engine/types/TypeInfo.h"
@@ -41,8 +40,8 @@ Asset<Atlas> Atlas::Read(const AssetSource& file) {
   const Json json = MustParseJson(file.bytes);
   if (!json.is_object()) throw std::runtime_error("it is no JSON object");
   auto picture = file.Beside(json.value("image", ""));
-  std::optional<Image> image = picture ? Image::Decode(*picture) : std::nullopt;
-  if (!image) Log::Warning("{}: its picture is missing or cannot be read", file.path);
+  Asset<Texture> texture = picture ? Texture::Read(*picture) : nullptr;
+  if (!texture) Log::Warning("{}: its picture is missing or cannot be read", file.path);
 
   float density = json.value("density", 1.0f);
   if (!(density >= 1)) throw std::runtime_error("its density is below 1");
@@ -56,7 +55,7 @@ Asset<Atlas> Atlas::Read(const AssetSource& file) {
   bool premultiplied = json.value("premultiplied", false);
   auto material =
       std::make_shared<Material>(Shader::Find(premultiplied ? "Engine/SpritePremultiplied" : "Engine/Sprite"));
-  material->SetMainTexture(image ? Texture::Make(std::move(*image)) : Texture::White());
+  material->SetMainTexture(texture ? std::move(texture) : Texture::White());
   return std::make_shared<Atlas>(file.name, std::move(material), std::move(sprites), premultiplied);
 }
 

@@ -64,6 +64,7 @@ void StoryMiniPanel::UpdatePanel() {
   const LevelDataList parts = PartsToShow();
   const bool hasNew = std::ranges::any_of(parts, &PRP_LevelIconData::isNew, [](const auto& part) { return *part; });
   switchStateButton->SetState(hasNew ? ButtonEx::Disabled : ButtonEx::Normal, true);
+  if (!IsShown(detail)) return;  // its cells bring large pictures
   for (const auto& cell : detailContainer->Create(parts)) {
     const auto icon = cell.As<PRP_LevelIcon>();
     icon->ShowGroupIndex(true);

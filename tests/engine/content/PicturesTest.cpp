@@ -6,7 +6,7 @@
 #include "engine/content/Resources.h"
 #include "engine/content/ZipFile.h"
 #include "engine/files/Files.h"
-#include "engine/render/Image.h"
+#include "engine/render/PackedImage.h"
 #include "engine/render/Palette.h"
 #include "engine/ui/Atlas.h"
 #include "support/TestContent.h"
@@ -55,13 +55,13 @@ class PicturesTest : public testing::Test {
   void WriteAtlas(const std::string& json) { content.Write("resources/a.atlas/atlas.json", json); }
 
   Bytes Packed() const { return Files::Read(content.Shipped("resources.ab")).value(); }
-  Image PackedImage(const std::string& file) const {
+  Image InBundle(const std::string& file) const {
     return Image::Decode(ZipFile::Open(Packed())->Read(file).value()).value();
   }
   Image Draw(const std::string& line) {
     content.Write("resources/p.picture", line);
     EXPECT_EQ(content.Pack(), "");
-    return PackedImage("p.png");
+    return InBundle("p.png");
   }
 
   std::string CacheFolder() const { return content.Data() + "!assets.cache"; }
@@ -141,7 +141,7 @@ TEST_F(PicturesTest, AnAtlasHoldsFilesAndSeriesWithTheirEdgesRepeated) {
   WriteAtlas(R"({"density": 2, "sprites": {"file": {"border": [1, 0, 1, 0]},
     "box_{gold,rose}_{08..10}": "box $2x6 c=$1 border=3,1"}})");
   ASSERT_EQ(content.Pack(), "");
-  Image texture = PackedImage("a.atlas.png");
+  Image texture = InBundle("a.atlas.png");
   World world({.data = content.Data()});
   auto atlas = Resources::Load<Atlas>("a");
   EXPECT_THAT(atlas->SpriteNames(), testing::ElementsAre("box_gold_08", "box_gold_09", "box_gold_10", "box_rose_08",
@@ -156,6 +156,22 @@ TEST_F(PicturesTest, AnAtlasHoldsFilesAndSeriesWithTheirEdgesRepeated) {
       for (int x = area.x - 1; x <= area.x + area.width; ++x) ASSERT_EQ(PixelAt(texture, x, y), color) << name;
     }
   }
+}
+
+TEST_F(PicturesTest, AnAtlasTakesLittleMoreThanItsSprites) {
+  WriteAtlas(R"({"sprites": {"long{1..3}": "box 900x200", "tall{1..4}": "box 150x500", "small{1..60}": "box 60"}})");
+  ASSERT_EQ(content.Pack(), "");
+  const Image texture = InBundle("a.atlas.png");
+  EXPECT_LT(texture.width * texture.height, 1.15 * (3 * 900 * 200 + 4 * 150 * 500 + 60 * 60 * 60));
+}
+
+TEST_F(PicturesTest, PicturesFromFilesArePackedLikeDrawnOnes) {
+  const Image image{2, 1, {10, 20, 30, 255, 200, 100, 50, 40}};
+  content.Write("resources/sky.png", image.Png());
+  content.Write("files/sky.png", image.Png());
+  ASSERT_EQ(content.Pack(), "");
+  EXPECT_EQ(ZipFile::Open(Packed())->Read("sky.png"), PackedImage::Pack(image));
+  EXPECT_EQ(Files::Read(content.Shipped("sky.png")), image.Png());
 }
 
 TEST_F(PicturesTest, AFaultNamesItsFileAndLine) {

@@ -112,9 +112,11 @@ TEST(Graphics, PicturesGoIntoFilesAndBack) {
   ASSERT_TRUE(again);
   EXPECT_EQ(again->rgba, image.rgba);
   EXPECT_TRUE(Image::Decode(image.Jpeg(90)));
-  std::string cut = image.Png();
-  cut.resize(cut.size() / 2);
-  EXPECT_FALSE(Image::Decode(cut));
+  EXPECT_EQ(Image::Decode(PackedImage::Pack(image))->rgba, image.rgba);
+  for (std::string cut : {image.Png(), PackedImage::Pack(image)}) {
+    cut.resize(cut.size() / 2);
+    EXPECT_FALSE(Image::Decode(cut));
+  }
   EXPECT_FALSE(Image::Decode("no picture"));
   EXPECT_EQ((Image{5, 5, {1, 2}}.Png()), "") << "pixels are missing";
 }

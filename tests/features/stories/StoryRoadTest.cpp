@@ -67,6 +67,8 @@ TEST_F(StoryRoadTest, ThePlayerBuysAStoryOnTheStripAndIsOfferedTheNextOne) {
   constexpr int64_t kBook = 3002;
   const int64_t diamonds = CurrentPlayer().TotalDiamond();
   const int books = CurrentUser().GetPackage().GetItemNum(kBook);
+  const auto strip = engine::FindFirst<Mirel::View::Panel::StoryMiniPanel>()->detail;
+  EXPECT_TRUE(strip->GetAllInChildren<SMP_Story>(true).empty()) << "nobody sees them yet";
   player.Tap("unfold");
   EXPECT_THAT(Strip(), ElementsAre("PART.1-2*", "PART.1-3", "PART.2-1*"));
   player.Tap("The Keeper of the Light");

@@ -49,7 +49,8 @@ void WriteFile(const fs::path& file, std::string_view bytes) {
 class Packing : public ContentWatcher {
  public:
   Packing(const std::string& content, Pictures& pictures)
-      : resourceFiles_(content, "resources", pictures),
+      : pictures_(pictures),
+        resourceFiles_(content, "resources", pictures),
         bundleFiles_(content, "assetbundle", pictures),
         shippedFiles_(content, "files", pictures) {
     Library& library = Library::Instance();
@@ -157,7 +158,7 @@ class Packing : public ContentWatcher {
     }
     std::vector<std::pair<std::string, Bytes>> files = {{"bundle.json", list.dump()}};
     for (const std::string& name : names) {
-      if (auto bytes = assets[0]->shelf->Read(name)) files.emplace_back(name, std::move(*bytes));
+      if (auto bytes = assets[0]->shelf->Read(name)) files.emplace_back(name, pictures_.Pack(std::move(*bytes)));
     }
     return ZipFile::Write(files);
   }
@@ -180,6 +181,7 @@ class Packing : public ContentWatcher {
     }
   }
 
+  Pictures& pictures_;
   SourceFiles resourceFiles_, bundleFiles_, shippedFiles_;
   std::shared_ptr<Shelf> resources_, bundled_;
   std::map<std::string, Placing> bundleOf_;  // by asset

@@ -73,7 +73,7 @@ void SourceFiles::AddAtlas(const std::string& name) {
   };
   names_.push_back(name + ".json");
   made_[name + ".json"] = [make] { return make().json; };
-  made_[name + ".png"] = [make] { return make().png; };
+  made_[name + ".png"] = [make] { return make().picture; };
 }
 
 // The file "ui/sky.picture" is seen as "ui/sky.png".
@@ -83,7 +83,7 @@ void SourceFiles::AddPicture(const std::string& name) {
     PicturePlan plan = pictures_.Plan(title_ + "/" + name + ":1", Files::Read(folder_ + "/" + name).value_or(""));
     DrawnPicture picture = pictures_.Draw({&plan, 1}).front();
     if (!picture.fault.empty()) throw std::runtime_error(picture.fault);
-    return picture.png;
+    return picture.file;
   };
 }
 

@@ -10,10 +10,12 @@
 #include "engine/codec/Codec.h"
 #include "engine/content/pack/pictures/Pictures.h"
 #include "engine/data/Json.h"
+#include "engine/render/PackedImage.h"
 
 namespace engine {
 namespace {
 
+constexpr int kVersion = 2;  // part of every key. Raise it when the same sprites get other places.
 constexpr int kLargest = PictureLine::kLargest;
 constexpr int kHighestDensity = 4;
 constexpr int kGap = 2;  // between sprites; each edge is repeated in it, so that scaled sprites have clean ones
@@ -49,7 +51,7 @@ class Sheet {
   }
 
   std::string Key() const {
-    std::string sources = source_.pictureName + source_.settings;
+    std::string sources = fmt::format("{} {} {}", kVersion, source_.pictureName, source_.settings);
     for (const auto& [name, sprite] : sprites_)
       sources += name + (sprite.plan ? sprite.plan->key : Sha1Hex(sprite.file));
     return Sha1Hex(sources);
@@ -71,7 +73,7 @@ class Sheet {
       Json& entry = json["sprites"][name] = {{"rect", {left, top, sprite.image.width, sprite.image.height}}};
       if (!sprite.border.is_null()) entry["border"] = sprite.border;
     }
-    return {json.dump(), texture.Png(), std::move(faults_)};
+    return {json.dump(), PackedImage::Pack(texture), std::move(faults_)};
   }
 
  private:
@@ -124,39 +126,54 @@ class Sheet {
     std::vector<DrawnPicture> drawn = pictures_.Draw(plans);
     auto next = drawn.begin();
     for (auto& [name, sprite] : sprites_) {
-      const DrawnPicture picture = sprite.plan ? std::move(*next++) : DrawnPicture{.png = sprite.file};
+      const DrawnPicture picture = sprite.plan ? std::move(*next++) : DrawnPicture{.file = sprite.file};
       if (!picture.fault.empty())
         faults_.push_back(picture.fault);
-      else if (std::optional<Image> image = Image::Decode(picture.png))
+      else if (std::optional<Image> image = Image::Decode(picture.file))
         sprite.image = std::move(*image);
       else
         faults_.push_back("the picture " + name + " cannot be read");
     }
   }
 
-  // Gives each sprite its place. Returns an empty texture: the narrowest that will do, cut below the lowest sprite.
+  // Gives each sprite its place. Returns an empty texture, which is the smallest of those tried: from about as wide as
+  // high to twice as wide.
   Image Arrange() {
+    constexpr int kSteps = 32;
     std::vector<stbrp_rect> places;
-    for (const auto& [name, sprite] : sprites_)
+    int area = 1, widest = 1;
+    for (const auto& [name, sprite] : sprites_) {
       places.push_back({.w = sprite.image.width + kGap, .h = sprite.image.height + kGap});
-    int width = 32, height = 1;
-    while (!FitInto(places, width)) {
-      width *= 2;
-      if (width > kLargest) throw std::runtime_error(fmt::format("its sprites do not fit into {0} x {0}", kLargest));
+      area += places.back().w * places.back().h;
+      widest = std::max(widest, places.back().w);
     }
-    auto place = places.begin();
-    for (auto& [name, sprite] : sprites_) {
-      sprite.place = *place++;
-      height = std::max(height, sprite.place.y + sprite.place.h);
+    const int narrowest = std::max(widest, static_cast<int>(std::sqrt(area)));
+    Image texture{kLargest, kLargest + 1};
+    for (int step = 0; step <= kSteps; ++step) {
+      const int width = std::min(narrowest + narrowest * step / kSteps, kLargest);
+      const int height = PlaceInto(places, width);
+      if (height > kLargest || width * height >= texture.width * texture.height) continue;
+      texture.width = width;
+      texture.height = height;
+      auto place = places.begin();
+      for (auto& [name, sprite] : sprites_) sprite.place = *place++;
     }
-    return {width, height, std::vector<uint8_t>(size_t{4} * width * height)};
+    if (texture.height > kLargest)
+      throw std::runtime_error(fmt::format("its sprites do not fit into {0} x {0}", kLargest));
+    texture.rgba.resize(size_t{4} * texture.width * texture.height);
+    return texture;
   }
 
-  static bool FitInto(std::vector<stbrp_rect>& places, int side) {
+  // Returns the height that the sprites take at that width, or more than the largest.
+  static int PlaceInto(std::vector<stbrp_rect>& places, int width) {
     stbrp_context context;
-    std::vector<stbrp_node> nodes(side);
-    stbrp_init_target(&context, side, side, nodes.data(), side);
-    return places.empty() || stbrp_pack_rects(&context, places.data(), static_cast<int>(places.size()));
+    std::vector<stbrp_node> nodes(width);
+    stbrp_init_target(&context, width, kLargest, nodes.data(), width);
+    if (!places.empty() && !stbrp_pack_rects(&context, places.data(), static_cast<int>(places.size())))
+      return kLargest + 1;
+    int height = 1;
+    for (const stbrp_rect& place : places) height = std::max(height, place.y + place.h);
+    return height;
   }
 
   static void CopyWithEdges(const Image& from, Image& to, int left, int top) {
@@ -193,7 +210,7 @@ PictureAtlas PictureAtlas::Make(const Source& source, Pictures& pictures) {
     return {entry->substr(0, end), entry->substr(end + 1), {}};
   }
   PictureAtlas atlas = sheet.Make();
-  if (atlas.faults.empty()) cache.Write(key, atlas.json + '\n' + atlas.png);
+  if (atlas.faults.empty()) cache.Write(key, atlas.json + '\n' + atlas.picture);
   return atlas;
 }
 

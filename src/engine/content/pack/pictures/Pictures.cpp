@@ -11,6 +11,7 @@
 #include "engine/codec/Codec.h"
 #include "engine/content/pack/pictures/Raster.h"
 #include "engine/files/Files.h"
+#include "engine/render/PackedImage.h"
 #include "engine/render/Palette.h"
 
 namespace engine {
@@ -68,7 +69,7 @@ std::vector<DrawnPicture> Pictures::Draw(std::span<const PicturePlan> plans) {
   for (size_t i = 0; i < plans.size(); ++i) {
     try {
       if (auto cached = cache_.Read(plans[i].key))
-        pictures[i].png = std::move(*cached);
+        pictures[i].file = std::move(*cached);
       else
         jobs.push_back({i, FillLayers(plans[i])});
     } catch (const std::exception& error) {
@@ -81,13 +82,25 @@ std::vector<DrawnPicture> Pictures::Draw(std::span<const PicturePlan> plans) {
     const PictureLayer& first = plan.line.layers.front();
     DrawnPicture& picture = pictures[job.index];
     try {
-      picture.png = Rasterize(job.layers, first.width, first.height, plan.density).Png();
-      cache_.Write(plan.key, picture.png);
+      picture.file = PackedImage::Pack(Rasterize(job.layers, first.width, first.height, plan.density));
+      cache_.Write(plan.key, picture.file);
     } catch (const std::exception& error) {
       picture.fault = FaultAt(plan.place, error);
     }
   });
   return pictures;
+}
+
+std::string Pictures::Pack(std::string file) {
+  if (!file.starts_with("\x89PNG")) return file;
+  const std::string key = Sha1Hex(file);
+  cache_.Keep(key);
+  if (std::optional<std::string> known = cache_.Read(key)) return std::move(*known);
+  const std::optional<Image> image = Image::Decode(file);
+  if (!image) return file;
+  std::string packed = PackedImage::Pack(*image);
+  cache_.Write(key, packed);
+  return packed;
 }
 
 const Stencil& Pictures::FindStencil(const std::string& name) {

@@ -23,9 +23,9 @@ struct PicturePlan {
   std::string key;  // equal keys give equal pixels
 };
 
-// What came of a plan: a PNG file, or the reason why there is none.
+// What came of a plan: a packed picture, or the reason why there is none.
 struct DrawnPicture {
-  std::string png, fault;
+  std::string file, fault;
 };
 
 // Faults begin with the place of the line.
@@ -36,6 +36,8 @@ class Pictures {
 
   PicturePlan Plan(std::string place, std::string_view line, int density = 1);  // throws faults
   std::vector<DrawnPicture> Draw(std::span<const PicturePlan> plans);           // on all cores
+
+  std::string Pack(std::string file);  // a PNG; any other file comes back as it is
 
   PictureCache& Cache() { return cache_; }
 
