@@ -3,6 +3,7 @@
 #include "scripting/LuaComponent.h"
 #include "scripting/LuaContext.h"
 #include "scripting/LuaManager.h"
+#include "scripting/LuaMessages.h"
 #include "scripting/LuaNetProxy.h"
 #include "scripting/Util.h"
 
@@ -14,6 +15,7 @@ void RegisterScripts(engine::TypeRegistry& types) {
   types.Add<Lunvale::Util>();
   types.Add<LuaComponent>();
   types.Add<LuaContext>();
+  types.Add<LuaMessages>("protobuf");
   types.Add<LuaNetProxy>();
   types.Add<LuaPbMsgTest>();
   types.Add<LuaTest>();
