@@ -6,8 +6,10 @@
 #include "app/sample/SampleScreen.h"
 #include "engine/app/App.h"
 #include "engine/files/Options.h"
+#include "engine/native/Device.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/TypeRegistry.h"
+#include "net/NetworkAlertUI.h"
 #include "tools/InstallTools.h"
 
 namespace Tolvane {
@@ -30,6 +32,7 @@ void Begin(engine::World&) {
   if (engine::Options::Text("game.errorCheck").empty())
     engine::Log::Warning("the option game.errorCheck is not set: no reply of the game server counts as an error reply");
   if (engine::App::IsDeveloper()) InstallTools();
+  engine::Device::NothingOpens() += [] { NetworkAlertUI::TryShowWarningTipByTag("NoBrowser"); };
   engine::Scenes::Load("Start");
 }
 

@@ -16,6 +16,7 @@
 #include "engine/codec/Codec.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
+#include "engine/core/Threads.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
 
@@ -44,6 +45,17 @@ utsname Kernel() {
 bool MayOpen(const std::string& url) {
   std::string lower = Text::Lower(url);
   return lower.starts_with("http://") || lower.starts_with("https://") || lower.starts_with("mailto:");
+}
+
+struct Opening {
+  Signal<> failed;
+};
+
+// The desktop's opener says by its exit code that it found no program for the address, or that this did not start.
+bool HasFailed(int status) { return WIFEXITED(status) && (WEXITSTATUS(status) == 3 || WEXITSTATUS(status) == 4); }
+
+void TellThatNothingOpens() {
+  MainThread::Post([] { Device::NothingOpens()(); });
 }
 
 // Whether there is a window system to ask.
@@ -81,12 +93,17 @@ bool Device::Online() {
   return online;
 }
 
+Signal<>& Device::NothingOpens() { return Services::Get<Opening>().failed; }
+
 bool Device::OpenUrl(const std::string& url) {
   if (!MayOpen(url)) {
     Log::Warning("only web and mail addresses can be opened");
     return false;
   }
-  if (!Options::Text("opensPages").empty() && !Options::Flag("opensPages")) return true;
+  if (!Options::Text("opensPages").empty() && !Options::Flag("opensPages")) {
+    TellThatNothingOpens();
+    return false;
+  }
   posix_spawn_file_actions_t silent;
   posix_spawn_file_actions_init(&silent);
   for (int stream : {0, 1, 2}) posix_spawn_file_actions_addopen(&silent, stream, "/dev/null", O_RDWR, 0);
@@ -96,10 +113,15 @@ bool Device::OpenUrl(const std::string& url) {
   int error = posix_spawnp(&opener, program, &silent, nullptr, arguments, environ);
   posix_spawn_file_actions_destroy(&silent);
   if (error != 0) {
-    Log::Error("the desktop's opener does not start: {}", std::strerror(error));
+    Log::Info("the desktop's opener does not start: {}", std::strerror(error));
+    TellThatNothingOpens();
     return false;
   }
-  std::thread([opener] { waitpid(opener, nullptr, 0); }).detach();  // it may stay as long as the browser does
+  std::thread([opener] {
+    int status = 0;
+    waitpid(opener, &status, 0);  // it may stay as long as the browser does
+    if (HasFailed(status)) TellThatNothingOpens();
+  }).detach();
   return true;
 }
 

@@ -3,6 +3,8 @@
 
 #include <string>
 
+#include "engine/base/Signal.h"
+
 namespace engine {
 
 template <class T>
@@ -20,6 +22,7 @@ struct Device {
   static bool Online();  // there is a network; the option `online` can say so or deny it
 
   static bool OpenUrl(const std::string& url);  // http, https and mailto only; `opensPages` can forbid it
+  static Signal<>& NothingOpens();              // fires when no program here could show what OpenUrl was asked for
   static void SetClipboard(const std::string& text);
   static void KeepAwake(bool awake);
 
