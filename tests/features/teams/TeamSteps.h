@@ -21,7 +21,7 @@
 namespace Tolvane::TeamSteps {
 
 constexpr int64_t kOpenLevel = 3110002002, kClearedLevel = 3110001002, kEliteLevel = 3110002004,
-                  kChallengeLevel = 50801;
+                  kChallengeLevel = 3100005001;
 constexpr const char *kEilin = "Grey Fox", *kMia = "Heron";
 
 inline Mirel::Playmode::PlayModeMngr& Modes() { return Mirel::Playmode::PlayModeMngr::GetInstance(); }

@@ -386,6 +386,8 @@ void MapPanelControl::ShowChapterControls() {
   Show(prevChapterButton, index > 0);
   Show(nextChapterButton, index < kLastChapter && !mainChapters.empty() && currentChapterID < mainChapters.back());
   Show(butonDiffContainer, index > 0);
+  for (const Portal& portal : kPortals)
+    Show(Find(portalButtonDict, portal.challenge), portal.chapter == currentChapterID);
   SetText(chapterIndexLabel, fmt::format("{:02}", index + 1));
   const TypeCsvInstanceSet* row = GameTables().GetInstanceSet(currentChapterID);
   SetText(chapterNameLabel, row ? GameTables().GetName(row->instance_set_chinesename) : "");

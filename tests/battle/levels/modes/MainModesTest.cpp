@@ -21,7 +21,7 @@ using enum ActionResult;
 using testing::ElementsAre;
 using View::Panel::SettlementUI;
 
-constexpr int64_t kDaily = 50301, kWeaponDaily = 50401, kTicketLevel = 50601, kChallenge = 50801, kProgressLine = 50802;
+constexpr int64_t kDaily = 50301, kWeaponDaily = 50401, kTicketLevel = 50601, kChallenge = 3100005001, kProgressLine = 50802;
 constexpr int64_t kFirstBattle = 3150001001, kTicket = 3053;
 constexpr int kWeaponReport = 30057, kDraw = 35060, kTicketReport = 35015;
 
@@ -74,7 +74,7 @@ const Road kRoads[] = {
     {"Challenge",
      []() -> BasicPlayMode& { return ModeTest::Modes().GetNewChallenge(kChallenge); },
      0,
-     {30058, {{"instanceid", "50801"}}},
+     {30058, {{"instanceid", "3100005001"}}},
      {30059, {}},
      {30107, {{"challengeid", "1"}}}},
     {"ActivityChallenge",
