@@ -43,7 +43,7 @@ void TelphoneUI::Awake() {
       {clothingButton, &Self::GoClothing},
       {libraryButton, &Self::GoLibrary},
   };
-  for (const auto& [button, handler] : clicks) button->onClick.Add({this, handler});
+  for (const auto& [button, handler] : clicks) OnClick(button, {this, handler});
   Init();
   engine::UiEvents::OnAnyClick() += {this, &Self::OnAnyClick};
 }
@@ -152,8 +152,9 @@ void TelphoneUI::GoLibrary() {
 
 void TelphoneUI::Describe(engine::TypeInfo<TelphoneUI>& type) {
   FIELDS(toggleButton, closeButton, servantListButton, achievementButton, quastButton, mailButton, shopButton,
-         guildButton, clothingButton, libraryButton, mainRedPoint, servantRedPoint, achivementRedPoint, newMailRedPoint,
+         guildButton, clothingButton, mainRedPoint, servantRedPoint, achivementRedPoint, newMailRedPoint,
          receiveQuestPoint, guildPoint, dateLabel, timeLabel, amPmLabel, timeContainer, closeButtonContainer, screen);
+  OPTIONALS(libraryButton);
   METHODS(SwitchState, SetRedPoint);
 }
 

@@ -35,7 +35,8 @@ class TelphoneUI : public UIPanelSingle {
 
   Ref<ButtonEx> toggleButton, closeButton;
   Ref<ButtonEx> servantListButton, achievementButton, quastButton, mailButton;
-  Ref<ButtonEx> shopButton, guildButton, clothingButton, libraryButton;
+  Ref<ButtonEx> shopButton, guildButton, clothingButton;
+  Ref<ButtonEx> libraryButton;    // only where the scripts bring a library
   Ref<SceneObject> mainRedPoint;  // lit with any of these:
   Ref<SceneObject> servantRedPoint, achivementRedPoint, newMailRedPoint, receiveQuestPoint, guildPoint;
   Ref<engine::Label> dateLabel, timeLabel, amPmLabel;

@@ -17,7 +17,7 @@ const Tour kChapters({
     {"ChapterMapHard", From::Lobby, {kOpenMap, Tap("Hard"), Tap("Drops"), WaitFor("2-4")}, {"MapPanelControl"}},
     {"ChapterMapFirst", From::Lobby, {kOpenMap, Tap("Previous"), WaitFor("1-3"), Wait(1)}, {"MapPanelControl"}},
     {"LevelUp", From::Lobby, {LevelUp, WaitFor("New: Daily trials")}, {"ChapterLevelUpPanel"}, {Tap("Splendid")}},
-    {"ChapterMapPhone", From::Lobby, {kOpenMap, Tap("right/phone"), WaitFor("Library")}, {"TelphoneUI"}},
+    {"ChapterMapPhone", From::Lobby, {kOpenMap, Tap("right/phone"), WaitFor("Honours")}, {"TelphoneUI"}},
     {"ChapterMapHelp", From::Lobby, {kOpenMap, Tap("Help")}, {"HelpPanelControl"}},
 });
 

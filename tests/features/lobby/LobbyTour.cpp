@@ -19,7 +19,7 @@ const Tour kLobby(
         {"VipGrowth", From::Lobby, {Tap("rank"), Tap("My growth")}, {"VipPanel"}, {Back()}},
         {"VipAhead", From::Lobby, {Tap("rank"), Tap("My growth"), Tap("Ahead")}, {"VipPanel"}, {Back()}},
         {"Quit", From::Lobby, {Back()}, {"QuitPanelBehaviour"}, {Tap("QuitPanel/window/close")}},
-        {"Phone", From::Lobby, {Tap("Menu"), WaitFor("Library")}, {"TelphoneUI"}},
+        {"Phone", From::Lobby, {Tap("Menu"), WaitFor("Honours")}, {"TelphoneUI"}},
     },
     {
         {"MPElement", "an older counter, which nothing opens"},

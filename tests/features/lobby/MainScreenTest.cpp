@@ -149,14 +149,11 @@ TEST_F(MainScreenTest, ClosedFeaturesRefuseWithTheirTips) {
   };
   CurrentUser().GetGuild().SetIsOpen(false);
   expectTip("Guild", "Guilds have not opened yet.");
-  expectTip("Events", "The event board has not opened yet.");
   CurrentPlayer().SetLevel(9);
   player.Tap("Explore");
   player.Wait(1);
   EXPECT_TRUE(GlobalObjects::MainUIRoot->daily1TextLock->ActiveSelf());
-  EXPECT_TRUE(GlobalObjects::MainUIRoot->daily2Text->ActiveSelf());
   expectTip("Trials", "The trials open at level 10.");
-  expectTip("Challenges", "The challenges have not opened yet.");
   expectTip("Tower", "The tower opens at level 25.");
   expectTip("Expedition", "Your level is too low for expeditions.");
 

@@ -31,7 +31,7 @@ class TelphoneTest : public testing::Test {
   }
   void Open() {
     player.Tap("Menu");
-    player.WaitFor("Library");
+    player.WaitFor("Honours");
   }
   bool IsOpen() { return Phone().IsOpen() && Phone().Owner()->ActiveInHierarchy(); }
 
