@@ -144,7 +144,7 @@ void ProtocolManager::UploadUserDevice() {
 
 void ProtocolManager::Describe(engine::TypeInfo<ProtocolManager>& type) {
   using Manager = ProtocolManager;
-  STATICS(GetInstance);
+  STATICS(GetInstance, RuleFetch);
   METHODS(StartRoleLogin);
   type.Method("Login", &Manager::BeginLogin);
   METHODS(SendNormalMassage, SendNormalMessageWithoutDelegation, SendNormalMessageSeq, CheckNormalMsg,

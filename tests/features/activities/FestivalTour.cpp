@@ -7,6 +7,7 @@ namespace {
 
 const Tour kFestival(
     {
+        {"Events", From::Lobby, {Tap("Events"), WaitFor("Dreaming Maze"), Wait(1)}, {"LuaComponent"}},
         {"Festival", From::Lobby, {Tap("Festival"), Wait(1)}, {"ActivePlayModePanel"}},
         {"Maze",
          From::Lobby,

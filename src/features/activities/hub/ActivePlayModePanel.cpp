@@ -60,6 +60,11 @@ const RuleWay* RunningWay() {
   return way != std::end(kWays) ? way : nullptr;
 }
 
+const char* CaptionOf(Rule rule) {  // a key of the texts
+  if (rule == Rule::rule4) return "Activity4MainButton";
+  return rule == Rule::rule3 || rule == Rule::rule5 ? "FestivalGame" : "ActivityMainButton";
+}
+
 bool IsRunning() { return IsAllowed(Record().ActOpen() ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE); }
 
 bool HasNewStory() {
@@ -109,7 +114,6 @@ void ActivePlayModePanel::UpdatePanel() {
   ShowMarks();
 }
 
-// Rules 3 and 5 leave the main button the caption of the template.
 void ActivePlayModePanel::ShowProgress() {
   const BasicActivityPlayMode* mode = RenewMode();
   const Rule rule = mode ? mode->RuleType : Rule::rule2;
@@ -117,8 +121,7 @@ void ActivePlayModePanel::ShowProgress() {
   if (rule == Rule::rule4) floor = std::min(floor, Constants::Number("ACTIVITY_GAMES_RULE4_MAX_LAYER"));
   Show(maxLayerLabel, rule != Rule::rule5);
   SetText(maxLayerLabel, Grouped(floor) + StaticText("层"));
-  if (rule != Rule::rule3 && rule != Rule::rule5)
-    SetText(activityMainButtonLabel, StaticText(rule == Rule::rule4 ? "Activity4MainButton" : "ActivityMainButton"));
+  SetText(activityMainButtonLabel, StaticText(CaptionOf(rule)));
 
   int64_t best = 0;
   for (const auto& ranking : BasicActivityPlayMode::GetRankData()) best = std::max(best, ranking->Data);

@@ -1,0 +1,87 @@
+#include <gtest/gtest.h>
+
+#include "core/GUtilTime.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "support/Player.h"
+#include "ui/framework/UISceneManager.h"
+
+namespace Tolvane {
+namespace {
+
+using namespace Mirel::View::UIFrame;
+using enum UISceneID;
+
+class EventsPageTest : public testing::Test {
+ protected:
+  EventsPageTest() { player.EnterLobby(); }
+
+  void Open() {
+    player.Tap("Events");
+    player.WaitFor("Dreaming Maze");
+  }
+  void ExpectScreen(UISceneID screen, const std::string& event) {
+    const auto isShown = [&] { return UISceneManager::getInstance().CheckSceneIsShow(screen); };
+    player.WaitUntil(isShown, "the screen of " + event);
+    player.Settle();
+  }
+
+  Player player;
+};
+
+TEST_F(EventsPageTest, EachEventLeadsToItsScreenAndTheFestivalToEachOfItsGames) {
+  struct Event {
+    const char* name;
+    UISceneID screen;
+    const char* game;  // of the festival: the control that opens it
+    UISceneID gameScreen;
+  };
+  const Event events[] = {
+      {"Dreaming Maze", ACTIVITY_PLAY_ROOT_SCENE, "Dreaming Maze", ACTIVITY_PLAY_RULE_1_LEVEL_SCENE},
+      {"Call of the Lighthouse", LOTTERY_SCENE, nullptr, NOT_DEFINE},
+      {"The Fox Shrine", ACTIVITY_PLAY_ROOT_SCENE, "Festival game", ACTIVITY_PLAY_RULE_3_LEVEL_SCENE},
+      {"The Lantern Tower", ACTIVITY_PLAY_ROOT_SCENE, "Lantern Tower", ACTIVITY_PLAY_RULE_4_LEVEL_SCENE},
+      {"The Tower of Keys", ACTIVITY_PLAY_ROOT_SCENE, "Festival game", ACTIVITY_PLAY_RULE_5_LEVEL_SCENE},
+      {"The Lamplighters' Market", SHOP_SCENE, nullptr, NOT_DEFINE},
+  };
+  Open();
+  for (const Event& event : events) {
+    player.Tap(event.name);
+    player.Tap("Go");
+    ExpectScreen(event.screen, event.name);
+    if (event.game) {
+      player.Tap(event.game);
+      ExpectScreen(event.gameScreen, event.name);
+      player.Back();
+      ExpectScreen(event.screen, event.name);
+    }
+    player.Back();
+    ExpectScreen(ACTIVITY_SCENE, "the events");
+  }
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("Summon"));
+}
+
+TEST_F(EventsPageTest, TellsTheDaysThatAreLeftAndWhatOpensTheFestival) {
+  constexpr double kDay = 24 * 60 * 60;
+  CurrentUser().getActivityPlay().SetIsOpen(false);
+  Open();
+  EXPECT_TRUE(player.Sees("14 days left"));
+  player.Tap("Go");
+  EXPECT_TRUE(player.WaitFor("Your level is too low for the festival."));
+
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + 13 * kDay);
+  player.Back();
+  Open();
+  EXPECT_TRUE(player.Sees("The last day"));
+
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + 60 * kDay);
+  player.Back();
+  player.Tap("Events");
+  EXPECT_TRUE(player.WaitFor("Nothing is on today."));
+  EXPECT_FALSE(player.Sees("Go"));
+}
+
+}  // namespace
+}  // namespace Tolvane
