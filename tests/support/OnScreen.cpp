@@ -211,4 +211,12 @@ Ref<SceneObject> FindControl(std::string_view name) {
   return first;
 }
 
+std::string NameOf(const Ref<SceneObject>& shown) {
+  std::string path = PathOf(*shown);
+  if (path.starts_with('/')) path.erase(0, 1);
+  const std::vector<Ref<SceneObject>> namesakes = Find(path);
+  if (namesakes.size() < 2) return path;
+  return fmt::format("{}#{}", path, std::ranges::find(namesakes, shown) - namesakes.begin() + 1);
+}
+
 }  // namespace Tolvane::OnScreen

@@ -39,5 +39,6 @@ std::vector<Ref<SceneObject>> Controls();          // shown and enabled
 // first, each group in tree order. A suffix such as "#2" picks the second of them.
 std::vector<Ref<SceneObject>> Find(std::string_view name);
 Ref<SceneObject> FindControl(std::string_view name);  // of these or around them, preferring one that is reachable
+std::string NameOf(const Ref<SceneObject>& shown);    // by which Find tells it from its namesakes
 
 }  // namespace Tolvane::OnScreen

@@ -43,15 +43,6 @@ std::vector<Ref<SceneObject>> ReachableControls() {
   return controls;
 }
 
-// Tells cells of one list apart by their place among their namesakes.
-std::string NameOf(const Ref<SceneObject>& control) {
-  std::string path = OnScreen::PathOf(*control);
-  if (path.starts_with('/')) path.erase(0, 1);
-  const std::vector<Ref<SceneObject>> namesakes = OnScreen::Find(path);
-  if (namesakes.size() < 2) return path;
-  return fmt::format("{}#{}", path, std::ranges::find(namesakes, control) - namesakes.begin() + 1);
-}
-
 class Walker {
  public:
   Walker(Player& player, uint32_t seed) : player_(player), random_(seed) {}
@@ -108,7 +99,7 @@ class Walker {
 
   void Tap(const Ref<SceneObject>& control) {
     tried_.insert(OnScreen::PathOf(*control));
-    trail += fmt::format("Tap(\"{}\"), ", NameOf(control));
+    trail += fmt::format("Tap(\"{}\"), ", OnScreen::NameOf(control));
     player_.Tap(control);
   }
 
