@@ -50,8 +50,7 @@ Value Read(const protobuf::Message& message, const FieldDescriptor* field, std::
 
 Value ReadAll(const protobuf::Message& message, const FieldDescriptor* field) {
   Value::List items;
-  for (int i = 0; i < message.GetReflection()->FieldSize(message, field); ++i)
-    items.push_back(Read(message, field, i));
+  for (int i = 0; i < message.GetReflection()->FieldSize(message, field); ++i) items.push_back(Read(message, field, i));
   return items;
 }
 

@@ -13,7 +13,8 @@ namespace Tolvane {
 struct LuaMessages {
   using Message = OrderedMap<std::string, Value>;
 
-  static Message decode(const std::string& type, const std::string& bytes);  // throws for bytes that are no such message
+  static Message decode(const std::string& type,
+                        const std::string& bytes);  // throws for bytes that are no such message
 
   static void Describe(engine::TypeInfo<LuaMessages>& type);
 };

@@ -14,7 +14,8 @@ TEST(LuaMessagesTest, AScriptReadsAMessageByTheNamesOfTheSchema) {
       ActivityInstanceProtos { BaseID: 7001 EndTime: 1798732800 Finished: true
                                RoleStory { Storys: [4, 9007199254740993] } Story { key: 5 value: true } }
       ActivityInstanceProtos {})");
-  RunScript("function Read(bytes) list = protobuf.decode('activitymod.ActivityListLua', bytes).ActivityInstanceProtos end");
+  RunScript(
+      "function Read(bytes) list = protobuf.decode('activitymod.ActivityListLua', bytes).ActivityInstanceProtos end");
   ASSERT_TRUE(scripts->CallFunction("Read", {activities.SerializeAsString()}));
 
   const std::pair<const char*, const char*> answers[] = {{"#list", "2"},

@@ -145,14 +145,17 @@ void Type::Prepare() const {
   auto before = std::move(self.bases_);
   self.FindBases();
   self.preparedFor_ = state;
+  // A constructor of a base would make no more than that.
+  const auto isInherited = [](const TypeMember& member) { return member.kind != TypeMember::Constructor; };
   size_t inherited = 0;
-  for (const Base& base : bases_) inherited += base.type->Members().size();
+  for (const Base& base : bases_) inherited += std::ranges::count_if(base.type->Members(), isInherited);
   auto same = [](const Base& a, const Base& b) { return a.type == b.type; };
   if (!first && std::ranges::equal(before, bases_, same) && members_.size() == own_.size() + inherited) return;
 
   self.members_.clear();
   for (const Base& base : bases_) {
     for (TypeMember member : base.type->Members()) {
+      if (!isInherited(member)) continue;
       member.shift_ += base.offset;
       self.members_.push_back(std::move(member));
     }

@@ -53,14 +53,20 @@ struct Goods {
 };
 
 struct Letter : Object {
+  Letter() = default;
+  explicit Letter(std::string text) : text(std::move(text)) {}
   std::string text = "letter";
   static void Describe(TypeInfo<Letter>& type) {
-    type.Constructor<>();
+    type.Constructor<>().Constructor<std::string>();
     FIELDS(text);
   }
 };
 struct Parcel : Letter {
-  static void Describe(TypeInfo<Parcel>& type) { type.Constructor<>(); }
+  int weight = 3;
+  static void Describe(TypeInfo<Parcel>& type) {
+    type.Constructor<>();
+    FIELDS(weight);
+  }
 };
 struct Office {
   static std::string Post(std::shared_ptr<Letter> letter) { return letter ? letter->text : "nothing"; }
@@ -189,6 +195,7 @@ TEST_F(LuaTest, ScriptsReachWhatIsDescribed) {
       {"return Test.Lua.Goods().next", Value()},
       {"return #Test.Lua.Goods().parts", 0.0},
       {"return Time.Now", 0.0},
+      {"return Test.Lua.Parcel('as a letter is made').weight", 3.0},
       {"local p = Test.Lua.Parcel() p.text = 'parcel' return Test.Lua.Office.Post(p)", "parcel"},
       {"return Test.Lua.Office.Post(nil)", "nothing"},
       {"return Test.Lua.Shelf.At(1).unit", "gems"},

@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/app/World.h"
 #include "engine/core/Services.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Options.h"
@@ -77,6 +78,27 @@ TEST_F(DeviceTest, OpensAddressesAsOneArgument) {
   EXPECT_GT(read(told, text, sizeof text - 1), 0);
   close(told);
   EXPECT_STREQ(text, "1|HTTPS://example.com/?q='\";$(id)&x y|");
+}
+
+// The desktop's opener is missing, finds no browser, or hands the page to one.
+TEST_F(DeviceTest, TellsWhenNothingOpensAPage) {
+  const std::string script = root_ + "/xdg-open", path = std::getenv("PATH");
+  const std::pair<const char*, int> cases[] = {{"", 1}, {"#!/bin/sh\nexit 3\n", 1}, {"#!/bin/sh\nexit 0\n", 0}};
+  for (const auto& [text, expected] : cases) {
+    World world;
+    int told = 0;
+    Device::NothingOpens() += [&] { ++told; };
+    if (*text) std::ofstream(script) << text;
+    if (*text) std::filesystem::permissions(script, std::filesystem::perms(0700));
+    setenv("PATH", root_.c_str(), 1);
+    Device::OpenUrl("https://example.com");
+    setenv("PATH", path.c_str(), 1);
+    for (int i = 0; i < 200 && told == 0; ++i) {
+      usleep(expected ? 10'000 : 1'000);
+      world.Steps(1);
+    }
+    EXPECT_EQ(told, expected) << text;
+  }
 }
 
 }  // namespace

@@ -21,7 +21,8 @@ using enum ActionResult;
 using testing::ElementsAre;
 using View::Panel::SettlementUI;
 
-constexpr int64_t kDaily = 50301, kWeaponDaily = 50401, kTicketLevel = 50601, kChallenge = 3100005001, kProgressLine = 50802;
+constexpr int64_t kDaily = 50301, kWeaponDaily = 50401, kTicketLevel = 50601, kChallenge = 3100005001,
+                  kProgressLine = 50802;
 constexpr int64_t kFirstBattle = 3150001001, kTicket = 3053;
 constexpr int kWeaponReport = 30057, kDraw = 35060, kTicketReport = 35015;
 
