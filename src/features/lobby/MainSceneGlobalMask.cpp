@@ -1,6 +1,5 @@
 #include "features/lobby/MainSceneGlobalMask.h"
 
-#include "engine/time/Time.h"
 #include "engine/ui/Widget.h"
 #include "features/lobby/TransitionMaskAnimCtrl.h"
 #include "ui/framework/MngrAntMethod.h"
@@ -23,41 +22,19 @@ engine::Routine MainSceneGlobalMask::TryMaskScene(UISceneStatePtr sceneState) {
   constexpr int kWipe = 2;  // its place among the children
   constexpr float kSettling = 0.2f;
   MngrAntMethod::instance()->SetRun(false);
-  const bool isRunning = bool(target_);
   target_ = std::move(sceneState);
-  origin_ = UISceneManager::getInstance().GetCurrentUISceneState();
-  isStarted_ = false;
-  if (isRunning) co_return;
+  if (std::exchange(isRunning_, true)) co_return;
   const auto wipe = Owner()->Child(kWipe)->Get<TransitionMaskAnimCtrl>();
   opening_.Stop();
   co_await wipe->ShowAnim();
-  for (UISceneStatePtr reached; reached != target_;) {
-    reached = target_;
-    co_await ChangeScreen();
+  auto& screens = UISceneManager::getInstance();
+  while (const UISceneStatePtr target = std::exchange(target_, nullptr)) {
+    if (screens.NextUISceneState() == target) screens.GotoDirect(target);  // else a later change was made past the wipe
+    co_await engine::Until([&screens] { return !screens.NextUISceneState(); });
     co_await engine::Seconds(kSettling);
   }
-  target_ = nullptr;
+  isRunning_ = false;
   opening_ = wipe->StartRoutine(wipe->HideAnim());
-}
-
-engine::Routine MainSceneGlobalMask::ChangeScreen() {
-  constexpr double kPatience = 10;
-  auto& screens = UISceneManager::getInstance();
-  const double end = engine::Time::UnscaledNow() + kPatience;
-  // A change that was made past the wipe holds, since it is the later one.
-  const auto isOvertaken = [&] {
-    const UISceneStatePtr shown = screens.GetCurrentUISceneState();
-    return shown != origin_ && shown != target_;
-  };
-  while (!isOvertaken() && !screens.CheckSceneIsShow(target_->SceneID)) {
-    const bool isRefused = !isStarted_ && !screens.GotoDirect(target_);
-    isStarted_ = true;
-    if (isRefused || engine::Time::UnscaledNow() > end) {
-      engine::Log::Error("the screen {} did not open behind the wipe", static_cast<int>(target_->SceneID));
-      co_return screens.ReturnTo(origin_);
-    }
-    co_await engine::NextFrame();
-  }
 }
 
 }  // namespace Tolvane

@@ -11,6 +11,7 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/RoleRequests.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/widgets/UIAlert.h"
@@ -37,6 +38,7 @@ bool QuitPanelBehaviour::Show() {
   if (!SharedPopup(current, "UI/Prefab/UserSetting/QuitPanel")) return false;
   current->CloseConfirmPanel();
   current->Owner()->SetActive(true);
+  UIWindowsManager::GetInstance().Open(current, {current.Get(), &QuitPanelBehaviour::Back});
   return true;
 }
 
@@ -70,6 +72,7 @@ void QuitPanelBehaviour::CloseConfirmPanel() {
 }
 
 void QuitPanelBehaviour::CloseQuit() {
+  UIWindowsManager::GetInstance().Close(*this);
   Owner()->SetActive(false);
   if (const auto& lobby = Mirel::View::Panel::MainScenePanel::current) lobby->OpenDrag();
 }

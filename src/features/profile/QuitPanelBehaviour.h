@@ -13,7 +13,6 @@ class QuitPanelBehaviour : public engine::Component {
 
   static bool Show();  // false without its template
   static bool IsShown();
-  void Back();  // one step, as the back key takes it
 
   void OpenConfirmPanel();
   void CloseConfirmPanel();
@@ -29,6 +28,9 @@ class QuitPanelBehaviour : public engine::Component {
   Ref<engine::Label> _name, _id;
   Ref<SceneObject> messageBox, confirmPanel;  // the first page and the question; one is shown
   Ref<ButtonEx> closeButton, quitButton, confirm, cannel, needHelp, order;
+
+ private:
+  void Back();  // one step, as the back key takes it
 };
 
 }  // namespace Tolvane

@@ -91,11 +91,12 @@ void UISceneManager::Goto(UISceneStatePtr currentState, UISceneStatePtr nextStat
   UnloadTemporaryAssets();
   if (!nextState) return UtilLog::LogError("next UISceneState is null");
   // A second tap during the closing animation finds the screen that the first one has pushed.
-  if (currentState && IsOnTop(currentState->SceneID))
+  const bool isRemembered = currentState && IsOnTop(currentState->SceneID);
+  if (isRemembered && nextUISceneState)
     return UtilLog::Log("same uiscene, ignore :{}", static_cast<int>(currentState->SceneID));
   if (!CanOpen(nextState->SceneID)) return;
   if (GetUIScene(nextState->SceneID)->uIShowType == UIShowType::PopUp) return ShowPopUp(nextState);
-  if (currentState) Remember(currentState, *nextState);
+  if (currentState && !isRemembered) Remember(currentState, *nextState);
   TryGotoWithMask(nextState);
 }
 
@@ -139,43 +140,54 @@ void UISceneManager::TryGotoWithMask(UISceneStatePtr nextState) {
     GotoDirect(nextState);
     return;
   }
+  nextUISceneState = nextState;
   MngrAntMethod::instance()->SetRun(false);
   mask->Owner()->SetActive(true);
   mask->StartRoutine(mask->TryMaskScene(nextState));
 }
 
-bool UISceneManager::GotoDirect(UISceneStatePtr myState) {
-  if (!myState || !CanOpen(myState->SceneID)) return false;
-  if (myState->SceneID != SHOP_SCENE && CheckSceneIsShow(myState->SceneID)) return true;
+void UISceneManager::GotoDirect(UISceneStatePtr myState) {
+  nextUISceneState = nullptr;
+  if (!myState || !CanOpen(myState->SceneID)) return;
+  if (myState->SceneID != SHOP_SCENE && CheckSceneIsShow(myState->SceneID)) return;
+  nextUISceneState = myState;
   const float delay = HideALL(kAllScreens);
   if (delay == 0 || !GlobalObjects::MainUIRoot)
     GoAction(myState);
   else
     GlobalObjects::MainUIRoot->StartRoutine(SwitchAfter(delay, myState));
-  return true;
-}
-
-void UISceneManager::ReturnTo(UISceneStatePtr origin) {
-  if (IsOnTop(origin->SceneID)) uiSceneStacks.pop_back();
-  GotoDirect(origin);
 }
 
 engine::Routine UISceneManager::SwitchAfter(float delay, UISceneStatePtr state) {
   co_await engine::Seconds(delay);
-  // Another switch may have ended meanwhile. Only one full screen remains: the last to come.
-  for (const auto& screen : dic) {
-    if (screen->uIShowType == UIShowType::Normal && screen->IsShow()) screen->Hide();
-  }
-  GoAction(state);
+  if (nextUISceneState == state) GoAction(state);  // else a later switch has taken its place
 }
 
 void UISceneManager::GoAction(const UISceneStatePtr& state) {
+  const UISceneStatePtr before = std::exchange(currentUISceneState, state);
   Panel::TelphoneUI::currentState() = Panel::TelphoneUI::TelphoneState(state->SceneID != MAIN_SCENE_NEW);
   Ref<UIScene> screen = GetUIScene(state->SceneID);
   Show(MONEY_PANEL, std::make_shared<Panel::MoneyUIData>(screen));  // the resource bar lays itself out for the screen
   PlayBGM(*screen);
-  screen->Show(state->SceneArgs);
-  currentUISceneState = state;
+  const bool isOpen = screen->Show(state->SceneArgs);
+  if (nextUISceneState != state) return;  // it has led on at once
+  nextUISceneState = nullptr;
+  if (!isOpen) return GiveWay(before);
+  failed_.clear();
+  // The record sends the main screen on an errand, which a later return must not repeat.
+  if (state->SceneID == MAIN_SCENE_NEW) currentUISceneState = StateOf(MAIN_SCENE_NEW);
+}
+
+// To the screen before the one that has failed, or else to the main screen, but never to one that has failed as well.
+void UISceneManager::GiveWay(const UISceneStatePtr& before) {
+  failed_.push_back(currentUISceneState->SceneID);
+  currentUISceneState = before;
+  for (const UISceneStatePtr& refuge : {before, StateOf(MAIN_SCENE_NEW)}) {
+    if (!refuge || std::ranges::count(failed_, refuge->SceneID) > 0) continue;
+    if (IsOnTop(refuge->SceneID)) uiSceneStacks.pop_back();
+    return GotoDirect(refuge);
+  }
+  engine::Log::Error("no screen of the lobby opens");
 }
 
 void UISceneManager::GoToInQuestPanel(int64_t id) {
@@ -319,6 +331,7 @@ engine::Routine UISceneManager::WarmUp() {
 }
 
 void UISceneManager::Dispose() {
+  nextUISceneState = nullptr;
   commonSceneDic.clear();
   for (const auto& screen : dic) screen->Reset();
 }

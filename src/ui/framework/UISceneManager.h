@@ -20,7 +20,8 @@ class UIScene;
 //   auto& screens = UISceneManager::getInstance();
 //   screens.Goto(screens.GetCurrentUISceneState(), StateOf(UISceneID::SHOP_SCENE));
 //
-// An unknown id, or a screen whose template does not load, is logged and changes nothing.
+// An unknown id, or a screen whose template does not load, is logged and changes nothing. A screen that throws while it
+// opens gives way to the one before it.
 class UISceneManager : public engine::Object {
  public:
   enum class Daily { TRIAL, TASK, Game };
@@ -33,8 +34,7 @@ class UISceneManager : public engine::Object {
   void Goto(UISceneStatePtr currentState, UISceneStatePtr nextState);
   void GotoBackLua(UISceneStatePtr currentState, UISceneStatePtr nextState, std::string sLua);
   void TryGotoWithMask(UISceneStatePtr nextState);  // remembers nothing; a slow first opening is covered by the mask
-  bool GotoDirect(UISceneStatePtr myState);         // as soon as the other screens have closed; false if it cannot open
-  void ReturnTo(UISceneStatePtr origin);            // after a change that failed
+  void GotoDirect(UISceneStatePtr myState);         // as soon as the other screens have closed
   void GoToInQuestPanel(int64_t id);                // where a quest's "go" button leads
   void PackageGoto(int _type);                      // where an item's "get more" button leads
 
@@ -53,7 +53,8 @@ class UISceneManager : public engine::Object {
 
   Ref<UIScene> GetUIScene(UISceneID ID) const;
   bool CheckSceneIsShow(UISceneID id) const;
-  UISceneStatePtr GetCurrentUISceneState() const;  // the main screen's before the first switch
+  UISceneStatePtr GetCurrentUISceneState() const;                        // the main screen's before the first switch
+  UISceneStatePtr NextUISceneState() const { return nextUISceneState; }  // null unless a switch is under way
 
   int GetUiSceneStacksCount() const { return static_cast<int>(uiSceneStacks.size()); }
   void PushUiSceneStacks(UISceneStatePtr currentState);
@@ -81,12 +82,14 @@ class UISceneManager : public engine::Object {
   UISceneStatePtr TakeTop();
   engine::Routine SwitchAfter(float delay, UISceneStatePtr state);
   void GoAction(const UISceneStatePtr& state);
+  void GiveWay(const UISceneStatePtr& before);
   void OpenMainScreen();
   engine::Routine WarmUp();
 
   std::vector<std::unique_ptr<UIScene>> dic;
   std::map<int, Ref<Panel::CommonScenePanel>> commonSceneDic;
-  UISceneStatePtr currentUISceneState;  // pop-ups never change it
+  UISceneStatePtr currentUISceneState, nextUISceneState;  // pop-ups never change them
+  std::vector<UISceneID> failed_;                         // since a screen last opened
   std::vector<UISceneStatePtr> uiSceneStacks;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/app/App.h"
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/stage/LogLayer.h"
 #include "features/profile/QuitPanelBehaviour.h"
 #include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
@@ -42,7 +43,7 @@ bool ShowPlatformExitDialog() {
 }  // namespace
 
 bool UIWindowsManager::Entry::Waits() const {
-  return action && (!window || (*window && (*window)->Owner()->ActiveInHierarchy()));
+  return (action || isLocked) && (!window || (*window && (*window)->Owner()->ActiveInHierarchy()));
 }
 
 void UIWindowsManager::Open(Ref<engine::Component> window, CloseAction closeAction) {
@@ -53,9 +54,14 @@ void UIWindowsManager::Open(Ref<engine::Component> window, CloseAction closeActi
   closeActions.push_back({std::move(closeAction), window});
 }
 
+void UIWindowsManager::OpenLocked(Ref<engine::Component> window) {
+  Close(*window);
+  closeActions.push_back({{}, window, true});
+}
+
 void UIWindowsManager::Close(const engine::Component& window) {
   std::erase_if(closeActions, [&](const Entry& entry) {
-    const bool isGone = !entry.action || (entry.window && !*entry.window);
+    const bool isGone = (!entry.action && !entry.isLocked) || (entry.window && !*entry.window);
     return isGone || (entry.window && *entry.window == &window);
   });
 }
@@ -79,12 +85,19 @@ void UIWindowsManager::RemoveAction() {
 void UIWindowsManager::DoCloseAction() {
   if (currentState == GameState::GameStateInBattle) return;
   UtilLog::Log("DoCloseAction {}", EnumName(currentState));
-  if (exitQuestion_ && !exitQuestion_->IsClosing()) return exitQuestion_->btnNo();
-  if (QuitPanelBehaviour::IsShown()) return QuitPanelBehaviour::current->Back();
-  const bool isHeld =
-      NetworkAlertUI::CheckIsBlockIngUser() || Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning();
-  if (isHeld || !HasWayBack()) return AskToExit();
+  if (IsHeld() || !HasWayBack()) return AskToExit();
   RunTopAction();
+}
+
+// By the network box, by a lesson or by a window that must be answered, unless another window lies above these.
+bool UIWindowsManager::IsHeld() const {
+  const bool isLeaving = QuitPanelBehaviour::IsShown() || (exitQuestion_ && !exitQuestion_->IsClosing());
+  if (isLeaving) return false;
+  const auto top = Top();
+  if (NetworkAlertUI::CheckIsBlockIngUser() || (top != closeActions.end() && top->isLocked)) return true;
+  const Ref<engine::Component> window = TopWindow();
+  return Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning() && !window.As<UIAlert>() &&
+         !window.As<Mirel::Guide::Content::LogLayer>();
 }
 
 // The main screen's own action leads nowhere, and before the lobby there is no screen to return to.

@@ -23,7 +23,8 @@ class UIWindowsManager : public engine::Object {
   // Pushes the action of a window or panel, unless that is open and has one already. It counts only while the window's
   // object is active, so what closes together with its screen leaves nothing behind.
   void Open(Ref<engine::Component> window, CloseAction closeAction);
-  void Close(const engine::Component& window);  // withdraws it, wherever it lies
+  void OpenLocked(Ref<engine::Component> window);  // on this one the key asks whether to leave the game
+  void Close(const engine::Component& window);     // withdraws it, wherever it lies
 
   void AddCloseAction(CloseAction closeAction) { closeActions.push_back({std::move(closeAction), {}}); }
   void RemoveAction();  // pops the top action, whoever pushed it
@@ -43,9 +44,11 @@ class UIWindowsManager : public engine::Object {
   struct Entry {
     CloseAction action;
     std::optional<Ref<engine::Component>> window;  // none if a script has pushed it
+    bool isLocked = false;                         // it has no action
     bool Waits() const;
   };
 
+  bool IsHeld() const;
   bool HasWayBack() const;
   void AskToExit();
   void RunTopAction();

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/UiTween.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {
 namespace {
@@ -89,14 +90,19 @@ void UIAlert::Present() {
   if (_isDestroy || std::exchange(isPresented_, true)) return;
   if (const auto title = ComponentOf<Label>(Part("labelTitle"))) title->SetText(_title);
   GrowBox(LayOutText());
-  TakeBackKey();  // of a question that has replaced another
+  // It may have replaced another question.
+  if (MustBeConfirmed())
+    UIWindowsManager::GetInstance().OpenLocked(this);
+  else
+    TakeBackKey();
 }
 
-// Only an alert that must be answered with yes is deaf to the back key.
-Function UIAlert::BackAction() {
+bool UIAlert::MustBeConfirmed() const {
   const Ref<SceneObject> no = Part("btnNo");
-  return _lockBackClick && !(no && no->ActiveSelf()) ? Function() : Function(this, &UIAlert::btnNo);
+  return _lockBackClick && !(no && no->ActiveSelf());
 }
+
+Function UIAlert::BackAction() { return MustBeConfirmed() ? Function() : Function(this, &UIAlert::btnNo); }
 
 float UIAlert::LayOutText() {
   const Ref<Label> first = ComponentOf<Label>(Part("labelInfo"));

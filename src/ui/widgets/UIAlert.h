@@ -46,6 +46,7 @@ class UIAlert : public GUtilUISuper {
   void Present();
   float LayOutText();  // returns its height
   void GrowBox(float textHeight);
+  bool MustBeConfirmed() const;  // yes is the only answer
   void Answer(Function listener);
 
   std::string _title;

@@ -26,6 +26,7 @@ class UIMenu : public GUtilUISuper {
 
   void btnMenu(const std::vector<std::string>& sArgs);
   void btnClose() { animClose(); }
+  Function BackAction() override { return {this, &UIMenu::btnClose}; }
   void animClose() override;
 
   void Start() override;

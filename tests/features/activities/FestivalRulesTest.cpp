@@ -124,6 +124,7 @@ TEST_F(FestivalRulesTest, ANewTowerIsPaidWithStamina) {
   player.Wait(2);
   EXPECT_EQ(CurrentPlayer().ActivityStamina(), 5);
   EXPECT_EQ(Tower().layerProgress, 1);
+  EXPECT_EQ(Tower().levels->GetSelect<AGMF_LevelIcon>()->data->layer, 1) << "where the player stands now";
   EXPECT_TRUE(player.Sees("Tower of Embers"));
 }
 

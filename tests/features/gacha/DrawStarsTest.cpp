@@ -10,6 +10,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "support/OnScreen.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
@@ -64,6 +65,21 @@ TEST_F(DrawStarsTest, SkippingStopsAtTheNextShowcase) {
   skipTo("GetServantImagePanel");  // past the weapon that is owned
   player.Tap("corner/skip");
   EXPECT_TRUE(player.WaitFor("buttons/done", 5)) << "nothing more to see";
+}
+
+TEST_F(DrawStarsTest, ATapTooManyOnSkipDrawsNothing) {
+  player.EnterLobby();
+  Draw("Lighthouse", "Draw 1");
+  PickStars(player, 1);
+  player.WaitFor("corner/skip");
+  const int tickets = CountOf(kTicket);
+  const Vec2 skip = OnScreen::TapPointOf(OnScreen::FindControl("corner/skip"));
+  player.WaitUntil([] { return engine::Find("list/loots") != nullptr; }, "the list");
+  player.Wait(0.3f);
+  player.FingerDown(skip);
+  player.FingerUp(skip);
+  EXPECT_TRUE(player.WaitFor("buttons/done"));
+  EXPECT_EQ(CountOf(kTicket), tickets);
 }
 
 TEST_F(DrawStarsTest, DuplicatesAreResolvedInTheListAndTheNextDrawCosts) {

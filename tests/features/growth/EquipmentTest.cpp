@@ -11,6 +11,7 @@
 #include "features/growth/equipment/RankUpEquip.h"
 #include "features/growth/equipment/UseEquipEffect.h"
 #include "features/growth/equipment/VGUSummary.h"
+#include "features/growth/servant/SingleServantViews.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -186,6 +187,13 @@ TEST_F(EquipmentTest, AKeptForgeOpensAgainWhereItWas) {
   EXPECT_TRUE(ForgeStep::current->Owner()->ActiveInHierarchy());
   EXPECT_EQ(ForgeStep::current->currentForgeInfo->id, 7004);
   EXPECT_EQ(VGUSummary::current->selcetIndex, 5);
+}
+
+// As after the battle in which a material was found: the lobby is a new one, and has not shown anybody yet.
+TEST_F(EquipmentTest, TheGearOfAllRanksForgesForItsServantAfterABattle) {
+  GoTo(UISceneID::EQUIP_RANkUP_SCENE, std::make_shared<ServantDevelopUIData>(1002));
+  player.Settle();
+  EXPECT_EQ(EquipDetailPanel::current->singleServantEquipComposeView->Model().ServantCardID, 1002);
 }
 
 }  // namespace

@@ -104,6 +104,17 @@ TEST_F(FavourTest, AHeldItemIsUsedAgainAndAgain) {
   EXPECT_GT(ticks.back(), ticks.front());
 }
 
+TEST_F(FavourTest, AHeldItemAsksOnce) {
+  Open("Heron", "Level up");
+  player.Hold("+12,000", 1.5f, [this] {
+    EXPECT_TRUE(player.Sees("More than needed"));
+    player.Back();
+    player.Wait(1);
+    EXPECT_FALSE(player.Sees("More than needed"));
+  });
+  EXPECT_EQ(CellOf(kChronicle)->Count(), 2);
+}
+
 TEST_F(FavourTest, EachRewardIsTakenOnce) {
   CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(0);
   Open("Grey Fox", "Favour");

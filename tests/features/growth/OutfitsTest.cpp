@@ -105,5 +105,25 @@ TEST_F(OutfitsTest, TheWayBackFromTheShopOpensTheSameOutfitAgain) {
   EXPECT_EQ(HeroDevPanel::current->currentChildName, HeroDevPanel::CLOTH);
 }
 
+TEST_F(OutfitsTest, TheWayBackOpensTheOutfitsOnlyOnce) {
+  player.Tap("buttons/hero");
+  player.Tap("Outfits");
+  player.Tap("SgcClothItem#4");
+  player.WaitFor("Forest Warden");
+  player.Tap("Buy");
+  player.Tap("Confirm");
+  player.WaitFor("NewShopPanel");
+  player.Back();  // from the coupons' own window
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("Forest Warden"));
+  player.Back();
+  player.WaitFor("corner/adventure");
+  player.Tap("Options");
+  player.Back();
+  player.WaitFor("corner/adventure");
+  player.Wait(2);
+  EXPECT_FALSE(player.Sees("Forest Warden"));
+}
+
 }  // namespace
 }  // namespace Tolvane

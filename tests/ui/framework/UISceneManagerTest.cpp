@@ -5,10 +5,10 @@
 #include "audio/AudioManager.h"
 #include "engine/input/Screen.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/lobby/MainSceneGlobalMask.h"
 #include "features/lobby/MoneyUIData.h"
 #include "features/shop/ShopData.h"
 #include "features/shop/bar/ResBarPanelController.h"
+#include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/TestScripts.h"
 #include "ui/framework/MngrAntMethod.h"
@@ -23,6 +23,7 @@ namespace {
 
 using Core::Manager::Audio::AudioManager;
 using enum UISceneID;
+using Panel::UIDataPtr;
 using testing::ElementsAre;
 
 class UISceneManagerTest : public testing::Test {
@@ -32,7 +33,7 @@ class UISceneManagerTest : public testing::Test {
   // The full screens whose objects are active.
   std::vector<UISceneID> Shown() const {
     std::vector<UISceneID> shown;
-    for (UISceneID id : {MAIN_SCENE_NEW, LEVEL_SCENE, PACKAGE_SCENE, SHOP_SCENE}) {
+    for (UISceneID id : {MAIN_SCENE_NEW, LEVEL_SCENE, PACKAGE_SCENE, SHOP_SCENE, SETTING_SCENE}) {
       if (Ref<SceneObject> object = screens.GetUIScene(id)->go; object && object->ActiveSelf()) shown.push_back(id);
     }
     return shown;
@@ -111,6 +112,15 @@ TEST_F(UISceneManagerTest, OneScreenRemainsOfSwitchesThatOverlap) {
   EXPECT_EQ(screens.GetUiSceneStacksCount(), 1);
 }
 
+// As a lesson leaves it behind.
+TEST_F(UISceneManagerTest, AScreenThatLiesBelowItselfCanBeLeft) {
+  screens.PushUiSceneStacks(screens.GetCurrentUISceneState());
+  player.Tap("Bag");
+  EXPECT_THAT(Shown(), ElementsAre(PACKAGE_SCENE));
+  player.Back();
+  EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
+}
+
 TEST_F(UISceneManagerTest, ALargeScreenFirstOpensBehindTheWipe) {
   const auto presentations = MngrAntMethod::instance();
   const std::string wipe = "mask/wipe/area";
@@ -130,26 +140,80 @@ TEST_F(UISceneManagerTest, ALargeScreenFirstOpensBehindTheWipe) {
   EXPECT_FALSE(player.Sees(wipe)) << "it is there already";
 }
 
-TEST_F(UISceneManagerTest, AScreenThatFailsBehindTheWipeLeadsBack) {
-  player.Expect("did not open behind the wipe");
-  player.Expect("GotoActionDic not contain 16");
-  const auto expectBack = [&] {
-    player.Wait(1.5f);
-    EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
-    EXPECT_EQ(screens.GetUiSceneStacksCount(), 0);
+// Fails after it has appeared, or sends the player back at once.
+struct BrokenPanel : Panel::UIPanelSingle {
+  static inline bool goesBack = false;
+  void OpenPanel(UIDataPtr data) override {
+    UIPanelSingle::OpenPanel(std::move(data));
+    if (!goesBack) throw std::runtime_error("a broken screen");
+    UISceneManager::getInstance().BackPreScene();
+  }
+};
+
+class BrokenScreensTest : public UISceneManagerTest {
+ protected:
+  BrokenScreensTest() {
+    engine::TypeRegistry::Instance().Add<BrokenPanel>("Test.BrokenPanel");
+    player.Expect("a broken screen");
+    BrokenPanel::goesBack = false;
+  }
+
+  // From now on, nothing but a broken panel.
+  void Break(UISceneID id) {
+    const std::string path = UISceneGlobalConstant::UIPrefabPath + UISceneGlobalConstant::UIScenePrefabPath(id);
+    const Ref<SceneObject> source = AssetsManager::LoadResources(path, AssetsManager::AssetsType::UIPrefab);
+    if (!source) return;
+    for (const Ref<SceneObject>& child : source->Children()) engine::DestroyNow(child);
+    for (const Ref<engine::Component>& component : source->Components()) engine::DestroyNow(component);
+    source->Add<BrokenPanel>();
+  }
+  void ExpectToStandOn(UISceneID id, int remembered) {
+    player.Settle();
+    EXPECT_EQ(screens.GetCurrentUISceneState()->SceneID, id);
+    EXPECT_THAT(Shown(), ElementsAre(id));
+    EXPECT_EQ(screens.GetUiSceneStacksCount(), remembered);
     EXPECT_TRUE(MngrAntMethod::instance()->Run());
     EXPECT_FALSE(player.Sees("mask/wipe/area"));
-  };
-  screens.PushUiSceneStacks(screens.GetCurrentUISceneState());
-  MainSceneGlobalMask::current->StartRoutine(MainSceneGlobalMask::current->TryMaskScene(StateOf(BG_SCENE)));
-  expectBack();
-
-  screens.Goto(screens.GetCurrentUISceneState(), StateOf(PACKAGE_SCENE));
-  for (int frames = 0; frames < 330; ++frames) {
-    player.Wait(1 / 30.0f);
-    if (screens.GetCurrentUISceneState()->SceneID == PACKAGE_SCENE) screens.Hide(PACKAGE_SCENE);
   }
-  expectBack();
+};
+
+// Behind the wipe or not.
+TEST_F(BrokenScreensTest, EachLeavesThePlayerWhereHeWas) {
+  constexpr std::pair<UISceneID, const char*> kScreens[] = {
+#define SCREEN(id, name, ...) {id, #name},
+#include "ui/framework/screens/Screens.inc"
+#undef SCREEN
+  };
+  player.Expect(".ab");  // the sample has no template for some
+  for (const auto& [id, name] : kScreens) {
+    if (id == MAIN_SCENE_NEW || id == MONEY_PANEL) continue;
+    SCOPED_TRACE(name);
+    Break(id);
+    screens.Goto(screens.GetCurrentUISceneState(), StateOf(id));
+    ExpectToStandOn(MAIN_SCENE_NEW, 0);
+    EXPECT_TRUE(OnScreen::IsReachable(OnScreen::FindControl("corner/adventure")));
+  }
+}
+
+TEST_F(BrokenScreensTest, TheWayBackLeadsPastThem) {
+  Go(PACKAGE_SCENE);
+  Go(LEVEL_SCENE);
+  Go(SETTING_SCENE);
+  engine::DestroyNow(screens.GetUIScene(LEVEL_SCENE)->go);
+  Break(LEVEL_SCENE);
+  player.Back();
+  ExpectToStandOn(SETTING_SCENE, 2);
+  player.Back();
+  ExpectToStandOn(PACKAGE_SCENE, 1);
+}
+
+TEST_F(BrokenScreensTest, OneThatSendsThePlayerBackDoesNotHoldHim) {
+  BrokenPanel::goesBack = true;
+  for (UISceneID id : {LEVEL_SCENE, TRIAL_SCENE}) {  // only the first opens behind the wipe
+    Break(id);
+    Go(id);
+    ExpectToStandOn(MAIN_SCENE_NEW, 0);
+  }
 }
 
 TEST_F(UISceneManagerTest, AScreenThatCannotOpenChangesNothing) {

@@ -150,7 +150,7 @@ TEST_F(BoxesTest, AnAlertIsDeclinedBesideTheBoxAndByTheBackKeyUnlessItIsLocked) 
       else
         player.Back();
       Note(way)();
-      if (player.Sees("Stay")) player.Back();  // past a locked alert the key asks whether to leave the game
+      if (player.Sees("Leave the game")) player.Back();  // past a locked alert the key asks whether to leave the game
       if (alert) alert->animClose();
       player.Wait(1);
     }

@@ -200,6 +200,11 @@ void ActivityGameModeFourPanel::GetRewardFinish() {
     award->OpenPanel(won, {});
 }
 
+void ActivityGameModeFourPanel::ResetFinish() {
+  UpdatePanel();  // the new tower tells on which floor the player stands
+  CenterCurrentLayer();
+}
+
 void ActivityGameModeFourPanel::ShowExtraAwardTips() {
   if (extraLootLayer >= 1)
     NetworkAlertUI::TryShowWarningTipBox(Grouped(extraLootLayer) + StaticText("Activity4BonusPrompt"));

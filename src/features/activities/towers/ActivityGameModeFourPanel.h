@@ -31,7 +31,7 @@ class ActivityGameModeFourPanel : public UIPanelSingle {
 
   // The element has carried out a command.
   void GetRewardFinish();  // shows the buffs that were won, once
-  void ResetFinish() { CenterCurrentLayer(); }
+  void ResetFinish();
 
   Ref<engine::TextureWidget> bgTex, towerTypeTex;
   Ref<UIPanelSingleContainer> clearLevelAward, towerKind;  // the tower's buffs; a mark for each kind of tower

@@ -37,7 +37,7 @@ void TrialLevelItem::SetInfo(const DailyInstanceViewModel& level, int index) {
   const int entryLevel = row ? row->instance_enter_level : 0;
   lockType = CurrentPlayer().Level() < entryLevel ? kLevelTooLow : level.CanFight ? kOpen : kLocked;
   Show(lockImg, lockType != kOpen);
-  Show(levelText, lockType != kOpen);
+  Show(levelText, lockType == kLevelTooLow);
   SetText(levelText, "Lv." + std::to_string(entryLevel));
   reward->Create(Data::Entity::GameDataHelper::GetInstanceLoots(id), kRewardScale);
   SetKey(btn, id);

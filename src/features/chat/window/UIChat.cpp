@@ -239,6 +239,7 @@ void UIChat::HideChat(bool sIsInit) {
     TweenPosition::Begin(_btnClose, kSlideTime, kTabClosed)->delay = kTabDelay;
     DrawBtnMsgView();
     close<UIChatPlayerInfo>();
+    close<UIMenu>();
     LeaveBackKey();
   }
   Hide(_viewBtnCloseBack);

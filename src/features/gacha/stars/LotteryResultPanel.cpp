@@ -202,10 +202,17 @@ void LotteryResultPanel::OnLootAnimComplete() {
   ShowGain(Pool());
   ShowPrice(Pool());
   Show(closeButton);
+  StartRoutine(OfferNextDraw());
+  ShowResolved();
+}
+
+// The buttons lie where the one to skip has been: a tap too many must not pay for another draw.
+engine::Routine LotteryResultPanel::OfferNextDraw() {
+  constexpr float kPause = 1;
+  co_await engine::Seconds(kPause);
   Show(confirmButton);
   Show(redrawButton);
   redrawButton->SetIsEnabled(true);
-  ShowResolved();
 }
 
 // With the multiple by which it has been booked.

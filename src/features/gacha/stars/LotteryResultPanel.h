@@ -80,6 +80,7 @@ class LotteryResultPanel : public UIPanelSingle {
   void ShowPurse();
   void ListLoots();
   void OnLootAnimComplete();
+  engine::Routine OfferNextDraw();
   void ShowGain(const DrawInfo& pool);
   void ShowPrice(const DrawInfo& pool);
   void ShowResolved();

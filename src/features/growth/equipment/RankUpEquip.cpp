@@ -7,9 +7,11 @@
 #include "core/GMath.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/viewmodel/ViewModelContainer.h"
 #include "features/growth/development/ServantDevelopUIData.h"
 #include "features/growth/equipment/EquipDetailPanel.h"
 #include "features/growth/equipment/ForgeStep.h"
+#include "features/servants/ServantListManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
@@ -60,6 +62,9 @@ void RankUpEquip::OpenPanel(UIDataPtr data) {
   UIPanelSingle::OpenPanel(data);
   selectItemIndex = 0;
   const auto opening = std::dynamic_pointer_cast<ServantDevelopUIData>(data);
+  // The lobby is made anew after every battle and then shows nobody.
+  const auto list = engine::ViewModelContainer::Current().Find<ServantListManagerViewModel>();
+  if (opening && list) list->SelectSvFoDevelop(opening->ServantID);
   const auto* servant =
       opening ? CurrentUser().GetServantInfo().GetObservableServantsByID(opening->ServantID) : nullptr;
   rData = servant ? std::make_shared<RankUpEquipData>(opening->ServantID, servant->Rank())

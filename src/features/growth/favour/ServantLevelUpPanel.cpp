@@ -16,6 +16,7 @@
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/buttons/PressButtons.h"
 #include "ui/items/UIResSpriteExGrid.h"
 #include "ui/widgets/BarBase.h"
 
@@ -120,6 +121,7 @@ void ServantLevelUpPanel::Use(Ref<ExpProps> expProps, int num) {
     if (withoutLoss <= 0) return UtilLog::Log("item num 0");
     Apply(expProps, withoutLoss);
   };
+  expProps->longPressButton->EndPress();  // which would ask again
   Ask(StaticText("SvExpOverMaxTitle"), StaticText("SvExpOverMaxContent"),
       {this, [this, expProps, num] { Apply(expProps, num); }}, {this, applyRest});
 }

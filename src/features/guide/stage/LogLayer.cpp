@@ -7,6 +7,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "features/guide/Stage.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 
@@ -14,7 +15,9 @@ void LogLayer::AddLog(const std::string& log) { allStr += log + "\n\n"; }
 
 void LogLayer::ShowOrHide(bool tag) {
   Owner()->SetActive(tag);
-  if (!tag) return;
+  UIWindowsManager& windows = UIWindowsManager::GetInstance();
+  if (!tag) return windows.Close(*this);
+  windows.Open(this, {this, &LogLayer::Close});
   label->SetText(engine::Text::Trim(allStr));
   const bool isLong = static_cast<float>(label->Height()) >= panel->Height();
   if (isLong) sliderWidge->SetAlpha(1);

@@ -57,6 +57,8 @@ class OnLongPressButton : public engine::Component, public engine::UiHandler {
   Function OnClickEvent, OnBeginEvent, OnEndEvent;
   Delegate<void(int)> OnTickEvent;
 
+  void EndPress();  // also for a handler that opens a window over the finger
+
   void OnPress(bool down) override;
   void OnDrag(Vec2 pixels) override { dragOffset += pixels; }
   void OnDisable() override { EndPress(); }
@@ -66,7 +68,6 @@ class OnLongPressButton : public engine::Component, public engine::UiHandler {
   bool IsDragged() const;
   void BeginLongPress();
   void Tick();
-  void EndPress();
 
   static Ref<OnLongPressButton> target;  // the pressed one
   bool m_IsLongPress = false;

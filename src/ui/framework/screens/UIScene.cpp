@@ -46,9 +46,9 @@ constexpr ScreenRow kScreens[] = {
 // While the player reads mail there is time to load the screens that come next.
 class MailUIscene : public UIScene {
  public:
-  void Show(Panel::UIDataPtr mData) override {
-    UIScene::Show(std::move(mData));
+  bool Show(Panel::UIDataPtr mData) override {
     UISceneManager::getInstance().DelayGoToMain();
+    return UIScene::Show(std::move(mData));
   }
 };
 
@@ -109,10 +109,14 @@ void UIScene::Init() {
   if (isInit) go = engine::AddChild(GlobalObjects::MainUIRoot->Owner(), obj);
 }
 
-void UIScene::Show(Panel::UIDataPtr mData) {
+bool UIScene::Show(Panel::UIDataPtr mData) {
   Init();
-  if (!isInit) return;
+  if (!isInit) return false;
   isShow = true;
+  return Attempt([&] { Open(std::move(mData)); });
+}
+
+void UIScene::Open(Panel::UIDataPtr mData) {
   const Ref<CommonScenePanel> panel = go->Get<CommonScenePanel>();
   if (uIShowType == UIShowType::Normal) GiveBackKey(panel);
   panel->OpenPanel(std::move(mData));
@@ -124,8 +128,20 @@ float UIScene::Hide() {
   isShow = false;
   if (!go || !go->ActiveSelf()) return 0;
   const bool isAnimated = bool(go->Get<Panel::UIPanelSingle>());
-  go->Get<CommonScenePanel>()->ClosePanel({});
-  return isAnimated && go && go->ActiveSelf() ? kCloseSeconds : 0;
+  const bool isClosing = Attempt([&] { go->Get<CommonScenePanel>()->ClosePanel({}); });
+  return isClosing && isAnimated && go && go->ActiveSelf() ? kCloseSeconds : 0;
+}
+
+bool UIScene::Attempt(const Function& step) {
+  try {
+    step();
+    return true;
+  } catch (...) {
+    engine::Log::Caught();
+    engine::Destroy(go);
+    Reset();
+    return false;
+  }
 }
 
 void UIScene::Reset() {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "assets/AssetsManager.h"
+#include "core/Function.h"
 #include "ui/framework/screens/UISceneState.h"
 
 namespace Tolvane {
@@ -55,12 +56,13 @@ class UIScene : public engine::Object {
  public:
   static std::vector<std::unique_ptr<UIScene>> MakeAll();
 
-  // Each takes the steps before it if they are still due. A template that does not load is logged and shows nothing.
+  // Each takes the steps before it if they are still due. A template that does not load is logged and shows nothing. An
+  // instance that throws is logged and removed; the next opening makes another.
   virtual void PreLoad();
   virtual void Init();
-  virtual void Show(Panel::UIDataPtr mData);
-  virtual float Hide();  // returns the seconds that its closing takes
-  void Reset();          // forgets its instance, which goes with the lobby
+  virtual bool Show(Panel::UIDataPtr mData);  // false if it could not open
+  virtual float Hide();                       // returns the seconds that its closing takes
+  void Reset();                               // forgets its instance, which goes with the lobby
 
   bool IsPreloaded() const { return isPreloaded; }
   bool GetIsInited() const { return isPreloaded && isInit; }
@@ -84,6 +86,8 @@ class UIScene : public engine::Object {
   static void Describe(engine::TypeInfo<UIScene>& type);
 
  private:
+  void Open(Panel::UIDataPtr mData);
+  bool Attempt(const Function& step);
   void Unload(const GUtilListenerEvent& sEvent);
 
   Ref<SceneObject> obj;  // the template

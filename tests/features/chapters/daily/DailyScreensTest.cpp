@@ -13,6 +13,7 @@
 #include "model/progress/Progress.h"
 #include "support/Player.h"
 #include "support/Road.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 
@@ -98,6 +99,21 @@ TEST_F(DailyScreensTest, ATrialIsEnteredAndFoundAgain) {
   CurrentPlayer().SetStamina(0);
   player.Tap("view/level1");
   EXPECT_TRUE(player.Sees("You do not have enough stamina."));
+}
+
+TEST_F(DailyScreensTest, ALockedTrialNamesALevelOnlyWhileThatIsMissing) {
+  OpenTrials();
+  player.Tap("grid/1");
+  const auto expectLock = [](bool namesLevel) {
+    const TrialLevelItem& second = *DailyPanelControl::current->selectLevel->levelTrans[1].Get();
+    EXPECT_TRUE(ScreenTools::IsShown(second.lockImg));
+    EXPECT_EQ(ScreenTools::IsShown(second.levelText), namesLevel);
+  };
+  expectLock(true);
+  CurrentPlayer().SetLevel(25);
+  player.Tap("grid/3");
+  player.Tap("grid/1");
+  expectLock(false);
 }
 
 TEST_F(DailyScreensTest, AMoneyGameWithoutTicketsLeadsToTheShop) {
