@@ -38,6 +38,7 @@ constexpr Purpose kPurposes[] = {
 }  // namespace
 
 void ChangePanel::Awake() {
+  if (label) numberPlace_ = label->Owner()->LocalPosition();
   OnClick(sellBtn, {this, &ChangePanel::Sell});
   OnClick(cannelBtn, {this, &ChangePanel::ClosePanel});
   OnClick(useBtn, {this, &ChangePanel::Use});
@@ -81,9 +82,12 @@ void ChangePanel::Init() {
 }
 
 void ChangePanel::ChangeLabel() {
+  const bool hasSlider = ItemNumber >= kSliderFrom;
   ShowNumber();
-  Show(slider, ItemNumber >= kSliderFrom);
-  if (ItemNumber >= kSliderFrom) ChangeSlider();
+  Show(slider, hasSlider);
+  if (hasSlider) ChangeSlider();
+  // Without the slider the number stands between the buttons.
+  if (label && slider) label->Owner()->SetLocalPosition(hasSlider ? numberPlace_ : slider->Owner()->LocalPosition());
   const Ref<engine::Collider> touch = slider ? slider->Owner()->Get<engine::Collider>() : nullptr;
   if (touch) touch->SetEnabled(slider->Value() != 1 || StartNumber != ItemNumber);
 }

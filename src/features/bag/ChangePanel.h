@@ -57,6 +57,8 @@ class ChangePanel : public engine::Component {
   void Sell();
   void ShowNumber();
   void ShowItem(int64_t id);
+
+  Vec3 numberPlace_;  // above the slider
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -102,7 +102,6 @@ void PackagePanelController::Prepare() {
 void PackagePanelController::ClosePanel(Function) { UIPanelSingle::ClosePanel({}); }
 
 void PackagePanelController::Return() {
-  DeSelected();
   Hide(left);
   CloseInfoView();
   UIFrame::UISceneManager::getInstance().BackPreScene();
@@ -135,10 +134,7 @@ std::vector<UIDataPtr> PackagePanelController::GetCurrentList(int index) const {
 
 void PackagePanelController::SetUI(int tab) {
   currentGrid = tab < std::ssize(grids) ? grids[tab] : nullptr;
-  if (isAction) {
-    CloseInfoView();
-    DeSelected();
-  }
+  if (isAction) CloseInfoView();
   isAction = true;
   for (const Ref<SceneObject>& grid : grids) Show(grid, grid == currentGrid);
   if (const Ref<engine::UiRect> list = center ? center->Get<engine::UiRect>() : nullptr) {
@@ -176,6 +172,7 @@ void PackagePanelController::Remove(const ItemPtr& data) {
   remove(uiresprite->Data());
   itemOf_.erase(data->id);
   Show(m_NullStr, uiresprite->Data().empty());
+  if (data->id == selectedID) CloseInfoView();
 }
 
 void PackagePanelController::Change(const ItemPtr& data) {
@@ -183,6 +180,8 @@ void PackagePanelController::Change(const ItemPtr& data) {
   if (found == itemOf_.end()) return;
   found->second->count = data->count;
   uiresprite->ItemDataChange(found->second);
+  // The dialog for quantities follows by itself, and closes the page.
+  if (data->id == selectedID && !IsShown(SellingPanel)) infoView->SetItemView(*data->packageItem);
 }
 
 // The chosen item
@@ -225,7 +224,11 @@ void PackagePanelController::ReFresh() {
   CloseInfoView();
 }
 
-void PackagePanelController::CloseInfoView() { Hide(infoView); }
+void PackagePanelController::CloseInfoView() {
+  Hide(infoView);
+  DeSelected();
+  selectedID = 0;
+}
 
 void PackagePanelController::Describe(engine::TypeInfo<PackagePanelController>& type) {
   FIELDS(uiresprite, infoView, SellingPanel, TabBtns, EquipBtns, equipTab, m_NullStr);

@@ -43,8 +43,8 @@ class PackagePanelController : public UIPanelSingle {
   // The dialog for quantities
   void Selling();  // opens it for the chosen item
   void Sell();
-  void ReFresh();  // after a sale or a use
-  void CloseInfoView();
+  void ReFresh();         // after a sale or a use
+  void CloseInfoView();   // and removes the mark
   bool isAction = false;  // opening a tab closes the page of the chosen item
 
   Ref<PackageManagerView> View() const;

@@ -6,6 +6,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -243,9 +244,11 @@ void UserPlayerManagerController::Redeem(ViewModel& vm, std::string code) {
     RewardEntries entries = RewardEntries::Take(reward);
     ShowLoot(isSpecial ? RewardEntries() : std::move(entries));
   };
-  const auto finish = [this] {
+  const auto finish = [this, level = CurrentPlayer().Level(), stamina = CurrentPlayer().Stamina()] {
     UserPlayerManager->RedeemResult = ViewModel::kSucceeded;
-    UserPlayerManager->FinishRedeem();
+    UserPlayerManager->FinishRedeem();  // shows the reward first
+    const ObservablePlayer& player = CurrentPlayer();
+    if (player.Level() > level) MainUIRoot::showLevelUp(level, player.Level(), stamina, player.Stamina());
   };
   const auto fail = [this](const std::string& why) {
     UtilLog::Log("兑换失败：" + why);

@@ -175,6 +175,8 @@ void UserSettingControl::ExChange(Common::CustomInput& input) {
 }
 
 void UserSettingControl::GetAward() {
+  ShowLevel();
+  ShowCurrencies();
   const UserPlayerManagerViewModel& player = PlayerView().Model();
   if (player.isSpecialRCode) return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::REEM_SP_CODE_SUCCESS);
   GetAwardsPanel::ShowShopFallItem({player.DrawLoot.begin(), player.DrawLoot.end()},

@@ -172,17 +172,10 @@ void UserSettingControl::InitLanguageUI() {
 
 void UserSettingControl::SetInfo() {
   constexpr int64_t kServiceText = 10135;
-  const ObservablePlayer& player = CurrentPlayer();
   remindText->SetText(GameTables().GetName(kServiceText));
   ReFreshHead();
   Fighting->SetText(std::to_string(UserCombatscoreHelper::GetTotalCombatscore()));
-
-  const TypeCsvCharacterLevelInfo* row = GameTables().GetCharacterLevelInfo(player.Level());
-  const int64_t limit = row ? row->levelup_exp : 0;
-  Level->SetText("Lv." + std::to_string(player.Level()));
-  ExpValue->SetText(fmt::format("{}/{}", player.Exp(), limit));
-  ExpSlider->SetFillAmount(limit > 0 ? static_cast<float>(player.Exp()) / static_cast<float>(limit) : 0);
-
+  ShowLevel();
   ReSetName();
   ReSetTitle();
   Id->SetText(ProtocolConstant::Instance().RoleID);
@@ -197,6 +190,15 @@ void UserSettingControl::SetInfo() {
   ShowOptions();
   bar->SetValue(0);
   ShowScrollIcons();
+}
+
+void UserSettingControl::ShowLevel() {
+  const ObservablePlayer& player = CurrentPlayer();
+  const TypeCsvCharacterLevelInfo* row = GameTables().GetCharacterLevelInfo(player.Level());
+  const int64_t limit = row ? row->levelup_exp : 0;
+  Level->SetText("Lv." + std::to_string(player.Level()));
+  ExpValue->SetText(fmt::format("{}/{}", player.Exp(), limit));
+  ExpSlider->SetFillAmount(limit > 0 ? static_cast<float>(player.Exp()) / static_cast<float>(limit) : 0);
 }
 
 void UserSettingControl::SetGuild() {

@@ -140,6 +140,7 @@ class UserSettingControl : public UIPanelSingle {
   void WireOptions();
   void SetInfo();
   void SetGuild();
+  void ShowLevel();
   void ShowCurrencies();
   void ShowCollections();
   void ShowOptions();

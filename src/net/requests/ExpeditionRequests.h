@@ -17,6 +17,10 @@ class CscCommit;
 class CscInstance;
 }  // namespace cscmod
 
+namespace Tolvane::Mirel::Data::Entity {
+class Expedition;
+}
+
 namespace Tolvane::Mirel::Data::NetIO {
 
 // Its state. While it is closed, nothing changes; a road without its 16 points is left out and logged.
@@ -93,6 +97,8 @@ class ExpeditionCommit : public GameRequest<cscmod::CscCommit> {
   using GameRequest::GameRequest;
   void OnReply(const cscmod::CscCommit& reply) override;
   virtual void OnLoot(const lootmod::LootResult& loot) = 0;
+  // Leads to the next point. A canned reply does not know where the player stands, nor whom he has with him.
+  virtual void GoOn(Entity::Expedition& walk, cscmod::CscCommit& reply);
 };
 
 class CSCNormalCommit : public ExpeditionCommit {
@@ -100,22 +106,25 @@ class CSCNormalCommit : public ExpeditionCommit {
   CSCNormalCommit(const std::string& levelid, float hp, const std::string& data, int state,
                   std::span<const int64_t> svcardids, std::span<const float> energys);
   void AddArgumentsBeforeSend() override;
-  std::string offlineValue() const override { return stored; }
+  std::string offlineValue() const override { return isWon ? "won" : "lost"; }
 
   using dealBattleResult = Delegate<void(const lootmod::LootResult&)>;
   static dealBattleResult& DealGetCscBattleLootResult();  // one for all: the play mode's
 
  private:
   void OnLoot(const lootmod::LootResult& loot) override;
+  void GoOn(Entity::Expedition& walk, cscmod::CscCommit& reply) override;
 
-  const int64_t fashioncardid;
-  const std::string stored;  // the level and the end: "50503_true"
+  const int64_t fashioncardid, level;
+  const bool isWon;
+  const int hp;
+  const std::vector<int64_t> servants;
+  const std::vector<int> energies;
 };
 
 class CscBonusCommit : public ExpeditionCommit {
  public:
   CscBonusCommit();
-  std::string offlineValue() const override;  // the chest's point on the road
   Signal<const Entity::LootObjects&> DealGetCscLootResult;
   Signal<const lootmod::LootResult&> DealGetCscBattleLootResult;
 

@@ -11,6 +11,7 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
+#include "net/requests/CannedReplies.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
@@ -55,24 +56,13 @@ LevelSweep::LevelSweep(const std::string& chapid, const std::string& instanceid,
       instanceid(instanceid),
       count(count) {}
 
-namespace {
-
-// A canned reply cannot know it.
-int StaminaAfterSweep(int64_t levelId, int count) {
-  const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, levelId);
-  const int64_t price = level ? int64_t{level->instance_stamina_enter} + level->instance_stamina_victory : 0;
-  return std::max(0, GMath::Difference(CurrentPlayer().Stamina(), price * count));
-}
-
-}  // namespace
-
 void LevelSweep::OnReply(const levelmod::SweepResult& reply) {
   ApplySideData(reply);
   const int64_t level = engine::Text::ToInt64(instanceid).value_or(0);
   const int times = engine::Text::ToInt(count).value_or(0);
-  const bool isLeftOut = ManagerOfflineIO::isRead() && reply.stamina() == 0;
-  DearResult.CallGuarded(level, times, reply.exp(), isLeftOut ? StaminaAfterSweep(level, times) : reply.stamina(),
-                         reply.lootresult());
+  levelmod::SweepResult result = reply;
+  if (ManagerOfflineIO::isRead()) CannedReplies::Complete(result, level, times);
+  DearResult.CallGuarded(level, times, result.exp(), result.stamina(), result.lootresult());
   OnSuccess();
 }
 

@@ -11,6 +11,7 @@
 #include "core/GMath.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/requests/CannedReplies.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 
@@ -28,13 +29,6 @@ namespace {
 
 std::string LevelAndEnd(bool isWin) { return fmt::format("{}_{}", FoughtBattle().GetInstanceID(), isWin); }
 
-// A canned reply cannot know it.
-int StaminaAfter(Playmode::IPlayMode& battle) {
-  const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, battle.GetInstanceID());
-  const int price = level && battle.GetBattleResult().Pass ? level->instance_stamina_victory : 0;
-  return std::max(0, GMath::Difference(CurrentPlayer().Stamina(), price));
-}
-
 }  // namespace
 
 // An empty reply is no result: taken as one, it would leave the player without stamina.
@@ -43,7 +37,7 @@ void SettlementRequest::Apply(const levelmod::BattleResult& reply) {
   if (!mode) return;
   if (reply.ByteSizeLong() == 0) return mode->ParseBattleResult(nullptr);
   levelmod::BattleResult result = reply;
-  if (ManagerOfflineIO::isRead() && result.stamina() == 0) result.set_stamina(StaminaAfter(*mode));
+  if (ManagerOfflineIO::isRead()) CannedReplies::Complete(result, *mode);
   mode->ParseBattleResult(&result);
 }
 

@@ -1,9 +1,10 @@
 #include "net/requests/ShopRequests.h"
 
-#include "engine/base/Text.h"
+#include "config/ManagerOfflineIO.h"
 #include "model/UserInfo.h"
 #include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
+#include "net/requests/CannedReplies.h"
 #include "net/requests/GameReply.h"
 #include "proto/role_resource.pb.h"
 #include "proto/shop.pb.h"
@@ -56,12 +57,10 @@ ShopBuy::ShopBuy(int64_t setId, int64_t shopId, int64_t goodId, int count)
       goodId(goodId),
       count(count) {}
 
-std::string ShopBuy::offlineValue() const {
-  return engine::Text::Join(std::vector(std::max(count, 1), std::to_string(goodId)), "|");
-}
-
 void ShopBuy::Apply(const shopmod::BuyResult& reply) {
-  DealResult.CallGuarded(reply.result(), reply.orderinfo(), reply.loots());
+  shopmod::BuyResult result = reply;
+  if (ManagerOfflineIO::isRead()) CannedReplies::Complete(result, goodId, count);
+  DealResult.CallGuarded(result.result(), result.orderinfo(), result.loots());
 }
 
 // The recycle shop

@@ -53,7 +53,6 @@ class ShopBuy : public GameRequest<shopmod::BuyResult> {
   ShopBuy(int64_t setId, int64_t shopId, int64_t goodId, int count);
   // How it went, the order when money is to pay, and the goods: who sends it hands them out.
   Signal<const std::string&, const std::string&, const Entity::LootObjects&> DealResult;
-  std::string offlineValue() const override;  // the goods, once for each that is bought
 
  private:
   void Apply(const shopmod::BuyResult& reply) override;

@@ -66,12 +66,12 @@ TEST_F(AwardUtilsTest, AScriptShowsAwardCells) {
 
 TEST_F(AwardUtilsTest, AScriptBuysWithCurrency) {
   CurrentPlayer().SetGold(10'000);
-  const auto chests = [] { return CurrentUser().GetPackage().GetItemNum(3041); };
-  const int before = chests();
+  const auto books = [] { return CurrentUser().GetPackage().GetItemNum(3002); };
+  const int before = books();
   RunScript("LanternFair.Buy()");
   player.Wait(1);
-  EXPECT_EQ(CurrentPlayer().Gold(), 8400) << "2000 less a fifth";
-  EXPECT_EQ(chests(), before + 1);
+  EXPECT_EQ(CurrentPlayer().Gold(), 9400) << "2000 less a fifth, for a chest with 1000";
+  EXPECT_EQ(books(), before + 2);
   EXPECT_THAT(events, ElementsAre("ShoppingListener", "ActivityBuyViewListener"));
 
   AwardUtils::GetInstance().BuyGood(101, 10101, 1010101, 3);
@@ -81,7 +81,7 @@ TEST_F(AwardUtilsTest, AScriptBuysWithCurrency) {
 
   AwardUtils::GetInstance().DealResultBuy("Sold Out", "", {});
   EXPECT_EQ(events.back(), "ActivityBuyViewFailListener");
-  EXPECT_EQ(CurrentPlayer().Gold(), 6900);
+  EXPECT_EQ(CurrentPlayer().Gold(), 7900);
 }
 
 TEST_F(AwardUtilsTest, APurchaseThatCannotBeChargedIsReported) {

@@ -12,6 +12,7 @@
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/RankData.h"
 #include "proto/activity_play.pb.h"
 #include "support/Player.h"
 #include "support/Road.h"
@@ -87,6 +88,19 @@ TEST_F(ExpeditionScreenTest, AChestThatDoesNotOpenCanBeTriedAgain) {
   EXPECT_TRUE(player.WaitFor("You have no resets left today."));
 }
 
+TEST_F(ExpeditionScreenTest, TheLastChestIsCelebrated) {
+  Record().SetIndex(16);
+  Map().OpenPanel(nullptr);
+  player.Wait(1);
+  player.Tap("Open the chest");
+  player.WaitFor("Loot");
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("The whole road shines!"));
+  player.Tap("Splendid");
+  player.Wait(1);
+  EXPECT_EQ(Look(), "3 ++++++++++++  all");
+}
+
 TEST_F(ExpeditionScreenTest, TheRankingShowsThePlayerAndHisEarlierBrackets) {
   player.Tap("Ranking");
   player.Wait(1);
@@ -121,6 +135,7 @@ TEST_F(ExpeditionScreenTest, TheMapExplainsItself) {
 }
 
 TEST_F(ExpeditionScreenTest, ALevelIsFoughtAChestOpenedAndTheWalkReset) {
+  const int64_t score = Record().GetRankData().front()->Data;
   player.Tap("general/sign");
   Road::OpenTeam(player);
   Road::Pick(player, {"Grey Fox", "Red Kite"});
@@ -135,6 +150,8 @@ TEST_F(ExpeditionScreenTest, ALevelIsFoughtAChestOpenedAndTheWalkReset) {
   player.Back();
   player.Wait(2);
   EXPECT_EQ(Look(), "1 +++*######## dggg 4/12");
+  EXPECT_GT(Record().GetRankData().front()->Data, score);
+  EXPECT_TRUE(player.Sees(ScreenTools::Grouped(Record().GetRankData().front()->Data)));
   player.Tap("Reset");
   player.Tap("yes");
   player.Wait(2);

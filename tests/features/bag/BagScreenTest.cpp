@@ -50,7 +50,7 @@ TEST_F(BagScreenTest, APartOfAStackIsSoldByTaps) {
   EXPECT_EQ(Held().GetItemNum(kBook), 7);
   EXPECT_EQ(CurrentPlayer().Gold(), 3'000'000'150);
   EXPECT_TRUE(player.Sees("x7"));
-  EXPECT_FALSE(bag->infoView->Owner()->ActiveSelf());
+  EXPECT_FALSE(bag->infoView->Owner()->ActiveSelf() || bag->go_pitchon->ActiveSelf());
   EXPECT_FALSE(dialog->Owner()->ActiveSelf());
   EXPECT_EQ(std::pair(dialog->NowNumber, dialog->ItemNumber), std::pair(1, 7));
 }
@@ -77,6 +77,7 @@ TEST_F(BagScreenTest, TheSliderRoundsHalvesToEven) {
   dialog->InitInfo(2'000'000'000, 9, kBook, ResType::Gold);
   dialog->Init();
   EXPECT_FALSE(dialog->slider->Owner()->ActiveSelf());
+  EXPECT_EQ(dialog->label->Owner()->LocalPosition(), dialog->slider->Owner()->LocalPosition());
   EXPECT_EQ(dialog->MinishButton->SpriteName(), "Icon_EndNum_Normal");
   EXPECT_EQ(dialog->AddButton->SpriteName(), "Icon_NextNum_Normal");
   dialog->NowNumber = 9;

@@ -91,7 +91,6 @@ TEST_F(ItemSourcesTest, ASweepRenewsTheCountAndAFailedOneShowsNoLoot) {
 
   player.Tap("LevelButtonItem/once");
   player.WaitFor("Battle 1");
-  CurrentUser().GetPackage().ChangeEquipCount(7001, 1);
   player.Tap("Collect");
   EXPECT_EQ(count(), "Needed 4/1");
 

@@ -106,15 +106,15 @@ TEST_F(ProgressSystemTest, ADailyLevelShowsTheAttemptsOfItsChapter) {
   EXPECT_EQ(detail->LevelId, kDaily);
 }
 
-TEST_F(ProgressSystemTest, ASweepAppliesItsReply) {
+TEST_F(ProgressSystemTest, EachSweptBattleBringsWhatItsPageLists) {
   const int64_t gold = CurrentPlayer().Gold();
   Sweep();
   EXPECT_THAT(results, ElementsAre(0));
-  EXPECT_EQ(CurrentPlayer().Gold(), gold + 300);
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 2 * 300);
   EXPECT_EQ(CurrentPlayer().Stamina(), 60 - 2 * 6);
   EXPECT_EQ(Record(kSwept).BattleCount(), 3);
-  ASSERT_EQ(progress->SweepInfo->Loots.size(), 1u);
-  EXPECT_EQ(progress->SweepInfo->Loots[0].Loots.size(), 3u);
+  ASSERT_EQ(progress->SweepInfo->Loots.size(), 2u);
+  for (const SweepLoot& battle : progress->SweepInfo->Loots) EXPECT_EQ(battle.Loots.size(), 3u) << "shard, coat, gold";
   EXPECT_EQ(progress->SweepInfo->StaminaBefore(), 60 - 2 * 6);
 }
 
@@ -146,6 +146,8 @@ TEST_F(ProgressSystemTest, ASweepThatReachesAQuestLevelFetchesTheQuestsFirst) {
 
 TEST_F(ProgressSystemTest, AResetCostsThePriceOfItsNumberAndARefusedOneNothing) {
   CurrentPlayer().SetVip(3);
+  Record(kElite).SetBattleCount(3);
+  Record(kElite).SetResetCount(1);
   const int64_t diamonds = CurrentPlayer().TotalDiamond();
   progress->ResetBattleCountByID(kOpen);
   progress->ResetBattleCountByID(kElite);

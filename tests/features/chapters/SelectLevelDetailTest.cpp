@@ -51,7 +51,7 @@ TEST_F(LevelDetailTest, AStoryLevelShowsItsCostsUnitsAndLoot) {
   EXPECT_THAT(Figures(), ElementsAre("Main Story", "2-2", "6", "No limit", "2,900"));
   EXPECT_THAT(Units(Detail().enemyContainer),
               ElementsAre("5003 Lv.12 Enemy_Icon_Leader", "5002 Lv.10 empty", "5001 Lv.10 empty"));
-  EXPECT_EQ(Detail().lootContainer->Children().size(), 1u);
+  EXPECT_EQ(Detail().lootContainer->Children().size(), 2u);
   EXPECT_TRUE(player.Sees("03:00"));
   EXPECT_FALSE(player.Sees("Allies"));
   EXPECT_FALSE(player.Sees("sweeps/once"));
@@ -208,6 +208,9 @@ TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
 }
 
 TEST_F(LevelDetailTest, AResetOfAnEliteLevelAsksWithItsPriceAndRefillsTheAttempts) {
+  auto& record = *CurrentUser().GetProgress().GetLevelByID(kEliteLevel);
+  record.SetBattleCount(3);
+  record.SetResetCount(1);
   OpenStory(player, kEliteLevel);
   EXPECT_THAT(Figures(), ElementsAre("Hard Mode", "2-4", "6", testing::EndsWith("]0[-]/3"), "1,400"));
   player.Tap("Reset");

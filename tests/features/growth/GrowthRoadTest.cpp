@@ -65,7 +65,7 @@ TEST(GrowthRoadTest, EachStepSendsOneRequestAndCostsWhatItShows) {
   EXPECT_EQ(step({"popup/close"}), "ServantAddExp 3002-12");
 
   EXPECT_EQ(step({"Gear", "EquipSlots/3", "info/way", "LevelButtonItem/once", "Collect", "way/back"}),
-            "LevelSweep 3001+1 7003+1 gold+300");
+            "LevelSweep 3001+2 3042+2 7003+1 gold+300");
   EXPECT_EQ(step({"info/use"}), "ServantUseEquip 7003-1") << "found by now";
   EXPECT_EQ(step({"EquipSlots/5", "info/formula", "forge/forge"}), "ServantComposeEquip 7001-1 7004-1 7005+1");
   EXPECT_EQ(step({"info/use"}), "ServantUseEquip 7005-1");

@@ -123,6 +123,9 @@ TEST(UserSettingTest, GiftsComeForACodeAndForAPhoneThatWasBoundElsewhere) {
   player.Type("gift/code", "LANTERN ");
   player.Tap("Redeem");
   TakeReward(player);
+  player.WaitFor("Level up");
+  player.Tap("Splendid");
+  EXPECT_TRUE(player.Sees("Lv.25")) << "the page follows";
   EXPECT_TRUE(player.Sees("Gift code")) << "the field is empty again";
 }
 

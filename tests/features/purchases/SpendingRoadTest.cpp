@@ -60,7 +60,7 @@ TEST(SpendingRoad, PurseBagAndRosterHoldWhatPricesAndRepliesSay) {
   player.Tap("amount/plus");
   player.Tap("details/buy");
   player.Tap("Collect");
-  EXPECT_EQ(CurrentPlayer().Gold(), gold -= 2 * 500);
+  EXPECT_EQ(CurrentPlayer().Gold(), gold += 2 * 5000 - 2 * 500) << "the draws have brought some";
   EXPECT_EQ(Held(kBook), books += 2);
   player.Tap("Gems");
   player.Tap("1010201");

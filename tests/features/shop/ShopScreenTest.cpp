@@ -86,8 +86,9 @@ class ShopScreenTest : public testing::Test {
 TEST_F(ShopScreenTest, GoodsStandByTheirSortAndSoldOutOnesLast) {
   player.Tap("Shop");
   player.Tap("Harbour");
-  EXPECT_THAT(Goods(), ElementsAre("Training Manual", "Star Ticket", "Quenching Stone", "The Captain's Chest",
-                                   "Lamplighter's Bread", "Grey Fox Shard", "Whetstone", "Grey Fox", "Hot Tea"));
+  EXPECT_THAT(Goods(),
+              ElementsAre("Gold x10,000", "Training Manual", "Star Ticket", "Quenching Stone", "The Captain's Chest",
+                          "Lamplighter's Bread", "Grey Fox Shard", "Whetstone", "Grey Fox", "Hot Tea"));
   player.Tap("Gems");
   EXPECT_EQ(Goods().size(), 3);
 }

@@ -186,9 +186,9 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       ActivityPlayHireMercenary, ActivityPlayStartBattle, ActivityStoryLose, ActivityStoryStartBattle, ActivityStoryWin,
       AllOrderInfo, AllShopSet, ApAccelerateLevelSweep, ApplyGuild, BackpackGetAllEquipsLogic, BackpackGetAllItemsLogic,
       BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification, BuyGold, BuyStamina, CSCSvGroup,
-      ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident, ChangeTitle, CheckRedeemFunction, ChooseMaterials,
-      Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild, DonateDiamond, DonateGold, EditNotice,
-      EditPrivilege, EditSlogan, EnterStory, FakeDraw, FashionCompose, GainActivityPlayDailyStamina,
+      CscBonusCommit, ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident, ChangeTitle, CheckRedeemFunction,
+      ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild, DonateDiamond, DonateGold,
+      EditNotice, EditPrivilege, EditSlogan, EnterStory, FakeDraw, FashionCompose, GainActivityPlayDailyStamina,
       GainActivityPlayInitStamina, GetActivityPlayInfo, GetActivityPlayMobs, GetAllActivity, GetCSCInfo,
       GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo, GetCycleShopInfo, GetGameNotice, GetGameSVState,
       GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data, GetRule3Data, GetRule4Data, GetRule4ExtraBonus,
@@ -246,7 +246,7 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<BuyStory>([](auto&) { return std::make_shared<BuyStory>("6010001002", true, 0); });
   Add<LessonTriggerStateUpdate>(
       [](auto&) { return std::make_shared<LessonTriggerStateUpdate>(std::vector{1}, std::vector{1}); });
-  Add<ShopBuy>([](const std::string& good) { return std::make_shared<ShopBuy>(0, 0, std::stoll(good), 1); });
+  Add<ShopBuy>([](auto&) { return std::make_shared<ShopBuy>(101, 10101, 1010101, 1); });
   Add<ShopRefresh>([](const std::string& set) { return std::make_shared<ShopRefresh>(std::stoll(set)); });
   Add<ShopCreateOrder>([](auto&) { return std::make_shared<ShopCreateOrder>(0, 0, 0, 0); });
   Add<ShopCheckPayment>([](auto&) { return std::make_shared<ShopCheckPayment>(0, "", 0, ""); });
@@ -259,13 +259,7 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<ReBattleLogic>([](auto& level) { return std::make_shared<ReBattleLogic>(level); });
   Add<LevelSweep>([](auto&) { return std::make_shared<LevelSweep>("3010001", "3110001001", "1"); });
   Add<CSCNormalCommit>([](auto& value) {
-    const auto parts = engine::Text::Split(value, "_");
-    return std::make_shared<CSCNormalCommit>(parts.at(0), 0.f, "", parts.at(1) == "true", kServants,
-                                             std::array<float, 2>{});
-  });
-  Add<CscBonusCommit>([](auto& point) {
-    Entity::UserInfo::GetInstance().GetExpedition().SetIndex(std::stoi(point));
-    return std::make_shared<CscBonusCommit>();
+    return std::make_shared<CSCNormalCommit>("50501", 0.f, "", value == "won", kServants, std::array<float, 2>{});
   });
   Add<GetCSCInfo>([](const std::string& state) {
     Entity::UserInfo::GetInstance().GetExpedition().SetExpeditionInfo(Entity::Expedition::Nodes(state == "known"));

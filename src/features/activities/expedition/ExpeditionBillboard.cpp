@@ -111,7 +111,7 @@ void ExpeditionBillboard::ShowCaptions() {
 }
 
 void ExpeditionBillboard::ShowOwnResult(const Ranking& ranking) {
-  int64_t best = 0;
+  int64_t best = ranking.Data;
   for (const Data::Entity::RankLevelInfo& result : ranking.RankLevelInfos) best = std::max(best, result.Score);
   SetText(maxScoreLabel, Grouped(best));
   SetText(totalValueLabel, Grouped(ranking.Data));

@@ -12,6 +12,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
+#include "features/activities/expedition/ExpeditionEnd.h"
 #include "features/activities/expedition/ExpeditionManager.h"
 #include "features/activities/expedition/ExpeditionMarkers.h"
 #include "features/guide/GuideLessonExecutor.h"
@@ -309,6 +310,8 @@ void ExpeditionUI::ShowLootPanel() {
 void ExpeditionUI::CloseChestsPanel(Ref<LootPanel>) {
   chestsPanel->ClosePanel({});
   MoveTo(true, kFlightSeconds);
+  if (!IsFinished()) return;
+  if (const auto end = endLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<ExpeditionEnd>()) end->Open();
 }
 
 // Beginning anew
@@ -344,7 +347,7 @@ void ExpeditionUI::UpdateCscCurrency(int value) { SetText(cscCurrency, Grouped(v
 
 void ExpeditionUI::Describe(engine::TypeInfo<ExpeditionUI>& type) {
   FIELDS(mapCamera, map, city, chapterPoints, warZoneMat, peaceZoneMat, levelIconClone, chestsIconClone,
-         levelIconContainer, chestsIconContainer, chestsPanel, lootPanelLoader, billboardLoader, progressBar,
+         levelIconContainer, chestsIconContainer, chestsPanel, lootPanelLoader, billboardLoader, endLoader, progressBar,
          progressLabel, resetNumLabel, cscCurrency, scoreLabel, clearAllIcon, rewards, rewardsContainer, rewardsIcon,
          openChestsButton, resetButton, helpButton, gotoStoreButton, billboardButton);
   OPTIONALS(walker, freeLookCam, confirmPanelLoader, helpLoader);

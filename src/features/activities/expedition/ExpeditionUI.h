@@ -65,7 +65,8 @@ class ExpeditionUI : public UIPanelSingle {
   Ref<ExpChestsIcon> chestsIconClone;
   Ref<engine::Widget> levelIconContainer, chestsIconContainer;
   Ref<UIPanelSingle> chestsPanel;  // the chest that can be opened
-  Ref<LoadUIPanelSingle> lootPanelLoader, billboardLoader, confirmPanelLoader, helpLoader;  // the last two are unused
+  Ref<LoadUIPanelSingle> lootPanelLoader, billboardLoader, endLoader;
+  Ref<LoadUIPanelSingle> confirmPanelLoader, helpLoader;  // unused
 
   Ref<engine::Sprite> progressBar;
   Ref<engine::Label> progressLabel, resetNumLabel, cscCurrency, scoreLabel;

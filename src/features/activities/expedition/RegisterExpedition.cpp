@@ -1,5 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/activities/expedition/ExpeditionBillboard.h"
+#include "features/activities/expedition/ExpeditionEnd.h"
 #include "features/activities/expedition/ExpeditionManager.h"
 #include "features/activities/expedition/ExpeditionMarkers.h"
 #include "features/activities/expedition/ExpeditionUI.h"
@@ -16,6 +17,7 @@ void RegisterExpedition(engine::TypeRegistry& types) {
   types.Add<ExpPoint>();
   types.Add<ExpRoad>();
   types.Add<ExpeditionBillboard>();
+  types.Add<ExpeditionEnd>();
   types.Add<ExpeditionHistoryRanking>();
   types.Add<ExpeditionIsOpenView>();
   types.Add<ExpeditionManagerView>();

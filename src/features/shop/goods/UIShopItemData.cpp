@@ -79,6 +79,12 @@ bool HoldsOwnedCosmetic(int64_t chestId) {
          });
 }
 
+// Whether the value of such a thing is how much there is of it.
+bool IsAmount(ResType type) {
+  return (type >= ResType::RoleExp && type <= ResType::GuildVitality) || type == ResType::RealDiamond ||
+         type == ResType::Diamond;
+}
+
 TabLook LookOf(int64_t bigSet) {
   for (const TabLook& look : kTabLooks) {
     if (bigSet >= look.firstBigSet && bigSet <= look.lastBigSet) return look;
@@ -133,6 +139,7 @@ std::string UIShopItemData::GetRawSelectedIconSpriteName() const { return LookOf
 void UIShopItemData::InitGoodsInfo() {
   if (!rawGoodData) return;
   if (rawGoodData->name != 0) rawName = GameTables().GetName(rawGoodData->name);
+  if (IsAmount(rawType)) rawName += " " + ScreenTools::CountText(rawValue);
   if (!rawGoodData->icon.empty()) rawIconSpriteName = rawGoodData->icon;
 }
 

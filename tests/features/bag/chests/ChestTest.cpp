@@ -63,6 +63,7 @@ TEST_F(ChestTest, SeveralChestsOpenForOneChoice) {
   EXPECT_TRUE(player.WaitFor("x9"));
   EXPECT_FALSE(UIChest::instance);
   EXPECT_EQ(Held(kChoice), 2);
+  EXPECT_EQ(bag->infoView->itemNumber->Text(), "2") << "the page follows";
   EXPECT_EQ(std::pair(Held(kBook), Held(kSilver)), std::pair(books + 9, silver));
 }
 
@@ -81,6 +82,7 @@ TEST_F(ChestTest, AFixedChestOpensAtOnceAndItsContentShowsAlsoWhenTheWindowHasCl
   player.Tap("single/yes");
   EXPECT_TRUE(player.WaitFor("GetAwardsPanel"));
   EXPECT_EQ(Held(kOutfit), 0);
+  EXPECT_FALSE(bag->infoView->Owner()->ActiveSelf() || bag->go_pitchon->ActiveSelf()) << "nothing is left to choose";
 }
 
 }  // namespace

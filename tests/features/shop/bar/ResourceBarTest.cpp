@@ -85,7 +85,18 @@ TEST_F(ResourceBarTest, TheNumbersFollowTheRecord) {
   EXPECT_EQ(Shown(Resource::ActivityCurrency), "1,120");
 }
 
+TEST_F(ResourceBarTest, TheButtonBesideTheGoldLeadsToGoldForGems) {
+  const int64_t gold = CurrentPlayer().Gold(), gems = CurrentPlayer().TotalDiamond();
+  player.Tap("Gold/plus");
+  player.Tap("Gold x10,000");
+  player.Tap("details/buy");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 10'000);
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems - 10);
+}
+
 TEST_F(ResourceBarTest, StaminaIsBoughtAndTakenFromTheBagByTaps) {
+  constexpr int64_t kCake = 3043;
   auto& self = CurrentPlayer();
   const int64_t gems = self.TotalDiamond();
   const int stamina = self.Stamina();
@@ -101,12 +112,16 @@ TEST_F(ResourceBarTest, StaminaIsBoughtAndTakenFromTheBagByTaps) {
   EXPECT_THAT(bar->AddVitPanel->item1Count->Text(), testing::HasSubstr("5"));
   player.Tap("items/second");
   player.Tap("items/use");
+  EXPECT_EQ(self.Stamina(), stamina + 60 + 60 + 30);
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kCake), 3) << "of the bag";
+  CurrentUser().GetPackage().ChangeItemCount(kCake, -3);
+  player.Tap("items/use");
   EXPECT_TRUE(player.WaitFor("You do not have enough of these."));
   self.SetBuyVitTime(5);
   player.Wait(3);
   player.Tap("gems/buy");
   EXPECT_TRUE(player.WaitFor("You have bought all of today's stamina."));
-  EXPECT_EQ(self.Stamina(), stamina + 120);
+  EXPECT_EQ(self.Stamina(), stamina + 150);
   player.Back();
   EXPECT_FALSE(bar->AddVitPanel->Owner()->ActiveSelf());
 }
@@ -144,9 +159,10 @@ TEST_F(ResourceBarTest, TheActivitysGiftsOfStaminaAreTakenOnce) {
 }
 
 TEST_F(ResourceBarTest, ItemsForTheActivityAreUsedAllAtOnceWhenTheWindowCloses) {
-  constexpr int64_t kBroth = 3043;  // gives 30
+  constexpr int64_t kBread = 3052;  // gives 20
   auto& bag = CurrentUser().GetPackage();
-  ASSERT_EQ(bag.GetItemNum(kBroth), 4);
+  bag.ChangeItemCount(kBread, 2);
+  ASSERT_EQ(bag.GetItemNum(kBread), 4);
   const int stamina = CurrentPlayer().ActivityStamina();
   bar->SetResouce({Resource::ActivityStamina});
   player.Tap("ActivityStamina/plus");
@@ -155,12 +171,12 @@ TEST_F(ResourceBarTest, ItemsForTheActivityAreUsedAllAtOnceWhenTheWindowCloses) 
   cell->Click();
   cell->LongPress(5);
   cell->Click();
-  EXPECT_EQ(window->vitValue->Text(), std::to_string(stamina + 120));
+  EXPECT_EQ(window->vitValue->Text(), std::to_string(stamina + 80));
   EXPECT_TRUE(player.Sees("You have nothing that helps."));
-  EXPECT_EQ(bag.GetItemNum(kBroth), 4);
+  EXPECT_EQ(bag.GetItemNum(kBread), 4);
   player.Back();
-  EXPECT_EQ(bag.GetItemNum(kBroth), 0);
-  EXPECT_EQ(Shown(Resource::ActivityStamina), std::to_string(stamina + 120));
+  EXPECT_EQ(bag.GetItemNum(kBread), 0);
+  EXPECT_EQ(Shown(Resource::ActivityStamina), std::to_string(stamina + 80));
 }
 
 }  // namespace
