@@ -10,6 +10,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/chapters/detail/RoleIconItem.h"
 #include "features/teams/TeamTest.h"
+#include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
 #include "net/ProtocolManager.h"
 #include "support/TestLessons.h"

@@ -154,14 +154,14 @@ TEST_F(ShopScreenTest, ARefusedRefreshLeavesTheOldGoodsUntilTheNextTab) {
   player.Expect("E35010");
   player.Wait(8);
   EXPECT_EQ(fetches, 1);
-  EXPECT_EQ(Goods().size(), 9);
+  EXPECT_EQ(Goods().size(), 10);
 
   player.Tap("Packs");
   player.Tap("Harbour");
   EXPECT_EQ(fetches, 2);
   player.Wait(3);
   EXPECT_EQ(fetches, 2);
-  EXPECT_EQ(Goods().size(), 9);
+  EXPECT_EQ(Goods().size(), 10);
   EXPECT_FALSE(Shop().waitBg->ActiveSelf());
 }
 

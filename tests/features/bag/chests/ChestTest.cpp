@@ -10,6 +10,7 @@
 #include "model/bag/Package.h"
 #include "support/Player.h"
 #include "ui/items/BagCells.h"
+#include "ui/items/ItemInfoView.h"
 #include "ui/items/UIResSpriteExGrid.h"
 
 namespace Tolvane::Mirel::View::Panel {
