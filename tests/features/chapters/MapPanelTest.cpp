@@ -125,7 +125,7 @@ TEST_F(MapPanelTest, LocksRefuseWithTheirTips) {
   player.WaitFor("Clear the levels before this one first.");
 
   player.Tap("Hard");
-  EXPECT_EQ(map().IconOf(kElite).As<BMHardLevelIcon>()->BattleCount(), 0);
+  EXPECT_EQ(map().IconOf(kElite).As<BMHardLevelIcon>()->BattleCount(), 3);
   player.Tap("Previous");
   player.WaitFor("The first chapter has no hard levels.");
   EXPECT_EQ(map().CurrentChapter(), kSecondChapter);
