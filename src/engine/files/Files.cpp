@@ -111,12 +111,12 @@ bool WriteAll(int file, std::string_view bytes) {
 void Folders::Set(const Folders& folders) { Chosen() = Choose(folders); }
 
 void Folders::RemoveHalfWritten() {
-  const auto yesterday = fs::file_time_type::clock::now() - std::chrono::hours(24);
+  const auto anHourAgo = fs::file_time_type::clock::now() - std::chrono::hours(1);
   for (const std::string& folder : {Files::PersistentPath(), Files::TemporaryPath()}) {
     for (const std::string& file : Files::List(folder, "", true)) {
       std::error_code error;
       const fs::path path = fs::path(folder) / file;
-      if (IsFresh(path) && fs::last_write_time(path, error) < yesterday && !error) fs::remove(path, error);
+      if (IsFresh(path) && fs::last_write_time(path, error) < anHourAgo && !error) fs::remove(path, error);
     }
   }
 }

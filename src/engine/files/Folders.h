@@ -12,7 +12,7 @@ struct Folders {
 
   static void Set(const Folders& folders);  // holds until the next Set, also over a restart
   // What writes left behind that a crash or a kill ended, in the persistent and temporary folders. Spares what is
-  // younger than a day: another run may still be writing it.
+  // younger than an hour: another run may still be writing it.
   static void RemoveHalfWritten();
 };
 

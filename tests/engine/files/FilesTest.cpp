@@ -84,7 +84,7 @@ TEST_F(FilesTest, AWriteCutShortLeavesTheOldFile) {
   EXPECT_EQ(Files::Read(Kept("score")), "old");
 }
 
-TEST_F(FilesTest, SweepsWhatAKillLeftADayAgo) {
+TEST_F(FilesTest, SweepsWhatAKillLeftAnHourAgo) {
   ASSERT_TRUE(WIFSIGNALED(StatusOfLargeWrite(Kept("deep/score"), true)));
   ASSERT_TRUE(Files::Write(Kept("deep/.new-year"), "a file of its own"));
   const auto kept = [] { return Files::List(Files::PersistentPath(), "", true); };
@@ -93,7 +93,7 @@ TEST_F(FilesTest, SweepsWhatAKillLeftADayAgo) {
   EXPECT_EQ(kept().size(), 2u) << "another run may still be writing it";
 
   for (const std::string& file : kept())
-    fs::last_write_time(Kept(file), fs::file_time_type::clock::now() - std::chrono::hours(25));
+    fs::last_write_time(Kept(file), fs::file_time_type::clock::now() - std::chrono::minutes(61));
   Folders::RemoveHalfWritten();
   EXPECT_EQ(kept(), std::vector<std::string>{"deep/.new-year"});
 }
