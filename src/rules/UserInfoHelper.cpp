@@ -111,7 +111,7 @@ void UserInfoHelper::Describe(engine::TypeInfo<UserInfoHelper>& type) {
   STATICS(AddExp, AddVipExp, GetTotalVipExp, GetItemNum, GetGiftCouponNum, GetShopSetTimeLeft);
   type.Static<int, int64_t, int>("GetWepaonSpellLevel", &Rules::GetWepaonSpellLevel);
   type.Static<int, int64_t>("GetWepaonSpellLevel", &Rules::GetWepaonSpellLevel);
-  STATICS(consumePriceCost);
+  STATICS(consumePriceCost, ShipGoods, GetGOODS_RMB_DIAMOND, GetGoodToGoodPlus);
 
 #define CONSTANT(name) type.Property(#name, &Rules::name, nullptr);
   CONSTANT(PlayerMaxLevel)

@@ -23,7 +23,7 @@ void UserInfoHelper::consumePriceCost(int type, int Cost, int num, double priceP
       return player.ConsumeDiamond(total);
     case GlobalConstant::SHOP_PRICE_TYPE_ITEM: {
       const int held = info.GetPackage().GetItemNum(itemID);
-      return info.GetPackage().ChangeItemCount(itemID, -static_cast<int>(std::min<int64_t>(total, held)));
+      return info.GetPackage().ChangeItemCount(itemID, GMath::Difference(0, std::min<int64_t>(total, held)));
     }
   }
 }

@@ -48,8 +48,9 @@ TEST(RulesScriptsTest, ScriptsFindEveryOperationUnderItsName) {
        "CanBuyFashion CanChangeName CanChangeHead CanChangeHeadBox CanDraw ActivityDrawMultyArgu FreeGoldDrawMaxTime "
        "FreeGold10DrawMaxTime FreeRmbDrawMaxTime FreeGoldDrawRemainTime FreeRMBDrawRemainTime CanLevelBattle CanSweep "
        "IsInstanceSetUnlock CanBuyGold CanBuyStamina CanReceiveStamina CanReceiveVip2Gift CanReceiveVip5Gift "
-       "consumePriceCost PlayerMaxLevel DRAW_COST_SINGLE_GOLD DRAW_COST_MULTI_GOLD_TEN DRAW_COST_SINGLE_DIAMOND "
-       "DRAW_COST_MULTI_DIAMOND DRAW_COOLDOWN_GOLD DRAW_COST_MULTI_SPECIAL ACTIVE_CURRENCY_MAX"},
+       "consumePriceCost ShipGoods GetGOODS_RMB_DIAMOND GetGoodToGoodPlus PlayerMaxLevel DRAW_COST_SINGLE_GOLD "
+       "DRAW_COST_MULTI_GOLD_TEN DRAW_COST_SINGLE_DIAMOND DRAW_COST_MULTI_DIAMOND DRAW_COOLDOWN_GOLD "
+       "DRAW_COST_MULTI_SPECIAL ACTIVE_CURRENCY_MAX"},
       {"ReminderInfoHelper",
        "CanReceiveQuest CanReceiveAchivement HaveNewMail HaveNewGuildRequest IsNeedToShowSvRedStarOnMainUIOrPhone "
        "CanComposeSv HaveSvCanAddStar HaveSvCanAddRank CanReceiveSvFavQuest HaveSvCanPromoteWpSpell HaveSvImageNew "

@@ -69,6 +69,10 @@ TEST(PricesTest, ArePaidWithTheirOwnCurrency) {
   EXPECT_EQ(ShopInfoHelper::CheckPriceNeed(90, 32, 0), "CE40625");
   UserInfoHelper::consumePriceCost(99, 10, 1, 1, 0);
   EXPECT_EQ(player.RealRmb(), 40);
+
+  constexpr int kMost = std::numeric_limits<int>::max();
+  UserInfoHelper::consumePriceCost(90, kMost, -kMost, 1, 31);
+  EXPECT_EQ(bag.GetItemNum(31), kMost) << "a negative price stops at what can be held";
 }
 
 TEST(PricesTest, ADiscountedUnitIsRoundedUpAndNeverFree) {
