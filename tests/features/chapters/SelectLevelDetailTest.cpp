@@ -219,6 +219,12 @@ TEST_F(LevelDetailTest, AResetOfAnEliteLevelAsksWithItsPriceAndRefillsTheAttempt
   player.Tap("Confirm");
   EXPECT_EQ(Detail().residueDegreeLabel->Text(), "3/3");
   EXPECT_FALSE(player.Sees("Reset"));
+
+  const Edited unlimited(GameTables().GetInstance(kEliteLevel));
+  unlimited->instance_enter_limit = 0;
+  Detail().UpdatePanel();
+  EXPECT_EQ(Detail().residueDegreeLabel->Text(), "No limit");
+  EXPECT_FALSE(player.Sees("Reset"));
 }
 
 TEST_F(LevelDetailTest, ALevelWithoutRowsIsLoggedAndShowsNothingOfTheLevelBefore) {

@@ -306,7 +306,7 @@ void SelectLevelDetail::SetEntries() {
   }
   const std::string leftText = left > 0 ? std::to_string(left) : UITool::GetRichText("0", UIStyle::Text_Zero);
   SetText(residueDegreeLabel, limit == 0 ? StaticText("NoLimit") : fmt::format("{}/{}", leftText, limit));
-  Show(resetButton, levelData->instance_type == LevelTypes::kElite && left <= 0);
+  Show(resetButton, levelData->instance_type == LevelTypes::kElite && limit > 0 && left <= 0);
 }
 
 void SelectLevelDetail::SetConditions() {
