@@ -78,6 +78,8 @@ void LocalServer::Answer(const std::string& path, Reply reply) {
   replies_[path] = std::move(reply);
 }
 
+void LocalServer::Answer(std::function<Reply(const Request&)> answer) { answer_ = std::move(answer); }
+
 void LocalServer::Serve(const std::string& folder) {
   std::lock_guard lock(mutex_);
   folder_ = folder;
@@ -110,7 +112,7 @@ void LocalServer::Accept() {
 void LocalServer::Talk(int connection) {
   std::optional<Request> request = Read(connection);
   if (!request) return;
-  Reply reply = ReplyTo(*request);
+  Reply reply = answer_ ? answer_(*request) : ReplyTo(*request);
   {
     std::unique_lock lock(mutex_);
     requests_.push_back(*request);

@@ -38,6 +38,7 @@ class LocalServer {
 
   std::string Url(const std::string& path = "") const;  // "http://127.0.0.1:1234" and the path
   void Answer(const std::string& path, Reply reply);    // from now on
+  void Answer(std::function<Reply(const Request&)>);    // whatever comes, on threads of the server
   void Serve(const std::string& folder);                // all other paths; without it they are a 404
 
   std::vector<Request> Requests() const;               // all that came, in order
@@ -55,6 +56,7 @@ class LocalServer {
   bool ending_ = false;
   std::string folder_;
   std::map<std::string, Reply> replies_;
+  std::function<Reply(const Request&)> answer_;
   std::vector<Request> requests_;
   std::vector<int> connections_;
   std::vector<std::thread> talks_;

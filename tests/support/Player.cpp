@@ -133,6 +133,15 @@ bool Player::Tap(Ref<SceneObject> control) {
   return true;
 }
 
+bool Player::Touch(std::string_view control) {
+  const Ref<SceneObject> object = OnScreen::FindControl(control);
+  if (!object || !OnScreen::IsReachable(object)) return false;
+  const Vec2 point = OnScreen::TapPointOf(object);
+  FingerDown(point);
+  FingerUp(point);
+  return true;
+}
+
 bool Player::Hold(std::string_view control, float seconds, const std::function<void()>& whileHeld) {
   Ref<SceneObject> object = Reach(control);
   if (!object) return false;

@@ -50,6 +50,8 @@ class Player : public engine::Object {
   bool Drag(std::string_view control, Vec2 pixels);
   bool Type(std::string_view control, const std::string& text);
   void Back();  // the back key
+  // A tap that waits for nothing, so that the next one comes before the reply. Returns false where it would miss.
+  bool Touch(std::string_view control);
 
   bool Sees(std::string_view name) const;  // a text, or an object by the end of its path
   bool WaitFor(std::string_view name, float seconds = 10);

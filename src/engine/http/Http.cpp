@@ -101,4 +101,8 @@ void Http::Answer(std::function<HttpReply(const HttpRequest&)> answer) {
   Services::Get<HttpClient>().answer = std::move(answer);
 }
 
+void Http::Delay(std::function<float(const HttpRequest&)> delay) {
+  Services::Get<HttpClient>().delay = std::move(delay);
+}
+
 }  // namespace engine

@@ -87,6 +87,9 @@ struct HttpReply {
 struct Http {
   // Handles all requests of this world in place of the network; an empty function ends that.
   static void Answer(std::function<HttpReply(const HttpRequest&)> answer);
+  // Makes the network slow, for tests: a reply that is not streamed comes so many seconds of Time::Real after its
+  // request.
+  static void Delay(std::function<float(const HttpRequest&)> delay);
 };
 
 }  // namespace engine

@@ -22,8 +22,9 @@ HttpNews NewsFrom(HttpReply reply, int fragmentSize) {
 }  // namespace
 
 HttpClient::HttpClient()
-    : network_(
-          [this](const std::shared_ptr<HttpTransfer>& transfer, HttpNews news) { Tell(transfer, std::move(news)); }) {}
+    : network_([this](const std::shared_ptr<HttpTransfer>& transfer, HttpNews news) {
+        Receive(transfer, std::move(news));
+      }) {}
 
 HttpClient::~HttpClient() {
   while (!underWay_.empty()) Abort(*underWay_.back().request);
@@ -85,6 +86,13 @@ std::optional<HttpNews> HttpClient::NewsOf(Sending& sending) const {
   if (sending.reply && now >= sending.sent + sending.reply->delay)
     return NewsFrom(*sending.reply, transfer.fragmentSize);
   return {};
+}
+
+void HttpClient::Receive(const std::shared_ptr<HttpTransfer>& transfer, HttpNews news) {
+  auto sending = std::ranges::find(underWay_, transfer, &Sending::transfer);
+  const bool isWhole = news.state == HttpState::Finished && transfer->fragmentSize <= 0;
+  if (!delay || !isWhole || sending == underWay_.end()) return Tell(transfer, std::move(news));
+  sending->reply = HttpReply{.status = news.status, .body = std::move(news.body), .delay = delay(*sending->request)};
 }
 
 void HttpClient::Tell(const std::shared_ptr<HttpTransfer>& transfer, HttpNews news) {

@@ -280,6 +280,24 @@ TEST_F(HttpTest, AnswersWithoutAServerInFakeTime) {
   EXPECT_EQ(told, "gone 4no such host 0\nslow 3at last 10\nnever 7 20\n");
 }
 
+TEST_F(HttpTest, ASlowNetworkDeliversLateOrNever) {
+  server.Answer("/", {.body = "at last"});
+  float delay = 10;
+  Http::Delay([&](const HttpRequest&) { return delay; });
+  auto request = Make("GET", server.Url("/"));
+  request->timeout = 20;
+  for (const auto& [seconds, end] : {std::pair(10, HttpState::Finished), std::pair(20, HttpState::TimedOut)}) {
+    request->Send();
+    world->WaitForWork();
+    world->Steps(30 * seconds - 1);
+    EXPECT_NE(request->State(), end);
+    world->Steps(2);
+    EXPECT_EQ(request->State(), end);
+    delay = 1000;
+  }
+  EXPECT_EQ(server.Requests().size(), 2u) << "the server has had each of them";
+}
+
 TEST_F(HttpTest, TheWorldEndsUnderARequest) {
   server.Answer("/", {.silent = true});
   auto request = Make("GET", server.Url("/"));
