@@ -44,7 +44,7 @@ void UserSettingControl::WireBinding() {
   CheckIdCardBtn->onClick.Add({this, &UserSettingControl::BindIdCard});
   exChangeBtn->onClick.Add({this, &UserSettingControl::ExChange});
   KrexChangeBtn->onClick.Add({this, &UserSettingControl::KrExChange});
-  GetAwardBtn->onClick.Add({this, [this] { PlayerView().ExecuteReceivePhoneReward(); }});
+  GetAwardBtn->onClick.Add({this, &UserSettingControl::ClaimPhoneReward});
 }
 
 // Codes that prove a phone or an address
@@ -161,6 +161,10 @@ void UserSettingControl::ShowBindings() {
 void UserSettingControl::SetGetAwardBtn() {
   const bool isBound = !ProtocolConstant::Instance().LoginPhone.empty();
   GetAwardBtn->Owner()->SetActive(isBound && !PlayerView().Model().isReceivePhoneReward);
+}
+
+void UserSettingControl::ClaimPhoneReward() {
+  if (!Rules::IsBusy()) PlayerView().ExecuteReceivePhoneReward();
 }
 
 void UserSettingControl::ExChange() { ExChange(*CDKeyInput); }

@@ -58,6 +58,7 @@ class UserSettingControl : public UIPanelSingle {
 
   // Gifts
   void SetGetAwardBtn();  // the reward for the phone is offered until it was taken
+  void ClaimPhoneReward();
   void ExChange();
   void KrExChange();
   void GetAward();  // shows what the code has brought

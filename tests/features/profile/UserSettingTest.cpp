@@ -17,6 +17,7 @@
 #include "model/player/UserAccCacheMngr.h"
 #include "net/ProtocolConstant.h"
 #include "support/Player.h"
+#include "support/TestLog.h"
 #include "support/TestNative.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -113,8 +114,11 @@ TEST(UserSettingTest, GiftsComeForACodeAndForAPhoneThatWasBoundElsewhere) {
   Session().LoginPhone = "13012345678";
   player.Tap("options");
   player.Tap("Account");
-  player.Tap("phone/reward");
+  const engine::TestLog log;
+  player.Touch("phone/reward");
+  player.Touch("phone/reward");
   TakeReward(player);
+  EXPECT_EQ(log.Count("ReceiveBindPhoneReward >> send"), 1);
   EXPECT_FALSE(player.Sees("phone/reward"));
 
   player.Type("gift/code", "  ");

@@ -120,6 +120,17 @@ TEST_F(SelectCardsTest, WithBothServantsAndAnotherWeaponItStartsAtOnce) {
   StartsBattle();
 }
 
+TEST_F(SelectCardsTest, NobodyLeavesWhileTheBattleStarts) {
+  OpenTeam();
+  Pick(player, {kMia, kEilin});
+  player.Touch("Fight!");
+  EXPECT_EQ(Mode().GetState(), PlayModeState::TryStart);
+  player.Touch("corner/back");
+  Screen().BackAction()();
+  EXPECT_EQ(UISceneManager::getInstance().GetCurrentUISceneState()->SceneID, UISceneID::SELECT_HERO_SCENE);
+  StartsBattle();
+}
+
 TEST_F(SelectCardsTest, PicksWithoutContinueAreGone) {
   OpenTeam();
   Pick(player, {kEilin});

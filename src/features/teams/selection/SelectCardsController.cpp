@@ -96,6 +96,7 @@ void SelectCardsController::OpenPanel(UIDataPtr) {
 void SelectCardsController::GoBack() { UISceneManager::getInstance().BackPreScene(); }
 
 void SelectCardsController::Return() {
+  if (IsBusy() || IsBattleLoading()) return;
   if (currmode) currmode->OnSelectCardReturn();
   GoBack();
 }
@@ -312,9 +313,12 @@ void SelectCardsController::StartWithTickets(int count) {
   StartBattle();
 }
 
+bool SelectCardsController::IsBattleLoading() const {
+  return currmode && currmode->GetState() != Playmode::PlayModeState::SelectCard;
+}
+
 void SelectCardsController::StartBattle() {
-  if (IsBusy()) return;
-  if (currmode->GetState() != Playmode::PlayModeState::SelectCard) return;  // the battle is loading already
+  if (IsBusy() || IsBattleLoading()) return;
   if (!std::exchange(hasDroppedDetail_, true)) UISceneManager::getInstance().PopUiSceneStacks();
   currmode->SetQuickWin(toggle && toggle->Value());
   currmode->OnTryStartBegin();

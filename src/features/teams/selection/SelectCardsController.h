@@ -35,6 +35,7 @@ class SelectCardsController : public UIPanelBase {
   static inline Ref<SelectCardsController> current;
 
   void OpenPanel(UIDataPtr mData) override;
+  Function BackAction() override { return {this, &SelectCardsController::Return}; }
 
   void InitSelectedView();   // the team
   void InitSelectingView();  // the servant list
@@ -75,6 +76,7 @@ class SelectCardsController : public UIPanelBase {
   Playmode::ModeType Type() const { return currmode->GetModeType(); }
   void GoBack();
   void Return();
+  bool IsBattleLoading() const;
   void ShowNoTeam();
   void ShowButtonsFor(bool isTeamView);
 
