@@ -27,6 +27,11 @@ void VersionComparator4Login::CheckVersion() {
   Log("Start to get remote version.");
 }
 
+void VersionComparator4Login::Cancel() {
+  OnVersionComplete = {};
+  OnVersionError = OnCheckVersionTimeOut = {};
+}
+
 void VersionComparator4Login::OnText(const std::string& text) {
   Log("Get remote version complete");
   std::string local = VersionComparator::GetLocalVersion();

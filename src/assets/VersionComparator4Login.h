@@ -14,6 +14,7 @@ class VersionComparator4Login : public TextFetcher {
   Delegate<void()> OnVersionError, OnCheckVersionTimeOut;
 
   void CheckVersion();
+  void Cancel();  // its end tells nobody
 
  private:
   void OnText(const std::string& text) override;

@@ -28,7 +28,7 @@ void AccLoginErrorView::Show() {
   loginErrorAccName->SetText(account ? engine::TextLayout::Escape(account->name) : "");
 }
 
-void AccLoginErrorView::ReturnBack2PrevView() { GoTo(LoginSubView::entryOptionView); }
+void AccLoginErrorView::ReturnBack2PrevView() { GoTo(LoginSubView::selectAccView); }
 
 void AccLoginErrorView::AssignUIEvent() { BackBtn->onClick.Add({this, &AccLoginErrorView::ReturnBack2PrevView}); }
 

@@ -6,13 +6,10 @@
 #include "features/login/LoginFormal.h"
 #include "net/NetIOErrorCode.h"
 #include "net/ProtocolConstant.h"
-#include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
 #include "ui/widgets/text/CustomInput.h"
 
 namespace Tolvane::Mirel::View::Panel {
-
-using Data::NetIO::ProtocolManager;
 
 void AccountView::OnChange(std::initializer_list<Input> inputs, const Function& handler) {
   for (const Input& input : inputs) input->Input->onChange.Add(handler);
@@ -29,11 +26,7 @@ bool AccountView::IsPasswordLength(Text password, int longest) {
 
 void AccountView::Send(const Request& request) {
   AccountScreenRules::BindLoginHandlers(*request);
-  // It has had its answer. Left in the pool, it would turn the next tap into the connecting box.
-  const auto forget = [id = request->MsgID] { ProtocolManager::GetInstance().RemoveNormalMsgFromPool(id); };
-  request->OnErrorDelegate += [forget](const std::string&) { forget(); };
-  request->OnTimeOutDelegate += [forget](engine::HttpState) { forget(); };
-  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+  LoginFormal::Send(request);
 }
 
 void AccountView::SendSMS(Text number, Function onSuccess) {

@@ -6,6 +6,7 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
 #include "platforms/JPSDKHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -44,10 +45,12 @@ void EntryOptionView::AssignUIEvent() {
 }
 
 void EntryOptionView::OnClickLoginBtn() {
+  if (ScreenTools::IsBusy()) return;
   ctrl->SwitchSubView(LoginSubView::entryOptionView, LoginSubView::accLoginByPWView);
 }
 
 void EntryOptionView::OnClickRegistBtn() {
+  if (ScreenTools::IsBusy()) return;
   ctrl->SwitchSubView(LoginSubView::entryOptionView, LoginSubView::accRegisterByEmailView);
 }
 

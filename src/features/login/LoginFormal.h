@@ -1,6 +1,7 @@
 // The login scene: shows its views one at a time, and leads from the opening to a signed-in account.
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "core/Function.h"
@@ -14,6 +15,9 @@ enum class HttpState;
 
 namespace Tolvane {
 class ButtonEx;
+}
+namespace Tolvane::Mirel::Data::NetIO {
+class NetMsgBase;
 }
 
 namespace Tolvane::Mirel::View::Panel {
@@ -91,6 +95,10 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
   void DefaultUserLoginFail(Text text);
   void DefaultUserLoginError(Text code);
   void DefaultUserLoginTimeout(engine::HttpState status);
+
+  // Sends a request whose handlers are bound. An error or a time-out ends it: the player may try again, or go another
+  // way, and no late reply carries him off.
+  static void Send(const std::shared_ptr<Data::NetIO::NetMsgBase>& request);
 
   // Handlers that the account views bind to their own requests.
   void LoginError(Text code);

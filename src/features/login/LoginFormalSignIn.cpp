@@ -52,6 +52,13 @@ void ShowCodeOr(const std::string& code, const std::string& fallbackKey) {
 
 }  // namespace
 
+void LoginFormal::Send(const std::shared_ptr<NetMsgBase>& request) {
+  const auto end = [sent = request.get()] { sent->Cancel(); };
+  request->OnErrorDelegate += [end](const std::string&) { end(); };
+  request->OnTimeOutDelegate += [end](engine::HttpState) { end(); };
+  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+}
+
 // The account server
 
 void LoginFormal::ChechAccServerState() {
@@ -60,7 +67,7 @@ void LoginFormal::ChechAccServerState() {
   request->OnFailedDelegate += {this, &LoginFormal::ChechAccServerStateFail};
   request->OnErrorDelegate += {this, &LoginFormal::ChechAccServerStateError};
   request->OnTimeOutDelegate += {this, &LoginFormal::ChechAccServerTimeout};
-  request->SendMsg();
+  Send(request);
 }
 
 void LoginFormal::ChechAccServerStateFail(Text) {
@@ -94,7 +101,7 @@ void LoginFormal::LoginProgress() {
   request->OnErrorDelegate += {this, &LoginFormal::DefaultUserLoginError};
   if (byPlatformId) return ProtocolManager::GetInstance().SendNormalMassage(request);
   request->OnTimeOutDelegate += {this, &LoginFormal::DefaultUserLoginTimeout};
-  request->SendMsg();
+  Send(request);
 }
 
 void LoginFormal::DefaultUserLoginFail(Text text) {
@@ -104,13 +111,14 @@ void LoginFormal::DefaultUserLoginFail(Text text) {
   NetworkAlertUI::TryShowWarningTipByTag(kTokenExpired);
 }
 
+// Who is not signed in for now chooses his account again. Among the entry options a guest would make another one.
 void LoginFormal::DefaultUserLoginError(Text code) {
-  SwitchSubView(LoginSubView::uninit, LoginSubView::entryOptionView);
+  SwitchSubView(LoginSubView::uninit, LoginSubView::selectAccView);
   LoginError(code);
 }
 
 void LoginFormal::DefaultUserLoginTimeout(engine::HttpState status) {
-  SwitchSubView(LoginSubView::uninit, LoginSubView::entryOptionView);
+  SwitchSubView(LoginSubView::uninit, LoginSubView::selectAccView);
   LoginTimeout(status);
 }
 
@@ -238,7 +246,7 @@ void LoginFormal::TryShowGameZoneNotice() {
   request->OnFailedDelegate += {this, &LoginFormal::GetNoticeFail};
   request->OnErrorDelegate += {this, &LoginFormal::GetNoticeError};
   request->OnTimeOutDelegate += {this, &LoginFormal::GetNoticeTimeOutDelegate};
-  request->SendMsg();
+  Send(request);
 }
 
 void LoginFormal::GetNoticeSuccessful() {

@@ -57,7 +57,7 @@ void GameNoticeView::TryFetchAndShowGameNotice() {
   const auto request = std::make_shared<GetGameNotice>();
   request->OnSuccessfulDelegate += {this, &GameNoticeView::OnFetched};
   OnAnyFailure(*request, {this, &GameNoticeView::OnClickCloseBtn});
-  request->SendMsg();
+  LoginFormal::Send(request);
 }
 
 void GameNoticeView::OnFetched() {

@@ -35,6 +35,7 @@ namespace {
 
 constexpr float kEnterCoolDown = 5;  // seconds
 constexpr int kVersionRetries = 3;
+constexpr float kWaitingAfter = 2.5f;  // seconds, as for requests
 
 bool IsForJapan() { return Edition::languageDefault() == Edition::Language::jp; }
 bool IsIn(const SvrZone& zone, int state) { return zone.status == std::to_string(state); }
@@ -65,6 +66,11 @@ void RoleLoginView::Show() {
   if (!IsForJapan()) return;
   for (const auto& label : enterGameBtn->Owner()->GetAllInChildren<engine::Label>())
     label->Owner()->SetLocalPosition({4, 0, 0});
+}
+
+void RoleLoginView::Hide() {
+  EndVersionCheck();
+  RegAndLoginSubView::Hide();
 }
 
 void RoleLoginView::AssignUIEvent() {
@@ -114,6 +120,7 @@ void RoleLoginView::ShowAcc() {
 // Entering
 
 void RoleLoginView::OnClickEnterGameBtn() {
+  if (check_) return ShowWaiting();
   if (std::exchange(isEnterGameCD, true)) return UtilLog::Log("isEnterGameCD");
   CallLater("CancelEnterGameCD", kEnterCoolDown);
   if (IsForJapan()) GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEventRoleLogin();
@@ -133,11 +140,12 @@ void RoleLoginView::CancelEnterGameCD() {
 
 void RoleLoginView::CheckVersion() {
   retryCount = 0;
+  CallLater("ShowWaiting", kWaitingAfter);
   StartVersionCheck();
 }
 
 void RoleLoginView::StartVersionCheck() {
-  const auto check = std::make_shared<VersionComparator4Login>();
+  const auto check = check_ = std::make_shared<VersionComparator4Login>();
   check->OnVersionComplete = {this, &RoleLoginView::FinishCheckVersion};
   check->OnVersionError = {this, &RoleLoginView::FailCheckVersion};
   check->OnCheckVersionTimeOut = {this, &RoleLoginView::CheckVersionTimeOut};
@@ -151,7 +159,16 @@ void RoleLoginView::CheckVersionTimeOut() {
     FinishCheckVersion(0);
 }
 
+void RoleLoginView::EndVersionCheck() {
+  if (check_) std::exchange(check_, nullptr)->Cancel();
+  CancelCalls("ShowWaiting");
+  waiting->SetActive(false);
+}
+
+void RoleLoginView::ShowWaiting() { waiting->SetActive(true); }
+
 void RoleLoginView::FinishCheckVersion(int status) {
+  EndVersionCheck();
   if (status != 0) return ShowOutdatedAlert();
   if (!currUserZone) return;
   const std::string& zid = currUserZone->zid;
@@ -190,7 +207,7 @@ void RoleLoginView::CheckServer(Function onSuccess) {
   request->OnFailedDelegate += {this, &RoleLoginView::ChechServerFail};
   request->OnErrorDelegate += {this, &RoleLoginView::ChechServerFail};
   request->OnTimeOutDelegate += {this, &RoleLoginView::ChechServerTimeOut};
-  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+  LoginFormal::Send(request);
 }
 
 void RoleLoginView::ChechServerFail(Text) {
@@ -198,11 +215,20 @@ void RoleLoginView::ChechServerFail(Text) {
 }
 
 void RoleLoginView::BeginRoleCreate() {
-  const auto request = std::make_shared<RoleCreateLogic>(currUserZone.value().zid);
+  const std::string& zid = currUserZone.value().zid;
+  const std::string key = ProtocolConstant::Instance().Token + "|" + zid;
+  std::shared_ptr<RoleCreateLogic>& request = creations_[key];
+  if (request) {
+    ProtocolManager::GetInstance().AddMsgIntoPool(request->MsgID, request);
+    return request->ReSendMsg();
+  }
+  request = std::make_shared<RoleCreateLogic>(zid);
   request->OnSuccessfulDelegate += {this, &RoleLoginView::OnRoleCreateSucc};
   request->OnFailedDelegate += {this, &RoleLoginView::OnRoleCreateFail};
+  request->OnFailedDelegate += {this, [this, key](Text) { creations_.erase(key); }};
   request->OnErrorDelegate += {this, &RoleLoginView::OnRoleCreateError};
-  ProtocolManager::GetInstance().SendNormalMessageWithoutDelegation(request);
+  request->OnTimeOutDelegate += {ctrl, &LoginFormal::LoginTimeout};
+  LoginFormal::Send(request);
 }
 
 void RoleLoginView::OnRoleCreateSucc() {
@@ -216,16 +242,14 @@ void RoleLoginView::OnRoleCreateFail(Text text) {
 }
 
 void RoleLoginView::StartRoleLogin() {
-  ProtocolManager& requests = ProtocolManager::GetInstance();
-  if (requests.getNormalMsgCount() > 0) return;
+  if (ProtocolManager::GetInstance().getNormalMsgCount() > 0) return;
   UtilLog::Log("===== 开始role登陆流程 =====");
   const auto request = std::make_shared<RoleLoginLogic>();
-  request->needShowConnect = false;
   request->OnSuccessfulDelegate += {this, &RoleLoginView::OnRoleLoginSucc};
   request->OnErrorDelegate += {this, &RoleLoginView::OnRoleLoginFail};
   request->OnFailedDelegate += {this, &RoleLoginView::OnRoleLoginFail};
-  loginMsgID_ = request->MsgID;
-  requests.SendNormalMessageWithoutDelegation(request);
+  request->OnTimeOutDelegate += {ctrl, &LoginFormal::LoginTimeout};
+  LoginFormal::Send(request);
 }
 
 void RoleLoginView::OnRoleLoginSucc() {
@@ -235,8 +259,6 @@ void RoleLoginView::OnRoleLoginSucc() {
 
 void RoleLoginView::OnRoleLoginFail(Text error) {
   CancelEnterGameCD();
-  // It has had its answer. Left in the pool, it would turn every later tap into the connecting box.
-  ProtocolManager::GetInstance().RemoveNormalMsgFromPool(loginMsgID_);
   if (!LineUpView::IsQueueError(error)) return NetworkAlertUI::TryShowWarningTipByTag(error);
   if (const std::optional<int> ahead = LineUpView::PlayersAhead(error)) ctrl->lineUpView->ShowLineUp(*ahead);
 }
@@ -254,12 +276,14 @@ void RoleLoginView::OnClickSwitchAccBtn() {
 }
 
 void RoleLoginView::OnClickZoneNoticeBtn() {
+  if (ScreenTools::IsBusy()) return;
+  EndVersionCheck();
   const auto request = std::make_shared<GetGameZoneNotice>();
   request->OnSuccessfulDelegate += {this, &RoleLoginView::GetNoticeSuccessful};
   request->OnFailedDelegate += {this, &RoleLoginView::GetNoticeFail};
   request->OnErrorDelegate += {this, &RoleLoginView::GetNoticeFail};
   request->OnTimeOutDelegate += {this, &RoleLoginView::GetNoticeTimeOutDelegate};
-  request->SendMsg();
+  LoginFormal::Send(request);
 }
 
 void RoleLoginView::GetNoticeSuccessful() {
@@ -269,14 +293,15 @@ void RoleLoginView::GetNoticeSuccessful() {
 void RoleLoginView::GetNoticeFail(Text) { ShowTipOf(GlobalErrorCode::CAN_NOT_GET_NOTICE); }
 
 void RoleLoginView::OnClickJpBackBtn() {
+  if (ScreenTools::IsBusy()) return;
   Hide();
   ctrl->jPSelectLoginView->ShowSelectJPLogin({ctrl->gameNoticeView, &GameNoticeView::TryFetchAndShowGameNotice});
 }
 
 void RoleLoginView::Describe(engine::TypeInfo<RoleLoginView>& type) {
   FIELDS(enterGameBtn, zoneNoticeBtn, switchZoneBtn, switchZoneLabel, switchAccBtn, switchAccLabel, JpBackBtn,
-         SwitchText);
-  METHODS(CancelEnterGameCD);
+         SwitchText, waiting);
+  METHODS(CancelEnterGameCD, ShowWaiting);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,6 +1,8 @@
 // The last view of the login screen: shows zone and account, and enters the game.
 #pragma once
 
+#include <map>
+#include <memory>
 #include <optional>
 
 #include "features/login/RegAndLoginSubView.h"
@@ -8,6 +10,12 @@
 
 namespace engine {
 enum class HttpState;
+}
+namespace Tolvane {
+class VersionComparator4Login;
+}
+namespace Tolvane::Mirel::Data::NetIO {
+class RoleCreateLogic;
 }
 
 namespace Tolvane::Mirel::View::Panel {
@@ -19,6 +27,7 @@ class RoleLoginView : public RegAndLoginSubView {
   using Text = const std::string&;
 
   void Show() override;
+  void Hide() override;  // gives up a version check under way
   void AssignUIEvent() override;
   void ShowZone();  // the chosen one, else the last visited, else the newest
   void ShowAcc();
@@ -63,18 +72,24 @@ class RoleLoginView : public RegAndLoginSubView {
   Ref<ButtonEx> enterGameBtn, switchZoneBtn, zoneNoticeBtn, switchAccBtn, JpBackBtn;
   Ref<engine::Label> switchZoneLabel, switchAccLabel;
   Ref<SceneObject> SwitchText;  // a hint, shown when the newest zone is proposed
+  Ref<SceneObject> waiting;     // shown while the version check is slow
 
   static void Describe(engine::TypeInfo<RoleLoginView>& type);
 
  private:
   void StartVersionCheck();
+  void EndVersionCheck();
+  void ShowWaiting();
   void ShowOutdatedAlert();
   void CheckServer(Function onSuccess);
 
   std::optional<Data::Entity::SvrZone> currUserZone;
   bool isEnterGameCD = false;
-  int retryCount = 0;  // time-outs of the current version check
-  int64_t loginMsgID_ = 0;
+  int retryCount = 0;                               // time-outs of the current version check
+  std::shared_ptr<VersionComparator4Login> check_;  // under way
+  // Those that have had no answer, by sign-in and zone. The zone may have made the role: only the very same request
+  // makes no second one.
+  std::map<std::string, std::shared_ptr<Data::NetIO::RoleCreateLogic>> creations_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -18,7 +18,6 @@
 #include "net/NetMsgBase.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
-#include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/TestNative.h"
@@ -59,16 +58,9 @@ ProtocolManager::Request Pending(std::string_view type) {
   return nullptr;
 }
 
-// A tap without the wait for animations, in which canned replies would come.
-void Touch(Player& player, std::string_view control) {
-  const Vec2 point = OnScreen::TapPointOf(OnScreen::FindControl(control));
-  player.FingerDown(point);
-  player.FingerUp(point);
-}
-
 // Enters as a player does, and refuses one request on the way in the server's place.
 void EnterAndRefuse(Player& player, const std::string& error, const char* type = "RoleLoginLogic") {
-  Touch(player, kEnter);
+  player.Touch(kEnter);
   ASSERT_TRUE(player.WaitUntil([&] { return Pending(type) != nullptr; }, type));
   const ProtocolManager::Request request = Pending(type);
   request->OnSuccessfulDelegate.Clear();  // its canned reply is still to come
@@ -171,6 +163,7 @@ TEST(LoginTest, EachRefusalOnTheWayInIsTold) {
     const char *role, *request, *error, *tip;
   } cases[] = {{"7000001", "GetGameSVState", "E7", "The server cannot be reached."},
                {"", "RoleCreateLogic", "E7", "Your keeper could not be created."},
+               {"7000001", "RoleLoginLogic", "F10", "The connection was lost. Please try again."},
                {"7000001", "RoleLoginLogic", "CE10128", "This zone is full. Choose another one."}};
   Player player;
   player.SignIn();
@@ -180,8 +173,8 @@ TEST(LoginTest, EachRefusalOnTheWayInIsTold) {
     EnterAndRefuse(player, each.error, each.request);
     EXPECT_TRUE(player.Sees(each.tip)) << each.request;
     player.Wait(3);
-    EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
-    ProtocolManager::GetInstance().MsgPool.Clear();  // what is refused waits there to be sent again
+    player.Tap("role/zone");
+    player.Tap("Ninth");
   }
 }
 
@@ -210,7 +203,7 @@ TEST(LoginTest, LeavingTheQueueDropsTheAttemptInFlight) {
   EnterAndRefuse(player, "A7|3|10");
   engine::TestLog log;
   player.WaitUntil([&] { return log.Count("RoleLoginLogic >> send") == 1; }, "the next attempt");
-  Touch(player, "Cancel");
+  player.Touch("Cancel");
   player.Wait(8);
   EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
   EXPECT_EQ(log.Count("RoleLoginLogic >> send"), 1);

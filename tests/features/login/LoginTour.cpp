@@ -6,6 +6,7 @@
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
 #include "features/login/OtherEditions.h"
+#include "features/login/RoleLoginView.h"
 #include "net/ProtocolConstant.h"
 #include "tour/Tour.h"
 #include "ui/widgets/UITool.h"
@@ -15,10 +16,14 @@ namespace {
 
 using Mirel::View::Panel::LoginFormal;
 using Mirel::View::Panel::LoginSubView;
+using Mirel::View::Panel::RoleLoginView;
 using Mirel::View::Panel::UITool;
 
 const Step kSignIn = &Player::SignIn;
 const Step kQueue = [](Player&) { LoginFormal::GetInstance()->lineUpView->ShowLineUp(7); };
+const Step kSlowCheck = [](Player&) {
+  LoginFormal::GetInstance()->roleLoginView.As<RoleLoginView>()->waiting->SetActive(true);
+};
 const Step kEntry = [](Player& player) {
   player.WaitFor("gameNotice");
   player.Tap("Continue");
@@ -75,6 +80,7 @@ const Tour kLogin({
      {},
      {.options = {{"channelId", "70"}}}},
     {"RoleLogin", From::Start, {kSignIn}, {"RoleLoginView"}, {}},
+    {"RoleLoginWaits", From::Start, {kSignIn, kSlowCheck}, {"RoleLoginView"}, {}},
     {"HiddenOptions", From::Start, {kSignIn, Hold("left/hiddenOption")}, {"HiddenOption"}, {}},
     {"HiddenReset", From::Start, {kSignIn, Hold("panel/hiddenReset")}, {"HiddenResetBtn"}, {}},
     {"ZoneNotices", From::Start, {kSignIn, Tap("Notices")}, {"UIAnnouncement"}, {Tap("Continue")}},
@@ -129,7 +135,7 @@ const Tour kLogin({
      From::Start,
      {kSignIn, Switch(LoginSubView::accLoginErrorView)},
      {"AccLoginErrorView"},
-     {Tap("popup/ok")}},
+     {Tap("popup/ok"), Tap("Another account")}},
     {"SafetyProblem",
      From::Start,
      {kEntry, Switch(LoginSubView::passSafetyProblemView)},

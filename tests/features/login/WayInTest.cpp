@@ -1,0 +1,148 @@
+// The way from the sign-in to the lobby, played by taps while everything goes wrong once.
+#include <gmock/gmock.h>
+
+#include <nlohmann/json.hpp>
+
+#include "assets/AssetsBundleConfig.h"
+#include "config/ManagerOfflineIO.h"
+#include "config/UtilCsvReader.h"
+#include "engine/files/Files.h"
+#include "engine/files/Options.h"
+#include "engine/http/Http.h"
+#include "engine/scene/Scenes.h"
+#include "net/HTTP.h"
+#include "net/NetMsgRouter.h"
+#include "net/ProtocolConstant.h"
+#include "proto/error.pb.h"
+#include "support/LocalServer.h"
+#include "support/Player.h"
+#include "support/TestMessage.h"
+
+namespace Tolvane {
+namespace {
+
+using engine::LocalServer;
+using testing::ElementsAre;
+
+enum class Fault { Late, Refused, Silent, BrokenOff };
+
+// The sample's servers on the loopback. Their first answer to each request goes wrong, in each zone anew; but what they
+// were asked to make is made, unless they refuse.
+class FaultyServers {
+ public:
+  explicit FaultyServers(Fault fault) : fault_(fault) {
+    using Row = ManagerOfflineIO::TypeOffline;
+    const UtilCsvReader rows(engine::Files::Read(ManagerOfflineIO::urlCsv()).value());
+    for (const Row& row : rows.getTableAndNew<Row>())
+      replies_.try_emplace(row.id.substr(row.id.rfind('.') + 1), ManagerOfflineIO::readData(row.id, row.val).value());
+    replies_["getversion"] = engine::Files::Read(engine::Files::ShippedPath() + "/m.version").value();
+
+    server_.Answer([this](const LocalServer::Request& request) { return ReplyTo(request); });
+    engine::Http::Delay([this](const engine::HttpRequest& request) { return DelayOf(request.Url()); });
+    engine::Options::Set("game.errorCheck", "no reply");
+    ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+    const auto addresses = std::make_shared<Domain>();
+    addresses->Account = addresses->Notice = server_.Url();
+    NetMsgRouter::ReCreate(addresses);
+    AssetsBundleConfig::Instance().versionDomain = server_.Url();
+  }
+
+  // The different values of `field` in the requests for this operation that were not refused.
+  std::vector<std::string> Made(const std::string& path, const char* field) const {
+    std::set<std::string> made;
+    bool isRefused = fault_ == Fault::Refused;
+    for (const LocalServer::Request& request : server_.Requests()) {
+      if (request.path == path && !std::exchange(isRefused, false)) made.insert(request.Field(field));
+    }
+    return {made.begin(), made.end()};
+  }
+
+ private:
+  LocalServer::Reply ReplyTo(const LocalServer::Request& request) const {
+    const std::string name = request.path.substr(request.path.rfind('/') + 1);
+    const auto reply = replies_.find(name);
+    if (reply == replies_.end()) return {.status = 404, .body = ""};
+    const bool isSignIn = name == "RegistUser" || name == "AccountTokenLogin";
+    const std::string body = isSignIn ? WithZones(reply->second) : reply->second;
+    const auto earlier = server_.Requests();
+    if (std::ranges::count(earlier, request.path, &LocalServer::Request::path) > 0) return {.body = body};
+    if (fault_ == Fault::BrokenOff) return {.body = body + "the rest", .cut = 0};
+    if (fault_ == Fault::Refused) return {.status = name == "getversion" ? 500 : 200, .body = Refusal(request)};
+    return {.body = body};
+  }
+
+  static std::string Refusal(const LocalServer::Request& request) {
+    if (request.Field("hwid").empty()) return R"({"Ecode": "ST0010", "Value": null})";
+    return MessageOf<actionmod::ErrorProto>(R"(Error: "us#E34001" CheckString: "no reply")").SerializeAsString();
+  }
+
+  std::string WithZones(const std::string& account) const {
+    auto reply = nlohmann::json::parse(account);
+    auto& value = reply["Value"];
+    value["ExistRoles"] = nlohmann::json::array();
+    value["Last"] = "";
+    for (auto& zone : value["ZoneInfo"]) {
+      const std::string id = zone["ZID"];
+      zone["ServerIP"] = server_.Url("/" + id);
+      zone["ZoneStatus"] = "10";
+      if (Made("/" + id + "/RoleCreateLogic", "idempotency").empty()) continue;
+      value["ExistRoles"].push_back({{"ZID", id}, {"RID", 7000001}, {"Platform", "2"}});
+      value["Last"] = id + "|" + id;
+    }
+    return reply.dump();
+  }
+
+  // Each request times out several times before it has failed.
+  float DelayOf(const std::string& url) {
+    const int times = ++heard_[url];
+    if (fault_ == Fault::Late && times == 1) return 9;
+    return fault_ == Fault::Silent && times <= HTTP::count ? 1000 : 0;
+  }
+
+  const Fault fault_;
+  std::map<std::string, std::string> replies_;  // by operation
+  std::map<std::string, int> heard_;
+  LocalServer server_;
+};
+
+// A player who does not wait: he presses all that leads on, each twice a second, until he is there.
+bool PressOn(Player& player, std::initializer_list<const char*> controls, const char* goal) {
+  const auto press = [&] {
+    for (const char* control : controls) player.Touch(control) && player.Touch(control);
+    player.Wait(1);
+    return player.Sees(goal);
+  };
+  return player.WaitUntil(press, goal);
+}
+
+TEST(WayInTest, MakesOneAccountAndOneRoleInTheZoneThatIsShown) {
+  const auto onward = {"Restart", "Try again", "Continue", "Play as guest", "accounts/popup/signIn", "role/enter"};
+  const std::pair<Fault, const char*> faults[] = {
+      {Fault::Late, "late"}, {Fault::Refused, "refused"}, {Fault::Silent, "silent"}, {Fault::BrokenOff, "broken off"}};
+  for (const auto& [fault, name] : faults) {
+    SCOPED_TRACE(name);
+    Player player;
+    for (const char* expected : {"No reply", "F10", "Fail:", "ST0010", "E34001", "新协议内"}) player.Expect(expected);
+    player.WaitFor("gameNotice");
+    FaultyServers servers(fault);
+    ASSERT_TRUE(PressOn(player, onward, "role/enter"));
+    EXPECT_TRUE(player.Sees("First Light"));
+
+    // He enters, and thinks better of it.
+    player.Touch("role/enter");
+    player.Wait(1);
+    ASSERT_TRUE(PressOn(player, {"Try again", "role/zone"}, "Old Harbour"));
+    player.Wait(10);
+    player.Tap("Old Harbour");
+    EXPECT_TRUE(player.Sees("role/zone"));
+    ASSERT_TRUE(PressOn(player, onward, "corner/adventure"));
+
+    EXPECT_EQ(servers.Made("/account/RegistUser", "useraccount").size(), 1u);
+    EXPECT_EQ(servers.Made("/1/RoleCreateLogic", "idempotency").size(), 0u);
+    EXPECT_EQ(servers.Made("/2/RoleCreateLogic", "idempotency").size(), 1u);
+    EXPECT_EQ(Mirel::Data::NetIO::ProtocolConstant::Instance().ZoneID, "2");
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane
