@@ -2,10 +2,12 @@
 
 #include <stdexcept>
 
+#include "core/UtilLog.h"
 #include "engine/types/TypeRegistry.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/progress/Story.h"
+#include "net/NetIOErrorCode.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ActivityPlayRequests.h"
@@ -58,6 +60,21 @@ void NetMsgSeq::StartSendMsg() {
   SendNextStep();
 }
 
+namespace {
+
+// No caller hears of an exception here, since replies send the later steps. So a request that cannot be put together
+// fails like one that the server refuses.
+void SendOrFail(NetMsgBase& msg) {
+  try {
+    msg.SendMsg();
+  } catch (...) {
+    UtilLog::LogCaught();
+    msg.OnFail(NetIOErrorCode::E999999);
+  }
+}
+
+}  // namespace
+
 void NetMsgSeq::SendNextStep() {
   if (isAborted) return;
   if (seq.empty()) {
@@ -74,7 +91,7 @@ void NetMsgSeq::SendNextStep() {
     if (isAborted) return;
     msg->waiting = shared_from_this();
     ProtocolManager::GetInstance().AddMsgIntoPool(msg->MsgID, msg);
-    msg->SendMsg();
+    SendOrFail(*msg);
   }
 }
 

@@ -51,6 +51,23 @@ TEST(TextKeysTest, EveryKeyInTheSourcesHasItsText) {
   EXPECT_THAT(keys, IsEmpty()) << "they belong into content/tables/DictionaryStatic/<Feature>.csv";
 }
 
+// A refusal without one ends the session.
+TEST(TextKeysTest, EveryRefusalOfTheServerHasItsText) {
+  const std::set<std::string> sessionEnds = {"A0", "A1", "A2", "A3", "A4", "A5", "A6", "A7", "A8", "B1", "F10"};
+  const std::set<std::string> successes = {"Buy Success", "Create Order Success"};
+  SampleSession session;
+  std::vector<std::string> missing;
+  for (const std::string code : {
+#define RESULT_CODE(name, code) code,
+#include "net/NetIOErrorCodes.inc"
+#undef RESULT_CODE
+       }) {
+    const bool needsNone = sessionEnds.contains(code) || successes.contains(code);
+    if (!needsNone && !ManagerCsv::GetInstance().GetDictionaryStatic(code)) missing.push_back(code);
+  }
+  EXPECT_THAT(missing, IsEmpty()) << "they belong into content/tables/DictionaryStatic/Server.csv";
+}
+
 TEST(TextKeysTest, ThePackerRefusesAKeyWithoutText) {
   engine::TestContent content;
   content.Write("assetbundle/Config/ClientExel/DictionaryStatic.csv",

@@ -160,6 +160,16 @@ TEST_F(ProtocolManagerTest, AnAbortedSequenceCallsNobody) {
   EXPECT_TRUE(sequence->IsAborted() && !sequence->IsComplete());
 }
 
+TEST_F(ProtocolManagerTest, AStepThatCannotBePutTogetherFailsAndBlocksNoOther) {
+  session.server.Answer("/x", {.body = "x"});
+  const auto broken = Make();
+  broken->arguments = {{"roleid", "7"}, {"roleid", "8"}};
+  manager.SendNormalMessageSeq({Make(), broken}, [this] { told += "finish\n"; });
+  session.Arrive();
+  EXPECT_EQ(told, "reply x\nsuccess\nfailed E999999\n");
+  EXPECT_FALSE(manager.IsAngNormalMsgNotHandled());
+}
+
 TEST_F(ProtocolManagerTest, ARefusalEndsASequenceAndATimeOutDoesNot) {
   session.server.Answer("/x", {.body = "wait"});  // which is no end
   std::weak_ptr<NetMsgSeq> watch;

@@ -6,6 +6,7 @@
 #include "features/guide/GuideEvents.h"
 #include "model/UserInfo.h"
 #include "model/activities/Activity.h"
+#include "net/NetIOErrorCode.h"
 #include "net/requests/GameReply.h"
 #include "proto/activity.pb.h"
 #include "proto/guide.pb.h"
@@ -54,14 +55,14 @@ LessonTriggerStateUpdate::LessonTriggerStateUpdate(const std::vector<int>& idArr
 }
 
 void LessonTriggerStateUpdate::SendMsg() {
-  if (!complete_) return OnFail("no records");
+  if (!complete_) return OnFail(NetIOErrorCode::E999999);
   GameRequest::SendMsg();
 }
 
 void LessonTriggerStateUpdate::OnReply(const actionmod::CommonInfo& reply) {
   if (IsOKValue(reply.result())) return OnSuccess();
   UtilLog::LogError("严重问题！ 后台返回值异常");
-  OnFail(reply.result());
+  OnFail(NetIOErrorCode::E999999);
 }
 
 void LessonTriggerStateUpdate::OnInternalError(const std::string& detail) { FailAndTell(*this, detail); }
@@ -107,7 +108,7 @@ void MirrorSave::AddArgumentsBeforeSend() {
 void MirrorSave::OnReply(const actionmod::CommonInfo& reply) {
   if (!IsOKValue(reply.result())) {
     UtilLog::LogError("result not ok");
-    return OnFail(reply.result());
+    return OnFail(NetIOErrorCode::E999999);
   }
   OnMirrorExists()(tgtMirrorID);
   OnSuccess();

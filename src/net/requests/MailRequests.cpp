@@ -5,6 +5,7 @@
 #include "model/UserInfo.h"
 #include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/NetIOErrorCode.h"
 #include "net/requests/GameReply.h"
 #include "proto/mail.pb.h"
 
@@ -25,7 +26,7 @@ MailUpdateSpecialState::MailUpdateSpecialState(const std::string& mailids)
 void MailAction::OnReply(const actionmod::CommonInfo& reply) {
   if (!IsOKValue(reply.result())) {
     UtilLog::LogError("parse result failed:{}", reply.result());
-    return OnFail(reply.result());
+    return OnFail(NetIOErrorCode::E999999);
   }
   ApplySideData(reply);
   Done();

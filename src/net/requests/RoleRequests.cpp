@@ -4,6 +4,7 @@
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ZoneRoleInfo.h"
+#include "net/NetIOErrorCode.h"
 #include "net/requests/GameReply.h"
 #include "proto/create_role.pb.h"
 #include "proto/role_info.pb.h"
@@ -84,7 +85,7 @@ RoleRenameLogic::RoleRenameLogic(std::string rName)
     : GameRequest(20004, NetMsgType::unassign, {{NetMsgField::rolename, rName}}), rName(std::move(rName)) {}
 
 void RoleRenameLogic::OnReply(const actionmod::CommonInfo& reply) {
-  if (!IsOKValue(reply.result())) return OnFail(reply.result());
+  if (!IsOKValue(reply.result())) return OnFail(NetIOErrorCode::E999999);
   UtilLog::Log("================改名字成功完成================");
   DynamicTokenReplacer::GetInstance().AddToken(DynamicTokenReplacer::RoleName, rName);
   ApplySideData(reply);

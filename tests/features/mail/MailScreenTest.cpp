@@ -9,6 +9,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/Mail.h"
+#include "proto/common_info.pb.h"
 #include "proto/mail.pb.h"
 #include "support/Player.h"
 #include "support/TestMessage.h"
@@ -117,6 +118,21 @@ TEST_F(MailScreenTest, NewMailIsSortedInAndTheOpenOneMayGo) {
   player.Wait(0.5f);
   EXPECT_THAT(Rows(), ElementsAre("12345678.. 2026-12-24*", "12345678 2026-12-23*", "Short 2026-12*", "Odd some day*"));
   EXPECT_FALSE(player.Sees("Take gifts"));
+}
+
+TEST(MailRefusalTest, AGiftThatTheServerRefusesIsToldOfAndThePlayerGoesOn) {
+  const auto refusal = MessageOf<actionmod::CommonInfo>("Result: 'gone'");
+  Player player({.replies = {{"MailGetAttach", refusal.SerializeAsString()}}});
+  player.EnterLobby();
+  player.Tap("Mail");
+  player.Tap("Festival");
+  player.Expect("parse result failed:gone");
+  player.Expect("Fail::E999999");
+  player.Tap("Take gifts");
+  EXPECT_TRUE(player.WaitFor("That is not possible now."));
+  player.Back();
+  player.Tap("Mail");
+  EXPECT_TRUE(player.Sees("Take all"));
 }
 
 }  // namespace

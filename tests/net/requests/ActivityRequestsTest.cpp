@@ -50,11 +50,11 @@ TEST_F(RequestTable, Activity) {
       {Make<LessonTriggerStateUpdate>(Records{3, 5}, Records{1, 2}), "roleid=7&pointtype=3|5&pointvalue=1|2", done,
        "success"},
       {Make<LessonTriggerStateUpdate>(Records{3}, Records{1}), "roleid=7&pointtype=3&pointvalue=1", refused,
-       "failure no"},
+       "failure E999999"},
       {Make<GuideDrawLogic>(2), "roleid=7&guidedrawserial=2", reward, "result 0 [1], side data, success",
        [&] { EXPECT_EQ(draws, 1); }},
 
-      {Make<MirrorSave>(true, 2045), "sourceroleid=7&targetroleid=2045&roleid=7", refused, "failure no",
+      {Make<MirrorSave>(true, 2045), "sourceroleid=7&targetroleid=2045&roleid=7", refused, "failure E999999",
        [&] { EXPECT_THAT(mirrors, ElementsAre()); }},
       {Make<MirrorSave>(true, 2045), "sourceroleid=7&targetroleid=2045&roleid=7", done, "success",
        [&] { EXPECT_THAT(mirrors, ElementsAre(2045)); }},

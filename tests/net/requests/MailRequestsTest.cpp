@@ -26,11 +26,11 @@ TEST_F(RequestTable, Mail) {
       {Make<MailUpdateSpecialState>("b"), "roleid=7&mailids=b", refused, "side data, success"},
       {Make<MailGetAttach>("b|c"), "roleid=7&mailids=b|c", done, "side data, success"},
       {Make<MailGetAttach>("b"), "roleid=7&mailids=b", Reply<actionmod::CommonInfo>("Result: 'ok'"), "success"},
-      {Make<MailGetAttach>("b"), "roleid=7&mailids=b", refused, "failure gone"},
+      {Make<MailGetAttach>("b"), "roleid=7&mailids=b", refused, "failure E999999"},
       {Make<MailDeleteNormal>("a"), "roleid=7&mailids=a", done, "side data, success"},
-      {Make<MailDeleteNormal>("a"), "roleid=7&mailids=a", refused, "failure gone"},
+      {Make<MailDeleteNormal>("a"), "roleid=7&mailids=a", refused, "failure E999999"},
       {Make<MailDrawFake>(), "roleid=7", done, "side data, success", fakeMails(1)},
-      {Make<MailDrawFake>(), "roleid=7", refused, "failure gone", fakeMails(1)},
+      {Make<MailDrawFake>(), "roleid=7", refused, "failure E999999", fakeMails(1)},
   });
 }
 

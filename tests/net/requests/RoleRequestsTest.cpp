@@ -59,8 +59,8 @@ TEST_F(RequestTable, Role) {
       {Make<RoleRenameLogic>("Bea"), "roleid=8&name=Bea",
        Reply<actionmod::CommonInfo>("Result: 'ok' extraInfo { ApOpen: 1 }"), "side data, success",
        [&] { EXPECT_EQ(ShownName(), "Bea"); }},
-      {Make<RoleRenameLogic>("Cid"), "roleid=8&name=Cid", Reply<actionmod::CommonInfo>("Result: 'OK'"), "failure OK",
-       [&] { EXPECT_EQ(ShownName(), "Bea"); }},
+      {Make<RoleRenameLogic>("Cid"), "roleid=8&name=Cid", Reply<actionmod::CommonInfo>("Result: 'OK'"),
+       "failure E999999", [&] { EXPECT_EQ(ShownName(), "Bea"); }},
       {Make<RoleLogoutLogic>(), "roleid=8", "whatever", "success"},
   });
 
