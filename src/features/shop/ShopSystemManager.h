@@ -86,8 +86,7 @@ class ShopSystemManagerController : public LobbyController<ShopSystemManagerView
   void DealSDKPayResult(int64_t code);  // these two: the platform tells whether the player has paid
   void DealOrvikPayResult(bool isPaid);
   void DealJPGoogleSDKPayResult(bool isPaid, const std::string& token);  // the server has to verify the token
-  void DealJpGooglePayResult(const Payment& payment, int result);
-  void TakeReport(bool isPaid);
+  void TakeReport(const Payment& payment, bool isPaid);
   void DealOrderResult(const std::string& order, int64_t good);  // the server has shipped it
   void EndPayment(const std::string& reason, const char* tip = nullptr);
   void ClosePayment(bool isShipped, const std::string& reason, const char* tip = nullptr);

@@ -22,17 +22,23 @@ bool OrderInfo::IsShipped(const std::string& order) const {
   return info && info->IsShiped;
 }
 
+std::vector<std::string> OrderInfo::Numbers() const {
+  std::vector<std::string> numbers;
+  for (const OrderSingleInfo& order : orders) numbers.push_back(order.OrderID);
+  return numbers;
+}
+
 void OrderInfo::AddOrderInfo(const std::string& order, int64_t good) {
   if (Find(order)) return UtilLog::LogWarning("AddOrderInfo is exist: {}", order);
   orders.push_back({order, good});
 }
 
-// Replies may overtake each other. One that was written earlier does not know yet that an order was shipped, or that
-// the order of the open payment exists.
-void OrderInfo::UpdateOrderInfo(const shopmod::OrderResult& all) {
+// Replies may overtake each other. One that was written earlier does not know yet that an order was made or shipped.
+void OrderInfo::UpdateOrderInfo(const shopmod::OrderResult& all, const std::vector<std::string>& known) {
   std::erase_if(orders, [&](const OrderSingleInfo& order) {
     const bool isListed = std::ranges::count(all.data(), order.OrderID, &shopmod::OrderResult::Info::ordernum) > 0;
-    return !isListed && !(Payment && Payment->orderid == order.OrderID);
+    const bool isOpen = Payment && Payment->orderid == order.OrderID;
+    return !isListed && !isOpen && std::ranges::count(known, order.OrderID) > 0;
   });
   std::vector<OrderSingleInfo> shipped;
   for (int i = all.data_size() - 1; i >= 0; --i) {

@@ -32,14 +32,18 @@ class OrderInfo : public engine::Object {
  public:
   const OrderSingleInfo* GetOrderSingleInfo(const std::string& order) const;  // null when there is none
   bool IsShipped(const std::string& order) const;
+  std::vector<std::string> Numbers() const;
 
   void AddOrderInfo(const std::string& order, int64_t good);
-  void UpdateOrderInfo(const shopmod::OrderResult& all);  // the server's list; what it leaves out is dropped
-  void DealOrderInfo(const std::string& order);           // the server has shipped it
-  void CheckUnShipOrder();                                // fetches all orders if one is not shipped yet
+  // The server's list. Of the orders that were `known` when it was asked for, those that it leaves out are dropped.
+  void UpdateOrderInfo(const shopmod::OrderResult& all, const std::vector<std::string>& known);
+  void DealOrderInfo(const std::string& order);  // the server has shipped it
+  void CheckUnShipOrder();                       // fetches all orders if one is not shipped yet
 
   Signal<const std::string&, int64_t> DealOrderResult;  // an order was shipped: its number and goods
-  std::shared_ptr<OpenPayment> Payment;                 // outlives the lobby; null while there is none
+  // These outlive the lobby, and are null while there is none. The platform reports on the one that it was last asked
+  // to charge, also when that has been replaced meanwhile.
+  std::shared_ptr<OpenPayment> Payment, Charged;
 
  private:
   OrderSingleInfo* Find(const std::string& order);

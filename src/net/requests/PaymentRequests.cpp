@@ -36,11 +36,20 @@ void ShopCheckPayment::Apply(const shopmod::PayResult& reply) {
   DealResult.CallGuarded(reply.errcode(), reply.orderno());
 }
 
+namespace {
+
+Entity::OrderInfo& Orders() { return Entity::UserInfo::GetInstance().GetOrderInfo(); }
+
+}  // namespace
+
 AllOrderInfo::AllOrderInfo() : GameRequest(30117, NetMsgType::shop) {}
 
-void AllOrderInfo::Apply(const shopmod::OrderResult& reply) {
-  Entity::UserInfo::GetInstance().GetOrderInfo().UpdateOrderInfo(reply);
+void AllOrderInfo::AddArgumentsBeforeSend() {
+  known_ = Orders().Numbers();
+  GameRequest::AddArgumentsBeforeSend();
 }
+
+void AllOrderInfo::Apply(const shopmod::OrderResult& reply) { Orders().UpdateOrderInfo(reply, known_); }
 
 void StorePurchase::OnReply(const shopmod::IOSPay& reply) {
   DealResult.CallGuarded(reply.result(), reply.transactionid(), reply.loots());

@@ -40,9 +40,12 @@ class ShopCheckPayment : public GameRequest<shopmod::PayResult> {
 class AllOrderInfo : public GameRequest<shopmod::OrderResult> {
  public:
   AllOrderInfo();
+  void AddArgumentsBeforeSend() override;
 
  private:
   void Apply(const shopmod::OrderResult& reply) override;
+
+  std::vector<std::string> known_;  // the orders when it was sent: the reply may lack those that are made later
 };
 
 // Has the server verify what a store says that the player has bought.

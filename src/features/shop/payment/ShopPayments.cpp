@@ -186,6 +186,7 @@ void ShopSystemManagerController::FinishCreateOrder(const Payment& payment, cons
   std::string reason = CheckOrder(result, order);
   if (reason == GlobalErrorCode::kAllowed) {
     payment->orderid = number;
+    Orders().Charged = payment;
     reason = Charge(*payment, order, orderInfo);
   }
   if (reason != GlobalErrorCode::kAllowed) EndPayment(reason, reason.c_str());
@@ -212,8 +213,8 @@ constexpr struct {
 }  // namespace
 
 void ShopSystemManagerController::DealSDKPayResult(int64_t code) {
-  const Payment payment = Orders().Payment;
-  if (!payment || payment->orderid.empty()) return UtilLog::Log("DealSDKPayResult:null {}", code);
+  const Payment payment = Orders().Charged;
+  if (!payment) return UtilLog::Log("DealSDKPayResult:null {}", code);
   const std::string type = std::to_string(payment->payType);
   bool isOfPlatform = false, isPaid = false;
   int64_t reported = code;
@@ -224,7 +225,7 @@ void ShopSystemManagerController::DealSDKPayResult(int64_t code) {
     isPaid = true;
     reported = each.reported;
   }
-  if (isOfPlatform) TakeReport(isPaid);
+  if (isOfPlatform) TakeReport(payment, isPaid);
 
   const std::string order = payment->orderid;
   const auto request =
@@ -236,36 +237,32 @@ void ShopSystemManagerController::DealSDKPayResult(int64_t code) {
 }
 
 void ShopSystemManagerController::DealOrvikPayResult(bool isPaid) {
-  const Payment payment = Orders().Payment;
-  if (!payment || payment->orderid.empty()) return UtilLog::Log("DealOrvikPayResult:null {}", isPaid);
-  TakeReport(isPaid);
+  const Payment payment = Orders().Charged;
+  if (!payment) return UtilLog::Log("DealOrvikPayResult:null {}", isPaid);
+  TakeReport(payment, isPaid);
 }
 
 void ShopSystemManagerController::DealJPGoogleSDKPayResult(bool isPaid, const std::string& token) {
-  const Payment payment = Orders().Payment;
-  if (!payment || payment->orderid.empty()) return UtilLog::Log("DealJPGoogleSDKPayResult:null {}", isPaid);
-  if (!isPaid || token.empty()) return TakeReport(false);
+  const Payment payment = Orders().Charged;
+  if (!payment) return UtilLog::Log("DealJPGoogleSDKPayResult:null {}", isPaid);
+  if (!isPaid || token.empty()) return TakeReport(payment, false);
   const auto request = std::make_shared<JpGooglePay>(std::to_string(payment->GoodID), token, payment->orderid,
                                                      ProductOf(payment->GoodID));
   request->DealResult += {this, [this, payment](int result, const std::string&, const LootObjects&) {
-                            DealJpGooglePayResult(payment, result);
+                            TakeReport(payment, result == JpGooglePay::kAccepted);
                           }};
   request->OnFailedDelegate += {this, [this, payment](const std::string& why) { FailhPay(payment, why); }};
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 
-void ShopSystemManagerController::DealJpGooglePayResult(const Payment& payment, int result) {
-  if (Orders().Payment == payment) TakeReport(result == JpGooglePay::kAccepted);
-}
-
-void ShopSystemManagerController::TakeReport(bool isPaid) {
-  OpenPayment& payment = *Orders().Payment;
+void ShopSystemManagerController::TakeReport(const Payment& payment, bool isPaid) {
+  if (Orders().Payment != payment) return;  // it was replaced: its goods come with the server's notice
   if (!isPaid) return EndPayment(GlobalErrorCode::SHOP_PAY_PROCESS_FAIL);
-  if (payment.FinishPayTime == 0) {  // platforms may report twice
-    AfterFinishPayRefreshShopGoodNum(payment);
-    payment.FinishPayTime = GUtilTime::toUtcTimestamp();
+  if (payment->FinishPayTime == 0) {  // platforms may report twice
+    AfterFinishPayRefreshShopGoodNum(*payment);
+    payment->FinishPayTime = GUtilTime::toUtcTimestamp();
   }
-  if (Orders().IsShipped(payment.orderid)) EndPayment(kUnderWay);
+  if (Orders().IsShipped(payment->orderid)) EndPayment(kUnderWay);
 }
 
 // Delivery
@@ -291,6 +288,7 @@ void ShopSystemManagerController::ClosePayment(bool isShipped, const std::string
   ViewModel& vm = *ShopSystemManager;
   const Payment payment = Orders().Payment;
   ResetArgu();
+  if (Orders().Charged == payment) Orders().Charged = nullptr;
   std::string result = reason;
   if (isShipped)
     result = Deliver(*payment) ? GlobalErrorCode::SHOP_RMB_BUY_SUCCESS_AND_ADD_PLUS : GlobalErrorCode::kAllowed;

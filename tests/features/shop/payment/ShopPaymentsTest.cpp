@@ -110,14 +110,14 @@ const std::map<std::string, std::function<void(PaidShop&)>, std::less<>> kSteps 
     {"notice", [](PaidShop&) { LeanCloudHandler::GetInstance().GetShipGoodsResult("700"); }},
     {"list",
      [](PaidShop& it) {
-       it.Orders().UpdateOrderInfo(
-           MessageOf<shopmod::OrderResult>("Data { Shiped: true GoodsID: 21 OrderNum: '700' }"));
+       it.Orders().UpdateOrderInfo(MessageOf<shopmod::OrderResult>("Data { Shiped: true GoodsID: 21 OrderNum: '700' }"),
+                                   {"700"});
      }},
     {"list-before-shipping",
      [](PaidShop& it) {
-       it.Orders().UpdateOrderInfo(MessageOf<shopmod::OrderResult>("Data { GoodsID: 21 OrderNum: '700' }"));
+       it.Orders().UpdateOrderInfo(MessageOf<shopmod::OrderResult>("Data { GoodsID: 21 OrderNum: '700' }"), {"700"});
      }},
-    {"list-before-order", [](PaidShop& it) { it.Orders().UpdateOrderInfo(shopmod::OrderResult()); }},
+    {"list-before-order", [](PaidShop& it) { it.Orders().UpdateOrderInfo({}, {}); }},
     {"shipped-unheard", [](PaidShop& it) { it.AnswerOrders("Data { Shiped: true GoodsID: 21 OrderNum: '700' }"); }},
     {"wait", [](PaidShop& it) { it.Wait(10); }},
     {"battle", [](PaidShop& it) { it.OpenLobby(); }},
@@ -145,6 +145,7 @@ TEST(ShopPayments, PaidGoodsArriveOnceInWhateverOrderTheirSignsCome) {
       {"buy notice wait paid", {first}, 1},
       {"buy paid wait", {"-1"}, 0},
       {"buy paid wait notice list", {"-1"}, 1},
+      {"buy paid wait list-before-order notice", {"-1"}, 1},
       // refused by the platform
       {"buy failed", {"CE40608"}, 0},
       {"buy failed notice", {"CE40608"}, 1},
@@ -305,6 +306,27 @@ TEST(ShopPayments, EachPlatformGetsItsFieldsAndTheLogNoSecrets) {
     EXPECT_THAT(shop.ends, ElementsAre("CE40626"));
     EXPECT_EQ(log.Count("secret"), 0) << log.All();
   }
+}
+
+// The store's window stays open while the player begins the next purchase.
+TEST(ShopPayments, AStoresTokenGoesOutWithThePurchaseForWhichItWasAsked) {
+  PaidShop shop("org.example.jp");
+  const TestNative::Calls store = TestNative::ListenToGame("DoGooglePay");
+  shop.Answer<shopmod::IOSPay>("JpGooglePay", "Result: 1 TransactionID: '700'");
+  shop.OpenLobby();
+  shop.Buy(21);
+  shop.AnswerOrder(701);
+  shop.shop->CreatePay({101, 11, 22, 1, kAliPay});
+  Hear(R"({"type": "GOOGLE_PAY", "succ": true, "token": "t"})");
+  shop.session.Arrive();
+  const auto requests = shop.session.server.Requests();
+  const auto report = std::ranges::find(requests, "/JpGooglePay", &engine::LocalServer::Request::path);
+  ASSERT_NE(report, requests.end());
+  EXPECT_EQ(report->Field("goodsid"), "21");
+  EXPECT_EQ(report->Field("transactionid"), "700");
+  Hear(R"({"type": "shop", "event": "BUY_SUCCESS", "item": "700"})");
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), 140);
+  EXPECT_THAT(shop.ends, ElementsAre()) << "the other purchase is still open";
 }
 
 }  // namespace
