@@ -46,7 +46,8 @@ const TypeCsvActivity* RowOf(const DrawInfo& pool) {
 
 void UpdateActivity(DrawInfo& pool, const TypeCsvActivity& row) {
   pool.isApDraw = true;
-  pool.drawBaseId = pool.drawActivityData->DrawBaseID;
+  // After a ticket's draw it names what has come out, which is taken when the player accepts it.
+  if (pool.state != DrawArgu::kSpecialTen) pool.drawBaseId = pool.drawActivityData->DrawBaseID;
   pool.apCloseTime = UITool::TimeStamp2DateTime(pool.drawActivityData->DrawActivityEndTime);
   pool.actId = row.ID;
   pool.sortIndex = row.argument7;

@@ -113,6 +113,18 @@ TEST_F(JapaneseDrawInfoTest, ATicketPaysForTen) {
   EXPECT_EQ(Pools(), "Gold: 5 for free, 2 for 900; Gems: 6 for free, 12 for 1");
 }
 
+TEST_F(JapaneseDrawInfoTest, WhatATicketHasBroughtStaysWhileAnActivityReplacesThePool) {
+  constexpr int64_t kRolled = 5;
+  CurrentUser().GetPackage().ChangeItemCount(kTicket, 1);
+  Open({30});
+  const DrawInfoPtr pool = LotteryNewPanel::GetDrawInfo().back();
+  pool->SetState(DrawCountTypes::Ten);
+  pool->drawBaseId = kRolled;
+  pool->UpdateInfo();
+  EXPECT_EQ(pool->Argument().type, DrawArgu::kSpecialTen);
+  EXPECT_EQ(pool->Argument().actID, kRolled);
+}
+
 TEST_F(DrawInfoTest, WhatAPoolGuaranteesAndAnnounces) {
   ratemod::RateInfo& rate = (*CurrentUser().RateInfos().mutable_ratemap())[kRate];
   rate.set_nextmaintarget(7), rate.set_firstrestrict(true);
