@@ -173,7 +173,7 @@ void AwardUtils::BuyAction() {
 
 void AwardUtils::Pay() {
   Ref<ActivityBuyView> view = shopHelperObj ? shopHelperObj->Get<ActivityBuyView>() : nullptr;
-  if (!view) return;  // its panel was closed while the question was open
+  if (!view || IsBusy()) return;  // its panel may have closed while the question was open
   view->itemid = forMoney_.goodID;
   GUtilListener::dispatch(kPurchaseStarted);  // first, since the payment may end at once
   view->ExecuteCreatePay({forMoney_.setID, forMoney_.shopID, forMoney_.goodID, forMoney_.num, payType});
@@ -194,7 +194,10 @@ void AwardUtils::BuyGood(int64_t setId, int64_t shopId, int64_t goodId, int coun
 }
 
 void AwardUtils::DealResultBuy(const std::string& result, const std::string&, const LootObjects& loots) {
-  if (result != kBought) return FailhBuy(result);
+  if (result != kBought) {
+    NetworkAlertUI::HandleNormalMsgFailed(result);
+    return FailhBuy(result);
+  }
   BookPurchase();
   RewardEntries bought = RewardEntries::Take(loots, true);
   datas = std::move(bought.loots);
@@ -216,6 +219,7 @@ void AwardUtils::BookPurchase() {
 void AwardUtils::GetTaskRewardByID(int64_t questId, ClaimCallback callback) {
   const ClaimCallback finish = Once(std::move(callback));
   luaFunc = finish;
+  if (IsBusy()) return finish(false, "another request is under way");
   const TypeCsvAchievement* quest = NeededRow(&ManagerCsv::GetAchievement, questId);
   if (!quest) return finish(false, fmt::format("there is no quest {}", questId));
 

@@ -112,7 +112,9 @@ void ChangePanel::ChangeNowNumber() {
   ShowNumber();
 }
 
+// While another request is under way nothing is used or sold, so that the number stays as well.
 void ChangePanel::Use() {
+  if (IsBusy()) return;
   const Ref<PackagePanelController> bag = PackagePanelController::current;
   if (bag) bag->isAction = NowNumber == ItemNumber;
   const int64_t id = engine::Text::ToInt64(Item_id).value_or(0);
@@ -125,7 +127,6 @@ void ChangePanel::Use() {
   ReSetUI();
 }
 
-// While another request is under way nothing is sold, so that the number stays as well.
 void ChangePanel::Sell() {
   if (sell.Count() == 0 || IsBusy()) return;
   sell.CallGuarded();

@@ -13,6 +13,7 @@
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ProfileRecords.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -46,6 +47,7 @@ void ChangeTitleControl::SetCurrentSelectTitle(int64_t id, bool unLock) {
 
 // The settings screen closes this window when the title has changed.
 void ChangeTitleControl::OnConfirm() {
+  if (ScreenTools::IsBusy()) return;
   UtilLog::Log("title {}", titleID);
   UserSettingControl::current->PlayerView().ExecuteChangeTitle(titleID);
 }

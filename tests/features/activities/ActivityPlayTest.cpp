@@ -252,6 +252,19 @@ TEST_F(ActivityPlayTest, CommandsSendBookAndEnd) {
   }
 }
 
+TEST_F(ActivityPlayTest, ASecondTapBeforeTheReplyIsNotSent) {
+  Begin(5);
+  Own(61, 4);
+  const auto trade = [&] { play->ChangeKey(Keys(65, {61}, {2})); };
+  trade();
+  trade();
+  EXPECT_EQ(Sent(), "KeyItemExchange itemids=61 itemnums=2 targetItem=65");
+  EXPECT_EQ(Owned(), "100 50 5 21112");
+  trade();
+  Sent();
+  EXPECT_EQ(Owned(), "100 50 5 01113");
+}
+
 TEST_F(ActivityPlayTest, ARewardNamesTheBuffThatRises) {
   struct Case {
     const char* name;

@@ -111,6 +111,18 @@ TEST_F(MazeTest, AFloorToGoBackToIsChosenBySliderAndButtons) {
   EXPECT_TRUE(player.WaitFor("Night of a Thousand Lanterns"));
 }
 
+// The dialog stays, with its slider where it was.
+TEST_F(MazeTest, TheFloorToGoBackToIsThePresentOneAlsoWhenTheHighestHasChanged) {
+  for (const int floor : {2, 7}) {
+    SetFloor(fmt::format("Floor: {} MaxFloor: {} freeCount: 1 Levels {{ LevelID: 50701 }}", floor, floor + 1));
+    Maze().UpdatePanel();
+    player.Tap("Reset");
+    player.Wait(1);
+    EXPECT_EQ(engine::FindFirst<AGP_ResetPanel>()->selectLayer, floor);
+    player.Back();
+  }
+}
+
 TEST_F(MazeTest, AttributesAreConsideredAndSaved) {
   player.Tap("Train");
   player.Wait(1);
@@ -169,6 +181,11 @@ TEST_F(MazeTest, NothingIsTrainedOnceTheFestivalIsOver) {
   player.Tap("Train");
   player.Wait(1);
   player.Tap("AGMO_PropAddItem/add#3");
+  CurrentUser().getActivityPlay().SetActOpen(false);  // as the client's own clock does
+  player.Tap("Save");
+  EXPECT_TRUE(player.WaitFor("The event is closed."));
+  EXPECT_FALSE(Training().IsSavePoint()) << "nothing was sent";
+  player.Wait(2.5f);
   CurrentUser().getActivityPlay().SetActivityAttribute(nullptr);
   for (const char* button : {"AGMO_PropAddItem/add#1", "Save"}) {
     player.Tap(button);

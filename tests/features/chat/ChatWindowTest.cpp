@@ -186,7 +186,7 @@ TEST_F(ChatWindowTest, ALineLeadsToItsSender) {
   EXPECT_EQ(log.Count("You are in a guild already."), 1);
   CurrentUser().GetGuild().SetGuildState(0);
   player.Tap("Ask to join");
-  EXPECT_EQ(log.Count("Your application has been sent."), 1);
+  EXPECT_TRUE(player.WaitFor("Your application has been sent."));
   player.Back();
   player.Back();
   EXPECT_TRUE(player.WaitFor("btnMsgView"));

@@ -10,6 +10,7 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/buttons/NumberButtons.h"
 #include "ui/framework/buttons/PressButtons.h"
+#include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane {
 namespace {
@@ -68,6 +69,24 @@ TEST_F(ButtonsTest, AHandlerThatThrowsBlocksNothing) {
   player.Hold("a", 1.2f);
   player.Tap("b");
   EXPECT_EQ(notes, "a b a b ");
+}
+
+TEST_F(ButtonsTest, AWindowThatFadesOutTakesNoSecondAnswer) {
+  player.Show(R"({"name": "window", "template": "ui/kit/overlay", "components": [{"type": "UIPanelSingle"}],
+                  "children": [{"name": "box", "children": [{"name": "yes", "template": "ui/kit/button"}]}]})");
+  const Ref<UIPanelSingle> window = player.Part<UIPanelSingle>("window");
+  const Ref<ButtonEx> yes = player.Part<ButtonEx>("window/box/yes");
+  yes->onClick.Add(Note("yes"));
+  yes->onClick.Add({window, [window] { window->ClosePanel({}); }});
+  for (int opening = 0; opening < 2; ++opening) {
+    window->OpenPanel(nullptr);
+    player.Wait(0.5f);
+    yes->InvokeOnClickEvent();
+    player.Wait(0.05f);
+    yes->InvokeOnClickEvent();
+    player.Wait(0.5f);
+  }
+  EXPECT_EQ(notes, "yes yes ");
 }
 
 TEST_F(ButtonsTest, DuringALessonOnlyTheAwaitedButtonActs) {

@@ -77,6 +77,7 @@ void Self::Rule5Getreward(ViewModel& vm, const Rule5Argu& tower) {
 // Keys
 
 void Self::Rule5UnlockFinalRound(ViewModel& vm, int difficulty) {
+  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
   const ActivityPlayModeData::Ptr data = CurrentUser().getActivityPlay().ActivityData();
   if (!data || !data->Rule5Data) return;
   const ResetTarget target = {.difficult = Of(difficulty), .isspecial = Of(true), .giveup = Of(false)};
@@ -114,6 +115,7 @@ bool IsExchange(const ChangeKeyArg& keys) {
 }  // namespace
 
 void Self::ChangeKey(ViewModel& vm, const ChangeKeyArg& keys) {
+  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
   if (keys.Target() <= 0) return UtilLog::LogError("ChangeKey arg is null");
   if (!IsExchange(keys)) return UtilLog::LogError("ChangeKey item argu wrong");
   const auto request = std::make_shared<KeyItemExchange>(NetMsgBase::ArgumentText(keys.Item()),

@@ -22,6 +22,7 @@ using namespace Mirel::Data::Entity;
 using namespace Mirel::Data::NetIO;
 
 void SendReset(const ResetTarget& target, Function onFinished) {
+  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
   const ActivityPlayModeData::Ptr data = CurrentUser().getActivityPlay().ActivityData();
   const int mode = data ? static_cast<int>(data->GetModeType()) : 0;
   std::vector<ProtocolManager::Request> requests = {

@@ -89,7 +89,7 @@ void ExpeditionManagerController::CommitExpeditionServant(ViewModel& vm,
 
 // The old road stays until the reply brings the new one.
 void ExpeditionManagerController::ResetExpedition(ViewModel& vm) {
-  if (vm.EnterCount < 1) return;
+  if (vm.EnterCount < 1 || ProtocolManager::GetInstance().CheckNormalMsg()) return;
   vm.ResetResult = ViewModel::kSucceeded;
   const auto request = std::make_shared<ResetCSC>();
   request->OnSuccessfulDelegate += {&vm, [&vm] { vm.FinishReset(); }};

@@ -249,7 +249,8 @@ std::string AGMO_DetailPanel::CanPreAdd(int64_t targetLevel, int propID) {
 }
 
 bool AGMO_DetailPanel::IsRunning() const {
-  return isDebug || IsAllowed(Attributes() ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE);
+  const bool isRunning = isDebug || (Attributes() && CurrentUser().getActivityPlay().ActOpen());
+  return IsAllowed(isRunning ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE);
 }
 
 void AGMO_DetailPanel::OnPropItemAdd(Ref<AGMO_PropAddItem> item, int changeLevel) {
@@ -305,6 +306,7 @@ void AGMO_DetailPanel::ResetPropButtonClick() {
     PropAddInit();
     return UpdatePanelDelay();
   }
+  if (!IsRunning()) return;
   const std::string answer = APInfoHelper::CanResettAttr();
   if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
   const int returned = Attributes() ? Attributes()->AttributePointMax - Attributes()->AttributePointNow : 0;

@@ -36,8 +36,8 @@ void AGP_ResetPanel::OpenPanel(int current, int highest, int64_t, Delegate<std::
   OnReset = std::move(onReset);
   myMaxLayer = std::max(highest, 1);
   currentLayer = current;
+  layerSlider->SetSteps(myMaxLayer + 1);  // first, since it may move the slider, which the choice follows
   selectLayer = std::clamp(current, 1, myMaxLayer);
-  layerSlider->SetSteps(myMaxLayer + 1);
   MoveSlider();
   UIPanelSingle::OpenPanel(mData);
 }

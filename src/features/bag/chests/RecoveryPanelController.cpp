@@ -133,7 +133,9 @@ void RecoveryPanelController::SellAll() {
   Ask(StaticText("RecoveryShopSell2"), StaticText("RecoveryShopSell3"), {this, &RecoveryPanelController::SellAllEvent});
 }
 
-void RecoveryPanelController::SellAllEvent() { view->ExecuteSellAllRecycle(); }
+void RecoveryPanelController::SellAllEvent() {
+  if (!IsBusy()) view->ExecuteSellAllRecycle();
+}
 
 void RecoveryPanelController::Describe(engine::TypeInfo<RecoveryPanelController>& type) {
   FIELDS(view, sellAllBtn, goShopBtn, sellBtn, scroll, grid, emptyNote, changePanel, infoPanel, itemName, itemNumber,

@@ -136,6 +136,7 @@ void SelectLevelDetail::ResetBattleCount() {
 }
 
 void SelectLevelDetail::ConfirmResetBattleCount() {
+  if (IsBusy()) return;
   if (const auto view = Owner()->Get<ProgressSystemForLevelDetailView>()) view->ExecuteResetBattleCountByID(instanceId);
   SetStateInfo();
 }

@@ -397,14 +397,13 @@ void UIChat::btnHead(const std::vector<std::string>& sArgs) {
 }
 
 void UIChat::btnHeadHDGuildJoin(const GUtilListenerEvent& sEvent) {
+  if (IsBusy()) return;
   const std::string guild = sEvent.GetEventArgs<Line>()->idGuild;
-  std::string tag = GuildInfoHelper::GetInstance().CanRequestGuild(guild);
-  if (tag == GlobalErrorCode::kAllowed) {
-    using namespace Mirel::Data::NetIO;
-    ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<ApplyGuild>(guild));
-    tag = GlobalErrorCode::GUILD_REQUEST_SUCCESS;
-  }
-  Warn(tag);
+  const std::string refusal = GuildInfoHelper::GetInstance().CanRequestGuild(guild);
+  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  const auto request = std::make_shared<Mirel::Data::NetIO::ApplyGuild>(guild);
+  request->OnSuccessfulDelegate += [] { Warn(GlobalErrorCode::GUILD_REQUEST_SUCCESS); };
+  Mirel::Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 
 void UIChat::btnHeadHDUnOpen(const GUtilListenerEvent&) { Warn(GlobalErrorCode::COMMON_FUNCTION_NOT_OPEN); }

@@ -108,7 +108,7 @@ void EquipInfo::CloseForgStep() {
 
 void EquipInfo::Use() {
   constexpr int64_t kAllowed = 0, kIsFilled = 1000, kIsMissing = 2000;
-  if (!slotNO) return;
+  if (!slotNO || IsBusy()) return;
   const int slot = *slotNO;
   const int64_t answer = Data::Entity::GameDataHelper::CanEquipOn(Commands().Model().ServantCardID, slot);
   if (answer == kIsFilled) return Warn(GlobalErrorCode::SERVAN_ALREADT_EQUIP);

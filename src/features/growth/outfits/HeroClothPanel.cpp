@@ -197,6 +197,7 @@ void HeroClothPanel::ShowPrice(int price) {
 }
 
 void HeroClothPanel::OnConfirmButtonClick() {
+  if (IsBusy()) return;
   UtilLog::Log("OnConfirmButtonClick");
   Outfits().ExecuteSelectFashion(selectID);
   UpdatePanel();
@@ -211,6 +212,7 @@ void HeroClothPanel::OnUnlockButtonClick() {
 }
 
 void HeroClothPanel::Buy() {
+  if (IsBusy()) return;
   Outfits().ExecuteBuyFashion(selectID);
   UpdatePanel();
 }

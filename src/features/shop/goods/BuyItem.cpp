@@ -109,7 +109,7 @@ void BuyItem::BuyForMoney() {
 
 void BuyItem::Pay() {
   const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
-  if (!shop) return;
+  if (!shop || IsBusy()) return;
   shop->ShowBuyWaitView();
   shop->view->ExecuteCreatePay(arug);
 }

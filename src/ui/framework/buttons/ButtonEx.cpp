@@ -14,6 +14,7 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/lesson/GuideRound.h"
+#include "ui/framework/panels/UIPanelBase.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/ConfirmPanel.h"
 
@@ -188,8 +189,19 @@ std::string ButtonEx::GetPressed(const std::string& spriteName, bool isPressed) 
 
 // Clicks
 
+namespace {
+
+// Whether a window around it fades out. That has been answered, and takes no second tap.
+bool IsClosing(const Ref<SceneObject>& object) {
+  using Mirel::View::Panel::UIPanelBase;
+  const Ref<UIPanelBase> window = object ? object->GetInParents<UIPanelBase>() : nullptr;
+  return window && ((window->IsLock() && !window->IsOpen()) || IsClosing(window->Owner()->Parent()));
+}
+
+}  // namespace
+
 void ButtonEx::OnClick() {
-  if (Current() || !IsEnabled()) return;
+  if (Current() || !IsEnabled() || IsClosing(Owner())) return;
   const CurrentButton current(this);
   if (IsClickSound) PlaySoundEff();
   RunClickHandlers();

@@ -24,10 +24,10 @@ void UIAnimationPanelBase::OpenPanel(UIDataPtr data) {
 void UIAnimationPanelBase::ClosePanel(Function callback) {
   LeaveBackKey();
   if (!isOpen) return;
-  isLock = true;
+  isLock = m_Animator && m_Animator->ActiveAndEnabled() && m_Animator->HasState(kClose);
   isOpen = false;
   ++transitions_;
-  if (m_Animator && m_Animator->ActiveAndEnabled() && m_Animator->HasState(kClose))
+  if (isLock)
     Play(kClose, 0);
   else
     HideOrDestroy();
