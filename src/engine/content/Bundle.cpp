@@ -4,6 +4,7 @@
 
 #include "engine/base/TypeNames.h"
 #include "engine/content/Library.h"
+#include "engine/content/ZipFile.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
@@ -11,12 +12,16 @@
 namespace engine {
 
 std::shared_ptr<Bundle> Bundle::Open(const std::string& file) {
-  auto bytes = Files::Read(file);
-  return bytes ? FromBytes(std::move(*bytes), file) : nullptr;
+  SharedBytes bytes = Files::Map(file);
+  return bytes ? FromZip(ZipFile::Open(std::move(bytes)), file) : nullptr;
 }
 
 std::shared_ptr<Bundle> Bundle::FromBytes(std::string bytes, std::string_view from) {
-  auto shelf = Shelf::Open(std::move(bytes));
+  return FromZip(ZipFile::Open(std::move(bytes)), from);
+}
+
+std::shared_ptr<Bundle> Bundle::FromZip(std::shared_ptr<ZipFile> zip, std::string_view from) {
+  auto shelf = Shelf::Open(std::move(zip));
   if (!shelf) {
     Log::Error("{} is no whole bundle", from);
     return nullptr;

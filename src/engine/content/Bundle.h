@@ -12,6 +12,7 @@
 namespace engine {
 
 class Shelf;
+class ZipFile;
 
 // Open until it is closed or dropped. What it holds lives on while anything uses it, so closing one never harms what is
 // on screen. Its dependencies, and an updated copy of the file, are the caller's concern.
@@ -50,6 +51,7 @@ class Bundle {
 
  private:
   explicit Bundle(std::shared_ptr<Shelf> shelf);
+  static std::shared_ptr<Bundle> FromZip(std::shared_ptr<ZipFile> zip, std::string_view from);
 
   std::shared_ptr<Shelf> shelf_;
 };

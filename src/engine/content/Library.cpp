@@ -7,6 +7,7 @@
 #include "engine/content/AssetScope.h"
 #include "engine/content/Bundle.h"
 #include "engine/content/TemplateReader.h"
+#include "engine/content/ZipFile.h"
 #include "engine/core/Living.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
@@ -220,8 +221,7 @@ Shelf& Library::BuiltIn() {
   if (!builtIn_) {
     std::string file = Files::ShippedPath() + "/resources.ab";
     if (Files::Exists(file)) {
-      auto bytes = Files::Read(file);
-      if (bytes) builtIn_ = Shelf::Open(std::move(*bytes));
+      builtIn_ = Shelf::Open(ZipFile::Open(Files::Map(file)));
       if (!builtIn_) Log::Error("{} is damaged", file);
     }
     if (!builtIn_)
@@ -254,8 +254,7 @@ StoredAsset* Library::FindClosed(std::string_view path, const char* typeName) {
 std::shared_ptr<Shelf> Library::OpenClosed(const std::string& bundle) {
   const std::optional<std::string> file = Files::Inside(Files::ShippedPath() + "/assetbundle", bundle + ".ab");
   if (!file || !Files::Exists(*file) || !openedOnDemand_.insert(*file).second) return nullptr;
-  std::optional<Bytes> bytes = Files::Read(*file);
-  std::shared_ptr<Shelf> shelf = bytes ? Shelf::Open(std::move(*bytes)) : nullptr;
+  const std::shared_ptr<Shelf> shelf = Shelf::Open(ZipFile::Open(Files::Map(*file)));
   if (shelf) Open(shelf);
   return shelf;
 }

@@ -33,8 +33,7 @@ Shelf::Shelf(const std::vector<std::string>& files, ReadFile read, std::string f
   }
 }
 
-std::shared_ptr<Shelf> Shelf::Open(Bytes file) {
-  std::shared_ptr<ZipFile> zip = ZipFile::Open(std::move(file));
+std::shared_ptr<Shelf> Shelf::Open(std::shared_ptr<ZipFile> zip) {
   auto list = zip ? zip->Read("bundle.json") : std::nullopt;
   if (!list) return nullptr;
   auto json = nlohmann::json::parse(*list, nullptr, false);

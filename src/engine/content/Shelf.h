@@ -17,6 +17,7 @@ namespace engine {
 
 class Shelf;
 class Type;
+class ZipFile;
 
 struct StoredAsset {
   Shelf* shelf;
@@ -35,8 +36,8 @@ class Shelf {
   using ReadFile = std::function<std::optional<Bytes>(const std::string& file)>;
   Shelf(const std::vector<std::string>& files, ReadFile read, std::string folder = "");  // folder: for faults
 
-  // A bundle or the built-in resources, from the bytes of their file. Returns null if damaged.
-  static std::shared_ptr<Shelf> Open(Bytes file);
+  // A bundle or the built-in resources. Returns null if damaged.
+  static std::shared_ptr<Shelf> Open(std::shared_ptr<ZipFile> zip);
 
   const std::vector<std::string>& Names() const { return names_; }
   std::vector<std::unique_ptr<StoredAsset>>& Assets() { return assets_; }

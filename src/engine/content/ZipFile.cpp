@@ -28,10 +28,19 @@ bool IsStoredAsItIs(std::string_view file) {
 }  // namespace
 
 std::unique_ptr<ZipFile> ZipFile::Open(Bytes bytes) {
-  if (bytes.empty()) return nullptr;  // the library would begin a new one
+  struct Kept {
+    Bytes bytes;
+    std::string_view all = bytes;
+  };
+  const auto kept = std::make_shared<Kept>(std::move(bytes));
+  return Open(SharedBytes(kept, &kept->all));
+}
+
+std::unique_ptr<ZipFile> ZipFile::Open(SharedBytes bytes) {
+  if (!bytes || bytes->empty()) return nullptr;  // the library would begin a new one
   std::unique_ptr<ZipFile> file(new ZipFile);
   file->bytes_ = std::move(bytes);
-  zip_source_t* source = zip_source_buffer_create(file->bytes_.data(), file->bytes_.size(), 0, nullptr);
+  zip_source_t* source = zip_source_buffer_create(file->bytes_->data(), file->bytes_->size(), 0, nullptr);
   if (!source) return nullptr;
   file->zip_ = zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, nullptr);
   if (file->zip_) return file;

@@ -7,15 +7,17 @@
 #include <utility>
 #include <vector>
 
+#include "engine/files/Files.h"
+
 struct zip;
 
 namespace engine {
 
-using Bytes = std::string;
-
 class ZipFile {
  public:
-  static std::unique_ptr<ZipFile> Open(Bytes bytes);  // null if it is not a complete zip
+  // Null if it is not a complete zip.
+  static std::unique_ptr<ZipFile> Open(Bytes bytes);
+  static std::unique_ptr<ZipFile> Open(SharedBytes bytes);
   ~ZipFile();
   std::optional<Bytes> Read(const std::string& file) const;  // nullopt if missing or damaged
 
@@ -24,7 +26,7 @@ class ZipFile {
 
  private:
   ZipFile() = default;
-  Bytes bytes_;  // what the library reads from, as long as it is open
+  SharedBytes bytes_;  // what the library reads from, as long as it is open
   zip* zip_ = nullptr;
 };
 

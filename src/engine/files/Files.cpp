@@ -1,6 +1,7 @@
 #include "engine/files/Files.h"
 
 #include <fcntl.h>
+#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -146,6 +147,23 @@ std::optional<Bytes> Files::Read(const std::string& file) {
   }
   Failed("read", file);
   return std::nullopt;
+}
+
+SharedBytes Files::Map(const std::string& file) {
+  Descriptor from(open(file.c_str(), O_RDONLY | O_CLOEXEC));
+  struct stat about;
+  void* place = MAP_FAILED;
+  if (from.number >= 0 && fstat(from.number, &about) == 0)
+    place = mmap(nullptr, about.st_size, PROT_READ, MAP_PRIVATE, from.number, 0);
+  if (place == MAP_FAILED) {
+    Failed("read", file);
+    return nullptr;
+  }
+  const auto unmap = [](const std::string_view* bytes) {
+    munmap(const_cast<char*>(bytes->data()), bytes->size());
+    delete bytes;
+  };
+  return {new std::string_view(static_cast<const char*>(place), about.st_size), unmap};
 }
 
 bool Files::Write(const std::string& file, std::string_view bytes) {

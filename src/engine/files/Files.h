@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,6 +11,7 @@
 namespace engine {
 
 using Bytes = std::string;
+using SharedBytes = std::shared_ptr<const std::string_view>;  // what they lie in lives as long
 
 struct Files {
   // Absolute, without a final "/".
@@ -20,6 +22,9 @@ struct Files {
   static const std::string& TemporaryPath();   // what it may lose
 
   static std::optional<Bytes> Read(const std::string& file);
+  // For large files of which little is looked at: the rest is never read. A mapped file may be replaced, as Write does,
+  // but never cut.
+  static SharedBytes Map(const std::string& file);  // null if it cannot be read
 
   // These return whether they succeeded. Missing folders are created; new files are readable by their owner only.
   static bool Write(const std::string& file, std::string_view bytes);  // replaces the file whole or not at all

@@ -343,7 +343,8 @@ void GpuDevice::Upload(const Texture& texture) {
   }
   glBindTexture(GL_TEXTURE_2D, gpu.id_);
   gpu.mipmaps_ = false;
-  texture.Unpack();
+  if (const auto whole = std::exchange(texture.whole_, nullptr))
+    texture.parts_.insert(texture.parts_.begin(), {0, 0, whole()});
   for (const Texture::Part& part : texture.parts_) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, texture.Height() - part.y - part.image.height, part.image.width,
                     part.image.height, GL_RGBA, GL_UNSIGNED_BYTE, Flipped(part.image).data());

@@ -5,6 +5,7 @@
 #include "engine/core/Services.h"
 #include "engine/render/Files.h"
 #include "engine/render/GpuDevice.h"
+#include "engine/render/PackedImage.h"
 #include "engine/render/RenderTexturePool.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -27,15 +28,25 @@ Asset<Texture> Texture::Make(Image&& image, std::string name) {
   return texture;
 }
 
+Asset<Texture> Texture::MakeLater(int width, int height, std::function<Image()> picture) {
+  Asset<Texture> texture(new Texture(width, height));
+  texture->whole_ = std::move(picture);
+  return texture;
+}
+
 Asset<Texture> Texture::Read(std::string_view file, std::string name) {
   std::optional<PackedImage> packed = PackedImage::Open(file);
   if (!packed) {
     std::optional<Image> image = Image::Decode(file);
     return image ? Make(std::move(*image), std::move(name)) : nullptr;
   }
-  Asset<Texture> texture(new Texture(packed->Width(), packed->Height()));
+  const int width = packed->Width(), height = packed->Height();
+  Asset<Texture> texture = MakeLater(width, height, [packed = std::move(*packed), name] {
+    std::optional<Image> image = packed.Unpack();
+    if (!image) Log::Error("the picture {} is damaged", name);
+    return image ? std::move(*image) : Image::Black(packed.Width(), packed.Height());
+  });
   texture->name_ = std::move(name);
-  texture->packed_ = std::move(packed);
   return texture;
 }
 
@@ -50,26 +61,11 @@ Asset<Texture> ReadTexture(const AssetSource& file) { return Texture::Read(file.
 void Texture::Write(int x, int y, const Image& part) {
   bool fits = x >= 0 && y >= 0 && part.width <= width_ - x && part.height <= height_ - y;
   if (!fits || part.rgba.size() != size_t(part.width) * size_t(part.height) * 4) return;
-  bool waitsWhole = !parts_.empty() && parts_[0].image.width == width_ && parts_[0].image.height == height_;
-  if (!waitsWhole) {
-    parts_.push_back({x, y, part});
-    return;
+  if (part.width == width_ && part.height == height_) {  // nothing below it will be seen
+    whole_ = nullptr;
+    parts_.clear();
   }
-  size_t row = size_t(part.width) * 4;
-  for (int line = 0; line < part.height; ++line) {
-    std::copy_n(&part.rgba[row * size_t(line)], row,
-                &parts_[0].image.rgba[(size_t(y + line) * size_t(width_) + size_t(x)) * 4]);
-  }
-}
-
-void Texture::Unpack() const {
-  if (!packed_) return;
-  std::optional<Image> whole = std::exchange(packed_, std::nullopt)->Unpack();
-  if (!whole) {
-    Log::Error("the picture {} is damaged", name_);
-    whole = Image{width_, height_, std::vector<uint8_t>(size_t{4} * size_t(width_) * size_t(height_))};
-  }
-  parts_.insert(parts_.begin(), {0, 0, std::move(*whole)});
+  parts_.push_back({x, y, part});
 }
 
 Asset<RenderTexture> RenderTexture::Temporary(int width, int height, int depthBits) {

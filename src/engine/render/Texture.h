@@ -1,12 +1,12 @@
 // Pictures for materials, and pictures that cameras draw into.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/base/Ref.h"
 #include "engine/render/GpuObjects.h"
 #include "engine/render/Image.h"
-#include "engine/render/PackedImage.h"
 
 namespace engine {
 
@@ -18,7 +18,8 @@ class Texture {
  public:
   static Asset<Texture> Make(const Image& image);
   static Asset<Texture> Make(Image&& image, std::string name = "");
-  static Asset<Texture> Read(std::string_view file, std::string name = "");  // null if it is no picture
+  static Asset<Texture> MakeLater(int width, int height, std::function<Image()> picture);  // when it is first drawn
+  static Asset<Texture> Read(std::string_view file, std::string name = "");                // null if it is no picture
   static const Asset<Texture>& White();
   virtual ~Texture();
 
@@ -48,11 +49,9 @@ class Texture {
   std::string name_;
   int width_, height_;
   bool smooth_ = true, repeat_ = false;
-  void Unpack() const;
-
-  // Content stays packed until it is first drawn.
-  mutable std::optional<PackedImage> packed_;
-  mutable std::vector<Part> parts_;  // not yet on the graphics card
+  // Not yet on the graphics card: the whole picture, if it is still to be made, and the parts that lie over it.
+  mutable std::function<Image()> whole_;
+  mutable std::vector<Part> parts_;
   mutable GpuTexture gpu_;
 };
 

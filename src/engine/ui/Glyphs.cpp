@@ -183,10 +183,11 @@ void Glyphs::BeginSheet(int size) {
   if (!pictures_.empty()) ++generation_;
   pictures_.clear();
 
-  Image empty{sheetSize_, sheetSize_, {}};
-  empty.rgba.resize(static_cast<size_t>(sheetSize_) * sheetSize_ * 4, 255);
-  for (size_t i = 3; i < empty.rgba.size(); i += 4) empty.rgba[i] = 0;
-  sheet_ = Texture::Make(empty);
+  sheet_ = Texture::MakeLater(size, size, [size] {
+    Image empty{size, size, std::vector<uint8_t>(static_cast<size_t>(size) * size * 4, 255)};
+    for (size_t i = 3; i < empty.rgba.size(); i += 4) empty.rgba[i] = 0;
+    return empty;
+  });
   material_->SetMainTexture(sheet_);
 }
 

@@ -37,6 +37,16 @@ TEST_F(FilesTest, KnowsItsFolders) {
   EXPECT_EQ(Files::TemporaryPath(), root_ + "/kept/temporary");
 }
 
+TEST_F(FilesTest, AMappedFileStaysAsItWasWhenItIsReplaced) {
+  const std::string file = Kept("bundle.ab");
+  ASSERT_TRUE(Files::Write(file, "old"));
+  const SharedBytes bytes = Files::Map(file);
+  ASSERT_TRUE(Files::Write(file, "new and longer"));
+  EXPECT_EQ(*bytes, "old");
+  EXPECT_EQ(*Files::Map(file), "new and longer");
+  EXPECT_FALSE(Files::Map(Kept("missing.ab")));
+}
+
 TEST_F(FilesTest, WritesAndReadsBack) {
   const std::string file = Kept("a/b/c.bin"), bytes("\0x\n\xFF", 4);
   EXPECT_TRUE(Files::Write(file, bytes));

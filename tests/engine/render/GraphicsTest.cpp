@@ -1,6 +1,7 @@
 #include "engine/render/Graphics.h"
 
 #include "Pictures.h"
+#include "engine/render/PackedImage.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/TextureWidget.h"
