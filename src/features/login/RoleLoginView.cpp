@@ -69,7 +69,7 @@ void RoleLoginView::Show() {
 }
 
 void RoleLoginView::Hide() {
-  EndVersionCheck();
+  StopEntering();
   RegAndLoginSubView::Hide();
 }
 
@@ -131,6 +131,16 @@ void RoleLoginView::OnClickEnterGameBtn() {
   }
   ProtocolConstant::SetGameURLBaseByZone(*currUserZone);
   CheckVersion();
+}
+
+void RoleLoginView::StopEntering() {
+  EndVersionCheck();
+  if (request_) std::exchange(request_, nullptr)->Cancel();
+}
+
+void RoleLoginView::Send(const Request& request) {
+  request_ = request;
+  LoginFormal::Send(request);
 }
 
 void RoleLoginView::CancelEnterGameCD() {
@@ -207,7 +217,7 @@ void RoleLoginView::CheckServer(Function onSuccess) {
   request->OnFailedDelegate += {this, &RoleLoginView::ChechServerFail};
   request->OnErrorDelegate += {this, &RoleLoginView::ChechServerFail};
   request->OnTimeOutDelegate += {this, &RoleLoginView::ChechServerTimeOut};
-  LoginFormal::Send(request);
+  Send(request);
 }
 
 void RoleLoginView::ChechServerFail(Text) {
@@ -217,9 +227,10 @@ void RoleLoginView::ChechServerFail(Text) {
 void RoleLoginView::BeginRoleCreate() {
   const std::string& zid = currUserZone.value().zid;
   const std::string key = ProtocolConstant::Instance().Token + "|" + zid;
-  std::shared_ptr<RoleCreateLogic>& request = creations_[key];
+  Request& request = creations_[key];
   if (request) {
     ProtocolManager::GetInstance().AddMsgIntoPool(request->MsgID, request);
+    request_ = request;
     return request->ReSendMsg();
   }
   request = std::make_shared<RoleCreateLogic>(zid);
@@ -228,7 +239,7 @@ void RoleLoginView::BeginRoleCreate() {
   request->OnFailedDelegate += {this, [this, key](Text) { creations_.erase(key); }};
   request->OnErrorDelegate += {this, &RoleLoginView::OnRoleCreateError};
   request->OnTimeOutDelegate += {ctrl, &LoginFormal::LoginTimeout};
-  LoginFormal::Send(request);
+  Send(request);
 }
 
 void RoleLoginView::OnRoleCreateSucc() {
@@ -249,7 +260,7 @@ void RoleLoginView::StartRoleLogin() {
   request->OnErrorDelegate += {this, &RoleLoginView::OnRoleLoginFail};
   request->OnFailedDelegate += {this, &RoleLoginView::OnRoleLoginFail};
   request->OnTimeOutDelegate += {ctrl, &LoginFormal::LoginTimeout};
-  LoginFormal::Send(request);
+  Send(request);
 }
 
 void RoleLoginView::OnRoleLoginSucc() {
@@ -266,18 +277,20 @@ void RoleLoginView::OnRoleLoginFail(Text error) {
 // Side buttons
 
 void RoleLoginView::OnClickSwitchZoneBtn() {
+  StopEntering();
   if (ScreenTools::IsBusy()) return;
   ctrl->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::selectServerView);
 }
 
 void RoleLoginView::OnClickSwitchAccBtn() {
+  StopEntering();
   if (ScreenTools::IsBusy()) return;
   ctrl->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::selectAccView);
 }
 
 void RoleLoginView::OnClickZoneNoticeBtn() {
+  StopEntering();
   if (ScreenTools::IsBusy()) return;
-  EndVersionCheck();
   const auto request = std::make_shared<GetGameZoneNotice>();
   request->OnSuccessfulDelegate += {this, &RoleLoginView::GetNoticeSuccessful};
   request->OnFailedDelegate += {this, &RoleLoginView::GetNoticeFail};
@@ -293,6 +306,7 @@ void RoleLoginView::GetNoticeSuccessful() {
 void RoleLoginView::GetNoticeFail(Text) { ShowTipOf(GlobalErrorCode::CAN_NOT_GET_NOTICE); }
 
 void RoleLoginView::OnClickJpBackBtn() {
+  StopEntering();
   if (ScreenTools::IsBusy()) return;
   Hide();
   ctrl->jPSelectLoginView->ShowSelectJPLogin({ctrl->gameNoticeView, &GameNoticeView::TryFetchAndShowGameNotice});

@@ -15,19 +15,19 @@ namespace Tolvane {
 class VersionComparator4Login;
 }
 namespace Tolvane::Mirel::Data::NetIO {
-class RoleCreateLogic;
+class NetMsgBase;
 }
 
 namespace Tolvane::Mirel::View::Panel {
 
 // Entering checks the client's version and the zone's server, creates a role if the account has none there, and logs
-// the role in. A crowded zone opens the queue.
+// the role in. A crowded zone opens the queue. Whoever turns to something else meanwhile does not enter.
 class RoleLoginView : public RegAndLoginSubView {
  public:
   using Text = const std::string&;
 
   void Show() override;
-  void Hide() override;  // gives up a version check under way
+  void Hide() override;
   void AssignUIEvent() override;
   void ShowZone();  // the chosen one, else the last visited, else the newest
   void ShowAcc();
@@ -77,19 +77,23 @@ class RoleLoginView : public RegAndLoginSubView {
   static void Describe(engine::TypeInfo<RoleLoginView>& type);
 
  private:
+  using Request = std::shared_ptr<Data::NetIO::NetMsgBase>;
+
   void StartVersionCheck();
   void EndVersionCheck();
   void ShowWaiting();
   void ShowOutdatedAlert();
   void CheckServer(Function onSuccess);
+  void Send(const Request& request);
+  void StopEntering();
 
   std::optional<Data::Entity::SvrZone> currUserZone;
   bool isEnterGameCD = false;
   int retryCount = 0;                               // time-outs of the current version check
   std::shared_ptr<VersionComparator4Login> check_;  // under way
-  // Those that have had no answer, by sign-in and zone. The zone may have made the role: only the very same request
-  // makes no second one.
-  std::map<std::string, std::shared_ptr<Data::NetIO::RoleCreateLogic>> creations_;
+  Request request_;                                 // the last one on the way in
+  // For a role, by sign-in and zone. One without an answer may have made it: only the very same makes no second one.
+  std::map<std::string, Request> creations_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel
