@@ -9,6 +9,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UiTween.h"
+#include "features/profile/UserPlayerManagerView.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -50,6 +51,13 @@ void VipPanel::Awake() {
   OnClick(returnVipMainBtn, {this, [this] { ShowMain(true); }});
   OnClick(returnBtn, [] { UIFrame::UISceneManager::getInstance().BackPreScene(); });
   OnClick(goShopBtn, {this, &VipPanel::OpenShop});
+  const auto take = [this](void (UserPlayerManagerViewBase::*gift)()) {
+    return Function(this, [this, gift] {
+      if (!IsBusy()) (*Owner()->Get<UserPlayerManagerView>().*gift)();
+    });
+  };
+  OnClick(vip2Gift, take(&UserPlayerManagerViewBase::ExecuteReceiveVip2Gift));
+  OnClick(vip5Gift, take(&UserPlayerManagerViewBase::ExecuteReceiveVip5Gift));
   const auto showFuture = [this](bool isFuture) {
     Show(willView, isFuture);
     Show(finishedView, !isFuture);
@@ -101,7 +109,21 @@ void VipPanel::Init() {
     Show(Child(lvs[i], "state/reached"), isReached);
     Show(Child(lvs[i], "state/open"), !isReached);
   }
+  ShowGifts();
   ShowReminder();
+}
+
+// In the place of the mark of a privilege that is reached.
+void VipPanel::ShowGifts() {
+  const struct {
+    Ref<ButtonEx> button;
+    std::string refusal;
+  } gifts[] = {{vip2Gift, UserInfoHelper::CanReceiveVip2Gift()}, {vip5Gift, UserInfoHelper::CanReceiveVip5Gift()}};
+  for (const auto& [button, refusal] : gifts) {
+    const bool waits = refusal == GlobalErrorCode::kAllowed;
+    Show(button, waits);
+    if (waits) Hide(Child(button->Owner()->Parent(), "state/reached"));
+  }
 }
 
 // Experience expires with the day on which it was earned.
@@ -188,9 +210,9 @@ void VipPanel::OpenShop() {
 }
 
 void VipPanel::Describe(engine::TypeInfo<VipPanel>& type) {
-  FIELDS(mainView, developView, level, nextLevel, exp, point, remindValue, slider, lvs, closeShopTitle, LookBtn,
-         returnBtn, goShopBtn, returnVipMainBtn, anim, finishedView, willView, finishScroll, willScroll, finishPoints,
-         finishBar, finishedLine, willLine, texts, payValue, payText, lastBtn, nextBtn);
+  FIELDS(mainView, developView, level, nextLevel, exp, point, remindValue, slider, lvs, closeShopTitle, vip2Gift,
+         vip5Gift, LookBtn, returnBtn, goShopBtn, returnVipMainBtn, anim, finishedView, willView, finishScroll,
+         willScroll, finishPoints, finishBar, finishedLine, willLine, texts, payValue, payText, lastBtn, nextBtn);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -35,6 +35,7 @@ class VipPanel : public UIPanelSingle {
   Ref<engine::Sprite> slider;
   std::vector<Ref<SceneObject>> lvs;  // the privileges, each with "label" and "state", which holds both marks
   Ref<SceneObject> closeShopTitle;    // while no activity runs
+  Ref<ButtonEx> vip2Gift, vip5Gift;   // on the privileges of these levels, while the gift of the day waits
   Ref<ButtonEx> LookBtn, returnBtn, goShopBtn, returnVipMainBtn;
 
   // The development: what was earned day by day, and what lies ahead.
@@ -50,6 +51,7 @@ class VipPanel : public UIPanelSingle {
 
  private:
   void ShowMain(bool isMain);
+  void ShowGifts();
   void ShowReminder();
   void ShowHistory();
   void ShowProspects();

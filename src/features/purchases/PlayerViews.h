@@ -5,12 +5,12 @@
 
 namespace Tolvane {
 
-// Shows the stamina of a meal that the player has taken.
+// Offers a meal in the stamina window, and shows its stamina when the player has taken it.
 class ReceiveStaminaView : public UserPlayerManagerViewBase {
   void Bind(UserPlayerManagerViewModel& vm) override;
 };
 
-// Keeps the main screen's VIP button up to date, and shows the gifts.
+// Keeps the main screen's VIP button and the VIP screen up to date, and shows the gifts.
 class UserVipView : public UserPlayerManagerViewBase {
   void Bind(UserPlayerManagerViewModel& vm) override;
 };

@@ -5,6 +5,8 @@
 #include "engine/ui/Label.h"
 #include "features/profile/QuitPanelBehaviour.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
@@ -25,7 +27,7 @@ TEST(VipPanelTest, ShowsWhatTheLevelGivesAndHowItGrows) {
   EXPECT_EQ(panel->nextLevel->Text(), "Lv.3");
   EXPECT_EQ(panel->exp->Text(), "750/1,000");
   EXPECT_NEAR(panel->slider->FillAmount(), 0.75f, 0.001f);
-  EXPECT_TRUE(player.Sees("right1/state/reached"));
+  EXPECT_TRUE(player.Sees("right0/state/reached"));
   EXPECT_TRUE(player.Sees("right2/state/open"));
   EXPECT_TRUE(player.Sees("remind")) << "sixteen days are known";
 
@@ -62,6 +64,23 @@ TEST(VipPanelTest, TotalsToComeCarryTheLevelsThatTheyReach) {
   player.Tap("rank");
   EXPECT_EQ(VipPanel::current->nextLevel->Text(), "MAX");
   EXPECT_EQ(VipPanel::current->slider->FillAmount(), 1);
+}
+
+TEST(VipPanelTest, TheGiftsOfTwoLevelsAreTakenOnceADay) {
+  Player player;
+  player.EnterLobby();
+  player.Tap("rank");
+  EXPECT_FALSE(player.Sees("right4/gift")) << "at level 2";
+  const int had = CurrentUser().GetPackage().GetItemNum(3001);
+  player.Tap("right1/gift");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(3001), had + 2);
+  EXPECT_FALSE(player.Sees("right1/gift"));
+  EXPECT_TRUE(player.Sees("right1/state/reached"));
+  CurrentPlayer().SetVip(5);
+  player.Tap("right4/gift");
+  player.Tap("Collect");
+  EXPECT_FALSE(player.Sees("right4/gift"));
 }
 
 TEST(QuitPanelTest, TheBackKeyTakesOneStepAndQuittingLogsOut) {

@@ -9,6 +9,7 @@
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "features/lobby/MainScenePanel.h"
+#include "features/profile/UserPlayerManagerView.h"
 #include "features/purchases/PurchaseSystemManager.h"
 #include "features/shop/bar/ResBarPanelController.h"
 #include "features/shop/bar/ResBarViews.h"
@@ -52,6 +53,9 @@ void AddVit::Awake() {
   OnClick(item2Btn, {this, [this] { Select(Selected::Item2); }});
   OnClick(itemBtn, {this, &AddVit::ItemBtn});
   OnClick(diamondBtn, {this, &AddVit::OpenConfirm});
+  OnClick(mealBtn, {this, [] {
+                      if (!IsBusy()) ResBarPanelController::current->user->ExecuteReceiveStamina();
+                    }});
   OnClick(closeBtn, BackAction());
 }
 
@@ -75,6 +79,7 @@ void AddVit::Init() {
   Select(Selected::Item1);
   FreshItem();
   FreshDiamond();
+  FreshMeal();
 }
 
 void AddVit::Fresh() {
@@ -82,6 +87,11 @@ void AddVit::Fresh() {
   Warn(GlobalErrorCode::BUY_STAMINA_SUCCESS);
   FreshItem();
   FreshDiamond();
+}
+
+void AddVit::FreshMeal() {
+  Show(meal, CurrentPlayer().CanReceiveVit());
+  SetText(mealGetVit, fmt::format("+{}", Constants::Number("STAMINA_TIME_GAIN")));
 }
 
 // Items
@@ -153,7 +163,7 @@ void AddVit::DiamondBuy() {
 void AddVit::Describe(engine::TypeInfo<AddVit>& type) {
   OPTIONALS(item1ID, item2ID);
   FIELDS(DiamondValue, VitValue, numText, item1Count, item2Count, item1GetVit, item2GetVit, item1Icon, item2Icon,
-         select1, select2, item1Btn, item2Btn, itemBtn, diamondBtn, closeBtn);
+         select1, select2, meal, mealGetVit, item1Btn, item2Btn, itemBtn, diamondBtn, mealBtn, closeBtn);
 }
 
 }  // namespace Tolvane

@@ -1,4 +1,4 @@
-// The window that gives stamina: for items of the bag, or for diamonds, a few times a day.
+// The window that gives stamina: for items of the bag, for diamonds a few times a day, and as a gift at meal times.
 #pragma once
 
 #include "ui/framework/panels/UIPanelBase.h"
@@ -14,6 +14,7 @@ class AddVit : public Mirel::View::Panel::UIPanelBase {
   Function BackAction() override;
   void Init();   // chooses the first item
   void Fresh();  // after a purchase or a use, if it is open
+  void FreshMeal();
 
   void ItemBtn();      // uses the chosen item
   void OpenConfirm();  // Korean players are asked first
@@ -27,7 +28,9 @@ class AddVit : public Mirel::View::Panel::UIPanelBase {
   Ref<engine::Label> item1Count, item2Count, item1GetVit, item2GetVit;
   Ref<engine::Sprite> item1Icon, item2Icon;
   Ref<SceneObject> select1, select2;
-  Ref<ButtonEx> item1Btn, item2Btn, itemBtn, diamondBtn, closeBtn;
+  Ref<SceneObject> meal;  // while one waits
+  Ref<engine::Label> mealGetVit;
+  Ref<ButtonEx> item1Btn, item2Btn, itemBtn, diamondBtn, mealBtn, closeBtn;
 
   void Awake() override;
   static void Describe(engine::TypeInfo<AddVit>& type);

@@ -2,6 +2,8 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGames.h"
+#include "core/GUtilTime.h"
+#include "engine/base/DateTime.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
 #include "features/lobby/MoneyUIData.h"
@@ -124,6 +126,23 @@ TEST_F(ResourceBarTest, StaminaIsBoughtAndTakenFromTheBagByTaps) {
   EXPECT_EQ(self.Stamina(), stamina + 150);
   player.Back();
   EXPECT_FALSE(bar->AddVitPanel->Owner()->ActiveSelf());
+}
+
+TEST_F(ResourceBarTest, AMealIsEatenOnceInItsHours) {
+  const auto setHour = [](int hour) {
+    const engine::DateTime now = GUtilTime::serverTimeLocalTime();
+    GUtilTime::SetServerTime(GUtilTime::serverTime() + (hour - now.Hour()) * 3600);
+  };
+  setHour(16);
+  player.Tap("Stamina/plus");
+  player.Wait(1.5f);
+  EXPECT_FALSE(player.Sees("Eat"));
+  setHour(18);
+  const int stamina = CurrentPlayer().Stamina();
+  player.Tap("Eat");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().Stamina(), stamina + 60);
+  EXPECT_FALSE(player.Sees("Eat"));
 }
 
 TEST_F(ResourceBarTest, ATapTellsWhenStaminaComesBackAndTheNextOneHidesIt) {
