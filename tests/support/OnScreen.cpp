@@ -11,7 +11,6 @@
 #include "engine/ui/UiCamera.h"
 #include "engine/ui/UiLayout.h"
 #include "engine/ui/UiPointer.h"
-#include "engine/ui/UiRoot.h"
 #include "engine/ui/UiSound.h"
 
 namespace Tolvane::OnScreen {
@@ -20,20 +19,8 @@ namespace {
 using namespace engine;
 namespace Text = engine::Text;
 
-// The camera of the object's own root if that sees its layer, else the highest one that does.
-Ref<Camera> CameraOf(const SceneObject& object) {
-  Ref<Camera> any;
-  for (const Ref<UiCamera>& each : UiCamera::All()) {
-    Ref<Camera> camera = each->Owner()->Get<Camera>();
-    if (!camera || !camera->ActiveAndEnabled() || !(camera->CullingMask() >> object.Layer() & 1)) continue;
-    if (each->Owner()->GetInParents<UiRoot>() == object.GetInParents<UiRoot>()) return camera;
-    if (!any) any = camera;
-  }
-  return any;
-}
-
 std::optional<Box2> Project(const SceneObject& object, std::span<const Vec3> points) {
-  Ref<Camera> camera = CameraOf(object);
+  Ref<Camera> camera = UiCamera::Showing(object);
   if (!camera) return std::nullopt;
   const Vec2 first = camera->WorldToScreen(points[0]);
   Box2 area{first, first};
@@ -44,7 +31,7 @@ std::optional<Box2> Project(const SceneObject& object, std::span<const Vec3> poi
 // The camera's depth and the panel's place in the drawing order: the higher pair lies in front.
 using Level = std::pair<float, int>;
 Level LevelOf(const SceneObject& object) {
-  Ref<Camera> camera = CameraOf(object);
+  Ref<Camera> camera = UiCamera::Showing(object);
   Ref<Panel> panel = object.GetInParents<Panel>();
   const PanelContent* content = panel ? UiLayout::ContentOf(*panel) : nullptr;
   return {camera ? camera->Depth() : std::numeric_limits<float>::lowest(), content ? content->order : -1};

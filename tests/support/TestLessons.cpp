@@ -38,9 +38,6 @@ class Fail : public GuideTask {
 class End : public GuideTask {
  public:
   void OnExecute() override { TestLessons::Executor().EndAndClear(action, {argument}); }
-  void OnUpdate() override {
-    if (TestLessons::Executor().IsEndLessonFinished()) EndAction(true);
-  }
   static void Describe(engine::TypeInfo<End>& type) { FIELDS(action, argument); }
 
   GuideLessonExecutor::ExtraAction action = GuideLessonExecutor::ExtraAction::Empty;

@@ -1,9 +1,13 @@
 #include "engine/ui/UiCamera.h"
 
 #include "engine/core/Services.h"
+#include "engine/input/Screen.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/types/TypeInfo.h"
+#include "engine/ui/UiPointer.h"
+#include "engine/ui/UiRoot.h"
 
 namespace engine {
 namespace {
@@ -23,6 +27,26 @@ const std::vector<Ref<UiCamera>>& UiCamera::All() {
   };
   if (!std::ranges::is_sorted(all, std::greater(), depth)) std::ranges::stable_sort(all, std::greater(), depth);
   return all;
+}
+
+Ref<Camera> UiCamera::Showing(const SceneObject& object) {
+  Ref<Camera> any;
+  for (const Ref<UiCamera>& each : All()) {
+    Ref<Camera> camera = each->Owner()->Get<Camera>();
+    if (!camera || !camera->ActiveAndEnabled() || !(camera->CullingMask() >> object.Layer() & 1)) continue;
+    if (each->Owner()->GetInParents<UiRoot>() == object.GetInParents<UiRoot>()) return camera;
+    if (!any) any = camera;
+  }
+  return any;
+}
+
+Ref<SceneObject> UiCamera::TouchedAt(const SceneObject& control) {
+  const Ref<Collider> collider = control.Get<Collider>();
+  const Ref<Camera> camera = collider ? Showing(control) : nullptr;
+  if (!camera) return nullptr;
+  const Vec2 pixel = camera->WorldToScreen(collider->WorldBounds().Center());
+  if (pixel != glm::clamp(pixel, Vec2(0), Vec2(Screen::Width(), Screen::Height()))) return nullptr;
+  return UiPointer::Instance().HitAt(pixel, false).object;
 }
 
 void UiCamera::OnEnable() { Services::Get<UiCameras>().all.push_back(this); }

@@ -7,10 +7,17 @@
 
 namespace engine {
 
+class Camera;
+
 // On a camera's object: turns touches on what the camera shows into widget events.
 class UiCamera : public Component {
  public:
   static const std::vector<Ref<UiCamera>>& All();  // enabled ones, the highest camera first
+  // The camera of the object's own root if that sees its layer, else the highest one that does; null for none.
+  static Ref<Camera> Showing(const SceneObject& object);
+  // What a finger on the middle of a control touches: the control itself, unless something lies over it. Returns null
+  // outside the screen.
+  static Ref<SceneObject> TouchedAt(const SceneObject& control);
 
   uint32_t EventMask() const { return eventMask_; }  // layers
   void SetEventMask(uint32_t value) { eventMask_ = value; }

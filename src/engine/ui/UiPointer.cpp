@@ -170,7 +170,7 @@ void UiPointer::Select(Ref<SceneObject> object) {
 }
 
 // What lies on top under a point. Of the cameras that see something there the highest decides.
-Ref<SceneObject> UiPointer::ObjectAt(Vec2 position, bool isMouse) {
+UiPointer::Hit UiPointer::HitAt(Vec2 position, bool isMouse) {
   for (const Ref<UiCamera>& each : UiCamera::All()) {
     Ref<Camera> camera = each->Owner()->Get<Camera>();
     if (!camera || !camera->ActiveAndEnabled() || !(isMouse ? each->UseMouse() : each->UseTouch())) continue;
@@ -183,12 +183,17 @@ Ref<SceneObject> UiPointer::ObjectAt(Vec2 position, bool isMouse) {
       best = &hit;
       bestRank = *rank;
     }
-    if (!best) continue;
-    view = camera;
-    lastHit = best->point;
-    return best->object;
+    if (best) return {best->object, best->point, camera};
   }
   return {};
+}
+
+Ref<SceneObject> UiPointer::ObjectAt(Vec2 position, bool isMouse) {
+  const Hit hit = HitAt(position, isMouse);
+  if (!hit.object) return {};
+  lastHit = hit.point;
+  view = hit.view;
+  return hit.object;
 }
 
 // None for what is hidden, clipped away there, or not laid out yet.

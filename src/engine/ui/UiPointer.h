@@ -34,7 +34,14 @@ class UiPointer {
   Signal<Ref<SceneObject>> onAnyClick;
 
   void Select(Ref<SceneObject> object);
-  Ref<SceneObject> ObjectAt(Vec2 position, bool isMouse);  // the hit test; also sets lastHit and view
+
+  struct Hit {
+    Ref<SceneObject> object;
+    Vec3 point;
+    Ref<Camera> view;
+  };
+  Hit HitAt(Vec2 position, bool isMouse);
+  Ref<SceneObject> ObjectAt(Vec2 position, bool isMouse);  // the same; also sets lastHit and view
 
   struct Rank {      // The higher rank is in front.
     int panel = -1;  // its place in the order; -1: outside any

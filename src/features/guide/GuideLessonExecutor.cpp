@@ -20,12 +20,13 @@
 #include "features/guide/hints/TeachingLayer.h"
 #include "features/guide/lesson/GuideLessonTreeController.h"
 #include "features/guide/lesson/GuideRound.h"
+#include "features/guide/lesson/Holds.h"
 #include "features/guide/lesson/LessonNames.h"
 #include "features/guide/stage/ScreenMask.h"
+#include "features/guide/tasks/GuideTasks.h"
 #include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
-#include "net/ProtocolManager.h"
 #include "scripting/LuaManager.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/UISceneManager.h"
@@ -37,7 +38,7 @@ namespace {
 using AssetsType = AssetsManager::AssetsType;
 using ExtraAction = GuideLessonExecutor::ExtraAction;
 using Content::Stage;
-using Data::NetIO::ProtocolConstant, Data::NetIO::ProtocolManager;
+using Data::NetIO::ProtocolConstant;
 using DataModel::LessonTrigger;
 using View::UIFrame::StateOf, View::UIFrame::UISceneID, View::UIFrame::UISceneManager;
 
@@ -71,12 +72,6 @@ bool IsHeldByScripts(const std::string& suffix) {
   const auto scripts = Lunvale::LuaManager::GetInstance();
   const auto answer = scripts ? scripts->CallFunction("UIActivitiesModel.IsHaveNurturanceRoad") : std::nullopt;
   return answer && !answer->empty() && answer->front() == Value(false);
-}
-
-// That screen has no controls of its own.
-void LeaveGuideScene() {
-  UISceneManager& screens = UISceneManager::getInstance();
-  if (screens.CheckSceneIsShow(UISceneID::GUIDE_SCENE)) screens.GoBackMainScene();
 }
 
 template <class F>
@@ -124,18 +119,6 @@ bool BeginBattle(UISceneID backTo, const GuideLessonExecutor::Args& args) {
   return true;
 }
 
-// The server may refuse the battle, and the guide scene has no controls of its own.
-engine::Routine LeaveGuideSceneWithoutBattle() {
-  constexpr int kPatience = 60;  // steps
-  for (int idle = 0; idle < kPatience;) {
-    co_await engine::NextFrame();
-    const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
-    if (mode && mode->GetState() >= Playmode::PlayModeState::LoadIn) co_return;
-    idle = ProtocolManager::GetInstance().IsAngNormalMsgNotHandled() ? 0 : idle + 1;
-  }
-  LeaveGuideScene();
-}
-
 bool IsBattle(ExtraAction action) {
   return action == ExtraAction::BeginGuideCombatBackGuide || action == ExtraAction::BeginGuideCombatBackMain;
 }
@@ -176,7 +159,7 @@ void GuideLessonExecutor::StartForceGuideLesson(int recID) {
   const auto trigger = GuideLessonProgressRecorder::GetInstance().GetLessonTriggerByRecID(recID);
   if (!trigger) {
     UtilLog::LogError("开启 强制引导Lesson失败, recID:{}", recID);
-    return Refuse(RunningMode::normalMode, {});
+    return Refuse({});
   }
   const TypeCsvLessonTrigger& row = trigger->rawData;
   LoadAndStartLesson(row.fileSuffixName, RunningMode::normalMode, recID, row.storyID, {});
@@ -192,7 +175,7 @@ void GuideLessonExecutor::StartStoryLesson(int64_t storyID, const Finish& finish
   const TypeCsvStory* story = GameTables().GetStory(storyID);
   if (!story) {
     UtilLog::LogError("开启 故事Lesson失败, storyID:{}", storyID);
-    return Refuse(RunningMode::storyPlayMode, finish);
+    return Refuse(finish);
   }
   UtilLog::Log("LoadAndStartLesson");
   LoadAndStartLesson(story->file, RunningMode::storyPlayMode, -1, std::to_string(storyID), finish);
@@ -246,7 +229,7 @@ void GuideLessonExecutor::Request(Start start) {
 
 void GuideLessonExecutor::StartWaiting() {
   const auto start = std::exchange(waiting_, std::nullopt);
-  if (start && !Begin(*start)) Refuse(start->mode, start->finish);
+  if (start && !Begin(*start)) Refuse(start->finish);
 }
 
 bool GuideLessonExecutor::Begin(const Start& start) {
@@ -257,7 +240,6 @@ bool GuideLessonExecutor::Begin(const Start& start) {
   CurrentLessonTree = tree;
   isLessonRunning = true;
   finish_ = start.finish;
-  hasBrokenOff_ = false;
   UtilLog::Log("StartLesson");
   GuideLessonTreeController& player = *stage->lessonTreeCtrl;
   player.SetBehaviour(tree);
@@ -273,13 +255,12 @@ bool GuideLessonExecutor::Begin(const Start& start) {
 }
 
 // The lesson before it may have left the curtain open.
-void GuideLessonExecutor::Refuse(RunningMode mode, const Finish& finish) {
+void GuideLessonExecutor::Refuse(const Finish& finish) {
   if (!CurrentLessonTree) {
     SetProtected(false);
     CloseCurtain();
   }
   Guarded([&] { finish(false); });
-  if (mode == RunningMode::normalMode) LeaveGuideScene();
 }
 
 // The end
@@ -289,6 +270,7 @@ void GuideLessonExecutor::EndAndClear(ExtraAction action, const Args& args) {
   UtilLog::Log("[G]===lesson EndAndClear 准备执行 ===");
   isCanStartNextLesson_ = false;
   isStartEndLesson_ = true;
+  if (CurrentLessonTree) CurrentLessonTree->Stop(true);  // its tasks would go on while the stage is cleared
   StartRoutine(End(action, args));
 }
 
@@ -302,17 +284,15 @@ void GuideLessonExecutor::StopLessonTree() {
 
 // Whoever waits for the lesson hears at once: what comes next may be a restart of the game.
 void GuideLessonExecutor::Interrupt(bool success) {
-  const auto tree = CurrentLessonTree;
+  isStartEndLesson_ = true;
+  CurrentLessonTree->Stop(success);
   EndAndClear(ExtraAction::Empty, {});
-  tree->Stop(success);
   Tell(success);
 }
 
 void GuideLessonExecutor::OnTreeStopped(bool success) {
   hasSucceeded_ = success;
-  if (isStartEndLesson_ || !CurrentLessonTree) return;
-  hasBrokenOff_ = true;
-  EndAndClear(ExtraAction::Empty, {});
+  if (!isStartEndLesson_ && CurrentLessonTree) EndAndClear(ExtraAction::Empty, {});
 }
 
 void GuideLessonExecutor::Tell(bool success) {
@@ -341,21 +321,20 @@ engine::Routine GuideLessonExecutor::End(ExtraAction action, Args args) {
   SetProtected(false);
   if (const Ref<ColorLayer> layer = ColorLayer::GetInstance()) Guarded([&] { layer->Hide(); });
   UtilLog::Log("[G]===EndAndClear wait begin ===");
-  co_await engine::NextFrame();  // in which the tree ends, if the lesson has ended itself
+  co_await engine::NextFrame();  // the task that ended the lesson may still be under way
   UtilLog::Log("[G]===EndAndClear wait end  ===");
 
-  const bool isStranded =
-      std::exchange(hasBrokenOff_, false) && tree && tree->GetRunningMode() == RunningMode::normalMode;
   CleanUp(tree);
   presentations->SetRun(true);
   Tell(hasSucceeded_);
   if (wasInGame && !ProtocolConstant::Instance().IsInGame) {  // the game has begun anew meanwhile
     const auto dropped = std::exchange(waiting_, std::nullopt);
     if (dropped) Guarded([&] { dropped->finish(false); });
-    co_return;
+  } else {
+    Guarded([&] { DoExtraAction(action, args); });
+    if (isCanStartNextLesson_) StartWaiting();
   }
-  Guarded([&] { isStranded ? LeaveGuideScene() : DoExtraAction(action, args); });
-  if (isCanStartNextLesson_) StartWaiting();
+  if (!CurrentLessonTree) Holds::GiveBack();
   UtilLog::Log("End lesson real end");
 }
 
@@ -372,11 +351,11 @@ void GuideLessonExecutor::Close() {
 }
 
 void GuideLessonExecutor::CleanUp(const std::shared_ptr<GuideLessonTree>& tree) {
-  if (tree) {
-    Guarded([&] { tree->Stop(true); });
-    tree->ClearRounds();
+  if (tree) tree->ClearRounds();
+  if (!hasSucceeded_) {  // nor does what it has begun end by itself
+    OnStage([](Stage& stage) { stage.teachingLayer->Hide(); });
+    Guarded(&LiftHandicaps);
   }
-  if (!hasSucceeded_) OnStage([](Stage& stage) { stage.teachingLayer->Hide(); });  // also a hint that would stay
   UtilLog::Log("[G]===lesson EndAndClear 善后阶段 ===");
   AssetsManager::UnloadType(AssetsType::Guide);
   isCanStartNextLesson_ = true;
@@ -395,13 +374,11 @@ void GuideLessonExecutor::DoExtraAction(ExtraAction action, const Args& args) {
         return Framework::Event::EventEngine::FireEvent_UIGuide(Event::GuideUIEvent(*type, ""));
       break;
     case ExtraAction::BeginGuideCombatBackGuide:
-      if (!BeginBattle(UISceneID::GUIDE_SCENE, args)) break;
-      StartRoutine(LeaveGuideSceneWithoutBattle());
-      return;
+      if (BeginBattle(UISceneID::GUIDE_SCENE, args)) return;
+      break;
     case ExtraAction::BeginGuideCombatBackMain:
-      if (!BeginBattle(UISceneID::MAIN_SCENE_NEW, args)) break;
-      StartRoutine(LeaveGuideSceneWithoutBattle());
-      return;
+      if (BeginBattle(UISceneID::MAIN_SCENE_NEW, args)) return;
+      break;
     case ExtraAction::StartTargetLesson:
       if (const auto recID = engine::Text::ToInt(first)) return StartForceGuideLesson(*recID);
       break;
@@ -409,7 +386,6 @@ void GuideLessonExecutor::DoExtraAction(ExtraAction action, const Args& args) {
       return UISceneManager::getInstance().GoBackMainScene();
   }
   engine::Log::Error("a lesson cannot be followed by {} \"{}\"", EnumName(action), first);
-  LeaveGuideScene();
 }
 
 void GuideLessonExecutor::TryExtraSwitch(const Args& args) {

@@ -80,7 +80,7 @@ class GuideLessonExecutor : public engine::Component {
   void Request(Start start);
   void StartWaiting();
   bool Begin(const Start& start);
-  void Refuse(RunningMode mode, const Finish& finish);
+  void Refuse(const Finish& finish);
   void Interrupt(bool success);
   void OnTreeStopped(bool success);
   void Tell(bool success);
@@ -95,7 +95,6 @@ class GuideLessonExecutor : public engine::Component {
   bool isStartEndLesson_ = false;     // from the request to the tree's end
   bool isCanStartNextLesson_ = true;  // from the end of all that follows
   bool hasSucceeded_ = true;
-  bool hasBrokenOff_ = false;  // the tree ended, but the lesson did not end itself
 };
 
 }  // namespace Tolvane::Mirel::Guide

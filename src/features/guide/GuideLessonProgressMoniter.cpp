@@ -27,6 +27,16 @@ struct Switches {
 };
 Switches& State() { return engine::Services::Get<Switches>(); }
 
+// The moment that starts a lesson may come again before the lesson has ended.
+bool IsUnderWay(const std::shared_ptr<LessonTrigger>& trigger) {
+  const auto& lesson = GuideLessonExecutor::GetInstance().CurrentLessonTree;
+  if (lesson && lesson->GetRecID() == trigger->recID) return true;
+  return std::ranges::any_of(MngrAntMethod::instance()->GetCurrPlayList(), [&](const MngrAntMethod::Item& item) {
+    const auto* queued = dynamic_cast<const MngrAntMethodData::IMngrAntMethod_ShowGuide*>(item.get());
+    return queued && queued->trigger == trigger && !queued->hasStarted;
+  });
+}
+
 // Rewards and level-ups come first. They wait for taps, so nothing may block the screen meanwhile.
 void Queue(const std::shared_ptr<LessonTrigger>& trigger) {
   MngrAntMethod::instance()->AddAnt(std::make_shared<MngrAntMethodData::IMngrAntMethod_ShowGuide>(trigger));
@@ -95,7 +105,7 @@ void GuideLessonProgressMoniter::Forward() {
 void GuideLessonProgressMoniter::OnGuideUIEvent(const Event::GuideUIEvent& evt) {
   if (isSkipAllGuide()) return UtilLog::Log("skip uiEvt:" + evt.GetUIEventID());
   const auto trigger = GuideLessonProgressRecorder::GetInstance().GetConditionPassedTriggerByUIEvt(evt);
-  if (!trigger) return;
+  if (!trigger || IsUnderWay(trigger)) return;
   if (trigger->recState() != 0) {
     if (trigger->recID > LessonTrigger::MaxMainRecID) return UtilLog::LogError("非强制引导  触发续播逻辑，配置错误");
     return GuideLessonExecutor::GetInstance().ContinueForceGuideLesson(*trigger);

@@ -33,6 +33,7 @@ void GuideLessonTree::Init(int recID, const std::string& storyID, RunningMode mo
   storyID_ = storyID;
   isAllowReadSelectedSvCache_ = true;
   isAllowIngoreEmptySlotWarning_ = false;
+  DropUnknownTasks();
 
   const Ref<Stage> stage = Stage::GetInstance();
   stage->screenMask->Reset();
@@ -41,6 +42,13 @@ void GuideLessonTree::Init(int recID, const std::string& storyID, RunningMode mo
   if (hasStory_) stage->storyTransition->Open(claimInfo.stage.allowQuickOpen);
   StartMusic();
   stage->screenMask->EndScreenProtect();
+}
+
+// An update may bring tasks that this program does not know. The loader has told of them, and left their places empty.
+void GuideLessonTree::DropUnknownTasks() {
+  for (GuideRound* round : Rounds()) {
+    for (GuideTaskList* list : {&round->b4cmdList, &round->a4cmdList}) std::erase(list->actions, nullptr);
+  }
 }
 
 void GuideLessonTree::LoadSentences() {
@@ -138,8 +146,7 @@ void GuideLessonTree::Enter(GLTNode& node) {
 
 // Rounds that end in their first step follow each other within a frame.
 void GuideLessonTree::Run() {
-  for (size_t passed = 0; currentNode_; ++passed) {
-    if (passed > nodes.size()) return Fail("its rounds lead back to each other, and none waits");
+  while (currentNode_) {
     GLTNode& node = *currentNode_;
     const Status status = node.Execute(Agent(), Board());
     if (!IsRunning() || currentNode_ != &node || status == Status::Running) return;
@@ -162,6 +169,7 @@ void GuideLessonTree::Continue(int index) {
 // A plan names another way than the links, but never one beyond the last round.
 GLTNode* GuideLessonTree::Next(int index) {
   GLTNode* linked = index == 0 ? currentNode_->Next() : nullptr;
+  if (linked && linked->id <= currentNode_->id) return Fail("its rounds lead back"), nullptr;
   while (linked && !continuePlayPlan_.empty()) {
     const int target = continuePlayPlan_.front();
     continuePlayPlan_.erase(continuePlayPlan_.begin());
@@ -232,6 +240,15 @@ void GuideLessonTree::TryExecSkipActionOnEndRound() {
 
 // What the present round waits for
 
+std::vector<GuideRound*> GuideLessonTree::Rounds() const {
+  std::vector<GuideRound*> rounds;
+  for (const auto& node : nodes) {
+    const auto* holder = dynamic_cast<GuideRoundNode*>(node.get());
+    if (holder && holder->round) rounds.push_back(holder->round.get());
+  }
+  return rounds;
+}
+
 GuideRound* GuideLessonTree::CurrentRound() const {
   const auto* node = dynamic_cast<GuideRoundNode*>(currentNode_);
   return node ? node->round.get() : nullptr;
@@ -284,10 +301,7 @@ void GuideLessonTree::CloseLesson() {
 }
 
 void GuideLessonTree::ClearRounds() {
-  for (const auto& node : nodes) {
-    const auto* round = dynamic_cast<GuideRoundNode*>(node.get());
-    if (round && round->round) round->round->RoundClear();
-  }
+  for (GuideRound* round : Rounds()) round->RoundClear();
 }
 
 void GuideLessonTree::Describe(engine::TypeInfo<GuideLessonTree>& type) {

@@ -92,6 +92,8 @@ class GuideLessonTree : public engine::Graph {
   static void Describe(engine::TypeInfo<GuideLessonTree>& type);
 
  private:
+  std::vector<GuideRound*> Rounds() const;
+  void DropUnknownTasks();
   void LoadSentences();
   void StartMusic() const;
   void Enter(GLTNode& node);

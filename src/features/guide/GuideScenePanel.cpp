@@ -1,5 +1,6 @@
 #include "features/guide/GuideScenePanel.h"
 
+#include "battle/levels/PlayModeMngr.h"
 #include "config/Edition.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
@@ -8,13 +9,16 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/TextInput.h"
 #include "features/guide/GuideEvents.h"
+#include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/RoleRequests.h"
 #include "platforms/AdjustJP.h"
+#include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -40,12 +44,28 @@ void GuideScenePanel::Awake() {
 void GuideScenePanel::OpenPanel(UIDataPtr data) {
   UIPanelSingle::OpenPanel(data);
   newNameConfirmBtn->SetIsEnabled(false);
+  idleSteps_ = 0;
   ReportEntering();
 }
 
 void GuideScenePanel::ReportEntering() {
   using namespace Guide::Event;
   Framework::Event::EventEngine::FireEvent_UIGuide(GuideUIEvent(UIEvtType::EnterInitialGuideScene, ""));
+}
+
+void GuideScenePanel::Update() {
+  constexpr int kPatience = 60;
+  idleSteps_ = IsLedOn() ? 0 : idleSteps_ + 1;
+  if (idleSteps_ == kPatience) UIFrame::UISceneManager::getInstance().GoBackMainScene();
+}
+
+// By the form, a lesson, what is shown before one, a reply that may bring one, or the battle after it.
+bool GuideScenePanel::IsLedOn() const {
+  const Playmode::IPlayMode* battle = Playmode::PlayModeMngr::CurrentMode();
+  return newNameContainer->ActiveSelf() || Guide::GuideLessonExecutor::GetInstance().isRunning() ||
+         MngrAntMethod::instance()->GetCurrPlayListLen() > 0 ||
+         ProtocolManager::GetInstance().IsAngNormalMsgNotHandled() ||
+         (battle && battle->GetState() >= Playmode::PlayModeState::LoadIn);
 }
 
 // The name

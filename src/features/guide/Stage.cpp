@@ -67,6 +67,7 @@ void Stage::MoveTo(Ref<SceneObject> parent) {
 // Clearing
 
 void Stage::ForceClear() {
+  SetAside(false);
   ClearTemp();
   screenMask->Hide();
   focusLayer->Reset();
@@ -78,10 +79,13 @@ void Stage::ForceClear() {
 }
 
 void Stage::RoundReset() {
+  SetAside(false);
   screenMask->Reset();
   focusLayer->Reset();
   TryCancelAutoFocus();
 }
+
+void Stage::SetAside(bool isAside) { Owner()->Get<engine::Panel>()->SetAlpha(isAside ? 0 : 1); }
 
 void Stage::ClearTemp() {
   for (const Ref<SceneObject>& object : std::views::reverse(tempLayerTrans->Children())) engine::Destroy(object);

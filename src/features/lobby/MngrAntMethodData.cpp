@@ -14,6 +14,7 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
 #include "features/guide/LessonTrigger.h"
+#include "features/guide/lesson/GuideRound.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/UnlockNotificationPanel.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -55,8 +56,15 @@ bool Items::IMngrAntMethod_ShowGuide::IsDoneOver() const {
   return !trigger || !lessons.CurrentLessonTree || !lessons.isRunning();
 }
 
+bool Items::IMngrAntMethod_ShowGuide::WaitsFor(const IMngrAntMethod& other) const {
+  const GuideLessonTree& lesson = *GuideLessonExecutor::GetInstance().CurrentLessonTree;
+  const GuideRound* round = lesson.CurrentRound();
+  return round && round->triggerType == UIBtnType::lootpanel_close &&
+         dynamic_cast<const IMngrAntMethod_ShowAward*>(&other);
+}
+
 void Items::IMngrAntMethod_ShowGuide::Done() {
-  if (!trigger) return;
+  if (!trigger || std::exchange(hasStarted, true)) return;
   GuideLessonExecutor::GetInstance().StartForceGuideLesson(trigger->recID);
   if (trigger->allowAutoTrigger && trigger->recID < DataModel::LessonTrigger::MaxMainRecID)
     GuideLessonProgressRecorder::GetInstance().UpdateMainRecIDWhenAutoTriggerFinish();

@@ -50,9 +50,11 @@ struct MngrAntMethodData {
         : trigger(std::move(trigger)) {}
     float SortID() const override;
     bool IsDoneOver() const override;
+    bool WaitsFor(const IMngrAntMethod& other) const override;  // a reward that the lesson lets the player take
     void Done() override;
 
     std::shared_ptr<Mirel::Guide::DataModel::LessonTrigger> trigger;
+    bool hasStarted = false;
   };
 
   struct IMngrAntMethod_ShowLevelUP : PanelItem {

@@ -35,6 +35,14 @@ bool IsOver(const Item& item) try { return item->IsDoneOver(); } catch (...) {
   return true;
 }
 
+// Puts what the running item waits for before it. Returns false if there is no such item.
+bool BringForward(std::vector<Item>& items) {
+  const auto awaited = std::ranges::find_if(items, [&](const Item& item) { return items.front()->WaitsFor(*item); });
+  if (awaited == items.end()) return false;
+  std::rotate(items.begin(), awaited, std::next(awaited));
+  return true;
+}
+
 }  // namespace
 
 Ref<MngrAntMethod> MngrAntMethod::instance() {
@@ -79,8 +87,10 @@ void MngrAntMethod::Done(PlayList& list) {
   const auto dropRunning = [&list] {
     if (std::exchange(list.isDone, false)) list.items.erase(list.items.begin());
   };
-  if (list.isDone && !IsOver(list.items.front())) return;
-  dropRunning();
+  if (!list.isDone || IsOver(list.items.front()))
+    dropRunning();
+  else if (!BringForward(list.items))
+    return;
   if (list.items.empty()) return;
   list.isDone = true;
   if (!TryStart(list.items.front())) dropRunning();

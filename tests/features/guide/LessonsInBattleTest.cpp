@@ -3,6 +3,7 @@
 #include "features/guide/Stage.h"
 #include "support/SampleBattle.h"
 #include "support/TestLessons.h"
+#include "ui/hud/PlayedBattle.h"
 
 namespace Tolvane::Mirel::Guide {
 namespace {
@@ -39,6 +40,43 @@ TEST(LessonsInBattleTest, NoneWaitsForABattleThatDoesNotStart) {
   EXPECT_TRUE(lessons.isRunning());
   battle.Wait(40);
   EXPECT_FALSE(lessons.isRunning()) << "the team screen's buttons are dead as long as it runs";
+}
+
+// What a lesson takes, and never gives back since it fails.
+TEST(LessonsInBattleTest, ABattleGoesOnAfterALessonThatBreaksOff) {
+  Player player;
+  player.EnterLobby();
+  Played::StartBattle(player);
+  player.Expect("");  // every fault is told
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "execMode": "onlyCMDList", "b4cmdList": {"actions": [
+                                  {"type": "BattlePause"}, {"type": "BattlePause"}, {"type": "PauseBarHide"},
+                                  {"type": "EnergyLock"}, {"type": "OpenReducePower", "rate": 0},
+                                  {"type": "SetSkillIcon", "settingStr": "1,3"}]}, 
+                                "a4cmdList": {"actions": [{"type": "Fail"}]}}})");
+  TestLessons::Executor().StartGuideTaskLesson("test");
+  player.Wait(0.5f);
+  EXPECT_TRUE(PausePool::SkillPaused() && BattleUI::Screen()->isHide());
+  player.WaitUntil([] { return !TestLessons::Executor().isRunning(); }, "the end of the lesson");
+  player.Wait(0.5f);
+  EXPECT_FALSE(PausePool::SkillPaused() || BattleUI::Screen()->isHide());
+  EXPECT_EQ(Played::Gauges().guildAllPowerRate, 1);
+  EXPECT_TRUE(player.Tap("UIBattleTime/pause"));
+}
+
+TEST(LessonsInBattleTest, APlayerWhomTheNarratorLeavesFreeCanPause) {
+  Player player;
+  player.EnterLobby();
+  Played::StartBattle(player);
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "execMode": "onlyCMDList", "triggerType": "Empty",
+                                "b4cmdList": {"actions": [{"type": "A_begin"},
+                                  {"type": "A_speak", "icon": "Pip", "wordStr": "Run!", "delaytime": 9, "isOperate": true},
+                                  {"type": "A_end"}, {"type": "EndLesson"}]}}})");
+  TestLessons::Executor().StartGuideTaskLesson("test");
+  player.Wait(0.5f);
+  player.Tap("UIBattleTime/pause");
+  EXPECT_TRUE(PausePool::AllPaused());
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Text.h"
+#include "engine/ui/UiTween.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
@@ -35,6 +36,11 @@ std::string Says(const std::string& text) {
 }
 const std::string kEnds = R"("a4cmdList": {"actions": [{"type": "End"}]})";
 const std::string kEndsAtOnce = R"("execMode": "onlyCMDList", )" + kEnds;
+const std::string kEndsEarly = R"("execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "End"}]})";
+std::string AtOnce(const std::string& tasks) {
+  return R"("execMode": "onlyCMDList", "b4cmdList": {"executionMode": "ActionsRunInParallel", "actions": [)" + tasks +
+         "]}";
+}
 const std::string kAwaitsClick = R"("triggerType": "confirmpanel_ok", )" + kEnds;
 
 class LessonsTest : public testing::Test {
@@ -102,7 +108,18 @@ TEST_F(LessonsTest, NoneLocksTheClient) {
        Round(1, R"("execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "Fail"}]})"),
        {false}},
       {"no end", Round(1, Says("a")), {true}},
+      {"it ends itself in a first list", Round(1, Says("a"), 2) + "," + Round(2, kEndsEarly), {true}},
       {"rounds that lead back", Round(1, Says("a"), 2) + "," + Round(2, Says("b"), 1), {false}},
+      {"a task that only a later program knows",
+       Round(1, Says("a") + R"(, "a4cmdList": {"actions": [{"type": "Juggle"}, {"type": "End"}]})"),
+       {true}},
+      {"a hint that another task hides",
+       Round(1, AtOnce(R"({"type": "T_showPicText", "word": "Look!"}, {"type": "T_hidePicText"}, {"type": "End"})")),
+       {true}},
+      {"a hint that another one replaces",
+       Round(1, AtOnce(R"({"type": "T_showPicText", "word": "Look!"},
+                          {"type": "T_showPicText", "word": "No, there!", "closeStyle": "NoClose"})")),
+       {true}},
       {"no event to wait for", Round(1, R"("evtType": "undef", )" + kAwaitsClick), {true}},
       {"no code of a battle field",
        Round(1, R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "oncombatfield", )" + kEnds),
@@ -111,6 +128,25 @@ TEST_F(LessonsTest, NoneLocksTheClient) {
        Round(1, R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onguidedrawfinish", )" + kEnds),
        {false}},
       {"no such button", Round(1, R"("triggerType": "root_task", )" + kEnds), {false}},
+      {"the button never stands still",
+       Round(1, AtOnce(R"({"type": "DelayTime", "delaytime": 2})"), 2) + "," + Round(2, kAwaitsClick),
+       {false},
+       [&] {
+         engine::TweenPosition::Begin(player.Part("yes"), 0.5f, {-100, 100, 0})->style = engine::UiTween::PingPong;
+       }},
+      {"the button is disabled while it is awaited",
+       Round(1, kAwaitsClick),
+       {false},
+       [&] { player.Part<ButtonEx>("yes")->SetIsEnabled(false); }},
+      {"the button leaves the screen",
+       Round(1, kAwaitsClick),
+       {false},
+       [&] { player.Part("yes")->SetLocalPosition({-2000, 0, 0}); }},
+      {"the lesson itself covers the button",
+       Round(1, R"("b4cmdList": {"actions": [{"type": "ShowScreenMask"}]}, )" + kAwaitsClick),
+       {false}},
+      {"a drag that no button reports", Round(1, R"("evtType": "ondragfinish", )" + kAwaitsClick), {false}},
+      {"a press", Round(1, R"("evtType": "onpressed", )" + kAwaitsClick), {true}, [&] { player.Tap("yes"); }},
       {"the button is made anew while it is awaited",
        Round(1, kAwaitsClick),
        {true},
@@ -149,6 +185,7 @@ TEST_F(LessonsTest, NoneLocksTheClient) {
   player.Expect("");  // every fault is told; here it counts what becomes of the lesson
   for (const auto& each : cases) {
     results.clear();
+    RebuildButtons();
     Play(each.nodes);
     player.Wait(1);
     if (each.meanwhile) each.meanwhile();

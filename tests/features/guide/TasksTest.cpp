@@ -18,6 +18,7 @@
 #include "features/guide/stage/FocusLayer.h"
 #include "features/guide/stage/LogLayer.h"
 #include "features/lobby/MainScenePanel.h"
+#include "features/lobby/MainUIRoot.h"
 #include "features/media/UIStoreScore.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -31,6 +32,7 @@
 #include "support/TestLessons.h"
 #include "support/TestLog.h"
 #include "support/TestMessage.h"
+#include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -228,17 +230,6 @@ TEST_F(GreetingTest, LeadsToTheMap) {
   EXPECT_FALSE(TheStage().focusLayer->dynamicMask->ActiveSelf());
 }
 
-TEST_F(ShippedLessonsTest, AnAlertOverTheAwaitedButtonCanBeAnswered) {
-  TestLessons::Await("root_main_phone");
-  player.WaitUntil([] { return Executor().IsTriggerReady(); }, "the lesson's button");
-  bool isAnswered = false;
-  ScreenTools::Alert("Wait", "Is anybody there?", {this, [&isAnswered] { isAnswered = true; }});
-  player.Wait(0.5f);
-  player.Tap("btnYes");
-  EXPECT_TRUE(isAnswered);
-  EXPECT_TRUE(Executor().isRunning());
-}
-
 TEST_F(ShippedLessonsTest, ThePlayerMayLeaveTheGame) {
   TestLessons::Await("root_main_phone");
   player.Back();
@@ -260,20 +251,62 @@ TEST_F(ShippedLessonsTest, ARewardIsTakenWhenTheLessonWaitsForIt) {
   EXPECT_FALSE(player.Sees("Collect"));
 }
 
-TEST_F(ShippedLessonsTest, ARewardOverTheFocusedButtonCanBeTaken) {
+// Each of these comes by itself.
+TEST_F(ShippedLessonsTest, WhateverLiesOverTheFocusedButtonIsAnswered) {
   TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
                                 "triggerType": "root_main_phone",
-                                "b4cmdList": {"actions": [{"type": "FocusTrigger"}]},
+                                "b4cmdList": {"actions": [{"type": "FocusTrigger", "tip": "Tap here."}]},
                                 "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
-  Executor().StartGuideTaskLesson("test");
-  const auto isFocused = [] { return TheStage().focusLayer->dynamicMask->ActiveSelf(); };
-  player.WaitUntil(isFocused, "the focus");
+  const struct {
+    const char* answer;
+    std::function<void()> show;
+  } cases[] = {{"Collect", [] { GetAwardsPanel::ShowStamina(); }},
+               {"btnYes", [] { ScreenTools::Alert("Wait", "The battle was not settled."); }},
+               {"ConfirmPanel/box/yes", [] { ScreenTools::Ask("Wait", "Is anybody there?", {}); }},
+               {"Splendid", [] { MainUIRoot::showLevelUp(4, 5, 20, 80); }}};
+  const auto isFocused = [this] { return player.Sees("Tap here."); };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.answer);
+    Executor().StartGuideTaskLesson("test");
+    player.WaitUntil(isFocused, "the focus");
+    each.show();
+    player.WaitFor(each.answer);
+    player.Tap(each.answer);
+    player.WaitUntil(isFocused, "the focus again");
+    player.Tap("Menu");
+    player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the lesson");
+    player.Back();
+  }
+}
+
+void OpenMainScreen() {
+  Framework::Event::EventEngine::FireEvent_UIGuide(Event::GuideUIEvent(Event::UIEvtType::EnterMainScene, ""));
+}
+
+TEST_F(ShippedLessonsTest, ARewardPassesTheLessonThatAwaitsIt) {
+  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                 "triggerType": "lootpanel_close", "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  OpenMainScreen();
+  player.WaitUntil([] { return Executor().isRunning(); }, "the greeting");
   GetAwardsPanel::ShowStamina();
-  player.WaitFor("Collect");
   player.Tap("Collect");
-  player.WaitUntil(isFocused, "the focus again");
+  player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the greeting");
+  player.Wait(1);
+  EXPECT_FALSE(Executor().isRunning());
+  EXPECT_EQ(MngrAntMethod::instance()->GetCurrPlayListLen(), 0);
+}
+
+TEST_F(ShippedLessonsTest, TheGreetingIsPlayedOnceHoweverOftenTheMainScreenOpens) {
+  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                 "triggerType": "root_main_phone", "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  OpenMainScreen();
+  OpenMainScreen();
+  player.WaitUntil([] { return Executor().IsTriggerReady(); }, "the greeting");
+  OpenMainScreen();
+  player.Wait(0.5f);
   player.Tap("Menu");
-  player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the lesson");
+  player.Wait(2);
+  EXPECT_FALSE(Executor().isRunning());
 }
 
 // That screen has no controls of its own.
@@ -283,10 +316,10 @@ TEST_F(ShippedLessonsTest, NobodyIsLeftInTheGuideScene) {
                                  "execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "Fail"}]}}})");
   player.Expect("");  // every fault is told
   UISceneManager& screens = UISceneManager::getInstance();
-  for (const char* lesson : {"missing", "nothing", "fails"}) {
+  for (const std::string lesson : {"", "missing", "nothing", "fails"}) {
     screens.Goto(nullptr, StateOf(UISceneID::GUIDE_SCENE));
     player.Wait(1);
-    Executor().LoadAndStartLesson(lesson, normalMode, 1, "", {});
+    if (!lesson.empty()) Executor().LoadAndStartLesson(lesson, normalMode, 1, "", {});
     player.WaitUntil([&] { return screens.CheckSceneIsShow(UISceneID::MAIN_SCENE_NEW); }, lesson, 30);
     player.Wait(1);
   }

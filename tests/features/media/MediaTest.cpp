@@ -13,6 +13,7 @@
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
+#include "support/TestLessons.h"
 #include "support/TestNative.h"
 
 namespace Tolvane {
@@ -143,16 +144,35 @@ TEST_F(FilmTest, ALoopGoesOnUntilItIsTouched) {
   EXPECT_EQ(Subtitle(), "over");
 }
 
-TEST(StoreScoreTest, AsksOnceAWeekUntilAHighRating) {
-  Player player({.options = {{"channelId", "70"}}});
-  player.WaitFor("NotifyJpUserWindow");
-  for (const char* control : {"terms", "privacy", "ConfirmBtn"})
-    player.Tap(std::string("NotifyJpUserWindow/") + control);
-  OtherEditions::EnterLobbyInJapan(player);
+class StoreScoreTest : public testing::Test {
+ protected:
+  StoreScoreTest() {
+    player.WaitFor("NotifyJpUserWindow");
+    for (const char* control : {"terms", "privacy", "ConfirmBtn"})
+      player.Tap(std::string("NotifyJpUserWindow/") + control);
+    OtherEditions::EnterLobbyInJapan(player);
+  }
+
+  Player player{{.options = {{"channelId", "70"}}}};
+};
+
+TEST_F(StoreScoreTest, IsAnsweredInFrontOfALesson) {
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "triggerTypeKey": -2, "b4cmdList": {"actions": [{"type": "OpenStoreScore"}]},
+                                "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  TestLessons::Executor().StartGuideTaskLesson("test");
+  player.Tap("btnScoreCancle");
+  player.Wait(1);
+  player.FingerDown({20, 400});
+  player.FingerUp({20, 400});
+  player.WaitUntil([] { return !TestLessons::Executor().isRunning(); }, "the end of the lesson");
+}
+
+TEST_F(StoreScoreTest, AsksOnceAWeekUntilAHighRating) {
   player.Expect("Tabledata null");  // the sample has no levels that high
   TestNative::Listen("android.content.pm.PackageManager", "getInstalledPackages");
   const auto pages = TestNative::Listen("android.app.Activity", "startActivity");
-  const auto isAsked = [&player] {
+  const auto isAsked = [this] {
     UIStoreScore::Show4LetsGo();
     player.Wait(0.5f);
     return player.Sees("UIStoreScore");

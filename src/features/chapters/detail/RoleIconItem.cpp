@@ -4,11 +4,7 @@
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvMob.h"
 #include "config/TypeCsvMobHandbook.h"
-#include "core/EventEngine.h"
-#include "core/UtilLog.h"
 #include "engine/physics/Collider.h"
-#include "features/guide/GuideEvents.h"
-#include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -69,13 +65,6 @@ void RoleIconItem::SetBgState(bool isActive) { Show(bg, isActive); }
 void RoleIconItem::OnPress(bool isPress) {
   if (!isPress || !roleData) return;
   if (auto tips = TipsPanel::GetInstance()) tips->OpenPanel(std::make_shared<MobTipsData>(*roleData), Owner());
-  if (Guide::GuideLessonExecutor::GetInstance().isRunning()) NotifyLesson();
-}
-
-void RoleIconItem::NotifyLesson() {
-  const auto button = Owner()->Get<ButtonEx>();
-  if (!button) return UtilLog::LogError(" 点击 roleIcon时 未发现BtnEx，无法触发pressed事件");
-  Framework::Event::EventEngine::FireEvent_UIGuide(Guide::Event::BtnPrseedUIEvent(&*button));
 }
 
 void RoleIconItem::Describe(engine::TypeInfo<RoleIconItem>& type) {

@@ -49,7 +49,6 @@ class RoleIconItem : public UIPanelSingle, public engine::UiHandler {
 
  private:
   void DrawRank();
-  void NotifyLesson();
 };
 
 struct MobTipsData : TipsBaseData {

@@ -76,6 +76,7 @@ void PicTextLayer::Show(const std::string& text, float offset_x, float offset_y,
 void PicTextLayer::Begin(const std::string& text, CloseStyle closeStyle) {
   Hide();
   next = false;
+  ++hint_;
   closeStyle_ = closeStyle;
   Owner()->SetActive(true);
   const Ref<engine::TweenAlpha> fade = Owner()->Get<engine::TweenAlpha>();
@@ -89,12 +90,8 @@ void PicTextLayer::OnTap() {
   if (closeStyle_ == CloseStyle::Screen) Click();
 }
 
-void PicTextLayer::Click() {
-  next = true;
-  Hide();
-}
-
 void PicTextLayer::Hide() {
+  next = true;
   Owner()->SetActive(false);
   for (const Ref<SceneObject>& part : {spriteArrow->Owner(), buttonClose, shade, tapToGoOn}) part->SetActive(false);
   trsPosition->SetEnabled(false);

@@ -40,7 +40,8 @@ class PicTextLayer : public engine::Component {
             ArrowCloseStyle arrowCloseStyle);
   void Show(std::string picName, const std::string& text, Style style, float offset_x, float offset_y,
             CloseStyle closeStyle, bool isLanguage);
-  bool isNext() const { return next; }  // the player has closed it
+  bool isNext() const { return next; }  // it is closed
+  int Hint() const { return hint_; }    // a number for each that is shown
   void Hide();
 
   // Set by the template
@@ -68,10 +69,11 @@ class PicTextLayer : public engine::Component {
   engine::Routine CalcArrowLastPosition2ButtonEX(Ref<SceneObject> target);
   void CalcArrowLastPosition2Mob(const std::string& name);
   void OnTap();
-  void Click();
+  void Click() { Hide(); }
 
   CloseStyle closeStyle_ = CloseStyle::NoClose;
   bool next = false;
+  int hint_ = 0;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

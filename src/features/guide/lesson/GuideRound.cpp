@@ -2,17 +2,18 @@
 
 #include "assets/PreLoadingComp.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/units/PausePool.h"
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/UiCamera.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/Stage.h"
-#include "features/guide/stage/FocusLayer.h"
 #include "features/guide/stage/ScreenMask.h"
 #include "net/ProtocolManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/layout/UIFocusHelper.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -30,8 +31,9 @@ constexpr int kPatience = 900;  // steps, so half a minute
 
 struct Trigger {
   Ref<SceneObject> object;
-  Vec3 pos, scale;  // when it was looked at first
-  int steps = 0;    // since then
+  Vec3 pos, scale;         // when it was looked at first
+  int steps = 0;           // since then
+  Ref<SceneObject> cover;  // the window that lies over it now
 };
 Trigger& Current() { return engine::Services::Get<Trigger>(); }
 
@@ -49,6 +51,38 @@ bool IsRequestPending() { return ProtocolManager::GetInstance().IsAngNormalMsgNo
 bool IsPlayerAction(DataModel::ActionEvent event) {
   using enum DataModel::ActionEvent;
   return event == onclick || event == ondragfinish || event == onpressed;
+}
+
+// Only the hero's orders are given by drags that are reported.
+bool CanBeDragged(UIBtnType type) {
+  return type == UIBtnType::battleui_skillslots && Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
+}
+
+// A battle that stands still for the lesson brings nothing.
+bool IsBattleGoingOn() { return Playmode::PlayModeMngr::IsPlayModeInCoreCombat() && !PausePool::SkillPaused(); }
+
+bool IsIn(Ref<SceneObject> object, const Ref<SceneObject>& whole) {
+  while (object && object != whole) object = object->Parent();
+  return static_cast<bool>(object);
+}
+
+Ref<engine::Panel> PanelOf(const Ref<SceneObject>& object) { return object->GetInParents<engine::Panel>(); }
+
+// Its overlay has a panel of its own, and closes by itself or by a tap.
+bool IsOnStage(const Ref<SceneObject>& object) { return PanelOf(object) == PanelOf(Stage::GetInstance()->Owner()); }
+
+// The window that a finger touches in place of the trigger: all that holds the one, but not the other. Null if it
+// touches the same panel, or the lesson's own.
+Ref<SceneObject> CoverOf(const Ref<SceneObject>& trigger, const Ref<SceneObject>& touched) {
+  if (!touched || PanelOf(touched) == PanelOf(trigger) || touched->GetInParents<Stage>()) return nullptr;
+  Ref<SceneObject> window = touched;
+  while (window->Parent() && !IsIn(trigger, window->Parent())) window = window->Parent();
+  return window;
+}
+
+bool IsInReach(const Ref<SceneObject>& trigger, const Ref<SceneObject>& touched) {
+  const Ref<ButtonEx> button = trigger->Get<ButtonEx>();
+  return button && button->IsEnabled() && touched && (IsOnStage(trigger) || !IsOnStage(touched));
 }
 
 ResponsiveEvtType EventOf(DataModel::ActionEvent action) {
@@ -75,6 +109,10 @@ ResponsiveEvtType EventOf(DataModel::ActionEvent action) {
 
 Ref<SceneObject> GuideRound::GetCurrTriggerObj() { return Current().object; }
 void GuideRound::SetTriggerObjNull() { Current() = {}; }
+
+bool GuideRound::IsOverTriggerObj(const Ref<SceneObject>& control) {
+  return Current().cover && IsIn(control, Current().cover);
+}
 
 Vec3 GuideRound::GetCurrTriggerObjRelativeLocalPos() {
   if (const auto& object = Current().object) return UIFocusHelper::GetUIRoot_localPosByWorldPos(object->Position());
@@ -117,6 +155,10 @@ std::string GuideRound::Info() const {
   return info + "a4: -----------\n" + a4cmdList.Info();
 }
 
+bool GuideRound::IsTriggerAsButtonEx() const {
+  return execRuntimeMode == RoundExecMode::basedOnUserAction && triggerType != UIBtnType::respevent;
+}
+
 // A run
 
 void GuideRound::OnExecute() {
@@ -125,7 +167,7 @@ void GuideRound::OnExecute() {
   const Ref<Stage> stage = Stage::GetInstance();
   stage->RoundReset();
   triggerID_ = triggerID();
-  isA4CmdRunning = isUnderReward_ = false;
+  isA4CmdRunning = false;
   failures_ = idleSteps_ = 0;
 
   if (execRuntimeMode != RoundExecMode::skipUserAction) execRuntimeMode = execMode;
@@ -171,10 +213,13 @@ bool GuideRound::IsDone(GuideTaskList& list) {
 
 void GuideRound::Search4Trigger() {
   if (IsRequestPending()) return;
-  if (IsCatchStableTriggerObj(triggerID_))
+  if (IsCatchStableTriggerObj(triggerID_)) {
     execState = runB4CMD;
-  else if (!IsTriggerObjValid())
-    WaitForLost(static_cast<bool>(PreLoadingComp::GetInstance()), "there is no " + triggerID_);
+    return;
+  }
+  const Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance();
+  WaitForLost(loading && !loading->IsFull(),
+              triggerID_ + (IsTriggerObjValid() ? " never stands still" : " is not there"));
 }
 
 void GuideRound::BeginWaitAction() {
@@ -211,9 +256,8 @@ void GuideRound::BindTriggerObj() { Tree().BindPlayerAction(Current().object.Id(
 void GuideRound::WaitAction() {
   Stage::GetInstance()->screenMask->EndScreenProtect();
   if (!IsPlayerAction(waitActionEvnt_))
-    return WaitForLost(IsRequestPending() || Playmode::PlayModeMngr::IsPlayModeInCoreCombat(),
-                       "nothing can bring " + EnumName(waitActionEvnt_));
-  if (IsShown(Current().object)) return MakeWayForReward();
+    return WaitForLost(IsRequestPending() || IsBattleGoingOn(), "nothing can bring " + EnumName(waitActionEvnt_));
+  if (IsShown(Current().object)) return WaitForPlayer();
 
   // Its screen is filled anew.
   if (!LookUp(triggerID_)) return WaitForLost(IsRequestPending(), triggerID_ + " has gone");
@@ -222,15 +266,15 @@ void GuideRound::WaitAction() {
   Stage::GetInstance()->FollowTrigger(Current().object);
 }
 
-// A reward that has come over the awaited button is taken first, and the focus lies above both.
-void GuideRound::MakeWayForReward() {
-  using View::Panel::GetAwardsPanel;
-  const bool isUnderReward = GetAwardsPanel::IsShown() && triggerType != UIBtnType::screenmask &&
-                             !Current().object->GetInParents<GetAwardsPanel>();
-  if (std::exchange(isUnderReward_, isUnderReward) == isUnderReward) return;
-  Content::FocusLayer& focus = *Stage::GetInstance()->focusLayer;
-  if (isUnderReward) focus.Reset();
-  focus.isHiding = isUnderReward;
+// The lesson steps aside for whatever has come over the awaited button.
+void GuideRound::WaitForPlayer() {
+  Trigger& trigger = Current();
+  const Ref<SceneObject> touched = engine::UiCamera::TouchedAt(*trigger.object);
+  trigger.cover = CoverOf(trigger.object, touched);
+  Stage::GetInstance()->SetAside(static_cast<bool>(trigger.cover));
+  const bool isReported = evtType != ActionEvent::ondragfinish || CanBeDragged(triggerType);
+  WaitForLost(isReported && (IsRequestPending() || trigger.cover || IsInReach(trigger.object, touched)),
+              fmt::format("{} is not possible on {}", EnumName(evtType), triggerID_));
 }
 
 // The player can do nothing meanwhile, so the lesson must not wait for ever.

@@ -51,8 +51,8 @@ class GuideRound : public GuideTask {
   int recPoint = -1;  // these two only travel with the file
   int allowTriggerDelay = 0;
 
-  std::string triggerID() const;  // its key in the registry of buttons
-  bool IsTriggerAsButtonEx() const { return triggerType != UIBtnType::respevent; }
+  std::string triggerID() const;     // its key in the registry of buttons
+  bool IsTriggerAsButtonEx() const;  // it is about a button, not only about its commands or an event
   RoundExecState GetExecState() const { return execState; }
   ActionEvent waitActionEvnt() const { return waitActionEvnt_; }  // none: it waits for nothing now
 
@@ -64,6 +64,8 @@ class GuideRound : public GuideTask {
   static Ref<SceneObject> GetCurrTriggerObj();
   static void SetTriggerObjNull();
   static bool IsTriggerObjValid() { return static_cast<bool>(GetCurrTriggerObj()); }
+  // What has come over the awaited button, such as a reward or a question, is answered first.
+  static bool IsOverTriggerObj(const Ref<SceneObject>& control);
   static Vec3 GetCurrTriggerObjRelativeLocalPos();  // in the units of the interface's root
   // Holds the object once it is registered; true from the fourth step on if it has not moved.
   static bool IsCatchStableTriggerObj(const std::string& triggerID);
@@ -88,7 +90,7 @@ class GuideRound : public GuideTask {
   std::string BindAction();  // Returns why it cannot wait, or an empty text.
   void BindTriggerObj();
   void RunA4Cmd();
-  void MakeWayForReward();
+  void WaitForPlayer();
   void WaitForLost(bool isUnderWay, std::string_view what);
   void LogFault(std::string_view fault) const;
 
@@ -97,9 +99,8 @@ class GuideRound : public GuideTask {
   ActionEvent waitActionEvnt_ = ActionEvent::none;
   std::string triggerID_;
   bool isA4CmdRunning = false;
-  bool isUnderReward_ = false;  // the button that it waits for
-  int failures_ = 0;            // of a list, in a row
-  int idleSteps_ = 0;           // in which nothing could bring what it waits for
+  int failures_ = 0;   // of a list, in a row
+  int idleSteps_ = 0;  // in which nothing could bring what it waits for
 };
 
 }  // namespace Tolvane::Mirel::Guide

@@ -9,6 +9,7 @@
 #include "engine/ui/Widget.h"
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/Stage.h"
+#include "features/guide/lesson/Holds.h"
 #include "features/guide/stage/ClickHintAdaptor.h"
 #include "features/guide/tasks/GuideTasks.h"
 #include "ui/hud/BattleUI.h"
@@ -37,12 +38,12 @@ void ShowPauseBar() { CallHud(&BattleScreenPanel::ShowPauseBar); }
 
 // The servants' power stands still. Both hide the windows.
 void LockEnergy() {
-  HideHud();
+  Hold<&HideHud, &ShowHud>();
   if (!HeroEntity::instance) return UtilLog::LogError("EnergyLock failed, cant get heroEntity");
   HeroEntity::instance->GetBuildPowerAndSharp().LockPower();
 }
 void UnlockEnergy() {
-  HideHud();
+  Hold<&HideHud, &ShowHud>();
   if (!HeroEntity::instance) return UtilLog::LogError("EnergyUnlock failed, cant get heroEntity");
   HeroEntity::instance->GetBuildPowerAndSharp().UnLockPower();
 }
@@ -129,13 +130,19 @@ class ConfigBattlePrepareInfo : public InstantTask {
 
 }  // namespace
 
+void LiftHandicaps() {
+  Handicaps().Clear();
+  if (HeroEntity::instance) HeroEntity::instance->GetBuildPowerAndSharp().UnLockPower();
+  if (const Ref<UIBattleSkill> skills = UIBattleSkill::instance()) skills->FreeSkillBtns();
+}
+
 void AddBattleTasks(engine::TypeRegistry& types) {
-  types.Add<BattleTask<&PausePool::PauseSkill>>("Tolvane.Mirel.Guide.BattlePause");
-  types.Add<BattleTask<&PausePool::ResumeSkill>>("Tolvane.Mirel.Guide.BattleResume");
-  types.Add<BattleTask<&HideHud>>("Tolvane.Mirel.Guide.BattleUIHide");
-  types.Add<BattleTask<&ShowHud>>("Tolvane.Mirel.Guide.BattleUIShow");
-  types.Add<BattleTask<&HidePauseBar>>("Tolvane.Mirel.Guide.PauseBarHide");
-  types.Add<BattleTask<&ShowPauseBar>>("Tolvane.Mirel.Guide.PauseBarShow");
+  types.Add<BattleTask<&Hold<&PausePool::PauseSkill, &PausePool::ResumeSkill>>>("Tolvane.Mirel.Guide.BattlePause");
+  types.Add<BattleTask<&Free<&PausePool::ResumeSkill>>>("Tolvane.Mirel.Guide.BattleResume");
+  types.Add<BattleTask<&Hold<&HideHud, &ShowHud>>>("Tolvane.Mirel.Guide.BattleUIHide");
+  types.Add<BattleTask<&Free<&ShowHud>>>("Tolvane.Mirel.Guide.BattleUIShow");
+  types.Add<BattleTask<&Hold<&HidePauseBar, &ShowPauseBar>>>("Tolvane.Mirel.Guide.PauseBarHide");
+  types.Add<BattleTask<&Free<&ShowPauseBar>>>("Tolvane.Mirel.Guide.PauseBarShow");
   types.Add<BattleTask<&LockEnergy>>("Tolvane.Mirel.Guide.EnergyLock");
   types.Add<BattleTask<&UnlockEnergy>>("Tolvane.Mirel.Guide.EnergyUnlock");
   types.Add<BattleTask<&OpenNoCrit>>("Tolvane.Mirel.Guide.OpenNoCrit");

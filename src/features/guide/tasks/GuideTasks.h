@@ -37,10 +37,13 @@ class SentenceTask : public GuideTask {
 
   const std::string& Text() const;
   std::string Info() const override;
+  void OnExecute() override = 0;
   virtual std::string I_GetRoleName() const { return Task::Info(); }  // who speaks it
 
   static void Describe(engine::TypeInfo<SentenceTask>& type);
 };
+
+void LiftHandicaps();  // that lessons have laid on the hero of the running battle, and on his skill buttons
 
 void AddSpeechTasks(engine::TypeRegistry& types);
 void AddLayerTasks(engine::TypeRegistry& types);    // that open, change and close the stage's layers

@@ -128,15 +128,20 @@ class T_showPicText : public SentenceTask {
       stays = closeStyle == PicTextLayer::CloseStyle::NoClose;
     }
     if (stays) EndAction(true);
+    hint_ = layer.Hint();
   }
-  void OnUpdate() override {
-    if (Stage::GetInstance()->picTextLayer->isNext()) EndAction(true);
+  void OnUpdate() override {  // another task may hide or replace it
+    const PicTextLayer& layer = *Stage::GetInstance()->picTextLayer;
+    if (layer.isNext() || layer.Hint() != hint_) EndAction(true);
   }
   static void Describe(engine::TypeInfo<T_showPicText>& type) {
     type.Field("word", &T_showPicText::wordStr);
     FIELDS(picName, arg, style, arrowStyle, arrowPositionStyle, side, offset, offsetArrow, closeStyle, arrowCloseStyle,
            isLanguage);
   }
+
+ private:
+  int hint_ = 0;
 };
 
 class T_showWord : public SentenceTask {
@@ -222,9 +227,6 @@ class EndLesson : public GuideTask {
   int recID = 0;
 
   void OnExecute() override { GuideLessonExecutor::GetInstance().EndAndClear(actionType, Arguments()); }
-  void OnUpdate() override {
-    if (GuideLessonExecutor::GetInstance().IsEndLessonFinished()) EndAction(true);
-  }
   static void Describe(engine::TypeInfo<EndLesson>& type) {
     FIELDS(actionType, uiEventType, instanceID, settingStr, back2UISceneID, recID);
   }

@@ -4,6 +4,7 @@
 #include "battle/units/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
+#include "engine/core/Services.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/DragScrollView.h"
@@ -12,6 +13,7 @@
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
 #include "features/guide/lesson/GuideRound.h"
+#include "features/guide/lesson/Holds.h"
 #include "features/guide/lesson/LessonNames.h"
 #include "features/guide/tasks/GuideTasks.h"
 #include "features/lobby/MainScenePanel.h"
@@ -143,9 +145,15 @@ class ShowScreenMask : public InstantTask {
 
 void ReturnToMainScreen() { View::UIFrame::UISceneManager::getInstance().GoBackMainScene(); }
 
+void AllowDrag() {  // other screens and modes of the lobby hold it as well
+  const bool isThere =
+      View::UIFrame::UISceneManager::getInstance().CheckSceneIsShow(View::UIFrame::UISceneID::MAIN_SCENE_NEW);
+  if (isThere && MainScenePanel::current) MainScenePanel::current->OpenDrag();
+}
 void LockDrag() {
   if (!MainScenePanel::current) return UtilLog::LogError("LockDragMainScene,but MainScenePanel is null");
   MainScenePanel::current->CloseDrag();
+  Holds::Add(&AllowDrag);
 }
 
 class MoveMainScene : public InstantTask {
@@ -159,13 +167,21 @@ class MoveMainScene : public InstantTask {
 };
 
 // The awaited object cannot be scrolled away.
-void SetTriggerScrolls(bool scrolls) {
-  const Ref<SceneObject> trigger = GuideRound::GetCurrTriggerObj();
-  const Ref<engine::DragScrollView> item = trigger ? trigger->Get<engine::DragScrollView>() : nullptr;
-  if (item) item->SetEnabled(scrolls);
+struct HeldItem {
+  Ref<engine::DragScrollView> drag;
+};
+void ReleaseTrigger() {
+  const auto drag = std::exchange(engine::Services::Get<HeldItem>().drag, nullptr);
+  if (drag) drag->SetEnabled(true);
 }
-void HoldTrigger() { SetTriggerScrolls(false); }
-void ReleaseTrigger() { SetTriggerScrolls(true); }
+void HoldTrigger() {
+  const Ref<SceneObject> trigger = GuideRound::GetCurrTriggerObj();
+  const Ref<engine::DragScrollView> drag = trigger ? trigger->Get<engine::DragScrollView>() : nullptr;
+  if (!drag) return;
+  ReleaseTrigger();
+  drag->SetEnabled(false);
+  engine::Services::Get<HeldItem>().drag = drag;
+}
 
 template <void (*Function)()>
 class WorldTask : public InstantTask {
@@ -209,11 +225,14 @@ class SendMsg2SpecialMail : public GuideTask {
   int idleSteps = 0;
 };
 
+void HoldLoading() { PreLoadingComp::SetAllowUnload(false); }
+void LetLoadingEnd() { PreLoadingComp::SetAllowUnload(true); }
+
 class PreloadingScreenToggle : public InstantTask {
  public:
   bool isAllowPrelaodingUnload = false;
 
-  void Run() override { PreLoadingComp::SetAllowUnload(isAllowPrelaodingUnload); }
+  void Run() override { isAllowPrelaodingUnload ? Free<&LetLoadingEnd>() : Hold<&HoldLoading, &LetLoadingEnd>(); }
   static void Describe(engine::TypeInfo<PreloadingScreenToggle>& type) { FIELDS(isAllowPrelaodingUnload); }
 };
 
@@ -301,8 +320,8 @@ void AddWorldTasks(engine::TypeRegistry& types) {
   types.Add<WorldTask<&ReturnToMainScreen>>("Tolvane.Mirel.Guide.ReturnMainScene");
   types.Add<WorldTask<&LockDrag>>("Tolvane.Mirel.Guide.LockDragMainScene");
   types.Add<MoveMainScene>("Tolvane.Mirel.Guide.MoveMainScene");
-  types.Add<WorldTask<&HoldTrigger>>("Tolvane.Mirel.Guide.TryDisableUITriggerDragScrollView");
-  types.Add<WorldTask<&ReleaseTrigger>>("Tolvane.Mirel.Guide.TryEnableUITriggerDragScrollView");
+  types.Add<WorldTask<&Hold<&HoldTrigger, &ReleaseTrigger>>>("Tolvane.Mirel.Guide.TryDisableUITriggerDragScrollView");
+  types.Add<WorldTask<&Free<&ReleaseTrigger>>>("Tolvane.Mirel.Guide.TryEnableUITriggerDragScrollView");
   types.Add<OpenStoreScore>("Tolvane.Mirel.Guide.OpenStoreScore");
   types.Add<SendMsg2SpecialMail>("Tolvane.Mirel.Guide.SendMsg2SpecialMail");
   types.Add<PreloadingScreenToggle>("Tolvane.Mirel.Guide.PreloadingScreenToggle");

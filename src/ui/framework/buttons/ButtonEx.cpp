@@ -15,8 +15,6 @@
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/lesson/GuideRound.h"
 #include "ui/framework/panels/UIPanelBase.h"
-#include "ui/items/GetAwardsPanel.h"
-#include "ui/widgets/ConfirmPanel.h"
 
 namespace Tolvane {
 namespace {
@@ -81,6 +79,12 @@ bool IsStateChild(const SceneObject& child) { return child.Name() == kNormal || 
 Ref<engine::Sprite> BackgroundOf(const SceneObject& stateChild) {
   const Ref<SceneObject> background = stateChild.FindChild("Bg");
   return background ? background->Get<engine::Sprite>() : stateChild.GetInChildren<engine::Sprite>(true);
+}
+
+bool IsFreeOfLessons(const ButtonEx& button) {
+  using namespace Mirel::Guide;
+  return button.ignoresLessons || !GuideLessonExecutor::GetInstance().isRunning() ||
+         GuideRound::IsOverTriggerObj(button.Owner());
 }
 
 // Makes a button the current one for a scope, which may end by an exception.
@@ -154,6 +158,8 @@ void ButtonEx::OnPress(bool down) {
   if (down) {
     pressBeginPos = engine::Input::Pointer();
     CallLater(kLongPressCheck, LONG_PRESS_DURATION_LIMIT);
+    if (!IsFreeOfLessons(*this))
+      Framework::Event::EventEngine::FireEvent_UIGuide(Mirel::Guide::Event::BtnPrseedUIEvent(this));
   }
   SetPressedState(down);
   ShowHeld(down);
@@ -207,26 +213,11 @@ void ButtonEx::OnClick() {
   RunClickHandlers();
 }
 
-namespace {
-
-// The awaited button cannot be reached before a window that lies over it is answered.
-template <class Window>
-bool LiesOverAwaited(const ButtonEx& button) {
-  const auto windowOf = [](const Ref<SceneObject>& object) { return object->GetInParents<Window>(); };
-  const Ref<Window> window = windowOf(button.Owner());
-  return window && windowOf(Mirel::Guide::GuideRound::GetCurrTriggerObj()) != window;
-}
-
-}  // namespace
-
 void ButtonEx::RunClickHandlers() {
   using namespace Mirel::Guide;
-  using Mirel::View::Panel::ConfirmPanel, Mirel::View::Panel::GetAwardsPanel;
   const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
-  if (ignoresLessons || !lessons.isRunning()) return onClick.Execute();
-  if (!lessons.IsTriggerReady()) return;
-  if (LiesOverAwaited<ConfirmPanel>(*this) || LiesOverAwaited<GetAwardsPanel>(*this)) return onClick.Execute();
-  if (!lessons.CurrentLessonTree->IsValidButtonExObj(this)) return;
+  if (IsFreeOfLessons(*this)) return onClick.Execute();
+  if (!lessons.IsTriggerReady() || !lessons.CurrentLessonTree->IsValidButtonExObj(this)) return;
   if (lessons.CompletesText()) return;
   const Event::BtnClickUIEvent click(this);  // made first: a handler may destroy the button
   onClick.Execute();

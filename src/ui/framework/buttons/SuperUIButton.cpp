@@ -6,7 +6,6 @@
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/lesson/GuideRound.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
 
@@ -15,17 +14,11 @@ std::string SuperUIButton::ListenerName(const SceneObject& control, std::string_
   return name.insert(std::min(name.find('_'), name.size()), event);
 }
 
-// The awaited button cannot be reached before an alert that lies over it is answered.
-bool SuperUIButton::AnswersAlert() const {
-  const Ref<UIAlert> alert = superObject->Get<UIAlert>();
-  const Ref<SceneObject> awaited = Mirel::Guide::GuideRound::GetCurrTriggerObj();
-  return alert && !(awaited && awaited->GetInParents<UIAlert>() == alert);
-}
-
 bool SuperUIButton::IsHeldByLesson() const {
-  const auto& lessons = Mirel::Guide::GuideLessonExecutor::GetInstance();
-  if (!lessons.isRunning() || !lessons.IsCurrTriggerAsButtonEx() || AnswersAlert()) return false;
-  return !btnEx || !lessons.CurrentLessonTree->IsValidButtonExObj(btnEx);
+  using namespace Mirel::Guide;
+  const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
+  if (!lessons.isRunning() || !lessons.IsCurrTriggerAsButtonEx() || GuideRound::IsOverTriggerObj(Owner())) return false;
+  return !btnEx || !(btnEx->ignoresLessons || lessons.CurrentLessonTree->IsValidButtonExObj(btnEx));
 }
 
 void SuperUIButton::Report(std::string_view event) {

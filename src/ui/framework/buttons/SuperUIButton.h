@@ -25,7 +25,6 @@ class SuperUIButton : public engine::Component, public engine::UiHandler {
   static void Describe(engine::TypeInfo<SuperUIButton>& type);
 
  private:
-  bool AnswersAlert() const;
   bool IsHeldByLesson() const;
   void Report(std::string_view event);
 };

@@ -171,6 +171,10 @@ void UIBattleSkill::SetSkillBtnType(int sIndex, unsigned sState) {
   if (view.isBattleSkillHideType() != wasHidden) ReDrawButtonSkill();
 }
 
+void UIBattleSkill::FreeSkillBtns() {
+  for (int i = 0; i < std::ssize(_skill); ++i) SetSkillBtnType(i, View::isNull);
+}
+
 void UIBattleSkill::ReDrawButtonSkill() {
   constexpr float kSeconds = 0.3f;
   LayOut(kSeconds);

@@ -41,6 +41,7 @@ class UIBattleSkill : public HudWindow {
   void clearReleaseData();  // ends an aim without a cast
 
   void SetSkillBtnType(int sIndex, unsigned sState);  // flags of UIBattleSkillViewSkill::UIBattleSkillBtnType
+  void FreeSkillBtns();                               // of all such flags
   void ReDrawButtonSkill();
 
   void btnAtkMouseDown();
