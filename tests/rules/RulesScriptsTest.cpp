@@ -247,6 +247,7 @@ TEST_F(SampleScriptsTest, ListsAndRecordsCanBeRead) {
                  {"Servant.GetNextUnLockServant(1001) .. Servant.GetPreUnLockServant(1002)", "10021001"},
                  {"Servant.GetNextLockServant() .. Servant.GetPreLockServant()", "10031004"},
                  {"Servant.CurrentPreviewSV", "1004"},
+                 {"Player.GetGoodToGoodPlus()[Player.GetGOODS_RMB_DIAMOND()[1]]", "60"},
                  {"info.TimeDatas[1].EndTime", "1798732800"},
                  {"info.RateInfos[9001].TotalDrawNum", "3"},
                  {"#info.VmList", "0"}});
@@ -264,6 +265,7 @@ TEST_F(SampleScriptsTest, RulesChangeTheRecord) {
       {"Player.AddVipExp(600)", "info:GetPlayer().Vip", "3"},
       {"Player.AddShopGood(3, 3041, 0, 1, 2)", "Player.GetItemNum(3002)", "16"},
       {"Player.AddAchieveReward(8031)", "Player.GetItemNum(3001)", "30"},
+      {"Player.ShipGoods(Player.GetGOODS_RMB_DIAMOND()[1])", "info:GetPlayer().Diamond", "720"},
       {"Player.consumePriceCost(1, 1000, 2, 0.5, 0)", "info:GetPlayer().Gold", "51000"},
       {"Player.AddChestSVFashion(1001, 2)", "Servant.CanReceiveServantImageFav(1001, 2)", "CE40572"},
       {"Servant.AddFavor(1001, 1)", "Own(1001).FavorabilityExp", "41"},

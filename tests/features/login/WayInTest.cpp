@@ -1,7 +1,8 @@
 // The way from the sign-in to the lobby, played by taps while everything goes wrong once.
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "assets/AssetsBundleConfig.h"
 #include "config/ManagerOfflineIO.h"
@@ -9,7 +10,6 @@
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
 #include "engine/http/Http.h"
-#include "engine/scene/Scenes.h"
 #include "net/HTTP.h"
 #include "net/NetMsgRouter.h"
 #include "net/ProtocolConstant.h"
@@ -22,7 +22,6 @@ namespace Tolvane {
 namespace {
 
 using engine::LocalServer;
-using testing::ElementsAre;
 
 enum class Fault { Late, Refused, Silent, BrokenOff };
 
@@ -47,14 +46,14 @@ class FaultyServers {
     AssetsBundleConfig::Instance().versionDomain = server_.Url();
   }
 
-  // The different values of `field` in the requests for this operation that were not refused.
-  std::vector<std::string> Made(const std::string& path, const char* field) const {
+  // How many things it was asked for and has not refused. A repeated request has the same `field`.
+  size_t Made(const std::string& path, const char* field) const {
     std::set<std::string> made;
     bool isRefused = fault_ == Fault::Refused;
     for (const LocalServer::Request& request : server_.Requests()) {
       if (request.path == path && !std::exchange(isRefused, false)) made.insert(request.Field(field));
     }
-    return {made.begin(), made.end()};
+    return made.size();
   }
 
  private:
@@ -85,7 +84,7 @@ class FaultyServers {
       const std::string id = zone["ZID"];
       zone["ServerIP"] = server_.Url("/" + id);
       zone["ZoneStatus"] = "10";
-      if (Made("/" + id + "/RoleCreateLogic", "idempotency").empty()) continue;
+      if (Made("/" + id + "/RoleCreateLogic", "idempotency") == 0) continue;
       value["ExistRoles"].push_back({{"ZID", id}, {"RID", 7000001}, {"Platform", "2"}});
       value["Last"] = id + "|" + id;
     }
@@ -115,35 +114,38 @@ bool PressOn(Player& player, std::initializer_list<const char*> controls, const 
   return player.WaitUntil(press, goal);
 }
 
-TEST(WayInTest, MakesOneAccountAndOneRoleInTheZoneThatIsShown) {
-  const auto onward = {"Restart", "Try again", "Continue", "Play as guest", "accounts/popup/signIn", "role/enter"};
-  const std::pair<Fault, const char*> faults[] = {
-      {Fault::Late, "late"}, {Fault::Refused, "refused"}, {Fault::Silent, "silent"}, {Fault::BrokenOff, "broken off"}};
-  for (const auto& [fault, name] : faults) {
-    SCOPED_TRACE(name);
-    Player player;
-    for (const char* expected : {"No reply", "F10", "Fail:", "ST0010", "E34001", "新协议内"}) player.Expect(expected);
-    player.WaitFor("gameNotice");
-    FaultyServers servers(fault);
-    ASSERT_TRUE(PressOn(player, onward, "role/enter"));
-    EXPECT_TRUE(player.Sees("First Light"));
+constexpr auto kOnward = {"Restart", "Try again", "Continue", "Play as guest", "accounts/popup/signIn", "role/enter"};
 
-    // He thinks better of it on each stretch of the way.
-    for (const char* zone : {"First Light", "First Light", "Old Harbour"}) {
-      player.Touch("role/enter");
-      player.Wait(1);
-      player.Tap("role/zone");
-      player.Wait(10);
-      player.Tap(zone);
-    }
-    ASSERT_TRUE(PressOn(player, onward, "corner/adventure"));
+class WayInTest : public testing::TestWithParam<std::pair<const char*, Fault>> {};
 
-    EXPECT_EQ(servers.Made("/account/RegistUser", "useraccount").size(), 1u);
-    EXPECT_LE(servers.Made("/1/RoleCreateLogic", "idempotency").size(), 1u);
-    EXPECT_EQ(servers.Made("/2/RoleCreateLogic", "idempotency").size(), 1u);
-    EXPECT_EQ(Mirel::Data::NetIO::ProtocolConstant::Instance().ZoneID, "2");
+TEST_P(WayInTest, MakesOneAccountAndOneRoleInTheZoneThatIsShown) {
+  Player player;
+  for (const char* expected : {"No reply", "F10", "Fail:", "ST0010", "E34001", "新协议内"}) player.Expect(expected);
+  player.WaitFor("gameNotice");
+  const FaultyServers servers(GetParam().second);
+  ASSERT_TRUE(PressOn(player, kOnward, "role/enter"));
+  EXPECT_TRUE(player.Sees("First Light"));
+
+  // He thinks better of it on each stretch of the way.
+  for (const char* zone : {"First Light", "First Light", "Old Harbour"}) {
+    player.Touch("role/enter");
+    player.Wait(1);
+    player.Tap("role/zone");
+    player.Wait(10);
+    player.Tap(zone);
   }
+  ASSERT_TRUE(PressOn(player, kOnward, "corner/adventure"));
+
+  EXPECT_EQ(servers.Made("/account/RegistUser", "useraccount"), 1u);
+  EXPECT_LE(servers.Made("/1/RoleCreateLogic", "idempotency"), 1u);
+  EXPECT_EQ(servers.Made("/2/RoleCreateLogic", "idempotency"), 1u);
+  EXPECT_EQ(Mirel::Data::NetIO::ProtocolConstant::Instance().ZoneID, "2");
 }
+
+INSTANTIATE_TEST_SUITE_P(Answers, WayInTest,
+                         testing::Values(std::pair("Late", Fault::Late), std::pair("Refused", Fault::Refused),
+                                         std::pair("Silent", Fault::Silent), std::pair("BrokenOff", Fault::BrokenOff)),
+                         [](const auto& fault) { return std::string(fault.param.first); });
 
 }  // namespace
 }  // namespace Tolvane
