@@ -150,7 +150,8 @@ TEST(NetworkAlertUITest, TheBoxWaitsThenAsksAndGivesWayToNothingLess) {
   EXPECT_EQ(RunScript("return Utils.page"), "999");
   session.world.Step(0);
   EXPECT_EQ(Shown(), "none");
-  EXPECT_FALSE(ProtocolManager::GetInstance().IsAngNormalMsgNotHandled());
+  EXPECT_EQ(ProtocolManager::GetInstance().addSvExpItemDic.size(), 0);
+  EXPECT_EQ(ProtocolManager::GetInstance().getNormalMsgCount(), 1) << "only the login scene's own, for its notices";
   EXPECT_FALSE(engine::Find("AudioManager")) << "the music plays on";
   EXPECT_FALSE(PreLoadingComp::GetInstance()) << "it covers the login scene";
 }
