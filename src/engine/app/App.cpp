@@ -141,7 +141,8 @@ int Pack(const CommandLine& line) {
 
 int WriteTypes(const std::string& file) {
   const std::string list = ListTypes();
-  return Files::Read(file) == list || Files::Write(file, list) ? 0 : 1;
+  const bool isKnown = Files::Exists(file) && Files::Read(file) == list;
+  return isKnown || Files::Write(file, list) ? 0 : 1;
 }
 
 }  // namespace

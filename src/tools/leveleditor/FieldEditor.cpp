@@ -13,12 +13,16 @@ using engine::FieldKind;
 using Json = FieldKind::Json;
 
 // Nullopt while the text stays as it is.
-std::optional<std::string> EditText(const char* label, const std::string& text) {
-  constexpr size_t kLongest = 1024;
-  std::array<char, kLongest> buffer{};
-  std::copy_n(text.begin(), std::min(text.size(), kLongest - 1), buffer.begin());
-  if (!ImGui::InputText(label, buffer.data(), buffer.size())) return std::nullopt;
-  return std::string(buffer.data());
+std::optional<std::string> EditText(const char* label, std::string text) {
+  const auto grow = [](ImGuiInputTextCallbackData* change) {
+    auto& buffer = *static_cast<std::string*>(change->UserData);
+    buffer.resize(static_cast<size_t>(change->BufTextLen));
+    change->Buf = buffer.data();
+    return 0;
+  };
+  const bool isChanged =
+      ImGui::InputText(label, text.data(), text.capacity() + 1, ImGuiInputTextFlags_CallbackResize, grow, &text);
+  return isChanged ? std::optional(text.c_str()) : std::nullopt;
 }
 
 std::optional<int64_t> EditChoice(const char* label, const engine::TypeRegistry::EnumValues& choices, int64_t number) {

@@ -134,6 +134,13 @@ std::string TagOf(const MonsterAttr& monster) {
   return Text::Join(tags, ";");
 }
 
+// The waves of a level are told apart by the last two digits, so a monster that has stayed in its camp keeps them.
+int GroupOf(const MonsterAttr& monster) {
+  const int first = monster.campOption * 100;
+  const bool isRead = monster.groupID != MonsterAttr::DefaultGroupID && monster.groupID / 100 == monster.campOption;
+  return isRead ? monster.groupID : first;
+}
+
 std::string StatEntryOf(const MonsterAttr& monster, bool isNPC) {
   constexpr std::array kClassCodes{0, 1, 998, 999};
   const bool isKnown = monster.mobTypeID >= 0 && monster.mobTypeID < std::ssize(kClassCodes);
@@ -293,7 +300,7 @@ Json FileTool::WriteMonster(const MonsterAttr& monster, bool isNPC) {
                {"opName", NameUtil::GetOPName(*monster.Owner())},
                {"givenName", monster.givenName},
                {"statID", monster.statID()},
-               {"groupID", monster.campOption * 100},
+               {"groupID", GroupOf(monster)},
                {"appearType", monster.mobTypeID},
                {"PRS", WritePRS(*monster.Owner())},
                {"ai_config",
@@ -345,8 +352,9 @@ void FileTool::BuildVoidArray(Json& json, const char* arrayName) { json[arrayNam
 // The tolerance is a tenth of a millimetre: without it, a coordinate such as 1.15, which no float holds exactly, would
 // lose a centimetre.
 double FileTool::trimFloat(float f) {
-  constexpr float kTolerance = 0.01f;
-  return std::floor(f * 100 + kTolerance) / 100.0;
+  constexpr float kTolerance = 0.01f, kFarthest = 1e6f;  // as far as a level is read
+  if (std::isnan(f)) return 0;
+  return std::floor(std::clamp(f, -kFarthest, kFarthest) * 100 + kTolerance) / 100.0;
 }
 
 }  // namespace Tolvane::LevelDesign

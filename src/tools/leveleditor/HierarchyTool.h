@@ -53,6 +53,7 @@ class HierarchyTool {
   void FillSubWaveAttribute(SubWaveAttr& swAttr, const Mirel::Level::Model::SubWave& subWaveInfo);
   static void AssignPRS(SceneObject& tf_obj, const Mirel::Level::Model::Numbers& PRS, float floorHeight);
 
+  std::vector<std::string> missingTemplates;  // that the rebuilt level names: its tree lacks what would be made of them
   std::unordered_map<std::string, int> mobDict;
   MobDesignStat& mobStat;
   float currentZoneLevelHeight = 0;  // of the zone that was rebuilt last
@@ -60,6 +61,7 @@ class HierarchyTool {
 
  private:
   void LoadMarked(const char* layerName, int camp);
+  Node CopyNamed(std::string (*pathOf)(const std::string&), const std::string& opName, const Node& parent);
   void RebuildNPCs(const Mirel::Level::Model::InstanceSettingData& level, const Node& root);
   void RebuildZone(const Mirel::Level::Model::Zone& zone, const Node& node, bool isFirst);
   void RebuildMarkers(const Mirel::Level::Model::Zone& zone, const Node& node, bool isFirst);

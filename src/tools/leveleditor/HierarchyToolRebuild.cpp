@@ -59,7 +59,11 @@ void HierarchyTool::RebuildLevelLayer(const Model::InstanceSettingData& levelSet
   const Model::EnemyInfo& enemyInfo = levelSettingData.EnemyLayer;
   Node root = engine::Find(Config::RootNodePath);
   if (!root) root = SceneObject::Create(Config::RootNodeName);
+  root->SetLocalPosition({});  // a designer may have moved it
+  root->SetLocalRotation(engine::Euler({}));
+  root->SetLocalScale(Vec3(1));
   for (int i = root->ChildCount() - 1; i >= 0; --i) ClearNode(root->Child(i));
+  missingTemplates.clear();
 
   const Node enemies = SceneObject::Create(Config::EnemyNodeName, root);
   const Ref<EnemyAttr> attr = enemies->Add<EnemyAttr>();
@@ -81,6 +85,13 @@ void HierarchyTool::RebuildLevelLayer(const Model::InstanceSettingData& levelSet
   RebuildItems(levelSettingData, root);
   UtilLog::Log(" <===== Rebuild Finished ====>");
   root->SetActive(true);
+}
+
+Node HierarchyTool::CopyNamed(std::string (*pathOf)(const std::string&), const std::string& opName,
+                              const Node& parent) {
+  const Node copy = CopyLevelTemplate(pathOf, opName, parent);
+  if (!copy && !std::ranges::count(missingTemplates, opName)) missingTemplates.push_back(opName);
+  return copy;
 }
 
 void HierarchyTool::RebuildNPCs(const Model::InstanceSettingData& level, const Node& root) {
@@ -107,7 +118,7 @@ void HierarchyTool::RebuildZone(const Model::Zone& zone, const Node& node, bool 
 
 void HierarchyTool::RebuildMarkers(const Model::Zone& zone, const Node& node, bool isFirst) {
   const auto place = [&](const char* name, Vec3 position, float heading) {
-    const Node marker = CopyLevelTemplate(&AssetsUtils::GetTriggerPrefabURL, name, node);
+    const Node marker = CopyNamed(&AssetsUtils::GetTriggerPrefabURL, name, node);
     if (!marker) return;
     marker->SetName(name);
     marker->SetPosition(position);
@@ -151,14 +162,14 @@ void HierarchyTool::RebuildSubWave(const Model::SubWave& subWave, const Node& no
 
 void HierarchyTool::RebuildTriggersAndWalls(const Model::Zone& zone, const Node& triggers, const Node& walls) {
   for (const Model::WallInfo& wall : zone.walls) {
-    const Node copy = CopyLevelTemplate(&AssetsUtils::GetDBlockPrefabURL, wall.opName, walls);
+    const Node copy = CopyNamed(&AssetsUtils::GetDBlockPrefabURL, wall.opName, walls);
     engine::Log::Info("{}", wall.opName);
     if (!copy) continue;
     if (const auto attr = copy->Get<Trigger::AirWall>()) attr->canByPass = wall.canByPass;
     AssignPRS(*copy, wall.PRS, currentZoneLevelHeight);
   }
   for (const Model::ColliderTriggerInfo& trigger : zone.triggers) {
-    const Node copy = CopyLevelTemplate(&AssetsUtils::GetTriggerPrefabURL, trigger.opName, triggers);
+    const Node copy = CopyNamed(&AssetsUtils::GetTriggerPrefabURL, trigger.opName, triggers);
     if (!copy) continue;
     if (const auto attr = copy->Get<Trigger::ColliderTrigger>()) {
       attr->allowSkillPenetration = trigger.allowSkillPenetration;
@@ -173,7 +184,7 @@ void HierarchyTool::RebuildTriggersAndWalls(const Model::Zone& zone, const Node&
 void HierarchyTool::RebuildItems(const Model::InstanceSettingData& level, const Node& root) {
   const Node items = SceneObject::Create(Config::ItemNodeName, root);
   for (const Model::ItemInfo& item : level.ItemLayer) {
-    if (const Node copy = CopyLevelTemplate(&AssetsUtils::GetDynItemPrefabURL, item.opName, items))
+    if (const Node copy = CopyNamed(&AssetsUtils::GetDynItemPrefabURL, item.opName, items))
       AssignPRS(*copy, item.PRS, currentZoneLevelHeight);
   }
   const Node objects = SceneObject::Create(Config::InteractiveNodeName, root);
@@ -183,7 +194,7 @@ void HierarchyTool::RebuildItems(const Model::InstanceSettingData& level, const 
 }
 
 Node HierarchyTool::RebuildMob(const Model::MonsterInfo& mInfo, Node tf_Wave) {
-  const Node node = CopyLevelTemplate(&AssetsUtils::GetMobPrefabURL, mInfo.opName, tf_Wave);
+  const Node node = CopyNamed(&AssetsUtils::GetMobPrefabURL, mInfo.opName, tf_Wave);
   if (!node) return nullptr;
   node->SetName(mInfo.opName);
   const Ref<MonsterAttr> monster = node->GetOrAdd<MonsterAttr>();

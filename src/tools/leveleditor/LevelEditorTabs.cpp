@@ -47,7 +47,7 @@ void LevelEditorWindow::DrawAdditions() {
   SmallNumber("areas", areas_);
   SmallNumber("zones", zones_);
   SmallNumber("waves", waves_);
-  if (ImGui::Button("Add areas")) tool.GenerateLevel(workshop_->levelID, levels_, areas_, zones_, waves_);
+  if (ImGui::Button("Add areas")) workshop_->AddAreas(areas_, zones_, waves_);
   offer("Add a zone", area, [&](const Node& node) { selected = tool.AppendZone(node, waves_); });
   ImGui::SameLine();
   offer("Add an entry", zone, [&](const Node& node) { selected = tool.InsertZoneEntryMarker(node); });

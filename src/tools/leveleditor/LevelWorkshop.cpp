@@ -5,6 +5,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/InteractiveObject.h"
+#include "engine/base/Text.h"
 #include "engine/render/Camera.h"
 #include "tools/leveleditor/FileTool.h"
 #include "tools/leveleditor/HierarchyTool.h"
@@ -116,7 +117,10 @@ bool LevelWorkshop::NewLevel() {
   mapInfo = {.sceneName = SceneInfo::GetInstance().currSceneName()};
   aiInfo = {};
   const MobLvRange levels = SelectLevelDataProvider::GetInstance().GetLevelMobsLvRange(levelID);
-  HierarchyTool::GetInstance().TryInitLevelStruct(levelID, levels);
+  HierarchyTool& tool = HierarchyTool::GetInstance();
+  tool.ClearNode(FileTool::GetIORootNode());
+  tool.missingTemplates.clear();
+  tool.TryInitLevelStruct(levelID, levels);
   ShowGround();
   return Say(true, fmt::format("{} is new. It is not saved yet", fileName));
 }
@@ -141,7 +145,24 @@ bool LevelWorkshop::OpenLevel() {
   ShowGround();
   FrameLevel();
   const bool isSaved = file == LevelDesignConfig::GetSavedLevelJsonFilePath(fileName);
-  return Say(true, fmt::format("{} is open, as {}", fileName, isSaved ? "you saved it" : "it is shipped"));
+  return Say(true, fmt::format("{} is open, as {}", fileName, isSaved ? "you saved it" : "it is shipped") + Sharers());
+}
+
+// Whoever changes a file changes all levels that name it.
+std::string LevelWorkshop::Sharers() const {
+  constexpr size_t kNamed = 6;
+  std::vector<std::string> others;
+  for (const auto& [set, levels] : SelectLevelDataModel::GetInstance().levelDetailDataMap) {
+    for (const LevelDetailDataRow& level : levels) {
+      if (level.fileName == fileName && level.id != levelID) others.push_back(std::to_string(level.id));
+    }
+  }
+  if (others.empty()) return "";
+  std::ranges::sort(others);
+  const size_t count = others.size();
+  others.resize(std::min(count, kNamed));
+  return fmt::format(". {} other levels have this file: {}{}", count, engine::Text::Join(others, ", "),
+                     count > kNamed ? " ..." : "");
 }
 
 bool LevelWorkshop::SaveLevel() {
@@ -149,6 +170,9 @@ bool LevelWorkshop::SaveLevel() {
   const std::optional<std::string> file = LevelDesignConfig::GetSavedLevelJsonFilePath(fileName);
   if (!root || !file) return Say(false, "There is no level to save");
   if (FindFaultyZone(*root)) return Say(false, HierarchyTool::checkLevelResultMsg());
+  if (const auto& missing = HierarchyTool::GetInstance().missingTemplates; !missing.empty())
+    return Say(false, fmt::format("Not saved: the level would lose its {}, for which there is no template here",
+                                  engine::Text::Join(missing, ", ")));
   NameMonsters();
   if (!FileTool::GetInstance().WriteJsonFile(*root, *file, questInfo, mapInfo, aiInfo))
     return Say(false, fmt::format("{} could not be written", *file));
@@ -157,13 +181,15 @@ bool LevelWorkshop::SaveLevel() {
   const int64_t chosen = selection.currLevelDetailID();
   selection.RefreshData();  // the list tells which levels have a file
   selection.SelectLevel(chosen);
-  return Say(true, fmt::format("Saved as {}", *file));
+  return Say(true, fmt::format("Saved as {}", *file) + Sharers());
 }
 
 bool LevelWorkshop::FightLevel() {
   if (!SaveLevel()) return false;
   Mirel::Playmode::PlayModeDebugHooks::Instance().isUseLocalInstJson = true;
-  SelectLevelDataModel::GetInstance().levelToFight = levelID;
+  SelectLevelDataModel& selection = SelectLevelDataModel::GetInstance();
+  selection.levelToFight = levelID;
+  selection.isFoughtFromEditor = true;
   AssetsManager::LoadScene(LevelDesignConfig::DebugBattleSceneName);
   return true;
 }
@@ -224,6 +250,16 @@ void LevelWorkshop::DeleteNode(Node node) {
   const std::string name = node->Name();
   HierarchyTool::GetInstance().ClearNode(node);
   Say(true, name + " is deleted");
+}
+
+// The areas that are there keep the levels of their monsters.
+void LevelWorkshop::AddAreas(int areas, int zones, int waves) {
+  const Node root = FileTool::GetIORootNode();
+  const Node enemies = root ? root->FindChild(LevelDesignConfig::EnemyNodeName) : nullptr;
+  const Ref<EnemyAttr> attr = enemies ? enemies->Get<EnemyAttr>() : nullptr;
+  const MobLvRange levels =
+      attr ? MobLvRange{attr->lvMin, attr->lvMax} : SelectLevelDataProvider::GetInstance().GetLevelMobsLvRange(levelID);
+  HierarchyTool::GetInstance().GenerateLevel(levelID, levels, areas, zones, waves);
 }
 
 // The scene comes in addition to this one, so the ground of an earlier level has to go.

@@ -23,6 +23,7 @@ class LevelWorkshop : public engine::Component {
   // A wall or trigger belongs to the zone around `node`, all others to the level. Null when there is no such template.
   Node PlacePart(LevelPart kind, const std::string& templateName, Node node);
   static std::vector<std::string> TemplatesOf(LevelPart kind);
+  void AddAreas(int areas, int zones, int waves);  // of empty waves
   bool MoveNode(Node node, Node parent);
   void DeleteNode(Node node);
   // For the figures of MobDesignStat. A monster whose name is no trigger name gets a new one, and triggers follow.
@@ -47,6 +48,7 @@ class LevelWorkshop : public engine::Component {
  private:
   bool Say(bool isDone, std::string text);
   bool TakeChosenLevel();
+  std::string Sharers() const;
   void NameMonsters();
   void FrameLevel();
 

@@ -44,7 +44,7 @@ class MonsterAttr : public engine::Component {
   int ai_config_taunt_list_index = 0;  // counts from 1 in the level's presets; 0 for none
   bool ai_config_can_be_taunt = true;
   std::string ai_config_follow_target;
-  int groupID = DefaultGroupID;  // as read from a level file; the camp decides what is written
+  int groupID = DefaultGroupID;  // as read from a level file; written while it fits the camp
 
   int mobHPBarStyle = 0;               // 0 is the default
   float mobTriggerCameraDuration = 0;  // seconds

@@ -25,7 +25,10 @@ void ViewGizmos::DrawLevel(const SceneObject& root) {
     color = kZone;
     if (const auto box = trigger->Owner()->Get<engine::BoxCollider>()) DrawBox(*box);
   }
-  for (const Ref<MonsterAttr>& monster : root.GetAllInChildren<MonsterAttr>()) {
+  constexpr size_t kMostMarkers = 500;  // one list of the library has room for some 900
+  std::vector<Ref<MonsterAttr>> monsters = root.GetAllInChildren<MonsterAttr>();
+  monsters.resize(std::min(monsters.size(), kMostMarkers));
+  for (const Ref<MonsterAttr>& monster : monsters) {
     node_ = monster->Owner().Get();
     monster->OnDrawGizmos(*this);
   }
@@ -48,10 +51,11 @@ Vec2 ViewGizmos::PixelOf(Vec3 point) const {
 
 // However far the camera is, a marker can be seen.
 ViewGizmos::Circle ViewGizmos::Project(Vec3 center, float radius) const {
-  constexpr float kSmallest = 6;  // pixels
+  constexpr float kSmallest = 6, kLargest = 1e5f;  // pixels; the library fails at huge circles
   const Vec3 point = node_->ToWorld(center), side = camera_.Owner()->Right() * (radius * node_->WorldScale().x);
   const Vec2 pixel = PixelOf(point);
-  return {pixel, std::max(glm::distance(pixel, PixelOf(point + side)), kSmallest)};
+  const float pixels = glm::distance(pixel, PixelOf(point + side));
+  return {pixel, pixels < kLargest ? std::max(pixels, kSmallest) : kSmallest};
 }
 
 void ViewGizmos::DrawSphere(Vec3 center, float radius) {

@@ -3,6 +3,7 @@
 
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
+#include "engine/base/Text.h"
 #include "engine/files/Files.h"
 #include "support/DevWindow.h"
 #include "support/Road.h"
@@ -89,6 +90,11 @@ TEST(LevelEditor, ADesignerMeetsInBattleWhatHeHasChanged) {
     return false;
   };
   EXPECT_TRUE(designer.WaitUntil(clearsTheWay, "the added wave", 20));
+
+  designer.Back();
+  designer.Tap("Confirm");
+  ASSERT_TRUE(designer.WaitUntil([] { return bool(engine::FindFirst<LevelWorkshop>()); }, "the editor", 40));
+  EXPECT_EQ(engine::FindFirst<LevelWorkshop>()->levelID, kLevel);
 }
 
 // Builds a level of one zone from nothing. Returns the file.
@@ -132,6 +138,37 @@ TEST(LevelEditor, SaysWhyItDoesNotSave) {
   workshop.DeleteNode(FileTool::GetIORootNode());
   EXPECT_FALSE(workshop.SaveLevel());
   EXPECT_EQ(workshop.message, "There is no level to save");
+}
+
+TEST(LevelEditor, SavesNoLevelThatWouldLoseSomebody) {
+  Designer designer;
+  designer.Open(kLevel);
+  designer.Press("Save");
+  const std::string whole = designer.SavedLevel();
+  const std::string file = *LevelDesignConfig::GetSavedLevelJsonFilePath("LevelWarden");
+  const std::string strange = engine::Text::Replace(whole, "\"mob_warden\"", "\"mob_dragon\"");
+  ASSERT_TRUE(engine::Files::Write(file, strange));
+  designer.Expect("mob_dragon");
+  designer.Open(kLevel);
+  designer.Press("Save");
+  EXPECT_THAT(designer.workshop->message, testing::HasSubstr("mob_dragon"));
+  EXPECT_EQ(designer.SavedLevel(), strange);
+}
+
+TEST(LevelEditor, ANewLevelHasNothingOfTheOneBefore) {
+  Designer designer;
+  designer.Open(kLevel);
+  designer.workshop->PlacePart(LevelPart::Item, "lantern", nullptr);
+  designer.Press("New");
+  for (const char* layer : {"ItemLayer", "NPCLayer", "InteractiveObjLayer"})
+    EXPECT_EQ(HierarchyTool::GetInstance().SearchLevelLayer(layer)->ChildCount(), 0) << layer;
+
+  const Ref<EnemyAttr> enemies = Find("/LevelLayer/EnemyLayer")->Get<EnemyAttr>();
+  enemies->lvMin = 7;
+  enemies->lvMax = 9;
+  designer.Press("Add", "Add areas");
+  EXPECT_EQ(enemies->lvMin, 7);
+  EXPECT_EQ(enemies->lvMax, 9);
 }
 
 TEST(LevelEditor, APartGoesWhereTheFileLooksForIt) {

@@ -50,6 +50,7 @@ class LevelFileTest : public testing::Test {
 TEST_F(LevelFileTest, ALevelStaysTheSameOverTenRounds) {
   std::string text = kWholeLevel;
   for (int round = 1; round <= 10; ++round) {
+    if (round > 1) FileTool::GetIORootNode()->SetPosition({3, 0, 1});  // a designer has moved the whole level
     text = Round(text);
     ASSERT_EQ(Json::diff(Json::parse(kWholeLevel), Json::parse(text)), Json::array()) << "round " << round;
   }
@@ -142,7 +143,8 @@ TEST_F(LevelFileTest, ABossCallsAWaveInGroups) {
 }
 
 TEST_F(LevelFileTest, CoordinatesAreCutToCentimetresAndThenStay) {
-  std::pair<float, double> cases[] = {{1.239f, 1.23}, {-1.231f, -1.24}, {2.999f, 2.99}, {0, 0}};
+  std::pair<float, double> cases[] = {{1.239f, 1.23}, {-1.231f, -1.24}, {2.999f, 2.99},
+                                      {0, 0},         {NAN, 0},         {-1e30f, -1e6}};
   for (const auto& [number, cut] : cases) EXPECT_EQ(FileTool::trimFloat(number), cut);
   for (int i = -30000; i <= 30000; ++i) ASSERT_EQ(FileTool::trimFloat(static_cast<float>(i / 100.0)), i / 100.0);
 }
@@ -157,6 +159,23 @@ TEST_F(LevelFileTest, ATreeWithoutEnemiesLeavesTheOldFile) {
   EXPECT_FALSE(FileTool::ParseLevelJsonFile(File()));
   EXPECT_FALSE(FileTool::ParseLevelJsonFile(File("none.json")));
   EXPECT_EQ(log.Count("Json file is not exist:"), 1);
+}
+
+TEST_F(LevelFileTest, AMonsterKeepsItsGroupWithinItsCamp) {
+  struct {
+    int read, camp, written;
+  } cases[] = {{149, 1, 149}, {149, 2, 200}, {200, 2, 200}, {MonsterAttr::DefaultGroupID, 0, 0}};
+  tool.TryInitLevelStruct(1, {1, 1});
+  const Ref<SceneObject> npcs = tool.SearchLevelLayer("NPCLayer");
+  for (const auto& [read, camp, written] : cases) {
+    tool.RebuildMob({.opName = "mob_slime", .statID = "31-3-10", .groupID = read}, npcs)
+        ->Get<MonsterAttr>()
+        ->campOption = camp;
+  }
+  ASSERT_TRUE(files.WriteJsonFile(*FileTool::GetIORootNode(), File(), {}, {}, {}));
+  const Json level = Json::parse(Files::Read(File()).value());
+  for (size_t i = 0; i < std::size(cases); ++i)
+    EXPECT_EQ(level["NPCLayer"][i]["npc_monster_info"]["groupID"], cases[i].written) << cases[i].read;
 }
 
 TEST_F(LevelFileTest, ALineSumsALevelUp) {

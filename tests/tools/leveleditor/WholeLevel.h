@@ -31,15 +31,15 @@ inline constexpr const char* kWholeLevel = R"json({
             {"spawnDelay": 0.5, "SpawnWaveForBossSkill": false,
              "EntryTriggers": [{"type": "EnemyKill", "param": "mob_slime#001"}],
              "monsters": [
-               {"name": "mob_bat#000", "opName": "mob_bat", "givenName": "", "statID": "5002-1-11", "groupID": 100,
+               {"name": "mob_bat#000", "opName": "mob_bat", "givenName": "", "statID": "5002-1-11", "groupID": 101,
                 "appearType": 1, "PRS": [-14.01, 4.07, 180, 1],
                 "ai_config": {"taunt_list_index": -1, "can_be_taunt": true, "follow_target": null}}]},
             {"spawnDelay": 0, "SpawnWaveForBossSkill": true, "EntryTriggers": [{"type": "0", "param": "True,0,1"}],
              "monsters": [
-               {"name": "mob_bat#001", "opName": "mob_bat", "givenName": "", "statID": "5002-1-11", "groupID": 100,
+               {"name": "mob_bat#001", "opName": "mob_bat", "givenName": "", "statID": "5002-1-11", "groupID": 101,
                 "appearType": 1, "PRS": [13, 4, 0, 1],
                 "ai_config": {"taunt_list_index": -1, "can_be_taunt": true, "follow_target": null}},
-               {"name": "mob_bat#002", "opName": "mob_bat", "givenName": "", "statID": "5002-1-11", "groupID": 100,
+               {"name": "mob_bat#002", "opName": "mob_bat", "givenName": "", "statID": "5002-1-11", "groupID": 101,
                 "appearType": 1, "PRS": [13, 5, 0, 1],
                 "ai_config": {"taunt_list_index": -1, "can_be_taunt": true, "follow_target": null}}]}]},
          {"name": "Wave1", "showMode": 0, "kill": 999, "spawnDelay": 0,
@@ -55,7 +55,7 @@ inline constexpr const char* kWholeLevel = R"json({
          {"name": "Wave0", "showMode": 0, "kill": 999, "spawnDelay": 0,
           "NextWaveTriggers": [{"type": "WaveClear", "param": ""}],
           "monsters": [
-            {"name": "mob_warden#000", "opName": "mob_warden", "givenName": "", "statID": "5003-3-12", "groupID": 100,
+            {"name": "mob_warden#000", "opName": "mob_warden", "givenName": "", "statID": "5003-3-12", "groupID": 149,
              "appearType": 3, "PRS": [17.5, 0, 90, 1],
              "ai_config": {"taunt_list_index": -1, "can_be_taunt": true, "follow_target": null},
              "tag": "cam_ani:0.6;boss_warning;hp_bar_style1"}],

@@ -3,6 +3,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/PopupList.h"
 #include "features/teams/TeamTools.h"
 #include "features/teams/selection/SelectCardsController.h"
@@ -10,6 +11,7 @@
 #include "tools/debug/battle/AccountConfig.h"
 #include "tools/debug/battle/DebugNormalMode.h"
 #include "tools/debug/battle/PlayerCfgSimulator.h"
+#include "tools/leveleditor/tables/LevelDesignConfig.h"
 #include "tools/leveleditor/tables/SelectLevelDataModel.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -38,6 +40,10 @@ void DebugBattle::Awake() {
 
 void DebugBattle::Start() {
   if (!debugMode) return engine::Log::Error("DebugForBattle needs the developers' tools: start with --developer");
+  auto& selection = LevelDesign::SelectLevelDataModel::GetInstance();
+  const bool hasFought = selection.levelToFight == 0;
+  if (hasFought && std::exchange(selection.isFoughtFromEditor, false))
+    return engine::Scenes::Load(LevelDesign::LevelDesignConfig::WorkshopSceneName);
   btnGo->onClick.Set({this, &DebugBattle::ClickBattle});  // in place of what it does in the team screen
   DebugWindow::Start();
   FillInitInfo();

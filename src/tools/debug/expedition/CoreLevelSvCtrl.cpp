@@ -121,8 +121,8 @@ void CoreLevelSvCtrl::Fill(int place) {
 
 void CoreLevelSvCtrl::CheckSvAdjDirty() {
   const auto slots = AdjustSlots();
-  const bool isSlotDirty =
-      std::ranges::any_of(slots, [](const auto& slot) { return slot->Owner()->ActiveSelf() && slot->isDirty(); });
+  const bool isSlotDirty = std::ranges::any_of(
+      slots, [](const auto& slot) { return slot->Owner()->ActiveInHierarchy() && slot->isDirty(); });
   ScreenTools::Show(updateDataBtn, isSlotDirty || roleLvAdjSlot->isDirty());
 }
 

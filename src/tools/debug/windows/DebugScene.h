@@ -1,4 +1,4 @@
-// Large buttons over the lobby by which developers hide and show parts of it: green is shown, red is hidden.
+// The window by which developers hide and show parts of the lobby: green is shown, red is hidden.
 #pragma once
 
 #include <string>
@@ -26,18 +26,18 @@ class DebugScene : public engine::Component {
   const Ref<SceneObject>& Find(const std::string& path);
 
   std::vector<Group> _hideView = {
-      {"角色", {"3D/Container (1)/HeroContainer", "home/hero"}},
-      {"角色 其余",
+      {"Hero", {"3D/Container (1)/HeroContainer", "home/hero"}},
+      {"Hero, the rest",
        {"city/mob_102", "city/900_skin", "city/LightmappingManager", "city/Point light", "home/secretShop1",
         "home/secretShop2"}},
       {"City", {"city/City", "home/city"}},
       {"UI",
        {"UI Root (3D)/NewMoneyPanel(Clone)", "UI Root (3D)/MainScenePanel(Clone)",
         "UI Root (3D)/MainUIRoot/MainScenePanel(Clone)"}},
-      {"UI HIDE",
+      {"UI, the rest",
        {"UI Root (3D)/GuideStage", "UI Root (3D)/BlackGlobalMask", "UI Root (3D)/Camera_Bg", "UI Root (3D)/UIChat",
         "UI Root (3D)/Bg"}},
-      {"飞行器", {"3D/Container (1)/feixingqi", "home/explore"}},
+      {"Aircraft", {"3D/Container (1)/feixingqi", "home/explore"}},
   };
   std::unordered_map<std::string, Ref<SceneObject>> _hideViewHash;  // also the paths that have led nowhere
 };

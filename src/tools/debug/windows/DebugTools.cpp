@@ -32,9 +32,9 @@ using Model::MonsterInfo;
 using GUIPlus = DebugTools::GUIPlus;
 using LevelDesign::LevelDesignConfig;
 
-constexpr const char* kTabs[] = {"增删怪物", "角色状态", "怪物状态", "即时存档"};
+constexpr const char* kTabs[] = {"Add", "Hero", "Monsters", "Save"};
 constexpr const char* kKinds[] = {"Type1", "Type2", "Type3"};
-constexpr const char* kRanks[] = {"普通", "精英", "BOSS"};
+constexpr const char* kRanks[] = {"Normal", "Elite", "Boss"};
 
 Ref<DebugTools> live;
 
@@ -97,7 +97,7 @@ void DebugTools::GenMonsterData() {
 
 void DebugTools::OnGUI() {
   if (!showDebugMenu) return;
-  GUIPlus::BeginWindow("调试菜单", GUI_WindowId);
+  GUIPlus::BeginWindow("Monsters", GUI_WindowId);
   GUI_DebugWindow();
   ImGui::End();
 }
@@ -120,10 +120,9 @@ void DebugTools::GUI_DebugWindow() {
 
 void DebugTools::GUI_DrawTabMob() {
   constexpr int kNotice = 360;
-  if (!BattleFieldManager::isInBattle())
-    return GUIPlus::Label("非战斗状态，战斗调试菜单不可用", kNotice, GUI_NORMAL_HEIGHT);
+  if (!BattleFieldManager::isInBattle()) return GUIPlus::Label("There is no battle now", kNotice, GUI_NORMAL_HEIGHT);
 
-  GUIPlus::Label("当前场景中直接可用怪", kNotice, GUI_NORMAL_HEIGHT);
+  GUIPlus::Label("Of this wave:", kNotice, GUI_NORMAL_HEIGHT);
   for (const MonsterInfo& placement : PlacementsNow()) {
     if (GUIPlus::Button(placement.name + "_" + placement.opName, GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT))
       MonsterManager::GetInstance().SpawnSingleMonster(placement);
@@ -132,24 +131,24 @@ void DebugTools::GUI_DrawTabMob() {
   }
   ImGui::NewLine();
 
-  GUIPlus::Label("所有怪物：", GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT);
-  GUIPlus::Label("类型筛选：", GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT);
+  GUIPlus::Label("All:", GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT);
+  GUIPlus::Label("Kind:", GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT);
   ImGui::SameLine();
   GUI_MOB_selectedType = GUIPlus::Toolbar(GUI_MOB_selectedType, kKinds, GUI_STANDARD_TOOLBAR_WIDTH, GUI_NORMAL_HEIGHT);
   GUI_DrawMonsterList();
 
-  GUIPlus::Label("怪物等级：", GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT);
+  GUIPlus::Label("Level:", GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT);
   ImGui::SameLine();
   const std::string typed = GUIPlus::TextField(GUI_MOB_levelText, GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT);
   if (std::exchange(GUI_MOB_levelText, typed) != typed && !Text::ToInt(typed))
     UtilLog::LogError(" GUI_MOB_levelText is not int value");
-  GUIPlus::Label("怪物类型：", GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT);
+  GUIPlus::Label("Rank:", GUI_STANDARD_BUTTON_WIDTH, GUI_NORMAL_HEIGHT);
   ImGui::SameLine();
   GUI_MOB_selectedRank = GUIPlus::Toolbar(GUI_MOB_selectedRank, kRanks, GUI_STANDARD_TOOLBAR_WIDTH, GUI_NORMAL_HEIGHT);
 
-  if (!GUI_MOB_selectedMonsterData) return GUIPlus::Label("请选择要刷新的怪物", kNotice, GUI_NORMAL_HEIGHT);
+  if (!GUI_MOB_selectedMonsterData) return GUIPlus::Label("Choose a monster first", kNotice, GUI_NORMAL_HEIGHT);
   const std::string caption =
-      fmt::format("等级为{}的{}", Text::ToInt(GUI_MOB_levelText).value_or(1), GUI_MOB_selectedMonsterData->name);
+      fmt::format("Add {}, level {}", GUI_MOB_selectedMonsterData->name, Text::ToInt(GUI_MOB_levelText).value_or(1));
   if (GUIPlus::Button(caption, GUI_STANDARD_TOOLBAR_WIDTH, GUI_NORMAL_HEIGHT))
     DoCheckAndSpawn(*GUI_MOB_selectedMonsterData);
 }

@@ -42,6 +42,7 @@ class SelectLevelDataModel {
 
   // The level that the editor asks the test battles' window to begin with. That window takes it, and leaves 0.
   int64_t levelToFight = 0;
+  bool isFoughtFromEditor = false;  // the way back from that battle leads to the editor
 
  private:
   const LevelSetDataRow* CurrentSet() const;
