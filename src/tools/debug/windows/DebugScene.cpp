@@ -15,7 +15,7 @@ void DebugScene::OnGUI() {
   const ImVec2 size(180, 36);
   bool isOpen = true;
   ImGui::SetNextWindowPos({20, 20}, ImGuiCond_FirstUseEver);
-  ImGui::SetNextWindowSize({size.x + 16, 0});
+  ImGui::SetNextWindowSize({size.x + 16, (size.y + 4) * (float(_hideView.size()) + 1)});
   ImGui::Begin("Scene", &isOpen, ImGuiWindowFlags_NoResize);
   for (int i = 0; i < std::ssize(_hideView); ++i) {
     ImGui::PushStyleColor(ImGuiCol_Button, _hideView[i].isHidden ? kHidden : kShown);
