@@ -156,6 +156,12 @@ TEST_F(DebugCoreTest, FightsTheLevelWhereThePlayerStands) {
   player.Tap("Continue");
   player.Tap("Adjust");
   player.Tap("slot1/level/more");
+  CoreLevelSvCtrl& team = *CoreLevelSvCtrl::GetInstance();
+  for (const bool isShown : {false, true}) {  // the button speaks for the slots that are seen
+    team.svAdjSlots->SetActive(isShown);
+    team.CheckSvAdjDirty();
+    EXPECT_EQ(team.updateDataBtn->Owner()->ActiveSelf(), isShown);
+  }
   player.Tap("Update");
   player.Wait(1);
   EXPECT_EQ(log.Count("roleparam=7000001|25,"), 1);
