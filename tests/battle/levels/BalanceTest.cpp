@@ -1,5 +1,6 @@
 // How a first fight goes in the sample's next level, whatever the chances.
 #include "battle/levels/PlayModeMngr.h"
+#include "features/results/BattleEndings.h"
 #include "support/Player.h"
 #include "support/Road.h"
 
@@ -24,6 +25,18 @@ TEST_P(Balance, TheFightIsWonWithinOneToTwoMinutes) {
   Road::Fight(player, GetParam().manner);
   EXPECT_EQ(PlayModeMngr::CurrentMode()->GetState(), PlayModeState::PostCombatWin);
   EXPECT_NEAR(engine::Time::Now() - start, 90, 30);
+}
+
+// The level after the warden's.
+TEST(WardLevel, TheLanternIsHeldForAboutAMinute) {
+  constexpr int64_t kLevel = 3110002003;
+  Player player;
+  player.EnterLobby();
+  BattleEndings::Enter(player, PlayModeMngr::GetInstance().GetNewStoryLine(kLevel));
+  const double start = engine::Time::Now();
+  Road::Fight(player);
+  EXPECT_EQ(PlayModeMngr::CurrentMode()->GetState(), PlayModeState::PostCombatWin);
+  EXPECT_NEAR(engine::Time::Now() - start, 90, 40);
 }
 
 INSTANTIATE_TEST_SUITE_P(WithOrdinarySkill, Balance, testing::Values(Newcomer{2}));

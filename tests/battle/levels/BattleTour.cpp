@@ -2,6 +2,7 @@
 #include "battle/levels/modes/StoryModes.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/units/MngrData.h"
+#include "features/results/BattleEndings.h"
 #include "support/Road.h"
 #include "tour/Tour.h"
 
@@ -20,7 +21,13 @@ Step PlayUntilZone(int zoneIdx) {
 
 void Quit(Player&) { PlayModeMngr::CurrentMode()->OnCombatExit(); }
 
+void GuardTheLantern(Player& player) {
+  constexpr int64_t kLevel = 3110002003;
+  BattleEndings::Enter(player, PlayModeMngr::GetInstance().GetNewStoryLine(kLevel));
+}
+
 const Tour kBattle({
+    {"BattleWard", From::Lobby, {&GuardTheLantern, PlayUntilZone(0), Wait(4)}, {"BattleUI"}, {&Quit}},
     {"BattleFirstZone", From::Lobby, {&Road::EnterBattle, PlayUntilZone(0), Wait(1.5f)}, {"BattleUI"}, {&Quit}},
     {"BattleBoss", From::Lobby, {&Road::EnterBattle, PlayUntilZone(1), Wait(1)}, {"BattleUI"}, {&Quit}},
 });

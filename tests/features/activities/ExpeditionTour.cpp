@@ -13,12 +13,20 @@ std::vector<Step> OpenMapAt(int point) {
   return {stand, Tap("Explore"), Tap("Expedition"), Wait(2)};
 }
 
+void StandOnLastChest(Player&) { CurrentUser().GetExpedition().SetIndex(16); }
+
 const Tour kExpedition(
     {
         {"ExpeditionMap", From::Lobby, OpenMapAt(2), {"ExpeditionUI", "ExpeditionRewardsIcon"}, {Close()}, {}, 1},
         {"ExpeditionChest", From::Lobby, OpenMapAt(8), {"ExpeditionUI"}, {Close()}, {}, 1},
         {"ExpeditionMill", From::Lobby, OpenMapAt(9), {"ExpeditionUI"}, {Close()}, {}, 1},
         {"ExpeditionFinished", From::Lobby, OpenMapAt(0), {"ExpeditionUI"}, {Close()}, {}, 1},
+        {"ExpeditionEnd",
+         From::Lobby,
+         {&StandOnLastChest, Tap("Explore"), Tap("Expedition"), Tap("Open the chest"), WaitFor("Loot"), Back(),
+          WaitFor("The whole road shines!"), Wait(1)},
+         {"ExpeditionEnd"},
+         {Tap("Splendid"), Close()}},
         {"ExpeditionRanking",
          From::Lobby,
          {Tap("Explore"), Tap("Expedition"), Tap("Ranking"), Wait(1)},

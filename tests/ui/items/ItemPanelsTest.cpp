@@ -87,7 +87,7 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
     EXPECT_THAT(TextsOn(cell), UnorderedElementsAreArray(each.texts));
   }
   Ref<UIShopItemSpriteEx> pack = AddGoods(stage, {1010201, 600, -1}, kDiamondTab, 10102, {400, 0});
-  EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"A Bag of Gems x60", "60 extra gems", "6", "Points 60"}));
+  EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"Bag of Gems x60", "60 extra gems", "6", "Points 60"}));
 }
 
 TEST_F(ItemPanelsTest, TimedGoodsAreAnnouncedCountDownAndGo) {
