@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "config/ManagerOfflineIO.h"
 #include "core/UtilLog.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
@@ -33,7 +34,12 @@ SignInRequest::SignInRequest(int code, Arguments arguments, std::string account,
 }
 
 void SignInRequest::OnJsonData(const Json& value) {
-  JasonUtil::ParseRegistAndLoginJason(value, account, usertype, nickname);
+  Json user = value;
+  if (ManagerOfflineIO::isRead()) {  // one reply for all accounts
+    if (usertype == Field::usertypePhone) user["Phone"] = account;
+    if (usertype == Field::usertypeMail) user["Email"] = account;
+  }
+  JasonUtil::ParseRegistAndLoginJason(user, account, usertype, nickname);
   UtilLog::Log("===========after login by pw ===============");
   OnSuccess();
 }

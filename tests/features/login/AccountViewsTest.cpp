@@ -82,6 +82,7 @@ TEST_F(AccountViewsTest, APasswordSignsIn) {
   player.Type("popup/account", "ann@example.org ");
   player.Tap("popup/signIn");
   ExpectSignedIn("ann@example.org", UserLoginType::email);
+  EXPECT_EQ(ProtocolConstant::Instance().LoginMail, "ann@example.org") << "he is no guest";
 }
 
 TEST_F(AccountViewsTest, ThePasswordIsReadableOnlyThroughTheEye) {
