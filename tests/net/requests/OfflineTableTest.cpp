@@ -197,12 +197,12 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
       HandleGuildRequest, JPBindAccount, KeyItemExchange, KickMember, LevelRank, LevelResetElites, LoginByPassword,
       LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState,
       MailUpdateSpecialState, MirrorGet, MirrorLoad, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident,
-      ReceiveBindPhoneReward, ReceiveSVImageReward, Redeem, RegistUser, RegistUserByThirdParty, ResetActivityPlay,
-      ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic, RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic,
-      Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild, SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp,
-      ServantAddRank, ServantAddSpell, ServantAddStar, ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin,
-      ServantUseEquip, ServantWeaponAddExp, ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem,
-      UserAllProgressLogic, VipInfo>();
+      ReceiveBindPhoneReward, ReceiveSVImageReward, ReceiveVip2Gift, ReceiveVip5Gift, Redeem, RegistUser,
+      RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic,
+      RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild,
+      SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar,
+      ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp,
+      ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem, UserAllProgressLogic, VipInfo>();
   Add<CSCCommit, CSCDebug, GetCscLoot, ServantUpdate4Debug>();  // for developers
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
