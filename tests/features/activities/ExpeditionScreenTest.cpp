@@ -135,7 +135,9 @@ TEST_F(ExpeditionScreenTest, TheMapExplainsItself) {
 }
 
 TEST_F(ExpeditionScreenTest, ALevelIsFoughtAChestOpenedAndTheWalkReset) {
+  constexpr int64_t kHeron = 1002;
   const int64_t score = Record().GetRankData().front()->Data;
+  Record().ServantCardIDGroup.push_back(kHeron);  // she joins here
   player.Tap("general/sign");
   Road::OpenTeam(player);
   Road::Pick(player, {"Grey Fox", "Red Kite"});
@@ -150,6 +152,7 @@ TEST_F(ExpeditionScreenTest, ALevelIsFoughtAChestOpenedAndTheWalkReset) {
   player.Back();
   player.Wait(2);
   EXPECT_EQ(Look(), "1 +++*######## dggg 4/12");
+  EXPECT_EQ(std::ranges::count(Record().ServantCardIDGroup, kHeron), 1) << "the team stays";
   EXPECT_GT(Record().GetRankData().front()->Data, score);
   EXPECT_TRUE(player.Sees(ScreenTools::Grouped(Record().GetRankData().front()->Data)));
   player.Tap("Reset");

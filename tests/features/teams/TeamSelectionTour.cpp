@@ -27,10 +27,13 @@ const Step kHelpers = [](Player&) {
   CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetCurrentImage(2);
 };
 
+const Step kWardLevel = [](Player& player) { OpenStory(player, 3110002003); };
+
 const Tour kTeamSelection(
     {
         {"LevelDetail", From::Lobby, {&Road::OpenMap, &Road::OpenLevel}, {"SelectLevelDetail", "RoleIconItem"}},
         {"LevelDetailEnemy", From::Lobby, {&Road::OpenMap, &Road::OpenLevel, kHoldEnemy}, {"MobTips"}, {}},
+        {"LevelDetailAllies", From::Lobby, {kWardLevel, Tap("Allies")}, {"SelectLevelDetail"}},
         {"LevelDetailSweep", From::Lobby, {kClearedDetail}, {"SelectLevelDetail"}},
         {"Leaderboard",
          From::Lobby,
