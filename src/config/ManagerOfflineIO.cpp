@@ -1,6 +1,7 @@
 #include "config/ManagerOfflineIO.h"
 
 #include <map>
+#include <set>
 
 #include "config/UtilCsvReader.h"
 #include "core/UtilLog.h"
@@ -26,6 +27,7 @@ struct Offline {
   bool isInit = false;
   OrderedMap<std::string, std::vector<TypeOffline>> offline;  // by id, in the order of the table
   std::map<std::string, std::string> answers;                 // in place of it
+  std::set<std::string> known;                                // the ids whose reply counts once, and has been read
 };
 Offline& Get() { return engine::Services::Get<Offline>(); }
 
@@ -73,6 +75,7 @@ std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std
   if (const auto answer = Get().answers.find(id); answer != Get().answers.end()) return answer->second;
   const std::string files = readFile(id, value);
   auto reply = files.empty() ? std::nullopt : ReadAll(files);
+  if (reply && FindAll(id, value).front()->once) Get().known.insert(id);
   // Leaves out the query of an address, which may contain a token.
   if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value.substr(0, value.find('?')));
   return reply;
@@ -88,6 +91,13 @@ std::string ManagerOfflineIO::readFile(const std::string& id, std::string_view v
   for (const TypeOffline* entry : FindAll(id, value)) files.push_back(entry->url);
   return engine::Text::Join(files, kSeparator);
 }
+
+bool ManagerOfflineIO::isKnown(const std::string& id) {
+  initCache();
+  const TypeOffline* entry = Get().answers.contains(id) ? nullptr : Find(id, "");
+  return entry && (entry->url.empty() || Get().known.contains(id));
+}
+void ManagerOfflineIO::Forget() { Get().known.clear(); }
 
 void ManagerOfflineIO::Answer(const std::string& id, std::string reply) { Get().answers[id] = std::move(reply); }
 
@@ -108,6 +118,6 @@ void ManagerOfflineIO::initCache() {
   }
 }
 
-void ManagerOfflineIO::TypeOffline::Describe(engine::TypeInfo<TypeOffline>& type) { FIELDS(id, val, tag, url); }
+void ManagerOfflineIO::TypeOffline::Describe(engine::TypeInfo<TypeOffline>& type) { FIELDS(id, val, tag, url, once); }
 
 }  // namespace Tolvane

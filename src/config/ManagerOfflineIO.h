@@ -19,7 +19,8 @@ struct ManagerOfflineIO {
     std::string id;   // the request's full type name, or "GET"
     std::string val;  // the request's offline value
     std::string tag;  // how the reply is decoded
-    std::string url;  // the reply's files, below the offline folder: "a.pb|b.pb" are one message
+    std::string url;  // the reply's files, below the offline folder: "a.pb|b.pb" are one message; "": see isKnown
+    bool once = false;
 
     static void Describe(engine::TypeInfo<TypeOffline>& type);
   };
@@ -31,6 +32,11 @@ struct ManagerOfflineIO {
   // Valid after the first readData:
   static std::optional<std::string> readTag(const std::string& id, std::string_view value);
   static std::string readFile(const std::string& id, std::string_view value);  // its file names; "" if there is none
+
+  // Whether the player's records have what this request asks for, so that no reply may replace it: its row names no
+  // file, or says `once`, and its reply has been read since the player signed in.
+  static bool isKnown(const std::string& id);
+  static void Forget();  // he signs in anew
 
   // From now on all requests of this type get this reply, whatever the table says.
   static void Answer(const std::string& id, std::string reply);

@@ -18,6 +18,7 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
+#include "net/offline/OfflineBooks.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -127,8 +128,14 @@ void NetMsgBase::Post() {
 
 void NetMsgBase::offlineHD() {
   if (IsTooLate()) return;
-  auto reply = ManagerOfflineIO::readData(TypeName(), offlineValue());
+  const bool isKnown = ManagerOfflineIO::isKnown(TypeName());
+  auto reply = isKnown ? std::string() : ManagerOfflineIO::readData(TypeName(), offlineValue());
   if (!reply) return OnInternalError(NetIOErrorCode::E999999);
+  OfflineBooks::Enter(*this, *reply);
+  if (isKnown) {
+    FireDealResult({});
+    return OnSuccess();
+  }
   const std::string tag = ManagerOfflineIO::readTag(TypeName(), offlineValue()).value_or("");
   UtilLog::Log("ManagerOfflineIO.isRead offlineHD()/{}/{}", reply->size(), tag);
   OnData(*reply, "", "", tag);

@@ -50,6 +50,25 @@ TEST(ManagerOfflineIOTest, AnswersByTypeAndValue) {
   }
 }
 
+TEST(ManagerOfflineIOTest, WhatTellsTheBeginningIsKnownOnceItWasRead) {
+  engine::TestContent content;
+  content.Write("files/offline/Offline.csv",
+                "id,val,tag,url,once\n-\n-\nNs.Bag,,gameSvr,a.pb,1\nNs.Ping,,gameSvr,a.pb\nNs.Pet,,gameSvr,\n");
+  content.Write("files/offline/a.pb", "a");
+  ASSERT_EQ(content.Pack(), "");
+  engine::World world({.data = content.Data()});
+  const auto known = [] {
+    std::string all;
+    for (const char* id : {"Ns.Bag", "Ns.Ping", "Ns.Pet", "Ns.None"}) all += ManagerOfflineIO::isKnown(id) ? 'x' : '-';
+    return all;
+  };
+  EXPECT_EQ(known(), "--x-");
+  for (const char* id : {"Ns.Bag", "Ns.Ping"}) ManagerOfflineIO::readData(id, "");
+  EXPECT_EQ(known(), "x-x-");
+  ManagerOfflineIO::Forget();
+  EXPECT_EQ(known(), "--x-");
+}
+
 TEST(ManagerOfflineIOTest, TheInstallationChoosesTheMode) {
   using Type = ManagerOfflineIO::OfflineType;
   for (auto [option, type] : {std::pair("", Type::none), {"save", Type::save}, {"read", Type::read}}) {

@@ -27,19 +27,20 @@ std::string Read(const fs::path& file) {
 TEST(Replies, TheIndexNamesEveryReply) {
   std::set<std::string> named{"Offline.csv", "Chat.json"}, present;
   auto lines = engine::Text::Split(Read(kReplies / "Offline.csv"), "\n");
-  ASSERT_EQ(lines[0], "id,val,tag,url");
+  ASSERT_EQ(lines[0], "id,val,tag,url,once");
   for (size_t line = 3; line < lines.size(); ++line) {
     if (lines[line].empty()) continue;
     auto cells = engine::Text::Split(lines[line], ",");
-    ASSERT_EQ(cells.size(), 4u) << lines[line];
+    ASSERT_GE(cells.size(), 4u) << lines[line];
     for (const std::string& file : engine::Text::Split(cells[3], "|")) named.insert(file);
   }
+  named.erase("");
   for (const auto& file : fs::directory_iterator(kReplies)) present.insert(file.path().filename());
   EXPECT_EQ(named, present);
 }
 
 TEST(Replies, TextBecomesTheServersBytes) {
-  EXPECT_EQ(proto::Parse<timermod::SyncTime>(Read(kReplies / "GetServerTime.pb")).roletimeinstance().timezone(), 8);
+  EXPECT_EQ(proto::Parse<timermod::SyncTime>(Read(kReplies / "GetServerTime.pb")).time(), 1767240000);
 
   auto story = proto::Parse<storymod::Story>(Read(kReplies / "GetStoryInfo.pb"));
   auto groups = proto::Entries(story.storygroup());

@@ -78,20 +78,24 @@ GuildPrivilege GuildInfo::OfficeOf(int64_t id) const {
 // Buffs
 
 void GuildInfo::OpenBuffs(uint32_t open, int64_t since) {
+  for (int id = 1; id <= GuildBuff::kCount; ++id) {
+    GuildBuffList.push_back({id});
+    if (open >> (id - 1) & 1) OpenBuff(id, since);
+  }
+}
+
+void GuildInfo::OpenBuff(int id, int64_t since) {
   constexpr void (GuildInfo::* kEnds[])() = {&GuildInfo::RefreshBuffAddGold,
                                              &GuildInfo::RefreshBuffAddGuildCurrency,
                                              &GuildInfo::RefreshBuffAddExpeditionCurrency,
                                              &GuildInfo::RefreshBuffAddHP,
                                              &GuildInfo::RefreshBuffAddATK,
                                              &GuildInfo::RefreshBuffAddDEF};
-  for (int id = 1; id <= std::ssize(kEnds); ++id) {
-    const bool isOpen = open >> (id - 1) & 1;
-    GuildBuffList.push_back({id, isOpen, isOpen ? since : 0});
-    if (!isOpen) continue;
-    const Function end(this, kEnds[id - 1]);  // the scheduler drops it when the record goes
-    GUtilUpdate::addUpdateCount(end, 1, false, Constants::Number("GUILD_BUFF_TIME"))
-        ->setOffsetDelat(static_cast<double>(GMath::Difference(since, GUtilTime::toUtcTimestamp())));
-  }
+  if (id < 1 || id > std::ssize(GuildBuffList)) return;
+  GuildBuffList[id - 1] = {id, true, since};
+  const Function end(this, kEnds[id - 1]);  // the scheduler drops it when the record goes
+  GUtilUpdate::addUpdateCount(end, 1, false, Constants::Number("GUILD_BUFF_TIME"))
+      ->setOffsetDelat(static_cast<double>(GMath::Difference(since, GUtilTime::toUtcTimestamp())));
 }
 
 void GuildInfo::EndBuff(int id) {

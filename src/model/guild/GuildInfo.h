@@ -89,6 +89,7 @@ class GuildInfo : public engine::Object {
   int64_t RecallTime = 0, RecallMember = 0;  // who began it when; 0: nobody
 
   std::vector<Entity::GuildBuff> GuildBuffList;  // all six
+  void OpenBuff(int id, int64_t since);
   // they end
   void RefreshBuffAddGold();
   void RefreshBuffAddGuildCurrency();

@@ -1,9 +1,6 @@
 #include "net/requests/AchievementRequests.h"
 
-#include "core/GlobalConstant.h"
 #include "model/UserInfo.h"
-#include "model/progress/Achievement.h"
-#include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
 #include "net/requests/GameReply.h"
 #include "proto/achievemod.pb.h"
@@ -15,25 +12,9 @@ namespace Tolvane::Mirel::Data::NetIO {
 
 GetAllAchieve::GetAllAchieve() : GameRequest(30060, NetMsgType::achieve) {}
 
-std::string GetAllAchieve::offlineValue() const {
-  std::string claimed;
-  for (const Entity::AchievementJob& job : Entity::UserInfo::GetInstance().GetAchievement().AchieveJob()) {
-    if (job.isAlreadyReceive()) claimed += fmt::format("{}|", job.ID);
-  }
-  return claimed;
-}
-
 void GetAllAchieve::Apply(const achievemod::Result& reply) { ProtocolManager::InitAchieve(reply); }
 
 GetAllQuest::GetAllQuest() : GameRequest(30070, NetMsgType::quest) {}
-
-std::string GetAllQuest::offlineValue() const {
-  std::string claimed;
-  for (const auto& job : Entity::UserInfo::GetInstance().GetQuest().QuestJob) {
-    if (job->Status() == GlobalConstant::QUEST_STATUS_RECEIVE) claimed += fmt::format("|{}", job->ID());
-  }
-  return claimed;
-}
 
 void GetAllQuest::Apply(const achievemod::Result& reply) {
   Entity::UserInfo::GetInstance().GetQuest().UpdateQuest(reply);

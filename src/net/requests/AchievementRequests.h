@@ -9,13 +9,10 @@ class Result;
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-// These fetch all there are. They follow each claim, so that the records end with the server's state. Their offline
-// values are the ids of what was claimed so far, before or after an empty one: of two entries for an achievement the
-// first one counts, and the last one for a quest.
+// These fetch all there are. They follow each claim, so that the records end with the server's state.
 class GetAllAchieve : public GameRequest<achievemod::Result> {
  public:
   GetAllAchieve();
-  std::string offlineValue() const override;
 
  private:
   void Apply(const achievemod::Result& reply) override;
@@ -23,7 +20,6 @@ class GetAllAchieve : public GameRequest<achievemod::Result> {
 class GetAllQuest : public GameRequest<achievemod::Result> {
  public:
   GetAllQuest();
-  std::string offlineValue() const override;
 
  private:
   void Apply(const achievemod::Result& reply) override;

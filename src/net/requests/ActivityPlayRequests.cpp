@@ -15,7 +15,6 @@
 #include "engine/math/Math.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
-#include "model/guild/ObservablePlayerGuild.h"
 #include "net/requests/GameReply.h"
 #include "net/requests/ProgressRequests.h"
 #include "proto/activity_play.pb.h"
@@ -31,17 +30,6 @@ using Field = NetMsgField;
 constexpr NetMsgType kActivity = NetMsgType::activePlay;
 
 // State
-
-std::string ActivityStateRequest::offlineValue() const {
-  using Entity::ObservablePlayerGuild;
-  Entity::UserInfo& info = Entity::UserInfo::GetInstance();
-  const int serial = info.getActivityPlay().Serial();
-  std::string ids = serial != 0 ? fmt::format("|festival{}", serial) : "";
-  const auto* hired = info.GetGuild().GetHiredMercenaryListByMode(ObservablePlayerGuild::kActivityPlay);
-  if (!hired) return ids;
-  for (const Entity::MercenaryServant& each : *hired) ids += fmt::format("|{}", each.ServantCardID);
-  return ids;
-}
 
 void ActivityStateRequest::OnReply(const apmod::ActivityGameInstance& reply) {
   Entity::UserInfo::GetInstance().SetActivityPlay(Entity::ActivityPlay(reply));
@@ -144,10 +132,6 @@ int HeroHealth() {
 }
 
 }  // namespace
-
-std::string RuleAndLevel(const std::string& mode, const std::string& levelid) {
-  return fmt::format("{0}|{0}_{1}", mode, levelid);
-}
 
 ActivityPlayWin::ActivityPlayWin(std::string floor, std::string mode, std::string levelid, std::string apMultTime,
                                  std::string buffid, std::string RemainningTime, std::string difficult,

@@ -22,9 +22,6 @@ namespace Tolvane::Mirel::Data::NetIO {
 // The state of the one that is open
 
 class ActivityStateRequest : public GameRequest<apmod::ActivityGameInstance> {  // keeps nothing else of the reply
- public:
-  std::string offlineValue() const override;  // which one the player knows, and the hired servants
-
  protected:
   using GameRequest::GameRequest;
 
@@ -101,9 +98,6 @@ class GetActivityPlayMobs : public GameRequest<combatmod::Basket> {
   void Apply(const combatmod::Basket& reply) override;
 };
 
-// Selects canned replies: one for the rule, "3", and one that adds what has changed after this level, "3_50731".
-std::string RuleAndLevel(const std::string& mode, const std::string& levelid);
-
 class ActivityWinReport : public GameRequest<lootmod::LootResult> {  // the play mode gets the reward
  protected:
   using GameRequest::GameRequest;
@@ -115,7 +109,6 @@ class ActivityPlayWin : public ActivityWinReport {
   ActivityPlayWin(std::string floor, std::string mode, std::string levelid, std::string apMultTime, std::string buffid,
                   std::string RemainningTime, std::string difficult, std::string isspecial);
   void AddArgumentsBeforeSend() override;
-  std::string offlineValue() const override { return RuleAndLevel(mode, levelid); }
 
   Signal<const actionmod::ExtraInfo&> DearResult;  // what the side data are about to change
 

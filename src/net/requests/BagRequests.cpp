@@ -1,15 +1,8 @@
 #include "net/requests/BagRequests.h"
 
-#include "config/ManagerCsv.h"
-#include "config/ManagerOfflineIO.h"
-#include "config/TypeCsvItem.h"
-#include "core/GMath.h"
 #include "core/UtilLog.h"
-#include "engine/base/Text.h"
-#include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
-#include "model/player/ObservablePlayer.h"
 #include "net/requests/GameReply.h"
 #include "proto/backpack_info.pb.h"
 
@@ -64,27 +57,11 @@ void BackpackGetAllItemsLogic::OnInternalError(const std::string& detail) {
 
 UseItem::UseItem(const std::string& items, const std::string& itemnums, std::string targetItem)
     : GameRequest(30046, NetMsgType::resource, {{NetMsgField::itemids, items}, {NetMsgField::itemnums, itemnums}}),
-      items(items),
-      itemnums(itemnums),
       targetItem(std::move(targetItem)) {}
 
 void UseItem::AddArgumentsBeforeSend() {
   GameRequest::AddArgumentsBeforeSend();
   if (!targetItem.empty()) AddArgument(NetMsgField::targetItem, targetItem);
-}
-
-// The server tells the new stamina with its time. A canned reply cannot know it.
-void UseItem::Apply(const actionmod::CommonInfo&) {
-  if (!ManagerOfflineIO::isRead()) return;
-  Entity::ObservablePlayer& player = Entity::UserInfo::GetInstance().GetPlayer();
-  const std::vector<std::string> ids = engine::Text::Split(items, "|"), counts = engine::Text::Split(itemnums, "|");
-  for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
-    const TypeCsvItem* item = GameTables().GetItem(engine::Text::ToInt64(ids[i]).value_or(0));
-    const int64_t count = engine::Text::ToInt(counts[i]).value_or(0);
-    if (!item) continue;
-    player.SetStamina(GMath::Sum(player.Stamina(), count * item->stamina));
-    player.SetActivityStamina(GMath::Sum(player.ActivityStamina(), count * item->act_stamina));
-  }
 }
 
 SellItemOrEquip::SellItemOrEquip(const std::string& items, const std::string& itemnums, const std::string& equips,

@@ -44,9 +44,7 @@ class UseItem : public CommonRequest {
   void AddArgumentsBeforeSend() override;
 
  private:
-  void Apply(const actionmod::CommonInfo& reply) override;
-
-  const std::string items, itemnums, targetItem;
+  const std::string targetItem;
 };
 
 class SellItemOrEquip : public CommonRequest {

@@ -66,8 +66,6 @@ void GoOnFrom(const std::string& keptBattle) {
 
 GetCSCInfo::GetCSCInfo(bool useClientData) : GameRequest(30704, kExpedition), UseClientData(useClientData) {}
 
-std::string GetCSCInfo::offlineValue() const { return Expedition().ExpeditionInfo().empty() ? "" : "known"; }
-
 void GetCSCInfo::OnReply(const cscmod::CscInstance& reply) {
   Apply(reply);
   useForDebug.CallGuarded(reply);

@@ -29,7 +29,6 @@ class GetCSCInfo : public GameRequest<cscmod::CscInstance> {
  public:
   explicit GetCSCInfo(bool useClientData);         // true: the battle under way goes on from what the server has kept
   Signal<const cscmod::CscInstance&> useForDebug;  // the whole reply, for developers
-  std::string offlineValue() const override;       // "known" once the road is there
 
  private:
   void OnReply(const cscmod::CscInstance& reply) override;

@@ -32,12 +32,6 @@ bool GuildRequest::IsDone(const guildmod::GuildInfo& reply) {
 
 GetUserGuildInfo::GetUserGuildInfo() : GuildRequest(33001, {}) {}
 
-std::string GetUserGuildInfo::offlineValue() const {
-  const Entity::ObservablePlayerGuild& own = Entity::UserInfo::GetInstance().GetGuild();
-  if (!own.GuildID().empty()) return own.GuildID();
-  return own.LastTimeLeaveGuild() == 0 ? "" : "none";
-}
-
 void GetUserGuildInfo::Apply(const guildmod::GuildInfo& reply) {
   if (!reply.has_userinfo()) {
     if (IsDone(reply)) throw proto::ParseError("a guild without the player's membership");

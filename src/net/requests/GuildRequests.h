@@ -24,7 +24,6 @@ class GuildRequest : public GameRequest<guildmod::GuildInfo> {
 class GetUserGuildInfo : public GuildRequest {
  public:
   GetUserGuildInfo();
-  std::string offlineValue() const override;  // the guild's id, "none" after leaving it, "" before the first reply
 
  private:
   void Apply(const guildmod::GuildInfo& reply) override;

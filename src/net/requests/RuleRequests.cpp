@@ -35,20 +35,6 @@ GetRule3Data::GetRule3Data() : RuleDataRequest(35008, kRuleActivity) {}
 GetRule4Data::GetRule4Data() : RuleDataRequest(35023, kRuleActivity) {}
 GetRule5Data::GetRule5Data() : RuleDataRequest(35025, kRuleActivity) {}
 
-namespace {
-
-std::string TowerAfter(std::shared_ptr<void> known) { return known ? "next" : ""; }
-const Mode& Known() {
-  static const Mode kNone(Entity::ActivityPlayModeType::ActivityPlayMode2);
-  const Mode::Ptr& data = Entity::UserInfo::GetInstance().getActivityPlay().ActivityData();
-  return data ? *data : kNone;
-}
-
-}  // namespace
-
-std::string GetRule4Data::offlineValue() const { return TowerAfter(Known().Rule4Data); }
-std::string GetRule5Data::offlineValue() const { return TowerAfter(Known().Rule5Data); }
-
 // Rule 1
 
 GotoNextFloorRule1::GotoNextFloorRule1() : RuleDataRequest(35020) {}

@@ -40,12 +40,10 @@ class GetRule3Data : public RuleDataRequest<apmod::R3Data> {
 class GetRule4Data : public RuleDataRequest<apmod::R4Data> {
  public:
   GetRule4Data();
-  std::string offlineValue() const override;  // "next" when the player knows a tower already, as after a reset
 };
 class GetRule5Data : public RuleDataRequest<apmod::R5Data> {
  public:
   GetRule5Data();
-  std::string offlineValue() const override;  // likewise
 };
 
 // Rule 1
@@ -64,7 +62,6 @@ class Rule1LockLevel : public ActivityStateRequest {
 class FinishRoundGetReward : public GameRequest<lootmod::LootResult> {
  public:
   FinishRoundGetReward(int floor, int mode, int64_t levelID, const std::string& difficult, bool isspecial);
-  std::string offlineValue() const override { return RuleAndLevel(std::to_string(mode), std::to_string(levelID)); }
 
   // Always 0; the reward; what the side data are about to change; and what was asked for
   Signal<int, const Entity::LootObjects&, const actionmod::ExtraInfo&, int, const std::string&, bool> DearResult;

@@ -1,6 +1,5 @@
 #include "net/requests/TimeRequests.h"
 
-#include "config/ManagerOfflineIO.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/requests/GameReply.h"
@@ -17,11 +16,8 @@ void GetServerTime::Apply(const timermod::SyncTime& reply) {
   ProtocolConstant::Instance().SetTimestamp(std::to_string(reply.time()));
   Entity::ObservablePlayer& player = Entity::UserInfo::GetInstance().GetPlayer();
   player.SetVittime(reply.staminatime());
-  const bool isLeftOut = ManagerOfflineIO::isRead() && reply.stamina() == 0;  // a canned reply cannot know it
-  if (!isLeftOut) {
-    player.SetStamina(reply.stamina());
-    player.SetActivityStamina(reply.activitystamina());
-  }
+  player.SetStamina(reply.stamina());
+  player.SetActivityStamina(reply.activitystamina());
   player.SetActivityStaminaTime(reply.activitystaminatime());
   if (reply.has_roletimeinstance()) player.UpdateTime(reply.roletimeinstance());
 }

@@ -25,7 +25,7 @@ class MailScreenTest : public testing::Test {
  protected:
   MailScreenTest() { player.EnterLobby(); }
 
-  // From top to bottom, such as "Festival 2026-12-24", with a star for an unread one.
+  // From top to bottom, such as "Festival 2025-12-24", with a star for an unread one.
   std::vector<std::string> Rows() const {
     std::vector<Ref<MailContentInfoView>> rows = engine::FindAll<MailContentInfoView>();
     std::ranges::sort(rows, std::greater(), [](const auto& row) { return row->Owner()->Position().y; });
@@ -43,22 +43,22 @@ class MailScreenTest : public testing::Test {
 TEST_F(MailScreenTest, ThePlayerEmptiesTheMailboxByTaps) {
   player.Tap("Mail");
   EXPECT_THAT(Rows(),
-              ElementsAre("Festival 2026-12-24*", "A gift 2026-12-23", "News 2026-12-22*", "Welcome 2026-12-20"));
+              ElementsAre("Festival 2025-12-24*", "A gift 2025-12-23", "News 2025-12-22*", "Welcome 2025-12-20"));
   player.Tap("Festival");
-  EXPECT_TRUE(player.Sees("(2026-12-24)"));
-  EXPECT_EQ(Rows().front(), "Festival 2026-12-24");
+  EXPECT_TRUE(player.Sees("(2025-12-24)"));
+  EXPECT_EQ(Rows().front(), "Festival 2025-12-24");
   player.Tap("Take gifts");
   player.Tap("Collect");
   EXPECT_FALSE(player.Sees("Take gifts"));
   player.Tap("Take all");
   player.Tap("Confirm");
   player.Tap("Collect");
-  EXPECT_THAT(Rows(), ElementsAre("News 2026-12-22*", "Welcome 2026-12-20"));
+  EXPECT_THAT(Rows(), ElementsAre("News 2025-12-22*", "Welcome 2025-12-20"));
   player.Tap("Take all");
   EXPECT_TRUE(player.WaitFor("There is nothing to take."));
   player.Tap("Welcome");
   player.Tap("mail/delete");
-  EXPECT_THAT(Rows(), ElementsAre("News 2026-12-22*"));
+  EXPECT_THAT(Rows(), ElementsAre("News 2025-12-22*"));
   player.Tap("Delete all");
   player.Tap("Confirm");
   EXPECT_TRUE(player.WaitFor("No letters today. The post balloon comes at dusk."));

@@ -9,13 +9,9 @@
 #include "features/login/BindAccountControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
-#include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
-#include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/SimulatedPlayer.h"
-#include "model/progress/Achievement.h"
-#include "model/progress/Quest.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
 #include "net/requests/AchievementRequests.h"
@@ -42,7 +38,6 @@
 #include "net/requests/StoryRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "net/requests/WeaponRequests.h"
-#include "proto/achievemod.pb.h"
 #include "scripting/LuaNetProxy.h"
 #include "support/SampleSession.h"
 #include "support/TestBattle.h"
@@ -86,11 +81,6 @@ Request MakeReport(const std::string& value) {
     return MakeWithNothing<Report>();
 }
 
-std::pair<int, int64_t> RuleAndLevelOf(const std::string& value) {
-  const auto parts = engine::Text::Split(value + "_0", "_");
-  return {std::stoi(parts.at(0)), std::stoll(parts.at(1))};
-}
-
 struct Battle : TestBattle {
   using TestBattle::TestBattle;
   // An expedition's level has its loot, but no result.
@@ -122,22 +112,6 @@ class OfflineTableTest : public testing::Test, public SampleSession {
     (Add<R>(&MakeReport<R>), ...);
   }
 
-  template <class... R>
-  void AddWithHired() {  // for the activity play: a servant's id, or the activity's as "festival3"
-    (Add<R>([](const std::string& value) {
-       using Entity::ObservablePlayerGuild;
-       auto& hired =
-           Entity::UserInfo::GetInstance().GetGuild().HiredMercenaryList()[ObservablePlayerGuild::kActivityPlay];
-       hired.clear();
-       if (value.starts_with("festival"))
-         Entity::UserInfo::GetInstance().getActivityPlay().SetSerial(value.back() - '0');
-       else if (!value.empty())
-         hired.emplace_back().ServantCardID = std::stoll(value);
-       return MakeWithNothing<R>();
-     }),
-     ...);
-  }
-
   template <class R, class... A>
   void AddWithOutfit(A... arguments) {
     Add<R>([=](const std::string& outfit) {
@@ -167,6 +141,7 @@ void OfflineTableTest::Ask(const Row& row) {
   Playmode::PlayModeMngr::GetInstance().currPlayMode =
       std::make_shared<Battle>(engine::Text::ToInt64(level).value_or(kAnyLevel));
   BattleDataStore::GetInstance().ClearData();
+  ManagerOfflineIO::Forget();
   const Request request = maker->second(row.val);
   // A request about several things has a list as its value, and a row for each of them.
   const std::vector<std::string> values = engine::Text::Split(request->offlineValue(), "|");
@@ -183,22 +158,23 @@ void OfflineTableTest::Ask(const Row& row) {
 TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<APAttributeAdd, APAttributeReset, AccountCheckCode, AccountModifyPassByCode, AccountServerState, AccountStatus,
       AccountTokenLogin, AccountUpdatePass, AccountUpdatePassReqVerification, AccountWeixinKey, ActivityPlayEnter,
-      ActivityPlayHireMercenary, ActivityPlayStartBattle, ActivityStoryLose, ActivityStoryStartBattle, ActivityStoryWin,
-      AllOrderInfo, AllShopSet, ApAccelerateLevelSweep, ApplyGuild, BackpackGetAllEquipsLogic, BackpackGetAllItemsLogic,
-      BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification, BuyGold, BuyStamina, CSCSvGroup,
-      CscBonusCommit, ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident, ChangeTitle, CheckRedeemFunction,
-      ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem, DissolveGuild, DonateDiamond, DonateGold,
-      EditNotice, EditPrivilege, EditSlogan, EnterStory, FakeDraw, FashionCompose, GainActivityPlayDailyStamina,
-      GainActivityPlayInitStamina, GetActivityPlayInfo, GetActivityPlayMobs, GetAllActivity, GetCSCInfo,
-      GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo, GetCycleShopInfo, GetGameNotice, GetGameSVState,
-      GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data, GetRule3Data, GetRule4Data, GetRule4ExtraBonus,
-      GetRule5Data, GetRule5ExtraBonus, GetServantListLogic, GetServerTime, GetSetData, GetStamina, GetStoryInfo,
-      GetTimeDatas, GetZoneNotice, GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1, GuideDrawLogic, GuildOpenBuff,
-      HandleGuildRequest, JPBindAccount, KeyItemExchange, KickMember, LevelRank, LevelResetElites, LoginByPassword,
-      LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach, MailUpdateCommonState,
-      MailUpdateSpecialState, MirrorGet, MirrorLoad, MoneyGameOver, QuitGuild, RecallMercenary, RecallPresident,
-      ReceiveBindPhoneReward, ReceiveSVImageReward, ReceiveVip2Gift, ReceiveVip5Gift, Redeem, RegistUser,
-      RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic,
+      ActivityPlayHireMercenary, ActivityPlayStartBattle, ActivityPlayWin, ActivityStoryLose, ActivityStoryStartBattle,
+      ActivityStoryWin, AllOrderInfo, AllShopSet, ApAccelerateLevelSweep, ApplyGuild, BackpackGetAllEquipsLogic,
+      BackpackGetAllItemsLogic, BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification,
+      BuyGold, BuyStamina, CSCSvGroup, CscBonusCommit, ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident,
+      ChangeTitle, CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem,
+      DissolveGuild, DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory, FakeDraw,
+      FashionCompose, FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina,
+      GetActivityPlayInfo, GetActivityPlayMobs, GetAllAchieve, GetAllActivity, GetAllMercenariesList, GetAllQuest,
+      GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo, GetCycleShopInfo, GetGameNotice,
+      GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data, GetRule3Data, GetRule4Data,
+      GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic, GetServerTime, GetSetData, GetStamina,
+      GetStoryInfo, GetTimeDatas, GetUserGuildInfo, GetZoneNotice, GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1,
+      GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KeyItemExchange, KickMember, LevelRank,
+      LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach,
+      MailUpdateCommonState, MailUpdateSpecialState, MirrorGet, MirrorLoad, MoneyGameOver, QuitGuild, RecallMercenary,
+      RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, ReceiveVip2Gift, ReceiveVip5Gift, Redeem,
+      RegistUser, RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic,
       RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild,
       SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar,
       ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp,
@@ -206,16 +182,6 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<CSCCommit, CSCDebug, GetCscLoot, ServantUpdate4Debug>();  // for developers
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
-  // "3", or with a level "3_50731"
-  Add<ActivityPlayWin>([](const std::string& value) {
-    const auto [rule, level] = RuleAndLevelOf(value);
-    return std::make_shared<ActivityPlayWin>("1", std::to_string(rule), std::to_string(level), "1", "6101", "60", "",
-                                             "");
-  });
-  Add<FinishRoundGetReward>([](const std::string& value) {
-    const auto [rule, level] = RuleAndLevelOf(value);
-    return std::make_shared<FinishRoundGetReward>(1, rule, level, "", false);
-  });
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {
     Playmode::PlayModeMngr::GetInstance().currPlayMode =
         std::make_shared<TestBattleOf<Playmode::ActivityAcceleratePlayMode>>(50601);
@@ -227,19 +193,6 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<UpdateQuest>([](auto& id) { return std::make_shared<UpdateQuest>(id, ""); });
   Add<BatchUpdateQuest>([](auto& id) { return std::make_shared<BatchUpdateQuest>(id, ""); });
   Add<OpenGuild>([](auto& id) { return std::make_shared<OpenGuild>(id); });
-  Add<GetAllQuest>([](const std::string& claimed) {
-    achievemod::Result quests;
-    if (!claimed.empty()) quests.add_jobs()->set_id(std::stoll(claimed));
-    for (achievemod::Job& job : *quests.mutable_jobs()) job.set_status(1);
-    Entity::UserInfo::GetInstance().GetQuest().UpdateQuest(quests);
-    return std::make_shared<GetAllQuest>();
-  });
-  Add<GetAllAchieve>([](const std::string& claimed) {
-    Entity::Achievement::Jobs jobs;
-    if (!claimed.empty()) jobs.push_back({std::stoll(claimed), Entity::AchievementJob::ALREADY_RECEIVE});
-    Entity::UserInfo::GetInstance().GetAchievement().UpdateAchievements(jobs, {});
-    return std::make_shared<GetAllAchieve>();
-  });
   Add<MirrorSave>([](auto&) { return std::make_shared<MirrorSave>(true, 4001); });
   Add<UIToolGM::GMToolCommand>([](auto&) { return std::make_shared<UIToolGM::GMToolCommand>("gold", "5"); });
   Add<SetData>([](auto&) { return std::make_shared<SetData>(std::vector<Mode3LevelModData>(), 1, 0); });
@@ -261,24 +214,12 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<CSCNormalCommit>([](auto& value) {
     return std::make_shared<CSCNormalCommit>("50501", 0.f, "", value == "won", kServants, std::array<float, 2>{});
   });
-  Add<GetCSCInfo>([](const std::string& state) {
-    Entity::UserInfo::GetInstance().GetExpedition().SetExpeditionInfo(Entity::Expedition::Nodes(state == "known"));
-    return std::make_shared<GetCSCInfo>(false);
-  });
-  AddWithHired<APAttributeAdd, APAttributeReset, GetActivityPlayInfo, Rule1LockLevel>();
   AddWithOutfit<Combat::GetRoleInfoLogic>(0, kServants, kWeapons);
   AddWithOutfit<GetCSCRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0);
   AddWithOutfit<GetActivityPlayRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0, 0, "", "", "");
   Add<GetAllGuilds>([](auto& page) { return std::make_shared<GetAllGuilds>(page); });
   Add<GetAllGuildsByCe>([](auto& page) { return std::make_shared<GetAllGuildsByCe>(page); });
   Add<GetAllGuildsByMember>([](auto& page) { return std::make_shared<GetAllGuildsByMember>(page); });
-  Add<GetAllMercenariesList>([](auto& guild) { return std::make_shared<GetAllMercenariesList>(guild); });
-  Add<GetUserGuildInfo>([](auto& guild) {
-    Entity::ObservablePlayerGuild& own = Entity::UserInfo::GetInstance().GetGuild();
-    own.SetGuildID(guild == "none" ? "" : guild);
-    own.SetLastTimeLeaveGuild(guild == "none");
-    return std::make_shared<GetUserGuildInfo>();
-  });
   Add<Combat::GetRestrictedRoleInfoLogic>(
       [](auto&) { return std::make_shared<Combat::GetRestrictedRoleInfoLogic>(0, 0, kServants, kWeapons); });
   Add<LuaNetProxy>([](const std::string& code) {

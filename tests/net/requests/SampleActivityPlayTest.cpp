@@ -7,7 +7,6 @@
 #include "config/TypeCsvInstance.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
-#include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/RankData.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/RuleRequests.h"
@@ -20,7 +19,7 @@ namespace {
 
 struct SampleActivityPlayTest : testing::Test, SampleSession {};
 
-TEST_F(SampleActivityPlayTest, AFestivalRunsAllYear) {
+TEST_F(SampleActivityPlayTest, AFestivalRuns) {
   Fetch({std::make_shared<GetTimeDatas>(), std::make_shared<BackpackGetAllItemsLogic>(),
          std::make_shared<GetActivityPlayInfo>(), std::make_shared<GetRank>(), std::make_shared<GetRule1Data>()});
   const Entity::ActivityPlay& play = Entity::UserInfo::GetInstance().getActivityPlay();
@@ -33,10 +32,6 @@ TEST_F(SampleActivityPlayTest, AFestivalRunsAllYear) {
   for (const Entity::ApAccLevelInfo& level : play.AccelerateInstanceList())
     answers += Rules::CanStartActivityAccelerateBattle(level.ID) + " ";
   EXPECT_EQ(answers, "0 0 CE41125 ") << "the last needs a higher level";
-  auto& hired = Entity::UserInfo::GetInstance().GetGuild().HiredMercenaryList()[1];
-  hired.emplace_back().ServantCardID = 1003;
-  Fetch({std::make_shared<GetActivityPlayInfo>()});
-  EXPECT_EQ(hired.at(0).RoleName + std::to_string(hired.at(0).RID), "7000002") << "he stays hired";
   EXPECT_EQ(Playmode::BasicActivityPlayMode::GetRankData().at(0)->Top[2].Name, "Mira");
 
   ManagerCsv& tables = ManagerCsv::GetInstance();

@@ -1,17 +1,10 @@
 #include "features/activities/settlement/ActivitySettlement.h"
 
-#include <numeric>
-
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/FloorRuleModes.h"
 #include "battle/levels/modes/TowerRuleModes.h"
 #include "battle/units/hero/HeroEntity.h"
-#include "core/GMath.h"
-#include "engine/math/Math.h"
-#include "model/GameState.h"
-#include "model/UserInfo.h"
-#include "model/activities/ActivityPlay.h"
-#include "model/player/ObservablePlayer.h"
+#include "rules/ActivityScore.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/UIResSpriteEx.h"
@@ -20,6 +13,7 @@
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace ScreenTools;
+using Data::Entity::ActivityScore;
 using Mode = Playmode::RewardingActivityPlayMode;
 
 void AP5_SettlementOtherInfoItem::UpdatePanel() {
@@ -76,20 +70,18 @@ void ActivitySettlement::ShowRewards(const Mode& mode, bool isOptional) {
 }
 
 int64_t ActivitySettlement::ShowLines(const Mode& mode, const Result& result) {
-  constexpr int64_t kFloor = 5000, kHealth = 1000, kSecond = 5, kLevel = 10;
   const Ref<HeroEntity>& hero = HeroEntity::instance;
-  const Line lines[] = {{"SettlementActivityGameScore1", kFloor * result.floor},
+  const ActivityScore score(result.floor, result.handicap.value, hero ? hero->GetHPRate() : 0,
+                            mode.GetQuestRemainningTime());
+  const Line lines[] = {{"SettlementActivityGameScore1", score.floor},
                         result.handicap,
-                        {"SettlementActivityGameScore3", hero ? engine::Truncate(hero->GetHPRate() * kHealth) : 0},
-                        {"SettlementActivityGameScore4", kSecond * mode.GetQuestRemainningTime()},
-                        {"SettlementActivityGameScore5", kLevel * CurrentPlayer().Level()}};
-  int64_t sum = 0;
+                        {"SettlementActivityGameScore3", score.health},
+                        {"SettlementActivityGameScore4", score.time},
+                        {"SettlementActivityGameScore5", score.level}};
   const Ref<AP5_SettlementOtherInfoItem> items[] = {item1, item2, item3, item4, item5};
-  for (int i = 0; i < std::ssize(items); ++i) {
-    sum += lines[i].value;
+  for (int i = 0; i < std::ssize(items); ++i)
     items[i]->SetData(std::make_shared<AP5_SettlementOtherInfoItemData>(StaticText(lines[i].key), lines[i].value));
-  }
-  return sum;
+  return score.Sum();
 }
 
 void ActivitySettlement::Describe(engine::TypeInfo<ActivitySettlement>& type) {
@@ -99,25 +91,16 @@ void ActivitySettlement::Describe(engine::TypeInfo<ActivitySettlement>& type) {
 
 // The rules. Buffs and raised attributes cost points.
 
-namespace {
-
-constexpr int64_t kPerAttributeLevel = -20, kPerBuff = -100;
-
-}  // namespace
-
 std::optional<ActivitySettlement::Result> AP1_SettlementPanel::Read(const Mode& mode) const {
   if (!dynamic_cast<const Playmode::Rule1ActivityPlayMode*>(&mode)) return std::nullopt;
-  int64_t levels = 0;
-  if (const auto& attributes = CurrentUser().getActivityPlay().ActivityAttribute())
-    levels = std::accumulate(attributes->AttributeLevel.begin(), attributes->AttributeLevel.end(), int64_t{0});
-  return Result{.floor = mode.GetFloor(), .handicap = {"SettlementActivityGameScore7", kPerAttributeLevel * levels}};
+  return Result{.floor = mode.GetFloor(), .handicap = {"SettlementActivityGameScore7", ActivityScore::OfAttributes()}};
 }
 
 std::optional<ActivitySettlement::Result> AP3_SettlementPanel::Read(const Mode& mode) const {
   const auto* rule = dynamic_cast<const Playmode::Rule3ActivityPlayMode*>(&mode);
   if (!rule) return std::nullopt;
   return Result{.floor = rule->FloorBeforeBattle,
-                .handicap = {"SettlementActivityGameScore2", kPerBuff * rule->BuffCountBeforeBattle},
+                .handicap = {"SettlementActivityGameScore2", ActivityScore::kPerBuff * rule->BuffCountBeforeBattle},
                 .hasLines = !rule->isBuffLevel(rule->GetInstanceID()),
                 .isRewardOptional = true,
                 .showsScoreWithLines = true};
@@ -126,7 +109,7 @@ std::optional<ActivitySettlement::Result> AP3_SettlementPanel::Read(const Mode& 
 std::optional<ActivitySettlement::Result> AP4_SettlementPanel::Read(const Mode& mode) const {
   if (!dynamic_cast<const Playmode::Rule4ActivityPlayMode*>(&mode)) return std::nullopt;
   return Result{.floor = mode.FloorBeforeBattle,
-                .handicap = {"SettlementActivityGameScore2", kPerBuff * mode.BuffCountBeforeBattle},
+                .handicap = {"SettlementActivityGameScore2", ActivityScore::kPerBuff * mode.BuffCountBeforeBattle},
                 .isRewardOptional = true,
                 .showsScoreWithLines = true};
 }
@@ -139,7 +122,7 @@ std::optional<ActivitySettlement::Result> AP5_SettlementPanel::Read(const Mode& 
   for (const auto& buff : mode.CurrentLevelBuff(round)) buffs += buff.Count;
   if (!mode.LootBuffLayer.empty()) buffs -= mode.LootBuffLayer.front();  // it came with this win
   return Result{.floor = mode.GetFloor(),
-                .handicap = {"SettlementActivityGameScore2", kPerBuff * buffs},
+                .handicap = {"SettlementActivityGameScore2", ActivityScore::kPerBuff * buffs},
                 .hasLines = round == kHardSummit,
                 .score = mode.CurBattleScore()};
 }

@@ -1,0 +1,185 @@
+#include "net/offline/OfflineBooks.h"
+
+#include "config/Constants.h"
+#include "config/ManagerOfflineIO.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvActivity.h"
+#include "config/TypeCsvCharacterLevelInfo.h"
+#include "config/TypeCsvItem.h"
+#include "config/TypeCsvShopSet.h"
+#include "core/GMath.h"
+#include "core/GUtilTime.h"
+#include "core/GlobalEnum.h"
+#include "engine/base/Text.h"
+#include "engine/core/Services.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/shop/ShopAllSets.h"
+#include "net/NetMsgField.h"
+#include "net/requests/BagRequests.h"
+#include "net/requests/DrawRequests.h"
+#include "net/requests/RoleRequests.h"
+#include "net/requests/ShopRequests.h"
+#include "net/requests/TimeRequests.h"
+#include "proto/extra_info.pb.h"
+#include "proto/loot_info.pb.h"
+#include "proto/rate.pb.h"
+#include "proto/shop.pb.h"
+#include "proto/timer.pb.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+using Entity::ObservablePlayer;
+
+OfflineBooks::OfflineBooks() {
+  KeepTime();
+  KeepShops();
+  KeepDraws();
+  KeepGuild();
+  KeepFestival();
+}
+
+void OfflineBooks::Enter(const NetMsgBase& request, std::string& reply) {
+  const auto& bookings = engine::Services::Get<OfflineBooks>().bookings_;
+  if (const auto found = bookings.find(typeid(request)); found != bookings.end()) found->second(request, reply);
+}
+
+std::string Argument(const NetMsgBase& request, const char* name) {
+  const auto* value = request.argumentDic.Find(name);
+  return value ? value->value_or("") : "";
+}
+int64_t Number(const NetMsgBase& request, const char* name) {
+  return engine::Text::ToInt64(Argument(request, name)).value_or(0);
+}
+
+// Time
+
+namespace {
+
+void Begin(const RoleLoginLogic&) {
+  ManagerOfflineIO::Forget();
+  OfflineGames().Clear();
+}
+
+// The points that have come since the last one, which is moved on.
+int64_t Grown(int64_t& last, const char* constant) {
+  const int period = Constants::Number(constant);
+  const int64_t points = period > 0 ? std::max<int64_t>(GUtilTime::toUtcTimestamp() - last, 0) / period : 0;
+  last += points * period;
+  return points;
+}
+
+void TellTime(const GetServerTime&, timermod::SyncTime& reply) {
+  const ObservablePlayer& player = CurrentPlayer();
+  int64_t last = player.Vittime(), lastOfActivity = player.ActivityStaminaTime();
+  const int64_t points = Grown(last, "STAMINA_RESTORE_PERIOD");
+  const TypeCsvCharacterLevelInfo* level = GameTables().GetCharacterLevelInfo(player.Level());
+  const int64_t room = level ? std::max(level->stamina_cap - player.Stamina(), 0) : 0;
+  reply.set_time(GUtilTime::toUtcTimestamp());
+  reply.set_staminatime(last);
+  reply.set_stamina(player.Stamina() + static_cast<int>(std::min(points, room)));
+  reply.set_activitystamina(
+      GMath::Sum(player.ActivityStamina(), Grown(lastOfActivity, "ACTIVITY_STAMINA_RESTORE_PERIOD")));
+  reply.set_activitystaminatime(lastOfActivity);
+}
+
+// A day begins when the client asks whether it has, so that it begins once.
+void TellNextDay(const TimerSync&, timermod::Timer& reply) {
+  constexpr int64_t kDay = 86'400;
+  ObservablePlayer& player = CurrentPlayer();
+  const int64_t passed = GUtilTime::toUtcTimestamp() - player.Time0();
+  reply.set_second(kDay - passed);
+  if (passed < kDay) return;
+  player.SetTime0(player.Time0() + passed / kDay * kDay);
+  Entity::ActivityPlay& festival = CurrentUser().getActivityPlay();
+  festival.SetActivityStaminaDaily(false);
+  festival.SetBattleCount(0);
+}
+
+void Eat(const UseItem& request) {
+  ObservablePlayer& player = CurrentPlayer();
+  const std::vector<std::string> ids = engine::Text::Split(Argument(request, NetMsgField::itemids), "|"),
+                                 counts = engine::Text::Split(Argument(request, NetMsgField::itemnums), "|");
+  for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
+    const TypeCsvItem* item = GameTables().GetItem(engine::Text::ToInt64(ids[i]).value_or(0));
+    const int64_t count = engine::Text::ToInt(counts[i]).value_or(0);
+    if (!item) continue;
+    player.SetStamina(GMath::Sum(player.Stamina(), count * item->stamina));
+    player.SetActivityStamina(GMath::Sum(player.ActivityStamina(), count * item->act_stamina));
+  }
+}
+
+}  // namespace
+
+void OfflineBooks::KeepTime() {
+  On(&Begin);
+  On(&TellTime);
+  On(&TellNextDay);
+  On(&Eat);
+}
+
+// Shops
+
+namespace {
+
+int64_t Period(int64_t set) {
+  const TypeCsvShopSet* row = NeededRow(&ManagerCsv::GetShopSet, set);
+  return row ? row->period : 0;
+}
+
+// Only those that were asked for get new goods.
+void Restock(const GetSetData& request, shopmod::AllSets& reply) {
+  const std::vector<std::string> wanted = engine::Text::Split(Argument(request, NetMsgField::shopsetids), "|");
+  auto& sets = *reply.mutable_data();
+  sets.erase(std::remove_if(
+                 sets.begin(), sets.end(),
+                 [&](const shopmod::SetInfo& set) { return !std::ranges::count(wanted, std::to_string(set.setid())); }),
+             sets.end());
+  for (shopmod::SetInfo& set : sets) set.set_timeleft(Period(set.setid()));
+}
+
+void Refresh(const ShopRefresh&, shopmod::SetInfo& reply) {
+  const Entity::ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(reply.setid());
+  if (set) reply.set_refreshcount(set->RefreshCount() + 1);
+}
+
+}  // namespace
+
+void OfflineBooks::KeepShops() {
+  On(&Restock);
+  On(&Refresh);
+}
+
+// Draws
+
+namespace {
+
+// Of ten draws in a pool one brings the weapon that the pool is for. Ten at once have it anyway.
+void Draw(const ActivityDrawSpecial& request, lootmod::LootResult& reply) {
+  constexpr int kCertain = 10;
+  const TypeCsvActivity* pool = GameTables().GetActivity(Number(request, NetMsgField::baseid));
+  const auto& rates = CurrentUser().RateInfos().ratemap();
+  const auto known = pool ? rates.find(pool->argument3) : rates.end();
+  if (known == rates.end()) return;
+  ratemod::RateInfo& rate = *reply.mutable_extrainfo()->mutable_rateinfo();
+  rate = known->second;
+  const int draws = static_cast<int>(Number(request, NetMsgField::times));
+  rate.set_totaldrawnum(rate.totaldrawnum() + draws);
+  rate.set_nextmaintarget(rate.nextmaintarget() - draws);
+  if (rate.nextmaintarget() > 0) return;
+  rate.set_nextmaintarget(rate.nextmaintarget() + kCertain);
+  if (draws > 1) return;
+  reply.clear_lootobjects();
+  lootmod::LootObject& weapon = *reply.add_lootobjects();
+  weapon.set_type(static_cast<int>(GlobalEnum::ResType::Weapon));
+  weapon.set_id(pool->argument16);
+  weapon.set_num(1);
+}
+
+}  // namespace
+
+void OfflineBooks::KeepDraws() { On(&Draw); }
+
+}  // namespace Tolvane::Mirel::Data::NetIO

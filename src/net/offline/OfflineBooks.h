@@ -1,0 +1,59 @@
+// Keeps the player's records while there is no server.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <typeindex>
+#include <unordered_map>
+
+#include "proto/Reading.h"
+
+namespace actionmod {
+class ExtraInfo;
+}
+
+namespace Tolvane::Mirel::Data::NetIO {
+
+class NetMsgBase;
+
+// A canned reply knows neither the time nor what the player has just done. Before it is read, this books what the
+// client leaves to the server, and fills in what the reply should tell:
+//
+//   void Refresh(const ShopRefresh& request, shopmod::SetInfo& reply);  // listed with On(&Refresh)
+class OfflineBooks {
+ public:
+  OfflineBooks();
+  static void Enter(const NetMsgBase& request, std::string& reply);
+
+ private:
+  template <class Request>
+  void On(void (*book)(const Request&)) {
+    bookings_[typeid(Request)] = [book](const NetMsgBase& request, std::string&) {
+      book(static_cast<const Request&>(request));
+    };
+  }
+  template <class Request, class Reply>
+  void On(void (*book)(const Request&, Reply&)) {
+    bookings_[typeid(Request)] = [book](const NetMsgBase& request, std::string& bytes) {
+      auto reply = proto::Parse<Reply>(bytes);
+      book(static_cast<const Request&>(request), reply);
+      bytes = reply.SerializeAsString();
+    };
+  }
+
+  void KeepTime();
+  void KeepShops();
+  void KeepDraws();
+  void KeepGuild();
+  void KeepFestival();
+
+  std::unordered_map<std::type_index, std::function<void(const NetMsgBase&, std::string&)>> bookings_;
+};
+
+// An argument of a request; without it "" and 0.
+std::string Argument(const NetMsgBase& request, const char* name);
+int64_t Number(const NetMsgBase& request, const char* name);
+
+actionmod::ExtraInfo& OfflineGames();  // how far the player is in each rule of the activity play
+
+}  // namespace Tolvane::Mirel::Data::NetIO

@@ -1,0 +1,278 @@
+// How far the player gets in the activity play.
+#include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "core/GMath.h"
+#include "core/GUtilTime.h"
+#include "engine/base/Text.h"
+#include "engine/core/Services.h"
+#include "features/activities/activityplay/AttributeCost.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/RankData.h"
+#include "net/NetMsgField.h"
+#include "net/offline/OfflineBooks.h"
+#include "net/requests/ActivityPlayRequests.h"
+#include "net/requests/RuleRequests.h"
+#include "proto/activity_play.pb.h"
+#include "proto/extra_info.pb.h"
+#include "proto/loot_info.pb.h"
+#include "rules/ActivityScore.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using Entity::ActivityScore;
+using Field = NetMsgField;
+
+Entity::ActivityPlay& Festival() { return CurrentUser().getActivityPlay(); }
+
+actionmod::ExtraInfo& Known() { return OfflineGames(); }
+
+// The first reply tells how the player begins, any further one how far he is. States come in two forms, with the same
+// fields under different types.
+template <class Reply>
+void Tell(Reply& reply, google::protobuf::MessageLite& known) {
+  if (known.ByteSizeLong() > 0)
+    proto::ParseInto(reply, known.SerializeAsString());
+  else
+    proto::ParseInto(known, reply.SerializeAsString());
+}
+
+void TellMaze(const GetRule1Data&, actionmod::R1DataExtra& reply) { Tell(reply, *Known().mutable_r1data()); }
+void TellShrine(const GetRule3Data&, apmod::R3Data& reply) { Tell(reply, *Known().mutable_r3data()); }
+void TellTower(const GetRule4Data&, apmod::R4Data& reply) { Tell(reply, *Known().mutable_r4data()); }
+void TellTowers(const GetRule5Data&, apmod::R5Data& reply) { Tell(reply, *Known().mutable_r5data()); }
+
+// Rule 5 has an easy tower and a hard one, each with a summit.
+
+bool IsHard(const NetMsgBase& request) { return Argument(request, Field::difficult) == "2"; }
+bool IsSummit(const NetMsgBase& request) { return Argument(request, Field::isspecial) == engine::Text::Of(true); }
+
+actionmod::R5BaseDataExtra& TowerOf(const NetMsgBase& request) {
+  actionmod::R5DataExtra& towers = *Known().mutable_r5data();
+  return IsHard(request) ? *towers.mutable_r5dataupper() : *towers.mutable_r5datalower();
+}
+actionmod::R5RoundDataExtra& RoundOf(const NetMsgBase& request) {
+  actionmod::R5BaseDataExtra& tower = TowerOf(request);
+  return IsSummit(request) ? *tower.mutable_finalround() : *tower.mutable_commonround();
+}
+
+// Resets
+
+template <class Floors>
+void GoBack(Floors& game, int floor) {
+  game.set_floor(floor);
+  game.set_freecount(std::max(game.freecount() - 1, 0));
+}
+
+template <class Tower>
+void BeginAnother(Tower& tower, google::protobuf::RepeatedField<int>& layers) {
+  constexpr int kKinds = 5;
+  tower.set_floor(1);
+  tower.set_roundtype(tower.roundtype() % kKinds + 1);
+  tower.set_extralootlayer(tower.instances_size() / 2);
+  tower.clear_curprofit();
+  std::ranges::fill(layers, 0);
+}
+
+void Reset(const ResetActivityPlay& request) {
+  const int floor = static_cast<int>(Number(request, Field::floor));
+  switch (Number(request, Field::mode)) {
+    case 1: {
+      actionmod::R1DataExtra& maze = *Known().mutable_r1data();
+      GoBack(maze, floor);
+      maze.clear_finished();
+      for (auto& level : *maze.mutable_levels()) level.clear_rewarddone();
+      break;
+    }
+    case 3: {
+      actionmod::R3DataExtra& shrine = *Known().mutable_r3data();
+      GoBack(shrine, floor);
+      for (auto& level : *shrine.mutable_levels()) level.clear_wincount();
+      break;
+    }
+    case 4: {
+      actionmod::R4DataExtra& tower = *Known().mutable_r4data();
+      BeginAnother(tower, *tower.mutable_bufflayers());
+      break;
+    }
+    case 5: {  // or opens a summit
+      const bool isGivenUp = Argument(request, Field::giveup) == engine::Text::Of(true);
+      if (IsSummit(request)) TowerOf(request).set_finalunlock(!isGivenUp);
+      BeginAnother(RoundOf(request), *RoundOf(request).mutable_randombufflayers());
+      break;
+    }
+  }
+}
+
+// Wins
+
+template <class Tower>
+void Climb(Tower& tower, int floor) {
+  constexpr int kProfit = 10;
+  tower.set_curprofit(tower.curprofit() + kProfit);
+  if (floor == tower.floor()) tower.set_floor(std::min(floor + 1, tower.instances_size()));
+}
+
+// The player's best one counts in the ranking.
+int Score(const NetMsgBase& request, int64_t handicap) {
+  const ActivityScore won(Number(request, Field::floor), handicap, Number(request, Field::hp) / 10'000.f,
+                          Number(request, Field::leftTime));
+  const int score = GMath::Sum(0, won.Sum());
+  constexpr int kByScore = 2;
+  const auto ranking = Playmode::BasicActivityPlayMode::GetRankDataByType(kByScore);
+  if (!ranking || ranking->Data >= score) return score;
+  ranking->Data = score;
+  auto& top = ranking->Top;
+  for (Entity::RankInfo& each : top) {
+    if (each.RoldID == CurrentPlayer().RoleID()) each.Data = score;
+  }
+  std::ranges::stable_sort(top, std::greater(), &Entity::RankInfo::Data);
+  for (size_t i = 0; i < top.size(); ++i) {
+    top[i].Ranking = static_cast<int>(i);
+    if (top[i].RoldID == CurrentPlayer().RoleID()) ranking->Rank = static_cast<int>(i) + 1;
+  }
+  return score;
+}
+
+void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
+  const int64_t won = Number(request, Field::levelid);
+  const int floor = static_cast<int>(Number(request, Field::floor));
+  actionmod::ExtraInfo& told = *reply.mutable_extrainfo();
+  switch (Number(request, Field::mode)) {
+    case 1: {
+      actionmod::R1DataExtra& maze = *Known().mutable_r1data();
+      const int score = Score(request, ActivityScore::OfAttributes());
+      for (auto& level : *maze.mutable_levels()) {
+        if (level.levelid() == won) level.set_battlescore(std::max(level.battlescore(), score));
+      }
+      (*maze.mutable_finished())[won] = Number(request, Field::buffid);
+      *told.mutable_r1data() = maze;
+      break;
+    }
+    case 3:
+      for (auto& level : *Known().mutable_r3data()->mutable_levels()) {
+        if (level.levelid() == won) level.set_wincount(level.wincount() + 1);
+      }
+      *told.mutable_r3data() = Known().r3data();
+      break;
+    case 4:
+      Climb(*Known().mutable_r4data(), floor);
+      *told.mutable_r4data() = Known().r4data();
+      break;
+    case 5:
+      if (IsSummit(request) && floor == RoundOf(request).instances_size())
+        Known().mutable_r5data()->set_upperunlock(true);
+      Climb(RoundOf(request), floor);
+      RoundOf(request).set_curbattlescore(Score(request, 0));
+      *told.mutable_r5data() = Known().r5data();
+      break;
+  }
+}
+
+// Rewards. In a tower the blessing with the fewest layers grows.
+
+template <class Tower>
+void Bless(Tower& tower, google::protobuf::RepeatedField<int>& layers) {
+  tower.clear_curprofit();
+  const auto fewest = std::ranges::min_element(layers);
+  if (fewest != layers.end()) ++*fewest;
+}
+
+void Reward(const FinishRoundGetReward& request, lootmod::LootResult& reply) {
+  actionmod::ExtraInfo& told = *reply.mutable_extrainfo();
+  switch (Number(request, Field::mode)) {
+    case 1:
+      for (auto& level : *Known().mutable_r1data()->mutable_levels()) {
+        if (level.levelid() == Number(request, Field::levelid)) level.set_rewarddone(true);
+      }
+      *told.mutable_r1data() = Known().r1data();
+      break;
+    case 3: {  // opens the next floor
+      actionmod::R3DataExtra& shrine = *Known().mutable_r3data();
+      shrine.set_floor(shrine.floor() + 1);
+      shrine.set_maxfloor(shrine.floor());
+      for (auto& level : *shrine.mutable_levels()) level.clear_wincount();
+      *told.mutable_r3data() = shrine;
+      break;
+    }
+    case 4: {
+      actionmod::R4DataExtra& tower = *Known().mutable_r4data();
+      Bless(tower, *tower.mutable_bufflayers());
+      *told.mutable_r4data() = tower;
+      break;
+    }
+    case 5:
+      Bless(RoundOf(request), *RoundOf(request).mutable_randombufflayers());
+      *told.mutable_r5data() = Known().r5data();
+      break;
+  }
+}
+
+void TakeBonus(const GetRule4ExtraBonus&, lootmod::LootResult& reply) {
+  Known().mutable_r4data()->clear_extralootlayer();
+  *reply.mutable_extrainfo()->mutable_r4data() = Known().r4data();
+}
+
+void TakeBonusOfRound(const GetRule5ExtraBonus& request, lootmod::LootResult& reply) {
+  RoundOf(request).clear_extralootlayer();
+  *reply.mutable_extrainfo()->mutable_r5data() = Known().r5data();
+}
+
+void GoUp(const GotoNextFloorRule1&, actionmod::R1DataExtra& reply) {
+  reply.set_floor(Known().r1data().floor() + 1);
+  reply.set_maxfloor(reply.floor());
+  *Known().mutable_r1data() = reply;
+}
+
+// Attributes. The client has paid the tokens.
+
+void Raise(const APAttributeAdd& request) {
+  const auto& attributes = Festival().ActivityAttribute();
+  const std::vector<std::string> levels = engine::Text::Split(Argument(request, Field::delta), "|");
+  if (!attributes) return;
+  int64_t price = 0;
+  for (size_t i = 0; i < std::min(levels.size(), attributes->AttributeLevel.size()); ++i) {
+    int& level = attributes->AttributeLevel[i];
+    const int raised = level + engine::Text::ToInt(levels[i]).value_or(0);
+    price += AttributeCost::PriceOfLevels(static_cast<int>(i) + 1, level, raised);
+    level = raised;
+  }
+  attributes->AttributePointNow -= static_cast<int>(AttributeCost::Of(price, attributes->AttributePointNow).points);
+}
+
+void Lower(const APAttributeReset&) {
+  const auto& attributes = Festival().ActivityAttribute();
+  if (!attributes) return;
+  std::ranges::fill(attributes->AttributeLevel, 0);
+  attributes->AttributePointNow = attributes->AttributePointMax;
+  attributes->LastTimeReset = GUtilTime::toUtcTimestamp();
+  ++attributes->AttrResetCount;
+}
+
+}  // namespace
+
+actionmod::ExtraInfo& OfflineGames() {
+  struct Games {
+    actionmod::ExtraInfo known;
+  };
+  return engine::Services::Get<Games>().known;
+}
+
+void OfflineBooks::KeepFestival() {
+  On(&TellMaze);
+  On(&TellShrine);
+  On(&TellTower);
+  On(&TellTowers);
+  On(&Reset);
+  On(&Win);
+  On(&Reward);
+  On(&TakeBonus);
+  On(&TakeBonusOfRound);
+  On(&GoUp);
+  On(&Raise);
+  On(&Lower);
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO

@@ -1,0 +1,220 @@
+// What becomes of the guild when the player gives, leads or leaves.
+#include "config/Constants.h"
+#include "config/TypeCsvInstallation.h"
+#include "core/GMath.h"
+#include "core/GUtilTime.h"
+#include "engine/base/Text.h"
+#include "features/guild/GuildUserManager.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "net/NetMsgField.h"
+#include "net/offline/OfflineBooks.h"
+#include "net/requests/GuildRequests.h"
+#include "net/requests/MercenaryRequests.h"
+#include "proto/guild.pb.h"
+#include "rules/GuildInfoHelper.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using Entity::GuildMemberInfo;
+using Entity::GuildPrivilege;
+using Entity::MercenaryServant;
+using Entity::ObservablePlayer;
+using Field = NetMsgField;
+
+Entity::ObservablePlayerGuild& Own() { return CurrentUser().GetGuild(); }
+Entity::GuildInfo& Guild() { return *Own().GuildInfo(); }
+
+int64_t Target(const NetMsgBase& request) { return Number(request, Field::targetid); }
+
+std::string NameOf(int64_t member) {
+  const GuildMemberInfo* info = Own().GetMember(member);
+  return info ? info->Name : "";
+}
+
+enum LogText { kHasJoined = 760011, kWasSentAway, kHasDonated, kHasWokenBlessing, kIsOfficer };
+
+void Log(LogText text, std::vector<std::string> names) {
+  auto& log = Guild().GuildLogs;
+  log.push_back({log.empty() ? 1 : log.back().Id + 1, GUtilTime::toUtcTimestamp(), text, std::move(names)});
+}
+
+// Members
+
+void Judge(const HandleGuildRequest& request) {
+  const int64_t applicant = Target(request);
+  if (Argument(request, Field::allow) != Field::approve) {
+    std::erase_if(Guild().Requests, [&](const GuildMemberInfo& each) { return each.Id == applicant; });
+    return;
+  }
+  Own().Approve(applicant);
+  for (GuildMemberInfo& member : Guild().Members) {
+    if (member.Id != applicant) continue;
+    member.Privilege = GuildPrivilege::Member;
+    member.EnterTime = GUtilTime::toUtcTimestamp();
+    Log(kHasJoined, {member.Name});
+  }
+}
+
+void SendAway(const KickMember& request) {
+  Log(kWasSentAway, {CurrentPlayer().Rolename(), NameOf(Target(request))});
+  Own().KickMember(Target(request));
+}
+
+void Appoint(const EditPrivilege& request) {
+  if (Number(request, Field::targetposition) != static_cast<int>(GuildPrivilege::Admin))
+    return Own().DemotionMember(Target(request));
+  Own().PromoteMember(Target(request));
+  Log(kIsOfficer, {NameOf(Target(request))});
+}
+
+void HandOver(const ChangePresident& request) {
+  Own().ResetPresident(Target(request));
+  std::erase(Guild().Admins, Target(request));
+  for (GuildMemberInfo& member : Guild().Members) member.Privilege = Guild().OfficeOf(member.Id);
+}
+
+void Recall(const RecallPresident&) {
+  Guild().RecallMember = CurrentPlayer().RoleID();
+  Guild().RecallTime = GUtilTime::toUtcTimestamp();
+}
+
+// What it has
+
+void Reword(const EditNotice& request) { Guild().Notice = Argument(request, Field::content); }
+void Rename(const EditSlogan& request) { Guild().Slogan = Argument(request, Field::content); }
+
+const TypeCsvInstallation* Row() { return Entity::GuildInfoHelper::GetInstance().GetGuildLevelCsv(); }
+
+void Give(int vitality, int currency, int limit) {
+  ObservablePlayer& player = CurrentPlayer();
+  player.SetGuildCurrency(GMath::Sum(player.GuildCurrency(), currency));
+  Own().SetDonateCount(Own().DonateCount() + 1);
+  Own().SetDailyVitality(GMath::Sum(Own().DailyVitality(), vitality));
+  Own().SetTotalVitality(GMath::Sum(Own().TotalVitality(), vitality));
+  Guild().Vitality = std::min(GMath::Sum(Guild().Vitality, vitality), limit);
+  for (GuildMemberInfo& member : Guild().Members) {
+    if (member.Id != player.RoleID()) continue;
+    member.DailyVitality = Own().DailyVitality();
+    member.TotalVitality = Own().TotalVitality();
+  }
+  Log(kHasDonated, {player.Rolename()});
+}
+
+void GiveGold(const DonateGold&) {
+  const TypeCsvInstallation* row = Row();
+  if (!row) return;
+  CurrentPlayer().SetGold(GMath::Difference(CurrentPlayer().Gold(), row->donate_gold));
+  Give(row->gold_reward_vitalities, row->gold_reward_association, row->vitalities_upper_limit);
+}
+
+void GiveDiamonds(const DonateDiamond&) {
+  const TypeCsvInstallation* row = Row();
+  if (!row) return;
+  CurrentPlayer().ConsumeDiamond(row->donate_diamond);
+  Give(row->diamond_reward_vitalities, row->diamond_reward_association, row->vitalities_upper_limit);
+}
+
+void Bless(const GuildOpenBuff& request) {
+  const int buff = static_cast<int>(Number(request, Field::buffserial));
+  if (const TypeCsvInstallation* row = Row())
+    Guild().Vitality = GMath::Difference(Guild().Vitality, row->buff_vitalities(buff));
+  Guild().OpenBuff(buff, GUtilTime::toUtcTimestamp());
+  Log(kHasWokenBlessing, {CurrentPlayer().Rolename()});
+}
+
+// Coming and going
+
+void Found(const CreateGuild& request, guildmod::GuildInfo& reply) {
+  guildmod::Guild& guild = *reply.mutable_commoninfo();
+  guild.set_name(Argument(request, Field::guildName));
+  guild.set_slogan(Argument(request, Field::guildSlogan));
+  guild.set_emblem(Number(request, Field::emblem));
+  guild.set_emblemborder(Number(request, Field::emblemborder));
+  guild.set_emblembackground(Number(request, Field::emblembackground));
+  guild.set_emblemcolor(static_cast<int>(Number(request, Field::emblemcolor)));
+  guild.set_emblembordercolor(static_cast<int>(Number(request, Field::emblembordercolor)));
+  guild.set_emblembackgroundcolor(static_cast<int>(Number(request, Field::emblembackgroundcolor)));
+  for (guildmod::SimpleInfo& member : *guild.mutable_members()) member.set_level(CurrentPlayer().Level());
+}
+
+void TellOfLeaving(guildmod::GuildInfo& reply) { reply.mutable_userinfo()->set_leavetime(GUtilTime::toUtcTimestamp()); }
+void Leave(const QuitGuild&, guildmod::GuildInfo& reply) { TellOfLeaving(reply); }
+void Dissolve(const DissolveGuild&, guildmod::GuildInfo& reply) { TellOfLeaving(reply); }
+
+void Apply(const ApplyGuild& request) {
+  const auto listed = Entity::GuildInfoHelper::GetInstance().CacheGuildUserManagerViewModel;
+  if (!listed) return;
+  for (GuildSimple guild : listed->CacheGuildList) {
+    if (guild.ID != Argument(request, Field::guildID)) continue;
+    guild.RequestTime = GUtilTime::toUtcTimestamp();
+    Own().RequestGuildIDs().push_back(std::move(guild));
+  }
+}
+
+// Servants that he lends
+
+MercenaryServant Lent(const Entity::ObservableSingleServant& servant, int64_t weapon) {
+  MercenaryServant lent;
+  lent.ServantCardID = servant.ServantCardID();
+  lent.Level = servant.Level();
+  lent.Rank = servant.Rank();
+  lent.Star = servant.Star();
+  lent.WeaponLevel = servant.WeaponLevel();
+  lent.CurrentFashion = servant.CurrentImage();
+  lent.RID = CurrentPlayer().RoleID();
+  lent.RoleName = CurrentPlayer().Rolename();
+  lent.AddTime = GUtilTime::toUtcTimestamp();
+  const auto* own = CurrentUser().GetServantInfo().GetObservableServantWeaponByID(lent.ServantCardID, weapon);
+  if (own)
+    lent.ServantWeapons = std::make_shared<Entity::ObservableServantWeapon>(weapon, 0, true, own->WaponSpellPromoteLv(),
+                                                                            own->WpSkins(), own->WpCurSkin());
+  return lent;
+}
+
+void Lend(const SendMercenary& request) {
+  const std::vector<std::string> servants = engine::Text::Split(Argument(request, Field::svid), "|"),
+                                 weapons = engine::Text::Split(Argument(request, Field::wpids), "|");
+  for (size_t i = 0; i < std::min(servants.size(), weapons.size()); ++i) {
+    const int64_t id = engine::Text::ToInt64(servants[i]).value_or(0);
+    if (const auto* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(id))
+      Own().OwnGuildMercenaryList().push_back(Lent(*servant, engine::Text::ToInt64(weapons[i]).value_or(0)));
+  }
+}
+
+void TakeBack(const RecallMercenary& request) {
+  ObservablePlayer& player = CurrentPlayer();
+  for (const MercenaryServant& servant : Own().OwnGuildMercenaryList()) {
+    if (servant.ServantCardID != Number(request, Field::MercenaryServantid)) continue;
+    player.SetGuildCurrency(GMath::Sum(player.GuildCurrency(), servant.TimeProfit));
+    player.SetGold(GMath::Sum(player.Gold(), servant.EmployProfit));
+  }
+}
+
+}  // namespace
+
+void OfflineBooks::KeepGuild() {
+  On(&Judge);
+  On(&SendAway);
+  On(&Appoint);
+  On(&HandOver);
+  On(&Recall);
+  On(&Reword);
+  On(&Rename);
+  On(&GiveGold);
+  On(&GiveDiamonds);
+  On(&Bless);
+  On(&Found);
+  On(&Leave);
+  On(&Dissolve);
+  On(&Apply);
+  On(&Lend);
+  On(&TakeBack);
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO

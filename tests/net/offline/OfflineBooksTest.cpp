@@ -1,0 +1,197 @@
+// What the player does without a server stays done.
+#include "net/offline/OfflineBooks.h"
+
+#include <gmock/gmock.h>
+
+#include "config/Constants.h"
+#include "core/GUtilTime.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/bag/Package.h"
+#include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableJob.h"
+#include "model/progress/Quest.h"
+#include "model/shop/ShopAllSets.h"
+#include "net/requests/AchievementRequests.h"
+#include "net/requests/ActivityPlayRequests.h"
+#include "net/requests/BagRequests.h"
+#include "net/requests/DrawRequests.h"
+#include "net/requests/GuildRequests.h"
+#include "net/requests/MercenaryRequests.h"
+#include "net/requests/ProfileRequests.h"
+#include "net/requests/RoleRequests.h"
+#include "net/requests/RuleRequests.h"
+#include "net/requests/ServantRequests.h"
+#include "net/requests/ShopRequests.h"
+#include "net/requests/TimeRequests.h"
+#include "proto/loot_info.pb.h"
+#include "proto/rate.pb.h"
+#include "support/SampleSession.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using testing::ElementsAre;
+
+constexpr int kMinute = 60, kHour = 3600, kDay = 86'400;
+
+class OfflineBooksTest : public testing::Test, public SampleSession {
+ protected:
+  static Entity::ObservablePlayer& Player() { return CurrentPlayer(); }
+  static Entity::ObservablePlayerGuild& Guild() { return CurrentUser().GetGuild(); }
+  static void Pass(double seconds) { GUtilTime::SetServerTime(GUtilTime::serverTime() + seconds); }
+};
+
+TEST_F(OfflineBooksTest, AFetchBringsNothingBackUntilHeSignsInAnew) {
+  const auto fetch = [this] {
+    Fetch({std::make_shared<RoleGetRoleInfoLogic>(), std::make_shared<BackpackGetAllItemsLogic>(),
+           std::make_shared<GetAllQuest>(), std::make_shared<AllShopSet>()});
+  };
+  fetch();
+  const int64_t gold = Player().Gold();
+  Entity::Package& bag = CurrentUser().GetPackage();
+  const int64_t item = bag.ObservableItems()[0]->ID(), count = bag.GetItemNum(item);
+  const auto& quest = CurrentUser().GetQuest().QuestJob[0];
+  const int status = quest->Status();
+
+  Player().SetGold(gold - 1);
+  bag.ChangeItemCount(item, 3);
+  quest->SetStatus(status + 1);
+  fetch();
+  EXPECT_EQ(Player().Gold(), gold - 1);
+  EXPECT_EQ(bag.GetItemNum(item), count + 3);
+  EXPECT_EQ(quest->Status(), status + 1);
+
+  Fetch({std::make_shared<RoleLoginLogic>()});
+  fetch();
+  EXPECT_EQ(Player().Gold(), gold);
+  EXPECT_EQ(bag.GetItemNum(item), count);
+}
+
+TEST_F(OfflineBooksTest, TimeRunsAndBringsStamina) {
+  Fetch({std::make_shared<GetActivityPlayInfo>()});
+  const int period = Constants::Number("STAMINA_RESTORE_PERIOD");
+  const int64_t start = GUtilTime::toUtcTimestamp(), last = Player().Vittime();
+  const int stamina = Player().Stamina();
+  Pass(2 * period);
+  Fetch({std::make_shared<GetServerTime>()});
+  EXPECT_NEAR(static_cast<double>(GUtilTime::toUtcTimestamp() - start), 2 * period, 5);
+  EXPECT_EQ(Player().Stamina(), stamina + 2);
+  EXPECT_EQ(Player().Vittime(), last + 2 * period);
+
+  Player().SetStamina(500);  // more than the level's
+  Pass(10 * period);
+  Fetch({std::make_shared<GetServerTime>()});
+  EXPECT_EQ(Player().Stamina(), 500);
+}
+
+TEST_F(OfflineBooksTest, ADayBeginsOnce) {
+  Fetch({std::make_shared<GetActivityPlayInfo>()});
+  CurrentUser().getActivityPlay().SetActivityStaminaDaily(true);
+  const auto rest = [this] {
+    int64_t seconds = 0;
+    const auto question = std::make_shared<TimerSync>("0");
+    question->DealResult += [&](int64_t told) { seconds = told; };
+    Fetch({question});
+    return seconds;
+  };
+  EXPECT_NEAR(static_cast<double>(rest()), 12 * kHour, kMinute);
+  EXPECT_TRUE(CurrentUser().getActivityPlay().ActivityStaminaDaily());
+  Pass(12 * kHour);
+  EXPECT_LE(rest(), 0);
+  EXPECT_FALSE(CurrentUser().getActivityPlay().ActivityStaminaDaily()) << "a new gift waits";
+  EXPECT_NEAR(static_cast<double>(rest()), kDay, kMinute);
+}
+
+TEST_F(OfflineBooksTest, OnlyTheShopThatWasAskedForGetsNewGoods) {
+  Fetch({std::make_shared<AllShopSet>()});
+  const auto& shops = CurrentUser().GetShopAllSets();
+  int &gold = shops.GetShopSetByID(101)->Shops[0].Goods[0].Num,
+      &guild = shops.GetShopSetByID(104)->Shops[0].Goods[0].Num;
+  gold = guild = 1;
+  Fetch({std::make_shared<GetSetData>("101")});
+  EXPECT_EQ(shops.GetShopSetByID(101)->Shops[0].Goods[0].Num, 5);
+  EXPECT_EQ(shops.GetShopSetByID(101)->TimeLeft, kDay);
+  EXPECT_EQ(shops.GetShopSetByID(104)->Shops[0].Goods[0].Num, 1);
+  for (int refreshes = 1; refreshes < 3; ++refreshes) {
+    Fetch({std::make_shared<ShopRefresh>(101)});
+    EXPECT_EQ(shops.GetShopSetByID(101)->RefreshCount(), refreshes);
+  }
+}
+
+TEST_F(OfflineBooksTest, APoolKeepsItsPromise) {
+  Fetch({std::make_shared<GetRateInfo>()});
+  std::string weapons;
+  for (int draw = 1; draw <= 20; ++draw) {
+    const auto request = std::make_shared<ActivityDrawSpecial>("1", "700101");
+    request->DearResult += [&](int, const Entity::LootObjects& loots) {
+      if (loots[0].id() == 2003) weapons += fmt::format("{} ", draw);
+    };
+    Fetch({request});
+  }
+  EXPECT_EQ(weapons, "7 17 ");
+  Fetch({std::make_shared<ActivityDrawSpecial>("10", "700101")});
+  const ratemod::RateInfo& rate = CurrentUser().RateInfos().ratemap().at(9001);
+  EXPECT_EQ(rate.nextmaintarget(), 7);
+  EXPECT_EQ(rate.totaldrawnum(), 33);
+}
+
+// The guild. Mira is an officer.
+
+TEST_F(OfflineBooksTest, TheGuildTakesPartInWhatHeDoes) {
+  Fetch({std::make_shared<GetUserGuildInfo>(), std::make_shared<GetAllMercenariesList>("lanterns")});
+  const std::string guild = "lanterns", pavel = "7000004", oswin = "7000010", sanne = "7000003";
+  const auto names = [](const std::vector<Entity::GuildMemberInfo>& members) {
+    std::string all;
+    for (const auto& each : members) all += each.Name + " ";
+    return all;
+  };
+  const auto details = [] { return Guild().GuildInfo(); };
+  Fetch({std::make_shared<HandleGuildRequest>(guild, pavel, "1"),
+         std::make_shared<HandleGuildRequest>(guild, oswin, "0"), std::make_shared<KickMember>(guild, sanne),
+         std::make_shared<EditSlogan>(guild, "Ahoy"), std::make_shared<EditNotice>(guild, "Tea at five")});
+  EXPECT_EQ(names(details()->Members), "Jonas Mira Corin Tilda Wren Basil Pavel ");
+  EXPECT_EQ(details()->Members.back().Privilege, Entity::GuildPrivilege::Member);
+  EXPECT_EQ(names(details()->Requests), "");
+  EXPECT_EQ(details()->Slogan + ", " + details()->Notice, "Ahoy, Tea at five");
+  EXPECT_THAT(details()->GuildLogs.back().Argus, ElementsAre("Mira", "Sanne"));
+
+  Fetch({std::make_shared<EditPrivilege>(guild, pavel, "2"), std::make_shared<ChangePresident>(guild, "7000001")});
+  EXPECT_EQ(Guild().GetMember(7000004)->Privilege, Entity::GuildPrivilege::Admin);
+  EXPECT_EQ(Guild().GetMember(7000001)->Privilege, Entity::GuildPrivilege::President);
+  EXPECT_EQ(Guild().Privilege(), Entity::GuildPrivilege::President);
+
+  const int vitality = details()->Vitality;
+  Fetch({std::make_shared<GuildOpenBuff>(guild, "4")});
+  EXPECT_TRUE(details()->GuildBuffList[3].IsOpen);
+  EXPECT_EQ(details()->Vitality, vitality - 200);
+}
+
+TEST_F(OfflineBooksTest, AServantThatHeLendsEarnsForHim) {
+  Fetch({std::make_shared<GetServantListLogic>(), std::make_shared<GetUserGuildInfo>(),
+         std::make_shared<GetAllMercenariesList>("lanterns")});
+  const int64_t gold = Player().Gold(), coins = Player().GuildCurrency();
+  Fetch({std::make_shared<SendMercenary>("lanterns", "1001", "2001"),
+         std::make_shared<GetAllMercenariesList>("lanterns"), std::make_shared<RecallMercenary>("lanterns", "1002"),
+         std::make_shared<RoleGetRoleInfoLogic>()});
+  EXPECT_EQ(Guild().OwnGuildMercenaryList().back().ServantCardID, 1001);
+  EXPECT_EQ(Player().GuildCurrency(), coins + 120);
+  EXPECT_EQ(Player().Gold(), gold + 90);
+}
+
+// The festival
+
+TEST_F(OfflineBooksTest, AttributesCostPointsAndGiveThemBack) {
+  Fetch({std::make_shared<GetActivityPlayInfo>()});
+  const auto& attributes = CurrentUser().getActivityPlay().ActivityAttribute();
+  Fetch({std::make_shared<APAttributeAdd>("0|1|0|0|0")});
+  EXPECT_THAT(attributes->AttributeLevel, ElementsAre(1, 2, 0, 0, 0));
+  Fetch({std::make_shared<APAttributeReset>()});
+  EXPECT_THAT(attributes->AttributeLevel, ElementsAre(0, 0, 0, 0, 0));
+  EXPECT_EQ(attributes->AttributePointNow, 3);
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
