@@ -116,7 +116,7 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   Tap({"Tap to go on", "Continue"});
   player.WaitFor("Potion", 20);
   player.Wait(1);
-  has.festivalStamina -= 10;
+  has.festivalStamina += 1 - 10;  // the ten minutes have brought one
   has.gold += 400;
   has.things[kLampOil] += 20;
   EXPECT_EQ(Holdings::Now(), has) << "after a battle of the festival";

@@ -30,7 +30,7 @@ Entity::MercenaryServant ForHire(const guildmod::Mercenary& message) {
 }  // namespace
 
 GetAllMercenariesList::GetAllMercenariesList(const std::string& guildid)
-    : GameRequest(33021, NetMsgType::guild, {{Field::guildID, guildid}}), guildid_(guildid) {}
+    : GameRequest(33021, NetMsgType::guild, {{Field::guildID, guildid}}) {}
 
 void GetAllMercenariesList::Apply(const guildmod::MercenaryList& reply) {
   ResultGuildid = reply.guildid();

@@ -16,12 +16,9 @@ class GetAllMercenariesList : public GameRequest<guildmod::MercenaryList> {
  public:
   explicit GetAllMercenariesList(const std::string& guildid);
   std::string ResultGuildid;  // "": the player has no guild any more, and the lists stay
-  std::string offlineValue() const override { return guildid_; }
 
  private:
   void Apply(const guildmod::MercenaryList& reply) override;
-
-  const std::string guildid_;
 };
 
 // The lists are to be fetched after it.

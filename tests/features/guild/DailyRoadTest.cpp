@@ -23,7 +23,7 @@ TEST(DailyRoadTest, HeEmptiesHisMailClaimsRewardsAndFoundsAGuildOfHisOwn) {
   tap({"Guild"});
   EXPECT_TRUE(player.WaitFor("Vitality"));
   EXPECT_THAT(GuildStateControl::current->scrollText->Text(), testing::HasSubstr("Jonas has woken a blessing."));
-  tap({"tabs/lending", "Call back", "tabs/state", "Leave", "Confirm", "Found a guild"});
+  tap({"tabs/lending", "Call back", "Collect", "tabs/state", "Leave", "Confirm", "Found a guild"});
   player.Type("name/input", "Night Owls");
   player.Type("slogan/input", "We keep the lights on.");
   tap({"foot/create"});

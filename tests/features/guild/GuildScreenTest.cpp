@@ -218,13 +218,13 @@ TEST_F(GuildScreenTest, EachOperationShowsWhatItHasChanged) {
   using enum GuildOperateEnum;
   using enum GuildPrivilege;
   const Operation operations[] = {
-      {Kick, "7000003", President, "members", "Sanne", kNobody},
+      {Kick, "7000009", President, "members", "Basil", kNobody},
       {Promote, "7000003", President, "members", "Sanne", kMember},
       {Demotion, "7000006", President, "members", "Corin", kMember},
-      {ResetPresident, "7000003", President, "members", "Sanne", kMember},
+      {ResetPresident, "7000007", President, "members", "Tilda", kMember},
       {DismissPresident, "7000002", Member, "members", "Jonas", kMember},
       {Approve, "7000004", Admin, "requests", "Pavel", kNobody},
-      {Disapprove, "7000004", Admin, "requests", "Pavel", kNobody},
+      {Disapprove, "7000010", Admin, "requests", "Oswin", kNobody},
       {EditNotice, "Hi", Admin, nullptr, nullptr, kState},
       {DonateGold, "", Member, nullptr, nullptr, kThanks},
       {DonateDiamond, "", Member, nullptr, nullptr, kThanks},
