@@ -48,6 +48,7 @@ TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
   for (bool won : {false, true}) {
     auto battle = std::make_shared<TestBattle>(kLevel, 3010002, TestBattle::ModeType::storyline);
     battle->servants = {1001, 0, 0, 0}, battle->weapons = {2001, 0, 0, 0};
+    battle->result.Pass = won;
     Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
     fetch({{std::make_shared<StartBattleLogic>(id, "")},
            {std::make_shared<Combat::GetConstTableLogic>()},
@@ -57,7 +58,6 @@ TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
     EXPECT_TRUE(std::ranges::any_of(BattleDataStore::GetInstance().monsters, [&](const auto& monster) {
       return battle->layout.find("\"" + monster.first + "\"") != std::string::npos;
     }));
-    battle->result.Pass = won;
     const Entity::UserInfoSimple outcome(battle->result);
     EXPECT_EQ(outcome.LootItemDataList().empty(), !won);
     EXPECT_EQ(level.IsClear(), won);

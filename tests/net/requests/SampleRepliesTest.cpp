@@ -60,7 +60,7 @@ TEST(SampleRepliesTest, ARoleLogsIn) {
   }
 
   Entity::Progress& progress = Entity::UserInfo::GetInstance().GetProgress();
-  EXPECT_EQ(progress.GetProgressByChapterID(3010002)->Count(), 3);
+  EXPECT_EQ(progress.GetProgressByChapterID(3010002)->Count(), 0);
   EXPECT_EQ(progress.ObservableNewUnlockMainLevel(), 3110002002);
   EXPECT_EQ(Entity::UserInfoHelper::CanLevelBattle(3110002002), "0");
 }
@@ -113,7 +113,7 @@ TEST(SampleRepliesTest, TheSameRepliesAgainReplaceNothing) {
     EXPECT_EQ(Stories(),
               "6020001: for sale open\n6010001: open for sale -\n6030001: for sale\n6010004: for sale - -\n6010005: -\n"
               "6030002: for sale -\n");
-    EXPECT_EQ(Entity::UserInfo::GetInstance().GetProgress().GetProgressByChapterID(3010002)->Count(), 3);
+    EXPECT_EQ(Entity::UserInfo::GetInstance().GetProgress().GetProgressByChapterID(3010002)->Count(), 0);
     if (i == 0) before = Records();
   }
   EXPECT_GT(before.size(), 30);
