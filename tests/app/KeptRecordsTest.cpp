@@ -60,9 +60,7 @@ class KeptRecordsTest : public testing::Test {
 TEST_F(KeptRecordsTest, OfAWholeDay) {
   Tap({"options", "Account"});
   player.Type("gift/code", "LANTERN");
-  Tap({"Redeem", "Collect"});
-  player.Wait(3);
-  Tap({"left/back"});
+  Tap({"Redeem", "Collect", "Splendid", "left/back"});
   Holdings has = Holdings::Now();
   ASSERT_EQ(has.level, 25);
 

@@ -39,8 +39,14 @@ TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
          {std::make_shared<BackpackGetAllItemsLogic>(), std::make_shared<BackpackGetAllEquipsLogic>(),
           std::make_shared<GetServantListLogic>(), std::make_shared<UserAllProgressLogic>()}});
   Entity::UserInfo& info = Entity::UserInfo::GetInstance();
-  const auto item = info.GetPackage().GetObservableSingleItemByID(3001);
-  const int had = item->Num();
+  const auto things = [&bag = info.GetPackage()] {
+    int count = 0;
+    for (const auto* stacks : {&bag.ObservableItems(), &bag.ObservableEquips()}) {
+      for (const auto& stack : *stacks) count += stack->Num();
+    }
+    return count;
+  };
+  const int had = things();
   const Entity::ObservableSingleLevel& level = *info.GetProgress().GetLevelByID(kLevel);
   ASSERT_TRUE(level.UnLocok() && !level.IsClear());
 
@@ -61,7 +67,7 @@ TEST(SampleRepliesTest, AStoryBattleIsWonAndLost) {
     const Entity::UserInfoSimple outcome(battle->result);
     EXPECT_EQ(outcome.LootItemDataList().empty(), !won);
     EXPECT_EQ(level.IsClear(), won);
-    EXPECT_EQ(item->Num() > had, won);
+    EXPECT_EQ(things() > had, won);
   }
   EXPECT_TRUE(info.GetProgress().GetLevelByID(kNext)->UnLocok());
   for (const UIScreenLogInfo& line : UtilLog::Logs())
