@@ -1,13 +1,13 @@
 {"name": "Look/Edges", "depthTest": false, "depthWrite": false, "properties": {"_MainTex": "white"}}
 ---
-// Smooths the steps of slanted edges: finds the edge's direction from four samples and averages two along it.
+// Smooths the steps of slanted edges: finds the edge's direction from the four pixels around and averages two samples
+// along it. In software a fetched pixel costs a fraction of a smooth sample.
+float lightness(ivec2 pixel) { return texelFetch(_MainTex, pixel, 0).g; }
+
 vec4 shade() {
-  vec2 halfPixel = 0.5 / viewport.zw;
-  float bottomLeft = texture(_MainTex, uv - halfPixel).g;
-  float bottomRight = texture(_MainTex, uv + vec2(halfPixel.x, -halfPixel.y)).g;
-  float topLeft = texture(_MainTex, uv + vec2(-halfPixel.x, halfPixel.y)).g;
-  float topRight = texture(_MainTex, uv + halfPixel).g;
-  vec2 way = vec2(topLeft + topRight - bottomLeft - bottomRight, bottomLeft + topLeft - bottomRight - topRight);
-  way *= halfPixel * 1.3 / (max(abs(way.x), abs(way.y)) + 0.04);
+  const ivec2 right = ivec2(1, 0), up = ivec2(0, 1);
+  ivec2 pixel = clamp(ivec2(gl_FragCoord.xy - viewport.xy), ivec2(1), ivec2(viewport.zw) - 2);
+  vec2 way = vec2(lightness(pixel + up) - lightness(pixel - up), lightness(pixel - right) - lightness(pixel + right));
+  way *= 0.65 / viewport.zw / (max(abs(way.x), abs(way.y)) + 0.04);
   return 0.5 * (texture(_MainTex, uv + way) + texture(_MainTex, uv - way));
 }

@@ -80,7 +80,7 @@ GpuDevice::GpuDevice(std::unique_ptr<GpuContext> context) : context_(std::move(c
     glSamplerParameteri(samplers_[i], GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
     glSamplerParameteri(samplers_[i], GL_TEXTURE_MIN_FILTER,
                         !smooth ? GL_NEAREST
-                        : far   ? GL_LINEAR_MIPMAP_LINEAR
+                        : far   ? GL_LINEAR_MIPMAP_NEAREST
                                 : GL_LINEAR);
   }
   glGenBuffers(1, &squareIndexes_);
