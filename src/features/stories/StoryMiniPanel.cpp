@@ -4,6 +4,7 @@
 #include "config/TypeCsvStory.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
 #include "features/stories/PRP_DetailListPanel.h"
 #include "features/stories/StoryChapters.h"
 #include "features/stories/StorySystemManager.h"
@@ -69,6 +70,8 @@ void StoryMiniPanel::UpdatePanel() {
     const auto icon = cell.As<PRP_LevelIcon>();
     icon->ShowGroupIndex(true);
     icon->OnClickEvent = {this, &StoryMiniPanel::OnItemClick};
+    const bool isOpen = Storyinfohelper::CanBuyStory(icon->id) == GlobalErrorCode::kAllowed;
+    if (const auto box = icon->Owner()->Get<engine::Collider>()) box->SetEnabled(isOpen);
   }
 }
 

@@ -4,6 +4,7 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvSourceTips.h"
 #include "core/UtilLog.h"
+#include "engine/physics/Collider.h"
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/shop/ShopData.h"
@@ -85,7 +86,9 @@ void ResouceItem::SetInfo(Type type) {
   addBtn->btnType = kind->button;
   addBtn->RegisterKeyLater();
   IsShowAddBtn(add_ != nullptr);
-  Show(showVitTips, show_ != nullptr);
+  // A cell that has nothing to tell takes no touch.
+  Show(showVitTips, type == Diamond ? Mirel::View::Panel::UITool::IsJpPlatform() : show_ != nullptr);
+  if (const auto box = Owner()->Get<engine::Collider>()) box->SetEnabled(currentID != 0);
   const TypeCsvSourceTips* row = GameTables().GetSourceTips(static_cast<int64_t>(type));
   SetIcon(icon, row ? row->resource_icon_s : "");
   SetText(vitTipsRemind, StaticText("VitRemind"));
@@ -150,6 +153,7 @@ void ResouceItem::SetActivityVitBtn() {
   const auto activity = Activity();
   const bool isFirst = activity && !activity->IsReceiveInitStamina;
   Show(activityVitBtn, isFirst || (activity && !activity->IsReceiveDailyStamina));
+  Show(showVitTips, !IsShown(activityVitBtn));  // the button lies where the tips would
   SetSpriteName(activityVitIcon, isFirst ? "Button_Strength_First" : "Button_Strength_Daily");
   SetText(activityVitText, StaticText(isFirst ? "FirstSend" : "ActivityGetAward"));
   SetTint(activityVitText, isFirst ? Kit::kSky : Kit::kMint);

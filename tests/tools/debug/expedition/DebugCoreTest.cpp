@@ -18,6 +18,7 @@
 #include "tools/debug/expedition/CoreLevelArranger.h"
 #include "tools/debug/expedition/CoreLevelSvCtrl.h"
 #include "tools/debug/expedition/DebugExpeditionMode.h"
+#include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
 namespace {
