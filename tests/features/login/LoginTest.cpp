@@ -6,6 +6,7 @@
 #include "core/GlobalConstant.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
+#include "engine/http/Http.h"
 #include "engine/native/Native.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
@@ -16,6 +17,7 @@
 #include "model/player/SystemNoticeMngr.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/NetMsgBase.h"
+#include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "support/Player.h"
@@ -90,6 +92,30 @@ TEST(LoginTest, AGuestCreatesARoleOnceAndReturnsByToken) {
   EXPECT_EQ(log.Count(kRoleCreation), 0);
   EXPECT_EQ(ProtocolConstant::Instance().RoleID, "7000001");
   engine::Files::Delete(folder + "/" + UserAccCacheMngr::FILE_NAME);
+}
+
+TEST(LoginTest, WhoCannotBeSignedInForNowFindsHisAccountAgain) {
+  using Data::NetIO::NetMsgBase;
+  Player player;
+  player.SignIn();
+  for (const char* expected : {"ST0010", "F10"}) player.Expect(expected);
+  const std::string guest = ProtocolConstant::Instance().Account;
+  const std::function<void(NetMsgBase&)> ends[] = {
+      [](NetMsgBase& request) { request.OnError("F10"); },
+      [](NetMsgBase& request) { request.OnTimeOut(engine::HttpState::TimedOut); },
+      [](NetMsgBase& request) { request.OnFail("ST0010"); }};
+  for (const auto& end : ends) {
+    NetworkAlertUI::RestartGame();
+    player.WaitFor("gameNotice");
+    player.Touch("Continue");
+    player.WaitUntil([] { return Pending("AccountTokenLogin") != nullptr; }, "the sign-in");
+    end(*Pending("AccountTokenLogin"));
+    player.Settle();
+    if (player.Sees("signInFailed")) player.Tap("Continue");
+    player.Tap("accounts/popup/signIn");
+    ASSERT_TRUE(player.WaitFor("role/enter"));
+    EXPECT_EQ(ProtocolConstant::Instance().Account, guest);
+  }
 }
 
 TEST(LoginTest, OneViewIsShownAtATime) {
