@@ -8,6 +8,10 @@ namespace {
 const Tour kFestival(
     {
         {"Events", From::Lobby, {Tap("Events"), WaitFor("Dreaming Maze"), Wait(1)}, {"LuaComponent"}},
+        {"EventsFurther",
+         From::Lobby,
+         {Tap("Events"), WaitFor("Dreaming Maze"), Tap("The Tower of Keys"), Tap("The Lamplighters' Market"), Wait(1)},
+         {"LuaComponent"}},
         {"Festival", From::Lobby, {Tap("Festival"), Wait(1)}, {"ActivePlayModePanel"}},
         {"Maze",
          From::Lobby,
