@@ -1,5 +1,7 @@
 #include "assets/AssetsManager.h"
 
+#include <malloc.h>
+
 #include <map>
 #include <unordered_set>
 
@@ -134,6 +136,7 @@ void AssetsManager::UnloadScene() {
   }
   if (scenes.size() > kMany) UtilLog::LogError("While Scene is Ten");
   engine::Resources::ReclaimUnused();
+  malloc_trim(0);  // the small blocks of the old scene
 }
 
 // Configuration files

@@ -1,5 +1,7 @@
 #include "engine/app/World.h"
 
+#include <malloc.h>
+
 #include <array>
 #include <filesystem>
 #include <map>
@@ -61,6 +63,10 @@ constexpr std::pair<Phase, void (*)()> kOwnWork[] = {
 
 bool exists = false, isForDeveloper = false;
 
+// The size from which a block goes back to the system as soon as it is free. Left to itself, the heap raises it to the
+// largest picture that it has seen, and never shrinks again.
+constexpr int kLargeBlock = 4 << 20;
+
 std::string NewFolder() {
   std::string folder = std::filesystem::temp_directory_path() / "world-XXXXXX";
   if (!mkdtemp(folder.data())) throw std::runtime_error("cannot make a folder like " + folder);
@@ -84,6 +90,7 @@ World::World(WorldOptions options) : state_(std::make_unique<State>()) {
   if (exists) throw std::logic_error("there is a world already");
   if (options.persistent.empty()) options.persistent = state_->ownFolder = NewFolder();
   isForDeveloper = options.developer;
+  mallopt(M_MMAP_THRESHOLD, kLargeBlock);
   Folders::Set({options.data, options.persistent, ""});
   Random::Shared().Seed(options.seed);
   Clock::Instance().Set(options.utc == DateTime() ? *DateTime::Of(2024, 6, 3, 12) : options.utc, options.systemClock);

@@ -62,7 +62,7 @@ struct Model {
   std::string PathOf(int joint) const;         // of its object below the root
 
   // Makes `root` the root joint and puts the others, and the colliders, below it.
-  void MakeObjects(const Ref<SceneObject>& root) const;
+  void MakeObjects(const Ref<SceneObject>& root);  // which take its meshes
 
   std::string material;       // of the solid coat, below models/materials
   std::vector<Joint> joints;  // the root first

@@ -27,7 +27,7 @@ void Extend(std::vector<T>& list, const std::vector<T>& more) {
 
 void AppendPart(Mesh& mesh, const Mesh& part) {
   int first = static_cast<int>(mesh.vertices.size());
-  if (first > 0) mesh.parts.push_back(static_cast<int>(mesh.triangles.size()));
+  mesh.parts.push_back(static_cast<int>(mesh.triangles.size()));
   for (int corner : part.triangles) mesh.triangles.push_back(first + corner);
   Extend(mesh.vertices, part.vertices);
   Extend(mesh.normals, part.normals);
@@ -35,14 +35,17 @@ void AppendPart(Mesh& mesh, const Mesh& part) {
   Extend(mesh.uv, part.uv);
 }
 
-// One mesh, with a part for each coat that the joint has.
-void AddRenderer(SceneObject& object, const Model::Joint& joint, const std::string& solidMaterial) {
+// One mesh, with a part for each coat that the joint has. Those of places are large, so the first is not copied.
+void AddRenderer(SceneObject& object, Model::Joint& joint, const std::string& solidMaterial) {
   const std::string names[Model::kCoatCount] = {solidMaterial, "soft", "light"};
   auto mesh = std::make_shared<Mesh>();
   std::vector<Asset<Material>> materials;
   for (int coat = 0; coat < Model::kCoatCount; ++coat) {
     if (joint.coats[coat].triangles.empty()) continue;
-    AppendPart(*mesh, joint.coats[coat]);
+    if (materials.empty())
+      *mesh = std::move(joint.coats[coat]);
+    else
+      AppendPart(*mesh, joint.coats[coat]);
     materials.push_back(MaterialNamed(names[coat]));
   }
   if (materials.empty()) return;
@@ -84,9 +87,9 @@ void AddCollider(const Model::Solid& solid, const Ref<SceneObject>& joint) {
 
 }  // namespace
 
-void Model::MakeObjects(const Ref<SceneObject>& root) const {
+void Model::MakeObjects(const Ref<SceneObject>& root) {
   std::vector<Ref<SceneObject>> objects;
-  for (const Joint& joint : joints) {
+  for (Joint& joint : joints) {
     Ref<SceneObject> object = root;
     if (joint.parent >= 0) {
       object = MakeChild(joint.objectName, objects[joint.parent]);

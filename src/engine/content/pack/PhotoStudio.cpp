@@ -41,7 +41,7 @@ const Model::View& ViewOf(const Model& model, const std::string& modelName, cons
 // The objects of one photo, which are gone with it.
 class Sitting {
  public:
-  Sitting(const Model& model, const Model::View& view, PhotoStudio::Format format)
+  Sitting(Model& model, const Model::View& view, PhotoStudio::Format format)
       : format_(format), root_(SceneObject::Create("photo")) {
     Ref<SceneObject> sitter = SceneObject::Create("sitter", root_);
     model.MakeObjects(sitter);
