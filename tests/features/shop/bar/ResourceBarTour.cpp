@@ -1,3 +1,5 @@
+#include "core/GUtilTime.h"
+#include "engine/base/DateTime.h"
 #include "features/shop/bar/ResBarPanelController.h"
 #include "tour/Tour.h"
 #include "ui/items/ItemStage.h"
@@ -14,6 +16,12 @@ void ShowFestivalBar(Player& player) {
   player.Wait(0.5f);
 }
 
+void WaitForSupper(Player& player) {
+  constexpr int kHour = 18;
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + (kHour - GUtilTime::serverTimeLocalTime().Hour()) * 3600);
+  player.Wait(1.5f);
+}
+
 void HoldExperience(Player& player) {
   const Ref<SceneObject> stage = AddStage();
   AddCell<LotteryLoot>(stage, LotteryLootData(ResType::RoleExp, 50));
@@ -24,6 +32,7 @@ void HoldExperience(Player& player) {
 
 const Tour kBar({
     {"Stamina", From::Lobby, {Tap("Bag"), Tap("Stamina/plus")}, {"AddVit"}},
+    {"StaminaOfMeal", From::Lobby, {&WaitForSupper, Tap("Bag"), Tap("Stamina/plus")}, {"AddVit"}},
     {"StaminaTime", From::Lobby, {Tap("Bag"), Tap("Stamina/touch")}, {"PackagePanelController"}},
     {"BarOfFestival", From::Lobby, {Tap("Bag"), &ShowFestivalBar}, {"PackagePanelController"}},
     {"StaminaOfFestival", From::Lobby, {Tap("Bag"), &ShowFestivalBar, Tap("ActivityStamina/plus")}, {"AddActivityVit"}},
