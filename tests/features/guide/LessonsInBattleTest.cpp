@@ -64,6 +64,38 @@ TEST(LessonsInBattleTest, ABattleGoesOnAfterALessonThatBreaksOff) {
   EXPECT_TRUE(player.Tap("UIBattleTime/pause"));
 }
 
+TEST(LessonsInBattleTest, TheResultOfABattleIsNotHeldByALessonAboutIt) {
+  Player player;
+  player.EnterLobby();
+  Played::StartBattle(player);
+  player.Expect("nothing can bring oncombatfield");
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "oncombatfield",
+                                "triggerTypeKey": 9999}})");
+  TestLessons::Executor().StartGuideTaskLesson("test");
+  Played::Win(player);
+  player.Wait(3);
+  player.Tap("Tap to go on");
+  player.Tap("Continue");
+  Played::AwaitLobby(player);
+}
+
+TEST(LessonsInBattleTest, ASkillIsAimedAsTheLessonAsks) {
+  Player player;
+  player.EnterLobby();
+  Played::StartBattle(player);
+  Played::MeetEnemies(player);
+  Played::FillPower(Played::kFox);
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "triggerType": "battleui_skillslots", "triggerTypeKey": 0, "evtType": "ondragfinish",
+                                "b4cmdList": {"actions": [{"type": "FocusTrigger", "style": "DragHand", "tip": "Aim!"}]},
+                                "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  TestLessons::Executor().StartGuideTaskLesson("test");
+  EXPECT_TRUE(player.WaitFor("Aim!"));
+  player.Drag("btnSkill_0", {-80, 60});
+  player.WaitUntil([] { return !TestLessons::Executor().isRunning(); }, "the end of the lesson");
+}
+
 TEST(LessonsInBattleTest, APlayerWhomTheNarratorLeavesFreeCanPause) {
   Player player;
   player.EnterLobby();

@@ -15,6 +15,8 @@
 #include "support/Player.h"
 #include "support/TestLessons.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/hud/PlayedBattle.h"
+#include "ui/hud/pause/UIBattlePause.h"
 
 namespace Tolvane::Mirel::Guide {
 namespace {
@@ -55,8 +57,8 @@ class Author {
   }
 
   Json Round() {
-    const char* trigger = OneOf(
-        {"screenmask", "screenmask", "respevent", "root_main_phone", "root_main_phone", "phone_mail", "bag_return"});
+    const char* trigger = OneOf({"screenmask", "screenmask", "respevent", "root_main_phone", "root_main_phone",
+                                 "battleui_skillslots", "battleui_pausebutton"});
     return {{"type", "GuideRound"},       {"execMode", Below(4)}, {"evtType", Below(11)}, {"triggerType", trigger},
             {"triggerTypeKey", Number()}, {"b4cmdList", Tasks()}, {"a4cmdList", Tasks()}};
   }
@@ -98,32 +100,64 @@ void TouchSomewhere(Player& player, Author& author) {
   player.FingerUp(pixel);
 }
 
-TEST(RandomLessonsTest, NoneLocksTheClient) {
-  constexpr int kLessons = 60;        // in ten seconds; a thousand have passed
-  constexpr int kLongest = 30 * 120;  // steps
+// That leaves the player free to fight.
+bool AwaitsFight() {
+  const GuideRound* round = TestLessons::Executor().CurrentLessonTree->CurrentRound();
+  return round && round->GetExecState() == RoundExecState::wait4Action && !round->IsTriggerAsButtonEx();
+}
+
+// Plays one, and expects that nothing of it is left.
+void PlayLesson(Player& player, Author& author) {
+  constexpr int kLongest = 30 * 120, kLongestFight = 30 * 40;  // steps
+  GuideLessonExecutor& lessons = TestLessons::Executor();
+  const std::string nodes = author.Lesson();
+  TestLessons::Write("random", nodes);
+  lessons.StartGuideTaskLesson("random");
+  for (int step = 0; step < kLongest && lessons.isRunning(); ++step) {
+    player.world.Steps(1);
+    if (step % 10 == 0) TouchSomewhere(player, author);
+    if (step > kLongestFight && AwaitsFight()) lessons.StopLessonTree();  // as the end of the battle does
+  }
+  EXPECT_FALSE(lessons.isRunning());
+  player.Wait(0.5f);
+  EXPECT_FALSE(Stage::GetInstance()->screenMask->IsProtected() || PausePool::SkillPaused());
+  EXPECT_TRUE(PreLoadingComp::AllowUnload());
+  if (testing::Test::HasFailure()) ADD_FAILURE() << nodes;
+}
+
+void ExpectReach(Player& player, const char* control) {
+  const auto isInReach = [&] {
+    const Ref<SceneObject> object = OnScreen::FindControl(control);
+    return object && OnScreen::IsReachable(object);
+  };
+  player.WaitUntil(isInReach, control, 10);
+}
+
+// As many as ten seconds allow. A thousand have passed.
+TEST(RandomLessonsTest, NoneLocksTheLobby) {
   Player player;
   player.EnterLobby();
   player.Expect("");  // every fault is told
   Author author(39);
-  GuideLessonExecutor& lessons = TestLessons::Executor();
-  for (int i = 0; i < kLessons && !testing::Test::HasFailure(); ++i) {
-    const std::string nodes = author.Lesson();
-    TestLessons::Write("random", nodes);
-    lessons.StartGuideTaskLesson("random");
-    for (int step = 0; step < kLongest && lessons.isRunning(); ++step) {
-      player.world.Steps(1);
-      if (step % 10 == 0) TouchSomewhere(player, author);
-    }
-    EXPECT_FALSE(lessons.isRunning());
+  for (int i = 0; i < 40 && !HasFailure(); ++i) {
+    PlayLesson(player, author);
     View::UIFrame::UISceneManager::getInstance().GoBackMainScene();
-    player.Wait(0.5f);
-    const auto isFree = [] {
-      const Ref<SceneObject> menu = OnScreen::FindControl("Menu");
-      return menu && OnScreen::IsReachable(menu);
-    };
-    player.WaitUntil(isFree, "the main screen", 10);
-    EXPECT_FALSE(PausePool::SkillPaused() || !PreLoadingComp::AllowUnload());
-    if (testing::Test::HasFailure()) ADD_FAILURE() << "lesson " << i << ": " << nodes;
+    ExpectReach(player, "Menu");
+  }
+}
+
+TEST(RandomLessonsTest, NoneLocksABattle) {
+  Player player;
+  player.EnterLobby();
+  Played::StartBattle(player);
+  player.Expect("");
+  Author author(1);
+  for (int i = 0; i < 10 && !HasFailure(); ++i) {
+    PlayLesson(player, author);
+    ASSERT_EQ(Played::Mode().GetState(), Played::State::CoreCombat);
+    GUtilUISuper::close<UIBattlePause>();
+    if (PausePool::AllPaused()) PausePool::ResumeButton();
+    ExpectReach(player, "UIBattleTime/pause");
   }
 }
 

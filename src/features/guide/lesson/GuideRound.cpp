@@ -27,7 +27,7 @@ using enum RoundExecState;
 constexpr int kOpaqueScreenMask = -2;  // as triggerTypeKey
 constexpr int kFirstFieldCode = 1000, kLastFieldCode = 9999;
 constexpr int kMostFailures = 30;
-constexpr int kPatience = 900;  // steps, so half a minute
+constexpr int kPatienceAfterBattle = 60;  // steps
 
 struct Trigger {
   Ref<SceneObject> object;
@@ -58,8 +58,18 @@ bool CanBeDragged(UIBtnType type) {
   return type == UIBtnType::battleui_skillslots && Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
 }
 
-// A battle that stands still for the lesson brings nothing.
-bool IsBattleGoingOn() { return Playmode::PlayModeMngr::IsPlayModeInCoreCombat() && !PausePool::SkillPaused(); }
+Playmode::PlayModeState StateOfBattle() {
+  const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
+  return mode ? mode->GetState() : Playmode::PlayModeState::Empty;
+}
+bool IsBattleDecided() { return StateOfBattle() >= Playmode::PlayModeState::PostCombatWin; }
+
+// It begins once, and brings nothing while it stands still for the lesson.
+bool CanBattleBring(DataModel::ActionEvent event) {
+  using enum Playmode::PlayModeState;
+  const auto last = event == DataModel::ActionEvent::onbegin ? PreCombat : CoreCombat;
+  return StateOfBattle() >= TryStart && StateOfBattle() <= last && !PausePool::SkillPaused();
+}
 
 bool IsIn(Ref<SceneObject> object, const Ref<SceneObject>& whole) {
   while (object && object != whole) object = object->Parent();
@@ -156,7 +166,8 @@ std::string GuideRound::Info() const {
 }
 
 bool GuideRound::IsTriggerAsButtonEx() const {
-  return execRuntimeMode == RoundExecMode::basedOnUserAction && triggerType != UIBtnType::respevent;
+  return execRuntimeMode == RoundExecMode::basedOnUserAction && triggerType != UIBtnType::respevent &&
+         IsPlayerAction(evtType);
 }
 
 // A run
@@ -256,7 +267,9 @@ void GuideRound::BindTriggerObj() { Tree().BindPlayerAction(Current().object.Id(
 void GuideRound::WaitAction() {
   Stage::GetInstance()->screenMask->EndScreenProtect();
   if (!IsPlayerAction(waitActionEvnt_))
-    return WaitForLost(IsRequestPending() || IsBattleGoingOn(), "nothing can bring " + EnumName(waitActionEvnt_));
+    return WaitForLost(IsRequestPending() || CanBattleBring(waitActionEvnt_),
+                       "nothing can bring " + EnumName(waitActionEvnt_),
+                       IsBattleDecided() ? kPatienceAfterBattle : kPatience);
   if (IsShown(Current().object)) return WaitForPlayer();
 
   // Its screen is filled anew.
@@ -278,9 +291,9 @@ void GuideRound::WaitForPlayer() {
 }
 
 // The player can do nothing meanwhile, so the lesson must not wait for ever.
-void GuideRound::WaitForLost(bool isUnderWay, std::string_view what) {
+void GuideRound::WaitForLost(bool isUnderWay, std::string_view what, int patience) {
   idleSteps_ = isUnderWay ? 0 : idleSteps_ + 1;
-  if (idleSteps_ < kPatience) return;
+  if (idleSteps_ < patience) return;
   LogFault(what);
   EndAction(false);
 }

@@ -52,7 +52,7 @@ class GuideRound : public GuideTask {
   int allowTriggerDelay = 0;
 
   std::string triggerID() const;     // its key in the registry of buttons
-  bool IsTriggerAsButtonEx() const;  // it is about a button, not only about its commands or an event
+  bool IsTriggerAsButtonEx() const;  // it waits for what the player does with a button
   RoundExecState GetExecState() const { return execState; }
   ActionEvent waitActionEvnt() const { return waitActionEvnt_; }  // none: it waits for nothing now
 
@@ -81,6 +81,8 @@ class GuideRound : public GuideTask {
   static void Describe(engine::TypeInfo<GuideRound>& type);
 
  private:
+  static constexpr int kPatience = 900;  // steps, so half a minute
+
   GuideLessonTree& Tree() const { return *lessonTree(); }
   void TakeLists();
   bool IsDone(GuideTaskList& list);
@@ -91,7 +93,7 @@ class GuideRound : public GuideTask {
   void BindTriggerObj();
   void RunA4Cmd();
   void WaitForPlayer();
-  void WaitForLost(bool isUnderWay, std::string_view what);
+  void WaitForLost(bool isUnderWay, std::string_view what, int patience = kPatience);
   void LogFault(std::string_view fault) const;
 
   RoundExecMode execRuntimeMode = RoundExecMode::basedOnUserAction;
