@@ -66,6 +66,7 @@ bool exists = false, isForDeveloper = false;
 // The size from which a block goes back to the system as soon as it is free. Left to itself, the heap raises it to the
 // largest picture that it has seen, and never shrinks again.
 constexpr int kLargeBlock = 4 << 20;
+constexpr int kSpareHeap = 32 << 20;  // stays for the small blocks to come, until the scene changes
 
 std::string NewFolder() {
   std::string folder = std::filesystem::temp_directory_path() / "world-XXXXXX";
@@ -91,6 +92,7 @@ World::World(WorldOptions options) : state_(std::make_unique<State>()) {
   if (options.persistent.empty()) options.persistent = state_->ownFolder = NewFolder();
   isForDeveloper = options.developer;
   mallopt(M_MMAP_THRESHOLD, kLargeBlock);
+  mallopt(M_TRIM_THRESHOLD, kSpareHeap);
   Folders::Set({options.data, options.persistent, ""});
   Random::Shared().Seed(options.seed);
   Clock::Instance().Set(options.utc == DateTime() ? *DateTime::Of(2024, 6, 3, 12) : options.utc, options.systemClock);
