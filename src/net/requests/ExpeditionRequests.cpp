@@ -189,7 +189,7 @@ void ApplySideDataOf(const lootmod::LootResult& loot) {
 
 void ExpeditionCommit::OnReply(const cscmod::CscCommit& reply) {
   cscmod::CscCommit result = reply;
-  const bool isCanned = ManagerOfflineIO::isRead();
+  const bool isCanned = ManagerOfflineIO::isRead() && reply.ByteSizeLong() > 0;  // an empty one settles nothing
   if (isCanned) {
     GoOn(Expedition(), result);
     EndBattle();
