@@ -1,6 +1,7 @@
 // Without a server, each number is what it was and what was paid or won, whatever the game asks for again.
 #include <gmock/gmock.h>
 
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "core/GUtilTime.h"
 #include "features/gacha/PickStars.h"
 #include "features/results/BattleEndings.h"
@@ -10,6 +11,7 @@
 #include "model/bag/Package.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/RankData.h"
 #include "support/Player.h"
 #include "support/Road.h"
 
@@ -118,6 +120,9 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   has.gold += 400;
   has.things[kLampOil] += 20;
   EXPECT_EQ(Holdings::Now(), has) << "after a battle of the festival";
+  const auto ranking = Mirel::Playmode::BasicActivityPlayMode::GetRankDataByType(2);
+  EXPECT_GT(ranking->DataArr.at(0), 5000);
+  EXPECT_EQ(ranking->Data, ranking->DataArr[0] + 400 + 300) << "his three best";
   player.Back();
   player.Wait(1);
   player.Back();

@@ -44,4 +44,16 @@ RankData RankData::Of(const apmod::RankData& data) {
   return ranking;
 }
 
+void RankData::Reach(int64_t data, int64_t role) {
+  Data = data;
+  for (RankInfo& each : Top) {
+    if (each.RoldID == role) each.Data = data;
+  }
+  std::ranges::stable_sort(Top, std::greater(), &RankInfo::Data);
+  for (int place = 0; RankInfo & each : Top) {
+    each.Ranking = place++;
+    if (each.RoldID == role) Rank = place;  // counts from 1
+  }
+}
+
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -1,4 +1,6 @@
 // How far the player gets in the activity play.
+#include <numeric>
+
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
@@ -115,25 +117,24 @@ void Climb(Tower& tower, int floor) {
   if (floor == tower.floor()) tower.set_floor(std::min(floor + 1, tower.instances_size()));
 }
 
-// The player's best one counts in the ranking.
+// The ranking counts the player's three best together.
 int Score(const NetMsgBase& request, int64_t handicap) {
   const ActivityScore won(Number(request, Field::floor), handicap, Number(request, Field::hp) / 10'000.f,
                           Number(request, Field::leftTime));
   const int score = GMath::Sum(0, won.Sum());
-  constexpr int kByScore = 2;
+  constexpr int kByScore = 2, kBest = 3;
   const auto ranking = Playmode::BasicActivityPlayMode::GetRankDataByType(kByScore);
-  if (!ranking || ranking->Data >= score) return score;
-  ranking->Data = score;
-  auto& top = ranking->Top;
-  for (Entity::RankInfo& each : top) {
-    if (each.RoldID == CurrentPlayer().RoleID()) each.Data = score;
-  }
-  std::ranges::stable_sort(top, std::greater(), &Entity::RankInfo::Data);
-  for (size_t i = 0; i < top.size(); ++i) {
-    top[i].Ranking = static_cast<int>(i);
-    if (top[i].RoldID == CurrentPlayer().RoleID()) ranking->Rank = static_cast<int>(i) + 1;
-  }
+  if (!ranking) return score;
+  std::vector<int>& best = ranking->DataArr;
+  best.push_back(score);
+  std::ranges::sort(best, std::greater());
+  if (best.size() > kBest) best.resize(kBest);
+  ranking->Reach(std::accumulate(best.begin(), best.end(), int64_t{0}), CurrentPlayer().RoleID());
   return score;
+}
+
+int64_t Sum(const google::protobuf::RepeatedField<int>& layers) {
+  return std::accumulate(layers.begin(), layers.end(), int64_t{0});
 }
 
 void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
@@ -151,13 +152,19 @@ void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
       *told.mutable_r1data() = maze;
       break;
     }
-    case 3:
+    case 3: {  // only the keeper brings a score
+      int blessings = 0;
       for (auto& level : *Known().mutable_r3data()->mutable_levels()) {
-        if (level.levelid() == won) level.set_wincount(level.wincount() + 1);
+        if (level.lowlevel()) blessings += level.wincount();
+        if (level.levelid() != won) continue;
+        level.set_wincount(level.wincount() + 1);
+        if (!level.lowlevel()) Score(request, ActivityScore::kPerBuff * blessings);
       }
       *told.mutable_r3data() = Known().r3data();
       break;
+    }
     case 4:
+      Score(request, ActivityScore::kPerBuff * Sum(Known().r4data().bufflayers()));
       Climb(*Known().mutable_r4data(), floor);
       *told.mutable_r4data() = Known().r4data();
       break;
@@ -165,7 +172,8 @@ void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
       if (IsSummit(request) && floor == RoundOf(request).instances_size())
         Known().mutable_r5data()->set_upperunlock(true);
       Climb(RoundOf(request), floor);
-      RoundOf(request).set_curbattlescore(Score(request, 0));
+      RoundOf(request).set_curbattlescore(
+          Score(request, ActivityScore::kPerBuff * Sum(RoundOf(request).randombufflayers())));
       *told.mutable_r5data() = Known().r5data();
       break;
   }

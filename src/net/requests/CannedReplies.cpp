@@ -89,17 +89,7 @@ void CannedReplies::Complete(levelmod::SweepResult& reply, int64_t level, int ti
 void CannedReplies::CountExpeditionWin() {
   constexpr int kRanking = 1, kScore = 600;
   const auto ranking = CurrentUser().GetExpedition().GetRankDataByType(kRanking);
-  if (!ranking) return;
-  ranking->Data += kScore;
-  const auto isPlayer = [](const Entity::RankInfo& each) { return each.RoldID == CurrentPlayer().RoleID(); };
-  for (Entity::RankInfo& each : ranking->Top) {
-    if (isPlayer(each)) each.Data = ranking->Data;
-  }
-  std::ranges::stable_sort(ranking->Top, std::greater(), &Entity::RankInfo::Data);
-  for (int place = 1; Entity::RankInfo & each : ranking->Top) {
-    each.Ranking = place++;
-    if (isPlayer(each)) ranking->Rank = each.Ranking;
-  }
+  if (ranking) ranking->Reach(ranking->Data + kScore, CurrentPlayer().RoleID());
 }
 
 // Purchases
