@@ -37,15 +37,12 @@ Level LevelOf(const SceneObject& object) {
   return {camera ? camera->Depth() : std::numeric_limits<float>::lowest(), content ? content->order : -1};
 }
 
-// The level at which the topmost screen begins: that of the highest backdrop.
+constexpr Level kBelowAll{std::numeric_limits<float>::lowest(), -1};
+
+// The level at which the topmost screen begins.
 Level Floor() {
-  Level floor{std::numeric_limits<float>::lowest(), -1};
-  for (const Ref<Collider>& collider : FindAll<Collider>()) {
-    const SceneObject& object = *collider->Owner();
-    if (!collider->Enabled() || !object.GetInParents<Panel>() || !IsShown(object) || IsScrolled(object)) continue;
-    if (auto area = TouchAreaOf(object); area && CoversAll(*area)) floor = std::max(floor, LevelOf(object));
-  }
-  return floor;
+  const Ref<SceneObject> backdrop = Backdrop();
+  return backdrop ? LevelOf(*backdrop) : kBelowAll;
 }
 
 bool TakesTouches(const SceneObject& object) {
@@ -126,6 +123,19 @@ bool IsScrolled(const SceneObject& object) {
   }
   return false;
 }
+
+Ref<SceneObject> Backdrop() {
+  Ref<SceneObject> highest;
+  for (const Ref<Collider>& collider : FindAll<Collider>()) {
+    const Ref<SceneObject> object = collider->Owner();
+    if (!collider->Enabled() || !object->GetInParents<Panel>() || !IsShown(*object) || IsScrolled(*object)) continue;
+    const std::optional<Box2> area = TouchAreaOf(*object);
+    if (area && CoversAll(*area) && (!highest || LevelOf(*object) > LevelOf(*highest))) highest = object;
+  }
+  return highest;
+}
+
+bool IsBehind(const SceneObject& object, const SceneObject& other) { return LevelOf(object) < LevelOf(other); }
 
 Ref<SceneObject> HitAt(Vec2 pixel) {
   const Box2 screen = Whole();

@@ -26,7 +26,9 @@ bool CoversAll(const engine::Box2& area);
 
 bool IsShown(const SceneObject& object);     // active, and not transparent
 bool IsScrolled(const SceneObject& object);  // a scroll view or another clipping panel holds it
-Ref<SceneObject> HitAt(Vec2 pixel);          // by the toolkit's own hit test
+Ref<SceneObject> Backdrop();                 // the highest control that covers the screen; null if none does
+bool IsBehind(const SceneObject& object, const SceneObject& other);  // in the drawing order
+Ref<SceneObject> HitAt(Vec2 pixel);                                  // by the toolkit's own hit test
 Vec2 TapPointOf(Ref<SceneObject> control);   // its middle; on a backdrop, a place that nothing covers
 bool IsReachable(Ref<SceneObject> control);  // a touch at its tap point hits it
 

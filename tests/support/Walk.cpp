@@ -6,14 +6,19 @@
 #include <span>
 
 #include "battle/levels/PlayModeMngr.h"
+#include "core/EnumName.h"
 #include "engine/scene/Scenes.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {
 namespace {
 
 using Mirel::Playmode::PlayModeMngr;
+using Mirel::View::UIFrame::UISceneID;
+using Mirel::View::UIFrame::UISceneManager;
 
 constexpr int kStepsPerBackKey = 8, kStepsPerLead = 2;
 constexpr int kLongestWayHome = 40;  // steps
@@ -48,11 +53,14 @@ class Walker {
   Walker(Player& player, uint32_t seed) : player_(player), random_(seed) {}
 
   void Step() {
-    if (random_() % kStepsPerBackKey == 0)
+    Arrive(false);
+    const bool goesBack = random_() % kStepsPerBackKey == 0;
+    if (goesBack)
       GoBack();
     else
       Tap(Choose(ReachableControls()));
     AwaitControls();
+    Arrive(goesBack);
     const bool wasInBattle = std::exchange(isInBattle_, PlayModeMngr::IsPlayModeInCoreCombat());
     if (isInBattle_ && !wasInBattle) ++battles;
   }
@@ -76,6 +84,15 @@ class Walker {
  private:
   // On the main screen, or signed out.
   static bool IsHome() { return FirstInReach(std::array{kMap}) || engine::Scenes::Active() == "LoginFromal"; }
+
+  // The back key leads to the main screen, or to one that the player has seen since he left that.
+  void Arrive(bool byBackKey) {
+    if (UIWindowsManager::GetInstance().currentState != UIWindowsManager::GameState::GameStateUI) return;
+    const UISceneID screen = UISceneManager::getInstance().GetCurrentUISceneState()->SceneID;
+    if (screen == UISceneID::MAIN_SCENE_NEW) way_.clear();
+    const bool isNew = way_.insert(screen).second && way_.size() > 1;
+    EXPECT_FALSE(byBackKey && isNew) << "the back key leads on to " << EnumName(screen);
+  }
 
   void GoBack() {
     trail += "Back(), ";
@@ -106,6 +123,7 @@ class Walker {
   Player& player_;
   std::mt19937 random_;  // its own, so that the game's draws stay those of a replay
   std::set<std::string> tried_;
+  std::set<UISceneID> way_;
   bool isInBattle_ = false;
 };
 

@@ -4,11 +4,14 @@
 
 #include "features/shop/bar/ResBarPanelController.h"
 #include "support/OnScreen.h"
+#include "ui/framework/GUtilUISuper.h"
 #include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/panels/CommonScenePanel.h"
 
 namespace Tolvane::Touring {
 namespace {
 
+using Mirel::View::Panel::CommonScenePanel;
 using Mirel::View::Panel::ResBarPanelController;
 
 constexpr std::pair<int, int> kShapes[] = {{1334, 750}, {2340, 1080}, {1024, 768}};
@@ -44,6 +47,22 @@ bool HasBackKey(const Ref<SceneObject>& wayOut) {
   return window && above;
 }
 
+// The window or panel that a control belongs to.
+Ref<engine::Component> WindowOf(const SceneObject& control) {
+  const Ref<engine::Component> window = control.GetInParents<GUtilUISuper>();
+  return window ? window : control.GetInParents<CommonScenePanel>();
+}
+
+// Battles have a stack of their own.
+void ExpectBackKeyOnTop() {
+  const UIWindowsManager& windows = UIWindowsManager::GetInstance();
+  const Ref<SceneObject> backdrop = OnScreen::Backdrop();
+  const Ref<engine::Component> window = windows.TopWindow();
+  if (windows.currentState != UIWindowsManager::GameState::GameStateUI || !backdrop || !WindowOf(*backdrop)) return;
+  EXPECT_TRUE(HasBackKey(backdrop) || (window && !OnScreen::IsBehind(*window->Owner(), *backdrop)))
+      << "the back key acts on something below " << OnScreen::PathOf(*backdrop);
+}
+
 int CountCloseActions() { return UIWindowsManager::GetInstance().Count(); }
 
 class RowTest : public testing::Test {
@@ -57,6 +76,7 @@ class RowTest : public testing::Test {
     if (row_.from == From::Lobby) player.EnterLobby();
     const int before = Open(player);
     for (const std::string& name : row_.classes) EXPECT_TRUE(IsActive(name)) << name << " is not shown";
+    ExpectBackKeyOnTop();
 
     for (auto [width, height] : kShapes) {
       player.Resize(width, height);

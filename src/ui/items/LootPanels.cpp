@@ -150,6 +150,7 @@ void FallPanelControl::Init() {
 void FallPanelControl::ShowShopFallItem(const std::vector<DrawResultData>& datas) {
   Init();
   Show(Owner());
+  TakeBackKey();
   Hide(specialIcon);
   if (!item) return;
   for (const DrawResultData& data : datas) SetInfo(engine::AddChild(grid, item), data);
@@ -165,6 +166,7 @@ void FallPanelControl::ShowQuastFallItem(int64_t, int bLV, int aLV, int bVIT, in
 }
 
 void FallPanelControl::Close() {
+  LeaveBackKey();
   UITool::DestroyChildren(grid);
   Hide(Owner());
   if (!std::exchange(isUp, false)) return;

@@ -72,6 +72,7 @@ class FallPanelControl : public CommonScenePanel {
   void ShowQuastFallItem(int64_t questID) {}
   void ShowSignLoot(int day) {}
   void Close();
+  Function BackAction() override { return {this, &FallPanelControl::Close}; }
 
   static void SetInfo(Ref<SceneObject> cell, const DrawResultData& data);
   static void SetChest(Ref<SceneObject> cell, int type, int64_t id, int64_t value, int num);

@@ -144,7 +144,7 @@ TEST_F(FavourTest, AnOutfitIsPutOn) {
 
 TEST_F(FavourTest, TheSourcesOfAPieceLeadThere) {
   const std::vector<UISceneID> places = {UISceneID::SHOP_SCENE, UISceneID::LEVEL_SCENE, UISceneID::LEVEL_SCENE,
-                                         UISceneID::TRIAL_SCENE};
+                                         UISceneID::LEVEL_SCENE};
   const auto screen = [] { return UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneID; };
   player.Tap("dock/servants");
   player.Tap("Grey Fox");

@@ -6,6 +6,7 @@
 #include "features/bag/PackageItem.h"
 #include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "model/bag/LotteryLootData.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/widgets/UITool.h"
@@ -23,11 +24,12 @@ inline Ref<SceneObject> AddPart(Ref<SceneObject> parent, const std::string& path
   return part;
 }
 
-// An empty screen above the lobby.
+// An empty screen above the lobby, which takes the back key and stays.
 inline Ref<SceneObject> AddStage() {
   Ref<SceneObject> stage = AddPart(UITool::GetMainUIRoot()->Owner(), "ui/kit/overlay");
   stage->SetName("Stage");
-  stage->Add<UIPanelSingle>();  // for the events of its opening animation
+  const auto panel = stage->Add<UIPanelSingle>();  // for the events of its opening animation
+  UIWindowsManager::GetInstance().Open(panel, [] {});
   AddPart(stage, "ui/kit/hall");
   return stage;
 }

@@ -220,7 +220,8 @@ void FavorPanelControl::ReSetFavorConditions() {
 }
 
 void FavorPanelControl::ShowQuest(const TypeCsvServant& servant) {
-  const TypeCsvAchievement* quest = NeededRow(&ManagerCsv::GetAchievement, servant.favorability_quest);
+  const int64_t id = servant.favorability_quest;
+  const TypeCsvAchievement* quest = id != 0 ? NeededRow(&ManagerCsv::GetAchievement, id) : nullptr;
   Show(rows[0], quest != nullptr);
   if (!quest) return;
   const int status = Shown().FavQuestStatus;

@@ -7,6 +7,7 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/UiTween.h"
 #include "tools/debug/server/GUtilScreenShot.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {
 namespace {
@@ -74,11 +75,13 @@ void UIBugCommitPoint::showSendMsg() {
   initListener();  // of the controls that were hidden until now
   _labelInfo->SetValue("");
   PausePool::PauseButton();
+  UIWindowsManager::GetInstance().Open(this, {this, &UIBugCommitPoint::btnCancel});
 }
 
 void UIBugCommitPoint::CloseReport() {
   _UIHelpBugCommit->SetActive(false);
   PausePool::ResumeButton();
+  LeaveBackKey();
 }
 
 void UIBugCommitPoint::btnCommit() {

@@ -80,7 +80,7 @@ Ref<TipsPanel> TipsPanel::GetInstance() { return ScreenTools::SharedPopup(curren
 void TipsPanel::Awake() {
   UIPanelSingle::Awake();
   current = this;
-  if (closeButton) closeButton->onClick.Add({this, [this] { ClosePanel({}); }});
+  if (closeButton) closeButton->onClick.Add({this, &TipsPanel::Close});
 }
 
 void TipsPanel::OpenPanel(TipsDataPtr data, Ref<SceneObject> target) {
@@ -125,7 +125,7 @@ void TipsPanel::Update() {
 
 engine::Routine TipsPanel::ClosePanelDelay() {
   co_await engine::EndOfFrame();
-  ClosePanel({});
+  Close();
 }
 
 // The base class's close drops an opening that is still pending, which would show the host again.

@@ -67,6 +67,8 @@ class TipsPanel : public UIPanelSingle {
   using UIPanelSingle::OpenPanel;
   void OpenPanel(TipsDataPtr data, Ref<SceneObject> target);
   void ClosePanel(Function callback) override;  // at once; ignores the callback
+  void Close() { ClosePanel({}); }
+  Function BackAction() override { return {this, &TipsPanel::Close}; }
 
   Ref<SceneObject> tipsContainer;
   Ref<ButtonEx> closeButton;

@@ -15,7 +15,7 @@ const Tour kTesters({
      {"Tolvane.LevelDesign.MirrorCtrl"},
      {},
      kDeveloper},
-    {"TestersConsole", From::Lobby, {Tap("Tools"), Tap("GM")}, {"UIToolGM"}, {Close()}, kDeveloper},
+    {"TestersConsole", From::Lobby, {Tap("Tools"), Tap("GM")}, {"UIToolGM"}, {Close()}, kDeveloper, 1},
     {"TestersLog", From::Lobby, {Tap("Tools"), Tap("Log"), &ShowLines}, {"LogView"}, {}, kDeveloper},
     {"TestersReport",
      From::Lobby,
