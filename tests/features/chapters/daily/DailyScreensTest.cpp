@@ -134,6 +134,7 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   player.Tap("Collect");
   player.Wait(3);
   ASSERT_EQ(CurrentPlayer().Level(), 25) << "the gift brings the experience";
+  player.Tap("Splendid");
   player.Tap("left/back");
   player.Tap("Explore");
   player.Wait(1);
