@@ -32,8 +32,10 @@ class FaultyServers {
   explicit FaultyServers(Fault fault) : fault_(fault) {
     using Row = ManagerOfflineIO::TypeOffline;
     const UtilCsvReader rows(engine::Files::Read(ManagerOfflineIO::urlCsv()).value());
-    for (const Row& row : rows.getTableAndNew<Row>())
+    for (const Row& row : rows.getTableAndNew<Row>()) {
+      if (row.url.empty()) continue;  // the client knows the answer itself
       replies_.try_emplace(row.id.substr(row.id.rfind('.') + 1), ManagerOfflineIO::readData(row.id, row.val).value());
+    }
     replies_["getversion"] = engine::Files::Read(engine::Files::ShippedPath() + "/m.version").value();
 
     server_.Answer([this](const LocalServer::Request& request) { return ReplyTo(request); });
