@@ -165,7 +165,7 @@ void Pick(Player& player, std::initializer_list<const char*> servants) {
 
 void PickTeam(Player& player) {
   const bool isPicked = player.Sees(kFight);  // the team of the last battle stands there still
-  if (!isPicked) Pick(player, {"Grey Fox", "Heron"});
+  if (!isPicked) Pick(player, {"Ember", "Lumi"});
 }
 
 void StartFight(Player& player) {

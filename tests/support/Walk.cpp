@@ -29,7 +29,7 @@ constexpr const char* kMap = "corner/adventure";  // from the main screen
 
 // Chance alone hardly ever finds the way into a battle. The last step comes first.
 constexpr const char* kWayIntoBattle[] = {
-    "right/fight", "right/continue", "Grey Fox", "team/servant1", "SelectLevelDetail/right/next", "2-2", kMap};
+    "right/fight", "right/continue", "Ember", "team/servant1", "SelectLevelDetail/right/next", "2-2", kMap};
 
 // Where the back key leads no further: out of a battle, by its question or its settlement.
 constexpr const char* kWayOutOfBattle[] = {"btnYes", "Settlement/goOn", "Settlement/quit", "Settlement/continue"};

@@ -124,6 +124,17 @@ void PackagePanelController::OpenTab(int index) {
   if (tab == kGear) Choose(EquipBtns.at(shelf));
   Show(equipTab, tab == kGear);
   SetUI(tab);
+  if (!uiresprite->Data().empty()) ChooseFirst();
+}
+
+// So that the page beside the list is not empty.
+void PackagePanelController::ChooseFirst() {
+  const auto first = std::static_pointer_cast<UIPkgItemData>(uiresprite->Data().front());
+  infoView->SetItemView(*first->packageItem);
+  selectedID = first->id;
+  for (const Ref<UIPanelBase>& cell : uiresprite->GetChildren()) {
+    if (cell->Data() == first) OnSelected(cell->Owner());
+  }
 }
 
 std::vector<UIDataPtr> PackagePanelController::GetCurrentList(int index) const {

@@ -73,6 +73,7 @@ class PackagePanelController : public UIPanelSingle {
   void Return();
   std::vector<UIDataPtr> GetCurrentList(int index) const;
   void SetUI(int tab);
+  void ChooseFirst();
   void FreshGrid();
 
   std::vector<ItemPtr> allList;

@@ -13,6 +13,7 @@
 #include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/UserAccCacheMngr.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
@@ -81,9 +82,11 @@ void UserSettingControl::WireServices() {
 
 void UserSettingControl::Quilt() {
   if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_YIJIE)
-    YijieHelper::GetInstance()->DoLogout();
-  else
+    return YijieHelper::GetInstance()->DoLogout();
+  ScreenTools::Alert(StaticText("Sign out"), StaticText("SignOutQuestion"), [] {
+    Data::Local::UserAccCacheMngr::GetInstance().SignOut();
     NetworkAlertUI::RestartGame();
+  });
 }
 
 void UserSettingControl::GoWeb(const std::string& _url, bool _isOpenIn) { UtilWebViewHelp::ShowWeb(_url, _isOpenIn); }

@@ -91,6 +91,11 @@ bool UserAccCacheMngr::SelectSignedIn() {
   return SetCurrUserIndex(static_cast<int>(std::ranges::find_if(cacheList, isSignedIn) - cacheList.begin()));
 }
 
+void UserAccCacheMngr::SignOut() {
+  lastLoginUserAccCache.reset();
+  hasSignedOut = true;
+}
+
 void UserAccCacheMngr::SetLastLoginAccCache(const std::string& userName, const std::string& token,
                                             const std::string& type, const std::string& nickName) {
   lastLoginUserAccCache.emplace(userName, token, type, nickName);

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace Tolvane::Mirel::Data {
@@ -64,6 +65,10 @@ class UserAccCacheMngr {
 
   bool SelectSignedIn();  // false if that account has been deleted
 
+  // After it the login shows the accounts, once, where it otherwise signs the last one in again.
+  void SignOut();
+  bool TakeSignOut() { return std::exchange(hasSignedOut, false); }
+
   // A sign-in is remembered in two steps: the request notes it, and the screen that sent it adds it to the list.
   void SetLastLoginAccCache(const std::string& userName, const std::string& token, const std::string& type,
                             const std::string& nickName);
@@ -83,6 +88,7 @@ class UserAccCacheMngr {
 
   std::vector<Entity::UserAccCache> cacheList;
   int userIndex = 0;
+  bool hasSignedOut = false;
 };
 
 }  // namespace Local

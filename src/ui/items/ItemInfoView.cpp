@@ -150,7 +150,7 @@ void ItemInfoView::SetEquipProperty(int64_t id) {
     if (type == 0) continue;
     const std::string icon = UITool::GetAttributeIcon(type, "Attribute_Icon_", "_01");
     SetSpriteName(row->Get<engine::Sprite>(), icon.empty() ? "Attribute_Icon_Voice_01" : icon);
-    SetText(ChildAt<engine::Label>(row, 0), UITool::GetAttributeIext(type) + "：");
+    SetText(ChildAt<engine::Label>(row, 0), UITool::GetAttributeIext(type) + StaticText("："));
     SetText(ChildAt<engine::Label>(row, 1), std::to_string(equip->attribute_value(i + 1)));
   }
 }

@@ -140,7 +140,7 @@ TEST_F(ExpeditionScreenTest, ALevelIsFoughtAChestOpenedAndTheWalkReset) {
   Record().ServantCardIDGroup.push_back(kHeron);  // she joins here
   player.Tap("general/sign");
   Road::OpenTeam(player);
-  Road::Pick(player, {"Grey Fox", "Red Kite"});
+  Road::Pick(player, {"Ember", "Red Kite"});
   Road::StartFight(player);
   BattleEndings::Win(player);
   player.Tap("Tap to go on");

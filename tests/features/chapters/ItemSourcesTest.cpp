@@ -1,6 +1,10 @@
 // Where the materials of the forge are found, and the way there and back, played on the sample.
 #include <gmock/gmock.h>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvGoods.h"
+#include "config/TypeCsvItemClient.h"
+#include "config/TypeCsvServantEquipClient.h"
 #include "engine/ui/Label.h"
 #include "features/chapters/AcquiringWay.h"
 #include "features/chapters/daily/DailyPanelControl.h"
@@ -15,6 +19,8 @@
 #include "model/bag/Package.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
+#include "model/shop/ShopAllSets.h"
+#include "rules/ShopInfoHelper.h"
 #include "support/Player.h"
 #include "support/Road.h"
 #include "ui/framework/ScreenTools.h"
@@ -39,7 +45,7 @@ class ItemSourcesTest : public testing::Test {
 
   void OpenForge() {
     player.Tap("dock/servants");
-    player.Tap("Heron");
+    player.Tap("Lumi");
     player.Tap("Gear");
     player.Tap("EquipSlots/5");
     player.Tap("info/formula");
@@ -79,6 +85,28 @@ TEST_F(ItemSourcesTest, ARowShowsWhatCanBeDoneWithItsSource) {
   EXPECT_EQ(rowOf(kDaily, 0), "Wooden Guard (2/3 left) once many");
   EXPECT_EQ(rowOf(0, kShop), "Servants go");
   engine::Destroy(place);
+}
+
+TEST_F(ItemSourcesTest, AShopThatIsNamedHasTheThingOnItsShelf) {
+  const auto sells = [](int64_t bigSet, int64_t thing) {
+    for (const int64_t id : Data::Entity::ShopInfoHelper::GetShopSetListInBigSet(bigSet)) {
+      const auto* set = CurrentUser().GetShopAllSets().GetShopSetByID(id);
+      for (const auto& shop : set ? set->Shops : std::vector<Data::Entity::Shop>()) {
+        for (const auto& goods : shop.Goods) {
+          if (GameTables().GetGoods(goods.ShopGoodID)->goods_id == thing) return true;
+        }
+      }
+    }
+    return false;
+  };
+  const auto check = [&](int64_t thing, int64_t bigSet) {
+    EXPECT_TRUE(bigSet == 0 || sells(bigSet, thing)) << thing << " in " << bigSet;
+  };
+  for (int64_t id = 7001; const auto* gear = GameTables().GetServantEquipClient(id); ++id)
+    check(id, gear->equip_gain_shop1);
+  for (int64_t id = 3001; id < 3100; ++id) {
+    if (const auto* item = GameTables().GetItemClient(id)) check(id, item->item_gain_shop1);
+  }
 }
 
 TEST_F(ItemSourcesTest, ASweepRenewsTheCountAndAFailedOneShowsNoLoot) {

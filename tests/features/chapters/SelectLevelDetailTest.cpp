@@ -117,6 +117,7 @@ TEST_F(LevelDetailTest, ExpeditionUnitsGoByThePointWithoutItsChests) {
   mode.SetInstanceID(50504);
   OpenDetail(player, mode);
   EXPECT_THAT(Figures(), ElementsAre("Expedition", "04", " ", "No limit", "????"));
+  EXPECT_FALSE(player.Sees("Cost") || player.Sees("Recommended power")) << "they have no value here";
   EXPECT_THAT(Units(Detail().enemyContainer), testing::Each(testing::HasSubstr("Lv.44")));
   EXPECT_EQ(SelectLevelDetail::GetMobLevel(0, 20), 99);
 }

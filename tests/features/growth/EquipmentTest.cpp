@@ -98,7 +98,7 @@ class EquipmentTest : public testing::Test {
 };
 
 TEST_F(EquipmentTest, AFullSetLeadsToTheNextRank) {
-  OpenGear("Grey Fox");
+  OpenGear("Ember");
   EXPECT_THAT(Eilin().GetEquipStateArr(), ElementsAre(true, false, true, false, false, false));
   EXPECT_THAT(Bag(), ElementsAre(3, 1, 0, 2, 0, 0));
   player.Tap("Equip all");
@@ -117,7 +117,7 @@ TEST_F(EquipmentTest, AFullSetLeadsToTheNextRank) {
 }
 
 TEST_F(EquipmentTest, EachAttributeGainedHasOneLabel) {
-  OpenGear("Heron");
+  OpenGear("Lumi");
   const auto& effect = VGUSummary::current->useEquipEffect;
   const auto labels = [&] {
     std::vector<std::string> texts;
@@ -126,15 +126,15 @@ TEST_F(EquipmentTest, EachAttributeGainedHasOneLabel) {
     return texts;
   };
   effect->OpenPanel({7001, 7002, 7006});
-  EXPECT_THAT(labels(), ElementsAre("Health+170", "Attack+10"));
+  EXPECT_THAT(labels(), ElementsAre("Health +170", "Attack +10"));
   player.Wait(5);
   EXPECT_THAT(labels(), ElementsAre());
   player.Tap("Equip all");  // the bag has three of the six, but all empty slots are named
-  EXPECT_THAT(labels(), ElementsAre("Health+170", "Attack+10", "Magic attack+10", "Defence+8", "Magic defence+12"));
+  EXPECT_THAT(labels(), ElementsAre("Health +170", "Attack +10", "Magic attack +10", "Defence +8", "Magic defence +12"));
 }
 
 TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {
-  OpenGear("Heron");
+  OpenGear("Lumi");
   player.Tap("EquipSlots/5");
   player.Tap("info/formula");
   EXPECT_FALSE(VGUSummary::current->slotsArea->ActiveSelf());
@@ -152,7 +152,7 @@ TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {
 }
 
 TEST_F(EquipmentTest, TheGearOfAllRanksMasksThosePassedAndReturnsToTheSlot) {
-  OpenGear("Grey Fox");
+  OpenGear("Ember");
   player.Tap("EquipSlots/4");
   const std::string piece = ShownPiece();
   player.Tap("Ranks");
@@ -172,7 +172,7 @@ TEST_F(EquipmentTest, TheGearOfAllRanksMasksThosePassedAndReturnsToTheSlot) {
 
 // As after a visit to the level where a material is found.
 TEST_F(EquipmentTest, AKeptForgeOpensAgainWhereItWas) {
-  OpenGear("Heron");
+  OpenGear("Lumi");
   player.Tap("EquipSlots/5");
   player.Tap("info/formula");
   player.Tap("recipe/2/2");

@@ -56,7 +56,7 @@ class FavourTest : public testing::Test {
 };
 
 TEST_F(FavourTest, BookedItemsAreSentTogether) {
-  Open("Heron", "Level up");
+  Open("Lumi", "Level up");
   const int books = Held(kBook);
   player.Tap("+500");
   player.Tap("+500");
@@ -72,7 +72,7 @@ TEST_F(FavourTest, BookedItemsAreSentTogether) {
 
 TEST_F(FavourTest, AnItemThatRunsOutSendsAll) {
   CurrentUser().GetPackage().ChangeItemCount(kBook, 2 - Held(kBook));
-  Open("Heron", "Level up");
+  Open("Lumi", "Level up");
   Feeding().Use(CellOf(kBook), 1);
   EXPECT_EQ(SentRequests(player), "");
   Feeding().Use(CellOf(kBook), 1);
@@ -83,7 +83,7 @@ TEST_F(FavourTest, AnItemThatRunsOutSendsAll) {
 }
 
 TEST_F(FavourTest, ALargeItemIsNotWastedUnasked) {
-  Open("Heron", "Level up");
+  Open("Lumi", "Level up");
   player.Tap("+12,000");
   player.Tap("Cancel");
   EXPECT_EQ(CellOf(kChronicle)->Count(), 2);
@@ -96,7 +96,7 @@ TEST_F(FavourTest, ALargeItemIsNotWastedUnasked) {
 }
 
 TEST_F(FavourTest, AHeldItemIsUsedAgainAndAgain) {
-  Open("Heron", "Level up");
+  Open("Lumi", "Level up");
   std::vector<int> ticks;
   CellOf(kBook)->longPressButton->OnTickEvent = {CellOf(kBook), [&](int num) { ticks.push_back(num); }};
   player.Hold("+500", 2);
@@ -105,7 +105,7 @@ TEST_F(FavourTest, AHeldItemIsUsedAgainAndAgain) {
 }
 
 TEST_F(FavourTest, AHeldItemAsksOnce) {
-  Open("Heron", "Level up");
+  Open("Lumi", "Level up");
   player.Hold("+12,000", 1.5f, [this] {
     EXPECT_TRUE(player.Sees("More than needed"));
     player.Back();
@@ -117,7 +117,7 @@ TEST_F(FavourTest, AHeldItemAsksOnce) {
 
 TEST_F(FavourTest, EachRewardIsTakenOnce) {
   CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(0);
-  Open("Grey Fox", "Favour");
+  Open("Ember", "Favour");
   const FavorPanelControl& page = *FavorPanelControl::current;
   EXPECT_EQ(FavorHead::current->level, 3);
   player.Tap("quest/claim");
@@ -129,8 +129,13 @@ TEST_F(FavourTest, EachRewardIsTakenOnce) {
   EXPECT_EQ(FavorHead::current->level, 1) << "all are full";
 }
 
+TEST_F(FavourTest, AServantWithoutAQuestHasNoRowForIt) {
+  Open("Lumi", "Favour");
+  EXPECT_FALSE(IsShown(FavorPanelControl::current->rows[0]));
+}
+
 TEST_F(FavourTest, AnOutfitIsPutOn) {
-  Open("Grey Fox", "Favour");
+  Open("Ember", "Favour");
   const FavorPanelControl& page = *FavorPanelControl::current;
   player.Tap("Outfits");
   EXPECT_TRUE(IsShown(page.normalImg) && IsShown(page.UseIngBnt) && IsShown(page.DisLastBtn));
@@ -147,7 +152,7 @@ TEST_F(FavourTest, TheSourcesOfAPieceLeadThere) {
                                          UISceneID::LEVEL_SCENE};
   const auto screen = [] { return UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneID; };
   player.Tap("dock/servants");
-  player.Tap("Grey Fox");
+  player.Tap("Ember");
   for (size_t i = 0; i < places.size(); ++i) {
     player.Tap("Stars");
     player.Tap("window/piece");

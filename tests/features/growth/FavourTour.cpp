@@ -3,7 +3,7 @@
 namespace Tolvane::Touring {
 namespace {
 
-const Step kServants = Tap("dock/servants"), kEilin = Tap("Grey Fox");
+const Step kServants = Tap("dock/servants"), kEilin = Tap("Ember");
 
 const Tour kFavour(
     {
@@ -14,7 +14,7 @@ const Tour kFavour(
          {Tap("popup/close")}},
         {"ServantLevelGained",
          From::Lobby,
-         {kServants, Tap("Heron"), Tap("Level up"), Wait(0.5f), Tap("+500"), Wait(0.2f)},
+         {kServants, Tap("Lumi"), Tap("Level up"), Wait(0.5f), Tap("+500"), Wait(0.2f)},
          {"ServantLevelUpPanel"},
          {Tap("popup/close")}},
         {"ServantFavour",

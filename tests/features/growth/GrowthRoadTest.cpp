@@ -60,7 +60,7 @@ TEST(GrowthRoadTest, EachStepSendsOneRequestAndCostsWhatItShows) {
     for (const char* control : taps) player.Tap(control);
     return ledger.Next();
   };
-  EXPECT_EQ(step({"dock/servants", "Heron", "Level up"}), "");
+  EXPECT_EQ(step({"dock/servants", "Lumi", "Level up"}), "");
   player.Hold("+500", 2);
   EXPECT_EQ(step({"popup/close"}), "ServantAddExp 3002-12");
 

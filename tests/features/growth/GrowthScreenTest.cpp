@@ -26,7 +26,7 @@ class GrowthScreenTest : public testing::Test {
 
   void OpenEilin() {
     player.Tap("dock/servants");
-    player.Tap("Grey Fox");
+    player.Tap("Ember");
   }
 
   static VGUMain& Growth() { return *VGUMain::current; }
@@ -46,18 +46,18 @@ TEST_F(GrowthScreenTest, ATabOpensItsPartAndClosesIt) {
   player.Tap("Skills");
   player.Back();
   EXPECT_EQ(Growth().currentPart, "");
-  player.Tap("Grey Fox");
+  player.Tap("Ember");
   EXPECT_EQ(Growth().currentPart, "Main");
 }
 
 TEST_F(GrowthScreenTest, TheArrowsShowTheOtherServants) {
   OpenEilin();
-  EXPECT_EQ(Growth().nameLabel->Text(), "Eilin the Grey Fox");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Grey Fox");
   player.Tap("facts/next");
-  EXPECT_EQ(Growth().nameLabel->Text(), "Mia the Heron");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Lumi the Heron");
   EXPECT_EQ(Growth().weaponInfo->servantID, kMia);
   player.Tap("facts/next");
-  EXPECT_EQ(Growth().nameLabel->Text(), "Eilin the Grey Fox");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Grey Fox");
 }
 
 struct RedrawCounter : HubPanel<SingleServantEvent> {
@@ -84,7 +84,7 @@ TEST_F(GrowthScreenTest, ManyChangesInAFrameGiveOneRedraw) {
 TEST_F(GrowthScreenTest, TheRecordTellsWhomAndWhatToShow) {
   GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kMia, 2012));
   player.Settle();
-  EXPECT_EQ(Growth().nameLabel->Text(), "Mia the Heron");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Lumi the Heron");
   EXPECT_EQ(Growth().weaponInfo->id, 2012);
   EXPECT_EQ(Growth().currentPart, "Main");
   player.Back();

@@ -55,6 +55,7 @@ TEST_F(OutfitsTest, ThePlayerBuysAnOutfitAndWearsIt) {
   player.WaitFor("Forest Warden");
   player.Tap("Buy");
   player.Tap("Confirm");
+  player.Tap("Lovely");
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kCoupon), 1);
   EXPECT_TRUE(CurrentPlayer().GetFashionByID(kForest));
   EXPECT_EQ(CurrentUser().FashionID(), kWorn);
@@ -77,6 +78,10 @@ TEST_F(OutfitsTest, WhatWasOnlyLookedAtIsTakenOffAgain) {
   EXPECT_EQ(Model(), "player_108(Clone)");
   EXPECT_EQ(Stage().Owner()->ChildCount(), 1);
   const float own = StandbySeconds();
+  player.Tap("Stats");
+  EXPECT_EQ(Model(), "player_101(Clone)");
+  player.Tap("Outfits");
+  HeroClothPanel::current->Select(kMasked);
   player.Back();
   player.WaitFor("Summon");
   EXPECT_EQ(Model(), "player_101(Clone)");

@@ -130,10 +130,10 @@ TEST_F(RevealsTest, APostureWithoutItsModelLeavesThePresentOne) {
 TEST(RevealPartsTest, AttributesHaveIconsAndNames) {
   Stagehand player;
   PropertyIconData& data = PropertyIconData::GetInstance();
-  for (const auto& [kind, expected] : std::map<int, std::string>{{1, "Attribute_Icon_HP_01 Health："},
-                                                                 {13, "Attribute_Icon_MCMV_01 Magic critical damage："},
-                                                                 {0, "Attribute_Icon_Voice_01 New voice line："},
-                                                                 {14, "Attribute_Icon_Voice_01 New voice line："}}) {
+  for (const auto& [kind, expected] : std::map<int, std::string>{{1, "Attribute_Icon_HP_01 Health: "},
+                                                                 {13, "Attribute_Icon_MCMV_01 Magic critical damage: "},
+                                                                 {0, "Attribute_Icon_Voice_01 New voice line: "},
+                                                                 {14, "Attribute_Icon_Voice_01 New voice line: "}}) {
     const PropertyIconData& found = data.GetSpriteForProperty(kind);
     EXPECT_EQ(found.sprite_name + " " + found.property_label, expected);
   }

@@ -50,7 +50,7 @@ const Tour kReveals({
     {"SkillTip", From::Lobby, {ShowSkillTip, Wait(0.5f)}, {"SkillTips"}, {}},
     {"ServantPicture",
      From::Lobby,
-     {Tap("dock/servants"), Tap("Heron"), Tap("image/open"), Wait(0.5f)},
+     {Tap("dock/servants"), Tap("Lumi"), Tap("image/open"), Wait(0.5f)},
      {"ServantImagePanel"},
      {}},
     {"Postures",

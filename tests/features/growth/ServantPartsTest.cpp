@@ -36,7 +36,7 @@ class ServantPartsTest : public testing::Test {
 
   void Open(const char* part) {
     player.Tap("dock/servants");
-    player.Tap("Grey Fox");
+    player.Tap("Ember");
     player.Tap(part);
   }
   static Mirel::Data::Entity::ObservableSingleServant& Eilin() {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int64_t kEilinID = 1001, kEilinsPiece = 3001;
 
-const Step kServants = Tap("dock/servants"), kEilin = Tap("Grey Fox");
+const Step kServants = Tap("dock/servants"), kEilin = Tap("Ember");
 
 void RaiseToLastStar(Player&) { CurrentUser().GetServantInfo().GetObservableServantsByID(kEilinID)->SetStar(5); }
 void RaiseUnlockRank(Player&) {

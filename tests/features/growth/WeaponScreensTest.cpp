@@ -43,7 +43,7 @@ class WeaponScreensTest : public testing::Test {
 };
 
 TEST_F(WeaponScreensTest, ATabOpensItsPageAndClosesIt) {
-  OpenWeapon("Grey Fox", "WeaponButtonItem#1");
+  OpenWeapon("Ember", "WeaponButtonItem#1");
   std::vector<std::string> pages = {Screen().childName};
   for (const char* tab : {"Skills", "Button_Awake", "Button_Awake"}) {
     player.Tap(tab);
@@ -62,7 +62,7 @@ TEST_F(WeaponScreensTest, AWeaponIsMadeThenAwakenedAndThenChangesItsLook) {
   Bag().ChangeItemCount(kShard, 15);
   Bag().ChangeItemCount(kStone, 3);
   const int shards = Bag().GetItemNum(kShard);
-  OpenWeapon("Heron", "WeaponButtonItem#2");
+  OpenWeapon("Lumi", "WeaponButtonItem#2");
   EXPECT_TRUE(IsShown(Screen().lockIcon));
   player.Tap("Button_Compound");
   player.Tap("window/make");
@@ -91,7 +91,7 @@ TEST_F(WeaponScreensTest, AWeaponIsMadeThenAwakenedAndThenChangesItsLook) {
 }
 
 TEST_F(WeaponScreensTest, TheBackKeyEndsTheAwakeningEffect) {
-  OpenWeapon("Grey Fox", "WeaponButtonItem#1");
+  OpenWeapon("Ember", "WeaponButtonItem#1");
   player.Tap("Button_Awake");
   player.Tap("window/awake");
   player.Tap("Confirm");
@@ -109,7 +109,7 @@ TEST_F(WeaponScreensTest, StrengtheningKeepsWhatThePanelHasShown) {
     int level;
   };
   const Case cases[] = {{12, {kDust, kStone}, 2}, {12, {kStone, kDust, kStone}, 3}, {11, {kStone, kDust, kStone}, 2}};
-  player.Tap("Grey Fox");
+  player.Tap("Ember");
   for (const Case& each : cases) {
     Servant(kEilin).SetLevel(each.servantLevel);
     Servant(kEilin).SetWeaponLevel(2);

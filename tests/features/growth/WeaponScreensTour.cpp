@@ -4,7 +4,7 @@ namespace Tolvane::Touring {
 namespace {
 
 std::vector<Step> Weapon(std::vector<Step> more) {
-  std::vector<Step> steps = {Tap("dock/servants"), Tap("Grey Fox"), Tap("WeaponButtonItem#1"), Wait(0.5f)};
+  std::vector<Step> steps = {Tap("dock/servants"), Tap("Ember"), Tap("WeaponButtonItem#1"), Wait(0.5f)};
   steps.insert(steps.end(), more.begin(), more.end());
   return steps;
 }
@@ -15,7 +15,7 @@ std::vector<Step> Awakened(std::vector<Step> more) {
   return steps;
 }
 
-const std::vector<Step> kStrengthen = {Tap("dock/servants"), Tap("Grey Fox"), Tap("Strengthen"), Wait(0.5f)};
+const std::vector<Step> kStrengthen = {Tap("dock/servants"), Tap("Ember"), Tap("Strengthen"), Wait(0.5f)};
 
 const Tour kWeaponScreens({
     {"Weapon", From::Lobby, Weapon({}), {"WeaponDevPanel"}},
@@ -26,7 +26,7 @@ const Tour kWeaponScreens({
     {"WeaponLook", From::Lobby, Awakened({Tap("Continue"), Wait(6)}), {"WDP_SwitchSkin"}},
     {"WeaponMake",
      From::Lobby,
-     {Tap("dock/servants"), Tap("Heron"), Tap("WeaponButtonItem#2"), Tap("Make"), Wait(0.5f)},
+     {Tap("dock/servants"), Tap("Lumi"), Tap("WeaponButtonItem#2"), Tap("Make"), Wait(0.5f)},
      {"WDP_Compound"}},
     {"WeaponStrengthen", From::Lobby, kStrengthen, {"IntensifyPanel", "IntensifyLootItem", "IntensifyPropItem"}},
     {"WeaponStrengthenChosen",

@@ -68,14 +68,20 @@ TEST(UserSettingTest, EachOptionReachesItsOwnerAtOnce) {
   EXPECT_EQ(MngrData::instance().Quality(), MngrData::QualityTypeEnum::Good);
 }
 
-TEST(UserSettingTest, SigningOutLeadsToTheLoginScreen) {
+TEST(UserSettingTest, SigningOutIsAskedForAndLeadsToTheAccounts) {
   Player player;
   player.EnterLobby();
   player.Tap("options");
   player.Tap("Account");
-  player.Tap("Sign out");
-  EXPECT_TRUE(player.WaitFor("gameNotice"));
+  player.Tap("signOut");
+  player.Tap("btnNo");
+  EXPECT_TRUE(player.Sees("signOut"));
+  player.Tap("signOut");
+  player.Tap("btnYes");
+  player.WaitFor("gameNotice");
   EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
+  player.Tap("gameNotice/popup/done");
+  EXPECT_TRUE(player.WaitFor("Your accounts")) << "nobody is signed in by himself";
 }
 
 TEST(UserSettingTest, AGuestBindsHisPhoneAndThenHisAddress) {

@@ -56,7 +56,7 @@ TEST(SettlementTest, ATeamOfThreeFightsAndGains) {
   Road::OpenMap(player);
   Road::OpenLevel(player);
   Road::OpenTeam(player);
-  Road::Pick(player, {"Grey Fox", "Heron", "Red Kite"});
+  Road::Pick(player, {"Ember", "Lumi", "Red Kite"});
   Road::StartFight(player);
   AwaitCombat(player);
   Win(player);

@@ -45,7 +45,7 @@ class ServantListScreenTest : public testing::Test {
     return nullptr;
   }
 
-  // "White Hart +, Grey Fox ...": by their places, + for one that can join and - for the others.
+  // "White Hart +, Ember ...": by their places, + for one that can join and - for the others.
   static std::string Order() {
     std::map<float, std::string> cards;
     for (const auto& object : ListPanel::current->grid->Owner()->Children()) {
@@ -75,13 +75,13 @@ TEST_F(ServantListScreenTest, TheLastMissingMaterialLightsTheLobbysMark) {
 }
 
 TEST_F(ServantListScreenTest, SortsByWhoCanJoinAndFollowsTheBag) {
-  EXPECT_EQ(Order(), "White Hart +, Grey Fox, Heron, Red Kite -");
+  EXPECT_EQ(Order(), "White Hart +, Ember, Lumi, Red Kite -");
   CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, -1);
-  EXPECT_EQ(Order(), "Grey Fox, Heron, Red Kite -, White Hart -");
+  EXPECT_EQ(Order(), "Ember, Lumi, Red Kite -, White Hart -");
   CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, 1);
-  EXPECT_EQ(Order(), "White Hart +, Grey Fox, Heron, Red Kite -");
+  EXPECT_EQ(Order(), "White Hart +, Ember, Lumi, Red Kite -");
   CurrentUser().GetServantInfo().GetObservableServantsByID(kFern)->SetIsExist(true);
-  EXPECT_EQ(Order(), "Grey Fox, Heron, White Hart, Red Kite -");
+  EXPECT_EQ(Order(), "Ember, Lumi, White Hart, Red Kite -");
 }
 
 TEST_F(ServantListScreenTest, ACardShowsLevelStarsAndWeapons) {
@@ -122,7 +122,7 @@ TEST_F(ServantListScreenTest, ALargeWeaponIsLockedUntilItIsMade) {
 
 TEST_F(ServantListScreenTest, TheNewMarkGoesWhenTheServantHasBeenLookedAt) {
   EXPECT_TRUE(IsShown(Card(kEilin)->newSprite));
-  player.Tap("Grey Fox");
+  player.Tap("Ember");
   EXPECT_EQ(Screen(), UISceneID::SERVANT_DEVELOP_SCENE);
   EXPECT_THAT(ServantInfoHelper::SortedUnLockServants(), testing::ElementsAre(1001, 1002));
   EXPECT_THAT(ServantInfoHelper::SortedLockServants(), testing::ElementsAre(1004, 1003));

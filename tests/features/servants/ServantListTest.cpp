@@ -82,8 +82,8 @@ std::string Summary(ServantListItemViewModel& entry) {
 
 TEST_F(ServantListTest, AnEntryTellsAllThatItsCardShows) {
   EXPECT_EQ(Summary(Entry(kEilin)),
-            "Grey Fox owned level 12, rank 2, star 1, outfit 1, quest 8031 1; 2001!^:1 2102!^:1 0:1 0:1");
-  EXPECT_EQ(Summary(Entry(kMia)), "Heron owned level 3, rank 1, star 0, outfit 1, quest 0 -1; 2002!:1 2012*:1 0:1 0:1");
+            "Ember owned level 12, rank 2, star 1, outfit 1, quest 8031 1; 2001!^:1 2102!^:1 0:1 0:1");
+  EXPECT_EQ(Summary(Entry(kMia)), "Lumi owned level 3, rank 1, star 0, outfit 1, quest 0 -1; 2002!:1 2012*:1 0:1 0:1");
   EXPECT_EQ(Summary(Entry(kToven)),
             "Red Kite away level 1, rank 1, star 0, outfit 1, quest 0 -1; 2003:1 2013:1 0:1 0:1");
   EXPECT_EQ(Summary(Entry(kFern)),

@@ -88,7 +88,7 @@ TEST_F(ShopScreenTest, GoodsStandByTheirSortAndSoldOutOnesLast) {
   player.Tap("Harbour");
   EXPECT_THAT(Goods(),
               ElementsAre("Gold x10,000", "Training Manual", "Star Ticket", "Quenching Stone", "The Captain's Chest",
-                          "Lamplighter's Bread", "Grey Fox Shard", "Whetstone", "Grey Fox", "Hot Tea"));
+                          "Lamplighter's Bread", "Ember Shard", "Whetstone", "Ember", "Hot Tea"));
   player.Tap("Gems");
   EXPECT_EQ(Goods().size(), 3);
 }
@@ -219,6 +219,13 @@ TEST_F(ShopScreenTest, EveryLinkIntoTheShopFindsGoods) {
     EXPECT_EQ(Shop().currentBigSetID, bigSet);
     EXPECT_GE(Goods().size(), 3) << bigSet;
   }
+}
+
+TEST_F(ShopScreenTest, TheClockOfNewGoodsMayBeAskedWithoutAny) {
+  Open(ShopData::DiamondID);
+  Shop().CallLater("FreshTime", 0);  // as a script does
+  player.Wait(0.1f);
+  EXPECT_FALSE(player.Sees("freshTime"));
 }
 
 TEST_F(ShopScreenTest, OffersToSellWhatIsOnlyThereForThat) {

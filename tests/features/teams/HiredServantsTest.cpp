@@ -82,7 +82,9 @@ TEST_F(HiredServantsTest, AHiredServantStandsInTheServantList) {
   player.Tap("foot/hire");
   player.Wait(0.5f);
   EXPECT_FALSE(player.Sees("Hire a servant"));
+  const int power = Screen().currentData->GetFightingvalue();
   player.Tap("Red Kite");
+  EXPECT_GT(Screen().currentData->GetFightingvalue(), power);
   player.Tap("Continue");
   EXPECT_EQ(Screen().currentData->rids[0], kJonas);
 }
@@ -133,12 +135,12 @@ TEST_F(HiredServantsTest, TheTeamIsPutTogetherFromBothTabsAndSentOnce) {
   EXPECT_TRUE(player.Sees("1/12") && player.Sees("2/3"));
 
   player.Tap("Red Kite");
-  player.Tap("Heron");
+  player.Tap("Lumi");
   EXPECT_TRUE(SeesText("CE41156")) << "one hired servant goes into a battle";
-  player.Tap("Grey Fox");
+  player.Tap("Ember");
   EXPECT_THAT(Screen().currentData->servants, ElementsAre(kTovenId, kEilinId, 0, 0));
   player.Tap("Red Kite");
-  player.Tap("Heron");
+  player.Tap("Lumi");
   EXPECT_THAT(Screen().currentData->servants, ElementsAre(kMiaId, kEilinId, 0, 0)) << "in the first free place";
   EXPECT_EQ(Screen().currentData->rids[0], kTilda);
 }

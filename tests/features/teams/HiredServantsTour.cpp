@@ -29,7 +29,7 @@ const Tour kHiredServants(
          {Tap("corner/cancel")}},
         {"ExpeditionBattle",
          From::Lobby,
-         {kExpedition, &Road::OpenTeam, Tap("team/servant1"), Tap("Grey Fox")},
+         {kExpedition, &Road::OpenTeam, Tap("team/servant1"), Tap("Ember")},
          {"SelectExpeditionViewControl"},
          {Tap("corner/cancel")}},
         {"ExpeditionTeam",

@@ -79,7 +79,7 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
       {{1010102, 2000, -1, 2500, true}, 10101, {"The Captain's Chest", "-25%", "1,500"}},
       {{1010103, 0, 10}, 10103, {"Quenching Stone", "Stock x10", "300", "20"}},
       {{1010105, 200, 0}, 10103, {"Hot Tea", "200", "Sold out"}},
-      {{1010106, 5000, 1}, 10103, {"Grey Fox", "Stock x1", "5,000", "Owned"}},
+      {{1010106, 5000, 1}, 10103, {"Ember", "Stock x1", "5,000", "Owned"}},
   };
   Ref<UIShopItemSpriteEx> cell = AddGoods(stage, cases[0].goods, kItemTab);
   for (const auto& each : cases) {

@@ -50,9 +50,9 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
     LotteryLootData loot;
     std::string name, icon, frame, badge, count;
   } cases[] = {
-      {{1002, ResType::Servant, 1}, "Mia the Heron", "Servant10_102", "Common_Qulity_Head", "", ""},
+      {{1002, ResType::Servant, 1}, "Lumi the Heron", "Servant10_102", "Common_Qulity_Head", "", ""},
       {{7005, 2}, "Night Watch Cloak", "Equip00_005", "Common_Qulity_Whole", "Common_Qulity_002_02", "x2"},
-      {{3001, 9}, "Grey Fox Shard", "Item00_001", "Common_Qulity_Item", "Common_Qulity_002_03", "x9"},
+      {{3001, 9}, "Ember Shard", "Item00_001", "Common_Qulity_Item", "Common_Qulity_002_03", "x9"},
       {{3071, 3}, "Breastplate Shard", "Item00_101", "Common_Qulity_Shard", "Common_Qulity_003_04", "x3"},
       {{3003, ResType::Item, 0, 5, false},
        "Hot Tea",
@@ -76,7 +76,7 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
        "Icon_DeviRode_Clothes",
        ""},
       {{0, ResType::Gold, 1200, 1, false}, "Gold", "Currency_Icon_Gold_Big", "Common_Qulity_Item", "", "x1,200"},
-      {{0, ResType::Avatar, 2, 1, false}, "Heron", "Player_Head_002", "Common_Qulity_Whole", "Icon_Oneself_Head", ""},
+      {{0, ResType::Avatar, 2, 1, false}, "Lumi", "Player_Head_002", "Common_Qulity_Whole", "Icon_Oneself_Head", ""},
       {{2, ResType::AvatarFrame, 1},
        "Silver frame",
        "Player_Head_Frame_002",
@@ -92,7 +92,7 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
        "Icon_Vireen_Action",
        ""},
       {{1001, ResType::ServantStandPaint, 2, 1, false},
-       "Festive Grey Fox",
+       "Festive Ember",
        "Servant10_101",
        "Weapon_Qulity_Possess",
        "Icon_Vireen_Clothes",

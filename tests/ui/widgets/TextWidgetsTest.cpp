@@ -47,7 +47,7 @@ TEST_F(TextWidgetsTest, ANewLanguageRewritesTextAndStyleAtOnce) {
   UILabelLanguage::AddDictionary(label_, 100011);
   label_->Owner()->Add<UILabelLanguageStyle>()->mStyle = {"bodyDense", "", "", "", "body"};
   Step();
-  EXPECT_EQ(label_->Text(), "Grey Fox");
+  EXPECT_EQ(label_->Text(), "Ember");
   EXPECT_EQ(label_->FontSize(), 20);
   EXPECT_EQ(label_->Owner()->GetAll<UILabelLanguage>().size(), 1u);
 

@@ -12,6 +12,7 @@
 #include "model/servants/ObservableServantWeapon.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "net/NetworkAlertUI.h"
 #include "rules/ProgressInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
@@ -152,7 +153,10 @@ void CTLD_SelectWeaponPanel::SelectWeapon(int64_t weaponId) {
 }
 
 void CTLD_SelectWeaponPanel::Confirm() {
-  if (ClimbTowerLevelDetail::current->SelectWeapon(selectID) == GlobalErrorCode::kAllowed) Cancel();
+  if (ClimbTowerLevelDetail::current->SelectWeapon(selectID) != GlobalErrorCode::kAllowed) return;
+  Cancel();
+  const char* consequence = selectID > 0 ? "TowerWeaponChosen" : "TowerWeaponNone";
+  NetworkAlertUI::TryShowWarningTipBox(StaticText(consequence, Grouped(GetGoldForReset(selectID))));
 }
 
 void CTLD_SelectWeaponPanel::Describe(engine::TypeInfo<CTLD_SelectWeaponPanel>& type) {

@@ -245,6 +245,7 @@ void SelectLevelDetail::SetEnemyAndAllies() {
   Show(alliesButton, !friends.empty());
   const bool isPowerKnown = !shared && modeType != ModeType::activityAccelerate;
   SetText(powerLabel, isPowerKnown ? Grouped(levelData->instance_power) : "????");
+  Show(powerLabel->Owner()->Parent(), isPowerKnown);
 }
 
 // In these modes the units grow with the player.
@@ -275,6 +276,7 @@ void SelectLevelDetail::SetStateInfo() {
 void SelectLevelDetail::SetStamina() {
   const int64_t cost = StaminaCost();
   SetText(needVitLabel, cost == 0 ? " " : std::to_string(cost));
+  Show(needVitLabel->Owner()->Parent(), cost != 0);
   UITool::DestroyChildren(vitIcon);
   const auto currency = std::make_shared<LotteryLootData>(CurrencyOf(modeType));
   if (const auto icon = Create(currency, kStaminaIconScale, vitIcon, AssetsType::UIPrefab).As<LotteryLoot>())

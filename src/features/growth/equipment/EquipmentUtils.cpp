@@ -6,6 +6,7 @@
 #include "config/ObservableRows.h"
 #include "config/TypeCsvServantEquip.h"
 #include "model/GameDataHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/items/ArticleData.h"
 #include "ui/items/PropItem.h"
 #include "ui/widgets/UITool.h"
@@ -50,7 +51,7 @@ std::string EquipmentUtils::GetPropText(int64_t id) {
   const auto sums = GameDataHelper::GetEquipmentProperties({id});
   std::string text;
   for (int kind = 1; kind <= kShown; ++kind) {
-    if (sums[kind - 1] != 0) text += fmt::format("{}+{}\n", UITool::GetAttributeIext(kind), sums[kind - 1]);
+    if (sums[kind - 1] != 0) text += ScreenTools::StaticText("{0}+{1}", UITool::GetAttributeIext(kind), sums[kind - 1]) + "\n";
   }
   return text;
 }

@@ -21,7 +21,7 @@ struct EquipmentUtils {
   static std::shared_ptr<ServantEquipment> ServantEquipmentByObject(int64_t id, int kind);
   static void GetEquipCompoundElements(CommonEquipmentData& equipmentData);  // fills its recipe
 
-  // The attributes of one piece as lines such as "Health+100".
+  // The attributes of one piece as lines such as "Health +100".
   static std::string GetPropText(int64_t id);
   // The same as records of a list, in the order of their columns.
   static std::vector<std::shared_ptr<PropItemData>> PropsOf(int64_t id);

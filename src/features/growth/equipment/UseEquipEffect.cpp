@@ -75,7 +75,7 @@ void VGUS_UseEquipEffect::Describe(engine::TypeInfo<VGUS_UseEquipEffect>& type) 
 void VGUS_UseEquipEffectItem::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
   if (const auto gain = DataAs<VGUS_UseEquipEffectItemData>())
-    SetText(propLabel, fmt::format("{}+{}", UITool::GetAttributeIext(gain->id), gain->value));
+    SetText(propLabel, StaticText("{0}+{1}", UITool::GetAttributeIext(gain->id), gain->value));
 }
 
 void VGUS_UseEquipEffectItem::Describe(engine::TypeInfo<VGUS_UseEquipEffectItem>& type) { FIELDS(propLabel); }

@@ -215,6 +215,8 @@ void HeroClothPanel::Buy() {
   if (IsBusy()) return;
   Outfits().ExecuteBuyFashion(selectID);
   UpdatePanel();
+  if (Outfits().Model().Owns(selectID))
+    UITool::TryPlayLootAnim(LotteryLootData(selectID, GlobalEnum::ResType::Fashion, 1), [] {});
 }
 
 // On the way back the panel opens on the same outfit again.

@@ -97,6 +97,7 @@ void HeroDevPanel::Switch(const std::string& name) {
   const auto page = std::ranges::find(pages, name, &Page::name);
   if (page == std::end(pages)) return;
   currentChildName = name;
+  if (name != CLOTH) SetCloth(CurrentUser().FashionID());
   if (currentChild) currentChild->ClosePanel({});
   currentChild = page->loader ? page->loader->GetUIPanelSingle(AssetsType::UIPrefab) : nullptr;
   if (currentChild) currentChild->OpenPanel(nullptr);

@@ -25,7 +25,7 @@ PropertyIconData& PropertyIconData::GetSpriteForProperty(int kind) {
   const bool isAttribute = kind >= 1 && kind <= std::ssize(kAttributeNames);
   sprite_name =
       isAttribute ? UITool::GetAttributeIcon(kind, "Attribute_Icon_", "_01") : std::string("Attribute_Icon_Voice_01");
-  property_label = StaticText(isAttribute ? kAttributeNames[kind - 1] : kVoiceName) + "：";
+  property_label = StaticText(isAttribute ? kAttributeNames[kind - 1] : kVoiceName) + StaticText("：");
   return *this;
 }
 

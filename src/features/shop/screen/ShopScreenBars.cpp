@@ -171,6 +171,7 @@ void NewShopPanelControl::InitFreshTime(const Ids& sets) {
 
 void NewShopPanelControl::FreshTime() {
   using Data::Entity::UserInfoHelper;
+  if (ids.empty()) return;  // scripts may call it at any time
   SetText(freshTime, UIUtil::GetTimeFormat(UserInfoHelper::GetShopSetTimeLeft(ids.front())));
   Ids over;
   std::ranges::copy_if(ids, std::back_inserter(over),

@@ -14,6 +14,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "model/servants/ObservableServantWeapon.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "ui/framework/ScreenTools.h"
@@ -158,7 +159,9 @@ void ServantInfos::TakeIn(int pick) {
   SelectCardsData& team = Team();
   team.servants[pick] = id;
   team.rids[pick] = rid;
-  team.weapons[pick] = Screen().currmode->GetSelectedWeaponIdByServantCardId(id);
+  const MercenaryServant* hired = rid != 0 ? SelectCardsData::GetMercenaryWeaponData(id, rid) : nullptr;
+  team.weapons[pick] = hired && hired->ServantWeapons ? hired->ServantWeapons->WeaponCardID()
+                                                      : Screen().currmode->GetSelectedWeaponIdByServantCardId(id);
   MarkPlace(team.TrialCount() + pick);
   Screen().FreshPicks();
   Screen().selectingView->PlayAppearanceSound(id);

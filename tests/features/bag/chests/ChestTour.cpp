@@ -25,7 +25,7 @@ const Tour kChests({
     {"ChestOfOneThing", From::Lobby, {Tap("Bag"), Tap("Supplies"), TapSupply("10"), Tap("detail/open")}, {"UIChest"}},
     {"Recycle",
      From::Lobby,
-     {&RaiseToLastStar, Tap("dock/servants"), Tap("Grey Fox"), Tap("Stars"), Tap("window/recycle"),
+     {&RaiseToLastStar, Tap("dock/servants"), Tap("Ember"), Tap("Stars"), Tap("window/recycle"),
       WaitFor("detail/sell")},
      {"RecoveryPanelController"}},
 });

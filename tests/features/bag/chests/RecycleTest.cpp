@@ -19,7 +19,7 @@ TEST(RecycleTest, APartOfAStackAndThenAllOfItGoForTheirPrice) {
   Player player;
   player.EnterLobby();
   CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetStar(5);  // she needs no more pieces
-  for (const char* step : {"dock/servants", "Grey Fox", "Stars", "window/recycle"}) player.Tap(step);
+  for (const char* step : {"dock/servants", "Ember", "Stars", "window/recycle"}) player.Tap(step);
   player.WaitFor("detail/sell");
   const Ref<RecoveryPanelController> shop = RecoveryPanelController::current;
   const int held = CurrentUser().GetPackage().GetItemNum(kFirst);

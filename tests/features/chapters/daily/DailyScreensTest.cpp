@@ -153,6 +153,7 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   player.Tap(weaponOf(0, 0)->Owner());
   EXPECT_EQ(CTLD_SelectWeaponPanel::current->needGoldLabel->Text(), "3,000");
   player.Tap("Confirm");
+  EXPECT_TRUE(player.Sees("The next win costs 3,000 gold and brings pieces of this weapon."));
   player.Wait(0.5f);
   EXPECT_EQ(tower->selectWeaponID, weaponOf(0, 0)->id);
   EXPECT_EQ(CurrentUser().GetProgress().TargetWeapon, tower->selectWeaponID) << "it is paid for after the battle";

@@ -153,7 +153,7 @@ TEST_F(DebugCoreTest, FightsTheLevelWhereThePlayerStands) {
   // The team screen tells the slots whom it has picked, and the tables tell them what he has reached.
   player.Tap("levels/close");
   player.Tap("team/servant1");
-  player.Tap("Grey Fox");
+  player.Tap("Ember");
   player.Tap("Continue");
   player.Tap("Adjust");
   player.Tap("slot1/level/more");
@@ -178,9 +178,9 @@ TEST_F(DebugCoreTest, FightsTheLevelWhereThePlayerStands) {
 
 TEST_F(DebugCoreTest, ServantsMoveUpIntoPlacesThatAreFree) {
   player.Tap("levels/close");
-  Road::Pick(player, {"Grey Fox", "Heron"});
+  Road::Pick(player, {"Ember", "Lumi"});
   const auto team = PlayModeMngr::CurrentMode()->GetSelectedSvCardIDArr();
-  Road::Pick(player, {"Grey Fox"});  // no longer
+  Road::Pick(player, {"Ember"});  // no longer
   EXPECT_THAT(PlayModeMngr::CurrentMode()->GetSelectedSvCardIDArr(), ElementsAre(0, team[1], 0, 0));
   player.Tap("right/fight");
   EXPECT_THAT(PlayModeMngr::CurrentMode()->GetSelectedSvCardIDArr(), ElementsAre(team[1], 0, 0, 0));

@@ -13,7 +13,7 @@ const Tour kDebugCore({
     {"DebugCore", From::Start, {kSignedIn, Wait(1)}, {"DebugCore", "CoreLevelArranger"}, {}, kDebugForCore},
     {"DebugCoreTeam",
      From::Start,
-     {kSignedIn, Tap("levels/close"), Tap("team/servant1"), Tap("Grey Fox"), Tap("Continue"), Tap("Adjust")},
+     {kSignedIn, Tap("levels/close"), Tap("team/servant1"), Tap("Ember"), Tap("Continue"), Tap("Adjust")},
      {"CoreLevelSvCtrl", "SvAdjGroupSlot", "RoleLvAdjSlot"},
      {},
      kDebugForCore},
