@@ -130,7 +130,8 @@ TEST_F(EquipmentTest, EachAttributeGainedHasOneLabel) {
   player.Wait(5);
   EXPECT_THAT(labels(), ElementsAre());
   player.Tap("Equip all");  // the bag has three of the six, but all empty slots are named
-  EXPECT_THAT(labels(), ElementsAre("Health +170", "Attack +10", "Magic attack +10", "Defence +8", "Magic defence +12"));
+  EXPECT_THAT(labels(),
+              ElementsAre("Health +170", "Attack +10", "Magic attack +10", "Defence +8", "Magic defence +12"));
 }
 
 TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {

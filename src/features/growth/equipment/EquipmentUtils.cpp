@@ -51,7 +51,8 @@ std::string EquipmentUtils::GetPropText(int64_t id) {
   const auto sums = GameDataHelper::GetEquipmentProperties({id});
   std::string text;
   for (int kind = 1; kind <= kShown; ++kind) {
-    if (sums[kind - 1] != 0) text += ScreenTools::StaticText("{0}+{1}", UITool::GetAttributeIext(kind), sums[kind - 1]) + "\n";
+    if (sums[kind - 1] != 0)
+      text += ScreenTools::StaticText("{0}+{1}", UITool::GetAttributeIext(kind), sums[kind - 1]) + "\n";
   }
   return text;
 }

@@ -132,7 +132,9 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   player.Tap("Redeem");
   player.WaitFor("GetAwardsPanel");
   player.Tap("Collect");
-  player.Wait(3);
+  player.WaitFor("Splendid");
+  player.Tap("Splendid");
+  player.Wait(1);
   ASSERT_EQ(CurrentPlayer().Level(), 25) << "the gift brings the experience";
   player.Tap("Splendid");
   player.Tap("left/back");
@@ -152,9 +154,10 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   EXPECT_TRUE(player.Sees("You do not have this weapon yet."));
   player.Tap(weaponOf(0, 0)->Owner());
   EXPECT_EQ(CTLD_SelectWeaponPanel::current->needGoldLabel->Text(), "3,000");
+  player.Wait(3);  // for the first tip to go
   player.Tap("Confirm");
   EXPECT_TRUE(player.Sees("The next win costs 3,000 gold and brings pieces of this weapon."));
-  player.Wait(0.5f);
+  player.Wait(3);
   EXPECT_EQ(tower->selectWeaponID, weaponOf(0, 0)->id);
   EXPECT_EQ(CurrentUser().GetProgress().TargetWeapon, tower->selectWeaponID) << "it is paid for after the battle";
 
