@@ -53,7 +53,7 @@ TEST_F(TextWidgetsTest, ANewLanguageRewritesTextAndStyleAtOnce) {
 
   label_->SetTint({0, 0, 0, 0});
   ManagerCsv::SetLanguage(Language::tw);  // has no style of its own
-  EXPECT_EQ(label_->Text(), "灰狐");
+  EXPECT_EQ(label_->Text(), "燃羽");
   EXPECT_EQ(label_->FontSize(), 22);
   EXPECT_EQ(label_->Style(), engine::FontStyle::Bold);
   EXPECT_EQ(label_->Tint(), (Color{1, 0xF4 / 255.0f, 0xDF / 255.0f, 1}));
