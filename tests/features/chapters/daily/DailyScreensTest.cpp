@@ -132,9 +132,7 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   player.Tap("Redeem");
   player.WaitFor("GetAwardsPanel");
   player.Tap("Collect");
-  player.WaitFor("Splendid");
-  player.Tap("Splendid");
-  player.Wait(1);
+  player.Wait(3);
   ASSERT_EQ(CurrentPlayer().Level(), 25) << "the gift brings the experience";
   player.Tap("Splendid");
   player.Tap("left/back");
