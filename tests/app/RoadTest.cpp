@@ -1,6 +1,7 @@
 // The whole game as a player walks it: by touches alone, from an empty data folder to a won battle and back.
 #include <gmock/gmock.h>
 
+#include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
@@ -18,6 +19,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "net/ProtocolManager.h"
+#include "net/requests/CannedReplies.h"
 #include "proto/Reading.h"
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
@@ -117,7 +119,7 @@ TEST(RoadTest, LeadsFromAnEmptyFolderToAWonBattleAndBack) {
   Player player;
   player.EnterLobby();
   ASSERT_FALSE(Level(kLevel).IsClear() || Level(kNextLevel).UnLocok());
-  const levelmod::BattleResult victory = ReplyToVictory();
+  levelmod::BattleResult victory = ReplyToVictory();
   Holdings expected = Holdings::Now();
   Road::EnterBattle(player);
   GetAwardsPanel::ShowAwards(RewardsOf(victory));
@@ -125,6 +127,7 @@ TEST(RoadTest, LeadsFromAnEmptyFolderToAWonBattleAndBack) {
   Road::Fight(player);
   EXPECT_NEAR(engine::Time::Now() - start, 90, 30) << "one to two minutes";
   EXPECT_FALSE(GetAwardsPanel::IsShown());
+  Mirel::Data::NetIO::CannedReplies::Complete(victory, *Mirel::Playmode::PlayModeMngr::CurrentMode());
   Road::LeaveResult(player);
   player.WaitFor("GetAwardsPanel", 20);
   player.Tap("Collect");

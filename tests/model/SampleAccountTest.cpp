@@ -1,6 +1,7 @@
 // The player's record on the replies that are shipped.
 #include <gmock/gmock.h>
 
+#include "config/ManagerOfflineIO.h"
 #include "core/GUtilUpdate.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
@@ -146,6 +147,7 @@ TEST_F(SampleAccountTest, ARestartLeavesNothingBehind) {
   world_.Steps(600, 1);
   EXPECT_FALSE(underWay->IsComplete());
   EXPECT_EQ(UserInfo::GetInstance().GetServantInfo().GetAllServantsCount(), 0);
+  ManagerOfflineIO::Forget();  // as signing in does
   Fetch();
   EXPECT_GT(UserInfo::GetInstance().GetPlayer().Level(), 0);
   EXPECT_EQ(screen.calls, calls);

@@ -157,7 +157,7 @@ TEST_F(LeanCloudHandlerTest, AChatLineIsKeptWhileItIsNewAndHonest) {
     ChatMessage message(each.channel, "Ann", 0, 0, each.content, "");
     message.Id = each.what;
     message.ConversationId = each.conversation;
-    message.FromClientId = "7";
+    message.FromClientId = each.conversation == "system" ? "server" : "7";
     message.idRole = each.role;
     message.ServerTimestamp = (kNow - each.age) * 1000;
     Handler().ReceiveChatMsg(message);

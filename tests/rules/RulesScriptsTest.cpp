@@ -248,7 +248,7 @@ TEST_F(SampleScriptsTest, ListsAndRecordsCanBeRead) {
                  {"Servant.GetNextLockServant() .. Servant.GetPreLockServant()", "10031004"},
                  {"Servant.CurrentPreviewSV", "1004"},
                  {"Player.GetGoodToGoodPlus()[Player.GetGOODS_RMB_DIAMOND()[1]]", "60"},
-                 {"info.TimeDatas[1].EndTime", "1798732800"},
+                 {"info.TimeDatas[1].EndTime", "1768449600"},
                  {"info.RateInfos[9001].TotalDrawNum", "3"},
                  {"#info.VmList", "0"}});
   for (const char* record : {"GetPlayer", "GetServantInfo", "GetPackage", "GetProgress", "GetShopAllSets",

@@ -16,13 +16,16 @@
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/Quest.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/NetMsgField.h"
+#include "net/requests/AchievementRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/DrawRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "net/requests/ShopRequests.h"
 #include "net/requests/TimeRequests.h"
+#include "proto/achievemod.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/rate.pb.h"
@@ -37,6 +40,7 @@ OfflineBooks::OfflineBooks() {
   KeepTime();
   KeepShops();
   KeepDraws();
+  KeepQuests();
   KeepGuild();
   KeepFestival();
 }
@@ -181,5 +185,16 @@ void Draw(const ActivityDrawSpecial& request, lootmod::LootResult& reply) {
 }  // namespace
 
 void OfflineBooks::KeepDraws() { On(&Draw); }
+
+// Quests
+
+namespace {
+
+// The list stays, but what tells of waiting rewards follows what has been claimed.
+void CountRewards(const GetAllQuest&) { CurrentUser().GetQuest().ChangeQuest({}); }
+
+}  // namespace
+
+void OfflineBooks::KeepQuests() { On(&CountRewards); }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

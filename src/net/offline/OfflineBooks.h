@@ -44,6 +44,7 @@ class OfflineBooks {
   void KeepTime();
   void KeepShops();
   void KeepDraws();
+  void KeepQuests();
   void KeepGuild();
   void KeepFestival();
 

@@ -138,6 +138,7 @@ TEST_F(ResourceBarTest, AMealIsEatenOnceInItsHours) {
   player.Wait(1.5f);
   EXPECT_FALSE(player.Sees("Eat"));
   setHour(18);
+  player.Wait(5);  // the client asks what has changed meanwhile
   const int stamina = CurrentPlayer().Stamina();
   player.Tap("Eat");
   player.Tap("Collect");
