@@ -120,7 +120,7 @@ void GiveDiamonds(const DonateDiamond&) {
   Give(row->diamond_reward_vitalities, row->diamond_reward_association, row->vitalities_upper_limit);
 }
 
-void Bless(const GuildOpenBuff& request) {
+void WakeBlessing(const GuildOpenBuff& request) {
   const int buff = static_cast<int>(Number(request, Field::buffserial));
   if (const TypeCsvInstallation* row = Row())
     Guild().Vitality = GMath::Difference(Guild().Vitality, row->buff_vitalities(buff));
@@ -208,7 +208,7 @@ void OfflineBooks::KeepGuild() {
   On(&Rename);
   On(&GiveGold);
   On(&GiveDiamonds);
-  On(&Bless);
+  On(&WakeBlessing);
   On(&Found);
   On(&Leave);
   On(&Dissolve);
