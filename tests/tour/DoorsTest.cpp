@@ -116,10 +116,11 @@ class DoorsTest : public testing::TestWithParam<int> {
     return HasChanged(before, Look());
   }
 
-  // What stands for the page that is shown answers once another one is. The others lie beside it, or beside its parent.
+  // What stands for the page that is shown answers once another one is. The others lie beside it, or beside the cell
+  // that it belongs to.
   bool AnswersAfterAnother(const std::string& control) {
     const auto parentOf = [](const std::string& path) { return path.substr(0, path.rfind('/')); };
-    const std::string row = parentOf(control), around = parentOf(row);
+    const std::string row = parentOf(control), around = parentOf(parentOf(row));
     const Ref<engine::Component> window = UIWindowsManager::GetInstance().TopWindow();
     std::vector<std::string> others = ControlsInReach();
     std::erase_if(others, [&](const auto& each) { return each == control || !each.starts_with(around); });

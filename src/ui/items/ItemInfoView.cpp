@@ -136,6 +136,7 @@ void ItemInfoView::ShowIcon(bool isEquip) {
   Hide(cell->numLabel);
   Hide(cell->iconFrameSprite);
   Hide(cell->superScriptSprite);
+  Hide(cell->botBlock);  // its button: here the cell is a picture
   const int quality = std::max(1, static_cast<int>(data->rawQuality));
   SetSpriteName(ground, fmt::format("goods_{}", quality));
   SetSpriteName(rim, fmt::format("rim_{}", quality));
