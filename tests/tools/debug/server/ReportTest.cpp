@@ -52,8 +52,10 @@ TEST(Report, TwoWithinThreeSecondsBothArriveWithTheirOwnPictures) {
   session.world.Steps(120);
   session.Arrive();
 
-  const auto reports = session.server.WaitForRequests(2);
+  auto reports = session.server.WaitForRequests(2);
   ASSERT_EQ(reports.size(), 2u);
+  // They travel side by side.
+  std::ranges::sort(reports, {}, [](const auto& report) { return PartsOf(report.body).at(3).content; });
   for (const bool isFirst : {true, false}) {
     const std::vector<FormPart> parts = PartsOf(reports[isFirst ? 0 : 1].body);
     std::string names;
