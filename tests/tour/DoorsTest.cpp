@@ -120,11 +120,14 @@ class DoorsTest : public testing::TestWithParam<int> {
   // that it belongs to.
   bool AnswersAfterAnother(const std::string& control) {
     const auto parentOf = [](const std::string& path) { return path.substr(0, path.rfind('/')); };
-    const std::string row = parentOf(control), around = parentOf(parentOf(row));
+    const std::string around = parentOf(parentOf(parentOf(control)));
+    const auto nearness = [&](const std::string& each) {
+      return std::ranges::mismatch(each, control).in1 - each.begin();
+    };
     const Ref<engine::Component> window = UIWindowsManager::GetInstance().TopWindow();
     std::vector<std::string> others = ControlsInReach();
     std::erase_if(others, [&](const auto& each) { return each == control || !each.starts_with(around); });
-    std::ranges::stable_partition(others, [&](const auto& each) { return parentOf(each) == row; });
+    std::ranges::stable_sort(others, std::greater(), nearness);
     for (const std::string& other : others) {
       if (UIWindowsManager::GetInstance().TopWindow() != window || !InReach(control)) return false;
       if (!InReach(other)) continue;
