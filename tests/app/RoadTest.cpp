@@ -1,7 +1,6 @@
 // The whole game as a player walks it: by touches alone, from an empty data folder to a won battle and back.
 #include <gmock/gmock.h>
 
-#include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
@@ -19,7 +18,8 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "net/ProtocolManager.h"
-#include "net/requests/CannedReplies.h"
+#include "net/offline/OfflineBooks.h"
+#include "net/requests/SettlementRequests.h"
 #include "proto/Reading.h"
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
@@ -88,10 +88,12 @@ std::ostream& operator<<(std::ostream& out, const Holdings& holdings) {
   return out;
 }
 
+// With what the battle that is fought then adds to it.
 levelmod::BattleResult ReplyToVictory() {
-  const auto reply =
-      ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.PushStoryLineProgress", std::to_string(kLevel) + "_true");
-  return proto::Parse<levelmod::BattleResult>(reply.value());
+  const Mirel::Data::NetIO::PushStoryLineProgress report(true, 3, 0);
+  std::string reply = ManagerOfflineIO::readData(report.TypeName(), std::to_string(kLevel) + "_true").value();
+  Mirel::Data::NetIO::OfflineBooks::Enter(report, reply);
+  return proto::Parse<levelmod::BattleResult>(reply);
 }
 
 GetAwardsPanel::Rewards RewardsOf(const levelmod::BattleResult& victory) {
@@ -119,15 +121,14 @@ TEST(RoadTest, LeadsFromAnEmptyFolderToAWonBattleAndBack) {
   Player player;
   player.EnterLobby();
   ASSERT_FALSE(Level(kLevel).IsClear() || Level(kNextLevel).UnLocok());
-  levelmod::BattleResult victory = ReplyToVictory();
   Holdings expected = Holdings::Now();
   Road::EnterBattle(player);
-  GetAwardsPanel::ShowAwards(RewardsOf(victory));
+  GetAwardsPanel::ShowAwards(RewardsOf(ReplyToVictory()));
   const double start = engine::Time::Now();
   Road::Fight(player);
   EXPECT_NEAR(engine::Time::Now() - start, 90, 30) << "one to two minutes";
   EXPECT_FALSE(GetAwardsPanel::IsShown());
-  Mirel::Data::NetIO::CannedReplies::Complete(victory, *Mirel::Playmode::PlayModeMngr::CurrentMode());
+  const levelmod::BattleResult victory = ReplyToVictory();
   Road::LeaveResult(player);
   player.WaitFor("GetAwardsPanel", 20);
   player.Tap("Collect");

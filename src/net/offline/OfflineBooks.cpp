@@ -41,6 +41,7 @@ OfflineBooks::OfflineBooks() {
   KeepShops();
   KeepDraws();
   KeepQuests();
+  KeepRewards();
   KeepGuild();
   KeepFestival();
 }

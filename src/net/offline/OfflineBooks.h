@@ -45,6 +45,7 @@ class OfflineBooks {
   void KeepShops();
   void KeepDraws();
   void KeepQuests();
+  void KeepRewards();
   void KeepGuild();
   void KeepFestival();
 

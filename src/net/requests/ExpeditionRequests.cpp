@@ -6,7 +6,6 @@
 #include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/units/records/BattleData.h"
 #include "battle/units/records/BattleDataStore.h"
-#include "config/ManagerOfflineIO.h"
 #include "core/UtilLog.h"
 #include "engine/core/Services.h"
 #include "engine/data/Json.h"
@@ -15,7 +14,6 @@
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
-#include "net/requests/CannedReplies.h"
 #include "net/requests/GameReply.h"
 #include "proto/activity_play.pb.h"
 #include "proto/basket.pb.h"
@@ -155,10 +153,8 @@ void GetCSCRoleInfo::Apply(const cscmod::CscCombatInfo& reply) {
   store.StoreRoleCombatInfo(reply.rolecombatinfoproto());
   Playmode::ExpeditionMode* battle = ExpeditionBattle();
   if (!battle) return;
-  cscmod::CscCombatInfo state = reply;
-  if (ManagerOfflineIO::isRead() && Expedition().Hp() > 0) state.set_rolehp(Expedition().Hp());
-  battle->ExpeditionInfo.UpdateForBattle(state, battle->GetSelectedSvCardIDArr());
-  const auto hp = static_cast<float>(state.rolehp());
+  battle->ExpeditionInfo.UpdateForBattle(reply, battle->GetSelectedSvCardIDArr());
+  const auto hp = static_cast<float>(reply.rolehp());
   if (hp > store.heroProperty.BHP.GetValue(0)) store.heroProperty.BHP.SetBasicValue(hp);
   GoOnFrom(reply.clientdata());
 }
@@ -170,14 +166,10 @@ void GetCSCMob::Apply(const combatmod::Basket& reply) { BattleDataStore::GetInst
 
 namespace {
 
-void EndBattle() {
-  if (auto* battle = Battle()) battle->ParseBattleResult(nullptr);
-}
-
 bool Settle(const cscmod::CscInstance& state) {
   if (!IsWhole(state)) return false;
   Expedition().UpdateExpeditionByProtoBuf(state);
-  EndBattle();
+  if (auto* battle = Battle()) battle->ParseBattleResult(nullptr);
   return true;
 }
 
@@ -188,22 +180,11 @@ void ApplySideDataOf(const lootmod::LootResult& loot) {
 }  // namespace
 
 void ExpeditionCommit::OnReply(const cscmod::CscCommit& reply) {
-  cscmod::CscCommit result = reply;
-  const bool isCanned = ManagerOfflineIO::isRead() && reply.ByteSizeLong() > 0;  // an empty one settles nothing
-  if (isCanned) {
-    GoOn(Expedition(), result);
-    EndBattle();
-  }
-  if (isCanned || Settle(result.cscinstance())) {
-    ApplySideData(result);
-    if (result.has_cscloot()) OnLoot(result.cscloot());
+  if (Settle(reply.cscinstance())) {
+    ApplySideData(reply);
+    if (reply.has_cscloot()) OnLoot(reply.cscloot());
   }
   OnSuccess();
-}
-
-void ExpeditionCommit::GoOn(Entity::Expedition& walk, cscmod::CscCommit& reply) {
-  walk.SetHp(std::max(walk.Hp(), reply.cscinstance().rolehp()));
-  walk.SetIndex(walk.Index() + 1);
 }
 
 CSCNormalCommit::CSCNormalCommit(const std::string& levelid, float hp, const std::string& data, int state,
@@ -217,11 +198,7 @@ CSCNormalCommit::CSCNormalCommit(const std::string& levelid, float hp, const std
                         {Field::energys, Energies(svcardids, energys)},
                         {Field::levelid, levelid}}),
       fashioncardid(Outfit()),
-      level(engine::Text::ToInt64(levelid).value_or(0)),
-      isWon(state == 1),
-      hp(engine::Truncate(hp)),
-      servants(Chosen(svcardids)),
-      energies(Energies(svcardids, energys)) {}
+      isWon(state == 1) {}
 
 void CSCNormalCommit::AddArgumentsBeforeSend() {
   ExpeditionCommit::AddArgumentsBeforeSend();
@@ -234,16 +211,6 @@ CSCNormalCommit::dealBattleResult& CSCNormalCommit::DealGetCscBattleLootResult()
     dealBattleResult handler;
   };
   return engine::Services::Get<Handler>().handler;
-}
-
-void CSCNormalCommit::GoOn(Entity::Expedition& walk, cscmod::CscCommit& reply) {
-  for (size_t i = 0; i < servants.size(); ++i) walk.UpdateExpeditionServantInfo({servants[i], energies[i]});
-  if (std::ranges::count(walk.FashionCardIDs, fashioncardid) == 0) walk.FashionCardIDs.push_back(fashioncardid);
-  walk.SetHp(hp);
-  if (!isWon) return;
-  CannedReplies::Complete(*reply.mutable_cscloot(), level);
-  CannedReplies::CountExpeditionWin();
-  ExpeditionCommit::GoOn(walk, reply);
 }
 
 void CSCNormalCommit::OnLoot(const lootmod::LootResult& loot) {

@@ -17,10 +17,6 @@ class CscCommit;
 class CscInstance;
 }  // namespace cscmod
 
-namespace Tolvane::Mirel::Data::Entity {
-class Expedition;
-}
-
 namespace Tolvane::Mirel::Data::NetIO {
 
 // Its state. While it is closed, nothing changes; a road without its 16 points is left out and logged.
@@ -96,8 +92,6 @@ class ExpeditionCommit : public GameRequest<cscmod::CscCommit> {
   using GameRequest::GameRequest;
   void OnReply(const cscmod::CscCommit& reply) override;
   virtual void OnLoot(const lootmod::LootResult& loot) = 0;
-  // Leads to the next point. A canned reply does not know where the player stands, nor whom he has with him.
-  virtual void GoOn(Entity::Expedition& walk, cscmod::CscCommit& reply);
 };
 
 class CSCNormalCommit : public ExpeditionCommit {
@@ -112,13 +106,9 @@ class CSCNormalCommit : public ExpeditionCommit {
 
  private:
   void OnLoot(const lootmod::LootResult& loot) override;
-  void GoOn(Entity::Expedition& walk, cscmod::CscCommit& reply) override;
 
-  const int64_t fashioncardid, level;
+  const int64_t fashioncardid;
   const bool isWon;
-  const int hp;
-  const std::vector<int64_t> servants;
-  const std::vector<int> energies;
 };
 
 class CscBonusCommit : public ExpeditionCommit {

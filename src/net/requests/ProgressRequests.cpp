@@ -2,16 +2,9 @@
 
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "config/ManagerOfflineIO.h"
-#include "config/NeededRow.h"
-#include "config/TypeCsvInstance.h"
-#include "core/GMath.h"
-#include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
-#include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
-#include "net/requests/CannedReplies.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
@@ -60,9 +53,7 @@ void LevelSweep::OnReply(const levelmod::SweepResult& reply) {
   ApplySideData(reply);
   const int64_t level = engine::Text::ToInt64(instanceid).value_or(0);
   const int times = engine::Text::ToInt(count).value_or(0);
-  levelmod::SweepResult result = reply;
-  if (ManagerOfflineIO::isRead()) CannedReplies::Complete(result, level, times);
-  DearResult.CallGuarded(level, times, result.exp(), result.stamina(), result.lootresult());
+  DearResult.CallGuarded(level, times, reply.exp(), reply.stamina(), reply.lootresult());
   OnSuccess();
 }
 

@@ -5,13 +5,8 @@
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
-#include "config/ManagerOfflineIO.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
-#include "core/GMath.h"
-#include "model/GameState.h"
-#include "model/player/ObservablePlayer.h"
-#include "net/requests/CannedReplies.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 
@@ -35,10 +30,7 @@ std::string LevelAndEnd(bool isWin) { return fmt::format("{}_{}", FoughtBattle()
 void SettlementRequest::Apply(const levelmod::BattleResult& reply) {
   Playmode::IPlayMode* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode();
   if (!mode) return;
-  if (reply.ByteSizeLong() == 0) return mode->ParseBattleResult(nullptr);
-  levelmod::BattleResult result = reply;
-  if (ManagerOfflineIO::isRead()) CannedReplies::Complete(result, *mode);
-  mode->ParseBattleResult(&result);
+  mode->ParseBattleResult(reply.ByteSizeLong() == 0 ? nullptr : &reply);
 }
 
 // Reports with all that the server judges by

@@ -1,10 +1,8 @@
 #include "net/requests/ShopRequests.h"
 
-#include "config/ManagerOfflineIO.h"
 #include "model/UserInfo.h"
 #include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
-#include "net/requests/CannedReplies.h"
 #include "net/requests/GameReply.h"
 #include "proto/role_resource.pb.h"
 #include "proto/shop.pb.h"
@@ -53,14 +51,10 @@ ShopBuy::ShopBuy(int64_t setId, int64_t shopId, int64_t goodId, int count)
                   {{NetMsgField::shopsetid, setId},
                    {NetMsgField::shopid, shopId},
                    {NetMsgField::goodsid, goodId},
-                   {NetMsgField::count, count}}),
-      goodId(goodId),
-      count(count) {}
+                   {NetMsgField::count, count}}) {}
 
 void ShopBuy::Apply(const shopmod::BuyResult& reply) {
-  shopmod::BuyResult result = reply;
-  if (ManagerOfflineIO::isRead()) CannedReplies::Complete(result, goodId, count);
-  DealResult.CallGuarded(result.result(), result.orderinfo(), result.loots());
+  DealResult.CallGuarded(reply.result(), reply.orderinfo(), reply.loots());
 }
 
 // The recycle shop

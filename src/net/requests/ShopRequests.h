@@ -56,9 +56,6 @@ class ShopBuy : public GameRequest<shopmod::BuyResult> {
 
  private:
   void Apply(const shopmod::BuyResult& reply) override;
-
-  const int64_t goodId;
-  const int count;
 };
 
 // Fetches what the recycle shop takes.
