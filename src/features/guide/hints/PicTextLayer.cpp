@@ -75,7 +75,6 @@ void PicTextLayer::Show(const std::string& text, float offset_x, float offset_y,
 
 void PicTextLayer::Begin(const std::string& text, CloseStyle closeStyle) {
   Hide();
-  next = false;
   ++hint_;
   closeStyle_ = closeStyle;
   Owner()->SetActive(true);
@@ -91,7 +90,6 @@ void PicTextLayer::OnTap() {
 }
 
 void PicTextLayer::Hide() {
-  next = true;
   Owner()->SetActive(false);
   for (const Ref<SceneObject>& part : {spriteArrow->Owner(), buttonClose, shade, tapToGoOn}) part->SetActive(false);
   trsPosition->SetEnabled(false);

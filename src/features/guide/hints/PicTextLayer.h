@@ -40,8 +40,8 @@ class PicTextLayer : public engine::Component {
             ArrowCloseStyle arrowCloseStyle);
   void Show(std::string picName, const std::string& text, Style style, float offset_x, float offset_y,
             CloseStyle closeStyle, bool isLanguage);
-  bool isNext() const { return next; }  // it is closed
-  int Hint() const { return hint_; }    // a number for each that is shown
+  bool isNext() const { return !Owner()->ActiveSelf(); }  // it is closed
+  int Hint() const { return hint_; }                      // a number for each that is shown
   void Hide();
 
   // Set by the template
@@ -72,7 +72,6 @@ class PicTextLayer : public engine::Component {
   void Click() { Hide(); }
 
   CloseStyle closeStyle_ = CloseStyle::NoClose;
-  bool next = false;
   int hint_ = 0;
 };
 
