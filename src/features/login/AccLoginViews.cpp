@@ -8,6 +8,7 @@
 #include "model/GameState.h"
 #include "net/NetMsgField.h"
 #include "net/requests/AccountRequests.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
 #include "ui/widgets/text/RegUtils.h"
@@ -45,7 +46,7 @@ void AccLoginByPWView::CheckAccNameInputAndAccPWInputCount() {
 
 void AccLoginByPWView::OnClickLoginBtn() {
   const std::string account = Trimmed(accNameInput);
-  if (Rules::Refuses(Rules::CheckAccountName(account)) || Rules::IsBusy()) return;
+  if (Rules::Refuses(Rules::CheckAccountName(account)) || ScreenTools::IsBusy()) return;
   const bool isEmail = Common::Utils::RegUtils::IsLegalEmailAdress(account);
   ctrl->CurrentSafetyProblemAccType =
       isEmail ? LoginFormal::currentSafetyProblemAccTypeMail : LoginFormal::currentSafetyProblemAccTypePhonePass;

@@ -10,6 +10,7 @@
 #include "model/GameState.h"
 #include "net/NetMsgField.h"
 #include "net/requests/AccountRequests.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
 
@@ -58,7 +59,7 @@ void AccRegisterView::OnClickAgreeContractBtn() {
 }
 
 bool AccRegisterView::MayRegister() {
-  return !Rules::IsBusy() && !Rules::Refuses(IsAgreeContract ? nullptr : GlobalErrorCode::NOT_OBEY_GAME_CLAUSE) &&
+  return !ScreenTools::IsBusy() && !Rules::Refuses(IsAgreeContract ? nullptr : GlobalErrorCode::NOT_OBEY_GAME_CLAUSE) &&
          !Rules::Refuses(Rules::CheckPassword(accPWInput->GetText()));
 }
 

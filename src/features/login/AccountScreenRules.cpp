@@ -59,8 +59,6 @@ bool AccountScreenRules::Refuses(const char* key) {
   return key != nullptr;
 }
 
-bool AccountScreenRules::IsBusy() { return Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
-
 bool AccountScreenRules::HasNoContact() {
   const ProtocolConstant& session = ProtocolConstant::Instance();
   return session.LoginPhone.empty() && session.LoginMail.empty();

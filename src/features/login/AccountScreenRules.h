@@ -27,7 +27,6 @@ struct AccountScreenRules {
   static const char* CheckIdentity(const std::string& name, const std::string& idNumber);
 
   static bool Refuses(const char* key);  // shows the tip of a failed check
-  static bool IsBusy();                  // with a request; shows the connecting box
 
   // For binding a phone or an address. The first one also takes a password.
   static bool HasNoContact();  // neither is bound

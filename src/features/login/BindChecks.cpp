@@ -13,6 +13,7 @@
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ProfileRequests.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
 
@@ -73,7 +74,7 @@ void BindCheck::Awake() {
 void BindCheck::Init() { errorCodeText->SetText(""); }
 
 void BindCheck::Check() {
-  if (Rules::IsBusy() || Rules::Refuses(Rules::CheckIdentity(GetName(), GetIdCard()))) return;
+  if (ScreenTools::IsBusy() || Rules::Refuses(Rules::CheckIdentity(GetName(), GetIdCard()))) return;
   if (IsGuestWithoutContact())
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::BIND_ID_CARD_BIND_VISITOR);
   Send({.flag = kIdentityOnly, .name = GetName(), .idNumber = GetIdCard()}, false);
@@ -115,12 +116,12 @@ void UnBindCheck::ShowTab(BindType type) {
 }
 
 void UnBindCheck::GetTelCode() {
-  if (Rules::IsBusy() || Rules::Refuses(Rules::CheckPhone(GetTelephone()))) return;
+  if (ScreenTools::IsBusy() || Rules::Refuses(Rules::CheckPhone(GetTelephone()))) return;
   Rules::AskForCode(GetTelephone(), NetMsgField::usertypePhone, {this, &UnBindCheck::SendTelephoneSuccessful});
 }
 
 void UnBindCheck::GetEmCode() {
-  if (Rules::IsBusy() || Rules::Refuses(Rules::CheckEmail(GetEmail()))) return;
+  if (ScreenTools::IsBusy() || Rules::Refuses(Rules::CheckEmail(GetEmail()))) return;
   Rules::AskForCode(GetEmail(), NetMsgField::usertypeMail, {this, &UnBindCheck::SendEmailSuccessful});
 }
 
@@ -154,7 +155,7 @@ void UnBindCheck::BindEmailCheckIDcard() {
 }
 
 void UnBindCheck::Bind(Binding binding) {
-  if (Rules::IsBusy()) return;
+  if (ScreenTools::IsBusy()) return;
   if (engine::Text::Length16(binding.password) < kShortestPassword)
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::PASSWORD_LENGTH_ILLEGAL_STR);
   if (Rules::Refuses(Rules::CheckPassword(binding.password))) return;

@@ -13,6 +13,7 @@
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
 
@@ -60,7 +61,7 @@ void ResetStep::CheckSMSInputAndAccPWInputCount() {
 void ResetStep::OnClickSMSLostBtn() { GoTo(LoginSubView::contactUSView); }
 
 void ResetStep::OnClickRegAndLoginBtn() {
-  if (Rules::IsBusy()) return;
+  if (ScreenTools::IsBusy()) return;
   const auto request = std::make_shared<AccountCheckCode>(codes->phone2ReciveSms, Trimmed(SMSInput), usertype,
                                                           NetMsgField::mflagForgetCode, "");
   request->DearResult += {this, &ResetStep::AccountCheckCodeSucc};
@@ -131,7 +132,7 @@ void ForgetCodeView::OnCLickJumpBtn() {
   const std::string& name = phoneAsAccNameInput->GetText();
   const bool isPhone = name.find_first_not_of("0123456789") == name.npos;
   if (isPhone) return secondePhoneStep->codes->Ask(name);
-  if (!Rules::IsBusy()) secondeMailStep->codes->Ask(name);
+  if (!ScreenTools::IsBusy()) secondeMailStep->codes->Ask(name);
 }
 
 void ForgetCodeView::Describe(engine::TypeInfo<ForgetCodeView>& type) {
@@ -188,7 +189,7 @@ const char* ResetCodeView::FaultOfInputs() const {
 }
 
 void ResetCodeView::OnClickCommitBtn() {
-  if (Rules::IsBusy() || Rules::Refuses(FaultOfInputs())) return;
+  if (ScreenTools::IsBusy() || Rules::Refuses(FaultOfInputs())) return;
   const auto request = std::make_shared<AccountUpdatePass>(ProtocolConstant::Instance().Account,
                                                            EncryptTools::Encrypt(PassInput->GetText()));
   request->OnSuccessfulDelegate += {this, &ResetCodeView::ResetSucc};

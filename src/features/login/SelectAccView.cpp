@@ -6,6 +6,7 @@
 #include "features/login/LoginFormal.h"
 #include "net/NetIOErrorCode.h"
 #include "net/requests/AccountRequests.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomPopList.h"
 
@@ -82,7 +83,7 @@ void SelectAccView::OnDeleteAccout(int index) {
 }
 
 void SelectAccView::OnClickLoginBtn() {
-  if (Rules::IsBusy()) return;
+  if (ScreenTools::IsBusy()) return;
   const UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
   if (!account) return;
   ctrl->CurrentSafetyProblemAccType = account->logintype == UserLoginType::email

@@ -17,6 +17,7 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/ProfileRequests.h"
 #include "rules/AcountInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/text/CustomInput.h"
@@ -51,7 +52,7 @@ void UserSettingControl::WireBinding() {
 
 void UserSettingControl::SendTelephone() {
   const std::string& number = TelephoneInputTel->GetText();
-  if (Rules::IsBusy()) return;
+  if (ScreenTools::IsBusy()) return;
   if (!Common::Utils::RegUtils::CheckIsNumAndLong(number))
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::INPUT_PHONE_NUMBER_WRONG);
   const auto wait = [this] {
@@ -63,7 +64,7 @@ void UserSettingControl::SendTelephone() {
 
 void UserSettingControl::SendEmail() {
   const std::string& address = EmailInputEm->GetText();
-  if (Rules::IsBusy() || Rules::Refuses(Rules::CheckEmail(address))) return;
+  if (ScreenTools::IsBusy() || Rules::Refuses(Rules::CheckEmail(address))) return;
   const auto wait = [this] {
     UtilLog::Log("获取邮箱验证码");
     CodeWait::Start(EmailSendBtn, emailWaitTimer);
@@ -95,7 +96,7 @@ void SendAlone(const std::shared_ptr<Binding>& request, Function onDone) {
 }  // namespace
 
 void UserSettingControl::BindTelephone() {
-  if (Rules::IsBusy()) return;
+  if (ScreenTools::IsBusy()) return;
   const std::optional<std::string> password = NewPassword(*TelephoneInputPw);
   if (!password) return;
   const auto request = std::make_shared<Binding>(kPhone, "", TelephoneInputTel->GetText(), *password,
@@ -105,7 +106,7 @@ void UserSettingControl::BindTelephone() {
 }
 
 void UserSettingControl::BindEmail() {
-  if (Rules::IsBusy()) return;
+  if (ScreenTools::IsBusy()) return;
   const std::optional<std::string> password = NewPassword(*EmailInputPw);
   if (!password) return;
   SendAlone(
@@ -115,7 +116,7 @@ void UserSettingControl::BindEmail() {
 
 void UserSettingControl::BindIdCard() {
   const std::string &name = IdCardInputName->GetText(), &number = IdCardInputCard->GetText();
-  if (Rules::IsBusy() || Rules::Refuses(Rules::CheckIdentity(name, number))) return;
+  if (ScreenTools::IsBusy() || Rules::Refuses(Rules::CheckIdentity(name, number))) return;
   if (BindCheck::IsGuestWithoutContact())
     return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::BIND_ID_CARD_BIND_VISITOR);
   const auto request = std::make_shared<Binding>(kIdentity, "", "", "", "", name, number);
@@ -164,14 +165,14 @@ void UserSettingControl::SetGetAwardBtn() {
 }
 
 void UserSettingControl::ClaimPhoneReward() {
-  if (!Rules::IsBusy()) PlayerView().ExecuteReceivePhoneReward();
+  if (!ScreenTools::IsBusy()) PlayerView().ExecuteReceivePhoneReward();
 }
 
 void UserSettingControl::ExChange() { ExChange(*CDKeyInput); }
 void UserSettingControl::KrExChange() { ExChange(*KrCDKeyInput); }
 
 void UserSettingControl::ExChange(Common::CustomInput& input) {
-  if (Rules::IsBusy()) return;
+  if (ScreenTools::IsBusy()) return;
   const std::string code = engine::Text::Trim(input.GetText());
   if (code.empty()) return NetworkAlertUI::TryShowWarningTipByTag(GlobalErrorCode::REEM_IS_NULL);
   PlayerView().ExecuteRedeem(code);

@@ -21,6 +21,7 @@
 #include "net/requests/RuleRequests.h"
 #include "rules/APInfoHelper.h"
 #include "rules/RewardEntries.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 
@@ -125,7 +126,7 @@ void Self::dealGetRule4ExtraBonusDataResult(int, const LootObjects& reward) {
 }
 
 void Self::GoToNextFloorRule1(ViewModel& vm) {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   ProtocolManager::GetInstance().SendNormalMessageSeq(
       {std::make_shared<GotoNextFloorRule1>(), std::make_shared<GetAllQuest>()},
       {&vm, [&vm] { vm.FinishGoToNextFloorRule1(); }});
@@ -155,7 +156,7 @@ std::optional<int64_t> PriceOf(const std::string& points) {
 }  // namespace
 
 void Self::AttributeAdd(ViewModel& vm, const std::string& points) {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   const auto request = std::make_shared<APAttributeAdd>(points);
   const std::optional<int64_t> price = PriceOf(points);
   const auto& owned = Play().ActivityAttribute();
@@ -168,7 +169,7 @@ void Self::AttributeAdd(ViewModel& vm, const std::string& points) {
 }
 
 void Self::AttributeReset(ViewModel& vm) {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   const auto request = std::make_shared<APAttributeReset>();
   BookAhead(*request, TokenItem(), -APInfoHelper::GetResetAttrNeedItemNum());
   request->OnSuccessfulDelegate += {&vm, [&vm] { vm.FinishAttributeReset(); }};

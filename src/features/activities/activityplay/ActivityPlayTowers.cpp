@@ -16,6 +16,7 @@
 #include "net/requests/RuleRequests.h"
 #include "net/requests/ShopRequests.h"
 #include "rules/APInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 
@@ -77,7 +78,7 @@ void Self::Rule5Getreward(ViewModel& vm, const Rule5Argu& tower) {
 // Keys
 
 void Self::Rule5UnlockFinalRound(ViewModel& vm, int difficulty) {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   const ActivityPlayModeData::Ptr data = CurrentUser().getActivityPlay().ActivityData();
   if (!data || !data->Rule5Data) return;
   const ResetTarget target = {.difficult = Of(difficulty), .isspecial = Of(true), .giveup = Of(false)};
@@ -115,7 +116,7 @@ bool IsExchange(const ChangeKeyArg& keys) {
 }  // namespace
 
 void Self::ChangeKey(ViewModel& vm, const ChangeKeyArg& keys) {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   if (keys.Target() <= 0) return UtilLog::LogError("ChangeKey arg is null");
   if (!IsExchange(keys)) return UtilLog::LogError("ChangeKey item argu wrong");
   const auto request = std::make_shared<KeyItemExchange>(NetMsgBase::ArgumentText(keys.Item()),

@@ -15,6 +15,7 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/ActivityPlayRequests.h"
 #include "rules/APInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 
@@ -22,7 +23,7 @@ using namespace Mirel::Data::Entity;
 using namespace Mirel::Data::NetIO;
 
 void SendReset(const ResetTarget& target, Function onFinished) {
-  if (ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (ScreenTools::IsBusy()) return;
   const ActivityPlayModeData::Ptr data = CurrentUser().getActivityPlay().ActivityData();
   const int mode = data ? static_cast<int>(data->GetModeType()) : 0;
   std::vector<ProtocolManager::Request> requests = {

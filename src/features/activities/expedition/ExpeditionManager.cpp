@@ -11,6 +11,7 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "rules/RewardEntries.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane {
@@ -89,7 +90,7 @@ void ExpeditionManagerController::CommitExpeditionServant(ViewModel& vm,
 
 // The old road stays until the reply brings the new one.
 void ExpeditionManagerController::ResetExpedition(ViewModel& vm) {
-  if (vm.EnterCount < 1 || ProtocolManager::GetInstance().CheckNormalMsg()) return;
+  if (vm.EnterCount < 1 || ScreenTools::IsBusy()) return;
   vm.ResetResult = ViewModel::kSucceeded;
   const auto request = std::make_shared<ResetCSC>();
   request->OnSuccessfulDelegate += {&vm, [&vm] { vm.FinishReset(); }};
