@@ -10,6 +10,7 @@
 #include <fstream>
 
 #include "app/Game.h"
+#include "features/growth/equipment/RankUpEquip.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/Road.h"
@@ -89,8 +90,9 @@ double Enter(Player& player) {
 
 double Open(Player& player, UISceneID screen) {
   constexpr int kFramesToSettle = 3;
+  const bool isOfServant = screen == UISceneID::EQUIP_RANkUP_SCENE;
   const double start = Milliseconds();
-  ScreenTools::GoTo(screen);
+  ScreenTools::GoTo(screen, isOfServant ? std::make_shared<Mirel::View::Panel::RankUpEquipData>(1001, 1) : nullptr);
   const double call = Milliseconds() - start;
   int frames = 0;
   return call + StepUntil(player, [&] {
@@ -109,7 +111,6 @@ void AnEvening(benchmark::State& state) {
     state.counters["lobby_ms"] = Enter(player);
     player.Settle();
 
-    player.Expect("*");  // some screens miss what leads there
     double sum = 0;
     for (const UISceneID screen : kScreens) {
       sum += Open(player, screen);
