@@ -21,6 +21,7 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/Stage.h"
 #include "features/lobby/MainUIRoot.h"
+#include "features/results/SettlementUI.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/UserInfoSimple.h"

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextLayout.h"
+#include "features/lobby/UserPlayerHeadIconView.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "ui/items/PlayerIcons.h"

@@ -23,6 +23,7 @@
 #include "features/lobby/LiuLiAnimStateComponet.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/PhoneReminderSystemManager.h"
+#include "features/lobby/UserPlayerHeadIconView.h"
 #include "features/quests/QuestSystemManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -40,7 +41,6 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ArticleData.h"
 #include "ui/items/GetAwardsPanel.h"
-#include "ui/items/PlayerIcons.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/touch/UIScreenClick.h"
 

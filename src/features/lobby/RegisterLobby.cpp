@@ -17,6 +17,7 @@
 #include "features/lobby/UIMainSenceAutoFlow.h"
 #include "features/lobby/UIPublicity.h"
 #include "features/lobby/UnlockNotificationPanel.h"
+#include "features/lobby/UserPlayerHeadIconView.h"
 #include "features/lobby/retired/EmptySystems.h"
 #include "features/lobby/retired/LobbyPanels.h"
 
@@ -54,6 +55,7 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<UIAnnouncement>();
   types.Add<UIMainSenceAutoFlow>();
   types.Add<UIPublicity>();
+  types.Add<UserPlayerHeadIconView>();
   types.Add<Mirel::View::Panel::UnlockNotificationPanel>();
 
   using Sequence = GestureSequenceTypes;

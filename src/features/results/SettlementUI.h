@@ -15,11 +15,13 @@ enum class ModeType;
 
 namespace Tolvane::Mirel::View::Panel {
 
+enum class SettlementAnimTypes { General, SkipAnim, SkipSvHead };
+
 // It reads the current play mode once its settlement has been applied. The template's clip then drives the rest through
 // the event handlers, and stays until the mode leaves the battle or restarts it.
 class SettlementUI : public UIPanelSingle {
  public:
-  enum class AnimTypes { General, SkipAnim, SkipSvHead };
+  using AnimTypes = SettlementAnimTypes;
 
   void SetAnim(AnimTypes settlementType) { animType = settlementType; }  // before OpenPanel
   void OpenPanel(UIDataPtr data) override;

@@ -6,6 +6,7 @@
 #include "battle/units/input/InputReciver.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Widget.h"
+#include "features/results/SettlementUI.h"
 #include "ui/hud/bars/UIBattleHpEnemy.h"
 #include "ui/hud/bars/UIBattleHpPlayer.h"
 #include "ui/hud/pause/UIBattlePause.h"

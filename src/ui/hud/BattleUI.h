@@ -3,8 +3,11 @@
 
 #include "assets/AssetsManager.h"
 #include "core/Function.h"
-#include "features/results/SettlementUI.h"
 #include "ui/framework/panels/UIPanelSingle.h"
+
+namespace Tolvane::Mirel::View::Panel {
+enum class SettlementAnimTypes;
+}
 
 namespace Tolvane {
 
@@ -66,7 +69,7 @@ class BattleUI : public engine::Component {
   Ref<SceneObject> Switch2LoseUI();
   Ref<SceneObject> AddClearAnimation() { return AddEndAnimation(true); }
   Ref<SceneObject> AddFailAnimation() { return AddEndAnimation(false); }
-  void AddSettlementUI(Mirel::View::Panel::SettlementUI::AnimTypes animType);
+  void AddSettlementUI(Mirel::View::Panel::SettlementAnimTypes animType);
 
   Ref<SceneObject> temps;  // the layer of presentations, emptied by a restart
   Ref<JoyStick2D> joyStick;

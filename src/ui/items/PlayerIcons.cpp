@@ -3,8 +3,6 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvHead.h"
 #include "config/TypeCsvHeadBox.h"
-#include "features/lobby/MainScenePanel.h"
-#include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
@@ -15,24 +13,8 @@ namespace Tolvane {
 namespace {
 
 using namespace ScreenTools;
-using Mirel::View::Panel::MainScenePanel;
 
 constexpr Vec2 kRidBackgroundPosition{0, -8};
-
-void RefreshHead() {
-  if (MainScenePanel::current) MainScenePanel::current->SetHeroHeadInfo();
-}
-
-// A secret shop has a building and a marker in the lobby, and a button on the main screen.
-void ShowEntrance(Ref<SceneObject> MainUIRoot::* marker, Ref<SceneObject> MainUIRoot::* building,
-                  Ref<ButtonEx> MainScenePanel::* button, bool open) {
-  if (!MainScenePanel::current) return;
-  Show(*MainScenePanel::current.*button, open);
-  if (Ref<MainUIRoot> lobby = engine::FindFirst<MainUIRoot>()) {
-    Show(*lobby.*marker, open);
-    Show(*lobby.*building, open);
-  }
-}
 
 }  // namespace
 
@@ -68,25 +50,6 @@ void UserIconPrefab::SetInfoRid() {
 void UserIconPrefab::Describe(engine::TypeInfo<UserIconPrefab>& type) {
   FIELDS(Icon, Frame, Bg);
   OPTIONALS(Btn, RidText);
-}
-
-void UserPlayerHeadIconView::Bind(UserPlayerManagerViewModel& vm) {
-  using Self = UserPlayerHeadIconView;
-  Watch(vm.Level, {this, &Self::LevelChanged});
-  Watch(vm.Exp, {this, &Self::ExpChanged});
-  Watch(vm.SecretShop1State, {this, &Self::SecretShop1StateChanged});
-  Watch(vm.SecretShop2State, {this, &Self::SecretShop2StateChanged});
-}
-
-void UserPlayerHeadIconView::LevelChanged(int) { RefreshHead(); }
-void UserPlayerHeadIconView::ExpChanged(int64_t) { RefreshHead(); }
-
-void UserPlayerHeadIconView::SecretShop1StateChanged(bool open) {
-  ShowEntrance(&MainUIRoot::shop1, &MainUIRoot::shop1Obj, &MainScenePanel::special1ShopBtn, open);
-}
-
-void UserPlayerHeadIconView::SecretShop2StateChanged(bool open) {
-  ShowEntrance(&MainUIRoot::shop2, &MainUIRoot::shop2Obj, &MainScenePanel::special2ShopBtn, open);
 }
 
 FinishAchievementData::FinishAchievementData(std::string icon, std::string name, std::string conditionText,

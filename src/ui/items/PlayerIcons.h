@@ -4,8 +4,6 @@
 #include <string>
 
 #include "core/Function.h"
-#include "engine/viewmodel/View.h"
-#include "features/profile/UserPlayerManagerViewModel.h"
 
 namespace Tolvane {
 
@@ -30,15 +28,6 @@ class UserIconPrefab : public engine::Component {
 
  private:
   void OnClick();
-};
-
-// Keeps the main screen's head and the entrances of the two secret shops up to date while that screen is open.
-class UserPlayerHeadIconView : public engine::View<UserPlayerManagerViewModel> {
-  void Bind(UserPlayerManagerViewModel& vm) override;
-  void LevelChanged(int level);
-  void ExpChanged(int64_t exp);
-  void SecretShop1StateChanged(bool open);
-  void SecretShop2StateChanged(bool open);
 };
 
 // What the pop-up of a finished achievement shows. Each setter notifies, also when the value stays the same.

@@ -72,7 +72,6 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<UIResSpriteEx>();
   types.Add<UIResSpriteExGrid>();
   types.Add<UserIconPrefab>();
-  types.Add<UserPlayerHeadIconView>();
   types.Add<WeaponAndServantIcon>();
   types.Add<ServantFavorTips>();
   types.Add<WeaponAndSvTips>();

@@ -21,6 +21,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/tasks/RoutineRunner.h"
 #include "features/guide/GuideEvents.h"
+#include "features/results/SettlementUI.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"

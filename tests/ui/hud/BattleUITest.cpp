@@ -1,6 +1,7 @@
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/input/HitBox.h"
 #include "engine/base/Text.h"
+#include "features/results/SettlementUI.h"
 #include "ui/hud/HudBattle.h"
 #include "ui/hud/presentations/Presentations.h"
 #include "ui/hud/skills/UIBattleSkill.h"

@@ -4,6 +4,7 @@
 #include "config/TypeCsvChallenge.h"
 #include "config/TypeCsvFashion.h"
 #include "core/UtilLog.h"
+#include "features/results/SettlementUI.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/requests/ActivityPlayRequests.h"

@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/Stage.h"
+#include "features/results/SettlementUI.h"
 #include "net/requests/SettlementRequests.h"
 #include "platforms/AdjustJP.h"
 #include "rules/ProgressInfoHelper.h"
