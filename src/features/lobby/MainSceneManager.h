@@ -15,14 +15,16 @@ struct MainSceneManagerSettings {
   static void Describe(engine::TypeInfo<MainSceneManagerSettings>& type);
 };
 
-// LobbySystems.inc and LobbyControllers.inc name all that the lobby can have. A feature supplies its part of them in
-// its Register function:
+// A feature supplies its controllers in its Register function. A view model whose class has a kName is made with the
+// lobby and found by that name; others, such as the entries of a list, are made by their controller when they are
+// needed.
 //   MainSceneManager::Provide<MailManagerController>();
+//   MainSceneManager::Provide<MailContentInfoController>();
 class MainSceneManager : public engine::Component {
  public:
   template <class C>
   static void Provide() {
-    Provide(engine::TypeName<C>(), [](engine::ViewModelContainer& set, const char* name) { set.Add<C>(name); });
+    Provide(engine::TypeName<C>(), [](engine::ViewModelContainer& set) { set.Add<C>(NameOfModel<C>()); });
   }
 
   static void Setup();  // disposes of the previous lobby's set first
@@ -32,10 +34,18 @@ class MainSceneManager : public engine::Component {
   void Awake() override { Setup(); }
   static void Describe(engine::TypeInfo<MainSceneManager>& type);
 
-  using Factory = void (*)(engine::ViewModelContainer& set, const char* name);
+  using Factory = void (*)(engine::ViewModelContainer& set);
 
  private:
   static void Provide(const char* compilerName, Factory factory);
+  template <class C>
+  static constexpr const char* NameOfModel() {
+    using Model = typename decltype(std::declval<C&>().Create())::element_type;
+    if constexpr (requires { Model::kName; })
+      return Model::kName;
+    else
+      return "";
+  }
 };
 
 // The system without state. Its command has no effect.
