@@ -24,6 +24,15 @@ using namespace Mirel::View::Panel;
 using Mirel::Data::Entity::LootList;
 using Mirel::Data::Entity::RewardEntries;
 
+namespace {
+
+// The copies that are there, whoever has opened them.
+struct Popups {
+  std::map<std::string, Ref<SceneObject>> byPath;
+};
+
+}  // namespace
+
 // Parts
 
 void Show(Part part, bool shown) {
@@ -183,7 +192,10 @@ void GoTo(UISceneID screen, UIDataPtr data, UISceneStatePtr back) {
 }
 
 Ref<SceneObject> MakePopup(const std::string& path, AssetsType type) {
-  return UITool::GetPanelObject(path, AssetsManager::isMemoryUnloadOnClose() ? type : AssetsType::UIPrefab);
+  Ref<SceneObject>& popup = engine::Services::Get<Popups>().byPath[path];
+  if (!popup)
+    popup = UITool::GetPanelObject(path, AssetsManager::isMemoryUnloadOnClose() ? type : AssetsType::UIPrefab);
+  return popup;
 }
 
 // Rewards

@@ -4,6 +4,7 @@
 
 #include "audio/AudioManager.h"
 #include "engine/input/Screen.h"
+#include "engine/ui/EventList.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/lobby/MoneyUIData.h"
 #include "features/shop/ShopData.h"
@@ -17,6 +18,7 @@
 #include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/framework/screens/UIScene.h"
 #include "ui/items/ArticleData.h"
+#include "ui/widgets/ConfirmPanel.h"
 
 namespace Tolvane::Mirel::View::UIFrame {
 namespace {
@@ -97,6 +99,29 @@ TEST_F(UISceneManagerTest, AScriptOpensAScreenWithARecordOfItsOwn) {
   EXPECT_EQ(RunScript("return tostring(Tolvane.MngrUI.uiRoot ~= nil)"), "true");
   RunScript("Tolvane.UIWindowsManager.GetInstance():DoCloseAction()");
   player.Wait(1);
+  EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
+}
+
+TEST_F(UISceneManagerTest, AControlOpensWhatItsTemplateNames) {
+  const auto open = [this](const std::string& path) {
+    engine::EventList onClick;
+    onClick.calls = {{screens.GetUIScene(MAIN_SCENE_NEW)->go, "OpenScreen", {path}}};
+    onClick.Execute();
+    player.Wait(1);
+  };
+  for (int i = 0; i < 2; ++i) {
+    open("Common/ConfirmPanel");
+    EXPECT_TRUE(Panel::ConfirmPanel::GetInstance()->IsOpen()) << "code and templates share one copy";
+    EXPECT_EQ(engine::FindAll<Panel::ConfirmPanel>().size(), 1u);
+    player.Back();
+  }
+  player.Expect("lost/lost");
+  player.Expect("Lost/Lost");
+  open("Lost/Lost");
+  EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
+  open("Package/PackageRework");
+  EXPECT_THAT(Shown(), ElementsAre(PACKAGE_SCENE));
+  player.Back();
   EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
 }
 

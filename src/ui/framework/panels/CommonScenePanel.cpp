@@ -3,13 +3,27 @@
 #include "core/EnumName.h"
 #include "core/GUtilListener.h"
 #include "features/guide/UIConfigItemManager.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/UIScene.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
 constexpr const char* kUnloadMark = "___UnloadOnClose";
+
+// For the controls of a template: opens the screen that has another one, or else a window, by its path below
+// "UI/Prefab/".
+//   "onClick": [ { "target": ".", "method": "OpenScreen", "args": ["Mail/Mail"] } ]
+void OpenScreen(CommonScenePanel&, const std::string& path) {
+  using UIFrame::UISceneGlobalConstant, UIFrame::UISceneID;
+  const UISceneID screen = UISceneGlobalConstant::UISceneOfPrefab(path);
+  if (screen != UISceneID::NOT_DEFINE) return ScreenTools::GoTo(screen);
+  Ref<CommonScenePanel> window;
+  if (ScreenTools::SharedPopup(window, UISceneGlobalConstant::UIPrefabPath + path)) return window->OpenPanel(nullptr);
+  engine::Log::Error("no window opens: {} is missing, or has no panel on its root", path);
+}
 
 }  // namespace
 
@@ -50,6 +64,9 @@ void CommonScenePanel::HideOrDestroy() {
   GUtilListener::dispatch(name);
 }
 
-void CommonScenePanel::Describe(engine::TypeInfo<CommonScenePanel>& type) { METHODS(OpenPanel, ClosePanel); }
+void CommonScenePanel::Describe(engine::TypeInfo<CommonScenePanel>& type) {
+  METHODS(OpenPanel, ClosePanel);
+  type.Method("OpenScreen", &OpenScreen);
+}
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -86,6 +86,11 @@ std::string UISceneGlobalConstant::UIScenePrefabPath(UISceneID id) {
   return row == std::end(kScreens) ? "" : row->path;
 }
 
+UISceneID UISceneGlobalConstant::UISceneOfPrefab(std::string_view path) {
+  const ScreenRow* row = std::ranges::find(kScreens, path, &ScreenRow::path);
+  return row == std::end(kScreens) ? UISceneID::NOT_DEFINE : row->id;
+}
+
 std::vector<std::unique_ptr<UIScene>> UIScene::MakeAll() {
   std::vector<std::unique_ptr<UIScene>> screens;
   for (const ScreenRow& row : kScreens) screens.push_back(MakeScreen(row));

@@ -48,7 +48,8 @@ enum class UIBGMType {
 
 struct UISceneGlobalConstant {
   static constexpr const char* UIPrefabPath = "UI/Prefab/";
-  static std::string UIScenePrefabPath(UISceneID id);  // below UIPrefabPath; empty for an unknown id
+  static std::string UIScenePrefabPath(UISceneID id);       // below UIPrefabPath; empty for an unknown id
+  static UISceneID UISceneOfPrefab(std::string_view path);  // NOT_DEFINE for a template that is no screen's
 };
 
 // The screens differ only in their configuration, which stands in Screens.inc.
