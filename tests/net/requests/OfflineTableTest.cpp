@@ -135,6 +135,8 @@ void OfflineTableTest::Ask(const Row& row) {
     return;
   }
   const auto maker = makers_.find(row.id);
+  const bool isOfAFeature = !row.id.starts_with("Tolvane.Mirel.Data.NetIO.");
+  if (maker == makers_.end() && isOfAFeature) return;  // its own tests play the shipped reply
   ASSERT_NE(maker, makers_.end()) << "add the request to the list of this test";
   constexpr int64_t kAnyLevel = 3110002002;
   const std::string level = row.val.substr(0, row.val.find('_'));
