@@ -118,10 +118,6 @@ void CTLD_SelectWeaponPanel::Awake() {
   OnClick(confirmButton, {this, &CTLD_SelectWeaponPanel::Confirm});
 }
 
-void CTLD_SelectWeaponPanel::OnDestroy() {
-  if (current.Get() == this) current = nullptr;
-}
-
 void CTLD_SelectWeaponPanel::OpenPanel(UIDataPtr data) {
   UIPanelSingle::OpenPanel(std::move(data));
   SelectWeapon(selectID);

@@ -52,7 +52,6 @@ class CTLD_SelectWeaponPanel : public UIPanelSingle {
   std::vector<std::shared_ptr<CTLD_WeaponIconData>> dataList;
 
   void Awake() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<CTLD_SelectWeaponPanel>& type);
 
  private:

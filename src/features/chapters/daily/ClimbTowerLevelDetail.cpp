@@ -93,10 +93,6 @@ void ClimbTowerLevelDetail::Awake() {
   OnClick(helpButton, {this, &ClimbTowerLevelDetail::OpenHelpPanel});
 }
 
-void ClimbTowerLevelDetail::OnDestroy() {
-  if (current.Get() == this) current = nullptr;
-}
-
 void ClimbTowerLevelDetail::AddConfigItem() {
   UIPanelSingle::AddConfigItem();
   btnList.insert(btnList.end(), {openSelectPanelButton, helpButton});

@@ -66,7 +66,6 @@ class ClimbTowerLevelDetail : public UIPanelSingle {
 
   void Awake() override;
   void Update() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<ClimbTowerLevelDetail>& type);
 
  private:

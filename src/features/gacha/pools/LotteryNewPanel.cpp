@@ -81,10 +81,6 @@ void LotteryNewPanel::FitCamera() {
   kismetAnim->SetEnabled(true);
 }
 
-void LotteryNewPanel::OnDestroy() {
-  if (current.Get() == this) current = nullptr;
-}
-
 // The pools
 
 std::vector<DrawInfoPtr> LotteryNewPanel::GetDrawInfo() {

@@ -83,7 +83,6 @@ class LotteryNewPanel : public UIPanelSingle {
   void Awake() override;
   void Update() override;
   void OnDisable() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<LotteryNewPanel>& type);
 
  private:

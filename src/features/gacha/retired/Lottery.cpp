@@ -38,10 +38,6 @@ void Lottery::Awake() {
     OnClick(button, {this, [this, button] { OnDrawButtonClick(*button->Owner()); }});
 }
 
-void Lottery::OnDestroy() {
-  if (current.Get() == this) current = nullptr;
-}
-
 void Lottery::OpenPanel(UIDataPtr) {
   UIPanelSingle::OpenPanel(nullptr);
   CancelCalls("UpdateFreeTime");

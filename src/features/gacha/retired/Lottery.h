@@ -50,7 +50,6 @@ class Lottery : public UIPanelSingle {
   int state = 0;  // the kind of the latest draw, as DrawArgu has it
 
   void Awake() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<Lottery>& type);
 
  private:

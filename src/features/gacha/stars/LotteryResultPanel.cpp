@@ -78,10 +78,6 @@ void LotteryResultPanel::TakeUniverse() {
   lotteryUniverse->OnDrawRefused += {this, &Self::GoBack};
 }
 
-void LotteryResultPanel::OnDestroy() {
-  if (current.Get() == this) current = nullptr;
-}
-
 void LotteryResultPanel::OnDisable() {
   UIPanelSingle::OnDisable();
   timeline_.Kill();

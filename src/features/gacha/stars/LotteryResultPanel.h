@@ -64,7 +64,6 @@ class LotteryResultPanel : public UIPanelSingle {
   void Awake() override;
   void Update() override;
   void OnDisable() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<LotteryResultPanel>& type);
 
  private:

@@ -62,10 +62,6 @@ void LotteryUniverse::Start() {
                          item(40130011)};
 }
 
-void LotteryUniverse::OnDestroy() {
-  if (current.Get() == this) current = nullptr;
-}
-
 // A reveal that is broken off must not go on in the next draw.
 void LotteryUniverse::OnDisable() {
   UIPanelSingle::OnDisable();

@@ -55,7 +55,6 @@ class LotteryUniverse : public UIPanelSingle {
   void Start() override;
   void Update() override;
   void OnDisable() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<LotteryUniverse>& type);
 
  private:

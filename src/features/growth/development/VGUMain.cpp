@@ -64,11 +64,6 @@ void VGUMain::AddConfigItem() {
   btnList.insert(btnList.end(), tagButtons.begin(), tagButtons.end());
 }
 
-void VGUMain::OnDestroy() {
-  if (current.Get() == this) current = nullptr;
-  HubPanel::OnDestroy();
-}
-
 void VGUMain::OpenPanel(UIDataPtr data) {
   const auto opening = std::dynamic_pointer_cast<ServantDevelopUIData>(data);
   const bool hasServant = ShowServantOf(opening.get());

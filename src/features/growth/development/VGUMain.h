@@ -75,7 +75,6 @@ class VGUMain : public HubPanel<SingleServantEvent> {
   Ref<UIPanelSingle> servantImagePanel;  // shows the servant's picture alone; offered by the main part
 
   void Awake() override;
-  void OnDestroy() override;
   void AddConfigItem() override;
   static void Describe(engine::TypeInfo<VGUMain>& type);
 

@@ -50,10 +50,6 @@ void EquipDetailPanel::Awake() {
   Hide(forgeStepPanel);
 }
 
-void EquipDetailPanel::OnDestroy() {
-  if (current == this) current = nullptr;
-}
-
 void EquipDetailPanel::OpenPanel(UIDataPtr data) {
   UIPanelSingle::OpenPanel(data);
   const auto kept = std::dynamic_pointer_cast<EquipDetailPanelCacheData>(data);

@@ -50,7 +50,6 @@ class EquipDetailPanel : public UIPanelSingle {
   Ref<SingleServantEquipComposeView> singleServantEquipComposeView;
 
   void Awake() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<EquipDetailPanel>& type);
 
  private:

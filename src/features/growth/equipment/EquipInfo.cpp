@@ -43,10 +43,6 @@ void EquipInfo::Awake() {
   OnClick(useButton, {this, &EquipInfo::Use});
 }
 
-void EquipInfo::OnDestroy() {
-  if (current == this) current = nullptr;
-}
-
 void EquipInfo::OpenPanel(int64_t id, std::optional<int> slotNO) {
   UIPanelBase::OpenPanel(UIDataPtr());
   this->slotNO = slotNO;

@@ -33,7 +33,6 @@ class EquipInfo : public UIPanelBase {
   std::optional<int> slotNO;
 
   void Awake() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<EquipInfo>& type);
 
  private:

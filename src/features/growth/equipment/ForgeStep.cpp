@@ -37,10 +37,6 @@ void ForgeStep::Awake() {
   ScreenTools::OnClick(backButton, {this, &ForgeStep::GotoNextStep});
 }
 
-void ForgeStep::OnDestroy() {
-  if (current == this) current = nullptr;
-}
-
 void ForgeStep::OnEnable() {
   UIPanelSingle::OnEnable();
   if (LiesOverSummary()) Hide(VGUSummary::current->slotsArea);

@@ -43,7 +43,6 @@ class ForgeStep : public UIPanelSingle {
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<ForgeStep>& type);
 
  private:

@@ -60,11 +60,6 @@ void VGUSummary::Awake() {
     OnClick(button, {this, [this, button] { OnButtonClick(button->Owner()); }});
 }
 
-void VGUSummary::OnDestroy() {
-  if (current.Get() == this) current = nullptr;
-  HubPanel::OnDestroy();
-}
-
 void VGUSummary::OnDisable() {
   HubPanel::OnDisable();
   CloseDetail();

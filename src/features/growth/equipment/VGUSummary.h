@@ -55,7 +55,6 @@ class VGUSummary : public HubPanel<SingleServantEvent> {
 
   void Awake() override;
   void OnDisable() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<VGUSummary>& type);
 
  private:

@@ -61,11 +61,6 @@ void ServantLevelUpPanel::Awake() {
   UIPanelSingle::Awake();
 }
 
-void ServantLevelUpPanel::OnDestroy() {
-  UIPanelSingle::OnDestroy();
-  current = nullptr;
-}
-
 // Opening and closing
 
 void ServantLevelUpPanel::OpenPanel(Function onCloseEvent) {

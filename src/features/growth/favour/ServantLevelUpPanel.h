@@ -45,7 +45,6 @@ class ServantLevelUpPanel : public UIPanelSingle {
   Ref<SingleServantAddExpView> singleServantAddExpView;
 
   void Awake() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<ServantLevelUpPanel>& type);
 
  private:

@@ -117,11 +117,6 @@ void HeroClothPanel::OnDisable() {
   photoRT = nullptr;
 }
 
-void HeroClothPanel::OnDestroy() {
-  UIPanelSingle::OnDestroy();
-  current = nullptr;
-}
-
 void HeroClothPanel::Update() {
   using engine::Screen;
   if (photoRT && (photoRT->Width() != Screen::Width() || photoRT->Height() != Screen::Height())) FitPhoto();

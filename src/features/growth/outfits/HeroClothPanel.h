@@ -67,7 +67,6 @@ class HeroClothPanel : public UIPanelSingle {
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
-  void OnDestroy() override;
   void Update() override;
   static void Describe(engine::TypeInfo<HeroClothPanel>& type);
 

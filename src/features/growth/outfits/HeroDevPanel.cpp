@@ -31,11 +31,6 @@ void HeroDevPanel::Awake() {
   OnClick(backButton, {this, &HeroDevPanel::ComeBack});
 }
 
-void HeroDevPanel::OnDestroy() {
-  UIPanelSingle::OnDestroy();
-  current = nullptr;
-}
-
 // Opening and closing
 
 void HeroDevPanel::OpenPanel(UIDataPtr data) {

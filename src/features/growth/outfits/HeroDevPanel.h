@@ -48,7 +48,6 @@ class HeroDevPanel : public UIPanelSingle {
   Ref<UIPanelSingle> currentChild;
 
   void Awake() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<HeroDevPanel>& type);
 
  private:

@@ -93,10 +93,7 @@ void HeroSwitchSkin::AddTouchRegions() {
   }
 }
 
-void HeroSwitchSkin::OnDestroy() {
-  current = nullptr;
-  engine::Services::Get<LoadedOutfits>().ids.clear();
-}
+void HeroSwitchSkin::OnDestroy() { engine::Services::Get<LoadedOutfits>().ids.clear(); }
 
 void HeroSwitchSkin::Describe(engine::TypeInfo<HeroSwitchSkin>& type) {
   FIELDS(isInUILayer);

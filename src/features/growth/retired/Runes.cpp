@@ -144,10 +144,6 @@ void AdornRunePanel::Awake() {
   OnClick(backButton, {this, [this] { ClosePanel({}); }});
 }
 
-void AdornRunePanel::OnDestroy() {
-  if (current == this) current = nullptr;
-}
-
 void AdornRunePanel::BindView() {
   constexpr int kRunes = 99;
   equipWithRunesDataList = SlotsItem::Samples();

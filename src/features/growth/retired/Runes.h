@@ -205,7 +205,6 @@ class AdornRunePanel : public UIPanelSingle {
   std::vector<std::shared_ptr<RuneItemData>> runesDataList;
 
   void Awake() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<AdornRunePanel>& type);
 };
 

@@ -18,10 +18,6 @@ void ServantDisplayGestureControl::Awake() {
   SetGesture(CurrentPlayer().CurBoard());
 }
 
-void ServantDisplayGestureControl::OnDestroy() {
-  if (current == this) current = nullptr;
-}
-
 void ServantDisplayGestureControl::SetGesture(int64_t id) {
   if (current && id > 0 && id != current->currentID) current->ShowModel(id);
 }

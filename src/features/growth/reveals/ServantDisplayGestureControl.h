@@ -17,7 +17,6 @@ class ServantDisplayGestureControl : public engine::Component {
   Ref<SceneObject> hero;
 
   void Awake() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<ServantDisplayGestureControl>& type);
 
  private:

@@ -34,10 +34,6 @@ void ServantDisplayGesturePanel::Awake() {
   OnClick(closeButton, {this, &ServantDisplayGesturePanel::Leave});
 }
 
-void ServantDisplayGesturePanel::OnDestroy() {
-  if (current == this) current = nullptr;
-}
-
 void ServantDisplayGesturePanel::OpenPanel(UIDataPtr data) {
   selectID = CurrentPlayer().CurBoard();
   UIPanelSingle::OpenPanel(std::move(data));

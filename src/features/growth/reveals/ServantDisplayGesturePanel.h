@@ -37,7 +37,6 @@ class ServantDisplayGesturePanel : public UIPanelSingle {
   Ref<UserPlayerManagerViewBase> userPlayerManagerView;
 
   void Awake() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<ServantDisplayGesturePanel>& type);
 
  private:

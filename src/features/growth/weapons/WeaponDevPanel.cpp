@@ -49,11 +49,6 @@ void WeaponDevPanel::OnDisable() {
   RemoveModel();
 }
 
-void WeaponDevPanel::OnDestroy() {
-  if (current.Get() == this) current = nullptr;
-  WeaponPanel::OnDestroy();
-}
-
 void WeaponDevPanel::OpenPanel(UIDataPtr data) {
   childName.clear();
   BindData();

@@ -56,7 +56,6 @@ class WeaponDevPanel : public WeaponPanel {
 
   void Awake() override;
   void OnDisable() override;
-  void OnDestroy() override;
   static void Describe(engine::TypeInfo<WeaponDevPanel>& type);
 
  private:
