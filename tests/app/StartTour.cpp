@@ -1,5 +1,6 @@
 #include "assets/PreLoadingComp.h"
 #include "tour/Tour.h"
+#include "ui/widgets/CommonBoxes.h"
 
 namespace Tolvane::Touring {
 namespace {
@@ -8,6 +9,8 @@ const Step kLoad = [](Player&) {
   PreLoadingComp::LoadScene();
   PreLoadingComp::SetAllowUnload(false);
 };
+
+const Step kNotice = [](Player&) { Mirel::View::Panel::CommonTipsBox::current->OpenPanel("The lanterns are lit."); };
 
 const Tour kStart({
     // The engine's sample shows the fallback font, a plain input, and list cells that only look like buttons.
@@ -23,6 +26,8 @@ const Tour kStart({
     {"KitRows", From::Start, {Expect("leads nowhere"), Expect("is still a key")}, {}, {}, {.scene = "KitRows"}},
     {"KitCards", From::Start, {Expect("leads nowhere"), Expect("is still a key")}, {}, {}, {.scene = "KitCards"}},
     {"KitGoods", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "KitGoods"}},
+    {"KitPages", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "KitPages"}},
+    {"KitLessons", From::Start, {Expect("leads nowhere"), kNotice}, {}, {}, {.scene = "KitLessons"}},
     {"Loading", From::Lobby, {kLoad, Wait(1)}, {"PreLoadingComp"}, {}},
     {"JapaneseConsent",
      From::Start,
