@@ -12,11 +12,14 @@
 #include "core/UtilStringDFA.h"
 #include "core/VideoScreen.h"
 #include "core/WebView.h"
+#include "core/retired/IResourceOperator.h"
+#include "core/retired/Pair.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
 
 void RegisterCore(engine::TypeRegistry& types) {
+  types.Add<DefaultResourceOperator>();
   types.Add<DelayToInvoke>();
   types.Add<GUtilData>();
   types.Add<GUtilListener>();
@@ -25,6 +28,7 @@ void RegisterCore(engine::TypeRegistry& types) {
   types.Add<GUtilUpdate>();
   types.Add<GameApp>();
   types.Add<Mirel::GlobalConstant>();
+  types.Add<Pair>();
   types.Add<TaskQueueTool>();
   types.Add<TimeOutUtilsTemp>();
   types.Add<UtilLog>();

@@ -17,6 +17,7 @@
 #include "model/progress/Progress.h"
 #include "model/progress/Quest.h"
 #include "model/progress/Story.h"
+#include "model/retired/UISimpleInput.h"
 #include "model/servants/ExpDevelopInfo.h"
 #include "model/servants/ObservableServantWeapon.h"
 #include "model/servants/ObservableSingleServant.h"
@@ -81,6 +82,7 @@ void RegisterModel(engine::TypeRegistry& types) {
   types.Add<TimedRmb>();
   types.Add<Mirel::View::Panel::UILootItemData>();
   types.Add<Mirel::View::Panel::UIRawResData>();
+  types.Add<UISimpleInput>();
   types.Add<UserInfo>();
   types.Add<UserTitle>();
   types.Add<VipExp>();

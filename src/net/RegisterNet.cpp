@@ -5,6 +5,7 @@
 #include "net/NetMsgSeq.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
+#include "net/retired/SecureUtil.h"
 
 namespace Tolvane {
 
@@ -14,6 +15,7 @@ void RegisterNet(engine::TypeRegistry& types) {
                                                ConnectionTimedOut, TimedOut));
   using Mode = NetworkAlertUI::ExceptionMode;
   types.Add<NetworkAlertUI>();
+  types.Add<SecureUtil>();
   types.AddEnum<Mode>("Tolvane.NetworkAlertUI.ExceptionMode",
                       VALUES(Mode, loadIntoMainUI, backGroundNoWarning, loadIntoBattle, sendNormalMsg));
 

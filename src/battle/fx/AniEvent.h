@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "core/Key.h"
+
 namespace Tolvane {
 
 class AniEventListener : public engine::Component {
@@ -33,10 +35,6 @@ class AniEvent : public engine::Component {
 
 // A clip's path and its named times.
 struct AnimClipInfo {
-  struct Key {
-    std::string timeStr;
-    std::string name;
-  };
   void AddKey(std::string name, std::string timeStr) { Keys.push_back({std::move(timeStr), std::move(name)}); }
 
   std::string path;

@@ -6,6 +6,7 @@
 #include "features/chapters/retired/LevelSelectScene.h"
 #include "features/chapters/retired/MapPoints.h"
 #include "features/chapters/retired/QuestFinish.h"
+#include "features/chapters/retired/SingleProgressDetail.h"
 #include "features/chapters/retired/TrialPanelController.h"
 
 namespace Tolvane {
@@ -39,6 +40,7 @@ void RegisterRetiredChapters(engine::TypeRegistry& types) {
   types.Add<SelectLvEnemyIcon>();
   types.Add<SelectLvLootIcon>();
   types.Add<SingleLvMap>();
+  types.Add<SingleProgressDetail_>();
   types.Add<StarDetailItem>();
   types.Add<StarDetailPanel>();
   types.Add<TeamList>();

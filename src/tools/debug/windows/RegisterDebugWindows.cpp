@@ -1,4 +1,5 @@
 #include "engine/types/TypeRegistry.h"
+#include "tools/debug/retired/DebugUtil.h"
 #include "tools/debug/server/DeveloperMenu.h"
 #include "tools/debug/windows/DebugActivity.h"
 #include "tools/debug/windows/DebugScene.h"
@@ -19,9 +20,11 @@ Ref<Window> Kept(const char* name) {
 }  // namespace
 
 void RegisterDebugWindows(engine::TypeRegistry& types) {
+  types.Add<CommonDebugTools>();
   types.Add<DebugActivity>();
   types.Add<DebugScene>();
   types.Add<DebugTools>();
+  types.Add<DebugUtil>();
 }
 
 void InstallDebugWindows() {

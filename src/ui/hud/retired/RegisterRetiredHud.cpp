@@ -6,6 +6,7 @@
 #include "ui/hud/retired/HudToggles.h"
 #include "ui/hud/retired/PauseScreen.h"
 #include "ui/hud/retired/Shining.h"
+#include "ui/hud/retired/SkillData.h"
 #include "ui/hud/retired/SmallComponents.h"
 #include "ui/hud/retired/UIBattleEnemy.h"
 #include "ui/hud/retired/UIPause.h"
@@ -36,6 +37,7 @@ void RegisterRetiredHud(engine::TypeRegistry& types) {
   types.Add<ProjectionEffect>();
   types.Add<ShiningEnegyBar>();
   types.Add<ShiningStarText>();
+  types.Add<SkillData>();
   types.Add<SkillInBattleNew>();
   types.Add<SubLayer>();
   types.Add<SwitchButton>();
