@@ -5,6 +5,7 @@
 #include <map>
 
 #include "core/UtilLog.h"
+#include "engine/types/TypeRegistry.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 
@@ -34,7 +35,7 @@ void RequestTable::Check(const std::vector<Row>& rows) {
   for (const Row& row : rows) {
     NetMsgBase& request = *row.request;
     SCOPED_TRACE(request.TypeName());
-    EXPECT_TRUE(request.TypeName().starts_with("Tolvane.Mirel.Data.NetIO.")) << "it is not registered";
+    EXPECT_TRUE(engine::TypeRegistry::Instance().Find(request.TypeName())) << "it is not registered";
     EXPECT_TRUE(request.UniqueID != 0 || HasItsOwnRoute(request)) << request.code << " leads to " << request.url;
     told_.clear();
 
