@@ -240,6 +240,15 @@ TEST_F(ShippedLessonsTest, ThePlayerMayLeaveTheGame) {
   EXPECT_TRUE(Executor().isRunning());
 }
 
+TEST_F(ShippedLessonsTest, TheNarratorReturnsWhenThePlayerStays) {
+  player.Tap("Quests");
+  Executor().StartGuideTaskLesson("00906");
+  WaitForWords("Every island");
+  player.Back();
+  player.Tap("QuitPanel/window/close");
+  TapUntil([] { return !Executor().isRunning(); }, "the end of the lesson");
+}
+
 TEST_F(ShippedLessonsTest, ARewardIsTakenWhenTheLessonWaitsForIt) {
   GetAwardsPanel::ShowStamina();
   player.WaitFor("Collect");

@@ -279,11 +279,13 @@ void GuideRound::WaitAction() {
   Stage::GetInstance()->FollowTrigger(Current().object);
 }
 
-// The lesson steps aside for whatever has come over the awaited button.
+// The lesson steps aside for whatever has come over the awaited button. One of the stage's own is out of touch
+// meanwhile, so all else seems to lie over it: only what made the lesson step aside keeps it there.
 void GuideRound::WaitForPlayer() {
   Trigger& trigger = Current();
   const Ref<SceneObject> touched = engine::UiCamera::TouchedAt(*trigger.object);
-  trigger.cover = CoverOf(trigger.object, touched);
+  const bool isBack = trigger.cover && trigger.object->GetInParents<Stage>() && !IsIn(touched, trigger.cover);
+  trigger.cover = isBack ? nullptr : CoverOf(trigger.object, touched);
   Stage::GetInstance()->SetAside(static_cast<bool>(trigger.cover));
   const bool isReported = evtType != ActionEvent::ondragfinish || CanBeDragged(triggerType);
   WaitForLost(isReported && (IsRequestPending() || trigger.cover || IsInReach(trigger.object, touched)),
