@@ -1,5 +1,6 @@
 #include "engine/ui/TextLayout.h"
 
+#include "engine/ui/LooseWrap.h"
 #include "engine/ui/TextPen.h"
 #include "engine/ui/TextWalker.h"
 
@@ -49,8 +50,8 @@ namespace {
 // Copies a text line by line, as far as its style has room for it.
 class LineBreaker {
  public:
-  LineBreaker(std::string_view text, const TextStyle& style)
-      : text_(text), style_(style), walker_(text, style.markup), pen_(style), fitted_(text.size()) {
+  LineBreaker(std::string_view text, const TextStyle& style, bool isLoose = false)
+      : text_(text), style_(style), walker_(text, style.markup), pen_(style), fitted_(text.size()), isLoose_(isLoose) {
     out_.reserve(text.size() + 8);
     const int lineHeight = std::max(1, style.fontSize + style.spacingY);
     if (style.maxLines > 0) mostLines_ = style.maxLines;
@@ -87,8 +88,7 @@ class LineBreaker {
 
   bool TakeLetter(const TextWalker& here) {
     const char32_t letter = walker_.letter;
-    if (pen_.Begun() && !IsBlank(letter) && (IsEastAsian(letter) || IsEastAsian(previous_)))
-      lastBreak_ = Break{here, out_.size(), false};
+    if (pen_.Begun() && !IsBlank(letter) && MayBreakBefore(letter)) lastBreak_ = Break{here, out_.size(), false};
     const float width = pen_.Try(letter, walker_.Bold());
     if (style_.width > 0 && width > style_.width + kGrace && !IsBlank(letter)) return WrapBefore(here);
     pen_.Keep();
@@ -96,6 +96,10 @@ class LineBreaker {
     previous_ = letter;
     if (letter == ' ') lastBreak_ = Break{walker_, out_.size(), true};
     return true;
+  }
+
+  bool MayBreakBefore(char32_t letter) const {
+    return isLoose_ ? IsEastAsian(letter) || IsEastAsian(previous_) : MayBreakBetween(previous_, letter);
   }
 
   bool WrapBefore(const TextWalker& here) {
@@ -132,6 +136,7 @@ class LineBreaker {
   TextPen pen_;
   std::string out_;
   size_t fitted_;
+  const bool isLoose_;
   bool isWhole_ = true, hasCutWord_ = false;
   int lines_ = 1, mostLines_ = INT32_MAX;
   char32_t previous_ = 0;  // letter of the line
@@ -145,6 +150,10 @@ TextLayout::Wrapped WrapText(std::string_view text, const TextStyle& style, bool
   TextLayout::Wrapped wrapped = breaker.Run();
   cutWord = breaker.HasCutWord();
   return wrapped;
+}
+
+TextLayout::Wrapped WrapLoosely(std::string_view text, const TextStyle& style) {
+  return LineBreaker(text, style, true).Run();
 }
 
 Vec2 TextLayout::Size(std::string_view text, const TextStyle& style) {

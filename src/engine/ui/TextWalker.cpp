@@ -107,4 +107,13 @@ bool IsEastAsian(char32_t c) {
          (c >= 0xFE30 && c < 0xFE70) || (c >= 0xFF00 && c < 0xFFF0) || (c >= 0x20000 && c < 0x40000);
 }
 
+bool MayBreakBetween(char32_t left, char32_t right) {
+  constexpr std::u32string_view kNeverFirst =
+      U"、。，．・：；？！）］｝〕〉》」』】〟’”…‥ー々,.:;?!)]}%"
+      U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+  constexpr std::u32string_view kNeverLast = U"（［｛〔〈《「『【〝‘“([{";
+  if (!IsEastAsian(left) && !IsEastAsian(right)) return false;
+  return kNeverFirst.find(right) == kNeverFirst.npos && kNeverLast.find(left) == kNeverLast.npos;
+}
+
 }  // namespace engine

@@ -38,6 +38,8 @@ class TextWalker {
   uint32_t colors_[kDepth];  // RRGGBBAA
 };
 
-bool IsEastAsian(char32_t letter);  // lines may break beside it
+bool IsEastAsian(char32_t letter);
+// Lines break beside East Asian letters, but never before a closing mark or a small letter, nor after an opening mark.
+bool MayBreakBetween(char32_t left, char32_t right);
 
 }  // namespace engine

@@ -39,6 +39,9 @@ TEST_F(TextLayoutTest, LinesBreakAtBlanksAndBesideEastAsianLetters) {
            {"aa bb\ncc", "aa bb cc", "aa bb\ncc"},
            {"中文字", "中文", "中文\n字"},
            {"aa中文", "aa中", "aa中\n文"},
+           {"中文字。」", "中文字", "中文\n字。」"},
+           {"中文「字」中", "中文「", "中文\n「字」\n中"},
+           {"クッキー", "クッキ", "クッ\nキー"},
            {"wwwww", "www", "www\nww"},
            {"[FF0000]aa bb[-]", "bb", "[FF0000]aa\nbb[-]"},
        }) {

@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LooseWrap.h"
 #include "engine/ui/Typewriter.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
@@ -106,7 +107,8 @@ void ConversationTextUI::ShowPage(const std::string& words) {
 // Returns what fits into the box, and sets the rest.
 std::string ConversationTextUI::SplitAndResize(std::string_view text, std::string& rest) {
   wordBoxLabel->SetWidth(kPageWidth);
-  auto [page, fitted, all] = TextLayout::Wrap(text, wordBoxLabel->GetTextStyle());
+  const bool hangsMarks = ManagerCsv::language() == ManagerCsv::Language::cn;
+  auto [page, fitted, all] = (hangsMarks ? engine::WrapLoosely : TextLayout::Wrap)(text, wordBoxLabel->GetTextStyle());
   int marks = HangMarks(page);
   rest.clear();
   if (!all) {
