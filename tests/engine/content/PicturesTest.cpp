@@ -101,7 +101,8 @@ TEST_F(PicturesTest, LayersLieOverEachOtherAroundTheMiddle) {
 }
 
 TEST_F(PicturesTest, SymbolsWordsAndEmojiStandInTheMiddle) {
-  for (const char* line : {"glyph 100 glyph=plus", "word 100 text='H H H H H H'", "thing 100 text=⚔️"}) {
+  for (const char* line :
+       {"glyph 100 glyph=plus", "word 100 text='H H H H H H'", "word 100 text=中文中文中文", "thing 100 text=⚔️"}) {
     Rect area = Covered(Draw(line));
     EXPECT_GT(area.width, 50) << line;
     EXPECT_NEAR(area.x + area.width / 2, 50, 1.5) << line;
@@ -191,7 +192,7 @@ TEST_F(PicturesTest, AFaultNamesItsFileAndLine) {
       {R"("s": "box 8x5000")", "no size"},
       {R"("s": "box 8 border=5")", "larger than the picture"},
       {R"("s": "glyph 8 glyph=no-such")", "no glyph \"no-such\""},
-      {R"("s": "word 8 text=名")", "no glyph \"名\""},
+      {R"("s": "word 8 text=ع")", "no glyph \"ع\""},
       {R"("s": "thing 8 text=xy")", "not one emoji"},
       {R"("s": "torn 8")", "stencils/torn.svg"},
       {R"("s": "open 8")", "not closed (stencils/open.svg:3)"},

@@ -1,4 +1,5 @@
 // Floating numbers, on the shipped template.
+#include "config/Edition.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Atlas.h"
 #include "support/TestLog.h"
@@ -86,6 +87,16 @@ TEST_F(BattleNumbers, EachKindOfRecordHasItsLook) {
   Steps(1);
   EXPECT_THAT(Shown(), IsEmpty());
   EXPECT_EQ(Items(true).size(), 2) << "the template, and one item that was used for all";
+}
+
+TEST_F(BattleNumbers, WordsFollowTheLanguage) {
+  Edition::SetLanguage(Edition::Language::cn);
+  Show(slime, {.isDodge = true});
+  Show(hero, Blow(5, false, true));
+  Steps(1);
+  Edition::SetLanguage(Edition::Language::en);
+  EXPECT_THAT(Shown(), ElementsAre("Text Num_Text_Dodge_cn",
+                                   "HeroHurt Num_Icon_Critical_cn Injured_Num_Attact_Subtract Injured_Num_Attact_5"));
 }
 
 TEST_F(BattleNumbers, TheCombinedHitsOfAFrameOnOneUnitGiveOneNumber) {

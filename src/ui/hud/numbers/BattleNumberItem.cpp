@@ -5,8 +5,11 @@
 #include <span>
 
 #include "battle/units/PausePool.h"
+#include "config/Edition.h"
+#include "core/EnumName.h"
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeInfo.h"
+#include "engine/ui/Atlas.h"
 #include "engine/ui/Sprite.h"
 #include "ui/hud/numbers/BattleNumberPanel.h"
 
@@ -56,6 +59,12 @@ const char* IconOf(const DamageInfo& record) {
   return record.isSteal ? "Num_Icon_Suck_Blood" : nullptr;
 }
 
+// A language may have a picture of its own for a word, such as "Num_Text_Miss_cn".
+std::string InLanguage(const char* word, const engine::Atlas& sheet) {
+  std::string own = fmt::format("{}_{}", word, EnumName(Edition::language()));
+  return sheet.Find(own) ? own : word;
+}
+
 AnimTypes AnimationOf(const DamageInfo& record) {
   if (BattleNumberItem::WordOf(record)) return AnimTypes::Text;
   if (HurtsHero(record)) return AnimTypes::HeroHurt;
@@ -88,7 +97,7 @@ void BattleNumberItem::Init(const DamageInfo& damageInfo) {
   usedGlyphs_ = 0;
   const char* word = WordOf(damageInfo);
   if (word)
-    AddGlyph(word);
+    AddGlyph(InLanguage(word, *topIcon->Sheet()));
   else
     AddNumber(damageInfo);
   for (const Ref<engine::Sprite>& spare : std::span(glyphs_).subspan(usedGlyphs_)) spare->Owner()->SetActive(false);
@@ -96,7 +105,7 @@ void BattleNumberItem::Init(const DamageInfo& damageInfo) {
   const bool isCritical = !word && damageInfo.isCritical;
   const Color tint = isCritical && damageInfo.physicValue != 0 ? kCriticalTint : Color{1, 1, 1};
   for (const Ref<engine::Sprite>& glyph : std::span(glyphs_).first(usedGlyphs_)) glyph->SetTint(tint);
-  topIcon->SetSpriteName(isCritical ? "Num_Icon_Critical" : "Empty");
+  topIcon->SetSpriteName(isCritical ? InLanguage("Num_Icon_Critical", *topIcon->Sheet()) : "Empty");
   topIcon->SetDepth(depth);
   if (usedGlyphs_ > 0) LayOut(!word && IconOf(damageInfo) ? 1 : 0);
   SetAnimation(AnimationOf(damageInfo));

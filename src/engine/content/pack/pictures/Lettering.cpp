@@ -12,12 +12,14 @@
 #include "engine/codec/Codec.h"
 #include "engine/content/pack/pictures/Raster.h"
 #include "engine/ui/SystemFonts.h"
+#include "engine/ui/TextWalker.h"
 
 namespace engine {
 namespace {
 
 constexpr const char* kSymbolFont = "materialdesignicons-webfont.ttf";
 constexpr const char* kTitleFont = "AveriaSerifGWF-Bold.ttf";
+constexpr const char* kEastAsianFont = "wqy-microhei.ttc";
 constexpr const char* kEmojiFont = "NotoColorEmoji.ttf";
 
 // From the base line, for a font size of 1.
@@ -101,6 +103,8 @@ class Lettering::Face {
     return face_->glyph;
   }
 
+  float Em() { return Open()->units_per_EM; }
+
   FT_GlyphSlot LoadCharacter(char32_t character, FT_Int32 flags) {
     return Load(FT_Get_Char_Index(Open(), character), flags, Text::FromPoints({&character, 1}));
   }
@@ -115,6 +119,7 @@ class Lettering::Face {
 Lettering::Lettering()
     : symbols_(std::make_unique<Face>(kSymbolFont)),
       title_(std::make_unique<Face>(kTitleFont)),
+      eastAsian_(std::make_unique<Face>(kEastAsianFont)),
       emoji_(std::make_unique<Face>(kEmojiFont)) {}
 
 Lettering::~Lettering() = default;
@@ -127,15 +132,22 @@ std::string Lettering::Symbol(const std::string& name, float size, Vec2 middle) 
   return pen.Finish();
 }
 
+Lettering::Face& Lettering::FaceOf(char32_t character) { return IsEastAsian(character) ? *eastAsian_ : *title_; }
+
 std::string Lettering::Word(std::string_view text, float size, Vec2 middle, float width) {
   const std::u32string characters = Text::Points(text);
-  float em = title_->Open()->units_per_EM, length = 0;
-  for (char32_t character : characters) length += title_->LoadCharacter(character, FT_LOAD_NO_SCALE)->advance.x / em;
+  float length = 0;
+  for (char32_t character : characters) {
+    Face& face = FaceOf(character);
+    length += face.LoadCharacter(character, FT_LOAD_NO_SCALE)->advance.x / face.Em();
+  }
   if (length * size > width) size = width / length;
 
-  Pen pen{middle + Vec2(-length / 2, kCapitalMiddle) * size, size / em};
+  Pen pen{middle + Vec2(-length / 2, kCapitalMiddle) * size};
   for (char32_t character : characters) {
-    FT_GlyphSlot glyph = title_->LoadCharacter(character, FT_LOAD_NO_SCALE);
+    Face& face = FaceOf(character);
+    FT_GlyphSlot glyph = face.LoadCharacter(character, FT_LOAD_NO_SCALE);
+    pen.scale = size / face.Em();
     pen.Trace(glyph->outline);
     pen.origin.x += glyph->advance.x * pen.scale;
   }
@@ -153,10 +165,11 @@ Image Lettering::Emoji(std::string_view emoji) {
                                            bitmap.pitch));
 }
 
-const std::string& Lettering::Fingerprint() {
+std::string Lettering::Fingerprint(std::string_view line) {
   if (fingerprint_.empty())
     fingerprint_ = Sha1Hex(symbols_->File()) + Sha1Hex(title_->File()) + Sha1Hex(emoji_->File());
-  return fingerprint_;
+  if (std::ranges::none_of(Text::Points(line), &IsEastAsian)) return fingerprint_;
+  return fingerprint_ + Sha1Hex(eastAsian_->File());
 }
 
 }  // namespace engine

@@ -20,16 +20,18 @@ class Lettering {
   // Path data of the icon font's symbol of that name, in a square of `size` around `middle`.
   std::string Symbol(const std::string& name, float size, Vec2 middle);
 
-  // Path data of a text in the title font, its capitals centred on `middle`. It shrinks to fit `width`.
+  // Path data of a text in the title font, its capitals centred on `middle`. It shrinks to fit `width`. East Asian
+  // characters come from the font that texts take them from.
   std::string Word(std::string_view text, float size, Vec2 middle, float width);
 
   Image Emoji(std::string_view emoji);  // in colour, cut to its bounds
 
-  const std::string& Fingerprint();  // of the three font files
+  std::string Fingerprint(std::string_view line);  // of the font files that a picture of this line may need
 
  private:
   class Face;
-  std::unique_ptr<Face> symbols_, title_, emoji_;
+  Face& FaceOf(char32_t character);
+  std::unique_ptr<Face> symbols_, title_, eastAsian_, emoji_;
   std::string fingerprint_;
 };
 

@@ -44,7 +44,7 @@ PicturePlan Pictures::Plan(std::string place, std::string_view line, int density
   try {
     PicturePlan plan{place, PictureLine::Parse(line), density};
     std::string sources =
-        fmt::format("{} {} {} {} {}", kDrawingVersion, palette, lettering_.Fingerprint(), density, line);
+        fmt::format("{} {} {} {} {}", kDrawingVersion, palette, lettering_.Fingerprint(line), density, line);
     for (const PictureLayer& layer : plan.line.layers) {
       if (std::max(layer.width, layer.height) * density > PictureLine::kLargest)
         throw std::runtime_error(fmt::format("it is larger than {} pixels", PictureLine::kLargest));
