@@ -2,7 +2,7 @@
 
 #include "assets/AssetsManager.h"
 #include "audio/AudioManager.h"
-#include "config/ManagerCsv.h"
+#include "config/TextLanguage.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
@@ -66,7 +66,7 @@ void GuideLessonTree::LoadSentences() {
 std::string GuideLessonTree::CurrentLanguageOrigLine(const std::string& line) {
   constexpr size_t kChinese = 2;  // the other languages follow in their order
   const std::vector<std::string> columns = Split(line, "\t");
-  const size_t own = kChinese + static_cast<size_t>(ManagerCsv::language());
+  const size_t own = kChinese + static_cast<size_t>(TextLanguage(Edition::language()));
   if (own < columns.size() && !columns[own].empty()) return columns[own];
   return kChinese < columns.size() ? columns[kChinese] : "";
 }

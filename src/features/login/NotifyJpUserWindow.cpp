@@ -8,7 +8,6 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Toggle.h"
 #include "model/GameState.h"
-#include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -18,8 +17,6 @@ namespace Tolvane::Mirel::View::Panel {
 using namespace ScreenTools;
 
 namespace {
-
-constexpr const char* kNotice = "UserProtoContent_JP";
 
 // Other editions have no such texts.
 void OpenPage(const char* android, const char* ios) {
@@ -43,7 +40,7 @@ void NotifyJpUserWindow::Awake() {
   AgreePrivacyToggle->onChange.Add({this, &NotifyJpUserWindow::OnToggle});
   OnToggle();
   SetText(CheckProtoBtnText, StaticText("jp_CheckProto"));
-  SetText(ProtoContentText, GameTables().GetClientPlatformConstant(kNotice));
+  SetText(ProtoContentText, GameTables().GetClientPlatformConstant("UserProtoContent_JP"));
   scrollBar->SetValue(0.01f);
 }
 
@@ -57,9 +54,7 @@ void NotifyJpUserWindow::OnToggle() {
 void NotifyJpUserWindow::OnClickCheckProtoBtn() { OpenPage("URL_TermsOfUseGoogle", "URL_TermsOfUseIOS"); }
 void NotifyJpUserWindow::OnClickAgreePrivacyBtn() { OpenPage("URL_PrivacyPolicy", "URL_PrivacyPolicy"); }
 
-void NotifyJpUserWindow::OnClickCancelBtn() {
-  NetworkAlertUI::TryShowWarningTipBox(GameTables().GetClientPlatformConstant(kNotice));
-}
+void NotifyJpUserWindow::OnClickCancelBtn() { Warn("jp_ProtoRefused"); }
 
 void NotifyJpUserWindow::OnClickConfirmBtn() {
   if (!AgreeProtoToggle->Value() || !AgreePrivacyToggle->Value()) return;

@@ -1,9 +1,11 @@
 // The options tab of UserSettingControl. Each value belongs to its owner, which applies and keeps it.
+#include "assets/AssetsManager.h"
 #include "audio/AudioManager.h"
 #include "battle/units/MngrData.h"
 #include "config/ManagerCsv.h"
-#include "config/TypeCsvDictionaryStatic.h"
+#include "config/TextLanguage.h"
 #include "config/TypeCsvOP.h"
+#include "core/EnumName.h"
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Label.h"
@@ -13,6 +15,8 @@
 #include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -25,23 +29,6 @@ using Quality = MngrData::QualityTypeEnum;
 constexpr int kVSync = 2;
 constexpr int64_t kAnyFilm = 8000;  // its text
 
-// By their numbers: the key of their name, and their column.
-constexpr struct {
-  const char* key;
-  std::string TypeCsvDictionaryStatic::* column;
-} kLanguages[] = {{"cn", &TypeCsvDictionaryStatic::content_chinese},
-                  {"tw", &TypeCsvDictionaryStatic::content_tw},
-                  {"jp", &TypeCsvDictionaryStatic::content_jp},
-                  {"kr", &TypeCsvDictionaryStatic::content_kr},
-                  {"en", &TypeCsvDictionaryStatic::content_en}};
-
-// A language without texts has none for its own name either, or repeats the English one.
-bool HasTexts(Edition::Language language) {
-  const auto& [key, column] = kLanguages[static_cast<size_t>(language)];
-  const TypeCsvDictionaryStatic* name = GameTables().GetDictionaryStatic(key);
-  return name && !(name->*column).empty() && (language == Edition::Language::en || name->*column != name->content_en);
-}
-
 // A toggle that is switched off stores nothing: another one of its group is switched on.
 void OnChosen(const Ref<engine::Toggle>& toggle, Function store) {
   toggle->onChange.Add([toggle, store = std::move(store)] {
@@ -52,6 +39,15 @@ void OnChosen(const Ref<engine::Toggle>& toggle, Function store) {
 std::string ChosenFilm() {
   const TypeCsvOP* film = GameTables().GetOP(ProtocolConstant::SaveCvID());
   return GameTables().GetName(film ? film->name : kAnyFilm);
+}
+
+// Its elements hold texts in the language in which they were made. The current screen opens again.
+void ReopenLobby() {
+  UIFrame::UISceneManager& screens = UIFrame::UISceneManager::getInstance();
+  screens.PushUiSceneStacks(screens.GetCurrentUISceneState());
+  screens.Dispose();
+  UIWindowsManager::GetInstance().ClearActions();
+  AssetsManager::LoadScene("MainRework");
 }
 
 void ShowPercent(engine::ProgressBar& slider, engine::Label& label, float volume) {
@@ -103,11 +99,11 @@ void UserSettingControl::ShowOptions() {
 
 void UserSettingControl::InitLanguage() {
   language->Clear();
-  for (int i = 0; i < std::ssize(kLanguages); ++i) {
-    const auto each = static_cast<Edition::Language>(i);
+  using enum Edition::Language;
+  for (const Edition::Language each : {cn, tw, jp, kr, en}) {
     const bool isShown = each == Edition::language();
-    const std::string name = GameTables().GetNameStatic(kLanguages[i].key);
-    if (isShown || HasTexts(each)) language->Add(name, i);
+    const std::string name = GameTables().GetNameStatic(EnumName(each));
+    if (isShown || TextLanguage(each) == each) language->Add(name, static_cast<int>(each));
     if (isShown) language->SetValue(name);
   }
 }
@@ -116,7 +112,7 @@ void UserSettingControl::SelectLanguage() {
   const auto chosen = static_cast<Edition::Language>(language->Data().As<int>());
   if (chosen == Edition::language()) return;
   Edition::SetLanguage(chosen);
-  SetInfo();  // for the texts that the labels do not translate by themselves
+  ReopenLobby();
 }
 
 // The film that plays when the game starts. The first entry leaves the choice to the game.
