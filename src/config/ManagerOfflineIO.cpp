@@ -3,7 +3,9 @@
 #include <map>
 #include <set>
 
+#include "config/Edition.h"
 #include "config/UtilCsvReader.h"
+#include "core/EnumName.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
@@ -33,12 +35,22 @@ Offline& Get() { return engine::Services::Get<Offline>(); }
 
 constexpr const char* kSeparator = "|";
 
+// A reply with texts may have a copy in the player's language, such as "GetGameNotice.cn.json".
+std::optional<std::string> ReadFile(const std::string& name) {
+  const size_t ending = std::min(name.rfind('.'), name.size());
+  const std::string own = name.substr(0, ending) + "." + EnumName(Edition::language()) + name.substr(ending);
+  for (const std::string& each : {own, name}) {
+    const auto file = Files::Inside(ManagerOfflineIO::url(), each);
+    if (file && (each == name || Files::Exists(*file))) return Files::Read(*file);
+  }
+  return std::nullopt;
+}
+
 // Nullopt if one of them is missing.
 std::optional<std::string> ReadAll(const std::string& names) {
   std::string joined;
   for (const std::string& name : engine::Text::Split(names, kSeparator)) {
-    const auto file = Files::Inside(ManagerOfflineIO::url(), name);
-    const auto part = file ? Files::Read(*file) : std::nullopt;
+    const auto part = ReadFile(name);
     if (!part) return std::nullopt;
     joined += *part;
   }

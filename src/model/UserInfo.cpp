@@ -3,6 +3,7 @@
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvServant.h"
+#include "core/GUtilListener.h"
 #include "core/GUtilUpdate.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
@@ -35,6 +36,23 @@ namespace {
 struct Current {
   std::unique_ptr<UserInfo> instance;
 };
+
+template <class Entry>
+void Rename(std::vector<Entry>& entries, const std::vector<Entry>& named) {
+  for (size_t i = 0; i < entries.size(); ++i) entries[i].Name = named[i].Name;
+}
+
+// What the player may show of himself is named in the language that was set when its lists were made.
+void RenameLists(ObservablePlayer& player) {
+  ObservablePlayer named;
+  Rename(player.HeadList(), named.HeadList());
+  Rename(player.HeadBoxList(), named.HeadBoxList());
+  Rename(player.TitleList(), named.TitleList());
+  Rename(player.BoardActionList(), named.BoardActionList());
+  Rename(player.ActionList(), named.ActionList());
+  for (size_t i = 0; i < named.ActionList().size(); ++i)
+    player.ActionList()[i].Description = named.ActionList()[i].Description;
+}
 
 }  // namespace
 
@@ -71,6 +89,8 @@ void UserInfo::Init() {
 
   AddBinding(observablePlayer_->Subscribe({guild_.get(), &ObservablePlayerGuild::UpdatePlayer}));
   AddBinding(observablePlayer_->Subscribe({this, &UserInfo::UpdatePlayer}));
+  GUtilListener::addEventListener(ManagerCsv::LISTENER_CHANGE_LANGUAGE,
+                                  {this, [this](const GUtilListenerEvent&) { RenameLists(*observablePlayer_); }});
 }
 
 void UserInfo::Dispose() {

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <nlohmann/json.hpp>
 #include <regex>
 
 #include "config/ManagerCsv.h"
@@ -15,6 +16,7 @@ namespace Tolvane {
 namespace {
 
 using engine::Files;
+using Json = nlohmann::json;
 using testing::IsEmpty;
 
 // The literals in calls such as GetNameStatic(isWon ? "Victory" : "Defeat"); not the beginnings of composed keys. The
@@ -66,6 +68,34 @@ TEST(TextKeysTest, EveryRefusalOfTheServerHasItsText) {
     if (!needsNone && !ManagerCsv::GetInstance().GetDictionaryStatic(code)) missing.push_back(code);
   }
   EXPECT_THAT(missing, IsEmpty()) << "they belong into content/tables/DictionaryStatic/Server.csv";
+}
+
+// Words that stand in a template itself, which are the same in all languages.
+void CollectWords(const Json& part, std::set<std::string>& words) {
+  const std::regex markup(R"(\[[0-9A-Fa-f]{6,8}\]|\[-\])"), word(R"([A-Za-z]{3}|[^\x01-\x7F]{3})");
+  for (const auto& [key, value] : part.items()) {
+    if (value.is_structured()) CollectWords(value, words);
+    const std::string field = key.substr(key.rfind('/') + 1);
+    const bool isReference = part.is_object() && part.contains("type");  // to a label
+    if (!value.is_string() || isReference || (field != "text" && field != "defaultText")) continue;
+    const std::string text = std::regex_replace(value.get<std::string>(), markup, "");
+    if (std::regex_search(text, word)) words.insert(text);
+  }
+}
+
+TEST(TextKeysTest, TheTextsOfTemplatesFollowTheLanguage) {
+  const std::string folder = std::filesystem::path(Files::DataPath()).parent_path();
+  for (const std::string kind : {"kit", "screens"}) {
+    const std::vector<std::string> files = Files::List(folder + "/" + kind, ".template.json", true);
+    EXPECT_GT(files.size(), 50);
+    for (const std::string& file : files) {
+      std::set<std::string> words;
+      if (!file.starts_with("DebugCore/"))
+        CollectWords(Json::parse(Files::Read(fmt::format("{}/{}/{}", folder, kind, file)).value()), words);
+      for (const char* name : {"Google", "Facebook", "Twitter", "Game Center", "III", "gold 5000"}) words.erase(name);
+      EXPECT_THAT(words, IsEmpty()) << file << ": name them by \"keyStatic\"";
+    }
+  }
 }
 
 TEST(TextKeysTest, ThePackerRefusesAKeyWithoutText) {

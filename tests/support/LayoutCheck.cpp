@@ -14,6 +14,7 @@
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiSound.h"
 #include "support/OnScreen.h"
+#include "support/Translation.h"
 #include "ui/framework/GUtilUISuper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/buttons/SuperUIButton.h"
@@ -50,8 +51,8 @@ bool HasMessageKey(std::string_view text) {
 }
 
 // Static texts are looked up by their Chinese wording, which is returned when the row is missing.
-bool IsUntranslated(std::string_view text) {
-  if (ManagerCsv::language() != ManagerCsv::Language::en) return false;
+bool IsUntranslated(const std::string& text) {
+  if (ManagerCsv::language() != ManagerCsv::Language::en) return HasTranslation(text);
   return std::ranges::any_of(Text::Points(text), [](char32_t point) { return point >= 0x4E00 && point <= 0x9FFF; });
 }
 
@@ -72,7 +73,7 @@ bool HasPlaceholder(std::string_view text) {
   return open != text.npos && text.find('}', open) != text.npos;
 }
 
-bool IsKey(std::string_view text) {
+bool IsKey(const std::string& text) {
   return HasMessageKey(text) || IsUntranslated(text) || IsIdentifier(text) || HasPlaceholder(text);
 }
 

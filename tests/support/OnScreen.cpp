@@ -12,6 +12,7 @@
 #include "engine/ui/UiLayout.h"
 #include "engine/ui/UiPointer.h"
 #include "engine/ui/UiSound.h"
+#include "support/Translation.h"
 
 namespace Tolvane::OnScreen {
 namespace {
@@ -66,8 +67,11 @@ std::string WithoutMarkup(const Label& label) {
   return plain;
 }
 
+bool IsCaption(const std::string& text, std::string_view name) { return text == name || IsTranslated(name, text); }
+
 bool HasName(const SceneObject& object, std::string_view name) {
-  if (Ref<Label> label = object.Get<Label>(); label && label->Enabled() && WithoutMarkup(*label) == name) return true;
+  if (Ref<Label> label = object.Get<Label>(); label && label->Enabled() && IsCaption(WithoutMarkup(*label), name))
+    return true;
   if (!name.ends_with(Text::Replace(object.Name(), "(Clone)", ""))) return false;
   return ("/" + PathOf(object)).ends_with("/" + std::string(name));
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "config/Edition.h"
 #include "features/shop/bar/ResBarPanelController.h"
 #include "support/OnScreen.h"
 #include "ui/framework/GUtilUISuper.h"
@@ -73,6 +74,8 @@ class RowTest : public testing::Test {
     const char* shots = std::getenv("TOUR_SHOTS");  // a folder; set by scripts/shots
     row_.setup.draws = shots != nullptr;
     Player player(row_.setup);
+    if (const char* language = std::getenv("TOUR_LANGUAGE"))
+      Edition::SetLanguage(static_cast<Edition::Language>(std::atoi(language)));
     if (row_.from == From::Lobby) player.EnterLobby();
     const int before = Open(player);
     for (const std::string& name : row_.classes) EXPECT_TRUE(IsActive(name)) << name << " is not shown";

@@ -53,6 +53,11 @@ void TextInput::TakeValue(std::string_view value) {
     value_ = value;
 }
 
+void TextInput::SetDefaultText(const std::string& text) {
+  defaultText_ = text;
+  if (awake_) Show();
+}
+
 bool TextInput::IsSelected() const { return UiEvents::Selected() == Owner(); }
 
 void TextInput::SetIsSelected(bool value) {
@@ -112,7 +117,7 @@ void TextInput::Show() {
     caret = std::fmod(Time::UnscaledNow(), 2 * kBlink) < kBlink ? "|" : "[00000000]|[-]";
   }
   if (defaultColor.a > 0) label->SetTint(letters.empty() ? defaultColor : textColor);
-  if (letters.empty()) return label->SetText(caret + defaultText);
+  if (letters.empty()) return label->SetText(caret + defaultText_);
   label->SetText(TextLayout::Escape(LastFitting(letters)) + caret);
 }
 
@@ -149,7 +154,8 @@ void TextInput::OnDisable() {
 void TextInput::Describe(TypeInfo<TextInput>& type) {
   type.Property("value", &TextInput::Value, &TextInput::TakeValue);
   type.Property("isSelected", &TextInput::IsSelected, nullptr);
-  FIELDS(label, defaultText, password, focusMark, textColor, defaultColor, limit, onChange, onSubmit);
+  type.Property("defaultText", &TextInput::DefaultText, &TextInput::SetDefaultText);
+  FIELDS(label, password, focusMark, textColor, defaultColor, limit, onChange, onSubmit);
   METHODS(SetIsSelected);
   type.Property("Current", &TextInput::Current, nullptr);
 }

@@ -20,12 +20,13 @@ class TextInput : public Component, public UiHandler {
   void SetValue(std::string_view value);
   bool IsSelected() const;
   void SetIsSelected(bool value);
+  const std::string& DefaultText() const { return defaultText_; }
+  void SetDefaultText(const std::string& text);  // shown while the input is empty
 
   Ref<Label> label;
   Ref<Widget> focusMark;  // shown while the player types
   Color textColor{1, 1, 1, 1};
   Color defaultColor{0, 0, 0, 0};  // of the default text; while it is transparent the label keeps its own colour
-  std::string defaultText;         // shown while empty
   bool password = false;           // shows dots
   int limit = 0;                   // characters; 0: any number
   EventList onChange, onSubmit;    // submit: Enter
@@ -47,7 +48,7 @@ class TextInput : public Component, public UiHandler {
   void Show();
   std::string LastFitting(const std::u32string& letters) const;
 
-  std::string value_;
+  std::string value_, defaultText_;
   bool awake_ = false;
   int typedFrame_ = -1;  // The last frame whose typed text it has consumed.
   float eraseIn_ = 0;    // Seconds until a held backspace erases the next character.

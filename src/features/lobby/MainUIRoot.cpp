@@ -55,19 +55,24 @@ void DoNothing(MainUIRoot&) {}
 
 bool IsLocalGuideActive() { return GuideLessonLocalManager::GetInstance().IsLocalGuideActive(); }
 
-// The tutorial's own battle opens the tutorial screen itself on its way back.
-bool IsBackFromGuideBattle() {
+bool IsBackFromBattle() {
   const IPlayMode* mode = PlayModeMngr::CurrentMode();
-  if (!mode || mode->GetModeType() != ModeType::guideStory) return false;
-  UtilLog::Log("猜测 引导 战斗 返回");
-  return mode->GetState() == PlayModeState::LoadOut;
+  return mode && mode->GetState() == PlayModeState::LoadOut;
 }
 
-// After a battle the play mode opens the screen on top of the stack.
+// The tutorial's own battle opens the tutorial screen itself on its way back.
+bool IsBackFromGuideBattle() {
+  return IsBackFromBattle() && PlayModeMngr::CurrentMode()->GetModeType() == ModeType::guideStory;
+}
+
+// The lobby may be made anew for a screen on top of the stack. After a battle the play mode opens it.
 void OpenFirstScreen() {
   UISceneManager& screens = UISceneManager::getInstance();
   if (!GuideLessonProgressRecorder::GetInstance().IsAllowEnterIntoGuideScene()) {
-    if (screens.GetUiSceneStacksCount() == 0) screens.Goto(nullptr, StateOf(UISceneID::MAIN_SCENE_NEW));
+    if (screens.GetUiSceneStacksCount() == 0)
+      screens.Goto(nullptr, StateOf(UISceneID::MAIN_SCENE_NEW));
+    else if (!IsBackFromBattle())
+      screens.BackPreScene();
   } else if (IsBackFromGuideBattle()) {
     UtilLog::Log("不激活 引导界面");
   } else {

@@ -24,6 +24,7 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
+#include "ui/widgets/text/UILabelLanguage.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -33,6 +34,10 @@ using ScreenTools::StaticText;
 namespace {
 
 std::string Constant(std::string_view id) { return GameTables().GetClientPlatformConstant(id); }
+
+void SetCaption(const Ref<ButtonEx>& button, std::string_view constant) {
+  UILabelLanguage::AddDictionaryStatic(ScreenTools::Child<engine::Label>(button->Owner(), "label"), Constant(constant));
+}
 
 // The publisher's windows ask who is playing.
 void OpenWithRole(void (OrvikHelper::*window)(const std::string&, const std::string&, const std::string&,
@@ -57,10 +62,10 @@ void UserSettingControl::WireServices() {
                {btn3, "PrivacyPolicyBtn", "URL_PrivacyPolicy", false},
                {btn4, "TermsOfUseBtn", "URL_TermsOfUseGoogle", false}};
   for (const auto& link : links) {
-    link.button->SetBtnName(Constant(link.caption));
+    SetCaption(link.button, link.caption);
     link.button->onClick.Add({this, [=, this] { GoWeb(Constant(link.address), link.isOpenIn); }});
   }
-  btn5->SetBtnName(Constant("LinkData"));
+  SetCaption(btn5, "LinkData");
   btn5->onClick.Add({this, &UserSettingControl::JPWarningBindAccount});
   OfficialBtn->onClick.Add({this, [this] { GoWeb(engine::Options::Text("homePage"), false); }});
   ShareBtn->onClick.Add({this, &UserSettingControl::Share});

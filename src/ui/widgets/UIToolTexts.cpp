@@ -61,19 +61,11 @@ Result EntryOf(const Table& table, int64_t number) {
   return number >= 1 && number <= std::ssize(table) ? Result(table[number - 1]) : Result();
 }
 
-std::vector<std::string> Translated(std::span<const char* const> keys) {
-  std::vector<std::string> texts;
-  for (const char* key : keys) texts.push_back(GameTables().GetNameStatic(key));
-  return texts;
+template <class Table>
+std::string TranslatedEntryOf(const Table& keys, int64_t number) {
+  const auto key = EntryOf<std::string>(keys, number);
+  return key.empty() ? key : GameTables().GetNameStatic(key);
 }
-
-// These stay in the language of their first use.
-struct StoredTexts {
-  std::vector<std::string> timeUnits = Translated(kTimeUnitKeys);
-  std::vector<std::string> styles = Translated(kStyleKeys);
-  std::vector<std::string> attributes = Translated(kAttributeKeys);
-};
-const StoredTexts& Stored() { return engine::Services::Get<StoredTexts>(); }
 
 long ToByte(float channel) { return std::lround(std::clamp(channel, 0.f, 1.f) * 255); }
 
@@ -160,7 +152,7 @@ std::string UITool::GetTimeSpanStr(TimeSpan span) {
 
   std::string text;
   for (size_t i = first; i < std::min(first + 2, parts.size()); ++i)
-    text += std::to_string(parts[i]) + Stored().timeUnits[i];
+    text += std::to_string(parts[i]) + GameTables().GetNameStatic(kTimeUnitKeys[i]);
   return text;
 }
 
@@ -190,17 +182,14 @@ std::string UITool::GetRankPrepareHead(int rank) {
   return fmt::format("Prepare_Head_{}_1", static_cast<int>(GetRankColor(rank)));
 }
 
-std::string UITool::GetAttributeIext(int64_t id) {
-  const auto text = EntryOf<std::string>(Stored().attributes, id);
-  return text.empty() ? text : GameTables().GetNameStatic(text);
-}
+std::string UITool::GetAttributeIext(int64_t id) { return TranslatedEntryOf(kAttributeKeys, id); }
 
 std::string UITool::GetAttributeIcon(int64_t id, const std::string& prefix, const std::string& suffix) {
   const auto stem = EntryOf<std::string>(kAttributeIcons, id);
   return stem.empty() ? stem : prefix + stem + suffix;
 }
 
-std::string UITool::GetServantStyle(int style) { return EntryOf<std::string>(Stored().styles, style); }
+std::string UITool::GetServantStyle(int style) { return TranslatedEntryOf(kStyleKeys, style); }
 std::string UITool::GetRareStr(int rare) { return EntryOf<std::string>(kRareNames, rare); }
 
 int UITool::GetRare(const std::string& name) {

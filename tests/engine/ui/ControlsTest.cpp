@@ -170,7 +170,7 @@ TEST_F(ControlsTest, ATextInputTakesWhatIsTyped) {
   Ref<Widget> area = AddArea(root_, {0, 0}, 200, 40);
   Ref<TextInput> input = area->Owner()->Add<TextInput>();
   input->label = AddWidget<Label>(area->Owner(), {0, 0}, 200, 30);
-  input->defaultText = "Your name";
+  input->SetDefaultText("Your name");
   input->limit = 8;
   int submitted = 0;
   input->onChange.Add(count_);

@@ -52,8 +52,6 @@ void GuildRequestPanel::Awake() {
   UIPanelBase::Awake();
   current = this;
   seekPrefab = AssetsManager::LoadResources("UI/Prefab/Guild/GuildItem", AssetsType::UIPrefab);
-  seekLabel->defaultText = StaticText("Guild name");
-  requestLabel->defaultText = StaticText("GuildNumber");
   BindButtons();
 }
 

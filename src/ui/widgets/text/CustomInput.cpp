@@ -1,11 +1,9 @@
 #include "ui/widgets/text/CustomInput.h"
 
-#include "config/ManagerCsv.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
-#include "model/GameState.h"
 
 namespace Tolvane::Mirel::View::Common {
 
@@ -16,10 +14,6 @@ void CustomInput::ClearInput() {
   Label->SetText(DefaultText);
   Input->SetValue("");
   ShowClear(false);
-}
-
-void CustomInput::Awake() {
-  if (!Input->defaultText.empty()) Input->defaultText = GameTables().GetNameStatic(Input->defaultText);
 }
 
 void CustomInput::Start() {

@@ -1,5 +1,4 @@
-// A text field with a background for its focus and a button that clears it. The kit's part is "clearInput". The input's
-// default text is a key of the static dictionary.
+// A text field with a background for its focus and a button that clears it. The kit's part is "clearInput".
 #pragma once
 
 #include <string>
@@ -20,7 +19,6 @@ class CustomInput : public engine::Component {
   Ref<SceneObject> ButtonObj;  // the clear button
   std::string DefaultText;     // the placeholder that a clear restores
 
-  void Awake() override;
   void Start() override;
   void Update() override;
   static void Describe(engine::TypeInfo<CustomInput>& type);

@@ -11,6 +11,7 @@
 #include "engine/core/Services.h"
 #include "engine/ui/Font.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
 #include "model/GameState.h"
 
 namespace Tolvane {
@@ -67,6 +68,7 @@ void UILabelLanguage::AddDictionary(Ref<engine::Label> label, int64_t id) {
 void UILabelLanguage::Bind(Ref<engine::Label> label, const std::string& keyText, int64_t id) {
   const Ref<UILabelLanguage> binding = label->Owner()->GetOrAdd<UILabelLanguage>();
   binding->_label = label;
+  binding->written_ = label->Text();
   binding->keyStatic = keyText;
   binding->key = id;
   binding->Listen();
@@ -80,13 +82,16 @@ void UILabelLanguage::Listen() {
 void UILabelLanguage::Awake() {
   if (_label || !HasEntry()) return;
   _label = Owner()->Get<engine::Label>();
+  input_ = Owner()->Get<engine::TextInput>();
   Listen();
 }
 
 void UILabelLanguage::ChangeLanaguage(const GUtilListenerEvent&) {
-  if (!_label) return;
-  if (!keyStatic.empty()) _label->SetText(GameTables().GetNameStatic(keyStatic));
-  if (key > 0) _label->SetText(GameTables().GetName(key));
+  const std::string before = written_;
+  if (!keyStatic.empty()) written_ = GameTables().GetNameStatic(keyStatic);
+  if (key > 0) written_ = GameTables().GetName(key);
+  if (_label && _label->Text() == before) _label->SetText(written_);
+  if (input_ && input_->DefaultText() == before) input_->SetDefaultText(written_);
 }
 
 void UILabelLanguage::OnDestroy() {

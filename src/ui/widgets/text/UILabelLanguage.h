@@ -12,9 +12,10 @@ namespace Tolvane {
 
 struct GUtilListenerEvent;
 
-// Remembers which dictionary entry a label shows. Binding a label again replaces its entry. The kit's labels have one,
-// so that a template can name the entry:
+// Remembers which dictionary entry a label shows. Binding a label again replaces its entry. The kit's labels and inputs
+// have one, so that a template can name the entry:
 //   { "name": "servants", "template": "ui/kit/dockButton", "keyStatic": "Servants" }
+// What else is written into such a label stays there.
 class UILabelLanguage : public engine::Component, public engine::CheckedContent {
  public:
   static void AddDictionaryStatic(Ref<engine::Label> label, const std::string& keyText);
@@ -36,6 +37,8 @@ class UILabelLanguage : public engine::Component, public engine::CheckedContent 
   bool HasEntry() const { return !keyStatic.empty() || key > 0; }
 
   Ref<engine::Label> _label;
+  Ref<engine::TextInput> input_;  // in place of a label: shows the text while it is empty
+  std::string written_;
 };
 
 // Gives the label on its object a font size, font style, colour and overflow for each language.

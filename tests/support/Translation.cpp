@@ -1,0 +1,43 @@
+#include "support/Translation.h"
+
+#include <set>
+
+#include "assets/AssetsManager.h"
+#include "config/Edition.h"
+#include "config/TypeCsvDictionary.h"
+#include "config/TypeCsvDictionaryStatic.h"
+#include "config/UtilCsvReader.h"
+#include "engine/core/Services.h"
+
+namespace Tolvane {
+namespace {
+
+struct Translations {
+  Translations() {
+    Read<TypeCsvDictionary>("Dictionary");
+    Read<TypeCsvDictionaryStatic>("DictionaryStatic");
+  }
+
+  template <class Row>
+  void Read(const char* table) {
+    const UtilCsvReader reader(AssetsManager::LoadText(fmt::format("Config/ClientExel/{}.csv", table)).value_or(""));
+    for (const auto& row : reader.getTableAndNew<Row>()) pairs.emplace(row.content_en, row.content_chinese);
+  }
+
+  std::set<std::pair<std::string, std::string>> pairs;  // of an English text and its Chinese one
+};
+const auto& Pairs() { return engine::Services::Get<Translations>().pairs; }
+
+}  // namespace
+
+bool IsTranslated(std::string_view english, const std::string& text) {
+  return Edition::language() == Edition::Language::cn && Pairs().contains({std::string(english), text});
+}
+
+bool HasTranslation(const std::string& text) {
+  if (Edition::language() != Edition::Language::cn || text.empty()) return false;
+  const auto pair = Pairs().lower_bound({text, ""});
+  return pair != Pairs().end() && pair->first == text && !Pairs().contains({text, text});
+}
+
+}  // namespace Tolvane

@@ -1,0 +1,12 @@
+// The texts of the tables in two languages, so that tests can name controls by their English captions in Chinese, too.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Tolvane {
+
+bool IsTranslated(std::string_view english, const std::string& text);  // is this what a Chinese player reads for it?
+bool HasTranslation(const std::string& text);  // is this English, though the tables have it in Chinese?
+
+}  // namespace Tolvane
