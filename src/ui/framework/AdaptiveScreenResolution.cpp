@@ -4,6 +4,7 @@
 #include "engine/input/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/types/TypeInfo.h"
+#include "engine/ui/UiRoot.h"
 
 namespace Tolvane {
 namespace {
@@ -43,6 +44,19 @@ void AdaptiveScreenResolution::Describe(engine::TypeInfo<AdaptiveScreenResolutio
   FIELDS(adaptiveMode);
   OPTIONALS(uiCam);
   METHODS(Resize);
+}
+
+void CoverScreen::Awake() {
+  designed_ = Owner()->LocalScale();
+  LateUpdate();
+}
+
+void CoverScreen::LateUpdate() {
+  constexpr float kWidth = 1624, kHeight = 1000;  // a unit less on each side, for what is rounded
+  const engine::UiUnits screen = engine::ScreenUnits();
+  const float width = static_cast<float>(screen.width), height = static_cast<float>(screen.height);
+  const Vec3 scale = designed_ * std::max({1.0f, width / kWidth, height / kHeight});
+  if (Owner()->LocalScale() != scale) Owner()->SetLocalScale(scale);
 }
 
 void Adaptation::Start() { matchWidthOrHeight = Aspect() < AdaptiveScreenResolution::editorRatio ? 0 : 1; }

@@ -28,6 +28,17 @@ class AdaptiveScreenResolution : public engine::Component {
   float cacheFOV = 0;  // as designed; 0 until the camera has been read
 };
 
+// On a picture that is drawn for screens of up to 1626 x 1002 units, and on what has to stay in its place on it: grows
+// together with larger screens.
+class CoverScreen : public engine::Component {
+ public:
+  void Awake() override;
+  void LateUpdate() override;
+
+ private:
+  Vec3 designed_;  // its scale
+};
+
 // Decides once which side of the screen a scaled canvas follows. The toolkit's own roots need no such help.
 class Adaptation : public engine::Component {
  public:

@@ -15,6 +15,7 @@ void RegisterUiScreens(engine::TypeRegistry& types) {
   using namespace Mirel::View::UIFrame;
   types.Add<Adaptation>();
   types.Add<AdaptiveScreenResolution>();
+  types.Add<CoverScreen>();
   types.Add<CommonScenePanel>();
   types.Add<MngrUI>();
   types.Add<MoneyGameControl>();
