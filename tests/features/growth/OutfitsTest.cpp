@@ -55,7 +55,8 @@ TEST_F(OutfitsTest, ThePlayerBuysAnOutfitAndWearsIt) {
   player.WaitFor("Forest Warden");
   player.Tap("Buy");
   player.Tap("Confirm");
-  player.Tap("Lovely");
+  player.WaitFor("New outfit");
+  player.Tap("Continue");
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kCoupon), 1);
   EXPECT_TRUE(CurrentPlayer().GetFashionByID(kForest));
   EXPECT_EQ(CurrentUser().FashionID(), kWorn);

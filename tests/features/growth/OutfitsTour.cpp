@@ -1,9 +1,17 @@
+#include "core/GlobalConstant.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "tour/Tour.h"
 
 namespace Tolvane::Touring {
 namespace {
 
 const Step kHero = Tap("buttons/hero"), kBack = Tap("bar/left/back");
+
+void OwnCoupons(Player&) {
+  CurrentUser().GetPackage().ChangeItemCount(Mirel::GlobalConstant::FASHION_EXCHANGE_CERTIFICATE, 12);
+}
 
 const Tour kOutfits(
     {
@@ -23,6 +31,14 @@ const Tour kOutfits(
          {kHero, Tap("Outfits"), Tap("SgcClothItem#4"), Wait(1)},
          {"HeroDevPanel", "HeroClothPanel"},
          {kBack}},
+        {"HeroOutfitBought",
+         From::Lobby,
+         {&OwnCoupons, kHero, Tap("Outfits"), Tap("SgcClothItem#4"), Tap("Buy"), Tap("Confirm"), WaitFor("New outfit"),
+          Wait(1)},
+         {"GetServantImagePanel"},
+         {Close()},
+         {},
+         2},
         {"HeroStats",
          From::Lobby,
          {kHero, Tap("Stats"), Wait(0.5f)},

@@ -16,6 +16,7 @@
 #include "features/growth/outfits/FashionSystemManager.h"
 #include "features/growth/outfits/HeroDevPanel.h"
 #include "features/growth/outfits/HeroSwitchSkin.h"
+#include "features/growth/reveals/GetServantImagePanel.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "rules/UserInfoHelper.h"
@@ -210,8 +211,8 @@ void HeroClothPanel::Buy() {
   if (IsBusy()) return;
   Outfits().ExecuteBuyFashion(selectID);
   UpdatePanel();
-  if (Outfits().Model().Owns(selectID))
-    UITool::TryPlayLootAnim(LotteryLootData(selectID, GlobalEnum::ResType::Fashion, 1), [] {});
+  const TypeCsvFashion* row = Outfits().Model().Owns(selectID) ? GameTables().GetFashion(selectID) : nullptr;
+  if (const auto reveal = row ? GetServantImagePanel::GetInstance() : nullptr) reveal->OpenPanel(*row, EffectOf(*row));
 }
 
 // On the way back the panel opens on the same outfit again.

@@ -1,9 +1,12 @@
 #include "features/growth/reveals/GetServantImagePanel.h"
 
 #include "config/ManagerCsv.h"
+#include "config/TypeCsvFashion.h"
 #include "config/TypeCsvServantImage.h"
 #include "engine/app/App.h"
 #include "engine/input/Input.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/TextureWidget.h"
 #include "features/growth/reveals/ServantGiftCloth.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
@@ -36,11 +39,23 @@ void GetServantImagePanel::OpenPanel(const LotteryLootData& loot, Function onClo
     engine::Log::Error("the servant {} has no outfit {}", loot.rawID, serial);
     return onClose();
   }
+  Present(false, row->name, GameTables().GetName(row->func_description), std::move(onClose));
+  servantGiftCloth->SetData(std::make_shared<ServantGiftClothData>(loot.rawID, serial));
+}
+
+void GetServantImagePanel::OpenPanel(const TypeCsvFashion& outfit, const std::string& effect) {
+  Present(true, outfit.name, effect, {});
+  keeperPicture->SetPicture(AssetsManager::LoadResources<engine::Texture>("UI/UIImage/Outfits/" + outfit.prefab,
+                                                                          AssetsType::Temp_GetServantImagePanel));
+}
+
+void GetServantImagePanel::Present(bool isKeeper, int64_t name, const std::string& text, Function onClose) {
   UIPanelSingle::OpenPanel(UIDataPtr());
   onCloseEvent = std::move(onClose);
-  servantGiftCloth->SetData(std::make_shared<ServantGiftClothData>(loot.rawID, serial));
-  SetText(nameLabel, GameTables().GetName(row->name));
-  SetText(descLabel, GameTables().GetName(row->func_description));
+  Show(servantGiftCloth, !isKeeper);
+  Show(keeper, isKeeper);
+  SetText(nameLabel, GameTables().GetName(name));
+  SetText(descLabel, text);
 }
 
 void GetServantImagePanel::ClosePanel(Function callback) {
@@ -54,7 +69,7 @@ void GetServantImagePanel::Update() {
 }
 
 void GetServantImagePanel::Describe(engine::TypeInfo<GetServantImagePanel>& type) {
-  FIELDS(servantGiftCloth, closeButton, nameLabel, descLabel, testID, testValue);
+  FIELDS(servantGiftCloth, keeper, keeperPicture, closeButton, nameLabel, descLabel, testID, testValue);
   STATICS(GetInstance, IsPlayAnim);
 }
 

@@ -1,6 +1,7 @@
-// Presents a servant's new outfit, above the screen that waits for it.
+// Presents a new outfit of a servant or of the keeper, above the screen that waits for it.
 #pragma once
 
+#include "config/RowTypes.h"
 #include "model/bag/LotteryLootData.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
@@ -18,10 +19,13 @@ class GetServantImagePanel : public UIPanelSingle {
 
   using UIPanelSingle::OpenPanel;
   void OpenPanel(const LotteryLootData& loot, Function onClose);  // the servant's id, and the outfit's as its value
-  void ClosePanel(Function callback) override;                    // runs the opener's callback once
+  void OpenPanel(const TypeCsvFashion& outfit, const std::string& effect);  // the keeper's
+  void ClosePanel(Function callback) override;                              // runs the opener's callback once
   Function BackAction() override { return {this, &GetServantImagePanel::Close}; }
 
   Ref<ServantGiftCloth> servantGiftCloth;
+  Ref<SceneObject> keeper;
+  Ref<engine::TextureWidget> keeperPicture;
   Ref<ButtonEx> closeButton;
   Ref<engine::Label> nameLabel, descLabel;
   int64_t testID = 0;  // what the developers' key presents
@@ -33,6 +37,7 @@ class GetServantImagePanel : public UIPanelSingle {
   static void Describe(engine::TypeInfo<GetServantImagePanel>& type);
 
  private:
+  void Present(bool isKeeper, int64_t name, const std::string& text, Function onClose);
   void Close() { ClosePanel({}); }
 };
 
