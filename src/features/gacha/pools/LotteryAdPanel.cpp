@@ -13,6 +13,8 @@ using namespace ScreenTools;
 void LotteryAdPanel::OpenPanel(const DrawInfo& drawInfo) {
   UIPanelSingle::OpenPanel(UIDataPtr());
   Show(content, drawInfo.isApDraw);
+  Show(gold, !drawInfo.isApDraw && drawInfo.luckDrawType == LuckDrawTypes::Gold);
+  Show(premium, !drawInfo.isApDraw && drawInfo.luckDrawType == LuckDrawTypes::Diamond);
   if (!drawInfo.isApDraw) return;
   const TypeCsvActivity& row = *drawInfo.drawActivityData->CsvActivityData;
   ShowPictures(row);
@@ -65,6 +67,7 @@ void LotteryAdPanel::ShowServant(const TypeCsvActivity& row) {
 void LotteryAdPanel::Describe(engine::TypeInfo<LotteryAdPanel>& type) {
   FIELDS(content, iconContent, servantContent, awardContent, icons, iconStartPoint, iconEndPoint, iconStartRotation,
          iconEndRotation, awards, servantTex);
+  OPTIONALS(gold, premium);
 }
 
 void LAP_IconItem::UpdatePanel() {

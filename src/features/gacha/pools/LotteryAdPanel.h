@@ -1,4 +1,4 @@
-// The part of the draw screen that shows what an activity's pool gives more often.
+// The part of the draw screen that shows what the chosen pool gives.
 #pragma once
 
 #include "features/gacha/DrawInfo.h"
@@ -8,13 +8,15 @@ namespace Tolvane::Mirel::View::Panel {
 
 class UIPanelSingleContainer;
 
-// Everything in it comes from the activity's row; other pools hide it.
+// What an activity's pool gives more often comes from its row. The two pools that are always there have parts of their
+// own.
 class LotteryAdPanel : public UIPanelSingle {
  public:
   using UIPanelSingle::OpenPanel;
   void OpenPanel(const DrawInfo& drawInfo);
 
-  Ref<SceneObject> content;
+  Ref<SceneObject> content;                                    // of an activity's pool
+  Ref<SceneObject> gold, premium;                              // of the others; may be absent
   Ref<SceneObject> iconContent, servantContent, awardContent;  // each is hidden when the row has nothing for it
   Ref<UIPanelSingleContainer> icons;                           // up to three pictures, in a fan between two points
   Ref<SceneObject> iconStartPoint, iconEndPoint;
