@@ -1,10 +1,10 @@
 #include "core/WebView.h"
 
 #include "engine/content/Resources.h"
-#include "engine/input/Input.h"
 #include "engine/native/Device.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {
 
@@ -17,9 +17,8 @@ Ref<WebView> WebView::Open(const std::string& url) {
   return view;
 }
 
-void WebView::Update() {
-  if (engine::Input::KeyDown(engine::KeyCode::Escape)) btnClose();
-}
+void WebView::OnEnable() { UIWindowsManager::GetInstance().Open(this, {this, &WebView::btnClose}); }
+void WebView::OnDisable() { UIWindowsManager::GetInstance().Close(*this); }
 
 void WebView::btnOpen() { engine::Device::OpenUrl(url_); }
 void WebView::btnClose() { OnShouldClose(this); }

@@ -23,7 +23,8 @@ class WebView : public engine::Component {
   void btnOpen();  // in the browser
   void btnClose();
 
-  void Update() override;
+  void OnEnable() override;
+  void OnDisable() override;
   static void Describe(engine::TypeInfo<WebView>& type);
 
  private:

@@ -29,7 +29,7 @@ TEST(UtilWebViewHelpTest, AViewCallsBackWhenItCloses) {
   world.Steps(2);
   Vec2 button = engine::Find("/Web View/camera")
                     ->Get<engine::Camera>()
-                    ->WorldToScreen(engine::Find("/Web View/page/close")->Position());
+                    ->WorldToScreen(engine::Find("/Web View/page/window/no")->Position());
   Input::Feed({.kind = InputEvent::Down, .position = button});
   world.Step(0.1);
   Input::Feed({.kind = InputEvent::Up, .position = button});
