@@ -11,6 +11,7 @@
 #include "features/guide/GuideLessonProgressRecorder.h"
 #include "features/guide/GuideScenePanel.h"
 #include "features/lobby/MngrAntMethodData.h"
+#include "net/ProtocolConstant.h"
 #include "ui/framework/MngrAntMethod.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -103,8 +104,12 @@ void GuideLessonProgressMoniter::Forward() {
 }
 
 void GuideLessonProgressMoniter::OnGuideUIEvent(const Event::GuideUIEvent& evt) {
-  if (isSkipAllGuide()) return UtilLog::Log("skip uiEvt:" + evt.GetUIEventID());
   const auto trigger = GuideLessonProgressRecorder::GetInstance().GetConditionPassedTriggerByUIEvt(evt);
+  if (isSkipAllGuide()) {
+    // What the player has skipped does not come at the next start instead.
+    if (trigger && Data::NetIO::ProtocolConstant::Instance().IsCreateRoleSkipGuid) trigger->TrySave2LocalPrefAsFinish();
+    return UtilLog::Log("skip uiEvt:" + evt.GetUIEventID());
+  }
   if (!trigger || IsUnderWay(trigger)) return;
   if (trigger->recState() != 0) {
     if (trigger->recID > LessonTrigger::MaxMainRecID) return UtilLog::LogError("非强制引导  触发续播逻辑，配置错误");

@@ -1,5 +1,8 @@
 // What lessons do, as their files say it.
 #include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "config/ManagerOfflineIO.h"
 #include "engine/files/Options.h"
@@ -228,6 +231,21 @@ TEST_F(GreetingTest, LeadsToTheMap) {
   player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the greeting");
   player.WaitUntil([] { return UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LEVEL_SCENE); }, "the map");
   EXPECT_FALSE(TheStage().focusLayer->dynamicMask->ActiveSelf());
+}
+
+// Neither at once nor at the next start.
+TEST(SkippedTutorialTest, NobodyGreetsThePlayer) {
+  const std::string folder = testing::TempDir() + "skipped-" + std::to_string(getpid());
+  for (const bool isFirst : {true, false}) {
+    Player player({.persistent = folder, .hasLessons = true});
+    player.SignIn();
+    if (isFirst) player.Tap("Skip tutorial");
+    player.Tap("Enter the isles");
+    player.ArriveInLobby();
+    player.Wait(5);
+    EXPECT_FALSE(Executor().isRunning()) << isFirst;
+  }
+  std::filesystem::remove_all(folder);
 }
 
 TEST_F(ShippedLessonsTest, ThePlayerMayLeaveTheGame) {
