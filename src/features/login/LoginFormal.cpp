@@ -24,6 +24,7 @@
 #include "features/login/EntryOptionView.h"
 #include "features/login/LineUpView.h"
 #include "features/login/NoticeViews.h"
+#include "features/media/VideoManager.h"
 #include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
@@ -157,7 +158,9 @@ void LoginFormal::ShowBackground() {
 
 void LoginFormal::Start() {
   const bool wasOpenedBefore = std::exchange(ProtocolConstant::Instance().IsFinishOP, false);
-  if (wasOpenedBefore || GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_NORMAL) CloseBlockWhenOP();
+  const bool isNormal = GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_NORMAL;
+  const bool hasFilm = VideoManager::instance && VideoManager::instance->IsPlaying();  // goes on here when it ends
+  if (wasOpenedBefore || (isNormal && !hasFilm)) CloseBlockWhenOP();
   if (IsOrvikClient()) {
     orvikButton->Owner()->SetActive(true);
     orvikButton->onClick.Add({this, &LoginFormal::OnClickOrvikButton});

@@ -18,6 +18,7 @@
 #include "features/media/FilmPlayer.h"
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/widgets/text/UILabelLanguage.h"
 
 namespace Tolvane {
@@ -79,6 +80,7 @@ void VideoManager::Load(const std::string& str, MovieControlMode newMode, bool g
   Playing = true;
   skip->SetActive(mode == MovieControlMode::CancelOnInput);
   isGuide = guide;
+  if (!guide) UIWindowsManager::GetInstance().Open(this, {this, &VideoManager::OnEnd});  // a lesson holds the back key
 }
 
 void VideoManager::UnLoad() { scrMedia->UnLoad(); }

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "assets/_DocumentFlow.h"
 #include "audio/AudioManager.h"
@@ -66,6 +69,47 @@ TEST(UserSettingTest, EachOptionReachesItsOwnerAtOnce) {
   player.Tap("options");
   EXPECT_FALSE(MngrData::instance().IsSkillAnimShow()) << "opening it changes nothing";
   EXPECT_EQ(MngrData::instance().Quality(), MngrData::QualityTypeEnum::Good);
+}
+
+TEST(UserSettingTest, TheBackKeyLeadsFromAPageToTheOptions) {
+  Player player;
+  player.EnterLobby();
+  player.Tap("options");
+  player.Tap("How payments are kept");
+  EXPECT_TRUE(player.Sees("Open in browser"));
+  player.Back();
+  EXPECT_FALSE(player.Sees("Open in browser"));
+  EXPECT_TRUE(player.Sees("Vertical sync"));
+  player.Back();
+  EXPECT_FALSE(player.Sees("Vertical sync"));
+}
+
+TEST(UserSettingTest, TheChosenFilmOpensTheNextStart) {
+  const std::string folder = testing::TempDir() + "film-" + std::to_string(getpid());
+  const auto start = [&](const std::function<void(Player&)>& play) {
+    Player player({.persistent = folder});
+    play(player);
+  };
+  const auto choose = [](const char* film) {
+    return [=](Player& player) {
+      player.EnterLobby();
+      player.Tap("options");
+      player.Tap("options/opening");
+      player.Tap(film);
+    };
+  };
+  start(choose("The Night the Lanterns Went Out"));
+  start([&](Player& player) {
+    player.WaitFor("Long ago the lighthouse kept the isles together.");
+    player.Back();
+    EXPECT_FALSE(player.Sees("VideoManager"));
+    choose("None")(player);
+  });
+  start([](Player& player) {
+    player.SignIn();
+    EXPECT_FALSE(player.Sees("VideoManager"));
+  });
+  std::filesystem::remove_all(folder);
 }
 
 TEST(UserSettingTest, SigningOutIsAskedForAndLeadsToTheAccounts) {

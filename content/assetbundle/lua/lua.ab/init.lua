@@ -3,6 +3,13 @@ Utils = {}
 
 local EVENTS = 1
 
+-- The opening film that the player has chosen in the options plays before he signs in.
+local film = Tolvane.VideoManager.GetOPName()
+if film then
+  local isOfLesson, isLooping, depth = false, false, 80
+  Tolvane.VideoManager.GetInstance():Load(film, Tolvane.MovieControlMode.CancelOnInput, isOfLesson, isLooping, depth)
+end
+
 -- The program asks for a page: 0 the lobby, 1 the events, 999 a restart, 1000 a new day.
 function Utils.ShowPageC2L(page)
   Utils.page = page
