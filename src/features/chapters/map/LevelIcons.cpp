@@ -96,6 +96,13 @@ void BMLevelIcon::UpdateID(int64_t levelId) {
 
 void BMLevelIcon::SetAnchorPoint(Vec3 position) { detailsPanelMain->SetLocalPosition(position); }
 
+void BMLevelIcon::SetIsNewest(bool isNewest) {
+  constexpr float kRoom = 44;
+  Show(linkLine, !isNewest);
+  const std::optional<Vec3> anchor = AnchorPointOf(id);
+  if (anchor) SetAnchorPoint(isNewest && anchor->y > 0 ? *anchor + Vec3(0, kRoom, 0) : *anchor);
+}
+
 void BMLevelIcon::SetProgressType(ProgressTypes type) {
   m_ProgressType = type;
   const bool isRepeatable = levelTabelData && levelTabelData->instance_repeatable == 1;

@@ -27,6 +27,7 @@ class BMLevelIcon : public engine::Component {
   void SetID(int64_t levelId);  // also names the object and its button
   virtual void UpdateID(int64_t levelId);
   void SetAnchorPoint(Vec3 position);
+  void SetIsNewest(bool isNewest);  // the hero stands there, and the panel leaves room for her
 
   ProgressTypes ProgressType() const { return m_ProgressType; }
   virtual void SetProgressType(ProgressTypes type);

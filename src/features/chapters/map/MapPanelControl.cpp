@@ -311,6 +311,7 @@ Ref<BMLevelIcon> MapPanelControl::SyncIcon(const ProgressLevelViewModel& level) 
   icon->SetProgressType(level.CanFight ? Unlock : Lock);
   icon->SetIsClear(level.IsClear);
   icon->SetCanSweep(level.CanSweep);
+  icon->SetIsNewest(level.LevelId == progress_->Model().NewUnlockLevel);
   return icon;
 }
 
