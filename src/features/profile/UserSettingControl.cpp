@@ -174,7 +174,7 @@ void UserSettingControl::SetInfo() {
   constexpr int64_t kServiceText = 10135;
   remindText->SetText(GameTables().GetName(kServiceText));
   ReFreshHead();
-  Fighting->SetText(std::to_string(UserCombatscoreHelper::GetTotalCombatscore()));
+  Fighting->SetText(ScreenTools::Grouped(UserCombatscoreHelper::GetTotalCombatscore()));
   ShowLevel();
   ReSetName();
   ReSetTitle();
