@@ -64,6 +64,19 @@ TEST_F(BagScreenTest, NothingIsSoldWhileARequestIsUnderWay) {
   EXPECT_EQ(dialog->ItemNumber, 10);
 }
 
+TEST_F(BagScreenTest, ADoubleClickUsesOneTea) {
+  constexpr int64_t kTea = 3003;
+  const int held = Held().GetItemNum(kTea);
+  player.Tap("Container/2/Bot/button");
+  player.Tap("detail/use");
+  for (int click = 0; click < 2; ++click) {
+    player.Touch("selling/use");
+    player.Wait(0.1f);
+  }
+  player.Wait(2);
+  EXPECT_EQ(Held().GetItemNum(kTea), held - 1);
+}
+
 TEST_F(BagScreenTest, TheSliderRoundsHalvesToEven) {
   dialog->InitInfo(25, 10, kBook, ResType::Gold);
   bag->Selling();

@@ -128,6 +128,18 @@ TEST_F(ResourceBarTest, StaminaIsBoughtAndTakenFromTheBagByTaps) {
   EXPECT_FALSE(bar->AddVitPanel->Owner()->ActiveSelf());
 }
 
+TEST_F(ResourceBarTest, ADoubleClickUsesOneTea) {
+  const int stamina = CurrentPlayer().Stamina();
+  player.Tap("Stamina/plus");
+  for (int click = 0; click < 2; ++click) {
+    player.Touch("items/use");
+    player.Wait(0.1f);
+  }
+  player.Wait(2);
+  EXPECT_EQ(CurrentPlayer().Stamina(), stamina + 60);
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(bar->AddVitPanel->item1ID), 5);
+}
+
 TEST_F(ResourceBarTest, AMealIsEatenOnceInItsHours) {
   const auto setHour = [](int hour) {
     const engine::DateTime now = GUtilTime::serverTimeLocalTime();
