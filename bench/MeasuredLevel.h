@@ -58,9 +58,9 @@ class MeasuredLevel {
     return level.dump(2);
   }
 
-  MeasuredLevel(std::string levelFile, void (*storeRecords)()) {
+  MeasuredLevel(std::string levelFile, void (*storeRecords)(), engine::WorldOptions options = {}) {
     RegisterTypes(engine::TypeRegistry::Instance());
-    world_.emplace();
+    world_.emplace(options);
     SceneObject::Create("GameApp")->Add<GameApp>();
     mode = std::make_shared<Mode>();
     mode->levelFile = std::move(levelFile);
@@ -76,7 +76,7 @@ class MeasuredLevel {
     Framework::Event::EventEngine::FireEvent(Mirel::Level::Event::PlayerEnterZoneEvent(0, 0));
   }
 
-  void Step() { world_->Steps(1); }
+  void Step(bool draws = false) { world_->Step(1 / 30.0, draws); }
   bool IsLoading() const { return mode->GetState() == State::LoadIn; }
   bool IsFighting() const { return mode->GetState() == State::CoreCombat; }
   Mirel::Level::ZoneState& Zone() const { return *Mirel::Level::BattleFieldManager::GetInstance().FindZone(0, 0); }

@@ -14,6 +14,8 @@ namespace {
 
 GpuDevice* current = nullptr;
 
+constexpr int kPortion = 30'000;  // indexes
+
 const void* Offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
 
 void Attribute(uint32_t place, int numbers, GLenum kind, bool shares, size_t stride, size_t offset) {
@@ -99,6 +101,8 @@ GpuDevice::GpuDevice(std::unique_ptr<GpuContext> context) : context_(std::move(c
   glBufferData(GL_ARRAY_BUFFER, sizeof corners, corners, GL_STATIC_DRAW);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  const GLubyte* driver = glGetString(GL_RENDERER);
+  isSoftware_ = driver && std::string_view(reinterpret_cast<const char*>(driver)).starts_with("llvmpipe");
 }
 
 GpuDevice::~GpuDevice() { current = nullptr; }
@@ -196,7 +200,9 @@ void GpuDevice::DrawMesh(const Mesh& mesh, int firstIndex, int count) {
   if (!mesh.gpu_.current_ || mesh.gpu_.context_ != GpuContext::Current()) Upload(mesh);
   glBindVertexArray(mesh.gpu_.array_);
   count = std::min(count, mesh.gpu_.count_ - firstIndex);
-  if (count > 0) glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, Offset(size_t(firstIndex) * sizeof(int)));
+  if (count <= 0) return;
+  glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, Offset(size_t(firstIndex) * sizeof(int)));
+  HandOver(count);
 }
 
 void GpuDevice::DrawCall(const UiDrawCall& call) {
@@ -223,6 +229,7 @@ void GpuDevice::DrawCall(const UiDrawCall& call) {
     buffer.version = call.version;
   }
   glDrawElements(GL_TRIANGLES, squares * 6, GL_UNSIGNED_INT, nullptr);
+  HandOver(squares * 6);
 }
 
 void GpuDevice::DrawSquare() {
@@ -230,6 +237,7 @@ void GpuDevice::DrawSquare() {
   stateKnown_ = false;
   glBindVertexArray(square_.array_);
   glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+  HandOver(kPortion);  // it covers the whole target
 }
 
 void GpuDevice::Stream(std::span<const Vertex> vertices, std::span<const uint32_t> indexes) {
@@ -242,6 +250,7 @@ void GpuDevice::Stream(std::span<const Vertex> vertices, std::span<const uint32_
 void GpuDevice::DrawStream(int firstIndex, int count) {
   glBindVertexArray(stream_.array_);
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, Offset(size_t(firstIndex) * sizeof(uint32_t)));
+  HandOver(count);
 }
 
 void GpuDevice::DrawLines(int firstVertex, int count) {
@@ -422,6 +431,15 @@ void GpuDevice::GrowSquares(int count) {
   }
   glBindBuffer(GL_ARRAY_BUFFER, squareIndexes_);  // any target serves to fill it
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(indexes.size() * sizeof(uint32_t)), indexes.data(), GL_STATIC_DRAW);
+}
+
+// A software driver fills pixels on all cores, but begins only when it is told to or needs the picture. It gets the
+// picture in portions, so that it fills one while the next is prepared.
+void GpuDevice::HandOver(int indexes) {
+  waitingIndexes_ += indexes;
+  if (!isSoftware_ || waitingIndexes_ < kPortion) return;
+  waitingIndexes_ = 0;
+  glFlush();
 }
 
 }  // namespace engine

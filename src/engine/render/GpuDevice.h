@@ -91,6 +91,7 @@ class GpuDevice {
   void Upload(const Mesh& mesh);
   void Apply(const DrawState& state);
   void GrowSquares(int count);
+  void HandOver(int indexes);
 
   std::unique_ptr<GpuContext> context_;
   GpuView view_;
@@ -109,6 +110,8 @@ class GpuDevice {
   uint32_t samplers_[8] = {};  // by smooth, repeating, seen from afar
   std::unordered_map<int, CallBuffer> calls_;
   int pictures_ = 0;
+  bool isSoftware_ = false;
+  int waitingIndexes_ = 0;
 };
 
 }  // namespace engine

@@ -24,6 +24,15 @@ Vec4 FourNumbers(const Json& sprite, const char* key) {
   return numbers;
 }
 
+// Shares of the sprite, from the pixels of the texture.
+Vec4 ShownPart(const Json& sprite, const Vec4& rect) {
+  if (!sprite.contains("shown")) return {0, 0, 1, 1};
+  const Vec4 shown = FourNumbers(sprite, "shown");
+  if (shown.z <= 0 || shown.w <= 0) return {};
+  const Vec2 size(rect.z, rect.w), low = Vec2(shown) - Vec2(rect), high = low + Vec2(shown.z, shown.w);
+  return {low.x / size.x, 1 - high.y / size.y, high.x / size.x, 1 - low.y / size.y};
+}
+
 }  // namespace
 
 Atlas::Atlas(std::string name, Asset<Material> material, std::vector<AtlasSprite> sprites, bool premultiplied)
@@ -49,7 +58,8 @@ Asset<Atlas> Atlas::Read(const AssetSource& file) {
   if (auto list = json.find("sprites"); list != json.end()) {
     for (const auto& [name, sprite] : list->items()) {
       Vec4 rect = FourNumbers(sprite, "rect");
-      sprites.push_back({name, {rect.x, rect.y, rect.z, rect.w}, FourNumbers(sprite, "border"), density});
+      sprites.push_back(
+          {name, {rect.x, rect.y, rect.z, rect.w}, FourNumbers(sprite, "border"), density, ShownPart(sprite, rect)});
     }
   }
   bool premultiplied = json.value("premultiplied", false);

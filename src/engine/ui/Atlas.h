@@ -17,9 +17,10 @@ class TypeInfo;
 
 struct AtlasSprite {
   std::string name;
-  Rect pixels;        // from the texture's top left
-  Vec4 border;        // left, bottom, right, top, in units: keeps its size when the sprite is sliced
-  float density = 1;  // pixels a unit; above 1 the sprite stays sharp on large screens
+  Rect pixels;             // from the texture's top left
+  Vec4 border;             // left, bottom, right, top, in units: keeps its size when the sprite is sliced
+  float density = 1;       // pixels a unit; above 1 the sprite stays sharp on large screens
+  Vec4 shown{0, 0, 1, 1};  // left, bottom, right, top of what is not transparent, as shares; all 0 if nothing is
 
   Vec2 Size() const { return Vec2(pixels.width, pixels.height) / density; }  // in units
 };

@@ -18,6 +18,10 @@ Vec4 Part(const Vec4& region, const Vec4& shares) {
           region.y + height * shares.w};
 }
 
+Color Blended(Color tint, bool premultiplied) {
+  return premultiplied ? Color{tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a} : tint;
+}
+
 // A turn of 90 degrees around a corner of a part of the picture. Corners count clockwise from the bottom left.
 struct Quarter {
   Vec4 part;
@@ -94,8 +98,7 @@ Vec4 BasicSprite::BorderPixels() const { return {}; }
 void BasicSprite::Fill(Geometry& out) {
   Vec2 picture = PicturePixels();
   if (picture.x <= 0 || picture.y <= 0) return;
-  Color color = FinalTint();
-  if (Premultiplied()) color = {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
+  Color color = Blended(FinalTint(), Premultiplied());
   switch (kind_) {
     case FillKind::Simple:
       return out.AddQuad(DrawRegion(), DrawUv(), color);
@@ -203,10 +206,15 @@ Vec4 Sprite::DrawUv() const {
           1 - pixels.y / height};
 }
 
-// Told here, since a name may be set before its atlas.
+// What is transparent is left out, unless a material of the widget's own makes something of it.
 void Sprite::Fill(Geometry& out) {
+  constexpr Vec4 kNothing(0), kAll(0, 0, 1, 1);
+  // Told here, since a name may be set before its atlas.
   if (!sprite_ && sheet_ && !spriteName_.empty()) LogOnce("atlas {} has no sprite \"{}\"", sheet_->Name(), spriteName_);
-  BasicSprite::Fill(out);
+  const Vec4 shown = sprite_ && !DrawMaterial() ? sprite_->shown : kAll;
+  if (shown == kNothing) return;
+  if (shown == kAll || Kind() != FillKind::Simple) return BasicSprite::Fill(out);
+  out.AddQuad(Part(DrawRegion(), shown), Part(DrawUv(), shown), Blended(FinalTint(), Premultiplied()));
 }
 
 void Sprite::FitPicture() {

@@ -6,9 +6,15 @@
 #include "engine/content/Resources.h"
 #include "engine/content/ZipFile.h"
 #include "engine/files/Files.h"
+#include "engine/render/Material.h"
 #include "engine/render/PackedImage.h"
 #include "engine/render/Palette.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Atlas.h"
+#include "engine/ui/Box2.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/UiDrawList.h"
 #include "support/TestContent.h"
 
 namespace engine {
@@ -157,6 +163,36 @@ TEST_F(PicturesTest, AnAtlasHoldsFilesAndSeriesWithTheirEdgesRepeated) {
       for (int x = area.x - 1; x <= area.x + area.width; ++x) ASSERT_EQ(PixelAt(texture, x, y), color) << name;
     }
   }
+}
+
+// With a pixel around it, since smooth edges reach that far.
+TEST_F(PicturesTest, OnlyWhatShowsOfASpriteIsDrawn) {
+  Image dot{8, 4, std::vector<uint8_t>(4 * 8 * 4)};
+  content.Write("resources/a.atlas/nothing.png", dot.Png());
+  dot.rgba[4 * (1 * 8 + 3) + 3] = 200;  // the fourth pixel of the second row
+  content.Write("resources/a.atlas/dot.png", dot.Png());
+  content.Write("resources/a.atlas/full.png", Image::Black(8, 4).Png());
+  ASSERT_EQ(content.Pack(), "");
+
+  World world({.data = content.Data()});
+  Ref<SceneObject> root = SceneObject::Create("Root");
+  root->Add<Panel>();
+  Ref<Sprite> sprite = AddChild(root)->Add<Sprite>();
+  sprite->SetSheet(Resources::Load<Atlas>("a"));
+  sprite->SetWidth(8);
+  sprite->SetHeight(4);
+  for (const auto& [name, box] : {std::pair("dot", Box2{{-2, -1}, {1, 2}}), {"full", Box2{{-4, -2}, {4, 2}}}}) {
+    sprite->SetSpriteName(name);
+    world.Step(0.1);
+    const auto& vertices = UiDrawList().at(0)->calls.at(0).vertices;
+    EXPECT_EQ((Box2{vertices.at(0).position, vertices.at(2).position}), box) << name;
+  }
+  sprite->SetSpriteName("nothing");
+  world.Step(0.1);
+  EXPECT_TRUE(UiDrawList().empty());
+  sprite->SetDrawMaterial(std::make_shared<Material>(Shader::Find("Engine/Sprite")));
+  world.Step(0.1);
+  EXPECT_FALSE(UiDrawList().empty()) << "a material of its own may make something of it";
 }
 
 TEST_F(PicturesTest, AnAtlasTakesLittleMoreThanItsSprites) {

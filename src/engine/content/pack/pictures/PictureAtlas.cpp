@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-constexpr int kVersion = 2;  // part of every key. Raise it when the same sprites get other places.
+constexpr int kVersion = 3;  // part of every key. Raise it when the same sprites get other places.
 constexpr int kLargest = PictureLine::kLargest;
 constexpr int kHighestDensity = 4;
 constexpr int kGap = 2;  // between sprites; each edge is repeated in it, so that scaled sprites have clean ones
@@ -27,6 +27,30 @@ struct Sprite {
   Image image;
   stbrp_rect place{};
 };
+
+struct PixelBox {
+  int left, top, width, height;
+};
+
+// The part that is not transparent, with a pixel around it that smooth edges reach into when the sprite is scaled.
+// Premultiplied pixels without alpha may still add light.
+PixelBox ShownPart(const Image& image, bool premultiplied) {
+  int left = image.width, top = image.height, right = 0, bottom = 0;
+  const uint8_t* pixel = image.rgba.data();
+  for (int y = 0; y < image.height; ++y) {
+    for (int x = 0; x < image.width; ++x, pixel += 4) {
+      if (pixel[3] == 0 && !(premultiplied && (pixel[0] | pixel[1] | pixel[2]))) continue;
+      left = std::min(left, x);
+      right = std::max(right, x + 1);
+      top = std::min(top, y);
+      bottom = y + 1;
+    }
+  }
+  if (bottom == 0) return {};
+  left = std::max(left - 1, 0);
+  top = std::max(top - 1, 0);
+  return {left, top, std::min(right + 1, image.width) - left, std::min(bottom + 1, image.height) - top};
+}
 
 // An atlas on its way from the source to the texture.
 class Sheet {
@@ -72,6 +96,9 @@ class Sheet {
       CopyWithEdges(sprite.image, texture, left, top);
       Json& entry = json["sprites"][name] = {{"rect", {left, top, sprite.image.width, sprite.image.height}}};
       if (!sprite.border.is_null()) entry["border"] = sprite.border;
+      const PixelBox shown = ShownPart(sprite.image, premultiplied_);
+      if (shown.width < sprite.image.width || shown.height < sprite.image.height)
+        entry["shown"] = {left + shown.left, top + shown.top, shown.width, shown.height};
     }
     return {json.dump(), PackedImage::Pack(texture), std::move(faults_)};
   }
