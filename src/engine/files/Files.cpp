@@ -235,6 +235,7 @@ std::vector<std::string> Files::List(const std::string& folder, std::string_view
   return files;
 }
 
+// Without a link on the way, what has a name and no ".." cannot lead out. To resolve a path takes many times as long.
 std::optional<std::string> Files::Inside(const std::string& folder, std::string_view relative) {
   auto isControl = [](unsigned char c) { return c < 0x20 || c == 0x7F; };
   if (folder.empty() || relative.starts_with('/') || std::any_of(relative.begin(), relative.end(), isControl))
@@ -242,11 +243,16 @@ std::optional<std::string> Files::Inside(const std::string& folder, std::string_
 
   std::error_code error;
   fs::path path = folder;
+  bool hasName = false, hasLink = false;
   for (const fs::path& part : fs::path(relative)) {
     path /= part;
-    if (part == ".." || (fs::is_symlink(path, error) && !fs::exists(path, error))) return std::nullopt;
+    const fs::file_type type = fs::symlink_status(path, error).type();
+    if (part == ".." || type == fs::file_type::none) return std::nullopt;  // none: no name for a file
+    if (type == fs::file_type::symlink && !fs::exists(path, error)) return std::nullopt;
+    hasName |= !part.empty() && part != ".";
+    hasLink |= type == fs::file_type::symlink;
   }
-  if (!Below(fs::weakly_canonical(path, error), folder)) return std::nullopt;  // a link leads out, or there is no name
+  if (!hasName || (hasLink && !Below(fs::weakly_canonical(path, error), folder))) return std::nullopt;
   return path.string();
 }
 
