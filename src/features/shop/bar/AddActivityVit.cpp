@@ -95,8 +95,9 @@ void ActivityVitItem::UpdateItem(std::shared_ptr<LotteryLootData> shown) {
     constexpr float kScale = 0.74f;
     spriteEX = Mirel::View::Panel::UIPanelBase::Create(data, kScale, place, AssetsType::UIPrefab)
                    .As<Mirel::View::Panel::LotteryLoot>();
+    Hide(spriteEX->mainItemBtnEx);  // it would lie above this one
   }
-  if (spriteEX) spriteEX->SetData(data);
+  spriteEX->SetData(data);
 }
 
 void ActivityVitItem::Use(int count) {

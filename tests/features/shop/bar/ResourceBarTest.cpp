@@ -200,7 +200,7 @@ TEST_F(ResourceBarTest, ItemsForTheActivityAreUsedAllAtOnceWhenTheWindowCloses) 
   player.Tap("ActivityStamina/plus");
   const auto window = bar->addActivityVit;
   const auto cell = window->itemTable->Owner()->Child(0)->Get<ActivityVitItem>();
-  cell->Click();
+  player.Tap(cell->Owner());
   cell->LongPress(5);
   cell->Click();
   EXPECT_EQ(window->vitValue->Text(), std::to_string(stamina + 80));
