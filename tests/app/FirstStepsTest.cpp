@@ -1,4 +1,4 @@
-// A first small program, written with nothing but what the README shows.
+// A first small program, as a newcomer would write it.
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"

@@ -5,7 +5,7 @@
 #include "config/ManagerOfflineIO.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
-#include "net/HTTPRequest.h"
+#include "net/retired/HTTPRequest.h"
 #include "support/LocalServer.h"
 #include "support/TestContent.h"
 

@@ -1,4 +1,4 @@
-// Where screens find the view models of others.
+// An older list of the lobby's view models. Screens find those of others by ViewModelContainer::Current().
 #pragma once
 
 #include <cstdint>

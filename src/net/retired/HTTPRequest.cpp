@@ -1,4 +1,4 @@
-#include "net/HTTPRequest.h"
+#include "net/retired/HTTPRequest.h"
 
 #include "config/PropertyFile.h"
 #include "config/StreamingAssetReader.h"
