@@ -15,6 +15,8 @@ namespace engine {
 namespace {
 
 constexpr int kDepth = 1000000;
+constexpr int kRim = 6;          // of the frame around the lines
+constexpr float kFromEdge = 24;  // of the screen
 
 Ref<PopupList> currentList;
 
@@ -92,13 +94,24 @@ void PopupList::Show() {
   // Below the object, or above it where the screen ends. What fits neither way stands in several columns.
   const Box2 screen = ScreenOf(*top);
   const int count = static_cast<int>(items_.size());
-  const float below = area.min.y - screen.min.y, above = screen.max.y - area.max.y;
+  const float below = area.min.y - screen.min.y - kFromEdge, above = screen.max.y - area.max.y - kFromEdge;
   const bool opensDown = below >= static_cast<float>(count * height) || below >= above;
   const int lines = std::clamp(static_cast<int>((opensDown ? below : above) / static_cast<float>(height)), 1, count);
   const int columns = (count + lines - 1) / lines;
+  if (frame) AddFrame(list, columns * width, lines * height);
   for (int i = 0; i < count; ++i) AddLine(list, i, {i / lines * width, -(i % lines) * height}, width, height);
   const float left = std::max(std::min(area.min.x, screen.max.x - static_cast<float>(columns * width)), screen.min.x);
-  list->SetLocalPosition({left, opensDown ? area.min.y : area.max.y + static_cast<float>(lines * height), 0});
+  const float gap = frame ? kRim : 0;
+  const float edge = opensDown ? area.min.y - gap : area.max.y + gap + static_cast<float>(lines * height);
+  list->SetLocalPosition({left, edge, 0});
+}
+
+void PopupList::AddFrame(Ref<SceneObject> list, int width, int height) {
+  const Ref<Widget> around = AddChild(list, frame->Get<Widget>());
+  around->Owner()->SetLocalPosition({-kRim, kRim, 0});
+  around->SetPivot(Side::TopLeft);
+  around->SetWidth(width + 2 * kRim);
+  around->SetHeight(height + 2 * kRim);
 }
 
 void PopupList::AddLine(Ref<SceneObject> list, int item, Vec2 place, int width, int height) {
@@ -171,7 +184,7 @@ void PopupList::OnDisable() {
 
 void PopupList::Describe(TypeInfo<PopupList>& type) {
   type.Field("items", &PopupList::items_);
-  FIELDS(onChange, label, inset, background, highlight);
+  FIELDS(onChange, label, inset, background, highlight, frame);
   type.Property("value", &PopupList::Value, &PopupList::TakeValue);
   METHODS(Add, Clear, Show);
   STATICS(Close);

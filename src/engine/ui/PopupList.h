@@ -29,6 +29,7 @@ class PopupList : public Component, public UiHandler {
   Ref<Label> label;                                                                    // shows the chosen text
   Color background{0.13f, 0.14f, 0.18f, 0.97f}, highlight{0.25f, 0.33f, 0.5f, 0.97f};  // of the open list's lines
   int inset = 8;                                                                       // units around their texts
+  Ref<SceneObject> frame;  // a widget's template, drawn around the open list; may be absent
 
   void Show();
   static void Close();
@@ -46,6 +47,7 @@ class PopupList : public Component, public UiHandler {
   size_t Chosen() const;                   // Returns the item count if the value is not an item.
   void Choose(int item);
   void Changed();
+  void AddFrame(Ref<SceneObject> list, int width, int height);
   void AddLine(Ref<SceneObject> list, int item, Vec2 place, int width, int height);
 
   std::vector<std::string> items_;

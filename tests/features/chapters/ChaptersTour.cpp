@@ -16,10 +16,18 @@ const Step kOpenMap = [](Player& player) {
 
 void WinLevelBesideGate(Player&) { CurrentUser().GetProgress().GetLevelByID(3110001010)->SetIsClear(true); }
 
+void WinNewestLevel(Player&) {
+  auto& progress = CurrentUser().GetProgress();
+  progress.GetLevelByID(3110002002)->SetIsClear(true);
+  progress.GetLevelByID(3110002003)->SetUnLocok(true);
+  progress.UpdateNewUnLockMainLevel();
+}
+
 void LevelUp(Player&) { MainUIRoot::showLevelUp(9, 10, 31, 41); }
 
 const Tour kChapters({
     {"ChapterMap", From::Lobby, {kOpenMap}, {"MapPanelControl"}},
+    {"ChapterMapNext", From::Lobby, {&WinNewestLevel, kOpenMap}, {"MapPanelControl"}},
     {"ChapterMapHard", From::Lobby, {kOpenMap, Tap("Hard"), Tap("Drops"), WaitFor("2-4")}, {"MapPanelControl"}},
     {"ChapterMapFirst", From::Lobby, {kOpenMap, Tap("Previous"), WaitFor("1-3"), Wait(1)}, {"MapPanelControl"}},
     {"ChapterMapGate",

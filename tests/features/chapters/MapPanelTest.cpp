@@ -82,6 +82,24 @@ TEST_F(MapPanelTest, TheHeroStandsAtTheNewestLevelInTheChosenOutfit) {
   EXPECT_NE(wornShape("characters/1_b/player_101"), wornShape("characters/1_b/player_102"));
 }
 
+TEST_F(MapPanelTest, NoPanelCoversTheHerosHead) {
+  constexpr float kHeroHeight = 110;
+  const auto bottomOf = [](int64_t level) {
+    const Ref<BMLevelIcon> icon = map().IconOf(level);
+    return icon->Owner()->ToLocal(icon->detailsPanel->WorldCorners()[0]).y;
+  };
+  Open();
+  EXPECT_GT(bottomOf(kNewest), kHeroHeight);
+  EXPECT_LT(bottomOf(kLocked), kHeroHeight);
+  auto& progress = CurrentUser().GetProgress();
+  progress.GetLevelByID(kNewest)->SetIsClear(true);
+  progress.GetLevelByID(kLocked)->SetUnLocok(true);
+  progress.UpdateNewUnLockMainLevel();
+  Reopen();
+  EXPECT_LT(bottomOf(kNewest), kHeroHeight);
+  EXPECT_GT(bottomOf(kLocked), kHeroHeight);
+}
+
 TEST_F(MapPanelTest, ALevelOpensItsDetailAndTheMapReturnsToIt) {
   Open();
   player.Tap("Previous");

@@ -165,6 +165,7 @@ const Tour kLogin({
      {},
      1},
     {"Settings", From::Lobby, {Tap("Options")}, {"UserSettingControl"}},
+    {"SettingsFilms", From::Lobby, {Tap("Options"), Tap("options/opening")}, {"UserSettingControl"}},
     {"SettingsRecord", From::Lobby, {Tap("Options"), Tap("Record")}, {"UserSettingControl"}},
     {"SettingsAccount", From::Lobby, {Tap("Options"), Tap("tab2")}, {"UserSettingControl"}},
     {"SettingsIdentity", From::Lobby, {kUnchecked, Tap("Options"), Tap("tab2")}, {"UserSettingControl"}},
