@@ -126,6 +126,8 @@ TEST_F(StartTest, TheJapaneseEditionAsksForConsentOnce) {
     player.WaitFor("NotifyJpUserWindow", 2);
     EXPECT_FALSE(engine::Find("japanese"));
 
+    player.Tap("Decline");
+    EXPECT_TRUE(player.Sees("The game begins when you have accepted both."));
     player.Tap("NotifyJpUserWindow/terms");
     player.Tap("NotifyJpUserWindow/ConfirmBtn");
     player.Wait(1);

@@ -35,7 +35,8 @@ bool IsTranslated(std::string_view english, const std::string& text) {
 }
 
 bool HasTranslation(const std::string& text) {
-  if (Edition::language() != Edition::Language::cn || text.empty()) return false;
+  const bool hasWords = std::ranges::any_of(text, [](unsigned char letter) { return std::isalpha(letter); });
+  if (Edition::language() != Edition::Language::cn || !hasWords) return false;
   const auto pair = Pairs().lower_bound({text, ""});
   return pair != Pairs().end() && pair->first == text && !Pairs().contains({text, text});
 }

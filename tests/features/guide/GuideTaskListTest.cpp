@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "config/Edition.h"
 #include "engine/app/World.h"
 #include "engine/graph/Blackboard.h"
 #include "features/guide/GuideLessonTree.h"
@@ -65,6 +66,10 @@ TEST(GuideTaskListTest, ASentenceIsReadInThePlayersLanguage) {
   EXPECT_EQ(sentence("1\tnote\tcn\ttw\tjp\tkr\t"), "cn");
   EXPECT_EQ(sentence("1\tnote\tcn"), "cn");
   EXPECT_EQ(sentence("1"), "");
+  Edition::SetLanguage(Edition::Language::cn);
+  EXPECT_EQ(sentence("1\tnote\tcn\ttw\tjp\tkr\ten"), "cn");
+  Edition::SetLanguage(Edition::Language::jp);
+  EXPECT_EQ(sentence("1\tnote\tcn\ttw\tjp\tkr\ten"), "en") << "as the captions that it names";
 }
 
 }  // namespace

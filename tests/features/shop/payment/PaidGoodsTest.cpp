@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "assets/_DocumentFlow.h"
+#include "engine/files/Settings.h"
+#include "features/login/OtherEditions.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
 #include "model/GameState.h"
@@ -37,6 +40,20 @@ TEST(PaidGoods, ADiamondPackIsShownOnceInTheShopAndOnceAfterThePlayerHasLeftIt) 
   player.Tap("Collect");
   player.Wait(2);
   EXPECT_FALSE(GetAwardsPanel::IsShown());
+}
+
+TEST(PaidGoods, TheJapaneseStoreSellsGems) {
+  Player player({.options = {{"channelId", "70"}}});
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
+  OtherEditions::EnterLobbyInJapan(player);
+  const int64_t gems = CurrentPlayer().TotalDiamond();
+  player.Tap("Shop");
+  player.Tap("Gems");
+  player.Tap("1010201");
+  player.Tap("details/buy");
+  player.Tap("box/yes");  // a guest is warned
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems + 120);
 }
 
 TEST(PaidGoods, AMonthCardBringsAtOnceWhatItsDetailsPromise) {
