@@ -84,14 +84,15 @@ void CollectWords(const Json& part, std::set<std::string>& words) {
 }
 
 TEST(TextKeysTest, TheTextsOfTemplatesFollowTheLanguage) {
-  const std::string folder = std::filesystem::path(Files::DataPath()).parent_path();
-  for (const std::string kind : {"kit", "screens"}) {
-    const std::vector<std::string> files = Files::List(folder + "/" + kind, ".template.json", true);
-    EXPECT_GT(files.size(), 50);
+  const std::string content = std::filesystem::path(Files::DataPath()).parent_path() / "content";
+  const auto isForDevelopers = [](const std::string& file) { return file.find("Debug") != file.npos; };
+  for (const std::string folder : {"resources/ui/kit", "assetbundle/assets/resources/UI", "assetbundle/scene"}) {
+    std::vector<std::string> files = Files::List(content + "/" + folder, ".json", true);
+    std::erase_if(files, isForDevelopers);
+    EXPECT_GT(files.size(), 5) << folder;
     for (const std::string& file : files) {
       std::set<std::string> words;
-      if (!file.starts_with("DebugCore/"))
-        CollectWords(Json::parse(Files::Read(fmt::format("{}/{}/{}", folder, kind, file)).value()), words);
+      CollectWords(Json::parse(Files::Read(fmt::format("{}/{}/{}", content, folder, file)).value()), words);
       for (const char* name : {"Google", "Facebook", "Twitter", "Game Center", "III", "gold 5000"}) words.erase(name);
       EXPECT_THAT(words, IsEmpty()) << file << ": name them by \"keyStatic\"";
     }
