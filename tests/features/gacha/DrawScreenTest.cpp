@@ -5,6 +5,7 @@
 #include "engine/ui/Widget.h"
 #include "features/gacha/pools/CrystalBallButton.h"
 #include "features/gacha/pools/KindButton.h"
+#include "features/gacha/pools/LotteryAdPanel.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/pools/LuckDrawButton.h"
 #include "features/guide/GuideLessonExecutor.h"
@@ -42,6 +43,15 @@ std::vector<std::string> Chosen() {
   return names;
 }
 
+// The parts that tell what the chosen pool gives.
+std::vector<std::string> Offer() {
+  std::vector<std::string> parts;
+  for (const Ref<SceneObject>& part : engine::FindFirst<LotteryAdPanel>()->Owner()->Children()) {
+    if (part->ActiveSelf()) parts.push_back(part->Name());
+  }
+  return parts;
+}
+
 TEST(DrawScreenTest, TheCentredPoolIsTheChosenOne) {
   Player player;
   player.EnterLobby();
@@ -49,14 +59,17 @@ TEST(DrawScreenTest, TheCentredPoolIsTheChosenOne) {
   EXPECT_THAT(Row(), ElementsAre("Harbour", "Lighthouse", "Stars"));
   EXPECT_THAT(Chosen(), ElementsAre("Lighthouse")) << "at first the second one";
   EXPECT_THAT(Balls(), ElementsAre(LuckDrawTypes::OperatingActivity));
+  EXPECT_THAT(Offer(), ElementsAre("content"));
   EXPECT_TRUE(player.Sees("SSR certain within"));
 
   player.Tap("Harbour");
   EXPECT_THAT(Chosen(), ElementsAre("Harbour"));
   EXPECT_THAT(Balls(), ElementsAre(LuckDrawTypes::Gold));
+  EXPECT_THAT(Offer(), ElementsAre("gold"));
   EXPECT_FALSE(player.Sees("SSR certain within"));
   player.Drag("Harbour", {0, 260});
   EXPECT_THAT(Chosen(), ElementsAre("Stars"));
+  EXPECT_THAT(Offer(), ElementsAre("premium"));
 
   player.Back();
   player.Tap("summon");

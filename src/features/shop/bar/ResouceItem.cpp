@@ -153,7 +153,7 @@ void ResouceItem::SetActivityVitBtn() {
   const auto activity = Activity();
   const bool isFirst = activity && !activity->IsReceiveInitStamina;
   Show(activityVitBtn, isFirst || (activity && !activity->IsReceiveDailyStamina));
-  Show(showVitTips, !IsShown(activityVitBtn));  // the button lies where the tips would
+  Show(showVitTips, !IsShown(activityVitBtn));  // there are no tips beside the button
   SetSpriteName(activityVitIcon, isFirst ? "Button_Strength_First" : "Button_Strength_Daily");
   SetText(activityVitText, StaticText(isFirst ? "FirstSend" : "ActivityGetAward"));
   SetTint(activityVitText, isFirst ? Kit::kSky : Kit::kMint);
