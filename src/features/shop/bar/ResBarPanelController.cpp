@@ -53,11 +53,11 @@ void ResBarPanelController::UpdatePanel() {
   const bool hasOwnPhone = screen.uISceneID == UISceneID::MAIN_SCENE_NEW;
   if (AddVitPanel->IsOpen()) AddVitPanel->Close();
   addActivityVit->ClosePanel({});
+  Show(phone, screen.uIShowPhoneMode == UIShowPhoneMode::ShowPhone && !hasOwnPhone);  // before what stands beside it
   SetResouceItems(*data);
   Show(bar_bg, screen.uITopBarType != UITopBarType::NoTopBar);
   Show(returnBtn, screen.uIBackButtonType == UIBackButtonType::ShowBackButton);
   Show(goMainBtn, screen.uIHomeButtonType == UIHomeButtonType::ShowHomeButton);
-  Show(phone, screen.uIShowPhoneMode == UIShowPhoneMode::ShowPhone && !hasOwnPhone);
 }
 
 void ResBarPanelController::GoBack() { GlobalObjects::MainUIRoot->DoGoBackAction(); }
@@ -135,8 +135,8 @@ void ResBarPanelController::SetResouce(const Resources& _types) {
 void ResBarPanelController::SetResBar(bool _showPhone, bool _showComeBackMainScene, bool _showComeBack,
                                       const Resources* _list, bool _showBigBg, bool _showSmallBg) {
   Show(bar_bg, _list != nullptr);
-  if (_list) SetResouce(*_list);
   Show(phone, _showPhone);
+  if (_list) SetResouce(*_list);
   Show(goMainBtn, _showComeBackMainScene);
   Show(returnBtn, _showComeBack);
   Show(bigBg, _showBigBg);
