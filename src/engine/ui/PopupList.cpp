@@ -155,9 +155,11 @@ void PopupList::Choose(int item) {
   Changed();
 }
 
-void PopupList::Close() {
+bool PopupList::Close() {
+  const bool isOpen = static_cast<bool>(open.list);
   Destroy(open.list);
   open = {};
+  return isOpen;
 }
 
 void PopupList::OnClick() {

@@ -32,7 +32,7 @@ class PopupList : public Component, public UiHandler {
   Ref<SceneObject> frame;  // a widget's template, drawn around the open list; may be absent
 
   void Show();
-  static void Close();
+  static bool Close();  // Returns false if no list is open.
   EventList onChange;
   static Ref<PopupList> Current();
 

@@ -6,6 +6,7 @@
 #include "core/UtilLog.h"
 #include "engine/app/App.h"
 #include "engine/types/TypeInfo.h"
+#include "engine/ui/PopupList.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/stage/LogLayer.h"
 #include "features/profile/QuitPanelBehaviour.h"
@@ -84,6 +85,7 @@ void UIWindowsManager::RemoveAction() {
 
 void UIWindowsManager::DoCloseAction() {
   if (currentState == GameState::GameStateInBattle) return;
+  if (engine::PopupList::Close()) return;
   UtilLog::Log("DoCloseAction {}", EnumName(currentState));
   if (IsHeld() || !HasWayBack()) return AskToExit();
   RunTopAction();

@@ -32,7 +32,7 @@ class UIWindowsManager : public engine::Object {
   int Count() const;                         // of the actions that wait
   Ref<engine::Component> TopWindow() const;  // whose action is next; null if a script has pushed that
 
-  void DoCloseAction();          // the back key; with nothing left to close it asks whether to leave the game
+  void DoCloseAction();          // the back key, first for an open list; with nothing left to close it asks to leave
   void CloseAllAndGoBackMain();  // runs all actions but the bottom one
 
   void ChangeGameState(GameState gameState) { currentState = gameState; }

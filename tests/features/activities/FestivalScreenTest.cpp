@@ -136,6 +136,10 @@ TEST_F(FestivalScreenTest, TheRankingShowsItsPagesAndTheOwnRow) {
   player.Tap("Lamps");
   EXPECT_EQ(Board(*board), "(1 Mira 120), 2 Petra 96, 3 Jonas 80, 1");
   EXPECT_FALSE(ScreenTools::IsShown(board->top3));
+  player.Tap("Rules");
+  player.Back();
+  EXPECT_FALSE(ScreenTools::IsShown(board->rulePanel));
+  EXPECT_TRUE(player.Sees("Lamps won"));
 
   BasicActivityPlayMode::SetRankDatas(
       MessageOf<apmod::RankDatas>("Datas { RankType: 2 RankPage: 1 NextRankTime: 9000000000 ArrData: 1200 Data: "

@@ -60,6 +60,9 @@ TEST_F(GuildSearchTest, HasPagesOrdersAFilterAndASearch) {
   EXPECT_TRUE(player.WaitFor("This is the last page."));
 
   player.Tap("seek/sort");
+  player.Back();
+  EXPECT_FALSE(player.Sees("By power"));
+  player.Tap("seek/sort");
   player.Tap("By power");
   player.Wait(0.5f);
   EXPECT_EQ(Rows().front(), "Ember Street");

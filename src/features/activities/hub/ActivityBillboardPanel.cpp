@@ -48,6 +48,7 @@ void ActivityBillboardPanel::OpenPanel(UIDataPtr data) {
 }
 
 void ActivityBillboardPanel::Leave() { ClosePanel({}); }
+void ActivityBillboardPanel::Back() { IsShown(rulePanel) ? Hide(rulePanel) : Leave(); }
 
 void ActivityBillboardPanel::Select(Ref<ButtonEx> pageButton) {
   selectButton = pageButton;

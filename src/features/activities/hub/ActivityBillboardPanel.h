@@ -21,7 +21,7 @@ class UIPanelSingleContainer;
 class ActivityBillboardPanel : public UIPanelSingle {
  public:
   void OpenPanel(UIDataPtr data) override;
-  Function BackAction() override { return {this, &ActivityBillboardPanel::Leave}; }
+  Function BackAction() override { return {this, &ActivityBillboardPanel::Back}; }
   void UpdatePanel() override;
   void Select(Ref<ButtonEx> pageButton);
 
@@ -53,6 +53,7 @@ class ActivityBillboardPanel : public UIPanelSingle {
   using Ranking = Data::Entity::RankData;
 
   void Leave();
+  void Back();  // the rules close first
   void ShowCaptions();
   void ShowTabs(int rankings);
   void ShowOwnResult(const Ranking& ranking);
