@@ -247,7 +247,9 @@ void ActivityGameModeOne::ShowBuffDesc(bool isOpen) {
 
 void ActivityGameModeOne::ShowCoolDown() {
   const Rule1ActivityPlayMode* maze = CurrentMaze();
-  if (maze && !isDebug) SetText(cdTimeLabel, UITool::GetTimeSpanStr(UITool::TimeSpan{maze->GetResetCD()}));
+  if (!maze || isDebug) return;
+  const UITool::TimeSpan left{maze->GetResetCD()};
+  SetText(cdTimeLabel, left.ticks > 0 ? UITool::GetTimeSpanStr(left) : "");
 }
 
 // The player's choice
