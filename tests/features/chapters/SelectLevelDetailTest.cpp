@@ -199,7 +199,7 @@ TEST_F(LevelDetailTest, ASweepWithoutBattlesWaitsForThePlayer) {
   player.Tap("Collect");
 }
 
-TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
+TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonUntilItIsRefilled) {
   CurrentPlayer().SetStamina(5);
   OpenStory(player);
   EXPECT_EQ(Detail().nextStepButton->GetState(), ButtonEx::Disabled);
@@ -207,6 +207,8 @@ TEST_F(LevelDetailTest, TooLittleStaminaGreysTheButtonWhichThenSaysSo) {
   EXPECT_TRUE(SeesText("NoVit"));
   EXPECT_FALSE(player.Sees("Choose your team"));
   EXPECT_EQ(Detail().nextStepButton->GetState(), ButtonEx::Disabled);
+  CurrentPlayer().SetStamina(65);
+  EXPECT_EQ(Detail().nextStepButton->GetState(), ButtonEx::Normal);
 }
 
 TEST_F(LevelDetailTest, AResetOfAnEliteLevelAsksWithItsPriceAndRefillsTheAttempts) {

@@ -140,6 +140,7 @@ void SelectLevelDetail::Update() {
 void SelectLevelDetail::OpenPanel(UIDataPtr data) {
   UIAnimationPanelBase::OpenPanel(std::move(data));
   if (!currmode) return;
+  playerChanges_ = CurrentPlayer().Subscribe({this, [this](auto&) { SetActions(); }});
   SetBackground();
   EnterStoryOnce();
   ShowEnemy();
@@ -176,13 +177,18 @@ void SelectLevelDetail::UpdatePanel() {
   if (!isOpen || !ReadLevel()) return;
   if (!IsModeSettingCorrect())
     UtilLog::LogError("模式 或关卡id配置异常, instanceId={} mode:{}", instanceId, NameOf(modeType));
-  const bool canGoOn = currmode->IsAble2SelectCard() == ActionResult::succ;
-  nextStepButton->SetState(canGoOn ? ButtonEx::Normal : ButtonEx::Disabled, true);
+  SetActions();
   SetEnemyAndAllies();
   SetStateInfo();
   SetLevelInfo();
-  SetSweep();
   SetLootInfo();
+}
+
+void SelectLevelDetail::SetActions() {
+  if (!isOpen) return;
+  const bool canGoOn = currmode->IsAble2SelectCard() == ActionResult::succ;
+  nextStepButton->SetState(canGoOn ? ButtonEx::Normal : ButtonEx::Disabled, true);
+  SetSweep();
 }
 
 bool SelectLevelDetail::ReadLevel() {

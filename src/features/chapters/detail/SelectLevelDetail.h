@@ -4,6 +4,7 @@
 #include <string>
 
 #include "config/RowTypes.h"
+#include "engine/viewmodel/Subscription.h"
 #include "features/chapters/SweepPanel.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
@@ -70,6 +71,7 @@ class SelectLevelDetail : public UIAnimationPanelBase {
   void SetBackground();
   void EnterStoryOnce();
   bool ReadLevel();
+  void SetActions();  // what the player can do with the level now
 
   void SetEnemyAndAllies();
   std::optional<int> SharedUnitLevel() const;
@@ -90,6 +92,7 @@ class SelectLevelDetail : public UIAnimationPanelBase {
   void QueueSweepResult(SweepPanel::SweepTypes type);
   void OpenLeaderboard();
 
+  engine::Subscription playerChanges_;  // such as a refill of his stamina
   Ref<Playmode::BasicPlayMode> currmode;
   Playmode::ModeType modeType{};
   // Never null after ReadLevel: an empty row stands in for a missing one.
