@@ -146,9 +146,9 @@ TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {
   EXPECT_EQ(shown(), 3042);
   player.Tap("way/back");
   EXPECT_EQ(shown(), 7004);
-  player.Tap("steps/1");
+  player.Back();
   EXPECT_EQ(shown(), 7005);
-  player.Tap("info/close");
+  player.Back();
   EXPECT_TRUE(VGUSummary::current->slotsArea->ActiveSelf());
 }
 
@@ -181,8 +181,10 @@ TEST_F(EquipmentTest, AKeptForgeOpensAgainWhereItWas) {
   const auto kept = std::make_shared<EquipDetailPanelCacheData>(forge->rootForgeInfo, EquipDetailPanel::serviceDuct(),
                                                                 forge->currentForgeInfo,
                                                                 EquipInfo::current->Owner()->Parent()->Position());
-  player.Back();
-  player.Back();
+  for (const char* place : {"the piece", "its page", "the servants", "the lobby"}) {
+    SCOPED_TRACE(place);
+    player.Back();
+  }
   GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(1002, 0, kept));
   player.Settle();
   EXPECT_TRUE(ForgeStep::current->Owner()->ActiveInHierarchy());

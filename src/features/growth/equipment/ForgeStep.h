@@ -15,7 +15,8 @@ class ForgeStep : public UIPanelSingle {
   static inline Ref<ForgeStep> current;
 
   using UIPanelSingle::OpenPanel;
-  void OpenPanel(int64_t id);                  // on the piece itself
+  void OpenPanel(int64_t id);  // on the piece itself
+  Function BackAction() override { return {this, &ForgeStep::GotoNextStep}; }
   void ForgeTarget(const ForgeInfoPtr& info);  // shows that node
   void RefreshPanel();
   void ComposeSucc();
