@@ -6,6 +6,7 @@
 #include "config/TypeCsvActivity.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvItem.h"
+#include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvShopSet.h"
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
@@ -20,6 +21,7 @@
 #include "model/shop/ShopAllSets.h"
 #include "net/NetMsgField.h"
 #include "net/requests/AchievementRequests.h"
+#include "net/requests/ActivityRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/DrawRequests.h"
 #include "net/requests/RoleRequests.h"
@@ -161,12 +163,31 @@ void OfflineBooks::KeepShops() {
 
 namespace {
 
-// Of ten draws in a pool one brings the weapon that the pool is for. Ten at once have it anyway.
+struct SingleDraws {
+  int count = 0;
+};
+
+// The reply lists all that a single draw can bring. That comes by turns.
+void TakeOne(lootmod::LootResult& reply) {
+  if (reply.lootobjects().empty()) return;
+  const int turn = engine::Services::Get<SingleDraws>().count++ % reply.lootobjects_size();
+  const lootmod::LootObject loot = reply.lootobjects(turn);
+  reply.clear_lootobjects();
+  *reply.add_lootobjects() = loot;
+}
+
+template <class Request>
+void DrawOne(const Request& request, lootmod::LootResult& reply) {
+  if (Number(request, NetMsgField::times) <= 1) TakeOne(reply);
+}
+
+// Of ten draws in a pool one brings the weapon that the pool is for, and its servant. Ten at once have it anyway.
 void Draw(const ActivityDrawSpecial& request, lootmod::LootResult& reply) {
   constexpr int kCertain = 10;
-  const TypeCsvActivity* pool = GameTables().GetActivity(Number(request, NetMsgField::baseid));
+  DrawOne(request, reply);
+  const auto pools = GameTables().GetActivitys(Number(request, NetMsgField::baseid));
   const auto& rates = CurrentUser().RateInfos().ratemap();
-  const auto known = pool ? rates.find(pool->argument3) : rates.end();
+  const auto known = pools.empty() ? rates.end() : rates.find(pools[0]->argument3);
   if (known == rates.end()) return;
   ratemod::RateInfo& rate = *reply.mutable_extrainfo()->mutable_rateinfo();
   rate = known->second;
@@ -175,17 +196,28 @@ void Draw(const ActivityDrawSpecial& request, lootmod::LootResult& reply) {
   rate.set_nextmaintarget(rate.nextmaintarget() - draws);
   if (rate.nextmaintarget() > 0) return;
   rate.set_nextmaintarget(rate.nextmaintarget() + kCertain);
-  if (draws > 1) return;
+  const TypeCsvServantWeapon* weapon = NeededRow(&ManagerCsv::GetServantWeapon, pools[0]->argument16);
+  if (draws > 1 || !weapon) return;
   reply.clear_lootobjects();
-  lootmod::LootObject& weapon = *reply.add_lootobjects();
-  weapon.set_type(static_cast<int>(GlobalEnum::ResType::Weapon));
-  weapon.set_id(pool->argument16);
-  weapon.set_num(1);
+  const auto add = [&reply](GlobalEnum::ResType type, int64_t id) {
+    lootmod::LootObject& loot = *reply.add_lootobjects();
+    loot.set_type(static_cast<int>(type));
+    loot.set_id(id);
+    loot.set_num(1);
+  };
+  add(GlobalEnum::ResType::Weapon, weapon->ID);
+  add(GlobalEnum::ResType::Servant, weapon->servant_id);  // a weapon is shown with its servant only
 }
 
 }  // namespace
 
-void OfflineBooks::KeepDraws() { On(&Draw); }
+void OfflineBooks::KeepDraws() {
+  On(&Draw);
+  On(&DrawOne<GoldDrawSingle>);
+  On(&DrawOne<RmbDrawSingle>);
+  On(&DrawOne<ActivityPlayDraw>);
+  On(&DrawOne<GuideDrawLogic>);
+}
 
 // Quests
 

@@ -3,6 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "config/Constants.h"
 #include "core/GUtilTime.h"
 #include "model/GameState.h"
@@ -124,15 +126,18 @@ TEST_F(OfflineBooksTest, OnlyTheShopThatWasAskedForGetsNewGoods) {
 TEST_F(OfflineBooksTest, APoolKeepsItsPromise) {
   Fetch({std::make_shared<GetRateInfo>()});
   std::string weapons;
+  std::set<int64_t> loot;
   for (int draw = 1; draw <= 20; ++draw) {
-    const auto request = std::make_shared<ActivityDrawSpecial>("1", "700101");
+    const auto request = std::make_shared<ActivityDrawSpecial>("1", "7001");
     request->DearResult += [&](int, const Entity::LootObjects& loots) {
+      loot.insert(loots[0].id());
       if (loots[0].id() == 2003) weapons += fmt::format("{} ", draw);
     };
     Fetch({request});
   }
   EXPECT_EQ(weapons, "7 17 ");
-  Fetch({std::make_shared<ActivityDrawSpecial>("10", "700101")});
+  EXPECT_GT(loot.size(), 5u);
+  Fetch({std::make_shared<ActivityDrawSpecial>("10", "7001")});
   const ratemod::RateInfo& rate = CurrentUser().RateInfos().ratemap().at(9001);
   EXPECT_EQ(rate.nextmaintarget(), 7);
   EXPECT_EQ(rate.totaldrawnum(), 33);
