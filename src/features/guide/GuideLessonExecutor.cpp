@@ -346,7 +346,7 @@ void GuideLessonExecutor::Close() {
   UtilLog::Log("[G]===lesson EndAndClear 执行完毕 ===");
   tree->CloseLesson();
   const auto trigger = GuideLessonProgressRecorder::GetInstance().GetLessonTriggerByRecID(tree->GetRecID());
-  if (trigger) trigger->TrySave2LocalPrefAsFinish();
+  if (trigger && hasSucceeded_) trigger->TrySave2LocalPrefAsFinish();  // one that was broken off comes again
   Guarded([&] { tree->TryRecoverPreviousBGM(); });
 }
 

@@ -323,16 +323,25 @@ TEST_F(ShippedLessonsTest, ARewardPassesTheLessonThatAwaitsIt) {
   EXPECT_EQ(MngrAntMethod::instance()->GetCurrPlayListLen(), 0);
 }
 
-TEST_F(ShippedLessonsTest, TheGreetingIsPlayedOnceHoweverOftenTheMainScreenOpens) {
+TEST_F(ShippedLessonsTest, TheGreetingIsPlayedToItsEndOnceHoweverOftenTheMainScreenOpens) {
   TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
                                  "triggerType": "root_main_phone", "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
   OpenMainScreen();
-  OpenMainScreen();
   player.WaitUntil([] { return Executor().IsTriggerReady(); }, "the greeting");
+  Executor().TryEndLessonOnInterrupted();
+  player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the greeting");
+  player.Wait(1);
+
+  OpenMainScreen();
+  OpenMainScreen();
+  player.WaitUntil([] { return Executor().IsTriggerReady(); }, "the greeting again");
   OpenMainScreen();
   player.Wait(0.5f);
   player.Tap("Menu");
   player.Wait(2);
+  EXPECT_FALSE(Executor().isRunning());
+  OpenMainScreen();
+  player.Wait(1);
   EXPECT_FALSE(Executor().isRunning());
 }
 
