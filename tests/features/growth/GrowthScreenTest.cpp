@@ -52,12 +52,12 @@ TEST_F(GrowthScreenTest, ATabOpensItsPartAndClosesIt) {
 
 TEST_F(GrowthScreenTest, TheArrowsShowTheOtherServants) {
   OpenEilin();
-  EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Grey Fox");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Red Fox");
   player.Tap("facts/next");
   EXPECT_EQ(Growth().nameLabel->Text(), "Lumi the Heron");
   EXPECT_EQ(Growth().weaponInfo->servantID, kMia);
   player.Tap("facts/next");
-  EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Grey Fox");
+  EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Red Fox");
 }
 
 struct RedrawCounter : HubPanel<SingleServantEvent> {
