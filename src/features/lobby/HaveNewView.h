@@ -1,4 +1,4 @@
-// Shows the main screen's mail button while there is new mail.
+// Shows the dot on the main screen's mail button while there is new mail.
 #pragma once
 
 #include "features/mail/MailManager.h"
