@@ -2,7 +2,6 @@
 #include "features/lobby/HaveNewView.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/HeroInteraction.h"
-#include "features/lobby/InteractionUtils.h"
 #include "features/lobby/LiuLiAnimStateComponet.h"
 #include "features/lobby/MainBtn.h"
 #include "features/lobby/MainCameraController.h"
@@ -10,16 +9,17 @@
 #include "features/lobby/MainSceneManager.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
-#include "features/lobby/RolePose.h"
 #include "features/lobby/TelphoneUI.h"
 #include "features/lobby/TransitionMaskAnimCtrl.h"
 #include "features/lobby/UIAnnouncement.h"
-#include "features/lobby/UIMainSenceAutoFlow.h"
 #include "features/lobby/UIPublicity.h"
 #include "features/lobby/UnlockNotificationPanel.h"
 #include "features/lobby/UserPlayerHeadIconView.h"
 #include "features/lobby/retired/EmptySystems.h"
+#include "features/lobby/retired/InteractionUtils.h"
 #include "features/lobby/retired/LobbyPanels.h"
+#include "features/lobby/retired/RolePose.h"
+#include "features/lobby/retired/UIMainSenceAutoFlow.h"
 
 namespace Tolvane {
 

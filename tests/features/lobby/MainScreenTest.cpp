@@ -10,7 +10,7 @@
 #include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
-#include "features/lobby/UIMainSenceAutoFlow.h"
+#include "features/lobby/retired/UIMainSenceAutoFlow.h"
 #include "features/results/SUT_Item.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"

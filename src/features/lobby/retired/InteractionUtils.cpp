@@ -1,4 +1,4 @@
-#include "features/lobby/InteractionUtils.h"
+#include "features/lobby/retired/InteractionUtils.h"
 
 #include "core/UtilLog.h"
 #include "engine/core/Services.h"

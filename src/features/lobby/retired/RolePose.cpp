@@ -1,4 +1,4 @@
-#include "features/lobby/RolePose.h"
+#include "features/lobby/retired/RolePose.h"
 
 #include "assets/AssetsManager.h"
 #include "engine/animation/Animator.h"

@@ -1,4 +1,4 @@
-#include "features/lobby/UIMainSenceAutoFlow.h"
+#include "features/lobby/retired/UIMainSenceAutoFlow.h"
 
 #include "engine/render/Camera.h"
 #include "ui/framework/MngrUI.h"
