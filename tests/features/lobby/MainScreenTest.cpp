@@ -136,8 +136,8 @@ TEST_F(MainScreenTest, EveryButtonLeadsToItsScreenAndBack) {
 TEST_F(MainScreenTest, CaptionsFollowTheLanguage) {
   ManagerCsv::SetLanguage(ManagerCsv::Language::cn);
   EXPECT_TRUE(player.Sees("从者"));
-  EXPECT_FALSE(player.Sees("Servants"));
   ManagerCsv::SetLanguage(ManagerCsv::Language::en);
+  EXPECT_FALSE(player.Sees("从者"));
   EXPECT_TRUE(player.Sees("Servants"));
 }
 
