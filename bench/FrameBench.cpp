@@ -1,5 +1,6 @@
 // A whole frame of a battle of sixty, as a player has it: the step, the HUD and the picture, off-screen, in software,
-// in 1334 x 750. On eight quiet cores it may take 16 ms. PICTURE=file.png keeps the last picture.
+// in 1334 x 750. On eight quiet cores it may take 16 ms, and 20 ms while every unit casts once a second and as many
+// bullets as units are in flight. PICTURE=file.png keeps the last picture.
 #include <cstdlib>
 
 #include "FieldOfSixty.h"
@@ -26,7 +27,7 @@ void AFrameOfSixty(benchmark::State& state) {
   while (Fighters().size() < 60) level.Step();
   FieldOfSixty field(Fighters());
   const auto frame = [&] {
-    field.Command();
+    if (state.range(0)) field.Command();
     level.Step(true);
     graphics.Capture({0, 0, 1, 1});  // waits until the picture is whole
   };
@@ -35,7 +36,14 @@ void AFrameOfSixty(benchmark::State& state) {
   if (!level.IsFighting() || field.Units().size() != 60) return state.SkipWithError("no whole battle");
   if (const char* file = std::getenv("PICTURE")) engine::Files::Write(file, graphics.Capture().Png());
 }
-BENCHMARK(AFrameOfSixty)->Iterations(300)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+BENCHMARK(AFrameOfSixty)
+    ->ArgName("casts")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(300)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime();
 
 }  // namespace
 }  // namespace Tolvane
