@@ -295,11 +295,18 @@ void GpuDevice::Forget() {
   stateKnown_ = false;
 }
 
-void GpuDevice::DropOldCalls() {
-  constexpr int kPatience = 300;
-  if (++pictures_ % kPatience == 0) {
-    std::erase_if(calls_, [&](const auto& each) { return pictures_ - each.second.lastPicture > kPatience; });
-  }
+void GpuDevice::Forget(const Texture& gone) { seen_.erase(&gone); }
+
+void GpuDevice::DropUnseen() {
+  constexpr int kPatience = 300, kPatienceWithTextures = 1800;  // which take some milliseconds to make again
+  if (++pictures_ % kPatience != 0) return;
+  std::erase_if(calls_, [&](const auto& each) { return pictures_ - each.second.lastPicture > kPatience; });
+  std::erase_if(seen_, [&](const auto& each) {
+    if (pictures_ - each.second <= kPatienceWithTextures) return false;
+    glDeleteTextures(1, &each.first->gpu_.id_);
+    each.first->gpu_.id_ = 0;
+    return true;
+  });
 }
 
 void GpuDevice::BindFrame(const RenderTexture& target) {
@@ -333,6 +340,7 @@ void GpuDevice::BindPicture(int unit, const Texture& texture) {
   } else {
     glBindTexture(GL_TEXTURE_2D, gpu.id_);
   }
+  if (texture.whole_) seen_[&texture] = pictures_;
   // On surfaces in the scene, which are seen from afar, a picture needs its smaller copies.
   bool far = state_.depthTest && texture.Smooth() && !gpu.drawnInto_;
   if (far && !gpu.mipmaps_) {
@@ -344,16 +352,20 @@ void GpuDevice::BindPicture(int unit, const Texture& texture) {
 
 void GpuDevice::Upload(const Texture& texture) {
   GpuTexture& gpu = texture.gpu_;
+  const bool isWritten = !texture.parts_.empty();  // what is written over a picture could not be made again
   if (gpu.id_ == 0 || gpu.context_ != GpuContext::Current()) {
     gpu.context_ = GpuContext::Current();
     glGenTextures(1, &gpu.id_);
     glBindTexture(GL_TEXTURE_2D, gpu.id_);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width(), texture.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    if (texture.whole_) texture.parts_.insert(texture.parts_.begin(), {0, 0, texture.whole_()});
   }
   glBindTexture(GL_TEXTURE_2D, gpu.id_);
   gpu.mipmaps_ = false;
-  if (const auto whole = std::exchange(texture.whole_, nullptr))
-    texture.parts_.insert(texture.parts_.begin(), {0, 0, whole()});
+  if (isWritten) {
+    texture.whole_ = nullptr;
+    seen_.erase(&texture);
+  }
   for (const Texture::Part& part : texture.parts_) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, texture.Height() - part.y - part.image.height, part.image.width,
                     part.image.height, GL_RGBA, GL_UNSIGNED_BYTE, Flipped(part.image).data());

@@ -75,8 +75,9 @@ class GpuDevice {
   void Copy(const RenderTexture& from, const PixelArea& area, RenderTexture& to, const PixelArea& place);
   void Show(const RenderTexture& picture);  // in the window
 
-  void Forget();        // drops cached state after other code has used OpenGL
-  void DropOldCalls();  // once a picture
+  void Forget();                     // drops cached state after other code has used OpenGL
+  void Forget(const Texture& gone);  // before it is destroyed
+  void DropUnseen();                 // what has long not been drawn; once a picture
 
  private:
   struct CallBuffer {
@@ -109,6 +110,7 @@ class GpuDevice {
   int squareCount_ = 0;
   uint32_t samplers_[8] = {};  // by smooth, repeating, seen from afar
   std::unordered_map<int, CallBuffer> calls_;
+  std::unordered_map<const Texture*, int> seen_;  // those that can be made again, with the picture that last had them
   int pictures_ = 0;
   bool isSoftware_ = false;
   int waitingIndexes_ = 0;

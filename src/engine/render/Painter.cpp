@@ -31,7 +31,7 @@ Painter::Painter(std::unique_ptr<GpuContext> context)
       lines_(Made("Engine/Unlit")) {}
 
 void Painter::BeginPicture() {
-  device.DropOldCalls();
+  device.DropUnseen();
   RenderTexturePool::Instance().DropUnused();
   place_ = Screen();
   Clear({0, 0, 0, 1});

@@ -54,7 +54,9 @@ const Asset<Texture>& Texture::White() { return Services::Get<WhiteTexture>().te
 
 Texture::Texture(int width, int height) : width_(width), height_(height) {}
 
-Texture::~Texture() = default;
+Texture::~Texture() {
+  if (GpuDevice* device = GpuDevice::Current()) device->Forget(*this);
+}
 
 Asset<Texture> ReadTexture(const AssetSource& file) { return Texture::Read(file.bytes, file.name); }
 

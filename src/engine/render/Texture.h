@@ -18,8 +18,9 @@ class Texture {
  public:
   static Asset<Texture> Make(const Image& image);
   static Asset<Texture> Make(Image&& image, std::string name = "");
-  static Asset<Texture> MakeLater(int width, int height, std::function<Image()> picture);  // when it is first drawn
-  static Asset<Texture> Read(std::string_view file, std::string name = "");                // null if it is no picture
+  // Made when it is drawn, and again when it is drawn after a long time.
+  static Asset<Texture> MakeLater(int width, int height, std::function<Image()> picture);
+  static Asset<Texture> Read(std::string_view file, std::string name = "");  // null if it is no picture
   static const Asset<Texture>& White();
   virtual ~Texture();
 
@@ -49,7 +50,8 @@ class Texture {
   std::string name_;
   int width_, height_;
   bool smooth_ = true, repeat_ = false;
-  // Not yet on the graphics card: the whole picture, if it is still to be made, and the parts that lie over it.
+  // What the graphics card gets when the texture is drawn: the whole picture, unless that cannot be made any more, and
+  // the parts that lie over it.
   mutable std::function<Image()> whole_;
   mutable std::vector<Part> parts_;
   mutable GpuTexture gpu_;

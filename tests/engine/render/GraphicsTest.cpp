@@ -122,6 +122,37 @@ TEST(Graphics, PicturesGoIntoFilesAndBack) {
   EXPECT_EQ((Image{5, 5, {1, 2}}.Png()), "") << "pixels are missing";
 }
 
+TEST(Graphics, APictureThatNobodySeesLeavesTheCardAndComesBack) {
+  constexpr int kLong = 2200;
+  World world({.offscreen = true});
+  AddFlatCamera();
+  int made = 0;
+  Asset<Material> material = MakeMaterial(kWhite);
+  material->SetMainTexture(Texture::MakeLater(1, 1, [&] {
+    ++made;
+    return Image{1, 1, {255, 0, 0, 255}};
+  }));
+  const Ref<SceneObject> quad = AddQuad({}, 2, material)->Owner();
+  const auto centerAfter = [&](int pictures) {
+    for (int i = 0; i < pictures; ++i) world.Step(0, true);
+    return PixelAt(Graphics::Instance().Capture(), 50, 50);
+  };
+  EXPECT_EQ(centerAfter(kLong), "255 0 0");
+  EXPECT_EQ(made, 1);
+  quad->SetActive(false);
+  EXPECT_EQ(centerAfter(kLong), "0 0 0");
+  quad->SetActive(true);
+  EXPECT_EQ(centerAfter(1), "255 0 0");
+  EXPECT_EQ(made, 2);
+
+  material->MainTexture()->Write(0, 0, {1, 1, {0, 255, 0, 255}});  // what is written could not be made again
+  EXPECT_EQ(centerAfter(1), "0 255 0");
+  quad->SetActive(false);
+  centerAfter(kLong);
+  quad->SetActive(true);
+  EXPECT_EQ(centerAfter(1), "0 255 0");
+}
+
 TEST(Graphics, ATextureCanGrowInPieces) {
   World world({.offscreen = true});
   auto texture = Texture::Make(Image::Black(4, 4));
