@@ -35,7 +35,10 @@ TEST(Replies, TheIndexNamesEveryReply) {
     for (const std::string& file : engine::Text::Split(cells[3], "|")) named.insert(file);
   }
   named.erase("");
-  for (const auto& file : fs::directory_iterator(kReplies)) present.insert(file.path().filename());
+  for (const auto& file : fs::directory_iterator(kReplies)) {
+    const bool isChineseCopy = file.path().stem().extension() == ".cn";
+    if (!isChineseCopy) present.insert(file.path().filename());
+  }
   EXPECT_EQ(named, present);
 }
 
