@@ -1,5 +1,9 @@
 #include "features/guild/GuildRecords.h"
 
+#include "core/GUtilTime.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+
 namespace Tolvane {
 
 using Mirel::Data::Entity::GuildMemberInfo;
@@ -9,7 +13,7 @@ GuildMember::GuildMember(const GuildMemberInfo& member)
       Name_(member.Name),
       Level_(member.Level),
       CombatEffectiveness_(member.CombatEffectiveness),
-      LastTime_(member.Time),
+      LastTime_(member.Id == CurrentPlayer().RoleID() ? GUtilTime::toUtcTimestamp() : member.Time),
       Privilege_(member.Privilege),
       EnterTime_(member.EnterTime),
       TotalVitality_(member.TotalVitality),

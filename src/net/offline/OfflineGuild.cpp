@@ -140,7 +140,12 @@ void Found(const CreateGuild& request, guildmod::GuildInfo& reply) {
   guild.set_emblemcolor(static_cast<int>(Number(request, Field::emblemcolor)));
   guild.set_emblembordercolor(static_cast<int>(Number(request, Field::emblembordercolor)));
   guild.set_emblembackgroundcolor(static_cast<int>(Number(request, Field::emblembackgroundcolor)));
-  for (guildmod::SimpleInfo& member : *guild.mutable_members()) member.set_level(CurrentPlayer().Level());
+  for (guildmod::SimpleInfo& member : *guild.mutable_members()) {
+    member.set_level(CurrentPlayer().Level());
+    member.set_time(GUtilTime::toUtcTimestamp());
+    member.set_entertime(GUtilTime::toUtcTimestamp());
+  }
+  for (auto& entry : *guild.mutable_logs()) entry.set_time(GUtilTime::toUtcTimestamp());
 }
 
 void TellOfLeaving(guildmod::GuildInfo& reply) { reply.mutable_userinfo()->set_leavetime(GUtilTime::toUtcTimestamp()); }

@@ -7,6 +7,7 @@
 
 #include "config/Constants.h"
 #include "core/GUtilTime.h"
+#include "features/guild/GuildRecords.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -172,6 +173,13 @@ TEST_F(OfflineBooksTest, TheGuildTakesPartInWhatHeDoes) {
   Fetch({std::make_shared<GuildOpenBuff>(guild, "4")});
   EXPECT_TRUE(details()->GuildBuffList[3].IsOpen);
   EXPECT_EQ(details()->Vitality, vitality - 200);
+
+  Pass(kHour);
+  Fetch({std::make_shared<RoleGetRoleInfoLogic>(),
+         std::make_shared<CreateGuild>("Owls", "Hoo", "3001", "1001", "2001", "5", "7", "4")});
+  EXPECT_EQ(details()->GuildLogs.back().Time, GUtilTime::toUtcTimestamp());
+  Pass(kHour);
+  EXPECT_EQ(GuildMember(details()->Members.front()).LastTime(), GUtilTime::toUtcTimestamp()) << "who looks is online";
 }
 
 TEST_F(OfflineBooksTest, AServantThatHeLendsEarnsForHim) {
