@@ -32,6 +32,12 @@ std::shared_ptr<Bundle> Bundle::FromZip(std::shared_ptr<ZipFile> zip, std::strin
 
 void Bundle::OpenOnDemand() { Library::Instance().OpenOnDemand(); }
 
+bool Bundle::LoadNextPart(std::string_view path) {
+  Library& library = Library::Instance();
+  StoredAsset* whole = library.FindContent(path, TypeName<SceneObject>());
+  return whole && library.LoadNextPart(*whole);
+}
+
 Bundle::Bundle(std::shared_ptr<Shelf> shelf) : shelf_(std::move(shelf)) {}
 
 Bundle::~Bundle() {

@@ -26,6 +26,10 @@ class Bundle {
   // looked at without the game, which opens what its screens need.
   static void OpenOnDemand();
 
+  // Loads the next of the templates that this one is made of. False: there is none left, and the template itself takes
+  // little more. So a large one can be loaded over several frames.
+  static bool LoadNextPart(std::string_view path);
+
   const std::vector<std::string>& AssetNames() const;  // lower case, with folder and ending, in packing order
   template <class T>
   Loaded<T> Load(std::string_view assetName) {

@@ -50,6 +50,17 @@ std::shared_ptr<void> ReadRecord(std::string_view bytes, const char* asked) {
   return record;
 }
 
+// The templates that stand in the text of another, in their order.
+void AddPartNames(const nlohmann::ordered_json& json, std::vector<std::string>& names) {
+  if (!json.is_structured()) return;
+  for (const auto& [key, value] : json.items()) {
+    if (key == "template" && value.is_string())
+      names.push_back(value);
+    else
+      AddPartNames(value, names);
+  }
+}
+
 }  // namespace
 
 Library& Library::Instance() { return Services::Get<Library>(); }
@@ -133,6 +144,32 @@ AnyLoaded Library::Load(StoredAsset& asset, const char* typeName) {
     underWay_.back().record->names.push_back(record);
   }
   return loaded;
+}
+
+bool Library::LoadNextPart(const StoredAsset& whole) {
+  std::set<const StoredAsset*> passed;
+  StoredAsset* part = FindNextPart(whole, passed);
+  if (part) Load(*part, TypeName<SceneObject>());
+  return part;
+}
+
+// A part's own parts come before it.
+StoredAsset* Library::FindNextPart(const StoredAsset& whole, std::set<const StoredAsset*>& passed) {
+  const char* kind = TypeName<SceneObject>();
+  if (!passed.insert(&whole).second || whole.loaded.contains(kind) || !whole.name.ends_with(kTemplate)) return nullptr;
+  std::vector<std::string> names;
+  try {
+    AddPartNames(MustParseJson(whole.shelf->Read(whole.file).value_or("")), names);
+  } catch (const std::exception&) {
+    return nullptr;  // its loading tells the fault
+  }
+  for (const std::string& name : names) {
+    StoredAsset* part = FindContent(name, kind);
+    if (!part || passed.contains(part) || part->loaded.contains(kind)) continue;
+    StoredAsset* inner = FindNextPart(*part, passed);
+    return inner ? inner : part;
+  }
+  return nullptr;
 }
 
 std::vector<AnyLoaded> Library::LoadAll(Shelf& shelf, std::string_view below, const char* typeName) {

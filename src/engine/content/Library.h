@@ -62,6 +62,7 @@ class Library {
   bool CanLoad(const StoredAsset& asset, const char* typeName) const;
   std::vector<std::string> TypesOf(const StoredAsset& asset) const;  // that it can be loaded as, besides its bytes
   AnyLoaded Load(StoredAsset& asset, const char* typeName);
+  bool LoadNextPart(const StoredAsset& whole);  // see Bundle
   bool IsLoading() const { return !underWay_.empty(); }
   std::vector<AnyLoaded> LoadAll(Shelf& shelf, std::string_view below,
                                  const char* typeName);  // what is of that type by nature
@@ -76,6 +77,7 @@ class Library {
     std::shared_ptr<LoadedTemplate> record;  // when it is a template
   };
   const Type* RecordType(const StoredAsset& asset) const;
+  StoredAsset* FindNextPart(const StoredAsset& whole, std::set<const StoredAsset*>& passed);
   AnyLoaded LoadAnew(StoredAsset& asset, const char* typeName);
   AnyLoaded LoadTemplate(StoredAsset& asset, std::string_view bytes);
   AnyLoaded FillAnew(const FillTemplate& fill, const AssetSource& source);

@@ -8,6 +8,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
+#include "engine/content/Bundle.h"
 #include "features/lobby/MainSceneGlobalMask.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/MoneyUIData.h"
@@ -326,6 +327,9 @@ engine::Routine UISceneManager::WarmUp() {
   AudioManager::PlayUIBgm(AudioManager::RES_ID_MAIN_UI_BGM);
   for (UISceneID id : kLarge) {
     co_await engine::Seconds(kPause);
+    const std::string path = UISceneGlobalConstant::UIPrefabPath + UISceneGlobalConstant::UIScenePrefabPath(id);
+    GLoader::loadAssetBundle(AssetsManager::GetRealAssetBundleName(path).first);
+    while (engine::Bundle::LoadNextPart(path)) co_await engine::NextFrame();
     GetUIScene(id)->PreLoad();
   }
 }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/World.h"
+#include "engine/content/Bundle.h"
 #include "engine/content/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
@@ -67,6 +68,16 @@ TEST_F(PartsTest, WhatNothingTakesIsAFault) {
   };
   for (auto [keys, fault] : cases)
     EXPECT_THAT(Pack(std::string(R"({"name": "ok", )") + keys + "}"), testing::HasSubstr(fault));
+}
+
+TEST_F(PartsTest, ALargeTemplateIsLoadedInSteps) {
+  const std::string button = R"({"name": "ok", "template": "button"})";
+  content_.Write("resources/row.template.json", R"({"name": "row", "children": [)" + button + "," + button + "]}");
+  ASSERT_EQ(Pack(R"({"name": "first", "template": "row"}, {"name": "second", "template": "row"})"), "");
+  world_.emplace(WorldOptions{.data = content_.Data()});
+  for (bool isPart : {true, true, false, false}) EXPECT_EQ(Bundle::LoadNextPart("screen"), isPart);
+  EXPECT_TRUE(Load("screen")->FindChild("second/ok/face"));
+  EXPECT_FALSE(Bundle::LoadNextPart("screen") || Bundle::LoadNextPart("missing"));
 }
 
 TEST_F(PartsTest, APartTakesTheLayerOfItsPlace) {
