@@ -106,9 +106,11 @@ void GuildStateControl::FinishOperation(GuildOperateEnum operation) {
     case GuildOperateEnum::DonateGold:
       Warn(GlobalErrorCode::GUILD_DONATE_SUCCESS);
       donatePanel->SetInit();
+      SetGuildLogUI();
       return ReSetDonateUI();
     case GuildOperateEnum::OpenBuff:
       buffPanel->Init();
+      SetGuildLogUI();
       return SetBuffUI();
     case GuildOperateEnum::EditSlogan:
       return ReSetSlogan();

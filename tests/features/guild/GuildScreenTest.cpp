@@ -250,6 +250,7 @@ TEST_F(GuildScreenTest, EachOperationShowsWhatItHasChanged) {
     GuildStateControl::current->view->ExecuteOperateGuild({each.type, each.argu});
     player.Wait(0.5f);
     EXPECT_EQ(player.Sees("GuildMemberPanel/page"), each.shown == kMember);
+    EXPECT_TRUE(each.type != Approve || player.Sees("7/20")) << "after one has been sent away";
     EXPECT_EQ(player.Sees("Thank you for your donation!"), each.shown == kThanks);
     EXPECT_EQ(player.Sees("Found a guild"), each.shown == kSearch);
     player.Wait(each.shown == kThanks ? 3 : 0);

@@ -138,11 +138,7 @@ void GuildMemberControl::ExRequest() {
 }
 
 void GuildMemberControl::ReFreshMemberList() {
-  const TypeCsvInstallation* row = GuildInfoHelper::GetInstance().GetGuildLevelCsv();
-  const int count = Guild().GuildMember.Count(), limit = row ? row->population_upper_limit : 0;
-  SetText(memberCount, fmt::format("{}/{}", count, limit));
-  SetTint(memberCount, count < limit ? Kit::kCream : Kit::kRose);
-  BeginList(ListState::member, count);
+  BeginList(ListState::member, Guild().GuildMember.Count());
   BindMemberData();
   memberScroll->ResetPosition();
 }
@@ -159,6 +155,14 @@ void GuildMemberControl::BeginList(ListState list, int count) {
   Choose(list == ListState::member ? memberBtn : requestBtn);
   CreatePrefab(memberGrid, count, memberGrid->ChildCount(), item);
   Show(nobody, count == 0);
+  ShowMemberCount();
+}
+
+void GuildMemberControl::ShowMemberCount() {
+  const TypeCsvInstallation* row = GuildInfoHelper::GetInstance().GetGuildLevelCsv();
+  const int count = Guild().GuildMember.Count(), limit = row ? row->population_upper_limit : 0;
+  SetText(memberCount, fmt::format("{}/{}", count, limit));
+  SetTint(memberCount, count < limit ? Kit::kCream : Kit::kRose);
 }
 
 Ref<GuildMemberItemInfo> GuildMemberControl::Item(int index) const {

@@ -74,6 +74,7 @@ class GuildMemberControl : public UIPanelBase {
   void BindButtons();
   void Operate(GuildOperateEnum operation);
   void BeginList(ListState list, int count);
+  void ShowMemberCount();
   void BindMemberData();
   void BindRequestData();
   Ref<GuildMemberItemInfo> Item(int index) const;
