@@ -51,6 +51,7 @@ TEST_F(EventsPageTest, EachEventLeadsToItsScreenAndTheFestivalToEachOfItsGames) 
     player.Tap("Go");
     ExpectScreen(event.screen, event.name);
     if (event.game) {
+      EXPECT_EQ(player.Sees("record/floor"), event.gameScreen != ACTIVITY_PLAY_RULE_5_LEVEL_SCENE);
       player.Tap(event.game);
       ExpectScreen(event.gameScreen, event.name);
       player.Back();
@@ -59,6 +60,9 @@ TEST_F(EventsPageTest, EachEventLeadsToItsScreenAndTheFestivalToEachOfItsGames) 
     player.Back();
     ExpectScreen(ACTIVITY_SCENE, "the events");
   }
+  EXPECT_TRUE(
+      player.WaitFor("The stalls at the harbour have new goods every day. Who comes early has the best choice."))
+      << "the last choice is kept";
   player.Back();
   EXPECT_TRUE(player.WaitFor("Summon"));
 }

@@ -83,22 +83,22 @@ local function AddCard(template, event, ending)
   return Tap
 end
 
--- The first child of the grid is the template of the cards.
+-- The first child of the grid is the template of the cards. Whoever comes back finds the event that he had chosen.
 local function ShowEvents(activities)
   local grid = Util.Child(page, "events/view/grid")
   while grid:ChildCount() > 1 do SceneObject.Destroy(grid:Child(1)) end
-  local first
+  local last, show = chosen and chosen.ID
   for _, activity in ipairs(activities) do
     local event = csv:GetActivitys(activity.BaseID)[1]
     if event and activity.EndTime > GUtilTime.toUtcTimestamp() then
       local tap = AddCard(grid:Child(0), event, activity.EndTime)
-      first = first or tap
+      if not show or event.ID == last then show = tap end
     end
   end
   grid:Get("Grid"):Reposition()
-  Util.Child(page, "detail").active = first ~= nil
-  Util.Child(page, "empty").active = first == nil
-  if first then first() end
+  Util.Child(page, "detail").active = show ~= nil
+  Util.Child(page, "empty").active = show == nil
+  if show then show() end
 end
 
 local Events = {}

@@ -119,7 +119,7 @@ void ActivePlayModePanel::ShowProgress() {
   const Rule rule = mode ? mode->RuleType : Rule::rule2;
   int floor = mode ? std::max(mode->GetMaxFloor(0), 0) : 0;
   if (rule == Rule::rule4) floor = std::min(floor, Constants::Number("ACTIVITY_GAMES_RULE4_MAX_LAYER"));
-  Show(maxLayerLabel, rule != Rule::rule5);
+  Show(maxLayerLabel->Owner()->Parent(), rule != Rule::rule5);  // with its caption
   SetText(maxLayerLabel, Grouped(floor) + StaticText("层"));
   SetText(activityMainButtonLabel, StaticText(CaptionOf(rule)));
 
