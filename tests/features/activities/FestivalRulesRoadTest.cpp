@@ -10,6 +10,7 @@
 #include "features/activities/settlement/ActivityAwards.h"
 #include "features/activities/towers/AP5_TowerPanels.h"
 #include "features/activities/towers/ActivityGameModeFourPanel.h"
+#include "features/chapters/detail/SelectLevelDetail.h"
 #include "features/results/BattleEndings.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/FestivalRules.h"
@@ -89,6 +90,8 @@ TEST_F(FestivalRulesRoadTest, APathOfTheShrineGivesItsBlessingAndTheKeeperTheNex
 TEST_F(FestivalRulesRoadTest, AFloorOfTheTowerIsWon) {
   Open(player, kTower);
   player.Tap("Fight");
+  EXPECT_TRUE(player.WaitFor("Choose team"));
+  EXPECT_EQ(SelectLevelDetail::current->taskName->Text(), "The Lantern Tower");
   WinBattle();
   const auto screen = engine::FindFirst<ActivityGameModeFourPanel>();
   TakeBlessing(screen->clearLevelAward->Children().at(2)->Owner());
@@ -101,6 +104,8 @@ TEST_F(FestivalRulesRoadTest, AFloorOfTheKeyTowerIsWon) {
   player.Tap("Climb");
   player.Tap("AP5_SelectAwardBuff#3");
   player.Tap("Fight");
+  EXPECT_TRUE(player.WaitFor("Choose team"));
+  EXPECT_EQ(SelectLevelDetail::current->taskName->Text(), "The Tower of Keys");
   WinBattle();
   const auto tower = engine::FindFirst<AP5_LowerTowerPanel>();
   TakeBlessing(tower->clearLevelAward->Children().at(2)->Owner());

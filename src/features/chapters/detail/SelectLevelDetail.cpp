@@ -351,6 +351,8 @@ void SelectLevelDetail::SetLevelInfo() {
 std::string SelectLevelDetail::ModeTitle() const {
   if (const auto* mode = As<BasicActivityPlayMode>(*currmode)) {
     if (mode->RuleType == Rule::rule3) return levelData->instance_type == kDreamLevelType ? "Dream" : "Seal";
+    if (mode->RuleType == Rule::rule4) return "FestivalTower";
+    if (mode->RuleType == Rule::rule5) return "FestivalKeyTower";
     return mode->RuleType == Rule::rule1 ? "ActivityDream" : "";
   }
   switch (modeType) {
