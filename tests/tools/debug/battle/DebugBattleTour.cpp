@@ -9,7 +9,7 @@ const Tour kDebugBattle({
     {"DebugBattle", From::Start, {WaitFor("Choose your team")}, {"DebugBattle"}, {}, kDebugForBattle},
     {"DebugBattleLevels",
      From::Start,
-     {Expect("(不可用)"), WaitFor("Choose your team"), Tap("right/set"), Tap("507The Tower of a Hundred Lamps"),
+     {Expect("(不可用)"), WaitFor("Choose your team"), Tap("right/set"), Tap("507The Dreaming Maze"),
       WaitFor("Choose your team"), Wait(1), Tap("right/level"), Wait(1)},
      {"DebugBattle"},
      {},
