@@ -65,6 +65,7 @@ class Player : public engine::Object {
 
   // Lets log lines and layout findings that contain this text pass from now on. "*" stands for any text.
   void Expect(std::string text) { expected_.push_back(std::move(text)); }
+  size_t CountExpected() const { return expected_.size(); }
   void Resize(int width, int height);
   void Settle();  // waits for animations to end and checks the layout, as every step does
   void SavePicture(const std::string& file);

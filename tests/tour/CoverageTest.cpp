@@ -12,7 +12,9 @@ using engine::TypeRegistry;
 TEST(TourCoverage, EveryScreenClassHasARowOrAReason) {
   const TypeRegistry& types = TypeRegistry::Instance();
   std::vector<const engine::Type*> listed;
-  for (const std::string& name : Tour::ListedClasses()) {
+  std::vector<std::string> names = Tour::ShownClasses();
+  for (const Unreached& each : Tour::UnreachedClasses()) names.push_back(each.name);
+  for (const std::string& name : names) {
     listed.push_back(types.Find(name));
     ASSERT_TRUE(listed.back()) << "the tour names " << name << ", which is no registered class";
   }

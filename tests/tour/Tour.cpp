@@ -2,9 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <nlohmann/json.hpp>
+#include <set>
+
 #include "config/Edition.h"
+#include "engine/files/Files.h"
+#include "engine/files/Settings.h"
 #include "features/shop/bar/ResBarPanelController.h"
 #include "support/OnScreen.h"
+#include "support/Records.h"
 #include "ui/framework/GUtilUISuper.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/CommonScenePanel.h"
@@ -17,13 +23,29 @@ using Mirel::View::Panel::ResBarPanelController;
 
 constexpr std::pair<int, int> kShapes[] = {{1334, 750}, {2340, 1080}, {1024, 768}};
 
-bool IsActive(const std::string& className) {
+using ActiveTypes = std::set<const engine::Type*>;
+
+ActiveTypes FindActiveTypes() {
   const engine::TypeRegistry& types = engine::TypeRegistry::Instance();
-  const engine::Type* wanted = types.Find(className);
-  return wanted && std::ranges::any_of(engine::FindAll<engine::Component>(), [&](const auto& component) {
-           const engine::Type* type = types.Of(typeid(*component));
-           return type && type->Is(*wanted);
-         });
+  ActiveTypes active;
+  for (const auto& component : engine::FindAll<engine::Component>()) {
+    if (const engine::Type* type = types.Of(typeid(*component))) active.insert(type);
+  }
+  return active;
+}
+
+// A base class counts as active when a class derived from it is.
+bool IsAmong(const ActiveTypes& active, const std::string& className) {
+  const engine::Type* wanted = engine::TypeRegistry::Instance().Find(className);
+  return wanted && std::ranges::any_of(active, [&](const engine::Type* type) { return type->Is(*wanted); });
+}
+bool IsActive(const std::string& className) { return IsAmong(FindActiveTypes(), className); }
+
+void ExpectClasses(const Row& row) {
+  const ActiveTypes active = FindActiveTypes();
+  for (const std::string& name : row.classes) EXPECT_TRUE(IsAmong(active, name)) << name << " is not shown";
+  for (const Unreached& each : Tour::UnreachedClasses())
+    EXPECT_FALSE(IsAmong(active, each.name)) << each.name << " is shown, so this is wrong: " << each.reason;
 }
 
 // A control of that name that covers the screen is the backdrop of a window.
@@ -66,31 +88,106 @@ void ExpectBackKeyOnTop() {
 
 int CountCloseActions() { return UIWindowsManager::GetInstance().Count(); }
 
+const char* ShotsFolder() { return std::getenv("TOUR_SHOTS"); }  // set by scripts/shots
+
+void SetLanguage() {
+  if (const char* language = std::getenv("TOUR_LANGUAGE"))
+    Edition::SetLanguage(static_cast<Edition::Language>(std::atoi(language)));
+}
+
+// A player in the lobby, who goes back there when a row has been shown.
+class Visitor {
+ public:
+  Visitor() {
+    constexpr float kFirstNews = 1;  // seconds until the shops have told what has come
+    SetLanguage();
+    player.EnterLobby();
+    player.Wait(kFirstNews);
+    settings_ = ReadSettings();
+    before_ = Traces();
+  }
+
+  bool ReturnsAsHeCame() {
+    constexpr int kLongestWayHome = 6;  // back keys
+    const PlayerSetup usual;
+    ForgetWhatWasSeen();
+    player.Resize(usual.width, usual.height);
+    for (int i = 0; i < kLongestWayHome && !IsHome(); ++i) player.Back();
+    return IsHome() && Traces() == before_;
+  }
+
+  Player player;
+
+ private:
+  static bool IsHome() {
+    const Ref<SceneObject> control = OnScreen::FindControl("corner/adventure");
+    return CountCloseActions() == 1 && control && OnScreen::IsReachable(control);
+  }
+  static nlohmann::json ReadSettings() {
+    const auto text = engine::Files::Read(engine::Files::PersistentPath() + "/settings.json");
+    return nlohmann::json::parse(text.value_or("{}"));
+  }
+  // The settings note which servants and events have been looked at.
+  void ForgetWhatWasSeen() const {
+    const nlohmann::json settings = ReadSettings();
+    for (const auto& [key, value] : settings.items()) {
+      if (!settings_.contains(key)) engine::Settings::Remove(key);
+    }
+  }
+  // All that a row can leave behind beside windows.
+  std::string Traces() const {
+    return fmt::format("{}{}{}", ReadRecords(), ReadSettings().dump(), player.CountExpected());
+  }
+
+  nlohmann::json settings_;
+  std::string before_;
+};
+
 class RowTest : public testing::Test {
  public:
   explicit RowTest(Row row) : row_(std::move(row)) {}
+  static void TearDownTestSuite() { visitor_.reset(); }
 
   void TestBody() override {
-    const char* shots = std::getenv("TOUR_SHOTS");  // a folder; set by scripts/shots
-    row_.setup.draws = shots != nullptr;
+    if (row_.from == From::Lobby && IsUsual(row_.setup)) return ShowToVisitor();
+    visitor_.reset();  // there is one world at a time
+    row_.setup.draws = ShotsFolder();
     Player player(row_.setup);
-    if (const char* language = std::getenv("TOUR_LANGUAGE"))
-      Edition::SetLanguage(static_cast<Edition::Language>(std::atoi(language)));
+    SetLanguage();
     if (row_.from == From::Lobby) player.EnterLobby();
+    Show(player);
+  }
+
+ private:
+  // Pictures show the lobby as it is just after the start.
+  static bool IsUsual(const PlayerSetup& setup) {
+    return !ShotsFolder() && !setup.servers && !setup.hasLessons && !setup.developer && setup.options.empty() &&
+           setup.replies.empty();
+  }
+
+  // The way to the lobby takes most of a row's time, so whoever leaves nothing behind sees the next row, too.
+  void ShowToVisitor() {
+    std::unique_ptr<Visitor> visitor = std::move(visitor_);
+    if (!visitor) visitor = std::make_unique<Visitor>();
+    Show(visitor->player);
+    if (HasFailure() || row_.leave.empty()) return;
+    if (visitor->ReturnsAsHeCame() && !HasFailure()) visitor_ = std::move(visitor);
+  }
+
+  void Show(Player& player) {
     const int before = Open(player);
-    for (const std::string& name : row_.classes) EXPECT_TRUE(IsActive(name)) << name << " is not shown";
+    ExpectClasses(row_);
     ExpectBackKeyOnTop();
 
     for (auto [width, height] : kShapes) {
       player.Resize(width, height);
-      if (shots) player.SavePicture(fmt::format("{}/{}x{}/{}.png", shots, width, height, row_.name));
+      if (ShotsFolder()) player.SavePicture(fmt::format("{}/{}x{}/{}.png", ShotsFolder(), width, height, row_.name));
     }
 
     if (!row_.leave.empty() && !row_.classes.empty())
       Leave(player, row_.classes.front(), row_.leave, row_.closeActions.value_or(before));
   }
 
- private:
   // Returns the number of close actions before the step that shows the first class.
   int Open(Player& player) {
     int closeActions = CountCloseActions();
@@ -101,6 +198,7 @@ class RowTest : public testing::Test {
     return closeActions;
   }
 
+  static inline std::unique_ptr<Visitor> visitor_;
   Row row_;
 };
 
@@ -146,15 +244,20 @@ void Leave(Player& player, const std::string& className, const std::vector<Step>
 
 Tour::Tour(std::vector<Row> rows, std::vector<Unreached> unreached) {
   for (const Row& row : rows) {
-    std::ranges::copy(row.classes, std::back_inserter(ListedClasses()));
+    std::ranges::copy(row.classes, std::back_inserter(ShownClasses()));
     testing::RegisterTest("Tour", row.name.c_str(), nullptr, nullptr, __FILE__, __LINE__,
-                          [row]() -> testing::Test* { return new RowTest(row); });
+                          [row] { return new RowTest(row); });
   }
-  for (const Unreached& each : unreached) ListedClasses().push_back(each.name);
+  std::ranges::move(unreached, std::back_inserter(UnreachedClasses()));
 }
 
-std::vector<std::string>& Tour::ListedClasses() {
+std::vector<std::string>& Tour::ShownClasses() {
   static std::vector<std::string> classes;
+  return classes;
+}
+
+std::vector<Unreached>& Tour::UnreachedClasses() {
+  static std::vector<Unreached> classes;
   return classes;
 }
 

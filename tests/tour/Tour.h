@@ -6,8 +6,8 @@
 //   });
 //
 // Each row is a test: it takes the steps, finds the classes on active objects, checks the layout in three screen
-// shapes and leaves the screen, which must take its close action with it. `scripts/shots` runs the same rows and saves
-// their pictures.
+// shapes and leaves the screen, which must take its close action with it. The lobby that a row leaves as it was serves
+// the next one, too. `scripts/shots` runs the same rows, each in a lobby of its own, and saves their pictures.
 #pragma once
 
 #include <functional>
@@ -46,7 +46,7 @@ struct Row {
 // number of close actions that it had before the screen opened.
 void Leave(Player& player, const std::string& className, const std::vector<Step>& steps, int closeActions);
 
-// A class of screen that no row shows.
+// A class of screen that no row shows. The row that shows it one day fails, so that the reason goes.
 struct Unreached {
   std::string name;
   std::string reason;
@@ -56,7 +56,9 @@ class Tour {
  public:
   explicit Tour(std::vector<Row> rows, std::vector<Unreached> unreached = {});
 
-  static std::vector<std::string>& ListedClasses();  // of all tables, shown or unreached
+  // Of all tables:
+  static std::vector<std::string>& ShownClasses();
+  static std::vector<Unreached>& UnreachedClasses();
 };
 
 }  // namespace Tolvane::Touring

@@ -45,7 +45,7 @@ const Tour kHiredServants(
          {Tap("team/titleBar/left/back"), Tap("corner/cancel")}},
     },
     {
-        {"ReadyFightingControl", "Incomplete: nothing leads there"},
+        {"ReadyFightingControl", "an older screen, which nothing opens"},
     });
 
 }  // namespace

@@ -72,7 +72,7 @@ const Tour kDisplays(
          {"UIBattleHeadNPC", "UIBattleSkillUnAnim"},
          {&Quit}},
     },
-    {{"UIBattleWave", "nothing opens it"}, {"UIBattleHp", "a base class"}});
+    {{"UIBattleWave", "nothing opens it"}});
 
 }  // namespace
 }  // namespace Tolvane::Touring

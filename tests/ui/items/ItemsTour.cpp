@@ -100,9 +100,9 @@ void OpenDrops(Player&) {
 
 void OpenHelp(Player&) { HelpPanelControl::GetInstance()->OpenPanel("ShopHelp"); }
 
-constexpr const char* kNoScreenYet = "a cell whose screen, with its template, is not built yet";
+constexpr const char* kOlder = "an older cell, which no template carries";
 
-// Incomplete: all are opened directly until the bag, the shop and the draws lead here.
+// Opened directly, so that every kind of reward is seen.
 const Tour kItems(
     {
         {"Loot",
@@ -123,14 +123,11 @@ const Tour kItems(
         {"Help", From::Lobby, {OpenHelp, Wait(0.5f)}, {"HelpPanelControl"}},
     },
     {
-        {"ArticlesBase", kNoScreenYet},
-        {"ArticlesDetailPanelBase", kNoScreenYet},
-        {"AttributeItem", kNoScreenYet},
-        {"AwakenLootItem", kNoScreenYet},
-        {"BuffIcon", kNoScreenYet},
-        {"CommonEquipment", kNoScreenYet},
-        {"UIRecoveryItemSpriteEx", kNoScreenYet},
-        {"UIAnnouncement", "has no template yet"},
+        {"ArticlesBase", kOlder},
+        {"ArticlesDetailPanelBase", kOlder},
+        {"AttributeItem", kOlder},
+        {"AwakenLootItem", kOlder},
+        {"CommonEquipment", kOlder},
     });
 
 }  // namespace

@@ -57,7 +57,7 @@ void ShowRestart(Player&) { NetworkAlertUI::ShowRestart("timeout"); }
 void OpenLoadingTip(Player&) { LoadingTipsPanel::GetInstance()->OpenPanel(); }
 void CloseLoadingTip(Player&) { LoadingTipsPanel::GetInstance()->ClosePanel({}); }
 
-// Incomplete: these are opened directly until the screens that use them are built.
+// Opened directly: what they say and ask is up to the screens that use them.
 const Tour kBoxes(
     {
         {"Alert", From::Lobby, {OpenAlert}, {"UIAlert"}},

@@ -27,7 +27,7 @@ const Tour kChests({
      From::Lobby,
      {&RaiseToLastStar, Tap("dock/servants"), Tap("Ember"), Tap("Stars"), Tap("window/recycle"),
       WaitFor("detail/sell")},
-     {"RecoveryPanelController"}},
+     {"RecoveryPanelController", "UIRecoveryItemSpriteEx"}},
 });
 
 }  // namespace
