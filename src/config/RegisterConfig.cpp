@@ -1,8 +1,8 @@
 #include "config/AllRows.h"
-#include "config/DocumentStartLoad.h"
 #include "config/ManagerCsv.h"
 #include "config/Response.h"
-#include "config/UpdateMain.h"
+#include "config/retired/DocumentStartLoad.h"
+#include "config/retired/UpdateMain.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {

@@ -1,4 +1,3 @@
-#include "core/DelayToInvoke.h"
 #include "core/GUtilData.h"
 #include "core/GUtilListener.h"
 #include "core/GUtilTime.h"
@@ -6,14 +5,15 @@
 #include "core/GameApp.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
-#include "core/TaskQueueTool.h"
-#include "core/TimeOutUtilsTemp.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
 #include "core/VideoScreen.h"
 #include "core/WebView.h"
+#include "core/retired/DelayToInvoke.h"
 #include "core/retired/IResourceOperator.h"
 #include "core/retired/Pair.h"
+#include "core/retired/TaskQueueTool.h"
+#include "core/retired/TimeOutUtilsTemp.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {

@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
-#include "assets/CryptoMemoryStream.h"
 #include "assets/DataManager.h"
+#include "assets/retired/CryptoMemoryStream.h"
 #include "core/CipherProvider.h"
 #include "engine/app/World.h"
 #include "engine/content/Bundle.h"

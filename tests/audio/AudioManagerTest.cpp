@@ -1,8 +1,8 @@
 #include "audio/AudioManager.h"
 
 #include "audio/AudioContainer.h"
-#include "audio/CSVModel.h"
 #include "audio/SoundTest.h"
+#include "audio/retired/CSVModel.h"
 #include "battle/fx/SkillAnimManager.h"
 #include "battle/units/PausePool.h"
 #include "config/ManagerCsv.h"

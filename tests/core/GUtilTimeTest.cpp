@@ -4,7 +4,7 @@
 
 #include <cstdlib>
 
-#include "core/TimeTool.h"
+#include "core/retired/TimeTool.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 

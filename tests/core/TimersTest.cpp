@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/DelayToInvoke.h"
-#include "core/TimeOutUtilsTemp.h"
+#include "core/retired/DelayToInvoke.h"
+#include "core/retired/TimeOutUtilsTemp.h"
 #include "engine/app/World.h"
 
 namespace Tolvane {

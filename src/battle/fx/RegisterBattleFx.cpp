@@ -6,16 +6,16 @@
 #include "battle/fx/EffectsBander.h"
 #include "battle/fx/GEffectLine.h"
 #include "battle/fx/GLineTarget.h"
-#include "battle/fx/GroupTraceMotion.h"
 #include "battle/fx/MaterialAnimators.h"
 #include "battle/fx/MeshTools.h"
-#include "battle/fx/MotionEffects.h"
 #include "battle/fx/ParticleSpark.h"
 #include "battle/fx/ParticleSucider.h"
 #include "battle/fx/ParticlesCoin.h"
 #include "battle/fx/RendererUtil.h"
 #include "battle/fx/SharderEffects.h"
 #include "battle/fx/SizeFitters.h"
+#include "battle/fx/retired/GroupTraceMotion.h"
+#include "battle/fx/retired/MotionEffects.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {

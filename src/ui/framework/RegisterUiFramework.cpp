@@ -3,7 +3,6 @@
 #include "ui/framework/ListChoice.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
-#include "ui/framework/TimerUtils.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/buttons/NumberButtons.h"
 #include "ui/framework/buttons/PressButtons.h"
@@ -12,6 +11,7 @@
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/framework/panels/LuaPanelBase.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/framework/retired/TimerUtils.h"
 #include "ui/framework/tips/TipsPanel.h"
 
 namespace Tolvane {

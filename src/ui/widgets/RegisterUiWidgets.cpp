@@ -1,11 +1,11 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/widgets/LogView.h"
 #include "ui/widgets/ScreenWipeWithOneCamara.h"
-#include "ui/widgets/SwitchButton.h"
 #include "ui/widgets/UIAlert.h"
 #include "ui/widgets/UIImageChooser.h"
 #include "ui/widgets/UITestContainer.h"
 #include "ui/widgets/UITool.h"
+#include "ui/widgets/retired/SwitchButton.h"
 
 namespace Tolvane {
 

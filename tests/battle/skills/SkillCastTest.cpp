@@ -1,7 +1,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/SkillField.h"
-#include "battle/skills/SkillVO.h"
+#include "battle/skills/retired/SkillVO.h"
 #include "battle/units/ActionMngr.h"
 #include "battle/units/ai/AITreePool.h"
 #include "battle/units/hero/HeroEntity.h"

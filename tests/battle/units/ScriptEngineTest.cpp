@@ -1,4 +1,4 @@
-#include "battle/units/scripting/ScriptEngine.h"
+#include "battle/units/scripting/retired/ScriptEngine.h"
 
 #include <gtest/gtest.h>
 

@@ -9,8 +9,8 @@
 #include "support/TestLessons.h"
 #include "ui/framework/AndroidBattleActionBack.h"
 #include "ui/framework/MngrUI.h"
-#include "ui/framework/TimerUtils.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/retired/TimerUtils.h"
 
 namespace Tolvane {
 

@@ -13,12 +13,12 @@
 #include "support/Player.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/items/Article.h"
-#include "ui/items/FakeCube.h"
 #include "ui/items/ItemInfoView.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/LootPanels.h"
 #include "ui/items/LotteryLoot.h"
 #include "ui/items/PlayerIcons.h"
+#include "ui/items/retired/FakeCube.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {

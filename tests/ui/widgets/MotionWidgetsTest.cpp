@@ -17,10 +17,10 @@
 #include "ui/widgets/layout/Followers.h"
 #include "ui/widgets/layout/ScreenAdapters.h"
 #include "ui/widgets/layout/UIFocusHelper.h"
-#include "ui/widgets/layout/UITestPanel.h"
+#include "ui/widgets/layout/retired/UITestPanel.h"
 #include "ui/widgets/motion/Movers.h"
-#include "ui/widgets/motion/UIAnimGroup.h"
 #include "ui/widgets/motion/UIRandomAnim.h"
+#include "ui/widgets/motion/retired/UIAnimGroup.h"
 
 namespace Tolvane {
 namespace {

@@ -5,14 +5,14 @@
 #include "engine/ui/UiStage.h"
 #include "features/growth/outfits/HeroId.h"
 #include "support/TestLog.h"
-#include "ui/widgets/SwitchButton.h"
+#include "ui/widgets/retired/SwitchButton.h"
 #include "ui/widgets/touch/GestureListener.h"
 #include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
-#include "ui/widgets/touch/SpecialScrollView.h"
-#include "ui/widgets/touch/TouchHelpers.h"
 #include "ui/widgets/touch/UIButtonLongPressTick.h"
 #include "ui/widgets/touch/UIScreenClick.h"
 #include "ui/widgets/touch/WheelMenu.h"
+#include "ui/widgets/touch/retired/SpecialScrollView.h"
+#include "ui/widgets/touch/retired/TouchHelpers.h"
 
 namespace Tolvane {
 namespace {

@@ -1,6 +1,6 @@
 #include "battle/units/ai/BehaviourTree.h"
 #include "battle/units/ai/Composites.h"
-#include "battle/units/scripting/ScriptEngine.h"
+#include "battle/units/scripting/retired/ScriptEngine.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {

@@ -18,8 +18,8 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/Article.h"
-#include "ui/widgets/SwitchButton.h"
 #include "ui/widgets/UIImageChooser.h"
+#include "ui/widgets/retired/SwitchButton.h"
 #include "ui/widgets/text/TweenLabel.h"
 
 namespace Tolvane::Mirel::View::Panel {

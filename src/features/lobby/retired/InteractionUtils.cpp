@@ -5,7 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/UiCamera.h"
 #include "engine/ui/UiEvents.h"
-#include "ui/framework/TimerUtils.h"
+#include "ui/framework/retired/TimerUtils.h"
 
 namespace Tolvane {
 namespace {

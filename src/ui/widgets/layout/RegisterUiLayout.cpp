@@ -2,7 +2,7 @@
 #include "ui/widgets/layout/ContentHeight.h"
 #include "ui/widgets/layout/Followers.h"
 #include "ui/widgets/layout/ScreenAdapters.h"
-#include "ui/widgets/layout/UITestPanel.h"
+#include "ui/widgets/layout/retired/UITestPanel.h"
 
 namespace Tolvane {
 

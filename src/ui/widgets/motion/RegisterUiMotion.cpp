@@ -1,7 +1,7 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/widgets/motion/Movers.h"
-#include "ui/widgets/motion/UIAnimGroup.h"
 #include "ui/widgets/motion/UIRandomAnim.h"
+#include "ui/widgets/motion/retired/UIAnimGroup.h"
 
 namespace Tolvane {
 

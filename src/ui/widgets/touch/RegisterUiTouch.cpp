@@ -1,11 +1,11 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/widgets/touch/GestureListener.h"
 #include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
-#include "ui/widgets/touch/SpecialScrollView.h"
-#include "ui/widgets/touch/TouchHelpers.h"
 #include "ui/widgets/touch/UIButtonLongPressTick.h"
 #include "ui/widgets/touch/UIScreenClick.h"
 #include "ui/widgets/touch/WheelMenu.h"
+#include "ui/widgets/touch/retired/SpecialScrollView.h"
+#include "ui/widgets/touch/retired/TouchHelpers.h"
 
 namespace Tolvane {
 

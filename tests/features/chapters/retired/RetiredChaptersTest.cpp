@@ -18,7 +18,7 @@
 #include "features/chapters/retired/SampleLevels.h"
 #include "support/TestLog.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/widgets/touch/TouchHelpers.h"
+#include "ui/widgets/touch/retired/TouchHelpers.h"
 
 namespace Tolvane {
 namespace {
