@@ -347,6 +347,8 @@ TEST_F(ShippedLessonsTest, TheGreetingIsPlayedToItsEndOnceHoweverOftenTheMainScr
 
 // That screen has no controls of its own.
 TEST_F(ShippedLessonsTest, NobodyIsLeftInTheGuideScene) {
+  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                 "execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
   TestLessons::Write("nothing", "");
   TestLessons::Write("fails", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
                                  "execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "Fail"}]}}})");
