@@ -241,7 +241,7 @@ void UserSettingControl::ShowCurrencies() {
                                                             {GreenValue, player.ActiveCurrencyGreen()},
                                                             {GuildValue, player.GuildCurrency()},
                                                             {DrawCurrency, player.DrawCurrency()}};
-  for (const auto& [label, amount] : amounts) label->SetText(std::to_string(amount));
+  for (const auto& [label, amount] : amounts) label->SetText(ScreenTools::Grouped(amount));
 }
 
 void UserSettingControl::ShowCollections() {
