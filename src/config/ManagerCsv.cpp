@@ -2,6 +2,7 @@
 
 #include "assets/AssetsManager.h"
 #include "config/ClientTables.h"
+#include "config/TextLanguage.h"
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
 #include "engine/base/DateTime.h"
@@ -83,10 +84,7 @@ namespace {
 
 template <class Row>
 const std::string& InLanguage(const Row& row) {
-  constexpr std::string Row::* columns[] = {&Row::content_chinese, &Row::content_tw, &Row::content_jp, &Row::content_kr,
-                                            &Row::content_en};
-  auto language = static_cast<size_t>(ManagerCsv::language());
-  const std::string& text = row.*columns[language < std::size(columns) ? language : 0];
+  const std::string& text = row.*TextColumn<Row>(ManagerCsv::language());
   return text.empty() ? row.content_chinese : text;
 }
 
