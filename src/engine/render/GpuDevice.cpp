@@ -36,14 +36,12 @@ void DescribeUiVertex() {
   Attribute(2, 4, GL_FLOAT, false, sizeof(UiVertex), offsetof(UiVertex, color));
 }
 
-// OpenGL wants the bottom row first.
-std::vector<uint8_t> Flipped(const Image& image) {
-  std::vector<uint8_t> rows(image.rgba.size());
-  size_t row = size_t(image.width) * 4;
-  for (int y = 0; y < image.height; ++y) {
-    std::copy_n(image.rgba.data() + row * size_t(y), row, rows.data() + row * size_t(image.height - 1 - y));
-  }
-  return rows;
+// OpenGL wants the bottom row first. In place: room for another copy costs more than the copying.
+void Flip(Image& image) {
+  const size_t row = size_t(image.width) * 4;
+  const auto rowAt = [&](int y) { return image.rgba.begin() + std::ptrdiff_t(row * size_t(y)); };
+  for (int top = 0, bottom = image.height - 1; top < bottom; ++top, --bottom)
+    std::swap_ranges(rowAt(top), rowAt(top + 1), rowAt(bottom));
 }
 
 std::vector<Vec3> SmoothNormals(const Mesh& mesh) {
@@ -262,7 +260,7 @@ Image GpuDevice::Read(const RenderTexture& from, const PixelArea& area) {
   Image image{area.width, area.height, std::vector<uint8_t>(size_t(area.width) * size_t(area.height) * 4)};
   BindFrame(from);
   glReadPixels(area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, image.rgba.data());
-  image.rgba = Flipped(image);
+  Flip(image);
   return image;
 }
 
@@ -366,9 +364,10 @@ void GpuDevice::Upload(const Texture& texture) {
     texture.whole_ = nullptr;
     seen_.erase(&texture);
   }
-  for (const Texture::Part& part : texture.parts_) {
+  for (Texture::Part& part : texture.parts_) {
+    Flip(part.image);
     glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, texture.Height() - part.y - part.image.height, part.image.width,
-                    part.image.height, GL_RGBA, GL_UNSIGNED_BYTE, Flipped(part.image).data());
+                    part.image.height, GL_RGBA, GL_UNSIGNED_BYTE, part.image.rgba.data());
   }
   texture.parts_.clear();
   texture.parts_.shrink_to_fit();
