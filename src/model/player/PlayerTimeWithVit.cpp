@@ -9,6 +9,7 @@
 #include "core/GUtilTime.h"
 #include "core/GUtilUpdate.h"
 #include "engine/base/Random.h"
+#include "engine/core/Threads.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -99,8 +100,13 @@ void PlayerTimeWithVit::StartCountdowns() {
   const bool activityFirst = CurrentUser().getActivityPlay().IsOpen() && APStaminaRemainSeconds <= StaminaRemainSeconds;
   const int period = activityFirst ? ACTIVITY_STAMINA_RESTORE_PERIOD : STAMINA_RESTORE_PERIOD;
   const float rest = activityFirst ? APStaminaRemainSeconds : StaminaRemainSeconds;
-  if (period > 0)
-    GUtilUpdate::addUpdateDelat({this, &PlayerTimeWithVit::SyncAction}, period, true)->setOffsetDelat(rest - period);
+  if (period <= 0) return;
+  // Outside the scheduler's pass, in which canned replies come: made there, an interval is called at once.
+  engine::MainThread::Post([self = Ref(this), period, rest] {
+    if (self)
+      GUtilUpdate::addUpdateDelat({self.Get(), &PlayerTimeWithVit::SyncAction}, period, true)
+          ->setOffsetDelat(rest - period);
+  });
 }
 
 void PlayerTimeWithVit::RefreshCurrentRemainSeconds() {
@@ -243,6 +249,7 @@ void PlayerTimeWithVit::RefreshEveryDayTimePoint0() {
   info.GetShopAllSets().RefreshAllSetRefreshCount();
   info.GetGuild().SetDonateCount(0);
   info.GetGuild().SetDailyVitality(0);
+  info.GetGuild().SelfChange();
   NetIO::ProtocolManager::GetInstance().SendNormalMessageSeq(WhatADayChanges(),
                                                              {this, &PlayerTimeWithVit::FinishGetGamePlayInfo});
   if (auto scripts = Lunvale::LuaManager::GetInstance()) scripts->CallFunction("Utils.ShowPageC2L", {1000});
