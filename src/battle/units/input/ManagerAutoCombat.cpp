@@ -135,6 +135,7 @@ bool ManagerAutoCombat::IsWalkOver(const HeroEntity& hero) const {
 void ManagerAutoCombat::OnPathSearchSucceedHD(engine::PathPtr found) {
   const Ref<HeroEntity> hero = HeroEntity::instance;
   if (Mode() == AutoCombat::None || found != path || !hero) return;
+  hero->DropCastOfAnimation();
   if (found->corners.empty()) {
     hero->execAITree(AITreeType::moveToPosition, targetPosition);
   } else {
