@@ -6,6 +6,8 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/types/TypeInfo.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/UiLayout.h"
 #include "engine/ui/UiPointer.h"
 #include "engine/ui/UiRoot.h"
 
@@ -44,7 +46,10 @@ Ref<SceneObject> UiCamera::TouchedAt(const SceneObject& control) {
   const Ref<Collider> collider = control.Get<Collider>();
   const Ref<Camera> camera = collider ? Showing(control) : nullptr;
   if (!camera) return nullptr;
-  const Vec2 pixel = camera->WorldToScreen(collider->WorldBounds().Center());
+  const Vec3 middle = collider->WorldBounds().Center();
+  const Ref<Panel> list = control.GetInParents<Panel>();
+  if (list && UiLayout::IsClippedAway(*list, middle)) return nullptr;
+  const Vec2 pixel = camera->WorldToScreen(middle);
   if (pixel != glm::clamp(pixel, Vec2(0), Vec2(Screen::Width(), Screen::Height()))) return nullptr;
   return UiPointer::Instance().HitAt(pixel, false).object;
 }

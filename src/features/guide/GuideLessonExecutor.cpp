@@ -240,6 +240,7 @@ bool GuideLessonExecutor::Begin(const Start& start) {
   CurrentLessonTree = tree;
   isLessonRunning = true;
   finish_ = start.finish;
+  isInterrupted_ = false;
   UtilLog::Log("StartLesson");
   GuideLessonTreeController& player = *stage->lessonTreeCtrl;
   player.SetBehaviour(tree);
@@ -285,6 +286,7 @@ void GuideLessonExecutor::StopLessonTree() {
 // Whoever waits for the lesson hears at once: what comes next may be a restart of the game.
 void GuideLessonExecutor::Interrupt(bool success) {
   isStartEndLesson_ = true;
+  isInterrupted_ = !success;
   CurrentLessonTree->Stop(success);
   EndAndClear(ExtraAction::Empty, {});
   Tell(success);
@@ -346,7 +348,7 @@ void GuideLessonExecutor::Close() {
   UtilLog::Log("[G]===lesson EndAndClear 执行完毕 ===");
   tree->CloseLesson();
   const auto trigger = GuideLessonProgressRecorder::GetInstance().GetLessonTriggerByRecID(tree->GetRecID());
-  if (trigger && hasSucceeded_) trigger->TrySave2LocalPrefAsFinish();  // one that was broken off comes again
+  if (trigger && !isInterrupted_) trigger->TrySave2LocalPrefAsFinish();  // one that was broken off comes again
   Guarded([&] { tree->TryRecoverPreviousBGM(); });
 }
 
@@ -355,6 +357,7 @@ void GuideLessonExecutor::CleanUp(const std::shared_ptr<GuideLessonTree>& tree) 
   if (!hasSucceeded_) {  // nor does what it has begun end by itself
     OnStage([](Stage& stage) { stage.teachingLayer->Hide(); });
     Guarded(&LiftHandicaps);
+    Guarded(&Holds::GiveBack);  // the next one must find the battle as it was
   }
   UtilLog::Log("[G]===lesson EndAndClear 善后阶段 ===");
   AssetsManager::UnloadType(AssetsType::Guide);

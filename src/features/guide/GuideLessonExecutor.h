@@ -94,6 +94,7 @@ class GuideLessonExecutor : public engine::Component {
   Finish finish_;
   bool isStartEndLesson_ = false;     // from the request to the tree's end
   bool isCanStartNextLesson_ = true;  // from the end of all that follows
+  bool isInterrupted_ = false;        // so that it comes again
   bool hasSucceeded_ = true;
 };
 

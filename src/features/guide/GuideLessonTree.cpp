@@ -44,10 +44,22 @@ void GuideLessonTree::Init(int recID, const std::string& storyID, RunningMode mo
   stage->screenMask->EndScreenProtect();
 }
 
+namespace {
+
+// A round among commands would never end.
+void DropUnknown(GuideTaskList& list) {
+  std::erase_if(list.actions, [](const auto& task) { return !task || dynamic_cast<const GuideRound*>(task.get()); });
+  for (const auto& task : list.actions) {
+    if (auto* inner = dynamic_cast<GuideTaskList*>(task.get())) DropUnknown(*inner);
+  }
+}
+
+}  // namespace
+
 // An update may bring tasks that this program does not know. The loader has told of them, and left their places empty.
 void GuideLessonTree::DropUnknownTasks() {
   for (GuideRound* round : Rounds()) {
-    for (GuideTaskList* list : {&round->b4cmdList, &round->a4cmdList}) std::erase(list->actions, nullptr);
+    for (GuideTaskList* list : {&round->b4cmdList, &round->a4cmdList}) DropUnknown(*list);
   }
 }
 

@@ -52,7 +52,13 @@ void UIWindowsManager::Open(Ref<engine::Component> window, CloseAction closeActi
   const auto own = std::ranges::find_if(closeActions, [&](const Entry& entry) { return entry.window == window; });
   if (own != closeActions.end() && own->Waits()) return;
   Close(*window);
-  closeActions.push_back({std::move(closeAction), window});
+  // A screen that was on its way opens below the notices that have come meanwhile.
+  const auto isNotice = [](const Entry& entry) {
+    return entry.window && (entry.window->As<UIAlert>() || entry.window->As<QuitPanelBehaviour>());
+  };
+  auto place = closeActions.end();
+  while (!isNotice({{}, window}) && place != closeActions.begin() && isNotice(*std::prev(place))) --place;
+  closeActions.insert(place, {std::move(closeAction), window});
 }
 
 void UIWindowsManager::OpenLocked(Ref<engine::Component> window) {

@@ -13,7 +13,9 @@
 #include "features/guide/Stage.h"
 #include "features/guide/stage/ScreenMask.h"
 #include "net/ProtocolManager.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UIAlert.h"
 #include "ui/widgets/layout/UIFocusHelper.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -88,6 +90,12 @@ Ref<SceneObject> CoverOf(const Ref<SceneObject>& trigger, const Ref<SceneObject>
   Ref<SceneObject> window = touched;
   while (window->Parent() && !IsIn(trigger, window->Parent())) window = window->Parent();
   return window;
+}
+
+// A notice or question comes first, whatever the lesson is doing.
+Ref<SceneObject> Question() {
+  const Ref<UIAlert> alert = UIWindowsManager::GetInstance().TopWindow().As<UIAlert>();
+  return alert ? alert->Owner() : nullptr;
 }
 
 bool IsInReach(const Ref<SceneObject>& trigger, const Ref<SceneObject>& touched) {
@@ -204,6 +212,10 @@ void GuideRound::OnUpdate() {
   if (execState == runB4CMD && IsDone(b4cmdList)) BeginWaitAction();
   if (execState == wait4Action) WaitAction();
   if (execState == runA4CMD) RunA4Cmd();
+  if (State() == engine::Status::Running && !(execState == wait4Action && IsPlayerAction(waitActionEvnt_))) {
+    Current().cover = Question();
+    Stage::GetInstance()->SetAside(static_cast<bool>(Current().cover));
+  }
 }
 
 void GuideRound::OnStop() {

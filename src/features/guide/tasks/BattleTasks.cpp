@@ -1,4 +1,5 @@
 #include "assets/AssetsManager.h"
+#include "battle/levels/PlayModeMngr.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/GuildCache.h"
@@ -32,9 +33,14 @@ void CallHud(void (BattleScreenPanel::*method)()) {
   if (hud && hud->GetScreen()) ((*hud->GetScreen()).*method)();
 }
 void HideHud() { CallHud(&BattleScreenPanel::HideUI); }
-void ShowHud() { CallHud(&BattleScreenPanel::ShowUI); }
+// Not over the result of a battle that is decided.
+void ShowAgain(void (BattleScreenPanel::*method)()) {
+  const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
+  if (!mode || mode->GetState() < Playmode::PlayModeState::PostCombatWin) CallHud(method);
+}
+void ShowHud() { ShowAgain(&BattleScreenPanel::ShowUI); }
 void HidePauseBar() { CallHud(&BattleScreenPanel::HidePauseBar); }
-void ShowPauseBar() { CallHud(&BattleScreenPanel::ShowPauseBar); }
+void ShowPauseBar() { ShowAgain(&BattleScreenPanel::ShowPauseBar); }
 
 // The servants' power stands still. Both hide the windows.
 void LockEnergy() {
