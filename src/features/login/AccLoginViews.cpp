@@ -111,12 +111,12 @@ void AccLoginBySMSView::NextStep() {
 }
 
 void AccLoginBySMSView::OldUserPhoneLogin() {
+  if (ScreenTools::IsBusy()) return;
   const std::string number = Trimmed(phoneNumInput);
   const auto request = std::make_shared<LoginBySMS>(number, Trimmed(phoneVerifyInput));
   request->OnSuccessfulDelegate += {this, &AccLoginBySMSView::LoginByPhoneSucc};
   request->OnFailedDelegate += {this, [this, number](Text code) { FailCheckAccountStatus(code, number); }};
-  Rules::BindLoginHandlers(*request);
-  request->SendMsg();
+  Send(request);
 }
 
 void AccLoginBySMSView::Describe(engine::TypeInfo<AccLoginBySMSView>& type) {

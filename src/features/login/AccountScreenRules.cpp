@@ -15,6 +15,7 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
 #include "rules/AcountInfoHelper.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
 #include "ui/widgets/text/RegUtils.h"
@@ -143,6 +144,7 @@ const Timer& TimerOf(VerificationCodeStep::Countdown countdown) {
 void VerificationCodeStep::Awake() { resendButton->onClick.Add({this, &VerificationCodeStep::Resend}); }
 
 void VerificationCodeStep::Ask(const std::string& typedTarget) {
+  if (ScreenTools::IsBusy()) return;
   const std::string target = Text::Trim(typedTarget);
   if (IsCountingDown()) {
     if (target == phone2ReciveSms) return showCodeStep();

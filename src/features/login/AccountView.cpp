@@ -32,8 +32,7 @@ void AccountView::Send(const Request& request) {
 void AccountView::SendSMS(Text number, Function onSuccess) {
   const auto request = std::make_shared<Data::NetIO::SendSMS4Regist>(number);
   request->OnSuccessfulDelegate += std::move(onSuccess);
-  AccountScreenRules::BindLoginHandlers(*request);
-  request->SendMsg();
+  Send(request);
 }
 
 void AccountView::FinishSignIn() {

@@ -296,7 +296,7 @@ void RoleLoginView::OnClickZoneNoticeBtn() {
   request->OnFailedDelegate += {this, &RoleLoginView::GetNoticeFail};
   request->OnErrorDelegate += {this, &RoleLoginView::GetNoticeFail};
   request->OnTimeOutDelegate += {this, &RoleLoginView::GetNoticeTimeOutDelegate};
-  LoginFormal::Send(request);
+  Send(request);
 }
 
 void RoleLoginView::GetNoticeSuccessful() {

@@ -1,9 +1,12 @@
 #include "features/login/SelectAccView.h"
 
+#include "config/Edition.h"
 #include "core/UtilLog.h"
 #include "engine/ui/TextLayout.h"
 #include "features/login/AccountScreenRules.h"
+#include "features/login/EntryOptionView.h"
 #include "features/login/LoginFormal.h"
+#include "features/login/NoticeViews.h"
 #include "net/NetIOErrorCode.h"
 #include "net/requests/AccountRequests.h"
 #include "ui/framework/ScreenTools.h"
@@ -110,7 +113,11 @@ void SelectAccView::OnClickBackBtn() {
     OnClickJumpBtn();
 }
 
-void SelectAccView::OnClickJumpBtn() { GoTo(LoginSubView::entryOptionView); }
+void SelectAccView::OnClickJumpBtn() {
+  if (Edition::languageDefault() != Edition::Language::jp) return GoTo(LoginSubView::entryOptionView);
+  Hide();
+  ctrl->jPSelectLoginView->ShowSelectJPLogin({ctrl->gameNoticeView, &GameNoticeView::TryFetchAndShowGameNotice});
+}
 
 void SelectAccView::Describe(engine::TypeInfo<SelectAccView>& type) {
   FIELDS(currAccItem, AccountList, BackBtn, LoginBtn, jumpBtn);

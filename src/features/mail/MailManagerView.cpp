@@ -31,6 +31,7 @@ void MailContentInfoView::Bind(MailContentInfoViewModel& mail) {
 
 void MailContentInfoView::SetMailInfo() {
   const MailContentInfoViewModel& mail = Model();
+  if (!mail.Info) return;
   SetText(title, Shortened(mail.Info->Title()));
   SetText(sender, mail.Info->From());
   SetText(date, mail.Info->Day());

@@ -15,6 +15,7 @@
 #include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 
@@ -111,6 +112,7 @@ void UserSettingControl::InitLanguage() {
 void UserSettingControl::SelectLanguage() {
   const auto chosen = static_cast<Edition::Language>(language->Data().As<int>());
   if (chosen == Edition::language()) return;
+  if (ScreenTools::IsBusy()) return InitLanguage();
   Edition::SetLanguage(chosen);
   ReopenLobby();
 }

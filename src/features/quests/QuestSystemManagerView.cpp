@@ -32,6 +32,7 @@ void QuestInfoView::Awake() {
 }
 
 void QuestInfoView::Bind(QuestInfoViewModel& quest) {
+  if (!quest.Info) return;
   SetInfo();
   const auto change = [this](int) {
     ChangeStatus(Model().Status);

@@ -82,6 +82,18 @@ TEST_F(DrawStarsTest, ATapTooManyOnSkipDrawsNothing) {
   EXPECT_EQ(CountOf(kTicket), tickets);
 }
 
+TEST_F(DrawStarsTest, TheBackKeyDoesWhatTheShownButtonDoes) {
+  player.EnterLobby();
+  Draw("Lighthouse", "Draw 1");
+  PickStars(player, 1);
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("corner/skip")) << "the draw is paid";
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("buttons/done", 5));
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("Harbour"));
+}
+
 TEST_F(DrawStarsTest, DuplicatesAreResolvedInTheListAndTheNextDrawCosts) {
   player.EnterLobby();
   Draw("Lighthouse", "Draw 10");

@@ -41,7 +41,7 @@ const Tour kGacha(
          From::Lobby,
          {Tap("summon"), Tap("Harbour"), Tap("Draw 1"), Wait(kDive), Pick(1), Wait(1.3f), StopTime(0)},
          {"LotteryResultPanel", "LotteryUniverse", "LotteryCard"},
-         {StopTime(1), Back()}},
+         {StopTime(1), Back(), WaitFor("buttons/done"), Back()}},
         {"SummonResult",
          From::Lobby,
          {Tap("summon"), Tap("Draw 10"), Wait(kDive), Pick(10), &SeeAll, Wait(2)},

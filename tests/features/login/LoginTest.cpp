@@ -322,6 +322,22 @@ TEST(EditionLoginTest, AJapanesePlayerChoosesAPlatform) {
   start.ExpectSignedIn("42", UserLoginType::jp_google);
 }
 
+TEST(EditionLoginTest, AJapanesePlayerWhoHasSignedOutChoosesAnotherPlatform) {
+  EditionStart start("70", GlobalConstant::CLIENT_VERSION_NORMAL);
+  start.player.WaitFor("platforms");
+  start.player.Tap("platforms/guest");
+  start.player.Tap("gameNotice/popup/done");
+  start.player.WaitFor("role/enter");
+  UserAccCacheMngr::GetInstance().SignOut();
+  NetworkAlertUI::RestartGame();
+  start.player.WaitFor("gameNotice");
+  start.player.Tap("gameNotice/popup/done");
+  start.player.Tap("Another account");
+  start.player.Tap("Google");
+  start.player.Tap("gameNotice/popup/done");
+  start.ExpectSignedIn("42", UserLoginType::jp_google);
+}
+
 TEST(EditionLoginTest, AMainlandPlayerSignsInWithWeChat) {
   EditionStart start("25", GlobalConstant::CLIENT_VERSION_NORMAL);
   start.player.WaitFor("gameNotice");

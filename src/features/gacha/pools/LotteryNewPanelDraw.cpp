@@ -23,6 +23,7 @@ using Core::Manager::Audio::AudioManager;
 
 // A refused pool stays the current one, as nothing reads it until the next press.
 void LotteryNewPanel::TryDraw(Ref<LuckDrawButton> button) {
+  if (IsBusy()) return;
   currentDrawButton = button;
   currentDrawInfo() = button->DataAs<LuckDrawButtonData>()->drawInfo;
   DrawInfo& pool = *currentDrawInfo();

@@ -148,6 +148,13 @@ void LotteryResultPanel::OnDrawFinish(const Loots& loots, const std::vector<Ref<
 
 void LotteryResultPanel::GoBack() { UIFrame::UISceneManager::getInstance().BackPreScene(); }
 
+// The back key leaves, skips or accepts. While the draw is under way there is no button, and it does nothing.
+void LotteryResultPanel::PressShown() {
+  for (const Ref<ButtonEx>& button : {closeButton, directShowResultButton, confirmButton}) {
+    if (button->Owner()->ActiveInHierarchy()) return button->InvokeOnClickEvent();
+  }
+}
+
 // The list
 
 void LotteryResultPanel::OnShowLootDetailComplete(const Loots& loots, const std::vector<Ref<Star>>&) {

@@ -34,6 +34,7 @@ class LotteryResultPanel : public UIPanelSingle {
   void JPDrawFinishExecuted();  // a special ten draw has ended
   void Redraw();
   void CheckClose();
+  Function BackAction() override { return {this, &LotteryResultPanel::PressShown}; }
   void AddConfigItem() override { btnList = {closeButton, redrawButton}; }
 
   // The star field
@@ -75,6 +76,7 @@ class LotteryResultPanel : public UIPanelSingle {
   void OnDrawFinish(const Loots& loots, const std::vector<Ref<Star>>&);
   void OnShowLootDetailComplete(const Loots& loots, const std::vector<Ref<Star>>&);
   void GoBack();
+  void PressShown();
 
   void ShowPurse();
   void ListLoots();

@@ -138,6 +138,7 @@ void ForgeStep::HideAllButton() {
 }
 
 void ForgeStep::GotoNextStep() {
+  if (!currentForgeInfo) return;
   if (const ForgeInfoPtr above = currentForgeInfo->Target()) return ForgeTarget(above);
   ClosePanel({});
   EquipInfo::current->OpenPanel(rootForgeInfo->id, {});

@@ -14,6 +14,7 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/lesson/GuideRound.h"
+#include "net/ProtocolManager.h"
 #include "ui/framework/panels/UIPanelBase.h"
 
 namespace Tolvane {
@@ -204,13 +205,20 @@ bool IsClosing(const Ref<SceneObject>& object) {
   return window && ((window->IsLock() && !window->IsOpen()) || IsClosing(window->Owner()->Parent()));
 }
 
+int RequestsUnderWay() { return Mirel::Data::NetIO::ProtocolManager::GetInstance().getNormalMsgCount(); }
+
 }  // namespace
 
 void ButtonEx::OnClick() {
-  if (Current() || !IsEnabled() || IsClosing(Owner())) return;
+  constexpr double kDoubleClick = 0.4;  // seconds
+  const double now = engine::Time::UnscaledNow();
+  if (Current() || !IsEnabled() || IsClosing(Owner()) || now < restsUntil_) return;
   const CurrentButton current(this);
   if (IsClickSound) PlaySoundEff();
+  const Ref<ButtonEx> self = this;  // a handler may destroy it
+  const int requests = RequestsUnderWay();
   RunClickHandlers();
+  if (self && RequestsUnderWay() > requests) restsUntil_ = now + kDoubleClick;
 }
 
 void ButtonEx::RunClickHandlers() {

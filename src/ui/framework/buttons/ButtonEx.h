@@ -10,7 +10,7 @@
 namespace Tolvane {
 
 // Adds a click sound, a long press and tab groups to the toolkit's button. One click is handled at a time, and during a
-// lesson only that of the awaited button. Every button of the kit is one:
+// lesson only that of the awaited button. A double click sends a request once. Every button of the kit is one:
 //   { "name": "yes", "template": "ui/kit/button", "btnType": "confirmpanel_ok", "sndType": "confirm" }
 class ButtonEx : public engine::Button {
  public:
@@ -68,6 +68,7 @@ class ButtonEx : public engine::Button {
   Ref<engine::Animator> m_Animator;
   State recordedState_ = Hover;  // which shows nothing, so that the first real state takes effect
   Vec2 pressBeginPos;
+  double restsUntil_ = 0;
   bool isRegister = false;
   bool isShownHeld_ = false;
 };

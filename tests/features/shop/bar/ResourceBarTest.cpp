@@ -133,7 +133,7 @@ TEST_F(ResourceBarTest, ADoubleClickUsesOneTea) {
   player.Tap("Stamina/plus");
   for (int click = 0; click < 2; ++click) {
     player.Touch("items/use");
-    player.Wait(0.1f);
+    player.Wait(0.3f);  // the reply is there
   }
   player.Wait(2);
   EXPECT_EQ(CurrentPlayer().Stamina(), stamina + 60);
