@@ -82,6 +82,17 @@ Node FindFaultyZone(const SceneObject& root) {
   return nullptr;
 }
 
+// A file has room for monsters in waves and for friends only.
+std::vector<std::string> MonstersWithoutWave(const SceneObject& root) {
+  std::vector<std::string> names;
+  for (const Ref<MonsterAttr>& monster : AllMonstersOf(root)) {
+    const Node place = monster->Owner()->Parent();
+    const bool isFriend = place->Name() == LevelDesignConfig::NPCNodeName;
+    if (!isFriend && !place->Get<WaveAttr>() && !place->Get<SubWaveAttr>()) names.push_back(monster->Owner()->Name());
+  }
+  return names;
+}
+
 }  // namespace
 
 // Whoever comes back from a test battle finds the level that he has fought.
@@ -173,6 +184,8 @@ bool LevelWorkshop::SaveLevel() {
   if (const auto& missing = HierarchyTool::GetInstance().missingTemplates; !missing.empty())
     return Say(false, fmt::format("Not saved: the level would lose its {}, for which there is no template here",
                                   engine::Text::Join(missing, ", ")));
+  if (const auto strays = MonstersWithoutWave(*root); !strays.empty())
+    return Say(false, fmt::format("Not saved: {} must stand in a wave", engine::Text::Join(strays, ", ")));
   NameMonsters();
   if (!FileTool::GetInstance().WriteJsonFile(*root, *file, questInfo, mapInfo, aiInfo))
     return Say(false, fmt::format("{} could not be written", *file));
@@ -242,6 +255,10 @@ bool LevelWorkshop::MoveNode(Node node, Node parent) {
   for (Node above = parent; above; above = above->Parent()) {
     if (above == node) return Say(false, "A node cannot go below itself");
   }
+  // Elsewhere it would be saved as something else, or not at all.
+  const auto kindOf = [](const Node& each) { return each->Name().substr(0, each->Name().find_first_of("0123456789")); };
+  if (!MonsterAttr::Of(*node) && node->Parent() && kindOf(node->Parent()) != kindOf(parent))
+    return Say(false, fmt::format("{} belongs below {}", node->Name(), kindOf(node->Parent())));
   node->SetParent(parent);
   return Say(true, fmt::format("{} is now below {}", node->Name(), parent->Name()));
 }

@@ -145,6 +145,11 @@ TEST(LevelEditor, SavesNoLevelThatWouldLoseSomebody) {
   designer.Open(kLevel);
   designer.Press("Save");
   const std::string whole = designer.SavedLevel();
+  Find("/LevelLayer/EnemyLayer/Area0/Z0/Waves/Wave0/mob_slime")->SetParent(Find("/LevelLayer/EnemyLayer"));
+  designer.Press("Save");
+  EXPECT_EQ(designer.workshop->message, "Not saved: mob_slime must stand in a wave");
+  EXPECT_EQ(designer.SavedLevel(), whole);
+
   const std::string file = *LevelDesignConfig::GetSavedLevelJsonFilePath("LevelWarden");
   const std::string strange = engine::Text::Replace(whole, "\"mob_warden\"", "\"mob_dragon\"");
   ASSERT_TRUE(engine::Files::Write(file, strange));
