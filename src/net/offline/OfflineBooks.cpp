@@ -16,18 +16,17 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/progress/Quest.h"
+#include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/NetMsgField.h"
-#include "net/requests/AchievementRequests.h"
 #include "net/requests/ActivityRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/DrawRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "net/requests/ShopRequests.h"
 #include "net/requests/TimeRequests.h"
-#include "proto/achievemod.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/rate.pb.h"
@@ -44,13 +43,17 @@ OfflineBooks::OfflineBooks() {
   KeepDraws();
   KeepQuests();
   KeepRewards();
+  KeepExpedition();
+  KeepStrength();
   KeepGuild();
   KeepFestival();
 }
 
 void OfflineBooks::Enter(const NetMsgBase& request, std::string& reply) {
   const auto& bookings = engine::Services::Get<OfflineBooks>().bookings_;
-  if (const auto found = bookings.find(typeid(request)); found != bookings.end()) found->second(request, reply);
+  const auto found = bookings.find(typeid(request));
+  if (found == bookings.end()) return;
+  for (const Booking& book : found->second) book(request, reply);
 }
 
 std::string Argument(const NetMsgBase& request, const char* name) {
@@ -103,6 +106,7 @@ void TellNextDay(const TimerSync&, timermod::Timer& reply) {
   Entity::ActivityPlay& festival = CurrentUser().getActivityPlay();
   festival.SetActivityStaminaDaily(false);
   festival.SetBattleCount(0);
+  BeginDailyQuests();
 }
 
 void Eat(const UseItem& request) {
@@ -152,9 +156,21 @@ void Refresh(const ShopRefresh&, shopmod::SetInfo& reply) {
   if (set) reply.set_refreshcount(set->RefreshCount() + 1);
 }
 
+// It takes nothing that the bag has no longer.
+void Recycle(const GetCycleShopInfo&) {
+  Entity::RecycleShop& shop = CurrentUser().GetRecycleShop();
+  shop.TotalPrice = 0;
+  for (auto& item : shop.RecycleItems) {
+    item.Num = std::min(item.Num, CurrentUser().GetPackage().GetItemNum(item.ItemID));
+    shop.TotalPrice += int64_t{item.Num} * item.Price;
+  }
+  std::erase_if(shop.RecycleItems, [](const auto& item) { return item.Num == 0; });
+}
+
 }  // namespace
 
 void OfflineBooks::KeepShops() {
+  On(&Recycle);
   On(&Restock);
   On(&Refresh);
 }
@@ -218,16 +234,5 @@ void OfflineBooks::KeepDraws() {
   On(&DrawOne<ActivityPlayDraw>);
   On(&DrawOne<GuideDrawLogic>);
 }
-
-// Quests
-
-namespace {
-
-// The list stays, but what tells of waiting rewards follows what has been claimed.
-void CountRewards(const GetAllQuest&) { CurrentUser().GetQuest().ChangeQuest({}); }
-
-}  // namespace
-
-void OfflineBooks::KeepQuests() { On(&CountRewards); }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -5,7 +5,9 @@
 #include <string>
 #include <typeindex>
 #include <unordered_map>
+#include <vector>
 
+#include "model/bag/LootList.h"
 #include "proto/Reading.h"
 
 namespace actionmod {
@@ -28,17 +30,16 @@ class OfflineBooks {
  private:
   template <class Request>
   void On(void (*book)(const Request&)) {
-    bookings_[typeid(Request)] = [book](const NetMsgBase& request, std::string&) {
-      book(static_cast<const Request&>(request));
-    };
+    bookings_[typeid(Request)].push_back(
+        [book](const NetMsgBase& request, std::string&) { book(static_cast<const Request&>(request)); });
   }
   template <class Request, class Reply>
   void On(void (*book)(const Request&, Reply&)) {
-    bookings_[typeid(Request)] = [book](const NetMsgBase& request, std::string& bytes) {
+    bookings_[typeid(Request)].push_back([book](const NetMsgBase& request, std::string& bytes) {
       auto reply = proto::Parse<Reply>(bytes);
       book(static_cast<const Request&>(request), reply);
       bytes = reply.SerializeAsString();
-    };
+    });
   }
 
   void KeepTime();
@@ -46,16 +47,21 @@ class OfflineBooks {
   void KeepDraws();
   void KeepQuests();
   void KeepRewards();
+  void KeepExpedition();
+  void KeepStrength();
   void KeepGuild();
   void KeepFestival();
 
-  std::unordered_map<std::type_index, std::function<void(const NetMsgBase&, std::string&)>> bookings_;
+  using Booking = std::function<void(const NetMsgBase&, std::string&)>;
+  std::unordered_map<std::type_index, std::vector<Booking>> bookings_;
 };
 
 // An argument of a request; without it "" and 0.
 std::string Argument(const NetMsgBase& request, const char* name);
 int64_t Number(const NetMsgBase& request, const char* name);
 
-actionmod::ExtraInfo& OfflineGames();  // how far the player is in each rule of the activity play
+void AddLootOf(int64_t level, Entity::LootObjects& reward);  // what the level's page lists
+void BeginDailyQuests();                                     // on a new day
+actionmod::ExtraInfo& OfflineGames();                        // how far the player is in each rule of the activity play
 
 }  // namespace Tolvane::Mirel::Data::NetIO

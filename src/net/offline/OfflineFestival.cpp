@@ -17,6 +17,7 @@
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "proto/activity_play.pb.h"
+#include "proto/combat_info.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "rules/ActivityScore.h"
@@ -137,7 +138,35 @@ int64_t Sum(const google::protobuf::RepeatedField<int>& layers) {
   return std::accumulate(layers.begin(), layers.end(), int64_t{0});
 }
 
+// Higher stakes and further tickets bring as much more.
+void Multiply(int64_t times, lootmod::LootResult& reply) {
+  for (lootmod::LootObject& loot : *reply.mutable_lootobjects()) {
+    loot.set_value(loot.value() * times);
+    loot.set_num(loot.num() * times);
+  }
+}
+void UseTickets(const ActivityPlayAccelerateLevelWin& request, lootmod::LootResult& reply) {
+  Multiply(Number(request, Field::ticketnum), reply);
+}
+void SweepWithTickets(const ApAccelerateLevelSweep& request, lootmod::LootResult& reply) {
+  Multiply(Number(request, Field::ticketnum), reply);
+}
+
+// The strongest of each kind also come at the player's level, which is that of the towers' foes.
+void TellFoes(const GetActivityPlayMobs&, combatmod::Basket& reply) {
+  const int level = CurrentPlayer().Level(), known = reply.mobinfos_size();
+  int highest = 0;
+  for (const auto& mob : reply.mobinfos()) highest = std::max(highest, static_cast<int>(mob.level()));
+  for (int i = 0; i < known && level > highest; ++i) {
+    if (reply.mobinfos(i).level() != highest) continue;
+    auto foe = reply.mobinfos(i);
+    foe.set_level(level);
+    *reply.add_mobinfos() = foe;
+  }
+}
+
 void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
+  Multiply(Number(request, Field::count), reply);
   const int64_t won = Number(request, Field::levelid);
   const int floor = static_cast<int>(Number(request, Field::floor));
   actionmod::ExtraInfo& told = *reply.mutable_extrainfo();
@@ -276,6 +305,9 @@ void OfflineBooks::KeepFestival() {
   On(&Reset);
   On(&Win);
   On(&Reward);
+  On(&TellFoes);
+  On(&UseTickets);
+  On(&SweepWithTickets);
   On(&TakeBonus);
   On(&TakeBonusOfRound);
   On(&GoUp);

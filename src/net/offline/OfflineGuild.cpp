@@ -46,6 +46,17 @@ void Log(LogText text, std::vector<std::string> names) {
 
 // Members
 
+// The guild hears of his new name and level.
+void Introduce(const GetUserGuildInfo&) {
+  const ObservablePlayer& player = CurrentPlayer();
+  for (GuildMemberInfo& member : Guild().Members) {
+    if (member.Id != player.RoleID()) continue;
+    member.Name = player.Rolename();
+    member.Level = player.Level();
+  }
+  Own().SelfChange();
+}
+
 void Judge(const HandleGuildRequest& request) {
   const int64_t applicant = Target(request);
   if (Argument(request, Field::allow) != Field::approve) {
@@ -204,6 +215,7 @@ void TakeBack(const RecallMercenary& request) {
 }  // namespace
 
 void OfflineBooks::KeepGuild() {
+  On(&Introduce);
   On(&Judge);
   On(&SendAway);
   On(&Appoint);

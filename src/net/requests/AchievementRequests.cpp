@@ -22,17 +22,14 @@ void GetAllQuest::Apply(const achievemod::Result& reply) {
 
 // Claims
 
-RewardRequest::RewardRequest(int code, NetMsgType kind, const std::string& job, Arguments arguments)
-    : LootRequest(code, kind, std::move(arguments)), job_(job) {}
-
 AchieveUpdate::AchieveUpdate(const std::string& jobid, const std::string& type)
-    : RewardRequest(30061, NetMsgType::achieve, jobid, {{NetMsgField::jobid, jobid}, {NetMsgField::typeid_, type}}) {}
+    : LootRequest(30061, NetMsgType::achieve, {{NetMsgField::jobid, jobid}, {NetMsgField::typeid_, type}}) {}
 
 UpdateQuest::UpdateQuest(const std::string& jobid, const std::string& typeid_)
-    : RewardRequest(30071, NetMsgType::quest, jobid, {{NetMsgField::jobid, jobid}, {NetMsgField::typeid_, typeid_}}) {}
+    : LootRequest(30071, NetMsgType::quest, {{NetMsgField::jobid, jobid}, {NetMsgField::typeid_, typeid_}}) {}
 
 BatchUpdateQuest::BatchUpdateQuest(const std::string& jobid, const std::string& typeid_)
-    : RewardRequest(30074, NetMsgType::quest, jobid, {{NetMsgField::jobids, jobid}, {NetMsgField::typeids, typeid_}}) {}
+    : LootRequest(30074, NetMsgType::quest, {{NetMsgField::jobids, jobid}, {NetMsgField::typeids, typeid_}}) {}
 
 // Steps of the player
 

@@ -25,27 +25,16 @@ class GetAllQuest : public GameRequest<achievemod::Result> {
   void Apply(const achievemod::Result& reply) override;
 };
 
-class RewardRequest : public LootRequest {
- public:
-  std::string offlineValue() const override { return job_; }
-
- protected:
-  RewardRequest(int code, NetMsgType kind, const std::string& job, Arguments arguments);
-
- private:
-  std::string job_;
-};
-
 // Claims of rewards. The type is the one of the table row, its achievement_type.
-class AchieveUpdate : public RewardRequest {
+class AchieveUpdate : public LootRequest {
  public:
   AchieveUpdate(const std::string& jobid, const std::string& type);
 };
-class UpdateQuest : public RewardRequest {
+class UpdateQuest : public LootRequest {
  public:
   UpdateQuest(const std::string& jobid, const std::string& typeid_);
 };
-class BatchUpdateQuest : public RewardRequest {  // ids and types run side by side, joined by "|"
+class BatchUpdateQuest : public LootRequest {  // ids and types run side by side, joined by "|"
  public:
   BatchUpdateQuest(const std::string& jobid, const std::string& typeid_);
 };

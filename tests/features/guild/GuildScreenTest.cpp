@@ -16,6 +16,7 @@
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/PlayerTimeWithVit.h"
 #include "support/Player.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -127,6 +128,11 @@ TEST_F(GuildScreenTest, DonationsEndAtTheirLimit) {
   EXPECT_EQ(GuildStateControl::current->DonateBtn->GetState(), ButtonEx::Disabled);
   player.Tap("Donate");
   EXPECT_FALSE(player.Sees("Give gold"));
+  PlayerTimeWithVit::GetInstance().RefreshEveryDayTimePoint0();
+  player.Wait(1);
+  player.Tap("tabs/state");
+  player.Tap("Donate");
+  EXPECT_TRUE(player.Sees("Give gold")) << "on the next day";
 }
 
 TEST_F(GuildScreenTest, ABlessingWakesWhenTheLastOneHasFaded) {

@@ -24,14 +24,18 @@
 #include "net/requests/GuildRequests.h"
 #include "net/requests/MercenaryRequests.h"
 #include "net/requests/ProfileRequests.h"
+#include "net/requests/ProgressRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "net/requests/ServantRequests.h"
+#include "net/requests/SettlementRequests.h"
 #include "net/requests/ShopRequests.h"
 #include "net/requests/TimeRequests.h"
+#include "net/requests/WeaponRequests.h"
 #include "proto/loot_info.pb.h"
 #include "proto/rate.pb.h"
 #include "support/SampleSession.h"
+#include "support/TestBattle.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -142,6 +146,50 @@ TEST_F(OfflineBooksTest, APoolKeepsItsPromise) {
   const ratemod::RateInfo& rate = CurrentUser().RateInfos().ratemap().at(9001);
   EXPECT_EQ(rate.nextmaintarget(), 7);
   EXPECT_EQ(rate.totaldrawnum(), 33);
+}
+
+// Quests
+
+std::string StateOf(const std::vector<int64_t>& quests) {
+  std::string all;
+  for (int64_t id : quests) {
+    const auto& quest = CurrentUser().GetQuest();
+    all += fmt::format("{}:{} ", quest.GetMetaByID(id)->Meta(), quest.GetJobByID(id)->Status());
+  }
+  return all;
+}
+
+void Win(int64_t level) {
+  const auto battle = std::make_shared<TestBattle>(level);
+  battle->result.Pass = true;
+  Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
+  std::string reply;
+  OfflineBooks::Enter(PushStoryLineProgress(true, 3, 0), reply);
+}
+
+TEST_F(OfflineBooksTest, QuestsCountWhatHeDoes) {
+  constexpr int64_t kBattles = 8011, kStoryBattles = 8014, kStrengthen = 8016, kTrial = 8017, kSignIn = 8019,
+                    kGearRoom = 8021, kOilCellar = 8042, kFestival = 8052;
+  const std::vector<int64_t> open{kBattles, kTrial, kGearRoom, kOilCellar, kFestival, kStrengthen};
+  Fetch({std::make_shared<RoleGetRoleInfoLogic>(), std::make_shared<GetActivityPlayInfo>(),
+         std::make_shared<GetAllQuest>()});
+  EXPECT_EQ(StateOf(open), "1:-1 0:-1 0:-1 4:-1 2:-1 2:-1 ");
+  Win(3110002002);
+  EXPECT_EQ(StateOf(open), "2:-1 0:-1 1:0 4:-1 2:-1 2:-1 ") << "the Gear Room";
+  Win(50602);
+  EXPECT_EQ(StateOf(open), "3:0 0:-1 1:0 5:-1 3:0 2:-1 ") << "the Oil Cellar";
+  Fetch({std::make_shared<LevelSweep>("3020001", "3120001001", "2"),
+         std::make_shared<ServantWeaponAddExp>(1001, std::vector<int64_t>{}, std::vector<int>{}, std::vector<int64_t>{},
+                                               std::vector<int>{})});
+  EXPECT_EQ(StateOf(open), "3:0 1:0 1:0 5:-1 3:0 3:-1 ") << "a trial, and a weapon";
+
+  Pass(12 * kHour);
+  Fetch({std::make_shared<TimerSync>("0")});
+  EXPECT_EQ(StateOf(open), "0:-1 0:-1 1:0 5:-1 0:-1 0:-1 ") << "a new day";
+  EXPECT_EQ(StateOf({kSignIn, kStoryBattles}), "1:0 0:-1 ");
+  Win(50602);
+  Win(3110002002);
+  EXPECT_EQ(StateOf({kBattles, kStoryBattles}), "2:-1 1:-1 ");
 }
 
 // The guild. Mira is an officer.

@@ -1,0 +1,92 @@
+// How the expedition goes on.
+#include "core/GlobalEnum.h"
+#include "engine/base/Text.h"
+#include "engine/math/Math.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/Expedition.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/player/RankData.h"
+#include "net/NetMsgField.h"
+#include "net/offline/OfflineBooks.h"
+#include "net/requests/ExpeditionRequests.h"
+#include "proto/csc.pb.h"
+#include "proto/loot_info.pb.h"
+#include "rules/ServantPropertyInfo.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using Field = NetMsgField;
+
+Entity::Expedition& Walk() { return CurrentUser().GetExpedition(); }
+
+// How the walk stands once the player has gone on by `steps` points.
+void TellWalk(int hp, int steps, cscmod::CscInstance& state) {
+  state.Clear();
+  for (const Entity::ExpeditionNode& point : Walk().ExpeditionInfo()) {
+    state.add_instanceids(static_cast<int64_t>(point.InstanceID));
+    state.add_instancelevels(point.Level);
+  }
+  for (const Entity::ExpeditionServant& servant : Walk().ExpeditionServantInfo()) {
+    state.add_servantcardids(servant.ServantCardID);
+    state.add_servantenegys(static_cast<int>(servant.Energy));
+  }
+  const auto copy = [](const Entity::Expedition::Ids& ids, auto* list) { list->Assign(ids.begin(), ids.end()); };
+  copy(Walk().ServantCardIDGroup, state.mutable_servantcardidgroup());
+  copy(Walk().MercenaryCardIDGroup, state.mutable_mercenarycardidgroup());
+  copy(Walk().FashionCardIDs, state.mutable_fashioncardids());
+  state.set_curinstanceserial(Walk().Index() + steps);
+  state.set_entercount(Walk().EnterCount());
+  state.set_rolehp(hp);
+}
+
+void TellHp(const GetCSCRoleInfo& request, cscmod::CscCombatInfo& reply) {
+  // Whoever joins the walk brings hit points once.
+  int hp = Walk().Hp() > 0 ? Walk().Hp() : reply.rolehp();
+  const auto isIn = [](int64_t id) {
+    return std::ranges::count(Walk().ExpeditionServantInfo(), id, &Entity::ExpeditionServant::ServantCardID) > 0;
+  };
+  for (const std::string& text : engine::Text::Split(Argument(request, Field::svcardids), "|")) {
+    const auto id = engine::Text::ToInt64(text);
+    if (id && *id != 0 && !isIn(*id)) hp += ServantPropertyInfo(*id, 0, false, false).SSVHP;
+  }
+  reply.set_rolehp(hp);
+}
+
+// A won level also moves the player up in the ranking.
+void EndLevel(const CSCNormalCommit& request, cscmod::CscCommit& reply) {
+  constexpr int kRanking = 1, kScore = 600;
+  if (reply.ByteSizeLong() == 0) return;  // an empty reply settles nothing
+  const std::vector<std::string> servants = engine::Text::Split(Argument(request, Field::svcardids), "|"),
+                                 energies = engine::Text::Split(Argument(request, Field::energys), "|");
+  for (size_t i = 0; i < std::min(servants.size(), energies.size()); ++i) {
+    if (const auto id = engine::Text::ToInt64(servants[i]))
+      Walk().UpdateExpeditionServantInfo({*id, engine::Text::ToInt64(energies[i]).value_or(0)});
+  }
+  const int64_t outfit = Number(request, Field::fashioncardid);
+  if (std::ranges::count(Walk().FashionCardIDs, outfit) == 0) Walk().FashionCardIDs.push_back(outfit);
+
+  const int hp = engine::Truncate(engine::Text::ToFloat(Argument(request, Field::hp)).value_or(0));
+  const bool isWon = Argument(request, Field::state) == "1";
+  TellWalk(hp, isWon ? 1 : 0, *reply.mutable_cscinstance());
+  if (!isWon) return;
+  AddLootOf(Number(request, Field::levelid), *reply.mutable_cscloot()->mutable_lootobjects());
+  const auto ranking = Walk().GetRankDataByType(kRanking);
+  if (ranking) ranking->Reach(ranking->Data + kScore, CurrentPlayer().RoleID());
+}
+
+// Whoever rests beside a chest has at least the hit points of the reply.
+void OpenChest(const CscBonusCommit&, cscmod::CscCommit& reply) {
+  TellWalk(std::max(Walk().Hp(), reply.cscinstance().rolehp()), 1, *reply.mutable_cscinstance());
+}
+
+}  // namespace
+
+void OfflineBooks::KeepExpedition() {
+  On(&TellHp);
+  On(&EndLevel);
+  On(&OpenChest);
+}
+
+}  // namespace Tolvane::Mirel::Data::NetIO
