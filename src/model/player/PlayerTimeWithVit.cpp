@@ -9,7 +9,6 @@
 #include "core/GUtilTime.h"
 #include "core/GUtilUpdate.h"
 #include "engine/base/Random.h"
-#include "engine/core/Threads.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -66,11 +65,19 @@ void PlayerTimeWithVit::Dispose() {
   const auto ended = std::move(engine::Services::Get<Current>().instance);
   if (!ended) return;
   if (ended->CurrentSeq) ended->CurrentSeq->Abort();
-  GUtilListener::removeListener(ended->retryFuncKey);
+  for (const std::string& key : {ended->syncKey, ended->retryFuncKey, ended->storyKey})
+    GUtilListener::removeListener(key);
+}
+
+// Not by the scheduler: an interval that is made while it runs, as when a canned reply comes, is called at once.
+void PlayerTimeWithVit::CallLater(std::string& key, void (PlayerTimeWithVit::*call)(), double seconds) {
+  GUtilListener::removeListener(key);
+  key = GUtilListener::calledTime({this, call}, seconds);
 }
 
 void PlayerTimeWithVit::SyncActionInit() {
   StartCountdowns();
+  if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) isOverdue |= HasNewPoint();  // on the way back from it
   CheckNeedTimeStory();
   StartTime();
 }
@@ -94,23 +101,24 @@ void CountDown(float& rest, int period) {
 
 // The server is asked whenever the next point of either kind is due.
 void PlayerTimeWithVit::StartCountdowns() {
-  StaminaRemainSeconds = UntilNextPoint(CurrentUser().GetPlayer().Vittime(), STAMINA_RESTORE_PERIOD);
-  APStaminaRemainSeconds =
-      UntilNextPoint(CurrentUser().GetPlayer().ActivityStaminaTime(), ACTIVITY_STAMINA_RESTORE_PERIOD);
-  const bool activityFirst = CurrentUser().getActivityPlay().IsOpen() && APStaminaRemainSeconds <= StaminaRemainSeconds;
-  const int period = activityFirst ? ACTIVITY_STAMINA_RESTORE_PERIOD : STAMINA_RESTORE_PERIOD;
-  const float rest = activityFirst ? APStaminaRemainSeconds : StaminaRemainSeconds;
-  if (period <= 0) return;
-  // Outside the scheduler's pass, in which canned replies come: made there, an interval is called at once.
-  engine::MainThread::Post([self = Ref(this), period, rest] {
-    if (self)
-      GUtilUpdate::addUpdateDelat({self.Get(), &PlayerTimeWithVit::SyncAction}, period, true)
-          ->setOffsetDelat(rest - period);
-  });
+  const ObservablePlayer& player = CurrentUser().GetPlayer();
+  StaminaRemainSeconds = UntilNextPoint(player.Vittime(), STAMINA_RESTORE_PERIOD);
+  APStaminaRemainSeconds = UntilNextPoint(player.ActivityStaminaTime(), ACTIVITY_STAMINA_RESTORE_PERIOD);
+  const float rest = CurrentUser().getActivityPlay().IsOpen() ? std::min(StaminaRemainSeconds, APStaminaRemainSeconds)
+                                                              : StaminaRemainSeconds;
+  if (rest > 0) CallLater(syncKey, &PlayerTimeWithVit::SyncAction, rest);
+}
+
+bool PlayerTimeWithVit::HasNewPoint() const {
+  const ObservablePlayer& player = CurrentUser().GetPlayer();
+  return SecondsSince(player.Vittime()) >= STAMINA_RESTORE_PERIOD ||
+         (CurrentUser().getActivityPlay().IsOpen() &&
+          SecondsSince(player.ActivityStaminaTime()) >= ACTIVITY_STAMINA_RESTORE_PERIOD);
 }
 
 void PlayerTimeWithVit::RefreshCurrentRemainSeconds() {
   if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return;
+  if (isOverdue) SyncAction();
   CountDown(StaminaRemainSeconds, STAMINA_RESTORE_PERIOD);
   CountDown(APStaminaRemainSeconds, ACTIVITY_STAMINA_RESTORE_PERIOD);
   const bool mealWaits = UserInfoHelper::CanReceiveStamina();
@@ -118,7 +126,8 @@ void PlayerTimeWithVit::RefreshCurrentRemainSeconds() {
 }
 
 void PlayerTimeWithVit::SyncAction() {
-  if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat() || inSync) return;
+  isOverdue = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
+  if (isOverdue || inSync) return;
   inSync = true;
   SendSyncMsgWithAbort();
 }
@@ -148,7 +157,7 @@ void PlayerTimeWithVit::BeAborted() {
   constexpr int kLonger = 10;  // seconds, each time
   if (CurrentSeq) CurrentSeq->Abort();
   CurrentSeq.reset();
-  retryFuncKey = GUtilListener::calledTime({this, &PlayerTimeWithVit::SendSyncMsgWithAbort}, ++RetryCount * kLonger);
+  CallLater(retryFuncKey, &PlayerTimeWithVit::SendSyncMsgWithAbort, ++RetryCount * kLonger);
 }
 
 // Nothing is asked any more: the player can only restart.
@@ -291,9 +300,7 @@ void PlayerTimeWithVit::CheckNeedTimeStory() {
     }
     if (!stories.IsUnlocked(row->ID)) stories.CheckAndUnlockStory(row->story_group, row->ID, false, 0);
   }
-  if (next)
-    GUtilUpdate::addUpdateCount({this, &PlayerTimeWithVit::CheckNeedTimeStory}, 1, true,
-                                static_cast<double>(*next - now + kLater));
+  if (next) CallLater(storyKey, &PlayerTimeWithVit::CheckNeedTimeStory, static_cast<double>(*next - now + kLater));
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

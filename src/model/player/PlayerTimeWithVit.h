@@ -23,7 +23,7 @@ class PlayerTimeWithVit : public engine::Object {
   static void Dispose();  // the restart, after UserInfo::Dispose
 
   void SyncActionInit();
-  void SyncAction();  // asks for the stamina now, unless a battle is fought
+  void SyncAction();  // asks for the stamina now, or after the battle that is being fought
 
   // Seconds until the next point of stamina, and of the activity play's. They stand still in a battle.
   float CurrentStaminaRemainSeconds() const { return StaminaRemainSeconds; }
@@ -37,8 +37,10 @@ class PlayerTimeWithVit : public engine::Object {
 
  private:
   PlayerTimeWithVit();
+  void CallLater(std::string& key, void (PlayerTimeWithVit::*call)(), double seconds);  // in place of the one before
 
   void StartCountdowns();
+  bool HasNewPoint() const;  // of which the server has not told yet
   void StartTime();
   void RefreshCurrentRemainSeconds();
 
@@ -56,11 +58,12 @@ class PlayerTimeWithVit : public engine::Object {
   void RefreshFreeGoldGraw();
 
   float StaminaRemainSeconds = 0, APStaminaRemainSeconds = 0;
+  bool isOverdue = false;  // the server has to be asked when the battle is over
   bool inSync = false;
   std::shared_ptr<NetIO::NetMsgSeq> CurrentSeq;
-  int RetryCount = 0;        // failed syncs since the last good one
-  std::string retryFuncKey;  // the delayed call that tries again
-  int64_t remainSecond = 0;  // until the next day, as the server last said
+  int RetryCount = 0;                           // failed syncs since the last good one
+  std::string syncKey, retryFuncKey, storyKey;  // the calls that are due later
+  int64_t remainSecond = 0;                     // until the next day, as the server last said
 
   struct DatedStory {
     const TypeCsvStory* row;

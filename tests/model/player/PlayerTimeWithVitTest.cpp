@@ -96,6 +96,14 @@ TEST_F(PlayerTimeWithVitTest, AsksForStaminaWhenAPointIsDue) {
   battle.reset();
   EXPECT_THAT(SentWithin(49.75), IsEmpty());
   EXPECT_THAT(SentWithin(0.25), ElementsAre("GetServerTime"));
+
+  // The lobby opens again while the battle is not quite over. What fell due in it comes then.
+  battle = std::make_shared<TestBattle>();
+  Player().SetVittime(Now() - 370);
+  Time().SyncActionInit();
+  EXPECT_THAT(SentWithin(5), IsEmpty());
+  battle.reset();
+  EXPECT_THAT(SentWithin(0.25), ElementsAre("GetServerTime"));
 }
 
 std::string Refusal(const std::string& error) { return fmt::format("CheckString: 'no reply' Error: '{}'", error); }
