@@ -1,7 +1,6 @@
 #include "config/ManagerOfflineIO.h"
 
 #include <map>
-#include <set>
 
 #include "config/Edition.h"
 #include "config/UtilCsvReader.h"
@@ -29,28 +28,26 @@ struct Offline {
   bool isInit = false;
   OrderedMap<std::string, std::vector<TypeOffline>> offline;  // by id, in the order of the table
   std::map<std::string, std::string> answers;                 // in place of it
-  std::set<std::string> known;                                // the ids whose reply counts once, and has been read
+  std::map<std::string, std::string> known;                   // replies that count once: their files, by id
 };
 Offline& Get() { return engine::Services::Get<Offline>(); }
 
 constexpr const char* kSeparator = "|";
 
 // A reply with texts may have a copy in the player's language, such as "GetGameNotice.cn.json".
-std::optional<std::string> ReadFile(const std::string& name) {
+std::string InHisLanguage(const std::string& name) {
   const size_t ending = std::min(name.rfind('.'), name.size());
   const std::string own = name.substr(0, ending) + "." + EnumName(Edition::language()) + name.substr(ending);
-  for (const std::string& each : {own, name}) {
-    const auto file = Files::Inside(ManagerOfflineIO::url(), each);
-    if (file && (each == name || Files::Exists(*file))) return Files::Read(*file);
-  }
-  return std::nullopt;
+  const auto file = Files::Inside(ManagerOfflineIO::url(), own);
+  return file && Files::Exists(*file) ? own : name;
 }
 
 // Nullopt if one of them is missing.
 std::optional<std::string> ReadAll(const std::string& names) {
   std::string joined;
   for (const std::string& name : engine::Text::Split(names, kSeparator)) {
-    const auto part = ReadFile(name);
+    const auto file = Files::Inside(ManagerOfflineIO::url(), InHisLanguage(name));
+    const auto part = file ? Files::Read(*file) : std::nullopt;
     if (!part) return std::nullopt;
     joined += *part;
   }
@@ -87,7 +84,7 @@ std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std
   if (const auto answer = Get().answers.find(id); answer != Get().answers.end()) return answer->second;
   const std::string files = readFile(id, value);
   auto reply = files.empty() ? std::nullopt : ReadAll(files);
-  if (reply && FindAll(id, value).front()->once) Get().known.insert(id);
+  if (reply && FindAll(id, value).front()->once) Get().known[id] = InHisLanguage(files);
   // Leaves out the query of an address, which may contain a token.
   if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value.substr(0, value.find('?')));
   return reply;
@@ -107,7 +104,9 @@ std::string ManagerOfflineIO::readFile(const std::string& id, std::string_view v
 bool ManagerOfflineIO::isKnown(const std::string& id) {
   initCache();
   const TypeOffline* entry = Get().answers.contains(id) ? nullptr : Find(id, "");
-  return entry && (entry->url.empty() || Get().known.contains(id));
+  if (!entry || entry->url.empty()) return entry != nullptr;
+  const auto known = Get().known.find(id);
+  return known != Get().known.end() && known->second == InHisLanguage(entry->url);
 }
 void ManagerOfflineIO::Forget() { Get().known.clear(); }
 

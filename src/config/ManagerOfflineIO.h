@@ -34,7 +34,7 @@ struct ManagerOfflineIO {
   static std::string readFile(const std::string& id, std::string_view value);  // its file names; "" if there is none
 
   // Whether the player's records have what this request asks for, so that no reply may replace it: its row names no
-  // file, or says `once`, and its reply has been read since the player signed in.
+  // file, or says `once`, and its reply has been read in his language since he signed in.
   static bool isKnown(const std::string& id);
   static void Forget();  // he signs in anew
 

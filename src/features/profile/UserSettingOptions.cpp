@@ -14,7 +14,12 @@
 #include "engine/ui/Toggle.h"
 #include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/player/Mail.h"
 #include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/MailRequests.h"
+#include "proto/mail.pb.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
@@ -25,6 +30,7 @@ namespace {
 
 using Core::Manager::Audio::AudioManager;
 using Data::NetIO::ProtocolConstant;
+using Data::NetIO::ProtocolManager;
 using Quality = MngrData::QualityTypeEnum;
 
 constexpr int kVSync = 2;
@@ -40,6 +46,12 @@ void OnChosen(const Ref<engine::Toggle>& toggle, Function store) {
 std::string ChosenFilm() {
   const TypeCsvOP* film = GameTables().GetOP(ProtocolConstant::SaveCvID());
   return GameTables().GetName(film ? film->name : kAnyFilm);
+}
+
+// Those that the player has keep the language in which they came.
+void FetchLetters() {
+  CurrentUser().GetMails().UpdateMail({}, {});
+  ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<Data::NetIO::MailFatchAll>());
 }
 
 // Its elements hold texts in the language in which they were made. The current screen opens again.
@@ -114,6 +126,7 @@ void UserSettingControl::SelectLanguage() {
   if (chosen == Edition::language()) return;
   if (ScreenTools::IsBusy()) return InitLanguage();
   Edition::SetLanguage(chosen);
+  FetchLetters();
   ReopenLobby();
 }
 

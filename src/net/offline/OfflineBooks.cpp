@@ -46,6 +46,7 @@ OfflineBooks::OfflineBooks() {
   KeepExpedition();
   KeepStrength();
   KeepGuild();
+  KeepLetters();
   KeepFestival();
 }
 

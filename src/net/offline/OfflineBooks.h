@@ -50,6 +50,7 @@ class OfflineBooks {
   void KeepExpedition();
   void KeepStrength();
   void KeepGuild();
+  void KeepLetters();
   void KeepFestival();
 
   using Booking = std::function<void(const NetMsgBase&, std::string&)>;

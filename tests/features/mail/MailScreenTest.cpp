@@ -66,6 +66,24 @@ TEST_F(MailScreenTest, ThePlayerEmptiesTheMailboxByTaps) {
   EXPECT_TRUE(player.WaitFor("There is no mail to delete."));
 }
 
+TEST_F(MailScreenTest, TheLettersThatAreLeftFollowTheChosenLanguage) {
+  player.Tap("Mail");
+  player.Tap("News");
+  player.Tap("Take all");
+  player.Tap("Confirm");
+  player.Tap("Collect");
+  player.Tap("Collect");  // of the other parcel
+  player.Tap("Welcome");
+  player.Tap("mail/delete");
+  player.Back();
+  player.Tap("options");
+  player.Tap("options/language");
+  player.Tap("Chinese");
+  player.Tap("left/back");
+  player.Tap("邮件");
+  EXPECT_THAT(Rows(), ElementsAre("新鲜事 2025-12-22"));
+}
+
 TEST_F(MailScreenTest, LeavesTheLobbyAsItWasAlsoWhileAnAnswerIsToCome) {
   const int closeActions = CloseActions();
   player.Tap("Mail");
