@@ -4,6 +4,7 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
 #include "config/TypeCsvInstance.h"
+#include "config/TypeCsvServant.h"
 #include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "engine/base/Text.h"
@@ -13,6 +14,8 @@
 #include "model/bag/DrawResultData.h"
 #include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "net/NetMsgField.h"
 #include "net/offline/OfflineBooks.h"
 #include "net/requests/AchievementRequests.h"
@@ -63,12 +66,21 @@ void Tell(const Entity::ObservableJob& record, const TypeCsvAchievement& quest, 
                                                  : GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE);
 }
 
+// A servant's own quest waits until she has joined.
+bool HasBegun(int64_t quest) {
+  return std::ranges::none_of(GameTables().GetAllServant(), [quest](const TypeCsvServant* row) {
+    if (row->favorability_quest != quest) return false;
+    const auto* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(row->ID);
+    return !servant || !servant->IsExist();
+  });
+}
+
 void Count(Deed deed, int times = 1, int64_t level = 0) {
   achievemod::Result changes;
   for (const auto& job : Quests().QuestJob) {
     const TypeCsvAchievement* quest = GameTables().GetAchievement(job->ID());
     const bool isUnderWay = job->Status() == GlobalConstant::QUEST_STATUS_NOT_FINISH;
-    if (!quest || !isUnderWay || quest->achievement_type != deed) continue;
+    if (!quest || !isUnderWay || quest->achievement_type != deed || !HasBegun(quest->ID)) continue;
     if (deed == kWinLevel && quest->jump_arg1 != level) continue;
     const auto* meta = Quests().GetMetaByID(job->ID());
     Tell(*job, *quest, GMath::Sum(meta ? meta->Meta() : 0, times), changes);

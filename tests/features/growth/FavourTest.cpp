@@ -1,6 +1,8 @@
 // Feeding a servant, its favour and outfits, and the places where pieces are found, played from the lobby.
 #include <gmock/gmock.h>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvServant.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/chapters/sources/LevelButtonItem.h"
 #include "features/growth/favour/ExpProps.h"
@@ -130,8 +132,10 @@ TEST_F(FavourTest, EachRewardIsTakenOnce) {
 }
 
 TEST_F(FavourTest, AServantWithoutAQuestHasNoRowForIt) {
+  const_cast<TypeCsvServant*>(GameTables().GetServant(kMia))->favorability_quest = 0;
   Open("Lumi", "Favour");
   EXPECT_FALSE(IsShown(FavorPanelControl::current->rows[0]));
+  EXPECT_FALSE(player.Sees("Ways to win favour")) << "it would stand over nothing";
 }
 
 TEST_F(FavourTest, AnOutfitIsPutOn) {

@@ -215,6 +215,7 @@ void FavorPanelControl::ReSetFavorConditions() {
     Show(rows[static_cast<size_t>(i)], servant.image_num > i);
     if (servant.image_num > i) ShowImageReward(i + 1);
   }
+  Show(conditionsTitle, std::ranges::any_of(rows, [](const auto& row) { return IsShown(row); }));
   conditions->ResetPosition();
   DragConditions();
 }
@@ -344,8 +345,8 @@ void FavorPanelControl::ChangeImage() {
 }
 
 void FavorPanelControl::Describe(engine::TypeInfo<FavorPanelControl>& type) {
-  FIELDS(mainView, headGrid, headPrefab, rewards, conditions, rows, remindIcon, questBtn, image2Btn, image3Btn,
-         image4Btn);
+  FIELDS(mainView, headGrid, headPrefab, rewards, conditionsTitle, conditions, rows, remindIcon, questBtn, image2Btn,
+         image3Btn, image4Btn);
   OPTIONALS(topImg, bottomImg);
   FIELDS(fashionView, OpenFashionBtn, CloseFashionBtn, normalImg, specialImg, specialImgBg, LastBtn, DisLastBtn,
          NextBtn, DisNextBtn, SettingBtn, DisSettingBtn, UseIngBnt, lockIcon, indexIcons, descText, propertyText,

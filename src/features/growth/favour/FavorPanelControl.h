@@ -60,6 +60,7 @@ class FavorPanelControl : public HubPanel<SingleServantEvent> {
   Ref<engine::Grid> headGrid;
   Ref<SceneObject> headPrefab;  // a template
   Ref<SceneObject> rewards;     // its children: the attribute, then voice lines, each with an icon and a label
+  Ref<SceneObject> conditionsTitle;
   Ref<engine::ScrollView> conditions;
   std::vector<Ref<SceneObject>> rows;  // the quest, then the outfits from the second on
   Ref<SceneObject> topImg, bottomImg;  // there is more to scroll to
