@@ -197,7 +197,7 @@ void UserSettingControl::ShowLevel() {
   const TypeCsvCharacterLevelInfo* row = GameTables().GetCharacterLevelInfo(player.Level());
   const int64_t limit = row ? row->levelup_exp : 0;
   Level->SetText("Lv." + std::to_string(player.Level()));
-  ExpValue->SetText(fmt::format("{}/{}", player.Exp(), limit));
+  ExpValue->SetText(ScreenTools::Grouped(player.Exp()) + "/" + ScreenTools::Grouped(limit));
   ExpSlider->SetFillAmount(limit > 0 ? static_cast<float>(player.Exp()) / static_cast<float>(limit) : 0);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/items/UIResSpriteEx.h"
 #include "ui/widgets/UITool.h"
 
@@ -57,7 +58,7 @@ void SettlementLoot::UpdatePanel() {
   const auto loot = DataAs<UIRawResData>();
   if (!loot) return;
   if (const auto cell = Create(loot, 1, itemIconContainer, kPrefab).As<UIResSpriteEx>()) cell->SetNumLabelTxt(0);
-  lootNum->SetText(fmt::format("×{}", loot->rawNum));
+  lootNum->SetText("×" + ScreenTools::Grouped(loot->rawNum));
   lootNum->Owner()->SetActive(loot->rawNum > 0);
 }
 
@@ -85,7 +86,7 @@ void SettlementLootUI::SetLoot(bool hasLoot, const std::string& icon, int count,
   constexpr float kServantLift = 7;
   hasLoot_ = hasLoot;
   if (!hasLoot) return;
-  countLabel->SetText(fmt::format("x{}", count));
+  countLabel->SetText(ScreenTools::CountText(count));
   if (lootType == ServantPieceType) SetFrame("frame_item_8", true, kServantLift);
   if (lootType == EquitPieceType) SetFrame(AtlasPool::getItemFrame(quality), true, 0);
   if (lootType == ConsumeType) SetFrame(AtlasPool::getItemPieceFrame(quality), false, 0);

@@ -23,6 +23,7 @@
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/progress/Progress.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/hud/status/UIBattleMission.h"
 #include "ui/widgets/UITool.h"
 
@@ -218,7 +219,7 @@ void SeetlementWatchmenUI::PlayExpAnim() {
 
 void SeetlementWatchmenUI::ValueChange(Ref<BarBase> bar) {
   if (const BarLevelInfoData* before = bar->LevelInfo(headData.levelPrev))
-    expAddLabel->SetText(fmt::format("EXP+{}", bar->ShownTotal() - before->lowLimitTotal - headData.expPrev));
+    expAddLabel->SetText("EXP+" + ScreenTools::Grouped(bar->ShownTotal() - before->lowLimitTotal - headData.expPrev));
 }
 
 void SeetlementWatchmenUI::LevelUp(Ref<BarBase>) {

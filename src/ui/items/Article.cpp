@@ -203,9 +203,9 @@ void CommonEquipment::UpdatePanel() {
   eData = DataAs<CommonEquipmentData>();
   if (!eData) return;
   SetText(nameLabel, eData->name);
-  SetText(goldLabel, std::to_string(eData->needGold));
-  SetText(countLabel, std::to_string(eData->count));
-  SetText(needCountLabel, std::to_string(eData->needCount));
+  SetText(goldLabel, Grouped(eData->needGold));
+  SetText(countLabel, Grouped(eData->count));
+  SetText(needCountLabel, Grouped(eData->needCount));
   SetText(descriptionLabel, eData->description);
   if (!eData->effect.empty()) SetText(effectLabel, eData->effect);
 }

@@ -183,7 +183,7 @@ void ResTips::DrawHead() {
   if (countStyle == CountStyle::Own)
     SetText(countLabel, GameTables().GetNameStatic(num > 0 ? "OwnState2" : "OwnState"));
   else
-    SetText(countLabel, GameTables().GetNameStatic("OwnState3") + std::to_string(num));
+    SetText(countLabel, GameTables().GetNameStatic("OwnState3") + Grouped(num));
 }
 
 void ResTips::ShowCell(std::shared_ptr<UIRawResData> shown) {
@@ -199,7 +199,7 @@ void ResTips::ShowCell(std::shared_ptr<UIRawResData> shown) {
 void ResTips::DrawPrice() {
   const bool isItem = resTipsData->uiRawResData->rawType == ResType::Item;
   if (const TypeCsvItem* item = isItem ? GameTables().GetItem(resTipsData->id) : nullptr) price = item->sell_price;
-  SetText(priceLabel, std::to_string(price));
+  SetText(priceLabel, Grouped(price));
   Show(priceContainer, price > 0);
 }
 

@@ -110,7 +110,7 @@ TEST_F(TextWidgetsTest, ANumberRollsOnFromWhereItWasSent) {
   EXPECT_NEAR(std::stoi(label_->Text().substr(1)), 750, 25);
   number->Change(123'456'789);
   Step(30);
-  EXPECT_EQ(label_->Text(), "x123456789");
+  EXPECT_EQ(label_->Text(), "x123,456,789");
   number->LabelUpdate(-2.9);
   EXPECT_EQ(label_->Text(), "x-2");
   number->SetValue(7);

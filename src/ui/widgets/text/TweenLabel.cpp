@@ -1,7 +1,7 @@
 #include "ui/widgets/text/TweenLabel.h"
 
-#include "engine/base/Text.h"
 #include "engine/ui/Label.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 
@@ -13,12 +13,10 @@ void TweenLabel::Change(int64_t _from, int64_t _to) {
       engine::Tween::Of<double>(_from, _to, duration, {this, &TweenLabel::LabelUpdate}).By(easeType).Owner(this);
 }
 
-void TweenLabel::SetValue(int64_t value) {
-  if (uilabel) uilabel->SetText(engine::Text::Of(value));
-}
+void TweenLabel::SetValue(int64_t value) { ScreenTools::SetText(uilabel, ScreenTools::Grouped(value)); }
 
 void TweenLabel::LabelUpdate(double _value) {
-  if (uilabel) uilabel->SetText(prefix + engine::Text::Of(engine::RoundEven64(std::trunc(_value))));
+  ScreenTools::SetText(uilabel, prefix + ScreenTools::Grouped(engine::RoundEven64(std::trunc(_value))));
   onUpdateEvent(engine::Truncate(_value));
 }
 
