@@ -60,13 +60,13 @@ TEST(DrawScreenTest, TheCentredPoolIsTheChosenOne) {
   EXPECT_THAT(Chosen(), ElementsAre("Lighthouse")) << "at first the second one";
   EXPECT_THAT(Balls(), ElementsAre(LuckDrawTypes::OperatingActivity));
   EXPECT_THAT(Offer(), ElementsAre("content"));
-  EXPECT_TRUE(player.Sees("SSR certain within"));
+  EXPECT_TRUE(player.Sees("SSR guaranteed within"));
 
   player.Tap("Harbour");
   EXPECT_THAT(Chosen(), ElementsAre("Harbour"));
   EXPECT_THAT(Balls(), ElementsAre(LuckDrawTypes::Gold));
   EXPECT_THAT(Offer(), ElementsAre("gold"));
-  EXPECT_FALSE(player.Sees("SSR certain within"));
+  EXPECT_FALSE(player.Sees("SSR guaranteed within"));
   player.Drag("Harbour", {0, 260});
   EXPECT_THAT(Chosen(), ElementsAre("Stars"));
   EXPECT_THAT(Offer(), ElementsAre("premium"));

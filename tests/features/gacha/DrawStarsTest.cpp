@@ -113,7 +113,7 @@ TEST_F(DrawStarsTest, DuplicatesAreResolvedInTheListAndTheNextDrawCosts) {
   player.Wait(2);
   EXPECT_EQ(engine::FindAll<LotteryResultResolve>().size(), 2) << "now both are owned";
   player.Tap("buttons/again");
-  EXPECT_TRUE(player.WaitFor("You need more draw tickets."));
+  EXPECT_TRUE(player.WaitFor("You need more Star Tickets."));
   player.Tap("buttons/done");
   EXPECT_TRUE(player.Sees("Harbour"));
   EXPECT_FALSE(player.Sees("stage/flash")) << "it would cover the pools";

@@ -208,7 +208,7 @@ TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
   player.Tap("card/rename");
   player.Type("names/popup/input", "Mira");
   player.Tap("names/popup/confirm");
-  ExpectTip(player, "You need a name card for that.");
+  ExpectTip(player, "You need a Renaming Card for that.");
   player.Back();
 
   player.Tap("card/retitle");
