@@ -2,10 +2,14 @@
 #include <numeric>
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvActivityGameData.h"
+#include "config/TypeCsvActivityGames.h"
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
+#include "features/activities/RuleScreens.h"
 #include "features/activities/activityplay/AttributeCost.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -20,6 +24,7 @@
 #include "proto/combat_info.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
+#include "rules/APInfoHelper.h"
 #include "rules/ActivityScore.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
@@ -31,6 +36,14 @@ using Field = NetMsgField;
 Entity::ActivityPlay& Festival() { return CurrentUser().getActivityPlay(); }
 
 actionmod::ExtraInfo& Known() { return OfflineGames(); }
+
+// What a row tells in ten-thousandths; 0 where there is none.
+using Festive = TypeCsvActivityGameData;
+template <class Parts>
+double Factor(int64_t row, Parts Festive::* column) {
+  const Festive* found = GameTables().GetActivityGameData(row);
+  return found ? static_cast<double>(found->*column) / 10'000 : 0;
+}
 
 // The first reply tells how the player begins, any further one how far he is. States come in two forms, with the same
 // fields under different types.
@@ -97,16 +110,52 @@ void Reset(const ResetActivityPlay& request) {
     }
     case 4: {
       actionmod::R4DataExtra& tower = *Known().mutable_r4data();
+      tower.set_roundlootmodulus(Factor(tower.floor() - 1, &Festive::rule4_next_loot_modulus));
       BeginAnother(tower, *tower.mutable_bufflayers());
       break;
     }
     case 5: {  // or opens a summit
       const bool isGivenUp = Argument(request, Field::giveup) == engine::Text::Of(true);
-      if (IsSummit(request)) TowerOf(request).set_finalunlock(!isGivenUp);
-      BeginAnother(RoundOf(request), *RoundOf(request).mutable_randombufflayers());
+      actionmod::R5RoundDataExtra& round = RoundOf(request);
+      if (IsSummit(request))
+        TowerOf(request).set_finalunlock(!isGivenUp);
+      else
+        round.set_roundlootmodulus(Factor(round.floor() - 1, &Festive::rule5_next_loot_modulus));
+      BeginAnother(round, *round.mutable_randombufflayers());
       break;
     }
   }
+}
+
+// What is won
+
+// Stakes, tickets and towers bring so many times as much. Badges add to the lamps.
+void Multiply(double times, lootmod::LootResult& reply) {
+  const TypeCsvActivityGames* festival = GameTables().GetActivityGames(Festival().Serial());
+  const double lamps = festival ? 1 + RuleScreens::Badges::Read().Bonus() / 100 : 1;
+  for (lootmod::LootObject& loot : *reply.mutable_lootobjects()) {
+    const double factor = festival && loot.id() == festival->currency_id ? times * lamps : times;
+    loot.set_value(std::llround(static_cast<double>(loot.value()) * factor));
+    loot.set_num(std::llround(static_cast<double>(loot.num()) * factor));
+  }
+}
+
+// A new tower brings the more the higher the last one was climbed.
+double TimesOfTower(const NetMsgBase& request) {
+  const int64_t rule = Number(request, Field::mode);
+  return 1 + (rule == 4 ? Known().r4data().roundlootmodulus() : rule == 5 ? RoundOf(request).roundlootmodulus() : 0);
+}
+
+// In the maze the reward grows with each victory on the floor.
+double TimesOfMaze(const NetMsgBase& request) {
+  if (Number(request, Field::mode) != 1) return 1;
+  return Factor(Known().r1data().finished_size(), &Festive::rule1_victory_modulus) *
+         Factor(Entity::APInfoHelper::GetCurrentApMultyTime(0), &Festive::loot_multi2);
+}
+
+template <class Request>
+void UseTickets(const Request& request, lootmod::LootResult& reply) {
+  Multiply(static_cast<double>(Number(request, Field::ticketnum)), reply);
 }
 
 // Wins
@@ -138,20 +187,6 @@ int64_t Sum(const google::protobuf::RepeatedField<int>& layers) {
   return std::accumulate(layers.begin(), layers.end(), int64_t{0});
 }
 
-// Higher stakes and further tickets bring as much more.
-void Multiply(int64_t times, lootmod::LootResult& reply) {
-  for (lootmod::LootObject& loot : *reply.mutable_lootobjects()) {
-    loot.set_value(loot.value() * times);
-    loot.set_num(loot.num() * times);
-  }
-}
-void UseTickets(const ActivityPlayAccelerateLevelWin& request, lootmod::LootResult& reply) {
-  Multiply(Number(request, Field::ticketnum), reply);
-}
-void SweepWithTickets(const ApAccelerateLevelSweep& request, lootmod::LootResult& reply) {
-  Multiply(Number(request, Field::ticketnum), reply);
-}
-
 // The strongest of each kind also come at the player's level, which is that of the towers' foes.
 void TellFoes(const GetActivityPlayMobs&, combatmod::Basket& reply) {
   const int level = CurrentPlayer().Level(), known = reply.mobinfos_size();
@@ -166,7 +201,7 @@ void TellFoes(const GetActivityPlayMobs&, combatmod::Basket& reply) {
 }
 
 void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
-  Multiply(Number(request, Field::count), reply);
+  Multiply(TimesOfTower(request) * Factor(Number(request, Field::count), &Festive::loot_multi), reply);
   const int64_t won = Number(request, Field::levelid);
   const int floor = static_cast<int>(Number(request, Field::floor));
   actionmod::ExtraInfo& told = *reply.mutable_extrainfo();
@@ -218,6 +253,7 @@ void Bless(Tower& tower, google::protobuf::RepeatedField<int>& layers) {
 }
 
 void Reward(const FinishRoundGetReward& request, lootmod::LootResult& reply) {
+  Multiply(TimesOfTower(request) * TimesOfMaze(request), reply);
   actionmod::ExtraInfo& told = *reply.mutable_extrainfo();
   switch (Number(request, Field::mode)) {
     case 1:
@@ -306,8 +342,8 @@ void OfflineBooks::KeepFestival() {
   On(&Win);
   On(&Reward);
   On(&TellFoes);
-  On(&UseTickets);
-  On(&SweepWithTickets);
+  On(&UseTickets<ActivityPlayAccelerateLevelWin>);
+  On(&UseTickets<ApAccelerateLevelSweep>);
   On(&TakeBonus);
   On(&TakeBonusOfRound);
   On(&GoUp);

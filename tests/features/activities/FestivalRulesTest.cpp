@@ -134,7 +134,7 @@ TEST_F(FestivalRulesTest, AProfitIsClaimedOnceHoweverOftenTheTowerIsDrawn) {
   Record().ActivityData()->Rule4Data->CurProfit = 10;
   for (int i = 0; i < 3; ++i) Tower().UpdatePanel();
   player.Wait(3);
-  EXPECT_EQ(CurrentPlayer().Gold(), gold + 200);
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 230) << "this tower adds 15%";
 }
 
 TEST_F(FestivalRulesTest, ATowerOfAnUnknownKindHasNoBuffs) {

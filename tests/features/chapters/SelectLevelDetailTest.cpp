@@ -159,9 +159,9 @@ TEST_F(LevelDetailTest, ATicketSweepTakesItsTicketsAndShowsItsLoot) {
   EXPECT_EQ(PendingRequests(), 1);
   player.WaitFor("Battle 1");
   player.Wait(1);
-  EXPECT_TRUE(player.Sees("+200"));
+  EXPECT_TRUE(player.Sees("+400")) << "two tickets bring twice as much";
   player.Tap("Collect");
-  EXPECT_EQ(CurrentPlayer().Gold(), gold + 200);
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 400);
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kTicket), 1);
   EXPECT_EQ(CurrentUser().getActivityPlay().BattleCount(), battles + 1);
   EXPECT_FALSE(player.Sees("Use 2 tickets"));

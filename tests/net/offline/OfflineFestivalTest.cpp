@@ -1,0 +1,81 @@
+// The festival pays what its screens promise.
+#include <gtest/gtest.h>
+
+#include "battle/levels/PlayModeMngr.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
+#include "net/NetMsgField.h"
+#include "net/offline/OfflineBooks.h"
+#include "net/requests/ActivityPlayRequests.h"
+#include "net/requests/BagRequests.h"
+#include "net/requests/RuleRequests.h"
+#include "proto/combat_info.pb.h"
+#include "proto/loot_info.pb.h"
+#include "rules/APInfoHelper.h"
+#include "support/SampleSession.h"
+#include "support/TestMessage.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using Field = NetMsgField;
+
+class OfflineFestivalTest : public testing::Test, public SampleSession {
+ protected:
+  OfflineFestivalTest() {
+    Fetch({std::make_shared<GetActivityPlayInfo>(), std::make_shared<BackpackGetAllItemsLogic>(),
+           std::make_shared<GetRule4Data>(), std::make_shared<GetRule1Data>()});
+  }
+
+  // What becomes of 100 lamps and 100 gold.
+  static std::string Paid(NetMsgBase& request, const std::map<const char*, int>& arguments) {
+    for (const auto& [name, value] : arguments) request.AddArgument(name, value);
+    std::string reply = MessageOf<lootmod::LootResult>(
+                            "lootObjects { Type: 3 id: 3051 Num: 100 }"
+                            "lootObjects { Type: 13 Value: 100 }")
+                            .SerializeAsString();
+    OfflineBooks::Enter(request, reply);
+    const auto paid = proto::Parse<lootmod::LootResult>(reply);
+    return fmt::format("{} {}", paid.lootobjects(0).num(), paid.lootobjects(1).value());
+  }
+  static std::string WonFight(int rule, int stakes) {
+    ActivityPlayWin report("", "", "", "", "", "", "", "");
+    return Paid(report, {{Field::mode, rule}, {Field::floor, 1}, {Field::levelid, 50702}, {Field::count, stakes}});
+  }
+  static std::string Reward(int rule) {
+    FinishRoundGetReward claim(1, rule, 50702, "", false);
+    return Paid(claim, {{Field::mode, rule}});
+  }
+};
+
+// Two badges add a tenth to the lamps.
+TEST_F(OfflineFestivalTest, StakesTicketsAndTowersMultiplyWhatIsWon) {
+  Playmode::PlayModeMngr::GetInstance().GetNewActivityPlayMode();
+  Entity::APInfoHelper::SetCurrentApMultyTime(5);
+  EXPECT_EQ(WonFight(1, 5), "550 500");
+  EXPECT_EQ(Reward(1), "660 600") << "1.2x5 for the second victory on the floor";
+
+  EXPECT_EQ(WonFight(4, 1), "126 115");
+  EXPECT_EQ(Reward(4), "126 115");
+  Fetch({std::make_shared<ResetActivityPlay>(0, 4, "", "", "")});
+  EXPECT_EQ(WonFight(4, 1), "121 110") << "two floors of the last tower were won";
+
+  ApAccelerateLevelSweep sweep(50601, 2);
+  EXPECT_EQ(Paid(sweep, {{Field::ticketnum, 2}}), "220 200");
+}
+
+TEST_F(OfflineFestivalTest, FoesComeAtThePlayersLevel) {
+  CurrentPlayer().SetLevel(25);
+  std::string reply = MessageOf<combatmod::Basket>(
+                          "MobInfos { ID: 1 Level: 10 } MobInfos { ID: 1 Level: 12 Hp: 700 }"
+                          "MobInfos { ID: 2 Level: 12 }")
+                          .SerializeAsString();
+  OfflineBooks::Enter(GetActivityPlayMobs("", "", "", "", ""), reply);
+  const auto told = proto::Parse<combatmod::Basket>(reply);
+  std::string foes;
+  for (const auto& mob : told.mobinfos()) foes += fmt::format("{}:{} ", mob.id(), mob.level());
+  EXPECT_EQ(foes, "1:10 1:12 2:12 1:25 2:25 ");
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
