@@ -54,6 +54,8 @@ void RankData::Reach(int64_t data, int64_t role) {
     each.Ranking = place++;
     if (each.RoldID == role) Rank = place;  // counts from 1
   }
+  constexpr int kLastPlaces[] = {1, 10};  // of the sections whose rewards differ
+  Section = static_cast<int>(std::ranges::count_if(kLastPlaces, [this](int last) { return Rank > last; })) + 1;
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

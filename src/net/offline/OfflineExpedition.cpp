@@ -1,10 +1,13 @@
 // How the expedition goes on.
-#include "core/GlobalEnum.h"
+#include "battle/levels/expedition/ExpeditionMode.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvCharacterLevelInfo.h"
 #include "engine/base/Text.h"
 #include "engine/math/Math.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/RankData.h"
 #include "net/NetMsgField.h"
@@ -41,17 +44,31 @@ void TellWalk(int hp, int steps, cscmod::CscInstance& state) {
   state.set_rolehp(hp);
 }
 
-void TellHp(const GetCSCRoleInfo& request, cscmod::CscCombatInfo& reply) {
-  // Whoever joins the walk brings hit points once.
-  int hp = Walk().Hp() > 0 ? Walk().Hp() : reply.rolehp();
-  const auto isIn = [](int64_t id) {
-    return std::ranges::count(Walk().ExpeditionServantInfo(), id, &Entity::ExpeditionServant::ServantCardID) > 0;
-  };
-  for (const std::string& text : engine::Text::Split(Argument(request, Field::svcardids), "|")) {
-    const auto id = engine::Text::ToInt64(text);
-    if (id && *id != 0 && !isIn(*id)) hp += ServantPropertyInfo(*id, 0, false, false).SSVHP;
+// Those of the team who are new to the walk.
+std::vector<int64_t> Newcomers(const GetCSCRoleInfo& request, const char* team) {
+  std::vector<int64_t> newcomers;
+  for (const std::string& text : engine::Text::Split(Argument(request, team), "|")) {
+    const int64_t id = engine::Text::ToInt64(text).value_or(0);
+    const bool isKnown =
+        std::ranges::count(Walk().ExpeditionServantInfo(), id, &Entity::ExpeditionServant::ServantCardID) > 0;
+    if (id != 0 && !isKnown) newcomers.push_back(id);
   }
-  reply.set_rolehp(hp);
+  return newcomers;
+}
+
+// They bring their hit points, and each outfit does so once. This is the sum that the team's screen shows.
+void TellHp(const GetCSCRoleInfo& request, cscmod::CscCombatInfo& reply) {
+  int64_t hp = Walk().Hp() + Playmode::ExpeditionMode::UnusedOutfitHp();
+  for (int64_t servant : Newcomers(request, Field::svcardids))
+    hp += ServantPropertyInfo(servant, 0, false, false).SSVHP;
+  const std::vector<int64_t> helpers = Newcomers(request, Field::mercenarysvcardids);
+  for (const Entity::MercenaryServant& hired :
+       CurrentUser().GetGuild().HiredMercenaryList()[Entity::ObservablePlayerGuild::kExpedition]) {
+    if (std::ranges::count(helpers, hired.ServantCardID) > 0)
+      hp += ServantPropertyInfo(hired.ServantCardID, 0, hired.RID, true, false).SSVHP;
+  }
+  const TypeCsvCharacterLevelInfo* level = NeededRow(&ManagerCsv::GetCharacterLevelInfo, CurrentPlayer().Level());
+  if (level) reply.set_rolehp(static_cast<int>(std::min<int64_t>(hp, level->core_instance_hp_cap)));
 }
 
 // A won level also moves the player up in the ranking.

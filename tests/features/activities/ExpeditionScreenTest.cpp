@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/skills/PropertiesVO.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -8,6 +9,7 @@
 #include "features/activities/expedition/ExpeditionMarkers.h"
 #include "features/activities/expedition/ExpeditionUI.h"
 #include "features/results/BattleEndings.h"
+#include "features/teams/selection/SelectCardsController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
@@ -57,9 +59,10 @@ class ExpeditionScreenTest : public testing::Test {
 };
 
 TEST_F(ExpeditionScreenTest, StandsWhereThePlayerIs) {
-  const std::pair<int, const char*> cases[] = {{1, "0 *########### gggg 1/12"}, {4, "0 ++*######### eggg 3/12 chest"},
-                                               {5, "1 +++*######## dggg 4/12"}, {16, "3 +++++++++++* ddde all chest"},
-                                               {17, "3 ++++++++++++  all"},     {0, "3 ++++++++++++  all"}};
+  const std::pair<int, const char*> cases[] = {
+      {1, "0 *########### gggg 1/12"},   {4, "0 ++*######### eggg 3/12 chest"}, {5, "1 +++*######## dggg 4/12"},
+      {15, "3 +++++++++++* dddg 12/12"}, {16, "3 +++++++++++* ddde all chest"}, {17, "3 ++++++++++++  all"},
+      {0, "3 ++++++++++++  all"}};
   for (const auto& [point, look] : cases) {
     Record().SetIndex(point);
     Map().OpenPanel(nullptr);
@@ -141,7 +144,9 @@ TEST_F(ExpeditionScreenTest, ALevelIsFoughtAChestOpenedAndTheWalkReset) {
   player.Tap("general/sign");
   Road::OpenTeam(player);
   Road::Pick(player, {"Ember", "Red Kite"});
+  const std::string life = SelectCardsController::current->hpText->Text();
   Road::StartFight(player);
+  EXPECT_EQ(ScreenTools::Grouped(std::lround(HeroEntity::instance->GetProperty()->HP)), life);
   BattleEndings::Win(player);
   player.Tap("Tap to go on");
   player.WaitFor("Continue");

@@ -40,8 +40,9 @@ const ExpeditionServant* FindInRun(int64_t cardId) {
   return found != servants.end() ? &*found : nullptr;
 }
 
-// The hit points that the player's outfit adds to the pool, which each outfit does once in a run.
-int64_t UnusedOutfitHp() {
+}  // namespace
+
+int64_t ExpeditionMode::UnusedOutfitHp() {
   constexpr int kHpAttribute = 1;
   const int64_t id = CurrentUser().FashionID();
   if (id == 0 || std::ranges::count(CurrentUser().GetExpedition().FashionCardIDs, id) > 0) return 0;
@@ -56,6 +57,8 @@ int64_t UnusedOutfitHp() {
          hpOf(spell->attribute_type2, spell->attribute_init_value2, spell->attribute_grow_value2) +
          hpOf(spell->attribute_type3, spell->attribute_init_value3, spell->attribute_grow_value3);
 }
+
+namespace {
 
 void PointTheWayTo(int zoneIdx) {
   if (const auto arrow = NextZoneArrow::current) arrow->zoneIdx = zoneIdx;

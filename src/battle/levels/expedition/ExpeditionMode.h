@@ -31,6 +31,9 @@ class ExpeditionMode : public BasicPlayMode {
     std::array<int, kTeamSize> Energy{};
   };
 
+  // The hit points that the player's outfit adds to the pool, which each outfit does once in a run.
+  static int64_t UnusedOutfitHp();
+
   void SetInstanceID(int64_t levelId) { SetInstance(levelId); }  // the node that the player has opened
 
   ActionResult IsAllow2Fight() const override { return ActionResult::succButNeedMoreCheck; }

@@ -208,7 +208,7 @@ void ExpeditionUI::ShowProgress(int level) {
   totalLevels = kLevels;
   SetText(progressLabel, fmt::format("{}/{}", progressIndex, levels));
   SetFill(progressBar, levels > 0 ? static_cast<float>(progressIndex) / static_cast<float>(levels) : 0);
-  const bool isAll = levels > 0 && progressIndex >= levels;
+  const bool isAll = levels > 0 && progressIndex >= levels && (IsFinished() || IsChest(levelIndex));
   Show(progressLabel, !isAll);
   Show(clearAllIcon, isAll);
 }
