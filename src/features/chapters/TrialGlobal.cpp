@@ -1,6 +1,7 @@
 #include "features/chapters/TrialGlobal.h"
 
 #include "config/ManagerCsv.h"
+#include "config/TextLanguage.h"
 #include "config/TypeCsvEverydayGames.h"
 #include "core/UtilLog.h"
 #include "model/GameState.h"
@@ -24,9 +25,12 @@ void TrialGlobal::SetTabOf(int64_t chapter) {
 }
 
 std::string TrialGlobal::OpenDays(int mask) {
+  using enum Edition::Language;
+  const Edition::Language language = TextLanguage(ManagerCsv::language());
+  const char* comma = language == cn || language == tw ? "，" : ", ";
   std::string days;
   for (int day = 1; day <= 7; ++day) {
-    if (mask >> (day - 1) & 1) days += (days.empty() ? "" : "，") + std::to_string(day);
+    if (mask >> (day - 1) & 1) days += (days.empty() ? "" : comma) + std::to_string(day);
   }
   UtilLog::Log("str==========================" + days);
   return days;

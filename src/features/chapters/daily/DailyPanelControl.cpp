@@ -201,6 +201,7 @@ void DailyPanelControl::SelectChapter(int64_t chapterId) {
 void DailyPanelControl::SetScrollView(float value) {
   bar->SetValue(value);
   scroll->UpdatePosition();
+  if (bar->BarSize() >= 1) scroll->ResetPosition();  // all of it is in view
 }
 
 void DailyPanelControl::OpenHelp() {

@@ -52,7 +52,7 @@ class DailyPanelControl : public UIPanelSingle {
   Ref<engine::Grid> trialTable, taskTable;
   Ref<TrialSelectLevel> selectLevel;
   Ref<engine::ScrollView> scroll, dailyItemScroll;
-  Ref<engine::ProgressBar> bar;
+  Ref<engine::ScrollBar> bar;
   Ref<ButtonEx> helpBtn, trialBtn, taskBtn, gameBtn;
   Ref<SceneObject> MoneyGame;
   Ref<DailyProgressManagerView> view;

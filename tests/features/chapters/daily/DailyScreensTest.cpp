@@ -1,6 +1,8 @@
+#include "config/Edition.h"
 #include "core/GUtilTime.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "features/chapters/TrialGlobal.h"
 #include "features/chapters/daily/CTLD_SelectWeaponPanel.h"
 #include "features/chapters/daily/ClimbTowerLevelDetail.h"
@@ -25,6 +27,9 @@ using Mirel::View::UIFrame::UISceneID;
 using Mirel::View::UIFrame::UISceneManager;
 
 TEST(TrialDaysTest, AreNamedFromMondayToSunday) {
+  engine::World world;
+  EXPECT_EQ(TrialGlobal::OpenDays(0b0010101), "1, 3, 5");
+  Edition::SetLanguage(Edition::Language::cn);
   EXPECT_EQ(TrialGlobal::OpenDays(0b0010101), "1，3，5");
   EXPECT_EQ(TrialGlobal::OpenDays(0b1000000), "7");
   EXPECT_EQ(TrialGlobal::OpenDays(0), "");
@@ -114,6 +119,18 @@ TEST_F(DailyScreensTest, ALockedTrialNamesALevelOnlyWhileThatIsMissing) {
   player.Tap("grid/3");
   player.Tap("grid/1");
   expectLock(false);
+
+  // The player comes back to the last level, and all levels are in view.
+  const auto scrolled = [] { return DailyPanelControl::current->scroll->Owner()->LocalPosition().y; };
+  const float top = scrolled();
+  player.Tap("grid/0");
+  player.Tap("view/level2");
+  player.Tap("view/level2");
+  player.Wait(1);
+  player.Back();
+  player.Wait(1);
+  EXPECT_EQ(TrialLevelItem::current->itemIndex, 1);
+  EXPECT_EQ(scrolled(), top);
 }
 
 TEST_F(DailyScreensTest, AMoneyGameWithoutTicketsLeadsToTheShop) {
