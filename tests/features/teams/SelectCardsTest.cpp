@@ -150,6 +150,19 @@ TEST_F(SelectCardsTest, PicksWithoutContinueAreGone) {
   engine::ViewModelContainer::Current().Find<FashionSystemManagerViewModel>()->SelectFashion(CurrentUser().FashionID());
 }
 
+TEST_F(SelectCardsTest, TheBackKeyLeavesOneViewAfterTheOther) {
+  OpenTeam();
+  Pick(player, {kMia});
+  player.Tap("team/weapon1");
+  player.Back();
+  EXPECT_FALSE(player.Sees("chooser"));
+  player.Tap("team/servant2");
+  player.Back();
+  EXPECT_TRUE(player.Sees("corner/back"));
+  player.Back();
+  EXPECT_TRUE(player.WaitFor("Choose team"));
+}
+
 TEST_F(SelectCardsTest, AnEmptyPlaceAndALockedWeaponRefuse) {
   OpenTeam();
   Pick(player, {kMia});

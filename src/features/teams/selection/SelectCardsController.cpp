@@ -101,6 +101,11 @@ void SelectCardsController::Return() {
   GoBack();
 }
 
+void SelectCardsController::LeaveView() {
+  if (IsShown(SelectingReturnBtn)) return InitSelectedView();
+  Return();
+}
+
 // The two views
 
 void SelectCardsController::InitSelectedView() {

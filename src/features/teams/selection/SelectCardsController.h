@@ -35,7 +35,7 @@ class SelectCardsController : public UIPanelBase {
   static inline Ref<SelectCardsController> current;
 
   void OpenPanel(UIDataPtr mData) override;
-  Function BackAction() override { return {this, &SelectCardsController::Return}; }
+  Function BackAction() override { return {this, &SelectCardsController::LeaveView}; }
 
   void InitSelectedView();   // the team
   void InitSelectingView();  // the servant list
@@ -76,6 +76,7 @@ class SelectCardsController : public UIPanelBase {
   Playmode::ModeType Type() const { return currmode->GetModeType(); }
   void GoBack();
   void Return();
+  void LeaveView();  // from the servant list to the team, from there to the level
   bool IsBattleLoading() const;
   void ShowNoTeam();
   void ShowButtonsFor(bool isTeamView);

@@ -15,6 +15,7 @@
 #include "model/guild/MercenaryServant.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/UIUtil.h"
@@ -173,6 +174,10 @@ void SelectWeaponSingle::SwitchWeapon() {
 void SelectWeaponSingle::Describe(engine::TypeInfo<SelectWeaponSingle>& type) { FIELDS(weaponBtn); }
 
 void SelectWeaponControl::Awake() { ScreenTools::OnClick(closeFrameBg, {this, &SelectWeaponControl::Close}); }
+void SelectWeaponControl::OnEnable() {
+  UIWindowsManager::GetInstance().Open(this, {this, &SelectWeaponControl::Close});
+}
+void SelectWeaponControl::OnDisable() { UIWindowsManager::GetInstance().Close(*this); }
 
 void SelectWeaponControl::OpenSelectView(int64_t _sv, int64_t _wp, int _index) {
   sv = _sv;

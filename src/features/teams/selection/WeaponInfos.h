@@ -83,6 +83,8 @@ class SelectWeaponControl : public engine::Component {
   int64_t sv = 0, wp = 0;
 
   void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
   static void Describe(engine::TypeInfo<SelectWeaponControl>& type);
 };
 
