@@ -174,7 +174,6 @@ void UserSettingControl::SetInfo() {
   constexpr int64_t kServiceText = 10135;
   remindText->SetText(GameTables().GetName(kServiceText));
   ReFreshHead();
-  Fighting->SetText(ScreenTools::Grouped(UserCombatscoreHelper::GetTotalCombatscore()));
   ShowLevel();
   ReSetName();
   ReSetTitle();
@@ -199,6 +198,7 @@ void UserSettingControl::ShowLevel() {
   Level->SetText("Lv." + std::to_string(player.Level()));
   ExpValue->SetText(ScreenTools::Grouped(player.Exp()) + "/" + ScreenTools::Grouped(limit));
   ExpSlider->SetFillAmount(limit > 0 ? static_cast<float>(player.Exp()) / static_cast<float>(limit) : 0);
+  Fighting->SetText(ScreenTools::Grouped(UserCombatscoreHelper::GetTotalCombatscore()));
 }
 
 void UserSettingControl::SetGuild() {

@@ -141,7 +141,7 @@ class UserSettingControl : public UIPanelSingle {
   void WireOptions();
   void SetInfo();
   void SetGuild();
-  void ShowLevel();
+  void ShowLevel();  // and the power, which grows with it
   void ShowCurrencies();
   void ShowCollections();
   void ShowOptions();

@@ -11,6 +11,7 @@
 #include "engine/files/Settings.h"
 #include "engine/native/Native.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
 #include "features/login/OtherEditions.h"
 #include "features/profile/UserSettingControl.h"
@@ -174,12 +175,14 @@ TEST(UserSettingTest, GiftsComeForACodeAndForAPhoneThatWasBoundElsewhere) {
   player.Type("gift/code", "  ");
   player.Tap("Redeem");
   ExpectTip(player, "Enter a gift code first.");
+  const std::string power = UserSettingControl::current->Fighting->Text();
   player.Type("gift/code", "LANTERN ");
   player.Tap("Redeem");
   TakeReward(player);
   player.WaitFor("Level up");
   player.Tap("Splendid");
   EXPECT_TRUE(player.Sees("Lv.25")) << "the page follows";
+  EXPECT_NE(UserSettingControl::current->Fighting->Text(), power);
   EXPECT_TRUE(player.Sees("Gift code")) << "the field is empty again";
 }
 
