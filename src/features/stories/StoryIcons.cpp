@@ -152,17 +152,16 @@ std::string PRP_LevelIcon::ConditionOf(const TypeCsvStory& story) {
   }
   if (story.need_time != 0) {
     const engine::DateTime opening = UITool::GetDateTime(story.need_time);
-    return GUtilTime::serverTimeFormatLocal() < opening ? opening.Format("yyyy/MM/dd HH:mm") + StaticText("解锁") : "";
+    if (GUtilTime::serverTimeFormatLocal() >= opening) return "";
+    return StaticText("STORY_OPENS_AT", opening.Format("yyyy/MM/dd HH:mm"));
   }
   if (story.need_player_level == 0) return "";
   const auto& player = CurrentPlayer();
-  if (player.Level() < story.need_player_level) {
-    return StaticText("需主角等级:") + std::to_string(story.need_player_level) + StaticText("经验:") +
-           std::to_string(story.need_player_exp) + StaticText("解锁");
-  }
+  if (player.Level() < story.need_player_level)
+    return StaticText("STORY_NEEDS_LEVEL", story.need_player_level, story.need_player_exp);
   const int missing = UITool::GetCharacterTotalExp(story.need_player_level, story.need_player_exp) -
                       UITool::GetCharacterTotalExp(player.Level(), static_cast<int>(player.Exp()));
-  return missing > 0 ? StaticText("主角仍需要经验:") + std::to_string(missing) + StaticText("解锁") : "";
+  return missing > 0 ? StaticText("STORY_NEEDS_EXPERIENCE", Grouped(missing)) : "";
 }
 
 void PRP_LevelIcon::ShowGroupIndex(bool isShown) {

@@ -4,6 +4,7 @@
 #include "core/UtilLog.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -75,8 +76,8 @@ void BarBase::UpdateView(int level, int64_t value) {
   const float share = info->max > 0 ? static_cast<float>(value) / static_cast<float>(info->max) : 0;
   if (bar) bar->SetFillAmount(isTop ? 1 : share);
   if (levelLabel) levelLabel->SetText(std::to_string(level));
-  if (valueLabel) valueLabel->SetText(isTop ? "Max" : std::to_string(std::min(value, info->max)));
-  if (maxValueLabel) maxValueLabel->SetText(isTop ? "Max" : std::to_string(info->max));
+  if (valueLabel) valueLabel->SetText(isTop ? "Max" : ScreenTools::Grouped(std::min(value, info->max)));
+  if (maxValueLabel) maxValueLabel->SetText(isTop ? "Max" : ScreenTools::Grouped(info->max));
   OnValueChangeEvent(this);
 }
 

@@ -60,8 +60,7 @@ TEST_F(EventsPageTest, EachEventLeadsToItsScreenAndTheFestivalToEachOfItsGames) 
     player.Back();
     ExpectScreen(ACTIVITY_SCENE, "the events");
   }
-  EXPECT_TRUE(
-      player.WaitFor("The stalls at the harbour have new goods every day. Who comes early has the best choice."))
+  EXPECT_TRUE(player.WaitFor("The stalls at the harbour have new goods every day. Come early for the best choice."))
       << "the last choice is kept";
   player.Back();
   EXPECT_TRUE(player.WaitFor("Summon"));

@@ -113,14 +113,14 @@ TEST_F(FestivalRulesTest, ANewTowerIsPaidWithStamina) {
   Open(player, kTower);
   CurrentPlayer().SetActivityStamina(19);
   player.Tap("New tower");
-  player.Tap("Begin it");
+  player.Tap("Begin");
   EXPECT_TRUE(player.WaitFor("You do not have enough festival stamina."));
   EXPECT_EQ(Tower().layerProgress, 3);
 
   CurrentPlayer().SetActivityStamina(25);
   player.Wait(3);
   player.Tap("New tower");
-  player.Tap("Begin it");
+  player.Tap("Begin");
   player.Wait(2);
   EXPECT_EQ(CurrentPlayer().ActivityStamina(), 5);
   EXPECT_EQ(Tower().layerProgress, 1);

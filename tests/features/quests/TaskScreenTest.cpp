@@ -129,7 +129,7 @@ TEST_F(TaskScreenTest, AnAchievementIsClaimedByATap) {
   player.Tap("Quests");
   player.Tap("Honours");
   EXPECT_TRUE(player.Sees("Reach level 10 (10/10)"));
-  EXPECT_TRUE(player.Sees("Defeat 5000 foes (3,212/5,000)"));
+  EXPECT_TRUE(player.Sees("Defeat foes (3,212/5,000)"));
   player.Tap("honours/list/view/grid/5/claim");
   player.Tap("Collect");
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems + 50);
