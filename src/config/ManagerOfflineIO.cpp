@@ -32,8 +32,6 @@ struct Offline {
 };
 Offline& Get() { return engine::Services::Get<Offline>(); }
 
-constexpr const char* kSeparator = "|";
-
 // A reply with texts may have a copy in the player's language, such as "GetGameNotice.cn.json".
 std::string InHisLanguage(const std::string& name) {
   const size_t ending = std::min(name.rfind('.'), name.size());
@@ -45,7 +43,7 @@ std::string InHisLanguage(const std::string& name) {
 // Nullopt if one of them is missing.
 std::optional<std::string> ReadAll(const std::string& names) {
   std::string joined;
-  for (const std::string& name : engine::Text::Split(names, kSeparator)) {
+  for (const std::string& name : engine::Text::Split(names, "|")) {
     const auto file = Files::Inside(ManagerOfflineIO::url(), InHisLanguage(name));
     const auto part = file ? Files::Read(*file) : std::nullopt;
     if (!part) return std::nullopt;
@@ -63,17 +61,6 @@ const TypeOffline* Find(const std::string& id, std::string_view value) {
   return nullptr;
 }
 
-// The entry of a value, or else of each of its parts that has one.
-std::vector<const TypeOffline*> FindAll(const std::string& id, std::string_view value) {
-  if (const TypeOffline* entry = Find(id, value)) return {entry};
-  std::vector<const TypeOffline*> entries;
-  if (value.find(kSeparator) == std::string_view::npos) return entries;
-  for (const std::string& part : engine::Text::Split(std::string(value), kSeparator)) {
-    if (const TypeOffline* entry = Find(id, part)) entries.push_back(entry);
-  }
-  return entries;
-}
-
 }  // namespace
 
 OfflineType ManagerOfflineIO::type() { return Get().type; }
@@ -82,23 +69,22 @@ void ManagerOfflineIO::SetType(OfflineType type) { Get().type = type; }
 std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std::string_view value) {
   initCache();
   if (const auto answer = Get().answers.find(id); answer != Get().answers.end()) return answer->second;
-  const std::string files = readFile(id, value);
-  auto reply = files.empty() ? std::nullopt : ReadAll(files);
-  if (reply && FindAll(id, value).front()->once) Get().known[id] = InHisLanguage(files);
+  const TypeOffline* entry = Find(id, value);
+  auto reply = entry && !entry->url.empty() ? ReadAll(entry->url) : std::nullopt;
+  if (reply && entry->once) Get().known[id] = InHisLanguage(entry->url);
   // Leaves out the query of an address, which may contain a token.
   if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value.substr(0, value.find('?')));
   return reply;
 }
 
 std::optional<std::string> ManagerOfflineIO::readTag(const std::string& id, std::string_view value) {
-  const auto entries = FindAll(id, value);
-  return entries.empty() ? std::nullopt : std::optional(entries.front()->tag);
+  const TypeOffline* entry = Find(id, value);
+  return entry ? std::optional(entry->tag) : std::nullopt;
 }
 
 std::string ManagerOfflineIO::readFile(const std::string& id, std::string_view value) {
-  std::vector<std::string> files;
-  for (const TypeOffline* entry : FindAll(id, value)) files.push_back(entry->url);
-  return engine::Text::Join(files, kSeparator);
+  const TypeOffline* entry = Find(id, value);
+  return entry ? entry->url : "";
 }
 
 bool ManagerOfflineIO::isKnown(const std::string& id) {

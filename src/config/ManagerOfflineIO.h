@@ -25,9 +25,8 @@ struct ManagerOfflineIO {
     static void Describe(engine::TypeInfo<TypeOffline>& type);
   };
 
-  // The first reply of `id` for this value; an empty value matches all. A list without an entry, such as "|8011|8013",
-  // gets the replies of its parts as one message; parts without an entry add nothing. Nullopt if there is no entry, or
-  // a file is missing; an empty reply is valid.
+  // The first reply of `id` for this value; an empty value matches all. Nullopt if there is no entry, or a file is
+  // missing; an empty reply is valid.
   static std::optional<std::string> readData(const std::string& id, std::string_view value);
   // Valid after the first readData:
   static std::optional<std::string> readTag(const std::string& id, std::string_view value);

@@ -18,7 +18,6 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/NetMsgField.h"
 #include "net/requests/ActivityRequests.h"
@@ -30,6 +29,7 @@
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/rate.pb.h"
+#include "proto/role_resource.pb.h"
 #include "proto/shop.pb.h"
 #include "proto/timer.pb.h"
 
@@ -43,6 +43,7 @@ OfflineBooks::OfflineBooks() {
   KeepDraws();
   KeepQuests();
   KeepRewards();
+  KeepPasses();
   KeepExpedition();
   KeepStrength();
   KeepGuild();
@@ -108,6 +109,7 @@ void TellNextDay(const TimerSync&, timermod::Timer& reply) {
   festival.SetActivityStaminaDaily(false);
   festival.SetBattleCount(0);
   BeginDailyQuests();
+  BeginDayOfPasses();
 }
 
 void Eat(const UseItem& request) {
@@ -157,23 +159,24 @@ void Refresh(const ShopRefresh&, shopmod::SetInfo& reply) {
   if (set) reply.set_refreshcount(set->RefreshCount() + 1);
 }
 
-// It takes nothing that the bag has no longer.
-void Recycle(const GetCycleShopInfo&) {
-  Entity::RecycleShop& shop = CurrentUser().GetRecycleShop();
-  shop.TotalPrice = 0;
-  for (auto& item : shop.RecycleItems) {
-    item.Num = std::min(item.Num, CurrentUser().GetPackage().GetItemNum(item.ItemID));
-    shop.TotalPrice += int64_t{item.Num} * item.Price;
+// The recycling shop takes no more than the bag holds.
+void Recycle(const GetCycleShopInfo&, resourcemod::RecycleInstance& reply) {
+  int price = 0;
+  auto& items = *reply.mutable_recycleitem();
+  for (resourcemod::RecycleItem& item : items) {
+    item.set_num(std::min(item.num(), CurrentUser().GetPackage().GetItemNum(item.id())));
+    price += item.num() * item.price();
   }
-  std::erase_if(shop.RecycleItems, [](const auto& item) { return item.Num == 0; });
+  items.erase(std::ranges::remove(items, 0, &resourcemod::RecycleItem::num).begin(), items.end());
+  reply.set_totalprice(price);
 }
 
 }  // namespace
 
 void OfflineBooks::KeepShops() {
-  On(&Recycle);
   On(&Restock);
   On(&Refresh);
+  On(&Recycle);
 }
 
 // Draws

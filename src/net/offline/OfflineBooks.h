@@ -14,6 +14,10 @@ namespace actionmod {
 class ExtraInfo;
 }
 
+namespace Tolvane {
+struct ItemContent;
+}
+
 namespace Tolvane::Mirel::Data::NetIO {
 
 class NetMsgBase;
@@ -47,6 +51,7 @@ class OfflineBooks {
   void KeepDraws();
   void KeepQuests();
   void KeepRewards();
+  void KeepPasses();
   void KeepExpedition();
   void KeepStrength();
   void KeepGuild();
@@ -61,8 +66,17 @@ class OfflineBooks {
 std::string Argument(const NetMsgBase& request, const char* name);
 int64_t Number(const NetMsgBase& request, const char* name);
 
-void AddLootOf(int64_t level, Entity::LootObjects& reward);  // what the level's page lists
-void BeginDailyQuests();                                     // on a new day
 actionmod::ExtraInfo& OfflineGames();                        // how far the player is in each rule of the activity play
+void AddLootOf(int64_t level, Entity::LootObjects& reward);  // what the level's page lists
+void Add(Entity::LootObjects& reward, const ItemContent& thing);
+
+// On a new day
+void BeginDailyQuests();
+void BeginDayOfPasses();
+
+// A blessing of the guild, while it is awake, brings a tenth more.
+enum class Blessing { Gold = 1, GuildCoins, ExpeditionCoins, Life, Attack, Defence };
+int Blessed(Blessing blessing, int amount);
+void Bless(Entity::LootObjects& reward);  // the coins among it
 
 }  // namespace Tolvane::Mirel::Data::NetIO

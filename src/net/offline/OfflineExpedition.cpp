@@ -88,6 +88,7 @@ void EndLevel(const CSCNormalCommit& request, cscmod::CscCommit& reply) {
   const bool isWon = Argument(request, Field::state) == "1";
   TellWalk(hp, isWon ? 1 : 0, *reply.mutable_cscinstance());
   if (!isWon) return;
+  Bless(*reply.mutable_cscloot()->mutable_lootobjects());
   AddLootOf(Number(request, Field::levelid), *reply.mutable_cscloot()->mutable_lootobjects());
   const auto ranking = Walk().GetRankDataByType(kRanking);
   if (ranking) ranking->Reach(ranking->Data + kScore, CurrentPlayer().RoleID());

@@ -16,6 +16,7 @@
 #include "net/requests/GuildRequests.h"
 #include "net/requests/MercenaryRequests.h"
 #include "proto/guild.pb.h"
+#include "proto/loot_info.pb.h"
 #include "rules/GuildInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
@@ -46,13 +47,16 @@ void Log(LogText text, std::vector<std::string> names) {
 
 // Members
 
-// The guild hears of his new name and level.
+// The list shows the player as he is now.
 void Introduce(const GetUserGuildInfo&) {
   const ObservablePlayer& player = CurrentPlayer();
   for (GuildMemberInfo& member : Guild().Members) {
     if (member.Id != player.RoleID()) continue;
     member.Name = player.Rolename();
     member.Level = player.Level();
+    member.Head = player.CurHead();
+    member.HeadBox = player.CurHeadBox();
+    member.Title = player.CurTitle();
   }
   Own().SelfChange();
 }
@@ -104,7 +108,7 @@ const TypeCsvInstallation* Row() { return Entity::GuildInfoHelper::GetInstance()
 
 void Give(int vitality, int currency, int limit) {
   ObservablePlayer& player = CurrentPlayer();
-  player.SetGuildCurrency(GMath::Sum(player.GuildCurrency(), currency));
+  player.SetGuildCurrency(GMath::Sum(player.GuildCurrency(), Blessed(Blessing::GuildCoins, currency)));
   Own().SetDonateCount(Own().DonateCount() + 1);
   Own().SetDailyVitality(GMath::Sum(Own().DailyVitality(), vitality));
   Own().SetTotalVitality(GMath::Sum(Own().TotalVitality(), vitality));
@@ -131,10 +135,12 @@ void GiveDiamonds(const DonateDiamond&) {
   Give(row->diamond_reward_vitalities, row->diamond_reward_association, row->vitalities_upper_limit);
 }
 
+// It takes the place of the one that is awake.
 void WakeBlessing(const GuildOpenBuff& request) {
   const int buff = static_cast<int>(Number(request, Field::buffserial));
   if (const TypeCsvInstallation* row = Row())
     Guild().Vitality = GMath::Difference(Guild().Vitality, row->buff_vitalities(buff));
+  for (Entity::GuildBuff& former : Guild().GuildBuffList) former = {former.ID};
   Guild().OpenBuff(buff, GUtilTime::toUtcTimestamp());
   Log(kHasWokenBlessing, {CurrentPlayer().Rolename()});
 }
@@ -213,6 +219,25 @@ void TakeBack(const RecallMercenary& request) {
 }
 
 }  // namespace
+
+int Blessed(Blessing blessing, int amount) {
+  const bool isAwake = std::ranges::any_of(Guild().GuildBuffList, [blessing](const Entity::GuildBuff& each) {
+    return each.IsOpen && each.ID == static_cast<int>(blessing);
+  });
+  return isAwake ? amount + amount / 10 : amount;
+}
+
+void Bless(Entity::LootObjects& reward) {
+  using ResType = GlobalEnum::ResType;
+  constexpr std::pair<ResType, Blessing> kCoins[] = {{ResType::Gold, Blessing::Gold},
+                                                     {ResType::Guild, Blessing::GuildCoins},
+                                                     {ResType::Csc, Blessing::ExpeditionCoins}};
+  for (lootmod::LootObject& loot : reward) {
+    for (const auto& [type, blessing] : kCoins) {
+      if (loot.type() == static_cast<int>(type)) loot.set_value(Blessed(blessing, loot.value()));
+    }
+  }
+}
 
 void OfflineBooks::KeepGuild() {
   On(&Introduce);

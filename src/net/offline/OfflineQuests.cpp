@@ -1,6 +1,7 @@
-// How far the player gets with the quests.
+// How far the player gets with quests and honours.
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/units/records/BattleData.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
 #include "config/TypeCsvInstance.h"
@@ -12,11 +13,13 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/DrawResultData.h"
+#include "model/progress/Achievement.h"
 #include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "net/NetMsgField.h"
+#include "net/ProtocolManager.h"
 #include "net/offline/OfflineBooks.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/ActivityPlayRequests.h"
@@ -24,68 +27,96 @@
 #include "net/requests/ExpeditionRequests.h"
 #include "net/requests/MailRequests.h"
 #include "net/requests/ProgressRequests.h"
+#include "net/requests/RoleRequests.h"
 #include "net/requests/SettlementRequests.h"
 #include "net/requests/WeaponRequests.h"
 #include "proto/achievemod.pb.h"
+#include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
+#include "rules/ItemContents.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
+using Entity::AchievementJob, Entity::AchievementMeta;
+using Entity::ObservableMetaInfo;
+using Entity::ObservableSingleServant;
 using Field = NetMsgField;
 
-Entity::Quest& Quests() { return CurrentUser().GetQuest(); }
-
-// The list stays, but what tells of waiting rewards follows what has been claimed.
-void CountRewards(const GetAllQuest&) { Quests().ChangeQuest({}); }
-
-// What a quest counts: the achievement_type of its row.
+// What a quest or honour counts: the achievement_type of its row.
 enum Deed {
-  kWin = 2,
-  kWinLevel = 4,
+  kFight = 2,
+  kWinLevel = 4,  // the one in achievement_argu2
   kWinInStory = 19,
   kSummon,
   kStrengthen,
   kWinTrial,
   kReadMail,
   kSignIn,
-  kWinInFestival = 26
+  kWinInFestival = 26,
+  kDefeatFoes = 30,
+  kOwnServants
 };
 
-void Tell(const Entity::ObservableJob& record, const TypeCsvAchievement& quest, int count,
-          achievemod::Result& changes) {
-  achievemod::MetaInfo& meta = *changes.add_metas();
-  meta.set_jobid(quest.ID);
-  meta.set_typeid_(std::to_string(quest.achievement_type));
-  meta.set_meta(std::min(count, quest.achievement_argu1));
-  achievemod::Job& job = *changes.add_jobs();
-  job.set_id(quest.ID);
-  job.set_valid(record.Valid());
-  job.set_guide(record.Guide());
-  job.set_status(count < quest.achievement_argu1 ? GlobalConstant::QUEST_STATUS_NOT_FINISH
-                                                 : GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE);
-}
+struct Goal {
+  const TypeCsvAchievement* row;
+  int count;  // how far he is
+};
 
 // A servant's own quest waits until she has joined.
 bool HasBegun(int64_t quest) {
   return std::ranges::none_of(GameTables().GetAllServant(), [quest](const TypeCsvServant* row) {
     if (row->favorability_quest != quest) return false;
-    const auto* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(row->ID);
+    const ObservableSingleServant* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(row->ID);
     return !servant || !servant->IsExist();
   });
 }
 
-void Count(Deed deed, int times = 1, int64_t level = 0) {
-  achievemod::Result changes;
-  for (const auto& job : Quests().QuestJob) {
-    const TypeCsvAchievement* quest = GameTables().GetAchievement(job->ID());
-    const bool isUnderWay = job->Status() == GlobalConstant::QUEST_STATUS_NOT_FINISH;
-    if (!quest || !isUnderWay || quest->achievement_type != deed || !HasBegun(quest->ID)) continue;
-    if (deed == kWinLevel && quest->jump_arg1 != level) continue;
-    const auto* meta = Quests().GetMetaByID(job->ID());
-    Tell(*job, *quest, GMath::Sum(meta ? meta->Meta() : 0, times), changes);
+// Those that are under way.
+std::vector<Goal> GoalsOf(Deed deed) {
+  std::vector<Goal> goals;
+  const auto add = [&](int64_t id, int status, int count) {
+    const TypeCsvAchievement* row = GameTables().GetAchievement(id);
+    const bool isUnderWay = status == GlobalConstant::QUEST_STATUS_NOT_FINISH && HasBegun(id);
+    if (row && row->achievement_type == deed && isUnderWay) goals.push_back({row, count});
+  };
+  const Entity::Quest& quests = CurrentUser().GetQuest();
+  for (const auto& quest : quests.QuestJob) {
+    const ObservableMetaInfo* counter = quests.GetMetaByID(quest->ID());
+    add(quest->ID(), quest->Status(), counter ? counter->Meta() : 0);
   }
-  Quests().ChangeQuest(changes);
+  const Entity::Achievement& honours = CurrentUser().GetAchievement();
+  for (const AchievementJob& honour : honours.AchieveJob()) {
+    const AchievementMeta* counter = honours.GetProgressingAchieveByID(honour.ID);
+    const bool isCounted = counter && !counter->Args.empty();
+    add(honour.ID, honour.Status, isCounted ? engine::Text::ToInt(counter->Args[0]).value_or(0) : 0);
+  }
+  return goals;
+}
+
+void Tell(const std::vector<Goal>& goals) {
+  if (goals.empty()) return;
+  actionmod::ExtraInfo told;
+  achievemod::Result& changes = *told.mutable_achieveresult();
+  for (const auto& [row, count] : goals) {
+    achievemod::Job& job = *changes.add_jobs();
+    job.set_id(row->ID);
+    job.set_valid(1);
+    job.set_status(count < row->achievement_argu1 ? GlobalConstant::QUEST_STATUS_NOT_FINISH
+                                                  : GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE);
+    achievemod::MetaInfo& counter = *changes.add_metas();
+    counter.set_jobid(row->ID);
+    counter.set_typeid_(std::to_string(row->achievement_type));
+    counter.set_meta(std::min(count, row->achievement_argu1));
+  }
+  ProtocolManager::GetInstance().ParseExtraInfo(told);
+}
+
+void Count(Deed deed, int times = 1, int64_t level = 0) {
+  std::vector<Goal> goals = GoalsOf(deed);
+  std::erase_if(goals, [level](const Goal& goal) { return goal.row->achievement_argu2 != level; });
+  for (Goal& goal : goals) goal.count = GMath::Sum(goal.count, times);
+  Tell(goals);
 }
 
 template <Deed deed, class Request>
@@ -93,19 +124,74 @@ void CountOne(const Request&) {
   Count(deed);
 }
 
-// Claims bring what the quest's page lists.
+// Battles
 
-void Reward(const std::string& quests, lootmod::LootResult& reply) {
-  for (const std::string& quest : engine::Text::Split(quests, "|")) {
-    const auto id = engine::Text::ToInt64(quest);
-    if (!id) continue;
-    for (const DrawResultData& each : Entity::GameDataHelper::getAchievementOrQuestRewardList(*id)) {
-      lootmod::LootObject& loot = *reply.add_lootobjects();
-      loot.set_type(each.LootType);
-      loot.set_id(each.LootID);
-      loot.set_value(each.Value);
-      loot.set_num(each.Num);
-    }
+void CountWins(int64_t id, int times) {
+  using Type = GlobalConstant;
+  constexpr std::pair<int, Deed> kDeeds[] = {{Type::INSTANCE_TYPE_MAIN, kWinInStory},
+                                             {Type::INSTANCE_TYPE_ELITE, kWinInStory},
+                                             {Type::INSTANCE_TYPE_DAILY_1, kWinTrial},
+                                             {Type::INSTANCE_TYPE_ACTIVITY_PLAY_1, kWinInFestival},
+                                             {Type::INSTANCE_TYPE_ACTIVITY_PLAY_2, kWinInFestival},
+                                             {Type::INSTANCE_TYPE_ACTIVITY_PLAY_3_EASY, kWinInFestival},
+                                             {Type::INSTANCE_TYPE_ACTIVITY_PLAY_3_HARD, kWinInFestival},
+                                             {Type::INSTANCE_TYPE_ACTIVITY_PLAY_4, kWinInFestival},
+                                             {Type::INSTANCE_TYPE_ACTIVITY_PLAY_5_COMMON, kWinInFestival},
+                                             {Type::INSTANCE_TYPE_ACTIVITY_PLAY_5_SPECIAL, kWinInFestival},
+                                             {Type::INSTANCE_TYPE_ACTIVITY_ACCELERATE, kWinInFestival},
+                                             {Type::INSTANCE_TYPE_ACTIVITY_PROGRESS_LINE, kWinInFestival}};
+  const TypeCsvInstance* level = GameTables().GetInstance(id);
+  if (!level) return;
+  Count(kWinLevel, times, id);
+  const auto deed = std::ranges::find(kDeeds, level->instance_type, &std::pair<int, Deed>::first);
+  if (deed != std::end(kDeeds)) Count(deed->second, times);
+}
+
+template <class Report>
+void CountBattle(const Report&) {
+  auto* battle = Playmode::PlayModeMngr::CurrentMode();
+  if (!battle) return;
+  int foes = 0;
+  for (const auto& [kind, count] : BattleData::Instance().entityIDs) foes += count;
+  Count(kFight);
+  Count(kDefeatFoes, foes);
+  if (battle->GetBattleResult().Pass) CountWins(battle->GetInstanceID(), 1);
+}
+
+void CountSweeps(int64_t level, int times) {
+  Count(kFight, times);
+  CountWins(level, times);
+}
+void CountSweep(const LevelSweep& request) {
+  CountSweeps(Number(request, Field::instid), static_cast<int>(Number(request, Field::count)));
+}
+void CountSweepWithTickets(const ApAccelerateLevelSweep& request) { CountSweeps(Number(request, Field::levelid), 1); }
+
+// Servants
+
+void CountServants(Entity::PropertyChangeedObservable&) {
+  const int owned = static_cast<int>(CurrentUser().GetServantInfo().GetAllUnlockSv().size());
+  std::vector<Goal> goals = GoalsOf(kOwnServants);
+  std::erase_if(goals, [owned](const Goal& goal) { return goal.count == owned; });
+  for (Goal& goal : goals) goal.count = owned;
+  Tell(goals);
+}
+
+// They come in many ways: by draws, shards and weapons.
+void FollowServants(const RoleLoginLogic&) {
+  using Servant = std::shared_ptr<ObservableSingleServant>;
+  const auto follow = [](const Servant& servant) { CurrentUser().AddBinding(servant->Subscribe(&CountServants)); };
+  engine::BindCollection<Servant>(CurrentUser().GetServantInfo().ObservableServants(), CurrentUser(), follow, {});
+}
+
+// Claims bring what the page lists.
+
+void Reward(const std::string& ids, lootmod::LootResult& reply) {
+  for (const std::string& id : engine::Text::Split(ids, "|")) {
+    const auto quest = engine::Text::ToInt64(id);
+    if (!quest) continue;
+    for (const DrawResultData& each : Entity::GameDataHelper::getAchievementOrQuestRewardList(*quest))
+      Add(*reply.mutable_lootobjects(), {each.LootType, each.LootID, static_cast<int>(each.Value), each.Num});
   }
 }
 
@@ -117,47 +203,25 @@ void RewardAll(const BatchUpdateQuest& request, lootmod::LootResult& reply) {
   Reward(Argument(request, Field::jobids), reply);
 }
 
-// Battles
-
-void CountWins(int64_t id, int times) {
-  const TypeCsvInstance* level = GameTables().GetInstance(id);
-  if (!level) return;
-  Count(kWin, times);
-  Count(kWinLevel, times, id);
-  using Type = GlobalConstant;
-  const int type = level->instance_type;
-  if (type == Type::INSTANCE_TYPE_MAIN || type == Type::INSTANCE_TYPE_ELITE) Count(kWinInStory, times);
-  if (type == Type::INSTANCE_TYPE_DAILY_1 || type == Type::INSTANCE_TYPE_DAILY_2) Count(kWinTrial, times);
-  if (type >= Type::INSTANCE_TYPE_ACTIVITY_PLAY_3_HARD && type != Type::INSTANCE_TYPE_WEAPON)
-    Count(kWinInFestival, times);
-}
-
-template <class Report>
-void CountBattle(const Report&) {
-  auto* battle = Playmode::PlayModeMngr::CurrentMode();
-  if (battle && battle->GetBattleResult().Pass) CountWins(battle->GetInstanceID(), 1);
-}
-
-void CountSweep(const LevelSweep& request) {
-  CountWins(Number(request, Field::instid), static_cast<int>(Number(request, Field::count)));
-}
-void CountSweepWithTickets(const ApAccelerateLevelSweep& request) { CountWins(Number(request, Field::levelid), 1); }
+// The list stays, but what tells of waiting rewards follows what has been claimed.
+void CountRewards(const GetAllQuest&) { CurrentUser().GetQuest().ChangeQuest({}); }
 
 }  // namespace
 
 void BeginDailyQuests() {
-  achievemod::Result changes;
-  for (const auto& job : Quests().QuestJob) {
-    const bool isDaily =
-        job->Type() == GlobalConstant::QUEST_TYPE_DAILY || job->Type() == GlobalConstant::QUEST_TYPE_ACTIVITY_DAILY;
-    const TypeCsvAchievement* quest = GameTables().GetAchievement(job->ID());
-    if (isDaily && quest) Tell(*job, *quest, 0, changes);
+  std::vector<Goal> goals;
+  for (const auto& quest : CurrentUser().GetQuest().QuestJob) {
+    const int kind = quest->Type();
+    const TypeCsvAchievement* row = GameTables().GetAchievement(quest->ID());
+    const bool isDaily = kind == GlobalConstant::QUEST_TYPE_DAILY || kind == GlobalConstant::QUEST_TYPE_ACTIVITY_DAILY;
+    if (row && isDaily) goals.push_back({row, 0});
   }
-  Quests().ChangeQuest(changes);
+  Tell(goals);
   Count(kSignIn);
 }
 
 void OfflineBooks::KeepQuests() {
+  On(&FollowServants);
   On(&CountRewards);
   On(&RewardOne<AchieveUpdate>);
   On(&RewardOne<UpdateQuest>);
@@ -171,6 +235,7 @@ void OfflineBooks::KeepQuests() {
   On(&CountBattle<ActivityPlayWin>);
   On(&CountBattle<ActivityPlayAccelerateLevelWin>);
   On(&CountBattle<ActivityStoryWin>);
+  On(&CountBattle<ActivityStoryLose>);
   On(&CountBattle<CSCNormalCommit>);
   On(&CountSweep);
   On(&CountSweepWithTickets);

@@ -1,6 +1,7 @@
 // What battles and purchases bring. It follows from the tables and from the player's records.
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/DailyModes.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
@@ -16,7 +17,6 @@
 #include "model/UserInfo.h"
 #include "model/bag/LotteryLootData.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
 #include "net/NetMsgField.h"
 #include "net/offline/OfflineBooks.h"
@@ -24,10 +24,12 @@
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/SettlementRequests.h"
 #include "net/requests/ShopRequests.h"
+#include "proto/extra_info.pb.h"
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/shop.pb.h"
 #include "rules/ItemContents.h"
+#include "rules/UserInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -36,47 +38,20 @@ using Entity::LootObjects;
 using Field = NetMsgField;
 using ResType = GlobalEnum::ResType;
 
-void Add(LootObjects& reward, const ItemContent& thing) {
-  lootmod::LootObject& loot = *reward.Add();
-  loot.set_type(thing.type);
-  loot.set_id(thing.id);
-  loot.set_value(thing.value);
-  loot.set_num(thing.num);
-}
-
 // Battles
 
-// What is paid is experience as well, and a level that it ends brings stamina.
+// What is paid is experience as well, and each level that it ends brings stamina.
 int StaminaAfter(int price) {
   const Entity::ObservablePlayer& player = CurrentPlayer();
   int stamina = std::max(0, GMath::Difference(player.Stamina(), price));
   int64_t exp = player.Exp() + price;
-  for (const auto* row = GameTables().GetCharacterLevelInfo(player.Level());
-       row && exp >= row->levelup_exp && GameTables().GetCharacterLevelInfo(row->ID + 1);
-       row = GameTables().GetCharacterLevelInfo(row->ID + 1)) {
+  for (int level = player.Level(); level < Entity::UserInfoHelper::PlayerMaxLevel(); ++level) {
+    const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, level);
+    if (!row || exp < row->levelup_exp) break;
     exp -= row->levelup_exp;
-    stamina += row->levelup_stamina;
+    stamina = GMath::Sum(stamina, row->levelup_stamina);
   }
   return stamina;
-}
-
-// Of the weapon that he has chosen in the tower, and pays for
-void AddChosenPieces(LootObjects& loot) {
-  constexpr int kPieces = 2;
-  const auto* weapon = GameTables().GetServantWeapon(CurrentUser().GetProgress().TargetWeapon);
-  if (weapon) Add(loot, {static_cast<int>(ResType::Item), weapon->compose_item_id1, 0, kPieces});
-}
-
-// Each draw turns the next card.
-void DrawCard(const ChooseMaterials&, levelmod::BattleResult& reply) {
-  const auto* battle = Playmode::PlayModeMngr::CurrentMode();
-  if (!battle) return;
-  const BattleResult& result = const_cast<Playmode::IPlayMode*>(battle)->GetBattleResult();
-  const std::vector<int64_t>& cards = result.weaponRandomLootList;
-  if (cards.empty()) return;
-  const auto last = std::ranges::find(cards, result.currentRandomLootID);
-  const bool isFirst = last == cards.end() || last + 1 == cards.end();
-  reply.mutable_oneofrandom()->set_id(isFirst ? cards.front() : last[1]);
 }
 
 // Weapon material costs double once the day's wins are used up.
@@ -87,8 +62,23 @@ int PriceOfWin(const TypeCsvInstance& level, const Playmode::IPlayMode& battle) 
   return isDear ? 2 * level.instance_stamina_victory : level.instance_stamina_victory;
 }
 
+// The client opens what follows in the main story by itself.
+void OpenNext(const TypeCsvInstance& level, actionmod::ExtraInfo& told) {
+  if (level.instance_type == GlobalConstant::INSTANCE_TYPE_MAIN) return;
+  actionmod::LevelEvent& open = *told.add_levelevent();
+  open.set_name("OpenLevel");
+  for (const std::string& next : Entity::GameDataHelper::GetAccessableLevels(level.ID)) open.add_value(next);
+}
+
+// Those of the weapon that the player has paid for before the battle.
+void AddPiecesOf(int64_t weapon, LootObjects& reward) {
+  constexpr int kPieces = 2;
+  const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(weapon);
+  if (row) Add(reward, {static_cast<int>(ResType::Item), row->compose_item_id1, 0, kPieces});
+}
+
 template <class Report>
-void Settle(const Report&, levelmod::BattleResult& reply) {
+void Settle(const Report& request, levelmod::BattleResult& reply) {
   Playmode::IPlayMode* battle = Playmode::PlayModeMngr::CurrentMode();
   if (!battle || reply.ByteSizeLong() == 0) return;  // an empty reply settles nothing
   const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, battle->GetInstanceID());
@@ -97,12 +87,19 @@ void Settle(const Report&, levelmod::BattleResult& reply) {
   reply.set_stamina(StaminaAfter(price));
   reply.set_addedexp(price);
   if (!isWon) return;
-  for (const std::string& next : Entity::GameDataHelper::GetAccessableLevels(level->ID)) {
-    const auto open = CurrentUser().GetProgress().GetLevelByID(engine::Text::ToInt64(next).value_or(0));
-    if (open && !open->IsClear()) open->SetUnLocok(true);
-  }
-  if (reply.has_oneofrandom()) return AddChosenPieces(*reply.mutable_specifiedloot());
-  AddLootOf(level->ID, *reply.mutable_lootresult());
+  OpenNext(*level, *reply.mutable_extrainfo());
+  AddPiecesOf(Number(request, Field::wantweapon), *reply.mutable_specifiedloot());
+  Bless(*reply.mutable_lootresult());
+  if (!reply.has_oneofrandom()) AddLootOf(level->ID, *reply.mutable_lootresult());
+}
+
+// Each draw turns the next card.
+void DrawCard(const ChooseMaterials&, levelmod::BattleResult& reply) {
+  auto* battle = dynamic_cast<Playmode::WeaponDailyMode*>(Playmode::PlayModeMngr::CurrentMode());
+  if (!battle) return;
+  const std::vector<int64_t>& cards = battle->GetBattleResult().weaponRandomLootList;
+  const int place = battle->ChooseMateriaTime - 2;  // the first draw came with the settlement
+  if (place >= 0 && place < std::ssize(cards)) reply.mutable_oneofrandom()->set_id(cards[place]);
 }
 
 // The reply has one battle.
@@ -111,6 +108,7 @@ void Sweep(const LevelSweep& request, levelmod::SweepResult& reply) {
   if (!level) return;
   const int times = static_cast<int>(Number(request, Field::count));
   lootmod::LootResult battle = proto::At(reply.lootresult(), 0);
+  Bless(*battle.mutable_lootobjects());
   AddLootOf(level->ID, *battle.mutable_lootobjects());
   reply.clear_lootresult();
   for (int i = 0; i < times; ++i) *reply.add_lootresult() = battle;
@@ -134,6 +132,14 @@ void Buy(const ShopBuy& request, shopmod::BuyResult& reply) {
 }
 
 }  // namespace
+
+void Add(LootObjects& reward, const ItemContent& thing) {
+  lootmod::LootObject& loot = *reward.Add();
+  loot.set_type(thing.type);
+  loot.set_id(thing.id);
+  loot.set_value(thing.value);
+  loot.set_num(thing.num);
+}
 
 // Currencies among it have replies or records of their own.
 void AddLootOf(int64_t level, LootObjects& reward) {

@@ -140,7 +140,7 @@ TEST_F(ProgressSystemTest, ASweepThatReachesAQuestLevelFetchesTheQuestsFirst) {
     EXPECT_EQ(wasPending, fetches) << level;
     EXPECT_EQ(progress->SweepResult, 0);
     EXPECT_EQ(progress->SweepInfo->SweepAfterLv(), level + 1);
-    EXPECT_EQ(progress->SweepInfo->StaminaBefore(), 44);
+    EXPECT_EQ(progress->SweepInfo->StaminaBefore(), 60 - 6);
   }
 }
 

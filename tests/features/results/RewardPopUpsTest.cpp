@@ -5,7 +5,10 @@
 #include "features/results/BattleEndings.h"
 #include "features/results/SettlementBuyItemPanel.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/Progress.h"
 #include "net/NetIOErrorCode.h"
 #include "net/ProtocolManager.h"
 #include "support/OnScreen.h"
@@ -136,6 +139,16 @@ TEST_F(RewardPopUpsTest, BuildersGatherTheirLists) {
   EXPECT_THAT(queued(), ElementsAre()) << "a pack is no chest";
 }
 
+TEST_F(RewardPopUpsTest, PiecesComeOfTheWeaponThatWasPaidFor) {
+  constexpr int64_t kTideSickles = 2002, kTheirPiece = 3011;
+  const int64_t gold = CurrentPlayer().Gold();
+  const int held = CurrentUser().GetPackage().GetItemNum(kTheirPiece);
+  CurrentUser().GetProgress().TargetWeapon = kTideSickles;
+  WinWeaponMaterial(*this);
+  EXPECT_EQ(CurrentPlayer().Gold(), gold - 1000 + 300);
+  EXPECT_GE(CurrentUser().GetPackage().GetItemNum(kTheirPiece), held + 2);
+}
+
 TEST_F(RewardPopUpsTest, FurtherMaterialIsDrawnForDiamonds) {
   WinWeaponMaterial(*this);
   const auto panel = engine::FindFirst<SettlementBuyItemPanel>();
@@ -152,8 +165,8 @@ TEST_F(RewardPopUpsTest, FurtherMaterialIsDrawnForDiamonds) {
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), diamonds - 10);
   EXPECT_EQ(panel->currencyLabel->Text(), "20");
 
-  draw();  // the same item again, which has no free cell
-  EXPECT_THAT(panel->buyStateList, ElementsAre(true, true, false, false));
+  draw();
+  EXPECT_THAT(panel->buyStateList, ElementsAre(true, true, true, false));
 
   Expect("*");  // a refusal is logged at length
   Tap("Draw");

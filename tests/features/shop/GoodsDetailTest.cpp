@@ -140,7 +140,7 @@ TEST_F(GoodsDetailTest, TheQuantityIsBoundedByMoneyAndStock) {
 
   CurrentPlayer().SetGold(70);
   NewShopPanelControl::current->SetSelectGoods({1010101, 10, -1}, 101, 10101, 1010101);
-  for (const auto& [value, number] : {std::pair(0.5f, 4), {0.99f, 6}, {1.0f, 7}, {0.0f, 1}}) {
+  for (const auto& [value, number] : {std::pair(0.5f, 4), {0.95f, 7}, {1.0f, 7}, {0.0f, 1}}) {
     Details().slider->SetValue(value);
     EXPECT_EQ(Details().CurrentNumber(), number);
     EXPECT_EQ(Details().sellGold->Text(), std::to_string(number * 10));

@@ -5,6 +5,7 @@
 
 #include <set>
 
+#include "battle/units/records/BattleData.h"
 #include "config/Constants.h"
 #include "core/GUtilTime.h"
 #include "features/guild/GuildRecords.h"
@@ -13,15 +14,21 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/Achievement.h"
 #include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/DrawRequests.h"
 #include "net/requests/GuildRequests.h"
+#include "net/requests/MailRequests.h"
 #include "net/requests/MercenaryRequests.h"
 #include "net/requests/ProfileRequests.h"
 #include "net/requests/ProgressRequests.h"
@@ -148,35 +155,72 @@ TEST_F(OfflineBooksTest, APoolKeepsItsPromise) {
   EXPECT_EQ(rate.totaldrawnum(), 33);
 }
 
-// Quests
-
-std::string StateOf(const std::vector<int64_t>& quests) {
-  std::string all;
-  for (int64_t id : quests) {
-    const auto& quest = CurrentUser().GetQuest();
-    all += fmt::format("{}:{} ", quest.GetMetaByID(id)->Meta(), quest.GetJobByID(id)->Status());
-  }
-  return all;
+TEST_F(OfflineBooksTest, TheRecyclingShopPaysForNoMoreThanTheBagHolds) {
+  constexpr int64_t kOre = 3042, kShard = 3001;
+  Fetch({std::make_shared<BackpackGetAllItemsLogic>(), std::make_shared<GetCycleShopInfo>()});
+  auto& shop = CurrentUser().GetRecycleShop();
+  EXPECT_EQ(shop.TotalPrice, 586);
+  EXPECT_EQ(shop.GetItem(kOre)->Num, 15);
+  CurrentUser().GetPackage().ChangeItemCount(kOre, -14);
+  CurrentUser().GetPackage().ChangeItemCount(kShard, -25);
+  Fetch({std::make_shared<GetCycleShopInfo>()});
+  EXPECT_EQ(shop.TotalPrice, 586 - 14 * 2 - 25 * 8);
+  EXPECT_EQ(shop.GetItem(kOre)->Num, 1);
+  EXPECT_FALSE(shop.GetItem(kShard));
 }
 
-void Win(int64_t level) {
+TEST_F(OfflineBooksTest, AMonthCardSendsItsGiftEachDay) {
+  Fetch({std::make_shared<MailFatchAll>()});
+  const auto& mails = CurrentUser().GetMails().getSpecialMails();
+  const int before = mails.Count();
+  Player().SetMonthCardDayById(1, 2);
+  for (const auto& [days, sent] : {std::pair(1, 1), {0, 2}, {0, 2}}) {
+    Pass(kDay);
+    Fetch({std::make_shared<TimerSync>("0")});
+    EXPECT_EQ(Player().GetMonthCardDayById(1), days);
+    EXPECT_EQ(mails.Count(), before + sent);
+  }
+  EXPECT_EQ(mails[0]->Loots()[0].value(), 100) << "gems";
+}
+
+// Battles
+
+void End(int64_t level, bool isWon, const NetMsgBase& report) {
   const auto battle = std::make_shared<TestBattle>(level);
-  battle->result.Pass = true;
+  battle->result.Pass = isWon;
   Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
   std::string reply;
-  OfflineBooks::Enter(PushStoryLineProgress(true, 3, 0), reply);
+  OfflineBooks::Enter(report, reply);
+}
+
+// Quests and honours
+
+// How far he is with each, and whether its reward waits (0) or it is under way (-1).
+std::string StateOf(const std::vector<int64_t>& ids) {
+  const auto& quests = CurrentUser().GetQuest();
+  const auto& honours = CurrentUser().GetAchievement();
+  std::string all;
+  for (int64_t id : ids) {
+    if (const auto* honour = honours.GetAchieveJobByID(id))
+      all += fmt::format("{}:{} ", honours.GetProgressingAchieveByID(id)->Args[0], honour->Status);
+    else
+      all += fmt::format("{}:{} ", quests.GetMetaByID(id)->Meta(), quests.GetJobByID(id)->Status());
+  }
+  return all;
 }
 
 TEST_F(OfflineBooksTest, QuestsCountWhatHeDoes) {
   constexpr int64_t kBattles = 8011, kStoryBattles = 8014, kStrengthen = 8016, kTrial = 8017, kSignIn = 8019,
                     kGearRoom = 8021, kOilCellar = 8042, kFestival = 8052;
   const std::vector<int64_t> open{kBattles, kTrial, kGearRoom, kOilCellar, kFestival, kStrengthen};
-  Fetch({std::make_shared<RoleGetRoleInfoLogic>(), std::make_shared<GetActivityPlayInfo>(),
-         std::make_shared<GetAllQuest>()});
+  const PushStoryLineProgress report(true, 3, 0);
+  Fetch({std::make_shared<GetActivityPlayInfo>(), std::make_shared<GetAllQuest>()});
   EXPECT_EQ(StateOf(open), "1:-1 0:-1 0:-1 4:-1 2:-1 2:-1 ");
-  Win(3110002002);
-  EXPECT_EQ(StateOf(open), "2:-1 0:-1 1:0 4:-1 2:-1 2:-1 ") << "the Gear Room";
-  Win(50602);
+  End(3110002002, false, report);
+  EXPECT_EQ(StateOf(open), "2:-1 0:-1 0:-1 4:-1 2:-1 2:-1 ") << "a lost fight";
+  End(3110002002, true, report);
+  EXPECT_EQ(StateOf(open), "3:0 0:-1 1:0 4:-1 2:-1 2:-1 ") << "the Gear Room";
+  End(50602, true, report);
   EXPECT_EQ(StateOf(open), "3:0 0:-1 1:0 5:-1 3:0 2:-1 ") << "the Oil Cellar";
   Fetch({std::make_shared<LevelSweep>("3020001", "3120001001", "2"),
          std::make_shared<ServantWeaponAddExp>(1001, std::vector<int64_t>{}, std::vector<int>{}, std::vector<int64_t>{},
@@ -187,9 +231,22 @@ TEST_F(OfflineBooksTest, QuestsCountWhatHeDoes) {
   Fetch({std::make_shared<TimerSync>("0")});
   EXPECT_EQ(StateOf(open), "0:-1 0:-1 1:0 5:-1 0:-1 0:-1 ") << "a new day";
   EXPECT_EQ(StateOf({kSignIn, kStoryBattles}), "1:0 0:-1 ");
-  Win(50602);
-  Win(3110002002);
+  End(50602, true, report);
+  End(3110002002, true, report);
   EXPECT_EQ(StateOf({kBattles, kStoryBattles}), "2:-1 1:-1 ");
+}
+
+TEST_F(OfflineBooksTest, HonoursCountFoesAndServants) {
+  constexpr int64_t kFoes = 8002, kServants = 8003, kToven = 1003, kFern = 1004;
+  Fetch({std::make_shared<GetServantListLogic>(), std::make_shared<GetAllAchieve>()});
+  EXPECT_EQ(StateOf({kFoes, kServants}), "3212:-1 2:-1 ");
+  BattleData::Instance().entityIDs = {{"5001=1", 12}, {"5003=3", 1}};
+  End(3110002002, false, PushStoryLineProgress(false, 0, 0));
+  for (int64_t servant : {kToven, kFern}) {
+    EXPECT_EQ(StateOf({kFoes, kServants}), servant == kToven ? "3225:-1 2:-1 " : "3225:-1 3:-1 ");
+    CurrentUser().GetServantInfo().GetObservableServantsByID(servant)->SetIsExist(true);
+  }
+  EXPECT_EQ(StateOf({kServants}), "4:0 ") << "the reward waits";
 }
 
 // The guild. Mira is an officer.
@@ -220,7 +277,10 @@ TEST_F(OfflineBooksTest, TheGuildTakesPartInWhatHeDoes) {
   const int vitality = details()->Vitality;
   Fetch({std::make_shared<GuildOpenBuff>(guild, "4")});
   EXPECT_TRUE(details()->GuildBuffList[3].IsOpen);
+  EXPECT_FALSE(details()->GuildBuffList[1].IsOpen) << "the former one";
   EXPECT_EQ(details()->Vitality, vitality - 200);
+  EXPECT_EQ(Blessed(Blessing::Life, 300), 330);
+  EXPECT_EQ(Blessed(Blessing::GuildCoins, 300), 300);
 
   Pass(kHour);
   Fetch({std::make_shared<RoleGetRoleInfoLogic>(),

@@ -76,7 +76,7 @@ bool ShopItemInfo::IsOpenSlider() {
 
 int ShopItemInfo::CurrentNumber() const {
   if (maxNumber < 2) return 1;
-  return static_cast<int>(slider->Value() * static_cast<float>(maxNumber - 1) + 1);
+  return static_cast<int>(std::lround(slider->Value() * static_cast<float>(maxNumber - 1))) + 1;
 }
 
 void ShopItemInfo::Drag() {
@@ -89,9 +89,8 @@ void ShopItemInfo::ChangeCurrentValue() {
 }
 
 void ShopItemInfo::Step(int by) {
-  constexpr float kAbove = 1e-5f;  // the number is rounded down
   const int wanted = std::clamp(CurrentNumber() + by, 1, maxNumber);
-  slider->SetValue(static_cast<float>(wanted - 1) / static_cast<float>(maxNumber - 1) + kAbove);
+  slider->SetValue(static_cast<float>(wanted - 1) / static_cast<float>(maxNumber - 1));
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

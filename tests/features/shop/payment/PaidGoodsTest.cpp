@@ -8,6 +8,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
 #include "ui/items/GetAwardsPanel.h"
@@ -70,6 +71,8 @@ TEST(PaidGoods, AMonthCardBringsAtOnceWhatItsDetailsPromise) {
   player.Tap("Collect");
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems + 300);
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kTicket), tickets + 1);
+  player.Wait(2);
+  EXPECT_EQ(CurrentUser().GetMails().getSpecialMails()[0]->Title(), "Lighthouse Pass") << "today's gift";
 }
 
 }  // namespace
