@@ -1,4 +1,3 @@
-#include "assets/AssetBundleManager.h"
 #include "assets/AssetsManager.h"
 #include "assets/LoginMsgProxy.h"
 #include "assets/PreLoadingComp.h"
@@ -7,6 +6,7 @@
 #include "assets/VersionUpdateInfo.h"
 #include "assets/_Document.h"
 #include "assets/_DocumentFlow.h"
+#include "assets/retired/AssetBundleManager.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {

@@ -7,13 +7,13 @@
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
 #include "core/UtilStringDFA.h"
-#include "core/VideoScreen.h"
 #include "core/WebView.h"
 #include "core/retired/DelayToInvoke.h"
 #include "core/retired/IResourceOperator.h"
 #include "core/retired/Pair.h"
 #include "core/retired/TaskQueueTool.h"
 #include "core/retired/TimeOutUtilsTemp.h"
+#include "core/retired/VideoScreen.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {

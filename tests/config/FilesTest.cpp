@@ -1,13 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "config/FileUtils.h"
-#include "config/PropertyFile.h"
 #include "config/StreamingAssetReader.h"
-#include "core/CipherProvider.h"
 #include "core/UtilLog.h"
-#include "core/XMLFile.h"
-#include "core/retired/Binary.h"
-#include "core/retired/Translater.h"
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
 #include "support/TestContent.h"
@@ -26,9 +21,6 @@ class FilesTest : public testing::Test {
   FilesTest() {
     content_.Write("files/m.version", "\uFEFF1.0.0.1");
     content_.Write("files/rows.csv", "a,b\r\n\r\n1,2\n3,4\r\n");
-    content_.Write("files/cdn.xml", "<!-- where --><cdn><url>x</url></cdn>");
-    content_.Write("files/broken.xml", "<cdn><url>x");
-    content_.Write("resources/conf/words.txt", " a = 1 ;;b=2=3;");
     content_.Write("resources/conf/broken.txt", "a=1;b;c=3");
     EXPECT_EQ(content_.Pack(), "");
     world_ = std::make_unique<engine::World>(engine::WorldOptions{.data = content_.Data()});
@@ -60,30 +52,6 @@ TEST_F(FilesTest, AShippedFileIsCopiedOnce) {
   EXPECT_FALSE(reader.WritePerfile("/m.version", Files::ShippedPath() + "/new", true));
 }
 
-TEST_F(FilesTest, PropertyFilesAreKeptByPath) {
-  auto file = ResFile::ReadPropertyFile("conf/words", 2);
-  ASSERT_TRUE(file);
-  EXPECT_EQ(file->GetProeprty("a") + file->GetProeprty("b") + file->GetProeprty("c"), "12");
-  EXPECT_EQ(ResFile::ReadPropertyFile("conf/words", 2), file);
-  EXPECT_FALSE(ResFile::ReadXMLFile("conf/words", 2)) << "another kind of file";
-  EXPECT_FALSE(ResFile::ReadPropertyFile("conf/other", 1));
-  EXPECT_FALSE(ResFile::ReadPropertyFile("conf/other", 2));
-  Translater::GetInstance().Init("conf/words");
-  EXPECT_EQ(Translater::GetInstance()._("a") + Translater::GetInstance()._("z"), "1z");
-
-  EXPECT_THROW(ResFile::ReadPropertyFile("conf/broken", 2), std::invalid_argument);
-  PropertyFile broken;
-  EXPECT_THROW(broken.ConvertToDic("a=1;b;c=3"), std::invalid_argument);
-  EXPECT_TRUE(broken.ContainsKey("c") && !broken.ContainsKey("a") && !broken.fileIsLoaded);
-  EXPECT_THROW(broken.ConvertToDic("a=1;a=2"), std::invalid_argument);
-}
-
-TEST_F(FilesTest, ABrokenXmlFileIsNone) {
-  EXPECT_TRUE(ResFile::ReadXMLFile(Files::ShippedPath() + "/cdn.xml", 2));
-  EXPECT_FALSE(ResFile::ReadXMLFile(Files::ShippedPath() + "/broken.xml", 2));
-  EXPECT_THAT(LastError(), testing::HasSubstr("broken.xml"));
-}
-
 TEST_F(FilesTest, SmallFilesGrowAndAreReplaced) {
   const std::string& folder = FileUtils::APPLICATION_PERSIST_DATA_PATH();
   EXPECT_FALSE(FileUtils::LoadFile(folder, "notes"));
@@ -111,17 +79,6 @@ TEST_F(FilesTest, KeysAndValuesAreReadByLine) {
   EXPECT_THROW(FileUtils::ReadFileToKeyValues(file), std::invalid_argument);
   EXPECT_THAT(FileUtils::ReadFileToString("conf/broken"), Optional(std::string("a=1;b;c=3")));
   EXPECT_FALSE(FileUtils::ReadFileToString("conf/none"));
-}
-
-TEST_F(FilesTest, StreamsGoToFilesAndBack) {
-  std::string file = Files::PersistentPath() + "/bytes";
-  std::stringstream stream = Binary::BytesToStream(std::string("a\0b", 3));
-  stream.get();
-  EXPECT_TRUE(Binary::StreamToFile(stream, file));
-  EXPECT_EQ(stream.get(), 'a') << "it stands at its start";
-  EXPECT_EQ(Binary::FileToStream(file).str(), std::string("\0b", 2));
-  EXPECT_THAT(CipherProvider::SHA1File(file), Optional(CipherProvider::SHA1Data(std::string_view("\0b", 2))));
-  EXPECT_FALSE(CipherProvider::SHA1File(file + "2"));
 }
 
 }  // namespace

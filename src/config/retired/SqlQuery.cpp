@@ -1,6 +1,6 @@
 #include "config/retired/SqlQuery.h"
 
-#include "config/SqlliteHelper.h"
+#include "config/retired/SqlliteHelper.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/base/TypeNames.h"

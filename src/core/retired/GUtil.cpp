@@ -4,7 +4,7 @@
 
 #include <charconv>
 
-#include "core/VideoScreen.h"
+#include "core/retired/VideoScreen.h"
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"
 #include "engine/render/Camera.h"

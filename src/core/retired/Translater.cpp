@@ -1,7 +1,7 @@
 #include "core/retired/Translater.h"
 
-#include "config/PropertyFile.h"
-#include "core/ResFile.h"
+#include "config/retired/PropertyFile.h"
+#include "core/retired/ResFile.h"
 #include "engine/core/Services.h"
 
 namespace Tolvane {

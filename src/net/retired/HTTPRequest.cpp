@@ -1,7 +1,7 @@
 #include "net/retired/HTTPRequest.h"
 
-#include "config/PropertyFile.h"
 #include "config/StreamingAssetReader.h"
+#include "config/retired/PropertyFile.h"
 #include "core/UtilLog.h"
 #include "engine/http/Http.h"
 

@@ -5,7 +5,7 @@
 #include "battle/buffs/bullets/BulletFactory.h"
 #include "battle/buffs/bullets/BulletPartFactory.h"
 #include "battle/buffs/bullets/Emit.h"
-#include "battle/buffs/bullets/Movers.h"
+#include "battle/buffs/bullets/retired/Movers.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/SelectorUtil.h"
 #include "battle/units/hero/HeroEntity.h"

@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "config/SqlliteHelper.h"
+#include "config/retired/SqlliteHelper.h"
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/files/Files.h"

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "core/CipherProvider.h"
 #include "core/GUtilData.h"
 #include "core/GUtilListener.h"
 #include "core/StringUtil.h"
+#include "core/retired/CipherProvider.h"
 #include "core/retired/ObjectCopier.h"
 #include "core/retired/StringUtils.h"
 #include "engine/app/World.h"

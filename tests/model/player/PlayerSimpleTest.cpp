@@ -6,7 +6,6 @@
 #include "engine/app/World.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/player/Player.h"
 #include "support/TestBattle.h"
 #include "support/TestTables.h"
 
@@ -48,15 +47,6 @@ TEST(PlayerSimpleTest, LevelsRiseAsFarAsTheyCan) {
     EXPECT_EQ(snapshot.VipLevelCurrent, each.vipAfter) << each.vip;
     EXPECT_EQ(snapshot.VipExpCurrent, each.vipExpAfter) << each.vip;
   }
-}
-
-TEST(PlayerTest, TakesARow) {
-  const Player player({5, 7, 60, 8, int64_t{1} << 40, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 3});
-  EXPECT_EQ(player.ID, 5u);
-  EXPECT_EQ(player.Level, 8);
-  EXPECT_EQ(player.Gold, int64_t{1} << 40);
-  EXPECT_EQ(player.ResetExpedition, 3);
-  EXPECT_EQ(Player().Level, 15);
 }
 
 }  // namespace

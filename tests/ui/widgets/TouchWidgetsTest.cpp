@@ -3,7 +3,7 @@
 #include "core/GlobalObjects.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/UiStage.h"
-#include "features/growth/outfits/HeroId.h"
+#include "features/growth/retired/HeroId.h"
 #include "support/TestLog.h"
 #include "ui/widgets/retired/SwitchButton.h"
 #include "ui/widgets/touch/GestureListener.h"

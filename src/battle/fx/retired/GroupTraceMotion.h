@@ -1,7 +1,7 @@
 // Flies an agent to its target along a curve that is bent at random, so that a volley fans out.
 #pragma once
 
-#include "battle/buffs/bullets/Movers.h"
+#include "battle/buffs/bullets/retired/Movers.h"
 #include "battle/fx/Bezier.h"
 
 namespace Tolvane {

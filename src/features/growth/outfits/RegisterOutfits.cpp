@@ -4,7 +4,6 @@
 #include "features/growth/outfits/HeroClothPanel.h"
 #include "features/growth/outfits/HeroDevPages.h"
 #include "features/growth/outfits/HeroDevPanel.h"
-#include "features/growth/outfits/HeroId.h"
 #include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/lobby/MainSceneManager.h"
 
@@ -24,7 +23,6 @@ void RegisterOutfits(engine::TypeRegistry& types) {
   types.Add<HeroClothPanel>();
   types.Add<Mirel::View::Panel::HeroDevPanel>();
   types.Add<HeroDevPanelData>();
-  types.Add<HeroId>();
   types.Add<HeroPropPanel>();
   types.Add<HeroStroyPanel>();
   types.Add<HeroSwitchSkin>();

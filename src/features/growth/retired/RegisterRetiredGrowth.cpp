@@ -2,6 +2,8 @@
 #include "features/growth/retired/ForgeItemsPanel.h"
 #include "features/growth/retired/GrowthCells.h"
 #include "features/growth/retired/GrowthPanels.h"
+#include "features/growth/retired/HeroId.h"
+#include "features/growth/retired/RuneSlots.h"
 #include "features/growth/retired/Runes.h"
 #include "features/growth/retired/ServantParts.h"
 #include "features/growth/retired/WeaponForgePanel.h"
@@ -25,13 +27,16 @@ void RegisterRetiredGrowth(engine::TypeRegistry& types) {
   types.Add<FavorPanelController>();
   types.Add<ForgeItemsPanel>();
   types.Add<HeroDevelopPanel>();
+  types.Add<HeroId>();
   types.Add<IntensifyTreeItem>();
   types.Add<PropertyShow>();
+  types.Add<RuneBtnInfo>();
   types.Add<RuneDevPanel>();
   types.Add<RuneEnchantmentPanel>();
   types.Add<RuneEnchantmentSuccessfulPanel>();
   types.Add<RuneIcon>();
   types.Add<RuneInfo>();
+  types.Add<RuneInfoDetail>();
   types.Add<RuneIntensifyPanel>();
   types.Add<RuneItem>();
   types.Add<RunePanelControl>();

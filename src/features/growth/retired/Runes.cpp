@@ -2,7 +2,7 @@
 
 #include "core/UtilLog.h"
 #include "engine/base/Random.h"
-#include "features/servants/runes/RuneSlots.h"
+#include "features/growth/retired/RuneSlots.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/servants/ServantCore.h"

@@ -1,16 +1,13 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
 #include "features/servants/runes/RuneManager.h"
-#include "features/servants/runes/RuneSlots.h"
 
 namespace Tolvane {
 
 void RegisterRunes(engine::TypeRegistry& types) {
   MainSceneManager::Provide<RuneItemController>();
   MainSceneManager::Provide<RuneManagerController>();
-  types.Add<RuneBtnInfo>();
   types.Add<RuneDevelpoView>();
-  types.Add<RuneInfoDetail>();
   types.Add<RuneItemViewBase>();
   types.Add<RuneManagerView>();
   types.Add<ServantRuneView>();

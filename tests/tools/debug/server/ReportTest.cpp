@@ -8,7 +8,6 @@
 #include "net/ProtocolConstant.h"
 #include "support/TestSession.h"
 #include "tools/debug/server/GUtilScreenShot.h"
-#include "tools/debug/server/LogUploader.h"
 #include "tools/debug/server/UIBugCommitPoint.h"
 #include "ui/widgets/LogView.h"
 
@@ -82,23 +81,6 @@ TEST(Report, TheButtonRestsAtTheNearestEdge) {
   };
   for (const auto& [from, to] : cases)
     EXPECT_EQ(Vec2(UIBugCommitPoint::RestingPlace({from, 0}, {1334, 750})), to) << from.x << ", " << from.y;
-}
-
-TEST(LogUploader, TheCopyLivesAsLongAsTheLock) {
-  engine::World world;
-  const std::string copy = engine::Files::PersistentPath() + "/outLog.txt.bak";
-  for (const char* run : {"one", "two"}) {
-    engine::Files::Write(LogView::outpath(), run);
-    LogUploader::CopyLogFile();
-    EXPECT_EQ(engine::Files::Read(copy), run);
-  }
-  LogUploader::DeleteLockFile();
-  EXPECT_TRUE(engine::Files::Exists(copy)) << "there is no lock";
-  LogUploader::CreateLockFileIfNotExist();
-  EXPECT_TRUE(LogUploader::HasErrorLog());
-  LogUploader::DeleteLockFile();
-  EXPECT_FALSE(LogUploader::HasErrorLog());
-  EXPECT_FALSE(engine::Files::Exists(copy));
 }
 
 }  // namespace

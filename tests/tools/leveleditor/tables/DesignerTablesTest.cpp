@@ -15,7 +15,6 @@
 #include "tools/leveleditor/tables/LevelDesignConfig.h"
 #include "tools/leveleditor/tables/MobDesignStat.h"
 #include "tools/leveleditor/tables/MobFilterDataModel.h"
-#include "tools/leveleditor/tables/MobStatCaculator.h"
 #include "tools/leveleditor/tables/SceneInfo.h"
 #include "tools/leveleditor/tables/SelectLevelDataModel.h"
 
@@ -115,42 +114,6 @@ TEST_F(DesignerTables, ASavedLevelComesBeforeTheShippedOneAndNamesCannotLeaveThe
   for (const char* name : {"", "../../../a"}) EXPECT_FALSE(Config::GetSavedLevelJsonFilePath(name)) << name;
 }
 
-TEST_F(DesignerTables, FinalStatsFollowKindAndLevel) {
-  // Behind the keyword come two more types, an unused column, five basic attributes and eight shares.
-  Write("Mob.csv",
-        "ID,name,mob_type_info_normal,e,b,x,hp,a,m,d,e\nt\nt\n"
-        "31,Goblin,1,,3,0,100,10,20,5,6,9500,100,1,2,15000,15000,7,8\n"
-        "32,Short,1,2\n");
-  Write("MobType.csv", "t\nt\nt\n1,,,,,,0,1,2,20000,30000\n3,,,,,,0,1,9,10000,10000\n4,,,,,,10,1,2,1,1\n");
-  Write("MobLevelInfo.csv", "t\nt\nt\n1,10000,10000,10000,,,,,,,\n2,15000,x\n3,20000,15000,5000,,,,,,,\n");
-
-  const MobStatCaculator& stats = MobStatCaculator::GetInstance();
-  EXPECT_EQ(log.Count("Mob.csv:5"), 1) << log.All();
-  EXPECT_EQ(log.Count("MobType.csv:6: a level has no factor 10"), 1);
-  EXPECT_EQ(log.Count("MobLevelInfo.csv:5"), 1);
-
-  struct {
-    int type, level;
-    float hp, attack, defence;
-    int errors;
-  } cases[] = {
-      {1, 1, 200, 30, 5, 0}, {1, 3, 400, 45, 2.5f, 0}, {5, 3, 400, 45, 2.5f, 0},  // an unknown type counts as normal
-      {3, 3, 200, 15, 0, 0},                                                      // an empty factor is 0
-      {2, 3, 100, 10, 5, 2},                                                      // there is no elite
-      {1, 0, 100, 10, 5, 1}, {1, 4, 100, 10, 5, 1},    {1, 2, 100, 10, 5, 1},     // the row of this level is broken
-  };
-  for (const auto& [type, level, hp, attack, defence, errors] : cases) {
-    log.Clear();
-    const std::optional<MobAttributes> mob = stats.CalcFinalMobStat(31, type, level);
-    ASSERT_TRUE(mob);
-    EXPECT_THAT(std::vector(mob->begin(), mob->begin() + 2), ElementsAre(hp, attack)) << type << " " << level;
-    EXPECT_EQ((*mob)[3], defence) << type << " " << level;
-    EXPECT_FLOAT_EQ((*mob)[static_cast<int>(StatName::hRate)], 0.95f);
-    EXPECT_EQ(log.Count("mobID=31") + log.Count("Mob-id=31"), errors) << type << " " << level;
-  }
-  EXPECT_FALSE(stats.CalcFinalMobStat(33, 1, 1));
-}
-
 TEST_F(DesignerTables, ScenesHaveTheirPictures) {
   Ship(Config::SceneNameFilePath(), "garden\r\n\r\n cave \r\n");
   Ship(Config::GetSceneJpgImgFilePath("garden"), engine::Image::Black(40, 20).Jpeg(90));
@@ -176,10 +139,6 @@ TEST(ShippedDesignerTables, AreReadWithoutAnError) {
   for (const auto& [set, levels] : model.levelDetailDataMap) {
     for (const LevelDetailDataRow& level : levels) EXPECT_TRUE(level.isJsonFileExist) << level.id;
   }
-  // What the canned battle configuration says of the same monsters
-  const MobStatCaculator& stats = MobStatCaculator::GetInstance();
-  EXPECT_NEAR((*stats.CalcFinalMobStat(5001, 1, 12))[0], 880, 0.1);
-  EXPECT_NEAR((*stats.CalcFinalMobStat(5004, 1, 11))[0], 3100, 0.1);
   EXPECT_EQ(SceneInfo::GetInstance().currSceneName(), "level_garden");
   SceneInfo::GetInstance().sceneNames = {"WorkShopScene"};
   EXPECT_EQ(SceneInfo::GetInstance().currSceneName(), "WorkShopScene4RunTest");

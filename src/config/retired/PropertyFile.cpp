@@ -1,4 +1,4 @@
-#include "config/PropertyFile.h"
+#include "config/retired/PropertyFile.h"
 
 #include <ranges>
 #include <stdexcept>

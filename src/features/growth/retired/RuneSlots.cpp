@@ -1,4 +1,4 @@
-#include "features/servants/runes/RuneSlots.h"
+#include "features/growth/retired/RuneSlots.h"
 
 #include "config/Constants.h"
 #include "config/NeededRow.h"

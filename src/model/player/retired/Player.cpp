@@ -1,4 +1,4 @@
-#include "model/player/Player.h"
+#include "model/player/retired/Player.h"
 
 #include "engine/types/FieldKind.h"
 

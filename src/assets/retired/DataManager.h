@@ -1,7 +1,7 @@
 // Holds the list of the hashes of all downloaded files.
 #pragma once
 
-#include "assets/daFile.h"
+#include "assets/retired/daFile.h"
 #include "engine/core/Services.h"
 
 namespace Tolvane {

@@ -1,7 +1,7 @@
 // Entries like "key = value; other = 2;".
 #pragma once
 
-#include "core/ResFile.h"
+#include "core/retired/ResFile.h"
 
 namespace Tolvane {
 

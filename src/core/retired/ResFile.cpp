@@ -1,7 +1,7 @@
-#include "core/ResFile.h"
+#include "core/retired/ResFile.h"
 
-#include "config/PropertyFile.h"
-#include "core/XMLFile.h"
+#include "config/retired/PropertyFile.h"
+#include "core/retired/XMLFile.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Services.h"
 

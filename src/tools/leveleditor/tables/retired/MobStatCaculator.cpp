@@ -1,4 +1,4 @@
-#include "tools/leveleditor/tables/MobStatCaculator.h"
+#include "tools/leveleditor/tables/retired/MobStatCaculator.h"
 
 #include <stdexcept>
 

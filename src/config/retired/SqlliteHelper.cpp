@@ -1,11 +1,11 @@
-#include "config/SqlliteHelper.h"
+#include "config/retired/SqlliteHelper.h"
 
 #include <sqlite3.h>
 
 #include <set>
 
-#include "core/LanguageSetManager.h"
 #include "core/UtilLog.h"
+#include "core/retired/LanguageSetManager.h"
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"
 

@@ -1,4 +1,4 @@
-#include "battle/buffs/bullets/Movers.h"
+#include "battle/buffs/bullets/retired/Movers.h"
 
 #include "battle/fx/AnimatorController.h"
 #include "battle/fx/EffectsBander.h"

@@ -1,6 +1,6 @@
-#include "assets/FileLoader.h"
+#include "assets/retired/FileLoader.h"
 
-#include "core/CipherProvider.h"
+#include "core/retired/CipherProvider.h"
 #include "engine/content/Bundle.h"
 #include "engine/files/Files.h"
 #include "engine/http/Http.h"

@@ -1,10 +1,10 @@
-#include "assets/daFile.h"
+#include "assets/retired/daFile.h"
 
 #include <nlohmann/json.hpp>
 
-#include "assets/AssetBundleManager.h"
-#include "core/CipherProvider.h"
+#include "assets/retired/AssetBundleManager.h"
 #include "core/UtilLog.h"
+#include "core/retired/CipherProvider.h"
 #include "engine/codec/Codec.h"
 #include "engine/data/Json.h"
 #include "engine/files/Files.h"

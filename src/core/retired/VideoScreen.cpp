@@ -1,4 +1,4 @@
-#include "core/VideoScreen.h"
+#include "core/retired/VideoScreen.h"
 
 #include <imgui/imgui.h>
 

@@ -1,6 +1,6 @@
-#include "assets/AssetBundleManager.h"
+#include "assets/retired/AssetBundleManager.h"
 
-#include "assets/DataManager.h"
+#include "assets/retired/DataManager.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"

@@ -1,4 +1,4 @@
-#include "tools/debug/server/LogUploader.h"
+#include "tools/debug/retired/LogUploader.h"
 
 #include "engine/files/Files.h"
 #include "ui/widgets/LogView.h"

@@ -1,4 +1,4 @@
-#include "core/XMLFile.h"
+#include "core/retired/XMLFile.h"
 
 #include <pugixml.hpp>
 

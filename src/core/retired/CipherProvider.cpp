@@ -1,4 +1,4 @@
-#include "core/CipherProvider.h"
+#include "core/retired/CipherProvider.h"
 
 #include "engine/codec/Codec.h"
 #include "engine/files/Files.h"

@@ -1,13 +1,13 @@
-#include "assets/AssetBundleManager.h"
+#include "assets/retired/AssetBundleManager.h"
 
 #include <gmock/gmock.h>
 
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
-#include "assets/DataManager.h"
 #include "assets/retired/CryptoMemoryStream.h"
-#include "core/CipherProvider.h"
+#include "assets/retired/DataManager.h"
+#include "core/retired/CipherProvider.h"
 #include "engine/app/World.h"
 #include "engine/content/Bundle.h"
 #include "engine/files/Files.h"

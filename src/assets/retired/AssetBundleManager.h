@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "assets/FileLoader.h"
+#include "assets/retired/FileLoader.h"
 
 namespace Tolvane {
 

@@ -1,7 +1,7 @@
 // An XML file of the shipped ones.
 #pragma once
 
-#include "core/ResFile.h"
+#include "core/retired/ResFile.h"
 
 namespace pugi {
 class xml_document;
