@@ -259,6 +259,7 @@ void SettlementUI::CloseHeads() {
 void SettlementUI::InitLoot() {
   constexpr float kLingerSeconds = 0.8f;
   if (isWin) Show(lootContainer, true);
+  Show(lootLine, !isWin || !lootItemDataList.empty());
   engine::Sequence reveal;
   for (int index = 0; const Ref<UIPanelBase>& cell : lootContainer->Create(lootItemDataList)) {
     InsertPopIn(reveal, index++, cell->Owner(), SettlementLoot::kPopInScale, [cell] {

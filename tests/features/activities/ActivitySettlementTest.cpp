@@ -78,6 +78,8 @@ TEST(ActivitySettlementTest, EachRuleCountsItsOwnWay) {
     panel->OpenPanel(nullptr);
     EXPECT_EQ(TextOf(*panel.Get()), each.text);
     EXPECT_EQ(ScreenTools::IsShown(panel->loot2), each.hasBonus);
+    const bool hasPlate = ScreenTools::IsShown(panel->Owner()->FindChild("plate"));
+    EXPECT_TRUE(hasPlate != each.text.empty() || !panel.As<AP3_SettlementPanel>()) << "it would hide the team";
     engine::Destroy(panel->Owner());
   }
 }

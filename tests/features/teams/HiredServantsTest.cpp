@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Toggle.h"
 #include "features/guild/mercenaries/GuildMercenaryManager.h"
@@ -143,6 +144,14 @@ TEST_F(HiredServantsTest, TheTeamIsPutTogetherFromBothTabsAndSentOnce) {
   player.Tap("Lumi");
   EXPECT_THAT(Screen().currentData->servants, ElementsAre(kMiaId, kEilinId, 0, 0)) << "in the first free place";
   EXPECT_EQ(Screen().currentData->rids[0], kTilda);
+
+  const auto scrolled = [] {
+    return SelectExpeditionViewControl::current->isGuildMyScroll->Owner()->LocalPosition().y;
+  };
+  const float top = scrolled();
+  player.Tap("Continue");
+  player.Tap("team/servant1");
+  EXPECT_EQ(scrolled(), top) << "frames around the chosen ones are no content";
 }
 
 TEST_F(HiredServantsTest, ThePanelKeepsToItsLimits) {

@@ -53,10 +53,12 @@ void ActivitySettlement::OpenPanel(UIDataPtr data) {
     return Hide(loot2);
   }
   ShowRewards(*mode, result->isRewardOptional);
+  const Ref<SceneObject> rewards = loot1Icon->Owner()->Parent();
   const int64_t sum = ShowLines(*mode, *result);
   const int64_t score = result->score.value_or(sum);
   SetText(scoreLabel, Grouped(score) + " ");
   Show(scoreContainer, result->showsScoreWithLines ? result->hasLines : score > 0);
+  Show(Child<engine::Sprite>(Owner(), "plate"), IsShown(scoreContainer) || IsShown(rewards) || IsShown(loot2));
 }
 
 void ActivitySettlement::ShowRewards(const Mode& mode, bool isOptional) {

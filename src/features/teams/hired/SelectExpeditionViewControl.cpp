@@ -80,31 +80,32 @@ void SelectExpeditionViewControl::SetIsMercenaryServantList() {
 
 // One that the player no longer owns keeps his place, which looks empty.
 void SelectExpeditionViewControl::SetMyExpeditonServants(engine::ScrollView& _scroll, engine::Grid& _grid) {
-  MakeCells(_grid, MyServantCount);
+  MakeCells(_scroll, _grid, MyServantCount);
   for (int i = 0; i < MyServantCount; ++i) {
     const auto cell = _grid.Owner()->Child(i)->Get<ServantSpecialInfo>();
     const auto* servant = i < std::ssize(Team()) ? GetMyServantData(Team()[i]) : nullptr;
     servant ? cell->SetExpeditionInfo(*servant) : cell->SetNull();
   }
-  _scroll.ResetPosition();
 }
 
 void SelectExpeditionViewControl::SetMercenaryServant() {
-  MakeCells(*isGuildMercenaryGrid, MercenaryServantCount);
+  MakeCells(*isGuildMercenaryScroll, *isGuildMercenaryGrid, MercenaryServantCount);
   const auto hired = GetMercenaryServantIDs();
   for (int i = 0; i < MercenaryServantCount; ++i) {
     const auto cell = isGuildMercenaryGrid->Owner()->Child(i)->Get<ServantSpecialInfo>();
     i < std::ssize(hired) ? cell->SetExpeditionMercenaryInfo(hired[i]) : cell->SetMercenaryNull();
   }
-  isGuildMercenaryScroll->ResetPosition();
 }
 
-void SelectExpeditionViewControl::MakeCells(engine::Grid& grid, int count) {
+// They are empty while the list takes its place, for the frame around a chosen one would count as content.
+void SelectExpeditionViewControl::MakeCells(engine::ScrollView& scroll, engine::Grid& grid, int count) {
   if (!ExpeditionServant)
     ExpeditionServant =
         AssetsManager::LoadResources("UI/Prefab/SelectFighting/Expedition/servantSpecialItem", AssetsType::UIPrefab);
   CreatePrefab(grid.Owner(), count, grid.Owner()->ChildCount(), ExpeditionServant);
+  for (const Ref<SceneObject>& cell : grid.Owner()->Children()) cell->Get<ServantSpecialInfo>()->SetNull();
   grid.Reposition();
+  scroll.ResetPosition();
 }
 
 void SelectExpeditionViewControl::Describe(engine::TypeInfo<SelectExpeditionViewControl>& type) {

@@ -46,7 +46,7 @@ class SelectExpeditionViewControl : public UIPanelBase {
   void SetIsMercenaryServantList();
   void SetMyExpeditonServants(engine::ScrollView& _scroll, engine::Grid& _grid);
   void SetMercenaryServant();
-  void MakeCells(engine::Grid& grid, int count);
+  void MakeCells(engine::ScrollView& scroll, engine::Grid& grid, int count);
 
   Ref<SceneObject> ExpeditionServant;  // the template of the cells
 };
