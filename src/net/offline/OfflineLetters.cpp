@@ -23,7 +23,7 @@ void Note(const Request& request) {
     (Get().*kept).insert(id);
 }
 
-void Tell(const MailFatchAll&, mailmod::MailResult& reply) {
+void TellLetters(const MailFatchAll&, mailmod::MailResult& reply) {
   for (auto* letters : {reply.mutable_normalmail(), reply.mutable_specialmail()}) {
     const auto isGone = [](const mailmod::MailDetail& letter) { return Get().gone.contains(letter.mailid()); };
     letters->erase(std::remove_if(letters->begin(), letters->end(), isGone), letters->end());
@@ -42,7 +42,7 @@ void OfflineBooks::KeepLetters() {
   On(&Note<MailUpdateSpecialState, &Letters::read>);
   On(&Note<MailDeleteNormal, &Letters::gone>);
   On(&Note<MailGetAttach, &Letters::gone>);
-  On(&Tell);
+  On(&TellLetters);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
