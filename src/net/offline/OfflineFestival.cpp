@@ -246,7 +246,7 @@ void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
 // Rewards. In a tower the blessing with the fewest layers grows.
 
 template <class Tower>
-void Bless(Tower& tower, google::protobuf::RepeatedField<int>& layers) {
+void BlessRound(Tower& tower, google::protobuf::RepeatedField<int>& layers) {
   tower.clear_curprofit();
   const auto fewest = std::ranges::min_element(layers);
   if (fewest != layers.end()) ++*fewest;
@@ -272,12 +272,12 @@ void Reward(const FinishRoundGetReward& request, lootmod::LootResult& reply) {
     }
     case 4: {
       actionmod::R4DataExtra& tower = *Known().mutable_r4data();
-      Bless(tower, *tower.mutable_bufflayers());
+      BlessRound(tower, *tower.mutable_bufflayers());
       *told.mutable_r4data() = tower;
       break;
     }
     case 5:
-      Bless(RoundOf(request), *RoundOf(request).mutable_randombufflayers());
+      BlessRound(RoundOf(request), *RoundOf(request).mutable_randombufflayers());
       *told.mutable_r5data() = Known().r5data();
       break;
   }

@@ -32,12 +32,12 @@ void TellLetters(const MailFatchAll&, mailmod::MailResult& reply) {
   }
 }
 
-void Forget(const RoleLoginLogic&) { Get() = {}; }
+void ForgetLetters(const RoleLoginLogic&) { Get() = {}; }
 
 }  // namespace
 
 void OfflineBooks::KeepLetters() {
-  On(&Forget);
+  On(&ForgetLetters);
   On(&Note<MailUpdateCommonState, &Letters::read>);
   On(&Note<MailUpdateSpecialState, &Letters::read>);
   On(&Note<MailDeleteNormal, &Letters::gone>);

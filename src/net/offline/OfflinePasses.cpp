@@ -55,7 +55,7 @@ void SendAll() {
   }
 }
 
-void Forget(const RoleLoginLogic&) { engine::Services::Get<Passes>().mailed.clear(); }
+void ForgetPasses(const RoleLoginLogic&) { engine::Services::Get<Passes>().mailed.clear(); }
 
 void Deliver(const ShopCheckPayment&) {
   constexpr float kShipped = 2;  // seconds until the player has what he paid for
@@ -75,7 +75,7 @@ void BeginDayOfPasses() {
 }
 
 void OfflineBooks::KeepPasses() {
-  On(&Forget);
+  On(&ForgetPasses);
   On(&Deliver);
 }
 
