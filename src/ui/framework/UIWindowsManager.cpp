@@ -8,6 +8,7 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/PopupList.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/lesson/GuideRound.h"
 #include "features/guide/stage/LogLayer.h"
 #include "features/profile/QuitPanelBehaviour.h"
 #include "model/GameState.h"
@@ -41,6 +42,20 @@ bool ShowPlatformExitDialog() {
   }
 }
 
+Ref<UIPanelLayer> LayerOf(const Ref<engine::Component>& window) {
+  return window ? window->Owner()->GetInParents<UIPanelLayer>() : nullptr;
+}
+
+// Below whatever is seen above the window: a notice may have opened while a screen was on its way.
+template <class Entries>
+auto PlaceOf(const Ref<engine::Component>& window, const Entries& entries) {
+  const auto isBelow = [own = LayerOf(window)](const auto& entry) {
+    const Ref<UIPanelLayer> layer = LayerOf(entry.window.value_or(nullptr));
+    return entry.Waits() && (!own || !layer || layer->layerType <= own->layerType);
+  };
+  return std::find_if(entries.rbegin(), entries.rend(), isBelow).base();
+}
+
 }  // namespace
 
 bool UIWindowsManager::Entry::Waits() const {
@@ -52,18 +67,12 @@ void UIWindowsManager::Open(Ref<engine::Component> window, CloseAction closeActi
   const auto own = std::ranges::find_if(closeActions, [&](const Entry& entry) { return entry.window == window; });
   if (own != closeActions.end() && own->Waits()) return;
   Close(*window);
-  // A screen that was on its way opens below the notices that have come meanwhile.
-  const auto isNotice = [](const Entry& entry) {
-    return entry.window && (entry.window->As<UIAlert>() || entry.window->As<QuitPanelBehaviour>());
-  };
-  auto place = closeActions.end();
-  while (!isNotice({{}, window}) && place != closeActions.begin() && isNotice(*std::prev(place))) --place;
-  closeActions.insert(place, {std::move(closeAction), window});
+  closeActions.insert(PlaceOf(window, closeActions), {std::move(closeAction), window});
 }
 
 void UIWindowsManager::OpenLocked(Ref<engine::Component> window) {
   Close(*window);
-  closeActions.push_back({{}, window, true});
+  closeActions.insert(PlaceOf(window, closeActions), {{}, window, true});
 }
 
 void UIWindowsManager::Close(const engine::Component& window) {
@@ -103,9 +112,10 @@ bool UIWindowsManager::IsHeld() const {
   if (isLeaving) return false;
   const auto top = Top();
   if (NetworkAlertUI::CheckIsBlockIngUser() || (top != closeActions.end() && top->isLocked)) return true;
+  if (!Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning()) return false;
   const Ref<engine::Component> window = TopWindow();
-  return Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning() && !window.As<UIAlert>() &&
-         !window.As<Mirel::Guide::Content::LogLayer>();
+  return !window.As<UIAlert>() && !window.As<Mirel::Guide::Content::LogLayer>() &&
+         !(window && Mirel::Guide::GuideRound::IsOverTriggerObj(window->Owner()));
 }
 
 // The main screen's own action leads nowhere, and before the lobby there is no screen to return to.

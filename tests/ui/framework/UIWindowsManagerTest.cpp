@@ -37,6 +37,13 @@ TEST_F(UIWindowsManagerTest, AQuestionAboveLeaveTheGameIsAnsweredFirst) {
   EXPECT_TRUE(player.Sees("corner/adventure"));
 }
 
+TEST_F(UIWindowsManagerTest, ANoticeThatComesWhileAScreenOpensIsClosedFirst) {
+  player.Touch("summon");
+  ScreenTools::Alert("Weather", "The fog has lifted.");
+  player.WaitFor("Harbour");
+  ExpectToClose({"UIAlert", "Harbour"});
+}
+
 TEST_F(UIWindowsManagerTest, TheChatsMenuClosesBeforeTheChat) {
   player.WaitFor("btnMsgView", 60);  // the notices of the latest lines are over
   player.Tap("btnMsgView");
