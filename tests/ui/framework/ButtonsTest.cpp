@@ -4,6 +4,8 @@
 #include "features/bag/ChangePanel.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/UIConfigItemManager.h"
+#include "net/NetMsgBase.h"
+#include "net/ProtocolManager.h"
 #include "support/Stagehand.h"
 #include "support/TestLessons.h"
 #include "support/TestScripts.h"
@@ -87,6 +89,25 @@ TEST_F(ButtonsTest, AWindowThatFadesOutTakesNoSecondAnswer) {
     player.Wait(0.5f);
   }
   EXPECT_EQ(notes, "yes yes ");
+}
+
+TEST_F(ButtonsTest, OfADoubleClickThatSendsOnlyTheFirstCounts) {
+  using namespace Mirel::Data::NetIO;
+  ShowPair();
+  a->onClick.Add(
+      [id = 0]() mutable { ProtocolManager::GetInstance().AddMsgIntoPool(++id, std::make_shared<NetMsgBase>()); });
+  const auto click = [this](const char* button, int times, float pause) {
+    player.Wait(1);
+    for (int i = 0; i < times; ++i) {
+      player.Touch(button);
+      player.Wait(pause);
+    }
+    return std::exchange(notes, "");
+  };
+  EXPECT_EQ(click("stage/a", 2, 0.2f), "a ");
+  EXPECT_EQ(click("stage/a", 2, 0.4f), "a a ");
+  EXPECT_EQ(click("stage/a", 5, 0.2f), "a a a a ") << "pressed again and again";
+  EXPECT_EQ(click("stage/b", 2, 0.2f), "b b ") << "it sends nothing";
 }
 
 TEST_F(ButtonsTest, DuringALessonOnlyTheAwaitedButtonActs) {

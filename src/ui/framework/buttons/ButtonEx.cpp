@@ -209,16 +209,23 @@ int RequestsUnderWay() { return Mirel::Data::NetIO::ProtocolManager::GetInstance
 
 }  // namespace
 
+// After a request the button rests, since the reply may be there before the second half of a double click, which would
+// pay once more. Only that one is dropped: then the player means to press again and again.
 void ButtonEx::OnClick() {
   constexpr double kDoubleClick = 0.4;  // seconds
   const double now = engine::Time::UnscaledNow();
-  if (Current() || !IsEnabled() || IsClosing(Owner()) || now < restsUntil_) return;
+  if (Current() || !IsEnabled() || IsClosing(Owner())) return;
+  if (now < restsUntil_) {
+    restsUntil_ = now;
+    return;
+  }
+  const bool pressesOn = now < restsUntil_ + kDoubleClick;
   const CurrentButton current(this);
   if (IsClickSound) PlaySoundEff();
   const Ref<ButtonEx> self = this;  // a handler may destroy it
   const int requests = RequestsUnderWay();
   RunClickHandlers();
-  if (self && RequestsUnderWay() > requests) restsUntil_ = now + kDoubleClick;
+  if (self && RequestsUnderWay() > requests) restsUntil_ = pressesOn ? now : now + kDoubleClick;
 }
 
 void ButtonEx::RunClickHandlers() {
