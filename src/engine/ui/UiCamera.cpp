@@ -47,8 +47,8 @@ Ref<SceneObject> UiCamera::TouchedAt(const SceneObject& control) {
   const Ref<Camera> camera = collider ? Showing(control) : nullptr;
   if (!camera) return nullptr;
   const Vec3 middle = collider->WorldBounds().Center();
-  const Ref<Panel> list = control.GetInParents<Panel>();
-  if (list && UiLayout::IsClippedAway(*list, middle)) return nullptr;
+  const Ref<Panel> panel = control.GetInParents<Panel>();
+  if (panel && UiLayout::IsClippedAway(*panel, middle)) return nullptr;
   const Vec2 pixel = camera->WorldToScreen(middle);
   if (pixel != glm::clamp(pixel, Vec2(0), Vec2(Screen::Width(), Screen::Height()))) return nullptr;
   return UiPointer::Instance().HitAt(pixel, false).object;

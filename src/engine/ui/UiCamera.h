@@ -16,7 +16,7 @@ class UiCamera : public Component {
   // The camera of the object's own root if that sees its layer, else the highest one that does; null for none.
   static Ref<Camera> Showing(const SceneObject& object);
   // What a finger on the middle of a control touches: the control itself, unless something lies over it. Returns null
-  // outside the screen.
+  // when that lies outside the screen, or scrolled out of its list.
   static Ref<SceneObject> TouchedAt(const SceneObject& control);
 
   uint32_t EventMask() const { return eventMask_; }  // layers

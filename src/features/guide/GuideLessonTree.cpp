@@ -46,9 +46,9 @@ void GuideLessonTree::Init(int recID, const std::string& storyID, RunningMode mo
 
 namespace {
 
-// A round among commands would never end.
+// A round among them would wait for ever.
 void DropUnknown(GuideTaskList& list) {
-  std::erase_if(list.actions, [](const auto& task) { return !task || dynamic_cast<const GuideRound*>(task.get()); });
+  std::erase_if(list.actions, [](const auto& task) { return !task || dynamic_cast<GuideRound*>(task.get()); });
   for (const auto& task : list.actions) {
     if (auto* inner = dynamic_cast<GuideTaskList*>(task.get())) DropUnknown(*inner);
   }
@@ -59,7 +59,8 @@ void DropUnknown(GuideTaskList& list) {
 // An update may bring tasks that this program does not know. The loader has told of them, and left their places empty.
 void GuideLessonTree::DropUnknownTasks() {
   for (GuideRound* round : Rounds()) {
-    for (GuideTaskList* list : {&round->b4cmdList, &round->a4cmdList}) DropUnknown(*list);
+    DropUnknown(round->b4cmdList);
+    DropUnknown(round->a4cmdList);
   }
 }
 
@@ -280,6 +281,14 @@ void GuideLessonTree::ResetAction() {
 bool GuideLessonTree::IsValidButtonExObj(Ref<ButtonEx> button) const {
   const int key = button ? button->Owner().Id() : 0;
   return playerActionDict_.contains(key) || (key == acceptedKey_ && acceptedInFrame_ == engine::Time::Frame());
+}
+
+bool GuideLessonTree::LeadsInto(const SceneObject& window) const {
+  const auto isMentioned = [this](const Ref<ButtonEx>& button) {
+    return button->btnType != UIBtnType::Empty &&
+           std::ranges::count(Rounds(), button->btnType, &GuideRound::triggerType) > 0;
+  };
+  return std::ranges::any_of(window.GetAllInChildren<ButtonEx>(), isMentioned);
 }
 
 bool GuideLessonTree::GetIsWait4SpecifiedAction(ActionEvent action) const {

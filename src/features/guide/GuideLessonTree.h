@@ -65,6 +65,7 @@ class GuideLessonTree : public engine::Graph {
   void BindRespEventAction(int respEvtKey, GuideRound& round);
   void ResetAction();
   bool IsValidButtonExObj(Ref<ButtonEx> button) const;
+  bool LeadsInto(const SceneObject& window) const;  // a round is about one of the buttons there
   bool GetIsWait4SpecifiedAction(ActionEvent action) const;
   void OnBtnUIEvt(const Guide::Event::BtnUIEvent& evt);
   void OnResponsiveEvt(const Guide::Event::ResponsiveEvent& evt);

@@ -64,6 +64,31 @@ TEST(LessonsInBattleTest, ABattleGoesOnAfterALessonThatBreaksOff) {
   EXPECT_TRUE(player.Tap("UIBattleTime/pause"));
 }
 
+TEST(LessonsInBattleTest, OneThatBreaksOffAnotherFindsTheBattleAsItWas) {
+  Player player;
+  player.EnterLobby();
+  Played::StartBattle(player);
+  player.Expect("已经做了强制结束");
+  for (const std::string task : {"BattlePause", "BattleUIHide"}) {
+    TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onwin",
+                                "b4cmdList": {"actions": [{"type": ")" +
+                                   task + R"("}]},
+                                "a4cmdList": {"actions": [{"type": "DelayTime", "delaytime": 6}]}}})");
+    TestLessons::Executor().StartGuideTaskLesson("test");
+    player.Wait(1);
+  }
+  EXPECT_TRUE(BattleUI::Screen()->isHide());
+  EXPECT_FALSE(PausePool::SkillPaused());
+  Played::ReachBoss(player);
+  player.Wait(5);  // his entrance shows the controls again, too
+  Played::Win(player);
+  player.WaitFor("Tap to go on");
+  player.WaitUntil([] { return !TestLessons::Executor().isRunning(); }, "the end of the lesson");
+  player.Wait(1);
+  EXPECT_TRUE(BattleUI::Screen()->isHide()) << "the controls would lie over the result";
+}
+
 TEST(LessonsInBattleTest, TheResultOfABattleIsNotHeldByALessonAboutIt) {
   Player player;
   player.EnterLobby();

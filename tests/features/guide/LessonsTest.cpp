@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Text.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/UiTween.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/Stage.h"
@@ -113,6 +114,10 @@ TEST_F(LessonsTest, NoneLocksTheClient) {
       {"a task that only a later program knows",
        Round(1, Says("a") + R"(, "a4cmdList": {"actions": [{"type": "Juggle"}, {"type": "End"}]})"),
        {true}},
+      {"such tasks in a list of tasks, and a round",
+       Round(1, AtOnce(R"({"type": "GuideTaskList", "actions": [{"type": "Juggle"}, {"type": "GuideRound"}]},
+                          {"type": "End"})")),
+       {true}},
       {"a hint that another task hides",
        Round(1, AtOnce(R"({"type": "T_showPicText", "word": "Look!"}, {"type": "T_hidePicText"}, {"type": "End"})")),
        {true}},
@@ -142,6 +147,16 @@ TEST_F(LessonsTest, NoneLocksTheClient) {
        Round(1, kAwaitsClick),
        {false},
        [&] { player.Part("yes")->SetLocalPosition({-2000, 0, 0}); }},
+      {"the button is scrolled out of its list",
+       Round(1, kAwaitsClick),
+       {false},
+       [&] {
+         const Ref<SceneObject> button = player.Part("yes");
+         const Ref<engine::Panel> list = SceneObject::Create("list", button->Parent())->Add<engine::Panel>();
+         button->SetParent(list->Owner());
+         list->SetClipMode(engine::Clipping::Soft);
+         list->SetBaseRegion({400, 0, 100, 100});
+       }},
       {"the lesson itself covers the button",
        Round(1, R"("b4cmdList": {"actions": [{"type": "ShowScreenMask"}]}, )" + kAwaitsClick),
        {false}},
@@ -260,6 +275,31 @@ TEST_F(LessonsTest, AQuestionOverTheAwaitedButtonCanBeAnswered) {
   player.Tap("stage/yes");
   EXPECT_EQ(clicks, "answered yes");
   ExpectFreeClient("after the question");
+}
+
+// It is no answer that the lesson awaits.
+TEST_F(LessonsTest, AQuestionIsAnsweredWhateverTheLessonIsDoing) {
+  const std::string rounds[] = {
+      AtOnce(R"({"type": "DelayTime", "delaytime": 9})"),
+      R"("triggerType": "root_task")",
+      R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onguidedrawfinish")",
+  };
+  player.Expect("");
+  for (const std::string& round : rounds) {
+    SCOPED_TRACE(round);
+    Play(Round(1, round));
+    player.Wait(1);
+    clicks.clear();
+    ScreenTools::Ask("Title", "Question?", [this] { clicks += "asked "; });
+    player.Tap("box/yes");
+    ScreenTools::Alert("Title", "Notice", [this] { clicks += "told "; });
+    player.Tap("btnYes");
+    player.Touch("no");
+    EXPECT_EQ(clicks, "asked told ") << "all else waits for the lesson";
+    EXPECT_TRUE(lessons.Executor().isRunning());
+    lessons.Executor().StopLessonTree();
+    ExpectFreeClient(round);
+  }
 }
 
 TEST_F(LessonsTest, AMissingSuccessorOpensTheCurtainAgain) {

@@ -345,6 +345,19 @@ TEST_F(ShippedLessonsTest, TheGreetingIsPlayedToItsEndOnceHoweverOftenTheMainScr
   EXPECT_FALSE(Executor().isRunning());
 }
 
+TEST_F(ShippedLessonsTest, AGreetingThatCannotBePlayedIsTriedOnce) {
+  player.Expect("drone_daily1 is not there");
+  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                 "triggerType": "drone_daily1"}})");
+  OpenMainScreen();
+  player.WaitUntil([] { return Executor().isRunning(); }, "the greeting");
+  player.WaitUntil([] { return !Executor().isRunning(); }, "its end", 40);
+  player.Wait(1);
+  OpenMainScreen();
+  player.Wait(1);
+  EXPECT_FALSE(Executor().isRunning());
+}
+
 // That screen has no controls of its own.
 TEST_F(ShippedLessonsTest, NobodyIsLeftInTheGuideScene) {
   TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",

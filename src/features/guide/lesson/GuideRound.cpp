@@ -8,6 +8,7 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/UiCamera.h"
+#include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/Stage.h"
@@ -15,6 +16,8 @@
 #include "net/ProtocolManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/GetAwardsPanel.h"
+#include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/UIAlert.h"
 #include "ui/widgets/layout/UIFocusHelper.h"
 
@@ -44,7 +47,7 @@ bool IsShown(const Ref<SceneObject>& object) { return object && object->ActiveIn
 // The registry also knows the buttons of hidden screens. Returns whether there is one to be seen.
 bool LookUp(const std::string& triggerID) {
   const Ref<SceneObject> object = ButtonExRegCenter::GetInstance().GetBtnObj(triggerID, true);
-  Current() = {.object = IsShown(object) ? object : nullptr};
+  Current() = {.object = IsShown(object) ? object : nullptr, .cover = Current().cover};
   return static_cast<bool>(Current().object);
 }
 
@@ -92,10 +95,10 @@ Ref<SceneObject> CoverOf(const Ref<SceneObject>& trigger, const Ref<SceneObject>
   return window;
 }
 
-// A notice or question comes first, whatever the lesson is doing.
-Ref<SceneObject> Question() {
-  const Ref<UIAlert> alert = UIWindowsManager::GetInstance().TopWindow().As<UIAlert>();
-  return alert ? alert->Owner() : nullptr;
+bool OpensByItself(const Ref<engine::Component>& window) {
+  using namespace View::Panel;
+  return window.As<UIAlert>() || window.As<ConfirmPanel>() || window.As<GetAwardsPanel>() ||
+         window.As<ChapterLevelUpPanel>();
 }
 
 bool IsInReach(const Ref<SceneObject>& trigger, const Ref<SceneObject>& touched) {
@@ -212,10 +215,19 @@ void GuideRound::OnUpdate() {
   if (execState == runB4CMD && IsDone(b4cmdList)) BeginWaitAction();
   if (execState == wait4Action) WaitAction();
   if (execState == runA4CMD) RunA4Cmd();
-  if (State() == engine::Status::Running && !(execState == wait4Action && IsPlayerAction(waitActionEvnt_))) {
-    Current().cover = Question();
-    Stage::GetInstance()->SetAside(static_cast<bool>(Current().cover));
-  }
+  const bool isPlayersTurn = execState == wait4Action && IsPlayerAction(waitActionEvnt_);
+  if (State() == engine::Status::Running && !isPlayersTurn) StepAsideFor(Question());
+}
+
+// What has been asked or told meanwhile, unless the lesson is itself about the answer.
+Ref<SceneObject> GuideRound::Question() const {
+  const Ref<engine::Component> window = UIWindowsManager::GetInstance().TopWindow();
+  return OpensByItself(window) && !Tree().LeadsInto(*window->Owner()) ? window->Owner() : nullptr;
+}
+
+void GuideRound::StepAsideFor(const Ref<SceneObject>& window) {
+  Current().cover = window;
+  Stage::GetInstance()->SetAside(static_cast<bool>(window));
 }
 
 void GuideRound::OnStop() {
@@ -294,19 +306,18 @@ void GuideRound::WaitAction() {
 // The lesson steps aside for whatever has come over the awaited button. One of the stage's own is out of touch
 // meanwhile, so all else seems to lie over it: only what made the lesson step aside keeps it there.
 void GuideRound::WaitForPlayer() {
-  Trigger& trigger = Current();
+  const Trigger& trigger = Current();
   const Ref<SceneObject> touched = engine::UiCamera::TouchedAt(*trigger.object);
   const bool isBack = trigger.cover && trigger.object->GetInParents<Stage>() && !IsIn(touched, trigger.cover);
-  trigger.cover = isBack ? nullptr : CoverOf(trigger.object, touched);
-  Stage::GetInstance()->SetAside(static_cast<bool>(trigger.cover));
+  StepAsideFor(isBack ? nullptr : CoverOf(trigger.object, touched));
   const bool isReported = evtType != ActionEvent::ondragfinish || CanBeDragged(triggerType);
-  WaitForLost(isReported && (IsRequestPending() || trigger.cover || IsInReach(trigger.object, touched)),
+  WaitForLost(isReported && (IsRequestPending() || IsInReach(trigger.object, touched)),
               fmt::format("{} is not possible on {}", EnumName(evtType), triggerID_));
 }
 
 // The player can do nothing meanwhile, so the lesson must not wait for ever.
 void GuideRound::WaitForLost(bool isUnderWay, std::string_view what, int patience) {
-  idleSteps_ = isUnderWay ? 0 : idleSteps_ + 1;
+  idleSteps_ = isUnderWay || Current().cover ? 0 : idleSteps_ + 1;
   if (idleSteps_ < patience) return;
   LogFault(what);
   EndAction(false);

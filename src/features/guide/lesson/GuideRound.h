@@ -64,7 +64,7 @@ class GuideRound : public GuideTask {
   static Ref<SceneObject> GetCurrTriggerObj();
   static void SetTriggerObjNull();
   static bool IsTriggerObjValid() { return static_cast<bool>(GetCurrTriggerObj()); }
-  // What has come over the awaited button, such as a reward or a question, is answered first.
+  // What has come over the lesson, such as a reward or a question, is answered first.
   static bool IsOverTriggerObj(const Ref<SceneObject>& control);
   static Vec3 GetCurrTriggerObjRelativeLocalPos();  // in the units of the interface's root
   // Holds the object once it is registered; true from the fourth step on if it has not moved.
@@ -93,6 +93,8 @@ class GuideRound : public GuideTask {
   void BindTriggerObj();
   void RunA4Cmd();
   void WaitForPlayer();
+  Ref<SceneObject> Question() const;
+  static void StepAsideFor(const Ref<SceneObject>& window);  // null: it comes back
   void WaitForLost(bool isUnderWay, std::string_view what, int patience = kPatience);
   void LogFault(std::string_view fault) const;
 

@@ -33,14 +33,19 @@ void CallHud(void (BattleScreenPanel::*method)()) {
   if (hud && hud->GetScreen()) ((*hud->GetScreen()).*method)();
 }
 void HideHud() { CallHud(&BattleScreenPanel::HideUI); }
-// Not over the result of a battle that is decided.
-void ShowAgain(void (BattleScreenPanel::*method)()) {
-  const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
-  if (!mode || mode->GetState() < Playmode::PlayModeState::PostCombatWin) CallHud(method);
-}
-void ShowHud() { ShowAgain(&BattleScreenPanel::ShowUI); }
 void HidePauseBar() { CallHud(&BattleScreenPanel::HidePauseBar); }
-void ShowPauseBar() { ShowAgain(&BattleScreenPanel::ShowPauseBar); }
+
+// They would cover the result of a battle that is decided.
+bool IsDecided() {
+  const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
+  return mode && mode->GetState() >= Playmode::PlayModeState::PostCombatWin;
+}
+void ShowHud() {
+  if (!IsDecided()) CallHud(&BattleScreenPanel::ShowUI);
+}
+void ShowPauseBar() {
+  if (!IsDecided()) CallHud(&BattleScreenPanel::ShowPauseBar);
+}
 
 // The servants' power stands still. Both hide the windows.
 void LockEnergy() {
