@@ -5,6 +5,7 @@
 #include <random>
 
 #include "assets/PreLoadingComp.h"
+#include "battle/skills/StateVO.h"
 #include "battle/units/PausePool.h"
 #include "engine/input/Screen.h"
 #include "engine/types/TypeRegistry.h"
@@ -32,7 +33,8 @@ class Author {
       const std::unique_ptr<engine::Object> object = type->Make();
       const bool isTask = dynamic_cast<GuideTask*>(object.get()) && !dynamic_cast<GuideTaskList*>(object.get()) &&
                           !dynamic_cast<GuideRound*>(object.get());
-      if (isTask) tasks_.push_back(type);
+      const bool isOfTest = type->Name().find(".GuideLessonTree.") != std::string::npos;  // whichever has run before
+      if (isTask && !isOfTest) tasks_.push_back(type);
     }
   }
 
@@ -150,6 +152,7 @@ TEST(RandomLessonsTest, NoneLocksABattle) {
   Player player;
   player.EnterLobby();
   Played::StartBattle(player);
+  HeroEntity::instance->state->isNoDeath = 1;  // a lesson may hold her for long
   player.Expect("");
   Author author(1);
   for (int i = 0; i < 10 && !HasFailure(); ++i) {
