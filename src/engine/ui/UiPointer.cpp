@@ -18,6 +18,7 @@ namespace {
 
 constexpr float kDragPixels = 10;
 constexpr double kDoubleClick = 0.25;  // seconds
+constexpr double kUnseen = 0.4;        // seconds in which nobody has seen what a click has opened
 
 // To every component that takes events, in order, enabled or not.
 template <class F>
@@ -89,6 +90,7 @@ void UiPointer::Begin(Press& press) {
   touch = &press.touch;
   press.touch.pressed = press.touch.current = ObjectAt(press.touch.position, press.isMouse);
   press.isOverUi = static_cast<bool>(press.touch.pressed);
+  if (IsMeantForAnother(press.touch)) press.touch.clickRule = ClickRule::Never;
   Tell(press.touch.pressed, [](UiHandler& handler) { handler.OnPress(true); });
   Select(press.touch.pressed);
 }
@@ -130,6 +132,12 @@ void UiPointer::End(Press& press, bool canceled) {
   if (!canceled && allowed && press.touch.pressed && press.touch.pressed == press.touch.current) Click(press);
 }
 
+// The second half of a double click must not answer the question that the first half has opened below the finger.
+bool UiPointer::IsMeantForAnother(const UiTouch& finger) const {
+  return finger.pressed != clicked_ && Time::UnscaledNow() - lastClick_ <= kUnseen &&
+         glm::distance(finger.position, clickedAt_) <= kDragPixels;
+}
+
 void UiPointer::Click(Press& press) {
   Ref<SceneObject> object = press.touch.pressed;
   onAnyClick.CallGuarded(object);
@@ -138,6 +146,8 @@ void UiPointer::Click(Press& press) {
   if (isDouble) Tell(object, [](UiHandler& handler) { handler.OnDoubleClick(); });
   lastClicked_ = isDouble ? nullptr : object;  // a third click begins anew
   lastClick_ = Time::UnscaledNow();
+  clicked_ = object;
+  clickedAt_ = press.touch.position;
 }
 
 void UiPointer::Hover(Vec2 pointer, bool pressed) {

@@ -54,6 +54,7 @@ class UiPointer {
   void Begin(Press& press);
   void Move(Press& press, Vec2 way);
   void End(Press& press, bool canceled);
+  bool IsMeantForAnother(const UiTouch& finger) const;
   void Click(Press& press);
   void Hover(Vec2 pointer, bool pressed);
   void Scroll(Vec2 pointer, float delta);
@@ -63,9 +64,10 @@ class UiPointer {
 
   std::vector<RayHit> hits_;
   Vec2 mouse_{-1, -1};
-  bool hasMouse_ = false;  // and it was used last
-  Ref<SceneObject> lastClicked_;
+  bool hasMouse_ = false;                   // and it was used last
+  Ref<SceneObject> lastClicked_, clicked_;  // the former only until a double click
   double lastClick_ = -1;
+  Vec2 clickedAt_;
 };
 
 }  // namespace engine

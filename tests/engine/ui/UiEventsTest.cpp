@@ -69,6 +69,22 @@ TEST_F(UiEventsTest, PressReleaseAndClick) {
   EXPECT_EQ(Heard(), "b.deselect");
 }
 
+TEST_F(UiEventsTest, WhatAClickOpensBelowTheFingerGetsNoSecondHalfOfADoubleClick) {
+  AddEar(root_, "buy");
+  Step();
+  Click({0, 0});
+  AddEar(root_, "yes")->SetDepth(5);
+  Step();
+  Heard();
+  Click({0, 0});
+  EXPECT_EQ(Heard(), "yes.press buy.deselect yes.select yes.release");
+  Step(13);
+  Click({0, 0});
+  EXPECT_EQ(Heard(), "yes.press yes.release yes.click");
+  Click({0, 40});
+  EXPECT_EQ(Heard(), "yes.press yes.release yes.click yes.double");
+}
+
 TEST_F(UiEventsTest, ADragStartsBehindTenPixels) {
   AddEar(root_, "a");
   AddEar(root_, "b", {200, 0});
