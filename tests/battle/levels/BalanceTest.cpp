@@ -36,7 +36,7 @@ TEST(WardLevel, TheLanternIsHeldForAboutAMinute) {
   const double start = engine::Time::Now();
   Road::Fight(player);
   EXPECT_EQ(PlayModeMngr::CurrentMode()->GetState(), PlayModeState::PostCombatWin);
-  EXPECT_NEAR(engine::Time::Now() - start, 90, 40);
+  EXPECT_NEAR(engine::Time::Now() - start, 65, 25);
 }
 
 INSTANTIATE_TEST_SUITE_P(WithOrdinarySkill, Balance, testing::Values(Newcomer{2}));

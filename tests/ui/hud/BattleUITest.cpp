@@ -111,11 +111,9 @@ TEST_F(BattleUITest, TheMissionSlidesOutAfterFiveSeconds) {
 
 TEST_F(BattleUITest, TheMissionCountsKills) {
   StartOn("LevelKill.json");
-  EXPECT_EQ(MissionText("labelType"), "Defeat any target");
+  EXPECT_EQ(MissionText("labelType"), "Defeat the targets");
   EXPECT_THAT(MissionText("labelTarget"), HasSubstr("(0/"));
   Meet("Slime king")->ExecKillMe();
-  ASSERT_TRUE(StepUntil(State::PostCombatWin));
-  BattleUI::Screen()->ShowPauseBar();
   Steps(12);
   EXPECT_THAT(MissionText("labelTarget"), testing::StartsWith("[FFC24BFF]"));
 }

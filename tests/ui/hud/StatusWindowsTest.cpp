@@ -2,6 +2,7 @@
 #include <glm/geometric.hpp>
 
 #include "battle/levels/TestLevel.h"
+#include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvConstant.h"
@@ -303,17 +304,24 @@ TEST_F(StatusWindows, TheStickShowsUnderADragAndFadesAfterIt) {
   EXPECT_EQ(stick->bg->Tint(), (Color{0.5f, 0.5f, 0.5f, 0}));
 }
 
-TEST_F(StatusWindows, TheKillLevelIsWonWithItsTarget) {
+TEST_F(StatusWindows, TheKillLevelIsWonWithItsLastTarget) {
   StartOn("LevelKill.json");
   Meet("Slime king");
   Kill("Slime king");
+  ASSERT_TRUE(StepUntil([&] {
+    KillEnemies();
+    return !Mirel::Level::BattleFieldManager::isInBattle();
+  }));
+  ASSERT_EQ(mode().GetState(), State::CoreCombat);
+  Meet("Warden", 1);
+  Kill("Warden");
   EXPECT_TRUE(StepUntil(State::PostCombatWin, 1));
 }
 
 TEST_F(StatusWindows, TheSurvivalLevelIsWonWithTheClock) {
   StartOn("LevelSurvive.json");
   EnterZone(0);
-  EXPECT_TRUE(StepUntil(State::PostCombatWin, 35));
+  EXPECT_TRUE(StepUntil(State::PostCombatWin, 55));
 }
 
 TEST_F(StatusWindows, TheDamageLevelIsWonAtTheRolesTarget) {
