@@ -1,8 +1,10 @@
 #include "battle/units/input/ManagerAutoCombat.h"
 
 #include "battle/levels/model/InstanceSettingData.h"
+#include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/levels/runtime/ZoneState.h"
+#include "battle/skills/Skill.h"
 #include "battle/units/MngrData.h"
 #include "battle/units/hero/HeroOnField.h"
 #include "support/SampleBattle.h"
@@ -107,6 +109,26 @@ TEST_F(AutoCombatTest, EndsWithADragAndRestsOnceTheBattleIsDecided) {
   EXPECT_FALSE(field.StepUntil([&] { return IsAt(kNavPoints[0]); }, 3 * kSecond));
   ManagerAutoCombat::instance()->Reset();
   EXPECT_TRUE(field.StepUntil([&] { return IsAt(kNavPoints[0]); }));
+}
+
+TEST(SampleAutoCombatTest, StrikesAgainAfterABlowThatEndedAFight) {
+  SampleBattle battle;
+  battle.Start();
+  MngrData::instance().SetAutoCombatMode(AutoCombat::Automatic);
+  const auto isStriking = [] {
+    const auto& blow = HeroEntity::instance->activeSkill;
+    return blow && blow->stage == Skill::STAGE_CHANNEL;
+  };
+  const auto isInFight = [](int zoneIdx) {
+    return BattleFieldManager::GetInstance().FindZone(0, zoneIdx)->IsInBattler();
+  };
+  ASSERT_TRUE(battle.StepUntil([&] { return isInFight(0); }));
+  ASSERT_TRUE(battle.StepUntil([&] {
+    if (isStriking()) battle.KillEnemies();
+    return !isInFight(0);
+  }));
+  ASSERT_TRUE(battle.StepUntil([&] { return isInFight(1) && !battle.Enemies().empty(); }));
+  EXPECT_TRUE(battle.StepUntil(isStriking, 8));
 }
 
 TEST(SampleAutoCombatTest, WinsTheSampleLevelAgainstMonstersThatFightBack) {
