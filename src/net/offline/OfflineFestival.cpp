@@ -21,7 +21,6 @@
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "proto/activity_play.pb.h"
-#include "proto/combat_info.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "rules/APInfoHelper.h"
@@ -187,19 +186,6 @@ int64_t Sum(const google::protobuf::RepeatedField<int>& layers) {
   return std::accumulate(layers.begin(), layers.end(), int64_t{0});
 }
 
-// The strongest of each kind also come at the player's level, which is that of the towers' foes.
-void TellFoes(const GetActivityPlayMobs&, combatmod::Basket& reply) {
-  const int level = CurrentPlayer().Level(), known = reply.mobinfos_size();
-  int highest = 0;
-  for (const auto& mob : reply.mobinfos()) highest = std::max(highest, static_cast<int>(mob.level()));
-  for (int i = 0; i < known && level > highest; ++i) {
-    if (reply.mobinfos(i).level() != highest) continue;
-    auto foe = reply.mobinfos(i);
-    foe.set_level(level);
-    *reply.add_mobinfos() = foe;
-  }
-}
-
 void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
   Multiply(TimesOfTower(request) * Factor(Number(request, Field::count), &Festive::loot_multi), reply);
   const int64_t won = Number(request, Field::levelid);
@@ -341,7 +327,6 @@ void OfflineBooks::KeepFestival() {
   On(&Reset);
   On(&Win);
   On(&Reward);
-  On(&TellFoes);
   On(&UseTickets<ActivityPlayAccelerateLevelWin>);
   On(&UseTickets<ApAccelerateLevelSweep>);
   On(&TakeBonus);

@@ -1,53 +1,248 @@
-// How strong the player enters a battle. It follows from the tables and from the player's records.
-#include "config/ManagerCsv.h"
-#include "config/TypeCsvCharacterLevelInfo.h"
+// How strong the two sides of a battle are. The player is as strong as his screens tell.
+#include "battle/levels/PlayModeMngr.h"
+#include "config/Constants.h"
+#include "config/NeededRow.h"
+#include "config/TypeCsvActivityGameData.h"
+#include "config/TypeCsvChallenge.h"
+#include "config/TypeCsvInstance.h"
+#include "config/TypeCsvInstanceMobList.h"
+#include "config/TypeCsvServant.h"
+#include "engine/base/Text.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/guild/MercenaryServant.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "net/NetMsgField.h"
 #include "net/offline/OfflineBooks.h"
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/CombatRequests.h"
 #include "net/requests/ExpeditionRequests.h"
+#include "proto/basket.pb.h"
 #include "proto/combat_info.pb.h"
 #include "proto/csc.pb.h"
 #include "rules/ServantPropertyInfo.h"
+#include "rules/SpellEffect.h"
+#include "rules/TeamProperty.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
-// The hero fights with the strength of the player's level, and with weapons as they have grown.
-void Tell(combatmod::RoleCombatInfoProto& reply) {
-  const auto* row = GameTables().GetCharacterLevelInfo(CurrentPlayer().Level());
-  if (!row) return;
-  reply.set_rolelv(static_cast<int>(row->ID));
-  const int strength[] = {row->hp, row->physical_attack, row->magical_attack, row->physical_defense,
-                          row->magical_defense};
-  for (int i = 0; i < std::min<int>(std::size(strength), reply.commonattr_size()); ++i)
-    reply.set_commonattr(i, strength[i]);
-  constexpr int kPresent = -1;
-  for (combatmod::ServantCombatInfo& each : *reply.mutable_svcombatinfo()) {
-    const int64_t servant = each.svcardid(), weapon = each.svweaponcardid();
-    if (!CurrentUser().GetServantInfo().GetObservableServantWeaponByID(servant, weapon)) continue;
-    each.set_weaponpatk(static_cast<int>(ServantPropertyInfo::GetWeaponPhysicalATK(servant, weapon, kPresent)));
-    each.set_weaponmatk(static_cast<int>(ServantPropertyInfo::GetWeaponMagicalATK(servant, weapon, kPresent)));
+using Entity::ObservableServantWeapon;
+using Field = NetMsgField;
+using Info = ServantPropertyInfo;
+using Role = combatmod::RoleCombatInfoProto;
+
+bool IsInFestival() {
+  const auto* mode = Playmode::PlayModeMngr::CurrentMode();
+  return mode && mode->GetModeType() == Playmode::ModeType::activity;
+}
+
+// A servant as the player, his guild or a trial has developed him.
+struct Fighter {
+  int64_t id;
+  Info strength;
+  const ObservableServantWeapon& weapon;
+  double physical, magical;  // what the weapon adds to the attack
+  int rank;
+  int active, passive1, passive2;  // the levels of his spells
+};
+
+// Collects who goes into the battle, and tells what the hero gains by them.
+class Team {
+ public:
+  explicit Team(Role& reply) : reply_(reply) {}
+
+  void AddOwn(int64_t id, int64_t weapon) {
+    constexpr int kPresent = -1;
+    const auto* own = CurrentUser().GetServantInfo().GetObservableServantsByID(id);
+    const auto* carried = CurrentUser().GetServantInfo().GetObservableServantWeaponByID(id, weapon);
+    if (!own || !carried) return;
+    Add({id, Info(id, weapon, false, IsInFestival()), *carried, Info::GetWeaponPhysicalATK(id, weapon, kPresent),
+         Info::GetWeaponMagicalATK(id, weapon, kPresent), own->Rank(), own->SpellActiveLevel(),
+         own->SpellPassiveLevel1(), own->SpellPassiveLevel2()});
+  }
+
+  void AddHired(int64_t id, int64_t weapon) {
+    using Guild = Entity::ObservablePlayerGuild;
+    const int hireMode = IsInFestival() ? Guild::kActivityPlay : Guild::kExpedition;
+    const auto* hired = CurrentUser().GetGuild().GetHiredMercenaryByModeAndId(hireMode, id);
+    if (!hired || !hired->ServantWeapons) return;
+    Add({id, Info(id, weapon, hired->RID, true, IsInFestival()), *hired->ServantWeapons,
+         Info::GetMercenaryWeaponPhysicalATK(hired), Info::GetMercenaryWeaponMagicalATK(hired), hired->Rank,
+         hired->SpellActiveLevel, hired->SpellPassiveLevel1, hired->SpellPassiveLevel1});
+  }
+
+  void AddLent(int64_t id, int64_t weapon, const TypeCsvChallenge& trial) {
+    const ObservableServantWeapon carried(weapon, id, true, trial.servant_weapon_spell_promote, 1, 1);
+    Add({id, Info(true, trial.ID, id), carried, Info::GetRestrictServantWeaponPhysicalATK(carried, trial),
+         Info::GetRestrictServantWeaponMagicalATK(carried, trial), trial.servant_rank, trial.servant_spell_level_active,
+         trial.servant_spell_level_passive1, trial.servant_spell_level_passive2});
+  }
+
+  void Tell(int level, int64_t outfit) {
+    constexpr size_t kFirstRate = 5;
+    const TeamProperty strength(level, outfit, strengths_);
+    reply_.set_rolelv(level);
+    reply_.clear_commonattr();
+    for (size_t kind = 0; kind < TeamProperty::kKinds; ++kind)
+      reply_.add_commonattr(strength.whole[kind] / (kind < kFirstRate ? 1 : 100));
+    for (const auto& [spell, percent] : passives_) {
+      reply_.add_spawnbuff(spell);
+      reply_.add_spawnbufflayer(engine::RoundEven(percent));
+    }
+  }
+
+ private:
+  void Add(const Fighter& fighter) {
+    strengths_.push_back(fighter.strength);
+    const TypeCsvServant* row = NeededRow(&ManagerCsv::GetServant, fighter.id);
+    if (!row) return;
+    for (combatmod::ServantCombatInfo& each : *reply_.mutable_svcombatinfo()) {
+      if (each.svcardid() != fighter.id || each.svweaponcardid() != fighter.weapon.WeaponCardID()) continue;
+      Arm(each, fighter);
+      Train(each.activespellid(), fighter.active, SpellEffect(row->spell_active, fighter.active));
+    }
+    if (fighter.rank >= Constants::Number("SPELL_UNLOCK_PASSIVE1"))
+      passives_[row->spell_passive1] += SpellEffect(row->spell_passive1, fighter.passive1);
+    if (fighter.rank >= Constants::Number("SPELL_UNLOCK_PASSIVE2"))
+      passives_[row->spell_passive2] += SpellEffect(row->spell_passive2, fighter.passive2);
+  }
+
+  static void Arm(combatmod::ServantCombatInfo& entry, const Fighter& fighter) {
+    entry.set_weaponpatk(engine::Truncate(fighter.physical));
+    entry.set_weaponmatk(engine::Truncate(fighter.magical));
+    entry.set_curskin(fighter.weapon.WpCurSkin());
+    entry.clear_energycombo();
+    const Info& strength = fighter.strength;
+    for (const int gain : {strength.EnergyRestoreTime, strength.EnergyRestoreKillingTime,
+                           strength.EnergyRestoreAttacked, strength.EnergyRestoreInjured})
+      entry.add_energycombo(gain * 10'000);
+  }
+
+  // What grows with a spell is the fourth argument of its script.
+  void Train(int64_t spell, int level, double percent) {
+    int64_t arguments = 0;
+    for (combatmod::SpellInfo& each : *reply_.mutable_unit()->mutable_spellinfos()) {
+      if (each.id() != spell) continue;
+      each.set_level(level);
+      arguments = each.spelleffectargu();
+    }
+    for (combatmod::EffectArgumentInfo& each : *reply_.mutable_unit()->mutable_effectargumentinfos()) {
+      if (each.id() == arguments) each.set_argument4(engine::RoundEven(percent * 100));
+    }
+  }
+
+  Role& reply_;
+  std::vector<Info> strengths_;
+  std::map<int64_t, double> passives_;  // each is a buff of the same id, with a layer for each percent
+};
+
+// Calls `add` with each servant that the request names, and his weapon.
+template <class F>
+void ForEach(const NetMsgBase& request, const char* servants, const char* weapons, F add) {
+  const std::vector<std::string> ids = engine::Text::Split(Argument(request, servants), "|"),
+                                 carried = engine::Text::Split(Argument(request, weapons), "|");
+  for (size_t i = 0; i < std::min(ids.size(), carried.size()); ++i)
+    add(engine::Text::ToInt64(ids[i]).value_or(0), engine::Text::ToInt64(carried[i]).value_or(0));
+}
+
+void Tell(const NetMsgBase& request, const char* servants, const char* weapons, Role& reply) {
+  Team team(reply);
+  ForEach(request, servants, weapons, [&](int64_t id, int64_t weapon) { team.AddOwn(id, weapon); });
+  ForEach(request, Field::mercenarysvcardids, Field::mercenaryweaponcardids,
+          [&](int64_t id, int64_t weapon) { team.AddHired(id, weapon); });
+  team.Tell(CurrentPlayer().Level(), CurrentUser().FashionID());
+}
+
+void TellStrength(const Combat::GetRoleInfoLogic& request, Role& reply) {
+  Tell(request, Field::svcardids, Field::wpids, reply);
+}
+void TellStrengthOfWalk(const GetCSCRoleInfo& request, cscmod::CscCombatInfo& reply) {
+  Tell(request, Field::svcardids, Field::weaponcardids, *reply.mutable_rolecombatinfoproto());
+}
+
+// In the maze the attributes count that the player has raised there.
+void TellStrengthInFestival(const GetActivityPlayRoleInfo& request, Role& reply) {
+  constexpr int kMaze = 1;
+  Tell(request, Field::svid, Field::wpids, reply);
+  const auto raised = CurrentUser().getActivityPlay().ActivityAttribute();
+  if (Number(request, Field::mode) != kMaze || !raised) return;
+  const int kinds = std::min<int>(std::ssize(raised->AttributeLevel), reply.commonattr_size());
+  for (int i = 0; i < kinds; ++i) {
+    const int level = raised->AttributeLevel[i];
+    const auto* row = level > 0 ? NeededRow(&ManagerCsv::GetActivityGameData, level) : nullptr;
+    if (!row) continue;
+    const double share = row->add_attribute_rate(i + 1) / 10'000.0;
+    reply.set_commonattr(i, reply.commonattr(i) * (1 + share) + row->add_attribute_value(i + 1));
   }
 }
 
-template <class Request>
-void TellStrength(const Request&, combatmod::RoleCombatInfoProto& reply) {
-  Tell(reply);
+// A trial lends servants, and the hero's level and outfit. The places that it leaves free are the player's.
+void TellStrengthInTrial(const Combat::GetRestrictedRoleInfoLogic& request, Role& reply) {
+  const auto* trial = NeededRow(&ManagerCsv::GetChallenge, Number(request, Field::challengeid));
+  if (!trial) return;
+  Team team(reply);
+  for (int place = 1; place <= 4; ++place) {
+    if (trial->servant_id(place) > 0) team.AddLent(trial->servant_id(place), trial->servant_weapon_id(place), *trial);
+  }
+  ForEach(request, Field::svcardids, Field::wpids, [&](int64_t id, int64_t weapon) { team.AddOwn(id, weapon); });
+  team.Tell(trial->role_level, trial->fashion_id);
 }
-void TellStrengthOfWalk(const GetCSCRoleInfo&, cscmod::CscCombatInfo& reply) {
-  Tell(*reply.mutable_rolecombatinfoproto());
+
+// The foes
+
+// Each level adds a twelfth of what the first one has.
+void Grow(combatmod::MobInfo& foe, int level) {
+  constexpr double kLevels = 12;
+  const double factor = (kLevels + level - 1) / (kLevels + foe.level() - 1);
+  const auto grown = [factor](auto value) { return engine::RoundEven(static_cast<double>(value) * factor); };
+  foe.set_hp(grown(foe.hp()));
+  foe.set_physicalattack(grown(foe.physicalattack()));
+  foe.set_magicalattack(grown(foe.magicalattack()));
+  foe.set_physicaldefense(grown(foe.physicaldefense()));
+  foe.set_magicaldefense(grown(foe.magicaldefense()));
+}
+
+// Many levels have the garden's file, where all foes are of level 1. How far they have grown stands on the level's
+// page.
+void TellFoes(const Combat::GetMobInfoLogic& request, combatmod::Basket& reply) {
+  const auto* level = GameTables().GetInstance(Number(request, Field::instid));
+  const auto* page = level ? GameTables().GetInstanceMobList(level->ID) : nullptr;
+  if (!page || level->instance_mob_config != "LevelGarden") return;
+  for (combatmod::MobInfo& foe : *reply.mutable_mobinfos()) {
+    for (int i = 1; i <= 3; ++i) {
+      if (page->mob(i) == foe.id()) Grow(foe, std::max(page->mob_lv(i), foe.level()));
+    }
+  }
+}
+
+// In the festival's towers they have the player's level. The strongest of each kind grow up to it.
+void TellFoesInFestival(const GetActivityPlayMobs&, combatmod::Basket& reply) {
+  const int level = CurrentPlayer().Level(), known = reply.mobinfos_size();
+  int highest = 0;
+  for (const auto& foe : reply.mobinfos()) highest = std::max(highest, static_cast<int>(foe.level()));
+  for (int i = 0; i < known && level > highest; ++i) {
+    if (reply.mobinfos(i).level() != highest) continue;
+    auto foe = reply.mobinfos(i);
+    Grow(foe, level);
+    foe.set_level(level);
+    *reply.add_mobinfos() = foe;
+  }
 }
 
 }  // namespace
 
 void OfflineBooks::KeepStrength() {
-  On(&TellStrength<Combat::GetRoleInfoLogic>);
-  On(&TellStrength<GetActivityPlayRoleInfo>);
+  On(&TellFoes);
+  On(&TellFoesInFestival);
+  On(&TellStrength);
+  On(&TellStrengthInFestival);
   On(&TellStrengthOfWalk);
+  On(&TellStrengthInTrial);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

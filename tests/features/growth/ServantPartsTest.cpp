@@ -86,10 +86,10 @@ TEST_F(ServantPartsTest, AttributesAndVoicesFollowTheServant) {
     return page.cvNameLabel->Text() + ", " + page.foundation_2->Text() + ", " +
            std::to_string(lines.empty() ? 0 : lines[0].As<VGU_CvItem>()->cvItemData->cvItem.ServantId);
   };
-  EXPECT_EQ(shown(), "cv.Ira Vale, 1,688, 1001");
+  EXPECT_EQ(shown(), "cv.Ira Vale, 255, 1001");
   player.Tap("stand/facts/next");
   player.Wait(0.3f);
-  EXPECT_EQ(shown(), "cv.Soren Hay, 860, 1002");
+  EXPECT_EQ(shown(), "cv.Soren Hay, 112, 1002");
 }
 
 TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
@@ -97,8 +97,8 @@ TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
   const StarPanelController& page = *StarPanelController::current;
   const int64_t gold = CurrentPlayer().Gold();
   const int pieces = CurrentUser().GetPackage().GetItemNum(kEilinsPiece);
-  EXPECT_EQ(page.hp->Text(), "24");
-  EXPECT_EQ(page.wf->Text(), "1.5");
+  EXPECT_EQ(page.hp->Text(), "5");
+  EXPECT_EQ(page.wf->Text(), "0.2");
   player.Tap("Add a star");
   player.Tap("Confirm");
   EXPECT_EQ(Eilin().Star(), 2);
@@ -106,12 +106,12 @@ TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kEilinsPiece), pieces - 25);
   player.WaitFor("Splendid");
   const auto panel = engine::FindFirst<StarUpSuccPanel>();
-  EXPECT_EQ(panel->hp_b->Text() + " " + panel->hp_f->Text(), "24 28");
+  EXPECT_EQ(panel->hp_b->Text() + " " + panel->hp_f->Text(), "5 6");
   EXPECT_EQ(panel->currentStars[1]->Get<engine::Widget>()->Alpha(), 1);
   EXPECT_EQ(panel->currentStars[2]->Get<engine::Widget>()->Alpha(), 0);
   player.Tap("Splendid");
   player.Wait(0.2f);
-  EXPECT_EQ(page.hp->Text(), "28");
+  EXPECT_EQ(page.hp->Text(), "6");
 }
 
 TEST_F(ServantPartsTest, TheStarPageTellsWhatIsMissing) {
@@ -134,7 +134,7 @@ TEST_F(ServantPartsTest, TheStarPageTellsWhatIsMissing) {
 TEST_F(ServantPartsTest, OneVoiceRowRunsAtATime) {
   Open("Stats");
   const PropertyController& page = *PropertyController::current;
-  EXPECT_EQ(page.foundation_2->Text(), "1,688");
+  EXPECT_EQ(page.foundation_2->Text(), "255");
   EXPECT_EQ(page.cvButton->GetState(), ButtonEx::Disabled);
   player.Tap("Voice");
   EXPECT_EQ(page.cvButton->GetState(), ButtonEx::Normal);

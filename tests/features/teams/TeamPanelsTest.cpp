@@ -1,5 +1,6 @@
 // The side windows of the team screen: the team's attributes, and what helps in the activity.
 #include "TeamTest.h"
+#include "battle/units/records/BattleDataStore.h"
 #include "config/TypeCsvFashion.h"
 #include "config/TypeCsvSpell.h"
 #include "engine/ui/Label.h"
@@ -10,6 +11,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "rules/ServantPropertyInfo.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::TeamSteps {
 namespace {
@@ -40,7 +42,7 @@ TEST_F(TeamPanelsTest, AnEmptyTeamShowsTheHerosValues) {
   const auto panel = Panel<SelectProperty>();
   EXPECT_THAT(TextsOf({panel->foundation_0, panel->foundation_2, panel->foundation_3, panel->foundation_3_1,
                        panel->foundation_4_1, panel->physics_1, panel->physics_3_1, panel->physics_4}),
-              ElementsAre("12", "980", "0", "(95.0%)", "(0.0%)", "66", "(5.0%)", "150"));
+              ElementsAre("12", "612", "0", "(95.0%)", "(0.0%)", "42", "(5.0%)", "150"));
   EXPECT_THAT(TextsOf(panel->weaponPhysics), testing::Each("0"));
   for (const auto& place : panel->bgIcon) EXPECT_TRUE(place->ActiveSelf());
   player.Tap("box/close");
@@ -65,6 +67,23 @@ TEST_F(TeamPanelsTest, TheSumsFollowTheTeamAndTheOutfit) {
   EXPECT_FALSE(panel->bgIcon[1]->ActiveSelf());
   EXPECT_TRUE(panel->bgIcon[2]->ActiveSelf());
   EXPECT_EQ(panel->weaponIcon[0]->SpriteName().empty(), false);
+}
+
+TEST_F(TeamPanelsTest, TheBattleBeginsWithWhatThePanelPromises) {
+  OpenStory(player);
+  player.Tap("Choose team");
+  Road::PickTeam(player);
+  player.Tap("left/stats");
+  const auto panel = Panel<SelectProperty>();
+  const std::vector<std::string> promised =
+      TextsOf({panel->foundation_2, panel->physics_1, panel->magic_1, panel->physics_2, panel->magic_2});
+  player.Tap("box/close");
+  Road::StartFight(player);
+  const PropertiesVO& hero = BattleDataStore::GetInstance().heroProperty;
+  std::vector<std::string> kept;
+  for (const PropertyValue* value : {&hero.BHP, &hero.BPATK, &hero.BMATK, &hero.BPDEF, &hero.BMDEF})
+    kept.push_back(ScreenTools::Grouped(std::lround(value->GetValue())));
+  EXPECT_EQ(kept, promised);
 }
 
 TEST_F(TeamPanelsTest, TheActivitysBonusesFollowBagVipAndOutfits) {

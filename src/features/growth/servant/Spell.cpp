@@ -5,6 +5,7 @@
 #include "config/TypeCsvSpell.h"
 #include "engine/base/Text.h"
 #include "model/GameState.h"
+#include "rules/SpellEffect.h"
 
 namespace Tolvane {
 
@@ -13,9 +14,7 @@ namespace {
 // Texts mark the number that grows with the level by "##" and the level itself by "$$".
 std::string EffectOf(const TypeCsvSpell& row, int level) {
   using namespace engine::Text;
-  const double base = ToDouble(row.string_argu1).value_or(0);
-  const double growth = ToDouble(row.string_argu2).value_or(0);
-  const double number = std::nearbyint(base + growth * level);  // halves go to the even neighbour
+  const double number = std::nearbyint(SpellEffect(row.ID, level));  // halves go to the even neighbour
   std::string text = GameTables().GetName(row.spell_desc_floor);
   text = Replace(text, "##", Fixed(number, 0));
   text = Replace(text, "$$", Of(level));

@@ -1,11 +1,6 @@
 #include "features/teams/selection/SelectProperty.h"
 
-#include "config/Constants.h"
-#include "config/NeededRow.h"
-#include "config/TypeCsvCharacterLevelInfo.h"
-#include "config/TypeCsvFashion.h"
-#include "config/TypeCsvSpell.h"
-#include "core/GMath.h"
+#include "core/GlobalEnum.h"
 #include "engine/base/Text.h"
 #include "features/teams/TeamTools.h"
 #include "features/teams/selection/SelectCardsController.h"
@@ -23,6 +18,7 @@ namespace Tolvane::Mirel::View::Panel {
 using namespace ScreenTools;
 using Data::Entity::ObservablePlayerGuild;
 using Playmode::ModeType;
+using PropertyType = GlobalEnum::PropertyType;
 
 namespace {
 
@@ -30,8 +26,6 @@ bool IsMode(ModeType type) {
   const auto* mode = TeamTools::CurrentMode();
   return mode && mode->GetModeType() == type;
 }
-
-double Rate(int value, int whole) { return whole > 0 ? 100.0 * value / whole : 0; }
 
 // A longer rate pushes its number to the left.
 void ShowWithRate(const Ref<engine::Label>& number, const Ref<engine::Label>& rate, int value, double percent) {
@@ -69,64 +63,39 @@ ServantPropertyInfo SelectProperty::GetMercenaryProperty(int64_t _sid, int64_t _
   return {_sid, _wid, _rid, true, IsMode(ModeType::activity)};
 }
 
-std::array<int*, 13> SelectProperty::Sums() {
-  return {&HP, &PATK, &MATK, &PDEF, &MDEF, &HV, &DV, &IPDV, &IMDV, &PCV, &MCV, &PCMV, &MCMV};
-}
-
 void SelectProperty::GetValue(Ids servants, Ids weapons, Ids rids) {
-  for (int* sum : Sums()) *sum = 0;
+  std::vector<ServantPropertyInfo> team;
   for (size_t i = 0; i < servants.size(); ++i) {
-    if (rids[i] == 0 && servants[i] == 0) continue;
-    const ServantPropertyInfo one =
-        rids[i] != 0 ? GetMercenaryProperty(servants[i], weapons[i], rids[i]) : GetProperty(servants[i], weapons[i]);
-    const int values[] = {one.SSVHP,   one.SSVPATK, one.SSVMATK, one.SSVPDEF, one.SSVMDEF, one.SSVHV,  one.SSVDV,
-                          one.SSVIPDV, one.SSVIMDV, one.SSVPCV,  one.SSVMCV,  one.SSVPCMV, one.SSVMCMV};
-    const auto sums = Sums();
-    for (size_t kind = 0; kind < sums.size(); ++kind) *sums[kind] = GMath::Sum(*sums[kind], values[kind]);
+    if (rids[i] != 0)
+      team.push_back(GetMercenaryProperty(servants[i], weapons[i], rids[i]));
+    else if (servants[i] != 0)
+      team.push_back(GetProperty(servants[i], weapons[i]));
   }
-  AddOutfit();
-}
-
-// The hero's outfit may carry a spell that adds attributes.
-void SelectProperty::AddOutfit() {
-  constexpr int kAttributes = 3;
-  const int64_t worn = CurrentUser().FashionID();
-  const TypeCsvFashion* outfit = worn != 0 ? NeededRow(&ManagerCsv::GetFashion, worn) : nullptr;
-  const TypeCsvSpell* spell = outfit && outfit->spell != 0 ? NeededRow(&ManagerCsv::GetSpell, outfit->spell) : nullptr;
-  if (!spell || spell->is_attribute_type != 1) return;
-  const auto sums = Sums();
-  for (int i = 1; i <= kAttributes; ++i) {
-    const int kind = spell->attribute_type(i);
-    if (kind < 1 || kind > std::ssize(sums)) continue;
-    const int64_t grown = int64_t{spell->attribute_grow_value(i)} * CurrentPlayer().Level();
-    *sums[kind - 1] = GMath::Sum(*sums[kind - 1], spell->attribute_init_value(i) + grown);
-  }
+  strength_ = TeamProperty(CurrentPlayer().Level(), CurrentUser().FashionID(), team);
+  const std::array sums{&HP, &PATK, &MATK, &PDEF, &MDEF, &HV, &DV, &IPDV, &IMDV, &PCV, &MCV, &PCMV, &MCMV};
+  for (size_t kind = 0; kind < sums.size(); ++kind) *sums[kind] = strength_.added[kind];
 }
 
 void SelectProperty::ShowSums() {
-  static const TypeCsvCharacterLevelInfo kUnknown;
-  const int level = CurrentPlayer().Level();
-  const TypeCsvCharacterLevelInfo* found = NeededRow(&ManagerCsv::GetCharacterLevelInfo, level);
-  const TypeCsvCharacterLevelInfo& hero = found ? *found : kUnknown;
   const SelectCardsController& screen = *SelectCardsController::current;
-  SetText(foundation_0, std::to_string(level));
+  const auto whole = [this](PropertyType kind) { return strength_.whole[static_cast<size_t>(kind)]; };
+  const auto number = [&](PropertyType kind) { return Grouped(engine::Truncate(whole(kind))); };
+  SetText(foundation_0, std::to_string(CurrentPlayer().Level()));
   SetText(foundation_1, screen.fightingText->Text());
-  SetText(foundation_2, IsMode(ModeType::expediton) ? screen.hpText->Text() : Grouped(int64_t{hero.hp} + HP));
-  ShowWithRate(foundation_3, foundation_3_1, HV, Rate(HV, hero.hit_const) + Constants::Percent("DEFAULT_HIT_RATE"));
-  ShowWithRate(foundation_4, foundation_4_1, DV, Rate(DV, hero.dodge_const));
+  SetText(foundation_2, IsMode(ModeType::expediton) ? screen.hpText->Text() : number(PropertyType::HP));
+  ShowWithRate(foundation_3, foundation_3_1, HV, whole(PropertyType::HV));
+  ShowWithRate(foundation_4, foundation_4_1, DV, whole(PropertyType::DV));
 
-  SetText(physics_1, Grouped(int64_t{hero.physical_attack} + PATK));
-  SetText(physics_2, Grouped(int64_t{hero.physical_defense} + PDEF));
-  ShowWithRate(physics_3, physics_3_1, PCV,
-               Rate(PCV, hero.physical_critical_const) + Constants::Percent("DEFAULT_PHYSICAL_CRITICAL_RATE"));
-  SetText(physics_4, engine::Text::Of(PCMV + Constants::Percent("DEFAULT_PHYSICAL_CRITICAL_MODULUS")));
+  SetText(physics_1, number(PropertyType::PATK));
+  SetText(physics_2, number(PropertyType::PDEF));
+  ShowWithRate(physics_3, physics_3_1, PCV, whole(PropertyType::PCV));
+  SetText(physics_4, engine::Text::Of(whole(PropertyType::PCMV)));
   SetText(physics_5, Grouped(IPDV));
 
-  SetText(magic_1, Grouped(int64_t{hero.magical_attack} + MATK));
-  SetText(magic_2, Grouped(int64_t{hero.magical_defense} + MDEF));
-  ShowWithRate(magic_3, magic_3_1, MCV,
-               Rate(MCV, hero.magical_critical_const) + Constants::Percent("DEFAULT_MAGICAL_CRITICAL_RATE"));
-  SetText(magic_4, engine::Text::Of(MCMV + Constants::Percent("DEFAULT_MAGICAL_CRITICAL_MODULUS")));
+  SetText(magic_1, number(PropertyType::MATK));
+  SetText(magic_2, number(PropertyType::MDEF));
+  ShowWithRate(magic_3, magic_3_1, MCV, whole(PropertyType::MCV));
+  SetText(magic_4, engine::Text::Of(whole(PropertyType::MCMV)));
   SetText(magic_5, Grouped(IMDV));
 }
 

@@ -1,10 +1,10 @@
 // The team screen's window with the attributes of the hero and the whole team, and the attack of each weapon.
 #pragma once
 
-#include <array>
 #include <span>
 #include <vector>
 
+#include "rules/TeamProperty.h"
 #include "ui/framework/panels/UIPanelBase.h"
 
 namespace Tolvane {
@@ -25,7 +25,7 @@ class SelectProperty : public UIPanelBase {
   void SetWeaponInfo(int64_t rid, int64_t servant, int64_t weapon, int index);
   Function BackAction() override { return {this, &SelectProperty::Close}; }
 
-  // The sums, in the order of the attribute kinds 1 to 13
+  // What team and outfit add, in the order of the attribute kinds 1 to 13
   int HP = 0, PATK = 0, MATK = 0, PDEF = 0, MDEF = 0;
   int HV = 0, DV = 0;                        // hit and dodge
   int IPDV = 0, IMDV = 0;                    // how much of the defences is ignored
@@ -48,9 +48,9 @@ class SelectProperty : public UIPanelBase {
 
  private:
   void Close() { ClosePanel({}); }
-  std::array<int*, 13> Sums();
-  void AddOutfit();
   void ShowSums();
+
+  TeamProperty strength_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,0 +1,110 @@
+// Whatever the player raises is felt in battle, as the team screen tells it.
+#include <gmock/gmock.h>
+
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/units/records/BattleDataStore.h"
+#include "battle/units/records/ServantVO.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
+#include "net/requests/ActivityPlayRequests.h"
+#include "net/requests/CombatRequests.h"
+#include "net/requests/ExpeditionRequests.h"
+#include "net/requests/ServantRequests.h"
+#include "rules/ServantPropertyInfo.h"
+#include "rules/TeamProperty.h"
+#include "support/SampleSession.h"
+
+namespace Tolvane::Mirel::Data::NetIO {
+namespace {
+
+using Entity::ObservableSingleServant;
+using Ids = std::array<int64_t, 2>;
+
+constexpr int64_t kLevel = 3110002002, kEmber = 1001, kBlade = 2001;
+constexpr Ids kTeam{kEmber, 1002}, kWeapons{kBlade, 2002}, kNobody{};
+
+class OfflineStrengthTest : public testing::Test, public SampleSession {
+ protected:
+  OfflineStrengthTest() { Fetch({std::make_shared<GetServantListLogic>()}); }
+
+  static ObservableSingleServant& Ember() { return *CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber); }
+  static const PropertiesVO& Hero() { return BattleDataStore::GetInstance().heroProperty; }
+  static const ServantVO& Blade() { return *BattleDataStore::GetInstance().GetServant(kEmber); }
+
+  void LoadIn() {
+    BattleDataStore::GetInstance().ClearData();
+    Fetch({std::make_shared<Combat::GetRoleInfoLogic>(kLevel, kTeam, kWeapons)});
+  }
+};
+
+TEST_F(OfflineStrengthTest, EveryGrowthIsFelt) {
+  const auto health = [] { return Hero().BHP.GetValue(); };
+  const auto attack = [] { return Hero().BPATK.GetValue(); };
+  const auto critical = [] { return Hero().BPCR.GetValue(); };
+  const auto blade = [] { return Blade().weaponPATK; };
+  const struct {
+    const char* what;
+    void (*raise)();
+    float (*felt)();
+  } growths[] = {
+      {"the player's level", [] { CurrentPlayer().SetLevel(25); }, attack},
+      {"a servant's level", [] { Ember().SetLevel(20); }, attack},
+      {"his rank", [] { Ember().SetRank(Ember().Rank() + 1); }, critical},
+      {"his stars", [] { Ember().SetStar(Ember().Star() + 1); }, health},
+      {"his gear", [] { Ember().SetEquip(1, 1); }, attack},
+      {"his favour", [] { Ember().SetFavorabilityLevel(5); }, health},
+      {"his weapon's level", [] { Ember().SetWeaponLevel(3); }, blade},
+      {"an awakened weapon", [] { Ember().ServantWeapons()[0]->SetWaponSpellPromoteLv(2); }, blade},
+      {"the hero's outfit", [] { CurrentUser().SetFashionID(70000002); }, attack},
+  };
+  LoadIn();
+  for (const auto& growth : growths) {
+    const float before = growth.felt();
+    growth.raise();
+    LoadIn();
+    EXPECT_GT(growth.felt(), before) << growth.what;
+  }
+}
+
+TEST_F(OfflineStrengthTest, AnAwakenedWeaponIsSeen) {
+  Ember().ServantWeapons()[0]->SetWpCurSkin(2);
+  LoadIn();
+  EXPECT_EQ(Blade().builderPrefabURL(), "characters/unit_1/wp_1_s/1_b_wr");
+}
+
+// In the order of their attributes; the rates are shares of 1.
+TEST_F(OfflineStrengthTest, EveryKindOfBattleBeginsWithTheTeamsStrength) {
+  const std::vector<ServantPropertyInfo> own{{kEmber, kBlade, false, false}, {1002, 2002, false, false}};
+  const TeamProperty promised(CurrentPlayer().Level(), CurrentUser().FashionID(), own);
+  const Requests roads{
+      std::make_shared<Combat::GetRoleInfoLogic>(kLevel, kTeam, kWeapons),
+      std::make_shared<GetActivityPlayRoleInfo>(kTeam, kWeapons, kNobody, kNobody, 3, 50711, "", "", ""),
+      std::make_shared<GetCSCRoleInfo>(kTeam, kWeapons, kNobody, kNobody, 50501),
+  };
+  for (const auto& road : roads) {
+    BattleDataStore::GetInstance().ClearData();
+    Fetch({road});
+    EXPECT_FLOAT_EQ(Hero().BHP.GetValue(), static_cast<float>(promised.whole[0])) << road->TypeName();
+    EXPECT_FLOAT_EQ(Hero().BPATK.GetValue(), static_cast<float>(promised.whole[1])) << road->TypeName();
+    EXPECT_FLOAT_EQ(Hero().BPCM.GetValue(), static_cast<float>(promised.whole[11] / 100)) << road->TypeName();
+  }
+}
+
+TEST_F(OfflineStrengthTest, ATrialLendsItsOwnStrength) {
+  const auto enter = [this] {
+    BattleDataStore::GetInstance().ClearData();
+    Fetch({std::make_shared<Combat::GetRestrictedRoleInfoLogic>(3100005001, 1, kNobody, kNobody)});
+    return std::pair(Hero().BHP.GetValue(), Blade().weaponPATK);
+  };
+  const auto lent = enter();
+  CurrentPlayer().SetLevel(30);
+  Ember().SetWeaponLevel(3);
+  EXPECT_EQ(enter(), lent);
+}
+
+}  // namespace
+}  // namespace Tolvane::Mirel::Data::NetIO
