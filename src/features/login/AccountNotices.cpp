@@ -68,12 +68,12 @@ void PassSafetyProblemView::OnClickPhonePassResetBtn() {
     Rules::Refuses(GlobalErrorCode::REQUEST_SMS_TOO_FAST);
     return;
   }
+  if (ScreenTools::IsBusy()) return;
   phone2ReciveSms = account;
   const auto request = std::make_shared<AccountUpdatePassReqVerification>(account, NetMsgField::mflagForgetCode,
                                                                           NetMsgField::usertypePhone, "");
   request->OnSuccessfulDelegate += {this, &PassSafetyProblemView::NextStep};
-  Rules::BindLoginHandlers(*request);
-  request->SendMsg();
+  Send(request);
 }
 
 void PassSafetyProblemView::Describe(engine::TypeInfo<PassSafetyProblemView>& type) {

@@ -144,7 +144,6 @@ const Timer& TimerOf(VerificationCodeStep::Countdown countdown) {
 void VerificationCodeStep::Awake() { resendButton->onClick.Add({this, &VerificationCodeStep::Resend}); }
 
 void VerificationCodeStep::Ask(const std::string& typedTarget) {
-  if (ScreenTools::IsBusy()) return;
   const std::string target = Text::Trim(typedTarget);
   if (IsCountingDown()) {
     if (target == phone2ReciveSms) return showCodeStep();
@@ -153,7 +152,7 @@ void VerificationCodeStep::Ask(const std::string& typedTarget) {
   // A phone number is taken as typed: a blank in it is a fault.
   const char* fault = countdown == Countdown::Mail ? AccountScreenRules::CheckEmail(target)
                                                    : AccountScreenRules::CheckPhone(typedTarget);
-  if (AccountScreenRules::Refuses(fault)) return;
+  if (AccountScreenRules::Refuses(fault) || ScreenTools::IsBusy()) return;
 
   phone2ReciveSms = target;
   const auto onSent = [this] {
@@ -164,6 +163,7 @@ void VerificationCodeStep::Ask(const std::string& typedTarget) {
 }
 
 void VerificationCodeStep::Resend() {
+  if (ScreenTools::IsBusy()) return;
   sendRequest(phone2ReciveSms, {});
   StartCountdown();
 }

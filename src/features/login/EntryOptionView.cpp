@@ -21,6 +21,8 @@ bool IsOneOf(std::initializer_list<Edition::SDKPlatform> editions) {
   return std::ranges::count(editions, Edition::sdkPlatform()) > 0;
 }
 
+bool HasAccount() { return UserAccCacheMngr::GetInstance().GetCurrUser() != nullptr; }
+
 }  // namespace
 
 // EntryOptionView
@@ -99,6 +101,11 @@ void JPSelectLoginView::ShowSelectJPLogin(FinishGuestLogin finishAction) {
   finishGuestLogin = std::move(finishAction);
   GoogleBtn->Owner()->SetActive(IsOneOf({android_jp, android_jp_test}));
   GameCenterBtn->Owner()->SetActive(IsOneOf({ios_jp, ios_jp_test}));
+  BackBtn->Owner()->SetActive(HasAccount());
+}
+
+Function JPSelectLoginView::BackAction() {
+  return HasAccount() ? Function{this, &JPSelectLoginView::OnClickBackBtn} : Function();
 }
 
 void JPSelectLoginView::AssignUIEvent() {
@@ -108,6 +115,7 @@ void JPSelectLoginView::AssignUIEvent() {
   GameCenterBtn->onClick.Add({this, &JPSelectLoginView::OnClickGameCenterBtn});
   MailBtn->onClick.Add({this, &JPSelectLoginView::OnClickMailBtn});
   GuestBtn->onClick.Add({this, &JPSelectLoginView::OnClickGuestBtn});
+  BackBtn->onClick.Add({this, &JPSelectLoginView::OnClickBackBtn});
   hackLeftBtn->onClick.Add({this, &JPSelectLoginView::OnClickHackLeftBtn});
   hackRightBtn->onClick.Add({this, &JPSelectLoginView::OnClickHackRightBtn});
 }
@@ -130,13 +138,19 @@ void JPSelectLoginView::successfulRegistGuest() {
   finishGuestLogin();
 }
 
+void JPSelectLoginView::OnClickBackBtn() {
+  if (ScreenTools::IsBusy()) return;
+  Hide();
+  ctrl->SwitchSubView(LoginSubView::uninit, ctrl->CurrentView());
+}
+
 void JPSelectLoginView::CountPress(int& count) {
   ++count;
   if (LeftCount > HackTriggerTime && RightCount > HackTriggerTime) MailBtn->Owner()->SetActive(true);
 }
 
 void JPSelectLoginView::Describe(engine::TypeInfo<JPSelectLoginView>& type) {
-  FIELDS(GoogleBtn, FacebookBtn, TwitterBtn, GameCenterBtn, GuestBtn, MailBtn, hackLeftBtn, hackRightBtn,
+  FIELDS(GoogleBtn, FacebookBtn, TwitterBtn, GameCenterBtn, GuestBtn, MailBtn, BackBtn, hackLeftBtn, hackRightBtn,
          HackTriggerTime);
 }
 

@@ -36,6 +36,7 @@ class JPSelectLoginView : public RegAndLoginSubView {
   using FinishGuestLogin = Function;
 
   void ShowSelectJPLogin(FinishGuestLogin finishAction);  // platform logins end in LoginFormal instead
+  Function BackAction() override;
   void AssignUIEvent() override;
 
   void OnClickGoogleBtn();
@@ -44,13 +45,15 @@ class JPSelectLoginView : public RegAndLoginSubView {
   void OnClickGameCenterBtn();
   void OnClickMailBtn();
   void OnClickGuestBtn();
+  void OnClickBackBtn();  // who has an account may keep it
   void successfulRegistGuest();
 
   // Enough presses on both unseen corner buttons reveal the mail button, for testers.
   void OnClickHackLeftBtn() { CountPress(LeftCount); }
   void OnClickHackRightBtn() { CountPress(RightCount); }
 
-  Ref<ButtonEx> GoogleBtn, FacebookBtn, GuestBtn, TwitterBtn, GameCenterBtn, MailBtn, hackLeftBtn, hackRightBtn;
+  Ref<ButtonEx> GoogleBtn, FacebookBtn, GuestBtn, TwitterBtn, GameCenterBtn, MailBtn, BackBtn, hackLeftBtn,
+      hackRightBtn;
   int HackTriggerTime = 5;
 
   static void Describe(engine::TypeInfo<JPSelectLoginView>& type);

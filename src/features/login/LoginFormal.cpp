@@ -179,7 +179,7 @@ void LoginFormal::CloseBlockWhenOP() {
     OrvikHelper::GetInstance().OrvikShowPermissionWindow();
     ProtocolConstant::SetHaveShowAuthNoticeState();
   } else if (IsJapanese() && !Data::Local::UserAccCacheMngr::GetInstance().GetCurrUser()) {
-    jPSelectLoginView->ShowSelectJPLogin({this, &LoginFormal::FetchGameNotice});
+    ChoosePlatform();
   } else {
     FetchGameNotice();
   }
@@ -254,6 +254,11 @@ Ref<RegAndLoginSubView> LoginFormal::ViewOf(LoginSubView view) const {
   }
   UtilLog::LogError("输入的view 未配置：{}", static_cast<int>(view));
   return {};
+}
+
+void LoginFormal::ChoosePlatform() {
+  SwitchSubView(currView, LoginSubView::uninit);
+  jPSelectLoginView->ShowSelectJPLogin({this, &LoginFormal::FetchGameNotice});
 }
 
 void LoginFormal::ShowTipsBox(Text text) { NetworkAlertUI::TryShowWarningTipBox(text); }

@@ -63,6 +63,7 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
   void SwitchSubView(LoginSubView fromView, LoginSubView toView);
   void BackToPreView() { SwitchSubView(currView, PreView); }
   LoginSubView CurrentView() const { return currView; }
+  void ChoosePlatform();  // the Japanese editions have this in place of the entry options
   void ShowTipsBox(Text text);
   void ShowConfrim(Text title, Text desc, Function yesCallback);
   void ShowGameClause();

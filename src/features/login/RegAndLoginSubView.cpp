@@ -1,6 +1,7 @@
 #include "features/login/RegAndLoginSubView.h"
 
 #include "assets/AssetsManager.h"
+#include "config/Edition.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/native/Device.h"
@@ -26,7 +27,11 @@ void RegAndLoginSubView::ShowTipsBox(const std::string& text) {
   if (ctrl) ctrl->ShowTipsBox(text);
 }
 
-void RegAndLoginSubView::GoTo(LoginSubView next) { ctrl->SwitchSubView(ctrl->CurrentView(), next); }
+void RegAndLoginSubView::GoTo(LoginSubView next) {
+  const bool isJapanese = Edition::languageDefault() == Edition::Language::jp;
+  if (isJapanese && next == LoginSubView::entryOptionView) return ctrl->ChoosePlatform();
+  ctrl->SwitchSubView(ctrl->CurrentView(), next);
+}
 
 void RegAndLoginSubView::ShowTipOf(const std::string& messageKey) {
   ShowTipsBox(GlobalErrorMsgManager::GetInstance().GetItem(messageKey));

@@ -131,8 +131,7 @@ void ForgetCodeView::CheckPhoneAsAccNameInputCount() {
 void ForgetCodeView::OnCLickJumpBtn() {
   const std::string& name = phoneAsAccNameInput->GetText();
   const bool isPhone = name.find_first_not_of("0123456789") == name.npos;
-  if (isPhone) return secondePhoneStep->codes->Ask(name);
-  if (!ScreenTools::IsBusy()) secondeMailStep->codes->Ask(name);
+  (isPhone ? secondePhoneStep : secondeMailStep)->codes->Ask(name);
 }
 
 void ForgetCodeView::Describe(engine::TypeInfo<ForgetCodeView>& type) {

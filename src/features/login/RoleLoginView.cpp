@@ -8,10 +8,8 @@
 #include "engine/app/App.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
-#include "features/login/EntryOptionView.h"
 #include "features/login/LineUpView.h"
 #include "features/login/LoginFormal.h"
-#include "features/login/NoticeViews.h"
 #include "model/GameState.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/NetworkAlertUI.h"
@@ -70,6 +68,7 @@ void RoleLoginView::Show() {
 
 void RoleLoginView::Hide() {
   StopEntering();
+  DropNotices();
   RegAndLoginSubView::Hide();
 }
 
@@ -124,6 +123,7 @@ void RoleLoginView::OnClickEnterGameBtn() {
   if (std::exchange(isEnterGameCD, true)) return UtilLog::Log("isEnterGameCD");
   CallLater("CancelEnterGameCD", kEnterCoolDown);
   if (IsForJapan()) GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEventRoleLogin();
+  DropNotices();
   if (ScreenTools::IsBusy()) return;
   if (!currUserZone) {
     UtilLog::LogError("异常流程，currUserZone未付值");
@@ -278,12 +278,14 @@ void RoleLoginView::OnRoleLoginFail(Text error) {
 
 void RoleLoginView::OnClickSwitchZoneBtn() {
   StopEntering();
+  DropNotices();
   if (ScreenTools::IsBusy()) return;
   ctrl->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::selectServerView);
 }
 
 void RoleLoginView::OnClickSwitchAccBtn() {
   StopEntering();
+  DropNotices();
   if (ScreenTools::IsBusy()) return;
   ctrl->SwitchSubView(LoginSubView::roleLoginView, LoginSubView::selectAccView);
 }
@@ -292,11 +294,17 @@ void RoleLoginView::OnClickZoneNoticeBtn() {
   StopEntering();
   if (ScreenTools::IsBusy()) return;
   const auto request = std::make_shared<GetGameZoneNotice>();
+  notices_ = request;
   request->OnSuccessfulDelegate += {this, &RoleLoginView::GetNoticeSuccessful};
   request->OnFailedDelegate += {this, &RoleLoginView::GetNoticeFail};
   request->OnErrorDelegate += {this, &RoleLoginView::GetNoticeFail};
   request->OnTimeOutDelegate += {this, &RoleLoginView::GetNoticeTimeOutDelegate};
-  Send(request);
+  LoginFormal::Send(request);
+}
+
+// Whoever goes on does not wait for them.
+void RoleLoginView::DropNotices() {
+  if (notices_) std::exchange(notices_, nullptr)->Cancel();
 }
 
 void RoleLoginView::GetNoticeSuccessful() {
@@ -307,9 +315,8 @@ void RoleLoginView::GetNoticeFail(Text) { ShowTipOf(GlobalErrorCode::CAN_NOT_GET
 
 void RoleLoginView::OnClickJpBackBtn() {
   StopEntering();
-  if (ScreenTools::IsBusy()) return;
-  Hide();
-  ctrl->jPSelectLoginView->ShowSelectJPLogin({ctrl->gameNoticeView, &GameNoticeView::TryFetchAndShowGameNotice});
+  DropNotices();
+  if (!ScreenTools::IsBusy()) ctrl->ChoosePlatform();
 }
 
 void RoleLoginView::Describe(engine::TypeInfo<RoleLoginView>& type) {

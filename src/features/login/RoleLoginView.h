@@ -86,12 +86,14 @@ class RoleLoginView : public RegAndLoginSubView {
   void CheckServer(Function onSuccess);
   void Send(const Request& request);
   void StopEntering();
+  void DropNotices();
 
   std::optional<Data::Entity::SvrZone> currUserZone;
   bool isEnterGameCD = false;
   int retryCount = 0;                               // time-outs of the current version check
   std::shared_ptr<VersionComparator4Login> check_;  // under way
   Request request_;                                 // the last one on the way in
+  Request notices_;                                 // the last one for the notices
   // For a role, by sign-in and zone. One without an answer may have made it: only the very same makes no second one.
   std::map<std::string, Request> creations_;
 };

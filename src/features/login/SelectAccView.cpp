@@ -1,12 +1,9 @@
 #include "features/login/SelectAccView.h"
 
-#include "config/Edition.h"
 #include "core/UtilLog.h"
 #include "engine/ui/TextLayout.h"
 #include "features/login/AccountScreenRules.h"
-#include "features/login/EntryOptionView.h"
 #include "features/login/LoginFormal.h"
-#include "features/login/NoticeViews.h"
 #include "net/NetIOErrorCode.h"
 #include "net/requests/AccountRequests.h"
 #include "ui/framework/ScreenTools.h"
@@ -113,11 +110,7 @@ void SelectAccView::OnClickBackBtn() {
     OnClickJumpBtn();
 }
 
-void SelectAccView::OnClickJumpBtn() {
-  if (Edition::languageDefault() != Edition::Language::jp) return GoTo(LoginSubView::entryOptionView);
-  Hide();
-  ctrl->jPSelectLoginView->ShowSelectJPLogin({ctrl->gameNoticeView, &GameNoticeView::TryFetchAndShowGameNotice});
-}
+void SelectAccView::OnClickJumpBtn() { GoTo(LoginSubView::entryOptionView); }
 
 void SelectAccView::Describe(engine::TypeInfo<SelectAccView>& type) {
   FIELDS(currAccItem, AccountList, BackBtn, LoginBtn, jumpBtn);

@@ -257,6 +257,18 @@ TEST(LoginTest, TheNoticeListTurnsInBothDirections) {
   EXPECT_TRUE(player.Sees(kEnter));
 }
 
+TEST(LoginTest, NobodyHasToWaitForTheNotices) {
+  Player player;
+  player.SignIn();
+  player.Touch("Notices");
+  player.Touch("role/zone");
+  player.Wait(1);
+  player.Tap("First Light");
+  player.Touch("Notices");
+  player.Touch("role/enter");
+  player.WaitUntil(&IsInLobby, "the lobby");
+}
+
 TEST(LoginTest, NoticesThatOpenByThemselvesStandBeforeTheEntry) {
   Player player;
   player.SignIn();
@@ -332,6 +344,9 @@ TEST(EditionLoginTest, AJapanesePlayerWhoHasSignedOutChoosesAnotherPlatform) {
   NetworkAlertUI::RestartGame();
   start.player.WaitFor("gameNotice");
   start.player.Tap("gameNotice/popup/done");
+  start.player.Tap("Another account");
+  start.player.Tap("Back");
+  EXPECT_TRUE(start.player.Sees("Your accounts")) << "he may keep his";
   start.player.Tap("Another account");
   start.player.Tap("Google");
   start.player.Tap("gameNotice/popup/done");

@@ -48,6 +48,11 @@ class FaultyServers {
     AssetsBundleConfig::Instance().versionDomain = server_.Url();
   }
 
+  long CountOf(const std::string& path) const {
+    const auto requests = server_.Requests();
+    return std::ranges::count(requests, path, &LocalServer::Request::path);
+  }
+
   // How many things it was asked for and has not refused. A repeated request has the same `field`.
   size_t Made(const std::string& path, const char* field) const {
     std::set<std::string> made;
@@ -142,6 +147,34 @@ TEST_P(WayInTest, MakesOneAccountAndOneRoleInTheZoneThatIsShown) {
   EXPECT_LE(servers.Made("/1/RoleCreateLogic", "idempotency"), 1u);
   EXPECT_EQ(servers.Made("/2/RoleCreateLogic", "idempotency"), 1u);
   EXPECT_EQ(Mirel::Data::NetIO::ProtocolConstant::Instance().ZoneID, "2");
+}
+
+TEST(SlowWayInTest, WhoSignsInByTextMessageGetsNoGuestBesides) {
+  Player player;
+  player.WaitFor("gameNotice");
+  player.Tap("Continue");
+  player.Tap("Sign in");
+  player.Tap("Sign in by text message");
+  player.Type("number/phone", "13012345678");
+  const FaultyServers servers(Fault::Late);
+  const auto press = [&player](const char* button) {
+    for (int tap = 0; tap < 3; ++tap) {
+      player.Touch(button);
+      player.Wait(1);
+    }
+    EXPECT_TRUE(player.Sees("Connecting ...")) << button;
+  };
+  press("Next");
+  player.WaitFor("code/signIn");
+  player.Type("code/code", "4711");
+  press("code/signIn");
+  player.Back();
+  player.Back();
+  player.Touch("Play as guest");
+  ASSERT_TRUE(player.WaitFor("role/enter", 20));
+  EXPECT_EQ(servers.CountOf("/account/SendSMS4Regist"), 1);
+  EXPECT_EQ(servers.CountOf("/account/LoginBySMS"), 1);
+  EXPECT_EQ(servers.CountOf("/account/RegistUser"), 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Answers, WayInTest,
