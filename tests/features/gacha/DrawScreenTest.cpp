@@ -12,6 +12,8 @@
 #include "features/login/OtherEditions.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/TimeRequests.h"
 #include "support/Player.h"
 #include "ui/framework/ScreenTools.h"
 
@@ -101,6 +103,16 @@ TEST(DrawScreenTest, PricesFollowThePurseAndARefusalIsTold) {
   EXPECT_TRUE(player.WaitFor("You need more gold for this draw."));
   EXPECT_EQ(LotteryNewPanel::currentDrawInfo()->state, 1);
   EXPECT_THAT(Chosen(), ElementsAre("Harbour"));
+}
+
+TEST(DrawScreenTest, NoDrawBeginsWhileARequestIsUnderWay) {
+  Player player;
+  player.EnterLobby();
+  player.Tap("summon");
+  Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<Data::NetIO::GetServerTime>());
+  player.Touch("Draw 1");
+  player.Wait(3);
+  EXPECT_TRUE(player.Sees("Draw 1"));
 }
 
 TEST(DrawScreenTest, ALessonHasTwoPoolsThatStandStill) {

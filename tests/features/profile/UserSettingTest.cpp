@@ -20,6 +20,8 @@
 #include "model/player/ProfileRecords.h"
 #include "model/player/UserAccCacheMngr.h"
 #include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/TimeRequests.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/TestNative.h"
@@ -70,6 +72,17 @@ TEST(UserSettingTest, EachOptionReachesItsOwnerAtOnce) {
   player.Tap("options");
   EXPECT_FALSE(MngrData::instance().IsSkillAnimShow()) << "opening it changes nothing";
   EXPECT_EQ(MngrData::instance().Quality(), MngrData::QualityTypeEnum::Good);
+}
+
+TEST(UserSettingTest, TheLanguageStaysWhileARequestIsUnderWay) {
+  Player player;
+  player.EnterLobby();
+  player.Tap("options");
+  player.Tap("options/language");
+  Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<Data::NetIO::GetServerTime>());
+  player.Touch("Chinese");
+  EXPECT_EQ(Edition::language(), Edition::Language::en);
+  EXPECT_TRUE(player.Sees("English")) << "nor does the list say anything else";
 }
 
 TEST(UserSettingTest, TheBackKeyLeadsFromAPageToTheOptions) {

@@ -301,7 +301,7 @@ void LotteryResultPanel::Stamp(const LotteryLoot& loot) {
 // Ways on
 
 void LotteryResultPanel::Redraw() {
-  if (LotteryNewPanel::IsDebug() || !redrawButton->IsEnabled()) return;
+  if (LotteryNewPanel::IsDebug() || !redrawButton->IsEnabled() || IsBusy()) return;
   const Function again{this, [this] { OpenPanel(nullptr); }};
   DrawInfo& pool = Pool();
   if (pool.IsJpMultSpecialDraw()) return Ask(StaticText("JPonlyDrawTitle2"), StaticText("JPonlyDrawNote2"), again);
