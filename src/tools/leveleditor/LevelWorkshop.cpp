@@ -1,8 +1,11 @@
 #include "tools/leveleditor/LevelWorkshop.h"
 
+#include <set>
+
 #include "assets/AssetsManager.h"
 #include "assets/AssetsUtils.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/InteractiveObject.h"
 #include "engine/base/Text.h"
@@ -82,15 +85,35 @@ Node FindFaultyZone(const SceneObject& root) {
   return nullptr;
 }
 
-// A file has room for monsters in waves and for friends only.
-std::vector<std::string> MonstersWithoutWave(const SceneObject& root) {
-  std::vector<std::string> names;
+// Where a level file has room for them.
+bool TakesMonsters(const SceneObject& node) {
+  return node.Get<WaveAttr>() || node.Get<SubWaveAttr>() || node.Name() == LevelDesignConfig::NPCNodeName;
+}
+
+// Nodes of a kind are told apart by numbers: "Wave0", "Wave1".
+std::string KindOf(const SceneObject& node) { return node.Name().substr(0, node.Name().find_first_of("0123456789")); }
+
+// Other parts stay among their like.
+bool FitsBelow(const SceneObject& node, const SceneObject& parent) {
+  if (MonsterAttr::Of(node)) return TakesMonsters(parent);
+  return !node.Parent() || KindOf(*node.Parent()) == KindOf(parent);
+}
+
+// What the level file would leave out, or an empty text.
+std::string FindLoss(const SceneObject& root) {
+  std::vector<std::string> strays;
   for (const Ref<MonsterAttr>& monster : AllMonstersOf(root)) {
-    const Node place = monster->Owner()->Parent();
-    const bool isFriend = place->Name() == LevelDesignConfig::NPCNodeName;
-    if (!isFriend && !place->Get<WaveAttr>() && !place->Get<SubWaveAttr>()) names.push_back(monster->Owner()->Name());
+    if (!TakesMonsters(*monster->Owner()->Parent())) strays.push_back(monster->Owner()->Name());
   }
-  return names;
+  if (!strays.empty()) return engine::Text::Join(strays, ", ") + " must stand in a wave";
+  for (const Ref<ZoneAttr>& zone : root.GetAllInChildren<ZoneAttr>(true)) {
+    std::set<std::string> parts;  // it has one of each
+    for (const Node& part : zone->Owner()->Children()) {
+      const std::string name = Mirel::NameUtil::GetOPName(*part);
+      if (!parts.insert(name).second) return fmt::format("{} has {} twice", zone->Owner()->Name(), name);
+    }
+  }
+  return "";
 }
 
 }  // namespace
@@ -184,8 +207,7 @@ bool LevelWorkshop::SaveLevel() {
   if (const auto& missing = HierarchyTool::GetInstance().missingTemplates; !missing.empty())
     return Say(false, fmt::format("Not saved: the level would lose its {}, for which there is no template here",
                                   engine::Text::Join(missing, ", ")));
-  if (const auto strays = MonstersWithoutWave(*root); !strays.empty())
-    return Say(false, fmt::format("Not saved: {} must stand in a wave", engine::Text::Join(strays, ", ")));
+  if (const std::string loss = FindLoss(*root); !loss.empty()) return Say(false, "Not saved: " + loss);
   NameMonsters();
   if (!FileTool::GetInstance().WriteJsonFile(*root, *file, questInfo, mapInfo, aiInfo))
     return Say(false, fmt::format("{} could not be written", *file));
@@ -255,10 +277,8 @@ bool LevelWorkshop::MoveNode(Node node, Node parent) {
   for (Node above = parent; above; above = above->Parent()) {
     if (above == node) return Say(false, "A node cannot go below itself");
   }
-  // Elsewhere it would be saved as something else, or not at all.
-  const auto kindOf = [](const Node& each) { return each->Name().substr(0, each->Name().find_first_of("0123456789")); };
-  if (!MonsterAttr::Of(*node) && node->Parent() && kindOf(node->Parent()) != kindOf(parent))
-    return Say(false, fmt::format("{} belongs below {}", node->Name(), kindOf(node->Parent())));
+  if (!FitsBelow(*node, *parent))
+    return Say(false, fmt::format("{} has no place below {}", node->Name(), parent->Name()));
   node->SetParent(parent);
   return Say(true, fmt::format("{} is now below {}", node->Name(), parent->Name()));
 }

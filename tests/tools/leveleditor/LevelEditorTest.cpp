@@ -145,9 +145,18 @@ TEST(LevelEditor, SavesNoLevelThatWouldLoseSomebody) {
   designer.Open(kLevel);
   designer.Press("Save");
   const std::string whole = designer.SavedLevel();
-  Find("/LevelLayer/EnemyLayer/Area0/Z0/Waves/Wave0/mob_slime")->SetParent(Find("/LevelLayer/EnemyLayer"));
-  designer.Press("Save");
-  EXPECT_EQ(designer.workshop->message, "Not saved: mob_slime must stand in a wave");
+  LevelWorkshop& workshop = *designer.workshop;
+  const Node zone = Find("/LevelLayer/EnemyLayer/Area0/Z0"), wave = Find("/LevelLayer/EnemyLayer/Area0/Z0/Waves/Wave0");
+  const Node slime = wave->FindChild("mob_slime"), trigger = zone->FindChild("Triggers")->Child(0);
+  EXPECT_FALSE(workshop.MoveNode(slime, zone->FindChild("Triggers")));
+  EXPECT_FALSE(workshop.MoveNode(trigger, zone->FindChild("Walls")));
+  slime->SetParent(Find("/LevelLayer/EnemyLayer"));  // where a new monster stands
+  EXPECT_FALSE(workshop.SaveLevel());
+  EXPECT_EQ(workshop.message, "Not saved: mob_slime must stand in a wave");
+  EXPECT_TRUE(workshop.MoveNode(slime, wave));
+  HierarchyTool::GetInstance().AppendWaves(zone, 1);
+  EXPECT_FALSE(workshop.SaveLevel());
+  EXPECT_EQ(workshop.message, "Not saved: Z0 has Waves twice");
   EXPECT_EQ(designer.SavedLevel(), whole);
 
   const std::string file = *LevelDesignConfig::GetSavedLevelJsonFilePath("LevelWarden");
