@@ -153,17 +153,22 @@ bool Library::LoadNextPart(const StoredAsset& whole) {
   return part;
 }
 
+// None for a broken one: its loading tells the fault.
+const std::vector<std::string>& Library::PartsOf(const StoredAsset& asset) {
+  if (asset.parts) return *asset.parts;
+  asset.parts.emplace();
+  try {
+    AddPartNames(MustParseJson(asset.shelf->Read(asset.file).value_or("")), *asset.parts);
+  } catch (const std::exception&) {
+  }
+  return *asset.parts;
+}
+
 // A part's own parts come before it.
 StoredAsset* Library::FindNextPart(const StoredAsset& whole, std::set<const StoredAsset*>& passed) {
   const char* kind = TypeName<SceneObject>();
   if (!passed.insert(&whole).second || whole.loaded.contains(kind) || !whole.name.ends_with(kTemplate)) return nullptr;
-  std::vector<std::string> names;
-  try {
-    AddPartNames(MustParseJson(whole.shelf->Read(whole.file).value_or("")), names);
-  } catch (const std::exception&) {
-    return nullptr;  // its loading tells the fault
-  }
-  for (const std::string& name : names) {
+  for (const std::string& name : PartsOf(whole)) {
     StoredAsset* part = FindContent(name, kind);
     if (!part || passed.contains(part) || part->loaded.contains(kind)) continue;
     StoredAsset* inner = FindNextPart(*part, passed);

@@ -77,6 +77,7 @@ class Library {
     std::shared_ptr<LoadedTemplate> record;  // when it is a template
   };
   const Type* RecordType(const StoredAsset& asset) const;
+  static const std::vector<std::string>& PartsOf(const StoredAsset& asset);
   StoredAsset* FindNextPart(const StoredAsset& whole, std::set<const StoredAsset*>& passed);
   AnyLoaded LoadAnew(StoredAsset& asset, const char* typeName);
   AnyLoaded LoadTemplate(StoredAsset& asset, std::string_view bytes);

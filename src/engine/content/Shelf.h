@@ -25,8 +25,9 @@ struct StoredAsset {
   std::string name;  // the same in lower case
   std::string path;  // how content names it: without ending, and without what stands before the resources
   bool loading = false;
-  mutable std::optional<const Type*> recordType;         // that an `.asset.json` names, once it is known
-  std::map<std::string, AnyLoaded, std::less<>> loaded;  // by the compiler's name of the type; empty: cannot be read
+  mutable std::optional<const Type*> recordType;          // that an `.asset.json` names, once it is known
+  mutable std::optional<std::vector<std::string>> parts;  // the templates in a template's text, once they are known
+  std::map<std::string, AnyLoaded, std::less<>> loaded;   // by the compiler's name of the type; empty: cannot be read
 
   std::string Where() const;  // for faults
 };

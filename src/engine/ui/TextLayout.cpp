@@ -1,6 +1,5 @@
 #include "engine/ui/TextLayout.h"
 
-#include "engine/ui/LooseWrap.h"
 #include "engine/ui/TextPen.h"
 #include "engine/ui/TextWalker.h"
 
@@ -152,7 +151,7 @@ TextLayout::Wrapped WrapText(std::string_view text, const TextStyle& style, bool
   return wrapped;
 }
 
-TextLayout::Wrapped WrapLoosely(std::string_view text, const TextStyle& style) {
+TextLayout::Wrapped TextLayout::WrapLoosely(std::string_view text, const TextStyle& style) {
   return LineBreaker(text, style, true).Run();
 }
 

@@ -31,6 +31,8 @@ struct TextLayout {
     bool all;          // nothing was left out
   };
   static Wrapped Wrap(std::string_view text, const TextStyle& style);
+  // Closing marks may begin a line: for callers that hang them behind the line before.
+  static Wrapped WrapLoosely(std::string_view text, const TextStyle& style);
   static Vec2 Size(std::string_view text, const TextStyle& style);  // breaks only where the text has line breaks
 
   static float GlyphWidth(char32_t glyph, char32_t previous, const TextStyle& style);  // with kerning; 0: not printed

@@ -4,7 +4,6 @@
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LooseWrap.h"
 #include "engine/ui/Typewriter.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
@@ -108,7 +107,8 @@ void ConversationTextUI::ShowPage(const std::string& words) {
 std::string ConversationTextUI::SplitAndResize(std::string_view text, std::string& rest) {
   wordBoxLabel->SetWidth(kPageWidth);
   const bool hangsMarks = ManagerCsv::language() == ManagerCsv::Language::cn;
-  auto [page, fitted, all] = (hangsMarks ? engine::WrapLoosely : TextLayout::Wrap)(text, wordBoxLabel->GetTextStyle());
+  auto [page, fitted, all] =
+      (hangsMarks ? TextLayout::WrapLoosely : TextLayout::Wrap)(text, wordBoxLabel->GetTextStyle());
   int marks = HangMarks(page);
   rest.clear();
   if (!all) {
