@@ -29,8 +29,9 @@ std::string TrialGlobal::OpenDays(int mask) {
   const Edition::Language language = TextLanguage(ManagerCsv::language());
   const char* comma = language == cn || language == tw ? "，" : ", ";
   std::string days;
-  for (int day = 1; day <= 7; ++day) {
-    if (mask >> (day - 1) & 1) days += (days.empty() ? "" : comma) + std::to_string(day);
+  for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"}) {
+    if (mask & 1) days += (days.empty() ? "" : comma) + GameTables().GetNameStatic(day);
+    mask >>= 1;
   }
   UtilLog::Log("str==========================" + days);
   return days;

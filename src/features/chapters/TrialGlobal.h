@@ -19,7 +19,7 @@ struct TrialGlobal {
   // A chapter that is in neither list has the first mask of its games.
   static int DaysOf(Games games, int64_t chapter);
   static void SetTabOf(int64_t chapter);  // on which the daily screen opens next
-  // "1，3，5" for a mask with bit 0, 2 and 4: Monday is 1 and Sunday 7.
+  // "Mon, Wed, Fri" for a mask with bit 0, 2 and 4; in Chinese "1，3，5".
   static std::string OpenDays(int mask);
 };
 

@@ -12,6 +12,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
 #include "support/Player.h"
 #include "support/Road.h"
@@ -27,12 +28,13 @@ using Mirel::View::UIFrame::UISceneID;
 using Mirel::View::UIFrame::UISceneManager;
 
 TEST(TrialDaysTest, AreNamedFromMondayToSunday) {
-  engine::World world;
-  EXPECT_EQ(TrialGlobal::OpenDays(0b0010101), "1, 3, 5");
+  Player player;
+  player.EnterLobby();
+  EXPECT_EQ(TrialGlobal::OpenDays(0b0010101), "Mon, Wed, Fri");
+  EXPECT_EQ(TrialGlobal::OpenDays(0b1000000), "Sun");
+  EXPECT_EQ(TrialGlobal::OpenDays(0), "");
   Edition::SetLanguage(Edition::Language::cn);
   EXPECT_EQ(TrialGlobal::OpenDays(0b0010101), "1，3，5");
-  EXPECT_EQ(TrialGlobal::OpenDays(0b1000000), "7");
-  EXPECT_EQ(TrialGlobal::OpenDays(0), "");
 }
 
 class DailyScreensTest : public testing::Test {
@@ -100,6 +102,7 @@ TEST_F(DailyScreensTest, ATrialIsEnteredAndFoundAgain) {
   Win();
   EXPECT_EQ(DailyItem::current->itemID, 3020003);
   EXPECT_EQ(DailyPanelControl::current->selectLevel->number->Text(), "2") << "one of three entries is used";
+  EXPECT_TRUE(CurrentUser().GetProgress().GetLevelByID(3120003002)->UnLocok()) << "the win opens the next fight";
 
   CurrentPlayer().SetStamina(0);
   player.Tap("view/level1");
@@ -171,7 +174,7 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   EXPECT_EQ(CTLD_SelectWeaponPanel::current->needGoldLabel->Text(), "3,000");
   player.Wait(3);  // for the first tip to go
   player.Tap("Confirm");
-  EXPECT_TRUE(player.Sees("The next win costs 3,000 gold and brings pieces of this weapon."));
+  EXPECT_TRUE(player.Sees("The next win costs 3,000 gold and brings shards of this weapon."));
   player.Wait(3);
   EXPECT_EQ(tower->selectWeaponID, weaponOf(0, 0)->id);
   EXPECT_EQ(CurrentUser().GetProgress().TargetWeapon, tower->selectWeaponID) << "it is paid for after the battle";
