@@ -8,6 +8,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "core/EnumName.h"
 #include "engine/scene/Scenes.h"
+#include "features/guide/GuideLessonExecutor.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
 #include "ui/framework/UISceneManager.h"
@@ -33,6 +34,9 @@ constexpr const char* kWayIntoBattle[] = {
 
 // Where the back key leads no further: out of a battle, by its question or its settlement.
 constexpr const char* kWayOutOfBattle[] = {"btnYes", "Settlement/goOn", "Settlement/quit", "Settlement/continue"};
+// During a lesson or a story the key only asks whether to leave the game.
+constexpr const char* kLeave = "QuitPanel/window/question/yes";
+constexpr const char* kWayOutOfStory[] = {kLeave, "QuitPanel/window/page/quit"};
 
 Ref<SceneObject> FirstInReach(std::span<const char* const> names) {
   for (const char* name : names) {
@@ -40,6 +44,11 @@ Ref<SceneObject> FirstInReach(std::span<const char* const> names) {
       return control;
   }
   return {};
+}
+
+Ref<SceneObject> WayOut() {
+  if (PlayModeMngr::IsPlayModeInCoreCombat()) return FirstInReach(kWayOutOfBattle);
+  return Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning() ? FirstInReach(kWayOutOfStory) : nullptr;
 }
 
 std::vector<Ref<SceneObject>> ReachableControls() {
@@ -65,10 +74,11 @@ class Walker {
     if (isInBattle_ && !wasInBattle) ++battles;
   }
 
-  // By the back key alone, but for battles.
+  // By the back key alone, but for battles and stories.
   void GoHome() {
     for (int step = 0; step < kLongestWayHome && !IsHome(); ++step) {
-      const Ref<SceneObject> exit = PlayModeMngr::IsPlayModeInCoreCombat() ? FirstInReach(kWayOutOfBattle) : nullptr;
+      const Ref<SceneObject> exit = WayOut();
+      if (exit && exit == FirstInReach(std::array{kLeave})) return Tap(exit);
       if (exit)
         Tap(exit);
       else

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "engine/base/Text.h"
+#include "features/guide/GuideLessonExecutor.h"
 #include "support/Player.h"
 
 namespace Tolvane {
@@ -31,6 +32,14 @@ TEST(WalkWithLessonsTest, FindsNothingWrong) {
   Player player({.seed = FirstSeed(), .hasLessons = true});
   player.EnterLobby();
   Walk(player, FirstSeed(), kSteps);
+}
+
+TEST(WalkHomeTest, LeavesAStoryWithTheGame) {
+  Player player;
+  player.EnterLobby();
+  Mirel::Guide::GuideLessonExecutor::GetInstance().StartStoryLesson(6010001001, {});
+  player.WaitFor("mask/screen");
+  Walk(player, 1, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, WalkTest, testing::Range(FirstSeed(), FirstSeed() + 3));

@@ -25,7 +25,8 @@ const Tour kChat({
      {"UIChatPlayerInfo"},
      {Tap("UIChatPlayerInfo/Left/offset/close")}},
     {"ChatSystem", From::Lobby, {&OpenChat, Tap("System"), Wait(1)}, {"UIChat"}, {}},
-    {"ChatNotice", From::Lobby, {WaitFor("btnMsg", 60), Wait(1)}, {"UIChat"}, {}},
+    {"ChatNotice", From::Start, {&Player::EnterLobby, WaitFor("btnMsg", 60), Wait(1)}, {"UIChat"}, {}},  // it comes
+                                                                                                         // once
 });
 
 }  // namespace
