@@ -21,8 +21,9 @@ TEST(LongStayTest, AfterAnHourAndAChangeOfDayTheLobbyStillAnswers) {
   const double start = GUtilTime::serverTime();
   const int64_t day = CurrentPlayer().Time0();
   std::map<int64_t, std::string> sent;
-  for (int second = 0; second < kHour; ++second) {
-    player.world.Step(1);
+  constexpr double kStep = 0.5;  // short enough for a reply in the same second
+  for (double passed = 0; passed < kHour; passed += kStep) {
+    player.world.Step(kStep);
     for (const auto& [id, request] : Mirel::Data::NetIO::ProtocolManager::GetInstance().MsgPool)
       sent[id] = request->TypeName();
   }
