@@ -138,6 +138,21 @@ TEST_F(FavourTest, AServantWithoutAQuestHasNoRowForIt) {
   EXPECT_FALSE(player.Sees("Ways to win favour")) << "it would stand over nothing";
 }
 
+TEST_F(FavourTest, ALevelPromisesOnlyTheVoiceLinesThatItAdds) {
+  Open("Ember", "Favour");
+  EXPECT_THAT(FavorPanelControl::current->GetCVDesc(3), testing::SizeIs(1));
+  EXPECT_THAT(FavorPanelControl::current->GetCVDesc(4), testing::IsEmpty());
+}
+
+TEST_F(FavourTest, TheBackKeyLeadsFromTheOutfitsToTheFavour) {
+  Open("Ember", "Favour");
+  player.Tap("Outfits");
+  player.Back();
+  EXPECT_TRUE(player.Sees("Ways to win favour"));
+  player.Back();
+  EXPECT_FALSE(player.Sees("Ways to win favour"));
+}
+
 TEST_F(FavourTest, AnOutfitIsPutOn) {
   Open("Ember", "Favour");
   const FavorPanelControl& page = *FavorPanelControl::current;

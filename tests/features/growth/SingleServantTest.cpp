@@ -89,7 +89,7 @@ TEST_F(SingleServantTest, AChoiceFillsTheWholeState) {
             "weapons 2 true1 true1 false0 false0");
   shown->ServantCardID = kMia;
   EXPECT_EQ(Summary(*shown),
-            "level 3 50/300, rank 1, star 0, favour 1 0, outfit 1, quest 0 -1 0; worn 0+ 0+ 0 0+ 0* 0*; "
+            "level 3 50/300, rank 1, star 0, favour 1 0, outfit 1, quest 8033 -1 0; worn 0+ 0+ 0 0+ 0* 0*; "
             "weapons 1 true1 false1 false0 false0");
 }
 

@@ -28,6 +28,7 @@
 #include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/UIUtil.h"
@@ -190,8 +191,9 @@ void FavorPanelControl::SelectFavHead(int level, bool isUnlocked) {
 }
 
 std::vector<std::string> FavorPanelControl::GetCVDesc(int level) const {
+  constexpr int kLastWithLines = 3;
   const TypeCsvCV* row = GameTables().GetCharVoice(Shown().ServantCardID);
-  if (!row) return {};
+  if (!row || level > kLastWithLines) return {};
   const auto& [with, without] = level == 1   ? std::tie(row->favorability1, row->favorability0)
                                 : level == 2 ? std::tie(row->favorability2, row->favorability1)
                                              : std::tie(row->favorability3, row->favorability2);
@@ -274,7 +276,9 @@ void FavorPanelControl::OpenFashion(bool isOpen) {
   Toggle(OpenFashionBtn, CloseFashionBtn, !isOpen);
   Show(mainView, !isOpen);
   Show(fashionView, isOpen);
-  if (!isOpen) return;
+  UIWindowsManager& windows = UIWindowsManager::GetInstance();
+  if (!isOpen) return windows.Close(*CloseFashionBtn);
+  windows.Open(CloseFashionBtn, {this, [this] { OpenFashion(false); }});
   ServantInfoHelper::SetSvHaveNoNewImage(Shown().ServantCardID);
   ReSetFashion();
 }
