@@ -243,7 +243,7 @@ void IntensifyPanel::Submit() {
   if (weaponDevelopInfo->WeaponLevel == before) return;
   const auto success = intensifySuccLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<WeaponIntensifySuccessfulPanel>();
   if (!success) return;
-  const auto whole = [](double value) { return static_cast<int64_t>(value); };
+  const auto whole = [](double value) { return std::llround(value); };
   success->OpenPanel(weaponId, weaponDevelopInfo->WeaponLevel, before, whole(now.physical), whole(old.physical),
                      whole(now.magical), whole(old.magical), [] { SingleServantEvent::GetInstance().Rebind(); });
 }
