@@ -8,6 +8,7 @@
 #include "ui/framework/buttons/SuperUIButton.h"
 #include "ui/hud/pause/UIBattlePause.h"
 #include "ui/hud/status/UIBattleTime.h"
+#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
 namespace {
@@ -53,6 +54,11 @@ void AndroidBattleActionBack::CallAction() {
     const Function newest = std::move(Actions().front());
     Actions().erase(Actions().begin());
     if (TryRun(newest)) return;
+  }
+  // Asking whether to quit would replace it.
+  if (const Ref<UIAlert> question = GUtilUISuper::getUI<UIAlert>()) {
+    TryRun(question->BackAction());
+    return;
   }
   using enum Edition::SDKPlatform;
   const bool isJapaneseAndroid = Edition::sdkPlatform() == android_jp || Edition::sdkPlatform() == android_jp_test;

@@ -6,6 +6,7 @@
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/hud/PlayedBattle.h"
 #include "ui/hud/skills/UIBattleSkill.h"
 #include "ui/widgets/UIAlert.h"
@@ -68,6 +69,13 @@ TEST_F(UIBattlePauseTest, ADeclinedQuestionLeavesThePause) {
     player.Back();
     EXPECT_TRUE(PausePool::AllPaused() && IsOpen<UIBattlePause>() && !IsOpen<UIAlert>()) << button;
   }
+  player.Back();
+  ExpectRunning();
+}
+
+TEST_F(UIBattlePauseTest, TheBackKeyAnswersWhatHasBeenAskedMeanwhile) {
+  ScreenTools::Alert("Weather", "The fog has lifted.");
+  player.Settle();
   player.Back();
   ExpectRunning();
 }
