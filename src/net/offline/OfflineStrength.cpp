@@ -156,6 +156,11 @@ void Tell(const NetMsgBase& request, const char* servants, const char* weapons, 
   ForEach(request, Field::mercenarysvcardids, Field::mercenaryweaponcardids,
           [&](int64_t id, int64_t weapon) { team.AddHired(id, weapon); });
   team.Tell(CurrentPlayer().Level(), CurrentUser().FashionID());
+
+  constexpr Blessing kBlessings[] = {Blessing::Life, Blessing::Attack, Blessing::Attack, Blessing::Defence,
+                                     Blessing::Defence};
+  for (int i = 0; i < std::ssize(kBlessings); ++i)
+    reply.set_commonattr(i, Blessed(kBlessings[i], static_cast<int>(reply.commonattr(i))));
 }
 
 void TellStrength(const Combat::GetRoleInfoLogic& request, Role& reply) {
@@ -183,7 +188,7 @@ void TellStrengthInFestival(const GetActivityPlayRoleInfo& request, Role& reply)
 
 // A trial lends servants, and the hero's level and outfit. The places that it leaves free are the player's.
 void TellStrengthInTrial(const Combat::GetRestrictedRoleInfoLogic& request, Role& reply) {
-  const auto* trial = NeededRow(&ManagerCsv::GetChallenge, Number(request, Field::challengeid));
+  const auto* trial = GameTables().GetChallenge(Number(request, Field::challengeid));
   if (!trial) return;
   Team team(reply);
   for (int place = 1; place <= 4; ++place) {
