@@ -1,9 +1,14 @@
-// What a player waits for, and the memory that the game holds after an evening. Nothing is drawn, so no picture is
-// unpacked either. The times are those of all threads together. On one core of 2.5 GHz:
-//   from the start to the sign-in, and from "Enter the isles" to the lobby, 350 ms each
-//   the first opening of Summon 250 ms, and of all screens of the lobby together 1,300 ms
-//   260 MB after all screens and a battle
+// What a player waits for, and the memory that the game holds after an evening: once without drawing, where no picture
+// is unpacked either, and once drawn by software. The times are those of all threads together. On a busy machine:
+//                                                   undrawn   drawn
+//   from the start to the sign-in                    200 ms    800 ms
+//   from "Enter the isles" to the lobby              110 ms    500 ms
+//   the first opening of Summon                       30 ms    900 ms
+//   that of all screens of the lobby together        500 ms  5,000 ms
+//   after all screens and a battle                   100 MB    350 MB
 #include <benchmark/benchmark.h>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <ctime>
@@ -54,6 +59,13 @@ constexpr UISceneID kScreens[] = {UISceneID::LOTTERY_SCENE,
                                   UISceneID::EQUIP_RANkUP_SCENE,
                                   UISceneID::MONEYGAME_SCENE};
 
+// A small window: its pictures are made and sent as for a large one, but software takes little time to fill it.
+constexpr int kWidth = 334, kHeight = 188;
+
+struct Evening {
+  double signIn, lobby, summon, screens, megabytes;
+};
+
 // Since the process began.
 double Milliseconds() {
   timespec now;
@@ -68,65 +80,90 @@ double ResidentMegabytes() {
 }
 
 // The time that the game takes until the condition holds, without that of the condition itself.
-double StepUntil(Player& player, const std::function<bool()>& condition) {
+double StepUntil(Player& player, bool isDrawn, const std::function<bool()>& condition) {
   constexpr int kPatience = 600;
   double sum = 0;
   for (int frame = 0; !condition(); ++frame) {
     if (frame == kPatience) throw std::runtime_error("the player waits in vain");
     const double start = Milliseconds();
-    player.Wait(1 / 30.0f);
+    player.world.WaitForWork();
+    player.world.Step(1 / 30.0, isDrawn);
     sum += Milliseconds() - start;
   }
   return sum;
 }
 
-double Enter(Player& player) {
+double Enter(Player& player, bool isDrawn) {
   const Vec2 button = OnScreen::TapPointOf(OnScreen::FindControl("Enter the isles"));
   player.FingerDown(button);
   const double start = Milliseconds();
   player.FingerUp(button);
-  return Milliseconds() - start + StepUntil(player, [&] { return player.Sees("corner/adventure"); });
+  return Milliseconds() - start + StepUntil(player, isDrawn, [&] { return player.Sees("corner/adventure"); });
 }
 
-double Open(Player& player, UISceneID screen) {
+double Open(Player& player, bool isDrawn, UISceneID screen) {
   constexpr int kFramesToSettle = 3;
   const bool isOfServant = screen == UISceneID::EQUIP_RANkUP_SCENE;
   const double start = Milliseconds();
   ScreenTools::GoTo(screen, isOfServant ? std::make_shared<Mirel::View::Panel::RankUpEquipData>(1001, 1) : nullptr);
   const double call = Milliseconds() - start;
   int frames = 0;
-  return call + StepUntil(player, [&] {
+  return call + StepUntil(player, isDrawn, [&] {
            return UISceneManager::getInstance().CheckSceneIsShow(screen) && ++frames > kFramesToSettle;
          });
 }
 
-// Only the first one of a process is like a player's: run it again for more figures.
-void AnEvening(benchmark::State& state) {
+Evening Play(bool isDrawn) {
+  Evening evening{};
+  RegisterTypes(engine::TypeRegistry::Instance());
+  Player player({.width = kWidth, .height = kHeight, .draws = isDrawn});
+  const double begun = Milliseconds();
+  evening.signIn = begun + StepUntil(player, isDrawn, [&] { return player.Sees("gameNotice"); });
+  player.SignIn();
+  evening.lobby = Enter(player, isDrawn);
+  player.Settle();
+
+  for (const UISceneID screen : kScreens) {
+    evening.screens += Open(player, isDrawn, screen);
+    if (screen == kScreens[0]) evening.summon = evening.screens;
+  }
+
+  UISceneManager::getInstance().GoBackMainScene();
+  player.Wait(2);
+  Road::EnterBattle(player);
+  Road::Quit(player);
+  Road::GoHome(player);
+  evening.megabytes = ResidentMegabytes();
+  return evening;
+}
+
+// Each in a process of its own, as only the first evening of one is like a player's.
+void AnEvening(benchmark::State& state, bool isDrawn) {
   for (auto _ : state) {
-    RegisterTypes(engine::TypeRegistry::Instance());
-    Player player;
-    const double begun = Milliseconds();
-    state.counters["sign_in_ms"] = begun + StepUntil(player, [&] { return player.Sees("gameNotice"); });
-    player.SignIn();
-    state.counters["lobby_ms"] = Enter(player);
-    player.Settle();
-
-    double sum = 0;
-    for (const UISceneID screen : kScreens) {
-      sum += Open(player, screen);
-      if (screen == kScreens[0]) state.counters["summon_ms"] = sum;
+    int ends[2];
+    if (pipe(ends) != 0) return state.SkipWithError("there is no pipe");
+    const pid_t child = fork();
+    if (child == 0) {
+      const Evening evening = Play(isDrawn);
+      const bool isTold = write(ends[1], &evening, sizeof evening) == sizeof evening;
+      _exit(isTold && !testing::UnitTest::GetInstance()->Failed() ? 0 : 1);
     }
-    state.counters["screens_ms"] = sum;
-
-    UISceneManager::getInstance().GoBackMainScene();
-    player.Wait(2);
-    Road::EnterBattle(player);
-    Road::Quit(player);
-    Road::GoHome(player);
-    state.counters["MB"] = ResidentMegabytes();
+    close(ends[1]);
+    Evening evening{};
+    const bool isTold = read(ends[0], &evening, sizeof evening) == sizeof evening;
+    close(ends[0]);
+    int status = 1;
+    waitpid(child, &status, 0);
+    if (!isTold || status != 0) return state.SkipWithError("the evening has ended early");
+    state.counters["sign_in_ms"] = evening.signIn;
+    state.counters["lobby_ms"] = evening.lobby;
+    state.counters["summon_ms"] = evening.summon;
+    state.counters["screens_ms"] = evening.screens;
+    state.counters["MB"] = evening.megabytes;
   }
 }
-BENCHMARK(AnEvening)->Iterations(1);
+BENCHMARK_CAPTURE(AnEvening, undrawn, false)->Iterations(1);
+BENCHMARK_CAPTURE(AnEvening, drawn, true)->Iterations(1);
 
 }  // namespace
 }  // namespace Tolvane

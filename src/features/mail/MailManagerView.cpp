@@ -31,7 +31,7 @@ void MailContentInfoView::Bind(MailContentInfoViewModel& mail) {
 
 void MailContentInfoView::SetMailInfo() {
   const MailContentInfoViewModel& mail = Model();
-  if (!mail.Info) return;
+  if (!mail.Info) return;  // the template stands alone
   SetText(title, Shortened(mail.Info->Title()));
   SetText(sender, mail.Info->From());
   SetText(date, mail.Info->Day());

@@ -32,7 +32,7 @@ void QuestInfoView::Awake() {
 }
 
 void QuestInfoView::Bind(QuestInfoViewModel& quest) {
-  if (!quest.Info) return;
+  if (!quest.Info) return;  // the template stands alone
   SetInfo();
   const auto change = [this](int) {
     ChangeStatus(Model().Status);
