@@ -112,11 +112,10 @@ void SettlementTask::ListObjectives() {
     case ProtectAll:
     case ProtectNPCAllTheWay:
       return UpdateProtectionList();
-    case Survive:
-      return AddLine(UIBattleMission::formatLabelInfo(), Judge().GetQuestElapsedTime() >= Judge().GetQuestTotalTime());
     case DamageCount:
       return AddLine(UIBattleMission::formatLabelInfo(),
                      damage && damage->DamageCurrent >= damage->DamageStatsThreshold);
+    case Survive:  // also whoever has cleared the field before the time is up
     case ClearAllZones:
       return AddLine(UIBattleMission::formatLabelInfo(), mode && mode->GetBattleResult().Pass);
     default:

@@ -200,14 +200,14 @@ void TellStrengthInTrial(const Combat::GetRestrictedRoleInfoLogic& request, Role
 
 // The foes
 
-// Each level adds a twelfth of what the first one has.
+// Each level adds a twelfth of what the first one has, and half as much to the attack.
 void Grow(combatmod::MobInfo& foe, int level) {
   constexpr double kLevels = 12;
-  const double factor = (kLevels + level - 1) / (kLevels + foe.level() - 1);
-  const auto grown = [factor](auto value) { return engine::RoundEven(static_cast<double>(value) * factor); };
+  const double factor = (kLevels + level - 1) / (kLevels + foe.level() - 1), half = (1 + factor) / 2;
+  const auto grown = [factor](double value) { return engine::RoundEven(value * factor); };
   foe.set_hp(grown(foe.hp()));
-  foe.set_physicalattack(grown(foe.physicalattack()));
-  foe.set_magicalattack(grown(foe.magicalattack()));
+  foe.set_physicalattack(engine::RoundEven(foe.physicalattack() * half));
+  foe.set_magicalattack(engine::RoundEven(foe.magicalattack() * half));
   foe.set_physicaldefense(grown(foe.physicaldefense()));
   foe.set_magicaldefense(grown(foe.magicaldefense()));
 }
