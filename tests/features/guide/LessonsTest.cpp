@@ -277,6 +277,17 @@ TEST_F(LessonsTest, AQuestionOverTheAwaitedButtonCanBeAnswered) {
   ExpectFreeClient("after the question");
 }
 
+TEST_F(LessonsTest, AnAnswerMayTakeTheAwaitedButtonAway) {
+  const Ref<SceneObject> screen = player.Show(
+      R"({"name": "quests", "template": "ui/kit/button", "btnType": "root_task", "position": [0, 100, 0]})");
+  Play(Round(1, R"("triggerType": "root_task")"));
+  player.Wait(1);
+  ScreenTools::Ask("Title", "Question?", [screen] { engine::Destroy(screen); });
+  player.Tap("box/yes");
+  player.Expect("root_task has gone");
+  ExpectFreeClient("after the answer");
+}
+
 // It is no answer that the lesson awaits.
 TEST_F(LessonsTest, AQuestionIsAnsweredWhateverTheLessonIsDoing) {
   const std::string rounds[] = {

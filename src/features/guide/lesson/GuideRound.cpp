@@ -215,7 +215,7 @@ void GuideRound::OnUpdate() {
   if (execState == runB4CMD && IsDone(b4cmdList)) BeginWaitAction();
   if (execState == wait4Action) WaitAction();
   if (execState == runA4CMD) RunA4Cmd();
-  const bool isPlayersTurn = execState == wait4Action && IsPlayerAction(waitActionEvnt_);
+  const bool isPlayersTurn = execState == wait4Action && IsPlayerAction(waitActionEvnt_) && IsTriggerObjValid();
   if (State() == engine::Status::Running && !isPlayersTurn) StepAsideFor(Question());
 }
 
