@@ -157,7 +157,7 @@ TEST_F(StageTest, MasksBlockTouches) {
   ScreenMask& mask = *TheStage().screenMask;
   mask.screenMaskCollider->Get<ButtonEx>()->onClick.Add([&taps] { ++taps; });
   const auto tap = [&] {
-    player.world.Steps(1);
+    player.Wait(0.5f);  // a quicker one would be half of a double click
     player.FingerDown(player.PixelOf("target"));
     player.FingerUp(player.PixelOf("target"));
     return std::pair(std::exchange(clicks, 0), std::exchange(taps, 0));
