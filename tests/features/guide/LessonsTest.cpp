@@ -14,6 +14,7 @@
 #include "support/TestLessons.h"
 #include "support/TestLog.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -307,6 +308,11 @@ TEST_F(LessonsTest, AQuestionIsAnsweredWhateverTheLessonIsDoing) {
     player.Tap("btnYes");
     player.Touch("no");
     EXPECT_EQ(clicks, "asked told ") << "all else waits for the lesson";
+    ScreenTools::Ask("Title", "Question?", {});
+    player.WaitFor("box/yes");
+    UIWindowsManager::GetInstance().DoCloseAction();
+    player.Settle();
+    EXPECT_FALSE(player.Sees("box/yes")) << "the back key declines";
     EXPECT_TRUE(lessons.Executor().isRunning());
     lessons.Executor().StopLessonTree();
     ExpectFreeClient(round);
