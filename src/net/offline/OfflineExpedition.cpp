@@ -61,11 +61,11 @@ void TellHp(const GetCSCRoleInfo& request, cscmod::CscCombatInfo& reply) {
   int64_t hp = Walk().Hp() + Playmode::ExpeditionMode::UnusedOutfitHp();
   for (int64_t servant : Newcomers(request, Field::svcardids))
     hp += ServantPropertyInfo(servant, 0, false, false).SSVHP;
-  const std::vector<int64_t> helpers = Newcomers(request, Field::mercenarysvcardids);
-  for (const Entity::MercenaryServant& hired :
-       CurrentUser().GetGuild().HiredMercenaryList()[Entity::ObservablePlayerGuild::kExpedition]) {
-    if (std::ranges::count(helpers, hired.ServantCardID) > 0)
-      hp += ServantPropertyInfo(hired.ServantCardID, 0, hired.RID, true, false).SSVHP;
+  for (int64_t helper : Newcomers(request, Field::mercenarysvcardids)) {
+    const Entity::MercenaryServant* hired =
+        CurrentUser().GetGuild().GetHiredMercenaryByModeAndId(Entity::ObservablePlayerGuild::kExpedition, helper);
+    if (hired && hired->ServantWeapons)
+      hp += ServantPropertyInfo(helper, hired->ServantWeapons->WeaponCardID(), hired->RID, true, false).SSVHP;
   }
   const TypeCsvCharacterLevelInfo* level = NeededRow(&ManagerCsv::GetCharacterLevelInfo, CurrentPlayer().Level());
   if (level) reply.set_rolehp(static_cast<int>(std::min<int64_t>(hp, level->core_instance_hp_cap)));

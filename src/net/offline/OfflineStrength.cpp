@@ -225,9 +225,17 @@ void TellFoes(const Combat::GetMobInfoLogic& request, combatmod::Basket& reply) 
   }
 }
 
-// In the festival's towers they have the player's level. The strongest of each kind grow up to it.
-void TellFoesInFestival(const GetActivityPlayMobs&, combatmod::Basket& reply) {
-  const int level = CurrentPlayer().Level(), known = reply.mobinfos_size();
+// In the maze and the shrine each floor has its level, in the towers the player's counts.
+int LevelInFestival(const GetActivityPlayMobs& request) {
+  const int64_t rule = Number(request, Field::mode);
+  const bool isByFloor = rule == 1 || rule == 3;
+  const auto* floor = isByFloor ? NeededRow(&ManagerCsv::GetActivityGameData, Number(request, Field::floor)) : nullptr;
+  return floor ? floor->mob_level : CurrentPlayer().Level();
+}
+
+// The strongest of each kind grow up to it.
+void TellFoesInFestival(const GetActivityPlayMobs& request, combatmod::Basket& reply) {
+  const int level = LevelInFestival(request), known = reply.mobinfos_size();
   int highest = 0;
   for (const auto& foe : reply.mobinfos()) highest = std::max(highest, static_cast<int>(foe.level()));
   for (int i = 0; i < known && level > highest; ++i) {

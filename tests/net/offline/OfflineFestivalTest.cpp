@@ -64,17 +64,27 @@ TEST_F(OfflineFestivalTest, StakesTicketsAndTowersMultiplyWhatIsWon) {
   EXPECT_EQ(Paid(sweep, {{Field::ticketnum, 2}}), "220 200");
 }
 
-TEST_F(OfflineFestivalTest, FoesComeAtThePlayersLevel) {
+TEST_F(OfflineFestivalTest, FoesComeAtTheLevelThatIsAskedFor) {
   CurrentPlayer().SetLevel(25);
-  std::string reply = MessageOf<combatmod::Basket>(
-                          "MobInfos { ID: 1 Level: 10 } MobInfos { ID: 1 Level: 12 Hp: 700 }"
-                          "MobInfos { ID: 2 Level: 12 }")
-                          .SerializeAsString();
-  OfflineBooks::Enter(GetActivityPlayMobs("", "", "", "", ""), reply);
-  const auto told = proto::Parse<combatmod::Basket>(reply);
-  std::string foes;
-  for (const auto& mob : told.mobinfos()) foes += fmt::format("{}:{} ", mob.id(), mob.level());
-  EXPECT_EQ(foes, "1:10 1:12 2:12 1:25 2:25 ");
+  const struct {
+    const char *floor, *rule, *foes;
+  } cases[] = {{"1", "4", "1:10 1:12 2:12 1:25 2:25 "},
+               {"2", "1", "1:10 1:12 2:12 "},
+               {"3", "1", "1:10 1:12 2:12 1:14 2:14 "},
+               {"3", "3", "1:10 1:12 2:12 1:14 2:14 "}};
+  for (const auto& each : cases) {
+    std::string reply = MessageOf<combatmod::Basket>(
+                            "MobInfos { ID: 1 Level: 10 } MobInfos { ID: 1 Level: 12 Hp: 700 }"
+                            "MobInfos { ID: 2 Level: 12 }")
+                            .SerializeAsString();
+    GetActivityPlayMobs request(each.floor, each.rule, "", "", "");
+    request.AddArgumentsBeforeSend();
+    OfflineBooks::Enter(request, reply);
+    const auto told = proto::Parse<combatmod::Basket>(reply);
+    std::string foes;
+    for (const auto& mob : told.mobinfos()) foes += fmt::format("{}:{} ", mob.id(), mob.level());
+    EXPECT_EQ(foes, each.foes) << "floor " << each.floor << " of rule " << each.rule;
+  }
 }
 
 }  // namespace

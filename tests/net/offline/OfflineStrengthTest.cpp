@@ -7,13 +7,16 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/activities/Expedition.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "net/offline/OfflineBooks.h"
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/CombatRequests.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "net/requests/ServantRequests.h"
+#include "proto/csc.pb.h"
 #include "rules/ServantPropertyInfo.h"
 #include "rules/TeamProperty.h"
 #include "support/SampleSession.h"
@@ -92,6 +95,24 @@ TEST_F(OfflineStrengthTest, EveryKindOfBattleBeginsWithTheTeamsStrength) {
     EXPECT_FLOAT_EQ(Hero().BPATK.GetValue(), static_cast<float>(promised.whole[1])) << road->TypeName();
     EXPECT_FLOAT_EQ(Hero().BPCM.GetValue(), static_cast<float>(promised.whole[11] / 100)) << road->TypeName();
   }
+}
+
+TEST_F(OfflineStrengthTest, WhoeverJoinsTheExpeditionBringsLife) {
+  constexpr int64_t kHelper = 1003, kHelpersWeapon = 2003;
+  Fetch({std::make_shared<GetCSCInfo>(false)});
+  Entity::Expedition& walk = CurrentUser().GetExpedition();
+  const auto life = [](const Ids& own, const Ids& hired) {
+    GetCSCRoleInfo request(own, kWeapons, hired, Ids{kHelpersWeapon}, 50501);
+    request.AddArgumentsBeforeSend();
+    std::string reply;
+    OfflineBooks::Enter(request, reply);
+    return proto::Parse<cscmod::CscCombatInfo>(reply).rolehp();
+  };
+  const int alone = life(kNobody, kNobody);
+  EXPECT_EQ(life(kNobody, {kHelper}), alone) << "who is known brings none";
+  walk.SetExpeditionServantInfo({});
+  EXPECT_GT(life(kNobody, {kHelper}), alone);
+  EXPECT_GT(life(kTeam, kNobody), alone);
 }
 
 TEST_F(OfflineStrengthTest, ATrialLendsItsOwnStrength) {
