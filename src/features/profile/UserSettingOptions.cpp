@@ -125,8 +125,9 @@ void UserSettingControl::SelectLanguage() {
   const auto chosen = static_cast<Edition::Language>(language->Data().As<int>());
   if (chosen == Edition::language()) return;
   if (ScreenTools::IsBusy()) return InitLanguage();
+  const bool hasOtherTexts = TextLanguage(chosen) != TextLanguage(Edition::language());
   Edition::SetLanguage(chosen);
-  FetchLetters();
+  if (hasOtherTexts) FetchLetters();
   ReopenLobby();
 }
 

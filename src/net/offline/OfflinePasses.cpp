@@ -13,6 +13,7 @@
 #include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/offline/OfflineBooks.h"
+#include "net/requests/MailRequests.h"
 #include "net/requests/PaymentRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "proto/mail.pb.h"
@@ -22,27 +23,36 @@ namespace Tolvane::Mirel::Data::NetIO {
 namespace {
 
 struct Passes {
-  std::map<int, int64_t> mailed;  // the day of each card's last mail
+  std::map<int, int64_t> mailed;                                  // the day of each card's last mail
+  std::vector<std::pair<const TypeCsvMonthCard*, int64_t>> sent;  // all mails, with their time
 };
 
 int CountCards() { return static_cast<int>(CurrentPlayer().MonthCardDays().size()); }
 
-void Send(const TypeCsvMonthCard& card) {
+// In the player's language. Nullopt without a gift.
+std::optional<mailmod::MailDetail> MailOf(const TypeCsvMonthCard& card, int64_t time) {
   const TypeCsvItem* gift = NeededRow(&ManagerCsv::GetItem, card.item_id);
   const TypeCsvItemClient* look = gift ? NeededRow(&ManagerCsv::GetItemClient, gift->item_client_id) : nullptr;
-  if (!look) return;
-  const int64_t now = GUtilTime::toUtcTimestamp();
+  if (!look) return std::nullopt;
   mailmod::MailDetail mail;
-  mail.set_mailid(fmt::format("card{}-{}", card.ID, now));
+  mail.set_mailid(fmt::format("card{}-{}", card.ID, time));
   mail.set_title(GameTables().GetName(look->item_name));
   mail.set_from(GameTables().GetNameStatic("Shop"));
   mail.set_content(GameTables().GetName(look->item_desc));
-  mail.set_receivetime(engine::DateTime::FromUnix(now).Format("yyyy-MM-dd HH:mm:ss"));
+  mail.set_receivetime(engine::DateTime::FromUnix(time).Format("yyyy-MM-dd HH:mm:ss"));
   mail.set_haveattach(true);
   mail.set_attachid(card.item_id);
   for (const ItemContent& each : ContentsOf(*gift)) Add(*mail.mutable_attachs(), each);
+  return mail;
+}
+
+void Send(const TypeCsvMonthCard& card) {
+  const int64_t now = GUtilTime::toUtcTimestamp();
+  const auto mail = MailOf(card, now);
+  if (!mail) return;
+  engine::Services::Get<Passes>().sent.emplace_back(&card, now);
   Entity::Mail& mails = CurrentUser().GetMails();
-  mails.getSpecialMails().Insert(0, std::make_shared<Entity::ObservableSingleMail>(mail));
+  mails.getSpecialMails().Insert(0, std::make_shared<Entity::ObservableSingleMail>(*mail));
   mails.SetNewMailNum(mails.NewMailNum() + 1);
 }
 
@@ -55,7 +65,16 @@ void SendAll() {
   }
 }
 
-void ForgetPasses(const RoleLoginLogic&) { engine::Services::Get<Passes>().mailed.clear(); }
+// The mailbox is fetched anew when the player chooses another language. The newest stand first.
+void TellMails(const MailFatchAll&, mailmod::MailResult& reply) {
+  auto& mails = *reply.mutable_specialmail();
+  for (const auto& [card, time] : engine::Services::Get<Passes>().sent) {
+    *mails.Add() = MailOf(*card, time).value();
+    std::rotate(mails.begin(), mails.end() - 1, mails.end());
+  }
+}
+
+void ForgetPasses(const RoleLoginLogic&) { engine::Services::Get<Passes>() = {}; }
 
 void Deliver(const ShopCheckPayment&) {
   constexpr float kShipped = 2;  // seconds until the player has what he paid for
@@ -76,6 +95,7 @@ void BeginDayOfPasses() {
 
 void OfflineBooks::KeepPasses() {
   On(&ForgetPasses);
+  On(&TellMails);
   On(&Deliver);
 }
 

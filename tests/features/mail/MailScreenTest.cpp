@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "config/Edition.h"
 #include "core/GlobalObjects.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
@@ -82,6 +83,16 @@ TEST_F(MailScreenTest, TheLettersThatAreLeftFollowTheChosenLanguage) {
   player.Tap("left/back");
   player.Tap("邮件");
   EXPECT_THAT(Rows(), ElementsAre("新鲜事 2025-12-22"));
+}
+
+TEST_F(MailScreenTest, NoLetterIsLostBetweenLanguagesWithTheSameTexts) {
+  Edition::SetLanguage(Edition::Language::jp);  // whose texts are English
+  player.Tap("options");
+  player.Tap("options/language");
+  player.Tap("English");
+  player.Tap("left/back");
+  player.Tap("Mail");
+  EXPECT_EQ(Rows().size(), 4);
 }
 
 TEST_F(MailScreenTest, LeavesTheLobbyAsItWasAlsoWhileAnAnswerIsToCome) {
