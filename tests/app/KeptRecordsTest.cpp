@@ -69,7 +69,7 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   Tap({"Guild", "Donate", "Give gold"});
   player.WaitFor("Thank you for your donation!");
   has.gold -= 10'000;
-  has.coins += 10;
+  has.coins += 10 + 1;  // for the guild's blessing
   EXPECT_EQ(Holdings::Now(), has) << "after a donation";
   EXPECT_EQ(CurrentUser().GetGuild().DonateCount(), 2);
   Tap({"donation/close", "Leave", "Confirm", "Found a guild"});
@@ -116,9 +116,9 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   Tap({"Tap to go on", "Continue"});
   player.WaitFor("Potion", 20);
   player.Wait(1);
-  has.festivalStamina += 1 - 10;  // the ten minutes have brought one
-  has.gold += 400;
-  has.things[kLampOil] += 20;
+  has.festivalStamina += 1 - 10;    // the ten minutes have brought one
+  has.gold += 200 + 240;            // the reward of a floor's second victory is a fifth larger
+  has.things[kLampOil] += 11 + 13;  // two badges add a tenth
   EXPECT_EQ(Holdings::Now(), has) << "after a battle of the festival";
   const auto ranking = Mirel::Playmode::BasicActivityPlayMode::GetRankDataByType(2);
   EXPECT_GT(ranking->DataArr.at(0), 5000);

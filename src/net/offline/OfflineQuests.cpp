@@ -47,6 +47,7 @@ using Field = NetMsgField;
 enum Deed {
   kFight = 2,
   kWinLevel = 4,  // the one in achievement_argu2
+  kReachFavour,   // of the servant in achievement_argu2
   kWinInStory = 19,
   kSummon,
   kStrengthen,
@@ -170,10 +171,16 @@ void CountSweepWithTickets(const ApAccelerateLevelSweep& request) { CountSweeps(
 // Servants
 
 void CountServants(Entity::PropertyChangeedObservable&) {
-  const int owned = static_cast<int>(CurrentUser().GetServantInfo().GetAllUnlockSv().size());
-  std::vector<Goal> goals = GoalsOf(kOwnServants);
-  std::erase_if(goals, [owned](const Goal& goal) { return goal.count == owned; });
-  for (Goal& goal : goals) goal.count = owned;
+  const Entity::ServantCore& servants = CurrentUser().GetServantInfo();
+  std::vector<Goal> goals;
+  const auto reach = [&goals](const Goal& goal, int now) {
+    if (goal.count != now) goals.push_back({goal.row, now});
+  };
+  for (const Goal& goal : GoalsOf(kOwnServants)) reach(goal, static_cast<int>(servants.GetAllUnlockSv().size()));
+  for (const Goal& goal : GoalsOf(kReachFavour)) {
+    const ObservableSingleServant* servant = servants.GetObservableServantsByID(goal.row->achievement_argu2);
+    if (servant) reach(goal, servant->FavorabilityLevel());
+  }
   Tell(goals);
 }
 

@@ -7,6 +7,7 @@
 
 #include "battle/units/records/BattleData.h"
 #include "config/Constants.h"
+#include "config/Edition.h"
 #include "core/GUtilTime.h"
 #include "features/guild/GuildRecords.h"
 #include "model/GameState.h"
@@ -39,6 +40,7 @@
 #include "net/requests/ShopRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "net/requests/WeaponRequests.h"
+#include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/rate.pb.h"
 #include "support/SampleSession.h"
@@ -181,9 +183,26 @@ TEST_F(OfflineBooksTest, AMonthCardSendsItsGiftEachDay) {
     EXPECT_EQ(mails.Count(), before + sent);
   }
   EXPECT_EQ(mails[0]->Loots()[0].value(), 100) << "gems";
+
+  Edition::SetLanguage(Edition::Language::cn);
+  Fetch({std::make_shared<MailFatchAll>()});
+  EXPECT_EQ(mails.Count(), before + 2) << "in another language, too";
+  EXPECT_GT(mails[0]->ReceiveTime(), mails[1]->ReceiveTime());
 }
 
 // Battles
+
+TEST_F(OfflineBooksTest, ALevelThatASweepEndsBringsStamina) {
+  const auto staminaAfter = [](int exp) {
+    Player().Reach(12, exp);
+    LevelSweep request("3020001", "3120001001", "1");
+    request.AddArgumentsBeforeSend();
+    std::string reply;
+    OfflineBooks::Enter(request, reply);
+    return proto::Parse<levelmod::SweepResult>(reply).stamina();
+  };
+  EXPECT_EQ(staminaAfter(599), staminaAfter(0) + 10);
+}
 
 void End(int64_t level, bool isWon, const NetMsgBase& report) {
   const auto battle = std::make_shared<TestBattle>(level);
@@ -247,6 +266,14 @@ TEST_F(OfflineBooksTest, HonoursCountFoesAndServants) {
     CurrentUser().GetServantInfo().GetObservableServantsByID(servant)->SetIsExist(true);
   }
   EXPECT_EQ(StateOf({kServants}), "4:0 ") << "the reward waits";
+}
+
+TEST_F(OfflineBooksTest, AQuestFollowsAServantsFavour) {
+  constexpr int64_t kSecret = 8032, kEmber = 1001;
+  Fetch({std::make_shared<GetServantListLogic>(), std::make_shared<GetAllQuest>()});
+  EXPECT_EQ(StateOf({kSecret}), "2:-1 ");
+  CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber)->SetFavorabilityLevel(4);
+  EXPECT_EQ(StateOf({kSecret}), "4:0 ");
 }
 
 // The guild. Mira is an officer.
