@@ -202,7 +202,7 @@ TEST_F(HttpTest, ConnectingHasATimeOutOfItsOwn) {
 TEST_F(HttpTest, WaitingForASilentServerEnds) {
   server.Answer("/", {.silent = true});
   auto request = Make("GET", server.Url("/"));
-  request->timeout = 0.05f;
+  request->timeout = 0.3f;  // enough to connect on a busy machine
   request->Send();
   Arrive();
   EXPECT_THAT(ends, ElementsAre(HttpState::TimedOut));
