@@ -111,5 +111,20 @@ TEST_F(ExpeditionTest, ARankingShowsTheFirstHundred) {
   EXPECT_THAT(ranking->Top[0].IsMercenary, ElementsAre(true));
 }
 
+TEST(RankDataTest, ABetterResultBringsTheRewardsOfItsPlace) {
+  constexpr int64_t kRole = 20;
+  RankData ranking;
+  for (int64_t role = 1; role <= kRole; ++role) ranking.Top.push_back({.RoldID = role, .Data = 100 - role});
+  const struct {
+    int64_t data, rank;
+    int section;
+  } cases[] = {{85, 16, 3}, {95, 6, 2}, {100, 1, 1}};
+  for (const auto& [data, rank, section] : cases) {
+    ranking.Reach(data, kRole);
+    EXPECT_EQ(ranking.Rank, rank);
+    EXPECT_EQ(ranking.Section, section);
+  }
+}
+
 }  // namespace
 }  // namespace Tolvane::Mirel::Data::Entity
