@@ -201,27 +201,47 @@ void TellStrengthInTrial(const Combat::GetRestrictedRoleInfoLogic& request, Role
 // The foes
 
 // Each level adds a twelfth of what the first one has, and half as much to the attack.
-void Grow(combatmod::MobInfo& foe, int level) {
+combatmod::MobInfo Grown(combatmod::MobInfo foe, int level) {
   constexpr double kLevels = 12;
   const double factor = (kLevels + level - 1) / (kLevels + foe.level() - 1), half = (1 + factor) / 2;
   const auto grown = [factor](double value) { return engine::RoundEven(value * factor); };
+  foe.set_level(level);
   foe.set_hp(grown(foe.hp()));
   foe.set_physicalattack(engine::RoundEven(foe.physicalattack() * half));
   foe.set_magicalattack(engine::RoundEven(foe.magicalattack() * half));
   foe.set_physicaldefense(grown(foe.physicaldefense()));
   foe.set_magicaldefense(grown(foe.magicaldefense()));
+  return foe;
 }
 
 // Many levels have the garden's file, where all foes are of level 1. How far they have grown stands on the level's
-// page.
-void TellFoes(const Combat::GetMobInfoLogic& request, combatmod::Basket& reply) {
+// page. Null for other levels.
+const TypeCsvInstanceMobList* PageOfGarden(const NetMsgBase& request) {
   const auto* level = GameTables().GetInstance(Number(request, Field::instid));
-  const auto* page = level ? GameTables().GetInstanceMobList(level->ID) : nullptr;
-  if (!page || level->instance_mob_config != "LevelGarden") return;
-  for (combatmod::MobInfo& foe : *reply.mutable_mobinfos()) {
-    for (int i = 1; i <= 3; ++i) {
-      if (page->mob(i) == foe.id()) Grow(foe, std::max(page->mob_lv(i), foe.level()));
-    }
+  return level && level->instance_mob_config == "LevelGarden" ? GameTables().GetInstanceMobList(level->ID) : nullptr;
+}
+
+void PlaceFoes(const NetMsgBase& request, std::string& layout) {
+  const auto* page = PageOfGarden(request);
+  for (int i = 1; page && i <= 3; ++i) {
+    const std::string kind = fmt::format("\"{}-{}-", page->mob(i), page->mob_type(i));
+    layout = engine::Text::Replace(layout, kind + "1\"", fmt::format("{}{}\"", kind, page->mob_lv(i)));
+  }
+}
+
+void TellFoes(const Combat::GetMobInfoLogic& request, combatmod::Basket& reply) {
+  const auto* page = PageOfGarden(request);
+  auto& foes = *reply.mutable_mobinfos();
+  for (int i = 1; page && i <= 3; ++i) {
+    const auto find = [&](int level) {
+      return std::ranges::find_if(foes, [&](const combatmod::MobInfo& foe) {
+        return foe.id() == page->mob(i) && foe.curtype() == page->mob_type(i) && foe.level() == level;
+      });
+    };
+    const auto young = find(1), known = find(page->mob_lv(i));
+    if (young == foes.end()) continue;
+    const combatmod::MobInfo grown = Grown(*young, page->mob_lv(i));
+    (known != foes.end() ? *known : *foes.Add()) = grown;
   }
 }
 
@@ -239,17 +259,14 @@ void TellFoesInFestival(const GetActivityPlayMobs& request, combatmod::Basket& r
   int highest = 0;
   for (const auto& foe : reply.mobinfos()) highest = std::max(highest, static_cast<int>(foe.level()));
   for (int i = 0; i < known && level > highest; ++i) {
-    if (reply.mobinfos(i).level() != highest) continue;
-    auto foe = reply.mobinfos(i);
-    Grow(foe, level);
-    foe.set_level(level);
-    *reply.add_mobinfos() = foe;
+    if (reply.mobinfos(i).level() == highest) *reply.add_mobinfos() = Grown(reply.mobinfos(i), level);
   }
 }
 
 }  // namespace
 
 void OfflineBooks::KeepStrength() {
+  bookings_[typeid(GetMobJsonLogic)].push_back(&PlaceFoes);  // its reply is a text
   On(&TellFoes);
   On(&TellFoesInFestival);
   On(&TellStrength);

@@ -20,6 +20,7 @@
 #include "rules/ServantPropertyInfo.h"
 #include "rules/TeamProperty.h"
 #include "support/SampleSession.h"
+#include "support/TestBattle.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -94,6 +95,17 @@ TEST_F(OfflineStrengthTest, EveryKindOfBattleBeginsWithTheTeamsStrength) {
     EXPECT_FLOAT_EQ(Hero().BHP.GetValue(), static_cast<float>(promised.whole[0])) << road->TypeName();
     EXPECT_FLOAT_EQ(Hero().BPATK.GetValue(), static_cast<float>(promised.whole[1])) << road->TypeName();
     EXPECT_FLOAT_EQ(Hero().BPCM.GetValue(), static_cast<float>(promised.whole[11] / 100)) << road->TypeName();
+  }
+}
+
+TEST_F(OfflineStrengthTest, FoesHaveTheLevelsOfTheLevelsPage) {
+  constexpr const char* kFirstTrial = "3120001001";
+  const auto battle = std::make_shared<TestBattle>(3120001001);
+  Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
+  Fetch({std::make_shared<Combat::GetMobInfoLogic>(kFirstTrial), std::make_shared<GetMobJsonLogic>(kFirstTrial)});
+  for (const char* foe : {"5003-3-11", "5002-1-9", "5001-1-9"}) {
+    EXPECT_THAT(battle->layout, testing::HasSubstr(foe));
+    EXPECT_TRUE(BattleDataStore::GetInstance().GetMonsterByID(foe, true)) << foe;
   }
 }
 
