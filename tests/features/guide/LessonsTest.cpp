@@ -295,6 +295,7 @@ TEST_F(LessonsTest, AQuestionIsAnsweredWhateverTheLessonIsDoing) {
       AtOnce(R"({"type": "DelayTime", "delaytime": 9})"),
       R"("triggerType": "root_task")",
       R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onguidedrawfinish")",
+      R"("triggerType": "screenmask")",
   };
   player.Expect("");
   for (const std::string& round : rounds) {

@@ -309,7 +309,8 @@ void GuideRound::WaitForPlayer() {
   const Trigger& trigger = Current();
   const Ref<SceneObject> touched = engine::UiCamera::TouchedAt(*trigger.object);
   const bool isBack = trigger.cover && trigger.object->GetInParents<Stage>() && !IsIn(touched, trigger.cover);
-  StepAsideFor(isBack ? nullptr : CoverOf(trigger.object, touched));
+  const Ref<SceneObject> cover = isBack ? nullptr : CoverOf(trigger.object, touched);
+  StepAsideFor(cover ? cover : Question());  // which may lie below the stage
   const bool isReported = evtType != ActionEvent::ondragfinish || CanBeDragged(triggerType);
   WaitForLost(isReported && (IsRequestPending() || IsInReach(trigger.object, touched)),
               fmt::format("{} is not possible on {}", EnumName(evtType), triggerID_));
