@@ -43,6 +43,7 @@
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/rate.pb.h"
+#include "proto/shop.pb.h"
 #include "support/SampleSession.h"
 #include "support/TestBattle.h"
 
@@ -155,6 +156,20 @@ TEST_F(OfflineBooksTest, APoolKeepsItsPromise) {
   const ratemod::RateInfo& rate = CurrentUser().RateInfos().ratemap().at(9001);
   EXPECT_EQ(rate.nextmaintarget(), 7);
   EXPECT_EQ(rate.totaldrawnum(), 33);
+}
+
+// Only some editions take the ticket for ten draws.
+TEST_F(OfflineBooksTest, TenStarTicketsAreTenSingleOnes) {
+  for (const int64_t good : {1010302, 1010802, 1011103}) {
+    ShopBuy request(0, 0, good, 1);
+    request.AddArgumentsBeforeSend();
+    std::string reply;
+    OfflineBooks::Enter(request, reply);
+    const auto bought = proto::Parse<shopmod::BuyResult>(reply);
+    ASSERT_EQ(bought.loots_size(), 1) << good;
+    EXPECT_EQ(bought.loots(0).id(), Constants::Id("RMB_DRAW_ITEM"));
+    EXPECT_EQ(bought.loots(0).num(), 10);
+  }
 }
 
 TEST_F(OfflineBooksTest, TheRecyclingShopPaysForNoMoreThanTheBagHolds) {
