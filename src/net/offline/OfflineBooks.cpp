@@ -6,6 +6,7 @@
 #include "config/TypeCsvActivity.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvItem.h"
+#include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvShopSet.h"
 #include "core/GMath.h"
@@ -32,6 +33,7 @@
 #include "proto/role_resource.pb.h"
 #include "proto/shop.pb.h"
 #include "proto/timer.pb.h"
+#include "rules/Possessions.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -196,9 +198,25 @@ void TakeOne(lootmod::LootResult& reply) {
   *reply.add_lootobjects() = loot;
 }
 
+// The client does this for servants and weapons that the player has already.
+void TurnPicturesIntoPieces(lootmod::LootResult& reply) {
+  using Type = GlobalEnum::ResType;
+  constexpr int kPieces = 10;
+  for (lootmod::LootObject& loot : *reply.mutable_lootobjects()) {
+    if (loot.type() != static_cast<int>(Type::ServantStandPaint)) continue;
+    const TypeCsvServant* servant = NeededRow(&ManagerCsv::GetServant, loot.id());
+    if (!servant || !Possessions::Owns(Type::ServantStandPaint, loot.id(), loot.value()).value_or(false)) continue;
+    loot.Clear();
+    loot.set_type(static_cast<int>(Type::Item));
+    loot.set_id(servant->item_id);
+    loot.set_num(kPieces);
+  }
+}
+
 template <class Request>
 void DrawOne(const Request& request, lootmod::LootResult& reply) {
   if (Number(request, NetMsgField::times) <= 1) TakeOne(reply);
+  TurnPicturesIntoPieces(reply);
 }
 
 // Of ten draws in a pool one brings the weapon that the pool is for, and its servant. Ten at once have it anyway.

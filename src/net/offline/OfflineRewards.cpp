@@ -117,6 +117,12 @@ void Sweep(const LevelSweep& request, levelmod::SweepResult& reply) {
   reply.set_exp(price);
 }
 
+// The reply has what each ticket brings to whoever catches nothing. Each point brings as much again.
+void EndCoinRain(const MoneyGameOver& game, lootmod::LootResult& reply) {
+  const int64_t times = game.count * (1 + Number(game, Field::bonusNum));
+  for (lootmod::LootObject& loot : *reply.mutable_lootobjects()) loot.set_value(loot.value() * times);
+}
+
 // Purchases bring what the goods' page lists. A chest is opened at once.
 void Buy(const ShopBuy& request, shopmod::BuyResult& reply) {
   const TypeCsvGoods* row = NeededRow(&ManagerCsv::GetGoods, Number(request, Field::goodsid));
@@ -162,6 +168,7 @@ void OfflineBooks::KeepRewards() {
   On(&Settle<ActivityStoryLose>);
   On(&DrawCard);
   On(&Sweep);
+  On(&EndCoinRain);
   On(&Buy);
 }
 

@@ -87,11 +87,11 @@ class MoneyGameOver : public GameRequest<lootmod::LootResult> {
  public:
   MoneyGameOver(const std::string& sGrade, int sBonusNum, int64_t sPropID, int sCount);
 
- private:
-  void OnReply(const lootmod::LootResult& reply) override;
-
   const int64_t propID;
   const int count;
+
+ private:
+  void OnReply(const lootmod::LootResult& reply) override;
 };
 
 // One level of an activity, as the developers' window sets it.

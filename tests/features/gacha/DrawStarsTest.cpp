@@ -10,6 +10,8 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "support/OnScreen.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -52,7 +54,10 @@ TEST_F(DrawStarsTest, NineOfTenPickedStarsStayPicked) {
 
 // The ten draw brings a new weapon as its second loot, one that is owned as its fifth, and a picture as its seventh.
 TEST_F(DrawStarsTest, SkippingStopsAtTheNextShowcase) {
+  constexpr int64_t kEmber = 1001;
   player.EnterLobby();
+  for (auto& picture : CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber)->ServantImageList())
+    picture.Unlock = false;
   Draw("Lighthouse", "Draw 10");
   PickStars(player, 10);
   player.Wait(1.2f);

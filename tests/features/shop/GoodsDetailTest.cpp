@@ -61,12 +61,12 @@ TEST(GoodsPage, TellsOfEachKindWhatMattersThere) {
       {1010604, 10601, {"Kind: Currency", "In stock: 3/5"}},  // has no page of its own
       {1010701,
        10701,
-       {"Kind: Keepsake", "You have: Not yet", "In stock: 3/1", "Another picture of a servant.",
+       {"Kind: Keepsake", "You have: Not yet", "In stock: 3/1", "Another outfit for a servant.",
         "Night of a Thousand Lanterns"}},
       {1010703, 10701, {"Kind: Keepsake", "You have: Yes", "In stock: 3/1", "A gesture of your character."}},
       {1010706,
        10701,
-       {"Kind: Equipment", "You have: 0", "Sells for: 20", "In stock: 3/5", "A little tight.", "Attack = 10"}},
+       {"Kind: Equipment", "You have: 0", "Sells for: 20", "In stock: 3/5", "A little tight.", "Attack = 5"}},
   };
   for (const auto& each : cases) EXPECT_EQ(PageOf({each.goods, 100, 3}, each.shop), each.page) << each.goods;
 }

@@ -46,7 +46,7 @@ TEST_F(StoryScreenTest, APartIsWatchedAgainAndTheListRemembersIt) {
   EXPECT_TRUE(player.WaitFor("This has not opened yet."));
   player.Tap("Main story");
   EXPECT_EQ(Chosen<Panel::PRP_ChapterIcon>(), "The Old Belfry") << "the one before the last locked chapter";
-  player.Tap("The Main Story");
+  player.Tap("Mist Harbour");
   EXPECT_EQ(Chosen<Panel::PRP_LevelIcon>(), "");
   player.Tap("A Guest in the Mist");
   player.WaitUntil(&IsPlaying, "the story");

@@ -172,6 +172,32 @@ TEST_F(OfflineBooksTest, TenStarTicketsAreTenSingleOnes) {
   }
 }
 
+TEST_F(OfflineBooksTest, AnOutfitThatIsOwnedComesAsPieces) {
+  constexpr int64_t kShard = 3001;
+  Fetch({std::make_shared<GetServantListLogic>()});
+  int pieces = 0;
+  const auto request = std::make_shared<ActivityDrawSpecial>("10", "7001");
+  request->DearResult += [&](int, const Entity::LootObjects& loots) {
+    for (const lootmod::LootObject& loot : loots) {
+      EXPECT_NE(loot.type(), static_cast<int>(GlobalEnum::ResType::ServantStandPaint));
+      if (loot.id() == kShard) pieces += loot.num();
+    }
+  };
+  Fetch({request});
+  EXPECT_EQ(pieces, 5 + 10);
+}
+
+TEST_F(OfflineBooksTest, TheCoinRainPaysForTicketsAndPoints) {
+  const auto play = [this](int points, int tickets) {
+    const int64_t before = Player().Gold();
+    Fetch({std::make_shared<MoneyGameOver>("1", points, 3021, tickets)});
+    return Player().Gold() - before;
+  };
+  EXPECT_EQ(play(0, 1), 1000);
+  EXPECT_EQ(play(11, 1), 12'000);
+  EXPECT_EQ(play(5, 30), 180'000);
+}
+
 TEST_F(OfflineBooksTest, TheRecyclingShopPaysForNoMoreThanTheBagHolds) {
   constexpr int64_t kOre = 3042, kShard = 3001;
   Fetch({std::make_shared<BackpackGetAllItemsLogic>(), std::make_shared<GetCycleShopInfo>()});
