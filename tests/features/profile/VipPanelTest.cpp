@@ -71,15 +71,18 @@ TEST(VipPanelTest, TheGiftsOfTwoLevelsAreTakenOnceADay) {
   player.EnterLobby();
   player.Tap("rank");
   EXPECT_FALSE(player.Sees("right4/gift")) << "at level 2";
-  const int had = CurrentUser().GetPackage().GetItemNum(3001);
+  constexpr int64_t kTicket = 3031, kShard = 3001;
+  const auto count = [](int64_t item) { return CurrentUser().GetPackage().GetItemNum(item); };
+  const int tickets = count(kTicket), shards = count(kShard);
   player.Tap("right1/gift");
   player.Tap("Collect");
-  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(3001), had + 2);
+  EXPECT_EQ(count(kTicket), tickets + 1) << "for the free summon";
   EXPECT_FALSE(player.Sees("right1/gift"));
   EXPECT_TRUE(player.Sees("right1/state/reached"));
   CurrentPlayer().SetVip(5);
   player.Tap("right4/gift");
   player.Tap("Collect");
+  EXPECT_EQ(count(kShard), shards + 2);
   EXPECT_FALSE(player.Sees("right4/gift"));
 }
 
