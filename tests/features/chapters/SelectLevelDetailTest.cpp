@@ -79,7 +79,7 @@ TEST_F(LevelDetailTest, AlliesHaveATabOfTheirOwn) {
 
 TEST_F(LevelDetailTest, WeaponMaterialCostsTwiceOnceTheDaysShareIsWon) {
   OpenDetail(player, Modes().GetNewWeaponDaily(kWeaponLevel));
-  EXPECT_THAT(Figures(), ElementsAre("Daily", "1", "10", "No limit", "1,000"));
+  EXPECT_THAT(Figures(), ElementsAre("Daily", "1", "10", "No limit", "2,400"));
   CurrentUser().GetProgress().ObservableSetWeaoponTime() = 3;
   Detail().UpdatePanel();
   EXPECT_EQ(Detail().needVitLabel->Text(), "20");
@@ -105,6 +105,14 @@ TEST_F(LevelDetailTest, AnActivityChargesItsOwnStaminaAndRefusesOnceClosed) {
   CurrentUser().getActivityPlay().SetActOpen(false);
   player.Tap("Choose team");
   EXPECT_TRUE(SeesText("CE41901"));
+}
+
+TEST_F(LevelDetailTest, TheLanternYardsLevelsShareTheBattlesOfADay) {
+  constexpr int64_t kOilCellar = 50602;
+  CurrentUser().getActivityPlay().SetBattleMax(3);
+  CurrentUser().getActivityPlay().SetBattleCount(1);
+  OpenDetail(player, Modes().GetNewActivityAcceleratePlayMode(kOilCellar));
+  EXPECT_EQ(Detail().residueDegreeLabel->Text(), "2/3");
 }
 
 TEST_F(LevelDetailTest, ExpeditionUnitsGoByThePointWithoutItsChests) {
@@ -216,7 +224,7 @@ TEST_F(LevelDetailTest, AResetOfAnEliteLevelAsksWithItsPriceAndRefillsTheAttempt
   record.SetBattleCount(3);
   record.SetResetCount(1);
   OpenStory(player, kEliteLevel);
-  EXPECT_THAT(Figures(), ElementsAre("Hard Mode", "2-4", "6", testing::EndsWith("]0[-]/3"), "1,400"));
+  EXPECT_THAT(Figures(), ElementsAre("Hard Mode", "2-4", "6", testing::EndsWith("]0[-]/3"), "3,300"));
   player.Tap("Reset");
   player.WaitFor("Spend 40 gems to reset today's attempts?");
   player.Tap("Confirm");

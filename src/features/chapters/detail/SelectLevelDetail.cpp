@@ -306,8 +306,11 @@ void SelectLevelDetail::SetEntries() {
   int limit = levelData->instance_enter_limit;
   int left = GMath::Difference(limit, UsedEntries());
   if (modeType == ModeType::expediton) left = limit;
-  if (modeType == ModeType::activityAccelerate)
-    left = GMath::Difference(limit, CurrentUser().getActivityPlay().BattleCount());
+  if (modeType == ModeType::activityAccelerate) {  // its levels share the battles of a day
+    const auto& festival = CurrentUser().getActivityPlay();
+    limit = festival.BattleMax();
+    left = GMath::Difference(limit, festival.BattleCount());
+  }
   if (const auto* mode = As<ActivityChallengeMode>(*currmode)) {
     left = mode->battleCount;
     limit = mode->battleMaxCount;
