@@ -20,6 +20,7 @@
 #include "net/offline/OfflineBooks.h"
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/CombatRequests.h"
+#include "net/requests/DebugRequests.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "proto/basket.pb.h"
 #include "proto/combat_info.pb.h"
@@ -163,6 +164,12 @@ void Tell(const NetMsgBase& request, const char* servants, const char* weapons, 
     reply.set_commonattr(i, Blessed(kBlessings[i], static_cast<int>(reply.commonattr(i))));
 }
 
+// The developers' battles begin with a player of the level that they ask for.
+void ReachLevel(const ServantUpdate4Debug& request) {
+  const std::vector<std::string> role = engine::Text::Split(Argument(request, "roleparam"), "|");
+  if (role.size() == 2) CurrentPlayer().SetLevel(engine::Text::ToInt(role[1]).value_or(CurrentPlayer().Level()));
+}
+
 void TellStrength(const Combat::GetRoleInfoLogic& request, Role& reply) {
   Tell(request, Field::svcardids, Field::wpids, reply);
 }
@@ -266,6 +273,7 @@ void TellFoesInFestival(const GetActivityPlayMobs& request, combatmod::Basket& r
 }  // namespace
 
 void OfflineBooks::KeepStrength() {
+  On(&ReachLevel);
   bookings_[typeid(GetMobJsonLogic)].push_back(&PlaceFoes);  // its reply is a text
   On(&TellFoes);
   On(&TellFoesInFestival);

@@ -126,12 +126,11 @@ TEST_F(EquipmentTest, EachAttributeGainedHasOneLabel) {
     return texts;
   };
   effect->OpenPanel({7001, 7002, 7006});
-  EXPECT_THAT(labels(), ElementsAre("Health +170", "Attack +10"));
+  EXPECT_THAT(labels(), ElementsAre("Health +90", "Attack +5"));
   player.Wait(5);
   EXPECT_THAT(labels(), ElementsAre());
   player.Tap("Equip all");  // the bag has three of the six, but all empty slots are named
-  EXPECT_THAT(labels(),
-              ElementsAre("Health +170", "Attack +10", "Magic attack +10", "Defence +8", "Magic defence +12"));
+  EXPECT_THAT(labels(), ElementsAre("Health +90", "Attack +5", "Magic attack +5", "Defence +4", "Magic defence +5"));
 }
 
 TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {

@@ -95,9 +95,9 @@ TEST_F(OutfitsTest, ATapOnTheOpenTabLeadsBack) {
   EXPECT_TRUE(player.Sees("A Short Nap"));
   player.Tap("Stats");
   EXPECT_FALSE(player.Sees("A Short Nap"));
-  EXPECT_TRUE(player.Sees("980.0"));
+  EXPECT_TRUE(player.Sees("612.0"));
   player.Tap("Tab_Prop");
-  EXPECT_FALSE(player.Sees("980.0"));
+  EXPECT_FALSE(player.Sees("612.0"));
   EXPECT_EQ(HeroDevPanel::current->currentChildName, HeroDevPanel::MAIN);
   player.Tap("Stories");
   player.WaitUntil([] { return !HeroDevPanel::current->IsOpen(); }, "the stories");

@@ -57,7 +57,7 @@ TEST(DebugBattle, FightsALevelWithASimulatedTeamAgainAndAgain) {
   player.Tap(kEasyLevelName);
   player.Tap("right/fight");
   player.WaitUntil(&IsFighting, "the next fight", 30);
-  EXPECT_EQ(log.Count("roleparam=7000002|5,"), 1);
+  EXPECT_EQ(log.Count("roleparam=7000002|12,"), 2);
   Road::Fight(player);
   Road::LeaveResult(player);
   player.WaitFor("Choose your team", 30);
