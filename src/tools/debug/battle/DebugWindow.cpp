@@ -2,6 +2,7 @@
 
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/DebugBattleCacheData.h"
+#include "core/GameApp.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/ui/PopupList.h"
@@ -34,6 +35,8 @@ DebugWindow::~DebugWindow() = default;
 
 void DebugWindow::Awake() {
   accConfig = std::make_unique<LevelDesign::AccountConfig>();
+  // A game that begins here has not been through the first scene, which brings it. Without it no charge or buff ends.
+  if (!engine::FindFirst<GameApp>()) SceneObject::Create("GameApp")->Add<GameApp>();
   Mirel::Playmode::DebugModeTools::ConnectToServers();
 }
 

@@ -5,6 +5,7 @@
 #include "assets/AssetsManager.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/DebugBattleCacheData.h"
+#include "core/GameApp.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
 #include "features/chapters/detail/SelectLevelDetail.h"
@@ -59,6 +60,7 @@ TEST(DebugBattle, FightsALevelWithASimulatedTeamAgainAndAgain) {
   player.WaitUntil(&IsFighting, "the next fight", 30);
   EXPECT_EQ(log.Count("roleparam=7000002|12,"), 2);
   Road::Fight(player);
+  EXPECT_GT(GameApp::curFrame(), 0) << "the charges of the foes' attacks end";
   Road::LeaveResult(player);
   player.WaitFor("Choose your team", 30);
   EXPECT_EQ(log.Count("PushStoryLineProgress"), 0) << "nothing is reported";
