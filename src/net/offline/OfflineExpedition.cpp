@@ -44,6 +44,27 @@ void TellWalk(int hp, int steps, cscmod::CscInstance& state) {
   state.set_rolehp(hp);
 }
 
+const TypeCsvCharacterLevelInfo* RowOfPlayer() {
+  return NeededRow(&ManagerCsv::GetCharacterLevelInfo, CurrentPlayer().Level());
+}
+
+// The keeper brings her own hit points, and each servant his when he joins.
+void BeginAnew(const ResetCSC&, cscmod::CscInstance& reply) {
+  if (const auto* row = RowOfPlayer()) reply.set_rolehp(row->hp);
+}
+
+// The foes grow with the player, as the levels' pages tell.
+void RaiseWalkersFoes(const GetCSCInstanceJson&) {
+  const auto* row = RowOfPlayer();
+  if (!row) return;
+  Entity::Expedition::Nodes road = Walk().ExpeditionInfo();
+  int level = 0;
+  for (Entity::ExpeditionNode& point : road) {
+    if (point.InstanceID != 0) point.Level = row->core_instance_level(++level);
+  }
+  Walk().SetExpeditionInfo(std::move(road));
+}
+
 // Those of the team who are new to the walk.
 std::vector<int64_t> Newcomers(const GetCSCRoleInfo& request, const char* team) {
   std::vector<int64_t> newcomers;
@@ -67,8 +88,8 @@ void TellHp(const GetCSCRoleInfo& request, cscmod::CscCombatInfo& reply) {
     if (hired && hired->ServantWeapons)
       hp += ServantPropertyInfo(helper, hired->ServantWeapons->WeaponCardID(), hired->RID, true, false).SSVHP;
   }
-  const TypeCsvCharacterLevelInfo* level = NeededRow(&ManagerCsv::GetCharacterLevelInfo, CurrentPlayer().Level());
-  if (level) reply.set_rolehp(static_cast<int>(std::min<int64_t>(hp, level->core_instance_hp_cap)));
+  if (const auto* row = RowOfPlayer())
+    reply.set_rolehp(static_cast<int>(std::min<int64_t>(hp, row->core_instance_hp_cap)));
 }
 
 // A won level also moves the player up in the ranking.
@@ -102,6 +123,8 @@ void OpenChest(const CscBonusCommit&, cscmod::CscCommit& reply) {
 }  // namespace
 
 void OfflineBooks::KeepExpedition() {
+  On(&BeginAnew);
+  On(&RaiseWalkersFoes);
   On(&TellHp);
   On(&EndLevel);
   On(&OpenChest);

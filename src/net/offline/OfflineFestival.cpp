@@ -21,6 +21,7 @@
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "proto/activity_play.pb.h"
+#include "proto/basket.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "rules/APInfoHelper.h"
@@ -71,6 +72,41 @@ actionmod::R5BaseDataExtra& TowerOf(const NetMsgBase& request) {
 actionmod::R5RoundDataExtra& RoundOf(const NetMsgBase& request) {
   actionmod::R5BaseDataExtra& tower = TowerOf(request);
   return IsSummit(request) ? *tower.mutable_finalround() : *tower.mutable_commonround();
+}
+
+// A level's page tells what its foes are better in. Each of that is a buff of theirs.
+
+int64_t BuffOf(const std::string& enhancement) {
+  constexpr std::pair<std::string_view, int> kBuffs[] = {
+      {"hp", 6124}, {"attack", 6122}, {"phydef", 6125}, {"magicdef", 6126}};
+  const auto found = std::ranges::find(kBuffs, enhancement, &std::pair<std::string_view, int>::first);
+  return found != std::end(kBuffs) ? found->second : 0;
+}
+
+int64_t BuffOfFoes(const GetActivityPlayMobs& request) {
+  const int floor = static_cast<int>(Number(request, Field::floor)) - 1;
+  switch (Number(request, Field::mode)) {
+    case 1:
+      for (const auto& level : Known().r1data().levels()) {
+        if (level.levelid() == Number(request, Field::levelid)) return BuffOf(level.mobenhance());
+      }
+      return 0;
+    case 3:
+      return BuffOf(Known().r3data().mobenhance());
+    case 4:
+      return proto::At(Known().r4data().mobbuffs(), floor);
+    case 5:
+      return proto::At(RoundOf(request).mobbuffs(), floor);
+    default:
+      return 0;
+  }
+}
+
+void EnhanceFoes(const GetActivityPlayMobs& request, combatmod::Basket& reply) {
+  const int64_t buff = BuffOfFoes(request);
+  for (combatmod::MobInfo& foe : *reply.mutable_mobinfos()) {
+    if (buff != 0) foe.add_spawnbuffs(buff);
+  }
 }
 
 // Resets
@@ -324,6 +360,7 @@ void OfflineBooks::KeepFestival() {
   On(&TellShrine);
   On(&TellTower);
   On(&TellTowers);
+  On(&EnhanceFoes);
   On(&Reset);
   On(&Win);
   On(&Reward);

@@ -11,6 +11,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/activities/Expedition.h"
 #include "model/guild/MercenaryServant.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
@@ -252,6 +253,16 @@ void TellFoes(const Combat::GetMobInfoLogic& request, combatmod::Basket& reply) 
   }
 }
 
+// Where none has that level yet, the strongest of each kind grow up to it.
+void RaiseFoes(int level, combatmod::Basket& reply) {
+  const int known = reply.mobinfos_size();
+  int highest = 0;
+  for (const auto& foe : reply.mobinfos()) highest = std::max(highest, static_cast<int>(foe.level()));
+  for (int i = 0; i < known && level > highest; ++i) {
+    if (reply.mobinfos(i).level() == highest) *reply.add_mobinfos() = Grown(reply.mobinfos(i), level);
+  }
+}
+
 // In the maze and the shrine each floor has its level, in the towers the player's counts.
 int LevelInFestival(const GetActivityPlayMobs& request) {
   const int64_t rule = Number(request, Field::mode);
@@ -260,13 +271,30 @@ int LevelInFestival(const GetActivityPlayMobs& request) {
   return floor ? floor->mob_level : CurrentPlayer().Level();
 }
 
-// The strongest of each kind grow up to it.
+// Foes of the same level are the stronger the higher they stand in a tower, or the further along in a shrine.
 void TellFoesInFestival(const GetActivityPlayMobs& request, combatmod::Basket& reply) {
-  const int level = LevelInFestival(request), known = reply.mobinfos_size();
-  int highest = 0;
-  for (const auto& foe : reply.mobinfos()) highest = std::max(highest, static_cast<int>(foe.level()));
-  for (int i = 0; i < known && level > highest; ++i) {
-    if (reply.mobinfos(i).level() == highest) *reply.add_mobinfos() = Grown(reply.mobinfos(i), level);
+  const int level = LevelInFestival(request);
+  RaiseFoes(level, reply);
+  const auto* row = GameTables().GetInstance(Number(request, Field::levelid));
+  for (combatmod::MobInfo& foe : *reply.mutable_mobinfos()) {
+    if (!row || foe.level() != level) continue;
+    foe = Grown(foe, level + row->instance_number - 1);
+    foe.set_level(level);
+  }
+}
+
+// On the walk they strike harder from point to point, so that the life that is carried along wears away.
+void TellFoesOfWalk(const GetCSCMob&, combatmod::Basket& reply) {
+  constexpr double kPerPoint = 0.06;
+  const auto* mode = Playmode::PlayModeMngr::CurrentMode();
+  const auto& road = CurrentUser().GetExpedition().ExpeditionInfo();
+  const auto* point = mode ? CurrentUser().GetExpedition().GetExpeditionNode(mode->GetInstanceID()) : nullptr;
+  if (!point) return;
+  RaiseFoes(point->Level, reply);
+  const double factor = 1 + kPerPoint * static_cast<double>(point - road.data() + 1);
+  for (combatmod::MobInfo& foe : *reply.mutable_mobinfos()) {
+    foe.set_physicalattack(engine::RoundEven(foe.physicalattack() * factor));
+    foe.set_magicalattack(engine::RoundEven(foe.magicalattack() * factor));
   }
 }
 
@@ -277,6 +305,7 @@ void OfflineBooks::KeepStrength() {
   bookings_[typeid(GetMobJsonLogic)].push_back(&PlaceFoes);  // its reply is a text
   On(&TellFoes);
   On(&TellFoesInFestival);
+  On(&TellFoesOfWalk);
   On(&TellStrength);
   On(&TellStrengthInFestival);
   On(&TellStrengthOfWalk);

@@ -1,5 +1,5 @@
 // The festival pays what its screens promise.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "battle/levels/PlayModeMngr.h"
 #include "model/GameState.h"
@@ -85,6 +85,26 @@ TEST_F(OfflineFestivalTest, FoesComeAtTheLevelThatIsAskedFor) {
     for (const auto& mob : told.mobinfos()) foes += fmt::format("{}:{} ", mob.id(), mob.level());
     EXPECT_EQ(foes, each.foes) << "floor " << each.floor << " of rule " << each.rule;
   }
+}
+
+// On a floor of the maze, and on two of the tower.
+TEST_F(OfflineFestivalTest, FoesAreBetterInWhatTheirPageTells) {
+  CurrentPlayer().SetLevel(25);
+  const auto strongest = [](const char* rule, const char* floor, const char* level) {
+    GetActivityPlayMobs request(floor, rule, level, "", "");
+    request.AddArgumentsBeforeSend();
+    std::string reply =
+        MessageOf<combatmod::Basket>(
+            "MobInfos { Level: 10 } MobInfos { Level: 12 Hp: 700 } MobInfos { ID: 2 Level: 12 Hp: 700 }")
+            .SerializeAsString();
+    OfflineBooks::Enter(request, reply);
+    const auto foes = proto::Parse<combatmod::Basket>(reply).mobinfos();
+    return std::tuple(foes.rbegin()->hp(), proto::At(foes.rbegin()->spawnbuffs(), 0));
+  };
+  using testing::FieldsAre;
+  EXPECT_THAT(strongest("1", "3", "50702"), FieldsAre(791, 6122));
+  EXPECT_THAT(strongest("4", "1", "50711"), FieldsAre(1096, 6121));
+  EXPECT_THAT(strongest("4", "4", "50714"), FieldsAre(1187, 6124));
 }
 
 }  // namespace

@@ -109,7 +109,7 @@ TEST_F(ExpeditionModeTest, AWinCarriesHitPointsAndEnergiesOn) {
   EXPECT_EQ(HeroEntity::instance->GetProperty()->HP, 860);
   EXPECT_NEAR(power.GetServantPower(1001), 40, 5);
   EXPECT_NEAR(power.GetServantPower(1003), 75, 5);
-  EXPECT_EQ(Find("Tame bat")->monsterVO->level, 10);
+  EXPECT_EQ(Find("Tame bat")->monsterVO->level, 12);
   HeroEntity::instance->SetCurrHP(720);
   Win();
   Settle();
@@ -148,12 +148,17 @@ TEST_F(ExpeditionModeTest, ALossBeforeTheFirstZoneSavesNothing) {
   EXPECT_EQ(CurrentPlayer().CscCurrency(), coins);
 }
 
-TEST_F(ExpeditionModeTest, ItsLastLevelHasTheStrongestFoes) {
+TEST_F(ExpeditionModeTest, ItsFoesGrowWithThePlayerAndFromLevelToLevel) {
   constexpr int64_t kLastNode = 50512;
-  Open().SetInstanceID(kLastNode);
-  Choose(mode());
-  Start();
-  EXPECT_EQ(Find("Tame bat")->monsterVO->level, 12);
+  CurrentPlayer().SetLevel(25);
+  for (const auto& [node, level] : {std::pair(kNode, 25), {kLastNode, 34}}) {
+    Open().SetInstanceID(node);
+    Choose(mode());
+    Start();
+    EXPECT_EQ(Find("Tame bat")->monsterVO->level, level);
+    Win();
+    Settle();
+  }
 }
 
 TEST_F(ExpeditionModeTest, ABattleGivenUpInAFlowGoesOnAsItStood) {
