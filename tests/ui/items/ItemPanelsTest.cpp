@@ -140,7 +140,7 @@ TEST_F(ItemPanelsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
       {3002, 2, 50, {"sell"}, "[51DEABFF]a[-]", "Consumable"},
       {3075, 4, 0, {"open"}, "[B57BF5FF]a[-]", "Goods"},
       {3053, 0, 0, {"go"}, "", "Goods"},
-      {3073, 6, 0, {}, "", "Keepsake"},
+      {3031, 6, 0, {}, "", "Goods"},
       {7001, 1, 20, {"sell"}, "[AEACC1FF]a[-]", "Equipment"},
       {3003, 5, 0, {"use"}, "[FFC24BFF]a[-]", "Consumable"},
   };
