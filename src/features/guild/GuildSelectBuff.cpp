@@ -92,6 +92,7 @@ void GuildBuffItem::SetInfo(const GuildBuffData& _data, bool _IsCD, bool _IsLook
   buffID = _data.id;
   SetSpriteName(buffIcon, _data.buff_icon);
   SetText(buffText, _data.buff_name);
+  SetText(effect, _data.buff_desc);
   const bool isTooDear = GuildStateControl::current->Guild().Vitalities < _data.buff_vitalities;
   const std::string price = Tinted(Grouped(_data.buff_vitalities), isTooDear ? Kit::kRose : Kit::kMint);
   SetText(payDonateValue, price + StaticText("GuildBuffReputation"));
@@ -128,7 +129,7 @@ void GuildBuffItem::Active() { GuildStateControl::current->ExActiveBuff(buffID);
 void GuildBuffItem::OnDisable() { CancelCalls("BuffTime"); }
 
 void GuildBuffItem::Describe(engine::TypeInfo<GuildBuffItem>& type) {
-  FIELDS(changeBtn, activeBtn, buffIcon, buffText, payDonateValue, TimeLabel, closeBg, openMark);
+  FIELDS(changeBtn, activeBtn, buffIcon, buffText, effect, payDonateValue, TimeLabel, closeBg, openMark);
   METHODS(BuffTime);
 }
 

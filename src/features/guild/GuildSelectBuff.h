@@ -44,7 +44,7 @@ class GuildBuffItem : public engine::Component {
 
   Ref<ButtonEx> changeBtn, activeBtn;
   Ref<engine::Sprite> buffIcon;
-  Ref<engine::Label> buffText, payDonateValue, TimeLabel;
+  Ref<engine::Label> buffText, effect, payDonateValue, TimeLabel;
   Ref<SceneObject> closeBg;  // covers it while no other may open
   Ref<SceneObject> openMark;
 
