@@ -3,8 +3,10 @@
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/ManagerCsv.h"
+#include "config/NeededRow.h"
 #include "config/TypeCsvActivityGameData.h"
 #include "config/TypeCsvActivityGames.h"
+#include "config/TypeCsvActivityGamesBuff.h"
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
 #include "engine/base/Text.h"
@@ -22,6 +24,7 @@
 #include "net/requests/RuleRequests.h"
 #include "proto/activity_play.pb.h"
 #include "proto/basket.pb.h"
+#include "proto/combat_info.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "rules/APInfoHelper.h"
@@ -106,6 +109,58 @@ void EnhanceFoes(const GetActivityPlayMobs& request, combatmod::Basket& reply) {
   const int64_t buff = BuffOfFoes(request);
   for (combatmod::MobInfo& foe : *reply.mutable_mobinfos()) {
     if (buff != 0) foe.add_spawnbuffs(buff);
+  }
+}
+
+// The keeper takes a potion into the maze. In shrine and towers the blessings count that she has won there.
+
+using Blessings = std::map<int64_t, int>;  // and how often she has each
+
+Blessings BlessingsOf(const GetActivityPlayRoleInfo& request) {
+  Blessings won;
+  const auto add = [&won](const auto& buffs, const auto& layers) {
+    for (int i = 0; i < std::min<int>(buffs.size(), layers.size()); ++i) won[buffs[i]] += layers[i];
+  };
+  switch (Number(request, Field::mode)) {
+    case 1:
+      won[Number(request, Field::buffid)] = 1;
+      break;
+    case 3:
+      for (const auto& level : Known().r3data().levels()) won[level.levelbuff()] += level.wincount();
+      break;
+    case 4:
+      add(Known().r4data().buffs(), Known().r4data().bufflayers());
+      break;
+    case 5:
+      add(RoundOf(request).randombuffs(), RoundOf(request).randombufflayers());
+      break;
+  }
+  return won;
+}
+
+void EnhanceKeeper(const GetActivityPlayRoleInfo& request, combatmod::RoleCombatInfoProto& reply) {
+  // Each raises two neighbours among the attribute kinds, or one.
+  struct Gain {
+    int64_t buff;
+    int first, last;
+  };
+  constexpr int kHealth = 0, kAttack = 1, kDefence = 3, kDodge = 6, kPiercing = 7, kCritical = 9, kCriticalPower = 11;
+  constexpr Gain kGains[] = {
+      {6101, kAttack, kAttack + 1},     {6102, kDefence, kDefence + 1},   {6103, kCriticalPower, kCriticalPower + 1},
+      {6104, kHealth, kHealth},         {6105, kPiercing, kPiercing + 1}, {6106, kCritical, kCritical + 1},
+      {6111, kAttack, kAttack + 1},     {6112, kDefence, kDefence + 1},   {6113, kDodge, kDodge},
+      {6114, kCritical, kCritical + 1}, {6115, kHealth, kHealth},         {6116, kPiercing, kPiercing + 1}};
+  constexpr int kFirstRate = 5;  // rates grow by so many points, all else by its own share
+  const Blessings won = BlessingsOf(request);
+  for (const Gain& gain : kGains) {
+    const auto blessing = won.find(gain.buff);
+    const auto* row = blessing != won.end() ? NeededRow(&ManagerCsv::GetActivityGamesBuff, gain.buff) : nullptr;
+    if (!row) continue;
+    const int percent = engine::Text::ToInt(engine::Text::Replace(row->desc_argument1, "%", "")).value_or(0);
+    const double share = percent * blessing->second / 100.0;
+    for (int kind = gain.first; kind <= std::min(gain.last, reply.commonattr_size() - 1); ++kind)
+      reply.set_commonattr(kind,
+                           kind < kFirstRate ? reply.commonattr(kind) * (1 + share) : reply.commonattr(kind) + share);
   }
 }
 
@@ -361,6 +416,7 @@ void OfflineBooks::KeepFestival() {
   On(&TellTower);
   On(&TellTowers);
   On(&EnhanceFoes);
+  On(&EnhanceKeeper);
   On(&Reset);
   On(&Win);
   On(&Reward);

@@ -107,5 +107,25 @@ TEST_F(OfflineFestivalTest, FoesAreBetterInWhatTheirPageTells) {
   EXPECT_THAT(strongest("4", "4", "50714"), FieldsAre(1187, 6124));
 }
 
+// The maze counts a potion, the shrine the blessing of one victory, and the towers what was chosen after several.
+TEST_F(OfflineFestivalTest, PotionsAndBlessingsMakeTheKeeperStronger) {
+  const auto strength = [](int rule, const char* potion, int kind) {
+    GetActivityPlayRoleInfo request({}, {}, {}, {}, rule, 0, potion, "", "");
+    request.AddArgumentsBeforeSend();
+    std::string reply;
+    OfflineBooks::Enter(request, reply);
+    return proto::Parse<combatmod::RoleCombatInfoProto>(reply).commonattr(kind);
+  };
+  Fetch({std::make_shared<GetRule3Data>(), std::make_shared<GetRule5Data>()});
+  constexpr int kNoRule = 0, kHealth = 0, kAttack = 1, kDefence = 3, kPiercing = 7, kCritical = 9;
+  const auto plain = [&](int kind) { return strength(kNoRule, "", kind); };
+  EXPECT_NEAR(strength(1, "6101", kAttack), strength(1, "", kAttack) * 1.15, 0.01);
+  EXPECT_NEAR(strength(1, "6106", kCritical), strength(1, "", kCritical) + 0.1, 0.001);
+  EXPECT_NEAR(strength(3, "", kAttack), plain(kAttack) * 1.2, 0.01);
+  EXPECT_NEAR(strength(4, "", kDefence), plain(kDefence) * 1.3, 0.01) << "twice";
+  EXPECT_NEAR(strength(5, "", kHealth), plain(kHealth) * 1.15, 0.01) << "three times";
+  EXPECT_NEAR(strength(5, "", kPiercing), plain(kPiercing) + 0.15, 0.001);
+}
+
 }  // namespace
 }  // namespace Tolvane::Mirel::Data::NetIO
