@@ -24,7 +24,7 @@ inline void Begin(Player& player, Rule rule) {
 inline void Open(Player& player, Rule rule) {
   Begin(player, rule);
   player.Tap("Festival");
-  player.Tap(rule == kTower ? "Lantern Tower" : "Festival game");
+  player.Tap(rule == kTower ? "Lantern Tower" : rule == kShrine ? "Fox Shrine" : "Tower of Keys");
   player.Wait(1.5f);
 }
 

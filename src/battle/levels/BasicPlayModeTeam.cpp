@@ -55,10 +55,15 @@ std::vector<SvUIInfo> PrescribedServants(int64_t challengeID) {
 // Choosing
 
 IPlayMode::Selection BasicPlayMode::SelectCards(std::span<const int64_t> svCardIDArr, std::span<const int64_t> roleID) {
+  const Selection cards = selectedSvCardIDArr, weapons = selectedSvWeaponIDArr;
   for (int slot = 0; slot < kTeamSize; ++slot) {
-    selectedSvCardIDArr[slot] = IdAt(svCardIDArr, slot);
-    selectedSvBelongToRoleArr[slot] = slot < std::ssize(svCardIDArr) ? IdAt(roleID, slot) : 0;
-    SelectWeaponByCache(slot, selectedSvCardIDArr[slot], selectedSvBelongToRoleArr[slot]);
+    const int64_t card = selectedSvCardIDArr[slot] = IdAt(svCardIDArr, slot);
+    const int64_t owner = selectedSvBelongToRoleArr[slot] = slot < std::ssize(svCardIDArr) ? IdAt(roleID, slot) : 0;
+    SelectWeaponByCache(slot, card, owner);
+    // Whoever stays in the team keeps the weapon that has been chosen.
+    const auto before = std::ranges::find(cards, card) - cards.begin();
+    if (card != 0 && owner == 0 && before < kTeamSize && HasUnlockedWeapon(card, weapons[before]))
+      selectedSvWeaponIDArr[slot] = weapons[before];
   }
   return selectedSvWeaponIDArr;
 }

@@ -106,6 +106,16 @@ void ObservableSingleServant::TakeImages(const SingleServant& servant) {
 
 // Levels
 
+void ObservableSingleServant::SetIsExist(bool value) {
+  if (value && !IsExist_) LevelSpells();
+  IsExist_ = value;
+  SelfChange();
+}
+
+void ObservableSingleServant::LevelSpells() {
+  SpellActiveLevel_ = SpellPassiveLevel1_ = SpellPassiveLevel2_ = SpellPassiveLevel3_ = level_;
+}
+
 void ObservableSingleServant::SetLevel(int value) {
   bool known = level_.HasValue();
   level_ = value;
@@ -113,8 +123,9 @@ void ObservableSingleServant::SetLevel(int value) {
   SelfChange();
 }
 
-// A weapon whose next level was waiting for the servant's rises with it, and the spells follow.
+// The spells follow, and a weapon whose next level was waiting for the servant's rises with it.
 void ObservableSingleServant::UpdateWhenAddLv(int value) {
+  LevelSpells();
   if (!svTableData_ || WeaponLevel_ >= Constants::Number("CHARACTER_MAX_WEAPON_LEVEL")) return;
   auto row = [&](int level) {
     return GameTables().GetServantWeaponAttr(GMath::IdOfLevel(svTableData_->weapon_info, level, 1000));
@@ -124,12 +135,11 @@ void ObservableSingleServant::UpdateWhenAddLv(int value) {
     const TypeCsvServantWeaponAttr *present = row(WeaponLevel_), *next = row(GMath::Sum(WeaponLevel_, 1));
     if (!present || !next || next->levelup_exp == 0) return;
     bool wasWaiting = before < next->min_level && value >= next->min_level;
-    if (!wasWaiting || WeaponExp_ < present->levelup_exp) break;
+    if (!wasWaiting || WeaponExp_ < present->levelup_exp) return;
     ++WeaponLevel_;
     WeaponExp_ = GMath::Difference(WeaponExp_, present->levelup_exp);
     UtilLog::LogError("######英灵升级联动英灵武器升级######{}|{}", WeaponLevel_, WeaponExp_);
   }
-  SpellActiveLevel_ = SpellPassiveLevel1_ = SpellPassiveLevel2_ = SpellPassiveLevel3_ = value;
 }
 
 void ObservableSingleServant::UpdatePlayer(PropertyChangeedObservable& target) {

@@ -43,7 +43,8 @@ class ObservableSingleServant : public PropertyChangeedObservable {
   void UpdateContent(const SingleServant& servant);  // what a later reply says
 
   int64_t ServantCardID() const { return servantCardID_; }
-  PUBLISHED(bool, IsExist);  // owned
+  READ_PROPERTY(bool, IsExist)  // owned
+  void SetIsExist(bool value);
 
   int Level() const { return level_; }
   void SetLevel(int value);
@@ -94,6 +95,7 @@ class ObservableSingleServant : public PropertyChangeedObservable {
 
   void UpdatePlayer(PropertyChangeedObservable& target);  // the player's record has changed
   void UpdateWeapon(PropertyChangeedObservable& target);  // one of its weapons has
+  void LevelSpells();                                     // they have the servant's level
   void UpdateWhenAddLv(int value);                        // its own level was set
 
   static void Describe(engine::TypeInfo<ObservableSingleServant>& type);

@@ -192,6 +192,7 @@ TEST(TeamTest, OnlyAnUnlockedWeaponOfTheServantCanBeSwitchedTo) {
   Unlock(1001, 2102, true);
   mode.SwitchWeapon(0, 2102);
   EXPECT_EQ(mode.GetSelectedWpCardIDArr(), (Selection{2102}));
+  EXPECT_EQ(mode.SelectCards(Ids{1002, 1001}, {}), (Selection{2002, 2102})) << "another servant changes no weapon";
 }
 
 TEST(TeamTest, AStoredTeamComesBackWholeOrNotAtAll) {

@@ -40,9 +40,9 @@ TEST_F(EventsPageTest, EachEventLeadsToItsScreenAndTheFestivalToEachOfItsGames) 
   const Event events[] = {
       {"Dreaming Maze", ACTIVITY_PLAY_ROOT_SCENE, "Dreaming Maze", ACTIVITY_PLAY_RULE_1_LEVEL_SCENE},
       {"Call of the Lighthouse", LOTTERY_SCENE, nullptr, NOT_DEFINE},
-      {"The Fox Shrine", ACTIVITY_PLAY_ROOT_SCENE, "Festival game", ACTIVITY_PLAY_RULE_3_LEVEL_SCENE},
+      {"The Fox Shrine", ACTIVITY_PLAY_ROOT_SCENE, "Fox Shrine", ACTIVITY_PLAY_RULE_3_LEVEL_SCENE},
       {"The Lantern Tower", ACTIVITY_PLAY_ROOT_SCENE, "Lantern Tower", ACTIVITY_PLAY_RULE_4_LEVEL_SCENE},
-      {"The Tower of Keys", ACTIVITY_PLAY_ROOT_SCENE, "Festival game", ACTIVITY_PLAY_RULE_5_LEVEL_SCENE},
+      {"The Tower of Keys", ACTIVITY_PLAY_ROOT_SCENE, "Tower of Keys", ACTIVITY_PLAY_RULE_5_LEVEL_SCENE},
       {"The Lamplighters' Market", SHOP_SCENE, nullptr, NOT_DEFINE},
   };
   Open();

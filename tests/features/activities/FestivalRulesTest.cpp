@@ -165,7 +165,7 @@ TEST_F(FestivalRulesTest, TheTowerThatWasShownLastOpensAgain) {
 
   const auto reopen = [&] {
     player.Back();
-    player.Tap("Festival game");
+    player.Tap("Tower of Keys");
     player.Wait(1);
     return StoredTower();
   };

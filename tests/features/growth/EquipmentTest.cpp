@@ -17,6 +17,7 @@
 #include "model/bag/Package.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "rules/ServantPropertyInfo.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
@@ -109,9 +110,15 @@ TEST_F(EquipmentTest, AFullSetLeadsToTheNextRank) {
   EXPECT_FALSE(player.Sees("Button_RankUp"));
   ForgeAndPutOn("EquipSlots/6");
   EXPECT_EQ(ForgeInfo(3042).num, 12);
+  const auto strength = [] { return ServantPropertyInfo(1001, 2001, false, false); };
+  const ServantPropertyInfo before = strength();
   player.Tap("Rank up");
   player.Tap("Splendid");
   EXPECT_EQ(Eilin().Rank(), 3);
+  for (int ServantPropertyInfo::* stat :
+       {&ServantPropertyInfo::SSVHP, &ServantPropertyInfo::SSVPATK, &ServantPropertyInfo::SSVPDEF,
+        &ServantPropertyInfo::SSVMATK, &ServantPropertyInfo::SSVMDEF})
+    EXPECT_GT(strength().*stat, before.*stat) << "the rank gives more than the gear that it takes";
   EXPECT_THAT(Eilin().GetEquipStateArr(), testing::Each(false));
   EXPECT_EQ(VGUSummary::current->rankLevelLabel->Text(), "Rank 3");
 }

@@ -124,7 +124,12 @@ TEST_F(ObservableSingleServantTest, AWeaponThatWaitedForItsLevelRisesToo) {
 
   servant.SetWeaponLevel(5);  // the last
   servant.SetLevel(32);
-  EXPECT_EQ(servant.SpellActiveLevel(), 31);
+  EXPECT_EQ(servant.SpellActiveLevel(), 32);
+
+  state_.IsExist = false, state_.Level = 1, state_.SpellActiveLevel = 5;
+  ObservableSingleServant newcomer(state_);
+  newcomer.SetIsExist(true);
+  EXPECT_EQ(newcomer.SpellActiveLevel(), 1);
 }
 
 TEST_F(ObservableSingleServantTest, SixSlotsTakeEquipment) {

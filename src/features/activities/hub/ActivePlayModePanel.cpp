@@ -61,8 +61,16 @@ const RuleWay* RunningWay() {
 }
 
 const char* CaptionOf(Rule rule) {  // a key of the texts
-  if (rule == Rule::rule4) return "Activity4MainButton";
-  return rule == Rule::rule3 || rule == Rule::rule5 ? "FestivalGame" : "ActivityMainButton";
+  switch (rule) {
+    case Rule::rule3:
+      return "Activity3MainButton";
+    case Rule::rule4:
+      return "Activity4MainButton";
+    case Rule::rule5:
+      return "Activity5MainButton";
+    default:
+      return "ActivityMainButton";
+  }
 }
 
 bool IsRunning() { return IsAllowed(Record().ActOpen() ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE); }

@@ -30,13 +30,14 @@ using Data::Entity::ServantCore;
 CTLD_WeaponButtonData::CTLD_WeaponButtonData(int64_t id, bool isUnlock, bool isAwake, bool canCompound, int skinIndex)
     : WeaponButtonItemData(id, isUnlock, isAwake, canCompound, skinIndex, false) {
   if (const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(id))
-    debrisNum = CurrentUser().GetPackage().GetItemOrEquipNum(row->compose_item_id3);
+    debrisNum = CurrentUser().GetPackage().GetItemOrEquipNum(row->compose_item_id3 != 0 ? row->compose_item_id3
+                                                                                        : row->compose_item_id1);
 }
 
-CTLD_WeaponButtonData::CTLD_WeaponButtonData(const Data::Entity::ObservableServantWeapon& weapon, int skinIndex)
+CTLD_WeaponButtonData::CTLD_WeaponButtonData(const Data::Entity::ObservableServantWeapon& weapon)
     : CTLD_WeaponButtonData(weapon.WeaponCardID(), weapon.IsUnLock(),
-                            weapon.WaponSpellPromoteLv() > ServantCore::DefaultWeaponSpellPromoteLv, false, skinIndex) {
-}
+                            weapon.WaponSpellPromoteLv() > ServantCore::DefaultWeaponSpellPromoteLv, false,
+                            weapon.WpCurSkin()) {}
 
 // A weapon
 
@@ -133,7 +134,7 @@ void CTLD_SelectWeaponPanel::UpdatePanel() {
                                                    &record->weaponData4};
     const auto& weapons = servant->ServantWeapons();
     for (int i = 0; i < std::min(static_cast<int>(std::size(places)), weapons.Count()); ++i) {
-      if (weapons[i]) *places[i] = std::make_shared<CTLD_WeaponButtonData>(*weapons[i], i);
+      if (weapons[i]) *places[i] = std::make_shared<CTLD_WeaponButtonData>(*weapons[i]);
     }
     dataList.push_back(record);
   }

@@ -12,6 +12,8 @@
 #include "features/chapters/daily/CTLD_SelectWeaponPanel.h"
 #include "features/growth/development/DevelopmentViews.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/progress/Progress.h"
 #include "model/servants/ObservableServantWeapon.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "rules/ProgressInfoHelper.h"
@@ -42,7 +44,7 @@ std::shared_ptr<CTLD_WeaponButtonData> OwnedWeapon(int64_t id) {
   std::shared_ptr<CTLD_WeaponButtonData> found;
   for (const auto& servant : Data::Entity::ServantInfoHelper::GetAllUnlockServant()) {
     for (const auto& weapon : servant->ServantWeapons()) {
-      if (weapon && weapon->WeaponCardID() == id) found = std::make_shared<CTLD_WeaponButtonData>(*weapon, 0);
+      if (weapon && weapon->WeaponCardID() == id) found = std::make_shared<CTLD_WeaponButtonData>(*weapon);
     }
   }
   return found;
@@ -99,7 +101,7 @@ void ClimbTowerLevelDetail::AddConfigItem() {
 }
 
 void ClimbTowerLevelDetail::OpenPanel(UIDataPtr data) {
-  selectWeaponID = 0;
+  selectWeaponID = CurrentUser().GetProgress().TargetWeapon;  // it stays chosen until a fight has ended
   UIPanelSingle::OpenPanel(std::move(data));
 }
 

@@ -24,7 +24,7 @@ struct CTLD_LevelButtonData : UIDataBase {
 // Its id is the weapon's.
 struct CTLD_WeaponButtonData : WeaponButtonItemData {
   CTLD_WeaponButtonData(int64_t id, bool isUnlock, bool isAwake, bool canCompound, int skinIndex);
-  CTLD_WeaponButtonData(const Data::Entity::ObservableServantWeapon& weapon, int skinIndex);
+  explicit CTLD_WeaponButtonData(const Data::Entity::ObservableServantWeapon& weapon);
 
   int debrisNum = 0;  // of its pieces in the bag
 };

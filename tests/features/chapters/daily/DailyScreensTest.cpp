@@ -185,6 +185,10 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   player.Tap("Floor 1");
   player.Wait(1);
   ASSERT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LEVEL_DETAIL_SCENE));
+  player.Back();
+  EXPECT_NE(ClimbTowerLevelDetail::current->selectWeaponID, 0) << "it stays chosen";
+  player.Tap("Floor 1");
+  player.Wait(1);
   const int64_t gold = CurrentPlayer().Gold();
   Win();
   EXPECT_EQ(ClimbTowerLevelDetail::current->countLabel->Text(), "1/3");
