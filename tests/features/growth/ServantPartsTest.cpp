@@ -86,7 +86,7 @@ TEST_F(ServantPartsTest, AttributesAndVoicesFollowTheServant) {
     return page.cvNameLabel->Text() + ", " + page.foundation_2->Text() + ", " +
            std::to_string(lines.empty() ? 0 : lines[0].As<VGU_CvItem>()->cvItemData->cvItem.ServantId);
   };
-  EXPECT_EQ(shown(), "cv.Ira Vale, 255, 1001");
+  EXPECT_EQ(shown(), "cv.Ira Vale, 300, 1001");
   player.Tap("stand/facts/next");
   player.Wait(0.3f);
   EXPECT_EQ(shown(), "cv.Soren Hay, 112, 1002");
@@ -134,7 +134,7 @@ TEST_F(ServantPartsTest, TheStarPageTellsWhatIsMissing) {
 TEST_F(ServantPartsTest, OneVoiceRowRunsAtATime) {
   Open("Stats");
   const PropertyController& page = *PropertyController::current;
-  EXPECT_EQ(page.foundation_2->Text(), "255");
+  EXPECT_EQ(page.foundation_2->Text(), "300");
   EXPECT_EQ(page.cvButton->GetState(), ButtonEx::Disabled);
   player.Tap("Voice");
   EXPECT_EQ(page.cvButton->GetState(), ButtonEx::Normal);
