@@ -1,11 +1,11 @@
 // What a player waits for, and the memory that the game holds after an evening: once without drawing, where no picture
-// is unpacked either, and once drawn by software. The times are those of all threads together. On a busy machine:
+// is unpacked either, and once drawn by software. The times are those of all threads together.
 //                                                   undrawn   drawn
-//   from the start to the sign-in                    200 ms    800 ms
-//   from "Enter the isles" to the lobby              110 ms    500 ms
-//   the first opening of Summon                       30 ms    900 ms
-//   that of all screens of the lobby together        500 ms  5,000 ms
-//   after all screens and a battle                   100 MB    350 MB
+//   from the start to the sign-in                     96 ms    410 ms
+//   from "Enter the isles" to the lobby               60 ms    340 ms
+//   the first opening of Summon                       15 ms    580 ms
+//   that of all screens of the lobby together        220 ms  2,900 ms
+//   after all screens and a battle                   105 MB    345 MB
 #include <benchmark/benchmark.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
