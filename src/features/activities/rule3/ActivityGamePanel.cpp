@@ -129,7 +129,7 @@ void ActivityGamePanel::OnSliderChange(ActivityMultModeSlider& slider) {
   constexpr double kWhole = 10'000;
   const auto highlighted = [](double number) { return fmt::format("[69FFFDFF]{}[-]", number); };
   SetText(multTipsLabel, "[BDC9D3FF]" + highlighted(currentModeRate) + StaticText("ActivityBuffLootModulus1") +
-                             highlighted(stake->loot_multi / kWhole) + StaticText("ActivityBuffLootModulus2") + "[-]");
+                             highlighted(stake->loot_multi / kWhole) + StaticText("ActivityBuffLootSidePaths") + "[-]");
 }
 
 // Battles and what they bring
