@@ -23,8 +23,8 @@ namespace Tolvane::Mirel::Data::Entity {
 
 // Levels
 
-void UserInfoHelper::AddExp(int exp) {
-  ObservablePlayer& player = CurrentUser().GetPlayer();
+UserInfoHelper::Growth UserInfoHelper::GrowthBy(int exp) {
+  const ObservablePlayer& player = CurrentUser().GetPlayer();
   const int top = PlayerMaxLevel();
   int level = player.Level();
   int64_t total = GMath::Sum(player.Exp(), exp), stamina = 0;
@@ -35,7 +35,12 @@ void UserInfoHelper::AddExp(int exp) {
     row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, ++level);
   }
   if (row && level == top) total = std::min<int64_t>(total, row->levelup_exp);
+  return {level, total, stamina};
+}
 
+void UserInfoHelper::AddExp(int exp) {
+  ObservablePlayer& player = CurrentUser().GetPlayer();
+  const auto [level, total, stamina] = GrowthBy(exp);
   player.Reach(level, total);
   player.SetStamina(GMath::Sum(player.Stamina(), stamina));
 }

@@ -18,7 +18,12 @@ class ObservablePlayer;
 //   if (reason != GlobalErrorCode::kAllowed) return NetworkAlertUI::TryShowWarningTipByTag(reason);
 struct UserInfoHelper {
   // Level and VIP level
-  static void AddExp(int exp);  // may raise the player by several levels; each gives stamina
+  struct Growth {
+    int level;
+    int64_t exp, stamina;  // what he then has in that level, and what all levels that he has left gave him
+  };
+  static Growth GrowthBy(int exp);  // where the player stands once he has earned it
+  static void AddExp(int exp);
   static void AddVipExp(int exp);
   static int64_t GetTotalVipExp();  // all that was ever earned
 

@@ -4,7 +4,6 @@
 #include "battle/levels/modes/DailyModes.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
-#include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvGoods.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvItem.h"
@@ -42,16 +41,8 @@ using ResType = GlobalEnum::ResType;
 
 // What is paid is experience as well, and each level that it ends brings stamina.
 int StaminaAfter(int price) {
-  const Entity::ObservablePlayer& player = CurrentPlayer();
-  int stamina = std::max(0, GMath::Difference(player.Stamina(), price));
-  int64_t exp = player.Exp() + price;
-  for (int level = player.Level(); level < Entity::UserInfoHelper::PlayerMaxLevel(); ++level) {
-    const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, level);
-    if (!row || exp < row->levelup_exp) break;
-    exp -= row->levelup_exp;
-    stamina = GMath::Sum(stamina, row->levelup_stamina);
-  }
-  return stamina;
+  const int rest = std::max(0, GMath::Difference(CurrentPlayer().Stamina(), price));
+  return GMath::Sum(rest, Entity::UserInfoHelper::GrowthBy(price).stamina);
 }
 
 // Weapon material costs double once the day's wins are used up.
