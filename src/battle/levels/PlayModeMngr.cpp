@@ -82,6 +82,11 @@ bool PlayModeMngr::IsPlayModeInCoreCombat() {
   return mode && mode->GetState() >= PlayModeState::TryStart;
 }
 
+bool PlayModeMngr::IsBattleDecided() {
+  const IPlayMode* mode = CurrentMode();
+  return mode && mode->GetState() >= PlayModeState::PostCombatWin;
+}
+
 IPlayMode* PlayModeMngr::GetCurrPlayMode() const {
   if (!currPlayMode) UtilLog::LogError("playmode 的调用可能 发生在错误的时机");
   return currPlayMode.get();

@@ -37,6 +37,7 @@ class PlayModeMngr : public engine::Component {
   static Ref<PlayModeMngr> TryGetExistedInstance();
   static IPlayMode* CurrentMode();       // null when there is no manager or no mode; creates and logs nothing
   static bool IsPlayModeInCoreCombat();  // from the fight button until the lobby is back
+  static bool IsBattleDecided();         // and its result may show
 
   IPlayMode* GetCurrPlayMode() const;  // logs an error when there is none
   IPlayMode* TryGetCurrPlayMode() const { return currPlayMode.get(); }

@@ -67,7 +67,6 @@ Playmode::PlayModeState StateOfBattle() {
   const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
   return mode ? mode->GetState() : Playmode::PlayModeState::Empty;
 }
-bool IsBattleDecided() { return StateOfBattle() >= Playmode::PlayModeState::PostCombatWin; }
 
 // It begins once, and brings nothing while it stands still for the lesson.
 bool CanBattleBring(DataModel::ActionEvent event) {
@@ -293,7 +292,7 @@ void GuideRound::WaitAction() {
   if (!IsPlayerAction(waitActionEvnt_))
     return WaitForLost(IsRequestPending() || CanBattleBring(waitActionEvnt_),
                        "nothing can bring " + EnumName(waitActionEvnt_),
-                       IsBattleDecided() ? kPatienceAfterBattle : kPatience);
+                       Playmode::PlayModeMngr::IsBattleDecided() ? kPatienceAfterBattle : kPatience);
   if (IsShown(Current().object)) return WaitForPlayer();
 
   // Its screen is filled anew.

@@ -36,15 +36,11 @@ void HideHud() { CallHud(&BattleScreenPanel::HideUI); }
 void HidePauseBar() { CallHud(&BattleScreenPanel::HidePauseBar); }
 
 // They would cover the result of a battle that is decided.
-bool IsDecided() {
-  const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
-  return mode && mode->GetState() >= Playmode::PlayModeState::PostCombatWin;
-}
 void ShowHud() {
-  if (!IsDecided()) CallHud(&BattleScreenPanel::ShowUI);
+  if (!Playmode::PlayModeMngr::IsBattleDecided()) CallHud(&BattleScreenPanel::ShowUI);
 }
 void ShowPauseBar() {
-  if (!IsDecided()) CallHud(&BattleScreenPanel::ShowPauseBar);
+  if (!Playmode::PlayModeMngr::IsBattleDecided()) CallHud(&BattleScreenPanel::ShowPauseBar);
 }
 
 // The servants' power stands still. Both hide the windows.
