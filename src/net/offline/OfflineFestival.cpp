@@ -138,29 +138,26 @@ Blessings BlessingsOf(const GetActivityPlayRoleInfo& request) {
   return won;
 }
 
+// The attribute kinds from hit on are rates, which grow by points; all others grow by their own share.
+void RaiseAttribute(int kind, double share, combatmod::RoleCombatInfoProto& reply) {
+  constexpr int kFirstRate = 5;
+  if (kind >= reply.commonattr_size()) return;
+  const double value = reply.commonattr(kind);
+  reply.set_commonattr(kind, kind < kFirstRate ? value * (1 + share) : value + share);
+}
+
 void EnhanceKeeper(const GetActivityPlayRoleInfo& request, combatmod::RoleCombatInfoProto& reply) {
-  // Each raises two neighbours among the attribute kinds, or one.
-  struct Gain {
-    int64_t buff;
-    int first, last;
-  };
-  constexpr int kHealth = 0, kAttack = 1, kDefence = 3, kDodge = 6, kPiercing = 7, kCritical = 9, kCriticalPower = 11;
-  constexpr Gain kGains[] = {
-      {6101, kAttack, kAttack + 1},     {6102, kDefence, kDefence + 1},   {6103, kCriticalPower, kCriticalPower + 1},
-      {6104, kHealth, kHealth},         {6105, kPiercing, kPiercing + 1}, {6106, kCritical, kCritical + 1},
-      {6111, kAttack, kAttack + 1},     {6112, kDefence, kDefence + 1},   {6113, kDodge, kDodge},
-      {6114, kCritical, kCritical + 1}, {6115, kHealth, kHealth},         {6116, kPiercing, kPiercing + 1}};
-  constexpr int kFirstRate = 5;  // rates grow by so many points, all else by its own share
-  const Blessings won = BlessingsOf(request);
-  for (const Gain& gain : kGains) {
-    const auto blessing = won.find(gain.buff);
-    const auto* row = blessing != won.end() ? NeededRow(&ManagerCsv::GetActivityGamesBuff, gain.buff) : nullptr;
+  using Kinds = std::vector<int>;
+  const Kinds health{0}, attack{1, 2}, defence{3, 4}, dodge{6}, piercing{7, 8}, critical{9, 10}, criticalPower{11, 12};
+  const std::map<int64_t, Kinds> raised{{6101, attack},   {6102, defence},  {6103, criticalPower}, {6104, health},
+                                        {6105, piercing}, {6106, critical}, {6111, attack},        {6112, defence},
+                                        {6113, dodge},    {6114, critical}, {6115, health},        {6116, piercing}};
+  for (const auto& [blessing, count] : BlessingsOf(request)) {
+    const auto kinds = raised.find(blessing);
+    const auto* row = kinds != raised.end() ? NeededRow(&ManagerCsv::GetActivityGamesBuff, blessing) : nullptr;
     if (!row) continue;
     const int percent = engine::Text::ToInt(engine::Text::Replace(row->desc_argument1, "%", "")).value_or(0);
-    const double share = percent * blessing->second / 100.0;
-    for (int kind = gain.first; kind <= std::min(gain.last, reply.commonattr_size() - 1); ++kind)
-      reply.set_commonattr(kind,
-                           kind < kFirstRate ? reply.commonattr(kind) * (1 + share) : reply.commonattr(kind) + share);
+    for (const int kind : kinds->second) RaiseAttribute(kind, percent * count / 100.0, reply);
   }
 }
 
