@@ -217,6 +217,9 @@ TEST_F(FestivalRulesTest, FiveKeysOpenTheSummitWhichCanBeGivenUp) {
   EXPECT_TRUE(player.WaitFor("Summit of Mist"));
   EXPECT_EQ(Bag().GetItemNum(3061), 1);
   EXPECT_EQ(Bag().GetItemNum(3063), 0);
+  player.Tap("Fight");
+  EXPECT_TRUE(player.WaitFor("Choose team")) << "although its floors were filled before it woke up";
+  player.Back();
   player.Tap("Back to the tower");
   player.Tap("Go to the summit");
   player.Tap("Give it up");

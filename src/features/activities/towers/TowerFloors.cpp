@@ -9,7 +9,8 @@ namespace Tolvane::Mirel::View::Panel {
 // The highest floor is the first cell, so that each one is drawn over the roof of the one above it.
 void TowerFloors::Show(const Floors& floors) {
   Create(std::vector<UIDataPtr>(floors.rbegin(), floors.rend()));
-  for (const auto& cell : Children()) cell.As<AGMF_LevelIcon>()->OnFightingButtonClick = OnFight;
+  for (const auto& cell : Children())  // OnFight may be set later: a panel is filled before it wakes up
+    cell.As<AGMF_LevelIcon>()->OnFightingButtonClick = {this, [this](Ref<AGMF_LevelIcon> floor) { OnFight(floor); }};
   if (const auto grid = Owner()->Get<engine::Grid>(); grid && ground)
     ScreenTools::Place(ground, Vec2(Owner()->LocalPosition()) - Vec2(0, grid->cellHeight * std::ssize(floors)));
 }
