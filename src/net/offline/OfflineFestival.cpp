@@ -2,6 +2,7 @@
 #include <numeric>
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvActivityGameData.h"
@@ -9,6 +10,7 @@
 #include "config/TypeCsvActivityGamesBuff.h"
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
+#include "core/GlobalEnum.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "features/activities/RuleScreens.h"
@@ -29,6 +31,7 @@
 #include "proto/loot_info.pb.h"
 #include "rules/APInfoHelper.h"
 #include "rules/ActivityScore.h"
+#include "rules/ItemContents.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -131,8 +134,9 @@ Blessings BlessingsOf(const GetActivityPlayRoleInfo& request) {
     case 4:
       add(Known().r4data().buffs(), Known().r4data().bufflayers());
       break;
-    case 5:
+    case 5:  // and the one that she has chosen for this fight
       add(RoundOf(request).randombuffs(), RoundOf(request).randombufflayers());
+      ++won[Number(request, Field::buffid)];
       break;
   }
   return won;
@@ -170,13 +174,29 @@ void GoBack(Floors& game, int floor) {
 }
 
 template <class Tower>
-void BeginAnother(Tower& tower, google::protobuf::RepeatedField<int>& layers) {
-  constexpr int kKinds = 5;
+void BeginAgain(Tower& tower) {
   tower.set_floor(1);
+  tower.clear_curprofit();
+}
+
+// The next tower is of another kind, and hides another gift or key.
+template <class Tower>
+void BeginAnother(Tower& tower) {
+  constexpr int kKinds = 5;
+  BeginAgain(tower);
   tower.set_roundtype(tower.roundtype() % kKinds + 1);
   tower.set_extralootlayer(tower.instances_size() / 2);
-  tower.clear_curprofit();
-  std::ranges::fill(layers, 0);
+}
+
+// Each kind of tower has blessings of its own, and nobody has any of them yet.
+void ListBlessings(int kind, int64_t (Festive::*blessingOf)(int) const, google::protobuf::RepeatedField<int64_t>& buffs,
+                   google::protobuf::RepeatedField<int>& layers) {
+  buffs.Clear();
+  for (const Festive* row : GameTables().GetAllActivityGameData()) {
+    if (const int64_t buff = (row->*blessingOf)(kind)) buffs.Add(buff);
+  }
+  layers.Clear();
+  layers.Resize(buffs.size(), 0);
 }
 
 void Reset(const ResetActivityPlay& request) {
@@ -198,17 +218,22 @@ void Reset(const ResetActivityPlay& request) {
     case 4: {
       actionmod::R4DataExtra& tower = *Known().mutable_r4data();
       tower.set_roundlootmodulus(Factor(tower.floor() - 1, &Festive::rule4_next_loot_modulus));
-      BeginAnother(tower, *tower.mutable_bufflayers());
+      BeginAnother(tower);
+      ListBlessings(tower.roundtype(), &Festive::rule4_type_buff, *tower.mutable_buffs(), *tower.mutable_bufflayers());
       break;
     }
-    case 5: {  // or opens a summit
+    case 5: {  // or opens a summit, which stays of its kind
       const bool isGivenUp = Argument(request, Field::giveup) == engine::Text::Of(true);
       actionmod::R5RoundDataExtra& round = RoundOf(request);
-      if (IsSummit(request))
+      if (IsSummit(request)) {
         TowerOf(request).set_finalunlock(!isGivenUp);
-      else
+        BeginAgain(round);
+      } else {
         round.set_roundlootmodulus(Factor(round.floor() - 1, &Festive::rule5_next_loot_modulus));
-      BeginAnother(round, *round.mutable_randombufflayers());
+        BeginAnother(round);
+      }
+      ListBlessings(round.roundtype(), &Festive::rule5_type_random_buff, *round.mutable_randombuffs(),
+                    *round.mutable_randombufflayers());
       break;
     }
   }
@@ -216,14 +241,23 @@ void Reset(const ResetActivityPlay& request) {
 
 // What is won
 
+// One of the rankings counts the lamps that each player has won.
+void CountLamps(int64_t lamps) {
+  constexpr int kByLamps = 1;
+  const auto ranking = Playmode::BasicActivityPlayMode::GetRankDataByType(kByLamps);
+  if (ranking) ranking->Reach(ranking->Data + lamps, CurrentPlayer().RoleID());
+}
+
 // Stakes, tickets and towers bring so many times as much. Badges add to the lamps.
 void Multiply(double times, lootmod::LootResult& reply) {
   const TypeCsvActivityGames* festival = GameTables().GetActivityGames(Festival().Serial());
   const double lamps = festival ? 1 + RuleScreens::Badges::Read().Bonus() / 100 : 1;
   for (lootmod::LootObject& loot : *reply.mutable_lootobjects()) {
-    const double factor = festival && loot.id() == festival->currency_id ? times * lamps : times;
+    const bool isLamp = festival && loot.id() == festival->currency_id;
+    const double factor = isLamp ? times * lamps : times;
     loot.set_value(std::llround(static_cast<double>(loot.value()) * factor));
     loot.set_num(std::llround(static_cast<double>(loot.num()) * factor));
+    if (isLamp) CountLamps(loot.num());
   }
 }
 
@@ -339,7 +373,7 @@ void Reward(const FinishRoundGetReward& request, lootmod::LootResult& reply) {
     case 3: {  // opens the next floor
       actionmod::R3DataExtra& shrine = *Known().mutable_r3data();
       shrine.set_floor(shrine.floor() + 1);
-      shrine.set_maxfloor(shrine.floor());
+      shrine.set_maxfloor(std::max(shrine.maxfloor(), shrine.floor()));
       for (auto& level : *shrine.mutable_levels()) level.clear_wincount();
       *told.mutable_r3data() = shrine;
       break;
@@ -362,8 +396,12 @@ void TakeBonus(const GetRule4ExtraBonus&, lootmod::LootResult& reply) {
   *reply.mutable_extrainfo()->mutable_r4data() = Known().r4data();
 }
 
+// Each kind of tower hides a key of its own.
 void TakeBonusOfRound(const GetRule5ExtraBonus& request, lootmod::LootResult& reply) {
-  RoundOf(request).clear_extralootlayer();
+  actionmod::R5RoundDataExtra& round = RoundOf(request);
+  round.clear_extralootlayer();
+  const int64_t key = Constants::Id(fmt::format("ACTIVITY_GAMES_RULE5_TYPE_KEY_ITEM{}", round.roundtype()));
+  Add(*reply.mutable_lootobjects(), {static_cast<int>(GlobalEnum::ResType::Item), key, 0, 1});
   *reply.mutable_extrainfo()->mutable_r5data() = Known().r5data();
 }
 

@@ -2,14 +2,17 @@
 #include <gmock/gmock.h>
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/RankData.h"
 #include "net/NetMsgField.h"
 #include "net/offline/OfflineBooks.h"
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "proto/combat_info.pb.h"
+#include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "rules/APInfoHelper.h"
 #include "support/SampleSession.h"
@@ -125,6 +128,73 @@ TEST_F(OfflineFestivalTest, PotionsAndBlessingsMakeTheKeeperStronger) {
   EXPECT_NEAR(strength(4, "", kDefence), plain(kDefence) * 1.3, 0.01) << "twice";
   EXPECT_NEAR(strength(5, "", kHealth), plain(kHealth) * 1.15, 0.01) << "three times";
   EXPECT_NEAR(strength(5, "", kPiercing), plain(kPiercing) + 0.15, 0.001);
+  EXPECT_NEAR(strength(5, "6112", kDefence), plain(kDefence) * 1.15, 0.01) << "chosen for this fight";
+}
+
+// Each tower brings the blessings that its page lists, whichever comes next.
+TEST_F(OfflineFestivalTest, ATowersWinsBringItsOwnBlessings) {
+  Fetch({std::make_shared<GetRule5Data>()});
+  const auto won = [](int rule, const char* difficulty, bool isSummit) {
+    FinishRoundGetReward claim(1, rule, 0, difficulty, isSummit);
+    claim.AddArgumentsBeforeSend();
+    std::string reply;
+    OfflineBooks::Enter(claim, reply);
+    const auto told = proto::Parse<lootmod::LootResult>(reply).extrainfo();
+    const auto& tower = difficulty[0] == '2' ? told.r5data().r5dataupper() : told.r5data().r5datalower();
+    const auto& round = isSummit ? tower.finalround() : tower.commonround();
+    std::string all;
+    const auto add = [&all](const auto& buffs, const auto& layers) {
+      for (int i = 0; i < buffs.size(); ++i) all += fmt::format("{}x{} ", buffs[i], proto::At(layers, i));
+    };
+    rule == 4 ? add(told.r4data().buffs(), told.r4data().bufflayers())
+              : add(round.randombuffs(), round.randombufflayers());
+    return all;
+  };
+  EXPECT_EQ(won(4, "", false), "6112x2 6113x1 6114x1 ");
+  EXPECT_EQ(won(5, "2", false), "6113x1 6114x0 6115x0 ") << "the Storm Tower";
+  Fetch({std::make_shared<ResetActivityPlay>(0, 4, "", "", ""),
+         std::make_shared<ResetActivityPlay>(0, 5, "1", "False", "False"),
+         std::make_shared<ResetActivityPlay>(0, 5, "1", "True", "False")});
+  EXPECT_EQ(won(4, "", false), "6113x1 6114x0 6115x0 6116x0 6111x0 6112x0 ") << "a tower of the next kind";
+  EXPECT_EQ(won(5, "1", false), "6111x1 6112x0 6113x0 ");
+  EXPECT_EQ(won(5, "1", true), "6115x1 6116x0 6111x0 ") << "a summit keeps its kind";
+}
+
+TEST_F(OfflineFestivalTest, WhoeverGoesBackInTheShrineKeepsTheHighestFloor) {
+  Fetch({std::make_shared<GetRule3Data>()});
+  const auto beatKeeper = [] {
+    FinishRoundGetReward claim(1, 3, 50735, "", false);
+    claim.AddArgumentsBeforeSend();
+    std::string reply;
+    OfflineBooks::Enter(claim, reply);
+    const auto shrine = proto::Parse<lootmod::LootResult>(reply).extrainfo().r3data();
+    return fmt::format("{}/{}", shrine.floor(), shrine.maxfloor());
+  };
+  EXPECT_EQ(beatKeeper(), "2/2");
+  EXPECT_EQ(beatKeeper(), "3/3");
+  Fetch({std::make_shared<ResetActivityPlay>(1, 3, "", "", "")});
+  EXPECT_EQ(beatKeeper(), "2/3");
+}
+
+TEST_F(OfflineFestivalTest, TheLampsThatAreWonCountInTheirRanking) {
+  Fetch({std::make_shared<GetRank>()});
+  const auto ranking = Playmode::BasicActivityPlayMode::GetRankDataByType(1);
+  const int64_t before = ranking->Data;
+  WonFight(1, 1);
+  EXPECT_EQ(ranking->Data, before + 110);
+}
+
+TEST_F(OfflineFestivalTest, AnotherTowerHidesItsOwnKeyAndBringsTheBlessingsThatItsScreenShows) {
+  Fetch({std::make_shared<GetRule5Data>(), std::make_shared<ResetActivityPlay>(0, 5, "1", "False", "False")});
+  const auto& round = OfflineGames().r5data().r5datalower().commonround();
+  EXPECT_THAT(round.randombuffs(), testing::ElementsAre(6111, 6112, 6113));
+  EXPECT_THAT(round.randombufflayers(), testing::ElementsAre(0, 0, 0));
+
+  GetRule5ExtraBonus claim("1", "False");
+  claim.AddArgumentsBeforeSend();
+  std::string reply;
+  OfflineBooks::Enter(claim, reply);
+  EXPECT_EQ(proto::Parse<lootmod::LootResult>(reply).lootobjects(0).id(), 3063);
 }
 
 }  // namespace
