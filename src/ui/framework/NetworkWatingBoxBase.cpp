@@ -5,6 +5,7 @@
 #include "audio/AudioManager.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Edition.h"
+#include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
@@ -196,6 +197,7 @@ void NetworkWatingBoxBase::OnClickRestartGame() {
   UtilLog::Log("DO -Restart");
   LeaveLobby();
   LeaveBattleForFirstScene();
+  GUtilTime::SetServerTime(0);  // the next session's clock may be behind this one's, and timers would wait for it
   Data::Entity::UserInfo::Dispose();
   Reset();
   Data::Entity::PlayerTimeWithVit::Dispose();

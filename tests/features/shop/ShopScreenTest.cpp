@@ -14,6 +14,7 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
+#include "net/NetworkAlertUI.h"
 #include "proto/error.pb.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
@@ -163,6 +164,16 @@ TEST_F(ShopScreenTest, ARefusedRefreshLeavesTheOldGoodsUntilTheNextTab) {
   EXPECT_EQ(fetches, 2);
   EXPECT_EQ(Goods().size(), 10);
   EXPECT_FALSE(Shop().waitBg->ActiveSelf());
+}
+
+TEST(ShopEntranceTest, ThePedlarIsThereAgainAfterSigningInAnew) {
+  Player player;
+  player.EnterLobby();
+  player.Wait(60);
+  NetworkAlertUI::RestartGame();
+  player.EnterLobby();
+  player.Wait(3);
+  EXPECT_TRUE(player.Sees("buttons/secretShop1")) << "although the clock begins anew, too";
 }
 
 TEST_F(ShopScreenTest, ASpecialShopThatClosesLeadsBack) {
