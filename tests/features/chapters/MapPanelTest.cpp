@@ -167,6 +167,14 @@ TEST_F(MapPanelTest, ALevelBehindAStoryOffersToGoThere) {
   EXPECT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LEVEL_SCENE));
 }
 
+TEST_F(MapPanelTest, ItStaysClosedWhenItIsLeftAsTheDifficultyChanges) {
+  Open();
+  map().SwitchDifficulty();
+  UISceneManager::getInstance().BackPreScene();
+  player.Wait(1);
+  EXPECT_FALSE(map().Owner()->ActiveInHierarchy());
+}
+
 TEST_F(MapPanelTest, AnIconShrinksWithItsDistance) {
   Open();
   BMLevelIcon& icon = *map().IconOf(kNewest);

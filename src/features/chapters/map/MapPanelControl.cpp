@@ -269,7 +269,7 @@ void MapPanelControl::Focus(int64_t level) {
 
 void MapPanelControl::ClosePanel(Function) {
   CancelCalls("PlayImportantAnim");
-  UIPanelBase::ClosePanel({});
+  UIPanelSingle::ClosePanel({});
 }
 
 void MapPanelControl::PlayImportantAnim() {
