@@ -286,7 +286,7 @@ void GuideLessonExecutor::StopLessonTree() {
 // Whoever waits for the lesson hears at once: what comes next may be a restart of the game.
 void GuideLessonExecutor::Interrupt(bool success) {
   isStartEndLesson_ = true;
-  isInterrupted_ = !success;
+  if (CurrentLessonTree->IsRunning()) isInterrupted_ = !success;  // one that has ended only waits for its curtain
   CurrentLessonTree->Stop(success);
   EndAndClear(ExtraAction::Empty, {});
   Tell(success);

@@ -86,6 +86,7 @@ void Stage::RoundReset() {
 }
 
 void Stage::SetAside(bool isAside) { Owner()->Get<engine::Panel>()->SetAlpha(isAside ? 0 : 1); }
+bool Stage::IsAside() const { return Owner()->Get<engine::Panel>()->Alpha() == 0; }
 
 void Stage::ClearTemp() {
   for (const Ref<SceneObject>& object : std::views::reverse(tempLayerTrans->Children())) engine::Destroy(object);

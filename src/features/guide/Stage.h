@@ -62,7 +62,8 @@ class Stage : public engine::Component {
   void ForceClear();            // leaves the screen's protection as it is
   void RoundReset();            // before each round; touches are blocked from then on
   void SetAside(bool isAside);  // unseen and out of touch, while something else is to be answered
-  void ClearTemp();             // removes what lessons have put below tempLayerTrans
+  bool IsAside() const;
+  void ClearTemp();  // removes what lessons have put below tempLayerTrans
 
   void FocusTrigger(Ref<SceneObject> trigger, const std::string& tipWord, FocusStyle style, int focusOffsetX,
                     int focusOffsetY);

@@ -320,6 +320,20 @@ TEST_F(LessonsTest, AQuestionIsAnsweredWhateverTheLessonIsDoing) {
   }
 }
 
+// The notice is destroyed, so that nothing tells any more what the story has stepped aside for.
+TEST_F(LessonsTest, AStoryIsBackWhenANoticeOverItHasGone) {
+  const Ref<SceneObject> below = player.Show(R"({"name": "below", "template": "ui/kit/button"})");
+  below->FindChild("below")->Get<ButtonEx>()->onClick.Add([this] { clicks += "below"; });
+  Play(Round(1, R"("triggerType": "screenmask")"));
+  player.Wait(1);
+  ScreenTools::Alert("Title", "Notice", {});
+  player.Tap("btnYes");
+  player.Wait(1);
+  EXPECT_FALSE(player.Touch("below"));
+  lessons.Executor().StopLessonTree();
+  ExpectFreeClient("after the notice");
+}
+
 TEST_F(LessonsTest, AMissingSuccessorOpensTheCurtainAgain) {
   player.Expect("开启 强制引导Lesson失败");
   const std::string end = R"({"type": "End", "action": "StartTargetLesson", "argument": "5"})";

@@ -323,6 +323,19 @@ TEST_F(ShippedLessonsTest, ARewardPassesTheLessonThatAwaitsIt) {
   EXPECT_EQ(MngrAntMethod::instance()->GetCurrPlayListLen(), 0);
 }
 
+TEST_F(ShippedLessonsTest, TheGreetingDoesNotComeAgainWhenTheGameRestartsBehindItsCurtain) {
+  TestLessons::WriteBrief("00101");
+  Executor().LoadAndStartLesson("00101", GuideLessonTree::RunningMode::normalMode, 101, "7", {});
+  Executor().TryEndLessonOnInterrupted();
+  player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the greeting");
+  player.Wait(1);
+  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                 "triggerType": "root_main_phone"}})");
+  OpenMainScreen();
+  player.Wait(1);
+  EXPECT_FALSE(Executor().isRunning());
+}
+
 TEST_F(ShippedLessonsTest, TheGreetingIsPlayedToItsEndOnceHoweverOftenTheMainScreenOpens) {
   TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
                                  "triggerType": "root_main_phone", "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");

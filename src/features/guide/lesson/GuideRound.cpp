@@ -303,11 +303,12 @@ void GuideRound::WaitAction() {
 }
 
 // The lesson steps aside for whatever has come over the awaited button. One of the stage's own is out of touch
-// meanwhile, so all else seems to lie over it: only what made the lesson step aside keeps it there.
+// meanwhile, so all else seems to lie over it: only what made the lesson step aside keeps it there, while it exists.
 void GuideRound::WaitForPlayer() {
   const Trigger& trigger = Current();
   const Ref<SceneObject> touched = engine::UiCamera::TouchedAt(*trigger.object);
-  const bool isBack = trigger.cover && trigger.object->GetInParents<Stage>() && !IsIn(touched, trigger.cover);
+  const bool isOut = Stage::GetInstance()->IsAside() && trigger.object->GetInParents<Stage>();
+  const bool isBack = isOut && !IsIn(touched, trigger.cover);
   const Ref<SceneObject> cover = isBack ? nullptr : CoverOf(trigger.object, touched);
   StepAsideFor(cover ? cover : Question());  // which may lie below the stage
   const bool isReported = evtType != ActionEvent::ondragfinish || CanBeDragged(triggerType);
