@@ -51,7 +51,8 @@ template <class Entries>
 auto PlaceOf(const Ref<engine::Component>& window, const Entries& entries) {
   const auto isBelow = [own = LayerOf(window)](const auto& entry) {
     const Ref<UIPanelLayer> layer = LayerOf(entry.window.value_or(nullptr));
-    return entry.Waits() && (!own || !layer || layer->layerType <= own->layerType);
+    if (own && layer && layer->layerType != own->layerType) return layer->layerType < own->layerType;
+    return entry.Waits();  // a hidden page of a screen stays above that when it opens again
   };
   return std::find_if(entries.rbegin(), entries.rend(), isBelow).base();
 }

@@ -44,6 +44,18 @@ TEST_F(UIWindowsManagerTest, ANoticeThatComesWhileAScreenOpensIsClosedFirst) {
   ExpectToClose({"UIAlert", "Harbour"});
 }
 
+// The stories' list has led to a level, and is still open when the player comes back.
+TEST_F(UIWindowsManagerTest, ANoticeLiesAboveAPageThatIsShownAgain) {
+  player.Tap("StoryMiniPanel/unfold");
+  player.Tap("StoryMiniPanel/book");
+  ScreenTools::GoTo(ScreenTools::UISceneID::LEVEL_SCENE);
+  player.Tap("left/home");
+  player.Touch("StoryMiniPanel/book");
+  ScreenTools::Alert("Weather", "The fog has lifted.");
+  player.WaitFor("PRP_DetailListPanel");
+  ExpectToClose({"UIAlert", "PRP_DetailListPanel"});
+}
+
 TEST_F(UIWindowsManagerTest, TheChatsMenuClosesBeforeTheChat) {
   player.WaitFor("btnMsgView", 60);  // the notices of the latest lines are over
   player.Tap("btnMsgView");
