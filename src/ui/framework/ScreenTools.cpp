@@ -89,9 +89,10 @@ void SetFill(Ref<engine::Sprite> sprite, float amount) {
 
 void SetIcon(Ref<engine::Sprite> sprite, const std::string& name) {
   if (!sprite) return;
-  sprite->SetSpriteName("");  // the new atlas need not have the old name
-  sprite->SetSheet(AtlasPool::getInstance().getAtlast(name));
-  sprite->SetSpriteName(name);
+  const std::string icon = name;  // which may be the sprite's own
+  sprite->SetSpriteName("");      // the new atlas need not have the old name
+  sprite->SetSheet(AtlasPool::getInstance().getAtlast(icon));
+  sprite->SetSpriteName(icon);
 }
 
 void FitSprite(Ref<engine::Sprite> sprite, std::string_view name) {

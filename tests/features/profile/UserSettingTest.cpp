@@ -12,8 +12,10 @@
 #include "engine/native/Native.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TextLayout.h"
 #include "features/login/OtherEditions.h"
+#include "features/profile/ChangeHeadIcon.h"
 #include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
@@ -209,6 +211,7 @@ TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
   player.Tap("Locked");
   ExpectTip(player, "You have not unlocked this yet.");
   player.Tap("heads/popup/heads/view/grid/HeroIconItem#3");
+  EXPECT_NE(ChangeHeadIcon::current->mainFrame->SpriteName(), "") << "the chosen portrait keeps its frame";
   player.Tap("heads/popup/confirm");
   EXPECT_EQ(CurrentPlayer().CurHead(), 3);
 
