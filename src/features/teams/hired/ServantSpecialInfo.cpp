@@ -126,7 +126,7 @@ void ServantSpecialInfo::ServantOnClick() {
   MarkPlace(place);
   battle.servants[place] = id;
   battle.rids[place] = rid;
-  battle.weapons[place] = wid;
+  battle.weapons[place] = rid != 0 ? wid : Screen().currmode->GetSelectedWeaponIdByServantCardId(id);
   battle.energys[place] = GetEnergy(id);
   Screen().FreshPicks();
 }
