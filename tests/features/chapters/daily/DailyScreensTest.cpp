@@ -11,6 +11,7 @@
 #include "features/results/BattleEndings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
@@ -189,10 +190,13 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   EXPECT_NE(ClimbTowerLevelDetail::current->selectWeaponID, 0) << "it stays chosen";
   player.Tap("Floor 1");
   player.Wait(1);
+  constexpr int64_t kEmbersShard = 3001;
   const int64_t gold = CurrentPlayer().Gold();
+  const int shards = CurrentUser().GetPackage().GetItemNum(kEmbersShard);
   Win();
   EXPECT_EQ(ClimbTowerLevelDetail::current->countLabel->Text(), "1/3");
   EXPECT_LT(CurrentPlayer().Gold(), gold);
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kEmbersShard), shards + 2);
 }
 
 }  // namespace
