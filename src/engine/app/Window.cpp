@@ -17,6 +17,7 @@ constexpr std::pair<SDL_GLattr, int> kGraphics[] = {{SDL_GL_CONTEXT_MAJOR_VERSIO
                                                     {SDL_GL_STENCIL_SIZE, 8}};
 
 Window::Window(int width, int height) {
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM");  // else it resorts to windows that nobody sees
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;
   for (auto [attribute, value] : kGraphics) SDL_GL_SetAttribute(attribute, value);
   window_ = SDL_CreateWindow(Options::Text("title", "Client").c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
