@@ -59,7 +59,8 @@ void LevelEditorWindow::DrawAdditions() {
   ImGui::SameLine();
   offer("Add a boss-skill wave", wave, [&](const Node& node) { selected = tool.AppendSubWave(node, true); });
   offer("Check the zone", zone, [&](const Node& node) {
-    workshop_->message = HierarchyTool::CheckZone(node) ? node->Name() + " is sound" : tool.checkLevelResultMsg();
+    workshop_->message =
+        HierarchyTool::CheckZone(node) ? node->Name() + ": its waves are sound" : tool.checkLevelResultMsg();
   });
   ImGui::Separator();
   DrawParts();
