@@ -67,6 +67,13 @@ std::string Argument(const NetMsgBase& request, const char* name) {
 int64_t Number(const NetMsgBase& request, const char* name) {
   return engine::Text::ToInt64(Argument(request, name)).value_or(0);
 }
+void ForEach(const NetMsgBase& request, const char* names, const char* values,
+             const std::function<void(int64_t, int64_t)>& use) {
+  const std::vector<std::string> first = engine::Text::Split(Argument(request, names), "|"),
+                                 second = engine::Text::Split(Argument(request, values), "|");
+  for (size_t i = 0; i < std::min(first.size(), second.size()); ++i)
+    use(engine::Text::ToInt64(first[i]).value_or(0), engine::Text::ToInt64(second[i]).value_or(0));
+}
 
 // Time
 
@@ -115,16 +122,13 @@ void TellNextDay(const TimerSync&, timermod::Timer& reply) {
 }
 
 void Eat(const UseItem& request) {
-  ObservablePlayer& player = CurrentPlayer();
-  const std::vector<std::string> ids = engine::Text::Split(Argument(request, NetMsgField::itemids), "|"),
-                                 counts = engine::Text::Split(Argument(request, NetMsgField::itemnums), "|");
-  for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
-    const TypeCsvItem* item = GameTables().GetItem(engine::Text::ToInt64(ids[i]).value_or(0));
-    const int64_t count = engine::Text::ToInt(counts[i]).value_or(0);
-    if (!item) continue;
+  ForEach(request, NetMsgField::itemids, NetMsgField::itemnums, [](int64_t id, int64_t count) {
+    ObservablePlayer& player = CurrentPlayer();
+    const TypeCsvItem* item = GameTables().GetItem(id);
+    if (!item) return;
     player.SetStamina(GMath::Sum(player.Stamina(), count * item->stamina));
     player.SetActivityStamina(GMath::Sum(player.ActivityStamina(), count * item->act_stamina));
-  }
+  });
 }
 
 }  // namespace

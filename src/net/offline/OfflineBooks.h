@@ -65,6 +65,9 @@ class OfflineBooks {
 // An argument of a request; without it "" and 0.
 std::string Argument(const NetMsgBase& request, const char* name);
 int64_t Number(const NetMsgBase& request, const char* name);
+// Two arguments can be lists that run side by side, such as servants and their weapons.
+void ForEach(const NetMsgBase& request, const char* names, const char* values,
+             const std::function<void(int64_t, int64_t)>& use);
 
 actionmod::ExtraInfo& OfflineGames();                        // how far the player is in each rule of the activity play
 void AddLootOf(int64_t level, Entity::LootObjects& reward);  // what the level's page lists

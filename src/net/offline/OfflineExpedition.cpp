@@ -96,12 +96,9 @@ void TellHp(const GetCSCRoleInfo& request, cscmod::CscCombatInfo& reply) {
 void EndLevel(const CSCNormalCommit& request, cscmod::CscCommit& reply) {
   constexpr int kRanking = 1, kScore = 600;
   if (reply.ByteSizeLong() == 0) return;  // an empty reply settles nothing
-  const std::vector<std::string> servants = engine::Text::Split(Argument(request, Field::svcardids), "|"),
-                                 energies = engine::Text::Split(Argument(request, Field::energys), "|");
-  for (size_t i = 0; i < std::min(servants.size(), energies.size()); ++i) {
-    if (const auto id = engine::Text::ToInt64(servants[i]))
-      Walk().UpdateExpeditionServantInfo({*id, engine::Text::ToInt64(energies[i]).value_or(0)});
-  }
+  ForEach(request, Field::svcardids, Field::energys, [](int64_t servant, int64_t energy) {
+    if (servant != 0) Walk().UpdateExpeditionServantInfo({servant, energy});
+  });
   const int64_t outfit = Number(request, Field::fashioncardid);
   if (std::ranges::count(Walk().FashionCardIDs, outfit) == 0) Walk().FashionCardIDs.push_back(outfit);
 

@@ -3,7 +3,6 @@
 #include "config/TypeCsvInstallation.h"
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
-#include "engine/base/Text.h"
 #include "features/guild/GuildUserManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -200,13 +199,10 @@ MercenaryServant Lent(const Entity::ObservableSingleServant& servant, int64_t we
 }
 
 void Lend(const SendMercenary& request) {
-  const std::vector<std::string> servants = engine::Text::Split(Argument(request, Field::svid), "|"),
-                                 weapons = engine::Text::Split(Argument(request, Field::wpids), "|");
-  for (size_t i = 0; i < std::min(servants.size(), weapons.size()); ++i) {
-    const int64_t id = engine::Text::ToInt64(servants[i]).value_or(0);
+  ForEach(request, Field::svid, Field::wpids, [](int64_t id, int64_t weapon) {
     if (const auto* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(id))
-      Own().OwnGuildMercenaryList().push_back(Lent(*servant, engine::Text::ToInt64(weapons[i]).value_or(0)));
-  }
+      Own().OwnGuildMercenaryList().push_back(Lent(*servant, weapon));
+  });
 }
 
 void TakeBack(const RecallMercenary& request) {

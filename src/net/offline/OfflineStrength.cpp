@@ -143,15 +143,6 @@ class Team {
   std::map<int64_t, double> passives_;  // each is a buff of the same id, with a layer for each percent
 };
 
-// Calls `add` with each servant that the request names, and his weapon.
-template <class F>
-void ForEach(const NetMsgBase& request, const char* servants, const char* weapons, F add) {
-  const std::vector<std::string> ids = engine::Text::Split(Argument(request, servants), "|"),
-                                 carried = engine::Text::Split(Argument(request, weapons), "|");
-  for (size_t i = 0; i < std::min(ids.size(), carried.size()); ++i)
-    add(engine::Text::ToInt64(ids[i]).value_or(0), engine::Text::ToInt64(carried[i]).value_or(0));
-}
-
 void Tell(const NetMsgBase& request, const char* servants, const char* weapons, Role& reply) {
   Team team(reply);
   ForEach(request, servants, weapons, [&](int64_t id, int64_t weapon) { team.AddOwn(id, weapon); });
