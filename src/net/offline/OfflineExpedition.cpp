@@ -115,6 +115,7 @@ void EndLevel(const CSCNormalCommit& request, cscmod::CscCommit& reply) {
 // Whoever rests beside a chest has at least the hit points of the reply.
 void OpenChest(const CscBonusCommit&, cscmod::CscCommit& reply) {
   TellWalk(std::max(Walk().Hp(), reply.cscinstance().rolehp()), 1, *reply.mutable_cscinstance());
+  Bless(*reply.mutable_cscloot()->mutable_lootobjects());
 }
 
 }  // namespace

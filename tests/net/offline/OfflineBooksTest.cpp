@@ -28,6 +28,7 @@
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/DrawRequests.h"
+#include "net/requests/ExpeditionRequests.h"
 #include "net/requests/GuildRequests.h"
 #include "net/requests/MailRequests.h"
 #include "net/requests/MercenaryRequests.h"
@@ -349,6 +350,12 @@ TEST_F(OfflineBooksTest, TheGuildTakesPartInWhatHeDoes) {
   EXPECT_EQ(details()->Vitality, vitality - 200);
   EXPECT_EQ(Blessed(Blessing::Life, 300), 330);
   EXPECT_EQ(Blessed(Blessing::GuildCoins, 300), 300);
+
+  int coins = 0;
+  const auto chest = std::make_shared<CscBonusCommit>();
+  chest->DealGetCscLootResult += [&](const Entity::LootObjects& found) { coins = found[1].value(); };
+  Fetch({std::make_shared<GetCSCInfo>(false), std::make_shared<GuildOpenBuff>(guild, "3"), chest});
+  EXPECT_EQ(coins, 66) << "a tenth more, also in the expedition's chests";
 
   Pass(kHour);
   Fetch({std::make_shared<RoleGetRoleInfoLogic>(),
