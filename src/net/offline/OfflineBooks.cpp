@@ -34,6 +34,7 @@
 #include "proto/shop.pb.h"
 #include "proto/timer.pb.h"
 #include "rules/Possessions.h"
+#include "rules/ShopInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -157,7 +158,13 @@ void Restock(const GetSetData& request, shopmod::AllSets& reply) {
                  sets.begin(), sets.end(),
                  [&](const shopmod::SetInfo& set) { return !std::ranges::count(wanted, std::to_string(set.setid())); }),
              sets.end());
-  for (shopmod::SetInfo& set : sets) set.set_timeleft(Period(set.setid()));
+  for (shopmod::SetInfo& set : sets) {
+    set.set_timeleft(Period(set.setid()));
+    for (shopmod::Shop& shop : *set.mutable_shops()) {
+      for (shopmod::Goods& good : *shop.mutable_items())
+        good.set_number(Entity::ShopInfoHelper::GetGoodNumInShop(shop.shopid(), good.id()));
+    }
+  }
 }
 
 void Refresh(const ShopRefresh&, shopmod::SetInfo& reply) {

@@ -131,6 +131,7 @@ TEST_F(OfflineBooksTest, OnlyTheShopThatWasAskedForGetsNewGoods) {
   gold = guild = 1;
   Fetch({std::make_shared<GetSetData>("101")});
   EXPECT_EQ(shops.GetShopSetByID(101)->Shops[0].Goods[0].Num, 5);
+  EXPECT_EQ(shops.GetShopSetByID(101)->Shops[1].GetGoodByID(1010105)->Num, 1) << "it was sold out at first";
   EXPECT_EQ(shops.GetShopSetByID(101)->TimeLeft, kDay);
   EXPECT_EQ(shops.GetShopSetByID(104)->Shops[0].Goods[0].Num, 1);
   for (int refreshes = 1; refreshes < 3; ++refreshes) {
