@@ -108,10 +108,19 @@ int64_t BuffOfFoes(const GetActivityPlayMobs& request) {
   }
 }
 
+// The shrine's keeper has one of his own besides.
+int64_t BuffOfKeeper(const GetActivityPlayMobs& request) {
+  if (Number(request, Field::mode) != 3) return 0;
+  for (const auto& level : Known().r3data().levels()) {
+    if (level.levelid() == Number(request, Field::levelid) && !level.lowlevel()) return level.levelbuff();
+  }
+  return 0;
+}
+
 void EnhanceFoes(const GetActivityPlayMobs& request, combatmod::Basket& reply) {
-  const int64_t buff = BuffOfFoes(request);
-  for (combatmod::MobInfo& foe : *reply.mutable_mobinfos()) {
-    if (buff != 0) foe.add_spawnbuffs(buff);
+  for (const int64_t buff : {BuffOfFoes(request), BuffOfKeeper(request)}) {
+    if (buff == 0) continue;
+    for (combatmod::MobInfo& foe : *reply.mutable_mobinfos()) foe.add_spawnbuffs(buff);
   }
 }
 

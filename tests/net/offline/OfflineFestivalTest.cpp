@@ -90,7 +90,7 @@ TEST_F(OfflineFestivalTest, FoesComeAtTheLevelThatIsAskedFor) {
   }
 }
 
-// On a floor of the maze, and on two of the tower.
+// On a floor of the maze, on two of the tower, and on two paths of the shrine.
 TEST_F(OfflineFestivalTest, FoesAreBetterInWhatTheirPageTells) {
   CurrentPlayer().SetLevel(25);
   const auto strongest = [](const char* rule, const char* floor, const char* level) {
@@ -101,13 +101,16 @@ TEST_F(OfflineFestivalTest, FoesAreBetterInWhatTheirPageTells) {
             "MobInfos { Level: 10 } MobInfos { Level: 12 Hp: 700 } MobInfos { ID: 2 Level: 12 Hp: 700 }")
             .SerializeAsString();
     OfflineBooks::Enter(request, reply);
-    const auto foes = proto::Parse<combatmod::Basket>(reply).mobinfos();
-    return std::tuple(foes.rbegin()->hp(), proto::At(foes.rbegin()->spawnbuffs(), 0));
+    const auto strongest = *proto::Parse<combatmod::Basket>(reply).mobinfos().rbegin();
+    return std::tuple(strongest.hp(), *strongest.spawnbuffs().rbegin());
   };
   using testing::FieldsAre;
   EXPECT_THAT(strongest("1", "3", "50702"), FieldsAre(791, 6122));
   EXPECT_THAT(strongest("4", "1", "50711"), FieldsAre(1096, 6121));
   EXPECT_THAT(strongest("4", "4", "50714"), FieldsAre(1187, 6124));
+  Fetch({std::make_shared<GetRule3Data>()});
+  EXPECT_THAT(strongest("3", "1", "50731"), FieldsAre(testing::_, 6122));
+  EXPECT_THAT(strongest("3", "1", "50735"), FieldsAre(testing::_, 6121)) << "the keeper has that besides";
 }
 
 // The maze counts a potion, the shrine the blessing of one victory, and the towers what was chosen after several.
