@@ -414,10 +414,13 @@ void TakeBonusOfRound(const GetRule5ExtraBonus& request, lootmod::LootResult& re
   *reply.mutable_extrainfo()->mutable_r5data() = Known().r5data();
 }
 
+// The reply has the new floor's levels and potions.
 void GoUp(const GotoNextFloorRule1&, actionmod::R1DataExtra& reply) {
-  reply.set_floor(Known().r1data().floor() + 1);
-  reply.set_maxfloor(reply.floor());
-  *Known().mutable_r1data() = reply;
+  actionmod::R1DataExtra& maze = *Known().mutable_r1data();
+  reply.set_floor(maze.floor() + 1);
+  reply.set_maxfloor(std::max(maze.maxfloor(), reply.floor()));
+  reply.set_freecount(maze.freecount());
+  maze = reply;
 }
 
 // Attributes. The client has paid the tokens.

@@ -113,6 +113,17 @@ TEST_F(OfflineFestivalTest, FoesAreBetterInWhatTheirPageTells) {
   EXPECT_THAT(strongest("3", "1", "50735"), FieldsAre(testing::_, 6121)) << "the keeper has that besides";
 }
 
+TEST_F(OfflineFestivalTest, TheMazeHasOneFreeWayBackHoweverHighThePlayerClimbs) {
+  const auto& maze = OfflineGames().r1data();
+  const auto back = [] { return std::make_shared<ResetActivityPlay>(1, 1, "", "", ""); };
+  const auto up = [] { return std::make_shared<GotoNextFloorRule1>(); };
+  Fetch({std::make_shared<GetRule1Data>(), up(), up()});
+  EXPECT_EQ(maze.freecount(), 1);
+  Fetch({back(), up()});
+  EXPECT_EQ(maze.freecount(), 0);
+  EXPECT_EQ(fmt::format("{}/{}", maze.floor(), maze.maxfloor()), "2/3");
+}
+
 // The maze counts a potion, the shrine the blessing of one victory, and the towers what was chosen after several.
 TEST_F(OfflineFestivalTest, PotionsAndBlessingsMakeTheKeeperStronger) {
   const auto strength = [](int rule, const char* potion, int kind) {
