@@ -1,6 +1,7 @@
 // The shipped scripts, records and models, together.
 #include "assets/AssetsManager.h"
 #include "assets/AssetsUtils.h"
+#include "battle/fx/SkillAnimManager.h"
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/levels/runtime/ZoneState.h"
 #include "battle/skills/BattleEvents.h"
@@ -26,7 +27,8 @@
 namespace Tolvane {
 namespace {
 
-constexpr int64_t kBlow = 5321, kShockwave = 5322, kVolley = 5325, kBolt = 5701, kBrokenGuard = 5422;
+constexpr int64_t kBlow = 5321, kShockwave = 5322, kVolley = 5325, kVolleyOfHart = 5328, kBolt = 5701,
+                  kBrokenGuard = 5422;
 constexpr const char* kSlime = "5001-1-1";
 
 template <class Message>
@@ -165,6 +167,19 @@ TEST(SampleSkills, TheBlowTheVolleyAndTheBiteDoDamage) {
   battle.world.Steps(300);
   EXPECT_LT(HP(battle.hero), battle.hero->GetMaxHP());
   EXPECT_EQ(log.Count("script "), 0) << log.All();
+}
+
+TEST(SampleSkills, TheWhiteHartSendsLumisBoltsWithoutHerCutIn) {
+  ShippedField battle;
+  Ref<Entity> slime = battle.AddSlime({7, 0, 1});
+  battle.world.Steps(ShippedField::kSpawnSteps);
+  slime->GetProperty()->BHP.SetBasicValue(slime->GetProperty()->HP = 100000);
+  MngrData::instance().SetIsSkillAnimShow(true);
+  for (const auto& [skill, hasCutIn] : {std::pair(kVolleyOfHart, false), {kVolley, true}}) {
+    ASSERT_TRUE(battle.Cast(skill, slime));
+    EXPECT_EQ(SkillAnimManager::IsPlaying(), hasCutIn);
+    battle.world.Steps(150);
+  }
 }
 
 // Every number of every step of a brawl with six slimes.
