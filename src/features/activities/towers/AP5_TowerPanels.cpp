@@ -256,8 +256,7 @@ void AP5_TowerPanelBase::GetReward() {
 void AP5_TowerPanelBase::GetRewardPanelClose() {
   UpdatePanel();
   GotoNewLevel();
-  if (extraLootLayer >= 1)
-    NetworkAlertUI::TryShowWarningTipBox(Grouped(extraLootLayer) + StaticText("Activity5BonusPrompt"));
+  if (extraLootLayer >= 1) NetworkAlertUI::TryShowWarningTipBox(StaticText("Activity5BonusPrompt", extraLootLayer));
 }
 
 // The buttons

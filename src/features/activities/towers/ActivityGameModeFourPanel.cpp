@@ -206,8 +206,7 @@ void ActivityGameModeFourPanel::ResetFinish() {
 }
 
 void ActivityGameModeFourPanel::ShowExtraAwardTips() {
-  if (extraLootLayer >= 1)
-    NetworkAlertUI::TryShowWarningTipBox(Grouped(extraLootLayer) + StaticText("Activity4BonusPrompt"));
+  if (extraLootLayer >= 1) NetworkAlertUI::TryShowWarningTipBox(StaticText("Activity4BonusPrompt", extraLootLayer));
 }
 
 // The player's choice
