@@ -155,8 +155,7 @@ void MainScenePanel::GoToSecretShop2() { GoTo(SHOP_SCENE, std::make_shared<ShopD
 
 void MainScenePanel::GoToBigActivity() {
   const std::string reason = Data::Entity::APInfoHelper::IsApOepnOrDelayClose();
-  if (reason == GlobalErrorCode::AP_LEVEL_NOT_ENOUGH) return Warn(reason);
-  if (reason != GlobalErrorCode::kAllowed) return;
+  if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
   TryMarkBigActivityLabelAsShowed();
   GoTo(ACTIVITY_PLAY_ROOT_SCENE);
 }

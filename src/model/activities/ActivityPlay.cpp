@@ -21,8 +21,8 @@ ActivityPlay::ActivityPlay() {
 
 // The time windows may arrive after the state, so the end is not kept.
 void ActivityPlay::RefreshCurrentRemainSeconds() {
-  if (!ActOpen_ || !CsvActivityGames_) return;
-  const timermod::TimeData* time = TimeInfoHelper::GetTimeDatas(CsvActivityGames_->time_id);
+  const TypeCsvActivityGames* game = ActOpen_ ? ManagerCsv::GetInstance().GetActivityGames(Serial_) : nullptr;
+  const timermod::TimeData* time = game ? TimeInfoHelper::GetTimeDatas(game->time_id) : nullptr;
   if (time && time->endtime() != 0 && GUtilTime::toUtcTimestamp() > time->endtime()) ActOpen_ = false;
 }
 

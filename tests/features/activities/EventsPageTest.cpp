@@ -13,6 +13,8 @@ namespace {
 using namespace Mirel::View::UIFrame;
 using enum UISceneID;
 
+constexpr double kDay = 24 * 60 * 60;
+
 class EventsPageTest : public testing::Test {
  protected:
   EventsPageTest() { player.EnterLobby(); }
@@ -66,8 +68,21 @@ TEST_F(EventsPageTest, EachEventLeadsToItsScreenAndTheFestivalToEachOfItsGames) 
   EXPECT_TRUE(player.WaitFor("Summon"));
 }
 
+TEST_F(EventsPageTest, WhenTheMazeIsOverItsButtonSaysSoAndTheShrineOpensAtOnce) {
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + 15 * kDay);
+  player.Wait(2);
+  player.Tap("Festival");
+  EXPECT_TRUE(player.WaitFor("The event is closed."));
+  player.Tap("Events");
+  player.Tap("The Fox Shrine");
+  player.Tap("Go");
+  ExpectScreen(ACTIVITY_PLAY_ROOT_SCENE, "the shrine");
+  player.Wait(2);
+  player.Tap("Fox Shrine");
+  ExpectScreen(ACTIVITY_PLAY_RULE_3_LEVEL_SCENE, "the shrine");
+}
+
 TEST_F(EventsPageTest, TellsTheDaysThatAreLeftAndWhatOpensTheFestival) {
-  constexpr double kDay = 24 * 60 * 60;
   CurrentUser().getActivityPlay().SetIsOpen(false);
   Open();
   EXPECT_TRUE(player.Sees("14 days left"));

@@ -21,12 +21,12 @@ local FESTIVAL, DRAWS, SHOP = 1, 2, 3
 local ways = {}
 
 -- The festival has another game each time: the argument is its row in ActivityGames. A server has one of them open.
--- Without one all are, and the canned replies follow the game that the player's record names.
+-- Without one all are that the page lists, and the canned replies follow the game that the player's record names.
 ways[FESTIVAL] = function(game)
   local festival = UserInfo.GetInstance():getActivityPlay()
   local function Enter() GoTo(UISceneID.ACTIVITY_PLAY_ROOT_SCENE) end
   if festival.Serial == game then return Enter() end
-  festival.Serial = game
+  festival.Serial, festival.ActOpen = game, true
   Server.GetInstance():SendNormalMessageSeq({Server.RuleFetch()}, Enter)
 end
 
