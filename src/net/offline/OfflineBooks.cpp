@@ -21,6 +21,7 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/NetMsgField.h"
+#include "net/ProtocolConstant.h"
 #include "net/requests/ActivityRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/DrawRequests.h"
@@ -80,6 +81,8 @@ void ForEach(const NetMsgBase& request, const char* names, const char* values,
 
 namespace {
 
+constexpr int64_t kDay = 86'400;
+
 void Begin(const RoleLoginLogic&) {
   ManagerOfflineIO::Forget();
   OfflineGames().Clear();
@@ -109,7 +112,6 @@ void TellTime(const GetServerTime&, timermod::SyncTime& reply) {
 
 // A day begins when the client asks whether it has, so that it begins once.
 void TellNextDay(const TimerSync&, timermod::Timer& reply) {
-  constexpr int64_t kDay = 86'400;
   ObservablePlayer& player = CurrentPlayer();
   const int64_t passed = GUtilTime::toUtcTimestamp() - player.Time0();
   reply.set_second(kDay - passed);
@@ -150,6 +152,26 @@ int64_t Period(int64_t set) {
   return row ? row->period : 0;
 }
 
+// A shop that passes comes back each week, for two days at most. Only its first visit may be longer.
+void ComeBack(shopmod::SetInfo& set) {
+  constexpr int64_t kWeek = 7 * kDay, kLongest = 2 * kDay;
+  const int64_t absent = GUtilTime::toUtcTimestamp() - set.stoptime();
+  if (set.stoptime() == 0 || absent < 0) return;
+  const int64_t later = (absent / kWeek + 1) * kWeek;
+  set.set_stoptime(set.stoptime() + later);
+  set.set_starttime(std::max(set.starttime() + later, set.stoptime() - kLongest));
+}
+
+// The client asks each day how long it lasts, and then for the shops that have closed since.
+void RenewPassingShops(const TimerSync&) {
+  ProtocolConstant& session = ProtocolConstant::Instance();
+  for (const auto& set : CurrentUser().GetShopAllSets().AllShopSetInfos()) {
+    if (set->StopTime == 0 || GUtilTime::toUtcTimestamp() < set->StopTime) continue;
+    session.NeedGetShopSet = true;
+    session.NeedGetShopSetIds.push_back(set->SetID);
+  }
+}
+
 // Only those that were asked for get new goods.
 void Restock(const GetSetData& request, shopmod::AllSets& reply) {
   const std::vector<std::string> wanted = engine::Text::Split(Argument(request, NetMsgField::shopsetids), "|");
@@ -160,6 +182,7 @@ void Restock(const GetSetData& request, shopmod::AllSets& reply) {
              sets.end());
   for (shopmod::SetInfo& set : sets) {
     set.set_timeleft(Period(set.setid()));
+    ComeBack(set);
     for (shopmod::Shop& shop : *set.mutable_shops()) {
       for (shopmod::Goods& good : *shop.mutable_items())
         good.set_number(Entity::ShopInfoHelper::GetGoodNumInShop(shop.shopid(), good.id()));
@@ -187,6 +210,7 @@ void Recycle(const GetCycleShopInfo&, resourcemod::RecycleInstance& reply) {
 }  // namespace
 
 void OfflineBooks::KeepShops() {
+  On(&RenewPassingShops);
   On(&Restock);
   On(&Refresh);
   On(&Recycle);

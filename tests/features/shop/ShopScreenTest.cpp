@@ -177,16 +177,19 @@ TEST(ShopEntranceTest, ThePedlarIsThereAgainAfterSigningInAnew) {
 }
 
 TEST_F(ShopScreenTest, ASpecialShopThatClosesLeadsBack) {
-  player.Tap("buttons/secretShop1");
-  EXPECT_EQ(Screen(), UISceneID::SHOP_SCENE);
-  EXPECT_EQ(Goods().size(), 4);
-  const int64_t left = model->FindSet(111)->StopTime() - GUtilTime::toUtcTimestamp();
-  GUtilTime::SetServerTime(GUtilTime::serverTime() + left - 2);
-  player.Wait(1);
-  EXPECT_EQ(Screen(), UISceneID::SHOP_SCENE);
-  player.Wait(4);
-  EXPECT_EQ(Screen(), UISceneID::MAIN_SCENE_NEW);
-  EXPECT_FALSE(NewShopPanelControl::current);
+  for (const auto& [entrance, set] : {std::pair("buttons/secretShop1", 111), {"buttons/secretShop2", 109}}) {
+    player.Tap(entrance);
+    EXPECT_EQ(Screen(), UISceneID::SHOP_SCENE);
+    EXPECT_GE(Goods().size(), 4);
+    const int64_t left = model->FindSet(set)->StopTime() - GUtilTime::toUtcTimestamp();
+    GUtilTime::SetServerTime(GUtilTime::serverTime() + left - 2);
+    player.Wait(1);
+    EXPECT_EQ(Screen(), UISceneID::SHOP_SCENE);
+    player.Wait(4);
+    EXPECT_EQ(Screen(), UISceneID::MAIN_SCENE_NEW);
+    EXPECT_FALSE(NewShopPanelControl::current);
+    EXPECT_FALSE(player.Sees(entrance));
+  }
 }
 
 TEST_F(ShopScreenTest, TheBackKeyLeadsOutFromUnderACover) {
@@ -222,10 +225,10 @@ TEST_F(ShopScreenTest, TheBarAboveItLeadsToItsOtherShelves) {
 }
 
 TEST_F(ShopScreenTest, EveryLinkIntoTheShopFindsGoods) {
-  for (const int64_t bigSet :
-       {ShopData::DiamondID, ShopData::BagID, ShopData::ResouceID, ShopData::ItemID, ShopData::LotteryID,
-        ShopData::Star1ID, ShopData::Special1IDItem, ShopData::RunAcitivtyID, ShopData::Guild1ID, ShopData::TaskID,
-        ShopData::VipID, ShopData::ActivityID, ShopData::ActionID, ShopData::Expedition1ID}) {
+  for (const int64_t bigSet : {ShopData::DiamondID, ShopData::BagID, ShopData::ResouceID, ShopData::ItemID,
+                               ShopData::LotteryID, ShopData::Star1ID, ShopData::Special1IDItem,
+                               ShopData::Special2IDItem, ShopData::RunAcitivtyID, ShopData::Guild1ID, ShopData::TaskID,
+                               ShopData::VipID, ShopData::ActivityID, ShopData::ActionID, ShopData::Expedition1ID}) {
     Open(bigSet);
     EXPECT_EQ(Shop().currentBigSetID, bigSet);
     EXPECT_GE(Goods().size(), 3) << bigSet;

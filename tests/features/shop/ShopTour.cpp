@@ -42,6 +42,7 @@ const Tour kShop({
     {"ShopTrade", From::Lobby, {Tap("Shop"), Tap("Trade")}, {"NewShopPanelControl"}},
     {"ShopFestival", From::Lobby, {Tap("Shop"), Tap("Festival")}, {"NewShopPanelControl"}},
     {"ShopPedlar", From::Lobby, {Tap("buttons/secretShop1")}, {"NewShopPanelControl"}},
+    {"ShopCollector", From::Lobby, {Tap("buttons/secretShop2")}, {"NewShopPanelControl"}},
     {"GoodsDetail", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("1010101"), Tap("amount/plus")}, {"ShopItemInfo"}},
     {"GoodsChest", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("1010102")}, {"ShopItemInfo"}},
     {"GoodsTwoPrices", From::Lobby, {Tap("Shop"), Tap("Harbour"), Tap("1010103")}, {"ShopItemInfo"}},

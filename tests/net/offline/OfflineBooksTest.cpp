@@ -45,6 +45,7 @@
 #include "proto/loot_info.pb.h"
 #include "proto/rate.pb.h"
 #include "proto/shop.pb.h"
+#include "rules/ShopInfoHelper.h"
 #include "support/SampleSession.h"
 #include "support/TestBattle.h"
 
@@ -138,6 +139,22 @@ TEST_F(OfflineBooksTest, OnlyTheShopThatWasAskedForGetsNewGoods) {
     Fetch({std::make_shared<ShopRefresh>(101)});
     EXPECT_EQ(shops.GetShopSetByID(101)->RefreshCount(), refreshes);
   }
+}
+
+// It begins on a Thursday at noon.
+TEST_F(OfflineBooksTest, TheCollectorIsThereOverTheHolidaysAndThenEachWeekend) {
+  Fetch({std::make_shared<AllShopSet>()});
+  const Entity::ShopSetInfo& collector = *CurrentUser().GetShopAllSets().GetShopSetByID(109);
+  std::string open;
+  for (int day = 1; day <= 19; ++day) {
+    Fetch({std::make_shared<TimerSync>("0")});
+    if (collector.CanShow()) {
+      open += fmt::format("{}:{} ", day, collector.Shops[0].RemainShopItemNum);
+      Entity::ShopInfoHelper::TakeFromStock(109, 10901, 1010902, 1);
+    }
+    Pass(kDay);
+  }
+  EXPECT_EQ(open, "1:3 2:2 3:1 4:0 10:3 11:2 17:3 18:2 ");
 }
 
 TEST_F(OfflineBooksTest, APoolKeepsItsPromise) {
