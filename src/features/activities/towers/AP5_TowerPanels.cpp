@@ -256,7 +256,8 @@ void AP5_TowerPanelBase::GetReward() {
 void AP5_TowerPanelBase::GetRewardPanelClose() {
   UpdatePanel();
   GotoNewLevel();
-  if (extraLootLayer >= 1) NetworkAlertUI::TryShowWarningTipBox(StaticText("Activity5BonusPrompt", extraLootLayer));
+  if (extraLootLayer >= 1)
+    NetworkAlertUI::TryShowWarningTipBox(Grouped(extraLootLayer) + StaticText("Activity5BonusPrompt"));
 }
 
 // The buttons

@@ -206,7 +206,8 @@ void ActivityGameModeFourPanel::ResetFinish() {
 }
 
 void ActivityGameModeFourPanel::ShowExtraAwardTips() {
-  if (extraLootLayer >= 1) NetworkAlertUI::TryShowWarningTipBox(StaticText("Activity4BonusPrompt", extraLootLayer));
+  if (extraLootLayer >= 1)
+    NetworkAlertUI::TryShowWarningTipBox(Grouped(extraLootLayer) + StaticText("Activity4BonusPrompt"));
 }
 
 // The player's choice
