@@ -86,6 +86,23 @@ TEST(VipPanelTest, TheGiftsOfTwoLevelsAreTakenOnceADay) {
   EXPECT_FALSE(player.Sees("right4/gift"));
 }
 
+TEST(VipPanelTest, TheFourthLevelOpensGoodsOfTheShop) {
+  constexpr int64_t kChronicle = 3005;
+  Player player;
+  player.EnterLobby();
+  player.Tap("rank");
+  EXPECT_TRUE(player.Sees("VIP shop: Chronicle of the Lanterns"));
+  player.Tap("VIP shop");
+  player.Tap("Chronicle of the Lanterns");
+  player.Tap("details/buy");
+  EXPECT_TRUE(player.WaitFor("This is for players of a higher VIP rank."));
+  CurrentPlayer().SetVip(4);
+  const int held = CurrentUser().GetPackage().GetItemNum(kChronicle);
+  player.Tap("details/buy");
+  player.WaitFor("Collect");
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kChronicle), held + 1);
+}
+
 TEST(QuitPanelTest, TheBackKeyTakesOneStepAndQuittingLogsOut) {
   Player player;
   player.EnterLobby();

@@ -50,6 +50,7 @@ const Tour kShop({
     {"GoodsPortrait", From::Lobby, {Tap("Shop"), Tap("Keepsakes"), Tap("1010701")}, {"ShopItemInfo"}},
     {"GoodsEquipment", From::Lobby, {Tap("Shop"), Tap("Keepsakes"), Tap("1010706")}, {"ShopItemInfo"}},
     {"ShopExpedition", From::Lobby, {Tap("Shop"), Tap("Trade"), Tap("Expedition")}, {"NewShopPanelControl"}},
+    {"ShopVip", From::Lobby, {OpenShop(ShopData::VipID)}, {"NewShopPanelControl"}},
     {"ShopActivity", From::Lobby, {OpenShop(ShopData::ActivityID)}, {"NewShopPanelControl"}},
     {"ShopClosed", From::Lobby, {&CloseTheStalls, OpenShop(ShopData::ActivityID)}, {"NewShopPanelControl"}},
     {"ShopBuying", From::Lobby, {Tap("Shop"), &WaitForAPurchase}, {"NewShopPanelControl"}},
