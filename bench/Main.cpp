@@ -1,19 +1,23 @@
 // The main function of all benchmarks. It fails when a benchmark has, or when a player in it could not do a step.
 #include <benchmark/benchmark.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 namespace {
 
-class Reporter : public benchmark::ConsoleReporter {
+// Reports as the flags ask, and notes failures.
+class Reporter : public benchmark::BenchmarkReporter {
  public:
-  Reporter() : ConsoleReporter(isatty(STDOUT_FILENO) ? OO_Defaults : OO_Tabular) {}
+  bool ReportContext(const Context& context) override { return usual_.ReportContext(context); }
   void ReportRuns(const std::vector<Run>& runs) override {
     for (const Run& run : runs) hasFailed |= run.error_occurred;
-    ConsoleReporter::ReportRuns(runs);
+    usual_.ReportRuns(runs);
   }
+  void Finalize() override { usual_.Finalize(); }
 
   bool hasFailed = false;
+
+ private:
+  BenchmarkReporter& usual_ = *benchmark::CreateDefaultDisplayReporter();
 };
 
 }  // namespace
