@@ -6,6 +6,7 @@
 #include "battle/levels/runtime/MonsterBornInfo.h"
 #include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
+#include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceMobList.h"
 #include "config/UtilCsvReader.h"
 #include "engine/app/World.h"
@@ -18,7 +19,7 @@ namespace Tolvane::Mirel::Level {
 namespace {
 
 using Model::InstanceSettingData;
-using testing::ElementsAre;
+using testing::Contains, testing::ElementsAre;
 
 TEST(LevelFileTest, TheSampleFileBecomesTheModel) {
   engine::World world;
@@ -51,6 +52,13 @@ TEST(LevelFileTest, AShippedLevelAsksForWhatItsPageTells) {
     const Model::QuestInfo& quest = level->QuestInfo;
     const auto limit = std::ranges::find(*quest.Triggers, "TimeLimit", &Model::QuestInfo::TriggerModel::type);
     EXPECT_THAT(limit->param, ElementsAre(std::to_string(page->time)));
+    std::vector<std::string> foes;
+    Model::ForEachPlacement(level->EnemyLayer, level->NPCLayer, [&](const auto& each) { foes.push_back(each.statID); });
+    const bool growsToThePage = GameTables().GetInstance(page->ID)->instance_mob_config == "LevelGarden";
+    for (int i = 1; i <= 3; ++i) {
+      const int grown = growsToThePage ? 1 : page->mob_lv(i);
+      EXPECT_THAT(foes, Contains(fmt::format("{}-{}-{}", page->mob(i), page->mob_type(i), grown)));
+    }
     if (page->instBonusType == 0) continue;
     EXPECT_EQ(quest.BonusType, page->instBonusType);
     EXPECT_FLOAT_EQ(static_cast<float>(quest.BonusParam), page->intstBonusParam);
