@@ -46,7 +46,7 @@ using Field = NetMsgField;
 // What a quest or honour counts: the achievement_type of its row.
 enum Deed {
   kFight = 2,
-  kWinLevel = 4,  // the one in achievement_argu2
+  kWinLevel = 4,  // the one in achievement_argu2, or any
   kReachFavour,   // of the servant in achievement_argu2
   kWinInStory = 19,
   kSummon,
@@ -132,6 +132,8 @@ void CountWins(int64_t id, int times) {
   constexpr std::pair<int, Deed> kDeeds[] = {{Type::INSTANCE_TYPE_MAIN, kWinInStory},
                                              {Type::INSTANCE_TYPE_ELITE, kWinInStory},
                                              {Type::INSTANCE_TYPE_DAILY_1, kWinTrial},
+                                             {Type::INSTANCE_TYPE_DAILY_2, kWinTrial},
+                                             {Type::INSTANCE_TYPE_WEAPON, kWinTrial},
                                              {Type::INSTANCE_TYPE_ACTIVITY_PLAY_1, kWinInFestival},
                                              {Type::INSTANCE_TYPE_ACTIVITY_PLAY_2, kWinInFestival},
                                              {Type::INSTANCE_TYPE_ACTIVITY_PLAY_3_EASY, kWinInFestival},
@@ -144,6 +146,7 @@ void CountWins(int64_t id, int times) {
   const TypeCsvInstance* level = GameTables().GetInstance(id);
   if (!level) return;
   Count(kWinLevel, times, id);
+  Count(kWinLevel, times);
   const auto deed = std::ranges::find(kDeeds, level->instance_type, &std::pair<int, Deed>::first);
   if (deed != std::end(kDeeds)) Count(deed->second, times);
 }

@@ -313,6 +313,16 @@ TEST_F(OfflineBooksTest, QuestsCountWhatHeDoes) {
   End(50602, true, report);
   End(3110002002, true, report);
   EXPECT_EQ(StateOf({kBattles, kStoryBattles}), "2:-1 1:-1 ");
+  End(50401, true, report);
+  EXPECT_EQ(StateOf({kTrial}), "1:0 ") << "the Trial of the Forge";
+}
+
+TEST_F(OfflineBooksTest, AQuestForVictoriesLeavesOutDefeats) {
+  constexpr int64_t kSongs = 8033;
+  const PushStoryLineProgress report(true, 3, 0);
+  Fetch({std::make_shared<GetServantListLogic>(), std::make_shared<GetAllQuest>()});
+  for (bool isWon : {true, false}) End(3110002002, isWon, report);
+  EXPECT_EQ(StateOf({kSongs}), "1:-1 ");
 }
 
 TEST_F(OfflineBooksTest, HonoursCountFoesAndServants) {
