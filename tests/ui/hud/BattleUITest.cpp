@@ -133,7 +133,7 @@ TEST_F(BattleUITest, TheMissionFollowsTheDamage) {
 
 TEST_F(BattleUITest, TheMissionListsWhomToProtect) {
   StartOn("LevelProtect.json");
-  EXPECT_THAT(MissionText("labelTarget"), testing::AllOf(HasSubstr("[51DEABFF]"), HasSubstr("(0/")));
+  EXPECT_THAT(MissionText("labelTarget"), testing::AllOf(HasSubstr("[51DEABFF]"), HasSubstr("(1/1)")));
 }
 
 TEST_F(BattleUITest, TheMissionNamesTheTimeToSurvive) {
