@@ -45,7 +45,7 @@ TEST(LanguageTest, WhatWasOpenBeforeIsReadInTheNewLanguage) {
     ReadAll(player);
     player.Tap("options");
     player.Tap("options/language");
-    player.Tap("Chinese");
+    player.Tap("简体中文");
     player.Tap("left/back");
     changed = ReadAll(player);
   }

@@ -4,6 +4,7 @@
 #include "battle/units/MngrData.h"
 #include "config/ManagerCsv.h"
 #include "config/TextLanguage.h"
+#include "config/TypeCsvDictionaryStatic.h"
 #include "config/TypeCsvOP.h"
 #include "core/EnumName.h"
 #include "core/GUtilTime.h"
@@ -115,7 +116,8 @@ void UserSettingControl::InitLanguage() {
   using enum Edition::Language;
   for (const Edition::Language each : {cn, tw, jp, kr, en}) {
     const bool isShown = each == Edition::language();
-    const std::string name = GameTables().GetNameStatic(EnumName(each));
+    const TypeCsvDictionaryStatic* names = GameTables().GetDictionaryStatic(EnumName(each));
+    const std::string name = names ? names->content_chinese : EnumName(each);  // the column where each names itself
     if (isShown || TextLanguage(each) == each) language->Add(name, static_cast<int>(each));
     if (isShown) language->SetValue(name);
   }

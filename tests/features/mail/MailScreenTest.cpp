@@ -79,7 +79,7 @@ TEST_F(MailScreenTest, TheLettersThatAreLeftFollowTheChosenLanguage) {
   player.Back();
   player.Tap("options");
   player.Tap("options/language");
-  player.Tap("Chinese");
+  player.Tap("简体中文");
   player.Tap("left/back");
   player.Tap("邮件");
   EXPECT_THAT(Rows(), ElementsAre("新鲜事 2025-12-22"));

@@ -63,8 +63,8 @@ TEST(UserSettingTest, EachOptionReachesItsOwnerAtOnce) {
   player.Tap("options/animClose");
   EXPECT_FALSE(MngrData::instance().IsSkillAnimShow());
   player.Tap("options/language");
-  EXPECT_FALSE(player.Sees("Japanese")) << "the tables have no texts for it";
-  player.Tap("Chinese");
+  EXPECT_FALSE(player.Sees("日本語")) << "the tables have no texts for it";
+  player.Tap("简体中文");
   EXPECT_EQ(Edition::language(), Edition::Language::cn);
   EXPECT_TRUE(player.Sees("音乐"));
   EXPECT_TRUE(player.Sees("简体中文"));
@@ -82,7 +82,7 @@ TEST(UserSettingTest, TheLanguageStaysWhileARequestIsUnderWay) {
   player.Tap("options");
   player.Tap("options/language");
   Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<Data::NetIO::GetServerTime>());
-  player.Touch("Chinese");
+  player.Touch("简体中文");
   EXPECT_EQ(Edition::language(), Edition::Language::en);
   EXPECT_TRUE(player.Sees("English")) << "nor does the list say anything else";
 }
