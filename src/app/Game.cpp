@@ -5,6 +5,7 @@
 #include "app/sample/Patrol.h"
 #include "app/sample/SampleScreen.h"
 #include "engine/app/App.h"
+#include "engine/files/Files.h"
 #include "engine/files/Options.h"
 #include "engine/native/Device.h"
 #include "engine/scene/Scenes.h"
@@ -33,7 +34,9 @@ void Begin(engine::World&) {
     engine::Log::Warning("the option game.errorCheck is not set: no reply of the game server counts as an error reply");
   if (engine::App::IsDeveloper()) InstallTools();
   engine::Device::NothingOpens() += [] { NetworkAlertUI::TryShowWarningTipByTag("NoBrowser"); };
-  engine::Scenes::Load("Start");
+  if (engine::Scenes::LoadAsync("Start")) return;
+  engine::Log::Error("The game cannot start: {}/resources.ab is missing or damaged", engine::Files::ShippedPath());
+  engine::App::Quit(1);
 }
 
 }  // namespace Tolvane

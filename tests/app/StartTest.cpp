@@ -162,6 +162,22 @@ TEST_F(StartTest, TheKoreanEditionShowsItsPicture) {
 
 int failures;
 
+void ExpectNoStart(const engine::TestContent& content) {
+  std::string data = content.Data(), persistent = content.Shipped("kept");
+  const char* words[] = {"client", "--headless", "--fast",       "--frames",        "100",
+                         "--data", data.c_str(), "--persistent", persistent.c_str()};
+  failures = 0;
+  int code = engine::App::Run(std::size(words), const_cast<char**>(words), RegisterTypes, [](engine::World& world) {
+    engine::Log::Lines() +=
+        [](const engine::LogLine& line) { failures += line.text.starts_with("The game cannot start: "); };
+    Tolvane::Begin(world);
+  });
+  EXPECT_EQ(code, 1);
+  EXPECT_EQ(failures, 1);
+}
+
+TEST_F(StartTest, WithoutResourcesItEndsWithAnErrorCode) { ExpectNoStart(engine::TestContent()); }
+
 TEST_F(StartTest, WithoutServersItEndsWithAnErrorCode) {
   const std::string list = "<channels><channel id='android_en:62' name='en'/></channels>";
   const std::string routes = "<r><category domain='notice'/><category domain='acc'/><category domain='game'/></r>";
@@ -180,18 +196,7 @@ TEST_F(StartTest, WithoutServersItEndsWithAnErrorCode) {
     content.Write("files/Config/xmlConf/net/en.env", each.servers);
     content.Write("files/options.json", R"({"channelId": 62})");
     ASSERT_EQ(content.Pack(), "");
-
-    std::string data = content.Data(), persistent = content.Shipped("kept");
-    const char* words[] = {"client", "--headless", "--fast",       "--frames",        "100",
-                           "--data", data.c_str(), "--persistent", persistent.c_str()};
-    failures = 0;
-    int code = engine::App::Run(std::size(words), const_cast<char**>(words), RegisterTypes, [](engine::World& world) {
-      engine::Log::Lines() +=
-          [](const engine::LogLine& line) { failures += line.text.starts_with("The game cannot start: "); };
-      Tolvane::Begin(world);
-    });
-    EXPECT_EQ(code, 1);
-    EXPECT_EQ(failures, 1);
+    ExpectNoStart(content);
   }
 }
 
