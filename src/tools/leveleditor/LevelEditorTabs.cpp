@@ -84,10 +84,8 @@ void LevelEditorWindow::DrawParts() {
 
 void LevelEditorWindow::DrawMonsters() {
   MobFilterDataModel& filter = MobFilterDataModel::GetInstance();
-  if (workshop_->levelID != 0 && !filter.IsDataReady(workshop_->levelID)) {
+  if (workshop_->levelID != 0 && !filter.IsDataReady(workshop_->levelID))
     filter.PrepareLevelMobsData(workshop_->levelID);
-    levels_ = filter.currLvRange;
-  }
   for (MobDataRow& mob : filter.mobDataList) {
     ImGui::PushID(&mob);
     ImGui::Checkbox(fmt::format("{} {}", mob.modelName, mob.id).c_str(), &mob.isSelected);
@@ -116,9 +114,10 @@ void LevelEditorWindow::DrawFigures() {
   for (const MonsterStaticsItem& kind : stat.MonsterStatics())
     ImGui::BulletText("%s %s: %zu", kind.ID.c_str(), kind.name.c_str(), kind.list.size());
 
-  SmallNumber("from", levels_.min);
-  SmallNumber("to", levels_.max);
-  if (ImGui::Button("Limit levels")) tool.ScanMobsAndLimitMobLevel(levels_);
+  MobLvRange& levels = MobFilterDataModel::GetInstance().currLvRange;
+  SmallNumber("from", levels.min);
+  SmallNumber("to", levels.max);
+  if (ImGui::Button("Limit levels")) tool.ScanMobsAndLimitMobLevel(levels);
   EditText("name", nameToClear_);
   if (ImGui::Button("Delete all of that name")) tool.ClearMobs(nameToClear_);
 }

@@ -37,7 +37,6 @@ class LevelEditorWindow : public engine::Component {
   LevelPart partKind_{};
   std::vector<std::string> templates_;  // of that kind
   std::string partName_, nameToClear_;
-  MobLvRange levels_{1, 1};
   int areas_ = 1, zones_ = 4, waves_ = 3;  // of what is added
 };
 

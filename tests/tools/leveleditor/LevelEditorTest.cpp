@@ -95,6 +95,8 @@ TEST(LevelEditor, ADesignerMeetsInBattleWhatHeHasChanged) {
   designer.Tap("Confirm");
   ASSERT_TRUE(designer.WaitUntil([] { return bool(engine::FindFirst<LevelWorkshop>()); }, "the editor", 40));
   EXPECT_EQ(engine::FindFirst<LevelWorkshop>()->levelID, kLevel);
+  designer.Press("Monsters", "Limit levels");
+  EXPECT_GT(Find("/LevelLayer/EnemyLayer")->Get<EnemyAttr>()->lvMax, 1) << "the level's own range";
 }
 
 // Builds a level of one zone from nothing. Returns the file.
