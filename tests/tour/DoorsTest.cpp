@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/UiTween.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
@@ -30,10 +31,16 @@ View Read() {
   return view;
 }
 
+// Hovers or drifts without end, sometimes too slowly to be noticed while nothing is touched.
+bool IsAdrift(const engine::BasicSprite& picture) {
+  const auto tween = picture.Owner()->GetInParents<engine::UiTween>();
+  return tween && tween->Enabled() && tween->style != engine::UiTween::Once;
+}
+
 View Look() {
   View view = Read();
   for (const auto& picture : OnScreen::Pictures()) {
-    const std::optional<engine::Box2> area = OnScreen::AreaOf(*picture);
+    const std::optional<engine::Box2> area = IsAdrift(*picture) ? std::nullopt : OnScreen::AreaOf(*picture);
     const Vec2 place = area ? glm::round(area->Center() / kGrain) : Vec2();
     const auto sprite = picture.As<engine::Sprite>();
     view.emplace(OnScreen::PathOf(*picture->Owner()),
