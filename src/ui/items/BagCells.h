@@ -41,7 +41,7 @@ class UIRecoveryItemData : public Mirel::View::Panel::UIRawResData {
   UIRecoveryItemData(int64_t resID, int count, int price);
   void InitOtherAttrs() override { rawSelectedIconSpriteName = "Mask_Select"; }
 
-  int count;  // held
+  int count;  // that the shop takes
   int price;  // what recycling one brings
 };
 
