@@ -157,8 +157,10 @@ std::string PRP_LevelIcon::ConditionOf(const TypeCsvStory& story) {
   }
   if (story.need_player_level == 0) return "";
   const auto& player = CurrentPlayer();
-  if (player.Level() < story.need_player_level)
-    return StaticText("STORY_NEEDS_LEVEL", story.need_player_level, story.need_player_exp);
+  if (player.Level() < story.need_player_level) {
+    const char* condition = story.need_player_exp > 0 ? "STORY_NEEDS_LEVEL_AND_EXPERIENCE" : "STORY_NEEDS_LEVEL";
+    return StaticText(condition, story.need_player_level, story.need_player_exp);
+  }
   const int missing = UITool::GetCharacterTotalExp(story.need_player_level, story.need_player_exp) -
                       UITool::GetCharacterTotalExp(player.Level(), static_cast<int>(player.Exp()));
   return missing > 0 ? StaticText("STORY_NEEDS_EXPERIENCE", Grouped(missing)) : "";

@@ -61,6 +61,9 @@ TEST_F(StoryScreenTest, APartIsWatchedAgainAndTheListRemembersIt) {
 TEST_F(StoryScreenTest, ALockedPartNamesItsLevelAndAnOldOneItsPrice) {
   OpenLibrary();
   player.Tap("Main story");
+  player.Tap("The Ember Road");
+  EXPECT_TRUE(player.Sees("Opens at level 20"));
+  player.Tap("The Old Belfry");
   player.Tap("Lumi Remembers");
   EXPECT_TRUE(player.Sees("A level comes first"));
   player.Tap("yes");
