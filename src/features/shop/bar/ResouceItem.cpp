@@ -152,7 +152,7 @@ std::shared_ptr<ActivityPlaySystemManagerViewModel> Activity() {
 void ResouceItem::SetActivityVitBtn() {
   const auto activity = Activity();
   const bool isFirst = activity && !activity->IsReceiveInitStamina;
-  constexpr float kBesideCell = -182, kBesidePhone = -266;
+  constexpr float kBesideCell = -168, kBesidePhone = -252;
   Place(activityVitBtn, {IsShown(ResBarPanelController::current->phone) ? kBesidePhone : kBesideCell, 0});
   Show(activityVitBtn, isFirst || (activity && !activity->IsReceiveDailyStamina));
   Show(showVitTips, !IsShown(activityVitBtn));  // there are no tips beside the button
