@@ -116,7 +116,8 @@ void ClimbTowerLevelDetail::ShowFloors() {
   for (const auto& chapter : weaponDailyManagerView->Model().WeaponDailyChapters) {
     for (const auto& level : chapter->Levels) {
       const int index = static_cast<int>(levelDataList.size());
-      levelDataList.push_back(std::make_shared<CTLD_LevelButtonData>(level->ID, level->CanFight, index, level->IsPass));
+      const bool canFight = ProgressInfoHelper::CanFightWeaponMaterialLevel(level->ID) == GlobalErrorCode::kAllowed;
+      levelDataList.push_back(std::make_shared<CTLD_LevelButtonData>(level->ID, canFight, index, level->IsPass));
     }
   }
   // The list stands on its head, so that the tower grows upwards.

@@ -165,6 +165,10 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   EXPECT_EQ(tower->countLabel->Text(), "2/3");
 
   player.Tap("target/change");
+  player.Tap("Confirm");
+  EXPECT_TRUE(player.Sees("No weapon is chosen: wins bring shards of any."));
+  player.Wait(3);
+  player.Tap("target/change");
   const auto& servants = CTLD_SelectWeaponPanel::current->weaponContainer->Children();
   const auto weaponOf = [&](int servant, int place) {
     return servants[servant].As<CTLD_WeaponIcon>()->weaponButtons[place];
@@ -182,7 +186,10 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
 
   player.Tap("Floor 4");
   EXPECT_TRUE(player.Sees("Your level is too low for this."));
+  EXPECT_TRUE(player.Sees("Fight"));
   CurrentPlayer().SetLevel(12);
+  tower->UpdatePanel();
+  EXPECT_FALSE(player.Sees("Fight")) << "the next floor asks for a higher level";
   player.Tap("Floor 1");
   player.Wait(1);
   ASSERT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LEVEL_DETAIL_SCENE));
