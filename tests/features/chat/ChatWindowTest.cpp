@@ -92,6 +92,12 @@ TEST_F(ChatWindowTest, ATypedLineComesBackAndANewOneIsNoticed) {
   EXPECT_EQ(Lines().back(), "[FF0000]anybody[-] there?") << "as typed, in a label without markup";
 }
 
+TEST_F(ChatWindowTest, ATapBesideItClosesIt) {
+  player.Tap("btnMsgView");
+  player.Tap("BottomLeft/btnClose");
+  EXPECT_TRUE(player.WaitFor("btnMsgView"));
+}
+
 TEST_F(ChatWindowTest, SaysWhatItRefuses) {
   player.Tap("btnMsgView");
   const auto send = [this](const char* text) {

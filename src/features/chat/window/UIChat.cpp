@@ -221,6 +221,7 @@ void UIChat::ShowChat() {
   DrawBtnMsgView();
   ScrollToEnd();
   Show(_viewBtnCloseBack);
+  initListener();  // which passes over what is hidden
   HoldLobby(true);
   NoMsgCheck();
   TakeBackKey();
