@@ -95,6 +95,10 @@ TEST_F(FavourTest, ALargeItemIsNotWastedUnasked) {
   EXPECT_EQ(Feeding().expDevelopInfo->LevelFake, 12);
   player.Tap("+500");
   EXPECT_EQ(CellOf(kBook)->Count(), 12) << "she is full";
+  player.Tap("+500");
+  Feeding().Close();
+  EXPECT_EQ(SentRequests(player), "");
+  EXPECT_EQ(Held(kChronicle), 1);
 }
 
 TEST_F(FavourTest, AHeldItemIsUsedAgainAndAgain) {

@@ -78,7 +78,7 @@ void ServantLevelUpPanel::ClosePanel(Function) {
 }
 
 void ServantLevelUpPanel::Send() {
-  if (expDevelopInfo) singleServantAddExpView->ExecuteAddExp(expDevelopInfo->useItemArgus);
+  if (expDevelopInfo) singleServantAddExpView->ExecuteAddExp(std::exchange(expDevelopInfo->useItemArgus, {}));
 }
 
 void ServantLevelUpPanel::BindView() {
