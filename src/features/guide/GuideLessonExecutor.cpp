@@ -294,6 +294,7 @@ void GuideLessonExecutor::Interrupt(bool success) {
 
 void GuideLessonExecutor::OnTreeStopped(bool success) {
   hasSucceeded_ = success;
+  if (!Stage::GetExistedInstance()) isInterrupted_ = true;  // the program ends
   if (!isStartEndLesson_ && CurrentLessonTree) EndAndClear(ExtraAction::Empty, {});
 }
 

@@ -248,6 +248,16 @@ TEST(SkippedTutorialTest, NobodyGreetsThePlayer) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(UnfinishedTutorialTest, ThePlayerIsGreetedAgainAtTheNextStart) {
+  const std::string folder = testing::TempDir() + "unfinished-" + std::to_string(getpid());
+  for (const bool isFirst : {true, false}) {
+    Player player({.persistent = folder, .hasLessons = true});
+    player.EnterLobby();
+    player.WaitUntil([] { return Speaks("There you are!"); }, isFirst ? "the greeting" : "the greeting again");
+  }
+  std::filesystem::remove_all(folder);
+}
+
 TEST_F(ShippedLessonsTest, ThePlayerMayLeaveTheGame) {
   TestLessons::Await("root_main_phone");
   player.Back();
