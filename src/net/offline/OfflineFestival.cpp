@@ -290,11 +290,12 @@ void UseTickets(const Request& request, lootmod::LootResult& reply) {
 
 // Wins
 
+// Whoever has won the top floor stands above it, where its key and gift are found.
 template <class Tower>
 void Climb(Tower& tower, int floor) {
   constexpr int kProfit = 10;
   tower.set_curprofit(tower.curprofit() + kProfit);
-  if (floor == tower.floor()) tower.set_floor(std::min(floor + 1, tower.instances_size()));
+  if (floor == tower.floor()) tower.set_floor(floor + 1);
 }
 
 // The ranking counts the player's three best together.
@@ -350,8 +351,10 @@ void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
       *told.mutable_r4data() = Known().r4data();
       break;
     case 5:
-      if (IsSummit(request) && floor == RoundOf(request).instances_size())
+      if (IsSummit(request) && floor == RoundOf(request).instances_size()) {  // a summit ends with its last floor
         Known().mutable_r5data()->set_upperunlock(true);
+        TowerOf(request).set_finalunlock(false);
+      }
       Climb(RoundOf(request), floor);
       RoundOf(request).set_curbattlescore(
           Score(request, ActivityScore::kPerBuff * Sum(RoundOf(request).randombufflayers())));
@@ -362,9 +365,7 @@ void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
 
 // Rewards. In a tower the blessing with the fewest layers grows.
 
-template <class Tower>
-void BlessRound(Tower& tower, google::protobuf::RepeatedField<int>& layers) {
-  tower.clear_curprofit();
+void AddBlessing(google::protobuf::RepeatedField<int>& layers) {
   const auto fewest = std::ranges::min_element(layers);
   if (fewest != layers.end()) ++*fewest;
 }
@@ -389,12 +390,15 @@ void Reward(const FinishRoundGetReward& request, lootmod::LootResult& reply) {
     }
     case 4: {
       actionmod::R4DataExtra& tower = *Known().mutable_r4data();
-      BlessRound(tower, *tower.mutable_bufflayers());
+      tower.clear_curprofit();
+      AddBlessing(*tower.mutable_bufflayers());
       *told.mutable_r4data() = tower;
       break;
     }
-    case 5:
-      BlessRound(RoundOf(request), *RoundOf(request).mutable_randombufflayers());
+    case 5:  // no fight follows in a summit that has ended
+      RoundOf(request).clear_curprofit();
+      if (!IsSummit(request) || TowerOf(request).finalunlock())
+        AddBlessing(*RoundOf(request).mutable_randombufflayers());
       *told.mutable_r5data() = Known().r5data();
       break;
   }

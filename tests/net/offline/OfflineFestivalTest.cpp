@@ -4,6 +4,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "model/GameState.h"
+#include "model/activities/RuleData.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/RankData.h"
 #include "net/NetMsgField.h"
@@ -209,6 +210,35 @@ TEST_F(OfflineFestivalTest, AnotherTowerHidesItsOwnKeyAndBringsTheBlessingsThatI
   std::string reply;
   OfflineBooks::Enter(claim, reply);
   EXPECT_EQ(proto::Parse<lootmod::LootResult>(reply).lootobjects(0).id(), 3063);
+}
+
+// The key of a floor is found from above it.
+TEST_F(OfflineFestivalTest, TheTopFloorGivesItsKeyAndThatOfASummitEndsIt) {
+  Fetch({std::make_shared<GetRule5Data>(), std::make_shared<ResetActivityPlay>(0, 5, "1", "True", "False")});
+  const auto towersAfter = [](NetMsgBase& request, int floor, const char* isSummit) {
+    request.AddArgument(Field::mode, 5);
+    request.AddArgument(Field::floor, floor);
+    request.AddArgument(Field::difficult, "1");
+    request.AddArgument(Field::isspecial, isSummit);
+    std::string reply;
+    OfflineBooks::Enter(request, reply);
+    return Entity::R5Data(proto::Parse<lootmod::LootResult>(reply).extrainfo().r5data());
+  };
+  const auto win = [&](int floor, const char* isSummit) {
+    ActivityPlayWin report("", "", "", "", "", "", "", "");
+    return towersAfter(report, floor, isSummit);
+  };
+  win(3, "False");
+  EXPECT_FALSE(win(4, "False").R5DataLower.CommonRound.IsBonusDue());
+  EXPECT_TRUE(win(5, "False").R5DataLower.CommonRound.IsBonusDue());
+
+  win(1, "True");
+  EXPECT_TRUE(win(2, "True").R5DataLower.FinalUnlock);
+  const Entity::R5Data towers = win(3, "True");
+  EXPECT_FALSE(towers.R5DataLower.FinalUnlock);
+  EXPECT_TRUE(towers.UpperUnlock) << "the Storm Tower";
+  FinishRoundGetReward claim(3, 5, 0, "1", true);
+  EXPECT_EQ(towersAfter(claim, 3, "True").R5DataLower.FinalRound.RandomBuffs.front().Count, 0) << "no fight follows";
 }
 
 }  // namespace
