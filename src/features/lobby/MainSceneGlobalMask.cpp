@@ -30,7 +30,7 @@ engine::Routine MainSceneGlobalMask::TryMaskScene(UISceneStatePtr sceneState) {
   auto& screens = UISceneManager::getInstance();
   while (const UISceneStatePtr target = std::exchange(target_, nullptr)) {
     if (screens.NextUISceneState() == target) screens.GotoDirect(target);  // else a later change was made past the wipe
-    co_await engine::Until([&screens] { return !screens.NextUISceneState(); });
+    co_await engine::Until([&] { return !screens.NextUISceneState() || target_; });
     co_await engine::Seconds(kSettling);
   }
   isRunning_ = false;

@@ -165,6 +165,16 @@ TEST_F(UISceneManagerTest, ALargeScreenFirstOpensBehindTheWipe) {
   EXPECT_FALSE(player.Sees(wipe)) << "it is there already";
 }
 
+// As when the back key is pressed again and again after a fight.
+TEST_F(UISceneManagerTest, AnotherLargeScreenMayFollowBehindTheWipe) {
+  screens.TryGotoWithMask(StateOf(LEVEL_SCENE));
+  EXPECT_TRUE(player.WaitUntil([&] { return !screens.CheckSceneIsShow(MAIN_SCENE_NEW); }, "the leaves to close"));
+  screens.TryGotoWithMask(StateOf(SETTING_SCENE));
+  player.Wait(2);
+  EXPECT_THAT(Shown(), ElementsAre(SETTING_SCENE));
+  EXPECT_FALSE(player.Sees("mask/wipe/area"));
+}
+
 // Fails after it has appeared, or sends the player back at once.
 struct BrokenPanel : Panel::UIPanelSingle {
   static inline bool goesBack = false;
