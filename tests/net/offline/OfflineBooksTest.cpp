@@ -138,6 +138,10 @@ TEST_F(OfflineBooksTest, OnlyTheShopThatWasAskedForGetsNewGoods) {
   for (int refreshes = 1; refreshes < 3; ++refreshes) {
     Fetch({std::make_shared<ShopRefresh>(101)});
     EXPECT_EQ(shops.GetShopSetByID(101)->RefreshCount(), refreshes);
+    for (const Entity::Shop& shop : shops.GetShopSetByID(101)->Shops) {
+      for (const Entity::ShopGood& good : shop.Goods)
+        EXPECT_EQ(good.Num, Entity::ShopInfoHelper::GetGoodNumInShop(shop.ShopID, good.ShopGoodID)) << good.ShopGoodID;
+    }
   }
 }
 
