@@ -21,8 +21,8 @@ ActivityPlay::ActivityPlay() {
 
 // The time windows may arrive after the state, so the end is not kept.
 void ActivityPlay::RefreshCurrentRemainSeconds() {
-  const TypeCsvActivityGames* game = ActOpen_ ? ManagerCsv::GetInstance().GetActivityGames(Serial_) : nullptr;
-  const timermod::TimeData* time = game ? TimeInfoHelper::GetTimeDatas(game->time_id) : nullptr;
+  if (!ActOpen_ || !CsvActivityGames_) return;
+  const timermod::TimeData* time = TimeInfoHelper::GetTimeDatas(CsvActivityGames_->time_id);
   if (time && time->endtime() != 0 && GUtilTime::toUtcTimestamp() > time->endtime()) ActOpen_ = false;
 }
 
@@ -82,6 +82,12 @@ void ActivityPlay::setContent(const ActivityPlay& Act) {
   const auto* row = Serial_ != 0 ? NeededRow(&ManagerCsv::GetActivityGames, Serial_) : nullptr;
   if (row) CsvActivityGames_ = row;
   if (!ActOpen_) UserInfo::GetInstance().GetPlayer().SetActivityStamina(0);
+  SelfChange();
+}
+
+void ActivityPlay::SetSerial(int serial) {
+  Serial_ = serial;
+  CsvActivityGames_ = ManagerCsv::GetInstance().GetActivityGames(serial);
   SelfChange();
 }
 

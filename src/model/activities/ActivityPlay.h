@@ -49,7 +49,8 @@ class ActivityPlay : public PropertyChangeedObservable {
   PUBLISHED(bool, IsOpen);                              // to this player
   PUBLISHED(bool, ActOpen);                             // it runs
   PUBLISHED(bool, IsDelayOpen);                         // it has ended, and rewards can be taken
-  PUBLISHED(int, Serial);                               // which activity it is; 0: none
+  READ_PROPERTY(int, Serial)                            // which activity it is; 0: none
+  void SetSerial(int serial);                           // and its row; notifies
   KEPT(const TypeCsvActivityGames*, CsvActivityGames);  // its row; null: none
   void RefreshCurrentRemainSeconds();                   // closes it when its time is over
 
