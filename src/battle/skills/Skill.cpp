@@ -49,6 +49,12 @@ bool HasDeadUnit(const Target& target) {
          });
 }
 
+// Such a target has no place any more.
+bool IsFirstUnitDead(const Target& target) {
+  const Ref<Entity> first = target.GetSingleTarget();
+  return target.HoldsUnits() && (!first || first->isDead());
+}
+
 }  // namespace
 
 Skill::Skill(Ref<Entity> unit, std::shared_ptr<SkillTPL> tpl)
@@ -117,15 +123,19 @@ void Skill::CheckReadyToStartPoint() {
   Logger::Debug(Logger::kSkill, this, "[Skill: CheckDPToSP]", entity, property.distanceType, distance,
                 property.distanceMaxCast, kRangeTolerance);
   if (distance <= property.distanceMaxCast + kRangeTolerance) return OnStartPoint();
+  if (IsFirstUnitDead(releaseTarget) || HasCasterTurnedAway()) return Abandon();  // nobody is left to walk up to
   entity->ExecAdjustPosAndDir();
+}
+
+bool Skill::HasCasterTurnedAway() const {
+  return property.targetTypeNominal == SelectorUtil::TYPE_TARGET_CURRENT && releaseTarget.HoldsUnits() &&
+         entity->currentTarget && entity->currentTarget != releaseTarget.GetSingleTarget();
 }
 
 bool Skill::CanStart() const {
   if (releaseTarget.IsEmpty()) return false;
-  if ((property.chargeInteruptTarget & SkillProperty::TARGET_INTERUPT_DEAD) && releaseTarget.HoldsUnits()) {
-    Ref<Entity> target = releaseTarget.GetSingleTarget();
-    if (!target || target->isDead()) return false;
-  }
+  if ((property.chargeInteruptTarget & SkillProperty::TARGET_INTERUPT_DEAD) && IsFirstUnitDead(releaseTarget))
+    return false;
   return entity->IsAgent() || property.CanReleaseValid(*entity);
 }
 
@@ -354,7 +364,8 @@ void Skill::ReleaseCaster() {
   if (IsRedAlert()) entity->ExecFlashLoopEnd();
   if (property.OccupiesCaster() && entity->actionMngr) entity->actionMngr->rotateWhenAct = true;
   if (hasAnimation || !property.chargeStart.empty() || !property.channelStart.empty()) {
-    entity->SafeExecBreakSkill();
+    const bool isLast = !entity->activeSkill || entity->activeSkill.get() == this;
+    if (isLast) entity->SafeExecBreakSkill();  // or it would stop the animation of a later one
     SharedObjectPool::GetInstance().RemoveSharedObjectMaster(this);
   }
   entity->RemoveSkill(this);

@@ -102,6 +102,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   void OnDecisionPoint();
   Target DoSelectReleaseTarget() const;
   void CheckReadyToStartPoint();
+  bool HasCasterTurnedAway() const;
   bool CanStart() const;
   float CastDistance() const;
   bool ConvertReleaseTarget(int targetType, std::string_view traceTag, std::string_view warning);

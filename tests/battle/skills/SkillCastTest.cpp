@@ -118,6 +118,9 @@ TEST(SkillCast, StatesOfCasterAndTargetInterruptByTheirBits) {
       {{.channelTime = 1, .channelInteruptSelf = 4}, lay(CLStateOOC::silence), "0:SR 1:I."},
       {{.channelTime = 1, .channelInteruptSelf = 8}, lay(CLStateOOC::imprisoned), "0:SR 1:I."},
       {{.channelTime = 1, .channelInteruptSelf = 1}, walk, "0:SR 1:I."},
+      // Still out of range: it would wait for ever.
+      {{.distanceType = Skill::DISTANCE_CHECK_POINT_TO_POINT, .distanceMaxCast = 1}, killTarget, "1:."},
+      {{.distanceType = Skill::DISTANCE_CHECK_POINT_TO_POINT, .distanceMaxCast = 1}, destroyTarget, "1:."},
   };
   for (const Case& each : cases) {
     SkillField field;

@@ -9,6 +9,7 @@
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "battle/units/records/ConstTable.h"
 #include "battle/units/records/MonsterVO.h"
 #include "engine/content/Resources.h"
 #include "engine/input/Screen.h"
@@ -117,26 +118,155 @@ TEST(SampleFight, NoInterruptionLeavesAUnitUnableToAttack) {
   }
 }
 
+// A foe that stands still, survives everything but SetHP(0), and counts its hits.
+Ref<unit::MonsterEntity> AddTarget(SampleFight& fight, Vec3 position, int& hits) {
+  const auto slime = fight.Spawn(SampleFight::kSlime, position);
+  EXPECT_TRUE(fight.StepUntil([&] { return slime->isSpawnEnd(); }));
+  slime->aiTree->Stop();
+  slime->execAITreeBreak(false);
+  slime->GetProperty()->BHP.SetBasicValue(1e6f);
+  slime->SetHP(1000000);
+  slime->hitDelegate += [&hits](const HitEvent&) { ++hits; };
+  return slime;
+}
+
+// The run there replaces the animation of the blow, and with it the event that would have ended the blow.
+TEST(SampleFight, ATapOnADistantFoeWorksAtEveryMomentOfABlow) {
+  SampleFight fight;
+  std::array<int, 2> hits{};
+  const std::array foes{AddTarget(fight, {0, 0, 2}, hits[0]), AddTarget(fight, {0, 0, -7}, hits[1])};
+  for (int delay = 0; delay < 24; delay += 2) {
+    for (int i = 0; i < 2; ++i) {
+      hits[i] = 0;
+      fight.hero->OnTapUnit(foes[i]);
+      ASSERT_TRUE(fight.StepUntil([&] { return hits[i] > 0; })) << delay << " steps after a hit";
+      fight.Steps(delay);
+    }
+  }
+}
+
+// The blow that it walks up with waits for the first foe, and would block all others.
+TEST(SampleFight, OnTheWayToOneFoeTheHeroObeysATapOnAnother) {
+  SampleFight fight;
+  int hits = 0;
+  int others = 0;
+  const auto dashedAt = AddTarget(fight, {0, 0, 6}, others);
+  const auto left = AddTarget(fight, {5, 0, 0}, others);
+  const auto tapped = AddTarget(fight, {-5, 0, 0}, hits);
+  fight.hero->OnTapUnit(dashedAt);
+  ASSERT_TRUE(fight.StepUntil([&] { return others > 1; }));
+  fight.Steps(12);  // late in the second blow
+  fight.hero->OnTapUnit(left);
+  ASSERT_TRUE(fight.StepUntil([&] { return fight.hero->activeSkill && !fight.hero->activeSkill->isStarted; }));
+  fight.hero->OnTapUnit(tapped);
+  EXPECT_TRUE(fight.StepUntil([&] { return hits > 0; }));
+}
+
+TEST(SampleFight, AMonsterThatTurnsToTheHeroOnItsWayToAnotherBitesHim) {
+  SampleFight fight;
+  fight.hero->SetEnableAIProxy(false);
+  int hits = 0;
+  const Ref<Entity> companion = AddTarget(fight, {0, 0, 20}, hits);
+  companion->groupId = 0;
+  const auto slime = fight.Spawn(SampleFight::kSlime, {0, 0, 13});
+  const auto isOnItsWay = [&] {
+    const auto& bite = slime->activeSkill;
+    return bite && !bite->isStarted && bite->releaseTarget.GetSingleTarget() == companion;
+  };
+  ASSERT_TRUE(fight.StepUntil(isOnItsWay));
+  companion->Owner()->SetPosition({20, 0, 20});
+  slime->ExecHatredChange(fight.hero, ConstTable::Instance().TARGET_SELECT_POWER_PRIORITY);
+  bool isBitten = false;
+  fight.hero->hitDelegate += [&](const HitEvent&) { isBitten = true; };
+  EXPECT_TRUE(fight.StepUntil([&] { return isBitten; }));
+}
+
+// Two thumbs do this: one lets go of the stick when the other has just pressed the skill.
+TEST(SampleFight, WhatIsOrderedDuringASkillIsCarriedOutAlsoWhenARunEndsInIt) {
+  for (const int tapped : {0, 1}) {  // the nearest foe, at whom the hero looks already, and another
+    SampleFight fight;
+    std::array<int, 2> hits{};
+    const std::array foes{AddTarget(fight, {0, 0, 3}, hits[0]), AddTarget(fight, {5, 0, -3}, hits[1])};
+    fight.hero->OnTapUnit(foes[0]);
+    ASSERT_TRUE(fight.StepUntil([&] { return hits[0] > 0; }));
+    fight.Steps(10);
+    fight.hero->OnSlidingStart({-1, 0, 0});
+    fight.Steps(3);
+    BuildPowerAndSharp& gauges = fight.hero->GetBuildPowerAndSharp();
+    gauges.ReleaseSkill(1001);
+    fight.hero->OnSlidingFinish();
+    fight.Steps(10);
+    gauges.ChangeWeapon(1002);
+    fight.hero->OnTapUnit(foes[tapped]);
+    ASSERT_TRUE(fight.StepUntil([&] { return !fight.hero->activeSkill; }));
+    hits = {};
+    EXPECT_TRUE(fight.StepUntil([&] { return hits[tapped] > 0; })) << tapped;
+    EXPECT_EQ(gauges.currWeaponID, 2002);
+  }
+}
+
+TEST(SampleFight, WhenItsFoeDiesBeforeTheBlowTheHeroStrikesTheNext) {
+  SampleFight fight;
+  int hits = 0;
+  AddTarget(fight, {0, 0, -9}, hits);
+  const auto dying = AddTarget(fight, fight.hero->feetPosition() + Vec3(0, 0, 3.4f), hits);
+  fight.hero->OnTapUnit(dying);
+  ASSERT_TRUE(fight.StepUntil([&] { return fight.hero->activeSkill && !fight.hero->activeSkill->isStarted; }));
+  dying->SetHP(0);
+  hits = 0;
+  EXPECT_TRUE(fight.StepUntil([&] { return hits > 0; }));
+}
+
+TEST(SampleFight, ATapDuringAKnockUpIsCarriedOutAfterIt) {
+  SampleFight fight;
+  int hits = 0;
+  const auto first = AddTarget(fight, {0, 0, 2}, hits);
+  const auto beside = AddTarget(fight, {2, 0, 0}, hits);
+  fight.hero->OnTapUnit(first);
+  ASSERT_TRUE(fight.StepUntil([&] { return hits > 0; }));
+  fight.hero->ExecKnockIntoAir(Vec3(0), 1);
+  fight.hero->OnTapUnit(beside);
+  fight.Steps(5);
+  hits = 0;
+  EXPECT_TRUE(fight.StepUntil([&] { return hits > 0; }));
+}
+
 // What is left of a blow would go on turning the hero to a foe of the past.
 TEST(SampleFight, ASkillEndsTheBlowThatItCutsShortAndTurnsToNoForgottenFoe) {
+  for (const float distance : {2.0f, 3.4f}) {  // in the midst of the blow, and on the way to it
+    SampleFight fight;
+    fight.hero->Owner()->SetPosition({6, 0, 0});
+    const auto slime = fight.Spawn(SampleFight::kSlime, {6, 0, distance});
+    ASSERT_TRUE(fight.StepUntil([&] { return slime->isSpawnEnd(); }));
+    fight.hero->OnTapUnit(slime);
+    ASSERT_TRUE(fight.StepUntil([&] { return fight.hero->IsInCommonSkill(); }));
+    const std::weak_ptr<Skill> blow = fight.hero->activeSkill;
+
+    constexpr int64_t kWhoAimsAtUnits = 1002;
+    fight.hero->GetBuildPowerAndSharp().ReleaseSkill(kWhoAimsAtUnits);
+    fight.Steps(3);
+    EXPECT_TRUE(blow.expired()) << distance;
+
+    const Vec3 facing = fight.hero->fixedForward();
+    engine::Destroy(slime->Owner());
+    fight.Steps(5);
+    ASSERT_TRUE(fight.hero->activeSkill);
+    EXPECT_LT(engine::Angle(fight.hero->fixedForward(), facing), 1);
+  }
+}
+
+TEST(SampleFight, ASkillThatEndsLeavesTheNextOneUnderWay) {
   SampleFight fight;
-  fight.hero->Owner()->SetPosition({6, 0, 0});
-  const auto slime = fight.Spawn(SampleFight::kSlime, {6, 0, 2});
-  ASSERT_TRUE(fight.StepUntil([&] { return slime->isSpawnEnd(); }));
-  fight.hero->OnTapUnit(slime);
-  ASSERT_TRUE(fight.StepUntil([&] { return fight.hero->IsInCommonSkill(); }));
-  const std::weak_ptr<Skill> blow = fight.hero->activeSkill;
-
-  constexpr int64_t kWhoAimsAtUnits = 1002;
-  fight.hero->GetBuildPowerAndSharp().ReleaseSkill(kWhoAimsAtUnits);
-  fight.Steps(3);
-  EXPECT_TRUE(blow.expired());
-
-  const Vec3 facing = fight.hero->fixedForward();
-  engine::Destroy(slime->Owner());
-  fight.Steps(5);
+  int hits = 0;
+  AddTarget(fight, {0, 0, 3}, hits);
+  BuildPowerAndSharp& gauges = fight.hero->GetBuildPowerAndSharp();
+  gauges.ReleaseSkill(1001);
+  const std::weak_ptr<Skill> first = fight.hero->activeSkill;
+  fight.Steps(10);
+  gauges.ReleaseSkill(1003);
+  ASSERT_TRUE(fight.StepUntil([&] { return first.expired(); }));
   ASSERT_TRUE(fight.hero->activeSkill);
-  EXPECT_LT(engine::Angle(fight.hero->fixedForward(), facing), 1);
+  EXPECT_TRUE(fight.hero->stateMngr.Is(CLState::CastingSkill));
 }
 
 // --- A battle repeats

@@ -77,6 +77,16 @@ TEST_P(SkillControlsTest, CastsAtTheAimedPointAndForgetsIt) {
   EXPECT_NEAR(glm::distance(CastPoint(), HeroEntity::instance->currentTarget->feetPosition()), 0, 0.01f);
 }
 
+// Else it would wait for a spot out of its range, and the hero for it.
+TEST_P(SkillControlsTest, CastsAtFullRangeAlsoInADash) {
+  FillPower(kFox);
+  const Vec2 end = BeginAim(0, {0, 100});
+  HeroEntity::instance->Owner()->SetPosition(HeroEntity::instance->feetPosition() - Vec3(0, 0, 0.8f));
+  player.FingerUp(end);
+  ASSERT_TRUE(HeroEntity::instance->activeSkill);
+  EXPECT_TRUE(HeroEntity::instance->activeSkill->isStarted);
+}
+
 TEST_P(SkillControlsTest, TheMouseAimsALane) {
   FillPower(kHeron);
   const Vec2 button = MiddleOf("btnSkill_1"), end = button - Vec2(300, 0);

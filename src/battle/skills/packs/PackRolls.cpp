@@ -86,9 +86,9 @@ PackParam PackUtil::CreatePackParamByNonDamageType(Ref<Entity> attacker, Entity&
                                                    const BuffSourcePropDTO* dto) {
   const Entity* unit = Reach(attacker);
   const int camp = unit ? unit->camp() : dto ? dto->camp : 0;
-  const bool isFriendly = EntityPool::GetInstance().Relation(camp, defencer.camp()) == CampRelationship::Friendly;
-  const bool hits = isHit || isFriendly ||
-                    CLRMath::UniformRandomValue() < NumberCalulater::FSPHR(camp, defencer.GetLevel(), packLevel);
+  const bool isEnemy = EntityPool::GetInstance().Relation(camp, defencer.camp()) == CampRelationship::Enemy;
+  const bool hits =
+      isHit || !isEnemy || CLRMath::UniformRandomValue() < NumberCalulater::FSPHR(camp, defencer.GetLevel(), packLevel);
   return {.isHit = hits, .isDodge = false};
 }
 

@@ -102,12 +102,14 @@ void BuildPowerAndSharp::AddGauges(const ServantVO& servant) {
 
 void BuildPowerAndSharp::OnUpdate() {
   if (!isStarted || isPaused) return;
+  CheckRunUp();
   CalulateERTAndERKTPower();
   UpdateSharp();
   if (changeWepaonCD > 0) changeWepaonCD -= engine::Time::Delta();
 }
 
 void BuildPowerAndSharp::ResetPowerAndSharp() {
+  runUp_ = nullptr;
   if (!CarriesPowerOver()) ResetPower();
   ResetSharp();
 }
@@ -175,12 +177,23 @@ void BuildPowerAndSharp::ReleaseSkill(int64_t cardID) {
   if (!skill || !skill->CheckSkillReleaseValid(Ref<Entity>(&hero))) return;
 
   hero.DropCastOfAnimation();
+  hero.DropWaitingCast();
+  CheckRunUp();
   const std::shared_ptr<Skill> cast = hero.ReleaseSkill(servant->activeSkillId);
   if (!cast || cast->isDestroy()) return ShowNoTargetTip();
   const auto banners = GUtilUISuper::getUI<UIBattleSkillUnAnim>();
   if (banners && !MngrData::instance().IsSkillAnimShow()) banners->showSkill(cardID);
   Mirel::Core::Manager::Audio::AudioManager::PlaySound(kSkillReleaseSound);
   powerData[cardID].currentPower = 0;
+  runUp_ = cast;
+  runUpServant_ = cardID;
+}
+
+// A skill that was broken off on the way to its target has cost nothing.
+void BuildPowerAndSharp::CheckRunUp() {
+  if (!runUp_ || !(runUp_->isStarted || runUp_->isDestroy())) return;
+  if (!runUp_->isStarted) powerData[runUpServant_].currentPower = POWER_MAX;
+  runUp_ = nullptr;
 }
 
 void BuildPowerAndSharp::ChangeServantPower(int64_t cardID, float value) {

@@ -7,6 +7,7 @@
 namespace Tolvane {
 
 class HeroEntity;
+class Skill;
 struct AttackEvent;
 struct DamageEvent;
 struct HitEvent;
@@ -104,6 +105,7 @@ class BuildPowerAndSharp : public engine::Object {
   void CalulateERTAndERKTPower();
   void GainPowerByHit(const HitEvent& event);
   void GainPowerByDamage(const DamageEvent& event);
+  void CheckRunUp();
 
   void UpdateSharp();
   void WearInHand(SharpData& weapon);
@@ -121,6 +123,8 @@ class BuildPowerAndSharp : public engine::Object {
 
   HeroEntity& hero;
   OrderedMap<int64_t, PowerData> powerData;  // of the servants that have an active skill
+  std::shared_ptr<const Skill> runUp_;       // paid for, but its target was out of reach
+  int64_t runUpServant_ = 0;
   SharpTable sharpData;
   float currWeaponEnterSharp = 0;
   float lastshap = 0;  // of the weapon in hand after the previous step

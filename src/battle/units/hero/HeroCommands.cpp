@@ -76,7 +76,7 @@ void HeroEntity::AdvExecRun2Dir(Vec3 direction) {
   if (isDead() || stateMngr.IsImprisoned() || stateMngr.IsInIgnoreOtherAction()) return;
   if (stateMngr.IsAllow2TakePlayerCMDNow() && !stateMngr.IsInOOC()) {
     ExecRun2Dir(direction, true);
-    if (activeSkill && activeSkill->stage == Skill::STAGE_MOVE) std::exchange(activeSkill, nullptr)->DestroyControl();
+    DropWaitingCast();
   } else if (stateMngr.Is(CLState::RunToDir_Hero)) {
     ExecRun2Dir(direction, false);
   } else {
@@ -102,6 +102,11 @@ void HeroEntity::ExecRun2Dir(Vec3 direction, bool isChange2Run) {
 void HeroEntity::DropCastOfAnimation() {
   if (activeSkill && activeSkill->stage == Skill::STAGE_CHANNEL && activeSkill->property.isDriveByAnimation)
     CallInteruptCurrentSkill();
+}
+
+// It would go on waiting for the range of its own target, and block all later attacks.
+void HeroEntity::DropWaitingCast() {
+  if (activeSkill && activeSkill->stage == Skill::STAGE_MOVE) std::exchange(activeSkill, nullptr)->DestroyControl();
 }
 
 void HeroEntity::AdvExecFinishMove() {
@@ -169,6 +174,7 @@ void HeroEntity::ExecStandStill() {
 }
 
 void HeroEntity::ExecAdjustPosAndDir() {
+  DropCastOfAnimation();
   SwitchLogicState(CLState::AdjustingPosDir);
   actMngr->rotateWhenAct = true;
   actMngr->moveAct.DoMoveToTarget();
@@ -177,7 +183,7 @@ void HeroEntity::ExecAdjustPosAndDir() {
 // --- The cached command
 
 void HeroEntity::SavePreCMD_SelectedUnit(const Ref<Entity>& unit) {
-  if (unit == currentTarget) return;
+  if (unit == currentTarget && _isTargetLocked) return;
   nextTarget = unit;
   nextPos.reset();
 }
@@ -230,6 +236,7 @@ bool HeroEntity::IsCharging() const {
 
 void HeroEntity::CallActionEnd() {
   if (isDead() || IsCharging()) return;
+  if (stateMngr.Is(CLState::Forced2Ground)) ExecStandByAndGuard();  // no cast may start from the ground
   if (!AdvExecTryCachedPreCMD()) MedExecActionEnd();
 }
 

@@ -81,6 +81,7 @@ class HeroEntity : public Entity {
   void CallEndCurrentSkill();
   void CallInteruptCurrentSkill();
   void DropCastOfAnimation();  // before another animation starts
+  void DropWaitingCast();      // before it turns to something else
 
   // --- Targets
 

@@ -64,7 +64,10 @@ void HeroEntity::UpdateTargetSelection() {
   if (_isTargetLocked) _searchAndAttackTime = MAX_SEARCH_TIME;
   if (isDead() || stateMngr.Is(CLState::QuestWin_Player) || !Mirel::Level::BattleFieldManager::isInBattle()) return;
 
-  if (stateMngr.IsInSkillTime()) {
+  const bool hasKeptCommand = _loadBulidNext || (nextTarget && !nextTarget->isDead());
+  if (hasKeptCommand && !MustCacheCommands()) {
+    AdvExecTryCachedPreCMD();  // a servant's skill ends without an event that would do it
+  } else if (stateMngr.IsInSkillTime()) {
     if (_isEnableAIProxy && !currentTarget) ReplaceLostTarget();
   } else if (!_isTargetLocked && _searchAndAttackTime > 0) {
     SearchInWindow();

@@ -52,7 +52,7 @@ void ManagerAutoCombat::Reset() {
 
 void ManagerAutoCombat::Update() {
   if (Mode() == AutoCombat::None) {
-    path = nullptr;
+    if (path) StopWalking();  // or the walk would go on against the stick
     return;
   }
   if (MustWait()) return;

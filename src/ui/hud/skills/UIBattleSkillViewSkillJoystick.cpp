@@ -94,8 +94,9 @@ Vec3 Joystick::dirXZ() const {
 
 void Joystick::Release() {
   if (InputIsSelect() || !IsLineLayout()) {
-    if (IsPowerFull()) _listenerReleaseHD(*_skill, _area.releaseData(_skill->skillTPL()->property));
-    return;
+    if (!IsPowerFull()) return;
+    if (_area.isShow()) DrawArea();  // the hero may have moved since, and a spot out of range would never be reached
+    return _listenerReleaseHD(*_skill, _area.releaseData(_skill->skillTPL()->property));
   }
   const bool isTap = _activePosition.y - finger_.Position().y <= kLongestTapDrop;
   if (isTap && !_skill->isBattleSkillUnableWeaponType()) _listenerWeaponHD(*_skill);

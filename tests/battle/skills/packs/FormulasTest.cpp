@@ -1,6 +1,7 @@
 // The damage, heal and rate formulas, and the rolls made with them.
 #include "battle/buffs/BuffSourcePropDTO.h"
 #include "battle/skills/packs/NumberCalulater.h"
+#include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/ConstTable.h"
@@ -151,6 +152,11 @@ TEST_F(Formulas, PacksWithoutDamageRollOnlyAgainstEnemies) {
   EXPECT_TRUE(PackUtil::CreatePackParamByNonDamageType(attacker, *defender, 1, true).Lands());
   EXPECT_TRUE(PackUtil::CreatePackParamByNonDamageType(attacker, *attacker, 1, false).Lands());
   ConstTable::Instance().DSPHR = 1;
+  EXPECT_TRUE(PackUtil::CreatePackParamByNonDamageType(attacker, *defender, 1, false).Lands());
+
+  ConstTable::Instance().DSPHR = 0;
+  ConstTable::Instance().campList = {{0, 1, 2}};  // neither friends nor enemies
+  EntityPool::GetInstance().CreateTable();
   EXPECT_TRUE(PackUtil::CreatePackParamByNonDamageType(attacker, *defender, 1, false).Lands());
 }
 

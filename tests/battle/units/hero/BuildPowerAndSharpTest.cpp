@@ -2,6 +2,7 @@
 
 #include "assets/AssetsManager.h"
 #include "battle/levels/runtime/ZoneState.h"
+#include "battle/skills/SkillTPL.h"
 #include "battle/skills/StateVO.h"
 #include "battle/units/EnergyRegenEvents.h"
 #include "battle/units/PausePool.h"
@@ -164,6 +165,21 @@ TEST_F(GaugesTest, ASkillNeedsAFreeHeroATargetAndFullPower) {
   Gauges().ReleaseSkill(servant);
   EXPECT_THAT(Powers(), Are(0, 0, 0)) << "the lock does not save it";
   EXPECT_EQ(casts.size(), 1u);
+}
+
+TEST_F(GaugesTest, ASkillThatIsBrokenOffOnTheWayToItsTargetCostsNothing) {
+  SkillProperty& skill = SkillTPLManager::GetInstance().GetSkillTPL(TestCombat::kSkill)->property;
+  skill.distanceType = Skill::DISTANCE_CHECK_POINT_TO_POINT;
+  skill.distanceMaxCast = 2;
+  hero->currentTarget = field.AddMonster({0, 0, 9});
+  Gauges().ChangeServantPower(kServants[1], Gauge::POWER_MAX);
+  Gauges().ReleaseSkill(kServants[1]);
+  field.Steps(3);
+  EXPECT_LT(Gauges().GetServantPower(kServants[1]), 100);
+  hero->OnSlidingStart({1, 0, 0});
+  field.Steps(1);
+  EXPECT_EQ(Gauges().GetServantPower(kServants[1]), Gauge::POWER_MAX);
+  EXPECT_THAT(casts, testing::IsEmpty());
 }
 
 TEST_F(GaugesTest, ScriptsModifyTheGaugesThatTheyName) {

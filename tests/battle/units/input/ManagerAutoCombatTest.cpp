@@ -68,6 +68,22 @@ TEST_F(AutoCombatTest, WalksOnAfterItsCommandWasBrokenOff) {
   EXPECT_TRUE(field.StepUntil([&] { return IsAt(kNavPoints[0]); }, 3 * kSecond));
 }
 
+// A walk that nobody ends gives up after ten seconds, and then stops the hero in every step.
+TEST_F(AutoCombatTest, SwitchedOffOnItsWayItLeavesTheHeroToTheStick) {
+  SetMode(AutoCombat::SemiAutomatic);
+  ASSERT_TRUE(field.StepUntil([&] { return hero->isAITree(AITreeType::moveToPosition); }));
+  SetMode(AutoCombat::None);
+  Vec3 before = hero->feetPosition();
+  for (int second = 0; second < 12; ++second) {
+    before = hero->feetPosition();
+    for (int step = 0; step < kSecond; ++step) {
+      hero->OnSlidingStart({second % 2 == 0 ? -1 : 1, 0, 0});
+      field.Steps(1);
+    }
+  }
+  EXPECT_GT(hero->feetPosition().x, before.x + 3);
+}
+
 TEST_F(AutoCombatTest, ReleasesSkillsTwoSecondsApartAndOnlyInFullyAutomaticMode) {
   EventEngine::FireEvent(Event::PlayerEnterZoneEvent(0, 0));
   field.AddMonster({0, 0, 2});

@@ -1,4 +1,4 @@
-#include "battle/skills/triggers/retired/RandomValues.h"
+#include "battle/skills/triggers/RandomValues.h"
 
 #include <limits>
 #include <unordered_map>
