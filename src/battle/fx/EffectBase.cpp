@@ -41,7 +41,7 @@ void EffectBase::Bind(Ref<EffectsBander> bander, Ref<CharacterBase> source, Ref<
     PlaceAt(point.node, point.offset);
 
   if (faceTo) Owner()->LookAt(faceTo->Position());
-  RelayAnimationEvents();
+  if (source) RelayAnimationEvents();
   for (const Ref<EffectBase>& sub : subEffects) {
     if (sub) sub->Bind(bander, source);
   }

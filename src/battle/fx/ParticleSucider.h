@@ -44,6 +44,7 @@ class ParticleSucider : public engine::Component {
 // Only hides its object at the end, so that it can be shown again.
 class ParticleLightOff : public ParticleSucider {
  public:
+  void OnEnable() override { Resettime(); }
   void destroy() override;
   static void Describe(engine::TypeInfo<ParticleLightOff>& type);
 

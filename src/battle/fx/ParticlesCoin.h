@@ -1,4 +1,4 @@
-// The coins that spill from a beaten monster, and their shadows.
+// Coins that spill out and fly into the hero, and their shadows. Nothing in the game lets any fall.
 #pragma once
 
 #include <deque>

@@ -9,6 +9,7 @@
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/levels/runtime/ISavedLevel.h"
 #include "battle/levels/runtime/InteractiveObject.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/levels/runtime/MonsterManager.h"
@@ -22,6 +23,7 @@
 #include "config/Edition.h"
 #include "core/GUtilListener.h"
 #include "core/GameApp.h"
+#include "core/GlobalVariable.h"
 #include "core/SharedObjectPool.h"
 #include "core/UtilLog.h"
 #include "features/guide/GuideEvents.h"
@@ -31,6 +33,7 @@
 #include "platforms/GameAnalytics.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/hud/BattleUI.h"
+#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {
@@ -83,6 +86,10 @@ void BasicPlayMode::PreparePreCombat() {
   UtilLog::Log("=============== BeginLevel  fire EnterAreaEvent ================");
   UtilLog::Log(kRule);
   if (!mc.eData) return;
+  // The last run may have ended on other ground, and some NPCs come before a zone is entered.
+  const Level::ISavedLevel* saved = GetSavedLevel();
+  GlobalVariable::Instance().floor_height =
+      GetHeroEntryPR(saved ? saved->InterruptedAreaId() : 0, saved ? saved->InterruptedZoneId() : 0).y;
   Level::NPCTool::GetInstance().InitNPCInfo(mc.eData->NPCLayer);
   Level::MonsterBornInfo::InitAIConfig(mc.eData->AIInfo);
 }
@@ -157,6 +164,7 @@ bool BasicPlayMode::BeginOutcome(PlayModeState outcome) {
     return false;
   }
   state = outcome;
+  isRestartPending_ = false;
   mc.battleResult.Reset();  // the settlement of the run before a restart may have been answered late
   return true;
 }
@@ -231,11 +239,16 @@ void BasicPlayMode::OnCombatRestart() {
 void BasicPlayMode::SendRestart(const Request& request) {
   ExpectState({PreCombat, CoreCombat, PostCombatLose});  // the opening can be paused, too
   if (isLeaving_ || std::exchange(isRestartPending_, true)) return;
-  SendCharged(request, {this, &BasicPlayMode::RestartProcess}, {this, &BasicPlayMode::RestartFailed});
+  const auto restart = [this] {
+    if (isRestartPending_) RestartProcess();  // unless the player has quit meanwhile
+  };
+  SendCharged(request, {this, restart}, {this, &BasicPlayMode::RestartFailed});
 }
 
 void BasicPlayMode::RestartFailed(const std::string& failStr) {
   isRestartPending_ = false;
+  // The pause window has closed. The question whether to quit lifts the pause itself.
+  if (!GUtilUISuper::getUI<UIAlert>()) PausePool::ResumeButton();
   UtilLog::LogError("reload消耗体力的监测 失败，尚未做后续处理:{}", failStr);
 }
 

@@ -30,9 +30,11 @@
 #include "engine/render/Graphics.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/Stage.h"
+#include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/NetMsgSeq.h"
+#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/CombatRequests.h"
 #include "net/requests/ProgressRequests.h"
@@ -173,6 +175,10 @@ void BasicPlayMode::SendCharged(const Request& request, Function onAccepted,
     GiveBack(before, after);
     onRefused(reason);
   };
+  if (after.level > before.level) {
+    const auto show = [=] { MainUIRoot::showLevelUp(before.level, after.level, before.stamina, after.stamina); };
+    request->OnSuccessfulDelegate += {this, [this, show] { showEntryLevelUp_ = show; }};
+  }
   request->OnSuccessfulDelegate += std::move(onAccepted);
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
@@ -200,6 +206,8 @@ void BasicPlayMode::OnLoadInBegin() {
   ExpectState({PlayModeState::TryStart});
   state = PlayModeState::LoadIn;
   isLeaving_ = false;
+  ProtocolConstant::Instance().NotFinishBattleReturnMainUI = false;  // of the battle before
+  lobbyMusic_ = AudioManager::GetInstance().GetCurrPlayingBgmID();
   mc.rootMono->StopRunTasks();
   mc.sceneMngr.Dispose();
   CacheSave();

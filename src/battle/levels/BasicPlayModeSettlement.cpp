@@ -65,16 +65,12 @@ bool IsLoadingScreenUp() {
 bool IsLobbyUp() { return static_cast<bool>(engine::FindFirst<MainUIRoot>()); }
 
 // The player can have a lost report sent again. When that is lost too, the report fails: the battle waits for its end.
+// Where the server is not reached, which shows at once, he can try as often as he likes.
 void OfferOneRetry(NetMsgBase& report) {
   const auto isRetry = std::make_shared<bool>(false);
-  const auto lose = [&report, isRetry] {
+  report.OnTimeOutDelegate.Set([&report, isRetry](engine::HttpState) {
     if (!std::exchange(*isRetry, true)) return NetworkAlertUI::ShowRetry();
     report.OnFail(NetIOErrorCode::E999999);
-  };
-  report.OnTimeOutDelegate.Set([lose](engine::HttpState) { lose(); });
-  report.OnErrorDelegate.Set([lose](const std::string& code) {
-    if (code != NetIOErrorCode::F10) return NetworkAlertUI::ShowRestartOnError(code);
-    lose();
   });
 }
 
@@ -83,13 +79,16 @@ bool IsUnderWay(const IPlayMode::Request& report) {
 }
 
 // A server that is still working on a report says nothing that would end it, however often it is sent again. So the
-// report also fails when the player has had it sent again and is about to be asked a second time.
+// report also fails when the player is about to be asked about such a silence for the second time.
 Routine GiveUpAfterOneRetry(IPlayMode::Request report) {
   constexpr float kPatience = View::Panel::NetworkWatingBoxBase::maxWaitTime - 1;
-  co_await engine::Until([&] { return !IsUnderWay(report) || NetworkAlertUI::CheckIsBlockIngUser(); });
-  co_await engine::Until([&] { return !IsUnderWay(report) || !NetworkAlertUI::CheckIsBlockIngUser(); });
-  const double end = engine::Time::Now() + kPatience;
-  co_await engine::Until([&] { return !IsUnderWay(report) || engine::Time::Now() >= end; });
+  for (int silences = 0; silences < 2; ++silences) {
+    double end = engine::Time::Now() + kPatience;
+    co_await engine::Until([&] {
+      if (NetworkAlertUI::CheckIsBlockIngUser()) end = engine::Time::Now() + kPatience;  // it begins with his answer
+      return !IsUnderWay(report) || engine::Time::Now() >= end;
+    });
+  }
   if (IsUnderWay(report)) report->OnFail(NetIOErrorCode::E999999);
 }
 
@@ -282,6 +281,9 @@ void BasicPlayMode::OnLoadOutEnd() {
   ExpectState({LoadOut});
   state = Empty;
   isLeaving_ = false;
+  std::exchange(showEntryLevelUp_, {})();
+  // Many screens have no music of their own, and go on with what plays.
+  if (lobbyMusic_ != 0) AudioManager::GetInstance().PlayBGM(lobbyMusic_, true, 0);
   mc.sceneMngr.BackFromBattle();
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/fx/AniEvent.h"
 #include "battle/fx/EffectConfParser.h"
 #include "battle/fx/EffectCreater.h"
 #include "battle/fx/EffectsBander.h"
@@ -29,7 +30,8 @@ class EffectTest : public testing::Test {
  protected:
   EffectTest() {
     content_.Write("resources/plain.template.json", R"({"name": "plain"})");
-    content_.Write("resources/listed.template.json", R"({"name": "listed"})");
+    content_.Write("resources/listed.template.json",
+                   R"({"name": "listed", "components": [{"type": "ParticleSystem"}]})");
     // Emission ends after 1 s, the last particle dies after 1.5 s.
     content_.Write("resources/puff.template.json", R"({"name": "puff",
       "components": [{"type": "ParticleSystem", "duration": 1, "startLifetime": 0.25}, {"type": "ParticleSucider"}],
@@ -133,6 +135,16 @@ TEST_F(EffectTest, SubEffectsAreBoundAndEndWithTheirEffect) {
   EXPECT_FALSE(effect || spark);
 }
 
+TEST_F(EffectTest, OnlyAnEffectWithASourceTellsTheUnitItsKeyFrames) {
+  AniEventListener::Get(unit_->Owner());
+  for (const Ref<CharacterBase>& source : {Ref<CharacterBase>(unit_), Ref<CharacterBase>()}) {
+    const Ref<EffectBase> effect = SceneObject::Create("effect")->Add<EffectBase>();
+    const auto relay = effect->Owner()->Add<AniEvent>();
+    effect->Bind(bander_, source);
+    EXPECT_EQ(bool{relay->listener}, bool{source});
+  }
+}
+
 TEST_F(EffectTest, AnEffectEndsOnceWithTheFirstOfItsMasters) {
   for (int first = 0; first < 3; ++first) {
     EffectMaster masters[3];  // a unit's, a cast and a buff
@@ -226,11 +238,13 @@ TEST_F(EffectTest, AnEffectLivesAtItsUnitsSpeedAndRestsInAPause) {
   EXPECT_NEAR(StepsUntilGone(AtUnit("puff")), 90, 2);
 
   const Ref<EffectBase> free = EffectCreater::CreateAtTargetPosition("puff", {});
+  const Ref<EffectBase> besideUnit = AtUnit("listed");
   const Ref<engine::ParticleSystem> particles = free->Owner()->Get<engine::ParticleSystem>();
   world_->Steps(15);
   PausePool::PauseButton();
   world_->Steps(100);
   EXPECT_EQ(particles->Speed(), 0);
+  EXPECT_EQ(besideUnit->Owner()->Get<engine::ParticleSystem>()->Speed(), 0);
   PausePool::ResumeButton();
   world_->Steps(10);
   EXPECT_TRUE(particles->IsPlaying());
@@ -263,8 +277,10 @@ TEST_F(EffectTest, HelpersHideUnloopAndDelayParticles) {
   EXPECT_TRUE(lamp && !lamp->ActiveSelf());
   EXPECT_FALSE(flames->IsPlaying());
 
+  lamp->SetActive(true);
   unlooper->loop = false;
   world_->Steps(10);
+  EXPECT_TRUE(lamp->ActiveSelf()) << "it shines anew";
   EXPECT_TRUE(flames->IsPlaying() && !flames->Looping());
 }
 

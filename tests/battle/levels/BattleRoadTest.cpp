@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/PreLoadingComp.h"
+#include "audio/AudioManager.h"
 #include "battle/fx/EffectBase.h"
 #include "battle/fx/ParticlesCoin.h"
 #include "battle/fx/camera/CameraMoves.h"
@@ -41,6 +42,7 @@
 namespace Tolvane::Mirel::Playmode {
 namespace {
 
+using Core::Manager::Audio::AudioManager, Core::Manager::Audio::AudioPlay;
 using Framework::Event::EventEngine;
 using Guide::Event::GuideUIEvent;
 using Guide::Event::UIEvtType;
@@ -150,6 +152,22 @@ TEST_F(BattleRoadTest, ThePlayerQuitsFromThePauseScreen) {
   EXPECT_FALSE(engine::AudioMixer::Instance().ListenerPaused());
 }
 
+TEST_F(BattleRoadTest, ALevelThatTheEntryHasBroughtIsShownInTheLobby) {
+  StandAtTheBrink();
+  Start();
+  EXPECT_EQ(log.Count("showLevelUp"), 0);
+  mode().OnCombatExit();
+  ExpectBackInLobby();
+  EXPECT_EQ(log.Count("showLevelUp12AfterLv13"), 1);
+}
+
+TEST_F(BattleRoadTest, ThePlayerQuitsWhileTheServerStillRestarts) {
+  Start();
+  mode().OnCombatRestart();
+  mode().OnCombatExit();
+  ExpectBackInLobby();
+}
+
 TEST_F(BattleRoadTest, ThePlayerQuitsDuringTheStartAnimation) {
   ChooseStory().OnTryStartBegin();
   ASSERT_TRUE(StepUntil(PreCombat));
@@ -228,23 +246,44 @@ TEST_F(BattleRoadTest, ASettlementThatIsLostTwiceLeavesAnUnfinishedBattle) {
   ExpectUnfinishedBattle();
 }
 
-TEST_F(BattleRoadTest, ASettlementThatTheServerNeverFinishesDoesToo) {
+// The canned replies to what is under way never come.
+void LoseReplies() {
   using Data::NetIO::ProtocolManager;
-  const auto isStillWorking = [] {
-    const auto pool = ProtocolManager::GetInstance().MsgPool;
-    ProtocolManager::GetInstance().DisposeAll();  // or their canned replies would come
-    for (const auto& [id, request] : pool) ProtocolManager::GetInstance().AddMsgIntoPool(id, request);
-  };
+  const auto pool = ProtocolManager::GetInstance().MsgPool;
+  ProtocolManager::GetInstance().DisposeAll();
+  for (const auto& [id, request] : pool) ProtocolManager::GetInstance().AddMsgIntoPool(id, request);
+}
+
+TEST_F(BattleRoadTest, ASettlementThatTheServerNeverFinishesDoesToo) {
   Start();
   mode().OnCombatExit();
-  isStillWorking();
+  LoseReplies();
   ASSERT_TRUE(StepUntil(&NetworkAlertUI::CheckIsBlockIngUser, 40));
   NetworkAlertUI::GetBox()->OnClickResendMsg();
-  isStillWorking();
+  LoseReplies();
   Wait(20);
   EXPECT_EQ(mode().GetState(), PostCombatLose);
   ExpectUnfinishedBattle();
   EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+}
+
+TEST_F(BattleRoadTest, AWinOutlastsAMinuteInWhichTheServerIsNotReached) {
+  Start();
+  Win();
+  for (int i = 0; i < 3; ++i) {
+    const auto pool = Data::NetIO::ProtocolManager::GetInstance().MsgPool;
+    ASSERT_EQ(pool.size(), 1);
+    pool.begin()->second->OnError("F10");
+    LoseReplies();
+    Wait(20);
+    ASSERT_TRUE(NetworkAlertUI::CheckIsBlockIngUser());
+    NetworkAlertUI::GetBox()->OnClickResendMsg();
+  }
+  LoseReplies();  // it is back, and slow at first
+  ASSERT_TRUE(StepUntil(&NetworkAlertUI::CheckIsBlockIngUser, 40));
+  NetworkAlertUI::GetBox()->OnClickResendMsg();
+  ExpectBackInLobby();
+  EXPECT_TRUE(IsLevelClear());
 }
 
 TEST_F(BattleRoadTest, TheGameCanRestartWhileABattleWaitsForItsSettlement) {
@@ -302,6 +341,26 @@ INSTANTIATE_TEST_SUITE_P(, UnusableLevelTest,
                          testing::Values(R"({"MapInfo": {"sceneName": 5}})", R"({"EnemyLayer": {}})",
                                          R"({"MapInfo": {"sceneName": "nowhere"}})",
                                          R"({"MapInfo": {"sceneName": "../scene/level_garden"}})"));
+
+// Not every screen has music of its own, and a battle that cannot load has not changed it.
+TEST_F(BattleRoadTest, TheLobbysMusicPlaysAgainAfterwards) {
+  using View::UIFrame::UISceneID, View::UIFrame::UISceneManager;
+  const AudioManager& audio = AudioManager::GetInstance();
+  const int64_t music = audio.GetCurrPlayingBgmID();
+  const auto expectMusic = [&] {
+    ASSERT_TRUE(ReachLobby());
+    EXPECT_EQ(audio.GetCurrPlayingBgmID(), music);
+    EXPECT_EQ(audio.GetCurrentBGM()->Status(), AudioPlay::AudioStatus::PLAYING);
+  };
+  Refuse(kMonsters);
+  ChooseStory().OnTryStartBegin();
+  expectMusic();
+
+  UISceneManager::getInstance().PushUiSceneStacks(View::UIFrame::StateOf(UISceneID::WEAPON_MATERIAL_LEVEL_SCENE));
+  Start();
+  mode().OnCombatExit();
+  expectMusic();
+}
 
 TEST_F(BattleRoadTest, ALevelOfNothingButItsSceneCanBeQuit) {
   UseLevel(R"({"MapInfo": {"sceneName": "level_garden"}})");

@@ -87,6 +87,7 @@ const WaveCase kWaveCases[] = {
     {"AnUnknownModeSpawnsNothing", Wave("A", R"("showMode": 2)") + "," + Wave("B"), "wait 0.1; = B"},
     {"ADelayIsUsedUpByTheFirstRun", Wave("A", R"("spawnDelay": 1)") + "," + Wave("B"),
      "wait 0.9; =; wait 0.2; = A; restart; enter; = A"},
+    {"ADelayedWaveDoesNotComeInAPause", Wave("A", R"("spawnDelay": 1)"), "pause; wait 2; =; resume; wait 0.1; = A"},
     {"AfterKills", Wave("A B C", Next("KillCount", "2")) + "," + Wave("D"), "kill A; = B C; kill C; = B D"},
     {"AfterNamedKills", Wave("A B C", Next("EnemyKill", "A,C")) + "," + Wave("D"), "kill A; kill B; = C; kill C; = D"},
     {"AfterATimeThatRestsInAPause", Wave("A", Next("TimeLimit", "1,1")) + "," + Wave("B"),
@@ -372,6 +373,16 @@ TEST(NpcTest, AProtectedOneIsReportedAliveAndLosesTheBattleByDying) {
   EXPECT_FALSE(judge.JudgeIfSwipeUnlocked(true));
   Play(battle, "kill Vip");
   EXPECT_EQ(battle.mode().GetState(), SampleBattle::State::PostCombatLose);
+}
+
+TEST(NpcTest, AfterARunThatEndedOnHighGroundTheyStandOnTheirOwn) {
+  SampleBattle battle;
+  std::string level = Of(Wave("A"), NpcLayer({Npc("Vip", 0, 0)}));
+  level.replace(level.find("[8.5, 0"), 7, "[8.5, 4");
+  Begin(battle, level);
+  battle.EnterZone(1);
+  battle.Restart();
+  EXPECT_NEAR(battle.Find("Vip")->feetPosition().y, 0, 0.1f);
 }
 
 TEST(NpcTest, TheyAreSavedAndRestored) {

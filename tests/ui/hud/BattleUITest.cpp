@@ -139,7 +139,7 @@ TEST_F(BattleUITest, TheMissionListsWhomToProtect) {
 TEST_F(BattleUITest, TheMissionNamesTheTimeToSurvive) {
   StartOn("LevelSurvive.json");
   const int seconds = Mirel::Level::BattleQuestManager::GetInstance().GetQuestTotalTime();
-  EXPECT_THAT(MissionText("labelTarget"), HasSubstr(fmt::format("for {} seconds", seconds)));
+  EXPECT_THAT(MissionText("labelTarget"), HasSubstr(fmt::format("Survive {} s ", seconds)));
 }
 
 }  // namespace

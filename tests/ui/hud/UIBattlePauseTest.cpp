@@ -1,11 +1,16 @@
 #include "ui/hud/pause/UIBattlePause.h"
 
 #include "audio/AudioManager.h"
+#include "battle/fx/camera/CameraMoves.h"
 #include "battle/units/records/MonsterVO.h"
+#include "config/ManagerOfflineIO.h"
 #include "engine/audio/AudioMixer.h"
+#include "engine/http/Http.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
+#include "proto/error.pb.h"
+#include "support/TestMessage.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/hud/PlayedBattle.h"
 #include "ui/hud/skills/UIBattleSkill.h"
@@ -80,6 +85,16 @@ TEST_F(UIBattlePauseTest, TheBackKeyAnswersWhatHasBeenAskedMeanwhile) {
   ExpectRunning();
 }
 
+TEST_F(UIBattlePauseTest, TheBackKeyPausesAlsoWhileTheCameraComesBackFromABoss) {
+  CameraControllBoss& shot = *CameraControllBoss::instance();
+  shot.StartMoveToTarget("boss", {}, 0.2f);
+  shot.EndMoveToTarget("boss", 0.2f);
+  player.Back();
+  EXPECT_TRUE(player.Sees("Leave the battle") && PausePool::AllPaused());
+  player.Back();
+  ExpectRunning();
+}
+
 TEST_F(UIBattlePauseTest, ARestartNeedsTheLevelsStamina) {
   Pause();
   CurrentPlayer().SetStamina(5);
@@ -90,6 +105,23 @@ TEST_F(UIBattlePauseTest, ARestartNeedsTheLevelsStamina) {
   player.Tap("btnYes");
   AwaitState(player, State::PreCombat);
   AwaitState(player, State::CoreCombat);
+  ExpectRunning();
+}
+
+TEST_F(UIBattlePauseTest, ARefusedRestartLetsTheBattleGoOn) {
+  const auto refusal = MessageOf<actionmod::ErrorProto>("CheckString: 'sample refusal' Error: 'us#E999999'");
+  const engine::HttpReply late{.body = refusal.SerializeAsString(), .delay = 2};
+  engine::Http::Answer([late](const engine::HttpRequest&) { return late; });
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  for (const char* expected : {"Fail:", "reload"}) player.Expect(expected);
+  Pause();
+  player.Tap("btnReset");
+  player.Tap("btnYes");
+  player.Tap("UIBattleTime/pause");  // since nothing happens
+  player.Back();
+  player.Wait(1.5f);
+  EXPECT_TRUE(player.Sees("Leave the battle") && PausePool::AllPaused());
+  player.Back();
   ExpectRunning();
 }
 

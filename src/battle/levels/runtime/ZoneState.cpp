@@ -218,6 +218,7 @@ void ZoneState::SpawnMonsterOfCurrWave() {
 // The delay is used up in the level model itself: the fight check waits for that, and a restart goes without it.
 engine::Routine ZoneState::SpawnWaveLater(Ref<ZoneState> zone) {
   co_await engine::Seconds(static_cast<float>(zone->CurrentWave()->spawnDelay));
+  while (PausePool::DemiPaused()) co_await engine::NextFrame();
   if (!zone || !zone->isInBattle) co_return;
   zone->CurrentWave()->spawnDelay = 0;
   MonsterManager::GetInstance().LoadMonstersOfCurrentWaveInBattleZone(zone);
@@ -238,6 +239,7 @@ void ZoneState::SpawnSubWaveMonsters(int subWaveIdx) {
 engine::Routine ZoneState::SpawnSubWaveLater(Ref<ZoneState> zone, int subWaveIdx, float seconds) {
   const int wave = zone->waveIdx;
   co_await engine::Seconds(seconds);
+  while (PausePool::DemiPaused()) co_await engine::NextFrame();
   // The statuses belong to whichever wave was started last, possibly in another zone.
   const bool isSameWave = zone && zone->waveIdx == wave && BattleFieldManager::GetInstance().GetZoneInBattle() == zone;
   if (isSameWave && WaveTriggerManager::GetInstance().IsSubWaveWaiting(subWaveIdx))

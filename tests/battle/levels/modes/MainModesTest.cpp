@@ -304,6 +304,17 @@ TEST_F(MainModesTest, AChallengeBringsItsTeamOutfitAndDiamonds) {
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), diamonds + 50);
 }
 
+TEST_F(MainModesTest, AnEmptyReplyTakesNoWonChallengeBack) {
+  const int64_t diamonds = CurrentPlayer().TotalDiamond();
+  Answer(30107, "");
+  Choose(Modes().GetNewChallenge(kChallenge), {});
+  Start();
+  Win();
+  Settle();
+  EXPECT_TRUE(mode().GetBattleResult().Pass);
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), diamonds + 50);
+}
+
 TEST_F(MainModesTest, ALevelWithoutAChallengeCannotBePlayedAsOne) {
   Modes().GetNewChallenge(kChallenge);
   ChallengeMode& challenge = Modes().GetNewChallenge(kLevel);
