@@ -10,6 +10,7 @@
 #include "config/StreamingAssetReader.h"
 #include "core/EnumName.h"
 #include "engine/app/App.h"
+#include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
 #include "net/NetEnvRemote.h"
@@ -42,26 +43,28 @@ bool AssetsBundle::Exists(const std::string& path) const {
 
 namespace {
 
+std::string ShippedVersion(const std::string& fileName) {
+  return engine::Text::Trim(StreamingAssetReader::getInstance().LoadFileBySAPath(fileName).value_or(""));
+}
+
 // A malformed version counts as older.
-bool IsOlderThanShipped(const std::string& version, const std::string& versionFileName) {
+bool IsOlder(const std::string& version, const std::string& than) {
   if (!VersionComparator::IsVersion(version)) return true;
-  auto shipped = StreamingAssetReader::getInstance().LoadFileBySAPath(versionFileName);
-  if (!shipped) return false;
-  auto order = VersionComparator::CompareBigVersion(version, *shipped);
-  if (order == VersionComparator::EQUALS) order = VersionComparator::CompareSmallVersion(version, *shipped);
+  auto order = VersionComparator::CompareBigVersion(version, than);
+  if (order == VersionComparator::EQUALS) order = VersionComparator::CompareSmallVersion(version, than);
   return order == VersionComparator::LESSTHEN;
 }
 
 bool IsSandboxUsable() {
   auto& conf = AssetsBundleConfig::Instance();
   return Files::Exists(conf.IndexPath()) &&
-         !IsOlderThanShipped(VersionComparator::GetLocalVersion(), conf.versionFileName);
+         !IsOlder(VersionComparator::GetLocalVersion(), ShippedVersion(conf.versionFileName));
 }
 
 }  // namespace
 
 void AssetsBundle::DropOldSandbox() {
-  if (_Document::isCDNLoad() && IsOlderThanShipped(NetEnvRemote::GetLocalVersion(), "/m.version"))
+  if (_Document::isCDNLoad() && IsOlder(NetEnvRemote::GetLocalVersion(), ShippedVersion("/m.version")))
     Files::Delete(AssetsBundleConfig::BaseRoot());
 }
 
@@ -135,6 +138,9 @@ bool AssetsBundle::DropUnfinishedUpdate() {
 }
 
 void AssetsBundle::processState(STATE state) {
+  // After a release was withdrawn, the server may have no index of the shipped version. None is needed.
+  const std::string shipped = ShippedVersion(AssetsBundleConfig::Instance().versionFileName);
+  if (state == STATE::SHOULD_UPDATE && !IsOlder(shipped, Info().remoteVersion)) state = STATE::NO_NEWEST;
   Info().infoState = state;
   if (state == STATE::NO_NEWEST) DropUnfinishedUpdate() ? comparator_->CheckVersion() : notifyHandler_(UP_TO_DATE);
   if (state == STATE::SHOULD_UPDATE) analyzer_->Sync(Info().remoteVersion);

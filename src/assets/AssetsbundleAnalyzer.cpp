@@ -103,6 +103,7 @@ void AssetsbundleAnalyzer::OnText(const std::string& text) {
   if (!RemoveDeletedFiles(local, info)) return OnFailure("the index cannot be written");
   if (!info.Added.empty()) return onComplete(STATE::MUST_UPDATE);
   if (!ResetIndexAndVersion(info)) return OnFailure("the version cannot be written");
+  info.localVersion = version_;
   onComplete(STATE::NO_NEWEST);
 }
 

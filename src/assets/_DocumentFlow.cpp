@@ -31,8 +31,9 @@ void _DocumentFlow::OnLaunchOver() {
   if (KRLanuch) KRLanuch->Owner()->SetActive(false);
   if (Edition::languageDefault() != Language::jp || engine::Settings::Has(OPEN_ONCE_KEY)) return AllFinished();
   // The player accepts the notice once. The window then calls AllFinished.
-  AssetsManager::LoadAndInstantiate("UI/Prefab/NotifyJpUserWindow/NotifyJpUserWindow",
-                                    AssetsManager::AssetsType::Guide);
+  Ref<SceneObject> notice = AssetsManager::LoadAndInstantiate("UI/Prefab/NotifyJpUserWindow/NotifyJpUserWindow",
+                                                              AssetsManager::AssetsType::Guide);
+  if (!notice) _Document::AssetBundleLoadingCheck();  // an update may bring it, and the next start asks
 }
 
 void _DocumentFlow::AllFinished() {

@@ -41,6 +41,13 @@ void Fail(const InFlight& request) {
   if (auto detail = std::dynamic_pointer_cast<IHTTPDetailResponse>(request.response)) detail->OnError("F10");
 }
 
+// Whoever has sent the same once more can still be answered.
+bool IsUnderWayAgain(const HttpRequest& ended, const HTTP::Response& response) {
+  return std::ranges::any_of(Running().dic, [&](const auto& other) {
+    return other.second.response == response && other.first->Url() == ended.Url();
+  });
+}
+
 void OnRequestFinished(HttpRequest& request) {
   auto& dic = Running().dic;
   auto place = dic.find(&request);
@@ -58,6 +65,7 @@ void OnRequestFinished(HttpRequest& request) {
 
   const InFlight ended = std::move(place->second);
   dic.erase(place);
+  if (state != HttpState::Finished && IsUnderWayAgain(request, ended.response)) return;
   if (state == HttpState::Finished) {
     HandOver(ended, request.fragmentSize > 0 ? ended.downloaded : request.Body(), request.Url(), request.Status());
   } else if (!timedOut) {

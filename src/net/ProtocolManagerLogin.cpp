@@ -44,6 +44,7 @@ void ProtocolManager::StartRoleLogin() {
   PreLoadingComp::LoadScene();
   AtlasPool::getInstance();
   ProtocolConstant::Instance().finishGetRoleLastLevel = false;
+  ProtocolConstant::Instance().isTryingInitItem = false;
   BeginLogin();
 }
 

@@ -57,8 +57,7 @@ std::string UserInfoHelper::CanOpenChestItem(int64_t id, int num, int, int64_t T
 std::string UserInfoHelper::CheckCanAddSvFashion(int64_t svID, int Serial) {
   const ObservableSingleServant* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(svID);
   if (!servant || !servant->IsExist()) return GlobalErrorCode::SERVAN_SERVANT_NULL;
-  return servant->getServantImageFavStateBySerial(Serial) ? GlobalErrorCode::CHEST_SV_HAVE_UNLOCK_FASHION
-                                                          : GlobalErrorCode::kAllowed;
+  return servant->ChechServantImage(Serial) ? GlobalErrorCode::CHEST_SV_HAVE_UNLOCK_FASHION : GlobalErrorCode::kAllowed;
 }
 
 void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetItem) {
@@ -78,7 +77,7 @@ void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetIt
 void UserInfoHelper::AddChestSVFashion(int64_t id, int64_t value) {
   const int serial = GMath::Sum(0, value);
   if (CheckCanAddSvFashion(id, serial) == GlobalErrorCode::kAllowed)
-    CurrentUser().GetServantInfo().GetObservableServantsByID(id)->UnlockServantImageFavState(serial);
+    CurrentUser().GetServantInfo().GetObservableServantsByID(id)->UnlockServantImage(serial);
 }
 
 // The player's appearance

@@ -49,6 +49,9 @@ void AddMonthCards(const LootList& loot) {
     const TypeCsvMonthCard* row = NeededRow(&ManagerCsv::GetMonthCard, id);
     if (!row) continue;
     const int card = static_cast<int>(id);
+    // A role that never had this one may have shorter lists.
+    if (std::ssize(player.MonthCardDays()) < card) player.MonthCardDays().resize(card);
+    if (std::ssize(player.MonthCardSend()) < card) player.MonthCardSend().resize(card);
     const bool running = player.GetMonthCardSendById(card);  // else today counts as its first day
     player.SetMonthCardSendById(card, true);
     player.SetMonthCardDayById(card,

@@ -3,6 +3,7 @@
 
 #include "app/Game.h"
 #include "assets/AssetsBundle.h"
+#include "assets/_DocumentFlow.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvItem.h"
 #include "core/GUtilListener.h"
@@ -13,6 +14,7 @@
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
+#include "engine/files/Settings.h"
 #include "engine/input/Screen.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
@@ -143,6 +145,18 @@ TEST_F(StartTest, TheJapaneseEditionAsksForConsentOnce) {
   EXPECT_EQ(Scenes::Active(), "_DocumentFlow");
   Seconds(2);
   EXPECT_EQ(Scenes::Active(), "LoginFromal");
+}
+
+TEST_F(StartTest, WithoutTheJapaneseNoticeItGoesOnAndAsksNextTime) {
+  folder.Write("assetbundle/scene/LoadingAssetBundle.scene.json", R"({"objects": [{"name": "update"}]})");
+  folder.Write("files/m.assets_list.txt", "0=/a.ab:1");
+  ASSERT_EQ(folder.Pack(), "");
+  engine::World broken({.data = folder.Data()});
+  engine::Options::Set("channelId", "70");
+  SceneObject::Create("flow")->Add<_DocumentFlow>();
+  broken.Steps(30 * 5);
+  EXPECT_EQ(Scenes::Active(), "LoadingAssetBundle");
+  EXPECT_FALSE(engine::Settings::Has(_DocumentFlow::OPEN_ONCE_KEY));
 }
 
 TEST_F(StartTest, AScheduledCallThatThrowsIsLogged) {

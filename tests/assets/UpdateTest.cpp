@@ -165,6 +165,11 @@ TEST_F(UpdateTest, CurrentContentLeadsToTheLogin) {
   EXPECT_EQ(Read("/m.version"), "1.0.0.1\n");
   EXPECT_EQ(Read("/m.assets_list.txt"), IndexOf(shipped_));
   EXPECT_EQ(AssetsBundle::GetInstance().GetVersion(), "1.0.0.1");
+
+  Offer("1.0.0.2", shipped_);
+  Start();
+  EXPECT_EQ(Run(), kLogin);
+  EXPECT_EQ(AssetsBundle::GetInstance().GetVersion(), "1.0.0.2");
 }
 
 TEST_F(UpdateTest, ChangedFilesAreUsedAtOnce) {
@@ -413,17 +418,21 @@ TEST_F(UpdateTest, TheNextStartBringsAnUpdateToItsEnd) {
 }
 
 TEST_F(UpdateTest, TheShippedContentReplacesAnUpdateThatCannotBeFinished) {
-  Offer("1.0.0.2", Changed());
-  Start();
-  Run();
-  DownloadFirstFile();
-  Offer("0.9.0.0", shipped_);
-  Start();
-  EXPECT_EQ(Run(), kLogin);
-  EXPECT_EQ(Content(shipped_), "");
-  EXPECT_EQ(Read("/m.version"), "1.0.0.1\n");
-  EXPECT_EQ(AssetsBundle::GetInstance().GetVersion(), "1.0.0.1");
-  EXPECT_FALSE(ManagerCsv::GetInstance().GetItem(1001));
+  const Bundles changed = Changed();
+  for (const char* newest : {"0.9.0.0", "1.0.0.0", "1.0.0.1"}) {
+    SCOPED_TRACE(newest);
+    Offer("1.0.0.2", changed);
+    Start();
+    Run();
+    DownloadFirstFile();
+    server_.Answer("/versions/getversion", {.body = newest});  // and there is no index of it
+    Start();
+    EXPECT_EQ(Run(), kLogin);
+    EXPECT_EQ(Content(shipped_), "");
+    EXPECT_EQ(Read("/m.version"), "1.0.0.1\n");
+    EXPECT_EQ(AssetsBundle::GetInstance().GetVersion(), "1.0.0.1");
+    EXPECT_FALSE(ManagerCsv::GetInstance().GetItem(1001));
+  }
 }
 
 TEST_F(UpdateTest, AReleaseMayBeTakenBackWhilePlayersUpdate) {

@@ -179,6 +179,43 @@ TEST_F(NetMsgBaseTest, ASilentServerGetsTheSameFormAgainUntilThePlayerIsAsked) {
   for (const auto& request : requests) EXPECT_EQ(request.form, requests[0].form);
 }
 
+TEST_F(NetMsgBaseTest, OnceItWasSentAgainItsEarlierFormTimesOutUnheard) {
+  session.server.Answer(kPath, {.silent = true});
+  manager.SendNormalMassage(Make());
+  for (size_t sent = 1; sent <= 3; ++sent) {
+    session.server.WaitForRequests(sent);
+    session.world.Steps(301);
+  }
+  session.server.WaitForRequests(4);
+  session.world.Steps(90);
+  ASSERT_TRUE(NetworkAlertUI::CheckIsBlockIngUser()) << "the box does not wait for the last time-out";
+  NetworkAlertUI::GetBox()->OnClickResendMsg();
+  session.server.WaitForRequests(5);
+  session.world.Steps(250);
+  EXPECT_EQ(told, "");
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+
+  session.server.Answer(kPath, {.body = "x"});
+  session.world.Steps(60);
+  session.Arrive();
+  EXPECT_EQ(told, "reply x\nsuccess\n");
+}
+
+TEST_F(NetMsgBaseTest, OnceItWasSentAgainItsEarlierFormBreaksOffUnheard) {
+  std::vector<engine::HttpReply> replies{{.body = "x", .delay = 3}, {.error = "reset", .delay = 1}};
+  engine::Http::Answer([&](const engine::HttpRequest&) {
+    const engine::HttpReply last = replies.back();
+    replies.pop_back();
+    return last;
+  });
+  manager.SendNormalMassage(Make());
+  manager.ResendMsgInPool();
+  session.world.Steps(60);
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+  session.world.Steps(60);
+  EXPECT_EQ(told, "reply x\nsuccess\n");
+}
+
 TEST_F(NetMsgBaseTest, NobodyHearsOfAnEarlierSession) {
   session.server.Answer(kPath, {.body = "x"});
   auto answered = Make(), cut = Make(), silent = Make();

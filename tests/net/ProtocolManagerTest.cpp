@@ -121,6 +121,7 @@ TEST_F(ProtocolManagerTest, ASequenceGoesOnAfterARoleWithoutABag) {
   session.Arrive();
   session.Arrive();
   EXPECT_EQ(told, "reply x\nsuccess\nfinish\n");
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
 }
 
 TEST_F(ProtocolManagerTest, TwoRepliesToOneRequestDoNotStandForAnother) {

@@ -267,7 +267,7 @@ TEST_F(SampleScriptsTest, RulesChangeTheRecord) {
       {"Player.AddAchieveReward(8031)", "Player.GetItemNum(3001)", "30"},
       {"Player.ShipGoods(Player.GetGOODS_RMB_DIAMOND()[1])", "info:GetPlayer().Diamond", "720"},
       {"Player.consumePriceCost(1, 1000, 2, 0.5, 0)", "info:GetPlayer().Gold", "51000"},
-      {"Player.AddChestSVFashion(1001, 2)", "Servant.CanReceiveServantImageFav(1001, 2)", "CE40572"},
+      {"Player.AddChestSVFashion(1001, 2)", "Servant.CanReceiveServantImageFav(1001, 2)", "0"},
       {"Servant.AddFavor(1001, 1)", "Own(1001).FavorabilityExp", "41"},
       {"Servant.UnlockWeaponFashion(2001, 2)", "Servant.CheckWeaponFashion(2001, 2)", "true"},
       {"Servant.SetServantNotNew(1001)", "Servant.IsNewServant(1001)", "false"},

@@ -79,8 +79,8 @@ TEST_F(ItemRulesTest, ChestsGiveWhatIsInThem) {
   EXPECT_EQ(bag().GetItemNum(51), 2) << "the chests themselves are taken elsewhere";
 
   Rules::AddOpenChestLoot(0, 53, 1, 0);
-  EXPECT_TRUE(servant(1001).getServantImageFavStateBySerial(2));
-  EXPECT_FALSE(servant(1002).getServantImageFavStateBySerial(2));
+  EXPECT_TRUE(servant(1001).ChechServantImage(2));
+  EXPECT_FALSE(servant(1002).ChechServantImage(2));
   EXPECT_EQ(Rules::CanOpenChestItem(53, 1, 0, 0), "CE45006");
 }
 

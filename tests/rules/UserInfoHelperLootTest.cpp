@@ -69,6 +69,14 @@ class RewardTest : public testing::Test {
   ObservablePlayer& player = info.GetPlayer();
 };
 
+TEST_F(RewardTest, AFirstMonthCardCountsForARoleWithoutAny) {
+  LootList loot;
+  loot.LootMonthCardList = {1};
+  UserInfoHelper::AddLoot(loot);
+  EXPECT_TRUE(player.GetMonthCardSendById(1));
+  EXPECT_EQ(player.GetMonthCardDayById(1), 29);
+}
+
 TEST_F(RewardTest, WhatTheServerGrantsReachesEveryRecord) {
   rolemod::ComplexRole role;
   role.mutable_roleinstanceproto()->set_level(1);

@@ -23,6 +23,7 @@ class InputState {
   Vec2 mouse{-1, -1};  // where it was last seen without a button; fingers do not change it
   float wheel = 0;
   std::string typed, composition;
+  bool isTyping = false;  // a text field is being filled
 
  private:
   bool Apply(const InputEvent& event);  // false: it must wait for the next frame

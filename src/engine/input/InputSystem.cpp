@@ -203,6 +203,7 @@ void Screen::Set(int width, int height) {
 }
 
 void Input::BeginText(Rect field) {
+  State().isTyping = true;
   Window& window = Current();
   if (!window.window) return;
   float density = window.Density();
@@ -214,6 +215,7 @@ void Input::BeginText(Rect field) {
 }
 
 void Input::EndText() {
+  State().isTyping = false;
   State().composition.clear();
   if (Current().window) SDL_StopTextInput();
 }

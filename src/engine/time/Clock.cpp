@@ -1,15 +1,23 @@
 #include "engine/time/Clock.h"
 
-#include <chrono>
+#include <time.h>
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/core/Services.h"
 #include "engine/time/Time.h"
 
 namespace engine {
 
-const auto kBegan = std::chrono::steady_clock::now();  // of the process: a restart does not set it back
+// Unlike std::chrono::steady_clock it goes on while the computer sleeps.
+static double SinceBoot() {
+  timespec now;
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+}
+
+const double kBegan = SinceBoot();  // of the process: a restart does not set it back
 
 Clock& Clock::Instance() { return Services::Get<Clock>(); }
 
@@ -35,7 +43,7 @@ bool Clock::BeginFixedStep() {
 
 double Clock::Real() const {
   if (!ofDevice_) return unscaledNow;
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - kBegan).count();
+  return SinceBoot() - kBegan;
 }
 
 DateTime Clock::Utc() const {

@@ -19,6 +19,7 @@
 #include "model/progress/Progress.h"
 #include "model/progress/Story.h"
 #include "model/shop/ShopAllSets.h"
+#include "net/NetIOErrorCode.h"
 #include "net/NetMsgSeq.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
@@ -160,8 +161,9 @@ void PlayerTimeWithVit::BeAborted() {
   CallLater(retryFuncKey, &PlayerTimeWithVit::SendSyncMsgWithAbort, ++RetryCount * kLonger);
 }
 
-// Nothing is asked any more: the player can only restart.
+// Nothing is asked any more: the player can only restart. But a server that was not reached is asked again later.
 void PlayerTimeWithVit::ErrorToAbort(const std::string& text) {
+  if (text == NetIO::NetIOErrorCode::F10) return BeAborted();
   if (CurrentSeq) CurrentSeq->Abort();
   NetworkAlertUI::ShowRestartOnError(text);
 }

@@ -3,6 +3,7 @@
 #include "core/UtilLog.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "net/NetworkAlertUI.h"
 #include "net/requests/GameReply.h"
 #include "proto/backpack_info.pb.h"
 
@@ -51,6 +52,7 @@ void BackpackGetAllItemsLogic::Apply(const bpobjmod::ItemPackInfo& reply) {
 }
 
 void BackpackGetAllItemsLogic::OnInternalError(const std::string& detail) {
+  if (detail == "BAGISNIL" && !ProtocolConstant::Instance().isTryingInitItem) NetworkAlertUI::UnbindDelegate(*this);
   GameRequest::OnInternalError(detail);
   AfterRefusal(*this, detail);
 }

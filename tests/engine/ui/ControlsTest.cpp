@@ -213,6 +213,19 @@ TEST_F(ControlsTest, EnterSubmitsWhatWasTypedInItsFrameToo) {
   EXPECT_EQ(input->Value(), "");
 }
 
+TEST_F(ControlsTest, LettersTypedIntoAFieldAreNoShortcuts) {
+  Ref<TextInput> input = Place(root_, {0, 0})->Add<TextInput>();
+  for (const bool isTyping : {true, false}) {
+    input->SetIsSelected(isTyping);
+    Input::Feed({.kind = InputEvent::KeyDown, .key = KeyCode::Space});
+    Step();
+    EXPECT_EQ(Input::KeyDown(KeyCode::Space), !isTyping);
+    Input::Feed({.kind = InputEvent::KeyUp, .key = KeyCode::Space});
+    Step();
+    EXPECT_EQ(Input::KeyUp(KeyCode::Space), !isTyping);
+  }
+}
+
 TEST_F(ControlsTest, ALongPopupListStaysOnTheScreen) {
   Ref<PopupList> list = AddArea(root_, {200, 100}, 200, 40)->Owner()->Add<PopupList>();
   for (int i = 0; i < 40; ++i) list->Add(std::to_string(i));

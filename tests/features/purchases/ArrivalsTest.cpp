@@ -36,8 +36,7 @@ struct Thing {
 
   std::optional<bool> IsOwned() const {
     if (type == ResType::ServantFashion)
-      return CurrentUser().GetServantInfo().GetObservableServantsByID(id)->getServantImageFavStateBySerial(
-          static_cast<int>(value));
+      return CurrentUser().GetServantInfo().GetObservableServantsByID(id)->ChechServantImage(static_cast<int>(value));
     const bool isOfServant = type == ResType::ServantStandPaint || type == ResType::Servant || type == ResType::Weapon;
     return Possessions::Owns(type, isOfServant ? id : value, value);
   }

@@ -131,6 +131,15 @@ TEST_F(PlayerTimeWithVitTest, TriesAgainLaterEachTime) {
   EXPECT_THAT(SentWithin(60), testing::Not(testing::Contains("GetServerTime")));
 }
 
+TEST_F(PlayerTimeWithVitTest, TriesAgainWhenTheServerWasNotReached) {
+  session_.server.Answer("/GetServerTime", {.status = 502, .body = ""});
+  Time().SyncAction();
+  EXPECT_THAT(SentWithin(1), ElementsAre("GetServerTime"));
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+  AnswerTime(0, Now());
+  EXPECT_THAT(SentWithin(10), ElementsAre("GetServerTime"));
+}
+
 TEST_F(PlayerTimeWithVitTest, AnErrorEndsTheAskingUntilTheRestart) {
   Answer<actionmod::ErrorProto>("GetServerTime", Refusal("rl#A0"));
   Time().SyncAction();
