@@ -19,6 +19,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/shop/ShopAllSets.h"
+#include "net/NetIOErrorCode.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -195,7 +196,8 @@ void AwardUtils::BuyGood(int64_t setId, int64_t shopId, int64_t goodId, int coun
 
 void AwardUtils::DealResultBuy(const std::string& result, const std::string&, const LootObjects& loots) {
   if (result != kBought) {
-    NetworkAlertUI::HandleNormalMsgFailed(result);
+    if (result == NetIOErrorCode::SHOP_BUY_NO_GOODS) Warn(GlobalErrorCode::SHOP_BUY_NO_SUCH_GOOD);
+    if (result == NetIOErrorCode::SHOP_BUY_SOLD_OUT) Warn(GlobalErrorCode::SHOP_BUY_SOLD_OUT);
     return FailhBuy(result);
   }
   BookPurchase();

@@ -214,8 +214,10 @@ void QuestSystemManagerController::OpenGuide(ViewModel&, int64_t id) {
   targetJobId = id;
   const auto request = std::make_shared<OpenGuild>(std::to_string(id));
   request->DearResult += [](int, const LootObjects& reward) { RewardEntries::Take(reward); };
-  ProtocolManager::GetInstance().SendNormalMessageSeq({request, std::make_shared<GetAllQuest>()},
-                                                      {this, &QuestSystemManagerController::SuccessfulOpenGuide});
+  const auto fetch = std::make_shared<GetAllQuest>();
+  const Function begin{this, &QuestSystemManagerController::SuccessfulOpenGuide};
+  fetch->OnFailedDelegate += [begin](const std::string&) { begin(); };
+  ProtocolManager::GetInstance().SendNormalMessageSeq({request, fetch}, begin);
 }
 
 // Touches are blocked until the lesson begins, or cannot.

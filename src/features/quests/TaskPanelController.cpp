@@ -278,8 +278,8 @@ std::vector<LotteryLootData> TaskPanelController::GetLootResult(const std::vecto
 
 void TaskPanelController::GoToQuest(int64_t quest, bool isGuided) {
   UtilLog::Log("前往");
-  if (currentMode == Mode::GuideTask) {
-    if (isGuided || IsBusy()) return;
+  if (currentMode == Mode::GuideTask && !isGuided) {
+    if (IsBusy()) return;
     View().ExecuteOpenGuide(quest);
     return UtilLog::Log("触发引导");
   }

@@ -48,12 +48,15 @@ void PRP_ActivityPanel::UpdatePanel() {
   std::vector<UIDataPtr> chapters;
   for (const auto& [row, state] : StoryChapter::Of(kActivityStories))
     chapters.push_back(std::make_shared<PRP_ActivityIconData>(row->ID, !state->Unlock, row->type, row->sort_num));
-  Show(nameLabel, !chapters.empty());
+  for (const Part& part : {Part(nameLabel), Part(currentSelectItemLabel), Part(prevButton), Part(nextButton)})
+    Show(part, !chapters.empty());
+  Ref<PRP_ChapterIcon> chosen;
   for (const auto& cell : icons->Create(chapters)) {
     const auto icon = cell.As<PRP_ChapterIcon>();
     icon->OnClickEvent = {this, &PRP_ActivityPanel::ItemClick};
-    if (icon->id == currentActivityStoryGroup) Select(icon);
+    if (!chosen || icon->id == currentActivityStoryGroup) chosen = icon;
   }
+  if (chosen) Select(chosen);
 }
 
 void PRP_ActivityPanel::Select(Ref<PRP_ChapterIcon> item) {

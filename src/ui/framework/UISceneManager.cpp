@@ -61,9 +61,10 @@ void PlayBGM(const UIScene& screen) {
 Panel::QuestUIData::TaskMode TaskModeOf(const TypeCsvAchievement& quest) {
   using enum Panel::QuestUIData::TaskMode;
   constexpr int kGuideQuest = 5;
-  constexpr int kActivityQuest = 7;
+  constexpr int kActivityQuest = 7, kDailyActivityQuest = 9;
   if (quest.quest_type == kGuideQuest) return GuideTask;
-  return quest.quest_type == kActivityQuest ? ActivityTask : DefaultTask;
+  const bool isOfActivity = quest.quest_type == kActivityQuest || quest.quest_type == kDailyActivityQuest;
+  return isOfActivity ? ActivityTask : DefaultTask;
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
+#include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "proto/loot_info.pb.h"
 #include "rules/ShopInfoHelper.h"
@@ -79,8 +80,15 @@ TEST_F(AwardUtilsTest, AScriptBuysWithCurrency) {
   EXPECT_EQ(Data::Entity::ShopInfoHelper::GetShopGoodByID(101, 10101, 1010101)->Num, 2);
   EXPECT_EQ(Data::Entity::ShopInfoHelper::GetShopGoodByID(101, 10101, 1010102)->Num, -1);
 
-  AwardUtils::GetInstance().DealResultBuy("Sold Out", "", {});
-  EXPECT_EQ(events.back(), "ActivityBuyViewFailListener");
+  constexpr std::pair<const char*, const char*> kRefusals[] = {{"Sold Out", "Sold out."},
+                                                               {"No This Goods", "This is no longer on sale."}};
+  for (const auto& [result, reason] : kRefusals) {
+    AwardUtils::GetInstance().DealResultBuy(result, "", {});
+    EXPECT_EQ(events.back(), "ActivityBuyViewFailListener");
+    EXPECT_TRUE(player.Sees(reason)) << result;
+  }
+  AwardUtils::GetInstance().DealResultBuy("", "", {});
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
   EXPECT_EQ(CurrentPlayer().Gold(), 7900);
 }
 

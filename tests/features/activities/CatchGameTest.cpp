@@ -77,6 +77,8 @@ TEST_F(CatchGameTest, OnlyFinishSendsAGameThatIsNotOver) {
   EXPECT_EQ(TicketsUsed(), 0);
   OpenGame(player);
   player.Tap("Begin");
+  player.Tap("Finish");  // as a second tap on "Begin" does
+  EXPECT_EQ(TicketsUsed(), 0);
   PlayRound(player, true);
   player.Tap("Finish");
   EXPECT_EQ(TicketsUsed(), 1);

@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "config/ManagerOfflineIO.h"
 #include "core/GUtilTime.h"
+#include "engine/http/Http.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "proto/error.pb.h"
 #include "support/Player.h"
+#include "support/TestMessage.h"
 #include "ui/framework/UISceneManager.h"
 
 namespace Tolvane {
@@ -99,6 +103,24 @@ TEST_F(EventsPageTest, TellsTheDaysThatAreLeftAndWhatOpensTheFestival) {
   player.Tap("Events");
   EXPECT_TRUE(player.WaitFor("Nothing is on today."));
   EXPECT_FALSE(player.Sees("Go"));
+}
+
+TEST_F(EventsPageTest, AGameThatTheServerRefusesCanBeChosenAgain) {
+  const auto refusal = MessageOf<actionmod::ErrorProto>("CheckString: 'sample refusal' Error: 'us#E999999'");
+  const engine::HttpReply reply{.body = refusal.SerializeAsString()};
+  engine::Http::Answer([reply](const engine::HttpRequest&) { return reply; });
+  player.Expect("Fail:");
+  CurrentUser().getActivityPlay().SetActOpen(false);  // only its rewards can still be taken
+  Open();
+  player.Tap("The Lantern Tower");
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  player.Tap("Go");
+  EXPECT_TRUE(player.WaitFor("That is not possible now."));
+  EXPECT_FALSE(CurrentUser().getActivityPlay().ActOpen());
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::read);
+  player.Tap("Go");
+  player.Tap("Lantern Tower");
+  ExpectScreen(ACTIVITY_PLAY_RULE_4_LEVEL_SCENE, "the tower");
 }
 
 }  // namespace

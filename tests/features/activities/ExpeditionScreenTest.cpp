@@ -71,6 +71,15 @@ TEST_F(ExpeditionScreenTest, StandsWhereThePlayerIs) {
   }
 }
 
+TEST_F(ExpeditionScreenTest, AWonLevelIsNotFoughtAgainBesideItsChest) {
+  Record().SetIndex(4);
+  Map().OpenPanel(nullptr);
+  player.Wait(1);
+  player.Tap("general/sign");
+  player.Wait(2);
+  EXPECT_TRUE(player.Sees("Open the chest"));
+}
+
 TEST_F(ExpeditionScreenTest, AChestThatDoesNotOpenCanBeTriedAgain) {
   Record().SetIndex(4);
   Map().OpenPanel(nullptr);

@@ -4,6 +4,7 @@
 #include "engine/files/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "features/activities/activityplay/ActivityPlayRuleViews.h"
 #include "features/activities/rule3/AGP_Cells.h"
 #include "features/activities/rule3/ActivityGamePanel.h"
 #include "features/activities/towers/AGMF_Dialogs.h"
@@ -126,6 +127,15 @@ TEST_F(FestivalRulesTest, ANewTowerIsPaidWithStamina) {
   EXPECT_EQ(Tower().layerProgress, 1);
   EXPECT_EQ(Tower().levels->GetSelect<AGMF_LevelIcon>()->data->layer, 1) << "where the player stands now";
   EXPECT_TRUE(player.Sees("Tower of Embers"));
+}
+
+TEST_F(FestivalRulesTest, NoFloorOfTheOldTowerIsEnteredWhileANewOneIsOnItsWay) {
+  Open(player, kTower);
+  Tower().Owner()->Get<ActivityPlaySystemManagerRule4View>()->ExecuteReset(0);
+  EXPECT_TRUE(player.Touch("Fight"));
+  player.Wait(2);
+  ASSERT_FALSE(player.Sees("Choose team"));
+  EXPECT_EQ(Tower().layerProgress, 1);
 }
 
 TEST_F(FestivalRulesTest, AProfitIsClaimedOnceHoweverOftenTheTowerIsDrawn) {

@@ -19,7 +19,7 @@ using engine::ViewModelContainer;
 using testing::ElementsAre;
 
 constexpr int64_t kSwept = 3110001001, kOpen = 3110002002, kLocked = 3110002003, kElite = 3110002004, kDaily = 50301;
-constexpr int kSweepRequest = 30055, kResetRequest = 30056;
+constexpr int kSweepRequest = 30055, kResetRequest = 30056, kQuestRequest = 30070;
 
 auto& Record(int64_t level) { return *CurrentUser().GetProgress().GetLevelByID(level); }
 
@@ -142,6 +142,13 @@ TEST_F(ProgressSystemTest, ASweepThatReachesAQuestLevelFetchesTheQuestsFirst) {
     EXPECT_EQ(progress->SweepInfo->SweepAfterLv(), level + 1);
     EXPECT_EQ(progress->SweepInfo->StaminaBefore(), 60 - 6);
   }
+}
+
+TEST_F(ProgressSystemTest, ASweepShowsItsLootThoughTheQuestsAreRefused) {
+  battle.Refuse(kQuestRequest);
+  CurrentPlayer().Reach(9, 449);
+  Sweep();
+  EXPECT_THAT(results, ElementsAre(0));
 }
 
 TEST_F(ProgressSystemTest, AResetCostsThePriceOfItsNumberAndARefusedOneNothing) {

@@ -11,7 +11,10 @@
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
+#include "net/NetIOErrorCode.h"
+#include "net/NetMsgBase.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/TimeRequests.h"
 #include "proto/achievemod.pb.h"
@@ -97,6 +100,25 @@ TEST_F(TaskScreenTest, EachModeShowsItsParts) {
   EXPECT_EQ(Parts(), "festival festivalDaily ");
 }
 
+TEST_F(TaskScreenTest, AGuideQuestLeadsToItsPlaceAlsoAfterItsLesson) {
+  const_cast<TypeCsvAchievement&>(*GameTables().GetAchievement(8012)).jump_type = 202;
+  CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Jobs { ID: 8012 Status: -1 Guide: true }"));
+  Open(QuestUIData::TaskMode::GuideTask);
+  player.Tap("Go");
+  player.Wait(1);
+  EXPECT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::HERO_LIST_SCENE));
+}
+
+TEST_F(TaskScreenTest, BackFromADailyFestivalQuestAreTheFestivalsTasks) {
+  const_cast<TypeCsvAchievement&>(*GameTables().GetAchievement(8051)).jump_type = 202;
+  Open(QuestUIData::TaskMode::ActivityTask);
+  TaskPanelController::current->GoToQuest(8051, false);
+  player.Wait(1);
+  player.Back();
+  player.Wait(1);
+  EXPECT_EQ(Parts(), "festival festivalDaily claimAll ");
+}
+
 TEST_F(TaskScreenTest, ThePlayerClaimsByTaps) {
   const int64_t gold = CurrentPlayer().Gold();
   player.Tap("Quests");
@@ -159,6 +181,25 @@ TEST_F(TaskScreenTest, AGuideQuestWhoseLessonIsMissingLeavesTheScreenUsable) {
   CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Jobs { ID: 8023 Status: -1 }"));
   Open(QuestUIData::TaskMode::GuideTask);
   for (const char* control : {"Go", "Claim", "Collect"}) player.Tap(control);
+}
+
+TEST_F(TaskScreenTest, ALessonThatTheServerHasOpenedBeginsWithoutTheFetchAfterIt) {
+  player.Expect("guide/lesson/lesson");
+  player.Expect("Fail::E999999");
+  CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Jobs { ID: 8012 Status: -1 }"));
+  Open(QuestUIData::TaskMode::GuideTask);
+  player.Touch("Go");
+  std::shared_ptr<Mirel::Data::NetIO::NetMsgBase> fetch;
+  player.WaitUntil(
+      [&] {
+        for (const auto& [id, request] : Mirel::Data::NetIO::ProtocolManager::GetInstance().MsgPool)
+          if (request->TypeName().ends_with("GetAllQuest")) fetch = request;
+        return fetch != nullptr;
+      },
+      "the fetch");
+  fetch->OnInternalError(Mirel::Data::NetIO::NetIOErrorCode::E999999);
+  player.Wait(1);
+  EXPECT_TRUE(CurrentUser().GetQuest().GetJobByID(8012)->Guide());
 }
 
 TEST_F(TaskScreenTest, RowsFollowTheRecordAndKeepTheirObjects) {

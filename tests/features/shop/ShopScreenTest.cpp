@@ -109,6 +109,10 @@ TEST_F(ShopScreenTest, ShelvesFollowTheStock) {
   EXPECT_THAT(Shelves(), ElementsAre("Servants", "Workshop"));
   EXPECT_EQ(Shop().currentBigSetID, ShopData::ItemID);
   EXPECT_TRUE(ShopStock::IsOutTime(ShopData::ResouceID));
+
+  player.Tap("cells/Gold/plus");  // to the shelf that is gone
+  player.Tap("Servants");
+  EXPECT_EQ(Shop().currentBigSetID, ShopData::ItemID);
 }
 
 TEST_F(ShopScreenTest, ThePlayerPaysForNewGoods) {

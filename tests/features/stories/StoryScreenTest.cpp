@@ -5,7 +5,9 @@
 #include "features/stories/StoryIcons.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
+#include "model/progress/Story.h"
 #include "support/Player.h"
 #include "ui/framework/UISceneManager.h"
 
@@ -80,6 +82,18 @@ TEST_F(StoryScreenTest, ALockedPartNamesItsLevelAndAnOldOneItsPrice) {
   player.Tap("yes");
   player.WaitUntil(&IsPlaying, "the story of a festival that is over");
   EXPECT_EQ(Bookmarks(), bookmarks - 1);
+}
+
+TEST_F(StoryScreenTest, BetweenFestivalsThePageOpensOnTheFirstAndWithoutAnyItHasNoArrows) {
+  CurrentUser().getActivityPlay().SetSerial(0);
+  OpenLibrary();
+  player.Tap("Festival stories");
+  EXPECT_FALSE(player.Sees("PRP_ActivityPanel/previous"));
+  EXPECT_TRUE(player.Sees("PRP_ActivityPanel/next"));
+  player.Back();
+  for (const int64_t festival : {6030001, 6030002}) CurrentUser().getStory().StoryGroups.Erase(festival);
+  player.Tap("Festival stories");
+  EXPECT_FALSE(player.Sees("PRP_ActivityPanel/next"));
 }
 
 }  // namespace

@@ -26,8 +26,11 @@ ways[FESTIVAL] = function(game)
   local festival = UserInfo.GetInstance():getActivityPlay()
   local function Enter() GoTo(UISceneID.ACTIVITY_PLAY_ROOT_SCENE) end
   if festival.Serial == game then return Enter() end
+  local before, wasRunning = festival.Serial, festival.ActOpen
   festival.Serial, festival.ActOpen = game, true
-  Server.GetInstance():SendNormalMessageSeq({Server.RuleFetch()}, Enter)
+  local fetch = Server.RuleFetch()
+  fetch.OnFailedDelegate = function() festival.Serial, festival.ActOpen = before, wasRunning end
+  Server.GetInstance():SendNormalMessageSeq({fetch}, Enter)
 end
 
 ways[DRAWS] = function(kind) GoTo(UISceneID.LOTTERY_SCENE, View.Panel.LotteryNewPanelData(kind, 0)) end

@@ -127,7 +127,8 @@ void UIMoneyGame::btnInfo() {
 void UIMoneyGame::btnClose() { Mirel::View::UIFrame::UISceneManager::getInstance().BackPreScene(); }
 
 void UIMoneyGame::btnGameOver() {
-  if (_listener_str.empty()) gameOver();
+  const bool canHaveCaught = _round > 1 || _time > kAppears;  // before, it is a second tap on "Begin"
+  if (_listener_str.empty() && canHaveCaught) gameOver();
 }
 
 void UIMoneyGame::btnJoyMouseDown() {

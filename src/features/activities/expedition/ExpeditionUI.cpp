@@ -331,6 +331,7 @@ void ExpeditionUI::OnResetSuccessful() {
 // Where it leads
 
 void ExpeditionUI::OpenLevelDetail(int64_t levelID) {
+  if (IsBusy() || IsChest(levelIndex)) return;  // on a chest the level before it is won already
   auto* mode = dynamic_cast<Playmode::ExpeditionMode*>(PlayModeMngr::CurrentMode());
   if (!mode) mode = &PlayModeMngr::GetInstance().GetNewExpedition();
   mode->SetInstanceID(levelID);

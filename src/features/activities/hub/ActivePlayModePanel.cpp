@@ -209,7 +209,7 @@ void ActivePlayModePanel::OpenStory() {
                                                                Resource::ActivityCurrency};
   if (const auto bar = ResBarPanelController::current) bar->SetResBar(false, false, false, &kOfStories);
   list->OnClose = [] {
-    if (const auto bar = ResBarPanelController::current) bar->SetResBar(false, true, true, &kOfActivity, false, true);
+    if (const auto bar = ResBarPanelController::current) bar->SetResBar(false, false, true, &kOfActivity, false, true);
   };
   list->OpenPanel(group->type, group->ID, group->ID, -1);
 }

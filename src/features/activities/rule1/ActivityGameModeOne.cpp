@@ -275,6 +275,7 @@ std::string ActivityGameModeOne::CanFight() const {
 // The battle
 
 void ActivityGameModeOne::FightingClick() {
+  if (IsBusy()) return;
   Rule1ActivityPlayMode* maze = CurrentMaze();
   if (!maze || !IsAllowed(CanFight())) return;
   maze->SetLevel(selectLevel->levelItemData->index, 0);

@@ -136,6 +136,7 @@ void ActivityGamePanel::OnSliderChange(ActivityMultModeSlider& slider) {
 
 // The level's screen tells the price, so it has to know the multiple.
 void ActivityGamePanel::LevelButtonClick(int index) {
+  if (IsBusy()) return;
   auto* shrine = Current<Rule3ActivityPlayMode>();
   if (!shrine || !IsAllowed(APInfoHelper::CanResetAP())) return;
   shrine->SetLevel(index, 0);

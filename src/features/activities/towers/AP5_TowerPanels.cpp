@@ -263,6 +263,7 @@ void AP5_TowerPanelBase::GetRewardPanelClose() {
 // The buttons
 
 void AP5_TowerPanelBase::OnFightingClick(Ref<AGMF_LevelIcon> levelIcon) {
+  if (IsBusy()) return;
   auto* tower = Current<Rule5ActivityPlayMode>();
   const int round = static_cast<int>(towerType);
   if (!tower || !levelIcon->data || !IsAllowed(APInfoHelper::CanGotoFloorInRule5(levelIcon->data->layer, round)))

@@ -213,6 +213,7 @@ void ActivityGameModeFourPanel::ShowExtraAwardTips() {
 // The player's choice
 
 void ActivityGameModeFourPanel::OnLevelFightingClick(Ref<AGMF_LevelIcon> item) {
+  if (IsBusy()) return;  // a new tower may be on its way
   auto* tower = Current<Rule4ActivityPlayMode>();
   if (!tower || !item->data || !IsAllowed(APInfoHelper::CanGotoFloorInRule4(item->data->layer))) return;
   tower->SetLevel(item->data->layer, 0);

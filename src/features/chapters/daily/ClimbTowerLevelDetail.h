@@ -38,7 +38,7 @@ class CTLD_LevelButton : public UIPanelSingle {
   static void Describe(engine::TypeInfo<CTLD_LevelButton>& type);
 };
 
-// Each opening begins without a target. The choices used today are those of the player's record.
+// The target stays until a fight has ended. The choices used today are those of the player's record.
 class ClimbTowerLevelDetail : public UIPanelSingle {
  public:
   static inline Ref<ClimbTowerLevelDetail> current;

@@ -41,7 +41,6 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/StoryRequests.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/LotteryLoot.h"
@@ -145,8 +144,6 @@ void SelectLevelDetail::OpenPanel(UIDataPtr data) {
   EnterStoryOnce();
   ShowEnemy();
 }
-
-void SelectLevelDetail::GoBack() { UIFrame::UISceneManager::getInstance().BackPreScene(); }
 
 void SelectLevelDetail::ShowEnemy() { UIUtil::SetIsAcitonTran(enemy, allies, true); }
 void SelectLevelDetail::ShowAllies() { UIUtil::SetIsAcitonTran(enemy, allies, false); }

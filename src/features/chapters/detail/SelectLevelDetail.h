@@ -67,7 +67,6 @@ class SelectLevelDetail : public UIAnimationPanelBase {
   static void Describe(engine::TypeInfo<SelectLevelDetail>& type);
 
  private:
-  void GoBack();
   void SetBackground();
   void EnterStoryOnce();
   bool ReadLevel();

@@ -205,6 +205,7 @@ void ProgressSystemManagerController::SuccessfulSweep() {
   if (!info || std::ranges::none_of(kQuestLevels, reached)) return AfterGetQuest();
   const auto request = std::make_shared<GetAllQuest>();
   request->OnSuccessfulDelegate += {this, &ProgressSystemManagerController::AfterGetQuest};
+  request->OnFailedDelegate += {this, [this](const std::string&) { AfterGetQuest(); }};  // the loot is booked
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 

@@ -152,7 +152,7 @@ void ShopTabs::DrawButtonSub(const std::vector<int64_t>& bigSets, int64_t chosen
                     menuSub_.Choose(tab);
                     onChoose(bigSet);
                   }});
-    if (bigSet == chosen || !menuSub_.chosen) menuSub_.Choose(tab);
+    if (bigSet == chosen) menuSub_.Choose(tab);
   }
   menuSub_.item->Owner()->Parent()->Get<engine::Grid>()->Reposition();
 }
