@@ -161,11 +161,6 @@ void DrawInfo::UpdateInfo() {
 
 // The chosen button
 
-bool DrawInfo::IsJpMultSpecialDraw() const {
-  return UITool::IsJpPlatform() && drawCountType == DrawCountTypes::Ten &&
-         multButtonSpecialKind == SpecialKinds::JapanMultSpecial && luckDrawType == LuckDrawTypes::Diamond;
-}
-
 void DrawInfo::SetState(DrawCountTypes count) {
   const bool isOne = count == DrawCountTypes::One;
   drawCountType = count;
@@ -185,7 +180,8 @@ void DrawInfo::SetState(DrawCountTypes count) {
       if (isOne)
         state = isFree ? GlobalConstant::DRAW_TYPE_RMB_FREE : GlobalConstant::DRAW_TYPE_RMB_SINGLE;
       else
-        state = IsJpMultSpecialDraw() ? DrawArgu::kSpecialTen : GlobalConstant::DRAW_TYPE_RMB_TEN;
+        state = multButtonSpecialKind == SpecialKinds::JapanMultSpecial ? DrawArgu::kSpecialTen
+                                                                        : GlobalConstant::DRAW_TYPE_RMB_TEN;
       break;
     case LuckDrawTypes::OperatingActivity:
       state = isOne ? GlobalConstant::DRAW_TYPE_ACTIVITY_SINGLE : GlobalConstant::DRAW_TYPE_ACTIVITY_TEN;

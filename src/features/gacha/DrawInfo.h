@@ -36,7 +36,7 @@ struct DrawInfo {
   void UpdateInfo();
   void SetState(DrawCountTypes count);
   bool IsFree() const { return drawCountType == DrawCountTypes::One && isFree; }
-  bool IsJpMultSpecialDraw() const;  // paid with the Japanese edition's ticket
+  bool IsJpMultSpecialDraw() const { return state == DrawArgu::kSpecialTen; }
   DrawArgu Argument() const { return {state, drawBaseId}; }
 
   // The pool

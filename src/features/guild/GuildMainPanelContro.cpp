@@ -28,6 +28,10 @@ void GuildMainPanelContro::OpenPanel(UIDataPtr mData) {
   view->ExecuteSynchronize();  // ends in Init
 }
 
+void GuildMainPanelContro::Reopen() {
+  if (current && current->IsOpen()) current->OpenPanel(nullptr);
+}
+
 void GuildMainPanelContro::Init() {
   const bool isInGuild = state() == GuildStateEnum::InGuild;
   (isInGuild ? joinedPanel : requestPanel)->OpenPanel(nullptr);

@@ -15,6 +15,7 @@ class GuildMainPanelContro : public UIAnimationPanelBase {
   static inline Ref<GuildMainPanelContro> current;
 
   void OpenPanel(UIDataPtr mData) override;  // also while it is open: shows nothing until the server has told the state
+  static void Reopen();                      // does nothing for a player who has left the screen
   void Init();                               // shows the half that fits the state
   void Return();
   Function BackAction() override { return {this, &GuildMainPanelContro::Return}; }

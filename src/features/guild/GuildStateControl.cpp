@@ -101,7 +101,7 @@ void GuildStateControl::FinishOperation(GuildOperateEnum operation) {
   switch (operation) {
     case GuildOperateEnum::Disbanded:
     case GuildOperateEnum::Quit:
-      return GuildMainPanelContro::current->OpenPanel(nullptr);
+      return GuildMainPanelContro::Reopen();
     case GuildOperateEnum::DonateDiamond:
     case GuildOperateEnum::DonateGold:
       Warn(GlobalErrorCode::GUILD_DONATE_SUCCESS);

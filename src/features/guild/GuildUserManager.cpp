@@ -81,6 +81,7 @@ void GuildUserManagerController::UpdateGuild() {
 void GuildUserManagerController::Synchronize(ViewModel& vm) {
   const auto firstPage = std::make_shared<GetAllGuilds>(ServerPage(1));
   firstPage->defaultDealResult += {this, [this](NetMsgBase& request, const Value&) { TakeList(request); }};
+  firstPage->OnFailedDelegate += {this, [&vm](const std::string&) { vm.FinishSynchronize(); }};  // members need no list
   ProtocolManager::GetInstance().SendNormalMessageSeq(
       {std::make_shared<GetServerTime>(), std::make_shared<GetUserGuildInfo>(), firstPage},
       {this, [&vm] { vm.FinishSynchronize(); }});

@@ -29,6 +29,8 @@ void ChangeTitleControl::Awake() {
 void ChangeTitleControl::Init() {
   titleID = 0;
   confirmBtn->Owner()->SetActive(false);
+  titleDescText->SetText("");
+  titleActivityIcon->Owner()->SetActive(false);
   const auto& titles = CurrentPlayer().TitleList();
   CreatePrefab(grid, static_cast<int>(titles.size()), grid->ChildCount(), titleItem);
   for (int i = 0; i < std::ssize(titles); ++i) grid->Child(i)->Get<TitleItem>()->SetInfo(titles[i]);

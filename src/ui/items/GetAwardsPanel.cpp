@@ -95,7 +95,8 @@ void GetAwardsPanel::ShowGuildServantReward(int64_t guild, int64_t gold) {
 }
 
 void GetAwardsPanel::ShowShopFallItem(Results items, const Results& weapons) {
-  Announce(UITool::GetLootDataList(weapons, std::move(items)));
+  Rewards rewards = UITool::GetLootDataList(weapons, std::move(items));
+  if (!rewards.empty()) Announce(std::move(rewards));
 }
 
 void GetAwardsPanel::ShowShowPayFallItem(int64_t goodsID, bool isFirstPurchase) {

@@ -57,11 +57,13 @@ AssetsType PictureAssetsType() {
 
 // The mercenary of that servant that the player has hired for the running play mode, or null.
 const Data::Entity::MercenaryServant* HiredMercenary(int64_t servantId) {
+  using Data::Entity::ObservablePlayerGuild;
   const auto mode = Playmode::PlayModeMngr::CurrentMode();
-  if (!mode) return nullptr;
-  const ModeType kind = mode->GetModeType() == ModeType::activityAccelerate ? ModeType::activity : mode->GetModeType();
-  if (kind != ModeType::expediton && kind != ModeType::activity) return nullptr;
-  return CurrentUser().GetGuild().GetHiredMercenaryByModeAndId(static_cast<int>(kind), servantId);
+  const ModeType kind = mode ? mode->GetModeType() : ModeType::basic;
+  const bool isActivity = kind == ModeType::activity || kind == ModeType::activityAccelerate;
+  if (!isActivity && kind != ModeType::expediton) return nullptr;
+  const int list = isActivity ? ObservablePlayerGuild::kActivityPlay : ObservablePlayerGuild::kExpedition;
+  return CurrentUser().GetGuild().GetHiredMercenaryByModeAndId(list, servantId);
 }
 
 std::vector<StoryNode> NodesOf(const StoryGroup& group) {

@@ -12,6 +12,8 @@
 #include "model/bag/Package.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/TimeRequests.h"
 #include "support/OnScreen.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -52,7 +54,7 @@ TEST_F(DrawStarsTest, NineOfTenPickedStarsStayPicked) {
   EXPECT_FALSE(player.Sees("top/back"));
 }
 
-// The ten draw brings a new weapon as its second loot, one that is owned as its fifth, and a picture as its seventh.
+// The ten draw brings a new weapon as its seventh loot, then one that is owned, and then a picture.
 TEST_F(DrawStarsTest, SkippingStopsAtTheNextShowcase) {
   constexpr int64_t kEmber = 1001;
   player.EnterLobby();
@@ -156,6 +158,10 @@ TEST_F(JapaneseDrawStarsTest, ATicketIsTakenWhenThePlayerKeepsWhatItBrought) {
   PickStars(player, 10);
   SeeLoots(player);
   player.Wait(1);
+  Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<Data::NetIO::GetServerTime>());
+  player.Touch("buttons/done");
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees("box/yes")) << "a request is under way, maybe the one that takes it";
   player.Tap("buttons/done");
   player.Tap("box/no");
   EXPECT_EQ(CountOf(kSpecialTicket), tickets);
@@ -163,6 +169,20 @@ TEST_F(JapaneseDrawStarsTest, ATicketIsTakenWhenThePlayerKeepsWhatItBrought) {
   player.Tap("box/yes");
   player.Wait(1);
   EXPECT_EQ(CountOf(kSpecialTicket), tickets - 1);
+  EXPECT_TRUE(player.Sees("Harbour"));
+}
+
+TEST_F(JapaneseDrawStarsTest, APaidDrawThatBringsATicketIsNotPaidTwice) {
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
+  OtherEditions::EnterLobbyInJapan(player);
+  CurrentUser().GetPackage().ChangeItemCount(kSpecialTicket, -CountOf(kSpecialTicket));
+  Draw("Stars", "Draw 10");
+  PickStars(player, 10);
+  player.Wait(1);  // for the answer
+  CurrentUser().GetPackage().ChangeItemCount(kSpecialTicket, 1);
+  SeeLoots(player);
+  player.Tap("buttons/done");
+  EXPECT_FALSE(player.Sees("box/yes")) << "it would send a second draw";
   EXPECT_TRUE(player.Sees("Harbour"));
 }
 

@@ -177,6 +177,26 @@ TEST_F(EquipmentTest, TheGearOfAllRanksMasksThosePassedAndReturnsToTheSlot) {
   EXPECT_EQ(ShownPiece(), piece);
 }
 
+TEST_F(EquipmentTest, TheGearOfAllRanksKeepsTheForgedPiece) {
+  OpenGear("Ember");
+  player.Tap("EquipSlots/2");
+  player.Tap("Ranks");
+  player.Tap("2/cells/RankUpEquipItem#5");
+  const std::string piece = ShownPiece();
+  player.Tap("info/formula");
+  player.Tap("forge/forge");
+  EXPECT_EQ(ShownPiece(), piece);
+}
+
+TEST_F(EquipmentTest, TheForgeClosesForTheNextServant) {
+  OpenGear("Ember");
+  player.Tap("EquipSlots/5");
+  player.Tap("info/formula");
+  player.Tap("next");
+  EXPECT_FALSE(ForgeStep::current->IsOpen());
+  EXPECT_TRUE(VGUSummary::current->slotsArea->ActiveSelf());
+}
+
 // As after a visit to the level where a material is found.
 TEST_F(EquipmentTest, AKeptForgeOpensAgainWhereItWas) {
   OpenGear("Lumi");

@@ -36,7 +36,10 @@ constexpr int64_t kEilin = 1001, kMia = 1002, kBook = 3002, kChronicle = 3005, k
 
 class FavourTest : public testing::Test {
  protected:
-  FavourTest() { player.EnterLobby(); }
+  FavourTest() {
+    player.EnterLobby();
+    Servant(kEilin).UnlockServantImage(2);
+  }
 
   void Open(const char* servant, const char* part) {
     player.Tap("dock/servants");

@@ -1,9 +1,15 @@
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "tour/Tour.h"
 
 namespace Tolvane::Touring {
 namespace {
 
 const Step kServants = Tap("dock/servants"), kEilin = Tap("Ember");
+
+void OwnOutfit(Player&) { CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->UnlockServantImage(2); }
 
 const Tour kFavour(
     {
@@ -28,7 +34,7 @@ const Tour kFavour(
          {Back(), Back()}},
         {"ServantGiftOutfit",
          From::Lobby,
-         {kServants, kEilin, Tap("Favour"), Tap("Outfits"), Tap("fashion/next"), Tap("Wear"), Wait(1)},
+         {&OwnOutfit, kServants, kEilin, Tap("Favour"), Tap("Outfits"), Tap("fashion/next"), Tap("Wear"), Wait(1)},
          {"FavorPanelControl"},
          {Back(), Back()}},
         {"PieceDetails",

@@ -98,7 +98,7 @@ TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
   const int64_t gold = CurrentPlayer().Gold();
   const int pieces = CurrentUser().GetPackage().GetItemNum(kEilinsPiece);
   EXPECT_EQ(page.hp->Text(), "5");
-  EXPECT_EQ(page.wf->Text(), "0.2");
+  EXPECT_EQ(page.wf->Text(), "0.3");
   player.Tap("Add a star");
   player.Tap("Confirm");
   EXPECT_EQ(Eilin().Star(), 2);
@@ -107,6 +107,7 @@ TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
   player.WaitFor("Splendid");
   const auto panel = engine::FindFirst<StarUpSuccPanel>();
   EXPECT_EQ(panel->hp_b->Text() + " " + panel->hp_f->Text(), "5 6");
+  EXPECT_EQ(panel->mg_b->Text() + " " + panel->mg_f->Text(), "0.3 0.4");
   EXPECT_EQ(panel->currentStars[1]->Get<engine::Widget>()->Alpha(), 1);
   EXPECT_EQ(panel->currentStars[2]->Get<engine::Widget>()->Alpha(), 0);
   player.Tap("Splendid");

@@ -136,5 +136,20 @@ TEST_F(WeaponScreensTest, StrengtheningKeepsWhatThePanelHasShown) {
   }
 }
 
+TEST_F(WeaponScreensTest, AHeldMaterialAsksOnce) {
+  player.Tap("Ember");
+  Servant(kEilin).SetLevel(11);
+  Servant(kEilin).SetWeaponLevel(2);
+  Bag().ChangeItemCount(kStone, 10);
+  CurrentPlayer().SetGold(10000);
+  player.Tap("Strengthen");
+  player.Hold("+300", 2, [this] {
+    EXPECT_TRUE(player.Sees("More than it needs"));
+    player.Back();
+    player.Wait(1);
+    EXPECT_FALSE(player.Sees("More than it needs"));
+  });
+}
+
 }  // namespace
 }  // namespace Tolvane::Mirel::View::Panel

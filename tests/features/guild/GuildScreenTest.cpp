@@ -11,6 +11,7 @@
 #include "features/guild/members/GuildMemberControl.h"
 #include "features/guild/members/GuildMemberItemInfo.h"
 #include "features/guild/search/GuildSeekItemInfo.h"
+#include "features/guild/search/GuildUserView.h"
 #include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -323,6 +324,16 @@ TEST_F(GuildScreenTest, OpeningItTwiceTakesTheBackKeyOnce) {
   player.Back();
   player.Wait(1);
   EXPECT_FALSE(GuildMainPanelContro::current->Owner()->ActiveSelf());
+}
+
+TEST_F(GuildScreenTest, AnswersThatComeTooLateLeaveTheLobbyAlone) {
+  player.Back();
+  GuildStateControl::current->view->ExecuteOperateGuild({GuildOperateEnum::Quit, ""});
+  player.Wait(0.5f);
+  EXPECT_FALSE(GuildMainPanelContro::current->IsOpen());
+  GuildMainPanelContro::current->view->ExecuteCreateGuild({.Name = "Night Owls", .Slogan = "Hoo"});
+  player.Wait(0.5f);
+  EXPECT_FALSE(GuildMainPanelContro::current->IsOpen());
 }
 
 }  // namespace

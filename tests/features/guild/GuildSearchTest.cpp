@@ -17,6 +17,7 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
+#include "ui/framework/UISceneManager.h"
 
 namespace Tolvane {
 namespace {
@@ -199,6 +200,16 @@ TEST_F(GuildSearchTest, HeFoundsAGuildOfHisOwn) {
   player.Tap("Disband");
   player.Tap("Confirm");
   EXPECT_TRUE(player.WaitFor("Found a guild"));
+}
+
+TEST_F(GuildSearchTest, WhoHasGoneHomeIsNotCalledBack) {
+  player.Tap("Found a guild");
+  player.Type("name/input", "Night Owls");
+  player.Type("slogan/input", "We keep the lights on.");
+  player.Touch("foot/create");
+  Mirel::View::UIFrame::UISceneManager::getInstance().GoBackMainScene();  // before the reply
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees("Vitality"));
 }
 
 TEST(GuildInJapanTest, ANameHasTwoToTenCharacters) {

@@ -11,6 +11,7 @@
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
 #include "proto/guild.pb.h"
+#include "proto/timer.pb.h"
 #include "support/TestMessage.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
@@ -97,6 +98,19 @@ TEST_F(GuildUserManagerTest, ARefusedSearchKeepsTheList) {
   EXPECT_EQ(searched, 2);
   EXPECT_NE(guilds->GuildOpResult, 0);
   EXPECT_EQ(Listed(), "a ");
+}
+
+TEST_F(GuildUserManagerTest, TheScreenOpensThoughTheListIsRefused) {
+  int finished = 0;
+  const auto watch = guilds->FinishSynchronize.OnPublish([&] { ++finished; });
+  Answer<timermod::SyncTime>("GetServerTime", "Time: 1767240000");
+  Answer<guildmod::GuildInfo>("GetUserGuildInfo",
+                              "UserInfo { BelongTo: 'g' } CommonInfo { Name: 'Owls' } Result: 'ok'");
+  session.server.Answer("/GetAllGuilds", {.body = "no reply us#E5"});
+  guilds->Synchronize();
+  for (int request = 0; request < 3; ++request) session.Arrive();
+  EXPECT_EQ(guilds->State, GuildStateEnum::InGuild);
+  EXPECT_EQ(finished, 1);
 }
 
 TEST_F(GuildUserManagerTest, FollowsApplicationsAndMembership) {

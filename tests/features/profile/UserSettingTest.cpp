@@ -16,6 +16,7 @@
 #include "engine/ui/TextLayout.h"
 #include "features/login/OtherEditions.h"
 #include "features/profile/ChangeHeadIcon.h"
+#include "features/profile/ChangeTitleControl.h"
 #include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
@@ -144,6 +145,21 @@ TEST(UserSettingTest, SigningOutIsAskedForAndLeadsToTheAccounts) {
   EXPECT_TRUE(player.WaitFor("Your accounts")) << "nobody is signed in by himself";
 }
 
+TEST(UserSettingTest, WhoSignsOutOfTheChannelSignsInAnew) {
+  Player player({.options = {{"channelId", "62"}}});
+  TestNative::SetClientVersion(GlobalConstant::CLIENT_VERSION_YIJIE);
+  player.WaitFor("opening");
+  player.Tap("cover/opening");
+  player.Tap("gameNotice/popup/done");
+  OtherEditions::Enter(player);
+  player.Tap("options");
+  player.Tap("Account");
+  player.Tap("signOut");
+  player.WaitFor("gameNotice");
+  player.Tap("gameNotice/popup/done");
+  EXPECT_TRUE(player.WaitFor("role/enter"));
+}
+
 TEST(UserSettingTest, AGuestBindsHisPhoneAndThenHisAddress) {
   Player player;
   player.EnterLobby();
@@ -201,6 +217,17 @@ TEST(UserSettingTest, GiftsComeForACodeAndForAPhoneThatWasBoundElsewhere) {
   EXPECT_TRUE(player.Sees("Gift code")) << "the field is empty again";
 }
 
+TEST(UserSettingTest, ACodeThatBringsNothingOpensNoRewards) {
+  Player player({.replies = {{"Redeem", ""}}});
+  player.EnterLobby();
+  player.Tap("options");
+  player.Tap("Account");
+  player.Type("gift/code", "LANTERN");
+  player.Tap("Redeem");
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees("GetAwardsPanel"));
+}
+
 TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
   Player player;
   player.EnterLobby();
@@ -236,6 +263,9 @@ TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
   player.Tap("titles/popup/confirm");
   EXPECT_FALSE(player.Sees("titles/popup"));
   EXPECT_TRUE(player.Sees("Guest of honour"));
+  CurrentPlayer().SetCurTitle(0);
+  player.Tap("card/retitle");
+  EXPECT_EQ(ChangeTitleControl::current->titleDescText->Text(), "") << "none is chosen";
 }
 
 TEST(UserSettingTest, AJapaneseGuestBindsHisAccountToAPlatform) {

@@ -22,6 +22,7 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "net/ProtocolManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UITool.h"
 
 namespace Tolvane::TeamSteps {
 namespace {
@@ -90,6 +91,34 @@ TEST_F(HiredServantsTest, AHiredServantStandsInTheServantList) {
   EXPECT_EQ(Screen().currentData->rids[0], kJonas);
 }
 
+TEST_F(HiredServantsTest, WhoHasGoneBackToTheTeamStaysThere) {
+  OpenActivity();
+  player.Tap("Choose team");
+  player.Tap("team/servant1");
+  player.Tap("corner/cancel");
+  auto& guild = *engine::ViewModelContainer::Current().Find<GuildMercenaryManagerViewModel>();
+  guild.OpResult = 0;
+  guild.FinishFreshCanHireList();  // these replies come late
+  EXPECT_FALSE(player.Sees("Jonas"));
+  guild.FinishHireMercenary();
+  EXPECT_FALSE(player.Sees("Lumi"));
+}
+
+TEST_F(HiredServantsTest, InBattleTheyWearTheirLendersOutfit) {
+  MercenaryServant hired;
+  hired.ServantCardID = kTovenId;
+  hired.RID = kJonas;
+  const auto outfit = [] { return UITool::GetServantImageSerial(kTovenId, kJonas); };
+  for (const int list : {ObservablePlayerGuild::kExpedition, ObservablePlayerGuild::kActivityPlay}) {
+    hired.CurrentFashion = 2 + list;
+    Guild().HiredMercenaryList()[list] = {hired};
+  }
+  Modes().GetNewExpedition();
+  EXPECT_EQ(outfit(), 2);
+  Modes().GetNewActivityPlayMode();
+  EXPECT_EQ(outfit(), 3);
+}
+
 TEST_F(HiredServantsTest, OnlyTheStrongAreForHireInTheChosenOrder) {
   const Edited least(GameTables().GetConstant("CORE_INSTANCE_SERVANT_MIN_LEVEL"));
   OpenActivity();
@@ -152,6 +181,15 @@ TEST_F(HiredServantsTest, TheTeamIsPutTogetherFromBothTabsAndSentOnce) {
   player.Tap("Continue");
   player.Tap("team/servant1");
   EXPECT_EQ(scrolled(), top) << "frames around the chosen ones are no content";
+}
+
+TEST_F(HiredServantsTest, ALateReplyLeavesTheExpeditionsPlacesClosed) {
+  OpenPlaces();
+  player.Tap("corner/cancel");
+  auto& guild = *engine::ViewModelContainer::Current().Find<GuildMercenaryManagerViewModel>();
+  guild.OpResult = 0;
+  guild.FinishSelectBattleGroup();
+  EXPECT_FALSE(player.Sees("Red Kite"));
 }
 
 TEST_F(HiredServantsTest, ThePanelKeepsToItsLimits) {

@@ -244,6 +244,7 @@ TEST_F(SelectCardsTest, AMercenaryCoversThePlayersOwnCopyAndKeepsItsWeapon) {
   CurrentUser().GetGuild().HiredMercenaryList().clear();
   Screen().InitSelectedView();
   EXPECT_EQ(Cards(), Picks{});
+  EXPECT_FALSE(player.Sees("right/fight")) << "who is not shown does not fight";
 }
 
 TEST_F(SelectCardsTest, ADailyLevelChecksItsChapterAgainAtTheStart) {

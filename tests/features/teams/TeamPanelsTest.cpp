@@ -1,5 +1,6 @@
 // The side windows of the team screen: the team's attributes, and what helps in the activity.
 #include "TeamTest.h"
+#include "assets/AtlasPool.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "config/TypeCsvFashion.h"
 #include "config/TypeCsvSpell.h"
@@ -107,6 +108,8 @@ TEST_F(TeamPanelsTest, TheActivitysBonusesFollowBagVipAndOutfits) {
   std::vector<bool> cards;
   for (const auto& card : panel->mode1Servants->Children()) cards.push_back(card->ActiveSelf());
   EXPECT_THAT(cards, ElementsAre(true, false, false, false));
+  const auto portrait = panel->mode1Servants->Child(0)->Get<ServantFashionAdvance>()->icon;
+  EXPECT_EQ(portrait->Sheet(), AtlasPool::getInstance().getAtlast(portrait->SpriteName(), 2)) << "in her outfit";
   CurrentPlayer().SetVip(3);
   CurrentUser().getActivityPlay().SetIsOpen(false);
   panel->Init();

@@ -314,6 +314,7 @@ void LotteryResultPanel::Redraw() {
 // What a ticket has brought is only taken when the player accepts it.
 void LotteryResultPanel::CheckClose() {
   if (!IsShown(bg) || !Pool().IsJpMultSpecialDraw()) return GoBack();
+  if (IsBusy()) return;  // he may have accepted already
   const auto accept = [this] {
     UtilLog::Log("JP draw  {}  {}", Pool().state, Pool().drawBaseId);
     drawView->ExecuteDraw(Pool().Argument());

@@ -20,8 +20,10 @@ struct LastOpening {
 };
 LastOpening& Last() { return engine::Services::Get<LastOpening>(); }
 
+// Below the equipment of all ranks it rests, and would show its own piece there.
 void RefreshSummary() {
-  if (VGUSummary::current) VGUSummary::current->UpdatePanel();
+  const Ref<VGUSummary>& summary = VGUSummary::current;
+  if (summary && summary->Owner()->ActiveInHierarchy()) summary->UpdatePanel();
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "features/growth/equipment/EquipDetailPanel.h"
 #include "features/growth/equipment/EquipInfo.h"
 #include "features/growth/equipment/EquipSlots.h"
+#include "features/growth/equipment/ForgeStep.h"
 #include "features/growth/equipment/RankUpEquip.h"
 #include "features/growth/equipment/RankUpPanelData.h"
 #include "features/growth/equipment/UseEquipEffect.h"
@@ -102,6 +103,8 @@ void VGUSummary::UpdatePanel() {
 
 void VGUSummary::BindView() {
   const SingleServantViewModel& servant = singleServantEquipView->Model();
+  const bool isOther = servantCardID != servant.ServantCardID;
+  if (isOther && ForgeStep::current) ForgeStep::current->ClosePanel({});  // it holds a piece of the former one
   rank = servant.Rank;
   servantCardID = servant.ServantCardID;
 }

@@ -194,7 +194,9 @@ void IntensifyPanel::ItemIncrease(Ref<IntensifyLootItem> item, int count) {
 }
 
 void IntensifyPanel::ItemIncreaseFresh(Ref<IntensifyLootItem> item, WeaponExpItemInfo& food) {
-  if (!item || food.Num == OfferOf(*item->intensifyLootItemData)->Num) return;  // the question is still open
+  if (!item) return;
+  if (food.Num == OfferOf(*item->intensifyLootItemData)->Num)  // the question is still open
+    return item->IncreaseButton->EndPress();                   // which would ask again
   lastPicked_ = food.ID;
   ShowChosen(item, food, kPickSound);
 }

@@ -17,7 +17,7 @@ void GuildRequestView::Bind(GuildUserManagerViewModel& vm) {
 }
 
 void GuildRequestView::FinishCreateExecuted() {
-  if (Model().GuildOpResult == 0) GuildMainPanelContro::current->OpenPanel(nullptr);
+  if (Model().GuildOpResult == 0) GuildMainPanelContro::Reopen();
 }
 
 void GuildRequestView::FinishSearchExecuted() {

@@ -62,6 +62,7 @@ void SelectGuildImgControl::OpenPanel(Mirel::View::Panel::UIDataPtr data) {
   GuildWindow::OpenPanel(std::move(data));
   Hide(behind);
   isRandom = true;
+  engine::TweenScale::Begin(randomBtn->Owner(), 0, Vec3(1));  // left during its jump it would stay large
   for (size_t i = 0; i < choices_.size(); ++i) choices_[i] = {.name = names_[i].empty() ? "" : names_[i].front()};
   frameBtn->Owner()->Get<engine::Toggle>()->SetValue(true);
   TabBtnClick(Btns::frame);

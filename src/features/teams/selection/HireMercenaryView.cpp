@@ -10,6 +10,8 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
+using namespace ScreenTools;
+
 namespace {
 
 bool IsForActivity() {
@@ -26,22 +28,25 @@ void HireMercenaryView::Bind(GuildMercenaryManagerViewModel& vm) {
   Executed(vm.FinishHireMercenary, {this, &Self::FinishHireMercenaryExecuted});
 }
 
+// The lists stay closed for a player who has gone back to the team meanwhile.
+
 void HireMercenaryView::FinishFreshCanHireListExecuted() {
   if (Model().OpResult != 0) return;
   if (IsForActivity()) {
-    if (const auto& list = SelectCardsController::current->selectingActivityView) list->OpenPanel(nullptr);
+    const SelectCardsController& screen = *SelectCardsController::current;
+    if (IsShown(screen.selectingView) && screen.selectingActivityView) screen.selectingActivityView->OpenPanel(nullptr);
     return;
   }
   const auto& expedition = SelectExpeditionViewControl::current;
   if (!expedition || !expedition->team->IsOpen()) return;
   UtilLog::Log("成功刷新远征数据");
-  expedition->team->OpenSelectMercenaryView();
-  ScreenTools::Hide(expedition->NoGuildView);
+  expedition->team->FreshView();
+  Hide(expedition->NoGuildView);
 }
 
 void HireMercenaryView::FinishSelectBattleGroupExecuted() {
   const auto& expedition = SelectExpeditionViewControl::current;
-  if (!expedition || Model().OpResult != 0) return;
+  if (!expedition || Model().OpResult != 0 || !IsShown(expedition)) return;
   expedition->OpenPanel(nullptr);
   UtilLog::Log("确定阵容回调成功");
 }
@@ -49,7 +54,7 @@ void HireMercenaryView::FinishSelectBattleGroupExecuted() {
 void HireMercenaryView::FinishHireMercenaryExecuted() {
   const auto& screen = SelectCardsController::current;
   if (!screen || Model().OpResult != 0) return;
-  screen->selectingView->OpenPanel(nullptr);
+  if (IsShown(screen->selectingView)) screen->selectingView->OpenPanel(nullptr);
   if (screen->selectingActivityView) screen->selectingActivityView->ClosePanel({});
 }
 

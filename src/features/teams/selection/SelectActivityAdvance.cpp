@@ -1,5 +1,6 @@
 #include "features/teams/selection/SelectActivityAdvance.h"
 
+#include "assets/AtlasPool.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvActivityGameData.h"
@@ -161,7 +162,8 @@ void ServantFashionAdvance::SetInfo(int64_t _sid, int _fashion, bool _isMercenar
       servant ? NeededRow(&ManagerCsv::GetServantImage, servant->image_info * 100 + _fashion) : nullptr;
   Show(mercenaryIcon, _isMercenary);
   if (!look || !outfit) return;
-  SetIcon(icon, look->wide_icon);
+  icon->SetSheet(AtlasPool::getInstance().getAtlast(look->wide_icon, _fashion));
+  icon->SetSpriteName(look->wide_icon);
   SetText(name, GameTables().GetName(look->nickname));
   SetTint(name, kNameColor);
   SetText(desc, GameTables().GetName(outfit->name));

@@ -116,9 +116,9 @@ void SelectCardsController::InitSelectedView() {
   ShowButtonsFor(true);
   ResetClothIcon();
   SetText(titleName, StaticText("SelectReadyCenter"));
-  SetFightingBtnUI();
   selectMercenaryIndexs.clear();
   currentData = SelectCardsData::For(*currmode);
+  SetFightingBtnUI();
   DrawTeam();
   Show(ChallengeText, currentData->showChallengeRemindText);
   Show(hpWidget, currentData->showHp);

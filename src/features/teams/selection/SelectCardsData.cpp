@@ -133,6 +133,11 @@ void SelectCardsData::InitspecialUpSvLists() {
 void SelectCardsData::ClearUnlessHired(int pick, int hireMode) {
   if (GetMercenary(servants[pick], rids[pick], hireMode)) return;
   UtilLog::LogError("mercenary=null");
+  Dismiss(pick);
+}
+
+void SelectCardsData::Dismiss(int pick) {
+  if (servants[pick] != 0) currmode->DeselectCard(pick);  // or he would fight unseen
   ClearPick(pick);
 }
 
@@ -248,7 +253,7 @@ SelectNormalData::SelectNormalData(Mode& mode) : SelectCardsData(mode) {
 
 void SelectNormalData::CheckObservableServantDatas() {
   for (int pick = 0; pick < SelectCount; ++pick) {
-    if (rids[pick] == 0 && !GetObservableServant(servants[pick])) ClearPick(pick);
+    if (rids[pick] == 0 && !GetObservableServant(servants[pick])) Dismiss(pick);
   }
 }
 
@@ -263,7 +268,7 @@ void SelectActivityData::CheckActivityServantsData() {
     if (rids[pick] != 0)
       ClearUnlessHired(pick, ObservablePlayerGuild::kActivityPlay);
     else if (!GetObservableServant(servants[pick]))
-      ClearPick(pick);
+      Dismiss(pick);
   }
 }
 
@@ -280,7 +285,7 @@ void SelectExpeditionData::CheckExpeditionServantsData() {
     if (rids[pick] != 0)
       ClearUnlessHired(pick, ObservablePlayerGuild::kExpedition);
     else if (!GetObservableServant(servants[pick]) || !IsMyServantTeam(servants[pick]))
-      ClearPick(pick);
+      Dismiss(pick);
     if (servants[pick] == 0) energys[pick] = 0;
   }
 }

@@ -18,7 +18,8 @@ namespace Tolvane {
 class ServantPropertyInfo;
 
 // A team has four places. The level's n trial servants take the first ones, and the player's pick j stands in place
-// n + j. A record starts from the team that the play mode remembers and writes nothing back.
+// n + j. A record starts from the team that the play mode remembers. Of that it takes out, also there, who cannot be
+// fielded any more; otherwise it writes nothing back.
 class SelectCardsData {
  public:
   using Mode = Mirel::Playmode::BasicPlayMode;
@@ -71,6 +72,7 @@ class SelectCardsData {
   explicit SelectCardsData(Mode& mode) : currmode(&mode) {}
   void GetSelectData();
   void ClearUnlessHired(int pick, int hireMode);
+  void Dismiss(int pick);  // clears it for the play mode, too
 
  private:
   void AddRestrictedServants();

@@ -8,6 +8,8 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "support/Player.h"
 #include "ui/items/BagCells.h"
 #include "ui/items/ItemInfoView.h"
@@ -83,6 +85,7 @@ TEST_F(ChestTest, AFixedChestOpensAtOnceAndItsContentShowsAlsoWhenTheWindowHasCl
   player.Tap("single/yes");
   EXPECT_TRUE(player.WaitFor("GetAwardsPanel"));
   EXPECT_EQ(Held(kOutfit), 0);
+  EXPECT_TRUE(CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->ChechServantImage(2));
   EXPECT_FALSE(bag->infoView->Owner()->ActiveSelf() || bag->go_pitchon->ActiveSelf()) << "nothing is left to choose";
 }
 
