@@ -189,8 +189,9 @@ void HierarchyTool::RebuildItems(const Model::InstanceSettingData& level, const 
   }
   const Node objects = SceneObject::Create(Config::InteractiveNodeName, root);
   objects->Add<InteractiveObjectsLayerAttr>();
-  for (const Model::InteractiveObjInfo& object : level.InteractiveObjLayer)
-    InteractiveObject::GenerateObjectFromJson(objects, object);
+  for (const Model::InteractiveObjInfo& object : level.InteractiveObjLayer) {
+    if (!InteractiveObject::GenerateObjectFromJson(objects, object)) missingTemplates.push_back(object.name);
+  }
 }
 
 Node HierarchyTool::RebuildMob(const Model::MonsterInfo& mInfo, Node tf_Wave) {

@@ -8,6 +8,7 @@
 #include "core/UtilLog.h"
 #include "engine/physics/Body.h"
 #include "engine/types/TypeRegistry.h"
+#include "tools/leveleditor/MonsterAttr.h"
 
 namespace Tolvane::LevelDesign {
 namespace {
@@ -38,7 +39,7 @@ void KeepStill(const SceneObject& copy) {
   for (const Ref<Component>& component : copy.Components()) {
     if (component.As<AirWall>() || component.As<ColliderTrigger>())
       component->SetEnabled(false);  // the level file has values of theirs
-    else if (Acts(*component))
+    else if (Acts(*component) && !component.As<MonsterAttr>())
       engine::DestroyNow(component);
   }
 }

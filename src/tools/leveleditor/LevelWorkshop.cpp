@@ -8,6 +8,7 @@
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/InteractiveObject.h"
+#include "battle/levels/runtime/ZoneObjects.h"
 #include "engine/base/Text.h"
 #include "engine/render/Camera.h"
 #include "tools/leveleditor/FileTool.h"
@@ -52,6 +53,18 @@ PathOf PathsOf(LevelPart kind) {
   }
 }
 
+bool IsMarker(const std::string& templateName) {
+  return templateName == LevelDesignConfig::EnemyZoneNavMarkerName ||
+         templateName == LevelDesignConfig::EnemyZoneEntryMarkerName;
+}
+
+// Effects and the like lie among the templates, too, and a level file has no room for them.
+bool IsPart(LevelPart kind, const SceneObject& original) {
+  using namespace Mirel::Level::Trigger;
+  if (kind == LevelPart::Wall) return bool(original.Get<AirWall>());
+  return kind != LevelPart::Trigger || original.Get<ColliderTrigger>() || IsMarker(original.Name());
+}
+
 // Below which node such a part belongs. Null when that takes a zone, and `node` is in none.
 Node GroupOf(LevelPart kind, const std::string& templateName, const Node& node) {
   const HierarchyTool& tool = HierarchyTool::GetInstance();
@@ -59,9 +72,7 @@ Node GroupOf(LevelPart kind, const std::string& templateName, const Node& node) 
   if (!PathsOf(kind)) return tool.SearchLevelLayer(LevelDesignConfig::InteractiveNodeName);
   const Ref<ZoneAttr> zone = node ? node->GetInParents<ZoneAttr>() : nullptr;
   if (!zone) return nullptr;
-  const bool isMarker = templateName == LevelDesignConfig::EnemyZoneNavMarkerName ||
-                        templateName == LevelDesignConfig::EnemyZoneEntryMarkerName;
-  if (isMarker) return zone->Owner();
+  if (IsMarker(templateName)) return zone->Owner();
   return zone->Owner()->FindChild(kind == LevelPart::Wall ? LevelDesignConfig::EnemyZoneWalls
                                                           : LevelDesignConfig::EnemyZoneTriggers);
 }
@@ -259,7 +270,9 @@ void LevelWorkshop::LoadMarkedMonsters(bool asNPCs) {
 std::vector<std::string> LevelWorkshop::TemplatesOf(LevelPart kind) {
   std::vector<std::string> names;
   if (const PathOf pathOf = PathsOf(kind)) {
-    for (const Node& each : engine::Resources::LoadAll<SceneObject>(pathOf(""))) names.push_back(each->Name());
+    for (const Node& each : engine::Resources::LoadAll<SceneObject>(pathOf(""))) {
+      if (IsPart(kind, *each)) names.push_back(each->Name());
+    }
   }
   return names;
 }

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "assets/AssetsManager.h"
+#include "assets/AssetsUtils.h"
 #include "engine/app/World.h"
 #include "engine/content/Bundle.h"
 #include "engine/math/Shapes.h"
@@ -132,7 +134,10 @@ TEST_F(HierarchyToolTest, MarkedMonstersComeToLieBelowTheirLayer) {
       {.id = 5001, .modelName = "mob_slime", .mobLvRange = {10, 12}, .mobType = 1, .isSelected = true},
       {.id = 5009, .modelName = "mob_none", .isSelected = true},
       {.id = 5002, .modelName = "mob_bat"}};
+  const std::string slimeFile = AssetsUtils::GetMobPrefabURL("mob_slime");
+  AssetsManager::LoadResources(slimeFile, AssetsManager::AssetsType::Effect)->Add<MonsterAttr>();
   tool.LoadMobsFromMobFilterList();
+  EXPECT_EQ(log.Count("提前添加了 MonsterAttr组件"), 1);
   EXPECT_THAT(NamesBelow("/LevelLayer/EnemyLayer"), ElementsAre("Area1", "mob_slime"));
   const Ref<MonsterAttr> slime = Find("/LevelLayer/EnemyLayer/mob_slime")->Get<MonsterAttr>();
   EXPECT_EQ(slime->statID(), "5001-1-10");

@@ -208,6 +208,11 @@ TEST(LevelEditor, APartGoesWhereTheFileLooksForIt) {
     EXPECT_EQ(part->Parent()->Name(), group);
   }
   EXPECT_FALSE(designer.workshop->PlacePart(LevelPart::Wall, "barrier", nullptr));
+
+  // What the file has no room for is not offered.
+  using testing::Contains, testing::Not;
+  EXPECT_THAT(LevelWorkshop::TemplatesOf(LevelPart::Wall), Not(Contains("barrier_after")));
+  EXPECT_THAT(LevelWorkshop::TemplatesOf(LevelPart::Trigger), Not(Contains("ColliderTrigger_camera")));
 }
 
 TEST(LevelEditor, TriggersFollowAMonstersNewName) {

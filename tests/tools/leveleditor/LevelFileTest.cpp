@@ -149,6 +149,11 @@ TEST_F(LevelFileTest, CoordinatesAreCutToCentimetresAndThenStay) {
   for (int i = -30000; i <= 30000; ++i) ASSERT_EQ(FileTool::trimFloat(static_cast<float>(i / 100.0)), i / 100.0);
 }
 
+TEST_F(LevelFileTest, WhatCannotBeMadeHereIsNamed) {
+  tool.RebuildLevelLayer({.InteractiveObjLayer = {{.name = "Jump0", .type = 1}, {.name = "Lift0", .type = 9}}});
+  EXPECT_THAT(tool.missingTemplates, ElementsAre("Lift0"));
+}
+
 TEST_F(LevelFileTest, ATreeWithoutEnemiesLeavesTheOldFile) {
   Files::Write(File(), "old");
   const Ref<SceneObject> root = SceneObject::Create("LevelLayer");

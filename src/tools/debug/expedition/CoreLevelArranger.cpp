@@ -244,7 +244,10 @@ void CoreLevelArranger::SetSyncAndUI(bool sync) {
     return;
   }
   GetSyncData();
-  if (e->ExpeditionInfo().empty()) return UtilLog::LogError("尚未 获取远征数据 不可设置已同步标签");
+  if (e->ExpeditionInfo().empty()) {
+    UtilLog::LogError("尚未 获取远征数据 不可设置已同步标签");
+    return SetSyncAndUI(false);
+  }
   isSync = true;
   Show(jumpInfoRegion);
   SetText(jumpLevelLabel, "");

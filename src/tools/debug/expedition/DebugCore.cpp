@@ -115,6 +115,7 @@ void DebugCore::Switch2NewAcc() {
   if (!currAccDR || currAccDR->accName != account.accName) {
     currAccDR = account;
     saveDefaultAcc(static_cast<int>(idx));
+    CurrentUser().GetExpedition().SetExpeditionInfo({});  // the answer for a role without a road changes nothing
   }
   UtilLog::Log("###########################");
   UtilLog::Log("####### core init #########");
@@ -151,6 +152,7 @@ void DebugCore::OnSvAdjustCheckChanged() {
 
 void DebugCore::SetCscInstance(const cscmod::CscInstance& state) {
   cscInstance_ = std::make_unique<cscmod::CscInstance>(state);
+  cscInstance_->DiscardUnknownFields();  // it may be sent back
 }
 
 std::string DebugCore::doSerialize(const cscmod::CscInstance& obj) { return engine::Base64(obj.SerializeAsString()); }

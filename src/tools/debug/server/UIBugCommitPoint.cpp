@@ -74,13 +74,14 @@ void UIBugCommitPoint::showSendMsg() {
   _UIHelpBugCommit->SetActive(true);
   initListener();  // of the controls that were hidden until now
   _labelInfo->SetValue("");
-  PausePool::PauseButton();
+  hasPaused_ = !PausePool::AllPaused();
+  if (hasPaused_) PausePool::PauseButton();
   UIWindowsManager::GetInstance().Open(this, {this, &UIBugCommitPoint::btnCancel});
 }
 
 void UIBugCommitPoint::CloseReport() {
   _UIHelpBugCommit->SetActive(false);
-  PausePool::ResumeButton();
+  if (hasPaused_) PausePool::ResumeButton();
   LeaveBackKey();
 }
 

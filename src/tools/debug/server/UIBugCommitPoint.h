@@ -32,6 +32,7 @@ class UIBugCommitPoint : public GUtilUISuper {
   Ref<engine::PopupList> _labelTitlePopup;
   bool _isMouseDownBtnCenter = false;
   float _btnCenterDownTime = 0;
+  bool hasPaused_ = false;  // the battle; else another window holds it
 };
 
 }  // namespace Tolvane

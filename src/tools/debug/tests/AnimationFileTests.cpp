@@ -37,18 +37,12 @@ class RunningWatch {
 }  // namespace
 
 const std::string AnimationFileModifyTest::Document = R"(%YAML 1.1
---- !u!74 &7400000
-AnimationClip:
-  m_ObjectHideFlags: 0
-  m_Name: 102_p_a_run
-  serializedVersion: 6
-  m_Legacy: 0
-  m_Compressed: 0
-  m_UseHighQualityCurve: 1
-  m_RotationCurves:
+---
+clip:
+  name: 102_p_a_run
+  rotations:
   - curve:
-      serializedVersion: 2
-      m_Curve:
+      keys:
       - time: 0
         value: {x: .564759433, y: .56475991, z: .425496101, w: -.425495088}
         inSlope: {x: 0, y: 0, z: 0, w: 0}
@@ -59,8 +53,8 @@ AnimationClip:
         inSlope: {x: 0, y: 0, z: 0, w: 0}
         outSlope: {x: 0, y: 0, z: 0, w: 0}
         tangentMode: 0
-      m_PreInfinity: 2
-      m_PostInfinity: 2
+      before: 2
+      after: 2
     path: player_101/Bip001
 )";
 const std::string AnimationFileModifyTest::Document_changed =

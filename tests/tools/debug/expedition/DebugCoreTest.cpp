@@ -45,6 +45,7 @@ class ExpeditionServer {
       state.add_instancelevels(10);
     }
     for (const int servant : {1001, 1002}) state.add_servantcardidgroup(servant);
+    state.GetReflection()->MutableUnknownFields(&state)->AddVarint(99, 1);  // of a newer server
     player.world.AddSystem(engine::Phase::End, 0, [this] { Serve(); });
   }
 
@@ -63,6 +64,7 @@ class ExpeditionServer {
     constexpr int kGet = 30704, kChest = 30706, kReset = 30707, kRewrite = 30710;
     if (request.code == kRewrite) {
       state.ParseFromString(*engine::FromBase64(request.argumentDic.Find("info")->value()));
+      EXPECT_TRUE(state.GetReflection()->GetUnknownFields(state).empty()) << "the window sends only what it knows";
       return;
     }
     if (request.code == kReset) {
@@ -227,6 +229,18 @@ TEST_F(DebugCoreTest, TheRolesLevelStaysWithinItsRange) {
   role.roleLvAdd();
   EXPECT_FALSE(role.isDirty());
   EXPECT_EQ(CoreLevelSvCtrl::prepareSvUpdateStr(3, 4, 30, 2), "30|4|3|30|30|30|1|1|1|2|0|0|0|0");
+}
+
+TEST_F(DebugCoreTest, ARoleWithoutAnExpeditionHasNoRoad) {
+  player.Expect("尚未 获取远征数据");
+  player.Expect("data is error");  // from the team screen, which has no level then
+  server.state.Clear();
+  player.Tap("levels/close");
+  player.Tap("right/account");
+  player.Tap("tester2");
+  player.WaitUntil([] { return !road().GetIsSync(); }, "the server's answer");
+  EXPECT_THAT(road().currCoreLevel, ElementsAre());
+  EXPECT_EQ(PointShown(), "");
 }
 
 TEST_F(DebugCoreTest, TheChosenAccountIsRemembered) {

@@ -1,6 +1,7 @@
 // The tools that testers find in the lobby.
 #include <gmock/gmock.h>
 
+#include "battle/units/PausePool.h"
 #include "config/ManagerOfflineIO.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Scenes.h"
@@ -9,6 +10,7 @@
 #include "proto/error.pb.h"
 #include "support/LocalServer.h"
 #include "support/Player.h"
+#include "support/Road.h"
 #include "support/TestMessage.h"
 #include "tools/debug/server/UIToolGM.h"
 #include "ui/widgets/LogView.h"
@@ -76,6 +78,21 @@ TEST(Testers, AReportIsSentFromTheFloatingButton) {
   ASSERT_EQ(reports.size(), 2u);
   EXPECT_THAT(reports[0].body, AllOf(HasSubstr("name=\"title\"\r\n\r\n4\r\n"), HasSubstr("The bridge is gone")));
   EXPECT_THAT(reports[1].body, HasSubstr("The lantern is dark"));
+}
+
+TEST(Testers, AReportLeavesAPausedBattlePaused) {
+  Player player({.developer = true});
+  player.EnterLobby();
+  player.Tap("Tools");
+  player.Tap("Report");
+  Road::EnterBattle(player);
+  for (const bool isPaused : {false, true}) {
+    if (isPaused) player.Tap("UIBattleTime/pause");
+    player.Tap("btnCenter");
+    EXPECT_TRUE(PausePool::AllPaused());
+    player.Tap("btnCancel");
+    EXPECT_EQ(PausePool::AllPaused(), isPaused);
+  }
 }
 
 class ConsoleTest : public testing::Test {
