@@ -220,17 +220,20 @@ void OfflineBooks::KeepShops() {
 
 namespace {
 
-struct SingleDraws {
-  int count = 0;
+struct Draws {
+  int materials = 0;
 };
 
-// The reply lists all that a single draw can bring. That comes by turns.
-void TakeOne(lootmod::LootResult& reply) {
-  if (reply.lootobjects().empty()) return;
-  const int turn = engine::Services::Get<SingleDraws>().count++ % reply.lootobjects_size();
-  const lootmod::LootObject loot = reply.lootobjects(turn);
-  reply.clear_lootobjects();
-  *reply.add_lootobjects() = loot;
+// The reply lists first all materials that draws can bring. They come by turns.
+void TakeMaterials(int count, lootmod::LootResult& reply) {
+  auto& loots = *reply.mutable_lootobjects();
+  const auto end = std::ranges::find(loots, static_cast<int>(GlobalEnum::ResType::Weapon), &lootmod::LootObject::type);
+  const auto listed = static_cast<int>(end - loots.begin());
+  if (listed < count) return;
+  int& turn = engine::Services::Get<Draws>().materials;
+  std::rotate(loots.begin(), loots.begin() + turn % listed, end);
+  loots.erase(loots.begin() + count, end);
+  turn += count;
 }
 
 // The client does this for servants and weapons that the player has already.
@@ -249,15 +252,16 @@ void TurnPicturesIntoPieces(lootmod::LootResult& reply) {
 }
 
 template <class Request>
-void DrawOne(const Request& request, lootmod::LootResult& reply) {
-  if (Number(request, NetMsgField::times) <= 1) TakeOne(reply);
+void DrawAny(const Request& request, lootmod::LootResult& reply) {
+  constexpr int kAmongTen = 6;
+  TakeMaterials(Number(request, NetMsgField::times) > 1 ? kAmongTen : 1, reply);
   TurnPicturesIntoPieces(reply);
 }
 
 // Of ten draws in a pool one brings the weapon that the pool is for, and its servant. Ten at once have it anyway.
 void Draw(const ActivityDrawSpecial& request, lootmod::LootResult& reply) {
   constexpr int kCertain = 10;
-  DrawOne(request, reply);
+  DrawAny(request, reply);
   const auto pools = GameTables().GetActivitys(Number(request, NetMsgField::baseid));
   const auto& rates = CurrentUser().RateInfos().ratemap();
   const auto known = pools.empty() ? rates.end() : rates.find(pools[0]->argument3);
@@ -268,7 +272,7 @@ void Draw(const ActivityDrawSpecial& request, lootmod::LootResult& reply) {
   rate.set_totaldrawnum(rate.totaldrawnum() + draws);
   rate.set_nextmaintarget(rate.nextmaintarget() - draws);
   if (rate.nextmaintarget() > 0) return;
-  rate.set_nextmaintarget(rate.nextmaintarget() + kCertain);
+  rate.set_nextmaintarget(kCertain);
   const TypeCsvServantWeapon* weapon = NeededRow(&ManagerCsv::GetServantWeapon, pools[0]->argument16);
   if (draws > 1 || !weapon) return;
   reply.clear_lootobjects();
@@ -286,10 +290,12 @@ void Draw(const ActivityDrawSpecial& request, lootmod::LootResult& reply) {
 
 void OfflineBooks::KeepDraws() {
   On(&Draw);
-  On(&DrawOne<GoldDrawSingle>);
-  On(&DrawOne<RmbDrawSingle>);
-  On(&DrawOne<ActivityPlayDraw>);
-  On(&DrawOne<GuideDrawLogic>);
+  On(&DrawAny<GoldDrawSingle>);
+  On(&DrawAny<GoldDrawTen>);
+  On(&DrawAny<RmbDrawSingle>);
+  On(&DrawAny<RmbDrawTen>);
+  On(&DrawAny<ActivityPlayDraw>);
+  On(&DrawAny<GuideDrawLogic>);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -257,10 +257,18 @@ void CountLamps(int64_t lamps) {
   if (ranking) ranking->Reach(ranking->Data + lamps, CurrentPlayer().RoleID());
 }
 
-// Stakes, tickets and towers bring so many times as much. Badges add to the lamps.
+// Badges add to the lamps, and a high rank as much as one more badge.
+double TimesOfLamps() {
+  constexpr int kHighRank = 3;
+  RuleScreens::Badges badges = RuleScreens::Badges::Read();
+  if (CurrentPlayer().Vip() >= kHighRank) ++badges.owned;
+  return 1 + badges.Bonus() / 100;
+}
+
+// Stakes, tickets and towers bring so many times as much.
 void Multiply(double times, lootmod::LootResult& reply) {
   const TypeCsvActivityGames* festival = GameTables().GetActivityGames(Festival().Serial());
-  const double lamps = festival ? 1 + RuleScreens::Badges::Read().Bonus() / 100 : 1;
+  const double lamps = festival ? TimesOfLamps() : 1;
   for (lootmod::LootObject& loot : *reply.mutable_lootobjects()) {
     const bool isLamp = festival && loot.id() == festival->currency_id;
     const double factor = isLamp ? times * lamps : times;

@@ -157,11 +157,15 @@ void Found(const CreateGuild& request, guildmod::GuildInfo& reply) {
   guild.set_emblembordercolor(static_cast<int>(Number(request, Field::emblembordercolor)));
   guild.set_emblembackgroundcolor(static_cast<int>(Number(request, Field::emblembackgroundcolor)));
   for (guildmod::SimpleInfo& member : *guild.mutable_members()) {
+    member.set_name(CurrentPlayer().Rolename());
     member.set_level(CurrentPlayer().Level());
     member.set_time(GUtilTime::toUtcTimestamp());
     member.set_entertime(GUtilTime::toUtcTimestamp());
   }
-  for (auto& entry : *guild.mutable_logs()) entry.set_time(GUtilTime::toUtcTimestamp());
+  for (auto& entry : *guild.mutable_logs()) {
+    entry.set_time(GUtilTime::toUtcTimestamp());
+    entry.add_vars(CurrentPlayer().Rolename());
+  }
 }
 
 void TellOfLeaving(guildmod::GuildInfo& reply) { reply.mutable_userinfo()->set_leavetime(GUtilTime::toUtcTimestamp()); }

@@ -175,10 +175,20 @@ TEST_F(OfflineBooksTest, APoolKeepsItsPromise) {
   }
   EXPECT_EQ(weapons, "7 17 ");
   EXPECT_GT(loot.size(), 5u);
-  Fetch({std::make_shared<ActivityDrawSpecial>("10", "7001")});
+
+  std::vector<int64_t> firstOfTen;
+  for (int i = 0; i < 2; ++i) {
+    const auto request = std::make_shared<ActivityDrawSpecial>("10", "7001");
+    request->DearResult += [&](int, const Entity::LootObjects& loots) {
+      EXPECT_EQ(loots.size(), 12) << "two servants come with their weapons";
+      firstOfTen.push_back(loots[0].id());
+    };
+    Fetch({request});
+  }
+  EXPECT_NE(firstOfTen[0], firstOfTen[1]);
   const ratemod::RateInfo& rate = CurrentUser().RateInfos().ratemap().at(9001);
-  EXPECT_EQ(rate.nextmaintarget(), 7);
-  EXPECT_EQ(rate.totaldrawnum(), 33);
+  EXPECT_EQ(rate.nextmaintarget(), 10);
+  EXPECT_EQ(rate.totaldrawnum(), 43);
 }
 
 // Only some editions take the ticket for ten draws.
@@ -198,6 +208,7 @@ TEST_F(OfflineBooksTest, TenStarTicketsAreTenSingleOnes) {
 TEST_F(OfflineBooksTest, AnOutfitThatIsOwnedComesAsPieces) {
   constexpr int64_t kShard = 3001;
   Fetch({std::make_shared<GetServantListLogic>()});
+  CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->UnlockServantImage(2);
   int pieces = 0;
   const auto request = std::make_shared<ActivityDrawSpecial>("10", "7001");
   request->DearResult += [&](int, const Entity::LootObjects& loots) {
@@ -390,9 +401,11 @@ TEST_F(OfflineBooksTest, TheGuildTakesPartInWhatHeDoes) {
   EXPECT_EQ(coins, 66) << "a tenth more, also in the expedition's chests";
 
   Pass(kHour);
-  Fetch({std::make_shared<RoleGetRoleInfoLogic>(),
-         std::make_shared<CreateGuild>("Owls", "Hoo", "3001", "1001", "2001", "5", "7", "4")});
+  Fetch({std::make_shared<RoleGetRoleInfoLogic>()});
+  Player().SetRolename("Nell");
+  Fetch({std::make_shared<CreateGuild>("Owls", "Hoo", "3001", "1001", "2001", "5", "7", "4")});
   EXPECT_EQ(details()->GuildLogs.back().Time, GUtilTime::toUtcTimestamp());
+  EXPECT_THAT(details()->GuildLogs.back().Argus, ElementsAre("Nell"));
   Pass(kHour);
   EXPECT_EQ(GuildMember(details()->Members.front()).LastTime(), GUtilTime::toUtcTimestamp()) << "who looks is online";
 }

@@ -52,7 +52,7 @@ class OfflineFestivalTest : public testing::Test, public SampleSession {
   }
 };
 
-// Two badges add a tenth to the lamps.
+// Two badges add a tenth to the lamps, and rank 3 as much as one.
 TEST_F(OfflineFestivalTest, StakesTicketsAndTowersMultiplyWhatIsWon) {
   Playmode::PlayModeMngr::GetInstance().GetNewActivityPlayMode();
   Entity::APInfoHelper::SetCurrentApMultyTime(5);
@@ -66,6 +66,8 @@ TEST_F(OfflineFestivalTest, StakesTicketsAndTowersMultiplyWhatIsWon) {
 
   ApAccelerateLevelSweep sweep(50601, 2);
   EXPECT_EQ(Paid(sweep, {{Field::ticketnum, 2}}), "220 200");
+  CurrentPlayer().SetVip(3);
+  EXPECT_EQ(Paid(sweep, {}), "230 200");
 }
 
 TEST_F(OfflineFestivalTest, FoesComeAtTheLevelThatIsAskedFor) {
@@ -165,7 +167,7 @@ TEST_F(OfflineFestivalTest, ATowersWinsBringItsOwnBlessings) {
               : add(round.randombuffs(), round.randombufflayers());
     return all;
   };
-  EXPECT_EQ(won(4, "", false), "6112x2 6113x1 6114x1 ");
+  EXPECT_EQ(won(4, "", false), "6112x2 6113x1 6114x1 6115x0 6116x0 6111x0 ");
   EXPECT_EQ(won(5, "2", false), "6113x1 6114x0 6115x0 ") << "the Storm Tower";
   Fetch({std::make_shared<ResetActivityPlay>(0, 4, "", "", ""),
          std::make_shared<ResetActivityPlay>(0, 5, "1", "False", "False"),
