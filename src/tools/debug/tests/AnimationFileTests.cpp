@@ -36,26 +36,26 @@ class RunningWatch {
 
 }  // namespace
 
-const std::string AnimationFileModifyTest::Document = R"(%YAML 1.1
----
-clip:
-  name: 102_p_a_run
-  rotations:
-  - curve:
-      keys:
-      - time: 0
-        value: {x: .564759433, y: .56475991, z: .425496101, w: -.425495088}
-        inSlope: {x: 0, y: 0, z: 0, w: 0}
-        outSlope: {x: 0, y: 0, z: 0, w: 0}
-        tangentMode: 0
-      - time: .666666687
-        value: {x: .564759433, y: .56475991, z: .425496101, w: -.425495088}
-        inSlope: {x: 0, y: 0, z: 0, w: 0}
-        outSlope: {x: 0, y: 0, z: 0, w: 0}
-        tangentMode: 0
-      before: 2
-      after: 2
-    path: player_101/Bip001
+const std::string AnimationFileModifyTest::Document = R"(# A clip in YAML 1.1
+name: 102_p_a_run
+length: .666666687
+loop: true
+tracks:
+- field: rotation
+  keys:
+  - time: 0
+    value: {x: .564759433, y: .56475991, z: .425496101, w: -.425495088}
+    inSlope: {x: 0, y: 0, z: 0, w: 0}
+    outSlope: {x: 0, y: 0, z: 0, w: 0}
+    tangents: 0
+  - time: .666666687
+    value: {x: .564759433, y: .56475991, z: .425496101, w: -.425495088}
+    inSlope: {x: 0, y: 0, z: 0, w: 0}
+    outSlope: {x: 0, y: 0, z: 0, w: 0}
+    tangents: 0
+  before: 2
+  after: 2
+  path: player_101/Bip001
 )";
 const std::string AnimationFileModifyTest::Document_changed =
     engine::Text::Replace(Document, "path: ", "path: __root__/");

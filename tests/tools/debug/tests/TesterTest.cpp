@@ -52,7 +52,7 @@ TEST(Tester, ShortensTheKeysOfAClip) {
       {"value: {x: 1, y: 1.00000012, z: 1.00000012}", "value: {x: 1, y: 1, z: 1}"},
       {"inSlope: 3.75967687e-07", "inSlope: 0"},
       {"    outSlope: {x: 0, y: 0, z: 0, w: 0}", "    outSlope: {x: 0, y: 0, z: 0, w: 0}"},
-      {"tangentMode: 0.12345", "tangentMode: 0.12345"}};
+      {"tangents: 0.12345", "tangents: 0.12345"}};
   for (const auto& [line, shortened] : lines) EXPECT_EQ(Tester::ParseLine(line), shortened);
 }
 
