@@ -228,8 +228,9 @@ void AwardUtils::GetTaskRewardByID(int64_t questId, ClaimCallback callback) {
   auto claim = std::make_shared<UpdateQuest>(std::to_string(questId), std::to_string(quest->achievement_type));
   claim->DearResult += {this, &AwardUtils::DealNormalQuestResult};
   claim->OnFailedDelegate += [finish](const std::string& message) { finish(false, message); };
-  ProtocolManager::GetInstance().SendNormalMessageSeq({claim, std::make_shared<GetAllQuest>()},
-                                                      [finish] { finish(true, {}); });
+  const auto fetch = std::make_shared<GetAllQuest>();
+  fetch->OnFailedDelegate += [finish](const std::string&) { finish(true, {}); };  // the reward is booked
+  ProtocolManager::GetInstance().SendNormalMessageSeq({claim, fetch}, [finish] { finish(true, {}); });
 }
 
 void AwardUtils::DealNormalQuestResult(int, const LootObjects& loots) {

@@ -252,6 +252,14 @@ TEST_F(ActivityPlayTest, CommandsSendBookAndEnd) {
   }
 }
 
+TEST_F(ActivityPlayTest, TheNextFloorOpensAlsoWithoutTheQuestsAfterIt) {
+  Begin(1);
+  Answer("GetAllQuest", MessageOf<actionmod::ErrorProto>("CheckString: 'no reply' Error: 'us#E5'"));
+  play->GoToNextFloorRule1();
+  EXPECT_EQ(Sent(), "GotoNextFloorRule1, GetAllQuest");
+  EXPECT_EQ(ended, "FinishGoToNextFloorRule1");
+}
+
 TEST_F(ActivityPlayTest, ASecondTapBeforeTheReplyIsNotSent) {
   Begin(5);
   Own(61, 4);

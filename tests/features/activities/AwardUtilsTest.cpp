@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "config/ManagerOfflineIO.h"
 #include "core/GUtilListener.h"
+#include "engine/http/Http.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
 #include "features/shop/payment/ActivityBuyView.h"
@@ -13,10 +15,12 @@
 #include "model/shop/ShopAllSets.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
+#include "proto/error.pb.h"
 #include "proto/loot_info.pb.h"
 #include "rules/ShopInfoHelper.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
+#include "support/TestMessage.h"
 #include "support/TestScripts.h"
 #include "ui/framework/MngrUI.h"
 #include "ui/items/ItemStage.h"
@@ -130,6 +134,17 @@ TEST_F(AwardUtilsTest, AClaimAndTwoMotionsEachCallBackOnceWithTheirOwnData) {
   EXPECT_EQ(RunScript("return calls"), "claim:true b:near a:far ");
   EXPECT_EQ(engine::Find("far")->LocalPosition(), Vec3(1334, 0, 0));
   EXPECT_EQ(Manuals(), manuals + 1);
+}
+
+TEST_F(AwardUtilsTest, AClaimSucceedsAlsoWithoutTheQuestsAfterIt) {
+  const auto refusal = MessageOf<actionmod::ErrorProto>("CheckString: 'sample refusal' Error: 'us#E999999'");
+  const engine::HttpReply reply{.body = refusal.SerializeAsString()};
+  engine::Http::Answer([reply](const engine::HttpRequest&) { return reply; });
+  player.Expect("Fail:");
+  RunScript("LanternFair.Claim(Note('claim:'))");
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);  // for what follows
+  player.Wait(1);
+  EXPECT_EQ(RunScript("return calls"), "claim:true ");
 }
 
 TEST_F(AwardUtilsTest, TheCameraMoveWithoutItsTargetEndsAtOnce) {

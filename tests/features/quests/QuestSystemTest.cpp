@@ -143,6 +143,13 @@ TEST_F(QuestSystemTest, AGuideQuestIsOpenedOnce) {
   quests->OpenGuide(5);
   session.Arrive();
   EXPECT_EQ(session.server.Requests().size(), 2u);
+
+  Fetch(kQuests);
+  Refuse("GetAllQuest");
+  quests->OpenGuide(5);
+  session.Arrive();
+  session.Arrive();
+  EXPECT_TRUE(quests->GuideQuest[0]->Guide) << "the server has opened it";
 }
 
 TEST_F(QuestSystemTest, WithoutAFittingQuestNothingIsSent) {

@@ -11,10 +11,7 @@
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
-#include "net/NetIOErrorCode.h"
-#include "net/NetMsgBase.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/TimeRequests.h"
 #include "proto/achievemod.pb.h"
@@ -181,25 +178,6 @@ TEST_F(TaskScreenTest, AGuideQuestWhoseLessonIsMissingLeavesTheScreenUsable) {
   CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Jobs { ID: 8023 Status: -1 }"));
   Open(QuestUIData::TaskMode::GuideTask);
   for (const char* control : {"Go", "Claim", "Collect"}) player.Tap(control);
-}
-
-TEST_F(TaskScreenTest, ALessonThatTheServerHasOpenedBeginsWithoutTheFetchAfterIt) {
-  player.Expect("guide/lesson/lesson");
-  player.Expect("Fail::E999999");
-  CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Jobs { ID: 8012 Status: -1 }"));
-  Open(QuestUIData::TaskMode::GuideTask);
-  player.Touch("Go");
-  std::shared_ptr<Mirel::Data::NetIO::NetMsgBase> fetch;
-  player.WaitUntil(
-      [&] {
-        for (const auto& [id, request] : Mirel::Data::NetIO::ProtocolManager::GetInstance().MsgPool)
-          if (request->TypeName().ends_with("GetAllQuest")) fetch = request;
-        return fetch != nullptr;
-      },
-      "the fetch");
-  fetch->OnInternalError(Mirel::Data::NetIO::NetIOErrorCode::E999999);
-  player.Wait(1);
-  EXPECT_TRUE(CurrentUser().GetQuest().GetJobByID(8012)->Guide());
 }
 
 TEST_F(TaskScreenTest, RowsFollowTheRecordAndKeepTheirObjects) {

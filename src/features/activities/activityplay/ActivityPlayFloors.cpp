@@ -127,9 +127,10 @@ void Self::dealGetRule4ExtraBonusDataResult(int, const LootObjects& reward) {
 
 void Self::GoToNextFloorRule1(ViewModel& vm) {
   if (ScreenTools::IsBusy()) return;
-  ProtocolManager::GetInstance().SendNormalMessageSeq(
-      {std::make_shared<GotoNextFloorRule1>(), std::make_shared<GetAllQuest>()},
-      {&vm, [&vm] { vm.FinishGoToNextFloorRule1(); }});
+  const auto fetch = std::make_shared<GetAllQuest>();
+  const Function finish{&vm, [&vm] { vm.FinishGoToNextFloorRule1(); }};
+  fetch->OnFailedDelegate += [finish](const std::string&) { finish(); };  // the floor has changed all the same
+  ProtocolManager::GetInstance().SendNormalMessageSeq({std::make_shared<GotoNextFloorRule1>(), fetch}, finish);
 }
 
 // Attribute points. The reply brings the points that are left, but not the tokens.
