@@ -34,12 +34,13 @@ void QuestInfoView::Awake() {
 void QuestInfoView::Bind(QuestInfoViewModel& quest) {
   if (!quest.Info) return;  // the template stands alone
   SetInfo();
-  const auto change = [this](int) {
+  const auto change = [this](auto) {
     ChangeStatus(Model().Status);
     TaskPanelController::current->UpdatePanelDelay();
   };
   Watch<int>(quest.Status, {this, change});
   Watch<int>(quest.Meta, {this, change});
+  Watch<bool>(quest.Guide, {this, change});
 }
 
 void QuestInfoView::SetInfo() {
@@ -71,8 +72,9 @@ bool QuestInfoView::CanGo() {
   constexpr int kToLevel = 101, kToServants = 202;
   const TypeCsvAchievement* quest = GameTables().GetAchievement(Model().ID);
   if (!quest) return false;
-  const bool hasLesson = quest->quest_type == GlobalConstant::QUEST_TYPE_GUIDE;
-  return hasLesson || quest->jump_type == kToLevel || quest->jump_type == kToServants;
+  const bool isGuideQuest = quest->quest_type == GlobalConstant::QUEST_TYPE_GUIDE;  // a lesson leads to it first
+  if (isGuideQuest) return !Model().Guide || quest->jump_type != 0;
+  return quest->jump_type == kToLevel || quest->jump_type == kToServants;
 }
 
 void QuestInfoView::Claim() { TaskPanelController::current->Claim(Model().ID); }

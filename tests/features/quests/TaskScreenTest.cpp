@@ -99,8 +99,10 @@ TEST_F(TaskScreenTest, EachModeShowsItsParts) {
 
 TEST_F(TaskScreenTest, AGuideQuestLeadsToItsPlaceAlsoAfterItsLesson) {
   const_cast<TypeCsvAchievement&>(*GameTables().GetAchievement(8012)).jump_type = 202;
-  CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Jobs { ID: 8012 Status: -1 Guide: true }"));
+  CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>(
+      "Jobs { ID: 8012 Status: -1 Guide: true } Jobs { ID: 8023 Status: -1 Guide: true }"));
   Open(QuestUIData::TaskMode::GuideTask);
+  EXPECT_THAT(Rows(), ElementsAre("The First Step: Go", "Met by Lamplight")) << "the second has no place of its own";
   player.Tap("Go");
   player.Wait(1);
   EXPECT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::HERO_LIST_SCENE));
