@@ -9,6 +9,8 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/TimeRequests.h"
 #include "support/TestLog.h"
 
 namespace Tolvane {
@@ -83,6 +85,15 @@ TEST_F(CatchGameTest, OnlyFinishSendsAGameThatIsNotOver) {
   player.Tap("Finish");
   EXPECT_EQ(TicketsUsed(), 1);
   EXPECT_EQ(log.Count("bonusNum=1"), 1);
+}
+
+TEST_F(CatchGameTest, NoGameBeginsBeforeTheLastOneHasTakenItsTicket) {
+  player.Tap("btnClose");
+  Mirel::Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(
+      std::make_shared<Mirel::Data::NetIO::GetServerTime>());  // as its result would be
+  EXPECT_TRUE(player.Touch("level_1_3031_1_1010104"));
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees("Six rounds"));
 }
 
 TEST_F(CatchGameTest, WithoutTicketsTheShopHasSome) {

@@ -231,6 +231,7 @@ void DailyPanelControl::WireMoneyGame() {
 }
 
 void DailyPanelControl::ChooseGame(const std::string& entry) {
+  if (IsBusy()) return;  // the last game may not have taken its ticket yet
   const GameEntry game = *EntryOf(entry);
   if (CurrentUser().GetPackage().GetItemNum(game.item) >= game.count) {
     return GoTo(UISceneID::MONEYGAME_SCENE,
