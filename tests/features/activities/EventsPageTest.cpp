@@ -105,6 +105,15 @@ TEST_F(EventsPageTest, TellsTheDaysThatAreLeftAndWhatOpensTheFestival) {
   EXPECT_FALSE(player.Sees("Go"));
 }
 
+TEST_F(EventsPageTest, AGameDoesNotOpenOverTheLobbyAfterAll) {
+  Open();
+  player.Tap("The Lantern Tower");
+  player.Touch("Go");
+  player.Back();
+  player.Wait(2);
+  ExpectScreen(MAIN_SCENE_NEW, "the lobby");
+}
+
 TEST_F(EventsPageTest, AGameThatTheServerRefusesCanBeChosenAgain) {
   const auto refusal = MessageOf<actionmod::ErrorProto>("CheckString: 'sample refusal' Error: 'us#E999999'");
   const engine::HttpReply reply{.body = refusal.SerializeAsString()};

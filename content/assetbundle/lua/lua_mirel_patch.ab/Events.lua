@@ -24,7 +24,10 @@ local ways = {}
 -- Without one all are that the page lists, and the canned replies follow the game that the player's record names.
 ways[FESTIVAL] = function(game)
   local festival = UserInfo.GetInstance():getActivityPlay()
-  local function Enter() GoTo(UISceneID.ACTIVITY_PLAY_ROOT_SCENE) end
+  local function Enter()
+    local isHere = View.UIFrame.UISceneManager.getInstance():CheckSceneIsShow(UISceneID.ACTIVITY_SCENE)
+    if isHere then GoTo(UISceneID.ACTIVITY_PLAY_ROOT_SCENE) end  -- else he has left before the answer
+  end
   if festival.Serial == game then return Enter() end
   local before, wasRunning = festival.Serial, festival.ActOpen
   festival.Serial, festival.ActOpen = game, true
