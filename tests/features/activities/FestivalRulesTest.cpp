@@ -4,7 +4,6 @@
 #include "engine/files/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
-#include "features/activities/activityplay/ActivityPlayRuleViews.h"
 #include "features/activities/rule3/AGP_Cells.h"
 #include "features/activities/rule3/ActivityGamePanel.h"
 #include "features/activities/towers/AGMF_Dialogs.h"
@@ -15,11 +14,13 @@
 #include "model/activities/RuleData.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/requests/TimeRequests.h"
 #include "proto/activity_play.pb.h"
 #include "support/Census.h"
 #include "support/FestivalRules.h"
 #include "support/TestMessage.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
@@ -45,6 +46,30 @@ class FestivalRulesTest : public testing::Test {
 
   Player player;
 };
+
+// The answer may bring other floors.
+TEST_F(FestivalRulesTest, NoLevelIsEnteredWhileAnAnswerIsToCome) {
+  const auto tryToFight = [&](const char* level) {
+    Mirel::Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(
+        std::make_shared<Mirel::Data::NetIO::GetServerTime>());
+    EXPECT_TRUE(player.Touch(level));
+    player.Wait(2);
+    EXPECT_FALSE(player.Sees("Choose team")) << level;
+    Mirel::View::UIFrame::UISceneManager::getInstance().GoBackMainScene();
+    player.Wait(1);
+  };
+  player.Tap("Festival");
+  player.Tap("Dreaming Maze");
+  player.Tap("AGMO_NustrumItem#2");
+  tryToFight("Fight!");
+  Open(player, kShrine);
+  tryToFight("side2");
+  Open(player, kTower);
+  tryToFight("Fight");
+  Open(player, kKeyTower);
+  player.Tap("Climb");
+  tryToFight("Fight");
+}
 
 // Rule 3
 
@@ -127,15 +152,6 @@ TEST_F(FestivalRulesTest, ANewTowerIsPaidWithStamina) {
   EXPECT_EQ(Tower().layerProgress, 1);
   EXPECT_EQ(Tower().levels->GetSelect<AGMF_LevelIcon>()->data->layer, 1) << "where the player stands now";
   EXPECT_TRUE(player.Sees("Tower of Embers"));
-}
-
-TEST_F(FestivalRulesTest, NoFloorOfTheOldTowerIsEnteredWhileANewOneIsOnItsWay) {
-  Open(player, kTower);
-  Tower().Owner()->Get<ActivityPlaySystemManagerRule4View>()->ExecuteReset(0);
-  EXPECT_TRUE(player.Touch("Fight"));
-  player.Wait(2);
-  ASSERT_FALSE(player.Sees("Choose team"));
-  EXPECT_EQ(Tower().layerProgress, 1);
 }
 
 TEST_F(FestivalRulesTest, AProfitIsClaimedOnceHoweverOftenTheTowerIsDrawn) {
