@@ -5,6 +5,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
+#include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
@@ -60,11 +61,15 @@ void PlayBGM(const UIScene& screen) {
 
 Panel::QuestUIData::TaskMode TaskModeOf(const TypeCsvAchievement& quest) {
   using enum Panel::QuestUIData::TaskMode;
-  constexpr int kGuideQuest = 5;
-  constexpr int kActivityQuest = 7, kDailyActivityQuest = 9;
-  if (quest.quest_type == kGuideQuest) return GuideTask;
-  const bool isOfActivity = quest.quest_type == kActivityQuest || quest.quest_type == kDailyActivityQuest;
-  return isOfActivity ? ActivityTask : DefaultTask;
+  switch (quest.quest_type) {
+    case GlobalConstant::QUEST_TYPE_GUIDE:
+      return GuideTask;
+    case GlobalConstant::QUEST_TYPE_ACTIVITY:
+    case GlobalConstant::QUEST_TYPE_ACTIVITY_DAILY:
+      return ActivityTask;
+    default:
+      return DefaultTask;
+  }
 }
 
 }  // namespace
