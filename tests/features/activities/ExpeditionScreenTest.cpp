@@ -76,6 +76,7 @@ TEST_F(ExpeditionScreenTest, AWonLevelIsNotFoughtAgainBesideItsChest) {
   Map().OpenPanel(nullptr);
   player.Wait(1);
   player.Tap("general/sign");
+  EXPECT_TRUE(player.WaitFor("You have won this challenge already."));
   player.Wait(2);
   EXPECT_TRUE(player.Sees("Open the chest"));
 }

@@ -331,7 +331,8 @@ void ExpeditionUI::OnResetSuccessful() {
 // Where it leads
 
 void ExpeditionUI::OpenLevelDetail(int64_t levelID) {
-  if (IsBusy() || IsChest(levelIndex)) return;  // on a chest the level before it is won already
+  if (IsBusy()) return;
+  if (IsChest(levelIndex)) return Warn(GlobalErrorCode::CHALLENGE_CLEAR);  // the sign is that of the level before
   auto* mode = dynamic_cast<Playmode::ExpeditionMode*>(PlayModeMngr::CurrentMode());
   if (!mode) mode = &PlayModeMngr::GetInstance().GetNewExpedition();
   mode->SetInstanceID(levelID);
