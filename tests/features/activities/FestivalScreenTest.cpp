@@ -58,6 +58,7 @@ TEST_F(FestivalScreenTest, EachButtonLeadsOnOrSaysWhyNot) {
     if (!player.Sees("right/main")) player.Back();
     if (player.Sees("box/close") || player.Sees("parts/seen")) player.Back();
     player.Wait(2.5f);  // until a tip has gone
+    EXPECT_FALSE(player.Sees("left/home")) << "the bar is the festival's again";
   };
   for (const Case& each : cases) tap(each.button, each.leadsTo);
   Record().SetActOpen(false);
