@@ -41,13 +41,6 @@ void Fail(const InFlight& request) {
   if (auto detail = std::dynamic_pointer_cast<IHTTPDetailResponse>(request.response)) detail->OnError("F10");
 }
 
-// Whoever has sent the same once more can still be answered.
-bool IsUnderWayAgain(const HttpRequest& ended, const HTTP::Response& response) {
-  return std::ranges::any_of(Running().dic, [&](const auto& other) {
-    return other.second.response == response && other.first->Url() == ended.Url();
-  });
-}
-
 void OnRequestFinished(HttpRequest& request) {
   auto& dic = Running().dic;
   auto place = dic.find(&request);
@@ -65,7 +58,6 @@ void OnRequestFinished(HttpRequest& request) {
 
   const InFlight ended = std::move(place->second);
   dic.erase(place);
-  if (state != HttpState::Finished && IsUnderWayAgain(request, ended.response)) return;
   if (state == HttpState::Finished) {
     HandOver(ended, request.fragmentSize > 0 ? ended.downloaded : request.Body(), request.Url(), request.Status());
   } else if (!timedOut) {
@@ -120,6 +112,10 @@ void HTTP::Download(const std::string& url, Response response, const std::string
   request->bypassCache = true;
   request->fragmentSize = 1 << 20;
   Send(*request, std::move(response), tag);
+}
+
+bool HTTP::IsUnderWay(const IHTTPResponse& response) {
+  return std::ranges::any_of(Running().dic, [&](const auto& each) { return each.second.response.get() == &response; });
 }
 
 int HTTP::ReplyStatus() { return Running().replyStatus; }

@@ -21,6 +21,7 @@ struct HTTP {
     POST(url, paramDic, std::move(response), tag);
   }
   static void Download(const std::string& url, Response response, const std::string& tag);  // a large file
+  static bool IsUnderWay(const IHTTPResponse& response);  // whether it still waits for a request
 
   static int ReplyStatus();                                // the HTTP status, inside OnData; 0 for a stored reply
   static std::string FullFillURL(const std::string& url);  // with a scheme

@@ -239,15 +239,17 @@ void NetMsgBase::OnInternalError(const std::string& detail) {
   OnFail(detail);
 }
 
+// While another post of it is under way, the request can still be answered.
 void NetMsgBase::OnError(const std::string& detail) {
   if (IsTooLate() || OnErrorDelegate.Count() == 0) return;
+  if (detail == NetIOErrorCode::F10 && HTTP::IsUnderWay(*this)) return;
   UtilLog::Log("MsgCode{}", code);
   UtilLog::Log("Error:{}:{}", ContentName, detail);
   OnErrorDelegate.CallGuarded(detail);
 }
 
 void NetMsgBase::OnTimeOut(engine::HttpState status) {
-  if (!IsTooLate()) OnTimeOutDelegate.CallGuarded(status);
+  if (!IsTooLate() && !HTTP::IsUnderWay(*this)) OnTimeOutDelegate.CallGuarded(status);
 }
 
 void NetMsgBase::FireDealResult(const Value& argu) { defaultDealResult.CallGuarded(*this, argu); }

@@ -201,19 +201,22 @@ TEST_F(NetMsgBaseTest, OnceItWasSentAgainItsEarlierFormTimesOutUnheard) {
   EXPECT_EQ(told, "reply x\nsuccess\n");
 }
 
-TEST_F(NetMsgBaseTest, OnceItWasSentAgainItsEarlierFormBreaksOffUnheard) {
-  std::vector<engine::HttpReply> replies{{.body = "x", .delay = 3}, {.error = "reset", .delay = 1}};
-  engine::Http::Answer([&](const engine::HttpRequest&) {
-    const engine::HttpReply last = replies.back();
-    replies.pop_back();
-    return last;
-  });
-  manager.SendNormalMassage(Make());
-  manager.ResendMsgInPool();
-  session.world.Steps(60);
-  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
-  session.world.Steps(60);
-  EXPECT_EQ(told, "reply x\nsuccess\n");
+TEST_F(NetMsgBaseTest, OnceItWasSentAgainItsEarlierFormIsLostUnheard) {
+  for (const engine::HttpReply& lost : {engine::HttpReply{.error = "reset", .delay = 1}, {.status = 502, .delay = 1}}) {
+    std::vector<engine::HttpReply> replies{{.body = "x", .delay = 3}, lost};
+    engine::Http::Answer([&](const engine::HttpRequest&) {
+      const engine::HttpReply last = replies.back();
+      replies.pop_back();
+      return last;
+    });
+    manager.SendNormalMassage(Make());
+    manager.ResendMsgInPool();
+    session.world.Steps(60);
+    EXPECT_EQ(told, "");
+    EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+    session.world.Steps(60);
+    EXPECT_EQ(std::exchange(told, ""), "reply x\nsuccess\n");
+  }
 }
 
 TEST_F(NetMsgBaseTest, NobodyHearsOfAnEarlierSession) {

@@ -143,7 +143,7 @@ TEST_F(ProtocolManagerTest, AnAbortedSequenceCallsNobody) {
   session.server.Answer("/x", {.body = "x"});
   auto sequence = std::make_shared<NetMsgSeq>(true);
   const auto note = [this] { told += "never\n"; };
-  sequence->OnAnyMsgTimeOut = [=](engine::HttpState) { note(); };
+  sequence->OnAnyMsgError = [=](const std::string&) { note(); };
   auto first = Make();
   sequence->AddOneStep(first, note);
   sequence->AddOneStep(Make(), note);
@@ -152,11 +152,11 @@ TEST_F(ProtocolManagerTest, AnAbortedSequenceCallsNobody) {
   EXPECT_EQ(manager.getNormalMsgCount(), 1);
   sequence->Abort();
   EXPECT_EQ(manager.getNormalMsgCount(), 0);
-  first->OnTimeOut({});
+  first->OnError("A0");
   EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
   session.Arrive();
   session.Arrive();
-  EXPECT_EQ(told, "time-out\nreply x\nsuccess\n") << "only its request's own handlers";
+  EXPECT_EQ(told, "error A0\nreply x\nsuccess\n") << "only its request's own handlers";
   EXPECT_EQ(session.server.Requests().size(), 1u);
   EXPECT_TRUE(sequence->IsAborted() && !sequence->IsComplete());
 }
