@@ -19,10 +19,13 @@ bool SameLength(const char* what, int ids, int counts) {
   return false;
 }
 
-// The server has no bag yet for a new role. The first time that counts as an empty one.
-void AfterRefusal(NetMsgBase& request, const std::string& detail) {
-  if (detail != "BAGISNIL") return request.OnFail("-100");
+// The server has no bag yet for a new role. The first time that counts as an empty one, and the player sees no alert.
+void Refuse(NetMsgBase& request, const std::string& detail) {
+  const bool hasNoBag = detail == "BAGISNIL";
   bool& trying = ProtocolConstant::Instance().isTryingInitItem;
+  if (hasNoBag && !trying) NetworkAlertUI::UnbindDelegate(request);
+  request.NetMsgBase::OnInternalError(detail);
+  if (!hasNoBag) return request.OnFail("-100");
   trying = !trying;
   if (!trying) return UtilLog::Log("========try init Item ! Server Error !=============================");
   request.OnFail(detail);
@@ -51,11 +54,7 @@ void BackpackGetAllItemsLogic::Apply(const bpobjmod::ItemPackInfo& reply) {
   for (int i = 0; i < ids.size(); ++i) Bag().UpdateItem(ids[i], counts[i], Entity::Package::MaxOfItem(ids[i]));
 }
 
-void BackpackGetAllItemsLogic::OnInternalError(const std::string& detail) {
-  if (detail == "BAGISNIL" && !ProtocolConstant::Instance().isTryingInitItem) NetworkAlertUI::UnbindDelegate(*this);
-  GameRequest::OnInternalError(detail);
-  AfterRefusal(*this, detail);
-}
+void BackpackGetAllItemsLogic::OnInternalError(const std::string& detail) { Refuse(*this, detail); }
 
 UseItem::UseItem(const std::string& items, const std::string& itemnums, std::string targetItem)
     : GameRequest(30046, NetMsgType::resource, {{NetMsgField::itemids, items}, {NetMsgField::itemnums, itemnums}}),
@@ -87,10 +86,7 @@ void BackpackGetAllEquipsLogic::Apply(const bpobjmod::ServantEquipPackInfo& repl
 
 BackpackGetAllRunesLogic::BackpackGetAllRunesLogic() : GameRequestBase(30042, NetMsgType::bagInfo) {}
 
-void BackpackGetAllRunesLogic::OnInternalError(const std::string& detail) {
-  GameRequestBase::OnInternalError(detail);
-  AfterRefusal(*this, detail);
-}
+void BackpackGetAllRunesLogic::OnInternalError(const std::string& detail) { Refuse(*this, detail); }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 
