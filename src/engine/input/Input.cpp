@@ -17,11 +17,6 @@ bool IsNew(const Touch& press) { return press.phase == TouchPhase::Began; }
 
 int FingerOf(int button) { return button == 0 ? 0 : -1 - button; }
 
-bool IsKey(KeyCode key, bool (*so)(const Touch&)) {
-  const bool isLetter = key >= KeyCode::Space && key < KeyCode::Delete;
-  return !(isLetter && State().isTyping) && Is(State().keys, static_cast<int>(key), so);
-}
-
 }  // namespace
 
 std::span<const Touch> Input::Touches() { return State().touches; }
@@ -32,9 +27,9 @@ bool Input::Button(int button) { return Is(State().fingers, FingerOf(button), Is
 bool Input::ButtonDown(int button) { return Is(State().fingers, FingerOf(button), IsNew); }
 bool Input::ButtonUp(int button) { return Is(State().fingers, FingerOf(button), IsOver); }
 
-bool Input::Key(KeyCode key) { return IsKey(key, IsHeld); }
-bool Input::KeyDown(KeyCode key) { return IsKey(key, IsNew); }
-bool Input::KeyUp(KeyCode key) { return IsKey(key, IsOver); }
+bool Input::Key(KeyCode key) { return Is(State().keys, static_cast<int>(key), IsHeld); }
+bool Input::KeyDown(KeyCode key) { return Is(State().keys, static_cast<int>(key), IsNew); }
+bool Input::KeyUp(KeyCode key) { return Is(State().keys, static_cast<int>(key), IsOver); }
 
 const std::string& Input::TypedText() { return State().typed; }
 const std::string& Input::Composition() { return State().composition; }

@@ -42,7 +42,7 @@ struct Input {
   static bool ButtonDown(int button);
   static bool ButtonUp(int button);
 
-  static bool Key(KeyCode key);  // letters, digits and signs are up while a text field is being filled
+  static bool Key(KeyCode key);  // characters typed into a text field press none
   static bool KeyDown(KeyCode key);
   static bool KeyUp(KeyCode key);
 

@@ -32,6 +32,8 @@ bool Move(Presses& presses, int number, Vec2 position, TouchPhase phase) {
   return true;
 }
 
+bool IsCharacter(KeyCode key) { return key >= KeyCode::Space && key < KeyCode::Delete; }
+
 bool Same(const InputEvent& a, const InputEvent& b) {
   auto isFinger = [](const InputEvent& event) { return event.kind <= InputEvent::Up; };
   auto isKey = [](const InputEvent& event) {
@@ -80,7 +82,7 @@ bool InputState::Apply(const InputEvent& event) {
     case InputEvent::Up:
       return Move(fingers, event.finger, event.position, TouchPhase::Ended);
     case InputEvent::KeyDown:
-      return Press(keys, static_cast<int>(event.key), {});
+      return (isTyping && IsCharacter(event.key)) || Press(keys, static_cast<int>(event.key), {});
     case InputEvent::KeyUp:
       return Move(keys, static_cast<int>(event.key), {}, TouchPhase::Ended);
     case InputEvent::Wheel:

@@ -23,7 +23,7 @@ class InputState {
   Vec2 mouse{-1, -1};  // where it was last seen without a button; fingers do not change it
   float wheel = 0;
   std::string typed, composition;
-  bool isTyping = false;  // a text field is being filled
+  bool isTyping = false;  // into a text field: then letters, digits and signs press no key
 
  private:
   bool Apply(const InputEvent& event);  // false: it must wait for the next frame

@@ -220,6 +220,7 @@ TEST_F(ControlsTest, LettersTypedIntoAFieldAreNoShortcuts) {
     Input::Feed({.kind = InputEvent::KeyDown, .key = KeyCode::Space});
     Step();
     EXPECT_EQ(Input::KeyDown(KeyCode::Space), !isTyping);
+    input->SetIsSelected(false);
     Input::Feed({.kind = InputEvent::KeyUp, .key = KeyCode::Space});
     Step();
     EXPECT_EQ(Input::KeyUp(KeyCode::Space), !isTyping);
