@@ -1,5 +1,6 @@
 #include "battle/fx/EffectBase.h"
 
+#include "battle/fx/AniCombiner.h"
 #include "battle/fx/AniEvent.h"
 #include "battle/fx/EffectsBander.h"
 #include "battle/units/CharacterBase.h"
@@ -60,6 +61,7 @@ void EffectBase::PlaceAt(const Ref<SceneObject>& node, Vec3 pointOffset) {
   MoveUnder(node);
   Owner()->SetLocalPosition((offset + pointOffset) / HeightScaleOf(node));
   Owner()->SetParent(Hierarchy::mainLayer());
+  PauseByItself();
 }
 
 void EffectBase::MoveUnder(const Ref<SceneObject>& node) {
@@ -74,7 +76,11 @@ void EffectBase::MoveIntoEffectLayer(const Ref<SceneObject>& layer) {
   Owner()->SetParent(layer);
   Owner()->SetLocalPosition(position);
   Owner()->SetLocalScale(Vec3(1));
+  PauseByItself();
 }
+
+// What hangs on a unit pauses with it.
+void EffectBase::PauseByItself() { Owner()->GetOrAdd<AniCombinerEx>(); }
 
 void EffectBase::resetTransform() {
   Owner()->SetLocalPosition({});

@@ -56,6 +56,7 @@ class EffectBase : public engine::Component, public IResource, public ISharedObj
   void PlaceAt(const Ref<SceneObject>& node, Vec3 pointOffset);
   void MoveUnder(const Ref<SceneObject>& node);
   void MoveIntoEffectLayer(const Ref<SceneObject>& layer);
+  void PauseByItself();
   void FollowUnitSpeed();
 
   std::vector<Ref<ISharedObjectMaster>> masters_;

@@ -6,7 +6,6 @@
 #include "battle/fx/EffectsBander.h"
 #include "battle/fx/ParticleSucider.h"
 #include "battle/units/CharacterBase.h"
-#include "battle/units/Hierarchy.h"
 #include "core/UtilLog.h"
 #include "engine/render/ParticleSystem.h"
 
@@ -44,10 +43,6 @@ Ref<EffectBase> EffectCreater::CreateAtTargetEntity(const std::string& url, Ref<
   }
   if (!unit->effectsBander) unit->effectsBander = unit->Owner()->GetOrAdd<EffectsBander>();
   effect->Bind(unit->effectsBander, unit);
-  // What hangs on the unit pauses with it; anything else needs this.
-  const Ref<SceneObject> parent = effect->Owner()->Parent();
-  if (parent == Hierarchy::mainLayer() || parent == Hierarchy::effectLayer())
-    effect->Owner()->GetOrAdd<AniCombinerEx>();
   return RegisterAndShow(effect, masters);
 }
 
