@@ -11,8 +11,6 @@
 #include "engine/base/Text.h"
 #include "model/GameState.h"
 #include "ui/hud/BattleUI.h"
-#include "ui/hud/pause/UIBattlePause.h"
-#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
 namespace {
@@ -52,8 +50,6 @@ void CameraControllBoss::Update() {
   if (_type != CameraControllBossType::AnimStop || _time < _timeTotal) return;
   _type = CameraControllBossType::End;
   if (const Ref<BattleScreenPanel> screen = BattleUI::Screen()) screen->ShowUI();
-  const bool isPlayersPause = GUtilUISuper::getUI<UIAlert>() || GUtilUISuper::getUI<UIBattlePause>();
-  if (!isPlayersPause) PausePool::ResumeButton();
 }
 
 Vec3 CameraControllBoss::Between(Vec3 atMonster, Vec3 atHero) const {
