@@ -46,6 +46,7 @@ engine::Routine MonsterManager::LevelSL_LoadMobInFlow(std::vector<SavedMonster> 
   const int waveIdx = zone->GetCurrWaveIdx();
   mobIdxWhenShowInFlow = static_cast<int>(zone->currWaveInBattle()->monsters.size());
   for (const SavedMonster& monster : toCome) {
+    while (PausePool::DemiPaused()) co_await engine::NextFrame();
     if (!zone || !CheckPlaymodeState()) co_return;
     if (zone->GetCurrWaveIdx() == waveIdx) mobIdxWhenShowInFlow = monster.place.SeqId + 1;
     Respawn(monster, zone, std::nullopt);

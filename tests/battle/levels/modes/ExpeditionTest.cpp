@@ -194,6 +194,10 @@ TEST_F(ExpeditionModeTest, ABattleGivenUpInAFlowGoesOnAsItStood) {
     EXPECT_EQ(second[key], first[key]) << key;
   EXPECT_EQ(second["monsters_current_wave_notspawned"].dump(), R"([{"AZWS":"0_0_1_M_3","hp":-1.0,"exId":""}])");
 
+  PausePool::PauseButton();
+  Wait(1);
+  EXPECT_FALSE(Find("D"));
+  PausePool::ResumeButton();
   ASSERT_TRUE(StepUntil([&] { return static_cast<bool>(Find("D")); }, 1));
   Kill("B");
   Kill("C");
