@@ -33,7 +33,7 @@
 #include "platforms/GameAnalytics.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/hud/BattleUI.h"
-#include "ui/widgets/UIAlert.h"
+#include "ui/hud/pause/UIBattlePause.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {
@@ -239,16 +239,20 @@ void BasicPlayMode::OnCombatRestart() {
 void BasicPlayMode::SendRestart(const Request& request) {
   ExpectState({PreCombat, CoreCombat, PostCombatLose});  // the opening can be paused, too
   if (isLeaving_ || std::exchange(isRestartPending_, true)) return;
-  const auto restart = [this] {
-    if (isRestartPending_) RestartProcess();  // unless the player has quit meanwhile
+  // By the time of the answer the player may have quit, and may even be in his next battle.
+  const auto isAwaited = [this, run = run_] { return isRestartPending_ && run == run_; };
+  const auto restart = [this, isAwaited] {
+    if (isAwaited()) RestartProcess();
   };
-  SendCharged(request, {this, restart}, {this, &BasicPlayMode::RestartFailed});
+  const auto goOn = [this, isAwaited](const std::string& reason) {
+    if (isAwaited()) RestartFailed(reason);
+  };
+  SendCharged(request, {this, restart}, {this, goOn});
 }
 
 void BasicPlayMode::RestartFailed(const std::string& failStr) {
   isRestartPending_ = false;
-  // The pause window has closed. The question whether to quit lifts the pause itself.
-  if (!GUtilUISuper::getUI<UIAlert>()) PausePool::ResumeButton();
+  if (!UIBattlePause::HoldsBattle()) PausePool::ResumeButton();  // the pause window has closed with the order
   UtilLog::LogError("reload消耗体力的监测 失败，尚未做后续处理:{}", failStr);
 }
 
@@ -269,6 +273,7 @@ void BasicPlayMode::RestartProcess() {
   OnPreCombatBegin();
   if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->ResetStatusWindows();
   ApplyLevelCamera();
+  if (UIBattlePause::HoldsBattle()) PausePool::PauseButton();  // opened while the server restarted
 }
 
 void BasicPlayMode::HandleRestartCustomPart() {

@@ -94,9 +94,8 @@ void BattleScreenPanel::ShowPauseBar() {
 
 void BattleScreenPanel::HidePauseBar() { SetPauseBarShown(false); }
 
-// Without the window nothing could lift the pause again. A battle that waits for its restart is paused already.
+// Without the window nothing could lift the pause again.
 void BattleScreenPanel::OpenPausePanel() {
-  if (PausePool::AllPaused()) return;
   if (GUtilUISuper::show<UIBattlePause>("UIBattlePause")) PausePool::PauseButton();
 }
 

@@ -108,20 +108,34 @@ TEST_F(UIBattlePauseTest, ARestartNeedsTheLevelsStamina) {
   ExpectRunning();
 }
 
-TEST_F(UIBattlePauseTest, ARefusedRestartLetsTheBattleGoOn) {
+TEST_F(UIBattlePauseTest, ALateAnswerToARestartLetsNothingGoOnBehindAWindow) {
   const auto refusal = MessageOf<actionmod::ErrorProto>("CheckString: 'sample refusal' Error: 'us#E999999'");
-  const engine::HttpReply late{.body = refusal.SerializeAsString(), .delay = 2};
-  engine::Http::Answer([late](const engine::HttpRequest&) { return late; });
+  engine::HttpReply late{.delay = 2};
+  engine::Http::Answer([&late](const engine::HttpRequest&) { return late; });
   ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
-  for (const char* expected : {"Fail:", "reload"}) player.Expect(expected);
-  Pause();
-  player.Tap("btnReset");
-  player.Tap("btnYes");
-  player.Tap("UIBattleTime/pause");  // since nothing happens
+  const auto restart = [&] {
+    Pause();
+    player.Tap("btnReset");
+    player.Tap("btnYes");
+  };
+  restart();
+  player.Tap("UIBattleTime/pause");
+  AwaitState(player, State::PreCombat);
+  EXPECT_TRUE(PausePool::AllPaused() && IsOpen<UIBattlePause>());
   player.Back();
-  player.Wait(1.5f);
+  AwaitState(player, State::CoreCombat);
+  ExpectRunning();
+
+  late.body = refusal.SerializeAsString();
+  for (const char* expected : {"Fail:", "reload", "Fail:", "reload"}) player.Expect(expected);
+  restart();
+  player.Back();
+  player.Wait(2);
   EXPECT_TRUE(player.Sees("Leave the battle") && PausePool::AllPaused());
   player.Back();
+  ExpectRunning();
+  restart();
+  player.Wait(2);
   ExpectRunning();
 }
 
@@ -148,11 +162,14 @@ TEST_F(UIBattlePauseTest, QuittingClosesAtOnceAndTheLobbyHasSoundAgain) {
   EXPECT_FALSE(IsSilent() || PausePool::DemiPaused());
 }
 
-TEST_F(UIBattlePauseTest, TheBackKeyLeavesADecidedBattleToItsSettlement) {
+TEST_F(UIBattlePauseTest, ADecidedBattleIsLeftToItsSettlement) {
+  player.Back();
+  PausePool::ResumeButton();
   HeroEntity::instance->ExecKillMe();
   AwaitState(player, State::PostCombatLose);
+  player.Tap("btnYes");
   player.Back();
-  EXPECT_FALSE(IsOpen<UIAlert>() || PausePool::AllPaused());
+  EXPECT_FALSE(IsOpen<UIAlert>() || PausePool::AllPaused() || IsSilent());
   EXPECT_TRUE(player.WaitFor("Tap to go on"));
 }
 

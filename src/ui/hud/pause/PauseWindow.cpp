@@ -2,6 +2,7 @@
 
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/MngrData.h"
+#include "battle/units/PausePool.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvInstance.h"
 #include "core/GlobalErrorCode.h"
@@ -61,11 +62,11 @@ bool PauseWindow::CanQuit() {
   return mode && (mode->GetState() == PreCombat || mode->GetState() == CoreCombat);
 }
 
-// The exit lifts the pause, and with it the silence, so the sound is switched off afterwards.
+// The exit lifts the pause, and with it the silence, so the sound is switched off afterwards. A battle that has been
+// decided behind the question goes on to its settlement.
 void PauseWindow::Quit() {
-  auto* mode = PlayModeMngr::CurrentMode();
-  if (!mode) return;
-  mode->OnCombatExit();
+  if (!CanQuit()) return PausePool::ResumeButton();
+  PlayModeMngr::CurrentMode()->OnCombatExit();
   engine::AudioMixer::Instance().SetListenerPaused(true);
 }
 

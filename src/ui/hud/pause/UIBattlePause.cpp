@@ -154,6 +154,8 @@ void UIBattlePause::QuitBattle() {
   AndroidBattleActionBack::AddAction(&quitNoHD);
 }
 
+bool UIBattlePause::HoldsBattle() { return getUI<UIBattlePause>() || getUI<UIAlert>(); }
+
 void UIBattlePause::quitNoHD() {
   if (!getUI<UIBattlePause>()) PausePool::ResumeButton();
   if (const Ref<UIAlert> alert = getUI<UIAlert>()) alert->destroy();

@@ -17,7 +17,8 @@ class UIBattlePausePage;
 //   quit                 the window goes at once; the sound stays off until the battle is left
 class UIBattlePause : public PauseWindow {
  public:
-  static void QuitBattle();  // asks first; without the window it also pauses the battle meanwhile
+  static void QuitBattle();   // asks first; without the window it also pauses the battle meanwhile
+  static bool HoldsBattle();  // the window or a question is open
 
   void menu(const std::vector<std::string>& sArg);  // "Monster", "System" or "Control"
   void btnBack();
