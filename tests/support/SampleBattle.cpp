@@ -55,12 +55,13 @@ void SampleBattle::Answer(int code, std::string reply) {
   treatments_[code].push_back([reply](NetMsgBase& request) { request.OnData(reply, "", "", "gameSvr"); });
 }
 
-void SampleBattle::Lose(int code) {
+void SampleBattle::Ignore(int code) {
   treatments_[code].push_back([](NetMsgBase& request) {
-    request.OnTimeOut({});
-    EXPECT_TRUE(NetworkAlertUI::CheckIsBlockIngUser()) << "the player can have it sent again";
-    NetworkAlertUI::GetBox()->OnClickResendMsg();
-    request.OnTimeOut({});
+    for (int time = 0; time < 3; ++time) {
+      request.OnTimeOut({});
+      EXPECT_TRUE(NetworkAlertUI::CheckIsBlockIngUser()) << "the player can have it sent again";
+      NetworkAlertUI::GetBox()->OnClickResendMsg();
+    }
   });
 }
 

@@ -40,7 +40,7 @@ class SampleBattle : public SampleSession {
   // The server. Each of these holds for the next request of that code; all others get their canned reply.
   void Refuse(int code);
   void Answer(int code, std::string reply);
-  void Lose(int code);     // nor is it answered when the player has it sent again
+  void Ignore(int code);   // three times, and the player has it sent again each time
   void TimeOut(int code);  // neither this request nor any other that is under way is ever answered
   void UseLevel(std::string json) { Answer(kLevelFile, std::move(json)); }
   std::vector<Arguments> Sent(int code) const;

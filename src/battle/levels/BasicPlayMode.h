@@ -151,7 +151,8 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   // Moves to a PostCombat state. Returns false, and logs, when the run has its outcome already.
   bool BeginOutcome(PlayModeState outcome);
   void RecordQuestTimes();
-  // The battle waits until the result is assigned or the settlement has ended without one.
+  // The battle waits until the result is assigned or the settlement has ended without one. The player can have the
+  // report of a win sent again until it is booked.
   void SendSettlement(const Request& request, Function onSuccess = {});
   void SendSettlementSeq(const std::vector<Request>& requests, Function onSuccess = {});  // one after the other
   void SettleLocally() { mc.battleResult.isAssignedValue = true; }  // no reply is going to bring a result
@@ -215,7 +216,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   bool hasOutcome_ = false, hasSettlementEnded_ = false, isRestartPending_ = false, isLeaving_ = false;
   const char* noticeTag_ = nullptr;  // of a text for the player, shown once the lobby is back
   Function showEntryLevelUp_;        // of a level that the entry has brought; also once the lobby is back
-  int64_t lobbyMusic_ = 0;           // which the battle interrupts
+  int64_t lobbyMusic_ = 0;           // interrupted by the battle, and played again after it; 0 for none
 };
 
 }  // namespace Tolvane::Mirel::Playmode

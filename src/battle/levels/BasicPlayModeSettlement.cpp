@@ -64,22 +64,13 @@ bool IsLoadingScreenUp() {
 
 bool IsLobbyUp() { return static_cast<bool>(engine::FindFirst<MainUIRoot>()); }
 
-// The player can have a lost report sent again. When that is lost too, the report fails: the battle waits for its end.
-// Where the server is not reached, which shows at once, he can try as often as he likes.
-void OfferOneRetry(NetMsgBase& report) {
-  const auto isRetry = std::make_shared<bool>(false);
-  report.OnTimeOutDelegate.Set([&report, isRetry](engine::HttpState) {
-    if (!std::exchange(*isRetry, true)) return NetworkAlertUI::ShowRetry();
-    report.OnFail(NetIOErrorCode::E999999);
-  });
-}
-
 bool IsUnderWay(const IPlayMode::Request& report) {
   return !ProtocolManager::GetInstance().IsMsgConsumed(report->MsgID);
 }
 
-// A server that is still working on a report says nothing that would end it, however often it is sent again. So the
-// report also fails when the player is about to be asked about such a silence for the second time.
+// For a battle that was not won: its report is not worth any wait, and the battle waits for the report's end. A server
+// that is still working on one says nothing that would end it, however often the player has it sent again. So it fails
+// when he is about to be asked about such a silence for the second time.
 Routine GiveUpAfterOneRetry(IPlayMode::Request report) {
   constexpr float kPatience = View::Panel::NetworkWatingBoxBase::maxWaitTime - 1;
   for (int silences = 0; silences < 2; ++silences) {
@@ -127,8 +118,7 @@ void BasicPlayMode::SendSettlement(const Request& request, Function onSuccess) {
   request->OnSuccessfulDelegate += {this, end};
   request->OnFailedDelegate += {this, end};
   ProtocolManager::GetInstance().SendNormalMassage(request);
-  OfferOneRetry(*request);
-  mc.rootMono->StartRoutine(GiveUpAfterOneRetry(request));
+  if (state != PostCombatWin) mc.rootMono->StartRoutine(GiveUpAfterOneRetry(request));
 }
 
 void BasicPlayMode::SendSettlementSeq(const std::vector<Request>& requests, Function onSuccess) {
@@ -138,8 +128,7 @@ void BasicPlayMode::SendSettlementSeq(const std::vector<Request>& requests, Func
   for (const Request& request : requests) request->OnFailedDelegate += {this, end};
   requests.back()->OnSuccessfulDelegate += {this, end};
   ProtocolManager::GetInstance().SendNormalMessageSeq(requests, std::move(onSuccess));
-  for (const Request& request : requests) OfferOneRetry(*request);
-  mc.rootMono->StartRoutine(GiveUpEachAfterOneRetry(requests));
+  if (state != PostCombatWin) mc.rootMono->StartRoutine(GiveUpEachAfterOneRetry(requests));
 }
 
 void BasicPlayMode::OnBattleResultBack() {

@@ -17,8 +17,10 @@
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
+#include "config/ManagerOfflineIO.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "engine/audio/AudioMixer.h"
+#include "engine/http/Http.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tasks/RoutineRunner.h"
 #include "features/guide/GuideEvents.h"
@@ -28,6 +30,8 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
+#include "net/NetMsgBase.h"
+#include "net/NetMsgRouter.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -161,11 +165,31 @@ TEST_F(BattleRoadTest, ALevelThatTheEntryHasBroughtIsShownInTheLobby) {
   EXPECT_EQ(log.Count("showLevelUp12AfterLv13"), 1);
 }
 
-TEST_F(BattleRoadTest, ThePlayerQuitsWhileTheServerStillRestarts) {
+// The canned replies to what is under way never come. Returns what that is.
+auto LoseReplies() {
+  using Data::NetIO::ProtocolManager;
+  const auto pool = ProtocolManager::GetInstance().MsgPool;
+  ProtocolManager::GetInstance().DisposeAll();
+  for (const auto& [id, request] : pool) ProtocolManager::GetInstance().AddMsgIntoPool(id, request);
+  return pool;
+}
+
+TEST_F(BattleRoadTest, ARestartThatThePlayerHasNotAwaitedNeverComes) {
   Start();
   mode().OnCombatRestart();
+  const auto first = LoseReplies();
   mode().OnCombatExit();
-  ExpectBackInLobby();
+  ASSERT_TRUE(ReachLobby());
+  const auto expectNone = [&](PlayModeState state) {
+    first.begin()->second->OnSuccess();
+    EXPECT_EQ(mode().GetState(), state);
+  };
+  expectNone(Empty);
+
+  Start();
+  mode().OnCombatRestart();
+  LoseReplies();
+  expectNone(CoreCombat);
 }
 
 TEST_F(BattleRoadTest, ThePlayerQuitsDuringTheStartAnimation) {
@@ -239,22 +263,7 @@ TEST_F(BattleRoadTest, AnEmptySettlementLeavesTheStaminaAsItIs) {
   EXPECT_EQ(CurrentPlayer().Stamina(), 59);
 }
 
-TEST_F(BattleRoadTest, ASettlementThatIsLostTwiceLeavesAnUnfinishedBattle) {
-  Lose(kSettle);
-  Start();
-  Win();
-  ExpectUnfinishedBattle();
-}
-
-// The canned replies to what is under way never come.
-void LoseReplies() {
-  using Data::NetIO::ProtocolManager;
-  const auto pool = ProtocolManager::GetInstance().MsgPool;
-  ProtocolManager::GetInstance().DisposeAll();
-  for (const auto& [id, request] : pool) ProtocolManager::GetInstance().AddMsgIntoPool(id, request);
-}
-
-TEST_F(BattleRoadTest, ASettlementThatTheServerNeverFinishesDoesToo) {
+TEST_F(BattleRoadTest, ALossThatTheServerNeverFinishesToSettleDoesToo) {
   Start();
   mode().OnCombatExit();
   LoseReplies();
@@ -267,24 +276,52 @@ TEST_F(BattleRoadTest, ASettlementThatTheServerNeverFinishesDoesToo) {
   EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
 }
 
-TEST_F(BattleRoadTest, AWinOutlastsAMinuteInWhichTheServerIsNotReached) {
-  Start();
-  Win();
-  for (int i = 0; i < 3; ++i) {
-    const auto pool = Data::NetIO::ProtocolManager::GetInstance().MsgPool;
-    ASSERT_EQ(pool.size(), 1);
-    pool.begin()->second->OnError("F10");
-    LoseReplies();
-    Wait(20);
-    ASSERT_TRUE(NetworkAlertUI::CheckIsBlockIngUser());
-    NetworkAlertUI::GetBox()->OnClickResendMsg();
+// What becomes of a win's report: for so many seconds the server is silent, then not reached, and then this slow.
+struct Outage {
+  const char* name;
+  float silent, gone, delay;
+};
+
+class OutageTest : public BattleRoadTest, public testing::WithParamInterface<Outage> {
+ protected:
+  OutageTest() {
+    const auto address = std::make_shared<Domain>();
+    address->Game = "http://server";
+    NetMsgRouter::Instance().FillDomain(address);
   }
-  LoseReplies();  // it is back, and slow at first
-  ASSERT_TRUE(StepUntil(&NetworkAlertUI::CheckIsBlockIngUser, 40));
-  NetworkAlertUI::GetBox()->OnClickResendMsg();
+
+  engine::HttpReply Reply() {
+    const auto& [name, silent, gone, delay] = GetParam();
+    const double now = engine::Time::Real();
+    if (!begin_) begin_ = now;
+    if (now < *begin_ + silent) return {.delay = 1000};
+    if (now < *begin_ + silent + gone) return {.error = "connection refused"};
+    const auto& [id, report] = *Data::NetIO::ProtocolManager::GetInstance().MsgPool.begin();
+    return {.body = ManagerOfflineIO::readData(report->TypeName(), report->offlineValue()).value(), .delay = delay};
+  }
+
+  std::optional<double> begin_;
+};
+
+TEST_P(OutageTest, AWinIsBookedHoweverOftenThePlayerTriesAgain) {
+  Start();
+  engine::Http::Answer([this](const engine::HttpRequest&) { return Reply(); });
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  Win();
+  for (int look = 0; look < 60 && !mode().GetBattleResult().isAssignedValue; ++look) {
+    if (NetworkAlertUI::CheckIsBlockIngUser()) NetworkAlertUI::GetBox()->OnClickResendMsg();
+    Wait(3);
+  }
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::read);
   ExpectBackInLobby();
   EXPECT_TRUE(IsLevelClear());
 }
+
+INSTANTIATE_TEST_SUITE_P(, OutageTest,
+                         testing::Values(Outage("Gone", 0, 120, 0), Outage("Silent", 120, 0, 0),
+                                         Outage("AnswersDuringTheQuestion", 29, 0, 2.8f),
+                                         Outage("GoneAfterASilence", 30, 30, 3)),
+                         [](const auto& each) { return each.param.name; });
 
 TEST_F(BattleRoadTest, TheGameCanRestartWhileABattleWaitsForItsSettlement) {
   TimeOut(kSettle);

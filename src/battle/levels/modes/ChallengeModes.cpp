@@ -61,6 +61,11 @@ void ChallengeMode::HandleFetchBattleResult(bool isWin, int) {
   mc.battleResult.AddRMBForChallenge(challengeData->diamond);
 }
 
+// Nor does an empty reply take it back.
+void ChallengeMode::ParseBattleResult(const levelmod::BattleResult* result) {
+  if (result) NormalMode::ParseBattleResult(result);
+}
+
 void ChallengeMode::HandleSettlementAnimation() {
   if (const Ref<BattleUI> hud = BattleUI::getInstance())
     hud->AddSettlementUI(View::Panel::SettlementUI::AnimTypes::SkipSvHead);

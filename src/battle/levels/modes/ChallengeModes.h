@@ -28,10 +28,7 @@ class ChallengeMode : public BasicChallengeMode {
   ActionResult IsAllow2Fight() const override;
   ActionResult IsAble2BeginGame() const override;  // the player need not choose anybody
   const TypeCsvFashion* GetImposedFashion() const override { return Fashion(); }
-  // Its reward comes from the table, so an empty reply takes nothing back.
-  void ParseBattleResult(const levelmod::BattleResult* result) override {
-    if (result) NormalMode::ParseBattleResult(result);
-  }
+  void ParseBattleResult(const levelmod::BattleResult* result) override;
 
  protected:
   void Init() override { InitChallenge(ModeType::challenge); }

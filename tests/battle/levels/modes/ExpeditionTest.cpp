@@ -111,6 +111,7 @@ TEST_F(ExpeditionModeTest, AWinCarriesHitPointsAndEnergiesOn) {
   EXPECT_NEAR(power.GetServantPower(1003), 75, 5);
   EXPECT_EQ(Find("Tame bat")->monsterVO->level, 12);
   HeroEntity::instance->SetCurrHP(720);
+  Ignore(kCommit);
   Win();
   Settle();
   ExpectSent(

@@ -110,6 +110,7 @@ TEST_P(ModeRoadTest, StartsRestartsAndReportsAWin) {
   Restart();
   ExpectSent(road.restart, road.restart.code == road.start.code ? 2 : 1);
   EXPECT_EQ(CurrentPlayer().Stamina(), stamina - 2 * road.stamina);
+  Ignore(road.win.code);
   Win();
   Settle();
   ExpectSent(road.win);
