@@ -215,7 +215,6 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   int run_ = 0;  // counts the runs, so that a late reply can be told from the current run's
   bool hasOutcome_ = false, hasSettlementEnded_ = false, isRestartPending_ = false, isLeaving_ = false;
   const char* noticeTag_ = nullptr;  // of a text for the player, shown once the lobby is back
-  Function showEntryLevelUp_;        // of a level that the entry has brought; also once the lobby is back
   int64_t lobbyMusic_ = 0;           // interrupted by the battle, and played again after it; 0 for none
 };
 

@@ -176,8 +176,8 @@ void BasicPlayMode::SendCharged(const Request& request, Function onAccepted,
     onRefused(reason);
   };
   if (after.level > before.level) {
-    const auto show = [=] { MainUIRoot::showLevelUp(before.level, after.level, before.stamina, after.stamina); };
-    request->OnSuccessfulDelegate += {this, [this, show] { showEntryLevelUp_ = show; }};
+    request->OnSuccessfulDelegate +=  // the lobby will show it
+        [=] { MainUIRoot::showLevelUp(before.level, after.level, before.stamina, after.stamina); };
   }
   request->OnSuccessfulDelegate += std::move(onAccepted);
   ProtocolManager::GetInstance().SendNormalMassage(request);

@@ -270,7 +270,6 @@ void BasicPlayMode::OnLoadOutEnd() {
   ExpectState({LoadOut});
   state = Empty;
   isLeaving_ = false;
-  std::exchange(showEntryLevelUp_, {})();
   // Many screens have no music of their own, and go on with what plays.
   if (lobbyMusic_ != 0) AudioManager::GetInstance().PlayBGM(lobbyMusic_, true, 0);
   mc.sceneMngr.BackFromBattle();

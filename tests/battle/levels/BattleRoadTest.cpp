@@ -159,10 +159,10 @@ TEST_F(BattleRoadTest, ThePlayerQuitsFromThePauseScreen) {
 TEST_F(BattleRoadTest, ALevelThatTheEntryHasBroughtIsShownInTheLobby) {
   StandAtTheBrink();
   Start();
-  EXPECT_EQ(log.Count("showLevelUp"), 0);
+  EXPECT_EQ(log.Count("升级动画"), 0);
   mode().OnCombatExit();
   ExpectBackInLobby();
-  EXPECT_EQ(log.Count("showLevelUp12AfterLv13"), 1);
+  EXPECT_EQ(log.Count("升级动画"), 1);
 }
 
 // The canned replies to what is under way never come. Returns what that is.
