@@ -36,7 +36,7 @@ struct DrawInfo {
   void UpdateInfo();
   void SetState(DrawCountTypes count);
   bool IsFree() const { return drawCountType == DrawCountTypes::One && isFree; }
-  bool IsJpMultSpecialDraw() const { return state == DrawArgu::kSpecialTen; }
+  bool IsJpMultSpecialDraw() const { return state == DrawArgu::kSpecialTen; }  // whatever the bag holds by now
   DrawArgu Argument() const { return {state, drawBaseId}; }
 
   // The pool

@@ -15,6 +15,7 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/TimeRequests.h"
 #include "support/OnScreen.h"
+#include "ui/framework/UISceneManager.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
@@ -184,6 +185,18 @@ TEST_F(JapaneseDrawStarsTest, APaidDrawThatBringsATicketIsNotPaidTwice) {
   player.Tap("buttons/done");
   EXPECT_FALSE(player.Sees("box/yes")) << "it would send a second draw";
   EXPECT_TRUE(player.Sees("Harbour"));
+}
+
+TEST_F(JapaneseDrawStarsTest, WhoHasGoneToTheShopStaysThere) {
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
+  OtherEditions::EnterLobbyInJapan(player);
+  Draw("Stars", "Draw 10");
+  PickStars(player, 10);
+  SeeLoots(player);
+  player.Tap("purse/tickets/plus");
+  engine::ViewModelContainer::Current().Find<DrawSystemManagerViewModel>()->DrawFinish();  // the reply comes late
+  player.Settle();
+  EXPECT_TRUE(UIFrame::UISceneManager::getInstance().CheckSceneIsShow(UIFrame::UISceneID::SHOP_SCENE));
 }
 
 }  // namespace

@@ -322,7 +322,9 @@ void LotteryResultPanel::CheckClose() {
   Ask(StaticText("JPonlyDrawTitle1"), StaticText("JPonlyDrawNote1"), {this, accept});
 }
 
-void LotteryResultPanel::JPDrawFinishExecuted() { GoBack(); }
+void LotteryResultPanel::JPDrawFinishExecuted() {
+  if (IsOpen()) GoBack();  // he may be in the shop by now
+}
 
 void LotteryResultPanel::GoToShop() {
   UIFrame::UISceneManager::getInstance().PopUiSceneStacks();
