@@ -245,6 +245,7 @@ TEST_F(SelectCardsTest, AMercenaryCoversThePlayersOwnCopyAndKeepsItsWeapon) {
   Screen().InitSelectedView();
   EXPECT_EQ(Cards(), Picks{});
   EXPECT_FALSE(player.Sees("right/fight")) << "who is not shown does not fight";
+  EXPECT_EQ(Mode().GetSelectedSvBelongToRoleArr(), Picks{});
 }
 
 TEST_F(SelectCardsTest, ADailyLevelChecksItsChapterAgainAtTheStart) {

@@ -137,8 +137,9 @@ void SelectCardsData::ClearUnlessHired(int pick, int hireMode) {
 }
 
 void SelectCardsData::Dismiss(int pick) {
-  if (servants[pick] != 0) currmode->DeselectCard(pick);  // or he would fight unseen
+  const bool isHeld = servants[pick] != 0;
   ClearPick(pick);
+  if (isHeld) currmode->SelectCards(servants, rids);  // or he would fight unseen
 }
 
 // Places and picks
