@@ -11,6 +11,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "support/Player.h"
+#include "support/TestLog.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/items/UIResSpriteExGrid.h"
 
@@ -149,6 +150,11 @@ TEST_F(WeaponScreensTest, AHeldMaterialAsksOnce) {
     player.Wait(1);
     EXPECT_FALSE(player.Sees("More than it needs"));
   });
+  player.Tap("+300");
+  player.Tap("Confirm");
+  const engine::TestLog log;
+  player.Hold("+300", 2);
+  EXPECT_EQ(log.Count("showTip"), 1) << "it takes no more";
 }
 
 }  // namespace

@@ -102,6 +102,7 @@ void ServantLevelUpPanel::Use(Ref<ExpProps> expProps, int num) {
   if (expProps->Count() < 1) return;
   const std::string refusal = expDevelopInfo->CanAddExp();
   if (refusal != GlobalErrorCode::kAllowed) {
+    expProps->longPressButton->EndPress();  // which would be refused again and again
     Send();
     return Warn(refusal);
   }

@@ -189,14 +189,14 @@ void IntensifyPanel::ItemIncrease(Ref<IntensifyLootItem> item, int count) {
   const std::string refusal =
       ServantInfoHelper::TryAddWeaponExpFake(servantId, nextLevel, currentExp, weaponDevelopInfo, food, count, asks,
                                              {this, &IntensifyPanel::ItemIncreaseFresh}, item);
+  const bool isTaken = food->Num < OfferOf(*item->intensifyLootItemData)->Num;
+  if (!isTaken) item->IncreaseButton->EndPress();  // which would ask, or be refused, again and again
   if (!IsAllowed(refusal)) return Warn(refusal);
   ItemIncreaseFresh(item, *food);
 }
 
 void IntensifyPanel::ItemIncreaseFresh(Ref<IntensifyLootItem> item, WeaponExpItemInfo& food) {
-  if (!item) return;
-  if (food.Num == OfferOf(*item->intensifyLootItemData)->Num)  // the question is still open
-    return item->IncreaseButton->EndPress();                   // which would ask again
+  if (!item || food.Num == OfferOf(*item->intensifyLootItemData)->Num) return;  // the question is still open
   lastPicked_ = food.ID;
   ShowChosen(item, food, kPickSound);
 }
