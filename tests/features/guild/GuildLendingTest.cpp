@@ -87,6 +87,7 @@ TEST_F(GuildLendingTest, EachRuleOfThePickerHasItsTip) {
 
 TEST_F(GuildLendingTest, TheGuildsServantsStandByStrength) {
   player.Tap("For the guild");
+  Tab().view->ExecuteFinishFresh();  // the list comes late
   EXPECT_TRUE(player.Sees("Jonas") && player.Sees("Corin") && player.Sees("Tilda"));
   player.Tap("My servants");
   player.Tap("place1/empty");

@@ -150,6 +150,13 @@ TEST_F(GuildMercenaryManagerTest, HiresForTheActivityPlay) {
   EXPECT_EQ(request.Field("mercenaryownerids") + " " + request.Field("mercenarysvcardids"), "8 1002");
   EXPECT_EQ(finished, 1);
   EXPECT_EQ(guild->OpResult, -1);
+
+  Answer<actionmod::CommonInfo>("ActivityPlayHireMercenary", "Result: 'ok'");
+  session.server.Answer("/GetActivityPlayInfo", {.body = "no reply us#E5"});
+  guild->HireMercenary(SelectSvGroup(1, {{8, 1002, 55}}));
+  ArriveAll();
+  EXPECT_EQ(finished, 2);
+  EXPECT_EQ(guild->OpResult, 0) << "he is hired all the same";
 }
 
 }  // namespace

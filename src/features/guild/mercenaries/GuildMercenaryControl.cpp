@@ -197,8 +197,11 @@ void GuildMercenaryManagerView::Bind(GuildMercenaryManagerViewModel& vm) {
   Executed(vm.FinishRemove, {this, &Self::FinishRemoveExecuted});
 }
 
+// On the page that the player has turned to meanwhile.
 void GuildMercenaryManagerView::ShowPlaces() {
-  if (GuildMercenaryControl::current && Model().OpResult == 0) GuildMercenaryControl::current->DrawSelectedServants();
+  const Ref<GuildMercenaryControl>& tab = GuildMercenaryControl::current;
+  if (!tab || Model().OpResult != 0) return;
+  ScreenTools::IsShown(tab->GuildListPanel) ? tab->OpenMercenaryServants() : tab->DrawSelectedServants();
 }
 
 void GuildMercenaryManagerView::FinishRemoveExecuted() {

@@ -50,6 +50,12 @@ void BookHired(int mode, const std::vector<HireArgu>& team) {
   }
 }
 
+// What the server has accepted is done, even if it refuses the fetch.
+void Send(const ProtocolManager::Request& order, const ProtocolManager::Request& fetch, const Function& finish) {
+  fetch->OnFailedDelegate += [finish](const std::string&) { finish(); };
+  ProtocolManager::GetInstance().SendNormalMessageSeq({order, fetch}, finish);
+}
+
 }  // namespace
 
 GuildMercenarySv::GuildMercenarySv(const MercenaryServant& servant)
@@ -136,8 +142,7 @@ void GuildMercenaryManagerController::AddSv(ViewModel& vm, const AddSvArgu& argu
     UpdateGuildMercenary();
     vm.FinishAdd();
   };
-  ProtocolManager::GetInstance().SendNormalMessageSeq({send, std::make_shared<GetAllMercenariesList>(guild)},
-                                                      {this, finish});
+  Send(send, std::make_shared<GetAllMercenariesList>(guild), {this, finish});
 }
 
 void GuildMercenaryManagerController::RemoveSv(ViewModel& vm, int64_t servant) {
@@ -152,8 +157,7 @@ void GuildMercenaryManagerController::RemoveSv(ViewModel& vm, int64_t servant) {
     vm.FinishRemove();
   };
   const auto recall = std::make_shared<RecallMercenary>(GuildManager->ID, std::to_string(servant));
-  ProtocolManager::GetInstance().SendNormalMessageSeq({recall, std::make_shared<RoleGetRoleInfoLogic>()},
-                                                      {this, finish});
+  Send(recall, std::make_shared<RoleGetRoleInfoLogic>(), {this, finish});
 }
 
 // The server does not tell what he has earned, but pays it out.
@@ -185,7 +189,7 @@ void GuildMercenaryManagerController::SelectBattleGroup(ViewModel& vm, const Sel
     vm.OpResult = 0;
     vm.FinishSelectBattleGroup();
   };
-  ProtocolManager::GetInstance().SendNormalMessageSeq({group, std::make_shared<GetCSCInfo>(false)}, {this, finish});
+  Send(group, std::make_shared<GetCSCInfo>(false), {this, finish});
 }
 
 void GuildMercenaryManagerController::HireMercenary(ViewModel& vm, const SelectSvGroup& team) {
@@ -198,7 +202,7 @@ void GuildMercenaryManagerController::HireMercenary(ViewModel& vm, const SelectS
     vm.OpResult = 0;
     vm.FinishHireMercenary();
   };
-  ProtocolManager::GetInstance().SendNormalMessageSeq({hire, std::make_shared<GetActivityPlayInfo>()}, {this, finish});
+  Send(hire, std::make_shared<GetActivityPlayInfo>(), {this, finish});
 }
 
 }  // namespace Tolvane
