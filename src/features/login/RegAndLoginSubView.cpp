@@ -28,6 +28,7 @@ void RegAndLoginSubView::ShowTipsBox(const std::string& text) {
 }
 
 void RegAndLoginSubView::GoTo(LoginSubView next) {
+  if (!Owner()->ActiveInHierarchy()) return;
   const bool isJapanese = Edition::languageDefault() == Edition::Language::jp;
   if (isJapanese && next == LoginSubView::entryOptionView) return ctrl->ChoosePlatform();
   ctrl->SwitchSubView(ctrl->CurrentView(), next);

@@ -29,7 +29,7 @@ class RegAndLoginSubView : public CommonScenePanel, public IRegAndLoginView {
   void Awake() override;
 
  protected:
-  void GoTo(LoginSubView next);  // from this view, which must be the one on the screen
+  void GoTo(LoginSubView next);  // unless the player has left this view before the reply
   void ShowTipOf(const std::string& messageKey);
   void RegisterGuest(Function onSuccess);  // does nothing while a request is pending
   // For lists. The first returns null if the template is missing.

@@ -77,7 +77,8 @@ void ResetStep::AccountCheckCodeSucc(Text unicode) {
   SendReset(request);
 }
 
-void ResetStep::FinishUpdatePass() { GoTo(LoginSubView::resetCodeSuccessView); }
+// Wherever he is by now: he has to know that his password has changed.
+void ResetStep::FinishUpdatePass() { ctrl->SwitchSubView(ctrl->CurrentView(), LoginSubView::resetCodeSuccessView); }
 
 void ResetStep::Describe(engine::TypeInfo<ResetStep>& type) {
   FIELDS(backBtn, updatePassBtn, SMSLostBtn, codes, SMSInput, accPWInput);

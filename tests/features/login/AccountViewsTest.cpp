@@ -212,6 +212,19 @@ TEST_F(AccountViewsTest, AnAccountAtRiskGetsANewPasswordFirst) {
   }
 }
 
+TEST_F(AccountViewsTest, WhoHasGoneBackIsNotCalledToANewPassword) {
+  player.Tap("Sign in");
+  player.Type("popup/account", kPhone);
+  player.Type("popup/password", kPassword);
+  player.Touch("popup/signIn");
+  const auto request = ProtocolManager::GetInstance().MsgPool.begin()->second;
+  Screen()->accLoginByPWView->ReturnBack2PrevView();
+  player.Expect("CH0040");
+  request->OnInternalError("CH0040");
+  player.Settle();
+  EXPECT_TRUE(player.Sees("Play as guest"));
+}
+
 TEST_F(AccountViewsTest, ARefusedSignInCanBeTriedAgain) {
   player.Tap("Sign in");
   player.Type("popup/account", kPhone);
