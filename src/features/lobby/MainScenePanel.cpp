@@ -292,7 +292,10 @@ Asset<engine::Atlas> MainScenePanel::ActivityAtlas(const std::string& _spriteNam
 
 // Rewards
 
-void MainScenePanel::GetAward() { GetAwardsPanel::ShowAwards(GetAwardData()); }
+void MainScenePanel::GetAward() {
+  std::vector<LotteryLootData> awards = GetAwardData();
+  if (!awards.empty()) GetAwardsPanel::ShowAwards(std::move(awards));
+}
 
 std::vector<LotteryLootData> MainScenePanel::GetAwardData() {
   std::vector<LotteryLootData> awards;

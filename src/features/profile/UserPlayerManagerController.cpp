@@ -231,9 +231,13 @@ void UserPlayerManagerController::SendGift(const std::shared_ptr<VipGift>& reque
     (CurrentPlayer().*setTaken)(true);
     UserPlayerManager->FinishReceiveGift();
   };
+  const auto refuse = [this](const std::string&) {
+    ShowLoot({});  // or the player would see the last one again
+    UserPlayerManager->FinishReceiveGift();
+  };
   request->DearResult += {this, take};
   request->OnSuccessfulDelegate += {this, finish};
-  request->OnFailedDelegate += {this, [this](const std::string&) { UserPlayerManager->FinishReceiveGift(); }};
+  request->OnFailedDelegate += {this, refuse};
   Send(request);
 }
 

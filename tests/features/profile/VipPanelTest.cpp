@@ -8,8 +8,10 @@
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
+#include "proto/error.pb.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
+#include "support/TestMessage.h"
 #include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -84,6 +86,20 @@ TEST(VipPanelTest, TheGiftsOfTwoLevelsAreTakenOnceADay) {
   player.Tap("Collect");
   EXPECT_EQ(count(kShard), shards + 2);
   EXPECT_FALSE(player.Sees("right4/gift"));
+}
+
+TEST(VipPanelTest, ARefusedGiftIsNotShown) {
+  const auto refusal = MessageOf<actionmod::ErrorProto>("CheckString: 'sample refusal' Error: 'us#E999999'");
+  Player player({.replies = {{"ReceiveVip5Gift", refusal.SerializeAsString()}}});
+  player.EnterLobby();
+  CurrentPlayer().SetVip(5);
+  player.Tap("rank");
+  player.Tap("right1/gift");
+  player.Tap("Collect");
+  player.Expect("Fail:");
+  player.Tap("right4/gift");
+  EXPECT_TRUE(player.WaitFor("That is not possible now."));
+  EXPECT_FALSE(player.Sees("Collect")) << "the other gift once more";
 }
 
 TEST(VipPanelTest, TheFourthLevelOpensGoodsOfTheShop) {
