@@ -88,6 +88,13 @@ TEST(SampleFight, NoInterruptionLeavesAUnitUnableToAttack) {
          fight.Steps(5);
          for (Entity* unit : both) unit->stateMngr.stateMngrOOC.subState(CLStateOOC::stun);
        }},
+      {"stun of no length",
+       [](SampleFight& fight, Entity& monster) {
+         for (Entity* unit : std::array<Entity*, 2>{fight.hero.Get(), &monster}) {
+           unit->stateMngr.stateMngrOOC.addState(CLStateOOC::stun);
+           unit->stateMngr.stateMngrOOC.subState(CLStateOOC::stun);
+         }
+       }},
       {"knock-up",
        [](SampleFight& fight, Entity& monster) {
          fight.hero->ExecKnockIntoAir(Vec3(0), 1);
@@ -105,6 +112,8 @@ TEST(SampleFight, NoInterruptionLeavesAUnitUnableToAttack) {
     for (int delay = 0; delay < 36; delay += 2) {
       slime->SetHP(1000000);
       fight.hero->SetCurrHP(fight.hero->GetMaxHP());
+      fight.hero->Owner()->SetPosition(Vec3(0));  // the two push each other towards the field's edge
+      slime->Owner()->SetPosition({0, 0, 2});
       ASSERT_TRUE(fight.StepUntil([&] { return !slime->activeSkill; }));
       ASSERT_TRUE(fight.StepUntil([&] { return slime->activeSkill != nullptr; }));
       fight.Steps(delay);
