@@ -127,6 +127,13 @@ void HeroEntity::Reset() {
   if (NextZoneArrow::current) NextZoneArrow::current->Owner()->SetActive(false);
 }
 
+// A fight of the last run has left the search window open, and the first foes may come at once.
+void HeroEntity::OnRestart() {
+  Reset();
+  ClearTarget();
+  SetEnableAIProxy(false);
+}
+
 void HeroEntity::ShowAtBirthPoint(int areaIdx, int zoneIdx) {
   if (ZoneHint) ZoneHint->SetActive(true);
   if (const auto* mode = Mirel::Playmode::PlayModeMngr::CurrentMode())

@@ -53,7 +53,7 @@ class HeroEntity : public Entity {
   static void CreateBodyByFightFashion(const std::string& controllerName = "");
   void PreloadBuildAndAnimations(const ServantVO& servant);  // leaves that weapon in its hands
   void OnLoadIn() { Reset(); }
-  void OnRestart() { Reset(); }
+  void OnRestart();
   void Reset();
   void ShowAtBirthPoint(int areaIdx, int zoneIdx);
   void ResetToPos(engine::Vec4 positionAndYaw);

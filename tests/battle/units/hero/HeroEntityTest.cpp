@@ -237,6 +237,21 @@ TEST_F(HeroTest, ARestartBringsADeadHeroBackAsItBegan) {
   EXPECT_TRUE(StepUntilCast());
 }
 
+TEST_F(HeroTest, AfterARestartItWaitsForAnOrder) {
+  EnterHero();
+  const Ref<Entity> struck = field.AddMonster({0, 0, 2});
+  hero->OnTapUnit(struck);
+  ASSERT_TRUE(StepUntilCast());
+  engine::Destroy(struck->Owner());
+
+  hero->OnRestart();
+  hero->ResetToPos({0, 0, 0, 180});
+  hero->Init_OnEnterInitalArea();
+  field.AddMonster({0, 0, 8});
+  field.Steps(3 * kSecond);
+  EXPECT_THAT(hero->feetPosition(), IsAt(Vec3(0), 0.01f));
+}
+
 TEST_F(HeroTest, TheBlowThatKilledItDoesNotPushItOnAfterARestart) {
   EnterHero();
   PackUtil::CreateVectorPack(hero, 10, {1, 0, 0}, 3, 1, VectorPack::STACK_TYPE_POSITIVE, nullptr, false)->isStun = true;
