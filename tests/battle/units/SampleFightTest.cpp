@@ -1,5 +1,7 @@
 #include "support/SampleFight.h"
 
+#include <random>
+
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/skills/BattleEvents.h"
@@ -171,6 +173,46 @@ TEST(SampleFight, OnTheWayToOneFoeTheHeroObeysATapOnAnother) {
   EXPECT_TRUE(fight.StepUntil([&] { return hits > 0; }));
 }
 
+TEST(SampleFight, TheHeroLeavesALongWayForTheFoeThatIsTappedLast) {
+  SampleFight fight;
+  fight.hero->SetEnableAIProxy(false);
+  int hits = 0;
+  int others = 0;
+  const auto distant = AddTarget(fight, {0, 0, 25}, others);
+  const auto tapped = AddTarget(fight, {-8, 0, 0}, hits);
+  fight.hero->OnTapUnit(distant);
+  fight.Steps(5);
+  fight.hero->OnTapUnit(tapped);
+  EXPECT_TRUE(fight.StepUntil([&] { return hits > 0; }));
+  EXPECT_EQ(others, 0);
+}
+
+// A tap and a weapon change during a blow wait for its end, and the skill after them does not.
+TEST(SampleFight, ASkillIsCastAtTheFoeThatWasTappedBeforeIt) {
+  SampleFight fight;
+  int hits = 0;
+  const auto struck = AddTarget(fight, {0, 0, 2}, hits);
+  const auto tapped = AddTarget(fight, {0, 0, -13}, hits);
+  fight.hero->OnTapUnit(struck);
+  ASSERT_TRUE(fight.StepUntil([&] { return fight.hero->anim_state == HeroEntity::ANIM_STATE_LOCK; }));
+  BuildPowerAndSharp& gauges = fight.hero->GetBuildPowerAndSharp();
+  gauges.ChangeWeapon(1002);
+  fight.hero->OnTapUnit(tapped);
+  ASSERT_EQ(fight.hero->NextTarget(), tapped);
+
+  Ref<Entity> target;
+  fight.hero->skillDelegate += [&](const SkillEvent& event) {
+    if (event.type == SkillEvent::TYPE_SKILL_START && !target) target = event.target;
+  };
+  gauges.ReleaseSkill(1003);
+  ASSERT_TRUE(fight.hero->activeSkill);
+  const std::weak_ptr<Skill> skill = fight.hero->activeSkill;
+  ASSERT_TRUE(fight.StepUntil([&] { return skill.expired() || skill.lock()->isStarted; }));
+  EXPECT_FALSE(skill.expired());
+  EXPECT_EQ(target, tapped);
+  EXPECT_TRUE(fight.StepUntil([&] { return gauges.currWeaponID == 2002; }));
+}
+
 TEST(SampleFight, AMonsterThatTurnsToTheHeroOnItsWayToAnotherBitesHim) {
   SampleFight fight;
   fight.hero->SetEnableAIProxy(false);
@@ -276,6 +318,54 @@ TEST(SampleFight, ASkillThatEndsLeavesTheNextOneUnderWay) {
   ASSERT_TRUE(fight.StepUntil([&] { return first.expired(); }));
   ASSERT_TRUE(fight.hero->activeSkill);
   EXPECT_TRUE(fight.hero->stateMngr.Is(CLState::CastingSkill));
+}
+
+// Contrary orders at all moments, of which the last one counts.
+TEST(SampleFight, AHastyPlayerIsObeyed) {
+  SampleFight fight;
+  HeroEntity& hero = *fight.hero;
+  BuildPowerAndSharp& gauges = hero.GetBuildPowerAndSharp();
+  std::array<int, 4> hits{};
+  const std::array foes{AddTarget(fight, {0, 0, 2}, hits[0]), AddTarget(fight, {5, 0, -3}, hits[1]),
+                        AddTarget(fight, {-9, 0, 4}, hits[2]), AddTarget(fight, {3, 0, 13}, hits[3])};
+  std::mt19937 random(1);
+  const auto draw = [&random](int count) { return static_cast<int>(random() % count); };
+  const auto run = [&] {
+    const Vec3 direction = Turned({0, 0, 1}, static_cast<float>(draw(360)));
+    for (int left = draw(20); left >= 0; --left) {
+      hero.OnSlidingStart(direction);
+      fight.Steps(1);
+    }
+    if (draw(2) == 0) gauges.ReleaseSkill(1001);  // the other thumb is quicker
+    hero.OnSlidingFinish();
+  };
+  const auto stun = [&] {
+    hero.stateMngr.stateMngrOOC.addState(CLStateOOC::stun);
+    fight.Steps(draw(10));
+    hero.stateMngr.stateMngrOOC.subState(CLStateOOC::stun);
+  };
+  const std::pair<const char*, std::function<void()>> orders[] = {
+      {"tap", [&] { hero.OnTapUnit(foes[draw(4)]); }},
+      {"run", run},
+      {"button", [&] { hero.AdvExecPressAtkBtn(); }},
+      {"skill", [&] { gauges.ReleaseSkill(draw(2) == 0 ? 1001 : 1003); }},
+      {"weapon", [&] { gauges.ChangeWeapon(1001 + draw(3)); }},
+      {"stun", stun},
+      {"knock-up", [&] { hero.ExecKnockIntoAir(Vec3(0), 1); }},
+  };
+  for (int round = 0; round < 60; ++round) {
+    std::string story;
+    for (int left = draw(5); left >= 0; --left) {
+      const auto& [name, give] = orders[draw(static_cast<int>(std::size(orders)))];
+      story += fmt::format("{} in state {}, ", name, static_cast<int>(hero.stateMngr.GetCurrLogicState()));
+      give();
+      fight.Steps(draw(25));
+    }
+    const int last = draw(4);
+    hero.OnTapUnit(foes[last]);
+    hits = {};
+    ASSERT_TRUE(fight.StepUntil([&] { return hits[last] > 0; }, 240)) << story << "and a tap on foe " << last;
+  }
 }
 
 // --- A battle repeats

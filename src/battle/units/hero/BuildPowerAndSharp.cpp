@@ -178,6 +178,7 @@ void BuildPowerAndSharp::ReleaseSkill(int64_t cardID) {
 
   hero.DropCastOfAnimation();
   hero.DropWaitingCast();
+  hero.TurnToNextTarget();
   CheckRunUp();
   const std::shared_ptr<Skill> cast = hero.ReleaseSkill(servant->activeSkillId);
   if (!cast || cast->isDestroy()) return ShowNoTargetTip();

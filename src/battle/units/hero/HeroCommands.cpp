@@ -30,7 +30,9 @@ float RadiusOf(const Ref<Entity>& unit) { return unit ? unit->radius : 0; }
 
 // --- Commands
 
-bool HeroEntity::MustCacheCommands() const { return stateMngr.isSkipped() || stateMngr.IsInOOC() || !isFree(); }
+bool HeroEntity::MustCacheCommands() const {
+  return stateMngr.isSkipped() || stateMngr.IsInOOC() || !stateMngr.IsAllow2TakePlayerCMDNow();
+}
 
 // An open slot would also let a hero that is in the air or being carried act.
 void HeroEntity::OpenTimeSlotUnlessForced() {
@@ -191,6 +193,20 @@ void HeroEntity::SavePreCMD_SelectedUnit(const Ref<Entity>& unit) {
 void HeroEntity::ClearPreCMD() {
   nextTarget = {};
   nextPos.reset();
+}
+
+// A weapon that was asked for before a skill must not break the skill off while it waits for its range.
+bool HeroEntity::HasDuePreCMD() const {
+  const bool waitsWithSkill = IsSkillRunning() && activeSkill->stage == Skill::STAGE_MOVE && !IsInCommonSkill();
+  return (_loadBulidNext && !waitsWithSkill) || (nextTarget && !nextTarget->isDead());
+}
+
+void HeroEntity::TurnToNextTarget() {
+  if (nextTarget && !nextTarget->cannotChoose()) {
+    currentTarget = nextTarget;
+    SetTargetLocked(true);
+  }
+  ClearPreCMD();
 }
 
 bool HeroEntity::AdvExecTryCachedPreCMD() {

@@ -244,7 +244,7 @@ BuildPowerAndSharp& HeroEntity::GetBuildPowerAndSharp() {
 // A death elsewhere must break off neither a cast nor a run. After its own kill, the search window finds the next
 // enemy.
 void HeroEntity::OnPersished(const UnitPerishedEvent&) {
-  if (!MustCacheCommands() && !InputReciverMkII::IsPlayerSliding()) SearchAndStartAttack();
+  if (isFree() && !MustCacheCommands() && !InputReciverMkII::IsPlayerSliding()) SearchAndStartAttack();
 }
 
 void HeroEntity::SendBattleStateEnterEvent() {

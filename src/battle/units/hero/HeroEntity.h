@@ -77,6 +77,7 @@ class HeroEntity : public Entity {
   void SavePreCMD_SelectedUnit(const Ref<Entity>& unit);
   void ClearPreCMD();
   Ref<Entity> NextTarget() const { return nextTarget; }  // of the cached command
+  void TurnToNextTarget();                               // before a skill, which is meant for whoever was tapped last
   void MedExecActionEnd();
   void CallEndCurrentSkill();
   void CallInteruptCurrentSkill();
@@ -218,6 +219,7 @@ class HeroEntity : public Entity {
   void LogInfo() const;
 
   bool MustCacheCommands() const;
+  bool HasDuePreCMD() const;
   void OpenTimeSlotUnlessForced();
   bool IsSkillRunning() const;
   bool IsCharging() const;

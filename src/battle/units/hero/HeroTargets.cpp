@@ -62,12 +62,12 @@ void HeroEntity::UpdateTargetSelection() {
     SetTargetLocked(false);
   }
   if (_isTargetLocked) _searchAndAttackTime = MAX_SEARCH_TIME;
-  if (isDead() || stateMngr.Is(CLState::QuestWin_Player) || !Mirel::Level::BattleFieldManager::isInBattle()) return;
+  if (isDead() || stateMngr.Is(CLState::QuestWin_Player)) return;
+  // A servant's skill ends without an event that would do it.
+  if (HasDuePreCMD() && !MustCacheCommands()) AdvExecTryCachedPreCMD();
+  if (!Mirel::Level::BattleFieldManager::isInBattle()) return;
 
-  const bool hasKeptCommand = _loadBulidNext || (nextTarget && !nextTarget->isDead());
-  if (hasKeptCommand && !MustCacheCommands()) {
-    AdvExecTryCachedPreCMD();  // a servant's skill ends without an event that would do it
-  } else if (stateMngr.IsInSkillTime()) {
+  if (stateMngr.IsInSkillTime()) {
     if (_isEnableAIProxy && !currentTarget) ReplaceLostTarget();
   } else if (!_isTargetLocked && _searchAndAttackTime > 0) {
     SearchInWindow();

@@ -2,6 +2,7 @@
 
 #include "battle/fx/Builder.h"
 #include "battle/fx/EffectBase.h"
+#include "battle/levels/runtime/ZoneState.h"
 #include "battle/skills/packs/ControlPacks.h"
 #include "battle/skills/packs/PackUtil.h"
 #include "battle/units/hero/HeroOnField.h"
@@ -151,6 +152,17 @@ TEST_F(HeroTest, OfTwoWeaponChangesDuringAStunOnlyTheLastIsMade) {
   EndStun();
   EXPECT_EQ(hero->currWpServantCardID, kServants[2]);
   EXPECT_EQ(Gauges().GetWeaponSharp(kWeapons[1]), 100) << "it was never taken up";
+}
+
+TEST_F(HeroTest, AWeaponChangeDuringASkillIsMadeAlsoWhenThatSkillEndsTheFight) {
+  EnterHero();
+  hero->currentTarget = field.AddMonster({0, 0, 2});
+  Gauges().ReleaseSkill(kServants[0]);
+  Gauges().ChangeWeapon(kServants[1]);
+  ASSERT_EQ(hero->currWpServantCardID, kServants[0]);
+  Mirel::Level::ZoneState::isAnyZoneInFight() = false;
+  field.Steps(kSecond);
+  EXPECT_EQ(hero->currWpServantCardID, kServants[1]);
 }
 
 TEST_F(HeroTest, NoCommandGetsItOutOfTheAir) {
