@@ -57,6 +57,10 @@ bool CarriesPowerOver() {
   return mode && (mode->GetModeType() == ModeType::expediton || mode->GetModeType() == ModeType::debugExpedition);
 }
 
+bool HasBrokenOff(const std::shared_ptr<const Skill>& runUp) {
+  return runUp && runUp->isDestroy() && !runUp->isStarted;
+}
+
 // The last digit of a weapon's id, 1 to 4, chooses the line.
 void PlayChangeWeaponVoice(const ServantVO& servant) {
   using Line = CharacterVoice::CVEventType;
@@ -150,6 +154,7 @@ void BuildPowerAndSharp::GainPowerByDamage(const DamageEvent& event) {
 }
 
 float BuildPowerAndSharp::GetServantPower(int64_t cardID) const {
+  if (cardID == runUpServant_ && HasBrokenOff(runUp_)) return POWER_MAX;  // an expedition carries it over at once
   const PowerData* power = powerData.Find(cardID);
   return power ? power->currentPower : 0;
 }
@@ -193,7 +198,7 @@ void BuildPowerAndSharp::ReleaseSkill(int64_t cardID) {
 // A skill that was broken off on the way to its target has cost nothing.
 void BuildPowerAndSharp::CheckRunUp() {
   if (!runUp_ || !(runUp_->isStarted || runUp_->isDestroy())) return;
-  if (!runUp_->isStarted) powerData[runUpServant_].currentPower = POWER_MAX;
+  if (HasBrokenOff(runUp_)) powerData[runUpServant_].currentPower = POWER_MAX;
   runUp_ = nullptr;
 }
 

@@ -177,6 +177,7 @@ TEST_F(GaugesTest, ASkillThatIsBrokenOffOnTheWayToItsTargetCostsNothing) {
   field.Steps(3);
   EXPECT_LT(Gauges().GetServantPower(kServants[1]), 100);
   hero->OnSlidingStart({1, 0, 0});
+  EXPECT_EQ(Gauges().GetServantPower(kServants[1]), Gauge::POWER_MAX);
   field.Steps(1);
   EXPECT_EQ(Gauges().GetServantPower(kServants[1]), Gauge::POWER_MAX);
   EXPECT_THAT(casts, testing::IsEmpty());
