@@ -126,6 +126,7 @@ TEST_F(SelectCardsTest, NobodyLeavesWhileTheBattleStarts) {
   player.Touch("Fight!");
   EXPECT_EQ(Mode().GetState(), PlayModeState::TryStart);
   player.Touch("corner/back");
+  player.Touch("left/home");
   Screen().BackAction()();
   EXPECT_EQ(UISceneManager::getInstance().GetCurrentUISceneState()->SceneID, UISceneID::SELECT_HERO_SCENE);
   StartsBattle();

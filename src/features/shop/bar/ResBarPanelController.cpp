@@ -61,7 +61,12 @@ void ResBarPanelController::UpdatePanel() {
 }
 
 void ResBarPanelController::GoBack() { GlobalObjects::MainUIRoot->DoGoBackAction(); }
-void ResBarPanelController::GoHome() { GlobalObjects::MainUIRoot->DoGoBackMain(); }
+
+// Not from the team while its battle starts, which would load over the lobby.
+void ResBarPanelController::GoHome() {
+  if (!Playmode::PlayModeMngr::IsPlayModeInCoreCombat() || !IsBusy()) GlobalObjects::MainUIRoot->DoGoBackMain();
+}
+
 void ResBarPanelController::OpenPhone() { UISceneManager::getInstance().OpenPhone(); }
 
 void ResBarPanelController::PhoneRemind(bool _isPlay) {
