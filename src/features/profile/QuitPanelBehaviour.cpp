@@ -13,14 +13,11 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane {
 
 using namespace ScreenTools;
-using Mirel::View::Panel::UIPanelLayer;
-using Mirel::View::Panel::UIPanelLayerTypes;
 
 namespace {
 
@@ -28,8 +25,7 @@ namespace {
 void AskToOpen(const char* question, std::string address) {
   const Ref<UIAlert> alert = Alert(StaticText(GlobalErrorCode::INFO_TITLE), StaticText(question),
                                    [address = std::move(address)] { engine::Device::OpenUrl(address); });
-  if (!alert) return;
-  if (const auto layer = alert->Owner()->Get<UIPanelLayer>()) layer->SetLayer(UIPanelLayerTypes::System);
+  if (alert) UIWindowsManager::PutAboveAll(*alert->Owner());
 }
 
 }  // namespace
@@ -38,6 +34,7 @@ bool QuitPanelBehaviour::Show() {
   if (!SharedPopup(current, "UI/Prefab/UserSetting/QuitPanel")) return false;
   current->CloseConfirmPanel();
   current->Owner()->SetActive(true);
+  UIWindowsManager::PutAboveAll(*current->Owner());
   UIWindowsManager::GetInstance().Open(current, {current.Get(), &QuitPanelBehaviour::Back});
   return true;
 }

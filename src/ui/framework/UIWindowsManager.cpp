@@ -5,6 +5,7 @@
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
 #include "engine/app/App.h"
+#include "engine/scene/Layers.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/PopupList.h"
 #include "features/guide/GuideLessonExecutor.h"
@@ -15,6 +16,7 @@
 #include "net/NetworkAlertUI.h"
 #include "platforms/JPSDKHelper.h"
 #include "platforms/OrvikHelper.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/widgets/UIAlert.h"
@@ -135,7 +137,15 @@ void UIWindowsManager::AskToExit() {
   exitQuestion_->setData(texts.GetNameStatic("ExitGameTitle"), texts.GetNameStatic("ExitGameContent"));
   exitQuestion_->setButton(true, texts.GetNameStatic("ExitGameYes"), texts.GetNameStatic("ExitGameNo"));
   exitQuestion_->setListener([] { engine::App::Quit(); }, {});
-  if (const auto layer = exitQuestion_->Owner()->Get<UIPanelLayer>()) layer->SetLayer(UIPanelLayerTypes::System);
+  PutAboveAll(*exitQuestion_->Owner());
+}
+
+void UIWindowsManager::PutAboveAll(SceneObject& window) {
+  if (const auto layer = window.Get<UIPanelLayer>()) layer->SetLayer(UIPanelLayerTypes::System);
+  const auto box = NetworkAlertUI::GetBox();
+  if (!box) return;
+  window.SetPosition(box->Owner()->Position());
+  engine::MoveToLayer(window, box->Owner()->Layer());
 }
 
 void UIWindowsManager::CloseAllAndGoBackMain() {

@@ -35,6 +35,9 @@ class UIWindowsManager : public engine::Object {
   void DoCloseAction();          // the back key, first for an open list; with nothing left to close it asks to leave
   void CloseAllAndGoBackMain();  // runs all actions but the bottom one
 
+  // Shows a window by the network box's camera, since that draws over all others.
+  static void PutAboveAll(SceneObject& window);
+
   void ChangeGameState(GameState gameState) { currentState = gameState; }
   GameState currentState = GameState::GameStateNone;
 

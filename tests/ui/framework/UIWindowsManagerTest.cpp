@@ -6,6 +6,7 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/Stage.h"
 #include "features/guide/stage/LogLayer.h"
+#include "net/NetworkAlertUI.h"
 #include "support/Player.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UIAlert.h"
@@ -35,6 +36,27 @@ TEST_F(UIWindowsManagerTest, AQuestionAboveLeaveTheGameIsAnsweredFirst) {
   player.Tap("Support");
   ExpectToClose({"UIAlert", "Leave the game"});
   EXPECT_TRUE(player.Sees("corner/adventure"));
+}
+
+// Each tap fails when something lies over its control.
+TEST_F(UIWindowsManagerTest, TheGameCanBeLeftWhileTheServerDoesNotAnswer) {
+  player.Tap("summon");
+  NetworkAlertUI::ShowRetry();
+  player.Back();
+  player.Tap("Support");
+  player.Tap("btnNo");
+  player.Tap("QuitPanel/window/close");
+  player.Tap("Try again");
+  ExpectToClose({"Harbour"});
+}
+
+TEST(UIWindowsManagerBeforeTheLobbyTest, TheGameCanBeLeftWhileTheServerDoesNotAnswer) {
+  Player player;
+  player.WaitFor("gameNotice");
+  NetworkAlertUI::ShowRetry();
+  player.Back();
+  player.Tap("btnNo");
+  player.Tap("Try again");
 }
 
 TEST_F(UIWindowsManagerTest, ANoticeThatComesWhileAScreenOpensIsClosedFirst) {
