@@ -7,6 +7,7 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/UiTween.h"
 #include "tools/debug/server/GUtilScreenShot.h"
+#include "ui/framework/AndroidBattleActionBack.h"
 #include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {
@@ -77,12 +78,14 @@ void UIBugCommitPoint::showSendMsg() {
   hasPaused_ = !PausePool::AllPaused();
   if (hasPaused_) PausePool::PauseButton();
   UIWindowsManager::GetInstance().Open(this, {this, &UIBugCommitPoint::btnCancel});
+  AndroidBattleActionBack::AddAction({this, &UIBugCommitPoint::btnCancel});
 }
 
 void UIBugCommitPoint::CloseReport() {
   _UIHelpBugCommit->SetActive(false);
   if (hasPaused_) PausePool::ResumeButton();
   LeaveBackKey();
+  AndroidBattleActionBack::RemoveAction({this, &UIBugCommitPoint::btnCancel});
 }
 
 void UIBugCommitPoint::btnCommit() {

@@ -92,6 +92,10 @@ TEST(Testers, AReportLeavesAPausedBattlePaused) {
     EXPECT_TRUE(PausePool::AllPaused());
     player.Tap("btnCancel");
     EXPECT_EQ(PausePool::AllPaused(), isPaused);
+    player.Tap("btnCenter");
+    player.Back();
+    EXPECT_FALSE(player.Sees("btnCancel"));
+    EXPECT_EQ(PausePool::AllPaused(), isPaused);
   }
 }
 
