@@ -65,6 +65,14 @@ void SampleBattle::Ignore(int code) {
   });
 }
 
+void SampleBattle::Hold(int code) {
+  treatments_[code].push_back([](NetMsgBase&) {
+    const auto pending = ProtocolManager::GetInstance().MsgPool;
+    ProtocolManager::GetInstance().DisposeAll();  // or the canned replies would still come
+    ProtocolManager::GetInstance().MsgPool = pending;
+  });
+}
+
 void SampleBattle::TimeOut(int code) {
   treatments_[code].push_back([](NetMsgBase& request) {
     request.OnTimeOut({});

@@ -41,6 +41,7 @@ class SampleBattle : public SampleSession {
   void Refuse(int code);
   void Answer(int code, std::string reply);
   void Ignore(int code);   // three times, and the player has it sent again each time
+  void Hold(int code);     // until it is sent again, like the others that are under way
   void TimeOut(int code);  // neither this request nor any other that is under way is ever answered
   void UseLevel(std::string json) { Answer(kLevelFile, std::move(json)); }
   std::vector<Arguments> Sent(int code) const;

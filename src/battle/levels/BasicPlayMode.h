@@ -118,6 +118,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   virtual void HandleRestartCustomPart();
   virtual void HandleFetchBattleResult(bool isWin, int winStarNum);  // sends its report with SendSettlement
   virtual void OnBattleResultBack();
+  virtual engine::Routine HandleFurtherRewards() { co_return; }  // of a booked win, before its result shows
   virtual void OnLoseAnimationOver() {}
   virtual void HandleSettlementAnimation();
 

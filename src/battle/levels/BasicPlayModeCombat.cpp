@@ -196,6 +196,7 @@ Routine BasicPlayMode::WaitAndShowCombatWinAnimation() {
   const Ref<BattleUI> hud = BattleUI::getInstance();
   const Ref<SceneObject> animation = hud ? hud->Switch2WinUI() : nullptr;
   co_await engine::Until([&] { return !animation && IsSettlementOver(); });
+  co_await HandleFurtherRewards();
   UtilLog::Log("战斗胜利处理战斗结果 可能会升级 不应该在这个处理后再次升级了");
   if (TakeSettlement()) HandleSettlementAnimation();
 }

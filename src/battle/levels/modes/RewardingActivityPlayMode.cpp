@@ -1,11 +1,13 @@
 #include "battle/levels/modes/RewardingActivityPlayMode.h"
 
 #include "core/UtilLog.h"
+#include "net/ProtocolManager.h"
 #include "net/requests/CombatRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "rules/APInfoHelper.h"
 #include "rules/RewardEntries.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {
@@ -54,7 +56,8 @@ void Mode::HandleFetchBattleResult(bool isWin, int) {
   RecordQuestTimes();
   FloorBeforeBattle = GetFloor();
   BuffCountBeforeBattle = CountBuffs();
-  SendSettlementSeq({MakeWinReport(), std::make_shared<GetServerTime>()}, {this, &Mode::ClaimRewards});
+  settlement_ = {MakeWinReport(), std::make_shared<GetServerTime>()};
+  SendSettlementSeq(settlement_, {this, &Mode::ClaimRewards});
 }
 
 IPlayMode::Request Mode::MakeWinReport() {
@@ -69,9 +72,19 @@ IPlayMode::Request Mode::MakeWinReport() {
 // The rewards. By now the win's reply has replaced the player's record.
 
 void Mode::ClaimRewards() {
-  const std::vector<Request> claims = BuildRewardMsgList();
-  if (claims.empty()) return OnBattleResultBack();
-  SendSettlementSeq(claims, {this, [this] { OnBattleResultBack(); }});
+  settlement_ = BuildRewardMsgList();
+  if (settlement_.empty()) return OnBattleResultBack();
+  SendSettlementSeq(settlement_, {this, [this] { OnBattleResultBack(); }});
+}
+
+// The result names them. It does not wait for ever, since a reply that comes later still brings its reward.
+engine::Routine Mode::HandleFurtherRewards() {
+  constexpr double kPatience = 2 * View::Panel::NetworkWatingBoxBase::maxWaitTime;  // the player may try once more
+  const double end = engine::Time::Now() + kPatience;
+  const auto hasEnded = [](const Request& request) {
+    return ProtocolManager::GetInstance().IsMsgConsumed(request->MsgID);
+  };
+  co_await engine::Until([&] { return engine::Time::Now() >= end || std::ranges::all_of(settlement_, hasEnded); });
 }
 
 std::vector<IPlayMode::Request> Mode::BuildRewardMsgList() {

@@ -43,10 +43,13 @@ class RewardingActivityPlayMode : public BasicActivityPlayMode {
   std::string SpecialText() const;
 
   void HandleFetchBattleResult(bool isWin, int winStarNum) override;
+  engine::Routine HandleFurtherRewards() override;
 
  private:
   Request MakeWinReport();
   void ClaimRewards();
+
+  std::vector<Request> settlement_;  // those that have been sent last
 };
 
 }  // namespace Tolvane::Mirel::Playmode

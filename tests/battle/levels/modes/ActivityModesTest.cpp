@@ -8,6 +8,7 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/RuleData.h"
 #include "model/bag/Package.h"
+#include "net/ProtocolManager.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "support/TestMessage.h"
@@ -201,6 +202,24 @@ TEST_F(ActivityModesTest, RefusalsAndLossesLeadBackWithoutAReward) {
   ASSERT_TRUE(ReachLobby());
   EXPECT_FALSE(mode().GetBattleResult().Pass);
   EXPECT_TRUE(Sent(kReward).empty());
+}
+
+TEST_F(ActivityModesTest, TheResultWaitsForTheRewardButNotForEver) {
+  const auto isShown = [&] { return mode().GetBattleResult().isDirty; };
+  for (const bool isAnswered : {true, false}) {
+    RewardingActivityPlayMode& rule = Open(kRule1);
+    rule.SetLevel(1, 0);
+    Choose(rule);
+    Start();
+    Hold(kReward);
+    Win();
+    EXPECT_FALSE(StepUntil(isShown, 20));
+    if (isAnswered) Data::NetIO::ProtocolManager::GetInstance().ResendMsgInPool();
+    EXPECT_TRUE(StepUntil(isShown, isAnswered ? 2 : 60));
+    EXPECT_EQ(rule.DrawLoot.empty(), !isAnswered);
+    Data::NetIO::ProtocolManager::GetInstance().DisposeAll();
+    Settle();
+  }
 }
 
 TEST_F(ActivityModesTest, RewardAndNextFloorFollowTheRecord) {
