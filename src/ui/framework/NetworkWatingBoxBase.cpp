@@ -103,6 +103,7 @@ void NetworkWatingBoxBase::Show(BoxState state, bool isShow) {
   if (boxState >= state) return;
   Reset();
   boxState = state;
+  hasRequests_ = IsRequestPending();
   if (state == BoxState::restart) return ShowDialog(ReStartBox, RestartBG, RestartTitle, RestartIcon, RestartBtn);
   if (state == BoxState::timeout) return ShowDialog(TimeOutBox, TimeOutBG, TimeOutTitle, TimeOutIcon, TimeOutBtn);
   CallLater(kTimeOutCall, maxWaitTime);
@@ -130,8 +131,10 @@ void NetworkWatingBoxBase::ShowWaitIfPending() {
   if (IsRequestPending()) ShowWait(true);
 }
 
+// After a late answer, too: the game goes on with it, and there is nothing left to send again.
 void NetworkWatingBoxBase::Update() {
-  if (boxState == BoxState::wait && !IsRequestPending()) Reset();
+  const bool isWaiting = boxState == BoxState::wait || (boxState == BoxState::timeout && hasRequests_);
+  if (isWaiting && !IsRequestPending()) Reset();
 }
 
 void NetworkWatingBoxBase::ShowTimeOutAfterMaxWaitTime() {

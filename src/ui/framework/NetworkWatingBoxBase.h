@@ -50,6 +50,7 @@ class NetworkWatingBoxBase : public engine::Component {
   void ShowTimeOutAfterMaxWaitTime();
 
   BoxState boxState = BoxState::none;
+  bool hasRequests_ = false;  // some were pending when it was shown
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -51,6 +51,17 @@ TEST_F(NetworkWatingBoxTest, ThirtySecondsWithoutAReplyOfferToSendAgain) {
   EXPECT_FALSE(player.Sees("Connecting ...") || player.Sees("Try again"));
 }
 
+// What was waited for goes on behind the box.
+TEST_F(NetworkWatingBoxTest, ALateAnswerTakesTheOfferBack) {
+  player.Wait(31);
+  EXPECT_TRUE(player.Sees("Try again"));
+  requests.ResendMsgInPool();
+  player.Wait(0.1f);
+  EXPECT_FALSE(player.Sees("Try again"));
+  NetworkAlertUI::ShowConnecting(true);
+  EXPECT_TRUE(player.Sees("Connecting ...")) << "the box is free again";
+}
+
 TEST_F(NetworkWatingBoxTest, AnEarlierBlockDoesNotEndALaterOne) {
   const auto isBlocked = [] {
     return engine::FindFirst<View::Panel::NetworkWatingBoxBase>()->WaitAnimaBlock->ActiveSelf();
