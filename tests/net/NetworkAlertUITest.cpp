@@ -105,6 +105,17 @@ TEST(NetworkAlertUITest, AWindowWithOneButtonAsks) {
   EXPECT_FALSE(GUtilUISuper::getUI<UIAlert>());
 }
 
+TEST(NetworkAlertUITest, AForgottenSignOfWaitingClosesItselfButNoLaterOne) {
+  engine::World world;
+  const auto sign = NetworkAlertUI::GetBox()->WaitBox;
+  for (const float seconds : {600, 600, 1000}) {
+    sign->OpenPanel(nullptr);
+    world.Step(seconds);
+    EXPECT_EQ(sign->IsOpen(), seconds < 999);
+    sign->ClosePanel({});
+  }
+}
+
 TEST(NetworkAlertUITest, TheBoxWaitsThenAsksAndGivesWayToNothingLess) {
   TestSession session;
   session.server.Answer("/x", {.body = "wait"});

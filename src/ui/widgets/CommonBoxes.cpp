@@ -51,6 +51,7 @@ void CommonTipsBox::Describe(engine::TypeInfo<CommonTipsBox>& type) {
 
 void CommonWaitingBox::OpenPanel(UIDataPtr) {
   UIPanelSingle::OpenPanel(nullptr);
+  CancelCalls("Close");  // of an earlier opening
   CallLater("Close", maxShowTime);
 }
 
