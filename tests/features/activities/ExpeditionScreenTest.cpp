@@ -81,6 +81,11 @@ TEST_F(ExpeditionScreenTest, AWonLevelIsNotFoughtAgainBesideItsChest) {
   EXPECT_TRUE(player.Sees("Open the chest"));
 }
 
+TEST_F(ExpeditionScreenTest, ThePlateUnderTheHeroineOpensHerLevel) {
+  player.Tap("general/spot");
+  EXPECT_TRUE(player.WaitFor("Choose team"));
+}
+
 TEST_F(ExpeditionScreenTest, AChestThatDoesNotOpenCanBeTriedAgain) {
   Record().SetIndex(4);
   Map().OpenPanel(nullptr);
