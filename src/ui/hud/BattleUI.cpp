@@ -9,6 +9,7 @@
 #include "features/results/SettlementUI.h"
 #include "ui/hud/bars/UIBattleHpEnemy.h"
 #include "ui/hud/bars/UIBattleHpPlayer.h"
+#include "ui/hud/numbers/BattleNumberPanel.h"
 #include "ui/hud/pause/UIBattlePause.h"
 #include "ui/hud/presentations/Presentations.h"
 #include "ui/hud/skills/UIBattleSkill.h"
@@ -117,6 +118,7 @@ void BattleUI::OnLoadIn(bool isBanPauseBar) {
 
 void BattleUI::OnRestart() {
   for (const Ref<SceneObject>& presentation : temps->Children()) engine::Destroy(presentation);
+  if (BattleNumberPanel::current) BattleNumberPanel::current->Clear();
   if (screenPanel) screenPanel->OnRestart();
 }
 

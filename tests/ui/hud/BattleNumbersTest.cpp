@@ -145,6 +145,18 @@ TEST_F(BattleNumbers, ANumberFliesAwayFromItsAttackerAndStandsStillInAPause) {
   EXPECT_FALSE(item->ActiveSelf());
 }
 
+TEST_F(BattleNumbers, ARestartTakesThemAway) {
+  Show(slime, Blow(10));
+  Steps(1);
+  Show(hero, Blow(5));
+  mode().OnCombatRestart();
+  ASSERT_TRUE(StepUntil(State::PreCombat));
+  EXPECT_THAT(Shown(), IsEmpty());
+  Show(hero, Blow(7));
+  Steps(1);
+  EXPECT_THAT(Shown(), ElementsAre("HeroHurt Injured_Num_Attact_Subtract Injured_Num_Attact_7"));
+}
+
 TEST_F(BattleNumbers, AnItemWithoutItsAnimatorStillReturns) {
   engine::DestroyNow(BattleNumberPanel::current->cloneSourece->Owner()->Get<engine::Animator>());
   const engine::TestLog log;

@@ -129,6 +129,11 @@ void BattleNumberPanel::Push(Ref<BattleNumberItem> num) {
   num->Owner()->SetActive(false);
 }
 
+void BattleNumberPanel::Clear() {
+  queued_.clear();
+  for (const Ref<BattleNumberItem>& item : Owner()->GetAllInChildren<BattleNumberItem>()) Push(item);
+}
+
 void BattleNumberPanel::Describe(engine::TypeInfo<BattleNumberPanel>& type) {
   type.Order(StepOrder::kDisplays);
   FIELDS(cloneSourece);

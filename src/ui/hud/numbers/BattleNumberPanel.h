@@ -20,6 +20,7 @@ class BattleNumberPanel : public engine::Component {
   static void Show(const DamageInfo& damageInfo);
   const std::vector<DamageInfo>& Queued() const { return queued_; }
   void Push(Ref<BattleNumberItem> num);  // takes an item back
+  void Clear();                          // takes all back, and forgets the queued records
 
   // Speeds are in the interface camera's world units.
   float gravity = -0.0098f;  // for each physics step
