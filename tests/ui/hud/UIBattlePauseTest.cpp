@@ -202,6 +202,18 @@ TEST_F(UIBattlePauseTest, ChoicesAreKeptForTheRole) {
   EXPECT_EQ(choicesOf(role), "0.5 0.5 0.5 false true 1");
 }
 
+TEST_F(UIBattlePauseTest, OnlyALevelThatCanBeSweptNamesACondition) {
+  constexpr int64_t kTrial = 3120001001;  // its file names a condition, too
+  Pause();
+  EXPECT_EQ(Shown<engine::Label>("labelSweep")->Text(), "Win with at least 90 seconds left");
+  player.Tap("btnQuit");
+  player.Tap("btnYes");
+  AwaitLobby(player);
+  StartBattle(player, Layout::Line, {kFox, kHeron}, kTrial);
+  Pause();
+  EXPECT_EQ(Shown<engine::Label>("labelSweep")->Text(), "This level cannot be swept.");
+}
+
 TEST_F(UIBattlePauseTest, ListsEachKindOfEnemyOnceTheTargetFirst) {
   ReachBoss(player);
   player.WaitUntil([] { return EntityPool::GetInstance().GetAllEnemies().size() >= 3; }, "the warden's guards", 20);

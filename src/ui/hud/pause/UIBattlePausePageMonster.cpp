@@ -3,6 +3,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "config/ManagerCsv.h"
+#include "config/TypeCsvInstanceMobList.h"
 #include "config/TypeCsvMob.h"
 #include "config/TypeCsvMobHandbook.h"
 #include "config/TypeCsvSpell.h"
@@ -198,14 +199,20 @@ void UIBattlePausePageMonster::DrawIcons() {
   }
 }
 
+// Levels can share a file, and with it the file's condition. Whether one can be swept at all stands on its page.
 void UIBattlePausePageMonster::DrawSweepHint() const {
+  using Mirel::Level::BattleQuestManager;
   const auto* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
-  const auto* level = mode ? CurrentUser().GetProgress().GetLevelByID(mode->GetInstanceID()) : nullptr;
+  const TypeCsvInstanceMobList* page = mode ? GameTables().GetInstanceMobList(mode->GetInstanceID()) : nullptr;
+  const bool hasSweep = page && page->instBonusType != 0;
+  const auto* level = hasSweep ? CurrentUser().GetProgress().GetLevelByID(page->ID) : nullptr;
   const bool canSweep = level && level->CanSweep();
   const Ref<Label> label = Part<Label>("labelSweep");
   Hud::Show(Part("iconSweepV"), canSweep);
   if (canSweep) Hud::SetTint(label, Kit::kMist);
-  const std::string condition = Mirel::Level::BattleQuestManager::GetInstance().GetBonusUnlockMessage();
+  const std::string condition =
+      hasSweep ? BattleQuestManager::GetInstance().GetBonusUnlockMessage()
+               : BattleQuestManager::GetSweepUnlockMessage(BattleQuestManager::LevelBonusType::None, 0);
   if (!condition.empty()) Hud::SetText(label, condition);
 }
 
