@@ -125,9 +125,9 @@ TEST_F(SelectCardsTest, NobodyLeavesWhileTheBattleStarts) {
   Pick(player, {kMia, kEilin});
   player.Touch("Fight!");
   EXPECT_EQ(Mode().GetState(), PlayModeState::TryStart);
-  player.Touch("corner/back");
-  player.Touch("left/home");
   Screen().BackAction()();
+  player.Touch("left/home");
+  player.Touch("corner/back");
   EXPECT_EQ(UISceneManager::getInstance().GetCurrentUISceneState()->SceneID, UISceneID::SELECT_HERO_SCENE);
   StartsBattle();
 }

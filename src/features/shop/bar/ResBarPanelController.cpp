@@ -64,7 +64,8 @@ void ResBarPanelController::GoBack() { GlobalObjects::MainUIRoot->DoGoBackAction
 
 // Not from the team while its battle starts, which would load over the lobby.
 void ResBarPanelController::GoHome() {
-  if (!Playmode::PlayModeMngr::IsPlayModeInCoreCombat() || !IsBusy()) GlobalObjects::MainUIRoot->DoGoBackMain();
+  if (!Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return GlobalObjects::MainUIRoot->DoGoBackMain();
+  IsBusy();  // shows that an answer is awaited
 }
 
 void ResBarPanelController::OpenPhone() { UISceneManager::getInstance().OpenPhone(); }
