@@ -25,7 +25,7 @@ namespace {
 void AskToOpen(const char* question, std::string address) {
   const Ref<UIAlert> alert = Alert(StaticText(GlobalErrorCode::INFO_TITLE), StaticText(question),
                                    [address = std::move(address)] { engine::Device::OpenUrl(address); });
-  if (alert) UIWindowsManager::PutAboveAll(*alert->Owner());
+  if (alert) UIWindowsManager::GetInstance().PutAboveAll(alert->Owner());
 }
 
 }  // namespace
@@ -34,7 +34,7 @@ bool QuitPanelBehaviour::Show() {
   if (!SharedPopup(current, "UI/Prefab/UserSetting/QuitPanel")) return false;
   current->CloseConfirmPanel();
   current->Owner()->SetActive(true);
-  UIWindowsManager::PutAboveAll(*current->Owner());
+  UIWindowsManager::GetInstance().PutAboveAll(current->Owner());
   UIWindowsManager::GetInstance().Open(current, {current.Get(), &QuitPanelBehaviour::Back});
   return true;
 }

@@ -137,15 +137,23 @@ void UIWindowsManager::AskToExit() {
   exitQuestion_->setData(texts.GetNameStatic("ExitGameTitle"), texts.GetNameStatic("ExitGameContent"));
   exitQuestion_->setButton(true, texts.GetNameStatic("ExitGameYes"), texts.GetNameStatic("ExitGameNo"));
   exitQuestion_->setListener([] { engine::App::Quit(); }, {});
-  PutAboveAll(*exitQuestion_->Owner());
+  PutAboveAll(exitQuestion_->Owner());
 }
 
-void UIWindowsManager::PutAboveAll(SceneObject& window) {
-  if (const auto layer = window.Get<UIPanelLayer>()) layer->SetLayer(UIPanelLayerTypes::System);
+void UIWindowsManager::PutAboveAll(Ref<SceneObject> window) {
+  if (const auto layer = window->Get<UIPanelLayer>()) layer->SetLayer(UIPanelLayerTypes::System);
   const auto box = NetworkAlertUI::GetBox();
-  if (!box) return;
-  window.SetPosition(box->Owner()->Position());
-  engine::MoveToLayer(window, box->Owner()->Layer());
+  if (!box || window->Parent() == box->Owner()) return;
+  window->SetParent(box->Owner(), false);
+  engine::MoveToLayer(*window, box->Owner()->Layer());
+  std::erase_if(aboveAll_, [](const Ref<SceneObject>& each) { return !each; });
+  aboveAll_.push_back(window);
+}
+
+// The network box outlasts the scene that is left, and what lies above it would, too.
+void UIWindowsManager::ClearActions() {
+  closeActions.clear();
+  for (const Ref<SceneObject>& window : std::exchange(aboveAll_, {})) engine::Destroy(window);
 }
 
 void UIWindowsManager::CloseAllAndGoBackMain() {

@@ -27,8 +27,8 @@ class UIWindowsManager : public engine::Object {
   void Close(const engine::Component& window);     // withdraws it, wherever it lies
 
   void AddCloseAction(CloseAction closeAction) { closeActions.push_back({std::move(closeAction), {}}); }
-  void RemoveAction();  // pops the top action, whoever pushed it
-  void ClearActions() { closeActions.clear(); }
+  void RemoveAction();                       // pops the top action, whoever pushed it
+  void ClearActions();                       // when a scene is left
   int Count() const;                         // of the actions that wait
   Ref<engine::Component> TopWindow() const;  // whose action is next; null if a script has pushed that
 
@@ -36,7 +36,7 @@ class UIWindowsManager : public engine::Object {
   void CloseAllAndGoBackMain();  // runs all actions but the bottom one
 
   // Shows a window by the network box's camera, since that draws over all others.
-  static void PutAboveAll(SceneObject& window);
+  void PutAboveAll(Ref<SceneObject> window);
 
   void ChangeGameState(GameState gameState) { currentState = gameState; }
   GameState currentState = GameState::GameStateNone;
@@ -59,6 +59,7 @@ class UIWindowsManager : public engine::Object {
 
   std::vector<Entry> closeActions;
   Ref<UIAlert> exitQuestion_;
+  std::vector<Ref<SceneObject>> aboveAll_;
 };
 
 }  // namespace Tolvane

@@ -50,6 +50,14 @@ TEST_F(UIWindowsManagerTest, TheGameCanBeLeftWhileTheServerDoesNotAnswer) {
   ExpectToClose({"Harbour"});
 }
 
+TEST_F(UIWindowsManagerTest, TheQuestionWhetherToLeaveStaysBehindWithItsScene) {
+  player.Back();
+  EXPECT_TRUE(player.Sees("Leave the game"));
+  NetworkAlertUI::RestartGame();
+  player.WaitFor("gameNotice");
+  EXPECT_FALSE(player.Sees("Leave the game"));
+}
+
 TEST(UIWindowsManagerBeforeTheLobbyTest, TheGameCanBeLeftWhileTheServerDoesNotAnswer) {
   Player player;
   player.WaitFor("gameNotice");
