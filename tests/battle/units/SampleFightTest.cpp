@@ -8,6 +8,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/GroundMath.h"
+#include "battle/units/MngrData.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -254,6 +255,50 @@ TEST(SampleFight, WhatIsOrderedDuringASkillIsCarriedOutAlsoWhenARunEndsInIt) {
     EXPECT_TRUE(fight.StepUntil([&] { return hits[tapped] > 0; })) << tapped;
     EXPECT_EQ(gauges.currWeaponID, 2002);
   }
+}
+
+// After a run the hero stands if the buttons are round, and else strikes who is near.
+TEST(SampleFight, APullAtTheStickCountsAlsoIfItIsOverBeforeTheHeroCanRun) {
+  using Layout = MngrData::UIBattleSkillTypeEnum;
+  SampleFight fight;
+  HeroEntity& hero = *fight.hero;
+  int hits = 0;
+  const std::array foes{AddTarget(fight, {0, 0, 2}, hits), AddTarget(fight, {0, 0, 12}, hits)};
+  const auto pullDuring = [&](bool skill, int delay) {
+    hero.Owner()->SetPosition(Vec3(0));
+    foes[0]->Owner()->SetPosition({0, 0, 2});
+    hero.OnTapUnit(foes[0]);
+    hits = 0;
+    EXPECT_TRUE(fight.StepUntil([&] { return hits > 0; }));
+    if (skill) hero.GetBuildPowerAndSharp().ReleaseSkill(1001);
+    fight.Steps(delay);
+    hero.OnSlidingStart({0, 0, -1});
+    hero.OnSlidingFinish();
+  };
+  const auto fightsOn = [&] {
+    fight.Steps(45);
+    hits = 0;
+    fight.Steps(60);
+    return hits > 0;
+  };
+  for (const bool skill : {true, false}) {
+    for (int delay = 0; delay < 24; delay += 3) {
+      SCOPED_TRACE(fmt::format("{} steps after the begin of a {}", delay, skill ? "skill" : "blow"));
+      MngrData::instance().SetUIBattleSkillType(Layout::Round);
+      pullDuring(skill, delay);
+      EXPECT_FALSE(fightsOn());
+      pullDuring(skill, delay);
+      hero.AdvExecPressAtkBtn();
+      EXPECT_TRUE(fightsOn()) << "the button was pressed last";
+      MngrData::instance().SetUIBattleSkillType(Layout::Line);
+      pullDuring(skill, delay);
+      EXPECT_TRUE(fightsOn());
+    }
+  }
+  MngrData::instance().SetUIBattleSkillType(Layout::Round);
+  pullDuring(true, 3);
+  foes[0]->SetHP(0);
+  EXPECT_FALSE(fightsOn()) << "at the next foe";
 }
 
 TEST(SampleFight, WhenItsFoeDiesBeforeTheBlowTheHeroStrikesTheNext) {

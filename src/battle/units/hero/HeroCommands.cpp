@@ -116,7 +116,10 @@ void HeroEntity::AdvExecFinishMove() {
     actMngr->endPositon = ConstData::EMPTY_POSITION;
     return;
   }
-  if (!stateMngr.Is(CLState::RunToDir_Hero)) return;
+  if (stateMngr.Is(CLState::RunToDir_Hero)) ExecFinishRun();
+}
+
+void HeroEntity::ExecFinishRun() {
   actMngr->rotateWhenAct = false;
   ClearPreCMD();
 
@@ -137,6 +140,8 @@ void HeroEntity::AdvExecPressAtkBtn() {
   if (InputReciverMkII::IsPlayerSliding()) {
     if (!IsTargetInReachWhileSliding()) return;
     SetTargetLocked(false);
+  } else {
+    nextPos.reset();  // the pull at the stick was an earlier order
   }
   if (!AdvExecAtkAuto()) return;
   stateMngr.CloseCallBackEventTimeSlot();
@@ -198,7 +203,8 @@ void HeroEntity::ClearPreCMD() {
 // A weapon that was asked for before a skill must not break the skill off while it waits for its range.
 bool HeroEntity::HasDuePreCMD() const {
   const bool waitsWithSkill = IsSkillRunning() && activeSkill->stage == Skill::STAGE_MOVE && !IsInCommonSkill();
-  return (_loadBulidNext && !waitsWithSkill) || (nextTarget && !nextTarget->isDead());
+  const bool missedRun = nextPos && !InputReciverMkII::IsPlayerSliding();
+  return (_loadBulidNext && !waitsWithSkill) || (nextTarget && !nextTarget->isDead()) || missedRun;
 }
 
 void HeroEntity::TurnToNextTarget() {
@@ -221,11 +227,22 @@ bool HeroEntity::AdvExecTryCachedPreCMD() {
   if (!attacks && !point) return hadWeapon;
 
   CallInteruptCurrentSkill();
-  const bool runs = !attacks && InputReciverMkII::IsPlayerSliding();
-  if (attacks) AdvExecStartMoveAndAtkUnit(unit);
-  if (runs) ExecRun2Dir(*point - feetPosition(), true);
+  if (attacks) {
+    AdvExecStartMoveAndAtkUnit(unit);
+  } else {
+    ExecRun2Dir(*point - feetPosition(), true);
+    if (!InputReciverMkII::IsPlayerSliding()) ExecFinishMissedRun();
+  }
   ClearPreCMD();
-  return hadWeapon || attacks || runs;
+  return true;
+}
+
+// The stick was let go before the hero could run. She does what she would do after a run: fight on only if the layout
+// asks for it, and with nobody far away.
+void HeroEntity::ExecFinishMissedRun() {
+  _searchAndAttackTime = -1;
+  SearchNearby();
+  ExecFinishRun();
 }
 
 void HeroEntity::SafeExecStunEnd() {

@@ -226,6 +226,8 @@ class HeroEntity : public Entity {
   bool IsTargetInReachWhileSliding() const;
   void MedExecStartMoveAndAttackUnit(Ref<Entity> unit);
   void ExecRun2Dir(Vec3 direction, bool isChange2Run);
+  void ExecFinishRun();
+  void ExecFinishMissedRun();
   void MakeUniAtkDecision(bool isAtkSameTarget);
   void ApproachTarget(float releaseRange);
   void ExecDashAttackStart();
