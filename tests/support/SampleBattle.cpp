@@ -75,8 +75,11 @@ void SampleBattle::Hold(int code) {
 
 void SampleBattle::TimeOut(int code) {
   treatments_[code].push_back([](NetMsgBase& request) {
+    ProtocolManager& manager = ProtocolManager::GetInstance();
+    const ProtocolManager::Request unanswered = manager.MsgPool[request.MsgID];
     request.OnTimeOut({});
-    ProtocolManager::GetInstance().DisposeAll();  // or its canned reply would still come
+    manager.DisposeAll();  // or its canned reply would still come
+    manager.AddMsgIntoPool(request.MsgID, unanswered);
   });
 }
 
