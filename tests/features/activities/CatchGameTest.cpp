@@ -79,7 +79,10 @@ TEST_F(CatchGameTest, OnlyFinishSendsAGameThatIsNotOver) {
   EXPECT_EQ(TicketsUsed(), 0);
   OpenGame(player);
   player.Tap("Begin");
-  player.Tap("Finish");  // as a second tap on "Begin" does
+  for (int tap = 0; tap < 10; ++tap) {  // as further taps on "Begin" do
+    player.Tap("Finish");
+    player.Wait(0.2f);
+  }
   EXPECT_EQ(TicketsUsed(), 0);
   PlayRound(player, true);
   player.Tap("Finish");

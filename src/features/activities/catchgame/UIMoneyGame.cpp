@@ -114,6 +114,7 @@ void UIMoneyGame::OnLeave() {
 
 void UIMoneyGame::btnBegin() {
   if (isLock()) return;
+  _lastTap = Time::Now();
   Hide(_help);
   Hide(_begin);
   Show(_game);
@@ -126,9 +127,11 @@ void UIMoneyGame::btnInfo() {
 
 void UIMoneyGame::btnClose() { Mirel::View::UIFrame::UISceneManager::getInstance().BackPreScene(); }
 
+// "Finish" lies where "Begin" was, and who taps that again and again must not lose his ticket.
 void UIMoneyGame::btnGameOver() {
-  const bool canHaveCaught = _round > 1 || _time > kAppears;  // before, it is a second tap on "Begin"
-  if (_listener_str.empty() && canHaveCaught) gameOver();
+  constexpr double kPause = 1;
+  const bool isHasty = Time::Now() - std::exchange(_lastTap, Time::Now()) < kPause;
+  if (_listener_str.empty() && !isHasty) gameOver();
 }
 
 void UIMoneyGame::btnJoyMouseDown() {

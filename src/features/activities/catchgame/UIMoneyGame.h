@@ -57,6 +57,7 @@ class UIMoneyGame : public GUtilUISuper {
   int _round = 0;
   int _catchScore = 0, _catchScoreAdd = 1;  // the points, and those of the next catch
   float _time = 0;                          // seconds since the round began
+  double _lastTap = 0;                      // on "Begin" or "Finish"
   std::string _listener_str;                // of the delayed call that ends the game; empty: none
 };
 
