@@ -95,7 +95,7 @@ void AP5_AwardPanel::OpenPanel(int towerType, const std::vector<std::shared_ptr<
   const auto& data = CurrentUser().getActivityPlay().ActivityData();
   const auto* round = data ? data->GetR5RoundDataByType(towerType) : nullptr;
   const int score = round ? round->CurBattleScore : 0;
-  SetText(scoreLabel, Grouped(score));
+  SetText(scoreLabel, StaticText("SettlementActivityGameScore6") + " " + Grouped(score));
   Show(scoreLabel, score > 0);
 }
 
