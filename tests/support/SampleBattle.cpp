@@ -66,21 +66,23 @@ void SampleBattle::Ignore(int code) {
 }
 
 void SampleBattle::Hold(int code) {
-  treatments_[code].push_back([](NetMsgBase&) {
-    const auto pending = ProtocolManager::GetInstance().MsgPool;
-    ProtocolManager::GetInstance().DisposeAll();  // or the canned replies would still come
-    ProtocolManager::GetInstance().MsgPool = pending;
-  });
+  treatments_[code].push_back([](NetMsgBase&) { LoseReplies(); });
 }
 
 void SampleBattle::TimeOut(int code) {
   treatments_[code].push_back([](NetMsgBase& request) {
-    ProtocolManager& manager = ProtocolManager::GetInstance();
-    const ProtocolManager::Request unanswered = manager.MsgPool[request.MsgID];
     request.OnTimeOut({});
-    manager.DisposeAll();  // or its canned reply would still come
-    manager.AddMsgIntoPool(request.MsgID, unanswered);
+    LoseReplies();
   });
+}
+
+// The requests stay in the pool, and can be sent again.
+OrderedMap<int64_t, SampleBattle::Mode::Request> SampleBattle::LoseReplies() {
+  ProtocolManager& manager = ProtocolManager::GetInstance();
+  const auto pending = manager.MsgPool;
+  manager.DisposeAll();
+  manager.MsgPool = pending;
+  return pending;
 }
 
 // Canned replies take a few steps, so a request can be dealt with before its own arrives.

@@ -42,7 +42,8 @@ class SampleBattle : public SampleSession {
   void Answer(int code, std::string reply);
   void Ignore(int code);   // three times, and the player has it sent again each time
   void Hold(int code);     // until it is sent again, like the others that are under way
-  void TimeOut(int code);  // neither this request nor any other that is under way is ever answered
+  void TimeOut(int code);  // the same, and the player is told so at once
+  static OrderedMap<int64_t, Mode::Request> LoseReplies();  // to all that is under way, which it returns
   void UseLevel(std::string json) { Answer(kLevelFile, std::move(json)); }
   std::vector<Arguments> Sent(int code) const;
 

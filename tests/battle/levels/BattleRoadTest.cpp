@@ -165,15 +165,6 @@ TEST_F(BattleRoadTest, ALevelThatTheEntryHasBroughtIsShownInTheLobby) {
   EXPECT_EQ(log.Count("升级动画"), 1);
 }
 
-// The canned replies to what is under way never come. Returns what that is.
-auto LoseReplies() {
-  using Data::NetIO::ProtocolManager;
-  const auto pool = ProtocolManager::GetInstance().MsgPool;
-  ProtocolManager::GetInstance().DisposeAll();
-  for (const auto& [id, request] : pool) ProtocolManager::GetInstance().AddMsgIntoPool(id, request);
-  return pool;
-}
-
 TEST_F(BattleRoadTest, ARestartThatThePlayerHasNotAwaitedNeverComes) {
   Start();
   mode().OnCombatRestart();
