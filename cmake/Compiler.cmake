@@ -3,8 +3,11 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_CXX_SCAN_FOR_MODULES OFF)
 set(CMAKE_CXX_FLAGS_DEBUG "-Og -g1")
-# The mod/ref analysis of g++ 12 drops stores to temporaries that are still read (seen in the outlines of models).
-set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1 -fno-ipa-modref")
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
+set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-Og -g")  # for the debugger, which sees no variables with -g1
+# The mod/ref analysis of g++ 12 overlooks structs that a function reads or writes through a reference, so that its
+# callers lose stores (seen in the outlines of models). g++ 13 is sound.
+add_compile_options($<$<COMPILE_LANG_AND_ID:CXX,GNU>:-fno-ipa-modref>)
 
 # One position-independent form for libraries and programs, so that all of them can share precompiled headers.
 set(CMAKE_POSITION_INDEPENDENT_CODE OFF)
