@@ -13,7 +13,10 @@ namespace {
 HttpNews NewsFrom(HttpReply reply, int fragmentSize) {
   if (!reply.error.empty()) return {.state = HttpState::Error, .error = std::move(reply.error)};
   HttpNews news{.state = HttpState::Finished, .status = reply.status};
-  if (fragmentSize <= 0) news.body = std::move(reply.body);
+  if (fragmentSize <= 0) {
+    news.body = std::move(reply.body);
+    return news;
+  }
   for (size_t at = 0; at < reply.body.size(); at += fragmentSize)
     news.fragments.push_back(reply.body.substr(at, fragmentSize));
   return news;

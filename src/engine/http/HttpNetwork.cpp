@@ -84,6 +84,9 @@ HttpNetwork::Job::Job(std::shared_ptr<HttpTransfer> started) : transfer(std::mov
   }
   curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // never waits for a name server that does not answer
+  // A post into a connection that the server has just ended is lost, and some servers end one after 5 seconds of rest.
+  // The library counts whole seconds, so this leaves the last one out.
+  curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, 3L);
 
   curl_easy_setopt(easy, CURLOPT_PREREQDATA, this);
   curl_easy_setopt(
