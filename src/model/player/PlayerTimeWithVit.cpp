@@ -120,6 +120,7 @@ bool PlayerTimeWithVit::HasNewPoint() const {
 void PlayerTimeWithVit::RefreshCurrentRemainSeconds() {
   if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return;
   if (isOverdue) SyncAction();
+  if (isDayOverdue) CheckCanRefreshTime0();
   CountDown(StaminaRemainSeconds, STAMINA_RESTORE_PERIOD);
   CountDown(APStaminaRemainSeconds, ACTIVITY_STAMINA_RESTORE_PERIOD);
   const bool mealWaits = UserInfoHelper::CanReceiveStamina();
@@ -127,13 +128,14 @@ void PlayerTimeWithVit::RefreshCurrentRemainSeconds() {
 }
 
 void PlayerTimeWithVit::SyncAction() {
-  isOverdue = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
-  if (isOverdue || inSync) return;
-  inSync = true;
-  SendSyncMsgWithAbort();
+  if (!inSync) SendSyncMsgWithAbort();
 }
 
+// A battle needs no server: an alert about one that does not answer would cover the fight.
 void PlayerTimeWithVit::SendSyncMsgWithAbort() {
+  isOverdue = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
+  inSync = !isOverdue;
+  if (isOverdue) return;
   CurrentSeq = std::make_shared<NetIO::NetMsgSeq>(true);
   CurrentSeq->SetDefaultMode(NetworkAlertUI::ExceptionMode::backGroundNoWarning);
   CurrentSeq->OnAnyMsgFailed = {this, &PlayerTimeWithVit::FailToAbort};
@@ -190,6 +192,8 @@ void PlayerTimeWithVit::StartTime() {
 }
 
 void PlayerTimeWithVit::CheckCanRefreshTime0() {
+  isDayOverdue = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
+  if (isDayOverdue) return;
   remainSecond = 0;
   auto question = std::make_shared<NetIO::TimerSync>("0");
   question->DealResult += {this, &PlayerTimeWithVit::setRemailSecond};

@@ -58,7 +58,7 @@ class PlayerTimeWithVit : public engine::Object {
   void RefreshFreeGoldGraw();
 
   float StaminaRemainSeconds = 0, APStaminaRemainSeconds = 0;
-  bool isOverdue = false;  // the server has to be asked when the battle is over
+  bool isOverdue = false, isDayOverdue = false;  // the server has to be asked when the battle is over
   bool inSync = false;
   std::shared_ptr<NetIO::NetMsgSeq> CurrentSeq;
   int RetryCount = 0;                           // failed syncs since the last good one

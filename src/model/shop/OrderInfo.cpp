@@ -1,5 +1,6 @@
 #include "model/shop/OrderInfo.h"
 
+#include "battle/levels/PlayModeMngr.h"
 #include "core/UtilLog.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/PaymentRequests.h"
@@ -67,7 +68,9 @@ void OrderInfo::DealOrderInfo(const std::string& order) {
   DealOrderResult.CallGuarded(shipped.OrderID, shipped.GoodID);
 }
 
+// Not in a battle: an alert about a server that does not answer would cover the fight.
 void OrderInfo::CheckUnShipOrder() {
+  if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return;
   bool isWaiting = false;
   for (size_t i = orders.size(); i-- > 0;) {
     if (orders[i].IsShiped) continue;

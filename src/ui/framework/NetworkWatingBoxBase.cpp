@@ -4,6 +4,7 @@
 #include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/units/PausePool.h"
 #include "config/Edition.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
@@ -40,6 +41,14 @@ constexpr const char* kTimeOutCall = "ShowTimeOutAfterMaxWaitTime";
 constexpr const char* kUnblockCall = "HideBlockAnima";
 
 bool IsRequestPending() { return ProtocolManager::GetInstance().getNormalMsgCount() > 0; }
+
+// Its foes strike on behind a box. What a battle itself asks of the server, it asks while it is held or when it is over.
+bool IsFightRunning() {
+  const Playmode::IPlayMode* battle = Playmode::PlayModeMngr::CurrentMode();
+  if (!battle || battle->GetState() != Playmode::PlayModeState::CoreCombat) return false;
+  const bool isHeldByLesson = PausePool::SkillPaused() && Guide::GuideLessonExecutor::GetInstance().isRunning();
+  return !PausePool::AllPaused() && !isHeldByLesson;
+}
 
 void SetActive(const Ref<SceneObject>& part, bool active) {
   if (part) part->SetActive(active);
@@ -101,6 +110,10 @@ void ForgetSessionChoices() {
 
 void NetworkWatingBoxBase::Show(BoxState state, bool isShow) {
   if (boxState >= state) return;
+  if (state < BoxState::restart && IsFightRunning()) {
+    isTimeOutDue_ |= state == BoxState::timeout;
+    return;
+  }
   Reset();
   boxState = state;
   hasRequests_ = IsRequestPending();
@@ -114,6 +127,7 @@ void NetworkWatingBoxBase::Show(BoxState state, bool isShow) {
 
 void NetworkWatingBoxBase::Reset() {
   boxState = BoxState::none;
+  isTimeOutDue_ = false;
   CancelCalls(kTimeOutCall);
   if (WaitBox) WaitBox->ClosePanel({});
   SetActive(TimeOutBox, false);
@@ -135,6 +149,13 @@ void NetworkWatingBoxBase::ShowWaitIfPending() {
 void NetworkWatingBoxBase::Update() {
   const bool isWaiting = boxState == BoxState::wait || (boxState == BoxState::timeout && hasRequests_);
   if (isWaiting && !IsRequestPending()) Reset();
+  if (!IsFightRunning()) {
+    if (std::exchange(isTimeOutDue_, false) && IsRequestPending()) ShowTimeOut();
+  } else if (boxState == BoxState::wait || boxState == BoxState::timeout) {  // open since before the fight
+    const bool hasTimedOut = boxState == BoxState::timeout;
+    Reset();
+    isTimeOutDue_ = hasTimedOut;
+  }
 }
 
 void NetworkWatingBoxBase::ShowTimeOutAfterMaxWaitTime() {

@@ -16,7 +16,8 @@ class NetworkWatingBoxBase : public engine::Component {
 
   BoxState GetBoxState() const { return boxState; }
 
-  // A request for a state that is not above the current one is ignored.
+  // A request for a state that is not above the current one is ignored. Over a running fight only a restart shows; what
+  // has timed out by then is told after it.
   void ShowWait(bool isShow);  // until no request is pending; after maxWaitTime it offers to send them again
   void StartCountDown();       // waits visibly if a request is still pending after four seconds
   void ShowTimeOut() { Show(BoxState::timeout, true); }
@@ -50,7 +51,8 @@ class NetworkWatingBoxBase : public engine::Component {
   void ShowTimeOutAfterMaxWaitTime();
 
   BoxState boxState = BoxState::none;
-  bool hasRequests_ = false;  // some were pending when it was shown
+  bool hasRequests_ = false;   // some were pending when it was shown
+  bool isTimeOutDue_ = false;  // when the fight is over
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

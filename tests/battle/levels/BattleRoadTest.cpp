@@ -35,6 +35,7 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
+#include "net/requests/MailRequests.h"
 #include "support/Census.h"
 #include "support/SampleBattle.h"
 #include "support/TestLog.h"
@@ -313,6 +314,26 @@ INSTANTIATE_TEST_SUITE_P(, OutageTest,
                                          Outage("AnswersDuringTheQuestion", 29, 0, 2.8f),
                                          Outage("GoneAfterASilence", 30, 30, 3)),
                          [](const auto& each) { return each.param.name; });
+
+TEST_F(BattleRoadTest, WhatIsNotAnsweredInAFightIsToldWhenItIsHeldOrOver) {
+  const auto letters = std::make_shared<Data::NetIO::MailFatchAll>();
+  TimeOut(letters->code);
+  Start();
+  Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(letters);
+  Wait(1);
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser()) << "its foes strike on";
+  PausePool::PauseButton();
+  Wait(0.1f);
+  EXPECT_TRUE(NetworkAlertUI::CheckIsBlockIngUser());
+  PausePool::ResumeButton();
+  Wait(0.1f);
+  EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+  Win();
+  Wait(0.1f);
+  ASSERT_TRUE(NetworkAlertUI::CheckIsBlockIngUser());
+  NetworkAlertUI::GetBox()->OnClickResendMsg();
+  ExpectBackInLobby();
+}
 
 TEST_F(BattleRoadTest, TheGameCanRestartWhileABattleWaitsForItsSettlement) {
   TimeOut(kSettle);

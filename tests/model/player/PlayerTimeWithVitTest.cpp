@@ -12,6 +12,7 @@
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
 #include "model/progress/Story.h"
+#include "model/shop/OrderInfo.h"
 #include "net/NetworkAlertUI.h"
 #include "proto/activity_play.pb.h"
 #include "proto/error.pb.h"
@@ -133,11 +134,17 @@ TEST_F(PlayerTimeWithVitTest, TriesAgainLaterEachTime) {
 
 TEST_F(PlayerTimeWithVitTest, TriesAgainWhenTheServerWasNotReached) {
   session_.server.Answer("/GetServerTime", {.status = 502, .body = ""});
+  Player().SetTime0(Now());
+  Time().SyncActionInit();
   Time().SyncAction();
   EXPECT_THAT(SentWithin(1), ElementsAre("GetServerTime"));
   EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
   AnswerTime(0, Now());
-  EXPECT_THAT(SentWithin(10), ElementsAre("GetServerTime"));
+  auto& battle = Playmode::PlayModeMngr::GetInstance().currPlayMode;
+  battle = std::make_shared<TestBattle>();
+  EXPECT_THAT(SentWithin(20), IsEmpty());
+  battle.reset();
+  EXPECT_THAT(SentWithin(0.25), ElementsAre("GetServerTime"));
 }
 
 TEST_F(PlayerTimeWithVitTest, AnErrorEndsTheAskingUntilTheRestart) {
@@ -207,6 +214,22 @@ TEST_F(PlayerTimeWithVitTest, ANewDayBeginsOnce) {
   Answer<timermod::Timer>("TimerSync", "second: 40000");
   EXPECT_THAT(SentWithin(86'280, 60), IsEmpty());
   EXPECT_THAT(SentWithin(180, 60), ElementsAre("TimerSync")) << "the next one";
+}
+
+TEST_F(PlayerTimeWithVitTest, ANewDayAndOpenOrdersWaitForTheEndOfABattle) {
+  session_.server.Answer("/AllOrderInfo", {.body = ""});
+  Answer<timermod::Timer>("TimerSync", "second: 40000");
+  Player().SetTime0(Now() - 86'400 + 10);
+  Time().SyncActionInit();
+  Info().GetOrderInfo().AddOrderInfo("1", 5);
+  auto& battle = Playmode::PlayModeMngr::GetInstance().currPlayMode;
+  battle = std::make_shared<TestBattle>();
+  Info().GetOrderInfo().CheckUnShipOrder();
+  EXPECT_THAT(SentWithin(80), IsEmpty());
+  battle.reset();
+  EXPECT_THAT(SentWithin(0.25), ElementsAre("TimerSync"));
+  Info().GetOrderInfo().CheckUnShipOrder();
+  EXPECT_THAT(SentWithin(0.25), ElementsAre("AllOrderInfo"));
 }
 
 TEST_F(PlayerTimeWithVitTest, KnowsWhenADrawIsFree) {
