@@ -133,6 +133,17 @@ TEST_P(SkillControlsTest, ATapCastsInTheRoundLayoutAndTakesTheWeaponInTheLine) {
   EXPECT_EQ(Gauges().currWeaponID, IsRound() ? kFoxWeapon : kHeronWeapon);
 }
 
+// Its finger has come and gone between two frames.
+TEST_P(SkillControlsTest, AQuickFlickCastsAndTakesNoWeapon) {
+  FillPower(kHeron);
+  const Vec2 button = MiddleOf("btnSkill_1");
+  player.FingerDown(button);
+  player.FingerUp(button + Vec2(0, 90));
+  player.Wait(0.1f);
+  EXPECT_TRUE(HasCast(kHeron));
+  EXPECT_EQ(Gauges().currWeaponID, kFoxWeapon);
+}
+
 TEST_P(SkillControlsTest, ASwitchStartsTheCooldown) {
   QuickTap("btnDurability_1");
   player.Wait(0.5f);

@@ -54,9 +54,9 @@ void HitBox::TakeNewFinger() {
 void HitBox::ReleaseLiftedFinger() {
   const engine::Touch* touch = CurrentTouch();
   if (!IsBlocked() && touch && touch->phase != engine::TouchPhase::Ended) return;
-  _currentTouchID = _defaultTouchID;
   _isPressed = false;
-  onRelease();
+  onRelease();  // which asks where the finger was
+  _currentTouchID = _defaultTouchID;
 }
 
 void HitBox::Describe(engine::TypeInfo<HitBox>& type) {

@@ -38,6 +38,12 @@ Vec2 SkillCorner() { return {ScreenSize().x - engine::Anchor::SideCut(), 0}; }
 
 bool HasRoundButtons() { return MngrData::instance().UIBattleSkillType() == MngrData::UIBattleSkillTypeEnum::Round; }
 
+// The one that the touch area follows; null without one.
+const engine::Touch* CurrentFinger() {
+  const Ref<HitBox> area = HitBox::GetInstance();
+  return area ? area->CurrentTouch() : nullptr;
+}
+
 // Up on the screen is away from the camera.
 void RunAlong(Vec2 drag) {
   const Ref<HeroEntity> hero = HeroEntity::instance;
@@ -66,7 +72,8 @@ Ref<Entity> InputReciver::SelectMonsterByPos() {
   if (!camera || !HeroEntity::instance || HeroEntity::instance->isOfflineTest) return {};
   EntityPool::GetInstance().GetEnemyEntities(HeroEntity::instance, enemies_);
   std::erase_if(enemies_, [](const Ref<Entity>& enemy) { return !enemy->IsMonster(); });
-  const engine::Ray ray = camera->ScreenToRay(engine::Input::Pointer());
+  const engine::Touch* finger = CurrentFinger();
+  const engine::Ray ray = camera->ScreenToRay(finger ? finger->position : engine::Input::Pointer());
   const Ref<Entity> hit = MonsterHitBy(ray);
   return hit ? hit : MonsterBeside(ray);
 }
@@ -138,9 +145,8 @@ bool InputReciverMkII::IsCurrPointInSkillBtnRegion(Vec2 point) const {
 // --- The finger
 
 Vec2 InputReciverMkII::getCurrentPoint() const {
-  const Ref<HitBox> area = HitBox::GetInstance();
-  const engine::Touch* touch = area ? area->CurrentTouch() : nullptr;
-  return touch ? touch->position : Vec2(0);
+  const engine::Touch* finger = CurrentFinger();
+  return finger ? finger->position : Vec2(0);
 }
 
 void InputReciverMkII::MouseDown() {
@@ -156,13 +162,14 @@ void InputReciverMkII::PressMouse() {
 }
 
 void InputReciverMkII::ReleaseMouse() {
+  const bool hasStayed = glm::distance(getCurrentPoint(), mouseStartPoint) <= kSlideThreshold;
   mouseStartPoint = Vec2(ConstData::EMPTY_POSITION);
   reachRect = false;
   if (!hero) hero = HeroEntity::instance;
   if (hero && isSliding) {
     hero->AdvExecFinishMove();
-  } else if (hero && SelectMonsterByPos() == unitOnPress) {
-    hero->OnTapUnit(unitOnPress);
+  } else if (hero && (hasStayed || SelectMonsterByPos() == unitOnPress)) {
+    hero->OnTapUnit(unitOnPress);  // even if he has run on since, or the camera has moved
   }
   isSliding = false;
 }

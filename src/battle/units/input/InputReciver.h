@@ -17,7 +17,7 @@ class InputReciver : public engine::Component {
 
   static inline Ref<InputReciver> instance;
 
-  Ref<Entity> SelectMonsterByPos();  // the hostile monster under the pointer, or null
+  Ref<Entity> SelectMonsterByPos();  // the hostile monster under the finger, or null
 
   virtual void MouseDown() {}
   virtual void PressMouse() {}

@@ -57,6 +57,7 @@ void Joystick::hide() {
 void Joystick::eventUpdate() {
   if (!_skill) return;
   if (finger_.IsLifted()) {
+    if (finger_.Position() != Vec2(0)) FollowFinger();  // a quick flick may be over within a frame
     if (!InputMouseOnCancel()) Release();
     return hide();
   }
@@ -95,7 +96,7 @@ Vec3 Joystick::dirXZ() const {
 void Joystick::Release() {
   if (InputIsSelect() || !IsLineLayout()) {
     if (!IsPowerFull()) return;
-    if (_area.isShow()) DrawArea();  // the hero may have moved since, and a spot out of range would never be reached
+    if (InputIsSelect()) DrawArea();  // the hero may have moved since, and a spot out of range would never be reached
     return _listenerReleaseHD(*_skill, _area.releaseData(_skill->skillTPL()->property));
   }
   const bool isTap = _activePosition.y - finger_.Position().y <= kLongestTapDrop;

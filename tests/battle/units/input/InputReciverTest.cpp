@@ -136,6 +136,15 @@ TEST_F(TouchTest, ATapAttacksTheMonsterUnderIt) {
   EXPECT_EQ(casts.back().target, monster);
 }
 
+TEST_F(TouchTest, ATapCountsWhileAnotherFingerRests) {
+  const Ref<Entity> monster = AddMonsterAt({300, 200});
+  Down({1100, 150});  // on a skill button
+  Feed(InputEvent::Down, PixelOf(monster), 1);
+  Feed(InputEvent::Up, PixelOf(monster), 1);
+  ASSERT_TRUE(StepUntilCast());
+  EXPECT_EQ(casts.back().target, monster);
+}
+
 TEST_F(TouchTest, AFingerOnASkillButtonOrWidgetNeitherAttacksNorRuns) {
   AddButton();
   for (Vec2 pixel : {Vec2(1100, 150), Vec2(667, 640)}) {
@@ -151,6 +160,16 @@ TEST_F(TouchTest, AFingerOnASkillButtonOrWidgetNeitherAttacksNorRuns) {
   }
   EXPECT_TRUE(input->IsCurrPointInSkillBtnRegion({774, 210}));
   EXPECT_FALSE(input->IsCurrPointInSkillBtnRegion({773, 210}));
+}
+
+TEST_F(TouchTest, ATapCountsEvenIfItsMonsterLeavesWithinAFrame) {
+  const Ref<Entity> monster = AddMonsterAt({300, 200});
+  const Vec2 pixel = PixelOf(monster);
+  Down(pixel);
+  monster->Owner()->SetPosition(monster->feetPosition() + Vec3(0, 0, 3));
+  Up(pixel);
+  ASSERT_TRUE(StepUntilCast());
+  EXPECT_EQ(casts.back().target, monster);
 }
 
 TEST_F(TouchTest, ASecondFingerDoesNotSteerAndAPauseLiftsTheFirst) {
