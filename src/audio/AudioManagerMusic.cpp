@@ -26,8 +26,8 @@ void AudioManager::PlayBGM(int64_t ResID, bool shouldRestartIfSameSongIsAlreadyP
 
 void AudioManager::PlayFadedIn(const AudioPlayPtr& bgm, float startPosition) {
   bgm->StartPosition = startPosition;
+  ApplyFadeInToBGM(bgm, 1);  // first: else its beginning is heard at full volume
   bgm->Play();
-  ApplyFadeInToBGM(bgm, 1);
 }
 
 void AudioManager::StopBGM() {

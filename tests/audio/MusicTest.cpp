@@ -23,6 +23,7 @@ class MusicTest : public SoundTest {
 
 TEST_F(MusicTest, MusicFadesInWithinASecond) {
   AudioManager::PlayUIBgm(1);
+  EXPECT_EQ(engine::Services::Get<engine::Voices>().Sounding().back()->volume, 0) << "heard until the next frame";
   Seconds(0.4);
   EXPECT_NEAR(Volume(), 0.4, 0.01);
   Seconds(0.8);
