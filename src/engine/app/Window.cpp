@@ -37,7 +37,7 @@ bool Window::Join() const {
   SoundDevice::Open();
   InputSystem::Attach(window_);
   Graphics::Instance().Start(window_);
-  return true;
+  return Graphics::Instance().HasContext();
 }
 
 }  // namespace engine
