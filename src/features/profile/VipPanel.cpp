@@ -19,6 +19,7 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UIUtil.h"
 
@@ -85,6 +86,9 @@ void VipPanel::ShowMain(bool isMain) {
   Show(developView, !isMain);
   Show(returnBtn, isMain);
   Show(returnVipMainBtn, !isMain);
+  UIWindowsManager& windows = UIWindowsManager::GetInstance();
+  if (isMain) return windows.Close(*returnVipMainBtn);
+  windows.Open(returnVipMainBtn, {this, [this] { ShowMain(true); }});
 }
 
 void VipPanel::Init() {

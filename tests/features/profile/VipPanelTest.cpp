@@ -60,6 +60,8 @@ TEST(VipPanelTest, TotalsToComeCarryTheLevelsThatTheyReach) {
     EXPECT_EQ(ScreenTools::IsShown(ScreenTools::Child(row, "badge")), i == 0 || i == 2) << totals[i];
   }
   player.Back();
+  EXPECT_TRUE(player.Sees("My growth")) << "one page back, like the arrow";
+  player.Back();
   EXPECT_TRUE(player.Sees("MainScenePanel"));
 
   CurrentPlayer().SetVip(5);
