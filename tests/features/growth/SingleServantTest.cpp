@@ -85,7 +85,7 @@ std::string Summary(SingleServantViewModel& vm) {
 TEST_F(SingleServantTest, AChoiceFillsTheWholeState) {
   shown->ServantCardID = kEilin;
   EXPECT_EQ(Summary(*shown),
-            "level 12 300/1200, rank 2, star 1, favour 2 40, outfit 1, quest 8031 1 0; worn 7001 0+ 7003 0+ 0* 0*; "
+            "level 12 300/1200, rank 2, star 1, favour 2 40, outfit 1, quest 8031 0 0; worn 7001 0+ 7003 0+ 0* 0*; "
             "weapons 2 true1 true1 false0 false0");
   shown->ServantCardID = kMia;
   EXPECT_EQ(Summary(*shown),
@@ -119,7 +119,7 @@ TEST_F(SingleServantTest, PublishesOnlyWhatAChangeHasMadeDifferent) {
       {[] { Bag().ChangeItemCount(kShard, 1); }, "ShowCanStarUp"},
       {[] { CurrentPlayer().SetGold(9999); }, "ShowCanStarUp"},
       {[] { CurrentPlayer().SetGold(9998); }, ""},
-      {[] { FavJob().SetStatus(0); }, "FavQuestStatus"},
+      {[] { FavJob().SetStatus(1); }, "FavQuestStatus"},
   };
   for (size_t i = 0; i < std::size(cases); ++i) EXPECT_EQ(Published(cases[i].first), cases[i].second) << i;
 }

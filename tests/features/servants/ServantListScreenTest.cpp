@@ -11,6 +11,8 @@
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/ObservableJob.h"
+#include "model/progress/Quest.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
@@ -26,7 +28,7 @@ using namespace ScreenTools;
 using ListPanel = Mirel::View::Panel::ServantListPanelController;
 using Mirel::View::UIFrame::UISceneManager;
 
-constexpr int64_t kEilin = 1001, kFern = 1004, kFernsPiece = 3013;
+constexpr int64_t kEilin = 1001, kFern = 1004, kFernsPiece = 3013, kFavQuest = 8031;
 
 class ServantListScreenTest : public testing::Test {
  protected:
@@ -65,6 +67,7 @@ TEST_F(ServantListScreenTest, TheLastMissingMaterialLightsTheLobbysMark) {
   player.Back();
   ServantInfoHelper::SetSvHaveNoNewImage(kEilin);
   CurrentUser().GetServantInfo().GetObservableServantsByID(kEilin)->UnlockServantImageFavState(2);
+  CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(1);
   CurrentPlayer().SetGold(0);
   const Ref<SceneObject> mark = GlobalObjects::MainUIRoot->servantIcon;
   EXPECT_TRUE(IsShown(mark));

@@ -82,7 +82,7 @@ std::string Summary(ServantListItemViewModel& entry) {
 
 TEST_F(ServantListTest, AnEntryTellsAllThatItsCardShows) {
   EXPECT_EQ(Summary(Entry(kEilin)),
-            "Ember owned level 12, rank 2, star 1, outfit 1, quest 8031 1; 2001!^:1 2102!^:1 0:1 0:1");
+            "Ember owned level 12, rank 2, star 1, outfit 1, quest 8031 0; 2001!^:1 2102!^:1 0:1 0:1");
   EXPECT_EQ(Summary(Entry(kMia)),
             "Lumi owned level 3, rank 1, star 0, outfit 1, quest 8033 -1; 2002!:1 2012*:1 0:1 0:1");
   EXPECT_EQ(Summary(Entry(kToven)),
@@ -106,7 +106,7 @@ TEST_F(ServantListTest, PublishesOnlyWhatAChangeHasMadeDifferent) {
       {[] { CurrentPlayer().SetGold(1998); }, ""},
       {[] { CurrentPlayer().SetGold(2000); }, "1001.CanPromoteWp1 1001.CanPromoteWp2"},
       {[] { Servant(kEilin).ServantWeapons()[0]->SetWaponSpellPromoteLv(2); }, "1001.CanPromoteWp1 1001.Wp1PromoteLv"},
-      {[] { CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(0); }, "1001.FavQuestStatus"},
+      {[] { CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(1); }, "1001.FavQuestStatus"},
       {[] { Servant(kFern).SetIsExist(true); }, "1004.isExist"},
   };
   for (size_t i = 0; i < std::size(cases); ++i) EXPECT_EQ(Published(cases[i].first), cases[i].second) << i;
@@ -127,6 +127,7 @@ TEST_F(ServantListTest, OneSetOfEntriesHearsTheRecordsHoweverOftenThePlayerRetur
 TEST_F(ServantListTest, TheRedStarFollowsTheLastMissingMaterial) {
   ServantInfoHelper::SetSvHaveNoNewImage(kEilin);
   Servant(kEilin).UnlockServantImageFavState(2);
+  CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(1);
   Bag().ChangeItemCount(kFernsPiece, -1);
   CurrentPlayer().SetGold(0);
   EXPECT_FALSE(list->NeedShowRedStar);

@@ -153,7 +153,7 @@ TEST_F(GoodsDetailTest, TheQuantityIsBoundedByMoneyAndStock) {
 
 TEST_F(GoodsDetailTest, TwoPricesAreEachCheckedAndPaid) {
   CurrentPlayer().SetGold(900);  // three
-  CurrentPlayer().SetDiamond(10);
+  CurrentPlayer().SetDiamond(0);
   CurrentPlayer().SetRealRmb(0);
   player.Tap("1010103");
   EXPECT_EQ(Details().MaxNumber(), 0);
@@ -162,7 +162,7 @@ TEST_F(GoodsDetailTest, TwoPricesAreEachCheckedAndPaid) {
   player.Tap("details/buy");
   EXPECT_TRUE(player.WaitFor("You do not have enough gems."));
   player.Back();
-  CurrentPlayer().SetDiamond(40);
+  CurrentPlayer().SetDiamond(2);
   player.Tap("1010103");
   EXPECT_EQ(Details().MaxNumber(), 2);
 }

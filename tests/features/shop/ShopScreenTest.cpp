@@ -89,7 +89,7 @@ TEST_F(ShopScreenTest, GoodsStandByTheirSortAndSoldOutOnesLast) {
   player.Tap("Harbour");
   EXPECT_THAT(Goods(),
               ElementsAre("Gold x10,000", "Training Manual", "Star Ticket", "Quenching Stone", "The Captain's Chest",
-                          "Lamplighter's Bread", "Ember Shard", "Whetstone", "Ember", "Hot Tea"));
+                          "Lamplighter's Bread", "Ember Shard", "Whetstone", "Ember's portrait", "Hot Tea"));
   player.Tap("Gems");
   EXPECT_EQ(Goods().size(), 3);
 }

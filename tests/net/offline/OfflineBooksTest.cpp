@@ -327,7 +327,7 @@ TEST_F(OfflineBooksTest, QuestsCountWhatHeDoes) {
   EXPECT_EQ(StateOf({kSignIn, kStoryBattles}), "1:0 0:-1 ");
   End(50602, true, report);
   End(3110002002, true, report);
-  EXPECT_EQ(StateOf({kBattles, kStoryBattles}), "2:-1 1:-1 ");
+  EXPECT_EQ(StateOf({kBattles, kStoryBattles}), "2:-1 1:0 ");
   End(50401, true, report);
   EXPECT_EQ(StateOf({kTrial}), "1:0 ") << "the Trial of the Forge";
 }

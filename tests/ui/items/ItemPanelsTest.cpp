@@ -77,9 +77,9 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
   } cases[] = {
       {{1010101, 500, 5}, 10101, {"Training Manual", "Stock x5", "500"}},
       {{1010102, 2000, -1, 2500, true}, 10101, {"The Captain's Chest", "-25%", "1,500"}},
-      {{1010103, 0, 10}, 10103, {"Quenching Stone", "Stock x10", "300", "20"}},
+      {{1010103, 0, 10}, 10103, {"Quenching Stone", "Stock x10", "300", "1"}},
       {{1010105, 200, 0}, 10103, {"Hot Tea", "200", "Sold out"}},
-      {{1010106, 5000, 1}, 10103, {"Ember", "Stock x1", "5,000", "Owned"}},
+      {{1010106, 5000, 1}, 10103, {"Ember's portrait", "Stock x1", "5,000", "Owned"}},
   };
   Ref<UIShopItemSpriteEx> cell = AddGoods(stage, cases[0].goods, kItemTab);
   for (const auto& each : cases) {
@@ -88,6 +88,9 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
   }
   Ref<UIShopItemSpriteEx> pack = AddGoods(stage, {1010201, 600, -1}, kDiamondTab, 10102, {400, 0});
   EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"Bag of Gems x60", "60 extra gems", "6", "Points 60"}));
+  pack->Bind(std::make_shared<UIShopItemData>(GoodInfo{1010303, 60, 5}, 10302, 103, kDiamondTab, 0));
+  EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"Traveller's Gift", "Stock x5", "60"}))
+      << "only what is paid for with money brings points";
 }
 
 TEST_F(ItemPanelsTest, TimedGoodsAreAnnouncedCountDownAndGo) {

@@ -48,7 +48,7 @@ void GuildMercenaryControl::OpenPanel(UIDataPtr mData) {
   UIPanelBase::OpenPanel(std::move(mData));
   selectMyServantPanel->Close();
   DrawSelectedServants();
-  view->ExecuteFreshMercenariesList();  // ends in DrawSelectedServants
+  view->ExecuteFreshMercenariesList();  // ends in ShowPlaces
 }
 
 GuildMercenaryManagerViewModel& GuildMercenaryControl::Guild() const { return view->Model(); }

@@ -105,7 +105,9 @@ void UIShopItemSpriteEx::RenderGoodSpecialAttrs() {
   SetSpriteName(bgSprite, fmt::format("goods_{}", quality));
   SetSpriteName(rim, fmt::format("rim_{}", quality));
   SetText(goodNameLabel, itemData->rawName);
-  SetText(caphText, fmt::format("{} {}", StaticText("GoodsSendPoint"), itemData->rawGoodData->goods_score));
+  const int points = itemData->rawGoodData->goods_score;
+  Show(caphText, points != 0);
+  SetText(caphText, fmt::format("{} {}", StaticText("GoodsSendPoint"), points));
   if (itemData->TabLayout() != Layout::Currency) Hide(superScriptSprite);
   RenderCountOrExtraImg();
   RenderPrice();
