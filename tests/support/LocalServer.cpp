@@ -123,9 +123,10 @@ void LocalServer::Talk(int connection) {
   }
   if (reply.meanwhile) reply.meanwhile();
   std::string_view body = *reply.body;
-  Send(connection, fmt::format("HTTP/1.1 {} Reply\r\nContent-Length: {}\r\nConnection: close\r\n{}\r\n", reply.status,
-                               body.size(), reply.headers));
+  Send(connection, fmt::format("HTTP/1.1 {} Reply\r\nContent-Length: {}\r\nConnection: {}\r\n{}\r\n", reply.status,
+                               body.size(), reply.rests ? "keep-alive" : "close", reply.headers));
   if (request->method != "HEAD") Send(connection, reply.cut < 0 ? body : body.substr(0, reply.cut));
+  if (reply.rests) Read(connection);
   shutdown(connection, SHUT_WR);
 }
 

@@ -25,6 +25,7 @@ class LocalServer {
     float delay = 0;                  // real seconds: keep them short
     bool silent = false;              // takes the request and never answers
     int cut = -1;                     // hangs up after so many bytes of the body
+    bool rests = false;               // the connection stays open, but its next request is not answered
     std::function<void()> meanwhile;  // called before it is sent, on a thread of the server
   };
   struct Request {

@@ -14,7 +14,11 @@ constexpr size_t kLongestBody = 32 << 20;  // longer replies are streamed
 
 CURLM* MakeMulti() {
   [[maybe_unused]] static const CURLcode once = curl_global_init(CURL_GLOBAL_DEFAULT);
-  return curl_multi_init();
+  CURLM* multi = curl_multi_init();
+  // A request that went into a connection which the server had ended is sent again, but no more than five times: with
+  // more connections at rest it would be lost.
+  curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, 5L);
+  return multi;
 }
 
 // The address as servers want it: with a scheme, and with blanks and letters beyond ASCII escaped.
@@ -84,8 +88,8 @@ HttpNetwork::Job::Job(std::shared_ptr<HttpTransfer> started) : transfer(std::mov
   }
   curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // never waits for a name server that does not answer
-  // A post into a connection that the server has just ended is lost, and some servers end one after 5 seconds of rest.
-  // The library counts whole seconds, so this leaves the last one out.
+  // Some servers end a connection after 5 seconds of rest. The library counts whole seconds: it reuses one that has
+  // rested for less than 4.
   curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, 3L);
 
   curl_easy_setopt(easy, CURLOPT_PREREQDATA, this);

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <latch>
 #include <numeric>
 
 #include "engine/app/World.h"
@@ -136,6 +137,15 @@ TEST_F(HttpTest, TellsWhyThereIsNoReply) {
     EXPECT_NE(request->Error(), "") << url;
     EXPECT_EQ(request->Body(), "") << url;
   }
+}
+
+TEST_F(HttpTest, NothingIsLostWhenTheServerHasEndedAllConnections) {
+  std::latch atOnce(12);
+  server.Answer("/login", {.body = "", .rests = true, .meanwhile = [&] { atOnce.arrive_and_wait(); }});
+  server.Answer("/next", {.body = "taken"});
+  for (int i = 0; i < 12; ++i) Make("POST", server.Url("/login"))->Send();
+  while (ends.size() < 12) Arrive();
+  EXPECT_EQ(Get(server.Url("/next"))->Body(), "taken");
 }
 
 TEST_F(HttpTest, APlainReplyEndsAt32Megabytes) {
