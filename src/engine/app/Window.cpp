@@ -31,13 +31,16 @@ Window::~Window() {
 
 bool Window::Join() const {
   if (!window_) {
-    Log::Error("cannot open a window: {}. Without a display, use --headless", SDL_GetError());
+    Log::Error("no window: {}. Without a display, use --headless; without GLX, set SDL_VIDEO_X11_FORCE_EGL=1",
+               SDL_GetError());
     return false;
   }
   SoundDevice::Open();
   InputSystem::Attach(window_);
   Graphics::Instance().Start(window_);
-  return Graphics::Instance().HasContext();
+  if (Graphics::Instance().HasContext()) return true;
+  Log::Error("the window needs OpenGL 3.3. To draw without the graphics card, set LIBGL_ALWAYS_SOFTWARE=1");
+  return false;
 }
 
 }  // namespace engine

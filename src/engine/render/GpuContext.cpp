@@ -58,7 +58,7 @@ EGLDisplay SurfacelessDisplay() {
 std::unique_ptr<GpuContext> GpuContext::Open(SDL_Window* window) {
   SDL_GLContext context = SDL_GL_CreateContext(window);
   if (!context) {
-    Log::Error("No graphics: {}. OpenGL 3.3 is needed; LIBGL_ALWAYS_SOFTWARE=1 does without the card", SDL_GetError());
+    Log::Error("No graphics: {}", SDL_GetError());
     return nullptr;
   }
   SDL_GL_MakeCurrent(window, context);
