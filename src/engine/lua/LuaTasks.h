@@ -1,6 +1,7 @@
 // What scripts do over many frames: StartTask(f) runs f to its first Wait, then in the Calls phase of each frame.
 #pragma once
 
+#include <cstddef>
 #include <vector>
 
 struct lua_State;

@@ -1,5 +1,6 @@
 #include "engine/render/DrawList.h"
 
+#include <algorithm>
 #include <bit>
 
 #include "engine/render/Material.h"

@@ -3,6 +3,9 @@
 #include <stb/stb_image.h>
 #include <stb/stb_image_write.h>
 
+#include <algorithm>
+#include <memory>
+
 #include "engine/render/PackedImage.h"
 
 namespace engine {

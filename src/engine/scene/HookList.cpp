@@ -1,6 +1,7 @@
 #include "engine/scene/HookList.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 

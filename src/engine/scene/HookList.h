@@ -1,6 +1,7 @@
 // The enabled components that have one frame hook, in the order in which it runs.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 

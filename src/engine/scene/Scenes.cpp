@@ -1,5 +1,7 @@
 #include "engine/scene/Scenes.h"
 
+#include <utility>
+
 #include "engine/core/Services.h"
 #include "engine/scene/SceneLoads.h"
 #include "engine/scene/SceneTops.h"

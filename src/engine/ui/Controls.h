@@ -4,6 +4,7 @@
 #include <optional>
 #include <utility>
 
+#include "engine/math/Math.h"
 #include "engine/ui/EventList.h"
 
 namespace engine {

@@ -1,5 +1,7 @@
 #include "engine/ui/TextLayout.h"
 
+#include <optional>
+
 #include "engine/ui/TextPen.h"
 #include "engine/ui/TextWalker.h"
 

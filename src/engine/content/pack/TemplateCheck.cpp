@@ -1,5 +1,7 @@
 #include "engine/content/pack/TemplateCheck.h"
 
+#include <fmt/core.h>
+
 #include "engine/base/Errors.h"
 #include "engine/base/TypeNames.h"
 #include "engine/content/Library.h"
