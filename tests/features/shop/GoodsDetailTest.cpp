@@ -152,7 +152,7 @@ TEST_F(GoodsDetailTest, TheQuantityIsBoundedByMoneyAndStock) {
 }
 
 TEST_F(GoodsDetailTest, TwoPricesAreEachCheckedAndPaid) {
-  CurrentPlayer().SetGold(900);  // three
+  CurrentPlayer().SetGold(2400);  // three
   CurrentPlayer().SetDiamond(0);
   CurrentPlayer().SetRealRmb(0);
   player.Tap("1010103");

@@ -88,7 +88,7 @@ TEST_F(ShopScreenTest, GoodsStandByTheirSortAndSoldOutOnesLast) {
   player.Tap("Shop");
   player.Tap("Harbour");
   EXPECT_THAT(Goods(),
-              ElementsAre("Gold x10,000", "Training Manual", "Star Ticket", "Quenching Stone", "The Captain's Chest",
+              ElementsAre("Gold x10,000", "Training Manual", "Star Ticket", "Advanced Manual", "The Captain's Chest",
                           "Lamplighter's Bread", "Ember Shard", "Whetstone", "Ember's portrait", "Hot Tea"));
   player.Tap("Gems");
   EXPECT_EQ(Goods().size(), 3);

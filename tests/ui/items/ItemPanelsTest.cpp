@@ -77,7 +77,7 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
   } cases[] = {
       {{1010101, 500, 5}, 10101, {"Training Manual", "Stock x5", "500"}},
       {{1010102, 2000, -1, 2500, true}, 10101, {"The Captain's Chest", "-25%", "1,500"}},
-      {{1010103, 0, 10}, 10103, {"Quenching Stone", "Stock x10", "300", "1"}},
+      {{1010103, 0, 5}, 10103, {"Advanced Manual", "Stock x5", "800", "1"}},
       {{1010105, 200, 0}, 10103, {"Hot Tea", "200", "Sold out"}},
       {{1010106, 5000, 1}, 10103, {"Ember's portrait", "Stock x1", "5,000", "Owned"}},
   };
