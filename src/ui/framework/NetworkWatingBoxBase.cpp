@@ -26,6 +26,7 @@
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
+#include "ui/hud/pause/UIBattlePause.h"
 #include "ui/widgets/CommonBoxes.h"
 #include "ui/widgets/UITool.h"
 
@@ -42,12 +43,13 @@ constexpr const char* kUnblockCall = "HideBlockAnima";
 
 bool IsRequestPending() { return ProtocolManager::GetInstance().getNormalMsgCount() > 0; }
 
-// Its foes strike on behind a box. What a battle itself asks of the server, it asks while it is held or when it is over.
-bool IsFightRunning() {
+// A fight needs no server until it is over: a box would only keep the player from it, or from his pause window. But a
+// restart holds it, without that window, until it is answered, and a lesson waits for all that is pending.
+bool CanFightOn() {
   const Playmode::IPlayMode* battle = Playmode::PlayModeMngr::CurrentMode();
   if (!battle || battle->GetState() != Playmode::PlayModeState::CoreCombat) return false;
-  const bool isHeldByLesson = PausePool::SkillPaused() && Guide::GuideLessonExecutor::GetInstance().isRunning();
-  return !PausePool::AllPaused() && !isHeldByLesson;
+  const bool isRestarting = PausePool::AllPaused() && !UIBattlePause::HoldsBattle();
+  return !isRestarting && !Guide::GuideLessonExecutor::GetInstance().isRunning();
 }
 
 void SetActive(const Ref<SceneObject>& part, bool active) {
@@ -110,7 +112,7 @@ void ForgetSessionChoices() {
 
 void NetworkWatingBoxBase::Show(BoxState state, bool isShow) {
   if (boxState >= state) return;
-  if (state < BoxState::restart && IsFightRunning()) {
+  if (state < BoxState::restart && CanFightOn()) {
     isTimeOutDue_ |= state == BoxState::timeout;
     return;
   }
@@ -149,7 +151,7 @@ void NetworkWatingBoxBase::ShowWaitIfPending() {
 void NetworkWatingBoxBase::Update() {
   const bool isWaiting = boxState == BoxState::wait || (boxState == BoxState::timeout && hasRequests_);
   if (isWaiting && !IsRequestPending()) Reset();
-  if (!IsFightRunning()) {
+  if (!CanFightOn()) {
     if (std::exchange(isTimeOutDue_, false) && IsRequestPending()) ShowTimeOut();
   } else if (boxState == BoxState::wait || boxState == BoxState::timeout) {  // open since before the fight
     const bool hasTimedOut = boxState == BoxState::timeout;

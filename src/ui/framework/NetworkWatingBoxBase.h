@@ -16,8 +16,8 @@ class NetworkWatingBoxBase : public engine::Component {
 
   BoxState GetBoxState() const { return boxState; }
 
-  // A request for a state that is not above the current one is ignored. Over a running fight only a restart shows; what
-  // has timed out by then is told after it.
+  // A request for a state that is not above the current one is ignored. While a fight can go on without the server,
+  // only `restart` shows; what has timed out by then is told after it.
   void ShowWait(bool isShow);  // until no request is pending; after maxWaitTime it offers to send them again
   void StartCountDown();       // waits visibly if a request is still pending after four seconds
   void ShowTimeOut() { Show(BoxState::timeout, true); }

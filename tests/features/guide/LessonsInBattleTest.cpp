@@ -1,8 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "features/guide/Stage.h"
+#include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/MailRequests.h"
 #include "support/SampleBattle.h"
 #include "support/TestLessons.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/hud/PlayedBattle.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -27,6 +31,24 @@ TEST(LessonsInBattleTest, ABattleThatIsQuitEndsItsLessonAndKeepsTheStage) {
   EXPECT_THAT(results, testing::ElementsAre(false));
   EXPECT_TRUE(stage);
   EXPECT_EQ(stage->Owner()->Path(), "UI Root (3D)/myStage0");
+}
+
+// It does not go on until all that is pending has been answered, and its foes strike on.
+TEST(LessonsInBattleTest, ARequestThatHoldsALessonUpCanBeSentAgain) {
+  SampleBattle battle;
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "triggerType": "battleui_pausebutton", "evtType": "onclick"}})");
+  battle.Start();
+  const auto letters = std::make_shared<Data::NetIO::MailFatchAll>();
+  battle.TimeOut(letters->code);
+  Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(letters);
+  TestLessons::Executor().StartGuideTaskLesson("test");
+  battle.Wait(1);
+  EXPECT_FALSE(TestLessons::Executor().IsTriggerReady());
+  ASSERT_TRUE(NetworkAlertUI::CheckIsBlockIngUser());
+  NetworkAlertUI::GetBox()->OnClickResendMsg();
+  battle.Wait(1);
+  EXPECT_TRUE(TestLessons::Executor().IsTriggerReady());
 }
 
 TEST(LessonsInBattleTest, NoneWaitsForABattleThatDoesNotStart) {

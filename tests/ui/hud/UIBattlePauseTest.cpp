@@ -9,6 +9,8 @@
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/MailRequests.h"
 #include "proto/error.pb.h"
 #include "support/TestMessage.h"
 #include "ui/framework/ScreenTools.h"
@@ -137,6 +139,24 @@ TEST_F(UIBattlePauseTest, ALateAnswerToARestartLetsNothingGoOnBehindAWindow) {
   restart();
   player.Wait(2);
   ExpectRunning();
+}
+
+TEST_F(UIBattlePauseTest, OnlyARestartWaitsForAServerThatIsNotReached) {
+  engine::Http::Answer([](const engine::HttpRequest&) { return engine::HttpReply{.error = "connection refused"}; });
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  for (int request = 0; request < 2; ++request) player.Expect("No reply: connection refused");
+  ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<MailFatchAll>());
+  Pause();
+  player.Tap("btnBack");
+  ExpectRunning();
+
+  Pause();
+  player.Tap("btnReset");
+  player.Tap("btnYes");
+  EXPECT_TRUE(player.WaitFor("Try again"));
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::read);
+  player.Tap("Try again");
+  AwaitState(player, State::PreCombat);
 }
 
 TEST_F(UIBattlePauseTest, TheOpeningCanBeRestartedToo) {
