@@ -133,15 +133,19 @@ TEST_P(SkillControlsTest, ATapCastsInTheRoundLayoutAndTakesTheWeaponInTheLine) {
   EXPECT_EQ(Gauges().currWeaponID, IsRound() ? kFoxWeapon : kHeronWeapon);
 }
 
-// Its finger has come and gone between two frames.
-TEST_P(SkillControlsTest, AQuickFlickCastsAndTakesNoWeapon) {
-  FillPower(kHeron);
-  const Vec2 button = MiddleOf("btnSkill_1");
-  player.FingerDown(button);
-  player.FingerUp(button + Vec2(0, 90));
-  player.Wait(0.1f);
-  EXPECT_TRUE(HasCast(kHeron));
-  EXPECT_EQ(Gauges().currWeaponID, kFoxWeapon);
+// Also if its finger has come and gone between two frames.
+TEST_P(SkillControlsTest, AQuickFlickCastsAlongItsWayAndTakesNoWeapon) {
+  const Vec2 start = MiddleOf("btnSkill_1") - Vec2(0, 30), end = start + Vec2(0, 25);
+  for (const bool isSeen : {false, true}) {
+    FillPower(kHeron);
+    player.FingerDown(start);
+    if (isSeen) player.FingerMove(end);
+    player.FingerUp(end);
+    ASSERT_TRUE(HasCast(kHeron)) << isSeen;
+    EXPECT_NEAR(CastPoint().z - HeroEntity::instance->feetPosition().z, 8, 0.2f) << isSeen;
+    EXPECT_EQ(Gauges().currWeaponID, kFoxWeapon);
+    player.Wait(4);
+  }
 }
 
 TEST_P(SkillControlsTest, ASwitchStartsTheCooldown) {

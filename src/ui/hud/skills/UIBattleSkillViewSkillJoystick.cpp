@@ -57,7 +57,7 @@ void Joystick::hide() {
 void Joystick::eventUpdate() {
   if (!_skill) return;
   if (finger_.IsLifted()) {
-    if (finger_.Position() != Vec2(0)) FollowFinger();  // a quick flick may be over within a frame
+    if (!InputIsSelect() && finger_.Position() != Vec2(0)) FollowFinger();  // a flick may be over within a frame
     if (!InputMouseOnCancel()) Release();
     return hide();
   }
