@@ -152,13 +152,14 @@ Vec2 InputReciverMkII::getCurrentPoint() const {
 void InputReciverMkII::MouseDown() {
   if (IsCurrPointInSkillBtnRegion(getCurrentPoint())) return;
   mouseStartPoint = currMousePoint = getCurrentPoint();
+  unitOnPress = {};
   isSliding = false;
 }
 
 void InputReciverMkII::PressMouse() {
   if (glm::distance(getCurrentPoint(), mouseStartPoint) > kSlideThreshold) isSliding = true;
   if (isSliding) return Sliding();
-  SaveSelectedMonsterOnPress();
+  if (!unitOnPress || unitOnPress->cannotChoose()) SaveSelectedMonsterOnPress();
 }
 
 void InputReciverMkII::ReleaseMouse() {

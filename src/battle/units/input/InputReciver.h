@@ -77,7 +77,7 @@ class InputReciverMkII : public InputReciver {
   void DragOrigin(Vec2 drag);
   Vec2 ClampToRect(Vec2 point) const;
 
-  Ref<Entity> unitOnPress;
+  Ref<Entity> unitOnPress;  // the first monster under the finger, also if he runs on
 };
 
 }  // namespace Tolvane

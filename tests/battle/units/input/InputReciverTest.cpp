@@ -172,6 +172,18 @@ TEST_F(TouchTest, ATapCountsEvenIfItsMonsterLeavesWithinAFrame) {
   EXPECT_EQ(casts.back().target, monster);
 }
 
+TEST_F(TouchTest, ATapCountsForTheMonsterItBeganOn) {
+  const Ref<Entity> monster = AddMonsterAt({300, 200});
+  const Vec2 pixel = PixelOf(monster);
+  Down(pixel);
+  monster->Owner()->SetPosition(monster->feetPosition() + Vec3(0, 0, 3));
+  AddMonsterAt({300, 200});
+  field.Steps(5);
+  Up(pixel);
+  ASSERT_TRUE(StepUntilCast());
+  EXPECT_EQ(casts.back().target, monster);
+}
+
 TEST_F(TouchTest, ASecondFingerDoesNotSteerAndAPauseLiftsTheFirst) {
   Down({400, 400});
   Feed(InputEvent::Down, {600, 600}, 1);
