@@ -5,8 +5,9 @@ set(CMAKE_CXX_SCAN_FOR_MODULES OFF)
 set(CMAKE_CXX_FLAGS_DEBUG "-Og -g1")
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 # For a debugger, without optimisation. fmt optimises its own functions all the same; tracked variables in them would
-# make gdb stop at the start of all functions around them, where the arguments are not in place yet.
-set(CMAKE_CXX_FLAGS_SYMBOLS "-g -fno-var-tracking")
+# make gdb stop at the start of all functions around them, where the arguments are not in place yet. With the linker's
+# stubs for calls it would stop in those, too.
+set(CMAKE_CXX_FLAGS_SYMBOLS "-g -fno-var-tracking -fno-plt")
 # The mod/ref analysis of g++ 12 overlooks structs that a function reads or writes through a reference, so that its
 # callers lose stores (seen in the outlines of models). g++ 13 is sound.
 add_compile_options($<$<COMPILE_LANG_AND_ID:CXX,GNU>:-fno-ipa-modref>)
