@@ -131,7 +131,7 @@ void PlayerTimeWithVit::SyncAction() {
   if (!inSync) SendSyncMsgWithAbort();
 }
 
-// A battle needs no server: an alert about one that does not answer would cover the fight.
+// Waits for the end of a battle, which goes on without the server.
 void PlayerTimeWithVit::SendSyncMsgWithAbort() {
   isOverdue = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
   inSync = !isOverdue;

@@ -68,7 +68,7 @@ void OrderInfo::DealOrderInfo(const std::string& order) {
   DealOrderResult.CallGuarded(shipped.OrderID, shipped.GoodID);
 }
 
-// Not in a battle: an alert about a server that does not answer would cover the fight.
+// A battle goes on without the server. A question that was lost in it would only raise an alert when it is over.
 void OrderInfo::CheckUnShipOrder() {
   if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return;
   bool isWaiting = false;
