@@ -5,6 +5,7 @@
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/levels/runtime/ISavedLevel.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/levels/runtime/LevelObjects.h"
 #include "battle/levels/runtime/MonsterManager.h"
@@ -120,7 +121,10 @@ void ZoneState::AddWalls() {
 
 void ZoneState::AddTriggers() {
   const std::vector<Model::Wave>& waves = zoneInfo->waves;
-  const bool hasFirstMonster = !waves.empty() && !waves.front().monsters.empty();
+  // Nobody makes an entrance in a resumed zone. The first monster may even be dead, and the camera would wait for it.
+  const ISavedLevel* saved = ISavedLevel::Current();
+  const bool isResumed = saved && saved->IsInterruptedAt(areaIdx, zoneIdx, saved->InterruptedWaveId());
+  const bool hasFirstMonster = !isResumed && !waves.empty() && !waves.front().monsters.empty();
   for (const Model::ColliderTriggerInfo& info : zoneInfo->triggers) {
     Ref<SceneObject> object = CreateLevelObject(&AssetsUtils::GetTriggerPrefabURL, info.opName, triggersNode);
     if (!object) continue;

@@ -18,6 +18,7 @@
 #include "proto/csc.pb.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
+#include "ui/hud/BattleUI.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::Playmode {
@@ -244,6 +245,27 @@ TEST_F(ExpeditionModeTest, ABossAndTheMonstersThatItCalledComeBackInTheirZoneAls
     KillEnemies();
     return mode().GetState() == State::PostCombatWin;
   })) << "the first zone is still clear";
+}
+
+TEST_F(ExpeditionModeTest, TheCameraOfAResumedZoneAwaitsNoMonsterThatIsDead) {
+  const std::string level =
+      engine::Text::Replace(TestLevel::Of(TestLevel::Wave("Gone Left")), R"("opName": "ColliderTrigger")",
+                            R"("opName": "ColliderTrigger", "triggerCameraFocusOnFirstMob": true)");
+  const auto isVisitOver = [] { return !BattleUI::Screen()->isHide(); };
+  Answer(kLevelOfNode, level);
+  Open();
+  Start();
+  EnterZone(0);
+  EXPECT_FALSE(isVisitOver());
+  ASSERT_TRUE(StepUntil(isVisitOver));
+  Kill("Gone");
+  const std::string saved = LoseAndGiveUp();
+
+  Answer(kLevelOfNode, level);
+  Resume(saved);
+  EnterZone(0);
+  EXPECT_TRUE(StepUntil(isVisitOver));
+  EXPECT_THAT(EnemyNames(), ElementsAre("Left"));
 }
 
 TEST_F(ExpeditionModeTest, BadEntriesAreLeftOutAndASummonKeepsItsRecord) {
