@@ -3,6 +3,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "engine/base/Text.h"
+#include "engine/core/Services.h"
 #include "engine/math/Math.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -13,6 +14,7 @@
 #include "net/NetMsgField.h"
 #include "net/offline/OfflineBooks.h"
 #include "net/requests/ExpeditionRequests.h"
+#include "net/requests/RoleRequests.h"
 #include "proto/csc.pb.h"
 #include "proto/loot_info.pb.h"
 #include "rules/ServantPropertyInfo.h"
@@ -48,8 +50,22 @@ const TypeCsvCharacterLevelInfo* RowOfPlayer() {
   return NeededRow(&ManagerCsv::GetCharacterLevelInfo, CurrentPlayer().Level());
 }
 
+// The battle that was lost and given up last, as it stood.
+struct LostBattle {
+  int64_t level = 0;
+  std::string state;
+};
+LostBattle& Lost() { return engine::Services::Get<LostBattle>(); }
+
+void GoOn(const GetCSCRoleInfo& request, cscmod::CscCombatInfo& reply) {
+  if (Number(request, Field::instid) == Lost().level) reply.set_clientdata(Lost().state);
+}
+
+void ForgetBattle(const RoleLoginLogic&) { Lost() = {}; }
+
 // The keeper brings her own hit points, and each servant his when he joins.
 void BeginAnew(const ResetCSC&, cscmod::CscInstance& reply) {
+  Lost() = {};
   if (const auto* row = RowOfPlayer()) reply.set_rolehp(row->hp);
 }
 
@@ -104,6 +120,7 @@ void EndLevel(const CSCNormalCommit& request, cscmod::CscCommit& reply) {
 
   const int hp = engine::Truncate(engine::Text::ToFloat(Argument(request, Field::hp)).value_or(0));
   const bool isWon = Argument(request, Field::state) == "1";
+  Lost() = {Number(request, Field::levelid), Argument(request, Field::data)};
   TellWalk(hp, isWon ? 1 : 0, *reply.mutable_cscinstance());
   if (!isWon) return;
   Bless(*reply.mutable_cscloot()->mutable_lootobjects());
@@ -121,9 +138,11 @@ void OpenChest(const CscBonusCommit&, cscmod::CscCommit& reply) {
 }  // namespace
 
 void OfflineBooks::KeepExpedition() {
+  On(&ForgetBattle);
   On(&BeginAnew);
   On(&RaiseWalkersFoes);
   On(&TellHp);
+  On(&GoOn);
   On(&EndLevel);
   On(&OpenChest);
 }

@@ -206,6 +206,24 @@ TEST_F(ExpeditionModeTest, ABattleGivenUpInAFlowGoesOnAsItStood) {
   EXPECT_TRUE(StepUntil([&] { return static_cast<bool>(Find("Late")); }, 1)) << "the first kill still counts";
 }
 
+TEST_F(ExpeditionModeTest, WithoutAServerABattleGivenUpGoesOnUntilTheNextRun) {
+  const auto fightWith = [&](std::vector<int64_t> servants) {
+    EXPECT_EQ(Open(std::move(servants)).IsAble2BeginGame(), succ);
+    Start();
+    EnterZone(0);
+    Steps(1);
+  };
+  fightWith({1001, 1003});
+  Find("Slime 2")->SetHP(7);
+  LoseAndGiveUp();
+  fightWith({1002});
+  EXPECT_EQ(HpOf("Slime 2"), 7);
+  LoseAndGiveUp();
+  Fetch({std::make_shared<Data::NetIO::ResetCSC>()});
+  fightWith({1001});
+  EXPECT_EQ(Find("Slime 2")->GetHPRate(), 1);
+}
+
 TEST_F(ExpeditionModeTest, ABossAndTheMonstersThatItCalledComeBackInTheirZoneAlsoAfterARetry) {
   Open();
   Start();
