@@ -93,6 +93,12 @@ const WaveCase kWaveCases[] = {
     {"AfterATimeThatRestsInAPause", Wave("A", Next("TimeLimit", "1,1")) + "," + Wave("B"),
      "pause; wait 2; resume; wait 0.7; = A; wait 0.4; = A B"},
     {"AtLowHitPoints", Wave("AA BB", Next("WaveHP", "0.3")) + "," + Wave("C"), "hurt AA; = AA BB; hurt BB; = AA BB C"},
+    {"ASubWaveAtLowHitPoints", Wave("AA BB", SubWaves(Wave("C D", Entry("WaveHP", "0.3")))),
+     "= AA BB; hurt AA; = AA BB; hurt BB; = AA BB C D"},
+    {"AtLowHitPointsWithoutOneWhoCannotCome",
+     R"({"monsters": [{"name": "BB", "opName": "../mob_slime", "statID": "5001-1-1"}, )" + Monster("AA") + "], " +
+         Next("WaveHP", "0.3") + "}, " + Wave("C"),
+     "= AA; hurt AA; = AA; kill AA; = C"},
     {"AnUnknownTriggerMeansWhenClear", Wave("A", Next("Sunrise")) + "," + Wave("B"), "wait 0.5; = A; kill A; = B"},
     {"ASubWave", Wave("A B", SubWaves(Wave("C D", Entry("KillCount", "1")))), "= A B; kill A; = B C D; kill B; = C D"},
     {"ADelayedSubWaveComesOnce", Wave("A", SubWaves(Wave("B", Entry("TimeLimit", "0") + R"(, "spawnDelay": 1)"))),
@@ -311,6 +317,24 @@ TEST(FieldTest, ASavedLevelGoesOnAtItsInterruptedZoneAndWave) {
   battle.EnterZone(1);
   Play(battle, "= A B; kill A; = B A B; kill B; kill A; kill B; wait 0.3");
   EXPECT_EQ(mode->GetState(), SampleBattle::State::PostCombatWin);
+}
+
+struct ResumedHalfDead : Resumed {
+  void HandleLoadInCustomPart() override {
+    Resumed::HandleLoadInCustomPart();
+    living.erase(living.begin());
+  }
+};
+
+TEST(FieldTest, TheDeadOfAResumedWaveHaveNoHitPoints) {
+  SampleBattle battle;
+  const auto mode = std::make_shared<ResumedHalfDead>();
+  Playmode::PlayModeMngr::GetInstance().currPlayMode = mode;
+  mode->Renew(SampleBattle::kLevel);
+  battle.Choose(*mode);
+  Begin(battle, Of(Wave("AA BB", Next("WaveHP", "0.02") + "," + SubWaves(Wave("C", Entry("WaveHP", "0.02"))))));
+  battle.EnterZone(1);
+  Play(battle, "= BB; hurt BB; = BB C AA BB");
 }
 
 // NPCs

@@ -111,8 +111,8 @@ bool Holds(WaveTrigger& trigger) {
       return trigger.CountDownTimeElapsed >= trigger.CountDownTime;
     case KillCount:
       return trigger.KillCountCurrent >= trigger.KillCountTheshold;
-    case WaveHP:
-      return IsHpLow(trigger);
+    case WaveHP:  // a monster that was never found on the field counts as whole
+      return IsHpLow(trigger) || MonsterManager::GetInstance().IsWaveClear();
     default:
       return false;
   }
@@ -154,6 +154,19 @@ void Restore(TriggerList& triggers, const Json& saved) {
   for (size_t i = 0; i < triggers.size(); ++i) Restore(triggers[i], Element(saved, i));
 }
 
+// The saved state names those who are alive or still to come.
+void CountOutTheDead(TriggerList& triggers, const ISavedLevel& saved) {
+  const auto isAmong = [](const ISavedLevel::Monsters& monsters, const std::string& name) {
+    return std::ranges::any_of(monsters, [&](const SavedMonster& monster) { return monster.info.name == name; });
+  };
+  for (WaveTrigger& trigger : triggers) {
+    for (WaveTriggerMonsterStats& watched : trigger.WaveHPList) {
+      if (!isAmong(saved.MonsterInCurrentWave(), watched.Name) && !isAmong(saved.MonsterNotSpawned(), watched.Name))
+        watched.baseHp = 0;
+    }
+  }
+}
+
 }  // namespace
 
 void WaveTriggerMonsterStats::Describe(engine::TypeInfo<WaveTriggerMonsterStats>& type) { FIELDS(Name); }
@@ -169,14 +182,18 @@ void WaveTriggerManager::StartWaveTrigger(const Model::Wave& waveInfo, int Curre
   static const std::vector<Model::WaveTriggerModel> kNone;
   Triggers = GenerateTriggersFromWaveInfo(waveInfo.NextWaveTriggers.value_or(kNone), waveInfo.monsters, false);
   SubWaveTriggers.clear();
-  for (const Model::SubWave& subWave : waveInfo.SubWaves)
-    SubWaveTriggers.push_back(GenerateTriggersFromWaveInfo(subWave.EntryTriggers, subWave.monsters, false));
+  for (const Model::SubWave& subWave : waveInfo.SubWaves) {  // it waits for the hit points of the wave, not its own
+    const std::vector<MonsterInfo>& watched = waveInfo.monsters.empty() ? subWave.monsters : waveInfo.monsters;
+    SubWaveTriggers.push_back(GenerateTriggersFromWaveInfo(subWave.EntryTriggers, watched, false));
+  }
   SubWaveStatuses.assign(SubWaveTriggers.size(), SubWaveStatus::NotSpawn);
 
   const ISavedLevel* saved = ISavedLevel::Current();
   if (!saved || !saved->IsInterruptedAt(CurrentAreaIdx, CurrentZoneIdx, CurrentWaveIdx)) return;
   const Json& questInfo = saved->SavedQuestInfo();
   RestoreWaveTriggers(Member(questInfo, "CurrentWaveTriggerStatus"), Member(questInfo, "SubWaveStatus"));
+  CountOutTheDead(Triggers, *saved);
+  for (TriggerList& triggers : SubWaveTriggers) CountOutTheDead(triggers, *saved);
 }
 
 TriggerList WaveTriggerManager::GenerateTriggersFromWaveInfo(const std::vector<Model::WaveTriggerModel>& models,
