@@ -74,6 +74,7 @@ void Bullet::Update() {
 
 void Bullet::UpdateMove() {
   if (!motion_) return;
+  if (hitListener_ && hitListener_->IsBinded()) return LetMotionRunOut();
   statusMotionEnd = !motion_->Move();
   if (statusMotionEnd) return;
 
@@ -82,6 +83,15 @@ void Bullet::UpdateMove() {
   Vec3 next = lastPosition_ + motion_->GetStepVector();
   if (corrector_) next = corrector_->Restrict(next);
   if (IsFinite(next)) obj_->SetPosition(next);
+}
+
+// A bullet that sticks to its target stays there as it hit, but may still end with its motion.
+void Bullet::LetMotionRunOut() {
+  const Vec3 position = obj_->LocalPosition();
+  const Quat rotation = obj_->LocalRotation();
+  statusMotionEnd = !motion_->Move();
+  obj_->SetLocalPosition(position);
+  obj_->SetLocalRotation(rotation);
 }
 
 Vec3 Bullet::GetStepVector() const { return motion_ ? motion_->GetStepVector() : Vec3(); }

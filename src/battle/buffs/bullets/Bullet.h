@@ -86,6 +86,7 @@ class Bullet : public engine::Object,
   void SetSourceObject(Ref<SceneObject> obj);
   void Show(bool active);
   void UpdateMove();
+  void LetMotionRunOut();
 
   std::shared_ptr<const BulletTPL> tpl_;
   std::string objectPath_;

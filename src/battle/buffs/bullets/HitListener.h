@@ -22,6 +22,7 @@ class HitListener {
   int Count() const { return count_; }  // hits reported so far
   int MaxCount() const { return maxCount_; }
   float Radius() const { return radius_; }
+  bool IsBinded() const { return isBinded_; }  // the bullet sticks to its target, and goes with it
 
   static bool CheckHitTarget(const SceneObject& target, const SceneObject& source, float radius);
 

@@ -245,12 +245,17 @@ TEST_F(BulletTest, WhatABulletStopsOn) {
 
 TEST_F(BulletTest, ABulletThatSticksGoesWithItsTarget) {
   const Ref<Bullet> bullet = LoadAndFire(
+      "<motion-line direction='TO_TARGET' speed='30' faceTo='MOTION_DIRECTION'/>"
       "<hit-listenner blocks='ENTITY' colliderRadius='99' maxHitCount='9' isBind='true' entityBindBone='head'/>");
   Steps(2);
   EXPECT_FALSE(bullet->GetSourceObj()->Parent()) << "there is no such bone yet";
   const Ref<SceneObject> head = SceneObject::Create("head", target_);
-  Steps(2);
+  Steps(1);
   EXPECT_EQ(bullet->GetSourceObj()->Parent(), head);
+  const Quat rotation = bullet->GetSourceObj()->LocalRotation();
+  Steps(2);
+  EXPECT_EQ(bullet->GetSourceObj()->LocalPosition(), Vec3(0)) << "it flies no further";
+  EXPECT_EQ(bullet->GetSourceObj()->LocalRotation(), rotation);
   EXPECT_EQ(gunner_->hits, 1);
 
   engine::Destroy(target_);
