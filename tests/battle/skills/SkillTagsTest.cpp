@@ -332,14 +332,15 @@ TEST(UnitTags, SummonsAreFoundAndChangedById) {
   SkillField field;
   Ref<Entity> slime = field.AddMonster({5, 0, 5}, 0);
   slime->SetMaster(field.caster);
-  auto setAttack = [&](int summonID, const char* value) {
+  auto setAttack = [&](int summonID, const char* value, const char* list = "$list") {
     field.Run(
         fmt::format("<Declare ID='list'/><GetTarget Variable='$list' TargetType='4' SummonID='{}'/>"
-                    "<SetTargetAttr TargetType='99' Target='$list' AttributeType='2' AttributeValue='{}'/>",
-                    summonID, value));
+                    "<SetTargetAttr TargetType='99' Target='{}' AttributeType='2' AttributeValue='{}'/>",
+                    summonID, list, value));
     return slime->GetProperty()->BPATK.GetValue();
   };
   EXPECT_THAT((std::array{setAttack(1, "5"), setAttack(5001, "6"), setAttack(5001, "{0/0}")}), ElementsAre(0, 6, 6));
+  EXPECT_EQ(setAttack(5001, "7", "list"), 7) << "the name alone will do";
 }
 
 TEST(UnitTags, DeathAndInterrupts) {

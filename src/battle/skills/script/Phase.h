@@ -55,7 +55,7 @@ class Param : public AttributeValue {
   Param* previous_;  // of the same phase
 };
 
-// An attribute that names the variable which a tag writes.
+// An attribute that names the variable which a tag writes, or whose units it takes.
 class VariableParam : public Param {
  public:
   enum Spelling {

@@ -16,7 +16,7 @@ namespace {
 class CastSkillPhase : public SkillPhase {
   void Apply(Skill&, ScriptRun& run) const override {
     int64_t spellID = spellID_.GetLong(run);
-    for (const Ref<Entity>& unit : UnitCode::Units(run, targetType_.GetInt(run), list_)) {
+    for (const Ref<Entity>& unit : UnitCode::Units(run, targetType_.GetInt(run), list_.GetObject(run))) {
       if (unit) unit->ReleaseSkill(spellID);  // an earlier cast may have removed it
     }
     Logger::Debug(Logger::kSkill, this, "<CastSpell>", spellID);

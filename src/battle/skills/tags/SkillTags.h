@@ -5,7 +5,7 @@
 
 namespace Tolvane {
 
-class AttributeValue;
+class ScriptValue;
 class Skill;
 class TagTable;
 struct ScriptRun;
@@ -26,8 +26,8 @@ struct UnitCode {
   static constexpr int kListed = 99;  // the units in a variable
 
   // These leave out units that are gone, and return a list of their own: a tag's action may change the cast's targets.
-  static EntityList Targets(const Skill& skill, int code);                              // for the first three codes
-  static EntityList Units(const ScriptRun& run, int code, const AttributeValue& list);  // for all of them
+  static EntityList Targets(const Skill& skill, int code);                           // for the first three codes
+  static EntityList Units(const ScriptRun& run, int code, const ScriptValue& list);  // for all of them
 };
 
 // Scripts give lengths in hundredths of a metre, rates in ten-thousandths and times in milliseconds.

@@ -75,7 +75,7 @@ class GetTargetAttrPhase : public QueryPhase {
   Ref<Entity> FindUnit(const Skill& skill, const ScriptRun& run) const {
     int code = targetType_.GetInt(run);
     if (code != UnitCode::kListed) return FirstUnit(skill, code).value_or(nullptr);
-    EntityList listed = UnitCode::Units(run, code, list_);
+    EntityList listed = UnitCode::Units(run, code, list_.GetObject(run));
     return listed.empty() ? nullptr : listed.front();
   }
 
@@ -154,7 +154,7 @@ class SetTargetAttrPhase : public SkillPhase {
     if (code == UnitCode::kCurrent || !std::isfinite(value)) return;
 
     bool skipsDead = code == UnitCode::kReleaseTarget || code == UnitCode::kEffectTarget;
-    const EntityList units = UnitCode::Units(run, code, list_);
+    const EntityList units = UnitCode::Units(run, code, run.fields.GetVaiable(list_.Variable()));
     for (const Ref<Entity>& unit : units | std::views::reverse) {
       PropertiesVO* attributes = unit->GetProperty();
       if (attributes && !(skipsDead && unit->isDead())) attributes->SetValue(index, value, typeTag);
@@ -162,8 +162,9 @@ class SetTargetAttrPhase : public SkillPhase {
     Logger::Debug(Logger::kSkill, this, "<SetTargetAttr>", index, value, units);
   }
 
-  Param targetType_{this, "TargetType"}, list_{this, "Target"};
-  Param index_{this, "AttributeType"}, value_{this, "AttributeValue"}, typeTag_{this, "TypeTag"};
+  Param targetType_{this, "TargetType"}, index_{this, "AttributeType"};
+  Param value_{this, "AttributeValue"}, typeTag_{this, "TypeTag"};
+  VariableParam list_{this, "Target"};
 };
 
 class SetRealTimeInfoPhase : public SkillPhase {
@@ -244,12 +245,11 @@ EntityList UnitCode::Targets(const Skill& skill, int code) {
   return WithoutMissing(PhaseUtil::GetEntityListByType(skill, code));
 }
 
-EntityList UnitCode::Units(const ScriptRun& run, int code, const AttributeValue& list) {
+EntityList UnitCode::Units(const ScriptRun& run, int code, const ScriptValue& list) {
   if (code == kSummons) return WithoutMissing(EntityPool::GetInstance().GetItemSummon(run.skill->entity));
   if (code == kCurrent) return WithoutMissing({run.skill->currentEffectTarget});
   if (code != kListed) return Targets(*run.skill, code);
-  ScriptValue value = list.GetObject(run);
-  return value.As<EntityList>() ? WithoutMissing(*value.As<EntityList>()) : EntityList();
+  return list.As<EntityList>() ? WithoutMissing(*list.As<EntityList>()) : EntityList();
 }
 
 void AddUnitTags(TagTable& tags) {
