@@ -5,6 +5,7 @@
 #include "assets/AssetsManager.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/DebugBattleCacheData.h"
+#include "battle/units/hero/HeroEntity.h"
 #include "core/GameApp.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
@@ -64,6 +65,16 @@ TEST(DebugBattle, FightsALevelWithASimulatedTeamAgainAndAgain) {
   Road::LeaveResult(player);
   player.WaitFor("Choose your team", 30);
   EXPECT_EQ(log.Count("PushStoryLineProgress"), 0) << "nothing is reported";
+}
+
+TEST(DebugBattle, ALostLevelIsFoughtAgain) {
+  Player player(kScene);
+  player.WaitFor("Choose your team");
+  Road::PickTeam(player);
+  player.Tap("right/fight");
+  player.WaitUntil(&IsFighting, "the fight", 30);
+  HeroEntity::instance->ExecKillMe();
+  Road::FightAgain(player);
 }
 
 TEST(DebugBattle, SwitchesHoldFromWindowToWindow) {
