@@ -23,11 +23,11 @@ std::string Storyinfohelper::CanEntranceStoryGroup(int storyGroupType) {
 
 namespace {
 
-constexpr int kMainStory = 2, kActivityStory = 3;  // others cost nothing
+constexpr int kSideStory = 2, kActivityStory = 3;  // others cost nothing
 
 std::string CanPay(const TypeCsvStory& story) {
   const ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
-  if (story.type == kMainStory && player.StoryCurrency() < story.unlock_value)
+  if (story.type == kSideStory && player.StoryCurrency() < story.unlock_value)
     return GlobalErrorCode::STORY_CURRENCY_NOT_ENOUGH;
   if (story.type == kActivityStory && player.ActivityStoryCurrency() < story.unlock_value)
     return GlobalErrorCode::STORY_AP_CURRENCY_NOT_ENOUGH;

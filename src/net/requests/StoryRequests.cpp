@@ -25,10 +25,10 @@ void GetStoryInfo::Apply(const storymod::Story& reply) {
 namespace {
 
 void Pay(const TypeCsvStory& story) {
-  constexpr int kMainStory = 2, kActivityStory = 3;  // others are free
+  constexpr int kSideStory = 2, kActivityStory = 3;  // others are free
   Entity::UserInfo& info = Entity::UserInfo::GetInstance();
   Entity::ObservablePlayer& player = info.GetPlayer();
-  if (story.type == kMainStory) player.SetStoryCurrency(GMath::Difference(player.StoryCurrency(), story.unlock_value));
+  if (story.type == kSideStory) player.SetStoryCurrency(GMath::Difference(player.StoryCurrency(), story.unlock_value));
   if (story.type != kActivityStory) return;
 
   // From its date on, a story of an activity costs items.
