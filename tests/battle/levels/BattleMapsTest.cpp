@@ -8,9 +8,12 @@
 #include "battle/levels/runtime/InteractiveObject.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "battle/units/input/InputReciver.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/Resources.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
 #include "support/SampleBattle.h"
 #include "support/TestBattle.h"
@@ -84,6 +87,21 @@ TEST(BattleMapsTest, ASceneAnimationPlaysOnceAndIsUndoneByARestart) {
   battle.Restart();
   EXPECT_EQ(animator->State(), before);
   EXPECT_TRUE(box->ActiveSelf());
+}
+
+TEST(BattleMapsTest, ATapOnTheGroundPicksTheMonsterBesideIt) {
+  SampleBattle battle;
+  battle.UseLevel(TestLevel::Of(TestLevel::Wave("Slime")));
+  battle.Start();
+  battle.EnterZone(0);
+  battle.Wait(3);  // until the camera stands still
+  const Ref<Entity> monster = battle.Find("Slime");
+  for (const auto& [metres, picked] : {std::pair(1.0f, monster), {1.5f, nullptr}}) {
+    const Vec3 beside = monster->feetPosition() + Vec3(metres, 0, 0);
+    engine::Input::Feed({.kind = engine::InputEvent::Move, .position = engine::Camera::Main()->WorldToScreen(beside)});
+    battle.Steps(1);
+    EXPECT_EQ(InputReciverMkII::instance->SelectMonsterByPos(), picked) << metres;
+  }
 }
 
 TEST(BattleCameraTest, ItTrailsTheHeroAndVisitsTheBoss) {
