@@ -21,6 +21,7 @@ namespace {
 
 constexpr float kRayLength = 1000;
 constexpr float kSlideThreshold = 10;  // pixels
+constexpr double kLongestTap = 1;      // seconds; a finger that rests longer means the monster under it when it lifts
 
 // The layout, in pixels of the reference screen
 const Vec2 kReferenceScreen{1334, 750};
@@ -152,25 +153,29 @@ Vec2 InputReciverMkII::getCurrentPoint() const {
 void InputReciverMkII::MouseDown() {
   if (IsCurrPointInSkillBtnRegion(getCurrentPoint())) return;
   mouseStartPoint = currMousePoint = getCurrentPoint();
-  unitOnPress = {};
+  SaveSelectedMonsterOnPress();
+  pressedAt_ = engine::Time::Now();
   isSliding = false;
 }
 
 void InputReciverMkII::PressMouse() {
   if (glm::distance(getCurrentPoint(), mouseStartPoint) > kSlideThreshold) isSliding = true;
-  if (isSliding) return Sliding();
-  if (!unitOnPress || unitOnPress->cannotChoose()) SaveSelectedMonsterOnPress();
+  if (isSliding) Sliding();
 }
 
 void InputReciverMkII::ReleaseMouse() {
   const bool hasStayed = glm::distance(getCurrentPoint(), mouseStartPoint) <= kSlideThreshold;
+  const bool isTap = hasStayed && engine::Time::Now() < pressedAt_ + kLongestTap;
   mouseStartPoint = Vec2(ConstData::EMPTY_POSITION);
   reachRect = false;
   if (!hero) hero = HeroEntity::instance;
   if (hero && isSliding) {
     hero->AdvExecFinishMove();
-  } else if (hero && (hasStayed || SelectMonsterByPos() == unitOnPress)) {
+  } else if (hero && isTap && EntityPool::IsCanSelected(unitOnPress)) {
     hero->OnTapUnit(unitOnPress);  // even if he has run on since, or the camera has moved
+  } else if (hero) {
+    const Ref<Entity> unit = SelectMonsterByPos();
+    if (hasStayed || unit == unitOnPress) hero->OnTapUnit(unit);
   }
   isSliding = false;
 }

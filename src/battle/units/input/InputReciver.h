@@ -77,7 +77,8 @@ class InputReciverMkII : public InputReciver {
   void DragOrigin(Vec2 drag);
   Vec2 ClampToRect(Vec2 point) const;
 
-  Ref<Entity> unitOnPress;  // the first monster under the finger, also if he runs on
+  Ref<Entity> unitOnPress;  // the monster under the finger when it came down
+  double pressedAt_ = 0;
 };
 
 }  // namespace Tolvane

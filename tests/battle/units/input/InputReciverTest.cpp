@@ -184,6 +184,21 @@ TEST_F(TouchTest, ATapCountsForTheMonsterItBeganOn) {
   EXPECT_EQ(casts.back().target, monster);
 }
 
+TEST_F(TouchTest, WhoHasLeftARestingFingerIsNotAttacked) {
+  for (const bool isThereAtFirst : {false, true}) {
+    Ref<Entity> monster = isThereAtFirst ? AddMonsterAt({300, 200}) : nullptr;
+    Down({300, 200});
+    field.Steps(kSecond);
+    if (!monster) monster = AddMonsterAt({300, 200});
+    field.Steps(2);
+    monster->Owner()->SetPosition(monster->feetPosition() + Vec3(0, 0, 8));
+    field.Steps(5 * kSecond);
+    Up({300, 200});
+    field.Steps(kSecond);
+    EXPECT_FALSE(hero->isTargetLocked()) << isThereAtFirst;
+  }
+}
+
 TEST_F(TouchTest, ASecondFingerDoesNotSteerAndAPauseLiftsTheFirst) {
   Down({400, 400});
   Feed(InputEvent::Down, {600, 600}, 1);
