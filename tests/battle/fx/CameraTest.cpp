@@ -41,6 +41,11 @@ TEST(BattleRigTest, ItNarrowsShakesAndStandsStillInAPauseExceptForTheBoss) {
   EXPECT_EQ(rig.mainCamera()->FieldOfView(), 35);
   EXPECT_THAT(place(), IsAt(rest + rig.skillOffset, 0.01f));
   rig.setOffsetSkillOff();
+  battle.Steps(3);
+  rig.setOffsetSkill(rig.skillOffset);
+  battle.Steps(1);
+  EXPECT_NEAR(rig.mainCamera()->FieldOfView(), 36.1f, 0.1f) << "the next aim goes on from there";
+  rig.setOffsetSkillOff();
   battle.Steps(10);
   EXPECT_EQ(rig.mainCamera()->FieldOfView(), 40);
 

@@ -3,6 +3,7 @@
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/skills/Skill.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "ui/hud/PlayedBattle.h"
@@ -85,6 +86,19 @@ TEST_P(SkillControlsTest, CastsAtFullRangeAlsoInADash) {
   player.FingerUp(end);
   ASSERT_TRUE(HeroEntity::instance->activeSkill);
   EXPECT_TRUE(HeroEntity::instance->activeSkill->isStarted);
+}
+
+TEST_P(SkillControlsTest, TheFarthestSpotsBelowAndAboveTheHeroAreInView) {
+  constexpr float kBottom = 0.05f, kTopBar = 0.88f;
+  for (const float way : {-100.0f, 100.0f}) {
+    FillPower(kFox);
+    const Vec2 end = BeginAim(0, {0, way});
+    player.Wait(0.5f);
+    const float height = engine::Camera::Main()->WorldToViewport(engine::Find("RecO")->Position()).y;
+    EXPECT_TRUE(height > kBottom && height < kTopBar) << height;
+    player.FingerUp(end);
+    player.Wait(3);
+  }
 }
 
 TEST_P(SkillControlsTest, TheMouseAimsALane) {

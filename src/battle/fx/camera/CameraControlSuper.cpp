@@ -34,14 +34,15 @@ void CameraControlSuper::CameraOffset::eventData() {
 }
 
 void CameraControlSuper::CameraOffset::setOffset(Vec3 offset, float sTime) {
+  if (offset != _offset) _time = 0;  // else it opens again from where it stands
   _offset = offset;
-  _time = 0;
   _timeTotal = std::max(sTime, 0.0f);
   isOpen = true;
 }
 
 void CameraControlSuper::CameraOffset::setOffsetAndePreOffset(Vec3 target, float sTime) {
   _offsetPre = offset();
+  _time = 0;
   setOffset(target, sTime);
 }
 
@@ -139,7 +140,8 @@ void CameraControlSuper::Update() {
 
 Quat CameraControlSuper::NextRotation(Vec3 extraOffset) const {
   constexpr float kFightLerp = 0.462f;
-  const auto lookFrom = [&](Vec3 eye) { return engine::LookRotation(targetPositionCenter() - (eye + extraOffset)); };
+  const Vec3 focus = targetPositionCenter() + skillLook * _offsetSkill.Openness();
+  const auto lookFrom = [&](Vec3 eye) { return engine::LookRotation(focus - (eye + extraOffset)); };
   if (tweenType == CameraTweenType::LRMove) return lookFrom(targetPosition() + offset);
   if (Mirel::Level::ZoneState::isAnyZoneInFight() && !CameraControllBoss::IsShotRunning())
     return BlendRotation(_rotation, lookFrom(targetPosition() + offset), kFightLerp);
@@ -147,7 +149,7 @@ Quat CameraControlSuper::NextRotation(Vec3 extraOffset) const {
 }
 
 void CameraControlSuper::Describe(engine::TypeInfo<CameraControlSuper>& type) {
-  FIELDS(skillOffset);
+  FIELDS(skillOffset, skillLook);
   OPTIONALS(targetFollower);
   FIELDS(tweenType, tweenLerp, offset);
 }

@@ -17,11 +17,10 @@ class CameraControlSuper : public engine::Component {
     void setOffset(Vec3 offset, float sTime);
     void setOffsetAndePreOffset(Vec3 offset, float sTime);  // blends from the current value
 
+    float Openness() const { return _timeTotal > 0 ? _time / _timeTotal : 0; }  // 0 to 1
     bool isOpen = false;
 
    private:
-    float Openness() const { return _timeTotal > 0 ? _time / _timeTotal : 0; }
-
     float _time = 0, _timeTotal = 0;
     Vec3 _offset, _offsetPre;
   };
@@ -57,6 +56,7 @@ class CameraControlSuper : public engine::Component {
   void setOffsetScene(Vec3 offset);
 
   Vec3 skillOffset{0, 3, 0};  // for setOffsetSkill while a skill is aimed
+  Vec3 skillLook;             // what the rig looks at meanwhile, seen from its target
   Ref<SceneObject> targetFollower;
   CameraTweenType tweenType = CameraTweenType::LRMove;
   float tweenLerp = 0.146f;  // per step
