@@ -23,11 +23,12 @@ struct UiCameras {
 const std::vector<Ref<UiCamera>>& UiCamera::All() {
   auto& all = Services::Get<UiCameras>().all;
   std::erase_if(all, [](const Ref<UiCamera>& camera) { return !camera; });
-  auto depth = [](const Ref<UiCamera>& each) {
+  // Cameras draw in this order: of two at one depth the younger lies on top.
+  auto order = [](const Ref<UiCamera>& each) {
     Ref<Camera> camera = each->Owner()->Get<Camera>();
-    return camera ? camera->Depth() : 0;
+    return camera ? std::pair(camera->Depth(), camera->Id()) : std::pair(0.0f, 0);
   };
-  if (!std::ranges::is_sorted(all, std::greater(), depth)) std::ranges::stable_sort(all, std::greater(), depth);
+  if (!std::ranges::is_sorted(all, std::greater(), order)) std::ranges::stable_sort(all, std::greater(), order);
   return all;
 }
 

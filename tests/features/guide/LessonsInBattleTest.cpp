@@ -8,6 +8,7 @@
 #include "support/TestLessons.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/hud/PlayedBattle.h"
+#include "ui/widgets/ColorLayer.h"
 
 namespace Tolvane::Mirel::Guide {
 namespace {
@@ -156,6 +157,26 @@ TEST(LessonsInBattleTest, APlayerWhomTheNarratorLeavesFreeCanPause) {
   player.Wait(0.5f);
   player.Tap("UIBattleTime/pause");
   EXPECT_TRUE(PausePool::AllPaused());
+}
+
+TEST(LessonsInBattleTest, AFilmCanBeSkippedAndAColourFillsTheScreen) {
+  Player player;
+  player.EnterLobby();
+  Played::StartBattle(player);
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "execMode": "onlyCMDList", "b4cmdList": {"actions": [
+                                  {"type": "PlayVideo", "Name": "opening", "mode": "CancelOnInput"},
+                                  {"type": "FillColor", "from": "255,0,0,255"}, {"type": "DelayTime", "delaytime": 1},
+                                  {"type": "EndLesson"}]}}})");
+  TestLessons::Executor().StartGuideTaskLesson("test");
+  player.Tap("Skip");
+  const auto isRed = [] {
+    const Ref<ColorLayer> layer = ColorLayer::GetInstance();
+    return layer && layer->texture->Enabled() && layer->texture->Tint() == Color{1, 0, 0, 1};
+  };
+  player.WaitUntil(isRed, "the colour", 1);
+  player.WaitUntil([] { return !TestLessons::Executor().isRunning(); }, "the end of the lesson");
+  EXPECT_FALSE(isRed());
 }
 
 }  // namespace
