@@ -18,7 +18,7 @@ void DebugScene::OnGUI() {
   ImGui::SetNextWindowSize({size.x + 16, (size.y + 4) * (float(_hideView.size()) + 1)});
   ImGui::Begin("Scene", &isOpen, ImGuiWindowFlags_NoResize);
   for (int i = 0; i < std::ssize(_hideView); ++i) {
-    ImGui::PushStyleColor(ImGuiCol_Button, _hideView[i].isHidden ? kHidden : kShown);
+    ImGui::PushStyleColor(ImGuiCol_Button, _hideView[i].IsHidden() ? kHidden : kShown);
     const bool isClicked = ImGui::Button(_hideView[i].caption.c_str(), size);
     ImGui::PopStyleColor();
     if (isClicked) Toggle(i);
@@ -27,18 +27,23 @@ void DebugScene::OnGUI() {
   if (!isOpen) engine::Destroy(Owner());
 }
 
-void DebugScene::Toggle(int group) {
-  Group& toggled = _hideView.at(group);
-  toggled.isHidden = !toggled.isHidden;
-  for (const std::string& path : toggled.paths) {
-    if (const Ref<SceneObject>& object = Find(path)) object->SetActive(!toggled.isHidden);
-  }
+bool DebugScene::Group::IsHidden() const {
+  return std::ranges::any_of(hidden, [](const Ref<SceneObject>& object) { return static_cast<bool>(object); });
 }
 
-const Ref<SceneObject>& DebugScene::Find(const std::string& path) {
-  const auto [found, isNew] = _hideViewHash.try_emplace(path);
-  if (isNew) found->second = engine::Find(path);
-  return found->second;
+void DebugScene::Toggle(int group) {
+  Group& toggled = _hideView.at(group);
+  const bool wasHidden = toggled.IsHidden();
+  for (const Ref<SceneObject>& object : std::exchange(toggled.hidden, {})) {
+    if (object) object->SetActive(true);
+  }
+  if (wasHidden) return;
+  for (const std::string& path : toggled.paths) {
+    const Ref<SceneObject> object = engine::Find(path);
+    if (!object) continue;
+    object->SetActive(false);
+    toggled.hidden.push_back(object);
+  }
 }
 
 }  // namespace Tolvane

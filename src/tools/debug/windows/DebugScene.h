@@ -2,7 +2,6 @@
 #pragma once
 
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 namespace Tolvane {
@@ -12,7 +11,8 @@ class DebugScene : public engine::Component {
   struct Group {
     std::string caption;
     std::vector<std::string> paths;
-    bool isHidden = false;
+    std::vector<Ref<SceneObject>> hidden;  // some may have gone with their scene
+    bool IsHidden() const;
   };
 
   void Toggle(int group);
@@ -23,7 +23,6 @@ class DebugScene : public engine::Component {
 
  private:
   void OnGUI();
-  const Ref<SceneObject>& Find(const std::string& path);
 
   std::vector<Group> _hideView = {
       {"Hero", {"3D/Container (1)/HeroContainer", "home/hero"}},
@@ -39,7 +38,6 @@ class DebugScene : public engine::Component {
         "UI Root (3D)/Bg"}},
       {"Aircraft", {"3D/Container (1)/feixingqi", "home/explore"}},
   };
-  std::unordered_map<std::string, Ref<SceneObject>> _hideViewHash;  // also the paths that have led nowhere
 };
 
 }  // namespace Tolvane

@@ -131,16 +131,20 @@ TEST(DebugTools, ARefusalHasNoData) {
     EXPECT_FALSE(DebugTools::GetNoErrorData(refusal)) << refusal;
 }
 
-TEST(DebugScene, HidesAGroupAndShowsItAgain) {
+TEST(DebugScene, HidesAGroupAndShowsItAgainInEachScene) {
   engine::World world;
-  const Ref<SceneObject> interface = SceneObject::Create("UI Root (3D)"),
-                         chat = SceneObject::Create("UIChat", interface);
+  const Ref<SceneObject> interface = SceneObject::Create("UI Root (3D)");
   const Ref<DebugScene> scene = SceneObject::Create("scene")->Add<DebugScene>();
   constexpr int kInterfaceParts = 4;
-  scene->Toggle(kInterfaceParts);
-  EXPECT_FALSE(chat->ActiveSelf());
-  scene->Toggle(kInterfaceParts);
-  EXPECT_TRUE(chat->ActiveSelf());
+  for (int visit = 0; visit < 2; ++visit) {
+    const Ref<SceneObject> chat = SceneObject::Create("UIChat", interface);
+    scene->Toggle(kInterfaceParts);
+    EXPECT_FALSE(chat->ActiveSelf());
+    scene->Toggle(kInterfaceParts);
+    EXPECT_TRUE(chat->ActiveSelf());
+    scene->Toggle(kInterfaceParts);
+    engine::DestroyNow(chat);  // the scene ends with it hidden
+  }
 }
 
 }  // namespace
