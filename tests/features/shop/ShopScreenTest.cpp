@@ -15,7 +15,10 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/NetworkAlertUI.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/ShopRequests.h"
 #include "proto/error.pb.h"
+#include "rules/ShopInfoHelper.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/TestMessage.h"
@@ -87,9 +90,9 @@ class ShopScreenTest : public testing::Test {
 TEST_F(ShopScreenTest, GoodsStandByTheirSortAndSoldOutOnesLast) {
   player.Tap("Shop");
   player.Tap("Harbour");
-  EXPECT_THAT(Goods(),
-              ElementsAre("Gold x10,000", "Training Manual", "Star Ticket", "Advanced Manual", "The Captain's Chest",
-                          "Lamplighter's Bread", "Ember Shard", "Whetstone", "Ember's portrait", "Hot Tea"));
+  EXPECT_THAT(Goods(), ElementsAre("Gold x10,000", "Training Manual", "Star Ticket", "Advanced Manual",
+                                   "The Captain's Chest", "Lamplighter's Bread", "Pass to the Oil Cellar",
+                                   "Ember Shard", "Whetstone", "Ember's portrait", "Hot Tea"));
   player.Tap("Gems");
   EXPECT_EQ(Goods().size(), 3);
 }
@@ -159,14 +162,14 @@ TEST_F(ShopScreenTest, ARefusedRefreshLeavesTheOldGoodsUntilTheNextTab) {
   player.Expect("E35010");
   player.Wait(8);
   EXPECT_EQ(fetches, 1);
-  EXPECT_EQ(Goods().size(), 10);
+  EXPECT_EQ(Goods().size(), 11);
 
   player.Tap("Packs");
   player.Tap("Harbour");
   EXPECT_EQ(fetches, 2);
   player.Wait(3);
   EXPECT_EQ(fetches, 2);
-  EXPECT_EQ(Goods().size(), 10);
+  EXPECT_EQ(Goods().size(), 11);
   EXPECT_FALSE(Shop().waitBg->ActiveSelf());
 }
 
@@ -236,6 +239,39 @@ TEST_F(ShopScreenTest, EveryLinkIntoTheShopFindsGoods) {
     Open(bigSet);
     EXPECT_EQ(Shop().currentBigSetID, bigSet);
     EXPECT_GE(Goods().size(), 3) << bigSet;
+  }
+}
+
+TEST_F(ShopScreenTest, TheFestivalsPlusLeadsToItsPasses) {
+  player.Tap("Festival");
+  player.Tap("cells/activitySpeedUp/plus");
+  constexpr int64_t kPass = 3053;
+  const int64_t gold = CurrentPlayer().Gold();
+  const int passes = CurrentUser().GetPackage().GetItemNum(kPass);
+  player.Tap("1010112");
+  player.Tap("details/buy");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kPass), passes + 1);
+  EXPECT_EQ(CurrentPlayer().Gold(), gold - 1500);
+}
+
+// Discounted prices are shown rounded down and taken rounded up, so the sample's have to come out even.
+TEST_F(ShopScreenTest, TakesWhatItShows) {
+  const auto sets = CurrentUser().GetShopAllSets().AllShopSetInfos();
+  for (const auto& set : sets) {
+    if (set->ManualRefresh) {
+      Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(
+          std::make_shared<Data::NetIO::ShopRefresh>(set->SetID));
+      player.Wait(1);
+    }
+    for (const auto& shop : Record(set->SetID).Shops) {
+      for (const auto& good : shop.Goods) {
+        if (!good.IsDiscount) continue;
+        EXPECT_EQ(ShopData::SetDiscount(good.Price, true, good.Discount),
+                  Data::Entity::ShopInfoHelper::getCostAfterDiscount(good.Price, 1 - good.Discount / 10000.0))
+            << good.ShopGoodID;
+      }
+    }
   }
 }
 
