@@ -28,6 +28,11 @@ bool HasItsOwnRoute(const NetMsgBase& request) {
 
 }  // namespace
 
+RequestTable::Makers& RequestTable::All() {
+  static Makers all;
+  return all;
+}
+
 RequestTable::RequestTable() { UtilLog::SetLogOpen(true); }
 
 void RequestTable::Check(const std::vector<Row>& rows) {

@@ -4,6 +4,8 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <map>
+#include <typeindex>
 
 #include "net/NetMsgBase.h"
 #include "support/TestSession.h"
@@ -13,6 +15,23 @@ class Message;
 }
 
 namespace Tolvane::Mirel::Data::NetIO {
+
+// An argument that does not matter: the empty value of whatever a constructor takes.
+struct Nothing {
+  template <class T>
+    requires(!std::derived_from<T, NetMsgBase>)
+  operator T() const {
+    return {};
+  }
+};
+
+template <class R, class... A>
+std::shared_ptr<NetMsgBase> MakeWithNothing(A... arguments) {
+  if constexpr (std::is_constructible_v<R, A...>)
+    return std::make_shared<R>(arguments...);
+  else
+    return MakeWithNothing<R>(arguments..., Nothing());
+}
 
 // Each file of requests has its rows in a test of its own:
 //
@@ -28,6 +47,11 @@ namespace Tolvane::Mirel::Data::NetIO {
 // The side data show when they have ApOpen in them. Sample values that are no business of the log have "secret" in
 // them.
 class RequestTable : public testing::Test {
+ public:
+  // All requests that have a row in this program. OfflineTableTest has each read its canned reply.
+  using Makers = std::map<std::type_index, std::shared_ptr<NetMsgBase> (*)()>;
+  static Makers& All();
+
  protected:
   RequestTable();
 
@@ -43,6 +67,7 @@ class RequestTable : public testing::Test {
   // A request all of whose callbacks are told.
   template <class R, class... A>
   std::shared_ptr<R> Make(A&&... arguments) {
+    static_cast<void>(isKnown<R>);
     auto request = std::make_shared<R>(std::forward<A>(arguments)...);
     WatchEnds(*request);
     if constexpr (requires { request->DearResult; }) WatchResult(request->DearResult);
@@ -59,6 +84,9 @@ class RequestTable : public testing::Test {
   TestSession session;
 
  private:
+  template <class R>  // set before main() for all that Make is used for
+  static inline const bool isKnown = All().emplace(typeid(R), [] { return MakeWithNothing<R>(); }).second;
+
   void WatchEnds(NetMsgBase& request);
   template <class Callback>
   void WatchResult(Callback& callback) {

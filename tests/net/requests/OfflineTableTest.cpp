@@ -13,32 +13,21 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/player/SimulatedPlayer.h"
 #include "net/ProtocolManager.h"
-#include "net/requests/AccountRequests.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/ActivityRequests.h"
-#include "net/requests/BagRequests.h"
 #include "net/requests/CombatRequests.h"
-#include "net/requests/DebugRequests.h"
 #include "net/requests/DrawRequests.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "net/requests/GuildRequests.h"
-#include "net/requests/MailRequests.h"
-#include "net/requests/MercenaryRequests.h"
-#include "net/requests/NoticeRequests.h"
 #include "net/requests/PaymentRequests.h"
-#include "net/requests/ProfileRequests.h"
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/RoleRequests.h"
-#include "net/requests/RuleRequests.h"
-#include "net/requests/RuneRequests.h"
-#include "net/requests/ServantRequests.h"
 #include "net/requests/SettlementRequests.h"
 #include "net/requests/ShopRequests.h"
 #include "net/requests/StoryRequests.h"
-#include "net/requests/TimeRequests.h"
-#include "net/requests/WeaponRequests.h"
 #include "scripting/LuaNetProxy.h"
+#include "support/RequestTable.h"
 #include "support/SampleSession.h"
 #include "support/TestBattle.h"
 #include "tools/debug/server/UIToolGM.h"
@@ -48,23 +37,6 @@ namespace {
 
 using Row = ManagerOfflineIO::TypeOffline;
 using Request = std::shared_ptr<NetMsgBase>;
-
-// An argument that does not matter: the empty value of whatever a constructor takes.
-struct Nothing {
-  template <class T>
-    requires(!std::derived_from<T, NetMsgBase>)
-  operator T() const {
-    return {};
-  }
-};
-
-template <class R, class... A>
-Request MakeWithNothing(A... arguments) {
-  if constexpr (std::is_constructible_v<R, A...>)
-    return std::make_shared<R>(arguments...);
-  else
-    return MakeWithNothing<R>(arguments..., Nothing());
-}
 
 constexpr std::array<int64_t, 2> kServants = {1001, 1002}, kWeapons = {2001, 2002};
 
@@ -97,15 +69,12 @@ class OfflineTableTest : public testing::Test, public SampleSession {
     engine::Log::Lines() += [this](const engine::LogLine& line) {
       if (line.level == engine::LogLevel::Error) complaints_ += line.text + "\n";
     };
+    for (const auto& [type, make] : RequestTable::All()) makers_[type] = [make](auto&) { return make(); };
   }
 
-  template <class... R>
-  void Add() {
-    (Add<R>([](const std::string&) { return MakeWithNothing<R>(); }), ...);
-  }
   template <class R>
   void Add(Maker maker) {
-    makers_[engine::TypeRegistry::Instance().Of(typeid(R))->Name()] = std::move(maker);
+    makers_[typeid(R)] = std::move(maker);
   }
   template <class... R>
   void AddReports() {
@@ -124,7 +93,7 @@ class OfflineTableTest : public testing::Test, public SampleSession {
 
   void Ask(const Row& row);
 
-  std::map<std::string, Maker> makers_;
+  std::map<std::type_index, Maker> makers_;
   std::string complaints_;
 };
 
@@ -134,10 +103,10 @@ void OfflineTableTest::Ask(const Row& row) {
     EXPECT_TRUE(ManagerOfflineIO::readData(row.id, row.val));
     return;
   }
-  const auto maker = makers_.find(row.id);
-  const bool isOfAFeature = !row.id.starts_with("Tolvane.Mirel.Data.NetIO.");
-  if (maker == makers_.end() && isOfAFeature) return;  // its own tests play the shipped reply
-  ASSERT_NE(maker, makers_.end()) << "add the request to the list of this test";
+  const engine::Type* type = engine::TypeRegistry::Instance().Find(row.id);
+  ASSERT_TRUE(type) << "no request has this name";
+  const auto maker = makers_.find(type->CompilerType());
+  if (maker == makers_.end()) return;  // of a feature, whose own tests play the shipped reply
   constexpr int64_t kAnyLevel = 3110002002;
   const std::string level = row.val.substr(0, row.val.find('_'));
   Playmode::PlayModeMngr::GetInstance().currPlayMode =
@@ -147,7 +116,8 @@ void OfflineTableTest::Ask(const Row& row) {
   const Request request = maker->second(row.val);
   // A request about several things has a list as its value, and a row for each of them.
   const std::vector<std::string> values = engine::Text::Split(request->offlineValue(), "|");
-  EXPECT_TRUE(row.val.empty() || std::ranges::find(values, row.val) != values.end()) << request->offlineValue();
+  EXPECT_TRUE(row.val.empty() || std::ranges::find(values, row.val) != values.end())
+      << "add to this test how the request is made for this value";
   std::string end = "nothing";
   request->OnSuccessfulDelegate += [&] { end = "success"; };
   request->OnFailedDelegate += [&](const std::string& why) { end = "failure " + why; };
@@ -158,30 +128,7 @@ void OfflineTableTest::Ask(const Row& row) {
 }
 
 TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
-  Add<APAttributeAdd, APAttributeReset, AccountCheckCode, AccountModifyPassByCode, AccountServerState, AccountStatus,
-      AccountTokenLogin, AccountUpdatePass, AccountUpdatePassReqVerification, AccountWeixinKey, ActivityPlayEnter,
-      ActivityPlayHireMercenary, ActivityPlayStartBattle, ActivityPlayWin, ActivityStoryLose, ActivityStoryStartBattle,
-      ActivityStoryWin, AllOrderInfo, AllShopSet, ApAccelerateLevelSweep, ApplyGuild, BackpackGetAllEquipsLogic,
-      BackpackGetAllItemsLogic, BackpackGetAllRunesLogic, BindPhoneEmail, BindPhoneOrEmailAndIDCardVerification,
-      BuyGold, BuyStamina, CSCSvGroup, CscBonusCommit, ChangeBordSvAction, ChangeHead, ChangeHeadBox, ChangePresident,
-      ChangeTitle, CheckRedeemFunction, ChooseMaterials, Combat::GetConstTableLogic, CreateGuild, CycleItem,
-      DissolveGuild, DonateDiamond, DonateGold, EditNotice, EditPrivilege, EditSlogan, EnterStory, FakeDraw,
-      FashionCompose, FinishRoundGetReward, GainActivityPlayDailyStamina, GainActivityPlayInitStamina,
-      GetActivityPlayInfo, GetActivityPlayMobs, GetAllAchieve, GetAllActivity, GetAllMercenariesList, GetAllQuest,
-      GetCSCInfo, GetCSCInstanceJson, GetCSCMob, GetCSCRank, GetChatInfo, GetCycleShopInfo, GetGameNotice,
-      GetGameSVState, GetGameZoneNotice, GetRank, GetRateInfo, GetRule1Data, GetRule3Data, GetRule4Data,
-      GetRule4ExtraBonus, GetRule5Data, GetRule5ExtraBonus, GetServantListLogic, GetServerTime, GetSetData, GetStamina,
-      GetStoryInfo, GetTimeDatas, GetUserGuildInfo, GetZoneNotice, GoldDrawSingle, GoldDrawTen, GotoNextFloorRule1,
-      GuideDrawLogic, GuildOpenBuff, HandleGuildRequest, JPBindAccount, KeyItemExchange, KickMember, LevelRank,
-      LevelResetElites, LoginByPassword, LoginBySMS, MailDeleteNormal, MailDrawFake, MailFatchAll, MailGetAttach,
-      MailUpdateCommonState, MailUpdateSpecialState, MirrorGet, MirrorLoad, MoneyGameOver, QuitGuild, RecallMercenary,
-      RecallPresident, ReceiveBindPhoneReward, ReceiveSVImageReward, ReceiveVip2Gift, ReceiveVip5Gift, Redeem,
-      RegistUser, RegistUserByThirdParty, ResetActivityPlay, ResetCSC, RmbDrawSingle, RmbDrawTen, RoleGetRoleInfoLogic,
-      RoleLoginLogic, RoleLogoutLogic, RoleRenameLogic, Rule1LockLevel, RuneLock, RuneUnlock, SearchGuild,
-      SellItemOrEquip, SendMercenary, SendSMS4Regist, ServantAddExp, ServantAddRank, ServantAddSpell, ServantAddStar,
-      ServantChangeImage, ServantComposeEquip, ServantSwitchWeaponSkin, ServantUseEquip, ServantWeaponAddExp,
-      ServantWeaponCompose, ServantWeaponSpellPromote, TimerSync, UseItem, UserAllProgressLogic, VipInfo>();
-  Add<CSCCommit, CSCDebug, GetCscLoot, ServantUpdate4Debug>();  // for developers
+  // Those whose arguments matter, and those without a row in a RequestTable of this program
   AddReports<PushActivityProgressLine, PushChallengeProgress, PushDailyProgress, PushGuideStoryProgress,
              PushStoryLineProgress, PushWeaponDailyProgress>();
   Add<ActivityPlayAccelerateLevelWin>([](auto&) {
@@ -196,6 +143,7 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   Add<BatchUpdateQuest>([](auto& id) { return std::make_shared<BatchUpdateQuest>(id, ""); });
   Add<OpenGuild>([](auto& id) { return std::make_shared<OpenGuild>(id); });
   Add<MirrorSave>([](auto&) { return std::make_shared<MirrorSave>(true, 4001); });
+  Add<JPBindAccount>([](auto&) { return MakeWithNothing<JPBindAccount>(); });
   Add<UIToolGM::GMToolCommand>([](auto&) { return std::make_shared<UIToolGM::GMToolCommand>("gold", "5"); });
   Add<SetData>([](auto&) { return std::make_shared<SetData>(std::vector<Mode3LevelModData>(), 1, 0); });
   Add<BuyStory>([](auto&) { return std::make_shared<BuyStory>("6010001002", true, 0); });
