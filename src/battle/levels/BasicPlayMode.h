@@ -156,7 +156,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   // report of a win sent again until it is booked.
   void SendSettlement(const Request& request, Function onSuccess = {});
   void SendSettlementSeq(const std::vector<Request>& requests, Function onSuccess = {});  // one after the other
-  void SettleLocally() { mc.battleResult.isAssignedValue = true; }  // no reply is going to bring a result
+  void SettleLocally();  // no reply is going to bring a result
   void EndSettlement() { hasSettlementEnded_ = true; }
   void generateUserInfoSimple();  // applies the result to the player, once
   engine::Routine QuickWinFlow();

@@ -131,6 +131,11 @@ void BasicPlayMode::SendSettlementSeq(const std::vector<Request>& requests, Func
   if (state != PostCombatWin) mc.rootMono->StartRoutine(GiveUpEachAfterOneRetry(requests));
 }
 
+void BasicPlayMode::SettleLocally() {
+  mc.battleResult.RoleStamina = CurrentPlayer().Stamina();  // the player keeps what he has
+  mc.battleResult.isAssignedValue = true;
+}
+
 void BasicPlayMode::OnBattleResultBack() {
   FireGuideMoment(mc.battleResult.Pass ? UIEvtType::CoreCombatWinFinish : UIEvtType::CoreCombatLoseFinish);
 }

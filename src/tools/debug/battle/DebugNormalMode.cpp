@@ -1,7 +1,5 @@
 #include "tools/debug/battle/DebugNormalMode.h"
 
-#include "model/GameState.h"
-#include "model/player/ObservablePlayer.h"
 #include "net/requests/DebugRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "net/requests/ServantRequests.h"
@@ -34,7 +32,6 @@ void DebugLocalMode::OnCombatRestart() {
 }
 
 void DebugLocalMode::HandleFetchBattleResult(bool, int) {
-  mc.battleResult.RoleStamina = CurrentPlayer().Stamina();  // the player keeps what he has
   SettleLocally();
   RecordQuestTimes();
 }
