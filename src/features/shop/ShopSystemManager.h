@@ -104,7 +104,6 @@ class ShopSystemManagerController : public LobbyController<ShopSystemManagerView
   void RefreshOrderHandler();
   void RefreshOrderInfo();
   void WaitForGoods(Mirel::Data::Entity::OpenPayment& payment);
-  int64_t BackgroundWaitTime = 0;  // seconds since the orders were last looked at
 };
 
 class ShopSystemManagerViewBase : public engine::View<ShopSystemManagerViewModel> {

@@ -71,6 +71,7 @@ void OrderInfo::DealOrderInfo(const std::string& order) {
 // A battle goes on without the server. A question that was lost in it would only raise an alert when it is over.
 void OrderInfo::CheckUnShipOrder() {
   if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return;
+  BackgroundWaitTime = 0;
   bool isWaiting = false;
   for (size_t i = orders.size(); i-- > 0;) {
     if (orders[i].IsShiped) continue;

@@ -44,6 +44,7 @@ class OrderInfo : public engine::Object {
   // These outlive the lobby, and are null while there is none. The platform reports on the one that it was last asked
   // to charge, also when that has been replaced meanwhile.
   std::shared_ptr<OpenPayment> Payment, Charged;
+  int64_t BackgroundWaitTime = 0;  // seconds since CheckUnShipOrder last looked, battles included
 
  private:
   OrderSingleInfo* Find(const std::string& order);

@@ -333,8 +333,7 @@ void ShopSystemManagerController::RefreshOrderHandler() {
 
 void ShopSystemManagerController::RefreshOrderInfo() {
   if (const Payment payment = Orders().Payment; payment && !payment->orderid.empty()) return WaitForGoods(*payment);
-  if (++BackgroundWaitTime < BACKGROUND_RETRY_TIME_INTERN) return;
-  BackgroundWaitTime = 0;
+  if (++Orders().BackgroundWaitTime < BACKGROUND_RETRY_TIME_INTERN) return;
   if (ProtocolManager::GetInstance().getNormalMsgCount() == 0) Orders().CheckUnShipOrder();
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/levels/PlayModeMngr.h"
 #include "core/GlobalConstant.h"
 #include "engine/base/Text.h"
 #include "engine/files/Options.h"
@@ -19,6 +20,7 @@
 #include "proto/error.pb.h"
 #include "proto/shop.pb.h"
 #include "support/QueuedAwards.h"
+#include "support/TestBattle.h"
 #include "support/TestLog.h"
 #include "support/TestMessage.h"
 #include "support/TestNative.h"
@@ -186,6 +188,24 @@ TEST(ShopPayments, StockFallsOnceAndTheBonusComesWithTheFirstPurchase) {
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), 140 + 105);
   EXPECT_EQ(CurrentPlayer().RechargeVipExp(), 2 * 21);
   EXPECT_EQ(shop.shop->FindSet(101)->Shops[0].AllGoods[0].Num(), 7);
+}
+
+TEST(ShopPayments, LateGoodsComeBetweenTwoBattles) {
+  PaidShop shop;
+  shop.OpenLobby();
+  shop.Buy(21);
+  LeanCloudHandler::GetInstance().GetPayResult(9000);
+  shop.Wait(10);
+  shop.AnswerOrders("Data { Shiped: true GoodsID: 21 OrderNum: '700' }");
+  auto& battle = Mirel::Playmode::PlayModeMngr::GetInstance().currPlayMode;
+  for (int fight = 0; fight < 2; ++fight) {
+    battle = std::make_shared<TestBattle>();
+    shop.Wait(60);
+    battle.reset();
+    shop.OpenLobby();
+    shop.Wait(30);
+  }
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), 140);
 }
 
 TEST(ShopPayments, AnOrderThatCannotBePaidEndsThePurchase) {
