@@ -113,7 +113,7 @@ void ForgetSessionChoices() {
 void NetworkWatingBoxBase::Show(BoxState state, bool isShow) {
   if (boxState >= state) return;
   if (state < BoxState::restart && CanFightOn()) {
-    isTimeOutDue_ |= state == BoxState::timeout;
+    due_ = std::max(due_, state);
     return;
   }
   Reset();
@@ -128,8 +128,7 @@ void NetworkWatingBoxBase::Show(BoxState state, bool isShow) {
 }
 
 void NetworkWatingBoxBase::Reset() {
-  boxState = BoxState::none;
-  isTimeOutDue_ = false;
+  boxState = due_ = BoxState::none;
   CancelCalls(kTimeOutCall);
   if (WaitBox) WaitBox->ClosePanel({});
   SetActive(TimeOutBox, false);
@@ -148,16 +147,18 @@ void NetworkWatingBoxBase::ShowWaitIfPending() {
 }
 
 // After a late answer, too: the game goes on with it, and there is nothing left to send again.
+void NetworkWatingBoxBase::CloseIfAnswered() {
+  const bool isAsked = boxState == BoxState::wait || (boxState == BoxState::timeout && hasRequests_);
+  if ((isAsked || due_ != BoxState::none) && !IsRequestPending()) Reset();
+}
+
 void NetworkWatingBoxBase::Update() {
-  const bool isWaiting = boxState == BoxState::wait || (boxState == BoxState::timeout && hasRequests_);
-  if (isWaiting && !IsRequestPending()) Reset();
-  if (!CanFightOn()) {
-    if (std::exchange(isTimeOutDue_, false) && IsRequestPending()) ShowTimeOut();
-  } else if (boxState == BoxState::wait || boxState == BoxState::timeout) {  // open since before the fight
-    const bool hasTimedOut = boxState == BoxState::timeout;
-    Reset();
-    isTimeOutDue_ = hasTimedOut;
-  }
+  CloseIfAnswered();
+  if (!CanFightOn()) return Show(std::exchange(due_, BoxState::none), true);
+  if (boxState != BoxState::wait && boxState != BoxState::timeout) return;
+  const BoxState due = std::max(due_, boxState);  // it is open since before the fight
+  Reset();
+  due_ = due;
 }
 
 void NetworkWatingBoxBase::ShowTimeOutAfterMaxWaitTime() {

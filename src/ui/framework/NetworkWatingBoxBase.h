@@ -17,12 +17,13 @@ class NetworkWatingBoxBase : public engine::Component {
   BoxState GetBoxState() const { return boxState; }
 
   // A request for a state that is not above the current one is ignored. While a fight can go on without the server,
-  // only `restart` shows; what has timed out by then is told after it.
+  // only `restart` shows; the others wait for its end, if a request is still pending then.
   void ShowWait(bool isShow);  // until no request is pending; after maxWaitTime it offers to send them again
   void StartCountDown();       // waits visibly if a request is still pending after four seconds
   void ShowTimeOut() { Show(BoxState::timeout, true); }
   void ShowRestartGame(const std::string& title, const std::string& content, const std::string& code);
-  void HideTimeOut();  // the state stays
+  void HideTimeOut();      // the state stays
+  void CloseIfAnswered();  // done in each frame
 
   void ShowTips(const std::string& tipStr);
   void ShowBlockAnima(float Delay);  // blocks all touches; with a delay above 0, for so many seconds
@@ -51,8 +52,8 @@ class NetworkWatingBoxBase : public engine::Component {
   void ShowTimeOutAfterMaxWaitTime();
 
   BoxState boxState = BoxState::none;
-  bool hasRequests_ = false;   // some were pending when it was shown
-  bool isTimeOutDue_ = false;  // when the fight is over
+  BoxState due_ = BoxState::none;  // when the fight is over
+  bool hasRequests_ = false;       // some were pending when it was shown
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -335,6 +335,17 @@ TEST_F(BattleRoadTest, WhatIsNotAnsweredInAFightIsToldWhenItIsHeldOrOver) {
   ExpectBackInLobby();
 }
 
+TEST_F(BattleRoadTest, ASilenceInAFightIsToldAfterIt) {
+  const auto letters = std::make_shared<Data::NetIO::MailFatchAll>();
+  Hold(letters->code);
+  Start();
+  Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(letters);
+  Wait(5);
+  mode().OnCombatExit();
+  ASSERT_TRUE(ReachLobby());
+  EXPECT_TRUE(StepUntil(&NetworkAlertUI::CheckIsBlockIngUser, 40));
+}
+
 TEST_F(BattleRoadTest, TheGameCanRestartWhileABattleWaitsForItsSettlement) {
   TimeOut(kSettle);
   Start();

@@ -36,20 +36,23 @@ TEST(LessonsInBattleTest, ABattleThatIsQuitEndsItsLessonAndKeepsTheStage) {
 
 // It does not go on until all that is pending has been answered, and its foes strike on.
 TEST(LessonsInBattleTest, ARequestThatHoldsALessonUpCanBeSentAgain) {
-  SampleBattle battle;
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "triggerType": "battleui_pausebutton", "evtType": "onclick"}})");
-  battle.Start();
-  const auto letters = std::make_shared<Data::NetIO::MailFatchAll>();
-  battle.TimeOut(letters->code);
-  Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(letters);
-  TestLessons::Executor().StartGuideTaskLesson("test");
-  battle.Wait(1);
-  EXPECT_FALSE(TestLessons::Executor().IsTriggerReady());
-  ASSERT_TRUE(NetworkAlertUI::CheckIsBlockIngUser());
-  NetworkAlertUI::GetBox()->OnClickResendMsg();
-  battle.Wait(1);
-  EXPECT_TRUE(TestLessons::Executor().IsTriggerReady());
+  for (const auto lose : {&SampleBattle::TimeOut, &SampleBattle::Hold}) {
+    SampleBattle battle;
+    TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                  "triggerType": "battleui_pausebutton", "evtType": "onclick"}})");
+    battle.Start();
+    const auto letters = std::make_shared<Data::NetIO::MailFatchAll>();
+    (battle.*lose)(letters->code);
+    Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(letters);
+    battle.Wait(5);
+    EXPECT_FALSE(NetworkAlertUI::CheckIsBlockIngUser());
+    TestLessons::Executor().StartGuideTaskLesson("test");
+    ASSERT_TRUE(battle.StepUntil(&NetworkAlertUI::CheckIsBlockIngUser, 40));
+    EXPECT_FALSE(TestLessons::Executor().IsTriggerReady());
+    NetworkAlertUI::GetBox()->OnClickResendMsg();
+    battle.Wait(1);
+    EXPECT_TRUE(TestLessons::Executor().IsTriggerReady());
+  }
 }
 
 TEST(LessonsInBattleTest, NoneWaitsForABattleThatDoesNotStart) {
