@@ -118,6 +118,10 @@ bool HTTP::IsUnderWay(const IHTTPResponse& response) {
   return std::ranges::any_of(Running().dic, [&](const auto& each) { return each.second.response.get() == &response; });
 }
 
+void HTTP::Forget(const IHTTPResponse& response) {
+  std::erase_if(Running().dic, [&](const auto& each) { return each.second.response.get() == &response; });
+}
+
 int HTTP::ReplyStatus() { return Running().replyStatus; }
 
 std::string HTTP::FullFillURL(const std::string& url) {

@@ -22,6 +22,7 @@ struct HTTP {
   }
   static void Download(const std::string& url, Response response, const std::string& tag);  // a large file
   static bool IsUnderWay(const IHTTPResponse& response);  // whether it still waits for a request
+  static void Forget(const IHTTPResponse& response);      // its requests end unheard, and are not sent again
 
   static int ReplyStatus();                                // the HTTP status, inside OnData; 0 for a stored reply
   static std::string FullFillURL(const std::string& url);  // with a scheme

@@ -183,6 +183,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
 
   void StartTransit(engine::Routine task);
   void SendCharged(const Request& request, Function onAccepted, Delegate<void(const std::string&)> onRefused);
+  void WithdrawRestart();
   engine::Routine LoadInProcess();
   engine::Routine LoadBattle();
   engine::Routine ShowLoadingBar();
@@ -214,7 +215,8 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   void ShowNotice();
 
   int run_ = 0;  // counts the runs, so that a late reply can be told from the current run's
-  bool hasOutcome_ = false, hasSettlementEnded_ = false, isRestartPending_ = false, isLeaving_ = false;
+  bool hasOutcome_ = false, hasSettlementEnded_ = false, isLeaving_ = false;
+  Request pendingRestart_;           // null when none is
   const char* noticeTag_ = nullptr;  // of a text for the player, shown once the lobby is back
   int64_t lobbyMusic_ = 0;           // interrupted by the battle, and played again after it; 0 for none
 };

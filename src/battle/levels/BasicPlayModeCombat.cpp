@@ -28,10 +28,12 @@
 #include "core/UtilLog.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "net/NetworkAlertUI.h"
 #include "net/requests/ProgressRequests.h"
 #include "platforms/AdjustJP.h"
 #include "platforms/GameAnalytics.h"
 #include "rules/ProgressInfoHelper.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/hud/BattleUI.h"
 #include "ui/hud/pause/UIBattlePause.h"
 
@@ -63,7 +65,7 @@ void BasicPlayMode::BeginRun() {
   ++run_;
   hasOutcome_ = false;
   hasSettlementEnded_ = false;
-  isRestartPending_ = false;
+  pendingRestart_ = nullptr;
   needRestartBattle = false;
   userInfoSimple = nullptr;
   mc.battleResult.Reset();
@@ -164,7 +166,7 @@ bool BasicPlayMode::BeginOutcome(PlayModeState outcome) {
     return false;
   }
   state = outcome;
-  isRestartPending_ = false;
+  WithdrawRestart();
   mc.battleResult.Reset();  // the settlement of the run before a restart may have been answered late
   return true;
 }
@@ -239,9 +241,10 @@ void BasicPlayMode::OnCombatRestart() {
 
 void BasicPlayMode::SendRestart(const Request& request) {
   ExpectState({PreCombat, CoreCombat, PostCombatLose});  // the opening can be paused, too
-  if (isLeaving_ || std::exchange(isRestartPending_, true)) return;
+  if (isLeaving_ || pendingRestart_) return;
+  pendingRestart_ = request;
   // By the time of the answer the player may have quit, and may even be in his next battle.
-  const auto isAwaited = [this, run = run_] { return isRestartPending_ && run == run_; };
+  const auto isAwaited = [this, run = run_] { return pendingRestart_ && run == run_; };
   const auto restart = [this, isAwaited] {
     if (isAwaited()) RestartProcess();
   };
@@ -251,8 +254,19 @@ void BasicPlayMode::SendRestart(const Request& request) {
   SendCharged(request, {this, restart}, {this, goOn});
 }
 
+// The player has fought on without an answer. An order that reached the server now, or was sent again together with the
+// settlement, would take the entry for a run that nobody plays.
+void BasicPlayMode::WithdrawRestart() {
+  const Request restart = std::exchange(pendingRestart_, nullptr);
+  if (!restart) return;
+  HTTP::Forget(*restart);
+  NetworkAlertUI::UnbindDelegate(*restart);
+  restart->OnFail("the fight has ended");                                 // gives the entry back
+  if (const auto box = NetworkAlertUI::GetBox()) box->CloseIfAnswered();  // else it asks about the settlement instead
+}
+
 void BasicPlayMode::RestartFailed(const std::string& failStr) {
-  isRestartPending_ = false;
+  pendingRestart_ = nullptr;
   if (!UIBattlePause::HoldsBattle()) PausePool::ResumeButton();  // the pause window has closed with the order
   UtilLog::LogError("reload消耗体力的监测 失败，尚未做后续处理:{}", failStr);
 }

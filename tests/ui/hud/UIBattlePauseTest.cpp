@@ -8,11 +8,13 @@
 #include "engine/http/Http.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/MailRequests.h"
 #include "proto/error.pb.h"
 #include "support/TestMessage.h"
+#include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/hud/PlayedBattle.h"
 #include "ui/hud/skills/UIBattleSkill.h"
@@ -24,6 +26,7 @@ namespace {
 using namespace Played;
 using namespace Mirel::Data::NetIO;
 using Mirel::Core::Manager::Audio::AudioManager;
+using Mirel::View::Panel::NetworkWatingBoxBase;
 
 template <class Window>
 bool IsOpen() {
@@ -157,6 +160,34 @@ TEST_F(UIBattlePauseTest, OnlyARestartWaitsForAServerThatIsNotReached) {
   ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::read);
   player.Tap("Try again");
   AwaitState(player, State::PreCombat);
+}
+
+TEST_F(UIBattlePauseTest, ARestartWithoutAnAnswerEndsWithTheFight) {
+  int posts = 0;
+  engine::Http::Answer([&posts](const engine::HttpRequest&) {
+    ++posts;
+    return engine::HttpReply{.delay = 1000};
+  });
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  const int64_t stamina = CurrentPlayer().Stamina();
+  Pause();
+  player.Tap("btnReset");
+  player.Tap("btnYes");
+  player.Wait(3);
+  player.Back();
+  player.Back();
+  EXPECT_FALSE(PausePool::AllPaused()) << "he fights on";
+
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::read);
+  player.Expect("Fail:");
+  Win(player);
+  const int postsInFight = posts;
+  EXPECT_EQ(CurrentPlayer().Stamina(), stamina);
+  player.Wait(0.04f);
+  EXPECT_EQ(NetworkAlertUI::GetBox()->GetBoxState(), NetworkWatingBoxBase::BoxState::none)
+      << "it would cover the victory";
+  player.Wait(HTTP::timeoutTime);
+  EXPECT_EQ(posts, postsInFight) << "nobody is there to play what it would pay for";
 }
 
 TEST_F(UIBattlePauseTest, TheOpeningCanBeRestartedToo) {
