@@ -23,7 +23,7 @@ struct InFlight {
 };
 
 struct State {
-  std::unordered_map<const HttpRequest*, InFlight> dic;
+  std::unordered_map<HttpRequest*, InFlight> dic;
   int replyStatus = 0;
 };
 
@@ -119,7 +119,11 @@ bool HTTP::IsUnderWay(const IHTTPResponse& response) {
 }
 
 void HTTP::Forget(const IHTTPResponse& response) {
-  std::erase_if(Running().dic, [&](const auto& each) { return each.second.response.get() == &response; });
+  std::erase_if(Running().dic, [&](const auto& each) {
+    if (each.second.response.get() != &response) return false;
+    each.first->Abort();
+    return true;
+  });
 }
 
 int HTTP::ReplyStatus() { return Running().replyStatus; }

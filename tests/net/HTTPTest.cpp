@@ -5,6 +5,7 @@
 #include "config/ManagerOfflineIO.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
+#include "engine/http/Http.h"
 #include "net/retired/HTTPRequest.h"
 #include "support/LocalServer.h"
 #include "support/TestContent.h"
@@ -114,6 +115,20 @@ TEST_F(HTTPTest, TellsAnErrorAtOnce) {
   HTTP::GET(server.Url("/"), nullptr, "a", true);  // nobody wants to know
   Arrive();
   EXPECT_EQ(server.Requests().size(), 2u);
+}
+
+// Else it would still be sent if the network came back within its time.
+TEST_F(HTTPTest, EndsWhatIsForgotten) {
+  std::shared_ptr<const engine::HttpRequest> request;
+  engine::Http::Answer([&request](const engine::HttpRequest& sent) {
+    request = sent.shared_from_this();
+    return engine::HttpReply{.delay = 5};
+  });
+  HTTP::POST("example.org", {}, listener, "gameSvr");
+  HTTP::Forget(*listener);
+  EXPECT_EQ(request->State(), engine::HttpState::Aborted);
+  world.Steps(600);
+  EXPECT_EQ(told, "");
 }
 
 TEST(HTTPOfflineTest, AnswersAGetFromStoredReplies) {
