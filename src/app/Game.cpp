@@ -4,6 +4,7 @@
 #include "app/sample/KeepWidth.h"
 #include "app/sample/Patrol.h"
 #include "app/sample/SampleScreen.h"
+#include "battle/units/MngrData.h"
 #include "engine/app/App.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
@@ -33,6 +34,7 @@ void Begin(engine::World&) {
   if (engine::Options::Text("game.errorCheck").empty())
     engine::Log::Warning("the option game.errorCheck is not set: no reply of the game server counts as an error reply");
   if (engine::App::IsDeveloper()) InstallTools();
+  MngrData::instance().ApplyPictureSettings();
   engine::Device::NothingOpens() += [] { NetworkAlertUI::TryShowWarningTipByTag("NoBrowser"); };
   if (engine::Scenes::LoadAsync("Start")) return;
   engine::Log::Error("The game cannot start: {}/resources.ab is missing or damaged", engine::Files::ShippedPath());

@@ -105,6 +105,11 @@ void MngrData::SetQualityVSyncCount(int count) {
   if (engine::Graphics::Instance().VSync() != stored) engine::Graphics::Instance().SetVSync(stored);
 }
 
+void MngrData::ApplyPictureSettings() const {
+  engine::Graphics::Instance().SetQuality(static_cast<int>(Quality()));
+  engine::Graphics::Instance().SetVSync(QualityVSyncCount());
+}
+
 bool MngrData::isMemoryUnloadOnClose() const { return AssetsManager::isMemoryUnloadOnClose(); }
 void MngrData::SetIsMemoryUnloadOnClose(bool unload) { AssetsManager::SetMemoryUnloadOnClose(unload); }
 

@@ -78,6 +78,7 @@ class MngrData {
   void SetQuality(QualityTypeEnum level);
   int QualityVSyncCount() const;
   void SetQualityVSyncCount(int count);  // anything but 0 is stored as 2
+  void ApplyPictureSettings() const;     // for the start: the engine does not keep them
   bool isMemoryUnloadOnClose() const;
   void SetIsMemoryUnloadOnClose(bool unload);
 
