@@ -123,11 +123,16 @@ void AudioManager::SetCharacterVoiceVolume(float volume) {
   Bridge().SetCVBusSoundVol(volume);
 }
 
+static constexpr const char* kLastRole = "com.dorn.volume.role";
+
+static const std::string& Role() { return Data::NetIO::ProtocolConstant::Instance().RoleID; }
+
 static std::string VolumeKey(const char* kind) {
-  return std::string("com.dorn.volume.") + kind + "." + Data::NetIO::ProtocolConstant::Instance().RoleID;
+  return fmt::format("com.dorn.volume.{}.{}", kind, Role().empty() ? engine::Settings::GetText(kLastRole) : Role());
 }
 
 void AudioManager::LoadVolumeSettings() {
+  if (!Role().empty()) engine::Settings::SetText(kLastRole, Role());
   SetSoundVolume(engine::Settings::GetFloat(VolumeKey("sound"), MAX_SOUND_VOL));
   SetMusicVolume(engine::Settings::GetFloat(VolumeKey("music"), MAX_MUSIC_VOL));
   SetCharacterVoiceVolume(engine::Settings::GetFloat(VolumeKey("cv"), MAX_CV_VOL));

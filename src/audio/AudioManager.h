@@ -49,7 +49,8 @@ class AudioManager : public SoundIds {
   static void BackToLastSoundMode();
   static const std::string& GetCurrentMixxerSnapshotName();  // "" initially and after an unknown mode
 
-  // 0 to 1. Each role has its own volumes; changes are lost unless saved.
+  // 0 to 1. Each role has its own volumes; changes are lost unless saved. Those of the last role hold until another one
+  // enters, also at the next start.
   static constexpr float MAX_MUSIC_VOL = 0.66f, MAX_SOUND_VOL = 0.8f, MAX_CV_VOL = 1;  // defaults of a new role
   float MusicVolume() const { return _musicVolume; }
   float SoundVolume() const { return _soundVolume; }

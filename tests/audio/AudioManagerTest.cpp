@@ -178,6 +178,8 @@ TEST_F(AudioManagerTest, EachRoleKeepsItsOwnVolumes) {
   EXPECT_THAT(volumes(), ElementsAre(0.8f, 0.66f, 1));
   role = "7";
   EXPECT_THAT(volumes(), ElementsAre(0.1f, 0.2f, 0.3f));
+  role = "";
+  EXPECT_THAT(volumes(), ElementsAre(0.1f, 0.2f, 0.3f)) << "the last role's, until one enters";
 }
 
 TEST_F(AudioManagerTest, ACutInHoldsItsOwnSkillSoundBack) {

@@ -9,6 +9,7 @@
 #include "core/EnumName.h"
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
+#include "engine/ui/EventListener.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/ProgressBar.h"
@@ -82,6 +83,10 @@ void UserSettingControl::WireOptions() {
       InitMusicSlider();
     };
     slider->onChange.Add({this, apply});
+    // When the panel is hidden it may be too late: signing out ends the audio manager first.
+    engine::EventListener::Get(slider->Owner())->onPress += [](Ref<SceneObject>, bool isPressed) {
+      if (!isPressed) AudioManager::GetInstance().SaveVolumeSettings();
+    };
   }
 
   OnChosen(high, [] { MngrData::instance().SetQuality(Quality::Good); });

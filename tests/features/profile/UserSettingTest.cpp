@@ -10,6 +10,7 @@
 #include "config/Edition.h"
 #include "engine/files/Settings.h"
 #include "engine/native/Native.h"
+#include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -22,10 +23,13 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ProfileRecords.h"
 #include "model/player/UserAccCacheMngr.h"
+#include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/TimeRequests.h"
+#include "platforms/OrvikHelper.h"
 #include "support/Player.h"
+#include "support/Road.h"
 #include "support/TestLog.h"
 #include "support/TestNative.h"
 
@@ -129,6 +133,34 @@ TEST(UserSettingTest, TheChosenFilmOpensTheNextStart) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(UserSettingTest, PicturesAndVolumesAreAsChosenFromTheNextStartOn) {
+  const std::string folder = testing::TempDir() + "options-" + std::to_string(getpid());
+  {
+    Player player({.persistent = folder});
+    player.EnterLobby();
+    player.Tap("options");
+    player.Tap("Fast");
+    player.Tap("options/vsOpen");
+    player.Tap("options/music");  // its middle
+  }
+  Player player({.persistent = folder});
+  EXPECT_EQ(engine::Graphics::Instance().Quality(), 0);
+  EXPECT_EQ(engine::Graphics::Instance().VSync(), 2);
+  EXPECT_NEAR(AudioManager::GetInstance().MusicVolume(), 0.5f, 0.01f) << "before anybody signs in";
+  std::filesystem::remove_all(folder);
+}
+
+TEST(UserSettingTest, ALookAtTheOptionsChangesNoPicture) {
+  Player player;
+  player.EnterLobby();
+  const auto settings = [] {
+    return std::pair(engine::Graphics::Instance().Quality(), engine::Graphics::Instance().VSync());
+  };
+  const auto before = settings();
+  player.Tap("options");
+  EXPECT_EQ(settings(), before);
+}
+
 TEST(UserSettingTest, SigningOutIsAskedForAndLeadsToTheAccounts) {
   Player player;
   player.EnterLobby();
@@ -143,6 +175,29 @@ TEST(UserSettingTest, SigningOutIsAskedForAndLeadsToTheAccounts) {
   EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
   player.Tap("gameNotice/popup/done");
   EXPECT_TRUE(player.WaitFor("Your accounts")) << "nobody is signed in by himself";
+}
+
+TEST(UserSettingTest, VolumesStayForWhoSignsOutRightAway) {
+  Player player({.options = {{"channelId", "80"}}});
+  OtherEditions::EnterLobbyInKorea(player);
+  player.Tap("options");
+  player.Tap("options/music");                     // its middle
+  OrvikHelper::GetInstance().OrvikLogoutResult();  // in the publisher's window
+  player.Wait(5);
+  EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
+  EXPECT_NEAR(engine::Settings::GetFloat("com.dorn.volume.music.7000001", 1), 0.5f, 0.01f);
+}
+
+TEST(UserSettingTest, VolumesStayForWhoIsSentOutOfAPausedFight) {
+  Player player;
+  player.EnterLobby();
+  Road::EnterBattle(player);
+  player.Tap("UIBattleTime/pause");
+  player.Tap("Settings");
+  player.Tap("sliderMusic");  // its middle
+  NetworkAlertUI::RestartGame();
+  player.WaitFor("gameNotice");
+  EXPECT_NEAR(AudioManager::GetInstance().MusicVolume(), 0.5f, 0.01f);
 }
 
 TEST(UserSettingTest, WhoSignsOutOfTheChannelSignsInAnew) {

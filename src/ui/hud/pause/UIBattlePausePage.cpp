@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.h"
 #include "battle/units/MngrData.h"
+#include "engine/ui/EventListener.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
@@ -76,7 +77,12 @@ void UIBattlePausePageSystem::Start() {
   UIBattlePausePage::Start();
   const auto sliderAt = [this](const char* path, float volume) {
     const Ref<engine::Slider> slider = Part<engine::Slider>(path);
-    if (slider) slider->SetValue(volume);
+    if (!slider) return slider;
+    slider->SetValue(volume);
+    // Signing out, or the end of the program, does not close the page.
+    engine::EventListener::Get(slider->Owner())->onPress += {this, [this](Ref<SceneObject>, bool isPressed) {
+                                                               if (!isPressed) save();
+                                                             }};
     return slider;
   };
   const AudioManager& audio = AudioManager::GetInstance();
@@ -94,7 +100,9 @@ void UIBattlePausePageSystem::ApplyVolumes() const {
 }
 
 void UIBattlePausePageSystem::save() const {
-  if (_isStart) AudioManager::GetInstance().SaveVolumeSettings();
+  if (!_isStart) return;
+  ApplyVolumes();
+  AudioManager::GetInstance().SaveVolumeSettings();
 }
 
 void UIBattlePausePageSystem::animPageClose() {

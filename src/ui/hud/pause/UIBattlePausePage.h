@@ -32,7 +32,7 @@ class UIBattlePausePageControl : public UIBattlePausePage {
   void drawView() const;
 };
 
-// Volumes, skill cut-ins and the stick's lock. The volumes are heard at once, and stored when the page closes.
+// Volumes, skill cut-ins and the stick's lock. The volumes are heard at once, and stored when a slider is released.
 class UIBattlePausePageSystem : public UIBattlePausePage {
  public:
   void btnSkillAnim(const std::vector<std::string>& sArg);
