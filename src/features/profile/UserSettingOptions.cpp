@@ -45,8 +45,10 @@ void OnChosen(const Ref<engine::Toggle>& toggle, Function store) {
   });
 }
 
+// SaveCvID() offers each new film once to a player who wants none. That is for the next start, not for this screen.
 std::string ChosenFilm() {
-  const TypeCsvOP* film = GameTables().GetOP(ProtocolConstant::SaveCvID());
+  const int id = ProtocolConstant::LastID() == 0 ? 0 : ProtocolConstant::SaveCvID();
+  const TypeCsvOP* film = GameTables().GetOP(id);
   return GameTables().GetName(film ? film->name : kAnyFilm);
 }
 
@@ -150,7 +152,9 @@ void UserSettingControl::InitStartGameCV() {
 void UserSettingControl::SelectPopupListItem() {
   if (popupList->Value() == ChosenFilm()) return;
   UtilLog::Log(popupList->Value());
-  ProtocolConstant::SetSaveCvID(GetSelectedID());
+  const int id = GetSelectedID();
+  ProtocolConstant::SetSaveCvID(id);
+  if (id == 0) ProtocolConstant::SetLastNewID(ProtocolConstant::NewOpID());  // what runs now is not offered again
 }
 
 int UserSettingControl::GetSelectedID() {

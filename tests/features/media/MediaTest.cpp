@@ -1,4 +1,6 @@
 #include "audio/AudioManager.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvOP.h"
 #include "core/GUtilTime.h"
 #include "engine/base/DateTime.h"
 #include "engine/files/Settings.h"
@@ -12,6 +14,7 @@
 #include "features/media/VideoManager.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/ProtocolConstant.h"
 #include "support/Player.h"
 #include "support/TestLessons.h"
 #include "support/TestNative.h"
@@ -142,6 +145,34 @@ TEST_F(FilmTest, ALoopGoesOnUntilItIsTouched) {
   player.FingerUp({600, 300});
   player.Wait(0.2f);
   EXPECT_EQ(Subtitle(), "over");
+}
+
+class OpeningTest : public testing::Test {
+ protected:
+  OpeningTest() {
+    player.EnterLobby();
+    auto& film = const_cast<TypeCsvOP&>(*GameTables().GetOP(2));
+    film.start_date = 20240601000000;
+    film.end_date = 20240610000000;
+  }
+
+  Player player;
+};
+
+TEST_F(OpeningTest, WhoWantsNoneIsStillOfferedANewOneAfterALookAtTheOptions) {
+  Mirel::Data::NetIO::ProtocolConstant::SetSaveCvID(0);
+  player.Tap("options");
+  EXPECT_TRUE(player.Sees("None"));
+  player.Tap("left/back");
+  EXPECT_EQ(VideoManager::GetOPName(), Value("opening"));
+  EXPECT_EQ(VideoManager::GetOPName(), Value()) << "once";
+}
+
+TEST_F(OpeningTest, WhoTurnsOffTheOneThatRunsIsNotOfferedItAgain) {
+  player.Tap("options");
+  player.Tap("options/opening");
+  player.Tap("None");
+  EXPECT_EQ(VideoManager::GetOPName(), Value());
 }
 
 class StoreScoreTest : public testing::Test {
