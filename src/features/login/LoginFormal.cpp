@@ -167,6 +167,7 @@ void LoginFormal::Start() {
   }
   connRemoteCheckBox->Owner()->SetActive(false);
   CreateRoleSkipGuildCheckBox->Owner()->SetActive(true);
+  CreateRoleSkipGuildCheckBox->SetValue(ProtocolConstant::Instance().IsCreateRoleSkipGuid);  // signing out keeps it
   LogDevice();
 }
 

@@ -10,6 +10,7 @@
 #include "engine/http/Http.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
@@ -22,6 +23,7 @@
 #include "features/guide/stage/LogLayer.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
+#include "features/login/LoginFormal.h"
 #include "features/media/UIStoreScore.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -246,6 +248,20 @@ TEST(SkippedTutorialTest, NobodyGreetsThePlayer) {
     EXPECT_FALSE(Executor().isRunning()) << isFirst;
   }
   std::filesystem::remove_all(folder);
+}
+
+TEST(SkippedTutorialTest, TheBoxStillSaysSoAfterSigningOut) {
+  Player player({.hasLessons = true});
+  player.SignIn();
+  player.Tap("Skip tutorial");
+  player.Tap("Enter the isles");
+  player.ArriveInLobby();
+  player.Tap("options");
+  player.Tap("Account");
+  player.Tap("signOut");
+  player.Tap("btnYes");
+  player.WaitFor("gameNotice");
+  EXPECT_TRUE(View::Panel::LoginFormal::GetInstance()->CreateRoleSkipGuildCheckBox->Value());
 }
 
 TEST(UnfinishedTutorialTest, ThePlayerIsGreetedAgainAtTheNextStart) {
