@@ -3,6 +3,7 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvServant.h"
+#include "engine/ui/Grid.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/chapters/sources/LevelButtonItem.h"
 #include "features/growth/favour/ExpProps.h"
@@ -143,6 +144,22 @@ TEST_F(FavourTest, AServantWithoutAQuestHasNoRowForIt) {
   Open("Lumi", "Favour");
   EXPECT_FALSE(IsShown(FavorPanelControl::current->rows[0]));
   EXPECT_FALSE(player.Sees("Ways to win favour")) << "it would stand over nothing";
+}
+
+TEST_F(FavourTest, WhatIsShownLaterGetsAPlaceOfItsOwn) {
+  const auto stand = [](const Ref<SceneObject>& one, const Ref<SceneObject>& other) {
+    return IsShown(one) && IsShown(other) && one->LocalPosition() != other->LocalPosition();
+  };
+  Servant(kMia).SetFavorabilityLevel(3);  // the next brings one thing
+  Open("Lumi", "Favour");                 // and there is one way to it
+  player.Tap(FavorPanelControl::current->headGrid->Owner()->Child(0));
+  const Ref<SceneObject> rewards = FavorPanelControl::current->rewards;
+  EXPECT_TRUE(stand(rewards->Child(0), rewards->Child(1)));
+  player.Back();
+  player.Tap("Ember");
+  player.Tap("Favour");
+  const auto& rows = FavorPanelControl::current->rows;
+  EXPECT_TRUE(stand(rows[0], rows[1]));
 }
 
 TEST_F(FavourTest, ALevelPromisesOnlyTheVoiceLinesThatItAdds) {

@@ -188,6 +188,7 @@ void FavorPanelControl::SelectFavHead(int level, bool isUnlocked) {
     else
       Hide(rewards->Child(i));
   }
+  rewards->Get<engine::Grid>()->Reposition();
 }
 
 std::vector<std::string> FavorPanelControl::GetCVDesc(int level) const {
@@ -218,6 +219,7 @@ void FavorPanelControl::ReSetFavorConditions() {
     if (servant.image_num > i) ShowImageReward(i + 1);
   }
   Show(conditionsTitle, std::ranges::any_of(rows, [](const auto& row) { return IsShown(row); }));
+  rows[0]->Parent()->Get<engine::Grid>()->Reposition();
   conditions->ResetPosition();
   DragConditions();
 }

@@ -74,7 +74,8 @@ void GetSVPieceWayPanel::ShowItem() {
   if (!row) return;
   SetText(nameLabel, GameTables().GetName(row->item_name));
   SetText(topDescLabel, GameTables().GetName(row->item_desc));
-  SetText(bottomDescLabel, GameTables().GetName(row->item_func_desc));
+  const bool hasUseText = row->item_func_desc != row->item_desc;
+  SetText(bottomDescLabel, hasUseText ? GameTables().GetName(row->item_func_desc) : "");
 }
 
 void GetSVPieceWayPanel::ShowSources() {
