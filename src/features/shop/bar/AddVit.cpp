@@ -8,6 +8,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
+#include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/profile/UserPlayerManagerView.h"
 #include "features/purchases/PurchaseSystemManager.h"
@@ -68,11 +69,15 @@ Function AddVit::BackAction() {
 void AddVit::Open() {
   OpenPanel(nullptr);
   Init();
+  const auto camera = engine::FindFirst<MainCameraController>();
+  if (!MainScenePanel::current || !camera || camera->IsFaghting) return;  // the chat or the explore mode holds it
+  holdsLobby_ = true;
+  MainScenePanel::current->CloseDrag();
 }
 
 void AddVit::Close() {
   ClosePanel({});
-  if (MainScenePanel::current) MainScenePanel::current->OpenDrag();
+  if (std::exchange(holdsLobby_, false) && MainScenePanel::current) MainScenePanel::current->OpenDrag();
 }
 
 void AddVit::Init() {

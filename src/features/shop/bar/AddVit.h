@@ -39,6 +39,8 @@ class AddVit : public Mirel::View::Panel::UIPanelBase {
   void Select(Selected item);
   void FreshItem();
   void FreshDiamond();
+
+  bool holdsLobby_ = false;
 };
 
 }  // namespace Tolvane

@@ -6,7 +6,6 @@
 #include "core/UtilLog.h"
 #include "engine/physics/Collider.h"
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
-#include "features/lobby/MainScenePanel.h"
 #include "features/shop/ShopData.h"
 #include "features/shop/bar/AddActivityVit.h"
 #include "features/shop/bar/ResBarPanelController.h"
@@ -20,7 +19,6 @@
 namespace Tolvane {
 
 using namespace ScreenTools;
-using Mirel::View::Panel::MainScenePanel;
 using Mirel::View::Panel::ResBarPanelController;
 using Mirel::View::Panel::ShopData;
 
@@ -108,10 +106,7 @@ void ResouceItem::DiamondAction() {
   GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(false, ShopData::DiamondID));
 }
 
-void ResouceItem::VitAction() {
-  ResBarPanelController::current->SetVit();
-  if (MainScenePanel::current) MainScenePanel::current->CloseDrag();
-}
+void ResouceItem::VitAction() { ResBarPanelController::current->SetVit(); }
 
 void ResouceItem::OpenActivityVit() { ResBarPanelController::current->addActivityVit->Init(); }
 

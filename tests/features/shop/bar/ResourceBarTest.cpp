@@ -1,12 +1,18 @@
 #include <gmock/gmock.h>
 
+#include "assets/_DocumentFlow.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGames.h"
 #include "core/GUtilTime.h"
+#include "core/GlobalObjects.h"
 #include "engine/base/DateTime.h"
+#include "engine/files/Settings.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
+#include "features/lobby/MainCameraController.h"
+#include "features/lobby/MainUIRoot.h"
 #include "features/lobby/MoneyUIData.h"
+#include "features/login/OtherEditions.h"
 #include "features/shop/bar/AddActivityVit.h"
 #include "features/shop/bar/AddVit.h"
 #include "features/shop/bar/ResBarPanelController.h"
@@ -169,6 +175,23 @@ TEST_F(ResourceBarTest, ATapTellsWhenStaminaComesBackAndTheNextOneHidesIt) {
   player.FingerDown({20, 400});
   player.FingerUp({20, 400});
   EXPECT_FALSE(cell->vitTips->ActiveSelf());
+}
+
+TEST(ResourceBarInJapanTest, ATapTellsHowManyGemsWerePaidFor) {
+  Player player({.options = {{"channelId", "70"}}});
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
+  OtherEditions::EnterLobbyInJapan(player);
+  player.Tap("diamond/touch");
+  EXPECT_TRUE(player.Sees("Paid gems: 300"));
+  EXPECT_TRUE(player.Sees("Free gems: 600"));
+}
+
+TEST_F(ResourceBarTest, TheExploreModeHoldsTheLobbyAlsoAfterTheStaminaWindow) {
+  player.Tap("Explore");
+  player.Tap("Stamina/plus");
+  player.Back();
+  EXPECT_FALSE(bar->AddVitPanel->IsOpen());
+  EXPECT_TRUE(GlobalObjects::MainUIRoot->control->IsFaghting);
 }
 
 TEST_F(ResourceBarTest, ClockTextsRoundHalvesToEven) {
