@@ -5,6 +5,7 @@
 #include "config/TypeCsvFashion.h"
 #include "config/TypeCsvSpell.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "features/teams/selection/SelectActivityAdvance.h"
 #include "features/teams/selection/SelectCardsController.h"
@@ -115,6 +116,23 @@ TEST_F(TeamPanelsTest, TheActivitysBonusesFollowBagVipAndOutfits) {
   panel->Init();
   EXPECT_FALSE(panel->vipLock->ActiveSelf());
   EXPECT_FALSE(panel->IsAction(1001, 0));
+}
+
+TEST_F(TeamPanelsTest, NoArrowPointsBelowOutfitsThatAllFit) {
+  CurrentUser().getActivityPlay().SetIsOpen(true);
+  CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetCurrentImage(2);
+  OpenActivity();
+  player.Tap("Choose team");
+  Road::PickTeam(player);
+  player.Tap("left/bonuses");
+  const auto panel = Panel<SelectActivityAdvance>();
+  for (const auto& card : panel->mode1Servants->Children()) card->SetActive(true);  // a larger team than the next one
+  panel->scroll->SetDragAmount(0, 1, true);
+  EXPECT_TRUE(panel->remind1->ActiveSelf());
+  player.Tap("box/close");
+  player.Tap("left/bonuses");
+  EXPECT_FALSE(panel->remind1->ActiveSelf());
+  EXPECT_FALSE(panel->remind2->ActiveSelf());
 }
 
 }  // namespace

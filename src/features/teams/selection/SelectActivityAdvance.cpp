@@ -188,12 +188,12 @@ void SelectActivityAdvance::SetProperty() {
   SetServant(mode1Servants);
   const auto cards = ChildrenOf(mode1Servants);
   const auto shown = std::ranges::count_if(cards, [](const Ref<SceneObject>& card) { return card->ActiveSelf(); });
-  Hide(remind1);
-  Show(remind2, shown > kCardsInView);
   if (scroll) {
     scroll->ResetPosition();
     scroll->UpdateBars(true);
   }
+  Hide(remind1);
+  Show(remind2, shown > kCardsInView);
 
   const auto attributes = CurrentUser().getActivityPlay().ActivityAttribute();
   const std::vector<int> levels = attributes ? attributes->AttributeLevel : std::vector<int>();
