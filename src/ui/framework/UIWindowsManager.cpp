@@ -20,6 +20,7 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/widgets/UIAlert.h"
+#include "ui/widgets/text/CustomPopList.h"
 
 namespace Tolvane {
 namespace {
@@ -103,7 +104,7 @@ void UIWindowsManager::RemoveAction() {
 
 void UIWindowsManager::DoCloseAction() {
   if (currentState == GameState::GameStateInBattle) return;
-  if (engine::PopupList::Close()) return;
+  if (engine::PopupList::Close() || CustomPopList::Close()) return;
   UtilLog::Log("DoCloseAction {}", EnumName(currentState));
   if (IsHeld() || !HasWayBack()) return AskToExit();
   RunTopAction();

@@ -264,6 +264,9 @@ TEST_F(AccountViewsTest, TheListSwitchesBetweenAccounts) {
   EXPECT_EQ(accounts.GetCacheList()->size(), 2);
 
   player.Tap("corner/account");
+  player.Tap("popup/accounts");
+  player.Back();
+  EXPECT_TRUE(player.Sees("accounts/popup/signIn")) << "the key closes only the list";
   for (int account = 0; account < 2; ++account) Screen()->selectAccView.As<SelectAccView>()->OnDeleteAccout(0);
   EXPECT_FALSE(IsEnabled("accounts/popup/signIn"));
   player.Tap("accounts/popup/close");

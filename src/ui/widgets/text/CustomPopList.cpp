@@ -306,9 +306,11 @@ void CustomPopList::CloseSelf() {
   StopRoutine(kCloseWatch);
 }
 
-void CustomPopList::Close() {
+bool CustomPopList::Close() {
+  const bool wasOpen = static_cast<bool>(Shared().mChild);
   if (const Ref<CustomPopList> list = current()) list->CloseSelf();
   Shared().current = nullptr;
+  return wasOpen;
 }
 
 void CustomPopList::OnClick() {
@@ -322,10 +324,6 @@ void CustomPopList::OnDoubleClick() {
 
 void CustomPopList::OnSelect(bool isSelected) {
   if (!isSelected) CloseSelf();
-}
-
-void CustomPopList::OnKey(engine::KeyCode key) {
-  if (Enabled() && key == engine::KeyCode::Escape) CloseSelf();
 }
 
 void CustomPopList::OnEnable() {

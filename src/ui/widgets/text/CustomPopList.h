@@ -33,7 +33,7 @@ class CustomPopList : public engine::Component, public engine::UiHandler {
 
   void Show();
   void CloseSelf();
-  static void Close();  // whichever list is open
+  static bool Close();  // whichever list is open. Returns false if none is.
   static bool isOpen();
   static Ref<CustomPopList> current();  // the list that is open or notifying
 
@@ -80,7 +80,6 @@ class CustomPopList : public engine::Component, public engine::UiHandler {
   void OnClick() override;
   void OnDoubleClick() override;
   void OnSelect(bool isSelected) override;
-  void OnKey(engine::KeyCode key) override;
   void OnEnable() override;
   void Start() override;
   void OnDisable() override { CloseSelf(); }
