@@ -17,9 +17,11 @@ std::vector<Step> Gear(std::string servant, std::vector<Step> more = {}) {
   return steps;
 }
 
-// The sample lacks nothing but her gear.
+// She lacks nothing for the rank that brings a skill.
 void CompleteEilin(Player&) {
   auto& eilin = *CurrentUser().GetServantInfo().GetObservableServantsByID(1001);
+  eilin.SetLevel(13);
+  eilin.SetRank(3);
   for (int slot = 0; slot < 6; ++slot) eilin.SetEquip(slot, 1);
 }
 
