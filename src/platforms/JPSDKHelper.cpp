@@ -24,7 +24,7 @@ bool IsTwitterSignedIn() { return Says(JPSDKHelper::kTwitterKit, "HasSession"); 
 
 std::string AskTwitter(const char* question) {
   const std::optional<Value> answer = Native::Call(JPSDKHelper::kTwitterKit, question);
-  return answer ? answer->As<std::string>() : "";
+  return answer && !answer->IsNone() ? answer->Text() : "";  // ids may be numbers
 }
 
 std::string TextOr(const Parameters& reply, const std::string& name) {

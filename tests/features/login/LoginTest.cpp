@@ -334,6 +334,18 @@ TEST(EditionLoginTest, AJapanesePlayerChoosesAPlatform) {
   start.ExpectSignedIn("42", UserLoginType::jp_google);
 }
 
+TEST(EditionLoginTest, ATwitterAccountThatIsStillSignedInIsTaken) {
+  EditionStart start("70", GlobalConstant::CLIENT_VERSION_NORMAL);
+  const std::pair<const char*, Value> session[] = {{"HasSession", true}, {"SessionId", 44}, {"SessionName", "ann"}};
+  for (const auto& [question, answer] : session) {
+    engine::Native::Handle(std::string("Twitter.") + question, [answer](const auto&) { return answer; });
+  }
+  start.player.WaitFor("platforms");
+  start.player.Tap("Twitter");
+  start.player.Tap("gameNotice/popup/done");
+  start.ExpectSignedIn("44", UserLoginType::jp_Twitter);
+}
+
 TEST(EditionLoginTest, AJapanesePlayerWhoHasSignedOutChoosesAnotherPlatform) {
   EditionStart start("70", GlobalConstant::CLIENT_VERSION_NORMAL);
   start.player.WaitFor("platforms");
