@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
+#include "config/TypeCsvShop.h"
 #include "core/GUtilTime.h"
+#include "core/GlobalConstant.h"
 #include "engine/files/Options.h"
 #include "engine/http/Http.h"
 #include "engine/ui/Label.h"
@@ -253,6 +256,19 @@ TEST_F(ShopScreenTest, TheFestivalsPlusLeadsToItsPasses) {
   player.Tap("Collect");
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kPass), passes + 1);
   EXPECT_EQ(CurrentPlayer().Gold(), gold - 1500);
+}
+
+// Their words have to fit where otherwise a number stands beside an icon.
+TEST_F(ShopScreenTest, PricesInPaidGemsAreWrittenOut) {
+  for (const int64_t shop : {10101, 10301}) {
+    const_cast<TypeCsvShop&>(*GameTables().GetShop(shop)).price_type = GlobalConstant::SHOP_PRICE_TYPE_REAL_DIAMOND;
+  }
+  player.Tap("Shop");
+  player.Tap("Harbour");
+  EXPECT_TRUE(player.Sees("Paid gems: 500"));
+  EXPECT_TRUE(player.Sees("Paid gems: 300")) << "what the player has";
+  player.Tap("Packs");
+  EXPECT_TRUE(player.Sees("Paid gems: 3,000"));
 }
 
 // Discounted prices are shown rounded down and taken rounded up, so the sample's have to come out even.
