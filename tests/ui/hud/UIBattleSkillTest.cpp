@@ -116,7 +116,7 @@ TEST_P(SkillControlsTest, TheMouseAimsALane) {
   player.Wait(4);
 }
 
-TEST_P(SkillControlsTest, CastsNothingOverTheCancelAreaWithoutPowerOrWhenHidden) {
+TEST_P(SkillControlsTest, CastsNothingOverTheCancelAreaWithoutPowerWhenHiddenOrPaused) {
   Gauges().ChangeServantPower(kFox, 600);
   const Vec2 end = BeginAim(0, {0, 50});
   EXPECT_FALSE(engine::Find("RecO"));
@@ -136,6 +136,13 @@ TEST_P(SkillControlsTest, CastsNothingOverTheCancelAreaWithoutPowerOrWhenHidden)
   EXPECT_FALSE(engine::Find("RecO"));
   player.FingerUp(end);
   BattleUI::Screen()->ShowUI();
+  player.Wait(0.1f);
+  EXPECT_FALSE(HasCast(kFox));
+
+  BeginAim(0, {0, 50});
+  player.Back();  // asks whether to leave
+  player.FingerUp(end);
+  player.Back();
   player.Wait(0.1f);
   EXPECT_FALSE(HasCast(kFox));
 }

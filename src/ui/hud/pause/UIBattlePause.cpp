@@ -151,6 +151,7 @@ void UIBattlePause::resetYesHD() {
 void UIBattlePause::QuitBattle() {
   if (!CanQuit() || !AskToQuit(&quitYesHD, &quitNoHD)) return;
   if (!getUI<UIBattlePause>()) PausePool::PauseButton();
+  if (const auto skills = UIBattleSkill::instance()) skills->clearReleaseData();
   AndroidBattleActionBack::AddAction(&quitNoHD);
 }
 
