@@ -135,8 +135,8 @@ TEST_F(LevelDetailTest, TicketsDecideTheSweepButtons) {
   for (int tickets : {0, 1, 2}) {
     OwnTickets(tickets);
     Detail().UpdatePanel();
-    EXPECT_EQ(player.Sees("Use 1 ticket"), tickets >= 1) << tickets;
-    EXPECT_EQ(player.Sees("Use 2 tickets"), tickets >= 2) << tickets;
+    EXPECT_EQ(player.Sees("Use 1 pass"), tickets >= 1) << tickets;
+    EXPECT_EQ(player.Sees("Use 2 passes"), tickets >= 2) << tickets;
   }
 }
 
@@ -172,7 +172,7 @@ TEST_F(LevelDetailTest, ATicketSweepTakesItsTicketsAndShowsItsLoot) {
   EXPECT_EQ(CurrentPlayer().Gold(), gold + 400);
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kTicket), 1);
   EXPECT_EQ(CurrentUser().getActivityPlay().BattleCount(), battles + 1);
-  EXPECT_FALSE(player.Sees("Use 2 tickets"));
+  EXPECT_FALSE(player.Sees("Use 2 passes"));
 }
 
 TEST_F(LevelDetailTest, SkippingASweepShowsAllItsBattlesAndItsLevelUpOnce) {
