@@ -62,6 +62,7 @@ void MainCameraController::OpenExploreAnim() {
   PlayIfAny(zuozhan, "open");
   Tween::LocalMove(Pivot(), kExplorePivot, kExploreSeconds);
   Tween::LocalMove(Owner(), kExplorePosition, kExploreSeconds);
+  Tween::LocalRotate(Owner(), kZero, kExploreSeconds);  // a turned view would cut entrances off
 }
 
 void MainCameraController::CloseExploreAnim() {

@@ -184,8 +184,12 @@ TEST_F(MainScreenTest, TheFestivalIsMarkedUntilThePlayerHasEnteredIt) {
   EXPECT_TRUE(MainScenePanel::IsShowBigActivityLabel());
 }
 
-TEST_F(MainScreenTest, TheExploreModeLocksTheViewUntilATapBesideIt) {
+TEST_F(MainScreenTest, TheExploreModeLocksTheStraightViewUntilATapBesideIt) {
+  const Ref<SceneObject> rig = GlobalObjects::MainUIRoot->control->Owner();
+  rig->SetLocalEulerAngles({0, 20, 0});
   player.Tap("Explore");
+  player.Wait(1);
+  EXPECT_NEAR(rig->LocalRotation().y, 0, 0.001f) << "all entrances are in view";
   EXPECT_TRUE(GlobalObjects::MainUIRoot->control->IsFaghting);
   EXPECT_FALSE(player.Sees("Summon"));
   player.FingerDown({200, 200});
