@@ -261,8 +261,9 @@ void BasicPlayMode::WithdrawRestart() {
   if (!restart) return;
   HTTP::Forget(*restart);
   NetworkAlertUI::UnbindDelegate(*restart);
-  restart->OnFail("the fight has ended");                                 // gives the entry back
-  if (const auto box = NetworkAlertUI::GetBox()) box->CloseIfAnswered();  // else it asks about the settlement instead
+  restart->OnFail("the fight has ended");  // gives the entry back
+  // Else the box would ask about the settlement, which is sent in a moment, in the restart's place.
+  if (const auto box = NetworkAlertUI::GetBox()) box->CloseIfAnswered();
 }
 
 void BasicPlayMode::RestartFailed(const std::string& failStr) {
