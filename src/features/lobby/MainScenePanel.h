@@ -92,7 +92,8 @@ class MainScenePanel : public UIPanelSingle {
   static bool CanOpenExpedition();
 
   // The 3D lobby, in MainScenePanelScene.cpp
-  void CloseDrag();  // a switch, not a count
+  void CloseDrag();     // a switch, not a count
+  bool TryCloseDrag();  // returns false if it is closed already: then whoever has closed it will open it
   void OpenDrag();
   void OpenExplore();
   void CloseExplore();

@@ -303,6 +303,8 @@ void MainScenePanel::CloseDrag() {
   if (lobby_->control) lobby_->control->IsFaghting = true;
 }
 
+bool MainScenePanel::TryCloseDrag() { return lobby_->control && !std::exchange(lobby_->control->IsFaghting, true); }
+
 void MainScenePanel::OpenDrag() {
   if (lobby_->control) lobby_->control->IsFaghting = false;
 }

@@ -8,7 +8,6 @@
 #include "engine/native/Native.h"
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainScenePanel.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
@@ -57,9 +56,7 @@ void UIStoreScore::Start() {
   for (const auto& [label, key] : kCaptions)
     ScreenTools::SetText(ScreenTools::Child<engine::Label>(Owner(), label), ScreenTools::StaticText(key));
 
-  const auto camera = engine::FindFirst<MainCameraController>();
-  currentDraw = MainScenePanel::current && camera && !camera->IsFaghting;
-  if (currentDraw) MainScenePanel::current->CloseDrag();
+  currentDraw = MainScenePanel::current && MainScenePanel::current->TryCloseDrag();
 }
 
 void UIStoreScore::animClose() {

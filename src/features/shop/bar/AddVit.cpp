@@ -8,7 +8,6 @@
 #include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
-#include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/profile/UserPlayerManagerView.h"
 #include "features/purchases/PurchaseSystemManager.h"
@@ -69,10 +68,7 @@ Function AddVit::BackAction() {
 void AddVit::Open() {
   OpenPanel(nullptr);
   Init();
-  const auto camera = engine::FindFirst<MainCameraController>();
-  if (!MainScenePanel::current || !camera || camera->IsFaghting) return;  // the chat or the explore mode holds it
-  holdsLobby_ = true;
-  MainScenePanel::current->CloseDrag();
+  holdsLobby_ |= MainScenePanel::current && MainScenePanel::current->TryCloseDrag();
 }
 
 void AddVit::Close() {
