@@ -120,7 +120,7 @@ void EndLevel(const CSCNormalCommit& request, cscmod::CscCommit& reply) {
 
   const int hp = engine::Truncate(engine::Text::ToFloat(Argument(request, Field::hp)).value_or(0));
   const bool isWon = Argument(request, Field::state) == "1";
-  Lost() = {Number(request, Field::levelid), Argument(request, Field::data)};
+  Lost() = {Number(request, Field::levelid), Argument(request, Field::data)};  // a won one has no state
   TellWalk(hp, isWon ? 1 : 0, *reply.mutable_cscinstance());
   if (!isWon) return;
   Bless(*reply.mutable_cscloot()->mutable_lootobjects());

@@ -19,8 +19,9 @@ class ISavedLevel {
   virtual int InterruptedAreaId() const = 0;
   virtual int InterruptedZoneId() const = 0;
   virtual int InterruptedWaveId() const = 0;
+  bool IsInterruptedIn(int area, int zone) const { return area == InterruptedAreaId() && zone == InterruptedZoneId(); }
   bool IsInterruptedAt(int area, int zone, int wave) const {
-    return area == InterruptedAreaId() && zone == InterruptedZoneId() && wave == InterruptedWaveId();
+    return IsInterruptedIn(area, zone) && wave == InterruptedWaveId();
   }
 
   virtual const Monsters& MonsterInCurrentWave() const = 0;  // these two are alive

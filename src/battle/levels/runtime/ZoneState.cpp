@@ -123,7 +123,7 @@ void ZoneState::AddTriggers() {
   const std::vector<Model::Wave>& waves = zoneInfo->waves;
   // Nobody makes an entrance in a resumed zone. The first monster may even be dead, and the camera would wait for it.
   const ISavedLevel* saved = ISavedLevel::Current();
-  const bool isResumed = saved && saved->IsInterruptedAt(areaIdx, zoneIdx, saved->InterruptedWaveId());
+  const bool isResumed = saved && saved->IsInterruptedIn(areaIdx, zoneIdx);
   const bool hasFirstMonster = !isResumed && !waves.empty() && !waves.front().monsters.empty();
   for (const Model::ColliderTriggerInfo& info : zoneInfo->triggers) {
     Ref<SceneObject> object = CreateLevelObject(&AssetsUtils::GetTriggerPrefabURL, info.opName, triggersNode);
