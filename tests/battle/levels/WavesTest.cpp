@@ -301,13 +301,17 @@ struct Resumed : Playmode::StoryLineMode, ISavedLevel {
   Monsters living, none;
 };
 
-TEST(FieldTest, ASavedLevelGoesOnAtItsInterruptedZoneAndWave) {
-  SampleBattle battle;
-  const auto mode = std::make_shared<Resumed>();
+void Resume(SampleBattle& battle, const std::shared_ptr<Resumed>& mode, std::string level) {
   Playmode::PlayModeMngr::GetInstance().currPlayMode = mode;
   mode->Renew(SampleBattle::kLevel);
   battle.Choose(*mode);
-  Begin(battle, Of(Wave("A B", Next("KillCount", "2")), R"("NPCLayer": [{"npc_monster_info":
+  Begin(battle, std::move(level));
+}
+
+TEST(FieldTest, ASavedLevelGoesOnAtItsInterruptedZoneAndWave) {
+  SampleBattle battle;
+  const auto mode = std::make_shared<Resumed>();
+  Resume(battle, mode, Of(Wave("A B", Next("KillCount", "2")), R"("NPCLayer": [{"npc_monster_info":
       {"name": "Friend", "opName": "mob_slime", "statID": "5001-1-1", "PRS": [-18, 3]}}])"));
   EXPECT_FALSE(engine::Find("Trigger_0_0"));
   EXPECT_EQ(MonsterManager::GetInstance().groupStateDict.Find(110)->killedNum, 1);
@@ -328,11 +332,8 @@ struct ResumedHalfDead : Resumed {
 
 TEST(FieldTest, TheDeadOfAResumedWaveHaveNoHitPoints) {
   SampleBattle battle;
-  const auto mode = std::make_shared<ResumedHalfDead>();
-  Playmode::PlayModeMngr::GetInstance().currPlayMode = mode;
-  mode->Renew(SampleBattle::kLevel);
-  battle.Choose(*mode);
-  Begin(battle, Of(Wave("AA BB", Next("WaveHP", "0.02") + "," + SubWaves(Wave("C", Entry("WaveHP", "0.02"))))));
+  Resume(battle, std::make_shared<ResumedHalfDead>(),
+         Of(Wave("AA BB", Next("WaveHP", "0.02") + "," + SubWaves(Wave("C", Entry("WaveHP", "0.02"))))));
   battle.EnterZone(1);
   Play(battle, "= BB; hurt BB; = BB C AA BB");
 }

@@ -33,6 +33,17 @@ class TeamPanelsTest : public TeamTest {
     for (const auto& label : labels) texts.push_back(label->Text());
     return texts;
   }
+
+  // Of a team with a servant in her festival outfit.
+  Ref<SelectActivityAdvance> OpenBonuses() {
+    CurrentUser().getActivityPlay().SetIsOpen(true);
+    CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetCurrentImage(2);
+    OpenActivity();
+    player.Tap("Choose team");
+    Road::PickTeam(player);
+    player.Tap("left/bonuses");
+    return Panel<SelectActivityAdvance>();
+  }
 };
 
 TEST_F(TeamPanelsTest, AnEmptyTeamShowsTheHerosValues) {
@@ -94,13 +105,7 @@ TEST_F(TeamPanelsTest, TheActivitysBonusesFollowBagVipAndOutfits) {
   bag.ChangeItemCount(3091, 1);
   bag.ChangeItemCount(3093, 4);
   CurrentPlayer().SetVip(2);
-  CurrentUser().getActivityPlay().SetIsOpen(true);
-  CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetCurrentImage(2);
-  OpenActivity();
-  player.Tap("Choose team");
-  Road::PickTeam(player);
-  player.Tap("left/bonuses");
-  const auto panel = Panel<SelectActivityAdvance>();
+  const auto panel = OpenBonuses();
   EXPECT_EQ(panel->buffAdvanceNumber->SpriteName(), "Icon_Multiple_2");
   std::vector<bool> locked;
   for (const auto& lock : panel->lockIcons->Children()) locked.push_back(lock->ActiveSelf());
@@ -119,13 +124,7 @@ TEST_F(TeamPanelsTest, TheActivitysBonusesFollowBagVipAndOutfits) {
 }
 
 TEST_F(TeamPanelsTest, NoArrowPointsBelowOutfitsThatAllFit) {
-  CurrentUser().getActivityPlay().SetIsOpen(true);
-  CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetCurrentImage(2);
-  OpenActivity();
-  player.Tap("Choose team");
-  Road::PickTeam(player);
-  player.Tap("left/bonuses");
-  const auto panel = Panel<SelectActivityAdvance>();
+  const auto panel = OpenBonuses();
   for (const auto& card : panel->mode1Servants->Children()) card->SetActive(true);  // a larger team than the next one
   panel->scroll->SetDragAmount(0, 1, true);
   EXPECT_TRUE(panel->remind1->ActiveSelf());
