@@ -6,7 +6,6 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Places.h"
 #include "engine/ui/UiLayout.h"
-#include "engine/ui/UiRoot.h"
 
 namespace engine {
 namespace {
@@ -54,8 +53,7 @@ void Anchor::Place() {
   if (!parent) return;
   Box2 area = container_ ? AreaOf(*container_, *parent) : view_ ? PictureOf(*view_, *parent) : ScreenOf(*parent);
   if (!unCareCut_) area = WithoutNotch(area);
-  Vec2 corner = area.At(ShareOf(corner_)) + pixelOffset_ * (container_ ? 1 : ScreenUnits().perPixel);
-  Vec3 place(corner, Owner()->LocalPosition().z);
+  Vec3 place(area.At(ShareOf(corner_)) + pixelOffset_, Owner()->LocalPosition().z);
   if (Owner()->LocalPosition() != place) Owner()->SetLocalPosition(place);
 }
 

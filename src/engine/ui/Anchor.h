@@ -15,7 +15,7 @@ class Anchor : public Component {
   void SetView(Ref<Camera> value);
   const Ref<SceneObject>& Container() const { return container_; }  // A widget or panel to anchor to instead.
   void SetContainer(Ref<SceneObject> value);
-  Vec2 PixelOffset() const { return pixelOffset_; }  // inside a container: units
+  Vec2 PixelOffset() const { return pixelOffset_; }  // in units, whatever the size of the window
   void SetPixelOffset(Vec2 value);
   bool UnCareCut() const { return unCareCut_; }  // Ignores the notch.
   void SetUnCareCut(bool value);

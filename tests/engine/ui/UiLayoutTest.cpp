@@ -45,9 +45,9 @@ TEST_F(UiLayoutTest, ACornerChildStandsThereInItsFirstFrame) {
   anchor->SetPixelOffset({-108, 0});
   Anchor::SetSideCut(72);
   Step();
-  EXPECT_NEAR(anchor->Owner()->LocalPosition().x, 812.5f - 75 - 50, 0.1f);
+  EXPECT_NEAR(anchor->Owner()->LocalPosition().x, 812.5f - 108 - 50, 0.1f);
   anchor->SetUnCareCut(true);
-  EXPECT_NEAR(anchor->Owner()->LocalPosition().x, 812.5f - 75, 0.1f);
+  EXPECT_NEAR(anchor->Owner()->LocalPosition().x, 812.5f - 108, 0.1f);
 
   Screen::Set(1024, 768);
   anchor->SetPixelOffset({});
