@@ -149,7 +149,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   void PreparePreCombat();  // OnPreCombatBegin up to the entry into area 0
   void EnterFirstArea();
 
-  // Moves to a PostCombat state. Returns false, and logs, when the run has its outcome already.
+  // Moves to a PostCombat state and takes the HUD away. Returns false, and logs, when the run has its outcome already.
   bool BeginOutcome(PlayModeState outcome);
   void RecordQuestTimes();
   // The battle waits until the result is assigned or the settlement has ended without one. The player can have the

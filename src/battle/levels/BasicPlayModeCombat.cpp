@@ -168,6 +168,8 @@ bool BasicPlayMode::BeginOutcome(PlayModeState outcome) {
   state = outcome;
   WithdrawRestart();
   mc.battleResult.Reset();  // the settlement of the run before a restart may have been answered late
+  if (const Ref<BattleUI> hud = BattleUI::getInstance())
+    outcome == PostCombatWin ? hud->OnCombatWin() : hud->OnCombatLose();
   return true;
 }
 
@@ -176,7 +178,6 @@ void BasicPlayMode::OnCombatWin(const QuestAccomplishedEvent&) {
   if (!BeginOutcome(PostCombatWin)) return;
   mc.battleResult.Pass = true;
   UtilLog::Log("===Instance OnCombatWin ===");
-  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->OnCombatWin();
   if (HeroEntity::instance) HeroEntity::instance->AdvExecShowWinPose();
   HandleFetchBattleResult(true, mc.questMngr.AnalyzeQuestAchievedStar());
   mc.entityPool.PauseAllEntityAllBuffs();
@@ -206,7 +207,6 @@ Routine BasicPlayMode::WaitAndShowCombatWinAnimation() {
 void BasicPlayMode::OnCombatLose(const QuestFailedEvent& e) {
   ExpectState({CoreCombat});
   if (!BeginOutcome(PostCombatLose)) return;
-  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->OnCombatLose();
   mc.entityPool.PauseAllEntityAllBuffs();
   mc.entityPool.StopAllEntityAIs();
   if (HeroEntity::instance && mc.questMngr.IsCombaseLoseByHeroKilled(e)) HeroEntity::instance->AdvExecShowFailedPose();
@@ -326,6 +326,7 @@ void BasicPlayMode::Dispose() {
   if (hasOutcome_ && !isLeaving_ && !mc.battleResult.isDirty)
     UtilLog::LogError("战斗异常 结束等待WaitAndShowCombatWinAnimation  可能是因为中途出错重启");
 
+  WithdrawRestart();
   mc.rootMono->StopTransit();
   EndRun();
   SharedObjectPool::GetInstance().ClearAll();

@@ -184,7 +184,6 @@ void BasicPlayMode::OnCombatExit() {
   ExpectState({PreCombat, CoreCombat}, "OnCombatExit state err");
   if (!BeginOutcome(PostCombatLose)) return;
   mc.rootMono->StopRunTasks();
-  SetCanRecvPlayerTouch(false);
   PausePool::Reset();
   HandleFetchBattleResult(false, 0);
   TryEndLessonOnBattleInterrupted();

@@ -1,5 +1,6 @@
 #include "ui/hud/BattleUI.h"
 
+#include "battle/levels/PlayModeMngr.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/input/HitBox.h"
@@ -24,6 +25,7 @@ namespace Tolvane {
 namespace {
 
 using AssetsType = AssetsManager::AssetsType;
+using Mirel::Playmode::PlayModeMngr;
 using Mirel::View::Panel::SettlementUI;
 
 template <class Window>
@@ -71,12 +73,13 @@ void BattleScreenPanel::OnLoadIn(bool isBanPauseBar) {
 void BattleScreenPanel::OnRestart() {
   Owner()->SetActive(true);
   UtilLog::Log("Reset panel isHide :{}", _isHide ? "True" : "False");
-  ShowUI();
-  ShowPauseBar();
+  if (_isHide) SetHidden(false);
+  if (!isShowPauseBar) SetPauseBarShown(true);
 }
 
+// A boss shot, a jump or a lesson may end when the battle is decided. The HUD would then cover the result.
 void BattleScreenPanel::ShowUI() {
-  if (_isHide) SetHidden(false);
+  if (_isHide && !PlayModeMngr::IsBattleDecided()) SetHidden(false);
 }
 
 void BattleScreenPanel::HideUI() { SetHidden(true); }
@@ -90,13 +93,15 @@ void BattleScreenPanel::SetHidden(bool hidden) {
 }
 
 void BattleScreenPanel::ShowPauseBar() {
-  if (!isShowPauseBar) SetPauseBarShown(true);
+  if (!isShowPauseBar && !PlayModeMngr::IsBattleDecided()) SetPauseBarShown(true);
 }
 
 void BattleScreenPanel::HidePauseBar() { SetPauseBarShown(false); }
 
-// Without the window nothing could lift the pause again.
+// Its button can still be tapped while it slides away from a decided battle. Without the window nothing could lift the
+// pause again.
 void BattleScreenPanel::OpenPausePanel() {
+  if (PlayModeMngr::IsBattleDecided()) return;
   if (GUtilUISuper::show<UIBattlePause>("UIBattlePause")) PausePool::PauseButton();
 }
 

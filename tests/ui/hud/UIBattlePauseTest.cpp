@@ -58,7 +58,20 @@ class UIBattlePauseTest : public testing::Test {
     EXPECT_FALSE(PausePool::AllPaused() || IsOpen<UIAlert>());
   }
 
+  void OrderRestartOfASilentServer() {
+    engine::Http::Answer([this](const engine::HttpRequest& request) {
+      posts_ += request.Url().ends_with("ReBattleLogic");
+      return engine::HttpReply{.delay = 1000};
+    });
+    ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+    Pause();
+    player.Tap("btnReset");
+    player.Tap("btnYes");
+    player.Wait(3);
+  }
+
   Player player;
+  int posts_ = 0;
 };
 
 TEST_F(UIBattlePauseTest, TheBackButtonAndTheBackKeyResume) {
@@ -163,17 +176,8 @@ TEST_F(UIBattlePauseTest, OnlyARestartWaitsForAServerThatIsNotReached) {
 }
 
 TEST_F(UIBattlePauseTest, ARestartWithoutAnAnswerEndsWithTheFight) {
-  int posts = 0;
-  engine::Http::Answer([&posts](const engine::HttpRequest&) {
-    ++posts;
-    return engine::HttpReply{.delay = 1000};
-  });
-  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
   const int64_t stamina = CurrentPlayer().Stamina();
-  Pause();
-  player.Tap("btnReset");
-  player.Tap("btnYes");
-  player.Wait(3);
+  OrderRestartOfASilentServer();
   player.Back();
   player.Back();
   EXPECT_FALSE(PausePool::AllPaused()) << "he fights on";
@@ -181,13 +185,22 @@ TEST_F(UIBattlePauseTest, ARestartWithoutAnAnswerEndsWithTheFight) {
   ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::read);
   player.Expect("Fail:");
   Win(player);
-  const int postsInFight = posts;
+  const int postsInFight = posts_;
   EXPECT_EQ(CurrentPlayer().Stamina(), stamina);
   player.Wait(0.04f);
   EXPECT_EQ(NetworkAlertUI::GetBox()->GetBoxState(), NetworkWatingBoxBase::BoxState::none)
       << "it would cover the victory";
   player.Wait(HTTP::timeoutTime);
-  EXPECT_EQ(posts, postsInFight) << "nobody is there to play what it would pay for";
+  EXPECT_EQ(posts_, postsInFight) << "nobody is there to play what it would pay for";
+}
+
+TEST_F(UIBattlePauseTest, ARestartWithoutAnAnswerEndsWithTheSession) {
+  OrderRestartOfASilentServer();
+  const int postsInFight = posts_;
+  player.Expect("Fail:");
+  NetworkAlertUI::RestartGame();
+  player.Wait(3 * HTTP::timeoutTime);
+  EXPECT_EQ(posts_, postsInFight);
 }
 
 TEST_F(UIBattlePauseTest, TheOpeningCanBeRestartedToo) {
@@ -211,6 +224,20 @@ TEST_F(UIBattlePauseTest, QuittingClosesAtOnceAndTheLobbyHasSoundAgain) {
   AwaitLobby(player);
   player.Wait(1);
   EXPECT_FALSE(IsSilent() || PausePool::DemiPaused());
+}
+
+TEST_F(UIBattlePauseTest, WhoHasQuitCanOrderNothingWhileTheServerIsSilent) {
+  engine::Http::Answer([](const engine::HttpRequest&) { return engine::HttpReply{.delay = 1000}; });
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  CameraControllBoss& shot = *CameraControllBoss::instance();
+  shot.StartMoveToTarget("boss", {}, 0.2f);
+  player.Back();
+  player.Tap("btnYes");
+  BattleUI::Screen()->OpenPausePanel();
+  EXPECT_FALSE(PausePool::AllPaused() || IsOpen<UIBattlePause>()) << "from there he could order a restart";
+  shot.EndMoveToTarget("boss", 0.2f);
+  player.Wait(1.5f);
+  EXPECT_FALSE(player.Touch("UIBattleTime/pause")) << "the shot's end has brought the HUD back";
 }
 
 TEST_F(UIBattlePauseTest, ADecidedBattleIsLeftToItsSettlement) {

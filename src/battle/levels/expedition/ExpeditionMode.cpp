@@ -243,7 +243,6 @@ void ExpeditionMode::DoCommitBattleResult() {
 void ExpeditionMode::OnCombatExit() {
   ExpectState({PreCombat, CoreCombat}, "OnCombatExit state err");
   if (!BeginOutcome(PostCombatLose)) return;
-  SetCanRecvPlayerTouch(false);
   PausePool::Reset();
   TryEndLessonOnBattleInterrupted();
   OnLoadOutBegin();

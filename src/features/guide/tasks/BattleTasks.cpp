@@ -1,5 +1,4 @@
 #include "assets/AssetsManager.h"
-#include "battle/levels/PlayModeMngr.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/GuildCache.h"
@@ -32,16 +31,10 @@ void CallHud(void (BattleScreenPanel::*method)()) {
   const Ref<BattleUI> hud = BattleUI::getInstance();
   if (hud && hud->GetScreen()) ((*hud->GetScreen()).*method)();
 }
+void ShowHud() { CallHud(&BattleScreenPanel::ShowUI); }
 void HideHud() { CallHud(&BattleScreenPanel::HideUI); }
+void ShowPauseBar() { CallHud(&BattleScreenPanel::ShowPauseBar); }
 void HidePauseBar() { CallHud(&BattleScreenPanel::HidePauseBar); }
-
-// They would cover the result of a battle that is decided.
-void ShowHud() {
-  if (!Playmode::PlayModeMngr::IsBattleDecided()) CallHud(&BattleScreenPanel::ShowUI);
-}
-void ShowPauseBar() {
-  if (!Playmode::PlayModeMngr::IsBattleDecided()) CallHud(&BattleScreenPanel::ShowPauseBar);
-}
 
 // The servants' power stands still. Both hide the windows.
 void LockEnergy() {
