@@ -80,6 +80,7 @@ int Compare(Ref<SceneObject> x, Ref<SceneObject> y) {
 void TaskPanelController::Awake() {
   UIPanelSingle::Awake();
   current = this;
+  isGuildMember_ = TaskRow::IsGuildMember();
   for (const Ref<SceneObject>& each : grids) {
     const auto grid = each->Get<engine::Grid>();
     grid->sorting = engine::Grid::Custom;

@@ -5,12 +5,14 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/ScrollView.h"
 #include "features/quests/QuestSystemManagerView.h"
 #include "features/quests/TaskPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/Achievement.h"
 #include "model/progress/Quest.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/TimeRequests.h"
@@ -135,6 +137,21 @@ TEST_F(TaskScreenTest, ThePlayerClaimsByTaps) {
   EXPECT_FALSE(player.Sees("tabs/daily/badge"));
   player.Tap("Story");
   EXPECT_TRUE(player.Sees("Claim all"));
+}
+
+TEST_F(TaskScreenTest, AnHonourThatMovesOnLeavesTheListWhereItIs) {
+  player.Tap("Quests");
+  player.Tap("Honours");
+  const Ref<engine::ScrollView> list = TaskPanelController::current->UIAchieScorll;
+  const auto place = [&] { return list->Owner()->LocalPosition().y; };
+  const float top = place();
+  list->SetDragAmount(0, 1, true);
+  const float end = place();
+  ASSERT_NE(end, top);
+  CurrentUser().GetAchievement().ChangeAchievement({}, {{8002, 0, 30, {"3300"}}});
+  player.Wait(0.1f);
+  EXPECT_TRUE(player.Sees("Defeat foes (3,300/5,000)"));
+  EXPECT_EQ(place(), end);
 }
 
 TEST_F(TaskScreenTest, ARewardThatRaisesTheLevelIsFollowedByTheLevelUp) {
