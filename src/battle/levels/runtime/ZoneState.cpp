@@ -224,6 +224,7 @@ engine::Routine ZoneState::SpawnWaveLater(Ref<ZoneState> zone) {
   co_await engine::Seconds(static_cast<float>(zone->CurrentWave()->spawnDelay));
   while (PausePool::DemiPaused()) co_await engine::NextFrame();
   if (!zone || !zone->isInBattle) co_return;
+  if (!MonsterManager::CheckPlaymodeState()) co_return;  // the battle is lost: a saved one has the wave still to come
   zone->CurrentWave()->spawnDelay = 0;
   MonsterManager::GetInstance().LoadMonstersOfCurrentWaveInBattleZone(zone);
 }

@@ -206,6 +206,21 @@ TEST_F(ExpeditionModeTest, ABattleGivenUpInAFlowGoesOnAsItStood) {
   EXPECT_TRUE(StepUntil([&] { return static_cast<bool>(Find("Late")); }, 1)) << "the first kill still counts";
 }
 
+TEST_F(ExpeditionModeTest, AWaveThatWasStillToComeAtTheLossComesAfterwards) {
+  const std::string level = TestLevel::Of(TestLevel::Wave("Late", R"("spawnDelay": 1)"));
+  Answer(kLevelOfNode, level);
+  Open();
+  Start();
+  EnterZone(0);
+  const std::string saved = LoseAndGiveUp();
+
+  Answer(kLevelOfNode, level);
+  Resume(saved);
+  EnterZone(0);
+  Wait(1.2f);
+  EXPECT_THAT(EnemyNames(), ElementsAre("Late"));
+}
+
 TEST_F(ExpeditionModeTest, WithoutAServerABattleGivenUpGoesOnUntilTheNextRun) {
   const auto fightWith = [&](std::vector<int64_t> servants) {
     EXPECT_EQ(Open(std::move(servants)).IsAble2BeginGame(), succ);
