@@ -80,16 +80,24 @@ void Bullet::UpdateMove() {
 
   lastPosition_ = obj_->Position();
   hasMoved_ = true;
-  Vec3 next = lastPosition_ + motion_->GetStepVector();
+  TakeStep();
+}
+
+void Bullet::TakeStep() {
+  Vec3 next = obj_->Position() + motion_->GetStepVector();
   if (corrector_) next = corrector_->Restrict(next);
   if (IsFinite(next)) obj_->SetPosition(next);
 }
 
-// A bullet that sticks to its target stays there as it hit, but may still end with its motion.
+// A bullet that sticks to its target stays there as it hit. Its motion flies on from there without it, since its end
+// may end the bullet: a thrown one lands.
 void Bullet::LetMotionRunOut() {
   const Vec3 position = obj_->LocalPosition();
   const Quat rotation = obj_->LocalRotation();
+  if (flownOnTo_) obj_->SetPosition(*flownOnTo_);
   statusMotionEnd = !motion_->Move();
+  if (!statusMotionEnd) TakeStep();
+  flownOnTo_ = obj_->Position();
   obj_->SetLocalPosition(position);
   obj_->SetLocalRotation(rotation);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "battle/buffs/bullets/BulletSysProperties.h"
@@ -86,6 +87,7 @@ class Bullet : public engine::Object,
   void SetSourceObject(Ref<SceneObject> obj);
   void Show(bool active);
   void UpdateMove();
+  void TakeStep();
   void LetMotionRunOut();
 
   std::shared_ptr<const BulletTPL> tpl_;
@@ -98,6 +100,7 @@ class Bullet : public engine::Object,
   std::unique_ptr<HitListener> hitListener_;
   std::unique_ptr<CompleteListener> completeListener_;
   Vec3 lastPosition_{};
+  std::optional<Vec3> flownOnTo_;  // by its motion, while the bullet itself sticks to its target
   bool hasMoved_ = false;
   bool isActive_ = false;
   bool isComplete_ = false;

@@ -276,6 +276,10 @@ TEST_F(BulletTest, CompletionComesByItsTrigger) {
       {hits + "<complete-listenner trigger='LIFE_BY_TIME'/>", -1, 1},
       {hits, -1, 1},
       {"<motion-sleep life='0.09'/><complete-listenner trigger='LIFE_BY_MOTION_END' triggerEvent='SKILL'/>", 4, 1},
+      {"<motion-projectile speedV='2' acc='-20'/>"  // it sticks, and bursts as if it had landed
+       "<hit-listenner blocks='ENTITY' colliderRadius='99' maxHitCount='1' isBind='true'/>"
+       "<complete-listenner trigger='LIFE_BY_MOTION_END' triggerEvent='SKILL'/>",
+       13, 2},
   };
   std::string emits;
   for (const auto& each : cases) emits += EmitOf(std::to_string(&each - cases), each.bullet);
