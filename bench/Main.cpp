@@ -4,12 +4,20 @@
 
 namespace {
 
+// Version 1.8 of the library has renamed the member.
+bool HasFailed(const auto& run) {
+  if constexpr (requires { run.skipped; })
+    return run.skipped != 0;
+  else
+    return run.error_occurred;
+}
+
 // Reports as the flags ask, and notes failures.
 class Reporter : public benchmark::BenchmarkReporter {
  public:
   bool ReportContext(const Context& context) override { return usual_.ReportContext(context); }
   void ReportRuns(const std::vector<Run>& runs) override {
-    for (const Run& run : runs) hasFailed |= run.error_occurred;
+    for (const Run& run : runs) hasFailed |= HasFailed(run);
     usual_.ReportRuns(runs);
   }
   void Finalize() override { usual_.Finalize(); }

@@ -31,7 +31,7 @@ void DevWindow::Press(const std::string& control) {
   ASSERT_TRUE(window) << "there is no window \"" << name_ << "\"";
   ImGuiID id = window->ID;
   for (const std::string& part : engine::Text::Split(control, "/")) id = ImHashStr(part.c_str(), 0, id);
-  ImGui::ActivateItem(id);
+  ImGui::GetCurrentContext()->NavNextActivateId = id;  // the function for it has other names in later versions
   Draw(player_);
 }
 

@@ -42,28 +42,27 @@ class Windows {
   bool typing_ = false;
 };
 
-constexpr std::pair<ImGuiKey_, SDL_Scancode> kKeys[] = {{ImGuiKey_Tab, SDL_SCANCODE_TAB},
-                                                        {ImGuiKey_LeftArrow, SDL_SCANCODE_LEFT},
-                                                        {ImGuiKey_RightArrow, SDL_SCANCODE_RIGHT},
-                                                        {ImGuiKey_UpArrow, SDL_SCANCODE_UP},
-                                                        {ImGuiKey_DownArrow, SDL_SCANCODE_DOWN},
-                                                        {ImGuiKey_PageUp, SDL_SCANCODE_PAGEUP},
-                                                        {ImGuiKey_PageDown, SDL_SCANCODE_PAGEDOWN},
-                                                        {ImGuiKey_Home, SDL_SCANCODE_HOME},
-                                                        {ImGuiKey_End, SDL_SCANCODE_END},
-                                                        {ImGuiKey_Insert, SDL_SCANCODE_INSERT},
-                                                        {ImGuiKey_Delete, SDL_SCANCODE_DELETE},
-                                                        {ImGuiKey_Backspace, SDL_SCANCODE_BACKSPACE},
-                                                        {ImGuiKey_Space, SDL_SCANCODE_SPACE},
-                                                        {ImGuiKey_Enter, SDL_SCANCODE_RETURN},
-                                                        {ImGuiKey_Escape, SDL_SCANCODE_ESCAPE},
-                                                        {ImGuiKey_KeyPadEnter, SDL_SCANCODE_KP_ENTER},
-                                                        {ImGuiKey_A, SDL_SCANCODE_A},
-                                                        {ImGuiKey_C, SDL_SCANCODE_C},
-                                                        {ImGuiKey_V, SDL_SCANCODE_V},
-                                                        {ImGuiKey_X, SDL_SCANCODE_X},
-                                                        {ImGuiKey_Y, SDL_SCANCODE_Y},
-                                                        {ImGuiKey_Z, SDL_SCANCODE_Z}};
+constexpr std::pair<int, SDL_Scancode> kKeys[] = {{ImGuiKey_Tab, SDL_SCANCODE_TAB},
+                                                  {ImGuiKey_LeftArrow, SDL_SCANCODE_LEFT},
+                                                  {ImGuiKey_RightArrow, SDL_SCANCODE_RIGHT},
+                                                  {ImGuiKey_UpArrow, SDL_SCANCODE_UP},
+                                                  {ImGuiKey_DownArrow, SDL_SCANCODE_DOWN},
+                                                  {ImGuiKey_PageUp, SDL_SCANCODE_PAGEUP},
+                                                  {ImGuiKey_PageDown, SDL_SCANCODE_PAGEDOWN},
+                                                  {ImGuiKey_Home, SDL_SCANCODE_HOME},
+                                                  {ImGuiKey_End, SDL_SCANCODE_END},
+                                                  {ImGuiKey_Insert, SDL_SCANCODE_INSERT},
+                                                  {ImGuiKey_Delete, SDL_SCANCODE_DELETE},
+                                                  {ImGuiKey_Backspace, SDL_SCANCODE_BACKSPACE},
+                                                  {ImGuiKey_Space, SDL_SCANCODE_SPACE},
+                                                  {ImGuiKey_Enter, SDL_SCANCODE_RETURN},
+                                                  {ImGuiKey_Escape, SDL_SCANCODE_ESCAPE},
+                                                  {ImGuiKey_A, SDL_SCANCODE_A},
+                                                  {ImGuiKey_C, SDL_SCANCODE_C},
+                                                  {ImGuiKey_V, SDL_SCANCODE_V},
+                                                  {ImGuiKey_X, SDL_SCANCODE_X},
+                                                  {ImGuiKey_Y, SDL_SCANCODE_Y},
+                                                  {ImGuiKey_Z, SDL_SCANCODE_Z}};
 
 // Names and messages of the game have such letters. Without the font they show as question marks.
 void AddChinese(ImFontAtlas& fonts) {
@@ -152,6 +151,7 @@ bool Windows::Take(const SDL_Event& event) {
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
       auto code = size_t(event.key.keysym.scancode);
+      if (code == SDL_SCANCODE_KP_ENTER) code = SDL_SCANCODE_RETURN;
       bool taken = io.WantCaptureKeyboard || io.WantTextInput;
       if (code < std::size(io.KeysDown)) io.KeysDown[code] = taken && event.type == SDL_KEYDOWN;
       int with = event.key.keysym.mod;

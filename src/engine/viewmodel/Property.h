@@ -35,12 +35,15 @@ class Observable : public Member {
   }
   template <class U>
   bool operator==(const U& other) const
+    requires(std::is_class_v<T> && !std::is_base_of_v<Member, U>)
+  {
+    return Get() == other;
+  }
+  template <class U>
+  bool operator==(const Observable<U>& other) const
     requires std::is_class_v<T>
   {
-    if constexpr (std::is_base_of_v<Member, U>)
-      return Get() == other.Get();
-    else
-      return Get() == other;
+    return Get() == other.Get();
   }
 
   bool HasValue() const { return hasValue_; }                  // false until it is given one; it reads as T{} before
