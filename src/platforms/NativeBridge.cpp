@@ -1,5 +1,7 @@
 #include "platforms/NativeBridge.h"
 
+#include <fmt/format.h>
+
 #include <nlohmann/json.hpp>
 
 #include "core/GlobalConstant.h"
@@ -33,9 +35,9 @@ NativeBridge::Parameters NativeBridge::Flatten(const Json& reply) {
   return members;
 }
 
-const std::string& NativeBridge::Member(const Parameters& reply, const std::string& name) {
+const std::string& NativeBridge::Member(const Parameters& reply, std::string_view name) {
   if (const std::string* member = reply.Find(name)) return *member;
-  throw std::invalid_argument("the native reply has no " + name);
+  throw std::invalid_argument(fmt::format("the native reply has no {}", name));
 }
 
 bool NativeBridge::Succeeded(const Parameters& reply) {

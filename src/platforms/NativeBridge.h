@@ -24,7 +24,7 @@ struct NativeBridge {
   // Returns the members of an object as texts, without those that are null.
   static Parameters Flatten(const Json& reply);
   // Throws if the reply has no such member.
-  static const std::string& Member(const Parameters& reply, const std::string& name);
+  static const std::string& Member(const Parameters& reply, std::string_view name);
   static bool Succeeded(const Parameters& reply);  // by its "succ"; throws if that is no boolean
 };
 

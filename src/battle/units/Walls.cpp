@@ -17,14 +17,16 @@ std::span<const engine::RayHit> HitsAlong(Vec3 origin, Vec3 direction, float len
 }
 
 std::optional<engine::RayHit> NearestWall(Vec3 origin, Vec3 direction, float length) {
-  for (const engine::RayHit& hit : HitsAlong(origin, direction, length)) {
+  const std::span hits = HitsAlong(origin, direction, length);
+  for (const engine::RayHit& hit : hits) {
     if (hit.object->Name().starts_with(kName)) return hit;
   }
   return std::nullopt;
 }
 
 std::optional<engine::RayHit> NearestHit(Vec3 origin, Vec3 direction, float length, Ref<SceneObject> except) {
-  for (const engine::RayHit& hit : HitsAlong(origin, direction, length)) {
+  const std::span hits = HitsAlong(origin, direction, length);
+  for (const engine::RayHit& hit : hits) {
     if (hit.object != except) return hit;
   }
   return std::nullopt;

@@ -31,12 +31,12 @@ void AudioSource::Play() {
   ForEach([](const Sound& sound, SoundingVoice& voice) {
     if (sound.isClip) Voices::End(voice);
   });
-  Start(clip_, 1, true);
+  StartVoice(clip_, 1, true);
 }
 
-void AudioSource::PlayOnce(Asset<AudioClip> clip, float volume) { Start(std::move(clip), volume, false); }
+void AudioSource::PlayOnce(Asset<AudioClip> clip, float volume) { StartVoice(std::move(clip), volume, false); }
 
-void AudioSource::Start(Asset<AudioClip> clip, float volume, bool isClip) {
+void AudioSource::StartVoice(Asset<AudioClip> clip, float volume, bool isClip) {
   std::erase_if(sounds_, [](const Sound& sound) { return sound.voice->ended; });
   if (!clip || !ActiveAndEnabled()) return;
   auto voice = Services::Get<Voices>().Start({.clip = std::move(clip),

@@ -44,7 +44,7 @@ class AudioSource : public Component {
     float volume;  // its share of the source's
     bool isClip;   // by Play
   };
-  void Start(Asset<AudioClip> clip, float volume, bool isClip);
+  void StartVoice(Asset<AudioClip> clip, float volume, bool isClip);
   template <class Change>
   void ForEach(Change change);
 

@@ -285,11 +285,11 @@ class Enum final : public FieldKind {
   bool Set(void* field, const Value& value) const override {
     int64_t number = 0;
     if (value.Is<E>()) return *static_cast<E*>(field) = value.Get<E>(), true;
-    return fields::WholeNumber(value, number) && Put(field, number);
+    return fields::WholeNumber(value, number) && Assign(field, number);
   }
   bool Read(void* field, const Json& json, std::string_view) const override {
     int64_t number = 0;
-    return fields::ReadEnum(typeid(E), json, number) && (Put(field, number) || fields::Misfit(json));
+    return fields::ReadEnum(typeid(E), json, number) && (Assign(field, number) || fields::Misfit(json));
   }
   void Write(const void* field, Json& json) const override {
     fields::WriteEnum(typeid(E), static_cast<int64_t>(*static_cast<const E*>(field)), json);
@@ -297,7 +297,7 @@ class Enum final : public FieldKind {
   void Copy(void* to, const void* from) const override { *static_cast<E*>(to) = *static_cast<const E*>(from); }
 
  private:
-  static bool Put(void* field, int64_t number) {
+  static bool Assign(void* field, int64_t number) {
     if (!fields::FitsEnum(typeid(E), number)) return false;
     E value = static_cast<E>(number);
     if (static_cast<int64_t>(value) != number) return false;
@@ -310,10 +310,10 @@ class Reference final : public FieldKind {
  public:
   Value Get(const void* field) const override { return Ref<Object>(Of(field)); }
   bool Set(void* field, const Value& value) const override {
-    return Put(field, fields::ReferenceIn(value, TypeName<T>()));
+    return Assign(field, fields::ReferenceIn(value, TypeName<T>()));
   }
   bool Read(void* field, const Json& json, std::string_view) const override {
-    return Put(field, fields::ReadReference(json, TypeName<T>()));
+    return Assign(field, fields::ReadReference(json, TypeName<T>()));
   }
   void Write(const void* field, Json& json) const override { fields::WriteReference(Of(field), json); }
   void Copy(void* to, const void* from) const override {
@@ -325,7 +325,7 @@ class Reference final : public FieldKind {
 
  private:
   static const Ref<T>& Of(const void* field) { return *static_cast<const Ref<T>*>(field); }
-  static bool Put(void* field, const fields::Target& target) {
+  static bool Assign(void* field, const fields::Target& target) {
     if (target.fits) *static_cast<Ref<T>*>(field) = Ref<T>::Make(target.handle, target.address);
     return target.fits;
   }
@@ -398,15 +398,15 @@ class Owned final : public FieldKind {
   bool Set(void*, const Value&) const override { return false; }
   bool Read(void* field, const Json& json, std::string_view below) const override {
     std::unique_ptr<Object> object;
-    return fields::ReadOwned(json, below, object) && (Put(field, std::move(object)) || fields::Misfit(json));
+    return fields::ReadOwned(json, below, object) && (Assign(field, std::move(object)) || fields::Misfit(json));
   }
   void Write(const void* field, Json& json) const override { fields::WriteOwned(Of(field).get(), json); }
-  void Copy(void* to, const void* from) const override { Put(to, fields::CopyOwned(Of(from).get())); }
+  void Copy(void* to, const void* from) const override { Assign(to, fields::CopyOwned(Of(from).get())); }
   RecordPlace Place(const void* field) const override { return fields::PlaceOf(Of(field).get()); }
 
  private:
   static const std::unique_ptr<T>& Of(const void* field) { return *static_cast<const std::unique_ptr<T>*>(field); }
-  static bool Put(void* field, std::unique_ptr<Object> object) {
+  static bool Assign(void* field, std::unique_ptr<Object> object) {
     T* owned = static_cast<T*>(CastObject(object.get(), TypeName<T>()));
     if (object && !owned) return false;
     object.release();

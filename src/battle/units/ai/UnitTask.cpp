@@ -13,8 +13,8 @@ ReleaseTargetParam TargetRule::Param() const {
 
 const Target* TargetRule::SelectUnits(const Ref<Entity>& self) {
   if (!self) return nullptr;
-  const Target& target = SelectorUtil::DoSelectReleaseTarget(*self, Param(), nullptr, selected_);
-  return target.type == Target::TYPE_POINT ? nullptr : &target;
+  SelectorUtil::DoSelectReleaseTarget(*self, Param(), nullptr, selected_);
+  return selected_.type == Target::TYPE_POINT ? nullptr : &selected_;
 }
 
 Ref<Entity> TargetRule::SelectUnit(const Ref<Entity>& self) {
