@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/types/TypeRegistry.h"
 #include "tour/Tour.h"
 
@@ -25,6 +27,17 @@ TEST(TourCoverage, EveryScreenClassHasARowOrAReason) {
       EXPECT_TRUE(std::ranges::any_of(listed, [&](const engine::Type* each) { return each->Is(*type); }))
           << type->Name() << " is in no row of a *Tour.cpp, and not listed as unreached";
     }
+  }
+}
+
+// Their pictures have the same names.
+TEST(TourCoverage, EveryRowHasANameOfItsOwn) {
+  const testing::UnitTest& program = *testing::UnitTest::GetInstance();
+  std::set<std::string> names;
+  for (int i = 0; i < program.total_test_suite_count(); ++i) {
+    const testing::TestSuite& suite = *program.GetTestSuite(i);
+    for (int j = 0; suite.name() == std::string("Tour") && j < suite.total_test_count(); ++j)
+      EXPECT_TRUE(names.insert(suite.GetTestInfo(j)->name()).second) << suite.GetTestInfo(j)->name();
   }
 }
 

@@ -86,7 +86,7 @@ const Tour kReveals({
      {RevealPair(false), Tap("Skip"), Tap("Continue"), WaitFor("Continue"), Wait(1)},
      {"GetWeaponAndSvPanel", "GetServantAnimPanel"}},
     {"OutfitReveal", From::Lobby, {RevealOutfit, Wait(1)}, {"GetServantImagePanel", "ServantGiftCloth"}},
-    {"ServantAttributes", From::Lobby, {ShowAttributes, Wait(0.5f)}, {"PropertyShowView", "PropertyRadar"}, {}},
+    {"ServantAttributesCard", From::Lobby, {ShowAttributes, Wait(0.5f)}, {"PropertyShowView", "PropertyRadar"}, {}},
 });
 
 }  // namespace

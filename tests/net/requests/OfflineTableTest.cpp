@@ -106,7 +106,10 @@ void OfflineTableTest::Ask(const Row& row) {
   const engine::Type* type = engine::TypeRegistry::Instance().Find(row.id);
   ASSERT_TRUE(type) << "no request has this name";
   const auto maker = makers_.find(type->CompilerType());
-  if (maker == makers_.end()) return;  // of a feature, whose own tests play the shipped reply
+  if (maker == makers_.end()) {  // of a feature, whose own tests play the shipped reply
+    EXPECT_FALSE(row.id.starts_with("Tolvane.Mirel.Data.NetIO.")) << "no table of requests has it";
+    return;
+  }
   constexpr int64_t kAnyLevel = 3110002002;
   const std::string level = row.val.substr(0, row.val.find('_'));
   Playmode::PlayModeMngr::GetInstance().currPlayMode =
