@@ -193,7 +193,7 @@ int ShowingAt(double time, double begin, float interval) {
 
 const ServerDataChatMngr::ServerDataChatItem::Banner& ServerDataChatMngr::ServerDataChatItem::GetBanner() const {
   if (banner_) return *banner_;
-  banner_.emplace();
+  banner_ = Banner();
   const Fields fields = Text::Split(_info, "|");
   const auto timeIn = [&fields](Field field) {
     const size_t length = std::string_view(kTimeFormat).size();
