@@ -35,8 +35,9 @@ void QuestInfoView::Bind(QuestInfoViewModel& quest) {
   if (!quest.Info) return;  // the template stands alone
   SetInfo();
   const auto change = [this](auto) {
+    const int place = serialNum;
     ChangeStatus(Model().Status);
-    TaskPanelController::current->UpdatePanelDelay();
+    if (serialNum != place) TaskPanelController::current->UpdatePanelDelay();  // the list is sorted anew
   };
   Watch<int>(quest.Status, {this, change});
   Watch<int>(quest.Meta, {this, change});

@@ -139,7 +139,7 @@ TEST_F(TaskScreenTest, ThePlayerClaimsByTaps) {
   EXPECT_TRUE(player.Sees("Claim all"));
 }
 
-TEST_F(TaskScreenTest, AnHonourThatMovesOnLeavesTheListWhereItIs) {
+TEST_F(TaskScreenTest, ACounterThatMovesOnLeavesTheListWhereItIs) {
   player.Tap("Quests");
   player.Tap("Honours");
   const Ref<engine::ScrollView> list = TaskPanelController::current->UIAchieScorll;
@@ -149,6 +149,7 @@ TEST_F(TaskScreenTest, AnHonourThatMovesOnLeavesTheListWhereItIs) {
   const float end = place();
   ASSERT_NE(end, top);
   CurrentUser().GetAchievement().ChangeAchievement({}, {{8002, 0, 30, {"3300"}}});
+  CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Metas { JobID: 8016 Meta: 4 }"));
   player.Wait(0.1f);
   EXPECT_TRUE(player.Sees("Defeat foes (3,300/5,000)"));
   EXPECT_EQ(place(), end);
