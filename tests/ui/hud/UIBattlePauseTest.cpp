@@ -240,6 +240,16 @@ TEST_F(UIBattlePauseTest, WhoHasQuitCanOrderNothingWhileTheServerIsSilent) {
   EXPECT_FALSE(player.Touch("UIBattleTime/pause")) << "the shot's end has brought the HUD back";
 }
 
+TEST_F(UIBattlePauseTest, ButtonsInANewLayoutStayAwayFromADecidedBattle) {
+  Pause();
+  MngrData::instance().SetUIBattleSkillType(Layout::Round);
+  player.Touch("btnBack");
+  HeroEntity::instance->ExecKillMe();
+  AwaitState(player, State::PostCombatLose);
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees("UIBattleSkill2"));
+}
+
 TEST_F(UIBattlePauseTest, ADecidedBattleIsLeftToItsSettlement) {
   player.Back();
   PausePool::ResumeButton();

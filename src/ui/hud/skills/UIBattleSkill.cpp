@@ -14,6 +14,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/hud/BattleUI.h"
 #include "ui/hud/skills/UIBattleSkillViewDurabilityRound.h"
 #include "ui/hud/skills/UIBattleSkillViewSkillJoystick.h"
 
@@ -84,6 +85,8 @@ Ref<UIBattleSkill> UIBattleSkill::Open() {
 void UIBattleSkill::Start() {
   HudWindow::Start();
   initView();
+  // Another layout may have been chosen just before the battle was decided or left.
+  if (const Ref<BattleScreenPanel> screen = BattleUI::Screen(); screen && screen->isHide()) screen->HideUI();
 }
 
 void UIBattleSkill::Update() {
