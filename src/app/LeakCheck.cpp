@@ -1,4 +1,4 @@
-// What the leak check at the end of every test program is told at its start.
+// What the leak check at the end of a program is told at its start. Test programs have it too.
 
 // It guesses where libraries loaded later, such as the graphics driver, keep their threads' data. Now and then it
 // guesses wrong and crashes behind tests that have passed.
