@@ -1,5 +1,6 @@
-// An answer that moves one achievement while their list is on screen: with twice as many of them it may take 2.5 times
-// as long. Nothing is left for the end of the frame, since the list keeps its order. And the second opening of the task
+// The first opening of the achievements' list, with the second that follows: it grows with their number, not with its
+// square. An answer that moves one of them while the list is on screen: with twice as many it may take 2.5 times as
+// long. Nothing is left for the end of the frame, since the list keeps its order. And the second opening of the task
 // screen, which makes no object.
 #include <benchmark/benchmark.h>
 
@@ -13,6 +14,7 @@
 #include "proto/achievemod.pb.h"
 #include "support/Player.h"
 #include "support/TestTables.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
@@ -25,13 +27,7 @@ std::string Rows(int64_t count, int kind) {
   return rows;
 }
 
-void MoveOneAchievement(benchmark::State& state) {
-  RegisterTypes(engine::TypeRegistry::Instance());
-  Player player;
-  player.EnterLobby();
-  player.Tap("Quests");
-  player.Tap("Honours");
-  const int64_t count = state.range(0);
+void GiveAchievements(int64_t count) {
   UseTables({{"Achievement", Rows(count, 1)}, {"SourceTips", "ID\n13"}});
   Achievement::Jobs jobs;
   Achievement::Metas counters;
@@ -39,8 +35,31 @@ void MoveOneAchievement(benchmark::State& state) {
     jobs.push_back({id, -1});
     counters.push_back({id, 0, 1, {"0"}});
   }
+  CurrentUser().GetAchievement().UpdateAchievements(jobs, counters);
+}
+
+void OpenAchievements(benchmark::State& state) {
+  RegisterTypes(engine::TypeRegistry::Instance());
+  Player player;
+  player.EnterLobby();
+  GiveAchievements(state.range(0));
+  for (auto _ : state) {
+    ScreenTools::GoTo(ScreenTools::UISceneID::TASK_SCENE,
+                      std::make_shared<QuestUIData>(QuestUIData::TaskMode::AchievTask));
+    player.world.Steps(30);
+  }
+}
+BENCHMARK(OpenAchievements)->Arg(300)->Arg(1000)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+void MoveOneAchievement(benchmark::State& state) {
+  RegisterTypes(engine::TypeRegistry::Instance());
+  Player player;
+  player.EnterLobby();
+  player.Tap("Quests");
+  player.Tap("Honours");
+  const int64_t count = state.range(0);
+  GiveAchievements(count);
   Achievement& record = CurrentUser().GetAchievement();
-  record.UpdateAchievements(jobs, counters);
   int moved = 0;
   for (auto _ : state) record.ChangeAchievement({}, {{count / 2, 0, 1, {std::to_string(++moved)}}});
 }
