@@ -56,7 +56,7 @@ TEST_F(ShopAllSetsTest, TakesOverWhatTheServerOffers) {
     each.set_id(price), each.set_price(price);
   }
 
-  const ShopSetInfo& set = Arrive({.id = 104}, {gold, money});
+  ShopSetInfo& set = Arrive({.id = 104}, {gold, money});
   for (int i = 0; i < 2; ++i) {  // the same again changes nothing
     const Shop& shop = *set.GetShopByID(11);
     EXPECT_EQ(shop.RemainShopItemNum, 5);
@@ -105,8 +105,8 @@ TEST_F(ShopAllSetsTest, BecomesOutOfDateOnceWhenItsTimeIsOver) {
 }
 
 TEST_F(ShopAllSetsTest, CountsOnWhileTheProgramSleeps) {
-  const ShopSetInfo& set = Arrive({.timeLeft = 1000});
-  const ShopSetInfo& soon = Arrive({.id = 102, .timeLeft = 30});
+  ShopSetInfo& set = Arrive({.timeLeft = 1000});
+  ShopSetInfo& soon = Arrive({.id = 102, .timeLeft = 30});
   Seconds(1);
   world_.Step(600);
   EXPECT_EQ(set.TimeLeft, 399);
@@ -114,7 +114,7 @@ TEST_F(ShopAllSetsTest, CountsOnWhileTheProgramSleeps) {
 
   // A set that comes after the sleep, before the first tick, is as new as it says.
   GUtilTime::SetServerTime(GUtilTime::serverTime() + 600);
-  const ShopSetInfo& late = Arrive({.id = 103, .timeLeft = 50});
+  ShopSetInfo& late = Arrive({.id = 103, .timeLeft = 50});
   Seconds(1);
   EXPECT_GE(late.TimeLeft, 49);
 
