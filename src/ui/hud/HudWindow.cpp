@@ -12,6 +12,7 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/hud/BattleUI.h"
 
 namespace Tolvane {
 
@@ -71,6 +72,10 @@ void HudWindow::HangAtTopLeft(Vec3 position) {
   Owner()->SetParent(anchorTopLeft(), false);
   Owner()->SetLayer(anchorTopLeft()->Layer(), true);
   Owner()->SetLocalPosition(position);
+}
+
+void HudWindow::StayHiddenWithHud() {
+  if (const Ref<BattleScreenPanel> screen = BattleUI::Screen(); screen && screen->isHide()) screen->HideUI();
 }
 
 void HudWindow::Describe(engine::TypeInfo<HudWindow>& type) { METHODS(show, hide); }

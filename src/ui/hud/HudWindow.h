@@ -57,6 +57,7 @@ class HudWindow : public GUtilUISuper {
 
  protected:
   void HangAtTopLeft(Vec3 position);
+  void StayHiddenWithHud();  // for a window that may open while the HUD is hidden
   Ref<SceneObject> Part(std::string_view path) const { return Owner()->FindChild(path); }
   template <class T>
   Ref<T> Part(std::string_view path) const {

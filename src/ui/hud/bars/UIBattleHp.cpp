@@ -62,7 +62,7 @@ void UIBattleHp::Start() {
   }
   initView();
   Owner()->Add<UIBuffBattle>();
-  if (const Ref<BattleScreenPanel> screen = BattleUI::Screen(); screen && screen->isHide()) screen->HideUI();
+  StayHiddenWithHud();
 }
 
 void UIBattleHp::initView() {

@@ -85,8 +85,7 @@ Ref<UIBattleSkill> UIBattleSkill::Open() {
 void UIBattleSkill::Start() {
   HudWindow::Start();
   initView();
-  // Another layout may have been chosen just before the battle was decided or left.
-  if (const Ref<BattleScreenPanel> screen = BattleUI::Screen(); screen && screen->isHide()) screen->HideUI();
+  StayHiddenWithHud();  // another layout may have been chosen just before the battle was decided or left
 }
 
 void UIBattleSkill::Update() {
