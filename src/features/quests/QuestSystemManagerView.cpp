@@ -34,11 +34,7 @@ void QuestInfoView::Awake() {
 void QuestInfoView::Bind(QuestInfoViewModel& quest) {
   if (!quest.Info) return;  // the template stands alone
   SetInfo();
-  const auto change = [this](auto) {
-    const int place = serialNum;
-    ChangeStatus(Model().Status);
-    if (serialNum != place) TaskPanelController::current->UpdatePanelDelay();  // the list is sorted anew
-  };
+  const auto change = [this](auto) { ChangeStatus(Model().Status); };
   Watch<int>(quest.Status, {this, change});
   Watch<int>(quest.Meta, {this, change});
   Watch<bool>(quest.Guide, {this, change});
@@ -55,7 +51,7 @@ void QuestInfoView::SetInfo() {
 }
 
 void QuestInfoView::ChangeStatus(int status) {
-  serialNum = TaskRow::OrderOf(status);
+  TaskPanelController::current->PlaceRow(serialNum, status);
   const bool isUnderWay = serialNum == TaskRow::kUnderWay, isClaimed = serialNum == TaskRow::kClaimed;
   const int64_t target = Model().Info->Argu1();
   const std::string count = TaskPanelController::GetFinishNumber(Model());

@@ -304,6 +304,11 @@ Ref<SceneObject> TaskPanelController::AddRow(Ref<SceneObject> grid, const std::s
   return row;
 }
 
+void TaskPanelController::PlaceRow(int& serialNum, int status) {
+  const int before = std::exchange(serialNum, TaskRow::OrderOf(status));
+  if (serialNum != before) UpdatePanelDelay();
+}
+
 void TaskPanelController::SetReward(const QuestData& quest) {
   TaskRow::ShowRewards(rewardGrid, quest.Rewards);
   if (rewardScroll) rewardScroll->ResetPosition();

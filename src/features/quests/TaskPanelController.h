@@ -63,6 +63,7 @@ class TaskPanelController : public UIPanelSingle {
 
   static std::string GetFinishNumber(QuestInfoViewModel& quest);  // "2 / 5"
   static std::vector<LotteryLootData> GetLootResult(const std::vector<DrawResultData>& loots);
+  void PlaceRow(int& serialNum, int status);  // sorts the lists anew if its place has changed
   static Ref<SceneObject> AddRow(Ref<SceneObject> grid, const std::string& path);
 
   TaskMode currentMode = TaskMode::DefaultTask;

@@ -37,10 +37,7 @@ void AchievementInProgressView::Bind(AchievementInProgressViewModel& achievement
 }
 
 void AchievementInProgressView::AchievementInProgressInfoChanged(const Info& info) {
-  if (!info) return;
-  const int place = serialNum;
-  SetUI(*info);
-  if (serialNum != place) TaskPanelController::current->UpdatePanelDelay();  // the list is sorted anew
+  if (info) SetUI(*info);
 }
 
 void AchievementInProgressView::SetUI(const AchievementData& data) {
@@ -52,7 +49,7 @@ void AchievementInProgressView::SetUI(const AchievementData& data) {
   TaskRow::ShowRewards(Reward, data.Rewards);
 
   const int status = Model().Status;
-  serialNum = TaskRow::OrderOf(status);
+  TaskPanelController::current->PlaceRow(serialNum, status);
   row.ShowStatus(status);
   row.ShowProgress(serialNum != TaskRow::kClaimed && UIUtil::QuestProgress(data.Type()), CountOf(data), data.Limit1());
   Show(getAwardBtn, serialNum == TaskRow::kWaiting);
