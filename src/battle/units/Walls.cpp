@@ -6,6 +6,15 @@
 #include "engine/physics/Physics.h"
 
 namespace Tolvane::Walls {
+namespace {
+
+template <class Condition>
+std::optional<engine::RayHit> First(std::span<const engine::RayHit> hits, Condition condition) {
+  const auto found = std::ranges::find_if(hits, condition);
+  return found == hits.end() ? std::nullopt : std::optional(*found);
+}
+
+}  // namespace
 
 std::span<const engine::RayHit> HitsAlong(Vec3 origin, Vec3 direction, float length) {
   struct Buffer {
@@ -17,19 +26,12 @@ std::span<const engine::RayHit> HitsAlong(Vec3 origin, Vec3 direction, float len
 }
 
 std::optional<engine::RayHit> NearestWall(Vec3 origin, Vec3 direction, float length) {
-  const std::span hits = HitsAlong(origin, direction, length);
-  for (const engine::RayHit& hit : hits) {
-    if (hit.object->Name().starts_with(kName)) return hit;
-  }
-  return std::nullopt;
+  return First(HitsAlong(origin, direction, length),
+               [](const engine::RayHit& hit) { return hit.object->Name().starts_with(kName); });
 }
 
 std::optional<engine::RayHit> NearestHit(Vec3 origin, Vec3 direction, float length, Ref<SceneObject> except) {
-  const std::span hits = HitsAlong(origin, direction, length);
-  for (const engine::RayHit& hit : hits) {
-    if (hit.object != except) return hit;
-  }
-  return std::nullopt;
+  return First(HitsAlong(origin, direction, length), [&](const engine::RayHit& hit) { return hit.object != except; });
 }
 
 }  // namespace Tolvane::Walls
