@@ -70,6 +70,7 @@ void BattleScreenPanel::OnLoadIn(bool isBanPauseBar) {
   GUtilUISuper::show<UIBattleAutoButton>("UIBattleAutoButton");
 }
 
+// After a defeat the battle counts as decided until the new run begins, so this does not ask.
 void BattleScreenPanel::OnRestart() {
   Owner()->SetActive(true);
   UtilLog::Log("Reset panel isHide :{}", _isHide ? "True" : "False");
