@@ -60,7 +60,7 @@ class UIBattlePauseTest : public testing::Test {
 
   void OrderRestartOfASilentServer() {
     engine::Http::Answer([this](const engine::HttpRequest& request) {
-      posts_ += request.Url().ends_with("ReBattleLogic");
+      posts_.push_back(request.Url());
       return engine::HttpReply{.delay = 1000};
     });
     ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
@@ -71,7 +71,7 @@ class UIBattlePauseTest : public testing::Test {
   }
 
   Player player;
-  int posts_ = 0;
+  std::vector<std::string> posts_;  // where to
 };
 
 TEST_F(UIBattlePauseTest, TheBackButtonAndTheBackKeyResume) {
@@ -185,7 +185,7 @@ TEST_F(UIBattlePauseTest, ARestartWithoutAnAnswerEndsWithTheFight) {
   ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::read);
   player.Expect("Fail:");
   Win(player);
-  const int postsInFight = posts_;
+  const auto postsInFight = posts_;
   EXPECT_EQ(CurrentPlayer().Stamina(), stamina);
   player.Wait(0.04f);
   EXPECT_EQ(NetworkAlertUI::GetBox()->GetBoxState(), NetworkWatingBoxBase::BoxState::none)
@@ -196,11 +196,11 @@ TEST_F(UIBattlePauseTest, ARestartWithoutAnAnswerEndsWithTheFight) {
 
 TEST_F(UIBattlePauseTest, ARestartWithoutAnAnswerEndsWithTheSession) {
   OrderRestartOfASilentServer();
-  const int postsInFight = posts_;
+  const std::string order = posts_.back();
   player.Expect("Fail:");
   NetworkAlertUI::RestartGame();
   player.Wait(3 * HTTP::timeoutTime);
-  EXPECT_EQ(posts_, postsInFight);
+  EXPECT_EQ(std::ranges::count(posts_, order), 1);
 }
 
 TEST_F(UIBattlePauseTest, TheOpeningCanBeRestartedToo) {
