@@ -33,10 +33,10 @@ TEST(TourCoverage, EveryScreenClassHasARowOrAReason) {
 // Their pictures have the same names.
 TEST(TourCoverage, EveryRowHasANameOfItsOwn) {
   const testing::UnitTest& program = *testing::UnitTest::GetInstance();
-  std::set<std::string> names;
   for (int i = 0; i < program.total_test_suite_count(); ++i) {
     const testing::TestSuite& suite = *program.GetTestSuite(i);
-    for (int j = 0; suite.name() == std::string("Tour") && j < suite.total_test_count(); ++j)
+    std::set<std::string> names;
+    for (int j = 0; j < suite.total_test_count(); ++j)
       EXPECT_TRUE(names.insert(suite.GetTestInfo(j)->name()).second) << suite.GetTestInfo(j)->name();
   }
 }
