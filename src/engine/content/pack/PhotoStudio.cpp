@@ -9,6 +9,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/Removal.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -54,7 +55,11 @@ class Sitting {
       renderer->OwnMaterial()->SetFloat("_Outline", outline);
     }
   }
-  ~Sitting() { DestroyNow(root_); }
+  // The packer has no frames, at whose end the memory of objects is freed.
+  ~Sitting() {
+    DestroyNow(root_);
+    Removal::Instance().EndFrame();
+  }
 
   // Premultiplied. A photo of another shape than the view shows less of it, never more.
   Image Draw(int oversampling) {
