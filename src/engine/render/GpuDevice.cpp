@@ -339,8 +339,10 @@ void GpuDevice::BindPicture(int unit, const Texture& texture) {
     glBindTexture(GL_TEXTURE_2D, gpu.id_);
   }
   if (texture.whole_) seen_[&texture] = pictures_;
-  // On surfaces in the scene, which are seen from afar, a picture needs its smaller copies.
-  bool far = state_.depthTest && texture.Smooth() && !gpu.drawnInto_;
+  // On surfaces in the scene, which are seen from afar, a picture needs its smaller copies. So do the large pictures of
+  // the interface: most windows show them at half their size.
+  const bool isLarge = &texture == picture_ && texture.whole_;
+  const bool far = (state_.depthTest || isLarge) && texture.Smooth() && !gpu.drawnInto_;
   if (far && !gpu.mipmaps_) {
     glGenerateMipmap(GL_TEXTURE_2D);
     gpu.mipmaps_ = true;
