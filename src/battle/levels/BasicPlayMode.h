@@ -152,12 +152,12 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   // Moves to a PostCombat state and takes the HUD away. Returns false, and logs, when the run has its outcome already.
   bool BeginOutcome(PlayModeState outcome);
   void RecordQuestTimes();
-  // The battle waits until the result is assigned or the settlement has ended without one. The player can have the
-  // report of a win sent again until it is booked.
+  // The battle waits until the result is assigned, or until these reports have ended without one. The player can have
+  // the report of a win sent again until it is booked.
   void SendSettlement(const Request& request, Function onSuccess = {});
   void SendSettlementSeq(const std::vector<Request>& requests, Function onSuccess = {});  // one after the other
-  void SettleLocally();  // no reply is going to bring a result
-  void EndSettlement() { hasSettlementEnded_ = true; }
+  bool IsReporting() const;       // one of those that were sent last is under way
+  void SettleLocally();           // no reply is going to bring a result
   void generateUserInfoSimple();  // applies the result to the player, once
   engine::Routine QuickWinFlow();
   static void TryEndLessonOnBattleInterrupted();
@@ -169,7 +169,6 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   ModeType modeType = ModeType::basic;
   bool isCheckPreState = true;
   bool isQuickWin = false;
-  bool needRestartBattle = false;  // asks the defeat task for a restart instead of the settlement
   int64_t startTime = 0;
   int questRemainningTime = 0, questElapsedTime = 0;
   const TypeCsvInstance* instTableData = nullptr;
@@ -207,16 +206,16 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   void BeginRun();
   void EndRun();
 
-  bool IsSettlementOver() const { return mc.battleResult.isAssignedValue || hasSettlementEnded_; }
+  bool IsSettlementOver() const;
   bool TakeSettlement();
   engine::Routine WaitAndBack();
   void LeaveBattle();
   engine::Routine LoadOutProcess();
   void ShowNotice();
 
-  int run_ = 0;  // counts the runs, so that a late reply can be told from the current run's
-  bool hasOutcome_ = false, hasSettlementEnded_ = false, isLeaving_ = false;
+  bool isLeaving_ = false;           // until the lobby is back
   Request pendingRestart_;           // null when none is
+  std::vector<Request> reports_;     // of this run, those that were sent last
   const char* noticeTag_ = nullptr;  // of a text for the player, shown once the lobby is back
   int64_t lobbyMusic_ = 0;           // interrupted by the battle, and played again after it; 0 for none
 };

@@ -62,11 +62,8 @@ void Say(Line line) {
 // Before combat
 
 void BasicPlayMode::BeginRun() {
-  ++run_;
-  hasOutcome_ = false;
-  hasSettlementEnded_ = false;
   pendingRestart_ = nullptr;
-  needRestartBattle = false;
+  reports_.clear();
   userInfoSimple = nullptr;
   mc.battleResult.Reset();
   BattleData::Instance().Reset();
@@ -161,7 +158,7 @@ int BasicPlayMode::GetGlobalBuffType() const { return mc.CurrentMapInfo() ? mc.C
 // The outcome
 
 bool BasicPlayMode::BeginOutcome(PlayModeState outcome) {
-  if (std::exchange(hasOutcome_, true)) {
+  if (state >= PostCombatWin || isLeaving_) {
     UtilLog::LogError("The run has its outcome already; another one is dropped");
     return false;
   }
@@ -225,11 +222,7 @@ Routine BasicPlayMode::WaitAndShowCombatLoseAnimation() {
   UtilLog::Log("动画播放完了");
   OnLoseAnimationOver();
 
-  // An accepted restart stops this task; after a refused one it still has a settlement to wait for.
-  while (!IsSettlementOver()) {
-    if (std::exchange(needRestartBattle, false)) OnCombatRestart();
-    co_await engine::NextFrame();
-  }
+  co_await engine::Until([&] { return IsSettlementOver(); });
   if (TakeSettlement()) HandleSettlementAnimation();
 }
 
@@ -244,7 +237,7 @@ void BasicPlayMode::SendRestart(const Request& request) {
   if (isLeaving_ || pendingRestart_) return;
   pendingRestart_ = request;
   // By the time of the answer the player may have quit, and may even be in his next battle.
-  const auto isAwaited = [this, run = run_] { return pendingRestart_ && run == run_; };
+  const auto isAwaited = [this, order = request.get()] { return pendingRestart_.get() == order; };
   const auto restart = [this, isAwaited] {
     if (isAwaited()) RestartProcess();
   };
@@ -323,7 +316,7 @@ void BasicPlayMode::Dispose() {
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
   if (state < TryStart) return;
   if (state == LoadIn) UtilLog::LogError("战斗异常 结束等待LoadInProcess  可能是因为中途出错重启");
-  if (hasOutcome_ && !isLeaving_ && !mc.battleResult.isDirty)
+  if (state >= PostCombatWin && !isLeaving_ && !mc.battleResult.isDirty)
     UtilLog::LogError("战斗异常 结束等待WaitAndShowCombatWinAnimation  可能是因为中途出错重启");
 
   WithdrawRestart();

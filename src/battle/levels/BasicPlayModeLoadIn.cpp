@@ -169,12 +169,8 @@ void BasicPlayMode::SendCharged(const Request& request, Function onAccepted,
   const Purse before = Purse::OfPlayer();
   ChargeEntryStamina();
   const Purse after = Purse::OfPlayer();
-  const auto isRefunded = std::make_shared<bool>(false);  // some requests fail twice
-  request->OnFailedDelegate += [=](const std::string& reason) {
-    if (std::exchange(*isRefunded, true)) return;
-    GiveBack(before, after);
-    onRefused(reason);
-  };
+  WhenRefused(request, [=] { GiveBack(before, after); });
+  request->OnFailedDelegate += std::move(onRefused);
   if (after.level > before.level) {
     request->OnSuccessfulDelegate +=  // the lobby will show it
         [=] { MainUIRoot::showLevelUp(before.level, after.level, before.stamina, after.stamina); };
@@ -419,7 +415,6 @@ void BasicPlayMode::ApplyLevelCamera() const {
 
 void BasicPlayMode::AbandonLoadIn() {
   state = PlayModeState::PostCombatLose;
-  hasOutcome_ = true;
   noticeTag_ = "BattleLevelUnusable";
   if (Ref<PreLoadingComp> screen = PreLoadingComp::GetInstance()) screen->Unload();
   LeaveBattle();

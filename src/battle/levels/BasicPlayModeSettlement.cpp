@@ -111,24 +111,22 @@ void BasicPlayMode::RecordQuestTimes() {
 }
 
 void BasicPlayMode::SendSettlement(const Request& request, Function onSuccess) {
-  const auto end = [this, run = run_](const auto&...) {
-    if (run == run_) EndSettlement();
-  };
+  reports_ = {request};
   if (onSuccess) request->OnSuccessfulDelegate += std::move(onSuccess);
-  request->OnSuccessfulDelegate += {this, end};
-  request->OnFailedDelegate += {this, end};
   ProtocolManager::GetInstance().SendNormalMassage(request);
   if (state != PostCombatWin) mc.rootMono->StartRoutine(GiveUpAfterOneRetry(request));
 }
 
 void BasicPlayMode::SendSettlementSeq(const std::vector<Request>& requests, Function onSuccess) {
-  const auto end = [this, run = run_](const auto&...) {
-    if (run == run_) EndSettlement();
-  };
-  for (const Request& request : requests) request->OnFailedDelegate += {this, end};
-  requests.back()->OnSuccessfulDelegate += {this, end};
+  reports_ = requests;
   ProtocolManager::GetInstance().SendNormalMessageSeq(requests, std::move(onSuccess));
   if (state != PostCombatWin) mc.rootMono->StartRoutine(GiveUpEachAfterOneRetry(requests));
+}
+
+bool BasicPlayMode::IsReporting() const { return std::ranges::any_of(reports_, &IsUnderWay); }
+
+bool BasicPlayMode::IsSettlementOver() const {
+  return mc.battleResult.isAssignedValue || (!reports_.empty() && !IsReporting());
 }
 
 void BasicPlayMode::SettleLocally() {
@@ -163,10 +161,13 @@ void BasicPlayMode::HandleSettlementAnimation() {
     hud->AddSettlementUI(View::Panel::SettlementUI::AnimTypes::General);
 }
 
+// By the server's calendar, whatever the player's own zone.
 bool BasicPlayMode::IsSameDay() const {
-  constexpr int64_t kSecondsPerHour = 3600;
-  const auto start = engine::DateTime::FromUnix(startTime + CurrentPlayer().TimeZone() * kSecondsPerHour);
-  return start.DayNumber() == GUtilTime::serverTimeLocalTime().DayNumber();
+  const auto day = [](int64_t time) {
+    constexpr int64_t kSecondsPerHour = 3600;
+    return engine::DateTime::FromUnix(time + CurrentPlayer().TimeZone() * kSecondsPerHour).DayNumber();
+  };
+  return day(startTime) == day(GUtilTime::toUtcTimestamp());
 }
 
 void BasicPlayMode::HandleOpenCondition(int lvB4Battle, int lvA4Battle) {
@@ -215,7 +216,6 @@ void BasicPlayMode::OnLoadOutBegin() {
 
 void BasicPlayMode::LeaveBattle() {
   if (std::exchange(isLeaving_, true)) return;
-  hasOutcome_ = true;
   mc.rootMono->StopRunTasks();
   ClearScreenCache();
   GUtilListener::removeListener(GUtilSceneAnimator::kResetScene);

@@ -148,9 +148,10 @@ TEST(PlayModeTest, TheFightButtonNeedsAServantAndAWeapon) {
 
 TEST(PlayModeTest, ABattleCountsForTheDayOnWhichItBegan) {
   SampleBattle battle;
-  CurrentPlayer().SetTimeZone(GUtilTime::HourOffset());
+  constexpr int kServerZone = -5;  // there it is still the day before
+  CurrentPlayer().SetTimeZone(kServerZone);
   BasicPlayMode& mode = Modes().GetNewStoryLine(kLevel);
-  const engine::DateTime now = GUtilTime::serverTimeLocalTime();
+  const engine::DateTime now = GUtilTime::serverTimeFormat().AddSeconds(kServerZone * 3600);
   const int64_t midnight = GUtilTime::toUtcTimestamp() - (now.Hour() * 60 + now.Minute()) * 60 - now.Second();
   mode.SetStartBattleTime(midnight + 1);
   EXPECT_TRUE(mode.IsSameDay());

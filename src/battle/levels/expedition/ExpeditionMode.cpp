@@ -169,7 +169,6 @@ void ExpeditionMode::RestoreQuest() {
 // A run. A retry starts from the same saved state again, not from the moment of the loss.
 
 void ExpeditionMode::HandleLoadInCustomPart() {
-  isRetrying_ = false;
   RestoreMonsterInfo();
   BasicPlayMode::HandleLoadInCustomPart();
   RestoreQuest();
@@ -177,7 +176,6 @@ void ExpeditionMode::HandleLoadInCustomPart() {
 }
 
 void ExpeditionMode::HandleRestartCustomPart() {
-  isRetrying_ = false;
   BasicPlayMode::HandleRestartCustomPart();
   RestoreQuest();
 }
@@ -214,15 +212,10 @@ void ExpeditionMode::AskRetryOrGiveUp() {
   alert->setButton(true, StaticText("CoreFailEnsure"), StaticText("CoreFailCancel"));
 }
 
-void ExpeditionMode::DoRestart() {
-  needRestartBattle = true;
-  isRetrying_ = true;
-}
-
 // The dialog is the only way out of a lost battle, so it has to come back.
 void ExpeditionMode::RestartFailed(const std::string& failStr) {
   BasicPlayMode::RestartFailed(failStr);
-  if (std::exchange(isRetrying_, false)) AskRetryOrGiveUp();
+  if (state == PostCombatLose) AskRetryOrGiveUp();
 }
 
 void ExpeditionMode::DoCommitBattleResult() {

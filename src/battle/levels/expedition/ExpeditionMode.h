@@ -48,7 +48,7 @@ class ExpeditionMode : public BasicPlayMode {
   std::string GenSaveData() const;  // empty before the first zone is entered
 
   // The end
-  void DoRestart();
+  void DoRestart() { OnCombatRestart(); }
   void DoCommitBattleResult();
   void ParseBattleResult(const levelmod::BattleResult*) override { SettleLocally(); }
   void DealGetCscBattleLootResult(const lootmod::LootResult& loot) { mc.battleResult.ParseForExpeditionAndAP(&loot); }
@@ -76,7 +76,6 @@ class ExpeditionMode : public BasicPlayMode {
   std::shared_ptr<const nlohmann::ordered_json> levelState_;
   std::shared_ptr<const ExpeditionSave> save_;  // `levelState_`, checked against the level
   bool isWin_ = false;
-  bool isRetrying_ = false;  // the player has chosen so in the dialog, and the server has yet to agree
 };
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -1,7 +1,6 @@
 #include "battle/levels/modes/RewardingActivityPlayMode.h"
 
 #include "core/UtilLog.h"
-#include "net/ProtocolManager.h"
 #include "net/requests/CombatRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "net/requests/TimeRequests.h"
@@ -56,8 +55,7 @@ void Mode::HandleFetchBattleResult(bool isWin, int) {
   RecordQuestTimes();
   FloorBeforeBattle = GetFloor();
   BuffCountBeforeBattle = CountBuffs();
-  settlement_ = {MakeWinReport(), std::make_shared<GetServerTime>()};
-  SendSettlementSeq(settlement_, {this, &Mode::ClaimRewards});
+  SendSettlementSeq({MakeWinReport(), std::make_shared<GetServerTime>()}, {this, &Mode::ClaimRewards});
 }
 
 IPlayMode::Request Mode::MakeWinReport() {
@@ -72,19 +70,16 @@ IPlayMode::Request Mode::MakeWinReport() {
 // The rewards. By now the win's reply has replaced the player's record.
 
 void Mode::ClaimRewards() {
-  settlement_ = BuildRewardMsgList();
-  if (settlement_.empty()) return OnBattleResultBack();
-  SendSettlementSeq(settlement_, {this, [this] { OnBattleResultBack(); }});
+  const std::vector<Request> claims = BuildRewardMsgList();
+  if (claims.empty()) return OnBattleResultBack();
+  SendSettlementSeq(claims, {this, [this] { OnBattleResultBack(); }});
 }
 
 // The result names them. It does not wait for ever, since a reply that comes later still brings its reward.
 engine::Routine Mode::HandleFurtherRewards() {
   constexpr double kPatience = 2 * View::Panel::NetworkWatingBoxBase::maxWaitTime;  // the player may try once more
   const double end = engine::Time::Now() + kPatience;
-  const auto hasEnded = [](const Request& request) {
-    return ProtocolManager::GetInstance().IsMsgConsumed(request->MsgID);
-  };
-  co_await engine::Until([&] { return engine::Time::Now() >= end || std::ranges::all_of(settlement_, hasEnded); });
+  co_await engine::Until([&] { return engine::Time::Now() >= end || !IsReporting(); });
 }
 
 std::vector<IPlayMode::Request> Mode::BuildRewardMsgList() {

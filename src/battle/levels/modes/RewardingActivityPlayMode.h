@@ -48,8 +48,6 @@ class RewardingActivityPlayMode : public BasicActivityPlayMode {
  private:
   Request MakeWinReport();
   void ClaimRewards();
-
-  std::vector<Request> settlement_;  // those that have been sent last
 };
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -27,7 +27,6 @@ using Event::MonsterInZoneClearEvent;
 using Event::PlayerEnterZoneEvent;
 using Framework::Event::EventEngine;
 using Playmode::PlayModeMngr;
-using Playmode::PlayModeState;
 
 struct FightFlag {
   bool isAnyZoneInFight = false;
@@ -73,12 +72,6 @@ std::optional<SpawnGroups> SpawnGroups::Of(const Model::SubWave& subWave) {
   }
   groups.bounds.push_back(monsterCount);
   return groups;
-}
-
-bool IsCombatOver() {
-  const Playmode::IPlayMode* mode = PlayModeMngr::CurrentMode();
-  const PlayModeState state = mode ? mode->GetState() : PlayModeState::Empty;
-  return state == PlayModeState::PostCombatWin || state == PlayModeState::PostCombatLose;
 }
 
 }  // namespace
@@ -317,7 +310,7 @@ void ZoneState::CheckZoneClear() {
   BattleQuestManager& judge = BattleQuestManager::GetInstance();
   judge.TriggerStats_OnZoneFinish(*this);
   judge.CheckAllTriggers();
-  EventEngine::FireEvent(MonsterInZoneClearEvent(areaIdx, zoneIdx, IsCombatOver()));
+  EventEngine::FireEvent(MonsterInZoneClearEvent(areaIdx, zoneIdx, PlayModeMngr::IsBattleDecided()));
 }
 
 }  // namespace Tolvane::Mirel::Level
