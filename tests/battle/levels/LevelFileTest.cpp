@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "battle/levels/TestLevel.h"
 #include "battle/levels/model/InstanceSettingData.h"
 #include "battle/levels/model/LevelCfg.h"
@@ -59,6 +61,9 @@ TEST(LevelFileTest, AShippedLevelAsksForWhatItsPageTells) {
       const int grown = growsToThePage ? 1 : page->mob_lv(i);
       EXPECT_THAT(foes, Contains(fmt::format("{}-{}-{}", page->mob(i), page->mob_type(i), grown)));
     }
+    std::set<std::string> listed;
+    for (int i = 1; i <= 5; ++i) listed.insert({std::to_string(page->mob(i)), std::to_string(page->npc(i))});
+    for (const std::string& foe : foes) EXPECT_THAT(listed, Contains(engine::Text::Split(foe, "-").front()));
     if (page->instBonusType == 0) continue;
     EXPECT_EQ(quest.BonusType, page->instBonusType);
     EXPECT_FLOAT_EQ(static_cast<float>(quest.BonusParam), page->intstBonusParam);

@@ -111,7 +111,7 @@ TEST_F(GuildScreenTest, ARefusalTellsWhy) {
   player.Tap("tabs/state");
   player.Tap("Disband");
   player.Tap("Confirm");
-  EXPECT_TRUE(player.WaitFor("That is only possible with ordinary members."));
+  EXPECT_TRUE(player.WaitFor("A guild with other members cannot be dissolved."));
 }
 
 TEST_F(GuildScreenTest, DonationsEndAtTheirLimit) {
@@ -140,7 +140,7 @@ TEST_F(GuildScreenTest, ABlessingWakesWhenTheLastOneHasFaded) {
   player.Tap("window/change");
   EXPECT_TRUE(player.Sees("blessings/pause"));
   player.Tap("BuffItem/change#2");
-  EXPECT_TRUE(player.WaitFor("The last blessing has to fade first."));
+  EXPECT_TRUE(player.WaitFor("It is too early for the next blessing."));
   for (GuildBuff& buff : Details().GuildBuffList) buff.StartTime = GUtilTime::toUtcTimestamp() - 3600;
   player.Tap("blessings/close");
   player.Tap("window/change");

@@ -316,7 +316,7 @@ TEST_F(UIBattlePauseTest, ListsEachKindOfEnemyOnceTheTargetFirst) {
   EXPECT_EQ(Shown<engine::Label>("labelProperty1")->Text(), "Attack : High");
   player.Tap("Skill 2");
   EXPECT_EQ(Shown<engine::Label>("skillName")->Text(), "Call for Help");
-  EXPECT_EQ(Shown<engine::Label>("skillIconLabel")->Text(), "Summons · 2");
+  EXPECT_EQ(Shown<engine::Label>("skillIconLabel")->Text(), "Summons · 2–3");
   EXPECT_EQ(std::ranges::count(OnScreen::Find("icon"), "Mob00_001",
                                [](const Ref<SceneObject>& icon) {
                                  return icon->Get<engine::Sprite>() &&

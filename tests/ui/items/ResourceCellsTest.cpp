@@ -61,7 +61,7 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
        "Common_Qulity_002_04",
        "x5"},
       {{3072, -1}, "Mist Blade Shard", "Item00_102", "Common_Qulity_Head", "Common_Qulity_003_03", ""},
-      {{3051, 7}, "Lamp Oil", "Item00_016", "Common_Qulity_Item", "", "x7"},
+      {{3051, 7}, "Lamps", "Item00_016", "Common_Qulity_Item", "", "x7"},
       {{2001, ResType::Weapon, 1}, "Mist Blade", "Weapon10_001", "Weapon_Qulity_Possess", "Weapon_Icon_Two_Handed", ""},
       {{2002, ResType::WeaponAwake, 1},
        "Tide Sickles",

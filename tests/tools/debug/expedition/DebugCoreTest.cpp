@@ -104,7 +104,7 @@ class DebugCoreTest : public testing::Test {
 
 TEST_F(DebugCoreTest, EachChangeEndsWithWhatTheServerHolds) {
   ExpectWhatTheServerHolds();
-  EXPECT_EQ(PointShown(), "The broken tower");
+  EXPECT_EQ(PointShown(), "The Broken Tower");
 
   // Another order
   player.Tap("slot/down#1");
@@ -121,7 +121,7 @@ TEST_F(DebugCoreTest, EachChangeEndsWithWhatTheServerHolds) {
   player.Tap("Jump");
   player.WaitUntil([this] { return server.state.curinstanceserial() == 5; }, "the jump");
   ExpectWhatTheServerHolds();
-  EXPECT_EQ(PointShown(), "The mill in the mist");
+  EXPECT_EQ(PointShown(), "The Mill in the Mist");
 
   // A new start
   player.Tap("Reset");
