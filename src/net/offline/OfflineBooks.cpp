@@ -77,6 +77,16 @@ void ForEach(const NetMsgBase& request, const char* names, const char* values,
     use(engine::Text::ToInt64(first[i]).value_or(0), engine::Text::ToInt64(second[i]).value_or(0));
 }
 
+Entity::RankInfo OwnRow() {
+  const ObservablePlayer& player = CurrentPlayer();
+  return {.RoldID = player.RoleID(),
+          .Level = player.Level(),
+          .HeadId = player.CurHead(),
+          .HeadBgId = player.CurHeadBox(),
+          .Name = player.Rolename(),
+          .Title = player.CurTitle()};
+}
+
 // Time
 
 namespace {
@@ -190,9 +200,12 @@ void Restock(const GetSetData& request, shopmod::AllSets& reply) {
   }
 }
 
+// Whoever pays for new goods does not wait longer for the next free ones.
 void Refresh(const ShopRefresh&, shopmod::SetInfo& reply) {
   const Entity::ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(reply.setid());
-  if (set) reply.set_refreshcount(set->RefreshCount() + 1);
+  if (!set) return;
+  reply.set_refreshcount(set->RefreshCount() + 1);
+  reply.set_timeleft(set->TimeLeft);
 }
 
 // The recycling shop takes no more than the bag holds.

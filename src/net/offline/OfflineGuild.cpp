@@ -17,6 +17,7 @@
 #include "proto/guild.pb.h"
 #include "proto/loot_info.pb.h"
 #include "rules/GuildInfoHelper.h"
+#include "rules/UserCombatscoreHelper.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -46,7 +47,7 @@ void Log(LogText text, std::vector<std::string> names) {
 
 // Members
 
-// The list shows the player as he is now.
+// The list shows the player as he is now, and the guild is as strong as its members.
 void Introduce(const GetUserGuildInfo&) {
   const ObservablePlayer& player = CurrentPlayer();
   for (GuildMemberInfo& member : Guild().Members) {
@@ -56,6 +57,9 @@ void Introduce(const GetUserGuildInfo&) {
     member.Head = player.CurHead();
     member.HeadBox = player.CurHeadBox();
     member.Title = player.CurTitle();
+    const int64_t power = Entity::UserCombatscoreHelper::GetTotalCombatscore();
+    Guild().CombatEffectiveness += power - std::llround(member.CombatEffectiveness);
+    member.CombatEffectiveness = static_cast<double>(power);
   }
   Own().SelfChange();
 }

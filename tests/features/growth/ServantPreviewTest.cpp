@@ -1,6 +1,7 @@
 // The previews of servants that the player does not own, and the archive, played from the lobby.
 #include <gmock/gmock.h>
 
+#include "engine/ui/Label.h"
 #include "features/growth/development/VGUMain.h"
 #include "features/growth/preview/ServantArchivePanel.h"
 #include "features/growth/preview/SvPreWeaponPanel.h"
@@ -9,6 +10,8 @@
 #include "model/bag/Package.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "rules/ServantPropertyInfo.h"
+#include "support/OnScreen.h"
 #include "support/Player.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -19,7 +22,7 @@ namespace {
 
 using namespace ScreenTools;
 
-constexpr int64_t kEilin = 1001, kFern = 1004, kFernsPiece = 3013;
+constexpr int64_t kEilin = 1001, kToven = 1003, kFern = 1004, kFernsPiece = 3013;
 
 class ServantPreviewTest : public testing::Test {
  protected:
@@ -70,6 +73,17 @@ TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAndItsGrowthScreen) {
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kFernsPiece), pieces - 10);
   EXPECT_EQ(VGUMain::current->nameLabel->Text(), "Fern the White Hart");
   EXPECT_EQ(VGUMain::current->weaponInfo->id, 2004);
+}
+
+TEST_F(ServantPreviewTest, AServantJoinsAsStrongAsHisPreviewTells) {
+  player.Tap("dock/servants");
+  player.Tap("Red Kite");
+  player.Tap("Button_Prop");
+  const std::string told = OnScreen::Find("foundation_1/value").at(0)->Get<engine::Label>()->Text();
+  auto& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kToven);
+  servant.SetIsExist(true);
+  servant.ServantWeapons()[0]->SetIsUnLock(true);
+  EXPECT_EQ(told, Grouped(ServantPropertyInfo(kToven, 0, false, false).SVCS));
 }
 
 TEST_F(ServantPreviewTest, TheArchiveShowsTheWeaponAndOutfitOfItsCard) {

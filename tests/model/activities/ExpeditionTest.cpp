@@ -120,9 +120,10 @@ TEST(RankDataTest, ABetterResultBringsTheRewardsOfItsPlace) {
     int section;
   } cases[] = {{85, 16, 3}, {95, 6, 2}, {100, 1, 1}};
   for (const auto& [data, rank, section] : cases) {
-    ranking.Reach(data, kRole);
+    ranking.Reach(data, {.RoldID = kRole, .Level = 13});
     EXPECT_EQ(ranking.Rank, rank);
     EXPECT_EQ(ranking.Section, section);
+    EXPECT_EQ(ranking.Top[rank - 1].Level, 13) << "he has risen since";
   }
 }
 

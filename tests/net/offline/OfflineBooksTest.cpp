@@ -46,6 +46,7 @@
 #include "proto/rate.pb.h"
 #include "proto/shop.pb.h"
 #include "rules/ShopInfoHelper.h"
+#include "rules/UserCombatscoreHelper.h"
 #include "support/SampleSession.h"
 #include "support/TestBattle.h"
 
@@ -135,8 +136,10 @@ TEST_F(OfflineBooksTest, OnlyTheShopThatWasAskedForGetsNewGoods) {
   EXPECT_EQ(shops.GetShopSetByID(101)->Shops[1].GetGoodByID(1010105)->Num, 1) << "it was sold out at first";
   EXPECT_EQ(shops.GetShopSetByID(101)->TimeLeft, kDay);
   EXPECT_EQ(shops.GetShopSetByID(104)->Shops[0].Goods[0].Num, 1);
+  shops.GetShopSetByID(101)->TimeLeft = kHour;
   for (int refreshes = 1; refreshes < 3; ++refreshes) {
     Fetch({std::make_shared<ShopRefresh>(101)});
+    EXPECT_EQ(shops.GetShopSetByID(101)->TimeLeft, kHour) << "the free ones come as before";
     EXPECT_EQ(shops.GetShopSetByID(101)->RefreshCount(), refreshes);
     for (const Entity::Shop& shop : shops.GetShopSetByID(101)->Shops) {
       for (const Entity::ShopGood& good : shop.Goods)
@@ -408,6 +411,17 @@ TEST_F(OfflineBooksTest, TheGuildTakesPartInWhatHeDoes) {
   EXPECT_THAT(details()->GuildLogs.back().Argus, ElementsAre("Nell"));
   Pass(kHour);
   EXPECT_EQ(GuildMember(details()->Members.front()).LastTime(), GUtilTime::toUtcTimestamp()) << "who looks is online";
+}
+
+TEST_F(OfflineBooksTest, TheGuildIsAsStrongAsItsMembers) {
+  Fetch({std::make_shared<RoleGetRoleInfoLogic>(), std::make_shared<GetServantListLogic>(),
+         std::make_shared<GetUserGuildInfo>()});
+  CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetStar(5);
+  Fetch({std::make_shared<GetUserGuildInfo>()});
+  double sum = 0;
+  for (const auto& member : Guild().GuildInfo()->Members) sum += member.CombatEffectiveness;
+  EXPECT_EQ(Guild().GetMember(7000001)->CombatEffectiveness, Entity::UserCombatscoreHelper::GetTotalCombatscore());
+  EXPECT_EQ(Guild().GuildInfo()->CombatEffectiveness, sum);
 }
 
 TEST_F(OfflineBooksTest, AServantThatHeLendsEarnsForHim) {

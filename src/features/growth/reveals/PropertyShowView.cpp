@@ -4,6 +4,10 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ScrollView.h"
 #include "features/growth/reveals/PropertyRadar.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"
 #include "ui/framework/ScreenTools.h"
@@ -14,13 +18,29 @@ namespace Tolvane {
 using namespace ScreenTools;
 using Mirel::Data::Entity::ServantInfoHelper;
 
+namespace {
+
+// Whoever has not joined yet is told as he will come, with the first of his weapons.
+ServantPropertyInfo PropertyOf(int64_t servantID) {
+  using Core = Mirel::Data::Entity::ServantCore;
+  auto* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(servantID);
+  if (!servant || servant->IsExist() || servant->ServantWeapons().Count() == 0) return {servantID, 0, false, false};
+  constexpr int kSpells = Core::DefaultLevel;
+  const int64_t weapon = servant->ServantWeapons()[0]->WeaponCardID();
+  return ServantPropertyInfo(servantID, Core::DefaultLevel, Core::DefaultRank, Core::DefaultStar, Core::DefaultFavorLv,
+                             kSpells, kSpells, 0, 0, 0, 0, 0, 0, weapon, Core::DefaultWeaponLv,
+                             Core::DefaultWeaponSpellPromoteLv);
+}
+
+}  // namespace
+
 void PropertyShowView::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
   ShowProperty(ServantInfoHelper::CurrentPreviewSV());
 }
 
 void PropertyShowView::ShowProperty(int64_t servantID) {
-  ShowProperty(ServantPropertyInfo(servantID, 0, false, false));
+  ShowProperty(PropertyOf(servantID));
   if (const TypeCsvServantClient* servant = ServantClientOf(servantID)) ShowStyle(*servant);
 }
 
