@@ -83,18 +83,19 @@ void ParticleSystem::Age(float seconds) {
 
 // What is due within this step, spread over it.
 void ParticleSystem::EmitDue(float seconds) {
-  float from = std::max(clock_, startDelay_);
+  const double from = std::max<double>(clock_, startDelay_);
   clock_ += seconds;
-  float to = looping_ ? clock_ : std::min(clock_, startDelay_ + duration_);
+  const double to = looping_ ? clock_ : std::min<double>(clock_, startDelay_ + duration_);
   if (!emissionOn_ || to <= from) return;
-  owed_ += std::max(rate_, 0.0f) * (to - from);
+  const auto span = static_cast<float>(to - from);
+  owed_ += std::max(rate_, 0.0f) * span;
   int due = static_cast<int>(std::min(owed_ + 1e-4f, 1e6f));
   owed_ -= static_cast<float>(due);
 
   size_t first = particles_.size();
   Emit(due);
   for (size_t i = first; i < particles_.size(); ++i) {
-    float age = Unit() * std::min(to - from, particles_[i].lifetime * 0.5f);
+    float age = Unit() * std::min(span, particles_[i].lifetime * 0.5f);
     particles_[i].remaining -= age;
     particles_[i].position += particles_[i].velocity * age;
   }

@@ -89,7 +89,8 @@ class ParticleSystem : public Renderer {
 
   std::vector<Particle> particles_;
   State state_ = State::Stopped;
-  float clock_ = 0, owed_ = 0;  // seconds since Play; parts of a particle not yet emitted
+  double clock_ = 0;  // seconds since Play, perhaps weeks
+  float owed_ = 0;    // parts of a particle not yet emitted
   uint32_t seed_ = 0;
 
   bool looping_ = true, playOnAwake_ = true, emissionOn_ = true, worldSpace_ = false, scaleWithParents_ = false;

@@ -34,6 +34,15 @@ TEST_F(Particles, ComeAtTheirRateWithinTheDuration) {
   EXPECT_FALSE(system_->IsPlaying());
 }
 
+TEST_F(Particles, StillComeAfterWeeks) {
+  system_->SetRate(0);
+  system_->Play();
+  system_->Advance(2e6f);
+  system_->SetRate(10);
+  system_->SetStartLifetime(10);
+  EXPECT_NEAR(double(CountAfter(1)), 10, 1);
+}
+
 TEST_F(Particles, KeepTheirOrderWhenOneDies) {
   system_->SetMaxParticles(3);
   system_->SetStartLifetime(1);
