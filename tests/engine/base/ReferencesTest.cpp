@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 struct Listener {
+  virtual void Hear(int amount) { heard += amount; }
   virtual ~Listener() = default;
   int heard = 0;
 };
@@ -76,6 +77,9 @@ TEST(Delegate, FindsItsMethodAndKeepsItsIdentity) {
   Delegate<void(int)> fromBase{static_cast<Unit*>(hero.get()), &Unit::Add};
   EXPECT_EQ(add, fromBase);
   EXPECT_FALSE(add == Delegate<void(int)>(hero.get(), &Hero::Hit));
+  Delegate<void(int)> hear{hero.get(), &Hero::Hear};
+  EXPECT_EQ(hear, (Delegate<void(int)>{hero.get(), &Hero::Hear}));
+  EXPECT_EQ(hear, (Delegate<void(int)>{static_cast<Listener*>(hero.get()), &Listener::Hear}));
 
   auto lambda = [](int) {};
   Delegate<void(int)> first = lambda, second = lambda, copy = first;
