@@ -27,4 +27,11 @@ void StateVO::ChangeStateTag(int tag, int type) {
   }
 }
 
+int StateVO::Count(int tag) const {
+  for (auto [counterTag, counter] : kCountersByTag) {
+    if (counterTag == tag) return this->*counter;
+  }
+  return 0;
+}
+
 }  // namespace Tolvane

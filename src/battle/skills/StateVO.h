@@ -9,6 +9,7 @@ struct StateVO {
 
   // Counts the state of one tag bit up (TYPE_ADD) or down (any other type). An unknown tag changes nothing.
   void ChangeStateTag(int tag, int type);
+  int Count(int tag) const;  // 0 for an unknown tag
 
   int isStun = 0;
   bool isStunHasShift = false;  // the stun came with a shift

@@ -13,32 +13,6 @@
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
-namespace {
-
-constexpr std::pair<int, int StateVO::*> kStateCounters[] = {
-    {1, &StateVO::isBuffNagtiveImmue},
-    {2, &StateVO::isPhysicDamageImmue},
-    {4, &StateVO::isMagicDamageImmue},
-    {8, &StateVO::isHealImmue},
-    {16, &StateVO::isStunImmue},
-    {32, &StateVO::isSilenceImmue},
-    {64, &StateVO::isNoMoveImmue},
-    {128, &StateVO::isPassiveShiftImmue},
-    {256, &StateVO::isDeathImmue},
-    {512, &StateVO::isNoDeath},
-    {1024, &StateVO::isAllImmue},
-    {2048, &StateVO::isNotStunPassiveShiftImmue},
-    {8192, &StateVO::isCannotChangeWeaponSharp},
-};
-
-int StateCounter(const StateVO& state, int flag) {
-  for (const auto& [tag, counter] : kStateCounters) {
-    if (tag == flag) return state.*counter;
-  }
-  return 0;
-}
-
-}  // namespace
 
 // --- conditions
 
@@ -61,7 +35,7 @@ class CompareNonValueNode : public UnitCondition {
       case CHECK_TYPE_CONTROLL_STATUS:
         return CheckControlState(selected->GetSingleTarget());
       case CHECK_TYPE_OTHER_STATUS:
-        return (StateCounter(entity->GetState(), otherStatus) > 0) == otherStatusExist;
+        return (entity->GetState().Count(otherStatus) > 0) == otherStatusExist;
       case CHECK_TYPE_BUFF_BY_ID:
         return BuffUtil::GetBuff(engine::Text::ToInt64(buffID).value_or(0), *entity) != nullptr;
       case CHECK_TYPE_SKILL_CASTIRNG:
