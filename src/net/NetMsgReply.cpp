@@ -132,9 +132,11 @@ void NetMsgBase::OnGameReply(const engine::Bytes& data) {
   } catch (const std::exception& error) {
     engine::Log::Error("{} cannot use {}: {}", TypeName(), ReplySource(), error.what());
     UtilLog::LogError("ProtoBufData解析异常 {}", error.what());
-    std::string bytes;
-    for (unsigned char byte : data) bytes += std::to_string(byte) + " ";
-    UtilLog::Log("ParseProtoBuf异常内容:" + bytes);
+    if (isAllNetMsgDebug()) {
+      std::string bytes;
+      for (unsigned char byte : data) bytes += std::to_string(byte) + " ";
+      UtilLog::Log("ParseProtoBuf异常内容:" + bytes);
+    }
     // Sent again it would get the same reply, and while it is pending it holds up all others.
     if (!hasEnded_ && !IsOfEarlierSession()) OnFail(NetIOErrorCode::E999999);
   }
