@@ -7,7 +7,6 @@
 #include "engine/files/Files.h"
 
 namespace Tolvane {
-namespace {}  // namespace
 
 AssetsbundleDownloadProcesser::AssetsbundleDownloadProcesser() {
   downloader_.onProcess = {this, &AssetsbundleDownloadProcesser::onDownloadProcess};

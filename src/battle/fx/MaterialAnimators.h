@@ -30,7 +30,7 @@ class WaterAnimator : public ShaderAnimator {
   Asset<engine::Material> mat;
 };
 
-// Plays a sprite sheet while the particle system beside it plays, or scrolls the texture upwards.
+// Plays a sprite sheet while the particle system beside it plays, or scrolls the texture downwards.
 class MeshAnime : public engine::Component {
  public:
   void Start() override;

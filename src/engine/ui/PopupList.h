@@ -43,7 +43,7 @@ class PopupList : public Component, public UiHandler {
   static void Describe(TypeInfo<PopupList>& type);
 
  private:
-  void TakeValue(std::string_view value);  // For templates: sets it without notifying.
+  void TakeValue(std::string_view value);  // For templates: before Awake it notifies nobody.
   size_t Chosen() const;                   // Returns the item count if the value is not an item.
   void Choose(int item);
   void Changed();

@@ -38,7 +38,7 @@ class ProgressBar : public Component {
   bool IsVertical();
 
  private:
-  void TakeValue(float value);  // For templates: sets it without notifying.
+  void TakeValue(float value);  // For templates: before Awake it notifies nobody.
   float Held(float value) const;
   void Measure();
   Ref<SceneObject> Place() const;  // whose space the track is in

@@ -41,7 +41,7 @@ class TextInput : public Component, public UiHandler {
   static void Describe(TypeInfo<TextInput>& type);
 
  private:
-  void TakeValue(std::string_view value);  // For templates: sets it without notifying.
+  void TakeValue(std::string_view value);  // For templates: before Awake it notifies nobody.
   std::string Allowed(std::string_view value) const;
   void TakeTyped();
   void EraseLast();

@@ -32,7 +32,7 @@ class Toggle : public Component, public UiHandler {
   static void Describe(TypeInfo<Toggle>& type);
 
  private:
-  void TakeValue(bool value);  // For templates: sets it without notifying.
+  void TakeValue(bool value);  // For templates: before Awake it notifies nobody.
   void Change(bool value);
   void Show();
   void SwitchOthersOff();

@@ -35,7 +35,7 @@ struct LineFlight {
 
 // Attributes that no motion reads are checked like the others, but not kept.
 struct MotionTPL : BaseTPL {
-  // The template of a motion element with all below it; null for an unknown name. Throws a FormatError.
+  // The template of a motion element with all below it; null for an unknown name. Throws a std::runtime_error.
   static std::unique_ptr<MotionTPL> Parse(const pugi::xml_node& element, int depth = 0);
 
   explicit MotionTPL(const pugi::xml_node& element);

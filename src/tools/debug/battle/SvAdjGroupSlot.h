@@ -40,7 +40,7 @@ class SvAdjGroupSlot : public engine::Component {
   void show(int s, int r, int lv, int eq);
   void show(int s, int r, int lv, int starPoint, int activeSkillLv, int passiveSkillLv, int weaponLv,
             int weaponPromoteLv, int weaponSkillPromoteLv);
-  void Reset();  // what is there now counts as unchanged
+  void Reset();  // the next number of each value counts as unchanged
   int dirtyCounter() const;
   bool isDirty() const { return dirtyCounter() > 0; }
   std::string GetSvStateStr() const;  // logs the state and returns nothing
