@@ -321,6 +321,27 @@ TEST_F(Kinds, ALinkLineStaysUntilItsMarkGoes) {
   EXPECT_FALSE(line);
 }
 
+class LinkKinds : public TestDuel {
+ protected:
+  LinkKinds() : TestDuel({.shippedTables = true}) {}
+};
+
+TEST_F(LinkKinds, EachMarkedUnitButItsOwnHasOneLine) {
+  constexpr int64_t kLine = 9810000007;
+  Define(1, 99);
+  Define(2, 53, {{1, 1}, {2, kLine}});
+  const auto mark = Start(1, defender), own = Start(1, attacker);
+  Start(2, attacker);
+  field.Steps(1);
+  const Ref<GEffectLine> line = mark->effectLine;
+  EXPECT_TRUE(line && !own->effectLine);
+  field.Steps(1);
+  EXPECT_EQ(mark->effectLine, line);
+  line->destroy();
+  field.Steps(2);
+  EXPECT_TRUE(mark->effectLine) << "a lost line is drawn anew";
+}
+
 class WeaponKinds : public TestDuel {
  protected:
   static constexpr int64_t kResting = TestCombat::kWeapons[1];

@@ -168,7 +168,7 @@ TEST_F(ProgressSystemTest, AResetCostsThePriceOfItsNumberAndARefusedOneNothing) 
 TEST(LevelRecordsTest, TheDetailListsEnemiesAndLootsAndSkipsEmptyColumns) {
   engine::World world;
   UseTables(
-      {{"Instance", "ID,instance_type,instance_enter_limit,instance_loot_item2,instance_loot_equip1\n7,4,9,30,20"},
+      {{"Instance", "ID,instance_type,instance_enter_limit,instance_loot_item6,instance_loot_equip1\n7,4,9,30,20"},
        {"InstanceMobList", "ID,mob1,mob1_type,mob3,mob3_type\n7,51,1,53,2"},
        {"Mob", "ID,icon\n51,slime"},
        {"Item", "ID,item_type,item_client_id\n30,6,31"},

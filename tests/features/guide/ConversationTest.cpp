@@ -54,9 +54,9 @@ TEST(RolePosSlotMngrTest, PortraitsMakeRoomAndCloseRanks) {
 
   player.Expect("已存在角色");
   RolePosSlotMngr slots;
-  for (const int slot : {3, 1}) slots.AssignSlot4Role("A", slot);
-  slots.AssignSlot4Role("B", 1);
-  EXPECT_EQ(slots.currRolePosSlotArr(), Slots({"", "A"})) << "it has left its place, and keeps the new one";
+  for (const int slot : {3, 0}) slots.AssignSlot4Role("A", slot);
+  slots.AssignSlot4Role("B", 0);
+  EXPECT_EQ(slots.currRolePosSlotArr(), Slots({"A"})) << "it has left its place, and keeps the new one";
 }
 
 class ConversationTest : public testing::Test {

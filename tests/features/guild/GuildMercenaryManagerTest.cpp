@@ -95,7 +95,9 @@ TEST_F(GuildMercenaryManagerTest, LendsServantsWithTheirWeapons) {
 
 TEST_F(GuildMercenaryManagerTest, AServantCanGoOneSecondAfterHisTime) {
   Answer<guildmod::GuildInfo>("RecallMercenary", "Result: 'ok'");
-  Answer<rolemod::ComplexRole>("RoleGetRoleInfoLogic", "roleInstanceProto { Gold: 120 }");
+  Answer<rolemod::ComplexRole>("RoleGetRoleInfoLogic", "roleInstanceProto { Gold: 120 GuildCurrency: 12 }");
+  CurrentPlayer().SetGold(20);
+  CurrentPlayer().SetGuildCurrency(5);
   Own().OwnGuildMercenaryList()[0].AddTime = kNow - 1800;
   guild->RemoveSv(1001);
   EXPECT_EQ(session.server.Requests().size(), 1u);
@@ -106,12 +108,12 @@ TEST_F(GuildMercenaryManagerTest, AServantCanGoOneSecondAfterHisTime) {
   ArriveAll();
   EXPECT_EQ(session.server.Requests()[1].Field("servantid"), "1001");
   EXPECT_EQ(guild->OwnServants.Count(), 0);
-  const int64_t gold = guild->RemoveMecGoldReward;
-  EXPECT_EQ(gold, CurrentPlayer().Gold());
+  EXPECT_EQ(guild->RemoveMecGoldReward, 100);
+  EXPECT_EQ(guild->RemoveMercenaryReward, 7);
   guild->RemoveSv(1009);  // he was never lent: the last reward stands
   ArriveAll();
   EXPECT_EQ(session.server.Requests().size(), 5u);
-  EXPECT_EQ(guild->RemoveMecGoldReward, gold);
+  EXPECT_EQ(guild->RemoveMecGoldReward, 100);
 }
 
 TEST_F(GuildMercenaryManagerTest, ATeamIsSentAsOwnAndHiredServants) {

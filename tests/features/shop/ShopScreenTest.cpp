@@ -100,6 +100,14 @@ TEST_F(ShopScreenTest, GoodsStandByTheirSortAndSoldOutOnesLast) {
   EXPECT_EQ(Goods().size(), 3);
 }
 
+TEST_F(ShopScreenTest, PricesInMoneyAreWrittenInWholeUnits) {
+  player.Tap("Shop");
+  Texts prices;
+  for (const auto& cell : Shop().currentGrid->Owner()->GetAllInChildren<UIShopItemSpriteEx>())
+    prices.push_back(cell->itemData->FirstPriceText());
+  EXPECT_THAT(prices, ElementsAre("30", "120", "208", "60")) << "the first one in money, the others in gems";
+}
+
 TEST_F(ShopScreenTest, ShelvesFollowTheStock) {
   player.Tap("Shop");
   for (int64_t set : {kDaily, kTickets}) SellOut(set);
@@ -119,6 +127,18 @@ TEST_F(ShopScreenTest, ShelvesFollowTheStock) {
   player.Tap("cells/Gold/plus");  // to the shelf that is gone
   player.Tap("Servants");
   EXPECT_EQ(Shop().currentBigSetID, ShopData::ItemID);
+}
+
+TEST_F(ShopScreenTest, ALimitOfPurchasesIsShownAlsoOnceItIsReached) {
+  player.Tap("Shop");
+  Data::Entity::Shop& shop = *Record(kDaily).GetShopByID(10101);
+  shop.MaxShopItemNum = 5;
+  const std::pair<int, std::string> cases[] = {{-1, ""}, {2, "2/5"}, {0, "0/5"}};
+  for (const auto& [left, shown] : cases) {
+    shop.RemainShopItemNum = left;
+    Shop().OpenShopSet(ShopData::ResouceID, false);
+    EXPECT_EQ(Shop().buyWidget->ActiveSelf() ? Shop().buyCount->Text() : "", shown);
+  }
 }
 
 TEST_F(ShopScreenTest, ThePlayerPaysForNewGoods) {
