@@ -8,21 +8,26 @@ namespace engine {
 
 namespace {
 
-// A pointer to a method holds its address, or its place in the class's table plus 1, and how far into the object its
-// class begins. Seen from the whole object, the same method reads alike from a base and from a derived class.
-struct MethodWords {
-  uintptr_t code;  // 0: of a lambda
+// A pointer to a method holds its address, or its place in the class's table, and how far into the object its class
+// begins. Seen from the whole object, the same method reads alike from a base and from a derived class.
+struct Method {
+  uintptr_t code;  // the address or the place
+  bool isVirtual;  // it is the place
   char* self;
+
+  bool IsNone() const { return !code && !isVirtual; }  // the delegate calls a lambda
+  bool operator==(const Method&) const = default;
 };
 
-MethodWords Read(void* const words[2], void* target) {
-  auto code = reinterpret_cast<uintptr_t>(words[0]);
-  auto shift = reinterpret_cast<ptrdiff_t>(words[1]);
-#if defined(__aarch64__) || defined(__arm__)  // there the 1 stands below the doubled shift
-  code += shift & 1;
-  shift >>= 1;
+Method Read(void* const words[2], void* target) {
+  const auto code = reinterpret_cast<uintptr_t>(words[0]);
+  const auto shift = reinterpret_cast<ptrdiff_t>(words[1]);
+  char* const object = static_cast<char*>(target);
+#if defined(__aarch64__) || defined(__arm__)  // addresses may be odd there, so the second word tells which it is
+  return {code, (shift & 1) != 0, object + (shift >> 1)};
+#else
+  return {code & ~uintptr_t{1}, (code & 1) != 0, object + shift};
 #endif
-  return {code, static_cast<char*>(target) + shift};
 }
 
 }  // namespace
@@ -46,8 +51,8 @@ void DelegateBase::SetShared(std::shared_ptr<Shared> shared, std::weak_ptr<const
 
 bool DelegateBase::Same(const DelegateBase& other) const {
   if (!call_ || !other.call_) return !call_ && !other.call_;
-  const auto mine = Read(code_.words, target_), its = Read(other.code_.words, other.target_);
-  if (!mine.code || !its.code) return shared_ && shared_ == other.shared_;  // lambdas
+  const Method mine = Read(code_.words, target_), its = Read(other.code_.words, other.target_);
+  if (mine.IsNone() || its.IsNone()) return shared_ && shared_ == other.shared_;
   if (!(object_ == other.object_)) return false;
   if (life_ != other.life_) {  // only one names it by its shared_ptr: the address tells, as long as the target lives
     if (!object_.Id() && !(*this && other)) return false;
@@ -55,18 +60,18 @@ bool DelegateBase::Same(const DelegateBase& other) const {
     const auto &a = shared_->owner, &b = other.shared_->owner;
     if (a.owner_before(b) || b.owner_before(a)) return false;
   }
-  return mine.code == its.code && mine.self == its.self;
+  return mine == its;
 }
 
 std::string DelegateBase::Text() const {
   if (!call_) return "nothing";
-  const auto method = Read(code_.words, target_);
-  if (!method.code) return SymbolName(reinterpret_cast<void*>(call_));
-  if (!target_ || !(method.code & 1)) return SymbolName(code_.words[0]);
+  const Method method = Read(code_.words, target_);
+  if (method.IsNone()) return SymbolName(reinterpret_cast<void*>(call_));
+  if (!target_ || !method.isVirtual) return SymbolName(code_.words[0]);
   if (life_ == Life::Object && !object_.Reachable()) return "a method of a destroyed object";
   if (life_ == Life::Shared && shared_->owner.expired()) return "a method of a destroyed record";
   void* const* table = *reinterpret_cast<void* const* const*>(method.self);  // of virtual methods
-  return SymbolName(table[(method.code - 1) / sizeof(void*)]);
+  return SymbolName(table[method.code / sizeof(void*)]);
 }
 
 }  // namespace engine
