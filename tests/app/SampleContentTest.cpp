@@ -1,0 +1,97 @@
+// What makes a servant, a monster or a story lies in many files. These tests name what a new one still lacks.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "assets/AssetsManager.h"
+#include "assets/AssetsUtils.h"
+#include "assets/AtlasPool.h"
+#include "config/ManagerCsv.h"
+#include "config/ManagerOfflineIO.h"
+#include "config/TypeCsvMob.h"
+#include "config/TypeCsvServant.h"
+#include "config/TypeCsvServantClient.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "config/TypeCsvStory.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Atlas.h"
+#include "model/GameDataHelper.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/progress/Story.h"
+#include "net/requests/StoryRequests.h"
+#include "proto/Reading.h"
+#include "proto/basket.pb.h"
+#include "proto/combat_info.pb.h"
+#include "support/SampleSession.h"
+#include "ui/widgets/UITool.h"
+
+namespace Tolvane {
+namespace {
+
+using Mirel::Data::Entity::GameDataHelper, Mirel::Data::Entity::StoryNode;
+using Mirel::View::Panel::UITool;
+using enum AssetsManager::AssetsType;
+
+class SampleContentTest : public testing::Test {
+ protected:
+  template <class Message>
+  static Message Reply(const std::string& request) {
+    return proto::Parse<Message>(ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.Combat." + request, "").value());
+  }
+  static void ExpectSprite(const std::string& name) {
+    const auto atlas = AtlasPool::getInstance().getAtlast(name);
+    EXPECT_TRUE(atlas && atlas->Find(name)) << "the sprite " << name;
+  }
+  static void ExpectTemplate(const std::string& path) { EXPECT_TRUE(AssetsManager::LoadResources(path, Mob)) << path; }
+
+  SampleSession session_;
+};
+
+TEST_F(SampleContentTest, AServantIsShownAndArmed) {
+  const auto role = Reply<combatmod::RoleCombatInfoProto>("GetRestrictedRoleInfoLogic");
+  std::set<int64_t> armed;
+  for (const auto& fighter : role.svcombatinfo()) armed.insert(fighter.svweaponcardid());
+  for (const TypeCsvServant* servant : GameTables().GetAllServant()) {
+    SCOPED_TRACE(servant->ID);
+    const TypeCsvServantClient* shown = GameTables().GetServantClient(servant->client_id);
+    ASSERT_TRUE(shown);
+    for (const auto& sprite : {shown->head, shown->long_head, shown->wide_icon, shown->item_icon}) ExpectSprite(sprite);
+    EXPECT_TRUE(AtlasPool::GetServantImage<engine::Texture>(shown->image, 1, UIPrefab)) << shown->image;
+    ExpectTemplate(AssetsUtils::GetServantPrefabURL(shown->prefab));
+    const auto& weapons = GameDataHelper::GetInstance().GetServantWeaponByServantID(servant->ID);
+    EXPECT_FALSE(weapons.empty());
+    for (const TypeCsvServantWeapon* weapon : weapons) {
+      for (int awakened : {1, 2}) ExpectTemplate(UITool::GetWeaponPrefab(weapon->ID, awakened));
+      EXPECT_TRUE(armed.contains(weapon->ID)) << "no SvCombatInfo has the weapon " << weapon->ID;
+    }
+  }
+}
+
+TEST_F(SampleContentTest, AMonsterHasItsPage) {
+  const auto basket = Reply<combatmod::Basket>("GetMobInfoLogic");
+  for (const auto& monster : basket.mobinfos()) {
+    SCOPED_TRACE(monster.id());
+    ExpectTemplate(AssetsUtils::GetMobPrefabURL(monster.model()));
+    EXPECT_TRUE(GameTables().GetMobHandbook(monster.model())) << "MobHandbook has no " << monster.model();
+    const TypeCsvMob* row = GameTables().GetMob(monster.id());
+    ASSERT_TRUE(row);
+    ExpectSprite(row->icon);
+  }
+}
+
+TEST_F(SampleContentTest, AStoryOpensSomeDay) {
+  session_.Fetch({std::make_shared<Mirel::Data::NetIO::GetStoryInfo>()});
+  auto& stories = CurrentUser().getStory();
+  for (const TypeCsvStory* row : GameTables().GetAllStory()) {
+    SCOPED_TRACE(row->ID);
+    const StoryNode* story = stories.GetNode(row->ID);
+    ASSERT_TRUE(story) << "GetStoryInfo does not list it";
+    if (story->Unlock || story->CanUnLock) continue;
+    stories.CheckAndUnlockStory(row->story_group, row->ID, false, 0);
+    EXPECT_FALSE(story->Unlock || story->CanUnLock) << "it waits for nothing, so GetStoryInfo must open it";
+  }
+}
+
+}  // namespace
+}  // namespace Tolvane
