@@ -1,6 +1,7 @@
 // What makes a servant, a monster or a story lies in many files. These tests name what a new one still lacks.
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "assets/AssetsManager.h"
@@ -51,7 +52,12 @@ class SampleContentTest : public testing::Test {
 TEST_F(SampleContentTest, AServantIsShownAndArmed) {
   const auto role = Reply<combatmod::RoleCombatInfoProto>("GetRestrictedRoleInfoLogic");
   std::set<int64_t> armed;
-  for (const auto& fighter : role.svcombatinfo()) armed.insert(fighter.svweaponcardid());
+  std::map<int64_t, int64_t> casters;  // by spell
+  for (const auto& fighter : role.svcombatinfo()) {
+    armed.insert(fighter.svweaponcardid());
+    const int64_t caster = casters.emplace(fighter.activespellid(), fighter.svcardid()).first->second;
+    EXPECT_EQ(caster, fighter.svcardid()) << "share the spell " << fighter.activespellid() << ", which grows with one";
+  }
   for (const TypeCsvServant* servant : GameTables().GetAllServant()) {
     SCOPED_TRACE(servant->ID);
     const TypeCsvServantClient* shown = GameTables().GetServantClient(servant->client_id);
