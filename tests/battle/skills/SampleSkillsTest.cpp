@@ -1,4 +1,6 @@
 // The shipped scripts, records and models, together.
+#include <gmock/gmock.h>
+
 #include "assets/AssetsManager.h"
 #include "assets/AssetsUtils.h"
 #include "battle/fx/SkillAnimManager.h"
@@ -14,10 +16,14 @@
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ConstTable.h"
+#include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
+#include "config/TypeCsvServantWeapon.h"
+#include "config/TypeCsvSpell.h"
 #include "core/GameApp.h"
 #include "engine/base/Random.h"
 #include "engine/content/Resources.h"
+#include "model/GameState.h"
 #include "proto/basket.pb.h"
 #include "proto/combat_info.pb.h"
 #include "proto/combat_table.pb.h"
@@ -26,6 +32,8 @@
 
 namespace Tolvane {
 namespace {
+
+using testing::HasSubstr;
 
 constexpr int64_t kBlow = 5321, kShockwave = 5322, kVolley = 5325, kVolleyOfHart = 5328, kBolt = 5701,
                   kBrokenGuard = 5422;
@@ -179,6 +187,28 @@ TEST(SampleSkills, TheWhiteHartSendsLumisBoltsWithoutHerCutIn) {
     ASSERT_TRUE(battle.Cast(skill, slime));
     EXPECT_EQ(SkillAnimManager::IsPlaying(), hasCutIn);
     battle.world.Steps(150);
+  }
+}
+
+// The words stand in the tables, the shares in the battle's records.
+TEST(SampleSkills, AWeaponsPageTellsWhatItsAttacksDeal) {
+  const engine::World world;
+  const auto role = ShippedReply<combatmod::RoleCombatInfoProto>("GetRoleInfoLogic");
+  const auto shareOf = [&unit = role.unit()](int64_t skill) {
+    const auto& spells = unit.spellinfos();
+    const auto& arguments = unit.effectargumentinfos();
+    const auto spell = std::ranges::find(spells, skill, &combatmod::SpellInfo::id);
+    const auto row = std::ranges::find(arguments, spell->spelleffectargu(), &combatmod::EffectArgumentInfo::id);
+    return fmt::format("{}%", row->argument4() / 100);
+  };
+  const auto textOf = [](int64_t spell) {
+    return GameTables().GetName(GameTables().GetSpell(spell)->spell_desc_floor);
+  };
+  for (const auto& weapon : role.svcombatinfo()) {
+    const TypeCsvServantWeapon* page = GameTables().GetServantWeapon(weapon.svweaponcardid());
+    EXPECT_THAT(textOf(page->normal_attack1), HasSubstr(shareOf(weapon.rolenormalatkids(0)))) << page->ID;
+    for (const int64_t skill : {page->spell_weapon1, page->spell_weapon2})
+      EXPECT_THAT(textOf(skill), HasSubstr(shareOf(weapon.roledashatkid()))) << page->ID;
   }
 }
 

@@ -96,7 +96,7 @@ TEST_F(SingleServantTest, AChoiceFillsTheWholeState) {
 TEST_F(SingleServantTest, SpellsAndStrengthFollowTheServantEvenAtEqualLevels) {
   Servant(kMia).SetSpellActiveLevel(12);
   shown->ServantCardID = kEilin;
-  EXPECT_EQ(shown->SpellActiveComputedProperty->SpellEffect(), "At level 12 it deals 180% damage.");
+  EXPECT_EQ(shown->SpellActiveComputedProperty->SpellEffect(), "At level 12 the first blow deals 180% damage.");
   const int strength = shown->ServantPropertyComputedProperty->SVCS;
   ServantInfoHelper::SortedUnLockServants() = {kEilin, kMia};
   shown->GotoNextServant();
