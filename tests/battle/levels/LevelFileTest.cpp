@@ -54,16 +54,23 @@ TEST(LevelFileTest, AShippedLevelAsksForWhatItsPageTells) {
     const Model::QuestInfo& quest = level->QuestInfo;
     const auto limit = std::ranges::find(*quest.Triggers, "TimeLimit", &Model::QuestInfo::TriggerModel::type);
     EXPECT_THAT(limit->param, ElementsAre(std::to_string(page->time)));
-    std::vector<std::string> foes;
-    Model::ForEachPlacement(level->EnemyLayer, level->NPCLayer, [&](const auto& each) { foes.push_back(each.statID); });
+    std::vector<std::string> placed;
+    std::set<std::string> kinds, listed;
+    Model::ForEachPlacement(level->EnemyLayer, level->NPCLayer, [&](const auto& each) {
+      placed.push_back(each.statID);
+      kinds.insert(each.KindKey());
+    });
     const bool growsToThePage = GameTables().GetInstance(page->ID)->instance_mob_config == "LevelGarden";
-    for (int i = 1; i <= 3; ++i) {
-      const int grown = growsToThePage ? 1 : page->mob_lv(i);
-      EXPECT_THAT(foes, Contains(fmt::format("{}-{}-{}", page->mob(i), page->mob_type(i), grown)));
+    const auto list = [&](int64_t unit, int type, int unitLevel) {
+      if (unit == 0) return;
+      listed.insert(fmt::format("{}-{}", unit, type));
+      EXPECT_THAT(placed, Contains(fmt::format("{}-{}-{}", unit, type, growsToThePage ? 1 : unitLevel)));
+    };
+    for (int i = 1; i <= 5; ++i) {
+      list(page->mob(i), page->mob_type(i), page->mob_lv(i));
+      list(page->npc(i), page->npc_type(i), page->npc_lv(i));
     }
-    std::set<std::string> listed;
-    for (int i = 1; i <= 5; ++i) listed.insert({std::to_string(page->mob(i)), std::to_string(page->npc(i))});
-    for (const std::string& foe : foes) EXPECT_THAT(listed, Contains(engine::Text::Split(foe, "-").front()));
+    EXPECT_EQ(listed, kinds);
     if (page->instBonusType == 0) continue;
     EXPECT_EQ(quest.BonusType, page->instBonusType);
     EXPECT_FLOAT_EQ(static_cast<float>(quest.BonusParam), page->intstBonusParam);

@@ -51,7 +51,7 @@ TEST_F(LevelDetailTest, AStoryLevelShowsItsCostsUnitsAndLoot) {
   OpenStory(player);
   EXPECT_THAT(Figures(), ElementsAre("Main Story", "2-2", "6", "No limit", "2,900"));
   EXPECT_THAT(Units(Detail().enemyContainer),
-              ElementsAre("5003 Lv.12 Enemy_Icon_Leader", "5002 Lv.10 empty", "5001 Lv.10 empty", "5004 Lv.10 empty"));
+              ElementsAre("5003 Lv.12 Enemy_Icon_Leader", "5004 Lv.10 empty", "5002 Lv.10 empty", "5001 Lv.10 empty"));
   EXPECT_EQ(Detail().lootContainer->Children().size(), 2u);
   EXPECT_TRUE(player.Sees("03:00"));
   EXPECT_FALSE(player.Sees("Allies"));
