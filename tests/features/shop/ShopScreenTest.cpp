@@ -94,8 +94,8 @@ TEST_F(ShopScreenTest, GoodsStandByTheirSortAndSoldOutOnesLast) {
   player.Tap("Shop");
   player.Tap("Harbour");
   EXPECT_THAT(Goods(), ElementsAre("Gold x10,000", "Training Manual", "Star Ticket", "Advanced Manual",
-                                   "The Captain's Chest", "Lamplighter's Bread", "Pass to the Oil Cellar",
-                                   "Ember Shard", "Whetstone", "Ember's portrait", "Hot Tea"));
+                                   "The Captain's Chest", "Lamplighter's Bread", "Lantern Yard Pass", "Ember Shard",
+                                   "Whetstone", "Ember's portrait", "Hot Tea"));
   player.Tap("Gems");
   EXPECT_EQ(Goods().size(), 3);
 }

@@ -143,7 +143,7 @@ TEST_F(ResourceCellsTest, HoldingACellShowsItsTipUntilTheFingerLifts) {
       {{3002, 5}, "Gives a servant 500 experience."},
       {{2012, ResType::Weapon, 1}, "Not owned"},
       {{1001, true, 2001, true, false}, "Owned"},
-      {{ResType::Gold, 5}, "Good in most shops on the isles."},
+      {{ResType::Gold, 5}, "Good in many shops on the isles."},
   };
   for (const auto& [loot, text] : cases) {
     cell->Bind(std::make_shared<LotteryLootData>(loot));
