@@ -55,7 +55,7 @@ TEST_F(CatchGameTest, CatchesInARowGiveTwoPointsAndAreSentOnce) {
   }
   EXPECT_EQ(combos, "120123");
   EXPECT_EQ(TextOf("labelRound"), "Round\n[b]6 / 6");
-  EXPECT_TRUE(player.Sees("Points: 8"));
+  EXPECT_TRUE(player.Sees("Score: 8"));
   player.Tap("btnClose");  // while the banner stands
   EXPECT_EQ(TicketsUsed(), 1);
   EXPECT_EQ(log.Count("bonusNum=8"), 1);

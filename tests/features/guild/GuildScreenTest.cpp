@@ -101,7 +101,7 @@ TEST_F(GuildScreenTest, ARefusalTellsWhy) {
   player.Tap("tabs/members");
   player.Tap("Corin");
   player.Tap("others/remove");
-  EXPECT_TRUE(player.WaitFor("Your office does not allow that."));
+  EXPECT_TRUE(player.WaitFor("The rules of the guild do not allow that."));
   player.Tap("Sanne");
   player.Tap("others/remove");  // an officer is not asked
   player.Wait(0.5f);
@@ -136,11 +136,11 @@ TEST_F(GuildScreenTest, DonationsEndAtTheirLimit) {
   EXPECT_TRUE(player.Sees("Give gold")) << "on the next day";
 }
 
-TEST_F(GuildScreenTest, ABlessingWakesWhenTheLastOneHasFaded) {
+TEST_F(GuildScreenTest, ABlessingWakesAfterAPause) {
   player.Tap("window/change");
   EXPECT_TRUE(player.Sees("blessings/pause"));
   player.Tap("BuffItem/change#2");
-  EXPECT_TRUE(player.WaitFor("It is too early for the next blessing."));
+  EXPECT_TRUE(player.WaitFor("The next blessing cannot wake yet."));
   for (GuildBuff& buff : Details().GuildBuffList) buff.StartTime = GUtilTime::toUtcTimestamp() - 3600;
   player.Tap("blessings/close");
   player.Tap("window/change");

@@ -82,7 +82,7 @@ TEST_F(GuildSearchTest, HasPagesOrdersAFilterAndASearch) {
   player.Tap("seek/clear");
   player.Wait(0.5f);
   EXPECT_EQ(Rows().size(), 7u);
-  EXPECT_TRUE(player.Sees("Newest first"));
+  EXPECT_TRUE(player.Sees("Default order"));
 }
 
 TEST_F(GuildSearchTest, ARefusedPageIsNotCounted) {

@@ -37,7 +37,7 @@ TEST(LongStayTest, AfterAnHourAndAChangeOfDayTheLobbyStillAnswers) {
   const int stamina = CurrentPlayer().Stamina();
   player.Tap("Stamina/plus");
   player.Tap("gems/buy");
-  EXPECT_TRUE(player.WaitFor("Your stamina has been refilled."));
+  EXPECT_TRUE(player.WaitFor("You have more stamina now."));
   EXPECT_EQ(CurrentPlayer().Stamina(), stamina + 60);
 }
 

@@ -92,7 +92,7 @@ TEST_F(TaskScreenTest, EachModeShowsItsParts) {
   auto& quest = const_cast<TypeCsvAchievement&>(*GameTables().GetAchievement(8042));
   std::tie(quest.jump_type, quest.jump_arg1) = std::pair(101, 50301);
   TaskPanelController::current->GoToQuest(8042, false);
-  EXPECT_TRUE(player.WaitFor("Finish this chapter to open the next.")) << "no way leads to levels beside the story";
+  EXPECT_TRUE(player.WaitFor("There is no way there yet.")) << "no way leads to levels beside the story";
   player.Back();
   player.Wait(1);
   Open(AchievTask);

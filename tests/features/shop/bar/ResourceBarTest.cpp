@@ -110,7 +110,7 @@ TEST_F(ResourceBarTest, StaminaIsBoughtAndTakenFromTheBagByTaps) {
   const int stamina = self.Stamina();
   player.Tap("Stamina/plus");
   player.Tap("gems/buy");
-  EXPECT_TRUE(player.WaitFor("Your stamina has been refilled."));
+  EXPECT_TRUE(player.WaitFor("You have more stamina now."));
   EXPECT_EQ(self.Stamina(), stamina + 60);
   EXPECT_EQ(self.TotalDiamond(), gems - 50);
   EXPECT_EQ(bar->AddVitPanel->DiamondValue->Text(), "60");
