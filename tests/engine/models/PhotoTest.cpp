@@ -5,7 +5,9 @@
 #include "engine/app/World.h"
 #include "engine/content/RawAsset.h"
 #include "engine/content/Resources.h"
+#include "engine/content/pack/PhotoStudio.h"
 #include "engine/render/Image.h"
+#include "engine/render/Texture.h"
 #include "support/TestContent.h"
 
 namespace engine {
@@ -75,6 +77,14 @@ TEST_F(PhotoTest, ComesOutTheSameWithoutTheCache) {
   Image first = PackedPhoto();
   ASSERT_GT(std::filesystem::remove_all(content_.Data() + "!assets.cache"), 1u);
   EXPECT_EQ(PackedPhoto().rgba, first.rgba);
+}
+
+TEST_F(PhotoTest, LeavesItsFilmToTheNext) {
+  ASSERT_EQ(content_.Pack(), "");
+  World world({.data = content_.Data()});
+  std::weak_ptr<RenderTexture> film = RenderTexture::Temporary(160, 160, 24);
+  PhotoStudio(std::filesystem::path(content_.Data()).replace_filename("content")).Take("doll", "head", {40, 40, {}});
+  EXPECT_EQ(film.use_count(), 1) << "besides the pool nobody holds it, though no frame has ended";
 }
 
 TEST_F(PhotoTest, AnUnknownModelOrViewStopsThePacker) {
