@@ -83,11 +83,11 @@ void ParticleSystem::Age(float seconds) {
 
 // What is due within this step, spread over it.
 void ParticleSystem::EmitDue(float seconds) {
-  const double from = std::max<double>(clock_, startDelay_);
+  double from = std::max<double>(clock_, startDelay_);
   clock_ += seconds;
-  const double to = looping_ ? clock_ : std::min<double>(clock_, startDelay_ + duration_);
+  double to = looping_ ? clock_ : std::min<double>(clock_, startDelay_ + duration_);
   if (!emissionOn_ || to <= from) return;
-  const auto span = static_cast<float>(to - from);
+  auto span = static_cast<float>(to - from);
   owed_ += std::max(rate_, 0.0f) * span;
   int due = static_cast<int>(std::min(owed_ + 1e-4f, 1e6f));
   owed_ -= static_cast<float>(due);
