@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <nlohmann/json.hpp>
 #include <unordered_set>
 
@@ -132,11 +134,8 @@ void NetMsgBase::OnGameReply(const engine::Bytes& data) {
   } catch (const std::exception& error) {
     engine::Log::Error("{} cannot use {}: {}", TypeName(), ReplySource(), error.what());
     UtilLog::LogError("ProtoBufData解析异常 {}", error.what());
-    if (isAllNetMsgDebug()) {
-      std::string bytes;
-      for (unsigned char byte : data) bytes += std::to_string(byte) + " ";
-      UtilLog::Log("ParseProtoBuf异常内容:" + bytes);
-    }
+    const std::vector<uint8_t> bytes(data.begin(), data.end());
+    UtilLog::Log("ParseProtoBuf异常内容:{}", fmt::join(bytes, " "));
     // Sent again it would get the same reply, and while it is pending it holds up all others.
     if (!hasEnded_ && !IsOfEarlierSession()) OnFail(NetIOErrorCode::E999999);
   }

@@ -286,6 +286,7 @@ TEST(NetMsgBaseOfflineTest, StoredRepliesNeedNoServer) {
   EXPECT_EQ(unknown, "refused E999999\nfailed E999999\n");
   EXPECT_EQ(damaged, "reply broken\nfailed E999999\n");
   EXPECT_EQ(log.Count("DamagedProbe cannot use b.pb: a broken reply"), 1) << log.All();
+  EXPECT_EQ(log.Count("ParseProtoBuf异常内容:98 114 111 107 101 110"), 1) << log.All();
   EXPECT_EQ(ProtocolManager::GetInstance().getNormalMsgCount(), 0);
 }
 
