@@ -44,21 +44,15 @@ RankData RankData::Of(const apmod::RankData& data) {
   return ranking;
 }
 
-void RankData::Reach(int64_t data, const RankInfo& own) {
+void RankData::Reach(int64_t data, int64_t role) {
   Data = data;
   for (RankInfo& each : Top) {
-    if (each.RoldID != own.RoldID) continue;
-    each.Data = data;
-    each.Name = own.Name;
-    each.Level = own.Level;
-    each.HeadId = own.HeadId;
-    each.HeadBgId = own.HeadBgId;
-    each.Title = own.Title;
+    if (each.RoldID == role) each.Data = data;
   }
   std::ranges::stable_sort(Top, std::greater(), &RankInfo::Data);
   for (int place = 0; RankInfo & each : Top) {
     each.Ranking = place++;
-    if (each.RoldID == own.RoldID) Rank = place;  // counts from 1
+    if (each.RoldID == role) Rank = place;  // counts from 1
   }
   constexpr int kLastPlaces[] = {1, 10};  // of the sections whose rewards differ
   Section = static_cast<int>(std::ranges::count_if(kLastPlaces, [this](int last) { return Rank > last; })) + 1;

@@ -39,7 +39,7 @@ struct RankLevelInfo {  // of one level
 struct RankData {
   // What the two have in common; of those in front the first hundred.
   static RankData Of(const apmod::RankData& data);
-  void Reach(int64_t data, const RankInfo& own);  // the player's own has changed, and with it his place and section
+  void Reach(int64_t data, int64_t role);  // the player's own has changed, and with it his place and section
 
   std::vector<RankInfo> Top;
   int64_t Data = 0;  // the player's own, and his rank

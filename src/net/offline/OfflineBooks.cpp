@@ -1,5 +1,6 @@
 #include "net/offline/OfflineBooks.h"
 
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/Constants.h"
 #include "config/ManagerOfflineIO.h"
 #include "config/NeededRow.h"
@@ -17,8 +18,10 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/activities/Expedition.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/RankData.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/NetMsgField.h"
 #include "net/ProtocolConstant.h"
@@ -45,6 +48,7 @@ OfflineBooks::OfflineBooks() {
   KeepTime();
   KeepShops();
   KeepDraws();
+  KeepRankings();
   KeepQuests();
   KeepRewards();
   KeepPasses();
@@ -75,16 +79,6 @@ void ForEach(const NetMsgBase& request, const char* names, const char* values,
                                  second = engine::Text::Split(Argument(request, values), "|");
   for (size_t i = 0; i < std::min(first.size(), second.size()); ++i)
     use(engine::Text::ToInt64(first[i]).value_or(0), engine::Text::ToInt64(second[i]).value_or(0));
-}
-
-Entity::RankInfo OwnRow() {
-  const ObservablePlayer& player = CurrentPlayer();
-  return {.RoldID = player.RoleID(),
-          .Level = player.Level(),
-          .HeadId = player.CurHead(),
-          .HeadBgId = player.CurHeadBox(),
-          .Name = player.Rolename(),
-          .Title = player.CurTitle()};
 }
 
 // Time
@@ -309,6 +303,42 @@ void OfflineBooks::KeepDraws() {
   On(&DrawAny<RmbDrawTen>);
   On(&DrawAny<ActivityPlayDraw>);
   On(&DrawAny<GuideDrawLogic>);
+}
+
+// Rankings
+
+namespace {
+
+// They name the player as he is now.
+void NamePlayer(Entity::PropertyChangeedObservable&) {
+  const ObservablePlayer& player = CurrentPlayer();
+  std::vector<Entity::Expedition::RankPtr> rankings = CurrentUser().GetExpedition().GetRankData();
+  std::ranges::copy(Playmode::BasicActivityPlayMode::GetRankData(), std::back_inserter(rankings));
+  for (const auto& ranking : rankings) {
+    for (Entity::RankInfo& leader : ranking->Top) {
+      if (leader.RoldID != player.RoleID()) continue;
+      leader.Name = player.Rolename();
+      leader.Level = player.Level();
+      leader.HeadId = player.CurHead();
+      leader.HeadBgId = player.CurHeadBox();
+      leader.Title = player.CurTitle();
+    }
+  }
+}
+
+void FollowPlayer(const RoleLoginLogic&) { CurrentUser().AddBinding(CurrentPlayer().Subscribe(&NamePlayer)); }
+
+// A new name alone tells nobody.
+void TakeName(const RoleRenameLogic& request) {
+  CurrentPlayer().SetRolename(Argument(request, NetMsgField::rolename));
+  CurrentPlayer().SelfChange();
+}
+
+}  // namespace
+
+void OfflineBooks::KeepRankings() {
+  On(&FollowPlayer);
+  On(&TakeName);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "model/bag/LootList.h"
-#include "model/player/RankData.h"
 #include "proto/Reading.h"
 
 namespace actionmod {
@@ -50,6 +49,7 @@ class OfflineBooks {
   void KeepTime();
   void KeepShops();
   void KeepDraws();
+  void KeepRankings();
   void KeepQuests();
   void KeepRewards();
   void KeepPasses();
@@ -73,7 +73,6 @@ void ForEach(const NetMsgBase& request, const char* names, const char* values,
 actionmod::ExtraInfo& OfflineGames();                        // how far the player is in each rule of the activity play
 void AddLootOf(int64_t level, Entity::LootObjects& reward);  // what the level's page lists
 void Add(Entity::LootObjects& reward, const ItemContent& thing);
-Entity::RankInfo OwnRow();  // the player as rankings name him
 
 // On a new day
 void BeginDailyQuests();

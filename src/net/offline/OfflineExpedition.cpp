@@ -126,7 +126,7 @@ void EndLevel(const CSCNormalCommit& request, cscmod::CscCommit& reply) {
   Bless(*reply.mutable_cscloot()->mutable_lootobjects());
   AddLootOf(Number(request, Field::levelid), *reply.mutable_cscloot()->mutable_lootobjects());
   const auto ranking = Walk().GetRankDataByType(kRanking);
-  if (ranking) ranking->Reach(ranking->Data + kScore, OwnRow());
+  if (ranking) ranking->Reach(ranking->Data + kScore, CurrentPlayer().RoleID());
 }
 
 // Whoever rests beside a chest has at least the hit points of the reply.

@@ -254,7 +254,7 @@ void Reset(const ResetActivityPlay& request) {
 void CountLamps(int64_t lamps) {
   constexpr int kByLamps = 1;
   const auto ranking = Playmode::BasicActivityPlayMode::GetRankDataByType(kByLamps);
-  if (ranking) ranking->Reach(ranking->Data + lamps, OwnRow());
+  if (ranking) ranking->Reach(ranking->Data + lamps, CurrentPlayer().RoleID());
 }
 
 // Badges add to the lamps, and a high rank as much as one more badge.
@@ -318,7 +318,7 @@ int Score(const NetMsgBase& request, int64_t handicap) {
   best.push_back(score);
   std::ranges::sort(best, std::greater());
   if (best.size() > kBest) best.resize(kBest);
-  ranking->Reach(std::accumulate(best.begin(), best.end(), int64_t{0}), OwnRow());
+  ranking->Reach(std::accumulate(best.begin(), best.end(), int64_t{0}), CurrentPlayer().RoleID());
   return score;
 }
 

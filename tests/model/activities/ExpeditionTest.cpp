@@ -120,10 +120,9 @@ TEST(RankDataTest, ABetterResultBringsTheRewardsOfItsPlace) {
     int section;
   } cases[] = {{85, 16, 3}, {95, 6, 2}, {100, 1, 1}};
   for (const auto& [data, rank, section] : cases) {
-    ranking.Reach(data, {.RoldID = kRole, .Level = 13});
+    ranking.Reach(data, kRole);
     EXPECT_EQ(ranking.Rank, rank);
     EXPECT_EQ(ranking.Section, section);
-    EXPECT_EQ(ranking.Top[rank - 1].Level, 13) << "he has risen since";
   }
 }
 

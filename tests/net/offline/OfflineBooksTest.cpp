@@ -5,6 +5,7 @@
 
 #include <set>
 
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/units/records/BattleData.h"
 #include "config/Constants.h"
 #include "config/Edition.h"
@@ -13,10 +14,12 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/activities/Expedition.h"
 #include "model/bag/Package.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/RankData.h"
 #include "model/progress/Achievement.h"
 #include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
@@ -362,6 +365,20 @@ TEST_F(OfflineBooksTest, AQuestFollowsAServantsFavour) {
   EXPECT_EQ(StateOf({kSecret}), "2:-1 ");
   CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber)->SetFavorabilityLevel(4);
   EXPECT_EQ(StateOf({kSecret}), "4:0 ");
+}
+
+TEST_F(OfflineBooksTest, RankingsNameHimAsHeIs) {
+  Fetch({std::make_shared<GetRank>(), std::make_shared<GetCSCRank>()});
+  Player().SetLevel(13);
+  Player().SetCurHead(3);
+  Fetch({std::make_shared<RoleRenameLogic>("Nell")});
+  for (const auto& ranking :
+       {Playmode::BasicActivityPlayMode::GetRankDataByType(1), CurrentUser().GetExpedition().GetRankDataByType(1)}) {
+    const auto own = std::ranges::find(ranking->Top, Player().RoleID(), &Entity::RankInfo::RoldID);
+    EXPECT_EQ(own->Name, "Nell");
+    EXPECT_EQ(own->Level, 13);
+    EXPECT_EQ(own->HeadId, 3);
+  }
 }
 
 // The guild. Mira is an officer.
