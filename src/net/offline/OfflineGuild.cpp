@@ -47,7 +47,14 @@ void Log(LogText text, std::vector<std::string> names) {
 
 // Members
 
-// The list shows the player as he is now, and the guild is as strong as its members.
+// The guild is as strong as its members together.
+void AddUpPower() {
+  double power = 0;
+  for (const GuildMemberInfo& member : Guild().Members) power += member.CombatEffectiveness;
+  Guild().CombatEffectiveness = std::llround(power);
+}
+
+// The list shows the player as he is now.
 void Introduce(const GetUserGuildInfo&) {
   const ObservablePlayer& player = CurrentPlayer();
   for (GuildMemberInfo& member : Guild().Members) {
@@ -57,10 +64,9 @@ void Introduce(const GetUserGuildInfo&) {
     member.Head = player.CurHead();
     member.HeadBox = player.CurHeadBox();
     member.Title = player.CurTitle();
-    const int64_t power = Entity::UserCombatscoreHelper::GetTotalCombatscore();
-    Guild().CombatEffectiveness += power - std::llround(member.CombatEffectiveness);
-    member.CombatEffectiveness = static_cast<double>(power);
+    member.CombatEffectiveness = static_cast<double>(Entity::UserCombatscoreHelper::GetTotalCombatscore());
   }
+  AddUpPower();
   Own().SelfChange();
 }
 
@@ -77,11 +83,13 @@ void Judge(const HandleGuildRequest& request) {
     member.EnterTime = GUtilTime::toUtcTimestamp();
     Log(kHasJoined, {member.Name});
   }
+  AddUpPower();
 }
 
 void SendAway(const KickMember& request) {
   Log(kWasSentAway, {CurrentPlayer().Rolename(), NameOf(Target(request))});
   Own().KickMember(Target(request));
+  AddUpPower();
 }
 
 void Appoint(const EditPrivilege& request) {
@@ -188,29 +196,36 @@ void Apply(const ApplyGuild& request) {
 
 // Servants that he lends
 
-MercenaryServant Lent(const Entity::ObservableSingleServant& servant, int64_t weapon) {
-  MercenaryServant lent;
-  lent.ServantCardID = servant.ServantCardID();
-  lent.Level = servant.Level();
-  lent.Rank = servant.Rank();
-  lent.Star = servant.Star();
-  lent.WeaponLevel = servant.WeaponLevel();
-  lent.CurrentFashion = servant.CurrentImage();
-  lent.RID = CurrentPlayer().RoleID();
-  lent.RoleName = CurrentPlayer().Rolename();
-  lent.AddTime = GUtilTime::toUtcTimestamp();
-  const auto* own = CurrentUser().GetServantInfo().GetObservableServantWeaponByID(lent.ServantCardID, weapon);
-  if (own)
-    lent.ServantWeapons = std::make_shared<Entity::ObservableServantWeapon>(weapon, 0, true, own->WaponSpellPromoteLv(),
-                                                                            own->WpSkins(), own->WpCurSkin());
-  return lent;
+// They go on growing, and so do their weapons.
+void ShowGrowth(MercenaryServant& lent, int64_t weapon) {
+  const Entity::ServantCore& roster = CurrentUser().GetServantInfo();
+  const auto* servant = roster.GetObservableServantsByID(lent.ServantCardID);
+  const auto* carried = roster.GetObservableServantWeaponByID(lent.ServantCardID, weapon);
+  if (!servant || !carried) return;
+  lent.Level = servant->Level();
+  lent.Rank = servant->Rank();
+  lent.Star = servant->Star();
+  lent.WeaponLevel = servant->WeaponLevel();
+  lent.CurrentFashion = servant->CurrentImage();
+  lent.ServantWeapons = std::make_shared<Entity::ObservableServantWeapon>(
+      weapon, 0, true, carried->WaponSpellPromoteLv(), carried->WpSkins(), carried->WpCurSkin());
 }
 
 void Lend(const SendMercenary& request) {
   ForEach(request, Field::svid, Field::wpids, [](int64_t id, int64_t weapon) {
-    if (const auto* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(id))
-      Own().OwnGuildMercenaryList().push_back(Lent(*servant, weapon));
+    MercenaryServant& lent = Own().OwnGuildMercenaryList().emplace_back();
+    lent.ServantCardID = id;
+    lent.RID = CurrentPlayer().RoleID();
+    lent.RoleName = CurrentPlayer().Rolename();
+    lent.AddTime = GUtilTime::toUtcTimestamp();
+    ShowGrowth(lent, weapon);
   });
+}
+
+void ShowLent(const GetAllMercenariesList&) {
+  for (MercenaryServant& lent : Own().OwnGuildMercenaryList()) {
+    if (lent.ServantWeapons) ShowGrowth(lent, lent.ServantWeapons->WeaponCardID());
+  }
 }
 
 void TakeBack(const RecallMercenary& request) {
@@ -260,6 +275,7 @@ void OfflineBooks::KeepGuild() {
   On(&Dissolve);
   On(&Apply);
   On(&Lend);
+  On(&ShowLent);
   On(&TakeBack);
 }
 

@@ -431,14 +431,21 @@ TEST_F(OfflineBooksTest, TheGuildTakesPartInWhatHeDoes) {
 }
 
 TEST_F(OfflineBooksTest, TheGuildIsAsStrongAsItsMembers) {
-  Fetch({std::make_shared<RoleGetRoleInfoLogic>(), std::make_shared<GetServantListLogic>(),
-         std::make_shared<GetUserGuildInfo>()});
+  constexpr int64_t kMira = 7000001;
+  const auto sum = [] {
+    double power = 0;
+    for (const auto& member : Guild().GuildInfo()->Members) power += member.CombatEffectiveness;
+    return power;
+  };
+  Fetch({std::make_shared<GetServantListLogic>(), std::make_shared<GetUserGuildInfo>()});
   CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetStar(5);
   Fetch({std::make_shared<GetUserGuildInfo>()});
-  double sum = 0;
-  for (const auto& member : Guild().GuildInfo()->Members) sum += member.CombatEffectiveness;
-  EXPECT_EQ(Guild().GetMember(7000001)->CombatEffectiveness, Entity::UserCombatscoreHelper::GetTotalCombatscore());
-  EXPECT_EQ(Guild().GuildInfo()->CombatEffectiveness, sum);
+  EXPECT_EQ(Guild().GetMember(kMira)->CombatEffectiveness, Entity::UserCombatscoreHelper::GetTotalCombatscore());
+  EXPECT_EQ(Guild().GuildInfo()->CombatEffectiveness, sum());
+  Fetch({std::make_shared<HandleGuildRequest>("lanterns", "7000004", "1")});
+  EXPECT_EQ(Guild().GuildInfo()->CombatEffectiveness, sum()) << "with a new member";
+  Fetch({std::make_shared<KickMember>("lanterns", "7000003")});
+  EXPECT_EQ(Guild().GuildInfo()->CombatEffectiveness, sum()) << "without an old one";
 }
 
 TEST_F(OfflineBooksTest, AServantThatHeLendsEarnsForHim) {
@@ -451,6 +458,18 @@ TEST_F(OfflineBooksTest, AServantThatHeLendsEarnsForHim) {
   EXPECT_EQ(Guild().OwnGuildMercenaryList().back().ServantCardID, 1001);
   EXPECT_EQ(Player().GuildCurrency(), coins + 120);
   EXPECT_EQ(Player().Gold(), gold + 90);
+}
+
+TEST_F(OfflineBooksTest, AServantThatHeLendsGoesOnGrowing) {
+  const auto fetch = [this] { Fetch({std::make_shared<GetAllMercenariesList>("lanterns")}); };
+  Fetch({std::make_shared<GetServantListLogic>()});
+  fetch();
+  const auto lumi = [] { return Guild().OwnGuildMercenaryList().front(); };
+  EXPECT_EQ(lumi().Level, 3);
+  CurrentUser().GetServantInfo().GetObservableServantsByID(1002)->SetLevel(9);
+  fetch();
+  EXPECT_EQ(lumi().Level, 9);
+  EXPECT_EQ(lumi().TimeProfit, 120) << "what he has earned stays";
 }
 
 // The festival
