@@ -5,13 +5,12 @@
 #include "features/growth/development/VGUMain.h"
 #include "features/growth/preview/ServantArchivePanel.h"
 #include "features/growth/preview/SvPreWeaponPanel.h"
+#include "features/growth/reveals/PropertyShowView.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "rules/ServantPropertyInfo.h"
-#include "support/OnScreen.h"
 #include "support/Player.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -22,7 +21,7 @@ namespace {
 
 using namespace ScreenTools;
 
-constexpr int64_t kEilin = 1001, kToven = 1003, kFern = 1004, kFernsPiece = 3013;
+constexpr int64_t kEilin = 1001, kFern = 1004, kFernsPiece = 3013;
 
 class ServantPreviewTest : public testing::Test {
  protected:
@@ -60,9 +59,10 @@ TEST_F(ServantPreviewTest, AWeaponOpensOnItsRecipeAndLeadsBackToItsServant) {
   EXPECT_EQ(Screen(), UISceneID::HERO_LIST_SCENE);
 }
 
-TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAndItsGrowthScreen) {
-  player.Tap("dock/servants");
-  player.Tap("White Hart");
+TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAsStrongAsHerPreviewTells) {
+  for (const char* step : {"dock/servants", "White Hart", "left/servant", "Button_Prop"}) player.Tap(step);
+  const std::string power = engine::FindFirst<PropertyShowView>()->foundation_1->Text();
+  for (const char* step : {"Button_Prop", "WeaponButtonItem"}) player.Tap(step);
   const int pieces = CurrentUser().GetPackage().GetItemNum(kFernsPiece);
   player.Tap("window/make");
   player.Tap("Confirm");
@@ -73,17 +73,7 @@ TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAndItsGrowthScreen) {
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kFernsPiece), pieces - 10);
   EXPECT_EQ(VGUMain::current->nameLabel->Text(), "Fern the White Hart");
   EXPECT_EQ(VGUMain::current->weaponInfo->id, 2004);
-}
-
-TEST_F(ServantPreviewTest, AServantJoinsAsStrongAsHisPreviewTells) {
-  player.Tap("dock/servants");
-  player.Tap("Red Kite");
-  player.Tap("Button_Prop");
-  const std::string told = OnScreen::Find("foundation_1/value").at(0)->Get<engine::Label>()->Text();
-  auto& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kToven);
-  servant.SetIsExist(true);
-  servant.ServantWeapons()[0]->SetIsUnLock(true);
-  EXPECT_EQ(told, Grouped(ServantPropertyInfo(kToven, 0, false, false).SVCS));
+  EXPECT_EQ(VGUMain::current->atkLabel->Text(), power);
 }
 
 TEST_F(ServantPreviewTest, TheArchiveShowsTheWeaponAndOutfitOfItsCard) {

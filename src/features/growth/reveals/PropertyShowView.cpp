@@ -20,16 +20,15 @@ using Mirel::Data::Entity::ServantInfoHelper;
 
 namespace {
 
-// Whoever has not joined yet is told as he will come, with the first of his weapons.
+// Whoever has not joined yet is shown as he will come: with the first of his weapons, and his spells at his level.
 ServantPropertyInfo PropertyOf(int64_t servantID) {
-  using Core = Mirel::Data::Entity::ServantCore;
   auto* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(servantID);
   if (!servant || servant->IsExist() || servant->ServantWeapons().Count() == 0) return {servantID, 0, false, false};
-  constexpr int kSpells = Core::DefaultLevel;
-  const int64_t weapon = servant->ServantWeapons()[0]->WeaponCardID();
-  return ServantPropertyInfo(servantID, Core::DefaultLevel, Core::DefaultRank, Core::DefaultStar, Core::DefaultFavorLv,
-                             kSpells, kSpells, 0, 0, 0, 0, 0, 0, weapon, Core::DefaultWeaponLv,
-                             Core::DefaultWeaponSpellPromoteLv);
+  const int level = servant->Level(), spells = level;
+  const auto& weapon = *servant->ServantWeapons()[0];
+  return ServantPropertyInfo(servantID, level, servant->Rank(), servant->Star(), servant->FavorabilityLevel(), spells,
+                             spells, 0, 0, 0, 0, 0, 0, weapon.WeaponCardID(), servant->WeaponLevel(),
+                             weapon.WaponSpellPromoteLv());
 }
 
 }  // namespace
