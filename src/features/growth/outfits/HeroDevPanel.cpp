@@ -5,6 +5,7 @@
 #include "core/GlobalObjects.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/TextLayout.h"
 #include "features/growth/outfits/HeroClothPanel.h"
 #include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/lobby/MainCameraController.h"
@@ -59,7 +60,7 @@ void HeroDevPanel::ClosePanel(Function action) {
 void HeroDevPanel::ShowPlayer() {
   const auto& player = CurrentPlayer();
   const TypeCsvCharacterLevelInfo* level = GameTables().GetCharacterLevelInfo(player.Level());
-  SetText(nameLabel, player.Rolename());
+  SetText(nameLabel, engine::TextLayout::Escape(player.Rolename()));
   SetText(levelLabel, StaticText("Lv") + " " + std::to_string(player.Level()));
   if (level && level->levelup_exp > 0)
     expBar->SetValue(static_cast<float>(player.Exp()) / static_cast<float>(level->levelup_exp));
