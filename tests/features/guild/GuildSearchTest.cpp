@@ -25,8 +25,7 @@ namespace {
 using Mirel::View::Panel::GuildRequestPanel;
 using Btns = SelectGuildImgControl::Btns;
 
-// The player has just left his guild, and has applied to Paper Kites and Fox Parade. Ember Street and Midnight Bells
-// are full.
+// The player has just left his guild. Ember Street and Midnight Bells are full.
 class GuildSearchTest : public testing::Test {
  protected:
   GuildSearchTest() {
@@ -44,6 +43,11 @@ class GuildSearchTest : public testing::Test {
   }
   // The rule that a player must wait is not what these tests are about.
   static void ForgetLeaving() { CurrentUser().GetGuild().SetLastTimeLeaveGuild(0); }
+  void Apply(const char* guild) {
+    player.Tap(guild);
+    player.Tap("foot/apply");
+    player.Wait(0.5f);
+  }
 
   Player player;
 };
@@ -103,22 +107,21 @@ TEST_F(GuildSearchTest, AGuildTellsWhetherHeCanApply) {
   CurrentUser().GetGuild().SetLastTimeLeaveGuild(GUtilTime::toUtcTimestamp() - 86400 + 2);
   player.Wait(3);
   EXPECT_TRUE(player.Sees("foot/apply"));
+  Apply("Paper Kites");
+  EXPECT_FALSE(player.Sees("chosen"));
   player.Tap("Paper Kites");
   player.Tap("foot/applied");
   EXPECT_TRUE(player.WaitFor("You have applied already. Wait for their answer."));
   player.Tap("Ember Street");
   EXPECT_FALSE(player.Sees("foot/apply") || player.Sees("foot/applied") || player.Sees("foot/wait"));
-  player.Tap("Moss and Stone");
-  player.Tap("foot/apply");
-  player.Wait(0.5f);
-  EXPECT_FALSE(player.Sees("chosen"));
 }
 
 TEST_F(GuildSearchTest, ApplicationsShowTheirTimeAndRunOut) {
+  ForgetLeaving();
+  for (const char* guild : {"Paper Kites", "Fox Parade"}) Apply(guild);
   player.Tap("Applications");
   EXPECT_TRUE(player.Sees("2/3"));
   EXPECT_TRUE(player.Sees("applications/list/view/grid/GuildItem#2"));
-  ForgetLeaving();
   player.Type("applications/number", "moss");
   player.Tap("applications/apply");
   player.Wait(0.5f);

@@ -19,6 +19,15 @@ void LeaveGuild(Player& player) {
   player.Wait(0.5f);
 }
 
+void Apply(Player& player) {
+  CurrentUser().GetGuild().SetLastTimeLeaveGuild(0);
+  for (const char* guild : {"Paper Kites", "Fox Parade"}) {
+    player.Tap(guild);
+    player.Tap("foot/apply");
+    player.Wait(0.5f);
+  }
+}
+
 // As the guild's leader sees the page of a member.
 void Lead(Player&) { CurrentUser().GetGuild().SetPrivilege(Mirel::Data::Entity::GuildPrivilege::President); }
 
@@ -67,7 +76,7 @@ const Tour kGuildTour({
      {kGuild, &LeaveGuild, Tap("Moss and Stone")},
      {"GuildMainPanelContro", "GuildRequestPanel", "GuildSeekItemInfo", "GuildSelectedInfoView",
       "SelectSortingControl"}},
-    {"GuildApplied", From::Lobby, {kGuild, &LeaveGuild, Tap("Applications")}, {"GuildWindow"}},
+    {"GuildApplied", From::Lobby, {kGuild, &LeaveGuild, &Apply, Tap("Applications")}, {"GuildWindow"}},
     {"GuildFound",
      From::Lobby,
      {kGuild, &LeaveGuild, Tap("Found a guild"), Tap("Sign"), Tap("ImgItem#2"), Tap("colour5")},
