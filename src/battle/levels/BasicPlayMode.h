@@ -213,7 +213,6 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   engine::Routine LoadOutProcess();
   void ShowNotice();
 
-  bool isLeaving_ = false;           // until the lobby is back
   Request pendingRestart_;           // null when none is
   std::vector<Request> reports_;     // of this run, those that were sent last
   const char* noticeTag_ = nullptr;  // of a text for the player, shown once the lobby is back

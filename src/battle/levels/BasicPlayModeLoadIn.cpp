@@ -201,7 +201,6 @@ void BasicPlayMode::OnLoadInBegin() {
   engine::Resources::ReclaimUnused();
   ExpectState({PlayModeState::TryStart});
   state = PlayModeState::LoadIn;
-  isLeaving_ = false;
   ProtocolConstant::Instance().NotFinishBattleReturnMainUI = false;  // of the battle before
   lobbyMusic_ = AudioManager::GetInstance().GetCurrPlayingBgmID();
   mc.rootMono->StopRunTasks();
@@ -414,7 +413,6 @@ void BasicPlayMode::ApplyLevelCamera() const {
 }
 
 void BasicPlayMode::AbandonLoadIn() {
-  state = PlayModeState::PostCombatLose;
   noticeTag_ = "BattleLevelUnusable";
   if (Ref<PreLoadingComp> screen = PreLoadingComp::GetInstance()) screen->Unload();
   LeaveBattle();

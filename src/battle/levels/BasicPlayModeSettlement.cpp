@@ -200,7 +200,6 @@ Routine BasicPlayMode::QuickWinFlow() {
   co_await engine::Until([&] { return IsSettlementOver(); });
   if (!TakeSettlement()) co_return;
   state = LoadOut;
-  isLeaving_ = true;
   ClearScreenCache();
   PreLoadingComp::LoadBackScene();
   co_await engine::Seconds(1);
@@ -215,7 +214,7 @@ void BasicPlayMode::OnLoadOutBegin() {
 }
 
 void BasicPlayMode::LeaveBattle() {
-  if (std::exchange(isLeaving_, true)) return;
+  if (std::exchange(state, LoadOut) == LoadOut) return;
   mc.rootMono->StopRunTasks();
   ClearScreenCache();
   GUtilListener::removeListener(GUtilSceneAnimator::kResetScene);
@@ -240,7 +239,6 @@ Routine BasicPlayMode::LoadOutProcess() {
   mc.entityPool.RemoveAllEntities();
   SharedObjectPool::GetInstance().ClearAll();
   ClearRootNode();
-  state = LoadOut;
   ClearScreenCache();
   CurrentUser().GetProgress().TargetWeapon = 0;
   const auto lobby = AssetsManager::LoadSceneAsync(GetLoadOutSceneName());
@@ -273,7 +271,6 @@ Routine BasicPlayMode::LoadOutProcess() {
 void BasicPlayMode::OnLoadOutEnd() {
   ExpectState({LoadOut});
   state = Empty;
-  isLeaving_ = false;
   // Many screens have no music of their own, and go on with what plays.
   if (lobbyMusic_ != 0) AudioManager::GetInstance().PlayBGM(lobbyMusic_, true, 0);
   mc.sceneMngr.BackFromBattle();
