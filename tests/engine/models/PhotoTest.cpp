@@ -54,6 +54,23 @@ TEST_F(PhotoTest, ShowsTheViewOnNothingAndFollowsWhatTheModelUses) {
   EXPECT_THAT(PixelOf(PackedPhoto(), 20, 12), ElementsAre(0, 0, 255, 255)) << "not the cached one";
 }
 
+TEST_F(PhotoTest, ALargeOneHasTheSameShapeAndSoftEdgesToo) {
+  constexpr int kTimes = 30;
+  const Image small = PackedPhoto();
+  content_.Write("resources/head.picture", fmt::format("photo {} model=doll", 40 * kTimes));
+  const Image large = PackedPhoto();
+  int soft = 0;
+  std::vector<int> sums(40 * 40);
+  for (int i = 0; i < large.width * large.height; ++i) {
+    const int alpha = large.rgba[size_t(i) * 4 + 3];
+    soft += alpha > 0 && alpha < 255;
+    sums[size_t(i / large.width / kTimes * 40 + i % large.width / kTimes)] += alpha;
+  }
+  EXPECT_GT(soft, 1500) << "along the whole outline";
+  for (size_t i = 0; i < sums.size(); ++i)
+    ASSERT_NEAR(sums[i] / (kTimes * kTimes), small.rgba[i * 4 + 3], 40) << i % 40 << ", " << i / 40;
+}
+
 TEST_F(PhotoTest, ALineWidthHoldsForAViewOfAnySize) {
   content_.Write("stencils/photo.svg", R"(<!-- defaults: model= view=near line= -->
 <svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="{h}"><image width="{w}" height="{h}" href="{photo model view line}"/></svg>)");

@@ -15,14 +15,15 @@
 namespace engine {
 namespace {
 
-constexpr int kVersion = 1;  // raise it when this file or the shapes of models change what a photo shows
+constexpr int kVersion = 2;  // raise it when this file or the shapes of models change what a photo shows
 
 constexpr int kDetail = 40;
-constexpr float kTurn = 196;                       // degrees: towards the camera, and a little aside
-constexpr float kDistance = 20;                    // metres
-constexpr float kOutline = 0.019f;                 // metres, and wider in proportion ...
-constexpr float kWidestViewAtThatOutline = 1.7f;   // ... in a view wider than this
-constexpr int kOversampling = 4, kLargest = 2048;  // pixels drawn for one of the photo, and along a side at most
+constexpr float kTurn = 196;                      // degrees: towards the camera, and a little aside
+constexpr float kDistance = 20;                   // metres
+constexpr float kOutline = 0.019f;                // metres, and wider in proportion ...
+constexpr float kWidestViewAtThatOutline = 1.7f;  // ... in a view wider than this
+constexpr int kOversampling = 4;                  // pixels drawn for one of the photo, along each side
+constexpr int kLargestFilm = 1024 * 1024;         // pixels: a larger photo is taken in strips
 
 // What shades a photo, besides the model's own files.
 constexpr const char* kShadingFiles[] = {"shaders/figure.shader", "shaders/scenery.shader", "shaders/soft.shader"};
@@ -37,6 +38,22 @@ const Model::View& ViewOf(const Model& model, const std::string& modelName, cons
   auto view = std::ranges::find(model.views, name, &Model::View::name);
   if (view == model.views.end()) Refuse("the model \"{}\" has no view \"{}\"", modelName, name);
   return *view;
+}
+
+// Averages blocks of premultiplied pixels into straight ones, and adds them to a photo.
+void AddShrunk(const Image& film, std::vector<uint8_t>& photo) {
+  const size_t width = size_t(film.width / kOversampling);
+  std::vector<std::array<int, 4>> sums(width * size_t(film.height / kOversampling));
+  const uint8_t* source = film.rgba.data();
+  for (int y = 0; y < film.height; ++y) {
+    for (int x = 0; x < film.width; ++x) {
+      for (int& channel : sums[size_t(y / kOversampling) * width + size_t(x / kOversampling)]) channel += *source++;
+    }
+  }
+  for (auto [red, green, blue, alpha] : sums) {
+    for (int channel : {red, green, blue}) photo.push_back(uint8_t(std::min(255, 255 * channel / std::max(alpha, 1))));
+    photo.push_back(uint8_t(alpha / (kOversampling * kOversampling)));
+  }
 }
 
 // The objects of one photo, which are gone with it.
@@ -61,20 +78,27 @@ class Sitting {
     Removal::Instance().EndFrame();
   }
 
-  // Premultiplied. A photo of another shape than the view shows less of it, never more.
-  Image Draw(int oversampling) {
-    Asset<RenderTexture> film =
-        RenderTexture::Temporary(format_.width * oversampling, format_.height * oversampling, 24);
+  // A photo of another shape than the view shows less of it, never more.
+  Image Draw() {
+    Image photo{format_.width, format_.height, {}};
+    const int rows = std::clamp(kLargestFilm / (photo.width * kOversampling * kOversampling), 1, photo.height);
+    const float rowHeight = shownHeight_ / float(photo.height);
+    Asset<RenderTexture> film = RenderTexture::Temporary(photo.width * kOversampling, rows * kOversampling, 24);
     Ref<SceneObject> eye = SceneObject::Create("camera", root_);
-    eye->SetPosition(middle_ - Vec3(0, 0, kDistance));
     Ref<Camera> camera = eye->Add<Camera>();
     camera->SetOrthographic(true);
-    camera->SetOrthographicSize(shownHeight_ / 2);
+    camera->SetOrthographicSize(rowHeight * float(rows) / 2);
     camera->SetFar(2 * kDistance);
     camera->SetBackground({0, 0, 0, 0});
     camera->SetTarget(film);
-    camera->Render();
-    return film->Read();
+    for (int top = 0; top < photo.height; top += rows) {
+      const float rowsAboveMiddle = float(photo.height - rows) / 2 - float(top);
+      eye->SetPosition(middle_ + Vec3(0, rowsAboveMiddle * rowHeight, -kDistance));
+      camera->Render();
+      AddShrunk(film->Read(), photo.rgba);
+    }
+    photo.rgba.resize(size_t{4} * size_t(photo.width) * size_t(photo.height));  // the last strip may reach further
+    return photo;
   }
 
  private:
@@ -83,25 +107,6 @@ class Sitting {
   Ref<SceneObject> root_;
   Vec3 middle_;
 };
-
-// Averages blocks of `factor` x `factor` premultiplied pixels into straight ones.
-Image Shrink(const Image& large, int factor) {
-  Image small{large.width / factor, large.height / factor, {}};
-  std::vector<std::array<int, 4>> sums(size_t(small.width) * small.height);
-  const uint8_t* source = large.rgba.data();
-  for (int y = 0; y < large.height; ++y) {
-    for (int x = 0; x < large.width; ++x) {
-      for (int& channel : sums[size_t(y / factor) * small.width + x / factor]) channel += *source++;
-    }
-  }
-  small.rgba.reserve(4 * sums.size());
-  for (auto [red, green, blue, alpha] : sums) {
-    for (int channel : {red, green, blue})
-      small.rgba.push_back(uint8_t(std::min(255, 255 * channel / std::max(alpha, 1))));
-    small.rgba.push_back(uint8_t(alpha / (factor * factor)));
-  }
-  return small;
-}
 
 }  // namespace
 
@@ -115,8 +120,7 @@ Image PhotoStudio::Take(const std::string& model, const std::string& view, Forma
   if (!graphics.HasContext() && !graphics.StartOffscreen()) Refuse("photos need OpenGL 3.3, which this machine lacks");
   std::string sources;
   Model closeUp = Build(model, {.detail = kDetail}, sources);
-  int factor = std::clamp(kLargest / std::max({format.width, format.height, 1}), 1, kOversampling);
-  return Shrink(Sitting(closeUp, ViewOf(closeUp, model, view), format).Draw(factor), factor);
+  return Sitting(closeUp, ViewOf(closeUp, model, view), format).Draw();
 }
 
 const PhotoStudio::Sitter& PhotoStudio::SitterNamed(const std::string& name) {
