@@ -5,7 +5,7 @@
 //   from "Enter the isles" to the lobby               60 ms    340 ms
 //   the first opening of Summon                       15 ms    580 ms
 //   that of all screens of the lobby together        220 ms  2,900 ms
-//   after all screens and a battle                   105 MB    345 MB
+//   after all screens and a battle                   105 MB    360 MB
 #include <benchmark/benchmark.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -59,7 +59,8 @@ constexpr UISceneID kScreens[] = {UISceneID::LOTTERY_SCENE,
                                   UISceneID::EQUIP_RANkUP_SCENE,
                                   UISceneID::MONEYGAME_SCENE};
 
-// A small window: its pictures are made and sent as for a large one, but software takes little time to fill it.
+// A small window: its pictures are made and sent as for a large one, but software takes little time to fill it. Most
+// are shrunk there, so that they get smaller copies too.
 constexpr int kWidth = 334, kHeight = 188;
 
 struct Evening {

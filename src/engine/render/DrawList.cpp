@@ -87,6 +87,7 @@ void DrawList::Draw(GpuDevice& device, const Shader* forAll) {
   for (const Piece& piece : pieces_) {
     const Item& item = *piece.item;
     bool clipped = item.panel && item.panel->clipCount > 0;
+    if (item.call && item.picture) device.Measure(*item.picture, *item.call, *item.place);
     device.Use(forAll ? *forAll : *item.material->Program(), item.material, item.picture,
                clipped ? Variant::Clipped : Variant::Plain);
     if (clipped) device.Clip({item.panel->clips, size_t(item.panel->clipCount)});

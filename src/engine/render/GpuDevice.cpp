@@ -82,6 +82,7 @@ GpuDevice::GpuDevice(std::unique_ptr<GpuContext> context) : context_(std::move(c
                         !smooth ? GL_NEAREST
                         : far   ? GL_LINEAR_MIPMAP_NEAREST
                                 : GL_LINEAR);
+    glSamplerParameterf(samplers_[i], GL_TEXTURE_LOD_BIAS, -0.5f);  // so that no copy is enlarged
   }
   glGenBuffers(1, &squareIndexes_);
 
@@ -193,6 +194,19 @@ void GpuDevice::Clip(std::span<const UiClip> clips) {
 }
 
 void GpuDevice::Spread(Vec2 share) { glUniform2fv(program_->spread, 1, &share[0]); }
+
+// The first square stands for all of them.
+void GpuDevice::Measure(const Texture& picture, const UiDrawCall& call, const Mat4& toWorld) const {
+  constexpr float kMost = 2.05f;  // pixels of the picture for one of the screen: up to two, none is passed over
+  if (picture.gpu_.isShrunk_) return;
+  const auto onScreen = [&](const UiVertex& corner) {
+    const Vec4 place = view_.toScreen * (toWorld * Vec4(corner.position, 1));
+    return Vec2(place) / place.w * Vec2(area_.width, area_.height) * 0.5f;
+  };
+  const UiVertex &from = call.vertices[0], &to = call.vertices[2];
+  const Vec2 pixels = (to.uv - from.uv) * Vec2(picture.Width(), picture.Height());
+  picture.gpu_.isShrunk_ = glm::length(pixels) > kMost * glm::length(onScreen(to) - onScreen(from));
+}
 
 void GpuDevice::DrawMesh(const Mesh& mesh, int firstIndex, int count) {
   if (!mesh.gpu_.current_ || mesh.gpu_.context_ != GpuContext::Current()) Upload(mesh);
@@ -339,10 +353,8 @@ void GpuDevice::BindPicture(int unit, const Texture& texture) {
     glBindTexture(GL_TEXTURE_2D, gpu.id_);
   }
   if (texture.whole_) seen_[&texture] = pictures_;
-  // On surfaces in the scene, which are seen from afar, a picture needs its smaller copies. So do the large pictures of
-  // the interface: most windows show them at half their size.
-  const bool isLarge = &texture == picture_ && texture.whole_;
-  const bool far = (state_.depthTest || isLarge) && texture.Smooth() && !gpu.drawnInto_;
+  // A picture needs its smaller copies on surfaces in the scene, which are seen from afar, and where it is shown small.
+  const bool far = (state_.depthTest || gpu.isShrunk_) && texture.Smooth() && !gpu.drawnInto_;
   if (far && !gpu.mipmaps_) {
     glGenerateMipmap(GL_TEXTURE_2D);
     gpu.mipmaps_ = true;

@@ -62,6 +62,9 @@ class GpuDevice {
   void Clip(std::span<const UiClip> clips);
   void Spread(Vec2 share);
 
+  // Before `Use`: a picture that the call shows at less than half its size gets smaller copies.
+  void Measure(const Texture& picture, const UiDrawCall& call, const Mat4& toWorld) const;
+
   // Geometry.
   void DrawMesh(const Mesh& mesh, int firstIndex, int count);
   void DrawCall(const UiDrawCall& call);

@@ -18,7 +18,7 @@ class GpuTexture {
   friend class GpuDevice;
   uint32_t id_ = 0;
   int context_ = 0;
-  bool mipmaps_ = false, drawnInto_ = false;
+  bool mipmaps_ = false, drawnInto_ = false, isShrunk_ = false;
 };
 
 // What a render texture adds to its picture.

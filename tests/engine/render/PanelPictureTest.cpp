@@ -102,6 +102,26 @@ TEST_F(PanelPicture, AnAdditiveMaterialAddsTheSpriteToWhatLiesBelow) {
   EXPECT_EQ(At(0, 0), "255 64 51") << "with its own texture";
 }
 
+TEST_F(PanelPicture, AFinePatternShownSmallTurnsGreyAndOneNearItsSizeStaysSharp) {
+  const auto makePicture = [](auto isWhite) {
+    constexpr int kSide = 144;
+    Image image = Image::Black(kSide, kSide);
+    for (int i = 0; i < kSide * kSide; ++i) {
+      if (isWhite(i % kSide, i / kSide)) std::fill_n(&image.rgba[size_t(i) * 4], 3, uint8_t{255});
+    }
+    return Texture::Make(image);
+  };
+  auto panel = AddPanel(1);
+  AddPicture(panel, kWhite, 0, 48)->SetPicture(makePicture([](int x, int y) { return (x + y) % 2 == 0; }));
+  for (int x : {-20, -7, 0, 13}) EXPECT_NEAR(std::stoi(At(x, x / 2)), 128, 2);
+
+  const Asset<Texture> halves = makePicture([](int x, int) { return x >= 72; });
+  for (int size : {48, 96}) AddPicture(panel, kWhite, size, size)->SetPicture(halves);
+  At(0, 0);
+  EXPECT_EQ(At(-1, 0), "0 0 0") << "though it is also shown small";
+  EXPECT_EQ(At(0, 0), "255 255 255");
+}
+
 TEST_F(PanelPicture, APictureBetweenTwoLayoutsLeavesOutWhatHasGone) {
   auto panel = AddPanel(1);
   AddPicture(panel, kRed, 0);
