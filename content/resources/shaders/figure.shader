@@ -1,5 +1,5 @@
 {"name": "Kelvarn2/Model", "queue": 2020, "cull": true, "blend": "alpha",
- "properties": {"_Color": [1, 1, 1, 1], "_TintColor": [0.5, 0.5, 0.5, 0.5], "_Outline": 0.0015,
+ "properties": {"_Color": [1, 1, 1, 1], "_TintColor": [0.5, 0.5, 0.5, 0.5], "_Outline": 0.0015, "_Swell": 0,
                 "_EffectAmount": 0, "_Brightness": 1}}
 ---
 // Figures: two tones, a warm rim and an ink outline. The battle greys the shaders of this name in a pause.
@@ -7,12 +7,14 @@
 // uv0.x is how much a point shines by itself; uv0.y is 1 on the outline's inside-out copy of a shape.
 
 // The outline swells by the same width on the screen at any distance, and steps back so that it never covers its shape.
+// _Swell, measured like _Outline, widens both: a see-through copy that is drawn over the figure smooths its edges.
 vec4 place() {
   if (uv0.y > 0.5 && _Outline <= 0.0) return vec4(2, 2, 2, 1);
   vec3 away = position - eye;
   float back = max(0.015, 0.0007 * length(away));  // large figures far off, as on the map, need more
-  vec3 swell = normalize(normal) * _Outline * project(vertex).w + normalize(away) * back;
-  return toScreen * vec4(position + uv0.y * swell, 1.0);
+  vec3 outwards = normalize(normal) * project(vertex).w;
+  vec3 outline = outwards * _Outline + normalize(away) * back;
+  return toScreen * vec4(position + uv0.y * outline + outwards * _Swell, 1.0);
 }
 
 vec4 shade() {

@@ -121,6 +121,23 @@ void WeaponDevPanel::ShowWeapons() {
 
 namespace {
 
+// No camera smooths the interface. Instead the model is drawn twice more, two thirds and one third of a pixel wider and
+// see-through, so that its edges fade out.
+void SmoothEdges(const SceneObject& model) {
+  static const engine::ShaderId kSwell("_Swell");
+  constexpr std::pair<float, float> kRims[] = {{0.00048f, 0.33f}, {0.00024f, 0.5f}};
+  for (const auto& renderer : model.GetAllInChildren<engine::MeshRenderer>(true)) {
+    std::vector<Asset<engine::Material>> materials = renderer->SharedMaterials();
+    if (materials.empty() || !materials[0] || !materials[0]->Has(kSwell)) continue;
+    for (const auto& [width, alpha] : kRims) {
+      const Asset<engine::Material>& rim = materials.emplace_back(materials[0]->Copy());
+      rim->SetFloat(kSwell, width);
+      rim->SetMainColor({1, 1, 1, alpha});
+    }
+    renderer->SetMaterials(std::move(materials));
+  }
+}
+
 void TurnGrey(const SceneObject& model, bool isGrey) {
   static const engine::ShaderId kEffectAmount("_EffectAmount"), kBrightness("_Brightness");
   for (const auto& renderer : model.GetAllInChildren<engine::MeshRenderer>(true)) {
@@ -150,6 +167,7 @@ void WeaponDevPanel::ShowModel() {
     turn->to = {0, 360, 0};
     turn->duration = 5;
     turn->style = engine::UiTween::Loop;
+    SmoothEdges(*model);
     image->UpdateChildrenDepth(true);
   }
   TurnGrey(*holder, !weaponInfo->isUnlock);
