@@ -213,6 +213,7 @@ void ShowGrowth(MercenaryServant& lent, int64_t weapon) {
 
 void Lend(const SendMercenary& request) {
   ForEach(request, Field::svid, Field::wpids, [](int64_t id, int64_t weapon) {
+    if (!CurrentUser().GetServantInfo().GetObservableServantsByID(id)) return;
     MercenaryServant& lent = Own().OwnGuildMercenaryList().emplace_back();
     lent.ServantCardID = id;
     lent.RID = CurrentPlayer().RoleID();
