@@ -158,7 +158,7 @@ int BasicPlayMode::GetGlobalBuffType() const { return mc.CurrentMapInfo() ? mc.C
 // The outcome
 
 bool BasicPlayMode::BeginOutcome(PlayModeState outcome) {
-  if (state >= PostCombatWin || state == LoadOut) {
+  if (IsDecided(state)) {
     UtilLog::LogError("The run has its outcome already; another one is dropped");
     return false;
   }

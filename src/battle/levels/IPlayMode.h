@@ -55,6 +55,11 @@ enum class PlayModeState {
   PostCombatLose
 };
 
+// The run has its outcome, and may be on its way to the lobby already.
+constexpr bool IsDecided(PlayModeState state) {
+  return state >= PlayModeState::PostCombatWin || state == PlayModeState::LoadOut;
+}
+
 // What screens, requests and units ask of a play mode. BasicPlayMode implements it and explains the road of a battle.
 class IPlayMode : public engine::Object {
  public:

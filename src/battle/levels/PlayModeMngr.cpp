@@ -84,7 +84,7 @@ bool PlayModeMngr::IsPlayModeInCoreCombat() {
 
 bool PlayModeMngr::IsBattleDecided() {
   const IPlayMode* mode = CurrentMode();
-  return mode && mode->GetState() >= PlayModeState::PostCombatWin;
+  return mode && IsDecided(mode->GetState());
 }
 
 IPlayMode* PlayModeMngr::GetCurrPlayMode() const {

@@ -240,6 +240,16 @@ TEST_F(UIBattlePauseTest, WhoHasQuitCanOrderNothingWhileTheServerIsSilent) {
   EXPECT_FALSE(player.Touch("UIBattleTime/pause")) << "the shot's end has brought the HUD back";
 }
 
+TEST_F(UIBattlePauseTest, ABattleThatIsBeingLeftCannotBePaused) {
+  player.Back();
+  player.Touch("btnYes");
+  AwaitState(player, State::LoadOut);
+  BattleUI::Screen()->OpenPausePanel();
+  BattleUI::Screen()->ShowUI();
+  EXPECT_FALSE(PausePool::AllPaused() || player.Sees("UIBattleSkill")) << "the way to the lobby would stop, too";
+  AwaitLobby(player);
+}
+
 TEST_F(UIBattlePauseTest, ButtonsInANewLayoutStayAwayFromADecidedBattle) {
   Pause();
   MngrData::instance().SetUIBattleSkillType(Layout::Round);
