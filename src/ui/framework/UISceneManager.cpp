@@ -126,7 +126,10 @@ void UISceneManager::Remember(const UISceneStatePtr& currentState, const UIScene
   const UISceneID from = currentState->SceneID;
   const UISceneID to = nextState.SceneID;
   if (IsConflictScene(from) && IsConflictScene(to)) {
-    if (AsksToBeStacked(nextState)) uiSceneStacks.push_back(currentState);
+    if (AsksToBeStacked(nextState))
+      uiSceneStacks.push_back(currentState);
+    else if (IsOnTop(to))
+      uiSceneStacks.pop_back();  // The player has come round to it, and back leads on from there.
     return;
   }
   Ref<UIScene> screen = GetUIScene(from);

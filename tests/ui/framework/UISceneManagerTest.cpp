@@ -63,6 +63,10 @@ TEST_F(UISceneManagerTest, TheShopReplacesTheBagOnTheWayBack) {
   Go(SHOP_SCENE, std::make_shared<Panel::ShopData>(true));
   player.Back();
   EXPECT_THAT(Shown(), ElementsAre(PACKAGE_SCENE));
+  Go(SHOP_SCENE, std::make_shared<Panel::ShopData>(true));
+  Go(PACKAGE_SCENE);
+  player.Back();
+  EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW)) << "the bag does not lie below itself";
   Go(LEVEL_SCENE);
   player.Tap("home");
   EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
