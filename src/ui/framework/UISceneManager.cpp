@@ -333,7 +333,8 @@ engine::Routine UISceneManager::WarmUp() {
   static constexpr UISceneID kLarge[] = {GET_SERVANT_ANIMATE_SCENE, GET_WEAPON_ANIMATE_SCENE, LEVEL_SCENE,
                                          HERO_LIST_SCENE, EXPEDITION};
   co_await engine::Seconds(kPause);
-  AudioManager::PlayUIBgm(AudioManager::RES_ID_MAIN_UI_BGM);
+  // The mail, which asks for this, can be read on any screen.
+  if (GetCurrentUISceneState()->SceneID == MAIN_SCENE_NEW) AudioManager::PlayUIBgm(AudioManager::RES_ID_MAIN_UI_BGM);
   for (UISceneID id : kLarge) {
     co_await engine::Seconds(kPause);
     const std::string path = UISceneGlobalConstant::UIPrefabPath + UISceneGlobalConstant::UIScenePrefabPath(id);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "audio/AudioManager.h"
 #include "config/Edition.h"
 #include "core/GlobalObjects.h"
 #include "engine/scene/Scenes.h"
@@ -105,6 +106,16 @@ TEST_F(MailScreenTest, LeavesTheLobbyAsItWasAlsoWhileAnAnswerIsToCome) {
   EXPECT_EQ(CloseActions(), closeActions);
   player.Wait(1);
   EXPECT_FALSE(MailPanelController::current->Owner()->ActiveSelf());
+}
+
+TEST_F(MailScreenTest, TheMusicOfTheScreenBelowGoesOn) {
+  const auto& audio = Mirel::Core::Manager::Audio::AudioManager::GetInstance();
+  player.Tap("corner/adventure");
+  const int64_t music = audio.GetCurrPlayingBgmID();
+  player.Tap("right/phone");
+  player.Tap("screen/mail");
+  player.Wait(0.5f);
+  EXPECT_EQ(audio.GetCurrPlayingBgmID(), music);
 }
 
 TEST_F(MailScreenTest, OpensAtTheTopOfItsListEachTime) {
