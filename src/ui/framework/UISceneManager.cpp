@@ -46,6 +46,11 @@ bool AsksToBeStacked(const UISceneState& state) {
   return shop && shop->needRecord;
 }
 
+// The records of these send them on an errand, such as to open a window, which a later return must not repeat.
+bool TakesErrands(UISceneID id) {
+  return std::ranges::count(std::array{MAIN_SCENE_NEW, LOTTERY_SCENE, SELECT_HERO_SCENE}, id) > 0;
+}
+
 void UnloadTemporaryAssets() { AssetsManager::UnloadType(AssetsManager::AssetsType::Temp_1); }
 
 void PlayBGM(const UIScene& screen) {
@@ -184,8 +189,7 @@ void UISceneManager::GoAction(const UISceneStatePtr& state) {
   nextUISceneState = nullptr;
   if (!isOpen) return GiveWay(before);
   failed_.clear();
-  // The record sends the main screen on an errand, which a later return must not repeat.
-  if (state->SceneID == MAIN_SCENE_NEW) currentUISceneState = StateOf(MAIN_SCENE_NEW);
+  if (TakesErrands(state->SceneID)) currentUISceneState = StateOf(state->SceneID);
 }
 
 // To the screen before the one that has failed, or else to the main screen, but never to one that has failed as well.

@@ -89,6 +89,19 @@ TEST(DrawScreenTest, TheCentredPoolIsTheChosenOne) {
   EXPECT_THAT(open(LuckDrawTypes::Gold, 0), ElementsAre("Harbour"));
 }
 
+TEST(DrawScreenTest, TheWayBackLeadsToThePoolThatWasChosenLast) {
+  Player player;
+  player.EnterLobby();
+  ScreenTools::GoTo(ScreenTools::UISceneID::LOTTERY_SCENE,
+                    std::make_shared<LotteryNewPanelData>(LuckDrawTypes::OperatingActivity));
+  player.Tap("Harbour");
+  ScreenTools::GoTo(ScreenTools::UISceneID::SHOP_SCENE);
+  player.Settle();
+  player.Back();
+  player.Settle();
+  EXPECT_THAT(Chosen(), ElementsAre("Harbour"));
+}
+
 TEST(DrawScreenTest, PricesFollowThePurseAndARefusalIsTold) {
   Player player;
   player.EnterLobby();

@@ -327,6 +327,7 @@ TEST_F(SelectCardsTest, AnOutfitIsBoughtWithCouponsOnceThereAreEnough) {
   EXPECT_EQ(GameTables().GetGoods(shop->arug->goodsID)->goods_id, kCoupon);
   player.Back();  // from the coupons' own window
   player.Back();
+  EXPECT_TRUE(player.Sees("Choose your team"));
   CurrentUser().GetPackage().ChangeItemCount(kCoupon, 12);
   player.Tap("Buy");
   player.Tap("Confirm");

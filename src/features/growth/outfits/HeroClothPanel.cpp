@@ -217,11 +217,9 @@ void HeroClothPanel::Buy() {
 
 // On the way back the panel opens on the same outfit again.
 void HeroClothPanel::GoToCouponShop() {
-  UISceneManager& screens = UISceneManager::getInstance();
-  const bool isOwnScreen = screens.CheckSceneIsShow(UISceneID::SELECT_FASHION_SCENE);
-  const UISceneID back = isOwnScreen ? UISceneID::SELECT_FASHION_SCENE : UISceneID::MAIN_SCENE_NEW;
+  const UISceneID screen = UISceneManager::getInstance().GetCurrentUISceneState()->SceneID;
   GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::BagID, CouponsForSale()),
-       StateOf(back, std::make_shared<ClothUIData>(selectID)));
+       StateOf(screen, std::make_shared<ClothUIData>(selectID)));
 }
 
 void HeroClothPanel::Describe(engine::TypeInfo<HeroClothPanel>& type) {

@@ -31,6 +31,7 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/ArticleData.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -80,10 +81,10 @@ void SelectCardsController::Awake() {
   OnClick(DisContinueBtn, {this, [] { Warn(GlobalErrorCode::BATTLE_NEED_SELECT_SV); }});
   OnClick(FightingBtn, {this, &Self::IsFighting});
   OnClick(DisFightingBtn, {this, &Self::DisFighting});
-  OnClick(ClothBtn, {this, &Self::OpenCloth});
+  OnClick(ClothBtn, {this, [this] { OpenCloth(nullptr); }});
 }
 
-void SelectCardsController::OpenPanel(UIDataPtr) {
+void SelectCardsController::OpenPanel(UIDataPtr data) {
   UIPanelBase::OpenPanel(nullptr);
   current = this;
   hasDroppedDetail_ = false;
@@ -91,6 +92,7 @@ void SelectCardsController::OpenPanel(UIDataPtr) {
   if (!currmode) return ShowNoTeam();
   currmode->OnSelectCardBegin();
   InitSelectedView();
+  if (std::dynamic_pointer_cast<ClothUIData>(data)) OpenCloth(std::move(data));
 }
 
 void SelectCardsController::GoBack() { UISceneManager::getInstance().BackPreScene(); }
@@ -339,13 +341,13 @@ Ref<T> SelectCardsController::PanelFrom(Ref<T>& panel, const char* name) {
   return panel;
 }
 
-void SelectCardsController::OpenCloth() {
+void SelectCardsController::OpenCloth(UIDataPtr outfit) {
   if (!clothLoader) return;
   const auto panel = clothLoader->GetUIPanelSingle(AssetsManager::AssetsType::UIPrefab).As<HeroClothPanel>();
   if (!panel) return;
   panel->OnSelectSkin -= {this, &SelectCardsController::HeroClothChange};
   panel->OnSelectSkin += {this, &SelectCardsController::HeroClothChange};
-  panel->OpenPanel(nullptr);
+  panel->OpenPanel(std::move(outfit));
 }
 
 void SelectCardsController::OpenProperty() {

@@ -34,7 +34,7 @@ class SelectCardsController : public UIPanelBase {
   static constexpr int ActivityMercenaryCount = 1;
   static inline Ref<SelectCardsController> current;
 
-  void OpenPanel(UIDataPtr mData) override;
+  void OpenPanel(UIDataPtr data) override;  // a ClothUIData opens the outfits over the team
   Function BackAction() override { return {this, &SelectCardsController::LeaveView}; }
 
   void InitSelectedView();   // the team
@@ -102,7 +102,7 @@ class SelectCardsController : public UIPanelBase {
   void StartBattle();
 
   // Side panels
-  void OpenCloth();
+  void OpenCloth(UIDataPtr outfit);
   void OpenProperty();
   void OpenAdvance();
   template <class T>
