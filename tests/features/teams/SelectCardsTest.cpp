@@ -209,6 +209,8 @@ TEST_F(SelectCardsTest, ATrialServantShiftsThePicksPastLockedPlaces) {
 }
 
 TEST_F(SelectCardsTest, AChallengeShowsItsTeamWhichCannotBeChanged) {
+  const Edited trial(GameTables().GetChallenge(1));
+  trial->servant_id2 = -1;  // locked
   OpenDetail(player, Modes().GetNewChallenge(kChallengeLevel));
   player.Tap("Choose team");
   EXPECT_EQ(Cards(), (Picks{kEilinId, kTovenId}));

@@ -14,7 +14,7 @@ std::optional<ChallengeData> ChallengeData::Of(int64_t challengeID) {
                                                {row->servant_id4, row->servant_weapon_id4}};
   ChallengeData data{.restrictedID = challengeID, .diamond = row->diamond};
   for (const auto& [servant, weapon] : slots) {
-    if (servant == 0) continue;
+    if (servant <= 0) continue;  // a free place or a locked one
     data.servants.push_back({servant, weapon, row->servant_star, row->servant_level, row->servant_rank,
                              row->servant_weapon, row->servant_weapon_promote});
   }
