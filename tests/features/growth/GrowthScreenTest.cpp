@@ -8,6 +8,8 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "support/Player.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -92,6 +94,19 @@ TEST_F(GrowthScreenTest, TheRecordTellsWhomAndWhatToShow) {
   GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kEilin, 0, equipment));
   player.Settle();
   EXPECT_EQ(Growth().currentPart, "Summary");
+}
+
+TEST_F(GrowthScreenTest, TheWayBackLeadsToTheServantWhoWasShownLast) {
+  CurrentUser().GetServantInfo().GetObservableServantsByID(kMia)->SetStar(5);
+  OpenEilin();
+  for (const char* step : {"Gear", "Ranks"}) player.Tap(step);
+  player.Back();  // with a record that names her
+  for (const char* step : {"facts/next", "Stars", "window/recycle"}) player.Tap(step);
+  player.Back();
+  EXPECT_EQ(Growth().nameLabel->Text(), "Lumi the Heron");
+  for (const char* step : {"facts/next", "WeaponButtonItem"}) player.Tap(step);
+  player.Back();
+  EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Red Fox");
 }
 
 TEST_F(GrowthScreenTest, WithoutAServantItGoesBack) {

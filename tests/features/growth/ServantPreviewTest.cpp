@@ -74,6 +74,8 @@ TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAsStrongAsHerPreviewTells)
   EXPECT_EQ(VGUMain::current->nameLabel->Text(), "Fern the White Hart");
   EXPECT_EQ(VGUMain::current->weaponInfo->id, 2004);
   EXPECT_EQ(VGUMain::current->atkLabel->Text(), power);
+  for (const char* step : {"facts/next", "facts/previous"}) player.Tap(step);
+  EXPECT_EQ(VGUMain::current->nameLabel->Text(), "Fern the White Hart");
 }
 
 TEST_F(ServantPreviewTest, TheArchiveShowsTheWeaponAndOutfitOfItsCard) {

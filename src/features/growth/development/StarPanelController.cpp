@@ -12,6 +12,7 @@
 #include "engine/base/Text.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/growth/development/DevelopmentViews.h"
+#include "features/growth/development/ServantDevelopUIData.h"
 #include "features/growth/elements/CurrentServantStarInfo.h"
 #include "features/growth/favour/GetSVPieceWayPanel.h"
 #include "features/lobby/MngrAntMethodData.h"
@@ -32,6 +33,7 @@ namespace Tolvane {
 using namespace ScreenTools;
 using Mirel::Data::Entity::ServantInfoHelper;
 using Mirel::View::Panel::GetSVPieceWayPanel;
+using Mirel::View::Panel::ServantDevelopUIData;
 
 namespace {
 
@@ -168,7 +170,10 @@ void StarPanelController::OpenGetSVPieceWayPanel(int64_t pieceId) {
   if (panel) panel->OpenPanel(pieceId);
 }
 
-void StarPanelController::GoRecovery() { GoTo(UISceneID::RECYCLE_SCENE); }
+void StarPanelController::GoRecovery() {
+  const auto shown = std::make_shared<ServantDevelopUIData>(servant->Model().ServantCardID);
+  GoTo(UISceneID::RECYCLE_SCENE, nullptr, StateOf(UISceneID::SERVANT_DEVELOP_SCENE, shown));
+}
 
 void StarPanelController::Describe(engine::TypeInfo<StarPanelController>& type) {
   FIELDS(StarUpButton, NoStarUpButton, goRecoveryButton, hp, wg, wf, mg, mf, itemIcon, itemRank, itemNum, itemLimit,

@@ -178,7 +178,8 @@ void VGUMain::Next() {
 void VGUMain::OpenWeaponPanel(int64_t weaponID) {
   currentServantWeaponInfoView->ExecuteSelectWeapon(weaponID);
   SingleServantEvent::GetInstance().Rebind();
-  GoTo(UISceneID::SERVANT_WEAPON_DEV_SCENE);
+  // Both screens step from one servant to the next, and the way back leads to the one who is shown by then.
+  GoTo(UISceneID::SERVANT_WEAPON_DEV_SCENE, nullptr, StateOf(UISceneID::SERVANT_DEVELOP_SCENE));
 }
 
 void VGUMain::OpenLevelUpPanel() {

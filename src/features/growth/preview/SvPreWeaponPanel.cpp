@@ -63,6 +63,7 @@ void WPP_Compound::Compound() {
 }
 
 void WPP_Compound::CloseGetWeaponAnim() {
+  ServantInfoHelper::SortedUnLockServants().push_back(servantInfo->id);  // the arrows step through them
   Owner()->Get<ServantListForComposeWeaponView>()->ExecuteSelectSvFoDevelop(servantInfo->id);
   UISceneManager::getInstance().Goto(
       nullptr, StateOf(UISceneID::SERVANT_DEVELOP_SCENE,
