@@ -122,6 +122,8 @@ TEST_F(ServantPartsTest, TheStarPageTellsWhatIsMissing) {
   EXPECT_THAT(page.itemNum->Text(), testing::HasSubstr("5"));
   EXPECT_EQ(page.itemLimit->Text(), "25");
   EXPECT_FLOAT_EQ(page.slider->Value(), 0.2f);
+  CurrentUser().GetPackage().ChangeItemCount(kEilinsPiece, 5);  // as by a sweep
+  EXPECT_FLOAT_EQ(page.slider->Value(), 0.4f);
   player.Tap("bottom/upOff");
   EXPECT_TRUE(player.WaitFor("You need more shards for the next star."));
   Eilin().SetStar(5);

@@ -17,6 +17,7 @@ class StarPanelController : public Mirel::View::Panel::HubPanel<Mirel::View::Pan
   static inline Ref<StarPanelController> current;
 
   void UpdatePanel() override;
+  void ShowPiece();
   void OpenGetSVPieceWayPanel(int64_t pieceId);  // tells where the pieces are found
 
   Ref<CurrentServantStarInfoView> view;
@@ -39,7 +40,6 @@ class StarPanelController : public Mirel::View::Panel::HubPanel<Mirel::View::Pan
   bool IsAtHighestStar() const;
   void ShowButtons();
   void ShowGrowth();
-  void ShowPiece();
   void ShowCost();
   void OpenConfirmPanel();
   void StarUp();

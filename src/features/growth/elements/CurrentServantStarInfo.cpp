@@ -3,6 +3,7 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantStarInfo.h"
 #include "core/GlobalErrorCode.h"
+#include "features/growth/development/StarPanelController.h"
 #include "features/growth/servant/SingleServantViewModel.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -76,6 +77,12 @@ void CurrentServantStarInfoController::AddStartLv(ViewModel&) {
   CurrentPlayer().SetGold(CurrentPlayer().Gold() - price.cost);
   using namespace Mirel::Data::NetIO;
   ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<ServantAddStar>(id));
+}
+
+void CurrentServantStarInfoView::Bind(CurrentServantStarInfoViewModel& vm) {
+  Watch(vm.ItemNum, [](int) {
+    if (StarPanelController::current) StarPanelController::current->ShowPiece();
+  });
 }
 
 }  // namespace Tolvane

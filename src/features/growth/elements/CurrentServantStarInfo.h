@@ -53,7 +53,9 @@ class CurrentServantStarInfoViewBase : public engine::View<CurrentServantStarInf
   void ExecuteAddStarPoint(int points) { Model().AddStarPoint(points); }
 };
 
+// On the star page, whose pieces may come while it is open.
 class CurrentServantStarInfoView : public CurrentServantStarInfoViewBase {
-};  // of the star page, which redraws by itself
+  void Bind(CurrentServantStarInfoViewModel& vm) override;
+};
 
 }  // namespace Tolvane
