@@ -139,6 +139,17 @@ TEST_F(FavourTest, EachRewardIsTakenOnce) {
   EXPECT_EQ(FavorHead::current->level, 1) << "all are full";
 }
 
+TEST_F(FavourTest, TheLastRewardTakesTheMarkWithIt) {
+  Servant(kEilin).SetFavorabilityLevel(5);  // the highest, so that no other change redraws the screen
+  Open("Ember", "Favour");
+  player.Tap("Outfits");  // the new one is seen
+  player.Back();
+  player.Tap("quest/claim");
+  EXPECT_TRUE(player.Sees("Favor/badge"));
+  player.Tap("image2/claim");
+  EXPECT_FALSE(player.Sees("Favor/badge"));
+}
+
 TEST_F(FavourTest, AServantWithoutAQuestHasNoRowForIt) {
   const_cast<TypeCsvServant*>(GameTables().GetServant(kMia))->favorability_quest = 0;
   Open("Lumi", "Favour");

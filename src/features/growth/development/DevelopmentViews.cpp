@@ -18,6 +18,8 @@ void ServantDevelopMainInfoView::Bind(SingleServantViewModel& vm) {
   Watch(vm.ServantPropertyComputedProperty, redraw);
   Watch(vm.ShowCanRankup, redraw);
   Watch(vm.ShowCanStarUp, redraw);
+  Watch(vm.ShowFavRedStar, redraw);
+  Watch(vm.FavQuestStatus, redraw);
   Watch(vm.ShowNewImage, [this](bool) {
     UITool::Refresh(this);
     if (FavorPanelControl::current) FavorPanelControl::current->ReSetRemind();
