@@ -147,9 +147,12 @@ TEST_F(ItemSourcesTest, ADailyLevelLeadsToItsOwnTab) {
   }
 }
 
-TEST_F(ItemSourcesTest, AVisitToALevelLeadsBackToTheSameStepOfTheForge) {
+TEST_F(ItemSourcesTest, EachVisitToALevelLeadsBackToTheSameStepOfTheForge) {
   OpenForge();
   player.Tap("recipe/2/1");
+  player.Tap("LevelButtonItem/go");
+  player.WaitFor("2-2");
+  player.Back();
   player.Tap("LevelButtonItem/go");
   player.Tap("2-2");
   Road::OpenTeam(player);

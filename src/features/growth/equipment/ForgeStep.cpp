@@ -56,9 +56,9 @@ void ForgeStep::OnDisable() {
 void ForgeStep::OpenPanel(int64_t id) {
   UIPanelSingle::OpenPanel(UIDataPtr());
   stepHistoryButtons = stepHistoryButtonContainer->GetAllInChildren<ForgeStepButton>(true);
-  rootForgeInfo = std::make_shared<ForgeInfo>(id);
-  ForgeInfo::AnalyAllStep(rootForgeInfo);
-  ForgeTarget(rootForgeInfo);
+  const auto root = std::make_shared<ForgeInfo>(id);
+  ForgeInfo::AnalyAllStep(root);
+  ForgeTarget(root);
 }
 
 // The node that is shown
@@ -69,8 +69,8 @@ void ForgeStep::RefreshPanel() {
 
 void ForgeStep::ForgeTarget(const ForgeInfoPtr& info) {
   currentForgeInfo = info;
+  rootForgeInfo = FindChild2RootStep(info).back();  // which holds the steps in between
   ForgeInfo::UpdateAllStepNum(*rootForgeInfo);
-  ForgeInfo::UpdateAllStepNum(*info);  // it may come from a kept tree
   currentEquip->SetData(std::make_shared<ArticleData>(info->id));
   Hide(currentEquip->count);
   SetText(equipName, currentEquip->aData ? currentEquip->aData->name : "");
