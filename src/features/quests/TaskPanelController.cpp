@@ -279,12 +279,12 @@ std::vector<LotteryLootData> TaskPanelController::GetLootResult(const std::vecto
 
 void TaskPanelController::GoToQuest(int64_t quest, bool isGuided) {
   UtilLog::Log("前往");
-  if (currentMode == Mode::GuideTask && !isGuided) {
+  const TypeCsvAchievement* row = GameTables().GetAchievement(quest);
+  if (row && row->quest_type == GlobalConstant::QUEST_TYPE_GUIDE && !isGuided) {
     if (IsBusy()) return;
     View().ExecuteOpenGuide(quest);
     return UtilLog::Log("触发引导");
   }
-  const TypeCsvAchievement* row = GameTables().GetAchievement(quest);
   if (row && LeadsAside(*row)) return Warn(GlobalErrorCode::LV_INSTANCE_SET_LOCK);
   UIFrame::UISceneManager::getInstance().GoToInQuestPanel(quest);
 }

@@ -13,6 +13,7 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Achievement.h"
+#include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/TimeRequests.h"
@@ -198,6 +199,20 @@ TEST_F(TaskScreenTest, AGuideQuestWhoseLessonIsMissingLeavesTheScreenUsable) {
   CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Jobs { ID: 8023 Status: -1 }"));
   Open(QuestUIData::TaskMode::GuideTask);
   for (const char* control : {"Go", "Claim", "Collect"}) player.Tap(control);
+}
+
+// Their tab stays when the player opens his achievements next.
+TEST_F(TaskScreenTest, AGuideQuestBeginsItsLessonAlsoBesideTheAchievements) {
+  player.Expect("guide/lesson/lesson");
+  CurrentUser().GetQuest().ChangeQuest(MessageOf<achievemod::Result>("Jobs { ID: 8023 Status: -1 }"));
+  Open(QuestUIData::TaskMode::GuideTask);
+  player.Back();
+  player.Wait(1);
+  Open(QuestUIData::TaskMode::AchievTask);
+  player.Tap("tabs/lead");
+  player.Tap("Go");
+  player.Wait(1);
+  EXPECT_TRUE(CurrentUser().GetQuest().GetJobByID(8023)->Guide());
 }
 
 TEST_F(TaskScreenTest, RowsFollowTheRecordAndKeepTheirObjects) {
