@@ -7,6 +7,7 @@
 #include "config/TypeCsvFashion.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "engine/ui/Atlas.h"
 #include "engine/ui/Toggle.h"
 #include "features/growth/outfits/HeroClothPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
@@ -251,8 +252,12 @@ void SelectCardsController::SetWeapon() {
 }
 
 void SelectCardsController::ResetClothIcon() {
-  if (const auto* outfit = NeededRow(&ManagerCsv::GetFashion, CurrentUser().FashionID()))
-    SetIcon(heroFashion, outfit->icon);
+  const auto* outfit = NeededRow(&ManagerCsv::GetFashion, CurrentUser().FashionID());
+  if (!outfit) return;
+  // The template may bring small pictures in a sheet of its own.
+  const bool hasSmall = heroFashion->Sheet() && heroFashion->Sheet()->Find(outfit->icon);
+  if (hasSmall) return heroFashion->SetSpriteName(outfit->icon);
+  SetIcon(heroFashion, outfit->icon);
 }
 
 void SelectCardsController::ReSetHpUI() {
