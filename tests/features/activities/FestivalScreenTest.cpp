@@ -3,16 +3,19 @@
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "features/activities/hub/AP5_Billboard.h"
 #include "features/activities/hub/ActivePlayModePanel.h"
 #include "features/activities/hub/ActivityBillboardPanel.h"
 #include "features/activities/hub/ActivityMaterialPanel.h"
 #include "features/activities/retired/AGP_BillboardPanel.h"
 #include "features/guide/conversation/ConversationTextUI.h"
+#include "features/shop/bar/ResBarPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
+#include "model/progress/Story.h"
 #include "proto/activity_play.pb.h"
 #include "support/FestivalRules.h"
 #include "support/TestMessage.h"
@@ -67,6 +70,26 @@ TEST_F(FestivalScreenTest, EachButtonLeadsOnOrSaysWhyNot) {
   for (const Case& each : cases) {
     if (each.delayed) tap(each.button, each.delayed);
   }
+}
+
+TEST_F(FestivalScreenTest, ItsStoriesAreMarkedUntilTheLastNewOneHasBeenWatched) {
+  EXPECT_TRUE(player.Sees("right/story/new"));
+  player.Tap("right/story");
+  for (const int64_t story : {6030001001, 6030002001, 6030002002})
+    CurrentUser().getStory().GetNode(story)->Unlock = true;
+  player.Back();
+  EXPECT_FALSE(player.Sees("right/story/new"));
+}
+
+TEST_F(FestivalScreenTest, WhoGoesShoppingFromItsStoriesFindsTheShopsBar) {
+  CurrentUser().GetPackage().ChangeItemCount(3034, -99);  // the bookmarks
+  player.Tap("right/story");
+  player.Tap("The Night of Lanterns");
+  player.Tap("One Lantern Too Many");
+  player.Tap("yes");
+  player.Wait(2);
+  EXPECT_TRUE(player.Sees("right/phone"));
+  EXPECT_TRUE(ResBarPanelController::current->CellOf(GlobalEnum::ResouceType::Diamond));
 }
 
 TEST_F(FestivalScreenTest, TheGuideExplainsTheRunningGame) {

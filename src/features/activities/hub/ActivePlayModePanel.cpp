@@ -203,15 +203,16 @@ void ActivePlayModePanel::OpenStory() {
   const auto list = panel.As<PRP_ActivityDetail>();
   if (!list) return;
 
-  using Resource = ResBarPanelController::Resource;
-  static const ResBarPanelController::Resources kOfStories = {Resource::ActivityStory};
-  static const ResBarPanelController::Resources kOfActivity = {Resource::ActivityStamina, Resource::ActivitySpeedUp,
-                                                               Resource::ActivityCurrency};
+  static const ResBarPanelController::Resources kOfStories = {ResBarPanelController::Resource::ActivityStory};
   if (const auto bar = ResBarPanelController::current) bar->SetResBar(false, false, false, &kOfStories);
-  list->OnClose = [] {
-    if (const auto bar = ResBarPanelController::current) bar->SetResBar(false, false, true, &kOfActivity, false, true);
-  };
+  list->OnClose = {this, &ActivePlayModePanel::LeaveStory};
   list->OpenPanel(group->type, group->ID, group->ID, -1);
+}
+
+// Also when the player goes on from the stories to another screen.
+void ActivePlayModePanel::LeaveStory() {
+  ShowMarks();
+  if (const auto bar = ResBarPanelController::current) bar->UpdatePanel();
 }
 
 void ActivePlayModePanel::Describe(engine::TypeInfo<ActivePlayModePanel>& type) {

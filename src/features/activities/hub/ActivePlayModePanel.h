@@ -40,6 +40,7 @@ class ActivePlayModePanel : public UIPanelSingle {
   void OpenGame();
   void OpenMaterials();
   void OpenStory();
+  void LeaveStory();
   void OpenQuests();
   void OpenDraws();
   void OpenShop();

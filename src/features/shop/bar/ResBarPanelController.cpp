@@ -58,6 +58,8 @@ void ResBarPanelController::UpdatePanel() {
   Show(bar_bg, screen.uITopBarType != UITopBarType::NoTopBar);
   Show(returnBtn, screen.uIBackButtonType == UIBackButtonType::ShowBackButton);
   Show(goMainBtn, screen.uIHomeButtonType == UIHomeButtonType::ShowHomeButton);
+  Hide(bigBg);
+  Show(smallBg, screen.uITopBarBackgroundType == UITopBarBackgroundType::ShowTopBarBackground);
 }
 
 void ResBarPanelController::GoBack() { GlobalObjects::MainUIRoot->DoGoBackAction(); }

@@ -41,7 +41,8 @@ class ResBarPanelController : public UIPanelBase {
   void MainSceneSetResouce();
   void HeroPanelSetRessouce();  // the currencies of outfits
   void ActivityStorySetResouce();
-  // For screens that lay the bar out themselves. A null list hides the cells.
+  // For windows that lay the bar out themselves, and return it to their screen by UpdatePanel. A null list hides the
+  // cells.
   void SetResBar(bool _showPhone, bool _showComeBackMainScene, bool _showComeBack, const Resources* _list,
                  bool _showBigBg = false, bool _showSmallBg = false);
   Ref<ResouceItem> CellOf(Resource type) const;  // null while no cell shows it
