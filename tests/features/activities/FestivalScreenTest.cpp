@@ -172,6 +172,9 @@ TEST_F(FestivalScreenTest, TheRankingShowsItsPagesAndTheOwnRow) {
   player.Expect("武器id错误!:99");
   player.Tap("Scores");
   EXPECT_EQ(board->scoreList->Children().size(), 1u) << "with an unknown weapon and one without its servant";
+  const auto stranger = board->scoreList->Children()[0].As<AP5_BillboardItem>();
+  EXPECT_EQ(stranger->headIcon->SpriteName(), "") << "not another player's";
+  EXPECT_EQ(stranger->titleLabel->Text(), "");
   EXPECT_TRUE(board->scoreDataList[0]->weaponAndSvDataList.empty());
   EXPECT_EQ(board->myRankingLabel->Text(), "?");
   EXPECT_EQ(board->totalValueLabel->Text(), "5,000,000,000");

@@ -41,7 +41,6 @@ void AGBP_Item::Awake() {
                          }});
 }
 
-// A head, frame or title that the tables lack leaves its place as it was.
 void AGBP_Item::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
   const auto data = DataAs<AGBP_ItemData>();
@@ -49,10 +48,14 @@ void AGBP_Item::UpdatePanel() {
   SetText(nameLabel, engine::TextLayout::Escape(data->name));
   SetText(levelLabel, fmt::format("LV.{}", data->level));
   SetText(currencyLabel, Grouped(data->currency));
-  if (const TypeCsvHead* head = GameTables().GetHead(data->headID)) SetIcon(headIcon, head->head);
-  if (const TypeCsvHeadBox* frame = GameTables().GetHeadBox(data->headBoxID)) SetIcon(headBoxIcon, frame->head_box);
-  if (const TypeCsvTitle* title = GameTables().GetTitle(data->title))
-    SetText(titleLabel, GameTables().GetName(title->name));
+
+  // What the tables lack stays empty: the row may have been another player's.
+  const TypeCsvHead* head = GameTables().GetHead(data->headID);
+  const TypeCsvHeadBox* frame = GameTables().GetHeadBox(data->headBoxID);
+  const TypeCsvTitle* title = GameTables().GetTitle(data->title);
+  SetIcon(headIcon, head ? head->head : "");
+  SetIcon(headBoxIcon, frame ? frame->head_box : "");
+  SetText(titleLabel, title ? GameTables().GetName(title->name) : "");
 
   constexpr int kWithMedal = 3;
   const bool hasMedal = data->index < kWithMedal;
