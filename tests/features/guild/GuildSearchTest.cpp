@@ -118,9 +118,13 @@ TEST_F(GuildSearchTest, AGuildTellsWhetherHeCanApply) {
 
 TEST_F(GuildSearchTest, ApplicationsShowTheirTimeAndRunOut) {
   ForgetLeaving();
+  player.Tap("Applications");
+  EXPECT_TRUE(player.Sees("You have not applied yet."));
+  player.Tap("applications/close");
   for (const char* guild : {"Paper Kites", "Fox Parade"}) Apply(guild);
   player.Tap("Applications");
   EXPECT_TRUE(player.Sees("2/3"));
+  EXPECT_FALSE(player.Sees("You have not applied yet."));
   EXPECT_TRUE(player.Sees("applications/list/view/grid/GuildItem#2"));
   player.Type("applications/number", "moss");
   player.Tap("applications/apply");

@@ -76,6 +76,7 @@ const Tour kGuildTour({
      {kGuild, &LeaveGuild, Tap("Moss and Stone")},
      {"GuildMainPanelContro", "GuildRequestPanel", "GuildSeekItemInfo", "GuildSelectedInfoView",
       "SelectSortingControl"}},
+    {"GuildNotApplied", From::Lobby, {kGuild, &LeaveGuild, Tap("Applications")}, {"GuildWindow"}},
     {"GuildApplied", From::Lobby, {kGuild, &LeaveGuild, &Apply, Tap("Applications")}, {"GuildWindow"}},
     {"GuildFound",
      From::Lobby,

@@ -243,6 +243,7 @@ void GuildRequestPanel::ReFreshRequestList() {
     if (SecondsSince(guild.RequestTime) < term) waiting.push_back(guild);
   }
   ShowRows(requestGrid, waiting, BtnType::request);
+  Show(requestRemindText, waiting.empty());
 }
 
 // Founding a guild
@@ -290,8 +291,9 @@ void GuildRequestPanel::Create() {
 void GuildRequestPanel::Describe(engine::TypeInfo<GuildRequestPanel>& type) {
   FIELDS(view, sortPanel, toggle, seekLabel, seekBtn, clearBtn, seekScroll, seekGrid, seekRemindText, paging, lastBtn,
          nextBtn, pageText, infoView, requestBtn, requestingBtn, disRequestBtn, requestView, requestListBtn,
-         closeRequestViewBtn, testRequestBtn, requestGrid, requestLabel, numberText, guildImgPanel, openCreatePanelBtn,
-         closeCreatePanelBtn, createBtn, disCreateBtn, createNameLabel, createTalkLabel, needDiamond);
+         closeRequestViewBtn, testRequestBtn, requestGrid, requestRemindText, requestLabel, numberText, guildImgPanel,
+         openCreatePanelBtn, closeCreatePanelBtn, createBtn, disCreateBtn, createNameLabel, createTalkLabel,
+         needDiamond);
   METHODS(RemainTime, CannelRequest);
 }
 

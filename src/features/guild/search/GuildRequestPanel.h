@@ -63,6 +63,7 @@ class GuildRequestPanel : public UIPanelBase {
   Ref<GuildWindow> requestView;  // the applications
   Ref<ButtonEx> requestListBtn, closeRequestViewBtn, testRequestBtn;
   Ref<SceneObject> requestGrid;
+  Ref<SceneObject> requestRemindText;  // stands in an empty list
   Ref<engine::TextInput> requestLabel;
   Ref<engine::Label> numberText;
 
