@@ -131,6 +131,9 @@ TEST_F(ExpeditionScreenTest, TheRankingShowsThePlayerAndHisEarlierBrackets) {
   player.Tap("Earlier levels");
   EXPECT_TRUE(player.WaitFor("1Lv~9Lv"));
   EXPECT_FALSE(player.Sees("10Lv~19Lv"));
+  player.Tap("Rules");
+  player.Back();
+  EXPECT_TRUE(board.IsOpen() && !IsShown(board.rulePanel)) << "the key closes what is on top";
 
   player.Expect("武器id错误!:99");
   player.Expect("the rank table has no bracket 7 in section 1");

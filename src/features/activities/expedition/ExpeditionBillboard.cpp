@@ -56,6 +56,8 @@ void ExpeditionBillboard::OpenPanel(UIDataPtr data) {
   UIPanelSingle::OpenPanel(std::move(data));
 }
 
+void ExpeditionBillboard::Back() { IsShown(rulePanel) ? Hide(rulePanel) : Leave(); }
+
 void ExpeditionBillboard::Select(Ref<ButtonEx> pageButton) {
   const bool isPast = pageButton == historyButton;
   Show(history, isPast);

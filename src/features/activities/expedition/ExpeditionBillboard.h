@@ -22,7 +22,7 @@ class UIPanelSingleContainer;
 class ExpeditionBillboard : public UIPanelSingle {
  public:
   void OpenPanel(UIDataPtr data) override;
-  Function BackAction() override { return {this, &ExpeditionBillboard::Leave}; }
+  Function BackAction() override { return {this, &ExpeditionBillboard::Back}; }
   void Select(Ref<ButtonEx> pageButton);
   void UpdatePanel() override;
 
@@ -47,6 +47,7 @@ class ExpeditionBillboard : public UIPanelSingle {
   using Ranking = Data::Entity::RankData;
 
   void Leave() { ClosePanel({}); }
+  void Back();  // the rules close first
   void ShowCaptions();
   void ShowOwnResult(const Ranking& ranking);
   void ShowRewards(const Ranking& ranking);
