@@ -94,6 +94,7 @@ void PRP_LevelIcon::UpdatePanel() {
   if (!levelIconData) return;
   SetKey(Owner()->Get<ButtonEx>(), id);
   const TypeCsvStory* story = levelIconData->isTips ? nullptr : GameTables().GetStory(id);
+  SetSpriteName(bg, PlotReviewPanel::GetStoryStyle(levelIconData->storyType).storyBox);
   Show(tipsContainer, levelIconData->isTips);
   Show(container, story != nullptr);
   Show(newIcon, levelIconData->isNew);
@@ -104,7 +105,6 @@ void PRP_LevelIcon::ShowStory(const TypeCsvStory& story) {
   const StoryStyle style = PlotReviewPanel::GetStoryStyle(levelIconData->storyType);
   const bool isExtra = story.serial == 0;
   Owner()->SetName(std::to_string(id));
-  SetSpriteName(bg, style.storyBox);
   SetText(nameLabel, GameTables().GetName(story.name));
   SetTint(nameLabel, isExtra ? Kit::kWhite : style.levelColor);
   ShowGroupIndex(false);
@@ -196,6 +196,7 @@ void PRP_ChapterIcon::Awake() {
 
 void PRP_ChapterIcon::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
+  Hide(select);  // until the list is laid out, since the glow reaches beyond the cell
   ciData = DataAs<PRP_ChapterIconData>();
   const TypeCsvStoryGroup* chapter = ciData ? GameTables().GetStoryGroup(id) : nullptr;
   if (!chapter) return;

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/stories/PRP_DetailListPanel.h"
 #include "features/stories/StoryIcons.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -10,6 +13,7 @@
 #include "model/progress/Story.h"
 #include "support/Player.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/panels/UIPanelSingleContainer.h"
 
 namespace Tolvane {
 namespace {
@@ -82,6 +86,21 @@ TEST_F(StoryScreenTest, ALockedPartNamesItsLevelAndAnOldOneItsPrice) {
   player.Tap("yes");
   player.WaitUntil(&IsPlaying, "the story of a festival that is over");
   EXPECT_EQ(Bookmarks(), bookmarks - 1);
+}
+
+TEST_F(StoryScreenTest, AnotherChapterLeavesTheListsAsTheyLook) {
+  const auto look = [] {
+    const Ref<Panel::PRP_ActivityDetail> list = engine::FindFirst<Panel::PRP_ActivityDetail>();
+    const auto later = list->levels->Children().back().As<Panel::PRP_LevelIcon>();  // "To be continued"
+    return std::pair(list->chapters->Children().front()->Owner()->Position().y, later->bg->SpriteName());
+  };
+  OpenLibrary();
+  player.Tap("Festival stories");
+  player.Tap("The Night of Lanterns");
+  const auto first = look();
+  player.Tap("PRP_ActivityDetail/chapters/view/grid/6030001");
+  player.Tap("PRP_ActivityDetail/chapters/view/grid/6030002");
+  EXPECT_EQ(look(), first);
 }
 
 TEST_F(StoryScreenTest, BetweenFestivalsThePageOpensOnTheFirstAndWithoutAnyItHasNoArrows) {
