@@ -8,6 +8,7 @@
 #include "battle/fx/EffectsBander.h"
 #include "battle/fx/MngrSharder.h"
 #include "battle/fx/ParticleSucider.h"
+#include "battle/fx/camera/CameraMoves.h"
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
@@ -271,13 +272,22 @@ void HeroEntity::ExecJump2Point(Vec3 target, Delegate<void()> finished, float se
                         .bezierData = GMathBezier::getBezier({start, apex, target}, 0),
                         .timeTotal = seconds,
                         .finishedHD = std::move(finished)};
+  HoldInJump();
   if (const auto screen = BattleScreen()) screen->HideUI();
   actMngr->Replay(kJumpAnimation);
   Mirel::GlobalVariable::Instance().floor_height = target.y;
 }
 
+// A walk, a cast or a blow that throws her would replace the jump's animations, and with them its end.
+void HeroEntity::HoldInJump() {
+  if (stateMngr.Is(CLState::NotInBattle)) return;
+  StopAllAndEnter(CLState::NotInBattle);
+  actMngr->ResetDefaultState4Player();
+}
+
 void HeroEntity::UpdateExecJumpPoint() {
   if (!_ExecJumpPointData || isDead()) return;
+  HoldInJump();
   ExecJumpPointData& jump = *_ExecJumpPointData;
   jump.time += engine::Time::Delta();
   if (jump.time >= jump.timeTotal) return Land();
@@ -305,8 +315,10 @@ void HeroEntity::ExecJump2PointEnd() {
   _ExecJumpPointData.reset();
   finished();
   if (IsJump2Point()) return;  // the callback has begun the next jump
-  if (const auto screen = BattleScreen()) screen->ShowUI();
+  const auto screen = BattleScreen();
+  if (screen && !CameraControllBoss::IsShotRunning()) screen->ShowUI();  // a boss shot does that itself
   ExecStandStill();
+  stateMngr.stateMngrOOC.animDone();  // a stun goes on
   ExecSummonBlockChange();
 }
 

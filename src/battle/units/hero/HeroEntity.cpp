@@ -279,19 +279,20 @@ void HeroEntity::AdvExecShowWinPose() { StartRoutine(ShowWinPoseWhenFree()); }
 
 engine::Routine HeroEntity::ShowWinPoseWhenFree() {
   while (!CanShowPose()) co_await engine::Seconds(kWinPoseRetry);
-  EnterPose(CLState::QuestWin_Player);
+  StopAllAndEnter(CLState::QuestWin_Player);
   actMngr->standOGAct.QuestWin();
 }
 
 void HeroEntity::AdvExecShowFailedPose() {
   if (!CanShowPose()) return;
-  EnterPose(CLState::QuestFailed_Player);
+  StopAllAndEnter(CLState::QuestFailed_Player);
   actMngr->standOGAct.QuestFailed();
 }
 
-void HeroEntity::EnterPose(CLState pose) {
+void HeroEntity::StopAllAndEnter(CLState next) {
+  execAITreeBreak(false);
   ExecBreakSkill();
-  SwitchLogicState(pose);
+  SwitchLogicState(next);
   ClearTarget();
   ClearPreCMD();
 }

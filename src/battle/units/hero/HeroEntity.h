@@ -215,7 +215,7 @@ class HeroEntity : public Entity {
   void SendBattleStateEnterEvent();
   bool CanShowPose() const;
   engine::Routine ShowWinPoseWhenFree();
-  void EnterPose(CLState pose);
+  void StopAllAndEnter(CLState next);  // drops her walk, her cast, her target and the cached command
   void LogInfo() const;
 
   bool MustCacheCommands() const;
@@ -246,6 +246,7 @@ class HeroEntity : public Entity {
 
   static Ref<Builder> InstantiateBuild(const ServantVO& servant);
   bool BindBuild(Builder& build, const ServantVO& servant);
+  void HoldInJump();
   void UpdateExecJumpPoint();
   void Land();
 

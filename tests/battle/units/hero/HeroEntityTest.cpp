@@ -1,8 +1,12 @@
 #include "battle/units/hero/HeroEntity.h"
 
+#include "battle/buffs/BuffEntity.h"
+#include "battle/buffs/BuffUtil.h"
 #include "battle/fx/Builder.h"
 #include "battle/fx/EffectBase.h"
+#include "battle/fx/camera/CameraMoves.h"
 #include "battle/levels/runtime/ZoneState.h"
+#include "battle/skills/SkillTPL.h"
 #include "battle/skills/packs/ControlPacks.h"
 #include "battle/skills/packs/PackUtil.h"
 #include "battle/units/hero/HeroOnField.h"
@@ -315,6 +319,64 @@ TEST_F(HeroTest, AJumpArcsLandsAndGivesTheControlsBack) {
   EXPECT_TRUE(engine::Near(hero->feetPosition(), beyond));
   EXPECT_GT(hero->fixedForward().x, 0.99f);
   EXPECT_EQ(Mirel::GlobalVariable::Instance().floor_height, 3);
+}
+
+TEST_F(HeroTest, AJumpEndsWhateverElseWouldMoveIt) {
+  EnterHero();
+  const Ref<Entity> target = field.AddMonster({0, 0, 2});
+  const std::pair<const char*, std::function<void()>> moves[] = {
+      {"the walk of automatic play",
+       [&] {
+         hero->execAITree(AITreeType::moveToPosition, {0, 0, 20});
+         AITreePool::instance().Item(hero->Owner())->done(AITreeType::moveToPosition);
+       }},
+      {"a throw", [&] { hero->ExecKnockIntoAir({0, 0, 1}, 1); }},
+      {"a stun", [&] { Stun(); }},
+      {"an attack", [&] { hero->OnTapUnit(target); }},
+  };
+  for (const auto& [name, move] : moves) {
+    for (const bool isFirst : {true, false}) {
+      SCOPED_TRACE(fmt::format("{}, {} the jump", name, isFirst ? "before" : "during"));
+      hero->ResetToPos({0, 0, 0, 180});
+      if (isFirst) move();
+      field.Steps(5);
+      hero->ExecJump2Point({4, 0, 4}, {}, 0.8f);
+      field.Steps(5);
+      if (!isFirst) move();
+      ASSERT_TRUE(field.StepUntil([&] { return !hero->IsJump2Point(); }, 3 * kSecond));
+      EXPECT_THAT(hero->feetPosition(), IsAt(Vec3(4, 0, 4), 0.1f));
+      EXPECT_EQ(hero->stateMngr.Is(CLState::Forced2Stun), hero->stateMngr.GetStunedCounter() > 0);
+      if (hero->stateMngr.GetStunedCounter() > 0) EndStun();
+      hero->OnTapUnit(target);
+      EXPECT_TRUE(StepUntilCast());
+    }
+  }
+}
+
+TEST_F(HeroTest, AFightThatBeginsDuringAJumpWaitsForItsEnd) {
+  EnterHero();
+  const Ref<Entity> killed = field.AddMonster({0, 0, 12});
+  hero->OnTapUnit(killed);
+  field.Steps(1);
+  killed->SetHP(0);
+  hero->ExecJump2Point({4, 0, 4}, {}, 0.8f);
+  field.AddMonster({4, 0, 12});
+  EXPECT_TRUE(field.StepUntil([&] { return !hero->IsJump2Point(); }, 3 * kSecond));
+  EXPECT_TRUE(StepUntilCast());
+}
+
+TEST_F(HeroTest, AJumpThatEndsDuringABossShotLeavesTheHudHidden) {
+  const Ref<SceneObject> hud = SceneObject::Create("hud");
+  hud->Add<BattleScreenPanel>();
+  hud->Add<BattleUI>();
+  const Ref<CameraControllBoss> shot = SceneObject::Create("shot")->Add<CameraControllBoss>();
+  EnterHero();
+  hero->ExecJump2Point({4, 0, 4}, {}, 0.8f);
+  shot->StartMoveToTarget("boss", {10, 0, 0}, 0.2f);
+  ASSERT_TRUE(field.StepUntil([&] { return !hero->IsJump2Point(); }, 3 * kSecond));
+  EXPECT_TRUE(BattleUI::Screen()->isHide());
+  shot->EndMoveToTarget("boss", 0.2f);
+  EXPECT_TRUE(field.StepUntil([&] { return !BattleUI::Screen()->isHide(); }, kSecond));
 }
 
 }  // namespace

@@ -68,6 +68,13 @@ TEST_F(AutoCombatTest, WalksOnAfterItsCommandWasBrokenOff) {
   EXPECT_TRUE(field.StepUntil([&] { return IsAt(kNavPoints[0]); }, 3 * kSecond));
 }
 
+TEST_F(AutoCombatTest, AWayThatIsFoundDuringAJumpIsNotWalked) {
+  SetMode(AutoCombat::Automatic);
+  field.Steps(1);
+  hero->ExecJump2Point({4, 0, 0}, {}, 0.8f);
+  EXPECT_TRUE(field.StepUntil([&] { return !hero->IsJump2Point(); }, 3 * kSecond));
+}
+
 // A walk that nobody ends gives up after ten seconds, and then stops the hero in every step.
 TEST_F(AutoCombatTest, SwitchedOffOnItsWayItLeavesTheHeroToTheStick) {
   SetMode(AutoCombat::SemiAutomatic);
