@@ -90,9 +90,13 @@ SkillTPL* SkillTPLManager::GetSkillTPL(int64_t ID) const {
   return found == collection_.end() ? nullptr : found->second.get();
 }
 
-void SkillTPLManager::Clear() {
+void SkillTPLManager::ClearCoolDowns() {
   for (const auto& tpl : cooling_) tpl->coolDowns_.clear();
   cooling_.clear();
+}
+
+void SkillTPLManager::Clear() {
+  ClearCoolDowns();
   collection_.clear();
   ScriptAssets::Clear();
 }

@@ -59,6 +59,7 @@ class SkillTPLManager : public engine::Component {
 
   void AddSkillTPL(std::shared_ptr<SkillTPL> tpl);  // the first template of an id stays
   SkillTPL* GetSkillTPL(int64_t ID) const;          // null when there is none
+  void ClearCoolDowns();                            // of all units, when a run of the battle begins
   void Clear();                                     // with the battle's data
 
   void Update() override;

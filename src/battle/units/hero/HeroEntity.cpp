@@ -12,6 +12,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/skills/BattleEvents.h"
+#include "battle/skills/SkillTPL.h"
 #include "battle/skills/packs/PackCombiner.h"
 #include "battle/skills/triggers/TriggerManager.h"
 #include "battle/units/DebugBattleCacheData.h"
@@ -113,7 +114,8 @@ void HeroEntity::Reset() {
   ExecBreakSkill();
   BuffUtil::RemoveAllBuffs(*this);
   packCombiner->Clear();
-  factorArr[FACTOR_114_BUFF] = 0;
+  factorArr = {};
+  SkillTPLManager::GetInstance().ClearCoolDowns();
 
   // Nothing that was still to happen in the last run may happen in this one.
   StopRoutines();
@@ -179,6 +181,8 @@ void HeroEntity::ResetDefaultState4Player() {
   actMngr->ResetDefaultState4Player();
   ClearActiveSkill();
   BuffUtil::RemoveAllBuffs(*this);
+  controllerStack.clear();  // the scripts of buffs and casts that go silently take nothing back
+  SetCanNotDieFlag(false);
   energyRegenState.Reset();
   energyRegenState.AddListener();
   GetBuildPowerAndSharp().ResetPowerAndSharp();

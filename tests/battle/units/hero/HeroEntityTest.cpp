@@ -283,6 +283,22 @@ TEST_F(HeroTest, TheBlowThatKilledItDoesNotPushItOnAfterARestart) {
   EXPECT_THAT(hero->feetPosition(), IsAt(Vec3(0), 0.01f));
 }
 
+TEST_F(HeroTest, ARestartTakesBackWhatCastsAndScriptsHaveLeft) {
+  EnterHero();
+  SkillTPL& blow = *SkillTPLManager::GetInstance().GetSkillTPL(TestCombat::kBlow);
+  blow.SetCDTime(hero, 90);
+  hero->factorArr[7] = 1;
+  hero->controllerStack = {"animations/PlayerEx"};
+  hero->SetCanNotDieFlag(true);
+  hero->OnRestart();
+  hero->Init_OnEnterInitalArea();
+  EXPECT_TRUE(blow.CheckCDValid(hero));
+  EXPECT_EQ(hero->factorArr[7], 0);
+  EXPECT_THAT(hero->controllerStack, testing::IsEmpty());
+  hero->SetHP(0);
+  EXPECT_TRUE(hero->isDead());
+}
+
 TEST_F(HeroTest, ASecondHeroIsRefused) {
   EnterHero();
   HeroEntity::CreateBodyByFightFashion();
