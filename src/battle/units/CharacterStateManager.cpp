@@ -98,4 +98,9 @@ void UnitStateControllerOOC::animDoneEnd(CLStateOOC ended) {
   if (ended == modfinypost) unit_.ExecModifyPostEnd();
 }
 
+void UnitStateControllerOOC::CatchUp() {
+  if (unit_.stateMngr.Is(Forced2Stun, PostPull)) return animDoneEnd(stun);
+  animDone();
+}
+
 }  // namespace Tolvane::Mirel::Battle::Unit

@@ -70,6 +70,7 @@ class UnitStateControllerOOC {
 
   void animDone();                     // starts the reaction to the conditions in force
   void animDoneEnd(CLStateOOC ended);  // ends the reaction, unless another condition keeps the unit down
+  void CatchUp();                      // when the unit's time runs on: starts or ends what had to wait for it
 
  private:
   bool isCallAnimDone(CLStateOOC added) const;

@@ -198,6 +198,23 @@ TEST_F(Kinds, HoldsAreCountedAndImmunitiesRefuseThem) {
   EXPECT_FALSE(defender->stateMngr.IsStuned());
 }
 
+TEST_F(Kinds, AStunThatBeginsOrEndsWhileTimeStandsStillShowsAfterwards) {
+  Define(1, 16);
+  auto& conditions = defender->stateMngr.stateMngrOOC;
+  for (const auto& [condition, stunned] :
+       {std::pair{CLStateOOC::stun, CLState::Forced2Stun}, {CLStateOOC::modfinypost, CLState::PostPull}}) {
+    SCOPED_TRACE(static_cast<int>(condition));
+    const auto pause = Add(1, defender);
+    conditions.addState(condition);
+    pause->OnDestory();
+    EXPECT_TRUE(defender->stateMngr.Is(stunned));
+    const auto next = Add(1, defender);
+    conditions.subState(condition);
+    next->OnDestory();
+    EXPECT_TRUE(defender->stateMngr.Is(CLState::StandByAndGuard));
+  }
+}
+
 TEST_F(Kinds, AKnockUpThrowsEvenTheImmuneAwayFromTheCaster) {
   Define(1, 4, {{4, 4}}, "MaxDuration: 600");
   defender->GetState().isStunImmue = 1;

@@ -131,7 +131,12 @@ void BuffSpeedPause::OnStart() {
   entity->speeds().SetSpeedPause(true);
 }
 
-void BuffSpeedPause::GiveBack() { entity->speeds().SetSpeedPause(false); }
+// A stun or a cast that has ended meanwhile could not set the unit free.
+void BuffSpeedPause::GiveBack() {
+  entity->speeds().SetSpeedPause(false);
+  entity->stateMngr.stateMngrOOC.CatchUp();
+  if (!entity->activeSkill) entity->SafeExecBreakSkill();
+}
 
 void BuffModifyAtkInterval::OnStart() {
   BuffEntity::OnStart();

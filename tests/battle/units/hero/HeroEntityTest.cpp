@@ -191,6 +191,21 @@ TEST_F(HeroTest, TheWinPoseWaitsForTheStunToEndAndTheDefeatPoseDoesNot) {
   EXPECT_TRUE(hero->stateMngr.Is(CLState::QuestWin_Player));
 }
 
+TEST_F(HeroTest, AChargeThatBreaksOffWhileItsTimeStandsStillLeavesItFree) {
+  TestCombat::StoreRows("BuffInfos { ID: 41 BuffType: 16 MaxStack: 1 AddCondition: 65535 }");
+  EnterHero();
+  SkillProperty& skill = SkillTPLManager::GetInstance().GetSkillTPL(TestCombat::kSkill)->property;
+  skill.chargeTime = 2;
+  skill.chargeStart = "charge_loop_01";
+  hero->currentTarget = field.AddMonster({0, 0, 2});
+  Gauges().ReleaseSkill(kServants[0]);
+  ASSERT_TRUE(hero->stateMngr.Is(CLState::CastingCharge));
+  const BuffUtil::Buff timeStop = BuffUtil::AddBuff(41, hero, hero, nullptr, 1);
+  hero->CallInteruptCurrentSkill();
+  timeStop->OnDestory();
+  EXPECT_TRUE(hero->isFree());
+}
+
 // --- Weapons
 
 TEST_F(HeroTest, AHundredWeaponChangesLeaveItsAttackRight) {
