@@ -388,8 +388,10 @@ TEST_F(WeaponKinds, SharpnessChangesFromTheFirstStackingOnAndComesBack) {
 }
 
 TEST_F(WeaponKinds, TheSharpnessLockLastsAsLongAsItsBuff) {
-  Define(1, 4, {{7, 8192}}, "MaxDuration: 4000");
+  Define(1, 4, {{7, 8192}}, "StackType: 1 MaxDuration: 4000");
   const auto lock = Add(1, hero);
+  EXPECT_EQ(hero->getWeaponSharpLockTime(hero->currWpServantCardID, 3), 1);
+  Add(1, hero);  // a second application renews both
   EXPECT_EQ(hero->getWeaponSharpLockTime(hero->currWpServantCardID, 0), 4);
   lock->OnDestory();
   EXPECT_EQ(hero->getWeaponSharpLockTime(hero->currWpServantCardID, 0), 0);

@@ -92,6 +92,12 @@ void BuffState::SwitchTags(bool on) {
   if (otherState & TAG_LOCK_SHARP) SwitchSharpLock(on);
 }
 
+// The HUD counts the lock down by itself, so it is renewed together with the buff.
+void BuffState::ResetAndOverlay() {
+  HeroEntity* hero = HeroEntity::instance.Get();
+  if (hero && (otherState & TAG_LOCK_SHARP)) hero->ExecWeaponSharpLock(lockweaponid, property->maxDuration);
+}
+
 void BuffState::SwitchSharpLock(bool on) {
   HeroEntity* hero = HeroEntity::instance.Get();
   if (!hero) return;

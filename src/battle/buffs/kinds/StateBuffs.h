@@ -48,6 +48,7 @@ class BuffState : public BuffEntity {
 
  private:
   void OnStart() override;
+  void ResetAndOverlay() override;
   void GiveBack() override;
   void SwitchTags(bool on);
   void SwitchSharpLock(bool on);
