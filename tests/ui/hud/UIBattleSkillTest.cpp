@@ -238,6 +238,15 @@ TEST_P(SkillControlsTest, ASharpnessLockRestsDuringAPause) {
   EXPECT_FALSE(Part("btnDurability_0/lock")->ActiveSelf());
 }
 
+TEST(UIBattleSkillTest, TheHeroTakesTheWeaponThatALessonChooses) {
+  Player player;
+  player.EnterLobby();
+  StartBattle(player);
+  UIBattleSkill::instance()->resetWeapon("1");
+  player.Wait(0.5f);
+  EXPECT_EQ(Gauges().currWeaponID, kHeronWeapon);
+}
+
 TEST(UIBattleSkillTest, TheHeroBeginsEveryRunWithTheFirstSlotsWeapon) {
   Player player;
   player.EnterLobby();

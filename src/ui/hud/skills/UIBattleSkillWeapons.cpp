@@ -51,10 +51,14 @@ void UIBattleSkill::btnDurabilityRoundMouseDown() {
   if (_skillDurabilityRound && IsHeroAlive()) _skillDurabilityRound->show();
 }
 
+// A run begins with that weapon in hand. A lesson may choose another one in the middle of a fight.
 void UIBattleSkill::resetWeapon(const std::string& sIndex) {
   if (_skill.empty()) return;
+  const View* view = SlotOf({sIndex});
+  const int64_t held = HeroEntity::instance ? HeroEntity::instance->currWpServantCardID : HeroEntity::NO_WEAPON;
+  const bool holdsAnother = view && held != HeroEntity::NO_WEAPON && held != view->idServant();
   Cooldown() = 0;
-  btnDurability({sIndex, std::exchange(RESET_FOR_PAUSE(), false) ? "0" : "1"});
+  btnDurability({sIndex, std::exchange(RESET_FOR_PAUSE(), false) || holdsAnother ? "0" : "1"});
   Cooldown() = 0;
 }
 
