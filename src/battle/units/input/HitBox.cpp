@@ -53,8 +53,11 @@ void HitBox::TakeNewFinger() {
 
 void HitBox::ReleaseLiftedFinger() {
   const engine::Touch* touch = CurrentTouch();
-  if (!IsBlocked() && touch && touch->phase != engine::TouchPhase::Ended) return;
-  _isPressed = false;
+  if (IsBlocked() || !touch || touch->phase == engine::TouchPhase::Ended) Release();
+}
+
+void HitBox::Release() {
+  if (!std::exchange(_isPressed, false)) return;
   onRelease();  // which asks where the finger was
   _currentTouchID = _defaultTouchID;
 }

@@ -3,7 +3,7 @@
 
 namespace Tolvane {
 
-// Any pause, and `Lock`, release the finger at once and keep new ones out.
+// Any pause, `Lock` and switching it off release the finger at once and keep new ones out.
 class HitBox : public engine::Component {
  public:
   static constexpr int _defaultTouchID = -9999;  // no finger
@@ -16,6 +16,7 @@ class HitBox : public engine::Component {
   void Awake() override { _instance = this; }
   void Start() override;
   void Update() override;
+  void OnDisable() override { Release(); }
   static void Describe(engine::TypeInfo<HitBox>& type);
 
   bool Lock = false;     // set while the HUD hides the battle's controls
@@ -27,6 +28,7 @@ class HitBox : public engine::Component {
   bool IsBlocked() const;
   void TakeNewFinger();
   void ReleaseLiftedFinger();
+  void Release();
 
   static inline Ref<HitBox> _instance;
   bool _isPressed = false;

@@ -216,6 +216,16 @@ TEST_F(TouchTest, ASecondFingerDoesNotSteerAndAPauseLiftsTheFirst) {
   EXPECT_LT(glm::distance(hero->feetPosition(), stop), 0.01f);
 }
 
+TEST_F(TouchTest, AFingerThatStaysDownWhileTheAreaIsOffSteersNoMore) {
+  Down({400, 400});
+  Move({450, 400});
+  HitBox::GetInstance()->Owner()->SetActive(false);
+  EXPECT_FALSE(IsRunning());
+  HitBox::GetInstance()->Owner()->SetActive(true);
+  Move({500, 400});
+  EXPECT_FALSE(IsRunning());
+}
+
 TEST_F(TouchTest, ADragDuringAStunRunsAfterItOnlyWhileTheFingerIsDown) {
   for (bool lifts : {true, false}) {
     hero->stateMngr.stateMngrOOC.addState(CLStateOOC::stun);
