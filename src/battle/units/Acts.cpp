@@ -5,6 +5,7 @@
 
 #include "battle/fx/AnimatorController.h"
 #include "battle/fx/MeshYYManager.h"
+#include "battle/skills/packs/PackCombiner.h"
 #include "battle/units/ActionMngr.h"
 #include "battle/units/GroundMath.h"
 #include "battle/units/MngrData.h"
@@ -190,6 +191,7 @@ void RelifeAct::Update() { Unit().ExecRelife(); }  // the wait lasts one step
 
 void RelifeAct::DoRelife() {
   Entity& unit = Unit();
+  unit.packCombiner->Clear();  // the blow that killed it does not push it on
   mover_.Stop();
   if (const auto animator = unit.animator()) {  // back to its start state
     animator->SetEnabled(false);

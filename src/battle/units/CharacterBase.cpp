@@ -354,6 +354,7 @@ void CharacterBase::ExecRelifeWait() {
 void CharacterBase::ExecRelife() {
   MngrSharder::resetData(Owner());
   SwitchLogicState(Relife);
+  _isSpawnEnd = false;
   if (actionMngr) actionMngr->relifeAct.DoRelife();
   SwitchLogicState(Spawn);
 }

@@ -220,7 +220,7 @@ Ref<MonsterEntity> EntityPool::GetMinLifeTimeMonster(int64_t monsterId, int camp
 
 bool EntityPool::isNoMonsterInFight() const {
   return std::ranges::none_of(Monsters(), [this](const MonsterEntity* monster) {
-    const bool fightsOn = !monster->isDead() || monster->isDeathImmue();
+    const bool fightsOn = !monster->isDead() || monster->WillRevive();
     return fightsOn && IsHostile(*monster) && !monster->isDecoration && monster->isNative();
   });
 }

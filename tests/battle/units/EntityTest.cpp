@@ -289,12 +289,21 @@ TEST_F(EntityTest, CountsTheMonstersThatKeepAFightGoing) {
   EXPECT_FALSE(pool_.isNoMonsterInFight());
   monsters[2]->SetHP(0);
   EXPECT_TRUE(pool_.isNoMonsterInFight());
-  monsters[2]->state->isDeathImmue = 1;
-  EXPECT_FALSE(pool_.isNoMonsterInFight());
   EXPECT_EQ(pool_.GetMonsterCount(5001), 3);
   EXPECT_EQ(pool_.GetMonsterNumInFight(), 2);
   pool_.maxLim = 3;
   EXPECT_FALSE(pool_.isAllow2AddNewMonster()) << "corpses and decorations count";
+}
+
+TEST_F(EntityTest, AFightGoesOnForAMonsterThatRevives) {
+  const Ref<unit::MonsterEntity> monster = field_.AddMonster({3, 0, 0});
+  monster->state->isDeathImmue = 1;
+  monster->SetHP(0);
+  monster->state->isDeathImmue = 0;  // its buff ends with the death
+  EXPECT_FALSE(pool_.isNoMonsterInFight());
+  ASSERT_TRUE(field_.StepUntil([&] { return !monster->isDead(); }));
+  monster->SetHP(0);
+  EXPECT_TRUE(pool_.isNoMonsterInFight());
 }
 
 TEST_F(EntityTest, ARestartLeavesOnlyTheHero) {

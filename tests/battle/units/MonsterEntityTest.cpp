@@ -14,6 +14,8 @@
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/skills/Skill.h"
 #include "battle/skills/StateVO.h"
+#include "battle/skills/packs/ControlPacks.h"
+#include "battle/skills/packs/PackUtil.h"
 #include "battle/skills/triggers/TriggerManager.h"
 #include "battle/units/ActionMngr.h"
 #include "battle/units/EntityPool.h"
@@ -28,6 +30,7 @@
 #include "support/TestCombat.h"
 #include "support/TestField.h"
 #include "support/TestLog.h"
+#include "ui/hud/status/Arrows.h"
 
 namespace Tolvane {
 namespace {
@@ -178,6 +181,43 @@ TEST_F(MonsterEntityTest, ItRevivesWithANewTreeUnlessTheCombatHasFinished) {
   Framework::Event::EventEngine::FireEvent_UIGuide(Mirel::Guide::Event::CombatFinishEvent());
   monster->SetHP(0);
   EXPECT_FALSE(field_.StepUntil([&] { return !monster->isDead(); }));
+}
+
+TEST_F(MonsterEntityTest, AStunThatCutsItsSecondSpawnShortLeavesItItsTree) {
+  const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0}, kMonsters, RecordOf(1));
+  monster->GetState().isDeathImmue = 1;
+  monster->SetHP(0);
+  ASSERT_TRUE(field_.StepUntil([&] { return monster->stateMngr.Is(CLState::Wait4SpawnFinish); }));
+  monster->stateMngr.stateMngrOOC.addState(CLStateOOC::stun);
+  field_.Steps(30);
+  monster->stateMngr.stateMngrOOC.subState(CLStateOOC::stun);
+  EXPECT_EQ(LentTrees(), 1);
+}
+
+TEST_F(MonsterEntityTest, TheArrowToItOutlastsADeathThatItRevivesFrom) {
+  const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0}, kMonsters, RecordOf(1));
+  const Ref<UIMonsterOutScreen> arrow = SceneObject::Create("arrow")->Add<UIMonsterOutScreen>();
+  arrow->entity = monster;
+  monster->GetState().isDeathImmue = 1;
+  monster->SetHP(0);
+  ASSERT_TRUE(field_.StepUntil([&] { return !monster->isDead(); }));
+  EXPECT_TRUE(arrow);
+  monster->GetState().isDeathImmue = 0;
+  monster->SetHP(0);
+  field_.Steps(2);
+  EXPECT_FALSE(arrow);
+}
+
+TEST_F(MonsterEntityTest, TheBlowThatKilledItDoesNotPushItOnInItsSecondLife) {
+  const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0}, kMonsters, RecordOf(1));
+  monster->GetState().isDeathImmue = 1;
+  PackUtil::CreateVectorPack(monster, 10, {1, 0, 0}, 3, 1, VectorPack::STACK_TYPE_POSITIVE, nullptr, false)->isStun =
+      true;
+  monster->SetHP(0);
+  ASSERT_TRUE(field_.StepUntil([&] { return !monster->isDead(); }));
+  field_.Steps(30);
+  EXPECT_NEAR(monster->feetPosition().x, 0, 0.1f);
+  EXPECT_EQ(LentTrees(), 1);
 }
 
 TEST_F(MonsterEntityTest, ItSpawnsWithItsBuffsTriggersAndItsMastersSummonBuffs) {

@@ -4,6 +4,7 @@
 #include "battle/levels/TestLevel.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/skills/StateVO.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvConstant.h"
 #include "engine/input/Input.h"
@@ -193,6 +194,17 @@ TEST_F(StatusWindows, HeadsShowWhoIsProtectedAndWhoHasFallen) {
   EXPECT_EQ(strip->Owner()->Get<engine::Panel>()->Alpha(), 0);
 }
 
+TEST_F(StatusWindows, WhoRevivesHasOneHead) {
+  StartOn("LevelProtect.json");
+  const auto ward = Meet("Ward");
+  const auto heads = GUtilUISuper::getUI<UIBattleHeadNPC>()->Owner()->FindChild("TopLeft/offset");
+  const int count = heads->ChildCount();
+  ward->GetState().isDeathImmue = 1;
+  ward->SetHP(0);
+  ASSERT_TRUE(StepUntil([&] { return !BarOf(ward); }) && StepUntil([&] { return BarOf(ward) != nullptr; }));
+  EXPECT_EQ(heads->ChildCount(), count);
+}
+
 TEST_F(StatusWindows, AnArrowAtTheEdgePointsAtAMonsterOutOfView) {
   Start();
   const auto slime = Meet("Slime 1");
@@ -221,6 +233,11 @@ TEST_F(StatusWindows, AnArrowAtTheEdgePointsAtAMonsterOutOfView) {
   Kill("Slime 1");
   Steps(1);
   EXPECT_FALSE(arrow);
+  EXPECT_FALSE(GUtilUISuper::getUIs<UIMonsterOutScreen>().empty());
+  HeroEntity::instance->ExecKillMe();
+  ASSERT_TRUE(StepUntil(State::PostCombatLose));
+  Steps(1);
+  EXPECT_TRUE(GUtilUISuper::getUIs<UIMonsterOutScreen>().empty()) << "they would point out of the result";
 }
 
 TEST_F(StatusWindows, TheArrowPointsToTheNextZoneFromEverySide) {

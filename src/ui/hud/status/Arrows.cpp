@@ -36,7 +36,8 @@ void UIMonsterOutScreen::Start() {
 }
 
 void UIMonsterOutScreen::LateUpdate() {
-  if (!entity || entity->isDead()) return destroy();
+  const bool isGone = !entity || (entity->isDead() && !entity->WillRevive());
+  if (isGone || Mirel::Playmode::PlayModeMngr::IsBattleDecided()) return destroy();
   eventPosition();
 }
 

@@ -11,7 +11,7 @@ struct MonsterInZoneClearEvent;
 struct PlayerEnterZoneEvent;
 }  // namespace Mirel::Level::Event
 
-// Sits at the screen's edge while its monster is out of view, and closes itself when the monster is dead or gone.
+// Sits at the screen's edge while its monster is out of view, and closes itself when the monster is gone for good.
 class UIMonsterOutScreen : public GUtilUISuper {
  public:
   static void PointAt(Ref<Entity> monster);  // opens a new arrow; does nothing without a HUD

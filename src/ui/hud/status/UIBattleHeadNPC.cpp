@@ -72,7 +72,7 @@ void UIBattleHeadNPC::Update() {
 
 void UIBattleHeadNPC::addData(Ref<Entity> sEntity) {
   constexpr float kWaitingX = -500;
-  if (!sEntity) return;
+  if (!sEntity || std::ranges::count(_data, sEntity, &UIBattleHeadNPCData::_entity) > 0) return;  // it has revived
   const Ref<SceneObject> icon = cloneObject(Part(kIconTemplate), "icon_" + sEntity->Owner()->Name());
   if (!icon) return;
   icon->SetLocalPosition({_isShow ? -kIconDistance * static_cast<float>(_data.size()) : kWaitingX, 0, 0});
