@@ -117,6 +117,7 @@ void ShopInfoHelper::TakeFromStock(int64_t setId, int64_t shopId, int64_t goodId
   if (!shop) return;
   take(shop->RemainShopItemNum);
   if (ShopGood* good = shop->GetGoodByID(goodId)) take(good->Num);
+  set->SelfChange();
 }
 
 // Goods with prices of their own ignore that of their shop.

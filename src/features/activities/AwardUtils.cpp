@@ -187,6 +187,7 @@ void AwardUtils::BuyGood(int64_t setId, int64_t shopId, int64_t goodId, int coun
   if (!MayBuy(purchase)) return;
   GUtilListener::dispatch(kPurchaseStarted);
   forCurrency_ = purchase;
+  terms_ = std::make_shared<ShopGood>(*ShopInfoHelper::GetShopGoodByID(setId, shopId, goodId));
 
   auto request = std::make_shared<ShopBuy>(setId, shopId, goodId, count);
   request->DealResult += {this, &AwardUtils::DealResultBuy};
@@ -211,11 +212,10 @@ void AwardUtils::DealResultBuy(const std::string& result, const std::string&, co
 void AwardUtils::FailhBuy(const std::string&) { GUtilListener::dispatch(kPurchaseFailed); }
 
 void AwardUtils::BookPurchase() {
+  if (!terms_) return engine::Log::Error("a purchase was not charged, since none has begun");
   const auto& [setID, shopID, goodID, num] = forCurrency_;
-  const ShopGood* good = ShopInfoHelper::GetShopGoodByID(setID, shopID, goodID);
-  if (!good) return engine::Log::Error("a purchase was not charged: the goods {} have gone", goodID);
   ShopInfoHelper::TakeFromStock(setID, shopID, goodID, num);
-  ShopInfoHelper::ChargePurchase(shopID, *good, num);
+  ShopInfoHelper::ChargePurchase(shopID, *terms_, num);
 }
 
 void AwardUtils::GetTaskRewardByID(int64_t questId, ClaimCallback callback) {

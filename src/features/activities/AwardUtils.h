@@ -11,6 +11,7 @@
 #include "model/bag/LotteryLootData.h"
 
 namespace Tolvane::Mirel::Data::Entity {
+struct ShopGood;
 class ObservablePlayer;
 class UserInfo;
 }  // namespace Tolvane::Mirel::Data::Entity
@@ -136,6 +137,7 @@ class AwardUtils : public engine::Object {
   Ref<SceneObject> shopHelperObj;  // carries its ActivityBuyView
   int payType = 0;
   Purchase forCurrency_;
+  std::shared_ptr<const Data::Entity::ShopGood> terms_;  // of it: a reply may replace the goods in the meantime
   ClaimCallback luaFunc;
 };
 

@@ -41,10 +41,7 @@ void ShopSystemManagerController::Wire(ViewModel& vm) {
 void ShopSystemManagerController::Initialize(ViewModel& vm) {
   ShopAllSets& shops = CurrentUser().GetShopAllSets();
   for (const auto& record : shops.AllShopSetInfos()) ShowSet(vm, record->SetID);
-  vm.AddBinding(shops.ObservableFreshSecretShopSetState.Subscribe(
-      {this, [this, &vm](bool) {
-         for (const int64_t id : CurrentUser().GetShopAllSets().FreshSecretShopSets) ShowSet(vm, id);
-       }}));
+  shops.OnNewGoods += {this, &ShopSystemManagerController::ShowNewGoods};
   FollowPayments();
   KeepWithPlayer(vm);
 }
@@ -82,6 +79,16 @@ std::shared_ptr<ShopSet> Shown(const ShopSetInfo& record) {
   return set;
 }
 
+void UpdateStock(ShopSet& set, const ShopSetInfo& record) {
+  for (ShopInfo& shop : set.Shops) {
+    const Shop* stock = record.GetShopByID(shop.ID());
+    for (GoodInfo& goods : shop.AllGoods) {
+      const ShopGood* left = stock ? stock->GetGoodByID(goods.ID()) : nullptr;
+      if (left && left->Num != goods.Num()) goods.SetNum(left->Num);
+    }
+  }
+}
+
 }  // namespace
 
 void ShopSystemManagerController::ShowSet(ViewModel& vm, int64_t id) {
@@ -94,10 +101,16 @@ void ShopSystemManagerController::ShowSet(ViewModel& vm, int64_t id) {
   vm.AddBinding(record->Subscribe({this, [this, &vm, record](auto&) { UpdateShopSet(vm, *record); }}));
 }
 
+void ShopSystemManagerController::ShowNewGoods(const std::vector<int64_t>& sets) {
+  for (const int64_t id : sets) ShowSet(*ShopSystemManager, id);
+  ShopSystemManager->FinishRefresh();
+}
+
 // A set whose time runs out while it is being fetched still waits for that answer.
 void ShopSystemManagerController::UpdateShopSet(ViewModel& vm, const ShopSetInfo& record) {
   ShopSet* set = vm.FindSet(record.SetID);
   if (!set) return;
+  UpdateStock(*set, record);
   const ShopSetStateEnum state = StateOf(record);
   if (set->State() != state && set->State() != ShopSetStateEnum::Refreshing) set->SetState(state);
   if (set->refreshCount() != record.RefreshCount()) set->SetrefreshCount(record.RefreshCount());
@@ -122,11 +135,7 @@ void ShopSystemManagerController::RefreshOutofDateShopSet(ViewModel& vm, std::st
     ids.push_back(*id);
   }
   if (wanted.empty()) return;
-
-  auto request = std::make_shared<GetSetData>(engine::Text::Join(wanted, "|"));
-  request->DealResult += {this, [this, ids](const std::string&) { ShowNewGoods(ids); }};
-  request->OnFailedDelegate += {this, [this, ids](const std::string&) { EndRefresh(ids); }};
-  ProtocolManager::GetInstance().SendNormalMassage(request);
+  Fetch(std::make_shared<GetSetData>(engine::Text::Join(wanted, "|")), ids);
 }
 
 void ShopSystemManagerController::ManulRefresh(ViewModel& vm, int64_t id) {
@@ -134,14 +143,9 @@ void ShopSystemManagerController::ManulRefresh(ViewModel& vm, int64_t id) {
   if (set && set->State() == ShopSetStateEnum::Refreshing) return;
   if (ShopInfoHelper::CanRefreshShopSet(id) != GlobalErrorCode::kAllowed) return;
   if (set) set->SetState(ShopSetStateEnum::Refreshing);
-
-  auto request = std::make_shared<ShopRefresh>(id);
-  request->DealResult += {this, [this](int64_t refreshed) {
-                            PayForRefresh(refreshed);
-                            ShowNewGoods({refreshed});
-                          }};
-  request->OnFailedDelegate += {this, [this, id](const std::string&) { EndRefresh({id}); }};
-  ProtocolManager::GetInstance().SendNormalMassage(request);
+  const auto request = std::make_shared<ShopRefresh>(id);
+  request->DealResult += &ShopSystemManagerController::PayForRefresh;
+  Fetch(request, {id});
 }
 
 // A reply that turns refreshing by hand off costs nothing.
@@ -152,19 +156,18 @@ void ShopSystemManagerController::PayForRefresh(int64_t id) {
   UserInfoHelper::consumePriceCost(row->refresh_currency_type, row->refresh_price, 1, 1, row->refresh_item);
 }
 
-void ShopSystemManagerController::ShowNewGoods(const std::vector<int64_t>& sets) {
-  for (const int64_t id : sets) {
-    const ShopSetInfo* record = CurrentUser().GetShopAllSets().GetShopSetByID(id);
-    const bool isMissing = record && record->OutOfDate();  // the reply has left it out
-    if (!isMissing) ShowSet(*ShopSystemManager, id);
-  }
-  EndRefresh(sets);
-}
-
 // The views draw sets without new goods while these still count as refreshing, and so do not ask for them at once
 // again.
+void ShopSystemManagerController::Fetch(const std::shared_ptr<NetMsgBase>& request, const std::vector<int64_t>& sets) {
+  request->OnSuccessfulDelegate += {this, [this, sets] { EndRefresh(sets); }};
+  request->OnFailedDelegate += {this, [this, sets](const std::string&) {
+                                  ShopSystemManager->FinishRefresh();
+                                  EndRefresh(sets);
+                                }};
+  ProtocolManager::GetInstance().SendNormalMassage(request);
+}
+
 void ShopSystemManagerController::EndRefresh(const std::vector<int64_t>& sets) {
-  ShopSystemManager->FinishRefresh();
   for (const int64_t id : sets) {
     ShopSet* set = ShopSystemManager->FindSet(id);
     const ShopSetInfo* record = CurrentUser().GetShopAllSets().GetShopSetByID(id);
@@ -233,23 +236,12 @@ void ShopSystemManagerController::DealResultBuy(Purchase& purchase, const std::s
 void ShopSystemManagerController::Book(const Purchase& purchase, const LootObjects& loots) {
   ViewModel& vm = *ShopSystemManager;
   vm.BuyResult = GlobalErrorCode::kAllowed;
-  TakeFromStock(vm, purchase.wanted);
-  ShopInfoHelper::ChargePurchase(purchase.wanted.ShopID(), purchase.terms, purchase.wanted.Num());
+  const BuyGoodArug& bought = purchase.wanted;
+  ShopInfoHelper::TakeFromStock(bought.SetID(), bought.ShopID(), bought.GoodID(), bought.Num());
+  ShopInfoHelper::ChargePurchase(bought.ShopID(), purchase.terms, bought.Num());
   const auto [entries, weapons] = RewardEntries::Take(loots, true);
   for (const DrawResultData& entry : entries) vm.BuyLoots.Add(entry);
   for (const DrawResultData& entry : weapons) vm.ExtraWeapon.Add(entry);
-}
-
-void ShopSystemManagerController::TakeFromStock(ViewModel& vm, const BuyGoodArug& bought) {
-  const int64_t id = bought.GoodID();
-  ShopInfoHelper::TakeFromStock(bought.SetID(), bought.ShopID(), id, bought.Num());
-  const ShopGood* record = ShopInfoHelper::GetShopGoodByID(bought.SetID(), bought.ShopID(), id);
-  ShopSet* set = vm.FindSet(bought.SetID());
-  if (!record || !set) return;
-  const auto shop = std::ranges::find(set->Shops, bought.ShopID(), &ShopInfo::ID);
-  if (shop == set->Shops.end()) return;
-  const auto good = std::ranges::find(shop->AllGoods, id, &GoodInfo::ID);
-  if (good != shop->AllGoods.end()) good->SetNum(record->Num);
 }
 
 void ShopSystemManagerController::FailhBuy(Purchase& purchase, const std::string& code) {

@@ -11,6 +11,9 @@ namespace Tolvane::Mirel::Data::Entity {
 struct OpenPayment;
 class ShopSetInfo;
 }  // namespace Tolvane::Mirel::Data::Entity
+namespace Tolvane::Mirel::Data::NetIO {
+class NetMsgBase;
+}
 
 namespace Tolvane {
 
@@ -29,8 +32,9 @@ class ShopSystemManagerViewModel : public engine::ViewModel {
   engine::Collection<DrawResultData> ExtraWeapon{this, "ExtraWeapon"};
   ShopSet* FindSet(int64_t id) const;  // null when there is none
 
-  // New goods. A set that is being fetched already is not fetched again. After a refusal FinishRefresh comes while the
-  // set still counts as Refreshing, so that the views show its old goods without asking once more.
+  // New goods. A set that is being fetched already is not fetched again. FinishRefresh also comes with goods that
+  // others have fetched, as on a new day. After a refusal it comes while the set still counts as Refreshing, so that
+  // the views show its old goods without asking once more.
   engine::Command<int64_t> ManulRefresh{this, "ManulRefresh"};                            // a set, for its price
   engine::Command<std::string> RefreshOutofDateShopSet{this, "RefreshOutofDateShopSet"};  // sets, joined by "|"
   engine::Command<> FinishRefresh{this, "FinishRefresh"};
@@ -57,13 +61,14 @@ class ShopSystemManagerController : public LobbyController<ShopSystemManagerView
 
   // The sets
   void ShowSet(ViewModel& vm, int64_t id);  // anew, as the player's record has it
+  void ShowNewGoods(const std::vector<int64_t>& sets);
   void UpdateShopSet(ViewModel& vm, const Mirel::Data::Entity::ShopSetInfo& record);
 
   // New goods
   void ManulRefresh(ViewModel& vm, int64_t id);
   void RefreshOutofDateShopSet(ViewModel& vm, std::string sets);
   static void PayForRefresh(int64_t set);
-  void ShowNewGoods(const std::vector<int64_t>& sets);
+  void Fetch(const std::shared_ptr<Mirel::Data::NetIO::NetMsgBase>& request, const std::vector<int64_t>& sets);
   void EndRefresh(const std::vector<int64_t>& sets);
 
   // Buying
@@ -72,7 +77,6 @@ class ShopSystemManagerController : public LobbyController<ShopSystemManagerView
   void DealResultBuy(Purchase& purchase, const std::string& result, const Mirel::Data::Entity::LootObjects& loots);
   void FailhBuy(Purchase& purchase, const std::string& code);
   void Book(const Purchase& purchase, const Mirel::Data::Entity::LootObjects& loots);
-  static void TakeFromStock(ViewModel& vm, const BuyGoodArug& bought);  // also from what is shown
   void Finish(Purchase& purchase);
 
   // Buying with money. One payment is open at a time; it stands in the player's record, since the lobby is made anew

@@ -41,7 +41,7 @@ struct Shop {
   static void Describe(engine::TypeInfo<Shop>& type);
 };
 
-// Shops that open, close and get new goods together. It is published when its goods or its state change.
+// Shops that open, close and get new goods together. It is published when its goods, their stock or its state change.
 class ShopSetInfo : public PropertyChangeedObservable {
  public:
   using ShopInfos = google::protobuf::RepeatedPtrField<shopmod::Shop>;
@@ -91,6 +91,7 @@ class ShopAllSets : public engine::Object {
   void UpdateShopSets(int64_t id, int64_t timeLeft, bool AutoRefresh, bool ManualRefresh, int refreshCount,
                       int64_t startTime, int64_t endTime, bool isOpen, const ShopSetInfo::ShopInfos& shops,
                       int VipExtra);
+  Signal<const std::vector<int64_t>&> OnNewGoods;  // of these sets. Comes once for each reply, when it is booked.
   const std::vector<std::shared_ptr<ShopSetInfo>>& AllShopSetInfos() const { return shopSetInfos_; }
   ShopSetInfo* GetShopSetByID(int64_t ID) const;  // null when there is none
   void RefreshAllSetRefreshCount();               // a new day

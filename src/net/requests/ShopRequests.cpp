@@ -20,23 +20,33 @@ void Update(const shopmod::SetInfo& set) {
                          set.starttime(), set.stoptime(), set.open(), set.shops(), set.vipextra());
 }
 
+std::vector<int64_t> Update(const shopmod::AllSets& reply) {
+  std::vector<int64_t> ids;
+  for (const shopmod::SetInfo& set : reply.data()) {
+    Update(set);
+    ids.push_back(set.setid());
+  }
+  return ids;
+}
+
 }  // namespace
 
 AllShopSet::AllShopSet() : GameRequest(30111, NetMsgType::shop) {}
 
 void AllShopSet::Apply(const shopmod::AllSets& reply) {
   ProtocolConstant::Instance().CanPay = reply.canpay();
-  for (const shopmod::SetInfo& set : reply.data()) Update(set);
   Shops().AllGoodsRMBBought.assign(reply.goodsrmbbought().begin(), reply.goodsrmbbought().end());
   Shops().GoodsRMBTimes = reply.goodsrmbtimes();
+  Shops().OnNewGoods.CallGuarded(Update(reply));
 }
 
 GetSetData::GetSetData(std::string ids)
     : GameRequest(30112, NetMsgType::shop, {{NetMsgField::shopsetids, ids}}), ids(std::move(ids)) {}
 
 void GetSetData::Apply(const shopmod::AllSets& reply) {
-  for (const shopmod::SetInfo& set : reply.data()) Update(set);
+  const std::vector<int64_t> renewed = Update(reply);
   DealResult.CallGuarded(ids);
+  Shops().OnNewGoods.CallGuarded(renewed);
 }
 
 ShopRefresh::ShopRefresh(int64_t id) : GameRequest(30113, NetMsgType::shop, {{NetMsgField::shopsetid, id}}), id(id) {}
@@ -44,6 +54,7 @@ ShopRefresh::ShopRefresh(int64_t id) : GameRequest(30113, NetMsgType::shop, {{Ne
 void ShopRefresh::Apply(const shopmod::SetInfo& reply) {
   Update(reply);
   DealResult.CallGuarded(id);
+  Shops().OnNewGoods.CallGuarded({reply.setid()});
 }
 
 ShopBuy::ShopBuy(int64_t setId, int64_t shopId, int64_t goodId, int count)

@@ -7,6 +7,7 @@
 #include "engine/http/Http.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
+#include "features/shop/ShopSystemManager.h"
 #include "features/shop/payment/ActivityBuyView.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -83,6 +84,8 @@ TEST_F(AwardUtilsTest, AScriptBuysWithCurrency) {
   player.Wait(1);
   EXPECT_EQ(Data::Entity::ShopInfoHelper::GetShopGoodByID(101, 10101, 1010101)->Num, 2);
   EXPECT_EQ(Data::Entity::ShopInfoHelper::GetShopGoodByID(101, 10101, 1010102)->Num, -1);
+  const auto shop = engine::ViewModelContainer::Current().Find<ShopSystemManagerViewModel>();
+  EXPECT_EQ(shop->FindSet(101)->Shops[0].AllGoods[0].Num(), 2) << "the shop sells it, too";
 
   constexpr std::pair<const char*, const char*> kRefusals[] = {{"Sold Out", "Sold out."},
                                                                {"No This Goods", "This is no longer on sale."}};
@@ -100,7 +103,15 @@ TEST_F(AwardUtilsTest, APurchaseThatCannotBeChargedIsReported) {
   player.Expect("a purchase was not charged");
   const engine::TestLog log;
   AwardUtils::GetInstance().DealResultBuy("Buy Success", "", {});
-  EXPECT_EQ(log.Count("a purchase was not charged: the goods 0 have gone"), 1);
+  EXPECT_EQ(log.Count("a purchase was not charged"), 1);
+}
+
+TEST_F(AwardUtilsTest, APurchaseUnderWayKeepsItsPrice) {
+  const int64_t gold = CurrentPlayer().Gold();
+  AwardUtils::GetInstance().BuyGood(101, 10101, 1010101, 1);
+  CurrentUser().GetShopAllSets().GetShopSetByID(101)->Shops.clear();  // new goods have come
+  player.Wait(1);
+  EXPECT_EQ(CurrentPlayer().Gold(), gold - 500);
 }
 
 TEST_F(AwardUtilsTest, AGuestIsAskedBeforeHePaysWithMoney) {

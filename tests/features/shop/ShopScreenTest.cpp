@@ -177,6 +177,17 @@ TEST_F(ShopScreenTest, NewGoodsAreFetchedOnceWhenTheirTimeHasCome) {
   EXPECT_FALSE(Shop().waitBg->ActiveSelf());
 }
 
+TEST_F(ShopScreenTest, TheGoodsOfANewDayTakeThePlaceOfOldOnes) {
+  player.Tap("Shop");
+  player.Tap("Harbour");
+  player.Tap("1010101");
+  Record(kDaily).GetShopByID(10101)->GetGoodByID(1010101)->Price = 777;
+  CurrentUser().GetShopAllSets().OnNewGoods({kDaily});
+  player.Wait(0.1f);
+  EXPECT_TRUE(player.Sees("777"));
+  EXPECT_FALSE(player.Sees("details/buy")) << "the old price stood there";
+}
+
 TEST_F(ShopScreenTest, ARefusedRefreshLeavesTheOldGoodsUntilTheNextTab) {
   player.Tap("Shop");
   player.Tap("Harbour");

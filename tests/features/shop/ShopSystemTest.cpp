@@ -7,6 +7,8 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
+#include "net/ProtocolManager.h"
+#include "net/requests/ShopRequests.h"
 #include "proto/error.pb.h"
 #include "proto/shop.pb.h"
 #include "support/Player.h"
@@ -234,11 +236,18 @@ TEST_F(ShopSystemTest, GoodsWithoutARowAreLeftOut) {
   EXPECT_EQ(log.Count("99"), 1);
 }
 
-TEST_F(ShopSystemTest, ASecretShopThatOpensLaterIsShownAndFollowed) {
-  Offer(103);
-  EXPECT_FALSE(shop->FindSet(103));
-  Records().FreshSecretShopSets = {103, 104};
-  Records().ObservableFreshSecretShopSetState = true;
+// Such as those of a new day, or of a secret shop that a quest has opened.
+TEST_F(ShopSystemTest, GoodsThatOthersHaveFetchedAreShownAndFollowed) {
+  using namespace Mirel::Data::NetIO;
+  Answer<shopmod::AllSets>("AllShopSet", fmt::format("Data {{ {} }} Data {{ {} }}", Set(101, 11), Set(102, 12)));
+  Answer<shopmod::AllSets>("GetSetData", fmt::format("Data {{ {} }}", Set(103)));
+  ProtocolManager::GetInstance().SendNormalMessageSeq(
+      {std::make_shared<AllShopSet>(), std::make_shared<GetSetData>("103")});
+  session.Arrive();
+  EXPECT_EQ(ShownPrice(101), 11);
+  EXPECT_EQ(ShownPrice(102), 12);
+  EXPECT_EQ(refreshes.size(), 1) << "the shop is drawn once for each reply";
+  session.Arrive();
   ASSERT_TRUE(shop->FindSet(103));
   EXPECT_EQ(shop->AllShopSets.Count(), 3);
   Record(103).SetRefreshCount(2);

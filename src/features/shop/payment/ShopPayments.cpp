@@ -26,6 +26,7 @@
 #include "platforms/LeanCloudHandler.h"
 #include "platforms/OrvikHelper.h"
 #include "platforms/YijieHelper.h"
+#include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/items/GetAwardsPanel.h"
@@ -307,8 +308,7 @@ void ShopSystemManagerViewModel::ShowPaidGoods() {
 }
 
 void ShopSystemManagerController::AfterFinishPayRefreshShopGoodNum(const OpenPayment& payment) {
-  TakeFromStock(*ShopSystemManager,
-                {payment.buySetID, payment.buyShopID, payment.GoodID, payment.Num, payment.payType});
+  ShopInfoHelper::TakeFromStock(payment.buySetID, payment.buyShopID, payment.GoodID, payment.Num);
 }
 
 void ShopSystemManagerController::SuccessBuyProduct(const std::string&) {

@@ -39,6 +39,7 @@ void ShopSystemManagerView::FinishRefreshExecuted() {
   const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
   if (!shop) return;
   shop->CloseWaitView();
+  shop->CloseInfoVIew();  // the price that stands there may have changed
   DrawAgain(*shop);
 }
 
