@@ -7,6 +7,7 @@
 #include "engine/http/Http.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
+#include "features/login/OtherEditions.h"
 #include "features/shop/goods/BuyItem.h"
 #include "features/shop/goods/ShopItemInfo.h"
 #include "features/shop/goods/UIShopItemData.h"
@@ -88,6 +89,14 @@ TEST(BuyItem, EachEditionHasItsQuestionBeforeAPurchase) {
     Data::NetIO::ProtocolConstant::Instance().IsSkinConfirmDiamond = true;
     EXPECT_EQ(BuyItem::QuestionFor(each.price), None);
   }
+}
+
+TEST(BuyItem, KoreansAreAskedForTheGemsOfTwoPrices) {
+  Player player({.options = {{"channelId", "80"}}});
+  OtherEditions::EnterLobbyInKorea(player);
+  ScreenTools::GoTo(ScreenTools::UISceneID::SHOP_SCENE, std::make_shared<ShopData>(false, ShopData::ResouceID));
+  for (const char* step : {"1010103", "details/buy"}) player.Tap(step);
+  EXPECT_TRUE(player.WaitFor("Spend 1 gems on this?"));
 }
 
 class GoodsDetailTest : public testing::Test {

@@ -52,28 +52,29 @@ BuyItem::Question BuyItem::QuestionFor(int priceType) {
 
 void BuyItem::Ask() {
   const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
-  const TypeCsvShop* row = shop ? NeededRow(&ManagerCsv::GetShop, shop->ShopItemInfoView->shopId) : nullptr;
-  if (!row) return;
+  if (!shop) return;
   const Function buy(this, &BuyItem::BuyAction);
-  switch (QuestionFor(row->price_type)) {
-    case Question::None:
-      return BuyAction();
-    case Question::RealName:
-      if (const auto check = IdCardCheckControl::GetInstance()) check->OpenIdCardRemindPanel(buy);
-      return;
-    case Question::Gems: {
-      const std::string price = shop->ShopItemInfoView->sellGold->Text();
-      if (const auto box = ConfirmPanel::GetInstance())
-        box->OpenDiamondPanel(StaticText(GlobalErrorCode::ARE_YOU_SURE),
-                              StaticText("KrConfirm1") + price + StaticText("KrConfirm2"),
-                              ConfirmPanel::SkinConfirm::Diamond, buy);
+  for (const ShopItemInfo::Price& price : shop->ShopItemInfoView->Prices()) {
+    switch (QuestionFor(price.type)) {
+      case Question::None:
+        continue;
+      case Question::RealName:
+        if (const auto check = IdCardCheckControl::GetInstance()) check->OpenIdCardRemindPanel(buy);
+        return;
+      case Question::Gems:
+        if (const auto box = ConfirmPanel::GetInstance())
+          box->OpenDiamondPanel(StaticText(GlobalErrorCode::ARE_YOU_SURE),
+                                StaticText("KrConfirm1") + price.label->Text() + StaticText("KrConfirm2"),
+                                ConfirmPanel::SkinConfirm::Diamond, buy);
+        return;
     }
   }
+  BuyAction();
 }
 
 void BuyItem::BuyAction() {
   const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
-  if (!shop || IsBusy()) return;
+  if (!shop || !IsShown(shop->ShopItemInfoView) || IsBusy()) return;  // new goods close the details under a question
   const ShopItemInfo& goods = *shop->ShopItemInfoView;
   const TypeCsvShop* shopRow = NeededRow(&ManagerCsv::GetShop, goods.shopId);
   const TypeCsvGoods* row = NeededRow(&ManagerCsv::GetGoods, goods.itemId);

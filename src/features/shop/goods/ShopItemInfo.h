@@ -34,6 +34,16 @@ class ShopItemInfo : public engine::Component {
   void SetMaxNumber(int number) { maxNumber = number; }
   void Drag();  // the slider has moved
 
+  // In one currency. Money of the real world has no balance.
+  struct Price {
+    int type = 0;
+    int64_t currency = 0;  // the item, for prices in items
+    int64_t unit = 0;
+    Ref<engine::Label> label;
+    std::string lead;  // before the number, for a currency without an icon
+  };
+  const std::vector<Price>& Prices() const { return prices_; }
+
   int64_t itemId = 0;  // of the goods
   int64_t shopId = 0;
   int64_t setId = 0;
@@ -61,15 +71,6 @@ class ShopItemInfo : public engine::Component {
   static void Describe(engine::TypeInfo<ShopItemInfo>& type);
 
  private:
-  // In one currency. Money of the real world has no balance.
-  struct Price {
-    int type = 0;
-    int64_t currency = 0;  // the item, for prices in items
-    int64_t unit = 0;
-    Ref<engine::Label> label;
-    std::string lead;  // before the number, for a currency without an icon
-  };
-
   void ShowPortrait(const UIShopItemData& data);
   void DrawFacts(const GoodsPage& content);
   void DrawPage(const GoodsPage& content);
