@@ -88,9 +88,18 @@ Requests WhatTheLobbyNeeds() {
       std::make_shared<VipInfo>(),
       std::make_shared<GetCycleShopInfo>(),
       std::make_shared<CheckRedeemFunction>(),
-      std::make_shared<GetAllQuest>(),
       std::make_shared<GetRateInfo>(),
   };
+}
+
+// What depends on the player's guild and on the activity, which have to be known: of an activity's quests, for one,
+// those are kept that come while it runs.
+Requests WhatGuildAndActivityAdd() {
+  Requests requests{std::make_shared<GetAllQuest>()};
+  const std::string guild = UserInfo::GetInstance().GetGuild().GuildID();
+  if (!guild.empty()) requests.push_back(std::make_shared<GetAllMercenariesList>(guild));
+  if (const auto rule = ProtocolManager::RuleFetch()) requests.push_back(rule);
+  return requests;
 }
 
 // The publisher of the Korean editions hears of new roles, on iOS also of each login.
@@ -133,15 +142,12 @@ engine::Routine ProtocolManager::Login() {
   IsExpeditionOpen = false;
   co_await Fetch(WhatTheLobbyNeeds());
   progress->SetNetMsgRatio(0.8f);
+  co_await Fetch(WhatGuildAndActivityAdd());
   Guide::GuideLessonProgressRecorder::GetInstance().BuildProgressFromQuest();
-
-  UserInfo& info = UserInfo::GetInstance();
-  const std::string guild = info.GetGuild().GuildID();
-  if (!guild.empty()) co_await Fetch(std::make_shared<GetAllMercenariesList>(guild));
-  if (const Request rule = RuleFetch()) co_await Fetch(rule);
   progress->SetNetMsgRatio(1);
   UtilLog::Log("loading 100% progress");
 
+  UserInfo& info = UserInfo::GetInstance();
   info.SetLastTimeUserExp(info.GetPlayer().Exp());
   info.SetLastTimeUserLevel(info.GetPlayer().Level());
   AudioManager::GetInstance().LoadVolumeSettings();

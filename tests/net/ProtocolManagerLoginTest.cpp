@@ -4,6 +4,7 @@
 #include "assets/LoginMsgProxy.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "engine/files/Options.h"
+#include "engine/http/Http.h"
 #include "engine/scene/Scenes.h"
 #include "model/UserInfo.h"
 #include "model/activities/Activity.h"
@@ -31,10 +32,13 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
 #include "net/requests/RoleRequests.h"
+#include "proto/achievemod.pb.h"
+#include "proto/activity_play.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/rate.pb.h"
 #include "proto/role_info.pb.h"
 #include "support/TestLog.h"
+#include "support/TestMessage.h"
 #include "support/TestNative.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
@@ -216,7 +220,7 @@ TEST(ProtocolManagerLoginTest, GuildAndActivityAskForMore) {
   for (const Case& each : cases) {
     LoginFetch login;
     const auto sent = login.Sent();
-    ASSERT_EQ(sent.size(), 1u + 22);  // the draw rates have no answer yet
+    ASSERT_EQ(sent.size(), 1u + 21);  // the draw rates have no answer yet
     EXPECT_EQ(sent[0], "RoleGetRoleInfoLogic");
     EXPECT_FLOAT_EQ(LoginMsgProxy::GetInstance()->preloadingData->netMsgRatio(), 0.4f);
 
@@ -228,12 +232,28 @@ TEST(ProtocolManagerLoginTest, GuildAndActivityAskForMore) {
     login.Answer("GetRateInfo", "");
     ProtocolManager::GetInstance().ResendMsgInPool();
     login.Go();
-    std::vector<std::string> expected{"GetRateInfo"};
+    std::vector<std::string> expected{"GetRateInfo", "GetAllQuest"};
     expected.insert(expected.end(), each.expected.begin(), each.expected.end());
-    EXPECT_EQ(login.Sent(), expected);
+    EXPECT_THAT(login.Sent(), testing::UnorderedElementsAreArray(expected));
     EXPECT_EQ(engine::Scenes::Active(), "MainRework");
     EXPECT_EQ(info.LastTimeUserLevel(), 5);
   }
+}
+
+TEST(ProtocolManagerLoginTest, AnActivityKeepsItsQuestsWhicheverReplyIsSlow) {
+  LoginFetch login;
+  UseTables({{"Achievement", "ID,quest_type,action_quest_type\n73,7,3"}, {"ActivityGames", "ID,channel_group\n3,0"}});
+  login.Answer("GetAllQuest", MessageOf<achievemod::Result>("Jobs { ID: 73 }").SerializeAsString());
+  login.Answer("GetActivityPlayInfo",
+               MessageOf<apmod::ActivityGameInstance>("ActOpen: true IsOpen: true Serial: 3").SerializeAsString());
+  login.Answer("GetRateInfo", "");
+  engine::Http::Delay(
+      [](const engine::HttpRequest& request) { return request.Url().ends_with("GetActivityPlayInfo") ? 0.2f : 0; });
+  ProtocolManager::GetInstance().DisposeAll();
+  ProtocolManager::GetInstance().StartRoleLogin();
+  for (int i = 0; i < 5; ++i) login.Go();
+  EXPECT_EQ(engine::Scenes::Active(), "MainRework");
+  EXPECT_TRUE(UserInfo::GetInstance().GetQuest().GetJobByID(73));
 }
 
 TEST(ProtocolManagerLoginTest, ARestartEndsIt) {
