@@ -184,7 +184,8 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
   void StartYijieLogin();
   void StartOrvikLogin();
   void OnJpLoginComplete(bool isSucc, Text id, Text name, Text msg, Data::Entity::UserLoginType type);
-  void RegisterPlatformAccount(Data::Entity::UserLoginType type, Text id, Text nickname, Text sign, Function onSuccess);
+  void RegisterPlatformAccount(Data::Entity::UserLoginType type, Text id, Text nickname, Text sign, Function onSuccess,
+                               Delegate<void(Text)> onRefusal = {});  // where the screen is empty meanwhile
 
   static inline Ref<LoginFormal> _instance;
   LoginSubView currView = LoginSubView::uninit;

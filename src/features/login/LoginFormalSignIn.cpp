@@ -144,11 +144,13 @@ void LoginFormal::loginFailed(Text text) {
 
 // Accounts of other platforms
 
-void LoginFormal::RegisterPlatformAccount(UserLoginType type, Text id, Text nickname, Text sign, Function onSuccess) {
+void LoginFormal::RegisterPlatformAccount(UserLoginType type, Text id, Text nickname, Text sign, Function onSuccess,
+                                          Delegate<void(Text)> onRefusal) {
   UtilLog::Log("Platform sign-in, login type {}", TypeText(type));
   if (id.empty()) return UtilLog::Log("The platform has named no id");  // all such players would share one account
   const auto request = std::make_shared<RegistUserByThirdParty>(id, TypeText(type), nickname, sign);
   request->OnSuccessfulDelegate += std::move(onSuccess);
+  request->OnFailedDelegate += std::move(onRefusal);
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 
@@ -164,7 +166,8 @@ void LoginFormal::OnLoginMessage(bool loginSucc, Text channelUserID, Text, Text,
 }
 
 void LoginFormal::YijieRegist(Text token, Text nickname) {
-  RegisterPlatformAccount(UserLoginType::yijie, token, nickname, "", {this, &LoginFormal::successfulQQRegist});
+  RegisterPlatformAccount(UserLoginType::yijie, token, nickname, "", {this, &LoginFormal::successfulQQRegist},
+                          &NetworkAlertUI::ShowRestartOnFailed);
 }
 
 void LoginFormal::QQRegist(Text token, Text nickname) {
@@ -230,7 +233,8 @@ void LoginFormal::OnJpLoginComplete(bool isSucc, Text id, Text name, Text msg, U
 }
 
 void LoginFormal::JpRegist(Text token, Text name, UserLoginType userLoginType) {
-  RegisterPlatformAccount(userLoginType, token, name, "", {this, &LoginFormal::finishJPRegist});
+  RegisterPlatformAccount(userLoginType, token, name, "", {this, &LoginFormal::finishJPRegist},
+                          {this, [this](Text) { ChoosePlatform(); }});
 }
 
 void LoginFormal::finishJPRegist() {

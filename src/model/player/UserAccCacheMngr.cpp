@@ -99,6 +99,7 @@ void UserAccCacheMngr::SignOut() {
 void UserAccCacheMngr::SetLastLoginAccCache(const std::string& userName, const std::string& token,
                                             const std::string& type, const std::string& nickName) {
   lastLoginUserAccCache.emplace(userName, token, type, nickName);
+  hasSignedOut = false;
 }
 
 void UserAccCacheMngr::AddLastLoginAccCache() {

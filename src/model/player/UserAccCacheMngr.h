@@ -65,7 +65,8 @@ class UserAccCacheMngr {
 
   bool SelectSignedIn();  // false if that account has been deleted
 
-  // After it the login shows the accounts, once, where it otherwise signs the last one in again.
+  // After it the login shows the accounts, once, where it otherwise signs the last one in again. Whoever signs in
+  // before goes on at once.
   void SignOut();
   bool TakeSignOut() { return std::exchange(hasSignedOut, false); }
 

@@ -365,6 +365,45 @@ TEST(EditionLoginTest, AJapanesePlayerWhoHasSignedOutChoosesAnotherPlatform) {
   start.ExpectSignedIn("42", UserLoginType::jp_google);
 }
 
+TEST(EditionLoginTest, WhoHasBoundHisAccountAndSignedOutSignsInByThePlatformAtOnce) {
+  EditionStart start("70", GlobalConstant::CLIENT_VERSION_NORMAL);
+  start.player.WaitFor("platforms");
+  start.player.Tap("platforms/guest");
+  start.player.Tap("gameNotice/popup/done");
+  start.player.WaitFor("role/enter");
+  UserAccCacheMngr::GetInstance().DeleteAllUserInfo();  // as binding it does
+  UserAccCacheMngr::GetInstance().SignOut();
+  NetworkAlertUI::RestartGame();
+  start.player.WaitFor("platforms");
+  start.player.Tap("Google");
+  start.player.Tap("gameNotice/popup/done");
+  start.ExpectSignedIn("42", UserLoginType::jp_google);
+}
+
+TEST(EditionLoginTest, ARefusedPlatformAccountLeavesAWayOn) {
+  const struct {
+    const char* channel;
+    int client;
+    const char* way;
+  } editions[] = {{"70", GlobalConstant::CLIENT_VERSION_NORMAL, "platforms"},
+                  {"62", GlobalConstant::CLIENT_VERSION_YIJIE, "Restart"}};
+  for (const auto& [channel, client, way] : editions) {
+    SCOPED_TRACE(channel);
+    Player player({.options = {{"channelId", channel}},
+                   .replies = {{"RegistUserByThirdParty", R"({"Ecode": "ST0010", "Value": null})"}}});
+    TestNative::SetClientVersion(client);
+    engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the Japanese consent has been given
+    player.Expect("ST0010");
+    engine::TestLog log;
+    const auto signIn = [&] {
+      for (const char* control : {"opening", "Continue", "Google"}) player.Touch(control);
+      return log.Count("Not so fast!") > 0;
+    };
+    ASSERT_TRUE(player.WaitUntil(signIn, "the refusal"));
+    EXPECT_TRUE(player.WaitFor(way));
+  }
+}
+
 TEST(EditionLoginTest, AMainlandPlayerSignsInWithWeChat) {
   EditionStart start("25", GlobalConstant::CLIENT_VERSION_NORMAL);
   start.player.WaitFor("gameNotice");
