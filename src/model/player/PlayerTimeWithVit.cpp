@@ -11,6 +11,7 @@
 #include "engine/base/Random.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/activities/Activity.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -28,6 +29,7 @@
 #include "net/requests/ActivityRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/ProfileRequests.h"
+#include "net/requests/ProgressRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "net/requests/ShopRequests.h"
 #include "net/requests/TimeRequests.h"
@@ -239,6 +241,7 @@ std::vector<NetIO::ProtocolManager::Request> WhatADayChanges() {
   return {std::make_shared<TimerSync>("0"),
           std::make_shared<GetServerTime>(),
           std::make_shared<RoleGetRoleInfoLogic>(),
+          std::make_shared<UserAllProgressLogic>(),  // the player may have fought since midnight
           std::make_shared<GetActivityPlayInfo>(),
           std::make_shared<GetRank>(),
           std::make_shared<GetAllActivity>(),
@@ -271,6 +274,7 @@ void PlayerTimeWithVit::RefreshEveryDayTimePoint0() {
 }
 
 void PlayerTimeWithVit::FinishGetGamePlayInfo() {
+  CheckCanFreeDraw();  // other activities may run now
   if (const auto rule = NetIO::ProtocolManager::RuleFetch())
     NetIO::ProtocolManager::GetInstance().SendNormalMassage(rule);
   CurrentUser().getStory().WhenApOpenCheckAllApStory();
@@ -278,10 +282,22 @@ void PlayerTimeWithVit::FinishGetGamePlayInfo() {
 
 // Free draws
 
+namespace {
+
+// An activity that gives free ten draws for gold gives them in place of the single ones.
+bool HasFreeGoldTen() {
+  return CurrentUser().GetPlayer().FreeGold10DrawTimes() < UserInfoHelper::FreeGold10DrawMaxTime();
+}
+bool HasFreeGoldSingle() {
+  return CurrentUser().getActivity().GetDrawActFreeGoldTenDraw() == -1 && UserInfoHelper::FreeGoldDrawRemainTime() > 0;
+}
+
+}  // namespace
+
 void PlayerTimeWithVit::CheckCanFreeDraw() {
   const int cooldown = UserInfoHelper::DRAW_COOLDOWN_GOLD();
   const double cooled = SecondsSince(CurrentUser().GetPlayer().CDGoldDraw());
-  const bool isGoldFree = cooled > cooldown && UserInfoHelper::FreeGoldDrawRemainTime() > 0;
+  const bool isGoldFree = HasFreeGoldTen() || (cooled > cooldown && HasFreeGoldSingle());
   if (cooled <= cooldown)
     GUtilUpdate::addUpdateCount({this, &PlayerTimeWithVit::RefreshFreeGoldGraw}, 1, false, cooldown)
         ->setOffsetDelat(-cooled);
@@ -289,7 +305,7 @@ void PlayerTimeWithVit::CheckCanFreeDraw() {
 }
 
 void PlayerTimeWithVit::RefreshFreeGoldGraw() {
-  if (UserInfoHelper::FreeGoldDrawRemainTime() > 0) CurrentUser().GetPlayer().SetCanFreeDraw(true);
+  if (HasFreeGoldSingle()) CurrentUser().GetPlayer().SetCanFreeDraw(true);
 }
 
 // Stories

@@ -222,6 +222,7 @@ TEST_F(DrawSystemTest, FollowsThePurseAndTheFreeDraws) {
   EXPECT_EQ(draws->RemainFreeGoldTime, 5);
   CurrentPlayer().SetVip(1);
   EXPECT_EQ(draws->RemainFreeGoldTime, 6);
+  Open({});  // without free ten draws
   Posted({6, 0});
   EXPECT_EQ(draws->RemainFreeRMBTime, 0);
   EXPECT_TRUE(draws->HaveFreeDraw);

@@ -5,6 +5,7 @@
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
 #include "model/UserInfo.h"
+#include "model/activities/Activity.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -14,8 +15,10 @@
 #include "model/progress/Story.h"
 #include "model/shop/OrderInfo.h"
 #include "net/NetworkAlertUI.h"
+#include "proto/activity.pb.h"
 #include "proto/activity_play.pb.h"
 #include "proto/error.pb.h"
+#include "proto/level.pb.h"
 #include "proto/role_info.pb.h"
 #include "proto/story.pb.h"
 #include "proto/timer.pb.h"
@@ -183,6 +186,7 @@ TEST_F(PlayerTimeWithVitTest, ANewDayBeginsOnce) {
     session_.server.Answer(std::string("/") + path, {.body = ""});
   Answer<rolemod::ComplexRole>("RoleGetRoleInfoLogic", "roleInstanceProto { Level: 5 }");
   Answer<apmod::ActivityGameInstance>("GetActivityPlayInfo", "ActOpen: true Serial: 3");
+  Answer<levelmod::Chaps>("UserAllProgressLogic", "Data { ID: 503 Levels { ID: 31 Status: 1 BattleCount: 1 } }");
 
   StartScripts(session_.world);
 
@@ -198,10 +202,12 @@ TEST_F(PlayerTimeWithVitTest, ANewDayBeginsOnce) {
   AnswerTime(130, 0);
   std::vector<std::string> sent = SentWithin(130);
   for (int i = 0; i < 12; ++i) std::ranges::copy(SentWithin(0), std::back_inserter(sent));
-  EXPECT_THAT(sent, ElementsAre("TimerSync", "TimerSync", "GetServerTime", "RoleGetRoleInfoLogic",
-                                "GetActivityPlayInfo", "GetRank", "GetAllActivity", "BackpackGetAllItemsLogic",
-                                "VipInfo", "AllShopSet", "GetAllQuest", "GetRateInfo", "GetRule3Data"));
+  EXPECT_THAT(sent,
+              ElementsAre("TimerSync", "TimerSync", "GetServerTime", "RoleGetRoleInfoLogic", "UserAllProgressLogic",
+                          "GetActivityPlayInfo", "GetRank", "GetAllActivity", "BackpackGetAllItemsLogic", "VipInfo",
+                          "AllShopSet", "GetAllQuest", "GetRateInfo", "GetRule3Data"));
   EXPECT_EQ(progress.GetLevelByID(11)->BattleCount() + progress.GetLevelByID(31)->ResetCount(), 0);
+  EXPECT_EQ(progress.GetLevelByID(31)->BattleCount(), 1) << "a battle since midnight";
   EXPECT_EQ(progress.GetProgressByChapterID(501)->Count(), 0);
   EXPECT_EQ(Info().GetProgress().ObservableSetWeaoponTime(), 0);
   EXPECT_EQ(progress.GetProgressByChapterID(502)->Count(), 7) << "it is locked";
@@ -247,6 +253,25 @@ TEST_F(PlayerTimeWithVitTest, KnowsWhenADrawIsFree) {
   EXPECT_FALSE(Player().CanFreeDraw());
   SentWithin(0.25);
   EXPECT_TRUE(Player().CanFreeDraw()) << "the gold draw has cooled down";
+}
+
+TEST_F(PlayerTimeWithVitTest, AnActivityGivesFreeTenDrawsInPlaceOfSingleOnes) {
+  UseTables({{"Constant", "ID,value3\nDRAW_COOLDOWN_GOLD,600\nDRAW_TIMES_GOLD,5\nDRAW_TIMES_DIAMOND,0"},
+             {"Activity", "ID,base_id,type,argument4\n1,40,23,3"}});
+  Activity::Protos running;
+  running.Add()->set_activitytype(23), running[0].set_baseid(40), running[0].set_endtime(Now() + 9999);
+  Info().SetActivity(Activity(running));
+  const auto isFree = [&](int64_t lastGold, int singles, int tens) {
+    Player().SetCDGoldDraw(Now() - lastGold), Player().SetFreeGoldDrawTime(singles);
+    Player().SetFreeGold10DrawTimes(tens);
+    Time().CheckCanFreeDraw();
+    return Player().CanFreeDraw();
+  };
+  EXPECT_TRUE(isFree(10, 5, 2));
+  EXPECT_FALSE(isFree(601, 0, 3));
+  EXPECT_FALSE(isFree(10, 0, 3));
+  SentWithin(600);
+  EXPECT_FALSE(Player().CanFreeDraw()) << "the gold draw has cooled down, but it costs gold";
 }
 
 TEST_F(PlayerTimeWithVitTest, OpensStoriesAtTheirTime) {
