@@ -186,6 +186,7 @@ void PackageManagerController::SellRecycleItems(ViewModel&, std::string sale) {
     return UtilLog::LogError("SellRecycleItems Arg error");
   const auto request = std::make_shared<NetIO::CycleItem>(parts[0], parts[1]);
   request->OnSuccessfulDelegate += {this, [this] { PackageManager->FinishSellRecycleItems(); }};
+  request->OnFailedDelegate += {this, [this](const std::string&) { PackageManager->FinishSellRecycleItems(); }};
   Server().SendNormalMassage(request);
 }
 

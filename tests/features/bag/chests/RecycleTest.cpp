@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "config/ManagerOfflineIO.h"
+#include "engine/files/Options.h"
+#include "engine/http/Http.h"
 #include "engine/ui/Label.h"
+#include "features/bag/ChangePanel.h"
 #include "features/bag/chests/RecoveryPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -8,19 +12,25 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "proto/error.pb.h"
 #include "support/Player.h"
+#include "support/TestMessage.h"
 
 namespace Tolvane {
 namespace {
 
 // The shop takes 5 of 3011 for 10 each, and others.
-TEST(RecycleTest, APartOfAStackAndThenAllOfItGoForTheirPrice) {
-  constexpr int64_t kFirst = 3011;
-  Player player;
+void OpenRecycleShop(Player& player) {
   player.EnterLobby();
   CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->SetStar(5);  // she needs no more pieces
   for (const char* step : {"dock/servants", "Ember", "Stars", "window/recycle"}) player.Tap(step);
   player.WaitFor("detail/sell");
+}
+
+TEST(RecycleTest, APartOfAStackAndThenAllOfItGoForTheirPrice) {
+  constexpr int64_t kFirst = 3011;
+  Player player;
+  OpenRecycleShop(player);
   const Ref<RecoveryPanelController> shop = RecoveryPanelController::current;
   const int held = CurrentUser().GetPackage().GetItemNum(kFirst);
   const auto currency = [] { return CurrentPlayer().RecycleCurrency(); };
@@ -42,6 +52,23 @@ TEST(RecycleTest, APartOfAStackAndThenAllOfItGoForTheirPrice) {
   EXPECT_FALSE(player.Sees("page/detail"));
   player.Tap("foot/all");
   EXPECT_TRUE(player.WaitFor("There is nothing to sell."));
+}
+
+TEST(RecycleTest, ARefusedSaleLeavesAllToSell) {
+  Player player;
+  OpenRecycleShop(player);
+  player.Tap("detail/sell");
+  player.Tap("amount/plus");
+  player.Expect("E999999");
+  engine::Options::Set("game.errorCheck", "no reply");
+  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  engine::Http::Answer([](const engine::HttpRequest&) {
+    return engine::HttpReply{
+        .body = MessageOf<actionmod::ErrorProto>("CheckString: 'no reply' Error: 'us#E999999'").SerializeAsString()};
+  });
+  player.Tap("selling/sell");
+  player.Settle();
+  EXPECT_EQ(RecoveryPanelController::current->changePanel->ItemNumber, 5);
 }
 
 }  // namespace
