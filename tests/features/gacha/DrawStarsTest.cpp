@@ -10,6 +10,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "net/ProtocolManager.h"
@@ -170,6 +171,18 @@ TEST_F(JapaneseDrawStarsTest, ATicketIsTakenWhenThePlayerKeepsWhatItBrought) {
   player.Tap("box/yes");
   player.Wait(1);
   EXPECT_EQ(CountOf(kSpecialTicket), tickets - 1);
+  EXPECT_TRUE(player.Sees("Harbour"));
+}
+
+TEST_F(JapaneseDrawStarsTest, ASpecialTicketPaysForNoSingleDraw) {
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
+  OtherEditions::EnterLobbyInJapan(player);
+  CurrentPlayer().SetFreeRMBDrawTime(9);
+  CurrentUser().GetPackage().ChangeItemCount(kTicket, -CountOf(kTicket));
+  player.Tap("summon");
+  player.Tap("Stars");
+  player.Tap("Draw 1");
+  EXPECT_TRUE(player.WaitFor("You need more Star Tickets."));
   EXPECT_TRUE(player.Sees("Harbour"));
 }
 

@@ -28,7 +28,7 @@ void LotteryNewPanel::TryDraw(Ref<LuckDrawButton> button) {
   currentDrawInfo() = button->DataAs<LuckDrawButtonData>()->drawInfo;
   DrawInfo& pool = *currentDrawInfo();
   pool.SetState(button->drawCountType);
-  if (pool.multButtonSpecialKind == DrawInfo::SpecialKinds::General && !IsDebug()) {
+  if (!IsDebug()) {
     const std::string refusal = Data::Entity::UserInfoHelper::CanDraw(pool.Argument());
     if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   }
