@@ -136,10 +136,10 @@ TEST(NetMsgReplyTest, FetchesWhatTheSideDataAsksFor) {
   auto sequence = std::make_shared<NetMsgSeq>(true);
   sequence->AddOneStep({step, std::make_shared<Probe>(told)});
   sequence->StartSendMsg();
+  seen = session.server.WaitForRequests(2).size();  // its own, which later ones could overtake
   step->OnData("x", "", "", "gameSvr");
   EXPECT_TRUE(flags.NeedGetCsc) << "the sequence asks at its end";
   manager.MsgPool.begin()->second->OnData("x", "", "", "gameSvr");
-  seen = 2;  // its own requests
   expectFetches();
 
   raise();
