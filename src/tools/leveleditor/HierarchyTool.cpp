@@ -141,6 +141,12 @@ Node HierarchyTool::InsertZoneEntryMarker(Node tf_zoneNode) {
   return marker;
 }
 
+Node HierarchyTool::InsertGroupEnd(Node tf_monster) {
+  const Node separator = SceneObject::Create(Config::BossSkillWaveSpliter, tf_monster->Parent());
+  separator->SetSiblingIndex(tf_monster->SiblingIndex() + 1);
+  return separator;
+}
+
 // Monsters
 
 void HierarchyTool::LoadMobsFromMobFilterList() {

@@ -30,6 +30,7 @@ class HierarchyTool {
   Node AppendWave(Node tf_wavesNode, int waveIdx = kNextFree);
   Node AppendSubWave(Node tf_waveNode, bool isBossSkillWave, int swIdx = kNextFree);
   Node InsertZoneEntryMarker(Node tf_zoneNode);  // amid its triggers
+  Node InsertGroupEnd(Node tf_monster);          // in a boss-skill wave
 
   // Monsters. Those that the picker has marked come to lie directly below their layer.
   void LoadMobsFromMobFilterList();

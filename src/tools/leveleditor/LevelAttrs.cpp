@@ -28,8 +28,7 @@ std::vector<Ref<MonsterAttr>> SubWaveAttr::GetAllMonstersInThisSubWave() const {
 }
 
 void SubWaveAttr::Describe(engine::TypeInfo<SubWaveAttr>& type) {
-  FIELDS(SpawnDelay, EntryTriggers, SpawnWaveForBossSkill, RandomSpawn, SpawnGroupSpliterIndecies,
-         SplitedGroupDataForBossSkill);
+  FIELDS(SpawnDelay, EntryTriggers, SpawnWaveForBossSkill, RandomSpawn, SplitedGroupDataForBossSkill);
 }
 
 }  // namespace Tolvane::LevelDesign

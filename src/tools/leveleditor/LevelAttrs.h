@@ -54,9 +54,9 @@ class SubWaveAttr : public engine::Component {
   std::vector<Mirel::Level::WaveTrigger> EntryTriggers;  // any of them spawns it
   float SpawnDelay = 0;                                  // seconds
 
-  // A boss's skill calls it instead, group by group.
+  // A boss's skill calls it instead, group by group. Separators between the monsters end the groups.
   bool SpawnWaveForBossSkill = false;
-  std::vector<int> SpawnGroupSpliterIndecies;  // the last monster of each group
+  std::vector<int> SpawnGroupSpliterIndecies;  // the monsters before them, as counted when the level is saved
   std::vector<std::vector<std::string>> SplitedGroupDataForBossSkill;
   bool RandomSpawn = false;
   static void Describe(engine::TypeInfo<SubWaveAttr>& type);

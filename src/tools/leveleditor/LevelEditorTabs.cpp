@@ -7,6 +7,7 @@
 #include "tools/leveleditor/HierarchyTool.h"
 #include "tools/leveleditor/LevelAttrs.h"
 #include "tools/leveleditor/LevelEditorWindow.h"
+#include "tools/leveleditor/MonsterAttr.h"
 #include "tools/leveleditor/tables/LevelDesignConfig.h"
 #include "tools/leveleditor/tables/MobDesignStat.h"
 #include "tools/leveleditor/tables/MobFilterDataModel.h"
@@ -30,6 +31,12 @@ template <class Attr>
 Node Around(const Node& node) {
   const Ref<Attr> attr = node ? node->GetInParents<Attr>() : nullptr;
   return attr ? attr->Owner() : nullptr;
+}
+
+// The node, if it is a monster that a boss's skill calls.
+Node CalledMonster(const Node& node) {
+  const Ref<SubWaveAttr> wave = node && MonsterAttr::Of(*node) ? node->Parent()->Get<SubWaveAttr>() : nullptr;
+  return wave && wave->SpawnWaveForBossSkill ? node : nullptr;
 }
 
 }  // namespace
@@ -58,6 +65,8 @@ void LevelEditorWindow::DrawAdditions() {
   offer("Add a sub-wave", wave, [&](const Node& node) { selected = tool.AppendSubWave(node, false); });
   ImGui::SameLine();
   offer("Add a boss-skill wave", wave, [&](const Node& node) { selected = tool.AppendSubWave(node, true); });
+  offer("End the group", CalledMonster(selected), [&](const Node& node) { selected = tool.InsertGroupEnd(node); });
+  ImGui::SameLine();
   offer("Check the zone", zone, [&](const Node& node) {
     workshop_->message =
         HierarchyTool::CheckZone(node) ? node->Name() + ": its waves are sound" : tool.checkLevelResultMsg();

@@ -110,6 +110,20 @@ bool FitsBelow(const SceneObject& node, const SceneObject& parent) {
   return !node.Parent() || KindOf(*node.Parent()) == KindOf(parent);
 }
 
+// The places of the monsters that stand before a separator. Where nobody follows or comes before, there is no group.
+std::vector<int> GroupEndsOf(const SceneObject& wave) {
+  std::vector<int> ends;
+  int monsters = 0;
+  bool isSeparated = false;
+  for (const Node& child : wave.Children()) {
+    isSeparated |= child->Name() == LevelDesignConfig::BossSkillWaveSpliter;
+    if (!MonsterAttr::Of(*child)) continue;
+    if (std::exchange(isSeparated, false) && monsters > 0) ends.push_back(monsters - 1);
+    ++monsters;
+  }
+  return ends;
+}
+
 // What the level file would leave out, or an empty text.
 std::string FindLoss(const SceneObject& root) {
   std::vector<std::string> strays;
@@ -220,6 +234,8 @@ bool LevelWorkshop::SaveLevel() {
                                   engine::Text::Join(missing, ", ")));
   if (const std::string loss = FindLoss(*root); !loss.empty()) return Say(false, "Not saved: " + loss);
   NameMonsters();
+  for (const Ref<SubWaveAttr>& wave : root->GetAllInChildren<SubWaveAttr>(true))
+    wave->SpawnGroupSpliterIndecies = GroupEndsOf(*wave->Owner());
   if (!FileTool::GetInstance().WriteJsonFile(*root, *file, questInfo, mapInfo, aiInfo))
     return Say(false, fmt::format("{} could not be written", *file));
 

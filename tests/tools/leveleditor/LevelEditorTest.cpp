@@ -215,6 +215,31 @@ TEST(LevelEditor, APartGoesWhereTheFileLooksForIt) {
   EXPECT_THAT(LevelWorkshop::TemplatesOf(LevelPart::Trigger), Not(Contains("ColliderTrigger_camera")));
 }
 
+TEST(LevelEditor, SeparatorsEndTheGroupsThatABossCalls) {
+  Designer designer;
+  designer.Open(kLevel);
+  LevelWorkshop& workshop = *designer.workshop;
+  const Node wave = Find("BossSkillWave0");  // two slimes, a separator and a bat
+  const Node bat = wave->FindChild("mob_bat");
+  const auto endGroup = [&] {
+    designer.window->selected = wave->Child(0);
+    designer.Press("Add", "End the group");
+  };
+  const std::pair<std::function<void()>, const char*> steps[] = {
+      {[] {}, "False,1"},
+      {[&] { workshop.DeleteNode(wave->Child(0)); }, "False,0"},
+      {[&] { workshop.MoveNode(bat, Find("SubWave0")); }, "False"},
+      {[&] { workshop.MoveNode(bat, wave); }, "False,0"},
+      {[&] { workshop.DeleteNode(wave->FindChild("------")); }, "False"},
+      {endGroup, "False,0"},
+  };
+  for (const auto& [change, groups] : steps) {
+    change();
+    designer.Press("Save");
+    EXPECT_THAT(designer.SavedLevel(), testing::HasSubstr(fmt::format(R"("param": "{}")", groups)));
+  }
+}
+
 TEST(LevelEditor, TriggersFollowAMonstersNewName) {
   Designer designer;
   designer.Open(3110002001);  // won by the death of the "Slime king" and the Warden
