@@ -180,6 +180,7 @@ bool LevelWorkshop::NewLevel() {
   tool.ClearNode(FileTool::GetIORootNode());
   tool.missingTemplates.clear();
   tool.TryInitLevelStruct(levelID, levels);
+  MobDesignStat::GetInstance() = {};
   ShowGround();
   return Say(true, fmt::format("{} is new. It is not saved yet", fileName));
 }
@@ -197,10 +198,7 @@ bool LevelWorkshop::OpenLevel() {
   mapInfo = level->MapInfo.value_or(Mirel::Level::Model::MapInfo());
   aiInfo = level->AIInfo;
   HierarchyTool::GetInstance().RebuildLevelLayer(*level);
-  MobDesignStat& stat = MobDesignStat::GetInstance();
-  stat.Clear();
-  stat.MobName4Trigger_ClearNameTable();
-  stat.mobDataList.clear();
+  MobDesignStat::GetInstance() = {};
   ShowGround();
   FrameLevel();
   const bool isSaved = file == LevelDesignConfig::GetSavedLevelJsonFilePath(fileName);
@@ -273,6 +271,7 @@ void LevelWorkshop::CountMonsters() {
   const Node root = FileTool::GetIORootNode();
   if (!root) return;
   const TriggerNames names(*root);
+  NameMonsters();  // the scan passes over those that a boss's skill calls, but their names are taken, too
   HierarchyTool::GetInstance().ScanMobs();
   names.Follow(questInfo, aiInfo);
 }

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "engine/base/Text.h"
@@ -14,6 +16,7 @@
 #include "tools/leveleditor/LevelEditorWindow.h"
 #include "tools/leveleditor/MonsterAttr.h"
 #include "tools/leveleditor/tables/LevelDesignConfig.h"
+#include "tools/leveleditor/tables/MobDesignStat.h"
 #include "tools/leveleditor/tables/MobFilterDataModel.h"
 #include "tools/leveleditor/tables/SelectLevelDataModel.h"
 
@@ -175,7 +178,9 @@ TEST(LevelEditor, ANewLevelHasNothingOfTheOneBefore) {
   Designer designer;
   designer.Open(kLevel);
   designer.workshop->PlacePart(LevelPart::Item, "lantern", nullptr);
+  designer.Press("Monsters", "Count");
   designer.Press("New");
+  EXPECT_EQ(MobDesignStat::GetInstance().Count(), 0);
   for (const char* layer : {"ItemLayer", "NPCLayer", "InteractiveObjLayer"})
     EXPECT_EQ(HierarchyTool::GetInstance().SearchLevelLayer(layer)->ChildCount(), 0) << layer;
 
@@ -238,6 +243,18 @@ TEST(LevelEditor, SeparatorsEndTheGroupsThatABossCalls) {
     designer.Press("Save");
     EXPECT_THAT(designer.SavedLevel(), testing::HasSubstr(fmt::format(R"("param": "{}")", groups)));
   }
+}
+
+TEST(LevelEditor, CountingGivesNoNameTwice) {
+  Designer designer;
+  designer.Open(kLevel);
+  designer.PlaceBat(Find("BossSkillWave0"));
+  designer.Press("Save");
+  designer.Open(kLevel);
+  designer.Press("Monsters", "Count");
+  std::set<std::string> names;
+  for (const auto& monster : FileTool::GetIORootNode()->GetAllInChildren<MonsterAttr>(true))
+    EXPECT_TRUE(names.insert(monster->mName).second) << monster->mName;
 }
 
 TEST(LevelEditor, TriggersFollowAMonstersNewName) {
