@@ -66,9 +66,23 @@ void PopupList::TakeValue(std::string_view value) {
     value_ = value;
 }
 
-engine::Value PopupList::Data() const { return Chosen() < data_.size() ? data_[Chosen()] : engine::Value(); }
+engine::Value PopupList::Data() const {
+  const int item = Chosen();
+  return item >= 0 && item < std::ssize(data_) ? data_[item] : engine::Value();
+}
 
-size_t PopupList::Chosen() const { return chosen_ >= 0 ? chosen_ : std::ranges::find(items_, value_) - items_.begin(); }
+int PopupList::Chosen() const {
+  if (chosen_ >= 0) return chosen_;
+  const auto item = std::ranges::find(items_, value_);
+  return item == items_.end() ? -1 : static_cast<int>(item - items_.begin());
+}
+
+void PopupList::Choose(int item) {
+  if (item < 0 || item >= std::ssize(items_)) return;
+  value_ = items_[item];
+  chosen_ = item;
+  Changed();
+}
 
 void PopupList::Show() {
   Close();
@@ -140,19 +154,16 @@ void PopupList::AddLine(Ref<SceneObject> list, int item, Vec2 place, int width, 
   caption->SetText(items_[item]);
 
   Ref<EventListener> listener = EventListener::Get(line);
-  listener->onClick += {this, [this, item](Ref<SceneObject>) { Choose(item); }};
+  listener->onClick += {this, [this, item](Ref<SceneObject>) { ClickLine(item); }};
   listener->onHover += {back.Get(), [back, plain = background, lit = highlight](Ref<SceneObject>, bool over) {
                           back->SetTint(over ? lit : plain);
                         }};
 }
 
-void PopupList::Choose(int item) {
+void PopupList::ClickLine(int item) {
   Close();
   UiEvents::Select(Owner());
-  if (item >= static_cast<int>(items_.size()) || item == static_cast<int>(Chosen())) return;
-  value_ = items_[item];
-  chosen_ = item;
-  Changed();
+  if (item != Chosen()) Choose(item);
 }
 
 bool PopupList::Close() {

@@ -24,6 +24,8 @@ class PopupList : public Component, public UiHandler {
 
   const std::string& Value() const { return value_; }  // the chosen text
   void SetValue(std::string_view value);
+  int Chosen() const;          // the place of its item; -1 for a text that is none
+  void Choose(int item);       // of several with one text, too. Notifies even if it was chosen before.
   engine::Value Data() const;  // what was added with it
 
   Ref<Label> label;                                                                    // shows the chosen text
@@ -44,8 +46,7 @@ class PopupList : public Component, public UiHandler {
 
  private:
   void TakeValue(std::string_view value);  // For templates: before Awake it notifies nobody.
-  size_t Chosen() const;                   // Returns the item count if the value is not an item.
-  void Choose(int item);
+  void ClickLine(int item);
   void Changed();
   void AddFrame(Ref<SceneObject> list, int width, int height);
   void AddLine(Ref<SceneObject> list, int item, Vec2 place, int width, int height);

@@ -15,6 +15,7 @@ struct AccountDataRow {
   int accType = 0;
   std::string rid, zid;  // its test role, and the role's zone
 
+  bool operator==(const AccountDataRow&) const = default;  // one account may have several roles
   static void Describe(engine::TypeInfo<AccountDataRow>& type);
 };
 

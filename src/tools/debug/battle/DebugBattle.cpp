@@ -24,15 +24,6 @@ using Mirel::Playmode::ActionResult;
 using Mirel::Playmode::DebugNormalMode;
 using Mirel::Playmode::PlayModeMngr;
 
-namespace {
-
-int IndexOf(const engine::PopupList& list) {
-  const auto chosen = std::ranges::find(list.Items(), list.Value());
-  return chosen == list.Items().end() ? -1 : static_cast<int>(chosen - list.Items().begin());
-}
-
-}  // namespace
-
 void DebugBattle::Awake() {
   DebugWindow::Awake();
   debugMode = Ref<Mirel::Playmode::IPlayMode>(PlayModeMngr::GetInstance().GetNewDebugNormal()).As<DebugNormalMode>();
@@ -63,38 +54,38 @@ void DebugBattle::FillInitInfo() {
 }
 
 void DebugBattle::FillAccInfo() {
-  const std::string last = debugMode->accDR ? debugMode->accDR->accName : "";
-  size_t chosen = 0;
+  const std::optional<AccountDataRow> last = debugMode->accDR;
+  int chosen = 0;
   accPL->Clear();
   for (const AccountDataRow& account : accConfig->accList) {
-    if (account.accName == last) chosen = accPL->Items().size();
+    if (account == last) chosen = static_cast<int>(accPL->Items().size());
     accPL->Add(account.accName, account);
     UtilLog::Log(" acc ={}", account.accName);
   }
-  Choose(*accPL, chosen);
+  accPL->Choose(chosen);
 }
 
 void DebugBattle::FillLevelInfo() {
   levelSetPL->Clear();
   for (const LevelSetDataRow& set : slDM->levelSetDataList) levelSetPL->Add(std::to_string(set.id) + set.name, set.id);
   slDM->SelectLevel(firstLevel_);
-  Choose(*levelSetPL, slDM->currLevelSetIdx);
+  levelSetPL->Choose(slDM->currLevelSetIdx);
 }
 
 void DebugBattle::updateLevelDetailSelector(int64_t levelSetID) {
   levelDetailPL->Clear();
   const auto levels = slDM->levelDetailDataMap.find(levelSetID);
   if (levels == slDM->levelDetailDataMap.end()) return;
-  size_t chosen = 0;
+  int chosen = 0;
   for (const LevelDetailDataRow& level : levels->second) {
-    if (level.id == firstLevel_) chosen = levelDetailPL->Items().size();
+    if (level.id == firstLevel_) chosen = static_cast<int>(levelDetailPL->Items().size());
     if (level.isJsonFileExist)
       levelDetailPL->Add(level.uiName, level.id);
     else
       levelDetailPL->Add(level.uiName + "(不可用)");
   }
-  Choose(*levelDetailPL, chosen);
-  slDM->currLevelDetailIdx = static_cast<int>(chosen);
+  levelDetailPL->Choose(chosen);
+  slDM->currLevelDetailIdx = chosen;
 }
 
 void DebugBattle::OnAccountSetSelectionChanged() {
@@ -104,7 +95,7 @@ void DebugBattle::OnAccountSetSelectionChanged() {
 }
 
 void DebugBattle::OnLevelSetSelectionChanged() {
-  const int chosen = IndexOf(*levelSetPL);
+  const int chosen = levelSetPL->Chosen();
   if (chosen < 0 || !debugMode) return;
   slDM->currLevelSetIdx = chosen;
   updateLevelDetailSelector(levelSetPL->Data().As<int64_t>());
@@ -114,7 +105,7 @@ void DebugBattle::OnLevelSetSelectionChanged() {
 }
 
 void DebugBattle::OnLevelSetDetailSelectionChanged() {
-  const int chosen = IndexOf(*levelDetailPL);
+  const int chosen = levelDetailPL->Chosen();
   if (!isInitedData || chosen < 0) return;
   if (ChosenLevel() == 0) return UtilLog::LogError("这个关卡：{} 还无法运行哦，缺少json文件！", levelDetailPL->Value());
   slDM->currLevelDetailIdx = chosen;

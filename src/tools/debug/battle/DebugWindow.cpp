@@ -71,12 +71,6 @@ void DebugWindow::RefreshTables() {
   simulator->RefreshData();
 }
 
-void DebugWindow::Choose(engine::PopupList& list, size_t item) {
-  if (item >= list.Items().size()) return;
-  if (list.Value() == list.Items()[item]) list.SetValue("");
-  list.SetValue(list.Items()[item]);
-}
-
 void DebugWindow::OnUseLocalJsonSelectionChanged() { TakeSwitch(UsesLocalLevels(), "本地json="); }
 void DebugWindow::OnEnergyRegenSelectionChanged() { TakeSwitch(Flags().isFastER, "高能="); }
 void DebugWindow::OnOneHitKillSelectionChanged() { TakeSwitch(Flags().isAllowOneHitKill, "一键击杀="); }

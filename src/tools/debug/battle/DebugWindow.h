@@ -44,9 +44,6 @@ class DebugWindow : public engine::Component {
 
  protected:
   void RefreshTables();  // the designers may have changed them
-
-  // As if the developer had chosen it: the list's handler runs even if the same text was shown before.
-  static void Choose(engine::PopupList& list, size_t item);
 };
 
 }  // namespace Tolvane

@@ -86,7 +86,7 @@ void DebugCore::FillCoreAccInfo() {
     accPL->Add(account.accName, account);
     UtilLog::Log(" core acc ={}", account.accName);
   }
-  Choose(*accPL, loadDefaultAccIdx());
+  accPL->Choose(loadDefaultAccIdx());
 }
 
 int DebugCore::loadDefaultAccIdx() const {
@@ -110,9 +110,9 @@ void DebugCore::Switch2NewAcc() {
   if (!debugMode || !chosen.Is<AccountDataRow>()) return;
   const AccountDataRow account = chosen.Get<AccountDataRow>();
   const auto& accounts = accConfig->coreAccList;
-  const auto idx = std::ranges::find(accounts, account.accName, &AccountDataRow::accName) - accounts.begin();
+  const auto idx = std::ranges::find(accounts, account) - accounts.begin();
   UtilLog::Log(" do save when swtich to new acc:{} name={}", idx, account.accName);
-  if (!currAccDR || currAccDR->accName != account.accName) {
+  if (currAccDR != account) {
     currAccDR = account;
     saveDefaultAcc(static_cast<int>(idx));
     CurrentUser().GetExpedition().SetExpeditionInfo({});  // the answer for a role without a road changes nothing

@@ -90,10 +90,7 @@ void UIBugCommitPoint::CloseReport() {
 
 void UIBugCommitPoint::btnCommit() {
   CloseReport();
-  const std::vector<std::string>& titles = _labelTitlePopup->Items();
-  const auto chosen = std::ranges::find(titles, _labelTitlePopup->Value());
-  const int title = chosen == titles.end() ? -1 : static_cast<int>(chosen - titles.begin());
-  GUtilScreenShot::SendErrorScreenAndLog(title, _labelInfo->Value());
+  GUtilScreenShot::SendErrorScreenAndLog(_labelTitlePopup->Chosen(), _labelInfo->Value());
 }
 
 void UIBugCommitPoint::btnCancel() { CloseReport(); }

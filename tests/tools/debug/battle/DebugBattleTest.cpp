@@ -89,15 +89,29 @@ TEST(DebugBattle, SwitchesHoldFromWindowToWindow) {
   EXPECT_EQ(Window()->accPL->Value(), "remote");
 
   // What the level editor does to fight its level
+  constexpr int64_t kNamesake = 3120005002;  // of the level before it
   PlayModeDebugHooks::Instance().isUseLocalInstJson = true;
-  LevelDesign::SelectLevelDataModel::GetInstance().levelToFight = kLevel;
+  LevelDesign::SelectLevelDataModel::GetInstance().levelToFight = kNamesake;
   AssetsManager::LoadScene(DebugConstant::DebugBattleSceneName);
   player.Wait(1);
   player.WaitFor("Choose your team");
   EXPECT_TRUE(Window()->flagSwitches[0]->Value());
   EXPECT_TRUE(Window()->flagSwitches[1]->Value());
-  EXPECT_EQ(Window()->levelDetailPL->Data().As<int64_t>(), kLevel);
+  EXPECT_EQ(Window()->levelDetailPL->Data().As<int64_t>(), kNamesake);
+  EXPECT_EQ(LevelDesign::SelectLevelDataModel::GetInstance().currLevelDetailID(), kNamesake);
   EXPECT_EQ(Window()->accPL->Value(), "remote");
+}
+
+TEST(DebugBattle, TheRolesOfOneAccountAreToldApart) {
+  Player player(kScene);
+  player.WaitFor("Choose your team");
+  std::vector<LevelDesign::AccountDataRow>& accounts = Window()->accConfig->accList;
+  accounts.push_back(accounts.front());
+  accounts.back().rid = "7000003";
+  Window()->FillAccInfo();
+  Window()->accPL->Choose(2);
+  Window()->FillAccInfo();  // as on the way back from a battle
+  EXPECT_EQ(Window()->accPL->Chosen(), 2);
 }
 
 TEST(DebugTools, PlayersHaveNone) {
