@@ -53,6 +53,11 @@ Ref<LogView> LogView::Keep() {
   return view;
 }
 
+bool LogView::IsShown() {
+  const Ref<LogView> view = Shared()._instance;
+  return view && view->Enabled() && !view->isSelfEnableButShowNothing;
+}
+
 void LogView::ToggleExistedView() {
   const Ref<LogView> view = Shared()._instance;
   if (!view) return;

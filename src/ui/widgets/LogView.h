@@ -27,6 +27,7 @@ class LogView : public engine::Component {
   // Turns the overlay of `object` on or off. The one that is kept for the whole run, if any, serves in its place.
   static void SetShown(Ref<SceneObject> object, bool isShown);
   static Ref<LogView> Keep();  // makes that one, which shows nothing yet
+  static bool IsShown();       // that one
   // The kept overlay. At first it only catches messages; it shows them once it has been turned off and on again.
   static void ToggleExistedView();
   static void TryHideExistedView();

@@ -52,7 +52,7 @@ void DebugWindow::Start() {
       {Flags().isDisableMixedAIProxy, &Self::OnDisableMixedAIProxyChanged},
       {Flags().isAllowDynamicEnemy, &Self::OnDynamicEnemyCheckBoxChanged},
       {Flags().isConnRemote, &Self::OnConnRemoteServerSelectionChanged},
-      {false, &Self::OnLogVisiableChanged},
+      {LogView::IsShown(), &Self::OnLogVisiableChanged},
   };
   for (size_t i = 0; i < std::min(flagSwitches.size(), std::size(rows)); ++i) {
     flagSwitches[i]->SetValue(rows[i].first);

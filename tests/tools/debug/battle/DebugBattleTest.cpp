@@ -84,6 +84,7 @@ TEST(DebugBattle, SwitchesHoldFromWindowToWindow) {
   player.Tap("left/switches");
   player.Tap("Fast energy");
   player.Tap("Remote server");
+  player.Tap("Log");
   player.Tap("close");
   EXPECT_TRUE(DebugBattleCacheData::Instance().isFastER);
   EXPECT_EQ(Window()->accPL->Value(), "remote");
@@ -97,6 +98,7 @@ TEST(DebugBattle, SwitchesHoldFromWindowToWindow) {
   player.WaitFor("Choose your team");
   EXPECT_TRUE(Window()->flagSwitches[0]->Value());
   EXPECT_TRUE(Window()->flagSwitches[1]->Value());
+  EXPECT_TRUE(Window()->flagSwitches.back()->Value()) << "the log is still shown";
   EXPECT_EQ(Window()->levelDetailPL->Data().As<int64_t>(), kNamesake);
   EXPECT_EQ(LevelDesign::SelectLevelDataModel::GetInstance().currLevelDetailID(), kNamesake);
   EXPECT_EQ(Window()->accPL->Value(), "remote");
