@@ -140,10 +140,10 @@ void PlayerCfgSimulator::PrepareCoreData(int roleLevel, Ids cads, Ids weapons, S
 
 const ServantAblitySetting* PlayerCfgSimulator::GetAbilitySettings(int playerLevel, int servantSlotIndex) const {
   if (servantSlotIndex < 0 || servantSlotIndex >= kPlaces) return nullptr;
-  for (const auto& [id, player] : playerAblitySettingDict) {
-    if (player.roleLevel == playerLevel) return svAblitySettingDict.Find(player.svAblitySettingList[servantSlotIndex]);
-  }
-  return nullptr;
+  const auto distance = [&](const auto& entry) { return std::abs(entry.second.roleLevel - playerLevel); };
+  const auto player = std::ranges::min_element(playerAblitySettingDict, {}, distance);
+  if (player == playerAblitySettingDict.end()) return nullptr;
+  return svAblitySettingDict.Find(player->second.svAblitySettingList[servantSlotIndex]);
 }
 
 std::array<std::string, 12> PlayerCfgSimulator::GetServantDataFromConfig(const ServantAblitySetting& sas) {

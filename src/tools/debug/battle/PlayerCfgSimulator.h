@@ -35,7 +35,7 @@ class PlayerCfgSimulator : public SimulatedPlayer {
   void PrepareCoreData(int roleLevel, Ids cads, Ids weapons, Slots slots);
   void ClearData();  // nobody is in the team
 
-  // What a servant of a player of that level has reached; null when the tables do not tell.
+  // What a servant of a player of that level has reached, or of the nearest one in the tables. Null without them.
   const ServantAblitySetting* GetAbilitySettings(int playerLevel, int servantSlotIndex) const;
   static std::array<std::string, 12> GetServantDataFromConfig(const ServantAblitySetting& sas);  // the last 4 are empty
 

@@ -111,7 +111,7 @@ void CoreLevelSvCtrl::Fill(int place) {
   const auto slot = svAdjSlots->Child(place)->Get<SvAdjGroupSlot>();
   const ServantAblitySetting* setting =
       PlayerCfgSimulator::GetInstance().GetAbilitySettings(roleLvAdjSlot->GetRoleLv(), place);
-  if (!setting) return;  // the tables do not have every level: the slot keeps its values
+  if (!setting) return;
   slot->setting = *setting;
   std::array<int, 8> values{};
   const auto texts = PlayerCfgSimulator::GetServantDataFromConfig(*setting);

@@ -92,7 +92,7 @@ TEST_F(SimulatorTest, BuildsATeamFromTheSlots) {
   EXPECT_EQ(simulator.roleLv, 33);
 
   EXPECT_FALSE(simulator.GetAbilitySettings(40, 1));
-  EXPECT_FALSE(simulator.GetAbilitySettings(41, 0));
+  EXPECT_EQ(simulator.GetAbilitySettings(41, 0), simulator.GetAbilitySettings(40, 0));
   EXPECT_THAT(simulator.GetServantDataFromConfig(slot->setting),
               ElementsAre("2", "3", "20", "6", "5", "8", "2", "1", "", "", "", ""));
 }

@@ -178,6 +178,18 @@ TEST_F(DebugCoreTest, FightsTheLevelWhereThePlayerStands) {
   player.WaitUntil([] { return DebugCore::GetInstance() && road().GetIsSync(); }, "the window", 30);
 }
 
+TEST_F(DebugCoreTest, ATeamHasItsPowersAtEachLevelOfTheRole) {
+  engine::TestLog log;
+  player.Tap("levels/close");
+  player.Tap("role/more");  // 26, which the tables do not have
+  Road::Pick(player, {"Ember"});
+  player.Wait(1.1f);
+  player.Tap("Update");
+  player.Wait(1);
+  EXPECT_EQ(log.Count("roleparam=7000001|26,"), 1);
+  EXPECT_EQ(log.Count("servantparam1=1001|12|"), 1);
+}
+
 TEST_F(DebugCoreTest, ServantsMoveUpIntoPlacesThatAreFree) {
   player.Tap("levels/close");
   Road::Pick(player, {"Ember", "Lumi"});
