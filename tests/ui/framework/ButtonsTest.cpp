@@ -170,6 +170,7 @@ TEST_F(ButtonsTest, LessonsFindButtonsByKey) {
   const Ref<SceneObject> stage = player.Show(R"(
       {"name": "cell", "template": "ui/kit/button", "btnType": "mainmap_icons", "btnTypeKey": "3,4"},
       {"name": "nameless", "template": "ui/kit/button", "btnType": "mainmap_icons"},
+      {"name": "item", "template": "ui/kit/button", "btnType": "bag_item", "btnTypeKey": "3001"},
       {"name": "earlier", "template": "ui/kit/button", "btnType": "root_draw"},
       {"name": "draw", "template": "ui/kit/button", "btnType": "root_draw"})");
   const auto find = [&](const char* key) {
@@ -178,6 +179,7 @@ TEST_F(ButtonsTest, LessonsFindButtonsByKey) {
   };
   EXPECT_EQ(find("mainmap_icons:3") + find("mainmap_icons:4"), "cellcell");
   EXPECT_EQ(find("mainmap_icons") + find("mainmap_icons:"), "nonenone");
+  EXPECT_EQ(find("bag_item") + find("bag_item:3001"), "itemitem");
   EXPECT_EQ(find("root_draw") + find("drone_daily3"), "drawdraw");
   engine::Destroy(stage);
   EXPECT_EQ(find("root_draw"), "none");

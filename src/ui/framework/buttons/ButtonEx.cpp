@@ -50,16 +50,15 @@ std::string_view NameOf(UIBtnType type) {
 
 bool IsContainer(UIBtnType type) { return NameOf(type).ends_with(ButtonExRegCenter::ContainerNameEndStr); }
 
-// A number that has two names is found under both.
+// A number that has two names is found under both. Only the cells of lists need their keys.
 std::vector<std::string> KeysOf(UIBtnType type, const std::string& typeKey) {
   std::vector<std::string> keys;
-  if (IsContainer(type)) {
-    for (const std::string& part : Text::Split(typeKey, ButtonExRegCenter::TypeKeySplitChar))
-      keys.push_back(std::string(NameOf(type)) + ButtonExRegCenter::TypeKeyJoinChar + part);
-    return keys;
-  }
   for (const TypeName& entry : kTypeNames) {
-    if (entry.type == type) keys.emplace_back(entry.name);
+    if (entry.type != type) continue;
+    if (!IsContainer(type)) keys.emplace_back(entry.name);
+    for (const std::string& part : Text::Split(typeKey, ButtonExRegCenter::TypeKeySplitChar)) {
+      if (!part.empty()) keys.push_back(std::string(entry.name) + ButtonExRegCenter::TypeKeyJoinChar + part);
+    }
   }
   return keys;
 }
