@@ -162,6 +162,8 @@ TEST_F(ConversationTest, ChinesePagesKeepTheirClosingMarks) {
       {ManagerCsv::Language::cn, Repeat("灯", perLine * 3) + "[-]！）夜深了", "灯[-]！）", 772},
       {ManagerCsv::Language::cn, Repeat("灯", perLine) + "，夜", "，\n夜", 740},
       {ManagerCsv::Language::jp, Repeat("灯", perLine) + "，夜", "\n灯，夜", 708},
+      {ManagerCsv::Language::cn, Repeat("灯", perLine) + "。\\n夜", "灯。\n夜", 740},
+      {ManagerCsv::Language::cn, Repeat("灯", perLine) + "。[-]", "灯。[-]", 740},
       {ManagerCsv::Language::cn, "夜深了。", "夜深了。", 708},
   };
   for (const auto& each : cases) {

@@ -173,6 +173,7 @@ TEST_F(HintsTest, ACallIsTypedOnceItsBoxIsThere) {
   EXPECT_FALSE(Picture().IsRunning());
 
   Phone().Begin(0, 0);
+  EXPECT_FALSE(TheStage().IsAnythingOnStageStillRunningAnim()) << "the last call ended in the middle of a line";
   Phone().Speak("Again");
   TheStage().LetInstantFinish();
   player.world.Steps(3);

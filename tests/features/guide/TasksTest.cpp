@@ -433,6 +433,15 @@ TEST_F(ShippedLessonsTest, ALessonEndsAlthoughItsStoryIsRefused) {
   EXPECT_FALSE(CurrentUser().getStory().IsUnlocked(6010001002));
 }
 
+TEST_F(ShippedLessonsTest, TheLogHasTheLinesAsTheyWereShown) {
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound", "b4cmdList":
+                                {"actions": [{"type": "C_Begin"}, {"type": "C_speakAside", "wordStr": "One\\ntwo"}]}}})");
+  Executor().StartGuideTaskLesson("test");
+  WaitForWords("One\ntwo");
+  TheStage().logLayer->ShowOrHide(true);
+  EXPECT_EQ(TheStage().logLayer->label->Text(), "One\ntwo");
+}
+
 TEST_F(ShippedLessonsTest, AStoryHasItsThreeRoles) {
   Executor().LoadAndStartLesson("6010001001", storyPlayMode, -1, "6010001001", {});
   TapUntil([] { return !Executor().isRunning(); }, "the end of the story");

@@ -23,6 +23,11 @@ void TickWith(const Ref<engine::Typewriter>& writer) {
   if (const Ref<Stage> stage = Stage::GetExistedInstance()) writer->OnPlaying += {stage, &Stage::onWriterPlaying};
 }
 
+size_t SkipTags(std::string_view text, size_t place) {
+  while (const size_t tag = TextLayout::TagAt(text, place)) place += tag;
+  return place;
+}
+
 struct Marks {
   size_t bytes = 0;  // with the tags between them
   int count = 0;
@@ -32,8 +37,7 @@ Marks MarksAt(std::string_view text) {
   Marks marks;
   if (ManagerCsv::language() != ManagerCsv::Language::cn) return marks;
   while (true) {
-    size_t place = marks.bytes;
-    while (const size_t tag = TextLayout::TagAt(text, place)) place += tag;
+    const size_t place = SkipTags(text, marks.bytes);
     const auto isHere = [&](std::string_view mark) { return text.substr(place).starts_with(mark); };
     const auto mark = std::ranges::find_if(kClosingMarks, isHere);
     if (mark == std::end(kClosingMarks)) return marks;
@@ -46,8 +50,11 @@ int HangMarks(std::string& lines) {
   int count = 0;
   for (size_t end = lines.find('\n'); end != lines.npos; end = lines.find('\n', end + 1)) {
     const Marks marks = MarksAt(std::string_view(lines).substr(end + 1));
-    lines.insert(end + 1 + marks.bytes, 1, '\n').erase(end, 1);
-    end += marks.bytes;
+    if (marks.count == 0) continue;
+    const size_t rest = end + 1 + marks.bytes, word = SkipTags(lines, rest);
+    if (word < lines.size() && lines[word] != '\n') lines.insert(rest, 1, '\n');
+    lines.erase(end, 1);
+    end += marks.bytes - 1;  // the next line may begin with marks, too
     count += marks.count;
   }
   return count;
@@ -137,6 +144,7 @@ void ConversationTextUI::Describe(engine::TypeInfo<ConversationTextUI>& type) {
 void DialogTextUI::Awake() { TickWith(writerEff); }
 
 void DialogTextUI::Reset() {
+  LetInstantFinish();
   dialogLabel->SetText("");
   writerEff->SetStartOnEnable(false);
 }

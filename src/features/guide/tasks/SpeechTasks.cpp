@@ -39,7 +39,8 @@ std::string NameOf(const std::string& key) { return ManagerCsv::GetInstance().Ge
 void AddToLog(const std::string& name, const std::string& text) {
   const auto& tokens = DynamicTokenReplacer::GetInstance();
   const bool hasName = name != ConversationManager::HideNameTag;
-  Stage::GetInstance()->logLayer->AddLog((hasName ? tokens.Replace(name) : "") + "\n" + tokens.Replace(text));
+  const std::string words = engine::Text::Replace(tokens.Replace(text), "\\n", "\n");  // as the text box shows them
+  Stage::GetInstance()->logLayer->AddLog((hasName ? tokens.Replace(name) : "") + "\n" + words);
 }
 
 void SpeakAside(const std::string& text, const std::string& name, bool isHideConversation) {
