@@ -150,6 +150,7 @@ bool BasicPlayMode::IsCachedTeamUsable(std::span<const int64_t> cards, std::span
 }
 
 void BasicPlayMode::CacheSave() const {
+  const int kind = static_cast<int>(modeType);
   std::vector<int64_t> cards(kTeamSize), owners(kTeamSize);
   ManagerCache::Weapons weapons;
   for (int slot = 0; slot < kTeamSize; ++slot) {
@@ -158,7 +159,12 @@ void BasicPlayMode::CacheSave() const {
     owners[slot] = selectedSvBelongToRoleArr[slot];
     weapons.Set(cards[slot], selectedSvWeaponIDArr[slot]);
   }
-  ManagerCache::saveData(static_cast<int>(modeType), CurrentUser().getActivityPlay().Serial(), cards, owners, weapons);
+  // Those who join prescribed servants do not take the place of the last whole team.
+  if (const auto* team = IsSelectCardRestricted() ? ManagerCache::getCacheTeam(kind) : nullptr) {
+    cards = team->value;
+    owners = team->rids;
+  }
+  ManagerCache::saveData(kind, CurrentUser().getActivityPlay().Serial(), cards, owners, weapons);
 }
 
 void BasicPlayMode::ClearCache() {

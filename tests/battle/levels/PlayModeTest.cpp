@@ -35,6 +35,7 @@ using SvUIInfo = Level::BattlePlayerSettingManager::SvUIInfo;
 using testing::ElementsAre;
 
 constexpr int64_t kLevel = SampleBattle::kLevel;
+constexpr int64_t kPrescribed = 3100005001;  // a level that brings servants of its own
 
 PlayModeMngr& Modes() { return PlayModeMngr::GetInstance(); }
 
@@ -208,6 +209,16 @@ TEST(TeamTest, AStoredTeamComesBackWholeOrNotAtAll) {
   EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedWpCardIDArr(), (Selection{2002, 2001}));
   CurrentUser().GetServantInfo().GetObservableServantsByID(1002)->SetIsExist(false);
   EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedSvCardIDArr(), Selection{});
+}
+
+TEST(TeamTest, WhoJoinsPrescribedServantsChangesOnlyTheWeaponsOfTheStoredTeam) {
+  SampleBattle battle;
+  battle.Choose(Modes().GetNewStoryLine(kLevel), {1002, 1001}).CacheSave();
+  BasicPlayMode& mode = battle.Choose(Modes().GetNewStoryLine(kPrescribed), {1001});
+  mode.SwitchWeapon(0, 2102);
+  mode.CacheSave();
+  EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedSvCardIDArr(), (Selection{1002, 1001}));
+  EXPECT_EQ(Modes().GetCurrPlayMode()->GetSelectedWpCardIDArr(), (Selection{2002, 2102}));
 }
 
 TEST(TeamTest, TheExpeditionRestoresAtMostOneMercenary) {
