@@ -119,14 +119,15 @@ void SettlementUI::ReadPlayMode() {
 }
 
 int64_t SettlementUI::ExperienceOf(const TypeCsvInstance* level, bool isWin, int weaponWinsBefore) {
-  constexpr int kFirstDailyType = 10, kWeaponDailyType = 14, kLastDailyType = 18;
+  constexpr int kFirstActivityType = 10, kWeaponDailyType = 14, kLastActivityType = 18;
   if (!level) return 0;
   const int type = level->instance_type;
   const int64_t stamina = int64_t{level->instance_stamina_enter} + (isWin ? level->instance_stamina_victory : 0);
   // Weapon material costs double once the day's wins are used up.
   if (type == kWeaponDailyType)
     return weaponWinsBefore < Constants::Number("WEAPON_PIECE_LOOT_NUM") ? stamina : 2 * stamina;
-  return isWin && type >= kFirstDailyType && type <= kLastDailyType ? 0 : stamina;
+  // An activity takes stamina of its own, or tickets.
+  return type >= kFirstActivityType && type <= kLastActivityType ? 0 : stamina;
 }
 
 // Opening

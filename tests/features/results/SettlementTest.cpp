@@ -113,7 +113,7 @@ TEST(SettlementTest, ExperienceFollowsTheStaminaSpent) {
     int type;
     bool isWin;
     int weaponWins, experience;
-  } cases[] = {{2, true, 0, 6},  {2, false, 0, 1},  {10, true, 0, 0}, {18, false, 0, 1},
+  } cases[] = {{2, true, 0, 6},  {2, false, 0, 1},  {10, true, 0, 0}, {18, false, 0, 0},
                {14, true, 2, 6}, {14, true, 3, 12}, {14, false, 3, 2}};
   TypeCsvInstance level = *GameTables().GetInstance(SampleBattle::kLevel);
   for (const auto& each : cases) {
