@@ -35,6 +35,7 @@ struct ProgressInfoHelper {
     int limit;  // a day
     bool operator==(const SweepState&) const = default;
   };
+  static int BattlesToday(int64_t level);  // in the whole chapter, if its levels share a limit
   static ActionResult IsAllow2Fight(int64_t level);
   static SweepState SetSweepState(int64_t level, int count, bool isIgnoreStamina);  // count -1: as many as possible
   static ActionResult IsAllowShowSweepGameOnce(int64_t level);

@@ -27,7 +27,23 @@ bool HasSweepReward(int64_t level) {
   return row && row->instBonusType != 0;
 }
 
+// Its chapter counts and limits the battles.
+bool IsDaily(const TypeCsvInstance& level) {
+  return level.instance_type == GlobalConstant::INSTANCE_TYPE_DAILY_1 ||
+         level.instance_type == GlobalConstant::INSTANCE_TYPE_DAILY_2;
+}
+
 }  // namespace
+
+int ProgressInfoHelper::BattlesToday(int64_t level) {
+  const TypeCsvInstance* row = ManagerCsv::GetInstance().GetInstance(level);
+  if (row && IsDaily(*row)) {
+    const auto* chapter = UserInfo::GetInstance().GetProgress().GetProgressByChapterID(row->instance_set_attached);
+    return chapter ? chapter->Count() : 0;
+  }
+  const ObservableSingleLevel* record = Record(level);
+  return record ? record->BattleCount() : 0;
+}
 
 ProgressInfoHelper::ActionResult ProgressInfoHelper::IsAllow2Fight(int64_t level) {
   const TypeCsvInstance* row = ManagerCsv::GetInstance().GetInstance(level);
@@ -46,8 +62,7 @@ ProgressInfoHelper::ActionResult ProgressInfoHelper::IsAllow2Fight(int64_t level
 ProgressInfoHelper::SweepState ProgressInfoHelper::SetSweepState(int64_t level, int count, bool isIgnoreStamina) {
   const TypeCsvInstance* row = ManagerCsv::GetInstance().GetInstance(level);
   if (!row) return {IsAllow2Fight(level), 0, 0};
-  const bool isDaily = row->instance_type == GlobalConstant::INSTANCE_TYPE_DAILY_1 ||
-                       row->instance_type == GlobalConstant::INSTANCE_TYPE_DAILY_2;  // its chapter counts
+  const bool isDaily = IsDaily(*row);
   const TypeCsvInstanceSet* chapter = ManagerCsv::GetInstance().GetInstanceSet(row->instance_set_attached);
   const int limit = !isDaily ? std::max(row->instance_enter_limit, 0) : chapter ? chapter->instance_set_enter_limit : 0;
 
@@ -59,8 +74,7 @@ ProgressInfoHelper::SweepState ProgressInfoHelper::SetSweepState(int64_t level, 
 
   int remaining = 10;  // at once
   if (record && row->instance_enter_limit >= 1) {
-    const auto* fought = UserInfo::GetInstance().GetProgress().GetProgressByChapterID(row->instance_set_attached);
-    remaining = GMath::Difference(limit, !isDaily ? record->BattleCount() : fought ? fought->Count() : 0);
+    remaining = GMath::Difference(limit, BattlesToday(level));
     if (remaining <= 0) return {enterLimitEqualZero, remaining, limit};
     if (remaining < count) return {enterLimitCountNotEnough, remaining, limit};
   }

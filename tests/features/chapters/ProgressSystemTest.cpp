@@ -102,6 +102,10 @@ TEST_F(ProgressSystemTest, ADailyLevelShowsTheAttemptsOfItsChapter) {
   EXPECT_EQ(detail->BattleCount, 2);
   EXPECT_EQ(detail->CurrentLevelInfoComputedProperty->BattleCountMax(), 3);
 
+  Record(kDaily).SetBattleCount(1);  // as a sweep does
+  CurrentUser().GetProgress().GetProgressByChapterID(503)->SetCount(3);
+  EXPECT_EQ(detail->BattleCount, 3);
+
   progress->SelectlLevelByID(404);
   EXPECT_EQ(detail->LevelId, kDaily);
 }

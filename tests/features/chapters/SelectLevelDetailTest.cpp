@@ -2,6 +2,7 @@
 
 #include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/levels/modes/ActivityAcceleratePlayMode.h"
+#include "battle/levels/modes/ChallengeModes.h"
 #include "battle/levels/modes/DailyModes.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvInstance.h"
@@ -113,6 +114,16 @@ TEST_F(LevelDetailTest, TheLanternYardsLevelsShareTheBattlesOfADay) {
   CurrentUser().getActivityPlay().SetBattleCount(1);
   OpenDetail(player, Modes().GetNewActivityAcceleratePlayMode(kOilCellar));
   EXPECT_EQ(Detail().residueDegreeLabel->Text(), "2/3");
+}
+
+TEST_F(LevelDetailTest, AChallengeDoesNotCountTheEntriesOfTheLevelBefore) {
+  const Edited challenge(GameTables().GetInstance(kChallengeLevel));
+  challenge->instance_enter_limit = 3;
+  CurrentUser().GetProgress().GetLevelByID(kEliteLevel)->SetBattleCount(2);
+  OpenStory(player, kEliteLevel);
+  player.Back();
+  OpenDetail(player, Modes().GetNewChallenge(kChallengeLevel));
+  EXPECT_EQ(Detail().residueDegreeLabel->Text(), "3/3");
 }
 
 TEST_F(LevelDetailTest, ExpeditionUnitsGoByThePointWithoutItsChests) {

@@ -26,7 +26,7 @@
 #include "engine/ui/TextureWidget.h"
 #include "features/chapters/detail/RoleIconItem.h"
 #include "features/chapters/map/LevelIcons.h"
-#include "features/chapters/progress/CurrentLevelDetail.h"
+#include "features/chapters/progress/LevelRecords.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/teams/TeamTools.h"
 #include "model/GameDataHelper.h"
@@ -40,6 +40,7 @@
 #include "model/progress/Story.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/StoryRequests.h"
+#include "rules/ProgressInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -112,11 +113,6 @@ std::string ActivityFloorText(const BasicActivityPlayMode& mode) {
 LotteryLootData CurrencyOf(ModeType type) {
   if (type == ModeType::activityAccelerate) return {Constants::Id("ACCELERATE_TICKET"), ResType::Item, 0};
   return {type == ModeType::activity ? ResType::ActivityStamina : ResType::Stamina, 0};
-}
-
-int UsedEntries() {
-  const auto level = engine::ViewModelContainer::Current().Find<CurrentLevelDetailViewModel>();
-  return level ? level->BattleCount.Get() : 0;
 }
 
 std::string TimeLimitText(int seconds) {
@@ -301,7 +297,7 @@ int64_t SelectLevelDetail::StaminaCost() const {
 
 void SelectLevelDetail::SetEntries() {
   int limit = levelData->instance_enter_limit;
-  int left = GMath::Difference(limit, UsedEntries());
+  int left = GMath::Difference(limit, ProgressInfoHelper::BattlesToday(instanceId));
   if (modeType == ModeType::expediton) left = limit;
   if (modeType == ModeType::activityAccelerate) {  // its levels share the battles of a day
     const auto& festival = CurrentUser().getActivityPlay();

@@ -2,6 +2,7 @@
 
 #include "features/chapters/detail/SelectLevelDetail.h"
 #include "model/progress/ObservableSingleChapter.h"
+#include "rules/ProgressInfoHelper.h"
 
 namespace Tolvane {
 
@@ -22,13 +23,14 @@ CurrentLevelDetailViewModel::InfoPtr CurrentLevelDetailViewModel::ComputeCurrent
 
 void CurrentLevelDetailViewModel::Follow(const ObservableSingleLevel& level) {
   if (LevelId != level.ID()) return;
-  SetIfChanged(BattleCount, level.BattleCount());
+  SetIfChanged(BattleCount, ProgressInfoHelper::BattlesToday(LevelId));
   SetIfChanged(ResetCount, level.ResetCount());
   SetIfChanged(IsLevelLock, !level.UnLocok());
   SetIfChanged(CanSweep, level.CanSweep());
 }
 
 void CurrentLevelDetailViewModel::Follow(const ObservableSingleChapter& chapter) {
+  SetIfChanged(BattleCount, ProgressInfoHelper::BattlesToday(LevelId));
   if (ChapterId == chapter.ID()) SetIfChanged(IsChapterLock, chapter.IsLock());
 }
 

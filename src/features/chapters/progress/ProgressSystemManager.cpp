@@ -35,19 +35,17 @@ namespace {
 // Reaching one of these player levels opens new quests.
 constexpr int kQuestLevels[] = {10, 15, 20, 25, 27};
 
-// A level's row and the two records that count its battles.
+// The two records that count a level's battles.
 struct LevelParts {
-  explicit LevelParts(int64_t id)
-      : row(GameTables().GetInstance(id)),
-        level(CurrentUser().GetProgress().GetLevelByID(id)),
-        chapter(row ? CurrentUser().GetProgress().GetProgressByChapterID(row->instance_set_attached) : nullptr) {
+  explicit LevelParts(int64_t id) : level(CurrentUser().GetProgress().GetLevelByID(id)) {
+    if (const TypeCsvInstance* row = GameTables().GetInstance(id))
+      chapter = CurrentUser().GetProgress().GetProgressByChapterID(row->instance_set_attached);
     if (!*this) UtilLog::LogError("level {} has no row or no progress record", id);
   }
   explicit operator bool() const { return level && chapter; }
 
-  const TypeCsvInstance* row;
   ObservableSingleLevel* level;
-  ObservableSingleChapter* chapter;
+  ObservableSingleChapter* chapter = nullptr;
 };
 
 LootList Parse(const lootmod::LootResult& result) {
@@ -126,8 +124,7 @@ void ProgressSystemManagerController::SelectlLevelByID(ViewModel&, int64_t level
   if (!parts) return;
   CurrentLevelDetailViewModel& detail = *CurrentLevelDetail;
   detail.LevelId = levelId;
-  detail.BattleCount =
-      LevelTypes::IsDaily(parts.row->instance_type) ? parts.chapter->Count() : parts.level->BattleCount();
+  detail.BattleCount = ProgressInfoHelper::BattlesToday(levelId);
   detail.ResetCount = parts.level->ResetCount();
   detail.IsLevelLock = !parts.level->UnLocok();
   detail.CanSweep = parts.level->CanSweep();
