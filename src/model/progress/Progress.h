@@ -69,6 +69,8 @@ class Progress : public engine::Object {
   int64_t NewClearStoryLineInstance = 0;  // what the last battle cleared for the first time; 0: nothing
   int64_t GetNewClearStoryLineInstance() { return std::exchange(NewClearStoryLineInstance, 0); }
 
+  int64_t lastBattleLevelID = 0;  // opened from the chapter map, which returns there after the battle; 0: none
+
   void ResetBattleCountAndResetCountAll();
   void ResetBattleCountByID(int64_t) {}  // nothing
 

@@ -16,6 +16,7 @@
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
 #include "model/progress/Story.h"
+#include "net/NetworkAlertUI.h"
 #include "support/Player.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/widgets/SceneDecor.h"
@@ -115,6 +116,17 @@ TEST_F(MapPanelTest, ALevelOpensItsDetailAndTheMapReturnsToIt) {
   player.Wait(1.5f);
   EXPECT_EQ(map().CurrentChapter(), kFirstChapter);
   Reopen();
+  EXPECT_EQ(map().CurrentChapter(), kSecondChapter);
+}
+
+TEST_F(MapPanelTest, WhoeverSignsInNextBeginsAtHisLatestChapter) {
+  Open();
+  player.Tap("Previous");
+  player.Wait(1.5f);
+  player.Tap("1-2");
+  NetworkAlertUI::RestartGame();
+  player.EnterLobby();
+  Open();
   EXPECT_EQ(map().CurrentChapter(), kSecondChapter);
 }
 

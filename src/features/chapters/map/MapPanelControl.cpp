@@ -26,6 +26,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/Progress.h"
 #include "model/progress/Story.h"
 #include "net/NetworkAlertUI.h"
 #include "rules/UserInfoHelper.h"
@@ -146,12 +147,7 @@ void LeaveMapFor(UISceneID screen, UIDataPtr data = nullptr) {
 
 }  // namespace
 
-int64_t& MapPanelControl::lastBattleLevelID() {
-  struct LastBattle {
-    int64_t level = 0;
-  };
-  return engine::Services::Get<LastBattle>().level;
-}
+int64_t& MapPanelControl::lastBattleLevelID() { return CurrentUser().GetProgress().lastBattleLevelID; }
 
 Ref<BMLevelIcon> MapPanelControl::IconOf(int64_t level) const { return Find(levelIconDict, level); }
 
