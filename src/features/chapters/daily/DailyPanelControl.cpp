@@ -117,10 +117,11 @@ void DailyPanelControl::AddConfigItem() {
 
 void DailyPanelControl::OpenPanel(UIDataPtr data) {
   current = this;
-  const TypeCsvInstance* level = data ? GameTables().GetInstance(data->id) : nullptr;
-  selectID = level ? data->id : 0;
+  const int64_t id = data ? data->id : 0;
+  const TypeCsvInstance* level = GameTables().GetInstance(id);
+  selectID = level ? id : 0;
   UIPanelSingle::OpenPanel(std::move(data));
-  GoChapter(level ? level->instance_set_attached : 0);
+  GoChapter(level ? level->instance_set_attached : id);
 }
 
 void DailyPanelControl::ClosePanel(Function action) {
@@ -130,8 +131,14 @@ void DailyPanelControl::ClosePanel(Function action) {
 
 void DailyPanelControl::ShowTab(int tab) {
   UISceneManager::getInstance().DailyType = static_cast<Daily>(tab);
-  selectID = 0;
+  Remember(0);
   GoChapter(0);
+}
+
+// For the way back from the shop; 0 for the tab's first.
+void DailyPanelControl::Remember(int64_t chapterId) {
+  selectID = 0;
+  UISceneManager::getInstance().GetCurrentUISceneState()->SceneArgs = std::make_shared<UIDataBase>(chapterId);
 }
 
 void DailyPanelControl::GoChapter(int64_t chapterId) {
@@ -193,7 +200,7 @@ void DailyPanelControl::DrawChapters(Ref<engine::Grid> table, const std::vector<
 }
 
 void DailyPanelControl::SelectChapter(int64_t chapterId) {
-  selectID = 0;
+  Remember(chapterId);
   Hide(MoneyGame);
   selectLevel->ShowLevel(chapterId);
 }

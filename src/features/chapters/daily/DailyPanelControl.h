@@ -36,8 +36,8 @@ class DailyItem : public engine::Component {
   static void Describe(engine::TypeInfo<DailyItem>& type);
 };
 
-// The tab is the one in UISceneManager::DailyType. A record with a level's id opens its chapter, with that level
-// chosen.
+// The tab is the one in UISceneManager::DailyType. A record with the id of a chapter opens that; one with a level's id
+// opens its chapter, with that level chosen.
 class DailyPanelControl : public UIPanelSingle {
  public:
   static inline Ref<DailyPanelControl> current;  // while it is open
@@ -64,6 +64,7 @@ class DailyPanelControl : public UIPanelSingle {
 
  private:
   void ShowTab(int tab);
+  void Remember(int64_t chapterId);
   void GoChapter(int64_t chapterId);
   void DrawTrial(int64_t chapterId);
   void DrawTask(int64_t chapterId);

@@ -110,6 +110,26 @@ TEST_F(DailyScreensTest, ATrialIsEnteredAndFoundAgain) {
   EXPECT_TRUE(player.Sees("You do not have enough stamina."));
 }
 
+TEST_F(DailyScreensTest, TheShopLeadsBackToWhatWasChosenLast) {
+  const auto visitShop = [this] {
+    player.Tap("Gold/plus");
+    player.Wait(1);
+    player.Back();
+    player.Wait(1);
+    return DailyPanelControl::current->selectLevel->title->Text();
+  };
+  OpenTrials();
+  player.Tap("grid/1");
+  const std::string trial = DailyPanelControl::current->selectLevel->title->Text();
+  EXPECT_EQ(visitShop(), trial);
+  player.Tap("view/level1");
+  player.Wait(1);
+  player.Back();
+  player.Wait(1);
+  player.Tap("tabs/errands");
+  EXPECT_EQ(visitShop(), "Letters for the Harbour");
+}
+
 TEST_F(DailyScreensTest, ALockedTrialNamesALevelOnlyWhileThatIsMissing) {
   OpenTrials();
   player.Tap("grid/1");
