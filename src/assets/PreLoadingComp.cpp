@@ -96,7 +96,7 @@ void PreLoadingComp::Update() {
   } else {  // also for NaN
     UtilLog::Log(" targetPercent ={}", target);
   }
-  if (IsFull() && AllowUnload()) Unload();
+  if (closesItself && MayClose()) Unload();
 }
 
 bool PreLoadingComp::IsFull() const {

@@ -24,12 +24,13 @@ class PreLoadingComp : public engine::Component {
   static void LoadBackScene();  // after a battle: has no bar, and the caller must call Unload
   static Ref<PreLoadingComp> GetInstance();
   static LoadMode mode();
-  static bool AllowUnload();  // whether it closes by itself; LoadScene resets it to true
+  static bool AllowUnload();  // false while a lesson holds it; LoadScene resets it to true
   static void SetAllowUnload(bool allow);
 
   void BindData(std::shared_ptr<IPreLoadingData> preloadingData) { data = std::move(preloadingData); }
   int LateUpdateCount() const { return _LateUpdateCount; }  // from 1 on, the previous scene's assets are unloaded
   bool IsFull() const;                                      // its bar has reached the end
+  bool MayClose() const { return IsFull() && AllowUnload(); }
   void Unload();
 
   static std::pair<std::string, std::string> GetRandomBgAndRolePrefab();  // a background and its character
@@ -39,6 +40,7 @@ class PreLoadingComp : public engine::Component {
   Ref<engine::Label> loadTip;
   Ref<engine::TextureWidget> bg, progressBar, progressBarHeader;  // the last one follows the end of the bar
   std::shared_ptr<IPreLoadingData> data;
+  bool closesItself = true;  // as soon as it may; else its caller must call Unload
 
   void Awake() override;
   void Update() override;

@@ -238,7 +238,7 @@ Routine BasicPlayMode::LoadInProcess() {
     co_await LoadBattle();
     OpenBattle();
     co_await Frames(kSettlingFrames);
-    PreLoadingComp::SetAllowUnload(true);
+    if (const Ref<PreLoadingComp> screen = PreLoadingComp::GetInstance()) screen->Unload();
   } catch (const std::exception&) {
     UtilLog::LogCaught();
     AbandonLoadIn();
@@ -266,8 +266,7 @@ Routine BasicPlayMode::LoadBattle() {
   co_await PreloadUnits();
   UtilLog::Log("trigger PreCombatBegin");
   FireGuideMoment(Guide::Event::UIEvtType::PreCombatBegin);
-  PreLoadingComp::SetAllowUnload(false);  // until the battle can be seen
-  while (IsLoadingScreenUp() && !PreLoadingComp::GetInstance()->IsFull()) {
+  while (IsLoadingScreenUp() && !PreLoadingComp::GetInstance()->MayClose()) {
     PreLoadingComp::GetInstance()->BindData(preloadingData);
     co_await engine::NextFrame();
   }
@@ -278,6 +277,7 @@ Routine BasicPlayMode::ShowLoadingBar() {
   co_await Frames(kBreathFrames);
   co_await Expect(&IsLoadingScreenUp, "the loading screen");
   PreLoadingComp::GetInstance()->BindData(preloadingData);
+  PreLoadingComp::GetInstance()->closesItself = false;  // the battle opens behind it first
 }
 
 // A refused request ends the load-in. A lost one can be sent again, and a session that has ended restarts the game,

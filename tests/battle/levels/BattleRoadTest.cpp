@@ -137,6 +137,19 @@ TEST_F(BattleRoadTest, AWinLeadsBackToTheLobby) {
   engine::Log::Lines().Clear();
 }
 
+TEST_F(BattleRoadTest, ALessonCanKeepTheLoadingScreenBeforeTheFight) {
+  EventEngine::NewListener_UIGuide<GuideUIEvent>([](const GuideUIEvent& e) {
+    if (e.evtType == UIEvtType::PreCombatBegin) PreLoadingComp::SetAllowUnload(false);
+  });
+  ChooseStory().OnTryStartBegin();
+  ASSERT_TRUE(StepUntil([] { return PreLoadingComp::GetInstance() && PreLoadingComp::GetInstance()->IsFull(); }));
+  Wait(3);
+  EXPECT_EQ(mode().GetState(), LoadIn);
+  PreLoadingComp::SetAllowUnload(true);
+  EXPECT_TRUE(StepUntil([&] { return mode().GetState() == CoreCombat; }));
+  EXPECT_FALSE(PreLoadingComp::GetInstance());
+}
+
 TEST_F(BattleRoadTest, TheHerosDeathLosesTheBattle) {
   Start();
   EnterZone(0);
