@@ -95,6 +95,7 @@ IPlayMode* PlayModeMngr::GetCurrPlayMode() const {
 void PlayModeMngr::Dispose() {
   if (currPlayMode) currPlayMode->Dispose();
   currPlayMode = nullptr;
+  modes_.clear();  // with what they know of the player
 }
 
 // New modes

@@ -60,7 +60,7 @@ class PlayModeMngr : public engine::Component {
   IPlayMode* GetNewDebugExpedition() { return GetNewDebug(ModeType::debugExpedition); }
   IPlayMode* GetNewDebugLocal() { return GetNewDebug(ModeType::debugLocal); }
 
-  void Dispose();  // ends the current mode and its battle, for a restart of the game
+  void Dispose();  // ends the battle and all modes, for a restart of the game
   bool HasUnhandleBattlerResult() const { return true; }
 
   // The tasks of one run of a level: its animations and delayed spawns. Restart, quit, load-out and disposal stop them.
@@ -84,7 +84,7 @@ class PlayModeMngr : public engine::Component {
 
   static Ref<PlayModeMngr> _instance;
   std::unordered_map<std::type_index, std::shared_ptr<IPlayMode>> modes_;
-  std::unordered_map<ModeType, std::shared_ptr<IPlayMode>> debugModes_;
+  std::unordered_map<ModeType, std::shared_ptr<IPlayMode>> debugModes_;  // stay, with the level that was fought last
 };
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -399,6 +399,18 @@ TEST_F(BattleRoadTest, TheGameCanRestartDuringALoadIn) {
   EXPECT_EQ(engine::RoutineRunner::Instance().Count(), 0);
 }
 
+TEST_F(BattleRoadTest, ANoticeThatARestartOfTheGameHasOvertakenNeverComes) {
+  Refuse(kSettle);
+  Start();
+  mode().OnCombatExit();
+  ASSERT_TRUE(StepUntil(LoadOut));
+  PlayModeMngr::GetInstance().Dispose();
+  Start();
+  mode().OnCombatExit();
+  ASSERT_TRUE(ReachLobby());
+  EXPECT_FALSE(GUtilUISuper::getUI<UIAlert>());
+}
+
 class UnusableLevelTest : public BattleRoadTest, public testing::WithParamInterface<const char*> {};
 
 TEST_P(UnusableLevelTest, EndsWithAnAlertInTheLobby) {

@@ -274,6 +274,12 @@ TEST_F(ActivityModesTest, NoBuffIsNamedWhenNoneWasGained) {
   }
 }
 
+TEST_F(ActivityModesTest, WhoSignsInNextIsNotToldWhatTheLastPlayerHasWon) {
+  Open(Rule3(1, 0)).LootBuff = {61};
+  Modes().Dispose();
+  EXPECT_TRUE(Open(Rule3(1, 0)).LootBuff.empty());
+}
+
 TEST_F(ActivityModesTest, AMultiplierOutOfRangeCountsAsOne) {
   RewardingActivityPlayMode& rule = Open(kRule1);
   EXPECT_EQ(rule.APMultTimes(), 1);
