@@ -136,8 +136,8 @@ engine::RoutineHandle BasicPlayMode::StartRunTask(engine::Routine task) {
   return mc.rootMono->StartRunTask(KeepingAlive(shared_from_this(), std::move(task)));
 }
 
-void BasicPlayMode::StartTransit(engine::Routine task) {
-  mc.rootMono->StartTransit(KeepingAlive(shared_from_this(), std::move(task)));
+engine::RoutineHandle BasicPlayMode::StartTransit(engine::Routine task) {
+  return mc.rootMono->StartTransit(KeepingAlive(shared_from_this(), std::move(task)));
 }
 
 void BasicPlayMode::FireGuideMoment(Guide::Event::UIEvtType moment) const {

@@ -180,7 +180,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   const Data::Entity::MercenaryServant* FindMercenary(int64_t svCardID, int64_t rid) const;
   bool IsCachedTeamUsable(std::span<const int64_t> cards, std::span<const int64_t> owners) const;
 
-  void StartTransit(engine::Routine task);
+  engine::RoutineHandle StartTransit(engine::Routine task);
   void SendCharged(const Request& request, Function onAccepted, Delegate<void(const std::string&)> onRefused);
   void WithdrawRestart();
   engine::Routine LoadInProcess();
@@ -209,10 +209,10 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   bool IsSettlementOver() const;
   bool TakeSettlement();
   engine::Routine WaitAndBack();
-  void LeaveBattle();
   engine::Routine LoadOutProcess();
   void ShowNotice();
 
+  engine::RoutineHandle wayBack_;    // the load-out: while it runs, the battle is being left
   Request pendingRestart_;           // null when none is
   std::vector<Request> reports_;     // of this run, those that were sent last
   const char* noticeTag_ = nullptr;  // of a text for the player, shown once the lobby is back

@@ -234,7 +234,7 @@ void BasicPlayMode::OnCombatRestart() {
 
 void BasicPlayMode::SendRestart(const Request& request) {
   ExpectState({PreCombat, CoreCombat, PostCombatLose});  // the opening can be paused, too
-  if (state == LoadOut || pendingRestart_) return;
+  if (wayBack_ || pendingRestart_) return;
   pendingRestart_ = request;
   // By the time of the answer the player may have quit, and may even be in his next battle.
   const auto isAwaited = [this, order = request.get()] { return pendingRestart_.get() == order; };
@@ -267,7 +267,7 @@ void BasicPlayMode::RestartFailed(const std::string& failStr) {
 
 // The mode, the field, the hero and the HUD live on and keep their listeners; what is destroyed takes its own along.
 void BasicPlayMode::RestartProcess() {
-  if (state == LoadOut || !mc.eData) return;
+  if (wayBack_ || !mc.eData) return;
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_BATTLE);
   GUtilListener::dispatch(GUtilSceneAnimator::kResetScene);
   EndRun();
@@ -316,7 +316,7 @@ void BasicPlayMode::Dispose() {
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
   if (state < TryStart) return;
   if (state == LoadIn) UtilLog::LogError("战斗异常 结束等待LoadInProcess  可能是因为中途出错重启");
-  if (state >= PostCombatWin && !mc.battleResult.isDirty)
+  if (state >= PostCombatWin && !wayBack_ && !mc.battleResult.isDirty)
     UtilLog::LogError("战斗异常 结束等待WaitAndShowCombatWinAnimation  可能是因为中途出错重启");
 
   WithdrawRestart();

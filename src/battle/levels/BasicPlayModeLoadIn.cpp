@@ -413,9 +413,10 @@ void BasicPlayMode::ApplyLevelCamera() const {
 }
 
 void BasicPlayMode::AbandonLoadIn() {
+  state = PlayModeState::PostCombatLose;
   noticeTag_ = "BattleLevelUnusable";
   if (Ref<PreLoadingComp> screen = PreLoadingComp::GetInstance()) screen->Unload();
-  LeaveBattle();
+  OnLoadOutBegin();
 }
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -203,18 +203,14 @@ Routine BasicPlayMode::QuickWinFlow() {
   ClearScreenCache();
   PreLoadingComp::LoadBackScene();
   co_await engine::Seconds(1);
-  StartTransit(LoadOutProcess());
+  wayBack_ = StartTransit(LoadOutProcess());
 }
 
 // The load-out
 
 void BasicPlayMode::OnLoadOutBegin() {
   ExpectState({PostCombatWin, PostCombatLose}, "state err, currState:" + EnumName(state));
-  LeaveBattle();
-}
-
-void BasicPlayMode::LeaveBattle() {
-  if (std::exchange(state, LoadOut) == LoadOut) return;
+  if (wayBack_) return;
   mc.rootMono->StopRunTasks();
   ClearScreenCache();
   GUtilListener::removeListener(GUtilSceneAnimator::kResetScene);
@@ -222,7 +218,7 @@ void BasicPlayMode::LeaveBattle() {
   AudioManager::GetInstance().StopBGM();
   AudioManager::GetInstance().UnloadAll();
   PreLoadingComp::LoadBackScene();
-  StartTransit(LoadOutProcess());
+  wayBack_ = StartTransit(LoadOutProcess());
 }
 
 std::string BasicPlayMode::GetLoadOutSceneName() const {
@@ -239,6 +235,7 @@ Routine BasicPlayMode::LoadOutProcess() {
   mc.entityPool.RemoveAllEntities();
   SharedObjectPool::GetInstance().ClearAll();
   ClearRootNode();
+  state = LoadOut;
   ClearScreenCache();
   CurrentUser().GetProgress().TargetWeapon = 0;
   const auto lobby = AssetsManager::LoadSceneAsync(GetLoadOutSceneName());

@@ -171,9 +171,9 @@ engine::RoutineHandle PlayModeMngr::StartRunTask(engine::Routine task) {
 
 void PlayModeMngr::StopRunTasks() { StopRoutine(kRunTasks); }
 
-void PlayModeMngr::StartTransit(engine::Routine task) {
+engine::RoutineHandle PlayModeMngr::StartTransit(engine::Routine task) {
   StopTransit();
-  StartRoutine(std::move(task), kTransitTask);
+  return StartRoutine(std::move(task), kTransitTask);
 }
 
 void PlayModeMngr::StopTransit() { StopRoutine(kTransitTask); }

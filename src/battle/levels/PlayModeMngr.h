@@ -67,7 +67,7 @@ class PlayModeMngr : public engine::Component {
   engine::RoutineHandle StartRunTask(engine::Routine task);
   void StopRunTasks();
   // Loading in or out. There is one such task at a time, and only disposal stops it.
-  void StartTransit(engine::Routine task);
+  engine::RoutineHandle StartTransit(engine::Routine task);
   void StopTransit();
 
   std::shared_ptr<IPlayMode> currPlayMode;

@@ -214,7 +214,10 @@ TEST_F(BattleRoadTest, ARunHasOneOutcomeAndOneSettlement) {
   EXPECT_EQ(mode().GetState(), PostCombatWin);
   AwaitSettlementScreen()->EndGame();
   mode().OnLoadOutBegin();
+  mode().OnCombatRestart();
+  EXPECT_EQ(mode().GetState(), PostCombatWin) << "until the battle is taken down";
   ExpectBackInLobby();
+  EXPECT_TRUE(Sent(kRestart).empty());
   ExpectOneReport("1", "3");
 }
 

@@ -243,7 +243,7 @@ TEST_F(UIBattlePauseTest, WhoHasQuitCanOrderNothingWhileTheServerIsSilent) {
 TEST_F(UIBattlePauseTest, ABattleThatIsBeingLeftCannotBePaused) {
   player.Back();
   player.Touch("btnYes");
-  AwaitState(player, State::LoadOut);
+  AwaitState(player, State::PostCombatLose);
   BattleUI::Screen()->OpenPausePanel();
   BattleUI::Screen()->ShowUI();
   EXPECT_FALSE(PausePool::AllPaused() || player.Sees("UIBattleSkill")) << "the way to the lobby would stop, too";
