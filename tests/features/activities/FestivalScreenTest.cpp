@@ -75,8 +75,8 @@ TEST_F(FestivalScreenTest, EachButtonLeadsOnOrSaysWhyNot) {
 TEST_F(FestivalScreenTest, ItsStoriesAreMarkedUntilTheLastNewOneHasBeenWatched) {
   EXPECT_TRUE(player.Sees("right/story/new"));
   player.Tap("right/story");
-  for (const int64_t story : {6030001001, 6030002001, 6030002002})
-    CurrentUser().getStory().GetNode(story)->Unlock = true;
+  for (const int64_t group : {6030001, 6030002})  // of which the second has a part that is still to come
+    CurrentUser().getStory().CheckAndUnlockStory(group, group * 1000 + 1, true, 0);
   player.Back();
   EXPECT_FALSE(player.Sees("right/story/new"));
 }
