@@ -314,7 +314,7 @@ void BasicPlayMode::EndRun() {
 
 void BasicPlayMode::Dispose() {
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
-  if (state < TryStart) return;
+  if (state < TryStart && !wayBack_) return;
   if (state == LoadIn) UtilLog::LogError("战斗异常 结束等待LoadInProcess  可能是因为中途出错重启");
   if (state >= PostCombatWin && !wayBack_ && !mc.battleResult.isDirty)
     UtilLog::LogError("战斗异常 结束等待WaitAndShowCombatWinAnimation  可能是因为中途出错重启");

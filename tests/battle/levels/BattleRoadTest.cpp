@@ -403,11 +403,15 @@ TEST_F(BattleRoadTest, TheGameCanRestartDuringALoadIn) {
 }
 
 TEST_F(BattleRoadTest, ANoticeThatARestartOfTheGameHasOvertakenNeverComes) {
-  Refuse(kSettle);
-  Start();
-  mode().OnCombatExit();
-  ASSERT_TRUE(StepUntil(LoadOut));
-  PlayModeMngr::GetInstance().Dispose();
+  for (const PlayModeState moment : {LoadOut, Empty}) {  // the last steps are taken in the lobby
+    Refuse(kSettle);
+    Start();
+    mode().OnCombatExit();
+    ASSERT_TRUE(StepUntil(moment));
+    PlayModeMngr::GetInstance().Dispose();
+    Wait(1);
+    EXPECT_FALSE(GUtilUISuper::getUI<UIAlert>());
+  }
   Start();
   mode().OnCombatExit();
   ASSERT_TRUE(ReachLobby());
