@@ -62,6 +62,15 @@ TEST_F(GrowthScreenTest, TheArrowsShowTheOtherServants) {
   EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Red Fox");
 }
 
+TEST_F(GrowthScreenTest, AWeaponThatSheLacksShowsTheExperienceOfHerOthers) {
+  for (const char* step : {"dock/servants", "Lumi"}) player.Tap(step);
+  const float share = Growth().weaponExpBar->FillAmount();
+  player.Tap("WeaponButtonItem#2");
+  player.Back();
+  EXPECT_FALSE(Growth().weaponInfo->isUnlock);
+  EXPECT_EQ(Growth().weaponExpBar->FillAmount(), share);
+}
+
 struct RedrawCounter : HubPanel<SingleServantEvent> {
   void UpdatePanel() override { ++redraws; }
   int redraws = 0;

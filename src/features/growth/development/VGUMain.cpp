@@ -151,7 +151,9 @@ void VGUMain::ShowWeapons() {
                             {this, &VGUMain::OpenWeaponPanel});
   SetText(weaponNameLabel, weaponInfo ? WeaponNameOf(weaponInfo->id) : "");
   SetText(weaponLevelLabel, weaponInfo ? std::to_string(weaponInfo->level) : "");
-  SetFill(weaponExpBar, weaponInfo ? ShareOf(weaponInfo->exp, weaponInfo->expLimit) : 0);
+  // Her weapons gain experience together, but only those that she has tell how much their level takes.
+  const auto owned = std::ranges::find(servantInfo->weaponInfos, true, &SingleWeaponInfo::isUnlock);
+  SetFill(weaponExpBar, owned != servantInfo->weaponInfos.end() ? ShareOf((*owned)->exp, (*owned)->expLimit) : 0);
 }
 
 void VGUMain::ShowMarks() {
