@@ -152,7 +152,6 @@ void DailyPanelControl::GoChapter(int64_t chapterId) {
     DrawTask(chapterId);
   else
     DrawGame();
-  dailyItemScroll->ResetPosition();
 }
 
 void DailyPanelControl::DrawTrial(int64_t chapterId) {
@@ -189,6 +188,7 @@ void DailyPanelControl::DrawChapters(Ref<engine::Grid> table, const std::vector<
     item->SetInfo(chapters[i], i == 0, static_cast<int>(i) < openCount, kind);
   }
   table->Reposition();
+  dailyItemScroll->ResetPosition();  // while the first is marked, whose glow needs room above it
   selectLevel->ShowLevel(chapters[0]);
   if (chapterId == 0) return;
   if (const auto found = std::ranges::find(chapters, chapterId); found != chapters.end()) {

@@ -121,7 +121,9 @@ TEST_F(DailyScreensTest, TheShopLeadsBackToWhatWasChosenLast) {
   OpenTrials();
   player.Tap("grid/1");
   const std::string trial = DailyPanelControl::current->selectLevel->title->Text();
+  const float height = DailyItem::current->Owner()->Position().y;
   EXPECT_EQ(visitShop(), trial);
+  EXPECT_NEAR(DailyItem::current->Owner()->Position().y, height, 0.001f);
   player.Tap("view/level1");
   player.Wait(1);
   player.Back();
