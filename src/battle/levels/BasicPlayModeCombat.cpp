@@ -65,6 +65,7 @@ void BasicPlayMode::BeginRun() {
   pendingRestart_ = nullptr;
   reports_.clear();
   userInfoSimple = nullptr;
+  questRemainningTime = questElapsedTime = 0;
   mc.battleResult.Reset();
   BattleData::Instance().Reset();
   unit::MonsterEntity::ResetMobSignID();

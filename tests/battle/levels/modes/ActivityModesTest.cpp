@@ -204,6 +204,24 @@ TEST_F(ActivityModesTest, RefusalsAndLossesLeadBackWithoutAReward) {
   EXPECT_TRUE(Sent(kReward).empty());
 }
 
+TEST_F(ActivityModesTest, ALossDoesNotShowTheTimeOfTheWinBefore) {
+  const auto fight = [&] {
+    RewardingActivityPlayMode& rule = Open(kRule1);
+    rule.SetLevel(1, 0);
+    rule.SetBuff(2);
+    Choose(rule);
+    Start();
+  };
+  fight();
+  Win();
+  Settle();
+  EXPECT_GT(mode().GetQuestElapsedTime(), 0);
+  fight();
+  Lose();
+  Settle();
+  EXPECT_EQ(mode().GetQuestElapsedTime(), 0);
+}
+
 TEST_F(ActivityModesTest, TheResultWaitsForTheRewardButNotForEver) {
   const auto isShown = [&] { return mode().GetBattleResult().isDirty; };
   for (const bool isAnswered : {true, false}) {
