@@ -8,6 +8,7 @@
 #include "model/activities/ActivityPlay.h"
 #include "proto/error.pb.h"
 #include "support/Player.h"
+#include "support/Road.h"
 #include "support/TestMessage.h"
 #include "ui/framework/UISceneManager.h"
 
@@ -70,6 +71,17 @@ TEST_F(EventsPageTest, EachEventLeadsToItsScreenAndTheFestivalToEachOfItsGames) 
       << "the last choice is kept";
   player.Back();
   EXPECT_TRUE(player.WaitFor("Summon"));
+}
+
+TEST_F(EventsPageTest, TheChosenEventIsStillChosenAfterAFight) {
+  Open();
+  player.Tap("The Lantern Tower");
+  player.Back();
+  Road::EnterBattle(player);
+  Road::Quit(player);
+  Road::GoHome(player);
+  player.Tap("Events");
+  EXPECT_TRUE(player.WaitFor("A lamp waits on every floor. Each win leaves you a blessing for the stairs ahead."));
 }
 
 TEST_F(EventsPageTest, WhenTheMazeIsOverItsButtonSaysSoAndTheShrineOpensAtOnce) {

@@ -66,7 +66,7 @@ local function ShowOn(banner, event, ending)
 end
 
 local function Choose(event, ending, card)
-  chosen = event
+  chosen, LastEvent = event, event.ID  -- the global outlives the page, which a fight takes down
   local cards = card.parent
   for i = 0, cards:ChildCount() - 1 do
     local each = cards:Child(i)
@@ -93,12 +93,12 @@ end
 local function ShowEvents(activities)
   local grid = Util.Child(page, "events/view/grid")
   while grid:ChildCount() > 1 do SceneObject.Destroy(grid:Child(1)) end
-  local last, show = chosen and chosen.ID
+  local show
   for _, activity in ipairs(activities) do
     local event = csv:GetActivitys(activity.BaseID)[1]
     if event and activity.EndTime > GUtilTime.toUtcTimestamp() then
       local tap = AddCard(grid:Child(0), event, activity.EndTime)
-      if not show or event.ID == last then show = tap end
+      if not show or event.ID == LastEvent then show = tap end
     end
   end
   grid:Get("Grid"):Reposition()
