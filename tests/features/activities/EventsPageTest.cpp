@@ -2,14 +2,12 @@
 
 #include "config/ManagerOfflineIO.h"
 #include "core/GUtilTime.h"
-#include "engine/http/Http.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
-#include "proto/error.pb.h"
 #include "support/Player.h"
 #include "support/Road.h"
-#include "support/TestMessage.h"
+#include "support/TestRefusal.h"
 #include "ui/framework/UISceneManager.h"
 
 namespace Tolvane {
@@ -127,14 +125,11 @@ TEST_F(EventsPageTest, AGameDoesNotOpenOverTheLobbyAfterAll) {
 }
 
 TEST_F(EventsPageTest, AGameThatTheServerRefusesCanBeChosenAgain) {
-  const auto refusal = MessageOf<actionmod::ErrorProto>("CheckString: 'sample refusal' Error: 'us#E999999'");
-  const engine::HttpReply reply{.body = refusal.SerializeAsString()};
-  engine::Http::Answer([reply](const engine::HttpRequest&) { return reply; });
   player.Expect("Fail:");
   CurrentUser().getActivityPlay().SetActOpen(false);  // only its rewards can still be taken
   Open();
   player.Tap("The Lantern Tower");
-  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
+  RefuseAll("E999999");
   player.Tap("Go");
   EXPECT_TRUE(player.WaitFor("That is not possible now."));
   EXPECT_FALSE(CurrentUser().getActivityPlay().ActOpen());

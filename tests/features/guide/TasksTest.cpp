@@ -4,10 +4,7 @@
 
 #include <filesystem>
 
-#include "config/ManagerOfflineIO.h"
-#include "engine/files/Options.h"
 #include "engine/files/Settings.h"
-#include "engine/http/Http.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -31,12 +28,12 @@
 #include "model/progress/Quest.h"
 #include "model/progress/Story.h"
 #include "proto/achievemod.pb.h"
-#include "proto/error.pb.h"
 #include "support/OnScreen.h"
 #include "support/Stagehand.h"
 #include "support/TestLessons.h"
 #include "support/TestLog.h"
 #include "support/TestMessage.h"
+#include "support/TestRefusal.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -418,11 +415,7 @@ TEST_F(ShippedLessonsTest, NobodyIsLeftInTheGuideScene) {
 }
 
 TEST_F(ShippedLessonsTest, ALessonEndsAlthoughItsStoryIsRefused) {
-  const std::string refusal =
-      MessageOf<actionmod::ErrorProto>("CheckString: 'no reply' Error: 'us#E5'").SerializeAsString();
-  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
-  engine::Options::Set("game.errorCheck", "no reply");
-  engine::Http::Answer([&](const engine::HttpRequest&) { return engine::HttpReply{.body = refusal}; });
+  RefuseAll("E5");
   TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
                                 "execMode": "onlyCMDList",
                                 "b4cmdList": {"actions": [{"type": "FinishRelatedStory"}, {"type": "EndLesson"}]}}})");

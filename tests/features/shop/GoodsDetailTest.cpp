@@ -1,10 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "config/ManagerCsv.h"
-#include "config/ManagerOfflineIO.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
-#include "engine/http/Http.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/login/OtherEditions.h"
@@ -17,10 +15,9 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
-#include "proto/error.pb.h"
 #include "support/Player.h"
 #include "support/SampleSession.h"
-#include "support/TestMessage.h"
+#include "support/TestRefusal.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -201,12 +198,7 @@ TEST_F(GoodsDetailTest, AGuestIsWarnedBeforeHePays) {
 }
 
 TEST_F(GoodsDetailTest, ALostPurchaseLeavesNoCover) {
-  engine::Options::Set("game.errorCheck", "no reply");
-  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
-  engine::Http::Answer([](const engine::HttpRequest&) {
-    return engine::HttpReply{
-        .body = MessageOf<actionmod::ErrorProto>("CheckString: 'no reply' Error: 'us#E35010'").SerializeAsString()};
-  });
+  RefuseAll("E35010");
   player.Expect("E35010");
   player.Tap("1010101");
   player.Tap("details/buy");

@@ -1,12 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "config/ManagerCsv.h"
-#include "config/ManagerOfflineIO.h"
 #include "config/TypeCsvShop.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
-#include "engine/files/Options.h"
-#include "engine/http/Http.h"
 #include "engine/ui/Label.h"
 #include "features/shop/ShopSystemManager.h"
 #include "features/shop/goods/UIShopItemSpriteEx.h"
@@ -20,11 +17,10 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ShopRequests.h"
-#include "proto/error.pb.h"
 #include "rules/ShopInfoHelper.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
-#include "support/TestMessage.h"
+#include "support/TestRefusal.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
@@ -73,16 +69,6 @@ class ShopScreenTest : public testing::Test {
     for (ShopInfo& shop : model->FindSet(set)->Shops) {
       for (GoodInfo& goods : shop.AllGoods) goods.SetNum(0);
     }
-  }
-
-  // From now on the server refuses everything.
-  static void Refuse() {
-    engine::Options::Set("game.errorCheck", "no reply");
-    ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
-    engine::Http::Answer([](const engine::HttpRequest&) {
-      return engine::HttpReply{
-          .body = MessageOf<actionmod::ErrorProto>("CheckString: 'no reply' Error: 'us#E35010'").SerializeAsString()};
-    });
   }
 
   Player player;
@@ -191,7 +177,7 @@ TEST_F(ShopScreenTest, TheGoodsOfANewDayTakeThePlaceOfOldOnes) {
 TEST_F(ShopScreenTest, ARefusedRefreshLeavesTheOldGoodsUntilTheNextTab) {
   player.Tap("Shop");
   player.Tap("Harbour");
-  Refuse();
+  RefuseAll("E35010");
   Record(kDaily).TimeLeft = 2;
   player.Expect("E35010");
   player.Wait(8);

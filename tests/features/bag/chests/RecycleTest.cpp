@@ -1,8 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "config/ManagerOfflineIO.h"
-#include "engine/files/Options.h"
-#include "engine/http/Http.h"
 #include "engine/ui/Label.h"
 #include "features/bag/ChangePanel.h"
 #include "features/bag/chests/RecoveryPanelController.h"
@@ -12,9 +9,8 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "proto/error.pb.h"
 #include "support/Player.h"
-#include "support/TestMessage.h"
+#include "support/TestRefusal.h"
 
 namespace Tolvane {
 namespace {
@@ -60,12 +56,7 @@ TEST(RecycleTest, ARefusedSaleLeavesAllToSell) {
   player.Tap("detail/sell");
   player.Tap("amount/plus");
   player.Expect("E999999");
-  engine::Options::Set("game.errorCheck", "no reply");
-  ManagerOfflineIO::SetType(ManagerOfflineIO::OfflineType::none);
-  engine::Http::Answer([](const engine::HttpRequest&) {
-    return engine::HttpReply{
-        .body = MessageOf<actionmod::ErrorProto>("CheckString: 'no reply' Error: 'us#E999999'").SerializeAsString()};
-  });
+  RefuseAll("E999999");
   player.Tap("selling/sell");
   player.Settle();
   EXPECT_EQ(RecoveryPanelController::current->changePanel->ItemNumber, 5);
