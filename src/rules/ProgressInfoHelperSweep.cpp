@@ -8,6 +8,7 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
+#include "features/chapters/progress/LevelRecords.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleChapter.h"
@@ -27,17 +28,11 @@ bool HasSweepReward(int64_t level) {
   return row && row->instBonusType != 0;
 }
 
-// Its chapter counts and limits the battles.
-bool IsDaily(const TypeCsvInstance& level) {
-  return level.instance_type == GlobalConstant::INSTANCE_TYPE_DAILY_1 ||
-         level.instance_type == GlobalConstant::INSTANCE_TYPE_DAILY_2;
-}
-
 }  // namespace
 
 int ProgressInfoHelper::BattlesToday(int64_t level) {
   const TypeCsvInstance* row = ManagerCsv::GetInstance().GetInstance(level);
-  if (row && IsDaily(*row)) {
+  if (row && LevelTypes::IsDaily(row->instance_type)) {
     const auto* chapter = UserInfo::GetInstance().GetProgress().GetProgressByChapterID(row->instance_set_attached);
     return chapter ? chapter->Count() : 0;
   }
@@ -62,7 +57,7 @@ ProgressInfoHelper::ActionResult ProgressInfoHelper::IsAllow2Fight(int64_t level
 ProgressInfoHelper::SweepState ProgressInfoHelper::SetSweepState(int64_t level, int count, bool isIgnoreStamina) {
   const TypeCsvInstance* row = ManagerCsv::GetInstance().GetInstance(level);
   if (!row) return {IsAllow2Fight(level), 0, 0};
-  const bool isDaily = IsDaily(*row);
+  const bool isDaily = LevelTypes::IsDaily(row->instance_type);
   const TypeCsvInstanceSet* chapter = ManagerCsv::GetInstance().GetInstanceSet(row->instance_set_attached);
   const int limit = !isDaily ? std::max(row->instance_enter_limit, 0) : chapter ? chapter->instance_set_enter_limit : 0;
 
