@@ -299,6 +299,12 @@ struct EditionStart {
     TestNative::SetClientVersion(client);
     engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the Japanese consent has been given
   }
+  void SignInAsGuest() {
+    player.WaitFor("platforms");
+    player.Tap("platforms/guest");
+    player.Tap("gameNotice/popup/done");
+    player.WaitFor("role/enter");
+  }
   void ExpectSignedIn(const std::string& name, UserLoginType type) {
     ASSERT_TRUE(player.WaitFor("role/enter"));
     EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->name, name);
@@ -348,10 +354,7 @@ TEST(EditionLoginTest, ATwitterAccountThatIsStillSignedInIsTaken) {
 
 TEST(EditionLoginTest, AJapanesePlayerWhoHasSignedOutChoosesAnotherPlatform) {
   EditionStart start("70", GlobalConstant::CLIENT_VERSION_NORMAL);
-  start.player.WaitFor("platforms");
-  start.player.Tap("platforms/guest");
-  start.player.Tap("gameNotice/popup/done");
-  start.player.WaitFor("role/enter");
+  start.SignInAsGuest();
   UserAccCacheMngr::GetInstance().SignOut();
   NetworkAlertUI::RestartGame();
   start.player.WaitFor("gameNotice");
@@ -367,10 +370,7 @@ TEST(EditionLoginTest, AJapanesePlayerWhoHasSignedOutChoosesAnotherPlatform) {
 
 TEST(EditionLoginTest, WhoHasBoundHisAccountAndSignedOutSignsInByThePlatformAtOnce) {
   EditionStart start("70", GlobalConstant::CLIENT_VERSION_NORMAL);
-  start.player.WaitFor("platforms");
-  start.player.Tap("platforms/guest");
-  start.player.Tap("gameNotice/popup/done");
-  start.player.WaitFor("role/enter");
+  start.SignInAsGuest();
   UserAccCacheMngr::GetInstance().DeleteAllUserInfo();  // as binding it does
   UserAccCacheMngr::GetInstance().SignOut();
   NetworkAlertUI::RestartGame();

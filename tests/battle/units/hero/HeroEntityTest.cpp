@@ -25,6 +25,11 @@ namespace {
 class HeroTest : public HeroOnField {
  protected:
   static Vec3 At(float distance, float degrees) { return engine::Euler({0, degrees, 0}) * Vec3(0, 0, distance); }
+  static void AddHud() {
+    const Ref<SceneObject> hud = SceneObject::Create("hud");
+    hud->Add<BattleScreenPanel>();
+    hud->Add<BattleUI>();
+  }
   void Stun() { hero->stateMngr.stateMngrOOC.addState(CLStateOOC::stun); }
   void EndStun() { hero->stateMngr.stateMngrOOC.subState(CLStateOOC::stun); }
   float DistanceTo(const Ref<Entity>& unit) const { return glm::distance(hero->feetPosition(), unit->feetPosition()); }
@@ -323,9 +328,7 @@ TEST_F(HeroTest, ASecondHeroIsRefused) {
 // --- Jumps
 
 TEST_F(HeroTest, AJumpArcsLandsAndGivesTheControlsBack) {
-  const Ref<SceneObject> hud = SceneObject::Create("hud");
-  hud->Add<BattleScreenPanel>();
-  hud->Add<BattleUI>();
+  AddHud();
   const Ref<HitBox> touchArea = SceneObject::Create("touches")->Add<HitBox>();
   EnterHero();
   const Vec3 ledge{4, 3, 0}, beyond{8, 3, 0};
@@ -397,9 +400,7 @@ TEST_F(HeroTest, AFightThatBeginsDuringAJumpWaitsForItsEnd) {
 }
 
 TEST_F(HeroTest, AJumpThatEndsDuringABossShotLeavesTheHudHidden) {
-  const Ref<SceneObject> hud = SceneObject::Create("hud");
-  hud->Add<BattleScreenPanel>();
-  hud->Add<BattleUI>();
+  AddHud();
   const Ref<CameraControllBoss> shot = SceneObject::Create("shot")->Add<CameraControllBoss>();
   EnterHero();
   hero->ExecJump2Point({4, 0, 4}, {}, 0.8f);
