@@ -57,35 +57,12 @@ int GUtilTime::HourOffset() {
 double GUtilTime::gameTime() { return TheClocks().game; }
 void GUtilTime::SetGameTime(double seconds) { TheClocks().game = seconds; }
 
-namespace {
-
-// A date as scripts see it.
-struct Date : engine::DateTime {
-  template <engine::DateTime (*read)()>
-  static Date From() {
-    return {read()};
-  }
-  Date Later(double seconds) const { return {AddSeconds(seconds)}; }
-
-  static void Describe(engine::TypeInfo<Date>& type) {
-    METHODS(Unix);
-    type.Method("AddSeconds", &Date::Later);
-    METHODS(Format);
-    type.Property("Year", &Date::Year, nullptr).Property("Month", &Date::Month, nullptr);
-    type.Property("Day", &Date::Day, nullptr).Property("Weekday", &Date::Weekday, nullptr);
-    type.Property("Hour", &Date::Hour, nullptr).Property("Minute", &Date::Minute, nullptr);
-    type.Property("Second", &Date::Second, nullptr);
-  }
-};
-
-}  // namespace
-
 void GUtilTime::Describe(engine::TypeInfo<GUtilTime>& type) {
-  type.Constant("UTC_START", engine::ScriptArgument(Date{UTC_START}));
+  type.Constant("UTC_START", engine::ScriptArgument(UTC_START));
   type.Property("serverTime", &serverTime, &SetServerTime).Property("gameTime", &gameTime, &SetGameTime);
-  type.Property("serverTimeFormat", &Date::From<&serverTimeFormat>, nullptr);
-  type.Property("serverTimeLocalTime", &Date::From<&serverTimeLocalTime>, nullptr);
-  type.Property("serverTimeFormatLocal", &Date::From<&serverTimeFormatLocal>, nullptr);
+  type.Property("serverTimeFormat", &serverTimeFormat, nullptr);
+  type.Property("serverTimeLocalTime", &serverTimeLocalTime, nullptr);
+  type.Property("serverTimeFormatLocal", &serverTimeFormatLocal, nullptr);
   type.Property("HourOffset", &HourOffset, nullptr);
   type.Static("toUtcTimestamp", &toUtcTimestamp).Static("timeForamt", &timeForamt);
 }

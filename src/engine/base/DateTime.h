@@ -9,6 +9,9 @@
 
 namespace engine {
 
+template <class T>
+class TypeInfo;
+
 // Ticks of 100 ns since 0001-01-01 00:00, up to the end of the year 9999. It knows no time zone of its own.
 struct DateTime {
   int64_t ticks = 0;
@@ -32,6 +35,7 @@ struct DateTime {
   static std::optional<DateTime> Parse(std::string_view text, std::string_view format);
 
   auto operator<=>(const DateTime&) const = default;
+  static void Describe(TypeInfo<DateTime>& type);
 };
 
 }  // namespace engine
