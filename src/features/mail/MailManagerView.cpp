@@ -52,11 +52,12 @@ int MailContentInfoView::sortNum() {
 
 // The tables may name a title whose mail a lesson leads to.
 void MailContentInfoView::RegisterForLesson() {
+  if (!Model().IsSpecialMail) return;
   const auto* guided = GameTables().GetClientGeneralConfig("JPMailTitle2Guide");
-  if (!guided || guided->paraVal1.empty() || !Model().IsSpecialMail) return;
-  if (Model().Info->Title() != guided->paraVal1) return;
+  const bool isGuided = guided && !guided->paraVal1.empty() && Model().Info->Title() == guided->paraVal1;
   const auto button = Owner()->Get<ButtonEx>();
-  button->btnType = UIBtnType::mail_item2guide;
+  button->btnType = isGuided ? UIBtnType::mail_item2guide : UIBtnType::mail_giftMails;
+  button->btnTypeKey = Model().Info->MailID();
   button->RegisterKeyLater();
 }
 

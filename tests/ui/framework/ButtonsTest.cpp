@@ -9,6 +9,7 @@
 #include "support/Stagehand.h"
 #include "support/TestLessons.h"
 #include "support/TestScripts.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/buttons/NumberButtons.h"
 #include "ui/framework/buttons/PressButtons.h"
@@ -181,6 +182,10 @@ TEST_F(ButtonsTest, LessonsFindButtonsByKey) {
   EXPECT_EQ(find("mainmap_icons") + find("mainmap_icons:"), "nonenone");
   EXPECT_EQ(find("bag_item") + find("bag_item:3001"), "itemitem");
   EXPECT_EQ(find("root_draw") + find("drone_daily3"), "drawdraw");
+  player.Part("draw")->SetActive(false);
+  EXPECT_EQ(find("root_draw"), "earlier");
+  ScreenTools::SetKey(player.Part("cell")->Get<ButtonEx>(), 5);
+  EXPECT_EQ(find("mainmap_icons:5") + find("mainmap_icons:3"), "cellnone");
   engine::Destroy(stage);
   EXPECT_EQ(find("root_draw"), "none");
 }

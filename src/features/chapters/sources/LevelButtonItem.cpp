@@ -141,6 +141,7 @@ std::string LevelButtonItem::AttemptsLeft() const {
 void LevelButtonItem::DrawButtons() {
   const bool once = isLevelUnlock && ProgressInfoHelper::IsAllowShowSweepGameOnce(id) == ActionResult::succ;
   const bool many = isLevelUnlock && ProgressInfoHelper::IsAllowShowSweepGameMultiTime(id) == ActionResult::succ;
+  for (const Ref<ButtonEx>& button : {gotoButton, sweepButton}) SetKey(button, lData->shop > 0 ? lData->shop : id);
   Show(sweepButton, once);
   Show(multSweepButton, many);
   Show(gotoButton, !once && !many);

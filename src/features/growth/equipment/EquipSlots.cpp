@@ -24,7 +24,9 @@ void EquipSlots::Describe(engine::TypeInfo<EquipSlots>& type) { FIELDS(equipSlot
 void EquipSlotsItem::Awake() {
   UIPanelSingle::Awake();
   selectObj = Child(Owner(), "Select");
-  OnClick(Owner()->Get<ButtonEx>(), {this, &EquipSlotsItem::OnClickSlot});
+  const auto button = Owner()->Get<ButtonEx>();
+  OnClick(button, {this, &EquipSlotsItem::OnClickSlot});
+  SetKey(button, slotNO);
 }
 
 void EquipSlotsItem::UpdatePanel() {
@@ -47,7 +49,6 @@ void EquipSlotsItem::UpdatePanel() {
   SetText(tipLabel, tipsState == Own ? "" : StaticText(kTips[static_cast<int>(tipsState)]));
   Show(useMark, tipsState == CanUse);
   Show(forgeMark, tipsState == CanForge);
-  SetKey(Owner()->Get<ButtonEx>(), slotNO);
 }
 
 void EquipSlotsItem::OnClickSlot() {

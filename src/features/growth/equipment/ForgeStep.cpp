@@ -203,6 +203,7 @@ void ForgeStepButton::Init() {
 void ForgeStepButton::SetForgeInfo(const ForgeInfoPtr& forgeInfo) {
   Init();
   this->forgeInfo = forgeInfo;
+  SetKey(Owner()->Get<ButtonEx>(), forgeInfo->id);
   article->SetData(std::make_shared<ArticleData>(forgeInfo->id));
   Hide(article->count);
   Refreash();

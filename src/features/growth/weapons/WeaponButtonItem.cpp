@@ -35,6 +35,7 @@ void WeaponButtonItem::ShowRow(UIPanelSingleContainer& row,
   for (const Ref<UIPanelBase>& cell : row.Create(records)) {
     const auto item = cell.As<WeaponButtonItem>();
     item->OnClickEvent = onClick;
+    item->Button()->btnType = UIBtnType::dev_weapon_swapWeapons;
     item->Button()->SetState(item->id == chosen ? ButtonEx::Normal : ButtonEx::Disabled, true);
   }
 }

@@ -56,7 +56,7 @@ constexpr Kind kKinds[] = {
     {ActivityStory, "ActivityStory"},
     {RecycleCurrency, "RecycleCurrency"},
     {Prestige, "Prestige"},
-    {Diamond, "diamond", &ResouceItem::DiamondAction, &ResouceItem::ShowDiamondTips},
+    {Diamond, "diamond", &ResouceItem::DiamondAction, &ResouceItem::ShowDiamondTips, UIBtnType::status_addDiamond},
     {DrawItem, "drawItem", &ResouceItem::GoldAction},
     {Fashion, "fashion"},
     {ActivitySpeedUp, "activitySpeedUp", &ResouceItem::GoldAction},

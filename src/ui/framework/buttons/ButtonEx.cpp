@@ -50,9 +50,30 @@ std::string_view NameOf(UIBtnType type) {
 
 bool IsContainer(UIBtnType type) { return NameOf(type).ends_with(ButtonExRegCenter::ContainerNameEndStr); }
 
+// Controls that have taken the place of others, by whose names lessons may still call them.
+struct Successor {
+  UIBtnType former, present;
+};
+constexpr Successor kSuccessors[] = {{UIBtnType::dev_return, UIBtnType::status_return},
+                                     {UIBtnType::servant_list_return, UIBtnType::status_return},
+                                     {UIBtnType::mainmap_return, UIBtnType::status_return},
+                                     {UIBtnType::levelinfo_return, UIBtnType::status_return},
+                                     {UIBtnType::bag_return, UIBtnType::status_return},
+                                     {UIBtnType::achievement_return, UIBtnType::status_return},
+                                     {UIBtnType::quest_return, UIBtnType::status_return},
+                                     {UIBtnType::prepare_return, UIBtnType::selected_return},
+                                     {UIBtnType::prepare_fight, UIBtnType::selected_fighting},
+                                     {UIBtnType::prepare_icons, UIBtnType::selected_servant_icons},
+                                     {UIBtnType::mainmap_normal, UIBtnType::mainmap_changeDifficulty},
+                                     {UIBtnType::mainmap_elite, UIBtnType::mainmap_changeDifficulty},
+                                     {UIBtnType::dev_general_addStar, UIBtnType::dev_star}};
+
 // A number that has two names is found under both. Only the cells of lists need their keys.
 std::vector<std::string> KeysOf(UIBtnType type, const std::string& typeKey) {
   std::vector<std::string> keys;
+  for (const Successor& each : kSuccessors) {
+    if (each.present == type) std::ranges::move(KeysOf(each.former, typeKey), std::back_inserter(keys));
+  }
   for (const TypeName& entry : kTypeNames) {
     if (entry.type != type) continue;
     if (!IsContainer(type)) keys.emplace_back(entry.name);
@@ -79,6 +100,12 @@ bool IsStateChild(const SceneObject& child) { return child.Name() == kNormal || 
 Ref<engine::Sprite> BackgroundOf(const SceneObject& stateChild) {
   const Ref<SceneObject> background = stateChild.FindChild("Bg");
   return background ? background->Get<engine::Sprite>() : stateChild.GetInChildren<engine::Sprite>(true);
+}
+
+// The cell of a list may stand for something else by now.
+bool HasKey(const SceneObject& object, const std::string& key) {
+  const Ref<ButtonEx> button = object.Get<ButtonEx>();
+  return button && std::ranges::count(KeysOf(button->btnType, button->btnTypeKey), key) > 0;
 }
 
 bool IsFreeOfLessons(const ButtonEx& button) {
@@ -289,9 +316,16 @@ void ButtonExRegCenter::UnReg(UIBtnType btnType, const std::string& typeKey) {
 
 Ref<SceneObject> ButtonExRegCenter::GetBtnObj(const std::string& key, bool isAllowNull) const {
   const auto entry = id2objMap.find(key);
-  if (entry != id2objMap.end()) return entry->second;
-  if (!isAllowNull) UtilLog::LogError("从BtnEx RegCenter 获取对象的key无效，key={}", key);
-  return nullptr;
+  if (entry == id2objMap.end()) {
+    if (!isAllowNull) UtilLog::LogError("从BtnEx RegCenter 获取对象的key无效，key={}", key);
+    return nullptr;
+  }
+  const Ref<SceneObject> latest = entry->second && HasKey(*entry->second, key) ? entry->second : nullptr;
+  if (latest && latest->ActiveInHierarchy()) return latest;  // else another screen may show one that has the same key
+  for (const Ref<ButtonEx>& shown : engine::FindAll<ButtonEx>()) {
+    if (HasKey(*shown->Owner(), key)) return shown->Owner();
+  }
+  return latest;
 }
 
 }  // namespace Tolvane
