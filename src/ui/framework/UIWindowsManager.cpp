@@ -7,6 +7,7 @@
 #include "engine/app/App.h"
 #include "engine/scene/Layers.h"
 #include "engine/types/TypeInfo.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/PopupList.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/lesson/GuideRound.h"
@@ -116,7 +117,8 @@ bool UIWindowsManager::IsHeld() const {
   if (isLeaving) return false;
   const auto top = Top();
   if (NetworkAlertUI::CheckIsBlockIngUser() || (top != closeActions.end() && top->isLocked)) return true;
-  if (!Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning()) return false;
+  const bool isButton = static_cast<bool>(engine::Button::Current());  // which a lesson has let through
+  if (isButton || !Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning()) return false;
   const Ref<engine::Component> window = TopWindow();
   return !window.As<UIAlert>() && !window.As<Mirel::Guide::Content::LogLayer>() &&
          !(window && Mirel::Guide::GuideRound::IsOverTriggerObj(window->Owner()));

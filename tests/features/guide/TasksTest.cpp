@@ -205,6 +205,26 @@ class ShippedLessonsTest : public testing::Test {
     for (int taps = 0; taps < 60 && !condition(); ++taps) TapAnywhere();
     EXPECT_TRUE(condition()) << what;
   }
+  // Plays a lesson that leads the player from button to button, to its last round.
+  void FollowLesson(const std::vector<std::string>& buttons, const std::string& lastRound) {
+    std::string nodes;
+    int id = 1;
+    for (const std::string& button : buttons) {
+      nodes += fmt::format(R"({{"id": {}, "type": "GuideRoundNode", "out": [{}],
+                               "round": {{"type": "GuideRound", "triggerType": "{}"}}}}, )",
+                           id, id + 1, button);
+      ++id;
+    }
+    TestLessons::Write("test", fmt::format(R"({}{{"id": {}, "type": "GuideRoundNode",
+                                                 "round": {{"type": "GuideRound", {}}}}})",
+                                           nodes, id, lastRound));
+    Executor().StartGuideTaskLesson("test");
+    for (const std::string& button : buttons) {
+      player.WaitUntil([] { return Executor().IsTriggerReady(); }, button);
+      player.Wait(0.5f);
+      player.Tap(GuideRound::GetCurrTriggerObj());
+    }
+  }
   void WaitForWords(std::string_view words) {
     player.WaitUntil([&] { return Speaks(words); }, words);
   }
@@ -299,6 +319,15 @@ TEST_F(ShippedLessonsTest, ARewardIsTakenWhenTheLessonWaitsForIt) {
   player.Tap("Collect");
   player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the lesson");
   EXPECT_FALSE(player.Sees("Collect"));
+}
+
+// The bar's back button also goes by the names of those that the screens once had. The tower's has the number of the
+// one to the draws, which is hidden then.
+TEST_F(ShippedLessonsTest, OneLeadsToScreensAndBackAgain) {
+  GuideLessonProgressMoniter::isSkipAllGuide() = true;  // the main screen would greet him
+  FollowLesson({"root_vireen", "servant_list_return", "root_task", "status_return", "root_drone", "drone_daily3"},
+               R"("execMode": "onlyCMDList")");
+  player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the lesson");
 }
 
 // Each of these comes by itself.
