@@ -4,10 +4,13 @@
 
 #include <filesystem>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvLessonTrigger.h"
 #include "engine/files/Settings.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
+#include "features/gacha/PickStars.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
@@ -328,6 +331,22 @@ TEST_F(ShippedLessonsTest, OneLeadsToScreensAndBackAgain) {
   FollowLesson({"root_vireen", "servant_list_return", "root_task", "status_return", "root_drone", "drone_daily3"},
                R"("execMode": "onlyCMDList")");
   player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the lesson");
+}
+
+TEST_F(ShippedLessonsTest, TheTutorialsDrawWaitsUntilThePlayerPicksHisStar) {
+  constexpr int kQuest = 8021;
+  Report({{kQuest, -1}});
+  const auto rows = GameTables().GetLessonTriggerAll();  // the forced ones, and the greeting
+  auto& draw = const_cast<TypeCsvLessonTrigger&>(*rows.back());
+  draw.recID = const_cast<TypeCsvLessonTrigger*>(rows[2])->nextID = DataModel::LessonTrigger::GuideDraw_MainRecID;
+  draw.quest1 = kQuest;
+  GuideLessonProgressRecorder::GetInstance().BuildProgressFromQuest();
+  FollowLesson({"root_draw", "draw_gold_selected", "draw_gold"},
+               R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onguidedrawfinish")");
+  player.Wait(40);
+  EXPECT_TRUE(Executor().isRunning()) << "his pick would be an ordinary draw";
+  PickStars(player, 1);
+  player.WaitUntil([] { return !Executor().isRunning(); }, "the draw");
 }
 
 // Each of these comes by itself.

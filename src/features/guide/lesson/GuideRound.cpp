@@ -14,6 +14,7 @@
 #include "features/guide/Stage.h"
 #include "features/guide/stage/ScreenMask.h"
 #include "net/ProtocolManager.h"
+#include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
@@ -73,6 +74,13 @@ bool CanBattleBring(DataModel::ActionEvent event) {
   using enum Playmode::PlayModeState;
   const auto last = event == DataModel::ActionEvent::onbegin ? PreCombat : CoreCombat;
   return StateOfBattle() >= TryStart && StateOfBattle() <= last && !PausePool::SkillPaused();
+}
+
+// The player takes his time to pick a star. A draw that is refused leaves the stars.
+bool CanDrawBring(DataModel::ActionEvent event) {
+  using namespace View::UIFrame;
+  return event == DataModel::ActionEvent::onguidedrawfinish &&
+         UISceneManager::getInstance().CheckSceneIsShow(UISceneID::LOTTERY_UNIVERSE_SCENE);
 }
 
 bool IsIn(Ref<SceneObject> object, const Ref<SceneObject>& whole) {
@@ -290,7 +298,7 @@ void GuideRound::BindTriggerObj() { Tree().BindPlayerAction(Current().object.Id(
 void GuideRound::WaitAction() {
   Stage::GetInstance()->screenMask->EndScreenProtect();
   if (!IsPlayerAction(waitActionEvnt_))
-    return WaitForLost(IsRequestPending() || CanBattleBring(waitActionEvnt_),
+    return WaitForLost(IsRequestPending() || CanBattleBring(waitActionEvnt_) || CanDrawBring(waitActionEvnt_),
                        "nothing can bring " + EnumName(waitActionEvnt_),
                        Playmode::PlayModeMngr::IsBattleDecided() ? kPatienceAfterBattle : kPatience);
   if (IsShown(Current().object)) return WaitForPlayer();
