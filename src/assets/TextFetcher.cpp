@@ -12,7 +12,9 @@ void TextFetcher::Fetch(const std::string& url) { HTTP::GET(url, shared_from_thi
 void TextFetcher::OnData(const engine::Bytes& bytes, const std::string&, const std::string&, const std::string&) {
   int status = HTTP::ReplyStatus();
   bool isGood = status == 0 || status / 100 == 2;  // 0: a stored reply
-  OnText(isGood ? engine::Text::Trim(bytes) : "");
+  std::string_view text = bytes;
+  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // some editors mark their files so
+  OnText(isGood ? engine::Text::Trim(text) : "");
 }
 
 void TextFetcher::OnTimeOut(engine::HttpState status) { OnFailure(EnumName(status)); }

@@ -199,6 +199,18 @@ TEST_F(UpdateTest, ChangedFilesAreUsedAtOnce) {
   EXPECT_EQ(Content(shipped_), "");
 }
 
+TEST_F(UpdateTest, VersionAndIndexMayBeginWithAByteOrderMark) {
+  const Bundles changed = Changed();
+  const std::string mark = "\xEF\xBB\xBF";
+  Offer("1.0.0.2", changed);
+  server_.Answer("/versions/getversion", {.body = mark + "1.0.0.2"});
+  server_.Answer("/cdn/m.assets_list_1.0.0.2.txt", {.body = mark + IndexOf(changed)});
+  Start();
+  EXPECT_THAT(Run(), HasSubstr(kUpdate));
+  EXPECT_EQ(Answer(), kLogin);
+  EXPECT_EQ(Content(changed), "");
+}
+
 TEST_F(UpdateTest, WhatIsNoVersionOrIndexChangesNothing) {
   Bundles present = Changed(6), changed = Changed();
   Offer("1.0.0.2", present);
