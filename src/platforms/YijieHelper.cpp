@@ -39,10 +39,11 @@ Json Parse(const std::string& text) { return Json::parse(text, nullptr, false); 
 YijieUser ReadUser(const Json& info) {
   const NativeBridge::Parameters members = NativeBridge::Flatten(info);
   const auto text = [&](const char* name) { return NativeBridge::Member(members, name); };
+  const std::string* username = members.Find("username");  // some stores have none
   return {engine::Text::ToInt64(text("id")).value_or(0),
           text("channelid"),
           text("channeluserid"),
-          text("username"),
+          username ? *username : "",
           text("token"),
           text("productcode")};
 }

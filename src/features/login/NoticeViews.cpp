@@ -147,7 +147,7 @@ void ZoneNoticeListView::RefreshNotice() {
     entry->Init(index++, Ref<ZoneNoticeListView>(this));
 
   const SystemNoticeMngr& notices = SystemNoticeMngr::GetInstance();
-  if (notices.CurrentZoneNoticeIndex >= std::ssize(notices.zoneEntryNoticeList)) return;
+  if (notices.CurrentZoneNoticeIndex >= std::ssize(notices.zoneEntryNoticeList)) return ShowNotice("", "");
   const auto& notice = notices.zoneEntryNoticeList[notices.CurrentZoneNoticeIndex];
   ShowNotice(notice->title, notice->content);
 }

@@ -3,6 +3,7 @@
 #include "assets/AssetsBundleConfig.h"
 #include "assets/_DocumentFlow.h"
 #include "config/Edition.h"
+#include "config/ManagerOfflineIO.h"
 #include "core/GlobalConstant.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
@@ -253,6 +254,10 @@ TEST(LoginTest, TheNoticeListTurnsInBothDirections) {
     EXPECT_TRUE(player.Sees("First steps"));
     EXPECT_EQ(Screen()->Owner()->GetAllInChildren<NoticeBtn>().size(), 2);
   }
+  ManagerOfflineIO::Answer("Tolvane.Mirel.Data.NetIO.GetGameZoneNotice", "[]");
+  Screen()->zoneNoticeListView->Show();
+  player.WaitFor("zoneNotices/popup/done");
+  EXPECT_FALSE(player.Sees("First steps"));
   player.Tap("Continue");
   EXPECT_TRUE(player.Sees(kEnter));
 }
@@ -430,6 +435,17 @@ TEST(EditionLoginTest, AChannelLoginIsCheckedAndRegistered) {
   start.player.Wait(0.5f);
   Screen()->CloseBlockWhenOP();
   start.player.Tap("gameNotice/popup/done");
+  start.ExpectSignedIn("45", UserLoginType::yijie);
+}
+
+TEST(EditionLoginTest, AChannelLoginNeedsNoName) {
+  EditionStart start("62", GlobalConstant::CLIENT_VERSION_YIJIE);
+  const auto logins = TestNative::Listen(YijieHelper::kKit, "login");
+  start.player.Wait(0.5f);
+  Screen()->CloseBlockWhenOP();
+  start.player.Tap("gameNotice/popup/done");
+  engine::Native::Send(YijieHelper::GAMEOBJ_NAME, "Yijie_LoginResult", R"({"result": "1", "userinfo": {"id": 45,
+      "channelid": "1", "channeluserid": "45", "username": null, "token": "sample", "productcode": "1"}})");
   start.ExpectSignedIn("45", UserLoginType::yijie);
 }
 
