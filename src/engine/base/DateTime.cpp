@@ -5,6 +5,8 @@
 #include <chrono>
 #include <cmath>
 
+#include "engine/types/TypeInfo.h"
+
 namespace engine {
 namespace {
 
@@ -131,6 +133,14 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
   auto time = Of(parts[kYear], parts[kMonth], parts[kDayOfMonth], parts[kHour], parts[kMinute], parts[kSecondOfMinute]);
   if (time) time->ticks += parts[kMillisecond] * 10'000;
   return time;
+}
+
+void DateTime::Describe(TypeInfo<DateTime>& type) {
+  METHODS(Unix, AddSeconds, Format);
+  type.Property("Year", &DateTime::Year, nullptr).Property("Month", &DateTime::Month, nullptr);
+  type.Property("Day", &DateTime::Day, nullptr).Property("Weekday", &DateTime::Weekday, nullptr);
+  type.Property("Hour", &DateTime::Hour, nullptr).Property("Minute", &DateTime::Minute, nullptr);
+  type.Property("Second", &DateTime::Second, nullptr);
 }
 
 }  // namespace engine

@@ -42,12 +42,4 @@ void Time::Describe(TypeInfo<Time>& type) {
   type.Property("TargetRate", &TargetRate, &SetTargetRate);
 }
 
-void DateTime::Describe(TypeInfo<DateTime>& type) {
-  METHODS(Unix, AddSeconds, Format);
-  type.Property("Year", &DateTime::Year, nullptr).Property("Month", &DateTime::Month, nullptr);
-  type.Property("Day", &DateTime::Day, nullptr).Property("Weekday", &DateTime::Weekday, nullptr);
-  type.Property("Hour", &DateTime::Hour, nullptr).Property("Minute", &DateTime::Minute, nullptr);
-  type.Property("Second", &DateTime::Second, nullptr);
-}
-
 }  // namespace engine
