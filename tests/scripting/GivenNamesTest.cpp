@@ -6,6 +6,7 @@
 #include "model/shop/ShopAllSets.h"
 #include "net/requests/ShopRequests.h"
 #include "proto/achievemod.pb.h"
+#include "proto/loot_info.pb.h"
 #include "support/SampleSession.h"
 #include "support/TestLog.h"
 #include "support/TestMessage.h"
@@ -128,6 +129,11 @@ TEST_F(GivenNamesTest, RequestsRunInSequenceAndTellTheirResults) {
   RunScript("function Finish(bytes) NetIO.ProtocolManager.GetInstance():FreshAchieve(bytes) end");
   EXPECT_TRUE(Lunvale::LuaManager::GetInstance()->CallFunction("Finish", {job}));
   ExpectAnswers({{"info:GetAchievement():IsAchievementFinished(8001)", "true"}});
+
+  const std::string gold = MessageOf<lootmod::LootResult>("lootObjects { Type: 13 Value: 50 }").SerializeAsString();
+  RunScript("player.Gold = 7 function Take(bytes) NetIO.ProtocolManager.GetInstance():ProcessDataForLua(bytes) end");
+  EXPECT_TRUE(Lunvale::LuaManager::GetInstance()->CallFunction("Take", {gold}));
+  ExpectAnswers({{"player.Gold", "57"}});
 }
 
 }  // namespace

@@ -45,10 +45,20 @@ int PushFound(lua_State* lua, const LuaObject& self, const TypeMember& lookUp, c
   return 1;
 }
 
+bool IsOf(const Type& type, Value& value) {
+  const Type* own = fields::PlaceIn(value).type;
+  return own && own->Is(type);
+}
+
 int CallStatic(lua_State* lua) {
+  const Type& type = TypeAt(lua);
   std::vector<Value> args = ReadFrom(lua, 1);
   const char* name = lua_tostring(lua, lua_upvalueindex(2));
-  const TypeMember* member = TypeAt(lua).FindMethod(name, args.size());
+  const TypeMember* member = type.FindMethod(name, args.size());
+  if (std::ssize(args) > member->parameters && IsOf(type, args.front())) {  // it was called as object:Name()
+    args.erase(args.begin());
+    member = type.FindMethod(name, args.size());
+  }
   if (member->IsMethod()) throw ScriptError(fmt::format("call it as object:{}()", name));
   if (member->IsLookUp()) return PushFound(lua, Nobody(), *member, args);
   LuaState::Push(lua, member->Call(static_cast<void*>(nullptr), args).value_or(Value()));
