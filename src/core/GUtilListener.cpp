@@ -128,6 +128,7 @@ void GUtilListener::Describe(engine::TypeInfo<GUtilListener>& type) {
   type.Static("dispatch", &dispatch).Static("dispatchTime", &dispatchTime);
   type.Static("calledTime", static_cast<std::string (*)(Function, double)>(&calledTime));
   type.Static("calledTime", static_cast<std::string (*)(FunctionListenerEvent, double, Value, Value)>(&calledTime));
+  type.Property("CALL_TIME_HD", &CALL_TIME_HD, nullptr);
 }
 
 GUtilListenerEvent GUtilListenerEvent::clone() const { return {eventName, {}, eventTarget, eventListener}; }

@@ -17,6 +17,18 @@ lpeg = require "lpeg"
 for name, class in pairs(Tolvane) do
   if _G[name] == nil then _G[name] = class end
 end
+
+-- A handler is a plain function. The name of its type may stand around it:
+--   proxy.ondata = LuaNetProxy.OnDataDelegate(Show)
+local function Handler(f) return f end
+local NetIO = Tolvane.Mirel.Data.NetIO
+LuaNetProxy.OnDataDelegate = Handler
+for _, name in ipairs {"Successful", "Failed", "Error", "TimeOut", "InternalError"} do
+  NetIO.NetMsgBase[name .. "Delegate"] = Handler
+end
+NetIO.NetMsgBase.DealResultHandler = Handler
+NetIO.NetMsgSeq.FinishStepHandler = Handler
+NetIO.NetMsgSeq.FinishSeqHandler = Handler
 )lua";
 
 }  // namespace

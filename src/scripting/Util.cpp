@@ -177,8 +177,7 @@ void Util::Describe(engine::TypeInfo<Util>& type) {
   type.Static("Child", &Child).Static("Peer", &Peer).Static("Get", &GetByName).Static("Add", &AddByName);
   type.Static("AddComponent", &AddComponent).Static("ClearChild", &ClearChild).Static("AddClick", &AddClick);
   type.Static("LoadPrefab", &LoadPrefab).Static("ClearMemory", &ClearMemory);
-  type.Property("DataPath", &DataPath, nullptr).Property("ASPath", &ASPath, nullptr);
-  type.Property("AppContentPath", &AppContentPath, nullptr);
+  type.Property("DataPath", &DataPath, nullptr).Static("ASPath", &ASPath).Static("AppContentPath", &AppContentPath);
   type.Static("GetSAPB", &OrNil<&GetSAPB, std::string>);
   type.Static("Log", &Log).Static("LogWarning", &LogWarning).Static("LogError", &LogError);
   type.Static("CallMethod", &OrNil<&CallMethod, std::string, std::string, std::vector<Value>>);

@@ -46,10 +46,24 @@ TEST_F(GivenNamesTest, TablesAndClocks) {
       {"ManagerCsv.IsInit", "true"},
       {"ManagerCsv.language == ManagerCsv.Language.en", "true"},
       {"Entity.UserInfoHelper.PlayerMaxLevel == csv:GetConstant('CHARACTER_MAX_LEVEL').value3", "true"},
-      {"Lunvale.Util.ASPath == Lunvale.Util.AppContentPath .. 'assetbundle/'", "true"},
+      {"Lunvale.Util.ASPath() == Lunvale.Util.AppContentPath() .. 'assetbundle/'", "true"},
   });
   RunScript("GUtilTime.serverTime = 62135596800.0 + 1500000000");
   ExpectAnswers({{"GUtilTime.toUtcTimestamp()", "1500000000"}, {"GUtilTime.serverTimeFormat.Year", "2017"}});
+}
+
+TEST_F(GivenNamesTest, RecordsAndDates) {
+  RunScript("Awards, UITool = Tolvane.Mirel.Common.Utils.AwardUtils, Panel.UITool");
+  ExpectAnswers({
+      {"TypeCsvItem().max_stack", "0"},
+      {"UIAlert.UIAlertInfo(24, 'Join the parade?', 0).size", "24"},
+      {"Panel.ShopData(true, 47000001, ShopArug(101, 10101, 1010101)).arug.setID", "101"},
+      {"Panel.ShopData(true, 47000001).CsvShopStructure.ID", "Harbour"},
+      {"VideoManager.isGuide", "true"},
+      {"Awards.GetDrawInfo()[1].name", "Harbour"},
+      {"UITool.TimeStamp2DateTime(1500000000).Year", "2017"},
+      {"UITool.DateTime2TimeStamp(GUtilTime.serverTimeFormat) == GUtilTime.toUtcTimestamp()", "true"},
+  });
 }
 
 // What happens to the stock after a purchase with money.
@@ -120,7 +134,7 @@ TEST_F(GivenNamesTest, RequestsRunInSequenceAndTellTheirResults) {
     local sequence = NetIO.NetMsgSeq(true)
     sequence:AddOneStep(Request(), function() told = told .. "step " end)
     sequence:AddOneStep({Request(), Request()})
-    sequence.OnFinishSeq = function() told = told .. "end" end
+    sequence.OnFinishSeq = NetIO.NetMsgSeq.FinishSeqHandler(function() told = told .. "end" end)
     sequence:StartSendMsg())");
   session_.world.Steps(60);
   EXPECT_EQ(RunScript("return told"), "datatrue step datatrue datatrue end");

@@ -46,7 +46,7 @@ TEST_F(UtilTest, ConvertsAndDigests) {
       {"math.floor(Util.Random(4.25, 4.5) * 2)", "8"},
       {"Util.md5('')", "d41d8cd98f00b204e9800998ecf8427e"},
       {"Util.md5file(Util.DataPath .. 'a.txt')", "900150983cd24fb0d6963f7d28e17f72"},
-      {"#Util.md5file(Util.ASPath .. 'lua/lua.ab') + #Util.md5file(Util.AppContentPath .. 'm.version')", "64"},
+      {"#Util.md5file(Util.ASPath() .. 'lua/lua.ab') + #Util.md5file(Util.AppContentPath() .. 'm.version')", "64"},
       {"Util.GetSAPB('shop.pb')", "schema"},
       {"tostring(Util.GetSAPB('../../../../a.txt'))", "nil"},
       {"Util.CallMethod('math', 'max', {3, 8})[1]", "8"},
@@ -86,6 +86,7 @@ TEST_F(UtilTest, FindsAndChangesObjects) {
     assert(not (Util.Child(bar, "none") or Util.Child(nil, "add") or Util.Peer(bar, "add") or Util.Add(nil, "Label")))
     assert(Util.AddComponent(bar, "Tolvane", "GUtilData") and Util.LoadPrefab("ui/cell"))
     for i = 1, 2 do Util.AddClick(bar, function(...) clicks = clicks + 1 + select("#", ...) end) end
+    EventListener.Get(bar).onClick = function(object) clicks = clicks + (object == bar and 10 or 0) end
     return Util.Peer(data, "Top/gold"):Path())"),
             engine::Find("gold")->Path());
   EXPECT_FALSE(first);
@@ -96,7 +97,7 @@ TEST_F(UtilTest, FindsAndChangesObjects) {
   RunScript("Util.ClearChild(bar) Util.ClearChild(nil) Util.ClearMemory()");
   EXPECT_EQ(bar->ChildCount(), 0);
   bar->Get<engine::EventListener>()->OnClick();
-  EXPECT_EQ(RunScript("return clicks"), "2");
+  EXPECT_EQ(RunScript("return clicks"), "12");
   EXPECT_EQ(log.All(), "");
 }
 

@@ -19,6 +19,9 @@ void EventListener::OnDrag(Vec2 pixels) { onDrag.CallGuarded(Owner(), pixels); }
 void EventListener::OnDragEnd() { onDragEnd.CallGuarded(Owner()); }
 void EventListener::OnScroll(float delta) { onScroll.CallGuarded(Owner(), delta); }
 
-void EventListener::Describe(TypeInfo<EventListener>& type) { FIELDS(parameter); }
+void EventListener::Describe(TypeInfo<EventListener>& type) {
+  STATICS(Get);
+  FIELDS(onClick, onDoubleClick, onDragStart, onDragEnd, onPress, onHover, onSelect, onDrag, onScroll, parameter);
+}
 
 }  // namespace engine

@@ -116,7 +116,8 @@ int AwardUtils::GetTaskProgressByID(int64_t id) {
 
 Value::List AwardUtils::GetDrawInfo() {
   Value::List pools;
-  for (const View::Panel::DrawInfoPtr& pool : LotteryNewPanel::GetDrawInfo()) pools.emplace_back(pool);
+  for (const View::Panel::DrawInfoPtr& pool : LotteryNewPanel::GetDrawInfo())
+    pools.push_back(engine::ScriptArgument(pool));
   return pools;
 }
 

@@ -168,7 +168,9 @@ Value VideoManager::GetOPName() {
 }
 
 void VideoManager::Describe(engine::TypeInfo<VideoManager>& type) {
-  FIELDS(mode, Playing, isLoadSubtitles, lastMoiveTime, curMovieTime, scrMedia, camera, skip, textSubtitles);
+  FIELDS(mode, Playing, dicSubtitles, isLoadSubtitles, lastMoiveTime, curMovieTime);
+  FIELDS(scrMedia, camera, skip, textSubtitles);
+  type.Property("isGuide", +[]() -> bool& { return isGuide; }, nullptr);
   METHODS(Load, UnLoad, OnEnd, _OnEnd, IsPlaying, LoadSubtitles, SoundControl);
   STATICS(GetInstance, ClosePVToLoginFormal, GetOPName);
 }

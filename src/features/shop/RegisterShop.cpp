@@ -18,7 +18,7 @@ namespace Tolvane {
 void RegisterShop(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
   MainSceneManager::Provide<ShopSystemManagerController>();
-  types.Add<ShopArug>();
+  types.Add<ShopArug>("Tolvane.ShopArug");
   types.Add<ShopData>();
   types.Add<NewShopPanelControl>();
   types.Add<ShopSystemManagerView>();

@@ -1,6 +1,7 @@
 #include "features/shop/ShopData.h"
 
 #include "config/NeededRow.h"
+#include "config/RowsForScripts.h"
 #include "config/TypeCsvShopBigSet.h"
 #include "config/TypeCsvShopStructure.h"
 #include "core/UtilLog.h"
@@ -61,6 +62,7 @@ void ShopData::Describe(engine::TypeInfo<ShopData>& type) {
   type.Constructor<bool, int64_t, std::shared_ptr<ShopArug>>();
   FIELDS(TargetShopArgu, TargetIDShopStructure, needRecord, arug);
   type.Property("IDShopStructure", &Self::IDShopStructure, nullptr);
+  type.Property("CsvShopStructure", +[](const Self& self) { return ForScripts(self.CsvShopStructure()); }, nullptr);
   STATICS(GetTitleName, FindGoods, SetScrollView, SetDiscount, GetPositionXvalues);
 }
 

@@ -367,7 +367,13 @@ void UISceneManager::Describe(engine::TypeInfo<UISceneManager>& type) {
           BackFromBattle, BackFromBattleToLevel, ShowPopUp, Show, Hide, HideALL, OpenPhone, ClosePhone, ShowPhone,
           GetUIScene, CheckSceneIsShow, GetCurrentUISceneState, GetUiSceneStacksCount, PushUiSceneStacks,
           PopUiSceneStacks, DelayGoToMain, AddCommonScenePanel, getCommonScene, Dispose, DisposeAll);
-  FIELDS(SceneBeforeDetail, DailyType, backLua, needTransitionSceneList);
+  FIELDS(SceneBeforeDetail);
+  // Scripts know these by the class.
+  type.Property("DailyType", +[]() -> Daily& { return getInstance().DailyType; }, nullptr);
+  type.Property("backLua", +[]() -> std::string& { return getInstance().backLua; }, nullptr);
+  type.Property(
+      "needTransitionSceneList", +[]() -> std::vector<UISceneID>& { return getInstance().needTransitionSceneList; },
+      nullptr);
 }
 
 }  // namespace Tolvane::Mirel::View::UIFrame

@@ -18,7 +18,7 @@ void RegisterUiBoxes(engine::TypeRegistry& types) {
   types.Add<ConfirmPanel>();
   types.Add<HalfColorUISprite>();
   types.Add<MessageBoxPanel>();
-  types.Add<UIAlertInfo>();
+  types.Add<UIAlertInfo>("Tolvane.UIAlert.UIAlertInfo");
   types.Add<UIManager>();
   types.Add<UIMenu>();
 

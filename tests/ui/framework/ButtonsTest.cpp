@@ -205,11 +205,12 @@ TEST_F(ButtonsTest, TheTutorialHidesOrDisablesAPanelsButtons) {
   EXPECT_TRUE(b->Owner()->ActiveSelf() && !b->IsEnabled());
 }
 
-TEST_F(ButtonsTest, ScriptsClickAButton) {
+TEST_F(ButtonsTest, ScriptsNameAndClickAButton) {
   ShowPair();
   StartScripts(player.world);
-  RunScript("local button = SceneObject.Find('stage/b'):Get('ButtonEx') button:InvokeOnClickEvent()");
+  RunScript("button = SceneObject.Find('stage/b'):Get('ButtonEx') button.BtnName = 'Buy' button:InvokeOnClickEvent()");
   EXPECT_EQ(notes, "b ");
+  EXPECT_EQ(b->Owner()->GetInChildren<engine::Label>()->Text(), "Buy");
 }
 
 TEST_F(ButtonsTest, ClickLongPressAndDragAreToldApart) {

@@ -106,6 +106,16 @@ TEST_F(UISceneManagerTest, AScriptOpensAScreenWithARecordOfItsOwn) {
   EXPECT_THAT(Shown(), ElementsAre(MAIN_SCENE_NEW));
 }
 
+TEST_F(UISceneManagerTest, ScriptsSetByTheClassWhatTheNextScreenReads) {
+  StartScripts(player.world);
+  RunScript(R"(
+    manager = Tolvane.Mirel.View.UIFrame.UISceneManager
+    manager.DailyType, manager.backLua = 2, "Events.Open")");
+  EXPECT_EQ(screens.DailyType, UISceneManager::Daily::Game);
+  EXPECT_EQ(screens.backLua, "Events.Open");
+  EXPECT_EQ(RunScript("return manager.getInstance().backLua"), "Events.Open");
+}
+
 TEST_F(UISceneManagerTest, AControlOpensWhatItsTemplateNames) {
   const auto open = [this](const std::string& path) {
     engine::EventList onClick;

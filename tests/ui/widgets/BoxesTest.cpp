@@ -162,7 +162,7 @@ TEST_F(BoxesTest, AScriptAsksThroughTheAlert) {
   if (!Lunvale::LuaManager::GetInstance()) StartScripts(player.world);
   RunScript(R"(
       local alert = Tolvane.GUtilUISuper.show("UIAlert", "UIAlert", {}, true)
-      alert:setDataFormat("Festival", {Tolvane.UIAlertInfo(24, "Join the parade?", 0)})
+      alert:setDataFormat("Festival", {UIAlert.UIAlertInfo(24, "Join the parade?", 0)})
       alert:setListener(function() Utils.answer = "joined" end, nil)
       alert:setButton(false, "Join", "Later"))");
   player.WaitFor("Join the parade?");

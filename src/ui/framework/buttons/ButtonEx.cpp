@@ -175,6 +175,7 @@ engine::Routine ButtonEx::WaitingAnimInit(std::string animation) {
 }
 
 void ButtonEx::SetBtnName(const std::string& text) {
+  btnName = text;
   for (const Ref<engine::Label>& label : Owner()->GetAllInChildren<engine::Label>(true)) label->SetText(text);
 }
 
@@ -291,6 +292,10 @@ void ButtonEx::Describe(engine::TypeInfo<ButtonEx>& type) {
   using Self = ButtonEx;
   FIELDS(btnType, btnTypeKey, group, sndType, IsClickSound, onlongPress, ignoresLessons, isBtnIn3DCamera, btnName);
   type.Property("isCurrGuidingBtnTrigger", &isCurrGuidingBtnTrigger, nullptr);
+  type.Property(
+      "BtnName", &Self::btnName, +[](Self& self, const std::string& text) {
+        if (text != self.btnName) self.SetBtnName(text);  // a copy of a button has copies of its labels
+      });
   METHODS(RegisterKey, Register, InvokeOnClickEvent, SetBtnName);
   type.Method(kLongPressCheck, &Self::CheckLongPress);
   type.Method("PlaySoundEff", static_cast<void (Self::*)() const>(&Self::PlaySoundEff));
