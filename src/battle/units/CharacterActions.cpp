@@ -58,7 +58,7 @@ void CharacterBase::ExecRun2Target() {
 }
 
 void CharacterBase::ExecAdjustPosAndDir() {
-  if (stateMngr.IsInOOC()) return;
+  if (stateMngr.IsInOOC() || stateMngr.IsImprisoned()) return;
   SwitchLogicState(AdjustingPosDir);
   if (actionMngr) actionMngr->moveAct.DoMoveToTarget();
 }

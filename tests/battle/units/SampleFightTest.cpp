@@ -327,6 +327,19 @@ TEST(SampleFight, ATapDuringAKnockUpIsCarriedOutAfterIt) {
   EXPECT_TRUE(fight.StepUntil([&] { return hits > 0; }));
 }
 
+TEST(SampleFight, ARootedHeroRunsToNobody) {
+  SampleFight fight;
+  int hits = 0;
+  const auto distant = AddTarget(fight, {0, 0, 12}, hits);
+  const Vec3 place = fight.hero->feetPosition();
+  fight.hero->stateMngr.stateMngrOOC.addState(CLStateOOC::imprisoned);
+  fight.hero->OnTapUnit(distant);
+  fight.Steps(30);
+  EXPECT_EQ(fight.hero->feetPosition(), place);
+  fight.hero->stateMngr.stateMngrOOC.subState(CLStateOOC::imprisoned);
+  EXPECT_TRUE(fight.StepUntil([&] { return hits > 0; }));
+}
+
 // What is left of a blow would go on turning the hero to a foe of the past.
 TEST(SampleFight, ASkillEndsTheBlowThatItCutsShortAndTurnsToNoForgottenFoe) {
   for (const float distance : {2.0f, 3.4f}) {  // in the midst of the blow, and on the way to it

@@ -88,6 +88,7 @@ void HeroEntity::AdvExecRun2Dir(Vec3 direction) {
 }
 
 void HeroEntity::ExecRun2Dir(Vec3 direction, bool isChange2Run) {
+  if (stateMngr.IsImprisoned()) return;
   if (isChange2Run) {
     if (stateMngr.IsInSkillTimeWithOutMoveing() && energyRegenState.currState() == RegenMode::Actived)
       FadeEnergyRegen();
@@ -181,6 +182,7 @@ void HeroEntity::ExecStandStill() {
 }
 
 void HeroEntity::ExecAdjustPosAndDir() {
+  if (stateMngr.IsInOOC() || stateMngr.IsImprisoned()) return;
   DropCastOfAnimation();
   SwitchLogicState(CLState::AdjustingPosDir);
   actMngr->rotateWhenAct = true;

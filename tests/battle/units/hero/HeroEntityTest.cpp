@@ -30,6 +30,13 @@ class HeroTest : public HeroOnField {
     hud->Add<BattleScreenPanel>();
     hud->Add<BattleUI>();
   }
+  static void StoreDash() {
+    TestCombat::StoreRows(R"(SpellInfos { ID: 903 SpellType: 1 TargetTypeNominal: 1 TargetTypeTrue: 1 TargetTypeTrue1: 1
+                                          DistanceType: 3 MaxDistanceCast: 700 SpellD: 9000 ChannelTime: 100 })");
+    auto role = TestCombat::Role();
+    role.mutable_svcombatinfo(0)->set_roledashatkid(903);
+    BattleDataStore::GetInstance().StoreRoleCombatInfo(role);
+  }
   void Stun() { hero->stateMngr.stateMngrOOC.addState(CLStateOOC::stun); }
   void EndStun() { hero->stateMngr.stateMngrOOC.subState(CLStateOOC::stun); }
   float DistanceTo(const Ref<Entity>& unit) const { return glm::distance(hero->feetPosition(), unit->feetPosition()); }
@@ -85,11 +92,7 @@ TEST_F(HeroTest, WalksToATappedMonsterStrikesAgainAndAgainAndThenTurnsToTheNext)
 }
 
 TEST_F(HeroTest, DashesFromDashDistance) {
-  TestCombat::StoreRows(R"(SpellInfos { ID: 903 SpellType: 1 TargetTypeNominal: 1 TargetTypeTrue: 1 TargetTypeTrue1: 1
-                                        DistanceType: 3 MaxDistanceCast: 700 SpellD: 9000 ChannelTime: 100 })");
-  auto role = TestCombat::Role();
-  role.mutable_svcombatinfo(0)->set_roledashatkid(903);
-  BattleDataStore::GetInstance().StoreRoleCombatInfo(role);
+  StoreDash();
   EnterHero();
   const Ref<Entity> monster = field.AddMonster({0, 0, 15});
 
@@ -99,6 +102,23 @@ TEST_F(HeroTest, DashesFromDashDistance) {
   EXPECT_NEAR(DistanceTo(monster), 7, 0.5f) << "the dash's own range, not the tuning value";
   ASSERT_TRUE(StepUntilCast());
   EXPECT_EQ(casts.back().skillID, TestCombat::kBlow) << "the dash is cooling down";
+}
+
+TEST_F(HeroTest, ARootHoldsItOnItsWayToADash) {
+  StoreDash();
+  EnterHero();
+  const Ref<Entity> monster = field.AddMonster({0, 0, 15});
+  hero->OnTapUnit(monster);
+  field.Steps(15);
+  const float start = hero->feetPosition().z;
+  EXPECT_GT(start, 0.5f);
+
+  hero->stateMngr.stateMngrOOC.addState(CLStateOOC::imprisoned);
+  hero->OnTapUnit(monster);
+  field.Steps(kSecond);
+  EXPECT_NEAR(hero->feetPosition().z, start, 0.2f);
+  hero->stateMngr.stateMngrOOC.subState(CLStateOOC::imprisoned);
+  EXPECT_TRUE(StepUntilCast());
 }
 
 TEST_F(HeroTest, ADeathElsewhereBreaksOffNoCast) {
