@@ -109,6 +109,7 @@ void DashAct::BeginRush(float seconds, float distance) {
 void DashAct::OnRush() {
   const Entity& unit = Unit();
   if (dashTimer < 0 || !unit.currentTarget || unit.dashTargetPos == ConstData::EMPTY_POSITION) return EndRush();
+  if (unit.speeds().speedAnimReal() <= 0) return mover_.Stop();  // its time stands still
   const float step = engine::Time::Delta();
   dashTimer -= step * unit.speeds().speedAnimReal();
 
@@ -268,6 +269,7 @@ void StandOnGroundAct::ResetStandByAI() {
 
 void StandOnGroundAct::OnStandByAI() {
   if (!MayWander()) return;
+  if (Unit().speeds().speedAnimReal() <= 0) return mover_.Stop();  // its time stands still
   stateTime_ -= engine::Time::Delta();
   if (stateTime_ > 0)
     KeepWandering();

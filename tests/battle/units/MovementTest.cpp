@@ -274,6 +274,20 @@ TEST_F(MovementTest, ADashNeedsAClearLineAndATarget) {
   EXPECT_LT(unit_->actionMngr->dashAct.dashTimer, 0);
 }
 
+TEST_F(MovementTest, ADashWaitsWhileTheUnitsTimeStandsStill) {
+  const Ref<Entity> enemy = field_.AddUnit({0, 0, 6}, TestField::kMonsterGroup);
+  DashAt(enemy);
+  ASSERT_TRUE(StepsInto(CastingRushForward));
+  unit_->speeds().SetSpeedPause(true);
+  field_.Steps(1);
+  const Vec3 place = unit_->feetPosition();
+  field_.Steps(30);
+  EXPECT_EQ(unit_->feetPosition(), place);
+  unit_->speeds().SetSpeedPause(false);
+  ASSERT_TRUE(StepsInto(StandStill));
+  EXPECT_NEAR(glm::distance(unit_->feetPosition(), enemy->feetPosition()), 1.1f, 0.02f);
+}
+
 TEST_F(MovementTest, ADashEventWithoutADashPointGoesNowhere) {
   unit_->currentTarget = field_.AddUnit({0, 0, 9});
   unit_->ExecDashEnd();
@@ -345,6 +359,12 @@ TEST_F(MovementTest, AFreeMonsterWandersButKeepsItsDistance) {
     ASSERT_GT(glm::length(monster->feetPosition()), 1.2f);
   }
   EXPECT_THAT(played, ElementsAre("forward", "left", "right", "standby")) << "it never backs away from its attacker";
+
+  monster->speeds().SetSpeedPause(true);
+  field_.Steps(1);
+  const Vec3 place = monster->feetPosition();
+  field_.Steps(300);
+  EXPECT_EQ(monster->feetPosition(), place) << "its time stands still";
 }
 
 }  // namespace
