@@ -140,6 +140,7 @@ void ForceAct::AddAirForce(Vec3 velocity, std::string_view animation) {
   mover_.SetVelocity(velocity);
   if (mover_.Owner()->LocalPosition().y < FloorHeight()) Unit().PutOnFloor();
   mover_.Replay(animation);
+  mover_.FreePlay();  // an animation that cuts in may swallow the event, and the unit would never get up
   mover_.SetMassState(MassState::Flying);
   mover_.rotateWhenAct = false;
 }

@@ -6,6 +6,8 @@
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/Skill.h"
+#include "battle/skills/packs/ControlPacks.h"
+#include "battle/skills/packs/PackUtil.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/GroundMath.h"
 #include "battle/units/MngrData.h"
@@ -325,6 +327,18 @@ TEST(SampleFight, ATapDuringAKnockUpIsCarriedOutAfterIt) {
   fight.Steps(5);
   hits = 0;
   EXPECT_TRUE(fight.StepUntil([&] { return hits > 0; }));
+}
+
+// The push's animation replaces the flight's before that can tell that the unit may get up.
+TEST(SampleFight, WhoIsThrownAndPushedInATimeStopGetsUp) {
+  SampleFight fight;
+  fight.hero->speeds().SetSpeedPause(true);
+  fight.hero->ExecKnockIntoAir(Vec3(0), 1);
+  PackUtil::CreateVectorPack(fight.hero, 0.2f, {1, 0, 0}, 1, 1, VectorPack::STACK_TYPE_NAGETIVE, nullptr, true)
+      ->performance = "attacked";
+  fight.Steps(2);
+  fight.hero->speeds().SetSpeedPause(false);
+  EXPECT_TRUE(fight.StepUntil([&] { return fight.hero->isFree(); }));
 }
 
 TEST(SampleFight, ARootedHeroRunsToNobody) {
