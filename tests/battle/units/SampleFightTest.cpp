@@ -341,6 +341,15 @@ TEST(SampleFight, WhoIsThrownAndPushedInATimeStopGetsUp) {
   EXPECT_TRUE(fight.StepUntil([&] { return fight.hero->isFree(); }));
 }
 
+TEST(SampleFight, AWallAlsoStopsAHeroWhoseColliderAPushHasTakenAway) {
+  SampleFight fight;
+  fight.AddWall({0, 0, 5}, {40, 1});
+  fight.hero->ExecColliderRemove();
+  fight.hero->OnSlidingStart({0, 0, 1});
+  fight.Steps(90);
+  EXPECT_LT(fight.hero->feetPosition().z, 5);
+}
+
 TEST(SampleFight, ARootedHeroRunsToNobody) {
   SampleFight fight;
   int hits = 0;
