@@ -146,8 +146,12 @@ void AgentEntity::Update() {
 
 void AgentEntity::CheckDeath() {
   lifeTime -= engine::Time::Delta();
-  if (lifeTime > 0 || isDead()) return;
-  if (DiesWhenTimeIsUp()) {
+  if (isDead()) return;
+  if (isViewHidden_ && !_cannotDie) {  // a script that held its end back lets go
+    ExecDeath();
+  } else if (lifeTime > 0) {
+    return;
+  } else if (DiesWhenTimeIsUp()) {
     if (std::exchange(isTimeUp_, true)) return;
     ReleaseSkill(agentVO->spellCastDeadID);
     ExecDeath();

@@ -184,6 +184,22 @@ TEST_F(AgentEntityTest, WhenItsTimeIsUp) {
   }
 }
 
+// As scripts do, so that the skill of a hit can run to its end.
+TEST_F(AgentEntityTest, OneWhoseEndIsHeldBackGoesAsSoonAsItMay) {
+  for (const std::string_view motion : {AgentEntity::MOVEMENT_TYPE_STAY, std::string_view("line")}) {
+    SCOPED_TRACE(motion);
+    AgentVO record = Record(motion);
+    record.life_time = 0.3f;
+    const Ref<AgentEntity> agent = Create(record);
+    agent->SetCanNotDieFlag(true);
+    field_.Steps(30);
+    ASSERT_TRUE(agent);
+    agent->SetCanNotDieFlag(false);
+    field_.Steps(2);
+    EXPECT_FALSE(agent);
+  }
+}
+
 TEST_F(AgentEntityTest, OneThatClingsFollowsItsTargetUntilThatDies) {
   const Ref<AgentEntity> agent = Create(Record(AgentEntity::MOVEMENT_TYPE_STAY3));
   target_->Owner()->SetPosition({3, 0, 3});
