@@ -175,7 +175,7 @@ void CharacterBase::Awake() {
 void CharacterBase::Start() {
   MngrSharder::saveData(Owner());
   if (castYY) MeshYYManager::GetInstance().AddYY(Owner());
-  if (canSkipSpawn) return;
+  if (canSkipSpawn || isDead()) return;  // it may have died in the step that created it
   if (animatorController) animatorController->FakeStart();
   ExecSpawn();
 }
@@ -309,7 +309,7 @@ void CharacterBase::CallSpawnEnd() {
 
 bool CharacterBase::ExecDeath() {
   if (!Alive()) return false;
-  if (actionMngr) actionMngr->relifeAct.isRelife = state->isDeathImmue > 0;
+  if (actionMngr && !isDead()) actionMngr->relifeAct.isRelife = state->isDeathImmue > 0;  // a corpse keeps its fate
   return !_cannotDie;
 }
 

@@ -220,6 +220,27 @@ TEST_F(MonsterEntityTest, TheBlowThatKilledItDoesNotPushItOnInItsSecondLife) {
   EXPECT_EQ(LentTrees(), 1);
 }
 
+// A script may sentence it while it lies there.
+TEST_F(MonsterEntityTest, ABlowToItsCorpseDoesNotCostItsSecondLife) {
+  const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0}, kMonsters, RecordOf(1));
+  monster->GetState().isDeathImmue = 1;
+  monster->SetHP(0);
+  monster->GetState().isDeathImmue = 0;  // its buff ends with the death
+  EXPECT_FALSE(monster->ExecDeath());
+  EXPECT_TRUE(field_.StepUntil([&] { return !monster || !monster->isDead(); }));
+  EXPECT_TRUE(monster);
+}
+
+TEST_F(MonsterEntityTest, KilledInTheStepThatCreatesItItDiesOnce) {
+  field_.playsSpawn = true;
+  const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0}, kMonsters, RecordOf(1));
+  int deaths = 0;
+  monster->OnDead += [&] { ++deaths; };
+  monster->SetHP(0);
+  EXPECT_TRUE(field_.StepUntil([&] { return !monster; }, 30));
+  EXPECT_EQ(deaths, 1);
+}
+
 TEST_F(MonsterEntityTest, ItSpawnsWithItsBuffsTriggersAndItsMastersSummonBuffs) {
   TestCombat::StoreRows(R"(
     BuffInfos { ID: 41 BuffType: 1 MaxStack: 1 AddCondition: 65535 }
