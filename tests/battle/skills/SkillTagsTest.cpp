@@ -245,6 +245,10 @@ TEST(PresentationTags, ActionsAndPlacements) {
   EXPECT_FALSE(field.target->stateMngr.IsBeCatch());
   field.Run("<BindToBone SourceType='2' TargetType='1' BoneName='hand'/>");
   EXPECT_TRUE(field.target->stateMngr.IsBeCatch());
+  SceneObject::Create("hand", field.target->Owner());
+  field.Run("<BindToBone SourceType='1' TargetType='2' BoneName='hand'/>");
+  field.Run("<BindToBone SourceType='2' TargetType='2' BoneName='hand'/>");
+  EXPECT_FALSE(field.caster->stateMngr.IsBeCatch()) << "nobody is carried by whom he carries";
   field.Run("<UnBindFromBone SourceType='2' TargetType='1'/>");
   EXPECT_FALSE(field.target->stateMngr.IsBeCatch());
 

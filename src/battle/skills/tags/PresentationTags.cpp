@@ -15,6 +15,7 @@
 #include "battle/skills/script/TagParser.h"
 #include "battle/skills/tags/SkillTags.h"
 #include "battle/skills/targets/Utils.h"
+#include "battle/units/ActionMngr.h"
 #include "battle/units/Entity.h"
 #include "battle/units/GroundMath.h"
 #include "battle/units/MngrData.h"
@@ -185,9 +186,20 @@ class CatchPhase : public SkillPhase {
 };
 
 class BindToBonePhase : public CatchPhase {
+  // Also through others who carry each other.
+  static bool IsCarriedBy(Ref<SceneObject> part, const Entity& unit) {
+    while (part && part != unit.Owner()) {
+      const auto carried = part->Get<Entity>();
+      const bool isHeld = carried && carried->actionMngr && carried->stateMngr.IsBeCatch();
+      part = isHeld ? carried->actionMngr->beCatchAct.point : part->Parent();
+    }
+    return static_cast<bool>(part);
+  }
+
   void ApplyTo(Entity& caught, Entity& holder) const override {
     Ref<SceneObject> bone = holder.Owner()->FindChild(bone_.Text());
-    if (!bone) return Logger::Warn(Logger::kSkill, this, "<BindToBone_ERROR>", bone_.Text());
+    const bool isRing = IsCarriedBy(bone, caught);  // it would rise for ever
+    if (!bone || isRing) return Logger::Warn(Logger::kSkill, this, "<BindToBone_ERROR>", bone_.Text());
     caught.ExecBeCatchBegin(bone);
     Logger::Debug(Logger::kSkill, this, "<BindToBone>", bone_.Text());
   }
