@@ -363,7 +363,7 @@ void Skill::DestroyControl() {
 void Skill::ReleaseCaster() {
   if (IsRedAlert()) entity->ExecFlashLoopEnd();
   if (property.OccupiesCaster() && entity->actionMngr) entity->actionMngr->rotateWhenAct = true;
-  if (hasAnimation || !property.chargeStart.empty() || !property.channelStart.empty()) {
+  if (PosesCaster()) {
     const bool isLast = !entity->activeSkill || entity->activeSkill.get() == this;
     if (isLast) entity->SafeExecBreakSkill();  // or it would stop the animation of a later one
     SharedObjectPool::GetInstance().RemoveSharedObjectMaster(this);
@@ -442,6 +442,10 @@ void Skill::ShowLoadingBar() const {
 }
 
 void Skill::RemoveLoadingBar() const { UIBattleHpEnemy::RemoveEnemySkillLoading(entity); }
+
+bool Skill::PosesCaster() const {
+  return hasAnimation || !property.chargeStart.empty() || !property.channelStart.empty();
+}
 
 void Skill::LightOffAnim() {
   if (animGroup_) animGroup_->TurnOffAll();

@@ -66,6 +66,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   static void RemoveSkills(Entity& en);
 
   bool isDestroy() const { return stage == STAGE_ENDED; }
+  bool PosesCaster() const;  // its caster stands free again only when it ends
   SkillTurnLightAnimGroup* AnimGroup() const { return animGroup_.get(); }  // null except for common attacks
   void LightOffAnim();
   std::string ToString() const;

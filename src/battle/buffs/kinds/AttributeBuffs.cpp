@@ -1,5 +1,6 @@
 #include "battle/buffs/kinds/AttributeBuffs.h"
 
+#include "battle/skills/Skill.h"
 #include "battle/skills/UnitAccess.h"
 #include "battle/skills/packs/NumericParam.h"
 #include "battle/skills/targets/Target.h"
@@ -135,7 +136,8 @@ void BuffSpeedPause::OnStart() {
 void BuffSpeedPause::GiveBack() {
   entity->speeds().SetSpeedPause(false);
   entity->stateMngr.stateMngrOOC.CatchUp();
-  if (!entity->activeSkill) entity->SafeExecBreakSkill();
+  const bool isPosed = std::ranges::any_of(entity->skills, [](const auto& cast) { return cast->PosesCaster(); });
+  if (!entity->activeSkill && !isPosed) entity->SafeExecBreakSkill();
 }
 
 void BuffModifyAtkInterval::OnStart() {

@@ -2,6 +2,7 @@
 
 #include "battle/buffs/BuffEntity.h"
 #include "battle/buffs/BuffUtil.h"
+#include "battle/fx/AnimatorController.h"
 #include "battle/fx/Builder.h"
 #include "battle/fx/EffectBase.h"
 #include "battle/fx/camera/CameraMoves.h"
@@ -229,6 +230,18 @@ TEST_F(HeroTest, AChargeThatBreaksOffWhileItsTimeStandsStillLeavesItFree) {
   hero->CallInteruptCurrentSkill();
   timeStop->OnDestory();
   EXPECT_TRUE(hero->isFree());
+}
+
+TEST_F(HeroTest, ATimeStopLeavesATriggeredSkillItsAnimation) {
+  TestCombat::StoreRows(R"(
+    BuffInfos { ID: 41 BuffType: 16 MaxStack: 1 AddCondition: 65535 }
+    SpellInfos { ID: 904 SpellType: 3 TargetTypeNominal: 2 TargetTypeTrue: 1 TargetTypeTrue1: 1 DistanceType: 1
+                 ChannelTime: 2000 ChannelPrefabStart: "skill_03" })");
+  EnterHero();
+  hero->ReleaseSkill(904);
+  field.Steps(2);
+  BuffUtil::AddBuff(41, hero, hero, nullptr, 1)->OnDestory();
+  EXPECT_EQ(hero->animatorController->animLabel(), "skill_03");
 }
 
 // --- Weapons
