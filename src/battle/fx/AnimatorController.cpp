@@ -110,6 +110,10 @@ void AnimatorController::ResetFI(std::string_view anima) {
   SetAnimLabel(anima);
 }
 
+bool AnimatorController::HasEventsLeft() const {
+  return std::ranges::any_of(events_, [this](const TypeCsvViewFI* row) { return row->frame >= frame_; });
+}
+
 // A handler may start another animation. That clears `isFrameFired_`, and its first frame fires in the next step.
 void AnimatorController::eventFI(float seconds) {
   if (!animator_) return;

@@ -33,6 +33,7 @@ class AnimatorController : public engine::Component {
   const std::string& animLabel() const;  // the animation that was started last
   void SetAnimLabel(std::string_view anima);
   void ResetFI(std::string_view anima);  // counts the frames of that animation from 1
+  bool HasEventsLeft() const;            // of the running animation
 
   static void Describe(engine::TypeInfo<AnimatorController>& type);
 

@@ -225,7 +225,7 @@ void Skill::OnReleasePoint() {
 
   stage = STAGE_CHANNEL;
   if (property.cd > 0) skillTemplate->SetCDTime(entity, property.cd);
-  ReplayAnimation(property.channelStart);
+  PlayAnimation(property.channelStart);
   RunFunction(SkillPoint::Release);
   if (!isDestroy()) StartTimelines();
 }
@@ -237,6 +237,7 @@ void Skill::StartTimelines() {
 }
 
 void Skill::UpdateChannel() {
+  if (HasLostAnimation()) return BreakOff();
   FaceToTarget(property.chennelCanTrun, false);
   CheckInterupt(property.channelInteruptTarget, property.channelInteruptSelf);
   if (!isDestroy()) timeLine.Update();
@@ -244,10 +245,26 @@ void Skill::UpdateChannel() {
 
   if (!isChannelEndInvoked_ && curChannelTimeFrame_ + CHANNEL_END_TIME_FRAME >= targetChannelTimeFrame_) {
     isChannelEndInvoked_ = true;
-    ReplayAnimation(property.channelEnd);
+    PlayAnimation(property.channelEnd);
   }
   if (curChannelTimeFrame_ >= targetChannelTimeFrame_) OnEndPoint();
   curChannelTimeFrame_ = skipFrameCount + GameApp::curFrame();
+}
+
+// A stun, a push or a script may have replaced the animation whose events would end the cast. The events of the new one
+// drive it on, but once they are over it would block its caster for good.
+bool Skill::HasLostAnimation() const {
+  if (!property.isDriveByAnimation || animation_.empty()) return false;
+  const AnimatorController& animator = *entity->animatorController;
+  return animator.animLabel() != animation_ && !animator.HasEventsLeft();
+}
+
+// Only the active cast tells others about its end: to them, one whose place it has taken is over already.
+void Skill::BreakOff() {
+  if (entity->activeSkill.get() == this)
+    OnInteruptPoint();
+  else
+    DestroyControl();
 }
 
 void Skill::OnEffectPoint(const SkillFuncPhase* function) {
@@ -417,8 +434,10 @@ void Skill::FaceToTarget(bool flag, bool fast) {
   if (fast && !engine::Near(Flat(toTarget), Vec3(0))) body->SetRotation(engine::LookRotation(-Flat(toTarget)));
 }
 
-void Skill::ReplayAnimation(const std::string& name) const {
-  if (!name.empty() && entity->animatorController) entity->animatorController->ReplayAnima(name, true);
+void Skill::PlayAnimation(const std::string& name) {
+  if (name.empty() || !entity->animatorController) return;
+  entity->animatorController->ReplayAnima(name, true);
+  animation_ = name;
 }
 
 void Skill::SendSkillEvent(int type) const {

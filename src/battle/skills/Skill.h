@@ -59,7 +59,8 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   void OnEffectPoint(const SkillFuncPhase* function = nullptr);
   void OnPerformancePoint(const SkillFuncPhase* function = nullptr);
   void OnPerformancePoint2(const SkillFuncPhase* function);
-  void OnEndPoint();  // only in the channel
+  void PlayAnimation(const std::string& name);  // on the caster
+  void OnEndPoint();                            // only in the channel
   void OnInteruptPoint(std::string_view action = {});
   void TriggerInterupt();  // carries out the interrupt that `shouldInterupt` defers
   void DestroyControl();   // ends the cast without running its script
@@ -112,6 +113,8 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   void UpdateCharge();
   void StartTimelines();
   void UpdateChannel();
+  bool HasLostAnimation() const;
+  void BreakOff();
   void CheckInterupt(int interuptTargets, int interuptSelf);
   bool IsCasterHindered(int interuptSelf) const;
   void ChargeRestOfAttack();
@@ -122,7 +125,6 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   void RunGrouped(const SkillFuncPhase* function);
   void MeasureTargetDistance();
   void FaceToTarget(bool flag, bool fast);
-  void ReplayAnimation(const std::string& name) const;
   void SendSkillEvent(int type) const;
   void ReportToBehaviorTree(bool success) const;
   void RemoveLoadingBar() const;
@@ -136,6 +138,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   // The frame at which the stage is over, and the frame of its previous update.
   int targetChargeTimeFrame_ = 0, curChargeTimeFrame_ = 0;
   int targetChannelTimeFrame_ = 0, curChannelTimeFrame_ = 0;
+  std::string animation_;  // the last one that it has started on its caster
   std::unique_ptr<SkillTurnLightAnimGroup> animGroup_;
   std::vector<Ref<BaseRenderer>> warningList_;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/skills/Skill.h"
 #include "battle/units/CharacterBase.h"
 #include "battle/units/MngrData.h"
 
@@ -10,17 +9,6 @@ namespace Tolvane::Mirel::Battle::Unit {
 
 using enum CLState;
 using enum CLStateOOC;
-
-namespace {
-
-// The reaction has replaced the animation whose events would end such a cast. The cast itself looks for conditions only
-// once a step, and misses one that is over by then.
-void EndCastOfLostAnimation(const CharacterBase& unit) {
-  const auto cast = unit.activeSkill;
-  if (cast && cast->stage == Skill::STAGE_CHANNEL && cast->property.isDriveByAnimation) cast->OnInteruptPoint();
-}
-
-}  // namespace
 
 // --- The logic state
 
@@ -92,7 +80,6 @@ void UnitStateControllerOOC::animDone() {
 void UnitStateControllerOOC::animDoneEnd(CLStateOOC ended) {
   if (!CanReact() || isHasOOC(modfinypost) || isHasOOC(stoptime)) return;
   if (isHasOOC(stun)) return animDone();
-  if (ended == stun || ended == stoptime || ended == modfinypost) EndCastOfLostAnimation(unit_);
   if (ended == stun) unit_.SafeExecStunEnd();
   if (ended == stoptime) unit_.ExecStopTimeEnd();
   if (ended == modfinypost) unit_.ExecModifyPostEnd();

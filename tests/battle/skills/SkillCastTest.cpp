@@ -1,3 +1,4 @@
+#include "battle/fx/AnimatorController.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/SkillField.h"
@@ -91,6 +92,38 @@ TEST(SkillCast, AnimationEventsDriveItsPoints) {
   field.StepUntil([&] { return cast->stage == Skill::STAGE_CHANNEL; });
   for (int event = 0; event < 3; ++event) cast->OnEffectPoint();
   EXPECT_EQ(Marks(*cast), "SRab");
+}
+
+// A stun, a push or a script may do that.
+TEST(SkillCast, AnotherAnimationDrivesItOnOrBreaksItOff) {
+  struct Case {
+    const char *own, *other, *story;
+  };
+  const Case cases[] = {
+      {"attack", "skill_01", "0:SR [789]:N\\."},
+      {"attack", "attacked", "0:SR [456]:I\\."},  // has events, but none that ends a cast
+      {"attack", "stun", "0:SR 2:I\\."},
+      {"stun", "stun", "0:SR"},  // its own loop runs until something else ends it
+  };
+  for (const Case& each : cases) {
+    SkillField field;
+    SkillTPL& tpl = field.Define(kAllPoints, {.SpellType = Property::TYPE_ACTIVE, .channelStart = each.own});
+    tpl.property.isDriveByAnimation = true;
+    const auto cast = field.caster->ReleaseSkill(1);
+    field.caster->animatorController->ReplayAnima(each.other, true);
+    EXPECT_THAT(field.Play(cast), testing::MatchesRegex(each.story)) << each.other;
+  }
+}
+
+TEST(SkillCast, ATriggeredSkillThatLosesItsAnimationSetsItsCasterFree) {
+  SkillField field;
+  SkillTPL& tpl = field.Define("", {.channelStart = "attack"});
+  tpl.property.isDriveByAnimation = true;
+  const auto cast = tpl.CreateSkillInstance(field.caster);
+  EXPECT_FALSE(field.caster->isFree());
+  field.caster->animatorController->ReplayAnima("stun", true);
+  field.Play(cast);
+  EXPECT_TRUE(field.caster->isFree());
 }
 
 TEST(SkillCast, StatesOfCasterAndTargetInterruptByTheirBits) {

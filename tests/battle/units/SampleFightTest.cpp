@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "battle/fx/AnimatorController.h"
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/skills/BattleEvents.h"
@@ -104,6 +105,11 @@ TEST(SampleFight, NoInterruptionLeavesAUnitUnableToAttack) {
        [](SampleFight& fight, Entity& monster) {
          fight.hero->ExecKnockIntoAir(Vec3(0), 1);
          monster.ExecKnockIntoAir(Vec3(0), 1);
+       }},
+      {"loop that a script plays",
+       [](SampleFight& fight, Entity& monster) {
+         fight.hero->animatorController->ReplayAnima("stun", true);
+         monster.animatorController->ReplayAnima("stun", true);
        }},
   };
   SampleFight fight;

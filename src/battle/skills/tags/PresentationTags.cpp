@@ -35,7 +35,7 @@ class PlayActionPhase : public SkillPhase {
   void Apply(Skill& skill, ScriptRun& run) const override {
     int type = targetType_.GetInt(run);
     if (type == UnitCode::kCaster) {
-      if (auto animator = skill.entity->animatorController) animator->PlayAnima(action_.Text());
+      skill.PlayAnimation(action_.Text());
       skill.hasAnimation = true;
     } else if (type == UnitCode::kReleaseTarget) {
       const EntityList units = UnitCode::Targets(skill, type);
@@ -48,8 +48,9 @@ class PlayActionPhase : public SkillPhase {
 
   void PlayAnimation(Skill& skill, Ref<Entity> unit) const {
     if (!unit || !unit->animatorController) return;
-    unit->animatorController->ReplayAnima(action_.Text(), true);
     skill.hasAnimation = true;
+    if (unit == skill.entity) return skill.PlayAnimation(action_.Text());
+    unit->animatorController->ReplayAnima(action_.Text(), true);
   }
 
   Param targetType_{this, "TargetType"}, action_{this, "ActionName"};

@@ -100,8 +100,7 @@ void HeroEntity::ExecRun2Dir(Vec3 direction, bool isChange2Run) {
   actMngr->moveAct.DoMoveToDir(direction, isChange2Run);
 }
 
-// Whatever replaces an animation also takes away the events that would end its cast. Left alone, that cast would go on
-// turning the hero to its own target, and block all later attacks.
+// An order ends a blow at once. By itself that would go on until the new animation has no event left.
 void HeroEntity::DropCastOfAnimation() {
   if (activeSkill && activeSkill->stage == Skill::STAGE_CHANNEL && activeSkill->property.isDriveByAnimation)
     CallInteruptCurrentSkill();
@@ -272,6 +271,7 @@ bool HeroEntity::IsCharging() const {
 void HeroEntity::CallActionEnd() {
   if (isDead() || IsCharging()) return;
   if (stateMngr.Is(CLState::Forced2Ground)) ExecStandByAndGuard();  // no cast may start from the ground
+  if (const auto cast = activeSkill; cast && cast->property.isDriveByAnimation) cast->OnEndPoint();
   if (!AdvExecTryCachedPreCMD()) MedExecActionEnd();
 }
 

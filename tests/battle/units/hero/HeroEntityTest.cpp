@@ -195,6 +195,33 @@ TEST_F(HeroTest, AWeaponChangeDuringASkillIsMadeAlsoWhenThatSkillEndsTheFight) {
   EXPECT_EQ(hero->currWpServantCardID, kServants[1]);
 }
 
+// The push's animation takes the place of the blow's, and with it the event that would have ended the blow.
+TEST_F(HeroTest, APushWithAnAnimationOfItsOwnEndsTheBlow) {
+  EnterHero();
+  hero->OnTapUnit(field.AddMonster({0, 0, 2}));
+  for (const int type : {VectorPack::STACK_TYPE_NAGETIVE, VectorPack::STACK_TYPE_POSITIVE}) {
+    ASSERT_TRUE(StepUntilCast());
+    field.Steps(3);
+    PackUtil::CreateVectorPack(hero, 0.2f, {0, 0, -1}, 1, 1, type, nullptr, true)->performance = "stun";
+    field.Steps(1);
+    EXPECT_TRUE(StepUntilCast());
+  }
+}
+
+// When the first of them ends, the animation of the second plays again, by now over the next blow.
+TEST_F(HeroTest, TwoPushesWithAnimationsEndTheNextBlowToo) {
+  EnterHero();
+  hero->OnTapUnit(field.AddMonster({0, 0, 2}));
+  ASSERT_TRUE(StepUntilCast());
+  for (const float seconds : {0.3f, 0.6f})
+    PackUtil::CreateVectorPack(hero, seconds, {0, 0, -1}, 0, 1, VectorPack::STACK_TYPE_NAGETIVE, nullptr, true)
+        ->performance = "stun";
+  field.Steps(1);
+  ASSERT_TRUE(StepUntilCast());
+  field.Steps(kSecond);
+  EXPECT_TRUE(StepUntilCast());
+}
+
 TEST_F(HeroTest, NoCommandGetsItOutOfTheAir) {
   EnterHero();
   field.AddMonster({0, 0, 2});
@@ -242,6 +269,26 @@ TEST_F(HeroTest, ATimeStopLeavesATriggeredSkillItsAnimation) {
   field.Steps(2);
   BuffUtil::AddBuff(41, hero, hero, nullptr, 1)->OnDestory();
   EXPECT_EQ(hero->animatorController->animLabel(), "skill_03");
+}
+
+TEST_F(HeroTest, StrikesOnAfterASkillThatItsAnimationEnds) {
+  TestCombat::StoreRows(R"(SpellInfos { ID: 904 SpellType: 2 TargetTypeNominal: 1 TargetTypeTrue: 1 TargetTypeTrue1: 1
+                                        DistanceType: 1 DriveByAnimation: 1 ChannelPrefabStart: "skill_03" })");
+  EnterHero();
+  hero->OnTapUnit(field.AddMonster({0, 0, 2}));
+  ASSERT_TRUE(StepUntilCast());
+  hero->CallInteruptCurrentSkill();
+  hero->ReleaseSkill(904);
+  ASSERT_EQ(casts.back().skillID, 904);
+  EXPECT_TRUE(StepUntilCast());
+}
+
+TEST_F(HeroTest, StrikesOnAfterAReactionThatAScriptPlaysOverItsBlow) {
+  EnterHero();
+  hero->OnTapUnit(field.AddMonster({0, 0, 2}));
+  ASSERT_TRUE(StepUntilCast());
+  hero->animatorController->ReplayAnima("attacked", true);
+  EXPECT_TRUE(StepUntilCast());
 }
 
 // --- Weapons
