@@ -123,7 +123,8 @@ void Skill::CheckReadyToStartPoint() {
   Logger::Debug(Logger::kSkill, this, "[Skill: CheckDPToSP]", entity, property.distanceType, distance,
                 property.distanceMaxCast, kRangeTolerance);
   if (distance <= property.distanceMaxCast + kRangeTolerance) return OnStartPoint();
-  if (IsFirstUnitDead(releaseTarget) || HasCasterTurnedAway()) return Abandon();  // nobody is left to walk up to
+  // Nobody is left to walk up to, or to walk.
+  if (IsFirstUnitDead(releaseTarget) || HasCasterTurnedAway() || entity->isDead()) return Abandon();
   entity->ExecAdjustPosAndDir();
 }
 
@@ -163,7 +164,7 @@ void Skill::OnStartPoint() {
   curChargeTimeFrame_ = GameApp::curFrame();
   if (IsRedAlert()) entity->ExecFlashLoop();
   FaceToTarget(property.isFaceToTarget, true);
-  if (!property.chargeStart.empty()) entity->SwitchLogicState(CLState::CastingSkill);
+  TakeStance(property.chargeStart);
   if (!ConvertReleaseTarget(property.targetType1, "[Skill: OnStartPoint_Warn]",
                             "SP-POINT: No release target !!! targetType1:"))
     return;
@@ -192,8 +193,10 @@ bool Skill::ConvertReleaseTarget(int targetType, std::string_view traceTag, std:
 }
 
 void Skill::BeginCharge() {
-  entity->ChargeLoopAnimation(AnimatorStateConverter::StateOfAnima(property.chargeStart), kAnimationAfterCharge,
-                              property.chargeTime);
+  // A passive skill without a pose charges beside what its caster does.
+  if (CanPose() && (property.OccupiesCaster() || !property.chargeStart.empty()))
+    entity->ChargeLoopAnimation(AnimatorStateConverter::StateOfAnima(property.chargeStart), kAnimationAfterCharge,
+                                property.chargeTime);
   warningList_ = RendererUtil::DisplayWarningRenderer(*this);
   stage = STAGE_CHARGE;
 }
@@ -218,7 +221,7 @@ void Skill::OnReleasePoint() {
   Logger::Info(Logger::kSkill, this, "[Skill: OnReleasePoint]");
   targetChannelTimeFrame_ = GameApp::GetTargetFrame(property.channelTime);
   curChannelTimeFrame_ = GameApp::curFrame();
-  if (!property.channelStart.empty()) entity->SwitchLogicState(CLState::CastingSkill);
+  TakeStance(property.channelStart);
   if (!ConvertReleaseTarget(property.targetType, "[Skill: OnDeterminPoint_Warn]",
                             "RP-POINT: No release target !!! targetType:"))
     return;
@@ -434,8 +437,16 @@ void Skill::FaceToTarget(bool flag, bool fast) {
   if (fast && !engine::Near(Flat(toTarget), Vec3(0))) body->SetRotation(engine::LookRotation(-Flat(toTarget)));
 }
 
+// The blow that kills a unit can still set off a skill, and some can be cast in the air. Neither may end the fall.
+bool Skill::CanPose() const { return !entity->isDead() && !entity->stateMngr.IsOffGround(); }
+
+void Skill::TakeStance(const std::string& animation) const {
+  if (!animation.empty() && CanPose()) entity->SwitchLogicState(CLState::CastingSkill);
+}
+
+// The dead are left lying: their animation ends with the event that removes or revives them.
 void Skill::PlayAnimation(const std::string& name) {
-  if (name.empty() || !entity->animatorController) return;
+  if (name.empty() || entity->isDead() || !entity->animatorController) return;
   entity->animatorController->ReplayAnima(name, true);
   animation_ = name;
 }

@@ -125,6 +125,8 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   void RunGrouped(const SkillFuncPhase* function);
   void MeasureTargetDistance();
   void FaceToTarget(bool flag, bool fast);
+  bool CanPose() const;
+  void TakeStance(const std::string& animation) const;
   void SendSkillEvent(int type) const;
   void ReportToBehaviorTree(bool success) const;
   void RemoveLoadingBar() const;

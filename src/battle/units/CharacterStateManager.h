@@ -118,6 +118,7 @@ class CharacterStateManager {
   bool IsFlying() const { return Is(CLState::Forced2Air, CLState::Forced2Ground, CLState::DeadInAir); }
   bool IsPostPull() const { return Is(CLState::PostPull); }
   bool IsBeCatch() const { return Is(CLState::BeCatch); }
+  bool IsOffGround() const { return Is(CLState::Forced2Air, CLState::DeadInAir, CLState::BeCatch); }
   bool IsStuned() const;  // also while flying, carried, pulled or frozen in time
   bool IsInOOC() const;   // out of control
 

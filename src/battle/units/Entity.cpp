@@ -169,7 +169,7 @@ void Entity::CallCast() {
 void Entity::CallActionEnd() {
   if (isDead() || (IsInStage(activeSkill, Skill::STAGE_CHARGE) && _skillChargeTime > 0)) return;
   if (stateMngr.Is(Forced2Ground, Attacked)) ExecStandByAndGuard();
-  InsertCoreUpdate();
+  if (!stateMngr.IsOffGround()) InsertCoreUpdate();  // or it has to come down first
   if (const auto skill = activeSkill; IsDrivenByAnimation(skill)) skill->OnEndPoint();
 
   const Ref<Entity> pending = std::exchange(_hatredTarget, nullptr);
@@ -185,6 +185,7 @@ void Entity::ExecBreakSkill() {
 }
 
 void Entity::ExecDashAttack() {
+  if (isDead() || stateMngr.IsOffGround()) return;
   SwitchLogicState(CastingDashATk);
   dashTarget = currentTarget;
   dashTargetPos = currentTarget ? currentTarget->Owner()->Position() : ConstData::EMPTY_POSITION;

@@ -77,6 +77,14 @@ TEST(SkillCast, PointsComeOnExactSteps) {
   }
 }
 
+TEST(SkillCast, APassiveSkillChargesBesideWhatItsCasterDoes) {
+  SkillField field;
+  const auto cast = field.Define(kAllPoints, {.chargeTime = 0.1f}).CreateSkillInstance(field.caster);
+  EXPECT_TRUE(field.caster->isFree());
+  field.Play(cast);
+  EXPECT_TRUE(field.caster->isFree());
+}
+
 TEST(SkillCast, AnimationEventsDriveItsPoints) {
   SkillField field;
   SkillTPL& tpl = field.Define(kAllPoints + On("EffectPoint", Mark("a"), "RepeatNum='1'") +
@@ -238,6 +246,39 @@ TEST(SkillCast, ControlStatesRefuseUnlessTheSkillAllowsThem) {
     field.caster->stateMngr.stateMngrOOC.addState(state);
     EXPECT_EQ(field.Define("", {.SpellCanCastType = mask}).CreateSkillInstance(field.caster) != nullptr, allowed)
         << static_cast<int>(state) << " " << mask;
+  }
+}
+
+// The blow that kills a unit can still set off a skill.
+TEST(SkillCast, ACorpseCastsWithoutGettingUp) {
+  for (const float chargeTime : {0.0f, 0.5f}) {
+    SkillField field;
+    int deaths = 0;
+    field.caster->OnDead += [&] { ++deaths; };
+    SkillTPL& tpl =
+        field.Define(kAllPoints, {.chargeTime = chargeTime, .chargeStart = "attack", .channelStart = "attack"});
+    field.caster->SetHP(0);
+    const auto cast = tpl.CreateSkillInstance(field.caster);
+    EXPECT_EQ(Marks(*cast), chargeTime > 0 ? "S" : "SR");
+    EXPECT_TRUE(field.StepUntil([&] { return !field.caster; }, 30));
+    EXPECT_EQ(deaths, 1);
+  }
+}
+
+TEST(SkillCast, WhoCastsInTheAirComesDown) {
+  for (const float chargeTime : {0.0f, 0.3f}) {
+    SkillField field;
+    SkillTPL& tpl = field.Define("", {.SpellType = Property::TYPE_ACTIVE,
+                                      .SpellCanCastType = 3,
+                                      .chargeTime = chargeTime,
+                                      .chargeStart = "attack",
+                                      .channelStart = "attack"});
+    tpl.property.isDriveByAnimation = true;
+    field.caster->ExecKnockIntoAir({0, 5, 0});
+    field.Steps(5);
+    EXPECT_TRUE(field.caster->ReleaseSkill(1));
+    EXPECT_TRUE(field.StepUntil([&] { return field.caster->isFree() && !field.caster->activeSkill; }));
+    EXPECT_THAT(field.caster->feetPosition(), IsAt(Vec3(1, 0, 1)));
   }
 }
 

@@ -257,6 +257,14 @@ TEST(PresentationTags, ActionsAndPlacements) {
   EXPECT_EQ(field.caster->dashDisWeaponStop, 1.5f);
 }
 
+// Their death animation ends with the event that removes them.
+TEST(PresentationTags, AnActionDoesNotRaiseTheDead) {
+  SkillField field;
+  field.target->SetHP(0);
+  field.Run("<PlayAction TargetType='2' ActionName='attacked'/>", {.targetArg1 = 1});
+  EXPECT_TRUE(field.StepUntil([&] { return !field.target; }, 30));
+}
+
 TEST(PresentationTags, SoundsVoicesCutInsAndSignals) {
   SkillField field({.shippedTables = true});
   engine::TestLog log;

@@ -50,7 +50,7 @@ class PlayActionPhase : public SkillPhase {
     if (!unit || !unit->animatorController) return;
     skill.hasAnimation = true;
     if (unit == skill.entity) return skill.PlayAnimation(action_.Text());
-    unit->animatorController->ReplayAnima(action_.Text(), true);
+    if (!unit->isDead()) unit->animatorController->ReplayAnima(action_.Text(), true);
   }
 
   Param targetType_{this, "TargetType"}, action_{this, "ActionName"};

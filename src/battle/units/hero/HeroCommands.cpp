@@ -272,6 +272,7 @@ void HeroEntity::CallActionEnd() {
   if (isDead() || IsCharging()) return;
   if (stateMngr.Is(CLState::Forced2Ground)) ExecStandByAndGuard();  // no cast may start from the ground
   if (const auto cast = activeSkill; cast && cast->property.isDriveByAnimation) cast->OnEndPoint();
+  if (stateMngr.IsOffGround()) return;  // it has to come down first
   if (!AdvExecTryCachedPreCMD()) MedExecActionEnd();
 }
 
@@ -365,7 +366,7 @@ void HeroEntity::onEvent(std::string_view evtName, Ref<SceneObject> raisedBy) {
   } else if (name == "une") {
     StrikeWithActiveSkill();
     anim_state = ANIM_STATE_UNLOCK;
-    stateMngr.OpenCallBackEventTimeSlot();
+    OpenTimeSlotUnlessForced();
     CallHitCheckInAtkAniamation(false);
     if (IsInCommonSkill()) activeSkill->TriggerInterupt();
   } else if (name == "un") {
