@@ -6,6 +6,7 @@
 #include "battle/fx/camera/CameraEffects.h"
 #include "battle/fx/camera/CameraMoves.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/TestLevel.h"
 #include "battle/levels/modes/StoryModes.h"
 #include "battle/units/Hierarchy.h"
 #include "battle/units/MonsterEntity.h"
@@ -86,6 +87,26 @@ TEST(BattleRigTest, TheGardensBridgeIsSeenFromTheSide) {
     battle.Wait(1.5f);
     EXPECT_EQ(offset, expected);
   }
+}
+
+TEST(BattleRigTest, TheVolumesOfALevelsFileTurnItInEachRun) {
+  SampleBattle battle;
+  battle.UseLevel(TestLevel::Of(TestLevel::Wave("First"), R"("InteractiveObjLayer": [
+    {"name": "Turn", "type": 2, "param": "-3,7,-10;0.5;False;", "PRS": [-5, 1, 0, 0, 1, 4, 8]},
+    {"name": "Back", "type": 2, "param": "0,0,0;0.5;False;", "PRS": [5, 1, 0, 0, 1, 4, 8]}])"));
+  battle.Start();
+  const Vec3& offset = CameraControlSuper::instance()->offset;
+  const Vec3 first = offset;
+  const auto offsetAt = [&](float x) {
+    HeroEntity::instance->Owner()->SetPosition({x, 0, 0});
+    battle.Wait(1.5f);
+    return offset;
+  };
+  EXPECT_EQ(offsetAt(-5), Vec3(-3, 7, -10));
+  battle.Restart();
+  EXPECT_EQ(offset, first);
+  EXPECT_EQ(offsetAt(-5), Vec3(-3, 7, -10));
+  EXPECT_EQ(offsetAt(5), first);
 }
 
 class CutInTest : public testing::Test {

@@ -80,6 +80,7 @@ Vec3 CameraControlSuper::CameraShake::offset() {
 
 void CameraControlSuper::Awake() {
   _instance = this;
+  levelOffset = offset;
   UtilLog::Log("CameraControlSuper.init awake!!!!");
 }
 

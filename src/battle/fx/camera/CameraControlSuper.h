@@ -61,6 +61,7 @@ class CameraControlSuper : public engine::Component {
   CameraTweenType tweenType = CameraTweenType::LRMove;
   float tweenLerp = 0.146f;  // per step
   Vec3 offset{0, 8.5f, -8.5f};
+  Vec3 levelOffset;  // the one that a run begins with
 
   void Awake() override;
   void Start() override;

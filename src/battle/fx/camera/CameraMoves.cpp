@@ -23,6 +23,15 @@ Vec3 VectorIn(const std::vector<std::string>& fields, size_t first) {
   return {NumberIn(fields, first), NumberIn(fields, first + 1), NumberIn(fields, first + 2)};
 }
 
+// Also after a restart, wherever the last move has left the rig.
+void PlaceRig(const TypeCsvCameraControlMap* row) {
+  const Ref<CameraControlSuper> rig = CameraControlSuper::instance();
+  if (!rig) return;
+  if (row && row->initCamera.size() > 2) rig->levelOffset = VectorIn(row->initCamera, 0);
+  rig->offset = rig->levelOffset;
+  rig->reset();
+}
+
 }  // namespace
 
 // The boss shot
@@ -76,14 +85,11 @@ void CameraControllMapChange::CreateByID(const std::string& sID) {
 void CameraControllMapChange::CreateByCSV(const TypeCsvCameraControlMap* sCsv) {
   _runObject = nullptr;
   _runObjectPre = nullptr;
-  for (const auto& move : engine::FindAll<CameraControllMapChange>()) engine::Destroy(move->Owner());
-  if (!sCsv) return;
-
-  const Ref<CameraControlSuper> rig = CameraControlSuper::instance();
-  if (rig && sCsv->initCamera.size() > 2) {
-    rig->offset = VectorIn(sCsv->initCamera, 0);
-    rig->reset();
+  for (const auto& move : engine::FindAll<CameraControllMapChange>()) {
+    if (move->isOfTable_) engine::Destroy(move->Owner());
   }
+  PlaceRig(sCsv);
+  if (!sCsv) return;
   for (const std::vector<std::string>& fields : sCsv->data) CreateMove(fields);
 }
 
@@ -100,19 +106,18 @@ void CameraControllMapChange::CreateMove(const std::vector<std::string>& fields)
   move->cameraRotation = VectorIn(fields, kOffset);
   move->time = NumberIn(fields, kSeconds);
   move->isTriggerUncareOnce = fields[kIgnoreFirst] == "1";
+  move->isOfTable_ = true;
 }
 
-void CameraControllMapChange::Start() {
-  ignoresNextEntry_ = isTriggerUncareOnce;
-  const Ref<CameraControlSuper> rig = CameraControlSuper::instance();
-  if (!rig || cameraRotation != Vec3(0)) return;
-  cameraRotation = rig->offset;
-  time = 1;
-}
+void CameraControllMapChange::Start() { ignoresNextEntry_ = isTriggerUncareOnce; }
 
 void CameraControllMapChange::OnTriggerEnter(Ref<engine::Collider> other) {
   const Ref<CameraControlSuper> rig = CameraControlSuper::instance();
   if (!rig || !IsHeroCollider(other) || _runObjectPre == this || std::exchange(ignoresNextEntry_, false)) return;
+  if (cameraRotation == Vec3(0)) {
+    cameraRotation = rig->levelOffset;
+    time = 1;
+  }
   _timeRun = 0;
   _runOffsetTrigger = rig->offset;
   _runObject = this;

@@ -43,11 +43,12 @@ class CameraControllMapChange : public engine::Component {
  public:
   static constexpr const char* kTemplate = "prefab/3d/triggers/ColliderTrigger_camera";
 
-  // Both replace all moves of the scene with those of a row of the CameraControlMap table, if there is one.
+  // Both begin a run: with the moves of a row of the CameraControlMap table, if there is one, beside those that the
+  // level's file has laid out.
   static void CreateByID(const std::string& sID);
   static void CreateByCSV(const TypeCsvCameraControlMap* sCsv);
 
-  Vec3 cameraRotation;               // the new offset; zero for the one that the rig had at first
+  Vec3 cameraRotation;               // the new offset; zero for the one that the run began with
   float time = 0;                    // seconds
   bool isTriggerUncareOnce = false;  // the first entry is ignored
 
@@ -60,6 +61,7 @@ class CameraControllMapChange : public engine::Component {
   static void CreateMove(const std::vector<std::string>& fields);
 
   static inline Ref<CameraControllMapChange> _runObject, _runObjectPre;  // running, and last started
+  bool isOfTable_ = false;
   bool ignoresNextEntry_ = false;
   Vec3 _runOffsetTrigger;  // the rig's offset when the move started
   float _timeRun = 0;
