@@ -104,6 +104,10 @@ bool CharacterBase::HandleEventWithArgument(std::string_view evtName) {
 void CharacterBase::CallDashMovingStart(std::string_view dashEvent) {
   if (stateMngr.IsInOOC()) return UtilLog::Log("{} IsInOOC give up dash", Owner()->Name());
   if (stateMngr.IsImprisoned()) return;
+  if (IsMonster() && !dashTarget && currentTarget) {  // no script has aimed this dash
+    dashTarget = currentTarget;
+    dashTargetPos = currentTarget->Owner()->Position();
+  }
   if (dashEvent.empty()) {
     const float distance = GetDashAbsDist();
     UtilLog::LogError(

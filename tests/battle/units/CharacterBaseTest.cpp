@@ -236,6 +236,14 @@ TEST_F(CharacterBaseTest, EveryEventDoesItsOneThing) {
   EXPECT_EQ(unit->calls, "");
 }
 
+TEST_F(CharacterBaseTest, ADashThatNoScriptHasAimedGoesAtTheMonstersTarget) {
+  const Ref<Entity> monster = field_.AddMonster({10, 0, 10});
+  monster->currentTarget = field_.AddUnit({10, 0, 20});
+  monster->onEvent("dsh_0.5", monster->Owner());
+  field_.Steps(20);
+  EXPECT_THAT(monster->feetPosition(), IsAt(Vec3(10, 0, 18), 1));
+}
+
 TEST_F(CharacterBaseTest, AMoveEventCarriesItToTheFirstFreeSideOfTheHero) {
   field_.AddHero({10, 0, 0});
   field_.AddWall({10, 0, 1}, {0.1f, 0.2f});
