@@ -176,6 +176,8 @@ class FreeWalkLongRangeNode : public UnitAction {
 
   void OnUpdate() override {
     if (!entity) return;
+    // A walk that gave way to another node's command never reports its end.
+    if (isMoving_ && !entity->isAITree(AITreeType::moveToPosition)) FreeMoveComplete(false);
     if (isSkillCating.Get(*board)) {
       if (std::exchange(isMoving_, false)) restedFor_ = 0;
     } else if (restedFor_) {

@@ -182,6 +182,15 @@ TEST_F(AINodesTest, ARangedUnitSwingsToBothSidesOfItsTarget) {
   EXPECT_NEAR(monster_->feetPosition().x, 0, 0.9);
 }
 
+TEST_F(AINodesTest, ARangedUnitWalksOnAfterAnotherNodesCommand) {
+  Plant(R"("type": "FreeWalkLongRangeNode", "RRMin": "argument22", "RRMax": "argument22", "timeMax": 1)");
+  TicksToEnd(5);
+  Slot().done(moveToTarget);
+  monster_->execAITree(moveToTarget, target_, 0, 7);
+  TicksToEnd(90);
+  EXPECT_NEAR(DistanceToTarget(), 4, 0.3);
+}
+
 TEST_F(AINodesTest, TimersAndCounters) {
   Plant(R"("type": "AccuTimeNode", "value1": {"val": 2.5}, "value2": {"val": 2.5}, "veriable": {"var": "x"})");
   TicksToEnd(31);
