@@ -58,6 +58,18 @@ void Raise(Shape& shape, float centerHeight) {
   shape.SetCenter(WithHeight(shape.Center(), centerHeight));
 }
 
+// Events of its animation end a spawn. Where that has none, or another has taken its place, nobody could ever strike
+// the monster, nor win the fight.
+void EndLostSpawn(CharacterBase& monster) {
+  if (!monster.stateMngr.Is(Spawn, Wait4SpawnFinish)) return;
+  if (monster.animatorController && monster.animatorController->HasEventsLeft()) return;
+  if (monster.isSpawn()) {
+    monster.CallSpawnImmuEnd(0);
+    monster.CallSpawn();
+  }
+  monster.CallSpawnEnd();
+}
+
 template <class Capsule>
 Volume VolumeOf(const Capsule& capsule, Vec3 scale) {
   return {(capsule.Center().y + capsule.Height() / 2) * scale.y, capsule.Radius() * scale.x};
@@ -183,6 +195,7 @@ void CharacterBase::Start() {
 void CharacterBase::Update() {
   if (stateMngr.IsPaused()) return;
   if (IsOutOfHP()) ExecDeath();
+  if (IsMonster()) EndLostSpawn(*this);
   UpdateModifiers();
   UpdateTargetSelection();
   UnitCoreUpdate();
@@ -334,6 +347,7 @@ bool CharacterBase::WillRevive() const { return actionMngr && actionMngr->relife
 void CharacterBase::CallAutodestruct(Ref<SceneObject> raisedBy) {
   if (raisedBy != Owner()) return engine::Destroy(raisedBy);  // an effect announces its own end
   if (WillRevive()) return CallRelife();
+  if (IsMonster()) ExecKillMe();  // one that does it alive has to count as killed
   ExecColliderRemove();
   if (!IsMonster()) return Remove();
   MngrSharder::playDeath(Owner(), {this, &CharacterBase::Remove});

@@ -5,6 +5,7 @@
 #include "assets/AssetsManager.h"
 #include "battle/buffs/BuffEntity.h"
 #include "battle/buffs/BuffUtil.h"
+#include "battle/fx/AnimatorController.h"
 #include "battle/fx/EffectConfParser.h"
 #include "battle/fx/EffectCreater.h"
 #include "battle/fx/EffectsBander.h"
@@ -192,6 +193,24 @@ TEST_F(MonsterEntityTest, AStunThatCutsItsSecondSpawnShortLeavesItItsTree) {
   field_.Steps(30);
   monster->stateMngr.stateMngrOOC.subState(CLStateOOC::stun);
   EXPECT_EQ(LentTrees(), 1);
+}
+
+// Such as one that a script plays on all summons of its caster.
+TEST_F(MonsterEntityTest, AnotherAnimationInPlaceOfItsSpawnDoesNotKeepItFromTheFight) {
+  field_.playsSpawn = true;
+  const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0}, kMonsters, RecordOf(1));
+  field_.Steps(2);
+  monster->animatorController->ReplayAnima("attack", true);
+  EXPECT_TRUE(field_.StepUntil([&] { return monster->isSpawnEnd(); }));
+  EXPECT_FALSE(monster->cannotChoose());
+  EXPECT_EQ(LentTrees(), 1);
+}
+
+TEST_F(MonsterEntityTest, OneThatDestroysItselfCountsAsKilled) {
+  const Ref<MonsterEntity> monster = field_.AddMonster({0, 0, 0}, kMonsters, RecordOf(1));
+  monster->onEvent("autodestruct", monster->Owner());
+  EXPECT_EQ(BattleData::dicToString(BattleData::Instance().entityIDs), "1=1=1");
+  EXPECT_TRUE(field_.StepUntil([&] { return !monster; }));
 }
 
 TEST_F(MonsterEntityTest, TheArrowToItOutlastsADeathThatItRevivesFrom) {
