@@ -211,8 +211,11 @@ bool CharacterBase::IsOutOfHP() {
   return !hero || !hero->isOfflineTest;
 }
 
+// A corpse stays where it fell.
 void CharacterBase::UpdateModifiers() {
-  const CharacterBase* hero = HeroEntity::instance.Get();
+  if (!moveModifier_ && !rotationModifier_) return;
+  if (speeds().speedAnimReal() <= 0) return;  // its time stands still
+  const CharacterBase* hero = isDead() ? nullptr : HeroEntity::instance.Get();
   if (moveModifier_ && !moveModifier_->eventModfiy(*this, hero)) moveModifier_.reset();
   if (rotationModifier_ && !rotationModifier_->eventModfiy(*this, hero)) rotationModifier_.reset();
 }

@@ -2,6 +2,7 @@
 #include "battle/skills/StateVO.h"
 #include "battle/units/ActionMngr.h"
 #include "battle/units/GroundMath.h"
+#include "battle/units/MngrData.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "engine/physics/Collider.h"
@@ -254,6 +255,23 @@ TEST_F(CharacterBaseTest, AMoveEventCarriesItToTheFirstFreeSideOfTheHero) {
   EXPECT_THAT(unit_->feetPosition(), IsAt(goal / 2.0f, 0.01f));
   field_.Steps(16);
   EXPECT_THAT(unit_->feetPosition(), IsAt(goal, 0.01f));
+}
+
+TEST_F(CharacterBaseTest, ALeapRestsWithItsTimeAndEndsWithItsLife) {
+  field_.AddHero({10, 0, 0});
+  Hear("mov:1");
+  field_.Steps(15);
+  const Vec3 halfway = unit_->feetPosition();
+  unit_->speeds().SetSpeedPause(true);
+  field_.Steps(15);
+  EXPECT_EQ(unit_->feetPosition(), halfway);
+  unit_->speeds().SetSpeedPause(false);
+  field_.Steps(5);
+  const Vec3 end = unit_->feetPosition();
+  EXPECT_GT(end.x, halfway.x + 1);
+  unit_->SetHP(0);
+  field_.Steps(5);
+  EXPECT_THAT(unit_->feetPosition(), IsAt(end, 0.01f));
 }
 
 TEST_F(CharacterBaseTest, ATurnEventTakesEffectInItsLastSecond) {
