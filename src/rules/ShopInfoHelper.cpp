@@ -69,10 +69,8 @@ bool OwnsServantsOf(const TypeCsvGoods& good) {
 
 constexpr int kOwnPrices = 4;  // of a goods row
 
-double PriceFactor(const ShopGood& good) { return good.IsDiscount ? 1 - good.Discount / 10000.0 : 1; }
-
 std::string CanPay(const ShopGood& good, const TypeCsvGoods& row, const TypeCsvShop& shop, int64_t num) {
-  const double factor = PriceFactor(good);
+  const double factor = ShopInfoHelper::PriceFactor(good.IsDiscount, good.Discount);
   UtilLog::Log(" GOODID : {} ### Discount : {}| pricePercent{}", good.ShopGoodID, good.Discount, factor);
   auto cost = [&](int price) { return num * ShopInfoHelper::getCostAfterDiscount(price, factor); };
   if (row.price_type1 == 0) return ShopInfoHelper::CheckPriceNeed(shop.price_type, shop.currency_id, cost(good.Price));
@@ -125,7 +123,7 @@ void ShopInfoHelper::ChargePurchase(int64_t shopId, const ShopGood& good, int nu
   const TypeCsvGoods* row = NeededRow(&ManagerCsv::GetGoods, good.ShopGoodID);
   const TypeCsvShop* shop = NeededRow(&ManagerCsv::GetShop, shopId);
   if (!row || !shop) return;
-  const double factor = PriceFactor(good);
+  const double factor = PriceFactor(good.IsDiscount, good.Discount);
   if (row->price_type1 == 0)
     return UserInfoHelper::consumePriceCost(shop->price_type, good.Price, num, factor, shop->currency_id);
   for (int i = 1; i <= kOwnPrices; ++i) {
@@ -159,6 +157,8 @@ int ShopInfoHelper::getCostAfterDiscount(double realPrice, double pricePercent) 
   const double cost = std::ceil(realPrice * pricePercent - kRounding);
   return static_cast<int>(std::clamp<double>(cost, 1, std::numeric_limits<int>::max()));
 }
+
+double ShopInfoHelper::PriceFactor(bool isDiscount, int discount) { return isDiscount ? 1 - discount / 10000.0 : 1; }
 
 std::string ShopInfoHelper::CanRefreshShopSet(int64_t setId) {
   using Const = GlobalConstant;

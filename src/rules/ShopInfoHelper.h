@@ -18,6 +18,7 @@ class ShopInfoHelper {
   static std::string CanBuyGood(int64_t setId, int64_t shopId, int64_t goodId, int num, int64_t currency_id);
   static std::string CheckPriceNeed(int price_type, int64_t currency_id, int64_t cost);
   static int getCostAfterDiscount(double realPrice, double pricePercent);  // at least 1
+  static double PriceFactor(bool isDiscount, int discount);                // what a discount leaves of a price
   // Books a purchase, since the replies bring only the goods.
   static void TakeFromStock(int64_t setId, int64_t shopId, int64_t goodId, int num);  // what there still is of it
   static void ChargePurchase(int64_t shopId, const ShopGood& good, int num);

@@ -9,6 +9,7 @@
 #include "features/shop/goods/UIShopItemData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/ProtocolConstant.h"
 #include "net/requests/ShopRequests.h"
@@ -18,6 +19,8 @@
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
+
+using namespace Data::Entity;
 
 TEST(ShopData, ADiscountIsRoundedDown) {
   const struct {
@@ -54,6 +57,30 @@ TEST(ShopData, ItsTabsAreNamedOrFoundByTheBigSet) {
   EXPECT_EQ(ShopData(true, 999).IDShopStructure(), "");
 }
 
+TEST(ShopData, GoodsCostWhatTheirCellsShow) {
+  SampleSession session;
+  constexpr int64_t kGoldShop = 10101, kMoneyShop = 10102;
+  const struct {
+    int64_t shop;
+    ShopGood good;
+    int cost;
+  } cases[] = {
+      {kGoldShop, {1010101, 101, 1, 2500, true}, 76},
+      {kGoldShop, {1010101, 100, 1, 10000, true}, 1},
+      {kGoldShop, {1010101, 0, 1, 0, false}, 1},
+      {kMoneyShop, {1010111, 0, 1, 500, true}, 10},  // has a price of its own, in gems
+  };
+  const auto purse = [] { return CurrentPlayer().Gold() + CurrentPlayer().TotalDiamond(); };
+  CurrentPlayer().SetGold(1000);
+  for (const auto& [shop, good, cost] : cases) {
+    const GoodInfo shown{good.ShopGoodID, good.Price, good.Num, good.Discount, good.IsDiscount};
+    EXPECT_EQ(UIShopItemData(shown, shop, 101, ShopData::ResouceID, 0).price1Val, cost);
+    const int64_t before = purse();
+    ShopInfoHelper::ChargePurchase(shop, good, 1);
+    EXPECT_EQ(before - purse(), cost);
+  }
+}
+
 // Whichever link opens the shop, something is for sale there that a cell can show.
 TEST(ShopData, EveryLinkFindsGoods) {
   SampleSession session;
@@ -69,11 +96,11 @@ TEST(ShopData, EveryLinkFindsGoods) {
     EXPECT_TRUE(ShopData(false, tab).CsvShopStructure()) << tab;
     EXPECT_NE(ShopData::GetTitleName(tab), "") << tab;
     int inStock = 0;
-    for (const int64_t id : Data::Entity::ShopInfoHelper::GetShopSetListInBigSet(tab)) {
-      const Data::Entity::ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(id);
+    for (const int64_t id : ShopInfoHelper::GetShopSetListInBigSet(tab)) {
+      const ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(id);
       ASSERT_TRUE(set) << id;
-      for (const Data::Entity::Shop& shop : set->Shops) {
-        for (const Data::Entity::ShopGood& good : shop.Goods) {
+      for (const Shop& shop : set->Shops) {
+        for (const ShopGood& good : shop.Goods) {
           const UIShopItemData cell({good.ShopGoodID, good.Price, good.Num, good.Discount, good.IsDiscount},
                                     shop.ShopID, id, tab, 0);
           EXPECT_NE(cell.rawName, "") << good.ShopGoodID;

@@ -15,9 +15,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolManager.h"
-#include "net/requests/ShopRequests.h"
-#include "rules/ShopInfoHelper.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/TestRefusal.h"
@@ -286,26 +283,6 @@ TEST_F(ShopScreenTest, PricesInPaidGemsAreWrittenOut) {
   EXPECT_TRUE(player.Sees("Paid gems: 300")) << "what the player has";
   player.Tap("Packs");
   EXPECT_TRUE(player.Sees("Paid gems: 3,000"));
-}
-
-// Discounted prices are shown rounded down and taken rounded up, so the sample's have to come out even.
-TEST_F(ShopScreenTest, TakesWhatItShows) {
-  const auto sets = CurrentUser().GetShopAllSets().AllShopSetInfos();
-  for (const auto& set : sets) {
-    if (set->ManualRefresh) {
-      Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(
-          std::make_shared<Data::NetIO::ShopRefresh>(set->SetID));
-      player.Wait(1);
-    }
-    for (const auto& shop : Record(set->SetID).Shops) {
-      for (const auto& good : shop.Goods) {
-        if (!good.IsDiscount) continue;
-        EXPECT_EQ(ShopData::SetDiscount(good.Price, true, good.Discount),
-                  Data::Entity::ShopInfoHelper::getCostAfterDiscount(good.Price, 1 - good.Discount / 10000.0))
-            << good.ShopGoodID;
-      }
-    }
-  }
 }
 
 TEST_F(ShopScreenTest, TheClockOfNewGoodsMayBeAskedWithoutAny) {

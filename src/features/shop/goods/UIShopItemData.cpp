@@ -122,7 +122,9 @@ bool UIShopItemData::IsOwned() const {
   return rawConsumableItemType == SubType::Chest && HoldsOwnedCosmetic(rawID);
 }
 
+// Goods with a price of their own ignore that of their shop.
 bool UIShopItemData::IsSoldForMoney() const {
+  if (rawGoodData && rawGoodData->price1 != 0) return false;
   const TypeCsvShop* shop = GameTables().GetShop(shopID);
   return shop && shop->price_type == GlobalConstant::SHOP_PRICE_TYPE_RMB;
 }
@@ -168,7 +170,6 @@ std::string UIShopItemData::GetOherNumber() {
   return std::to_string(*bonus);
 }
 
-// Goods with a price of their own ignore that of their shop.
 void UIShopItemData::HandlePriceInfo() {
   price2IconSpriteName.clear();
   price2Val = -1;
@@ -185,8 +186,11 @@ void UIShopItemData::HandlePriceInfo() {
   price2Val = Discounted(rawGoodData->price2);
 }
 
+// As the purchase will be charged. What costs money is charged by the store.
 int UIShopItemData::Discounted(int price) const {
-  return ShopData::SetDiscount(price, _goodInfo.IsDiscount(), _goodInfo.Discount());
+  const bool isDiscount = _goodInfo.IsDiscount();
+  if (IsSoldForMoney()) return ShopData::SetDiscount(price, isDiscount, _goodInfo.Discount());
+  return ShopInfoHelper::getCostAfterDiscount(price, ShopInfoHelper::PriceFactor(isDiscount, _goodInfo.Discount()));
 }
 
 Asset<engine::Atlas> UIShopItemData::LoadAtlas(const char* path) {
