@@ -3,7 +3,6 @@
 #include "config/TypeCsvItem.h"
 #include "config/TypeCsvItemClient.h"
 #include "config/TypeCsvShopSet.h"
-#include "config/TypeCsvSourceTips.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
@@ -41,25 +40,10 @@ std::string IconOfItem(int64_t id) {
   return look ? look->item_currency_icon : "";
 }
 
-// Empty for a currency that nothing is refreshed with.
-std::string IconOfRefresh(const TypeCsvShopSet& set) {
-  using ResType = GlobalEnum::ResType;
-  const auto iconOf = [](ResType currency) {
-    const auto* row = NeededRow(&ManagerCsv::GetSourceTips, static_cast<int64_t>(currency));
-    return row ? row->resource_icon_s : "";
-  };
-  switch (set.refresh_currency_type) {
-    case GlobalConstant::SHOP_PRICE_TYPE_GOLD:
-      return iconOf(ResType::Gold);
-    case GlobalConstant::SHOP_PRICE_TYPE_RECYCLE:
-      return iconOf(ResType::RecycleCurrency);
-    case GlobalConstant::SHOP_PRICE_TYPE_DIAMOND:
-      return iconOf(ResType::Diamond);
-    case GlobalConstant::SHOP_PRICE_TYPE_ITEM:
-      return IconOfItem(set.refresh_item);
-    default:
-      return "";
-  }
+// Empty for real gems.
+std::string IconOfPrice(int type, int64_t item) {
+  const bool isItem = type == GlobalConstant::SHOP_PRICE_TYPE_ITEM;
+  return isItem ? IconOfItem(item) : ShopInfoHelper::GetGoodPriceSpriteNameByPriceType(type);
 }
 
 void ShowIcon(Ref<engine::Sprite> sprite, const std::string& name) {
@@ -73,8 +57,7 @@ void ShowIcon(Ref<engine::Sprite> sprite, const std::string& name) {
 
 NewShopPanelControl::PriceType NewShopPanelControl::GetType(int type, int64_t id) {
   if (type == GlobalConstant::SHOP_PRICE_TYPE_RMB) return {};
-  const bool isItem = type == GlobalConstant::SHOP_PRICE_TYPE_ITEM;
-  const std::string icon = isItem ? IconOfItem(id) : ShopInfoHelper::GetGoodPriceSpriteNameByPriceType(type);
+  const std::string icon = IconOfPrice(type, id);
   const std::optional<int64_t> balance = ShopPurse::BalanceOf(type, id);
   if (!balance) return {};
   const bool isGold = type == GlobalConstant::SHOP_PRICE_TYPE_GOLD;
@@ -115,11 +98,8 @@ void NewShopPanelControl::ShowRefreshBar(const Ids& sets) {
   Show(FreshView, row && row->refresh_price != 0);
   if (!row || row->refresh_price == 0) return;
   SetText(freshDiamond, CountText(row->refresh_price));
-  const std::string icon = IconOfRefresh(*row);
-  if (icon.empty())
-    UtilLog::LogError("未拿到刷新货币icon的spritename");
-  else
-    ShowIcon(Child<engine::Sprite>(freshDiamond->Owner(), "icon"), icon);
+  const std::string icon = IconOfPrice(row->refresh_currency_type, row->refresh_item);
+  ShowIcon(Child<engine::Sprite>(freshDiamond->Owner(), "icon"), icon.empty() ? UIUtil::DIAMOND : icon);
   refreshCount = view->Model().FindSet(id)->refreshCount();
   refreshLimit = row->refresh_limit;
   SetText(freshNumber, fmt::format("{}/{}", refreshLimit - refreshCount, refreshLimit));
