@@ -101,6 +101,7 @@ TEST_F(ShopGoodsDisplayTest, GoodsShowWhatTheyBring) {
   EXPECT_TRUE(Rules::GetGoodsInfo(101, 12, 21).empty());
   EXPECT_TRUE(Rules::GetGoodsInfo(102, 11, 21).empty());
   EXPECT_EQ(Rules::GetID(85, 1002, 2), 0);
+  EXPECT_EQ(Rules::GetGoodsInfo(101, 11, 21)[1].rawNum, 500) << "of gold, though it has a 1 for its number";
 
   const char* script = "return Tolvane.Mirel.Data.Entity.ShopInfoHelper.GetGoodsInfo(101, 11, 21)[2].OriginValue";
   EXPECT_EQ(engine::Lua().DoText(script, "test").at(0), Value(500.0));

@@ -237,7 +237,8 @@ void UIRawResData::Init(int64_t resID, ResType resType, int64_t value, int num) 
   rawID = resID;
   rawType = resType;
   rawValue = value;
-  rawNum = num != 0 ? num : static_cast<int>(value);
+  const bool isAmount = value != 0 && IsSimpleResType(resType);  // a number beside it says nothing
+  rawNum = num != 0 && !isAmount ? num : static_cast<int>(value);
 
   if (rawType == ResType::Undefine) {
     UtilLog::LogWarning("初始化构造中，调用的构造方法或参数异常resID:{}   value:{}   type:Undefine   num:{}", resID,

@@ -11,6 +11,7 @@
 #include "features/bag/PackagePanelController.h"
 #include "features/bag/chests/ChestItemCell.h"
 #include "features/bag/chests/UIChestChooseItemInfo.h"
+#include "features/shop/goods/GoodsPage.h"
 #include "model/GameState.h"
 #include "rules/ItemContents.h"
 #include "rules/UserInfoHelper.h"
@@ -64,8 +65,10 @@ void UIChest::Open(int _type, int64_t _id) {
   const std::vector<LotteryLootData> contents = GetChestItemDatas(_id);
   if (isChoice) return CreateChestItems(grid, contents);
   std::string text = StaticText("ChestItemText");
-  for (size_t i = 1; i < contents.size(); ++i)
-    text += fmt::format("\n+ {} {}", contents[i].rawName, CountText(contents[i].rawNum));
+  for (size_t i = 1; i < contents.size(); ++i) {
+    const LotteryLootData& each = contents[i];
+    text += fmt::format("\n+ {} {}", each.rawName, CountText(GoodsPage::CheckTypeForNum(each.rawType, each.rawNum)));
+  }
   SetText(chestItemText, text);
   if (contents.empty()) return UtilLog::LogError("data error:约定的第一个道具id为0");
   CreateItem(contents.front());

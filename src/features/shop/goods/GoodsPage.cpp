@@ -217,7 +217,7 @@ std::vector<LotteryLootData> GoodsPage::GetBagItemDatas(int64_t itemId) {
 
 int64_t GoodsPage::CheckTypeForNum(ResType type, int64_t num) {
   const bool isSingle = type != ResType::Fashion && type != ResType::ServantWeaponFashion && UITool::IsSoleItem(type);
-  return isSingle ? 1 : num;
+  return isSingle ? 1 : std::max<int64_t>(num, 1);  // a chest may leave the number out
 }
 
 std::string GoodsPage::GetResouceTips(ResType type, int64_t id) {
