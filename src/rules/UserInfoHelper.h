@@ -73,6 +73,7 @@ struct UserInfoHelper {
   // Draws
   static std::string CanDraw(const DrawArgu& arg);
   static int ActivityDrawMultyArgu(int64_t actID);  // what its draws cost, as a multiple
+  static int MultipleOf(const DrawArgu& draw);      // 1 for those that no activity of their own prices
   // free ones a day
   static int FreeGoldDrawMaxTime();
   static int FreeGold10DrawMaxTime();

@@ -82,7 +82,13 @@ std::string UserInfoHelper::CanDraw(const DrawArgu& arg) {
 }
 
 int UserInfoHelper::ActivityDrawMultyArgu(int64_t actID) {
-  return CurrentUser().getActivity().IsDrawActivityOpen(actID) ? ArgumentOf(actID, 1) : 1;
+  return CurrentUser().getActivity().IsDrawActivityOpen(actID) ? std::max(ArgumentOf(actID, 1), 1) : 1;
+}
+
+int UserInfoHelper::MultipleOf(const DrawArgu& draw) {
+  const bool isOfActivity =
+      draw.type == GlobalConstant::DRAW_TYPE_ACTIVITY_SINGLE || draw.type == GlobalConstant::DRAW_TYPE_ACTIVITY_TEN;
+  return isOfActivity ? ActivityDrawMultyArgu(draw.actID) : 1;
 }
 
 // Free ones

@@ -37,7 +37,7 @@ void DrawSystemManagerController::Draw(ViewModel& vm, DrawArgu draw) {
     return Finish();
   }
   vm.ActID = draw.actID;
-  multiple_ = UserInfoHelper::ActivityDrawMultyArgu(draw.actID);
+  multiple_ = UserInfoHelper::MultipleOf(draw);
   if (Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning())
     SendForLesson();
   else
@@ -69,7 +69,7 @@ void DrawSystemManagerController::Send(const DrawArgu& draw) {
       return Send(std::make_shared<ActivityDrawSpecial>(kOne, std::to_string(draw.actID)), draw.type);
     case GlobalConstant::DRAW_TYPE_ACTIVITY_TEN:
       return Send(std::make_shared<ActivityDrawSpecial>(kTen, std::to_string(draw.actID)), draw.type);
-    // Those of the activity play are paid for like those of other activities.
+    // Those of the activity play are paid for like those of other activities, but always at the plain price.
     case GlobalConstant::DRAW_TYPE_AP_SINGLE:
       return Send(std::make_shared<ActivityPlayDraw>(kOne), GlobalConstant::DRAW_TYPE_ACTIVITY_SINGLE);
     case GlobalConstant::DRAW_TYPE_AP_TEN:

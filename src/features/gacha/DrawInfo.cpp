@@ -108,7 +108,7 @@ void UpdatePrices(DrawInfo& pool) {
     return;
   }
   const TypeCsvActivity* row = pool.luckDrawType == LuckDrawTypes::OperatingActivity ? RowOf(pool) : nullptr;
-  const int64_t times = row ? row->argument4 : 1;
+  const int64_t times = row ? std::max(row->argument4, 1) : 1;
   pool.currencyType = DrawInfo::CurrencyTypes::Item;
   pool.currencyIcon = DrawInfo::DIAMOND_ICON;
   pool.drawCurrency = GMath::Sum(0, times * UserInfoHelper::DRAW_COST_SINGLE_DIAMOND());

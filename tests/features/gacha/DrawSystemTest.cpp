@@ -140,8 +140,8 @@ TEST_F(DrawSystemTest, EachKindSendsItsRequestAndIsPaidOnce) {
       {{6, 0}, "RmbDrawSingle", "free premium +1, prizes +1", 6},
       {{8, kTwiceAsDear}, "ActivityDrawSpecial times=1 baseid=20", "coupons -4, currency +6, prizes +1", 8},
       {{9, kTwiceAsDear}, "ActivityDrawSpecial times=10 baseid=20", "coupons -40, currency +60, prizes +1", 9},
-      {{10, kTwiceAsDear}, "ActivityPlayDraw times=1", "coupons -4, currency +6, prizes +1", 8},
-      {{11, kTwiceAsDear}, "ActivityPlayDraw times=10", "coupons -40, currency +60, prizes +1", 9},
+      {{10, kTwiceAsDear}, "ActivityPlayDraw times=1", "coupons -2, currency +3, prizes +1", 8},
+      {{11, kTwiceAsDear}, "ActivityPlayDraw times=10", "coupons -20, currency +30, prizes +1", 9},
       {{12, kRolled}, "FakeDraw fakeid=5", "prizes +1, tickets -1", 12},
       {{13, 0}, "GoldDrawTen times=10", "free tens +1, prizes +1", 13},
   };

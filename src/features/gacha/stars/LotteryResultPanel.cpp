@@ -221,7 +221,7 @@ engine::Routine LotteryResultPanel::OfferNextDraw() {
 // With the multiple by which it has been booked.
 void LotteryResultPanel::ShowGain(const DrawInfo& pool) {
   const int64_t gain = static_cast<int64_t>(DrawCount()) * Constants::Number("DRAW_CURRENCY_PER_DRAW") *
-                       UserInfoHelper::ActivityDrawMultyArgu(pool.drawBaseId);
+                       UserInfoHelper::MultipleOf(pool.Argument());
   SetText(getDrawCurrencyLabel, CountText(gain));
   const bool wasFree = pool.drawCountType == DrawCountTypes::One && pool.cacheFree;
   Show(getDrawCurrency, pool.luckDrawType != LuckDrawTypes::Gold && !wasFree && !pool.IsJpMultSpecialDraw());
