@@ -49,6 +49,7 @@ class Purchase {
  public:
   explicit Purchase(int times) : times_(times) {}
 
+  // Looks go by their id, or by their value as in replies.
   void Add(int type, int64_t id, int value, int num) {
     UtilLog::Log("type:{}|goods_id{}|goods_value{}|goods_num{}|buy_num{}", type, id, value, num, times_);
     switch (static_cast<ResType>(type)) {
@@ -73,7 +74,7 @@ class Purchase {
       case ResType::CharacterGesture:
       case ResType::ServantDisplayGesture:
       case ResType::Title:
-        return Grant(type, 0, id, 0);  // replies name these by their value
+        return Grant(type, 0, id != 0 ? id : value, 0);
       case ResType::ServantWeaponFashion:
         return Grant(type, id, value, 0);
       case ResType::ServantStandPaint:
@@ -126,6 +127,27 @@ class Purchase {
 
 void UserInfoHelper::AddShopGood(int type, int64_t goods_id, int goods_value, int goods_num, int buy_num) {
   Purchase(buy_num).Add(type, goods_id, goods_value, goods_num);
+}
+
+// Chests of the bag
+
+void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetItem) {
+  using Kind = GlobalConstant;
+  const TypeCsvItem* chest = ManagerCsv::GetInstance().GetItem(id);
+  const int type = chest ? chest->item_sub_type : 0;
+  const bool givesItems =
+      type == Kind::ITEM_SUB_TYPE_ITEM_CHEST || (type == Kind::ITEM_SUB_TYPE_CHOOSE_ITEM_CHEST && targetItem != 0);
+  if (!givesItems && type != Kind::ITEM_SUB_TYPE_SV_FASHION_CHEST) return;
+  LootObjects one;
+  for (const ItemContent& each : ContentsOf(*chest)) {
+    if (!givesItems)
+      AddChestSVFashion(each.id, each.value);
+    else if (targetItem == 0 || targetItem == each.id)
+      *one.Add() = Loot(each.type, each.id, each.value, each.num);
+  }
+  LootList all;
+  for (int i = 0; i < num; ++i) all.Parse(one);
+  AddLoot(all);
 }
 
 // What quests and achievements give

@@ -9,7 +9,6 @@
 #include "engine/types/TypeInfo.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
-#include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
@@ -58,20 +57,6 @@ std::string UserInfoHelper::CheckCanAddSvFashion(int64_t svID, int Serial) {
   const ObservableSingleServant* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(svID);
   if (!servant || !servant->IsExist()) return GlobalErrorCode::SERVAN_SERVANT_NULL;
   return servant->ChechServantImage(Serial) ? GlobalErrorCode::CHEST_SV_HAVE_UNLOCK_FASHION : GlobalErrorCode::kAllowed;
-}
-
-void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetItem) {
-  const TypeCsvItem* chest = GameTables().GetItem(id);
-  const int type = chest ? chest->item_sub_type : 0;
-  const bool givesItems =
-      type == Types::ITEM_SUB_TYPE_ITEM_CHEST || (type == Types::ITEM_SUB_TYPE_CHOOSE_ITEM_CHEST && targetItem != 0);
-  if (!givesItems && type != Types::ITEM_SUB_TYPE_SV_FASHION_CHEST) return;
-  for (const ItemContent& each : ContentsOf(*chest)) {
-    if (!givesItems)
-      AddChestSVFashion(each.id, each.value);
-    else if (targetItem == 0 || targetItem == each.id)
-      CurrentUser().GetPackage().ChangeItemCount(each.id, GMath::Sum(0, int64_t{num} * each.num));
-  }
 }
 
 void UserInfoHelper::AddChestSVFashion(int64_t id, int64_t value) {

@@ -84,6 +84,9 @@ TEST_F(GrantsTest, GoodsReachTheirRecordAsOftenAsTheyWereBought) {
   buy(Kind::RealDiamond, 0, 9, 0, 2);
   for (Kind kind : {Kind::Avatar, Kind::AvatarFrame, Kind::Title, Kind::CharacterGesture, Kind::ServantDisplayGesture})
     buy(kind, 5, 6, 1, 1);
+  EXPECT_EQ(Looks(), 5) << "shops name them by id";
+  buy(Kind::Avatar, 0, 6, 1, 1);
+  EXPECT_EQ(Looks(), 6) << "or by value, as replies do";
   buy(Kind::ServantStandPaint, 1001, 2, 1, 1);
   buy(Kind::ServantWeaponFashion, 2001, 2, 1, 3);
 
@@ -94,7 +97,6 @@ TEST_F(GrantsTest, GoodsReachTheirRecordAsOftenAsTheyWereBought) {
   EXPECT_EQ(player().VipExp(), 40);
   EXPECT_EQ(player().Diamond(), 16);
   EXPECT_EQ(player().RealRmb(), 18);
-  EXPECT_EQ(Looks(), 5) << "shops name them by id";
   EXPECT_TRUE(servant().ChechServantImage(2));
   EXPECT_EQ(weapon().WpSkins(), 3);
 

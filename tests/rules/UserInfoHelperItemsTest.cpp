@@ -25,7 +25,7 @@ class ItemRulesTest : public testing::Test {
                 "item_set_type15,item_set_id15,item_set_value15,item_set_num15\n"
                 "31,999,3,20,,,,,,,,\n32,999,10,60,,,,,,,,\n41,99,0,,,,,,,,,\n42,99,0,,,,,,,,,\n"
                 "51,99,14,,3,41,,3,3,42,,1\n52,99,15,,3,41,,3,3,42,,1\n53,99,13,,85,1001,2,1,85,1002,2,1\n"
-                "54,99,13,,85,1002,1,1,,,,\n40350013,99,0,,,,,,,,,"},
+                "54,99,13,,85,1002,1,1,,,,\n55,99,14,,13,0,250,0,80,0,5,1\n40350013,99,0,,,,,,,,,"},
                {"Servant", "ID,can_see,image_info,image_num\n1001,1,1001,2\n1002,1,1002,2"},
                {"Fashion", "ID,channel_group,compose_piece_num\n81,0,10"},
                {"Head", "ID,channel_group\n5,0"},
@@ -77,6 +77,9 @@ TEST_F(ItemRulesTest, ChestsGiveWhatIsInThem) {
   EXPECT_EQ(bag().GetItemNum(41), 6);
   EXPECT_EQ(bag().GetItemNum(42), 4);
   EXPECT_EQ(bag().GetItemNum(51), 2) << "the chests themselves are taken elsewhere";
+  Rules::AddOpenChestLoot(0, 55, 2, 0);
+  EXPECT_EQ(player().Gold(), 500);
+  EXPECT_TRUE(player().GetHeadStateById(5));
 
   Rules::AddOpenChestLoot(0, 53, 1, 0);
   EXPECT_TRUE(servant(1001).ChechServantImage(2));
