@@ -7,6 +7,7 @@
 #include "config/TypeCsvGoods.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvItem.h"
+#include "config/TypeCsvMonthCard.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GMath.h"
 #include "core/GlobalConstant.h"
@@ -114,15 +115,23 @@ void EndCoinRain(const MoneyGameOver& game, lootmod::LootResult& reply) {
   for (lootmod::LootObject& loot : *reply.mutable_lootobjects()) loot.set_value(loot.value() * times);
 }
 
-// Purchases bring what the goods' page lists. A chest is opened at once.
+// A chest is opened at once, and so is the one that comes with a card.
+std::vector<ItemContent> ContentsOf(const TypeCsvGoods& goods) {
+  const bool isItem = goods.type == static_cast<int>(ResType::Item);
+  const bool isCard = goods.type == static_cast<int>(ResType::MonthCard);
+  const TypeCsvMonthCard* card = isCard ? GameTables().GetMonthCard(goods.goods_id) : nullptr;
+  const TypeCsvItem* item = isItem || card ? GameTables().GetItem(card ? card->buy_item_id : goods.goods_id) : nullptr;
+  const bool isChest = item && item->item_sub_type == GlobalConstant::ITEM_SUB_TYPE_CHEST;
+  std::vector<ItemContent> contents = isChest ? Tolvane::ContentsOf(*item) : std::vector<ItemContent>();
+  if (!isChest || card) contents.insert(contents.begin(), {goods.type, goods.goods_id, goods.goods_value, 1});
+  return contents;
+}
+
+// Purchases bring what the goods' page lists.
 void Buy(const ShopBuy& request, shopmod::BuyResult& reply) {
   const TypeCsvGoods* row = NeededRow(&ManagerCsv::GetGoods, Number(request, Field::goodsid));
   if (!row) return;
-  const bool isItem = row->type == static_cast<int>(ResType::Item);
-  const TypeCsvItem* item = isItem ? GameTables().GetItem(row->goods_id) : nullptr;
-  const bool isChest = item && item->item_sub_type == GlobalConstant::ITEM_SUB_TYPE_CHEST;
-  const std::vector<ItemContent> contents =
-      isChest ? ContentsOf(*item) : std::vector<ItemContent>{{row->type, row->goods_id, row->goods_value, 1}};
+  const std::vector<ItemContent> contents = ContentsOf(*row);
   for (int64_t i = 0; i < Number(request, Field::count); ++i) {
     for (const ItemContent& each : contents) Add(*reply.mutable_loots(), each);
   }
