@@ -265,12 +265,13 @@ std::optional<EntityList> UnitsInRange(Skill& skill, int type, const RangeArgs& 
   }
 }
 
+// A unit that was drawn twice counts twice, but not one that an earlier range has found already.
 Target& Append(Target& effect, const Target& release) {
   effect.type = release.type;
-  if (release.HoldsUnits())
-    effect.entities.insert(effect.entities.end(), release.entities.begin(), release.entities.end());
-  else
-    effect.points.insert(effect.points.end(), release.points.begin(), release.points.end());
+  const EntityList earlier = effect.entities;
+  std::ranges::copy_if(release.entities, std::back_inserter(effect.entities),
+                       [&](const Ref<Entity>& unit) { return std::ranges::count(earlier, unit) == 0; });
+  effect.points.insert(effect.points.end(), release.points.begin(), release.points.end());
   return effect;
 }
 

@@ -186,6 +186,8 @@ TEST_F(SelectorTest, RangesAddToTheEffectTarget) {
   EXPECT_EQ(skill->releaseTarget.entities.size(), 3u);
   S::DoSelectRangeEntity(*skill, S::TYPE_RANGE_ALL, 0, 0, 0, 0);
   EXPECT_EQ(SortedNames(skill->effectTarget.entities), "Habcdf");
+  S::DoSelectRangeEntity(*skill, S::TYPE_RANGE_SINGLE, 0, 0, 0, 0);
+  EXPECT_EQ(SortedNames(skill->effectTarget.entities), "Habcdf") << "or the target would be struck twice";
 
   const auto atPoint = HerosCastAt({.type = Target::TYPE_POINT, .points = {{4, 0, 1}}});
   EXPECT_THAT(S::DoSelectRangeEntity(*atPoint, S::TYPE_RANGE_SINGLE, 50, 0, 0, 0).points, ElementsAre(Vec3(4, 0, 1)));
