@@ -72,6 +72,8 @@ TEST(TargetTags, AnEffectListWalksBackwardsAndSurvivesANewSelection) {
   EXPECT_FALSE(field.target->currentTarget);
   field.Run(AtTarget("<ModifyCurrentTarget ReleaseTargetType='2'/>"));
   EXPECT_EQ(field.target->currentTarget, field.caster);
+  field.Run(AtTarget("<ModifyCurrentTarget ReleaseTargetType='1'/>"));
+  EXPECT_EQ(field.target->currentTarget, field.caster) << "nobody fights himself";
 }
 
 // --- Packs

@@ -119,8 +119,9 @@ class ModifyCurrentTargetPhase : public ReleaseRulePhase {
   void Apply(Skill& skill, ScriptRun& run) const override {
     Target selection = SelectorUtil::DoSelectReleaseTarget(*skill.entity, Rule(run));
     Ref<Entity> unit = skill.currentEffectTarget;
-    if (selection.entities.empty() || !unit || KeepsItsTarget(*unit)) return;
-    unit->currentTarget = selection.GetSingleTarget();
+    Ref<Entity> target = selection.GetSingleTarget();
+    if (!target || !unit || unit == target || KeepsItsTarget(*unit)) return;
+    unit->currentTarget = target;
     Logger::Debug(Logger::kSkill, this, "<ModifyCurrentTarget>", "currentTarget::", unit->currentTarget);
   }
 
