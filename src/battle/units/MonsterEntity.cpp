@@ -160,7 +160,8 @@ void MonsterEntity::InitTriggers() {
 void MonsterEntity::AddSpawnBuffs() {
   if (!monsterVO) return;
   for (const std::vector<int64_t>* ids : {&monsterVO->buffIds, &monsterVO->spawnBuffs}) {
-    for (const int64_t id : *ids) BuffUtil::AddBuff(id, this, this, SpawnBuffs::SnapshotOf(*this, GetLevel()), 1);
+    for (const int64_t id : *ids)
+      BuffUtil::AddBuffWithAttached(id, this, this, SpawnBuffs::SnapshotOf(*this, GetLevel()), 1);
   }
   if (Master()) SpawnBuffs::Inherit(*this, *Master());
 }

@@ -263,8 +263,9 @@ TEST_F(MonsterEntityTest, KilledInTheStepThatCreatesItItDiesOnce) {
 TEST_F(MonsterEntityTest, ItSpawnsWithItsBuffsTriggersAndItsMastersSummonBuffs) {
   TestCombat::StoreRows(R"(
     BuffInfos { ID: 41 BuffType: 1 MaxStack: 1 AddCondition: 65535 }
-    BuffInfos { ID: 42 BuffType: 1 MaxStack: 1 AddCondition: 65535 }
+    BuffInfos { ID: 42 BuffType: 1 MaxStack: 1 AddCondition: 65535 AttachedBuff1: 44 }
     BuffInfos { ID: 43 BuffType: 1 MaxStack: 1 AddCondition: 65535 }
+    BuffInfos { ID: 44 BuffType: 1 MaxStack: 1 AddCondition: 65535 }
     TriggerInfos { ID: 51 Type: 3 })");
   BattleDataStore::GetInstance().GetHeroVO()->summonBuffs = {43};
   const Ref<HeroEntity> hero = field_.AddHero({5, 0, 0});
@@ -277,7 +278,7 @@ TEST_F(MonsterEntityTest, ItSpawnsWithItsBuffsTriggersAndItsMastersSummonBuffs) 
   summon->SetMaster(hero);
   summon->bornInfo.ai_follow_target = "player";
   ASSERT_TRUE(field_.StepUntil([&] { return summon->isSpawnEnd(); }));
-  for (const int64_t id : {41, 42, 43}) EXPECT_TRUE(summon->ContainsBuff(id)) << id;
+  for (const int64_t id : {41, 42, 43, 44}) EXPECT_TRUE(summon->ContainsBuff(id)) << id;
   EXPECT_THAT(summon->GetTriggerManager()->GetTriggers(), testing::SizeIs(1));
   EXPECT_EQ(summon->GetFollowTarget(), hero);
 }
