@@ -259,6 +259,20 @@ TEST(PresentationTags, ActionsAndPlacements) {
   EXPECT_EQ(field.caster->dashDisWeaponStop, 1.5f);
 }
 
+TEST(PresentationTags, ADashThatNoAnimationLeadsOnEndsWithItsCast) {
+  SkillField field;
+  field.Run("<Dash/>");
+  field.Steps(3);
+  EXPECT_TRUE(field.caster->isFree());
+  field.Define(
+      On("EffectPoint", "<InterruptSpell TargetType='1' InterruptType='1'/><Dash/>", "RepeatNum='1' Delay='90'"),
+      {.SpellType = SkillProperty::TYPE_ACTIVE, .channelTime = 9});
+  field.caster->ReleaseSkill(1);
+  field.Steps(9);
+  EXPECT_FALSE(field.caster->activeSkill);
+  EXPECT_TRUE(field.caster->isFree());
+}
+
 // Their death animation ends with the event that removes them.
 TEST(PresentationTags, AnActionDoesNotRaiseTheDead) {
   SkillField field;

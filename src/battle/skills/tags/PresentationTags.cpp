@@ -215,8 +215,11 @@ class UnBindFromBonePhase : public CatchPhase {
   }
 };
 
+// The end of the cast sets its caster free, so a cast that is over starts no dash.
 class DashPhase : public SkillPhase {
   void Apply(Skill& skill, ScriptRun&) const override {
+    if (skill.isDestroy()) return;
+    skill.hasAnimation = true;
     skill.entity->dashDisWeaponStop = skill.property.distanceMax;
     skill.entity->ExecDashAttack();
     Logger::Debug(Logger::kSkill, this, "<Dash>");
