@@ -273,6 +273,17 @@ TEST(PresentationTags, ADashThatNoAnimationLeadsOnEndsWithItsCast) {
   EXPECT_TRUE(field.caster->isFree());
 }
 
+TEST(PresentationTags, WhoIsPutWhereABodyHasItsMiddleStandsOnTheFloor) {
+  SkillField field({.shippedTables = true});
+  TestCombat::Store();
+  field.Run(
+      "<AppointPosition TargetType='1' CenterType='2' Radius='200' Direction='1'/><RangeSelect RangeType='1'/>"
+      "<EffectList><CreateMob MobID='9001' MobType='1' MobMaxNum='1'/></EffectList>",
+      {.level = 1, .targetTypeNominal = SelectorUtil::TYPE_TARGET_POINT_CURRENT});
+  EXPECT_THAT(field.caster->feetPosition(), IsAt(Vec3(1, 0, 5)));
+  EXPECT_THAT(EntityPool::GetInstance().GetItemSummon(field.caster).at(0)->feetPosition(), IsAt(Vec3(1, 0, 3)));
+}
+
 // Their death animation ends with the event that removes them.
 TEST(PresentationTags, AnActionDoesNotRaiseTheDead) {
   SkillField field;

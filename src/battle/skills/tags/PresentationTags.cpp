@@ -139,6 +139,7 @@ class AppointPositionPhase : public SingleUnitPhase {
     Vec3 position = Utils::PolarCoordinateConvert(PhaseUtil::FindFeetPosition(skill, centerType_.GetInt(run)),
                                                   PhaseUtil::GetDirectionByType2(direction_.GetInt(run), skill),
                                                   radius_.GetFloat(run) / kScriptUnitsPerMetre, angle_.GetFloat(run));
+    position.y = unit.Owner()->Position().y;  // the centre may be that of a body
     if (IsFinite(position)) unit.Owner()->SetPosition(position);
     Logger::Debug(Logger::kSkill, this, "<AppointPosition>", position.x, position.y, position.z);
   }

@@ -91,6 +91,7 @@ Ref<MonsterEntity> Call(const std::shared_ptr<MonsterVO>& row, Ref<Entity> maste
   monster->monsterVO = row;
   EffectConfParser::FullFillEffectsBanderProperties(row->model, monster);
   object->SetPosition(GetUnBlockedPosition(position, *row, *monster, *master));
+  monster->PutOnFloor();  // the position may be the middle of a body
   if (monster->animatorController) monster->animatorController->PlayAnima(AnimatorState::S_APPEAR);
   return monster;
 }
