@@ -383,11 +383,10 @@ void Skill::DestroyControl() {
 void Skill::ReleaseCaster() {
   if (IsRedAlert()) entity->ExecFlashLoopEnd();
   if (property.OccupiesCaster() && entity->actionMngr) entity->actionMngr->rotateWhenAct = true;
-  if (PosesCaster()) {
-    const bool isLast = !entity->activeSkill || entity->activeSkill.get() == this;
-    if (isLast) entity->SafeExecBreakSkill();  // or it would stop the animation of a later one
-    SharedObjectPool::GetInstance().RemoveSharedObjectMaster(this);
-  }
+  const bool isLast = !entity->activeSkill || entity->activeSkill.get() == this;
+  const bool hasHeldCaster = PosesCaster() || (property.OccupiesCaster() && property.chargeTime > 0);
+  if (isLast && hasHeldCaster) entity->SafeExecBreakSkill();  // or it would stop the animation of a later one
+  if (PosesCaster()) SharedObjectPool::GetInstance().RemoveSharedObjectMaster(this);
   entity->RemoveSkill(this);
 }
 

@@ -259,6 +259,15 @@ TEST_F(HeroTest, AChargeThatBreaksOffWhileItsTimeStandsStillLeavesItFree) {
   EXPECT_TRUE(hero->isFree());
 }
 
+TEST_F(HeroTest, ASkillThatItChargesWithoutAPoseLeavesItFree) {
+  EnterHero();
+  SkillTPLManager::GetInstance().GetSkillTPL(TestCombat::kSkill)->property.chargeTime = 0.5f;
+  hero->currentTarget = field.AddMonster({0, 0, 2});
+  Gauges().ReleaseSkill(kServants[0]);
+  ASSERT_TRUE(hero->stateMngr.Is(CLState::CastingCharge));
+  EXPECT_TRUE(field.StepUntil([&] { return hero->isFree(); }));
+}
+
 TEST_F(HeroTest, ATimeStopLeavesATriggeredSkillItsAnimation) {
   TestCombat::StoreRows(R"(
     BuffInfos { ID: 41 BuffType: 16 MaxStack: 1 AddCondition: 65535 }
