@@ -114,15 +114,17 @@ std::shared_ptr<const ExpeditionSave> ExpeditionSave::Fit(std::shared_ptr<const 
   }
 
   const auto isAlive = [](const SavedMonster& monster) { return monster.hp > 0; };
-  const auto isOfFlow = [&](const SavedMonster& monster) {
-    return monster.place.IsInWaveOf(interrupted) && monster.place.SubWaveId == MonsterPlace::kMainList;
+  const auto isToCome = [&](const SavedMonster& monster) {
+    const MonsterPlace& place = monster.place;
+    return std::tie(place.AreaId, place.ZoneId) == std::tie(interrupted.AreaId, interrupted.ZoneId) &&
+           place.WaveId <= interrupted.WaveId && place.SubWaveId == MonsterPlace::kMainList;
   };
   const auto save = std::make_shared<ExpeditionSave>();
   MonsterReader reader(level);
   save->interrupted_ = interrupted;
   save->inCurrentWave_ = reader.Read(Member(*document, JSONKEY_MONSTERS_CURRWAVE), isAlive);
   save->inOldWave_ = reader.Read(Member(*document, JSONKEY_MONSTERS_OLDWAVE), isAlive);
-  save->notSpawned_ = reader.Read(Member(*document, JSONKEY_MONSTERS_NOTSPAWNED), isOfFlow);
+  save->notSpawned_ = reader.Read(Member(*document, JSONKEY_MONSTERS_NOTSPAWNED), isToCome);
   save->document_ = std::move(document);
   return save;
 }

@@ -76,16 +76,15 @@ class MonsterLists {
     list.push_back(MonsterItem(*place, monster.GetProperty()->HP, born.isNeedExtraRecord ? born.summonData : ""));
   }
 
-  // The wave's own members that are not on the field; `nextInFlow` is the spawner's place in a flow.
-  void AddAbsent(const Wave& wave, int nextInFlow) {
-    const int count = static_cast<int>(wave.monsters.size());
-    const int spawned = wave.spawnDelay > 0 ? 0 : wave.showMode == Wave::kShowInFlow ? nextInFlow : count;
-    for (MonsterPlace place = interrupted_; place.SeqId < count; ++place.SeqId) {
-      if (IsAlive(place)) continue;
-      if (place.SeqId < spawned)
-        died_.push_back(MonsterItem(place, 0));
-      else
+  // Adds those whom flows have still to bring, and the wave's own members that are not on the field.
+  void AddAbsent(const Wave& wave, const std::vector<MonsterPlace>& toCome) {
+    for (const MonsterPlace& place : toCome) notSpawned_.push_back(MonsterItem(place, kNotSpawnedHp));
+    for (MonsterPlace place = interrupted_; place.SeqId < std::ssize(wave.monsters); ++place.SeqId) {
+      if (IsAlive(place) || std::ranges::count(toCome, place) > 0) continue;
+      if (wave.spawnDelay > 0)
         notSpawned_.push_back(MonsterItem(place, kNotSpawnedHp));
+      else
+        died_.push_back(MonsterItem(place, 0));
     }
   }
 

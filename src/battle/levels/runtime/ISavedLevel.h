@@ -26,7 +26,7 @@ class ISavedLevel {
 
   virtual const Monsters& MonsterInCurrentWave() const = 0;  // these two are alive
   virtual const Monsters& MonsterInOldWave() const = 0;
-  virtual const Monsters& MonsterNotSpawned() const = 0;             // of the interrupted wave
+  virtual const Monsters& MonsterNotSpawned() const = 0;             // still to come, also in flows of earlier waves
   virtual const nlohmann::ordered_json& SavedQuestInfo() const = 0;  // the "questInfo" object
   virtual const nlohmann::ordered_json& SavedNPCs() const = 0;       // the "npc_current" array
   virtual void PatchMonsterGroupState(OrderedMap<int, GroupState>& groups) const = 0;

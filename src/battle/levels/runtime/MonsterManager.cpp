@@ -27,18 +27,6 @@ constexpr const char* kNoZone = "battleZone is null when call LoadMonstorsOfCurr
 constexpr const char* kNoWave = "currWave has not been assiged , this may block playing progress";
 constexpr const char* kNoMonsters = "currWave.monsters has not been assiged , this may block playing progress";
 
-// Counts a spawn as running for as long as it lives, which also covers a routine that is stopped.
-class Running {
- public:
-  explicit Running(int& count) : count_(++count) {}
-  ~Running() { --count_; }
-  Running(const Running&) = delete;
-  Running& operator=(const Running&) = delete;
-
- private:
-  int& count_;
-};
-
 void AnnounceWave(const ZoneState& zone) {
   const Guide::Event::CombatFieldEvent event(zone.GetAreaIdx() + 1, zone.GetZoneIdx() + 1, zone.GetCurrWaveIdx() + 1);
   Framework::Event::EventEngine::FireEvent_UIGuide(event);
@@ -190,12 +178,12 @@ void MonsterManager::SpawnWaveAtOnce(const Placements& mList, Ref<ZoneState> bat
   AnnounceWave(*battleZone);
 }
 
-// Each flow keeps its own place in its list: the next wave may start one while this one still runs.
+// The next wave may start a flow while this one still runs.
 engine::Routine MonsterManager::LoadMobInFlow(Placements mList, Ref<ZoneState> battleZone) {
   const Running running(runningFlows_);
-  const int waveIdx = battleZone->GetCurrWaveIdx();
   Origin origin{battleZone, GetAZWInfo(*battleZone)};
-  mobIdxWhenShowInFlow = 0;
+  MonsterPlace place{battleZone->GetAreaIdx(), battleZone->GetZoneIdx(), battleZone->GetCurrWaveIdx()};
+  for (; place.SeqId < std::ssize(mList); ++place.SeqId) mobIdxWhenShowInFlow.push_back(place);
   AnnounceWave(*battleZone);
 
   for (const MonsterInfo& m : mList) {
@@ -204,12 +192,12 @@ engine::Routine MonsterManager::LoadMobInFlow(Placements mList, Ref<ZoneState> b
       co_await engine::NextFrame();
     }
     if (!battleZone || !CheckPlaymodeState()) co_return;
-    ++origin.seqIndex;
-    if (battleZone->GetCurrWaveIdx() == waveIdx) mobIdxWhenShowInFlow = origin.seqIndex + 1;
+    place.SeqId = ++origin.seqIndex;
+    std::erase(mobIdxWhenShowInFlow, place);
     if (Spawn(m, origin))
       co_await engine::Seconds(kFlowInterval);
     else
-      UtilLog::LogError(" dict give me nothing，mob opname={} wave:{} waveIdx:{}", m.opName, waveIdx, origin.seqIndex);
+      UtilLog::LogError(" dict give me nothing，mob opname={} wave:{} waveIdx:{}", m.opName, place.WaveId, place.SeqId);
   }
 }
 

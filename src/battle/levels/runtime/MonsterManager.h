@@ -3,6 +3,7 @@
 
 #include "battle/levels/model/InstanceSettingData.h"
 #include "battle/levels/runtime/MonsterBornInfo.h"
+#include "battle/levels/runtime/SavedMonster.h"
 
 namespace Tolvane {
 struct MonsterVO;
@@ -10,7 +11,6 @@ struct MonsterVO;
 
 namespace Tolvane::Mirel::Level {
 
-struct SavedMonster;
 class ZoneState;
 
 // Monsters of one group wake together.
@@ -86,11 +86,23 @@ class MonsterManager {
 
   OrderedMap<int, GroupState> groupStateDict;
   std::unordered_map<std::string, Ref<SceneObject>> prefabCache;  // by template name
-  int mobIdxWhenShowInFlow = 0;                                   // the next placement of the latest flow
+  std::vector<MonsterPlace> mobIdxWhenShowInFlow;                 // the placements that flows have still to bring
   bool isResetEnemysFinished = false;
 
  private:
   static constexpr float kFlowInterval = 0.75f;  // seconds between the monsters of a flow
+
+  // Counts a spawn as running for as long as it lives, which also covers a routine that is stopped.
+  class Running {
+   public:
+    explicit Running(int& count) : count_(++count) {}
+    ~Running() { --count_; }
+    Running(const Running&) = delete;
+    Running& operator=(const Running&) = delete;
+
+   private:
+    int& count_;
+  };
 
   // Where in the level a placement is spawned. NPCs have no zone.
   struct Origin {

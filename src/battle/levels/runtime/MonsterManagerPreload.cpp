@@ -113,6 +113,7 @@ MonsterManager::Placements MonsterManager::GetAllMonsterInfos(const Model::Enemy
 }
 
 void MonsterManager::ResetGroups(const Model::EnemyInfo& eInfo, const NPCs& npcInfo) {
+  mobIdxWhenShowInFlow.clear();
   groupStateDict.Clear();
   groupStateDict.Set(0, {});  // the default group counts one more than its placements
   Model::ForEachPlacement(eInfo, npcInfo, [&](const MonsterInfo& placement) {

@@ -21,14 +21,15 @@ void MonsterManager::LevelSL_LoadMonstorsOfCurrWaveInBattleZone(Ref<ZoneState> z
   UtilLog::Log("[LevelSL] Spawning old Wave living monster count={}", saved.MonsterInOldWave().size());
   LevelSL_SpawnEnemyList(saved.MonsterInOldWave(), zone);
 
-  const Model::Wave* wave = zone->currWaveInBattle();
-  if (!wave) return;
-  if (wave->showMode == Model::Wave::kShowInFlow) {
-    UtilLog::Log(" mob @flow time ++ ");
-    Playmode::PlayModeMngr::GetInstance().StartRunTask(LevelSL_LoadMobInFlow(saved.MonsterNotSpawned(), zone));
-  } else if (wave->showMode == Model::Wave::kShowAtOnce) {  // it has some only if it was still waiting for its delay
-    for (const SavedMonster& monster : saved.MonsterNotSpawned()) Respawn(monster, zone, std::nullopt);
+  std::vector<SavedMonster> inFlow;
+  for (const SavedMonster& monster : saved.MonsterNotSpawned()) {
+    if (zone->GetZoneInfo().waves[monster.place.WaveId].showMode == Model::Wave::kShowInFlow)
+      inFlow.push_back(monster);
+    else
+      Respawn(monster, zone, std::nullopt);  // its wave was still waiting for its delay
   }
+  UtilLog::Log(" mob @flow time ++ ");
+  Playmode::PlayModeMngr::GetInstance().StartRunTask(LevelSL_LoadMobInFlow(std::move(inFlow), zone));
 }
 
 void MonsterManager::LevelSL_SpawnEnemyList(const std::vector<SavedMonster>& living, Ref<ZoneState> zone) {
@@ -41,14 +42,13 @@ void MonsterManager::LevelSL_SpawnEnemyList(const std::vector<SavedMonster>& liv
   }
 }
 
-// The spawner's place counts in the wave's own list, as in any flow, so that the battle can be saved once more.
 engine::Routine MonsterManager::LevelSL_LoadMobInFlow(std::vector<SavedMonster> toCome, Ref<ZoneState> zone) {
-  const int waveIdx = zone->GetCurrWaveIdx();
-  mobIdxWhenShowInFlow = static_cast<int>(zone->currWaveInBattle()->monsters.size());
+  const Running running(runningFlows_);
+  for (const SavedMonster& monster : toCome) mobIdxWhenShowInFlow.push_back(monster.place);
   for (const SavedMonster& monster : toCome) {
     while (PausePool::DemiPaused()) co_await engine::NextFrame();
     if (!zone || !CheckPlaymodeState()) co_return;
-    if (zone->GetCurrWaveIdx() == waveIdx) mobIdxWhenShowInFlow = monster.place.SeqId + 1;
+    std::erase(mobIdxWhenShowInFlow, monster.place);
     Respawn(monster, zone, std::nullopt);
     UtilLog::Log("mob ++ @flow time:{}", monster.info.opName);
     co_await engine::Seconds(kFlowInterval);

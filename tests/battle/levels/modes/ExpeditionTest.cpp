@@ -206,6 +206,29 @@ TEST_F(ExpeditionModeTest, ABattleGivenUpInAFlowGoesOnAsItStood) {
   EXPECT_TRUE(StepUntil([&] { return static_cast<bool>(Find("Late")); }, 1)) << "the first kill still counts";
 }
 
+TEST_F(ExpeditionModeTest, TheFlowOfAnEarlierWaveGoesOnAndTheZoneWaitsForIt) {
+  using namespace TestLevel;
+  const std::string level = Of(Wave("A B C", R"("showMode": 1, )" + Next("TimeLimit", "0.3")) + "," + Wave("D"));
+  Answer(kLevelOfNode, level);
+  Open();
+  Start();
+  EnterZone(0);
+  ASSERT_TRUE(StepUntil([&] { return static_cast<bool>(Find("D")); }));
+  Kill("A");
+  const std::string saved = LoseAndGiveUp();
+
+  Answer(kLevelOfNode, level);
+  Resume(saved);
+  EnterZone(0);
+  Steps(1);
+  EXPECT_THAT(EnemyNames(), UnorderedElementsAre("B", "D"));
+  KillEnemies();
+  Wait(0.6f);
+  EXPECT_TRUE(Level::BattleFieldManager::GetInstance().FindZone(0, 0)->IsInBattler());
+  Wait(0.2f);
+  EXPECT_THAT(EnemyNames(), ElementsAre("C"));
+}
+
 TEST_F(ExpeditionModeTest, AWaveThatWasStillToComeAtTheLossComesAfterwards) {
   const std::string level = TestLevel::Of(TestLevel::Wave("Late", R"("spawnDelay": 1)"));
   Answer(kLevelOfNode, level);
