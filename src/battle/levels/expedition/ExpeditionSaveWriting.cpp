@@ -16,6 +16,7 @@ namespace Tolvane::Mirel::Playmode {
 namespace {
 
 using engine::Json;
+using Level::HpToSave;
 using Level::MonsterBornInfo;
 using Level::MonsterPlace;
 using Level::Model::MonsterInfo;
@@ -73,7 +74,7 @@ class MonsterLists {
       alive_.push_back(*place);
     }
     Json& list = place->IsInWaveOf(interrupted_) ? inCurrentWave_ : inOldWave_;
-    list.push_back(MonsterItem(*place, monster.GetProperty()->HP, born.isNeedExtraRecord ? born.summonData : ""));
+    list.push_back(MonsterItem(*place, HpToSave(monster), born.isNeedExtraRecord ? born.summonData : ""));
   }
 
   // Adds those whom flows have still to bring, and the wave's own members that are not on the field.
@@ -107,7 +108,8 @@ class MonsterLists {
 void WriteMonsters(Json& document, const MngrCollection& battle, const MonsterPlace& interrupted) {
   MonsterLists lists(*battle.eData, interrupted);
   for (const auto& enemy : battle.entityPool.GetAllEnemies()) {
-    if (enemy && !enemy->isDead() && enemy->GetProperty()) lists.AddLiving(*enemy);
+    const bool fightsOn = enemy && (!enemy->isDead() || enemy->WillRevive());
+    if (fightsOn && enemy->GetProperty()) lists.AddLiving(*enemy);
   }
   if (const Wave* wave = interrupted.FindWave(*battle.eData))
     lists.AddAbsent(*wave, battle.monsterMngr.mobIdxWhenShowInFlow);

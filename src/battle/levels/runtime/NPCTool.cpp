@@ -82,8 +82,7 @@ void NPCTool::SaveNPCInfo(Json& array) const {
   array = Json::array();
   for (const NPCStatus& npc : npc_status) {
     const auto monster = IsOnField(npc.npc_status) ? npc.Unit() : nullptr;
-    const PropertiesVO* property = monster ? monster->GetProperty() : nullptr;
-    WriteNPCItem(array, npc.npc_status, property ? property->HP : 0);
+    WriteNPCItem(array, npc.npc_status, monster && monster->GetProperty() ? HpToSave(*monster) : 0);
   }
 }
 

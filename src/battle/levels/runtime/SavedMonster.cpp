@@ -1,5 +1,7 @@
 #include "battle/levels/runtime/SavedMonster.h"
 
+#include "battle/skills/PropertiesVO.h"
+#include "battle/units/MonsterEntity.h"
 #include "engine/base/Text.h"
 
 namespace Tolvane::Mirel::Level {
@@ -39,6 +41,11 @@ const Model::MonsterInfo* MonsterPlace::FindPlacement(const Model::InstanceSetti
   if (SubWaveId == kMainList) return ElementAt(wave->monsters, SeqId);
   const Model::SubWave* subWave = ElementAt(wave->SubWaves, SubWaveId);
   return subWave ? ElementAt(subWave->monsters, SeqId) : nullptr;
+}
+
+float HpToSave(unit::MonsterEntity& monster) {
+  const auto afterRevival = static_cast<float>(monster.factorArr[Entity::FACTOR_DEATH_IMMUE]);
+  return std::max(monster.isDead() ? afterRevival : monster.GetProperty()->HP, 1.0f);
 }
 
 }  // namespace Tolvane::Mirel::Level

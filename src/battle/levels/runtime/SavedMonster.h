@@ -3,6 +3,10 @@
 
 #include "battle/levels/model/InstanceSettingData.h"
 
+namespace Tolvane::unit {
+class MonsterEntity;
+}
+
 namespace Tolvane::Mirel::Level {
 
 // The indexes of a placement. As text they are "area_zone_wave_subWave_seq", with "M" for the wave's own list.
@@ -32,5 +36,8 @@ struct SavedMonster {
   float hp = 0;
   std::string extData;  // the `summonData` of a summon's birth record
 };
+
+// The hit points with which a monster that fights on is saved: at least 1, since 0 means that it is dead.
+float HpToSave(unit::MonsterEntity& monster);
 
 }  // namespace Tolvane::Mirel::Level

@@ -7,6 +7,7 @@
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/skills/PropertiesVO.h"
+#include "battle/skills/StateVO.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
@@ -74,6 +75,9 @@ class ExpeditionModeTest : public ModeTest {
     EXPECT_EQ(Sent(kCommit).back().at("state"), "0");
     return Sent(kCommit).back().at("data");
   }
+
+  const std::string kVip =
+      R"("NPCLayer": [{"npc_monster_info": )" + TestLevel::Monster("Vip", R"("groupID": 0)") + "}]";
 
   static std::string SaveNow() { return dynamic_cast<ExpeditionMode&>(*PlayModeMngr::CurrentMode()).GenSaveData(); }
   float HpOf(const std::string& name) const { return Find(name)->GetProperty()->HP; }
@@ -204,6 +208,34 @@ TEST_F(ExpeditionModeTest, ABattleGivenUpInAFlowGoesOnAsItStood) {
   Kill("B");
   Kill("C");
   EXPECT_TRUE(StepUntil([&] { return static_cast<bool>(Find("Late")); }, 1)) << "the first kill still counts";
+}
+
+TEST_F(ExpeditionModeTest, WhoWasAboutToReviveAtTheLossComesBack) {
+  using namespace TestLevel;
+  const std::string level = Of(Wave("A B"), kVip);
+  Answer(kLevelOfNode, level);
+  Open();
+  Start();
+  EnterZone(0);
+  Wait(1);
+  for (const char* name : {"A", "Vip"}) {
+    const Ref<unit::MonsterEntity> monster = Find(name);
+    monster->SetCanNotDieFlag(false);
+    monster->GetState().isDeathImmue = 1;
+    monster->factorArr[Entity::FACTOR_DEATH_IMMUE] = 25;
+    monster->SetHP(0);
+    ASSERT_TRUE(monster->isDead()) << name;
+  }
+  const std::string saved = LoseAndGiveUp();
+
+  Answer(kLevelOfNode, level);
+  Resume(saved);
+  EnterZone(0);
+  Steps(2);
+  ASSERT_TRUE(Find("Vip"));
+  EXPECT_EQ(HpOf("Vip"), 25);
+  ASSERT_THAT(EnemyNames(), UnorderedElementsAre("A", "B"));
+  EXPECT_EQ(HpOf("A"), 25);
 }
 
 TEST_F(ExpeditionModeTest, TheFlowOfAnEarlierWaveGoesOnAndTheZoneWaitsForIt) {
