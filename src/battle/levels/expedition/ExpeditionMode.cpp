@@ -153,7 +153,9 @@ void ExpeditionMode::SetLevelState(const std::string& jsonText) {
 
 const Level::ISavedLevel* ExpeditionMode::GetSavedLevel() const { return save_.get(); }
 
-std::string ExpeditionMode::GenSaveData() const { return ExpeditionSave::Write(mc, HeroHp()); }
+std::string ExpeditionMode::GenSaveData() const {
+  return mc.questMngr.IsLostForGood() ? "" : ExpeditionSave::Write(mc, HeroHp());
+}
 
 void ExpeditionMode::RestoreMonsterInfo() {
   save_ = UseLevelState && levelState_ ? ExpeditionSave::Fit(levelState_, *mc.eData) : nullptr;

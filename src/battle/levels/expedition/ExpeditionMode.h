@@ -45,7 +45,7 @@ class ExpeditionMode : public BasicPlayMode {
   virtual void SetLevelState(const std::string& jsonText);  // as the server has kept it
   bool LevelStateLoaded() const { return isLevelStateLoaded; }
   const Level::ISavedLevel* GetSavedLevel() const override;
-  std::string GenSaveData() const;  // empty before the first zone is entered
+  std::string GenSaveData() const;  // empty before the first zone is entered, and when that battle is beyond saving
 
   // The end
   void DoRestart() { OnCombatRestart(); }

@@ -136,6 +136,7 @@ class BattleQuestManager {
   static const Model::MonsterInfo* GetMonsterInfoFromName(const LevelData& data, std::string_view key);
 
   // The expedition's saved state
+  bool IsLostForGood() const;  // a battle that went on from here would be lost again at once
   void SaveTriggerStatusToJSON(nlohmann::ordered_json& questInfo) const;
   void RestoreTriggerStatusFromJSON(const nlohmann::ordered_json& tiggersData, const LevelData& eData);
 
@@ -160,6 +161,8 @@ class BattleQuestManager {
                                           const LevelData& eData, bool forEditor) const;
   std::optional<int> DamageThreshold(DamageStatusOptions option, const std::string& written, bool forEditor) const;
   JudgementTable ReadTable(const std::vector<int>& cells, const char* name) const;
+  // Time to survive goes on; a limit to beat starts afresh.
+  bool IsTimeKept() const { return _levelObjectiveType == LevelObjectiveType::Survive; }
   void RestoreTrigger(QuestTrigger& trigger, const nlohmann::ordered_json& status, const LevelData& eData) const;
 
   bool CheckTrigger(QuestTrigger& t) const;

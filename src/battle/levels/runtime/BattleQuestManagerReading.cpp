@@ -197,6 +197,17 @@ std::string Judge::GetMonsterUIName(int64_t id) {
 
 // The saved state
 
+bool Judge::IsLostForGood() const {
+  Judge resumed = *this;
+  for (size_t i = 0; i < triggers.size(); ++i) {
+    QuestTrigger& t = resumed.triggers[i];
+    t.HeroKilled = false;
+    if (!IsTimeKept()) t.TimerElapsed = 0;
+    resumed.triggerCheck[i] = resumed.CheckTrigger(t);
+  }
+  return resumed.CheckExpressionValue(LoseJudgementTriggerIndex) >= 0;
+}
+
 void Judge::SaveTriggerStatusToJSON(Json& questInfo) const {
   Json saved = Json::array();
   for (const QuestTrigger& t : triggers) {
@@ -220,8 +231,7 @@ void Judge::RestoreTriggerStatusFromJSON(const Json& tiggersData, const LevelDat
 
 void Judge::RestoreTrigger(QuestTrigger& t, const Json& status, const LevelData& eData) const {
   if (t.Type == TimeLimit) {
-    // Time to survive goes on; a limit to beat starts afresh.
-    t.TimerElapsed = _levelObjectiveType == LevelObjectiveType::Survive ? FloatOf(Element(status, 0)) : 0;
+    t.TimerElapsed = IsTimeKept() ? FloatOf(Element(status, 0)) : 0;
   } else if (t.Type == EnemyKill || t.Type == Protection) {
     ListOf(t).clear();
     for (const KillMark& mark : ReadKillMarks(status)) {

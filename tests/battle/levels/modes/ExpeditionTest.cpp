@@ -238,6 +238,26 @@ TEST_F(ExpeditionModeTest, WhoWasAboutToReviveAtTheLossComesBack) {
   EXPECT_EQ(HpOf("A"), 25);
 }
 
+TEST_F(ExpeditionModeTest, AfterTheDeathOfTheOneToProtectTheLevelBeginsAnew) {
+  using namespace TestLevel;
+  const std::string level =
+      Of(Wave("A B"), kVip, R"("Triggers": [{"type": "AllZoneClear"}, {"type": "Protection", "param": ["true", "Vip"]}],
+                               "WinJudgement": [0], "LoseJudgement": [1])");
+  Answer(kLevelOfNode, level);
+  Open();
+  Start();
+  EnterZone(0);
+  Kill("Vip");
+  AwaitDialog()->btnNo();
+  Settle();
+
+  Answer(kLevelOfNode, level);
+  Resume(Sent(kCommit).back().at("data"));
+  Wait(1);
+  EXPECT_EQ(mode().GetState(), State::CoreCombat);
+  EXPECT_TRUE(Find("Vip"));
+}
+
 TEST_F(ExpeditionModeTest, TheFlowOfAnEarlierWaveGoesOnAndTheZoneWaitsForIt) {
   using namespace TestLevel;
   const std::string level = Of(Wave("A B C", R"("showMode": 1, )" + Next("TimeLimit", "0.3")) + "," + Wave("D"));
