@@ -25,6 +25,7 @@
 #include "features/guide/GuideEvents.h"
 #include "support/SampleBattle.h"
 #include "support/TestLog.h"
+#include "ui/hud/BattleUI.h"
 
 namespace Tolvane::Mirel::Level {
 namespace {
@@ -461,6 +462,19 @@ TEST(ZoneObjectsTest, OnlyTheHeroEntersAZone) {
   battle.Find("Tame bat")->Owner()->SetPosition(engine::Find("Trigger_0_0")->Position());
   battle.Steps(3);
   EXPECT_FALSE(Zone(0).IsInBattler());
+}
+
+TEST(ZoneObjectsTest, TheCameraAwaitsNobodyWhoCannotCome) {
+  for (const char* missing : {R"("opName": "../mob_slime", "statID": "5001-1-1")",
+                              R"("opName": "mob_slime", "statID": "9-1-1", "PRS": [-10, 2, 90, 1])"}) {
+    SampleBattle battle;
+    Begin(battle,
+          engine::Text::Replace(Of(fmt::format(R"({{"monsters": [{{"name": "A", {}}}, {}]}})", missing, Monster("B"))),
+                                R"("opName": "ColliderTrigger")",
+                                R"("opName": "ColliderTrigger", "triggerCameraFocusOnFirstMob": true)"));
+    Play(battle, "enter; = B");
+    EXPECT_TRUE(battle.StepUntil([] { return !BattleUI::Screen()->isHide(); }, 5)) << missing;
+  }
 }
 
 TEST(ZoneObjectsTest, APortalNotesWhenTheHeroIsInside) {

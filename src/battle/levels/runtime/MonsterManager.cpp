@@ -108,6 +108,10 @@ std::string MonsterManager::GetAZWInfo(const ZoneState& battleZone) {
   return fmt::format("{}|{}|{}", battleZone.GetAreaIdx(), battleZone.GetZoneIdx(), battleZone.GetCurrWaveIdx());
 }
 
+bool MonsterManager::CanSpawn(const MonsterInfo& m) const {
+  return prefabCache.contains(m.opName) && BattleDataStore::GetInstance().monsters.Contains(m.statID);
+}
+
 Ref<SceneObject> MonsterManager::Spawn(const MonsterInfo& m, const Origin& origin) {
   const auto cached = prefabCache.find(m.opName);
   if (cached == prefabCache.end()) return nullptr;

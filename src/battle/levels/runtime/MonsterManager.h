@@ -54,6 +54,7 @@ class MonsterManager {
   static std::string GetAZWInfo(const ZoneState& battleZone);  // "area|zone|wave"
 
   // Spawning. A placement whose template was not preloaded is skipped.
+  bool CanSpawn(const Model::MonsterInfo& m) const;  // it has a template and a monster record
   void LoadMonstersOfCurrentWaveInBattleZone(Ref<ZoneState> battleZone);
   void LoadMonstersOfSubWaveInBattleZone(Ref<ZoneState> battleZone, int SubWaveIdx);
   void SpawnListFromSubwave(const Placements& mList, Ref<ZoneState> battleZone, int SubWaveIdx);

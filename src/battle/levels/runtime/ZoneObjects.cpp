@@ -7,6 +7,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/LevelEvents.h"
+#include "battle/levels/runtime/MonsterManager.h"
 #include "battle/units/hero/HeroCollider.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
@@ -120,9 +121,11 @@ void ColliderTrigger::OnTriggerStay(Ref<engine::Collider> other) {
   if (isEntryDue_) OnTriggerEnter(other);
 }
 
+// The shot lasts until its monster has made its entrance, so it must be one that can come.
 void ColliderTrigger::FocusCamera() {
   const Ref<CameraControllBoss> shot = CameraControllBoss::instance();
   if (!std::exchange(TriggerCameraFocusOnFirstMob, false) || !shot) return;
+  if (!MonsterManager::GetInstance().CanSpawn(CameraFocusMonster)) return;
   const Vec3 point = Model::Placement(CameraFocusMonster.PRS, 0).position;
   shot->StartMoveToTarget(CameraFocusMonster.name, point, TriggerCameraFocusOnFirstMobDuration);
 }
