@@ -302,8 +302,12 @@ void ZoneState::CheckNextWave() {
   SpawnMonsterOfCurrWave();
 }
 
+bool ZoneState::IsSubWaveDue() const {
+  return std::ranges::any_of(dueSubWaves_, [](int i) { return WaveTriggerManager::GetInstance().IsSubWaveWaiting(i); });
+}
+
 void ZoneState::CheckZoneClear() {
-  if (!MonsterManager::GetInstance().IsWaveClear()) return;
+  if (!MonsterManager::GetInstance().IsWaveClear() || IsSubWaveDue()) return;
   if (++bufferFrameCounter <= ZoneCheckFinishBufferFrameAmount) return;
   bufferFrameCounter = 0;
 

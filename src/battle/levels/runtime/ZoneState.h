@@ -75,6 +75,7 @@ class ZoneState : public engine::Object {
   void CheckSubWaves(const Model::Wave& wave);
   void CheckNextWave();
   void CheckZoneClear();
+  bool IsSubWaveDue() const;
 
   const std::shared_ptr<Model::Zone> zoneInfo;  // shares the ownership of its level
   const int areaIdx, zoneIdx, prevZoneIdx;
