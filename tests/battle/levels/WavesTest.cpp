@@ -500,17 +500,20 @@ TEST(ZoneObjectsTest, AJumpPairWorksOnceAndNotInAFight) {
   SampleBattle battle;
   battle.Start();
   SceneObject& hero = *HeroEntity::instance->Owner();
+  const auto hasJumped = [&] {
+    battle.Wait(1.5f);
+    return glm::distance(hero.Position(), engine::Find("Landing")->Position()) < 0.5f;
+  };
   const auto jumps = [&] {
     hero.SetPosition({-14, 0, 0});
     battle.Steps(2);
     hero.SetPosition(engine::Find("Spring")->Position() * Vec3(1, 0, 1));
-    battle.Wait(1.5f);
-    return glm::distance(hero.Position(), engine::Find("Landing")->Position()) < 0.5f;
+    return hasJumped();
   };
   battle.EnterZone(0);
   EXPECT_FALSE(jumps());
   ClearZone(battle, 0);
-  EXPECT_TRUE(jumps());
+  EXPECT_TRUE(hasJumped()) << "she still stands on it";
   EXPECT_FALSE(jumps());
 }
 

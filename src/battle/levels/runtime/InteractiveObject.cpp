@@ -4,6 +4,7 @@
 #include "battle/fx/camera/CameraMoves.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/runtime/LevelEvents.h"
+#include "battle/levels/runtime/MonsterManager.h"
 #include "battle/units/hero/HeroCollider.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvEffect.h"
@@ -99,10 +100,11 @@ Ref<InteractiveObject> InteractiveObject::FindLanding() const {
   return sibling ? sibling->Get<InteractiveObject>() : nullptr;
 }
 
-// A pair works once: the jump uses up both components.
-void InteractiveObject::OnTriggerEnter(Ref<engine::Collider> other) {
+// A pair works once: the jump uses up both components. The hero may already stand there when a fight ends.
+void InteractiveObject::OnTriggerStay(Ref<engine::Collider> other) {
   constexpr float kJumpSeconds = 0.8f;
-  if (type != InteractiveType::JumpTrigger || PlayerInBattleZone || !IsHeroCollider(other)) return;
+  if (type != InteractiveType::JumpTrigger || !IsHeroCollider(other)) return;
+  if (PlayerInBattleZone || !MonsterManager::CheckPlaymodeState()) return;
   const Ref<InteractiveObject> landing = FindLanding();
   if (!landing) return;
   HeroEntity::instance->ExecJump2Point(landing->Owner()->Position(), {this, &InteractiveObject::OnJumpFinish},

@@ -29,7 +29,7 @@ class InteractiveObject : public engine::Component {
   bool PlayerInBattleZone = false;  // jump points rest during a fight
 
   void Awake() override;
-  void OnTriggerEnter(Ref<engine::Collider> other) override;
+  void OnTriggerStay(Ref<engine::Collider> other) override;
   void OnDestroy() override { OnDestory(); }
   static void Describe(engine::TypeInfo<InteractiveObject>& type);
 

@@ -60,7 +60,7 @@ class MonsterManager {
   void SpawnListFromSubwave(const Placements& mList, Ref<ZoneState> battleZone, int SubWaveIdx);
   Ref<SceneObject> TryLoadNPC(const Model::MonsterInfo& mi, int SeqId, bool enable);
   void SpawnSingleMonster(const Model::MonsterInfo& m);  // into the zone in battle, for developer tools
-  static bool CheckPlaymodeState();                      // waves spawn only before and during core combat
+  static bool CheckPlaymodeState();                      // the run has begun and is not decided: waves may spawn
   bool isNoMonsterInFlow() const { return !inFlowSpawn(); }
   bool IsWaveClear() const;  // no enemy is fighting, waking or still to come in a flow
   bool inFlowSpawn() const { return runningFlows_ > 0; }
