@@ -110,7 +110,7 @@ void EntityPool::RemoveAllEntities() {
 void EntityPool::RemoveAllEntitiesByDestory() {
   const EntityList all = GetAllEntities();
   for (const Ref<Entity>& entity : all | std::views::reverse) {
-    if (entity && !entity->isDead() && !entity->IsHero()) DestroyUnit(*entity);
+    if (entity && !entity->IsHero() && (!entity->isDead() || entity->WillRevive())) DestroyUnit(*entity);
   }
   RemoveAllEntities();
 }

@@ -15,6 +15,7 @@
 #include "battle/levels/runtime/WaveTriggerManager.h"
 #include "battle/levels/runtime/ZoneObjects.h"
 #include "battle/skills/PropertiesVO.h"
+#include "battle/skills/StateVO.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -412,6 +413,17 @@ TEST(NpcTest, AfterARunThatEndedOnHighGroundTheyStandOnTheirOwn) {
   battle.EnterZone(1);
   battle.Restart();
   EXPECT_NEAR(battle.Find("Vip")->feetPosition().y, 0, 0.1f);
+}
+
+TEST(NpcTest, ARestartTakesAwayOneThatIsAboutToRevive) {
+  SampleBattle battle;
+  Begin(battle, Of(Wave("A"), NpcLayer({Npc("Vip", 0, 0)})));
+  battle.Wait(1);
+  const Ref<unit::MonsterEntity> vip = battle.Find("Vip");
+  vip->GetState().isDeathImmue = 1;
+  vip->SetHP(0);
+  battle.Restart();
+  EXPECT_FALSE(vip);
 }
 
 TEST(NpcTest, TheyAreSavedAndRestored) {
