@@ -53,6 +53,7 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   int layerCount() const { return _layerCount; }
   float Layers() const { return static_cast<float>(_layerCount); }  // as a factor
 
+  float lifeTimeMax() const { return isRunning_ ? property->maxDuration : 0; }  // seconds; 0 if it does not age
   int StartLifeFrame() const { return startLifeFrame; }
   int TargetLifeFrame() const { return targetLifeFrame; }
   void OnInterupt();

@@ -50,13 +50,13 @@ class HealthBars : public HudBattle {
     return {names.begin(), names.end()};
   }
 
-  // A buff that does nothing but carry the id.
-  static std::shared_ptr<BuffEntity> Mark(Ref<Entity> unit, int64_t id, int layers = 1, float seconds = 1000) {
-    constexpr int kScriptOnly = 99;
+  // By default a buff that does nothing but carry the id.
+  static std::shared_ptr<BuffEntity> Mark(Ref<Entity> unit, int64_t id, int layers = 1, float seconds = 1000,
+                                          int kind = 99) {
     auto property = std::make_shared<BuffProperty>();
     property->ID = id;
     property->maxDuration = seconds;
-    const std::shared_ptr<BuffEntity> buff = BuffUtil::GetBuffByType(kScriptOnly);
+    const std::shared_ptr<BuffEntity> buff = BuffUtil::GetBuffByType(kind);
     buff->OnInitialize(property, *unit, layers, unit);
     buff->Start();
     unit->buffCache.push_back(buff);
@@ -241,6 +241,15 @@ TEST_F(HealthBars, BuffIconsShowOrderStacksAndTime) {
   Wait(1.5f);
   EXPECT_FALSE(views[0]);
   EXPECT_EQ(views[1]->LocalPosition(), Vec3(130, -96, 0));
+}
+
+TEST_F(HealthBars, ABuffThatDoesNotAgeStaysBright) {
+  Start();
+  Mark(HeroEntity::instance, kPoison, 1, 2, BuffProperty::BUFF_TYPE_SHARPCHANGE);
+  Wait(3);
+  const auto views = Named(GUtilUISuper::getUI<UIBattleHpPlayer>(), "BuffView");
+  ASSERT_EQ(views.size(), 1u);
+  EXPECT_EQ(views[0]->FindChild("fore")->Get<Sprite>()->FillAmount(), 0);
 }
 
 TEST_F(HealthBars, AnEleventhBuffWaitsForAPlace) {

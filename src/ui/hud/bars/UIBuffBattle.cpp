@@ -3,7 +3,6 @@
 #include "assets/AssetsManager.h"
 #include "assets/AtlasPool.h"
 #include "battle/buffs/BuffEntity.h"
-#include "battle/buffs/BuffProperty.h"
 #include "battle/units/StepOrder.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
@@ -41,7 +40,7 @@ Vec3 FirstPlaceOn(UIBattleHpEnemy::Kind kind) {
 
 float SpentShare(const BuffEntity& buff, const TypeCsvBuff& row) {
   constexpr float kEndlessSeconds = 999;
-  const float seconds = buff.property->maxDuration;
+  const float seconds = buff.lifeTimeMax();
   if (seconds <= 0 || seconds >= kEndlessSeconds || row.show_cd == 0) return 0;
   return Hud::Ratio(static_cast<float>(GameApp::curFrame() - buff.StartLifeFrame()),
                     static_cast<float>(buff.TargetLifeFrame() - buff.StartLifeFrame()));
