@@ -54,11 +54,11 @@ class StatusWindows : public HudBattle {
     return digits;
   }
 
-  void StartWithTimeLimit(int seconds) {
+  void StartWithTimeLimit(int seconds, int losingTrigger = 0) {
     UseLevel(TestLevel::Of(TestLevel::Wave("One"), "",
                            fmt::format(R"("Triggers": [{{"type": "TimeLimit", "param": ["{}"]}}],
-        "WinJudgement": [-1, -1, -1, -1, -1, -1, -1, -1, -1], "LoseJudgement": [0, -1, -1, -1, -1, -1, -1, -1, -1])",
-                                       seconds)));
+        "WinJudgement": [-1, -1, -1, -1, -1, -1, -1, -1, -1], "LoseJudgement": [{}, -1, -1, -1, -1, -1, -1, -1, -1])",
+                                       seconds, losingTrigger)));
     Start();
     Steps(10);
   }
@@ -82,6 +82,14 @@ TEST_F(StatusWindows, TheClockRunsWithTheFightAndTurnsRoseAtTwentySeconds) {
   PausePool::PauseButton();
   Wait(3);
   EXPECT_EQ(Clock(), "0020");
+}
+
+TEST_F(StatusWindows, ALimitThatDecidesNothingLeavesTheClockAtZero) {
+  StartWithTimeLimit(3, -1);
+  EnterZone(0);
+  Wait(8);
+  EXPECT_EQ(Clock(), "0000");
+  EXPECT_TRUE(IsActive(GUtilUISuper::getUI<UIBattleTime>(), "time"));
 }
 
 TEST_F(StatusWindows, OfAHundredMinutesTwoDigitsShow) {

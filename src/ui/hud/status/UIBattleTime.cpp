@@ -88,8 +88,9 @@ void UIBattleTime::Update() {
 
 void UIBattleTime::eventTime() {
   constexpr int kUrgentSeconds = 20;
-  const int seconds = Mirel::Level::BattleQuestManager::GetInstance().GetQuestRemainningTime();
-  if (seconds < 0) return ShowInfinity();
+  const auto& quest = Mirel::Level::BattleQuestManager::GetInstance();
+  if (quest.GetQuestElapsedTime() < 0) return ShowInfinity();
+  const int seconds = std::max(quest.GetQuestRemainningTime(), 0);  // a limit need not end the battle
   const Color color = seconds <= kUrgentSeconds ? Kit::kRose : Kit::kWhite;
   DrawDigits(_m, seconds / 60, color);
   DrawDigits(_s, seconds % 60, color);
