@@ -171,13 +171,15 @@ TEST_P(SkillControlsTest, AQuickFlickCastsAlongItsWayAndTakesNoWeapon) {
 
 TEST_P(SkillControlsTest, ASwitchStartsTheCooldown) {
   QuickTap("btnDurability_1");
-  player.Wait(0.5f);
+  QuickTap("btnDurability_1");  // a double click; its second half is refused
+  player.Wait(0.45f);
   EXPECT_EQ(Gauges().currWeaponID, kHeronWeapon);
   EXPECT_EQ(Part("btnAtk/iconBG")->Get<engine::Sprite>()->SpriteName(), "Common_Weapon_Bg_R");
   EXPECT_EQ(Part("btnDurability_0/LabelWeaponTypeCD")->Get<engine::Label>()->Text(), "[i]1.0");
   QuickTap("btnDurability_0");
   player.Wait(1.2f);
   EXPECT_EQ(Gauges().currWeaponID, kHeronWeapon);
+  EXPECT_EQ(Part("durabilitySelect")->LocalScale(), Vec3(1));
 
   if (IsRound())
     player.Drag("btnDurabilityRound", {-100, -160});

@@ -90,8 +90,11 @@ void UIBattleSkillEffect::SkillFlash(Ref<SceneObject> parent, const UIBattleSkil
 
 void UIBattleSkillEffect::Update() {
   if (PausePool::DemiPaused()) return;
+  bool isLast = true;  // of those with a frame, which a refusal lacks
   for (auto i = std::ssize(_eventWeapon) - 1; i >= 0; --i) {
-    if (!_eventWeapon[i].eventView(i + 1 == std::ssize(_eventWeapon))) _eventWeapon.erase(_eventWeapon.begin() + i);
+    const bool hasFrame = static_cast<bool>(_eventWeapon[i].viewSelect);
+    if (!_eventWeapon[i].eventView(isLast)) _eventWeapon.erase(_eventWeapon.begin() + i);
+    isLast &= !hasFrame;
   }
 }
 

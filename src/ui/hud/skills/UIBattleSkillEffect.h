@@ -15,7 +15,7 @@ class UIBattleSkillEffect : public engine::Component {
   // Pulses the buttons and fades the portrait into the weapon's icon and back. Any part may be null; with the
   // broken-weapon mark it skips the pulse.
   struct UIBattleSkillEffectWeapon {
-    bool eventView(bool sIsLast);  // returns false when it is over; only the latest effect scales the frame
+    bool eventView(bool sIsLast);  // returns false when it is over; only the latest with a frame scales it
 
     Ref<SceneObject> viewSelect, viewDurability;
     Ref<engine::Sprite> viewVireen, viewWeapon, viewWeaponFailure;
