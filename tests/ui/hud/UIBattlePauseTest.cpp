@@ -260,6 +260,17 @@ TEST_F(UIBattlePauseTest, ButtonsInANewLayoutStayAwayFromADecidedBattle) {
   EXPECT_FALSE(player.Sees("UIBattleSkill2"));
 }
 
+TEST_F(UIBattlePauseTest, ANewRunInANewLayoutBeginsWithASharpWeapon) {
+  Pause();
+  MngrData::instance().SetUIBattleSkillType(Layout::Round);
+  player.Tap("btnReset");
+  player.Tap("btnYes");
+  AwaitState(player, State::PreCombat);
+  player.Wait(0.5f);
+  EXPECT_TRUE(player.Sees("UIBattleSkill2"));
+  EXPECT_GT(Gauges().GetWeaponSharp(kFoxWeapon), Gauges().GetWeaponSharpMax(kFoxWeapon) - 3) << "the price of a switch";
+}
+
 TEST_F(UIBattlePauseTest, ADecidedBattleIsLeftToItsSettlement) {
   player.Back();
   PausePool::ResumeButton();

@@ -107,9 +107,10 @@ void UIBattlePause::destroy() {
   PauseWindow::destroy();
 }
 
-void UIBattlePause::ApplyLayout() const {
+void UIBattlePause::ApplyLayout() {
   constexpr double kSecondsUntilBuilt = 0.1;
-  if (_preSkillType == MngrData::instance().UIBattleSkillType()) return;
+  const auto chosen = MngrData::instance().UIBattleSkillType();
+  if (std::exchange(_preSkillType, chosen) == chosen) return;
   if (const Ref<UIBattleSkill> skills = getUI<UIBattleSkill>()) {
     skills->destroy();
     UIBattleSkill::RESET_FOR_PAUSE() = true;
@@ -141,7 +142,9 @@ bool UIBattlePause::HasStaminaToRestart() {
          cost * Mirel::Data::Entity::APInfoHelper::GetCurrentApMultyTime(level->ID);
 }
 
+// The new run may begin before this window is gone. Buttons that came only then would charge it for a weapon switch.
 void UIBattlePause::resetYesHD() {
+  ApplyLayout();
   animClose();
   Restart();
   UIBattleSkill::RESET_FOR_PAUSE() = false;

@@ -43,7 +43,7 @@ class UIBattlePause : public PauseWindow {
   template <class Page>
   void AddPage(const std::string& key);
   void drawMenuLabel() const;
-  void ApplyLayout() const;
+  void ApplyLayout();
 
   std::map<std::string, Ref<UIBattlePausePage>> _page;
   std::string _pageCurrent;
