@@ -135,7 +135,7 @@ void CharacterBase::ExecModifyPost() {
 }
 
 void CharacterBase::SafeCallImprisoned() {
-  if (stateMngr.Is(AdjustingPosDir, Run2Target, RandomMove))
+  if (stateMngr.Is(AdjustingPosDir, Run2Target, RandomMove, StandByAndGuard))  // a monster wanders on its guard
     ExecStandByAndGuard();
   else if (stateMngr.Is(RunToDir_Hero))
     ExecStandStill();

@@ -365,6 +365,11 @@ TEST_F(MovementTest, AFreeMonsterWandersButKeepsItsDistance) {
   const Vec3 place = monster->feetPosition();
   field_.Steps(300);
   EXPECT_EQ(monster->feetPosition(), place) << "its time stands still";
+  monster->speeds().SetSpeedPause(false);
+
+  ASSERT_TRUE(field_.StepUntil([&] { return monster->animatorController->animLabel() == "left"; }, 600));
+  monster->stateMngr.stateMngrOOC.addState(CLStateOOC::imprisoned);
+  EXPECT_EQ(monster->animatorController->animLabel(), "standby") << "a root holds it, too";
 }
 
 }  // namespace
