@@ -137,6 +137,8 @@ bool AgentEntity::Fire() {
 
 void AgentEntity::Update() {
   if (stateMngr.IsPaused()) return;
+  // Its action may be one that reports no end of a spawn, such as a blow.
+  if (!isLaunched_ && animatorController && !animatorController->HasEventsLeft()) CallSpawnEnd();
   CheckDeath();
   if (emit) emit->Update();
   if (!Alive()) return;

@@ -63,10 +63,10 @@ class AgentEntityTest : public testing::Test {
             .destroy_by_hit_num = 1};
   }
 
-  Ref<ListeningAgent> Create(const AgentVO& record) {
+  Ref<ListeningAgent> Create(const AgentVO& record, Ref<SceneObject> body = SceneObject::Create("agent")) {
     if (BulletFactory::SaveTPL(record.motionId))
       BulletFactory::SaveBullet(BulletFactory::PoolId(record.motionId, kModel), kModel);
-    const Ref<ListeningAgent> agent = SceneObject::Create("agent")->Add<ListeningAgent>();
+    const Ref<ListeningAgent> agent = body->Add<ListeningAgent>();
     agent->agentVO = std::make_shared<AgentVO>(record);
     agent->lifeTime = record.life_time;
     agent->sourceSkill = cast_;
@@ -228,6 +228,18 @@ TEST_F(AgentEntityTest, OneThatCannotFlyEndsAtOnce) {
   EXPECT_FALSE(first || second);
   EXPECT_EQ(log.Count("ends at once"), 1);
   EXPECT_TRUE(field_.StepUntil([&] { return !aimless; }, 10));
+}
+
+TEST_F(AgentEntityTest, AnyActionMayBeThatOfItsSpawn) {
+  AgentVO record = Record("line");
+  record.spawnAction = "attack";
+  const Ref<SceneObject> figure = TestField::MakeFigure("servant", {0, 0, 0});
+  const Ref<AgentEntity> agent = Create(record, figure);
+  figure->SetActive(true);
+  field_.Steps(6);
+  EXPECT_FALSE(agent->emit);
+  field_.Steps(6);
+  EXPECT_TRUE(agent->emit);
 }
 
 TEST_F(AgentEntityTest, AHitThatEndsItsSpawnDoesNotLaunchItAgain) {
