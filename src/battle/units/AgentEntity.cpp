@@ -137,8 +137,10 @@ bool AgentEntity::Fire() {
 
 void AgentEntity::Update() {
   if (stateMngr.IsPaused()) return;
-  // Its action may be one that reports no end of a spawn, such as a blow.
-  if (!isLaunched_ && animatorController && !animatorController->HasEventsLeft()) CallSpawnEnd();
+  // Its actions may be any, also such that report neither the end of a spawn nor that of a life.
+  const bool isActing = animatorController && animatorController->HasEventsLeft();
+  if (isDead() && !isActing) return Remove();
+  if (!isLaunched_ && !isActing) CallSpawnEnd();
   CheckDeath();
   if (emit) emit->Update();
   if (!Alive()) return;

@@ -242,6 +242,16 @@ TEST_F(AgentEntityTest, AnyActionMayBeThatOfItsSpawn) {
   EXPECT_TRUE(agent->emit);
 }
 
+TEST_F(AgentEntityTest, OneThatCannotPlayItsDeathIsGoneAtOnce) {
+  AgentVO record = Record(AgentEntity::MOVEMENT_TYPE_STAY);
+  record.deadAction = "dead_normal";
+  const Ref<AgentEntity> agent = Create(record);
+  field_.Steps(1);
+  agent->ExecDeath();
+  field_.Steps(2);
+  EXPECT_FALSE(agent);
+}
+
 TEST_F(AgentEntityTest, AHitThatEndsItsSpawnDoesNotLaunchItAgain) {
   const Ref<AgentEntity> agent = Create(Record("line"));
   field_.Steps(2);
