@@ -112,8 +112,9 @@ TEST_F(GrowthScreenTest, TheWayBackLeadsToTheServantWhoWasShownLast) {
   player.Back();  // with a record that names her
   for (const char* step : {"facts/next", "Stars", "window/recycle"}) player.Tap(step);
   player.Back();
+  EXPECT_EQ(Growth().currentPart, "Star");
   EXPECT_EQ(Growth().nameLabel->Text(), "Lumi the Heron");
-  for (const char* step : {"facts/next", "WeaponButtonItem"}) player.Tap(step);
+  for (const char* step : {"Stars", "facts/next", "WeaponButtonItem"}) player.Tap(step);
   player.Back();
   EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Red Fox");
 }

@@ -16,6 +16,7 @@ struct ServantDevelopUIData : UIDataBase {
   int64_t ServantID;
   int64_t WeaponID;                                                      // 0: the one that is selected
   std::shared_ptr<EquipDetailPanelCacheData> equipDetailPanelCacheData;  // reopens the equipment where it was left
+  std::string part = equipDetailPanelCacheData ? "Summary" : "Main";     // the one that opens, as in VGUMain
 };
 
 // The preview of a weapon, which shows the servant of the preview hub

@@ -73,7 +73,7 @@ void VGUMain::OpenPanel(UIDataPtr data) {
     return CallLater("GoBack", 0);  // after the screen manager has finished opening it
   }
   if (opening) servantDevelopUIData = opening;
-  ShowPart(opening && opening->equipDetailPanelCacheData ? kSummary : kMain);
+  ShowPart(opening ? opening->part : kMain);
 }
 
 // The lobby is made anew after every battle and then shows nobody, so the record tells whom the player had chosen.

@@ -108,9 +108,9 @@ void GetSVPieceWayPanel::Unfold(bool isOpen) {
 void GetSVPieceWayPanel::OnGotoWay(Ref<LevelButtonItem> row) {
   const UISceneStatePtr target = row->Target();
   if (!target) return;
-  const int64_t servant = SingleServantEvent::GetInstance().servantInfo->id;
-  UIFrame::UISceneManager::getInstance().Goto(
-      StateOf(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(servant)), target);
+  const auto shown = std::make_shared<ServantDevelopUIData>(SingleServantEvent::GetInstance().servantInfo->id);
+  shown->part = "Star";
+  UIFrame::UISceneManager::getInstance().Goto(StateOf(UISceneID::SERVANT_DEVELOP_SCENE, shown), target);
 }
 
 void GetSVPieceWayPanel::OnSweep(const SweepArgu& argu) {
