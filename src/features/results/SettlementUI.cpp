@@ -65,11 +65,6 @@ std::vector<std::shared_ptr<LotteryLootData>> SampleRewards() {
 
 }  // namespace
 
-void SettlementUI::Awake() {
-  UIPanelSingle::Awake();
-  lootLineWidth = lootLine->Width();
-}
-
 void SettlementUI::Start() {
   restartButton->onClick.Add({this, &SettlementUI::Restart});
   endGameButton->onClick.Add({this, &SettlementUI::EndGame});
@@ -162,7 +157,6 @@ engine::Routine SettlementUI::FadeIn() {
 }
 
 void SettlementUI::ResetWidgets() {
-  lootLine->SetWidth(lootLineWidth);
   goldTweener->SetValue(0);
   expTweener->SetValue(0);
   Show(lootContainer, false);
@@ -291,7 +285,6 @@ void SettlementUI::OfferPurchase() {
 void SettlementUI::ShowActivityResult() {
   using enum Playmode::ActivityPlayModeRuleType;
   constexpr float kGridX = -855;
-  constexpr int kNarrowLine = 613;
   const auto* mode = dynamic_cast<Playmode::BasicActivityPlayMode*>(PlayModeMngr::CurrentMode());
   if (!isWin || modeType != ModeType::activity || !mode) return;
   const std::pair<Playmode::ActivityPlayModeRuleType, Ref<LoadUIPanelSingle>> panels[] = {
@@ -299,7 +292,6 @@ void SettlementUI::ShowActivityResult() {
   for (const auto& [rule, loader] : panels) {
     if (rule != mode->RuleType || !loader) continue;
     lootGrid->SetLocalPosition({kGridX, lootGrid->LocalPosition().y, 0});
-    lootLine->SetWidth(kNarrowLine);
     OpenLoaded(loader);
   }
 }

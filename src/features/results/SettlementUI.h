@@ -79,7 +79,6 @@ class SettlementUI : public UIPanelSingle {
   // A step whose loader is absent is skipped.
   Ref<LoadUIPanelSingle> buyItemLoader, failCauseLoader, ap1Loader, ap3Loader, ap4Loader, ap5Loader;
 
-  void Awake() override;
   void Start() override;
   static void Describe(engine::TypeInfo<SettlementUI>& type);
 
@@ -99,7 +98,6 @@ class SettlementUI : public UIPanelSingle {
   void ShowActivityResult();
   bool HasStaminaForRestart() const;
 
-  int lootLineWidth = 0;
   engine::Tween reveal_;
 };
 

@@ -77,7 +77,7 @@ TEST_F(MazeTest, StakesRaiseThePriceAndTheReward) {
   Maze().multModeSlider->SetCurrentRate(3);
   EXPECT_EQ(Maze().needCurrencyLabel->Text(), "30");
   EXPECT_TRUE(player.Sees("Enemy strength 115%"));
-  EXPECT_TRUE(player.Sees("1.2x3 times the reward"));
+  EXPECT_TRUE(player.Sees("3.6 times the reward"));
   SetFloor("Floor: 1 MaxFloor: 1 Levels { LevelID: 50701 } Finished { key: 50701 value: 6101 }");
   Maze().UpdatePanel();
   Maze().OnSliderChange(*Maze().multModeSlider);

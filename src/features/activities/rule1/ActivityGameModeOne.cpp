@@ -233,10 +233,8 @@ void ActivityGameModeOne::OnSliderChange(ActivityMultModeSlider& slider) {
   const bool isFloorWon = GetCurrentBattleCount(false) > std::ssize(levelDataList);
   const TypeCsvActivityGameData* battle = GameTables().GetActivityGameData(GetCurrentBattleCount(true));
   if (isFloorWon || !battle) return SetText(currencyMultLabel, "");
-  SetText(currencyMultLabel,
-          highlighted(fmt::format("{}x{}", static_cast<double>(battle->rule1_victory_modulus) / kWhole,
-                                  stake->loot_multi2 / kWhole)) +
-              StaticText("ActivityRule1Challenge"));
+  const double reward = static_cast<double>(battle->rule1_victory_modulus) * stake->loot_multi2 / (kWhole * kWhole);
+  SetText(currencyMultLabel, highlighted(fmt::format("{}", reward)) + StaticText("ActivityRule1Challenge"));
 }
 
 void ActivityGameModeOne::ShowBuffDesc(bool isOpen) {
