@@ -260,7 +260,7 @@ void TaskPanelController::AfterClaimAll() {
 }
 
 void TaskPanelController::ShowFallPanel(std::vector<DrawResultData> loots) {
-  if (!loots.empty()) GetAwardsPanel::ShowQuastFallItem(std::move(loots));
+  GetAwardsPanel::ShowQuastFallItem(std::move(loots));
 }
 
 void TaskPanelController::ShowFallPanel(int beforeLv, int afterLv, int beforeStamina, int afterStamina,

@@ -210,9 +210,7 @@ std::vector<LotteryLootData> CellsOf(const LootObjects& reward) {
 
 void TakeReward(const LootObjects& reward, Function onClosed) {
   RewardEntries entries = RewardEntries::Take(reward);
-  std::vector<LotteryLootData> cells = UITool::GetLootDataList(entries.weapons, std::move(entries.loots));
-  if (cells.empty()) return onClosed();
-  GetAwardsPanel::Announce(std::move(cells), std::move(onClosed));
+  GetAwardsPanel::Announce(UITool::GetLootDataList(entries.weapons, std::move(entries.loots)), std::move(onClosed));
 }
 
 }  // namespace Tolvane::ScreenTools

@@ -69,6 +69,7 @@ void GetAwardsPanel::ShowAwards(Rewards dataList, Function onCloseEvent) {
 }
 
 void GetAwardsPanel::Announce(Rewards dataList, Function onCloseEvent) {
+  if (dataList.empty()) return onCloseEvent();
   PlayRewardSound();
   ShowAwards(std::move(dataList), std::move(onCloseEvent));
 }
@@ -95,8 +96,7 @@ void GetAwardsPanel::ShowGuildServantReward(int64_t guild, int64_t gold) {
 }
 
 void GetAwardsPanel::ShowShopFallItem(Results items, const Results& weapons) {
-  Rewards rewards = UITool::GetLootDataList(weapons, std::move(items));
-  if (!rewards.empty()) Announce(std::move(rewards));
+  Announce(UITool::GetLootDataList(weapons, std::move(items)));
 }
 
 void GetAwardsPanel::ShowShowPayFallItem(int64_t goodsID, bool isFirstPurchase) {
