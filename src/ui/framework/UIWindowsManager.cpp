@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/PopupList.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/guide/conversation/StorySkipBtn.h"
 #include "features/guide/lesson/GuideRound.h"
 #include "features/guide/stage/LogLayer.h"
 #include "features/profile/QuitPanelBehaviour.h"
@@ -28,6 +29,7 @@ namespace {
 
 using namespace Mirel::View::Panel;
 using namespace Mirel::View::UIFrame;
+using Mirel::Guide::Content::LogLayer, Mirel::Guide::Content::StorySkipBtn;
 
 // Returns false where the platform has no such dialog.
 bool ShowPlatformExitDialog() {
@@ -120,7 +122,7 @@ bool UIWindowsManager::IsHeld() const {
   const bool isButton = static_cast<bool>(engine::Button::Current());  // which a lesson has let through
   if (isButton || !Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning()) return false;
   const Ref<engine::Component> window = TopWindow();
-  return !window.As<UIAlert>() && !window.As<Mirel::Guide::Content::LogLayer>() &&
+  return !window.As<UIAlert>() && !window.As<LogLayer>() && !window.As<StorySkipBtn>() &&
          !(window && Mirel::Guide::GuideRound::IsOverTriggerObj(window->Owner()));
 }
 
