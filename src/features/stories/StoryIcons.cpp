@@ -138,8 +138,8 @@ void PRP_LevelIcon::ShowPrice(const TypeCsvStory& story) {
   const int held =
       costsItems ? CurrentUser().GetPackage().GetItemOrEquipNum(item) : CurrentPlayer().ActivityStoryCurrency();
   ShowCell(currencyIcon, costsItems ? LotteryLootData(item, -1) : LotteryLootData(ResType::ActivityStoryCurrency, -1));
-  SetText(needCurrencyLabel,
-          UITool::GetRichText(Grouped(price), held < price ? UIStyle::Text_Zero : UIStyle::Text_White_Unlock));
+  const std::string text = costsItems ? fmt::format("{}/{}", held, price) : Grouped(price);  // the bar counts the rest
+  SetText(needCurrencyLabel, UITool::GetRichText(text, held < price ? UIStyle::Text_Zero : UIStyle::Text_White_Unlock));
 }
 
 std::string PRP_LevelIcon::ConditionOf(const TypeCsvStory& story) {

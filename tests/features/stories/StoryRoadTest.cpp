@@ -118,7 +118,9 @@ TEST_F(StoryRoadTest, AStoryOfAPastFestivalCostsAnItem) {
   player.Tap("box/yes");
   player.WaitUntil(&IsPlaying, "the story");
   EXPECT_EQ(bag.GetItemNum(key), 0);
-  TapUntil([] { return !IsPlaying(); }, "its end");
+  player.Wait(2);
+  player.Back();  // leads out of the story, not of the game
+  player.WaitUntil([] { return !IsPlaying(); }, "its end");
   player.Tap("Collect");
 }
 

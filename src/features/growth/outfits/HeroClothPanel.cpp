@@ -4,6 +4,7 @@
 #include "config/TypeCsvClientGeneralConfig.h"
 #include "config/TypeCsvFashion.h"
 #include "config/TypeCsvSpell.h"
+#include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/app/App.h"
@@ -188,7 +189,8 @@ void HeroClothPanel::ShowOwned() {
 
 void HeroClothPanel::ShowPrice(int price) {
   const bool canPay = UserInfoHelper::CanBuyFashion(selectID) == GlobalErrorCode::kAllowed;
-  SetText(needClothMoneyLabel, std::to_string(price));
+  const int held = UserInfoHelper::GetItemNum(GlobalConstant::FASHION_EXCHANGE_CERTIFICATE);
+  SetText(needClothMoneyLabel, fmt::format("{}/{}", held, price));
   needClothMoneyLabel->SetTint(canPay ? Kit::kMint : Kit::kRose);
 }
 
