@@ -6,6 +6,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvActivity.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
+#include "config/TypeCsvGoods.h"
 #include "config/TypeCsvItem.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
@@ -194,12 +195,26 @@ void Restock(const GetSetData& request, shopmod::AllSets& reply) {
   }
 }
 
+// Every third of the goods is cheaper, and each time others. Those with prices of their own keep them.
+void MakeOffers(shopmod::SetInfo& set) {
+  constexpr int kDiscount = 2000;
+  int place = set.refreshcount();
+  for (shopmod::Shop& shop : *set.mutable_shops()) {
+    for (shopmod::Goods& good : *shop.mutable_items()) {
+      const TypeCsvGoods* row = NeededRow(&ManagerCsv::GetGoods, good.id());
+      good.set_isdiscount(++place % 3 == 0 && row && row->price1 == 0);
+      good.set_discount(good.isdiscount() ? kDiscount : 0);
+    }
+  }
+}
+
 // Whoever pays for new goods does not wait longer for the next free ones.
 void Refresh(const ShopRefresh&, shopmod::SetInfo& reply) {
   const Entity::ShopSetInfo* set = CurrentUser().GetShopAllSets().GetShopSetByID(reply.setid());
   if (!set) return;
   reply.set_refreshcount(set->RefreshCount() + 1);
   reply.set_timeleft(set->TimeLeft);
+  MakeOffers(reply);
 }
 
 // The recycling shop takes no more than the bag holds.

@@ -140,14 +140,19 @@ TEST_F(OfflineBooksTest, OnlyTheShopThatWasAskedForGetsNewGoods) {
   EXPECT_EQ(shops.GetShopSetByID(101)->TimeLeft, kDay);
   EXPECT_EQ(shops.GetShopSetByID(104)->Shops[0].Goods[0].Num, 1);
   shops.GetShopSetByID(101)->TimeLeft = kHour;
+  std::set<std::vector<int64_t>> offers;
   for (int refreshes = 1; refreshes < 3; ++refreshes) {
     Fetch({std::make_shared<ShopRefresh>(101)});
+    std::vector<int64_t> cheaper;
     EXPECT_EQ(shops.GetShopSetByID(101)->TimeLeft, kHour) << "the free ones come as before";
     EXPECT_EQ(shops.GetShopSetByID(101)->RefreshCount(), refreshes);
     for (const Entity::Shop& shop : shops.GetShopSetByID(101)->Shops) {
-      for (const Entity::ShopGood& good : shop.Goods)
+      for (const Entity::ShopGood& good : shop.Goods) {
         EXPECT_EQ(good.Num, Entity::ShopInfoHelper::GetGoodNumInShop(shop.ShopID, good.ShopGoodID)) << good.ShopGoodID;
+        if (good.IsDiscount) cheaper.push_back(good.ShopGoodID);
+      }
     }
+    EXPECT_TRUE(offers.insert(cheaper).second) << "the same offers again";
   }
 }
 
