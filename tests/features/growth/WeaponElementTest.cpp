@@ -241,7 +241,7 @@ const CommandCase kCommands[] = {
      "30033 servantcardids=1001 items=3021|3022 itemnums=2|1 equips=7001 equipnums=1"},
     {[] { Bag().ChangeItemCount(kMiasShard, 15 - Bag().GetItemNum(kMiasShard)); },
      [] { Bag().ChangeItemCount(kMiasShard, -1); }, [](auto& weapons, auto&) { weapons.ComposeWeapon(kMiasSecond); },
-     "3011+35 Mia's second+1", "30031 weapons=2012"},
+     "3011-5 Mia's second+1", "30031 weapons=2012"},
     {[] {}, [] { Bag().ChangeItemCount(kFernsShard, -1); },
      [](auto& weapons, auto&) { weapons.ComposeWeapon(kFernsFirst); }, "3013-10 Fern+1 Fern's first+1",
      "30031 weapons=2004"},

@@ -72,7 +72,7 @@ TEST_F(WeaponScreensTest, AWeaponIsMadeThenAwakenedAndThenChangesItsLook) {
   player.Tap("Continue");
   player.Tap("Continue");
   player.WaitUntil([] { return Screen().childName == WeaponDevPanel::AWAKE; }, "the page that awakens");
-  EXPECT_EQ(Bag().GetItemNum(kShard), shards - 15 + 50);  // an owned servant comes as shards
+  EXPECT_EQ(Bag().GetItemNum(kShard), shards - 15 + 10);  // an owned servant comes as shards
   EXPECT_FALSE(IsShown(Screen().lockIcon));
 
   const int64_t gold = CurrentPlayer().Gold();
