@@ -244,6 +244,16 @@ bool WaveTriggerManager::IsSubWaveWaiting(int subWaveIdx) const {
          SubWaveStatuses[subWaveIdx] == SubWaveStatus::NotSpawn;
 }
 
+bool WaveTriggerManager::AwaitsTime() const {
+  const auto isTimed = [](const TriggerList& triggers) {
+    return std::ranges::count(triggers, TimeLimit, &WaveTrigger::Type) > 0;
+  };
+  for (int i = 0; i < std::ssize(SubWaveTriggers); ++i) {
+    if (IsSubWaveWaiting(i) && isTimed(SubWaveTriggers[i])) return true;
+  }
+  return isTimed(Triggers);
+}
+
 void WaveTriggerManager::OnMonsterKilled(const MonsterBornInfo& bornInfo) {
   CountKill(Triggers, bornInfo.givenName);
   for (int i = 0; i < std::ssize(SubWaveTriggers); ++i) {

@@ -63,6 +63,7 @@ class WaveTriggerManager {
   int CheckTriggers();
   int CheckSubWaveTriggers(int subWaveIdx);
   bool IsSubWaveWaiting(int subWaveIdx) const;  // it exists and has not been spawned
+  bool AwaitsTime() const;                      // time alone can bring the next wave or a sub-wave
   static void UpdateTrigger(WaveTrigger& trigger);
 
   void OnMonsterKilled(const MonsterBornInfo& bornInfo);

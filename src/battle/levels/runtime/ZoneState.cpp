@@ -296,7 +296,7 @@ void ZoneState::CheckSubWaves(const Model::Wave& wave) {
 
 void ZoneState::CheckNextWave() {
   if (!EntityPool::GetInstance().isAllow2AddNewMonster()) return;
-  if (WaveTriggerManager::GetInstance().CheckTriggers() < 0) return;
+  if (WaveTriggerManager::GetInstance().CheckTriggers() < 0 && !IsDeserted()) return;
   ++waveIdx;
   StartWaveTrigger();
   SpawnMonsterOfCurrWave();
@@ -304,6 +304,12 @@ void ZoneState::CheckNextWave() {
 
 bool ZoneState::IsSubWaveDue() const {
   return std::ranges::any_of(dueSubWaves_, [](int i) { return WaveTriggerManager::GetInstance().IsSubWaveWaiting(i); });
+}
+
+// The kills that a wave waits for may have come before it began, and a monster without a template never comes.
+bool ZoneState::IsDeserted() const {
+  return MonsterManager::GetInstance().IsWaveClear() && !IsSubWaveDue() &&
+         !WaveTriggerManager::GetInstance().AwaitsTime();
 }
 
 void ZoneState::CheckZoneClear() {

@@ -76,6 +76,7 @@ class ZoneState : public engine::Object {
   void CheckNextWave();
   void CheckZoneClear();
   bool IsSubWaveDue() const;
+  bool IsDeserted() const;
 
   const std::shared_ptr<Model::Zone> zoneInfo;  // shares the ownership of its level
   const int areaIdx, zoneIdx, prevZoneIdx;
