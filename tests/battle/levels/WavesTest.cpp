@@ -174,6 +174,26 @@ TEST(FieldTest, AZoneWithoutWavesIsClearedByItself) {
   battle.Win();
 }
 
+TEST(FieldTest, AfterTheLastFightTheBattleIsStillDecided) {
+  const std::pair<const char*, SampleBattle::State> cases[] = {
+      {R"("Triggers": [{"type": "TimeLimit", "param": ["3"]}], "WinJudgement": [0])",
+       SampleBattle::State::PostCombatWin},
+      {R"("Triggers": [{"type": "TimeLimit", "param": ["3"]}], "LoseJudgement": [0])",
+       SampleBattle::State::PostCombatLose},
+      {R"("Triggers": [{"type": "EnemyKill", "param": ["True", "A,Nobody"]}], "WinJudgement": [0])",
+       SampleBattle::State::PostCombatWin}};
+  for (const auto& [quest, end] : cases) {
+    SampleBattle battle;
+    Begin(battle, Of(Wave("A"), "", quest));
+    for (const int zone : {0, 1}) {
+      battle.EnterZone(zone);
+      battle.KillEnemies();
+      battle.Wait(0.3f);
+    }
+    EXPECT_TRUE(battle.StepUntil(end, 5)) << quest;
+  }
+}
+
 TEST(FieldTest, EveryMonsterHasItsPlaceGroupAndSettings) {
   const std::string special = R"({"name": "B", "opName": "mob_slime", "statID": "5001-1-1", "groupID": 111,
       "PRS": [-12, -2, 90, 1.2], "tag": "hp_bar_style2", "ai_config": {"taunt_list_index": 0, "follow_target": "player"}})";

@@ -103,6 +103,12 @@ Ref<ZoneState> BattleFieldManager::FindZone(int areaIdx, int zoneIdx) const {
   return zoneIdx >= 0 && zoneIdx < std::ssize(zones) ? zones[zoneIdx].get() : nullptr;
 }
 
+bool BattleFieldManager::IsClear() const {
+  const auto isClear = [](const auto& zone) { return zone->IsClear(); };
+  return !zsPool.empty() &&
+         std::ranges::all_of(zsPool, [&](const Zones& area) { return std::ranges::all_of(area, isClear); });
+}
+
 // Events
 
 void BattleFieldManager::AddListener() {

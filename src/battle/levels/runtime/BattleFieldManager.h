@@ -42,6 +42,7 @@ class BattleFieldManager : public engine::Object {
   void SetZoneInBattle(Ref<ZoneState> zs) { currZoneStateInBattle = zs; }
   const std::vector<Zones>& GetZonePool() const { return zsPool; }  // by area; empty for one that is not laid out
   Ref<ZoneState> FindZone(int areaIdx, int zoneIdx) const;
+  bool IsClear() const;  // no zone has a fight left
   static bool isInBattle() { return ZoneState::isAnyZoneInFight(); }
 
   void AddListener();

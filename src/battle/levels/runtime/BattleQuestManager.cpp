@@ -29,6 +29,9 @@ using enum Judge::QuestTriggerType;
 bool AllKilled(const Judge::MonsterList& list) { return std::ranges::all_of(list, &Judge::MonsterStats::killed); }
 bool AnyKilled(const Judge::MonsterList& list) { return std::ranges::any_of(list, &Judge::MonsterStats::killed); }
 
+// Between two fights it rests. After the last one it may be all that can still decide.
+bool IsTimeRunning() { return BattleFieldManager::isInBattle() || BattleFieldManager::GetInstance().IsClear(); }
+
 bool HasName(const unit::MonsterEntity& monster, const std::string& name) { return monster.bornInfo.givenName == name; }
 
 // Of the last NPC that has the name of the first protected monster.
@@ -55,17 +58,20 @@ void Judge::PatchDamage(int64_t target, int64_t sweep) {
 
 void Judge::CheckAllTriggers() {
   for (size_t i = 0; i < triggers.size(); ++i) triggerCheck[i] = CheckTrigger(triggers[i]);
-  if (const int lost = CheckExpressionValue(LoseJudgementTriggerIndex); lost >= 0)
-    OnLoseObjective(lost);
-  else if (const int won = CheckExpressionValue(WinJudgementTriggerIndex); won >= 0)
-    OnWinObjective(won);
+  if (const int lost = CheckExpressionValue(LoseJudgementTriggerIndex); lost >= 0) return OnLoseObjective(lost);
+
+  // Whoever has not come by the end of the last fight never will.
+  if (BattleFieldManager::GetInstance().IsClear()) {
+    for (size_t i = 0; i < triggers.size(); ++i) triggerCheck[i] = triggerCheck[i] || triggers[i].Type == EnemyKill;
+  }
+  if (const int won = CheckExpressionValue(WinJudgementTriggerIndex); won >= 0) OnWinObjective(won);
 }
 
 bool Judge::CheckTrigger(QuestTrigger& t) const {
   switch (t.Type) {
     case TimeLimit:
       if (!isTimeCounted_) return false;
-      if (BattleFieldManager::isInBattle()) t.TimerElapsed += engine::Time::Delta();
+      if (IsTimeRunning()) t.TimerElapsed += engine::Time::Delta();
       return t.TimerElapsed > t.Timer;
     case EnemyKill:
       return t.EnemyKillIsAll ? AllKilled(t.EnemyKillList) : AnyKilled(t.EnemyKillList);

@@ -98,6 +98,7 @@ void ZoneState::Open(int firstWaveIdx) {
   AddTriggers();
   Init();
   waveIdx = firstWaveIdx > 0 && firstWaveIdx < GetTotalWavesNum() ? firstWaveIdx : 0;
+  isClear_ = false;
 }
 
 float ZoneState::GroundHeight() const { return Model::NumberAt(zoneInfo->entryPR, 1); }
@@ -145,7 +146,7 @@ void ZoneState::RemoveListeners() {
 }
 
 void ZoneState::ResetStatInfo() {
-  isInBattle = false;
+  isInBattle = isClear_ = false;
   waveIdx = 0;
   monsterKilledNumInZone = 0;
   bufferFrameCounter = 0;
@@ -316,6 +317,7 @@ void ZoneState::CheckZoneClear() {
   if (!MonsterManager::GetInstance().IsWaveClear() || IsSubWaveDue()) return;
   if (++bufferFrameCounter <= ZoneCheckFinishBufferFrameAmount) return;
   bufferFrameCounter = 0;
+  isClear_ = true;
 
   BattleQuestManager& judge = BattleQuestManager::GetInstance();
   judge.TriggerStats_OnZoneFinish(*this);

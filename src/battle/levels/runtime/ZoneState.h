@@ -45,6 +45,7 @@ class ZoneState : public engine::Object {
   int GetToKill() const;  // the running kill target of the current wave
   int GetNextWaveSec() const;
   bool IsInBattler() const { return isInBattle; }
+  bool IsClear() const { return isClear_; }
   bool IsKillFinishedInCurrWave() const;
   Ref<SceneObject> GetWavesNodeTransform() const { return wavesNode; }  // the parent of the zone's monsters
   const Model::Zone& GetZoneInfo() const { return *zoneInfo; }
@@ -84,6 +85,7 @@ class ZoneState : public engine::Object {
   std::vector<int> monster2KillTotalNumInWave;
 
   bool isInBattle = false;
+  bool isClear_ = true;  // until it is opened
   int waveIdx = 0;
   int monsterKilledNumInZone = 0;
   int bufferFrameCounter = 0;

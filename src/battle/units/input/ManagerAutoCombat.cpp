@@ -120,9 +120,10 @@ int ManagerAutoCombat::zoneIndexNext() const {
 void ManagerAutoCombat::eventAutoMove(HeroEntity& hero) {
   walkSeconds_ += engine::Time::Delta();
   const auto* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
-  if (!mode || (path && !IsWalkOver(hero))) return;
+  const BattleFieldManager& field = BattleFieldManager::GetInstance();
+  if (!mode || field.IsClear() || (path && !IsWalkOver(hero))) return;
   walkSeconds_ = 0;
-  targetPosition = mode->GetNavPoint(BattleFieldManager::GetInstance().currAreaIdx, zoneIndexNext());
+  targetPosition = mode->GetNavPoint(field.currAreaIdx, zoneIndexNext());
   path = engine::Paths::Request(hero.feetPosition(), targetPosition, {this, &ManagerAutoCombat::OnPathSearchSucceedHD});
 }
 

@@ -78,7 +78,7 @@ void NextZoneArrow::AddListener() {
 void NextZoneArrow::OnPlayerEnterZone(const PlayerEnterZoneEvent&) { Owner()->SetActive(false); }
 
 void NextZoneArrow::OnZoneClear(const MonsterInZoneClearEvent& event) {
-  if (event.isCombatOver) return;
+  if (event.isCombatOver || Mirel::Level::BattleFieldManager::GetInstance().IsClear()) return;
   zoneIdx = event.GetZoneIdx() + 1;
   Owner()->SetActive(true);
 }
