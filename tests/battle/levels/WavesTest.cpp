@@ -174,6 +174,15 @@ TEST(FieldTest, AZoneWithoutWavesIsClearedByItself) {
   battle.Win();
 }
 
+TEST(FieldTest, AZoneThatTheHeroHasRunThroughGoesOnAfterwards) {
+  SampleBattle battle;
+  Begin(battle, Of(Wave("A") + "," + Wave("B")));
+  battle.EnterZone(0);
+  battle.EnterZone(1);
+  Play(battle, "= A Last; kill A; kill Last; wait 0.3; = B; kill B; wait 0.3");
+  EXPECT_EQ(battle.mode().GetState(), SampleBattle::State::PostCombatWin);
+}
+
 TEST(FieldTest, AfterTheLastFightTheBattleIsStillDecided) {
   const std::pair<const char*, SampleBattle::State> cases[] = {
       {R"("Triggers": [{"type": "TimeLimit", "param": ["3"]}], "WinJudgement": [0])",

@@ -103,6 +103,14 @@ Ref<ZoneState> BattleFieldManager::FindZone(int areaIdx, int zoneIdx) const {
   return zoneIdx >= 0 && zoneIdx < std::ssize(zones) ? zones[zoneIdx].get() : nullptr;
 }
 
+Ref<ZoneState> BattleFieldManager::FindUnfinishedZone() const {
+  for (const Zones& area : zsPool) {
+    const auto zone = std::ranges::find_if(area, [](const auto& each) { return each->IsInBattler(); });
+    if (zone != area.end()) return zone->get();
+  }
+  return nullptr;
+}
+
 bool BattleFieldManager::IsClear() const {
   const auto isClear = [](const auto& zone) { return zone->IsClear(); };
   return !zsPool.empty() &&

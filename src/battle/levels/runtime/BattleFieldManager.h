@@ -42,7 +42,8 @@ class BattleFieldManager : public engine::Object {
   void SetZoneInBattle(Ref<ZoneState> zs) { currZoneStateInBattle = zs; }
   const std::vector<Zones>& GetZonePool() const { return zsPool; }  // by area; empty for one that is not laid out
   Ref<ZoneState> FindZone(int areaIdx, int zoneIdx) const;
-  bool IsClear() const;  // no zone has a fight left
+  Ref<ZoneState> FindUnfinishedZone() const;  // whose fight has begun
+  bool IsClear() const;                       // no zone has a fight left
   static bool isInBattle() { return ZoneState::isAnyZoneInFight(); }
 
   void AddListener();

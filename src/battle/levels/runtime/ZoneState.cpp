@@ -173,13 +173,17 @@ bool ZoneState::IsKillFinishedInCurrWave() const {
 
 void ZoneState::OnPlayerEnterZone(const PlayerEnterZoneEvent& e) {
   if (!e.IsAbout(areaIdx, zoneIdx) || isInBattle) return;
-  float& floorHeight = GlobalVariable::Instance().floor_height;
-  floorHeight = Model::NumberAt(zoneInfo->entryPR, 1, floorHeight);
   isInBattle = true;
-  isAnyZoneInFight() = true;
+  TakeField();
   SpawnMonsterOfCurrWave();
   NPCTool::GetInstance().CheckAndLoadNPC(this);
   StartWaveTrigger();
+}
+
+void ZoneState::TakeField() {
+  float& floorHeight = GlobalVariable::Instance().floor_height;
+  floorHeight = Model::NumberAt(zoneInfo->entryPR, 1, floorHeight);
+  isAnyZoneInFight() = true;
   BattleFieldManager::GetInstance().SetZoneInBattle(this);
 }
 
@@ -297,7 +301,10 @@ void ZoneState::CheckSubWaves(const Model::Wave& wave) {
 
 void ZoneState::CheckNextWave() {
   if (!EntityPool::GetInstance().isAllow2AddNewMonster()) return;
-  if (WaveTriggerManager::GetInstance().CheckTriggers() < 0 && !IsDeserted()) return;
+  if (WaveTriggerManager::GetInstance().CheckTriggers() >= 0 || IsDeserted()) StartNextWave();
+}
+
+void ZoneState::StartNextWave() {
   ++waveIdx;
   StartWaveTrigger();
   SpawnMonsterOfCurrWave();
@@ -317,12 +324,27 @@ void ZoneState::CheckZoneClear() {
   if (!MonsterManager::GetInstance().IsWaveClear() || IsSubWaveDue()) return;
   if (++bufferFrameCounter <= ZoneCheckFinishBufferFrameAmount) return;
   bufferFrameCounter = 0;
-  isClear_ = true;
+  EndFight();
+}
 
+void ZoneState::EndFight() {
+  isClear_ = true;
   BattleQuestManager& judge = BattleQuestManager::GetInstance();
   judge.TriggerStats_OnZoneFinish(*this);
   judge.CheckAllTriggers();
   EventEngine::FireEvent(MonsterInZoneClearEvent(areaIdx, zoneIdx, PlayModeMngr::IsBattleDecided()));
+  if (PlayModeMngr::IsBattleDecided()) return;
+  if (const Ref<ZoneState> left = BattleFieldManager::GetInstance().FindUnfinishedZone()) left->GoOn();
+}
+
+// The hero has run on into another zone, whose fight is over now. It ended with the last monster of both.
+void ZoneState::GoOn() {
+  TakeField();
+  EventEngine::FireEvent(PlayerEnterZoneEvent(areaIdx, zoneIdx));
+  if (waveIdx + 1 < GetTotalWavesNum())
+    StartNextWave();
+  else
+    EndFight();
 }
 
 }  // namespace Tolvane::Mirel::Level

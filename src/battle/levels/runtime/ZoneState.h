@@ -68,6 +68,7 @@ class ZoneState : public engine::Object {
   void OnMonsterInZoneClear(const Event::MonsterInZoneClearEvent& e);
   void RemoveListeners();
 
+  void TakeField();
   void StartWaveTrigger();
   static engine::Routine SpawnWaveLater(Ref<ZoneState> zone);
   static engine::Routine SpawnSubWaveLater(Ref<ZoneState> zone, int subWaveIdx, float seconds);
@@ -75,7 +76,10 @@ class ZoneState : public engine::Object {
 
   void CheckSubWaves(const Model::Wave& wave);
   void CheckNextWave();
+  void StartNextWave();
   void CheckZoneClear();
+  void EndFight();
+  void GoOn();
   bool IsSubWaveDue() const;
   bool IsDeserted() const;
 
