@@ -19,6 +19,7 @@
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "battle/units/input/ManagerAutoCombat.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/MonsterVO.h"
 #include "engine/data/Json.h"
@@ -180,6 +181,20 @@ TEST(FieldTest, AZoneThatTheHeroHasRunThroughGoesOnAfterwards) {
   battle.EnterZone(0);
   battle.EnterZone(1);
   Play(battle, "= A Last; kill A; kill Last; wait 0.3; = B; kill B; wait 0.3");
+  EXPECT_EQ(battle.mode().GetState(), SampleBattle::State::PostCombatWin);
+}
+
+TEST(FieldTest, TheWayLeadsOnIntoTheNextArea) {
+  SampleBattle battle;
+  Begin(battle, engine::Text::Replace(Of(Wave("A")), R"(,
+      {"entryPR": [8.5,)",
+                                      R"(]}, {"zones": [{"navP": [11, 0, 0], "entryPR": [8.5,)"));
+  Play(battle, "enter; kill A; wait 0.3");
+  const int area = BattleFieldManager::GetInstance().currAreaIdx;
+  const Vec3 next = battle.mode().GetNavPoint(area, ManagerAutoCombat::instance()->zoneIndexNext());
+  EXPECT_EQ(next, Vec3(11, 0, 0));
+  HeroEntity::instance->Owner()->SetPosition(next);
+  Play(battle, "wait 0.2; = Last; kill Last; wait 0.3");
   EXPECT_EQ(battle.mode().GetState(), SampleBattle::State::PostCombatWin);
 }
 

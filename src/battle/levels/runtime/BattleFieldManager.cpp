@@ -70,6 +70,7 @@ void BattleFieldManager::LayOut(const LevelPtr& level, Ref<SceneObject> parent, 
   zsPool.resize(areas.size());
 
   const std::pair first = saved ? std::pair(saved->InterruptedAreaId(), saved->InterruptedZoneId()) : std::pair(0, 0);
+  currAreaIdx = first.first;
   for (int a = std::max(first.first, 0); a < std::ssize(areas); ++a) {
     Ref<SceneObject> areaNode = SceneObject::Create(AreaNamePrefix + std::to_string(a), parent);
     for (int z = 0; z < std::ssize(areas[a].zones); ++z) {
@@ -95,6 +96,11 @@ void BattleFieldManager::LoadItemIntoField(const std::vector<Model::ItemInfo>& i
         CreateLevelObject(&AssetsUtils::GetDynItemPrefabURL, item.opName, layer, AssetsManager::AssetsType::Mob);
     if (object) Model::Placement(item.PRS, 0).ApplyTo(*object);
   }
+}
+
+void BattleFieldManager::SetZoneInBattle(Ref<ZoneState> zs) {
+  currZoneStateInBattle = zs;
+  if (zs) currAreaIdx = zs->GetAreaIdx();
 }
 
 Ref<ZoneState> BattleFieldManager::FindZone(int areaIdx, int zoneIdx) const {

@@ -39,7 +39,7 @@ class BattleFieldManager : public engine::Object {
   static void LoadItemIntoField(const std::vector<Model::ItemInfo>& items, Ref<SceneObject> transform);
 
   Ref<ZoneState> GetZoneInBattle() const { return currZoneStateInBattle; }  // or the one that fought last; may be null
-  void SetZoneInBattle(Ref<ZoneState> zs) { currZoneStateInBattle = zs; }
+  void SetZoneInBattle(Ref<ZoneState> zs);
   const std::vector<Zones>& GetZonePool() const { return zsPool; }  // by area; empty for one that is not laid out
   Ref<ZoneState> FindZone(int areaIdx, int zoneIdx) const;
   Ref<ZoneState> FindUnfinishedZone() const;  // whose fight has begun
