@@ -94,7 +94,7 @@ Ref<Entity> MonsterEntity::GetFollowTarget() const {
   if (name.empty()) return nullptr;
   if (name == "player") return HeroEntity::instance;
   for (const Ref<MonsterEntity>& monster : EntityPool::GetInstance().GetAllMonsterEntity(monsters_)) {
-    if (monster->Owner()->Name() == name) return monster;
+    if (monster->bornInfo.givenName == name || monster->Owner()->Name() == name) return monster;
   }
   return nullptr;
 }

@@ -281,6 +281,10 @@ TEST_F(MonsterEntityTest, ItSpawnsWithItsBuffsTriggersAndItsMastersSummonBuffs) 
   for (const int64_t id : {41, 42, 43, 44}) EXPECT_TRUE(summon->ContainsBuff(id)) << id;
   EXPECT_THAT(summon->GetTriggerManager()->GetTriggers(), testing::SizeIs(1));
   EXPECT_EQ(summon->GetFollowTarget(), hero);
+
+  const Ref<MonsterEntity> leader = field_.AddMonster({1, 0, 0});
+  leader->bornInfo.givenName = summon->bornInfo.ai_follow_target = "Leader";
+  EXPECT_EQ(summon->GetFollowTarget(), leader);
 }
 
 TEST_F(MonsterEntityTest, ItsPlacementsTagDecidesTheHealthBarBeforeItsType) {
