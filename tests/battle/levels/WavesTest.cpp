@@ -530,15 +530,17 @@ TEST(ZoneObjectsTest, OnlyTheHeroEntersAZone) {
 }
 
 TEST(ZoneObjectsTest, TheCameraAwaitsNobodyWhoCannotCome) {
-  for (const char* missing : {R"("opName": "../mob_slime", "statID": "5001-1-1")",
-                              R"("opName": "mob_slime", "statID": "9-1-1", "PRS": [-10, 2, 90, 1])"}) {
+  const std::string cases[] = {
+      R"({"monsters": [{"name": "A", "opName": "../mob_slime", "statID": "5001-1-1"}, )" + Monster("B") + "]}",
+      R"({"monsters": [{"name": "A", "opName": "mob_slime", "statID": "9-1-1", "PRS": [-10, 2]}, )" + Monster("B") +
+          "]}",
+      Wave("A", R"("showMode": 2)") + "," + Wave("B")};
+  for (const std::string& waves : cases) {
     SampleBattle battle;
-    Begin(battle,
-          engine::Text::Replace(Of(fmt::format(R"({{"monsters": [{{"name": "A", {}}}, {}]}})", missing, Monster("B"))),
-                                R"("opName": "ColliderTrigger")",
-                                R"("opName": "ColliderTrigger", "triggerCameraFocusOnFirstMob": true)"));
-    Play(battle, "enter; = B");
-    EXPECT_TRUE(battle.StepUntil([] { return !BattleUI::Screen()->isHide(); }, 5)) << missing;
+    Begin(battle, engine::Text::Replace(Of(waves), R"("opName": "ColliderTrigger")",
+                                        R"("opName": "ColliderTrigger", "triggerCameraFocusOnFirstMob": true)"));
+    Play(battle, "enter; wait 0.1; = B");
+    EXPECT_TRUE(battle.StepUntil([] { return !BattleUI::Screen()->isHide(); }, 5)) << waves;
   }
 }
 

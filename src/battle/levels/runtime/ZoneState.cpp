@@ -44,6 +44,11 @@ std::vector<int> RunningKillTargets(const std::vector<Model::Wave>& waves) {
   return targets;
 }
 
+bool BringsMonsters(const Model::Wave& wave) {
+  return !wave.monsters.empty() &&
+         (wave.showMode == Model::Wave::kShowAtOnce || wave.showMode == Model::Wave::kShowInFlow);
+}
+
 const Model::SubWave* FindBossSkillWave(const Model::Wave& wave, int index) {
   for (const Model::SubWave& subWave : wave.SubWaves) {
     if (subWave.SpawnWaveForBossSkill && index-- == 0) return &subWave;
@@ -118,7 +123,7 @@ void ZoneState::AddTriggers() {
   // Nobody makes an entrance in a resumed zone. The first monster may even be dead, and the camera would wait for it.
   const ISavedLevel* saved = ISavedLevel::Current();
   const bool isResumed = saved && saved->IsInterruptedIn(areaIdx, zoneIdx);
-  const bool hasFirstMonster = !isResumed && !waves.empty() && !waves.front().monsters.empty();
+  const bool hasFirstMonster = !isResumed && !waves.empty() && BringsMonsters(waves.front());
   for (const Model::ColliderTriggerInfo& info : zoneInfo->triggers) {
     Ref<SceneObject> object = CreateLevelObject(&AssetsUtils::GetTriggerPrefabURL, info.opName, triggersNode);
     if (!object) continue;
