@@ -47,6 +47,12 @@ std::optional<int> TenthsOf(const std::string& time) {
   return *minutes * 600 + *seconds * 10 + *tenths;
 }
 
+// One file has the lines of all languages.
+std::string WithoutLanguage(const std::string& subtitles, std::string_view language) {
+  const std::string ending = fmt::format("_{}.txt", language);
+  return subtitles.ends_with(ending) ? Replace(subtitles, ending, ".txt") : subtitles;
+}
+
 }  // namespace
 
 Ref<VideoManager> VideoManager::GetInstance() {
@@ -121,8 +127,7 @@ void VideoManager::Update() {
 // Subtitles
 
 void VideoManager::LoadSubtitles(std::string fileName) {
-  fileName = Replace(fileName, "_" + std::string(EnumName(ManagerCsv::language())), "");
-  fileName = Replace(fileName, "_cn", "");
+  fileName = WithoutLanguage(WithoutLanguage(fileName, EnumName(ManagerCsv::language())), "cn");
   isLoadSubtitles = false;
   dicSubtitles.clear();
   const auto text = Mirel::Guide::IsAssetName(fileName) ? AssetsManager::LoadText("Config/lesson/" + fileName) : "";

@@ -136,6 +136,16 @@ TEST_F(FilmTest, ATouchTheButtonOrAMissingFileEndsIt) {
   EXPECT_GT(AudioManager::GetInstance().SoundVolume(), 0);
 }
 
+TEST_F(FilmTest, OneFileHasTheSubtitlesOfAllLanguages) {
+  player.EnterLobby();
+  TestLessons::WriteText("subtitles_the_end.txt", "\t0:00.0\tFin");
+  for (const char* name : {"the_end", "the_end_en", "the_end_cn"}) {
+    const Ref<VideoManager> film = VideoManager::GetInstance();
+    film->LoadSubtitles(fmt::format("subtitles_{}.txt", name));
+    EXPECT_TRUE(film->isLoadSubtitles) << name;
+  }
+}
+
 TEST_F(FilmTest, ALoopGoesOnUntilItIsTouched) {
   player.EnterLobby();
   VideoManager::GetInstance()->Load("opening", MovieControlMode::Full, true, true, 1);
