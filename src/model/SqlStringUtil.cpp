@@ -108,7 +108,7 @@ std::string SqlStringUtil::SPLevel(const Args& arg) {
   const TypeCsvServantWeapon* weapon = GameTables().GetServantWeapon(id);
   if (weapon) id = weapon->servant_id;
   const auto* servant = CurrentUser().GetServantInfo().GetObservableServantsByID(id);
-  if (!servant) throw std::invalid_argument(fmt::format("the player has no servant {}", id));
+  if (!servant) return "1";  // as in the preview of one who may still come
   switch (kind) {
     case 1:
     case 2:

@@ -16,7 +16,7 @@ using Mirel::Data::Entity::UserInfo;
 
 TEST(SqlStringUtilTest, ADescriptionShowsItsSkillValue) {
   engine::World world;
-  UseTables({{"Servant", "ID,spell_active,spell_passive1\n1001,51,52"},
+  UseTables({{"Servant", "ID,spell_active,spell_passive1\n1001,51,52\n1009,51,52"},
              {"ServantWeapon", "ID,servant_id,spell_weapon1\n2001,1001,53\n2009,1009,53"},
              {"Spell", "ID,string_argu1,string_argu2,string_argu4\n51,10,2.5,x\n52,10,2,\n53,0.5,-1,"}});
   UserInfo& info = UserInfo::GetInstance();
@@ -32,14 +32,15 @@ TEST(SqlStringUtilTest, ADescriptionShowsItsSkillValue) {
       {"#{SPDesc(1001|2|$string_argu1|$string_argu2)}", "16"},
       {"#{SPDesc(2001|31|$string_argu1|$string_argu2)}", "-3.5"},
       {"#{SPLevel(1001|1)} #{SPLevel(2001|31)} #{SPLevel(1001|3)}", "3 4 9"},
+      {"#{SPLevel(2009|31)} #{SPDesc(1009|1|$string_argu1|$string_argu2)}", "1 12.5"},  // whom she does not have
       {"#{WPLevel(5)}", "武器献祭等级5"},
       {"#{$gold} #{Other(1)} #{SPLevel(", "#{$gold} #{Other(1)} #{SPLevel("},
   };
   for (const auto& [text, result] : cases) EXPECT_EQ(SqlStringUtil::GetResult(text), result);
   EXPECT_TRUE(UtilLog::Logs().empty());
 
-  for (const char* text : {"#{SPLevel(2009|31)}", "#{SPLevel(x|1)}", "#{SPLevel()}", "#{SPDesc(1001|1)}",
-                           "#{SPDesc(1001|1|$string_argu4|$string_argu2)}"}) {
+  for (const char* text :
+       {"#{SPLevel(x|1)}", "#{SPLevel()}", "#{SPDesc(1001|1)}", "#{SPDesc(1001|1|$string_argu4|$string_argu2)}"}) {
     EXPECT_EQ(SqlStringUtil::GetResult(text), text);
     EXPECT_EQ(UtilLog::Logs().back().myValue.substr(0, strlen(text)), text);
   }
