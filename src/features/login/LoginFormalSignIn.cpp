@@ -4,6 +4,7 @@
 #include "core/GlobalErrorCode.h"
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
+#include "features/lobby/UIAnnouncement.h"
 #include "features/login/EntryOptionView.h"
 #include "features/login/LoginFormal.h"
 #include "features/profile/UserSettingComponent.h"
@@ -259,7 +260,10 @@ void LoginFormal::GetNoticeSuccessful() {
   const SystemNoticeMngr& notices = SystemNoticeMngr::GetInstance();
   if (notices.CurrentPopZoneNoticeIndex < std::ssize(notices.popZoneEntryNoticeList)) {
     SwitchSubView(currView, LoginSubView::zoneNoticeView);
-    if (currView == LoginSubView::zoneNoticeView) return;  // otherwise the window could not be made
+    if (const auto board = GUtilUISuper::getUI<UIAnnouncement>()) {
+      board->openTitle = notices.popZoneEntryNoticeList[notices.CurrentPopZoneNoticeIndex]->ID;
+      return;
+    }
   }
   SwitchSubView(currView, LoginSubView::roleLoginView);
 }

@@ -278,9 +278,9 @@ TEST(LoginTest, NoticesThatOpenByThemselvesStandBeforeTheEntry) {
   Player player;
   player.SignIn();
   auto& notices = Data::Entity::SystemNoticeMngr::GetInstance();
-  notices.popZoneEntryNoticeList = notices.zoneEntryNoticeList;
+  notices.popZoneEntryNoticeList = {notices.zoneEntryNoticeList.front()};  // the second in the list of titles
   Screen()->GetNoticeSuccessful();
-  EXPECT_TRUE(player.WaitFor("First Light has opened"));
+  EXPECT_TRUE(player.WaitFor(notices.zoneEntryNoticeList.front()->content));
   EXPECT_FALSE(player.Sees(kEnter));
   player.Tap("Continue");
   EXPECT_TRUE(player.Sees(kEnter));
