@@ -185,7 +185,7 @@ void Stage::LetInstantFinish() {
   if (dialogLayer->GetIsRunningAnim()) dialogLayer->LetInstantFinish();
   if (bgIntroManager->GetIsRunningAnim()) bgIntroManager->LetInstantFinish();
   if (asideIntroLayer->GetIsRunningAnim()) asideIntroLayer->LetInstantFinish();
-  if (currSndEff) currSndEff->Stop();
+  if (currSndEff) currSndEff->JustStop();
 }
 
 void Stage::Describe(engine::TypeInfo<Stage>& type) {
