@@ -182,9 +182,9 @@ TEST_F(ConversationTest, ChinesePagesKeepTheirClosingMarks) {
 
 TEST_F(ConversationTest, ATapCompletesThePageAndTurnsIt) {
   Talk().Begin("", false);
-  std::string line = "One\\ntwo. [FFC24B]";
+  std::string line = "One\\ntwo. [FFC24B][b]";
   for (int i = 0; i < 60; ++i) line += "lantern ";
-  Speak("Ember", line + "[-]end");
+  Speak("Ember", line + "[/b][-]end");
   player.WaitUntil([] { return Text().GetIsRunningAnim(); }, "typing");
   EXPECT_THAT(Text().wordBoxLabel->Text(), testing::StartsWith("One\ntwo. "));
   EXPECT_FALSE(Text().nextObj->ActiveSelf());
@@ -196,11 +196,11 @@ TEST_F(ConversationTest, ATapCompletesThePageAndTurnsIt) {
   for (int pages = 0; TheStage().IsAnywordOnStageStillUnfinished(); ++pages) {
     ASSERT_LT(pages, 9);
     TheStage().LetNextWordContinue();
-    EXPECT_THAT(Text().wordBoxLabel->Text(), testing::StartsWith("[FFC24B]lantern"));
+    EXPECT_THAT(Text().wordBoxLabel->Text(), testing::StartsWith("[FFC24B][b]lantern"));
     EXPECT_TRUE(Text().wordBoxLabel->ShowsAll());
     TheStage().LetInstantFinish();
   }
-  EXPECT_THAT(Text().wordBoxLabel->Text(), testing::EndsWith("[-]end"));
+  EXPECT_THAT(Text().wordBoxLabel->Text(), testing::EndsWith("[/b][-]end"));
 }
 
 TEST_F(ConversationTest, TheCurtainReportsClosedWhenItIs) {

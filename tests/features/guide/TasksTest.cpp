@@ -476,11 +476,24 @@ TEST_F(ShippedLessonsTest, ALessonEndsAlthoughItsStoryIsRefused) {
 
 TEST_F(ShippedLessonsTest, TheLogHasTheLinesAsTheyWereShown) {
   TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound", "b4cmdList":
-                                {"actions": [{"type": "C_Begin"}, {"type": "C_speakAside", "wordStr": "One\\ntwo"}]}}})");
+                                {"actions": [{"type": "C_Begin"}, {"type": "DelayTime"},
+                                  {"type": "C_roleSpeak", "roleIdx": 0, "wordStr": "[FF0000][b]Stop!"},
+                                  {"type": "C_speakAside", "wordStr": "One\\ntwo"}]}}})");
   Executor().StartGuideTaskLesson("test");
+  Executor().CurrentLessonTree->claimInfo.role = {{.roleSN = "Tom", .name = "Old Tom"}};
+  player.Expect("roletom");  // nor do the tables know his name
+  player.Expect("角色资源：Tom");
   WaitForWords("One\ntwo");
   TheStage().logLayer->ShowOrHide(true);
-  EXPECT_EQ(TheStage().logLayer->label->Text(), "One\ntwo");
+  EXPECT_EQ(TheStage().logLayer->label->Text(), "Old Tom\n[FF0000][b]Stop![-][-]\n\n\nOne\ntwo");
+}
+
+TEST_F(ShippedLessonsTest, EachTextMayNameThePlayer) {
+  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
+                                "triggerType": "root_main_phone", "b4cmdList": {"actions": [
+                                  {"type": "FocusTrigger", "tip": "Tap here,\\n[%rolename%]!"}]}}})");
+  Executor().StartGuideTaskLesson("test");
+  EXPECT_TRUE(player.WaitFor("Tap here,\nMira!"));
 }
 
 TEST_F(ShippedLessonsTest, AStoryHasItsThreeRoles) {

@@ -60,14 +60,6 @@ int HangMarks(std::string& lines) {
   return count;
 }
 
-// The last tag, if its colour or style goes on behind the text.
-std::string FindLastUnclosedBeginSymbol(std::string_view page) {
-  const size_t begin = page.rfind('[');
-  const size_t length = begin == page.npos ? 0 : TextLayout::TagAt(page, begin);
-  const bool isOpen = length > 0 && page[begin + 1] != '-' && page[begin + 1] != '/';
-  return isOpen ? std::string(page.substr(begin, length)) : "";
-}
-
 }  // namespace
 
 void ConversationTextUI::Awake() {
@@ -126,10 +118,24 @@ std::string ConversationTextUI::SplitAndResize(std::string_view text, std::strin
     text.remove_prefix(carried.bytes);
     text.remove_prefix(std::min(text.find_first_not_of("\n "), text.size()));
     const bool hasWords = TextLayout::Size(text, wordBoxLabel->GetTextStyle()).x > 0;  // and not only closing tags
-    if (hasWords) rest = FindLastUnclosedBeginSymbol(page) + std::string(text);
+    if (hasWords) rest = FindUnclosedBeginSymbols(page) + std::string(text);
   }
   wordBoxLabel->SetWidth(kPageWidth + marks * kMarkWidth);
   return page;
+}
+
+std::string ConversationTextUI::FindUnclosedBeginSymbols(std::string_view text) {
+  std::vector<std::string> open;
+  for (size_t at = text.find('['); at != text.npos; at = text.find('[', at + 1)) {
+    const std::string_view tag = text.substr(at, TextLayout::TagAt(text, at));
+    if (tag.empty()) continue;
+    const bool isEnd = tag[1] == '-' || tag[1] == '/';
+    if (!isEnd)
+      open.emplace_back(tag);
+    else if (!open.empty())
+      open.pop_back();
+  }
+  return engine::Text::Join(open, "");
 }
 
 bool ConversationTextUI::GetIsRunningAnim() const { return writerEff->IsActive(); }

@@ -23,6 +23,9 @@ class ConversationTextUI : public engine::Component {
   bool GetIsRunningAnim() const;
   void LetInstantFinish();
 
+  // The tags whose colour or style goes on behind the text.
+  static std::string FindUnclosedBeginSymbols(std::string_view text);
+
   // Set by the template
   Ref<SceneObject> nameBoardContainer, wordBoxContainer, nextObj;
   Ref<engine::Label> nameBoardLabel, wordBoxLabel;

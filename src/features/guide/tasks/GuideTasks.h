@@ -28,14 +28,15 @@ class InstantTask : public GuideTask {
   virtual void Run() = 0;
 };
 
-// Shows a text: its own, or one of the lesson's sentences, which are there in each language.
+// Shows a text: its own, or one of the lesson's sentences, which are there in each language. It may hold the dynamic
+// tokens, such as the player's name, and "\n" for a line break.
 class SentenceTask : public GuideTask {
  public:
   bool enableSentenceMapping = false;
   int sentenceIdx = -1;
   std::string wordStr;
 
-  const std::string& Text() const;
+  std::string Text() const;
   std::string Info() const override;
   void OnExecute() override = 0;
   virtual std::string I_GetRoleName() const { return Task::Info(); }  // who speaks it

@@ -6,6 +6,7 @@
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
+#include "features/guide/conversation/ConversationTextUI.h"
 #include "features/guide/conversation/IntroLayers.h"
 #include "features/guide/hints/PhoneDialogLayer.h"
 #include "features/guide/stage/LogLayer.h"
@@ -15,9 +16,10 @@
 
 namespace Tolvane::Mirel::Guide {
 
-const std::string& SentenceTask::Text() const {
+std::string SentenceTask::Text() const {
   const GuideLessonTree* tree = enableSentenceMapping ? lessonTree() : nullptr;
-  return tree && !tree->Sentence(sentenceIdx).empty() ? tree->Sentence(sentenceIdx) : wordStr;
+  const std::string& text = tree && !tree->Sentence(sentenceIdx).empty() ? tree->Sentence(sentenceIdx) : wordStr;
+  return engine::Text::Replace(DynamicTokenReplacer::GetInstance().Replace(text), "\\n", "\n");
 }
 
 std::string SentenceTask::Info() const {
@@ -36,11 +38,18 @@ using Content::ConversationManager, Content::Stage;
 
 std::string NameOf(const std::string& key) { return ManagerCsv::GetInstance().GetNameStatic(key); }
 
+// In the player's language, or as the lesson has it if the tables do not know the character.
+std::string NameOf(const DataModel::ConversationRole& role) {
+  const std::string key = "role" + role.roleSN, name = NameOf(key);
+  return name == key && !role.name.empty() ? role.name : name;
+}
+
 void AddToLog(const std::string& name, const std::string& text) {
-  const auto& tokens = DynamicTokenReplacer::GetInstance();
   const bool hasName = name != ConversationManager::HideNameTag;
-  const std::string words = engine::Text::Replace(tokens.Replace(text), "\\n", "\n");  // as the text box shows them
-  Stage::GetInstance()->logLayer->AddLog((hasName ? tokens.Replace(name) : "") + "\n" + words);
+  std::string log = (hasName ? DynamicTokenReplacer::GetInstance().Replace(name) : "") + "\n" + text;
+  const auto open = std::ranges::count(Content::ConversationTextUI::FindUnclosedBeginSymbols(text), '[');
+  for (int i = 0; i < open; ++i) log += "[-]";  // the next line has colours of its own
+  Stage::GetInstance()->logLayer->AddLog(log);
 }
 
 void SpeakAside(const std::string& text, const std::string& name, bool isHideConversation) {
@@ -101,7 +110,7 @@ class C_roleSpeak : public SentenceTask {
 
   void OnExecute() override {
     if (const DataModel::ConversationRole* role = Role()) {
-      const std::string name = NameOf(spRoleName.empty() ? "role" + role->roleSN : spRoleName);
+      const std::string name = spRoleName.empty() ? NameOf(*role) : NameOf(spRoleName);
       Stage::GetInstance()->conversationMngr->RoleSpeak(*role, Text(), -1, faceStr, -1, name, isLanguage);
       AddToLog(name, Text());
     } else {
