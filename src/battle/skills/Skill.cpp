@@ -123,6 +123,7 @@ void Skill::CheckReadyToStartPoint() {
   Logger::Debug(Logger::kSkill, this, "[Skill: CheckDPToSP]", entity, property.distanceType, distance,
                 property.distanceMaxCast, kRangeTolerance);
   if (distance <= property.distanceMaxCast + kRangeTolerance) return OnStartPoint();
+  if (!property.OccupiesCaster()) return Abandon();  // a passive skill must not lead its caster off
   // Nobody is left to walk up to, or to walk.
   if (IsFirstUnitDead(releaseTarget) || HasCasterTurnedAway() || entity->isDead()) return Abandon();
   entity->ExecAdjustPosAndDir();

@@ -150,6 +150,7 @@ TEST(SkillCast, StatesOfCasterAndTargetInterruptByTheirBits) {
     Act act;
     const char* story;
   };
+  constexpr int kFeetToFeet = Skill::DISTANCE_CHECK_POINT_TO_POINT;
   const Case cases[] = {
       {{.chargeTime = 1, .chargeInteruptTarget = 1}, killTarget, "0:S 1:I."},
       {{.chargeTime = 1, .chargeInteruptTarget = 1}, destroyTarget, "0:S 1:I."},
@@ -160,8 +161,9 @@ TEST(SkillCast, StatesOfCasterAndTargetInterruptByTheirBits) {
       {{.channelTime = 1, .channelInteruptSelf = 8}, lay(CLStateOOC::imprisoned), "0:SR 1:I."},
       {{.channelTime = 1, .channelInteruptSelf = 1}, walk, "0:SR 1:I."},
       // Still out of range: it would wait for ever.
-      {{.distanceType = Skill::DISTANCE_CHECK_POINT_TO_POINT, .distanceMaxCast = 1}, killTarget, "1:."},
-      {{.distanceType = Skill::DISTANCE_CHECK_POINT_TO_POINT, .distanceMaxCast = 1}, destroyTarget, "1:."},
+      {{.SpellType = Property::TYPE_ACTIVE, .distanceType = kFeetToFeet, .distanceMaxCast = 1}, killTarget, "1:."},
+      {{.SpellType = Property::TYPE_ACTIVE, .distanceType = kFeetToFeet, .distanceMaxCast = 1}, destroyTarget, "1:."},
+      {{.distanceType = kFeetToFeet, .distanceMaxCast = 1}, walk, "0:."},  // a passive skill does not wait
   };
   for (const Case& each : cases) {
     SkillField field;
