@@ -164,11 +164,12 @@ void PackageManagerController::OpenChest(ViewModel&, SellArgument chest) {
   Server().SendNormalMassage(request);
 }
 
+// The award is made up before its contents are booked, while it can still tell what is new.
 void PackageManagerController::AfterOpenChest(const SellArgument& chest) {
   Bag().ChangeItemCount(chest.id(), -chest.num());
-  UserInfoHelper::AddOpenChestLoot(chest.ItemType(), chest.id(), chest.num(), chest.TargetItem);
   PackageManager->OpenChestArgument = chest;
   PackageManager->FinishOpenChest();
+  UserInfoHelper::AddOpenChestLoot(chest.ItemType(), chest.id(), chest.num(), chest.TargetItem);
 }
 
 // The recycle shop

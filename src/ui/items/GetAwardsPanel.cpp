@@ -113,6 +113,13 @@ void GetAwardsPanel::ShowShowPayFallItem(int64_t goodsID, bool isFirstPurchase) 
   Announce(std::move(rewards));
 }
 
+void GetAwardsPanel::ShowMailFallItem(const Results& attachments) {
+  Rewards rewards;
+  for (const DrawResultData& each : attachments)
+    rewards.push_back(GenerateLotteryLootData(each.LootID, each.LootType, each.Value, each.Num));
+  Announce(std::move(rewards));
+}
+
 void GetAwardsPanel::ShowOpenChestFallItem(int64_t chestID, int64_t chosenID, int count) {
   constexpr int kFirstChestType = 13, kLastChestType = 15;
   PlayRewardSound();

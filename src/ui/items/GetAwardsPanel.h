@@ -38,8 +38,8 @@ class GetAwardsPanel : public UIPanelSingle {
   static void ShowShopFallItem(Results items, const Results& weapons);
   static void ShowShowPayFallItem(int64_t goodsID, bool isFirstPurchase);
   static void ShowOpenChestFallItem(int64_t chestID, int64_t chosenID, int count);  // a chosen id of 0 shows all
-  static void ShowMailFallItem(Results attachments) { ShowQuastFallItem(std::move(attachments)); }
-  static void ShowSignLoot(int day) {}  // these two show nothing
+  static void ShowMailFallItem(const Results& attachments);  // before they are booked, as it tells which are new
+  static void ShowSignLoot(int day) {}                       // these two show nothing
   static void ShowPayLoot(const Results& items) {}
   // What `count` packs or chests hold: all their slots, or those with the chosen id.
   static Rewards ContentsOf(const TypeCsvItem& box, int64_t chosenID, int count);

@@ -148,7 +148,10 @@ TEST_F(PackageManagerTest, SeveralItemsAreUsedTogetherOrNotAtAll) {
 TEST_F(PackageManagerTest, EachChestIsBookedByItsOwnReply) {
   Hold({{kGift, 2}, {kChoice, 1}, {3021, 0}, {3022, 0}});
   std::vector<int64_t> opened;
-  const auto watch = bag->FinishOpenChest.OnPublish([&] { opened.push_back(bag->OpenChestArgument.Get().id()); });
+  const auto watch = bag->FinishOpenChest.OnPublish([&] {
+    opened.push_back(bag->OpenChestArgument.Get().id());
+    EXPECT_EQ(Held().GetItemNum(3022), 0) << "the award still has to know what is new";
+  });
   bag->OpenChest(Argument(kGift, 1, 0, 14));
   bag->OpenChest(Argument(kChoice, 1, 0, 15, 3022));
   EXPECT_EQ(Held().GetItemNum(kGift), 2) << "before the reply";

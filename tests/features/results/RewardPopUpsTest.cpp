@@ -137,6 +137,8 @@ TEST_F(RewardPopUpsTest, BuildersGatherTheirLists) {
   EXPECT_THAT(queued(), ElementsAre(Pair(3022, 4)));
   GetAwardsPanel::ShowOpenChestFallItem(3041, 0, 1);
   EXPECT_THAT(queued(), ElementsAre()) << "a pack is no chest";
+  GetAwardsPanel::ShowMailFallItem({{.LootType = 4, .LootID = 2014}});
+  EXPECT_TRUE(queue.Take().at(0).isWeaponFirstGet);
 }
 
 TEST_F(RewardPopUpsTest, PiecesComeOfTheWeaponThatWasPaidFor) {
