@@ -3,6 +3,7 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvClientGeneralConfig.h"
 #include "engine/base/Text.h"
+#include "engine/ui/TextLayout.h"
 #include "features/mail/MailPanelController.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
@@ -15,9 +16,16 @@ using Mirel::View::Panel::MailPanelController;
 
 namespace {
 
+// Its colours and styles are no characters.
 std::string Shortened(const std::string& title) {
   constexpr int kLongest = 8;
-  return engine::Text::Length16(title) > kLongest ? engine::Text::Slice16(title, 0, kLongest) + ".." : title;
+  std::string plain;
+  for (size_t at = 0; at < title.size();) {
+    const size_t tag = engine::TextLayout::TagAt(title, at);
+    if (tag == 0) plain += title[at];
+    at += std::max<size_t>(tag, 1);
+  }
+  return engine::Text::Length16(plain) > kLongest ? engine::Text::Slice16(plain, 0, kLongest) + ".." : title;
 }
 
 }  // namespace

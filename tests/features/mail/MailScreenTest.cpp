@@ -151,7 +151,7 @@ TEST_F(MailScreenTest, NewMailIsSortedInAndTheOpenOneMayGo) {
   player.Tap("Festival");
   const auto fetched = MessageOf<mailmod::MailResult>(
       "NormalMail { MailID: '1' Title: '12345678' ReceiveTime: '2026-12-23 10:00:00' }"
-      "NormalMail { MailID: '2' Title: '123456789' ReceiveTime: '2026-12-24 10:00:00' }"
+      "NormalMail { MailID: '2' Title: '[b]123456789[/b]' ReceiveTime: '2026-12-24 10:00:00' }"
       "NormalMail { MailID: '3' Title: 'Odd' ReceiveTime: 'some day' }"
       "NormalMail { MailID: '4' Title: 'Short' ReceiveTime: '2026-12' }");
   CurrentUser().GetMails().UpdateMail(fetched.normalmail(), fetched.specialmail());
