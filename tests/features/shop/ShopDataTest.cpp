@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "config/ManagerCsv.h"
+#include "config/TypeCsvGoods.h"
 #include "config/TypeCsvShopStructure.h"
+#include "core/GlobalConstant.h"
 #include "engine/app/World.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/shop/goods/UIShopItemData.h"
@@ -79,6 +81,16 @@ TEST(ShopData, GoodsCostWhatTheirCellsShow) {
     ShopInfoHelper::ChargePurchase(shop, good, 1);
     EXPECT_EQ(before - purse(), cost);
   }
+}
+
+TEST(ShopData, APriceInMoneyIsShownInWholeUnitsInEachShop) {
+  SampleSession session;
+  constexpr int64_t kGood = 1010111;
+  auto& row = const_cast<TypeCsvGoods&>(*GameTables().GetGoods(kGood));
+  row.price_type1 = GlobalConstant::SHOP_PRICE_TYPE_RMB;
+  row.price1 = 600;
+  for (const int64_t shop : {10101, 10102})
+    EXPECT_EQ(UIShopItemData({kGood, 0, 1, 0, false}, shop, 101, ShopData::ResouceID, 0).FirstPriceText(), "6");
 }
 
 // Whichever link opens the shop, something is for sale there that a cell can show.

@@ -124,9 +124,10 @@ bool UIShopItemData::IsOwned() const {
 
 // Goods with a price of their own ignore that of their shop.
 bool UIShopItemData::IsSoldForMoney() const {
-  if (rawGoodData && rawGoodData->price1 != 0) return false;
+  constexpr int kMoney = GlobalConstant::SHOP_PRICE_TYPE_RMB;
+  if (rawGoodData && rawGoodData->price1 != 0) return rawGoodData->price_type1 == kMoney;
   const TypeCsvShop* shop = GameTables().GetShop(shopID);
-  return shop && shop->price_type == GlobalConstant::SHOP_PRICE_TYPE_RMB;
+  return shop && shop->price_type == kMoney;
 }
 
 bool UIShopItemData::HasStorePrices() {
