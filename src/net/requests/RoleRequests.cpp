@@ -1,6 +1,7 @@
 #include "net/requests/RoleRequests.h"
 
 #include "core/UtilLog.h"
+#include "engine/ui/TextLayout.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ZoneRoleInfo.h"
@@ -64,14 +65,22 @@ RoleLogoutLogic::RoleLogoutLogic() : GameRequestBase(20003) {}
 
 // The role itself
 
+namespace {
+
+void SetNameInStories(const std::string& roleName) {
+  const std::string shown = engine::TextLayout::Escape(roleName);
+  DynamicTokenReplacer::GetInstance().AddToken(DynamicTokenReplacer::RoleName, shown);
+}
+
+}  // namespace
+
 RoleGetRoleInfoLogic::RoleGetRoleInfoLogic() : GameRequest(20002, NetMsgType::roleInfo) {}
 
 void RoleGetRoleInfoLogic::Apply(const rolemod::ComplexRole& reply) {
   if (!reply.has_roleinstanceproto()) throw proto::ParseError("a role without its record");
   const int64_t uid = engine::Text::ToInt64(ProtocolConstant::Instance().UID).value_or(0);
   const Entity::ObservablePlayer player(uid, reply);
-  if (!player.Rolename().empty())
-    DynamicTokenReplacer::GetInstance().AddToken(DynamicTokenReplacer::RoleName, player.Rolename());
+  if (!player.Rolename().empty()) SetNameInStories(player.Rolename());
   Entity::UserInfo::GetInstance().SetObservablePlayer(player);
 }
 
@@ -87,7 +96,7 @@ RoleRenameLogic::RoleRenameLogic(std::string rName)
 void RoleRenameLogic::OnReply(const actionmod::CommonInfo& reply) {
   if (!IsOKValue(reply.result())) return OnFail(NetIOErrorCode::E999999);
   UtilLog::Log("================改名字成功完成================");
-  DynamicTokenReplacer::GetInstance().AddToken(DynamicTokenReplacer::RoleName, rName);
+  SetNameInStories(rName);
   ApplySideData(reply);
   OnSuccess();
 }

@@ -2,6 +2,7 @@
 
 #include "core/GUtilTime.h"
 #include "engine/files/Options.h"
+#include "engine/ui/TextLayout.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ZoneRoleInfo.h"
@@ -56,11 +57,11 @@ TEST_F(RequestTable, Role) {
          EXPECT_EQ(ShownName(), "Ann");
        }},
       {Make<RoleGetRoleInfoLogic>(), "roleid=8", "", "failure E999999", [&] { EXPECT_EQ(player.Gold(), 9); }},
-      {Make<RoleRenameLogic>("Bea"), "roleid=8&name=Bea",
+      {Make<RoleRenameLogic>("[b]Ben"), "roleid=8&name=[b]Ben",
        Reply<actionmod::CommonInfo>("Result: 'ok' extraInfo { ApOpen: 1 }"), "side data, success",
-       [&] { EXPECT_EQ(ShownName(), "Bea"); }},
+       [&] { EXPECT_EQ(ShownName(), engine::TextLayout::Escape("[b]Ben")); }},
       {Make<RoleRenameLogic>("Cid"), "roleid=8&name=Cid", Reply<actionmod::CommonInfo>("Result: 'OK'"),
-       "failure E999999", [&] { EXPECT_EQ(ShownName(), "Bea"); }},
+       "failure E999999", [&] { EXPECT_EQ(ShownName(), engine::TextLayout::Escape("[b]Ben")); }},
       {Make<RoleLogoutLogic>(), "roleid=8", "whatever", "success"},
   });
 
