@@ -65,7 +65,6 @@ void BasicPlayMode::BeginRun() {
   pendingRestart_ = nullptr;
   reports_.clear();
   userInfoSimple = nullptr;
-  questRemainningTime = questElapsedTime = 0;
   mc.battleResult.Reset();
   BattleData::Instance().Reset();
   unit::MonsterEntity::ResetMobSignID();
@@ -168,6 +167,7 @@ bool BasicPlayMode::BeginOutcome(PlayModeState outcome) {
   state = outcome;
   WithdrawRestart();
   mc.battleResult.Reset();  // the settlement of the run before a restart may have been answered late
+  RecordQuestTimes();
   if (const Ref<BattleUI> hud = BattleUI::getInstance())
     outcome == PostCombatWin ? hud->OnCombatWin() : hud->OnCombatLose();
   return true;

@@ -98,7 +98,6 @@ bool IsDebugMode(ModeType kind) {
 
 void BasicPlayMode::HandleFetchBattleResult(bool isWin, int winStarNum) {
   BattleData::Instance().defendIDs = mc.questMngr.GetAliveNPC();
-  RecordQuestTimes();
   Data::Entity::ProgressInfoHelper::TrackJPStoryLine(GetInstanceID(), false, isWin);
   const int64_t score = Data::Entity::ServantInfoHelper::GetCombatscore();
   SendSettlement(std::make_shared<PushStoryLineProgress>(isWin, winStarNum, score),

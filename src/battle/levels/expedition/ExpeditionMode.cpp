@@ -202,7 +202,6 @@ void ExpeditionMode::OnPlayerEnterInitialArea(const Level::Event::PlayerEnterIni
 
 void ExpeditionMode::HandleFetchBattleResult(bool isWin, int) {
   isWin_ = isWin;
-  RecordQuestTimes();
   if (isWin) DoCommitBattleResult();
 }
 

@@ -56,7 +56,6 @@ IPlayMode::Request ActivityAcceleratePlayMode::MakeStartRequest() const {
 
 void ActivityAcceleratePlayMode::HandleFetchBattleResult(bool isWin, int) {
   if (!isWin) return SettleLocally();
-  RecordQuestTimes();
   SendSettlement(std::make_shared<Data::NetIO::ActivityPlayAccelerateLevelWin>(std::to_string(GetInstanceID())),
                  {this, &ActivityAcceleratePlayMode::FinishPush});
 }

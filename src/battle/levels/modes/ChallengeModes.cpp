@@ -55,7 +55,6 @@ ActionResult ChallengeMode::IsAble2BeginGame() const {
 void ChallengeMode::HandleFetchBattleResult(bool isWin, int) {
   UtilLog::Log("Push daily battle progress");
   if (!isWin || !challengeData) return SettleLocally();
-  RecordQuestTimes();
   SendSettlement(std::make_shared<PushChallengeProgress>());
   CurrentPlayer().SetChallengeBit(challengeData->restrictedID - 1);
   mc.battleResult.AddRMBForChallenge(challengeData->diamond);
@@ -83,7 +82,6 @@ void ActivityChallengeMode::OnCombatRestart() { SendRestart(Make<ActivityStorySt
 
 void ActivityChallengeMode::HandleFetchBattleResult(bool isWin, int) {
   UtilLog::Log("Push daily battle progress");
-  if (isWin) RecordQuestTimes();
   SendSettlement(isWin ? Make<ActivityStoryWin>() : Make<ActivityStoryLose>());
 }
 

@@ -42,12 +42,10 @@ int64_t GoldForTarget(int64_t weaponID) {
 }  // namespace
 
 void DailyMode::HandleFetchBattleResult(bool isWin, int winStarNum) {
-  RecordQuestTimes();
   SendSettlement(MakeReport<PushDailyProgress>(isWin, winStarNum));
 }
 
 void ActivityProgressLineMode::HandleFetchBattleResult(bool isWin, int winStarNum) {
-  RecordQuestTimes();
   SendSettlement(MakeReport<PushActivityProgressLine>(isWin, winStarNum));
 }
 
@@ -73,7 +71,6 @@ void WeaponDailyMode::OnTryStartBegin() {
 void WeaponDailyMode::HandleFetchBattleResult(bool isWin, int winStarNum) {
   const Request report = MakeReport<PushWeaponDailyProgress>(isWin, winStarNum, std::to_string(TargetWeapon()));
   if (isWin) {
-    RecordQuestTimes();
     const int64_t paid = std::min(GoldForTarget(TargetWeapon()), CurrentPlayer().Gold());
     CurrentPlayer().SetGold(CurrentPlayer().Gold() - paid);
     WhenRefused(report, [paid] { CurrentPlayer().SetGold(GMath::Sum(CurrentPlayer().Gold(), paid)); });

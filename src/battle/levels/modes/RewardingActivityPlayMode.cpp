@@ -52,7 +52,6 @@ void Mode::HandleFetchBattleResult(bool isWin, int) {
   LootBuff.clear();
   LootBuffLayer.clear();
 
-  RecordQuestTimes();
   FloorBeforeBattle = GetFloor();
   BuffCountBeforeBattle = CountBuffs();
   SendSettlementSeq({MakeWinReport(), std::make_shared<GetServerTime>()}, {this, &Mode::ClaimRewards});

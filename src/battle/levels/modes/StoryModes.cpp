@@ -72,7 +72,6 @@ void GuideStoryMode::HandleFetchBattleResult(bool isWin, int) {
     TrackInJapan(AdjustJP::JP_ADJUST_EVENT_GUIDE_LVL1_WIN().c_str());
   else
     Data::Entity::ProgressInfoHelper::TrackJPStoryLine(GetInstanceID(), false, isWin);
-  RecordQuestTimes();
   SendSettlement(std::make_shared<Data::NetIO::PushGuideStoryProgress>(isWin));
 }
 

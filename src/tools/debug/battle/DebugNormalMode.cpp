@@ -31,10 +31,7 @@ void DebugLocalMode::OnCombatRestart() {
   RestartProcess();
 }
 
-void DebugLocalMode::HandleFetchBattleResult(bool, int) {
-  SettleLocally();
-  RecordQuestTimes();
-}
+void DebugLocalMode::HandleFetchBattleResult(bool, int) { SettleLocally(); }
 
 void DebugNormalMode::StartDebugGameFromLogin(Function finishHandler) {
   if (!accDR) return;

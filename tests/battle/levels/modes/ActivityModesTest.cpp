@@ -204,22 +204,17 @@ TEST_F(ActivityModesTest, RefusalsAndLossesLeadBackWithoutAReward) {
   EXPECT_TRUE(Sent(kReward).empty());
 }
 
-TEST_F(ActivityModesTest, ALossDoesNotShowTheTimeOfTheWinBefore) {
-  const auto fight = [&] {
-    RewardingActivityPlayMode& rule = Open(kRule1);
-    rule.SetLevel(1, 0);
-    rule.SetBuff(2);
-    Choose(rule);
-    Start();
-  };
-  fight();
-  Win();
-  Settle();
-  EXPECT_GT(mode().GetQuestElapsedTime(), 0);
-  fight();
+TEST_F(ActivityModesTest, ALossTellsHowLongTheFightTook) {
+  RewardingActivityPlayMode& rule = Open(kRule1);
+  rule.SetLevel(1, 0);
+  rule.SetBuff(2);
+  Choose(rule);
+  Start();
+  Wait(3);
   Lose();
   Settle();
-  EXPECT_EQ(mode().GetQuestElapsedTime(), 0);
+  EXPECT_GE(rule.GetQuestElapsedTime(), 3);
+  EXPECT_LT(rule.GetQuestElapsedTime(), 10);
 }
 
 TEST_F(ActivityModesTest, TheResultWaitsForTheRewardButNotForEver) {
