@@ -27,6 +27,10 @@ GuildStateEnum StateOfRecord() {
   return OwnGuild().GuildState() == 1 ? GuildStateEnum::InGuild : GuildStateEnum::NoGuild;
 }
 
+std::string ServerPage(int page) { return std::to_string(int64_t{page} - 1); }
+
+}  // namespace
+
 GuildSimple Listed(const guildmod::AllGuildInfo::Info& guild) {
   return {.ID = guild.id(),
           .Name = proto::Text(guild.name()),
@@ -43,10 +47,6 @@ GuildSimple Listed(const guildmod::AllGuildInfo::Info& guild) {
           .PresidentLevel = guild.presidentlevel(),
           .Buff = GuildInfoHelper::GuildBuffBitToID(guild.buff())};
 }
-
-std::string ServerPage(int page) { return std::to_string(int64_t{page} - 1); }
-
-}  // namespace
 
 void GuildUserManagerController::Wire(ViewModel& vm) {
   using Self = GuildUserManagerController;

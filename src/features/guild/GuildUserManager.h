@@ -6,6 +6,10 @@
 #include "features/lobby/LobbyController.h"
 #include "model/guild/GuildSimple.h"
 
+namespace guildmod {
+class AllGuildInfo_Info;
+}
+
 namespace Tolvane::Mirel::Data::NetIO {
 class GuildListRequest;
 class NetMsgBase;
@@ -14,6 +18,8 @@ class NetMsgBase;
 namespace Tolvane {
 
 enum class GuildStateEnum { NoGuild, InGuild };
+
+GuildSimple Listed(const guildmod::AllGuildInfo_Info& guild);
 
 // Its list is what the server has sent last, in that order: one page, or what a search has found.
 class GuildUserManagerViewModel : public engine::ViewModel {

@@ -1,8 +1,10 @@
 // What becomes of the guild when the player gives, leads or leaves.
 #include "config/Constants.h"
+#include "config/ManagerOfflineIO.h"
 #include "config/TypeCsvInstallation.h"
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
+#include "engine/base/Text.h"
 #include "features/guild/GuildUserManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -10,6 +12,7 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "net/NetIOErrorCode.h"
 #include "net/NetMsgField.h"
 #include "net/offline/OfflineBooks.h"
 #include "net/requests/GuildRequests.h"
@@ -184,14 +187,26 @@ void TellOfLeaving(guildmod::GuildInfo& reply) { reply.mutable_userinfo()->set_l
 void Leave(const QuitGuild&, guildmod::GuildInfo& reply) { TellOfLeaving(reply); }
 void Dissolve(const DissolveGuild&, guildmod::GuildInfo& reply) { TellOfLeaving(reply); }
 
-void Apply(const ApplyGuild& request) {
-  const auto listed = Entity::GuildInfoHelper::GetInstance().CacheGuildUserManagerViewModel;
-  if (!listed) return;
-  for (GuildSimple guild : listed->CacheGuildList) {
-    if (guild.ID != Argument(request, Field::guildID)) continue;
-    guild.RequestTime = GUtilTime::toUtcTimestamp();
-    Own().RequestGuildIDs().push_back(std::move(guild));
+// Its reply holds all guilds.
+void Find(const SearchGuild& request, guildmod::AllGuildInfo& reply) {
+  const std::string name = engine::Text::Lower(Argument(request, Field::content));
+  auto& guilds = *reply.mutable_data();
+  const auto isOther = [&](const auto& guild) {
+    return engine::Text::Lower(guild.name()).find(name) == std::string::npos;
+  };
+  guilds.erase(std::remove_if(guilds.begin(), guilds.end(), isOther), guilds.end());
+}
+
+void Apply(const ApplyGuild& request, guildmod::GuildInfo& reply) {
+  const auto bytes = ManagerOfflineIO::readData("Tolvane.Mirel.Data.NetIO.SearchGuild", "");
+  const auto all = proto::Parse<guildmod::AllGuildInfo>(bytes.value_or(""));
+  for (const auto& guild : all.data()) {
+    if (guild.id() != Argument(request, Field::guildID)) continue;
+    GuildSimple& application = Own().RequestGuildIDs().emplace_back(Listed(guild));
+    application.RequestTime = GUtilTime::toUtcTimestamp();
+    return;
   }
+  reply.set_result(std::string("us#") + NetIOErrorCode::E36001);
 }
 
 // Servants that he lends
@@ -274,6 +289,7 @@ void OfflineBooks::KeepGuild() {
   On(&Found);
   On(&Leave);
   On(&Dissolve);
+  On(&Find);
   On(&Apply);
   On(&Lend);
   On(&ShowLent);

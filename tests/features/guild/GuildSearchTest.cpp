@@ -78,7 +78,7 @@ TEST_F(GuildSearchTest, HasPagesOrdersAFilterAndASearch) {
 
   player.Tap("seek/go");
   EXPECT_TRUE(player.WaitFor("Enter a guild's name first."));
-  player.Type("find", "Kites");
+  player.Type("find", "kite");
   player.Tap("seek/go");
   player.Wait(0.5f);
   EXPECT_THAT(Rows(), testing::ElementsAre("Paper Kites"));
@@ -126,9 +126,13 @@ TEST_F(GuildSearchTest, ApplicationsShowTheirTimeAndRunOut) {
   EXPECT_TRUE(player.Sees("2/3"));
   EXPECT_FALSE(player.Sees("You have not applied yet."));
   EXPECT_TRUE(player.Sees("applications/list/view/grid/GuildItem#2"));
-  player.Type("applications/number", "moss");
+  player.Expect("Fail::E36001");
+  player.Type("applications/number", "mos");
   player.Tap("applications/apply");
-  player.Wait(0.5f);
+  EXPECT_TRUE(player.WaitFor("There is no such guild."));
+  player.Type("applications/number", "s");  // makes it right
+  player.Tap("applications/apply");
+  EXPECT_TRUE(player.WaitFor("3/3"));
   player.Tap("applications/close");
   EXPECT_FALSE(player.Sees("applications"));
 }

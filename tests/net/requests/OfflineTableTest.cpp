@@ -170,6 +170,7 @@ TEST_F(OfflineTableTest, EveryReplyIsReadByItsOwnRequest) {
   AddWithOutfit<Combat::GetRoleInfoLogic>(0, kServants, kWeapons);
   AddWithOutfit<GetCSCRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0);
   AddWithOutfit<GetActivityPlayRoleInfo>(kServants, kWeapons, kServants, kWeapons, 0, 0, "", "", "");
+  Add<ApplyGuild>([](auto&) { return std::make_shared<ApplyGuild>("moss"); });
   Add<GetAllGuilds>([](auto& page) { return std::make_shared<GetAllGuilds>(page); });
   Add<GetAllGuildsByCe>([](auto& page) { return std::make_shared<GetAllGuildsByCe>(page); });
   Add<GetAllGuildsByMember>([](auto& page) { return std::make_shared<GetAllGuildsByMember>(page); });

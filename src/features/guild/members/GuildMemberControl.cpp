@@ -11,6 +11,9 @@
 #include "features/guild/GuildJoinedPanel.h"
 #include "features/guild/members/GuildMemberItemInfo.h"
 #include "features/guild/members/MemberInfoViewPanelControl.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/guild/ObservablePlayerGuild.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UIUtil.h"
@@ -72,6 +75,7 @@ void GuildMemberControl::BindButtons() {
 
 void GuildMemberControl::OpenPanel(UIDataPtr mData) {
   UIPanelBase::OpenPanel(std::move(mData));
+  SetText(guildCode, StaticText("GuildCode", CurrentUser().GetGuild().GuildID()));
   SetRemindPoint(Guild().RequestUserNum);
   ReFreshMemberList();
   CancelCalls("SetPresidentIsDismiss");
@@ -260,8 +264,8 @@ void GuildMemberControl::SetPresidentIsDismiss() {
 
 void GuildMemberControl::Describe(engine::TypeInfo<GuildMemberControl>& type) {
   FIELDS(memberInfoView, removeBtn, changeBtn, advanceBtn, reduceBtn, removeSpecialBtn, DismissBtn, DismissingBtn,
-         agreeBtn, refuseBtn, memberBtn, requestBtn, requestText, memberScroll, memberGrid, nobody, memberCount,
-         remainTime, dismissTime);
+         agreeBtn, refuseBtn, memberBtn, requestBtn, requestText, memberScroll, memberGrid, nobody, guildCode,
+         memberCount, remainTime, dismissTime);
   METHODS(RemainTime, DismissRemainTime, SetPresidentIsDismiss);
 }
 

@@ -62,7 +62,8 @@ class GuildMemberControl : public UIPanelBase {
   Ref<engine::Label> requestText;
   Ref<engine::ScrollView> memberScroll;
   Ref<SceneObject> memberGrid;
-  Ref<SceneObject> nobody;  // stands in an empty list
+  Ref<SceneObject> nobody;       // stands in an empty list
+  Ref<engine::Label> guildCode;  // by which others can apply
   Ref<engine::Label> memberCount, remainTime, dismissTime;
   int64_t remainValue = 0;  // when the chosen one applied
 

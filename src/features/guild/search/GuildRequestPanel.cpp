@@ -216,15 +216,17 @@ void GuildRequestPanel::RemainTime() {
 
 // Applying
 
-void GuildRequestPanel::Request() {
-  if (IsBusy()) return;
-  const std::string refusal = GuildInfoHelper::GetInstance().CanRequestGuild(currentRequestGuildID);
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
-  view->ExecuteRequestGuild(currentRequestGuildID);
-}
+void GuildRequestPanel::Request() { Apply(currentRequestGuildID); }
 
 void GuildRequestPanel::TestRequest() {
-  if (!IsBusy() && !requestLabel->Value().empty()) view->ExecuteRequestGuild(requestLabel->Value());
+  if (!requestLabel->Value().empty()) Apply(requestLabel->Value());
+}
+
+void GuildRequestPanel::Apply(const std::string& guild) {
+  if (IsBusy()) return;
+  const std::string refusal = GuildInfoHelper::GetInstance().CanRequestGuild(guild);
+  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  view->ExecuteRequestGuild(guild);
 }
 
 void GuildRequestPanel::CannelRequest() {

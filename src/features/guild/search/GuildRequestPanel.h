@@ -83,6 +83,7 @@ class GuildRequestPanel : public UIPanelBase {
   void ShowRows(Ref<SceneObject> grid, const std::vector<GuildSimple>& guilds, BtnType type);
   void InitPageIndex();
   void SetPage(int page);
+  void Apply(const std::string& guild);
   void SetRequestBtn();
   void RemainTime();
   void ExplainCreation();

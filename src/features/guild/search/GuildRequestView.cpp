@@ -1,6 +1,7 @@
 #include "features/guild/search/GuildRequestView.h"
 
 #include "features/guild/GuildMainPanelContro.h"
+#include "features/guild/GuildWindow.h"
 #include "features/guild/search/GuildRequestPanel.h"
 
 namespace Tolvane {
@@ -26,7 +27,10 @@ void GuildRequestView::FinishSearchExecuted() {
 }
 
 void GuildRequestView::FinishRequestExecuted() {
-  if (Model().GuildOpResult == 0) GuildRequestPanel::current->ReFreshSeekList();
+  if (Model().GuildOpResult != 0) return;
+  GuildRequestPanel& screen = *GuildRequestPanel::current;
+  screen.ReFreshSeekList();
+  if (screen.requestView->IsOpen()) screen.ReFreshRequestList();
 }
 
 void GuildRequestView::FinishCancelExecuted() {
