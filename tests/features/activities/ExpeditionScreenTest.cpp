@@ -110,7 +110,7 @@ TEST_F(ExpeditionScreenTest, TheLastChestIsCelebrated) {
   Record().SetIndex(16);
   Map().OpenPanel(nullptr);
   player.Wait(1);
-  player.Tap("Open the chest");
+  player.Tap("ChestIcon/spot");
   player.WaitFor("Loot");
   player.Back();
   EXPECT_TRUE(player.WaitFor("The whole road shines!"));
@@ -170,7 +170,7 @@ TEST_F(ExpeditionScreenTest, ALevelIsFoughtAChestOpenedAndTheWalkReset) {
   player.WaitFor("Continue");
   player.Tap("Continue");
   player.WaitFor("Open the chest", 20);
-  player.Tap("Open the chest");
+  player.Tap("ChestProgressIcon");
   player.WaitFor("Loot");
   player.Back();
   player.Wait(2);

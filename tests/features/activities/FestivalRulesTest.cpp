@@ -78,6 +78,9 @@ TEST_F(FestivalRulesTest, TheShrineShowsAsManyPathsAsTheFloorHas) {
   const ActivityGamePanel& shrine = *ActivityGamePanel::current.Get();
   EXPECT_EQ(shrine.generalLevels.size(), 4u);
   EXPECT_EQ(shrine.hardLevel->DataAs<AGP_HardLevelData>()->index, 5);
+  player.Tap("badges");
+  EXPECT_TRUE(player.WaitFor("Each badge brings more lamps from fights."));
+  player.Back();
   player.Tap("Reset");
   player.Tap("Go back");
   player.Wait(2);

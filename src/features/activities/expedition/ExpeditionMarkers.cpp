@@ -86,8 +86,13 @@ void ExpGeneralLevelIcon::Describe(engine::TypeInfo<ExpGeneralLevelIcon>& type) 
 
 void ExpChestsIcon::Awake() { pointSync = Owner()->Get<PositionSync>(); }
 
+void ExpChestsIcon::OnClick() {
+  if (ExpeditionUI::current) ExpeditionUI::current->OpenChestsPanel();
+}
+
 void ExpChestsIcon::Describe(engine::TypeInfo<ExpChestsIcon>& type) {
   type.Require<PositionSync>();
+  OPTIONALS(spot);
   METHODS(OnClick);
 }
 
@@ -101,6 +106,14 @@ void ExpeditionRewardsIcon::UpdatePanel() {
                                   : "Button_Gift_Receiving");
 }
 
-void ExpeditionRewardsIcon::Describe(engine::TypeInfo<ExpeditionRewardsIcon>& type) { FIELDS(icon); }
+void ExpeditionRewardsIcon::OpenChest() {
+  const auto data = DataAs<ExpeditionRewardsIconData>();
+  if (data && data->chestsIndex == data->currentChests) ExpeditionUI::current->OpenChestsPanel();
+}
+
+void ExpeditionRewardsIcon::Describe(engine::TypeInfo<ExpeditionRewardsIcon>& type) {
+  FIELDS(icon);
+  METHODS(OpenChest);
+}
 
 }  // namespace Tolvane::Mirel::View::Panel

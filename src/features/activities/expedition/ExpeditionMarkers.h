@@ -74,9 +74,10 @@ class ExpGeneralLevelIcon : public engine::Component {
 
 class ExpChestsIcon : public engine::Component {
  public:
-  void OnClick() {}
+  void OnClick();  // opens the chest
 
   int index = 0;
+  Ref<SceneObject> spot;  // takes the touches, once the player stands there
   Ref<PositionSync> pointSync;
 
   void Awake() override;
@@ -96,6 +97,7 @@ struct ExpeditionRewardsIconData : UIDataBase {
 class ExpeditionRewardsIcon : public UIPanelSingle {
  public:
   void UpdatePanel() override;
+  void OpenChest();  // if the player stands on it
 
   Ref<engine::Sprite> icon;
 

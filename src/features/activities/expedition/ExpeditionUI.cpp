@@ -192,6 +192,7 @@ void ExpeditionUI::ShowLevels(int level) {
     const int ahead = IsFinished() ? -1 : (i + 1) * CHESTS_INTERVAL() - 1 - levelIndex;
     Show(chestsPointList[i]->chest, ahead > 0);  // the one that can be opened is the panel's
     Show(chestsIconList_[i], ahead >= 0);
+    Show(chestsIconList_[i]->spot, ahead == 0);
   }
 
   Ref<SceneObject> place;
@@ -286,7 +287,7 @@ void ExpeditionUI::ShowChests() {
 }
 
 void ExpeditionUI::OpenChestsPanel() {
-  if (IsBusy()) return;
+  if (!IsShown(openChestsButton) || IsBusy()) return;
   Hide(openChestsButton);
   expeditionManagerView->ExecuteReceiveChest();
 }

@@ -45,7 +45,7 @@ class ExpeditionUI : public UIPanelSingle {
   void OnResetSuccessful();
   void OpenLevelDetail(int64_t levelID);
   void ShowChests();
-  void OpenChestsPanel();  // asks for what the chest holds
+  void OpenChestsPanel();  // asks for what the chest on the player's point holds, once
   void OnChestsSuccessful();
   void ShowLootPanel();
   void CloseChestsPanel(Ref<LootPanel> lootPanel);

@@ -6,6 +6,7 @@
 #include "config/TypeCsvActivityGames.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "engine/physics/Collider.h"
 #include "features/activities/ActivityPictures.h"
 #include "features/activities/RuleScreens.h"
 #include "features/activities/activityplay/ActivityPlayRuleViews.h"
@@ -13,6 +14,7 @@
 #include "features/activities/rule1/ActivityMultModeSlider.h"
 #include "features/activities/rule3/AGP_Cells.h"
 #include "features/activities/settlement/ActivityAwards.h"
+#include "features/activities/towers/AGMF_Dialogs.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -72,6 +74,7 @@ void ActivityGamePanel::UpdatePanel() {
   ShowPictures();
   constexpr float kScale = 0.5f, kMissing = 0.3f;
   Badges::Read().ShowIn(*loots, kScale, kMissing);
+  for (const auto& cell : loots->Owner()->GetAllInChildren<engine::Collider>(true)) cell->SetEnabled(false);
   SetText(activity3OwnBuffLabel, StaticText("Activity3OwnBuff"));
   const auto* shrine = Current<Rule3ActivityPlayMode>();
   if (!shrine) return;
@@ -158,7 +161,7 @@ void ActivityGamePanel::GetRewardFinish() {
   ShowFetchedRewards(View().Model(), {this, &ActivityGamePanel::UpdatePanelDelay});
 }
 
-// Other floors, and the shop
+// Other floors, the badges and the shop
 
 void ActivityGamePanel::OpenReset() {
   const auto* shrine = Current<Rule3ActivityPlayMode>();
@@ -171,14 +174,21 @@ void ActivityGamePanel::OpenReset() {
 std::string ActivityGamePanel::CheckCanReset(int layer) { return APInfoHelper::CanResetAP(layer, 0); }
 void ActivityGamePanel::ResetLayer(int layer) { View().ExecuteReset(layer); }
 
+void ActivityGamePanel::OpenBuffPanel() {
+  const Badges badges = Badges::Read();
+  if (const auto dialog = buffDetailLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<AGMF_BuffDetailPanel>())
+    dialog->OpenPanel(badges.items, static_cast<float>(badges.Bonus()));
+}
+
 void ActivityGamePanel::GoToShop() {
   GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::ActivityID));
 }
 
 void ActivityGamePanel::Describe(engine::TypeInfo<ActivityGamePanel>& type) {
   FIELDS(bgTex, photo, hardLevel, loots, mobEnhanceLabel, activity3OwnBuffLabel, multTipsLabel, multModeSlider, rates,
-         openResetButton, storeButton, resetPanelLoader, awardLoader);
+         openResetButton, storeButton, resetPanelLoader, awardLoader, buffDetailLoader);
   OPTIONALS(cdLabel);
+  METHODS(OpenBuffPanel);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

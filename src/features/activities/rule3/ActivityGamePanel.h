@@ -45,7 +45,7 @@ class ActivityGamePanel : public UIPanelSingle {
   Ref<ActivityMultModeSlider> multModeSlider;
   std::vector<Ref<engine::Sprite>> rates;  // each shows the chosen gear
   Ref<ButtonEx> openResetButton, storeButton;
-  Ref<LoadUIPanelSingle> resetPanelLoader, awardLoader;
+  Ref<LoadUIPanelSingle> resetPanelLoader, awardLoader, buffDetailLoader;
 
   std::vector<Ref<AGP_LevelButton>> generalLevels;  // those that the floor needs
   int currentModeRate = 1;
@@ -58,6 +58,7 @@ class ActivityGamePanel : public UIPanelSingle {
   void ShowFloor(const Playmode::Rule3ActivityPlayMode& shrine);
   void ShowPictures();
   void OpenReset();
+  void OpenBuffPanel();
   void GoToShop();
   ActivityPlaySystemManagerView& View() const;
 };

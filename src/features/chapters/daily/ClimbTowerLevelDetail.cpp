@@ -91,7 +91,8 @@ void ClimbTowerLevelDetail::Awake() {
   UIPanelSingle::Awake();
   current = this;
   weaponDailyManagerView = Owner()->Get<WeaponDailyManagerView>();
-  OnClick(openSelectPanelButton, {this, [this] { OpenSelectWeaponPanel(selectWeaponID); }});
+  for (const auto& button : {openSelectPanelButton, weaponName->Owner()->GetInParents<ButtonEx>()})
+    OnClick(button, {this, [this] { OpenSelectWeaponPanel(selectWeaponID); }});
   OnClick(helpButton, {this, &ClimbTowerLevelDetail::OpenHelpPanel});
 }
 

@@ -186,7 +186,7 @@ TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
   ASSERT_EQ(tower->levelDataList.size(), 4u);
   EXPECT_EQ(tower->countLabel->Text(), "2/3");
 
-  player.Tap("target/change");
+  player.Tap("target/weapon");
   player.Tap("Confirm");
   EXPECT_TRUE(player.Sees("No weapon is chosen: wins bring shards of any."));
   player.Wait(3);
