@@ -133,6 +133,8 @@ TEST_F(GuildSearchTest, ApplicationsShowTheirTimeAndRunOut) {
   player.Type("applications/number", "s");  // makes it right
   player.Tap("applications/apply");
   EXPECT_TRUE(player.WaitFor("3/3"));
+  player.Tap("applications/apply");
+  EXPECT_TRUE(player.WaitFor("You have applied already. Wait for their answer."));
   player.Tap("applications/close");
   EXPECT_FALSE(player.Sees("applications"));
 }

@@ -224,6 +224,7 @@ void GuildRequestPanel::TestRequest() {
 
 void GuildRequestPanel::Apply(const std::string& guild) {
   if (IsBusy()) return;
+  if (IsRequest(guild)) return Warn(GlobalErrorCode::GUILD_REQUEST_ALREADY_SEND);
   const std::string refusal = GuildInfoHelper::GetInstance().CanRequestGuild(guild);
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   view->ExecuteRequestGuild(guild);
