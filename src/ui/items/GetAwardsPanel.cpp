@@ -134,7 +134,9 @@ Rewards GetAwardsPanel::ContentsOf(const TypeCsvItem& box, int64_t chosenID, int
   for (int slot = 1; slot <= kSlots; ++slot) {
     const int kind = box.item_set_type(slot);
     if (kind == 0 || (chosenID != 0 && box.item_set_id(slot) != chosenID)) continue;
-    contents.push_back(GenerateLotteryLootData(box.item_set_id(slot), kind, box.item_set_value(slot),
+    const bool isAmount = LotteryLootData::IsSimpleResType(static_cast<ResType>(kind));
+    const int64_t value = box.item_set_value(slot);
+    contents.push_back(GenerateLotteryLootData(box.item_set_id(slot), kind, isAmount ? count * value : value,
                                                GMath::Sum(0, int64_t{count} * box.item_set_num(slot))));
   }
   return contents;

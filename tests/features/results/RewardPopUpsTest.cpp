@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "config/ManagerCsv.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Widget.h"
 #include "features/results/BattleEndings.h"
@@ -137,6 +138,7 @@ TEST_F(RewardPopUpsTest, BuildersGatherTheirLists) {
   EXPECT_THAT(queued(), ElementsAre(Pair(3022, 4)));
   GetAwardsPanel::ShowOpenChestFallItem(3041, 0, 1);
   EXPECT_THAT(queued(), ElementsAre()) << "a pack is no chest";
+  EXPECT_EQ(GetAwardsPanel::ContentsOf(*GameTables().GetItem(3041), 0, 2).at(0).rawNum, 2000) << "of gold";
   GetAwardsPanel::ShowMailFallItem({{.LootType = 4, .LootID = 2014}});
   EXPECT_TRUE(queue.Take().at(0).isWeaponFirstGet);
 }
