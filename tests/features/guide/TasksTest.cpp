@@ -477,7 +477,7 @@ TEST_F(ShippedLessonsTest, ALessonEndsAlthoughItsStoryIsRefused) {
 TEST_F(ShippedLessonsTest, TheLogHasTheLinesAsTheyWereShown) {
   TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound", "b4cmdList":
                                 {"actions": [{"type": "C_Begin"}, {"type": "DelayTime"},
-                                  {"type": "C_roleSpeak", "roleIdx": 0, "wordStr": "[FF0000][b]Stop!"},
+                                  {"type": "C_roleSpeak", "roleIdx": 0, "wordStr": "[FF0000][i][b]Stop[-][/b]!"},
                                   {"type": "C_speakAside", "wordStr": "One\\ntwo"}]}}})");
   Executor().StartGuideTaskLesson("test");
   Executor().CurrentLessonTree->claimInfo.role = {{.roleSN = "Tom", .name = "Old Tom"}};
@@ -485,7 +485,7 @@ TEST_F(ShippedLessonsTest, TheLogHasTheLinesAsTheyWereShown) {
   player.Expect("角色资源：Tom");
   WaitForWords("One\ntwo");
   TheStage().logLayer->ShowOrHide(true);
-  EXPECT_EQ(TheStage().logLayer->label->Text(), "Old Tom\n[FF0000][b]Stop![-][-]\n\n\nOne\ntwo");
+  EXPECT_EQ(TheStage().logLayer->label->Text(), "Old Tom\n[FF0000][i][b]Stop[-][/b]![-][-]\n\n\nOne\ntwo");
 }
 
 TEST_F(ShippedLessonsTest, EachTextMayNameThePlayer) {

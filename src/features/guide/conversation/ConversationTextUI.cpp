@@ -129,11 +129,13 @@ std::string ConversationTextUI::FindUnclosedBeginSymbols(std::string_view text) 
   for (size_t at = text.find('['); at != text.npos; at = text.find('[', at + 1)) {
     const std::string_view tag = text.substr(at, TextLayout::TagAt(text, at));
     if (tag.empty()) continue;
-    const bool isEnd = tag[1] == '-' || tag[1] == '/';
-    if (!isEnd)
+    if (tag[1] != '-' && tag[1] != '/') {
       open.emplace_back(tag);
-    else if (!open.empty())
-      open.pop_back();
+      continue;
+    }
+    auto ended = open.rbegin();  // by [-], whatever it is; [/b] ends the latest [b]
+    if (tag[1] == '/') ended = std::find(ended, open.rend(), "[" + std::string(tag.substr(2)));
+    if (ended != open.rend()) open.erase(std::next(ended).base());
   }
   return engine::Text::Join(open, "");
 }
