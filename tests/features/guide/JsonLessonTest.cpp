@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "audio/AudioManager.h"
+#include "audio/AudioPlay.h"
 #include "config/TypeCsvLessonTrigger.h"
 #include "engine/ui/Label.h"
 #include "features/guide/GuideEvents.h"
@@ -21,6 +23,7 @@
 namespace Tolvane::Mirel::Guide::Content {
 namespace {
 
+using Core::Manager::Audio::AudioManager, Core::Manager::Audio::AudioPlay;
 using testing::HasSubstr;
 using enum Lesson::RunningMode;
 using State = Lesson::RoundExecState;
@@ -79,7 +82,9 @@ TEST_F(JsonLessonTest, GoesOnWhereItWasBrokenOff) {
   Load(R"({"rounds": [
       {"parentIdx": -1, "b4cmdList": [{"cmdName": "NextRound"}]},
       {"parentIdx": -1},
-      {"parentIdx": 0, "recPoint": {"state": 2}, "triggerID": "combat", "evtType": "onfinish"}]})");
+      {"parentIdx": 0, "recPoint": {"state": 2}, "triggerID": "combat", "evtType": "onfinish"},
+      {"parentIdx": -1, "recPoint": {"state": 5}, "b4cmdList": [{"cmdName": "NextRound"}]},
+      {"parentIdx": 3}]})");
   lesson->BeginRoundFromRecState(1);
   EXPECT_EQ(lesson->GetCurrRoundNum(), 2);
   EXPECT_EQ(lesson->GetRunningMode(), normalMode);
@@ -87,6 +92,45 @@ TEST_F(JsonLessonTest, GoesOnWhereItWasBrokenOff) {
   player.Expect("[G]恢复中断的 lesson失败");
   lesson->BeginRoundFromRecState(2);
   EXPECT_EQ(lesson->GetCurrRoundNum(), 2);
+  lesson->BeginRoundFromRecState(4);
+  EXPECT_EQ(lesson->GetCurrRoundNum(), 4) << "it goes on behind a first round, too";
+}
+
+TEST_F(JsonLessonTest, ATapAnywhereTurnsTheConversation) {
+  Load(R"({
+    "ClaimInfo": {"role": [{"roleSN": 7, "imgIconResPath": null}]},
+    "rounds": [
+      {"triggerID": "screenmask", "evtType": null,
+       "b4cmdList": [{"cmdName": "C_begin", "cmdArgs": [""]}, {"cmdName": "C_speakAside", "cmdArgs": ["Tea?", null]}]}]})");
+  EXPECT_TRUE(lesson->data.GetRole("7"));
+  lesson->BeginRound(0, normalMode);
+  player.WaitUntil([&] { return lesson->GetRoundState() == State::wait4Action; }, "the mask");
+  EXPECT_TRUE(player.Sees("Tea?"));
+  ASSERT_EQ(Lesson::CurrTrigger(), TheStage().screenMask->screenMaskCollider);
+  lesson->OnBtnUIEvt(Event::BtnClickUIEvent(Lesson::CurrTrigger()->Get<ButtonEx>().Get()));
+  EXPECT_FALSE(TheStage().screenMask->IsShown() || TheStage().screenMask->IsProtected()) << "nothing is awaited";
+}
+
+TEST_F(JsonLessonTest, ATimeLimitEndsWithItsRound) {
+  Load(R"({"rounds": [
+      {"triggerID": "root_main_phone", "b4cmdList": [{"cmdName": "WaitForSec", "cmdArgs": [1]}],
+       "a4cmdList": [{"cmdName": "NextRound"}]},
+      {"triggerID": "combat", "evtType": "onwin", "a4cmdList": [{"cmdName": "NextRound"}]},
+      {}]})");
+  lesson->BeginRound(0, normalMode);
+  player.WaitUntil([&] { return lesson->GetRoundState() == State::wait4Action; }, "the button");
+  Click();
+  player.Wait(2);
+  EXPECT_EQ(lesson->GetCurrRoundNum(), 1);
+}
+
+TEST_F(JsonLessonTest, TheMusicBeforeItComesBack) {
+  AudioManager& audio = AudioManager::GetInstance();
+  audio.PlayBGM(AudioManager::RES_ID_MAIN_UI_BGM, true, 0);
+  Load(R"({"ClaimInfo": {"defaultBGM": "0"}, "rounds": [{}]})").BeginRound(0, normalMode);
+  EXPECT_NE(audio.GetCurrentBGM()->Status(), AudioPlay::AudioStatus::PLAYING);
+  GuideCmdAPI::ParseAndRunCmd(*lesson, "EndLesson", {});
+  EXPECT_EQ(audio.GetCurrentBGM()->Status(), AudioPlay::AudioStatus::PLAYING);
 }
 
 TEST_F(JsonLessonTest, CommandsTellWhetherTheirListGoesOn) {

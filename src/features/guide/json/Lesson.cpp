@@ -33,6 +33,7 @@ using enum DataModel::ActionEvent;
 namespace {
 
 constexpr const char* kCombat = "combat";
+constexpr const char* kScreenMask = "screenmask";  // a tap anywhere
 
 Stage& StageOfLesson() { return *Stage::GetInstance(); }
 
@@ -108,7 +109,10 @@ void Lesson::StartMusic() {
 }
 
 void Lesson::TryRecoverPreviousBGM() {
-  if (previousBGM != 0) AudioManager::GetInstance().PlayBGM(std::exchange(previousBGM, 0), true, 0);
+  if (previousBGM == 0) return;
+  AudioManager& audio = AudioManager::GetInstance();
+  audio.StopGuideBGM();
+  audio.PlayBGM(std::exchange(previousBGM, 0), true, 0);
 }
 
 void Lesson::BeginRoundFromRecState(int state) {
@@ -129,7 +133,15 @@ void Lesson::BeginRoundFromRecState(int state) {
   }
   continuePlayPlanIndex = 0;
   currRunningMode = RunningMode::continueMode;
-  EnterRound(continuePlayPlanList.front());
+  EnterPlannedRound();
+}
+
+void Lesson::EnterPlannedRound() {
+  if (continuePlayPlanIndex + 1 == continuePlayPlanList.size()) {
+    UtilLog::Log("[G]到达恢复的目标round,切换为正常模式");
+    currRunningMode = RunningMode::normalMode;
+  }
+  EnterRound(continuePlayPlanList[continuePlayPlanIndex]);
 }
 
 void Lesson::NextRound() {
@@ -158,12 +170,8 @@ void Lesson::MoveOn() {
       if (currRoundNum + 1 < std::ssize(data.rounds)) EnterRound(currRoundNum + 1);
       return;
     case RunningMode::continueMode:
-      if (++continuePlayPlanIndex >= continuePlayPlanList.size()) return;
-      if (continuePlayPlanIndex + 1 == continuePlayPlanList.size()) {
-        UtilLog::Log("[G]到达恢复的目标round,切换为正常模式");
-        currRunningMode = RunningMode::normalMode;
-      }
-      return EnterRound(continuePlayPlanList[continuePlayPlanIndex]);
+      ++continuePlayPlanIndex;
+      return EnterPlannedRound();
     default:
       return UtilLog::LogError("[G]运行模式错误, roundIdx={}", currRoundNum);
   }
@@ -190,6 +198,7 @@ void Lesson::EnterRound(int index) {
   playerActionDict.clear();
   GuideRound::SetTriggerObjNull();
   if (round->triggerID.empty() || round->triggerID == kCombat) return RunB4Cmd();
+  if (round->triggerID == kScreenMask) stage.screenMask->Show(false);
   currRoundState = RoundExecState::wait4Trigger;
   stage.StartRoutine(WaitForTrigger(this, index));
 }
@@ -235,6 +244,7 @@ void Lesson::RunA4Cmd(int round) {
   currRoundState = RoundExecState::runA4CMD;
   Stage& stage = StageOfLesson();
   stage.TryCancelAutoFocus();
+  stage.screenMask->Hide();  // the commands may lead nowhere
   if (stage.GetCurrFocusStyle() == Stage::FocusStyle::Default) stage.screenMask->BeginScreenProtect();
   SendRecPoint();
   const Commands commands = data.rounds[round].a4cmdList;
@@ -245,8 +255,10 @@ void Lesson::RunA4Cmd(int round) {
 void Lesson::WaitForSecAndExeAfterTriggerCmd(int sec) { StageOfLesson().StartRoutine(RunA4CmdLater(this, sec)); }
 
 engine::Routine Lesson::RunA4CmdLater(Ref<Lesson> lesson, int seconds) {
+  const int round = lesson->currRoundNum;
   co_await engine::Seconds(static_cast<float>(seconds));
-  if (lesson && lesson->CurrentRound()) lesson->RunA4Cmd(lesson->currRoundNum);
+  const bool isCurrent = lesson && lesson->currRoundNum == round && lesson->currRoundState != RoundExecState::unassign;
+  if (isCurrent) lesson->RunA4Cmd(round);
 }
 
 // What it waits for
@@ -319,6 +331,7 @@ void Lesson::EndLesson() {
   waitActionEvnt = none;
   currRoundState = RoundExecState::unassign;
   StageOfLesson().screenMask->EndScreenProtect();
+  TryRecoverPreviousBGM();
   UtilLog::Log("[G]==== lesson end ===");
 }
 

@@ -87,6 +87,7 @@ class Lesson : public engine::Object {
   const DataModel::RoundInfo* CurrentRound() const;
   void MoveOn();
   void EnterRound(int index);
+  void EnterPlannedRound();
   bool RunCommands(const Commands& commands);  // up to the first that fails
   void RunB4Cmd();
   void RunA4Cmd(int round);
