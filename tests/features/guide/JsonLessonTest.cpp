@@ -184,10 +184,11 @@ TEST_F(JsonLessonTest, TheLastStateOfARecordCountsAsItsEnd) {
 TEST_F(JsonLessonTest, AFaultyFileLeavesTheScreenFree) {
   player.Expect("");
   for (const char* json : {"", "[]", R"({"rounds": 3})", R"({"rounds": [{"b4cmdList": [{}]}]})", R"({"rounds": []})",
-                           R"({"rounds": [{"triggerID": "combat", "evtType": "onclack"}]})"}) {
+                           R"({"rounds": [{"triggerID": "combat", "evtType": "onclack"}]})",
+                           R"({"rounds": [{"triggerID": "screenmask", "evtType": "onclack"}]})"}) {
     Load(json).BeginRound(0, normalMode);
-    player.Wait(0.1f);
-    EXPECT_FALSE(TheStage().screenMask->IsProtected()) << json;
+    player.Wait(0.3f);
+    EXPECT_FALSE(TheStage().screenMask->IsProtected() || TheStage().screenMask->IsShown()) << json;
   }
 }
 

@@ -229,6 +229,7 @@ void Lesson::RunB4Cmd() {
   if (currRoundNum != index || currRoundState != RoundExecState::runB4CMD) return;  // they have led on
   StageOfLesson().screenMask->EndScreenProtect();
   if (!round.triggerID.empty()) WaitInteractiveAction();
+  if (round.triggerID == kScreenMask && playerActionDict.empty()) StageOfLesson().screenMask->Hide();
 }
 
 bool Lesson::RunCommands(const Commands& commands) {
