@@ -184,6 +184,15 @@ TEST(FieldTest, AZoneThatTheHeroHasRunThroughGoesOnAfterwards) {
   EXPECT_EQ(battle.mode().GetState(), SampleBattle::State::PostCombatWin);
 }
 
+TEST(FieldTest, AZoneThatTheHeroHasRunThroughStillBringsItsDelayedWave) {
+  SampleBattle battle;
+  Begin(battle, Of(Wave("A", R"("spawnDelay": 2)")));
+  battle.EnterZone(0);
+  battle.EnterZone(1);
+  Play(battle, "= Last; kill Last; wait 2; = A; kill A; wait 0.3");
+  EXPECT_EQ(battle.mode().GetState(), SampleBattle::State::PostCombatWin);
+}
+
 TEST(FieldTest, TheWayLeadsOnIntoTheNextArea) {
   SampleBattle battle;
   Begin(battle, engine::Text::Replace(Of(Wave("A")), R"(,

@@ -346,6 +346,8 @@ void ZoneState::EndFight() {
 void ZoneState::GoOn() {
   TakeField();
   EventEngine::FireEvent(PlayerEnterZoneEvent(areaIdx, zoneIdx));
+  if (const Model::Wave* wave = CurrentWave(); wave && wave->spawnDelay > 0)
+    return StartWaveTrigger();  // still to come
   if (waveIdx + 1 < GetTotalWavesNum())
     StartNextWave();
   else
