@@ -271,8 +271,10 @@ bool HeroEntity::IsCharging() const {
 void HeroEntity::CallActionEnd() {
   if (isDead() || IsCharging()) return;
   if (stateMngr.Is(CLState::Forced2Ground)) ExecStandByAndGuard();  // no cast may start from the ground
-  if (const auto cast = activeSkill; cast && cast->property.isDriveByAnimation) cast->OnEndPoint();
-  if (stateMngr.IsOffGround()) return;  // it has to come down first
+  const auto cast = activeSkill;
+  if (cast && cast->property.isDriveByAnimation) cast->OnEndPoint();
+  if (activeSkill && activeSkill != cast) return;  // that end has cast the next one
+  if (stateMngr.IsOffGround()) return;             // it has to come down first
   if (!AdvExecTryCachedPreCMD()) MedExecActionEnd();
 }
 

@@ -292,6 +292,23 @@ TEST_F(HeroTest, StrikesOnAfterASkillThatItsAnimationEnds) {
   EXPECT_TRUE(StepUntilCast());
 }
 
+TEST_F(HeroTest, ASkillThatTheEndOfAnotherCastsKeepsItsPose) {
+  TestCombat::StoreRows(R"(
+    SpellInfos { ID: 904 SpellType: 2 TargetTypeNominal: 2 TargetTypeTrue: 1 TargetTypeTrue1: 1 DistanceType: 1
+                 DriveByAnimation: 1 ChannelPrefabStart: "skill_03" }
+    SpellInfos { ID: 905 SpellType: 2 TargetTypeNominal: 2 TargetTypeTrue: 1 TargetTypeTrue1: 1 DistanceType: 1
+                 DriveByAnimation: 1 ChannelPrefabStart: "skill_02" })");
+  EnterHero();
+  hero->skillDelegate += [this](const SkillEvent& event) {
+    if (event.type == SkillEvent::TYPE_SKILL_END && event.skillID == 904) hero->ReleaseSkill(905);
+  };
+  hero->ReleaseSkill(904);
+  ASSERT_TRUE(StepUntilCast());
+  field.Steps(3);
+  EXPECT_EQ(hero->animatorController->animLabel(), "skill_02");
+  EXPECT_TRUE(field.StepUntil([&] { return hero->isFree(); }));
+}
+
 TEST_F(HeroTest, StrikesOnAfterAReactionThatAScriptPlaysOverItsBlow) {
   EnterHero();
   hero->OnTapUnit(field.AddMonster({0, 0, 2}));
