@@ -350,7 +350,7 @@ bool CharacterBase::WillRevive() const { return actionMngr && actionMngr->relife
 void CharacterBase::CallAutodestruct(Ref<SceneObject> raisedBy) {
   if (raisedBy != Owner()) return engine::Destroy(raisedBy);  // an effect announces its own end
   if (WillRevive()) return CallRelife();
-  if (IsMonster()) ExecKillMe();  // one that does it alive has to count as killed
+  if (IsMonster() && !isDead()) return ExecKillMe();  // to count as killed; its death leads here again
   ExecColliderRemove();
   if (!IsMonster()) return Remove();
   MngrSharder::playDeath(Owner(), {this, &CharacterBase::Remove});
