@@ -241,10 +241,11 @@ void Skill::StartTimelines() {
 }
 
 void Skill::UpdateChannel() {
-  if (HasLostAnimation()) return BreakOff();
   FaceToTarget(property.chennelCanTrun, false);
   CheckInterupt(property.channelInteruptTarget, property.channelInteruptSelf);
-  if (!isDestroy()) timeLine.Update();
+  if (isDestroy()) return;
+  if (HasLostAnimation()) return BreakOff();
+  timeLine.Update();
   if (isDestroy() || property.isDriveByAnimation) return;
 
   if (!isChannelEndInvoked_ && curChannelTimeFrame_ + CHANNEL_END_TIME_FRAME >= targetChannelTimeFrame_) {
@@ -255,12 +256,12 @@ void Skill::UpdateChannel() {
   curChannelTimeFrame_ = skipFrameCount + GameApp::curFrame();
 }
 
-// A stun, a push or a script may have replaced the animation whose events would end the cast. The events of the new one
-// drive it on, but once they are over it would block its caster for good.
+// A stun, a push or a script may have replaced the animation whose events would end the cast, or it has none of its
+// own. The events of any other drive it on, but once they are over it would block its caster for good.
 bool Skill::HasLostAnimation() const {
-  if (!property.isDriveByAnimation || animation_.empty()) return false;
-  const AnimatorController& animator = *entity->animatorController;
-  return animator.animLabel() != animation_ && !animator.HasEventsLeft();
+  if (!property.isDriveByAnimation) return false;
+  const Ref<AnimatorController> animator = entity->animatorController;
+  return !animator || (animator->animLabel() != animation_ && !animator->HasEventsLeft());
 }
 
 // Only the active cast tells others about its end: to them, one whose place it has taken is over already.

@@ -112,6 +112,8 @@ TEST(SkillCast, AnotherAnimationDrivesItOnOrBreaksItOff) {
       {"attack", "attacked", "0:SR [456]:I\\."},  // has events, but none that ends a cast
       {"attack", "stun", "0:SR 2:I\\."},
       {"stun", "stun", "0:SR"},  // its own loop runs until something else ends it
+      {"", "attack", "0:SR [789]:N\\."},
+      {"", "stun", "0:SR 2:I\\."},
   };
   for (const Case& each : cases) {
     SkillField field;
@@ -132,6 +134,16 @@ TEST(SkillCast, ATriggeredSkillThatLosesItsAnimationSetsItsCasterFree) {
   field.caster->animatorController->ReplayAnima("stun", true);
   field.Play(cast);
   EXPECT_TRUE(field.caster->isFree());
+}
+
+// Although the stun also takes its animation away.
+TEST(SkillCast, ATriggeredSkillThatAStunInterruptsRunsItsFunctionForThat) {
+  SkillField field;
+  SkillTPL& tpl = field.Define(kAllPoints, {.channelStart = "attack", .channelInteruptSelf = 2});
+  tpl.property.isDriveByAnimation = true;
+  const auto cast = tpl.CreateSkillInstance(field.caster);
+  field.caster->stateMngr.stateMngrOOC.addState(CLStateOOC::stun);
+  EXPECT_EQ(field.Play(cast), "0:SR 2:I.");
 }
 
 TEST(SkillCast, StatesOfCasterAndTargetInterruptByTheirBits) {
