@@ -156,6 +156,14 @@ TEST_F(TaskScreenTest, ACounterThatMovesOnLeavesTheListWhereItIs) {
   EXPECT_EQ(place(), end);
 }
 
+TEST_F(TaskScreenTest, AnHonourWithoutACountShowsNone) {
+  constexpr int kUncounted = 33;
+  CurrentUser().GetAchievement().UpdateAchievements({{8002, -1}}, {{8002, 0, kUncounted, {"1"}}});
+  player.Tap("Quests");
+  player.Tap("Honours");
+  EXPECT_TRUE(player.Sees("Defeat foes"));
+}
+
 TEST_F(TaskScreenTest, ARewardThatRaisesTheLevelIsFollowedByTheLevelUp) {
   CurrentPlayer().SetExp(590);  // 600 make a level
   player.Tap("Quests");

@@ -44,7 +44,8 @@ void AchievementInProgressView::SetUI(const AchievementData& data) {
   Id = data.Id();
   SetIcon(Icon, data.Icon());
   SetText(Name, data.Name());
-  SetText(Condition, fmt::format("{} ({})", data.ConditionText(), GetFinishNumber(data)));
+  const std::string progress = GetFinishNumber(data);
+  SetText(Condition, data.ConditionText() + (progress.empty() ? "" : " (" + progress + ")"));
   SetText(descText, data.Text());
   TaskRow::ShowRewards(Reward, data.Rewards);
 
