@@ -124,6 +124,15 @@ TEST_F(FestivalScreenTest, AMaterialLevelIsSwept) {
   EXPECT_LT(CurrentUser().GetPackage().GetItemNum(3053), tickets);
 }
 
+TEST_F(FestivalScreenTest, ANewDayBringsBattlesForMaterialsOnTheOpenScreen) {
+  player.Tap("Lantern Yard");
+  const auto left = [] { return engine::FindFirst<ActivityMaterialPanel>()->canFightCountLabel->Text(); };
+  EXPECT_EQ(left(), "2");
+  Record().SetBattleCount(0);
+  player.Wait(0.1f);
+  EXPECT_EQ(left(), "3");
+}
+
 TEST_F(FestivalScreenTest, MaterialLevelsShowTheirStepAndWhatTheyNeed) {
   player.Tap("Lantern Yard");
   player.WaitFor("The First Barrel");

@@ -19,6 +19,11 @@ namespace Tolvane::Mirel::View::Panel {
 
 using namespace ScreenTools;
 
+void ActivityMaterialPanel::Awake() {
+  UIPanelSingle::Awake();
+  festivalChanges_ = CurrentUser().getActivityPlay().Subscribe({this, [this](auto&) { UpdatePanelDelay(); }});
+}
+
 void ActivityMaterialPanel::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
   const Data::Entity::ActivityPlay& play = CurrentUser().getActivityPlay();

@@ -1,6 +1,7 @@
 // The festival's levels for materials, which are entered with tickets.
 #pragma once
 
+#include "engine/viewmodel/Subscription.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane {
@@ -13,6 +14,7 @@ class UIPanelSingleContainer;
 
 class ActivityMaterialPanel : public UIPanelSingle {
  public:
+  void Awake() override;
   void UpdatePanel() override;
 
   Ref<UIPanelSingleContainer> items;
@@ -21,6 +23,9 @@ class ActivityMaterialPanel : public UIPanelSingle {
   Ref<ButtonEx> prevButton, nextButton;  // without a function; the list scrolls
 
   static void Describe(engine::TypeInfo<ActivityMaterialPanel>& type);
+
+ private:
+  engine::Subscription festivalChanges_;  // a new day brings new battles
 };
 
 // Its id is the level's.
