@@ -43,7 +43,12 @@ int Currency() {
 BasicActivityPlayMode* Mode() {  // null: another kind of battle is being prepared
   return dynamic_cast<BasicActivityPlayMode*>(Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode());
 }
-BasicActivityPlayMode* OpenMode() { return Play().IsOpen() ? Mode() : nullptr; }
+BasicActivityPlayMode* OpenMode() {  // null, too, on the screen of a game that another one has followed
+  BasicActivityPlayMode* mode = Play().IsOpen() ? Mode() : nullptr;
+  const auto& data = Play().ActivityData();
+  const bool isOver = mode && data && static_cast<Rule>(data->GetModeType()) != mode->RuleType;
+  return isOver ? nullptr : mode;
+}
 
 }  // namespace
 
@@ -72,7 +77,7 @@ std::string APInfoHelper::CanReceiveDailyStamina() {
 
 // Floors
 
-std::string APInfoHelper::CanResetAP() { return Play().IsOpen() ? GlobalErrorCode::kAllowed : kClosed; }
+std::string APInfoHelper::CanResetAP() { return OpenMode() ? GlobalErrorCode::kAllowed : kClosed; }
 
 APInfoHelper::Resets APInfoHelper::GetResets() {
   if (const auto& rule1 = Data().Rule1Data) return {rule1->FreeCount, rule1->RestCost};

@@ -204,7 +204,8 @@ TEST_F(APInfoHelperTest, RewardsAndTheNextFloorAreUpToTheRule) {
 
 TEST_F(APInfoHelperTest, FloorsEndAtTheLimitOfTheirRule) {
   const auto goesOn = [this](Mode::Ptr data) {
-    Fight(Rule::rule1, std::move(data));
+    const auto rule = static_cast<Rule>(data->GetModeType());
+    Fight(rule, std::move(data));
     return APInfoHelper::CanGotoFloor(1);
   };
   EXPECT_EQ(goesOn(Mode::FromR1DataExtra(MessageOf<actionmod::R1DataExtra>("Floor: 4"))), "0");

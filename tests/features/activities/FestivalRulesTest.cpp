@@ -71,6 +71,21 @@ TEST_F(FestivalRulesTest, NoLevelIsEnteredWhileAnAnswerIsToCome) {
   tryToFight("Fight");
 }
 
+TEST_F(FestivalRulesTest, AGameThatAnotherOneHasFollowedIsClosed) {
+  Open(player, kShrine);
+  Begin(player, kTower);
+  for (const char* button : {"side2", "main/fight", "Reset"}) {
+    player.Tap(button);
+    EXPECT_TRUE(player.WaitFor("The event is closed.")) << button;
+    player.Wait(2.5f);
+  }
+  player.Back();
+  player.Tap("Lantern Tower");
+  player.Wait(1.5f);
+  player.Tap("Fight");
+  EXPECT_TRUE(player.WaitFor("Choose team"));
+}
+
 // Rule 3
 
 TEST_F(FestivalRulesTest, TheShrineShowsAsManyPathsAsTheFloorHas) {

@@ -275,7 +275,7 @@ std::string ActivityGameModeOne::CanFight() const {
 void ActivityGameModeOne::FightingClick() {
   if (IsBusy()) return;
   Rule1ActivityPlayMode* maze = CurrentMaze();
-  if (!maze || !IsAllowed(CanFight())) return;
+  if (!maze || !IsAllowed(APInfoHelper::CanResetAP()) || !IsAllowed(CanFight())) return;
   maze->SetLevel(selectLevel->levelItemData->index, 0);
   maze->SetBuff(selectNustrum->DataAs<AGMO_NustrumItemData>()->index);
   APInfoHelper::SetCurrentApMultyTime(multModeSlider->CurrentRate());
