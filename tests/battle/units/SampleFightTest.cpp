@@ -3,6 +3,7 @@
 #include <random>
 
 #include "battle/fx/AnimatorController.h"
+#include "battle/fx/EffectBase.h"
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/skills/BattleEvents.h"
@@ -354,6 +355,16 @@ TEST(SampleFight, AWallAlsoStopsAHeroWhoseColliderAPushHasTakenAway) {
   fight.hero->OnSlidingStart({0, 0, 1});
   fight.Steps(90);
   EXPECT_LT(fight.hero->feetPosition().z, 5);
+}
+
+TEST(SampleFight, BlowsLeaveNoEffectsOnTheHero) {
+  SampleFight fight;
+  const auto slime = fight.Spawn(SampleFight::kSlime, {0, 0, 2});
+  slime->GetProperty()->BHP.SetBasicValue(1e6f);
+  slime->SetHP(1000000);
+  fight.hero->OnTapUnit(slime);
+  fight.Steps(300);
+  EXPECT_LT(fight.hero->Owner()->GetAllInChildren<EffectBase>().size(), 4u);
 }
 
 TEST(SampleFight, ARootedHeroRunsToNobody) {
