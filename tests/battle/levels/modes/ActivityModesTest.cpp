@@ -210,7 +210,8 @@ TEST_F(ActivityModesTest, ALossTellsHowLongTheFightTook) {
   rule.SetBuff(2);
   Choose(rule);
   Start();
-  Wait(3);
+  EnterZone(0);
+  Wait(4);
   Lose();
   Settle();
   EXPECT_GE(rule.GetQuestElapsedTime(), 3);
