@@ -214,7 +214,9 @@ TEST(FieldTest, AfterTheLastFightTheBattleIsStillDecided) {
       {R"("Triggers": [{"type": "TimeLimit", "param": ["3"]}], "LoseJudgement": [0])",
        SampleBattle::State::PostCombatLose},
       {R"("Triggers": [{"type": "EnemyKill", "param": ["True", "A,Nobody"]}], "WinJudgement": [0])",
-       SampleBattle::State::PostCombatWin}};
+       SampleBattle::State::PostCombatWin},
+      {R"("Triggers": [{"type": "HeroDamageStats", "param": ["True", "1", "0"]}], "WinJudgement": [0])",
+       SampleBattle::State::PostCombatLose}};  // she has dealt too little, and nobody is left
   for (const auto& [quest, end] : cases) {
     SampleBattle battle;
     Begin(battle, Of(Wave("A"), "", quest));

@@ -58,13 +58,26 @@ void Judge::PatchDamage(int64_t target, int64_t sweep) {
 
 void Judge::CheckAllTriggers() {
   for (size_t i = 0; i < triggers.size(); ++i) triggerCheck[i] = CheckTrigger(triggers[i]);
-  if (const int lost = CheckExpressionValue(LoseJudgementTriggerIndex); lost >= 0) return OnLoseObjective(lost);
+  if (const int lost = CheckExpressionValue(LoseJudgementTriggerIndex, triggerCheck); lost >= 0)
+    return OnLoseObjective(lost);
 
   // Whoever has not come by the end of the last fight never will.
   if (BattleFieldManager::GetInstance().IsClear()) {
     for (size_t i = 0; i < triggers.size(); ++i) triggerCheck[i] = triggerCheck[i] || triggers[i].Type == EnemyKill;
   }
-  if (const int won = CheckExpressionValue(WinJudgementTriggerIndex); won >= 0) OnWinObjective(won);
+  if (const int won = CheckExpressionValue(WinJudgementTriggerIndex, triggerCheck); won >= 0)
+    OnWinObjective(won);
+  else if (IsOutOfReach())
+    OnLoseObjective(kNoRow);
+}
+
+// After the last fight nobody is left to strike, and only time can still bring a win. A tutorial ends by its lesson.
+bool Judge::IsOutOfReach() const {
+  if (!hasTriggerList_ || !isTimeCounted_ || !BattleFieldManager::GetInstance().IsClear()) return false;
+  std::vector<bool> later = triggerCheck;
+  for (size_t i = 0; i < triggers.size(); ++i)
+    later[i] = later[i] || triggers[i].Type == TimeLimit || triggers[i].Type == EnemyKill;
+  return CheckExpressionValue(WinJudgementTriggerIndex, later) == kNoRow;
 }
 
 bool Judge::CheckTrigger(QuestTrigger& t) const {
@@ -91,14 +104,14 @@ bool Judge::CheckTrigger(QuestTrigger& t) const {
   }
 }
 
-int Judge::CheckExpressionValue(const JudgementTable& objectiveIdxArray) const {
+int Judge::CheckExpressionValue(const JudgementTable& objectiveIdxArray, const std::vector<bool>& check) const {
   const auto counts = [&](int cell) { return cell != kEmptyCell && triggers[cell].Type != Undefined; };
-  const auto fails = [&](int cell) { return counts(cell) && !triggerCheck[cell]; };
+  const auto fails = [&](int cell) { return counts(cell) && !check[cell]; };
   for (int row = 0; row < kTableSize; ++row) {
     const auto& cells = objectiveIdxArray[row];
     if (std::ranges::any_of(cells, counts) && std::ranges::none_of(cells, fails)) return row;
   }
-  return -1;
+  return kNoRow;
 }
 
 void Judge::OnLoseObjective(int which) {

@@ -87,7 +87,7 @@ class BattleQuestManager {
     int DamageStatsThreshold = 0, DamageCurrent = 0, DamageForSwipe = 0;
   };
 
-  static constexpr int kTableSize = 3, kEmptyCell = -1;
+  static constexpr int kTableSize = 3, kEmptyCell = -1, kNoRow = -1;
   using JudgementTable = std::array<std::array<int, kTableSize>, kTableSize>;
   static constexpr int kUndecided = 0, kWon = 1, kLost = 2;
 
@@ -166,7 +166,9 @@ class BattleQuestManager {
   void RestoreTrigger(QuestTrigger& trigger, const nlohmann::ordered_json& status, const LevelData& eData) const;
 
   bool CheckTrigger(QuestTrigger& t) const;
-  int CheckExpressionValue(const JudgementTable& objectiveIdxArray) const;  // the first row that holds, or -1
+  // Returns the first row that holds, or kNoRow.
+  int CheckExpressionValue(const JudgementTable& objectiveIdxArray, const std::vector<bool>& check) const;
+  bool IsOutOfReach() const;
   void OnLoseObjective(int which);
   void OnWinObjective(int which);
   bool IsBonusReached() const;

@@ -205,7 +205,8 @@ bool Judge::IsLostForGood() const {
     if (!IsTimeKept()) t.TimerElapsed = 0;
     resumed.triggerCheck[i] = resumed.CheckTrigger(t);
   }
-  return resumed.CheckExpressionValue(LoseJudgementTriggerIndex) >= 0;
+  return resumed.CheckExpressionValue(LoseJudgementTriggerIndex, resumed.triggerCheck) != kNoRow ||
+         resumed.IsOutOfReach();
 }
 
 void Judge::SaveTriggerStatusToJSON(Json& questInfo) const {
