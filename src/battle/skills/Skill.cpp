@@ -379,7 +379,15 @@ void Skill::DestroyControl() {
   stage = STAGE_ENDED;
   PausePool::removeKey(this);
   LightOffAnim();
+  if (!isEnding_) LetGo();
   if (Reach(entity)) ReleaseCaster();
+}
+
+// The rest of the script, which would have set them down, does not run any more.
+void Skill::LetGo() const {
+  for (const Ref<Entity>& unit : caught) {
+    if (unit) unit->ExecBeCatchEnd();
+  }
 }
 
 void Skill::ReleaseCaster() {

@@ -95,6 +95,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   std::shared_ptr<const BuffSourcePropDTO> buffSourceVO;  // the attacker of its packs as it once was; may be null
 
   bool hasAnimation = false;  // its script has played an action
+  EntityList caught;          // whom its script has had carried
   std::string weaponEffectPoolName;
   bool isTimeCDStart = false;  // attackCD counts the seconds of a common attack
   float attackCD = 0;
@@ -119,6 +120,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   bool IsCasterHindered(int interuptSelf) const;
   void ChargeRestOfAttack();
   void Abandon();
+  void LetGo() const;
   void ReleaseCaster();
 
   void RunFunction(SkillPoint point);

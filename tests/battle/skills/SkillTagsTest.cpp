@@ -259,6 +259,16 @@ TEST(PresentationTags, ActionsAndPlacements) {
   EXPECT_EQ(field.caster->dashDisWeaponStop, 1.5f);
 }
 
+TEST(PresentationTags, ACastThatBreaksOffSetsDownWhomItCarries) {
+  SkillField field;
+  SceneObject::Create("hand", field.caster->Owner());
+  const auto cast = field.Run("<BindToBone SourceType='2' TargetType='1' BoneName='hand'/>", {.channelTime = 9});
+  field.Steps(3);
+  EXPECT_TRUE(field.target->stateMngr.IsBeCatch());
+  cast->OnInteruptPoint();
+  EXPECT_FALSE(field.target->stateMngr.IsBeCatch());
+}
+
 TEST(PresentationTags, ADashThatNoAnimationLeadsOnEndsWithItsCast) {
   SkillField field;
   field.Run("<Dash/>");

@@ -179,10 +179,10 @@ class CatchPhase : public SkillPhase {
   void Apply(Skill& skill, ScriptRun& run) const final {
     Ref<Entity> caught = PhaseUtil::FindTarget(skill, sourceType_.GetInt(run));
     Ref<Entity> holder = PhaseUtil::FindTarget(skill, targetType_.GetInt(run));
-    if (caught && holder) return ApplyTo(*caught, *holder);
+    if (caught && holder) return ApplyTo(*caught, *holder, skill);
     if (Logger::IsRecording()) Logger::Warn(Logger::kSkill, this, "<" + phaseName + "_ERROR>");
   }
-  virtual void ApplyTo(Entity& caught, Entity& holder) const = 0;
+  virtual void ApplyTo(Entity& caught, Entity& holder, Skill& skill) const = 0;
 
   Param sourceType_{this, "SourceType"}, targetType_{this, "TargetType"};
 };
@@ -198,11 +198,12 @@ class BindToBonePhase : public CatchPhase {
     return static_cast<bool>(part);
   }
 
-  void ApplyTo(Entity& caught, Entity& holder) const override {
+  void ApplyTo(Entity& caught, Entity& holder, Skill& skill) const override {
     Ref<SceneObject> bone = holder.Owner()->FindChild(bone_.Text());
     const bool isRing = IsCarriedBy(bone, caught);  // it would rise for ever
     if (!bone || isRing) return Logger::Warn(Logger::kSkill, this, "<BindToBone_ERROR>", bone_.Text());
     caught.ExecBeCatchBegin(bone);
+    skill.caught.push_back(&caught);
     Logger::Debug(Logger::kSkill, this, "<BindToBone>", bone_.Text());
   }
 
@@ -210,8 +211,9 @@ class BindToBonePhase : public CatchPhase {
 };
 
 class UnBindFromBonePhase : public CatchPhase {
-  void ApplyTo(Entity& caught, Entity&) const override {
+  void ApplyTo(Entity& caught, Entity&, Skill& skill) const override {
     caught.ExecBeCatchEnd();
+    std::erase(skill.caught, Ref<Entity>(&caught));
     Logger::Debug(Logger::kSkill, this, "<UnBindFromBone>");
   }
 };
