@@ -207,8 +207,8 @@ TEST_F(FavourTest, TheSourcesOfAPieceLeadThere) {
   const auto screen = [] { return UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneID; };
   player.Tap("dock/servants");
   player.Tap("Ember");
+  player.Tap("Stars");
   for (size_t i = 0; i < places.size(); ++i) {
-    player.Tap("Stars");
     player.Tap("window/piece");
     player.Tap("Show the places");
     const auto panel = engine::FindFirst<GetSVPieceWayPanel>();
