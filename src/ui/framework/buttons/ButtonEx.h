@@ -73,7 +73,8 @@ class ButtonEx : public engine::Button {
   bool isShownHeld_ = false;
 };
 
-// Keys are the names of UIBtnType; a cell of a list is found as "mainmap_icons:3". The latest registration wins.
+// Keys are the names of UIBtnType; a cell of a list is found as "mainmap_icons:3". Of several
+// buttons with one key, the latest that is shown counts.
 class ButtonExRegCenter : public engine::Object {
  public:
   static constexpr char TypeKeyJoinChar = ':';
