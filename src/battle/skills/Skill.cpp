@@ -82,6 +82,7 @@ void Skill::Update() {
   if (isTimeCDStart) attackCD += engine::Time::Delta();
   if (!IsInCombat()) {
     UtilLog::Log("Destory skill before Or after battle");
+    RemoveWarnings();
     RemoveLoadingBar();
     return DestroyControl();
   }
@@ -346,9 +347,7 @@ void Skill::OnInteruptPoint(std::string_view) {
   const auto keepAlive = shared_from_this();
   isInterrupting_ = true;
   Logger::Info(Logger::kSkill, this, "[Skill: OnInteruptPoint]");
-  for (const Ref<BaseRenderer>& warning : warningList_ | std::views::reverse) {
-    if (warning) warning->InteruptSelf();
-  }
+  RemoveWarnings();
   MeasureTargetDistance();
   RunFunction(SkillPoint::Interrupt);
   RemoveLoadingBar();
@@ -478,6 +477,12 @@ void Skill::ReportToBehaviorTree(bool success) const {
 void Skill::ShowLoadingBar() const {
   if (property.loadingTime > 0 && property.OccupiesCaster())
     UIBattleHpEnemy::ApplyEnemySkillLoading(entity, property.loadingTime, skillTemplate->ID);
+}
+
+void Skill::RemoveWarnings() const {
+  for (const Ref<BaseRenderer>& warning : warningList_ | std::views::reverse) {
+    if (warning) warning->InteruptSelf();
+  }
 }
 
 void Skill::RemoveLoadingBar() const { UIBattleHpEnemy::RemoveEnemySkillLoading(entity); }

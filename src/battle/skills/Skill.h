@@ -131,6 +131,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   void TakeStance(const std::string& animation) const;
   void SendSkillEvent(int type) const;
   void ReportToBehaviorTree(bool success) const;
+  void RemoveWarnings() const;
   void RemoveLoadingBar() const;
   bool IsHeroCommonAttack() const;
   bool IsRedAlert() const { return property.chargeBlink && property.chargeTime > 0; }

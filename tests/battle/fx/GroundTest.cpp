@@ -2,6 +2,7 @@
 #include "Looks.h"
 #include "battle/fx/FocusTester.h"
 #include "battle/fx/MeshYYManager.h"
+#include "battle/levels/PlayModeMngr.h"
 #include "battle/units/PausePool.h"
 #include "engine/physics/Collider.h"
 #include "ui/hud/status/WarningArea.h"
@@ -70,6 +71,15 @@ TEST_F(WarningAreaTest, ABreakOrAnInterruptionEndsItEarly) {
   interrupted->InteruptSelf();
   field_.Steps(23);
   EXPECT_TRUE(!broken && !interrupted && unbreakable);
+}
+
+TEST_F(WarningAreaTest, ItFadesWhenTheFightEndsDuringTheCharge) {
+  Charge(4, 500, 90);
+  field_.Steps(1);
+  ASSERT_EQ(engine::FindAll<WarningArea>().size(), 1u);
+  Mirel::Playmode::PlayModeMngr::GetInstance().currPlayMode = nullptr;
+  field_.Steps(20);
+  EXPECT_TRUE(engine::FindAll<WarningArea>().empty());
 }
 
 TEST(UnitShadowTest, ItFitsTheColliderAndStaysOnTheFloor) {
