@@ -13,8 +13,10 @@
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "engine/input/Input.h"
+#include "engine/input/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/UiCamera.h"
 #include "support/SampleBattle.h"
@@ -220,7 +222,7 @@ TEST(CameraEffectsTest, TheViewIsWholeAfterAShakeEvenIfThatIsStopped) {
 
 TEST(CameraEffectsTest, OneDissolveRunsAtATime) {
   engine::World world;
-  SceneObject::Create("wipe")->Add<ScreenWipeWithOneCamara>();
+  const auto wipe = SceneObject::Create("wipe")->Add<ScreenWipeWithOneCamara>();
   const auto dream = SceneObject::Create("dream")->Add<DreamWipe>();
   dream->camera = dream->Owner()->Add<Camera>();
   world.Steps(1);
@@ -232,6 +234,10 @@ TEST(CameraEffectsTest, OneDissolveRunsAtATime) {
   EXPECT_TRUE(dream->inProgress);
   world.Steps(30);
   EXPECT_FALSE(dream->inProgress);
+
+  engine::Screen::Set(80, 60);
+  dream->DoWipeMessage(3);
+  EXPECT_EQ(wipe->Still()->Width(), 80);  // a new still each time
 }
 
 TEST(CameraEffectsTest, AnOutlineLiesAroundItsObjectAndNotOnIt) {

@@ -100,6 +100,7 @@ engine::Routine DreamWipe::DoFade() {
   const Ref<ScreenWipeWithOneCamara> wipe = ScreenWipeWithOneCamara::use;
   if (inProgress || !wipe) co_return;
   inProgress = true;
+  if (camera) wipe->GenTex2D(camera);
   co_await wipe->DreamWipe(camera, fadeTime, waveScale, waveFrequency);
   inProgress = false;
 }
