@@ -61,9 +61,9 @@ void ShowAt(const Ref<SceneObject>& effect, Vec3 point, Quat rotation) {
 // One ribbon's curve
 
 std::optional<Vec3> GEffectLine::SampleView::StartPoint() const {
-  if (sourceEntity) return sourceEntity->centerPosition();
-  if (source) return source->Position();
-  return std::nullopt;
+  if (!sourceEntity && !source) return std::nullopt;
+  const Ref<Entity> unit = sourceEntity ? sourceEntity : source->Get<Entity>();
+  return unit ? unit->centerPosition() : source->Position();
 }
 
 void GEffectLine::SampleView::mathBezier(GEffectLineDraw shape) {
@@ -125,7 +125,7 @@ void GEffectLine::Start() {
   _effectViewStart = CreateEndEffect(_effectStart);
   for (size_t i = 0; i < _entity.size(); ++i) {
     const bool isChained = _typeLineType == GEffectLineType::Sign && i > 0 && _entity[i - 1];
-    if (_entity[i]) AddView(isChained ? _entity[i - 1] : _source->Get<Entity>(), _entity[i]);
+    if (_entity[i]) AddView(isChained ? _entity[i - 1] : nullptr, _entity[i]);
   }
 }
 

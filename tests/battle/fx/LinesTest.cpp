@@ -72,6 +72,10 @@ TEST_F(LinesTest, AChainGrowsLinkByLinkAndAFanAllAtOnce) {
   EXPECT_THAT(reached_, ElementsAre(first_, first_, second_));
   field_.Steps(2);
   EXPECT_THAT(Root(Corners(chain, 1)), IsAt(first_->centerPosition(), 0.01f));
+
+  engine::Destroy(first_->Owner());
+  field_.Steps(1);
+  EXPECT_THAT(Root(Corners(chain, 1)), IsAt(source_->centerPosition(), 0.01f)) << "the link before it is gone";
 }
 
 TEST_F(LinesTest, ABendIsATenthOfTheLength) {
