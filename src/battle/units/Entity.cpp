@@ -10,6 +10,7 @@
 #include "battle/buffs/BuffShaderHistory.h"
 #include "battle/buffs/BuffUtil.h"
 #include "battle/fx/AnimatorState.h"
+#include "battle/fx/GEffectLine.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/PropertiesVO.h"
@@ -306,6 +307,9 @@ void Entity::CallDeadEnd() {
 void Entity::Remove() {
   if (_isRemoveCalled) return;
   SharedObjectPool::GetInstance().RemoveSharedObjectMaster(effectMaster.get());
+  for (const auto& buff : buffs) {
+    if (buff && buff->effectLine) buff->effectLine->Break();  // not every buff has ended with the unit's death
+  }
   if (!IsHero()) EntityPool::GetInstance().RemoveEntity(this);
   CharacterBase::Remove();
 }

@@ -357,6 +357,10 @@ TEST_F(LinkKinds, EachMarkedUnitButItsOwnHasOneLine) {
   line->destroy();
   field.Steps(2);
   EXPECT_TRUE(mark->effectLine) << "a lost line is drawn anew";
+
+  defender->Remove();
+  field.Steps(30);
+  EXPECT_THAT(engine::FindAll<GEffectLine>(), testing::IsEmpty()) << "it goes with its unit";
 }
 
 class WeaponKinds : public TestDuel {
