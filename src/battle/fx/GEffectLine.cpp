@@ -61,9 +61,10 @@ void ShowAt(const Ref<SceneObject>& effect, Vec3 point, Quat rotation) {
 // One ribbon's curve
 
 std::optional<Vec3> GEffectLine::SampleView::StartPoint() const {
-  if (!sourceEntity && !source) return std::nullopt;
-  const Ref<Entity> unit = sourceEntity ? sourceEntity : source->Get<Entity>();
-  return unit ? unit->centerPosition() : source->Position();
+  if (sourceEntity) return sourceEntity->centerPosition();
+  if (sourceUnit) return sourceUnit->centerPosition();
+  if (source) return source->Position();
+  return std::nullopt;
 }
 
 void GEffectLine::SampleView::mathBezier(GEffectLineDraw shape) {
@@ -132,6 +133,7 @@ void GEffectLine::Start() {
 void GEffectLine::AddView(Ref<Entity> from, Ref<Entity> target) {
   SampleView& view = _viewList.emplace_back();
   view.source = _source;
+  view.sourceUnit = _source->Get<Entity>();
   view.sourceEntity = from;
   view.target = target;
   view.trailMesh = std::make_shared<engine::Mesh>();

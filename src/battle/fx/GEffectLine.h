@@ -63,6 +63,7 @@ class GEffectLine : public engine::Component {
     void Place(size_t index);  // puts a sample on the curve, behind the one before it
 
     Ref<SceneObject> source;
+    Ref<Entity> sourceUnit;            // null unless the source is a unit
     Ref<Entity> sourceEntity, target;  // the first is null unless it starts at another target
     GMathBezier::BezierData bezierData;
     std::vector<SamplePoint> samplePoint;
