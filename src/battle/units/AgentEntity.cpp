@@ -137,10 +137,11 @@ bool AgentEntity::Fire() {
 
 void AgentEntity::Update() {
   if (stateMngr.IsPaused()) return;
-  // Its actions may be any, also such that report neither the end of a spawn nor that of a life.
-  const bool isActing = animatorController && animatorController->HasEventsLeft();
-  if (isDead() && !isActing) return Remove();
-  if (!isLaunched_ && !isActing) CallSpawnEnd();
+  if ((isDead() || !isLaunched_) && !(animatorController && animatorController->HasEventsLeft())) {
+    // Its actions may be any, also such that report neither the end of a spawn nor that of a life.
+    if (isDead()) return Remove();
+    CallSpawnEnd();
+  }
   CheckDeath();
   if (emit) emit->Update();
   if (!Alive()) return;
