@@ -9,6 +9,8 @@ struct EquipDetailPanelCacheData;
 
 // The growth screen
 struct ServantDevelopUIData : UIDataBase {
+  static constexpr const char *kMain = "Main", *kStar = "Star", *kSummary = "Summary";  // parts of the screen
+
   explicit ServantDevelopUIData(int64_t ServantID, int64_t WeaponID = 0,
                                 std::shared_ptr<EquipDetailPanelCacheData> equipDetailPanelCacheData = nullptr)
       : ServantID(ServantID), WeaponID(WeaponID), equipDetailPanelCacheData(std::move(equipDetailPanelCacheData)) {}
@@ -16,7 +18,7 @@ struct ServantDevelopUIData : UIDataBase {
   int64_t ServantID;
   int64_t WeaponID;                                                      // 0: the one that is selected
   std::shared_ptr<EquipDetailPanelCacheData> equipDetailPanelCacheData;  // reopens the equipment where it was left
-  std::string part = equipDetailPanelCacheData ? "Summary" : "Main";     // the one that opens, as in VGUMain
+  std::string part = equipDetailPanelCacheData ? kSummary : kMain;       // the one that opens
 };
 
 // The preview of a weapon, which shows the servant of the preview hub

@@ -172,7 +172,7 @@ void StarPanelController::OpenGetSVPieceWayPanel(int64_t pieceId) {
 
 void StarPanelController::GoRecovery() {
   const auto shown = std::make_shared<ServantDevelopUIData>(servant->Model().ServantCardID);
-  shown->part = "Star";
+  shown->part = ServantDevelopUIData::kStar;
   GoTo(UISceneID::RECYCLE_SCENE, nullptr, StateOf(UISceneID::SERVANT_DEVELOP_SCENE, shown));
 }
 

@@ -33,7 +33,7 @@ class VGUBgContainer;
 
 class VGUMain : public HubPanel<SingleServantEvent> {
  public:
-  static constexpr const char* kMain = "Main";
+  static constexpr const char* kMain = ServantDevelopUIData::kMain;
   static inline Ref<VGUMain> current;  // the live screen
 
   void OpenPanel(UIDataPtr data) override;  // a ServantDevelopUIData, or null for the servant that is shown

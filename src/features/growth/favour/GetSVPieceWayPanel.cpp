@@ -109,7 +109,7 @@ void GetSVPieceWayPanel::OnGotoWay(Ref<LevelButtonItem> row) {
   const UISceneStatePtr target = row->Target();
   if (!target) return;
   const auto shown = std::make_shared<ServantDevelopUIData>(SingleServantEvent::GetInstance().servantInfo->id);
-  shown->part = "Star";
+  shown->part = ServantDevelopUIData::kStar;
   UIFrame::UISceneManager::getInstance().Goto(StateOf(UISceneID::SERVANT_DEVELOP_SCENE, shown), target);
 }
 
