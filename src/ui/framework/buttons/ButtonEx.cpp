@@ -1,5 +1,7 @@
 #include "ui/framework/buttons/ButtonEx.h"
 
+#include <ranges>
+
 #include "audio/AudioManager.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
@@ -310,7 +312,11 @@ void ButtonExRegCenter::Reg(UIBtnType btnType, const std::string& typeKey, Ref<S
   if (!obj) return UtilLog::LogError(" 注册容器类btnEx时,容器本地obj为空  btnTypeName={}", NameOf(btnType));
   if (IsContainer(btnType) && typeKey.empty())
     return UtilLog::LogError(" 注册容器类btnEx时,按钮没有填写 typeKey, obj={}", obj->Name());
-  for (const std::string& key : KeysOf(btnType, typeKey)) id2objMap[key] = obj;
+  for (const std::string& key : KeysOf(btnType, typeKey)) {
+    std::vector<Ref<SceneObject>>& buttons = id2objMap[key];
+    std::erase_if(buttons, [&](const Ref<SceneObject>& each) { return !each || each == obj; });
+    buttons.push_back(obj);
+  }
 }
 
 void ButtonExRegCenter::UnReg(UIBtnType btnType, const std::string& typeKey) {
@@ -325,10 +331,11 @@ Ref<SceneObject> ButtonExRegCenter::GetBtnObj(const std::string& key, bool isAll
     if (!isAllowNull) UtilLog::LogError("从BtnEx RegCenter 获取对象的key无效，key={}", key);
     return nullptr;
   }
-  const Ref<SceneObject> latest = entry->second && HasKey(*entry->second, key) ? entry->second : nullptr;
-  if (latest && latest->ActiveInHierarchy()) return latest;  // else another screen may show one that has the same key
-  for (const Ref<ButtonEx>& shown : engine::FindAll<ButtonEx>()) {
-    if (HasKey(*shown->Owner(), key)) return shown->Owner();
+  Ref<SceneObject> latest;
+  for (const Ref<SceneObject>& button : entry->second | std::views::reverse) {
+    if (!button || !HasKey(*button, key)) continue;
+    if (button->ActiveInHierarchy()) return button;
+    if (!latest) latest = button;
   }
   return latest;
 }

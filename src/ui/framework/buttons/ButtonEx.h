@@ -73,8 +73,8 @@ class ButtonEx : public engine::Button {
   bool isShownHeld_ = false;
 };
 
-// Keys are the names of UIBtnType; a cell of a list is found as "mainmap_icons:3". Of several
-// buttons with one key, the latest that is shown counts.
+// Keys are the names of UIBtnType; a cell of a list is found as "mainmap_icons:3". Of several buttons
+// with one key, the latest that is shown counts.
 class ButtonExRegCenter : public engine::Object {
  public:
   static constexpr char TypeKeyJoinChar = ':';
@@ -88,7 +88,7 @@ class ButtonExRegCenter : public engine::Object {
   Ref<SceneObject> GetBtnObj(const std::string& key, bool isAllowNull) const;  // null once the button is destroyed
 
  private:
-  std::unordered_map<std::string, Ref<SceneObject>> id2objMap;
+  std::unordered_map<std::string, std::vector<Ref<SceneObject>>> id2objMap;  // in order of registration
 };
 
 }  // namespace Tolvane
