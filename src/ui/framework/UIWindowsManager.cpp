@@ -10,9 +10,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/PopupList.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/conversation/StorySkipBtn.h"
+#include "features/guide/Stage.h"
 #include "features/guide/lesson/GuideRound.h"
-#include "features/guide/stage/LogLayer.h"
 #include "features/profile/QuitPanelBehaviour.h"
 #include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
@@ -29,7 +28,6 @@ namespace {
 
 using namespace Mirel::View::Panel;
 using namespace Mirel::View::UIFrame;
-using Mirel::Guide::Content::LogLayer, Mirel::Guide::Content::StorySkipBtn;
 
 // Returns false where the platform has no such dialog.
 bool ShowPlatformExitDialog() {
@@ -52,12 +50,19 @@ Ref<UIPanelLayer> LayerOf(const Ref<engine::Component>& window) {
   return window ? window->Owner()->GetInParents<UIPanelLayer>() : nullptr;
 }
 
+// What a lesson shows is a window among others, since its stage steps aside for those that open meanwhile.
+std::optional<UIPanelLayerTypes> KindOf(const Ref<engine::Component>& window) {
+  const Ref<UIPanelLayer> layer = LayerOf(window);
+  if (!layer) return {};
+  return layer->Owner()->GetInParents<Mirel::Guide::Content::Stage>() ? UIPanelLayerTypes::Overlay : layer->layerType;
+}
+
 // Below whatever is seen above the window: a notice may have opened while a screen was on its way.
 template <class Entries>
 auto PlaceOf(const Ref<engine::Component>& window, const Entries& entries) {
-  const auto isBelow = [own = LayerOf(window)](const auto& entry) {
-    const Ref<UIPanelLayer> layer = LayerOf(entry.window.value_or(nullptr));
-    if (own && layer && layer->layerType != own->layerType) return layer->layerType < own->layerType;
+  const auto isBelow = [own = KindOf(window)](const auto& entry) {
+    const auto kind = KindOf(entry.window.value_or(nullptr));
+    if (own && kind && kind != own) return kind < own;
     return entry.Waits();  // a hidden page of a screen stays above that when it opens again
   };
   return std::find_if(entries.rbegin(), entries.rend(), isBelow).base();
@@ -122,7 +127,9 @@ bool UIWindowsManager::IsHeld() const {
   const bool isButton = static_cast<bool>(engine::Button::Current());  // which a lesson has let through
   if (isButton || !Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning()) return false;
   const Ref<engine::Component> window = TopWindow();
-  return !window.As<UIAlert>() && !window.As<LogLayer>() && !window.As<StorySkipBtn>() &&
+  const Ref<UIPanelLayer> layer = LayerOf(window);
+  const bool isBelowLesson = !layer || layer->layerType < UIPanelLayerTypes::Guide;
+  return isBelowLesson && !window.As<UIAlert>() &&
          !(window && Mirel::Guide::GuideRound::IsOverTriggerObj(window->Owner()));
 }
 

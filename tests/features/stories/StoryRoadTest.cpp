@@ -16,7 +16,9 @@
 #include "model/player/ObservablePlayer.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {
 namespace {
@@ -119,7 +121,10 @@ TEST_F(StoryRoadTest, AStoryOfAPastFestivalCostsAnItem) {
   player.WaitUntil(&IsPlaying, "the story");
   EXPECT_EQ(bag.GetItemNum(key), 0);
   player.Wait(2);
-  player.Back();  // leads out of the story, not of the game
+  ScreenTools::Alert("Shop", "A late delivery has arrived.");
+  player.Tap("btnYes");  // over the story
+  UIWindowsManager::GetInstance().DoCloseAction();
+  player.Back();  // pressed twice, the key leads out of the story and not of the game
   player.WaitUntil([] { return !IsPlaying(); }, "its end");
   player.Tap("Collect");
 }

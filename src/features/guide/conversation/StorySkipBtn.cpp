@@ -6,7 +6,6 @@
 #include "features/guide/Stage.h"
 #include "features/guide/json/Lesson.h"
 #include "features/guide/lesson/LessonNodes.h"
-#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {
@@ -40,12 +39,6 @@ engine::Routine SkipAnim2(std::weak_ptr<Lesson> skipped, int cEndRoundIdx) {
 void StorySkipBtn::Allow(bool isAllowed) {
   isAllow2Click = isAllowed;
   Owner()->SetActive(isAllowed);
-  UIWindowsManager& windows = UIWindowsManager::GetInstance();
-  const auto tree = CurrentTree();
-  if (isAllowed && tree && tree->IsRunningStoryMode())
-    windows.Open(this, {this, &StorySkipBtn::OnClick});
-  else
-    windows.Close(*this);
 }
 
 void StorySkipBtn::OnClick() {
