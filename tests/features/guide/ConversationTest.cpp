@@ -203,6 +203,15 @@ TEST_F(ConversationTest, ATapCompletesThePageAndTurnsIt) {
   EXPECT_THAT(Text().wordBoxLabel->Text(), testing::EndsWith("[/b][-]end"));
 }
 
+TEST_F(ConversationTest, EachPageBeginsWithAWord) {
+  Talk().Begin("", false);
+  for (const std::string before : {"[b]", "One\\ntwo\\nthree[b]"}) {
+    Text().ShowWord(before + "\\n\\n\\nLanterns[/b]");
+    if (Text().GetHasRemainingWord()) Text().ShowRemainingWord();
+    EXPECT_EQ(Text().wordBoxLabel->Text(), "[b]Lanterns[/b]") << before;
+  }
+}
+
 TEST_F(ConversationTest, TheCurtainReportsClosedWhenItIs) {
   StoryTransition& curtain = *TheStage().storyTransition;
   const auto seconds = [&](auto condition) {

@@ -45,6 +45,18 @@ Marks MarksAt(std::string_view text) {
   }
 }
 
+// Also those that stand behind tags, which are kept.
+std::string WithoutLeadingBreaks(std::string_view text) {
+  std::string tags;
+  while (!text.empty()) {
+    const size_t tag = TextLayout::TagAt(text, 0);
+    if (tag == 0 && text[0] != '\n' && text[0] != ' ') break;
+    tags += text.substr(0, tag);
+    text.remove_prefix(std::max<size_t>(tag, 1));
+  }
+  return tags + std::string(text);
+}
+
 // Puts marks that begin a line behind the line before. Returns their number.
 int HangMarks(std::string& lines) {
   int count = 0;
@@ -98,8 +110,15 @@ void ConversationTextUI::ShowRemainingWord() { ShowPage(std::exchange(remainingW
 void ConversationTextUI::ShowPage(const std::string& words) {
   wordBoxContainer->SetActive(true);
   nextObj->SetActive(false);
-  wordBoxLabel->SetText(SplitAndResize(words, remainingWordCache));
+  const std::string page = SplitAndResize(words, remainingWordCache);
+  if (!HasWords(page) && GetHasRemainingWord()) return ShowRemainingWord();
+  wordBoxLabel->SetText(page);
   writerEff->Restart();
+}
+
+// And not only tags and line breaks.
+bool ConversationTextUI::HasWords(std::string_view text) const {
+  return TextLayout::Size(text, wordBoxLabel->GetTextStyle()).x > 0;
 }
 
 // Returns what fits into the box, and sets the rest.
@@ -116,9 +135,8 @@ std::string ConversationTextUI::SplitAndResize(std::string_view text, std::strin
     page += text.substr(0, carried.bytes);
     marks += carried.count;
     text.remove_prefix(carried.bytes);
-    text.remove_prefix(std::min(text.find_first_not_of("\n "), text.size()));
-    const bool hasWords = TextLayout::Size(text, wordBoxLabel->GetTextStyle()).x > 0;  // and not only closing tags
-    if (hasWords) rest = FindUnclosedBeginSymbols(page) + std::string(text);
+    const std::string next = WithoutLeadingBreaks(text);
+    if (HasWords(next)) rest = FindUnclosedBeginSymbols(page) + next;
   }
   wordBoxLabel->SetWidth(kPageWidth + marks * kMarkWidth);
   return page;

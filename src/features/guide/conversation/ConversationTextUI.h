@@ -37,6 +37,7 @@ class ConversationTextUI : public engine::Component {
  private:
   void ShowPage(const std::string& words);
   std::string SplitAndResize(std::string_view text, std::string& rest);
+  bool HasWords(std::string_view text) const;
   void showNextSign() { nextObj->SetActive(true); }
 
   std::string remainingWordCache;
