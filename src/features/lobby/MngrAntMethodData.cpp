@@ -17,6 +17,8 @@
 #include "features/guide/lesson/GuideRound.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/UnlockNotificationPanel.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/GetAwardsPanel.h"
 
@@ -81,7 +83,8 @@ void Items::IMngrAntMethod_ShowLevelUP::Done() {
     AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
   });
   UtilLog::LogWarning("升级动画{}", Now());
-  Framework::Event::EventEngine::FireEvent_UIGuide(Event::GuideUIEvent(Event::UIEvtType::LevelUP, ""));
+  if (AfterLv == CurrentPlayer().Level())  // of several in a row the last one
+    Framework::Event::EventEngine::FireEvent_UIGuide(Event::GuideUIEvent(Event::UIEvtType::LevelUP, ""));
 }
 
 void Items::IMngrAntMethod_ShowRankUp::Done() {

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "audio/AudioManager.h"
+#include "features/guide/GuideEvents.h"
 #include "features/lobby/MainUIRoot.h"
+#include "model/GameState.h"
+#include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
 
 namespace Tolvane {
@@ -24,6 +27,24 @@ TEST(LevelUpTest, WhatOpensAtTheNewLevelIsHeard) {
   player.WaitFor("New: Daily trials");
   player.Wait(1);
   EXPECT_TRUE(isHeard());
+}
+
+// A fight may bring one at its start and one at its end. What opens is told by the player's level.
+TEST(LevelUpTest, OfTwoInARowOnlyTheLastTellsWhatOpens) {
+  using namespace Mirel::Guide::Event;
+  Player player;
+  player.EnterLobby();
+  int moments = 0;
+  Framework::Event::EventEngine::NewListener_UIGuide<GuideUIEvent>(
+      [&](const GuideUIEvent& evt) { moments += evt.evtType == UIEvtType::LevelUP; });
+  const int level = CurrentPlayer().Level();
+  MainUIRoot::showLevelUp(level - 2, level - 1, 31, 41);
+  MainUIRoot::showLevelUp(level - 1, level, 31, 41);
+  player.WaitFor("Splendid");
+  EXPECT_EQ(moments, 0);
+  player.Tap("Splendid");
+  player.Tap("Splendid");
+  EXPECT_EQ(moments, 1);
 }
 
 }  // namespace
