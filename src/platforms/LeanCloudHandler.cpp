@@ -274,8 +274,8 @@ void LeanCloudHandler::ReceiveChatMsg(const ChatMessage& chatMessage) {
   line->type = ChannelOf(chatMessage);
   line->_timeStamp = static_cast<double>(GUtilTime::UTC_START.ticks) / 1e7 + double(chatMessage.ServerTimestamp) / 1000;
   line->SetInfo(ShownText(chatMessage));
-  const bool isByPlayer = line->type != System && int(line->type) == chatMessage.ChannelType;
-  line->isSelf = isByPlayer && chatMessage.idRole == ProtocolConstant::Instance().RoleID;
+  const bool isTyped = chatMessage.ChannelType == int(World) || chatMessage.ChannelType == int(Guild);
+  line->isSelf = isTyped && chatMessage.idRole == ProtocolConstant::Instance().RoleID;
   if ((line->infoReal().empty() && line->type != System) || IsOutdated(*line)) return;
   DescribeSender(chatMessage, *line);
   MngrDataServer::GetData<ServerDataChatMngr>().AddChat(line);

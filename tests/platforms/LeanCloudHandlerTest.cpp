@@ -171,8 +171,8 @@ TEST_F(LeanCloudHandlerTest, ALineKnowsItsChannelAndWhetherItIsOnesOwn) {
     const char* sender;
     Type type;
     bool isSelf;
-  } cases[] = {{0, "7", Type::World, true},     {0, "8", Type::World, false}, {1, "7", Type::Guild, true},
-               {3, "7", Type::GuildLink, true}, {9, "7", Type::World, false}, {-1, "7", Type::World, false}};
+  } cases[] = {{0, "7", Type::World, true},      {0, "8", Type::World, false}, {1, "7", Type::Guild, true},
+               {3, "7", Type::GuildLink, false}, {9, "7", Type::World, false}, {-1, "7", Type::World, false}};
   for (const auto& each : cases) {
     ChatMessage message(each.channel, "Ann", 3, 4, "one\ntwo", "77");
     message.Id = fmt::format("{} by {}", each.channel, each.sender);
