@@ -120,8 +120,7 @@ void OnClick(Ref<ButtonEx> button, Function handler) {
 void SetKey(Ref<ButtonEx> button, int64_t id) {
   if (!button) return;
   button->btnTypeKey = id == 0 ? "" : std::to_string(id);
-  if (id != 0 && button->btnType != UIBtnType::Empty)
-    ButtonExRegCenter::GetInstance().Reg(button->btnType, button->btnTypeKey, button->Owner());
+  if (id != 0) ButtonExRegCenter::GetInstance().Reg(button->btnType, button->btnTypeKey, button->Owner());
 }
 
 Ref<SceneObject> Child(Ref<SceneObject> parent, std::string_view path) {

@@ -172,6 +172,7 @@ TEST_F(ButtonsTest, LessonsFindButtonsByKey) {
       {"name": "cell", "template": "ui/kit/button", "btnType": "mainmap_icons", "btnTypeKey": "3,4"},
       {"name": "nameless", "template": "ui/kit/button", "btnType": "mainmap_icons"},
       {"name": "item", "template": "ui/kit/button", "btnType": "bag_item", "btnTypeKey": "3001"},
+      {"name": "plain", "template": "ui/kit/button"},
       {"name": "earlier", "template": "ui/kit/button", "btnType": "root_draw"},
       {"name": "draw", "template": "ui/kit/button", "btnType": "root_draw"})");
   const auto find = [&](const char* key) {
@@ -182,6 +183,7 @@ TEST_F(ButtonsTest, LessonsFindButtonsByKey) {
   EXPECT_EQ(find("mainmap_icons") + find("mainmap_icons:"), "nonenone");
   EXPECT_EQ(find("bag_item") + find("bag_item:3001"), "itemitem");
   EXPECT_EQ(find("root_draw") + find("drone_daily3"), "drawdraw");
+  EXPECT_EQ(find("Empty"), "none");
   player.Part("draw")->SetActive(false);
   EXPECT_EQ(find("root_draw"), "earlier");
   ScreenTools::SetKey(player.Part("cell")->Get<ButtonEx>(), 5);

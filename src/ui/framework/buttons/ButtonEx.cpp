@@ -312,6 +312,7 @@ void ButtonExRegCenter::Reg(UIBtnType btnType, const std::string& typeKey, Ref<S
   if (!obj) return UtilLog::LogError(" 注册容器类btnEx时,容器本地obj为空  btnTypeName={}", NameOf(btnType));
   if (IsContainer(btnType) && typeKey.empty())
     return UtilLog::LogError(" 注册容器类btnEx时,按钮没有填写 typeKey, obj={}", obj->Name());
+  if (btnType == UIBtnType::Empty) return;  // no lesson asks for it, and most buttons are of that kind
   for (const std::string& key : KeysOf(btnType, typeKey)) {
     std::vector<Ref<SceneObject>>& buttons = id2objMap[key];
     std::erase_if(buttons, [&](const Ref<SceneObject>& each) { return !each || each == obj; });
