@@ -74,14 +74,16 @@ void TestLessons::Write(const std::string& suffix, const std::string& nodes) {
       R"({"graph": "GuideLessonTree", "prime": 1, "data": {"sentenceFName": "test.txt"}, "nodes": [)" + nodes + "]}");
 }
 
+void TestLessons::WriteRound(const std::string& suffix, const std::string& fields) {
+  Write(suffix, R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound", )" + fields + "}}");
+}
+
 void TestLessons::WriteBrief(const std::string& suffix) {
-  Write(suffix, R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound", "execMode": "onlyCMDList",
-                    "a4cmdList": {"actions": [{"type": "End"}]}}})");
+  WriteRound(suffix, R"("execMode": "onlyCMDList", "a4cmdList": {"actions": [{"type": "End"}]})");
 }
 
 void TestLessons::Await(const std::string& button) {
-  Write("await", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound", "triggerType": ")" + button +
-                     R"(", "a4cmdList": {"actions": [{"type": "End"}]}}})");
+  WriteRound("await", R"("triggerType": ")" + button + R"(", "a4cmdList": {"actions": [{"type": "End"}]})");
   Executor().StartGuideTaskLesson("await");
 }
 

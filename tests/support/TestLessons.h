@@ -14,6 +14,7 @@ struct TestLessons {
   // The nodes of a lesson, as in its file. The types "Say" and "End" are tasks: one logs its `text`, the other ends the
   // lesson, followed by its `action`.
   static void Write(const std::string& suffix, const std::string& nodes);
+  static void WriteRound(const std::string& suffix, const std::string& fields);  // a lesson of one round
 
   static void WriteText(const std::string& file, const std::string& text);  // below Config/lesson
 

@@ -16,8 +16,7 @@ namespace {
 TEST(LessonsInBattleTest, ABattleThatIsQuitEndsItsLessonAndKeepsTheStage) {
   SampleBattle battle;
   const Ref<Content::Stage> stage = Content::Stage::GetExistedInstance();
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onwin"}})");
+  TestLessons::WriteRound("test", R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onwin")");
   battle.Start();
   GuideLessonExecutor& lessons = TestLessons::Executor();
   std::vector<bool> results;
@@ -38,8 +37,7 @@ TEST(LessonsInBattleTest, ABattleThatIsQuitEndsItsLessonAndKeepsTheStage) {
 TEST(LessonsInBattleTest, ARequestThatHoldsALessonUpCanBeSentAgain) {
   for (const auto lose : {&SampleBattle::TimeOut, &SampleBattle::Hold}) {
     SampleBattle battle;
-    TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                  "triggerType": "battleui_pausebutton", "evtType": "onclick"}})");
+    TestLessons::WriteRound("test", R"("triggerType": "battleui_pausebutton", "evtType": "onclick")");
     battle.Start();
     const auto letters = std::make_shared<Data::NetIO::MailFatchAll>();
     (battle.*lose)(letters->code);
@@ -58,8 +56,7 @@ TEST(LessonsInBattleTest, ARequestThatHoldsALessonUpCanBeSentAgain) {
 TEST(LessonsInBattleTest, NoneWaitsForABattleThatDoesNotStart) {
   SampleBattle battle;
   battle.ChooseStory();
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onbegin"}})");
+  TestLessons::WriteRound("test", R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onbegin")");
   GuideLessonExecutor& lessons = TestLessons::Executor();
   lessons.StartGuideTaskLesson("test");
   battle.Wait(1);
@@ -74,12 +71,12 @@ TEST(LessonsInBattleTest, ABattleGoesOnAfterALessonThatBreaksOff) {
   player.EnterLobby();
   Played::StartBattle(player);
   player.Expect("");  // every fault is told
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "execMode": "onlyCMDList", "b4cmdList": {"actions": [
-                                  {"type": "BattlePause"}, {"type": "BattlePause"}, {"type": "PauseBarHide"},
-                                  {"type": "EnergyLock"}, {"type": "OpenReducePower", "rate": 0},
-                                  {"type": "SetSkillIcon", "settingStr": "1,3"}]}, 
-                                "a4cmdList": {"actions": [{"type": "Fail"}]}}})");
+  TestLessons::WriteRound("test", R"("execMode": "onlyCMDList",
+                                     "b4cmdList": {"actions": [{"type": "BattlePause"}, {"type": "BattlePause"},
+                                       {"type": "PauseBarHide"}, {"type": "EnergyLock"},
+                                       {"type": "OpenReducePower", "rate": 0},
+                                       {"type": "SetSkillIcon", "settingStr": "1,3"}]},
+                                     "a4cmdList": {"actions": [{"type": "Fail"}]})");
   TestLessons::Executor().StartGuideTaskLesson("test");
   player.Wait(0.5f);
   EXPECT_TRUE(PausePool::SkillPaused() && BattleUI::Screen()->isHide());
@@ -96,11 +93,11 @@ TEST(LessonsInBattleTest, OneThatBreaksOffAnotherFindsTheBattleAsItWas) {
   Played::StartBattle(player);
   player.Expect("已经做了强制结束");
   for (const std::string task : {"BattlePause", "BattleUIHide"}) {
-    TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onwin",
-                                "b4cmdList": {"actions": [{"type": ")" +
-                                   task + R"("}]},
-                                "a4cmdList": {"actions": [{"type": "DelayTime", "delaytime": 6}]}}})");
+    TestLessons::WriteRound("test",
+                            R"("execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "onwin",
+                               "a4cmdList": {"actions": [{"type": "DelayTime", "delaytime": 6}]},
+                               "b4cmdList": {"actions": [{"type": ")" +
+                                task + R"("}]})");
     TestLessons::Executor().StartGuideTaskLesson("test");
     player.Wait(1);
   }
@@ -120,9 +117,8 @@ TEST(LessonsInBattleTest, TheResultOfABattleIsNotHeldByALessonAboutIt) {
   player.EnterLobby();
   Played::StartBattle(player);
   player.Expect("nothing can bring oncombatfield");
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "execMode": "basedOnEvent", "triggerType": "respevent", "evtType": "oncombatfield",
-                                "triggerTypeKey": 9999}})");
+  TestLessons::WriteRound("test", R"("execMode": "basedOnEvent", "triggerType": "respevent",
+                                     "evtType": "oncombatfield", "triggerTypeKey": 9999)");
   TestLessons::Executor().StartGuideTaskLesson("test");
   Played::Win(player);
   player.Wait(3);
@@ -137,10 +133,11 @@ TEST(LessonsInBattleTest, ASkillIsAimedAsTheLessonAsks) {
   Played::StartBattle(player);
   Played::MeetEnemies(player);
   Played::FillPower(Played::kFox);
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "triggerType": "battleui_skillslots", "triggerTypeKey": 0, "evtType": "ondragfinish",
-                                "b4cmdList": {"actions": [{"type": "FocusTrigger", "style": "DragHand", "tip": "Aim!"}]},
-                                "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  TestLessons::WriteRound("test", R"("triggerType": "battleui_skillslots", "triggerTypeKey": 0,
+                                     "evtType": "ondragfinish",
+                                     "b4cmdList": {"actions": [
+                                       {"type": "FocusTrigger", "style": "DragHand", "tip": "Aim!"}]},
+                                     "a4cmdList": {"actions": [{"type": "EndLesson"}]})");
   TestLessons::Executor().StartGuideTaskLesson("test");
   EXPECT_TRUE(player.WaitFor("Aim!"));
   player.Drag("btnSkill_0", {-80, 60});
@@ -151,11 +148,11 @@ TEST(LessonsInBattleTest, APlayerWhomTheNarratorLeavesFreeCanPause) {
   Player player;
   player.EnterLobby();
   Played::StartBattle(player);
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "execMode": "onlyCMDList", "triggerType": "Empty",
-                                "b4cmdList": {"actions": [{"type": "A_begin"},
-                                  {"type": "A_speak", "icon": "Pip", "wordStr": "Run!", "delaytime": 9, "isOperate": true},
-                                  {"type": "A_end"}, {"type": "EndLesson"}]}}})");
+  TestLessons::WriteRound("test", R"("execMode": "onlyCMDList", "triggerType": "Empty",
+                                     "b4cmdList": {"actions": [{"type": "A_begin"},
+                                       {"type": "A_speak", "icon": "Pip", "wordStr": "Run!",
+                                        "delaytime": 9, "isOperate": true},
+                                       {"type": "A_end"}, {"type": "EndLesson"}]})");
   TestLessons::Executor().StartGuideTaskLesson("test");
   player.Wait(0.5f);
   player.Tap("UIBattleTime/pause");
@@ -166,11 +163,11 @@ TEST(LessonsInBattleTest, AFilmCanBeSkippedAndAColourFillsTheScreen) {
   Player player;
   player.EnterLobby();
   Played::StartBattle(player);
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "execMode": "onlyCMDList", "b4cmdList": {"actions": [
-                                  {"type": "PlayVideo", "Name": "opening", "mode": "CancelOnInput"},
-                                  {"type": "FillColor", "from": "255,0,0,255"}, {"type": "DelayTime", "delaytime": 1},
-                                  {"type": "EndLesson"}]}}})");
+  TestLessons::WriteRound("test", R"("execMode": "onlyCMDList",
+                                     "b4cmdList": {"actions": [
+                                       {"type": "PlayVideo", "Name": "opening", "mode": "CancelOnInput"},
+                                       {"type": "FillColor", "from": "255,0,0,255"},
+                                       {"type": "DelayTime", "delaytime": 1}, {"type": "EndLesson"}]})");
   TestLessons::Executor().StartGuideTaskLesson("test");
   player.Tap("Skip");
   const auto isRed = [] {

@@ -146,10 +146,7 @@ TEST(LessonTasksTest, EveryKindRunsFromAFile) {
   engine::Settings::SetInt(UIStoreScore::USER_STORE_SCORE, UIStoreScore::kHigh);
   std::string tasks;
   for (const char* task : kAllTasks) tasks += (tasks.empty() ? "" : ", ") + std::string(task);
-  TestLessons::Write("test",
-                     R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound", "execMode": "onlyCMDList",
-                                 "b4cmdList": {"actions": [)" +
-                         tasks + "]}}}");
+  TestLessons::WriteRound("test", R"("execMode": "onlyCMDList", "b4cmdList": {"actions": [)" + tasks + "]}");
   for (const char* fault : {"点击怪物指令", "SetSkillIcon", "EnergyLock", "EnergyUnlock", "EnergyFill2Full", "no hero",
                             "No cache", "swapWeapon", "click Weapon", "音频ID", "a film without a name", "trigger",
                             "找不到关联剧情", "无法找到关联剧情", "没有collider", "by role 0", "Cache critical"})
@@ -351,10 +348,9 @@ TEST_F(ShippedLessonsTest, TheTutorialsDrawWaitsUntilThePlayerPicksHisStar) {
 
 // Each of these comes by itself.
 TEST_F(ShippedLessonsTest, WhateverLiesOverTheFocusedButtonIsAnswered) {
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "triggerType": "root_main_phone",
-                                "b4cmdList": {"actions": [{"type": "FocusTrigger", "tip": "Tap here."}]},
-                                "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  TestLessons::WriteRound("test", R"("triggerType": "root_main_phone",
+                                     "b4cmdList": {"actions": [{"type": "FocusTrigger", "tip": "Tap here."}]},
+                                     "a4cmdList": {"actions": [{"type": "EndLesson"}]})");
   const struct {
     const char* answer;
     std::function<void()> show;
@@ -382,8 +378,8 @@ void OpenMainScreen() {
 }
 
 TEST_F(ShippedLessonsTest, ARewardPassesTheLessonThatAwaitsIt) {
-  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                 "triggerType": "lootpanel_close", "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  TestLessons::WriteRound("00101", R"("triggerType": "lootpanel_close",
+                                      "a4cmdList": {"actions": [{"type": "EndLesson"}]})");
   OpenMainScreen();
   player.WaitUntil([] { return Executor().isRunning(); }, "the greeting");
   GetAwardsPanel::ShowStamina();
@@ -400,16 +396,15 @@ TEST_F(ShippedLessonsTest, TheGreetingDoesNotComeAgainWhenTheGameRestartsBehindI
   Executor().TryEndLessonOnInterrupted();
   player.WaitUntil([] { return !Executor().isRunning(); }, "the end of the greeting");
   player.Wait(1);
-  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                 "triggerType": "root_main_phone"}})");
+  TestLessons::WriteRound("00101", R"("triggerType": "root_main_phone")");
   OpenMainScreen();
   player.Wait(1);
   EXPECT_FALSE(Executor().isRunning());
 }
 
 TEST_F(ShippedLessonsTest, TheGreetingIsPlayedToItsEndOnceHoweverOftenTheMainScreenOpens) {
-  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                 "triggerType": "root_main_phone", "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  TestLessons::WriteRound("00101", R"("triggerType": "root_main_phone",
+                                      "a4cmdList": {"actions": [{"type": "EndLesson"}]})");
   OpenMainScreen();
   player.WaitUntil([] { return Executor().IsTriggerReady(); }, "the greeting");
   Executor().TryEndLessonOnInterrupted();
@@ -431,8 +426,7 @@ TEST_F(ShippedLessonsTest, TheGreetingIsPlayedToItsEndOnceHoweverOftenTheMainScr
 
 TEST_F(ShippedLessonsTest, AGreetingThatCannotBePlayedIsTriedOnce) {
   player.Expect("drone_daily1 is not there");
-  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                 "triggerType": "drone_daily1"}})");
+  TestLessons::WriteRound("00101", R"("triggerType": "drone_daily1")");
   OpenMainScreen();
   player.WaitUntil([] { return Executor().isRunning(); }, "the greeting");
   player.WaitUntil([] { return !Executor().isRunning(); }, "its end", 40);
@@ -444,11 +438,9 @@ TEST_F(ShippedLessonsTest, AGreetingThatCannotBePlayedIsTriedOnce) {
 
 // That screen has no controls of its own.
 TEST_F(ShippedLessonsTest, NobodyIsLeftInTheGuideScene) {
-  TestLessons::Write("00101", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                 "execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  TestLessons::WriteRound("00101", R"("execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "EndLesson"}]})");
   TestLessons::Write("nothing", "");
-  TestLessons::Write("fails", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                 "execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "Fail"}]}}})");
+  TestLessons::WriteRound("fails", R"("execMode": "onlyCMDList", "b4cmdList": {"actions": [{"type": "Fail"}]})");
   player.Expect("");  // every fault is told
   UISceneManager& screens = UISceneManager::getInstance();
   for (const std::string lesson : {"", "missing", "nothing", "fails"}) {
@@ -464,9 +456,9 @@ TEST_F(ShippedLessonsTest, NobodyIsLeftInTheGuideScene) {
 
 TEST_F(ShippedLessonsTest, ALessonEndsAlthoughItsStoryIsRefused) {
   RefuseAll("E5");
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "execMode": "onlyCMDList",
-                                "b4cmdList": {"actions": [{"type": "FinishRelatedStory"}, {"type": "EndLesson"}]}}})");
+  TestLessons::WriteRound("test", R"("execMode": "onlyCMDList",
+                                     "b4cmdList": {"actions": [
+                                       {"type": "FinishRelatedStory"}, {"type": "EndLesson"}]})");
   player.Expect("Fail:");
   std::optional<bool> success;
   Executor().LoadAndStartLesson("test", guideTaskMode, -1, "6010001002", [&](bool result) { success = result; });
@@ -475,10 +467,9 @@ TEST_F(ShippedLessonsTest, ALessonEndsAlthoughItsStoryIsRefused) {
 }
 
 TEST_F(ShippedLessonsTest, TheLogHasTheLinesAsTheyWereShown) {
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound", "b4cmdList":
-                                {"actions": [{"type": "C_Begin"}, {"type": "DelayTime"},
-                                  {"type": "C_roleSpeak", "roleIdx": 0, "wordStr": "[FF0000][i][b]Stop[-][/b]!"},
-                                  {"type": "C_speakAside", "wordStr": "One\\ntwo"}]}}})");
+  TestLessons::WriteRound("test", R"("b4cmdList": {"actions": [{"type": "C_Begin"}, {"type": "DelayTime"},
+                                       {"type": "C_roleSpeak", "roleIdx": 0, "wordStr": "[FF0000][i][b]Stop[-][/b]!"},
+                                       {"type": "C_speakAside", "wordStr": "One\\ntwo"}]})");
   Executor().StartGuideTaskLesson("test");
   Executor().CurrentLessonTree->claimInfo.role = {{.roleSN = "Tom", .name = "Old Tom"}};
   player.Expect("roletom");  // nor do the tables know his name
@@ -489,9 +480,9 @@ TEST_F(ShippedLessonsTest, TheLogHasTheLinesAsTheyWereShown) {
 }
 
 TEST_F(ShippedLessonsTest, EachTextMayNameThePlayer) {
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "triggerType": "root_main_phone", "b4cmdList": {"actions": [
-                                  {"type": "FocusTrigger", "tip": "Tap here,\\n[%rolename%]!"}]}}})");
+  TestLessons::WriteRound("test", R"("triggerType": "root_main_phone",
+                                     "b4cmdList": {"actions": [
+                                       {"type": "FocusTrigger", "tip": "Tap here,\\n[%rolename%]!"}]})");
   Executor().StartGuideTaskLesson("test");
   EXPECT_TRUE(player.WaitFor("Tap here,\nMira!"));
 }

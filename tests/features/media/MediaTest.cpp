@@ -198,9 +198,8 @@ class StoreScoreTest : public testing::Test {
 };
 
 TEST_F(StoreScoreTest, IsAnsweredInFrontOfALesson) {
-  TestLessons::Write("test", R"({"id": 1, "type": "GuideRoundNode", "round": {"type": "GuideRound",
-                                "triggerTypeKey": -2, "b4cmdList": {"actions": [{"type": "OpenStoreScore"}]},
-                                "a4cmdList": {"actions": [{"type": "EndLesson"}]}}})");
+  TestLessons::WriteRound("test", R"("triggerTypeKey": -2, "b4cmdList": {"actions": [{"type": "OpenStoreScore"}]},
+                                     "a4cmdList": {"actions": [{"type": "EndLesson"}]})");
   TestLessons::Executor().StartGuideTaskLesson("test");
   player.Tap("btnScoreCancle");
   player.Wait(1);
