@@ -70,7 +70,9 @@ int64_t Number(const NetMsgBase& request, const char* name);
 void ForEach(const NetMsgBase& request, const char* names, const char* values,
              const std::function<void(int64_t, int64_t)>& use);
 
-actionmod::ExtraInfo& OfflineGames();                        // how far the player is in each rule of the activity play
+// The games of the activity play by their rule, which requests call their mode.
+enum FestivalGame { kMaze = 1, kShrine = 3, kTower = 4, kKeyTowers = 5 };
+actionmod::ExtraInfo& OfflineGames();                        // how far the player is in each of them
 void AddLootOf(int64_t level, Entity::LootObjects& reward);  // what the level's page lists
 void Add(Entity::LootObjects& reward, const ItemContent& thing);
 

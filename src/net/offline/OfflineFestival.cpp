@@ -92,16 +92,16 @@ int64_t BuffOf(const std::string& enhancement) {
 int64_t BuffOfFoes(const GetActivityPlayMobs& request) {
   const int floor = static_cast<int>(Number(request, Field::floor)) - 1;
   switch (Number(request, Field::mode)) {
-    case 1:
+    case kMaze:
       for (const auto& level : Known().r1data().levels()) {
         if (level.levelid() == Number(request, Field::levelid)) return BuffOf(level.mobenhance());
       }
       return 0;
-    case 3:
+    case kShrine:
       return BuffOf(Known().r3data().mobenhance());
-    case 4:
+    case kTower:
       return proto::At(Known().r4data().mobbuffs(), floor);
-    case 5:
+    case kKeyTowers:
       return proto::At(RoundOf(request).mobbuffs(), floor);
     default:
       return 0;
@@ -110,7 +110,7 @@ int64_t BuffOfFoes(const GetActivityPlayMobs& request) {
 
 // The shrine's keeper has one of his own besides.
 int64_t BuffOfKeeper(const GetActivityPlayMobs& request) {
-  if (Number(request, Field::mode) != 3) return 0;
+  if (Number(request, Field::mode) != kShrine) return 0;
   for (const auto& level : Known().r3data().levels()) {
     if (level.levelid() == Number(request, Field::levelid) && !level.lowlevel()) return level.levelbuff();
   }
@@ -134,16 +134,16 @@ Blessings BlessingsOf(const GetActivityPlayRoleInfo& request) {
     for (int i = 0; i < std::min<int>(buffs.size(), layers.size()); ++i) won[buffs[i]] += layers[i];
   };
   switch (Number(request, Field::mode)) {
-    case 1:
+    case kMaze:
       won[Number(request, Field::buffid)] = 1;
       break;
-    case 3:
+    case kShrine:
       for (const auto& level : Known().r3data().levels()) won[level.levelbuff()] += level.wincount();
       break;
-    case 4:
+    case kTower:
       add(Known().r4data().buffs(), Known().r4data().bufflayers());
       break;
-    case 5:  // and the one that she has chosen for this fight
+    case kKeyTowers:  // and the one that she has chosen for this fight
       add(RoundOf(request).randombuffs(), RoundOf(request).randombufflayers());
       ++won[Number(request, Field::buffid)];
       break;
@@ -211,27 +211,27 @@ void ListBlessings(int kind, int64_t (Festive::*blessingOf)(int) const, google::
 void Reset(const ResetActivityPlay& request) {
   const int floor = static_cast<int>(Number(request, Field::floor));
   switch (Number(request, Field::mode)) {
-    case 1: {
+    case kMaze: {
       actionmod::R1DataExtra& maze = *Known().mutable_r1data();
       GoBack(maze, floor);
       maze.clear_finished();
       for (auto& level : *maze.mutable_levels()) level.clear_rewarddone();
       break;
     }
-    case 3: {
+    case kShrine: {
       actionmod::R3DataExtra& shrine = *Known().mutable_r3data();
       GoBack(shrine, floor);
       for (auto& level : *shrine.mutable_levels()) level.clear_wincount();
       break;
     }
-    case 4: {
+    case kTower: {
       actionmod::R4DataExtra& tower = *Known().mutable_r4data();
       tower.set_roundlootmodulus(Factor(tower.floor() - 1, &Festive::rule4_next_loot_modulus));
       BeginAnother(tower);
       ListBlessings(tower.roundtype(), &Festive::rule4_type_buff, *tower.mutable_buffs(), *tower.mutable_bufflayers());
       break;
     }
-    case 5: {  // or opens a summit, which stays of its kind
+    case kKeyTowers: {  // or opens a summit, which stays of its kind
       const bool isGivenUp = Argument(request, Field::giveup) == engine::Text::Of(true);
       actionmod::R5RoundDataExtra& round = RoundOf(request);
       if (IsSummit(request)) {
@@ -280,13 +280,14 @@ void Multiply(double times, lootmod::LootResult& reply) {
 
 // A new tower brings the more the higher the last one was climbed.
 double TimesOfTower(const NetMsgBase& request) {
-  const int64_t rule = Number(request, Field::mode);
-  return 1 + (rule == 4 ? Known().r4data().roundlootmodulus() : rule == 5 ? RoundOf(request).roundlootmodulus() : 0);
+  const int64_t game = Number(request, Field::mode);
+  if (game == kTower) return 1 + Known().r4data().roundlootmodulus();
+  return game == kKeyTowers ? 1 + RoundOf(request).roundlootmodulus() : 1;
 }
 
 // In the maze the reward grows with each victory on the floor.
 double TimesOfMaze(const NetMsgBase& request) {
-  if (Number(request, Field::mode) != 1) return 1;
+  if (Number(request, Field::mode) != kMaze) return 1;
   return Factor(Known().r1data().finished_size(), &Festive::rule1_victory_modulus) *
          Factor(Entity::APInfoHelper::GetCurrentApMultyTime(0), &Festive::loot_multi2);
 }
@@ -332,7 +333,7 @@ void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
   const int floor = static_cast<int>(Number(request, Field::floor));
   actionmod::ExtraInfo& told = *reply.mutable_extrainfo();
   switch (Number(request, Field::mode)) {
-    case 1: {
+    case kMaze: {
       actionmod::R1DataExtra& maze = *Known().mutable_r1data();
       const int score = Score(request, ActivityScore::OfAttributes());
       for (auto& level : *maze.mutable_levels()) {
@@ -342,7 +343,7 @@ void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
       *told.mutable_r1data() = maze;
       break;
     }
-    case 3: {  // only the keeper brings a score
+    case kShrine: {  // only the keeper brings a score
       int blessings = 0;
       for (auto& level : *Known().mutable_r3data()->mutable_levels()) {
         if (level.lowlevel()) blessings += level.wincount();
@@ -353,12 +354,12 @@ void Win(const ActivityPlayWin& request, lootmod::LootResult& reply) {
       *told.mutable_r3data() = Known().r3data();
       break;
     }
-    case 4:
+    case kTower:
       Score(request, ActivityScore::kPerBuff * Sum(Known().r4data().bufflayers()));
       Climb(*Known().mutable_r4data(), floor);
       *told.mutable_r4data() = Known().r4data();
       break;
-    case 5:
+    case kKeyTowers:
       if (IsSummit(request) && floor == RoundOf(request).instances_size()) {  // a summit ends with its last floor
         Known().mutable_r5data()->set_upperunlock(true);
         TowerOf(request).set_finalunlock(false);
@@ -382,13 +383,13 @@ void Reward(const FinishRoundGetReward& request, lootmod::LootResult& reply) {
   Multiply(TimesOfTower(request) * TimesOfMaze(request), reply);
   actionmod::ExtraInfo& told = *reply.mutable_extrainfo();
   switch (Number(request, Field::mode)) {
-    case 1:
+    case kMaze:
       for (auto& level : *Known().mutable_r1data()->mutable_levels()) {
         if (level.levelid() == Number(request, Field::levelid)) level.set_rewarddone(true);
       }
       *told.mutable_r1data() = Known().r1data();
       break;
-    case 3: {  // opens the next floor
+    case kShrine: {  // opens the next floor
       actionmod::R3DataExtra& shrine = *Known().mutable_r3data();
       shrine.set_floor(shrine.floor() + 1);
       shrine.set_maxfloor(std::max(shrine.maxfloor(), shrine.floor()));
@@ -396,14 +397,14 @@ void Reward(const FinishRoundGetReward& request, lootmod::LootResult& reply) {
       *told.mutable_r3data() = shrine;
       break;
     }
-    case 4: {
+    case kTower: {
       actionmod::R4DataExtra& tower = *Known().mutable_r4data();
       tower.clear_curprofit();
       AddBlessing(*tower.mutable_bufflayers());
       *told.mutable_r4data() = tower;
       break;
     }
-    case 5:  // no fight follows in a summit that has ended
+    case kKeyTowers:  // no fight follows in a summit that has ended
       RoundOf(request).clear_curprofit();
       if (!IsSummit(request) || TowerOf(request).finalunlock())
         AddBlessing(*RoundOf(request).mutable_randombufflayers());

@@ -171,7 +171,6 @@ void TellStrengthOfWalk(const GetCSCRoleInfo& request, cscmod::CscCombatInfo& re
 
 // In the maze the attributes count that the player has raised there.
 void TellStrengthInFestival(const GetActivityPlayRoleInfo& request, Role& reply) {
-  constexpr int kMaze = 1;
   Tell(request, Field::svid, Field::wpids, reply);
   const auto raised = CurrentUser().getActivityPlay().ActivityAttribute();
   if (Number(request, Field::mode) != kMaze || !raised) return;
@@ -256,8 +255,8 @@ void RaiseFoes(int level, combatmod::Basket& reply) {
 
 // In the maze and the shrine each floor has its level, in the towers the player's counts.
 int LevelInFestival(const GetActivityPlayMobs& request) {
-  const int64_t rule = Number(request, Field::mode);
-  const bool isByFloor = rule == 1 || rule == 3;
+  const int64_t game = Number(request, Field::mode);
+  const bool isByFloor = game == kMaze || game == kShrine;
   const auto* floor = isByFloor ? NeededRow(&ManagerCsv::GetActivityGameData, Number(request, Field::floor)) : nullptr;
   return floor ? floor->mob_level : CurrentPlayer().Level();
 }
