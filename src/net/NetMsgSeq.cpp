@@ -6,10 +6,12 @@
 #include "engine/types/TypeRegistry.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/player/PlayerTimeWithVit.h"
 #include "model/progress/Story.h"
 #include "net/NetIOErrorCode.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
+#include "net/requests/AchievementRequests.h"
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/ExpeditionRequests.h"
 #include "net/requests/ShopRequests.h"
@@ -138,7 +140,9 @@ void NetMsgSeq::SendFollowUps(Delegate<void(const std::string&)> onShopSets) {
   if (std::exchange(session.NeedGetApInfo, 0) != 0) {
     Entity::UserInfo::GetInstance().getActivityPlay().SetIsOpen(true);
     Entity::UserInfo::GetInstance().getStory().WhenApOpenCheckAllApStory();
-    fetches->AddOneStep(std::make_shared<GetActivityPlayInfo>());
+    fetches->AddOneStep(std::make_shared<GetActivityPlayInfo>(),
+                        [] { Entity::PlayerTimeWithVit::GetInstance().FinishGetGamePlayInfo(); });
+    fetches->AddOneStep(std::make_shared<GetAllQuest>());  // those of an activity were left out until it ran
   }
   fetches->StartSendMsg();
 }

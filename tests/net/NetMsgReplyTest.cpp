@@ -108,7 +108,7 @@ TEST(NetMsgReplyTest, TheTagChoosesTheReader) {
 TEST(NetMsgReplyTest, FetchesWhatTheSideDataAsksFor) {
   TestSession session;
   ProtocolManager& manager = ProtocolManager::GetInstance();
-  for (const char* path : {"/GetCSCInfo", "/GetSetData", "/GetActivityPlayInfo"})
+  for (const char* path : {"/GetCSCInfo", "/GetSetData", "/GetActivityPlayInfo", "/GetAllQuest"})
     session.server.Answer(path, {.body = ""});
   ProtocolConstant& flags = ProtocolConstant::Instance();
   const auto raise = [&] {
@@ -120,13 +120,14 @@ TEST(NetMsgReplyTest, FetchesWhatTheSideDataAsksFor) {
 
   size_t seen = 0;
   const auto expectFetches = [&] {
-    for (int i = 0; i < 4; ++i) session.Arrive();
+    for (int i = 0; i < 5; ++i) session.Arrive();
     const auto requests = session.server.Requests();
-    ASSERT_EQ(requests.size(), seen + 3);
+    ASSERT_EQ(requests.size(), seen + 4);
     EXPECT_EQ(requests[seen].path, "/GetCSCInfo");
     EXPECT_EQ(requests[seen + 1].path, "/GetSetData");
     EXPECT_EQ(requests[seen + 1].Field("setids"), "101|102");
     EXPECT_EQ(requests[seen + 2].path, "/GetActivityPlayInfo");
+    EXPECT_EQ(requests[seen + 3].path, "/GetAllQuest");
     EXPECT_FALSE(flags.NeedGetCsc || flags.NeedGetShopSet || flags.NeedGetApInfo);
     seen = requests.size();
   };

@@ -33,6 +33,7 @@ class PlayerTimeWithVit : public engine::Object {
   void CheckCanFreeDraw();           // whether a draw is free now, and when the next one will be
   void CheckNeedTimeStory();         // opens the stories whose time has come, and waits for the next
   void RefreshEveryDayTimePoint0();  // a new day
+  void FinishGetGamePlayInfo();      // the activity play's state has come: fetches its game's, and opens its stories
   void StopTime(bool) {}             // nothing
 
  private:
@@ -54,7 +55,6 @@ class PlayerTimeWithVit : public engine::Object {
   void CheckCanRefreshTime0();
   void setRemailSecond(int64_t value) { remainSecond = value; }
   void AfterGetRemailSecond();
-  void FinishGetGamePlayInfo();
   void RefreshFreeGoldGraw();
 
   float StaminaRemainSeconds = 0, APStaminaRemainSeconds = 0;

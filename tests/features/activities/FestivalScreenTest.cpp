@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "config/ManagerOfflineIO.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -16,6 +17,8 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
 #include "model/progress/Story.h"
+#include "net/NetMsgSeq.h"
+#include "net/ProtocolConstant.h"
 #include "proto/activity_play.pb.h"
 #include "support/FestivalRules.h"
 #include "support/TestMessage.h"
@@ -210,6 +213,21 @@ TEST_F(FestivalScreenTest, TheSmallRankingMarksTheOwnRow) {
   ASSERT_EQ(panel->items->Children().size(), 2u);
   EXPECT_EQ(panel->selectBox->Parent(), panel->items->Children()[1]->Owner());
   engine::Destroy(object);
+}
+
+// Its state tells only then which game it has.
+TEST(FestivalOpeningTest, WhoIsInTheLobbyWhenItBeginsCanPlay) {
+  Player player({.replies = {{"GetActivityPlayInfo", ""}}});
+  player.EnterLobby();
+  ManagerOfflineIO::Answer(
+      "Tolvane.Mirel.Data.NetIO.GetActivityPlayInfo",
+      MessageOf<apmod::ActivityGameInstance>("IsOpen: true ActOpen: true Serial: 1 AccSet {}").SerializeAsString());
+  Mirel::Data::NetIO::ProtocolConstant::Instance().NeedGetApInfo = 1;
+  Mirel::Data::NetIO::NetMsgSeq::SendFollowUps();
+  player.Wait(1);
+  player.Tap("Festival");
+  player.Tap("right/main");
+  EXPECT_TRUE(player.WaitFor("Potion"));
 }
 
 }  // namespace
