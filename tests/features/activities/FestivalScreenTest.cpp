@@ -75,11 +75,11 @@ TEST_F(FestivalScreenTest, EachButtonLeadsOnOrSaysWhyNot) {
   }
 }
 
-TEST_F(FestivalScreenTest, ItsStoriesAreMarkedUntilTheLastNewOneHasBeenWatched) {
+// That of an earlier festival is still for sale.
+TEST_F(FestivalScreenTest, ItsStoryIsMarkedUntilItHasBeenWatched) {
   EXPECT_TRUE(player.Sees("right/story/new"));
   player.Tap("right/story");
-  for (const int64_t group : {6030001, 6030002})  // of which the second has a part that is still to come
-    CurrentUser().getStory().CheckAndUnlockStory(group, group * 1000 + 1, true, 0);
+  CurrentUser().getStory().CheckAndUnlockStory(6030001, 6030001001, true, 0);
   player.Back();
   EXPECT_FALSE(player.Sees("right/story/new"));
 }

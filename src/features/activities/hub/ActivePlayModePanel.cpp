@@ -17,6 +17,7 @@
 #include "features/shop/ShopData.h"
 #include "features/shop/bar/ResBarPanelController.h"
 #include "features/stories/PRP_DetailListPanel.h"
+#include "features/stories/StoryChapters.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -37,7 +38,6 @@ using Rule = Playmode::ActivityPlayModeRuleType;
 
 namespace {
 
-constexpr int kActivityStories = 3;  // the type of their groups
 constexpr int kRankedByScore = 2;
 
 struct RuleWay {
@@ -75,17 +75,14 @@ const char* CaptionOf(Rule rule) {  // a key of the texts
 
 bool IsRunning() { return IsAllowed(Record().ActOpen() ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE); }
 
+// The stories of festivals that are over stay for sale, but they are no news.
 bool HasNewStory() {
-  const auto isNew = [](const Data::Entity::StoryNode& story) { return story.CanUnLock && !story.Unlock; };
-  for (const auto& [id, group] : CurrentUser().getStory().StoryGroups) {
-    const TypeCsvStoryGroup* row = GameTables().GetStoryGroup(id);
-    if (!row || row->type != kActivityStories) continue;
-    if (std::ranges::any_of(group.SequenceStory, isNew)) return true;
-    for (const auto& [story, node] : group.SeparatedStory) {
-      if (isNew(node)) return true;
-    }
-  }
-  return false;
+  const auto isNew = [](const StoryPart& part) {
+    return part.state->CanUnLock && !part.state->Unlock && !IsActivityOver(*part.row);
+  };
+  return std::ranges::any_of(StoryChapter::Of(kActivityStories), [isNew](const StoryChapter& chapter) {
+    return std::ranges::any_of(chapter.Parts(), isNew);
+  });
 }
 
 }  // namespace
