@@ -9,7 +9,7 @@
 
 namespace Tolvane::FestivalRules {
 
-enum Rule { kShrine = 3, kTower = 4, kKeyTower = 5 };
+enum Rule { kMaze = 1, kShrine = 3, kTower = 4, kKeyTower = 5 };
 
 // As if the server had opened it: the sample's rows of these activities are numbered like their rules.
 inline void Begin(Player& player, Rule rule) {
@@ -24,7 +24,10 @@ inline void Begin(Player& player, Rule rule) {
 inline void Open(Player& player, Rule rule) {
   Begin(player, rule);
   player.Tap("Festival");
-  player.Tap(rule == kTower ? "Lantern Tower" : rule == kShrine ? "Fox Shrine" : "Tower of Keys");
+  player.Tap(rule == kMaze     ? "Dreaming Maze"
+             : rule == kShrine ? "Fox Shrine"
+             : rule == kTower  ? "Lantern Tower"
+                               : "Tower of Keys");
   player.Wait(1.5f);
 }
 

@@ -68,7 +68,7 @@ int LayersOf(const Mirel::Data::Entity::ActivityPlayModeData::Buffs& owned, int6
 
 void ShowFetchedRewards(const ActivityPlaySystemManagerViewModel& element, Function onClosed) {
   std::vector<DrawResultData> won;
-  for (const auto* entries : {&element.DrawLoot, &element.ExtraWeapon})
+  for (const auto* entries : {&element.DrawLoot, &element.ExtraWeapon, &element.ExtraBonus})
     won.insert(won.end(), entries->begin(), entries->end());
   GetAwardsPanel::ShowAwards(UITool::GetLootDataList(won), std::move(onClosed));
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/levels/modes/RewardingActivityPlayMode.h"
+#include "core/GUtilUpdate.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "features/activities/rule1/ActivityMultModeSlider.h"
@@ -13,6 +14,9 @@
 #include "features/chapters/detail/SelectLevelDetail.h"
 #include "features/results/BattleEndings.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/offline/OfflineBooks.h"
+#include "proto/extra_info.pb.h"
+#include "rules/APInfoHelper.h"
 #include "support/FestivalRules.h"
 #include "support/Road.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -111,6 +115,50 @@ TEST_F(FestivalRulesRoadTest, AFloorOfTheKeyTowerIsWon) {
   TakeBlessing(tower->clearLevelAward->Children().at(2)->Owner());
   EXPECT_EQ(tower->layerProgress, 4);
   EXPECT_EQ(tower->selectBuffDescLabel->Text().substr(0, 10), "Warm Heart") << "the choice stays";
+}
+
+// The program ends when the server knows of the win, but nobody has asked for the reward yet.
+TEST(MissedRewardTest, WhatAWonFightHasEarnedComesAfterTheNextStart) {
+  struct Case {
+    Rule rule;
+    const char* reply;  // which tells at the next start how far the player is
+    std::vector<const char*> wayIntoFight;
+  };
+  const Case cases[] = {{kMaze, "GetRule1Data", {"AGMO_NustrumItem#2", "Fight!"}},
+                        {kShrine, "GetRule3Data", {"main/fight"}},
+                        {kTower, "GetRule4Data", {"Fight"}},
+                        {kKeyTower, "GetRule5Data", {"Climb", "Fight"}}};
+  for (const auto& [rule, reply, way] : cases) {
+    SCOPED_TRACE(reply);
+    std::string known;
+    {
+      Player player;
+      player.EnterLobby();
+      player.Wait(1);
+      Open(player, rule);
+      for (const char* button : way) player.Tap(button);
+      Road::OpenTeam(player);
+      Road::PickTeam(player);
+      Road::StartFight(player);
+      const actionmod::ExtraInfo& games = Mirel::Data::NetIO::OfflineGames();
+      const auto remember = [&, rule = rule] {
+        if (!known.empty() || Mirel::Data::Entity::APInfoHelper::CanGetAPReward(1) != "0") return;
+        known = rule == kMaze     ? games.r1data().SerializeAsString()
+                : rule == kShrine ? games.r3data().SerializeAsString()
+                : rule == kTower  ? games.r4data().SerializeAsString()
+                                  : games.r5data().SerializeAsString();
+      };
+      GUtilUpdate::addUpdateDelat(remember, 0.05f, true);
+      BattleEndings::Win(player);
+    }
+    Player player({.replies = {{reply, known}}});
+    player.EnterLobby();
+    player.Wait(1);
+    const int64_t gold = CurrentPlayer().Gold();
+    Open(player, rule);
+    player.Tap("Collect");
+    EXPECT_GT(CurrentPlayer().Gold(), gold);
+  }
 }
 
 }  // namespace

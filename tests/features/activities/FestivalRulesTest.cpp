@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "config/ManagerOfflineIO.h"
 #include "engine/files/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
@@ -177,7 +178,7 @@ TEST_F(FestivalRulesTest, AProfitIsClaimedOnceHoweverOftenTheTowerIsDrawn) {
   const int64_t gold = CurrentPlayer().Gold();
   Record().ActivityData()->Rule4Data->CurProfit = 10;
   for (int i = 0; i < 3; ++i) Tower().UpdatePanel();
-  player.Wait(3);
+  player.Tap("Collect");
   EXPECT_EQ(CurrentPlayer().Gold(), gold + 230) << "this tower adds 15%";
 }
 
@@ -228,6 +229,30 @@ TEST_F(FestivalRulesTest, TheTowerThatWasShownLastOpensAgain) {
   EXPECT_EQ(reopen(), "HardLower") << "the summit has closed";
   EXPECT_TRUE(Towers().lowerTower->Owner()->ActiveSelf());
   EXPECT_FALSE(Towers().upperTower->Owner()->ActiveSelf());
+}
+
+// The program ended between two wins and their rewards: one with the key of its tower, and one that closed a summit.
+TEST_F(FestivalRulesTest, TheTowersOfKeysGiveWhatWasMissed) {
+  ManagerOfflineIO::Answer(
+      "Tolvane.Mirel.Data.NetIO.GetRule5Data",
+      MessageOf<apmod::R5Data>("R5DataLower { CommonRound { Instances: [50711, 50712, 50713] Floor: 3 RoundType: 2 "
+                               "ExtraLootLayer: 2 CurProfit: 10 RandomBuffs: 6115 RandomBuffLayers: 0 } } "
+                               "R5DataUpper { FinalRound { Instances: 50718 Floor: 2 RoundType: 4 CurProfit: 10 } }")
+          .SerializeAsString());
+  const int64_t gold = CurrentPlayer().Gold();
+  const int keys = Bag().GetItemNum(3062);
+  engine::Settings::SetText("AP5TowerType7000001", "NormalLower");
+  Open(player, kKeyTower);
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 400) << "for the floor, and with the key";
+  EXPECT_EQ(Bag().GetItemNum(3062), keys + 1);
+  EXPECT_EQ(Towers().lowerTower->extraLootLayer, 0) << "the tower shows that it is taken";
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 600);
+  player.Back();
+  player.Tap("Tower of Keys");
+  player.Wait(2);
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 600) << "each comes once";
 }
 
 TEST_F(FestivalRulesTest, TwoKeysBecomeOne) {

@@ -199,6 +199,26 @@ TEST_F(MazeTest, NothingIsTrainedOnceTheFestivalIsOver) {
   EXPECT_TRUE(player.WaitFor("The event is closed."));
 }
 
+// The program ended between their wins and the rewards.
+TEST(MazeRewardTest, EachLevelGivesWhatWasMissed) {
+  const auto floor = MessageOf<actionmod::R1DataExtra>(
+      "Floor: 1 MaxFloor: 1 Buffs: [6101, 6102, 6103] Levels { LevelID: 50701 } Levels { LevelID: 50702 } "
+      "Levels { LevelID: 50703 } Finished { key: 50701 value: 6101 } Finished { key: 50702 value: 6102 }");
+  Player player({.replies = {{"GetRule1Data", floor.SerializeAsString()}}});
+  player.EnterLobby();
+  player.Wait(1);
+  player.Tap("Festival");
+  player.Tap("Dreaming Maze");
+  const auto left = [] {
+    return std::ranges::count(CurrentUser().getActivityPlay().ActivityData()->CurrentFloorLevels(), false,
+                              &Mirel::Data::Entity::ActivityPlayModeLevelInfo::GetReward);
+  };
+  player.Tap("Collect");
+  EXPECT_EQ(left(), 2);
+  player.Tap("Collect");
+  EXPECT_EQ(left(), 1) << "which is still to be fought";
+}
+
 // Those who work on the templates see a full floor, and train without a server.
 TEST_F(MazeTest, TemplatesCanBeTriedWithSamples) {
   Maze().isDebug = true;

@@ -6,6 +6,7 @@
 #include "features/activities/towers/AP5_ExchangePanel.h"
 #include "features/activities/towers/AP5_TowerPanels.h"
 #include "features/activities/towers/ActivityGameModeFourPanel.h"
+#include "features/activities/towers/ActivityRule5Panel.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane {
@@ -42,12 +43,13 @@ void ActivityPlaySystemManagerRule4View::Bind(ActivityPlaySystemManagerViewModel
               finish();
             }};
   };
-  Executed(vm.FinishGetRewaed, refreshThen(Tell(*this, &ActivityGameModeFourPanel::GetRewardFinish)));
+  Executed(vm.FinishGetRewaed, refreshThen(Tell(*this, &ActivityGameModeFourPanel::ClaimFinish)));
   Executed(vm.FinishReset, refreshThen(Tell(*this, &ActivityGameModeFourPanel::ResetFinish)));
 }
 
 void ApRule5View::Bind(ActivityPlaySystemManagerViewModel& vm) {
   Executed(vm.FinishRule5Reset, Tell(*this, &AP5_LowerTowerPanel::OnResetFinish));
+  Executed(vm.FinishRule5Getreward, Tell(*this, &ActivityRule5Panel::OnRewardFinish));
   Executed(vm.FinishRule5GiveUp, Tell(*this, &AP5_UpperTowerPanel::Rule5GiveUpFinish));
   Executed(vm.FinishRule5UnlockFinalRound, Tell(*this, &AP5_LowerTowerPanel::UnlockUpperTowerFinish));
   Executed(vm.FinishChangeKey, Tell(*this, &AP5_ExchangePanel::OnChangeFinished));

@@ -17,7 +17,7 @@ class ActivityPlaySystemManagerRule4View : public ActivityPlaySystemManagerViewB
   void Bind(ActivityPlaySystemManagerViewModel& vm) override;
 };
 
-class ApRule5View : public ActivityPlaySystemManagerViewBase {  // of each tower, and of the exchange of keys
+class ApRule5View : public ActivityPlaySystemManagerViewBase {  // of the screen, each tower, and the exchange of keys
   void Bind(ActivityPlaySystemManagerViewModel& vm) override;
 };
 

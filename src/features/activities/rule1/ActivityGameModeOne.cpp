@@ -282,13 +282,16 @@ void ActivityGameModeOne::FightingClick() {
   GoTo(UISceneID::LEVEL_DETAIL_SCENE);
 }
 
-// Its reward is mostly taken on the result screen; here comes what was missed.
+// Its reward is mostly taken on the result screen; here comes what was missed, one level's after the other's.
 void ActivityGameModeOne::ShowRewardPanel() {
   if (canGetReward && IsOpen()) View().ExecuteGetReward();
 }
 
 void ActivityGameModeOne::GetRewardFinish() {
-  ShowFetchedRewards(View().Model(), {this, &ActivityGameModeOne::UpdatePanelDelay});
+  ShowFetchedRewards(View().Model(), {this, [this] {
+                                        UpdatePanel();
+                                        ShowRewardPanel();
+                                      }});
 }
 
 // Other floors

@@ -200,6 +200,11 @@ void ActivityGameModeFourPanel::GetRewardFinish() {
     award->OpenPanel(won, {});
 }
 
+void ActivityGameModeFourPanel::ClaimFinish() {
+  GetRewardFinish();
+  ShowFetchedRewards(View().Model(), {});
+}
+
 void ActivityGameModeFourPanel::ResetFinish() {
   UpdatePanel();  // the new tower tells on which floor the player stands
   CenterCurrentLayer();

@@ -31,6 +31,7 @@ class ActivityGameModeFourPanel : public UIPanelSingle {
 
   // The element has carried out a command.
   void GetRewardFinish();  // shows the buffs that were won, once
+  void ClaimFinish();      // shows what was missed, too
   void ResetFinish();
 
   Ref<engine::TextureWidget> bgTex, towerTypeTex;

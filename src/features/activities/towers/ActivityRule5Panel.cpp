@@ -7,12 +7,14 @@
 #include "engine/files/Settings.h"
 #include "engine/input/Input.h"
 #include "features/activities/RuleScreens.h"
+#include "features/activities/activityplay/ActivityPlayRuleViews.h"
 #include "features/activities/towers/AP5_TowerPanels.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/RuleData.h"
 #include "model/player/ObservablePlayer.h"
+#include "rules/APInfoHelper.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/HelpPanelControl.h"
@@ -75,6 +77,8 @@ void ActivityRule5Panel::Awake() {
   });
 }
 
+ApRule5View& ActivityRule5Panel::View() const { return *Owner()->Get<ApRule5View>(); }
+
 void ActivityRule5Panel::Update() {
   if (engine::App::IsDeveloper() && engine::Input::KeyUp(engine::KeyCode::Space)) OpenPanel(nullptr);
 }
@@ -83,9 +87,26 @@ void ActivityRule5Panel::OpenPanel(UIDataPtr data) {
   const bool isTower = RuleScreens::Ensure<Playmode::Rule5ActivityPlayMode>() != nullptr;
   UIPanelSingle::OpenPanel(std::move(data));
   if (!isTower) return UIFrame::UISceneManager::getInstance().BackPreScene();
+  ClaimReward();
   if (const auto last = LastTower()) return ShowTowerPanel(*last);
   ShowEntrance(Difficulty::Normal);
   Show(lowerTower);
+}
+
+// A floor's reward is mostly taken on the result screen; here comes what was missed, one tower's after the other's. A
+// summit that has closed still owes that of its last floor.
+void ActivityRule5Panel::ClaimReward() {
+  for (const auto& [tower, name] : kNames) {
+    const int round = static_cast<int>(tower);
+    if (Data::Entity::APInfoHelper::CanGetAPReward(round) == GlobalErrorCode::kAllowed)
+      return View().ExecuteRule5Getreward(Rule5Argu(round));
+  }
+}
+
+void ActivityRule5Panel::OnRewardFinish() {
+  if (lowerTower->IsOpen()) lowerTower->UpdatePanelDelay();
+  if (upperTower->IsOpen()) upperTower->UpdatePanelDelay();
+  RuleScreens::ShowFetchedRewards(View().Model(), {this, &ActivityRule5Panel::ClaimReward});
 }
 
 // The towers

@@ -3,6 +3,10 @@
 
 #include "features/activities/towers/AP5_Cells.h"
 
+namespace Tolvane {
+class ApRule5View;
+}
+
 namespace Tolvane::Mirel::View::Panel {
 
 class AP5_LowerTowerPanel;
@@ -16,6 +20,7 @@ class ActivityRule5Panel : public UIPanelSingle {
   void SwitchDifficulty(AP5TowerDifficulty difficulty);
   void ShowEntrance(AP5TowerDifficulty difficulty);
   void SelectMode(Ref<ButtonEx> button);
+  void OnRewardFinish();
 
   Ref<AP5_UpperTowerPanel> upperTower;
   Ref<AP5_LowerTowerPanel> lowerTower;
@@ -34,6 +39,8 @@ class ActivityRule5Panel : public UIPanelSingle {
   static void Describe(engine::TypeInfo<ActivityRule5Panel>& type);
 
  private:
+  ApRule5View& View() const;
+  void ClaimReward();
   void Confirm();
 };
 
