@@ -69,7 +69,9 @@ void MailContentInfoView::RegisterForLesson() {
   button->RegisterKeyLater();
 }
 
-void MailContentInfoView::OnClick() { MailPanelController::current->Select(*this); }
+void MailContentInfoView::OnClick() {
+  if (Model().Info) MailPanelController::current->Select(*this);
+}
 
 void MailContentInfoView::Describe(engine::TypeInfo<MailContentInfoView>& type) {
   FIELDS(title, sender, date, img, frameIcon, unreadMark);

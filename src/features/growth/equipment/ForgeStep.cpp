@@ -152,7 +152,7 @@ std::string ForgeStep::CanCompose(int64_t id, bool isRecursionMode) {
 }
 
 void ForgeStep::Forge() {
-  if (IsBusy()) return;
+  if (IsBusy() || !currentForgeInfo) return;
   const std::string refusal = CanCompose(currentForgeInfo->id, false);
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   EquipDetailPanel::current->singleServantEquipComposeView->ExecuteComposeEquip(currentForgeInfo->id);

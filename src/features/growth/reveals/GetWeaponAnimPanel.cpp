@@ -89,6 +89,7 @@ void GetWeaponAnimPanel::DirectShowResult() {
 }
 
 void GetWeaponAnimPanel::ShowWeapon() {
+  if (!weaponTabelData) return;
   const int rare = weaponTabelData->weapon_rare;
   Hide(directShowResultButton);
   Show(srEffect2, rare == UITool::kRareSR);
