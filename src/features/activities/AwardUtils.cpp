@@ -5,7 +5,6 @@
 #include "config/TypeCsvGoods.h"
 #include "config/TypeCsvShop.h"
 #include "core/GUtilListener.h"
-#include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
@@ -14,6 +13,8 @@
 #include "engine/ui/TextureWidget.h"
 #include "features/login/IdCardCheckControl.h"
 #include "features/shop/ShopData.h"
+#include "features/shop/ShopPurse.h"
+#include "features/shop/goods/BuyItem.h"
 #include "features/shop/payment/ActivityBuyView.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
@@ -21,7 +22,6 @@
 #include "model/shop/ShopAllSets.h"
 #include "net/NetIOErrorCode.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/ShopRequests.h"
@@ -44,7 +44,6 @@ using namespace ScreenTools;
 using ResType = GlobalEnum::ResType;
 
 constexpr int64_t kOperationsShop = 47000014;
-constexpr std::string_view kBought = "Buy Success";
 
 // A name of GlobalEnum::ResType, or a number.
 std::optional<ResType> ParseResType(const std::string& text) {
@@ -54,20 +53,6 @@ std::optional<ResType> ParseResType(const std::string& text) {
 #undef RES_TYPE
   const std::optional<int32_t> number = engine::Text::ToInt(text);
   return number ? std::optional(static_cast<ResType>(*number)) : std::nullopt;
-}
-
-bool NeedsRealNameReminder(int64_t shopId) {
-  using Platform = ManagerCsv::SDKPlatform;
-  const TypeCsvShop* shop = GameTables().GetShop(shopId);
-  const Platform platform = ManagerCsv::sdkPlatform();
-  return shop && shop->price_type == GlobalConstant::SHOP_PRICE_TYPE_RMB &&
-         (platform == Platform::android_taptap || platform == Platform::ios_taptap) &&
-         !ProtocolConstant::Instance().IsRealNameUser;
-}
-
-bool IsGuestAccount() {
-  const ProtocolConstant& session = ProtocolConstant::Instance();
-  return session.LoginPhone.empty() && session.LoginMail.empty() && session.LoginThirdParty.empty();
 }
 
 // The copies of the result share one call.
@@ -152,7 +137,9 @@ void AwardUtils::BuyShop(Ref<SceneObject> buyView, int64_t setId, int64_t shopId
   shopHelperObj = buyView;
   forMoney_ = {setId, shopId, goodId, 1};
   payType = payKind;
-  const Ref<IdCardCheckControl> check = NeedsRealNameReminder(shopId) ? IdCardCheckControl::GetInstance() : nullptr;
+  const TypeCsvShop* shop = GameTables().GetShop(shopId);
+  const bool isReminded = shop && BuyItem::QuestionFor(shop->price_type) == BuyItem::Question::RealName;
+  const Ref<IdCardCheckControl> check = isReminded ? IdCardCheckControl::GetInstance() : nullptr;
   if (check)
     check->OpenIdCardRemindPanel({this, &AwardUtils::BuyAction});
   else
@@ -162,14 +149,7 @@ void AwardUtils::BuyShop(Ref<SceneObject> buyView, int64_t setId, int64_t shopId
 void AwardUtils::BuyAction() {
   if (!shopHelperObj || !shopHelperObj->Get<ActivityBuyView>())
     return UtilLog::LogError("the object given to BuyShop has no ActivityBuyView");
-  if (!MayBuy(forMoney_)) return;
-  if (!ProtocolConstant::Instance().CanPay) {
-    UtilLog::LogError("Can not Pay!!!!");
-    return NetworkAlertUI::TryShowWarningTipBox("测试服务器不能进行支付");
-  }
-  if (!IsGuestAccount()) return Pay();
-  Ask(StaticText(GlobalErrorCode::TOURIST_BUY_WARNING_TITLE), StaticText(GlobalErrorCode::TOURIST_BUY_WARNING_CONTENT),
-      {this, &AwardUtils::Pay});
+  if (MayBuy(forMoney_)) ShopPurse::PayWithMoney({this, &AwardUtils::Pay});
 }
 
 void AwardUtils::Pay() {
@@ -196,7 +176,7 @@ void AwardUtils::BuyGood(int64_t setId, int64_t shopId, int64_t goodId, int coun
 }
 
 void AwardUtils::DealResultBuy(const std::string& result, const std::string&, const LootObjects& loots) {
-  if (result != kBought) {
+  if (result != NetIOErrorCode::SHOP_BUY_SUCCESS) {
     if (result == NetIOErrorCode::SHOP_BUY_NO_GOODS) Warn(GlobalErrorCode::SHOP_BUY_NO_SUCH_GOOD);
     if (result == NetIOErrorCode::SHOP_BUY_SOLD_OUT) Warn(GlobalErrorCode::SHOP_BUY_SOLD_OUT);
     return FailhBuy(result);

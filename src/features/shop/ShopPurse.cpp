@@ -1,10 +1,14 @@
 #include "features/shop/ShopPurse.h"
 
 #include "core/GlobalConstant.h"
+#include "core/GlobalErrorCode.h"
+#include "core/UtilLog.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
+#include "net/ProtocolConstant.h"
+#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {
 
@@ -25,6 +29,19 @@ std::optional<int64_t> ShopPurse::BalanceOf(int priceType, int64_t currencyId) {
     default:
       return std::nullopt;
   }
+}
+
+void ShopPurse::PayWithMoney(Function pay) {
+  using namespace ScreenTools;
+  const auto& session = Mirel::Data::NetIO::ProtocolConstant::Instance();
+  if (!session.CanPay) {
+    UtilLog::LogError("Can not Pay!!!!");
+    return Warn("测试服务器不能进行支付");
+  }
+  const bool isGuest = session.LoginPhone.empty() && session.LoginMail.empty() && session.LoginThirdParty.empty();
+  if (!isGuest) return pay();
+  Ask(StaticText(GlobalErrorCode::TOURIST_BUY_WARNING_TITLE), StaticText(GlobalErrorCode::TOURIST_BUY_WARNING_CONTENT),
+      std::move(pay));
 }
 
 }  // namespace Tolvane

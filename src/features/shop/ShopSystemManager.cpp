@@ -226,9 +226,9 @@ void ShopSystemManagerController::DealResultBuy(Purchase& purchase, const std::s
     Finish(purchase);
     NetworkAlertUI::HandleNormalMsgFailed(reason);
   };
-  if (result == "No This Goods") return refuse(GlobalErrorCode::SHOP_BUY_NO_SUCH_GOOD);
-  if (result == "Sold Out") return refuse(GlobalErrorCode::SHOP_BUY_SOLD_OUT);
-  if (result == "Buy Success") Book(purchase, loots);
+  if (result == NetIOErrorCode::SHOP_BUY_NO_GOODS) return refuse(GlobalErrorCode::SHOP_BUY_NO_SUCH_GOOD);
+  if (result == NetIOErrorCode::SHOP_BUY_SOLD_OUT) return refuse(GlobalErrorCode::SHOP_BUY_SOLD_OUT);
+  if (result == NetIOErrorCode::SHOP_BUY_SUCCESS) Book(purchase, loots);
   Finish(purchase);
 }
 

@@ -114,6 +114,14 @@ TEST_F(AwardUtilsTest, APurchaseUnderWayKeepsItsPrice) {
   EXPECT_EQ(CurrentPlayer().Gold(), gold - 500);
 }
 
+TEST_F(AwardUtilsTest, AServerThatTakesNoMoneySaysSoInThePlayersLanguage) {
+  player.Expect("Can not Pay");
+  Data::NetIO::ProtocolConstant::Instance().CanPay = false;
+  stage->Add<ActivityBuyView>();
+  AwardUtils::GetInstance().BuyShop(stage, 102, 10102, 1010201, 2);
+  EXPECT_TRUE(player.Sees("Nothing can be bought with money on this server."));
+}
+
 TEST_F(AwardUtilsTest, AGuestIsAskedBeforeHePaysWithMoney) {
   auto& session = Data::NetIO::ProtocolConstant::Instance();
   session.CanPay = true;

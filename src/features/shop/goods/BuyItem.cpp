@@ -5,9 +5,9 @@
 #include "config/TypeCsvShop.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
-#include "core/UtilLog.h"
 #include "engine/ui/Label.h"
 #include "features/login/IdCardCheckControl.h"
+#include "features/shop/ShopPurse.h"
 #include "features/shop/goods/ShopItemInfo.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
@@ -24,16 +24,6 @@ namespace Tolvane::Mirel::View::Panel {
 
 using namespace ScreenTools;
 using Data::NetIO::ProtocolConstant;
-
-namespace {
-
-// What such an account buys is lost with the device.
-bool IsGuest() {
-  const ProtocolConstant& session = ProtocolConstant::Instance();
-  return session.LoginPhone.empty() && session.LoginMail.empty() && session.LoginThirdParty.empty();
-}
-
-}  // namespace
 
 void BuyItem::Awake() { OnClick(Owner()->Get<ButtonEx>(), {this, &BuyItem::Ask}); }
 
@@ -85,7 +75,7 @@ void BuyItem::BuyAction() {
                                                                       arug.Num(), shopRow->currency_id);
   if (answer != GlobalErrorCode::kAllowed) return Refuse(answer);
   type = row->price1 != 0 ? row->price_type1 : shopRow->price_type;
-  if (type == GlobalConstant::SHOP_PRICE_TYPE_RMB) return BuyForMoney();
+  if (type == GlobalConstant::SHOP_PRICE_TYPE_RMB) return ShopPurse::PayWithMoney({this, &BuyItem::Pay});
   shop->ShowBuyWaitView();  // first, since the command may end at once
   shop->view->ExecuteBuyGood(arug);
 }
@@ -97,16 +87,6 @@ void BuyItem::Refuse(const std::string& reason) {
 }
 
 void BuyItem::ConfirmEvent() { UIFrame::UISceneManager::getInstance().GoBackMainScene(); }
-
-void BuyItem::BuyForMoney() {
-  if (!ProtocolConstant::Instance().CanPay) {
-    UtilLog::LogError("Can not Pay!!!!");
-    return Warn("测试服务器不能进行支付");
-  }
-  if (!IsGuest()) return Pay();
-  ScreenTools::Ask(StaticText(GlobalErrorCode::TOURIST_BUY_WARNING_TITLE),
-                   StaticText(GlobalErrorCode::TOURIST_BUY_WARNING_CONTENT), {this, &BuyItem::Pay});
-}
 
 void BuyItem::Pay() {
   const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;

@@ -23,7 +23,6 @@ class BuyItem : public engine::Component {
  private:
   void Ask();
   void Refuse(const std::string& reason);
-  void BuyForMoney();
   void Pay();
 };
 

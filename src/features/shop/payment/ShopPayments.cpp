@@ -17,6 +17,7 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "model/shop/OrderInfo.h"
+#include "net/NetIOErrorCode.h"
 #include "net/NetMsgField.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
@@ -113,14 +114,12 @@ std::string TextOf(const Members& order, const char* name) {
   return member ? *member : "";
 }
 
-constexpr const char* kCreated = "Create Order Success";
-
 // kAllowed, or the key of the text that says why there is nothing to pay.
 std::string CheckOrder(const std::string& result, const Members& order) {
   if (TextOf(order, "OrderNO").empty()) return GlobalErrorCode::SHOP_PAY_CREATE_ORDER_FAIL;
-  if (result == "No This Goods") return GlobalErrorCode::SHOP_BUY_NO_SUCH_GOOD;
-  if (result == "Sold Out") return GlobalErrorCode::SHOP_BUY_SOLD_OUT;
-  const bool isSound = result == kCreated && TextOf(order, "ECode").empty();
+  if (result == NetIOErrorCode::SHOP_BUY_NO_GOODS) return GlobalErrorCode::SHOP_BUY_NO_SUCH_GOOD;
+  if (result == NetIOErrorCode::SHOP_BUY_SOLD_OUT) return GlobalErrorCode::SHOP_BUY_SOLD_OUT;
+  const bool isSound = result == NetIOErrorCode::SHOP_CREATE_ORDER_SUCCESS && TextOf(order, "ECode").empty();
   return isSound ? GlobalErrorCode::kAllowed : GlobalErrorCode::SHOP_PAY_CREATE_ORDER_FAIL;
 }
 
@@ -181,7 +180,8 @@ void ShopSystemManagerController::FinishCreateOrder(const Payment& payment, cons
                                                     const std::string& orderInfo) {
   const Members order = NativeBridge::Flatten(NativeBridge::Json::parse(orderInfo, nullptr, false));
   const std::string number = TextOf(order, "OrderNO");
-  if (!number.empty() && result == kCreated) Orders().AddOrderInfo(number, payment->GoodID);
+  if (!number.empty() && result == NetIOErrorCode::SHOP_CREATE_ORDER_SUCCESS)
+    Orders().AddOrderInfo(number, payment->GoodID);
   if (Orders().Payment != payment) return UtilLog::Log("order {} is for a payment that was replaced", number);
 
   std::string reason = CheckOrder(result, order);
