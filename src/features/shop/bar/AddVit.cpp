@@ -36,7 +36,15 @@ using Mirel::View::Panel::UITool;
 namespace {
 
 int PurchasesADay() { return Constants::Number("STAMINA_EVERYDAY"); }
+int MealStamina() { return Constants::Number("STAMINA_TIME_GAIN"); }
 bool IsFull() { return CurrentPlayer().Stamina() >= Constants::Number("STAMINA_CAP_INSIDE"); }
+
+// Why some of it would be lost now.
+std::string RefusalOf(int stamina) {
+  if (IsFull()) return GlobalErrorCode::STAMINA_OVER_MAX;
+  const bool fits = CurrentPlayer().Stamina() + stamina <= Constants::Number("STAMINA_CAP_INSIDE");
+  return fits ? GlobalErrorCode::kAllowed : GlobalErrorCode::RECEIVE_STAMINA_NEAR_UPPER_LIMIT;
+}
 
 // The first purchase of a day is number 1.
 TypeCsvDiamond OfferOf(int purchase) {
@@ -53,9 +61,7 @@ void AddVit::Awake() {
   OnClick(item2Btn, {this, [this] { Select(Selected::Item2); }});
   OnClick(itemBtn, {this, &AddVit::ItemBtn});
   OnClick(diamondBtn, {this, &AddVit::OpenConfirm});
-  OnClick(mealBtn, {this, [] {
-                      if (!IsBusy()) ResBarPanelController::current->user->ExecuteReceiveStamina();
-                    }});
+  OnClick(mealBtn, {this, &AddVit::Eat});
   OnClick(closeBtn, BackAction());
 }
 
@@ -92,7 +98,14 @@ void AddVit::Fresh() {
 
 void AddVit::FreshMeal() {
   Show(meal, CurrentPlayer().CanReceiveVit());
-  SetText(mealGetVit, fmt::format("+{}", Constants::Number("STAMINA_TIME_GAIN")));
+  SetText(mealGetVit, fmt::format("+{}", MealStamina()));
+}
+
+void AddVit::Eat() {
+  if (IsBusy()) return;
+  const std::string refusal = RefusalOf(MealStamina());
+  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  ResBarPanelController::current->user->ExecuteReceiveStamina();
 }
 
 // Items
@@ -154,10 +167,11 @@ void AddVit::OpenConfirm() {
 void AddVit::DiamondBuy() {
   if (IsBusy()) return;
   const int purchases = CurrentPlayer().BuyVitTime();
-  if (CurrentPlayer().TotalDiamond() < OfferOf(purchases + 1).stamina_diamond)
-    return Warn(GlobalErrorCode::SHOP_RMB_NOT_ENOUGH);
+  const TypeCsvDiamond offer = OfferOf(purchases + 1);
+  if (CurrentPlayer().TotalDiamond() < offer.stamina_diamond) return Warn(GlobalErrorCode::SHOP_RMB_NOT_ENOUGH);
   if (purchases >= PurchasesADay()) return Warn(GlobalErrorCode::BUY_STAMINA_OVER_MAX_TIME);
-  if (IsFull()) return Warn(GlobalErrorCode::STAMINA_OVER_MAX);
+  const std::string refusal = RefusalOf(offer.stamina);
+  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   ResBarPanelController::current->Owner()->Get<PurchaseSystemManagerView>()->ExecuteBuyVit();
 }
 

@@ -39,6 +39,7 @@ class AddVit : public Mirel::View::Panel::UIPanelBase {
   void Select(Selected item);
   void FreshItem();
   void FreshDiamond();
+  void Eat();
 
   bool holdsLobby_ = false;
 };

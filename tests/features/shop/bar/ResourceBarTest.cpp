@@ -164,6 +164,34 @@ TEST_F(ResourceBarTest, AMealIsEatenOnceInItsHours) {
   EXPECT_FALSE(player.Sees("Eat"));
 }
 
+TEST_F(ResourceBarTest, NoStaminaIsTakenThatWouldBeLost) {
+  const engine::DateTime now = GUtilTime::serverTimeLocalTime();
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + (18 - now.Hour()) * 3600);
+  player.Tap("Stamina/plus");
+  player.Wait(5);  // the client asks whether a meal waits
+  const int64_t gems = CurrentPlayer().TotalDiamond();
+  const struct {
+    int stamina;
+    const char *answer, *ofItems;
+  } cases[] = {
+      {999, "Your stamina is full.", "Your stamina is full."},
+      {940, "You are close to your stamina limit. Use some first.", "That is more stamina than you can hold."}};
+  for (const auto& each : cases) {
+    CurrentPlayer().SetStamina(each.stamina);
+    for (const char* way : {"Eat", "gems/buy", "items/use"}) {
+      player.Tap(way);
+      EXPECT_TRUE(player.WaitFor(way == std::string("items/use") ? each.ofItems : each.answer)) << way;
+      player.Wait(3);  // until the tip has gone
+    }
+    EXPECT_EQ(CurrentPlayer().Stamina(), each.stamina);
+  }
+  EXPECT_EQ(CurrentPlayer().TotalDiamond(), gems);
+  CurrentPlayer().SetStamina(939);
+  player.Tap("Eat");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().Stamina(), 999);
+}
+
 TEST_F(ResourceBarTest, ATapTellsWhenStaminaComesBackAndTheNextOneHidesIt) {
   player.Tap("Stamina/touch");
   const auto cell = bar->CellOf(Resource::Stamina);
