@@ -35,7 +35,7 @@ class ServantPreviewTest : public testing::Test {
 TEST_F(ServantPreviewTest, TheArrowsGoRoundTheServantsNotOwned) {
   player.Tap("dock/servants");
   player.Tap("Red Kite");
-  EXPECT_TRUE(player.Sees("Toven the Red Kite") && player.Sees("0/10"));
+  EXPECT_TRUE(player.Sees("Toven the Red Kite") && player.Sees("0/15"));
   player.Tap("facts/next");
   EXPECT_TRUE(player.Sees("Fern the White Hart") && player.Sees("10/10"));
   player.Tap("facts/next");

@@ -289,6 +289,12 @@ TEST_F(ElementCommandsTest, ChangeAndSendNothingWhenRefused) {
   }
 }
 
+TEST_F(ElementCommandsTest, TheNewPiecesFindTheRoomThatTheirPriceLeaves) {
+  Bag().ChangeItemCount(kMiasShard, 999);
+  weapons->ComposeWeapon(kMiasSecond);
+  EXPECT_EQ(Bag().GetItemNum(kMiasShard), 999 - 15 + 10);
+}
+
 // Only the last piece may go beyond what the servant's level allows.
 TEST_F(ElementCommandsTest, ASubmissionThatIsRefusedHalfwayTakesNothing) {
   const auto feed = [](UseItemArgus uses) {

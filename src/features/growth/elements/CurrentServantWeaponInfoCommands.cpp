@@ -150,13 +150,13 @@ void CurrentServantWeaponInfoController::ComposeWeapon(ViewModel&, int64_t weapo
   Servant& servant = *ServantOf(row.servant_id);
   Weapon* locked = WeaponOf(servant, weapon, false);
   if (!locked || !servant.GetSvTD()) return UtilLog::LogError("ComposeWeapon: {} has no record", weapon);
-  if (servant.IsExist()) {
+  for (int i = 1; i <= 3; ++i) Bag().ChangeItemCount(row.compose_item_id(i), -row.compose_item_num(i));
+  if (servant.IsExist()) {  // after the payment, which makes room for them
     Bag().ChangeItemCount(servant.GetSvTD()->item_id, PiecesWith(row.weapon_rare));
   } else {
     servant.SetIsExist(true);
   }
   locked->SetIsUnLock(true);
-  for (int i = 1; i <= 3; ++i) Bag().ChangeItemCount(row.compose_item_id(i), -row.compose_item_num(i));
   Send<ServantWeaponCompose>(weapon);
 }
 
