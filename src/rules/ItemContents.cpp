@@ -1,8 +1,23 @@
 #include "rules/ItemContents.h"
 
+#include "config/Constants.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvGoods.h"
 #include "config/TypeCsvItem.h"
+#include "config/TypeCsvMonthCard.h"
+#include "core/GlobalConstant.h"
+#include "core/GlobalEnum.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
+#include "rules/Possessions.h"
+#include "rules/UserInfoHelper.h"
 
 namespace Tolvane {
+
+using namespace Mirel::Data::Entity;
+using Mirel::GlobalConstant;
+using ResType = GlobalEnum::ResType;
 
 std::vector<ItemContent> ContentsOf(const TypeCsvItem& item) {
   constexpr int kSlots = 15;
@@ -12,6 +27,91 @@ std::vector<ItemContent> ContentsOf(const TypeCsvItem& item) {
       contents.push_back({item.item_set_type(i), item.item_set_id(i), item.item_set_value(i), item.item_set_num(i)});
   }
   return contents;
+}
+
+// A chest is opened at once, and so is the one that comes with a card.
+std::vector<ItemContent> ContentsOf(const TypeCsvGoods& goods) {
+  const bool isItem = goods.type == static_cast<int>(ResType::Item);
+  const bool isCard = goods.type == static_cast<int>(ResType::MonthCard);
+  const TypeCsvMonthCard* card = isCard ? GameTables().GetMonthCard(goods.goods_id) : nullptr;
+  const TypeCsvItem* item = isItem || card ? GameTables().GetItem(card ? card->buy_item_id : goods.goods_id) : nullptr;
+  const bool isChest = item && item->item_sub_type == GlobalConstant::ITEM_SUB_TYPE_CHEST;
+  std::vector<ItemContent> contents = isChest ? ContentsOf(*item) : std::vector<ItemContent>();
+  if (!isChest || card) contents.insert(contents.begin(), {goods.type, goods.goods_id, goods.goods_value, 1});
+  return contents;
+}
+
+// Goods and chests name a look by its value; a servant's picture by both id and value.
+std::optional<bool> OwnsLook(const ItemContent& thing) {
+  const ResType type = static_cast<ResType>(thing.type);
+  switch (type) {
+    case ResType::ServantStandPaint:
+      return Possessions::Owns(type, thing.id, thing.value);
+    case ResType::Avatar:
+    case ResType::AvatarFrame:
+    case ResType::CharacterGesture:
+    case ResType::ServantDisplayGesture:
+    case ResType::Title:
+      return Possessions::Owns(type, thing.value, 0);
+    default:
+      return std::nullopt;
+  }
+}
+
+namespace {
+
+constexpr int64_t kNoLimit = std::numeric_limits<int64_t>::max();
+
+int64_t RoomIn(const Stacks::Stack& stack, int maxOfNew) { return stack ? stack->Max() - stack->Num() : maxOfNew; }
+
+// How much more of it the player can have.
+int64_t RoomFor(ResType type, int64_t id) {
+  const Package& bag = CurrentUser().GetPackage();
+  const auto below = [&](int cap) { return cap > 0 ? cap - Possessions::AmountOf(type, id) : kNoLimit; };
+  switch (type) {
+    case ResType::Item:
+      return RoomIn(bag.GetObservableSingleItemByID(id), Package::MaxOfItem(id));
+    case ResType::Equip:
+      return RoomIn(bag.GetObservableSingleEquipByID(id), Package::MaxOfEquip(id));
+    case ResType::Stamina:
+      return below(Constants::Number("STAMINA_CAP_INSIDE"));
+    case ResType::VC_Red:
+    case ResType::VC_Yellow:
+    case ResType::VC_Blue:
+    case ResType::VC_Green:
+      return below(UserInfoHelper::ACTIVE_CURRENCY_MAX());
+    default:
+      return kNoLimit;
+  }
+}
+
+int AmountOf(const ItemContent& thing) {
+  const bool isCounted =
+      thing.type == static_cast<int>(ResType::Item) || thing.type == static_cast<int>(ResType::Equip);
+  return isCounted ? thing.num : thing.value;
+}
+
+}  // namespace
+
+int TimesThatFit(const std::vector<ItemContent>& contents) {
+  int64_t times = std::numeric_limits<int>::max();
+  for (const ItemContent& each : contents) {
+    int64_t amount = 0;  // It may come in several entries.
+    for (const ItemContent& other : contents) {
+      if (other.type == each.type && other.id == each.id) amount += AmountOf(other);
+    }
+    if (amount > 0) times = std::min(times, RoomFor(static_cast<ResType>(each.type), each.id) / amount);
+  }
+  return static_cast<int>(std::max<int64_t>(times, 0));
+}
+
+int TimesThatFit(const TypeCsvGoods& goods) {
+  const std::vector<ItemContent> contents = ContentsOf(goods);
+  int times = TimesThatFit(contents);
+  for (const ItemContent& each : contents) {
+    if (const std::optional<bool> isOwned = OwnsLook(each)) times = std::min(times, *isOwned ? 0 : 1);
+  }
+  return times;
 }
 
 }  // namespace Tolvane

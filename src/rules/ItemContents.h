@@ -1,11 +1,13 @@
-// What chests and packs hold.
+// What chests, packs and goods bring, and whether the player has room for it.
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 namespace Tolvane {
 
+struct TypeCsvGoods;
 struct TypeCsvItem;
 
 struct ItemContent {
@@ -15,5 +17,14 @@ struct ItemContent {
 };
 
 std::vector<ItemContent> ContentsOf(const TypeCsvItem& item);  // in its order, without the empty slots
+std::vector<ItemContent> ContentsOf(const TypeCsvGoods& goods);
+
+// How often the player can take all of it. More would be lost: stacks have a limit, and so have stamina and the
+// energies.
+int TimesThatFit(const std::vector<ItemContent>& contents);
+int TimesThatFit(const TypeCsvGoods& goods);  // Nobody buys a look twice.
+
+// For looks, such as avatars and titles. Returns nothing for other kinds.
+std::optional<bool> OwnsLook(const ItemContent& thing);
 
 }  // namespace Tolvane

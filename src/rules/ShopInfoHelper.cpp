@@ -25,6 +25,7 @@
 #include "model/servants/ServantCore.h"
 #include "model/shop/ShopAllSets.h"
 #include "proto/timer.pb.h"
+#include "rules/ItemContents.h"
 #include "rules/UserInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -103,6 +104,7 @@ std::string ShopInfoHelper::CanBuyGood(int64_t setId, int64_t shopId, int64_t go
   if (good->Num >= 0 && good->Num < num) return GlobalErrorCode::SHOP_GOOD_NUM_NULL;
   if (shop->RemainShopItemNum >= 0 && shop->RemainShopItemNum < num) return GlobalErrorCode::SHOP_REMAIN_NUM_NOT_ENOUGH;
   if (!OwnsServantsOf(*row)) return GlobalErrorCode::SHOP_BUY_IMAGE_WITHOUT_SV;
+  if (TimesThatFit(*row) < num) return GlobalErrorCode::COMPOSE_EQUIP_OVER_MAX;
   return CanPay(*good, *row, *shopRow, num);
 }
 

@@ -85,10 +85,10 @@ class ShopInfoHelperTest : public testing::Test {
 
 TEST_F(ShopInfoHelperTest, BuyingNamesTheFirstConditionThatFails) {
   const Conditions conditions = {
-      {[] { bag().ChangeItemCount(31, -1); }, "CE40625"},
+      {[] { bag().ChangeItemCount(31, -17); }, "CE40625"},
       {[] { roster().GetObservableServantsByID(1002)->SetIsExist(false); }, "CE40622"},
-      {[] { Offer({.leftInShop = 2}); }, "CE40631"},
-      {[] { Offer({.left = 2, .leftInShop = 2}); }, "CE40603"},
+      {[] { Offer({.leftInShop = 0}); }, "CE40631"},
+      {[] { Offer({.left = 0, .leftInShop = 0}); }, "CE40603"},
       {[] { SetWindow(1001, 2000); }, "CE40629"},
       {[] { UserInfo::GetInstance().SetTimeDatas({}); }, "CE40629"},
       {[] { player().SetVip(7); }, "CE40627"},
@@ -96,7 +96,7 @@ TEST_F(ShopInfoHelperTest, BuyingNamesTheFirstConditionThatFails) {
       {[] { Offer({.good = 22, .open = false}); }, "CE40628"},
       {[] { Offer({.shop = 12, .open = false}); }, "CE40602"},
   };
-  ExpectReasons([] { return Rules::CanBuyGood(101, 11, 21, 3, 0); }, conditions);
+  ExpectReasons([] { return Rules::CanBuyGood(101, 11, 21, 1, 0); }, conditions);
 
   EXPECT_EQ(Rules::CanBuyGood(102, 11, 21, 3, 0), "CE40602");
   for (auto [set, shop, good, num] : {std::array{0, 11, 21, 3}, {101, 0, 21, 3}, {101, 11, 0, 3}, {101, 11, 21, 0}})

@@ -68,6 +68,14 @@ TEST_F(ItemRulesTest, CanOpenChest) {
     EXPECT_EQ(Rules::CanOpenChestItem(each.chest, each.num, 0, each.target), each.answer) << each.chest;
 }
 
+TEST_F(ItemRulesTest, ChestsWaitForRoomInTheBag) {
+  bag().AddItem(41, 94);  // of 99, and each chest has 3
+  EXPECT_EQ(Rules::CanOpenChestItem(51, 1, 0, 0), "0");
+  EXPECT_EQ(Rules::CanOpenChestItem(51, 2, 0, 0), "CE40541");
+  EXPECT_EQ(Rules::CanOpenChestItem(52, 2, 0, 41), "CE40541");
+  EXPECT_EQ(Rules::CanOpenChestItem(52, 2, 0, 42), "0");
+}
+
 TEST_F(ItemRulesTest, ChestsGiveWhatIsInThem) {
   Rules::AddOpenChestLoot(0, 51, 2, 0);
   EXPECT_EQ(bag().GetItemNum(41), 6);

@@ -6,8 +6,6 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvGoods.h"
 #include "config/TypeCsvInstance.h"
-#include "config/TypeCsvItem.h"
-#include "config/TypeCsvMonthCard.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GMath.h"
 #include "core/GlobalConstant.h"
@@ -113,18 +111,6 @@ void Sweep(const LevelSweep& request, levelmod::SweepResult& reply) {
 void EndCoinRain(const MoneyGameOver& game, lootmod::LootResult& reply) {
   const int64_t times = game.count * (1 + Number(game, Field::bonusNum));
   for (lootmod::LootObject& loot : *reply.mutable_lootobjects()) loot.set_value(loot.value() * times);
-}
-
-// A chest is opened at once, and so is the one that comes with a card.
-std::vector<ItemContent> ContentsOf(const TypeCsvGoods& goods) {
-  const bool isItem = goods.type == static_cast<int>(ResType::Item);
-  const bool isCard = goods.type == static_cast<int>(ResType::MonthCard);
-  const TypeCsvMonthCard* card = isCard ? GameTables().GetMonthCard(goods.goods_id) : nullptr;
-  const TypeCsvItem* item = isItem || card ? GameTables().GetItem(card ? card->buy_item_id : goods.goods_id) : nullptr;
-  const bool isChest = item && item->item_sub_type == GlobalConstant::ITEM_SUB_TYPE_CHEST;
-  std::vector<ItemContent> contents = isChest ? Tolvane::ContentsOf(*item) : std::vector<ItemContent>();
-  if (!isChest || card) contents.insert(contents.begin(), {goods.type, goods.goods_id, goods.goods_value, 1});
-  return contents;
 }
 
 // Purchases bring what the goods' page lists.

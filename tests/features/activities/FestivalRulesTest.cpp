@@ -277,6 +277,20 @@ TEST_F(FestivalRulesTest, TwoKeysBecomeOne) {
   EXPECT_TRUE(Towers().lowerTower->canUnlockUpper) << "now there is one of each";
 }
 
+TEST_F(FestivalRulesTest, NoKeysAreGivenForOneThatTheBagHasNoRoomFor) {
+  Bag().UpdateItem(3063, 9, 9);
+  const int keys = Bag().GetItemNum(3064);
+  Open(player, kKeyTower);
+  player.Tap("Climb");
+  player.Tap("Trade");
+  player.Tap("wanted/grid/AP5_ExchangeKey#3");
+  player.Wait(0.5f);
+  player.Tap("given/grid/AP5_ExchangeKey#3");
+  player.Tap("Trade them");
+  EXPECT_TRUE(player.WaitFor("You cannot carry any more of these."));
+  EXPECT_EQ(Bag().GetItemNum(3064), keys);
+}
+
 TEST_F(FestivalRulesTest, FiveKeysOpenTheSummitWhichCanBeGivenUp) {
   Bag().ChangeItemCount(3063, 1);
   Open(player, kKeyTower);

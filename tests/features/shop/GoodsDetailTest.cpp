@@ -50,11 +50,11 @@ TEST(GoodsPage, TellsOfEachKindWhatMattersThere) {
        10101,
        {"Kind: Consumable", "You have: 0", "Sells for: 50", "In stock: 3/5", "An old book full of notes.",
         "Gives a servant 500 experience."}},
-      {1010102, 10101, {"Kind: Chest", "In stock: 3/-1", "[Inside]", "Gold = x1,000", "Training Manual = x2"}},
-      {1010201, 10102, {"Kind: Currency", "You have: 900", "In stock: 3/-1"}},
+      {1010102, 10101, {"Kind: Chest", "In stock: 3", "[Inside]", "Gold = x1,000", "Training Manual = x2"}},
+      {1010201, 10102, {"Kind: Currency", "You have: 900", "In stock: 3"}},
       {1010301,
        10301,
-       {"Kind: Goods", "Lasts: 30 days", "You have: 0 days", "In stock: 3/-1", "[At once]", "Gems = x300",
+       {"Kind: Goods", "Lasts: 30 days", "You have: 0 days", "In stock: 3", "[At once]", "Gems = x300",
         "Star Ticket = x1", "[Each day by mail]", "Gems = x100"}},
       {1010604, 10601, {"Kind: Currency", "In stock: 3/5"}},  // has no page of its own
       {1010701,
@@ -128,21 +128,32 @@ TEST_F(GoodsDetailTest, ThePlayerBuysThreeByTaps) {
   EXPECT_FALSE(Details().Owner()->ActiveSelf());
 }
 
-TEST_F(GoodsDetailTest, TheQuantityIsBoundedByMoneyAndStock) {
+TEST_F(GoodsDetailTest, WhatNoLongerFitsIntoTheBagIsNotSold) {
+  CurrentUser().GetPackage().ChangeItemCount(kManual, 10'000);
+  const int64_t gold = CurrentPlayer().Gold();
+  player.Tap("1010101");
+  player.Tap("details/buy");
+  EXPECT_TRUE(player.WaitFor("You cannot carry any more of these."));
+  EXPECT_EQ(CurrentPlayer().Gold(), gold);
+}
+
+TEST_F(GoodsDetailTest, TheQuantityIsBoundedByMoneyStockAndRoom) {
   const struct {
     int64_t gold;
-    int stock, most;
-  } cases[] = {{1000, -1, 20},        {1000, 5, 5}, {35, -1, 3}, {9, -1, 0},
-               {3'000'000'000, 7, 7}, {1000, 1, 1}, {1000, 0, 0}};
+    int stock, most, held = 0;
+  } cases[] = {{1000, -1, 20}, {1000, 5, 5}, {35, -1, 3},        {9, -1, 0},        {3'000'000'000, 7, 7},
+               {1000, 1, 1},   {1000, 0, 0}, {1000, -1, 2, 997}, {1000, -1, 0, 999}};
   for (const auto& each : cases) {
-    SCOPED_TRACE(fmt::format("{} gold, {} in stock", each.gold, each.stock));
+    SCOPED_TRACE(fmt::format("{} gold, {} in stock, {} held", each.gold, each.stock, each.held));
     CurrentPlayer().SetGold(each.gold);
+    CurrentUser().GetPackage().UpdateItem(kManual, each.held, 999);
     NewShopPanelControl::current->SetSelectGoods({1010101, 10, each.stock}, 101, 10101, 1010101);
     EXPECT_EQ(Details().MaxNumber(), each.most);
     EXPECT_EQ(Details().sliderWidget->ActiveSelf(), each.most > 1);
     EXPECT_EQ(Details().CurrentNumber(), 1);
     EXPECT_EQ(Details().sellGold->Tint() == Kit::kRose, each.gold < 10);
   }
+  CurrentUser().GetPackage().UpdateItem(kManual, 0, 999);
 
   CurrentPlayer().SetGold(70);
   NewShopPanelControl::current->SetSelectGoods({1010101, 10, -1}, 101, 10101, 1010101);
@@ -155,6 +166,15 @@ TEST_F(GoodsDetailTest, TheQuantityIsBoundedByMoneyAndStock) {
     Details().plus->OnClick();
     EXPECT_EQ(Details().CurrentNumber(), number);
   }
+}
+
+TEST_F(GoodsDetailTest, AChestIsNotSoldWhenTheBagHasNoRoomForWhatIsInIt) {
+  const int64_t gold = CurrentPlayer().Gold();
+  CurrentUser().GetPackage().UpdateItem(kManual, 998, 999);
+  player.Tap("1010102");  // gold and two of them
+  player.Tap("details/buy");
+  EXPECT_TRUE(player.WaitFor("You cannot carry any more of these."));
+  EXPECT_EQ(CurrentPlayer().Gold(), gold);
 }
 
 TEST_F(GoodsDetailTest, TwoPricesAreEachCheckedAndPaid) {

@@ -1,5 +1,6 @@
 #include "features/activities/towers/AP5_ExchangePanel.h"
 
+#include "core/GlobalErrorCode.h"
 #include "engine/app/App.h"
 #include "engine/input/Input.h"
 #include "engine/tween/Tween.h"
@@ -10,6 +11,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "rules/ItemContents.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/LotteryLoot.h"
 #include "ui/widgets/UIStyle.h"
@@ -166,6 +168,8 @@ void AP5_ExchangePanel::OnSrcItemClick(Ref<AP5_ExchangeKey> key) {
 
 void AP5_ExchangePanel::Confirm() {
   if (!srcKeySelect || !destKeySelect) return Warn("未选择合成的道具！");
+  const ItemContent wanted{static_cast<int>(GlobalEnum::ResType::Item), destKeySelect->id, 0, 1};
+  if (TimesThatFit({wanted}) < 1) return Warn(GlobalErrorCode::COMPOSE_EQUIP_OVER_MAX);
   ChangeKeyArg keys;
   keys.SetItem({srcKeySelect->id});
   keys.SetNum({NEED_COUNT});

@@ -8,6 +8,7 @@
 #include "features/bag/PackageItem.h"
 #include "features/bag/chests/UIChest.h"
 #include "model/GameState.h"
+#include "rules/ItemContents.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/items/ItemInfoView.h"
@@ -22,7 +23,7 @@ void UIChestChooseItemInfo::Awake() {
   const auto choose = [this](auto number) { return Function(this, [this, number] { Choose(number()); }); };
   OnClick(addBtn, choose([this] { return chestNum + 1; }));
   OnClick(reduceBtn, choose([this] { return chestNum - 1; }));
-  OnClick(maxBtn, choose([] { return Held(); }));
+  OnClick(maxBtn, choose([this] { return most_; }));
   OnClick(minBtn, choose([] { return 1; }));
   OnClick(confirmBtn, {this, &Self::Confirm});
   OnClick(cannelBtn, [] {
@@ -38,6 +39,8 @@ void UIChestChooseItemInfo::SetInfo(int64_t id) {
   const PackageItemDetail detail(id);
   name_ = GetColor(id);
   perChest_ = UIChest::instance ? UIChest::instance->CountOf(id) : 0;
+  const ItemContent content{static_cast<int>(GlobalEnum::ResType::Item), id, 0, perChest_};
+  most_ = std::max(1, std::min(Held(), TimesThatFit({content})));
   SetText(itemType, GetResouceTips(id));
   SetText(itemNumber, Grouped(Held()));
   const bool canBeSold = detail.Cost() >= 1;
@@ -70,13 +73,12 @@ std::string UIChestChooseItemInfo::GetResouceTips(int64_t itemID) { return ItemI
 // The number
 
 void UIChestChooseItemInfo::Choose(int number) {
-  chestNum = std::clamp(number, 1, std::max(1, Held()));
+  chestNum = std::clamp(number, 1, most_);
   ShowNumber();
   if (!slider) return;
-  const int held = Held();
-  Show(slider, held > 1);
+  Show(slider, most_ > 1);
   isFollowing_ = true;
-  slider->SetValue(held > 1 ? static_cast<float>(chestNum - 1) / static_cast<float>(held - 1) : 1);
+  slider->SetValue(most_ > 1 ? static_cast<float>(chestNum - 1) / static_cast<float>(most_ - 1) : 1);
   isFollowing_ = false;
 }
 
@@ -87,7 +89,7 @@ void UIChestChooseItemInfo::ShowNumber() {
 
 void UIChestChooseItemInfo::TakeSlider() {
   if (isFollowing_) return;
-  chestNum = static_cast<int>(std::lround(slider->Value() * static_cast<float>(std::max(0, Held() - 1)))) + 1;
+  chestNum = static_cast<int>(std::lround(slider->Value() * static_cast<float>(most_ - 1))) + 1;
   ShowNumber();
 }
 

@@ -38,6 +38,7 @@ class UIChestChooseItemInfo : public engine::Component {
 
   std::string name_;
   int perChest_ = 0;
+  int most_ = 1;              // as many chests as there are, and as the bag has room for
   bool isFollowing_ = false;  // the slider follows the number, not the player
 };
 

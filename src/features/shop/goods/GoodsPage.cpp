@@ -198,7 +198,8 @@ void GoodsPage::AddHeld(int64_t number) { facts.push_back({StaticText("You have"
 void GoodsPage::AddStock(const UIShopItemData& goods) {
   if (goods.goodCount() < 0) return;
   const int full = Data::Entity::ShopInfoHelper::GetGoodNumInShop(goods.shopID, goods.goodID());
-  facts.push_back({StaticText("In stock"), fmt::format("{}/{}", goods.goodCount(), full)});
+  const std::string left = std::to_string(goods.goodCount());
+  facts.push_back({StaticText("In stock"), full < 0 ? left : fmt::format("{}/{}", left, full)});
 }
 
 void GoodsPage::AddWorth(int price) {

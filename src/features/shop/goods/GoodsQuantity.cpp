@@ -1,4 +1,4 @@
-// The prices in the details of a goods entry, and how many of it the player can pay for.
+// The prices in the details of a goods entry, and how many of it the player can buy.
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvGoods.h"
 #include "config/TypeCsvShop.h"
@@ -11,6 +11,7 @@
 #include "features/shop/goods/UIShopItemData.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
+#include "rules/ItemContents.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
@@ -51,14 +52,14 @@ int64_t ShopItemInfo::GetCurrentPriceNumber(const Price& price) const {
 
 // What is too dear turns red.
 void ShopItemInfo::GetMaxNumber() {
-  int64_t affordable = std::numeric_limits<int>::max();
+  int64_t most = TimesThatFit(*GameTables().GetGoods(itemId));
   for (const Price& price : prices_) {
     const bool isMoney = price.type == GlobalConstant::SHOP_PRICE_TYPE_RMB;
     const int64_t count = isMoney ? 1 : GetCurrentPriceNumber(price) / std::max<int64_t>(price.unit, 1);
     SetTint(price.label, count > 0 ? Kit::kCream : Kit::kRose);
-    affordable = std::min(affordable, count);
+    most = std::min(most, count);
   }
-  maxNumber = static_cast<int>(std::min<int64_t>(affordable, itemNum < 0 ? kMostAtOnce : itemNum));
+  maxNumber = static_cast<int>(std::min<int64_t>(most, itemNum < 0 ? kMostAtOnce : itemNum));
 }
 
 bool ShopItemInfo::IsOpenSlider() {

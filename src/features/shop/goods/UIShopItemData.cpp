@@ -56,27 +56,10 @@ constexpr TabLook kTabLooks[] = {
     {47000025, 47000026, Layout::Mystery, "Mystery goods-bg", ""},
 };
 
-// Goods and chests name a cosmetic by their value; a servant's picture by both id and value.
-bool CheckBagType(ResType type, int64_t id, int64_t value) {
-  switch (type) {
-    case ResType::ServantStandPaint:
-      return *Possessions::Owns(type, id, value);
-    case ResType::Avatar:
-    case ResType::AvatarFrame:
-    case ResType::CharacterGesture:
-    case ResType::ServantDisplayGesture:
-    case ResType::Title:
-      return *Possessions::Owns(type, value, 0);
-    default:
-      return false;
-  }
-}
-
 bool HoldsOwnedCosmetic(int64_t chestId) {
   const TypeCsvItem* chest = GameTables().GetItem(chestId);
-  return chest && std::ranges::any_of(ContentsOf(*chest), [](const ItemContent& content) {
-           return CheckBagType(static_cast<ResType>(content.type), content.id, content.value);
-         });
+  return chest && std::ranges::any_of(ContentsOf(*chest),
+                                      [](const ItemContent& content) { return OwnsLook(content).value_or(false); });
 }
 
 // Whether the value of such a thing is how much there is of it.
@@ -117,7 +100,8 @@ std::string UIShopItemData::FirstPriceText() const {
 }
 
 bool UIShopItemData::IsOwned() const {
-  if (rawType != ResType::Item) return CheckBagType(rawType, rawID, rawValue);
+  if (rawType != ResType::Item)
+    return OwnsLook({static_cast<int>(rawType), rawID, static_cast<int>(rawValue)}).value_or(false);
   if (rawConsumableItemType == SubType::ActivityBuff) return Possessions::AmountOf(ResType::Item, rawID) > 0;
   return rawConsumableItemType == SubType::Chest && HoldsOwnedCosmetic(rawID);
 }

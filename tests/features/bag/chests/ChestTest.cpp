@@ -70,6 +70,18 @@ TEST_F(ChestTest, SeveralChestsOpenForOneChoice) {
   EXPECT_EQ(std::pair(Held(kBook), Held(kSilver)), std::pair(books + 9, silver));
 }
 
+TEST_F(ChestTest, NoMoreChestsOpenThanTheBagHasRoomFor) {
+  CurrentUser().GetPackage().ChangeItemCount(kBook, 999 - 7 - Held(kBook));
+  TapOpen(kChoice);
+  player.Tap("grid/ChestItem#1");
+  player.Tap("amount/plus");
+  player.Tap("amount/plus");
+  EXPECT_EQ(UIChest::instance->infoView->chestNum, 2);
+  player.Tap("info/yes");
+  EXPECT_TRUE(player.WaitFor("x6"));
+  EXPECT_EQ(Held(kChoice), 3);
+}
+
 TEST_F(ChestTest, AFixedChestOpensAtOnceAndItsContentShowsAlsoWhenTheWindowHasClosed) {
   const int parcels = Held(kParcel);
   TapOpen(kParcel);
