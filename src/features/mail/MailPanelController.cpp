@@ -10,6 +10,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/RewardRoom.h"
 #include "ui/widgets/text/PlatformHide.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -114,8 +115,17 @@ void MailPanelController::AskToRemoveAll() {
 
 void MailPanelController::GetReward(const std::string& mailIDs) {
   if (IsBusy()) return;
-  view->ExecuteGetAttach(mailIDs);
-  Deselect();
+  const std::vector<std::string> ids = engine::Text::Split(mailIDs, "|");
+  std::vector<DrawResultData> rewards;
+  for (const auto& mail : view->Model().Mails) {
+    const MailInfo& info = *mail->Info.Get();
+    if (mail->IsSpecialMail && std::ranges::count(ids, info.MailID()) > 0)
+      std::ranges::copy(info.Attachs, std::back_inserter(rewards));
+  }
+  TakeIfItFits(rewards, {this, [this, mailIDs] {
+                           view->ExecuteGetAttach(mailIDs);
+                           Deselect();
+                         }});
 }
 
 void MailPanelController::Remove(const std::string& mailIDs) {

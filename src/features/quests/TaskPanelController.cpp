@@ -25,6 +25,7 @@
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/items/GetLootsPanel.h"
+#include "ui/items/RewardRoom.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -63,6 +64,10 @@ bool LeadsAside(const TypeCsvAchievement& quest) {
 Ref<SceneObject> Load(const std::string& path) {
   return AssetsManager::LoadAndInstantiate(
       path, AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_Task : AssetsType::UIPrefab);
+}
+
+bool IsWaiting(const QuestInfoViewModel& quest) {
+  return quest.Status == GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE;
 }
 
 int NumberOf(const SceneObject& row) { return engine::Text::ToInt(row.Name()).value_or(0); }
@@ -181,10 +186,7 @@ void TaskPanelController::SetUIAchievRedPoint(bool show) { Show(UIAchieRedPoint,
 
 void TaskPanelController::SetGetAllBtn() {
   const auto* quests = Quests().ListOf(taskType);
-  const auto isWaiting = [](const auto& quest) {
-    return quest->Status == GlobalConstant::QUEST_STATUS_FINISH_NOT_RECEIVE;
-  };
-  Show(getAllBtn, quests && std::ranges::any_of(*quests, isWaiting));
+  Show(getAllBtn, quests && std::ranges::any_of(*quests, [](const auto& quest) { return IsWaiting(*quest); }));
 }
 
 void TaskPanelController::ReFreshGrid(Ref<SceneObject> grid) {
@@ -226,11 +228,19 @@ void EnergyBar::Describe(engine::TypeInfo<EnergyBar>& type) { FIELDS(bar, number
 // Claims
 
 void TaskPanelController::Claim(int64_t quest) {
-  if (!IsBusy()) View().ExecuteFinishiQuest(quest);
+  const QuestInfoViewModel* entry = Quests().Find(quest);
+  if (!entry || IsBusy()) return;
+  TakeIfItFits(entry->Info.Get()->Rewards, {this, [this, quest] { View().ExecuteFinishiQuest(quest); }});
 }
 
 void TaskPanelController::ClaimAll() {
-  if (!IsBusy()) View().ExecuteReceiveAllQuest(taskType);
+  const auto* quests = Quests().ListOf(taskType);
+  if (!quests || IsBusy()) return;
+  std::vector<DrawResultData> rewards;
+  for (const auto& quest : *quests) {
+    if (IsWaiting(*quest)) std::ranges::copy(quest->Info.Get()->Rewards, std::back_inserter(rewards));
+  }
+  TakeIfItFits(rewards, {this, [this, kind = taskType] { View().ExecuteReceiveAllQuest(kind); }});
 }
 
 void TaskPanelController::AfterClaim() {

@@ -10,6 +10,7 @@
 #include "features/mail/MailPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/player/Mail.h"
 #include "proto/common_info.pb.h"
 #include "proto/mail.pb.h"
@@ -66,6 +67,21 @@ TEST_F(MailScreenTest, ThePlayerEmptiesTheMailboxByTaps) {
   EXPECT_TRUE(player.WaitFor("No letters today. The post balloon comes at dusk."));
   player.Tap("Delete all");
   EXPECT_TRUE(player.WaitFor("There is no mail to delete."));
+}
+
+TEST_F(MailScreenTest, AGiftThatTheBagHasNoRoomForWaits) {
+  player.Tap("Mail");
+  player.Tap("Festival");
+  CurrentUser().GetPackage().ChangeItemCount(3001, 999);
+  const int letters = static_cast<int>(Rows().size());
+  player.Tap("Take gifts");
+  EXPECT_TRUE(player.WaitFor("You cannot carry all of this. What does not fit is lost. Take it anyway?"));
+  player.Tap("no");
+  EXPECT_EQ(Rows().size(), letters);
+  player.Tap("Take gifts");
+  player.Tap("yes");
+  player.Tap("Collect");
+  EXPECT_EQ(Rows().size(), letters - 1);
 }
 
 TEST_F(MailScreenTest, TheLettersThatAreLeftFollowTheChosenLanguage) {

@@ -10,6 +10,7 @@
 #include "features/quests/TaskPanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Achievement.h"
@@ -119,6 +120,23 @@ TEST_F(TaskScreenTest, BackFromADailyFestivalQuestAreTheFestivalsTasks) {
   player.Back();
   player.Wait(1);
   EXPECT_EQ(Parts(), "festival festivalDaily claimAll ");
+}
+
+TEST_F(TaskScreenTest, ARewardThatDoesNotFitCanWait) {
+  constexpr int64_t kTea = 3003;
+  const int64_t gold = CurrentPlayer().Gold();
+  CurrentUser().GetPackage().ChangeItemCount(kTea, 999);
+  player.Tap("Quests");
+  for (const char* claim : {"daily/7/claim", "Claim all"}) {
+    player.Tap(claim);
+    EXPECT_TRUE(player.WaitFor("You cannot carry all of this. What does not fit is lost. Take it anyway?"));
+    player.Tap("no");
+    EXPECT_EQ(Rows().front(), "Light the Road: Claim");
+  }
+  player.Tap("daily/7/claim");
+  player.Tap("yes");
+  player.Tap("Collect");
+  EXPECT_EQ(CurrentPlayer().Gold(), gold + 2000);
 }
 
 TEST_F(TaskScreenTest, ThePlayerClaimsByTaps) {

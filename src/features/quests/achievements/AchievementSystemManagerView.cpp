@@ -8,6 +8,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
+#include "ui/items/RewardRoom.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane {
@@ -64,7 +65,10 @@ std::string AchievementInProgressView::GetFinishNumber(const AchievementData& da
 
 void AchievementInProgressView::GetCurrentReward() {
   if (IsBusy()) return;
-  TaskPanelController::current->Owner()->Get<AchievementSystemManagerView>()->ExecuteGetReward(Id);
+  const Ref<AchievementSystemManagerView> list =
+      TaskPanelController::current->Owner()->Get<AchievementSystemManagerView>();
+  TakeIfItFits(Model().AchievementInProgressInfo.Get()->Rewards,
+               {this, [list, id = Id] { list->ExecuteGetReward(id); }});
 }
 
 void AchievementInProgressView::SetItem(Ref<SceneObject> cell, const DrawResultData& reward) {
