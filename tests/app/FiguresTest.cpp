@@ -193,25 +193,42 @@ TEST(Keeper, HasTheBindPointsOfTheHero) {
   }
 }
 
-TEST(Garden, OneWayLeadsOverTheBridgeAndWallsStandAllAround) {
+struct Arena {
+  const char* place;
+  float reach;                 // from the middle of a plaza to its walls
+  std::vector<float> middles;  // of its plazas, and of the way between them
+};
+
+class ArenaTest : public testing::TestWithParam<Arena> {};
+
+TEST_P(ArenaTest, OneWayLeadsToTheOtherPlazaAndWallsStandAllAround) {
+  const Arena& arena = GetParam();
   engine::World world;
-  Make("places/garden");
-  engine::PathPtr path = engine::Paths::Request({-14, 0, 5}, {14, 0, -5}, {});
+  Make(arena.place);
+  const float last = arena.middles.back();
+  engine::PathPtr path = engine::Paths::Request({-14, 0, 5}, {last, 0, -5}, {});
   world.Steps(2);
   ASSERT_FALSE(path->error);
-  EXPECT_LT(glm::distance(path->corners.back(), Vec3(14, 0, -5)), 0.3f);
-  EXPECT_GT(path->corners.size(), 2u) << "the straight line leaves the path";
+  EXPECT_LT(glm::distance(path->corners.back(), Vec3(last, 0, -5)), 0.3f);
+  EXPECT_EQ(path->corners.size() > 2, last > 0) << "the straight line leaves the path";
 
-  for (float x : {-14.0f, -5.0f, 0.0f, 14.0f}) {
+  for (float x : arena.middles) {
     for (float yaw = 0; yaw < 360; yaw += 3) {
       auto hit = engine::Physics::Raycast({{x, 0, 0}, engine::Euler({0, yaw, 0}) * Vec3(0, 0, 1)});
       ASSERT_TRUE(hit && hit->object->Name() == "block") << x << " " << yaw;
       bool besideThePath = std::abs(hit->point.z) < 1.85f && std::abs(hit->point.x) < 8;
-      bool aroundAPlaza = glm::length(Vec2(std::abs(hit->point.x) - 14, hit->point.z)) < 6.6f;
+      bool aroundAPlaza = glm::length(Vec2(std::abs(hit->point.x) - 14, hit->point.z)) < arena.reach;
       EXPECT_TRUE(besideThePath || aroundAPlaza) << x << " " << yaw;
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Shipped, ArenaTest,
+                         testing::Values(Arena{"places/garden", 6.6f, {-14, -5, 0, 14}},
+                                         Arena{"places/belfry", 6.6f, {-14, -5, 0, 14}},
+                                         Arena{"places/quay", 8.9f, {-14, -5, 0, 14}},
+                                         Arena{"places/storm", 6.6f, {-14}}),
+                         [](const auto& info) { return std::string(info.param.place).substr(7); });
 
 TEST(Effects, AClipDrawsOutEachSlashOnItsOwn) {
   engine::World world;

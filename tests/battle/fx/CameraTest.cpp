@@ -79,7 +79,7 @@ TEST(BattleRigTest, AMonsterThatDiesDuringItsShotGivesTheViewBack) {
   EXPECT_FALSE(CameraControllBoss::IsShotRunning() || BattleUI::Screen()->isHide());
 }
 
-TEST(BattleRigTest, TheGardensBridgeIsSeenFromTheSide) {
+TEST(BattleRigTest, TheWayBetweenThePlazasIsSeenFromTheSide) {
   SampleBattle battle;
   battle.Start();
   const Vec3& offset = CameraControlSuper::instance()->offset;
