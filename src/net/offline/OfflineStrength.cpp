@@ -212,15 +212,17 @@ combatmod::MobInfo Grown(combatmod::MobInfo foe, int level) {
   return foe;
 }
 
-// Many levels have the garden's file, where all foes are of level 1. How far they have grown stands on the level's
-// page. Null for other levels.
-const TypeCsvInstanceMobList* PageOfGarden(const NetMsgBase& request) {
+// Many levels share a file, where all foes are of level 1. How far they have grown stands on the level's page. Null for
+// other levels.
+const TypeCsvInstanceMobList* PageToGrowTo(const NetMsgBase& request) {
+  constexpr std::string_view kShared[] = {"LevelGarden", "LevelHarbour", "LevelMarket", "LevelTerrace"};
   const auto* level = GameTables().GetInstance(Number(request, Field::instid));
-  return level && level->instance_mob_config == "LevelGarden" ? GameTables().GetInstanceMobList(level->ID) : nullptr;
+  const bool isShared = level && std::ranges::count(kShared, level->instance_mob_config) > 0;
+  return isShared ? GameTables().GetInstanceMobList(level->ID) : nullptr;
 }
 
 void PlaceFoes(const NetMsgBase& request, std::string& layout) {
-  const auto* page = PageOfGarden(request);
+  const auto* page = PageToGrowTo(request);
   for (int i = 1; page && i <= 3; ++i) {
     const std::string kind = fmt::format("\"{}-{}-", page->mob(i), page->mob_type(i));
     layout = engine::Text::Replace(layout, kind + "1\"", fmt::format("{}{}\"", kind, page->mob_lv(i)));
@@ -228,7 +230,7 @@ void PlaceFoes(const NetMsgBase& request, std::string& layout) {
 }
 
 void TellFoes(const Combat::GetMobInfoLogic& request, combatmod::Basket& reply) {
-  const auto* page = PageOfGarden(request);
+  const auto* page = PageToGrowTo(request);
   auto& foes = *reply.mutable_mobinfos();
   for (int i = 1; page && i <= 3; ++i) {
     const auto find = [&](int level) {

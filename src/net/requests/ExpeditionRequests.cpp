@@ -110,6 +110,10 @@ CSCEmployMercenary::CSCEmployMercenary(const std::string& mercenaryownerid, cons
 
 GetCSCInstanceJson::GetCSCInstanceJson() : GameRequestBase(30703, kExpedition) {}
 
+std::string GetCSCInstanceJson::offlineValue() const {
+  return Battle() ? std::to_string(Battle()->GetInstanceID()) : "";
+}
+
 void GetCSCInstanceJson::OnProtoBufData(const engine::Bytes& bytes) {
   const std::string text = getDataAsText(bytes);
   UtilLog::Log("关卡json>>>>>>>>>>>>>>>>>>");

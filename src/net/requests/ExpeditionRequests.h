@@ -67,6 +67,7 @@ class GetCSCInstanceJson : public GameRequestBase {
  public:
   GetCSCInstanceJson();
   void OnProtoBufData(const engine::Bytes& bytes) override;
+  std::string offlineValue() const override;  // the level that is entered
 };
 class GetCSCRoleInfo : public GameRequest<cscmod::CscCombatInfo> {
  public:  // servants and their weapons, own and hired; 0 stands for nobody

@@ -45,12 +45,14 @@ TEST(LevelFileTest, TheSampleFileBecomesTheModel) {
 TEST(LevelFileTest, AShippedLevelAsksForWhatItsPageTells) {
   const SampleSession session;
   const std::string table = *engine::Files::Read(ManagerOfflineIO::urlCsv());
+  std::map<std::string, int> weather;  // by place
   for (const auto& reply : UtilCsvReader(table).getTableAndNew<ManagerOfflineIO::TypeOffline>()) {
-    if (!reply.id.ends_with(".GetMobJsonLogic")) continue;
+    if (!reply.id.ends_with(".GetMobJsonLogic") && !reply.id.ends_with(".GetCSCInstanceJson")) continue;
     SCOPED_TRACE(reply.val);
     const auto level = InstanceSettingData::Parse(*ManagerOfflineIO::readData(reply.id, reply.val));
     const auto* page = GameTables().GetInstanceMobList(*engine::Text::ToInt64(reply.val));
     ASSERT_TRUE(level && page);
+    EXPECT_EQ(weather.try_emplace(level->MapInfo->sceneName, page->globalbuff).first->second, page->globalbuff);
     const Model::QuestInfo& quest = level->QuestInfo;
     const auto limit = std::ranges::find(*quest.Triggers, "TimeLimit", &Model::QuestInfo::TriggerModel::type);
     EXPECT_THAT(limit->param, ElementsAre(std::to_string(page->time)));
@@ -60,7 +62,7 @@ TEST(LevelFileTest, AShippedLevelAsksForWhatItsPageTells) {
       placed.push_back(each.statID);
       kinds.insert(each.KindKey());
     });
-    const bool growsToThePage = GameTables().GetInstance(page->ID)->instance_mob_config == "LevelGarden";
+    const bool growsToThePage = std::ranges::all_of(placed, [](const auto& key) { return key.ends_with("-1"); });
     const auto list = [&](int64_t unit, int type, int unitLevel) {
       if (unit == 0) return;
       listed.insert(fmt::format("{}-{}", unit, type));
