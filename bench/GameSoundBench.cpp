@@ -42,7 +42,7 @@ void AllBusesFull(benchmark::State& state) {
     bridge.PrepareDynamicSoundGroupObj(voices, clip, true, limit);
     for (int id = voices; voices < id + limit; ++voices) bridge.PlaySound(id, bus, &waiting[voices]);
   }
-  world.Steps(30);
+  world.Step(1 / 30.0, true);
   state.counters["voices"] = static_cast<double>(engine::Services::Get<engine::Voices>().Sounding().size());
 
   std::clock_t before = std::clock();

@@ -4,8 +4,10 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/MixerFile.h"
+#include "engine/audio/Voices.h"
 #include "engine/content/AssetScope.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Services.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace engine {
@@ -23,6 +25,8 @@ void AddAudio(World& world) {
     return file;
   });
   world.AddSystem(Phase::Input, 2, [] { AudioMixer::Instance().Step(); });
+  // With the picture that shows them, but before it is drawn, which takes a while.
+  world.AddSystem(Phase::Draw, 0, [] { Services::Get<Voices>().MakeHeard(); });
 }
 
 }  // namespace engine

@@ -158,7 +158,8 @@ Voice AudioMixer::Play(int64_t id, std::string_view bus) {
     state_->EndOldest(state_->buses[group->bus].limit,
                       [&](const Playing& each) { return each.group->bus == group->bus && !each.voice->ended; });
   }
-  auto voice = state_->voices.Start({.clip = group->clip, .loop = group->loop, .volume = state_->VolumeOf(*group)});
+  auto voice = state_->voices.Start(
+      {.clip = group->clip, .loop = group->loop, .group = group, .volume = state_->VolumeOf(*group)});
   state_->playing.push_back({voice, group});
   return Voice(voice);
 }

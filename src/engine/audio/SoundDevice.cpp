@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/Limiter.h"
 #include "engine/audio/Voices.h"
 #include "engine/core/Log.h"
 
@@ -32,14 +33,22 @@ struct {
   Asset<AudioClip> song;  // its file is read while it sounds
 } device;
 
+// In the library's own thread.
+void Limit(void* limiter, Uint8* samples, int bytes) {
+  static_cast<Limiter*>(limiter)->Run(reinterpret_cast<float*>(samples), bytes / int{2 * sizeof(float)});
+}
+
 bool OpenLibrary() {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
   device.open = Mix_OpenAudioDevice(kRate, AUDIO_F32SYS, 2, kBufferFrames, nullptr, 0) == 0;
-  if (device.open)
-    Mix_AllocateChannels(kChannels);
-  else
+  if (!device.open) {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  return device.open;
+    return false;
+  }
+  static Limiter limiter;
+  Mix_AllocateChannels(kChannels);
+  Mix_SetPostMix(&Limit, &limiter);
+  return true;
 }
 
 void CloseLibrary() {

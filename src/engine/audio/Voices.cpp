@@ -7,7 +7,8 @@
 
 namespace engine {
 
-constexpr double kGrace = 1e-6;  // sums of frames may fall this short of a length
+constexpr double kGrace = 1e-6;       // sums of frames may fall this short of a length
+constexpr double kLongestWait = 0.2;  // seconds that a picture may come after a sound's end for it to be heard
 
 bool Voice::Ended() const { return !sounding_ || sounding_->ended; }
 
@@ -28,34 +29,52 @@ std::shared_ptr<SoundingVoice> Voices::Start(SoundingVoice voice) {
     sounding_.push_back(std::move(*unused));
     spare_.erase(unused);
   }
-  SoundingVoice& started = *sounding_.back();
-  started = std::move(voice);
-  SoundDevice::Start(started, started.volume * listenerVolume);
+  *sounding_.back() = std::move(voice);
   return sounding_.back();
 }
 
 void Voices::End(SoundingVoice& voice) {
   if (voice.ended) return;
   voice.ended = true;
+  voice.awaited = false;
   SoundDevice::End(voice);
+}
+
+bool Voices::IsStill(const SoundingVoice& voice) const {
+  return voice.paused || (listenerPaused && !voice.ignoresListenerPause);
 }
 
 void Voices::Step(double seconds) {
   size_t kept = 0;
   for (auto& voice : sounding_) {
-    bool still = voice->paused || (listenerPaused && !voice->ignoresListenerPause);
-    if (!still) voice->time += seconds;
-    // Its last moments may still be heard.
-    if (!voice->loop && voice->time + kGrace >= voice->clip->Length()) voice->ended = true;
-    if (voice->ended) {
+    if (!IsStill(*voice)) voice->time += seconds;
+    const double left = voice->loop ? 1 : voice->clip->Length() - voice->time - kGrace;
+    if (left <= 0) voice->ended = true;  // its last moments may still be heard
+    if (voice->ended && !(voice->awaited && left > -kLongestWait)) {
       voice->clip = nullptr;
       spare_.push_back(std::move(voice));
     } else {
-      SoundDevice::Follow(*voice, voice->volume * listenerVolume, still);
       sounding_[kept++].swap(voice);
     }
   }
   sounding_.resize(kept);
+}
+
+// The youngest first: it is heard for its whole group, since limits cut the oldest first.
+void Voices::MakeHeard() {
+  heardGroups_.clear();
+  for (auto each = sounding_.rbegin(); each != sounding_.rend(); ++each) {
+    SoundingVoice& voice = **each;
+    const float loudness = voice.volume * listenerVolume;
+    if (!voice.awaited) {
+      SoundDevice::Follow(voice, loudness, IsStill(voice));
+    } else if (!IsStill(voice)) {
+      voice.awaited = false;
+      if (voice.group && std::ranges::count(heardGroups_, voice.group) > 0) continue;
+      heardGroups_.push_back(voice.group);
+      SoundDevice::Start(voice, loudness);
+    }
+  }
 }
 
 }  // namespace engine

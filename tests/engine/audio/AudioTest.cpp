@@ -127,7 +127,10 @@ TEST(SnapshotTest, LoudnessIsAProductThatBlendsInTime) {
   mixer.PlayMusic(Silence(9), true, 5);
   const auto& [effect, music] = std::tie(Services::Get<Voices>().Sounding()[0], Services::Get<Voices>().Sounding()[1]);
   EXPECT_EQ(music->time, 5);
-  auto heard = [&](const SoundingVoice& voice) { return voice.loudness / 128.0; };
+  auto heard = [&](const SoundingVoice& voice) {
+    Services::Get<Voices>().MakeHeard();
+    return voice.loudness / 128.0;
+  };
 
   mixer.SetGroupVolume(1, 0.5f);
   mixer.GoTo("UI", 1);
@@ -144,17 +147,64 @@ TEST(SnapshotTest, LoudnessIsAProductThatBlendsInTime) {
   EXPECT_NE(effect->channel, -1);
 }
 
-TEST_F(AudioTest, AMutedLoopGivesItsChannelBack) {
-  setenv("SDL_AUDIODRIVER", "dummy", 0);
-  ASSERT_TRUE(SoundDevice::Open());
+// With a device, whose channels tell what is heard.
+class HeardTest : public AudioTest {
+ protected:
+  HeardTest() {
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    EXPECT_TRUE(SoundDevice::Open());
+  }
+  int Heard() {
+    world.Step(0.1, true);
+    return static_cast<int>(std::ranges::count_if(
+        Services::Get<Voices>().Sounding(), [](const auto& voice) { return !voice->ended && voice->channel != -1; }));
+  }
+};
+
+TEST_F(HeardTest, AMutedLoopGivesItsChannelBack) {
   mixer.SetBusVolume("Effects", 0);
   mixer.AddGroup(1, Silence(0.5), 1, true);
   auto channelOfANewOne = [&] {
     mixer.Play(1, "Effects");  // ends the one before
+    world.Step(0.1, true);
     return Services::Get<Voices>().Sounding().back()->channel;
   };
   int first = channelOfANewOne();
   EXPECT_EQ(channelOfANewOne(), first);
+}
+
+TEST_F(HeardTest, WhatBeginsWithinOnePictureIsHeardOnce) {
+  mixer.AddGroup(1, Silence(2), 3, false);
+  mixer.AddGroup(2, Silence(2), 3, false);
+  for (int id : {1, 1, 2}) mixer.Play(id, "Effects");
+  world.Step(0.1);  // a slow machine skips its picture
+  mixer.Play(1, "Effects");
+  EXPECT_EQ(Heard(), 2);
+  EXPECT_EQ(Services::Get<Voices>().Sounding().size(), 4u) << "each runs its time";
+  mixer.Play(1, "Effects");  // cuts the oldest of the three
+  EXPECT_EQ(Heard(), 3);
+}
+
+TEST_F(HeardTest, WhatIsOverBeforeThePictureIsHeardUnlessItWasStopped) {
+  mixer.AddGroup(1, Silence(0.02), 1, false);
+  for (bool stopped : {false, true}) {
+    mixer.Play(1, "Effects");
+    const auto voice = Services::Get<Voices>().Sounding().back();
+    if (stopped) mixer.Stop(1);
+    world.Step(1 / 30.0);
+    EXPECT_TRUE(voice->ended);
+    world.Step(1 / 30.0, true);
+    EXPECT_EQ(voice->channel == -1, stopped);
+  }
+}
+
+TEST_F(HeardTest, WhatBeginsInAPauseIsHeardAfterIt) {
+  mixer.AddGroup(1, Silence(2), 1, false);
+  mixer.SetListenerPaused(true);
+  mixer.Play(1, "Effects");
+  EXPECT_EQ(Heard(), 0);
+  mixer.SetListenerPaused(false);
+  EXPECT_EQ(Heard(), 1);
 }
 
 TEST(AudioClipTest, WhatCannotBeReadIsSilence) {
