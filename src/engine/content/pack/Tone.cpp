@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kRate = 22050;          // samples a second, of 16 bits
 constexpr double kLongest = 60;       // seconds a note
-constexpr double kLoudness = 8000;    // a quarter of what fits, so that several sound well together
+constexpr double kLoudness = 12000;   // a third of what fits, so that several sound well together
 constexpr double kAttack = 0.005;     // seconds; a note that began at once would click
 constexpr double kOctaveShare = 0.3;  // of the overtone that makes it less dull
 
