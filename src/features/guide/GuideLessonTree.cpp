@@ -8,13 +8,10 @@
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideEvents.h"
 #include "features/guide/Stage.h"
-#include "features/guide/conversation/ConversationManager.h"
-#include "features/guide/conversation/StorySkipBtn.h"
 #include "features/guide/conversation/StoryTransition.h"
 #include "features/guide/lesson/LessonNames.h"
 #include "features/guide/lesson/LessonNodes.h"
 #include "features/guide/stage/ScreenMask.h"
-#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -30,16 +27,6 @@ bool GuideLessonTree::IsRunningStoryMode() const {
 
 // Before the start
 
-namespace {
-
-// Until the curtain has closed, so that a second press does not ask whether to leave the game.
-void TakeBackKey(const Stage& stage) {
-  UIWindowsManager::GetInstance().Open(stage.storyTransition,
-                                       {stage.conversationMngr->skipBtn, &Content::StorySkipBtn::OnClick});
-}
-
-}  // namespace
-
 void GuideLessonTree::Init(int recID, const std::string& storyID, RunningMode mode) {
   recID_ = recID;
   runningMode_ = mode;
@@ -53,7 +40,6 @@ void GuideLessonTree::Init(int recID, const std::string& storyID, RunningMode mo
   LoadSentences();
   hasStory_ = mode == RunningMode::debugStoryMode || !storyID.empty();
   if (hasStory_) stage->storyTransition->Open(claimInfo.stage.allowQuickOpen);
-  if (IsRunningStoryMode()) TakeBackKey(*stage);
   StartMusic();
   stage->screenMask->EndScreenProtect();
 }

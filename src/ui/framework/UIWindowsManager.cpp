@@ -112,6 +112,7 @@ void UIWindowsManager::RemoveAction() {
 
 void UIWindowsManager::DoCloseAction() {
   if (currentState == GameState::GameStateInBattle) return;
+  if (!Mirel::Guide::GuideLessonExecutor::GetInstance().IsEndLessonFinished()) return;  // nor do touches act then
   if (engine::PopupList::Close() || CustomPopList::Close()) return;
   UtilLog::Log("DoCloseAction {}", EnumName(currentState));
   if (IsHeld() || !HasWayBack()) return AskToExit();

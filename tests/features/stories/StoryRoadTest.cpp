@@ -122,10 +122,12 @@ TEST_F(StoryRoadTest, AStoryOfAPastFestivalCostsAnItem) {
   EXPECT_EQ(bag.GetItemNum(key), 0);
   player.Wait(2);
   ScreenTools::Alert("Shop", "A late delivery has arrived.");
-  player.Tap("btnYes");  // over the story
-  UIWindowsManager::GetInstance().DoCloseAction();
-  player.Back();  // pressed twice, the key leads out of the story and not of the game
-  player.WaitUntil([] { return !IsPlaying(); }, "its end");
+  player.Tap("btnYes");     // over the story
+  const auto leaves = [] {  // and not the game, however often the back key is pressed
+    if (IsPlaying()) UIWindowsManager::GetInstance().DoCloseAction();
+    return !IsPlaying();
+  };
+  player.WaitUntil(leaves, "the end of the story");
   player.Tap("Collect");
 }
 

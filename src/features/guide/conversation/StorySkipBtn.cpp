@@ -4,8 +4,10 @@
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/Stage.h"
+#include "features/guide/conversation/StoryTransition.h"
 #include "features/guide/json/Lesson.h"
 #include "features/guide/lesson/LessonNodes.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {
@@ -35,6 +37,14 @@ engine::Routine SkipAnim2(std::weak_ptr<Lesson> skipped, int cEndRoundIdx) {
 }
 
 }  // namespace
+
+// The back key belongs to the curtain, so that pressed once more it does not ask whether to leave the game.
+void StorySkipBtn::EnableSkip() {
+  Allow(true);
+  const auto tree = CurrentTree();
+  if (tree && tree->IsRunningStoryMode())
+    UIWindowsManager::GetInstance().Open(Stage::GetInstance()->storyTransition, {this, &StorySkipBtn::OnClick});
+}
 
 void StorySkipBtn::Allow(bool isAllowed) {
   isAllow2Click = isAllowed;

@@ -5,14 +5,14 @@ namespace Tolvane::Mirel::Guide::Content {
 
 class StorySkipBtn : public engine::Component {
  public:
-  void EnableSkip() { Allow(true); }
+  void EnableSkip();
   void DisableSkip() { Allow(false); }
-  void OnClick();  // also of the back key
 
   static void Describe(engine::TypeInfo<StorySkipBtn>& type);
 
  private:
   void Allow(bool isAllowed);
+  void OnClick();
 
   bool isAllow2Click = false;
 };

@@ -4,6 +4,7 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Widget.h"
 #include "features/guide/GuideAnimUtil.h"
+#include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {
@@ -79,6 +80,11 @@ void StoryTransition::FrontMaskFadeAnim(float ratio) {
   const Color tint = Mix(srcCol, desCol, ratio);
   centerTex->SetTint(tint);
   if (ratio >= 1 && tint.a <= 0) centerTex->Owner()->SetActive(false);
+}
+
+void StoryTransition::OnDisable() {
+  isRunningAnim = isInstantFinish = false;
+  UIWindowsManager::GetInstance().Close(*this);
 }
 
 void StoryTransition::ShowCover() {

@@ -15,7 +15,7 @@ class StoryTransition : public engine::Component {
 
   Ref<engine::Widget> centerTex, bgTex;  // in front of the story and behind it
 
-  void OnDisable() override { isRunningAnim = isInstantFinish = false; }
+  void OnDisable() override;
   static void Describe(engine::TypeInfo<StoryTransition>& type);
 
  private:
