@@ -22,6 +22,7 @@
 #include "engine/ui/TextureWidget.h"
 #include "features/growth/development/DevelopmentViews.h"
 #include "features/growth/reveals/PropertyIconData.h"
+#include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
@@ -30,6 +31,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/RewardRoom.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/UIUtil.h"
 
@@ -254,7 +256,9 @@ void FavorPanelControl::DragConditions() {
 }
 
 void FavorPanelControl::FinishQuest() {
-  if (!IsBusy()) view->ExecuteFinishFavQuest();
+  if (IsBusy()) return;
+  const auto rewards = Data::Entity::GameDataHelper::getAchievementOrQuestRewardList(Shown().FavQuestID);
+  TakeIfItFits(rewards, {this, [this] { view->ExecuteFinishFavQuest(); }});
 }
 
 void FavorPanelControl::ReceiveImageFav(int serial) {
