@@ -155,9 +155,9 @@ TEST_F(ExpeditionModeTest, ALossBeforeTheFirstZoneSavesNothing) {
 }
 
 TEST_F(ExpeditionModeTest, ItsFoesGrowWithThePlayerAndFromLevelToLevel) {
-  constexpr int64_t kLastNode = 50512;
+  constexpr int64_t kLaterNode = 50510;
   CurrentPlayer().SetLevel(25);
-  for (const auto& [node, level] : {std::pair(kNode, 25), {kLastNode, 34}}) {
+  for (const auto& [node, level] : {std::pair(kNode, 25), {kLaterNode, 32}}) {
     Open().SetInstanceID(node);
     Choose(mode());
     Start();
